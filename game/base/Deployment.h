@@ -1,0 +1,38 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+namespace korvan {
+
+// What ties a build to one set of servers: their addresses and the secrets shared with them. None of it is compiled
+// in. Whoever hosts the game installs the settings before it starts; server/deployment.json holds those of the local
+// server. Never log the secrets.
+struct Deployment {
+    std::string scheme;       // "http" or "https"
+    std::string gameHost;     // "host:port" of the game server, which also takes the logs
+    std::string contentHost;  // "host" or "host:port" of the master data, assets and help pages
+    std::string aesKey;       // 16 bytes: stored rows, local strings and packed master tables
+    std::string aesIv;        // 16 bytes
+    std::string clientKey;    // signed with every request: 20 upper-case hexadecimal pairs joined by ":"
+    std::string responseSalt; // hashed with every answer: 50 characters
+    std::string caBundleSha512; // of the packaged "cacert.pem", in lower-case hexadecimal; needed for https only
+
+    std::string getBaseEndpoint() const { return scheme + "://" + gameHost + "/"; }
+    std::string getGameClientEndpoint() const { return getBaseEndpoint() + "game_client/api/"; }
+    std::string getContentEndpoint() const { return scheme + "://" + contentHost + "/6.0/"; }
+
+    // The settings in a JSON file; nothing when it is missing or a setting has the wrong form.
+    static std::optional<Deployment> read(const std::string& path);
+
+    // The settings in force; all empty until some are installed.
+    static const Deployment& current();
+
+    // Call it while no request, download or storage work is running.
+    static void install(Deployment settings);
+
+    // Reads and installs; false, with nothing changed, when the file is unusable.
+    static bool load(const std::string& path);
+};
+
+}
