@@ -1,0 +1,39 @@
+#pragma once
+
+namespace korvan {
+
+// How a battle action is animated. The values from LEADER_ONLY on come from single-effect rows.
+enum class SkillEffectType {
+    ATTACK_SEQUENTIAL = 0,
+    ATTACK = 1,
+    JUMP_ATTACK = 2,
+    CHARGE_AND_JUMP_ATTACK = 3,
+    JUMP_STAGE = 4,
+    ATTACK_BARRAGE = 5,
+    ABSORPTION = 6,
+    SWAP_LEADER_ONLY = 7,
+    UNIT_ONLY = 8,
+    OVERLAY = 9,
+    NONE_EFFECT = 10,
+    STAGE_INSERTION = 11,
+    STAGE_INSERTION_SILENT = 12,
+    ENEMY_SKILL = 13,
+    ENEMY_SKILL_OVERLAY = 14,
+    MODE_CHANGE_CUT_IN = 15,
+    MODE_CHANGE_STAY = 16,
+    MODE_CHANGE_SWITCH = 17,
+    FIELD = 18,
+    ENEMY_SKILL_ON_UNIT = 19,
+    GENERATE_AF = 20,
+    UNKNOWN = 21,
+    LEADER_ONLY = 22,
+    BULLET_AND_TARGET = 23,
+    BULLET_AND_TARGET_CRITICAL = 24,
+    BULLET_AND_TARGET_SEQUENTIAL = 25,
+    BULLET_AND_TARGET_AND_SUBJECT = 26,
+    JUMP_AND_BULLET_AND_TARGET = 27,
+    CHARGE_AND_BULLET_AND_TARGET = 28,
+    NONE = 29,
+};
+
+}
