@@ -1,0 +1,100 @@
+#pragma once
+
+#include "game/net/GameServerError.h"
+#include "game/net/JsonRequest.h"
+
+#include <functional>
+
+namespace korvan {
+
+// One call of the game server's API. It is signed with the device key and names the signature of the last accepted
+// call. By the time a success is reported, the answer's own signature has been checked and its user data applied.
+//
+//     auto request = std::make_shared<GameServerRequest>("user/setting");
+//     request->addParam("setting_list", settings);
+//     HttpClient::getInstance()->send(request,
+//         [](GameServerRequest& answered) { use(answered.getResponse()); },
+//         [](GameServerRequest& failed) { failed.handleErrors(nullptr); });
+class GameServerRequest : public JsonRequest {
+public:
+    static constexpr const char* BLANK_SIGNATURE = "BLANK_SIGNATURE";
+
+    explicit GameServerRequest(const std::string& path);
+
+    // Starts the signature chain afresh with this call.
+    void setForceBlankSignature() { forceBlankSignature = true; }
+
+    bool getForceFriend() const { return forceFriend; }
+    void setForceFriend(bool isForced) { forceFriend = isForced; }
+
+    // No two game-server calls overlap, whichever threads send them.
+    void send() override;
+
+    // The decoded body of a success, or of a refusal whose body is JSON; else null.
+    const JsonPtr& getResponse() const { return response; }
+    const std::vector<GameServerError>& getErrors() const { return errors; }
+    bool hasError(int code) const;
+
+    // As the answer's headers announced them.
+    const std::string& getMasterVersion() const { return masterVersion; }
+    const std::string& getAssetVersion() const { return assetVersion; }
+    const std::string& getServerTimestamp() const { return serverTimestamp; }
+
+    // Applies the user-data sections and the log setting of an answer; false when a section was malformed.
+    bool updateUserData(JsonPtr root);
+
+    // The standard way to show a failure; errors/FailurePlan.h decides what happens. `callback` may be empty; it
+    // receives true when the master data has been updated and the call may be repeated, false when it is given up.
+    // These two show dialogs, and so are defined in game/app.
+    void handleErrors(
+        std::function<void(bool)> callback, bool returnHome = true, bool cancelable = true, bool silent = false);
+    static void showNextError(
+        std::function<void()> finish, int index, std::vector<GameServerError> errors, bool cancelable);
+
+    // Calls in a row that got no answer at all.
+    static int getNoResponseCount() { return _noResponseCount; }
+    static void resetNoResponseCount() { _noResponseCount = 0; }
+
+    static std::string getLastSignature();
+    static void setLastSignature(const std::string& signature);
+
+    // Base addresses, each ending in "/".
+    static std::string getBaseEndpoint();
+    static std::string getGameClientEndpoint();
+    static std::string getNewsEndpoint() { return getBaseEndpoint(); }
+    static std::string getCloudfrontEndpoint();
+
+protected:
+    std::string constructPostData() override;
+    std::vector<std::string> constructHeaders() override;
+    void dataReceivedImpl(const std::string& headers, const std::string& body) override;
+
+    virtual void validateResponseSignature(const std::string& signature, const std::string& body);
+    virtual void successDataReceivedImpl(const std::string& body);
+    virtual void errorDataReceivedImpl(const std::string& body);
+
+    // Hands the customer-support codes of an answer to the scene manager, which reports whether all of them worked.
+    virtual void execCustomerServiceCode(const std::string& body, std::function<void(bool)> onDone);
+
+    std::vector<GameServerError> errors;
+
+private:
+    void readHeaders(std::string_view headers, const std::string& body);
+    void updateLastSignature();
+    const JsonPtr& parsed(const std::string& body);
+
+    static inline std::atomic<int> _noResponseCount = 0;
+
+    bool forceFriend = false;
+    bool forceBlankSignature = false;
+    bool canUpdateSignature = true;
+    std::string signatureSource;
+    std::string sentSignature;
+    JsonPtr parsedBody;
+    JsonPtr response;
+    std::string masterVersion;
+    std::string assetVersion;
+    std::string serverTimestamp;
+};
+
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "game/net/HttpRequest.h"
+
+#include <functional>
+#include <memory>
+
+namespace korvan {
+
+// Sends requests one at a time, in the order they were handed in, and reports each on the main queue.
+class HttpClient {
+public:
+    using Callback = std::function<void(std::shared_ptr<HttpRequest>)>;
+
+    static HttpClient* getInstance();
+
+    // Exactly one of the callbacks runs, unless it is empty. A null request does nothing.
+    void sendRequestAsync(std::shared_ptr<HttpRequest> request, Callback onSuccess, Callback onFailure);
+
+    // The same, but the transfer blocks the calling thread.
+    void sendRequestSync(std::shared_ptr<HttpRequest> request, Callback onSuccess, Callback onFailure);
+
+    // sendRequestAsync with callbacks that receive the request under its own type, so that they need no cast.
+    template <class Request>
+    void send(std::shared_ptr<Request> request, std::type_identity_t<std::function<void(Request&)>> onSuccess,
+        std::type_identity_t<std::function<void(Request&)>> onFailure)
+    {
+        sendRequestAsync(std::move(request), untyped(std::move(onSuccess)), untyped(std::move(onFailure)));
+    }
+
+private:
+    template <class Request>
+    static Callback untyped(std::function<void(Request&)> callback)
+    {
+        if (!callback)
+            return nullptr;
+        return [callback](std::shared_ptr<HttpRequest> request) { callback(static_cast<Request&>(*request)); };
+    }
+};
+
+}
