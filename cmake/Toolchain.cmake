@@ -1,0 +1,12 @@
+# Chosen before project(): the compiler, and a cache in front of it where there is one.
+
+if(NOT CMAKE_CXX_COMPILER AND NOT DEFINED ENV{CXX})
+    find_program(CMAKE_CXX_COMPILER NAMES clang++-19 clang++ REQUIRED)
+endif()
+
+find_program(CCACHE ccache)
+if(CCACHE)
+    # Paths are made relative and the precompiled header is known by its ".sum", so that all checkouts share results.
+    set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1
+        CCACHE_SLOPPINESS=time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+endif()
