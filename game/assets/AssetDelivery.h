@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+namespace korvan {
+
+// The steps that bring the asset system up: one at launch, the others in the start-up flow.
+class AssetDelivery {
+public:
+    // Starts the downloader, wires it to the asset system and loads the packaged list; false when that is unusable.
+    // `textureEnvironment` is "pvr", "ktx" or "def", by the compressed textures that the GPU reads.
+    static bool start(const std::string& textureEnvironment);
+
+    // Takes the list that a master-data update has written to AssetFileUtils::getNewDefinitionPath: its UUID becomes
+    // the asset version, and names the folder on the content host. False when the list is damaged.
+    static bool adoptNewList();
+
+    // Loads the current list and the record of downloads, and upgrades to a new list if one waits. After true,
+    // requests can be served. A damaged list is deleted, so that the next start fetches the master data again.
+    static bool loadDownloadedLists();
+};
+
+}

@@ -1,0 +1,126 @@
+#pragma once
+
+#include "game/assets/AssetToken.h"
+#include "game/assets/Dispatcher.h"
+#include "game/assets/list/FileInfo.h"
+
+#include <array>
+#include <cstdint>
+#include <string_view>
+
+namespace autoasset {
+
+class LocalState;
+class Reader;
+
+// The asset system: from a generic name to a file on the device. It picks the file's variant for this device, knows
+// whether the wanted version is packaged, stored or still on the content host, and has the missing ones downloaded.
+// Screens come here through AssetFileUtils::prepareAssets and getAssetPath. Engine thread only.
+class AutoAsset {
+public:
+    enum MasterType {
+        MASTER_PRELOAD, // the list of the packaged files
+        MASTER_CURRENT, // the downloaded list in force: it says which files exist, and in which version
+        MASTER_NEW, // a list that waits for upgradeAssetMaster
+    };
+
+    enum FileLocation { LOCATION_NONE, LOCATION_PRELOAD, LOCATION_STORAGE, LOCATION_REMOTE };
+
+    using Token = korvan::AssetToken;
+    using Names = korvan::AssetNames;
+    using Progress = std::function<void(float fraction)>;
+    using Completion = std::function<void(bool success, Token token)>;
+    using Transfer = std::function<void(
+        const std::string& url, const std::string& localPath, uint32_t crc32, Dispatcher::Completion done)>;
+    using DownloadListener = std::function<void(const std::string& name, const std::string& localPath)>;
+
+    static AutoAsset* getInstance();
+    AutoAsset();
+    ~AutoAsset();
+
+    // Has one of three outcomes:
+    // - everything is on the device: returns the token, and calls nothing;
+    // - storage is short: returns null, puts the missing bytes into `shortage`, and calls nothing;
+    // - else returns null and calls `onDone` exactly once: later, or from inside this call when no list is loaded or
+    //   a reset is under way.
+    Token requestAssets(const Names& names, Dispatcher::Priority priority, int64_t* shortage = nullptr,
+        Progress onProgress = {}, Completion onDone = {});
+
+    // The local path of a file that the token grants, or without a token of a packaged file; else "".
+    std::string getAssetPath(const Token& token, std::string_view name) const;
+    // The path of a listed name (a variant, not a generic name): its stored copy, or else its packaged one.
+    std::string getLocalAssetPath(std::string_view name) const;
+    std::string getPreloadedAssetPath(std::string_view name) const;
+    static bool isPathSecure(std::string_view path);
+
+    // These ask the current list, or the packaged one while there is no other.
+    bool getFileExists(std::string_view name) const;
+    // Whether the file is usable without a download.
+    bool getFileAvailable(std::string_view name) const;
+    FileType getFileType(std::string_view name) const;
+    // The file's variant and everything that it needs, in name order.
+    void enumerateRelatedFiles(
+        std::string_view name, const std::function<void(const std::string&, FileType)>& visit) const;
+
+    // Where the version of a listed name that the current list wants is to be had.
+    FileLocation getLatestFileLocation(std::string_view name) const;
+
+    // Replace the list of a slot. A missing or damaged list leaves the slot empty and gives false.
+    bool loadMaster(const std::string& path, MasterType type);
+    bool loadMasterFromBytes(std::string bytes, MasterType type);
+    bool getMasterLoaded(MasterType type) const { return getList(type) != nullptr; }
+    std::string getMasterUUID(MasterType type) const;
+
+    // Opens the record of downloaded files, and starts it afresh when it belongs to other lists.
+    bool prepareLocalState(const std::string& path);
+    // Makes the new list the current one, and deletes the downloads that it has changed or dropped.
+    bool upgradeAssetMaster();
+    // Cancels all downloads, forgets all but the packaged list, and makes every token stale.
+    void reset(std::function<void()> onReset);
+
+    // The set-up, made once by AssetDelivery::start
+    void setPreloadPath(const std::string& path);
+    const std::string& getPreloadPath() const { return preloadPath; }
+    void setStoragePath(const std::string& path) { dispatcher.setStoragePath(path); }
+    const std::string& getStoragePath() const { return dispatcher.getStoragePath(); }
+    void setUrlPrefix(const std::string& prefix) { dispatcher.setUrlPrefix(prefix); }
+    const std::string& getUrlPrefix() const { return dispatcher.getUrlPrefix(); }
+    void setConcurrentDownload(int count) { dispatcher.setConcurrentDownload(unsigned(count)); }
+    int getConcurrentDownload() const { return int(dispatcher.getConcurrentDownload()); }
+    void addEnvironment(const std::string& name) { environments.insert(name); }
+    void setBeginFileDownloadCallback(Transfer transfer);
+    void setFileDownloadedCallback(DownloadListener listener) { onFileDownloaded = std::move(listener); }
+    void setSystemFreeSizeCallback(std::function<int64_t()> query) { queryFreeSize = std::move(query); }
+    // Told when a reset begins. The reset waits for running transfers, so whoever holds them back must let go.
+    void setResetCallback(std::function<void()> callback) { onResetBegins = std::move(callback); }
+
+private:
+    const Reader* getList(MasterType type) const;
+    const Reader* getListInForce() const;
+    bool putList(std::unique_ptr<Reader> list, MasterType type);
+    std::string_view resolveVariant(const Reader* list, std::string_view name) const;
+    FileInfo getWantedInfo(std::string_view name) const;
+    bool isStored(std::string_view name) const;
+
+    Names getClosure(const Reader& list, std::string_view name) const;
+    Names collectGrantedFiles(const Names& requested) const;
+    Names collectDownloads(const Names& granted) const;
+    Names getLocalLockedFiles(const std::string& name) const;
+    int64_t getShortage(const Names& downloads, int64_t totalSize) const;
+    void download(const Names& names, int64_t totalSize, Dispatcher::Priority priority, const Token& token,
+        const Progress& onProgress, const Completion& onDone);
+    void recordDownload(const std::string& name);
+    bool saveLocalStateForLoadedLists();
+
+    std::string preloadPath;
+    std::set<std::string, std::less<>> environments;
+    std::array<std::unique_ptr<Reader>, MASTER_NEW + 1> lists;
+    std::unique_ptr<LocalState> localState;
+    Dispatcher dispatcher;
+    unsigned generation = 0;
+    DownloadListener onFileDownloaded;
+    std::function<int64_t()> queryFreeSize;
+    std::function<void()> onResetBegins;
+};
+
+}

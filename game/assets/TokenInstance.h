@@ -1,0 +1,38 @@
+#pragma once
+
+#include <cstdint>
+#include <set>
+#include <string>
+#include <string_view>
+#include <unordered_set>
+
+namespace autoasset {
+
+// The files granted to one request: variants resolved, related files included, all of them on the device.
+// A token from before a reset of the asset system (an older generation) resolves nothing.
+class TokenInstance {
+public:
+    TokenInstance(unsigned generation, std::set<std::string> granted)
+        : generation(generation)
+        , files(std::move(granted))
+        , index(files.begin(), files.end(), files.size())
+    {
+    }
+    TokenInstance(const TokenInstance&) = delete;
+    TokenInstance& operator=(const TokenInstance&) = delete;
+
+    unsigned getGeneration() const { return generation; }
+    const std::set<std::string>& getFiles() const { return files; }
+    bool isFileAvailable(std::string_view name) const { return index.contains(name); }
+
+    int64_t getDownloadedSize() const { return downloadedSize; }
+    void addDownloadSize(int64_t bytes) { downloadedSize += bytes; }
+
+private:
+    unsigned generation = 0;
+    std::set<std::string> files;
+    std::unordered_set<std::string_view> index;
+    int64_t downloadedSize = 0;
+};
+
+}
