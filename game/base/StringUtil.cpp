@@ -1,0 +1,35 @@
+#include "game/base/StringUtil.h"
+
+namespace korvan {
+
+std::vector<std::string> StringUtil::split(std::string_view text, char separator)
+{
+    return split(text, std::string_view(&separator, 1));
+}
+
+std::vector<std::string> StringUtil::split(std::string_view text, std::string_view separator)
+{
+    std::vector<std::string> pieces;
+    for (size_t end = text.find(separator); end != text.npos && !separator.empty(); end = text.find(separator)) {
+        pieces.emplace_back(text.substr(0, end));
+        text.remove_prefix(end + separator.size());
+    }
+    pieces.emplace_back(text);
+    return pieces;
+}
+
+int StringUtil::countWidth(std::string_view text)
+{
+    int width = 0;
+    for (const unsigned char byte : text.substr(0, text.find('\0'))) {
+        const bool startsShortCharacter = byte < 0x80 || (byte >= 0xC2 && byte <= 0xDF);
+        const bool startsThreeByteCharacter = byte >= 0xE0 && byte <= 0xEF;
+        if (startsShortCharacter)
+            width += 1;
+        else if (startsThreeByteCharacter)
+            width += 2;
+    }
+    return width;
+}
+
+}

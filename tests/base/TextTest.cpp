@@ -1,0 +1,127 @@
+#include "game/base/CurrencyUtil.h"
+#include "game/base/NumberUtil.h"
+#include "game/base/StringResource.h"
+#include "game/base/StringUtil.h"
+
+#include <gtest/gtest.h>
+#include <jansson.h>
+
+#include <climits>
+#include <list>
+
+using namespace korvan;
+
+namespace {
+
+void loadTable(const char* text)
+{
+    json_t* json = json_loads(text, 0, nullptr);
+    StringResource::getInstance()->init(json);
+    json_decref(json);
+}
+
+}
+
+TEST(StringResource, EachTableReplacesTheLastAsAWhole)
+{
+    auto* texts = StringResource::getInstance();
+    EXPECT_FALSE(texts->isInitialized());
+    EXPECT_EQ(texts->get("old"), "");
+
+    loadTable(R"({"old": {"text": "Old"}})");
+    loadTable(R"({"new": {"text": "New"}, "number": {"text": 5}, "bare": "Bare"})");
+    EXPECT_TRUE(texts->isInitialized());
+    EXPECT_EQ(texts->get("new"), "New");
+    for (const char* key : { "old", "number", "bare", "New", "" })
+        EXPECT_EQ(texts->get(key), "") << key;
+
+    texts->init(nullptr);
+    EXPECT_FALSE(texts->isInitialized());
+}
+
+TEST(StringResource, ATextWhoseFieldsDoNotFitIsShownRaw)
+{
+    loadTable(R"({"good": {"text": "{1} of {0}"}, "third": {"text": "{2}"}, "open": {"text": "{0"},
+                  "type": {"text": "{1:d}"}})");
+    EXPECT_EQ(tableText("good", 5, "two"), "two of 5");
+    EXPECT_EQ(tableText("third", 5, "two"), "{2}");
+    EXPECT_EQ(tableText("open", 5, "two"), "{0");
+    EXPECT_EQ(tableText("type", 5, "two"), "{1:d}");
+}
+
+TEST(NumberUtil, GroupsDigitsButNotTheSign)
+{
+    const std::pair<long long, const char*> cases[] = {
+        { 0, "0" },
+        { 999, "999" },
+        { 1000, "1,000" },
+        { -100, "-100" },
+        { -1234567, "-1,234,567" },
+        { LLONG_MIN, "-9,223,372,036,854,775,808" },
+    };
+    for (const auto& [number, text] : cases)
+        EXPECT_EQ(NumberUtil::getNumberStringWithCommas(number), text);
+}
+
+TEST(NumberUtil, WritesRealsWithSixDigits)
+{
+    EXPECT_EQ(NumberUtil::to_string(0.5f), "0.5");
+    EXPECT_EQ(NumberUtil::to_string(100.f), "100");
+    EXPECT_EQ(NumberUtil::to_string(12345678.f), "1.23457e+07");
+}
+
+TEST(NumberUtil, TimeAgoChangesUnitAtTheBorders)
+{
+    const std::pair<long long, const char*> cases[] = {
+        { -5, "0秒前" },
+        { 59, "59秒前" },
+        { 60, "1分钟前" },
+        { 3599, "59分钟前" },
+        { 3600, "1小时前" },
+        { 86399, "23小时前" },
+        { 86400, "1日前" },
+        { 86313600, "999日前" },
+        { 86313601, "超过999日" },
+    };
+    for (const auto& [seconds, text] : cases)
+        EXPECT_EQ(NumberUtil::getTimeAgoString(seconds), text);
+}
+
+TEST(CurrencyUtil, CapsOnlyAboveTheLimit)
+{
+    const struct {
+        std::string (*format)(long, bool*);
+        long limit;
+        const char* shown;
+    } cases[] = {
+        { CurrencyUtil::getFormatedHc, 99999, "99,999" },
+        { CurrencyUtil::getFormatedSc1, 99999999, "99,999,999" },
+        { CurrencyUtil::getFormatedSc2, 10000, "10,000" },
+        { CurrencyUtil::getFormatedKey, 999, "999" },
+    };
+    for (const auto& [format, limit, shown] : cases) {
+        bool isCapped = false;
+        EXPECT_EQ(format(limit + 1, &isCapped), shown);
+        EXPECT_TRUE(isCapped);
+        EXPECT_EQ(format(limit, &isCapped), shown);
+        EXPECT_FALSE(isCapped);
+    }
+}
+
+TEST(StringUtil, EmptyPiecesSurviveSplittingAndJoining)
+{
+    using Pieces = std::vector<std::string>;
+    EXPECT_EQ(StringUtil::split("", ','), Pieces{ "" });
+    EXPECT_EQ(StringUtil::split("a,,b,", ','), (Pieces{ "a", "", "b", "" }));
+    EXPECT_EQ(StringUtil::split("a::b:c", "::"), (Pieces{ "a", "b:c" }));
+    EXPECT_EQ(StringUtil::split("ab", ""), Pieces{ "ab" });
+    EXPECT_EQ(StringUtil::join(std::list<std::string>{ "", "a", "" }, ", "), ", a, ");
+    EXPECT_EQ(StringUtil::join(Pieces{}, ","), "");
+}
+
+TEST(StringUtil, MeasuresInHalfWidthCells)
+{
+    const std::pair<const char*, int> cases[] = { { "abc", 3 }, { "かな", 4 }, { "é", 1 }, { "😀", 0 } };
+    for (const auto& [text, width] : cases)
+        EXPECT_EQ(StringUtil::countWidth(text), width) << text;
+}
