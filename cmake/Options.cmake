@@ -13,6 +13,8 @@ include_directories(${PROJECT_SOURCE_DIR})
 # No contraction: the game's formulas must give the same floats on every processor.
 add_compile_options(-Wall -Wextra -Werror -Wno-missing-field-initializers -ffp-contract=off
     -gline-tables-only -fdebug-compilation-dir=. -fno-omit-frame-pointer -ffunction-sections -fdata-sections)
+# GCC 12's std::stable_sort calls a function that it deprecates itself, and clang blames the caller.
+add_compile_options(-Wno-deprecated-declarations)
 add_link_options(-Wl,--gc-sections)
 
 find_program(MOLD mold)
