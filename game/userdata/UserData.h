@@ -1,0 +1,347 @@
+#pragma once
+
+#include "game/userdata/UserDataTypes.h"
+#include "game/userdata/rows/DataStore.h"
+
+#include <unordered_map>
+
+namespace storvex {
+class Ticket;
+}
+
+namespace korvan {
+
+class Artifact;
+class ArtifactBook;
+class BikeBox;
+class BikeMainPartsBox;
+class BikeShopItem;
+class BikeSkinBook;
+class BikeSubPartsBox;
+class ClearTimeRanking;
+class Davozi;
+class DeathPartyCurrent;
+class DeathPartyStatus;
+class Deck;
+class DeckBox;
+class DrewLotteryCount;
+class Friend;
+class FriendRequest;
+class GachaTicketData;
+class HomeOrder;
+class HomeOrderGroup;
+class LoginBonus2;
+class Mail;
+class MaterialUnit;
+class MonthlyTicket;
+class QuestBook;
+class QuestDeckList;
+class QuestDeckMultiList;
+class QuestDifficultyAchievement;
+class RaidCost;
+class RentalUnit;
+class Scratch;
+class ScratchLotteryCount;
+class SupportedUser;
+class Supporter;
+class TutorialContentMaster;
+class Unit2;
+class UnitBook;
+class UnitNovelBook;
+class UnitNovelMaster;
+class UnlockSection;
+class UserInfoLevelMaster;
+class UserInfoMaster;
+class UserSetting;
+enum class TutorialType;
+
+// The device's copy of the player's state on the server. Answers fill its rows (sections/Sections.h); screens read
+// them through these getters, which answer from memory and never fail: what is missing gives -1 for the player's
+// numbers, else 0, "", false, null or an empty list. Setters change one key ahead of the server's next word.
+//
+// A getter that builds the record of an area (decks, mail, bikes ...) is defined beside that record.
+class UserData : public DataStore, public UserDataTypes {
+public:
+    template <class Record>
+    using List = std::vector<std::shared_ptr<Record>>;
+
+    static constexpr char MAIN_SCENARIO_CHAPTER_1_LAST_QUEST_ID[] = "10604";
+    static constexpr char MAIN_SCENARIO_CHAPTER_2_LAST_QUEST_ID[] = "20605";
+    static constexpr char MAIN_SCENARIO_CHAPTER_3_LAST_QUEST_ID[] = "30605";
+    static constexpr char MAIN_SCENARIO_CHAPTER_4_LAST_QUEST_ID[] = "40605";
+    static constexpr char MULTIPLAY_TUTORIAL_SECTION_ID[] = "7001";
+    static constexpr char MULTIPLAY_TUTORIAL_QUEST_ID[] = "70001";
+    static constexpr char BIKE_GARAGE_UNLOCK_QUEST_ID[] = "800403";
+    static constexpr char UNIT_PROFILE_UNLOCK_QUEST_ID[] = "10103";
+
+    static constexpr long STARTING_CACHE_LIMIT = 1024;
+
+    static UserData* getInstance();
+
+    // Registers and loads all types. The local storage must be set up.
+    void init(long cacheLimit = STARTING_CACHE_LIMIT);
+
+    // Replaces the player's row, adopting its "id" when none is known. False for a row of another player.
+    bool updateInfos(const JsonPtr& data);
+
+    // True while the whole state is being downloaded anew: rows that arrive then are no news to the player.
+    bool getDeleted() const { return deleted; }
+    void setDeleted(bool isDeleted) { deleted = isDeleted; }
+    bool getReconstructRankingList() const { return reconstructRankingList; }
+    void setReconstructRankingList(bool reconstructs) { reconstructRankingList = reconstructs; }
+
+    // The account
+    std::string getID() const;
+    bool setID(const std::string& id);
+    std::string getChannelUserName() const;
+    bool setChannelUserName(const std::string& name);
+    bool hasBuyMonthCard() const;
+    bool sethasBuyMonthCard(bool hasBought);
+    int getMonthCardCount() const;
+    bool setMonthCardCount(int count);
+    std::string getMonthCardExpiredDate() const;
+    bool setMonthCardExpiredDate(const std::string& date);
+
+    // The player. Times are epoch seconds of the server's clock.
+    std::string getName() const;
+    bool setName(const std::string& name);
+    std::string getInviteCode() const;
+    bool setInviteCode(const std::string& code);
+    bool isInvited() const;
+    bool setInvited(bool invited);
+    long getSC() const;
+    bool setSC(long amount);
+    long getSC2() const;
+    bool setSC2(long amount);
+    long getHC() const;
+    bool setHC(long amount);
+    long getLevel() const;
+    bool setLevel(long level);
+    long getExperience() const;
+    bool setExperience(long experience);
+    long getStamina() const;
+    bool setStamina(long stamina);
+    long getStaminaUpdatedAt() const;
+    bool setStaminaUpdatedAt(long time);
+    std::string getQuestRewardSignature() const;
+    long getUserInfoRegistrationCreatedAt() const;
+    long getLastQuestStartedAt() const;
+    long getLastAccessedAt() const; // -1 when unknown
+
+    // For terms of use renewed at a time: 0 when there is no renewal, 1 when they count as agreed, else 2.
+    int isRenewAgreed(long renewedAt) const;
+
+    // Level and capacities
+    std::string getUserInfoMasterId() const;
+    std::shared_ptr<UserInfoMaster> getUserInfoMaster() const;
+    std::shared_ptr<UserInfoLevelMaster> getUserInfoLevelMaster() const;
+    std::shared_ptr<UserInfoLevelMaster> getUserInfoLevelMasterAt(int level) const;
+    long getLimitOfHoldingUnits() const;
+    bool setLimitOfHoldingUnits(long limit);
+    long getLimitOfHoldingArtifacts() const { return getLimitOfHoldingUnits(); }
+    int getMaxFriendBoxSize() const;   // with the slots that the player has added
+    int getLimitFriendBoxSize() const; // with all slots that could be added
+    int getMaxSupporterSize() const;
+
+    // The tutorial. A local progress of 0 or more stands in for the server's, except in `isTutorialEnd`.
+    std::string getTutorialSequenceId() const;
+    bool setTutorialSequenceId(const std::string& id);
+    int getTutorialProgress() const;
+    bool setTutorialProgress(int progress);
+    int getLocalTutorialProgress() const { return localTutorialProgress; }
+    void setLocalTutorialProgress(int progress) { localTutorialProgress = progress; }
+    int getTutorialPage() const { return tutorialPage; }
+    void setTutorialPage(int page) { tutorialPage = page; }
+    std::shared_ptr<TutorialContentMaster> getFirstTutorialContent() const;
+    std::shared_ptr<TutorialContentMaster> getCurrentTutorialContent() const;
+    TutorialType getCurrentTutorialType() const;
+    int getTargetProgressByTutorialType(TutorialType type) const;
+    bool isProgressUnlocked(int target) const;
+    bool isTutorialEnd() const;
+    void syncPushTutorailChannel() const;
+    void syncPushQuestChannel() const;
+
+    // Features that a tutorial step opens
+    bool isDeckUnlocked() const;
+    bool isGachaUnlocked() const;
+    bool isEnhanceUnlocked() const;
+    bool isEvolveUnlocked() const;
+    bool isSupporterAndSpecialQuestUnlocked() const;
+    bool isFriendUnlocked() const;
+    bool isShopUnlocked() const { return true; }
+
+    // Features that a cleared quest opens
+    bool isQuestCleared(const std::string& questId) const;
+    bool isBikeGarageUnlocked() const { return isQuestCleared(BIKE_GARAGE_UNLOCK_QUEST_ID); }
+    bool isUnitProfileUnlocked() const { return isQuestCleared(UNIT_PROFILE_UNLOCK_QUEST_ID); }
+    bool isChapter1Cleared() const { return isQuestCleared(MAIN_SCENARIO_CHAPTER_1_LAST_QUEST_ID); }
+    bool isInvasionQuestUnlocked() const { return isChapter1Cleared(); }
+    bool isMultiPlayFeatureUnlocked() const { return isChapter1Cleared(); }
+    bool isMultiPlayTutorialQuestCleared() const { return isQuestCleared(MULTIPLAY_TUTORIAL_QUEST_ID); }
+    bool isMultiPlayUnlocked() const { return isChapter1Cleared() && isMultiPlayTutorialQuestCleared(); }
+    bool isChapter2Cleared() const { return isQuestCleared(MAIN_SCENARIO_CHAPTER_2_LAST_QUEST_ID); }
+    bool isMultiEvolveUnlocked() const { return isChapter2Cleared(); }
+    bool isAbilityUnlocked() const { return isChapter2Cleared(); }
+    bool isDeathPartyUnlocked() const { return isChapter2Cleared(); }
+    bool isRaidQuestUnlocked() const { return isChapter2Cleared(); }
+    bool isWorldAUnlocked() const { return isQuestCleared(MAIN_SCENARIO_CHAPTER_3_LAST_QUEST_ID); }
+    bool isWorldCUnlocked() const { return isWorldAUnlocked(); }
+    bool isWorldDUnlocked() const { return isQuestCleared(MAIN_SCENARIO_CHAPTER_4_LAST_QUEST_ID); }
+
+    // Units, materials and artifacts. For an unknown id, `...ById` gives a blank record and `...OrNull` null.
+    List<Unit2> getUnitBox() const;
+    int getUnitBoxSize() const { return getNumberOfIdentifier(TYPE_UNIT); }
+    std::shared_ptr<Unit2> getUnitById(const std::string& id) const;
+    std::shared_ptr<Unit2> getUnitByIdOrNull(const std::string& id) const;
+    int getGainedUnitProfileCountFromUnits(const List<Unit2>& units) const;
+    std::unordered_map<std::string, int> getUnitCounts() const; // by unit master id
+    std::vector<JsonPtr> getMaterialRows(bool sorted) const;    // stacks that aren't empty; by element, race and id
+    List<MaterialUnit> getMaterialBox(bool sorted) const;
+    std::shared_ptr<MaterialUnit> getMaterialUnitById(const std::string& id) const;
+    List<Unit2> getMaterialUnits() const;
+    List<Artifact> getArtifactBox() const;
+    std::shared_ptr<Artifact> getArtifactById(const std::string& id) const;
+    std::shared_ptr<Artifact> getArtifactByIdOrNull(const std::string& id) const;
+    std::shared_ptr<UnitBook> getUnitBookByUnitMasterId(const std::string& id) const;
+    std::shared_ptr<ArtifactBook> getArtifactBookByArtifactMasterId(const std::string& id) const;
+
+    // Unit stories: which are released is computed on the device and kept in its settings.
+    std::shared_ptr<UnitNovelBook> getUnitNovelBookByUnitNovelMasterId(const std::string& id) const;
+    void setupUnitNovelReleaseStatus();
+    void calcUnitNovelReleaseStatus(const List<UnitNovelMaster>& stories);
+    void setUnitNovelReleaseStatusByUnitMasterId(const std::string& id);
+    void setUnitNovelReleaseStatusByArtifactMasterId(const std::string& id);
+    void setUnitNovelReleaseStatusByUnitNovelMasterId(const std::string& id);
+    void setUnitNovelReleaseStatusByQuestMasterId(const std::string& id);
+    void setUnitNovelReleaseStatusByReleaseConditionQueue();
+
+    // Marks the newly released stories as announced and hands them over; they are kept for one `pop`.
+    void processNewReleaseUnitNovelMasters(const std::function<void(List<UnitNovelMaster>)>& announce);
+    List<UnitNovelMaster> popNewReleaseUnitNovelMasters();
+
+    // Decks
+    std::string getCurrentDeckId() const;
+    bool setCurrentDeckId(const std::string& id);
+    int getCurrentDeckIndex() const; // "deck3" is 2; 0 before a deck is known
+    std::shared_ptr<DeckBox> getDeckBox() const;
+    Deck getCurrentDeck() const;
+    std::vector<std::string> getUnitIdsInCurrentDeck() const;
+    JsonPtr getDeckJsonForRequest() const;
+    bool hasCostOverDeck() const;
+    std::shared_ptr<RentalUnit> getRentalUnit() const;
+
+    // Bikes
+    std::shared_ptr<BikeBox> getCurrentBikeBox() const;
+    List<BikeBox> getBikeBoxList() const;
+    List<BikeMainPartsBox> getBikeMainPartsBoxList() const;
+    std::shared_ptr<BikeMainPartsBox> getBikeMainPartsBox(const std::string& id) const;
+    List<BikeSubPartsBox> getBikeSubPartsBoxList() const;
+    std::shared_ptr<BikeSubPartsBox> getBikeSubPartsBox(const std::string& id) const;
+    List<BikeSkinBook> getBikeSkinBookList() const;
+    std::shared_ptr<BikeSkinBook> getBikeSkinBook(const std::string& id) const;
+    List<BikeShopItem> getBikeShopItemList() const;
+    int getBikeShopSetCount(const std::string& productId) const;
+    int getBikeShopPartsCount(const std::string& productId) const;
+
+    // Quests
+    std::shared_ptr<QuestBook> getQuestBookByQuestMasterId(const std::string& id) const;
+    std::shared_ptr<QuestDifficultyAchievement> getQuestDifficultyAchievement(const std::string& questId) const;
+    std::shared_ptr<QuestDeckList> getQuestDeckList(const std::string& questId) const;
+    std::shared_ptr<QuestDeckMultiList> getQuestDeckMultiList(const std::string& questId) const;
+    std::shared_ptr<ClearTimeRanking> getClearTimeRanking(const std::string& questId) const;
+    std::shared_ptr<UnlockSection> getUnlockSection() const;
+    int getKioku() const;
+    int getQuestOpenKey() const;
+    int getMultiQuestAssistBonusCurrentCount() const;
+    int getMultiQuestAssistBonusMaxCount() const;
+
+    // Friends and mail
+    List<Friend> getFriendBox() const;
+    bool hasFriendById(const std::string& id) const { return findByIdentifier(TYPE_FRIENDS, id) != nullptr; }
+    std::shared_ptr<Friend> getFriendById(const std::string& id) const;
+    List<FriendRequest> getFriendRequestBox() const;
+    int getFriendRequestBoxSize() const { return getNumberOfIdentifier(TYPE_FRIEND_REQUEST); }
+    List<Supporter> getSupporterBox() const;
+    List<SupportedUser> getSupportedUserBox() const;
+    std::shared_ptr<Davozi> getDavozi() const; // never null
+    List<Mail> getMailBox() const;
+    long getLatestMailReceivedAt() const;
+    void updateMailCount();
+    int getUnreadMailCount() const { return unreadMailCount; }
+    void setUnreadMailCount(int count) { unreadMailCount = count; }
+    int getTotalMailCount() const { return totalMailCount; }
+    void setTotalMailCount(int count) { totalMailCount = count; }
+
+    // The home: missions, bonuses, account settings
+    List<HomeOrderGroup> getHomeOrderGroupList() const;
+    std::shared_ptr<HomeOrderGroup> getHomeOrderGroup(const std::string& groupId) const;
+    List<HomeOrder> getHomeOrderList() const;
+    std::shared_ptr<HomeOrder> getHomeOrder(const std::string& groupId, const std::string& orderId) const;
+    std::shared_ptr<LoginBonus2> getLoginBonus2() const;             // never null
+    std::shared_ptr<LoginBonus2> getMonthlyTicketLoginBonus() const; // never null
+    std::shared_ptr<UserSetting> getSetting(const std::string& settingId) const;
+
+    // Gacha and shops
+    List<GachaTicketData> getCurrentGachaTicketList() const;
+    std::shared_ptr<DrewLotteryCount> getDrewLotteryCount() const;
+    std::shared_ptr<Scratch> getScratch(const std::string& scratchId) const; // never null
+    std::shared_ptr<ScratchLotteryCount> getScratchLotteryCount(const std::string& scratchId) const;
+    int getRing() const;
+    int getRingShopPurchaseCount(const std::string& itemId) const;
+    List<MonthlyTicket> getAllMonthlyTicket(long now) const;
+    std::shared_ptr<MonthlyTicket> getLatestMonthlyTicket(long now) const;
+    std::shared_ptr<MonthlyTicket> getMonthlyTicket(const std::string& label) const;
+    bool setMonthlyTicket(const storvex::Ticket& ticket);
+
+    // Events, duels and raids
+    std::string getCurrentEventPointId() const;
+    int getCurretEventPointTotal() const;
+    std::shared_ptr<DeathPartyStatus> getDeathPartyStatus() const;
+    std::shared_ptr<DeathPartyCurrent> getDeathPartyCurrent() const;
+    int getRaidTotalPoint() const;
+    int getRaidFinishedCount() const;
+    std::shared_ptr<RaidCost> getRaidCost() const;
+    bool setRaidCost(int cost, long updatedAt);
+
+    // Each ranking and each league has row types of its own, registered when first needed.
+    static std::string getTypeOfRankingDetail(const std::string& id) { return TYPE_RANKING_DETAIL_PREFIX + id; }
+    static std::string getTypeOfRankingTopDetail(const std::string& id) { return TYPE_RANKING_TOP_DETAIL_PREFIX + id; }
+    static std::string getTypeOfLeague(const std::string& settingId) { return TYPE_LEAGUE_PREFIX + settingId; }
+
+    // A type names a file, so it is short and holds nothing but letters, digits, "_" and "-".
+    static bool isValidTypeName(std::string_view type);
+    bool registerCreaterAndCacheRankingDataByType(const std::string& type);
+    void dropAllRankingData(const std::vector<std::string>& rankingIds);
+
+    // The row of a type that keeps one, under the player's id.
+    JsonPtr findOwnRow(std::string_view type) const { return findByIdentifier(type, getID()); }
+
+    // Records built from their rows, which makes most record getters one line. No row gives null.
+    template <class Record>
+    static std::shared_ptr<Record> toRecord(const JsonPtr& row)
+    {
+        return row ? std::make_shared<Record>(row.get()) : nullptr;
+    }
+
+    template <class Record>
+    static List<Record> toRecords(const std::vector<JsonPtr>& rows)
+    {
+        List<Record> records;
+        records.reserve(rows.size());
+        for (const JsonPtr& row : rows)
+            records.push_back(toRecord<Record>(row));
+        return records;
+    }
+
+private:
+    std::atomic<int> tutorialPage = 0;
+    std::atomic<int> localTutorialProgress = -1;
+    std::atomic<int> unreadMailCount = 0;
+    std::atomic<int> totalMailCount = 0;
+    std::atomic<bool> deleted = false;
+    std::atomic<bool> reconstructRankingList = false;
+    std::mutex rankingTypesMutex;
+    List<UnitNovelMaster> newReleaseUnitNovelMasters; // engine thread only
+};
+
+}
