@@ -1,0 +1,74 @@
+#include "server/ContentHost.h"
+
+#include "server/ReadFile.h"
+
+#include <algorithm>
+
+namespace server {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr std::pair<std::string_view, const char*> CONTENT_TYPES[] = {
+    { ".html", "text/html; charset=utf-8" },
+    { ".css", "text/css" },
+    { ".json", "application/json" },
+    { ".png", "image/png" },
+    { ".jpg", "image/jpeg" },
+};
+
+const char* contentTypeOf(std::string_view path)
+{
+    // The library compresses what it takes for text, which on one machine only slows the downloads down.
+    if (!path.starts_with("assets/")) {
+        for (const auto& [ending, type] : CONTENT_TYPES) {
+            if (path.ends_with(ending))
+                return type;
+        }
+    }
+    return "application/octet-stream";
+}
+
+bool staysInside(const fs::path& path)
+{
+    return path.is_relative() && std::find(path.begin(), path.end(), "..") == path.end();
+}
+
+}
+
+void ContentHost::setFolder(fs::path path)
+{
+    std::lock_guard lock(mutex);
+    folder = std::move(path);
+}
+
+fs::path ContentHost::getFolder() const
+{
+    std::lock_guard lock(mutex);
+    return folder;
+}
+
+Response ContentHost::answer(const Request& request) const
+{
+    fs::path root = getFolder();
+    auto bytes = !root.empty() && staysInside(request.path) ? readFile(root / request.path) : std::nullopt;
+    if (!bytes)
+        return { .status = 404 };
+    return { .body = std::move(*bytes), .contentType = contentTypeOf(request.path) };
+}
+
+long long ContentHost::findMasterVersion() const
+{
+    fs::path root = getFolder();
+    if (root.empty())
+        return 0;
+
+    long long highest = 0;
+    std::error_code ignored;
+    for (const auto& entry : fs::directory_iterator(root / "masterdata", ignored))
+        highest = std::max(highest, std::atoll(entry.path().filename().c_str()));
+    return highest;
+}
+
+}

@@ -1,0 +1,90 @@
+#include "server/Server.h"
+
+#include "server/http/Listener.h"
+
+#include <fstream>
+
+namespace server {
+
+namespace {
+
+constexpr std::string_view GAME_PREFIX = "/game_client/api/";
+constexpr std::string_view CONTENT_PREFIX = "/6.0/";
+constexpr std::string_view LOG_PATH = "web/performance_logger";
+
+bool removePrefix(std::string& path, std::string_view prefix)
+{
+    if (!path.starts_with(prefix))
+        return false;
+    path.erase(0, prefix.size());
+    return true;
+}
+
+}
+
+Server::Server(const Settings& settings, Observer observer)
+    : game(settings.deployment, settings.dataFolder, settings.stateFile)
+    , logFile(settings.logFile)
+    , observer(std::move(observer))
+{
+}
+
+Server::~Server() = default;
+
+bool Server::start(int wantedPort)
+{
+    listener = Listener::open(wantedPort, [this](Request request) {
+        Response response = route(request);
+        if (observer)
+            observer(request, response);
+        return response;
+    });
+    if (listener)
+        port = listener->getPort();
+    return listener != nullptr;
+}
+
+void Server::stop()
+{
+    listener.reset();
+}
+
+void Server::serveFolder(const std::filesystem::path& folder)
+{
+    content.setFolder(folder);
+    game.setMasterVersion(content.findMasterVersion());
+}
+
+Response Server::route(Request& request)
+{
+    if (removePrefix(request.path, GAME_PREFIX)) {
+        Caller caller = game.identify(request);
+        Response response = respond(request, [&] { return game.answer(request, caller); });
+        game.seal(response);
+        return response;
+    }
+
+    if (!removePrefix(request.path, CONTENT_PREFIX))
+        removePrefix(request.path, "/");
+    return respond(request, [&] { return request.path == LOG_PATH ? takeLog(request) : content.answer(request); });
+}
+
+Response Server::respond(const Request& request, const std::function<Response()>& usual)
+{
+    Fault fault = faults.take(request.path);
+    return fault ? fault(request, usual) : usual();
+}
+
+Response Server::takeLog(const Request& request)
+{
+    korvan::JsonPtr log = korvan::json::parse(request.body);
+    if (!log)
+        return { .status = 400 };
+
+    std::lock_guard lock(logMutex);
+    if (!logFile.empty() && !(std::ofstream(logFile, std::ios::app) << korvan::json::dump(log) << std::endl))
+        return { .status = 500 };
+    return { .body = "{}" };
+}
+
+}

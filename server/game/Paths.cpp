@@ -1,0 +1,29 @@
+#include "server/game/Paths.h"
+
+namespace server {
+
+namespace {
+
+constexpr Path PATHS[] = {
+    { "user/register", registerPlayer, Access::Anyone },
+    { "user/login", logIn, Access::Anyone },
+    { "user_data", sendUserData, Access::Player },
+    { "user/setting", storeSettings },
+    { "time", nullptr, Access::Anyone },
+    { "keyword_list", nullptr, Access::Anyone },
+    { "friend/refresh", sendFriends },
+    { "quest/supporter", sendSupporters },
+};
+
+}
+
+Path findPath(std::string_view name)
+{
+    for (const Path& path : PATHS) {
+        if (path.name == name)
+            return path;
+    }
+    return { name };
+}
+
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "server/game/Call.h"
+
+namespace server {
+
+// Who may call a path.
+enum class Access {
+    CurrentPlayer, // a registered player whose client and master data are up to date
+    Player,        // a registered player
+    Anyone,
+};
+
+struct Path {
+    std::string_view name;
+    void (*answer)(Call&) = nullptr; // null: the file data/answers/<name>.json is the answer
+    Access access = Access::CurrentPlayer;
+};
+
+// The entry of the table of paths; a path that has none is a fixed answer for current players.
+Path findPath(std::string_view name);
+
+// paths/Account.cpp
+void registerPlayer(Call& call);
+void logIn(Call& call);
+void sendUserData(Call& call);
+void storeSettings(Call& call);
+
+// paths/Friends.cpp
+void sendFriends(Call& call);
+void sendSupporters(Call& call);
+
+}

@@ -1,0 +1,72 @@
+#include "tests/support/LocalServer.h"
+
+#include <stdexcept>
+
+namespace support {
+
+namespace {
+
+server::Server::Settings localSettings()
+{
+    const std::filesystem::path folder = SOURCE_FOLDER "/server";
+    return { korvan::Deployment::read(folder / "deployment.json").value(), folder / "data" };
+}
+
+}
+
+LocalServer::LocalServer()
+    : instance(localSettings(), [this](const server::Request& request, const server::Response& response) {
+        std::lock_guard lock(mutex);
+        arrived.push_back({ request, response.status });
+    })
+{
+    if (!instance.start(0))
+        throw std::runtime_error("no free port for the local server");
+
+    korvan::Deployment deployment = localSettings().deployment;
+    deployment.gameHost = deployment.contentHost = "127.0.0.1:" + std::to_string(instance.getPort());
+    korvan::Deployment::install(deployment);
+}
+
+std::string LocalServer::contentUrl(const std::string& path) const
+{
+    return korvan::Deployment::current().getContentEndpoint() + path;
+}
+
+void LocalServer::script(std::string pattern, server::Fault fault, int times, int every)
+{
+    instance.faults.add(std::move(pattern), std::move(fault), times, every);
+}
+
+void LocalServer::comeBack()
+{
+    if (!instance.start(instance.getPort()))
+        throw std::runtime_error("the local server's port was taken while it was away");
+}
+
+void LocalServer::editPlayer(const std::function<void(server::Player&)>& edit)
+{
+    game.withPlayers([&edit](server::Players& players) {
+        if (server::Player* player = players.find(std::to_string(server::Players::FIRST_ID)))
+            return edit(*player);
+
+        players.prepareNewPlayer = [earlier = players.prepareNewPlayer, edit](server::Player& player) {
+            if (earlier)
+                earlier(player);
+            edit(player);
+        };
+    });
+}
+
+std::vector<LocalServer::Arrival> LocalServer::arrivals(std::string_view pattern) const
+{
+    std::lock_guard lock(mutex);
+    std::vector<Arrival> matching;
+    for (const Arrival& arrival : arrived) {
+        if (server::Faults::matches(pattern, arrival.path))
+            matching.push_back(arrival);
+    }
+    return matching;
+}
+
+}
