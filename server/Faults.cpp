@@ -92,7 +92,7 @@ Fault error(std::vector<int> codes)
 
 Fault error(int code)
 {
-    return error(std::vector { code });
+    return error(std::vector{ code });
 }
 
 Fault maintenance()

@@ -45,7 +45,7 @@ void Call::refuse(int code, const std::string& message)
 
 Response Call::toResponse() const
 {
-    return refused ? *refused : Response { .body = json::dump(answer) };
+    return refused ? *refused : Response{ .body = json::dump(answer) };
 }
 
 json_t* Call::entriesOf(std::string_view section)

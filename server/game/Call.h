@@ -11,7 +11,11 @@ namespace server {
 class Call {
 public:
     Call(const Request& request, json_t* params, Players& players, Player* player, std::time_t now)
-        : request(request), params(params), players(players), player(player), now(now)
+        : request(request)
+        , params(params)
+        , players(players)
+        , player(player)
+        , now(now)
     {
     }
 

@@ -86,7 +86,7 @@ Response GameService::answer(const Request& request, const Caller& caller)
     else
         answerFromFile(call);
 
-    return players.save() ? call.toResponse() : Response { .status = 500 };
+    return players.save() ? call.toResponse() : Response{ .status = 500 };
 }
 
 void GameService::answerFromFile(Call& call) const

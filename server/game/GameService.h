@@ -13,7 +13,7 @@ class Call;
 // Who has sent a game call, as far as its signatures tell.
 struct Caller {
     std::string playerId = {}; // "" for somebody who has not registered
-    int refusalCode = 0;       // not 0: the call claims to be a player's, but its signature or its chain is wrong
+    int refusalCode = 0; // not 0: the call claims to be a player's, but its signature or its chain is wrong
 };
 
 // The game server: checks a call, answers it from the table of paths or from a file, and signs the answer. One call

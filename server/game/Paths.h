@@ -7,7 +7,7 @@ namespace server {
 // Who may call a path.
 enum class Access {
     CurrentPlayer, // a registered player whose client and master data are up to date
-    Player,        // a registered player
+    Player, // a registered player
     Anyone,
 };
 

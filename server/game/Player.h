@@ -8,7 +8,7 @@ namespace server {
 struct Player {
     std::string id;
     std::string publicKey;
-    std::string lastSignature;    // of the last call that was let in
+    std::string lastSignature; // of the last call that was let in
     std::string earlierSignature; // the one that call named, which a client that lost the answer names again
     korvan::JsonPtr sections = korvan::json::object();
 

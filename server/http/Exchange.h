@@ -27,7 +27,7 @@ struct Request {
 enum class Delivery {
     Whole,
     Nothing, // the connection closes without a byte
-    Half,    // it closes in the middle of the body
+    Half, // it closes in the middle of the body
     Silence, // it stays open, but nothing comes
     Endless, // the body never ends
 };

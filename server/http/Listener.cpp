@@ -11,7 +11,7 @@ namespace {
 
 constexpr const char* LOOPBACK = "127.0.0.1";
 constexpr size_t WORKERS = 16; // one for each open connection
-constexpr int BACKLOG = 128;   // the library's own is smaller than one burst of downloads
+constexpr int BACKLOG = 128; // the library's own is smaller than one burst of downloads
 constexpr time_t IDLE_SECONDS = 5;
 constexpr size_t MOST_REQUEST_BYTES = 32 << 20;
 
@@ -33,8 +33,8 @@ void waitForHangUp()
 void sendHalf(Response& response, httplib::Response& line)
 {
     size_t announced = std::max<size_t>(response.body.size(), 1);
-    line.set_content_provider(announced, response.contentType,
-        [body = std::move(response.body)](size_t, size_t, httplib::DataSink& sink) {
+    line.set_content_provider(
+        announced, response.contentType, [body = std::move(response.body)](size_t, size_t, httplib::DataSink& sink) {
             sink.write(body.data(), body.size() / 2);
             return false;
         });
@@ -42,8 +42,8 @@ void sendHalf(Response& response, httplib::Response& line)
 
 void sendWithoutEnd(httplib::Response& line)
 {
-    line.set_chunked_content_provider("application/octet-stream",
-        [blanks = std::string(1 << 16, ' ')](size_t, httplib::DataSink& sink) {
+    line.set_chunked_content_provider(
+        "application/octet-stream", [blanks = std::string(1 << 16, ' ')](size_t, httplib::DataSink& sink) {
             return sink.write(blanks.data(), blanks.size());
         });
 }
@@ -63,18 +63,10 @@ void deliver(Response response, httplib::Response& line)
         line.body = std::move(response.body);
         line.set_header("Content-Type", response.contentType);
         break;
-    case Delivery::Silence:
-        waitForHangUp();
-        [[fallthrough]];
-    case Delivery::Nothing:
-        shutdown(connection, SHUT_RDWR);
-        break;
-    case Delivery::Half:
-        sendHalf(response, line);
-        break;
-    case Delivery::Endless:
-        sendWithoutEnd(line);
-        break;
+    case Delivery::Silence: waitForHangUp(); [[fallthrough]];
+    case Delivery::Nothing: shutdown(connection, SHUT_RDWR); break;
+    case Delivery::Half: sendHalf(response, line); break;
+    case Delivery::Endless: sendWithoutEnd(line); break;
     }
 }
 
@@ -124,7 +116,7 @@ private:
         if (admit(socket))
             httplib::detail::process_client_socket(socket, IDLE_SECONDS, 0, IDLE_SECONDS, 0, [this](auto& stream) {
                 bool isLast = false;
-                while (process_request(stream, false, isLast, nullptr) && !isLast) { }
+                while (process_request(stream, false, isLast, nullptr) && !isLast) {}
                 return true;
             });
 

@@ -1,5 +1,7 @@
 #include "tests/support/LocalServer.h"
 
+#include "desktop/Folders.h"
+
 #include <stdexcept>
 
 namespace support {
@@ -8,7 +10,7 @@ namespace {
 
 server::Server::Settings localSettings()
 {
-    const std::filesystem::path folder = SOURCE_FOLDER "/server";
+    const std::filesystem::path folder = desktop::projectFolder() / "server";
     return { korvan::Deployment::read(folder / "deployment.json").value(), folder / "data" };
 }
 
