@@ -8,8 +8,6 @@
 
 #include <curl/curl.h>
 
-#include <mutex>
-
 namespace korvan {
 
 namespace {
@@ -27,9 +25,11 @@ void HttpRequest::enableSSL(void* handle)
     if (Deployment::current().caBundleSha512.empty())
         return;
 
-    static std::once_flag copied;
-    std::call_once(copied, copyCert);
-    curl_easy_setopt(handle, CURLOPT_CAINFO, getCertPath().c_str());
+    static const std::string bundlePath = [] {
+        copyCert();
+        return getCertPath();
+    }();
+    curl_easy_setopt(handle, CURLOPT_CAINFO, bundlePath.c_str());
     curl_easy_setopt(handle, CURLOPT_CAPATH, nullptr);
 }
 
