@@ -1,0 +1,60 @@
+#include "engine/frame/Scheduler.h"
+
+#include "engine/frame/Task.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+bool isCancelled(const Ref<Task>& task)
+{
+    return !task->agenda;
+}
+}
+
+Scheduler::Scheduler() = default;
+Scheduler::~Scheduler() = default;
+
+Scheduler& Scheduler::getInstance()
+{
+    static auto* scheduler = new Scheduler;
+    return *scheduler;
+}
+
+void Scheduler::runPhases(float seconds)
+{
+    for (Tasks& tasks : phases) {
+        tasks.tidy();
+        for (auto& task : tasks.ordered)
+            task->run(seconds, frame);
+    }
+}
+
+int Scheduler::getTaskCount() const
+{
+    ptrdiff_t count = 0;
+    for (const Tasks& tasks : phases) {
+        count += std::ranges::count_if(tasks.ordered, std::not_fn(isCancelled));
+        count += std::ranges::count_if(tasks.arrived, std::not_fn(isCancelled));
+    }
+    return static_cast<int>(count);
+}
+
+void Scheduler::add(Phase phase, Task* task)
+{
+    task->startFrame = frame;
+    phases[static_cast<size_t>(phase)].arrived.emplace_back(task);
+}
+
+// The only place where `ordered` changes, so a pass never sees its list move.
+void Scheduler::Tasks::tidy()
+{
+    std::erase_if(ordered, isCancelled);
+    auto priorityOf = [](const Ref<Task>& task) { return task->priority; };
+    for (auto& task : arrived)
+        ordered.insert(std::ranges::upper_bound(ordered, task->priority, {}, priorityOf), task);
+    arrived.clear();
+}
+
+}

@@ -1,0 +1,209 @@
+#include "engine/input/Input.h"
+
+#include "engine/frame/Scheduler.h"
+#include "engine/scene/Node.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+// Handlers are called through a copy, since they may replace themselves.
+template <class Handler, class Argument>
+bool ask(Handler handler, const Argument& argument)
+{
+    return handler && handler(argument);
+}
+}
+
+Input& Input::getInstance()
+{
+    static auto* input = new Input;
+    return *input;
+}
+
+void Input::postTouch(TouchPhase phase, int id, Point location)
+{
+    events.emplace_back(TouchEvent{ phase, id, location });
+}
+
+void Input::postKey(Key key)
+{
+    events.emplace_back(key);
+}
+
+void Input::postText(std::string text)
+{
+    events.emplace_back(std::move(text));
+}
+
+void Input::cancelAllTouches()
+{
+    events.clear();
+    for (auto& [id, finger] : fingers)
+        postTouch(TouchPhase::Cancelled, id, finger.touch.location);
+}
+
+Ref<Listener> Input::addWatcher(InputHandlers handlers)
+{
+    return watchers.emplace_back(make<Listener>(std::move(handlers)));
+}
+
+void Input::removeAllListeners(Node* root)
+{
+    for (auto& watcher : std::exchange(watchers, {}))
+        watcher->remove();
+    if (root)
+        root->forEachInSubtree([](Node& node) { node.removeAllListeners(); });
+}
+
+void Input::dispatch(Node* runningScene)
+{
+    scene = runningScene;
+    std::erase_if(watchers, [](const Ref<Listener>& watcher) { return watcher->removed; });
+    cancelLostClaims();
+    while (!events.empty() && !mustWait(events.front())) {
+        Event event = std::move(events.front());
+        events.pop_front();
+        std::visit([this](const auto& content) { handle(content); }, event);
+    }
+    scene = nullptr;
+}
+
+bool Input::mustWait(const Event& event) const
+{
+    auto* touch = std::get_if<TouchEvent>(&event);
+    if (!touch || touch->phase != TouchPhase::Ended)
+        return false;
+    auto finger = fingers.find(touch->id);
+    return finger != fingers.end() && finger->second.firstFrame == Scheduler::getInstance().getFrame();
+}
+
+void Input::handle(const TouchEvent& event)
+{
+    if (event.phase == TouchPhase::Began)
+        return begin(event.id, event.location);
+
+    auto finger = fingers.find(event.id);
+    if (finger == fingers.end())
+        return;
+    Touch& touch = finger->second.touch;
+    touch.previousLocation = std::exchange(touch.location, event.location);
+
+    if (event.phase == TouchPhase::Ended)
+        return finish(event.id, &InputHandlers::onEnded);
+    if (event.phase == TouchPhase::Cancelled)
+        return finish(event.id, &InputHandlers::onCancelled);
+    for (const Claim& claim : finger->second.claims) {
+        if (isKept(claim))
+            tell(claim, &InputHandlers::onMoved, touch);
+    }
+}
+
+void Input::handle(Key key)
+{
+    askFrontToBack([key](Listener& listener) { return ask(listener.handlers.onKey, key); });
+}
+
+void Input::handle(const std::string& text)
+{
+    askFrontToBack([&text](Listener& listener) { return ask(listener.handlers.onText, text); });
+}
+
+void Input::begin(int id, Point location)
+{
+    finish(id, &InputHandlers::onCancelled);
+    if (!multiTouchEnabled && !fingers.empty())
+        return;
+
+    Finger& finger = fingers[id];
+    finger.touch = { id, location, location, location };
+    finger.firstFrame = Scheduler::getInstance().getFrame();
+
+    bool hasControl = false;
+    askFrontToBack([&](Listener& listener) {
+        if (hasControl && listener.handlers.isControl)
+            return false;
+        Node* node = listener.node;
+        int interruptions = listener.interruptions;
+        if (!ask(listener.handlers.onBegan, finger.touch))
+            return false;
+        finger.claims.push_back({ &listener, node, node != nullptr, interruptions });
+        hasControl |= listener.handlers.isControl;
+        return listener.handlers.swallows;
+    });
+}
+
+void Input::finish(int id, TouchHandler handler)
+{
+    auto lifted = fingers.extract(id);
+    if (!lifted)
+        return;
+    for (const Claim& claim : lifted.mapped().claims)
+        tell(claim, isKept(claim) ? handler : &InputHandlers::onCancelled, lifted.mapped().touch);
+}
+
+void Input::cancelLostClaims()
+{
+    for (auto& [id, finger] : fingers) {
+        for (auto claim = finger.claims.begin(); claim != finger.claims.end();) {
+            if (isKept(*claim)) {
+                ++claim;
+                continue;
+            }
+            tell(*claim, &InputHandlers::onCancelled, finger.touch);
+            claim = finger.claims.erase(claim);
+        }
+    }
+}
+
+bool Input::isKept(const Claim& claim) const
+{
+    return enabled && scene && claim.listener->isListening() && claim.listener->interruptions == claim.interruptions;
+}
+
+void Input::tell(const Claim& claim, TouchHandler handler, const Touch& touch)
+{
+    Ref<Node> node = claim.node.lock();
+    if (claim.hasNode ? !node : claim.listener->removed)
+        return;
+    if (auto call = claim.listener->handlers.*handler)
+        call(touch);
+}
+
+void Input::askFrontToBack(const std::function<bool(Listener&)>& isHandled)
+{
+    if (!scene)
+        return;
+    if (collectedRevision != Node::getTreeRevision()) {
+        backToFront.clear();
+        collectListeners(*scene);
+        std::ranges::stable_sort(backToFront, {}, [](Listener* listener) { return listener->node->getGlobalZOrder(); });
+        collectedRevision = Node::getTreeRevision();
+    }
+
+    std::vector<Ref<Listener>> asked = watchers;
+    asked.insert(asked.end(), backToFront.rbegin(), backToFront.rend());
+    for (auto& listener : asked) {
+        if (!enabled || !listener->isListening())
+            continue;
+        Ref<Node> held(listener->node);
+        if (isHandled(*listener))
+            return;
+    }
+}
+
+void Input::collectListeners(Node& node)
+{
+    node.sortChildren();
+    auto& children = node.getChildren();
+    auto child = children.begin();
+    for (; child != children.end() && (*child)->getLocalZOrder() < 0; ++child)
+        collectListeners(**child);
+    for (auto& listener : node.getListeners())
+        backToFront.push_back(listener);
+    for (; child != children.end(); ++child)
+        collectListeners(**child);
+}
+
+}

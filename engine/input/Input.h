@@ -1,0 +1,92 @@
+#pragma once
+
+#include "engine/input/Listener.h"
+
+#include <cstdint>
+#include <deque>
+#include <map>
+#include <string>
+#include <variant>
+#include <vector>
+
+namespace engine {
+
+// Takes the host's touches and keys and hands them to the running scene's listeners at the start of a frame.
+class Input {
+public:
+    enum class TouchPhase { Began, Moved, Ended, Cancelled };
+
+    static Input& getInstance();
+
+    // For the host, on the engine thread. Locations are world points.
+    void postTouch(TouchPhase phase, int id, Point location);
+    void postKey(Key key);
+    void postText(std::string text);
+    void cancelAllTouches();
+
+    // Off, no touch or key reaches anybody. A plain switch, not a counter.
+    void setEnabled(bool enable) { enabled = enable; }
+    bool isEnabled() const { return enabled; }
+
+    // Off, a second finger is ignored while one is down.
+    void setMultiTouchEnabled(bool enable) { multiTouchEnabled = enable; }
+
+    // A listener without a node, asked before all others until it is removed.
+    Ref<Listener> addWatcher(InputHandlers handlers);
+
+    // Removes the watchers and every listener below `root`.
+    void removeAllListeners(Node* root);
+
+    // For the director. Without a scene, as during a transition, new input is dropped.
+    // A touch never ends in the frame in which it began.
+    void dispatch(Node* scene);
+
+private:
+    struct TouchEvent {
+        TouchPhase phase;
+        int id;
+        Point location;
+    };
+    using Event = std::variant<TouchEvent, Key, std::string>;
+
+    struct Claim {
+        Ref<Listener> listener;
+        WeakRef<Node> node;
+        bool hasNode;
+        int interruptions;
+    };
+
+    struct Finger {
+        Touch touch;
+        uint64_t firstFrame = 0;
+        std::vector<Claim> claims;
+    };
+
+    using TouchHandler = std::function<void(const Touch&)> InputHandlers::*;
+
+    bool mustWait(const Event& event) const;
+    void handle(const TouchEvent& event);
+    void handle(Key key);
+    void handle(const std::string& text);
+    void begin(int id, Point location);
+    void finish(int id, TouchHandler handler);
+    void cancelLostClaims();
+    bool isKept(const Claim& claim) const;
+    static void tell(const Claim& claim, TouchHandler handler, const Touch& touch);
+
+    void askFrontToBack(const std::function<bool(Listener&)>& isHandled);
+    void collectListeners(Node& node);
+
+    std::deque<Event> events;
+    std::map<int, Finger> fingers;
+    std::vector<Ref<Listener>> watchers;
+
+    Node* scene = nullptr; // only during a dispatch
+    std::vector<Listener*> backToFront; // valid while the tree's revision stays
+    uint64_t collectedRevision = 0;
+
+    bool enabled = true;
+    bool multiTouchEnabled = true;
+};
+
+}
