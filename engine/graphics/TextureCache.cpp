@@ -1,0 +1,91 @@
+#include "engine/graphics/TextureCache.h"
+
+#include "engine/dispatch/Queue.h"
+
+namespace engine {
+
+TextureCache& TextureCache::getInstance()
+{
+    static TextureCache instance;
+    return instance;
+}
+
+Ref<Texture> TextureCache::load(const std::string& path)
+{
+    if (Texture* known = find(path))
+        return known;
+    auto image = Image::load(path);
+    if (!image)
+        return nullptr;
+    return textures[path] = Texture::create(std::move(*image), path);
+}
+
+void TextureCache::loadAsync(const std::string& path, Callback onLoaded)
+{
+    if (Ref<Texture> known = find(path)) {
+        if (onLoaded)
+            onLoaded(known);
+        return;
+    }
+
+    auto [loading, isNew] = loadings.try_emplace(path);
+    if (onLoaded)
+        loading->second.callbacks.push_back(std::move(onLoaded));
+    if (isNew)
+        decodeInBackground(path);
+}
+
+void TextureCache::decodeInBackground(const std::string& path)
+{
+    serialQueue("Textures").async([this, path] {
+        auto image = Image::load(path);
+        if (image)
+            image->premultiply();
+        engineQueue().async(
+            [this, path, image = std::move(image)]() mutable { finishLoading(path, std::move(image)); });
+    });
+}
+
+void TextureCache::finishLoading(const std::string& path, std::optional<Image> image)
+{
+    if (std::exchange(loadings[path].isStale, false))
+        return decodeInBackground(path);
+
+    Ref<Texture> texture = find(path);
+    if (!texture && image)
+        texture = textures[path] = Texture::create(std::move(*image), path);
+    auto loading = loadings.extract(path);
+    for (const Callback& callback : loading.mapped().callbacks)
+        callback(texture);
+}
+
+Texture* TextureCache::find(const std::string& path) const
+{
+    auto found = textures.find(path);
+    return found == textures.end() ? nullptr : found->second.get();
+}
+
+void TextureCache::remove(const std::string& path)
+{
+    if (auto loading = loadings.find(path); loading != loadings.end())
+        loading->second.isStale = true;
+    if (auto found = textures.find(path); found != textures.end())
+        textures.erase(found);
+}
+
+void TextureCache::remove(const Texture* texture)
+{
+    std::erase_if(textures, [texture](const auto& entry) { return entry.second.get() == texture; });
+}
+
+void TextureCache::removeUnused()
+{
+    std::erase_if(textures, [](const auto& entry) { return entry.second->getReferenceCount() == 1; });
+}
+
+void TextureCache::removeAll()
+{
+    textures.clear();
+}
+
+}

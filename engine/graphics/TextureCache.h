@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/graphics/Texture.h"
+
+#include <functional>
+#include <unordered_map>
+
+namespace engine {
+
+// The textures of picture files, by path. Dropping one here never harms those who hold it. Engine thread only.
+class TextureCache {
+public:
+    // Gets null when the file is missing or damaged.
+    using Callback = std::function<void(Texture*)>;
+
+    static TextureCache& getInstance();
+
+    // Null when the file is missing or damaged.
+    Ref<Texture> load(const std::string& path);
+
+    // Decodes in the background and calls back once, on the engine thread: inside this call when the texture is there.
+    void loadAsync(const std::string& path, Callback onLoaded);
+
+    // Only what is there already.
+    Texture* find(const std::string& path) const;
+
+    void remove(const std::string& path);
+    void remove(const Texture* texture);
+    void removeUnused();
+    void removeAll();
+
+private:
+    // One decoding under way. It is stale when its file was dropped meanwhile, and then decodes again.
+    struct Loading {
+        std::vector<Callback> callbacks;
+        bool isStale = false;
+    };
+
+    void decodeInBackground(const std::string& path);
+    void finishLoading(const std::string& path, std::optional<Image> image);
+
+    std::unordered_map<std::string, Ref<Texture>> textures;
+    std::unordered_map<std::string, Loading> loadings;
+};
+
+}
