@@ -30,9 +30,9 @@ struct Blend {
     static const Blend ERASE; // cuts the picture's shape out of what is below
 };
 
-inline constexpr Blend Blend::NORMAL { BlendFactor::One, BlendFactor::OneMinusSourceAlpha };
-inline constexpr Blend Blend::ADDITIVE { BlendFactor::SourceAlpha, BlendFactor::One };
-inline constexpr Blend Blend::OFF { BlendFactor::One, BlendFactor::Zero };
-inline constexpr Blend Blend::ERASE { BlendFactor::Zero, BlendFactor::OneMinusSourceAlpha };
+inline constexpr Blend Blend::NORMAL{ BlendFactor::One, BlendFactor::OneMinusSourceAlpha };
+inline constexpr Blend Blend::ADDITIVE{ BlendFactor::SourceAlpha, BlendFactor::One };
+inline constexpr Blend Blend::OFF{ BlendFactor::One, BlendFactor::Zero };
+inline constexpr Blend Blend::ERASE{ BlendFactor::Zero, BlendFactor::OneMinusSourceAlpha };
 
 }

@@ -6,6 +6,7 @@
 #include "engine/graphics/formats/Png.h"
 
 #include <cstring>
+#include <utility>
 
 namespace engine {
 
@@ -28,7 +29,7 @@ Image::Image(int columns, int rows, Rgba fill)
     , height(std::max(rows, 0))
     , bytes(static_cast<size_t>(width) * height * sizeof(Rgba))
 {
-    if (fill == Rgba { 0, 0, 0, 0 })
+    if (fill == Rgba{ 0, 0, 0, 0 })
         return;
     for (size_t offset = 0; offset < bytes.size(); offset += sizeof(Rgba))
         std::memcpy(&bytes[offset], &fill, sizeof(Rgba));

@@ -162,7 +162,7 @@ bool Program::use(const Transform& map)
 void Program::sendUniforms()
 {
     for (const auto& [uniformName, value] : uniforms)
-        std::visit(UniformSender { glGetUniformLocation(name.get(), uniformName.c_str()) }, value);
+        std::visit(UniformSender{ glGetUniformLocation(name.get(), uniformName.c_str()) }, value);
 }
 
 }

@@ -59,7 +59,7 @@ private:
     std::string fragmentText;
     Output output = Output::Straight;
     std::map<std::string, Uniform> uniforms;
-    gl::Name name { gl::Name::Kind::Program };
+    gl::Name name{ gl::Name::Kind::Program };
     int matrixLocations[2] = { -1, -1 };
     bool areUniformsSent = false;
     bool isBroken = false;

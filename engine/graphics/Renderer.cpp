@@ -5,7 +5,7 @@
 namespace engine {
 
 namespace {
-constexpr Rgba SCREEN_COLOR { 0, 0, 0, 255 };
+constexpr Rgba SCREEN_COLOR{ 0, 0, 0, 255 };
 }
 
 Renderer& Renderer::getInstance()
@@ -66,7 +66,8 @@ void Renderer::draw(const Material& material, std::span<const Quad> quads, const
     if (!pass || quads.empty())
         return;
     DrawList& list = pass->list;
-    list.extendBatch(material, pass->stencilGlobalZ.value_or(globalZ), pass->state, static_cast<uint32_t>(quads.size()));
+    list.extendBatch(
+        material, pass->stencilGlobalZ.value_or(globalZ), pass->state, static_cast<uint32_t>(quads.size()));
     list.quads.insert(list.quads.end(), quads.begin(), quads.end());
     if (nodeToWorld == Transform())
         return;

@@ -35,7 +35,7 @@ std::optional<Sheet> parseSheet(std::string_view file)
     if (!list)
         return std::nullopt;
 
-    Sheet sheet { list->getDictionary("metadata").getText("textureFileName") };
+    Sheet sheet{ list->getDictionary("metadata").getText("textureFileName") };
     for (const auto& [name, frame] : list->getDictionary("frames").getDictionaries()) {
         auto region = readRegion(frame);
         if (!region)

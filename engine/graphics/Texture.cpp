@@ -23,7 +23,7 @@ Ref<Texture> Texture::createBlank(int width, int height)
 
 Texture& Texture::white()
 {
-    static Ref<Texture> texture = create(Image(1, 1, Rgba {}));
+    static Ref<Texture> texture = create(Image(1, 1, Rgba{}));
     return *texture;
 }
 
@@ -50,7 +50,8 @@ void Texture::paste(Image patch, int column, int row)
     image.premultiply();
     patch.premultiply();
     for (int line = 0; line < patch.getHeight(); ++line)
-        std::memcpy(image.getRow(row + line) + column * sizeof(Rgba), patch.getRow(line), patch.getWidth() * sizeof(Rgba));
+        std::memcpy(
+            image.getRow(row + line) + column * sizeof(Rgba), patch.getRow(line), patch.getWidth() * sizeof(Rgba));
     firstPastedRow = endOfPastedRows ? std::min(firstPastedRow, row) : row;
     endOfPastedRows = std::max(endOfPastedRows, endRow);
 }

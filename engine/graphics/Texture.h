@@ -48,7 +48,7 @@ private:
     Size size;
     Image image;
     std::string path;
-    gl::Name name { gl::Name::Kind::Texture };
+    gl::Name name{ gl::Name::Kind::Texture };
     Filter filter = Filter::Linear;
     bool isFilterSent = false;
     int firstPastedRow = 0;

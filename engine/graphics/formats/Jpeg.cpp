@@ -10,8 +10,8 @@ namespace engine {
 namespace {
 
 struct Decoder {
-    jpeg_decompress_struct jpeg {};
-    jpeg_error_mgr errors {};
+    jpeg_decompress_struct jpeg{};
+    jpeg_error_mgr errors{};
     std::jmp_buf failure;
 
     ~Decoder() { jpeg_destroy_decompress(&jpeg); }

@@ -6,7 +6,7 @@ namespace engine {
 
 std::optional<Image> decodePng(std::string_view file)
 {
-    png_image png { .version = PNG_IMAGE_VERSION };
+    png_image png{ .version = PNG_IMAGE_VERSION };
     if (!png_image_begin_read_from_memory(&png, file.data(), file.size()))
         return std::nullopt;
     if (png.width > Image::LONGEST_SIDE || png.height > Image::LONGEST_SIDE) {
@@ -27,7 +27,7 @@ std::optional<std::string> encodePng(const Image& image)
     if (image.isEmpty())
         return std::nullopt;
 
-    png_image png {
+    png_image png{
         .version = PNG_IMAGE_VERSION,
         .width = static_cast<png_uint_32>(image.getWidth()),
         .height = static_cast<png_uint_32>(image.getHeight()),

@@ -40,7 +40,7 @@ void setBox(void (*set)(GLint, GLint, GLsizei, GLsizei), const Rect& pixels)
 Rect toPixels(const Rect& points, const Canvas& canvas)
 {
     const Rect& viewport = canvas.viewport;
-    Transform map { viewport.size.width / canvas.size.width, 0, 0, viewport.size.height / canvas.size.height,
+    Transform map{ viewport.size.width / canvas.size.width, 0, 0, viewport.size.height / canvas.size.height,
         viewport.origin.x, viewport.origin.y };
     return map.apply(points).intersection(viewport);
 }
@@ -86,8 +86,8 @@ public:
     }
 
 private:
-    Name framebuffer { Name::Kind::Framebuffer };
-    Name stencil { Name::Kind::Renderbuffer };
+    Name framebuffer{ Name::Kind::Framebuffer };
+    Name stencil{ Name::Kind::Renderbuffer };
     GLint screen = 0;
 };
 
@@ -145,7 +145,8 @@ void Painter::upload(const std::vector<Quad>& quads)
     if (!vertexBuffer.get()) {
         std::vector<GLushort> indices(QUADS_PER_CALL * std::size(QUAD_INDICES));
         for (size_t i = 0; i < indices.size(); ++i)
-            indices[i] = static_cast<GLushort>(i / std::size(QUAD_INDICES) * 4 + QUAD_INDICES[i % std::size(QUAD_INDICES)]);
+            indices[i] =
+                static_cast<GLushort>(i / std::size(QUAD_INDICES) * 4 + QUAD_INDICES[i % std::size(QUAD_INDICES)]);
         glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer.generate());
         glBufferData(GL_ELEMENT_ARRAY_BUFFER, std::span(indices).size_bytes(), indices.data(), GL_STATIC_DRAW);
         vertexBuffer.generate();
@@ -177,7 +178,7 @@ void Painter::applyState(const DrawState& state, const Canvas& canvas)
     if (state.isWritingStencil())
         stencilProgram->setUniform("u_threshold", state.alphaThreshold >= 1 ? -1.f : state.alphaThreshold);
 
-    matrix = Transform { 2 / canvas.size.width, 0, 0, 2 / canvas.size.height, -1, -1 } * state.model;
+    matrix = Transform{ 2 / canvas.size.width, 0, 0, 2 / canvas.size.height, -1, -1 } * state.model;
     program = nullptr;
 }
 

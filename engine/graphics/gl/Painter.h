@@ -35,8 +35,8 @@ private:
     void applyBlend(Blend wanted, Program::Output output);
     void drawQuads(uint32_t first, uint32_t count);
 
-    Name vertexBuffer { Name::Kind::Buffer };
-    Name indexBuffer { Name::Kind::Buffer };
+    Name vertexBuffer{ Name::Kind::Buffer };
+    Name indexBuffer{ Name::Kind::Buffer };
     Ref<Program> defaultProgram;
     Ref<Program> stencilProgram;
 
