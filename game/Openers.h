@@ -2,7 +2,11 @@
 
 #include "game/base/Opener.h"
 
+#include <memory>
 #include <string>
+#include <vector>
+
+struct json_t;
 
 // Everything that a lower layer opens or asks above itself. `fillOpeners`, which the application's start-up calls,
 // is the one place that fills these and so the only one that sees every area. A test fills what it wants to watch.
@@ -25,7 +29,15 @@ inline Question<bool()> isOpeningPlaying;
 
 inline Opener<> returnToHome{ "returnToHome" };
 
-// The player's data has changed
+// The player's data has changed. Sections post these to the main queue, ahead of their request's callback.
+
+using Rows = std::vector<std::shared_ptr<json_t>>;
+
+inline Question<void(const Rows& openedQuestBookRows)> setNextMainStory;
+inline Question<void()> markRentalUnitsForRefresh;
+inline Question<void(const std::shared_ptr<json_t>& standing)> pushUserLeagueData;
+inline Question<void(const Rows& leagues)> setUpNextLeagues;
+inline Question<void(const std::string& recordAsJson)> initDailySignBonus;
 
 // The master data has changed
 

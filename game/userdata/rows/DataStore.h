@@ -73,7 +73,7 @@ public:
     bool update(std::string_view type, std::string_view identifier, const JsonPtr& row);
     bool insertObjectAsRow(std::string_view type, const JsonPtr& rows);
 
-    // Lets `change` work on a copy of the cached row, or on an empty object, and stores it, with no write in between.
+    // Lets `change` work on a copy of the row, or on an empty object, and stores it, with no write in between.
     bool changeRow(std::string_view type, std::string_view identifier, const std::function<void(json_t*)>& change);
 
     // All of the changes or none, on the disk and for readers. Grows the cache.
@@ -114,8 +114,13 @@ private:
 
     Table* findTable(std::string_view type) const;
     Table& findOrAddTable(std::string_view type);
-    std::vector<Table*> getTables() const;
-    bool withLoadedTable(std::string_view type, const std::function<bool(Table&)>& work) const;
+    std::vector<std::string> getTypes() const;
+    bool isLoaded(std::string_view type) const;
+
+    // Runs `work` as the type's only writer; false, null or "" when the type isn't loaded.
+    template <class Work>
+    std::invoke_result_t<Work, Table&> withLoadedTable(std::string_view type, Work work) const;
+
     bool writeRow(std::string_view type, std::string_view identifier, const JsonPtr& row, Write write, Room room);
     bool saveCaches(bool removesOthers);
 

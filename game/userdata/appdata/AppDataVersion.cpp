@@ -1,0 +1,71 @@
+#include "game/userdata/appdata/AppDataVersion.h"
+
+#include "game/userdata/appdata/AppData.h"
+
+#include <cstdlib>
+
+namespace korvan {
+
+namespace {
+long long getNumber(const char* key)
+{
+    return std::strtoll(AppData::getInstance()->get(key).c_str(), nullptr, 10);
+}
+
+bool setNumber(const char* key, long long number)
+{
+    return AppData::getInstance()->put(key, std::to_string(number));
+}
+}
+
+long long AppDataVersion::getMasterDataVersion()
+{
+    return getNumber(KEY_MASTER_DATA);
+}
+
+bool AppDataVersion::setMasterDataVersion(long long version)
+{
+    return setNumber(KEY_MASTER_DATA, version);
+}
+
+long long AppDataVersion::getAssetDataVersion()
+{
+    return getNumber(KEY_ASSET_DATA);
+}
+
+bool AppDataVersion::setAssetDataVersion(long long version)
+{
+    return setNumber(KEY_ASSET_DATA, version);
+}
+
+std::string AppDataVersion::getAutoAssetDataVersion()
+{
+    return AppData::getInstance()->get(KEY_AUTO_ASSET_DATA);
+}
+
+bool AppDataVersion::setAutoAssetDataVersion(const std::string& version)
+{
+    return AppData::getInstance()->put(KEY_AUTO_ASSET_DATA, version);
+}
+
+long long AppDataVersion::getResponseMasterDataVersion()
+{
+    return getNumber(KEY_RESPONSE_MASTER_DATA);
+}
+
+bool AppDataVersion::setResponseMasterDataVersion(long long version)
+{
+    return setNumber(KEY_RESPONSE_MASTER_DATA, version);
+}
+
+std::string AppDataVersion::getRequiredClientVersion()
+{
+    return AppData::getInstance()->get(KEY_REQUIRED_CLIENT_VERSION);
+}
+
+bool AppDataVersion::setRequiredClientVersion(const std::string& version)
+{
+    return AppData::getInstance()->put(KEY_REQUIRED_CLIENT_VERSION, version);
+}
+
+}
