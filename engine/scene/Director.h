@@ -50,7 +50,7 @@ private:
 
     void dropTop();
     void followStack();
-    void finishChange();
+    void stepChange(float seconds);
     void dismissDropped();
 
     std::vector<Ref<Scene>> stack;

@@ -102,6 +102,8 @@ public:
     virtual void setVisible(bool isVisible);
     // Whether this node and all above it are visible.
     bool isVisibleInTree() const;
+    // What a person reads on this node itself.
+    virtual std::string_view getReadableText() const { return {}; }
 
     uint8_t getOpacity() const { return opacity; }
     virtual void setOpacity(int newOpacity);

@@ -1,0 +1,187 @@
+#include "desktop/pilot/Pilot.h"
+
+#include "engine/graphics/Renderer.h"
+#include "engine/input/Input.h"
+
+#include <ranges>
+#include <thread>
+
+namespace desktop {
+
+using namespace engine;
+
+namespace {
+
+int framesIn(float seconds)
+{
+    return static_cast<int>(std::ceil(seconds / Director::FRAME_SECONDS - 0.001f));
+}
+
+Node* follow(Node* node, std::span<const int> tags)
+{
+    for (int tag : tags)
+        node = node ? node->getChildByTag(tag) : nullptr;
+    return node;
+}
+
+bool canBeSeen(const Node& node)
+{
+    return node.isVisibleInTree() && node.getDisplayedOpacity() > 0
+        && node.getWorldBoundingBox().intersects({ {}, visibleSize() });
+}
+
+}
+
+void Pilot::step(int frames)
+{
+    for (int frame = 0; frame < frames; ++frame)
+        runFrame(Director::FRAME_SECONDS);
+}
+
+void Pilot::wait(float seconds)
+{
+    step(framesIn(seconds));
+}
+
+bool Pilot::waitUntil(const Condition& holds, std::chrono::milliseconds patience)
+{
+    auto end = std::chrono::steady_clock::now() + patience;
+    while (!holds()) {
+        if (std::chrono::steady_clock::now() > end)
+            return false;
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        step();
+    }
+    return true;
+}
+
+bool Pilot::waitForText(std::string_view text)
+{
+    return waitUntil([&] { return shows(text); });
+}
+
+void Pilot::press(Point place, int finger)
+{
+    Input::getInstance().postTouch(Input::TouchPhase::Began, finger, fingers[finger] = place);
+    step();
+}
+
+void Pilot::moveTo(Point place, int finger)
+{
+    Input::getInstance().postTouch(Input::TouchPhase::Moved, finger, fingers[finger] = place);
+    step();
+}
+
+void Pilot::release(int finger)
+{
+    Input::getInstance().postTouch(Input::TouchPhase::Ended, finger, fingers[finger]);
+    step();
+}
+
+void Pilot::cancelTouch(int finger)
+{
+    Input::getInstance().postTouch(Input::TouchPhase::Cancelled, finger, fingers[finger]);
+    step();
+}
+
+void Pilot::tap(Point place)
+{
+    hold(place, 0);
+}
+
+void Pilot::hold(Point place, float seconds)
+{
+    press(place);
+    wait(seconds);
+    release();
+}
+
+void Pilot::drag(Point from, Point to, float seconds)
+{
+    press(from);
+    int moves = std::max(1, framesIn(seconds));
+    for (int move = 1; move <= moves; ++move)
+        moveTo(from + (to - from) * static_cast<float>(move) / static_cast<float>(moves));
+    release();
+}
+
+void Pilot::pressKey(Key key)
+{
+    Input::getInstance().postKey(key);
+    step();
+}
+
+void Pilot::type(std::string text)
+{
+    Input::getInstance().postText(std::move(text));
+    step();
+}
+
+bool Pilot::tap(const Node* node)
+{
+    if (node)
+        tap(centerOf(*node));
+    return node;
+}
+
+bool Pilot::tapText(std::string_view text)
+{
+    return tap(findText(text));
+}
+
+Point Pilot::centerOf(const Node& node)
+{
+    return node.getWorldBoundingBox().center();
+}
+
+Node* Pilot::find(std::span<const int> tags, Node* root) const
+{
+    auto leadsToVisible = [tags](Node& node) {
+        Node* end = follow(&node, tags);
+        return end && end->isVisibleInTree();
+    };
+    Node* start = findFront(leadsToVisible, root);
+    if (!start)
+        start = findFront([tags](Node& node) { return follow(&node, tags); }, root);
+    return follow(start, tags);
+}
+
+Node* Pilot::findFront(const std::function<bool(Node&)>& matches, Node* root) const
+{
+    if (!root && !(root = runningScene()))
+        return nullptr;
+
+    root->sortChildren();
+    for (auto& child : root->getChildren() | std::views::reverse) {
+        if (Node* found = findFront(matches, child))
+            return found;
+    }
+    return matches(*root) ? root : nullptr;
+}
+
+Node* Pilot::findText(std::string_view text) const
+{
+    auto saysIt = [text](Node& node) { return node.getReadableText() == text && canBeSeen(node); };
+    auto holdsIt = [text](Node& node) { return node.getReadableText().find(text) != text.npos && canBeSeen(node); };
+    Node* exact = findFront(saysIt);
+    return exact ? exact : findFront(holdsIt);
+}
+
+Image Pilot::capture()
+{
+    Renderer& renderer = Renderer::getInstance();
+    bool wasRasterizing = renderer.isRasterizing();
+    renderer.setRasterizing(true);
+    Director::getInstance().draw();
+    renderer.setRasterizing(wasRasterizing);
+    return renderer.capture(View::getInstance().getFrameSize());
+}
+
+bool Pilot::savePictureAs(const std::filesystem::path& file)
+{
+    std::error_code shownByTheFailedSave;
+    std::filesystem::create_directories(file.parent_path(), shownByTheFailedSave);
+    return capture().savePng(file);
+}
+
+}

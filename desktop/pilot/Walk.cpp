@@ -1,0 +1,175 @@
+#include "desktop/pilot/Walk.h"
+
+#include <fmt/format.h>
+
+#include <fstream>
+#include <iomanip>
+#include <sstream>
+
+namespace desktop {
+
+namespace {
+
+// One line, read from after its first word.
+struct Step {
+    Pilot& pilot;
+    std::istream& words;
+    const std::filesystem::path& pictureFolder;
+
+    float number()
+    {
+        float value = 0;
+        words >> value;
+        return value;
+    }
+
+    std::string text()
+    {
+        std::string value;
+        words >> std::quoted(value);
+        return value;
+    }
+
+    engine::Point point() { return { number(), number() }; }
+    bool nextIs(char first) { return (words >> std::ws).peek() == first; }
+
+    // A "text" or a path of tags such as #9/1, as a way to look for it.
+    std::function<engine::Node*()> thing()
+    {
+        if (!nextIs('#'))
+            return [this, wanted = text()] { return pilot.findText(wanted); };
+
+        std::vector<int> tags;
+        while (!words.eof() && (words.peek() == '#' || words.peek() == '/')) {
+            words.ignore();
+            words >> tags.emplace_back();
+        }
+        return [this, tags] {
+            engine::Node* node = pilot.find(tags);
+            return node && node->isVisibleInTree() ? node : nullptr;
+        };
+    }
+
+    // A point, or the middle of a thing once it has appeared.
+    std::optional<engine::Point> place()
+    {
+        if (!nextIs('"') && !nextIs('#'))
+            return point();
+        auto look = thing();
+        return pilot.waitUntil(look) ? std::optional(Pilot::centerOf(*look())) : std::nullopt;
+    }
+};
+
+bool see(Step& step)
+{
+    auto look = step.thing();
+    return step.words && step.pilot.waitUntil(look);
+}
+
+bool gone(Step& step)
+{
+    auto look = step.thing();
+    return step.words && step.pilot.waitUntil(std::not_fn(look));
+}
+
+bool tap(Step& step)
+{
+    auto place = step.place();
+    if (place)
+        step.pilot.tap(*place);
+    return place.has_value();
+}
+
+bool hold(Step& step)
+{
+    auto place = step.place();
+    if (place)
+        step.pilot.hold(*place, step.number());
+    return place.has_value();
+}
+
+bool drag(Step& step)
+{
+    auto from = step.place();
+    auto to = step.place();
+    if (from && to)
+        step.pilot.drag(*from, *to, step.number());
+    return from && to;
+}
+
+bool wait(Step& step)
+{
+    step.pilot.wait(step.number());
+    return true;
+}
+
+bool back(Step& step)
+{
+    step.pilot.back();
+    return true;
+}
+
+bool type(Step& step)
+{
+    step.pilot.type(step.text());
+    return true;
+}
+
+bool picture(Step& step)
+{
+    return step.pilot.savePictureAs(step.pictureFolder / (step.text() + ".png"));
+}
+
+struct Command {
+    std::string_view name;
+    bool (*play)(Step&);
+};
+
+constexpr Command COMMANDS[] = {
+    { "see", see },
+    { "gone", gone },
+    { "tap", tap },
+    { "hold", hold },
+    { "drag", drag },
+    { "wait", wait },
+    { "back", back },
+    { "type", type },
+    { "picture", picture },
+};
+
+std::optional<std::string_view> playLine(const std::string& line, Pilot& pilot, const std::filesystem::path& pictures)
+{
+    std::istringstream words(line);
+    std::string name;
+    if (!(words >> name) || name.starts_with("//"))
+        return std::nullopt;
+
+    auto* command = std::ranges::find(COMMANDS, name, &Command::name);
+    if (command == std::end(COMMANDS))
+        return "no such command";
+
+    Step step{ pilot, words, pictures };
+    bool held = command->play(step);
+    if (!words)
+        return "can't be read";
+    return held ? std::nullopt : std::optional("didn't happen");
+}
+
+}
+
+std::optional<std::string> playWalk(
+    const std::filesystem::path& file, Pilot& pilot, const std::filesystem::path& pictureFolder)
+{
+    std::ifstream lines(file);
+    if (!lines)
+        return fmt::format("{}: can't be opened", file.string());
+
+    std::string line;
+    for (int number = 1; std::getline(lines, line); ++number) {
+        if (auto failure = playLine(line, pilot, pictureFolder))
+            return fmt::format("{}:{}: {}: {}", file.string(), number, *failure, line);
+    }
+    return std::nullopt;
+}
+
+}

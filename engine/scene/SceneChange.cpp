@@ -1,0 +1,51 @@
+#include "engine/scene/SceneChange.h"
+
+#include "engine/frame/Scheduler.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/graphics/Texture.h"
+#include "engine/scene/Node.h"
+#include "engine/scene/View.h"
+
+#include <limits>
+
+namespace engine {
+
+namespace {
+
+void cover(Renderer& renderer, Texture* texture, Color color, float opacity)
+{
+    constexpr Rect UPSIDE_DOWN{ 0, 1, 1, -1 }; // as drawing leaves a texture
+    Rgba tint = withAlpha(color, static_cast<uint8_t>(std::clamp(opacity, 0.f, 1.f) * 255));
+    renderer.draw({ .texture = texture }, Quad::covering({ {}, visibleSize() }, UPSIDE_DOWN, tint),
+        std::numeric_limits<float>::max());
+}
+
+}
+
+SceneChange::SceneChange(Transition transition, Node& oldScene)
+    : transition(transition)
+    , lastPicture(Texture::createBlank(static_cast<int>(visibleSize().width), static_cast<int>(visibleSize().height)))
+{
+    Renderer& renderer = Renderer::getInstance();
+    renderer.drawInto(*lastPicture, withAlpha(Color::BLACK, 255), [&] { oldScene.visit(renderer, {}, false); });
+}
+
+SceneChange::~SceneChange() = default;
+
+bool SceneChange::isDone() const
+{
+    return elapsed + TIME_TOLERANCE >= transition.seconds;
+}
+
+void SceneChange::draw(Renderer& renderer) const
+{
+    float progress = elapsed / transition.seconds;
+    if (transition.kind == Transition::Kind::CrossFade)
+        return cover(renderer, lastPicture, Color::WHITE, 1 - progress);
+
+    if (progress < 0.5f)
+        cover(renderer, lastPicture, Color::WHITE, 1);
+    cover(renderer, nullptr, Color::BLACK, 1 - std::abs(2 * progress - 1));
+}
+
+}

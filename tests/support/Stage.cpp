@@ -1,0 +1,63 @@
+#include "tests/support/Stage.h"
+
+#include "desktop/Folders.h"
+#include "desktop/GlSurface.h"
+#include "desktop/pilot/Walk.h"
+#include "engine/graphics/Renderer.h"
+
+namespace support {
+
+using namespace engine;
+
+namespace {
+std::filesystem::path pictureFolder()
+{
+    return desktop::buildFolder() / "pictures";
+}
+}
+
+Stage::Stage(Size display)
+    : surface(desktop::GlSurface::openOffscreen(display))
+{
+    if (!surface)
+        throw std::runtime_error("The stage got no OpenGL ES context");
+
+    bool isWide = display.width / display.height > NORMAL_DISPLAY.width / NORMAL_DISPLAY.height + 0.01f;
+    View::getInstance().setFrameSize(display);
+    View::getInstance().setDesignResolution(
+        NORMAL_DISPLAY, isWide ? ResolutionPolicy::FixedHeight : ResolutionPolicy::ShowAll);
+    Renderer::getInstance().setRasterizing(false);
+    open(Scene::create());
+}
+
+Stage::~Stage()
+{
+    Director::getInstance().end();
+    Director::getInstance().startAnimation();
+    Director::getInstance().runFrame(0);
+}
+
+void Stage::runFrame(float seconds)
+{
+    for (auto& follower : followers)
+        follower(seconds);
+    Director::getInstance().runFrame(seconds);
+}
+
+void Stage::savePicture(const std::string& name)
+{
+    bool isWide = View::getInstance().getResolutionPolicy() == ResolutionPolicy::FixedHeight;
+    EXPECT_TRUE(savePictureAs(pictureFolder() / (name + (isWide ? "-wide.png" : ".png"))));
+}
+
+testing::AssertionResult Stage::walk(const std::string& name)
+{
+    auto failure =
+        desktop::playWalk(desktop::projectFolder() / "tests/walks" / (name + ".walk"), *this, pictureFolder());
+    if (!failure)
+        return testing::AssertionSuccess();
+    savePicture(name + "-failed");
+    return testing::AssertionFailure() << *failure;
+}
+
+}
