@@ -43,6 +43,8 @@ inline Question<void(const std::string& recordAsJson)> initDailySignBonus;
 
 // Battle and results
 
+inline Question<std::string()> getBikeEngineSoundName; // of the current bike's skin; "" for the built-in sound
+
 // Quests and stories
 
 // Units and decks
@@ -52,5 +54,7 @@ inline Question<void(const std::string& recordAsJson)> initDailySignBonus;
 // Events, rooms and friends
 
 // Other menu and account
+
+inline Question<std::string()> getRequestParameters; // the query that tells a support page who is asking
 
 }

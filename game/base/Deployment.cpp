@@ -18,6 +18,12 @@ constexpr std::pair<std::string_view, std::string Deployment::*> SETTINGS[] = {
     { "client_key", &Deployment::clientKey },
     { "response_salt", &Deployment::responseSalt },
     { "ca_bundle_sha512", &Deployment::caBundleSha512 },
+    { "crash_report_app_id", &Deployment::crashReportAppId },
+    { "payment_app_id", &Deployment::paymentAppId },
+    { "payment_app_secret", &Deployment::paymentAppSecret },
+    { "moderation_app_id", &Deployment::moderationAppId },
+    { "moderation_app_secret", &Deployment::moderationAppSecret },
+    { "partner_app_salt", &Deployment::partnerAppSalt },
 };
 
 bool isUsable(const Deployment& settings)

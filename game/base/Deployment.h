@@ -9,14 +9,22 @@ namespace korvan {
 // in. Whoever hosts the game installs the settings before it starts; server/deployment.json holds those of the local
 // server. Never log the secrets.
 struct Deployment {
-    std::string scheme;       // "http" or "https"
-    std::string gameHost;     // "host:port" of the game server, which also takes the logs
-    std::string contentHost;  // "host" or "host:port" of the master data, assets and help pages
-    std::string aesKey;       // 16 bytes: stored rows, local strings and packed master tables
-    std::string aesIv;        // 16 bytes
-    std::string clientKey;    // signed with every request: 20 upper-case hexadecimal pairs joined by ":"
+    std::string scheme; // "http" or "https"
+    std::string gameHost; // "host:port" of the game server, which also takes the logs
+    std::string contentHost; // "host" or "host:port" of the master data, assets and help pages
+    std::string aesKey; // 16 bytes: stored rows, local strings and packed master tables
+    std::string aesIv; // 16 bytes
+    std::string clientKey; // signed with every request: 20 upper-case hexadecimal pairs joined by ":"
     std::string responseSalt; // hashed with every answer: 50 characters
     std::string caBundleSha512; // of the packaged "cacert.pem", in lower-case hexadecimal; needed for https only
+
+    // Of outside services; a build that doesn't use one leaves its settings empty.
+    std::string crashReportAppId; // 32 lower-case hexadecimal digits
+    std::string paymentAppId; // 15 decimal digits
+    std::string paymentAppSecret; // 32 lower-case hexadecimal digits
+    std::string moderationAppId; // 15 decimal digits
+    std::string moderationAppSecret; // 32 lower-case hexadecimal digits
+    std::string partnerAppSalt; // 16 characters in Base64, without the fill
 
     std::string getBaseEndpoint() const { return scheme + "://" + gameHost + "/"; }
     std::string getGameClientEndpoint() const { return getBaseEndpoint() + "game_client/api/"; }

@@ -1,0 +1,146 @@
+// The host's methods that the SDKs of the publisher, the parent company and the trackers have on a phone.
+#include "desktop/host/Host.h"
+#include "desktop/host/Signatures.h"
+#include "game/base/Json.h"
+#include "game/base/LazyJSON.h"
+#include "game/platform/sdk/SdkEntries.h"
+#include "game/platform/storvex/ListenerEntries.h"
+
+namespace desktop {
+
+namespace {
+
+using namespace signatures;
+using namespace korvan;
+
+constexpr auto CHANNEL = "zelmar";
+constexpr auto TRACKING_CHANNEL = "TD_PF_2_desktop";
+constexpr int ADULT_AGE = 18;
+
+void finishPayment(const HostCall& call, bool isSuccessful)
+{
+    const JsonPtr request = json::parse(call.arguments[0].text());
+    const std::string orderId = LazyJSON::getStringByPath(request.get(), "orderId");
+    const JsonPtr result = json::object({
+        { "isSuccessful", isSuccessful ? "true" : "false" },
+        { "channelId", CHANNEL },
+        { "userId", LazyJSON::getStringByPath(request.get(), "userId") },
+        { "orderId", orderId },
+        { "tradeId", isSuccessful ? "trade-" + orderId : "" },
+    });
+    callNative(KORVAN_SDK_ENTRY(payResult), json::dump(result));
+}
+
+auto delivering(auto entry, auto... values)
+{
+    return [=](const HostCall&) { callNative(entry, values...); };
+}
+
+auto refusing(auto failureEntry)
+{
+    return delivering(failureEntry, Host::PAYMENT_ACCOUNT_ERROR, "The payment service is closed");
+}
+
+}
+
+void Host::definePublisherSdk()
+{
+    const Answer login = scripted(
+        Service::LOGIN,
+        [this](const HostCall&) {
+            const std::string device = key.getDeviceId();
+            callNative(KORVAN_SDK_ENTRY(loginResult), CHANNEL, "account-" + device, "Player", "token-" + device);
+        },
+        delivering(KORVAN_SDK_ENTRY(loginResult), CHANNEL, "", "", ""));
+    const Answer pay = scripted(
+        Service::PAYMENT, [](const HostCall& call) { finishPayment(call, true); },
+        [](const HostCall& call) { finishPayment(call, false); });
+    const Answer tellAge = [this](const HostCall& call) {
+        if (outcomeOf(Service::REAL_NAME) == Outcome::FAILURE)
+            throw JavaException(call.method);
+        return outcomeOf(Service::REAL_NAME) == Outcome::SUCCESS ? ADULT_AGE : 0;
+    };
+
+    define("com/zelmar/sdk/helper/SdkJniHelper",
+        {
+            { "initSDK", PLAIN },
+            { "exitSDK", PLAIN },
+            { "login", PLAIN, login },
+            { "logout", PLAIN },
+            { "getLoginState", GIVES_INT, always(0) },
+            { "pay", TAKES_TEXT, pay },
+            { "submitRoleData", TAKES_TEXT },
+            { "antiAddictionQuery", PLAIN },
+            { "antiAddictionRegister", PLAIN },
+            { "getRealNameInfo", GIVES_INT, tellAge },
+            { "gamePause", PLAIN },
+            { "androidBackPressed", PLAIN },
+            { "getFilesDir", GIVES_TEXT, always(deviceRoot) },
+        });
+}
+
+void Host::defineTracking()
+{
+    defineSingleton("net/quorlith/velmoria/TDAdTracking",
+        {
+            { "GetTDChannelID", GIVES_TEXT, always(TRACKING_CHANNEL) },
+            { "UseSDKLogin", GIVES_FLAG, always(false) },
+            { "UseSDKQuit", GIVES_FLAG, always(false) },
+            { "RegisterUser", TAKES_TEXT },
+            { "Login", TAKES_TEXT },
+            { "Pay", "(Ljava/lang/String;Ljava/lang/String;I)V" },
+        });
+    define("net/quorlith/velmoria/Analytics",
+        {
+            { "setAccount", TAKES_TEXT },
+            { "setAccountType", "(I)V" },
+            { "setLevel", "(I)V" },
+            { "setGameServer", TAKES_TEXT },
+            { "onBegin", TAKES_TEXT },
+            { "onCompleted", TAKES_TEXT },
+            { "onFailed", TAKES_TWO_TEXTS },
+            { "onPurchase", "(Ljava/lang/String;ID)V" },
+            { "onUse", "(Ljava/lang/String;I)V" },
+            { "onChargeRequest", "(Ljava/lang/String;Ljava/lang/String;DLjava/lang/String;DLjava/lang/String;)V" },
+            { "onChargeSuccess", TAKES_TEXT },
+            { "onReward", "(DLjava/lang/String;)V" },
+        });
+}
+
+void Host::definePaymentAccount()
+{
+    const std::string package = "net/olvane/storvex/payment/";
+    const std::string andListener = "L" + package + "PaymentListener;)V";
+    const auto answering = [this](Delivery success, auto failureEntry) {
+        return scripted(Service::PAYMENT_ACCOUNT, std::move(success), refusing(failureEntry));
+    };
+
+    defineSingleton(package + "Payment",
+        {
+            { "getUuid", GIVES_TEXT, [this](const HostCall&) { return key.getDeviceId(); } },
+            { "isAuthorized", GIVES_FLAG, always(true) },
+            { "resetAuthorization", PLAIN },
+            { "authorize", "(Ljava/lang/String;" + andListener,
+                answering(delivering(STORVEX_PAYMENT_ENTRY(AuthorizeListener, nativeOnSuccess)),
+                    STORVEX_PAYMENT_ENTRY(AuthorizeListener, nativeOnFailure)) },
+            { "updateUserToken", "(" + andListener,
+                answering(delivering(STORVEX_PAYMENT_ENTRY(UpdateUserTokenListener, nativeOnSuccess)),
+                    STORVEX_PAYMENT_ENTRY(UpdateUserTokenListener, nativeOnFailure)) },
+            { "queryXuid", "(I" + andListener,
+                answering(delivering(STORVEX_PAYMENT_ENTRY(QueryXuidListener, nativeOnSuccess), "1", "desktop"),
+                    STORVEX_PAYMENT_ENTRY(QueryXuidListener, nativeOnFailure)) },
+        });
+    defineSingleton(package + "depositbook/DepositBook",
+        {
+            { "queryBalance", "(" + andListener,
+                answering(delivering(STORVEX_DEPOSIT_ENTRY(QueryBalanceListener, nativeOnSuccess), 0, 0, 0),
+                    STORVEX_DEPOSIT_ENTRY(QueryBalanceListener, nativeOnFailure)) },
+        });
+    defineSingleton("net/olvane/storvex/moderation/KeywordFilter", { { "resetAuthorization", PLAIN } });
+
+    for (const char* listener : { "bridge/AuthorizeListener", "bridge/UpdateUserTokenListener",
+             "bridge/QueryXuidListener", "depositbook/bridge/QueryBalanceListener" })
+        define(package + listener, { { "<init>", PLAIN } });
+}
+
+}

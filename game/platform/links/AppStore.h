@@ -1,0 +1,11 @@
+#pragma once
+
+namespace korvan {
+
+class AppStore {
+public:
+    // Opens this game's page in the store.
+    static void openAppStore();
+};
+
+}
