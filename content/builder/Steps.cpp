@@ -1,0 +1,23 @@
+#include "content/builder/Steps.h"
+
+namespace content {
+
+std::span<const Step> getSteps()
+{
+    // clang-format off
+    static const Step STEPS[] = {
+        // name        function          its code                          its inputs
+        { "files",     copyPlainFiles,   {},                               { "files" } },
+        { "texts",     buildTextTable,   { "builder/TextTable.cpp" },      { "texts" } },
+    };
+    // clang-format on
+    return STEPS;
+}
+
+void copyPlainFiles(Build& build)
+{
+    for (const Path& file : build.findSources("files"))
+        build.write(file.lexically_relative(build.getSourceFolder() / "files"), readFile(file));
+}
+
+}
