@@ -51,6 +51,12 @@ inline Question<std::string()> getBikeEngineSoundName; // of the current bike's 
 
 // Gacha and shop
 
+// About a gacha, by an id that has a row.
+inline Question<bool(const std::string& gachaId, long now)> shouldShowGacha;
+inline Question<int(const std::string& gachaId)> getGachaLimitType;
+inline Question<std::string(const std::string& gachaId)> getCountGachaRestCountString;
+inline Question<std::string(const std::string& gachaId)> getWelcomeGachaTimeLimitString;
+
 // Events, rooms and friends
 
 // Other menu and account

@@ -197,6 +197,18 @@ bool copy(const std::string& from, const std::string& to, Sync sync)
     return bytes && write(to, *bytes, sync);
 }
 
+bool replaceDirectory(const std::string& from, const std::string& to)
+{
+    // A plain rename refuses a folder that holds something, so the two trade places.
+    const unsigned mode = isFolderOrLinkToOne(to) ? RENAME_EXCHANGE : 0;
+    if (::renameat2(AT_FDCWD, from.c_str(), AT_FDCWD, to.c_str(), mode) != 0)
+        return false;
+
+    const bool isOnDisk = syncFolder(folderOf(to));
+    removeTree(from);
+    return isOnDisk;
+}
+
 bool remove(const std::string& path)
 {
     return ::unlink(path.c_str()) == 0 || errno == ENOENT;

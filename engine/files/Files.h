@@ -45,6 +45,10 @@ bool write(const std::string& path, std::string_view bytes, Sync sync = Sync::To
 // `read`, then `write`.
 bool copy(const std::string& from, const std::string& to, Sync sync = Sync::ToDisk);
 
+// Moves a folder to `to` in one step: whenever the process dies, `to` is wholly the old folder or wholly the new one.
+// The old one is removed.
+bool replaceDirectory(const std::string& from, const std::string& to);
+
 // Removes one file. True when it is gone afterwards, also when it never was there.
 bool remove(const std::string& path);
 

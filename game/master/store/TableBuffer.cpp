@@ -1,6 +1,7 @@
 #include "game/master/store/TableBuffer.h"
 
 #include "game/master/store/MasterTables.h"
+#include "game/userdata/storage/LocalStorage.h"
 
 #include <flatbuffers/flatbuffers.h>
 
@@ -29,24 +30,29 @@ int compareIds(const char* left, const char* right)
 
 }
 
-std::shared_ptr<const TableBuffer> TableBuffer::create(const PackedTableInfo& table, std::string bytes)
+std::shared_ptr<const TableBuffer> TableBuffer::create(const PackedTableInfo& table, std::vector<uint8_t> bytes)
 {
     if (!verify(table, bytes))
         return nullptr;
     return std::shared_ptr<const TableBuffer>(new TableBuffer(std::move(bytes)));
 }
 
-bool TableBuffer::verify(const PackedTableInfo& table, std::string_view bytes)
+std::shared_ptr<const TableBuffer> TableBuffer::load(const PackedTableInfo& table, const std::string& path)
+{
+    return create(table, LocalStorage::getInstance()->loadPackedMasterdata(path));
+}
+
+bool TableBuffer::verify(const PackedTableInfo& table, std::span<const uint8_t> bytes)
 {
     if (bytes.size() < sizeof(flatbuffers::uoffset_t) || bytes.size() >= FLATBUFFERS_MAX_BUFFER_SIZE)
         return false;
 
     flatbuffers::Verifier verifier(
-        reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size(), DEEPEST_NESTING, MOST_TABLES, CHECK_ALIGNMENT);
+        bytes.data(), bytes.size(), DEEPEST_NESTING, MOST_TABLES, CHECK_ALIGNMENT);
     return table.verify(verifier);
 }
 
-TableBuffer::TableBuffer(std::string verified)
+TableBuffer::TableBuffer(std::vector<uint8_t> verified)
     : bytes(std::move(verified))
 {
     rows = flatbuffers::GetRoot<flatbuffers::Table>(bytes.data())->GetPointer<const Rows*>(FIRST_FIELD);

@@ -1,8 +1,10 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
+#include <span>
 #include <string>
-#include <string_view>
+#include <vector>
 
 namespace korvan {
 
@@ -12,9 +14,12 @@ struct PackedTableInfo;
 class TableBuffer {
 public:
     // Null unless the bytes are a sound buffer of that table.
-    static std::shared_ptr<const TableBuffer> create(const PackedTableInfo& table, std::string bytes);
+    static std::shared_ptr<const TableBuffer> create(const PackedTableInfo& table, std::vector<uint8_t> bytes);
 
-    static bool verify(const PackedTableInfo& table, std::string_view bytes);
+    // The same for a packed file; null also when that is missing or damaged.
+    static std::shared_ptr<const TableBuffer> load(const PackedTableInfo& table, const std::string& path);
+
+    static bool verify(const PackedTableInfo& table, std::span<const uint8_t> bytes);
 
     // The list of rows; null when the table has none.
     const void* getRows() const { return rows; }
@@ -25,9 +30,9 @@ public:
     bool contains(const void* address) const;
 
 private:
-    explicit TableBuffer(std::string verified);
+    explicit TableBuffer(std::vector<uint8_t> verified);
 
-    std::string bytes;
+    std::vector<uint8_t> bytes;
     const void* rows = nullptr;
 };
 

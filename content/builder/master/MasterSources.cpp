@@ -1,0 +1,153 @@
+#include "content/builder/master/MasterSources.h"
+
+#include "content/builder/Build.h"
+#include "content/builder/source/Line.h"
+#include "game/master/store/MasterTables.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <set>
+
+namespace content {
+
+namespace {
+
+int countLines(std::string_view text)
+{
+    return static_cast<int>(std::ranges::count(text, '\n'));
+}
+
+// Walks the outer array itself and hands each row to jansson, which doesn't say where a value stood.
+class RowReader {
+public:
+    RowReader(std::string_view text, const std::string& file) : rest(text), file(file) { }
+
+    bool accept(char sign)
+    {
+        skipBlanks();
+        if (!rest.starts_with(sign))
+            return false;
+        skip(1);
+        return true;
+    }
+
+    void expect(char sign, std::string_view complaint)
+    {
+        if (!accept(sign))
+            fail(line, complaint);
+    }
+
+    void expectEnd()
+    {
+        skipBlanks();
+        if (!rest.empty())
+            fail(line, "nothing may follow the list of rows");
+    }
+
+    SourceRow readRow()
+    {
+        skipBlanks();
+        json_error_t error;
+        json_t* value = json_loadb(rest.data(), rest.size(), JSON_DISABLE_EOF_CHECK | JSON_REJECT_DUPLICATES, &error);
+        if (!value)
+            fail(line + error.line - 1, error.text);
+
+        SourceRow row { korvan::json::adopt(value), file, line, std::string(rest.substr(0, error.position)) };
+        skip(error.position);
+        return row;
+    }
+
+private:
+    void skipBlanks() { skip(std::min(rest.find_first_not_of(" \t\r\n"), rest.size())); }
+
+    void skip(size_t count)
+    {
+        line += countLines(rest.substr(0, count));
+        rest.remove_prefix(count);
+    }
+
+    [[noreturn]] void fail(int number, std::string_view message) const
+    {
+        throw SourceError(fmt::format("{}:{}: {}", file, number, message));
+    }
+
+    std::string_view rest;
+    const std::string& file;
+    int line = 1;
+};
+
+void addRow(SourceTable& table, const SourceRow& row)
+{
+    const std::string id(korvan::json::text(json_object_get(row.value.get(), "id")));
+    if (id.empty())
+        row.fail("a row needs an \"id\" that is a text", "id");
+    if (auto [first, isNew] = table.try_emplace(id, row); !isNew)
+        row.fail(fmt::format("the id \"{}\" is taken, at {}:{}", id, first->second.file, first->second.firstLine), "id");
+}
+
+}
+
+void SourceRow::fail(const std::string& message, std::string_view word) const
+{
+    const size_t place = word.empty() ? text.npos : text.find(fmt::format("\"{}\"", word));
+    const int line = firstLine + (place == text.npos ? 0 : countLines(text.substr(0, place)));
+    throw SourceError(fmt::format("{}:{}: {}", file, line, message));
+}
+
+SourceTable parseSourceTable(std::string_view text, const std::string& fileName)
+{
+    SourceTable table;
+    RowReader reader(text, fileName);
+    reader.expect('[', "a table is a list of rows: [ {...}, {...} ]");
+    if (!reader.accept(']')) {
+        do {
+            addRow(table, reader.readRow());
+        } while (reader.accept(','));
+        reader.expect(']', "a \",\" or \"]\" is missing before this");
+    }
+    reader.expectEnd();
+    return table;
+}
+
+MasterSources MasterSources::read(const Path& folder)
+{
+    std::set<Path> files;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+        if (entry.path().extension() == ".json")
+            files.insert(entry.path());
+    }
+
+    MasterSources sources;
+    for (const Path& file : files) {
+        const std::string name = file.filename();
+        const std::string type = name.substr(0, name.find('.'));
+        if (!isDeliveredTable(type))
+            throw SourceError(fmt::format("{}:1: there is no master table \"{}\"", file.string(), type));
+        for (const auto& [id, row] : parseSourceTable(readFile(file), file))
+            addRow(sources.tables[type], row);
+    }
+    return sources;
+}
+
+const SourceTable& MasterSources::getTable(std::string_view type) const
+{
+    static const SourceTable NO_ROWS;
+    auto found = tables.find(type);
+    return found == tables.end() ? NO_ROWS : found->second;
+}
+
+korvan::JsonPtr toRowObject(const SourceTable& table)
+{
+    korvan::JsonPtr rows = korvan::json::object();
+    for (const auto& [id, row] : table)
+        korvan::json::set(rows, id, row.value);
+    return rows;
+}
+
+bool isDeliveredTable(std::string_view type)
+{
+    return korvan::findPackedTable(type) || korvan::findJsonTable(type);
+}
+
+}

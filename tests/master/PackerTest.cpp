@@ -1,0 +1,76 @@
+#include "content/builder/master/References.h"
+#include "content/builder/master/TablePacker.h"
+#include "desktop/Folders.h"
+#include "game/master/MasterData.h"
+#include "game/master/schema/novels_generated.h"
+#include "tests/support/Masters.h"
+#include "tests/support/TempFolder.h"
+
+namespace {
+
+using namespace content;
+using testing::HasSubstr;
+
+// What the builder says of one source file, with a race "1" and an enemy "1" to refer to.
+std::string complaintAbout(const std::string& type, std::string_view text)
+try {
+    static const TablePacker packer(desktop::projectFolder() / "game/master/schema");
+    support::TempFolder folder;
+    folder.write("given/race.json", R"([{ "id": "1" }])");
+    folder.write("given/enemy.json", R"([{ "id": "1" }])");
+    folder.write("tried/" + type + ".json", text);
+
+    const MasterSources sources = MasterSources::read(folder.path());
+    if (auto* table = korvan::findPackedTable(type))
+        packer.pack(*table, sources.getTable(type));
+    References(readLines(desktop::projectFolder() / "content/master/references.txt")).check(sources);
+    return "";
+} catch (const SourceError& error) {
+    return error.what();
+}
+
+TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
+{
+    const struct {
+        const char* type;
+        const char* text;
+        const char* complaint;
+    } cases[] = {
+        { "unit", "[{\"id\": \"1\"},\n{\"id\": \"2\",\n\"cost\": }]", "unit.json:3: " },
+        { "unit", "[{\"id\": \"1\"}\n{\"id\": \"2\"}]", "unit.json:2: a \",\" or \"]\" is missing" },
+        { "unit", "{}", "unit.json:1: a table is a list" },
+        { "unit", "[\n{\"id\": 1}]", "unit.json:2: a row needs an \"id\"" },
+        { "unit", "[{\"id\": \"1\"},\n{\"id\": \"1\"}]", "unit.json:2: the id \"1\" is taken" },
+        { "race", "[{\"id\": \"1\"}]", "tried/race.json:1: the id \"1\" is taken" },
+        { "unti", "[]", "unti.json:1: there is no master table" },
+        { "unit", "[{\"id\": \"1\",\n\n\"prise\": 3}]", "unit.json:3: a Unit has no field \"prise\"" },
+        { "unit", "[{\"id\": \"1\",\n\"cost\": \"3\"}]", "unit.json:2: \"cost\" takes whole" },
+        { "unit", R"([{"id": "1", "cost": 3000000000}])", "\"cost\" takes whole 32-bit" },
+        { "unit", R"([{"id": "1", "element": "Mud"}])", "\"element\" takes" },
+        { "unit", R"([{"id": "1", "sub_elements": 1}])", "\"sub_elements\" takes a list" },
+        { "quest", "[{\"id\": \"1\", \"quest_battles\": [\n{\"is_boss\": 1}]}]", "quest.json:2: \"is_boss\" takes true" },
+        { "quest_novel", R"([{"id": "1", "battle_values": [{}]}])", "needs its \"battle_number\"" },
+        { "unit", "[{\"id\": \"1\",\n\"race_master_id\": \"2\"}]", "unit.json:2: \"race_master_id\" names \"2\"" },
+        { "quest", R"([{"id": "1", "quest_battles": [{"stage_master_id": "4"}]}])", "which stage doesn't have" },
+        { "enemy_group", R"([{"id": "1", "enemy_map": {"1": 5, "7": 5}}])", "\"enemy_map\" names \"7\"" },
+        { "unit_profile", R"([{"id": "9"}])", "\"id\" names \"9\", which unit" },
+        { "section", R"([{"id": "1", "rankng_master_id": "1"}])", "doesn't say which table" },
+    };
+    for (const auto& tried : cases)
+        EXPECT_THAT(complaintAbout(tried.type, tried.text), HasSubstr(tried.complaint)) << tried.text;
+    EXPECT_EQ(complaintAbout("unit", R"([{"id": "1", "race_master_id": "1", "skill_master_id": ""}])"), "");
+}
+
+TEST(MasterPacker, SortsNestedListsThatAreSearchedByKey)
+{
+    support::Masters::put("quest_novel", R"([{ "id": "1", "battle_values": [
+        { "battle_number": 10, "after_battle_novel_id": "last" }, { "battle_number": 0 }, { "battle_number": 2 }] }])");
+
+    auto* battles = korvan::MasterData::getInstance()->getQuestNovel("1")->battle_values();
+    ASSERT_TRUE(battles->LookupByKey(10));
+    EXPECT_EQ(battles->LookupByKey(10)->after_battle_novel_id()->str(), "last");
+    EXPECT_TRUE(battles->LookupByKey(0));
+    EXPECT_FALSE(battles->LookupByKey(1));
+}
+
+}
