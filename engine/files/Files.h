@@ -35,7 +35,7 @@ std::optional<std::vector<std::string>> list(const std::string& folder);
 
 enum class Sync {
     ToDisk, // on the disk when the call returns: for settings, rows and state
-    Later,  // left to the system: for what a checksum guards or what can be made again
+    Later, // left to the system: for what a checksum guards or what can be made again
 };
 
 // Replaces a file so that, whenever the process dies, it holds all of its old bytes or all of the new ones. Missing

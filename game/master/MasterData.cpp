@@ -15,7 +15,10 @@ MasterData* MasterData::getInstance()
     return instance;
 }
 
-MasterData::MasterData() : version(AppDataVersion::getMasterDataVersion()) { }
+MasterData::MasterData()
+    : version(AppDataVersion::getMasterDataVersion())
+{
+}
 
 std::string MasterData::getFolderOfVersion(long long number)
 {
@@ -80,7 +83,8 @@ void MasterData::loadPackedTables()
 bool MasterData::loadMasterData(std::string_view type, std::string_view fileName)
 {
     const PackedTableInfo* table = findPackedTable(type);
-    auto buffer = table ? TableBuffer::load(*table, getFolderOfVersion(version) + "/" + std::string(fileName)) : nullptr;
+    auto buffer =
+        table ? TableBuffer::load(*table, getFolderOfVersion(version) + "/" + std::string(fileName)) : nullptr;
     if (!buffer) {
         allTablesLoaded = false;
         return false;

@@ -73,7 +73,8 @@ size_t readEverything(const TableBuffer& buffer)
 {
     size_t sum = 0;
     for (rows::Quest quest : RowList<rows::Quest>(buffer.getRows())) {
-        sum += (buffer.find(quest.id()) != nullptr) + quest.name().size() + quest.can_continue() + (quest.value_4() & 1);
+        sum +=
+            (buffer.find(quest.id()) != nullptr) + quest.name().size() + quest.can_continue() + (quest.value_4() & 1);
         sum += quest.tips_master_id_list().size() + (quest.stamina() & 1);
         for (rows::QuestBattle battle : quest.quest_battles())
             sum += battle.stage_master_id().size() + battle.is_boss() + battle.enemy_hp_phase_ids().size();

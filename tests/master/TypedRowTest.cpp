@@ -23,7 +23,8 @@ TEST(PackedRows, AreFoundByIdInByteOrder)
     EXPECT_FALSE(store->getAllUnit());
     EXPECT_TRUE(rows::Unit::all().empty());
 
-    Masters::put("unit", R"([{ "id": "2" }, { "id": "10" }, { "id": "é" }, { "id": "1" }, { "id": "100" }, { "id": "11" }])");
+    Masters::put(
+        "unit", R"([{ "id": "2" }, { "id": "10" }, { "id": "é" }, { "id": "1" }, { "id": "100" }, { "id": "11" }])");
     std::vector<std::string> ids;
     for (const korvanfbs::Unit* row : *store->getAllUnit()) {
         ids.push_back(row->id()->str());
@@ -36,7 +37,8 @@ TEST(PackedRows, AreFoundByIdInByteOrder)
 
 TEST(PackedRows, ReadAbsentFieldsAsTheirDefaults)
 {
-    Masters::put("unit", R"([{ "id": "1" }, { "id": "2", "element": "Heal", "sub_elements": [2, 3], "is_big_image": true }])");
+    Masters::put(
+        "unit", R"([{ "id": "1" }, { "id": "2", "element": "Heal", "sub_elements": [2, 3], "is_big_image": true }])");
     Masters::put("quest", R"([{ "id": "1" }, { "id": "2", "stage_type": 0 }])");
 
     for (rows::Unit bare : { rows::Unit::find("1"), rows::Unit::find("no such") }) {

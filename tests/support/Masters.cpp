@@ -15,7 +15,10 @@ namespace {
 // Gives a type its cache in the row store, and no file.
 class NoDatabase : public IDAOCreater, DatabaseDAO {
 public:
-    NoDatabase() : DatabaseDAO(FullPath { ":memory:" }, Connection::PerOperation) { }
+    NoDatabase()
+        : DatabaseDAO(FullPath{ ":memory:" }, Connection::PerOperation)
+    {
+    }
 
     DatabaseDAO* getDAOInstance() override { return this; }
     std::string getTableName() const override { return "none"; }

@@ -24,8 +24,9 @@ std::string makeRowDatabase(const korvan::JsonTableInfo& table, const SourceTabl
 
 bool addEntry(zipFile archive, const std::string& name, const std::string& bytes)
 {
-    const zip_fileinfo info { .tmz_date = { .tm_mday = 1, .tm_year = 1980 } };
-    return zipOpenNewFileInZip(archive, name.c_str(), &info, nullptr, 0, nullptr, 0, nullptr, Z_DEFLATED, Z_BEST_SPEED) == ZIP_OK
+    const zip_fileinfo info{ .tmz_date = { .tm_mday = 1, .tm_year = 1980 } };
+    return zipOpenNewFileInZip(archive, name.c_str(), &info, nullptr, 0, nullptr, 0, nullptr, Z_DEFLATED, Z_BEST_SPEED)
+        == ZIP_OK
         && zipWriteInFileInZip(archive, bytes.data(), bytes.size()) == ZIP_OK && zipCloseFileInZip(archive) == ZIP_OK;
 }
 
@@ -41,7 +42,8 @@ ArchiveEntries packMasterTables(const MasterSources& sources, const TablePacker&
     }
     for (const korvan::PackedTableInfo& table : korvan::PACKED_TABLES) {
         if (table.isDelivered())
-            entries[std::string(table.fileName)] = korvan::packedTable::pack(packer.pack(table, sources.getTable(table.type)));
+            entries[std::string(table.fileName)] =
+                korvan::packedTable::pack(packer.pack(table, sources.getTable(table.type)));
     }
     group.wait();
 
@@ -56,7 +58,8 @@ void writeZip(const Path& file, const ArchiveEntries& entries)
 {
     std::filesystem::create_directories(file.parent_path());
     zipFile archive = zipOpen(file.c_str(), APPEND_STATUS_CREATE);
-    const bool isFilled = archive && std::ranges::all_of(entries, [&](auto& entry) { return addEntry(archive, entry.first, entry.second); });
+    const bool isFilled = archive
+        && std::ranges::all_of(entries, [&](auto& entry) { return addEntry(archive, entry.first, entry.second); });
     if (!archive || zipClose(archive, nullptr) != ZIP_OK || !isFilled)
         throw std::runtime_error(file.string() + " can't be written");
 }

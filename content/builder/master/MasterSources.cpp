@@ -21,7 +21,11 @@ int countLines(std::string_view text)
 // Walks the outer array itself and hands each row to jansson, which doesn't say where a value stood.
 class RowReader {
 public:
-    RowReader(std::string_view text, const std::string& file) : rest(text), file(file) { }
+    RowReader(std::string_view text, const std::string& file)
+        : rest(text)
+        , file(file)
+    {
+    }
 
     bool accept(char sign)
     {
@@ -53,7 +57,7 @@ public:
         if (!value)
             fail(line + error.line - 1, error.text);
 
-        SourceRow row { korvan::json::adopt(value), file, line, std::string(rest.substr(0, error.position)) };
+        SourceRow row{ korvan::json::adopt(value), file, line, std::string(rest.substr(0, error.position)) };
         skip(error.position);
         return row;
     }
@@ -83,7 +87,8 @@ void addRow(SourceTable& table, const SourceRow& row)
     if (id.empty())
         row.fail("a row needs an \"id\" that is a text", "id");
     if (auto [first, isNew] = table.try_emplace(id, row); !isNew)
-        row.fail(fmt::format("the id \"{}\" is taken, at {}:{}", id, first->second.file, first->second.firstLine), "id");
+        row.fail(
+            fmt::format("the id \"{}\" is taken, at {}:{}", id, first->second.file, first->second.firstLine), "id");
 }
 
 }

@@ -17,7 +17,11 @@ using namespace flatbuffers;
 // Writes one source row, and all that is nested in it, into a buffer.
 class RowWriter {
 public:
-    RowWriter(FlatBufferBuilder& builder, const SourceRow& row) : builder(builder), row(row) { }
+    RowWriter(FlatBufferBuilder& builder, const SourceRow& row)
+        : builder(builder)
+        , row(row)
+    {
+    }
 
     Offset<void> writeTable(const StructDef& layout, json_t* object)
     {
@@ -96,9 +100,7 @@ private:
         case BASE_TYPE_STRUCT:
             require(json_is_object(value), field, "objects");
             return writeTable(*type.struct_def, value);
-        default:
-            require(json_is_array(value), field, "a list");
-            return writeList(field, type.VectorType(), value);
+        default: require(json_is_array(value), field, "a list"); return writeList(field, type.VectorType(), value);
         }
     }
 
@@ -138,7 +140,8 @@ private:
 
 }
 
-TablePacker::TablePacker(const Path& schemaFolder) : schema(std::make_unique<Parser>())
+TablePacker::TablePacker(const Path& schemaFolder)
+    : schema(std::make_unique<Parser>())
 {
     std::string includes;
     for (const auto& entry : std::filesystem::directory_iterator(schemaFolder)) {

@@ -10,7 +10,8 @@ namespace korvan {
 class SimpleDAO : public DatabaseDAO {
 public:
     SimpleDAO(const std::string& folder, const JsonTableInfo& table)
-        : DatabaseDAO(FullPath { folder + "/" + table.getFileName() }, Connection::PerOperation), table(table)
+        : DatabaseDAO(FullPath{ folder + "/" + table.getFileName() }, Connection::PerOperation)
+        , table(table)
     {
     }
 
@@ -23,7 +24,11 @@ private:
 // Makes an empty database where the folder has none.
 class SimpleDAOCreater : public IDAOCreater {
 public:
-    SimpleDAOCreater(const std::string& folder, const JsonTableInfo& table) : dao(folder, table) { dao.createTable(); }
+    SimpleDAOCreater(const std::string& folder, const JsonTableInfo& table)
+        : dao(folder, table)
+    {
+        dao.createTable();
+    }
 
     DatabaseDAO* getDAOInstance() override { return &dao; }
 

@@ -8,7 +8,8 @@
 namespace korvan {
 
 StagedVersion::StagedVersion(std::string archivePath)
-    : archivePath(std::move(archivePath)), folder(LocalStorage::getInstance()->getJsonFilePath("masterdata_staged"))
+    : archivePath(std::move(archivePath))
+    , folder(LocalStorage::getInstance()->getJsonFilePath("masterdata_staged"))
 {
     LocalStorage::removeDirectory(folder);
     LocalStorage::createDirectory(folder);
@@ -33,8 +34,8 @@ bool StagedVersion::add(const JsonTableInfo& table) const
     SimpleDAO database(folder, table);
     std::vector<std::string> stored;
     size_t readable = 0;
-    return database.getAllIdentifier(stored) && database.forEachRow([&](std::string_view, const JsonPtr&) { ++readable; })
-        && readable == stored.size();
+    return database.getAllIdentifier(stored)
+        && database.forEachRow([&](std::string_view, const JsonPtr&) { ++readable; }) && readable == stored.size();
 }
 
 bool StagedVersion::install(long long version) const

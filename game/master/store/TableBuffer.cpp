@@ -11,7 +11,7 @@ namespace {
 
 constexpr unsigned DEEPEST_NESTING = 64;
 constexpr unsigned MOST_TABLES = 1'000'000;
-constexpr bool CHECK_ALIGNMENT = false;
+constexpr bool CHECK_ALIGNMENT = true; // every packer aligns, and a misaligned read can crash a phone
 
 // Where a root keeps its rows, and a row its id.
 constexpr flatbuffers::voffset_t FIRST_FIELD = 4;
@@ -47,8 +47,7 @@ bool TableBuffer::verify(const PackedTableInfo& table, std::span<const uint8_t> 
     if (bytes.size() < sizeof(flatbuffers::uoffset_t) || bytes.size() >= FLATBUFFERS_MAX_BUFFER_SIZE)
         return false;
 
-    flatbuffers::Verifier verifier(
-        bytes.data(), bytes.size(), DEEPEST_NESTING, MOST_TABLES, CHECK_ALIGNMENT);
+    flatbuffers::Verifier verifier(bytes.data(), bytes.size(), DEEPEST_NESTING, MOST_TABLES, CHECK_ALIGNMENT);
     return table.verify(verifier);
 }
 
