@@ -89,10 +89,12 @@ void Node::detachFromParent()
     if (!parent)
         return; // the exit hook has removed it
 
+    Node* formerParent = parent;
     std::erase(parent->children, self);
     ++treeRevision;
     setParent(nullptr);
     refreshTint();
+    formerParent->onChildRemoved(*this);
 }
 
 void Node::removeChild(Node* child)

@@ -179,6 +179,9 @@ protected:
     // Called on attaching, before the node enters, and with null on leaving the parent.
     virtual void setParent(Node* newParent);
 
+    // A direct child has been removed or detached.
+    virtual void onChildRemoved(Node&) {}
+
     // The displayed opacity or colour has changed.
     virtual void onTintChanged() {}
 

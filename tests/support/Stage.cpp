@@ -4,6 +4,7 @@
 #include "desktop/GlSurface.h"
 #include "desktop/pilot/Walk.h"
 #include "engine/graphics/Renderer.h"
+#include "game/ui/ScreenResolution.h"
 
 namespace support {
 
@@ -22,10 +23,8 @@ Stage::Stage(Size display)
     if (!surface)
         throw std::runtime_error("The stage got no OpenGL ES context");
 
-    bool isWide = display.width / display.height > NORMAL_DISPLAY.width / NORMAL_DISPLAY.height + 0.01f;
     View::getInstance().setFrameSize(display);
-    View::getInstance().setDesignResolution(
-        NORMAL_DISPLAY, isWide ? ResolutionPolicy::FixedHeight : ResolutionPolicy::ShowAll);
+    korvan::ScreenResolution::setupResolution();
     Renderer::getInstance().setRasterizing(false);
     open(Scene::create());
 }

@@ -1,0 +1,129 @@
+#include "desktop/Session.h"
+
+#include "desktop/GlSurface.h"
+#include "desktop/WindowEvents.h"
+#include "desktop/pilot/Walk.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/scene/Application.h"
+
+#include <fmt/format.h>
+
+#include <thread>
+
+namespace desktop {
+
+using namespace engine;
+
+namespace {
+
+constexpr float SECONDS_WITHOUT_SCREEN = 20;
+constexpr std::chrono::microseconds FRAME_INTERVAL{ 1'000'000 / 60 };
+
+// Ends a walk whose window has been closed, or whose time is up.
+struct Interrupted {};
+
+float secondsBetween(std::chrono::steady_clock::time_point from, std::chrono::steady_clock::time_point to)
+{
+    return std::chrono::duration<float>(to - from).count();
+}
+
+}
+
+Session::Session(Options options, Application& application)
+    : options(std::move(options))
+    , application(application)
+{
+}
+
+Session::~Session() = default;
+
+bool Session::openScreen()
+{
+    if (options.hasWindow && !(surface = GlSurface::openWindow("Korvan", options.size))) {
+        fmt::print("There is no display, so the game plays without a screen.\n");
+        options.hasWindow = false;
+    }
+    if (!options.hasWindow) {
+        surface = GlSurface::openOffscreen(options.size);
+        fmt::print("Pictures go to {}\n", options.pictures);
+        if (options.seconds == 0 && options.walk.empty())
+            options.seconds = SECONDS_WITHOUT_SCREEN;
+    }
+    std::fflush(stdout);
+    if (!surface)
+        return false;
+
+    View::getInstance().setFrameSize(surface->getPixelSize());
+    Renderer::getInstance().setRasterizing(options.hasWindow);
+    return true;
+}
+
+bool Session::play()
+{
+    application.initialize();
+    if (!application.didFinishLaunching()) {
+        fmt::print(stderr, "The game didn't start.\n");
+        return false;
+    }
+
+    start = Clock::now();
+    if (!options.walk.empty() && !playWalk())
+        return false;
+    if (options.walk.empty() || options.seconds > 0)
+        playFreely();
+    return true;
+}
+
+void Session::runFrame(float seconds)
+{
+    std::this_thread::sleep_until(nextFrame);
+    nextFrame = std::max(nextFrame + FRAME_INTERVAL, Clock::now());
+
+    handleWindowEvents(*surface, application);
+    Director::getInstance().runFrame(seconds);
+    if (!options.hasWindow)
+        takePicture();
+    else if (Director::getInstance().isAnimating())
+        surface->swap();
+
+    if (isOver())
+        throw Interrupted();
+}
+
+bool Session::playWalk()
+{
+    std::optional<std::string> failure;
+    try {
+        failure = desktop::playWalk(options.walk, *this, options.pictures);
+    } catch (const Interrupted&) {
+        failure = "The game ended before the walk did.";
+    }
+    fmt::print(failure ? stderr : stdout, "{}\n", failure.value_or("The walk held."));
+    return !failure;
+}
+
+void Session::playFreely()
+{
+    try {
+        for (auto last = Clock::now();;) {
+            auto now = Clock::now();
+            runFrame(secondsBetween(std::exchange(last, now), now));
+        }
+    } catch (const Interrupted&) {
+    }
+}
+
+bool Session::isOver() const
+{
+    bool isTimeUp = options.seconds > 0 && secondsBetween(start, Clock::now()) >= options.seconds;
+    return isTimeUp || Director::getInstance().hasEnded();
+}
+
+void Session::takePicture()
+{
+    if (secondsBetween(start, Clock::now()) < static_cast<float>(pictureCount + 1))
+        return;
+    savePictureAs(std::filesystem::path(options.pictures) / fmt::format("second-{:03}.png", ++pictureCount));
+}
+
+}
