@@ -56,6 +56,7 @@ inline Question<bool(const std::string& gachaId, long now)> shouldShowGacha;
 inline Question<int(const std::string& gachaId)> getGachaLimitType;
 inline Question<std::string(const std::string& gachaId)> getCountGachaRestCountString;
 inline Question<std::string(const std::string& gachaId)> getWelcomeGachaTimeLimitString;
+inline Question<std::vector<std::string>()> getShownGachaIds; // of the gachas open now, and of their loop groups
 
 // Events, rooms and friends
 

@@ -9,6 +9,7 @@ class AssetDelivery {
 public:
     // Starts the downloader, wires it to the asset system and loads the packaged list; false when that is unusable.
     // `textureEnvironment` is "pvr", "ktx" or "def", by the compressed textures that the GPU reads.
+    // Dropping cached copies of a downloaded file (AutoAsset::setFileDownloadedCallback) is left to the application.
     static bool start(const std::string& textureEnvironment);
 
     // Takes the list that a master-data update has written to AssetFileUtils::getNewDefinitionPath: its UUID becomes

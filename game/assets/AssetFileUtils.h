@@ -15,6 +15,8 @@ namespace korvan {
 // where downloaded assets live.
 class AssetFileUtils {
 public:
+    static constexpr char SHEET_ENDING[] = ".plist";
+
     // Calls back once, with a token, when every file is on the device: at once if they all are, else after a download
     // under a progress layer. Failures are shown and retried, never reported. `withoutLayerAssets` builds that layer
     // from packaged files alone. It draws, so it is defined in game/app.

@@ -6,6 +6,7 @@
 
 #include <array>
 #include <cstdint>
+#include <optional>
 #include <string_view>
 
 namespace autoasset {
@@ -18,7 +19,7 @@ class Reader;
 // Screens come here through AssetFileUtils::prepareAssets and getAssetPath. Engine thread only.
 class AutoAsset {
 public:
-    enum MasterType {
+    enum MasterType : int {
         MASTER_PRELOAD, // the list of the packaged files
         MASTER_CURRENT, // the downloaded list in force: it says which files exist, and in which version
         MASTER_NEW, // a list that waits for upgradeAssetMaster
@@ -99,10 +100,13 @@ private:
     const Reader* getListInForce() const;
     bool putList(std::unique_ptr<Reader> list, MasterType type);
     std::string_view resolveVariant(const Reader* list, std::string_view name) const;
+    static std::optional<FileInfo> findInfo(const Reader* list, std::string_view name);
     FileInfo getWantedInfo(std::string_view name) const;
     bool isStored(std::string_view name) const;
+    void addWithRelatedFiles(std::string_view name, Names& files) const;
+    void saveLocalStateForLoadedLists();
 
-    Names getClosure(const Reader& list, std::string_view name) const;
+    bool isReady() const;
     Names collectGrantedFiles(const Names& requested) const;
     Names collectDownloads(const Names& granted) const;
     Names getLocalLockedFiles(const std::string& name) const;
@@ -110,7 +114,6 @@ private:
     void download(const Names& names, int64_t totalSize, Dispatcher::Priority priority, const Token& token,
         const Progress& onProgress, const Completion& onDone);
     void recordDownload(const std::string& name);
-    bool saveLocalStateForLoadedLists();
 
     std::string preloadPath;
     std::set<std::string, std::less<>> environments;

@@ -56,6 +56,8 @@ private:
     bool holds(uint64_t offset, uint64_t size) const { return offset + size <= bytes.size(); }
     template <class Item>
     Item itemAt(uint64_t offset, size_t index = 0) const;
+    template <class Item>
+    std::vector<Item> listOf(std::string_view name, const format::Section& section, const NameIndex& index) const;
     FileInfo fileInfoAt(size_t position) const;
 
     std::string bytes;

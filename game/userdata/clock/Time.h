@@ -48,12 +48,16 @@ public:
     static std::string getScheduledDateString(long time);
     // The time left until `time` in its largest unit; "" once it has come.
     static std::string getLimitTime(long time);
+    // A duration in days, hours or minutes, rounded down; "" for none.
+    static std::string getRoughDuration(long seconds);
     // A duration as minutes and two-digit seconds.
     static std::string getLimitTimeAt(long seconds);
     static Date createDate(long time);
 
 private:
     Time();
+
+    void setBase(long time);
 
     std::mutex mutex; // keeps the next two together, and is never held across a call to the host
     long serverTime = 0;

@@ -541,7 +541,9 @@ public:
     static void setIgnoreDavoziConnectDialog(bool value) { settings::IGNORE_DAVOZI_CONNECT_DIALOG.set(value); }
 
 private:
+    static std::map<std::string, std::string> getPairs(const settings::Text& setting);
     static long getTime(const settings::Text& setting);
+    static void changeList(std::string_view key, size_t mostIds, std::function<void(Ids&)> change);
     static void forget(std::initializer_list<settings::Text> lists, const Done& done);
 
     template <class Choice>

@@ -1,0 +1,93 @@
+#include "game/assets/AssetDelivery.h"
+
+#include "engine/files/Files.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/AutoAsset.h"
+#include "game/assets/download/AutoAssetFileDownloader.h"
+#include "game/userdata/appdata/AppDataVersion.h"
+#include "game/userdata/storage/LocalStorage.h"
+
+namespace korvan {
+
+using autoasset::AutoAsset;
+
+namespace {
+
+constexpr int CONCURRENT_DOWNLOADS = 6;
+constexpr char PACKAGED_LIST[] = "preload/asset_master.bin";
+constexpr char PACKAGED_FILES[] = "preload/files/";
+
+AutoAsset& assets()
+{
+    return *AutoAsset::getInstance();
+}
+
+void connectDownloader()
+{
+    static auto* downloader = new AutoAssetFileDownloader;
+    downloader->start();
+    assets().setBeginFileDownloadCallback(std::bind_front(&AutoAssetFileDownloader::download, downloader));
+    assets().setResetCallback([] { downloader->resume(); });
+    AssetFileUtils::setPauseAssetDownloadCallback([] { downloader->pause(); });
+    AssetFileUtils::setResumeAssetDownloadCallback([] { downloader->resume(); });
+}
+
+// A list that stayed although it is damaged would fail every start from now on.
+bool loadOrDelete(const std::string& path, AutoAsset::MasterType slot)
+{
+    if (assets().loadMaster(path, slot))
+        return true;
+    AssetFileUtils::deleteFile(path);
+    return false;
+}
+
+// The files of a list lie on the content host in a folder named after its UUID.
+bool fetchFilesOf(AutoAsset::MasterType slot)
+{
+    const std::string uuid = assets().getMasterUUID(slot);
+    const bool isNew = !uuid.empty() && uuid != AppDataVersion::getAutoAssetDataVersion();
+    if (isNew && !AppDataVersion::setAutoAssetDataVersion(uuid))
+        return false;
+    assets().setUrlPrefix(AssetFileUtils::getBaseAssetUrl());
+    return true;
+}
+
+bool upgradeToNewList()
+{
+    const std::string newList = AssetFileUtils::getNewDefinitionPath();
+    return loadOrDelete(newList, AutoAsset::MASTER_NEW) && assets().upgradeAssetMaster()
+        && AssetFileUtils::moveFile(newList, AssetFileUtils::getCurrentDefinitionPath())
+        && assets().prepareLocalState(AssetFileUtils::getLocalStatePath());
+}
+
+}
+
+bool AssetDelivery::start(const std::string& textureEnvironment)
+{
+    connectDownloader();
+    assets().setConcurrentDownload(CONCURRENT_DOWNLOADS);
+    assets().setStoragePath(AssetFileUtils::getAutoAssetFilePath());
+    assets().setPreloadPath(PACKAGED_FILES);
+    assets().setSystemFreeSizeCallback([] { return LocalStorage::getInstance()->getAvailableSize(); });
+    assets().addEnvironment("android");
+    assets().addEnvironment(textureEnvironment);
+    return assets().loadMaster(PACKAGED_LIST, AutoAsset::MASTER_PRELOAD);
+}
+
+bool AssetDelivery::adoptNewList()
+{
+    return loadOrDelete(AssetFileUtils::getNewDefinitionPath(), AutoAsset::MASTER_NEW)
+        && fetchFilesOf(AutoAsset::MASTER_NEW);
+}
+
+bool AssetDelivery::loadDownloadedLists()
+{
+    if (const std::string currentList = AssetFileUtils::getCurrentDefinitionPath(); engine::files::exists(currentList))
+        loadOrDelete(currentList, AutoAsset::MASTER_CURRENT);
+    bool isReady = assets().prepareLocalState(AssetFileUtils::getLocalStatePath());
+    if (engine::files::exists(AssetFileUtils::getNewDefinitionPath()))
+        isReady = upgradeToNewList();
+    return isReady && fetchFilesOf(AutoAsset::MASTER_CURRENT);
+}
+
+}

@@ -1,0 +1,128 @@
+#include "game/assets/AssetPreloader.h"
+
+#include "game/assets/AutoAsset.h"
+#include "game/userdata/UserData.h"
+
+#include <deque>
+#include <map>
+#include <optional>
+
+namespace korvan {
+
+using autoasset::AutoAsset;
+using autoasset::Dispatcher;
+using enum AssetPreloader::FileSet;
+
+namespace {
+
+struct Step {
+    AssetPreloader::FileSet set;
+    bool (UserData::*isUnlocked)() const = nullptr;
+};
+
+constexpr Step BASIC_PRELOAD[] = {
+    { HOME },
+    { TUTORIAL_NOVELS },
+    { CHAPTERS },
+    { DECKS },
+    { DECK_EDITOR },
+    { UNIT_SELLING },
+    { UNIT_BOX },
+    { ARTIFACT_SELLING },
+    { ARTIFACT_BOX },
+    { BIKE_SKIN_SELECTION },
+    { BATTLE_RESULTS },
+    { GACHA_TOP },
+    { ENHANCEMENT, &UserData::isEnhanceUnlocked },
+    { EVOLUTION, &UserData::isEvolveUnlocked },
+    { ABILITY, &UserData::isAbilityUnlocked },
+    { MULTI_EVOLUTION, &UserData::isMultiEvolveUnlocked },
+    { HOME_UNIT_SELECTION },
+    { SUPPORTERS, &UserData::isSupporterAndSpecialQuestUnlocked },
+    { QUEST_MENUS_AND_RANKINGS, &UserData::isSupporterAndSpecialQuestUnlocked },
+    { SPECIAL_QUESTS, &UserData::isSupporterAndSpecialQuestUnlocked },
+    { INVASION_QUESTS, &UserData::isSupporterAndSpecialQuestUnlocked },
+};
+
+std::map<AssetPreloader::FileSet, AssetPreloader::Builder> builders;
+AssetPreloader::QuestBuilder questBuilder;
+
+// What a basic preload has yet to request. Between two requests it lives in the completion of the first.
+struct Request {
+    AssetPreloader::FileSet set;
+    std::optional<AssetNames> files; // without them, the set is built when its turn comes
+};
+using Chain = std::shared_ptr<std::deque<Request>>;
+
+// Unlike the asset system, this calls back also when there was nothing to download.
+void preload(const AssetNames& files, Dispatcher::Priority priority, const AssetPreloader::Completion& onDone)
+{
+    if (AutoAsset::getInstance()->requestAssets(files, priority, nullptr, {}, onDone) && onDone)
+        onDone(true, nullptr);
+}
+
+void continueChain(const Chain& chain)
+{
+    if (chain->empty())
+        return;
+
+    Request next = std::move(chain->front());
+    chain->pop_front();
+    const AssetNames files = next.files ? std::move(*next.files) : AssetPreloader::getFiles(next.set);
+    const auto priority = next.set == HOME ? Dispatcher::PRIORITY_UPCOMING : Dispatcher::PRIORITY_PRELOAD;
+    preload(files, priority, [chain](bool success, const AssetToken&) {
+        if (success)
+            continueChain(chain);
+    });
+}
+
+}
+
+void AssetPreloader::setBuilder(FileSet set, Builder builder)
+{
+    builders[set] = std::move(builder);
+}
+
+void AssetPreloader::setQuestBuilder(QuestBuilder builder)
+{
+    questBuilder = std::move(builder);
+}
+
+AssetNames AssetPreloader::getFiles(FileSet set)
+{
+    AssetNames files;
+    if (const Builder& build = builders[set])
+        build(files);
+    return files;
+}
+
+void AssetPreloader::executeBasicPreload()
+{
+    const auto chain = std::make_shared<std::deque<Request>>();
+    for (const Step& step : BASIC_PRELOAD) {
+        if (!step.isUnlocked || (UserData::getInstance()->*step.isUnlocked)())
+            chain->push_back({ step.set, step.set == CHAPTERS ? std::nullopt : std::optional(getFiles(step.set)) });
+    }
+    continueChain(chain);
+}
+
+void AssetPreloader::executeDecksPreload(const Completion& onDone)
+{
+    preload(getDecksFiles(), Dispatcher::PRIORITY_PRELOAD, onDone);
+}
+
+void AssetPreloader::executeSupportersPreload(const Completion& onDone)
+{
+    const bool isUnlocked = UserData::getInstance()->isSupporterAndSpecialQuestUnlocked();
+    preload(isUnlocked ? getSupportersFiles() : AssetNames(), Dispatcher::PRIORITY_PRELOAD, onDone);
+}
+
+void AssetPreloader::preloadUpcomingQuest(const std::string& questId)
+{
+    AssetNames files;
+    if (questBuilder)
+        questBuilder(files, questId);
+    preload(files, Dispatcher::PRIORITY_UPCOMING, {});
+}
+
+}

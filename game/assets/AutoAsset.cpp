@@ -1,0 +1,254 @@
+#include "game/assets/AutoAsset.h"
+
+#include "engine/base/Log.h"
+#include "engine/files/Files.h"
+#include "game/assets/LocalState.h"
+#include "game/assets/TokenInstance.h"
+#include "game/assets/list/Reader.h"
+
+#include <algorithm>
+
+namespace autoasset {
+
+namespace {
+
+std::string joinPath(std::string_view folder, std::string_view name)
+{
+    std::string path;
+    path.reserve(folder.size() + name.size());
+    path.append(folder).append(name);
+    return path;
+}
+
+}
+
+AutoAsset* AutoAsset::getInstance()
+{
+    static auto* instance = new AutoAsset;
+    return instance;
+}
+
+AutoAsset::AutoAsset()
+{
+    dispatcher.setFileDownloadedCallback([this](const std::string& name) { recordDownload(name); });
+}
+
+AutoAsset::~AutoAsset() = default;
+
+void AutoAsset::setPreloadPath(const std::string& path)
+{
+    preloadPath = path.substr(std::min(path.find_first_not_of('/'), path.size()));
+}
+
+// The lists
+
+const Reader* AutoAsset::getList(MasterType type) const
+{
+    return size_t(type) < lists.size() ? lists[type].get() : nullptr;
+}
+
+const Reader* AutoAsset::getListInForce() const
+{
+    return getList(getMasterLoaded(MASTER_CURRENT) ? MASTER_CURRENT : MASTER_PRELOAD);
+}
+
+bool AutoAsset::loadMaster(const std::string& path, MasterType type)
+{
+    return putList(Reader::fromFile(path), type);
+}
+
+bool AutoAsset::loadMasterFromBytes(std::string bytes, MasterType type)
+{
+    return putList(Reader::fromBytes(std::move(bytes)), type);
+}
+
+bool AutoAsset::putList(std::unique_ptr<Reader> list, MasterType type)
+{
+    if (size_t(type) >= lists.size()) {
+        engine::logWarning("Tried to initialize invalid master type");
+        return false;
+    }
+    lists[type] = std::move(list);
+    return getMasterLoaded(type);
+}
+
+std::string AutoAsset::getMasterUUID(MasterType type) const
+{
+    return getMasterLoaded(type) ? lists[type]->getUUID() : "";
+}
+
+bool AutoAsset::prepareLocalState(const std::string& path)
+{
+    if (!getMasterLoaded(MASTER_PRELOAD) || !getMasterLoaded(MASTER_CURRENT) || path.empty())
+        return false;
+
+    if (localState)
+        localState->save();
+    localState = std::make_unique<LocalState>(path);
+    if (localState->getPreloadUUID() != getMasterUUID(MASTER_PRELOAD)
+        || localState->getCurrentUUID() != getMasterUUID(MASTER_CURRENT)) {
+        localState->reset();
+        saveLocalStateForLoadedLists();
+    }
+    return true;
+}
+
+void AutoAsset::saveLocalStateForLoadedLists()
+{
+    localState->setPreloadUUID(getMasterUUID(MASTER_PRELOAD));
+    localState->setCurrentUUID(getMasterUUID(MASTER_CURRENT));
+    localState->save();
+}
+
+bool AutoAsset::upgradeAssetMaster()
+{
+    if (!getMasterLoaded(MASTER_CURRENT))
+        return putList(std::move(lists[MASTER_NEW]), MASTER_CURRENT);
+    if (!getMasterLoaded(MASTER_PRELOAD) || !getMasterLoaded(MASTER_NEW) || !localState)
+        return false;
+
+    std::vector<std::string> stalePaths;
+    lists[MASTER_CURRENT]->enumerateDiffs(*lists[MASTER_NEW], [&](std::string_view name, Reader::DiffType change) {
+        if (change != Reader::ADDED && localState->deleteFile(std::string(name)))
+            stalePaths.push_back(joinPath(getStoragePath(), name));
+    });
+    lists[MASTER_CURRENT] = std::move(lists[MASTER_NEW]);
+
+    // The record goes first: whenever the process dies, it names no file that is gone.
+    saveLocalStateForLoadedLists();
+    for (const std::string& path : stalePaths)
+        engine::files::remove(path);
+    return true;
+}
+
+void AutoAsset::reset(std::function<void()> onReset)
+{
+    localState.reset();
+    if (onResetBegins)
+        onResetBegins();
+    dispatcher.cancelAllJobs([this, onReset = std::move(onReset)] {
+        ++generation;
+        lists[MASTER_CURRENT].reset();
+        lists[MASTER_NEW].reset();
+        if (onReset)
+            onReset();
+    });
+}
+
+// What the lists say of a name
+
+std::string_view AutoAsset::resolveVariant(const Reader* list, std::string_view name) const
+{
+    return list ? list->resolveEnvFile(name, environments) : name;
+}
+
+std::optional<FileInfo> AutoAsset::findInfo(const Reader* list, std::string_view name)
+{
+    return list ? list->getFileInfoForFile(name) : std::nullopt;
+}
+
+FileInfo AutoAsset::getWantedInfo(std::string_view name) const
+{
+    return findInfo(getListInForce(), name).value_or(FileInfo());
+}
+
+bool AutoAsset::isStored(std::string_view name) const
+{
+    return localState && !name.empty() && localState->fileExists(name);
+}
+
+bool AutoAsset::getFileExists(std::string_view name) const
+{
+    return findInfo(getListInForce(), resolveVariant(getListInForce(), name)).has_value();
+}
+
+bool AutoAsset::getFileAvailable(std::string_view name) const
+{
+    if (!getFileExists(name))
+        return false;
+    if (!getMasterLoaded(MASTER_CURRENT))
+        return true;
+    return getLatestFileLocation(resolveVariant(getListInForce(), name)) != LOCATION_REMOTE;
+}
+
+FileType AutoAsset::getFileType(std::string_view name) const
+{
+    return getWantedInfo(name).fileType;
+}
+
+AutoAsset::FileLocation AutoAsset::getLatestFileLocation(std::string_view name) const
+{
+    if (isStored(name))
+        return LOCATION_STORAGE;
+    const auto wanted = findInfo(getList(MASTER_CURRENT), name);
+    if (!wanted)
+        return LOCATION_NONE;
+    const auto packaged = findInfo(getList(MASTER_PRELOAD), name);
+    return packaged && packaged->crc32 == wanted->crc32 ? LOCATION_PRELOAD : LOCATION_REMOTE;
+}
+
+// A related file may be named generically too, so every step resolves its variant.
+void AutoAsset::addWithRelatedFiles(std::string_view name, Names& files) const
+{
+    const Reader* list = getListInForce();
+    for (std::vector<std::string> pending{ std::string(name) }; !pending.empty();) {
+        const auto [variant, isNew] = files.emplace(resolveVariant(list, pending.back()));
+        pending.pop_back();
+        if (!isNew)
+            continue;
+        for (const std::string& related : list->getRelatedFiles(*variant, false)) {
+            if (related != *variant)
+                pending.push_back(related);
+        }
+    }
+}
+
+void AutoAsset::enumerateRelatedFiles(
+    std::string_view name, const std::function<void(const std::string&, FileType)>& visit) const
+{
+    if (name.empty() || !visit || !getListInForce())
+        return;
+
+    Names files;
+    addWithRelatedFiles(name, files);
+    for (const std::string& file : files)
+        visit(file, getFileType(file));
+}
+
+// From a name to a path
+
+std::string AutoAsset::getAssetPath(const Token& token, std::string_view name) const
+{
+    std::string path;
+    if (!token) {
+        path = getPreloadedAssetPath(resolveVariant(getList(MASTER_PRELOAD), name));
+    } else if (token->getGeneration() == generation) {
+        const std::string_view variant = resolveVariant(getList(MASTER_CURRENT), name);
+        if (token->isFileAvailable(variant))
+            path = getLocalAssetPath(variant);
+    }
+    if (!path.empty() && isPathSecure(path))
+        return path;
+
+    engine::logWarning("## NOT FOUND ## {}", name);
+    return "";
+}
+
+std::string AutoAsset::getLocalAssetPath(std::string_view name) const
+{
+    if (!localState || !getMasterLoaded(MASTER_CURRENT))
+        return "";
+    return isStored(name) ? joinPath(getStoragePath(), name) : getPreloadedAssetPath(name);
+}
+
+std::string AutoAsset::getPreloadedAssetPath(std::string_view name) const
+{
+    return findInfo(getList(MASTER_PRELOAD), name) ? joinPath(preloadPath, name) : "";
+}
+
+bool AutoAsset::isPathSecure(std::string_view path)
+{
+    return !path.starts_with("../") && path.find("/../") == path.npos;
+}
+
+}

@@ -1,0 +1,158 @@
+// The half of the asset system that turns a request into a token, by way of downloads where it must.
+#include "game/assets/AutoAsset.h"
+
+#include "engine/base/Log.h"
+#include "game/assets/LocalState.h"
+#include "game/assets/TokenInstance.h"
+#include "game/assets/list/Reader.h"
+
+#include <algorithm>
+#include <filesystem>
+
+namespace autoasset {
+
+namespace {
+
+int64_t sizeOnDisk(const std::string& path)
+{
+    std::error_code error;
+    const auto size = std::filesystem::file_size(path, error);
+    return error ? 0 : int64_t(size);
+}
+
+}
+
+bool AutoAsset::isReady() const
+{
+    return getMasterLoaded(MASTER_PRELOAD) && getMasterLoaded(MASTER_CURRENT) && localState;
+}
+
+AutoAsset::Token AutoAsset::requestAssets(
+    const Names& names, Dispatcher::Priority priority, int64_t* shortage, Progress onProgress, Completion onDone)
+{
+    if (!names.empty() && !isReady()) {
+        if (onDone)
+            onDone(false, nullptr);
+        return nullptr;
+    }
+
+    auto token = std::make_shared<TokenInstance>(generation, collectGrantedFiles(names));
+    const Names downloads = collectDownloads(token->getFiles());
+    if (downloads.empty())
+        return token;
+
+    int64_t totalSize = 0;
+    for (const std::string& name : downloads)
+        totalSize += getWantedInfo(name).size;
+    const int64_t missingBytes = getShortage(downloads, totalSize);
+    if (missingBytes <= 0)
+        download(downloads, totalSize, priority, token, onProgress, onDone);
+    else if (shortage)
+        *shortage = missingBytes;
+    return nullptr;
+}
+
+AutoAsset::Names AutoAsset::collectGrantedFiles(const Names& requested) const
+{
+    Names granted;
+    for (const std::string& name : requested) {
+        if (getFileExists(name))
+            addWithRelatedFiles(name, granted);
+        else if (!name.empty())
+            engine::logWarning("Asset file {} cannot be found in asset master", resolveVariant(getListInForce(), name));
+    }
+    return granted;
+}
+
+AutoAsset::Names AutoAsset::collectDownloads(const Names& granted) const
+{
+    Names downloads;
+    for (const std::string& name : granted) {
+        const auto info = findInfo(getListInForce(), name);
+        if (!info) {
+            engine::logWarning("{} is none in assets.", name);
+            continue;
+        }
+        if (getLatestFileLocation(name) == LOCATION_REMOTE)
+            downloads.insert(name);
+        if (info->localLock)
+            downloads.merge(getLocalLockedFiles(name));
+    }
+    return downloads;
+}
+
+// The packaged members of a locked group, when its other members aren't: they would mix two versions.
+AutoAsset::Names AutoAsset::getLocalLockedFiles(const std::string& name) const
+{
+    Names packaged;
+    bool hasDownloadedMember = false;
+    for (const std::string& member : getListInForce()->getRelatedFiles(name, false)) {
+        const std::string_view variant = resolveVariant(getListInForce(), member);
+        const FileLocation location = getLatestFileLocation(variant);
+        if (location == LOCATION_PRELOAD)
+            packaged.emplace(variant);
+        else if (location != LOCATION_NONE)
+            hasDownloadedMember = true;
+    }
+    return hasDownloadedMember ? packaged : Names();
+}
+
+int64_t AutoAsset::getShortage(const Names& downloads, int64_t totalSize) const
+{
+    int64_t missingBytes = queryFreeSize ? totalSize - queryFreeSize() : 0;
+    if (missingBytes <= 0)
+        return 0;
+
+    // An unrecorded copy is either found intact or overwritten: its room isn't needed a second time.
+    for (const std::string& name : downloads)
+        missingBytes -= std::min<int64_t>(sizeOnDisk(getStoragePath() + name), getWantedInfo(name).size);
+    return missingBytes;
+}
+
+void AutoAsset::download(const Names& names, int64_t totalSize, Dispatcher::Priority priority, const Token& token,
+    const Progress& onProgress, const Completion& onDone)
+{
+    auto onFile = [this, token, totalSize, onProgress](const std::string& name) {
+        token->addDownloadSize(getWantedInfo(name).size);
+        if (onProgress)
+            onProgress(totalSize > 0 ? std::min(float(token->getDownloadedSize()) / float(totalSize), 1.0f) : 1.0f);
+    };
+    auto onJobDone = [this, token, onProgress, onDone](bool success) {
+        if (success && onProgress)
+            onProgress(1.0f);
+        const bool isGranted = success && isReady() && token->getGeneration() == generation;
+        if (onDone)
+            onDone(isGranted, isGranted ? token : nullptr);
+    };
+    dispatcher.scheduleJob(names, priority, onFile, onJobDone);
+}
+
+void AutoAsset::setBeginFileDownloadCallback(Transfer transfer)
+{
+    dispatcher.setBeginFileDownloadCallback(
+        [this, transfer = std::move(transfer)](const std::string& name, const std::string& url,
+            const std::string& localPath, Dispatcher::Completion done) {
+            const auto wanted = findInfo(getList(MASTER_CURRENT), name);
+            if (!wanted)
+                return done(false);
+
+            // An upgrade during the transfer makes what arrives the wrong version; the next attempt asks for the right
+            // one.
+            transfer(url, localPath, wanted->crc32, [this, name, crc32 = wanted->crc32, done](bool success) {
+                done(success && getWantedInfo(name).crc32 == crc32);
+            });
+        });
+}
+
+void AutoAsset::recordDownload(const std::string& name)
+{
+    if (!localState)
+        return;
+
+    localState->addFileAndSave(name);
+    const std::string path = getLocalAssetPath(name);
+    if (onFileDownloaded && isPathSecure(path))
+        onFileDownloaded(name, path);
+}
+
+}

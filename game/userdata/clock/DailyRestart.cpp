@@ -1,0 +1,56 @@
+// The clock's rule that sends a player who stays across midnight through a restart, to fetch the new day's bonuses,
+// missions and schedules.
+#include "game/userdata/clock/Time.h"
+
+#include "game/Openers.h"
+#include "game/userdata/UserData.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+namespace korvan {
+
+namespace {
+
+constexpr long GAME_TIME_ZONE = 8 * Time::HOUR;
+constexpr long EARLIEST_ENTRY = 2; // anything lower means that the player hasn't entered the game yet
+constexpr long RESTART_SPREAD_MINUTES = 30; // so that the server doesn't get everybody at once
+
+long dayOf(long time)
+{
+    return (time + GAME_TIME_ZONE) / Time::DAY;
+}
+
+long minuteOfDay(long time)
+{
+    return (time + GAME_TIME_ZONE) % Time::DAY / Time::MINUTE;
+}
+
+}
+
+long Time::updateRebootTime()
+{
+    rebootTime = getCurrentTime();
+    return rebootTime;
+}
+
+void Time::correctRebootTime(long time)
+{
+    rebootTime = std::min(rebootTime, time);
+}
+
+bool Time::shouldReboot()
+{
+    if (!openers::isHomeSceneRunning() && !openers::isGachaTopSceneRunning())
+        return false;
+    const long now = getCurrentTime();
+    if (rebootTime < EARLIEST_ENTRY || dayOf(now) == dayOf(rebootTime))
+        return false;
+
+    const UserData* user = UserData::getInstance();
+    if (!user->isInitialized())
+        return true;
+    return minuteOfDay(now) >= std::strtoll(user->getID().c_str(), nullptr, 10) % RESTART_SPREAD_MINUTES;
+}
+
+}
