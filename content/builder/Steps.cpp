@@ -9,6 +9,8 @@ std::span<const Step> getSteps()
         // name        function          its code                          its inputs
         { "files",     copyPlainFiles,   {},                               { "files" } },
         { "texts",     buildTextTable,   { "builder/TextTable.cpp" },      { "texts" } },
+        // The steps that make game files stand above this line.
+        { "assets",    deliverAssets,    { "builder/assets" },             { BUILT_FILES, "package.txt" } },
     };
     // clang-format on
     return STEPS;

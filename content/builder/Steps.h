@@ -9,5 +9,6 @@ std::span<const Step> getSteps();
 
 void copyPlainFiles(Build& build);
 void buildTextTable(Build& build);
+void deliverAssets(Build& build);
 
 }

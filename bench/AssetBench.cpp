@@ -1,0 +1,134 @@
+#include "bench/Comparison.h"
+
+#include "content/builder/assets/AssetList.h"
+#include "engine/files/Files.h"
+#include "game/assets/AutoAsset.h"
+#include "game/assets/download/AutoAssetFileDownloader.h"
+#include "tests/support/LocalServer.h"
+#include "tests/support/Pump.h"
+#include "tests/support/TempFolder.h"
+
+#include <fmt/core.h>
+
+#include <random>
+
+using namespace autoasset;
+
+namespace {
+
+std::string nameOf(int number)
+{
+    return fmt::format("unit/image/{:03}/unit_{:05}_thumbnail.png", number / 100, number);
+}
+
+// An asset system that has these two lists, and nothing downloaded yet.
+void setUp(AutoAsset& assets, const content::AssetList& packaged, const content::AssetList& current,
+    const support::TempFolder& device)
+{
+    assets.setPreloadPath("preload/files/");
+    assets.setStoragePath(device.path("files/"));
+    assets.addEnvironment("def");
+    assets.loadMasterFromBytes(packaged.toBytes(), AutoAsset::MASTER_PRELOAD);
+    assets.loadMasterFromBytes(current.toBytes(), AutoAsset::MASTER_CURRENT);
+    assets.prepareLocalState(device.path("localstate.bin"));
+}
+
+korvan::AssetNames namesIn(const content::AssetList& list)
+{
+    korvan::AssetNames names;
+    for (const auto& [name, info] : list.files)
+        names.insert(name);
+    return names;
+}
+
+double timeOurDownload(const content::AssetList& list, const std::string& urlPrefix)
+{
+    support::TempFolder device;
+    AutoAsset assets;
+    korvan::AutoAssetFileDownloader downloader;
+    setUp(assets, {}, list, device);
+    downloader.start();
+    assets.setUrlPrefix(urlPrefix);
+    assets.setConcurrentDownload(6);
+    assets.setBeginFileDownloadCallback(std::bind_front(&korvan::AutoAssetFileDownloader::download, &downloader));
+
+    std::optional<bool> result;
+    const double seconds = bench::timeOf([&] {
+        assets.requestAssets(
+            namesIn(list), Dispatcher::PRIORITY_SCREEN, nullptr, {}, [&](bool success, auto) { result = success; });
+        while (!result) {
+            support::pump();
+            std::this_thread::yield();
+        }
+    });
+    if (!*result)
+        throw std::runtime_error("the download failed");
+    return seconds;
+}
+
+double timeCurlCommand(const content::AssetList& list, const std::string& urlPrefix)
+{
+    support::TempFolder device;
+    std::string transfers;
+    for (const auto& [name, info] : list.files)
+        transfers += fmt::format("url = \"{}{}\"\noutput = \"{}\"\n", urlPrefix, name, device.path("files/" + name));
+    const std::string command = "curl --silent --no-progress-meter --fail --create-dirs --parallel "
+                                "--parallel-immediate --parallel-max 6 --config "
+        + device.write("transfers", transfers);
+    return bench::timeOf([&] {
+        if (std::system(command.c_str()) != 0)
+            throw std::runtime_error("curl failed");
+    });
+}
+
+}
+
+MEASUREMENT(assetList)
+{
+    constexpr int FILE_COUNT = 50'000;
+    content::AssetList list;
+    std::vector<std::string> asked;
+    for (int number = 0; number < FILE_COUNT; ++number) {
+        asked.push_back(nameOf(number));
+        list.add(asked.back(), asked.back());
+        if (number % 10 == 0)
+            list.related[nameOf(number)] = { nameOf(number + 1), nameOf(number + 2) };
+        if (number % 10 == 5)
+            list.variants[nameOf(number)] = { { "pvr", nameOf(number + 1) }, { "def", nameOf(number + 2) } };
+    }
+    support::TempFolder device;
+    AutoAsset assets;
+    const std::string path = device.write("asset_master.bin", list.toBytes());
+    const double loading = bench::fastestOf(10, [&] { assets.loadMaster(path, AutoAsset::MASTER_NEW); });
+    bench::limit("Loading an asset list of 50,000 files", loading, 20e-3);
+
+    setUp(assets, list, list, device);
+    const auto token = assets.requestAssets(namesIn(list), Dispatcher::PRIORITY_SCREEN);
+    std::ranges::shuffle(asked, std::mt19937(1));
+    const double resolving = bench::fastestOf(10, [&] {
+        for (const std::string& name : asked)
+            benchmark::DoNotOptimize(assets.getAssetPath(token, name));
+    });
+    bench::limit("Resolving one of 50,000 asset names", resolving / FILE_COUNT, 1e-6);
+}
+
+MEASUREMENT(assetDownload)
+{
+    support::TempFolder host;
+    content::AssetList list;
+    for (int number = 0; number < 2000; ++number) {
+        const std::string bytes(2000 + number, 'x');
+        list.add(nameOf(number), bytes);
+        engine::files::write(host.path("assets/" + nameOf(number)), bytes, engine::files::Sync::Later);
+    }
+    support::LocalServer server;
+    server.serveFolder(host.path());
+
+    double ours = 1e9;
+    double curl = 1e9;
+    for (int round = 0; round < 5; ++round) {
+        ours = std::min(ours, timeOurDownload(list, server.contentUrl("assets/")));
+        curl = std::min(curl, timeCurlCommand(list, server.contentUrl("assets/")));
+    }
+    bench::compare("Downloading 2,000 small files", ours, "curl command", curl, 1.2);
+}

@@ -1,0 +1,94 @@
+#include "game/assets/Dispatcher.h"
+
+#include "tests/support/LogCapture.h"
+
+#include <gmock/gmock.h>
+
+using autoasset::Dispatcher;
+using testing::ElementsAre;
+
+namespace {
+
+// A dispatcher whose transfers end when the test says so.
+class DispatcherTest : public testing::Test {
+protected:
+    DispatcherTest()
+    {
+        dispatcher.setBeginFileDownloadCallback([this](const std::string& name, auto&, auto&, auto done) {
+            started.push_back(name);
+            running[name] = done;
+        });
+    }
+
+    void schedule(const std::string& job, const std::set<std::string>& names, unsigned priority = 1)
+    {
+        dispatcher.scheduleJob(
+            names, Dispatcher::Priority(priority),
+            [=, this](const std::string& name) { heard.push_back(job + " has " + name); },
+            [=, this](bool success) { heard.push_back(job + (success ? " done" : " failed")); });
+    }
+
+    void end(const std::string& name, bool success = true) { running.extract(name).mapped()(success); }
+
+    support::LogCapture log;
+    Dispatcher dispatcher;
+    std::vector<std::string> started;
+    std::vector<std::string> heard;
+    std::map<std::string, Dispatcher::Completion> running;
+};
+
+}
+
+TEST_F(DispatcherTest, ServesTheUrgentFirstAndFetchesASharedFileOnce)
+{
+    dispatcher.setConcurrentDownload(1);
+    schedule("first", { "w" });
+    schedule("A", { "x", "y" }, 1);
+    schedule("B", { "z" }, 2);
+    schedule("C", { "y" }, 4);
+    for (const char* name : { "w", "y", "z", "x" }) {
+        ASSERT_THAT(running, ElementsAre(testing::Key(name)));
+        end(name);
+    }
+    EXPECT_THAT(heard,
+        ElementsAre(
+            "first has w", "first done", "A has y", "C has y", "C done", "B has z", "B done", "A has x", "A done"));
+}
+
+TEST_F(DispatcherTest, GivesUpOnAFileAfterThreeAttemptsAndStillFetchesTheRest)
+{
+    dispatcher.setUrlPrefix("http://host");
+    schedule("A", { "bad", "good" });
+    for (int attempt = 0; attempt < 3; ++attempt)
+        end("bad", false);
+    EXPECT_THAT(running, ElementsAre(testing::Key("good")));
+    end("good");
+    EXPECT_THAT(heard, ElementsAre("A has good", "A failed"));
+    EXPECT_EQ(log.count("Failed to download from URL: http://host/bad"), 3);
+}
+
+TEST_F(DispatcherTest, CancelsTheQueuedAtOnceAndWaitsForTheRunning)
+{
+    dispatcher.setConcurrentDownload(2);
+    schedule("running", { "a", "b" });
+    schedule("queued", { "c" });
+    dispatcher.cancelAllJobs([&] { heard.push_back("cancelled"); });
+    schedule("late", { "d" });
+    end("a");
+    EXPECT_THAT(heard, ElementsAre("queued failed", "late failed"));
+    end("b");
+    EXPECT_THAT(heard, ElementsAre("queued failed", "late failed", "running failed", "cancelled"));
+
+    schedule("after", { "c" });
+    EXPECT_THAT(started, ElementsAre("a", "b", "c"));
+}
+
+TEST_F(DispatcherTest, SurvivesThousandsOfTransfersThatEndInsideTheCall)
+{
+    dispatcher.setBeginFileDownloadCallback([](auto&, auto&, auto&, auto done) { done(true); });
+    std::set<std::string> names;
+    for (int number = 0; number < 20000; ++number)
+        names.insert(std::to_string(number));
+    dispatcher.scheduleJob(names, Dispatcher::PRIORITY_TIPS, {}, [&](bool) { schedule("next", { "0" }); });
+    EXPECT_THAT(heard, ElementsAre("next has 0", "next done"));
+}
