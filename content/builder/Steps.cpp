@@ -4,11 +4,18 @@ namespace content {
 
 std::span<const Step> getSteps()
 {
+    static const std::vector<std::string> DRAWING = { "builder/drawing", "builder/source", "palette.txt" };
+    static const std::vector<std::string> FONTS = { "builder/Fonts.cpp", "builder/drawing", "palette.txt" };
+
     // clang-format off
     static const Step STEPS[] = {
         // name        function          its code                          its inputs
         { "files",     copyPlainFiles,   {},                               { "files" } },
         { "texts",     buildTextTable,   { "builder/TextTable.cpp" },      { "texts" } },
+        { "pictures",  buildPictures,    DRAWING,                          { "pictures", "looks" } },
+        { "fonts",     buildFonts,       FONTS,                            { ".", "../game", "../server" } },
+        { "particles", buildParticles,   DRAWING,                          { "particles", "looks", "builder/Particles.cpp" } },
+        { "layouts",   buildLayouts,     DRAWING,                          { "layouts", "pictures", "looks", "fonts.txt", "builder/layouts" } },
         // The steps that make game files stand above this line.
         { "assets",    deliverAssets,    { "builder/assets" },             { BUILT_FILES, "package.txt" } },
     };

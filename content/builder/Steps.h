@@ -9,6 +9,10 @@ std::span<const Step> getSteps();
 
 void copyPlainFiles(Build& build);
 void buildTextTable(Build& build);
+void buildPictures(Build& build);
+void buildFonts(Build& build);
+void buildParticles(Build& build);
+void buildLayouts(Build& build);
 void deliverAssets(Build& build);
 
 }

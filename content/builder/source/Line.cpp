@@ -5,6 +5,7 @@
 
 #include <fmt/core.h>
 
+#include <algorithm>
 #include <utility>
 
 namespace content {
@@ -56,6 +57,14 @@ std::vector<Word> Line::getWords() const
             break;
         words.push_back(std::move(word));
     }
+    return words;
+}
+
+std::vector<Word> Line::getAllWords() const
+{
+    std::vector<Word> words = getWords();
+    for (const Line& child : children)
+        std::ranges::move(child.getAllWords(), std::back_inserter(words));
     return words;
 }
 

@@ -31,6 +31,9 @@ struct Line {
     // The words up to a lone "#", which starts a comment. Inside quotes, \n, \" and \\ are understood.
     std::vector<Word> getWords() const;
 
+    // With the words of the lines below, for lists in which a long line goes on indented.
+    std::vector<Word> getAllWords() const;
+
     [[noreturn]] void fail(const std::string& message) const;
 
     // Runs `work`, and blames this line for whatever it throws without naming a line.

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "content/builder/source/Line.h"
+
+namespace content {
+
+// The lines that stand for many, written out. `{red,blue}`, `{one, two|three}` and `{01..12}` are groups. The groups
+// of a line's first word multiply; every later group runs in step with the first. `$1`, `$2` stand for the values
+// of the leading groups, also in the lines below, unless such a line has groups of its own.
+std::vector<Line> expandFamilies(const std::vector<Line>& lines);
+
+}

@@ -1,0 +1,143 @@
+#include "content/builder/drawing/ContactSheet.h"
+#include "content/builder/source/Family.h"
+#include "content/builder/source/Scope.h"
+#include "tests/content/Workshop.h"
+
+#include <gmock/gmock.h>
+
+using namespace content;
+using testing::HasSubstr;
+using testing::StartsWith;
+
+namespace {
+
+// The value at a path like "childs/0/position/x" below a layout's root.
+json_t* at(const korvan::JsonPtr& layout, const Path& path)
+{
+    json_t* value = json_object_get(layout.get(), "root");
+    for (const Path& step : path)
+        value = json_is_array(value) ? json_array_get(value, std::stoi(step)) : json_object_get(value, step.c_str());
+    return value;
+}
+
+}
+
+TEST(Builder, RemakesOnlyWhatAChangeTouchesAndRemovesWhatIsGone)
+{
+    Workshop shop;
+    shop.write("looks/own.txt", "look inner\n  disc red\nlook outer\n  inner");
+    shop.write("pictures/a.txt", "a.png 8x8 outer\nb.png 8x8 rect\nc.png 8x8 rect");
+    shop.build();
+    EXPECT_EQ(shop.build(), 0);
+
+    const std::string red = readFile(shop.built("a.png"));
+    shop.write("looks/own.txt", "look inner\n  disc blue\nlook outer\n  inner");
+    EXPECT_EQ(shop.build(), 1);
+    EXPECT_NE(readFile(shop.built("a.png")), red);
+
+    remove(shop.built("b.png"));
+    EXPECT_EQ(shop.build(), 1);
+
+    shop.write("pictures/a.txt", "a.png 8x8 outer\nb.png 8x8 rect");
+    EXPECT_EQ(shop.build(), 0);
+    EXPECT_FALSE(exists(shop.built("c.png")));
+}
+
+TEST(Builder, WhatAFailedRunHasWrittenIsMadeAgain)
+{
+    Workshop shop;
+    shop.write("pictures/a.txt", "a.png 8x8 rect red");
+    shop.build();
+    const std::string red = readFile(shop.built("a.png"));
+
+    shop.write("pictures/a.txt", "a.png 8x8 rect blue\nb.png 8x8 nonsense");
+    EXPECT_NE(shop.fault(), "none");
+    shop.write("pictures/a.txt", "a.png 8x8 rect red");
+    shop.build();
+    EXPECT_EQ(readFile(shop.built("a.png")), red);
+}
+
+TEST(Builder, NamesTheFileAndLineOfAFault)
+{
+    const struct {
+        const char* file;
+        const char* text;
+        const char* reason;
+    } cases[] = {
+        { "texts/a.txt", "key One\nkey Two", "has a text already" },
+        { "pictures/a.txt", "a.png 8x8 rect\na.png 8x8 disc", "made twice" },
+        { "pictures/a.txt", "\na.png 8x8 rect colour=red", "colour=red means nothing" },
+        { "pictures/a.txt", "\na.png 8x8 rect reddish", "reddish" },
+        { "pictures/a.txt", "\na.png 8x8 icon unicorn", "no icon unicorn" },
+        { "pictures/a.txt", "\na.png 8x8 text \"open", "quote" },
+        { "pictures/a.txt", "\n../a.png 8x8 rect", "no asset name" },
+        { "pictures/a.txt", "\n{a,b}.png 8x8 rect {red,green,blue}", "3 values" },
+        { "layouts/a.txt", "layout Modal01\n  sprite common_missing", "no picture common/image/common_missing" },
+        { "layouts/a.txt", "layout Modal01\n  label font=Gothic", "no font Gothic" },
+        { "layouts/a.txt", "layout Modal01\n  label font=num01 size=20", "size=20 means nothing" },
+        { "layouts/a.txt", "\nstyle loop loop\nlayout Modal01\n  loop", "a style that leads to one" },
+        { "layouts/a.txt", "\nlayout Modal999", "Resources::Layout" },
+    };
+    for (const auto& [file, text, reason] : cases) {
+        Workshop shop;
+        shop.write(file, text);
+        EXPECT_THAT(shop.fault(), AllOf(StartsWith(std::string(file) + ":2: "), HasSubstr(reason)));
+    }
+}
+
+TEST(Builder, EveryLookAndIconDrawsWithItsDefaults)
+{
+    EXPECT_NO_THROW(drawCatalogue(Build(desktop::projectFolder() / "content", ".")));
+}
+
+TEST(Sources, FamiliesMultiplyInTheNameAndRunInStepAfterIt)
+{
+    std::vector<std::string> texts;
+    for (const Line& line : expandFamilies(parseLines("{a,b}{09..10} {x, y|z} $2 {0}", "list")))
+        texts.push_back(line.text);
+    EXPECT_THAT(texts, testing::ElementsAre("a09 x, y 09 {0}", "a10 x, y 10 {0}", "b09 z 09 {0}", "b10 z 10 {0}"));
+}
+
+TEST(Sources, ComputeNumbersAndColours)
+{
+    Scope scope;
+    scope.set("w", 30);
+    scope.set("grey", "#808080");
+    EXPECT_EQ(scope.number("50%-min(w,40)/3*2+-(1-2)", 200), 81);
+    EXPECT_EQ(scope.fill("{grey+100/50} {pick(3,grey)} {w/4}"), "#ffffff80 #808080 7.5");
+    for (const char* broken : { "", "1+", "(1", "min(1)", "1/0", "h", "2 2" })
+        EXPECT_ANY_THROW(scope.number(broken)) << broken;
+}
+
+TEST(Layouts, NodesLandWhereTheirLinesSay)
+{
+    Workshop shop;
+    shop.write("layouts/a.txt", R"(
+style small label size=19 color=red
+layout x/x.json.txt 400x200
+    small 3 100%-10,50% right "Hi" width=100
+    fill 100x40 center color=black/50
+    button {7..8} 10*$1,0 60x30 "OK" caption=2 = button
+)");
+    shop.build();
+    const auto layout = shop.json("x/x.json.txt");
+    const std::pair<const char*, double> numbers[] = {
+        { "childs/0/tag", 3 },
+        { "childs/0/position/x", 390 },
+        { "childs/0/anchor_point/x", 1 },
+        { "childs/0/position/y", 104 }, // the loader moves this font down by 4
+        { "childs/0/dimension/width", 200 }, // before the label is scaled
+        { "childs/0/opacity", 255 },
+        { "childs/1/position/x", 150 },
+        { "childs/1/opacity", 128 },
+        { "childs/3/tag", 8 },
+        { "childs/3/position/x", 80 },
+        { "childs/3/childs/0/tag", 2 },
+        { "childs/3/childs/0/position/x", 30 },
+    };
+    for (const auto& [path, number] : numbers)
+        EXPECT_EQ(json_number_value(at(layout, path)), number) << path;
+    EXPECT_TRUE(json_is_integer(at(layout, "childs/0/tag")));
+    EXPECT_EQ(korvan::json::text(at(layout, "childs/3/childs/0/text")), "OK");
+    EXPECT_TRUE(exists(shop.built("x") / korvan::json::text(at(layout, "childs/3/image/disabled"))));
+}
