@@ -50,4 +50,9 @@ constexpr Color modulate(Color first, Color second)
     return { modulate(first.r, second.r), modulate(first.g, second.g), modulate(first.b, second.b) };
 }
 
+constexpr Rgba modulate(Rgba first, Rgba second)
+{
+    return withAlpha(modulate(first.rgb(), second.rgb()), modulate(first.a, second.a));
+}
+
 }

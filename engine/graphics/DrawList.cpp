@@ -4,7 +4,7 @@ namespace engine {
 
 void DrawList::clear()
 {
-    static uint64_t lastNumber = 0;
+    static uint32_t lastNumber = 0;
     number = ++lastNumber;
     quads.clear();
     batches.clear();
@@ -20,6 +20,19 @@ void DrawList::startBatch(const Material& material, float globalZ, uint32_t stat
     hasGlobalZ |= globalZ != 0;
     hold(material.texture);
     hold(material.program);
+}
+
+void DrawList::append(const DrawList& source, uint32_t firstQuad, uint32_t count, uint32_t state)
+{
+    uint32_t end = firstQuad + count;
+    quads.insert(quads.end(), source.quads.begin() + firstQuad, source.quads.begin() + end);
+
+    auto batch = std::ranges::upper_bound(source.batches, firstQuad, {}, &Batch::firstQuad) - 1;
+    for (uint32_t next = firstQuad; next < end; ++batch) {
+        uint32_t stop = std::min(end, batch->firstQuad + batch->quadCount);
+        extendBatch(batch->material, batch->globalZ, state, stop - next);
+        next = stop;
+    }
 }
 
 void DrawList::hold(gl::Resource* resource)

@@ -58,6 +58,12 @@ public:
         batchedQuads += count;
     }
 
+    // Takes over quads of another list with their materials, which must still be alive.
+    void append(const DrawList& source, uint32_t firstQuad, uint32_t count, uint32_t state);
+
+    // Changes with each clearing.
+    uint32_t getNumber() const { return number; }
+
     // The batches in the order of painting: by global z, and otherwise as they came.
     const std::vector<Batch>& inPaintingOrder();
 
@@ -74,7 +80,7 @@ private:
 
     std::vector<Ref<gl::Resource>> resources;
     std::vector<Batch> sortedBatches;
-    uint64_t number = 0;
+    uint32_t number = 0;
     uint32_t batchedQuads = 0;
     bool hasGlobalZ = false;
 };

@@ -34,6 +34,7 @@ void Renderer::beginFrame(Rect viewportInPixels, Size designSize, bool clear)
     viewport = viewportInPixels;
     frameSize = designSize;
     clearsFrame = clear;
+    std::swap(frame.list, lastFrame);
     frame.start();
     pass = &frame;
 }
@@ -61,28 +62,26 @@ Image Renderer::capture(Size pixels)
     return image;
 }
 
-void Renderer::draw(const Material& material, std::span<const Quad> quads, const Transform& nodeToWorld, float globalZ)
-{
-    if (!pass || quads.empty())
-        return;
-    DrawList& list = pass->list;
-    list.extendBatch(
-        material, pass->stencilGlobalZ.value_or(globalZ), pass->state, static_cast<uint32_t>(quads.size()));
-    list.quads.insert(list.quads.end(), quads.begin(), quads.end());
-    if (nodeToWorld == Transform())
-        return;
-    for (Quad& quad : std::span(list.quads).last(quads.size()))
-        quad.transform(nodeToWorld);
-}
-
 void Renderer::drawWithMatrix(
     const Material& material, std::span<const Quad> quads, const Transform& nodeToWorld, float globalZ)
 {
     if (!pass || quads.empty())
         return;
     pushState().model = nodeToWorld;
-    draw(material, quads, Transform(), globalZ);
+    extendBatch(material, globalZ, static_cast<uint32_t>(quads.size()));
+    pass->list.quads.insert(pass->list.quads.end(), quads.begin(), quads.end());
     popState();
+}
+
+std::optional<uint32_t> Renderer::getRepeatablePass() const
+{
+    return pass == &frame && lastFrame.getNumber() ? std::optional(lastFrame.getNumber()) : std::nullopt;
+}
+
+void Renderer::repeat(uint32_t firstQuad, uint32_t count)
+{
+    if (count > 0)
+        frame.list.append(lastFrame, firstQuad, count, frame.state);
 }
 
 void Renderer::addCommand(std::function<void()> command, float globalZ)
@@ -90,7 +89,7 @@ void Renderer::addCommand(std::function<void()> command, float globalZ)
     if (!pass || isWritingStencil())
         return;
     pushState().command = std::move(command);
-    pass->list.extendBatch({}, pass->stencilGlobalZ.value_or(globalZ), pass->state, 0);
+    extendBatch({}, globalZ, 0);
     popState();
 }
 

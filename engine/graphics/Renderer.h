@@ -36,19 +36,16 @@ public:
     // Of the last frame.
     Statistics getStatistics() const { return statistics; }
 
-    // A quad in world points.
-    void draw(const Material& material, const Quad& quad, float globalZ)
+    // A quad in a node's points. It is transformed here, so it can share a call with its neighbours.
+    void draw(const Material& material, const Quad& quad, const Transform& nodeToWorld, float globalZ)
     {
         if (!pass)
             return;
-        pass->list.extendBatch(material, pass->stencilGlobalZ.value_or(globalZ), pass->state, 1);
-        pass->list.quads.push_back(quad);
+        extendBatch(material, globalZ, 1);
+        pass->list.quads.emplace_back(quad).transform(nodeToWorld);
     }
 
-    // Quads in a node's points. They are transformed here, so they can share a call with their neighbours.
-    void draw(const Material& material, std::span<const Quad> quads, const Transform& nodeToWorld, float globalZ);
-
-    // The same in a call of their own, leaving the transform to the graphics card.
+    // Many in a call of their own, leaving the transform to the graphics card.
     void drawWithMatrix(
         const Material& material, std::span<const Quad> quads, const Transform& nodeToWorld, float globalZ);
 
@@ -71,6 +68,12 @@ public:
     // What was drawn into a texture, upright.
     Image read(Texture& texture);
 
+    // For nodes that repeat what they drew in the last frame. Each pass has a number of its own; outside one it is 0.
+    uint32_t getPassNumber() const { return pass ? pass->list.getNumber() : 0; }
+    uint32_t getQuadCount() const { return pass ? static_cast<uint32_t>(pass->list.quads.size()) : 0; }
+    std::optional<uint32_t> getRepeatablePass() const;
+    void repeat(uint32_t firstQuad, uint32_t count);
+
 private:
     // One walk over nodes: a frame, or the drawing into a texture.
     struct Pass {
@@ -86,12 +89,17 @@ private:
     ~Renderer();
 
     const DrawState& getState() const { return pass->list.states[pass->state]; }
+    void extendBatch(const Material& material, float globalZ, uint32_t quadCount)
+    {
+        pass->list.extendBatch(material, pass->stencilGlobalZ.value_or(globalZ), pass->state, quadCount);
+    }
     DrawState& pushState();
     void popState();
     void undoStencil(size_t firstBatch, size_t endBatch);
 
     Pass* pass = nullptr;
     Pass frame;
+    DrawList lastFrame;
     Rect viewport;
     Size frameSize;
     bool clearsFrame = true;

@@ -16,6 +16,9 @@ public:
         setAnchorPoint(ANCHOR_CENTER);
         setIgnoreAnchorForPosition(true);
     }
+
+protected:
+    const std::type_info& getRestingType() const override { return typeid(Layer); }
 };
 
 }

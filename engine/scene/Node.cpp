@@ -1,5 +1,7 @@
 #include "engine/scene/Node.h"
 
+#include "engine/graphics/Renderer.h"
+
 #include <algorithm>
 #include <numbers>
 
@@ -47,7 +49,10 @@ void Node::addChild(Ref<Node> child)
     children.push_back(child);
     child->arrival = ++treeRevision;
     child->setParent(this);
+    Node& added = *child;
+    child->canRest = typeid(added) == added.getRestingType();
     child->markMoved();
+    markChanged();
     child->refreshTint();
 
     if (onStage)
@@ -91,6 +96,7 @@ void Node::detachFromParent()
 
     Node* formerParent = parent;
     std::erase(parent->children, self);
+    parent->markChanged();
     ++treeRevision;
     setParent(nullptr);
     refreshTint();
@@ -139,12 +145,14 @@ void Node::setLocalZOrder(int z)
     if (std::exchange(localZOrder, z) == z || !parent)
         return;
     parent->childrenAreSorted = false;
+    parent->markChanged();
     ++treeRevision;
 }
 
 void Node::setGlobalZOrder(float z)
 {
     globalZOrder = z;
+    markMoved();
     ++treeRevision;
 }
 
@@ -213,13 +221,20 @@ void Node::markMoved()
 {
     hasMoved = true;
     nodeToParentIsStale = true;
+    markChanged();
+}
+
+void Node::markChanged()
+{
+    for (Node* node = this; node && node->isResting; node = node->parent)
+        node->isResting = false;
 }
 
 void Node::setVisible(bool isVisible)
 {
     // A hidden node isn't visited, and so misses the moves of its parents.
-    hasMoved |= isVisible && !visible;
-    visible = isVisible;
+    if (std::exchange(visible, isVisible) != isVisible)
+        markMoved();
 }
 
 bool Node::isVisibleInTree() const
@@ -253,6 +268,18 @@ void Node::setCascadeColorEnabled(bool enable)
         child->refreshTint();
 }
 
+void Node::setProgram(Program* newProgram)
+{
+    program = newProgram;
+    markChanged();
+}
+
+void Node::setBlend(Blend newBlend)
+{
+    blend = newBlend;
+    markChanged();
+}
+
 void Node::refreshTint()
 {
     uint8_t newOpacity = parent && parent->cascadesOpacity ? modulate(opacity, parent->displayedOpacity) : opacity;
@@ -262,6 +289,7 @@ void Node::refreshTint()
 
     displayedOpacity = newOpacity;
     displayedColor = newColor;
+    markChanged();
     onTintChanged();
     if (!cascadesOpacity && !cascadesColor)
         return;
@@ -423,7 +451,18 @@ void Node::applyPauses()
 void Node::visit(Renderer& renderer, const Transform& parentToWorld, bool parentMoved)
 {
     if (visible)
-        visitSelfAndChildren(renderer, placeInWorld(parentToWorld, parentMoved));
+        return visitSelfAndChildren(renderer, placeInWorld(parentToWorld, parentMoved));
+
+    isResting = canRest;
+    drawnInPass = renderer.getPassNumber();
+    firstQuad = renderer.getQuadCount();
+    quadCount = 0;
+}
+
+void Node::visitElsewhere(Renderer& renderer, const Transform& parentToWorld)
+{
+    visit(renderer, parentToWorld, true);
+    markMoved();
 }
 
 void Node::draw(Renderer&, const Transform&, bool) {}
@@ -440,12 +479,53 @@ bool Node::placeInWorld(const Transform& parentToWorld, bool parentMoved)
 void Node::visitSelfAndChildren(Renderer& renderer, bool moved)
 {
     sortChildren();
-    size_t next = 0;
-    for (; next < children.size() && children[next]->localZOrder < 0; ++next)
-        children[next]->visit(renderer, nodeToWorld, moved);
+    isResting = canRest;
+    drawnInPass = renderer.getPassNumber();
+    firstQuad = renderer.getQuadCount();
+
+    size_t firstInFront = children.empty() ? 0 : visitChildren(renderer, 0, true, moved);
     draw(renderer, nodeToWorld, moved);
-    for (; next < children.size(); ++next)
+    if (!children.empty())
+        visitChildren(renderer, firstInFront, false, moved);
+    quadCount = renderer.getQuadCount() - firstQuad;
+}
+
+// Returns the index at which it stopped.
+size_t Node::visitChildren(Renderer& renderer, size_t next, bool onlyBehind, bool moved)
+{
+    while (next < children.size() && (!onlyBehind || children[next]->localZOrder < 0)) {
+        size_t repeated = moved || !children[next]->isResting ? 0 : repeatRestingChildren(renderer, next, onlyBehind);
+        if (repeated > 0) {
+            next += repeated;
+            continue;
+        }
         children[next]->visit(renderer, nodeToWorld, moved);
+        isResting &= next < children.size() && children[next]->isResting;
+        ++next;
+    }
+    return next;
+}
+
+// Repeats in one piece all children from `first` on whose quads of the last frame lie side by side, and counts them.
+size_t Node::repeatRestingChildren(Renderer& renderer, size_t first, bool onlyBehind)
+{
+    std::optional<uint32_t> lastPass = renderer.getRepeatablePass();
+    uint32_t pass = renderer.getPassNumber();
+    uint32_t from = children[first]->firstQuad;
+    uint32_t to = renderer.getQuadCount();
+    uint32_t quads = 0;
+    size_t next = first;
+    for (; next < children.size(); ++next) {
+        Node& child = *children[next];
+        if (!child.isResting || child.drawnInPass != lastPass || child.firstQuad != from + quads
+            || (onlyBehind && child.localZOrder >= 0))
+            break;
+        child.drawnInPass = pass;
+        child.firstQuad = to + quads;
+        quads += child.quadCount;
+    }
+    renderer.repeat(from, quads);
+    return next - first;
 }
 
 void Node::sortChildren()

@@ -5,13 +5,16 @@
 #include "engine/base/Geometry.h"
 #include "engine/base/Ref.h"
 #include "engine/frame/Agenda.h"
+#include "engine/graphics/Blend.h"
 #include "engine/input/Listener.h"
 
 #include <cstdint>
+#include <typeinfo>
 #include <vector>
 
 namespace engine {
 
+class Program;
 class Renderer;
 
 // A place in the scene: a transform, a tint, children, and the actions, timers and listeners that work while it is on
@@ -116,6 +119,12 @@ public:
     bool isCascadeColorEnabled() const { return cascadesColor; }
     void setCascadeColorEnabled(bool enable);
 
+    // How the node's own picture is drawn; children have theirs. Without a program, the default one draws.
+    Program* getProgram() const { return program; }
+    void setProgram(Program* newProgram);
+    Blend getBlend() const { return blend; }
+    void setBlend(Blend newBlend);
+
     // The stage. Both enter hooks come again after every pop, and at once for a node that is added late.
     // An override calls its base. Entering ends every pause of the node.
     virtual void onEnter();
@@ -164,6 +173,8 @@ public:
     // Drawing. `visit` walks the subtree; `moved` says that the transform differs from the last visit's.
     virtual void visit(Renderer& renderer, const Transform& parentToWorld, bool parentMoved);
     virtual void draw(Renderer& renderer, const Transform& nodeToWorld, bool moved);
+    // A visit from somewhere else than the parent: as a stencil, or into a texture.
+    void visitElsewhere(Renderer& renderer, const Transform& parentToWorld);
     void sortChildren();
     // Makes the next visit place the node afresh.
     void markMoved();
@@ -190,23 +201,38 @@ protected:
     void visitSelfAndChildren(Renderer& renderer, bool moved);
     const Transform& getVisitedTransform() const { return nodeToWorld; }
 
+    // A subtree in which nothing has changed isn't visited: the renderer repeats its quads of the last frame. A class
+    // takes part by naming itself here and calling `markChanged` whenever its `draw` would give something else.
+    // Subclasses don't inherit this, so their `visit` and `draw` run every frame.
+    virtual const std::type_info& getRestingType() const { return typeid(Node); }
+    void markChanged();
+
 private:
     friend class Listener;
 
     void forgetListener(Listener* listener);
     void refreshTint();
     void applyPauses();
+    size_t visitChildren(Renderer& renderer, size_t first, bool onlyBehind, bool moved);
+    size_t repeatRestingChildren(Renderer& renderer, size_t first, bool onlyBehind);
 
     // What every visit reads lies together at the front.
     bool visible = true;
     bool hasMoved = true;
     bool childrenAreSorted = true;
     mutable bool nodeToParentIsStale = true;
+    bool canRest = false;
+    bool isResting = false;
     int localZOrder = 0;
+    uint32_t drawnInPass = 0;
+    uint32_t firstQuad = 0; // the subtree's quads in that pass
+    uint32_t quadCount = 0;
     std::vector<Ref<Node>> children;
     float globalZOrder = 0;
     uint8_t displayedOpacity = 255;
     Color displayedColor;
+    Blend blend;
+    Ref<Program> program;
     Transform nodeToWorld;
     mutable Transform nodeToParent;
 

@@ -10,10 +10,10 @@ namespace engine::gl {
 class Resource : public RefCounted {
 public:
     // True the first time it is asked for one list, so that thousands of sprites take one reference between them.
-    bool joinList(uint64_t list) { return std::exchange(lastList, list) != list; }
+    bool joinList(uint32_t list) { return std::exchange(lastList, list) != list; }
 
 private:
-    uint64_t lastList = 0;
+    uint32_t lastList = 0;
 };
 
 }

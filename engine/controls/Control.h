@@ -1,0 +1,86 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+namespace engine {
+
+// Joined with |, they say which events a handler wants.
+enum class ControlEvent {
+    TouchDown = 1,
+    DragInside = 2,
+    DragOutside = 4,
+    DragEnter = 8,
+    DragExit = 16,
+    TouchUpInside = 32,
+    TouchUpOutside = 64,
+    TouchCancel = 128,
+    ValueChanged = 256,
+    All = 511,
+};
+
+constexpr ControlEvent operator|(ControlEvent first, ControlEvent second)
+{
+    return static_cast<ControlEvent>(static_cast<int>(first) | static_cast<int>(second));
+}
+
+enum class ControlState { Normal, Highlighted, Selected, Disabled };
+
+// What buttons, switches and edit boxes share: a state, handlers for their events, and one finger at a time.
+// A control is anchored at its centre and passes its colour and opacity down. It claims a touch without swallowing it,
+// so only other controls behind it are kept out. Hidden or disabled, it takes nothing; transparent, it still does.
+class Control : public Node {
+public:
+    // Handlers end with the control, and may remove it or one another.
+    using Handler = std::function<void(Control& sender, ControlEvent event)>;
+    using HandlerId = int;
+
+    HandlerId addHandler(ControlEvent events, Handler handler);
+    // For touch-up-inside.
+    HandlerId addTapHandler(std::function<void()> handler);
+    void removeHandler(HandlerId id);
+    // No handler gets these events any longer.
+    void removeHandlers(ControlEvent events = ControlEvent::All);
+
+    // Calls the handlers, as if it had happened.
+    void sendEvent(ControlEvent event);
+
+    bool isEnabled() const { return enabled; }
+    virtual void setEnabled(bool enable);
+    bool isSelected() const { return selected; }
+    virtual void setSelected(bool select);
+    bool isHighlighted() const { return highlighted; }
+    virtual void setHighlighted(bool highlight);
+    ControlState getState() const;
+
+    virtual bool isTouchInside(const Touch& touch) const;
+
+    Listener* getTouchListener() const { return listener; }
+
+protected:
+    Control();
+
+    // As in InputHandlers. This `onTouchBegan` only says whether the control may take the touch.
+    virtual bool onTouchBegan(const Touch& touch);
+    virtual void onTouchMoved(const Touch&) {}
+    virtual void onTouchEnded(const Touch&) {}
+    virtual void onTouchCancelled(const Touch&) {}
+
+    virtual void onStateChanged() {}
+
+private:
+    struct Subscription {
+        HandlerId id;
+        int events;
+        Handler handler;
+    };
+
+    std::vector<Subscription> subscriptions;
+    HandlerId lastId = 0;
+    Ref<Listener> listener;
+    bool hasFinger = false;
+    bool enabled = true;
+    bool selected = false;
+    bool highlighted = false;
+};
+
+}

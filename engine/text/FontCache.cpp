@@ -1,0 +1,54 @@
+#include "engine/text/FontCache.h"
+
+namespace engine {
+
+namespace {
+bool isFontFile(std::string_view name)
+{
+    return name.ends_with(".ttf") || name.ends_with(".ttc") || name.ends_with(".otf");
+}
+}
+
+FontCache& FontCache::getInstance()
+{
+    static FontCache instance;
+    return instance;
+}
+
+Ref<Font> FontCache::loadBitmapFont(const std::string& path)
+{
+    Ref<BitmapFont>& font = bitmapFonts[path];
+    if (!font)
+        font = BitmapFont::load(path);
+    return font;
+}
+
+Ref<Font> FontCache::loadTrueTypeFont(const std::string& name, float size)
+{
+    const std::string& path = isFontFile(name) ? name : systemFontPath;
+    Sizes& sizes = trueTypeFonts[path];
+    if (!sizes.typeface)
+        sizes.typeface = TrueTypeFont::Typeface::load(path);
+    if (!sizes.typeface)
+        return nullptr;
+
+    size = size >= 1 ? std::min(size, TrueTypeFont::LARGEST_SIZE) : 1;
+    Ref<TrueTypeFont>& font = sizes.fonts[size];
+    if (!font)
+        font = make<TrueTypeFont>(sizes.typeface, size);
+    return font;
+}
+
+void FontCache::remove(const std::string& path)
+{
+    bitmapFonts.erase(path);
+    trueTypeFonts.erase(path);
+}
+
+void FontCache::removeAll()
+{
+    bitmapFonts.clear();
+    trueTypeFonts.clear();
+}
+
+}

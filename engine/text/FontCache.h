@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/text/BitmapFont.h"
+#include "engine/text/TrueTypeFont.h"
+
+namespace engine {
+
+// The fonts in use, loaded once. Labels keep theirs when it is dropped here.
+class FontCache {
+public:
+    static FontCache& getInstance();
+
+    // Both give null, and one line in the log, when the font can't be loaded.
+    Ref<Font> loadBitmapFont(const std::string& path);
+
+    // `name` is the path of a ".ttf", ".ttc" or ".otf" file. Any other name ("Arial") means the system font.
+    Ref<Font> loadTrueTypeFont(const std::string& name, float size);
+
+    // The one file that stands for every system font.
+    void setSystemFontPath(const std::string& path) { systemFontPath = path; }
+
+    void remove(const std::string& path);
+    void removeAll();
+
+private:
+    struct Sizes {
+        Ref<TrueTypeFont::Typeface> typeface;
+        std::map<float, Ref<TrueTypeFont>> fonts;
+    };
+
+    std::string systemFontPath = "fonts/system.ttc";
+    std::map<std::string, Ref<BitmapFont>> bitmapFonts;
+    std::map<std::string, Sizes> trueTypeFonts;
+};
+
+}
