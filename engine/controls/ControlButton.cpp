@@ -8,7 +8,7 @@ namespace {
 constexpr int BACKGROUND_Z = -1; // behind what users add, even when it is replaced later
 constexpr int TITLE_Z = 1;
 constexpr float TITLE_FONT_SIZE = 24;
-constexpr Size TITLE_MARGINS { 24, 8 };
+constexpr Size TITLE_MARGINS{ 24, 8 };
 constexpr int ZOOM_ACTION = -100;
 constexpr float ZOOM_SECONDS = 0.05f;
 }

@@ -21,7 +21,7 @@ void passTintDown(Node& node)
 // The strip's origin lies under the thumb; `side` is -1 for its left and 1 for its right.
 void addSide(Node& strip, Sprite* picture, Node* label, float side)
 {
-    Point center { side * picture->getContentSize().width / 2, 0 };
+    Point center{ side * picture->getContentSize().width / 2, 0 };
     for (Node* node : { static_cast<Node*>(picture), label }) {
         if (!node)
             continue;

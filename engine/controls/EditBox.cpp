@@ -30,12 +30,12 @@ Ref<EditBox> EditBox::create(Size size, Ref<NineSliceSprite> background)
 EditBox::EditBox(Size size, Ref<NineSliceSprite> newBackground)
     : background(std::move(newBackground))
     , window(ClipBoxNode::create({}))
-    , caret(ColorLayer::create(Rgba {}))
+    , caret(ColorLayer::create(Rgba{}))
 {
     addChild(background);
     addChild(window);
     window->setCascadeOpacityEnabled(true);
-    for (Node* part : std::initializer_list<Node*> { placeholderLabel, textLabel, caret }) {
+    for (Node* part : std::initializer_list<Node*>{ placeholderLabel, textLabel, caret }) {
         part->setIgnoreAnchorForPosition(false);
         part->setAnchorPoint({ 0, 0.5 });
         window->addChild(part);
@@ -90,7 +90,7 @@ void EditBox::layOut()
 
     // While it is typed, a long text shows its end.
     float textWidth = textLabel->getContentSize().width;
-    Point start { editing ? std::min(width - textWidth - CARET_WIDTH, 0.f) : 0, size.height / 2 };
+    Point start{ editing ? std::min(width - textWidth - CARET_WIDTH, 0.f) : 0, size.height / 2 };
     textLabel->setPosition(start);
     placeholderLabel->setPosition(start);
     placeholderLabel->setVisible(getText().empty());

@@ -39,14 +39,15 @@ std::map<std::string, Definition>& knownDefinitions()
 BlendFactor readFactor(const PropertyList& list, const std::string& key, BlendFactor otherwise)
 {
     float number = list.getNumber(key, -1);
-    auto known = std::ranges::find(BLEND_FACTORS, number, [](BlendFactor factor) { return static_cast<float>(factor); });
+    auto known =
+        std::ranges::find(BLEND_FACTORS, number, [](BlendFactor factor) { return static_cast<float>(factor); });
     return known == std::end(BLEND_FACTORS) ? otherwise : *known;
 }
 
 std::array<Definition::Spread, 4> readColor(const PropertyList& list, const std::string& key)
 {
     auto channel = [&](const char* name) {
-        return Definition::Spread { list.getNumber(key + name, 1), list.getNumber(key + "Variance" + name) };
+        return Definition::Spread{ list.getNumber(key + name, 1), list.getNumber(key + "Variance" + name) };
     };
     return { channel("Red"), channel("Green"), channel("Blue"), channel("Alpha") };
 }
@@ -57,7 +58,7 @@ std::optional<Definition> parse(std::string_view file, std::filesystem::path pat
     if (!list)
         return std::nullopt;
 
-    Definition definition {
+    Definition definition{
         .blend = { readFactor(*list, "blendFuncSource", Blend::NORMAL.source),
             readFactor(*list, "blendFuncDestination", Blend::NORMAL.destination) },
         .maxParticles = static_cast<int>(list->getNumber("maxParticles")),
@@ -68,8 +69,8 @@ std::optional<Definition> parse(std::string_view file, std::filesystem::path pat
         .endColor = readColor(*list, "finishColor"),
         .gravity = { list->getNumber("gravityx"), list->getNumber("gravityy") },
         .radialAcceleration = { list->getNumber("radialAcceleration"), list->getNumber("radialAccelVariance") },
-        .tangentialAcceleration
-        = { list->getNumber("tangentialAcceleration"), list->getNumber("tangentialAccelVariance") },
+        .tangentialAcceleration = { list->getNumber("tangentialAcceleration"),
+            list->getNumber("tangentialAccelVariance") },
     };
     for (auto [key, spread] : SPREADS)
         definition.*spread = { list->getNumber(key), list->getNumber(key + std::string("Variance")) };

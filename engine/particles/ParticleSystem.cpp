@@ -77,7 +77,7 @@ ParticleSystem::Particle ParticleSystem::makeParticle()
 {
     constexpr float SHORTEST_LIFE = 0.001f;
     float radians = pick(definition.angle) * RADIANS_PER_DEGREE;
-    Particle particle {
+    Particle particle{
         .life = std::max(pick(definition.life), SHORTEST_LIFE),
         .birthplace = getPosition(),
         .position = { pick({ 0, definition.sourceVariance.x }), pick({ 0, definition.sourceVariance.y }) },
@@ -106,9 +106,9 @@ void ParticleSystem::move(Particle& particle, float seconds) const
 
     float distance = particle.position.length();
     Point outward = distance > 0 ? particle.position / distance : Point();
-    Point around { -outward.y, outward.x };
-    Point acceleration
-        = definition.gravity + outward * particle.radialAcceleration + around * particle.tangentialAcceleration;
+    Point around{ -outward.y, outward.x };
+    Point acceleration =
+        definition.gravity + outward * particle.radialAcceleration + around * particle.tangentialAcceleration;
     particle.velocity += acceleration * seconds;
     particle.position += particle.velocity * seconds;
 }
@@ -126,7 +126,7 @@ ParticleSystem::Ramp ParticleSystem::pickLength(ParticleDefinition::Spread start
 
 void ParticleSystem::draw(Renderer& renderer, const Transform& nodeToWorld, bool)
 {
-    Material material { definition.texture, getProgram(), getBlend() };
+    Material material{ definition.texture, getProgram(), getBlend() };
     Rgba tint = withAlpha(getDisplayedColor(), getDisplayedOpacity());
     Transform parentToNode = getNodeToParentTransform().inverted();
     Point here = parentToNode.apply(getPosition());
@@ -134,10 +134,10 @@ void ParticleSystem::draw(Renderer& renderer, const Transform& nodeToWorld, bool
     for (const Particle& particle : particles) {
         float progress = particle.age / particle.life;
         auto channel = [&](int index) { return toByte(particle.color[index].at(progress)); };
-        Rgba color = modulate(Rgba { channel(0), channel(1), channel(2), channel(3) }, tint);
+        Rgba color = modulate(Rgba{ channel(0), channel(1), channel(2), channel(3) }, tint);
         Point across = direction(-particle.spin.at(progress) * RADIANS_PER_DEGREE) * particle.size.at(progress);
         Point center = particle.position + parentToNode.apply(particle.birthplace) - here;
-        Transform particleToNode { across.x, across.y, -across.y, across.x, center.x, center.y };
+        Transform particleToNode{ across.x, across.y, -across.y, across.x, center.x, center.y };
         renderer.draw(material, Quad::covering({ -0.5, -0.5, 1, 1 }, { 0, 0, 1, 1 }, color),
             nodeToWorld * particleToNode, getGlobalZOrder());
     }

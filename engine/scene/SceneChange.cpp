@@ -16,7 +16,7 @@ void cover(Renderer& renderer, Texture* texture, Color color, float opacity)
 {
     constexpr Rect UPSIDE_DOWN{ 0, 1, 1, -1 }; // as drawing leaves a texture
     Rgba tint = withAlpha(color, static_cast<uint8_t>(std::clamp(opacity, 0.f, 1.f) * 255));
-    renderer.draw({ .texture = texture }, Quad::covering({ {}, visibleSize() }, UPSIDE_DOWN, tint),
+    renderer.draw({ .texture = texture }, Quad::covering({ {}, visibleSize() }, UPSIDE_DOWN, tint), Transform(),
         std::numeric_limits<float>::max());
 }
 

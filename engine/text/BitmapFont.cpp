@@ -74,8 +74,8 @@ bool BitmapFont::parse(std::string_view file)
         } else if (kind == "chars") {
             charactersToCome = std::max(line.number("count").value_or(0), 0);
         } else if (kind == "kerning") {
-            kernings[{ line.number("first").value_or(0), line.number("second").value_or(0) }]
-                = static_cast<float>(line.number("amount").value_or(0));
+            kernings[{ line.number("first").value_or(0), line.number("second").value_or(0) }] =
+                static_cast<float>(line.number("amount").value_or(0));
         }
     }
     return lineHeight > 0 && !glyphs.empty() && charactersToCome <= 0;

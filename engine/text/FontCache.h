@@ -28,7 +28,7 @@ private:
         std::map<float, Ref<TrueTypeFont>> fonts;
     };
 
-    std::string systemFontPath = "fonts/system.ttc";
+    std::string systemFontPath = "fonts/default.ttf";
     std::map<std::string, Ref<BitmapFont>> bitmapFonts;
     std::map<std::string, Sizes> trueTypeFonts;
 };

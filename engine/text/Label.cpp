@@ -194,7 +194,8 @@ void Label::drawGlyphs(Renderer& renderer, const Transform& nodeToWorld, bool as
     Rgba inherited = inheritedTint(*this);
     for (size_t index = 0; index < layout.letters.size(); ++index) {
         const TextLayout::Letter& placed = layout.letters[index];
-        const Glyph* glyph = placed.glyph && asOutlines ? font->findOutline(placed.character, outlineWidth) : placed.glyph;
+        const Glyph* glyph =
+            placed.glyph && asOutlines ? font->findOutline(placed.character, outlineWidth) : placed.glyph;
         Node* letter = findLetter(index);
         if (!glyph || !glyph->texture || (letter && !letter->isVisible()))
             continue;
@@ -206,7 +207,8 @@ void Label::drawGlyphs(Renderer& renderer, const Transform& nodeToWorld, bool as
         if (letter)
             box.origin -= placed.boxOf(*placed.glyph).origin;
         Rect share = glyph->texture->shareOf({ glyph->source.origin + pageOffset, glyph->source.size });
-        renderer.draw({ glyph->texture, getProgram(), getBlend() }, Quad::covering(box, share, modulate(own, inherited)),
+        renderer.draw({ glyph->texture, getProgram(), getBlend() },
+            Quad::covering(box, share, modulate(own, inherited)),
             letter ? nodeToWorld * letter->getNodeToParentTransform() : nodeToWorld, getGlobalZOrder());
     }
 }

@@ -26,6 +26,7 @@ public:
 
     const std::string& getString() const { return text; }
     virtual void setString(const std::string& newText);
+    std::string_view getReadableText() const override { return text; }
 
     // TextStyle tells what these mean.
     const TextStyle& getStyle() const { return style; }

@@ -56,7 +56,7 @@ Line takeLine(Letters rest, const Font& font, const TextStyle& style)
             if (mayBreakBetween(previous, letter.character, style))
                 upToLastBreak = { rest.first(index), visibleWidth };
             if (x > limit)
-                return upToLastBreak.letters.empty() ? Line { rest.first(index), visibleWidth } : upToLastBreak;
+                return upToLastBreak.letters.empty() ? Line{ rest.first(index), visibleWidth } : upToLastBreak;
         }
         visibleWidth = x;
     }

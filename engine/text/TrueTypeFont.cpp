@@ -117,7 +117,7 @@ Glyph TrueTypeFont::drawGlyph(char32_t character, float outlineWidth)
         || FT_Load_Char(face, character, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) || FT_Get_Glyph(face->glyph, &shape))
         return {};
 
-    Glyph glyph { .advance = face->glyph->advance.x / FIXED_POINT / PIXELS_PER_POINT };
+    Glyph glyph{ .advance = face->glyph->advance.x / FIXED_POINT / PIXELS_PER_POINT };
     if (outlineWidth > 0)
         grow(shape, outlineWidth * PIXELS_PER_POINT);
     if (fitsPage(shape) && !FT_Glyph_To_Bitmap(&shape, FT_RENDER_MODE_NORMAL, nullptr, true)) {
@@ -134,9 +134,10 @@ Glyph TrueTypeFont::drawGlyph(char32_t character, float outlineWidth)
 float TrueTypeFont::getKerning(char32_t left, char32_t right) const
 {
     FT_Face face = typeface->face;
-    FT_Vector kerning {};
+    FT_Vector kerning{};
     if (FT_HAS_KERNING(face))
-        FT_Get_Kerning(face, FT_Get_Char_Index(face, left), FT_Get_Char_Index(face, right), FT_KERNING_UNSCALED, &kerning);
+        FT_Get_Kerning(
+            face, FT_Get_Char_Index(face, left), FT_Get_Char_Index(face, right), FT_KERNING_UNSCALED, &kerning);
     return toPoints(kerning.x);
 }
 

@@ -81,7 +81,8 @@ void NineSliceSprite::draw(Renderer& renderer, const Transform& nodeToWorld, boo
         if (box.size.isEmpty())
             continue;
         box.origin.y = size.height - box.maxY();
-        Quad quad = frame->getRegion().quadOf(getTexture(), cell(columns.source, rows.source, index % 3, index / 3), box);
+        Quad quad =
+            frame->getRegion().quadOf(getTexture(), cell(columns.source, rows.source, index % 3, index / 3), box);
         quad.setColor(withAlpha(getDisplayedColor(), getDisplayedOpacity()));
         renderer.draw({ getTexture(), getProgram(), getBlend() }, quad, nodeToWorld, getGlobalZOrder());
     }
