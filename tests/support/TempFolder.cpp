@@ -8,8 +8,20 @@
 
 namespace support {
 
+namespace {
+// The game syncs whatever it stores. In memory that costs nothing, and a killed process leaves the same files.
+std::filesystem::path chooseParent()
+{
+    constexpr char MEMORY_FOLDER[] = "/dev/shm";
+    constexpr uintmax_t ENOUGH_ROOM = 2ull << 30;
+    std::error_code error;
+    bool hasRoom = std::filesystem::space(MEMORY_FOLDER, error).available >= ENOUGH_ROOM && !error;
+    return hasRoom && !std::getenv("TMPDIR") ? MEMORY_FOLDER : std::filesystem::temp_directory_path();
+}
+}
+
 TempFolder::TempFolder()
-    : folder(std::filesystem::temp_directory_path() / "korvan-test-XXXXXX")
+    : folder(chooseParent() / "korvan-test-XXXXXX")
 {
     if (!::mkdtemp(folder.data()))
         throw std::runtime_error("Can't make " + folder);

@@ -1,15 +1,13 @@
 #include "game/userdata/storage/LocalStorageAndroid.h"
 
-#include "engine/device/Jni.h"
+#include "game/platform/host/HostActivity.h"
 
 namespace korvan {
 
 namespace {
-constexpr char ACTIVITY[] = "net/quorlith/velmoria/KorvanActivity";
-
 std::string askForDirectory(const char* method)
 {
-    return engine::jni::callStatic<std::string>(ACTIVITY, method, "()Ljava/lang/String;");
+    return activity::call<std::string>(method, "()Ljava/lang/String;");
 }
 
 std::string inDirectory(const std::string& directory, const std::string& name)
@@ -42,7 +40,7 @@ std::string LocalStorageAndroid::getJsonFilePath(const std::string& name) const
 
 int64_t LocalStorageAndroid::getAvailableSize()
 {
-    return engine::jni::callStatic<int64_t>(ACTIVITY, "getAvailableSize", "()Ljava/lang/Long;");
+    return activity::call<int64_t>("getAvailableSize", "()Ljava/lang/Long;");
 }
 
 }

@@ -48,7 +48,7 @@ std::vector<uint8_t> unpack(std::string_view file)
 
     std::vector<uint8_t> table(length);
     auto* stream = reinterpret_cast<const Bytef*>(data.data() + LENGTH_BYTES);
-    if (uncompress(table.data(), &length, stream, data.size() - LENGTH_BYTES) != Z_OK)
+    if (uncompress(table.data(), &length, stream, data.size() - LENGTH_BYTES) != Z_OK || length != table.size())
         return {};
     return table;
 }

@@ -11,7 +11,7 @@ namespace korvan::packedTable {
 // The bytes of the file for a table; "" when no deployment is installed.
 std::string pack(std::string_view table);
 
-// The table in a file's bytes, zero-filled up to its declared length; empty when they are damaged.
+// The table in a file's bytes; empty when they are damaged or declare another length.
 std::vector<uint8_t> unpack(std::string_view file);
 
 }

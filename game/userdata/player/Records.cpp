@@ -1,0 +1,30 @@
+// The getters of the records that belong to the user data itself.
+#include "game/userdata/UserData.h"
+#include "game/userdata/records/ClearTimeRanking.h"
+#include "game/userdata/records/Davozi.h"
+#include "game/userdata/records/DrewLotteryCount.h"
+#include "game/userdata/settings/UserSetting.h"
+
+namespace korvan {
+
+std::shared_ptr<ClearTimeRanking> UserData::getClearTimeRanking(const std::string& questId) const
+{
+    return toRecord<ClearTimeRanking>(findByIdentifier(TYPE_CLEAR_TIME_RANKING, questId));
+}
+
+std::shared_ptr<Davozi> UserData::getDavozi() const
+{
+    return Davozi::create(findOwnRow(TYPE_DAVOZI).get());
+}
+
+std::shared_ptr<DrewLotteryCount> UserData::getDrewLotteryCount() const
+{
+    return toRecord<DrewLotteryCount>(findOwnRow(TYPE_LOTTERY_COUNT));
+}
+
+std::shared_ptr<UserSetting> UserData::getSetting(const std::string& settingId) const
+{
+    return toRecord<UserSetting>(findByIdentifier(TYPE_USER_SETTING, settingId));
+}
+
+}
