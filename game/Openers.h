@@ -20,6 +20,10 @@ inline Question<bool()> isHomeSceneRunning;
 inline Question<bool()> isGachaTopSceneRunning;
 inline Question<bool()> isBattleSceneRunning;
 
+// The screen
+
+inline Question<bool()> homeIndicatorAreaExists;
+
 // Title and start-up
 
 inline Opener<> returnToTitle{ "returnToTitle" };

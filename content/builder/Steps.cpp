@@ -6,6 +6,8 @@ std::span<const Step> getSteps()
 {
     static const std::vector<std::string> DRAWING = { "builder/drawing", "builder/source", "palette.txt" };
     static const std::vector<std::string> FONTS = { "builder/Fonts.cpp", "builder/drawing", "palette.txt" };
+    static const std::vector<std::string> MASTER = { "builder/master", "builder/assets", "../game/master/schema",
+        "../game/master/store", "../server/deployment.json" };
 
     // clang-format off
     static const Step STEPS[] = {
@@ -18,6 +20,7 @@ std::span<const Step> getSteps()
         { "layouts",   buildLayouts,     DRAWING,                          { "layouts", "pictures", "looks", "fonts.txt", "builder/layouts" } },
         // The steps that make game files stand above this line.
         { "assets",    deliverAssets,    { "builder/assets" },             { BUILT_FILES, "package.txt" } },
+        { "master",    buildMasterArchive, MASTER,                         { BUILT_FILES, "package.txt", "master" } },
     };
     // clang-format on
     return STEPS;

@@ -14,5 +14,6 @@ void buildFonts(Build& build);
 void buildParticles(Build& build);
 void buildLayouts(Build& build);
 void deliverAssets(Build& build);
+void buildMasterArchive(Build& build);
 
 }

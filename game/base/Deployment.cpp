@@ -18,6 +18,7 @@ constexpr std::pair<std::string_view, std::string Deployment::*> SETTINGS[] = {
     { "client_key", &Deployment::clientKey },
     { "response_salt", &Deployment::responseSalt },
     { "ca_bundle_sha512", &Deployment::caBundleSha512 },
+    { "master_replacement_url", &Deployment::masterReplacementUrl },
     { "crash_report_app_id", &Deployment::crashReportAppId },
     { "payment_app_id", &Deployment::paymentAppId },
     { "payment_app_secret", &Deployment::paymentAppSecret },

@@ -17,6 +17,7 @@ struct Deployment {
     std::string clientKey; // signed with every request: 20 upper-case hexadecimal pairs joined by ":"
     std::string responseSalt; // hashed with every answer: 50 characters
     std::string caBundleSha512; // of the packaged "cacert.pem", in lower-case hexadecimal; needed for https only
+    std::string masterReplacementUrl; // where developers keep stand-ins for master tables; empty in a release
 
     // Of outside services; a build that doesn't use one leaves its settings empty.
     std::string crashReportAppId; // 32 lower-case hexadecimal digits

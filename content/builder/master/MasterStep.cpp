@@ -1,0 +1,57 @@
+#include "content/builder/Steps.h"
+#include "content/builder/master/MasterArchive.h"
+#include "content/builder/master/References.h"
+#include "game/base/Deployment.h"
+
+#include <algorithm>
+#include <ctime>
+
+namespace content {
+
+namespace {
+
+namespace fs = std::filesystem;
+
+long long findLatestVersion(const Path& versions)
+{
+    long long latest = 0;
+    for (const auto& entry : fs::directory_iterator(versions))
+        latest = std::max(latest, std::atoll(entry.path().filename().c_str()));
+    return latest;
+}
+
+// An archive that differs from the last one gets a new version, so that the local server has its players fetch it.
+// The version is the time, because a player's device outlives the build folder.
+void publish(const Path& archive, const Path& versions)
+{
+    fs::create_directories(versions);
+    const long long latest = findLatestVersion(versions);
+    const Path published = versions / std::to_string(latest) / korvan::MASTER_ARCHIVE_NAME;
+    if (fs::exists(published) && readFile(published) == readFile(archive))
+        return;
+
+    const long long next = std::max<long long>(latest + 1, std::time(nullptr));
+    writeFile(versions / std::to_string(next) / korvan::MASTER_ARCHIVE_NAME, readFile(archive));
+    fs::remove_all(published.parent_path());
+}
+
+}
+
+void buildMasterArchive(Build& build)
+{
+    const Path folder = build.getSourceFolder() / "master";
+    const Path project = build.getSourceFolder() / "..";
+    if (!korvan::Deployment::load(project / "server/deployment.json"))
+        throw std::runtime_error("server/deployment.json, which has the tables' key, can't be read");
+
+    const MasterSources sources = MasterSources::read(folder);
+    const Path scratch = build.getOutputFolder() / "master";
+    ArchiveEntries entries = packMasterTables(sources, TablePacker(project / "game/master/schema"), scratch);
+    References(readLines(folder / "references.txt")).check(sources);
+    entries[korvan::ASSET_LIST_ENTRY_NAME] = readFile(build.getOutputFolder() / korvan::ASSET_LIST_ENTRY_NAME);
+
+    writeZip(scratch / korvan::MASTER_ARCHIVE_NAME, entries);
+    publish(scratch / korvan::MASTER_ARCHIVE_NAME, build.getOutputFolder() / "host/masterdata");
+}
+
+}
