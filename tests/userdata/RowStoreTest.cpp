@@ -1,0 +1,197 @@
+#include "engine/files/Database.h"
+#include "engine/files/Files.h"
+#include "game/base/LazyJSON.h"
+#include "game/userdata/player/UserSimpleDAO.h"
+#include "game/userdata/rows/DataStore.h"
+#include "game/userdata/rows/JsonCache.h"
+#include "game/userdata/storage/LocalStorage.h"
+#include "tests/support/Device.h"
+#include "tests/support/LogCapture.h"
+
+#include <gmock/gmock.h>
+#include <thread>
+
+using namespace korvan;
+using testing::ElementsAre;
+
+namespace {
+JsonPtr row(int number)
+{
+    return json::object({ { "n", number } });
+}
+
+int numberIn(const JsonPtr& found)
+{
+    return found ? LazyJSON::getIntegerByPath(found.get(), "n") : -1;
+}
+
+constexpr long ROW_BYTES = 14; // under an identifier of one letter
+
+struct Rows : testing::Test {
+    Rows() { load(); }
+
+    void load()
+    {
+        for (const char* type : { "a", "b" })
+            store.registerCreater(type, std::make_shared<UserSimpleDAOCreater>(std::string("table_") + type));
+        store.initAll(2 * ROW_BYTES);
+    }
+
+    std::vector<std::string> storedIdentifiers()
+    {
+        std::vector<std::string> identifiers;
+        UserSimpleDAO("table_a").getAllIdentifier(identifiers);
+        return identifiers;
+    }
+
+    support::Device device;
+    DataStore store;
+};
+}
+
+TEST(JsonCache, EvictsWhatWasUsedLeastRecently)
+{
+    std::vector<std::string> removals;
+    JsonCache cache(2 * ROW_BYTES);
+    cache.setEntryRemovedCallback([&](bool evicted, std::string_view key, auto&&...) {
+        removals.push_back((evicted ? "evicted " : "removed ") + std::string(key));
+    });
+    cache.put("a", row(1));
+    cache.put("b", row(2));
+    EXPECT_EQ(numberIn(cache.put("b", row(3))), 2);
+    cache.get("a");
+    cache.put("c", row(4));
+    cache.put("", row(5));
+    cache.put("d", nullptr);
+    cache.remove("missing");
+    cache.resize(0);
+    EXPECT_EQ(json::dump(cache.getAllKeyValue()), R"({"c":{"n":4},"a":{"n":1}})");
+
+    cache.put("e", json::array({ std::string(100, 'x') }));
+    EXPECT_EQ(cache.getTotalSize(), 0);
+    EXPECT_THAT(removals, ElementsAre("removed b", "evicted b", "evicted a", "evicted c", "evicted e"));
+
+    cache.put("a", json::object({ { "b", "xy" } }));
+    EXPECT_EQ(cache.getTotalSize(), 16);
+}
+
+TEST_F(Rows, DatabaseReadersSeeTheLastOfDuplicatesAndSkipWhatIsNoRow)
+{
+    const std::string quoted = "it's\"; DROP TABLE x; --";
+    UserSimpleDAO dao("odd \"name\"");
+    ASSERT_TRUE(dao.createTable());
+    EXPECT_EQ(json::dump(dao.findAll()), "{}");
+    dao.insert(quoted, row(1));
+    dao.insert(quoted, row(2));
+    dao.insert("text", json::adopt(json_string("bare")));
+    EXPECT_TRUE(dao.update("missing", row(3)));
+    EXPECT_FALSE(dao.insert("", row(4)));
+    EXPECT_FALSE(dao.insertObjectAsRow(json::array()));
+
+    EXPECT_EQ(numberIn(dao.findByIdentifier(quoted)), 2);
+    EXPECT_EQ(dao.findByIdentifier("text"), nullptr);
+    EXPECT_EQ(json::dump(dao.findAll()), json::dump(json::object({ { quoted, row(2) } })));
+    EXPECT_THAT(*engine::files::read(dao.getDatabasePath()), testing::Not(testing::HasSubstr("bare")));
+
+    EXPECT_TRUE(dao.dropTable());
+    EXPECT_FALSE(dao.deleteAll());
+    EXPECT_EQ(dao.findAll(), nullptr);
+}
+
+TEST_F(Rows, MixedWritesSurviveAReload)
+{
+    EXPECT_TRUE(
+        store.insertObjectAsRowAndResize("a", json::object({ { "1", row(1) }, { "2", row(2) }, { "3", row(3) } })));
+    EXPECT_TRUE(store.updateAndResize("a", "1", row(10)));
+    EXPECT_TRUE(store.deleteByIdentifier("a", "2"));
+    EXPECT_TRUE(store.putAndResizeOnCache("a", "4", row(4)));
+    EXPECT_TRUE(store.putAndResizeOnCache("a", "5", row(5)));
+    EXPECT_TRUE(store.insertOrUpdateAndResize("a", "5", row(50)));
+    EXPECT_FALSE(store.updateAndResize("a", "6", row(6)));
+    EXPECT_FALSE(store.insertAndResize("a", "7", json::adopt(json_integer(7))));
+    EXPECT_FALSE(store.insertAndResize("unknown", "1", row(1)));
+    EXPECT_TRUE(store.insertAndResize("b", "1", row(100)));
+
+    load();
+    EXPECT_THAT(storedIdentifiers(), testing::UnorderedElementsAre("1", "3", "5"));
+    EXPECT_EQ(numberIn(store.findByIdentifier("a", "1")), 10);
+    EXPECT_EQ(numberIn(store.findByIdentifier("a", "5")), 50);
+    for (const JsonPtr& all : { store.findAll(), store.findAllFromCache(), store.findAllFromDB() })
+        EXPECT_EQ(LazyJSON::getIntegerByPath(all.get(), "1.n"), 100);
+    EXPECT_EQ(store.getNumberOfIdentifier(), 3);
+}
+
+TEST_F(Rows, PlainWritesEvictAndGrowingWritesDoNot)
+{
+    for (const char* id : { "1", "2", "3" }) {
+        store.insertOrUpdate("a", id, row(1));
+        store.insertOrUpdateAndResize("b", id, row(1));
+    }
+    EXPECT_EQ(store.getNumberOfIdentifier("b"), 3);
+    EXPECT_EQ(store.findByIdentifier("a", "1"), nullptr);
+    EXPECT_EQ(numberIn(store.findEvenIfEvicted("a", "1")), 1);
+    EXPECT_FALSE(store.update("a", "1", row(2)));
+
+    EXPECT_TRUE(store.syncCacheToDatabase());
+    EXPECT_THAT(storedIdentifiers(), testing::UnorderedElementsAre("2", "3"));
+}
+
+TEST_F(Rows, AMissingRowIsNotLookedForOnTheDiskWhileTheCacheIsComplete)
+{
+    ASSERT_TRUE(UserSimpleDAO("table_a").insert("behind", row(1)));
+    EXPECT_EQ(store.findEvenIfEvicted("a", "behind"), nullptr);
+}
+
+TEST_F(Rows, ChangesThatTheDiskRefusesHalfwayLeaveNoTrace)
+{
+    store.insertAndResize("a", "old", row(1));
+    auto saboteur = engine::Database::open(store.getDatabasePathForType("a"));
+    ASSERT_TRUE(saboteur->execute("CREATE TRIGGER refuse BEFORE INSERT ON table_a WHEN NEW.identifier = 'bad' "
+                                  "BEGIN SELECT RAISE(FAIL, 'no'); END;"));
+    RowChanges changes;
+    changes.remove("old");
+    changes.put("new", row(2));
+    changes.put("bad", row(3));
+    EXPECT_FALSE(store.apply("a", changes));
+    EXPECT_THAT(storedIdentifiers(), ElementsAre("old"));
+    EXPECT_EQ(json::dump(store.findByType("a")), R"({"old":{"n":1}})");
+}
+
+TEST_F(Rows, ADroppedTypeIsUnregistered)
+{
+    store.insertAndResize("a", "1", row(1));
+    EXPECT_TRUE(store.dropTableByType("a"));
+    EXPECT_FALSE(store.isRegistered("a"));
+    EXPECT_FALSE(store.insertAndResize("a", "2", row(2)));
+    load();
+    EXPECT_EQ(json::dump(store.findByType("a")), "{}");
+}
+
+TEST_F(Rows, ThreadsOnOneTypeLoseNothing)
+{
+    constexpr int ROUNDS = 50;
+    auto count = [](json_t* counter) { json::set(counter, "n", LazyJSON::getIntegerByPath(counter, "n") + 1); };
+    std::vector<std::jthread> writers;
+    for (std::string name : { "w", "x", "y", "z" }) {
+        writers.emplace_back([&, name] {
+            for (int round = 0; round < ROUNDS; ++round) {
+                EXPECT_TRUE(store.changeRow("a", "counter", count));
+                EXPECT_TRUE(store.insertOrUpdateAndResize("a", name + std::to_string(round), row(round)));
+            }
+        });
+    }
+    writers.clear();
+    EXPECT_EQ(store.getNumberOfIdentifier("a"), 4 * ROUNDS + 1);
+    load();
+    EXPECT_EQ(numberIn(store.findByIdentifier("a", "counter")), 4 * ROUNDS);
+    EXPECT_EQ(storedIdentifiers().size(), 4u * ROUNDS + 1);
+}
+
+TEST_F(Rows, ADamagedFileStartsAnewInsteadOfRefusingForEver)
+{
+    support::LogCapture log;
+    engine::files::write(store.getDatabasePathForType("a"), std::string(8192, 'x'));
+    load();
+    EXPECT_TRUE(store.insertAndResize("a", "1", row(1)));
+    EXPECT_EQ(log.count("table_a_database"), 1);
+}
