@@ -102,7 +102,13 @@ MEASUREMENT(assetList)
     const double loading = bench::fastestOf(10, [&] { assets.loadMaster(path, AutoAsset::MASTER_NEW); });
     bench::limit("Loading an asset list of 50,000 files", loading, 20e-3);
 
-    setUp(assets, list, list, device);
+    // Half of the files are packaged, and half count as downloaded.
+    content::AssetList packaged = list;
+    for (int number = 0; number < FILE_COUNT; number += 2)
+        packaged.files.erase(nameOf(number));
+    setUp(assets, packaged, list, device);
+    assets.setBeginFileDownloadCallback([](auto&, auto&, auto, auto done) { done(true); });
+    assets.requestAssets(namesIn(list), Dispatcher::PRIORITY_SCREEN);
     const auto token = assets.requestAssets(namesIn(list), Dispatcher::PRIORITY_SCREEN);
     std::ranges::shuffle(asked, std::mt19937(1));
     const double resolving = bench::fastestOf(10, [&] {

@@ -243,7 +243,8 @@ std::string AutoAsset::getLocalAssetPath(std::string_view name) const
 
 std::string AutoAsset::getPreloadedAssetPath(std::string_view name) const
 {
-    return findInfo(getList(MASTER_PRELOAD), name) ? joinPath(preloadPath, name) : "";
+    const Reader* packaged = getList(MASTER_PRELOAD);
+    return packaged && packaged->lists(name) ? joinPath(preloadPath, name) : "";
 }
 
 bool AutoAsset::isPathSecure(std::string_view path)

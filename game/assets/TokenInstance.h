@@ -1,10 +1,11 @@
 #pragma once
 
+#include "game/assets/list/NameIndex.h"
+
 #include <cstdint>
 #include <set>
 #include <string>
 #include <string_view>
-#include <unordered_set>
 
 namespace autoasset {
 
@@ -15,7 +16,7 @@ public:
     TokenInstance(unsigned generation, std::set<std::string> granted)
         : generation(generation)
         , files(std::move(granted))
-        , index(files.begin(), files.end(), files.size())
+        , index(std::vector<std::string_view>(files.begin(), files.end()))
     {
     }
     TokenInstance(const TokenInstance&) = delete;
@@ -23,7 +24,7 @@ public:
 
     unsigned getGeneration() const { return generation; }
     const std::set<std::string>& getFiles() const { return files; }
-    bool isFileAvailable(std::string_view name) const { return index.contains(name); }
+    bool isFileAvailable(std::string_view name) const { return index.find(name).has_value(); }
 
     int64_t getDownloadedSize() const { return downloadedSize; }
     void addDownloadSize(int64_t bytes) { downloadedSize += bytes; }
@@ -31,7 +32,7 @@ public:
 private:
     unsigned generation = 0;
     std::set<std::string> files;
-    std::unordered_set<std::string_view> index;
+    NameIndex index;
     int64_t downloadedSize = 0;
 };
 

@@ -1,0 +1,69 @@
+#include "tests/assets/AssetWorld.h"
+
+#include "game/assets/AssetPreloader.h"
+
+using namespace korvan;
+using testing::ElementsAre;
+using FileSet = AssetPreloader::FileSet;
+
+namespace {
+
+// Every set holds one file, named after the set's number. Transfers end, or fail, inside the call.
+class PreloaderTest : public AssetWorld {
+protected:
+    PreloaderTest()
+    {
+        Files files = { { "quest7", "" }, { "late chapters", "" } };
+        for (int set = 0; set <= int(FileSet::INVASION_QUESTS); ++set) {
+            files[std::to_string(set)] = "";
+            AssetPreloader::setBuilder(FileSet(set), [set](AssetNames& names) { names.insert(std::to_string(set)); });
+        }
+        launch();
+        EXPECT_TRUE(update(publish(files)));
+        assets().setBeginFileDownloadCallback([this](auto&, const std::string& path, auto, auto done) {
+            const std::string name = std::filesystem::path(path).filename();
+            transferred += name + " ";
+            done(name != failing);
+        });
+    }
+
+    std::string transferred;
+    std::string failing;
+};
+
+}
+
+TEST_F(PreloaderTest, WalksTheUnlockedScreensInOrderAndBuildsTheChaptersLate)
+{
+    AssetPreloader::setBuilder(FileSet::CHAPTERS, [&](AssetNames& names) { names.insert(transferred.empty() ? "2" : "late chapters"); });
+    AssetPreloader::executeBasicPreload();
+    EXPECT_EQ(transferred, "0 1 late chapters 3 4 5 6 7 8 9 10 11 12 13 16 17 18 19 20 ");
+
+    transferred = "then ";
+    device->update("quest_book", R"([{ "a": "cleared", "b": "20605" }])"); // the end of the second chapter
+    AssetPreloader::executeBasicPreload();
+    EXPECT_EQ(transferred, "then 14 15 ");
+}
+
+TEST_F(PreloaderTest, StopsAtTheFirstFailureAndLaterGoesOnFromThere)
+{
+    failing = "2";
+    AssetPreloader::executeBasicPreload();
+    EXPECT_EQ(std::exchange(transferred, ""), "0 1 2 2 2 ");
+
+    failing = "4";
+    AssetPreloader::executeBasicPreload();
+    EXPECT_EQ(transferred, "2 3 4 4 4 ");
+}
+
+TEST_F(PreloaderTest, TheSinglePreloadsAnswerOnceWithOrWithoutADownload)
+{
+    std::vector<bool> answers;
+    const auto onDone = [&](bool success, auto) { answers.push_back(success); };
+    AssetPreloader::executeDecksPreload(onDone);
+    AssetPreloader::executeDecksPreload(onDone);
+    AssetPreloader::setQuestBuilder([](AssetNames& names, const std::string& id) { names.insert("quest" + id); });
+    AssetPreloader::preloadUpcomingQuest("7");
+    EXPECT_THAT(answers, ElementsAre(true, true));
+    EXPECT_EQ(transferred, "3 quest7 ");
+}
