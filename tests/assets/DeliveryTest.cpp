@@ -32,9 +32,11 @@ TEST_F(DeliveryTest, DownloadsWhatThePackageLacksAndGrantsOnlyWhatWasAskedFor)
 {
     pack({ { "same", "1" }, { "changed", "old" }, { "unasked", "1" } });
     launch();
-    ASSERT_TRUE(update(publish({ { "same", "1" }, { "changed", "new!" }, { "ui/added", "more" }, { "unasked", "1" } })));
+    ASSERT_TRUE(
+        update(publish({ { "same", "1" }, { "changed", "new!" }, { "ui/added", "more" }, { "unasked", "1" } })));
     std::vector<std::string> announced;
-    assets().setFileDownloadedCallback([&](auto&, const std::string& path) { announced.push_back(*engine::files::read(path)); });
+    assets().setFileDownloadedCallback(
+        [&](auto&, const std::string& path) { announced.push_back(*engine::files::read(path)); });
 
     LogCapture log;
     std::vector<float> progress;
@@ -145,13 +147,15 @@ TEST_F(DeliveryTest, AnUpdateKeepsWhatIsStillGoodAndFetchesOnlyTheRest)
     };
     Files files = { { "font", "f" }, { "page1", "1" }, { "page2", "2" } };
     pack(files);
-    files.insert({ { "kept", "k" }, { "changed", "c" }, { "removed", "r" }, { "layout", "l" }, { "sky.ktx", "K" }, { "sky.pvr", "P" } });
+    files.insert({ { "kept", "k" }, { "changed", "c" }, { "removed", "r" }, { "layout", "l" }, { "sky.ktx", "K" },
+        { "sky.pvr", "P" } });
     launch();
     ASSERT_TRUE(update(publish(files, links)));
     EXPECT_EQ(read(obtain({ "font", "kept", "changed", "removed", "layout" }), "sky"), "P");
     EXPECT_THAT(fetched(), UnorderedElementsAre("kept", "changed", "removed", "layout", "sky.pvr"));
     EXPECT_TRUE(assets().getFileAvailable("sky"));
-    EXPECT_THAT(AssetFileUtils::expandAssetFiles({ "layout", "unlisted" }), ElementsAre("layout", "sky.pvr", "unlisted"));
+    EXPECT_THAT(
+        AssetFileUtils::expandAssetFiles({ "layout", "unlisted" }), ElementsAre("layout", "sky.pvr", "unlisted"));
 
     files.erase("removed");
     for (const char* name : { "changed", "page2", "sky.pvr", "sky.ktx" })

@@ -35,7 +35,8 @@ protected:
 
 TEST_F(PreloaderTest, WalksTheUnlockedScreensInOrderAndBuildsTheChaptersLate)
 {
-    AssetPreloader::setBuilder(FileSet::CHAPTERS, [&](AssetNames& names) { names.insert(transferred.empty() ? "2" : "late chapters"); });
+    AssetPreloader::setBuilder(
+        FileSet::CHAPTERS, [&](AssetNames& names) { names.insert(transferred.empty() ? "2" : "late chapters"); });
     AssetPreloader::executeBasicPreload();
     EXPECT_EQ(transferred, "0 1 late chapters 3 4 5 6 7 8 9 10 11 12 13 16 17 18 19 20 ");
 

@@ -20,7 +20,8 @@ protected:
     void publishVersion(int version)
     {
         for (int number = 0; number < FILE_COUNT; ++number)
-            wanted["file" + std::to_string(number)] = std::string(20'000, 'a' + number) + std::to_string((version + number) / 3);
+            wanted["file" + std::to_string(number)] =
+                std::string(20'000, 'a' + number) + std::to_string((version + number) / 3);
         const std::string list = publish(wanted);
         uuid = autoasset::Reader::fromBytes(list)->getUUID();
         versions[uuid] = wanted;

@@ -32,7 +32,8 @@ protected:
             "menu_quest_day": {"text": "{} d"}, "menu_quest_hour": {"text": "{} h"},
             "menu_quest_minute": {"text": "{} min"}, "menu_quest_second": {"text": "{} s"},
             "menu_quest_scheduled_date": {"text": "{}/{} {}:{}"}, "menu_quest_scheduled_time": {"text": "{}:{}"}
-        })").get());
+        })")
+                .get());
         addSchedule("year", MIDNIGHT - 365 * DAY, MIDNIGHT);
         addSchedule("nightly", MIDNIGHT - 3650 * DAY, 0, 24, 2);
         addSchedule("daily", MIDNIGHT - DAY, 0, 24, 24);
@@ -41,8 +42,9 @@ protected:
 
     static void addSchedule(const char* id, long openAt, long closeAt, long interval = 0, long period = 0)
     {
-        Masters::put("schedule", json::dump(json::array({ json::object({ { "id", id }, { "open_at", openAt },
-            { "close_at", closeAt }, { "interval", interval }, { "period", period } }) })));
+        Masters::put("schedule",
+            json::dump(json::array({ json::object({ { "id", id }, { "open_at", openAt }, { "close_at", closeAt },
+                { "interval", interval }, { "period", period } }) })));
     }
 
     static Time& clock() { return *Time::getInstance(); }
@@ -114,13 +116,10 @@ TEST_F(ClockTest, AllRulesTurnAtTheDayChangeOfUtcPlus8)
         bool mustRestart; // the player 100000001 has the turn of 00:11
     };
     const Moment moments[] = {
-        { -2 * HOUR, "2 h", true, "", true, 600, false },
-        { -1, "0 min", true, "", true, 600, false },
+        { -2 * HOUR, "2 h", true, "", true, 600, false }, { -1, "0 min", true, "", true, 600, false },
         { 0, "", true, "2 h", true, 300, false }, // the last second of a window is the first of the next
-        { 1, "", false, "1 h", false, 300, false },
-        { 11 * MINUTE - 1, "", false, "1 h", false, 300, false },
-        { 11 * MINUTE, "", false, "1 h", false, 300, true },
-        { 2 * HOUR - 1, "", false, "0 min", false, 300, true },
+        { 1, "", false, "1 h", false, 300, false }, { 11 * MINUTE - 1, "", false, "1 h", false, 300, false },
+        { 11 * MINUTE, "", false, "1 h", false, 300, true }, { 2 * HOUR - 1, "", false, "0 min", false, 300, true },
         { 2 * HOUR, "", false, "", false, 600, true },
         { 8 * HOUR, "", false, "", false, 600, true }, // midnight in UTC changes nothing
     };
@@ -197,8 +196,8 @@ TEST_F(ClockTest, TheFirstRecoveryRowWinsAndAChangeOfRateIsReported)
         { "id": "7", "recovery_time": 300, "schedule_ids": ["year"] },
         { "id": "9", "recovery_time": 1, "schedule_ids": ["daily"] }])");
     EXPECT_THAT(StaminaUpdateController::getRecoveryTimeSpans(MIDNIGHT - 23 * HOUR, MIDNIGHT + 3 * HOUR),
-        ElementsAre(Span { MIDNIGHT + 2 * HOUR, MIDNIGHT + 3 * HOUR, 600 }, Span { MIDNIGHT, MIDNIGHT + 2 * HOUR, 100 },
-            Span { MIDNIGHT - 22 * HOUR, MIDNIGHT, 300 }, Span { MIDNIGHT - 23 * HOUR, MIDNIGHT - 22 * HOUR, 100 }));
+        ElementsAre(Span{ MIDNIGHT + 2 * HOUR, MIDNIGHT + 3 * HOUR, 600 }, Span{ MIDNIGHT, MIDNIGHT + 2 * HOUR, 100 },
+            Span{ MIDNIGHT - 22 * HOUR, MIDNIGHT, 300 }, Span{ MIDNIGHT - 23 * HOUR, MIDNIGHT - 22 * HOUR, 100 }));
 
     const auto hasChanged = [](long from, long to) {
         bool changed = false;

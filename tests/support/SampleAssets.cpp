@@ -2,6 +2,7 @@
 
 #include "desktop/Folders.h"
 #include "engine/files/Files.h"
+#include "engine/text/FontCache.h"
 #include "game/assets/AutoAsset.h"
 #include "game/assets/list/Reader.h"
 #include "game/base/Json.h"
@@ -16,6 +17,7 @@ using autoasset::AutoAsset;
 namespace {
 constexpr char LIST[] = "preload/asset_master.bin";
 constexpr char TEXT_TABLE[] = "common/strings_list.json";
+constexpr char SYSTEM_FONT[] = "fonts/default.ttf";
 }
 
 SampleAssets::SampleAssets()
@@ -29,6 +31,7 @@ SampleAssets::SampleAssets()
         throw std::runtime_error("the sample content hasn't been built");
     assets.prepareLocalState(folder.path("localstate.bin"));
 
+    engine::FontCache::getInstance().setSystemFontPath(assets.getAssetPath(nullptr, SYSTEM_FONT));
     const auto texts = engine::files::read(assets.getAssetPath(nullptr, TEXT_TABLE));
     korvan::StringResource::getInstance()->init(korvan::json::parse(texts.value_or("")).get());
 }

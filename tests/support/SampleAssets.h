@@ -6,8 +6,8 @@
 namespace support {
 
 // Makes every file of the sample content count as packaged and current, so that names resolve with or without a
-// token and every request is granted at once. Nothing is downloaded. It also loads the text table.
-// It moves the package folder, so it comes after a Device.
+// token and every request is granted at once. Nothing is downloaded. It also sets up the text table and the system
+// font. It moves the package folder, so it comes after a Device.
 //
 //     SampleAssets assets;
 //     auto layout = LayoutLoader::load(assets.token(), "home/home.json.txt");
