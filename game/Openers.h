@@ -8,6 +8,10 @@
 
 struct json_t;
 
+namespace korvan {
+class HttpRequest;
+}
+
 // Everything that a lower layer opens or asks above itself. `fillOpeners`, which the application's start-up calls,
 // is the one place that fills these and so the only one that sees every area. A test fills what it wants to watch.
 namespace korvan::openers {
@@ -44,6 +48,24 @@ inline Question<void(const Rows& leagues)> setUpNextLeagues;
 inline Question<void(const std::string& recordAsJson)> initDailySignBonus;
 
 // The master data has changed
+
+// What a game-server answer carries beside the player's data
+
+inline Opener<std::vector<int>, std::function<void(bool didAllWork)>> execCsCodes{ "execCsCodes" };
+inline Question<void(const std::string& name)> setRelayVersionName;
+
+// Logs
+
+using RequestCallback = std::function<void(std::shared_ptr<HttpRequest>)>;
+
+// Takes the request, the success callback and the failure callback.
+inline Opener<std::shared_ptr<HttpRequest>, RequestCallback, RequestCallback> sendBehindLoadingLayer{
+    "sendBehindLoadingLayer"
+};
+
+// A yes/no dialog with a title and a message. It stays open after the answer until `dismiss` is called.
+inline Opener<std::string, std::string, std::function<void(bool isYes, std::function<void()> dismiss)>>
+    askToSendBattleLog{ "askToSendBattleLog" };
 
 // Battle and results
 

@@ -69,6 +69,7 @@ protected:
     std::vector<std::string> constructHeaders() override;
     void dataReceivedImpl(const std::string& headers, const std::string& body) override;
 
+    static std::string expectedResponseSignature(const std::string& body);
     virtual void validateResponseSignature(const std::string& signature, const std::string& body);
     virtual void successDataReceivedImpl(const std::string& body);
     virtual void errorDataReceivedImpl(const std::string& body);
@@ -79,7 +80,8 @@ protected:
     std::vector<GameServerError> errors;
 
 private:
-    void readHeaders(std::string_view headers, const std::string& body);
+    void readHeaders(const std::string& headers, const std::string& body);
+    void takeHeader(const std::string& name, const std::string& value, const std::string& body);
     void updateLastSignature();
     const JsonPtr& parsed(const std::string& body);
 
@@ -88,6 +90,7 @@ private:
     bool forceFriend = false;
     bool forceBlankSignature = false;
     bool canUpdateSignature = true;
+    bool isAnswerSigned = false;
     std::string signatureSource;
     std::string sentSignature;
     JsonPtr parsedBody;

@@ -1,0 +1,83 @@
+#include "game/net/HttpHeaderUtil.h"
+
+#include "engine/device/Jni.h"
+#include "game/base/Deployment.h"
+#include "game/net/identity/RegisterUser.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/clock/Time.h"
+
+#include <atomic>
+
+namespace korvan {
+
+namespace {
+
+std::string versionName;
+std::string versionCode;
+std::string userAgent;
+std::string deviceName;
+std::string osVersion;
+std::atomic<long> sessionTime = 0;
+
+std::string askHost(const char* method)
+{
+    return engine::jni::callStatic<std::string>(HOST_ACTIVITY, method, "()Ljava/lang/String;");
+}
+
+}
+
+void HttpHeaderUtil::setUp()
+{
+    versionName = askHost("getAppVersionName");
+    versionCode = askHost("getAppVersionCode");
+    deviceName = askHost("getDeviceName");
+    osVersion = askHost("getOsVersion");
+    userAgent = askHost("getUserAgent");
+}
+
+std::string HttpHeaderUtil::getVersionName()
+{
+    return versionName;
+}
+
+std::string HttpHeaderUtil::getVersionCode()
+{
+    return versionCode;
+}
+
+std::string HttpHeaderUtil::getUserAgent()
+{
+    return userAgent;
+}
+
+std::string HttpHeaderUtil::getDeviceName()
+{
+    return deviceName;
+}
+
+std::string HttpHeaderUtil::getOsVersion()
+{
+    return osVersion;
+}
+
+void HttpHeaderUtil::setSessionId()
+{
+    sessionTime = Time::getInstance()->getCurrentTime(false);
+}
+
+std::string HttpHeaderUtil::getSessionId()
+{
+    return UserData::getInstance()->getID() + std::to_string(sessionTime);
+}
+
+std::string HttpHeaderUtil::getClientPrivateKey()
+{
+    return Deployment::current().clientKey;
+}
+
+std::string HttpHeaderUtil::scrambleWithUserPrivateKey(const std::string& text)
+{
+    return RegisterUser::getInstance()->sign(text);
+}
+
+}

@@ -1,0 +1,58 @@
+#include "game/net/errors/FailurePlan.h"
+
+#include "game/Openers.h"
+#include "game/net/GameServerRequest.h"
+
+namespace korvan {
+
+namespace {
+
+using Dialogs = FailurePlan::Dialogs;
+using Finish = FailurePlan::Finish;
+
+// The first code that is among the errors decides.
+constexpr std::pair<int, Finish> FINISH_BY_CODE[] = {
+    { GameServerError::CLIENT_UPDATE_REQUIRED, Finish::ReportFailure },
+    { GameServerError::MASTER_UPDATE_REQUIRED, Finish::UpdateMasterData },
+    { GameServerError::ASSET_UPDATE_REQUIRED, Finish::UpdateMasterData },
+    { GameServerError::UNDER_MAINTENANCE, Finish::ReturnToTitle },
+    { GameServerError::GACHA_UNDER_MAINTENANCE, Finish::ReturnToHome },
+};
+
+Finish chooseFinish(const GameServerRequest& failed)
+{
+    for (const auto& [code, finish] : FINISH_BY_CODE) {
+        if (failed.hasError(code))
+            return finish;
+    }
+    return Finish::ReportFailure;
+}
+
+FailurePlan decideWithoutErrors(bool isSilent)
+{
+    if (isSilent)
+        return { Dialogs::None, Finish::ReportFailure };
+    if (GameServerRequest::getNoResponseCount() < FailurePlan::MOST_UNANSWERED_CALLS)
+        return { Dialogs::NoConnection, Finish::ReportFailure };
+
+    GameServerRequest::resetNoResponseCount();
+    return { Dialogs::GivingUp, Finish::ReturnToTitle };
+}
+
+}
+
+FailurePlan FailurePlan::decide(const GameServerRequest& failed, bool hasCallback, bool silent)
+{
+    if (failed.getErrors().empty())
+        return decideWithoutErrors(silent && hasCallback);
+
+    // The title and the download scene update the master data themselves.
+    Finish finish = chooseFinish(failed);
+    if (finish == Finish::UpdateMasterData && openers::isTitleSceneRunning())
+        return { Dialogs::None, Finish::ReportUpdated };
+    if (hasCallback && failed.hasError(GameServerError::MASTER_UPDATE_REQUIRED) && openers::isDownloadSceneRunning())
+        return { Dialogs::None, Finish::ReportFailure };
+    return { Dialogs::EachError, finish };
+}
+
+}

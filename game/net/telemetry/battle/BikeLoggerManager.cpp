@@ -1,0 +1,216 @@
+// The life of a battle log, from its start to its upload. BikeLoggerRecords.cpp fills it.
+
+#include "game/net/telemetry/battle/BikeLoggerManager.h"
+
+#include "engine/dispatch/Queue.h"
+#include "engine/input/Input.h"
+#include "engine/settings/Settings.h"
+#include "game/Openers.h"
+#include "game/base/StringResource.h"
+#include "game/net/HttpClient.h"
+#include "game/net/HttpHeaderUtil.h"
+#include "game/net/telemetry/LoggerRequest.h"
+
+namespace korvan {
+
+namespace {
+constexpr int KEPT_LOGS = 10;
+constexpr int MOST_RETRIES = 2;
+constexpr std::string_view UPDATE = "update";
+constexpr std::string_view GAMELOOP = "gameloop";
+}
+
+BikeLoggerManager* BikeLoggerManager::getInstance()
+{
+    static auto* instance = new BikeLoggerManager;
+    return instance;
+}
+
+BikeLoggerManager::BikeLoggerManager()
+    : bikeLogNumber(engine::Settings::getInstance()->getInt(KEY_LAST_SAVED_LOG))
+    , isSimulator(HttpHeaderUtil::getDeviceName() == "simulator")
+{
+}
+
+void BikeLoggerManager::setup(const JsonPtr& logSetting)
+{
+    engine::mainQueue().async([this, logSetting] {
+        takeSetting(logSetting);
+        if (logSetting)
+            isRecordEnabled = isAutoSendEnabled = false;
+
+        if (isEnable())
+            agenda.everyFrame(UPDATE, [this](float) { update(); });
+        else
+            agenda.cancel(UPDATE);
+    });
+}
+
+void BikeLoggerManager::startLogger()
+{
+    if (!isEnable())
+        return;
+    if (state == State::IDLE)
+        nextState = State::RUNNING;
+    if (state != State::NONE)
+        return;
+
+    saveCurrentData();
+    logState = BikeLogState(++bikeLogNumber);
+    logState.recording();
+    remove(bikeLogNumber); // a log that a crash cut short had the same number
+    partitionIndex = errorLogCount = serviceLogCount = 0;
+    agenda.everyFrame(GAMELOOP, [this](float) { gameloop(); });
+    watchTouches();
+    state = State::START;
+    nextState = State::RUNNING;
+}
+
+void BikeLoggerManager::watchTouches()
+{
+    // The claim brings the moves and the end; it doesn't swallow, so the game sees the touch as ever.
+    touchListener = engine::Input::getInstance().addWatcher({
+        .onBegan =
+            [this](const engine::Touch&) {
+                pushBikeLogData(BikeLogTag::TOUCH_BEGAN, "");
+                return true;
+            },
+        .onMoved = [this](const engine::Touch&) { pushBikeLogData(BikeLogTag::TOUCH_MOVED, ""); },
+        .onEnded = [this](const engine::Touch&) { pushBikeLogData(BikeLogTag::TOUCH_ENDED, ""); },
+    });
+}
+
+void BikeLoggerManager::stopLogger(std::function<void()> onStopped)
+{
+    stopCallback = std::move(onStopped);
+    if (isEnable() && state == State::RUNNING) {
+        if (touchListener)
+            std::exchange(touchListener, nullptr)->remove();
+        nextState = State::CHECK_LOG;
+        return;
+    }
+
+    if (state == State::IDLE)
+        nextState = State::NONE;
+    callStopCallback();
+}
+
+void BikeLoggerManager::callStopCallback()
+{
+    if (auto callback = std::exchange(stopCallback, nullptr))
+        callback();
+}
+
+void BikeLoggerManager::finishStop()
+{
+    nextState = State::IDLE;
+    callStopCallback();
+}
+
+void BikeLoggerManager::update()
+{
+    if (state == nextState)
+        return;
+
+    state = nextState;
+    switch (state) {
+    case State::NONE:
+        return agenda.cancel(GAMELOOP);
+    case State::START:
+    case State::RUNNING:
+        return;
+    case State::CHECK_LOG:
+        return checkLog();
+    case State::SEND_LOG_START:
+        return startUpload();
+    case State::SEND_LOG_SUCCESS:
+        return endUpload(false);
+    case State::SEND_LOG_FAILURE:
+        return retryOrGiveUp();
+    case State::SEND_LOG_END:
+        sendCallback = nullptr;
+        return finishStop();
+    case State::IDLE:
+        nextState = State::NONE;
+        return remove(bikeLogNumber - KEPT_LOGS);
+    }
+}
+
+void BikeLoggerManager::checkLog()
+{
+    saveCurrentData();
+    if (isAutoSendEnabled) {
+        forceSendLog();
+        callStopCallback();
+    } else if (errorLogCount > 0) {
+        askToSend("common_quest_operation_error");
+    } else if (serviceLogCount > 0 || debug) {
+        askToSend("common_quest_operation_message");
+    } else {
+        finishStop();
+    }
+}
+
+void BikeLoggerManager::askToSend(const char* messageKey)
+{
+    auto onAnswer = [this, number = bikeLogNumber](bool isYes, std::function<void()> dismiss) {
+        if (isYes)
+            return sendLog(number, [dismiss](bool) { dismiss(); });
+        if (dismiss)
+            dismiss();
+        finishStop();
+    };
+    openers::askToSendBattleLog(tableText("common_quest_operation_title"), tableText(messageKey), onAnswer);
+}
+
+void BikeLoggerManager::sendLog(int logNumber, std::function<void(bool)> onEnded)
+{
+    if (sendCallback)
+        return;
+
+    saveCurrentData();
+    sendLogNumber = logNumber;
+    sendCallback = std::move(onEnded);
+    nextState = State::SEND_LOG_START;
+}
+
+void BikeLoggerManager::forceSendLog()
+{
+    if (isAutoSendEnabled)
+        sendLog(bikeLogNumber, [](bool) {});
+}
+
+void BikeLoggerManager::startUpload()
+{
+    BikeLogFrames frames = getDataByNumber(sendLogNumber);
+    if (frames.empty())
+        return endUpload(true);
+
+    auto request = std::make_shared<LoggerRequest>();
+    context.addTo(*request, "quest_operation");
+    request->addParam("data", toString(frames));
+
+    auto onSuccess = [this](auto) { nextState = State::SEND_LOG_SUCCESS; };
+    auto onFailure = [this](auto) { nextState = State::SEND_LOG_FAILURE; };
+    if (isAutoSendEnabled)
+        HttpClient::getInstance()->sendRequestAsync(request, onSuccess, onFailure);
+    else
+        openers::sendBehindLoadingLayer(request, onSuccess, onFailure);
+}
+
+void BikeLoggerManager::retryOrGiveUp()
+{
+    if (sendRetryCount++ < MOST_RETRIES)
+        nextState = State::SEND_LOG_START;
+    else
+        endUpload(true);
+}
+
+void BikeLoggerManager::endUpload(bool hasFailed)
+{
+    nextState = State::SEND_LOG_END;
+    if (sendCallback)
+        sendCallback(hasFailed);
+}
+
+}
