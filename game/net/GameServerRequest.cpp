@@ -5,7 +5,7 @@
 #include "game/base/Deployment.h"
 #include "game/net/HttpHeaderUtil.h"
 #include "game/net/identity/RegisterUser.h"
-#include "game/platform/SdkJniHelper.h"
+#include "game/platform/sdk/SdkJniHelper.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/appdata/AppData.h"
 #include "game/userdata/appdata/AppDataVersion.h"
@@ -68,7 +68,7 @@ std::vector<std::string> GameServerRequest::constructHeaders()
     return {
         "X-KORVAN-SIGNATURE: " + sentSignature,
         "X-KORVAN-LAST-SIGNATURE: " + getLastSignature(),
-        "X-KORVAN-AGE: " + std::to_string(SdkJniHelper::getRealNameInfo()),
+        "X-KORVAN-AGE: " + std::to_string(SdkJniHelper::getInstance()->getRealNameInfo()),
         "X-KORVAN-OS: android",
         "X-KORVAN-PLATFORM: " + std::to_string(platformNumber()),
         "X-KORVAN-OS-VERSION: " + HttpHeaderUtil::getOsVersion(),

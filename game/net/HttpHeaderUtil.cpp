@@ -1,6 +1,6 @@
 #include "game/net/HttpHeaderUtil.h"
 
-#include "engine/device/Jni.h"
+#include "game/platform/host/HostActivity.h"
 #include "game/base/Deployment.h"
 #include "game/net/identity/RegisterUser.h"
 #include "game/userdata/UserData.h"
@@ -21,7 +21,7 @@ std::atomic<long> sessionTime = 0;
 
 std::string askHost(const char* method)
 {
-    return engine::jni::callStatic<std::string>(HOST_ACTIVITY, method, "()Ljava/lang/String;");
+    return activity::call<std::string>(method, "()Ljava/lang/String;");
 }
 
 }

@@ -2,8 +2,8 @@
 
 #include "engine/base/Log.h"
 #include "game/base/LazyJSON.h"
-#include "game/platform/RoleParams.h"
-#include "game/platform/TDAdTracking.h"
+#include "game/platform/sdk/SdkRecords.h"
+#include "game/platform/sdk/TDAdTracking.h"
 #include "game/userdata/UserData.h"
 
 #include <charconv>

@@ -1,0 +1,289 @@
+#include "game/Openers.h"
+#include "game/base/LazyJSON.h"
+#include "game/net/HttpClient.h"
+#include "game/net/HttpHeaderUtil.h"
+#include "game/net/MockGameServerRequest.h"
+#include "game/net/identity/RegisterUser.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/appdata/AppDataVersion.h"
+#include "game/userdata/clock/Time.h"
+#include "tests/net/Online.h"
+
+using namespace korvan;
+using namespace support;
+using namespace testing;
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr int NO_RESPONSE = HttpRequest::STATUS_NO_RESPONSE;
+constexpr int SUCCESS = HttpRequest::STATUS_SUCCESS;
+constexpr int CLIENT_ERROR = HttpRequest::STATUS_CLIENT_ERROR;
+constexpr int SERVER_ERROR = HttpRequest::STATUS_SERVER_ERROR;
+
+using GameCall = Online;
+
+std::vector<int> codesOf(const GameServerRequest& request)
+{
+    std::vector<int> codes;
+    for (const GameServerError& error : request.getErrors())
+        codes.push_back(error.code);
+    return codes;
+}
+
+server::Fault unsignedAnswer(std::string body)
+{
+    return [body](auto&, auto&) {
+        return server::Response { .body = body, .headers = { { "X-KORVAN-RESPONSE-SIGNATURE", "" } } };
+    };
+}
+
+}
+
+TEST_F(GameCall, SendsItsParametersCompactlyWithWhatTheDeviceSaysOfItself)
+{
+    device.host.answer("KorvanActivity.getDeviceName", "Pocket\r\nX-Smuggled: yes");
+    HttpHeaderUtil::setUp();
+    RegisterUser::getInstance()->setChannelId("tencent");
+    AppDataVersion::setMasterDataVersion(5000000000);
+    AppDataVersion::setAssetDataVersion(7);
+
+    GameServerRequest request("time");
+    request.addParam("count", 1);
+    request.addParam("count", 2);
+    request.addParam("name", "a/é");
+    request.addParam("is_guest", true);
+    request.addParam("ids", std::vector { 1, 2 });
+    request.send();
+
+    EXPECT_TRUE(request.isSuccess());
+    EXPECT_EQ(request.get_ShortQuestUrl(), "time");
+    auto arrival = server.arrivals("time").at(0);
+    std::string id = UserData::getInstance()->getID();
+    EXPECT_EQ(arrival.body, R"({"count":2,"name":"a/é","is_guest":1,"ids":[1,2]})");
+    EXPECT_THAT(arrival.headers, Not(Contains(Key("X-Smuggled"))));
+    EXPECT_THAT(arrival.headers,
+        IsSupersetOf(server::Headers {
+            { "X-KORVAN-DEVICE", "PocketX-Smuggled: yes" },
+            { "X-KORVAN-OS", "android" },
+            { "X-KORVAN-PLATFORM", "16" },
+            { "X-KORVAN-USER", id },
+            { "X-KORVAN-CLIENT-SID", id + "0" },
+            { "X-KORVAN-MASTER-VERSION", "5000000000" },
+            { "X-KORVAN-ASSET-VERSION", "0" },
+            { "Content-Type", "application/json" },
+        }));
+}
+
+TEST_F(GameCall, TheAnswerDecidesTheClassTheErrorsAndWhetherTheChainMovesOn)
+{
+    struct Case {
+        const char* what;
+        server::Fault fault;
+        int status;
+        bool movesChain;
+        std::vector<int> codes = {};
+    };
+    const char* oddErrors = R"({"error_list": [{"code": 1, "message": ""}, {"code": "2"}, {"code": "3", "message": ""}]})";
+    const Case cases[] = {
+        { "success", fault::answer("{}"), SUCCESS, true },
+        { "chain held by the server", fault::header("X-KORVAN-CAN-UPDATE-SIGNATURE", "0"), SUCCESS, false },
+        { "chain header missing", fault::header("X-KORVAN-CAN-UPDATE-SIGNATURE", ""), SUCCESS, true },
+        { "no answer", fault::noAnswer(), NO_RESPONSE, false },
+        { "lost answer", fault::lostAnswer(), NO_RESPONSE, false },
+        { "cut", fault::cut(), SERVER_ERROR, false },
+        { "unsigned", unsignedAnswer("{}"), SERVER_ERROR, false },
+        { "wrongly signed", fault::wrongSignature(), SERVER_ERROR, false },
+        { "no JSON", fault::answer("<html>"), SERVER_ERROR, false },
+        { "400 without a list", fault::answer("{}", 400), SERVER_ERROR, false },
+        { "refusal", fault::maintenance(), CLIENT_ERROR, true, { 10100101 } },
+        { "refusal that keeps the chain", fault::error({ 1, 10460106 }), CLIENT_ERROR, false, { 1, 10460106 } },
+        { "odd entries", fault::answer(oddErrors, 500), SERVER_ERROR, true, { 3 } },
+    };
+    for (const auto& [what, fault, status, movesChain, codes] : cases) {
+        SCOPED_TRACE(what);
+        std::string before = GameServerRequest::getLastSignature();
+        server.script("time", fault, 1);
+        auto request = call("time");
+        EXPECT_EQ(request->getStatus(), status);
+        EXPECT_EQ(codesOf(*request), codes);
+        std::string sent = server.arrivals().back().header("X-KORVAN-SIGNATURE");
+        EXPECT_EQ(GameServerRequest::getLastSignature(), movesChain ? sent : before);
+        EXPECT_TRUE(call("time")->isSuccess()) << "the server and the client disagree about the chain";
+    }
+}
+
+TEST_F(GameCall, TheServerRefusesABrokenChainUntilItIsStartedAfresh)
+{
+    GameServerRequest::setLastSignature("never sent");
+    EXPECT_THAT(codesOf(*call("time")), ElementsAre(10100204));
+
+    GameServerRequest blank("time");
+    blank.setForceBlankSignature();
+    blank.send();
+    EXPECT_TRUE(blank.isSuccess());
+    EXPECT_EQ(server.arrivals().back().header("X-KORVAN-LAST-SIGNATURE"), "BLANK_SIGNATURE");
+    EXPECT_TRUE(call("time")->isSuccess());
+}
+
+TEST_F(GameCall, TheServerRefusesAnotherKey)
+{
+    RegisterUser::getInstance()->ResetPubPrvKey();
+    EXPECT_THAT(codesOf(*call("user_data")), ElementsAre(GameServerError::AUTHENTICATION_FAILED));
+}
+
+TEST_F(GameCall, TakesTheClockAndTheVersionsEvenFromAWronglySignedAnswer)
+{
+    std::string relayVersion;
+    openers::setRelayVersionName = [&](const std::string& name) { relayVersion = name; };
+    server.game.setTime(1500000000);
+    server.game.setMasterVersion(6000000000);
+    server.game.setRequiredClientVersion("0.0.1");
+    server.script("time", fault::wrongSignature());
+
+    EXPECT_EQ(call("time")->getMasterVersion(), "6000000000");
+    pump();
+    EXPECT_NEAR(Time::getInstance()->getCurrentTime(true), 1500000000, 30);
+    EXPECT_EQ(AppDataVersion::getResponseMasterDataVersion(), 6000000000);
+    EXPECT_EQ(AppDataVersion::getRequiredClientVersion(), "0.0.1");
+    EXPECT_EQ(relayVersion, "local");
+}
+
+TEST_F(GameCall, AnOutdatedClientIsToldSoInTheUserDataAndRefusedElsewhere)
+{
+    auto versionCheck = [] {
+        return LazyJSON::getStringByPath(call("user_data")->getResponse().get(), "version_check.code");
+    };
+    server.game.setMasterVersion(3);
+    EXPECT_EQ(versionCheck(), "10100205");
+    EXPECT_THAT(codesOf(*call("friend/refresh")), ElementsAre(10100205));
+
+    AppDataVersion::setMasterDataVersion(3);
+    EXPECT_EQ(versionCheck(), "");
+    server.game.setRequiredClientVersion("100.0");
+    EXPECT_EQ(versionCheck(), "10100203");
+}
+
+TEST_F(GameCall, ARefreshedFriendListReplacesTheOldOneButAFailedRefreshKeepsIt)
+{
+    device.update("friend_box", R"({"id": "1"})");
+    server.editPlayer([](server::Player& player) { player.put("friend_box", "id", parseJson(R"({"id": "2"})")); });
+    server.script("friend/refresh", fault::answer("no JSON"), 1);
+
+    call("friend/refresh");
+    EXPECT_TRUE(UserData::getInstance()->hasFriendById("1"));
+    call("friend/refresh");
+    EXPECT_FALSE(UserData::getInstance()->hasFriendById("1"));
+    EXPECT_TRUE(UserData::getInstance()->hasFriendById("2"));
+}
+
+TEST_F(GameCall, RunsTheSupportCodesOfSignedAnswersOnlyAndGoesToTheTitleWhenOneFails)
+{
+    std::vector<std::vector<int>> lists;
+    int titleVisits = 0;
+    openers::returnToTitle = [&] { ++titleVisits; };
+    openers::execCsCodes = [&](std::vector<int> codes, std::function<void(bool)> onDone) {
+        lists.push_back(codes);
+        onDone(codes.size() == 1);
+    };
+
+    for (const auto& fault : {
+             fault::answer(R"({"cs_code": [{"code": 4}]})"),
+             fault::answer(R"({"cs_code": {"code": 5}})"),
+             unsignedAnswer(R"({"cs_code": [{"code": 6}]})"),
+             fault::answer(R"({"cs_code": [{"code": 7}, {"code": "8"}], "error_list": []})", 400),
+         }) {
+        server.script("time", fault);
+        call("time");
+    }
+    EXPECT_THAT(lists, IsEmpty()) << "before the main queue has had its turn";
+    pump();
+    EXPECT_THAT(lists, ElementsAre(ElementsAre(4), ElementsAre(7, 0)));
+    EXPECT_EQ(titleVisits, 1);
+}
+
+TEST_F(GameCall, TwoHundredFromFourThreadsArriveInOrderInOneChainThoughEveryFifthIsCut)
+{
+    constexpr int THREADS = 4;
+    constexpr int CALLS = 200;
+    std::atomic<int> inside = 0;
+    std::atomic<int> answered = 0;
+    server.script("time", [&](const server::Request& request, const auto& usual) {
+        EXPECT_EQ(++inside, 1);
+        const server::Fault cuts[] = { fault::noAnswer(), fault::lostAnswer(), fault::cut() };
+        int number = ++answered;
+        server::Response response = number % 5 == 0 ? cuts[number % 3](request, usual) : usual();
+        std::this_thread::sleep_for(1ms);
+        --inside;
+        return response;
+    });
+
+    std::string accepted = GameServerRequest::getLastSignature();
+    std::vector<bool> successes;
+    auto note = [&successes](GameServerRequest& request) { successes.push_back(request.isSuccess()); };
+    std::vector<std::jthread> senders;
+    for (int thread = 0; thread < THREADS; ++thread) {
+        senders.emplace_back([thread, note] {
+            for (int number = 0; number < CALLS / THREADS; ++number) {
+                auto request = std::make_shared<GameServerRequest>("time");
+                request->addParam("thread", thread);
+                request->addParam("number", number);
+                HttpClient::getInstance()->send(request, note, note);
+            }
+        });
+    }
+    ASSERT_TRUE(pumpUntil([&] { return successes.size() == CALLS; }, 120s));
+
+    auto arrivals = server.arrivals("time");
+    ASSERT_THAT(arrivals, SizeIs(CALLS));
+    int nextNumber[THREADS] = {};
+    for (int index = 0; index < CALLS; ++index) {
+        JsonPtr params = arrivals[index].params();
+        int thread = LazyJSON::getIntegerByPath(params.get(), "thread");
+        ASSERT_EQ(LazyJSON::getIntegerByPath(params.get(), "number"), nextNumber[thread]++);
+        ASSERT_EQ(arrivals[index].header("X-KORVAN-LAST-SIGNATURE"), accepted) << index;
+        ASSERT_EQ(successes[index], (index + 1) % 5 != 0) << index;
+        if (successes[index])
+            accepted = arrivals[index].header("X-KORVAN-SIGNATURE");
+    }
+}
+
+TEST_F(GameCall, CallsSentOutsideTheQueueKeepTheChainToo)
+{
+    server.script("time", fault::slow(2ms));
+    std::string first = GameServerRequest::getLastSignature();
+    {
+        std::vector<std::jthread> senders;
+        for (int thread = 0; thread < 8; ++thread)
+            senders.emplace_back([] { EXPECT_TRUE(call("time")->isSuccess()); });
+    }
+    std::string accepted = first;
+    for (const auto& arrival : server.arrivals("time"))
+        EXPECT_EQ(arrival.header("X-KORVAN-LAST-SIGNATURE"), std::exchange(accepted, arrival.header("X-KORVAN-SIGNATURE")));
+}
+
+TEST_F(GameCall, AMockTakesTheOrdinaryRoadsWithoutTheNetwork)
+{
+    auto sent = [](const std::function<void(MockGameServerRequest&)>& load) {
+        auto mock = std::make_shared<MockGameServerRequest>("time");
+        mock->setDelay(0ms);
+        load(*mock);
+        mock->send();
+        return mock;
+    };
+    std::string signature = GameServerRequest::getLastSignature();
+
+    auto success = sent([](auto& mock) {
+        mock.setSuccessResult(R"({"hard_currency": [{"operation": "update", "data": {"hc": 77}}]})");
+    });
+    EXPECT_TRUE(success->isSuccess());
+    EXPECT_EQ(UserData::getInstance()->getHC(), 77);
+
+    auto refused = sent([](MockGameServerRequest& mock) { mock.setServerErrorResult({ { 1, "one" }, { 2, "two" } }); });
+    EXPECT_EQ(refused->getStatus(), SERVER_ERROR);
+    EXPECT_THAT(codesOf(*refused), ElementsAre(1, 2));
+
+    EXPECT_EQ(sent([](auto& mock) { mock.setNoResponseErrorResult(); })->getStatus(), NO_RESPONSE);
+    EXPECT_EQ(GameServerRequest::getLastSignature(), signature);
+    EXPECT_THAT(server.arrivals("time"), IsEmpty());
+}
