@@ -1,12 +1,13 @@
 #include "server/game/Signatures.h"
 
+#include "game/base/Base64.h"
+
 #include <fmt/format.h>
 #include <openssl/evp.h>
 #include <openssl/pem.h>
 #include <openssl/sha.h>
 
 #include <memory>
-#include <vector>
 
 namespace server {
 
@@ -25,15 +26,6 @@ Key readKey(const std::string& pem)
     return Key(PEM_read_bio_PUBKEY(input.get(), nullptr, nullptr, nullptr), EVP_PKEY_free);
 }
 
-std::vector<unsigned char> decodeBase64(const std::string& text)
-{
-    std::vector<unsigned char> bytes(text.size());
-    int size = EVP_DecodeBlock(bytes.data(), bytesOf(text), int(text.size()));
-    int padding = text.ends_with("==") ? 2 : text.ends_with('=');
-    bytes.resize(std::max(size - padding, 0));
-    return bytes;
-}
-
 }
 
 bool isPublicKey(const std::string& pem)
@@ -44,10 +36,10 @@ bool isPublicKey(const std::string& pem)
 bool isSignedBy(const std::string& publicKeyPem, const std::string& text, const std::string& signature)
 {
     Key key = readKey(publicKeyPem);
-    auto bytes = decodeBase64(signature);
+    std::string bytes = korvan::base64::decode(signature);
     std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)> check(EVP_MD_CTX_new(), EVP_MD_CTX_free);
     return key && !bytes.empty() && EVP_DigestVerifyInit(check.get(), nullptr, EVP_sha256(), nullptr, key.get()) == 1
-        && EVP_DigestVerify(check.get(), bytes.data(), bytes.size(), bytesOf(text), text.size()) == 1;
+        && EVP_DigestVerify(check.get(), bytesOf(bytes), bytes.size(), bytesOf(text), text.size()) == 1;
 }
 
 std::string responseSignature(const std::string& body, const std::string& salt)

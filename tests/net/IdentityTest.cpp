@@ -8,11 +8,11 @@ using namespace support;
 TEST(Identity, TheLoginsStoreOutranksTheInstallationsWhichIsAskedUntilItIsKnown)
 {
     Device device;
-    device.host.answer("TDCHANNEL", "PF_16");
+    device.host.answer("TDAdTracking.GetTDChannelID", "PF_16");
     RegisterUser* user = RegisterUser::getInstance();
     EXPECT_EQ(user->getChannelIdNumber(), 0);
 
-    device.host.answer("TDCHANNEL", "TD_PF_16_9");
+    device.host.answer("TDAdTracking.GetTDChannelID", "TD_PF_16_9");
     user->setChannelId("unheard of");
     EXPECT_EQ(user->getChannelIdNumber(), 16);
     user->setChannelId("iapp");

@@ -71,7 +71,7 @@ void RegisterUser::clearChannelInfo()
 
 std::string RegisterUser::getChannelIDStr()
 {
-    std::string id = TDAdTracking::GetChannelId();
+    std::string id = TDAdTracking::getInstance()->GetChannelId();
     if (id.starts_with(ANALYTICS_PREFIX)) {
         int number = 0;
         std::from_chars(id.data() + ANALYTICS_PREFIX.size(), id.data() + id.size(), number);
