@@ -1,8 +1,8 @@
 #include "game/net/HttpHeaderUtil.h"
 
-#include "game/platform/host/HostActivity.h"
 #include "game/base/Deployment.h"
 #include "game/net/identity/RegisterUser.h"
+#include "game/platform/host/HostActivity.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 

@@ -14,9 +14,9 @@ public:
 
     void setSuccessResult(std::string body);
     void setSuccessResultFromFile(const char* path);
-    void setClientErrorResult(const GameServerError& error) { setClientErrorResult(std::vector { error }); }
+    void setClientErrorResult(const GameServerError& error) { setClientErrorResult(std::vector{ error }); }
     void setClientErrorResult(std::vector<GameServerError> list);
-    void setServerErrorResult(const GameServerError& error) { setServerErrorResult(std::vector { error }); }
+    void setServerErrorResult(const GameServerError& error) { setServerErrorResult(std::vector{ error }); }
     void setServerErrorResult(std::vector<GameServerError> list);
     void setNoResponseErrorResult();
 

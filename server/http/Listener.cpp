@@ -21,7 +21,7 @@ thread_local int connection = -1;
 Request toRequest(const httplib::Request& received)
 {
     Headers headers(received.headers.begin(), received.headers.end());
-    return { received.path, received.method == "POST", std::move(headers), received.body };
+    return { received.path, received.method == "POST", std::move(headers) };
 }
 
 void waitForHangUp()
@@ -77,11 +77,22 @@ class Listener::Http : public httplib::Server {
 public:
     explicit Http(const Listener::Handler& handler)
     {
-        auto serve = [handler](const httplib::Request& received, httplib::Response& line) {
+        Get(".*", [handler](const httplib::Request& received, httplib::Response& line) {
             deliver(handler(toRequest(received)), line);
-        };
-        Get(".*", serve);
-        Post(".*", serve);
+        });
+        // The body is read here because the library would take an uploaded log for a form, and refuse a long one.
+        Post(".*",
+            [handler](const httplib::Request& received, httplib::Response& line, const httplib::ContentReader& read) {
+                Request request = toRequest(received);
+                auto append = [&request](const char* bytes, size_t size) {
+                    request.body.append(bytes, size);
+                    return true;
+                };
+                if (!received.is_multipart_form_data() && read(append))
+                    deliver(handler(std::move(request)), line);
+                else
+                    line.status = 400;
+            });
         new_task_queue = [] { return new httplib::ThreadPool(WORKERS); };
         set_payload_max_length(MOST_REQUEST_BYTES);
         set_tcp_nodelay(true);

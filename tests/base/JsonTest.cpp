@@ -12,7 +12,7 @@ TEST(Json, BuildsEveryKindOfValueAndNullForWhatJsonCannotHold)
 {
     JsonPtr built = json::object({
         { "numbers", json::array({ 0, 5000000000, 1.5f, true }) },
-        { "texts", std::vector<std::string> { "a/é", "" } },
+        { "texts", std::vector<std::string>{ "a/é", "" } },
         { "unfit", json::array({ JsonPtr(), "\xff", NAN }) },
     });
     EXPECT_EQ(json::dump(built), R"({"numbers":[0,5000000000,1.5,true],"texts":["a/é",""],"unfit":[null,null,null]})");

@@ -1,6 +1,6 @@
+#include "game/net/errors/FailurePlan.h"
 #include "game/Openers.h"
 #include "game/base/StringResource.h"
-#include "game/net/errors/FailurePlan.h"
 #include "game/net/errors/ServerErrorRule.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/appdata/AppData.h"
@@ -20,7 +20,7 @@ TEST_F(Failure, TheFifthUnansweredCallInARowGivesUpAndAnyAnswerStartsTheCountAga
     };
     auto expectFourOrdinaryDialogs = [&] {
         for (int count = 0; count < 4; ++count)
-            EXPECT_EQ(planOfNext(), (FailurePlan { Dialogs::NoConnection, ReportFailure }));
+            EXPECT_EQ(planOfNext(), (FailurePlan{ Dialogs::NoConnection, ReportFailure }));
     };
 
     server.script("time", fault::noAnswer());
@@ -28,9 +28,9 @@ TEST_F(Failure, TheFifthUnansweredCallInARowGivesUpAndAnyAnswerStartsTheCountAga
     server.script("time", fault::status(500), 1);
     EXPECT_EQ(planOfNext().dialogs, Dialogs::NoConnection);
     expectFourOrdinaryDialogs();
-    EXPECT_EQ(planOfNext(), (FailurePlan { Dialogs::GivingUp, ReturnToTitle }));
+    EXPECT_EQ(planOfNext(), (FailurePlan{ Dialogs::GivingUp, ReturnToTitle }));
 
-    EXPECT_EQ(planOfNext(true, true), (FailurePlan { Dialogs::None, ReportFailure }));
+    EXPECT_EQ(planOfNext(true, true), (FailurePlan{ Dialogs::None, ReportFailure }));
     EXPECT_EQ(planOfNext(false, true).dialogs, Dialogs::NoConnection) << "nobody would hear of a silent failure";
 }
 
@@ -84,7 +84,8 @@ TEST_F(Failure, OnlyARefusedRunOrLoginCostsTheSavedRunAndOnlyTheLoginTheUserId)
         bool keepsRun;
         bool keepsId;
     };
-    for (auto [code, keepsRun, keepsId] : { Case { 12345678, true, true }, { 10390101, false, true }, { 10100201, false, false } }) {
+    for (auto [code, keepsRun, keepsId] :
+        { Case{ 12345678, true, true }, { 10390101, false, true }, { 10100201, false, false } }) {
         AppData::getInstance()->put("BikeState", "a run");
         ServerErrorRule::of(code).runSideEffects();
         EXPECT_EQ(AppData::getInstance()->get("BikeState").empty(), !keepsRun) << code;

@@ -34,7 +34,7 @@ std::vector<int> codesOf(const GameServerRequest& request)
 server::Fault unsignedAnswer(std::string body)
 {
     return [body](auto&, auto&) {
-        return server::Response { .body = body, .headers = { { "X-KORVAN-RESPONSE-SIGNATURE", "" } } };
+        return server::Response{ .body = body, .headers = { { "X-KORVAN-RESPONSE-SIGNATURE", "" } } };
     };
 }
 
@@ -53,7 +53,7 @@ TEST_F(GameCall, SendsItsParametersCompactlyWithWhatTheDeviceSaysOfItself)
     request.addParam("count", 2);
     request.addParam("name", "a/é");
     request.addParam("is_guest", true);
-    request.addParam("ids", std::vector { 1, 2 });
+    request.addParam("ids", std::vector{ 1, 2 });
     request.send();
 
     EXPECT_TRUE(request.isSuccess());
@@ -63,7 +63,7 @@ TEST_F(GameCall, SendsItsParametersCompactlyWithWhatTheDeviceSaysOfItself)
     EXPECT_EQ(arrival.body, R"({"count":2,"name":"a/é","is_guest":1,"ids":[1,2]})");
     EXPECT_THAT(arrival.headers, Not(Contains(Key("X-Smuggled"))));
     EXPECT_THAT(arrival.headers,
-        IsSupersetOf(server::Headers {
+        IsSupersetOf(server::Headers{
             { "X-KORVAN-DEVICE", "PocketX-Smuggled: yes" },
             { "X-KORVAN-OS", "android" },
             { "X-KORVAN-PLATFORM", "16" },
@@ -84,7 +84,8 @@ TEST_F(GameCall, TheAnswerDecidesTheClassTheErrorsAndWhetherTheChainMovesOn)
         bool movesChain;
         std::vector<int> codes = {};
     };
-    const char* oddErrors = R"({"error_list": [{"code": 1, "message": ""}, {"code": "2"}, {"code": "3", "message": ""}]})";
+    const char* oddErrors =
+        R"({"error_list": [{"code": 1, "message": ""}, {"code": "2"}, {"code": "3", "message": ""}]})";
     const Case cases[] = {
         { "success", fault::answer("{}"), SUCCESS, true },
         { "chain held by the server", fault::header("X-KORVAN-CAN-UPDATE-SIGNATURE", "0"), SUCCESS, false },
@@ -259,7 +260,8 @@ TEST_F(GameCall, CallsSentOutsideTheQueueKeepTheChainToo)
     }
     std::string accepted = first;
     for (const auto& arrival : server.arrivals("time"))
-        EXPECT_EQ(arrival.header("X-KORVAN-LAST-SIGNATURE"), std::exchange(accepted, arrival.header("X-KORVAN-SIGNATURE")));
+        EXPECT_EQ(
+            arrival.header("X-KORVAN-LAST-SIGNATURE"), std::exchange(accepted, arrival.header("X-KORVAN-SIGNATURE")));
 }
 
 TEST_F(GameCall, AMockTakesTheOrdinaryRoadsWithoutTheNetwork)

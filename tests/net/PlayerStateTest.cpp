@@ -68,10 +68,18 @@ server::Response withOtherSections(const server::Request&, const std::function<s
     return { .body = json::dump(answer) };
 }
 
+JsonPtr rowsByType(decltype(&DataStore::findByType) find = &DataStore::findByType)
+{
+    JsonPtr all = json::object();
+    for (const std::string& type : UserData::getInstance()->getTypes())
+        json::set(all, type, std::invoke(find, UserData::getInstance(), type));
+    return all;
+}
+
 std::vector<std::string> originsOfStoredRows()
 {
     std::vector<std::string> origins;
-    for (auto [type, rows] : json::members(UserData::getInstance()->findAllFromCache())) {
+    for (auto [type, rows] : json::members(rowsByType())) {
         for (auto [id, row] : json::members(rows)) {
             if (json_t* origin = json_object_get(row, "from"))
                 origins.emplace_back(json::text(origin));
@@ -90,7 +98,7 @@ long peakMegabytes()
     std::ifstream status("/proc/self/status");
     std::string word;
     long kilobytes = 0;
-    while (status >> word && word != "VmHWM:") { }
+    while (status >> word && word != "VmHWM:") {}
     status >> kilobytes;
     return kilobytes / 1024;
 }
@@ -148,9 +156,8 @@ TEST(PlayerState, OutlastsARestartOfTheServerWhenItHasAStateFile)
         registerPlayer();
         call("user/setting", R"({"setting_list": [{"setting_id": 14, "status": 1}]})");
     });
-    withServer([] {
-        EXPECT_THAT(call("user_data")->getResponseData(), HasSubstr(R"({"setting_id":"14","status":1})"));
-    });
+    withServer(
+        [] { EXPECT_THAT(call("user_data")->getResponseData(), HasSubstr(R"({"setting_id":"14","status":1})")); });
 }
 
 TEST_F(HostileAnswer, IsAServerErrorAndLeavesNoSectionHalfApplied)
@@ -175,7 +182,7 @@ TEST_F(HostileAnswer, IsAServerErrorAndLeavesNoSectionHalfApplied)
         std::string(100000, '['),
     };
 
-    JsonPtr before = UserData::getInstance()->findAllFromDB();
+    JsonPtr before = rowsByType(&DataStore::findByTypeFromDB);
     std::string signature = GameServerRequest::getLastSignature();
     for (const std::string& body : bodies) {
         SCOPED_TRACE(body.substr(0, 200));
@@ -183,19 +190,20 @@ TEST_F(HostileAnswer, IsAServerErrorAndLeavesNoSectionHalfApplied)
         auto request = call("time");
         EXPECT_EQ(request->getStatus(), HttpRequest::STATUS_SERVER_ERROR);
         EXPECT_EQ(request->getResponse(), nullptr);
-        EXPECT_TRUE(json_equal(UserData::getInstance()->findAllFromCache().get(), before.get()));
+        EXPECT_TRUE(json_equal(rowsByType().get(), before.get()));
     }
-    EXPECT_TRUE(json_equal(UserData::getInstance()->findAllFromDB().get(), before.get()));
+    EXPECT_TRUE(json_equal(rowsByType(&DataStore::findByTypeFromDB).get(), before.get()));
     EXPECT_EQ(GameServerRequest::getLastSignature(), signature);
 }
 
 TEST_F(HostileAnswer, CannotMakeARowIdRunAsSqlOrANumberOverflow)
 {
     std::string id = "x'); DROP TABLE user_unit_data; --";
-    std::string info = fmt::format(R"({{"id": "{}", "level": 1e300, "created_at": "99999999999999999999999"}})",
-        UserData::getInstance()->getID());
+    std::string info = fmt::format(
+        R"({{"id": "{}", "level": 1e300, "created_at": "99999999999999999999999"}})", UserData::getInstance()->getID());
     server.script("time",
-        fault::answer(fmt::format(R"({{"unit_box": [{}], "user_info": [{}]}})", update(R"({"a": ")" + id + "\"}"), update(info))));
+        fault::answer(fmt::format(
+            R"({{"unit_box": [{}], "user_info": [{}]}})", update(R"({"a": ")" + id + "\"}"), update(info))));
     server.script("friend/refresh", fault::header("X-KORVAN-SERVER-TIMESTAMP", "99999999999999999999999"));
 
     EXPECT_TRUE(call("time")->isSuccess());

@@ -54,9 +54,7 @@ protected:
         logger = BikeLoggerManager::getInstance();
         logger->setDebug(true);
         receiveLogLevel("0");
-        openers::askToSendBattleLog = [this](auto, auto, auto onAnswer) {
-            onAnswer(agrees, [this] { ++dismissals; });
-        };
+        openers::askToSendBattleLog = [this](auto, auto, auto onAnswer) { onAnswer(agrees, [this] { ++dismissals; }); };
         openers::sendBehindLoadingLayer = [](auto request, auto onSuccess, auto onFailure) {
             HttpClient::getInstance()->sendRequestAsync(request, onSuccess, onFailure);
         };
@@ -202,7 +200,7 @@ TEST_F(BattleLog, RecordsPendingValuesTouchesSlowFramesAndDamageSteps)
     logger->startBDCH("attack");
     logger->pushBDCH("chain", "damage", Operator::MULTIPLY, ValueType::DECIMAL, "1.25", "0");
     logger->pushBikeLogData(BikeLogTag::UNIT_ATTACK, logger->endBDCH());
-    stage.tap(engine::Point { 100, 100 });
+    stage.tap(engine::Point{ 100, 100 });
     stop();
 
     const char* history = R"(83:{"s":"attack","d":[{"1":1,"2":"chain","3":"damage","4":4,"5":2,"6":"1.25","7":"0"}]})";
@@ -213,7 +211,7 @@ TEST_F(BattleLog, RecordsPendingValuesTouchesSlowFramesAndDamageSteps)
 TEST_F(BattleLog, LeavesNothingOfACrashedLogWithItsNumberOrOfTheLogTenBefore)
 {
     BikeLogFrames old = { BikeLogHeader::create(1, { BikeLogData::create(1, BikeLogTag::RESULT, "old") }) };
-    for (auto [number, partition] : { std::pair { 1, 0 }, { 2, 0 }, { 11, 0 }, { 11, 1 } })
+    for (auto [number, partition] : { std::pair{ 1, 0 }, { 2, 0 }, { 11, 0 }, { 11, 1 } })
         BikeLogStore::write(number, partition, old);
 
     recordFrames(1);

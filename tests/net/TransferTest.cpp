@@ -30,7 +30,8 @@ protected:
 
     static server::Fault redirect(const std::string& address)
     {
-        return [address](auto&, auto&) { return server::Response { .status = 302, .headers = { { "Location", address } } }; };
+        return [address](
+                   auto&, auto&) { return server::Response{ .status = 302, .headers = { { "Location", address } } }; };
     }
 
     static constexpr char PAGE[] = "<p>The road is open.</p>";
@@ -101,8 +102,9 @@ TEST_F(Transfer, ReportsInOrderOnTheEngineThreadAndLetsGoOfBothCallbacksThere)
     for (const char* path : { "page.html", "missing" }) {
         std::shared_ptr<void> screen(nullptr, [note](void*) { note('.'); });
         HttpClient::Callback onFailure = [note, screen = std::move(screen)](auto) { note('F'); };
-        HttpClient::getInstance()->sendRequestAsync(std::make_shared<SimpleHttpRequest>(server.contentUrl(path)),
-            [note](auto) { note('S'); }, std::move(onFailure));
+        HttpClient::getInstance()->sendRequestAsync(
+            std::make_shared<SimpleHttpRequest>(server.contentUrl(path)), [note](auto) { note('S'); },
+            std::move(onFailure));
         HttpClient::getInstance()->sendRequestAsync(nullptr, [note](auto) { note('?'); }, [note](auto) { note('?'); });
     }
     ASSERT_TRUE(pumpUntil([&] { return events.size() >= 4; }));

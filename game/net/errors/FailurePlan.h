@@ -9,8 +9,8 @@ struct FailurePlan {
     enum class Dialogs {
         None,
         NoConnection, // "api_generic_error_communication_traffic"
-        GivingUp,     // "api_generic_error_2_communication_traffic"
-        EachError,    // one after the other, by ServerErrorRule
+        GivingUp, // "api_generic_error_2_communication_traffic"
+        EachError, // one after the other, by ServerErrorRule
     };
 
     enum class Finish {

@@ -9,9 +9,9 @@ namespace korvan {
 struct ServerErrorRule {
     enum Trait {
         NO_DIALOG = 1 << 0,
-        SHOWS_CODE = 1 << 1,     // the text takes the code as its argument
+        SHOWS_CODE = 1 << 1, // the text takes the code as its argument
         NOT_CANCELABLE = 1 << 2, // nor is any later dialog of the same list of errors
-        OK_TO_TITLE = 1 << 3,    // OK ends the list of errors there; without this or the next, it shows the next one
+        OK_TO_TITLE = 1 << 3, // OK ends the list of errors there; without this or the next, it shows the next one
         OK_TO_HOME = 1 << 4,
         DELETES_BATTLE_SNAPSHOT = 1 << 5,
         FORGETS_USER_ID = 1 << 6,

@@ -9,8 +9,8 @@ namespace korvan {
 namespace {
 
 constexpr float RATES_PER_CLASS = 10;
-constexpr const char* CLASS_KEYS[]
-    = { "under_10fps", "under_20fps", "under_30fps", "under_40fps", "under_50fps", "under_60fps", "upper_60fps" };
+constexpr const char* CLASS_KEYS[] = { "under_10fps", "under_20fps", "under_30fps", "under_40fps", "under_50fps",
+    "under_60fps", "upper_60fps" };
 
 void stampOnce(int& time)
 {

@@ -95,21 +95,13 @@ void LoggerManager::update()
 
     state = nextState;
     switch (state) {
-    case State::NONE:
-        break;
-    case State::IDLE:
-        return takeNextJob();
-    case State::SEND_LOG_START:
-        return startUpload();
-    case State::SEND_LOG_SUCCESS:
-        return finishJob(true);
-    case State::SEND_LOG_FAILURE:
-        return retryOrGiveUp();
-    case State::SEND_LOG_END:
-        nextState = State::IDLE;
-        break;
-    case State::END:
-        return jobs.empty() ? reset() : takeNextJob();
+    case State::NONE: break;
+    case State::IDLE: return takeNextJob();
+    case State::SEND_LOG_START: return startUpload();
+    case State::SEND_LOG_SUCCESS: return finishJob(true);
+    case State::SEND_LOG_FAILURE: return retryOrGiveUp();
+    case State::SEND_LOG_END: nextState = State::IDLE; break;
+    case State::END: return jobs.empty() ? reset() : takeNextJob();
     }
 }
 

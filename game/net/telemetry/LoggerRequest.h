@@ -11,7 +11,7 @@ public:
 
 protected:
     std::vector<std::string> constructHeaders() override { return {}; }
-    void dataReceivedImpl(const std::string&, const std::string&) override { }
+    void dataReceivedImpl(const std::string&, const std::string&) override {}
 };
 
 }

@@ -25,6 +25,7 @@ public:
     // Takes effect at the type's next load.
     void registerCreater(std::string_view type, std::shared_ptr<IDAOCreater> creater);
     bool isRegistered(std::string_view type) const;
+    std::vector<std::string> getTypes() const;
 
     // Empties the caches and loads all types side by side. Caches start at `cacheLimit` bytes and grow as they load.
     virtual void initAll(long cacheLimit);
@@ -114,7 +115,6 @@ private:
 
     Table* findTable(std::string_view type) const;
     Table& findOrAddTable(std::string_view type);
-    std::vector<std::string> getTypes() const;
     bool isLoaded(std::string_view type) const;
 
     // Runs `work` as the type's only writer; false, null or "" when the type isn't loaded.

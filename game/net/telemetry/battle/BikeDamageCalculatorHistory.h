@@ -13,7 +13,10 @@ enum class ValueType { INTEGER = 0, DECIMAL = 2, FORMULA = 4 };
 // Every step of the damage formula of one attack, for the battle log.
 class BikeDamageCalculatorHistory {
 public:
-    explicit BikeDamageCalculatorHistory(std::string name) : name(std::move(name)) { }
+    explicit BikeDamageCalculatorHistory(std::string name)
+        : name(std::move(name))
+    {
+    }
 
     void push(std::string_view function, std::string_view target, Operator operation, ValueType valueType,
         std::string_view value, std::string_view step);

@@ -18,7 +18,12 @@ public:
         return std::make_shared<BikeLogData>(num, tag, std::move(data));
     }
 
-    BikeLogData(int num, BikeLogTag tag, std::string data) : num(num), tag(tag), data(std::move(data)) { }
+    BikeLogData(int num, BikeLogTag tag, std::string data)
+        : num(num)
+        , tag(tag)
+        , data(std::move(data))
+    {
+    }
 
     // Appends one more value.
     void addData(const std::string& value) { data += data.empty() ? value : "," + value; }

@@ -17,7 +17,11 @@ public:
         return std::make_shared<BikeLogHeader>(frameCount, std::move(records));
     }
 
-    BikeLogHeader(long frameCount, Records records) : frameCount(frameCount), dataList(std::move(records)) { }
+    BikeLogHeader(long frameCount, Records records)
+        : frameCount(frameCount)
+        , dataList(std::move(records))
+    {
+    }
 
     long getFrameCount() const { return frameCount; }
     const Records& getDataList() const { return dataList; }

@@ -7,7 +7,10 @@ class BikeLogState {
 public:
     enum Status { CREATED, RECORDING, SAVED };
 
-    explicit BikeLogState(int number = 0) : number(number) { }
+    explicit BikeLogState(int number = 0)
+        : number(number)
+    {
+    }
 
     void recording() { state = RECORDING; }
     void saved() { state = SAVED; }

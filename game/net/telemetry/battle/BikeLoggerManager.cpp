@@ -114,25 +114,15 @@ void BikeLoggerManager::update()
 
     state = nextState;
     switch (state) {
-    case State::NONE:
-        return agenda.cancel(GAMELOOP);
+    case State::NONE: return agenda.cancel(GAMELOOP);
     case State::START:
-    case State::RUNNING:
-        return;
-    case State::CHECK_LOG:
-        return checkLog();
-    case State::SEND_LOG_START:
-        return startUpload();
-    case State::SEND_LOG_SUCCESS:
-        return endUpload(false);
-    case State::SEND_LOG_FAILURE:
-        return retryOrGiveUp();
-    case State::SEND_LOG_END:
-        sendCallback = nullptr;
-        return finishStop();
-    case State::IDLE:
-        nextState = State::NONE;
-        return remove(bikeLogNumber - KEPT_LOGS);
+    case State::RUNNING: return;
+    case State::CHECK_LOG: return checkLog();
+    case State::SEND_LOG_START: return startUpload();
+    case State::SEND_LOG_SUCCESS: return endUpload(false);
+    case State::SEND_LOG_FAILURE: return retryOrGiveUp();
+    case State::SEND_LOG_END: sendCallback = nullptr; return finishStop();
+    case State::IDLE: nextState = State::NONE; return remove(bikeLogNumber - KEPT_LOGS);
     }
 }
 

@@ -100,15 +100,15 @@ private:
     int bikeLogNumber;
     bool isSimulator;
     bool debug = false;
-    bool isRecordEnabled = false;   // these two are the server's to give, and no log setting does
+    bool isRecordEnabled = false; // these two are the server's to give, and no log setting does
     bool isAutoSendEnabled = false; // uploads without asking
     engine::Agenda agenda;
     State state = State::NONE;
     State nextState = State::NONE;
 
     BikeLogState logState;
-    BikeLogFrames headerList;            // the frames of the partition being filled
-    BikeLogHeader::Records dataList;     // the records of this frame
+    BikeLogFrames headerList; // the frames of the partition being filled
+    BikeLogHeader::Records dataList; // the records of this frame
     BikeLogHeader::Records tempDataList; // pending records
     int frameCount = 0;
     int lastDataNum = 0;
