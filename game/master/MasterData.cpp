@@ -4,6 +4,7 @@
 #include "game/master/store/MasterGeneration.h"
 #include "game/master/store/MasterTables.h"
 #include "game/master/store/SimpleDAO.h"
+#include "game/net/DebugParameter.h"
 #include "game/userdata/appdata/AppDataVersion.h"
 #include "game/userdata/storage/LocalStorage.h"
 
@@ -31,6 +32,8 @@ void MasterData::initAll(long cacheSize)
     bindJsonTables();
     loadJsonTables(cacheSize);
     loadPackedTables();
+    if (DebugParameter::getInstance()->isReplaceMasrerData())
+        loadReplacedMasterData();
     MasterGeneration::advance();
 }
 

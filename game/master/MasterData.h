@@ -38,6 +38,13 @@ public:
     // Frees the replaced tables that no typed row reads any more. Call it where no screen holds a raw row: the title.
     static void releaseReplacedTables() { PackedTables::releaseRetired(); }
 
+    // For developers: the tables that files in the folder "replaced" stand in for, type to "json" or "fbs". `initAll`
+    // applies them when the debug parameters ask for it; a file that is missing or damaged changes nothing.
+    std::map<std::string, std::string> getReplacedList(bool reload);
+    void loadReplacedMasterData();
+    static std::string getReplacementPath(const std::string& fileName);
+    static constexpr char REPLACEMENT_LIST_NAME[] = "replace_masterdata.json";
+
 private:
     MasterData();
 
@@ -46,6 +53,7 @@ private:
     void loadPackedTables();
 
     mutable std::shared_mutex jsonTablesMutex;
+    std::map<std::string, std::string> replacedList;
     std::atomic<long long> version;
     std::atomic<bool> allTablesLoaded = false;
 };

@@ -42,6 +42,7 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
         { "unit", "[\n{\"id\": 1}]", "unit.json:2: a row needs an \"id\"" },
         { "unit", "[{\"id\": \"1\"},\n{\"id\": \"1\"}]", "unit.json:2: the id \"1\" is taken" },
         { "race", "[{\"id\": \"1\"}]", "tried/race.json:1: the id \"1\" is taken" },
+        { "unit", R"([{"id": "1", "like": "2"}, {"id": "2"}])", "the id of an earlier row" },
         { "unti", "[]", "unti.json:1: there is no master table" },
         { "unit", "[{\"id\": \"1\",\n\n\"prise\": 3}]", "unit.json:3: a Unit has no field \"prise\"" },
         { "unit", "[{\"id\": \"1\",\n\"cost\": \"3\"}]", "unit.json:2: \"cost\" takes whole" },
@@ -60,6 +61,13 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
     for (const auto& tried : cases)
         EXPECT_THAT(complaintAbout(tried.type, tried.text), HasSubstr(tried.complaint)) << tried.text;
     EXPECT_EQ(complaintAbout("unit", R"([{"id": "1", "race_master_id": "1", "skill_master_id": ""}])"), "");
+}
+
+TEST(MasterPacker, FillsARowInFromTheOneItIsLike)
+{
+    const SourceTable table =
+        parseSourceTable(R"([{"id": "1", "a": 1, "b": 2}, {"id": "2", "like": "1", "b": 3}])", "");
+    EXPECT_EQ(korvan::json::dump(table.at("2").value), R"({"id":"2","b":3,"a":1})");
 }
 
 TEST(MasterPacker, SortsNestedListsThatAreSearchedByKey)

@@ -81,6 +81,19 @@ private:
     int line = 1;
 };
 
+void fillInFromModel(const SourceRow& row, const SourceTable& earlier)
+{
+    json_t* like = json_object_get(row.value.get(), "like");
+    if (!like)
+        return;
+
+    auto model = earlier.find(std::string(korvan::json::text(like)));
+    if (model == earlier.end())
+        row.fail("\"like\" takes the id of an earlier row of this file", "like");
+    json_object_del(row.value.get(), "like");
+    json_object_update_missing(row.value.get(), model->second.value.get());
+}
+
 void addRow(SourceTable& table, const SourceRow& row)
 {
     const std::string id(korvan::json::text(json_object_get(row.value.get(), "id")));
@@ -107,7 +120,9 @@ SourceTable parseSourceTable(std::string_view text, const std::string& fileName)
     reader.expect('[', "a table is a list of rows: [ {...}, {...} ]");
     if (!reader.accept(']')) {
         do {
-            addRow(table, reader.readRow());
+            const SourceRow row = reader.readRow();
+            addRow(table, row);
+            fillInFromModel(row, table);
         } while (reader.accept(','));
         reader.expect(']', "a \",\" or \"]\" is missing before this");
     }

@@ -21,7 +21,8 @@ struct SourceRow {
 // Rows by id, so in the order in which a packed table wants them.
 using SourceTable = std::map<std::string, SourceRow>;
 
-// The rows of a JSON array of objects, each with an "id" of its own.
+// The rows of a JSON array of objects, each with an "id" of its own. A row with `"like": "<id>"` takes the fields
+// that it lacks from that earlier row.
 SourceTable parseSourceTable(std::string_view text, const std::string& fileName);
 
 // The rows of all master tables. A table without rows needs no source.

@@ -1,0 +1,81 @@
+#include "game/master/home/HomeCampaignMessageMaster.h"
+
+#include "game/Openers.h"
+#include "game/master/Vocabulary.h"
+#include "game/master/schema/gacha_rows.h"
+#include "game/userdata/clock/Time.h"
+
+namespace korvan {
+
+namespace {
+
+using Type = HomeCampaignMessageMaster::Type;
+using BalloonString = HomeCampaignMessageMaster::BalloonStringType;
+using Animation = HomeCampaignMessageMaster::BalloonAnimationType;
+
+constexpr Word<Type> TYPES[] = {
+    { "unit", Type::UNIT },
+    { "gacha", Type::GACHA },
+    { "special_quest", Type::SPECIAL_QUEST },
+    { "story", Type::STORY },
+};
+
+constexpr Word<BalloonString> BALLOON_STRINGS[] = {
+    { "count", BalloonString::COUNT },
+    { "period", BalloonString::PERIOD },
+};
+
+constexpr Word<Animation> ANIMATIONS[] = {
+    { "updown", Animation::UPDOWN },
+    { "blink", Animation::BLINK },
+    { "puyopuyo", Animation::PUYOPUYO },
+};
+
+// A gacha's limit types.
+constexpr int LIMITED_BY_PERIOD = 1;
+constexpr int LIMITED_BY_COUNT = 2;
+constexpr int LIMITED_BY_BOTH = 3;
+
+}
+
+Type HomeCampaignMessageMaster::getType() const
+{
+    return valueOf(TYPES, text("type"), Type::UNKNOWN);
+}
+
+BalloonString HomeCampaignMessageMaster::getBalloonStringType() const
+{
+    return valueOf(BALLOON_STRINGS, text("gacha_balloon_string_type"), BalloonString::NONE);
+}
+
+Animation HomeCampaignMessageMaster::getBalloonAnimationType() const
+{
+    return valueOf(ANIMATIONS, text("gacha_balloon_animation_type"), Animation::NONE);
+}
+
+bool HomeCampaignMessageMaster::shouldShowByGacha() const
+{
+    return shouldShowByGacha(Time::getInstance()->getCurrentTime());
+}
+
+bool HomeCampaignMessageMaster::shouldShowByGacha(long now) const
+{
+    return std::ranges::all_of(getVisibleGachaMasterIdList(),
+        [now](const std::string& id) { return rows::Gacha2::find(id) && openers::shouldShowGacha(id, now); });
+}
+
+GachaHomePop HomeCampaignMessageMaster::getGachaHomePop() const
+{
+    const std::vector<std::string> ids = getVisibleGachaMasterIdList();
+    if (ids.empty() || !rows::Gacha2::find(ids.back()))
+        return {};
+
+    const int limit = openers::getGachaLimitType(ids.back());
+    if (getBalloonStringType() == BalloonString::COUNT && (limit == LIMITED_BY_COUNT || limit == LIMITED_BY_BOTH))
+        return { true, openers::getCountGachaRestCountString(ids.back()) };
+    if (getBalloonStringType() == BalloonString::PERIOD && limit == LIMITED_BY_PERIOD)
+        return { false, openers::getWelcomeGachaTimeLimitString(ids.back()) };
+    return {};
+}
+
+}
