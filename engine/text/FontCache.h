@@ -16,7 +16,7 @@ public:
     // `name` is the path of a ".ttf", ".ttc" or ".otf" file. Any other name ("Arial") means the system font.
     Ref<Font> loadTrueTypeFont(const std::string& name, float size);
 
-    // The one file that stands for every system font.
+    // The one file that stands for every system font. It starts as the one in the package.
     void setSystemFontPath(const std::string& path) { systemFontPath = path; }
 
     void remove(const std::string& path);
@@ -28,7 +28,7 @@ private:
         std::map<float, Ref<TrueTypeFont>> fonts;
     };
 
-    std::string systemFontPath = "fonts/default.ttf";
+    std::string systemFontPath = "preload/files/fonts/default.ttf";
     std::map<std::string, Ref<BitmapFont>> bitmapFonts;
     std::map<std::string, Sizes> trueTypeFonts;
 };

@@ -4,6 +4,7 @@
 #include "desktop/GlSurface.h"
 #include "desktop/pilot/Walk.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/text/FontCache.h"
 #include "game/ui/ScreenResolution.h"
 
 namespace support {
@@ -26,6 +27,7 @@ Stage::Stage(Size display)
     View::getInstance().setFrameSize(display);
     korvan::ScreenResolution::setupResolution();
     Renderer::getInstance().setRasterizing(false);
+    FontCache::getInstance().setSystemFontPath(desktop::builtContentFolder() / "files/fonts/default.ttf");
     open(Scene::create());
 }
 

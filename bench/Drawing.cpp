@@ -1,0 +1,120 @@
+#include "bench/Comparison.h"
+#include "engine/graphics/nodes/Sprite.h"
+#include "tests/support/Stage.h"
+
+#include <SDL.h>
+
+using namespace engine;
+
+namespace {
+
+constexpr int ROUNDS = 300;
+constexpr int SIDE = 16;
+constexpr int SPRITES = 5000;
+constexpr int TEXTURES = 8;
+
+Point placeOf(int index, int frame)
+{
+    return { (index * 37 + frame) % 1136, (index * 11 + frame) % 640 };
+}
+
+Color tintOf(int index, int frame)
+{
+    return { static_cast<uint8_t>(index), static_cast<uint8_t>(frame), 200 };
+}
+
+// Neighbours never share a texture: the worst order for batching.
+double timeOurSprites()
+{
+    support::Stage stage;
+    std::vector<Ref<Texture>> textures;
+    std::vector<Ref<Sprite>> sprites;
+    for (int index = 0; index < TEXTURES; ++index)
+        textures.push_back(Texture::create(Image(SIDE, SIDE, Rgba{})));
+    for (int index = 0; index < SPRITES; ++index)
+        sprites.push_back(stage.add(Sprite::createWithTexture(textures[index % TEXTURES])));
+
+    int frame = 0;
+    return bench::fastestOf(ROUNDS, [&] {
+        ++frame;
+        for (int index = 0; index < SPRITES; ++index) {
+            sprites[index]->setPosition(placeOf(index, frame));
+            sprites[index]->setColor(tintOf(index, frame));
+        }
+        stage.step();
+    });
+}
+
+// Timed up to the point where ours stops too: the quads are queued, and the driver hasn't been called.
+double timeSdlSprites()
+{
+    SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
+    SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+    SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    SDL_Init(SDL_INIT_VIDEO);
+    SDL_Renderer* renderer = SDL_CreateRenderer(SDL_CreateWindow("", 0, 0, 1136, 640, SDL_WINDOW_OPENGL), -1, 0);
+    if (!renderer)
+        throw std::runtime_error(SDL_GetError());
+    std::vector<SDL_Texture*> textures;
+    for (int index = 0; index < TEXTURES; ++index) {
+        textures.push_back(SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, SIDE, SIDE));
+        SDL_SetTextureBlendMode(textures.back(), SDL_BLENDMODE_BLEND);
+    }
+
+    double fastest = INFINITY;
+    for (int frame = 0; frame < ROUNDS; ++frame) {
+        auto queueQuads = [&] {
+            for (int index = 0; index < SPRITES; ++index) {
+                Point place = placeOf(index, frame);
+                Color tint = tintOf(index, frame);
+                SDL_FRect box{ place.x, place.y, SIDE, SIDE };
+                SDL_SetTextureColorMod(textures[index % TEXTURES], tint.r, tint.g, tint.b);
+                SDL_RenderCopyF(renderer, textures[index % TEXTURES], nullptr, &box);
+            }
+        };
+        fastest = std::min(fastest, bench::timeOf(queueQuads));
+        SDL_RenderPresent(renderer);
+    }
+    return fastest;
+}
+
+// 10,000 sprites in groups of equal size, the movers spread evenly among them.
+void compareFewMoversWithAll(std::string_view what, int groupCount)
+{
+    constexpr int NODES = 10'000;
+    support::Stage stage;
+    auto texture = Texture::create(Image(SIDE, SIDE, Rgba{}));
+    std::vector<Ref<Sprite>> sprites;
+    for (int index = 0; index < groupCount; ++index) {
+        auto group = stage.add(Node::create());
+        for (int member = 0; member < NODES / groupCount; ++member)
+            group->addChild(sprites.emplace_back(Sprite::createWithTexture(texture)));
+    }
+
+    int frame = 0;
+    auto timeMoving = [&](int movers) {
+        return bench::fastestOf(ROUNDS, [&] {
+            ++frame;
+            for (int index = 0; index < NODES; index += NODES / movers)
+                sprites[index]->setPosition(placeOf(index, frame));
+            stage.step();
+        });
+    };
+    bench::compare(what, timeMoving(100), "all of them move", timeMoving(NODES), 0.2);
+}
+
+}
+
+MEASUREMENT(MovingSprites)
+{
+    constexpr std::string_view WHAT = "A frame of 5,000 moving, tinted sprites of 8 textures";
+    double ours = timeOurSprites();
+    bench::compare(WHAT, ours, "SDL2's renderer, same quads", timeSdlSprites(), 1);
+    bench::limit(WHAT, ours, 2e-3);
+}
+
+MEASUREMENT(RestingNodes)
+{
+    compareFewMoversWithAll("100 of 10,000 sprites move, all under one parent", 1);
+    compareFewMoversWithAll("100 of 10,000 sprites move, in groups of 10", 1000);
+}
