@@ -3,6 +3,8 @@
 #include "game/base/Opener.h"
 
 #include <memory>
+#include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -10,6 +12,7 @@ struct json_t;
 
 namespace korvan {
 class HttpRequest;
+enum class Element;
 }
 
 // Everything that a lower layer opens or asks above itself. `fillOpeners`, which the application's start-up calls,
@@ -32,6 +35,8 @@ inline Question<bool()> homeIndicatorAreaExists;
 
 inline Opener<> returnToTitle{ "returnToTitle" };
 inline Question<bool()> isOpeningPlaying;
+inline Question<int()> getOpeningEnemyHp;
+inline Question<int()> getOpeningEnemyAtk;
 
 // Home
 
@@ -69,11 +74,16 @@ inline Opener<std::string, std::string, std::function<void(bool isYes, std::func
 
 // Battle and results
 
+inline Question<std::optional<Element>()> getCurrentEnemyElement;
 inline Question<std::string()> getBikeEngineSoundName; // of the current bike's skin; "" for the built-in sound
 
 // Quests and stories
 
+inline Question<void(std::set<std::string>& assets, const std::string& novelId)> addNovelAssets;
+
 // Units and decks
+
+inline Question<std::set<std::string>()> getDeckUnitIds; // of the units that stand in any deck
 
 // Gacha and shop
 

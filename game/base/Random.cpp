@@ -25,6 +25,15 @@ int Random::getRandomInt(int oneEnd, int otherEnd)
     return static_cast<int>(lowest + next() % count);
 }
 
+std::optional<size_t> Random::drawByWeight(std::vector<int> weights)
+{
+    for (int& weight : weights)
+        weight = std::max(weight, 0);
+    if (weights.empty() || std::ranges::max(weights) == 0)
+        return std::nullopt;
+    return std::discrete_distribution<size_t>(weights.begin(), weights.end())(twister);
+}
+
 uint32_t Random::next()
 {
     const auto [x, y, z, w] = state;

@@ -67,6 +67,14 @@ Element getElementFromFbsElement(int stored)
     return stored >= 1 && stored <= std::ssize(STORED_ORDER) ? STORED_ORDER[stored - 1] : FIRE;
 }
 
+std::vector<Element> getElementsFromFbsElements(const std::vector<int>& stored)
+{
+    std::vector<Element> elements;
+    for (int number : stored)
+        elements.push_back(getElementFromFbsElement(number));
+    return elements;
+}
+
 Element getElementFromRentalUnitType(RentalUnitType slot)
 {
     const auto index = static_cast<size_t>(slot);

@@ -13,6 +13,7 @@ Element getElementFromString(std::string_view name);
 std::vector<Element> getElementsFromStrings(const std::vector<std::string>& names);
 std::string getStringFromElement(Element element);
 Element getElementFromFbsElement(int stored);
+std::vector<Element> getElementsFromFbsElements(const std::vector<int>& stored);
 Element getElementFromRentalUnitType(RentalUnitType slot);
 
 // The factor on damage: 2 for a strong attacker, 0.5 for a weak one, else 1.

@@ -68,6 +68,14 @@ std::vector<float> JsonFields::reals(std::string_view key) const
     return list;
 }
 
+std::vector<float> JsonFields::numbers(std::string_view key) const
+{
+    std::vector<float> list;
+    for (json_t* element : json::items(value(key)))
+        list.push_back(static_cast<float>(json_number_value(element)));
+    return list;
+}
+
 JsonFields JsonFields::object(std::string_view key) const
 {
     return JsonFields(LazyJSON::getObjectByPath(source.get(), key));

@@ -17,6 +17,8 @@ struct ListReading {
     bool skipOthers = false;
 };
 
+inline constexpr ListReading ONLY_TEXTS{ .skipOthers = true };
+
 // The fields of a JSON object that it shares, by key or dotted path. Reading is strict and never fails: a value that
 // is missing or of another kind reads as "", 0, false or empty, and so does every field of no object at all.
 class JsonFields {
@@ -41,6 +43,7 @@ public:
     std::vector<std::string> texts(std::string_view key, ListReading reading = {}) const;
     std::vector<int> integers(std::string_view key) const;
     std::vector<float> reals(std::string_view key) const;
+    std::vector<float> numbers(std::string_view key) const;
 
     JsonFields object(std::string_view key) const;
 

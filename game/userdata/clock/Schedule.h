@@ -42,6 +42,8 @@ public:
     static bool canPlay(const std::string& id, long time);
     static bool canPlay(const Ids& ids);
     static bool canPlay(const Ids& ids, long time);
+    // For the one optional schedule of a master row: an empty id is always open.
+    static bool isOpenOrUnset(const std::string& id) { return id.empty() || canPlay(id); }
     // For a list as it stands in a master row; an absent one counts as empty.
     static bool canPlay(const RowIds* ids, long time);
 

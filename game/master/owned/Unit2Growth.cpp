@@ -1,0 +1,150 @@
+// Levels, experience and limit break of an owned unit.
+#include "game/master/owned/Unit2.h"
+#include "game/master/skills/SkillMaster.h"
+#include "game/master/skills/growth/SkillGrowthMaster.h"
+#include "game/master/units/UnitEvolveMaster.h"
+#include "game/master/units/UnitGrowthMaster.h"
+
+#include <algorithm>
+
+namespace korvan {
+
+namespace {
+
+template <class Curve>
+int experienceToReach(const Curve& curve, int level)
+{
+    int sum = 0;
+    for (int passed = 1; passed < level; ++passed)
+        sum += curve.getNextExperienceByLevel(passed);
+    return sum;
+}
+
+std::shared_ptr<SkillGrowthMaster> skillCurveOf(const UnitMaster& unit)
+{
+    const auto skill = unit.getSkillMaster();
+    return skill ? SkillGrowthMaster::get(skill->getRow().skill_growth_master_id()) : nullptr;
+}
+
+int maxSkillLevelOf(const UnitMaster& unit)
+{
+    const auto skill = unit.getSkillMaster();
+    return skill ? skill->getMaxLevel() : 1;
+}
+
+// The kind of unit as which this one also counts in a limit break, or null.
+std::shared_ptr<UnitMaster> linkOf(const UnitMaster& unit)
+{
+    return getNamed<UnitMaster>(unit.getRow().relation_unit_master_id());
+}
+
+std::vector<std::string> multiEvolutionsOf(const std::string& unitMasterId)
+{
+    return rows::UnitMultiEvolveCompound::find(unitMasterId).unit_multi_evolve_master_ids();
+}
+
+}
+
+bool Unit2::isSkillLevelMax() const
+{
+    return !master().getSkillMaster() || skillLevel >= maxSkillLevelOf(master());
+}
+
+bool Unit2::isTotalAbilityLevelMax() const
+{
+    const auto isBelowMax = [](const auto& slot) {
+        return slot->getLevel() != slot->getAbilityMaster()->getMaxLevel();
+    };
+    const auto isHeldAtMax = [this](const auto& ability) {
+        return std::ranges::any_of(trueAbilities, [&](const auto& slot) {
+            return slot->getAbilityMasterId() == ability->getID() && slot->getLevel() == ability->getMaxLevel();
+        });
+    };
+    return abilities.size() == master().getAbilityMasterList().size() && std::ranges::none_of(abilities, isBelowMax)
+        && std::ranges::all_of(getAbilitiesOfTransformedForm(), isHeldAtMax);
+}
+
+int Unit2::getNextExperience() const
+{
+    return master().getUnitGrowthMaster()->getNextExperienceByLevel(level);
+}
+
+int Unit2::getNextSkillExperience() const
+{
+    const auto curve = skillCurveOf(master());
+    return curve ? curve->getNextExperienceByLevel(skillLevel) : 0;
+}
+
+int Unit2::getTotalExperience() const
+{
+    return experienceToReach(*master().getUnitGrowthMaster(), level) + currentExperience;
+}
+
+int Unit2::getTotalSkillExperience() const
+{
+    const auto curve = skillCurveOf(master());
+    return curve ? experienceToReach(*curve, skillLevel) + currentSkillExperience : 0;
+}
+
+void Unit2::setMaxStatus()
+{
+    skillLevel = maxSkillLevelOf(master());
+    trueAbilities.clear();
+    for (const auto& list : { master().getAbilityMasterList(), getAbilitiesOfTransformedForm() }) {
+        for (const auto& ability : list)
+            trueAbilities.push_back(std::make_shared<UnitAbility>(ability->getID(), ability->getMaxLevel()));
+    }
+    limitBreakRank = master().getMaxLimitBreak();
+    level = master().getMaxLevel(limitBreakRank);
+    calcParameters();
+}
+
+void Unit2::setMaxStatusWithoutAbilityAndLimitbreak()
+{
+    skillLevel = maxSkillLevelOf(master());
+    trueAbilities.clear();
+    limitBreakRank = 0;
+    level = master().getMaxLevel(0);
+    calcParameters();
+}
+
+bool Unit2::reachesLevelMaxFrom(const std::shared_ptr<Unit2>& before) const
+{
+    return isLevelMaxLimitBroken() && (!before->isLevelMaxLimitBroken() || before->limitBreakRank < limitBreakRank);
+}
+
+bool Unit2::canLimitBreak(const std::shared_ptr<Unit2>& material) const
+{
+    const int lastRank = master().getMaxLimitBreak();
+    if (lastRank == 0 || limitBreakRank == lastRank)
+        return false;
+    if (checkUnitRelation(material->unitMaster, unitMaster))
+        return true;
+
+    const auto theirLink = linkOf(material->master());
+    return checkUnitRelation(theirLink, unitMaster)
+        || checkUnitRelation(theirLink ? theirLink : material->unitMaster, linkOf(master()));
+}
+
+bool Unit2::checkUnitRelation(const std::shared_ptr<UnitMaster>& earlier, const std::shared_ptr<UnitMaster>& later)
+{
+    if (!earlier || !later)
+        return false;
+
+    // Two units that share a result of multi-evolution are related too.
+    auto goals = multiEvolutionsOf(later->getID());
+    goals.push_back(later->getID());
+
+    std::set<std::string> visited;
+    for (auto form = earlier; form && visited.insert(form->getID()).second;) {
+        const auto results = multiEvolutionsOf(form->getID());
+        if (form->getID() == later->getID() || std::ranges::find_first_of(results, goals) != results.end())
+            return true;
+
+        const auto evolution = UnitEvolveMaster::get(form->getID());
+        form = evolution ? evolution->getAfterUnitMaster() : nullptr;
+    }
+    return false;
+}
+
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/master/skills/SkillMaster.h"
+
+namespace korvan {
+
+// A skill row of the older form, which lists no components but describes one effect, or a fixed pair, itself.
+// This translates it, so that nobody else need know of the form.
+class SingleEffectSkill {
+public:
+    explicit SingleEffectSkill(rows::Skill row);
+
+    // None for a type that the form never had.
+    SkillMaster::Components makeComponents() const;
+    std::shared_ptr<SkillWaitGrowthMaster> makeWaitGrowth() const;
+    bool isContinuous() const { return type == SkillComponentType::ATTACK_NORMAL_AND_HEAL_FIX; }
+
+private:
+    using Fields = SkillComponentMaster::Fields;
+
+    std::vector<Fields> split() const;
+    Fields whole() const;
+    Fields attackPart(SkillComponentType attack) const;
+    Fields followingPart(SkillComponentType following) const;
+    Fields buffPart() const;
+    Fields aimed(Fields part) const;
+
+    rows::Skill row;
+    SkillComponentType type;
+    SkillEffectType effect;
+    std::shared_ptr<SkillPowerGrowthMaster> power;
+};
+
+}
