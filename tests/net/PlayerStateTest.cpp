@@ -2,9 +2,11 @@
 
 #include "desktop/Folders.h"
 #include "game/base/LazyJSON.h"
+#include "game/master/units/UnitMaster.h"
 #include "game/userdata/UserData.h"
 #include "tests/net/Online.h"
 #include "tests/support/ChildProcess.h"
+#include "tests/support/Masters.h"
 
 #include <fmt/format.h>
 
@@ -158,6 +160,21 @@ TEST(PlayerState, OutlastsARestartOfTheServerWhenItHasAStateFile)
     });
     withServer(
         [] { EXPECT_THAT(call("user_data")->getResponseData(), HasSubstr(R"({"setting_id":"14","status":1})")); });
+}
+
+TEST_F(Online, TheNewPlayerFitsTheSampleMasterData)
+{
+    Masters::loadSample();
+    UserData* player = UserData::getInstance();
+    EXPECT_NE(player->getUserInfoLevelMaster(), nullptr);
+    EXPECT_TRUE(player->isTutorialEnd());
+
+    auto units = player->findRows(UserData::TYPE_UNIT);
+    EXPECT_THAT(units, Not(IsEmpty()));
+    for (const JsonPtr& unit : units) {
+        std::string masterId = LazyJSON::getStringByPath(unit.get(), UserData::KEY_UNITBOX_UNIT_MASTER_ID);
+        EXPECT_NE(UnitMaster::get(masterId), nullptr) << masterId;
+    }
 }
 
 TEST_F(HostileAnswer, IsAServerErrorAndLeavesNoSectionHalfApplied)
