@@ -121,6 +121,19 @@ TEST_F(Rows, MixedWritesSurviveAReload)
     EXPECT_EQ(store.getNumberOfIdentifier(), 3);
 }
 
+TEST_F(Rows, ALongTableLoadsWholeAndItsLastDuplicateWins)
+{
+    constexpr int COUNT = 1000;
+    JsonPtr rows = json::object();
+    for (int number = 0; number < COUNT; ++number)
+        json::set(rows, std::to_string(number), row(number));
+    store.insertAndResize("a", "900", row(-5));
+    store.insertObjectAsRowAndResize("a", rows);
+
+    load();
+    EXPECT_TRUE(json_equal(store.findByType("a").get(), rows.get()));
+}
+
 TEST_F(Rows, PlainWritesEvictAndGrowingWritesDoNot)
 {
     for (const char* id : { "1", "2", "3" }) {

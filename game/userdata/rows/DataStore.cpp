@@ -37,9 +37,7 @@ struct DataStore::Table {
             return;
 
         dao = { creater, creater->getDAOInstance() };
-        RowChanges stored;
-        if (dao->forEachRow([&](std::string_view id, JsonPtr row) { stored.put(std::string(id), std::move(row)); }))
-            applyToCache(stored);
+        dao->forEachRow([this](std::string_view identifier, JsonPtr row) { cache.putAndResize(identifier, row); });
         hasLostRows = false;
     }
 

@@ -1,10 +1,12 @@
 #include "game/userdata/rows/DatabaseDAO.h"
 
+#include "engine/dispatch/Group.h"
 #include "engine/files/Database.h"
 #include "engine/files/Files.h"
 #include "game/userdata/storage/LocalStorage.h"
 
 #include <algorithm>
+#include <span>
 #include <unordered_map>
 
 namespace korvan {
@@ -37,15 +39,44 @@ bool dropAndCreate(Database& database, const std::string& table)
     return database.execute("DROP TABLE " + table + ";") && create(database, table);
 }
 
-Statement prepareInsert(Database& database, const std::string& table)
+struct StoredRow {
+    std::string identifier;
+    JsonPtr value;
+    std::string encrypted = {};
+};
+
+// Turning rows to and from text is most of the work, and a few types hold most of the rows, so a long table is shared
+// out over the cores.
+void forEachSideBySide(std::span<StoredRow> rows, void (*work)(StoredRow&))
 {
-    return { database, "INSERT INTO " + table + " (identifier, json_value) VALUES (?1, ?2);" };
+    constexpr size_t ROWS_AT_A_TIME = 256;
+    engine::Group helpers;
+    for (; rows.size() > ROWS_AT_A_TIME; rows = rows.subspan(ROWS_AT_A_TIME))
+        helpers.async([=] { std::ranges::for_each(rows.first(ROWS_AT_A_TIME), work); });
+    std::ranges::for_each(rows, work);
+    helpers.wait();
 }
 
-bool runWithRow(Statement& statement, std::string_view identifier, const json_t* value)
+void encode(StoredRow& row)
 {
-    std::string encrypted = DatabaseDAO::getEncryptedString(value);
-    return !encrypted.empty() && statement.bindText(1, identifier).bindBlob(2, encrypted).run();
+    row.encrypted = DatabaseDAO::getEncryptedString(row.value.get());
+}
+
+void decode(StoredRow& row)
+{
+    row.value = DatabaseDAO::getDecryptedString(row.encrypted);
+}
+
+bool runWithRow(Statement& statement, const StoredRow& row)
+{
+    return !row.encrypted.empty() && statement.bindText(1, row.identifier).bindBlob(2, row.encrypted).run();
+}
+
+bool insertRows(std::vector<StoredRow> rows, Database& database, const std::string& table)
+{
+    forEachSideBySide(rows, encode);
+    Statement insert(database, "INSERT INTO " + table + " (identifier, json_value) VALUES (?1, ?2);");
+    return std::ranges::all_of(rows, [&](const StoredRow& row) { return runWithRow(insert, row); });
 }
 
 using LastChanges = std::unordered_map<std::string_view, const RowChanges::Change*>;
@@ -113,29 +144,26 @@ bool DatabaseDAO::dropTable()
 
 bool DatabaseDAO::insert(std::string_view identifier, const JsonPtr& value)
 {
-    return !identifier.empty() && value && useInTransaction([&](Database& file, auto& table) {
-        Statement statement = prepareInsert(file, table);
-        return runWithRow(statement, identifier, value.get());
+    return !identifier.empty() && useInTransaction([&](Database& file, auto& table) {
+        return insertRows({ { std::string(identifier), value } }, file, table);
     });
 }
 
-bool DatabaseDAO::insertObjectAsRow(const JsonPtr& rows)
+bool DatabaseDAO::insertObjectAsRow(const JsonPtr& object)
 {
-    return json_is_object(rows.get()) && useInTransaction([&](Database& file, auto& table) {
-        Statement statement = prepareInsert(file, table);
-        for (auto [identifier, value] : json::members(rows)) {
-            if (!runWithRow(statement, identifier, value))
-                return false;
-        }
-        return true;
-    });
+    std::vector<StoredRow> rows;
+    for (auto [identifier, value] : json::members(object))
+        rows.push_back({ std::string(identifier), json::share(value) });
+
+    return json_is_object(object.get())
+        && useInTransaction([&](Database& file, auto& table) { return insertRows(std::move(rows), file, table); });
 }
 
 bool DatabaseDAO::update(std::string_view identifier, const JsonPtr& value)
 {
-    return !identifier.empty() && value && useInTransaction([&](Database& file, auto& table) {
+    return !identifier.empty() && useInTransaction([&](Database& file, auto& table) {
         Statement statement(file, "UPDATE " + table + " SET json_value = ?2 WHERE identifier = ?1;");
-        return runWithRow(statement, identifier, value.get());
+        return runWithRow(statement, { std::string(identifier), value, getEncryptedString(value.get()) });
     });
 }
 
@@ -164,16 +192,16 @@ bool DatabaseDAO::apply(const RowChanges& batch)
     for (const auto& change : batch.changes)
         last[change.identifier] = &change;
 
-    return !last.contains("") && useInTransaction([&](Database& file, auto& table) {
-        if (!(batch.removesAllFirst ? dropAndCreate(file, table) : removeRowsOf(last, file, table)))
-            return false;
+    std::vector<StoredRow> rows;
+    rows.reserve(last.size());
+    for (const auto& change : batch.changes) {
+        if (change.row && last[change.identifier] == &change)
+            rows.push_back({ change.identifier, change.row });
+    }
 
-        bool hasRepeats = last.size() != batch.changes.size();
-        Statement statement = prepareInsert(file, table);
-        return std::ranges::all_of(batch.changes, [&](const RowChanges::Change& change) {
-            bool isOverruled = hasRepeats && last[change.identifier] != &change;
-            return isOverruled || !change.row || runWithRow(statement, change.identifier, change.row.get());
-        });
+    return !last.contains("") && useInTransaction([&](Database& file, auto& table) {
+        bool isCleared = batch.removesAllFirst ? dropAndCreate(file, table) : removeRowsOf(last, file, table);
+        return isCleared && insertRows(std::move(rows), file, table);
     });
 }
 
@@ -201,15 +229,24 @@ JsonPtr DatabaseDAO::findAll()
 
 bool DatabaseDAO::forEachRow(const std::function<void(std::string_view, JsonPtr)>& visit)
 {
-    return use([&](Database& file, auto& table) {
+    std::vector<StoredRow> rows;
+    bool isRead = use([&](Database& file, auto& table) {
         return Statement(file, "SELECT identifier, json_value FROM " + table + ";").forEachRow([&](auto& row) {
             if (!row.isText(0) || !row.isBlob(1))
                 return false;
-            if (JsonPtr value = getDecryptedString(row.getBytes(1)))
-                visit(row.getBytes(0), std::move(value));
+            rows.push_back({ std::string(row.getBytes(0)), nullptr, std::string(row.getBytes(1)) });
             return true;
         });
     });
+    if (!isRead)
+        return false;
+
+    forEachSideBySide(rows, decode);
+    for (StoredRow& row : rows) {
+        if (row.value)
+            visit(row.identifier, std::move(row.value));
+    }
+    return true;
 }
 
 bool DatabaseDAO::getAllIdentifier(std::vector<std::string>& identifiers)
