@@ -88,23 +88,34 @@ TEST(SuddenDeath, LeavesEverySectionSettingAndFileWholeAndLosesNothingThatWasCon
 {
     support::TempFolder folder;
     std::optional<support::Device> device;
-    void* sharedWithChildren = mmap(nullptr, sizeof(int), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
-    auto& confirmed = *new (sharedWithChildren) std::atomic<int>(0);
+    struct Progress {
+        std::atomic<int> confirmed = 0;
+        std::atomic<long> microsecondsPerRound = 0;
+    };
+    void* sharedWithChildren =
+        mmap(nullptr, sizeof(Progress), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    auto& [confirmed, microsecondsPerRound] = *new (sharedWithChildren) Progress;
 
     auto startAndCheck = [&] {
         device.emplace(folder);
         EXPECT_THAT(readEverything(), testing::Each(testing::AnyOf(confirmed.load(), confirmed + 1)));
     };
     auto writeNext = [&] {
+        auto start = std::chrono::steady_clock::now();
         ASSERT_TRUE(writeEverything(confirmed + 1));
         ++confirmed;
+        microsecondsPerRound = (std::chrono::steady_clock::now() - start) / std::chrono::microseconds(1);
     };
+    ASSERT_TRUE(support::runInChildProcess([&] {
+        startAndCheck();
+        writeNext();
+    }));
 
+    // Deaths are spread over two rounds of writes, however fast this machine is.
     std::mt19937 random(1);
     for (int death = 0; death < DEATHS; ++death) {
-        std::chrono::microseconds delay(random() % 20'000);
+        std::chrono::microseconds delay(random() % (2 * microsecondsPerRound));
         ASSERT_TRUE(support::killChildProcessAfter(delay, startAndCheck, writeNext)) << "death " << death;
     }
     EXPECT_TRUE(support::runInChildProcess(startAndCheck));
-    EXPECT_GT(confirmed, 0) << "no child lived long enough to write";
 }
