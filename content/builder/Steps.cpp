@@ -18,6 +18,7 @@ std::span<const Step> getSteps()
         { "fonts",     buildFonts,       FONTS,                            { ".", "../game", "../server" } },
         { "particles", buildParticles,   DRAWING,                          { "particles", "looks", "builder/Particles.cpp" } },
         { "layouts",   buildLayouts,     DRAWING,                          { "layouts", "pictures", "looks", "fonts.txt", "builder/layouts" } },
+        { "animations", buildAnimations, DRAWING,                          { "animations", "pictures", "looks", "builder/Animations.cpp" } },
         // The steps that make game files stand above this line.
         { "assets",    deliverAssets,    { "builder/assets" },             { BUILT_FILES, "package.txt" } },
         { "master",    buildMasterArchive, MASTER,                         { BUILT_FILES, "package.txt", "master" } },

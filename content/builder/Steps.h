@@ -13,6 +13,7 @@ void buildPictures(Build& build);
 void buildFonts(Build& build);
 void buildParticles(Build& build);
 void buildLayouts(Build& build);
+void buildAnimations(Build& build);
 void deliverAssets(Build& build);
 void buildMasterArchive(Build& build);
 

@@ -76,6 +76,8 @@ TEST(Builder, NamesTheFileAndLineOfAFault)
         { "layouts/a.txt", "layout Modal01\n  label font=Gothic", "no font Gothic" },
         { "layouts/a.txt", "layout Modal01\n  label font=num01 size=20", "size=20 means nothing" },
         { "layouts/a.txt", "\nstyle loop loop\nlayout Modal01\n  loop", "a style that leads to one" },
+        { "animations/a.txt", "animation a/a.qav\n  image gone.png", "no picture a/gone.png" },
+        { "animations/a.txt", "animation Warp\n  loop 1 nowhere", "no label" },
         { "layouts/a.txt", "\nlayout Modal999", "Resources::Layout" },
     };
     for (const auto& [file, text, reason] : cases) {

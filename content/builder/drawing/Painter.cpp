@@ -121,6 +121,14 @@ CapInsets CapInsets::inside(PixelSize size, const std::string& margins)
     return insets;
 }
 
+std::string nameAfter(const Drawing& drawing, PixelSize size)
+{
+    std::string description = fmt::format("{}x{}", size.width, size.height);
+    for (const Word& word : drawing)
+        description += " " + word.key + "=" + word.value;
+    return fmt::format("{}_{:08x}", drawing.front().value, static_cast<uint32_t>(std::hash<std::string>()(description)));
+}
+
 Drawing takeDrawing(std::vector<Word>& words)
 {
     const auto mark = std::ranges::find_if(words, [](const Word& word) { return word.isBare() && word.value == "="; });

@@ -46,6 +46,9 @@ struct CapInsets {
     static CapInsets inside(PixelSize size, const std::string& margins);
 };
 
+// A file name, without an ending, for a drawing that has none: the same for the same drawing.
+std::string nameAfter(const Drawing& drawing, PixelSize size);
+
 // Cuts a line's words at the lone "=" and returns the drawing after it.
 Drawing takeDrawing(std::vector<Word>& words);
 

@@ -311,13 +311,9 @@ std::string NodeCompiler::takePicture(const char* ending)
     auto name = node.options.take("image");
     if (const Drawing drawing = std::exchange(node.drawing, {}); !drawing.empty()) {
         const PixelSize pixels{ static_cast<int>(getSize().width), static_cast<int>(getSize().height) };
-        std::string description = fmt::format("{}x{}{}", pixels.width, pixels.height, ending);
-        for (const Word& word : drawing)
-            description += " " + word.key + "=" + word.value;
         const bool isNamed = name && !name->starts_with("common_");
         if (!isNamed)
-            name = fmt::format(
-                "{}_{:08x}", drawing.front().value, static_cast<uint32_t>(std::hash<std::string>()(description)));
+            name = nameAfter(drawing, pixels);
 
         const std::string path = pathOf(name->ends_with(".png") ? *name : *name + ending);
         const bool isDrawnAlready = !isNamed && context.build.has(path);
