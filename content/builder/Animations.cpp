@@ -23,7 +23,9 @@ constexpr size_t OPAQUE_COLOR_LENGTH = 7;
 class AnimationWriter {
 public:
     AnimationWriter(Build& build, Painter& painter, const std::string& path)
-        : build(build), painter(painter), folder(Path(path).parent_path())
+        : build(build)
+        , painter(painter)
+        , folder(Path(path).parent_path())
     {
     }
 

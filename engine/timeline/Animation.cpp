@@ -23,7 +23,9 @@ Transform transformOf(const Movie& movie)
 
 }
 
-Animation::Animation(std::shared_ptr<const Timeline> played, const RefCounted* owner) : timeline(std::move(played)), owner(owner)
+Animation::Animation(std::shared_ptr<const Timeline> played, const RefCounted* owner)
+    : timeline(std::move(played))
+    , owner(owner)
 {
     movies.reserve(timeline->parts.size());
     while (movies.size() < timeline->parts.size())
@@ -93,7 +95,8 @@ void Animation::ForEachShown(const std::function<void(const Placement&)>& visit)
     show(movies.front(), { nullptr, {}, { 1, 1, 1, 1 } }, visit);
 }
 
-void Animation::show(const Movie& movie, const Placement& parent, const std::function<void(const Placement&)>& visit) const
+void Animation::show(
+    const Movie& movie, const Placement& parent, const std::function<void(const Placement&)>& visit) const
 {
     const auto [red, green, blue, parentAlpha] = parent.color;
     const float alpha = movie.isOnStage && movie.isVisible ? parentAlpha * movie.GetAlpha() : 0;

@@ -8,7 +8,10 @@ namespace {
 constexpr double NEVER = std::numeric_limits<double>::infinity();
 }
 
-Movie::Movie(Animation& animation, int index) : animation(animation), part(animation.timeline->parts[index]), index(index)
+Movie::Movie(Animation& animation, int index)
+    : animation(animation)
+    , part(animation.timeline->parts[index])
+    , index(index)
 {
 }
 

@@ -22,17 +22,27 @@ constexpr double SHORTEST_LOOP = 0.01;
 using Words = std::span<const std::string_view>;
 
 const std::map<std::string_view, std::vector<Property>> PROPERTIES = {
-    { "x", { X } }, { "y", { Y } }, { "scale", { SCALE_X, SCALE_Y } }, { "scaleX", { SCALE_X } },
-    { "scaleY", { SCALE_Y } }, { "rotation", { ROTATION } }, { "alpha", { ALPHA } },
+    { "x", { X } },
+    { "y", { Y } },
+    { "scale", { SCALE_X, SCALE_Y } },
+    { "scaleX", { SCALE_X } },
+    { "scaleY", { SCALE_Y } },
+    { "rotation", { ROTATION } },
+    { "alpha", { ALPHA } },
 };
 
 const std::map<std::string_view, Track::Easing> EASINGS = {
-    { "in", Track::Easing::In }, { "out", Track::Easing::Out }, { "inout", Track::Easing::InOut },
-    { "back", Track::Easing::Back }, { "step", Track::Easing::Step },
+    { "in", Track::Easing::In },
+    { "out", Track::Easing::Out },
+    { "inout", Track::Easing::InOut },
+    { "back", Track::Easing::Back },
+    { "step", Track::Easing::Step },
 };
 
 const std::map<std::string_view, Mark::Kind> MARKS = {
-    { "label", Mark::Kind::Label }, { "event", Mark::Kind::Event }, { "stop", Mark::Kind::Stop },
+    { "label", Mark::Kind::Label },
+    { "event", Mark::Kind::Event },
+    { "stop", Mark::Kind::Stop },
     { "loop", Mark::Kind::Loop },
 };
 
@@ -216,7 +226,8 @@ void Parser::readMark(Mark::Kind kind, Words words)
     const Mark mark{ kind, toTime(words[1], movie), std::string(words.size() > 2 ? words[2] : "") };
     if (kind == Mark::Kind::Label && movie.findLabel(mark.name) != Part::NONE)
         refuse(mark.name, "is a label already");
-    if (kind == Mark::Kind::Loop && mark.time - (mark.name.empty() ? 0 : getLabel(mark.name, movie).time) < SHORTEST_LOOP)
+    if (kind == Mark::Kind::Loop
+        && mark.time - (mark.name.empty() ? 0 : getLabel(mark.name, movie).time) < SHORTEST_LOOP)
         refuse(words[0], "must lead back in time");
     movie.marks.push_back(mark);
 }

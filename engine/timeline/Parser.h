@@ -7,7 +7,11 @@
 namespace engine::QAV {
 
 struct ParseError : std::runtime_error {
-    ParseError(int line, const std::string& reason) : std::runtime_error(reason), line(line) {}
+    ParseError(int line, const std::string& reason)
+        : std::runtime_error(reason)
+        , line(line)
+    {
+    }
 
     int line; // from 1
 };

@@ -59,11 +59,6 @@ void QAVNode::replaceTexture(std::string_view pictureName, const std::string& pa
     }
 }
 
-void QAVNode::setProgram(Ref<Program> newProgram)
-{
-    program = std::move(newProgram);
-}
-
 void QAVNode::listenForTaps()
 {
     const auto onEnded = [this](const Touch& touch) {
@@ -71,7 +66,8 @@ void QAVNode::listenForTaps()
         animation->Tap([&](const Placement& placement) {
             const Transform worldToPart = (stageToWorld * placement.toStage).inverted();
             const Rect box = getBox(*placement.part);
-            return box.contains(worldToPart.apply(touch.startLocation)) && box.contains(worldToPart.apply(touch.location));
+            return box.contains(worldToPart.apply(touch.startLocation))
+                && box.contains(worldToPart.apply(touch.location));
         });
     };
     tapListener = addListener({ .onBegan = [this](const Touch&) { return isVisibleInTree(); }, .onEnded = onEnded });
@@ -108,9 +104,9 @@ void QAVNode::draw(Renderer& renderer, const Transform& nodeToWorld, bool)
 
         const auto [red, green, blue, alpha] = placement.color;
         const Rgba color{ shareOf(tint.r, red), shareOf(tint.g, green), shareOf(tint.b, blue), shareOf(tint.a, alpha) };
-        Quad quad = Quad::covering(getBox(part), WHOLE_TEXTURE_UPSIDE_DOWN, color);
-        quad.transform(stageToWorld * placement.toStage);
-        renderer.draw({ texture, program, part.isAdditive ? Blend::ADDITIVE : Blend::NORMAL }, quad, getGlobalZOrder());
+        const Quad quad = Quad::covering(getBox(part), WHOLE_TEXTURE_UPSIDE_DOWN, color);
+        const Material material{ texture, getProgram(), part.isAdditive ? Blend::ADDITIVE : getBlend() };
+        renderer.draw(material, quad, stageToWorld * placement.toStage, getGlobalZOrder());
     };
     animation->ForEachShown(std::cref(drawPart));
 }

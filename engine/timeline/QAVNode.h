@@ -7,7 +7,6 @@
 
 namespace engine {
 
-class Program;
 class Texture;
 
 // Shows a timeline animation. The file's origin (the stage's top left unless it says otherwise) lands on the node's
@@ -37,8 +36,6 @@ public:
     // The path "" brings the animation's own back. Other nodes of the same file keep theirs.
     void replaceTexture(std::string_view pictureName, const std::string& path);
 
-    void setProgram(Ref<Program> newProgram);
-
     // Whether taps on the animation's own buttons fire their events. On unless switched off.
     void setButtonsEnabled(bool enable);
 
@@ -57,7 +54,6 @@ private:
 
     std::optional<QAV::Animation> animation;
     std::vector<Ref<Texture>> textures; // one for each picture; null where it can't be loaded
-    Ref<Program> program;
     Ref<Listener> tapListener;
     float stageScale = 1;
     bool playsByItself = true;

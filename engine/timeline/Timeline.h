@@ -59,7 +59,7 @@ struct Part {
     double from = 0;
     double until = std::numeric_limits<double>::infinity();
     std::vector<std::string> during; // labels of the parent; none: all
-    std::vector<Mark> marks;         // by time, then as written
+    std::vector<Mark> marks; // by time, then as written
 
     int picture = NONE;
     Size size; // empty: the picture's. With a size and no picture, the part is a plain rectangle
@@ -74,7 +74,7 @@ struct Part {
 // What a ".qav" file holds, shared by all that play it.
 struct Timeline {
     Size stage{ 1136, 640 };
-    Point origin;            // the point of the stage that lands on the node's position
+    Point origin; // the point of the stage that lands on the node's position
     std::vector<Part> parts; // the root first, parents before children, in the order of drawing
     std::vector<std::string> pictures;
     std::map<std::string, std::vector<int>, std::less<>> partsByName;

@@ -34,7 +34,8 @@ end)";
 
 // Writes down the events it hears.
 struct Player : Animation {
-    explicit Player(std::string_view text = SHOW) : Animation(std::make_shared<Timeline>(parse(text)))
+    explicit Player(std::string_view text = SHOW)
+        : Animation(std::make_shared<Timeline>(parse(text)))
     {
         for (const std::string event : { "inEnd", "beat", "end", "crackle" })
             AddEventHandler(event, [this, event] { heard += event + " "; });

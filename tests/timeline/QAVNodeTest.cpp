@@ -1,6 +1,7 @@
-#include "desktop/Folders.h"
-#include "engine/graphics/TextureCache.h"
 #include "engine/timeline/QAVNode.h"
+#include "desktop/Folders.h"
+#include "engine/dispatch/Queue.h"
+#include "engine/graphics/TextureCache.h"
 #include "engine/timeline/TimelineCache.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/Stage.h"
@@ -17,7 +18,10 @@ constexpr Rgba GREEN{ 0, 255, 0, 255 };
 constexpr Rgba BLUE{ 0, 0, 255, 255 };
 
 struct TimelineNode : testing::Test {
-    std::string writeAnimation(const std::string& lines) { return folder.write("a.qav", "timeline " + lines + "\nend"); }
+    std::string writeAnimation(const std::string& lines)
+    {
+        return folder.write("a.qav", "timeline " + lines + "\nend");
+    }
 
     // Two rows of pixels.
     std::string writePicture(const std::string& name, Rgba top, Rgba bottom)
@@ -37,7 +41,8 @@ struct TimelineNode : testing::Test {
 TEST_F(TimelineNode, ItsOriginLandsOnItsPositionUprightWhateverTheAnchor)
 {
     writePicture("flag.png", RED, GREEN);
-    const std::string path = writeAnimation("stage=200x200 origin=center\nmovie m x=100 y=50\n image flag.png size=20x80");
+    const std::string path =
+        writeAnimation("stage=200x200 origin=center\nmovie m x=100 y=50\n image flag.png size=20x80");
     auto node = stage.add(QAVNode::create(path));
     node->setPosition({ 300, 340 });
     for (const Point anchor : { Point(0, 0), Point(1, 0.5) }) {
@@ -126,10 +131,19 @@ TEST_F(TimelineNode, ADamagedFileGivesNullAndOneLineThatNamesIt)
     for (int depth = 0; depth < 100; ++depth)
         tooDeep += std::string(depth, ' ') + "movie m\n";
     const std::string damaged[] = {
-        "", std::string("\x89PNG\0\0", 6), "timeline\nmovie scene\n  label 0 start", "timeline stage=0x0\nend",
-        "timeline\nmovie m x=nan\nend", "timeline\nmovie m x=1e30\nend", "timeline\nloop 0\nend",
-        "timeline\nloop 1 nowhere\nend", "timeline\nkey 0 x=1\nend", "timeline\nlabel 0 a\nlabel 1 a\nend",
-        "timeline\nimage ../../secret.png\nend", "timeline\nrect 5\nend", tooDeep + "end",
+        "",
+        std::string("\x89PNG\0\0", 6),
+        "timeline\nmovie scene\n  label 0 start",
+        "timeline stage=0x0\nend",
+        "timeline\nmovie m x=nan\nend",
+        "timeline\nmovie m x=1e30\nend",
+        "timeline\nloop 0\nend",
+        "timeline\nloop 1 nowhere\nend",
+        "timeline\nkey 0 x=1\nend",
+        "timeline\nlabel 0 a\nlabel 1 a\nend",
+        "timeline\nimage ../../secret.png\nend",
+        "timeline\nrect 5\nend",
+        tooDeep + "end",
     };
     for (const std::string& text : damaged) {
         const support::LogCapture log;

@@ -126,7 +126,8 @@ std::string nameAfter(const Drawing& drawing, PixelSize size)
     std::string description = fmt::format("{}x{}", size.width, size.height);
     for (const Word& word : drawing)
         description += " " + word.key + "=" + word.value;
-    return fmt::format("{}_{:08x}", drawing.front().value, static_cast<uint32_t>(std::hash<std::string>()(description)));
+    return fmt::format(
+        "{}_{:08x}", drawing.front().value, static_cast<uint32_t>(std::hash<std::string>()(description)));
 }
 
 Drawing takeDrawing(std::vector<Word>& words)
