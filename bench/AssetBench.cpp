@@ -87,10 +87,8 @@ MEASUREMENT(assetList)
 {
     constexpr int FILE_COUNT = 50'000;
     content::AssetList list;
-    std::vector<std::string> asked;
     for (int number = 0; number < FILE_COUNT; ++number) {
-        asked.push_back(nameOf(number));
-        list.add(asked.back(), asked.back());
+        list.add(nameOf(number), nameOf(number));
         if (number % 10 == 0)
             list.related[nameOf(number)] = { nameOf(number + 1), nameOf(number + 2) };
         if (number % 10 == 5)
@@ -110,7 +108,9 @@ MEASUREMENT(assetList)
     assets.setBeginFileDownloadCallback([](auto&, auto&, auto, auto done) { done(true); });
     assets.requestAssets(namesIn(list), Dispatcher::PRIORITY_SCREEN);
     const auto token = assets.requestAssets(namesIn(list), Dispatcher::PRIORITY_SCREEN);
-    std::ranges::shuffle(asked, std::mt19937(1));
+    std::mt19937 random(1);
+    std::vector<std::string> asked(FILE_COUNT);
+    std::ranges::generate(asked, [&] { return nameOf(random() % FILE_COUNT); });
     const double resolving = bench::fastestOf(10, [&] {
         for (const std::string& name : asked)
             benchmark::DoNotOptimize(assets.getAssetPath(token, name));

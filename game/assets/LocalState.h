@@ -28,8 +28,11 @@ public:
     bool save();
 
 private:
-    struct NameHash : std::hash<std::string_view> {
+    struct NameHash {
         using is_transparent = void;
+
+        // Not noexcept on purpose: the set then keeps each name's hash, instead of rehashing those it walks past.
+        size_t operator()(std::string_view name) const { return std::hash<std::string_view>()(name); }
     };
 
     void load();
