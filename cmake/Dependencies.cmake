@@ -7,7 +7,7 @@ pkg_check_modules(ENGINE REQUIRED IMPORTED_TARGET
 pkg_check_modules(GAME REQUIRED IMPORTED_TARGET jansson libcrypto libcurl)
 pkg_check_modules(SDL REQUIRED IMPORTED_TARGET sdl2)
 pkg_check_modules(HTTP_SERVER REQUIRED IMPORTED_TARGET cpp-httplib)
-pkg_check_modules(CONTENT REQUIRED IMPORTED_TARGET cairo flatbuffers librsvg-2.0 vorbisenc)
+pkg_check_modules(CONTENT REQUIRED IMPORTED_TARGET cairo flatbuffers librsvg-2.0 ogg vorbis vorbisenc)
 pkg_check_modules(BENCHMARK REQUIRED IMPORTED_TARGET benchmark)
 
 # Only the header: the Java VM is the phone's, or the one that desktop/ supplies.

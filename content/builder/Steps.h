@@ -14,6 +14,7 @@ void buildFonts(Build& build);
 void buildParticles(Build& build);
 void buildLayouts(Build& build);
 void buildAnimations(Build& build);
+void buildSounds(Build& build);
 void deliverAssets(Build& build);
 void buildMasterArchive(Build& build);
 

@@ -1,64 +1,12 @@
 #include "game/platform/sdk/SdkRecords.h"
 
-#include <rapidjson/reader.h>
-#include <rapidjson/writer.h>
+#include "game/base/Json.h"
 
-#include <map>
-#include <variant>
-
-namespace {
-
-struct Member {
-    const char* key;
-    std::variant<int64_t, std::string_view> value;
-};
-
-std::string writeObject(std::initializer_list<Member> members)
-{
-    rapidjson::StringBuffer buffer;
-    rapidjson::Writer writer(buffer);
-    writer.StartObject();
-    for (const auto& [key, value] : members) {
-        writer.Key(key);
-        if (const auto* text = std::get_if<std::string_view>(&value))
-            writer.String(text->data(), text->size());
-        else
-            writer.Int64(std::get<int64_t>(value));
-    }
-    writer.EndObject();
-    return buffer.GetString();
-}
-
-// Collects the members of the outermost object that are strings. (The library's document class doesn't compile.)
-struct TextMembers : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, TextMembers> {
-    bool StartObject() { return ++depth; }
-    bool StartArray() { return depth++ > 0; }
-    bool EndObject(rapidjson::SizeType) { return depth--; }
-    bool EndArray(rapidjson::SizeType) { return depth--; }
-
-    bool Key(const char* text, rapidjson::SizeType length, bool)
-    {
-        key.assign(text, length);
-        return true;
-    }
-
-    bool String(const char* text, rapidjson::SizeType length, bool)
-    {
-        if (depth == 1)
-            texts[key].assign(text, length);
-        return true;
-    }
-
-    int depth = 0;
-    std::string key;
-    std::map<std::string, std::string> texts;
-};
-
-}
+namespace json = korvan::json;
 
 std::string payParamsToJson(const PayParams& request)
 {
-    return writeObject({
+    return json::dump(json::object({
         { "orderId", request.orderId },
         { "userId", request.userId },
         { "productId", request.productId },
@@ -76,12 +24,12 @@ std::string payParamsToJson(const PayParams& request)
         { "vip", request.vip },
         { "partyName", request.partyName },
         { "extension", request.extension },
-    });
+    }));
 }
 
 std::string roleParamsToJson(const RoleParams& role)
 {
-    return writeObject({
+    return json::dump(json::object({
         { "roleId", role.roleId },
         { "roleName", role.roleName },
         { "roleLevel", role.roleLevel },
@@ -101,21 +49,18 @@ std::string roleParamsToJson(const RoleParams& role)
         { "partyRoleName", role.partyRoleName },
         { "friendList", role.friendList },
         { "roleCreateTime", role.roleCreateTime },
-    });
+    }));
 }
 
 PayResult JsonToPayResult(const std::string& text)
 {
-    rapidjson::StringStream stream(text.c_str());
-    TextMembers answer;
-    if (rapidjson::Reader().Parse<rapidjson::kParseIterativeFlag>(stream, answer).IsError())
-        return {};
-
+    const korvan::JsonPtr answer = json::parse(text);
+    const auto member = [&](const char* key) { return std::string(json::text(json_object_get(answer.get(), key))); };
     return {
-        .isSuccessful = answer.texts["isSuccessful"] == "true",
-        .channelId = answer.texts["channelId"],
-        .userId = answer.texts["userId"],
-        .orderId = answer.texts["orderId"],
-        .tradeId = answer.texts["tradeId"],
+        .isSuccessful = member("isSuccessful") == "true",
+        .channelId = member("channelId"),
+        .userId = member("userId"),
+        .orderId = member("orderId"),
+        .tradeId = member("tradeId"),
     };
 }

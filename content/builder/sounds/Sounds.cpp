@@ -1,0 +1,81 @@
+#include "content/builder/Steps.h"
+#include "content/builder/sounds/Synthesizer.h"
+#include "content/builder/sounds/Vorbis.h"
+#include "engine/audio/AudioBank.h"
+
+#include <ranges>
+
+namespace content {
+
+namespace {
+
+// Sounds that share a line climb a pentatonic scale, so that they differ and still go together.
+constexpr float VARIANT_SEMITONES[] = { 0, 2, 4, 7, 9 };
+
+struct Variant {
+    std::string name;
+    float semitones = 0;
+};
+
+// "jump{01,02}" stands for "jump01" and "jump02".
+std::vector<Variant> variantsOf(const Line& line)
+{
+    const std::string name = line.getWords().at(0).value;
+    const size_t open = name.find('{');
+    const size_t close = name.find('}', open);
+    if (close == std::string::npos)
+        return { { name } };
+
+    std::vector<Variant> variants;
+    for (const auto middle : std::string_view(name).substr(open + 1, close - open - 1) | std::views::split(',')) {
+        variants.push_back({ name.substr(0, open) + std::string(middle.begin(), middle.end()) + name.substr(close + 1),
+            VARIANT_SEMITONES[variants.size() % std::size(VARIANT_SEMITONES)] });
+    }
+    return variants;
+}
+
+std::string recipeOf(const Line& line)
+{
+    std::string recipe = line.text + "\n";
+    for (const Line& child : line.children)
+        recipe += " " + recipeOf(child);
+    return recipe;
+}
+
+std::vector<float> samplesOf(const Line& line, const Variant& variant)
+{
+    std::vector<float> samples;
+    line.blame([&] { samples = synthesize(Score::read(line), variant.semitones); });
+    return samples;
+}
+
+std::string makeBank(const Line& bank)
+{
+    engine::AudioBank::Clips clips;
+    for (const Line& entry : bank.children) {
+        for (const Variant& variant : variantsOf(entry)) {
+            engine::AudioBank::Clip& clip = clips[variant.name] = { SOUND_SAMPLE_RATE };
+            for (float sample : samplesOf(entry, variant))
+                clip.samples.push_back(int16_t(sample * INT16_MAX));
+        }
+    }
+    return engine::AudioBank::pack(clips);
+}
+
+}
+
+void buildSounds(Build& build)
+{
+    for (const Path& file : build.findSources("sounds", ".txt")) {
+        for (const Line& line : readLines(file)) {
+            for (const Variant& variant : variantsOf(line)) {
+                build.make(variant.name, recipeOf(line), [line, variant] {
+                    const bool isBank = variant.name.ends_with(".ckb");
+                    return isBank ? makeBank(line) : encodeVorbis(samplesOf(line, variant), SOUND_SAMPLE_RATE);
+                });
+            }
+        }
+    }
+}
+
+}

@@ -1,0 +1,39 @@
+// The ways of BgmEngine that start from a row of the music tables.
+#include "game/assets/AssetFileUtils.h"
+#include "game/master/music/MusicMaster.h"
+#include "game/master/music/MusicOptionMaster.h"
+#include "game/platform/sound/BgmEngine.h"
+#include "game/platform/sound/SoundFiles.h"
+#include "game/userdata/settings/UserSettings.h"
+
+namespace korvan {
+
+void BgmEngine::play(
+    const AssetToken& token, const std::shared_ptr<MusicMaster>& music, float volume, float fadeOutSeconds)
+{
+    if (!music)
+        return;
+    quickName.clear();
+    play(resolveSound(token, music->getPath()), true, music->getStartFrame(), music->getLoopStartFrame(),
+        music->getLoopEndFrame(), volume, fadeOutSeconds);
+}
+
+void BgmEngine::playDefaultBGM(bool quick)
+{
+    const auto option = MusicOptionMaster::get(UserSettings::getMusicOptionMasterId());
+    const auto music = option ? MusicMaster::get(option->getMusicMasterId()) : nullptr;
+    if (!music || music->getPath().empty())
+        return;
+
+    const std::string name = music->getPath();
+    AssetFileUtils::prepareAssets({ name }, [=, this, request = ++musicRequests](const AssetToken& token) {
+        if (request != musicRequests)
+            return;
+        if (quick)
+            playQuickly(resolveSound(token, name));
+        else
+            play(resolveSound(token, name));
+    });
+}
+
+}
