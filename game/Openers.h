@@ -19,6 +19,8 @@ enum class Element;
 // is the one place that fills these and so the only one that sees every area. A test fills what it wants to watch.
 namespace korvan::openers {
 
+void fillOpeners();
+
 // Which kind of scene runs
 
 inline Question<bool()> isTitleSceneRunning;
@@ -33,6 +35,7 @@ inline Question<bool()> homeIndicatorAreaExists;
 
 // Title and start-up
 
+inline Opener<> openSplash{ "openSplash" };
 inline Opener<> returnToTitle{ "returnToTitle" };
 inline Question<bool()> isOpeningPlaying;
 inline Question<int()> getOpeningEnemyHp;
@@ -98,6 +101,7 @@ inline Question<std::vector<std::string>()> getShownGachaIds; // of the gachas o
 
 // Other menu and account
 
+inline Opener<std::function<void(bool accepted)>> askToAcceptRenewedTerms{ "askToAcceptRenewedTerms" };
 inline Question<std::string()> getRequestParameters; // the query that tells a support page who is asking
 
 }

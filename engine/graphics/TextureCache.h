@@ -29,6 +29,8 @@ public:
     void removeUnused();
     void removeAll();
 
+    size_t getCount() const { return textures.size(); }
+
 private:
     // One decoding under way. It is stale when its file was dropped meanwhile, and then decodes again.
     struct Loading {

@@ -13,6 +13,7 @@ constexpr std::pair<std::string_view, std::string Deployment::*> SETTINGS[] = {
     { "scheme", &Deployment::scheme },
     { "game_host", &Deployment::gameHost },
     { "content_host", &Deployment::contentHost },
+    { "support_host", &Deployment::supportHost },
     { "aes_key", &Deployment::aesKey },
     { "aes_iv", &Deployment::aesIv },
     { "client_key", &Deployment::clientKey },

@@ -1,5 +1,7 @@
 #include "game/base/StringUtil.h"
 
+#include <fmt/format.h>
+
 namespace korvan {
 
 std::vector<std::string> StringUtil::split(std::string_view text, char separator)
@@ -30,6 +32,19 @@ int StringUtil::countWidth(std::string_view text)
             width += 2;
     }
     return width;
+}
+
+std::string StringUtil::percentEncode(std::string_view text)
+{
+    constexpr std::string_view UNRESERVED = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-._~";
+    std::string encoded;
+    for (char byte : text) {
+        if (UNRESERVED.find(byte) != UNRESERVED.npos)
+            encoded += byte;
+        else
+            encoded += fmt::format("%{:02X}", static_cast<uint8_t>(byte));
+    }
+    return encoded;
 }
 
 }

@@ -28,6 +28,9 @@ public:
     // The width in half-width cells: one for Latin letters, two for kana and ideographs, none for emoji.
     static int countWidth(std::string_view text);
 
+    // For a value in a URL's query.
+    static std::string percentEncode(std::string_view text);
+
     static bool hasLineCode(std::string_view text) { return text.find_first_of("\r\n") != text.npos; }
 };
 

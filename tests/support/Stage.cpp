@@ -33,6 +33,11 @@ Stage::Stage(Size display)
 
 Stage::~Stage()
 {
+    close();
+}
+
+void Stage::close()
+{
     Director::getInstance().end();
     Director::getInstance().startAnimation();
     Director::getInstance().runFrame(0);

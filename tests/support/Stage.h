@@ -48,6 +48,10 @@ public:
     // Plays tests/walks/<name>.walk.
     testing::AssertionResult walk(const std::string& name);
 
+protected:
+    // Lets go of all scenes.
+    void close();
+
 private:
     std::unique_ptr<desktop::GlSurface> surface;
     std::vector<std::function<void(float)>> followers;

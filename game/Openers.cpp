@@ -1,0 +1,12 @@
+#include "game/Openers.h"
+
+#include "game/ui/UIUtil.h"
+
+namespace korvan::openers {
+
+void fillOpeners()
+{
+    getRequestParameters = UIUtil::getRequestParameters;
+}
+
+}

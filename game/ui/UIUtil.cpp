@@ -1,0 +1,104 @@
+#include "game/ui/UIUtil.h"
+
+#include "engine/scene/Scene.h"
+
+#include <fmt/format.h>
+#include <utf8.h>
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+std::u16string toUtf16(const std::string& text)
+{
+    std::u16string units;
+    utf8::utf8to16(text.begin(), utf8::find_invalid(text.begin(), text.end()), std::back_inserter(units));
+    return units;
+}
+
+}
+
+Rect UIUtil::getGlobalBoundingRect(const Node* node)
+{
+    Rect box = node->getBoundingBox();
+    for (Node* above = node->getParent(); above && !dynamic_cast<Scene*>(above); above = above->getParent()) {
+        box.origin += above->getPosition();
+        if (above->isIgnoringAnchorForPosition())
+            continue;
+        Size size = above->getContentSize();
+        box.origin -= { above->getAnchorPoint().x * size.width, above->getAnchorPoint().y * size.height };
+    }
+    return box;
+}
+
+bool UIUtil::containLocation(const Node* node, Point location)
+{
+    return getGlobalBoundingRect(node).contains(location);
+}
+
+void UIUtil::fitAddChild(Node* parent, Ref<Node> child, int z)
+{
+    Size room = parent->getContentSize();
+    if (Size size = child->getContentSize(); !size.isEmpty())
+        child->setScale(room.width / size.width, room.height / size.height);
+    parent->addChild(child, z == 0 ? child->getLocalZOrder() : z);
+}
+
+float UIUtil::getFixScale(Size frame, Size content)
+{
+    if (content.isEmpty())
+        return 1;
+    float byWidth = frame.width / content.width;
+    float byHeight = frame.height / content.height;
+    return frame.width > frame.height ? std::min(byWidth, byHeight) : std::max(byWidth, byHeight);
+}
+
+void UIUtil::fixScaleToNode(Node* frame, Ref<Node> content, int z, int tag)
+{
+    content->setScale(getFixScale(frame->getContentSize(), content->getContentSize()));
+    content->setAnchorPoint(ANCHOR_CENTER);
+    content->setPosition(frame->getContentSize().center());
+    frame->removeAllChildren();
+    frame->addChild(content, z, tag);
+}
+
+int UIUtil::calcUTF16StringLength(const std::string& text)
+{
+    return static_cast<int>(toUtf16(text).size());
+}
+
+std::string UIUtil::getUTF16SubString(const std::string& text, int start, int count)
+{
+    std::u16string units = toUtf16(text);
+    if (start < 0 || count <= 0 || start >= std::ssize(units))
+        return "";
+
+    std::u16string_view part = std::u16string_view(units).substr(start, count);
+    if (utf8::internal::is_trail_surrogate(part.front()))
+        part.remove_prefix(1);
+    if (!part.empty() && utf8::internal::is_lead_surrogate(part.back()))
+        part.remove_suffix(1);
+
+    std::string bytes;
+    utf8::utf16to8(part.begin(), part.end(), std::back_inserter(bytes));
+    return bytes;
+}
+
+std::string UIUtil::delimitColonTime(long total)
+{
+    std::string hours, minutes, seconds;
+    delimitColonTime(total, hours, minutes, seconds);
+    return hours + ":" + minutes + ":" + seconds;
+}
+
+void UIUtil::delimitColonTime(long total, std::string& hours, std::string& minutes, std::string& seconds)
+{
+    total = std::max(total, 0L);
+    hours = fmt::format("{:02}", total / 3600);
+    minutes = fmt::format("{:02}", total / 60 % 60);
+    seconds = fmt::format("{:02}", total % 60);
+}
+
+}

@@ -1,0 +1,201 @@
+#include "game/ui/dialogs/AbsDialog.h"
+
+#include "game/app/SceneBase.h"
+#include "game/base/callIfSet.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/ui/layers/ModalLayer.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/popAnimation.h"
+#include "game/ui/swallowTouches.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+enum Z { BACKGROUND = 2, CONTENT, BUTTONS };
+}
+
+struct AbsDialog::FrameButton {
+    DialogType type;
+    FrameTag button;
+    int label;
+    Choice choice;
+};
+
+const AbsDialog::FrameButton AbsDialog::FRAME_BUTTONS[] = {
+    { DIALOG_TYPE_OK, OK, 2, Choice::Ok },
+    { DIALOG_TYPE_YES_NO, YES, 7, Choice::Yes },
+    { DIALOG_TYPE_YES_NO, NO, 5, Choice::No },
+    { DIALOG_TYPE_OK_2, OK_2, 11, Choice::Ok },
+    { DIALOG_TYPE_YES_NO_2, YES_2, 16, Choice::Yes },
+    { DIALOG_TYPE_YES_NO_2, NO_2, 14, Choice::No },
+    { DIALOG_TYPE_DOUBLE_ORANGE, ORANGE_LEFT, 20, Choice::DoubleOrangeLeft },
+    { DIALOG_TYPE_DOUBLE_ORANGE, ORANGE_RIGHT, 22, Choice::DoubleOrangeRight },
+    { DIALOG_TYPE_THREE_BUTTONS, THREE_1, 26, Choice::Three1 },
+    { DIALOG_TYPE_THREE_BUTTONS, THREE_2, 28, Choice::Three2 },
+    { DIALOG_TYPE_THREE_BUTTONS, THREE_3, 30, Choice::Three3 },
+    { DIALOG_TYPE_LONG_GRAY, LONG_GRAY, 35, Choice::Ok },
+};
+
+void AbsDialog::getRequiredAssets(AssetNames& files)
+{
+    files.insert(Resources::getPath(Resources::Layout::Modal00));
+}
+
+bool AbsDialog::init(const AssetToken& assetToken)
+{
+    token = assetToken;
+    swallowTouches(this);
+    addChild(bgLayer, BACKGROUND);
+    contentNode = setupContent(LayoutLoader::getInstance());
+    if (!contentNode)
+        return false;
+    addCentred(contentNode, CONTENT);
+    return true;
+}
+
+void AbsDialog::setupButtons(DialogType type)
+{
+    dialogType = type;
+    removeChild(buttonFrame);
+    buttonFrame = loadLayout(token, Resources::Layout::Modal00);
+    addCentred(buttonFrame, BUTTONS);
+
+    for (const FrameButton& entry : FRAME_BUTTONS) {
+        auto* button = framePart<Button>(entry.button);
+        button->setVisible(entry.type == type);
+        button->addTapHandler([this, choice = entry.choice] { onClicked(choice); });
+        framePart<Label>(entry.label)->setVisible(entry.type == type);
+    }
+    getCancelButton()->addTapHandler([this] { onClicked(Choice::Cancel); });
+    getOkButtonKeepOut()->setVisible(false);
+}
+
+void AbsDialog::show(int zOrder)
+{
+    if (!runningScene() || std::exchange(shown, true))
+        return;
+    SceneBase::present(*runningScene(), this, zOrder);
+}
+
+void AbsDialog::onEnter()
+{
+    using namespace actions;
+    Layer::onEnter();
+    if (isDismissing)
+        return;
+
+    contentNode->setScale(0);
+    contentNode->runAction(sequence(
+        { call([this] { callIfSet(startShowCallback); }), pop::in(), call([this] { callIfSet(endShowCallback); }) }));
+    if (buttonFrame) {
+        buttonFrame->setScale(0);
+        buttonFrame->runAction(pop::in());
+    }
+    if (!backgroundOpacitySet)
+        bgLayer->runAction(easeOut(fadeTo(pop::SECONDS, ModalLayer::DIMMED), pop::RATE));
+}
+
+void AbsDialog::dismiss()
+{
+    using namespace actions;
+    if (!shown || std::exchange(isDismissing, true))
+        return;
+    Ref<AbsDialog> self(this);
+    callIfSet(willDismissCallback);
+
+    contentNode->runAction(pop::out());
+    if (buttonFrame)
+        buttonFrame->runAction(pop::out());
+    bgLayer->runAction(easeIn(fadeOut(pop::SECONDS), pop::RATE));
+    runAction(after(pop::SECONDS, [this] { finishDismissing(); }));
+}
+
+AbsDialog::Callback AbsDialog::dismissAfter(Callback action)
+{
+    return whileAlive(this, [this, action] {
+        callIfSet(action);
+        dismiss();
+    });
+}
+
+void AbsDialog::onClicked(Choice choice)
+{
+    if (isDismissing)
+        return;
+    Ref<AbsDialog> self(this);
+    playSoundOf(choice);
+    if (getCallback(choice))
+        callIfSet(getCallback(choice));
+    else
+        dismiss();
+}
+
+void AbsDialog::playSoundOf(Choice choice) const
+{
+    if (choice == Choice::Cancel || choice == Choice::No || choice == Choice::DoubleOrangeRight)
+        MenuSound::play(MenuSound::CANCEL);
+    else
+        playExecuteSound();
+}
+
+void AbsDialog::playExecuteSound() const
+{
+    MenuSound::play(isImportant ? MenuSound::DECIDE02 : MenuSound::DECIDE01);
+}
+
+void AbsDialog::setOkButtonString(const std::string& text)
+{
+    if (buttonFrame)
+        getOkLabel()->setString(text);
+}
+
+void AbsDialog::setOkButtonKeepOut(bool keepOut)
+{
+    if (!buttonFrame)
+        return;
+    getOkButtonKeepOut()->setVisible(keepOut);
+    getOkButton()->setEnabled(!keepOut);
+}
+
+void AbsDialog::disableCloseButton()
+{
+    if (buttonFrame)
+        getCancelButton()->setVisible(false);
+}
+
+void AbsDialog::setCloseButtonPosition(Point position)
+{
+    if (buttonFrame)
+        getCancelButton()->setPosition(position);
+}
+
+void AbsDialog::setBackgroundOpacity(uint8_t opacity)
+{
+    backgroundOpacitySet = true;
+    bgLayer->setOpacity(opacity);
+}
+
+Label* AbsDialog::labelOf(FrameTag button) const
+{
+    return framePart<Label>(std::ranges::find(FRAME_BUTTONS, button, &FrameButton::button)->label);
+}
+
+void AbsDialog::addCentred(Node* node, int z)
+{
+    node->setAnchorPoint(ANCHOR_CENTER);
+    node->setPosition(visibleSize().center());
+    addChild(node, z);
+}
+
+void AbsDialog::finishDismissing()
+{
+    shown = false;
+    isDismissing = false;
+    SceneBase::leaveBackKeyStack(this);
+    callIfSet(dismissedCallback);
+    removeFromParent();
+}
+
+}

@@ -1,0 +1,95 @@
+#include "game/ui/dialogs/CommonDialog.h"
+
+#include "game/platform/sound/MenuSound.h"
+#include "game/ui/layout/LayoutLoader.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { TITLE = 1, MESSAGE = 3 };
+constexpr float MESSAGE_ROOM = 210; // the height between the title bar and the buttons
+
+// A long message gets smaller letters and longer lines, rather than running under the buttons.
+void shrinkToFit(Label& message)
+{
+    constexpr float STEP = 0.92f;
+    constexpr int MOST_STEPS = 8;
+    for (int step = 0; step < MOST_STEPS && message.getBoundingBox().size.height > MESSAGE_ROOM; ++step) {
+        message.setScale(message.getScale() * STEP);
+        message.setMaxLineWidth(message.getStyle().maxLineWidth / STEP);
+    }
+}
+
+}
+
+CommonDialog::Made CommonDialog::create(const AssetToken& token, const std::string& message)
+{
+    return create(token, nullptr, message, DIALOG_TYPE_OK);
+}
+
+CommonDialog::Made CommonDialog::createWithTitle(
+    const AssetToken& token, const std::string& title, const std::string& message)
+{
+    return create(token, &title, message, DIALOG_TYPE_OK);
+}
+
+CommonDialog::Made CommonDialog::createYesNo(const AssetToken& token, const std::string& message)
+{
+    return create(token, nullptr, message, DIALOG_TYPE_YES_NO);
+}
+
+CommonDialog::Made CommonDialog::createYesNo(
+    const AssetToken& token, const std::string& title, const std::string& message)
+{
+    return create(token, &title, message, DIALOG_TYPE_YES_NO);
+}
+
+CommonDialog::Made CommonDialog::createThreeButtons(const AssetToken& token, const std::string& message)
+{
+    return create(token, nullptr, message, DIALOG_TYPE_THREE_BUTTONS);
+}
+
+CommonDialog::Made CommonDialog::create(
+    const AssetToken& token, const std::string* title, const std::string& message, DialogType type)
+{
+    Made dialog = create(token);
+    if (title)
+        childOf<Label>(dialog->contentNode, TITLE)->setString(*title);
+    auto* label = childOf<Label>(dialog->contentNode, MESSAGE);
+    label->setString(message);
+    shrinkToFit(*label);
+    dialog->setupButtons(type);
+    return dialog;
+}
+
+void CommonDialog::getRequiredAssets(AssetNames& files)
+{
+    AbsDialog::getRequiredAssets(files);
+    files.insert(Resources::getPath(Resources::Layout::Modal01));
+}
+
+void CommonDialog::setCancelable(bool cancelable)
+{
+    if (Button* close = getCancelButton())
+        close->setVisible(cancelable);
+    setAndroidBackButtonEnabled(cancelable);
+}
+
+Ref<Node> CommonDialog::setupContent(LayoutLoader* loader)
+{
+    return loader->loadFromJson(token, Resources::Layout::Modal01);
+}
+
+void CommonDialog::playSoundOf(Choice choice) const
+{
+    // A message sounds the same whether it is important or not.
+    if (choice == Choice::Ok || choice == Choice::Yes || choice == Choice::Item3)
+        MenuSound::play(MenuSound::DECIDE01);
+    else
+        AbsDialog::playSoundOf(choice);
+}
+
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "game/ui/dialogs/AbsDialog.h"
+
+namespace korvan {
+
+// The standard message dialog. Its layouts are in the package, so the token may be null.
+//
+//     auto dialog = CommonDialog::createYesNo(token, tableText("dialog_sell"));
+//     dialog->setYesCallback(dialog->dismissAfter(sell));
+//     dialog->show();
+class CommonDialog : public AbsDialog {
+public:
+    using Made = engine::Ref<CommonDialog>;
+
+    // This one leaves setupButtons to the caller.
+    static Made create(const AssetToken& token) { return engine::create<CommonDialog>(token); }
+    static Made create(const AssetToken& token, const std::string& message);
+    static Made createWithTitle(const AssetToken& token, const std::string& title, const std::string& message);
+    static Made createYesNo(const AssetToken& token, const std::string& message);
+    static Made createYesNo(const AssetToken& token, const std::string& title, const std::string& message);
+    static Made createThreeButtons(const AssetToken& token, const std::string& message);
+    static void getRequiredAssets(AssetNames& files);
+
+    void addContentNode(engine::Ref<engine::Node> node) { contentNode->addChild(std::move(node)); }
+
+    // Whether the close button shows and the back key works. After the buttons are set up.
+    void setCancelable(bool cancelable);
+
+private:
+    static Made create(const AssetToken& token, const std::string* title, const std::string& message, DialogType type);
+
+    engine::Ref<engine::Node> setupContent(LayoutLoader* loader) override;
+    void playSoundOf(Choice choice) const override;
+};
+
+}

@@ -1,0 +1,27 @@
+#include "game/ui/layers/ActionModalLayer.h"
+
+#include "engine/scene/Director.h"
+#include "game/ui/popAnimation.h"
+
+namespace korvan {
+
+using namespace engine;
+
+void ActionModalLayer::show()
+{
+    if (!runningScene())
+        return;
+    setScale(0);
+    runAction(pop::in());
+    runningScene()->addChild(this, ZOrder::MODAL);
+}
+
+void ActionModalLayer::dismiss()
+{
+    if (std::exchange(isDismissing, true))
+        return;
+    setOpacity(0);
+    runAction(actions::sequence({ pop::out(), actions::call([this] { finishDismissing(); }) }));
+}
+
+}

@@ -1,0 +1,54 @@
+#include "game/ui/layers/ModalLayer.h"
+
+#include "engine/actions/Actions.h"
+#include "game/app/SceneBase.h"
+#include "game/base/callIfSet.h"
+#include "game/ui/swallowTouches.h"
+
+namespace korvan {
+
+using namespace engine;
+
+bool ModalLayer::init()
+{
+    setColor(Color::BLACK);
+    setOpacity(DIMMED);
+    touchListener = swallowTouches(this);
+    return true;
+}
+
+void ModalLayer::show()
+{
+    show(runningScene());
+}
+
+void ModalLayer::show(Scene* scene)
+{
+    if (scene)
+        SceneBase::present(*scene, this, getZOrder());
+}
+
+void ModalLayer::dismiss()
+{
+    if (std::exchange(isDismissing, true))
+        return;
+    Ref<ModalLayer> self(this);
+    callIfSet(onWillDismissCallback);
+    runAction(actions::call([this] { finishDismissing(); }));
+}
+
+void ModalLayer::handleBackKey()
+{
+    if (onAndroidBackKeyCallback)
+        callIfSet(onAndroidBackKeyCallback);
+    else
+        onAndroidBackKeyPressed();
+}
+
+void ModalLayer::finishDismissing()
+{
+    callIfSet(onDismissedCallback);
+    removeFromParent();
+}
+
+}

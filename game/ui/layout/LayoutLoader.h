@@ -1,0 +1,55 @@
+#pragma once
+
+#include "game/assets/AssetToken.h"
+#include "game/base/Json.h"
+#include "game/base/Resources.h"
+#include "game/ui/layout/FontBaseSizes.h"
+#include "game/ui/layout/LayoutLoaderNode.h"
+
+#include <mutex>
+#include <unordered_map>
+
+namespace korvan {
+
+// Builds node trees from layout files, each of which it reads and parses once.
+//
+//     auto root = LayoutLoader::getInstance()->loadFromJson(token, Resources::Layout::Modal01);
+//     root->child<engine::Label>(TITLE)->setString(title);
+class LayoutLoader {
+public:
+    static LayoutLoader* getInstance();
+
+    // A file that is missing, damaged or not granted gives an empty root. Never null.
+    engine::Ref<LayoutLoaderNode> loadFromJson(const AssetToken& token, Resources::Layout layout);
+    engine::Ref<LayoutLoaderNode> loadFromJson(const AssetToken& token, const std::string& path);
+
+    // One node with its subtree. A class that nobody knows, or a picture that is missing, gives an empty node.
+    engine::Ref<engine::Node> convertToNode(
+        const AssetToken& token, const json_t* object, const std::string& directory, bool isRoot);
+
+    // The parsed file at a local path, null when it is unusable. Shared: never change it. These two are for any thread.
+    JsonPtr readJson(const std::string& localPath);
+    void removeJsonCache(const std::string& localPath);
+
+    // Names that begin with "common_" lie in "common/image/", others beside their layout.
+    static std::string getFilePath(
+        const AssetToken& token, std::string_view name, const std::string& directory, bool useAsset = true);
+    static std::string getDirectoryPath(const std::string& path);
+    static std::string getFileName(const std::string& path);
+
+    // After a master-data update, since a download may have replaced a font.
+    void resetFontBaseSize() { fontBaseSizes.reset(); }
+
+private:
+    std::mutex mutex;
+    std::unordered_map<std::string, JsonPtr> jsonCache;
+    FontBaseSizes fontBaseSizes;
+};
+
+// Short for the loader's loadFromJson.
+inline engine::Ref<LayoutLoaderNode> loadLayout(const AssetToken& token, Resources::Layout layout)
+{
+    return LayoutLoader::getInstance()->loadFromJson(token, layout);
+}
+
+}

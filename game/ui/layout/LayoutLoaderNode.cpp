@@ -1,0 +1,36 @@
+#include "game/ui/layout/LayoutLoaderNode.h"
+
+#include "engine/base/Log.h"
+#include "game/ui/ScreenResolution.h"
+
+namespace korvan {
+
+using namespace engine;
+
+void reportMissingLayoutNode(int tag)
+{
+    logError("A layout has no fitting node with the tag {}", tag);
+}
+
+void LayoutLoaderNode::hideChildren(std::initializer_list<int> tags)
+{
+    for (int tag : tags)
+        child(tag)->setVisible(false);
+}
+
+void LayoutLoaderNode::updateOffset()
+{
+    constexpr Size DESIGN{ ScreenResolution::WIDE_SCREEN_WIDTH, ScreenResolution::WIDE_SCREEN_HEIGHT };
+    bool isCentred = View::getInstance().getResolutionPolicy() == ResolutionPolicy::FixedHeight
+        && getContentSize().width >= DESIGN.width - 1;
+    offset = isCentred ? visibleSize().center() - DESIGN.center() : Point();
+    setPosition(logicalPosition);
+}
+
+void LayoutLoaderNode::setPosition(Point position)
+{
+    logicalPosition = position;
+    Node::setPosition(position + offset);
+}
+
+}

@@ -1,0 +1,106 @@
+#include "game/ui/scroll/ScrollViewBase.h"
+
+#include "engine/actions/Actions.h"
+
+namespace korvan {
+
+using namespace engine;
+using namespace engine::actions;
+
+namespace {
+
+constexpr Size FIRST_SCROLL_SIZE{ 640, 480 };
+constexpr float SHORTEST_FLING = 15; // points in the last move
+constexpr float FLING_REACH = 10; // times the last move
+
+float flingOf(float lastMove)
+{
+    return std::abs(lastMove) < SHORTEST_FLING ? 0 : lastMove * FLING_REACH;
+}
+
+}
+
+ScrollViewBase::ScrollViewBase()
+{
+    setAnchorPoint(ANCHOR_CENTER);
+    ScrollViewBase::setContentSize(visibleSize());
+    setScrollSize(FIRST_SCROLL_SIZE);
+    for (Layer* layer : { backgroundLayer.get(), scrollLayer.get() }) {
+        layer->setAnchorPoint({});
+        addChild(layer, layer == scrollLayer ? 1 : 0);
+    }
+
+    addListener({
+        .onBegan = [this](const Touch& touch) { return beginTouch(touch); },
+        .onMoved =
+            [this](const Touch& touch) {
+                previousTouchPoint = touch.previousLocation;
+                onDragged(touch);
+            },
+        .onEnded = [this](const Touch& touch) { endTouch(touch.location - previousTouchPoint); },
+        .onCancelled = [this](const Touch&) { endTouch({}); },
+    });
+}
+
+void ScrollViewBase::scrollToPoint(Point position, bool animated, float seconds, std::function<void()> onArrived)
+{
+    stopScrollAction();
+    if (animated)
+        scrollLayer->runAction(
+            sequence({ easeInOut(moveTo(seconds, position), 2), call(std::move(onArrived)) }), SCROLL_ACTION);
+    else
+        scrollLayer->setPosition(position);
+}
+
+void ScrollViewBase::setContentSize(Size size)
+{
+    ClipBoxNode::setContentSize(size);
+    backgroundLayer->setContentSize(size);
+}
+
+void ScrollViewBase::onEnter()
+{
+    ClipBoxNode::onEnter();
+    touching = false;
+}
+
+Point ScrollViewBase::getDraggedPosition(const Touch& touch) const
+{
+    return scrollLayerStartPosition + touch.location - touch.startLocation;
+}
+
+Point ScrollViewBase::getLowestPosition() const
+{
+    return { getContentSize().width - getScrollSize().width, getContentSize().height - getScrollSize().height };
+}
+
+Ref<Action> ScrollViewBase::glideTo(Point position)
+{
+    return easeExponentialOut(moveTo(GLIDE_SECONDS, position));
+}
+
+bool ScrollViewBase::stopGlide()
+{
+    bool wasGliding = scrollLayer->getActionByTag(SCROLL_ACTION);
+    scrollLayer->stopActionByTag(SCROLL_ACTION);
+    return wasGliding;
+}
+
+bool ScrollViewBase::beginTouch(const Touch& touch)
+{
+    if (!isVisible() || touching || !getViewRect().contains(touch.location) || !acceptsTouch(touch))
+        return false;
+    touching = true;
+    stopScrollAction();
+    previousTouchPoint = touch.location;
+    scrollLayerStartPosition = scrollLayer->getPosition();
+    return true;
+}
+
+void ScrollViewBase::endTouch(Point lastMove)
+{
+    touching = false;
+    onReleased({ flingOf(lastMove.x), flingOf(lastMove.y) });
+}
+
+}

@@ -1,0 +1,129 @@
+#include "game/ui/widgets/LabelColor.h"
+
+#include "engine/text/Label.h"
+
+#include <algorithm>
+
+namespace korvan {
+
+using engine::Color;
+
+namespace {
+
+constexpr uint8_t NO_DIGIT = 255;
+
+constexpr std::pair<std::string_view, Color> NAMED_COLORS[] = {
+    { "red", { 255, 0, 0 } },
+    { "green", { 0, 255, 0 } },
+    { "blue", { 0, 0, 255 } },
+    { "cyan", { 0, 255, 255 } },
+    { "yellow", { 255, 255, 0 } },
+    { "magenta", { 255, 0, 255 } },
+    { "black", { 0, 0, 0 } },
+    { "white", { 255, 255, 255 } },
+    { "orange", { 255, 177, 26 } },
+    { "aqua", { 65, 230, 255 } },
+};
+
+char lower(char letter)
+{
+    return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter - 'A' + 'a') : letter;
+}
+
+bool beginsCharacter(char byte)
+{
+    return (byte & 0xC0) != 0x80;
+}
+
+Color colorFromDigits(std::string_view digits)
+{
+    bool areDigits = std::ranges::count(digits, NO_DIGIT, LabelColor::getNumberFromHexChar) == 0;
+    if (!areDigits || (digits.size() != 3 && digits.size() != 6))
+        return Color::BLACK;
+
+    auto component = [digits, width = digits.size() / 3](size_t index) {
+        std::string_view own = digits.substr(index * width, width);
+        return static_cast<uint8_t>(
+            LabelColor::getNumberFromHexChar(own.front()) * 16 + LabelColor::getNumberFromHexChar(own.back()));
+    };
+    return { component(0), component(1), component(2) };
+}
+
+}
+
+LabelColor::LabelColor(std::string_view rest)
+{
+    while (copyUpToTag(rest, "[c=")) {
+        size_t nameEnd = rest.find(']');
+        if (nameEnd == rest.npos)
+            return;
+        Range range{ .start = static_cast<int>(rawString.size()), .color = colorFromString(rest.substr(0, nameEnd)) };
+        rest.remove_prefix(nameEnd + 1);
+        if (!copyUpToTag(rest, "[/c]"))
+            return;
+        range.length = static_cast<int>(rawString.size()) - range.start;
+        ranges.push_back(range);
+    }
+}
+
+// False when the text ends first. The beginning of a tag at its very end is dropped.
+bool LabelColor::copyUpToTag(std::string_view& rest, std::string_view tag)
+{
+    while (!rest.empty()) {
+        size_t matched = std::ranges::mismatch(rest, tag, {}, lower).in2 - tag.begin();
+        if (matched == tag.size() || matched == rest.size()) {
+            rest.remove_prefix(matched);
+            return matched == tag.size();
+        }
+        rawString += rest.substr(0, matched + 1);
+        rest.remove_prefix(matched + 1);
+    }
+    return false;
+}
+
+Color LabelColor::colorAtPosition(int position, bool* isColored) const
+{
+    auto range = std::ranges::find_if(ranges,
+        [position](const Range& range) { return position >= range.start && position < range.start + range.length; });
+    if (isColored)
+        *isColored = range != ranges.end();
+    return range == ranges.end() ? Color::BLACK : range->color;
+}
+
+void LabelColor::applyColor(engine::Label* label) const
+{
+    auto lettersBefore = [this](int position) {
+        return static_cast<int>(std::count_if(rawString.begin(), rawString.begin() + position, beginsCharacter));
+    };
+    for (const Range& range : ranges) {
+        int end = lettersBefore(range.start + range.length);
+        for (int index = lettersBefore(range.start); index < end; ++index) {
+            if (engine::Node* letter = label->getLetter(index))
+                letter->setColor(range.color);
+        }
+    }
+}
+
+void LabelColor::applyFormattedString(std::string_view formatted, engine::Label* label)
+{
+    LabelColor parsed(formatted);
+    label->setString(parsed.rawString);
+    parsed.applyColor(label);
+}
+
+Color LabelColor::colorFromString(std::string_view text)
+{
+    for (auto [name, color] : NAMED_COLORS) {
+        if (std::ranges::equal(text, name, {}, lower))
+            return color;
+    }
+    return text.starts_with('#') ? colorFromDigits(text.substr(1)) : Color::BLACK;
+}
+
+uint8_t LabelColor::getNumberFromHexChar(char digit)
+{
+    size_t value = std::string_view("0123456789abcdef").find(lower(digit));
+    return value == std::string_view::npos ? NO_DIGIT : static_cast<uint8_t>(value);
+}
+
+}
