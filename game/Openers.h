@@ -37,6 +37,8 @@ inline Question<bool()> homeIndicatorAreaExists;
 
 inline Opener<> openSplash{ "openSplash" };
 inline Opener<> returnToTitle{ "returnToTitle" };
+// Pushes the download scene and starts its update. Takes its reset-on-update flag and its finish callback.
+inline Opener<bool, std::function<void()>> pushMasterDataUpdate{ "pushMasterDataUpdate" };
 inline Question<bool()> isOpeningPlaying;
 inline Question<int()> getOpeningEnemyHp;
 inline Question<int()> getOpeningEnemyAtk;

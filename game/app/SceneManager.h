@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/frame/Agenda.h"
 #include "game/base/state/Manager.h"
 
 namespace korvan {
@@ -11,6 +12,14 @@ public:
 
     // Whether the day has changed since the player entered; if so, the dialog leads back to the title.
     bool isDayToDay(bool showsDialog);
+    bool getForceReboot() const { return forceReboot; }
+    void setForceReboot(bool force) { forceReboot = force; }
+
+private:
+    SceneManager();
+
+    engine::Agenda agenda;
+    bool forceReboot = false;
 };
 
 }

@@ -1,0 +1,97 @@
+// What the player sees of a failed game-server call. game/net/errors decides; this file only carries it out.
+#include "game/Openers.h"
+#include "game/base/StringResource.h"
+#include "game/base/callIfSet.h"
+#include "game/net/GameServerRequest.h"
+#include "game/net/errors/FailurePlan.h"
+#include "game/net/errors/ServerErrorRule.h"
+#include "game/ui/dialogs/CommonDialog.h"
+
+#include "engine/scene/Director.h"
+
+namespace korvan {
+
+namespace {
+
+using Action = std::function<void()>;
+using Report = std::function<void(bool mayRepeat)>;
+
+engine::Ref<CommonDialog> createMessage(const std::string& text, bool cancelable)
+{
+    auto dialog = CommonDialog::create(nullptr, text);
+    dialog->setCancelable(cancelable);
+    return dialog;
+}
+
+void updateMasterData(const Report& report, bool returnHome)
+{
+    openers::pushMasterDataUpdate(returnHome, [=] {
+        // Popped first, so that a scene which the caller opens in answer isn't the one to go.
+        if (!returnHome)
+            engine::Director::getInstance().popScene();
+        callIfSet(report, true);
+        if (returnHome)
+            openers::returnToHome();
+    });
+}
+
+void finishWith(FailurePlan::Finish finish, const Report& report, bool returnHome)
+{
+    using enum FailurePlan::Finish;
+    switch (finish) {
+    case ReportFailure: return callIfSet(report, false);
+    case ReportUpdated: return callIfSet(report, true);
+    case UpdateMasterData: return updateMasterData(report, returnHome);
+    case ReturnToTitle: return openers::returnToTitle();
+    case ReturnToHome: return openers::returnToHome();
+    }
+}
+
+// However the dialog is closed, `finish` follows.
+void showNotice(const char* textKey, bool cancelable, Action finish)
+{
+    auto dialog = createMessage(tableText(textKey), cancelable);
+    dialog->setDismissedCallback(std::move(finish));
+    dialog->show();
+}
+
+}
+
+void GameServerRequest::handleErrors(Report callback, bool returnHome, bool cancelable, bool silent)
+{
+    const FailurePlan plan = FailurePlan::decide(*this, static_cast<bool>(callback), silent);
+    Action finish = [=] { finishWith(plan.finish, callback, returnHome); };
+
+    using enum FailurePlan::Dialogs;
+    switch (plan.dialogs) {
+    case None: return finish();
+    case NoConnection: return showNotice("api_generic_error_communication_traffic", cancelable, finish);
+    case GivingUp: return showNotice("api_generic_error_2_communication_traffic", cancelable, finish);
+    case EachError: return showNextError(finish, 0, errors, cancelable);
+    }
+}
+
+void GameServerRequest::showNextError(Action finish, int index, std::vector<GameServerError> errors, bool cancelable)
+{
+    if (index >= std::ssize(errors))
+        return finish();
+
+    const ServerErrorRule rule = ServerErrorRule::of(errors[index].code);
+    if (rule.has(ServerErrorRule::NO_DIALOG))
+        return showNextError(std::move(finish), index + 1, std::move(errors), cancelable);
+
+    rule.runSideEffects();
+    cancelable = cancelable && !rule.has(ServerErrorRule::NOT_CANCELABLE);
+    auto dialog = createMessage(rule.getText(), cancelable);
+    dialog->setOkCallback(dialog->dismissAfter([=] {
+        if (rule.has(ServerErrorRule::OK_TO_TITLE))
+            openers::returnToTitle();
+        else if (rule.has(ServerErrorRule::OK_TO_HOME))
+            openers::returnToHome();
+        else
+            showNextError(finish, index + 1, errors, cancelable);
+    }));
+    dialog->show();
+}
+
+}
