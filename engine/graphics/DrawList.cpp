@@ -14,12 +14,12 @@ void DrawList::clear()
     hasGlobalZ = false;
 }
 
-void DrawList::startBatch(const Material& material, float globalZ, uint32_t state, uint32_t count)
+void DrawList::startBatch(Texture* texture, Program* program, Blend blend, float globalZ, uint32_t state, uint32_t count)
 {
-    batches.push_back({ material, globalZ, state, batchedQuads, count });
+    batches.emplace_back() = { { texture, program, blend }, globalZ, state, batchedQuads, count };
     hasGlobalZ |= globalZ != 0;
-    hold(material.texture);
-    hold(material.program);
+    hold(texture);
+    hold(program);
 }
 
 void DrawList::append(const DrawList& source, uint32_t firstQuad, uint32_t count, uint32_t state)

@@ -54,7 +54,7 @@ public:
         if (last && last->material == material && last->state == state && last->globalZ == globalZ)
             last->quadCount += count;
         else
-            startBatch(material, globalZ, state, count);
+            startBatch(material.texture, material.program, material.blend, globalZ, state, count);
         batchedQuads += count;
     }
 
@@ -75,7 +75,7 @@ public:
     std::vector<DrawState> states;
 
 private:
-    void startBatch(const Material& material, float globalZ, uint32_t state, uint32_t count);
+    void startBatch(Texture* texture, Program* program, Blend blend, float globalZ, uint32_t state, uint32_t count);
     void hold(gl::Resource* resource);
 
     std::vector<Ref<gl::Resource>> resources;

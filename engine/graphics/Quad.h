@@ -29,15 +29,24 @@ struct Quad {
         };
     }
 
-    void setColor(Rgba color) { bottomLeft.color = bottomRight.color = topLeft.color = topRight.color = color; }
-
-    void transform(const Transform& map)
+    void setColor(Rgba color)
     {
-        bottomLeft.position = map.apply(bottomLeft.position);
-        bottomRight.position = map.apply(bottomRight.position);
-        topLeft.position = map.apply(topLeft.position);
-        topRight.position = map.apply(topRight.position);
+        bottomLeft.color = color;
+        bottomRight.color = color;
+        topLeft.color = color;
+        topRight.color = color;
     }
+
+    // Takes the corners of `source`, mapped. Reading them from a fresh copy instead would stall the processor.
+    void place(const Quad& source, Transform map)
+    {
+        bottomLeft.position = map.apply(source.bottomLeft.position);
+        bottomRight.position = map.apply(source.bottomRight.position);
+        topLeft.position = map.apply(source.topLeft.position);
+        topRight.position = map.apply(source.topRight.position);
+    }
+
+    void transform(const Transform& map) { place(*this, map); }
 };
 
 }

@@ -39,10 +39,15 @@ public:
     // A quad in a node's points. It is transformed here, so it can share a call with its neighbours.
     void draw(const Material& material, const Quad& quad, const Transform& nodeToWorld, float globalZ)
     {
-        if (!pass)
-            return;
-        extendBatch(material, globalZ, 1);
-        pass->list.quads.emplace_back(quad).transform(nodeToWorld);
+        if (pass)
+            addQuad(material, quad, nodeToWorld, globalZ);
+    }
+
+    // The same with one colour for all corners.
+    void draw(const Material& material, const Quad& quad, Rgba color, const Transform& nodeToWorld, float globalZ)
+    {
+        if (pass)
+            addQuad(material, quad, nodeToWorld, globalZ).setColor(color);
     }
 
     // Many in a call of their own, leaving the transform to the graphics card.
@@ -92,6 +97,13 @@ private:
     void extendBatch(const Material& material, float globalZ, uint32_t quadCount)
     {
         pass->list.extendBatch(material, pass->stencilGlobalZ.value_or(globalZ), pass->state, quadCount);
+    }
+    [[gnu::always_inline]] Quad& addQuad(const Material& material, const Quad& quad, const Transform& nodeToWorld, float globalZ)
+    {
+        extendBatch(material, globalZ, 1);
+        Quad& added = pass->list.quads.emplace_back(quad);
+        added.place(quad, nodeToWorld);
+        return added;
     }
     DrawState& pushState();
     void popState();

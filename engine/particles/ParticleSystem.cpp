@@ -127,7 +127,7 @@ ParticleSystem::Ramp ParticleSystem::pickLength(ParticleDefinition::Spread start
 void ParticleSystem::draw(Renderer& renderer, const Transform& nodeToWorld, bool)
 {
     Material material{ definition.texture, getProgram(), getBlend() };
-    Rgba tint = withAlpha(getDisplayedColor(), getDisplayedOpacity());
+    Rgba tint = getDisplayedTint();
     Transform parentToNode = getNodeToParentTransform().inverted();
     Point here = parentToNode.apply(getPosition());
 

@@ -282,13 +282,12 @@ void Node::setBlend(Blend newBlend)
 
 void Node::refreshTint()
 {
-    uint8_t newOpacity = parent && parent->cascadesOpacity ? modulate(opacity, parent->displayedOpacity) : opacity;
-    Color newColor = parent && parent->cascadesColor ? modulate(color, parent->displayedColor) : color;
-    if (newOpacity == displayedOpacity && newColor == displayedColor)
+    uint8_t newOpacity = parent && parent->cascadesOpacity ? modulate(opacity, parent->displayedTint.a) : opacity;
+    Color newColor = parent && parent->cascadesColor ? modulate(color, parent->displayedTint.rgb()) : color;
+    if (withAlpha(newColor, newOpacity) == displayedTint)
         return;
 
-    displayedOpacity = newOpacity;
-    displayedColor = newColor;
+    displayedTint = withAlpha(newColor, newOpacity);
     markChanged();
     onTintChanged();
     if (!cascadesOpacity && !cascadesColor)

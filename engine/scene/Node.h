@@ -112,8 +112,9 @@ public:
     virtual void setOpacity(int newOpacity);
     Color getColor() const { return color; }
     virtual void setColor(Color newColor);
-    uint8_t getDisplayedOpacity() const { return displayedOpacity; }
-    Color getDisplayedColor() const { return displayedColor; }
+    uint8_t getDisplayedOpacity() const { return displayedTint.a; }
+    Color getDisplayedColor() const { return displayedTint.rgb(); }
+    Rgba getDisplayedTint() const { return displayedTint; }
     bool isCascadeOpacityEnabled() const { return cascadesOpacity; }
     void setCascadeOpacityEnabled(bool enable);
     bool isCascadeColorEnabled() const { return cascadesColor; }
@@ -229,8 +230,7 @@ private:
     uint32_t quadCount = 0;
     std::vector<Ref<Node>> children;
     float globalZOrder = 0;
-    uint8_t displayedOpacity = 255;
-    Color displayedColor;
+    Rgba displayedTint;
     Blend blend;
     Ref<Program> program;
     Transform nodeToWorld;

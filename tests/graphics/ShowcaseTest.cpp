@@ -145,7 +145,7 @@ Ref<Node> particles()
     for (int step = 0; step < 100; ++step)
         emitter->update(0.05f);
     auto box = centered(ClipBoxNode::create({}));
-    emitter->setScale(0.5f);
+    emitter->setScale(0.25f);
     emitter->setPosition({ EXHIBIT.width / 2, 30 });
     box->addChild(emitter);
     return box;

@@ -23,8 +23,7 @@ void ColorLayer::draw(Renderer& renderer, const Transform& nodeToWorld, bool)
     if (getDisplayedOpacity() == 0 && !renderer.isWritingStencil())
         return;
     Quad quad = Quad::covering({ Point(), getContentSize() });
-    quad.setColor(withAlpha(getDisplayedColor(), getDisplayedOpacity()));
-    renderer.draw({ nullptr, getProgram(), getBlend() }, quad, nodeToWorld, getGlobalZOrder());
+    renderer.draw({ nullptr, getProgram(), getBlend() }, quad, getDisplayedTint(), nodeToWorld, getGlobalZOrder());
 }
 
 }

@@ -6,7 +6,7 @@ namespace engine {
 
 void GradientLayer::draw(Renderer& renderer, const Transform& nodeToWorld, bool)
 {
-    Rgba tint = withAlpha(getDisplayedColor(), getDisplayedOpacity());
+    Rgba tint = getDisplayedTint();
     Quad quad = Quad::covering({ Point(), getContentSize() });
     quad.topLeft.color = quad.topRight.color = modulate(top, tint);
     quad.bottomLeft.color = quad.bottomRight.color = modulate(bottom, tint);

@@ -83,8 +83,7 @@ void NineSliceSprite::draw(Renderer& renderer, const Transform& nodeToWorld, boo
         box.origin.y = size.height - box.maxY();
         Quad quad =
             frame->getRegion().quadOf(getTexture(), cell(columns.source, rows.source, index % 3, index / 3), box);
-        quad.setColor(withAlpha(getDisplayedColor(), getDisplayedOpacity()));
-        renderer.draw({ getTexture(), getProgram(), getBlend() }, quad, nodeToWorld, getGlobalZOrder());
+        renderer.draw({ getTexture(), getProgram(), getBlend() }, quad, getDisplayedTint(), nodeToWorld, getGlobalZOrder());
     }
 }
 

@@ -27,7 +27,7 @@ void PolygonNode::clear()
 
 void PolygonNode::draw(Renderer& renderer, const Transform& nodeToWorld, bool)
 {
-    Rgba tint = withAlpha(getDisplayedColor(), getDisplayedOpacity());
+    Rgba tint = getDisplayedTint();
     for (Quad piece : pieces) {
         piece.setColor(modulate(piece.topLeft.color, tint));
         renderer.draw({ nullptr, getProgram(), getBlend() }, piece, nodeToWorld, getGlobalZOrder());

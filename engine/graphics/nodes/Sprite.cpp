@@ -113,19 +113,20 @@ void Sprite::rebuildQuad()
     quad = region.quadOf(texture, { Point(), size }, { whole.center() + region.offset - size.center(), size });
     quad.transform({ flippedX ? -1.f : 1.f, 0, 0, flippedY ? -1.f : 1.f, flippedX ? whole.width : 0,
         flippedY ? whole.height : 0 });
-    onTintChanged();
     markChanged();
 }
 
-void Sprite::onTintChanged()
+Quad Sprite::getQuad() const
 {
-    quad.setColor(withAlpha(getDisplayedColor(), getDisplayedOpacity()));
+    Quad tinted = quad;
+    tinted.setColor(getDisplayedTint());
+    return tinted;
 }
 
 void Sprite::draw(Renderer& renderer, const Transform& nodeToWorld, bool)
 {
     if (!region.rect.size.isEmpty())
-        renderer.draw({ texture, getProgram(), getBlend() }, quad, nodeToWorld, getGlobalZOrder());
+        renderer.draw({ texture, getProgram(), getBlend() }, quad, getDisplayedTint(), nodeToWorld, getGlobalZOrder());
 }
 
 }

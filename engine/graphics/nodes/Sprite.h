@@ -47,13 +47,12 @@ public:
     void setFlippedX(bool flip);
     void setFlippedY(bool flip);
 
-    // In the sprite's own points.
-    const Quad& getQuad() const { return quad; }
+    // In the sprite's own points, tinted.
+    Quad getQuad() const;
 
     void draw(Renderer& renderer, const Transform& nodeToWorld, bool moved) override;
 
 protected:
-    void onTintChanged() override;
     const std::type_info& getRestingType() const override { return typeid(Sprite); }
 
 private:
@@ -61,7 +60,7 @@ private:
     void rebuildQuad();
 
     Ref<Texture> texture;
-    Quad quad;
+    Quad quad; // without the tint
     TextureRegion region;
     bool flippedX = false;
     bool flippedY = false;
