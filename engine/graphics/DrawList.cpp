@@ -14,7 +14,8 @@ void DrawList::clear()
     hasGlobalZ = false;
 }
 
-void DrawList::startBatch(Texture* texture, Program* program, Blend blend, float globalZ, uint32_t state, uint32_t count)
+void DrawList::startBatch(
+    Texture* texture, Program* program, Blend blend, float globalZ, uint32_t state, uint32_t count)
 {
     batches.emplace_back() = { { texture, program, blend }, globalZ, state, batchedQuads, count };
     hasGlobalZ |= globalZ != 0;

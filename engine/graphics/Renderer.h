@@ -44,7 +44,8 @@ public:
     }
 
     // The same with one colour for all corners.
-    void draw(const Material& material, const Quad& quad, Rgba color, const Transform& nodeToWorld, float globalZ)
+    [[gnu::always_inline]] void draw(
+        const Material& material, const Quad& quad, Rgba color, const Transform& nodeToWorld, float globalZ)
     {
         if (pass)
             addQuad(material, quad, nodeToWorld, globalZ).setColor(color);
@@ -98,7 +99,8 @@ private:
     {
         pass->list.extendBatch(material, pass->stencilGlobalZ.value_or(globalZ), pass->state, quadCount);
     }
-    [[gnu::always_inline]] Quad& addQuad(const Material& material, const Quad& quad, const Transform& nodeToWorld, float globalZ)
+    [[gnu::always_inline]] Quad& addQuad(
+        const Material& material, const Quad& quad, const Transform& nodeToWorld, float globalZ)
     {
         extendBatch(material, globalZ, 1);
         Quad& added = pass->list.quads.emplace_back(quad);

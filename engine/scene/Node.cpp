@@ -508,23 +508,27 @@ size_t Node::visitChildren(Renderer& renderer, size_t next, bool onlyBehind, boo
 // Repeats in one piece all children from `first` on whose quads of the last frame lie side by side, and counts them.
 size_t Node::repeatRestingChildren(Renderer& renderer, size_t first, bool onlyBehind)
 {
-    std::optional<uint32_t> lastPass = renderer.getRepeatablePass();
+    std::optional<uint32_t> repeatable = renderer.getRepeatablePass();
+    if (!repeatable)
+        return 0;
+
+    uint32_t lastPass = *repeatable;
     uint32_t pass = renderer.getPassNumber();
-    uint32_t from = children[first]->firstQuad;
-    uint32_t to = renderer.getQuadCount();
-    uint32_t quads = 0;
-    size_t next = first;
-    for (; next < children.size(); ++next) {
-        Node& child = *children[next];
-        if (!child.isResting || child.drawnInPass != lastPass || child.firstQuad != from + quads
-            || (onlyBehind && child.localZOrder >= 0))
+    uint32_t start = children[first]->firstQuad;
+    uint32_t shift = renderer.getQuadCount() - start;
+    uint32_t end = start;
+    size_t count = 0;
+    for (Node* child : std::span(children).subspan(first)) {
+        if (!child->isResting || child->drawnInPass != lastPass || child->firstQuad != end
+            || (onlyBehind && child->localZOrder >= 0))
             break;
-        child.drawnInPass = pass;
-        child.firstQuad = to + quads;
-        quads += child.quadCount;
+        child->drawnInPass = pass;
+        child->firstQuad += shift;
+        end += child->quadCount;
+        ++count;
     }
-    renderer.repeat(from, quads);
-    return next - first;
+    renderer.repeat(start, end - start);
+    return count;
 }
 
 void Node::sortChildren()

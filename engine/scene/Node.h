@@ -217,7 +217,14 @@ private:
     size_t visitChildren(Renderer& renderer, size_t first, bool onlyBehind, bool moved);
     size_t repeatRestingChildren(Renderer& renderer, size_t first, bool onlyBehind);
 
-    // What every visit reads lies together at the front.
+    // What changes from frame to frame comes first and then what a visit reads, so that few cache lines are touched.
+    Node* parent = nullptr;
+    Point position;
+    Color color;
+    uint8_t opacity = 255;
+    Rgba displayedTint;
+    bool cascadesOpacity = false;
+    bool cascadesColor = false;
     bool visible = true;
     bool hasMoved = true;
     bool childrenAreSorted = true;
@@ -228,24 +235,18 @@ private:
     uint32_t drawnInPass = 0;
     uint32_t firstQuad = 0; // the subtree's quads in that pass
     uint32_t quadCount = 0;
+
     std::vector<Ref<Node>> children;
     float globalZOrder = 0;
-    Rgba displayedTint;
     Blend blend;
     Ref<Program> program;
     Transform nodeToWorld;
     mutable Transform nodeToParent;
-
-    Point position;
     Point anchorPoint;
     Point scale{ 1, 1 };
     Size contentSize;
     float rotation = 0;
-    uint8_t opacity = 255;
-    Color color;
     bool ignoresAnchor = false;
-    bool cascadesOpacity = false;
-    bool cascadesColor = false;
 
     bool onStage = false;
     bool hasFinishedEntering = false;
@@ -255,7 +256,6 @@ private:
 
     int tag = NO_TAG;
     uint64_t arrival = 0;
-    Node* parent = nullptr;
     std::vector<Ref<Listener>> listeners;
     RunningActions runningActions{ *this };
     Agenda agenda{ this };

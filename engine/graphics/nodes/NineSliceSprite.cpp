@@ -83,7 +83,8 @@ void NineSliceSprite::draw(Renderer& renderer, const Transform& nodeToWorld, boo
         box.origin.y = size.height - box.maxY();
         Quad quad =
             frame->getRegion().quadOf(getTexture(), cell(columns.source, rows.source, index % 3, index / 3), box);
-        renderer.draw({ getTexture(), getProgram(), getBlend() }, quad, getDisplayedTint(), nodeToWorld, getGlobalZOrder());
+        renderer.draw(
+            { getTexture(), getProgram(), getBlend() }, quad, getDisplayedTint(), nodeToWorld, getGlobalZOrder());
     }
 }
 
