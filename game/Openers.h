@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/assets/AssetToken.h"
 #include "game/base/Opener.h"
 
 #include <memory>
@@ -100,6 +101,21 @@ inline Question<std::string(const std::string& gachaId)> getWelcomeGachaTimeLimi
 inline Question<std::vector<std::string>()> getShownGachaIds; // of the gachas open now, and of their loop groups
 
 // Events, rooms and friends
+
+// Where the links of a web page lead, each by the id that the link names
+
+inline Question<bool(const std::string& gachaId)> isGachaOpen; // it exists, and is on schedule
+inline Question<bool(const std::string& campaignId)> isEnhanceCampaignOpen;
+
+// These replace all scenes with a fresh home, and go on from there.
+inline Opener<std::string> openGachaFromHome{ "openGachaFromHome" };
+inline Opener<std::string> openGachaRatesFromHome{ "openGachaRatesFromHome" };
+inline Opener<std::string> openEnhanceFromHome{ "openEnhanceFromHome" };
+inline Opener<std::string> openSpecialQuestFromHome{ "openSpecialQuestFromHome" };
+
+inline Opener<std::string> openRanking{ "openRanking" };
+// Pushes the story's scene, and pops it before it calls back. The token grants what addNovelAssets has named.
+inline Opener<AssetToken, std::string, std::function<void()>> playNovel{ "playNovel" };
 
 // Other menu and account
 

@@ -26,6 +26,9 @@ constexpr std::pair<std::string_view, std::string Deployment::*> SETTINGS[] = {
     { "moderation_app_id", &Deployment::moderationAppId },
     { "moderation_app_secret", &Deployment::moderationAppSecret },
     { "partner_app_salt", &Deployment::partnerAppSalt },
+    { "studio_host", &Deployment::studioHost },
+    { "community_host", &Deployment::communityHost },
+    { "default_video_id", &Deployment::defaultVideoId },
 };
 
 bool isUsable(const Deployment& settings)

@@ -27,10 +27,17 @@ struct Deployment {
     std::string moderationAppId; // 15 decimal digits
     std::string moderationAppSecret; // 32 lower-case hexadecimal digits
     std::string partnerAppSalt; // 16 characters in Base64, without the fill
+    std::string studioHost; // of the terms and notices, by https; without one they lie on the content host
+    std::string communityHost; // the community service's web site, for a player without its app
+    std::string defaultVideoId; // 11 characters: what a video layer plays unless it is given an id
 
     std::string getBaseEndpoint() const { return scheme + "://" + gameHost + "/"; }
     std::string getGameClientEndpoint() const { return getBaseEndpoint() + "game_client/api/"; }
     std::string getContentEndpoint() const { return scheme + "://" + contentHost + "/6.0/"; }
+    std::string getStudioEndpoint() const
+    {
+        return studioHost.empty() ? getContentEndpoint() + "studio/" : "https://" + studioHost + "/";
+    }
 
     // The settings in a JSON file; nothing when it is missing or a setting has the wrong form.
     static std::optional<Deployment> read(const std::string& path);

@@ -1,10 +1,9 @@
 #include "game/base/Deployment.h"
-#include "game/base/StringResource.h"
 #include "game/base/StringUtil.h"
 #include "game/net/HttpHeaderUtil.h"
 #include "game/platform/links/UrlScheme.h"
 #include "game/ui/UIUtil.h"
-#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/dialogs/offerOutsideLink.h"
 #include "game/userdata/UserData.h"
 
 namespace korvan {
@@ -18,10 +17,8 @@ std::string parameter(std::string_view name, std::string_view value)
 
 void offerSupportPage(const AssetToken& token, std::string query)
 {
-    auto dialog = CommonDialog::createYesNo(token, tableText("dialog_warning_external_page"));
-    dialog->setYesCallback(dialog->dismissAfter(
-        [query] { UrlScheme::getInstance()->open("https", Deployment::current().supportHost, query); }));
-    dialog->show();
+    offerOutsideLink(token, Outside::Page,
+        [query] { UrlScheme::getInstance()->open("https", Deployment::current().supportHost, query); });
 }
 
 }

@@ -37,6 +37,7 @@ public:
     void removeSoundContainer();
 
     bool isPlaying() const;
+    bool isEmpty() const { return loading.empty() && toStart.empty() && playing.empty(); }
     bool isOverLimit() const { return limit != UNLIMITED && loading.size() + toStart.size() >= limit; }
 
     // Runs once for every sound that this container ends: finished, failed, cut off, evicted or cleared.

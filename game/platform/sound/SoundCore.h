@@ -49,6 +49,8 @@ public:
 
     bool getContainerIsAvailable(SoundContainerType type) const;
     bool isPlaying(SoundContainerType type) const;
+    // Nothing plays there, and nothing is about to.
+    bool isEmpty(SoundContainerType type) const { return !exists(type) || containers[type].isEmpty(); }
     void removeSoundContainer(SoundContainerType type);
 
     // The callback runs once for each sound that the container ends, and stays until it is replaced.

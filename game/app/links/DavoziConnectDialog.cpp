@@ -1,0 +1,50 @@
+#include "game/app/links/DavoziConnectDialog.h"
+
+#include "engine/text/Label.h"
+#include "game/app/web/WebViewLayer.h"
+#include "game/base/StringResource.h"
+#include "game/net/GameServerRequest.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/ui/layout/LayoutLoader.h"
+
+#include <fmt/format.h>
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+enum Tag { LATER = 7, CONNECT = 8, HELP = 11 };
+constexpr int LABELS[] = { 1, 3, 5, 9, 12, 14, 16, 18 };
+}
+
+bool DavoziConnectDialog::init()
+{
+    if (!AbsDialog::init(nullptr))
+        return false;
+    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
+    return true;
+}
+
+Ref<Node> DavoziConnectDialog::setupContent(LayoutLoader* loader)
+{
+    auto root = loader->loadFromJson(token, Resources::Layout::Modal46);
+    for (int tag : LABELS)
+        root->child<Label>(tag)->setString(tableText(fmt::format("dialog_modal46.{}", tag)));
+    root->child<Button>(LATER)->addTapHandler([this] { onClicked(Choice::Cancel); });
+    root->child<Button>(CONNECT)->addTapHandler([this] { onClicked(Choice::Yes); });
+    root->child<Button>(HELP)->addTapHandler([this] { onHelpClicked(); });
+    return root;
+}
+
+void DavoziConnectDialog::onHelpClicked()
+{
+    if (isDismissing)
+        return;
+    MenuSound::play(MenuSound::DECIDE01);
+    auto page = WebViewLayer::create(nullptr);
+    page->setUrl(GameServerRequest::getCloudfrontEndpoint() + "web/html/davozi_help.html");
+    page->show();
+}
+
+}

@@ -1,0 +1,28 @@
+#include "game/app/links/ZelmarSdkConfirmGameUserIDDialog.h"
+
+#include "engine/text/Label.h"
+#include "game/ui/layout/LayoutLoader.h"
+
+using namespace korvan;
+
+bool ZelmarSdkConfirmGameUserIDDialog::init()
+{
+    if (!AbsDialog::init(nullptr))
+        return false;
+    setupButtons(DIALOG_TYPE_YES_NO);
+    setID("");
+    setName("");
+    setRank("0");
+    sethc("0");
+    return true;
+}
+
+engine::Ref<engine::Node> ZelmarSdkConfirmGameUserIDDialog::setupContent(LayoutLoader* loader)
+{
+    return loader->loadFromJson(token, Resources::Layout::Modal37);
+}
+
+void ZelmarSdkConfirmGameUserIDDialog::setText(Tag tag, const std::string& text)
+{
+    childOf<Label>(contentNode, tag)->setString(text);
+}

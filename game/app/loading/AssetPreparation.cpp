@@ -1,0 +1,144 @@
+// AssetFileUtils::prepareAssets: the half of that class which draws.
+#include "engine/input/Input.h"
+#include "game/app/SceneBase.h"
+#include "game/app/loading/AssetDownloadLayer.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/AutoAsset.h"
+#include "game/base/StringResource.h"
+#include "game/base/callIfSet.h"
+#include "game/platform/host/SystemControl.h"
+#include "game/ui/dialogs/CommonDialog.h"
+
+#include <cmath>
+
+namespace korvan {
+
+using namespace engine;
+using autoasset::AutoAsset;
+using autoasset::Dispatcher;
+
+namespace {
+
+constexpr float BYTES_PER_MEGABYTE = 1 << 20;
+constexpr float LEAST_MEGABYTES_SHOWN = 0.01f;
+
+struct Order {
+    AssetNames files;
+    std::function<void(AssetToken)> callback;
+    bool withoutLayerAssets;
+    bool withLoadingLayer;
+};
+
+// One try at an order. It is held by whatever it waits for: the download, or the dialog that offers the next try.
+class Attempt : public RefCounted {
+public:
+    explicit Attempt(Order order)
+        : order(std::move(order))
+    {
+    }
+
+    void start();
+
+private:
+    AssetToken requestLayerAssets() const;
+    void showLayer(const AssetToken& layerToken);
+    void removeLayer();
+    void showProgress(float fraction);
+    void finish(bool success, const AssetToken& token);
+    void offerRetry(const std::string& message);
+
+    Order order;
+    Ref<AssetDownloadLayer> layer;
+    bool hasFinished = false;
+};
+
+void Attempt::start()
+{
+    const Ref<Attempt> self(this);
+    int64_t shortage = 0;
+    const AssetToken token = AutoAsset::getInstance()->requestAssets(
+        order.files, Dispatcher::PRIORITY_SCREEN, &shortage, [self](float fraction) { self->showProgress(fraction); },
+        [self](bool success, const AssetToken& granted) { self->finish(success, granted); });
+    if (token)
+        return callIfSet(order.callback, token);
+    // A refusal comes inside the call. A layer now would bury its dialog, and nothing would switch the input on again.
+    if (hasFinished)
+        return;
+
+    const AssetToken layerToken = order.withoutLayerAssets ? nullptr : requestLayerAssets();
+    if (order.withLoadingLayer)
+        showLayer(layerToken);
+    if (shortage > 0) {
+        const float megabytes = std::max(static_cast<float>(shortage) / BYTES_PER_MEGABYTE, LEAST_MEGABYTES_SHOWN);
+        offerRetry(tableText("dialog_error_asset_storage", megabytes));
+    }
+}
+
+// Null while a newer look of the layer is still to be fetched: the packaged one serves meanwhile.
+AssetToken Attempt::requestLayerAssets() const
+{
+    AssetNames files;
+    RichLoadingLayer::getRequiredAssets(files);
+    return AutoAsset::getInstance()->requestAssets(files, Dispatcher::PRIORITY_LOADING_LAYER);
+}
+
+void Attempt::showLayer(const AssetToken& layerToken)
+{
+    layer = create<AssetDownloadLayer>(layerToken);
+    Input::getInstance().setEnabled(false);
+    if (Scene* scene = runningScene())
+        SceneBase::present(*scene, layer, ZOrder::TOP);
+    SystemControl::getInstance()->setPowerSavingMode(false);
+}
+
+void Attempt::removeLayer()
+{
+    if (!layer)
+        return;
+    std::exchange(layer, nullptr)->removeFromParent();
+    SystemControl::getInstance()->setPowerSavingMode(true);
+}
+
+void Attempt::showProgress(float fraction)
+{
+    if (layer)
+        layer->setProgress(static_cast<int>(std::lround(fraction * 100)));
+}
+
+void Attempt::finish(bool success, const AssetToken& token)
+{
+    hasFinished = true;
+    if (!success)
+        return offerRetry(tableText("dialog_error_asset_download"));
+
+    Input::getInstance().setEnabled(true);
+    removeLayer();
+    callIfSet(order.callback, token);
+}
+
+void Attempt::offerRetry(const std::string& message)
+{
+    Input::getInstance().setEnabled(true);
+    auto dialog = CommonDialog::create(nullptr, message);
+    dialog->setCancelable(false);
+    dialog->setOkButtonString(tableText("dialog_retry_button"));
+
+    const auto retry = whileAlive(dialog.get(), [self = Ref<Attempt>(this), shown = dialog.get()] {
+        shown->dismiss();
+        self->removeLayer();
+        make<Attempt>(self->order)->start();
+    });
+    dialog->setOkCallback(retry);
+    dialog->setCancelCallback(retry);
+    dialog->show(ZOrder::TOP);
+}
+
+}
+
+void AssetFileUtils::prepareAssets(const AssetNames& files, const std::function<void(AssetToken)>& callback,
+    bool withoutLayerAssets, bool withLoadingLayer)
+{
+    make<Attempt>(Order{ files, callback, withoutLayerAssets, withLoadingLayer })->start();
+}
+
+}

@@ -1,0 +1,168 @@
+#include "game/app/web/WebViewLayer.h"
+
+#include "engine/graphics/nodes/Sprite.h"
+#include "engine/text/Label.h"
+#include "game/app/web/WebPages.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/AutoAsset.h"
+#include "game/base/StringResource.h"
+#include "game/master/profiles/UnitVoiceMaster.h"
+#include "game/platform/sound/voices/UnitVoiceEngine.h"
+#include "game/ui/ScreenResolution.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/layout/LayoutLoader.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Z { BACKDROP, HEADER_GROUND = 3, HEADER };
+constexpr int HEADER_HEIGHT = 72;
+
+constexpr const char* BACKDROP_LAYOUT = "ui/webview/backdrop.textures/backdrop.json.txt";
+enum BackdropTag { SHEET = 1, ADDRESS };
+
+// The host has one web view. A layer that goes late must not close the page of its successor.
+const WebViewLayer* pageOwner = nullptr;
+
+// The bands that stay free on both sides of a very wide display.
+int getSideMargin()
+{
+    if (!ScreenResolution::isSuperWideScreen())
+        return 0;
+    return static_cast<int>(ScreenResolution::getOffsetXForSuperWideScreen())
+        - ScreenResolution::getSuperWideScreenMarginLeft();
+}
+
+Ref<Sprite> createAlongTop(const AssetToken& token, Resources::Image image, int left)
+{
+    auto sprite = AssetFileUtils::getSprite(token, Resources::getPath(image));
+    sprite->setAnchorPoint({ 0, 0 });
+    sprite->setPosition({ static_cast<float>(left), visibleSize().height - sprite->getContentSize().height });
+    return sprite;
+}
+
+}
+
+void WebViewLayer::getRequiredAssets(AssetNames& files)
+{
+    files.insert(Resources::getPath(Resources::Image::WebviewHeaderLogo));
+    files.insert(Resources::getPath(Resources::Image::WebviewHeaderBg));
+    files.insert(BACKDROP_LAYOUT);
+    CommonDialog::getRequiredAssets(files);
+}
+
+void WebViewLayer::getRequiredContentAssets(AssetNames& files)
+{
+    for (const auto& voices : UnitVoiceMaster::getAll())
+        UnitVoiceEngine::getRequiredContentAssetsByPath(files, voices->getGachaAcquirements());
+}
+
+bool WebViewLayer::init(const AssetToken& assetToken)
+{
+    if (!ModalLayer::init())
+        return false;
+    token = assetToken;
+    url = webPages::BLANK;
+    buildHeader();
+    return true;
+}
+
+WebViewLayer::~WebViewLayer()
+{
+    close();
+}
+
+void WebViewLayer::setContentType(ContentType type, ReferrerType from)
+{
+    url = webPages::getUrl(type);
+    referrer = from;
+}
+
+void WebViewLayer::setNewsDetailUrl(const std::string& informationId, ReferrerType from)
+{
+    url = webPages::getNewsDetailUrl(informationId);
+    referrer = from;
+}
+
+void WebViewLayer::show()
+{
+    ModalLayer::show();
+    buildBackdrop();
+
+    WebView* view = WebView::getInstance();
+    pageOwner = this;
+    view->setPageErrorCallback(whileAlive(this, [this] { onPageError(); }), this);
+    view->setNativeBridgeCallback(whileAlive(this, [this](const std::string& address) { runCommand(address); }), this);
+
+    const WebView::Margins margins{ .top = HEADER_HEIGHT, .left = getSideMargin(), .right = getSideMargin() };
+    if (isPost)
+        view->post(url, body, margins, webPages::getRequestHeaders(referrer));
+    else
+        view->show(url, margins, webPages::getRequestHeaders(referrer));
+}
+
+void WebViewLayer::close()
+{
+    WebView::getInstance()->releaseCallbacks(this);
+    if (pageOwner != this)
+        return;
+    pageOwner = nullptr;
+    WebView::getInstance()->dismiss();
+}
+
+void WebViewLayer::showPageErrorDialog()
+{
+    mainQueue().async(whileAlive(this, [this] {
+        if (isDismissing)
+            return;
+        auto dialog = CommonDialog::create(token, tableText("dialog_error_masterdata_needs_restart"));
+        dialog->setDismissedCallback(whileAlive(this, [this] { dismiss(); }));
+        dialog->show(getZOrder() + 1);
+    }));
+}
+
+void WebViewLayer::buildHeader()
+{
+    auto header = Button::create(NineSliceSprite::create(
+        autoasset::AutoAsset::getInstance()->getAssetPath(nullptr, "common/image/common_button_close.normal.png")));
+    header->setPosition(
+        { visibleSize().width - getSideMargin() - HEADER_HEIGHT / 2, visibleSize().height - HEADER_HEIGHT / 2 });
+    header->addTapHandler([this] { leave(); });
+    newsHeader = header;
+
+    auto ground = createAlongTop(token, Resources::Image::WebviewHeaderBg, 0);
+    headerImage = ground;
+    addChild(ground, HEADER_GROUND);
+    addChild(header, HEADER);
+    addChild(createAlongTop(token, Resources::Image::WebviewHeaderLogo, getSideMargin()), HEADER);
+}
+
+// What lies under the host's view: seen until the page is up, and for good where the host has no view of its own.
+void WebViewLayer::buildBackdrop()
+{
+    auto backdrop = LayoutLoader::getInstance()->loadFromJson(token, BACKDROP_LAYOUT);
+    backdrop->setPositionX(ScreenResolution::getOffsetXForSuperWideScreen());
+    addChild(backdrop, BACKDROP);
+
+    Node* sheet = backdrop->child(SHEET);
+    sheet->setContentSize({ visibleSize().width - 2.f * getSideMargin(), visibleSize().height - HEADER_HEIGHT });
+    sheet->setPositionX(getSideMargin() - backdrop->getPositionX());
+    backdrop->child<Label>(ADDRESS)->setString(url.substr(0, url.find('?')));
+}
+
+void WebViewLayer::onPageError()
+{
+    close();
+    showPageErrorDialog();
+}
+
+void WebViewLayer::leave()
+{
+    close();
+    dismiss();
+}
+
+}

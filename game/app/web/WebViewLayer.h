@@ -1,0 +1,117 @@
+#pragma once
+
+#include "game/assets/AssetToken.h"
+#include "game/ui/layers/ModalLayer.h"
+
+namespace engine {
+class Sprite;
+}
+
+namespace korvan {
+
+// Frames a page that the host's own web view shows: a header with a close button, the player's request headers, and
+// the commands by which the page reaches into the game. Its files are in the package, so the token may be null.
+//
+//     auto page = WebViewLayer::create(token);
+//     page->setContentType(WebViewLayer::NEWS, WebViewLayer::MENU);
+//     page->show();
+class WebViewLayer : public ModalLayer {
+public:
+    enum ContentType : int {
+        POLICIES,
+        SPECIFIED_COMMERCE,
+        TERMS,
+        PRIVACY_POLICY,
+        GEM,
+        NEWS,
+        PLACEHOLDER,
+        LICENSE,
+        MIGRATION,
+        TRAINING_MODE_HELP,
+        BIKE_RECYCLE_HELP,
+        MULTI_HELP,
+        LEAGUE_HELP,
+        RENTAL_UNIT_HELP,
+    };
+
+    // Where the page was opened from; the server is told.
+    enum ReferrerType : int {
+        START,
+        SIGNAGE,
+        GACHA_DETAIL,
+        MONTHLY_TICKET,
+        MENU,
+        KOURIN,
+        WALKTHROUGH_INFO,
+        PURCHASE_CONFIRM,
+        BIKE_SHOP,
+        OTHER,
+    };
+
+    static engine::Ref<WebViewLayer> create(const AssetToken& token) { return engine::create<WebViewLayer>(token); }
+    static void getRequiredAssets(AssetNames& files);
+    // For a page that may play the units' gacha voices.
+    static void getRequiredContentAssets(AssetNames& files);
+    bool init(const AssetToken& token);
+
+    // Three ways to choose the page, before it is shown.
+    void setContentType(ContentType type, ReferrerType from = OTHER);
+    void setNewsDetailUrl(const std::string& informationId, ReferrerType from);
+    void setUrl(const std::string& address) { url = address; }
+    const std::string& getUrl() const { return url; }
+    ReferrerType getReferrer() const { return referrer; }
+
+    // Posts the form body to the page instead of loading it.
+    void setIsPost(bool post) { isPost = post; }
+    bool getIsPost() const { return isPost; }
+    void setBody(const std::string& form) { body = form; }
+    const std::string& getBody() const { return body; }
+
+    using ModalLayer::show;
+    void show() override;
+    // Takes the host's web view away; the layer stays.
+    void close();
+    void showPageErrorDialog();
+
+    int getZOrder() const override { return ZOrder::LOADING; }
+    void handleBackKey() override { leave(); }
+
+    engine::Node* getNewsHeader() const { return newsHeader; }
+    engine::Sprite* getHeaderImage() const { return headerImage; }
+
+protected:
+    ~WebViewLayer() override;
+
+private:
+    void buildHeader();
+    void buildBackdrop();
+    void onPageError();
+    void leave();
+
+    // The page's commands, in PageCommands.cpp. Each ignores an id that is unknown or out of season.
+    void runCommand(std::string_view address);
+    void openGacha(const std::string& gachaId);
+    void openGachaProvisionPercentage(const std::string& gachaId);
+    void openGachaVoice(const std::string& unitVoiceId);
+    void openEnhance(const std::string& campaignId);
+    void openSpecialQuest(const std::string& sectionId);
+    void openRankingResult(const std::string& rankingId);
+    void openLobiGroup(const std::string& groupId);
+    void openLobiCategory(const std::string& category);
+    void openNovel(const std::string& novelId);
+    void openYouTube(const std::string& videoId);
+    void openYouTubeUnderMaintenance(const std::string& videoId);
+    // `followUp` takes the place of the on-dismissed callback.
+    void leaveFor(Callback followUp);
+
+    AssetToken token;
+    std::string url;
+    std::string body;
+    ReferrerType referrer = OTHER;
+    bool isPost = false;
+    std::weak_ptr<void> voiceUnderWay; // held by the sound core until the gacha voice has ended
+    engine::Node* newsHeader = nullptr;
+    engine::Sprite* headerImage = nullptr;
+};
+
+}
