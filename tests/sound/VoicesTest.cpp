@@ -1,3 +1,4 @@
+#include "game/master/owned/Unit2.h"
 #include "game/platform/sound/BgmEngine.h"
 #include "game/platform/sound/BikeQuestSoundProxy.h"
 #include "game/platform/sound/SoundCore.h"
@@ -157,6 +158,37 @@ TEST_F(Voices, AQuestReplacesSilencesOrKeepsEachSound)
     EXPECT_TRUE(special.playResult());
     stage.wait(3);
     EXPECT_EQ(BgmEngine::getInstance()->getCurrentPlaying(), "");
+}
+
+TEST_F(Voices, AUnitSaysTheLineOfItsGreatestGain)
+{
+    const auto lines = [](const char* number) {
+        return fmt::format(R"(["sound/voice/bt_miru/voice_miru01_{}.ogg"])", number);
+    };
+    Masters::put("unit_voice",
+        fmt::format(R"([{{ "id": "v", "level_up": {}, "max_level_achievements": {},
+        "max_skill_level_achievements": {}, "skill_executions": {} }}])",
+            lines("006"), lines("008"), lines("009"), lines("027")));
+    Masters::put("skill", R"([{ "id": "s", "max_level": 5 }])");
+    Masters::put("unit", R"([{ "id": "7", "max_level": 50, "skill_master_id": "s", "unit_voice_id": "v" }])");
+    Masters::put("raid_incubator_master", R"([{ "id": "egg", "max_incubator_point": 10 }])");
+    device.put("user_raid_incubator", "egg", R"({ "progress": 10 })");
+
+    const auto unit = std::make_shared<Unit2>("7", 1, 1, 0);
+    for (auto [level, skillLevel, heard] : { std::tuple{ 50, 5, "voice_miru01_009" }, { 50, 2, "voice_miru01_008" },
+             { 1, 2, "voice_miru01_006" }, { 1, 1, "" } })
+        EXPECT_EQ(hearAfter([&] { Unit2("7", level, skillLevel, 0).sayEnhanceVoice(token, unit); }), heard);
+    EXPECT_EQ(hearAfter([&] { unit->sayIncubatorVoice(token, "egg", true); }), "voice_miru01_008");
+    EXPECT_EQ(hearAfter([&] { unit->sayTransformationVoice(token); }), "voice_miru01_027");
+    put("unit_transformation", R"("voice_path": "{}")");
+    unit->calcParameters();
+    EXPECT_EQ(hearAfter([&] { unit->sayTransformationVoice(token); }), HEARD_LINE);
+
+    EXPECT_TRUE(unit->canSaySkillExecutionVoice());
+    EXPECT_FALSE(unit->canSayDamageVoice());
+    UserSettings::disableUnitVoice();
+    UnitVoiceEngine::getInstance()->enableUnitVoice();
+    EXPECT_FALSE(unit->canSaySkillExecutionVoice());
 }
 
 }
