@@ -1,9 +1,8 @@
 #include "content/builder/Steps.h"
 #include "content/builder/sounds/Synthesizer.h"
 #include "content/builder/sounds/Vorbis.h"
+#include "content/builder/source/Family.h"
 #include "engine/audio/AudioBank.h"
-
-#include <ranges>
 
 namespace content {
 
@@ -17,19 +16,12 @@ struct Variant {
     float semitones = 0;
 };
 
-// "jump{01,02}" stands for "jump01" and "jump02".
 std::vector<Variant> variantsOf(const Line& line)
 {
-    const std::string name = line.getWords().at(0).value;
-    const size_t open = name.find('{');
-    const size_t close = name.find('}', open);
-    if (close == std::string::npos)
-        return { { name } };
-
     std::vector<Variant> variants;
-    for (const auto middle : std::string_view(name).substr(open + 1, close - open - 1) | std::views::split(',')) {
-        variants.push_back({ name.substr(0, open) + std::string(middle.begin(), middle.end()) + name.substr(close + 1),
-            VARIANT_SEMITONES[variants.size() % std::size(VARIANT_SEMITONES)] });
+    for (const Line& member : expandFamilies({ line })) {
+        variants.push_back(
+            { member.getWords().at(0).value, VARIANT_SEMITONES[variants.size() % std::size(VARIANT_SEMITONES)] });
     }
     return variants;
 }
