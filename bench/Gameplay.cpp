@@ -48,7 +48,8 @@ void putUnitTables()
     }));
     Masters::put("ability", listOf(ABILITIES, [](int id) {
         return fmt::format(
-            R"({{ "id": "{0}", "max_level": 5, "ability_wakeup_master_id": "1", "ability_function_master_id_list": ["{0}"] }})",
+            R"({{ "id": "{0}", "max_level": 5, "ability_wakeup_master_id": "1",
+                "ability_function_master_id_list": ["{0}"] }})",
             id);
     }));
     Masters::put("unit_transformation", listOf(KINDS / 10, [](int id) {
@@ -68,7 +69,8 @@ std::string ownedUnit(int id)
     const auto slots =
         listOf(3, [&](int slot) { return fmt::format(R"({{ "k": "{}", "l": 1 }})", kind % (ABILITIES - 2) + slot); });
     return fmt::format(
-        R"({{ "a": "{}", "g": "{}", "b": {}, "c": 1, "d": 0, "e": 0, "h": false, "n": 0, "o": "1700000000", "j": {} }})",
+        R"({{ "a": "{}", "g": "{}", "b": {}, "c": 1, "d": 0, "e": 0, "h": false, "n": 0, "o": "1700000000",
+            "j": {} }})",
         id, kind, id % 99 + 1, slots);
 }
 

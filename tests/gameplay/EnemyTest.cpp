@@ -115,7 +115,8 @@ TEST(EnemyMaster, NeedsTheAssetsOfBothFlowsAndItsMusic)
     Masters::put("unit", R"([{ "id": "7" }])");
     Masters::put(
         "enemy", R"([{ "id": "1", "unit_master_id": "7", "max_distance": 0.5, "enemy_skill_flow_master_id": "f",
-        "close_enemy_skill_flow_master_id": "close", "bgm_master_id": "m", "close_bgm_master_id": "lost" }, { "id": "2" }])");
+        "close_enemy_skill_flow_master_id": "close", "bgm_master_id": "m", "close_bgm_master_id": "lost" },
+            { "id": "2" }])");
     openers::addNovelAssets = [](auto& assets, const auto& id) { assets.insert("story " + id); };
 
     const auto enemy = EnemyMaster::get("1");

@@ -50,7 +50,8 @@ TEST(OwnedUnit, SavesWhatItReadAndCountsItsSlotsAnew)
     Masters::put("unit_transformation", R"([{ "id": "7", "after_transformation_unit_master_id": "8" }])");
     device.put(
         "user_unit", "55", R"({ "a": "55", "g": "7", "b": 12, "c": 3, "d": 40, "e": 5, "h": true, "f": "me", "m": 99,
-        "o": "4102444800", "n": 2, "j": [{ "k": "stray", "l": 4 }, { "k": "own", "l": 1 }, { "k": "form", "l": 2 }] })");
+        "o": "4102444800", "n": 2, "j": [{ "k": "stray", "l": 4 }, { "k": "own", "l": 1 }, { "k": "form",
+            "l": 2 }] })");
 
     const auto unit = Unit2::get("55");
     EXPECT_THAT(each(unit->getAbilities(), &UnitAbility::getAbilityMasterId), ElementsAre("own"));

@@ -75,7 +75,8 @@ TEST(QuestDifficulties, AreSortedAndEnhanceOnlyTheEnemiesTheyName)
     Masters::put("enhance_enemy", R"([{ "id": "hard", "max_hp": 16777217.9 }])");
     Masters::put(
         "quest_difficulty", R"([{ "id": "1", "difficulty": { "a": { "difficulty": 3 }, "b": { "difficulty": 1 },
-        "c": { "difficulty": 3, "enemies": { "7": { "enhance_enemy_master_id": "hard" }, "8": { "enhance_enemy_master_id": "" } } } } }])");
+        "c": { "difficulty": 3, "enemies": { "7": { "enhance_enemy_master_id": "hard" },
+            "8": { "enhance_enemy_master_id": "" } } } } }])");
 
     const auto levels = QuestDifficultyMaster::get("1");
     EXPECT_THAT(levels->getDifficultyList(), ElementsAre(1, 3, 3));
@@ -89,7 +90,8 @@ TEST(QuestDifficulties, AreSortedAndEnhanceOnlyTheEnemiesTheyName)
 TEST(QuestDifficulties, TheTimeBonusFallsByWholeSeconds)
 {
     Masters::put("quest_difficulty_score", R"([{ "id": "slope", "time_bonus_reduction_start_time": 60,
-        "time_bonus_reduction_end_time": 120, "time_bonus_reduction_start_ratio": 100, "time_bonus_reduction_end_ratio": 50 },
+        "time_bonus_reduction_end_time": 120, "time_bonus_reduction_start_ratio": 100,
+            "time_bonus_reduction_end_ratio": 50 },
         { "id": "cliff", "like": "slope", "time_bonus_reduction_end_time": 60 }])");
     for (auto [id, seconds, bonus] :
         { std::tuple{ "slope", 59.9f, 1000 }, { "slope", 60.f, 1000 }, { "slope", 90.7f, 750 },

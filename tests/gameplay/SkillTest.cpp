@@ -86,8 +86,10 @@ TEST(SkillMaster, TranslatesRowsOfTheSingleEffectForm)
 TEST(SkillMaster, GathersTheAssetsOfArtifactsThatGenerateOneAnother)
 {
     Masters::put("skill_component", R"([
-        { "id": "a", "type": "generate_af", "sub_value_string_list": ["5", "combo"], "qav_subject_path_list": ["a.qav"] },
-        { "id": "b", "type": "generate_af", "sub_value_string_list": ["6"], "effect_type": "field", "sound_target_path_list": ["b.ogg"] },
+        { "id": "a", "type": "generate_af", "sub_value_string_list": ["5", "combo"],
+            "qav_subject_path_list": ["a.qav"] },
+        { "id": "b", "type": "generate_af", "sub_value_string_list": ["6"], "effect_type": "field",
+            "sound_target_path_list": ["b.ogg"] },
         { "id": "none", "type": "generate_af" }, { "id": "combo", "type": "buff_combo_start" }])");
     Masters::put("skill", R"([{ "id": "20", "skill_component_master_id_list": ["a", "none"] },
         { "id": "21", "skill_component_master_id_list": ["b"] }])");
@@ -132,9 +134,11 @@ TEST(LeaderSkills, DropWhatNamesNothingAndDefaultTheirTriggerRange)
 TEST(LeaderSkills, TranslateRowsOfTheSingleEffectForm)
 {
     Masters::put("leader_skill", R"([
-        { "id": "pair", "type": "buff_heal_and_max_hp", "sub_value_list": [10, 20], "trigger_type": "hp", "trigger_min": 50 },
+        { "id": "pair", "type": "buff_heal_and_max_hp", "sub_value_list": [10, 20], "trigger_type": "hp",
+            "trigger_min": 50 },
         { "id": "short", "type": "buff_attack_and_heal", "sub_value_list": [10], "trigger_min": 0 },
-        { "id": "one", "type": "invincible", "value": 1.5, "sub_value_list": [3], "trigger_type": "no_chain", "trigger_min": 1 },
+        { "id": "one", "type": "invincible", "value": 1.5, "sub_value_list": [3], "trigger_type": "no_chain",
+            "trigger_min": 1 },
         { "id": "new", "type": "change_chain_limit" }])");
     const auto effects = [](const char* id) {
         return each(LeaderSkillMaster::get(id)->getLeaderSkillComponentList(), [](const auto& effect) {

@@ -104,7 +104,8 @@ TEST(LimitBreak, TakesEarlierFormsAndLinkedUnitsOnly)
     Masters::put("unit_multi_evolve_compound",
         R"([{ "id": "hen", "unit_multi_evolve_master_ids": ["phoenix"] }, { "id": "cousin", "like": "hen" }])");
     Masters::put("unit",
-        R"([{ "id": "feather", "relation_unit_master_id": "chick" }, { "id": "twin", "relation_unit_master_id": "hen" }])");
+        R"([{ "id": "feather", "relation_unit_master_id": "chick" }, { "id": "twin",
+            "relation_unit_master_id": "hen" }])");
 
     for (auto [unit, material, can] : { std::tuple{ "hen", "hen", true }, { "hen", "egg", true },
              { "egg", "hen", false }, { "phoenix", "egg", true }, { "cousin", "egg", true }, { "hen", "feather", true },

@@ -73,7 +73,8 @@ TEST(UnitMaster, NeedsTheAssetsOfItsVoicesSkillsAndLeadersMusic)
 {
     Masters::put("music", R"([{ "id": "m", "path": "m.ogg" }])");
     Masters::put("leader_skill_component", R"([{ "id": "1", "type": "change_bgm", "sub_value_string_list": ["m"] },
-        { "id": "2", "type": "change_bgm", "sub_value_string_list": ["lost"] }, { "id": "3", "type": "change_bgm", "trigger_type": "combo" }])");
+        { "id": "2", "type": "change_bgm", "sub_value_string_list": ["lost"] }, { "id": "3",
+            "type": "change_bgm", "trigger_type": "combo" }])");
     Masters::put("leader_skill", R"([{ "id": "l", "leader_skill_component_list": ["1", "2", "3"] }])");
     Masters::put("skill", R"([{ "id": "s", "type": "item_magnet", "qav_subject_path_list": ["s.qav"] }])");
     Masters::put("ability_function", R"([{ "id": "f", "type": "block_attack" }])");
@@ -137,7 +138,8 @@ TEST(Profiles, AndTheirStoriesAreOfferedOnlyInTheirSchedules)
     Masters::put("unit_novel", R"([{ "id": "a" }, { "id": "b", "schedule_id": "future" }])");
     Masters::put("profile_voice", R"([{ "id": "mute" }, { "id": "loud", "passion_voices": ["x.ogg"] }])");
     Masters::put("unit_profile", R"([{ "id": "2", "schedule_id": "past", "profile_voice_id": "loud" },
-        { "id": "1", "unit_novel_master_ids": ["b", "lost", "a"], "profile_voice_id": "mute", "relation_unit_master_id_map":
+        { "id": "1", "unit_novel_master_ids": ["b", "lost", "a"], "profile_voice_id": "mute",
+            "relation_unit_master_id_map":
           [{ "unit_master_id": "2", "relation": "rival" }, { "unit_master_id": "2", "relation": "friend" }] }])");
 
     EXPECT_FALSE(UnitProfileMaster::get("2", false));
@@ -156,7 +158,8 @@ TEST(UnitStories, RewardOnlyWhatExists)
     Masters::put("gacha_ticket", R"([{ "id": "t", "name": "Day Pass" }])");
     Masters::put(
         "unit_novel", R"([{ "id": "1", "reward": { "hc": 100, "gacha_ticket": { "gacha_ticket_master_id": "t" } } },
-        { "id": "2", "reward": { "unit": { "unit_master_id": "9" }, "gacha_ticket": { "gacha_ticket_master_id": "lost" } } },
+        { "id": "2", "reward": { "unit": { "unit_master_id": "9" },
+            "gacha_ticket": { "gacha_ticket_master_id": "lost" } } },
         { "id": "3" }])");
 
     using enum UnitNovelReward::RewardType;
