@@ -1,0 +1,63 @@
+#pragma once
+
+#include "game/base/callIfSet.h"
+#include "game/ui/grid/VerticalGrid.h"
+
+namespace korvan {
+
+// A vertically scrolling grid of any number of items. A screen derives from it and supplies getItem, the cell size and
+// the column count. The grid sizes itself, but not its scroll view:
+//
+//     grid->setScroll(view);
+//     grid->setData(units);
+//     grid->prepare();
+//     view->getScrollLayer()->addChild(grid);
+//     view->setScrollSize({ view->getContentSize().width, grid->getContentSize().height });
+template <class Item>
+class GridViewLayer : public VerticalGrid {
+public:
+    using TouchCallback = std::function<void(engine::Node* cell, engine::Point location, Item item)>;
+
+    void setData(std::vector<Item> newItems)
+    {
+        items = std::move(newItems);
+        onItemsReplaced();
+    }
+
+    const std::vector<Item>& getItems() const { return items; }
+    int getItemCount() const final { return static_cast<int>(items.size()); }
+
+    const TouchCallback& getOnTouchCallback() const { return onTouchCallback; }
+    void setOnTouchCallback(TouchCallback callback) { onTouchCallback = std::move(callback); }
+
+    // Lifting the finger after a long press still counts as a tap.
+    const TouchCallback& getOnLongTouchCallback() const { return onLongTouchCallback; }
+    void setOnLongTouchCallback(TouchCallback callback) { onLongTouchCallback = std::move(callback); }
+
+protected:
+    std::vector<Item> items;
+
+private:
+    void reportTap(engine::Node* cell, engine::Point location, int index) final
+    {
+        callIfSet(onTouchCallback, cell, location, items[index]);
+    }
+
+    void reportLongPress(engine::Node* cell, engine::Point location, int index) final
+    {
+        callIfSet(onLongTouchCallback, cell, location, items[index]);
+    }
+
+    TouchCallback onTouchCallback;
+    TouchCallback onLongTouchCallback;
+};
+
+// The grid of one column.
+template <class Item>
+class ListViewLayer : public GridViewLayer<Item> {
+public:
+    float getItemWidth() override { return 0; }
+    int getColumnCount() override { return 1; }
+};
+
+}
