@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/assets/AssetToken.h"
+#include "game/assets/ScreenMaker.h"
 #include "game/base/Opener.h"
 
 #include <memory>
@@ -12,7 +13,17 @@
 struct json_t;
 
 namespace korvan {
+class AbsDialog;
+class HomeLayerArgs;
 class HttpRequest;
+class SceneBase;
+class SceneParams;
+struct BattleSummary;
+struct DuelResult;
+struct HomeArrival;
+struct NovelPlayback;
+struct RaidResult;
+struct RankingResult;
 enum class Element;
 }
 
@@ -83,9 +94,30 @@ inline Opener<std::string, std::string, std::function<void(bool isYes, std::func
 inline Question<std::optional<Element>()> getCurrentEnemyElement;
 inline Question<std::string()> getBikeEngineSoundName; // of the current bike's skin; "" for the built-in sound
 
+// The road from a battle's end. game/app/flow/RoadRecords.h says what each scene is given and owes.
+
+inline Question<BattleSummary(const SceneParams&)> summarizeBattle;
+inline Question<bool()> wasBattleStartedFromLobby;
+inline Question<bool(const SceneParams&)> isDuelInvitationWaiting; // by the parameters' current duel, if any
+inline Question<void()> recordDuelBeforeResult;
+inline Question<std::shared_ptr<HomeLayerArgs>(long time)> getHomeArgumentsAtTime;
+inline Question<void()> returnToStoryFromBattle;
+inline ScreenMaker<SceneBase, NovelPlayback> novelScene{ "novelScene" };
+inline ScreenMaker<SceneBase, RankingResult> rankingResultScene{ "rankingResultScene" };
+inline ScreenMaker<SceneBase, DuelResult> duelResultScene{ "duelResultScene" };
+inline ScreenMaker<SceneBase, RaidResult> raidResultScene{ "raidResultScene" };
+inline ScreenMaker<SceneBase, HomeArrival> homeSceneAfterBattle{ "homeSceneAfterBattle" };
+// Takes its finish callback. It follows a black screen, and fades its own black cover out.
+inline ScreenMaker<SceneBase, std::function<void()>> memoryGainedScene{ "memoryGainedScene" };
+// Takes the callback of its back button.
+inline ScreenMaker<SceneBase, std::function<void()>> lobbyScene{ "lobbyScene" };
+// Takes the event's id.
+inline ScreenMaker<SceneBase, std::string> raidEventSceneAfterBattle{ "raidEventSceneAfterBattle" };
+
 // Quests and stories
 
 inline Question<void(std::set<std::string>& assets, const std::string& novelId)> addNovelAssets;
+inline Opener<> resetStorySelection{ "resetStorySelection" };
 
 // Units and decks
 
@@ -119,6 +151,8 @@ inline Opener<AssetToken, std::string, std::function<void()>> playNovel{ "playNo
 
 // Other menu and account
 
+inline ScreenMaker<AbsDialog> customerServiceDialog{ "customerServiceDialog" };
+inline ScreenMaker<AbsDialog> userNameDialog{ "userNameDialog" }; // its OK callback runs when the server has the name
 inline Opener<std::function<void(bool accepted)>> askToAcceptRenewedTerms{ "askToAcceptRenewedTerms" };
 inline Question<std::string()> getRequestParameters; // the query that tells a support page who is asking
 

@@ -1,12 +1,22 @@
 #include "game/app/SceneManager.h"
 
 #include "engine/dispatch/Queue.h"
+#include "engine/scene/Director.h"
+#include "engine/scene/Layer.h"
 #include "game/Openers.h"
+#include "game/app/flow/showNotice.h"
 #include "game/base/StringResource.h"
-#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/ZOrder.h"
+#include "game/ui/swallowTouches.h"
 #include "game/userdata/clock/Time.h"
 
 namespace korvan {
+
+using namespace engine;
+
+namespace {
+constexpr int TOUCH_ABSORB_TAG = std::numeric_limits<int>::max();
+}
 
 SceneManager* SceneManager::getInstance()
 {
@@ -19,18 +29,51 @@ SceneManager::SceneManager()
     agenda.everyFrame("gameloop", [this](float seconds) { gameloop(seconds); });
 }
 
+void SceneManager::gameloop(float seconds)
+{
+    road.update();
+    updateRentalUnit();
+    updateExecCsCode();
+    waitRentalUnitData();
+    Manager::gameloop(seconds);
+}
+
+void SceneManager::reset()
+{
+    road.reset();
+    forceReboot = false;
+    dropOneLineMessages();
+    setUserNameCheckCallback(nullptr);
+}
+
 bool SceneManager::isDayToDay(bool showsDialog)
 {
     if (!Time::getInstance()->shouldReboot() && !forceReboot)
         return false;
 
     if (showsDialog) {
-        auto dialog = CommonDialog::create(nullptr, tableText("dialog_date_is_changed"));
-        dialog->setCancelable(false);
-        dialog->setOkCallback([] { engine::mainQueue().async([] { openers::returnToTitle(); }); });
-        dialog->show();
+        auto returnAfterFrame = [] { mainQueue().async([] { openers::returnToTitle(); }); };
+        showNotice({ .text = tableText("dialog_date_is_changed"), .onOk = returnAfterFrame });
     }
     return true;
+}
+
+void SceneManager::createTouchAbsorbLayer()
+{
+    if (!runningScene())
+        return;
+
+    // One removal undoes any number of these calls.
+    removeTouchAbsorbLayer();
+    auto layer = Layer::create();
+    swallowTouches(layer);
+    runningScene()->addChild(layer, ZOrder::TOP, TOUCH_ABSORB_TAG);
+}
+
+void SceneManager::removeTouchAbsorbLayer()
+{
+    if (runningScene())
+        runningScene()->removeChildByTag(TOUCH_ABSORB_TAG);
 }
 
 }

@@ -48,7 +48,7 @@ void finishWith(FailurePlan::Finish finish, const Report& report, bool returnHom
 }
 
 // However the dialog is closed, `finish` follows.
-void showNotice(const char* textKey, bool cancelable, Action finish)
+void showAndFinish(const char* textKey, bool cancelable, Action finish)
 {
     auto dialog = createMessage(tableText(textKey), cancelable);
     dialog->setDismissedCallback(std::move(finish));
@@ -65,8 +65,8 @@ void GameServerRequest::handleErrors(Report callback, bool returnHome, bool canc
     using enum FailurePlan::Dialogs;
     switch (plan.dialogs) {
     case None: return finish();
-    case NoConnection: return showNotice("api_generic_error_communication_traffic", cancelable, finish);
-    case GivingUp: return showNotice("api_generic_error_2_communication_traffic", cancelable, finish);
+    case NoConnection: return showAndFinish("api_generic_error_communication_traffic", cancelable, finish);
+    case GivingUp: return showAndFinish("api_generic_error_2_communication_traffic", cancelable, finish);
     case EachError: return showNextError(finish, 0, errors, cancelable);
     }
 }

@@ -13,6 +13,8 @@ constexpr Path PATHS[] = {
     { "keyword_list", nullptr, Access::Anyone },
     { "friend/refresh", sendFriends },
     { "quest/supporter", sendSupporters },
+    { "supporter/rental_frame", sendRentalFrame },
+    { "tutorial/progress", advanceTutorial },
 };
 
 }

@@ -29,5 +29,9 @@ void storeSettings(Call& call);
 // paths/Friends.cpp
 void sendFriends(Call& call);
 void sendSupporters(Call& call);
+void sendRentalFrame(Call& call);
+
+// paths/Tutorial.cpp
+void advanceTutorial(Call& call);
 
 }

@@ -2,7 +2,7 @@
 
 #include "game/base/StringResource.h"
 #include "game/userdata/UserData.h"
-#include "game/userdata/appdata/AppData.h"
+#include "game/userdata/appdata/AppDataSnapshot.h"
 
 namespace korvan {
 
@@ -10,7 +10,6 @@ namespace {
 
 using enum ServerErrorRule::Trait;
 
-constexpr const char* BATTLE_SNAPSHOT_KEY = "BikeState";
 constexpr int FATAL = SHOWS_CODE | NOT_CANCELABLE | OK_TO_TITLE;
 
 constexpr ServerErrorRule RULES[] = {
@@ -124,7 +123,7 @@ std::string ServerErrorRule::getText() const
 void ServerErrorRule::runSideEffects() const
 {
     if (has(DELETES_BATTLE_SNAPSHOT))
-        AppData::getInstance()->deleteData(BATTLE_SNAPSHOT_KEY);
+        AppData::getInstance()->deleteData(AppDataSnapshot::KEY_BATTLE);
     if (has(FORGETS_USER_ID))
         UserData::getInstance()->setID("");
 }

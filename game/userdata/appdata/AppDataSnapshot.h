@@ -7,6 +7,9 @@ namespace korvan {
 // Lets an object keep its state in the app data under a key of its own, to resume from after a restart.
 class AppDataSnapshot {
 public:
+    // The battle's identifier, for those who throw away an interrupted battle without loading it.
+    static constexpr char KEY_BATTLE[] = "BikeState";
+
     virtual ~AppDataSnapshot() = default;
 
     virtual std::string getIdentifier() = 0;

@@ -14,4 +14,12 @@ void sendSupporters(Call& call)
     call.send("supporter_box");
 }
 
+void sendRentalFrame(Call& call)
+{
+    for (std::string box : { "friend_box", "supporter_box" }) {
+        for (json_t* row : korvan::json::items(call.player->rows(box)))
+            call.send("elemental_" + box, row);
+    }
+}
+
 }

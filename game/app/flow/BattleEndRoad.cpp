@@ -1,0 +1,357 @@
+#include "game/app/flow/BattleEndRoad.h"
+
+#include "engine/actions/Actions.h"
+#include "engine/graphics/TextureCache.h"
+#include "engine/graphics/nodes/ColorLayer.h"
+#include "engine/settings/Settings.h"
+#include "engine/timeline/TimelineCache.h"
+#include "game/Openers.h"
+#include "game/app/SceneBase.h"
+#include "game/app/SceneManager.h"
+#include "game/app/flow/showNotice.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/TokenInstance.h"
+#include "game/base/StringResource.h"
+#include "game/master/units/UnitMaster.h"
+#include "game/net/GameServerRequest.h"
+#include "game/net/telemetry/battle/BikeLoggerManager.h"
+#include "game/ui/ZOrder.h"
+#include "game/ui/layers/LoadingLayer.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/clock/Time.h"
+#include "game/userdata/settings/UserSettings.h"
+
+namespace korvan {
+
+using namespace engine;
+using enum BattleEndRoad::State;
+
+namespace {
+
+constexpr float FADE_TO_BLACK_SECONDS = 0.5f;
+constexpr float FADE_TO_BLACK_RATE = 2;
+constexpr std::string_view QUEST_WITHOUT_LIST = "70001";
+
+Director& director()
+{
+    return Director::getInstance();
+}
+
+// The dialogs can't be cancelled: that would end them without a word to the road, and leave the player stranded.
+LoadingLayer::AnswerCallback showingErrors(std::function<void(bool mayRepeat)> onShown)
+{
+    return [onShown](GameServerRequest& failed) { failed.handleErrors(onShown, true, false); };
+}
+
+void freeUnusedPictures()
+{
+    QAV::TimelineCache::getInstance().removeUnused();
+    TextureCache::getInstance().removeUnused();
+}
+
+}
+
+void BattleEndRoad::start(std::shared_ptr<SceneParams> battleParams)
+{
+    if (Scene* battleScene = runningScene())
+        battleScene->unscheduleAll();
+
+    params = battleParams ? battleParams : SceneParams::create();
+    battle = battleParams ? openers::summarizeBattle(*params) : BattleSummary();
+    if (!battleParams)
+        return moveTo(CHECK_LOGGER);
+
+    if (!params->getIsMultiLobby())
+        params->setIsMultiLobby(openers::wasBattleStartedFromLobby());
+    AssetFileUtils::prepareAssets({}, [this](AssetToken token) {
+        roadToken = std::move(token);
+        moveTo(START);
+    });
+}
+
+void BattleEndRoad::update()
+{
+    if (auto entered = state.enter())
+        enter(*entered);
+}
+
+void BattleEndRoad::reset()
+{
+    *this = {};
+}
+
+void BattleEndRoad::enter(State entered)
+{
+    switch (entered) {
+    case NONE:
+    case IDLE: return;
+    case START: return moveTo(chooseFirstStop());
+    case PLAYBACK_NOVEL_START: return playNovel(params->getPlaybackNovelId(), PLAYBACK_NOVEL_END);
+    case PLAYBACK_NOVEL_END: return moveTo(EPILOGUE_NOVEL_START);
+    case EPILOGUE_NOVEL_START: return playNovel(params->getEpilogueNovelId(), EPILOGUE_NOVEL_END);
+    case EPILOGUE_NOVEL_END: return moveTo(chooseAfterEpilogue());
+    case RANKING_RESULT_START: return showRankingResult();
+    case RANKING_RESULT_END:
+        return moveTo(params->getShowDeathPartyResult() ? DEATHPARTY_RESULT_START : WORLD_MEMORY_START);
+    case DEATHPARTY_RESULT_START: return requestDuelResult();
+    case DEATHPARTY_RESULT_END: return moveTo(WORLD_MEMORY_START);
+    case WORLD_MEMORY_START: return fadeToMemoryGained();
+    case WORLD_MEMORY_END: return moveTo(CHECK_LOGGER);
+    case RAID_RESULT_START: return requestRaidRewardEarn();
+    case RAID_RESULT_REPLACE_SCENE: return showRaidResult();
+    case RAID_RESULT_END: return moveTo(END);
+    case CHECK_LOGGER: return BikeLoggerManager::getInstance()->stopLogger(movingTo(RESTORE_HOME));
+    case RESTORE_HOME: return chooseLastScreen();
+    case RESTORE_HOME_START: return openHome();
+    case END: return freeUnusedPictures();
+    }
+}
+
+BattleEndRoad::Callback BattleEndRoad::movingTo(State next)
+{
+    return [this, next] { moveTo(next); };
+}
+
+AssetNames BattleEndRoad::getHeldFiles() const
+{
+    return roadToken ? roadToken->getFiles() : AssetNames();
+}
+
+// Adds a scene's files to the road's token.
+template <class Maker, class Details>
+void BattleEndRoad::fetch(const Maker& maker, const Details& details, Callback onFetched)
+{
+    AssetNames files = getHeldFiles();
+    maker.addAssets(files, details);
+    AssetFileUtils::prepareAssets(files, [this, onFetched](AssetToken token) {
+        roadToken = std::move(token);
+        onFetched();
+    });
+}
+
+// Novels and results
+
+BattleEndRoad::State BattleEndRoad::chooseFirstStop() const
+{
+    if (!params->getPlaybackNovelId().empty())
+        return PLAYBACK_NOVEL_START;
+    if (params->getIsRaid())
+        return params->getShowRaidResult() ? RAID_RESULT_START : RESTORE_HOME;
+    if (params->getIsWin() && !params->getEpilogueNovelId().empty())
+        return EPILOGUE_NOVEL_START;
+    return params->getShowScore() ? RANKING_RESULT_START : WORLD_MEMORY_START;
+}
+
+BattleEndRoad::State BattleEndRoad::chooseAfterEpilogue() const
+{
+    bool isTutorialStory = !params->getPlaybackNovelId().empty() && params->getIsWin() && params->getIsTutorial();
+    return params->getShowScore() && !isTutorialStory ? RANKING_RESULT_START : WORLD_MEMORY_START;
+}
+
+void BattleEndRoad::playNovel(const std::string& novelId, State next)
+{
+    if (novelId.empty())
+        return moveTo(next);
+
+    NovelPlayback novel{ novelId, movingTo(next) };
+    fetch(openers::novelScene, novel, [this, novel] {
+        auto scene = openers::novelScene.make(roadToken, novel);
+        if (!scene)
+            return novel.onFinished();
+        scene->setSkipReboot(true);
+        director().replaceScene(scene);
+    });
+}
+
+void BattleEndRoad::showRankingResult()
+{
+    if (params->isQuestMemoryScenario())
+        return moveTo(CHECK_LOGGER);
+
+    auto result = RankingResult::of(*params, battle);
+    result.onFinished = movingTo(RANKING_RESULT_END);
+    fetch(openers::rankingResultScene, result, [this, result] {
+        auto scene = openers::rankingResultScene.make(roadToken, result);
+        if (!scene)
+            return result.onFinished();
+        director().replaceScene(scene);
+    });
+}
+
+void BattleEndRoad::requestDuelResult()
+{
+    openers::recordDuelBeforeResult();
+    LoadingLayer::send(
+        std::make_shared<GameServerRequest>("death_party/result"),
+        [this](GameServerRequest& answered) { showDuelResult(DuelResult::of(answered.getResponse().get())); },
+        showingErrors([this](bool hasUpdated) {
+            // An update of the master data goes home by itself.
+            if (!hasUpdated)
+                moveTo(DEATHPARTY_RESULT_END);
+        }));
+}
+
+void BattleEndRoad::showDuelResult(DuelResult result)
+{
+    result.onFinished = movingTo(DEATHPARTY_RESULT_END);
+    fetch(openers::duelResultScene, result, [this, result] {
+        auto scene = openers::duelResultScene.make(roadToken, result);
+        if (!scene)
+            return result.onFinished();
+        scene->setSkipReboot(true);
+        director().pushScene(scene);
+    });
+}
+
+void BattleEndRoad::fadeToMemoryGained()
+{
+    if (UserData::getInstance()->getKioku() <= battle.kiokuBefore || !runningScene())
+        return moveTo(WORLD_MEMORY_END);
+
+    auto black = ColorLayer::create();
+    runningScene()->addChild(black, ZOrder::MODAL);
+
+    Callback onFinished = movingTo(WORLD_MEMORY_END);
+    auto open = [this, onFinished, cover = weak(black.get())] {
+        if (auto shown = cover.lock())
+            shown->removeFromParent();
+        auto scene = openers::memoryGainedScene.make(roadToken, onFinished);
+        if (!scene)
+            return onFinished();
+        scene->setSkipReboot(true);
+        director().pushScene(scene);
+    };
+    using namespace actions;
+    black->runAction(sequence({ easeIn(fadeIn(FADE_TO_BLACK_SECONDS), FADE_TO_BLACK_RATE),
+        call([=, this] { fetch(openers::memoryGainedScene, onFinished, open); }) }));
+}
+
+void BattleEndRoad::requestRaidRewardEarn()
+{
+    auto request = std::make_shared<GameServerRequest>("raid/reward/earn");
+    request->addParam("raid_id", battle.raidId);
+
+    auto onEarned = [this](GameServerRequest& answered) {
+        raidRewardAnswer = answered.getResponse();
+        moveTo(RAID_RESULT_REPLACE_SCENE);
+    };
+    auto offerRetry = [this](bool) {
+        showNotice({ .text = tableText("dialog_retry_minus_one"), .onOk = [this] { requestRaidRewardEarn(); } });
+    };
+    LoadingLayer::send(request, onEarned, showingErrors(offerRetry));
+}
+
+void BattleEndRoad::showRaidResult()
+{
+    auto result = RaidResult::of(raidRewardAnswer.get(), *params, battle);
+    AssetNames files = getHeldFiles();
+    openers::raidResultScene.addAssets(files, result);
+    if (auto boss = result.bossUnitId.empty() ? nullptr : UnitMaster::get(result.bossUnitId))
+        boss->getRequiredAssets(files);
+
+    AssetFileUtils::prepareAssets(files, [this, result](const AssetToken& token) {
+        auto scene = openers::raidResultScene.make(token, result);
+        if (!scene)
+            return moveTo(RESTORE_HOME);
+        director().replaceScene(scene);
+    });
+}
+
+// The last screen
+
+void BattleEndRoad::chooseLastScreen()
+{
+    if (params->getIsMultiLobby())
+        return openLobby();
+    if (params->getIsRaid())
+        return openRaidEvent();
+
+    params->setHomeArgs(openers::getHomeArgumentsAtTime(Time::getInstance()->getCurrentTime()));
+    HomeArrival arrival{ .arguments = params->getHomeArgs() };
+    fetch(openers::homeSceneAfterBattle, arrival, [this] { leaveForHomeOrStory(); });
+}
+
+void BattleEndRoad::openLobby()
+{
+    Callback onBack = [] { openers::returnToHome(); };
+    AssetNames files;
+    openers::lobbyScene.addAssets(files, onBack);
+    AssetFileUtils::prepareAssets(files, [this, onBack](const AssetToken& token) {
+        auto scene = openers::lobbyScene.make(token, onBack);
+        if (!scene)
+            return endAtPlainHome();
+        director().popToRootScene();
+        director().replaceScene(scene);
+        moveTo(END);
+    });
+}
+
+void BattleEndRoad::openRaidEvent()
+{
+    std::string eventId = UserSettings::getLastAccessedRaidEvent();
+    AssetNames files;
+    openers::raidEventSceneAfterBattle.addAssets(files, eventId);
+    AssetFileUtils::prepareAssets(files, [this, eventId](const AssetToken& token) {
+        auto scene = openers::raidEventSceneAfterBattle.make(token, eventId);
+        if (!scene)
+            return endAtPlainHome();
+        director().replaceScene(scene);
+        moveTo(END);
+    });
+}
+
+void BattleEndRoad::leaveForHomeOrStory()
+{
+    showLimitedQuestMenu = false;
+    if (params->getIsTutorial() || openers::isDuelInvitationWaiting(*params))
+        return moveTo(RESTORE_HOME_START);
+
+    if (params->getIsOpenMusic())
+        SceneManager::getInstance()->pushOneLineMessage(tableText("common_music_open"));
+    if (params->isMainStoryScenario() && openers::returnToStoryFromBattle) {
+        openers::returnToStoryFromBattle();
+        return moveTo(END);
+    }
+
+    bool returnsToSection = isFromSpecificSection() && battle.questMasterId != QUEST_WITHOUT_LIST;
+    if (returnsToSection)
+        Settings::getInstance()->setString("key_rightmenu_opened_layer", "");
+    showLimitedQuestMenu = returnsToSection || params->isQuestMemoryScenario();
+    moveTo(RESTORE_HOME_START);
+}
+
+bool BattleEndRoad::isFromSpecificSection() const
+{
+    return !params->getSectionId().empty() && params->isSpecificScenario();
+}
+
+HomeArrival BattleEndRoad::describeArrival()
+{
+    HomeArrival arrival{
+        .arguments = params->getHomeArgs(),
+        .showsOpenMusicLineMessage = params->getIsOpenMusic(),
+        .showsQuestSection = isFromSpecificSection(),
+        .sendsDeathPartyInvitation = isFromSpecificSection() && params->getIsSendDeathPartyInvitation(),
+        .onArrived = movingTo(END),
+    };
+    if (showLimitedQuestMenu)
+        arrival.questList = { params->getScenarioId(), params->getChapterId(), params->getSectionId() };
+    return arrival;
+}
+
+void BattleEndRoad::openHome()
+{
+    auto home = openers::homeSceneAfterBattle.make(roadToken, describeArrival());
+    if (!home)
+        return endAtPlainHome();
+    director().popToRootScene();
+    director().replaceScene(home);
+}
+
+void BattleEndRoad::endAtPlainHome()
+{
+    openers::returnToHome();
+    moveTo(END);
+}
+
+}

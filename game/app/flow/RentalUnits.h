@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/base/Ref.h"
+#include "game/base/state/EdgeTriggeredState.h"
+#include "game/userdata/records/UnitLender.h"
+
+#include <functional>
+
+namespace korvan {
+
+class GameServerRequest;
+class LoadingLayer;
+
+// The friends and supporters who lend units. They are fetched in the background, so that the supporter list rarely
+// has to wait. It lives as long as the process.
+class RentalUnits {
+public:
+    using Callback = std::function<void()>;
+    template <class Lender>
+    using List = std::vector<std::shared_ptr<Lender>>;
+
+    static constexpr int FRESH_SECONDS = 600;
+    static constexpr int RETRY_LIMIT = 3;
+
+    // Forgets the lists, whoever waits for them, and an answer that is still on its way.
+    void resetRentalUnitMap();
+    // Fetches the lists if there are none, or they are old or marked; true when so.
+    bool initRentalUnitMap();
+    // Fetches them, unless that is under way.
+    void refreshRentalUnitMap();
+    bool getNeedRefreshRentalUnit() const { return needsRefresh; }
+    void setNeedRefreshRentalUnit(bool needs) { needsRefresh = needs; }
+
+    // Calls back when the lists are ready: at once, or after a wait behind a loading layer. The callback is dropped
+    // when another one waits already, and when the fetch is given up.
+    void checkRentalUnitData(Callback onReady);
+
+    // Those who lend in the slot, in the server's order, but for those who have just helped.
+    List<Friend> getFriendList(RentalUnitType type) const;
+    List<Supporter> getSupporterList(RentalUnitType type) const;
+
+protected:
+    RentalUnits();
+    ~RentalUnits();
+
+    void updateRentalUnit();
+    void waitRentalUnitData();
+
+private:
+    enum class State { NONE_INIT, INIT, INIT_SUCCESS, INIT_FAILURE, READY };
+
+    void requestRentalFrame();
+    void readLists();
+    void retryOrGiveUp();
+    void becomeReady();
+    bool isResting() const;
+    Callback endWait();
+
+    EdgeTriggeredState<State> state;
+    std::shared_ptr<GameServerRequest> request; // the latest
+    List<Friend> friends;
+    List<Supporter> supporters;
+    long loadedAt = 0;
+    int retryCount = 0;
+    bool needsRefresh = false;
+    engine::Ref<LoadingLayer> cover; // while somebody waits
+    Callback waiter;
+};
+
+}
