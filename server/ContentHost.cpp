@@ -52,10 +52,13 @@ fs::path ContentHost::getFolder() const
 Response ContentHost::answer(const Request& request) const
 {
     fs::path root = getFolder();
-    auto bytes = !root.empty() && staysInside(request.path) ? readFile(root / request.path) : std::nullopt;
+    // The news pages are asked for without an ending.
+    const bool isNewsPage = request.path.starts_with("web/") && !fs::path(request.path).has_extension();
+    const std::string path = isNewsPage ? request.path + ".html" : request.path;
+    auto bytes = !root.empty() && staysInside(path) ? readFile(root / path) : std::nullopt;
     if (!bytes)
         return { .status = 404 };
-    return { .body = std::move(*bytes), .contentType = contentTypeOf(request.path) };
+    return { .body = std::move(*bytes), .contentType = contentTypeOf(path) };
 }
 
 long long ContentHost::findMasterVersion() const

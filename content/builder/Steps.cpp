@@ -20,6 +20,7 @@ std::span<const Step> getSteps()
         { "layouts",   buildLayouts,     DRAWING,                          { "layouts", "pictures", "looks", "fonts.txt", "builder/layouts" } },
         { "animations", buildAnimations, DRAWING,                          { "animations", "pictures", "looks", "builder/Animations.cpp" } },
         { "sounds",    buildSounds,      { "builder/sounds" },             { "sounds" } },
+        { "host",      buildHostFiles,   { "builder/HostFiles.cpp" },      { "host", "page.html" } },
         // The steps that make game files stand above this line.
         { "assets",    deliverAssets,    { "builder/assets" },             { BUILT_FILES, "package.txt" } },
         { "master",    buildMasterArchive, MASTER,                         { BUILT_FILES, "package.txt", "master" } },

@@ -15,6 +15,7 @@ void buildParticles(Build& build);
 void buildLayouts(Build& build);
 void buildAnimations(Build& build);
 void buildSounds(Build& build);
+void buildHostFiles(Build& build);
 void deliverAssets(Build& build);
 void buildMasterArchive(Build& build);
 
