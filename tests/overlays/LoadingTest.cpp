@@ -110,6 +110,7 @@ TEST(AssetDownloadLayer, BringsTipsOnlyToALongWait)
     } CASES[] = { { true, 69, 3 }, { true, 70, 5 }, { false, 10, NEVER } };
 
     Screen screen;
+    Masters::loadEmpty();
     Masters::put("tips", R"([{"id": "1", "title": "No"}, {"id": "2", "title": "Yes", "show_on_download": true}])");
     for (const auto& [hasToken, progress, tipsAfter] : CASES) {
         SCOPED_TRACE(progress);

@@ -3,7 +3,10 @@
 #include "engine/graphics/nodes/Sprite.h"
 #include "engine/input/Input.h"
 #include "game/app/SceneBase.h"
+#include "game/app/links/DavoziConnectDialog.h"
 #include "game/app/loading/AssetDownloadLayer.h"
+#include "game/app/web/WebViewLayer.h"
+#include "game/app/web/YouTubeViewLayer.h"
 #include "game/assets/AssetDelivery.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AutoAsset.h"
@@ -241,6 +244,17 @@ TEST_F(Preparation, TheBackKeyStaysBarredWhenAnotherPreparationEndsFirst)
 
     AssetFileUtils::resumeAssetDownload();
     expectGalleryOpens();
+}
+
+// The maintenance page comes before any download. A file that the package lacks would show in the log.
+TEST_F(Preparation, WhatOpensWithoutATokenIsInThePackage)
+{
+    WebViewLayer::create(nullptr)->show();
+    YouTubeViewLayer::create(nullptr)->show();
+    DavoziConnectDialog::create()->show();
+    screen.add(RichLoadingLayer::create(nullptr));
+    screen.step();
+    EXPECT_THAT(screen.log.lines(), testing::IsEmpty());
 }
 
 }

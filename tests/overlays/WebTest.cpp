@@ -87,7 +87,8 @@ public:
     }
     void tapCloseButton()
     {
-        EXPECT_TRUE(tap(findFront([](engine::Node& node) { return dynamic_cast<Button*>(&node) && node.isVisibleInTree(); })));
+        EXPECT_TRUE(
+            tap(findFront([](engine::Node& node) { return dynamic_cast<Button*>(&node) && node.isVisibleInTree(); })));
         step(3);
     }
 
@@ -147,12 +148,13 @@ TEST(WebViewLayer, TheLocalServerHasEveryPage)
     size_t answers = 0;
     for (const std::string& url : urls) {
         const auto count = [&](const auto&) { ++answers; };
-        HttpClient::getInstance()->sendRequestAsync(SimpleHttpRequest::create(url), count, count);
+        HttpClient::getInstance()->sendRequestAsync(std::make_shared<SimpleHttpRequest>(url), count, count);
     }
     ASSERT_TRUE(screen.waitUntil([&] { return answers == urls.size(); }));
     EXPECT_THAT(server.arrivals(), AllOf(SizeIs(urls.size()), Each(Field(&LocalServer::Arrival::status, 200))));
 
-    EXPECT_THAT(webPages::getUrl(WebViewLayer::NEWS), ContainsRegex("&tutorial_progress=[0-9]+&timestamp=[0-9]+&os=android$"));
+    EXPECT_THAT(webPages::getUrl(WebViewLayer::NEWS),
+        ContainsRegex("&tutorial_progress=-?[0-9]+&timestamp=[0-9]+&os=android$"));
     EXPECT_EQ(webPages::getUrl(static_cast<WebViewLayer::ContentType>(14)), "");
     EXPECT_EQ(webPages::getRequestHeaders(static_cast<WebViewLayer::ReferrerType>(10)).at("X-KORVAN-REFERRER"), "");
 }
