@@ -6,7 +6,8 @@
 
 namespace korvan {
 
-enum class HeaderType;
+// Any other number looks like Normal.
+enum class HeaderType { Normal, DeathParty };
 
 // The backdrop of a menu screen: a picture in the middle of the display, and the header's ground across its top.
 // A picture that can't be loaded is left empty.
@@ -17,6 +18,7 @@ public:
 
     UIBackgroundNode(AssetToken token, HeaderType header);
 
+    // Both take the place of an earlier background.
     void setType(Resources::Background background) { setHomeBackground(Resources::getPath(background), nullptr); }
     // A token that isn't null takes the place of the node's own.
     void setHomeBackground(const std::string& path, const AssetToken& newToken);

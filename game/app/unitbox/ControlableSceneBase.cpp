@@ -1,0 +1,129 @@
+#include "game/app/unitbox/ControlableSceneBase.h"
+
+#include "game/Openers.h"
+#include "game/base/StringResource.h"
+#include "game/base/callIfSet.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/ui/UIUtil.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+void showIfSet(Node* node, bool visible)
+{
+    if (node)
+        node->setVisible(visible);
+}
+}
+
+void ControlableSceneBase::getRequiredAssets(AssetNames& files)
+{
+    openers::addUnitBoxControlDialogAssets(files);
+    openers::addMaterialBoxControlDialogAssets(files);
+}
+
+bool ControlableSceneBase::init(AssetToken assets)
+{
+    if (!SceneBase::init())
+        return false;
+    token = std::move(assets);
+    addListener({ .onBegan = [this](const Touch& touch) { return touchTab(touch.location); } });
+    return true;
+}
+
+void ControlableSceneBase::onSwitchTab(Tab tab, bool playSound)
+{
+    if (tab == Tab::None || tab == currentTab)
+        return;
+    currentTab = tab;
+    if (playSound)
+        MenuSound::play(MenuSound::DECIDE01);
+
+    unitSide.show(tab == Tab::Units);
+    materialSide.show(tab == Tab::Materials);
+    showIfSet(unitSortLabel, tab == Tab::Units);
+    if (materialSide.scrollBar && materialSide.scrollView)
+        materialSide.scrollBar->setLocalZOrder(materialSide.scrollView->getLocalZOrder() - 1);
+    callIfSet(tabSwitchedCallback, tab);
+}
+
+void ControlableSceneBase::onControlPressed()
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    auto onSorted = whileAlive(this, [this](UnitBoxSortType type) { updateSortLabel(type); });
+    auto onFiltered = whileAlive(this, [this](bool filtered) { updateFilterLabel(filtered, false); });
+    openers::showUnitBoxControlDialog(token, onSorted, onFiltered, unitBoxControlable);
+}
+
+void ControlableSceneBase::onMaterialControlPressed()
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    auto onFiltered = whileAlive(this, [this](bool filtered) { updateFilterLabel(filtered, true); });
+    openers::showMaterialBoxControlDialog(token, onFiltered, materialBoxControlable);
+}
+
+void ControlableSceneBase::updateSortLabel(UnitBoxSortType type)
+{
+    if (auto name = getSortTypeName(type); name && unitSortLabel)
+        unitSortLabel->setString(tableText("dialog_modal54.3") + *name);
+}
+
+void ControlableSceneBase::updateFilterLabel(bool filtered, bool isMaterial)
+{
+    if (Label* label = (isMaterial ? materialSide : unitSide).filterLabel)
+        label->setString(tableText(filtered ? "dialog_filter_on" : "dialog_filter_off"));
+}
+
+void ControlableSceneBase::updateBadgeVisible()
+{
+    unitSide.showBadge();
+    materialSide.showBadge();
+}
+
+bool ControlableSceneBase::touchTab(Point location)
+{
+    for (const Side* side : { &unitSide, &materialSide }) {
+        if (!side->activeTab.sprite || !side->negativeTab.sprite)
+            return false;
+    }
+    if (currentTab != Tab::Units && unitSide.isTabAt(location))
+        onSwitchTab(Tab::Units, true);
+    else if (materialSide.isTabAt(location))
+        onSwitchTab(Tab::Materials, true);
+    return true;
+}
+
+void ControlableSceneBase::Side::show(bool isSelected)
+{
+    showIfSet(negativeTab.sprite, !isSelected);
+    for (Node* node : std::initializer_list<Node*>{ activeTab.sprite, controlButton, filterLabel, scrollView, scrollBar })
+        showIfSet(node, isSelected);
+    for (Node* node : sideNodes)
+        showIfSet(node, isSelected);
+
+    if (controlButton)
+        controlButton->setEnabled(isSelected);
+    if (scrollView)
+        scrollView->setIsIgnoreTouch(!isSelected);
+    if (scrollBar)
+        scrollBar->setIsIgnoreTouch(!isSelected);
+}
+
+void ControlableSceneBase::Side::showBadge()
+{
+    bool isSelected = activeTab.sprite && activeTab.sprite->isVisible();
+    for (auto [number, badge] : activeTab.badges)
+        showIfSet(badge, isSelected && number == selectedCount);
+    for (auto [number, badge] : negativeTab.badges)
+        showIfSet(badge, !isSelected && number == selectedCount);
+}
+
+bool ControlableSceneBase::Side::isTabAt(Point location) const
+{
+    bool isShown = activeTab.sprite->isVisible() || negativeTab.sprite->isVisible();
+    return isShown && UIUtil::containLocation(activeTab.sprite, location);
+}
+
+}

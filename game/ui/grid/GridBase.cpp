@@ -1,0 +1,165 @@
+#include "game/ui/grid/GridBase.h"
+
+#include "game/ui/scroll/ScrollViewBase.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+constexpr float SHORTEST_DRAG = 20;
+constexpr float LONG_PRESS_SECONDS = 0.5f;
+constexpr std::string_view LONG_PRESS = "longPress";
+}
+
+GridBase::GridBase()
+{
+    addListener({
+        .onBegan = [this](const Touch& touch) { return beginTouch(touch); },
+        .onMoved = [this](const Touch& touch) { moveTouch(touch); },
+        .onEnded = [this](const Touch& touch) { endTouch(touch); },
+        .onCancelled = [this](const Touch&) { dropTouch(); },
+    });
+}
+
+void GridBase::onEnter()
+{
+    Layer::onEnter();
+    // After the actions: a fling covers several lines in a frame, which would else be drawn empty.
+    scheduleEveryFrame("cells", [this](float) { updateVisibleRect(); }, Phase::Bindings);
+}
+
+void GridBase::refresh()
+{
+    recycleOutside(0, -1);
+    shownLines = {};
+}
+
+void GridBase::updateVisibleRect()
+{
+    int lineCount = getLineCount();
+    if (!getScrollView() || lineCount == 0)
+        return refresh();
+
+    Lines near = getLinesNearWindow();
+    Lines lines{ std::clamp(near.first, 0, lineCount - 1), std::clamp(near.last, 0, lineCount - 1) };
+    if (std::exchange(shownLines, lines) == lines)
+        return;
+
+    int slots = getColumnCount();
+    recycleOutside(lines.first * slots - offsetIndex, (lines.last + 1) * slots - offsetIndex - 1);
+    for (int line = lines.last; line >= lines.first; --line) {
+        for (int slot = 0; slot < slots; ++slot)
+            fillCell(line * slots + slot - offsetIndex, line, slot);
+    }
+}
+
+Node* GridBase::getCell(int index) const
+{
+    auto cell = std::ranges::find(cells, index, &Cell::index);
+    return cell == cells.end() ? nullptr : cell->node.get();
+}
+
+int GridBase::getLineCount()
+{
+    int slots = std::max(getColumnCount(), 1);
+    return std::max(offsetIndex + getItemCount() + slots - 1, 0) / slots;
+}
+
+void GridBase::addToPool(Ref<Node> node)
+{
+    node->setVisible(false);
+    if (!node->getParent())
+        addChild(node);
+    nodePool.push_back(std::move(node));
+}
+
+void GridBase::dropPool()
+{
+    for (auto& node : std::exchange(nodePool, {}))
+        node->removeFromParent();
+}
+
+void GridBase::recycleOutside(int firstIndex, int lastIndex)
+{
+    auto isOutside = [=](const Cell& cell) { return cell.index < firstIndex || cell.index > lastIndex; };
+    for (const Cell& cell : cells) {
+        if (isOutside(cell))
+            addToPool(cell.node);
+    }
+    std::erase_if(cells, isOutside);
+}
+
+void GridBase::fillCell(int index, int line, int slot)
+{
+    if (index < 0 || index >= getItemCount() || getCell(index))
+        return;
+
+    Ref<Node> offered;
+    if (!nodePool.empty()) {
+        offered = nodePool.front();
+        nodePool.erase(nodePool.begin());
+    }
+    Ref<Node> node = getItem(offered, index);
+    if (offered && offered != node)
+        offered->removeFromParent();
+
+    node->setVisible(true);
+    node->setPosition(getCellPosition(index, line, slot));
+    if (!node->getParent())
+        addChild(node);
+    cells.push_back({ index, std::move(node) });
+}
+
+bool GridBase::beginTouch(const Touch& touch)
+{
+    dropTouch();
+    if (!getScrollView() || !getScrollView()->getWorldBoundingBox().contains(touch.location))
+        return false;
+    auto isTouched = [&](const Cell& cell) { return cell.node->getWorldBoundingBox().contains(touch.location); };
+    auto cell = std::ranges::find_if(cells, isTouched);
+    if (cell == cells.end())
+        return false;
+
+    touchedIndex = cell->index;
+    touchLocation = touch.location;
+    scheduleOnce(LONG_PRESS, LONG_PRESS_SECONDS, [this] { onLongPressed(); });
+    return true;
+}
+
+void GridBase::moveTouch(const Touch& touch)
+{
+    touchLocation = touch.location;
+    if (touch.getDistanceFromStart() >= SHORTEST_DRAG)
+        dropTouch();
+}
+
+void GridBase::endTouch(const Touch& touch)
+{
+    Ref<Node> cell = getTouchedCell();
+    int index = touchedIndex;
+    dropTouch();
+    if (cell)
+        reportTap(cell, touch.location, index);
+}
+
+void GridBase::onLongPressed()
+{
+    if (Ref<Node> cell = getTouchedCell())
+        reportLongPress(cell, touchLocation, touchedIndex);
+}
+
+// A hidden list may lie under another one, and must not answer for it.
+Ref<Node> GridBase::getTouchedCell() const
+{
+    bool isShown = getScrollView() && getScrollView()->isVisibleInTree();
+    return isShown && touchedIndex < getItemCount() ? getCell(touchedIndex) : nullptr;
+}
+
+void GridBase::dropTouch()
+{
+    touchedIndex = -1;
+    unschedule(LONG_PRESS);
+}
+
+}
