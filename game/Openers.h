@@ -16,6 +16,10 @@ namespace korvan {
 class AbsDialog;
 class HomeLayerArgs;
 class HttpRequest;
+class MaterialBoxControlable;
+class UnitBoxControlable;
+class UnitBoxSortable;
+enum class UnitBoxSortType : int;
 class SceneBase;
 class SceneParams;
 struct BattleSummary;
@@ -91,6 +95,7 @@ inline Opener<std::string, std::string, std::function<void(bool isYes, std::func
 
 // Battle and results
 
+inline Question<bool()> getIsStopAllQav; // of the running battle scene
 inline Question<std::optional<Element>()> getCurrentEnemyElement;
 inline Question<std::string()> getBikeEngineSoundName; // of the current bike's skin; "" for the built-in sound
 
@@ -122,6 +127,20 @@ inline Opener<> resetStorySelection{ "resetStorySelection" };
 // Units and decks
 
 inline Question<std::set<std::string>()> getDeckUnitIds; // of the units that stand in any deck
+
+// The dialogs that sort and filter a list. Their callbacks come with every choice, and never for the dialog's end.
+using SortCallback = std::function<void(UnitBoxSortType)>;
+using FilterCallback = std::function<void(bool isFiltered)>;
+inline Opener<AssetToken, SortCallback, FilterCallback, UnitBoxControlable*> showUnitBoxControlDialog{
+    "showUnitBoxControlDialog"
+};
+inline Opener<AssetToken, FilterCallback, MaterialBoxControlable*> showMaterialBoxControlDialog{
+    "showMaterialBoxControlDialog"
+};
+inline Opener<AssetToken, SortCallback, UnitBoxSortable*> showUnitBoxSortDialog{ "showUnitBoxSortDialog" };
+inline Question<void(AssetNames&)> addUnitBoxControlDialogAssets;
+inline Question<void(AssetNames&)> addMaterialBoxControlDialogAssets;
+inline Question<void(AssetNames&)> addUnitBoxSortDialogAssets;
 
 // Gacha and shop
 

@@ -98,7 +98,8 @@ bool ControlableSceneBase::touchTab(Point location)
 void ControlableSceneBase::Side::show(bool isSelected)
 {
     showIfSet(negativeTab.sprite, !isSelected);
-    for (Node* node : std::initializer_list<Node*>{ activeTab.sprite, controlButton, filterLabel, scrollView, scrollBar })
+    for (Node* node :
+        std::initializer_list<Node*>{ activeTab.sprite, controlButton, filterLabel, scrollView, scrollBar })
         showIfSet(node, isSelected);
     for (Node* node : sideNodes)
         showIfSet(node, isSelected);

@@ -5,6 +5,7 @@
 #include "engine/graphics/nodes/GradientLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/scroll/FastScrollView.h"
+#include "game/ui/scroll/PagerNode.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/ProgressBarNode.h"
@@ -161,6 +162,30 @@ Ref<Node> convertToFastScrollView(LayoutObject source, const LayoutContext& cont
     return container;
 }
 
+Ref<Node> convertToCyclicHorizontalScroll(LayoutObject source, const LayoutContext& context)
+{
+    auto scroll = CyclicHorizontalScroll::create();
+    if (auto size = source.size()) {
+        scroll->setVisibleSize(*size);
+        scroll->setAnchorPoint({});
+    }
+
+    auto container = makeContainer();
+    container->addChild(scroll, SCROLL, SCROLL);
+    if (!source["pager_size"] || !source["pager_position"])
+        return container;
+
+    auto pager = PagerNode::create(context.token);
+    pager->setCyclicHorizontalScroll(scroll);
+    pager->setCascadeOpacityEnabled(true);
+    if (auto inParent = source.point("pager_position"), origin = source.point("position"); inParent && origin)
+        pager->setPosition(*inParent - *origin);
+    if (auto size = source.size("pager_size"))
+        pager->setPagerSize(*size);
+    container->addChild(pager, INDICATOR, INDICATOR);
+    return container;
+}
+
 Ref<Node> convertToEditBox(LayoutObject source, const LayoutContext& context)
 {
     auto box =
@@ -201,6 +226,7 @@ constexpr NodeClass NODE_CLASSES[] = {
     { "LayerColor", convertToLayerColor },
     { "LayerGradient", convertToLayerGradient },
     { "ScrollView", convertToFastScrollView },
+    { "CyclicHorizontalScroll", convertToCyclicHorizontalScroll },
     { "EditBox", convertToEditBox },
     { "ProgressBar", convertToProgressBarNode },
 };

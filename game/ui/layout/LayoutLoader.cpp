@@ -1,7 +1,9 @@
 #include "game/ui/layout/LayoutLoader.h"
 
 #include "game/assets/AutoAsset.h"
+#include "game/base/NumberUtil.h"
 #include "game/ui/layout/Converters.h"
+#include "game/userdata/clock/Time.h"
 #include "game/userdata/storage/LocalStorage.h"
 
 namespace korvan {
@@ -82,6 +84,16 @@ std::string LayoutLoader::getDirectoryPath(const std::string& path)
 std::string LayoutLoader::getFileName(const std::string& path)
 {
     return path.ends_with('/') ? path : path.substr(path.rfind('/') + 1);
+}
+
+std::string LayoutLoader::getFormatedNumber(long long number)
+{
+    return NumberUtil::getNumberStringWithCommas(number);
+}
+
+std::string LayoutLoader::getTimestampAgo(long time)
+{
+    return NumberUtil::getTimeAgoString(Time::getInstance()->getCurrentTime() - time);
 }
 
 }

@@ -37,6 +37,11 @@ public:
     static std::string getDirectoryPath(const std::string& path);
     static std::string getFileName(const std::string& path);
 
+    // 1234567 gives "1,234,567".
+    static std::string getFormatedNumber(long long number);
+    // How long ago a time in epoch seconds was, by the game's clock.
+    static std::string getTimestampAgo(long time);
+
     // After a master-data update, since a download may have replaced a font.
     void resetFontBaseSize() { fontBaseSizes.reset(); }
 

@@ -200,7 +200,8 @@ float CyclicHorizontalScroll::getWrap(const Node& page, float x) const
     if (!isCyclic)
         return 0;
     float wrap = std::trunc(nodesWidth) < std::trunc(x + halfWidthOf(page)) ? -nodesWidth : 0;
-    return std::trunc(x + wrap - halfWidthOf(page)) < std::trunc(getWindowWidth() - nodesWidth) ? wrap + nodesWidth : wrap;
+    return std::trunc(x + wrap - halfWidthOf(page)) < std::trunc(getWindowWidth() - nodesWidth) ? wrap + nodesWidth
+                                                                                                : wrap;
 }
 
 bool CyclicHorizontalScroll::isInWindow(const Node& page, float x) const

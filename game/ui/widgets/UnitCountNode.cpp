@@ -69,8 +69,8 @@ void UnitCountNode::press(bool up)
     stopRepeating();
     if (!updateCount(up))
         return;
-    scheduleOnce(HOLD, SECONDS_BEFORE_REPEAT,
-        [this, up] { scheduleEveryFrame(REPEAT, [this, up](float) { repeat(up); }); });
+    scheduleOnce(
+        HOLD, SECONDS_BEFORE_REPEAT, [this, up] { scheduleEveryFrame(REPEAT, [this, up](float) { repeat(up); }); });
 }
 
 void UnitCountNode::repeat(bool up)
