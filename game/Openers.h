@@ -2,6 +2,7 @@
 
 #include "game/assets/AssetToken.h"
 #include "game/assets/ScreenMaker.h"
+#include "engine/base/Ref.h"
 #include "game/base/Opener.h"
 
 #include <memory>
@@ -16,6 +17,7 @@ namespace korvan {
 class AbsDialog;
 class HomeLayerArgs;
 class HttpRequest;
+class StatusPanel;
 class MaterialBoxControlable;
 class UnitBoxControlable;
 class UnitBoxSortable;
@@ -62,6 +64,9 @@ inline Question<int()> getOpeningEnemyAtk;
 // Home
 
 inline Opener<> returnToHome{ "returnToHome" };
+inline Question<bool()> isHomeLayerTouchable;
+inline Question<engine::Ref<StatusPanel>(const AssetToken&)> createHomeStatusNode;
+inline Question<void(AssetNames&)> addHomeStatusAssets;
 
 // The player's data has changed. Sections post these to the main queue, ahead of their request's callback.
 
@@ -149,9 +154,17 @@ inline Question<bool(const std::string& gachaId, long now)> shouldShowGacha;
 inline Question<int(const std::string& gachaId)> getGachaLimitType;
 inline Question<std::string(const std::string& gachaId)> getCountGachaRestCountString;
 inline Question<std::string(const std::string& gachaId)> getWelcomeGachaTimeLimitString;
+inline Question<std::string(const std::string& gachaId)> getWelcomeGachaTimeLimitStringForMenuList;
 inline Question<std::vector<std::string>()> getShownGachaIds; // of the gachas open now, and of their loop groups
 
+// These two prepare their own assets. The second takes what is to follow a refill.
+inline Opener<> openShopTierDialog{ "openShopTierDialog" };
+inline Opener<std::function<void()>> openStaminaRecoverDialog{ "openStaminaRecoverDialog" };
+inline Question<void(AssetNames&)> addMonthlyTicketDialogAssets;
+
 // Events, rooms and friends
+
+inline Question<void(const std::string& questId, long openUntil)> pushQuestKeyOpenId;
 
 // Where the links of a web page lead, each by the id that the link names
 

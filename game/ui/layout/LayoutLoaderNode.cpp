@@ -12,10 +12,10 @@ void reportMissingLayoutNode(int tag)
     logError("A layout has no fitting node with the tag {}", tag);
 }
 
-void LayoutLoaderNode::hideChildren(std::initializer_list<int> tags)
+void LayoutLoaderNode::setChildrenVisible(std::initializer_list<int> tags, bool visible)
 {
     for (int tag : tags)
-        child(tag)->setVisible(false);
+        child(tag)->setVisible(visible);
 }
 
 void LayoutLoaderNode::updateOffset()

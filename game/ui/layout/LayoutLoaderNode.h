@@ -31,7 +31,8 @@ public:
         return childOf<T>(this, tag);
     }
 
-    void hideChildren(std::initializer_list<int> tags);
+    void setChildrenVisible(std::initializer_list<int> tags, bool visible);
+    void hideChildren(std::initializer_list<int> tags) { setChildrenVisible(tags, false); }
 
     // From now on a layout as wide as the design area is centred on a wider display, whatever position it is given.
     void updateOffset();

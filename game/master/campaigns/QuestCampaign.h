@@ -1,0 +1,16 @@
+#pragma once
+
+#include "game/master/row/JsonRow.h"
+
+namespace korvan {
+
+// A bonus on the quests of some sections, for a time.
+class QuestCampaign : public JsonRow<QuestCampaign, MasterTypes::TYPE_QUEST_CAMPAIGN> {
+public:
+    using JsonRow::JsonRow;
+
+    std::string getID() const { return text("id"); }
+    std::string getDescription() const { return text("description"); }
+};
+
+}

@@ -1,0 +1,175 @@
+#include "game/Openers.h"
+#include "game/app/SceneBase.h"
+#include "game/app/web/WebViewLayer.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/master/schema/shops_rows.h"
+#include "game/net/GameServerRequest.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/ui/header/HeaderNode.h"
+#include "game/ui/header/StatusPanel.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/clock/Time.h"
+#include "game/userdata/records/MonthlyTicket.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+constexpr char TICKET_OFFER_PAGE[] = "web/html/premiumpass/premiumpass.html";
+
+// By value, since a handler may replace itself.
+bool isHandledBy(HeaderNode::Override handler)
+{
+    return handler && handler();
+}
+
+void popRunningScene()
+{
+    SceneBase* scene = SceneBase::getRunning();
+    if (!scene)
+        return Director::getInstance().popScene();
+    scene->setListenersPausedInSubtree(true);
+    scene->playPopAnimation([] { Director::getInstance().popScene(); });
+}
+
+void prepareTicketPage(const std::function<void(AssetToken)>& show)
+{
+    AssetNames files;
+    WebViewLayer::getRequiredAssets(files);
+    openers::addMonthlyTicketDialogAssets(files);
+    AssetFileUtils::prepareAssets(files, show);
+}
+
+void showPage(const AssetToken& token, const std::string& path)
+{
+    auto page = WebViewLayer::create(token);
+    page->setUrl(GameServerRequest::getCloudfrontEndpoint() + path);
+    page->show();
+}
+
+void showPageOfHeldTicket(const AssetToken& token)
+{
+    auto ticket = UserData::getInstance()->getLatestMonthlyTicket(Time::getInstance()->getCurrentTime());
+    if (auto master = rows::MonthlyTicket::find(ticket ? ticket->getAmenityLabel() : ""))
+        showPage(token, master.detail_path());
+}
+
+}
+
+void HeaderNode::onTap(Button* button, void (HeaderNode::*handler)())
+{
+    button->addTapHandler(whileAlive(this, [this, handler] {
+        if (currencyMode != RESULT)
+            (this->*handler)();
+    }));
+}
+
+bool HeaderNode::isScreenMoving() const
+{
+    return getParent() && getParent()->getNumberOfRunningActions() > 0;
+}
+
+void HeaderNode::onBackButtonClicked()
+{
+    if (isScreenMoving())
+        return;
+    MenuSound::play(MenuSound::CANCEL);
+    if (!isHandledBy(backOverride))
+        popRunningScene();
+}
+
+void HeaderNode::onHomeButtonClicked()
+{
+    if (isScreenMoving())
+        return;
+    MenuSound::play(MenuSound::CANCEL);
+    if (!isHandledBy(homeOverride))
+        openers::returnToHome();
+}
+
+void HeaderNode::onRefreshButtonClicked()
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    if (!isHandledBy(refreshOverride))
+        openers::returnToHome();
+}
+
+void HeaderNode::onCloseButtonClicked()
+{
+    MenuSound::play(MenuSound::CANCEL);
+    isHandledBy(closeOverride);
+}
+
+// Plays the sound of one that it accepts.
+bool HeaderNode::acceptsShopTap() const
+{
+    bool isOnHome = getParent() == runningScene() && openers::isHomeSceneRunning();
+    if (currencyMode == RESULT || (isOnHome && !openers::isHomeLayerTouchable()))
+        return false;
+    MenuSound::play(MenuSound::DECIDE01);
+    return true;
+}
+
+void HeaderNode::onHcButtonClicked()
+{
+    if (acceptsShopTap())
+        openers::openShopTierDialog();
+}
+
+void HeaderNode::onStaminaButtonClicked()
+{
+    if (acceptsShopTap())
+        openers::openStaminaRecoverDialog(whileAlive(this, [this] { showLatestInfo(); }));
+}
+
+void HeaderNode::onMonthlyTicketEnabledPressed()
+{
+    if (acceptsShopTap())
+        prepareTicketPage(showPageOfHeldTicket);
+}
+
+void HeaderNode::onMonthlyTicketDisabledPressed()
+{
+    if (acceptsShopTap())
+        prepareTicketPage([](AssetToken granted) { showPage(granted, TICKET_OFFER_PAGE); });
+}
+
+bool HeaderNode::beginTouch(Point location)
+{
+    if (!isVisible() || !getUserInfoNode()->isVisible())
+        return false;
+    if (userInfo.isIn(UserInfoBlock::HC_AREA, location) || userInfo.isIn(UserInfoBlock::STAMINA_AREA, location))
+        return true;
+    if (!needShowUserInfoStatus || !userInfo.isIn(UserInfoBlock::NAME_AREA, location))
+        return false;
+
+    if (statusPanel) {
+        statusPanel->getParent()->setVisible(true);
+        MenuSound::play(MenuSound::DECIDE01);
+        statusPanel->show();
+    }
+    return true;
+}
+
+void HeaderNode::endTouch(Point location)
+{
+    hideStatusPanel();
+    if (!isVisible() || !getUserInfoNode()->isVisible())
+        return;
+    if (userInfo.isIn(UserInfoBlock::HC_AREA, location))
+        onHcButtonClicked();
+    else if (userInfo.isIn(UserInfoBlock::STAMINA_AREA, location))
+        onStaminaButtonClicked();
+}
+
+void HeaderNode::hideStatusPanel()
+{
+    if (!statusPanel)
+        return;
+    statusPanel->getParent()->setVisible(false);
+    statusPanel->hide();
+}
+
+}

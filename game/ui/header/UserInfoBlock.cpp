@@ -1,0 +1,106 @@
+#include "game/ui/header/UserInfoBlock.h"
+
+#include "game/base/CurrencyUtil.h"
+#include "game/base/StringResource.h"
+#include "game/master/player/UserInfoLevelMaster.h"
+#include "game/ui/widgets/ProgressBarNode.h"
+#include "game/userdata/UserData.h"
+
+#include <fmt/format.h>
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+// Remembers the value, and says whether it is new.
+template <class Value>
+bool changes(std::optional<Value>& last, const Value& value)
+{
+    if (last == value)
+        return false;
+    last = value;
+    return true;
+}
+
+std::string twoDigits(long number)
+{
+    return fmt::format("{:02}", number);
+}
+
+}
+
+bool UserInfoBlock::isIn(Tag area, Point location) const
+{
+    return root->child(area)->getBoundingBox().contains(root->convertToNodeSpace(location));
+}
+
+void UserInfoBlock::updateUserName(const std::string& name)
+{
+    if (changes(lastUserName, name))
+        write(NAME, name);
+}
+
+void UserInfoBlock::updateLevel(long level)
+{
+    if (!changes(lastLevel, level))
+        return;
+    write(LEVEL, tableText("common_Header_Parts_Menu.5-2", level));
+    lastExp.reset();
+}
+
+void UserInfoBlock::updateExp(long experience)
+{
+    if (!changes(lastExp, experience))
+        return;
+    if (auto level = UserData::getInstance()->getUserInfoLevelMasterAt(static_cast<int>(lastLevel.value_or(0))))
+        updateBar(EXP_BAR, experience, level->getNextExperience());
+}
+
+void UserInfoBlock::updateHc(long amount)
+{
+    if (changes(lastHc, amount))
+        write(HC, tableText("common_number", CurrencyUtil::getFormatedHc(amount)));
+}
+
+void UserInfoBlock::updateSc1(long amount)
+{
+    if (changes(lastSc1, amount))
+        write(SC1, tableText("common_number", CurrencyUtil::getFormatedSc1(amount)));
+}
+
+void UserInfoBlock::updateSc2(long amount)
+{
+    if (changes(lastSc2, amount))
+        write(SC2, tableText("common_number", CurrencyUtil::getFormatedSc2(amount)));
+}
+
+void UserInfoBlock::updateStaminaLabel(long stamina, long maximum)
+{
+    lastStamina = stamina;
+    write(STAMINA,
+        tableText(stamina > maximum ? "common_stamina_overflow" : "common_number2", std::max(stamina, 0L), maximum));
+    updateBar(STAMINA_BAR, stamina, maximum);
+}
+
+void UserInfoBlock::updateStaminaTimeLabel(long secondsToNextPoint)
+{
+    long seconds = std::max(secondsToNextPoint, 0L);
+    if (changes(lastSeconds, seconds))
+        write(STAMINA_TIME, tableText("common_Header_Parts_Menu.10", twoDigits(seconds / 60), twoDigits(seconds % 60)));
+}
+
+void UserInfoBlock::write(Tag label, const std::string& text)
+{
+    root->child<Label>(label)->setString(text);
+}
+
+// The top level has no next one, and shows a full bar.
+void UserInfoBlock::updateBar(Tag bar, long value, long maximum)
+{
+    float share = maximum > 0 ? static_cast<float>(value) / static_cast<float>(maximum) : 1;
+    root->child<ProgressBarNode>(bar)->setValue(std::clamp(share, 0.f, 1.f) * 100);
+}
+
+}

@@ -1,0 +1,400 @@
+#include "game/ui/menu/AbsMenuLayer.h"
+
+#include "engine/actions/Actions.h"
+#include "game/app/SceneBase.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/base/callIfSet.h"
+#include "game/master/tutorial/TutorialType.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/ui/ScreenResolution.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/ZOrder.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/widgets/showText.h"
+#include "game/ui/scroll/VerticalScrollBar.h"
+#include "game/userdata/UserData.h"
+
+namespace korvan {
+
+using namespace engine;
+using namespace engine::actions;
+
+namespace {
+
+enum Tag {
+    SUB_TITLE = 1,
+    SUB_TITLE_BASE = 5,
+    TITLE_FRAME = 6,
+    SCROLL_CONTAINER = 9,
+    HEADER_BG = 12,
+    DEATH_PARTY_HEADER_BG = 13,
+    TICKET_USER_EXP = 14,
+    TICKET_SPRITE = 18,
+    TICKET_UNIT_EXP = 19,
+    NO_ITEM = 28,
+    HEADER_LINE = 42,
+    RAID_STORY_TITLE = 50,
+    RAID_STORY_SUB_TITLE = 52,
+};
+enum ScrollContainerTag { SCROLL_VIEW = 1, SCROLL_BAR = 2 };
+constexpr std::initializer_list<int> RAID_STORY_HEADER = { 58, 59, 60 };
+constexpr std::initializer_list<int> UNUSED = { 7, 10, 16, 21, 22, 24, 43, 45, 47 };
+
+constexpr int SLIDE_OUT_ACTION = 1000;
+constexpr float EASE_RATE = 3;
+constexpr float SLIDE_OVERRUN = 100;
+constexpr float SUPPORTER_TUTORIAL_DELAY = 0.16f;
+constexpr int BLACK_OPACITY = 192;
+constexpr float SCROLL_BAR_REACH = 45;
+
+Ref<Action> comeIn(Ref<Action> action)
+{
+    return easeOut(std::move(action), EASE_RATE);
+}
+
+Ref<Action> goOut(Ref<Action> action)
+{
+    return easeIn(std::move(action), EASE_RATE);
+}
+
+}
+
+void AbsMenuLayer::getRequiredAssets(AssetNames& files)
+{
+    MenuItemSimpleNode::getRequiredAssets(files);
+    MenuItemImageNode::getRequiredAssets(files);
+    MenuListLayer::getRequiredAssets(files);
+    VerticalScrollBar::getRequiredAssets(files);
+    files.insert(Resources::getPath(Resources::Layout::ListRightMenu));
+}
+
+bool AbsMenuLayer::init(const AssetToken& grant)
+{
+    token = grant;
+
+    blackLayer = ColorLayer::create(withAlpha(Color::BLACK, 255));
+    blackLayer->setScale(visibleSize().width / ScreenResolution::WIDE_SCREEN_WIDTH);
+    blackLayer->setVisible(false);
+    addChild(blackLayer);
+
+    setUpFrame();
+    setUpList();
+    listenBesideList();
+    return true;
+}
+
+void AbsMenuLayer::setUpFrame()
+{
+    addChild(menuFrame = loadLayout(token, Resources::Layout::ListRightMenu));
+    menuFrame->setPosition(
+        { ScreenResolution::getOffsetXForSuperWideScreen() + ScreenResolution::getSuperWideScreenMarginRight(), 0 });
+
+    menuFrame->hideChildren({ SUB_TITLE, SUB_TITLE_BASE, DEATH_PARTY_HEADER_BG, TICKET_USER_EXP, TICKET_SPRITE,
+        TICKET_UNIT_EXP, RAID_STORY_TITLE, RAID_STORY_SUB_TITLE });
+    menuFrame->hideChildren(RAID_STORY_HEADER);
+    menuFrame->hideChildren(UNUSED);
+    for (int tag : { SUB_TITLE, NO_ITEM })
+        menuFrame->child(tag)->setColor(Color::WHITE);
+    setNoItemLabel("");
+}
+
+void AbsMenuLayer::setUpList()
+{
+    scroll = childOf<FastScrollView>(menuFrame->child(SCROLL_CONTAINER), SCROLL_VIEW);
+    scrollBar = childOf<VerticalScrollBar>(menuFrame->child(SCROLL_CONTAINER), SCROLL_BAR);
+
+    menuList = MenuListLayer::create(token);
+    menuList->setOnSelectedCallback(whileAlive(this, [this](int index, Node* item, const Point&) {
+        if (selectable)
+            onSelectedItem(index, dynamic_cast<MenuItemNode*>(item));
+    }));
+    menuList->setOnLongPressedCallback(whileAlive(this, [this](int index, Node* item) {
+        if (selectable)
+            onLongPressedItem(index, dynamic_cast<MenuItemNode*>(item));
+    }));
+    menuList->setupScroll(scroll);
+}
+
+void AbsMenuLayer::listenBesideList()
+{
+    auto onBegan = [this, list = getGlobalBoundingRect(scroll)](const Touch& touch) {
+        if (!isVisible())
+            return false;
+        bool isBeside = touch.location.x < list.minX() || touch.location.x > list.maxX() + SCROLL_BAR_REACH;
+        if (isBeside && dissmissEnabled && !getTouchableRect().contains(touch.location))
+            dismiss();
+        return true;
+    };
+    addListener({ .swallows = true, .onBegan = onBegan });
+}
+
+void AbsMenuLayer::show()
+{
+    if (!joinRunningScene())
+        return;
+
+    setListEnabled(false);
+    bool teachesSupporters = UserData::getInstance()->getCurrentTutorialType() == TutorialType::SUPPORTER;
+    auto finish = [this] {
+        setListEnabled(true);
+        callIfSet(onDidFinishedShowCallback);
+    };
+    menuFrame->setPositionX(menuFrame->getPositionX() + getSlideDistance());
+    menuFrame->runAction(sequence({ comeIn(moveBy(FADE_IN_DURATION, { -getSlideDistance(), 0 })),
+        after(teachesSupporters ? SUPPORTER_TUTORIAL_DELAY : 0, whileAlive(this, finish)) }));
+    if (leftMenuNode)
+        slideLeftMenuIn();
+}
+
+void AbsMenuLayer::showWithBlack()
+{
+    fadeInBlack();
+    show();
+}
+
+void AbsMenuLayer::showWithoutAnimation(bool withBlack)
+{
+    if (withBlack) {
+        blackLayer->setOpacity(BLACK_OPACITY);
+        blackLayer->setVisible(true);
+    }
+    if (joinRunningScene())
+        callIfSet(onDidFinishedShowCallback);
+}
+
+void AbsMenuLayer::fadeInBlack()
+{
+    blackLayer->setOpacity(0);
+    blackLayer->setVisible(true);
+    blackLayer->runAction(comeIn(fadeTo(FADE_IN_DURATION, BLACK_OPACITY)));
+}
+
+bool AbsMenuLayer::joinRunningScene()
+{
+    Scene* scene = runningScene();
+    if (!scene)
+        return false;
+    setPosition({});
+    SceneBase::present(*scene, this, ZOrder::MODAL);
+    return true;
+}
+
+void AbsMenuLayer::setListEnabled(bool enable)
+{
+    menuList->setTouchEnabledForWhile(enable);
+    scroll->setEnableScroll(enable);
+}
+
+float AbsMenuLayer::getSlideDistance() const
+{
+    return menuList->getContentSize().width + SLIDE_OVERRUN;
+}
+
+void AbsMenuLayer::slideLeftMenuIn()
+{
+    float width = leftMenuNode->getContentSize().width;
+    float left = ScreenResolution::getOffsetXForSuperWideScreen() - ScreenResolution::getSuperWideScreenMarginLeft();
+    leftMenuNode->setPositionX(left - width);
+    leftMenuNode->runAction(comeIn(moveBy(FADE_IN_DURATION, { width, 0 })));
+}
+
+void AbsMenuLayer::dismiss()
+{
+    MenuSound::play(MenuSound::CANCEL);
+    if (menuFrame->getActionByTag(SLIDE_OUT_ACTION))
+        return;
+
+    pauseScene();
+    auto finish = [this] {
+        callIfSet(onDismissedCallback);
+        removeFromParent();
+    };
+    menuFrame->runAction(
+        sequence({ call(whileAlive(this, [this] { callIfSet(onWillDismissCallback); })),
+            goOut(moveBy(FADE_OUT_DURATION, { getSlideDistance(), 0 })), call(whileAlive(this, finish)) }),
+        SLIDE_OUT_ACTION);
+    if (blackLayer->isVisible())
+        blackLayer->runAction(goOut(fadeOut(FADE_OUT_DURATION)));
+    if (leftMenuNode)
+        leftMenuNode->runAction(goOut(moveBy(FADE_OUT_DURATION, { -leftMenuNode->getContentSize().width, 0 })));
+    SceneBase::leaveBackKeyStack(this);
+}
+
+void AbsMenuLayer::pauseScene()
+{
+    Node* scene = this;
+    while (scene->getParent())
+        scene = scene->getParent();
+    scene->setListenersPausedInSubtree(true);
+    pausedScene = scene;
+}
+
+// The scene gets its touches back however the menu leaves it, even in the middle of the slide.
+void AbsMenuLayer::setParent(Node* newParent)
+{
+    ColorLayer::setParent(newParent);
+    if (Ref<Node> scene = std::exchange(pausedScene, {}).lock())
+        scene->setListenersPausedInSubtree(false);
+}
+
+void AbsMenuLayer::onEnter()
+{
+    ColorLayer::onEnter();
+    refreshItemNode();
+}
+
+void AbsMenuLayer::refreshItemNode()
+{
+    setupItems();
+    for (int index = 0, count = getItemCount(); index < count; ++index) {
+        if (MenuItemNode* item = getItemByIndex(index))
+            updateItemNode(index, item);
+    }
+    selectable = true;
+}
+
+void AbsMenuLayer::setupItems()
+{
+    for (auto& item : std::exchange(items, {}))
+        item->removeFromParent();
+    initItems();
+    int refresh = ++refreshCount;
+    if (!setupItemsCompletionCallback)
+        return listItems(items);
+
+    // While the answer is out, nothing is listed; and one that a later refresh has overtaken is dropped.
+    menuList->updateList({}, true);
+    callIfSet(setupItemsCompletionCallback, items, whileAlive(this, [this, refresh](Nodes nodes) {
+        if (refresh == refreshCount)
+            listItems(std::move(nodes));
+    }));
+}
+
+void AbsMenuLayer::listItems(Nodes nodes)
+{
+    items = std::move(nodes);
+    menuList->setupList(items, true);
+    scrollBar->setScrollHeight(menuList->getScrollContentSize().height);
+}
+
+void AbsMenuLayer::initItems()
+{
+    for (int index = 0, count = getItemCount(); index < count; ++index)
+        items.push_back(MenuItemSimpleNode::create(token));
+}
+
+void AbsMenuLayer::updateItemNode(int index, MenuItemNode* item)
+{
+    if (auto* simple = dynamic_cast<MenuItemSimpleNode*>(item))
+        updateSimpleItemNode(index, simple);
+    else if (auto* image = dynamic_cast<MenuItemImageNode*>(item))
+        updateImageItemNode(index, image);
+}
+
+void AbsMenuLayer::onSelectedItem(int index, MenuItemNode* item)
+{
+    if (auto* simple = dynamic_cast<MenuItemSimpleNode*>(item))
+        onSelectedSimpleItem(index, simple);
+    else if (auto* image = dynamic_cast<MenuItemImageNode*>(item))
+        onSelectedImageItem(index, image);
+}
+
+void AbsMenuLayer::onLongPressedItem(int index, MenuItemNode* item)
+{
+    if (auto* simple = dynamic_cast<MenuItemSimpleNode*>(item))
+        onLongPressedSimpleItem(index, simple);
+    else if (auto* image = dynamic_cast<MenuItemImageNode*>(item))
+        onLongPressedImageItem(index, image);
+}
+
+void AbsMenuLayer::playSelectSound()
+{
+    MenuSound::play(MenuSound::DECIDE01);
+}
+
+MenuItemNode* AbsMenuLayer::getItemByIndex(int index) const
+{
+    return index >= 0 && index < std::ssize(items) ? dynamic_cast<MenuItemNode*>(items[index].get()) : nullptr;
+}
+
+Rect AbsMenuLayer::getBoundingBoxByIndex(int index) const
+{
+    return index >= 0 && index < std::ssize(items) ? getGlobalBoundingRect(items[index]) : Rect();
+}
+
+Rect AbsMenuLayer::getGlobalBoundingRect(const Node* node)
+{
+    return UIUtil::getGlobalBoundingRect(node);
+}
+
+void AbsMenuLayer::setTitleSprite(Ref<Node> sprite)
+{
+    if (!sprite)
+        return;
+    Node* frame = menuFrame->child(TITLE_FRAME);
+    sprite->setAnchorPoint(ANCHOR_CENTER);
+    sprite->setPosition(frame->getContentSize().center());
+    frame->addChild(sprite);
+}
+
+void AbsMenuLayer::setTitleImage(Resources::Image image)
+{
+    setTitleSprite(AssetFileUtils::getSprite(token, Resources::getPath(image)));
+}
+
+void AbsMenuLayer::setSubTitle(const std::string& text)
+{
+    menuFrame->child<Label>(SUB_TITLE)->setString(text);
+}
+
+void AbsMenuLayer::setSubTitleVisible(bool visible)
+{
+    menuFrame->setChildrenVisible({ SUB_TITLE, SUB_TITLE_BASE }, visible);
+}
+
+void AbsMenuLayer::setHelpMessage(const std::string& text)
+{
+    menuList->setHelpMessage(text);
+    scrollBar->setScrollHeight(menuList->getScrollContentSize().height);
+}
+
+void AbsMenuLayer::setNoItemLabel(const std::string& text)
+{
+    showTextUnlessEmpty(menuFrame->child<Label>(NO_ITEM), text);
+}
+
+void AbsMenuLayer::setHeaderBgDeathParty()
+{
+    menuFrame->child(HEADER_BG)->setVisible(false);
+    menuFrame->child(DEATH_PARTY_HEADER_BG)->setVisible(true);
+}
+
+void AbsMenuLayer::visibleRaidStory(bool isSubMenu)
+{
+    menuFrame->setChildrenVisible(RAID_STORY_HEADER, true);
+    menuFrame->child(isSubMenu ? RAID_STORY_SUB_TITLE : RAID_STORY_TITLE)->setVisible(true);
+    menuFrame->hideChildren({ HEADER_LINE, HEADER_BG });
+}
+
+void AbsMenuLayer::setMonthlyTicketSprite(bool visible)
+{
+    menuFrame->child(TICKET_SPRITE)->setVisible(visible);
+}
+
+void AbsMenuLayer::setMonthlyTicketUserExpLabel(const std::string& text)
+{
+    showText(menuFrame->child<Label>(TICKET_USER_EXP), text);
+}
+
+void AbsMenuLayer::setMonthlyTicketUnitExpLabel(const std::string& text)
+{
+    showText(menuFrame->child<Label>(TICKET_UNIT_EXP), text);
+}
+
+void AbsMenuLayer::setMonthlyTicketAnimation()
+{
+    UIUtil::runTakingTurns(menuFrame->child(TICKET_USER_EXP), UIUtil::Turn::First);
+    UIUtil::runTakingTurns(menuFrame->child(TICKET_UNIT_EXP), UIUtil::Turn::Second);
+}
+
+}

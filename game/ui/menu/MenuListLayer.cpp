@@ -1,0 +1,231 @@
+#include "game/ui/menu/MenuListLayer.h"
+
+#include "engine/text/Label.h"
+#include "game/assets/AutoAsset.h"
+#include "game/base/Resources.h"
+#include "game/base/callIfSet.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/menu/rows/MenuItemNode.h"
+#include "game/ui/scroll/FastScrollView.h"
+
+#include <ranges>
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+constexpr int LIST_TAG = 1000;
+
+constexpr float TOP_MARGIN = 15;
+constexpr float GAP = 5;
+constexpr float BOTTOM_MARGIN = 30;
+constexpr float HELP_HEIGHT = 57;
+constexpr float HELP_Y = 41;
+constexpr float HELP_SCALE = 11.f / 19;
+
+constexpr float LONGEST_TAP_MOVE = 20;
+constexpr float LONG_PRESS_SECONDS = 0.5f;
+constexpr float SELECTION_LOCK_SECONDS = 1;
+constexpr char LONG_PRESS_TIMER[] = "onLongPressed";
+constexpr char UNLOCK_TIMER[] = "updateEnableItem";
+
+float roomFor(const Node* node)
+{
+    return node ? node->getContentSize().height + GAP : 0;
+}
+
+float roomFor(std::span<const Ref<Node>> nodes)
+{
+    float height = 0;
+    for (auto& node : nodes)
+        height += roomFor(node);
+    return height;
+}
+
+bool hasMovedAway(const Touch& touch)
+{
+    Point way = touch.location - touch.startLocation;
+    return std::hypot(way.x, way.y) > LONGEST_TAP_MOVE;
+}
+
+}
+
+void MenuListLayer::getRequiredAssets(AssetNames& files)
+{
+    files.insert(Resources::getPath(Resources::Font::UI));
+}
+
+bool MenuListLayer::init(const AssetToken& grant)
+{
+    token = grant;
+
+    auto label = Label::create();
+    label->setBitmapFont(
+        autoasset::AutoAsset::getInstance()->getAssetPath(token, Resources::getPath(Resources::Font::UI)));
+    label->setScale(HELP_SCALE);
+    label->setVisible(false);
+    addChild(helpLabel = label);
+
+    addListener({
+        .onBegan = [this](const Touch& touch) { return beginTouch(touch); },
+        .onMoved =
+            [this](const Touch& touch) {
+                if (hasMovedAway(touch))
+                    dropPress();
+            },
+        .onEnded = [this](const Touch& touch) { endTouch(touch); },
+        .onCancelled =
+            [this](const Touch&) {
+                hasFinger = false;
+                dropPress();
+            },
+    });
+    return true;
+}
+
+void MenuListLayer::onEnter()
+{
+    ColorLayer::onEnter();
+    dropPress();
+    unschedule(UNLOCK_TIMER);
+    hasFinger = false;
+    selectionLocked = false;
+}
+
+void MenuListLayer::setupScroll(FastScrollView* view)
+{
+    scrollView = view;
+    view->getScrollLayer()->addChild(this, 1, LIST_TAG);
+}
+
+void MenuListLayer::updateList(Nodes nodes, bool scrollsToTop)
+{
+    dropPress();
+    items = std::move(nodes);
+    for (auto& item : items | std::views::reverse) {
+        if (!anchorBottomLeft)
+            item->setAnchorPoint(ANCHOR_CENTER);
+        if (!item->getParent())
+            addChild(item);
+    }
+    updateItemsPosition(scrollsToTop);
+}
+
+void MenuListLayer::setHelpMessage(const std::string& message)
+{
+    helpLabel->setString(message);
+    helpLabel->setVisible(!message.empty());
+    updateItemsPosition(true);
+}
+
+float MenuListLayer::getBottomMargin() const
+{
+    return BOTTOM_MARGIN + (helpLabel->isVisible() ? HELP_HEIGHT : 0);
+}
+
+void MenuListLayer::updateItemsPosition(bool scrollsToTop)
+{
+    if (!scrollView)
+        return;
+
+    // A list that is shorter than the view hangs from its top.
+    Size view = scrollView->getContentSize();
+    float needed = TOP_MARGIN + roomFor(topMargin) + roomFor(items) + getBottomMargin();
+    scrollContentSize = { view.width, std::max(needed, view.height) };
+
+    float middle = view.width / 2;
+    float bottom = scrollContentSize.height - TOP_MARGIN - roomFor(topMargin);
+    if (topMargin) {
+        topMargin->setAnchorPoint({ 0.5, 0 });
+        topMargin->setPosition({ middle, bottom });
+        if (topMargin->getParent() != this)
+            addChild(topMargin);
+    }
+    for (int index = 0; auto& item : items) {
+        bottom -= roomFor(item);
+        item->setPosition(anchorBottomLeft ? Point(0, bottom) : Point(middle, bottom + item->getContentSize().height / 2));
+        item->setLocalZOrder(index++);
+    }
+    helpLabel->setPosition({ middle, HELP_Y });
+
+    scrollView->setScrollSize(scrollContentSize);
+    if (scrollsToTop)
+        scrollView->scrollToTop();
+}
+
+void MenuListLayer::scrollToIndex(int index, bool animated)
+{
+    if (items.empty())
+        return;
+
+    float offset = helpLabel->isVisible() ? HELP_HEIGHT : 0;
+    offset += roomFor(std::span(items).subspan(std::clamp<long>(index + 1L, 0, std::ssize(items))));
+    if (offset > 0)
+        offset += BOTTOM_MARGIN;
+    offset = std::min(offset, scrollContentSize.height - scrollView->getContentSize().height);
+    scrollView->scrollToPoint({ 0, -offset }, animated);
+}
+
+int MenuListLayer::getTouchedIndex(Point location) const
+{
+    if (!scrollView || !UIUtil::containLocation(scrollView, location))
+        return NONE;
+    auto hit = std::ranges::find_if(items, [&](auto& item) { return UIUtil::containLocation(item, location); });
+    return hit == items.end() ? NONE : static_cast<int>(hit - items.begin());
+}
+
+bool MenuListLayer::beginTouch(const Touch& touch)
+{
+    if (!touchEnabledForWhile || selectionLocked || hasFinger)
+        return false;
+    pressedIndex = getTouchedIndex(touch.location);
+    if (pressedIndex == NONE)
+        return false;
+
+    scheduleOnce(LONG_PRESS_TIMER, LONG_PRESS_SECONDS, [this] { onLongPressed(); });
+    hasFinger = true;
+    return true;
+}
+
+void MenuListLayer::endTouch(const Touch& touch)
+{
+    hasFinger = false;
+    int index = dropPress();
+    if (index == NONE || getTouchedIndex(touch.location) == NONE)
+        return;
+
+    Ref<Node> item = items[index];
+    auto* row = dynamic_cast<MenuItemNode*>(item.get());
+    bool isLocked = row && row->isLocked();
+    if (isLocked ? row->getLockedMessage().empty() : !onSelectedCallback)
+        return;
+
+    lockSelection();
+    if (isLocked)
+        row->showLockedMessage();
+    else
+        callIfSet(onSelectedCallback, index, item.get(), touch.location);
+}
+
+int MenuListLayer::dropPress()
+{
+    unschedule(LONG_PRESS_TIMER);
+    return std::exchange(pressedIndex, NONE);
+}
+
+void MenuListLayer::onLongPressed()
+{
+    int index = dropPress();
+    Ref<Node> item = items[index];
+    callIfSet(onLongPressedCallback, index, item.get());
+}
+
+void MenuListLayer::lockSelection()
+{
+    selectionLocked = true;
+    scheduleOnce(UNLOCK_TIMER, SELECTION_LOCK_SECONDS, [this] { selectionLocked = false; });
+}
+
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/ui/menu/rows/MenuItemQuestImageNode.h"
+
+namespace korvan {
+
+// The row of an invasion's section.
+class MenuItemInvasionQuestImageNode : public MenuItemQuestImageNode {
+public:
+    static engine::Ref<MenuItemInvasionQuestImageNode> create(const AssetToken& token, Section section)
+    {
+        return engine::create<MenuItemInvasionQuestImageNode>(token, std::move(section));
+    }
+
+    static void getRequiredAssets(AssetNames& files)
+    {
+        MenuItemQuestImageNode::getRequiredAssets(files);
+        files.insert(Resources::getPath(DEFAULT_IMAGE));
+    }
+
+    std::string getDefaultImagePath() const override { return Resources::getPath(DEFAULT_IMAGE); }
+
+private:
+    static constexpr auto DEFAULT_IMAGE = Resources::Image::SectionDefaultTenseikourin;
+};
+
+}

@@ -1,0 +1,60 @@
+#include "game/userdata/quests/QuestOpenUtil.h"
+
+#include "game/master/quests/access/QuestOpenMaster.h"
+#include "game/master/story/SectionMaster.h"
+#include "game/userdata/clock/Schedule.h"
+#include "game/userdata/clock/Time.h"
+#include "game/userdata/quests/QuestBook.h"
+
+namespace korvan {
+
+namespace {
+long now()
+{
+    return Time::getInstance()->getCurrentTime();
+}
+}
+
+QuestOpenStatus QuestOpenUtil::getOpenStatus(const std::shared_ptr<SectionMaster>& section)
+{
+    auto rule = section ? section->getQuestOpenMaster() : nullptr;
+    if (!rule || !Schedule::canPlay(rule->getScheduleIds()))
+        return QUEST_OPEN_STATUS_CLOSED;
+    if (isOpening(rule->getID()))
+        return QUEST_OPEN_STATUS_OPENING;
+
+    auto book = QuestBook::get(rule->getID());
+    bool isUsedUp = book && book->getOpenedCount() >= rule->getDailyLimit() && !isOverDay(book->getOpenedAt());
+    return isUsedUp ? QUEST_OPEN_STATUS_DAILY_LIMIT : QUEST_OPEN_STATUS_OPENABLE;
+}
+
+int QuestOpenUtil::getOpeningsLeftToday(const QuestOpenMaster& rule)
+{
+    auto book = QuestBook::get(rule.getID());
+    return rule.getDailyLimit() - (book && !isOverDay(book->getOpenedAt()) ? book->getOpenedCount() : 0);
+}
+
+bool QuestOpenUtil::isOpening(long openedAt)
+{
+    return openedAt <= now() && now() < getLimit(openedAt);
+}
+
+bool QuestOpenUtil::isOpening(const std::string& questId)
+{
+    auto book = QuestBook::get(questId);
+    return book && isOpening(book->getOpenedAt());
+}
+
+std::string QuestOpenUtil::getLimitTime(long openedAt)
+{
+    return Time::getRoughDuration(getLimit(openedAt) - now());
+}
+
+bool QuestOpenUtil::isOverDay(long time)
+{
+    Time::Date then = Time::createDate(time);
+    Time::Date today = Time::createDate(now());
+    return then.day != today.day || then.month != today.month || then.year != today.year;
+}
+
+}
