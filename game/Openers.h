@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/base/Ref.h"
 #include "game/assets/AssetToken.h"
 #include "game/assets/ScreenMaker.h"
-#include "engine/base/Ref.h"
 #include "game/base/Opener.h"
 
 #include <memory>

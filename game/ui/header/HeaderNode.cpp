@@ -102,7 +102,8 @@ void HeaderNode::setUpUserInfoNode(int z)
 void HeaderNode::setUpParts(int z)
 {
     addAtTop(mainNode = loadLayout(token, Resources::Layout::HeaderParts), z);
-    getCloseButton()->setPositionX(getCloseButton()->getPositionX() + ScreenResolution::getSuperWideScreenMarginRight());
+    getCloseButton()->setPositionX(
+        getCloseButton()->getPositionX() + ScreenResolution::getSuperWideScreenMarginRight());
     mainNode->hideChildren({ CLOSE, REFRESH });
     setBackVisibility(true);
 
@@ -154,19 +155,14 @@ void HeaderNode::showCurrencies()
 
     const UserData& player = *UserData::getInstance();
     switch (currencyMode) {
-    case HC:
-        return show(*mainNode, PAID, CurrencyUtil::getFormatedHc(player.getHC()));
-    case SC1:
-        return show(*mainNode, SINGLE, CurrencyUtil::getFormatedSc1(player.getSC()));
-    case SC2:
-        return show(*mainNode, SINGLE, CurrencyUtil::getFormatedSc2(player.getSC2()));
-    case RING:
-        return show(*mainNode, RINGS, CurrencyUtil::getFormatedSc1(player.getRing()));
+    case HC: return show(*mainNode, PAID, CurrencyUtil::getFormatedHc(player.getHC()));
+    case SC1: return show(*mainNode, SINGLE, CurrencyUtil::getFormatedSc1(player.getSC()));
+    case SC2: return show(*mainNode, SINGLE, CurrencyUtil::getFormatedSc2(player.getSC2()));
+    case RING: return show(*mainNode, RINGS, CurrencyUtil::getFormatedSc1(player.getRing()));
     case SC1_AND_RING:
         show(*mainNode, FIRST_OF_TWO, CurrencyUtil::getFormatedSc1(player.getSC()));
         return show(*mainNode, SECOND_OF_TWO, CurrencyUtil::getFormatedSc1(player.getRing()));
-    default:
-        return;
+    default: return;
     }
 }
 

@@ -118,7 +118,7 @@ void HeaderNode::showRateChangeNotice()
     dialog->disableCloseButton();
     dialog->setAndroidBackButtonEnabled(false);
     dialog->setOkCallback([header = weak(this)] {
-        Queue::main().async([header] {
+        mainQueue().async([header] {
             if (auto alive = header.lock())
                 alive->rateChangeDialogShown = false;
             openers::returnToTitle();

@@ -10,8 +10,8 @@
 #include "game/ui/UIUtil.h"
 #include "game/ui/ZOrder.h"
 #include "game/ui/layout/LayoutLoader.h"
-#include "game/ui/widgets/showText.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
+#include "game/ui/widgets/showText.h"
 #include "game/userdata/UserData.h"
 
 namespace korvan {

@@ -145,7 +145,8 @@ void MenuListLayer::updateItemsPosition(bool scrollsToTop)
     }
     for (int index = 0; auto& item : items) {
         bottom -= roomFor(item);
-        item->setPosition(anchorBottomLeft ? Point(0, bottom) : Point(middle, bottom + item->getContentSize().height / 2));
+        item->setPosition(
+            anchorBottomLeft ? Point(0, bottom) : Point(middle, bottom + item->getContentSize().height / 2));
         item->setLocalZOrder(index++);
     }
     helpLabel->setPosition({ middle, HELP_Y });

@@ -25,7 +25,8 @@ void MemoryLock::getRequiredAssets(AssetNames& files)
 bool MemoryLock::update(LayoutLoaderNode& frame, const AssetToken& token, const SectionMaster* section) const
 {
     if (engine::Node* holder = frame.child(iconHolderTag); !holder->getChildByTag(ICON_TAG))
-        UIUtil::fixScaleToNode(holder, AssetFileUtils::getSprite(token, Resources::getPath(ICON)), ZOrder::TOP, ICON_TAG);
+        UIUtil::fixScaleToNode(
+            holder, AssetFileUtils::getSprite(token, Resources::getPath(ICON)), ZOrder::TOP, ICON_TAG);
     if (section)
         frame.child<engine::Label>(countTag)->setString(tableText("loginbonus_label", section->getRequiredKioku()));
 

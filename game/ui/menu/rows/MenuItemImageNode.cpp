@@ -22,8 +22,12 @@ constexpr int BACKGROUND_Z = 1;
 void MenuItemImageNode::loadPictureFrame(Resources::Layout layout, const PictureTags& tags)
 {
     loadFrame(layout,
-        { .schedule = SCHEDULE, .campaign = CAMPAIGN, .badgeHolder = BADGE, .newMark = NEW_MARK,
-            .clearMark = tags.clearMark, .completeMark = tags.completeMark });
+        { .schedule = SCHEDULE,
+            .campaign = CAMPAIGN,
+            .badgeHolder = BADGE,
+            .newMark = NEW_MARK,
+            .clearMark = tags.clearMark,
+            .completeMark = tags.completeMark });
     imageSprite = itemFrame->child<Sprite>(PICTURE);
     imageMask = itemFrame->child(tags.mask);
     defaultStringLabel = itemFrame->child<Label>(tags.defaultString);

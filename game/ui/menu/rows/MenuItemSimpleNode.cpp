@@ -39,15 +39,21 @@ void MenuItemSimpleNode::getRequiredAssets(AssetNames& files)
 {
     MenuItemNode::getRequiredAssets(files);
     MemoryLock::getRequiredAssets(files);
-    files.insert({ Resources::getPath(Resources::Layout::ListContents), Resources::getPath(Resources::Layout::HomeBalloon),
-        Resources::getPath(Resources::Image::CompletedSmall01), EVENT_POINT_ON, EVENT_POINT_OFF });
+    files.insert(
+        { Resources::getPath(Resources::Layout::ListContents), Resources::getPath(Resources::Layout::HomeBalloon),
+            Resources::getPath(Resources::Image::CompletedSmall01), EVENT_POINT_ON, EVENT_POINT_OFF });
 }
 
 bool MenuItemSimpleNode::init(const AssetToken& grant)
 {
     MenuItemNode::init(grant);
     loadFrame(Resources::Layout::ListContents,
-        { .schedule = 1, .campaign = 3, .badgeHolder = 9, .newMark = 23, .clearMark = 18, .clearByLoseMark = 64,
+        { .schedule = 1,
+            .campaign = 3,
+            .badgeHolder = 9,
+            .newMark = 23,
+            .clearMark = 18,
+            .clearByLoseMark = 64,
             .completeMark = 25 });
     itemFrame->setCascadeOpacityEnabled(true);
     if (auto* complete = dynamic_cast<Sprite*>(getCompleteSprite()))
@@ -84,7 +90,8 @@ void MenuItemSimpleNode::setUpBases()
         Button* base = part<Button>(tag);
         base->setEnabled(tag == BASE);
         base->setZoomOnTouchDown(false);
-        base->addHandler(PRESS_EVENTS, [this](Control& sender, ControlEvent event) { onButtonEventHandler(sender, event); });
+        base->addHandler(
+            PRESS_EVENTS, [this](Control& sender, ControlEvent event) { onButtonEventHandler(sender, event); });
     }
 }
 
