@@ -26,7 +26,7 @@ public:
     std::string getKddiScheme() const { return text("kddi_scheme"); }
     std::string getWebUrl() const { return text("web_url"); }
     bool getIsVisibleRewardCode() const { return flag("is_visible_reward_code"); }
-    std::vector<std::string> getSchemeParamters() const { return texts("scheme_parameters", { .stopAtNull = true }); }
+    std::vector<std::string> getSchemeParamters() const { return texts("scheme_parameters", UP_TO_NULL); }
 };
 
 }

@@ -18,6 +18,7 @@ struct ListReading {
 };
 
 inline constexpr ListReading ONLY_TEXTS{ .skipOthers = true };
+inline constexpr ListReading UP_TO_NULL{ .stopAtNull = true };
 
 // The fields of a JSON object that it shares, by key or dotted path. Reading is strict and never fails: a value that
 // is missing or of another kind reads as "", 0, false or empty, and so does every field of no object at all.

@@ -62,6 +62,13 @@ protected:
         return nested ? std::make_shared<Child>(typename Child::Source(source, nested.raw())) : nullptr;
     }
 
+    // The same, but an absent row reads as all defaults.
+    template <class Child, class ChildView>
+    std::shared_ptr<Child> childOrBlank(ChildView nested) const
+    {
+        return std::make_shared<Child>(typename Child::Source(source, nested.raw()));
+    }
+
     template <class Child, class ChildView>
     std::vector<std::shared_ptr<Child>> children(RowList<ChildView> nested) const
     {

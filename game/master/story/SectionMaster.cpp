@@ -1,8 +1,21 @@
 #include "game/master/story/SectionMaster.h"
 
+#include "game/master/duels/DeathPartyMaster.h"
+#include "game/master/events/rankings/RankingMaster.h"
+
 #include <algorithm>
 
 namespace korvan {
+
+std::shared_ptr<RankingMaster> SectionMaster::getRanking() const
+{
+    return getNamed<RankingMaster>(getRankingMasterId());
+}
+
+std::shared_ptr<DeathPartyMaster> SectionMaster::getDeathPartyMaster() const
+{
+    return getNamed<DeathPartyMaster>(getDeathPartyMasterId());
+}
 
 std::vector<std::string> SectionMaster::getQuestMasterIds() const
 {

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "game/master/row/JsonRow.h"
+
+namespace korvan {
+
+// How a section of an invasion is presented.
+class InvasionSectionMaster
+    : public JsonRow<InvasionSectionMaster, MasterTypes::TYPE_INVASION_SECTION, UnknownId::NONE> {
+public:
+    static constexpr char TYPE_INVASION[] = "invasion";
+
+    using JsonRow::JsonRow;
+
+    std::string getID() const { return text("id"); }
+    std::string getType() const { return text("type"); }
+    std::string getBannerPath() const { return text("banner_path"); }
+    std::string getInfoPath() const { return text("info_path"); }
+    std::string getHelpPath() const { return text("help_path"); }
+    std::string getLink() const { return text("link"); }
+    std::string getNewsId() const { return text("news_id"); }
+    std::vector<std::string> getDisplayScheduleIds() const { return texts("display_schedule_ids"); }
+};
+
+}

@@ -1,0 +1,53 @@
+#include "game/master/raids/RaidCampaignMaster.h"
+
+#include "game/master/Vocabulary.h"
+#include "game/master/row/IdOrder.h"
+#include "game/userdata/clock/Schedule.h"
+
+namespace korvan {
+
+namespace {
+
+using enum RaidCampaignMaster::Type;
+
+constexpr Word<RaidCampaignMaster::Type> TYPES[] = {
+    { "cost", COST },
+    { "incubator", INCUBATOR },
+    { "boost_time", BOOST_TIME },
+};
+
+}
+
+RaidCampaignMaster::Type RaidCampaignMaster::getType() const
+{
+    return valueOf(TYPES, row.type(), NONE);
+}
+
+std::vector<std::shared_ptr<RaidCampaignMaster>> RaidCampaignMaster::getEnableCampaigns(
+    const std::string& raidEventId, Type type)
+{
+    auto campaigns = getAll();
+    std::erase_if(campaigns, [&](const auto& campaign) {
+        return campaign->getType() != type || std::ranges::count(campaign->getRaidEventIdList(), raidEventId) == 0
+            || !Schedule::canPlay(campaign->getScheduleIdList());
+    });
+    return sortedByNumber(std::move(campaigns), &RaidCampaignMaster::getId, std::greater());
+}
+
+std::shared_ptr<RaidCampaignMaster> RaidCampaignMaster::getEnableCampaign(const std::string& raidEventId, Type type)
+{
+    const auto running = getEnableCampaigns(raidEventId, type);
+    return running.empty() ? nullptr : running.front();
+}
+
+std::shared_ptr<RaidCampaignMaster> RaidCampaignMaster::getValidBoostTimeCampaign()
+{
+    for (const auto& campaign : getAll()) {
+        const std::vector<std::string> schedules = campaign->getScheduleIdList();
+        if (campaign->getType() == BOOST_TIME && !schedules.empty() && Schedule::canPlay(schedules))
+            return campaign;
+    }
+    return nullptr;
+}
+
+}
