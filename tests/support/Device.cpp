@@ -64,7 +64,8 @@ void Device::start()
 void Device::signIn(std::string_view fields)
 {
     JsonPtr player = parseJson(NEW_PLAYER);
-    json::set(player, "id", PLAYER_ID);
+    const std::string registeredId = UserData::getInstance()->getID();
+    json::set(player, "id", registeredId.empty() ? PLAYER_ID : registeredId);
     json_object_update(player.get(), parseJson(fields).get());
     require(UserData::getInstance()->updateInfos(player), "sign in");
 }

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "tests/support/LocalServer.h"
+#include "tests/support/Screen.h"
+
+namespace support {
+
+// A Screen whose player is registered with a local server, for whatever sends calls and shows their failures.
+// Going to the title or home is only noted, in `trail`, to which a test may add what else it watches.
+class OnlineScreen : public Screen {
+public:
+    explicit OnlineScreen(engine::Size display = NORMAL_DISPLAY);
+
+    void note(const std::string& event) { trail += (trail.empty() ? "" : " ") + event; }
+
+    // Runs frames until no call is under way, and then until dialogs have opened or closed.
+    void settle();
+
+    // Waits for a dialog with this entry of the text table, or this text, and presses one of its buttons.
+    testing::AssertionResult answer(const std::string& textKey, const std::string& button = "OK");
+
+    LocalServer server;
+    std::string trail;
+};
+
+}
