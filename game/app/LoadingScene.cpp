@@ -1,7 +1,6 @@
 #include "game/app/LoadingScene.h"
 
-#include "engine/graphics/TextureCache.h"
-#include "engine/timeline/TimelineCache.h"
+#include "game/app/freeUnusedPictures.h"
 #include "game/base/callIfSet.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"

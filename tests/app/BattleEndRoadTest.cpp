@@ -4,6 +4,7 @@
 #include "game/app/SceneManager.h"
 #include "game/assets/TokenInstance.h"
 #include "game/base/LazyJSON.h"
+#include "game/base/Resources.h"
 #include "game/base/StringResource.h"
 #include "game/net/telemetry/battle/BikeLoggerManager.h"
 #include "game/ui/dialogs/CommonDialog.h"

@@ -1,10 +1,9 @@
 #include "game/app/flow/BattleEndRoad.h"
 
 #include "engine/actions/Actions.h"
-#include "engine/graphics/TextureCache.h"
 #include "engine/graphics/nodes/ColorLayer.h"
 #include "engine/settings/Settings.h"
-#include "engine/timeline/TimelineCache.h"
+#include "game/app/freeUnusedPictures.h"
 #include "game/Openers.h"
 #include "game/app/SceneBase.h"
 #include "game/app/SceneManager.h"
