@@ -30,14 +30,8 @@ SceneBase::RequestCallback LoadingScene::finishingWith(RequestCallback callback)
 {
     return [callback, scene = engine::Ref(this)](const std::shared_ptr<HttpRequest>& request) {
         callIfSet(callback, request);
-        scene->scheduleEveryFrame("updateToPushScene", [](float) { goToNext(); });
+        scene->scheduleEveryFrame("updateToPushScene", [](float) { freeUnusedPictures(); });
     };
-}
-
-void LoadingScene::goToNext()
-{
-    engine::QAV::TimelineCache::getInstance().removeUnused();
-    engine::TextureCache::getInstance().removeUnused();
 }
 
 }

@@ -16,7 +16,6 @@ public:
 
 private:
     RequestCallback finishingWith(RequestCallback callback);
-    static void goToNext();
 };
 
 }

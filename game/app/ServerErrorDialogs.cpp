@@ -1,4 +1,5 @@
 // What the player sees of a failed game-server call. game/net/errors decides; this file only carries it out.
+#include "engine/scene/Director.h"
 #include "game/Openers.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
@@ -6,8 +7,6 @@
 #include "game/net/errors/FailurePlan.h"
 #include "game/net/errors/ServerErrorRule.h"
 #include "game/ui/dialogs/CommonDialog.h"
-
-#include "engine/scene/Director.h"
 
 namespace korvan {
 

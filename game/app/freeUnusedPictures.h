@@ -8,7 +8,7 @@ namespace korvan {
 // Drops the animations and textures that no node holds. Animations go first, since they hold textures.
 inline void freeUnusedPictures()
 {
-    QAV::TimelineCache::getInstance().removeUnused();
+    engine::QAV::TimelineCache::getInstance().removeUnused();
     engine::TextureCache::getInstance().removeUnused();
 }
 

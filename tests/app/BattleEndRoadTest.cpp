@@ -45,9 +45,8 @@ protected:
         openers::rankingResultScene.create = [this](auto&, auto& result) {
             return stop("ranking", (ranking = result).onFinished);
         };
-        openers::duelResultScene.create = [this](auto&, auto& result) {
-            return stop("duel", (duel = result).onFinished);
-        };
+        openers::duelResultScene.create = [this](
+                                              auto&, auto& result) { return stop("duel", (duel = result).onFinished); };
         openers::raidResultScene.create = [this](auto&, auto& result) {
             raid = result;
             return stop("raidResult");
@@ -66,6 +65,8 @@ protected:
         auto scene = SceneBase::create();
         scene->scheduleOnce("visit", 0.05f, [=, this] {
             screen.note(name);
+            bool isUninterruptible = name == "playback" || name == "epilogue" || name == "duel" || name == "memory";
+            EXPECT_EQ(SceneBase::getRunning()->getSkipReboot(), isUninterruptible) << name;
             if (onFinished)
                 onFinished();
         });
@@ -75,7 +76,8 @@ protected:
     // Ends a battle that lies over another scene, of which `outcome` tells in the words of the table below.
     void endBattle(const std::string& outcome)
     {
-        auto has = [words = " " + outcome + " "](std::string word) { return words.find(" " + word + " ") != words.npos; };
+        auto has = [words = " " + outcome + " "](
+                       std::string word) { return words.find(" " + word + " ") != words.npos; };
         params = SceneParams::create();
         params->setIsWin(has("won"));
         params->setShowScore(has("score"));

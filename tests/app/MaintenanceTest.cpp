@@ -42,7 +42,8 @@ TEST_F(MaintenanceTest, TheFileAndThePagesDecideWhatThePlayerSees)
     const server::Fault page = fault::answer("<p>Back soon</p>");
     const std::string defaultPage = "maintenance maintenance/html/index.html";
     auto window = [&](long from, long to) {
-        return fault::answer(fmt::format(R"({{ "valid": true, "open_at": "{}", "close_at": "{}" }})", now + from, now + to));
+        return fault::answer(
+            fmt::format(R"({{ "valid": true, "open_at": "{}", "close_at": "{}" }})", now + from, now + to));
     };
     auto withPage = [](const char* path) {
         return fault::answer(fmt::format(R"({{ "valid": true, "file_path": "{}" }})", path));

@@ -26,7 +26,8 @@ protected:
     {
         screen.server.editPlayer([](server::Player& player) {
             auto lend = [&](const char* box, const char* id, const char* slot) {
-                player.put(box, "id", json::object({ { "id", id }, { "rental_unit", json::object({ { slot, json::object() } }) } }));
+                player.put(box, "id",
+                    json::object({ { "id", id }, { "rental_unit", json::object({ { slot, json::object() } }) } }));
             };
             lend("friend_box", "3", "rental_unit_fire");
             lend("friend_box", "1", "rental_unit_fire");
@@ -38,7 +39,10 @@ protected:
     }
 
     size_t fetches() const { return screen.server.arrivals(PATH).size(); }
-    void waitAs(const std::string& name) { manager->checkRentalUnitData([=, this] { screen.note(name); }); }
+    void waitAs(const std::string& name)
+    {
+        manager->checkRentalUnitData([=, this] { screen.note(name); });
+    }
 
     OnlineScreen screen;
     SceneManager* manager = SceneManager::getInstance();

@@ -1,6 +1,6 @@
+#include "game/app/SceneManager.h"
 #include "game/Openers.h"
 #include "game/app/SceneBase.h"
-#include "game/app/SceneManager.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/widgets/LineMessageNode.h"
 #include "game/userdata/clock/Time.h"

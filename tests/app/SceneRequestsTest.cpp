@@ -77,7 +77,8 @@ TEST_F(SceneRequestsTest, TheTutorialsUnitIsTheFirstThatTheAnswerUpdates)
     screen.server.script(PROGRESS, fault::answer(R"({ "unit_box": [
         { "operation": "delete", "data": { "a": "1", "g": "5" } },
         { "operation": "update", "data": { "a": "77", "g": "2" } },
-        { "operation": "update", "data": { "a": "78", "g": "3" } }] })"), 1);
+        { "operation": "update", "data": { "a": "78", "g": "3" } }] })"),
+        1);
     auto unit = SceneBase::getUnitFromTutorialResponse(call(PROGRESS));
     ASSERT_TRUE(unit);
     EXPECT_EQ(unit->getID(), "77");

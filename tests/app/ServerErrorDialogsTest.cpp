@@ -59,7 +59,8 @@ TEST_F(ServerErrorDialogsTest, ShowsEachErrorInTurnAndThenDoesWhatTheyAsk)
     const Case cases[] = {
         { { 10380101 }, { { NO_STAMINA, true } }, "givenUp" },
         { { 10400101, 10460107 }, {}, "givenUp" },
-        { { 10380101, 10100101, 10440101, 10380101 }, { { NO_STAMINA, true }, { MAINTENANCE, false }, { NO_STAMINA, false } }, "title" },
+        { { 10380101, 10100101, 10440101, 10380101 },
+            { { NO_STAMINA, true }, { MAINTENANCE, false }, { NO_STAMINA, false } }, "title" },
         { { 10100101, 10100205 }, { { MAINTENANCE, false }, { MASTER_UPDATE, false } }, "update repeat returnToHome" },
         { { 10100203 }, { { "api_client_update_required_error_android", false } }, "givenUp" },
         { { 10300113 }, { { "api_maintenance_gacha", false } }, "returnToHome" },
@@ -94,7 +95,8 @@ TEST_F(ServerErrorDialogsTest, TheFifthUnansweredCallInARowLeadsToTheTitleHoweve
     for (const auto& close : waysToClose) {
         for (int count = 1; count <= 5; ++count) {
             fail(fault::noAnswer());
-            ASSERT_TRUE(screen.shows(tableText(count < 5 ? NO_CONNECTION : "api_generic_error_2_communication_traffic")));
+            ASSERT_TRUE(
+                screen.shows(tableText(count < 5 ? NO_CONNECTION : "api_generic_error_2_communication_traffic")));
             if (&close == waysToClose && count >= 4)
                 screen.savePicture("error-unanswered-" + std::to_string(count));
             close();

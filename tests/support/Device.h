@@ -30,6 +30,7 @@ public:
     explicit Device(const TempFolder& folder);
 
     // Gives the phone a player of level 1, as a login does; `fields` adds to the player's row or overrides it.
+    // A phone that has registered keeps its id.
     void signIn(std::string_view fields = "{}");
 
     // Stores a row, or an array of rows, as the server's section of that name does.

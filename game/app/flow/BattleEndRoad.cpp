@@ -3,11 +3,11 @@
 #include "engine/actions/Actions.h"
 #include "engine/graphics/nodes/ColorLayer.h"
 #include "engine/settings/Settings.h"
-#include "game/app/freeUnusedPictures.h"
 #include "game/Openers.h"
 #include "game/app/SceneBase.h"
 #include "game/app/SceneManager.h"
 #include "game/app/flow/showNotice.h"
+#include "game/app/freeUnusedPictures.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/TokenInstance.h"
 #include "game/base/StringResource.h"
@@ -40,12 +40,6 @@ Director& director()
 LoadingLayer::AnswerCallback showingErrors(std::function<void(bool mayRepeat)> onShown)
 {
     return [onShown](GameServerRequest& failed) { failed.handleErrors(onShown, true, false); };
-}
-
-void freeUnusedPictures()
-{
-    QAV::TimelineCache::getInstance().removeUnused();
-    TextureCache::getInstance().removeUnused();
 }
 
 }
@@ -128,6 +122,19 @@ void BattleEndRoad::fetch(const Maker& maker, const Details& details, Callback o
     });
 }
 
+// Fetches and makes a scene, hands it to `putOnStage`, and moves on when it has finished.
+template <class Maker, class Details>
+void BattleEndRoad::visit(const Maker& maker, Details details, State next, void (*putOnStage)(SceneBase*))
+{
+    details.onFinished = movingTo(next);
+    fetch(maker, details, [=, this, &maker] {
+        if (auto scene = maker.make(roadToken, details))
+            putOnStage(scene);
+        else
+            moveTo(next);
+    });
+}
+
 // Novels and results
 
 BattleEndRoad::State BattleEndRoad::chooseFirstStop() const
@@ -152,11 +159,7 @@ void BattleEndRoad::playNovel(const std::string& novelId, State next)
     if (novelId.empty())
         return moveTo(next);
 
-    NovelPlayback novel{ novelId, movingTo(next) };
-    fetch(openers::novelScene, novel, [this, novel] {
-        auto scene = openers::novelScene.make(roadToken, novel);
-        if (!scene)
-            return novel.onFinished();
+    visit(openers::novelScene, NovelPlayback{ novelId }, next, [](SceneBase* scene) {
         scene->setSkipReboot(true);
         director().replaceScene(scene);
     });
@@ -167,14 +170,8 @@ void BattleEndRoad::showRankingResult()
     if (params->isQuestMemoryScenario())
         return moveTo(CHECK_LOGGER);
 
-    auto result = RankingResult::of(*params, battle);
-    result.onFinished = movingTo(RANKING_RESULT_END);
-    fetch(openers::rankingResultScene, result, [this, result] {
-        auto scene = openers::rankingResultScene.make(roadToken, result);
-        if (!scene)
-            return result.onFinished();
-        director().replaceScene(scene);
-    });
+    visit(openers::rankingResultScene, RankingResult::of(*params, battle), RANKING_RESULT_END,
+        [](SceneBase* scene) { director().replaceScene(scene); });
 }
 
 void BattleEndRoad::requestDuelResult()
@@ -192,11 +189,7 @@ void BattleEndRoad::requestDuelResult()
 
 void BattleEndRoad::showDuelResult(DuelResult result)
 {
-    result.onFinished = movingTo(DEATHPARTY_RESULT_END);
-    fetch(openers::duelResultScene, result, [this, result] {
-        auto scene = openers::duelResultScene.make(roadToken, result);
-        if (!scene)
-            return result.onFinished();
+    visit(openers::duelResultScene, std::move(result), DEATHPARTY_RESULT_END, [](SceneBase* scene) {
         scene->setSkipReboot(true);
         director().pushScene(scene);
     });

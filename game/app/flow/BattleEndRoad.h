@@ -7,6 +7,8 @@
 
 namespace korvan {
 
+class SceneBase;
+
 // Leads from a finished battle through its novels and results to the lobby, the raid event, the story or the home.
 // It enters one state a frame. A scene that nothing opens is passed over. It lives as long as the process.
 class BattleEndRoad {
@@ -51,6 +53,8 @@ private:
     AssetNames getHeldFiles() const;
     template <class Maker, class Details>
     void fetch(const Maker& maker, const Details& details, Callback onFetched);
+    template <class Maker, class Details>
+    void visit(const Maker& maker, Details details, State next, void (*putOnStage)(SceneBase*));
 
     State chooseFirstStop() const;
     State chooseAfterEpilogue() const;
