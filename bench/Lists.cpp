@@ -34,5 +34,6 @@ MEASUREMENT(ListScrolling)
 {
     support::Stage stage;
     double shortList = timeScrolling(stage, 20);
-    bench::compare("A frame of a scrolling list of 10,000 items", timeScrolling(stage, 10'000), "one of 20", shortList, 1.2);
+    bench::compare(
+        "A frame of a scrolling list of 10,000 items", timeScrolling(stage, 10'000), "one of 20", shortList, 1.2);
 }

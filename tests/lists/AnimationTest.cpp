@@ -62,7 +62,8 @@ TEST_F(BindingTest, EachKindOfNodeCopiesItsShareOfTheMovieOnceItIsThere)
 {
     auto sprite = screen.add(QAVBindSprite::create(pathOf(DOT)));
     auto effect = screen.add(QAVBindQAVNode::create(file, true));
-    auto sparks = screen.add(QAVBindParticleSystemQuad::create(pathOf("ui/home/home/Assets_psd/home_particle00.plist")));
+    auto sparks =
+        screen.add(QAVBindParticleSystemQuad::create(pathOf("ui/home/home/Assets_psd/home_particle00.plist")));
     for (QAVBinding* binding : std::initializer_list<QAVBinding*>{ sprite, effect, sparks })
         binding->bind(animation, "hand");
     screen.step();

@@ -20,7 +20,8 @@ namespace {
 // The gallery's tags.
 enum { WINDOW = 1, FILL = 5, GRADIENT, INPUT, BAR = 9, BUTTON, PAGER, SCROLL };
 
-constexpr Color TINTS[] = { { 255, 200, 200 }, { 190, 220, 255 }, { 200, 240, 200 }, { 255, 240, 180 }, { 225, 205, 255 } };
+constexpr Color TINTS[] = { { 255, 200, 200 }, { 190, 220, 255 }, { 200, 240, 200 }, { 255, 240, 180 },
+    { 225, 205, 255 } };
 
 Ref<Node> makeCard(Size size)
 {
@@ -63,7 +64,8 @@ struct GalleryTest : testing::TestWithParam<Size> {
     // The layout of every node class, with pages in its row and a grid in its scroll view.
     Ref<LayoutLoaderNode> addGallery()
     {
-        auto root = LayoutLoader::getInstance()->loadFromJson(screen.token(), "samples/gallery.textures/gallery.json.txt");
+        auto root =
+            LayoutLoader::getInstance()->loadFromJson(screen.token(), "samples/gallery.textures/gallery.json.txt");
         root->updateOffset();
         Node* window = root->child(WINDOW);
         childOf<ProgressBarNode>(window, BAR)->setValue(70);
@@ -90,7 +92,8 @@ struct LeftoverTest : GalleryTest {};
 
 INSTANTIATE_TEST_SUITE_P(Displays, GalleryTest, testing::Values(support::NORMAL_DISPLAY, support::WIDE_DISPLAY),
     [](auto& display) { return display.index == 0 ? "Normal" : "Wide"; });
-INSTANTIATE_TEST_SUITE_P(Displays, LeftoverTest, testing::Values(support::NORMAL_DISPLAY), [](auto&) { return "Normal"; });
+INSTANTIATE_TEST_SUITE_P(
+    Displays, LeftoverTest, testing::Values(support::NORMAL_DISPLAY), [](auto&) { return "Normal"; });
 
 TEST_P(GalleryTest, ALayoutOfEveryClassIsBuiltAndItsPagesCanBeSwiped)
 {

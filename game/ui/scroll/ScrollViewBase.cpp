@@ -35,7 +35,8 @@ ScrollViewBase::ScrollViewBase()
         .onMoved =
             [this](const Touch& touch) {
                 previousTouchPoint = touch.previousLocation;
-                onDragged(touch);
+                if (touching)
+                    onDragged(touch);
             },
         .onEnded = [this](const Touch& touch) { endTouch(touch.location - previousTouchPoint); },
         .onCancelled = [this](const Touch&) { endTouch({}); },
@@ -99,8 +100,8 @@ bool ScrollViewBase::beginTouch(const Touch& touch)
 
 void ScrollViewBase::endTouch(Point lastMove)
 {
-    touching = false;
-    onReleased({ flingOf(lastMove.x), flingOf(lastMove.y) });
+    if (std::exchange(touching, false))
+        onReleased({ flingOf(lastMove.x), flingOf(lastMove.y) });
 }
 
 }

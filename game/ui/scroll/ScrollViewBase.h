@@ -26,6 +26,9 @@ public:
     void scrollToPoint(engine::Point position, bool animated, float seconds = 1, std::function<void()> onArrived = {});
     virtual void stopScrollAction() = 0;
 
+    // The finger that is down moves the view no further: something else has taken it over.
+    void yieldTouch() { touching = false; }
+
     void setContentSize(engine::Size size) override;
     void onEnter() override;
 

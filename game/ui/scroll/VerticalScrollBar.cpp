@@ -109,7 +109,8 @@ bool VerticalScrollBar::grabsKnob(const Touch& touch) const
     Rect knob = scrollBarButton->getWorldBoundingBox();
     Rect reach{ knob.minX() - GRAB_MARGIN, knob.minY() - GRAB_MARGIN, knob.size.width + 2 * GRAB_MARGIN,
         knob.size.height + 2 * GRAB_MARGIN };
-    return !isIgnoreTouch && getScrollBarButtonHeight() < barHeight && reach.contains(touch.location);
+    return !isIgnoreTouch && isVisibleInTree() && getScrollBarButtonHeight() < barHeight
+        && reach.contains(touch.location);
 }
 
 void VerticalScrollBar::dragKnob(float distance)
@@ -117,6 +118,7 @@ void VerticalScrollBar::dragKnob(float distance)
     Point position = scrollView->getScrollLayer()->getPosition();
     float lowest = scrollView->getContentSize().height - scrollHeight;
     position.y = std::min(std::max(position.y - distance * scrollHeight / barHeight, lowest), 0.f);
+    scrollView->yieldTouch(); // the knob's reach may overlap the view, which would pull the other way
     scrollView->scrollToPoint(position, false);
 }
 
