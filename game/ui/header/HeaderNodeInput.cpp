@@ -2,7 +2,7 @@
 #include "game/app/SceneBase.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/assets/AssetFileUtils.h"
-#include "game/master/schema/shops_rows.h"
+#include "game/master/shops/MonthlyTicketMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/header/HeaderNode.h"
@@ -52,8 +52,9 @@ void showPage(const AssetToken& token, const std::string& path)
 void showPageOfHeldTicket(const AssetToken& token)
 {
     auto ticket = UserData::getInstance()->getLatestMonthlyTicket(Time::getInstance()->getCurrentTime());
-    if (auto master = rows::MonthlyTicket::find(ticket ? ticket->getAmenityLabel() : ""))
-        showPage(token, master.detail_path());
+    auto master = ticket ? MonthlyTicketMaster::get(ticket->getAmenityLabel()) : nullptr;
+    if (master && !master->getDetailPath().empty())
+        showPage(token, master->getDetailPath());
 }
 
 }
