@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/base/callIfSet.h"
+#include "game/ui/grid/GridOfItems.h"
 #include "game/ui/grid/VerticalGrid.h"
 
 namespace korvan {
@@ -14,41 +15,26 @@ namespace korvan {
 //     view->getScrollLayer()->addChild(grid);
 //     view->setScrollSize({ view->getContentSize().width, grid->getContentSize().height });
 template <class Item>
-class GridViewLayer : public VerticalGrid {
+class GridViewLayer
+    : public GridOfItems<VerticalGrid, Item, void(engine::Node* cell, engine::Point location, Item item)> {
 public:
-    using TouchCallback = std::function<void(engine::Node* cell, engine::Point location, Item item)>;
-
-    void setData(std::vector<Item> newItems)
-    {
-        items = std::move(newItems);
-        onItemsReplaced();
-    }
-
-    const std::vector<Item>& getItems() const { return items; }
-    int getItemCount() const final { return static_cast<int>(items.size()); }
-
-    const TouchCallback& getOnTouchCallback() const { return onTouchCallback; }
-    void setOnTouchCallback(TouchCallback callback) { onTouchCallback = std::move(callback); }
+    using typename GridViewLayer::GridOfItems::TouchCallback;
 
     // Lifting the finger after a long press still counts as a tap.
     const TouchCallback& getOnLongTouchCallback() const { return onLongTouchCallback; }
     void setOnLongTouchCallback(TouchCallback callback) { onLongTouchCallback = std::move(callback); }
 
-protected:
-    std::vector<Item> items;
-
 private:
     void reportTap(engine::Node* cell, engine::Point location, int index) final
     {
-        callIfSet(onTouchCallback, cell, location, items[index]);
+        callIfSet(this->onTouchCallback, cell, location, this->items[index]);
     }
 
     void reportLongPress(engine::Node* cell, engine::Point location, int index) final
     {
-        callIfSet(onLongTouchCallback, cell, location, items[index]);
+        callIfSet(onLongTouchCallback, cell, location, this->items[index]);
     }
 
-    TouchCallback onTouchCallback;
     TouchCallback onLongTouchCallback;
 };
 
