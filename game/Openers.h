@@ -168,8 +168,7 @@ inline Question<void(const std::string& questId, long openUntil)> pushQuestKeyOp
 
 // Where the links of a web page lead, each by the id that the link names
 
-inline Question<bool(const std::string& gachaId)> isGachaOpen; // it exists, and is on schedule
-inline Question<bool(const std::string& campaignId)> isEnhanceCampaignOpen;
+inline Question<bool(const std::string& campaignId)> isEnhanceCampaignOpen; // it exists, and is on schedule
 
 // These replace all scenes with a fresh home, and go on from there.
 inline Opener<std::string> openGachaFromHome{ "openGachaFromHome" };

@@ -292,6 +292,7 @@ TEST(PageCommands, LeadWhereTheySayOrNowhere)
         { "korvan-native://novel?novel_id=9", { "novel 9", "page closed" } },
         { "korvan-native://gacha?gacha_id=12=13", { "gacha 12" } },
         { "korvan-native://gacha?gacha_id=12&x=1", {} },
+        { "korvan-native://gacha?gacha_id=closed", {} },
         { "korvan-native://gacha?section_id=12", {} },
         { "korvan-native://gacha?gacha_id", {} },
         { "korvan-native://enhance?enhance_campaign_id=13", {} },
@@ -306,13 +307,14 @@ TEST(PageCommands, LeadWhereTheySayOrNowhere)
     };
 
     Browsing screen;
+    Masters::loadEmpty();
+    Masters::put("gacha2", R"([{"id": "12"}, {"id": "closed", "schedule_ids": ["unknown"]}])");
     Masters::put("section", R"([{"id": "open"}, {"id": "closed", "schedule_ids": ["unknown"]}])");
     Masters::put("ranking", R"([{"id": "5"}])");
     Masters::put("novel", R"([{"id": "9"}])");
     const auto noting = [&](std::string what) {
         return [&, what](const std::string& id) { screen.events.push_back(what + " " + id); };
     };
-    openers::isGachaOpen = [](const std::string& id) { return id == "12"; };
     openers::isEnhanceCampaignOpen = [](const std::string& id) { return id == "12"; };
     openers::openGachaFromHome = noting("gacha");
     openers::openGachaRatesFromHome = noting("rates");

@@ -6,6 +6,7 @@
 #include "game/base/Deployment.h"
 #include "game/base/callIfSet.h"
 #include "game/master/MasterData.h"
+#include "game/master/gacha/Gacha2.h"
 #include "game/master/music/MusicMaster.h"
 #include "game/master/music/MusicOptionMaster.h"
 #include "game/master/profiles/UnitVoiceMaster.h"
@@ -27,6 +28,12 @@ constexpr std::string_view SCHEME = "korvan-native://";
 constexpr float MUSIC_UNDER_VOICE = 0.2f;
 constexpr float LOWERING_SECONDS = 0.1f;
 constexpr float RAISING_SECONDS = 0.5f;
+
+bool isGachaOpen(const std::string& gachaId)
+{
+    const auto gacha = Gacha2::get(gachaId);
+    return gacha && Schedule::canPlay(gacha->getScheduleIds());
+}
 
 // The host's view would stay in front of the home that `open` leads to. While nothing opens it, the page stays.
 void takeHomeRoad(WebViewLayer& page, const Opener<std::string>& open, const std::string& id)
@@ -113,13 +120,13 @@ void WebViewLayer::runCommand(std::string_view address)
 
 void WebViewLayer::openGacha(const std::string& gachaId)
 {
-    if (openers::isGachaOpen(gachaId))
+    if (isGachaOpen(gachaId))
         takeHomeRoad(*this, openers::openGachaFromHome, gachaId);
 }
 
 void WebViewLayer::openGachaProvisionPercentage(const std::string& gachaId)
 {
-    if (openers::isGachaOpen(gachaId))
+    if (isGachaOpen(gachaId))
         takeHomeRoad(*this, openers::openGachaRatesFromHome, gachaId);
 }
 

@@ -4,12 +4,12 @@
 #include "engine/text/Label.h"
 #include "game/app/web/WebPages.h"
 #include "game/assets/AssetFileUtils.h"
-#include "game/assets/AutoAsset.h"
 #include "game/base/StringResource.h"
 #include "game/master/profiles/UnitVoiceMaster.h"
 #include "game/platform/sound/voices/UnitVoiceEngine.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/header/HeaderNode.h"
 #include "game/ui/layout/LayoutLoader.h"
 
 namespace korvan {
@@ -19,7 +19,7 @@ using namespace engine;
 namespace {
 
 enum Z { BACKDROP, HEADER_GROUND = 3, HEADER };
-constexpr int HEADER_HEIGHT = 72;
+constexpr int HEADER_HEIGHT = static_cast<int>(HeaderNode::HEIGHT);
 
 constexpr const char* BACKDROP_LAYOUT = "ui/webview/backdrop.textures/backdrop.json.txt";
 enum BackdropTag { SHEET = 1, ADDRESS };
@@ -48,6 +48,7 @@ Ref<Sprite> createAlongTop(const AssetToken& token, Resources::Image image, int 
 
 void WebViewLayer::getRequiredAssets(AssetNames& files)
 {
+    HeaderNode::getRequiredAssets(files);
     files.insert(Resources::getPath(Resources::Image::WebviewHeaderLogo));
     files.insert(Resources::getPath(Resources::Image::WebviewHeaderBg));
     files.insert(BACKDROP_LAYOUT);
@@ -126,11 +127,14 @@ void WebViewLayer::showPageErrorDialog()
 
 void WebViewLayer::buildHeader()
 {
-    auto header = Button::create(NineSliceSprite::create(
-        autoasset::AutoAsset::getInstance()->getAssetPath(nullptr, "common/image/common_button_close.normal.png")));
-    header->setPosition(
-        { visibleSize().width - getSideMargin() - HEADER_HEIGHT / 2, visibleSize().height - HEADER_HEIGHT / 2 });
-    header->addTapHandler([this] { leave(); });
+    auto header = HeaderNode::create(token);
+    header->setBackVisibility(false);
+    header->setHomeVisibility(false);
+    header->setCloseVisibility(true);
+    header->setOnCloseButtonClicked([this] {
+        leave();
+        return true;
+    });
     newsHeader = header;
 
     auto ground = createAlongTop(token, Resources::Image::WebviewHeaderBg, 0);

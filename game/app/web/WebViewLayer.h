@@ -9,6 +9,8 @@ class Sprite;
 
 namespace korvan {
 
+class HeaderNode;
+
 // Frames a page that the host's own web view shows: a header with a close button, the player's request headers, and
 // the commands by which the page reaches into the game. Its files are in the package, so the token may be null.
 //
@@ -76,7 +78,7 @@ public:
     int getZOrder() const override { return ZOrder::LOADING; }
     void handleBackKey() override { leave(); }
 
-    engine::Node* getNewsHeader() const { return newsHeader; }
+    HeaderNode* getNewsHeader() const { return newsHeader; }
     engine::Sprite* getHeaderImage() const { return headerImage; }
 
 protected:
@@ -110,7 +112,7 @@ private:
     ReferrerType referrer = OTHER;
     bool isPost = false;
     std::weak_ptr<void> voiceUnderWay; // held by the sound core until the gacha voice has ended
-    engine::Node* newsHeader = nullptr;
+    HeaderNode* newsHeader = nullptr;
     engine::Sprite* headerImage = nullptr;
 };
 
