@@ -6,7 +6,8 @@ using namespace engine;
 namespace {
 
 constexpr int FRAMES = 200;
-constexpr int ROUNDS = 300;
+constexpr int ROUNDS = 20;
+constexpr int TURNS = 50; // the two lists take turns, so that both meet the same load on the machine
 
 struct List : lists::NumberGrid {
     int getColumnCount() override { return 1; }
@@ -33,7 +34,11 @@ double timeScrolling(support::Stage& stage, int itemCount)
 MEASUREMENT(ListScrolling)
 {
     support::Stage stage;
-    double shortList = timeScrolling(stage, 20);
-    bench::compare(
-        "A frame of a scrolling list of 10,000 items", timeScrolling(stage, 10'000), "one of 20", shortList, 1.2);
+    double shortList = INFINITY;
+    double longList = INFINITY;
+    for (int turn = 0; turn < TURNS; ++turn) {
+        shortList = std::min(shortList, timeScrolling(stage, 20));
+        longList = std::min(longList, timeScrolling(stage, 10'000));
+    }
+    bench::compare("A frame of a scrolling list of 10,000 items", longList, "one of 20", shortList, 1.2);
 }
