@@ -2,13 +2,32 @@
 
 #include "game/app/SceneManager.h"
 #include "game/app/flow/BattleLogDialog.h"
+#include "game/title/OpeningManager.h"
+#include "game/title/SplashScene.h"
+#include "game/title/download/DownloadScene.h"
+#include "game/title/scene/OpeningScene.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layers/LoadingLayer.h"
 
 namespace korvan::openers {
 
+namespace {
+
+void fillTitleOpeners()
+{
+    openSplash = [] { engine::Director::getInstance().replaceScene(SplashScene::create()); };
+    returnToTitle = [] { OpeningManager::getInstance()->returnToTitle(false); };
+    pushMasterDataUpdate = DownloadScene::pushUpdate;
+    isTitleSceneRunning = engine::runningSceneAs<OpeningScene>;
+    isDownloadSceneRunning = engine::runningSceneAs<DownloadScene>;
+    isOpeningPlaying = [] { return OpeningManager::getInstance()->getIsOpeningPlaying(); };
+}
+
+}
+
 void fillOpeners()
 {
+    fillTitleOpeners();
     getRequestParameters = UIUtil::getRequestParameters;
 
     markRentalUnitsForRefresh = [] { SceneManager::getInstance()->setNeedRefreshRentalUnit(true); };

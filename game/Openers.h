@@ -57,9 +57,24 @@ inline Opener<> openSplash{ "openSplash" };
 inline Opener<> returnToTitle{ "returnToTitle" };
 // Pushes the download scene and starts its update. Takes its reset-on-update flag and its finish callback.
 inline Opener<bool, std::function<void()>> pushMasterDataUpdate{ "pushMasterDataUpdate" };
+inline Question<void()> resetAreasForTitle; // garage, decks and battle results forget what they have kept
 inline Question<bool()> isOpeningPlaying;
 inline Question<int()> getOpeningEnemyHp;
 inline Question<int()> getOpeningEnemyAtk;
+
+// Where the start-up ends: all files of the home scene as it is at a time, and then that scene, marked as launched
+// from the title, in place of all others.
+inline Question<AssetNames(long time)> getHomeAssets;
+inline Opener<AssetToken, long> openHomeFromTitle{ "openHomeFromTitle" };
+
+// Where it can lead instead.
+inline Opener<std::function<void()>> startBattleTutorial{ "startBattleTutorial" }; // calls back only if it fails
+inline Opener<bool> startSecretOpening{ "startSecretOpening" }; // true: with its battle
+inline Question<bool()> isSavedRunProhibited;
+inline Opener<> resumeSavedRun{ "resumeSavedRun" };
+// From the download scene, whose finish callback it takes.
+inline Opener<std::function<void()>> resumeSavedRunAfterUpdate{ "resumeSavedRunAfterUpdate" };
+inline Opener<std::function<void(bool hasMigrated)>> openDataMigration{ "openDataMigration" };
 
 // Home
 

@@ -46,6 +46,11 @@ void askForRestart()
 {
     auto dialog = CommonDialog::create(nullptr, tableText("dialog_error_unknown_needs_restart"));
     dialog->setCancelable(false);
+    dialog->setDismissedCallback([] {
+        // These two wait for the page, and have nothing else that the player could do.
+        if (openers::isTitleSceneRunning() || openers::isDownloadSceneRunning())
+            openers::returnToTitle();
+    });
     dialog->show();
 }
 

@@ -77,6 +77,16 @@ std::string AutoAsset::getMasterUUID(MasterType type) const
     return getMasterLoaded(type) ? lists[type]->getUUID() : "";
 }
 
+void AutoAsset::forgetDownloads(const std::vector<std::string>& names)
+{
+    if (!localState)
+        return;
+
+    for (const std::string& name : names)
+        localState->deleteFile(name);
+    localState->save();
+}
+
 bool AutoAsset::prepareLocalState(const std::string& path)
 {
     if (!getMasterLoaded(MASTER_PRELOAD) || !getMasterLoaded(MASTER_CURRENT) || path.empty())

@@ -74,6 +74,9 @@ public:
 
     // Opens the record of downloaded files, and starts it afresh when it belongs to other lists.
     bool prepareLocalState(const std::string& path);
+    // Takes files that have turned out to be gone off that record, so that they are downloaded again.
+    void forgetDownloads(const std::vector<std::string>& names);
+
     // Makes the new list the current one, and deletes the downloads that it has changed or dropped.
     bool upgradeAssetMaster();
     // Cancels all downloads, forgets all but the packaged list, and makes every token stale.

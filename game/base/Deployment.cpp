@@ -25,6 +25,7 @@ constexpr std::pair<std::string_view, std::string Deployment::*> SETTINGS[] = {
     { "payment_app_secret", &Deployment::paymentAppSecret },
     { "moderation_app_id", &Deployment::moderationAppId },
     { "moderation_app_secret", &Deployment::moderationAppSecret },
+    { "partner_api_url", &Deployment::partnerApiUrl },
     { "partner_app_salt", &Deployment::partnerAppSalt },
     { "studio_host", &Deployment::studioHost },
     { "community_host", &Deployment::communityHost },

@@ -26,6 +26,7 @@ struct Deployment {
     std::string paymentAppSecret; // 32 lower-case hexadecimal digits
     std::string moderationAppId; // 15 decimal digits
     std::string moderationAppSecret; // 32 lower-case hexadecimal digits
+    std::string partnerApiUrl; // "https://host"
     std::string partnerAppSalt; // 16 characters in Base64, without the fill
     std::string studioHost; // of the terms and notices, by https; without one they lie on the content host
     std::string communityHost; // the community service's web site, for a player without its app

@@ -10,7 +10,7 @@
 #include "game/master/gacha/GachaTicketMaster.h"
 #include "game/master/orders/HomeOrderMaster.h"
 #include "game/master/schema/enemies_rows.h"
-#include "game/title/StateUpdateMasterData.h"
+#include "game/title/steps/StateUpdateMasterData.h"
 #include "game/userdata/appdata/AppDataVersion.h"
 #include "game/userdata/storage/Cipher.h"
 #include "game/userdata/storage/LocalStorage.h"

@@ -8,16 +8,16 @@ namespace support {
 
 namespace {
 
-server::Server::Settings localSettings()
+server::Server::Settings localSettings(const std::filesystem::path& stateFile = {})
 {
     const std::filesystem::path folder = desktop::projectFolder() / "server";
-    return { korvan::Deployment::read(folder / "deployment.json").value(), folder / "data" };
+    return { korvan::Deployment::read(folder / "deployment.json").value(), folder / "data", stateFile };
 }
 
 }
 
-LocalServer::LocalServer()
-    : instance(localSettings(), [this](const server::Request& request, const server::Response& response) {
+LocalServer::LocalServer(const std::filesystem::path& stateFile)
+    : instance(localSettings(stateFile), [this](const server::Request& request, const server::Response& response) {
         std::lock_guard lock(mutex);
         arrived.push_back({ request, response.status });
     })

@@ -25,7 +25,8 @@ public:
         korvan::JsonPtr params() const { return korvan::json::parse(body); }
     };
 
-    LocalServer();
+    // With a file, the players outlive the server.
+    explicit LocalServer(const std::filesystem::path& stateFile = {});
 
     // "http://127.0.0.1:<port>/6.0/" followed by the path.
     std::string contentUrl(const std::string& path = "") const;

@@ -36,6 +36,15 @@ public:
         return static_cast<int>(std::ranges::count_if(lines(), holdsText));
     }
 
+    // The lines that hold none of these texts.
+    std::vector<std::string> linesWithout(const std::vector<std::string>& texts) const
+    {
+        std::vector<std::string> others = lines();
+        for (const std::string& text : texts)
+            std::erase_if(others, [&](const std::string& line) { return line.find(text) != std::string::npos; });
+        return others;
+    }
+
 private:
     mutable std::mutex mutex;
     std::vector<std::string> captured;

@@ -44,10 +44,8 @@ Screen::Screen(Size display)
 Screen::~Screen()
 {
     close();
-    for (const std::string& line : log.lines()) {
-        if (std::ranges::none_of(allowed, [&](const std::string& text) { return line.find(text) != line.npos; }))
-            ADD_FAILURE() << "The log says: " << line;
-    }
+    for (const std::string& line : log.linesWithout(allowed))
+        ADD_FAILURE() << "The log says: " << line;
 }
 
 void Screen::expectNothingLeftBehind(int rounds, const std::function<void()>& openAndClose)

@@ -1,4 +1,4 @@
-#include "game/title/StateUpdateMasterData.h"
+#include "game/title/steps/StateUpdateMasterData.h"
 
 #include "game/base/Deployment.h"
 #include "game/master/MasterData.h"

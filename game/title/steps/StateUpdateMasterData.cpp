@@ -1,4 +1,4 @@
-#include "game/title/StateUpdateMasterData.h"
+#include "game/title/steps/StateUpdateMasterData.h"
 
 #include "engine/base/Log.h"
 #include "engine/dispatch/Group.h"

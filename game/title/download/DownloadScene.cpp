@@ -1,0 +1,268 @@
+#include "game/title/download/DownloadScene.h"
+
+#include "game/Openers.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/AutoAsset.h"
+#include "game/base/StringResource.h"
+#include "game/base/callIfSet.h"
+#include "game/master/tutorial/TutorialContentMaster.h"
+#include "game/platform/host/SystemControl.h"
+#include "game/title/OpeningManager.h"
+#include "game/title/steps/AppState.h"
+#include "game/title/steps/Dialogs.h"
+#include "game/title/steps/Installation.h"
+#include "game/title/steps/StateAssetPreparation.h"
+#include "game/title/steps/StateRegisterUser.h"
+#include "game/title/steps/StateUpdateMasterData.h"
+#include "game/title/steps/StateUpdateUserData.h"
+#include "game/title/steps/runInBackground.h"
+#include "game/ui/layers/LoadingLayer.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/clock/Time.h"
+#include "game/userdata/settings/UserSettings.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+constexpr float LONGEST_RESTART_PAUSE = 30;
+
+AppState& machine()
+{
+    return *AppState::getInstance();
+}
+
+}
+
+bool DownloadScene::init()
+{
+    if (!SceneBase::init())
+        return false;
+
+    setAndroidBackKeyEnabled(false);
+    // A change of day can wait: its dialog would leave in the middle of an update.
+    setSkipReboot(true);
+    SystemControl::getInstance()->setPowerSavingMode(false);
+    scheduleUpdate();
+
+    auto layer = LoadingLayer::create();
+    addChild(layer);
+    loadingLayer = layer;
+    return true;
+}
+
+DownloadScene::~DownloadScene()
+{
+    SystemControl::getInstance()->setPowerSavingMode(true);
+    machine().removeObserver(this);
+}
+
+void DownloadScene::pushUpdate(bool resetOnUpdate, Callback onFinish)
+{
+    auto scene = create();
+    scene->setResetOnUpdate(resetOnUpdate);
+    scene->setOnFinishCallback(std::move(onFinish));
+    scene->updateMasterData();
+    Director::getInstance().pushScene(scene);
+}
+
+void DownloadScene::updateMasterData()
+{
+    machine().addObserver(this);
+    machine().goUpdateMasterDataState();
+}
+
+void DownloadScene::execState()
+{
+    machine().addObserver(this);
+    if (machine().isAt(AppState::INIT_DID_FINISHED))
+        machine().ExecState();
+    else if (!machine().isAt(AppState::INIT))
+        machine().StartState();
+}
+
+// A step runs from a timer: never inside the machine's own run, and only while this scene is on the stage.
+void DownloadScene::onNotified(const std::string& stateName)
+{
+    static const std::map<std::string, void (DownloadScene::*)()> STEPS = {
+        { AppState::INIT, &DownloadScene::doInit },
+        { AppState::CHECK_MAINTENANCE, &DownloadScene::doCheckMaintenance },
+        { AppState::UPDATE_MASTER_DATA, &DownloadScene::doUpdateMasterData },
+        { AppState::REGISTER_USER, &DownloadScene::doRegisterUser },
+        { AppState::UPDATE_USER_DATA, &DownloadScene::doUpdateUserData },
+        { AppState::CONFIRM_DAVOZI_CONNECT, &DownloadScene::doConfirmDavoziConnect },
+        { AppState::REQUEST_DAVOZI_OTP, &DownloadScene::doRequestDavoziOtp },
+        { AppState::CHECK_DAVOZI_TOKEN, &DownloadScene::doCheckDavoziToken },
+        { AppState::REQUEST_DAVOZI_CONNECTION, &DownloadScene::doRequestDavoziConnection },
+        { AppState::SHOW_DAVOZI_CONNECTED_DIALOG, &DownloadScene::doShowDavoziConnectedDialog },
+        { AppState::ASSET_PREPARATION, &DownloadScene::doAssetPreparation },
+        { AppState::RUNNING_APP, &DownloadScene::doRunningApp },
+        { AppState::RESUME_BIKE_SCENE, &DownloadScene::doResumeBikeScene },
+        { AppState::ERROR, &DownloadScene::doError },
+    };
+    if (auto step = STEPS.find(stateName); step != STEPS.end())
+        scheduleOnce(stateName, 0, std::bind_front(step->second, this));
+}
+
+void DownloadScene::update(float)
+{
+    if (!masterDataUpdater)
+        return;
+
+    const bool isDownloading = masterDataUpdater->getType() == StateUpdateMasterData::DOWNLOAD;
+    const int total = masterDataUpdater->getTotal();
+    show(isDownloading ? "common_download_master_data" : "common_update_master_data",
+        total > 0 ? fmt::format("{}/{}", masterDataUpdater->getCurrent(), total) : "");
+}
+
+void DownloadScene::show(const std::string& textKey, const std::string& status)
+{
+    const std::string message = StringResource::getInstance()->isInitialized() ? tableText(textKey) : shownMessage;
+    if (message == shownMessage && status == shownStatus)
+        return;
+
+    shownMessage = message;
+    shownStatus = status;
+    loadingLayer->setMessageAndStatue(message, status);
+}
+
+void DownloadScene::failWith(const std::string& textForTitle, const std::string& textForRetry)
+{
+    machine().goErrorState(tableText(resetOnUpdate ? textForTitle : textForRetry));
+}
+
+// Each round waits twice as long as the last, to spare a server that is in trouble.
+void DownloadScene::restartLater()
+{
+    const float pause = std::min(std::exp2(static_cast<float>(restartCount++)), LONGEST_RESTART_PAUSE);
+    scheduleOnce("restart", pause, [] { machine().StartState(); });
+}
+
+void DownloadScene::doInit()
+{
+    installation::forgetOlderApplication();
+    if (!installation::loadPackagedTexts())
+        return machine().goErrorState("もじれつてーぶる の しょきか に しっぱいしました: エラーコード 000");
+
+    show("common_loading_opening");
+    installation::checkMasterData();
+    machine().ExecState();
+}
+
+void DownloadScene::doCheckMaintenance()
+{
+    checkMaintenanceWithUpdate([] { machine().ExecState(); }, [] { machine().Exit(); },
+        [] { machine().goErrorState(tableText("dialog_back_to_title")); }, true);
+}
+
+void DownloadScene::doUpdateMasterData()
+{
+    show("common_download_master_data");
+    LayoutLoader::getInstance()->resetFontBaseSize();
+    autoasset::AutoAsset::getInstance()->reset(whileAlive(this, [this] { runMasterUpdate(); }));
+}
+
+void DownloadScene::runMasterUpdate()
+{
+    auto onDone = whileAlive(this, [this](bool succeeded) {
+        masterDataUpdater = nullptr;
+        if (succeeded)
+            machine().ExecState();
+        else
+            failWith("dialog_error_masterdata_back_to_title", "dialog_error_masterdata_needs_retry");
+    });
+    masterDataUpdater = std::make_shared<StateUpdateMasterData>();
+    runInBackground(queue, std::bind_front(&StateUpdateMasterData::update, masterDataUpdater), onDone);
+}
+
+void DownloadScene::doRegisterUser()
+{
+    show("common_register_user");
+    StateRegisterUser::update(whileAlive(this, [](bool succeeded, int code) {
+        if (succeeded)
+            machine().ExecState();
+        else
+            machine().goErrorState(tableText("dialog_error_unknown_back_to_title", code));
+    }));
+}
+
+void DownloadScene::doUpdateUserData()
+{
+    show("common_update_user_data");
+    auto onResult = whileAlive(this, [this](const auto& errors, const auto& prohibitedQuestIds) {
+        StateUpdateUserData::reportLogin();
+        OpeningManager::setProhibitedQuestIdList(prohibitedQuestIds);
+        onUserData(errors);
+    });
+    Callback onFailure = whileAlive(this, [this] { restartLater(); });
+    queue.async([onResult, onFailure] { StateUpdateUserData::update(onResult, onFailure); });
+}
+
+void DownloadScene::onUserData(const std::vector<GameServerError>& errors)
+{
+    if (!errors.empty()) {
+        switch (errors.back().code) {
+        case GameServerError::CLIENT_UPDATE_REQUIRED: return showUpdateRequired([] { machine().StartState(); });
+        case GameServerError::MASTER_UPDATE_REQUIRED: return machine().goUpdateMasterDataState();
+        default: return restartLater();
+        }
+    }
+
+    UserData::getInstance()->syncPushTutorailChannel();
+    if (!installation::hasAssetList())
+        machine().goUpdateMasterDataState();
+    else if (!UserSettings::getDavoziAuthStatus().empty())
+        machine().goCheckDavoziTokenState();
+    else
+        machine().ExecState();
+}
+
+void DownloadScene::doAssetPreparation()
+{
+    StateAssetPreparation::update(whileAlive(this, [this](bool succeeded) {
+        if (succeeded)
+            machine().ExecState();
+        else
+            failWith("dialog_error_asset_back_to_title", "dialog_error_asset_needs_retry");
+    }));
+}
+
+void DownloadScene::doRunningApp()
+{
+    Time::getInstance()->updateRebootTime();
+    if (onFinishCallback)
+        return callIfSet(onFinishCallback);
+
+    auto lesson = UserData::getInstance()->getCurrentTutorialContent();
+    if (lesson && lesson->isBikeType())
+        return openers::startBattleTutorial([] { machine().goErrorState(tableText("dialog_back_to_title")); });
+    if (!openers::openHomeFromTitle)
+        return OpeningManager::getInstance()->returnToTitle(false);
+
+    const long now = Time::getInstance()->getCurrentTime();
+    AssetFileUtils::prepareAssets(openers::getHomeAssets(now),
+        whileAlive(this, [now](const AssetToken& token) { openers::openHomeFromTitle(token, now); }));
+}
+
+void DownloadScene::doResumeBikeScene()
+{
+    if (!openers::resumeSavedRunAfterUpdate)
+        return doRunningApp();
+
+    openers::resumeSavedRunAfterUpdate(onFinishCallback);
+}
+
+void DownloadScene::doError()
+{
+    showNotice(machine().getErrorMessage(), whileAlive(this, [this] {
+        if (resetOnUpdate)
+            OpeningManager::getInstance()->returnToTitle(false);
+        else
+            machine().goUpdateMasterDataState();
+    }));
+}
+
+}

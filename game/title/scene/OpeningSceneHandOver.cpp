@@ -1,0 +1,135 @@
+#include "engine/actions/Actions.h"
+#include "game/Openers.h"
+#include "game/base/StringResource.h"
+#include "game/master/tutorial/TutorialContentMaster.h"
+#include "game/net/GameServerRequest.h"
+#include "game/net/HttpClient.h"
+#include "game/platform/host/SystemControl.h"
+#include "game/title/OpeningManager.h"
+#include "game/title/look/TitleView.h"
+#include "game/title/scene/OpeningScene.h"
+#include "game/title/steps/Installation.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/clock/Time.h"
+#include "game/userdata/settings/UserSettings.h"
+
+namespace korvan {
+
+using namespace engine;
+using enum TitleState;
+
+namespace {
+
+constexpr float SECONDS_BEFORE_HOME = 0.5f;
+
+// With these the server says that it will never take the saved run.
+bool endsSavedRun(const GameServerError& error)
+{
+    return error.code == 10100102 || (error.code >= 10100201 && error.code <= 10100211);
+}
+
+}
+
+// Any answer renews the chain of signatures, which the run needs for its own calls.
+void OpeningScene::doResumeBikeScene()
+{
+    auto time = std::make_shared<GameServerRequest>("time");
+    time->setForceBlankSignature();
+
+    auto onFailure = whileAlive(this, [this](GameServerRequest& failed) {
+        lastErrors = failed.getErrors();
+        failed.handleErrors([goOn = requesting(UPDATE_LAST_SIGNATURE_FAILURE)](bool) { goOn(); }, false, false);
+    });
+    HttpClient::getInstance()->send(
+        time, whileAlive(this, [this](auto&) { request(UPDATE_LAST_SIGNATURE_SUCCESS); }), onFailure);
+}
+
+void OpeningScene::doUpdateLastSignatureSuccess()
+{
+    if (!openers::resumeSavedRun || openers::isSavedRunProhibited()) {
+        installation::deleteSavedRun();
+        return request(UPDATE_USER_DATA);
+    }
+
+    showFinished();
+    Time::getInstance()->updateRebootTime();
+    openers::resumeSavedRun();
+}
+
+void OpeningScene::doUpdateLastSignatureFailure()
+{
+    auto fatal = std::ranges::find_if(lastErrors, endsSavedRun);
+    if (fatal == lastErrors.end())
+        return fail(tableText("dialog_back_to_title"), BACK_TO_TITLE);
+
+    installation::deleteSavedRun();
+    fail(tableText("dialog_error_unknown_back_to_title", fatal->code), BACK_TO_TITLE);
+}
+
+void OpeningScene::doBeforeRunningApp()
+{
+    UserData* userData = UserData::getInstance();
+    userData->syncPushTutorailChannel();
+    if (isMigrated)
+        userData->syncPushQuestChannel();
+    userData->setupUnitNovelReleaseStatus();
+    request(CHECK_TUTORIAL);
+}
+
+void OpeningScene::doCheckTutorial()
+{
+    if (!UserSettings::sawLost())
+        UserSettings::setUserSawLost(true);
+    request(UserData::getInstance()->getTutorialProgress() < 1 ? START_TUTORIAL : RUNNING_APP);
+}
+
+void OpeningScene::doStartTutorial()
+{
+    if (!openers::startBattleTutorial)
+        return doMissingArea();
+
+    openers::startBattleTutorial(whileAlive(this, [this] { failAndOfferRetry(START_TUTORIAL); }));
+}
+
+void OpeningScene::doRunningApp()
+{
+    if (isSecretOpeningRequested && openers::startSecretOpening) {
+        openers::startSecretOpening(isReturnFromOpening);
+        return SystemControl::getInstance()->setPowerSavingMode(true);
+    }
+
+    Time::getInstance()->updateRebootTime();
+    auto lesson = UserData::getInstance()->getCurrentTutorialContent();
+    if (!lesson || !lesson->isBikeType())
+        return goHome();
+
+    showFinished();
+    request(START_TUTORIAL);
+}
+
+void OpeningScene::goHome()
+{
+    const long now = Time::getInstance()->getCurrentTime();
+    auto onProgress = [this, hasBegun = std::make_shared<bool>()](float fraction) {
+        view->setLoadingMessage(tableText("common_loading_resource_update"), fraction, std::exchange(*hasBegun, true));
+    };
+    auto onReady = [this, now](const AssetToken& token) {
+        showFinished();
+        runAction(actions::after(SECONDS_BEFORE_HOME, [this, token, now] {
+            if (openers::openHomeFromTitle)
+                openers::openHomeFromTitle(token, now);
+            else
+                doMissingArea();
+        }));
+    };
+    auto onFailure = [this] { fail(tableText("dialog_error_asset_download"), BEFORE_RUNNING_APP); };
+    OpeningManager::prepareAssets(openers::getHomeAssets(now),
+        { whileAlive(this, onProgress), whileAlive(this, onReady), whileAlive(this, onFailure) });
+}
+
+void OpeningScene::showFinished()
+{
+    view->setLoadingMessage(tableText("common_loading_finished"), 1, false);
+}
+
+}

@@ -1,0 +1,344 @@
+#include "game/base/LazyJSON.h"
+#include "game/base/StringResource.h"
+#include "game/master/MasterData.h"
+#include "game/master/story/ScenarioMaster.h"
+#include "game/net/GameServerRequest.h"
+#include "game/net/HttpClient.h"
+#include "game/net/identity/RegisterUser.h"
+#include "game/platform/sdk/SdkJniHelper.h"
+#include "game/platform/sdk/TDAdTracking.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/platform/storvex/Payment.h"
+#include "game/title/OpeningManager.h"
+#include "game/title/look/TitleView.h"
+#include "game/title/scene/OpeningScene.h"
+#include "game/title/steps/Dialogs.h"
+#include "game/title/steps/Installation.h"
+#include "game/title/steps/StateRegisterUser.h"
+#include "game/title/steps/runInBackground.h"
+#include "game/ui/layers/LoadingLayer.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/appdata/AppDataVersion.h"
+#include "game/userdata/settings/UserSettings.h"
+
+namespace korvan {
+
+using namespace engine;
+using enum TitleState;
+
+namespace {
+
+constexpr int PUBLISHER_CHANNEL = 2;
+constexpr int ACCOUNT_MIGRATED = 19130105;
+
+// By the error code of the payment service.
+constexpr std::pair<int, const char*> AUTHORIZATION_TEXTS[] = {
+    { 10006, "api_under_maintenance_error" },
+    { 20, "dialog_migration_error_already_migration" },
+    { 1000, "dialog_error_connection_failure" },
+};
+
+RegisterUser& identity()
+{
+    return *RegisterUser::getInstance();
+}
+
+bool hasLoginSystem()
+{
+    return TDAdTracking::getInstance()->HasLoginSystem();
+}
+
+void storeAccount(const LoginResult& login)
+{
+    identity().setChannelId(login.channelId);
+    identity().setChannelAccessId(login.channelAccessId);
+    identity().setChannelUsername(login.channelUsername);
+    identity().setChannelToken(login.channelToken);
+}
+
+// Without an id, the start-up registers anew.
+void forgetPlayer()
+{
+    identity().setRegistered(false);
+    UserData::getInstance()->setID("");
+    installation::deleteSavedRun();
+}
+
+// Nothing of one account's player may be left for another.
+void switchDeviceTo(const std::string& account)
+{
+    UserData* userData = UserData::getInstance();
+    if (userData->getChannelUserName() == account)
+        return;
+
+    forgetPlayer();
+    userData->reset();
+    userData->setChannelUserName(account);
+}
+
+// Any other refusal, and any fault of the server, leaves the player and the saved run alone.
+bool saysAccountIsGone(const GameServerRequest& refused)
+{
+    return refused.hasError(GameServerError::AUTHENTICATION_FAILED) || refused.hasError(ACCOUNT_MIGRATED);
+}
+
+bool isRefusal(const GameServerRequest& failed)
+{
+    return failed.getStatus() == HttpRequest::STATUS_CLIENT_ERROR && failed.getResponse();
+}
+
+std::string userIdIn(const GameServerRequest& answer)
+{
+    return LazyJSON::getStringByPath(answer.getResponse().get(), "user_id");
+}
+
+std::shared_ptr<GameServerRequest> createLoginRequest(const std::string& accountName)
+{
+    auto request = std::make_shared<GameServerRequest>("user/login");
+    request->addParam("account", identity().getChannelAccessId());
+    request->addParam("account_name", accountName);
+    request->addParam("platform_token", identity().getChannelToken());
+    request->addParam("device_id", identity().getDeviceId());
+    return request;
+}
+
+std::shared_ptr<GameServerRequest> createRegisterRequest()
+{
+    auto request = std::make_shared<GameServerRequest>("user/register");
+    request->addParam("platform_id", identity().getChannelIdNumber());
+    request->addParam("device_id", identity().getDeviceId());
+    request->addParam("token", identity().getPublicKeyPem());
+    request->addParam("account", identity().getChannelAccessId());
+    request->addParam("account_name", identity().getChannelUsername());
+    request->addParam("platform_name", identity().getChannelId());
+    request->addParam("platform_token", identity().getChannelToken());
+    request->addParam("is_guest", identity().IsGuest());
+    return request;
+}
+
+void reportRegistration(const std::string& userId)
+{
+    TDAdTracking::getInstance()->RegisterUser(userId);
+    if (identity().getChannelId() != "qihoo" && identity().getChannelId() != "acfun")
+        return;
+
+    RoleParams role;
+    identity().GetRoleParams(&role);
+    role.submitState = RoleParams::REGISTERED;
+    role.friendList = RoleParams::NONE;
+    SdkJniHelper::getInstance()->submitRoleData(role);
+}
+
+void returnToTitleWhenSdkAsks()
+{
+    SdkJniHelper::getInstance()->setGoToTitleCallBack([] {
+        OpeningManager::getInstance()->returnToTitle(false);
+        SdkJniHelper::getInstance()->setGoToTitleCallBack({});
+    });
+}
+
+}
+
+// A login that the player cancels never answers, so the title takes touches until one has.
+void OpeningScene::onStartTouch()
+{
+    if (!isWaitingForPlayer())
+        return;
+
+    isSecretOpeningRequested = isReturnFromOpening;
+    if (hasLoginSystem() && identity().getTDChannelIdNumber() == PUBLISHER_CHANNEL)
+        loginZELMAR();
+    else
+        loginAndroid();
+}
+
+// The road of most stores
+
+void OpeningScene::loginAndroid()
+{
+    view->hideQuestionButton();
+    if (platformLoginState == PlatformLogin::ASKING_SERVER)
+        return;
+    if (platformLoginState == PlatformLogin::DONE)
+        return request(TAP_START_BUTTON);
+
+    platformLoginState = PlatformLogin::ASKING_SDK;
+    SdkJniHelper::getInstance()->login(whileAlive(this, [this](const LoginResult& login) { onAccountChosen(login); }));
+}
+
+void OpeningScene::onAccountChosen(const LoginResult& login)
+{
+    const bool hasFailed = hasLoginSystem() && login.channelAccessId.empty();
+    if (hasFailed || !isWaitingForPlayer())
+        return;
+
+    isStartTapped = true;
+    platformLoginState = PlatformLogin::ASKING_SERVER;
+    returnToTitleWhenSdkAsks();
+    storeAccount(login);
+    if (!hasLoginSystem() || identity().IsGuest()) {
+        identity().setChannelAccessId(identity().getDeviceId());
+        return gameserverLoginAndroid();
+    }
+    runInBackground(sceneQueue, std::bind_front(switchDeviceTo, login.channelAccessId),
+        whileAlive(this, [this] { gameserverLoginAndroid(); }));
+}
+
+void OpeningScene::gameserverLoginAndroid()
+{
+    if (UserData::getInstance()->getID().empty())
+        return finishPlatformLogin();
+
+    auto login = createLoginRequest(identity().getChannelUsername());
+    login->addParam("is_guest", identity().IsGuest());
+    auto onSuccess = whileAlive(this, [this](GameServerRequest& answer) {
+        if (const std::string userId = userIdIn(answer); !userId.empty() && userId != UserData::getInstance()->getID())
+            UserData::getInstance()->setID(userId);
+        finishPlatformLogin();
+    });
+    LoadingLayer::send(login, onSuccess, whileAlive(this, [this](auto& failed) { onAccountRefused(failed); }));
+
+    if (!OpeningManager::getInstance()->isEnd())
+        identity().setRegistered(true);
+}
+
+void OpeningScene::onAccountRefused(GameServerRequest& refused)
+{
+    const bool wasHeard = isRefusal(refused);
+    if (wasHeard && saysAccountIsGone(refused))
+        forgetPlayer();
+    // The later steps meet a maintenance or an outdated version again, and know what to do about it.
+    if (wasHeard && !refused.hasError(ACCOUNT_MIGRATED))
+        return finishPlatformLogin();
+
+    showNotice(tableText(wasHeard ? "dialog_migration_error_12" : "dialog_error_connect_failed"), [] {
+        Director::getInstance().popToRootScene();
+        Director::getInstance().replaceScene(create(false));
+    });
+}
+
+void OpeningScene::finishPlatformLogin()
+{
+    platformLoginState = PlatformLogin::DONE;
+    request(TAP_START_BUTTON);
+}
+
+// The road of the publisher's own store
+
+void OpeningScene::loginZELMAR()
+{
+    SdkJniHelper::getInstance()->login(whileAlive(this, [this](const LoginResult& login) {
+        if (login.channelAccessId.empty() || !isWaitingForPlayer())
+            return;
+        isStartTapped = true;
+        storeAccount(login);
+        gameserverLoginZELMAR();
+    }));
+}
+
+void OpeningScene::gameserverLoginZELMAR()
+{
+    auto login = createLoginRequest("");
+    login->addParam("files_dir", SdkJniHelper::getInstance()->getFilesDir());
+    login->setForceBlankSignature();
+
+    auto onSuccess = whileAlive(this, [this](GameServerRequest& answer) {
+        UserData* userData = UserData::getInstance();
+        const std::string account = identity().getChannelAccessId();
+        if (userData->getChannelUserName() != account || userData->getID() != userIdIn(answer))
+            forgetPlayer();
+        userData->setChannelUserName(account);
+        request(TAP_START_BUTTON);
+    });
+    LoadingLayer::send(login, onSuccess, whileAlive(this, [this](auto& failed) { onPublisherLoginRefused(failed); }));
+}
+
+void OpeningScene::onPublisherLoginRefused(GameServerRequest& refused)
+{
+    Callback promptAgain = whileAlive(this, [this] {
+        isStartTapped = false;
+        request(SHOW_START_BUTTON);
+    });
+    if (!isRefusal(refused)) {
+        showNotice(tableText("dialog_error_connect_failed"), promptAgain);
+        return;
+    }
+
+    if (saysAccountIsGone(refused))
+        forgetPlayer();
+    if (refused.getErrors().empty())
+        return promptAgain();
+
+    const int code = refused.getErrors().front().code;
+    showNotice(code == ACCOUNT_MIGRATED ? tableText("dialog_migration_error_12") : std::to_string(code), promptAgain);
+}
+
+// Where both roads meet
+
+void OpeningScene::doTapStartButton()
+{
+    isStartTapped = true;
+    const bool hasOwnSound = currentShownTitle == ScenarioMaster::VELMORIA_PLEX_2
+        || currentShownTitle == ScenarioMaster::ZAVAVEVIRODO_RAROR || currentShownTitle == ScenarioMaster::RUZOR_UZ_EDOZO;
+    MenuSound::play(hasOwnSound && !isReturnFromOpening ? MenuSound::TAP_TO_START : MenuSound::DECIDE02);
+    view->hideStartButton();
+    setAndroidBackKeyEnabled(false);
+
+    runInBackground(
+        sceneQueue, installation::forgetOlderApplication, whileAlive(this, [this] { checkStoredMasterData(); }));
+}
+
+void OpeningScene::checkStoredMasterData()
+{
+    installation::checkMasterData();
+    if (MasterData::getInstance()->loadSucceeded() || AppDataVersion::getMasterDataVersion() == 0)
+        return request(AUTHORIZE_USER);
+
+    runInBackground(sceneQueue, installation::deleteMasterData,
+        whileAlive(this, [this] { fail(tableText("dialog_error_load_master_data"), INIT); }));
+}
+
+void OpeningScene::doAuthorizeUser()
+{
+    UserSettings::setSuccessQueryHardCurrency(false);
+    request(storvex::Payment::getInstance()->isDeviceChanged() ? USER_MIGRATION : AUTHORIZE_SUCCESS);
+}
+
+void OpeningScene::doAuthorizeSuccess()
+{
+    const bool isLossNews = currentShownTitle == ScenarioMaster::VELMORIA_PLEX && !UserSettings::sawLost();
+    request(isLossNews ? PLAY_LOST_DESCRIPTION : CHECK_MAINTENANCE);
+}
+
+void OpeningScene::doAuthorizeFailure()
+{
+    auto* known = std::ranges::find(AUTHORIZATION_TEXTS, lastErrorCode, &std::pair<int, const char*>::first);
+    if (known != std::end(AUTHORIZATION_TEXTS))
+        fail(tableText(known->second), retryState);
+    else
+        fail(tableText("dialog_error_suggest_inquiry_with_error", lastErrorCode, errorMessage), retryState);
+}
+
+// The start-up goes on behind the notice.
+void OpeningScene::doPlayLostDescription()
+{
+    view->doPlayLostDescription();
+    request(CHECK_MAINTENANCE);
+}
+
+void OpeningScene::DoRegisterUserAndroid()
+{
+    auto onSuccess = whileAlive(this, [this](GameServerRequest& answer) {
+        const std::string userId = userIdIn(answer);
+        if (userId.empty())
+            return request(REGISTER_USER_FAILURE);
+
+        StateRegisterUser::adoptUserId(userId);
+        reportRegistration(userId);
+        request(REGISTER_USER_SUCCESS);
+    });
+    HttpClient::getInstance()->send(
+        createRegisterRequest(), onSuccess, whileAlive(this, [this](auto&) { request(REGISTER_USER_FAILURE); }));
+}
+
+}

@@ -1,0 +1,23 @@
+#include "game/title/steps/Dialogs.h"
+
+#include "game/base/StringResource.h"
+#include "game/platform/links/AppStore.h"
+
+namespace korvan {
+
+engine::Ref<CommonDialog> showNotice(const std::string& message, std::function<void()> onClosed)
+{
+    auto dialog = CommonDialog::create(nullptr, message);
+    dialog->setCancelable(false);
+    dialog->setDismissedCallback(std::move(onClosed));
+    dialog->show();
+    return dialog;
+}
+
+void showUpdateRequired(std::function<void()> onClosed)
+{
+    auto dialog = showNotice(tableText("api_client_update_required_error_android"), std::move(onClosed));
+    dialog->setOkCallback(dialog->dismissAfter(AppStore::openAppStore));
+}
+
+}

@@ -1,0 +1,80 @@
+#include "game/title/steps/Installation.h"
+
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/AutoAsset.h"
+#include "game/base/Resources.h"
+#include "game/master/MasterData.h"
+#include "game/master/player/UserInfoMaster.h"
+#include "game/userdata/appdata/AppDataSnapshot.h"
+#include "game/userdata/appdata/AppDataVersion.h"
+#include "game/userdata/settings/UserSettings.h"
+#include "game/userdata/storage/LocalStorage.h"
+
+namespace korvan::installation {
+
+bool hasSavedRun()
+{
+    return !AppData::getInstance()->get(AppDataSnapshot::KEY_BATTLE).empty();
+}
+
+void deleteSavedRun()
+{
+    if (hasSavedRun())
+        AppData::getInstance()->deleteData(AppDataSnapshot::KEY_BATTLE);
+}
+
+bool hasAssetList()
+{
+    return LocalStorage::exists(AssetFileUtils::getCurrentDefinitionPath())
+        || LocalStorage::exists(AssetFileUtils::getNewDefinitionPath());
+}
+
+void forgetOlderApplication()
+{
+    if (!UserSettings::getIsAppUpdated())
+        return;
+
+    AssetFileUtils::deleteFile(AssetFileUtils::getCurrentDefinitionPath());
+    AssetFileUtils::deleteFile(AssetFileUtils::getNewDefinitionPath());
+    requireMasterUpdate();
+    deleteSavedRun();
+    UserSettings::setLastDropRankingDataAt(0);
+    UserSettings::updateLastAppVersion();
+}
+
+void checkMasterData()
+{
+    auto levels = UserInfoMaster::get("1");
+    if (!levels || !levels->getByLevel(1))
+        requireMasterUpdate();
+}
+
+void requireMasterUpdate()
+{
+    if (AppDataVersion::getMasterDataVersion() != 0)
+        AppDataVersion::setMasterDataVersion(0);
+}
+
+void deleteMasterData()
+{
+    LocalStorage::removeDirectory(MasterData::getFolderOfVersion(AppDataVersion::getMasterDataVersion()));
+    requireMasterUpdate();
+    deleteSavedRun();
+}
+
+void deleteDownloads()
+{
+    const std::string assetRoot = LocalStorage::getInstance()->getAssetFilePath("");
+    LocalStorage::removeDirectory(assetRoot);
+    LocalStorage::createDirectory(assetRoot);
+    deleteMasterData();
+    UserSettings::setMusicOptionMasterId(UserSettings::DEFAULT_MUSIC_OPTION_MASTER_ID);
+}
+
+bool loadPackagedTexts()
+{
+    const std::string table = Resources::getPath(Resources::Misc::StringsList);
+    return AssetFileUtils::initializeStringResource(autoasset::AutoAsset::getInstance()->getAssetPath(nullptr, table));
+}
+
+}

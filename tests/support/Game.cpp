@@ -1,0 +1,115 @@
+#include "tests/support/Game.h"
+
+#include "desktop/Folders.h"
+#include "engine/audio/AudioEngine.h"
+#include "engine/files/Files.h"
+#include "engine/settings/Settings.h"
+#include "game/Openers.h"
+#include "game/assets/AutoAsset.h"
+#include "game/title/SplashScene.h"
+#include "game/title/scene/OpeningScene.h"
+
+namespace support {
+
+using namespace engine;
+using namespace korvan;
+
+Game::Game(Size display)
+    : Game(nullptr, display)
+{
+}
+
+Game::Game(const TempFolder& folder, Size display)
+    : Game(&folder, display)
+{
+}
+
+Game::Game(const TempFolder* folder, Size display)
+    : Stage(display)
+    , server((folder ? *folder : ownFolder.emplace()).path("players.json"))
+    , host((folder ? *folder : *ownFolder).path("phone"))
+{
+    server.serveFolder(desktop::builtContentFolder() / "host");
+    files::setPackageFolder(desktop::builtContentFolder() / "package");
+    Settings::getInstance()->open(host.getDeviceRoot() + "/settings.sqlite");
+    AudioEngine::start(AudioEngine::Output::SILENT);
+
+    auto clock = std::make_shared<std::atomic<double>>();
+    host.setClock([clock] { return clock->load(); });
+    follow([clock](float seconds) { *clock += seconds; });
+
+    application.initialize();
+    watchHandOver();
+    if (!application.didFinishLaunching())
+        throw std::runtime_error("The game didn't launch");
+    step();
+}
+
+Game::~Game()
+{
+    close();
+    server.behave();
+    auto isReset = std::make_shared<bool>(false);
+    autoasset::AutoAsset::getInstance()->reset([isReset] { *isReset = true; });
+    EXPECT_TRUE(waitUntil([&] { return *isReset && !hasBackgroundWork(); }));
+    EXPECT_EQ(log.linesWithout(allowed), std::vector<std::string>());
+}
+
+// Without a home area, an empty scene stands in for it.
+void Game::watchHandOver()
+{
+    openers::openHomeFromTitle = [this, openHome = openers::openHomeFromTitle](AssetToken token, long time) {
+        hasHandedOver = true;
+        handedOverBy = runningScene();
+        if (openHome)
+            return openHome(token, time);
+        Director::getInstance().popToRootScene();
+        Director::getInstance().replaceScene(SceneBase::create());
+    };
+}
+
+bool Game::reachTitle()
+{
+    if (runningSceneAs<SplashScene>())
+        SplashScene::goToOpeningScene();
+    hasHandedOver = false;
+    return waitUntil([this] {
+        const bool isAtPrompt = title() && title()->getCurrentState() == TitleState::SHOW_START_BUTTON;
+        return isAtPrompt && !Director::getInstance().isInTransition();
+    });
+}
+
+void Game::tapToStart()
+{
+    tap(visibleSize().center());
+}
+
+bool Game::reachHome()
+{
+    if (!reachTitle())
+        return false;
+    tapToStart();
+    return waitForHome();
+}
+
+bool Game::waitForHome()
+{
+    return waitUntil([this] { return isAtHome(); });
+}
+
+bool Game::isAtHome() const
+{
+    return hasHandedOver && !title() && handedOverBy.lock() != runningScene() && SceneBase::getRunning();
+}
+
+OpeningScene* Game::title() const
+{
+    return runningSceneAs<OpeningScene>();
+}
+
+void Game::settle()
+{
+    EXPECT_TRUE(waitUntil([] { return !hasBackgroundWork() && mainQueue().isEmpty() && engineQueue().isEmpty(); }));
+}
+
+}
