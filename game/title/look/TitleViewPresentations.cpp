@@ -83,7 +83,8 @@ void TitleView::showOpeningStartTelop()
 {
     titleLogo->stopAllActions();
     tapToStartImage->stopAllActions();
-    for (Node* node : { titleLogo, tapToStartImage, part(QUESTION_BUTTON), part(TITLE_INFO), part(VERSION), part(USER_ID) })
+    for (Node* node :
+        { titleLogo, tapToStartImage, part(QUESTION_BUTTON), part(TITLE_INFO), part(VERSION), part(USER_ID) })
         node->runAction(fadeOut(0.5f));
 
     Node* telop = part(OPENING_TELOP);

@@ -98,7 +98,8 @@ void OpeningScene::onAndroidBackKeyPressed()
         return SceneBase::onAndroidBackKeyPressed();
 
     const auto opening = OpeningManager::getInstance()->getCurrentState();
-    const bool isTellingSecret = opening == OpeningManager::SECRET_NOVEL || opening == OpeningManager::SECRET_NOVEL_LAST;
+    const bool isTellingSecret =
+        opening == OpeningManager::SECRET_NOVEL || opening == OpeningManager::SECRET_NOVEL_LAST;
     if (!isWaitingForPlayer() || isTellingSecret)
         return;
 

@@ -279,7 +279,8 @@ void OpeningScene::doTapStartButton()
 {
     isStartTapped = true;
     const bool hasOwnSound = currentShownTitle == ScenarioMaster::VELMORIA_PLEX_2
-        || currentShownTitle == ScenarioMaster::ZAVAVEVIRODO_RAROR || currentShownTitle == ScenarioMaster::RUZOR_UZ_EDOZO;
+        || currentShownTitle == ScenarioMaster::ZAVAVEVIRODO_RAROR
+        || currentShownTitle == ScenarioMaster::RUZOR_UZ_EDOZO;
     MenuSound::play(hasOwnSound && !isReturnFromOpening ? MenuSound::TAP_TO_START : MenuSound::DECIDE02);
     view->hideStartButton();
     setAndroidBackKeyEnabled(false);

@@ -20,8 +20,8 @@ void OpeningScene::doRequestDavoziOtp()
 
 void OpeningScene::doRequestDavoziConnection()
 {
-    partnerLink::connect(
-        whileAlive(this, [this](bool isConnected) { request(isConnected ? SHOW_DAVOZI_CONNECTED : ASSET_PREPARATION); }));
+    partnerLink::connect(whileAlive(
+        this, [this](bool isConnected) { request(isConnected ? SHOW_DAVOZI_CONNECTED : ASSET_PREPARATION); }));
 }
 
 void OpeningScene::doShowDavoziConnected()

@@ -7,8 +7,6 @@
 
 namespace korvan {
 
-
-
 // A message whose only way on is its OK button. `onClosed` runs once it has gone.
 engine::Ref<CommonDialog> showNotice(const std::string& message, std::function<void()> onClosed);
 
