@@ -29,7 +29,14 @@ TEST_F(Duels, EndAtTheGradeWhoseNextIsNotOpen)
     const auto table = DeathPartyGradeMaster::get("1");
 
     const std::pair<int, bool> cases[] = {
-        { -2, true }, { -1, false }, { 0, false }, { 1, true }, { 2, false }, { 3, true }, { 4, true }, { INT_MAX, true },
+        { -2, true },
+        { -1, false },
+        { 0, false },
+        { 1, true },
+        { 2, false },
+        { 3, true },
+        { 4, true },
+        { INT_MAX, true },
     };
     for (const auto& [grade, isHighest] : cases)
         EXPECT_EQ(table->isMaxGrade(grade), isHighest) << grade;
@@ -69,12 +76,21 @@ TEST_F(Duels, RewardTheLongestStreakReached)
         int wins;
         const char* step;
     } cases[] = {
-        { "rising", 1, "none" }, { "rising", 2, "2" }, { "rising", 4, "2" }, { "rising", 5, "5" },
-        { "rising", 7, "5" }, { "rising", 10, "10" }, { "rising", 25, "10" }, { "falling", 3, "none" },
-        { "falling", 6, "2" }, { "empty", 3, "none" }, { "gone", 3, "none" },
+        { "rising", 1, "none" },
+        { "rising", 2, "2" },
+        { "rising", 4, "2" },
+        { "rising", 5, "5" },
+        { "rising", 7, "5" },
+        { "rising", 10, "10" },
+        { "rising", 25, "10" },
+        { "falling", 3, "none" },
+        { "falling", 6, "2" },
+        { "empty", 3, "none" },
+        { "gone", 3, "none" },
     };
     for (const auto& [table, wins, step] : cases)
-        EXPECT_EQ(idOf(DeathPartyContinuousWinBonusMaster::getByContinuousWinCount(table, wins)), step) << table << wins;
+        EXPECT_EQ(idOf(DeathPartyContinuousWinBonusMaster::getByContinuousWinCount(table, wins)), step)
+            << table << wins;
 }
 
 }

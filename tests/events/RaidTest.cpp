@@ -92,15 +92,22 @@ TEST_F(Raids, BossesResistAStackedDebuffByItsCount)
         { "id": "2", "like": "1", "count": 2, "value": 0.5 }, { "id": "3", "like": "1", "count": 4, "value": 0.2 },
         { "id": "4", "like": "1", "count": 4, "value": 0.1 },
         { "id": "5", "like": "1", "debuff_skill_type": "debuff_slow", "count": 0, "value": 0.9 }])");
-    Masters::put("raid_resist_group_master", R"([{ "id": "1", "raid_resist_master_id_list": ["3", "gone", "1", "4", "2", "5"] }])");
+    Masters::put("raid_resist_group_master",
+        R"([{ "id": "1", "raid_resist_master_id_list": ["3", "gone", "1", "4", "2", "5"] }])");
 
     const struct {
         SkillComponentType debuff;
         int stacks;
         float value;
     } cases[] = {
-        { POISON, 0, 0 }, { POISON, 2, 0.5 }, { POISON, 3, 0 }, { POISON, 4, 0.2 }, { POISON, 5, 0.2 },
-        { SLOW, 0, 0.9 }, { SLOW, 1, 0 }, { DELAY, 1, 0 },
+        { POISON, 0, 0 },
+        { POISON, 2, 0.5 },
+        { POISON, 3, 0 },
+        { POISON, 4, 0.2 },
+        { POISON, 5, 0.2 },
+        { SLOW, 0, 0.9 },
+        { SLOW, 1, 0 },
+        { DELAY, 1, 0 },
     };
     for (const auto& [debuff, stacks, value] : cases)
         EXPECT_FLOAT_EQ(RaidResistGroupMaster::get("1")->getPileResistValue(debuff, stacks), value) << stacks;
@@ -115,11 +122,13 @@ TEST_F(Raids, BossesAnswerWithTheirFirstFittingRowEvenAfterAReload)
         { "id": "4", "resist_type": "convert_skill", "debuff_skill_type": "debuff_poison",
           "convert_skill_type": "regen", "convert_skill_qav_path": "turn.qav" },
         { "id": "5", "like": "1", "resist_type": "rate_damage_cut", "value": 0.25 }])");
-    Masters::put("raid_resist_group_master", R"([{ "id": "1", "raid_resist_master_id_list": ["1", "2", "3", "4", "5"] }, { "id": "2" }])");
+    Masters::put("raid_resist_group_master",
+        R"([{ "id": "1", "raid_resist_master_id_list": ["1", "2", "3", "4", "5"] }, { "id": "2" }])");
     Masters::put("raid_score_master", R"([{ "id": "1", "debuff_skill_type": "debuff_slow", "score": 30 },
                                           { "id": "2", "like": "1", "score": 50 }])");
     Masters::put("raid_score_group_master", R"([{ "id": "1", "raid_score_master_id_list": ["gone", "1", "2"] }])");
-    Masters::put("raid_enemy_master", R"([{ "id": "1", "raid_resist_group_master_id": "1", "raid_score_group_master_id": "1" },
+    Masters::put(
+        "raid_enemy_master", R"([{ "id": "1", "raid_resist_group_master_id": "1", "raid_score_group_master_id": "1" },
         { "id": "2", "raid_resist_group_master_id": "2", "raid_score_group_master_id": "gone" }])");
     const auto boss = RaidEnemyMaster::get("1");
     const auto plainBoss = RaidEnemyMaster::get("2");
@@ -153,8 +162,14 @@ TEST_F(Raids, IncubatorsChargeByTheFirstRowThatCoversALap)
         int lap;
         const char* row;
     } cases[] = {
-        { "A", 0, "1" }, { "A", 1, "1" }, { "A", 2, "3" }, { "A", 3, "3" }, { "A", 7, "4" },
-        { "B", 2, "2" }, { "B", 3, "none" }, { "C", 1, "none" },
+        { "A", 0, "1" },
+        { "A", 1, "1" },
+        { "A", 2, "3" },
+        { "A", 3, "3" },
+        { "A", 7, "4" },
+        { "B", 2, "2" },
+        { "B", 3, "none" },
+        { "C", 1, "none" },
     };
     for (const auto& [incubator, lap, row] : cases)
         EXPECT_EQ(idOf(RaidIncubatorMaterialMaster::getByIncubatorIdAndLap(incubator, lap)), row) << incubator << lap;
@@ -197,7 +212,8 @@ TEST_F(Raids, AStoryIsNewFromWhenItOpensUntilItIsRead)
         { "id": "1", "section_group": 1, "story_group": 1, "schedule_master_id": "open" },
         { "id": "2", "like": "1", "story_group": 2, "required_raid_event_master_id": "7", "required_raid_battle_count": 3 },
         { "id": "3", "like": "1", "story_group": 3, "schedule_master_id": "soon" }])");
-    Masters::put("raid_story_master", R"([{ "id": "1", "story_group": 1 }, { "id": "2", "story_group": 2 }, { "id": "3", "story_group": 3 }])");
+    Masters::put("raid_story_master",
+        R"([{ "id": "1", "story_group": 1 }, { "id": "2", "story_group": 2 }, { "id": "3", "story_group": 3 }])");
     EXPECT_FALSE(RaidStoryBook::hasReadStories());
 
     const struct {

@@ -38,8 +38,15 @@ TEST(TimeBonus, FallsInAStraightLineByWholeSeconds)
         float playTime;
         long long bonus;
     } cases[] = {
-        { toNothing, 59.9, 10000 }, { toNothing, 60, 10000 }, { toNothing, 61, 9833 }, { toNothing, 90.7, 5000 },
-        { toNothing, 120, 0 }, { toNothing, 500, 0 }, { toNothing, 1e20, 0 }, { cliff, 60.9, 10000 }, { cliff, 61, 1000 },
+        { toNothing, 59.9, 10000 },
+        { toNothing, 60, 10000 },
+        { toNothing, 61, 9833 },
+        { toNothing, 90.7, 5000 },
+        { toNothing, 120, 0 },
+        { toNothing, 500, 0 },
+        { toNothing, 1e20, 0 },
+        { cliff, 60.9, 10000 },
+        { cliff, 61, 1000 },
     };
     for (const auto& [curve, playTime, bonus] : cases)
         EXPECT_EQ(curve.getBonus(playTime, 10000), bonus) << playTime;
@@ -70,7 +77,8 @@ TEST_F(Rankings, RewardScoresAndRanksInSteps)
     EXPECT_EQ(idOf(ranking->getScoreRewardByScore(3000)), "c");
     EXPECT_FALSE(ranking->getScoreRewardByScore(2999));
 
-    const std::pair<long long, long long> cases[] = { { 0, 1000 }, { 1000, 3000 }, { 4999, 5000 }, { 5000, 0 }, { 1LL << 32, 0 } };
+    const std::pair<long long, long long> cases[] = { { 0, 1000 }, { 1000, 3000 }, { 4999, 5000 }, { 5000, 0 },
+        { 1LL << 32, 0 } };
     for (const auto& [score, next] : cases)
         EXPECT_EQ(ranking->getScoreToNextReward(score), next) << score;
     EXPECT_EQ(RankingMaster::get("gone")->getScoreToNextReward(0), 0);
@@ -90,7 +98,8 @@ TEST_F(Rankings, ThatAScreenHoldsOutliveTheirTables)
 
 TEST(EventPoints, TakeAnUnknownMissionForNoneOfTheKnown)
 {
-    Masters::put("event_point_mission", R"([{ "id": "0", "mission_type": "chain" }, { "id": "-1", "mission_type": "Chain" },
+    Masters::put(
+        "event_point_mission", R"([{ "id": "0", "mission_type": "chain" }, { "id": "-1", "mission_type": "Chain" },
         { "id": "7", "mission_type": "limit_teamcost" }, { "id": "15", "mission_type": "deck_rule" }])");
 
     for (const char* type : { "-1", "0", "7", "15" })
@@ -99,7 +108,8 @@ TEST(EventPoints, TakeAnUnknownMissionForNoneOfTheKnown)
 
 TEST(EventPoints, GiveEachUnitWithItsOwnLevels)
 {
-    Masters::put("event_point_reward", R"([{ "id": "1", "gacha_tickets": [{ "gacha_ticket_master_id": "3", "count": 2 }],
+    Masters::put(
+        "event_point_reward", R"([{ "id": "1", "gacha_tickets": [{ "gacha_ticket_master_id": "3", "count": 2 }],
         "units": [{ "unit_master_id": "4", "level": 1 }, { "unit_master_id": "5", "level": 30, "skill_level": 2 }] }])");
 
     const auto unit = EventPointRewardMaster::get("1")->getRewardUnitList().at(1);

@@ -24,7 +24,8 @@ TEST_F(Shops, SellWhatIsOpenOnThisPlatform)
     Masters::put("product", R"([{ "id": "1", "news_id": "always", "os": ["android", "android"] },
         { "id": "2", "os": ["other", null, "android"] },
         { "id": "3", "news_id": "later", "os": ["android"], "schedule_ids": ["soon"] }])");
-    Masters::put("purchase_confirm", R"([{ "id": "9", "product_id": "1", "os": ["android"] }, { "id": "10", "like": "9" },
+    Masters::put(
+        "purchase_confirm", R"([{ "id": "9", "product_id": "1", "os": ["android"] }, { "id": "10", "like": "9" },
         { "id": "0", "like": "9", "schedule_ids": ["over"] }, { "id": "2", "product_id": "2", "os": ["other"] }])");
 
     EXPECT_EQ(ProductMaster::getOnSale(NOW).size(), 1);
@@ -46,7 +47,10 @@ TEST_F(Shops, MarkTheBestSaleThatConcernsThePlayer)
     const ProductListCache withNothing({}, 600);
     const ProductListCache fromBeforeTheSale({}, 499);
     const std::pair<const ProductListCache*, const char*> cases[] = {
-        { nullptr, "pass" }, { &withBox, "gems" }, { &withNothing, "none" }, { &fromBeforeTheSale, "pass" },
+        { nullptr, "pass" },
+        { &withBox, "gems" },
+        { &withNothing, "none" },
+        { &fromBeforeTheSale, "pass" },
     };
     for (const auto& [offered, icon] : cases)
         EXPECT_EQ(idOf(SaleIconMaster::getPriorActiveIcon(NOW, offered, player)), icon);
@@ -102,11 +106,14 @@ TEST_F(Shops, ShowAndSellRingGoodsByLimitAndProgress)
         { R"("visible_quest_difficulty_clear_list": [{ "quest_master_id": "tried", "difficulty": 1 }])", false, true },
         { R"("buyable_quest_difficulty_clear_list": [{ "quest_master_id": "won", "difficulty": 2 }])", true, true },
         { R"("buyable_quest_difficulty_clear_list": [{ "quest_master_id": "won", "difficulty": 3 }])", true, false },
-        { R"("buyable_quest_mission_list": [{ "quest_master_id": "tried", "quest_mission_master_id": "m1" }])", true, true },
-        { R"("buyable_quest_mission_list": [{ "quest_master_id": "won", "quest_mission_master_id": "m1" }])", true, false },
+        { R"("buyable_quest_mission_list": [{ "quest_master_id": "tried", "quest_mission_master_id": "m1" }])", true,
+            true },
+        { R"("buyable_quest_mission_list": [{ "quest_master_id": "won", "quest_mission_master_id": "m1" }])", true,
+            false },
     };
     for (const auto& [fields, isVisible, isBuyable] : cases) {
-        Masters::put("ring_shop_item", R"([{ "id": "0", "purchase_count_limit": -1 }, { "id": "1", "like": "0", )" + fields + "}]");
+        Masters::put("ring_shop_item",
+            R"([{ "id": "0", "purchase_count_limit": -1 }, { "id": "1", "like": "0", )" + fields + "}]");
         EXPECT_EQ(RingShopItemMaster::get("1")->isVisible(), isVisible) << fields;
         EXPECT_EQ(RingShopItemMaster::get("1")->isBuyable(), isBuyable) << fields;
     }
@@ -127,12 +134,15 @@ TEST(ScratchCards, HideOneKindOfItemBehindEachField)
         { R"({ "hc": 1, "gacha_tickets": [{ "gacha_ticket_master_id": "1", "count": 4 }] })", HC, 1, "" },
         { R"({ "units": [{ "unit_master_id": "1" }, { "unit_master_id": "2" }, null, {}] })", UNIT, 2, "2" },
         { R"({ "units": [{ "unit_master_id": "1" }], "gacha_tickets": [{ "count": 4 }] })", UNIT, 4, "1" },
-        { R"({ "gacha_tickets": [{ "gacha_ticket_master_id": "1", "count": 4 }, { "count": 9 }] })", GACHA_TICKET, 4, "" },
+        { R"({ "gacha_tickets": [{ "gacha_ticket_master_id": "1", "count": 4 }, { "count": 9 }] })", GACHA_TICKET, 4,
+            "" },
         { R"({ "units": [{}] })", NOTHING, 0, "" },
     };
     for (const auto& [row, type, count, unit] : cases) {
         const auto item = ScratchItemMaster::create(parseJson(row).get());
-        EXPECT_EQ(std::tuple(item->getType(), item->getItemCount(), item->getUnitMasterId()), std::tuple(type, count, unit)) << row;
+        EXPECT_EQ(
+            std::tuple(item->getType(), item->getItemCount(), item->getUnitMasterId()), std::tuple(type, count, unit))
+            << row;
     }
 
     Masters::put("scratch", R"([{ "id": "1", "winning_scratch_item_master_ids": ["1", "2", "3"],
