@@ -1,3 +1,4 @@
+#include "content/builder/master/JsonKeys.h"
 #include "content/builder/master/References.h"
 #include "content/builder/master/TablePacker.h"
 #include "desktop/Folders.h"
@@ -11,7 +12,7 @@ namespace {
 using namespace content;
 using testing::HasSubstr;
 
-// What the builder says of one source file, with a race "1" and an enemy "1" to refer to.
+// What the builder says of one source file, with a race "1", an enemy "1" and the file "ui/there.png" to refer to.
 std::string complaintAbout(const std::string& type, std::string_view text)
 try {
     static const TablePacker packer(desktop::projectFolder() / "game/master/schema");
@@ -23,7 +24,9 @@ try {
     const MasterSources sources = MasterSources::read(folder.path());
     if (auto* table = korvan::findPackedTable(type))
         packer.pack(*table, sources.getTable(type));
-    References(readLines(desktop::projectFolder() / "content/master/references.txt")).check(sources);
+    const auto rules = desktop::projectFolder() / "content/master";
+    JsonKeys(readLines(rules / "keys.txt")).check(sources);
+    References(readLines(rules / "references.txt")).check(sources, [](auto& name) { return name == "ui/there.png"; });
     return "";
 } catch (const SourceError& error) {
     return error.what();
@@ -56,11 +59,32 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
         { "quest", R"([{"id": "1", "quest_battles": [{"stage_master_id": "4"}]}])", "which stage doesn't have" },
         { "enemy_group", R"([{"id": "1", "enemy_map": {"1": 5, "7": 5}}])", "\"enemy_map\" names \"7\"" },
         { "unit_profile", R"([{"id": "9"}])", "\"id\" names \"9\", which unit" },
-        { "section", R"([{"id": "1", "rankng_master_id": "1"}])", "doesn't say which table" },
+        { "quest_difficulty", R"([{"id": "1", "difficulty": {"1": {"enemies": {"7": {}}}}}])", "\"7\", which enemy" },
+        { "quest_difficulty",
+            R"([{"id": "1", "difficulty": {"1": {"enemies": {"1": {"enhance_enemy_master_id": "4"}}}}}])",
+            "which enhance_enemy" },
+        { "unit_novel_resolve_release_condition", R"([{"id": "1", "quest_master_id_map": [{"key": "5"}]}])",
+            "\"5\", which quest" },
+        { "tips", "[{\"id\": \"1\",\n\"image_path\": \"ui/gone.png\"}]", "tips.json:2: \"image_path\" names" },
+        { "section", "[{\"id\": \"1\",\n\"nmae\": \"A\"}]", "section.json:2: keys.txt doesn't know \"section.nmae\"" },
+        { "skill_power_growth", "[{\"id\": \"1\", \"level_table\": {\"1\": {\n\"value\": 2}}}]",
+            "growth.json:2: \"skill_power_growth.level_table.*.value\" takes a number with a point" },
+        { "trap", R"([{"id": "1", "fire_alt_rate": 3.0}])", "takes a whole number" },
+        { "chapter", R"([{"id": "1", "section_list": "101"}])", "takes a list" },
+        { "chapter", R"([{"id": "1", "section_list": [101]}])", "section_list[]\" takes a text" },
     };
     for (const auto& tried : cases)
         EXPECT_THAT(complaintAbout(tried.type, tried.text), HasSubstr(tried.complaint)) << tried.text;
     EXPECT_EQ(complaintAbout("unit", R"([{"id": "1", "race_master_id": "1", "skill_master_id": ""}])"), "");
+    EXPECT_EQ(complaintAbout("mail_sender", R"([{"id": "1", "image_path": "ui/there.png"}])"), "");
+}
+
+TEST(MasterPacker, RefusesAnIdOfWhichNobodyHasSaidTheTable)
+{
+    support::TempFolder folder;
+    folder.write("xpromo.json", R"([{ "id": "1", "schedule_id": "1" }])");
+    EXPECT_THAT([&] { References({}).check(MasterSources::read(folder.path()), nullptr); },
+        testing::ThrowsMessage<SourceError>(HasSubstr("doesn't say of which table")));
 }
 
 TEST(MasterPacker, FillsARowInFromTheOneItIsLike)

@@ -1,4 +1,5 @@
 #include "content/builder/Steps.h"
+#include "content/builder/master/JsonKeys.h"
 #include "content/builder/master/MasterArchive.h"
 #include "content/builder/master/References.h"
 #include "game/base/Deployment.h"
@@ -47,7 +48,8 @@ void buildMasterArchive(Build& build)
     const MasterSources sources = MasterSources::read(folder);
     const Path scratch = build.getOutputFolder() / "master";
     ArchiveEntries entries = packMasterTables(sources, TablePacker(project / "game/master/schema"), scratch);
-    References(readLines(folder / "references.txt")).check(sources);
+    JsonKeys(readLines(folder / "keys.txt")).check(sources);
+    References(readLines(folder / "references.txt")).check(sources, std::bind_front(&Build::has, &build));
     entries[korvan::ASSET_LIST_ENTRY_NAME] = readFile(build.getOutputFolder() / korvan::ASSET_LIST_ENTRY_NAME);
 
     writeZip(scratch / korvan::MASTER_ARCHIVE_NAME, entries);

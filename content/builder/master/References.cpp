@@ -2,19 +2,33 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 namespace content {
 
 namespace {
+
 constexpr std::string_view UNCHECKED = "unchecked";
+constexpr std::string_view ID_ENDINGS[] = { "master_id", "_id", "_ids", "_id_list" };
+constexpr std::string_view FILE_ENDINGS[] = { ".png", ".jpg", ".plist", ".qav", ".ogg", ".ckb" };
+
+bool endsInOneOf(std::string_view text, std::span<const std::string_view> endings)
+{
+    return std::ranges::any_of(endings, [text](std::string_view ending) { return text.ends_with(ending); });
+}
+
+// A bare name is that of a frame in a sheet, and an address is the web's.
+bool isAssetName(std::string_view text)
+{
+    return endsInOneOf(text, FILE_ENDINGS) && text.find('/') != text.npos && text.find("://") == text.npos;
+}
+
 }
 
 References::References(const std::vector<Line>& lines)
 {
     for (const Line& line : lines) {
-        std::vector<Word> words = line.getWords();
-        for (const Line& child : line.children)
-            std::ranges::copy(child.getWords(), std::back_inserter(words));
-
+        const std::vector<Word> words = line.getAllWords();
         const std::string& target = words.front().value;
         if (target != UNCHECKED && !isDeliveredTable(target))
             line.fail(fmt::format("there is no master table \"{}\"", target));
@@ -28,18 +42,18 @@ References::References(const std::vector<Line>& lines)
     }
 }
 
-void References::check(const MasterSources& sources) const
+void References::check(const MasterSources& sources, const HasFile& hasFile) const
 {
     for (const auto& [type, table] : sources.getTables()) {
         for (const auto& [id, row] : table)
-            checkValue({ sources, type, row }, "", row.value.get());
+            checkValue({ sources, hasFile, type, row }, {}, row.value.get());
     }
 }
 
-void References::checkValue(const Checked& checked, std::string_view field, json_t* value) const
+void References::checkValue(const Checked& checked, Field field, json_t* value) const
 {
     if (json_is_string(value))
-        checkId(checked, field, korvan::json::text(value));
+        checkText(checked, field, std::string(korvan::json::text(value)));
     for (json_t* element : korvan::json::items(value))
         checkValue(checked, field, element);
 
@@ -47,27 +61,34 @@ void References::checkValue(const Checked& checked, std::string_view field, json
     const bool isMap = json_is_object(value) && findTarget(checked.type, field);
     for (auto [key, member] : korvan::json::members(value)) {
         if (isMap)
-            checkId(checked, field, key);
-        else
-            checkValue(checked, key, member);
+            checkText(checked, field, std::string(key));
+        checkValue(checked, { field.name, key }, member);
     }
 }
 
-void References::checkId(const Checked& checked, std::string_view field, std::string_view id) const
+void References::checkText(const Checked& checked, Field field, const std::string& text) const
 {
+    const auto refuse = [&](std::string_view why) {
+        checked.row.fail(fmt::format("\"{}\" names \"{}\", {}", field.name, text, why), field.name);
+    };
+
     const std::string* target = findTarget(checked.type, field);
-    if (!target && field.find("master_id") != field.npos)
-        checked.row.fail(fmt::format("references.txt doesn't say which table \"{}\" names", field), field);
-    if (target && *target != UNCHECKED && !id.empty() && !checked.sources.getTable(*target).contains(std::string(id)))
-        checked.row.fail(fmt::format("\"{}\" names \"{}\", which {} doesn't have", field, id, *target), field);
+    if (!target && endsInOneOf(field.name, ID_ENDINGS))
+        refuse("but references.txt doesn't say of which table");
+    if (target && *target != UNCHECKED && !text.empty() && !checked.sources.getTable(*target).contains(text))
+        refuse(fmt::format("which {} doesn't have", *target));
+    if (isAssetName(text) && !checked.hasFile(text))
+        refuse("but no source makes that file");
 }
 
-const std::string* References::findTarget(std::string_view type, std::string_view field) const
+const std::string* References::findTarget(std::string_view type, Field field) const
 {
-    auto found = targets.find(fmt::format("{}.{}", type, field));
-    if (found == targets.end())
-        found = targets.find(field);
-    return found == targets.end() ? nullptr : &found->second;
+    for (const std::string& name : { fmt::format("{}/{}", field.parent, field.name),
+             fmt::format("{}.{}", type, field.name), std::string(field.name) }) {
+        if (const auto found = targets.find(name); found != targets.end())
+            return &found->second;
+    }
+    return nullptr;
 }
 
 }

@@ -10,21 +10,29 @@ class References {
 public:
     explicit References(const std::vector<Line>& lines);
 
-    // Throws for the first id that leads nowhere.
-    void check(const MasterSources& sources) const;
+    using HasFile = std::function<bool(const std::string& assetName)>;
+
+    // Throws for the first id, or name of a picture, animation or sound, that leads nowhere.
+    void check(const MasterSources& sources, const HasFile& hasFile) const;
 
 private:
     struct Checked {
         const MasterSources& sources;
+        const HasFile& hasFile;
         const std::string& type;
         const SourceRow& row;
     };
 
-    void checkValue(const Checked& checked, std::string_view field, json_t* value) const;
-    void checkId(const Checked& checked, std::string_view field, std::string_view id) const;
-    const std::string* findTarget(std::string_view type, std::string_view field) const;
+    struct Field {
+        std::string_view parent;
+        std::string_view name;
+    };
 
-    // By "field" or "type.field".
+    void checkValue(const Checked& checked, Field field, json_t* value) const;
+    void checkText(const Checked& checked, Field field, const std::string& text) const;
+    const std::string* findTarget(std::string_view type, Field field) const;
+
+    // By "field", "type.field" or "parent/field".
     std::map<std::string, std::string, std::less<>> targets;
 };
 
