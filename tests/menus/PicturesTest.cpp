@@ -23,8 +23,9 @@ protected:
     MenuPictures()
     {
         putSections(screen);
-        screen.device.signIn(fmt::format(R"({{ "name": "Juniper Vale", "level": 12, "experience": 900 }})"));
+        screen.device.signIn(R"({ "name": "Juniper Vale", "level": 12 })");
         UserData& player = *UserData::getInstance();
+        player.setExperience(900);
         player.setStamina(17);
         player.setStaminaUpdatedAt(NOW - 137);
         player.setHC(99999);
