@@ -15,8 +15,10 @@ struct json_t;
 
 namespace korvan {
 class AbsDialog;
+class AbsMenuLayer;
 class HomeLayerArgs;
 class HttpRequest;
+class ModalLayer;
 class StatusPanel;
 class MaterialBoxControlable;
 class UnitBoxControlable;
@@ -24,9 +26,12 @@ class UnitBoxSortable;
 enum class UnitBoxSortType : int;
 class SceneBase;
 class SceneParams;
+class SectionMaster;
 struct BattleSummary;
 struct DuelResult;
+struct EventPointStanding;
 struct HomeArrival;
+struct MuseumStories;
 struct NovelPlayback;
 struct RaidResult;
 struct RankingResult;
@@ -143,10 +148,29 @@ inline ScreenMaker<SceneBase, std::string> raidEventSceneAfterBattle{ "raidEvent
 
 inline Question<void(std::set<std::string>& assets, const std::string& novelId)> addNovelAssets;
 inline Opener<> resetStorySelection{ "resetStorySelection" };
+inline Opener<> openMainStory{ "openMainStory" };
+
+using Sections = std::vector<std::shared_ptr<SectionMaster>>;
+
+// Takes what it calls once every section is read.
+inline ScreenMaker<AbsMenuLayer, std::function<void()>> specialSectionMenu{ "specialSectionMenu" };
+inline Question<Sections()> getAvailableSpecialSections;
+inline ScreenMaker<AbsMenuLayer> questMemoryTypeMenu{ "questMemoryTypeMenu" };
+inline ScreenMaker<AbsMenuLayer, MuseumStories> museumMenu{ "museumMenu" };
+inline Question<bool(const std::string& unitNovelId)> isListedInMuseum;
 
 // Units and decks
 
 inline Question<std::set<std::string>()> getDeckUnitIds; // of the units that stand in any deck
+inline Question<bool()> hasInvalidArtifactDeck;
+inline Question<void()> resetBoxScrollPositions;
+inline ScreenMaker<AbsMenuLayer> unitMenu{ "unitMenu" };
+inline ScreenMaker<SceneBase> homeUnitTopScene{ "homeUnitTopScene" };
+inline ScreenMaker<AbsDialog> unitBoxFullDialog{ "unitBoxFullDialog" };
+inline ScreenMaker<AbsDialog> artifactBoxFullDialog{ "artifactBoxFullDialog" };
+inline Opener<> openDeckTop{ "openDeckTop" };
+// Plays the one-line messages of the units' stories that have just been released.
+inline Opener<std::function<void()>> announceReleasedUnitStories{ "announceReleasedUnitStories" };
 
 // The dialogs that sort and filter a list. Their callbacks come with every choice, and never for the dialog's end.
 using SortCallback = std::function<void(UnitBoxSortType)>;
@@ -171,6 +195,15 @@ inline Question<std::string(const std::string& gachaId)> getCountGachaRestCountS
 inline Question<std::string(const std::string& gachaId)> getWelcomeGachaTimeLimitString;
 inline Question<std::string(const std::string& gachaId)> getWelcomeGachaTimeLimitStringForMenuList;
 inline Question<std::vector<std::string>()> getShownGachaIds; // of the gachas open now, and of their loop groups
+inline Question<std::vector<std::string>(long now)> getSortedGachaIds; // of those on offer, as they are listed
+inline Question<std::vector<std::string>()> getRestScratchIds;
+
+inline ScreenMaker<AbsMenuLayer> gachaMenu{ "gachaMenu" };
+// Takes a place in the sorted list, and the time of that list.
+inline ScreenMaker<SceneBase, int, long> gachaTopScene{ "gachaTopScene" };
+// Takes the card's id, and the place of the gacha that is shown after it.
+inline ScreenMaker<SceneBase, std::string, int> gachaScratchScene{ "gachaScratchScene" };
+inline ScreenMaker<AbsMenuLayer, std::shared_ptr<HomeLayerArgs>> shopMenu{ "shopMenu" };
 
 // These two prepare their own assets. The second takes what is to follow a refill.
 inline Opener<> openShopTierDialog{ "openShopTierDialog" };
@@ -180,6 +213,24 @@ inline Question<void(AssetNames&)> addMonthlyTicketDialogAssets;
 // Events, rooms and friends
 
 inline Question<void(const std::string& questId, long openUntil)> pushQuestKeyOpenId;
+
+inline Opener<> openInvasionMenu{ "openInvasionMenu" };
+inline Question<Sections()> getAvailableInvasionSections;
+inline Question<std::shared_ptr<SectionMaster>(const Sections& among)> recommendInvasionSection;
+inline Question<bool(const std::vector<std::string>& questIds)> hasUnclearedPrevQuests;
+
+inline Question<void()> resetEventPoints;
+inline Question<std::shared_ptr<EventPointStanding>()> checkEventPointSchedule; // null while no campaign runs
+inline Opener<std::function<void()>> showEventPointRewardList{ "showEventPointRewardList" };
+inline Question<void()> dismissEventPointRewardList;
+
+inline ScreenMaker<SceneBase> multiplayMatchingScene{ "multiplayMatchingScene" };
+inline ScreenMaker<SceneBase> raidEntranceScene{ "raidEntranceScene" };
+inline Question<bool()> hasNewRaidArea;
+
+inline ScreenMaker<ModalLayer> mailLayer{ "mailLayer" };
+inline ScreenMaker<AbsMenuLayer> friendMenu{ "friendMenu" };
+inline Question<int()> getTotalFriendBadgeCount;
 
 // Where the links of a web page lead, each by the id that the link names
 
@@ -198,6 +249,9 @@ inline Opener<AssetToken, std::string, std::function<void()>> playNovel{ "playNo
 // Other menu and account
 
 inline ScreenMaker<AbsDialog> customerServiceDialog{ "customerServiceDialog" };
+inline ScreenMaker<AbsMenuLayer> otherMenu{ "otherMenu" };
+// Takes what it calls when it goes back to the home.
+inline ScreenMaker<SceneBase, std::function<void()>> musicOptionScene{ "musicOptionScene" };
 inline ScreenMaker<AbsDialog> userNameDialog{ "userNameDialog" }; // its OK callback runs when the server has the name
 inline Opener<std::function<void(bool accepted)>> askToAcceptRenewedTerms{ "askToAcceptRenewedTerms" };
 inline Question<std::string()> getRequestParameters; // the query that tells a support page who is asking

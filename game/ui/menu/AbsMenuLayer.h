@@ -32,6 +32,8 @@ public:
     void fadeInBlack();
     virtual void dismiss();
     void handleBackKey() override { dismiss(); }
+    // The application is in the foreground again.
+    virtual void onResumed() {}
 
     const Callback& getOnDidFinishedShowCallback() const { return onDidFinishedShowCallback; }
     const Callback& getOnWillDismissCallback() const { return onWillDismissCallback; }

@@ -10,6 +10,7 @@ class AbsMenuLayer;
 class Button;
 class SmartphoneMenuLayer;
 class UnitMaster;
+struct MuseumStories;
 
 // The slide-in menus that stand on the home.
 enum class HomeMenu { Unit, Gacha, Shop, SpecialSection, Smartphone, Other };
@@ -49,12 +50,12 @@ public:
     bool getCanTransition() const;
     void setCanTransition(bool canTransition);
 
-    // What a tap on each button does. Tutorials and web pages call these too: the three with an argument switch the
-    // layer on first, unless the tap is the player's own.
+    // What a tap on each button does, for tutorials and web pages. The special, gacha and lab presses enable the
+    // layer first.
     void onQuestPressed();
-    void onSpecialQuestPressed(bool byPlayer = false);
-    void onGachaPressed(bool byPlayer = false);
-    void onUnitLaboPressed(bool byPlayer = false);
+    void onSpecialQuestPressed();
+    void onGachaPressed();
+    void onUnitLaboPressed();
     void onSmartphonePressed();
 
     void showSpecialQuest();
@@ -90,10 +91,15 @@ protected:
 private:
     struct Parts;
 
-    void connectButtons();
+    void addStatusPanel();
+    void addEventBanner();
     void startTimers();
+    void updateCampaignContent();
     void updateCurrentCampaign();
     void showContents(const Args& args);
+    void setUnitStories(const MuseumStories& stories);
+    void updateHomeContent();
+    void press(int buttonTag, bool switchesOn);
 
     std::unique_ptr<Parts> parts;
 };
