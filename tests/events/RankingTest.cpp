@@ -103,7 +103,7 @@ TEST(EventPoints, TakeAnUnknownMissionForNoneOfTheKnown)
         { "id": "7", "mission_type": "limit_teamcost" }, { "id": "15", "mission_type": "deck_rule" }])");
 
     for (const char* type : { "-1", "0", "7", "15" })
-        EXPECT_EQ(EventPointMissionMaster::get(type)->getMissionType(), std::stoi(type));
+        EXPECT_EQ(EventPointMissionMaster::get(type)->getMissionType(), MissionType{ std::stoi(type) });
 }
 
 TEST(EventPoints, GiveEachUnitWithItsOwnLevels)

@@ -79,7 +79,7 @@ TEST_F(SampleEvents, AreReachedFromTheirMenus)
 // A misspelt word, or a weight written without its point, reads as a default and warns nobody.
 TEST_F(SampleEvents, SayNothingThatTheirClassesDoNotUnderstand)
 {
-    expectOfEveryRow<EventPointMissionMaster>([](auto& row) { return row.getMissionType() != row.UNKNOWN; });
+    expectOfEveryRow<EventPointMissionMaster>([](auto& row) { return row.getMissionType() != MissionType::UNKNOWN; });
     expectOfEveryRow<RaidAttributeMaster>([](auto& row) { return row.getAttributeType() != row.OTHER_ATTRIBUTE; });
     expectOfEveryRow<RaidCampaignMaster>([](auto& row) { return row.getType() != row.NONE; });
     expectOfEveryRow<RaidRewardMaster>([](auto& row) { return row.getRewardType() != row.OTHER_REWARD; });

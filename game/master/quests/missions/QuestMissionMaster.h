@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/master/quests/missions/MissionType.h"
 #include "game/master/quests/missions/QuestMissionGachaTicket.h"
 #include "game/master/quests/missions/QuestMissionUnit.h"
 #include "game/master/row/JsonRow.h"
@@ -9,25 +10,7 @@ namespace korvan {
 // An extra goal of a run, with its reward. The battle judges it.
 class QuestMissionMaster : public JsonRow<QuestMissionMaster, MasterTypes::TYPE_QUEST_MISSION> {
 public:
-    enum class MissionType {
-        CHAIN,
-        TIME,
-        NUM_OF_UNITS,
-        DIFFICULTY,
-        LIMIT_TEAMRACE,
-        LIMIT_TEAMELEMENT,
-        LIMIT_UNITCOST,
-        LIMIT_TEAMCOST,
-        NO_MISS,
-        NO_DAMAGE,
-        LESS_CHAIN,
-        MAX_DAMAGE,
-        UNUSED_SKILL,
-        HOST,
-        COMPOSITE,
-        DECK_RULE,
-        UNKNOWN,
-    };
+    using MissionType = korvan::MissionType;
 
     using JsonRow::JsonRow;
 
@@ -42,7 +25,7 @@ public:
     std::vector<std::string> getScheduleIds() const { return texts("schedule_ids", ONLY_TEXTS); }
     auto getUnits() const { return children<QuestMissionUnit>("unit_list"); }
     auto getGachaTickets() const { return children<QuestMissionGachaTicket>("gacha_ticket_list"); }
-    MissionType getMissionType() const;
+    MissionType getMissionType() const { return convertToMissionType(text("mission_type")); }
     bool isAchievable(long time) const;
 
     // Those of the missions whose schedules are open now, or at that time.

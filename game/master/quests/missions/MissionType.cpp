@@ -1,4 +1,4 @@
-#include "game/master/events/points/EventPointMissionMaster.h"
+#include "game/master/quests/missions/MissionType.h"
 
 #include "game/master/Vocabulary.h"
 
@@ -6,9 +6,9 @@ namespace korvan {
 
 namespace {
 
-using enum EventPointMissionMaster::MissionType;
+using enum MissionType;
 
-constexpr Word<EventPointMissionMaster::MissionType> TYPES[] = {
+constexpr Word<MissionType> TYPES[] = {
     { "chain", CHAIN },
     { "time", TIME },
     { "num_of_units", NUM_OF_UNITS },
@@ -29,9 +29,9 @@ constexpr Word<EventPointMissionMaster::MissionType> TYPES[] = {
 
 }
 
-EventPointMissionMaster::MissionType EventPointMissionMaster::getMissionType() const
+MissionType convertToMissionType(std::string_view text)
 {
-    return valueOf(TYPES, row.mission_type(), UNKNOWN);
+    return valueOf(TYPES, text, UNKNOWN);
 }
 
 }
