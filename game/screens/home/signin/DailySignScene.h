@@ -1,0 +1,65 @@
+#pragma once
+
+#include "game/app/SceneBase.h"
+#include "game/assets/AssetToken.h"
+#include "game/ui/layout/LayoutLoaderNode.h"
+
+namespace korvan {
+
+class DailySignBonusMaster;
+class DailySignUnitBoxLayer;
+class MonthRewardNode;
+
+// The sign-in calendar: today is signed for free, a missed day for a gem, and enough signed days earn the month's two
+// rewards. It shows DailySignBonusMgr, and is busy, deaf to days and to the header, while anything plays.
+class DailySignScene : public SceneBase {
+public:
+    // Asks the server for the calendar, fetches the month's pictures and pushes the scene. `onBadgeChanged` runs
+    // whenever DailySignBonusMgr::getBadgeCount may have changed, for as long as the scene lives.
+    static void open(Callback onBadgeChanged);
+
+    static engine::Ref<DailySignScene> create(const AssetToken& token) { return engine::create<DailySignScene>(token); }
+    static void getRequiredAssets(AssetNames& files);
+    bool init(const AssetToken& token);
+
+    void setOnBadgeChanged(Callback callback) { onBadgeChanged = std::move(callback); }
+    bool getAnimationState() const { return playingCount > 0; }
+    DailySignUnitBoxLayer* getDailySignBoxLayer() const { return dailySignBoxLayer; }
+
+    // One line across the middle. The callback follows it.
+    void showHints(const std::string& text, bool isGoodNews, Callback onHidden = nullptr);
+
+private:
+    // DailySignScene.cpp: what is shown
+    void addHeader();
+    void addCalendar();
+    void addMonthRewards();
+    void updateSignedDaysAndTotalDay();
+    void stayBusy(float seconds, Callback then = nullptr);
+    void announceDayReward(int index);
+    void playGetMonthBonusAction();
+    void announceMonthRewards(size_t first);
+    void onRechargeBtnPressed();
+    void onQuestionBtnPressed();
+    void openShop();
+
+    // DailySignSceneRules.cpp: what a tap may do, and the calls
+    void onGridPressed(int index);
+    void todaySign(int index);
+    void applyTodaySign(int tappedIndex, const std::string& serverDate);
+    void passedDayReSign(int index);
+    void offerShop();
+    void sendPassedDayResignRequest(int index);
+    void updateUserPackage(int index, bool isToday);
+    void onGetPrizeBtnPressed();
+    void monthBonusSign();
+
+    AssetToken token;
+    engine::Ref<LayoutLoaderNode> layout;
+    DailySignUnitBoxLayer* dailySignBoxLayer = nullptr;
+    std::vector<MonthRewardNode*> monthRewards;
+    Callback onBadgeChanged;
+    int playingCount = 0; // hints and animations may overlap
+};
+
+}
