@@ -99,10 +99,10 @@ TEST_F(Rankings, ThatAScreenHoldsOutliveTheirTables)
 TEST(EventPoints, TakeAnUnknownMissionForNoneOfTheKnown)
 {
     Masters::put(
-        "event_point_mission", R"([{ "id": "0", "mission_type": "chain" }, { "id": "-1", "mission_type": "Chain" },
+        "event_point_mission", R"([{ "id": "0", "mission_type": "chain" }, { "id": "16", "mission_type": "Chain" },
         { "id": "7", "mission_type": "limit_teamcost" }, { "id": "15", "mission_type": "deck_rule" }])");
 
-    for (const char* type : { "-1", "0", "7", "15" })
+    for (const char* type : { "0", "7", "15", "16" })
         EXPECT_EQ(EventPointMissionMaster::get(type)->getMissionType(), MissionType{ std::stoi(type) });
 }
 

@@ -6,7 +6,6 @@ namespace korvan {
 
 // What a mission asks of a run. The missions of quests and those of event points speak the same words.
 enum class MissionType {
-    UNKNOWN = -1,
     CHAIN,
     TIME,
     NUM_OF_UNITS,
@@ -23,6 +22,7 @@ enum class MissionType {
     HOST,
     COMPOSITE,
     DECK_RULE,
+    UNKNOWN,
 };
 
 MissionType convertToMissionType(std::string_view text);
