@@ -20,8 +20,8 @@ MEASUREMENT(MenuOverHeader)
     UserData::getInstance()->setStaminaUpdatedAt(menus::NOW);
     screen.add(HeaderNode::create(screen.token()))->setCurrencyMode(HeaderNode::USER_INFO);
 
-    double opening = bench::fastestOf(10, [&] {
-        auto menu = menus::TextMenu::create(screen.token(), ROWS);
+    double opening = bench::fastestOf(10, [token = screen.token()] {
+        auto menu = menus::TextMenu::create(token, ROWS);
         menu->show();
         menu->removeFromParent();
     });

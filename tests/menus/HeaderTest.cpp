@@ -40,7 +40,7 @@ protected:
 
     Ref<HeaderNode> add(HeaderNode::CurrencyMode mode)
     {
-        auto header = screen.add(HeaderNode::create(screen.token()));
+        auto header = screen.add(HeaderNode::create(token));
         header->setCurrencyMode(mode);
         return header;
     }
@@ -52,6 +52,7 @@ protected:
     }
 
     support::Screen screen;
+    AssetToken token = screen.token();
     UserData& player = *UserData::getInstance();
     std::string opened;
     bool isHome = false;

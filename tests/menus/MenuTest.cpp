@@ -277,18 +277,14 @@ TEST_F(Menu, ADialogOverALoadingLayerOverAMenuCloseInEveryOrder)
 TEST_F(Menu, AThousandLeaveNothingBehind)
 {
     screen.step();
-    int round = 0;
-    screen.expectNothingLeftBehind(1000, [&] {
-        bool hasRow = round++ % 10 == 0; // rows are slow to build under the sanitizers
-        auto menu = TextMenu::create(screen.token(), hasRow);
+    screen.expectNothingLeftBehind(1000, [&, token = screen.token()] {
+        auto menu = TextMenu::create(token, 1);
         menu->showWithBlack();
         menu->setMonthlyTicketAnimation();
+        menu->row(0)->setNewSpriteAction();
         screen.runFrame(0.2f);
-        if (hasRow) {
-            menu->row(0)->setNewSpriteAction();
-            screen.tap(menu->middleOf(0));
-            ASSERT_EQ(menu->heard, "tap 0") << round;
-        }
+        screen.tap(menu->middleOf(0));
+        ASSERT_EQ(menu->heard, "tap 0");
         screen.back();
         screen.runFrame(0.4f);
     });

@@ -80,18 +80,20 @@ protected:
 
 TEST_P(MenuPictures, PlainRows)
 {
-    for (const char* title : { "Mail", "Ring Shop", "Past Events" }) {
-        addRow()->setIconTitleLabel(title);
-        static_cast<MenuItemSimpleNode&>(*menu->rows.back())
-            .setIconSprite("common/image/common_button_help.normal.png");
-    }
-    auto row = [&](int index) { return static_cast<MenuItemSimpleNode*>(menu->rows[index].get()); };
-    row(0)->setBadgeCount(150);
-    row(0)->setUnitNovelNewSpriteVisible(true);
-    row(1)->getSaleIcon()->setVisible(true);
-    row(1)->setCampaignMessage("Twice the rings this week");
-    row(1)->getCampaignMessageWindow()->setVisible(true);
-    row(2)->lock();
+    auto addEntry = [&](const std::string& title) {
+        auto* row = addRow();
+        row->setIconTitleLabel(title);
+        row->setIconSprite("common/image/common_button_help.normal.png");
+        return row;
+    };
+    auto* mail = addEntry("Mail");
+    auto* shop = addEntry("Ring Shop");
+    mail->setBadgeCount(150);
+    mail->setUnitNovelNewSpriteVisible(true);
+    shop->getSaleIcon()->setVisible(true);
+    shop->setCampaignMessage("Twice the rings this week");
+    shop->getCampaignMessageWindow()->setVisible(true);
+    addEntry("Past Events")->lock();
     addRow("Change your name")->setBadgeCount(3);
     addRow("Friendly duel")->setDeathParty();
     menu->setHelpMessage("Hold a row to learn more.");
@@ -178,14 +180,14 @@ TEST_P(MenuPictures, HeaderInEveryMode)
     auto none = add(NONE);
     none->setBackStoryVisibility(true);
     none->setRefreshVisibility(true);
-    none->setAndVisibleMonthlyTicketPosition({ 200, 604 });
+    none->setAndVisibleMonthlyTicketPosition({ visibleSize().width / 2 - 300, 604 });
     for (auto mode : { HC, SC1, SC2, RING, SC1_AND_RING })
         add(mode);
     screen.device.update("monthly_ticket",
         fmt::format(R"([{{ "amenity_label": "a", "ticket_end_datetime": {} }}])", NOW + 20 * Time::DAY));
     auto last = add(NO_HOME);
     last->setCloseVisibility(true);
-    last->setAndVisibleMonthlyTicketPosition({ 200, 604 });
+    last->setAndVisibleMonthlyTicketPosition({ visibleSize().width / 2 - 300, 604 });
 
     float x = visibleSize().width / 2 + 230;
     for (auto set : { &BadgeNode::setAlertCount, &BadgeNode::setFriendCount, &BadgeNode::setMailCount }) {
