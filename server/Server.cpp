@@ -23,7 +23,7 @@ bool removePrefix(std::string& path, std::string_view prefix)
 }
 
 Server::Server(const Settings& settings, Observer observer)
-    : game(settings.deployment, settings.dataFolder, settings.stateFile)
+    : game(settings.deployment, settings.dataFolder, settings.stateFile, settings.tablesFolder)
     , logFile(settings.logFile)
     , observer(std::move(observer))
 {

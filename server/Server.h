@@ -18,6 +18,7 @@ public:
         std::filesystem::path dataFolder; // server/data: the new player and the fixed answers
         std::filesystem::path stateFile = {}; // keeps the players between runs; without one they live in memory
         std::filesystem::path logFile = {}; // takes the uploaded logs, one a line; without one they are dropped
+        std::filesystem::path tablesFolder = {}; // the builder's "tables"; without them there are no rewards
     };
 
     // Sees every exchange just before its answer leaves, on the connection's thread.

@@ -12,6 +12,7 @@ Plays the game server, the content host and the log host on 127.0.0.1 until it i
   --port NUMBER       8080 unless given; 0 takes a free one. The first line printed names it.
   --home FOLDER       holds deployment.json and data/; "server" unless given
   --content FOLDER    what the content host serves
+  --tables FOLDER     the master tables that the content builder has written for the server
   --state FILE        keeps the players between runs
   --logs FILE         takes the uploaded logs
   --require VERSION   tells older clients to update
@@ -25,6 +26,7 @@ struct Options {
         { "--port", "8080" },
         { "--home", "server" },
         { "--content", "" },
+        { "--tables", "" },
         { "--state", "" },
         { "--logs", "" },
         { "--require", "0" },
@@ -106,7 +108,7 @@ int main(int count, char** words)
     if (!deployment)
         return fail("There is no usable deployment.json in " + home.string());
 
-    server::Server server({ *deployment, home / "data", values["--state"], values["--logs"] });
+    server::Server server({ *deployment, home / "data", values["--state"], values["--logs"], values["--tables"] });
     server.serveFolder(values["--content"]);
     server.game.setRequiredClientVersion(values["--require"]);
     for (const auto& [pattern, fault] : options->faults)

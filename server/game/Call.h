@@ -2,6 +2,7 @@
 
 #include "server/game/Players.h"
 #include "server/game/Refusal.h"
+#include "server/game/Tables.h"
 
 #include <optional>
 
@@ -10,9 +11,10 @@ namespace server {
 // One game call as the function of its path sees it: what was asked, by whom, and the answer in the making.
 class Call {
 public:
-    Call(const Request& request, json_t* params, Players& players, Player* player, std::time_t now)
+    Call(const Request& request, json_t* params, Tables& tables, Players& players, Player* player, std::time_t now)
         : request(request)
         , params(params)
+        , tables(tables)
         , players(players)
         , player(player)
         , now(now)
@@ -37,6 +39,7 @@ public:
 
     const Request& request;
     json_t* params;
+    Tables& tables;
     Players& players;
     Player* player; // null only on a path that is open to anyone
     std::time_t now;

@@ -37,9 +37,11 @@ bool continuesChain(const Player& player, const std::string& named)
 
 }
 
-GameService::GameService(korvan::Deployment secrets, const fs::path& dataFolder, const fs::path& stateFile)
+GameService::GameService(
+    korvan::Deployment secrets, const fs::path& dataFolder, const fs::path& stateFile, const fs::path& tablesFolder)
     : secrets(std::move(secrets))
     , fixedAnswers(readAnswers(dataFolder / "answers"))
+    , tables(tablesFolder)
     , players(dataFolder / "new_player.json", stateFile)
 {
 }
@@ -70,7 +72,7 @@ Response GameService::answer(const Request& request, const Caller& caller)
     std::lock_guard lock(mutex);
     Path path = findPath(request.path);
     korvan::JsonPtr params = json::parse(request.body);
-    Call call(request, params.get(), players, players.find(caller.playerId), now());
+    Call call(request, params.get(), tables, players, players.find(caller.playerId), now());
     call.outdatedCode = findOutdatedCode(request);
 
     if (caller.refusalCode != 0)

@@ -2,6 +2,7 @@
 
 #include "game/base/Deployment.h"
 #include "server/game/Players.h"
+#include "server/game/Tables.h"
 #include "server/http/Exchange.h"
 
 #include <mutex>
@@ -20,8 +21,8 @@ struct Caller {
 // is carried out at a time; every member is safe to use from any thread.
 class GameService {
 public:
-    GameService(
-        korvan::Deployment secrets, const std::filesystem::path& dataFolder, const std::filesystem::path& stateFile);
+    GameService(korvan::Deployment secrets, const std::filesystem::path& dataFolder,
+        const std::filesystem::path& stateFile, const std::filesystem::path& tablesFolder);
 
     // Verifies the call's signature and, when it follows the player's last one, moves the chain on.
     Caller identify(const Request& request);
@@ -50,6 +51,7 @@ private:
     const korvan::Deployment secrets;
     std::map<std::string, std::string> fixedAnswers;
     mutable std::mutex mutex;
+    Tables tables;
     Players players;
     long long masterVersion = 0;
     std::string requiredClientVersion = "0";

@@ -14,6 +14,10 @@ constexpr Path PATHS[] = {
     { "friend/refresh", sendFriends },
     { "quest/supporter", sendSupporters },
     { "supporter/rental_frame", sendRentalFrame },
+    { "sign_in/list", listSignIns },
+    { "sign_in/sign", signToday },
+    { "sign_in/resign", signPassedDay },
+    { "sign_in/bonus", takeMonthRewards },
     { "tutorial/progress", advanceTutorial },
 };
 

@@ -31,6 +31,16 @@ void sendFriends(Call& call);
 void sendSupporters(Call& call);
 void sendRentalFrame(Call& call);
 
+// paths/LoginBonus.cpp: part of "user_data", on its first call of a day
+void handOutLoginBonus(Call& call);
+
+// paths/SignIn.cpp
+void listSignIns(Call& call);
+void signToday(Call& call);
+void signPassedDay(Call& call);
+void takeMonthRewards(Call& call);
+void sendSignInSection(Call& call); // part of "user_data"
+
 // paths/Tutorial.cpp
 void advanceTutorial(Call& call);
 

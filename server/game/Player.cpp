@@ -60,6 +60,7 @@ korvan::JsonPtr Player::toJson() const
         { "last_signature", lastSignature },
         { "earlier_signature", earlierSignature },
         { "sections", sections },
+        { "notes", notes },
     });
 }
 
@@ -71,6 +72,7 @@ Player Player::fromJson(json_t* stored)
     player.lastSignature = LazyJSON::getStringByPath(stored, "last_signature");
     player.earlierSignature = LazyJSON::getStringByPath(stored, "earlier_signature");
     json_object_update(player.sections.get(), LazyJSON::getObjectByPath(stored, "sections"));
+    json_object_update(player.notes.get(), LazyJSON::getObjectByPath(stored, "notes"));
     return player;
 }
 

@@ -11,6 +11,7 @@ struct Player {
     std::string lastSignature; // of the last call that was let in
     std::string earlierSignature; // the one that call named, which a client that lost the answer names again
     korvan::JsonPtr sections = korvan::json::object();
+    korvan::JsonPtr notes = korvan::json::object(); // what only the server needs to remember
 
     // The array of a section's rows, which may be changed in place.
     json_t* rows(std::string_view section);

@@ -11,7 +11,10 @@ namespace {
 server::Server::Settings localSettings(const std::filesystem::path& stateFile = {})
 {
     const std::filesystem::path folder = desktop::projectFolder() / "server";
-    return { korvan::Deployment::read(folder / "deployment.json").value(), folder / "data", stateFile };
+    return { .deployment = korvan::Deployment::read(folder / "deployment.json").value(),
+        .dataFolder = folder / "data",
+        .stateFile = stateFile,
+        .tablesFolder = desktop::builtContentFolder() / "tables" };
 }
 
 }

@@ -36,6 +36,13 @@ void publish(const Path& archive, const Path& versions)
     fs::remove_all(published.parent_path());
 }
 
+void writeTablesForServer(const MasterSources& sources, const Path& folder)
+{
+    fs::remove_all(folder);
+    for (const auto& [type, table] : sources.getTables())
+        writeFile(folder / (type + ".json"), korvan::json::dump(toRowObject(table)));
+}
+
 }
 
 void buildMasterArchive(Build& build)
@@ -54,6 +61,7 @@ void buildMasterArchive(Build& build)
 
     writeZip(scratch / korvan::MASTER_ARCHIVE_NAME, entries);
     publish(scratch / korvan::MASTER_ARCHIVE_NAME, build.getOutputFolder() / "host/masterdata");
+    writeTablesForServer(sources, build.getOutputFolder() / "tables");
 }
 
 }

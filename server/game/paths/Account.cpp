@@ -35,7 +35,10 @@ void sendUserData(Call& call)
     if (call.outdatedCode != 0) {
         std::string code = std::to_string(call.outdatedCode);
         call.set("version_check", json::object({ { "code", code }, { "message", "update required" } }));
+        return; // it asks again when it is up to date, and would lose the news of the day
     }
+    sendSignInSection(call);
+    handOutLoginBonus(call);
 }
 
 void storeSettings(Call& call)
