@@ -1,0 +1,198 @@
+#include "game/Openers.h"
+#include "game/assets/AutoAsset.h"
+#include "game/base/Deployment.h"
+#include "game/base/StringResource.h"
+#include "game/net/GameServerRequest.h"
+#include "game/platform/host/SystemControl.h"
+#include "game/title/download/DownloadScene.h"
+#include "game/title/steps/AppState.h"
+#include "game/title/steps/Installation.h"
+#include "game/ui/layers/LoadingLayer.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/appdata/AppDataSnapshot.h"
+#include "game/userdata/settings/UserSettings.h"
+#include "tests/title/Player.h"
+
+using namespace engine;
+using namespace korvan;
+using namespace support;
+using testing::ElementsAre;
+
+namespace {
+
+// In the middle of the game, on a plain scene.
+class Download : public testing::Test, public StateMachineObserver {
+protected:
+    void SetUp() override
+    {
+        UserSettings::setCurrentShownTitle("13");
+        ASSERT_TRUE(game.reachHome());
+        below = game.open(SceneBase::create());
+        AppState::getInstance()->addObserver(this);
+    }
+
+    void TearDown() override { AppState::getInstance()->removeObserver(this); }
+
+    void onNotified(const std::string& stateName) override { steps.push_back(stateName); }
+
+    void pushUpdate(bool resetOnUpdate)
+    {
+        openers::pushMasterDataUpdate(resetOnUpdate, [this] { hasFinished = true; });
+        game.step();
+    }
+
+    void confirm(const std::string& textKey)
+    {
+        ASSERT_TRUE(game.waitForText(tableText(textKey))) << textKey;
+        game.wait(0.3f);
+        game.tapText("OK");
+        game.wait(0.3f);
+    }
+
+    bool finishes()
+    {
+        return game.waitUntil([this] { return hasFinished; });
+    }
+
+    Game game;
+    Ref<SceneBase> below;
+    std::vector<std::string> steps;
+    bool hasFinished = false;
+};
+
+TEST_F(Download, OutdatedDataIsUpdatedOverTheRunningSceneWhichThenGoesOn)
+{
+    game.allowInLog("");
+    installation::requireMasterUpdate();
+    LoadingLayer::send(std::make_shared<GameServerRequest>("friend/refresh"), {},
+        [this](auto& failed) { failed.handleErrors([this](bool isUpdated) { hasFinished = isUpdated; }, false); });
+    confirm("api_master_update_required_error");
+    ASSERT_TRUE(finishes());
+    game.step(2);
+
+    EXPECT_EQ(runningScene(), below.get());
+    EXPECT_THAT(steps,
+        ElementsAre("StateUpdateMasterData", "StateUpdateUserData", "StateConfirmDavoziConnect", "StateAssetPreparation",
+            "StateRunningApp"));
+    EXPECT_TRUE(autoasset::AutoAsset::getInstance()->getMasterLoaded(autoasset::AutoAsset::MASTER_CURRENT));
+    EXPECT_TRUE(SystemControl::getInstance()->isPowerSavingMode());
+}
+
+TEST_F(Download, ShowsHowFarTheUpdateIs)
+{
+    pushUpdate(true);
+    EXPECT_FALSE(SystemControl::getInstance()->isPowerSavingMode());
+    ASSERT_TRUE(game.waitForText("/182"));
+    EXPECT_TRUE(game.shows(tableText("common_update_master_data")));
+    game.savePicture("download");
+    EXPECT_TRUE(finishes());
+}
+
+TEST_F(Download, AFailedUpdateIsTriedAgainOrEndsAtTheTitle)
+{
+    game.allowInLog("");
+    game.server.script("masterdata/*", fault::cut(), 1);
+    pushUpdate(false);
+    confirm("dialog_error_masterdata_needs_retry");
+    ASSERT_TRUE(finishes());
+    Director::getInstance().popScene();
+
+    game.server.script("masterdata/*", fault::notFound(), 1);
+    pushUpdate(true);
+    confirm("dialog_error_masterdata_back_to_title");
+    EXPECT_TRUE(game.reachHome());
+}
+
+TEST_F(Download, RestartsAfterEverLongerPausesBehindOneLayer)
+{
+    game.allowInLog("");
+    game.server.script("user_data", fault::status(500), 3);
+    pushUpdate(true);
+    for (float pause : { 1, 2, 4 }) {
+        ASSERT_TRUE(game.waitUntil([] { return runningScene()->isScheduled("restart"); }));
+        const size_t stepsBefore = steps.size();
+        game.wait(pause - 0.2f);
+        EXPECT_EQ(steps.size(), stepsBefore);
+        game.wait(0.25f);
+        EXPECT_EQ(steps.at(stepsBefore), "StateInit");
+    }
+    EXPECT_TRUE(finishes());
+    EXPECT_EQ(runningScene()->getChildren().size(), 1u);
+}
+
+TEST_F(Download, WithoutACallbackItEndsAtHome)
+{
+    bool isHomeOpened = false;
+    openers::openHomeFromTitle = [&](auto, auto) { isHomeOpened = true; };
+    game.open(DownloadScene::create())->execState();
+    ASSERT_TRUE(game.waitUntil([&] { return isHomeOpened; }));
+    EXPECT_THAT(steps,
+        ElementsAre("StateInit", "StateInitDidFinished", "StateCheckMaintenance", "StateUpdateUserData",
+            "StateConfirmDavoziConnect", "StateAssetPreparation", "StateRunningApp"));
+}
+
+TEST_F(Download, ASavedRunIsHandedToTheBattle)
+{
+    openers::resumeSavedRunAfterUpdate = [](auto onFinish) { onFinish(); };
+    AppData::getInstance()->put(AppDataSnapshot::KEY_BATTLE, "{}");
+    pushUpdate(false);
+    ASSERT_TRUE(finishes());
+    EXPECT_EQ(steps.back(), "StateResumeBikeScene");
+}
+
+TEST_F(Download, ARegistrationThatIsRefusedNamesItsCode)
+{
+    UserData::getInstance()->setID("");
+    game.host.script(desktop::Host::Service::PAYMENT_ACCOUNT, desktop::Host::Outcome::FAILURE);
+    pushUpdate(false);
+    ASSERT_TRUE(game.waitForText("(code 10006)"));
+    game.wait(0.3f);
+    game.savePicture("download-error");
+
+    game.host.answer("Payment.isAuthorized", false);
+    game.tapText("OK");
+    EXPECT_TRUE(game.waitForText("(code 2001)"));
+}
+
+TEST_F(Download, AnOutdatedClientIsSentToTheStoreAndAskedAgain)
+{
+    game.server.game.setRequiredClientVersion("99");
+    pushUpdate(true);
+    ASSERT_TRUE(game.waitForText(tableText("api_client_update_required_error_android")));
+    game.server.game.setRequiredClientVersion("0");
+    confirm("api_client_update_required_error_android");
+    EXPECT_TRUE(finishes());
+}
+
+TEST_F(Download, ThePartnersAnswerIsAwaitedAfterTheReturnFromItsApp)
+{
+    Deployment deployment = Deployment::current();
+    deployment.partnerApiUrl = "http://" + deployment.gameHost;
+    Deployment::install(deployment);
+    game.server.script("1/partner/otp*", fault::answer(R"({"otp": "once"})"));
+    pushUpdate(true);
+    ASSERT_TRUE(finishes());
+
+    hasFinished = false;
+    AppState::getInstance()->goRequestDavoziOtpState();
+    ASSERT_TRUE(game.waitUntil([this] { return steps.back() == AppState::WAIT_DAVOZI_TOKEN_GET; }));
+    game.application.didEnterBackground();
+    game.application.willEnterForeground();
+    game.step(30);
+    UserSettings::setDavoziToken("partner-token");
+    UserSettings::setDavoziAuthStatus("success");
+    confirm("dialog_success_davozi_connection");
+    EXPECT_TRUE(finishes());
+    EXPECT_EQ(UserSettings::getDavoziAuthStatus(), "");
+}
+
+TEST_F(Download, ARefusedLinkIsSkipped)
+{
+    UserSettings::setDavoziAuthStatus("cancel");
+    pushUpdate(true);
+    confirm("dialog_error_get_davozi_token");
+    EXPECT_TRUE(finishes());
+    EXPECT_TRUE(game.server.arrivals("davozi_connection").empty());
+}
+
+}

@@ -1,0 +1,97 @@
+#include "tests/title/Player.h"
+
+#include "game/app/web/WebViewLayer.h"
+#include "game/base/StringResource.h"
+#include "game/base/callIfSet.h"
+#include "game/title/scene/OpeningScene.h"
+#include "game/ui/dialogs/CommonDialog.h"
+
+using namespace engine;
+using namespace korvan;
+
+namespace {
+
+constexpr const char* DIALOG_KEYS[] = {
+    "dialog_retry_minus_one",
+    "dialog_back_to_title",
+    "dialog_missing_area",
+    "dialog_error_unknown_back_to_title",
+    "dialog_error_unknown_needs_restart",
+    "dialog_error_connect_failed",
+    "dialog_error_load_master_data",
+    "dialog_error_masterdata_back_to_title",
+    "dialog_error_masterdata_needs_retry",
+    "dialog_error_asset_download",
+    "dialog_error_asset_storage",
+    "dialog_error_request_davozi_otp",
+    "dialog_error_get_davozi_token",
+    "dialog_success_davozi_connection",
+    "dialog_migration_error_12",
+    "api_client_update_required_error_android",
+    "api_master_update_required_error",
+    "api_generic_error_communication_traffic",
+};
+
+}
+
+std::vector<std::string> Player::play(size_t mostEncounters)
+{
+    std::vector<std::string> trail;
+    const bool hasEnded = game.waitUntil([&] {
+        callIfSet(onFrame);
+        if (auto encounter = meetNext())
+            trail.push_back(*encounter);
+        return trail.size() >= mostEncounters || (!trail.empty() && trail.back() == "home");
+    });
+    if (!hasEnded)
+        trail.push_back(fmt::format("stuck in state {}", game.title() ? int(game.title()->getCurrentState()) : -1));
+    return trail;
+}
+
+std::optional<std::string> Player::meetNext()
+{
+    if (game.isAtHome())
+        return "home";
+
+    if (Ref<CommonDialog> dialog = game.findFront<CommonDialog>()) {
+        if (!isNew(dialog))
+            return std::nullopt;
+        game.wait(0.3f);
+        std::string name = nameOfDialog();
+        callIfSet(onObstacle);
+        dialog->onClicked(CommonDialog::Choice::Ok);
+        return name;
+    }
+    if (Ref<WebViewLayer> page = game.findFront<WebViewLayer>(); page && isNew(page)) {
+        callIfSet(onObstacle);
+        page->dismiss();
+        return "page";
+    }
+
+    const bool isAtPrompt = game.title() && game.title()->getCurrentState() == TitleState::SHOW_START_BUTTON;
+    if (!isAtPrompt)
+        hasTapped = false;
+    if (!isAtPrompt || Director::getInstance().isInTransition() || std::exchange(hasTapped, true))
+        return std::nullopt;
+
+    game.tapToStart();
+    return "title";
+}
+
+bool Player::isNew(Node* obstacle)
+{
+    if (std::ranges::any_of(met, [&](const auto& earlier) { return earlier.lock() == obstacle; }))
+        return false;
+    met.emplace_back(obstacle);
+    return true;
+}
+
+std::string Player::nameOfDialog() const
+{
+    for (const char* key : DIALOG_KEYS) {
+        const std::string text = tableText(key);
+        if (game.shows(text.substr(0, text.find('{'))))
+            return key;
+    }
+    return "another dialog";
+}

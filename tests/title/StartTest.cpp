@@ -1,0 +1,322 @@
+#include "desktop/Folders.h"
+#include "desktop/host/NativeCall.h"
+#include "engine/files/Files.h"
+#include "engine/input/Input.h"
+#include "game/Openers.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/master/MasterData.h"
+#include "game/net/HttpHeaderUtil.h"
+#include "game/platform/sdk/SdkEntries.h"
+#include "game/title/OpeningManager.h"
+#include "game/title/SplashScene.h"
+#include "game/title/scene/OpeningScene.h"
+#include "game/title/steps/Installation.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/appdata/AppDataSnapshot.h"
+#include "game/userdata/appdata/AppDataVersion.h"
+#include "game/userdata/settings/UserSettings.h"
+#include "tests/support/ChildProcess.h"
+#include "tests/title/Player.h"
+
+using namespace korvan;
+using namespace support;
+namespace fs = std::filesystem;
+
+namespace {
+
+using Change = std::function<void(Game&)>;
+
+constexpr char RETRY[] = "dialog_retry_minus_one";
+constexpr char GIVE_UP[] = "dialog_back_to_title";
+constexpr char NO_CONNECTION[] = "dialog_error_connect_failed";
+constexpr char DOWNLOAD_FAILED[] = "dialog_error_asset_download";
+constexpr char FILE_OF_HOME[] = "unit/image/big/big0030.png";
+constexpr char FONT[] = "preload/files/fonts/num_distance02.fnt";
+
+enum Phone { NEW, USED }; // a used one has been to the home scene before, in another process
+enum Who { NOBODY, FIRST_PLAYER, SECOND_PLAYER };
+
+struct Start {
+    const char* name;
+    Phone phone;
+    Change trouble; // during the splash
+    std::vector<std::string> trail; // what the player meets; see Player
+
+    // What is on the device in the end
+    int masterDownloads = phone == NEW;
+    Who player = FIRST_PLAYER;
+    bool hasSavedRun = false;
+
+    Change cure = [](Game& game) { game.server.behave(); }; // at each dialog or page
+    Change eachFrame = {};
+    Change check = {};
+};
+
+Change failing(const char* path, server::Fault fault, int times = server::Faults::ALWAYS)
+{
+    return [=](Game& game) { game.server.script(path, fault, times); };
+}
+
+Change all(std::vector<Change> changes)
+{
+    return [=](Game& game) { std::ranges::for_each(changes, [&](const Change& change) { change(game); }); };
+}
+
+Change playerWith(const char* field, int value)
+{
+    return [=](Game& game) {
+        game.server.editPlayer([=](server::Player& player) { json::set(player.row("user_info"), field, value); });
+    };
+}
+
+void nothing(Game&) {}
+
+void saveRun(Game&)
+{
+    AppData::getInstance()->init();
+    AppData::getInstance()->put(AppDataSnapshot::KEY_BATTLE, "{}");
+}
+
+void outdateMasterData(Game&)
+{
+    AppData::getInstance()->init();
+    const long long version = AppDataVersion::getMasterDataVersion();
+    fs::rename(MasterData::getFolderOfVersion(version), MasterData::getFolderOfVersion(version - 1));
+    AppDataVersion::setMasterDataVersion(version - 1);
+}
+
+void damageOneTable(Game&)
+{
+    AppData::getInstance()->init();
+    fs::resize_file(fs::path(MasterData::getFolderOfVersion(AppDataVersion::getMasterDataVersion())) / "quest.dat", 9);
+}
+
+void damageAssetList(Game&)
+{
+    fs::resize_file(AssetFileUtils::getCurrentDefinitionPath(), 40);
+}
+
+void loseFont(Game& game)
+{
+    const fs::path package = game.host.getDeviceRoot() + "/package";
+    const auto asLinks = fs::copy_options::recursive | fs::copy_options::create_symlinks;
+    fs::copy(desktop::builtContentFolder() / "package", package, asLinks);
+    ASSERT_TRUE(fs::remove(package / FONT));
+    engine::files::setPackageFolder(package);
+}
+
+void restoreFont(Game&)
+{
+    engine::files::setPackageFolder(desktop::builtContentFolder() / "package");
+}
+
+Change freeBytes(int64_t bytes)
+{
+    return [=](Game& game) { game.host.answer("KorvanActivity.getAvailableSize", bytes); };
+}
+
+void updateApplication(Game& game)
+{
+    game.host.answer("KorvanActivity.getAppVersionName", "6.1.0");
+    HttpHeaderUtil::setUp();
+}
+
+// A store with a login of its own; "2" is the publisher's.
+Change store(const std::string& number, const std::string& account)
+{
+    return [=](Game& game) {
+        game.host.answer("TDAdTracking.UseSDKLogin", true);
+        game.host.answer("TDAdTracking.GetTDChannelID", "TD_PF_" + number + "_test");
+        game.host.answer("SdkJniHelper.login", desktop::MethodTable::Answer([=](const desktop::HostCall&) {
+            desktop::callNative(KORVAN_SDK_ENTRY(loginResult), "store", account, "Player", "token");
+        }));
+    };
+}
+
+void ownedByAnna(Game&)
+{
+    UserData::getInstance()->init();
+    UserData::getInstance()->setChannelUserName("anna");
+}
+
+// The server doesn't know yet that this device has played the opening.
+void endOpening(Game&)
+{
+    UserSettings::setOpeningState(OpeningManager::END);
+}
+
+void leaveAndReturn(Game& game)
+{
+    game.application.didEnterBackground();
+    game.step(2);
+    game.application.willEnterForeground();
+}
+
+void pressBack(Game& game)
+{
+    if (!game.title() || game.title()->getCurrentState() != TitleState::SHOW_START_BUTTON)
+        engine::Input::getInstance().postKey(engine::Key::Back);
+}
+
+void tapWildly(Game&)
+{
+    engine::Input::getInstance().postTouch(engine::Input::TouchPhase::Began, 1, { 100, 300 });
+    engine::Input::getInstance().postTouch(engine::Input::TouchPhase::Ended, 1, { 100, 300 });
+}
+
+Change expectCalls(const char* path, size_t count)
+{
+    return [=](Game& game) { EXPECT_EQ(game.server.arrivals(path).size(), count) << path; };
+}
+
+const Change MAINTENANCE = failing("maintenance/maintenance.json", fault::answer(R"({"valid": true})"));
+const Change RESUMABLE = [](Game&) { openers::resumeSavedRun = [] { openers::openHomeFromTitle(nullptr, 0); }; };
+
+const Start STARTS[] = {
+    { "First", NEW, nothing, { "title", "home" } },
+    { .name = "Return", .phone = USED, .trouble = nothing, .trail = { "title", "home" },
+        .check = all({ expectCalls("assets/*", 0), expectCalls("user/register", 0) }) },
+    { "UpdatedApplication", USED, all({ saveRun, updateApplication }), { "title", "home" }, 1 },
+
+    // Accounts
+    { "SameAccount", USED, all({ ownedByAnna, store("5", "anna") }), { "title", "home" } },
+    { "OtherAccount", USED, all({ ownedByAnna, saveRun, store("5", "ben") }), { "title", "home" }, 0, SECOND_PLAYER },
+    { "PublisherFirst", NEW, store("2", "anna"), { "title", "home" } },
+    { "PublisherSameAccount", USED, all({ ownedByAnna, store("2", "anna") }), { "title", "home" } },
+    { "PublisherOtherAccount", USED, all({ ownedByAnna, store("2", "ben") }), { "title", "home" }, 0, SECOND_PLAYER },
+    { "PublisherUnreachable", USED, all({ ownedByAnna, store("2", "anna"), failing("user/login", fault::noAnswer()) }),
+        { "title", NO_CONNECTION, "title", "home" } },
+    { "AccountGone", USED, all({ saveRun, failing("user/login", fault::error(10100201)) }), { "title", "home" }, 0,
+        SECOND_PLAYER },
+    { .name = "AccountMigrated", .phone = USED, .trouble = failing("user/login", fault::error(19130105)),
+        .trail = { "title", "dialog_migration_error_12" }, .player = NOBODY, .check = expectCalls("user/register", 0) },
+    { "ServerFaultAtLogin", USED, all({ saveRun, failing("user/login", fault::answer(R"({"errors": []})", 500)) }),
+        { "title", NO_CONNECTION }, 0, FIRST_PLAYER, true },
+
+    // Versions and maintenance
+    { .name = "OutdatedClient", .phone = USED,
+        .trouble = [](Game& game) { game.server.game.setRequiredClientVersion("99"); },
+        .trail = { "title", "api_client_update_required_error_android", "title" },
+        .check = [](Game& game) { EXPECT_THAT(game.host.transcript(), testing::Contains(testing::HasSubstr("net.quorlith"))); } },
+    { "OutdatedMasterData", USED, outdateMasterData, { "title", "home" }, 1 },
+    { "Maintenance", NEW, MAINTENANCE, { "title", "page", "title", "home" } },
+    { "MaintenanceWithBrokenPage", USED, all({ MAINTENANCE, failing("maintenance/html/*", fault::status(500)) }),
+        { "title", "dialog_error_unknown_needs_restart", "title", "home" } },
+    { "NoMaintenanceFile", USED, failing("maintenance/*", fault::notFound()), { "title", "home" } },
+
+    // No network, at each step
+    { "NoLogin", USED, failing("user/login", fault::noAnswer()), { "title", NO_CONNECTION, "title", "home" } },
+    { "NoMaintenanceCheck", NEW, failing("maintenance/*", fault::noAnswer()), { "title", RETRY, "home" } },
+    { "NoRegistration", NEW, failing("user/register", fault::noAnswer()), { "title", RETRY, "home" } },
+    { "NoUserData", NEW, failing("user_data", fault::noAnswer(), 1), { "title", "title", "home" } },
+    { "NoMasterData", NEW, failing("masterdata/*", fault::cut()), { "title", RETRY, "home" }, 2 },
+    { .name = "NoOpeningReport", .phone = NEW, .trouble = all({ endOpening, failing("user/setting", fault::noAnswer()) }),
+        .trail = { "title", RETRY, "home" }, .check = expectCalls("user/setting", 2) },
+    { "NoAssets", NEW, failing("assets/*", fault::notFound()), { "title", DOWNLOAD_FAILED, "home" } },
+    { "NoNetworkAtAll", NEW, [](Game& game) { game.server.goAway(); },
+        { "title", RETRY, RETRY, RETRY, RETRY, GIVE_UP, "title", RETRY }, 0, NOBODY },
+
+    // A device in a bad state
+    { "UnreadableVersionCheck", USED, failing("user_data", fault::answer(R"({"version_check": 7})")),
+        { "title", GIVE_UP, "title", "home" } },
+    { "DamagedTable", USED, damageOneTable, { "title", "dialog_error_load_master_data", "title", "home" }, 1 },
+    { "DamagedAssetList", USED, damageAssetList, { "title", RETRY, "home" }, 1 },
+    { .name = "LostFont", .phone = USED, .trouble = loseFont, .trail = { "title", RETRY, "title", "home" },
+        .masterDownloads = 1, .cure = restoreFont },
+    { .name = "FullDisk", .phone = NEW, .trouble = freeBytes(1000),
+        .trail = { "title", "dialog_error_asset_storage", "home" }, .cure = freeBytes(1LL << 40) },
+
+    // A saved run, and a tutorial
+    { .name = "SavedRun", .phone = USED, .trouble = all({ saveRun, RESUMABLE }), .trail = { "title", "home" },
+        .hasSavedRun = true, .check = all({ expectCalls("time", 1), expectCalls("user_data", 0) }) },
+    { "SavedRunThatIsProhibited", USED,
+        all({ saveRun, RESUMABLE, [](Game&) { openers::isSavedRunProhibited = [] { return true; }; } }),
+        { "title", "home" } },
+    { "SavedRunWithoutNetwork", USED, all({ saveRun, RESUMABLE, failing("time", fault::noAnswer()) }),
+        { "title", "api_generic_error_communication_traffic", GIVE_UP, "title", "home" }, 0, FIRST_PLAYER, true },
+    { "SavedRunOfOlderTables", USED, all({ saveRun, RESUMABLE, failing("time", fault::error(10100205)) }),
+        { "title", "dialog_error_unknown_back_to_title", "title", "home" } },
+    { "TutorialWithoutBattle", NEW,
+        all({ playerWith("tutorial_progress", 0), [](Game&) { openers::startBattleTutorial = nullptr; } }),
+        { "title", "dialog_missing_area", "title" } },
+
+    // A restless player, in every frame and so in every state
+    { .name = "ToTheBackground", .phone = NEW, .trouble = nothing, .trail = { "title", "home" },
+        .eachFrame = leaveAndReturn },
+    { .name = "BackKey", .phone = NEW, .trouble = nothing, .trail = { "title", "home" }, .eachFrame = pressBack },
+    { .name = "TapsAfterAnError", .phone = NEW, .trouble = failing("user/register", fault::status(500)),
+        .trail = { "title", RETRY, "home" },
+        .eachFrame = [](Game& game) { game.server.arrivals("user/register").empty() ? void() : tapWildly(game); },
+        .check = expectCalls("maintenance/*", 1) },
+};
+
+// The home always needs a download of its own.
+void addFileToHome()
+{
+    openers::getHomeAssets = [ownFiles = openers::getHomeAssets](long time) {
+        AssetNames files = ownFiles(time);
+        files.insert(FILE_OF_HOME);
+        return files;
+    };
+}
+
+// Until the downloads in the background have ended too.
+void usePhone(const TempFolder& folder)
+{
+    Game game(folder);
+    addFileToHome();
+    ASSERT_TRUE(game.reachHome());
+    game.open(SceneBase::create());
+    for (size_t seen = 0; seen != game.server.arrivals().size();) {
+        seen = game.server.arrivals().size();
+        const auto quiet = std::chrono::steady_clock::now() + std::chrono::milliseconds(400);
+        ASSERT_TRUE(game.waitUntil([&] { return std::chrono::steady_clock::now() > quiet; }));
+    }
+}
+
+std::string idOf(Who player)
+{
+    return player == NOBODY ? "" : std::to_string(server::Players::FIRST_ID + player - FIRST_PLAYER);
+}
+
+class Starting : public testing::TestWithParam<Start> {};
+
+TEST_P(Starting, EndsAsItShould)
+{
+    const Start& start = GetParam();
+    TempFolder folder;
+    if (start.phone == USED)
+        ASSERT_TRUE(runInChildProcess([&] { usePhone(folder); }));
+
+    Game game(folder);
+    if (start.trail.size() > 2 || start.trail.back() != "home")
+        game.allowInLog("");
+    addFileToHome();
+    start.trouble(game);
+    SplashScene::goToOpeningScene();
+
+    Player player(game);
+    player.onObstacle = [&] { start.cure(game); };
+    if (start.eachFrame)
+        player.onFrame = [&] { game.isAtHome() ? void() : start.eachFrame(game); };
+    ASSERT_EQ(player.play(start.trail.size()), start.trail);
+
+    EXPECT_EQ(UserData::getInstance()->getID(), idOf(start.player));
+    EXPECT_EQ(installation::hasSavedRun(), start.hasSavedRun);
+    EXPECT_EQ(std::ssize(game.server.arrivals("masterdata/*")), start.masterDownloads);
+    if (game.isAtHome()) {
+        EXPECT_EQ(AppDataVersion::getMasterDataVersion(), AppDataVersion::getResponseMasterDataVersion());
+        EXPECT_TRUE(MasterData::getInstance()->loadSucceeded());
+        EXPECT_TRUE(fs::exists(AssetFileUtils::getCurrentDefinitionPath()));
+        EXPECT_FALSE(fs::exists(AssetFileUtils::getNewDefinitionPath()));
+        EXPECT_GT(UserData::getInstance()->getUnitBoxSize(), 0);
+        EXPECT_EQ(engine::Director::getInstance().getSceneCount(), 1);
+        EXPECT_TRUE(engine::Input::getInstance().isEnabled());
+    }
+    if (start.check)
+        start.check(game);
+}
+
+INSTANTIATE_TEST_SUITE_P(Title, Starting, testing::ValuesIn(STARTS), [](const auto& row) { return row.param.name; });
+
+}

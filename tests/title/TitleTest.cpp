@@ -1,0 +1,266 @@
+#include "game/Openers.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/base/Deployment.h"
+#include "game/platform/sdk/SdkJniHelper.h"
+#include "game/title/MaintenanceManager.h"
+#include "game/title/OpeningManager.h"
+#include "game/title/SplashScene.h"
+#include "game/title/look/OpeningLoaderLabel.h"
+#include "game/title/look/TitleView.h"
+#include "game/title/scene/OpeningScene.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/widgets/ProgressBarNode.h"
+#include "game/userdata/settings/UserSettings.h"
+#include "tests/title/Player.h"
+
+#include <fstream>
+
+using namespace engine;
+using namespace korvan;
+using namespace support;
+using testing::ElementsAre;
+
+namespace {
+
+constexpr int QUESTION_BUTTON = 11;
+
+class Title : public testing::Test {
+protected:
+    // The second title, which has no notice to sit through.
+    Title() { UserSettings::setCurrentShownTitle("13"); }
+
+    void returnToTitle()
+    {
+        openers::returnToTitle();
+        game.wait(0.3f);
+        ASSERT_TRUE(game.reachTitle());
+    }
+
+    // Lets the start-up run, and turns it aside just before a state.
+    void divert(TitleState before, TitleState to)
+    {
+        ASSERT_TRUE(game.reachTitle());
+        game.tapToStart();
+        ASSERT_TRUE(game.waitUntil([&] { return game.title()->getNextState() == before; }));
+        game.title()->request(to);
+    }
+
+    Game game;
+};
+
+TEST_F(Title, TheSplashCantBeSkippedAndLastsItsTime)
+{
+    game.tapToStart();
+    game.back();
+    game.wait(4);
+    EXPECT_TRUE(runningSceneAs<SplashScene>());
+    game.wait(0.3f);
+    EXPECT_TRUE(game.title());
+}
+
+TEST_F(Title, TheBackKeyAsksBeforeItQuits)
+{
+    ASSERT_TRUE(game.reachTitle());
+    game.back();
+    game.wait(0.3f);
+    game.savePicture("title-quit");
+    game.back();
+    game.wait(0.3f);
+    EXPECT_EQ(game.title()->getCurrentState(), TitleState::IDLE);
+
+    game.back();
+    game.wait(0.3f);
+    ASSERT_TRUE(game.tap(game.findFront<CommonDialog>()->getYesButton()));
+    EXPECT_TRUE(Director::getInstance().hasEnded());
+}
+
+TEST_F(Title, ALoginThatIsCancelledOrFailsCanBeTappedAgain)
+{
+    using Host = desktop::Host;
+    game.host.answer("TDAdTracking.UseSDKLogin", true);
+    ASSERT_TRUE(game.reachTitle());
+    for (auto outcome : { Host::Outcome::NO_ANSWER, Host::Outcome::FAILURE, Host::Outcome::SUCCESS }) {
+        EXPECT_TRUE(game.server.arrivals().empty());
+        game.host.script(Host::Service::LOGIN, outcome);
+        game.tapToStart();
+        game.settle();
+    }
+    EXPECT_TRUE(game.waitForHome());
+}
+
+TEST_F(Title, OneStoreLogsInWithoutATap)
+{
+    game.host.answer("TDAdTracking.GetTDChannelID", "TD_PF_16_test");
+    SplashScene::goToOpeningScene();
+    EXPECT_TRUE(game.waitForHome());
+}
+
+TEST_F(Title, TheSdkCanSendThePlayerBackAndTheNewTitleShowsTheId)
+{
+    ASSERT_TRUE(game.reachHome());
+    Director::getInstance().pushScene(SceneBase::create());
+    SdkJniHelper::getInstance()->goToTitle();
+    ASSERT_TRUE(game.reachTitle());
+    EXPECT_EQ(Director::getInstance().getSceneCount(), 1);
+    EXPECT_TRUE(game.shows("ID: 100,000,001"));
+}
+
+TEST_F(Title, TheBarMovesWithTheStatesAndWithTheMasterData)
+{
+    std::map<TitleState, std::set<float>> shown;
+    ASSERT_TRUE(game.reachTitle());
+    game.tapToStart();
+    ASSERT_TRUE(game.waitUntil([&] {
+        if (auto* bar = game.title() ? game.findFront<ProgressBarNode>() : nullptr)
+            shown[game.title()->getCurrentState()].insert(bar->getValue());
+        return game.isAtHome();
+    }));
+    EXPECT_THAT(shown[TitleState::AUTHORIZE_USER], ElementsAre(7));
+    EXPECT_THAT(shown[TitleState::UPDATE_USER_DATA], ElementsAre(93));
+    EXPECT_THAT(shown[TitleState::BEFORE_RUNNING_APP], ElementsAre(50));
+    EXPECT_GT(shown[TitleState::UPDATE_MASTER_DATA].size(), 1u);
+    EXPECT_TRUE(shown[TitleState::CHINESE_USER_LOGIN_SUCCESS].empty());
+}
+
+TEST_F(Title, AfterAMigrationThePlayerIsFetchedBeforeTheTitleShows)
+{
+    ASSERT_TRUE(game.reachHome());
+    openers::openDataMigration = [](auto onEnd) {
+        OpeningManager::getInstance()->isUserDataReloadRequired = true;
+        onEnd(true);
+    };
+    returnToTitle();
+    const size_t downloads = game.server.arrivals("user_data").size();
+    game.tap(game.find({ QUESTION_BUTTON }));
+    game.step();
+    ASSERT_TRUE(game.reachTitle());
+    EXPECT_EQ(game.server.arrivals("user_data").size(), downloads + 1);
+    EXPECT_EQ(game.title()->getChildren().size(), 1u);
+    EXPECT_TRUE(game.reachHome());
+}
+
+TEST_F(Title, LeftAloneItStartsTheSecretOpening)
+{
+    std::optional<bool> withBattle;
+    openers::startSecretOpening = [&](bool flag) { withBattle = flag; };
+    ASSERT_TRUE(game.reachHome());
+    UserSettings::setStartSecretOpening(true);
+    UserSettings::setAgreedUser(true);
+    UserSettings::setAgreedPrivacyPolicy(true);
+    returnToTitle();
+
+    game.runFrame(0);
+    game.runFrame(98);
+    EXPECT_EQ(game.title()->getNextState(), TitleState::SHOW_START_BUTTON);
+    ASSERT_TRUE(game.waitUntil([&] { return withBattle.has_value(); }));
+    EXPECT_FALSE(*withBattle);
+}
+
+TEST_F(Title, ARefusedAuthorizationIsExplainedByItsCode)
+{
+    for (auto [code, text] : { std::pair(20, "moved to another device"), std::pair(77, "(code 77)") }) {
+        ASSERT_TRUE(game.reachTitle());
+        game.title()->setLastErrorCode(code);
+        game.title()->request(TitleState::AUTHORIZE_FAILURE);
+        game.wait(0.4f);
+        EXPECT_TRUE(game.shows(text));
+        game.savePicture("title-error");
+        game.tapText("OK");
+    }
+    EXPECT_TRUE(game.reachTitle());
+}
+
+TEST_F(Title, DeletingTheAssetsFetchesEverythingAgain)
+{
+    ASSERT_TRUE(game.reachHome());
+    returnToTitle();
+    const std::string stray = AssetFileUtils::getAutoAssetFilePath() + "stray";
+    std::ofstream(stray) << "left over";
+    divert(TitleState::CONFIRM_DAVOZI_CONNECT, TitleState::DELETE_ASSET);
+    ASSERT_TRUE(game.waitForHome());
+    EXPECT_FALSE(std::filesystem::exists(stray));
+    EXPECT_EQ(game.server.arrivals("masterdata/*").size(), 2u);
+}
+
+TEST_F(Title, APartnerThatCantBeReachedDoesntKeepThePlayerOut)
+{
+    Deployment deployment = Deployment::current();
+    deployment.partnerApiUrl = "http://" + deployment.gameHost;
+    Deployment::install(deployment);
+    game.allowInLog("");
+    divert(TitleState::ASSET_PREPARATION, TitleState::REQUEST_DAVOZI_OTP);
+    EXPECT_THAT(Player(game).play(), ElementsAre("dialog_error_request_davozi_otp", "home"));
+}
+
+TEST_F(Title, ThePartnersTokenIsSentOnceAndForgotten)
+{
+    UserSettings::setDavoziToken("partner-token");
+    divert(TitleState::ASSET_PREPARATION, TitleState::REQUEST_DAVOZI_CONNECTION);
+    EXPECT_THAT(Player(game).play(), ElementsAre("dialog_success_davozi_connection", "home"));
+    EXPECT_EQ(json::dump(game.server.arrivals("davozi_connection").at(0).params()),
+        R"({"token":"partner-token","action":"connect"})");
+    EXPECT_EQ(UserSettings::getDavoziToken(), "");
+}
+
+TEST_F(Title, TheOldCityIsShownForTwelveAndAHalfSeconds)
+{
+    ASSERT_TRUE(game.reachTitle());
+    TitleView* view = game.title()->getView();
+    const size_t children = view->getChildren().size();
+    bool hasEnded = false;
+    view->showOpeningStartTelop();
+    game.wait(2);
+    game.savePicture("title-telop");
+    view->showOldCityTelop([&] { hasEnded = true; });
+    game.wait(5);
+    game.savePicture("title-old-city");
+    game.wait(7.4f);
+    EXPECT_FALSE(hasEnded);
+    game.wait(0.2f);
+    EXPECT_TRUE(hasEnded);
+    EXPECT_EQ(view->getChildren().size(), children);
+}
+
+TEST_F(Title, ALoadingLabelKeepsItsDotsUntilTheTextChanges)
+{
+    auto label = game.add(make<Label>());
+    auto dots = game.add(OpeningLoaderLabel::create(nullptr));
+    dots->setLabel(label);
+    dots->setLoadingMessage("Wait");
+    game.wait(0.5f);
+    dots->setLoadingMessage("Wait");
+    EXPECT_EQ(label->getString(), "Wait..");
+    dots->setLoadingMessage("Go");
+    EXPECT_EQ(label->getString(), "Go");
+
+    dots->stopUpdate();
+    game.wait(0.3f);
+    EXPECT_EQ(label->getString(), "Go");
+}
+
+TEST_F(Title, ClosedGachasStayClosedUntilANewListIsRead)
+{
+    ASSERT_TRUE(game.reachTitle());
+    auto* manager = MaintenanceManager::getInstance();
+    auto fetchFails = [&](server::Fault fault) {
+        std::optional<bool> hasFailed;
+        game.server.script("maintenance/*", fault, 1);
+        manager->requestMaintenanceJson([&](bool failed) { hasFailed = failed; });
+        return game.waitUntil([&] { return hasFailed.has_value(); }) && *hasFailed;
+    };
+
+    EXPECT_FALSE(fetchFails(fault::answer(
+        R"({"feature": [{"type": "gacha", "master_id": "1"}, {"type": "Gacha", "master_id": "2"}, 3]})")));
+    EXPECT_EQ(manager->getMaintenanceList().size(), 3u);
+    EXPECT_FALSE(manager->isThisGachaUnderMaintenance("2"));
+
+    EXPECT_TRUE(fetchFails(fault::status(500)));
+    EXPECT_FALSE(fetchFails(fault::answer("no JSON")));
+    EXPECT_TRUE(manager->isThisGachaUnderMaintenance("1"));
+    EXPECT_EQ(manager->getMaintenanceJson(), nullptr);
+
+    EXPECT_FALSE(fetchFails(fault::answer("{}")));
+    EXPECT_FALSE(manager->isThisGachaUnderMaintenance("1"));
+}
+
+}
