@@ -67,8 +67,11 @@ void playSecondStart(const TempFolder& phone)
     }));
     marks.emplace_back("", Clock::now() - std::chrono::milliseconds(int(PAUSE_BEFORE_HOME * 1000)));
 
-    auto secondsBetween = [](auto from, auto to) { return std::chrono::duration<double>(to.second - from.second).count(); };
-    bench::limit("from the tap to home, less the pause after \"ready\"", secondsBetween(marks.front(), marks.back()), 0.5);
+    auto secondsBetween = [](auto from, auto to) {
+        return std::chrono::duration<double>(to.second - from.second).count();
+    };
+    bench::limit(
+        "from the tap to home, less the pause after \"ready\"", secondsBetween(marks.front(), marks.back()), 0.5);
     for (size_t index = 0; index + 1 < marks.size(); ++index)
         fmt::print("    {:<26}{:4.0f} ms\n", marks[index].first, 1000 * secondsBetween(marks[index], marks[index + 1]));
     bench::limit("longest frame of a second start, up to the home's first", game.longestFrame, 0.05);
@@ -80,8 +83,9 @@ void playSecondStart(const TempFolder& phone)
 MEASUREMENT(Launch)
 {
     TempFolder phone;
-    const std::string command = fmt::format("'{}' --no-window --seconds 0.000001 --device '{}' --pictures '{}' >/dev/null",
-        (desktop::buildFolder() / "bin/korvan").string(), phone.path(), phone.path());
+    const std::string command =
+        fmt::format("'{}' --no-window --seconds 0.000001 --device '{}' --pictures '{}' >/dev/null",
+            (desktop::buildFolder() / "bin/korvan").string(), phone.path(), phone.path());
     const double seconds = bench::fastestOf(5, [&] { EXPECT_EQ(std::system(command.c_str()), 0); });
     bench::limit("from process start to the splash's first frame", seconds, 0.4);
 }

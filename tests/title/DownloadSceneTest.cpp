@@ -1,10 +1,10 @@
+#include "game/title/download/DownloadScene.h"
 #include "game/Openers.h"
 #include "game/assets/AutoAsset.h"
 #include "game/base/Deployment.h"
 #include "game/base/StringResource.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/host/SystemControl.h"
-#include "game/title/download/DownloadScene.h"
 #include "game/title/steps/AppState.h"
 #include "game/title/steps/Installation.h"
 #include "game/ui/layers/LoadingLayer.h"
@@ -72,8 +72,8 @@ TEST_F(Download, OutdatedDataIsUpdatedOverTheRunningSceneWhichThenGoesOn)
 
     EXPECT_EQ(runningScene(), below.get());
     EXPECT_THAT(steps,
-        ElementsAre("StateUpdateMasterData", "StateUpdateUserData", "StateConfirmDavoziConnect", "StateAssetPreparation",
-            "StateRunningApp"));
+        ElementsAre("StateUpdateMasterData", "StateUpdateUserData", "StateConfirmDavoziConnect",
+            "StateAssetPreparation", "StateRunningApp"));
     EXPECT_TRUE(autoasset::AutoAsset::getInstance()->getMasterLoaded(autoasset::AutoAsset::MASTER_CURRENT));
     EXPECT_TRUE(SystemControl::getInstance()->isPowerSavingMode());
 }

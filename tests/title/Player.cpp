@@ -59,6 +59,7 @@ std::optional<std::string> Player::meetNext()
         game.wait(0.3f);
         std::string name = nameOfDialog();
         callIfSet(onObstacle);
+        hasTapped = false;
         dialog->onClicked(CommonDialog::Choice::Ok);
         return name;
     }

@@ -4,8 +4,10 @@
 #include "engine/input/Input.h"
 #include "game/Openers.h"
 #include "game/assets/AssetFileUtils.h"
+#include "game/assets/AssetPreloader.h"
 #include "game/master/MasterData.h"
 #include "game/net/HttpHeaderUtil.h"
+#include "game/net/identity/RegisterUser.h"
 #include "game/platform/sdk/SdkEntries.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/SplashScene.h"
@@ -99,8 +101,7 @@ void damageAssetList(Game&)
 void loseFont(Game& game)
 {
     const fs::path package = game.host.getDeviceRoot() + "/package";
-    const auto asLinks = fs::copy_options::recursive | fs::copy_options::create_symlinks;
-    fs::copy(desktop::builtContentFolder() / "package", package, asLinks);
+    fs::copy(desktop::builtContentFolder() / "package", package, fs::copy_options::recursive);
     ASSERT_TRUE(fs::remove(package / FONT));
     engine::files::setPackageFolder(package);
 }
@@ -127,9 +128,11 @@ Change store(const std::string& number, const std::string& account)
     return [=](Game& game) {
         game.host.answer("TDAdTracking.UseSDKLogin", true);
         game.host.answer("TDAdTracking.GetTDChannelID", "TD_PF_" + number + "_test");
-        game.host.answer("SdkJniHelper.login", desktop::MethodTable::Answer([=](const desktop::HostCall&) {
+        RegisterUser::getInstance()->getChannelIDStr();
+        game.host.answer("SdkJniHelper.login", [=](const desktop::HostCall&) {
             desktop::callNative(KORVAN_SDK_ENTRY(loginResult), "store", account, "Player", "token");
-        }));
+            return desktop::JavaValue();
+        });
     };
 }
 
@@ -174,7 +177,10 @@ const Change RESUMABLE = [](Game&) { openers::resumeSavedRun = [] { openers::ope
 
 const Start STARTS[] = {
     { "First", NEW, nothing, { "title", "home" } },
-    { .name = "Return", .phone = USED, .trouble = nothing, .trail = { "title", "home" },
+    { .name = "Return",
+        .phone = USED,
+        .trouble = nothing,
+        .trail = { "title", "home" },
         .check = all({ expectCalls("assets/*", 0), expectCalls("user/register", 0) }) },
     { "UpdatedApplication", USED, all({ saveRun, updateApplication }), { "title", "home" }, 1 },
 
@@ -188,16 +194,21 @@ const Start STARTS[] = {
         { "title", NO_CONNECTION, "title", "home" } },
     { "AccountGone", USED, all({ saveRun, failing("user/login", fault::error(10100201)) }), { "title", "home" }, 0,
         SECOND_PLAYER },
-    { .name = "AccountMigrated", .phone = USED, .trouble = failing("user/login", fault::error(19130105)),
-        .trail = { "title", "dialog_migration_error_12" }, .player = NOBODY, .check = expectCalls("user/register", 0) },
+    { .name = "AccountMigrated",
+        .phone = USED,
+        .trouble = failing("user/login", fault::error(19130105)),
+        .trail = { "title", "dialog_migration_error_12" },
+        .player = NOBODY,
+        .check = expectCalls("user/register", 0) },
     { "ServerFaultAtLogin", USED, all({ saveRun, failing("user/login", fault::answer(R"({"errors": []})", 500)) }),
         { "title", NO_CONNECTION }, 0, FIRST_PLAYER, true },
 
     // Versions and maintenance
-    { .name = "OutdatedClient", .phone = USED,
+    { .name = "OutdatedClient",
+        .phone = USED,
         .trouble = [](Game& game) { game.server.game.setRequiredClientVersion("99"); },
         .trail = { "title", "api_client_update_required_error_android", "title" },
-        .check = [](Game& game) { EXPECT_THAT(game.host.transcript(), testing::Contains(testing::HasSubstr("net.quorlith"))); } },
+        .check = [](Game& game) { EXPECT_EQ(game.host.transcript("KorvanActivity.openGooglePlay").size(), 1u); } },
     { "OutdatedMasterData", USED, outdateMasterData, { "title", "home" }, 1 },
     { "Maintenance", NEW, MAINTENANCE, { "title", "page", "title", "home" } },
     { "MaintenanceWithBrokenPage", USED, all({ MAINTENANCE, failing("maintenance/html/*", fault::status(500)) }),
@@ -210,8 +221,11 @@ const Start STARTS[] = {
     { "NoRegistration", NEW, failing("user/register", fault::noAnswer()), { "title", RETRY, "home" } },
     { "NoUserData", NEW, failing("user_data", fault::noAnswer(), 1), { "title", "title", "home" } },
     { "NoMasterData", NEW, failing("masterdata/*", fault::cut()), { "title", RETRY, "home" }, 2 },
-    { .name = "NoOpeningReport", .phone = NEW, .trouble = all({ endOpening, failing("user/setting", fault::noAnswer()) }),
-        .trail = { "title", RETRY, "home" }, .check = expectCalls("user/setting", 2) },
+    { .name = "NoOpeningReport",
+        .phone = NEW,
+        .trouble = all({ endOpening, failing("user/setting", fault::noAnswer()) }),
+        .trail = { "title", RETRY, "home" },
+        .check = expectCalls("user/setting", 2) },
     { "NoAssets", NEW, failing("assets/*", fault::notFound()), { "title", DOWNLOAD_FAILED, "home" } },
     { "NoNetworkAtAll", NEW, [](Game& game) { game.server.goAway(); },
         { "title", RETRY, RETRY, RETRY, RETRY, GIVE_UP, "title", RETRY }, 0, NOBODY },
@@ -221,14 +235,25 @@ const Start STARTS[] = {
         { "title", GIVE_UP, "title", "home" } },
     { "DamagedTable", USED, damageOneTable, { "title", "dialog_error_load_master_data", "title", "home" }, 1 },
     { "DamagedAssetList", USED, damageAssetList, { "title", RETRY, "home" }, 1 },
-    { .name = "LostFont", .phone = USED, .trouble = loseFont, .trail = { "title", RETRY, "title", "home" },
-        .masterDownloads = 1, .cure = restoreFont },
-    { .name = "FullDisk", .phone = NEW, .trouble = freeBytes(1000),
-        .trail = { "title", "dialog_error_asset_storage", "home" }, .cure = freeBytes(1LL << 40) },
+    { .name = "LostFont",
+        .phone = USED,
+        .trouble = loseFont,
+        .trail = { "title", RETRY, "title", "home" },
+        .masterDownloads = 1,
+        .cure = restoreFont },
+    { .name = "FullDisk",
+        .phone = NEW,
+        .trouble = freeBytes(1000),
+        .trail = { "title", "dialog_error_asset_storage", "home" },
+        .cure = freeBytes(1LL << 40) },
 
     // A saved run, and a tutorial
-    { .name = "SavedRun", .phone = USED, .trouble = all({ saveRun, RESUMABLE }), .trail = { "title", "home" },
-        .hasSavedRun = true, .check = all({ expectCalls("time", 1), expectCalls("user_data", 0) }) },
+    { .name = "SavedRun",
+        .phone = USED,
+        .trouble = all({ saveRun, RESUMABLE }),
+        .trail = { "title", "home" },
+        .hasSavedRun = true,
+        .check = all({ expectCalls("time", 1), expectCalls("user_data", 0) }) },
     { "SavedRunThatIsProhibited", USED,
         all({ saveRun, RESUMABLE, [](Game&) { openers::isSavedRunProhibited = [] { return true; }; } }),
         { "title", "home" } },
@@ -241,10 +266,15 @@ const Start STARTS[] = {
         { "title", "dialog_missing_area", "title" } },
 
     // A restless player, in every frame and so in every state
-    { .name = "ToTheBackground", .phone = NEW, .trouble = nothing, .trail = { "title", "home" },
+    { .name = "ToTheBackground",
+        .phone = NEW,
+        .trouble = nothing,
+        .trail = { "title", "home" },
         .eachFrame = leaveAndReturn },
     { .name = "BackKey", .phone = NEW, .trouble = nothing, .trail = { "title", "home" }, .eachFrame = pressBack },
-    { .name = "TapsAfterAnError", .phone = NEW, .trouble = failing("user/register", fault::status(500)),
+    { .name = "TapsAfterAnError",
+        .phone = NEW,
+        .trouble = failing("user/register", fault::status(500)),
         .trail = { "title", RETRY, "home" },
         .eachFrame = [](Game& game) { game.server.arrivals("user/register").empty() ? void() : tapWildly(game); },
         .check = expectCalls("maintenance/*", 1) },
@@ -267,11 +297,13 @@ void usePhone(const TempFolder& folder)
     addFileToHome();
     ASSERT_TRUE(game.reachHome());
     game.open(SceneBase::create());
-    for (size_t seen = 0; seen != game.server.arrivals().size();) {
-        seen = game.server.arrivals().size();
-        const auto quiet = std::chrono::steady_clock::now() + std::chrono::milliseconds(400);
-        ASSERT_TRUE(game.waitUntil([&] { return std::chrono::steady_clock::now() > quiet; }));
-    }
+
+    AssetNames preloaded;
+    for (int set = 0; set <= int(AssetPreloader::FileSet::INVASION_QUESTS); ++set)
+        preloaded.merge(AssetPreloader::getFiles(AssetPreloader::FileSet(set)));
+    bool hasAll = false;
+    OpeningManager::prepareAssets(preloaded, { .onReady = [&](AssetToken) { hasAll = true; } });
+    ASSERT_TRUE(game.waitUntil([&] { return hasAll; }));
 }
 
 std::string idOf(Who player)

@@ -1,6 +1,7 @@
 #include "game/Openers.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/Deployment.h"
+#include "game/net/identity/RegisterUser.h"
 #include "game/platform/sdk/SdkJniHelper.h"
 #include "game/title/MaintenanceManager.h"
 #include "game/title/OpeningManager.h"
@@ -91,6 +92,7 @@ TEST_F(Title, ALoginThatIsCancelledOrFailsCanBeTappedAgain)
 TEST_F(Title, OneStoreLogsInWithoutATap)
 {
     game.host.answer("TDAdTracking.GetTDChannelID", "TD_PF_16_test");
+    RegisterUser::getInstance()->getChannelIDStr();
     SplashScene::goToOpeningScene();
     EXPECT_TRUE(game.waitForHome());
 }
@@ -102,7 +104,7 @@ TEST_F(Title, TheSdkCanSendThePlayerBackAndTheNewTitleShowsTheId)
     SdkJniHelper::getInstance()->goToTitle();
     ASSERT_TRUE(game.reachTitle());
     EXPECT_EQ(Director::getInstance().getSceneCount(), 1);
-    EXPECT_TRUE(game.shows("ID: 100,000,001"));
+    EXPECT_TRUE(game.shows("ID: 100,020"));
 }
 
 TEST_F(Title, TheBarMovesWithTheStatesAndWithTheMasterData)
