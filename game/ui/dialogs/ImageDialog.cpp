@@ -20,11 +20,17 @@ void ImageDialog::getRequiredAssets(AssetNames& files)
 
 void ImageDialog::setParts(const std::string& title, const std::string& text, const std::string& imageName)
 {
+    showParts(title, text, AssetFileUtils::getSprite(token, imageName));
+}
+
+void ImageDialog::showParts(const std::string& title, const std::string& text, Ref<Node> image)
+{
     childOf<Label>(contentNode, TITLE)->setString(title);
     childOf<Label>(contentNode, TEXT)->setString(text);
+    if (!image)
+        return;
 
     Node* frame = childOf(contentNode, IMAGE_FRAME);
-    auto image = AssetFileUtils::getSprite(token, imageName);
     image->setPosition(frame->getContentSize().center());
     frame->addChild(image);
 }

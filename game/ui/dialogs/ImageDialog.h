@@ -13,6 +13,10 @@ public:
     // The picture keeps its own size.
     void setParts(const std::string& title, const std::string& text, const std::string& imageName);
 
+protected:
+    // A null picture adds none.
+    void showParts(const std::string& title, const std::string& text, engine::Ref<engine::Node> image);
+
 private:
     engine::Ref<engine::Node> setupContent(LayoutLoader* loader) override;
 };

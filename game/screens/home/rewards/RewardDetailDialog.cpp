@@ -1,0 +1,31 @@
+#include "game/screens/home/rewards/RewardDetailDialog.h"
+
+#include "engine/graphics/nodes/Sprite.h"
+
+namespace korvan {
+
+engine::Ref<RewardDetailDialog> RewardDetailDialog::create(const AssetToken& token)
+{
+    return engine::create<RewardDetailDialog>(token);
+}
+
+void RewardDetailDialog::getRequiredContentAssets(AssetNames& files, const std::string& imagePath)
+{
+    if (!imagePath.empty())
+        files.insert(imagePath);
+}
+
+bool RewardDetailDialog::init(const AssetToken& granted)
+{
+    if (!ImageDialog::init(granted))
+        return false;
+    setupButtons(DIALOG_TYPE_OK);
+    return true;
+}
+
+void RewardDetailDialog::setReward(const std::string& name, const std::string& text, const std::string& imageFile)
+{
+    showParts(name, text, imageFile.empty() ? nullptr : engine::Sprite::create(imageFile));
+}
+
+}
