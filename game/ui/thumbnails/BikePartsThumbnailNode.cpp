@@ -108,14 +108,10 @@ std::string BikePartsThumbnailNode::getThumbnailPath(BikePartsAssetType type, co
     if (id.empty())
         return "";
     switch (type) {
-    case SKIN:
-        return BikeSkinMaster(nullptr).getThumbImagePath(id);
-    case MAIN_PARTS:
-        return BikeMainPartsMaster(nullptr).getFrameImagePath(id);
-    case SUB_PARTS:
-        return BikeSubPartsMaster(nullptr).getFrameImagePath(id);
-    default:
-        return "";
+    case SKIN: return BikeSkinMaster(nullptr).getThumbImagePath(id);
+    case MAIN_PARTS: return BikeMainPartsMaster(nullptr).getFrameImagePath(id);
+    case SUB_PARTS: return BikeSubPartsMaster(nullptr).getFrameImagePath(id);
+    default: return "";
     }
 }
 

@@ -202,7 +202,8 @@ void UnitNode::removeCountNode()
 
 void UnitNode::showCoutNode(std::function<void(Rect)> onShown)
 {
-    UIUtil::runAppear(countNode, [stepper = countNode, onShown] { callIfSet(onShown, stepper->getWorldBoundingBox()); });
+    UIUtil::runAppear(
+        countNode, [stepper = countNode, onShown] { callIfSet(onShown, stepper->getWorldBoundingBox()); });
 }
 
 bool UnitNode::isVisibleCountNode() const

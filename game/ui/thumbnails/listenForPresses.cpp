@@ -16,7 +16,6 @@ constexpr float STRAY_DISTANCE = 20;
 struct Press {
     Node& node;
     PressHandlers handlers;
-    Point start{};
     bool isDown = false;
     bool isTap = false;
 
@@ -24,8 +23,7 @@ struct Press {
 
     void move(const Touch& touch)
     {
-        Point way = touch.location - start;
-        if (way.x * way.x + way.y * way.y < STRAY_DISTANCE * STRAY_DISTANCE)
+        if (touch.getDistanceFromStart() < STRAY_DISTANCE)
             return;
         isTap = false;
         node.unschedule(HOLD_TIMER);
@@ -42,7 +40,6 @@ bool begin(const std::shared_ptr<Press>& press, const Touch& touch)
 {
     if (press->isDown || !press->covers(touch) || (press->handlers.isListening && !press->handlers.isListening()))
         return false;
-    press->start = touch.location;
     press->isDown = press->isTap = true;
     press->node.scheduleOnce(HOLD_TIMER, HOLD_SECONDS, [press] {
         if (press->handlers.onHeld && press->handlers.onHeld())
