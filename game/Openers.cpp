@@ -2,6 +2,7 @@
 
 #include "game/app/SceneManager.h"
 #include "game/app/flow/BattleLogDialog.h"
+#include "game/screens/home/hub/HomeStatusNode.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/SplashScene.h"
 #include "game/title/download/DownloadScene.h"
@@ -28,6 +29,8 @@ void fillTitleOpeners()
 void fillOpeners()
 {
     fillTitleOpeners();
+    createHomeStatusNode = HomeStatusNode::create;
+    addHomeStatusAssets = HomeStatusNode::getRequiredAssets;
     getRequestParameters = UIUtil::getRequestParameters;
 
     markRentalUnitsForRefresh = [] { SceneManager::getInstance()->setNeedRefreshRentalUnit(true); };

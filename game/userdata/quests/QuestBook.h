@@ -8,6 +8,8 @@ namespace korvan {
 // The player's progress in one quest, as the server keeps it. A quest is unlocked exactly when it has a book.
 class QuestBook {
 public:
+    enum STATUS { STATUS_NOT_PLAYED, STATUS_PLAYED, STATUS_CLEARED };
+
     explicit QuestBook(JsonPtr row)
         : fields(std::move(row))
     {
@@ -19,6 +21,11 @@ public:
         return UserData::getInstance()->getQuestBookByQuestMasterId(questId);
     }
 
+    // Whether the list is empty or one of its quests is unlocked; and whether one is cleared.
+    static bool hasPlayableQuestOrNull(const std::vector<std::string>& questIds);
+    static bool hasClearedQuest(const std::vector<std::string>& questIds);
+
+    STATUS getStatus() const;
     std::string getQuestMasterId() const { return fields.text(UserData::KEY_QUESTBOOK_QUEST_MASTER_ID); }
 
     // The last opening with a key, and how many there were on its day.

@@ -1,0 +1,141 @@
+#include "game/screens/home/hub/HomeEventPointBannerNode.h"
+
+#include "engine/scene/Director.h"
+#include "engine/scene/Layer.h"
+#include "engine/text/Label.h"
+#include "game/Openers.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/base/StringResource.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/home/hub/board/Board.h"
+#include "game/ui/ZOrder.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/swallowTouches.h"
+#include "game/ui/widgets/Button.h"
+#include "game/ui/widgets/LineMessageNode.h"
+#include "game/userdata/clock/Time.h"
+
+namespace korvan {
+
+using engine::Label;
+
+namespace {
+
+enum Tag { COMPLETE_ICON = 1, TIME_LEFT = 2, TIME_FRAME = 3, POINTS_LEFT = 4, BUTTON = 8 };
+
+constexpr int PICTURE_IN_BUTTON = 1;
+constexpr engine::Point PICTURE_OFFSET{ 0, 15 };
+constexpr float END_MESSAGE_SECONDS = 1.2f;
+
+// 0 when no reward is left.
+int getPointsToNextReward(const EventPointStanding& standing)
+{
+    int nearest = 0;
+    for (int reward : standing.rewardPoints)
+        if (const int lacking = reward - standing.totalPoint; lacking > 0 && (nearest == 0 || lacking < nearest))
+            nearest = lacking;
+    return nearest;
+}
+
+}
+
+void HomeEventPointBannerNode::getRequiredAssets(AssetNames& files)
+{
+    files.insert(Resources::getPath(Resources::Layout::HomePointBanner));
+    LineMessageNode::getRequiredAssets(files);
+}
+
+bool HomeEventPointBannerNode::init(const AssetToken& homeToken)
+{
+    token = homeToken;
+    root = loadLayout(token, Resources::Layout::HomePointBanner);
+    root->child<Button>(BUTTON)->addTapHandler(whileAlive(this, [this] { onClicked(); }));
+    root->setVisible(false);
+    addChild(root);
+    return true;
+}
+
+void HomeEventPointBannerNode::onEnterTransitionDidFinish()
+{
+    Node::onEnterTransitionDidFinish();
+    updateSec();
+}
+
+void HomeEventPointBannerNode::updateSec()
+{
+    if (auto standing = openers::checkEventPointSchedule()) {
+        runningCampaign = standing->name;
+        show(*standing);
+    } else if (auto ended = std::exchange(runningCampaign, std::nullopt)) {
+        announceEnd(*ended);
+    }
+}
+
+std::string HomeEventPointBannerNode::getTimeString(long seconds)
+{
+    if (seconds < Time::HOUR)
+        return tableText("shop_campaign_remain_min", std::max(seconds / Time::MINUTE, 1L));
+    if (seconds < Time::DAY)
+        return tableText("shop_campaign_remain_hour", seconds / Time::HOUR);
+    return tableText("shop_campaign_remain_day", seconds / Time::DAY);
+}
+
+void HomeEventPointBannerNode::show(const EventPointStanding& standing)
+{
+    const long secondsLeft = standing.closeAt - Time::getInstance()->getCurrentTime();
+    const std::string points = standing.isAccomplished ? tableText("common_event_point_accomplished")
+                                                       : std::to_string(getPointsToNextReward(standing));
+    root->setVisible(true);
+    root->child(COMPLETE_ICON)->setVisible(standing.isAccomplished);
+    root->child(TIME_FRAME)->setVisible(secondsLeft > 0);
+    root->child<Label>(TIME_LEFT)->setString(secondsLeft > 0 ? getTimeString(secondsLeft) : "");
+    root->child<Label>(POINTS_LEFT)->setString(points + tableText("common_event_point_value"));
+    if (!standing.homeImagePath.empty() && standing.homeImagePath != pictureName)
+        showPicture(standing.homeImagePath);
+}
+
+void HomeEventPointBannerNode::showPicture(const std::string& name)
+{
+    pictureName = name;
+    AssetFileUtils::prepareAssets({ name }, whileAlive(this, [this, name](AssetToken pictureToken) {
+        auto picture = engine::Sprite::create();
+        if (name != pictureName || !korvan::showPicture(picture, pictureToken, name))
+            return;
+
+        Button* button = root->child<Button>(BUTTON);
+        for (auto& background : button->getChildren())
+            background->setOpacity(0);
+        picture->setPosition(button->getContentSize().center() + PICTURE_OFFSET);
+        button->removeChildByTag(PICTURE_IN_BUTTON);
+        button->addChild(picture, 0, PICTURE_IN_BUTTON);
+    }));
+}
+
+void HomeEventPointBannerNode::announceEnd(const std::string& campaignName)
+{
+    openers::dismissEventPointRewardList();
+    auto blocker = engine::Layer::create();
+    swallowTouches(blocker);
+    engine::runningScene()->addChild(blocker, ZOrder::TOP);
+
+    auto finish = [banner = weak(this), cover = weak(blocker)] {
+        if (auto blocking = cover.lock())
+            blocking->removeFromParent();
+        if (auto shown = banner.lock())
+            shown->root->setVisible(shown->runningCampaign.has_value());
+    };
+    LineMessageNode::playEach(token, engine::runningScene(), nullptr,
+        { tableText("common_event_point_end", campaignName) }, finish, END_MESSAGE_SECONDS);
+}
+
+void HomeEventPointBannerNode::onClicked()
+{
+    if (!runningCampaign || (tapFilter && !tapFilter()))
+        return;
+    Button* button = root->child<Button>(BUTTON);
+    button->setEnabled(false);
+    MenuSound::play(MenuSound::DECIDE01);
+    openers::showEventPointRewardList(whileAlive(button, [button] { button->setEnabled(true); }));
+}
+
+}

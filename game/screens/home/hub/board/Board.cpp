@@ -1,0 +1,60 @@
+#include "game/screens/home/hub/board/Board.h"
+
+#include "engine/graphics/TextureCache.h"
+#include "game/assets/AutoAsset.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/widgets/Button.h"
+
+namespace korvan {
+
+namespace {
+
+LayoutLoaderNode* addLayout(engine::Node* layer, const AssetToken& token)
+{
+    auto root = loadLayout(token, Resources::Layout::Home);
+    layer->addChild(root);
+    return root;
+}
+
+}
+
+Board::Board(engine::Node* layer, AssetToken token)
+    : layer(layer)
+    , token(token)
+    , root(addLayout(layer, token))
+{
+}
+
+void Board::show(std::initializer_list<int> tags, bool isShown) const
+{
+    for (int tag : tags)
+        find(tag)->setVisible(isShown);
+}
+
+void Board::onTap(int buttonTag, std::function<void()> handler) const
+{
+    find<Button>(buttonTag)->addTapHandler(whileAlive(std::move(handler)));
+}
+
+bool showPicture(engine::Sprite* sprite, const AssetToken& token, const std::string& name)
+{
+    const std::string path = findOptionalFile(token, name);
+    auto texture = path.empty() ? nullptr : engine::TextureCache::getInstance().load(path);
+    if (texture && texture != sprite->getTexture())
+        sprite->showWholeTexture(texture);
+    return texture != nullptr;
+}
+
+std::string findOptionalFile(const AssetToken& token, const std::string& name)
+{
+    return name.empty() ? "" : autoasset::AutoAsset::getInstance()->getAssetPath(token, name);
+}
+
+void addOptionalFiles(AssetNames& files, std::initializer_list<std::string> names)
+{
+    for (const std::string& name : names)
+        if (!name.empty())
+            files.insert(name);
+}
+
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/screens/home/hub/board/Board.h"
+#include "game/screens/home/hub/board/TakingTurns.h"
+#include "game/screens/home/hub/contents/HomeLayerArgs.h"
+
+namespace korvan {
+
+// What campaigns put on the buttons: texts, balloons, backgrounds and the sale icon, and the NEW marks that share
+// their places. Whatever a campaign has put up goes again with it.
+class CampaignArt {
+public:
+    explicit CampaignArt(const Board& board);
+
+    // The token grants the pictures of the contents.
+    void show(const HomeLayerArgs& contents, const AssetToken& token);
+
+    // Both are for every second.
+    void updateGachaPop() const;
+    bool hasGachaCampaignEnded() const;
+
+private:
+    void showStory(const HomeLayerArgs& contents, const AssetToken& token) const;
+    void showSpecial(const HomeLayerArgs& contents, const AssetToken& token);
+    void showInvasion(const HomeLayerArgs& contents, const AssetToken& token) const;
+    void showGacha(const HomeLayerArgs& contents, const AssetToken& token);
+    bool showMark(int tag, const AssetToken& token, const std::string& picture) const;
+    void showText(int labelTag, int frameTag, const std::string& text) const;
+    bool setBackground(int buttonTag, const AssetToken& token, const std::string& picture) const;
+
+    const Board& board;
+    TakingTurns specialMarks;
+    std::shared_ptr<HomeCampaignMessageMaster> gachaMessage;
+};
+
+}

@@ -1,0 +1,252 @@
+#include "game/screens/home/hub/menu/SmartphoneMenuLayer.h"
+
+#include "engine/actions/Actions.h"
+#include "game/Openers.h"
+#include "game/base/Resources.h"
+#include "game/base/StringResource.h"
+#include "game/base/callIfSet.h"
+#include "game/master/music/MusicOptionMaster.h"
+#include "game/master/tutorial/TutorialType.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/home/hub/navigation/prepareScreen.h"
+#include "game/screens/home/hub/navigation/refusals.h"
+#include "game/ui/layers/ModalLayer.h"
+#include "game/ui/menu/rows/MenuItemSimpleNode.h"
+#include "game/ui/scroll/FastScrollView.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/settings/UserSettings.h"
+
+namespace korvan {
+
+using namespace engine::actions;
+using engine::Ref;
+using Image = Resources::Image;
+
+namespace {
+
+constexpr float STEP_ASIDE = 30;
+constexpr float STACK_SECONDS = 0.15f;
+constexpr float POP_SECONDS = 0.3f;
+constexpr float EASE_RATE = 3;
+
+template <bool (UserData::*isUnlocked)() const>
+bool playerHas()
+{
+    return (UserData::getInstance()->*isUnlocked)();
+}
+
+bool canChangeMusic()
+{
+    auto option = MusicOptionMaster::get(UserSettings::getMusicOptionMasterId());
+    return option && !option->getIsUnchangeable();
+}
+
+bool isTeachingSupporters()
+{
+    return UserData::getInstance()->getCurrentTutorialType() == TutorialType::SUPPORTER;
+}
+
+}
+
+struct SmartphoneMenuLayer::Row {
+    const char* title;
+    Image icon;
+    void (SmartphoneMenuLayer::*select)();
+    bool (*isBuilt)();
+    bool (*isUnlocked)() = nullptr;
+    const char* lockedText = nullptr;
+};
+
+const SmartphoneMenuLayer::Row SmartphoneMenuLayer::ROWS[] = {
+    { "menu_smartphone_menu_mail", Image::HomeMenuiconMail, &SmartphoneMenuLayer::selectMailNode,
+        canMake<openers::mailLayer> },
+    { "menu_smartphone_menu_friend", Image::HomeMenuiconFriend, &SmartphoneMenuLayer::selectFriendNode,
+        canMake<openers::friendMenu>, playerHas<&UserData::isFriendUnlocked>, "dialog_modal69.9" },
+    { "menu_smartphone_menu_bgm", Image::HomeMenuiconMusic, &SmartphoneMenuLayer::selectBgmNode,
+        canMake<openers::musicOptionScene>, canChangeMusic, "dialog_music_cannot_change" },
+    { "menu_smartphone_menu_memory", Image::HomeMenuiconMemory, &SmartphoneMenuLayer::selectMemoryNode,
+        canMake<openers::museumMenu>, playerHas<&UserData::isUnitProfileUnlocked>, "dialog_modal69.3" },
+    { "menu_smartphone_menu_questmemory", Image::HomeMenuiconQuestmemory, &SmartphoneMenuLayer::selectQuestMemoryNode,
+        canMake<openers::questMemoryTypeMenu>, playerHas<&UserData::isChapter1Cleared>, "dialog_modal69.3" },
+    { "menu_smartphone_menu_option", Image::HomeMenuiconOther, &SmartphoneMenuLayer::selectOptionNode,
+        canMake<openers::otherMenu> },
+};
+
+void SmartphoneMenuLayer::getRequiredAssets(AssetNames& files)
+{
+    AbsMenuLayer::getRequiredAssets(files);
+    openers::otherMenu.addAssets(files);
+    openers::questMemoryTypeMenu.addAssets(files);
+    files.insert(Resources::getPath(Image::ListHeaderBtfMenu));
+    for (const Row& row : ROWS)
+        files.insert(Resources::getPath(row.icon));
+}
+
+bool SmartphoneMenuLayer::init(const AssetToken& menuToken, const WaitingNews& waiting)
+{
+    news = waiting;
+    if (!AbsMenuLayer::init(menuToken))
+        return false;
+    setTitleImage(Image::ListHeaderBtfMenu);
+    return true;
+}
+
+// The lesson points at the last row, which may be cut by the edge of the screen.
+void SmartphoneMenuLayer::show()
+{
+    AbsMenuLayer::show();
+    if (isTeachingSupporters())
+        getScroll()->scrollToPoint({ 0, getItemByIndex(MAIL)->getContentSize().height / 2 }, false);
+}
+
+int SmartphoneMenuLayer::getItemCount()
+{
+    return std::size(ROWS);
+}
+
+void SmartphoneMenuLayer::updateSimpleItemNode(int index, MenuItemSimpleNode* item)
+{
+    const Row& row = ROWS[index];
+    item->setIconTitleLabel(tableText(row.title));
+    item->setIconSprite(Resources::getPath(row.icon));
+    item->setBadgeCount(getBadgeCount(index));
+    if (row.isUnlocked && !row.isUnlocked()) {
+        item->setLockedMessage(tableText(row.lockedText));
+        item->lock();
+    }
+}
+
+void SmartphoneMenuLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode*)
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    if (!ROWS[index].isBuilt())
+        return showLockedDialog(token, AREA_CLOSED_TEXT);
+    (this->*ROWS[index].select)();
+}
+
+void SmartphoneMenuLayer::selectMailNode()
+{
+    prepareScreen(this, openers::mailLayer, [this](Ref<ModalLayer> mail) {
+        if (!mail)
+            return;
+        mail->setOnDismissedCallback(whileAlive(this, [this] {
+            news.recount();
+            showBadges();
+            announceReleasedStories();
+        }));
+        mail->show();
+    });
+}
+
+void SmartphoneMenuLayer::selectFriendNode()
+{
+    prepareScreen(this, openers::friendMenu, [this](Ref<AbsMenuLayer> menu) { showOnTop(menu); });
+}
+
+void SmartphoneMenuLayer::selectBgmNode()
+{
+    prepareScreen(this, openers::musicOptionScene, pushScene, whileAlive(this, [this] {
+        callIfSet(musicChosenCallback);
+        news.recount();
+        showBadges();
+    }));
+}
+
+void SmartphoneMenuLayer::selectMemoryNode()
+{
+    auto show = [this](Ref<AbsMenuLayer> museum) {
+        if (museum)
+            museum->setOnDismissedCallback(whileAlive(this, [this] { recountStories(); }));
+        showOnTop(museum);
+    };
+    prepareScreen(this, openers::museumMenu, show, news.unitStories);
+}
+
+void SmartphoneMenuLayer::selectQuestMemoryNode()
+{
+    prepareScreen(this, openers::questMemoryTypeMenu, [this](Ref<AbsMenuLayer> menu) { showOnTop(menu); });
+}
+
+void SmartphoneMenuLayer::selectOptionNode()
+{
+    prepareScreen(this, openers::otherMenu, [this](Ref<AbsMenuLayer> menu) {
+        if (menu)
+            menu->setDissmissEnabled(!isTeachingSupporters());
+        otherMenu = menu;
+        showOnTop(menu);
+    });
+}
+
+Ref<AbsMenuLayer> SmartphoneMenuLayer::getOtherMenuLayer() const
+{
+    Ref<AbsMenuLayer> menu = otherMenu.lock();
+    return menu && menu->getParent() ? menu : nullptr;
+}
+
+void SmartphoneMenuLayer::stackLayer()
+{
+    runAction(easeIn(moveBy(STACK_SECONDS, { -STEP_ASIDE, 0 }), EASE_RATE));
+}
+
+void SmartphoneMenuLayer::popLayer()
+{
+    runAction(easeIn(moveBy(POP_SECONDS, { STEP_ASIDE, 0 }), EASE_RATE));
+}
+
+void SmartphoneMenuLayer::offsetLeft()
+{
+    setPositionX(getPositionX() - STEP_ASIDE);
+}
+
+Ref<AbsMenuLayer> SmartphoneMenuLayer::createQuestMemoryTypeMenuLayer()
+{
+    Ref<AbsMenuLayer> menu = openers::questMemoryTypeMenu.make(token);
+    if (menu)
+        menu->setOnWillDismissCallback(whileAlive(this, [this] { popLayer(); }));
+    return menu;
+}
+
+void SmartphoneMenuLayer::showOnTop(AbsMenuLayer* menu)
+{
+    if (!menu)
+        return;
+    stackLayer();
+    menu->setOnWillDismissCallback(whileAlive(this, [this] { popLayer(); }));
+    menu->show();
+}
+
+// What the mail has brought may release units' stories.
+void SmartphoneMenuLayer::announceReleasedStories()
+{
+    UserData* player = UserData::getInstance();
+    if (!player->isUnitProfileUnlocked() || !getParent())
+        return;
+    player->setUnitNovelReleaseStatusByReleaseConditionQueue();
+    getParent()->setListenersPausedInSubtree(true);
+    openers::announceReleasedUnitStories(whileAlive(getParent(), [scene = getParent(), menu = weak(this)] {
+        scene->setListenersPausedInSubtree(false);
+        if (auto open = menu.lock())
+            open->recountStories();
+    }));
+}
+
+void SmartphoneMenuLayer::recountStories()
+{
+    news.unitStories = MuseumStories::collect();
+    showBadges();
+    callIfSet(unitNovelCallback, news.unitStories);
+}
+
+int SmartphoneMenuLayer::getBadgeCount(int index) const
+{
+    const int counts[std::size(ROWS)] = { news.mail, news.friends, news.unplayedMusic, news.unitStories.unread };
+    return counts[index];
+}
+
+void SmartphoneMenuLayer::showBadges()
+{
+    for (int index = 0; index < getItemCount(); ++index)
+        getItemByIndex(index)->setBadgeCount(getBadgeCount(index));
+}
+
+}

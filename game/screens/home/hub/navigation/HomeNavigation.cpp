@@ -1,0 +1,323 @@
+#include "game/screens/home/hub/navigation/HomeNavigation.h"
+
+#include "engine/scene/Director.h"
+#include "engine/settings/Settings.h"
+#include "game/Openers.h"
+#include "game/app/SceneBase.h"
+#include "game/app/SceneManager.h"
+#include "game/app/web/WebViewLayer.h"
+#include "game/base/StringResource.h"
+#include "game/master/home/HomeBannerMaster.h"
+#include "game/master/raids/RaidIdeaMaster.h"
+#include "game/master/tutorial/TutorialType.h"
+#include "game/net/GameServerRequest.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/home/hub/menu/SmartphoneMenuLayer.h"
+#include "game/screens/home/hub/navigation/prepareScreen.h"
+#include "game/screens/home/hub/navigation/refusals.h"
+#include "game/screens/home/signin/DailySignScene.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/layers/LoadingLayer.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/clock/Schedule.h"
+#include "game/userdata/clock/Time.h"
+#include "game/userdata/settings/UserSettings.h"
+
+namespace korvan {
+
+using namespace homeTags;
+using engine::Ref;
+
+namespace {
+
+constexpr int LAST_PLACEHOLDER_RAID_ID = 99;
+
+enum Rule { LOCKS_TAPS = 1, CHECKS_DAY = 2 };
+
+template <auto& opener>
+bool canOpen()
+{
+    return static_cast<bool>(opener);
+}
+
+void showDialog(Ref<AbsDialog> dialog)
+{
+    if (dialog)
+        dialog->show();
+}
+
+void noteMenuOpenedFromHome()
+{
+    engine::Settings::getInstance()->setString("key_rightmenu_opened_layer", "val_rightmenu_opened_home");
+}
+
+bool isTeaching(std::initializer_list<TutorialType> lessons)
+{
+    return std::ranges::find(lessons, UserData::getInstance()->getCurrentTutorialType()) != lessons.end();
+}
+
+bool isRaidRunning()
+{
+    const auto ideas = RaidIdeaMaster::getAll(false);
+    if (ideas.empty())
+        return false;
+    const std::string id = ideas.front()->getId();
+    const bool isPlaceholder = !id.empty() && std::atoi(id.c_str()) <= LAST_PLACEHOLDER_RAID_ID;
+    return !isPlaceholder && Schedule::canPlay(ideas.front()->getScheduleId());
+}
+
+}
+
+struct HomeNavigation::Road {
+    int button;
+    void (HomeNavigation::*open)();
+    int rules;
+    bool (*isBuilt)() = nullptr; // null for the home's own screens
+    bool (UserData::*isUnlocked)() const = nullptr;
+    const char* lockedText = nullptr;
+};
+
+const HomeNavigation::Road HomeNavigation::ROADS[] = {
+    { STORY, &HomeNavigation::openStory, LOCKS_TAPS, canOpen<openers::openMainStory> },
+    { SPECIAL, &HomeNavigation::showSpecialQuest, LOCKS_TAPS | CHECKS_DAY, canMake<openers::specialSectionMenu>,
+        &UserData::isSupporterAndSpecialQuestUnlocked, "dialog_modal69.2" },
+    { INVASION, &HomeNavigation::openInvasion, LOCKS_TAPS | CHECKS_DAY, canOpen<openers::openInvasionMenu>,
+        &UserData::isInvasionQuestUnlocked, "dialog_modal69.4" },
+    { MULTI, &HomeNavigation::openMultiplay, LOCKS_TAPS, canMake<openers::multiplayMatchingScene>,
+        &UserData::isMultiPlayFeatureUnlocked, "dialog_modal69.8" },
+    { RAID, &HomeNavigation::goToRaid, LOCKS_TAPS | CHECKS_DAY, canMake<openers::raidEntranceScene>,
+        &UserData::isRaidQuestUnlocked, "dialog_modal69.14" },
+    { GACHA, &HomeNavigation::openGacha, LOCKS_TAPS | CHECKS_DAY, canMake<openers::gachaMenu>,
+        &UserData::isGachaUnlocked, "dialog_modal69.1" },
+    { UNIT_LABO, &HomeNavigation::openUnitLabo, LOCKS_TAPS, canMake<openers::unitMenu> },
+    { SHOP, &HomeNavigation::openShop, 0, canMake<openers::shopMenu> },
+    { FAVORITE, &HomeNavigation::openUnitChoice, LOCKS_TAPS, canMake<openers::homeUnitTopScene> },
+    { SMARTPHONE, &HomeNavigation::openSmartphone, 0 },
+    { DAILY_SIGN, &HomeNavigation::openDailySign, LOCKS_TAPS },
+};
+
+HomeNavigation::HomeNavigation(const Board& board, TapGuard& guard, Ties ties)
+    : board(board)
+    , guard(guard)
+    , ties(std::move(ties))
+{
+    for (const Road& road : ROADS)
+        board.onTap(road.button, [this, &road] { press(road.button); });
+}
+
+void HomeNavigation::getRequiredAssets(AssetNames& files)
+{
+    CommonDialog::getRequiredAssets(files);
+    WebViewLayer::getRequiredAssets(files);
+    SmartphoneMenuLayer::getRequiredAssets(files);
+    openers::unitMenu.addAssets(files);
+    openers::gachaMenu.addAssets(files);
+    openers::specialSectionMenu.addAssets(files, {});
+}
+
+void HomeNavigation::press(int buttonTag)
+{
+    const Road& road = *std::ranges::find(ROADS, buttonTag, &Road::button);
+    if (!guard.isOpen())
+        return;
+    if (road.rules & LOCKS_TAPS)
+        guard.lock();
+    MenuSound::play(MenuSound::DECIDE01);
+
+    if (road.isUnlocked && !(UserData::getInstance()->*road.isUnlocked)())
+        return showLockedDialog(board.token, road.lockedText);
+    if (road.isBuilt && !road.isBuilt())
+        return showLockedDialog(board.token, AREA_CLOSED_TEXT);
+    if (!(road.rules & CHECKS_DAY) || !SceneManager::getInstance()->isDayToDay(true))
+        (this->*road.open)();
+}
+
+void HomeNavigation::pressBanner(const HomeBannerMaster& banner)
+{
+    if (!guard.isOpen())
+        return;
+    MenuSound::play(MenuSound::DECIDE01);
+    if (banner.getLink() == HomeBannerMaster::LinkType::GACHA)
+        return moveToGacha(banner.getGachaId());
+
+    auto page = WebViewLayer::create(board.token);
+    page->setNewsDetailUrl(banner.getNewsId(), WebViewLayer::SIGNAGE);
+    page->show();
+}
+
+// Quests
+
+void HomeNavigation::openStory()
+{
+    if (SceneBase* scene = SceneBase::getRunning())
+        scene->setIsAndroidBackKeyEnabled(false);
+    openers::openMainStory();
+}
+
+void HomeNavigation::showSpecialQuest()
+{
+    noteMenuOpenedFromHome();
+    prepareScreen(
+        board.layer, openers::specialSectionMenu,
+        [this](Ref<AbsMenuLayer> menu) { showMenu(HomeMenu::SpecialSection, menu); },
+        board.whileAlive(ties.onContentsOutdated));
+}
+
+void HomeNavigation::openInvasion()
+{
+    noteMenuOpenedFromHome();
+    openers::openInvasionMenu();
+}
+
+void HomeNavigation::openMultiplay()
+{
+    const UserData* player = UserData::getInstance();
+    auto editDecks = [] { openers::openDeckTop(); };
+    if (!player->isMultiPlayTutorialQuestCleared())
+        return offerMultiplayTutorial();
+    if (SceneManager::getInstance()->isDayToDay(true))
+        return;
+    if (player->hasCostOverDeck())
+        return showLockedDialog(board.token, "dialog_error_cost_over", editDecks);
+    if (openers::hasInvalidArtifactDeck())
+        return showLockedDialog(board.token, "dialog_error_invalid_artifact", editDecks);
+    if (player->getUnitBoxSize() > player->getLimitOfHoldingUnits())
+        return prepareScreen(board.layer, openers::unitBoxFullDialog, showDialog);
+    if (player->getNumberOfIdentifier(UserData::TYPE_ARTIFACT) > player->getLimitOfHoldingArtifacts())
+        return prepareScreen(board.layer, openers::artifactBoxFullDialog, showDialog);
+    prepareScreen(board.layer, openers::multiplayMatchingScene, pushScene);
+}
+
+void HomeNavigation::offerMultiplayTutorial()
+{
+    auto dialog = CommonDialog::create(board.token, tableText("dialog_multiplay_tutorial_quest_not_cleared"));
+    dialog->setCancelable(true);
+    dialog->setOkButtonString(tableText("dialog_multiplay_tutorial_quest_not_cleared_button"));
+    dialog->setOkCallback(dialog->dismissAfter(board.whileAlive([this] { showSpecialQuest(); })));
+    dialog->show();
+}
+
+void HomeNavigation::goToRaid()
+{
+    if (!isRaidRunning())
+        return CommonDialog::create(board.token, tableText("raid_will_open"))->show();
+
+    auto enter = [this](GameServerRequest&) {
+        prepareScreen(board.layer, openers::raidEntranceScene, [](Ref<SceneBase> scene) {
+            if (scene)
+                engine::Director::getInstance().replaceScene(scene);
+        });
+    };
+    LoadingLayer::send(std::make_shared<GameServerRequest>("raid/refresh"), board.whileAlive(enter));
+}
+
+// Gacha
+
+// A scratch card that isn't used up comes first; the menu waits beneath it.
+void HomeNavigation::openGacha()
+{
+    prepareScreen(board.layer, openers::gachaMenu, [this](Ref<AbsMenuLayer> menu) {
+        if (!menu)
+            return;
+        menu->setDissmissEnabled(!isTeaching({ TutorialType::GACHA }));
+        showMenu(HomeMenu::Gacha, menu);
+        board.show({ GACHA_NEW }, false);
+        UserSettings::readAllGacha();
+
+        if (const auto scratchIds = openers::getRestScratchIds(); !scratchIds.empty())
+            prepareScreen(board.layer, openers::gachaScratchScene, pushScene, scratchIds.front(), 0);
+    });
+}
+
+void HomeNavigation::moveToGacha(const std::string& gachaId)
+{
+    if (!canMake<openers::gachaTopScene>())
+        return showLockedDialog(board.token, AREA_CLOSED_TEXT);
+
+    const long now = Time::getInstance()->getCurrentTime();
+    const std::vector<std::string> gachaIds = openers::getSortedGachaIds(now);
+    const auto found = std::ranges::find(gachaIds, gachaId);
+    const int index = found == gachaIds.end() ? 0 : static_cast<int>(found - gachaIds.begin());
+
+    guard.canTransition = false;
+    auto push = [this](Ref<SceneBase> scene) {
+        guard.canTransition = !scene;
+        pushScene(scene);
+    };
+    if (const auto scratchIds = openers::getRestScratchIds(); !scratchIds.empty())
+        prepareScreen(board.layer, openers::gachaScratchScene, push, scratchIds.front(), index);
+    else
+        prepareScreen(board.layer, openers::gachaTopScene, push, index, now);
+}
+
+// Menus
+
+void HomeNavigation::openUnitLabo()
+{
+    prepareScreen(board.layer, openers::unitMenu, [this](Ref<AbsMenuLayer> menu) {
+        using enum TutorialType;
+        if (menu)
+            menu->setDissmissEnabled(!isTeaching({ DECK, GACHA, ENHANCE, EVOLVE }));
+        showMenu(HomeMenu::Unit, menu);
+    });
+}
+
+// A purchase may end a sale.
+void HomeNavigation::openShop()
+{
+    auto show = [this](Ref<AbsMenuLayer> menu) {
+        if (menu)
+            menu->setOnDismissedCallback(board.whileAlive(ties.onContentsOutdated));
+        showMenu(HomeMenu::Shop, menu);
+    };
+    prepareScreen(board.layer, openers::shopMenu, show, ties.contents);
+}
+
+void HomeNavigation::openSmartphone()
+{
+    createSmartphoneMenuLayer()->showWithBlack();
+}
+
+Ref<SmartphoneMenuLayer> HomeNavigation::createSmartphoneMenuLayer()
+{
+    auto menu = SmartphoneMenuLayer::create(board.token, ties.news);
+    menu->setUnitNovelCallback(board.whileAlive(ties.onUnitStoriesChanged));
+    menu->setMusicChosenCallback(board.whileAlive([this] {
+        if (onMusicChosen)
+            onMusicChosen();
+    }));
+    setMenu(HomeMenu::Smartphone, menu);
+    return menu;
+}
+
+void HomeNavigation::showMenu(HomeMenu kind, AbsMenuLayer* menu)
+{
+    setMenu(kind, menu);
+    if (menu)
+        menu->showWithBlack();
+}
+
+Ref<AbsMenuLayer> HomeNavigation::getMenu(HomeMenu kind) const
+{
+    Ref<AbsMenuLayer> menu = menus.contains(kind) ? menus.at(kind).lock() : nullptr;
+    return menu && menu->getParent() ? menu : nullptr;
+}
+
+void HomeNavigation::setMenu(HomeMenu kind, AbsMenuLayer* menu)
+{
+    menus[kind] = menu;
+}
+
+// The home's own screens
+
+void HomeNavigation::openDailySign()
+{
+    DailySignScene::open(board.whileAlive(ties.onDailySignChanged));
+}
+
+void HomeNavigation::openUnitChoice()
+{
+    prepareScreen(board.layer, openers::homeUnitTopScene, pushScene);
+}
+
+}

@@ -1,0 +1,17 @@
+#include "game/screens/home/hub/navigation/refusals.h"
+
+#include "game/base/StringResource.h"
+#include "game/ui/dialogs/CommonDialog.h"
+
+namespace korvan {
+
+void showLockedDialog(const AssetToken& token, const std::string& textKey, std::function<void()> onClosed)
+{
+    auto dialog = CommonDialog::create(token, tableText(textKey));
+    dialog->setCancelable(false);
+    dialog->setAndroidBackButtonEnabled(true);
+    dialog->setDismissedCallback(std::move(onClosed));
+    dialog->show();
+}
+
+}
