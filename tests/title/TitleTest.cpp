@@ -166,6 +166,7 @@ TEST_F(Title, ARefusedAuthorizationIsExplainedByItsCode)
         game.title()->request(TitleState::AUTHORIZE_FAILURE);
         game.wait(0.4f);
         EXPECT_TRUE(game.shows(text));
+        EXPECT_EQ(game.findFront<CommonDialog>()->getBgLayer()->getOpacity(), 0);
         game.savePicture("title-error");
         game.tapText("OK");
     }

@@ -99,14 +99,16 @@ void addSecondTitleEffects(Sprite& picture)
 
 TitleBackground TitleBackground::of(const std::string& titleId, bool isReturnFromOpening)
 {
+    using enum Resources::QAV;
     if (titleId == ScenarioMaster::ZAVAVEVIRODO_RAROR)
         return { Background::Bg0260, Music::WorldMemory };
     if (titleId == ScenarioMaster::RUZOR_UZ_EDOZO)
-        return { Background::TitleIdea0, Music::ZeroTitle, addWaves };
+        return { Background::TitleIdea0, Music::ZeroTitle, addWaves, { TitleWaveUnder, TitleWaveMid, TitleWaveOver } };
     if (isReturnFromOpening)
         return { Background::Bg0260, Music::WithFirstTitle };
     if (titleId == ScenarioMaster::VELMORIA_PLEX_2)
-        return { Background::WithSecond, Music::WithSecondTitle, addSecondTitleEffects };
+        return { Background::WithSecond, Music::WithSecondTitle, addSecondTitleEffects,
+            { TitleScreenBack, TitleScreenFront } };
     return { UserSettings::sawLost() ? Background::Bg0020 : Background::Bg0015, Music::Loss };
 }
 
@@ -126,6 +128,13 @@ void TitleBackground::playMusic() const
         player->play(path, true, 0, ZERO_TITLE_LOOP_START, ZERO_TITLE_LOOP_END, 1, BgmEngine::USUAL_FADE_OUT);
     else
         player->play(path);
+}
+
+void TitleBackground::getRequiredAssets(AssetNames& files) const
+{
+    files.insert(Resources::getPath(picture));
+    for (Resources::QAV animation : animations)
+        files.insert(Resources::getPath(animation));
 }
 
 Ref<Sprite> TitleBackground::createPlain(Background picture)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/graphics/nodes/Sprite.h"
+#include "game/assets/AssetToken.h"
 #include "game/base/Resources.h"
 
 namespace engine {
@@ -14,6 +15,7 @@ struct TitleBackground {
     Resources::Background picture;
     Resources::Music music;
     void (*decorate)(engine::Sprite& picture) = nullptr;
+    std::vector<Resources::QAV> animations = {}; // those that `decorate` adds
 
     // `titleId` is the id of the scenario that the title belongs to.
     static TitleBackground of(const std::string& titleId, bool isReturnFromOpening);
@@ -21,6 +23,7 @@ struct TitleBackground {
     // The picture in the middle of the screen, with its animations and particles.
     engine::Ref<engine::Sprite> createSprite() const;
     void playMusic() const;
+    void getRequiredAssets(AssetNames& files) const;
 
     static engine::Ref<engine::Sprite> createPlain(Resources::Background picture);
 

@@ -3,6 +3,7 @@
 #include "engine/actions/Actions.h"
 #include "engine/graphics/nodes/ColorLayer.h"
 #include "engine/text/Label.h"
+#include "game/assets/AssetFileUtils.h"
 #include "game/base/callIfSet.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/net/HttpHeaderUtil.h"
@@ -44,6 +45,12 @@ const TitleParts& partsOf(std::string_view titleId)
     return found == std::end(LATER_TITLES) ? FIRST_TITLE : *found;
 }
 
+Resources::Layout layoutOf(std::string_view titleId)
+{
+    const bool isFirstTitle = &partsOf(titleId) == &FIRST_TITLE;
+    return isFirstTitle ? Resources::Layout::StartingTitle1stlost : Resources::Layout::StartingTitle;
+}
+
 std::string inGroupsOfThree(std::string id)
 {
     for (int place = static_cast<int>(id.size()) - 3; place > 0; place -= 3)
@@ -64,9 +71,7 @@ void fadeInFromNothing(Node* node, float seconds)
 bool TitleView::init(Settings given)
 {
     settings = std::move(given);
-    const bool isFirstTitle = &partsOf(settings.titleId) == &FIRST_TITLE;
-    auto root =
-        loadLayout(nullptr, isFirstTitle ? Resources::Layout::StartingTitle1stlost : Resources::Layout::StartingTitle);
+    auto root = loadLayout(nullptr, layoutOf(settings.titleId));
     root->setPositionX(ScreenResolution::getOffsetXForSuperWideScreen());
     addChild(root, LAYOUT);
     layoutRoot = root;
@@ -80,6 +85,17 @@ bool TitleView::init(Settings given)
     registerTouchEvent();
     resetTitleLayout();
     return true;
+}
+
+std::vector<std::string> TitleView::getPictures(const std::string& titleId, bool isReturnFromOpening)
+{
+    AssetNames files{ Resources::getPath(layoutOf(titleId)) };
+    TitleBackground::of(titleId, isReturnFromOpening).getRequiredAssets(files);
+
+    std::vector<std::string> pictures;
+    std::ranges::copy_if(AssetFileUtils::expandAssetFiles(files), std::back_inserter(pictures),
+        [](const std::string& name) { return name.ends_with(".png") || name.ends_with(".jpg"); });
+    return pictures;
 }
 
 Node* TitleView::part(int tag) const

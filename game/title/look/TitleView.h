@@ -25,6 +25,9 @@ public:
     static engine::Ref<TitleView> create(Settings settings) { return engine::create<TitleView>(std::move(settings)); }
     bool init(Settings settings);
 
+    // The pictures to decode beforehand, so that building a title stalls no frame.
+    static std::vector<std::string> getPictures(const std::string& titleId, bool isReturnFromOpening);
+
     // Builds the background anew, starts the music and fades the logo in.
     void resetTitleLayout();
     engine::Node* getBackGroundSprite() const { return backGroundSprite; }

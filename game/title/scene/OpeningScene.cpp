@@ -139,7 +139,9 @@ void OpeningScene::doError()
         message = tableText("dialog_back_to_title");
         retry = BACK_TO_TITLE;
     }
-    showNotice(message, requesting(retry))->setBackgroundOpacity(0);
+    auto dialog = createNotice(message, requesting(retry));
+    dialog->setBackgroundOpacity(0);
+    dialog->show();
 }
 
 // The way out of a state that leads to an area which this build doesn't have.

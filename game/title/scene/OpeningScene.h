@@ -2,6 +2,7 @@
 
 #include "engine/dispatch/Queue.h"
 #include "game/app/SceneBase.h"
+#include "game/app/loading/AsyncResourceLoader.h"
 #include "game/net/GameServerError.h"
 #include "game/title/scene/TitleState.h"
 
@@ -72,6 +73,7 @@ private:
     // Up to the start prompt (OpeningSceneSetup.cpp)
     void doInit();
     void doSetupLayout();
+    void buildView();
     void reloadUserData();
     void doShowStartButton();
     void startSecretOpening();
@@ -140,6 +142,7 @@ private:
     TitleState currentState = TitleState::NONE;
     TitleState nextState = TitleState::NONE;
     engine::Queue& sceneQueue = engine::serialQueue("OpeningScene");
+    engine::Ref<AsyncResourceLoader> pictureLoader;
     TitleView* view = nullptr;
     std::string currentShownTitle;
     bool isReturnFromOpening = false;

@@ -259,10 +259,8 @@ void OpeningScene::onPublisherLoginRefused(GameServerRequest& refused)
         isStartTapped = false;
         request(SHOW_START_BUTTON);
     });
-    if (!isRefusal(refused)) {
-        showNotice(tableText("dialog_error_connect_failed"), promptAgain);
-        return;
-    }
+    if (!isRefusal(refused))
+        return showNotice(tableText("dialog_error_connect_failed"), promptAgain);
 
     if (saysAccountIsGone(refused))
         forgetPlayer();

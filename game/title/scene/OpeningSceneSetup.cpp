@@ -93,13 +93,19 @@ void OpeningScene::doInit()
 
 void OpeningScene::doSetupLayout()
 {
-    const std::string userId = UserData::getInstance()->getID();
-    if (!userId.empty() && OpeningManager::getInstance()->isUserDataReloadRequired)
+    if (!UserData::getInstance()->getID().empty() && OpeningManager::getInstance()->isUserDataReloadRequired)
         return reloadUserData();
 
     catchUpWithPlayer();
     currentShownTitle = chooseTitle();
+    pictureLoader = AsyncResourceLoader::create();
+    pictureLoader->initWithFiles(
+        nullptr, [this] { buildView(); }, TitleView::getPictures(currentShownTitle, isReturnFromOpening));
+}
 
+void OpeningScene::buildView()
+{
+    const std::string userId = UserData::getInstance()->getID();
     TitleView::Settings settings{ currentShownTitle, userId, isReturnFromOpening, [this] { onStartTouch(); } };
     if (openers::openDataMigration && !TDAdTracking::getInstance()->HasLoginSystem())
         settings.onQuestionPressed = [this] { onQuestionPressed(); };
