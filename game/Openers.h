@@ -161,7 +161,6 @@ inline Question<bool(const std::string& unitNovelId)> isListedInMuseum;
 
 // Units and decks
 
-inline Question<std::set<std::string>()> getDeckUnitIds; // of the units that stand in any deck
 inline Question<bool()> hasInvalidArtifactDeck;
 inline Question<void()> resetBoxScrollPositions;
 inline ScreenMaker<AbsMenuLayer> unitMenu{ "unitMenu" };

@@ -1,6 +1,7 @@
 #include "game/Openers.h"
 #include "game/master/elements/BattleElementUtil.h"
 #include "game/master/owned/Unit2.h"
+#include "game/net/telemetry/battle/BikeLoggerManager.h"
 #include "game/userdata/UserData.h"
 #include "tests/gameplay/Gameplay.h"
 #include "tests/support/LogCapture.h"
@@ -148,6 +149,20 @@ TEST(OwnedUnit, WeaknessAimedAtAnElementCountsOnlyAgainstSuchAnEnemy)
     openers::getCurrentEnemyElement = [] { return WATER; };
     EXPECT_EQ(ElementUtil::getElementRatioWithAbility(unit, FIRE, {}, WATER), 0.75f);
     EXPECT_EQ(ElementUtil::getElementRatioWithAbility(unit, FOREST, WATER), 2);
+}
+
+TEST(OwnedUnit, TheRatioOfAnAttackGoesToTheBattleLog)
+{
+    support::Device device;
+    const Unit2 unit = unitWith({ { "enhance_weakness", 20 } });
+    auto* logger = BikeLoggerManager::getInstance();
+    logger->setDebug(true);
+    logger->startBDCH("attack");
+
+    ElementUtil::getElementRatioWithAbility(unit, FIRE, FOREST);
+    EXPECT_THAT(logger->endBDCH(),
+        testing::HasSubstr(
+            R"("2":"getElementRatioWithAbility","3":"getElementRatioWithAbility","4":1,"5":2,"6":"2.4","7":"0")"));
 }
 
 TEST(OwnedUnit, AChangedSkillBringsItsOwnNumbersAndKeepsThePicture)

@@ -1,9 +1,9 @@
-#include "game/Openers.h"
 #include "game/master/owned/MaterialStock.h"
 #include "game/master/owned/MaterialUnit.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/owned/UnitBook.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/records/DeckBox.h"
 #include "tests/gameplay/Gameplay.h"
 
 namespace {
@@ -97,6 +97,19 @@ TEST(UnitLevels, MaxStatusFillsTheAbilitiesOfBothForms)
     EXPECT_FALSE(unit->isTotalAbilityLevelMax());
 }
 
+TEST(UnitLevels, AnAbilityThatTheTablesLackDoesNotHoldBackTheMaximum)
+{
+    Masters::put("ability", R"([{ "id": "known", "max_level": 1 }])");
+    Masters::put("unit", R"([{ "id": "1", "ability_master_id_list": ["known", "newer"] }])");
+    const auto filledIn = std::make_shared<UnitAbility>(); // has no master of its own
+    filledIn->setAbilityMasterId("known");
+    const Unit2 unit("1", 1, 1, 0, { filledIn, std::make_shared<UnitAbility>("newer", 3) });
+    EXPECT_TRUE(unit.isTotalAbilityLevelMax());
+
+    filledIn->setLevel(0);
+    EXPECT_FALSE(unit.isTotalAbilityLevelMax());
+}
+
 TEST(LimitBreak, TakesEarlierFormsAndLinkedUnitsOnly)
 {
     putKinds({ "egg", "chick", "hen", "phoenix", "ring1", "ring2", "cousin", "twin" });
@@ -128,7 +141,10 @@ TEST(Materials, AreTakenFromFreeUnitsThenFromStacks)
         unit->save();
     stackOf("301", 1)->save("301");
     stackOf("1", 2)->save("1");
-    openers::getDeckUnitIds = [] { return std::set<std::string>{ "in deck" }; };
+    device.signIn();
+    device.update("deck_box", R"({ "deck1": { "leader": "raised", "unit1": "" }, "deck15": { "unit4": "in deck" } })");
+    EXPECT_TRUE(DeckBox::get()->contains(Unit2::get("in deck")));
+    EXPECT_FALSE(DeckBox::get()->contains(unitOf("302"))) << "an empty slot holds nobody";
 
     const auto chosen = each(Unit2::get("raised")->getEvolveMaterialsFromUserData(),
         [](const auto& unit) { return unit ? unit->getID() + ":" + unit->getUnitMasterId() : "none"; });

@@ -268,6 +268,40 @@ TEST_F(MasterUpdate, NeverLeavesTheEngineThreadWithoutRows)
     expectTablesOf(2);
 }
 
+TEST_F(MasterUpdate, CountsInPercentWhileItDownloads)
+{
+    StateUpdateMasterData attempt;
+    std::atomic<int> current = -1;
+    std::atomic<int> total = -1;
+    server.script("masterdata/*", [&](const auto&, const auto& usual) {
+        current = attempt.getCurrent();
+        total = attempt.getTotal();
+        return usual();
+    });
+    AppDataVersion::setResponseMasterDataVersion(1);
+    ASSERT_TRUE(attempt.update());
+    EXPECT_EQ(current, 0) << "no length is known yet";
+    EXPECT_EQ(total, 100);
+}
+
+TEST_F(MasterUpdate, LetsADeveloperAddRowsFromAFileOrTheServer)
+{
+    ASSERT_TRUE(updateTo(1));
+    host.write("rows.json", R"({ "2": { "name": "From a file" } })");
+    host.write("broken.json", "{");
+    EXPECT_TRUE(StateUpdateMasterData::processMasterDataFromFile("gacha_ticket", host.path("rows.json")));
+    EXPECT_FALSE(StateUpdateMasterData::processMasterDataFromFile("gacha_ticket", host.path("broken.json")));
+
+    server.script("static/masterdata/there.json", fault::answer(R"({ "3": { "name": "From the server" } })"));
+    EXPECT_TRUE(StateUpdateMasterData::processEachMasterData({ { "gacha_ticket", "there.json" } }));
+    EXPECT_FALSE(
+        StateUpdateMasterData::processEachMasterData({ { "chapter", "gone.json" }, { "race", "there.json" } }));
+
+    EXPECT_EQ(GachaTicketMaster::get("2")->getName(), "From a file");
+    EXPECT_EQ(GachaTicketMaster::get("3")->getName(), "From the server");
+    EXPECT_FALSE(store->findByIdentifier("race", "3")) << "the first failure ends it";
+}
+
 TEST_F(MasterUpdate, LetsADeveloperReplaceSingleTables)
 {
     ASSERT_TRUE(updateTo(1));

@@ -1,9 +1,9 @@
 #include "game/master/owned/MaterialStock.h"
 
-#include "game/Openers.h"
 #include "game/master/owned/MaterialUnit.h"
 #include "game/master/owned/Unit2.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/records/DeckBox.h"
 
 #include <algorithm>
 
@@ -26,7 +26,9 @@ MaterialStock MaterialStock::ofPlayer()
 
 MaterialStock MaterialStock::ofPlayer(const Units& units)
 {
-    return { units, openers::getDeckUnitIds(), UserData::getInstance()->getMaterialBox(false) };
+    const UserData* player = UserData::getInstance();
+    const auto decks = player->getDeckBox();
+    return { units, decks ? decks->getUnitIds() : std::set<std::string>(), player->getMaterialBox(false) };
 }
 
 MaterialStock::Units MaterialStock::choose(const std::vector<std::string>& unitMasterIds, const Unit2& raised) const

@@ -52,15 +52,17 @@ bool Unit2::isSkillLevelMax() const
 
 bool Unit2::isTotalAbilityLevelMax() const
 {
-    const auto isBelowMax = [](const auto& slot) {
-        return slot->getLevel() != slot->getAbilityMaster()->getMaxLevel();
-    };
     const auto isHeldAtMax = [this](const auto& ability) {
         return std::ranges::any_of(trueAbilities, [&](const auto& slot) {
             return slot->getAbilityMasterId() == ability->getID() && slot->getLevel() == ability->getMaxLevel();
         });
     };
-    return abilities.size() == master().getAbilityMasterList().size() && std::ranges::none_of(abilities, isBelowMax)
+    const auto& listed = master().getAbilityMasterList();
+    const auto isOffMax = [&](const auto& slot) {
+        const auto ability = std::ranges::find(listed, slot->getAbilityMasterId(), &AbilityMaster::getID);
+        return ability != listed.end() && slot->getLevel() != (*ability)->getMaxLevel();
+    };
+    return abilities.size() == listed.size() && std::ranges::none_of(abilities, isOffMax)
         && std::ranges::all_of(getAbilitiesOfTransformedForm(), isHeldAtMax);
 }
 

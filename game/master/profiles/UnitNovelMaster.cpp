@@ -29,7 +29,7 @@ Stories UnitNovelMaster::getByUnitNovelMasterIds(const std::vector<std::string>&
 
 std::shared_ptr<UnitNovelReward> UnitNovelMaster::getReward() const
 {
-    return row.reward() ? child<Reward>(row.reward()) : std::make_shared<Reward>(nullptr);
+    return childOrBlank<Reward>(row.reward());
 }
 
 std::shared_ptr<UnitNovelMaster::ReleaseCondition> UnitNovelMaster::readCondition() const

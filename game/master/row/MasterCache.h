@@ -9,13 +9,8 @@
 
 namespace korvan {
 
-// Objects that are costly to build from master rows, shared by id for as long as the tables stay the same.
-//
-//     std::shared_ptr<UnitMaster> UnitMaster::get(const std::string& id)
-//     {
-//         static MasterCache<UnitMaster> cache;
-//         return cache.get(id, PackedRow::get);
-//     }
+// Objects that are costly to build from master rows, shared by id for as long as the tables stay the same. A typed
+// row gets one by standing on SharedRow.
 template <class Object>
 class MasterCache {
 public:

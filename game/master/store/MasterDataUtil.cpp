@@ -1,5 +1,7 @@
 #include "game/master/store/MasterDataUtil.h"
 
+#include "game/master/row/Point.h"
+
 namespace korvan {
 
 std::vector<std::string> MasterDataUtil::convertToVectorString(const Texts* list)
@@ -21,8 +23,7 @@ std::vector<float> MasterDataUtil::convertToVectorFloat(const flatbuffers::Vecto
 
 engine::Point MasterDataUtil::convertToPoint(const flatbuffers::Vector<float>* list)
 {
-    auto numberAt = [list](unsigned index) { return list && index < list->size() ? list->Get(index) : 0.0f; };
-    return { numberAt(0), numberAt(1) };
+    return pointOf(convertToVectorFloat(list));
 }
 
 }

@@ -1,8 +1,7 @@
 #include "game/master/story/QuestStoryRecommendOrderMaster.h"
 
+#include "game/master/row/IdOrder.h"
 #include "game/userdata/clock/Schedule.h"
-
-#include <algorithm>
 
 namespace korvan {
 
@@ -16,8 +15,7 @@ std::vector<std::shared_ptr<QuestStoryRecommendOrderMaster>> QuestStoryRecommend
 {
     auto orders = getAll();
     std::erase_if(orders, [](const auto& order) { return !Schedule::canPlay(order->getScheduleIds()); });
-    std::ranges::stable_sort(orders, {}, [](const auto& order) { return std::atoi(order->getId().c_str()); });
-    return orders;
+    return sortedByNumber(std::move(orders), &QuestStoryRecommendOrderMaster::getId);
 }
 
 }

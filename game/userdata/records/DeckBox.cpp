@@ -49,6 +49,22 @@ Deck DeckBox::getDeckById(const std::string& deckId) const
     return decks[number >= 1 && number <= getLength() ? number - 1 : 0];
 }
 
+std::set<std::string> DeckBox::getUnitIds() const
+{
+    std::set<std::string> ids;
+    for (const Deck& deck : decks) {
+        for (const auto& [slot, unitId] : deck)
+            ids.insert(unitId);
+    }
+    ids.erase("");
+    return ids;
+}
+
+bool DeckBox::contains(const std::shared_ptr<Unit2>& unit) const
+{
+    return unit && getUnitIds().contains(unit->getID());
+}
+
 std::shared_ptr<DeckBox> UserData::getDeckBox() const
 {
     return toRecord<DeckBox>(findOwnRow(TYPE_DECK));

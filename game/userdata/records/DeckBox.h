@@ -3,9 +3,12 @@
 #include "game/userdata/records/Deck.h"
 
 #include <memory>
+#include <set>
 #include <vector>
 
 namespace korvan {
+
+class Unit2;
 
 // The player's fifteen decks. A deck's id is its place: "deck1" is the first.
 class DeckBox {
@@ -19,6 +22,10 @@ public:
     int getLength() const { return static_cast<int>(decks.size()); }
     // An id that names no deck gives the first.
     Deck getDeckById(const std::string& deckId) const;
+
+    // Of the units that stand in any deck.
+    std::set<std::string> getUnitIds() const;
+    bool contains(const std::shared_ptr<Unit2>& unit) const;
 
 private:
     std::vector<Deck> decks;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/master/events/rankings/TimeBonusCurve.h"
+#include "game/master/quests/difficulty/TimeBonusCurve.h"
 #include "game/master/row/PackedRow.h"
 #include "game/master/schema/events_rows.h"
 

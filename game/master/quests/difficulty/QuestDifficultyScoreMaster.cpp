@@ -1,28 +1,18 @@
 #include "game/master/quests/difficulty/QuestDifficultyScoreMaster.h"
 
-#include <cmath>
+#include "game/master/quests/difficulty/TimeBonusCurve.h"
 
 namespace korvan {
 
 int64_t QuestDifficultyScoreMaster::getTimeBonus(float clearSeconds, int64_t base) const
 {
-    return static_cast<int64_t>(
-        std::floor(static_cast<double>(base) * (getTimeBonusRatio(std::floor(clearSeconds)) / 100)));
-}
-
-double QuestDifficultyScoreMaster::getTimeBonusRatio(float seconds) const
-{
-    const float start = getTimeBonusReductionStartTime();
-    const float end = getTimeBonusReductionEndTime();
-    if (seconds <= start)
-        return getTimeBonusReductionStartRatio();
-    if (seconds >= end)
-        return getTimeBonusReductionEndRatio();
-
-    // The server checks scores with this very mix of precisions.
-    const float fraction = (seconds - start) / (end - start);
-    const float fall = getTimeBonusReductionStartRatio() - getTimeBonusReductionEndRatio();
-    return getTimeBonusReductionStartRatio() - static_cast<double>(fraction) * fall;
+    const TimeBonusCurve curve{
+        .startTime = row.time_bonus_reduction_start_time(),
+        .startRatio = row.time_bonus_reduction_start_ratio(),
+        .endTime = row.time_bonus_reduction_end_time(),
+        .endRatio = row.time_bonus_reduction_end_ratio(),
+    };
+    return curve.getBonus(clearSeconds, base);
 }
 
 }

@@ -22,9 +22,6 @@ public:
 
     // The share of `base` that a clear in this time earns. It falls evenly, by whole seconds, from start to end time.
     int64_t getTimeBonus(float clearSeconds, int64_t base) const;
-
-private:
-    double getTimeBonusRatio(float seconds) const;
 };
 
 }

@@ -1,4 +1,4 @@
-#include "game/master/events/rankings/TimeBonusCurve.h"
+#include "game/master/quests/difficulty/TimeBonusCurve.h"
 
 #include <cmath>
 
