@@ -39,12 +39,16 @@ std::unique_ptr<Database> Database::openOrStartAnew(const std::string& path)
     if (!database || database->execute("SELECT 1 FROM sqlite_master LIMIT 1;"))
         return database;
 
-    int error = sqlite3_errcode(database->connection);
-    if (error != SQLITE_NOTADB && error != SQLITE_CORRUPT)
+    if (!database->isDamaged())
         return database;
 
-    logError("The database {} is damaged and starts anew", path);
     database.reset();
+    return startAnew(path);
+}
+
+std::unique_ptr<Database> Database::startAnew(const std::string& path)
+{
+    logError("The database {} is damaged and starts anew", path);
     for (const char* ending : { "-journal", "-wal", "-shm", "" })
         files::remove(path + ending);
     return open(path);
@@ -58,6 +62,17 @@ Database::~Database()
 bool Database::execute(const std::string& sql)
 {
     return sqlite3_exec(connection, sql.c_str(), nullptr, nullptr, nullptr) == SQLITE_OK;
+}
+
+bool Database::isDamaged()
+{
+    bool hasFindings = false;
+    auto noteFinding = [](void* found, int, char** columns, char**) {
+        *static_cast<bool*>(found) |= columns[0] && std::string_view(columns[0]) != "ok";
+        return 0;
+    };
+    int result = sqlite3_exec(connection, "PRAGMA quick_check(1);", noteFinding, &hasFindings, nullptr);
+    return result == SQLITE_NOTADB || result == SQLITE_CORRUPT || (result == SQLITE_OK && hasFindings);
 }
 
 bool Database::inTransaction(const std::function<bool()>& work)

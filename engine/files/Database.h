@@ -20,12 +20,18 @@ public:
     // The same, but a file that is no database any more is replaced by an empty one, so that it can't block for ever.
     static std::unique_ptr<Database> openOrStartAnew(const std::string& path);
 
+    // Replaces a damaged file, which must be closed, by an empty one.
+    static std::unique_ptr<Database> startAnew(const std::string& path);
+
     explicit Database(sqlite3* connection) : connection(connection) {}
     Database(const Database&) = delete;
     Database& operator=(const Database&) = delete;
     ~Database();
 
     bool execute(const std::string& sql);
+
+    // Reads the whole file, so it is for after a failure. A file that is only locked or unreadable isn't damaged.
+    bool isDamaged();
 
     // Keeps all that `work` did when it answers true and the disk takes it, and nothing otherwise.
     bool inTransaction(const std::function<bool()>& work);

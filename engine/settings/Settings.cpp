@@ -16,7 +16,11 @@ constexpr const char* SET_UP = "PRAGMA journal_mode = WAL; PRAGMA synchronous = 
 std::unique_ptr<Database> openSettingsFile(const std::string& path)
 {
     files::createDirectories(files::folderOf(path));
-    auto database = Database::openOrStartAnew(path);
+    auto database = Database::open(path);
+    if (database && database->isDamaged()) {
+        database.reset();
+        database = Database::startAnew(path);
+    }
     return database && database->execute(SET_UP) ? std::move(database) : nullptr;
 }
 }

@@ -7,6 +7,7 @@
 #include "game/base/StringUtil.h"
 #include "game/net/Digest.h"
 #include "game/net/GameServerRequest.h"
+#include "game/net/errors/ServerErrorRule.h"
 #include "game/net/telemetry/LoggerManager.h"
 #include "game/net/telemetry/battle/BikeLoggerManager.h"
 #include "game/userdata/UserData.h"
@@ -34,6 +35,16 @@ constexpr std::pair<std::string_view, std::string_view> TYPES_REPLACED_BY_PATH[]
     { "quest/supporter", UserData::TYPE_SUPPORTER },
     { "quest/supporter", UserData::TYPE_FRIENDS },
 };
+
+std::set<std::string_view> typesReplacedBy(std::string_view calledPath)
+{
+    std::set<std::string_view> types;
+    for (const auto& [path, type] : TYPES_REPLACED_BY_PATH) {
+        if (path == calledPath)
+            types.insert(type);
+    }
+    return types;
+}
 
 std::string trim(std::string_view text)
 {
@@ -148,11 +159,6 @@ const JsonPtr& GameServerRequest::parsed(const std::string& body)
 void GameServerRequest::successDataReceivedImpl(const std::string& body)
 {
     const JsonPtr& answer = parsed(body);
-    for (const auto& [path, type] : TYPES_REPLACED_BY_PATH) {
-        if (answer && path == get_ShortQuestUrl())
-            UserData::getInstance()->deleteByType(type);
-    }
-
     if (updateUserData(answer))
         response = answer;
     else
@@ -161,7 +167,7 @@ void GameServerRequest::successDataReceivedImpl(const std::string& body)
 
 bool GameServerRequest::updateUserData(JsonPtr root)
 {
-    SectionsResult result = applySections(root);
+    SectionsResult result = applySections(root, typesReplacedBy(get_ShortQuestUrl()));
     if (result == SectionsResult::Refused)
         return false;
 
@@ -188,6 +194,10 @@ void GameServerRequest::errorDataReceivedImpl(const std::string& body)
         if (json_is_string(code) && json_is_string(message))
             errors.push_back({ toCode(json::text(code)), std::string(json::text(message)) });
     }
+
+    // Only the server itself may take the saved run or the player's id away.
+    if (!isAnswerSigned)
+        std::erase_if(errors, [](const auto& error) { return ServerErrorRule::of(error.code).hasSideEffects(); });
 }
 
 bool GameServerRequest::hasError(int code) const

@@ -43,6 +43,7 @@ public:
     Players& players;
     Player* player; // null only on a path that is open to anyone
     std::time_t now;
+    std::string signedText; // what the call's signature must be made over
     int outdatedCode = 0; // what the client must update first, as an error code; 0 for nothing
 
 private:

@@ -54,8 +54,7 @@ Caller GameService::identify(const Request& request)
         return {};
 
     std::string signature = request.header("X-KORVAN-SIGNATURE");
-    std::string text = request.body + player->id + secrets.clientKey + request.header("X-KORVAN-CLIENT-TIMESTAMP");
-    if (!isSignedBy(player->publicKey, text, signature))
+    if (!isSignedBy(player->publicKey, signedTextOf(request), signature))
         return { .refusalCode = AUTHENTICATION_FAILED };
 
     std::string named = request.header("X-KORVAN-LAST-SIGNATURE");
@@ -73,6 +72,7 @@ Response GameService::answer(const Request& request, const Caller& caller)
     Path path = findPath(request.path);
     korvan::JsonPtr params = json::parse(request.body);
     Call call(request, params.get(), tables, players, players.find(caller.playerId), now());
+    call.signedText = signedTextOf(request);
     call.outdatedCode = findOutdatedCode(request);
 
     if (caller.refusalCode != 0)
@@ -102,6 +102,12 @@ void GameService::answerFromFile(Call& call) const
         return call.refuse(BAD_REQUEST, "the answer's file is no JSON");
     for (auto [key, value] : json::members(fixed))
         call.set(key, value);
+}
+
+std::string GameService::signedTextOf(const Request& request) const
+{
+    return request.body + request.header("X-KORVAN-USER") + secrets.clientKey
+        + request.header("X-KORVAN-CLIENT-TIMESTAMP");
 }
 
 int GameService::findOutdatedCode(const Request& request) const

@@ -45,6 +45,7 @@ public:
 
 private:
     std::time_t now() const { return std::time(nullptr) + clockOffset; }
+    std::string signedTextOf(const Request& request) const;
     int findOutdatedCode(const Request& request) const;
     void answerFromFile(Call& call) const;
 

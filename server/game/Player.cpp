@@ -57,6 +57,7 @@ korvan::JsonPtr Player::toJson() const
     return json::object({
         { "id", id },
         { "public_key", publicKey },
+        { "account", account },
         { "last_signature", lastSignature },
         { "earlier_signature", earlierSignature },
         { "sections", sections },
@@ -69,6 +70,7 @@ Player Player::fromJson(json_t* stored)
     Player player;
     player.id = LazyJSON::getStringByPath(stored, "id");
     player.publicKey = LazyJSON::getStringByPath(stored, "public_key");
+    player.account = LazyJSON::getStringByPath(stored, "account");
     player.lastSignature = LazyJSON::getStringByPath(stored, "last_signature");
     player.earlierSignature = LazyJSON::getStringByPath(stored, "earlier_signature");
     json_object_update(player.sections.get(), LazyJSON::getObjectByPath(stored, "sections"));

@@ -8,6 +8,7 @@ namespace server {
 struct Player {
     std::string id;
     std::string publicKey;
+    std::string account; // the store and the account in it
     std::string lastSignature; // of the last call that was let in
     std::string earlierSignature; // the one that call named, which a client that lost the answer names again
     korvan::JsonPtr sections = korvan::json::object();

@@ -23,8 +23,13 @@ Player* Players::find(const std::string& id)
     return found == byId.end() ? nullptr : &found->second;
 }
 
-Player& Players::add(const std::string& publicKey, std::time_t now)
+Player& Players::findOrAdd(const std::string& publicKey, const std::string& account, std::time_t now)
 {
+    for (auto& [id, known] : byId) {
+        if (known.publicKey == publicKey && known.account == account)
+            return known;
+    }
+
     int number = FIRST_ID;
     while (byId.contains(std::to_string(number)))
         ++number;
@@ -32,6 +37,7 @@ Player& Players::add(const std::string& publicKey, std::time_t now)
     Player& player = byId[std::to_string(number)];
     player.id = std::to_string(number);
     player.publicKey = publicKey;
+    player.account = account;
     json_object_update(player.sections.get(), fillTemplate(newPlayerText, player.id, now).get());
     if (prepareNewPlayer)
         prepareNewPlayer(player);

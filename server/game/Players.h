@@ -19,8 +19,8 @@ public:
 
     Player* find(const std::string& id);
 
-    // A player with the rows of the new-player file.
-    Player& add(const std::string& publicKey, std::time_t now);
+    // The player whom this key has registered for this account; else a new one, with the rows of the new-player file.
+    Player& findOrAdd(const std::string& publicKey, const std::string& account, std::time_t now);
 
     // False when the state file could not be written; the old one then stands.
     bool save() const;

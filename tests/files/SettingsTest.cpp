@@ -1,4 +1,5 @@
 #include "engine/settings/Settings.h"
+#include "engine/files/Files.h"
 #include "engine/files/Database.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TempFolder.h"
@@ -56,4 +57,19 @@ TEST(Settings, StartsAnewOverADamagedFile)
     ASSERT_TRUE(settings.open(folder.write("settings", std::string(5000, 'x'))));
     EXPECT_TRUE(settings.setBool("works", true));
     EXPECT_EQ(log.count("damaged"), 1);
+}
+
+TEST(Settings, StartsAnewAlsoWhenTheFirstPageIsSound)
+{
+    constexpr size_t PAGE_BYTES = 4096;
+    support::TempFolder folder;
+    support::LogCapture log;
+    const std::string path = folder.write("settings", "");
+    ASSERT_TRUE(Settings().open(path));
+    std::string bytes = *engine::files::read(path);
+    std::fill(bytes.begin() + PAGE_BYTES, bytes.end(), 'x');
+
+    Settings settings;
+    ASSERT_TRUE(settings.open(folder.write("settings", bytes)));
+    EXPECT_TRUE(settings.setBool("works", true));
 }

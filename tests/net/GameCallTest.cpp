@@ -86,6 +86,7 @@ TEST_F(GameCall, TheAnswerDecidesTheClassTheErrorsAndWhetherTheChainMovesOn)
     };
     const char* oddErrors =
         R"({"error_list": [{"code": 1, "message": ""}, {"code": "2"}, {"code": "3", "message": ""}]})";
+    const char* costlyError = R"({"error_list": [{"code": "10100201", "message": ""}]})";
     const Case cases[] = {
         { "success", fault::answer("{}"), SUCCESS, true },
         { "chain held by the server", fault::header("X-KORVAN-CAN-UPDATE-SIGNATURE", "0"), SUCCESS, false },
@@ -99,6 +100,7 @@ TEST_F(GameCall, TheAnswerDecidesTheClassTheErrorsAndWhetherTheChainMovesOn)
         { "400 without a list", fault::answer("{}", 400), SERVER_ERROR, false },
         { "refusal", fault::maintenance(), CLIENT_ERROR, true, { 10100101 } },
         { "refusal that keeps the chain", fault::error({ 1, 10460106 }), CLIENT_ERROR, false, { 1, 10460106 } },
+        { "unsigned refusal that would cost the saved run", unsignedAnswer(costlyError), SERVER_ERROR, false },
         { "odd entries", fault::answer(oddErrors, 500), SERVER_ERROR, true, { 3 } },
     };
     for (const auto& [what, fault, status, movesChain, codes] : cases) {
@@ -131,6 +133,27 @@ TEST_F(GameCall, TheServerRefusesAnotherKey)
 {
     RegisterUser::getInstance()->ResetPubPrvKey();
     EXPECT_THAT(codesOf(*call("user_data")), ElementsAre(GameServerError::AUTHENTICATION_FAILED));
+}
+
+TEST_F(GameCall, RegisteringAgainGivesAnAccountItsPlayerBackButOnlyToItsOwnKey)
+{
+    std::string key = RegisterUser::getInstance()->getPublicKeyPem();
+    auto registerAs = [&](const char* account) {
+        UserData::getInstance()->setID("");
+        auto request = call("user/register", json::dump(json::object({ { "token", key }, { "account", account } })));
+        return LazyJSON::getStringByPath(request->getResponse().get(), "user_id");
+    };
+
+    const std::string first = registerAs("first");
+    EXPECT_THAT(registerAs("second"), AllOf(Ne(first), Ne("")));
+    EXPECT_EQ(registerAs("first"), first);
+    UserData::getInstance()->setID(first);
+    EXPECT_TRUE(call("user_data")->isSuccess());
+
+    RegisterUser::getInstance()->ResetPubPrvKey();
+    EXPECT_EQ(registerAs("first"), "") << "a public key is no secret";
+    key = RegisterUser::getInstance()->getPublicKeyPem();
+    EXPECT_THAT(registerAs("first"), AllOf(Ne(first), Ne("")));
 }
 
 TEST_F(GameCall, TakesTheClockAndTheVersionsEvenFromAWronglySignedAnswer)
@@ -169,13 +192,19 @@ TEST_F(GameCall, ARefreshedFriendListReplacesTheOldOneButAFailedRefreshKeepsIt)
 {
     device.update("friend_box", R"({"id": "1"})");
     server.editPlayer([](server::Player& player) { player.put("friend_box", "id", parseJson(R"({"id": "2"})")); });
-    server.script("friend/refresh", fault::answer("no JSON"), 1);
+    for (const char* body : { "no JSON", R"({"friend_box": [{"operation": "update", "data": {"id": 3}}]})" }) {
+        server.script("friend/refresh", fault::answer(body), 1);
+        EXPECT_EQ(call("friend/refresh")->getStatus(), SERVER_ERROR);
+        EXPECT_TRUE(UserData::getInstance()->hasFriendById("1")) << body;
+    }
 
-    call("friend/refresh");
-    EXPECT_TRUE(UserData::getInstance()->hasFriendById("1"));
     call("friend/refresh");
     EXPECT_FALSE(UserData::getInstance()->hasFriendById("1"));
     EXPECT_TRUE(UserData::getInstance()->hasFriendById("2"));
+
+    server.script("friend/refresh", fault::answer("{}"));
+    call("friend/refresh");
+    EXPECT_THAT(UserData::getInstance()->getFriendBox(), IsEmpty());
 }
 
 TEST_F(GameCall, RunsTheSupportCodesOfSignedAnswersOnlyAndGoesToTheTitleWhenOneFails)

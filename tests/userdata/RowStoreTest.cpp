@@ -208,3 +208,22 @@ TEST_F(Rows, ADamagedFileStartsAnewInsteadOfRefusingForEver)
     EXPECT_TRUE(store.insertAndResize("a", "1", row(1)));
     EXPECT_EQ(log.count("table_a_database"), 1);
 }
+
+TEST_F(Rows, DamageBehindASoundFirstPageCostsOneOperationWhetherTheFileIsKeptOpenOrNot)
+{
+    constexpr size_t PAGE_BYTES = 4096;
+    for (auto connection : { DatabaseDAO::Connection::KeptOpen, DatabaseDAO::Connection::PerOperation }) {
+        support::LogCapture log;
+        UserSimpleDAO before("damaged", DatabaseDAO::Connection::PerOperation);
+        ASSERT_TRUE(before.createTable() && before.insert("1", row(1)));
+        std::string bytes = *engine::files::read(before.getDatabasePath());
+        std::fill(bytes.begin() + PAGE_BYTES, bytes.end(), 'x');
+        engine::files::write(before.getDatabasePath(), bytes);
+
+        UserSimpleDAO after("damaged", connection);
+        EXPECT_EQ(after.findAll(), nullptr);
+        EXPECT_TRUE(after.insertOrUpdate("2", row(2)));
+        EXPECT_EQ(numberIn(after.findByIdentifier("2")), 2);
+        EXPECT_EQ(log.count("damaged_database"), 1);
+    }
+}

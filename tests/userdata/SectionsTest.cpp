@@ -246,6 +246,13 @@ TEST_F(Sections, ARankingListReplacesEvenRowsOfAnEarlierRunWhileATopListAdds)
     EXPECT_EQ(UserSimpleDAO("user_ranking_top_detail_7_data").findAll(), nullptr);
 }
 
+TEST_F(Sections, ADamagedRankingFileDoesNotFailEveryAnswerThatNamesIt)
+{
+    support::LogCapture log;
+    engine::files::write(UserSimpleDAO("user_ranking_detail_7_data").getDatabasePath(), std::string(8192, 'x'));
+    EXPECT_TRUE(device.receive(ranking("list", { entry(R"({"ranking_id":"7","user_id":"fresh"})") })));
+}
+
 TEST_F(Sections, BooksQueueOnlyWhatIsNewAndNothingDuringADownload)
 {
     auto* queue = UnitNovelReleaseConditionQueue::getInstance();

@@ -29,6 +29,7 @@ struct ServerErrorRule {
 
     // What the error does to the device's data. It is done before the dialog opens, so that it holds without an OK.
     void runSideEffects() const;
+    bool hasSideEffects() const { return has(DELETES_BATTLE_SNAPSHOT) || has(FORGETS_USER_ID); }
 };
 
 }

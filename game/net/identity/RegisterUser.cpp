@@ -1,10 +1,10 @@
 #include "game/net/identity/RegisterUser.h"
 
 #include "engine/base/Log.h"
-#include "game/base/LazyJSON.h"
 #include "game/platform/sdk/SdkRecords.h"
 #include "game/platform/sdk/TDAdTracking.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/records/UnitLender.h"
 
 #include <charconv>
 
@@ -33,8 +33,8 @@ constexpr size_t PEM_LINE_LENGTH = 64;
 std::string describeFriends()
 {
     JsonPtr friends = json::array();
-    for (const JsonPtr& row : UserData::getInstance()->findRows(UserData::TYPE_FRIENDS)) {
-        std::string id = LazyJSON::getStringByPath(row.get(), "id");
+    for (const auto& player : UserData::getInstance()->getFriendBox()) {
+        std::string id = player->getID();
         json::append(
             friends, json::object({ { "roleid", id }, { "intimacy", 0 }, { "nexusid", 0 }, { "nexusname", "好友" } }));
     }

@@ -16,6 +16,8 @@ public:
     std::string getTableName() const override { return tableName; }
 
 private:
+    bool startsAnewWhenDamaged() const override { return true; }
+
     const std::string tableName;
 };
 

@@ -22,4 +22,10 @@ std::shared_ptr<MonthlyTicket> UserData::getLatestMonthlyTicket(long now) const
     return valid.empty() ? nullptr : *std::ranges::max_element(valid, {}, &MonthlyTicket::getTicketStartDatetime);
 }
 
+std::shared_ptr<MonthlyTicket> UserData::getMonthlyTicket(const std::string& label) const
+{
+    JsonPtr row = findByIdentifier(TYPE_MONTHLY_TICKET, label);
+    return row ? std::make_shared<MonthlyTicket>(row) : nullptr;
+}
+
 }

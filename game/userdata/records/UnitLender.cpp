@@ -1,6 +1,7 @@
 #include "game/userdata/records/UnitLender.h"
 
 #include "game/base/LazyJSON.h"
+#include "game/userdata/UserData.h"
 
 namespace korvan {
 
@@ -32,6 +33,21 @@ bool UnitLender::hasRentalUnitByType(RentalUnitType type) const
 {
     auto slot = static_cast<size_t>(type);
     return slot < std::size(SLOT_PATHS) && LazyJSON::getObjectByPath(row.get(), SLOT_PATHS[slot]);
+}
+
+UserData::List<Friend> UserData::getFriendBox() const
+{
+    return toRecords<Friend>(findRows(TYPE_FRIENDS));
+}
+
+std::shared_ptr<Friend> UserData::getFriendById(const std::string& id) const
+{
+    return Friend::create(findByIdentifier(TYPE_FRIENDS, id).get());
+}
+
+UserData::List<Supporter> UserData::getSupporterBox() const
+{
+    return toRecords<Supporter>(findRows(TYPE_SUPPORTER));
 }
 
 }

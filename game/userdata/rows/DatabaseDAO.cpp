@@ -277,13 +277,22 @@ bool DatabaseDAO::use(const Work& work)
     if (!database && connection == Connection::KeptOpen)
         engine::files::createDirectories(engine::files::folderOf(databasePath));
     if (!database)
-        database =
-            connection == Connection::KeptOpen ? Database::openOrStartAnew(databasePath) : Database::open(databasePath);
+        database = startsAnewWhenDamaged() ? Database::openOrStartAnew(databasePath) : Database::open(databasePath);
 
     bool isDone = database && work(*database, quoted(getTableName()));
+    if (!isDone && database && startsAnewWhenDamaged() && database->isDamaged())
+        startAnew();
     if (connection == Connection::PerOperation)
         database.reset();
     return isDone;
+}
+
+void DatabaseDAO::startAnew()
+{
+    database.reset();
+    database = Database::startAnew(databasePath);
+    if (database)
+        create(*database, quoted(getTableName()));
 }
 
 bool DatabaseDAO::useInTransaction(const Work& work)

@@ -19,8 +19,7 @@ public:
     static constexpr char KEY_IDENTIFIER[] = "identifier";
     static constexpr char KEY_JSON_VALUE[] = "json_value";
 
-    // A file that is replaced or rarely used is closed after each operation. One that is kept open belongs to this
-    // object alone, and starts anew when it is found damaged.
+    // A file that is replaced or rarely used is closed after each operation.
     enum class Connection { PerOperation, KeptOpen };
 
     // The file is `name` + "_database" in the JSON directory, or in its sub-directory for a version.
@@ -68,10 +67,14 @@ protected:
     };
     DatabaseDAO(FullPath path, Connection connection);
 
+    // For rows that the server sends again: the operation that meets the damage fails, the next finds an empty table.
+    virtual bool startsAnewWhenDamaged() const { return false; }
+
 private:
     using Work = std::function<bool(engine::Database&, const std::string& table)>;
     bool use(const Work& work);
     bool useInTransaction(const Work& work);
+    void startAnew();
 
     const std::string databasePath;
     const Connection connection;

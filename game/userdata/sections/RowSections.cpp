@@ -102,12 +102,13 @@ std::string identify(const RowSection::Identifier& identifier, const json_t* row
 }
 }
 
-bool RowSection::apply(json_t* section) const
+bool RowSection::apply(json_t* section, bool replacesRows) const
 {
     if (!json_is_array(section))
-        return true;
+        return !replacesRows || UserData::getInstance()->deleteByType(type);
 
     RowChanges changes;
+    changes.removesAllFirst = replacesRows;
     changes.changes.reserve(json_array_size(section));
     for (json_t* element : json::items(section)) {
         auto entry = Entry::readRow(element);

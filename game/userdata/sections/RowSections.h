@@ -26,8 +26,8 @@ struct RowSection {
     // Takes the place of the plain store where the rows mean something more.
     bool (*store)(const RowChanges&) = nullptr;
 
-    // All of the section or nothing. What is no array is ignored.
-    bool apply(json_t* section) const;
+    // All of the section or nothing. What is no array has no entries.
+    bool apply(json_t* section, bool replacesRows = false) const;
 };
 
 std::span<const RowSection> getRowSections();

@@ -44,10 +44,10 @@ public:
             group.async([this, &section] { report(section.key, section.apply(answer)); });
     }
 
-    void start(const RowSection& section)
+    void start(const RowSection& section, bool replacesRows)
     {
-        if (json_t* entries = json_object_get(answer, section.key))
-            group.async([this, &section, entries] { report(section.key, section.apply(entries)); });
+        if (json_t* entries = json_object_get(answer, section.key); entries || replacesRows)
+            group.async([=, this, &section] { report(section.key, section.apply(entries, replacesRows)); });
     }
 
     void wait() { group.wait(); }
@@ -68,7 +68,7 @@ private:
 };
 }
 
-SectionsResult applySections(const JsonPtr& answer)
+SectionsResult applySections(const JsonPtr& answer, const std::set<std::string_view>& replacedTypes)
 {
     if (!answer || !namesOnlyValidRankings(answer.get()))
         return SectionsResult::Refused;
@@ -81,7 +81,7 @@ SectionsResult applySections(const JsonPtr& answer)
         run.wait();
 
     for (const RowSection& section : getRowSections())
-        run.start(section);
+        run.start(section, replacedTypes.contains(section.type));
     for (const SpecialSection& section : SPECIAL_SECTIONS)
         run.start(section);
     run.wait();

@@ -2,6 +2,8 @@
 
 #include "game/base/Json.h"
 
+#include <set>
+
 namespace korvan {
 
 enum class SectionsResult {
@@ -13,6 +15,8 @@ enum class SectionsResult {
 // Applies the user-data sections of a server's answer to the user data, side by side on the global queue, and returns
 // when all are stored. Rows become the very values of the answer, which must not be changed afterwards. What a section
 // means to the screens is posted to the main queue.
-SectionsResult applySections(const JsonPtr& answer);
+//
+// The sections of `replacedTypes` are whole lists, not changes: the old rows go in the same transaction.
+SectionsResult applySections(const JsonPtr& answer, const std::set<std::string_view>& replacedTypes = {});
 
 }

@@ -18,16 +18,12 @@ std::shared_ptr<UserSetting> UserSetting::create(json_t* row)
 
 std::shared_ptr<UserSetting> UserSetting::get(const std::string& settingId)
 {
-    const JsonPtr row = UserData::getInstance()->findByIdentifier(UserData::TYPE_USER_SETTING, settingId);
-    return row ? create(row.get()) : nullptr;
+    return UserData::getInstance()->getSetting(settingId);
 }
 
 bool UserSetting::save() const
 {
-    UserData* user = UserData::getInstance();
-    if (user->getDeleted())
-        return user->insertAndResize(UserData::TYPE_USER_SETTING, settingId, toJson());
-    return user->insertOrUpdateAndResize(UserData::TYPE_USER_SETTING, settingId, toJson());
+    return UserData::getInstance()->insertOrUpdateAndResize(UserData::TYPE_USER_SETTING, settingId, toJson());
 }
 
 std::shared_ptr<json_t> UserSetting::toJson() const

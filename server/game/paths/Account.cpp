@@ -6,14 +6,18 @@ namespace server {
 
 namespace json = korvan::json;
 
-// Every registration makes a new player: this server has no account service to ask whose account it is.
+// A device that has forgotten its player's id, as after a change of accounts, registers again to learn it. This server
+// has no account service to ask whose account it is, so the key must be the same too.
 void registerPlayer(Call& call)
 {
     std::string publicKey = call.text("token");
     if (!isPublicKey(publicKey))
         return call.refuse(BAD_REQUEST, "the token is no public key");
+    if (!isSignedBy(publicKey, call.signedText, call.request.header("X-KORVAN-SIGNATURE")))
+        return call.refuse(AUTHENTICATION_FAILED, "not signed with that key");
 
-    Player& player = call.players.add(publicKey, call.now);
+    std::string account = call.text("platform_name") + "/" + call.text("account");
+    Player& player = call.players.findOrAdd(publicKey, account, call.now);
     player.lastSignature = call.request.header("X-KORVAN-SIGNATURE");
     call.set("user_id", player.id);
 }
