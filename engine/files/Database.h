@@ -23,7 +23,10 @@ public:
     // Replaces a damaged file, which must be closed, by an empty one.
     static std::unique_ptr<Database> startAnew(const std::string& path);
 
-    explicit Database(sqlite3* connection) : connection(connection) {}
+    explicit Database(sqlite3* connection)
+        : connection(connection)
+    {
+    }
     Database(const Database&) = delete;
     Database& operator=(const Database&) = delete;
     ~Database();

@@ -1,6 +1,6 @@
 #include "engine/settings/Settings.h"
-#include "engine/files/Files.h"
 #include "engine/files/Database.h"
+#include "engine/files/Files.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/TempFolder.h"
 

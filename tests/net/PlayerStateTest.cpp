@@ -41,13 +41,14 @@ constexpr const char* ID_KEYS[] = {
 };
 // clang-format on
 
-// The sections that have a form of their own.
+// The sections that have a form of their own, and the one that the server fills by the calendar.
 constexpr char OTHER_SECTIONS[] = R"({
     "bike_shop_item": [{ "id": "1", "from": "bike_shop_item" }],
     "scratch_lottery_count": [{ "operation": "update",
         "data": [{ "scratch_master_id": "1", "single": 1, "multiple": 0, "from": "scratch_lottery_count" }] }],
     "user_ranking_league": [{ "operation": "update", "data": { "league_setting_id": "5", "from": "league" } }],
     "ranking": { "list": [{ "operation": "update", "data": { "ranking_id": "3", "user_id": "9", "from": "ranking" } }] },
+    "login_bonus2": [{ "operation": "update", "data": { "from": "login_bonus2" } }],
     "sign_in": [{ "data": {} }],
     "month_card_bonus": [{ "data": { "hc": 0, "expire_date": "2040-01-01" } }]
 })";

@@ -73,6 +73,11 @@ Change playerWith(const char* field, int value)
 
 void nothing(Game&) {}
 
+void closeAccount(Game& game)
+{
+    game.server.editPlayer([](server::Player& player) { player.publicKey = ""; });
+}
+
 void saveRun(Game&)
 {
     AppData::getInstance()->init();
@@ -192,8 +197,8 @@ const Start STARTS[] = {
     { "PublisherOtherAccount", USED, all({ ownedByAnna, store("2", "ben") }), { "title", "home" }, 0, SECOND_PLAYER },
     { "PublisherUnreachable", USED, all({ ownedByAnna, store("2", "anna"), failing("user/login", fault::noAnswer()) }),
         { "title", NO_CONNECTION, "title", "home" } },
-    { "AccountGone", USED, all({ saveRun, failing("user/login", fault::error(10100201)) }), { "title", "home" }, 0,
-        SECOND_PLAYER },
+    { "AccountGone", USED, all({ saveRun, closeAccount }), { "title", "home" }, 0, SECOND_PLAYER },
+    { "LoginRefusedOnce", USED, all({ saveRun, failing("user/login", fault::error(10100201)) }), { "title", "home" } },
     { .name = "AccountMigrated",
         .phone = USED,
         .trouble = failing("user/login", fault::error(19130105)),

@@ -9,7 +9,8 @@ namespace korvan {
 class UserSimpleDAO : public DatabaseDAO {
 public:
     explicit UserSimpleDAO(const std::string& tableName, Connection connection = Connection::KeptOpen)
-        : DatabaseDAO(tableName, connection), tableName(tableName)
+        : DatabaseDAO(tableName, connection)
+        , tableName(tableName)
     {
     }
 
@@ -24,7 +25,11 @@ private:
 template <class DAO>
 class UserDAOCreater : public IDAOCreater {
 public:
-    explicit UserDAOCreater(const auto&... arguments) : dao(arguments...) { dao.createTable(); }
+    explicit UserDAOCreater(const auto&... arguments)
+        : dao(arguments...)
+    {
+        dao.createTable();
+    }
 
     DatabaseDAO* getDAOInstance() override { return &dao; }
 

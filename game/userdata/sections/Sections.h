@@ -9,7 +9,7 @@ namespace korvan {
 enum class SectionsResult {
     Applied,
     PartlyApplied, // a section was malformed or the disk refused it: none of it was stored, the others stand
-    Refused,       // there is no answer, or it names a ranking that can't be stored: nothing was looked at
+    Refused, // there is no answer, or it names a ranking that can't be stored: nothing was looked at
 };
 
 // Applies the user-data sections of a server's answer to the user data, side by side on the global queue, and returns
