@@ -3,6 +3,7 @@
 #include "game/app/SceneManager.h"
 #include "game/app/flow/BattleLogDialog.h"
 #include "game/screens/home/hub/HomeStatusNode.h"
+#include "game/screens/home/signin/DailySignBonusMgr.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/SplashScene.h"
 #include "game/title/download/DownloadScene.h"
@@ -33,6 +34,7 @@ void fillOpeners()
     addHomeStatusAssets = HomeStatusNode::getRequiredAssets;
     getRequestParameters = UIUtil::getRequestParameters;
 
+    initDailySignBonus = [](const std::string& state) { DailySignBonusMgr::getInstance()->init(state); };
     markRentalUnitsForRefresh = [] { SceneManager::getInstance()->setNeedRefreshRentalUnit(true); };
     execCsCodes = [](std::vector<int> codes, std::function<void(bool)> onDone) {
         SceneManager::getInstance()->execCsCode(codes, [onDone](bool mayGoOn, CsCode) { onDone(mayGoOn); });

@@ -21,6 +21,7 @@ class HttpRequest;
 class ModalLayer;
 class StatusPanel;
 class MaterialBoxControlable;
+class Unit2;
 class UnitBoxControlable;
 class UnitBoxSortable;
 enum class UnitBoxSortType : int;
@@ -165,6 +166,9 @@ inline Question<bool()> hasInvalidArtifactDeck;
 inline Question<void()> resetBoxScrollPositions;
 inline ScreenMaker<AbsMenuLayer> unitMenu{ "unitMenu" };
 inline ScreenMaker<SceneBase> homeUnitTopScene{ "homeUnitTopScene" };
+inline ScreenMaker<SceneBase, std::shared_ptr<Unit2>> unitStatusScene{
+    "unitStatusScene"
+}; // only to look at; pops itself
 inline ScreenMaker<AbsDialog> unitBoxFullDialog{ "unitBoxFullDialog" };
 inline ScreenMaker<AbsDialog> artifactBoxFullDialog{ "artifactBoxFullDialog" };
 inline Opener<> openDeckTop{ "openDeckTop" };

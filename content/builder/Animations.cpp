@@ -87,7 +87,8 @@ private:
     {
         if (word.key == "color")
             return painter.getPalette().value(word.value).substr(0, OPAQUE_COLOR_LENGTH);
-        return COMPUTED_SETTINGS.contains(word.key) ? painter.getPalette().value(word.value) : word.value;
+        const bool isTimeSum = word.isBare() && word.value.starts_with('(');
+        return isTimeSum || COMPUTED_SETTINGS.contains(word.key) ? painter.getPalette().value(word.value) : word.value;
     }
 
     Build& build;

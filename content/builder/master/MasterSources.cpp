@@ -1,7 +1,7 @@
 #include "content/builder/master/MasterSources.h"
 
 #include "content/builder/Build.h"
-#include "content/builder/source/Line.h"
+#include "content/builder/source/Family.h"
 #include "game/master/store/MasterTables.h"
 
 #include <fmt/format.h>
@@ -104,6 +104,20 @@ void addRow(SourceTable& table, const SourceRow& row)
             fmt::format("the id \"{}\" is taken, at {}:{}", id, first->second.file, first->second.firstLine), "id");
 }
 
+void addFamily(SourceTable& table, const SourceRow& row)
+{
+    const std::string pattern(korvan::json::text(json_object_get(row.value.get(), "id")));
+    if (pattern.find('{') == pattern.npos)
+        return addRow(table, row);
+
+    for (const Line& id : expandFamilies({ { fmt::format("{}:{}", row.file, row.firstLine), pattern, {} } })) {
+        SourceRow member = row;
+        member.value = korvan::json::deepCopy(row.value.get());
+        korvan::json::set(member.value, "id", id.text);
+        addRow(table, member);
+    }
+}
+
 }
 
 void SourceRow::fail(const std::string& message, std::string_view word) const
@@ -121,8 +135,8 @@ SourceTable parseSourceTable(std::string_view text, const std::string& fileName)
     if (!reader.accept(']')) {
         do {
             const SourceRow row = reader.readRow();
-            addRow(table, row);
             fillInFromModel(row, table);
+            addFamily(table, row);
         } while (reader.accept(','));
         reader.expect(']', "a \",\" or \"]\" is missing before this");
     }

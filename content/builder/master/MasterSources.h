@@ -22,7 +22,7 @@ struct SourceRow {
 using SourceTable = std::map<std::string, SourceRow>;
 
 // The rows of a JSON array of objects, each with an "id" of its own. A row with `"like": "<id>"` takes the fields
-// that it lacks from that earlier row.
+// that it lacks from that earlier row. An id with groups, "{2026..2030}{01..12}", stands for a family of equal rows.
 SourceTable parseSourceTable(std::string_view text, const std::string& fileName);
 
 // The rows of all master tables. A table without rows needs no source.

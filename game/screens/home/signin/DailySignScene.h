@@ -15,7 +15,7 @@ class MonthRewardNode;
 class DailySignScene : public SceneBase {
 public:
     // Asks the server for the calendar, fetches the month's pictures and pushes the scene. `onBadgeChanged` runs
-    // whenever DailySignBonusMgr::getBadgeCount may have changed, for as long as the scene lives.
+    // whenever DailySignBonusMgr::getBadgeCount may have changed, by a late answer too.
     static void open(Callback onBadgeChanged);
 
     static engine::Ref<DailySignScene> create(const AssetToken& token) { return engine::create<DailySignScene>(token); }
@@ -46,11 +46,12 @@ private:
     // DailySignSceneRules.cpp: what a tap may do, and the calls
     void onGridPressed(int index);
     void todaySign(int index);
-    void applyTodaySign(int tappedIndex, const std::string& serverDate);
+    void leaveForNewMonth();
     void passedDayReSign(int index);
     void offerShop();
     void sendPassedDayResignRequest(int index);
-    void updateUserPackage(int index, bool isToday);
+    static void updateUserPackage(
+        const engine::Ref<DailySignScene>& scene, int index, bool isToday, const Callback& badgeChanged);
     void onGetPrizeBtnPressed();
     void monthBonusSign();
 

@@ -1,0 +1,59 @@
+#include "game/screens/home/bonuses/MonthCardLoginBonusLayer.h"
+
+#include "engine/scene/View.h"
+#include "game/base/StringResource.h"
+#include "game/base/callIfSet.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/ui/ZOrder.h"
+#include "game/ui/widgets/LineMessageNode.h"
+#include "game/userdata/UserData.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+constexpr float SLIDE_SECONDS = 0.16f;
+}
+
+bool MonthCardLoginBonusLayer::init()
+{
+    registerTouchHandler();
+    return true;
+}
+
+void MonthCardLoginBonusLayer::show()
+{
+    UserData* player = UserData::getInstance();
+    if (!player->hasBuyMonthCard() || player->getMonthCardCount() < 1)
+        return dismiss();
+
+    MenuSound::play(MenuSound::DECIDE01);
+    auto message = LineMessageNode::create(nullptr);
+    message->setPosition({ visibleSize().width / 2, visibleSize().height / 2 });
+    addChild(message, ZOrder::TOP);
+    banner = message;
+    banner->playShowAnimation(tableText("dialog_monthly_card_bonus"), SLIDE_SECONDS, [this, player] {
+        player->setMonthCardCount(0);
+        isReady = true;
+    });
+}
+
+void MonthCardLoginBonusLayer::registerTouchHandler()
+{
+    auto onBegan = [this](const Touch&) {
+        if (std::exchange(isReady, false))
+            banner->playHideAnimation(0, SLIDE_SECONDS, [this] { dismiss(); });
+        return true;
+    };
+    addListener({ .swallows = true, .onBegan = onBegan });
+}
+
+void MonthCardLoginBonusLayer::dismiss()
+{
+    Ref<Node> keptAlive = this;
+    callIfSet(dismissCallback);
+    removeFromParent();
+}
+
+}

@@ -1,0 +1,49 @@
+#include "game/screens/home/signin/ContinueDialogForDailySign.h"
+
+#include "engine/text/Label.h"
+#include "game/base/CurrencyUtil.h"
+#include "game/base/StringResource.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/userdata/UserData.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+// The layout is that of the battle's continue dialog, which has buttons and a note of its own.
+enum Tag { TITLE = 1, MESSAGE = 3, NOTE = 5, BALANCE = 13, MINI_CAPTION = 21, MINI = 23, OWN_NO = 26, OWN_YES = 33 };
+}
+
+bool ContinueDialogForDailySign::init()
+{
+    if (!AbsDialog::init(nullptr))
+        return false;
+    setAndroidBackButtonEnabled(false);
+    setupButtons(DIALOG_TYPE_YES_NO_2);
+
+    childOf<Label>(contentNode, TITLE)->setString(tableText("shop_dialog_title_confirm"));
+    childOf<Label>(contentNode, MESSAGE)->setString(tableText("dialog_daily_sign_message_confirm"));
+    update(0);
+    scheduleUpdate();
+    return true;
+}
+
+Ref<Node> ContinueDialogForDailySign::setupContent(LayoutLoader* loader)
+{
+    auto content = loader->loadFromJson(nullptr, Resources::Layout::Modal20);
+    for (Tag unused : { NOTE, MINI_CAPTION, MINI, OWN_NO, OWN_YES }) {
+        if (Node* part = content->getChildByTag(unused))
+            part->setVisible(false);
+    }
+    return content;
+}
+
+void ContinueDialogForDailySign::update(float)
+{
+    const long owned = UserData::getInstance()->getHC();
+    if (std::exchange(shownHc, owned) != owned)
+        childOf<Label>(contentNode, BALANCE)->setString(CurrencyUtil::getFormatedHc(owned));
+}
+
+}

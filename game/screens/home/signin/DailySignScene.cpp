@@ -1,0 +1,255 @@
+#include "game/screens/home/signin/DailySignScene.h"
+
+#include "engine/actions/Actions.h"
+#include "game/Openers.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/base/StringResource.h"
+#include "game/net/GameServerRequest.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/platform/sound/playEffect.h"
+#include "game/screens/home/signin/DailySignBonusMgr.h"
+#include "game/screens/home/signin/DailySignUnitBoxLayer.h"
+#include "game/screens/home/signin/MonthRewardNode.h"
+#include "game/screens/home/signin/rewardLook.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/header/HeaderNode.h"
+#include "game/ui/layers/LoadingLayer.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/scroll/VerticalScrollBar.h"
+#include "game/ui/widgets/LineMessageNode.h"
+#include "game/ui/widgets/UIBackgroundNode.h"
+
+namespace korvan {
+
+using namespace engine;
+using namespace engine::actions;
+
+namespace {
+
+enum Tag { GET_PRIZE = 2, ACCUMULATE = 4, QUESTION = 12, CALENDAR = 19, RECHARGE = 31 };
+enum CalendarTag { SCROLL_VIEW = 1, SCROLL_BAR };
+enum Level { BACKGROUND_Z = 1, LAYOUT_Z, HEADER_Z = 4, HINT_Z = 10 };
+
+constexpr MonthRewardNode::Tags MONTH_REWARD_TAGS[DailySignBonusMgr::MONTH_REWARD_COUNT] = {
+    { .picture = 5, .amount = 6, .frame = 10, .takenMark = 29 },
+    { .picture = 7, .amount = 8, .frame = 9, .takenMark = 32 },
+};
+
+constexpr float HINT_SLIDE_SECONDS = 0.16f;
+constexpr float HINT_STAY_SECONDS = 1.6f;
+constexpr float PAUSE_AFTER_DAY_STAMP = 0.6f;
+constexpr float PAUSE_BETWEEN_STAMPS = 0.45f;
+constexpr float PAUSE_BEFORE_MONTH_HINT = 0.35f;
+
+DailySignBonusMgr& calendar()
+{
+    return *DailySignBonusMgr::getInstance();
+}
+
+std::string describeGain(const DailySignBonusMaster& reward)
+{
+    return tableText("dialog_daily_sign_message_get", reward.getdisplayName(), reward.getcount());
+}
+
+void pushOver(const WeakRef<Scene>& caller, const SceneBase::Callback& onBadgeChanged)
+{
+    AssetNames files;
+    DailySignScene::getRequiredAssets(files);
+    AssetFileUtils::prepareAssets(files, [=](const AssetToken& token) {
+        if (caller.lock() != runningScene())
+            return;
+        auto scene = DailySignScene::create(token);
+        scene->setOnBadgeChanged(onBadgeChanged);
+        Director::getInstance().pushScene(scene);
+    });
+}
+
+}
+
+void DailySignScene::open(Callback onBadgeChanged)
+{
+    auto takeAnswer = [onBadgeChanged, caller = weak(runningScene())](GameServerRequest& answered) {
+        calendar().init(json::dump(answered.getResponse()));
+        callIfSet(onBadgeChanged);
+        if (caller.lock() != runningScene())
+            return;
+        if (calendar().isValid())
+            pushOver(caller, onBadgeChanged);
+        else
+            CommonDialog::create(nullptr, tableText("dialog_daily_sign_message_closed"))->show();
+    };
+    LoadingLayer::send(std::make_shared<GameServerRequest>("sign_in/list"), takeAnswer);
+}
+
+void DailySignScene::getRequiredAssets(AssetNames& files)
+{
+    DailySignUnitBoxLayer::getRequiredAssets(files);
+    UIBackgroundNode::getRequiredAssets(files);
+    HeaderNode::getRequiredAssets(files);
+    VerticalScrollBar::getRequiredAssets(files);
+    files.insert({ Resources::getPath(Resources::Layout::Dailysign), Resources::getPath(Resources::Background::Bg0051),
+        Resources::getPath(Resources::Image::HeaderLabel1000), Resources::getPath(Resources::Sound::Success01) });
+}
+
+bool DailySignScene::init(const AssetToken& granted)
+{
+    if (!SceneBase::init())
+        return false;
+    token = granted;
+
+    auto background = UIBackgroundNode::create(token, HeaderType::Normal);
+    background->setType(Resources::Background::Bg0051);
+    addChild(background, BACKGROUND_Z);
+    addHeader();
+
+    layout = loadLayout(token, Resources::Layout::Dailysign);
+    layout->updateOffset();
+    layout->child<Button>(QUESTION)->addTapHandler([this] { onQuestionBtnPressed(); });
+    layout->child<Button>(GET_PRIZE)->addTapHandler([this] { onGetPrizeBtnPressed(); });
+    layout->child<Button>(RECHARGE)->addTapHandler([this] { onRechargeBtnPressed(); });
+    addCalendar();
+    addMonthRewards();
+    updateSignedDaysAndTotalDay();
+
+    contents = { layout };
+    fadeContents = { dailySignBoxLayer };
+    setUpAnimation();
+    addChild(layout, LAYOUT_Z);
+    return true;
+}
+
+void DailySignScene::addHeader()
+{
+    auto header = HeaderNode::create(token);
+    header->setTitleImage(Resources::Image::HeaderLabel1000);
+    header->setCurrencyMode(HeaderNode::NO_HOME);
+    header->setOnBackButtonClicked([this] {
+        if (!getAnimationState())
+            Director::getInstance().popScene();
+        return true;
+    });
+    header->setOnHomeButtonClicked([this] {
+        if (!getAnimationState())
+            Director::getInstance().popToRootScene();
+        return true;
+    });
+    addChild(header, HEADER_Z);
+}
+
+void DailySignScene::addCalendar()
+{
+    Node* frame = layout->child(CALENDAR);
+    auto grid = DailySignUnitBoxLayer::create(token, childOf<FastScrollView>(frame, SCROLL_VIEW));
+    dailySignBoxLayer = grid;
+    dailySignBoxLayer->setOnShortPressed([this](int index) { onGridPressed(index); });
+    dailySignBoxLayer->setTouchEnabledForWhile(false);
+    childOf<VerticalScrollBar>(frame, SCROLL_BAR)->setScrollHeight(dailySignBoxLayer->getContentSize().height);
+
+    enterAnimationCallback = [this] {
+        dailySignBoxLayer->setTouchEnabledForWhile(true);
+        if (calendar().isTodaySigned())
+            return;
+        dailySignBoxLayer->highlightTodaySignNode();
+        stayBusy(DailySignUnitBoxLayer::SCROLL_SECONDS);
+    };
+}
+
+void DailySignScene::addMonthRewards()
+{
+    const auto& rewards = calendar().getAdditionalBonusList();
+    for (size_t index = 0; index < std::size(MONTH_REWARD_TAGS); ++index) {
+        auto reward = index < rewards.size() ? rewards[index] : nullptr;
+        auto node = make<MonthRewardNode>(layout, MONTH_REWARD_TAGS[index], token, reward.get());
+        node->setOnLongPressed([this, reward] { dailySignBoxLayer->showDetailUI(*reward); });
+        if (calendar().hasGetMonthReward())
+            node->showTaken();
+        layout->addChild(node);
+        monthRewards.push_back(node);
+    }
+}
+
+void DailySignScene::updateSignedDaysAndTotalDay()
+{
+    layout->child<Label>(ACCUMULATE)
+        ->setString(fmt::format("{} / {}", calendar().getSignedDaysCount(), calendar().getmonthBonusDays()));
+}
+
+// The scene keeps the time itself: a finger may stop a glide, and a cell may be given to another day.
+void DailySignScene::stayBusy(float seconds, Callback then)
+{
+    ++playingCount;
+    layout->runAction(after(seconds, [this, then] {
+        --playingCount;
+        callIfSet(then);
+    }));
+}
+
+void DailySignScene::showHints(const std::string& text, bool isGoodNews, Callback onHidden)
+{
+    if (isGoodNews)
+        playEffect(token, Resources::Sound::Success01);
+    else
+        MenuSound::play(MenuSound::CANCEL);
+
+    auto hint = LineMessageNode::create(nullptr);
+    hint->setPosition({ visibleSize().width / 2, visibleSize().height / 2 });
+    addChild(hint, HINT_Z);
+    hint->playShowAndHideAnimation(text, HINT_SLIDE_SECONDS, HINT_STAY_SECONDS, HINT_SLIDE_SECONDS,
+        [shown = hint.get()] { shown->removeFromParent(); });
+    stayBusy(HINT_STAY_SECONDS + 2 * HINT_SLIDE_SECONDS, std::move(onHidden));
+}
+
+// The day's cell stamps itself meanwhile.
+void DailySignScene::announceDayReward(int index)
+{
+    updateSignedDaysAndTotalDay();
+    if (const auto reward = calendar().getDayReward(index))
+        stayBusy(STAMP_SECONDS + PAUSE_AFTER_DAY_STAMP, [this, reward] { showHints(describeGain(*reward), true); });
+}
+
+void DailySignScene::playGetMonthBonusAction()
+{
+    auto finish = [this] {
+        playEffect(token, Resources::Sound::Success03);
+        announceMonthRewards(0);
+    };
+    monthRewards.front()->playTaken();
+    stayBusy(STAMP_SECONDS + PAUSE_BETWEEN_STAMPS, [this, finish] {
+        monthRewards.back()->playTaken();
+        stayBusy(STAMP_SECONDS, finish);
+    });
+}
+
+void DailySignScene::announceMonthRewards(size_t first)
+{
+    const auto& rewards = calendar().getAdditionalBonusList();
+    if (first >= rewards.size())
+        return;
+    stayBusy(PAUSE_BEFORE_MONTH_HINT, [this, first, gain = describeGain(*rewards[first])] {
+        showHints(gain, true, [this, first] { announceMonthRewards(first + 1); });
+    });
+}
+
+void DailySignScene::onRechargeBtnPressed()
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    if (!getAnimationState())
+        openShop();
+}
+
+void DailySignScene::onQuestionBtnPressed()
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    if (!getAnimationState())
+        CommonDialog::create(nullptr, tableText("dialog_daily_sign_rules", calendar().getmonthBonusDays()))->show();
+}
+
+void DailySignScene::openShop()
+{
+    if (openers::openShopTierDialog)
+        openers::openShopTierDialog();
+    else
+        showHints(tableText("dialog_daily_sign_message_no_shop"), false);
+}
+
+}

@@ -1,0 +1,173 @@
+#include "game/Openers.h"
+#include "game/base/LazyJSON.h"
+#include "game/base/StringResource.h"
+#include "game/base/callIfSet.h"
+#include "game/net/GameServerRequest.h"
+#include "game/platform/sdk/Analytics.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/home/signin/ContinueDialogForDailySign.h"
+#include "game/screens/home/signin/DailySignBonusMgr.h"
+#include "game/screens/home/signin/DailySignScene.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/layers/LoadingLayer.h"
+#include "game/userdata/UserData.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+constexpr int RESIGN_PRICE = 1;
+
+DailySignBonusMgr& calendar()
+{
+    return *DailySignBonusMgr::getInstance();
+}
+
+bool lacksRoomFor(const DailySignBonusMaster& reward)
+{
+    const UserData* player = UserData::getInstance();
+    return reward.gettype() == DailySignBonusMaster::UNIT
+        && player->getUnitBoxSize() >= player->getLimitOfHoldingUnits();
+}
+
+void showBoxFull()
+{
+    Ref<AbsDialog> dialog = openers::unitBoxFullDialog.create(nullptr);
+    if (!dialog)
+        dialog = CommonDialog::create(nullptr, tableText("dialog_error_unit_box_full"));
+    dialog->show();
+}
+
+void reportGems(const DailySignBonusMaster& reward, const char* reason)
+{
+    if (reward.gettype() == DailySignBonusMaster::HC && reward.getcount() >= 1)
+        TDCCVirtualCurrency::onReward(reward.getcount(), reason);
+}
+
+void recordSign(int index, bool isToday)
+{
+    if (calendar().makeOneDaySigned(index))
+        reportGems(*calendar().getDayReward(index), "dailysign");
+    if (!isToday)
+        TDCCItem::onPurchase("dailyResign", 1, RESIGN_PRICE);
+}
+
+void recordMonthRewards()
+{
+    for (const auto& reward : calendar().getAdditionalBonusList())
+        reportGems(*reward, "monthsign");
+    calendar().setHasGetMonthReward(true);
+}
+
+// Midnight may have passed since the calendar came, and the server signs its own today. Nothing for a new month.
+std::optional<int> findSignedIndex(const GameServerRequest& answered, int tappedIndex)
+{
+    const auto date = DailySignBonusMgr::Date::parse(LazyJSON::getStringByPath(answered.getResponse().get(), "date"));
+    if (!date)
+        return tappedIndex;
+    return date.month == calendar().getmonth() ? std::optional(date.day - 1) : std::nullopt;
+}
+
+}
+
+void DailySignScene::onGridPressed(int index)
+{
+    const auto reward = calendar().getDayReward(index);
+    if (getAnimationState() || !reward)
+        return;
+    if (reward->getday() > calendar().getday())
+        return showHints(tableText("dialog_daily_sign_message_future"), false);
+    if (reward->getsignStatus() != 0)
+        return;
+
+    MenuSound::play(MenuSound::DECIDE01);
+    if (lacksRoomFor(*reward))
+        showBoxFull();
+    else if (reward->getday() == calendar().getday())
+        todaySign(index);
+    else
+        passedDayReSign(index);
+}
+
+// Here and below, an answer changes the calendar and the badge even when the scene has gone meanwhile.
+void DailySignScene::todaySign(int index)
+{
+    auto onSigned = [index, self = weak(this), badgeChanged = onBadgeChanged](GameServerRequest& answered) {
+        if (auto signedIndex = findSignedIndex(answered, index))
+            return updateUserPackage(self.lock(), *signedIndex, true, badgeChanged);
+        DailySignBonusMgr::fetchQuietly(badgeChanged);
+        if (auto scene = self.lock())
+            scene->leaveForNewMonth();
+    };
+    LoadingLayer::send(std::make_shared<GameServerRequest>("sign_in/sign"), onSigned);
+}
+
+void DailySignScene::leaveForNewMonth()
+{
+    showHints(tableText("dialog_daily_sign_message_new_month"), true, [] { Director::getInstance().popScene(); });
+}
+
+void DailySignScene::passedDayReSign(int index)
+{
+    auto dialog = ContinueDialogForDailySign::create();
+    dialog->setYesCallback(dialog->dismissAfter(whileAlive(this, [this, index] {
+        if (UserData::getInstance()->getHC() < RESIGN_PRICE)
+            offerShop();
+        else
+            sendPassedDayResignRequest(index);
+    })));
+    dialog->show();
+}
+
+void DailySignScene::offerShop()
+{
+    auto shortage = CommonDialog::create(nullptr, tableText("dialog_error_hc_shortage"));
+    shortage->setOkCallback(shortage->dismissAfter(whileAlive(this, [this] { openShop(); })));
+    shortage->setBackgroundOpacity(0);
+    shortage->show();
+}
+
+void DailySignScene::sendPassedDayResignRequest(int index)
+{
+    auto request = std::make_shared<GameServerRequest>("sign_in/resign");
+    request->addParam("hc", RESIGN_PRICE);
+    request->addParam("day", index + 1);
+    LoadingLayer::send(request, [index, self = weak(this), badgeChanged = onBadgeChanged](GameServerRequest&) {
+        updateUserPackage(self.lock(), index, false, badgeChanged);
+    });
+}
+
+void DailySignScene::updateUserPackage(
+    const Ref<DailySignScene>& scene, int index, bool isToday, const Callback& badgeChanged)
+{
+    recordSign(index, isToday);
+    callIfSet(badgeChanged);
+    if (scene)
+        scene->announceDayReward(index);
+}
+
+void DailySignScene::onGetPrizeBtnPressed()
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    if (calendar().hasGetMonthReward())
+        showHints(tableText("dialog_daily_sign_message_present"), false);
+    else if (calendar().hasEnoughSignedDays())
+        monthBonusSign();
+    else
+        showHints(tableText("dialog_daily_sign_message_inactive"), false);
+}
+
+void DailySignScene::monthBonusSign()
+{
+    auto onTaken = [self = weak(this), badgeChanged = onBadgeChanged](GameServerRequest&) {
+        recordMonthRewards();
+        callIfSet(badgeChanged);
+        if (auto scene = self.lock())
+            scene->playGetMonthBonusAction();
+    };
+    LoadingLayer::send(std::make_shared<GameServerRequest>("sign_in/bonus"), onTaken);
+}
+
+}
