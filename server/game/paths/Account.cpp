@@ -39,10 +39,13 @@ void sendUserData(Call& call)
     if (call.outdatedCode != 0) {
         std::string code = std::to_string(call.outdatedCode);
         call.set("version_check", json::object({ { "code", code }, { "message", "update required" } }));
-        return; // it asks again when it is up to date, and would lose the news of the day
     }
-    sendSignInSection(call);
-    handOutLoginBonus(call);
+
+    // A calendar means nothing without its month's row, and a client that must go to the store would lose the bonus.
+    if (call.outdatedCode == 0)
+        sendSignInSection(call);
+    if (call.outdatedCode != CLIENT_UPDATE_REQUIRED)
+        handOutLoginBonus(call);
 }
 
 void storeSettings(Call& call)

@@ -13,6 +13,8 @@ using namespace engine;
 namespace {
 // The layout is that of the battle's continue dialog, which has buttons and a note of its own.
 enum Tag { TITLE = 1, MESSAGE = 3, NOTE = 5, BALANCE = 13, MINI_CAPTION = 21, MINI = 23, OWN_NO = 26, OWN_YES = 33 };
+
+constexpr Point CLOSE_BUTTON_POSITION{ 920, 600 }; // the frame expects a lower window
 }
 
 bool ContinueDialogForDailySign::init()
@@ -21,6 +23,7 @@ bool ContinueDialogForDailySign::init()
         return false;
     setAndroidBackButtonEnabled(false);
     setupButtons(DIALOG_TYPE_YES_NO_2);
+    setCloseButtonPosition(CLOSE_BUTTON_POSITION);
 
     childOf<Label>(contentNode, TITLE)->setString(tableText("shop_dialog_title_confirm"));
     childOf<Label>(contentNode, MESSAGE)->setString(tableText("dialog_daily_sign_message_confirm"));
