@@ -116,7 +116,7 @@ TEST(SignInServer, EverythingReadsBackAfterARestart)
     EXPECT_EQ(player.getSC(), 6000);
     EXPECT_EQ(player.getUnitBoxSize(), 6);
     EXPECT_EQ(player.getNumberOfIdentifier(UserData::TYPE_GACHA_TICKET), 2);
-    EXPECT_EQ(player.getLoginBonus2()->getLoginBonusCampaignId(), "");
+    EXPECT_EQ(player.getLoginBonus2()->getLoginDayCount(), 1);
 }
 
 }
