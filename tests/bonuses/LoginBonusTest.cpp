@@ -112,7 +112,8 @@ TEST_F(Bonuses, EachKindIsClosedByOneTapAfterItsShowAndThenCountsAsSeen)
         R"({"login_bonus_campaign_id":"","login_day_count":2,"rest_login_bonus_count":2147483647})");
     EXPECT_EQ(player.getMonthlyTicketLoginBonus()->getLoginBonusCampaignId(), "2");
 
-    EXPECT_FALSE(show(Layer::MONTHLY_TICKET, "2", 1, "3")->getTitle());
+    Masters::put("login_bonus_campaign2", R"([{ "id": "wordless", "cycle_id": "2" }])");
+    EXPECT_FALSE(show(Layer::MONTHLY_TICKET, "wordless", 1, "3")->getTitle());
     wait(3);
     EXPECT_EQ(findText("Today's gift")->getReadableText(), "Today's gift: 5 Gems");
     tap(ANYWHERE);
