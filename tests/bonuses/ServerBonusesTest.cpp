@@ -87,11 +87,9 @@ TEST(SignInServer, EverythingReadsBackAfterARestart)
         game.server.game.setTime(noonOf(24));
         signDays(game.server, { 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17, 18 });
         ASSERT_TRUE(game.reachHome());
-        EXPECT_EQ(UserData::getInstance()->getLoginBonus2()->getLoginDayCount(), 1);
+        ASSERT_TRUE(game.walk("to-sign-in"));
 
-        game.open(SceneBase::create());
         Calendar calendar(game);
-        calendar.open();
         calendar.tapDay(24);
         ASSERT_TRUE(game.waitForText("You got"));
         calendar.rest();
@@ -116,7 +114,7 @@ TEST(SignInServer, EverythingReadsBackAfterARestart)
     EXPECT_EQ(player.getSC(), 6000);
     EXPECT_EQ(player.getUnitBoxSize(), 6);
     EXPECT_EQ(player.getNumberOfIdentifier(UserData::TYPE_GACHA_TICKET), 2);
-    EXPECT_EQ(player.getLoginBonus2()->getLoginDayCount(), 1);
+    EXPECT_EQ(player.getLoginBonus2()->getLoginBonusCampaignId(), "");
 }
 
 }

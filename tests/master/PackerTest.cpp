@@ -94,6 +94,13 @@ TEST(MasterPacker, FillsARowInFromTheOneItIsLike)
     EXPECT_EQ(korvan::json::dump(table.at("2").value), R"({"id":"2","b":3,"a":1})");
 }
 
+TEST(MasterPacker, WritesOutAFamilyOfRows)
+{
+    const SourceTable table = parseSourceTable(R"([{"id": "{2030..2031}{01..12}", "a": 1}])", "");
+    EXPECT_EQ(table.size(), 24u);
+    EXPECT_EQ(korvan::json::dump(table.at("203109").value), R"({"id":"203109","a":1})");
+}
+
 TEST(MasterPacker, SortsNestedListsThatAreSearchedByKey)
 {
     support::Masters::put("quest_novel", R"([{ "id": "1", "battle_values": [
