@@ -313,6 +313,12 @@ public:
     bool registerCreaterAndCacheRankingDataByType(const std::string& type);
     void dropAllRankingData(const std::vector<std::string>& rankingIds);
 
+    // Stores a record's own row. While the whole state is being downloaded anew, it leaves an existing row alone.
+    bool saveRecord(std::string_view type, std::string_view identifier, const JsonPtr& row)
+    {
+        return deleted ? insertAndResize(type, identifier, row) : insertOrUpdateAndResize(type, identifier, row);
+    }
+
     // The row of a type that keeps one, under the player's id.
     JsonPtr findOwnRow(std::string_view type) const { return findByIdentifier(type, getID()); }
 

@@ -12,6 +12,11 @@ void grantQuestKeys(Call& call, int count);
 void grantGachaTickets(Call& call, const std::string& ticketMasterId, int count);
 void grantRaidItems(Call& call, const std::string& itemMasterId, int count);
 void grantUnits(Call& call, const std::string& unitMasterId, int count, int level = 1, int skillLevel = 1);
+void grantArtifact(Call& call, const std::string& artifactMasterId);
+void grantBikeSkin(Call& call, const std::string& skinMasterId);
+
+// All that a row of the table "common_reward" holds. Returns it as an answer tells of a reward.
+korvan::JsonPtr grantCommonReward(Call& call, const std::string& rewardMasterId);
 
 // False, and no change, when the player has fewer.
 bool spendHc(Call& call, int amount);

@@ -18,6 +18,9 @@ constexpr Path PATHS[] = {
     { "sign_in/sign", signToday },
     { "sign_in/resign", signPassedDay },
     { "sign_in/bonus", takeMonthRewards },
+    { "home_order/refresh", refreshMissions },
+    { "home_order/reward", payMissions },
+    { "home_order/reward_complete", payMissionGroup },
     { "tutorial/progress", advanceTutorial },
 };
 

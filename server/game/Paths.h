@@ -34,6 +34,12 @@ void sendRentalFrame(Call& call);
 // paths/LoginBonus.cpp: part of "user_data", on its first call of a day
 void handOutLoginBonus(Call& call);
 
+// paths/Missions.cpp
+void refreshMissions(Call& call);
+void payMissions(Call& call);
+void payMissionGroup(Call& call);
+void updateMissions(Call& call); // part of "user_data"; it sends nothing
+
 // paths/SignIn.cpp
 void listSignIns(Call& call);
 void signToday(Call& call);

@@ -33,6 +33,7 @@ void logIn(Call& call)
 
 void sendUserData(Call& call)
 {
+    updateMissions(call);
     for (auto [section, rows] : json::members(call.player->sections))
         call.send(section);
     call.set("prohibited_quest_id_list", json::array());

@@ -1,0 +1,341 @@
+#include "game/screens/home/missions/HomeOrderScene.h"
+
+#include "game/Openers.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/base/StringResource.h"
+#include "game/master/music/MusicMaster.h"
+#include "game/master/music/MusicOptionMaster.h"
+#include "game/net/GameServerRequest.h"
+#include "game/platform/sound/BgmEngine.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/platform/sound/voices/HomeOrderVoiceEngine.h"
+#include "game/screens/home/missions/HomeOrderChara.h"
+#include "game/screens/home/missions/HomeOrderLayer.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/header/HeaderNode.h"
+#include "game/ui/layers/LoadingLayer.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/widgets/LineMessageNode.h"
+#include "game/ui/widgets/UIBackgroundNode.h"
+#include "game/userdata/orders/HomeOrderGroup.h"
+#include "game/userdata/settings/UserSettings.h"
+
+namespace korvan {
+
+using namespace engine;
+using enum HomeOrderGroupCategory;
+
+namespace {
+
+enum Tag { GAIN_ALL = 1, SPEECH = 2, LISTS = 5, CHARA = 6, GAIN_ALL_LABEL = 7 };
+
+// One of a tab's two looks, with the badge that goes with it.
+struct TabLook {
+    int tab;
+    int count;
+    int backing;
+};
+
+struct Tab {
+    HomeOrderGroupCategory category;
+    TabLook selected;
+    TabLook unselected;
+};
+
+// The first that lists anything is open at the start.
+constexpr Tab TABS[] = {
+    { DAILY, { 9, 23, 25 }, { 8, 32, 34 } },
+    { NORMAL, { 14, 20, 22 }, { 10, 29, 31 } },
+    { LIMITED, { 16, 17, 19 }, { 15, 26, 28 } },
+};
+
+constexpr auto DEFAULT_BACKGROUND = Resources::Background::Bg0061;
+constexpr auto TITLE = Resources::Image::HeaderLabel0220;
+constexpr float MUSIC_FADE_SECONDS = 2;
+
+std::shared_ptr<MusicMaster> getHomeMusic()
+{
+    auto option = MusicOptionMaster::get(UserSettings::getMusicOptionMasterId());
+    return option ? MusicMaster::get(option->getMusicMasterId()) : nullptr;
+}
+
+// The sheet behind a group; "" for the default.
+std::string getBackgroundOf(const std::shared_ptr<HomeOrderGroupMaster>& group)
+{
+    bool hasOne = group && !group->getBgImagePath().empty();
+    return hasOne ? AssetFileUtils::resolveCompressedTexturePath(group->getBgImagePath()) : "";
+}
+
+}
+
+void HomeOrderScene::open()
+{
+    auto push = whileAlive(SceneBase::getRunning(), [](const AssetToken& token) {
+        if (auto scene = create(token))
+            Director::getInstance().pushScene(scene);
+    });
+    LoadingLayer::send(std::make_shared<GameServerRequest>("home_order/refresh"),
+        whileAlive(SceneBase::getRunning(),
+            [push](GameServerRequest&) { AssetFileUtils::prepareAssets(getAllAssets(), push); }));
+}
+
+Ref<HomeOrderScene> HomeOrderScene::create(const AssetToken& token)
+{
+    return engine::create<HomeOrderScene>(token);
+}
+
+void HomeOrderScene::getRequiredAssets(AssetNames& files)
+{
+    UIBackgroundNode::getRequiredAssets(files);
+    HeaderNode::getRequiredAssets(files);
+    CommonDialog::getRequiredAssets(files);
+    HomeOrderLayer::getRequiredAssets(files);
+    LineMessageNode::getRequiredAssets(files);
+    files.insert(Resources::getPath(DEFAULT_BACKGROUND));
+    files.insert(Resources::getPath(TITLE));
+    files.insert(Resources::getPath(Resources::Layout::OrderHomeVer2));
+    files.insert(Resources::getPath(Resources::Sound::Success01));
+}
+
+void HomeOrderScene::getRequiredContentAssets(AssetNames& files)
+{
+    openers::addNovelAssets(files, TutorialNovelId);
+    HomeOrderLayer::getRequiredContentAssets(files);
+    if (auto music = getHomeMusic())
+        music->getRequiredAssets(files);
+    for (const auto& group : HomeOrderGroup::getMastersUnderWay()) {
+        files.insert(getBackgroundOf(group));
+        for (const Order& order : HomeOrderScrollLayer::generateItemList(group->getId()))
+            files.insert(order->getCharaImagePath());
+    }
+    files.erase("");
+}
+
+AssetNames HomeOrderScene::getAllAssets()
+{
+    AssetNames files;
+    getRequiredAssets(files);
+    getRequiredContentAssets(files);
+    return files;
+}
+
+HomeOrderScene::HomeOrderScene()
+    : currentCategory(DAILY)
+{
+}
+
+HomeOrderScene::~HomeOrderScene() = default;
+
+bool HomeOrderScene::init(const AssetToken& granted)
+{
+    if (!SceneBase::init())
+        return false;
+    token = granted;
+
+    auto header = HeaderNode::create(token);
+    header->setTitleImage(TITLE);
+    addChild(header, HEADER_Z);
+
+    auto backdrop = UIBackgroundNode::create(token, HeaderType::Normal);
+    addChild(backdrop, BACKGROUND_Z);
+    background = backdrop;
+
+    auto root = loadLayout(token, Resources::Layout::OrderHomeVer2);
+    root->updateOffset();
+    root->child<Label>(GAIN_ALL_LABEL)->setString(tableText("order_order_home.7"));
+    root->child<Button>(GAIN_ALL)->addTapHandler([this] { onGainAllRewardsPressed(); });
+    addChild(root, LAYOUT_Z);
+    layout = root;
+    chara = std::make_unique<HomeOrderChara>(layout->child<Sprite>(CHARA), layout->child<Label>(SPEECH));
+
+    setUpLayers();
+    setVisibleCategoryTab();
+    showWhatCanBeGained();
+    setBackgroundImage();
+    showChara();
+    listenForTouches();
+    startTutorialNovel();
+    scheduleOnce("greeting", 0, [this] { say(); });
+    return true;
+}
+
+void HomeOrderScene::onEnter()
+{
+    SceneBase::onEnter();
+    if (auto music = getHomeMusic())
+        BgmEngine::getInstance()->play(token, music, 1, MUSIC_FADE_SECONDS);
+}
+
+std::string HomeOrderScene::getFirstHomeOrderGroupMasterId(Category category)
+{
+    for (const auto& group : HomeOrderGroup::getMastersUnderWay()) {
+        auto previous = HomeOrderGroup::get(group->getPreviousHomeOrderGroupMasterId());
+        if (group->getCategory() == category && (!previous || previous->getState() == HomeOrderGroup::FINISHED))
+            return group->getId();
+    }
+    return "";
+}
+
+void HomeOrderScene::setUpLayers()
+{
+    for (const Tab& tab : TABS) {
+        auto layer = HomeOrderLayer::create(token, getFirstHomeOrderGroupMasterId(tab.category));
+        layer->onRowTapped = [this](Order order) { selectOrder(order); };
+        layer->onGainClicked = [this](Order order) { onGainClicked(order); };
+        layout->child(LISTS)->addChild(layer);
+        layers[static_cast<size_t>(tab.category)] = layer;
+        if (getCurrentLayer()->getItemList().empty() && !layer->getItemList().empty())
+            currentCategory = tab.category;
+    }
+}
+
+void HomeOrderScene::listenForTouches()
+{
+    addListener({
+        .onBegan =
+            [this](const Touch& touch) {
+                if (!isTutorialPlaying)
+                    switchToTabAt(touch.location);
+                return !isTutorialPlaying;
+            },
+        .onEnded = [this](const Touch& touch) { greetIfCharaAt(touch.startLocation); },
+    });
+}
+
+void HomeOrderScene::startTutorialNovel()
+{
+    if (UserSettings::isReadHomeOrderTutorialNovel(TutorialNovelId))
+        return;
+    auto novel = openers::createNovelLayer(token, TutorialNovelId, whileAlive(this, [this](bool isComplete) {
+        if (!isComplete)
+            return;
+        isTutorialPlaying = false;
+        setAndroidBackKeyEnabled(true);
+        UserSettings::setReadHomeOrderTutorialNovel(TutorialNovelId);
+    }));
+    if (!novel)
+        return;
+    isTutorialPlaying = true;
+    setAndroidBackKeyEnabled(false);
+    addChild(novel, NOVEL_Z);
+}
+
+// A category without missions has no tab.
+void HomeOrderScene::setVisibleCategoryTab()
+{
+    for (const Tab& tab : TABS) {
+        bool isCurrent = tab.category == currentCategory;
+        bool hasItems = !getLayer(tab.category)->getItemList().empty();
+        layout->child(tab.selected.tab)->setVisible(hasItems && isCurrent);
+        layout->child(tab.unselected.tab)->setVisible(hasItems && !isCurrent);
+        getLayer(tab.category)->setIsVisible(isCurrent);
+    }
+}
+
+void HomeOrderScene::updateRewardBadge()
+{
+    for (const Tab& tab : TABS) {
+        int waiting = getLayer(tab.category)->countAchieved();
+        for (const TabLook& look : { tab.selected, tab.unselected }) {
+            bool shows = waiting >= 1 && layout->child(look.tab)->isVisible();
+            layout->child<Label>(look.count)->setString(std::to_string(waiting));
+            layout->setChildrenVisible({ look.count, look.backing }, shows);
+        }
+    }
+}
+
+void HomeOrderScene::updateVisibleGainAllReward()
+{
+    layout->setChildrenVisible({ GAIN_ALL, GAIN_ALL_LABEL }, getCurrentLayer()->countAchieved() >= 1);
+}
+
+void HomeOrderScene::showWhatCanBeGained()
+{
+    updateVisibleGainAllReward();
+    updateRewardBadge();
+}
+
+void HomeOrderScene::switchToTabAt(Point place)
+{
+    for (const Tab& tab : TABS) {
+        if (layout->child(tab.unselected.tab)->isVisible()
+            && layout->child(tab.selected.tab)->getWorldBoundingBox().contains(place))
+            return switchCategory(tab.category);
+    }
+}
+
+void HomeOrderScene::switchCategory(Category category)
+{
+    if (category == currentCategory)
+        return;
+    MenuSound::play(MenuSound::DECIDE01);
+    currentCategory = category;
+    setVisibleCategoryTab();
+    showWhatCanBeGained();
+    presentSelection(true);
+}
+
+HomeOrderScene::Order HomeOrderScene::getSelectedOrder() const
+{
+    return getCurrentLayer()->getScrollLayer()->getSelected();
+}
+
+void HomeOrderScene::selectOrder(const Order& order)
+{
+    if (chara->isChanging())
+        return;
+    MenuSound::play(MenuSound::DECIDE01);
+    getCurrentLayer()->getScrollLayer()->select(order);
+    say();
+    presentSelection(false);
+}
+
+// The character steps out for another, and for another category, whose backdrop she brings along.
+void HomeOrderScene::presentSelection(bool isOtherCategory)
+{
+    Order order = getSelectedOrder();
+    if (!isOtherCategory && chara->shows(order ? order->getCharaImagePath() : ""))
+        return showChara();
+
+    auto whileAway = [this, isOtherCategory] {
+        if (isOtherCategory)
+            setBackgroundImage();
+        showChara();
+    };
+    chara->change(whileAway, [this, isOtherCategory] {
+        if (isOtherCategory)
+            say();
+    });
+}
+
+void HomeOrderScene::showChara()
+{
+    Order order = getSelectedOrder();
+    chara->setCharaImage(token, order ? order->getCharaImagePath() : "");
+    chara->setCharaMessage(order ? order->getCharaMessage() : "");
+}
+
+void HomeOrderScene::setBackgroundImage()
+{
+    std::string sheet = getBackgroundOf(HomeOrderGroupMaster::get(getCurrentLayer()->getHomeOrderGroupMasterId()));
+    background->setHomeBackground(sheet.empty() ? Resources::getPath(DEFAULT_BACKGROUND) : sheet, token);
+}
+
+void HomeOrderScene::say() const
+{
+    Order order = getSelectedOrder();
+    if (isTutorialPlaying || !order || order->getIsCompleteOrder())
+        return;
+    if (std::string voice = order->getHomeOrderMaster()->getVoicePath(); !voice.empty())
+        HomeOrderVoiceEngine::getInstance()->say(token, voice);
+}
+
+void HomeOrderScene::greetIfCharaAt(Point place) const
+{
+    bool isCovered =
+        getCurrentLayer()->getWorldBoundingBox().contains(place) || place.y >= getContentSize().height - HeaderNode::HEIGHT;
+    if (chara->covers(place) && !isCovered && !chara->isChanging() && !isGainProcess)
+        say();
+}
+
+}

@@ -1,0 +1,88 @@
+#include "server/game/MissionCounts.h"
+
+#include "game/base/LazyJSON.h"
+#include "server/game/GameDay.h"
+
+#include <algorithm>
+
+namespace server {
+
+namespace json = korvan::json;
+
+namespace {
+
+int numberOfPlayer(Call& call, const char* key)
+{
+    return LazyJSON::getIntegerByPath(call.player->row("user_info"), key);
+}
+
+int countClearedQuests(Call& call)
+{
+    int cleared = 0;
+    for (json_t* quest : json::items(call.player->rows("quest_book")))
+        cleared += LazyJSON::getStringByPath(quest, "a") == "cleared";
+    return cleared;
+}
+
+int getHighestUnitLevel(Call& call)
+{
+    int highest = 0;
+    for (json_t* unit : json::items(call.player->rows("unit_box")))
+        highest = std::max(highest, LazyJSON::getIntegerByPath(unit, "b"));
+    return highest;
+}
+
+// Of this month.
+json_t* getSignedDays(Call& call)
+{
+    json_t* notes = call.player->notes.get();
+    bool isCurrent = LazyJSON::getStringByPath(notes, "sign_in.date").starts_with(GameDay::at(call.now).getMonthText());
+    return isCurrent ? LazyJSON::getArrayByPath(notes, "sign_in.signed_days") : nullptr;
+}
+
+int countSignsOfToday(Call& call)
+{
+    int signs = 0;
+    for (json_t* day : json::items(getSignedDays(call)))
+        signs += json_integer_value(day) == GameDay::at(call.now).day;
+    return signs;
+}
+
+int countRewardsOfToday(Call& call)
+{
+    return LazyJSON::getIntegerByPath(call.player->notes.get(), "mission_rewards." + GameDay::at(call.now).getText());
+}
+
+constexpr struct {
+    std::string_view word;
+    int (*count)(Call&);
+} CONDITIONS[] = {
+    { "visit", [](Call&) { return 1; } },
+    { "player_level", [](Call& call) { return numberOfPlayer(call, "level"); } },
+    { "sc1_held", [](Call& call) { return numberOfPlayer(call, "sc1"); } },
+    { "units_owned", [](Call& call) { return static_cast<int>(json_array_size(call.player->rows("unit_box"))); } },
+    { "unit_level", getHighestUnitLevel },
+    { "quests_cleared", countClearedQuests },
+    { "days_signed", [](Call& call) { return static_cast<int>(json_array_size(getSignedDays(call))); } },
+    { "signed_today", countSignsOfToday },
+    { "rewards_today", countRewardsOfToday },
+};
+
+}
+
+int countCondition(Call& call, std::string_view condition)
+{
+    for (const auto& known : CONDITIONS) {
+        if (known.word == condition)
+            return known.count(call);
+    }
+    return 0;
+}
+
+void noteMissionReward(Call& call)
+{
+    auto today = json::object({ { GameDay::at(call.now).getText(), countRewardsOfToday(call) + 1 } });
+    json::set(call.player->notes, "mission_rewards", today);
+}
+
+}
