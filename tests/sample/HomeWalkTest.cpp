@@ -19,10 +19,15 @@
 #include "game/master/gacha/ScratchInformationMaster.h"
 #include "game/master/gacha/ScratchItemMaster.h"
 #include "game/master/gacha/ScratchMaster.h"
+#include "game/master/home/HomeBannerMaster.h"
+#include "game/master/home/HomeCampaignMessageMaster.h"
 #include "game/master/home/HomeCampaignNovelMaster.h"
 #include "game/master/home/MailSenderMaster.h"
 #include "game/master/home/OtherMenuMaster.h"
 #include "game/master/home/XPromoMaster.h"
+#include "game/master/orders/CommonRewardMaster.h"
+#include "game/master/orders/HomeOrderGroupMaster.h"
+#include "game/master/orders/HomeOrderMaster.h"
 #include "game/master/player/StaminaRecoveryMaster.h"
 #include "game/master/player/UserInfoMaster.h"
 #include "game/master/shops/HomeSaleIconMaster.h"
@@ -46,6 +51,14 @@ using namespace korvan;
 
 TEST_F(Walk, TheHome)
 {
+    each<HomeBannerMaster>([&](auto& row) {
+        SOMETIMES(row.getLink());
+        FILES(row.getImagePath());
+    });
+    each<HomeCampaignMessageMaster>([&](auto& row) {
+        ALWAYS(row.getType() != HomeCampaignMessageMaster::Type::UNKNOWN);
+        SOMETIMES(row.getMessage(), row.shouldShowByGacha());
+    });
     each<HomeCampaignNovelMaster>([&](auto& row) { ALWAYS(row.getNovelId()); });
     each<MailSenderMaster>([&](auto& row) { ALWAYS(row.getName()); });
     each<XPromoMaster>([&](auto& row) { ALWAYS(row.getTitle(), row.getUrl()); });
@@ -56,6 +69,13 @@ TEST_F(Walk, TheHome)
                 entry->hasChildren() ? entry->getChildren().size()
                                      : entry->getScheme().size() + entry->getWebUrl().size());
     });
+    each<HomeOrderGroupMaster>([&](auto& row) {
+        ALWAYS(row.getTitle(), row.getHomeOrderMasterIds(), row.getCategory() != HomeOrderGroupCategory::UNKNOWN);
+    });
+    each<HomeOrderMaster>(
+        [&](auto& row) { ALWAYS(row.getTitle(), row.getCommonRewardMasterId(), row.getClearCount()); });
+    each<CommonRewardMaster>(
+        [&](auto& row) { SOMETIMES(row.getHc(), row.getCommonRewardUnits(), row.getCommonRewardGachaTickets()); });
 }
 
 TEST_F(Walk, ThePlayerAndTheTutorial)
@@ -76,7 +96,10 @@ TEST_F(Walk, Bonuses)
 {
     each<LoginBonusCampaign2Master>([&](auto& row) { ALWAYS(row.getText(), row.getRewardList(1, 3)); });
     each<LoginBonusCycle2Master>([&](auto& row) { ALWAYS(row.getRewardByDayCount(1)); });
-    each<LoginBonusReward2Master>([&](auto& row) { ALWAYS(row.getText(), row.getLabel(), row.getImagePath()); });
+    each<LoginBonusReward2Master>([&](auto& row) {
+        ALWAYS(row.getText(), row.getLabel());
+        FILES(row.getImagePath());
+    });
 }
 
 TEST_F(Walk, TheSignInCalendar)
@@ -90,6 +113,7 @@ TEST_F(Walk, TheSignInCalendar)
         for (const JsonFields& entry : entries) {
             const DailySignBonusMaster reward(entry.getSource().get(), false, 0, 0);
             ALWAYS(reward.getcount(), reward.getdisplayName(), reward.getdetail(), reward.geticonPath());
+            FILES(reward.geticonPath());
         }
     }
 }

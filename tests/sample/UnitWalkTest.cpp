@@ -198,7 +198,7 @@ TEST_F(Walk, ProfilesAndMusic)
     });
     each<MusicOptionMaster>([&](auto& row) {
         ALWAYS(row.getMusicMasterId(), row.getCurrentAndFuture());
-        FILES(row.getHomeImagePath(), row.getParticlePath1());
+        FILES(row.getHomeImagePath(), row.getParticlePath1(), row.getCloudPath());
     });
 }
 
