@@ -4,6 +4,9 @@
 #include "game/app/flow/BattleLogDialog.h"
 #include "game/screens/home/hub/HomeStatusNode.h"
 #include "game/screens/home/signin/DailySignBonusMgr.h"
+#include "game/assets/AssetPreloader.h"
+#include "game/screens/home/HomeScene.h"
+#include "game/screens/home/PageLinks.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/SplashScene.h"
 #include "game/title/download/DownloadScene.h"
@@ -25,16 +28,43 @@ void fillTitleOpeners()
     isOpeningPlaying = [] { return OpeningManager::getInstance()->getIsOpeningPlaying(); };
 }
 
+void fillHomeOpeners()
+{
+    getHomeArgumentsAtTime = HomeScene::getArgumentsAtTime;
+    getHomeAssets = [](long time) { return HomeScene::getAllAssets(HomeScene::getArgumentsAtTime(time)); };
+    AssetPreloader::setBuilder(AssetPreloader::FileSet::HOME,
+        [](AssetNames& files) { files.merge(getHomeAssets(Time::getInstance()->getCurrentTime())); });
+
+    openHomeFromTitle = HomeScene::openFromTitle;
+    returnToHome = [] { HomeScene::returnToHome(); };
+    homeSceneAfterBattle.create = HomeScene::createAfterBattle;
+    homeSceneAfterBattle.addAssets = [](AssetNames& files, const HomeArrival& arrival) {
+        files.merge(HomeScene::getAllAssets(arrival.arguments));
+    };
+    isHomeSceneRunning = engine::runningSceneAs<HomeScene>;
+    isHomeLayerTouchable = [] {
+        const auto* home = engine::runningSceneAs<HomeScene>();
+        return home && home->isHomeLayerTouchable();
+    };
+
+    createHomeStatusNode = HomeStatusNode::create;
+    addHomeStatusAssets = HomeStatusNode::getRequiredAssets;
+    initDailySignBonus = [](const std::string& state) { DailySignBonusMgr::getInstance()->init(state); };
+
+    openGachaFromHome = pageLinks::openGacha;
+    openGachaRatesFromHome = pageLinks::openGachaRates;
+    openEnhanceFromHome = pageLinks::openEnhance;
+    openSpecialQuestFromHome = pageLinks::openSpecialQuest;
+}
+
 }
 
 void fillOpeners()
 {
     fillTitleOpeners();
-    createHomeStatusNode = HomeStatusNode::create;
-    addHomeStatusAssets = HomeStatusNode::getRequiredAssets;
+    fillHomeOpeners();
     getRequestParameters = UIUtil::getRequestParameters;
 
-    initDailySignBonus = [](const std::string& state) { DailySignBonusMgr::getInstance()->init(state); };
     markRentalUnitsForRefresh = [] { SceneManager::getInstance()->setNeedRefreshRentalUnit(true); };
     execCsCodes = [](std::vector<int> codes, std::function<void(bool)> onDone) {
         SceneManager::getInstance()->execCsCode(codes, [onDone](bool mayGoOn, CsCode) { onDone(mayGoOn); });

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Geometry.h"
 #include "engine/base/Ref.h"
 #include "game/assets/AssetToken.h"
 #include "game/assets/ScreenMaker.h"
@@ -12,6 +13,10 @@
 #include <vector>
 
 struct json_t;
+
+namespace engine {
+class Node;
+}
 
 namespace korvan {
 class AbsDialog;
@@ -34,6 +39,7 @@ struct EventPointStanding;
 struct HomeArrival;
 struct MuseumStories;
 struct NovelPlayback;
+struct QuestPlace;
 struct RaidResult;
 struct RankingResult;
 enum class Element;
@@ -88,6 +94,39 @@ inline Opener<> returnToHome{ "returnToHome" };
 inline Question<bool()> isHomeLayerTouchable;
 inline Question<engine::Ref<StatusPanel>(const AssetToken&)> createHomeStatusNode;
 inline Question<void(AssetNames&)> addHomeStatusAssets;
+
+// What the home's arrival asks of other areas. Those that call back prepare their own assets, and one that is busy
+// may drop the callback.
+
+// It plays as soon as it is on the stage, and reports twice: when it has left the screen, and when it is complete.
+using NovelStatusCallback = std::function<void(bool isComplete)>;
+inline Question<engine::Ref<engine::Node>(const AssetToken&, const std::string& novelId, NovelStatusCallback)>
+    createNovelLayer;
+inline Opener<std::function<void()>> showDuelInviteLayer{ "showDuelInviteLayer" };
+inline Opener<std::function<void()>> showReceivedDuelInvitation{ "showReceivedDuelInvitation" };
+inline Opener<AssetToken> showFriendRequestFromDavoziDialog{ "showFriendRequestFromDavoziDialog" };
+inline Opener<std::shared_ptr<Unit2>> pushStatusOfOthersUnit{ "pushStatusOfOthersUnit" };
+inline Question<void()> checkStoryOpen;
+inline Question<void()> allowSupporterRefresh;
+inline Question<void()> resetFinishedBattleResult;
+
+// The quest menus that the home restores without animation.
+
+inline Question<void(AssetNames&)> addQuestMenuAssets; // the fixed files of all of them
+inline ScreenMaker<AbsMenuLayer, QuestPlace> questMenu{ "questMenu" };
+inline ScreenMaker<AbsMenuLayer, QuestPlace> rankingQuestMenu{ "rankingQuestMenu" };
+inline ScreenMaker<AbsMenuLayer, QuestPlace> invasionQuestMenu{ "invasionQuestMenu" };
+// This one is no slide-in menu, and is on the running scene by the time it is returned.
+inline ScreenMaker<engine::Node, QuestPlace> shownInvasionSectionMenu{ "shownInvasionSectionMenu" };
+// Takes the type menu that it opens over (null for its files), and a place among the scenario's chapters.
+inline ScreenMaker<AbsMenuLayer, AbsMenuLayer*, int> questMemoryMenu{ "questMemoryMenu" };
+
+// Where the home's lessons point and lead.
+
+inline Question<engine::Rect(AbsMenuLayer& unitMenu, int entry)> getUnitMenuEntryRect;
+inline Question<engine::Rect(AbsMenuLayer& otherMenu)> getUserNameRowRect;
+inline Opener<> showEnhanceTopScene{ "showEnhanceTopScene" };
+inline Opener<> pushEvolveComposeScene{ "pushEvolveComposeScene" };
 
 // The player's data has changed. Sections post these to the main queue, ahead of their request's callback.
 
@@ -244,6 +283,8 @@ inline Opener<std::string> openGachaFromHome{ "openGachaFromHome" };
 inline Opener<std::string> openGachaRatesFromHome{ "openGachaRatesFromHome" };
 inline Opener<std::string> openEnhanceFromHome{ "openEnhanceFromHome" };
 inline Opener<std::string> openSpecialQuestFromHome{ "openSpecialQuestFromHome" };
+inline Opener<std::string> showGachaRates{ "showGachaRates" };
+inline Opener<std::string> selectSpecialSection{ "selectSpecialSection" }; // in the menu that is open or opening
 
 inline Opener<std::string> openRanking{ "openRanking" };
 // Pushes the story's scene, and pops it before it calls back. The token grants what addNovelAssets has named.

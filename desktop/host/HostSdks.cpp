@@ -1,6 +1,7 @@
 // The host's methods that the SDKs of the publisher, the parent company and the trackers have on a phone.
 #include "desktop/host/Host.h"
 #include "desktop/host/Signatures.h"
+#include "game/userdata/UserData.h"
 #include "game/base/Json.h"
 #include "game/base/LazyJSON.h"
 #include "game/platform/sdk/SdkEntries.h"
@@ -114,6 +115,11 @@ void Host::definePaymentAccount()
     const auto answering = [this](Delivery success, auto failureEntry) {
         return scripted(Service::PAYMENT_ACCOUNT, std::move(success), refusing(failureEntry));
     };
+    // The real service shares its books with the game server. Here the server's last word is all there is.
+    const auto tellBalance = [](const HostCall& call) {
+        const int gems = static_cast<int>(std::max(korvan::UserData::getInstance()->getHC(), 0L));
+        delivering(STORVEX_DEPOSIT_ENTRY(QueryBalanceListener, nativeOnSuccess), 0, gems, gems)(call);
+    };
 
     defineSingleton(package + "Payment",
         {
@@ -133,7 +139,7 @@ void Host::definePaymentAccount()
     defineSingleton(package + "depositbook/DepositBook",
         {
             { "queryBalance", "(" + andListener,
-                answering(delivering(STORVEX_DEPOSIT_ENTRY(QueryBalanceListener, nativeOnSuccess), 0, 0, 0),
+                answering(tellBalance,
                     STORVEX_DEPOSIT_ENTRY(QueryBalanceListener, nativeOnFailure)) },
         });
     defineSingleton("net/olvane/storvex/moderation/KeywordFilter", { { "resetAuthorization", PLAIN } });

@@ -21,6 +21,8 @@ constexpr Path PATHS[] = {
     { "home_order/refresh", refreshMissions },
     { "home_order/reward", payMissions },
     { "home_order/reward_complete", payMissionGroup },
+    { "collaboration", creditCollaborations },
+    { "exchange_serial_code", exchangeSerialCode },
     { "tutorial/progress", advanceTutorial },
 };
 

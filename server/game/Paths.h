@@ -26,6 +26,10 @@ void logIn(Call& call);
 void sendUserData(Call& call);
 void storeSettings(Call& call);
 
+// paths/Campaigns.cpp
+void creditCollaborations(Call& call);
+void exchangeSerialCode(Call& call);
+
 // paths/Friends.cpp
 void sendFriends(Call& call);
 void sendSupporters(Call& call);

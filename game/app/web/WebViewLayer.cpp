@@ -22,7 +22,7 @@ enum Z { BACKDROP, HEADER_GROUND = 3, HEADER };
 constexpr int HEADER_HEIGHT = static_cast<int>(HeaderNode::HEIGHT);
 
 constexpr const char* BACKDROP_LAYOUT = "ui/webview/backdrop.textures/backdrop.json.txt";
-enum BackdropTag { SHEET = 1, ADDRESS };
+enum BackdropTag { SHEET = 1, ADDRESS, CLOSE };
 
 // The host has one web view. A layer that goes late must not close the page of its successor.
 const WebViewLayer* pageOwner = nullptr;
@@ -155,6 +155,7 @@ void WebViewLayer::buildBackdrop()
     sheet->setContentSize({ visibleSize().width - 2.f * getSideMargin(), visibleSize().height - HEADER_HEIGHT });
     sheet->setPositionX(getSideMargin() - backdrop->getPositionX());
     backdrop->child<Label>(ADDRESS)->setString(url.substr(0, url.find('?')));
+    backdrop->child<Button>(CLOSE)->addTapHandler([this] { leave(); });
 }
 
 void WebViewLayer::onPageError()

@@ -14,6 +14,7 @@ public:
     {
     }
 
+    std::string getDeathPartyMasterId() const { return fields.text("death_party_master_id"); }
     bool isHost() const { return fields.integer("host") == 1; }
     int getMatchingStatus() const { return fields.integer("matching_status"); }
     // When the invitation, or the duel, runs out.

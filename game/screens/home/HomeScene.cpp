@@ -1,0 +1,339 @@
+#include "game/screens/home/HomeScene.h"
+
+#include "engine/actions/Actions.h"
+#include "engine/dispatch/Queue.h"
+#include "engine/scene/View.h"
+#include "game/Openers.h"
+#include "game/app/SceneManager.h"
+#include "game/base/StringResource.h"
+#include "game/base/callIfSet.h"
+#include "game/net/identity/RegisterUser.h"
+#include "game/net/telemetry/battle/BikeLoggerManager.h"
+#include "game/platform/sdk/SdkJniHelper.h"
+#include "game/platform/sound/BgmEngine.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/platform/storvex/Payment.h"
+#include "game/screens/home/arrival/CampaignNotices.h"
+#include "game/screens/home/hub/HomeLayer.h"
+#include "game/screens/home/hub/scenery/HomeBackgroundLayer.h"
+#include "game/screens/home/hub/scenery/HomeCloudLayer.h"
+#include "game/ui/ScreenResolution.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/header/HeaderNode.h"
+#include "game/ui/layers/ModalLayer.h"
+#include "game/ui/swallowTouches.h"
+#include "game/ui/widgets/LineMessageNode.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/settings/UserSettings.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { BACKGROUND = 1, CLOUDS };
+
+constexpr float LINE_MESSAGE_DELAY = 1;
+constexpr float LINE_MESSAGE_SLIDE_SECONDS = 0.16f;
+constexpr int ROLE_LEAVES_GAME = 4; // the publisher's "submitState"
+
+void queryBalanceUnlessKnown()
+{
+    if (UserSettings::isSuccessQueryHardCurrency())
+        return;
+
+    auto onBalance = [](const storvex::Balance& balance) {
+        UserData::getInstance()->setHC(balance.total());
+        UserSettings::setSuccessQueryHardCurrency(true);
+    };
+    storvex::Payment::getInstance()->queryBalance(
+        onBalance, [](int, const std::string&) { UserSettings::setSuccessQueryHardCurrency(false); });
+}
+
+void showNoticeLeadingToTitle(const AssetToken& token, const char* textKey)
+{
+    auto dialog = CommonDialog::create(token, tableText(textKey));
+    dialog->setCancelable(false);
+    dialog->setOkCallback([] { openers::returnToTitle(); });
+    dialog->show();
+}
+
+void logOutToTitle()
+{
+    RoleParams role;
+    RegisterUser::getInstance()->GetRoleParams(&role);
+    role.submitState = ROLE_LEAVES_GAME;
+    SdkJniHelper::getInstance()->submitRoleData(role);
+    SdkJniHelper::getInstance()->logout();
+    openers::returnToTitle();
+}
+
+}
+
+HomeScene::Args HomeScene::getArgumentsAtTime(long time)
+{
+    return HomeLayer::getArgumentsAtTime(time);
+}
+
+void HomeScene::getRequiredAssets(AssetNames& files)
+{
+    HeaderNode::getRequiredAssets(files);
+    HomeLayer::getRequiredAssets(files);
+    HomeBackgroundLayer::getRequiredAssets(files);
+    HomeCloudLayer::getRequiredAssets(files);
+    HomeMusic::getRequiredAssets(files);
+    CommonDialog::getRequiredAssets(files);
+    LineMessageNode::getRequiredAssets(files);
+    ArrivalSequence::getRequiredAssets(files);
+    HomeTutorial::getRequiredAssets(files);
+    openers::addQuestMenuAssets(files);
+}
+
+void HomeScene::getRequiredContentAssets(AssetNames& files, const Args& args)
+{
+    HomeLayer::getRequiredContentsAssets(files);
+    HomeLayer::getRequiredContentsAssets(files, args);
+    HomeBackgroundLayer::getRequiredContentAssets(files);
+    HomeCloudLayer::getRequiredContentAssets(files);
+    HomeMusic::getRequiredContentAssets(files, args->time);
+}
+
+AssetNames HomeScene::getAllAssets(const Args& args)
+{
+    AssetNames files;
+    getRequiredAssets(files);
+    getRequiredContentAssets(files, args);
+    return files;
+}
+
+bool HomeScene::init(const AssetToken& token, const Args& args)
+{
+    if (!SceneBase::init())
+        return false;
+
+    // The scene that is being left takes no more taps.
+    SceneManager::getInstance()->createTouchAbsorbLayer();
+    setAndroidBackKeyEnabled(false);
+    assetToken = token;
+    setMusicOptionId();
+    buildScenery();
+    buildBoard(args);
+
+    auto white = ColorLayer::create({ 255, 255, 255, 0 });
+    white->setVisible(false);
+    whiteLayer = white;
+    addChild(white, ZOrder::LOADING);
+
+    openers::allowSupporterRefresh();
+    SceneManager::getInstance()->initRentalUnitMap();
+    scheduleUpdate();
+    return true;
+}
+
+void HomeScene::buildScenery()
+{
+    removeChildByTag(BACKGROUND);
+    auto background = HomeBackgroundLayer::create(assetToken);
+    bgLayer = background;
+    addChild(background, BACKGROUND_Z, BACKGROUND);
+
+    removeChildByTag(CLOUDS);
+    auto clouds = HomeCloudLayer::create(assetToken);
+    cloudLayer = clouds;
+    addChild(clouds, CLOUDS_Z, CLOUDS);
+}
+
+void HomeScene::buildBoard(const Args& args)
+{
+    auto board = HomeLayer::create(assetToken, args);
+    board->setPositionX((visibleSize().width - ScreenResolution::WIDE_SCREEN_WIDTH) / 2);
+    board->setCanTransition(false);
+    board->setMusicChosenCallback(whileAlive(this, [this] {
+        setMusicOptionId();
+        setMusicAndBackgroundAndParticle(false);
+    }));
+    homeLayer = board;
+    addChild(board, BOARD_Z);
+
+    auto bar = HeaderNode::create(assetToken);
+    bar->setCurrencyMode(HeaderNode::USER_INFO);
+    bar->setBackVisibility(false);
+    bar->setHomeVisibility(false);
+    bar->setNeedShowUserInfoStatus(true);
+    bar->setAndVisibleMonthlyTicketPosition(board->getMonthlyTicketPosition() + board->getPosition());
+    header = bar;
+    addChild(bar, HEADER_Z);
+
+    // A cover, and no pause of the listeners: entering and every closing menu end a pause, and one that began
+    // while a popup is open would leave that popup dead.
+    auto cover = Node::create();
+    boardCover = swallowTouches(cover);
+    addChild(cover, ABOVE_BOARD_Z);
+}
+
+void HomeScene::onEnter()
+{
+    if (!launchFromTitle)
+        UserData::getInstance()->setUnitNovelReleaseStatusByReleaseConditionQueue();
+    boardCover->setEnabled(true);
+    SceneBase::onEnter();
+}
+
+void HomeScene::onEnterTransitionDidFinish()
+{
+    SceneBase::onEnterTransitionDidFinish();
+    setMusic(true);
+    setAndroidBackKeyEnabled(true);
+    showLatestHeader();
+    if (SceneManager::getInstance()->isDayToDay(false))
+        return releaseBoard();
+
+    SceneManager::getInstance()->checkUserName(whileAlive(this, [this] {
+        queryBalanceUnlessKnown();
+        if (!outOfControlStateStart)
+            startState();
+        CampaignNotices::sendIfExistsCampaignData();
+    }));
+    openers::resetFinishedBattleResult();
+}
+
+void HomeScene::update(float)
+{
+    checkMusicSchedule();
+    arrival.update();
+}
+
+void HomeScene::showLatestHeader()
+{
+    header->showLatestInfo();
+}
+
+bool HomeScene::shouldStartTutorial()
+{
+    return UserData::getInstance()->getCurrentTutorialContent() != nullptr;
+}
+
+void HomeScene::startState()
+{
+    if (SceneManager::getInstance()->isDayToDay(false))
+        releaseBoard();
+    else if (!arrival.isRunning())
+        arrival.start();
+}
+
+void HomeScene::cleanUpArrival()
+{
+    launchFromTitle = false;
+    outOfControlStateStart = false;
+    musicScheduleCheckEnabled = true;
+    openers::checkStoryOpen();
+    SceneManager::getInstance()->removeTouchAbsorbLayer();
+    releaseBoard();
+    BikeLoggerManager::getInstance()->stopLogger(nullptr);
+}
+
+void HomeScene::releaseBoard()
+{
+    boardCover->setEnabled(false);
+    homeLayer->setCanTransition(true);
+    homeLayer->setEnable(true);
+}
+
+bool HomeScene::isHomeLayerTouchable() const
+{
+    return homeLayer->canTouchButton();
+}
+
+void HomeScene::checkMusicSchedule()
+{
+    if (!musicScheduleCheckEnabled || musicScheduleOverShown || !music.isScheduleOver())
+        return;
+
+    if (!UserData::getInstance()->isTutorialEnd()) {
+        setMusicOptionId();
+        return setMusicAndBackgroundAndParticle(true);
+    }
+    musicScheduleOverShown = true;
+    BgmEngine::getInstance()->stop(BgmEngine::USUAL_FADE_OUT);
+    showNoticeLeadingToTitle(assetToken, "dialog_music_schedule_over");
+}
+
+void HomeScene::setMusicAndBackgroundAndParticle(bool fade)
+{
+    setMusic(fade);
+    buildScenery();
+}
+
+void HomeScene::showLineMessage(Callback onHidden, const std::string& text, float seconds)
+{
+    auto line = LineMessageNode::create(assetToken);
+    line->setPosition({ visibleSize().width / 2, visibleSize().height / 2 });
+    addChild(line, ZOrder::LOADING);
+
+    auto finish = [shown = line.get(), onHidden] {
+        callIfSet(onHidden);
+        shown->removeFromParent();
+    };
+    runAction(actions::after(LINE_MESSAGE_DELAY, [=] {
+        MenuSound::play(MenuSound::DECIDE02);
+        line->playShowAndHideAnimation(text, LINE_MESSAGE_SLIDE_SECONDS, seconds, LINE_MESSAGE_SLIDE_SECONDS, finish);
+    }));
+}
+
+void HomeScene::didBecomeActive()
+{
+    mainQueue().async(whileAlive(this, [this] {
+        showPartnerLinkResult();
+        homeLayer->onResumed();
+        header->onResumed();
+        CampaignNotices::sendIfExistsCampaignData();
+    }));
+}
+
+// A success stays in the settings, since it is the title that completes the link.
+void HomeScene::showPartnerLinkResult()
+{
+    const std::string status = UserSettings::getDavoziAuthStatus();
+    if (status.empty())
+        return;
+    if (status == "success")
+        return showNoticeLeadingToTitle(assetToken, "dialog_success_davozi_status_of_home");
+
+    UserSettings::removeDavoziAuthStatus();
+    CommonDialog::create(assetToken, tableText("dialog_error_get_davozi_token"))->show();
+}
+
+void HomeScene::onAndroidBackKeyPressed()
+{
+    if (!isBackKeyAllowed())
+        return;
+
+    SceneManager::getInstance()->removeTouchAbsorbLayer();
+    Ref<Node> top = getTopBackableLayer();
+    if (!top)
+        return askToGoToTitle();
+
+    // Here, unlike on other scenes, the key also closes a modal layer that has no callback for it.
+    auto* modal = dynamic_cast<ModalLayer*>(top.get());
+    const bool closesModal = modal && modal->takesBackKey() && !modal->getOnAndroidBackKeyCallback();
+    SceneBase::onAndroidBackKeyPressed();
+    if (closesModal)
+        modal->dismiss();
+}
+
+void HomeScene::askToGoToTitle()
+{
+    if (isBoardCovered())
+        return;
+
+    playBackKeySound();
+    optimizedClear = false;
+    homeLayer->setCanTransition(false);
+    auto dialog = CommonDialog::createYesNo(assetToken, tableText("dialog_go_title"));
+    dialog->setYesCallback(logOutToTitle);
+    dialog->setDismissedCallback(whileAlive(this, [this] { homeLayer->setCanTransition(true); }));
+    dialog->show();
+}
+
+}

@@ -1,0 +1,45 @@
+#include "game/screens/home/PageLinks.h"
+
+#include "game/Openers.h"
+#include "game/screens/home/HomeScene.h"
+#include "game/screens/home/hub/HomeLayer.h"
+#include "game/screens/home/hub/navigation/prepareScreen.h"
+
+#include <algorithm>
+
+namespace korvan::pageLinks {
+
+void openGacha(const std::string& gachaId)
+{
+    HomeScene::returnToHomeAnd([gachaId](HomeLayer& board) {
+        board.onGachaPressed();
+        const long now = Time::getInstance()->getCurrentTime();
+        const auto listed = openers::getSortedGachaIds(now);
+        const auto found = std::ranges::find(listed, gachaId);
+        if (found != listed.end() && openers::getRestScratchIds().empty())
+            prepareScreen(&board, openers::gachaTopScene, pushScene, static_cast<int>(found - listed.begin()), now);
+    });
+}
+
+void openGachaRates(const std::string& gachaId)
+{
+    HomeScene::returnToHomeAnd([gachaId](HomeLayer&) { openers::showGachaRates(gachaId); });
+}
+
+void openEnhance(const std::string&)
+{
+    HomeScene::returnToHomeAnd([](HomeLayer& board) {
+        board.onUnitLaboPressed();
+        openers::showEnhanceTopScene();
+    });
+}
+
+void openSpecialQuest(const std::string& sectionId)
+{
+    HomeScene::returnToHomeAnd([sectionId](HomeLayer& board) {
+        board.onSpecialQuestPressed();
+        openers::selectSpecialSection(sectionId);
+    });
+}
+
+}

@@ -1,0 +1,61 @@
+#include "game/screens/home/arrival/supporters/HomeSupportUserNode.h"
+
+#include "engine/text/Label.h"
+#include "game/Openers.h"
+#include "game/base/StringResource.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/thumbnails/UnitNode.h"
+#include "game/userdata/records/SupportedUser.h"
+
+namespace korvan {
+
+using engine::Label;
+
+namespace {
+enum Tag { FRIEND_ICON = 1, UNIT = 3, NAME, FRIEND_LABEL, RANK = 11, DATE = 13 };
+}
+
+void HomeSupportUserNode::getRequiredAssets(AssetNames& files)
+{
+    UnitNode::getRequiredAssets(files);
+    files.insert(Resources::getPath(Resources::Layout::StartingHelpInfo));
+}
+
+void HomeSupportUserNode::getRequiredContentAssets(AssetNames& files, const SupportedUser& user)
+{
+    if (user.getLeaderUnit())
+        UnitNode::getRequiredContentAssets(files, user.getLeaderUnit());
+}
+
+bool HomeSupportUserNode::init(const AssetToken& token)
+{
+    auto root = loadLayout(token, Resources::Layout::StartingHelpInfo);
+    node = root;
+    addChild(root);
+    setContentSize(root->getContentSize());
+    setAnchorPoint({ 0.5f, 0.5f });
+
+    auto thumbnail = UnitNode::create(token);
+    unitNode = thumbnail;
+    root->child(UNIT)->addChild(thumbnail);
+    return true;
+}
+
+void HomeSupportUserNode::setSupportedUser(const SupportedUser& user)
+{
+    unitNode->setVisible(user.getLeaderUnit() != nullptr);
+    if (user.getLeaderUnit()) {
+        unitNode->setUnit(user.getLeaderUnit());
+        unitNode->setLevelLabelMode(UnitNode::LevelLabelMode::Level);
+        unitNode->setOnLongPressed([](auto unit) { openers::pushStatusOfOthersUnit(unit); });
+    }
+
+    const std::string ago = LayoutLoader::getTimestampAgo(user.getLastAccessedAt());
+    node->child<Label>(NAME)->setString(user.getName());
+    node->child<Label>(RANK)->setString(tableText("common_number", user.getLevel()));
+    node->child<Label>(DATE)->setString(tableText("starting_Starting_Help_Info.13", ago));
+    node->child(FRIEND_ICON)->setVisible(user.getFriend());
+    node->child(FRIEND_LABEL)->setVisible(user.getFriend());
+}
+
+}

@@ -1,0 +1,57 @@
+#include "game/screens/home/arrival/supporters/SupportHistory.h"
+
+#include "engine/text/Label.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/base/StringResource.h"
+#include "game/base/callIfSet.h"
+#include "game/screens/home/arrival/supporters/HomeSupportUserListScene.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/records/SupportedUser.h"
+
+namespace korvan {
+
+namespace {
+
+constexpr int POINTS_FROM_FRIEND = 10;
+constexpr int POINTS_FROM_STRANGER = 5;
+
+std::string summarize()
+{
+    const auto users = UserData::getInstance()->getSupportedUserBox();
+    int points = 0;
+    for (const auto& user : users)
+        points += user->getFriend() ? POINTS_FROM_FRIEND : POINTS_FROM_STRANGER;
+    return tableText("dialog_support_history", static_cast<int>(users.size()), points);
+}
+
+void replaceWithList(CommonDialog* summary, const std::function<void()>& done)
+{
+    AssetNames files;
+    HomeSupportUserListScene::getRequiredAssets(files);
+    HomeSupportUserListScene::getRequiredContentAssets(files);
+    AssetFileUtils::prepareAssets(files, engine::whileAlive(summary, [=](const AssetToken& token) {
+        auto list = HomeSupportUserListScene::create(token);
+        list->setCallback(done);
+        list->show();
+        summary->setWillDismissCallback(nullptr);
+        summary->dismiss();
+    }));
+}
+
+}
+
+void goToSupportUserList(const AssetToken& token, std::function<void()> done)
+{
+    auto dialog = CommonDialog::createYesNo(token, summarize());
+    dialog->getYesLabel()->setString(tableText("common_ok"));
+    dialog->getNoLabel()->setString(tableText("dialog_support_history_detail"));
+    dialog->setNoCallback([summary = dialog.get(), done] { replaceWithList(summary, done); });
+    dialog->setWillDismissCallback([done] {
+        UserData::getInstance()->deleteByType(UserData::TYPE_SUPPORTED_USER);
+        callIfSet(done);
+    });
+    dialog->show();
+}
+
+}
