@@ -47,9 +47,9 @@ korvan::JsonPtr makeUnit(Call& call, const std::string& masterId, int level, int
     std::string id = takeId(*call.player, "unit_box", "a", "last_unit_id");
 
     // The keys are UserData's KEY_UNITBOX_ constants.
-    return json::object({ { "a", id }, { "b", level }, { "c", skillLevel }, { "d", 0 },
-        { "e", 0 }, { "f", call.player->id }, { "g", masterId }, { "h", false }, { "i", false }, { "j", abilities },
-        { "m", 0 }, { "n", 0 }, { "o", std::to_string(call.now) } });
+    return json::object({ { "a", id }, { "b", level }, { "c", skillLevel }, { "d", 0 }, { "e", 0 },
+        { "f", call.player->id }, { "g", masterId }, { "h", false }, { "i", false }, { "j", abilities }, { "m", 0 },
+        { "n", 0 }, { "o", std::to_string(call.now) } });
 }
 
 }
@@ -130,7 +130,7 @@ korvan::JsonPtr grantCommonReward(Call& call, const std::string& rewardMasterId)
     };
     auto number = [](json_t* entry, const char* key) { return LazyJSON::getIntegerByPath(entry, key); };
 
-    for (auto [key, grant] : { std::pair("sc1", grantSc1), std::pair("sc2", grantSc2), std::pair("hc", grantHc) }) {
+    for (auto [key, grant] : { std::pair("sc1", &grantSc1), std::pair("sc2", &grantSc2), std::pair("hc", &grantHc) }) {
         if (take(key))
             grant(call, number(row, key));
     }
