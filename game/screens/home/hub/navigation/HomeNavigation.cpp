@@ -15,6 +15,7 @@
 #include "game/screens/home/hub/menu/SmartphoneMenuLayer.h"
 #include "game/screens/home/hub/navigation/prepareScreen.h"
 #include "game/screens/home/hub/navigation/refusals.h"
+#include "game/screens/home/missions/HomeOrderScene.h"
 #include "game/screens/home/signin/DailySignScene.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
@@ -93,6 +94,7 @@ const HomeNavigation::Road HomeNavigation::ROADS[] = {
     { SHOP, &HomeNavigation::openShop, 0, canMake<openers::shopMenu> },
     { FAVORITE, &HomeNavigation::openUnitChoice, LOCKS_TAPS, canMake<openers::homeUnitTopScene> },
     { SMARTPHONE, &HomeNavigation::openSmartphone, 0 },
+    { MISSIONS, &HomeNavigation::openMissions, LOCKS_TAPS | CHECKS_DAY },
     { DAILY_SIGN, &HomeNavigation::openDailySign, LOCKS_TAPS },
 };
 
@@ -309,6 +311,11 @@ void HomeNavigation::setMenu(HomeMenu kind, AbsMenuLayer* menu)
 }
 
 // The home's own screens
+
+void HomeNavigation::openMissions()
+{
+    HomeOrderScene::open();
+}
 
 void HomeNavigation::openDailySign()
 {
