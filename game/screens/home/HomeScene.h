@@ -53,6 +53,7 @@ public:
     void showLatestHeader() override;
     bool shouldStartTutorial() override;
     void startTutorial() override { tutorial.start(); }
+    void willResignActive() override { setAndroidBackKeyEnabled(true); }
     void didBecomeActive() override;
     void onAndroidBackKeyPressed() override;
 

@@ -1,0 +1,142 @@
+#include "engine/audio/AudioEngine.h"
+#include "engine/graphics/TextureCache.h"
+#include "engine/timeline/TimelineCache.h"
+#include "game/app/SceneBase.h"
+#include "game/app/web/WebViewLayer.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/AutoAsset.h"
+#include "game/net/HttpHeaderUtil.h"
+#include "game/screens/home/HomeScene.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "tests/support/Ears.h"
+#include "tests/support/Game.h"
+
+namespace {
+
+using namespace engine;
+using namespace korvan;
+using namespace support;
+using autoasset::AutoAsset;
+
+constexpr char MAINTENANCE_FILE[] = "maintenance/maintenance.json";
+
+struct WatchingScene : SceneBase {
+    void willResignActive() override { story += "left "; }
+    void didBecomeActive() override { story += "back "; }
+    void update(float) override { ++frames; }
+
+    std::string story;
+    int frames = 0;
+};
+
+class AppDelegateTest : public testing::Test {
+protected:
+    void leaveAndReturn()
+    {
+        game.application.didEnterBackground();
+        game.step();
+        game.application.willEnterForeground();
+        game.settle();
+    }
+
+    AssetToken download(const AssetNames& names)
+    {
+        AssetToken granted;
+        AssetFileUtils::prepareAssets(names, [&](AssetToken token) { granted = std::move(token); });
+        EXPECT_TRUE(game.waitUntil([&] { return granted != nullptr; }));
+        return granted;
+    }
+
+    Game game;
+};
+
+TEST_F(AppDelegateTest, InTheBackgroundFramesAndSoundStandStillAndTheSessionIsNew)
+{
+    ASSERT_TRUE(game.reachHome());
+    game.settle();
+    auto scene = game.open(create<WatchingScene>());
+    scene->scheduleUpdate();
+    game.wait(2);
+    const std::string session = HttpHeaderUtil::getSessionId();
+    auto isAudible = [&] {
+        AudioEngine::startRecording();
+        AudioEngine::update(1);
+        return recording::peakOf(AudioEngine::takeRecording()) > 0;
+    };
+
+    game.application.didEnterBackground();
+    scene->frames = 0;
+    game.step(5);
+    EXPECT_EQ(scene->frames, 0);
+    EXPECT_FALSE(isAudible());
+    EXPECT_NE(HttpHeaderUtil::getSessionId(), session);
+
+    game.application.willEnterForeground();
+    game.step(5);
+    EXPECT_EQ(scene->frames, 5);
+    EXPECT_TRUE(isAudible());
+    EXPECT_EQ(scene->story, "left back ");
+}
+
+TEST_F(AppDelegateTest, ComingBackAsksAboutMaintenanceExceptOnTheSplashAndTheTitle)
+{
+    leaveAndReturn();
+    EXPECT_TRUE(game.server.arrivals(MAINTENANCE_FILE).empty());
+
+    ASSERT_TRUE(game.reachTitle());
+    game.settle();
+    const size_t askedByTitle = game.server.arrivals(MAINTENANCE_FILE).size();
+    leaveAndReturn();
+    EXPECT_EQ(game.server.arrivals(MAINTENANCE_FILE).size(), askedByTitle);
+
+    ASSERT_TRUE(game.reachHome());
+    game.server.script(MAINTENANCE_FILE, fault::answer(R"({ "valid": true })"));
+    leaveAndReturn();
+    EXPECT_TRUE(game.waitUntil([&] { return game.findFront<WebViewLayer>() != nullptr; }));
+}
+
+TEST_F(AppDelegateTest, LeavingGivesTheHomeItsBackKeyAgain)
+{
+    ASSERT_TRUE(game.reachHome());
+    auto* home = runningSceneAs<HomeScene>();
+    home->setAndroidBackKeyEnabled(false);
+    game.application.didEnterBackground();
+    EXPECT_TRUE(home->getIsAndroidBackKeyEnabled());
+    game.application.willEnterForeground();
+}
+
+TEST_F(AppDelegateTest, AFileThatIsDownloadedAgainLeavesItsCacheAndTheOthersStay)
+{
+    using Cached = std::function<std::shared_ptr<const void>(const std::string& path)>;
+    const Cached texture = [](const std::string& path) {
+        Ref<Texture> loaded = TextureCache::getInstance().load(path);
+        return std::shared_ptr<const void>(loaded.get(), [loaded](const void*) {});
+    };
+    const std::pair<std::string, Cached> files[] = {
+        { "ui/tips/tip_01.png", texture },
+        { "ui/warp/warp.qav", [](auto& path) { return QAV::TimelineCache::getInstance().load(path); } },
+        { "samples/gallery.textures/gallery.json.txt",
+            [](auto& path) { return LayoutLoader::getInstance()->readJson(path); } },
+    };
+    ASSERT_TRUE(game.reachHome());
+    game.settle();
+    const AssetToken token = download({ files[0].first, files[1].first, files[2].first });
+    auto loadAll = [&] {
+        std::map<std::string, std::shared_ptr<const void>> copies;
+        for (auto& [name, cached] : files)
+            copies[name] = cached(AutoAsset::getInstance()->getAssetPath(token, name));
+        return copies;
+    };
+
+    for (auto& [replaced, cached] : files) {
+        auto before = loadAll();
+        AutoAsset::getInstance()->forgetDownloads({ replaced });
+        download({ replaced });
+        for (auto& [name, copy] : loadAll()) {
+            EXPECT_TRUE(copy) << name;
+            EXPECT_EQ(copy != before[name], name == replaced) << name << " after " << replaced;
+        }
+    }
+}
+
+}
