@@ -30,15 +30,11 @@ private:
 // reason to stop: it comes back as it is.
 std::string formatGuarded(const std::string& text, fmt::format_args values);
 
-// The text of `key`, with its fields filled when values are given: `tableText("dialog_retry", reason)`.
+// The text of `key`, with its fields filled: `tableText("dialog_retry", reason)`.
 template <class... Values>
 std::string tableText(const std::string& key, const Values&... values)
 {
-    std::string text = StringResource::getInstance()->get(key);
-    if constexpr (sizeof...(values) == 0)
-        return text;
-    else
-        return formatGuarded(text, fmt::make_format_args(values...));
+    return formatGuarded(StringResource::getInstance()->get(key), fmt::make_format_args(values...));
 }
 
 }

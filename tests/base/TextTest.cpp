@@ -42,11 +42,13 @@ TEST(StringResource, EachTableReplacesTheLastAsAWhole)
 TEST(StringResource, ATextWhoseFieldsDoNotFitIsShownRaw)
 {
     loadTable(R"({"good": {"text": "{1} of {0}"}, "third": {"text": "{2}"}, "open": {"text": "{0"},
-                  "type": {"text": "{1:d}"}})");
+                  "type": {"text": "{1:d}"}, "braces": {"text": "{{^_^}}"}})");
     EXPECT_EQ(tableText("good", 5, "two"), "two of 5");
     EXPECT_EQ(tableText("third", 5, "two"), "{2}");
     EXPECT_EQ(tableText("open", 5, "two"), "{0");
     EXPECT_EQ(tableText("type", 5, "two"), "{1:d}");
+    EXPECT_EQ(tableText("good"), "{1} of {0}");
+    EXPECT_EQ(tableText("braces"), "{^_^}");
 }
 
 TEST(NumberUtil, GroupsDigitsButNotTheSign)

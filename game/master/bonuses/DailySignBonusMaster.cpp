@@ -84,7 +84,7 @@ std::string DailySignBonusMaster::getdetail() const
     const Look* look = findLook(gettype(), getlevel());
     if (!look)
         return gettype() == GACHA_TICKET ? "" : UNKNOWN_REWARD;
-    return look->detailKey ? formatGuarded(tableText(look->detailKey), {}) : look->name;
+    return look->detailKey ? tableText(look->detailKey) : look->name;
 }
 
 std::string DailySignBonusMaster::geticonPath() const

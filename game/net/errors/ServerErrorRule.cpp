@@ -116,8 +116,8 @@ ServerErrorRule ServerErrorRule::of(int code)
 
 std::string ServerErrorRule::getText() const
 {
-    std::string text = StringResource::getInstance()->get(std::string(textKey));
-    return has(SHOWS_CODE) ? formatGuarded(text, fmt::make_format_args(code)) : formatGuarded(text, {});
+    const std::string key(textKey);
+    return has(SHOWS_CODE) ? tableText(key, code) : tableText(key);
 }
 
 void ServerErrorRule::runSideEffects() const
