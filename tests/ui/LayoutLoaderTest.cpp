@@ -55,6 +55,16 @@ TEST_F(LayoutLoaderTest, ASpriteIsScaledToItsSizeWhileANineSliceTakesItWithItsIn
     EXPECT_EQ(panel->getCapInsets(), Rect(22, 22, 20, 20));
 }
 
+TEST_F(LayoutLoaderTest, AScrollViewPaintsItsContentAndItsPaddingInTheirColours)
+{
+    screen.add(build(R"({ "class": "ScrollView", "size": { "width": 800, "height": 600 },
+        "color": { "r": 255, "g": 0, "b": 0 }, "opacity": 255,
+        "padding_color": { "r": 0, "g": 0, "b": 255 }, "padding_opacity": 255 })"));
+    const Image picture = screen.capture();
+    EXPECT_EQ(picture.getPixel(100, 600).rgb(), (Color{ 255, 0, 0 }));
+    EXPECT_EQ(picture.getPixel(700, 600).rgb(), (Color{ 0, 0, 255 }));
+}
+
 TEST_F(LayoutLoaderTest, LabelsTakeTheColourScaleAndLiftOfTheirFont)
 {
     auto bitmap = [&](std::string_view members) {

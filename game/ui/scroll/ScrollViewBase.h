@@ -56,7 +56,7 @@ private:
     void endTouch(engine::Point lastMove);
 
     engine::Ref<engine::Layer> backgroundLayer = engine::ColorLayer::create();
-    engine::Ref<engine::Layer> scrollLayer = engine::Layer::create();
+    engine::Ref<engine::Layer> scrollLayer = engine::ColorLayer::create();
     engine::Point scrollLayerStartPosition;
     engine::Point previousTouchPoint;
     bool enableScroll = true;
