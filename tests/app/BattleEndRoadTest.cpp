@@ -54,6 +54,7 @@ protected:
         openers::memoryGainedScene.create = [this](auto&, auto& onFinished) { return stop("memory", onFinished); };
         openers::lobbyScene.create = [this](auto&, auto&) { return stop("lobby"); };
         openers::raidEventSceneAfterBattle.create = [this](auto&, auto& id) { return stop("raidEvent" + id); };
+        openers::homeSceneAfterBattle.addAssets = [](AssetNames&, auto&) {};
         openers::homeSceneAfterBattle.create = [this](auto&, auto& arrival) {
             home = arrival;
             return stop(home.questList ? "home+list" : "home", home.onArrived);
