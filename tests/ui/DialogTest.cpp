@@ -21,9 +21,14 @@ Ref<CommonDialog> showDialog(support::Screen& screen, DialogType type)
     return dialog;
 }
 
+struct DialogOnDisplay : testing::TestWithParam<Size> {};
+
 }
 
-TEST(Dialog, EachTypeShowsItsButtonsAndEachButtonCallsOnlyItsCallback)
+INSTANTIATE_TEST_SUITE_P(Displays, DialogOnDisplay, testing::Values(support::NORMAL_DISPLAY, support::WIDE_DISPLAY),
+    [](auto& display) { return display.index == 0 ? "Normal" : "Wide"; });
+
+TEST_P(DialogOnDisplay, EachTypeShowsItsButtonsAndEachButtonCallsOnlyItsCallback)
 {
     using enum AbsDialog::Choice;
     struct Case {
@@ -40,7 +45,7 @@ TEST(Dialog, EachTypeShowsItsButtonsAndEachButtonCallsOnlyItsCallback)
         { DIALOG_TYPE_THREE_BUTTONS, { { "One", Three1 }, { "Two", Three2 }, { "Three", Three3 } } },
         { DIALOG_TYPE_LONG_GRAY, { { "Close", Ok } } },
     };
-    support::Screen screen;
+    support::Screen screen(GetParam());
     for (auto& [type, buttons] : cases) {
         auto dialog = showDialog(screen, type);
         screen.savePicture(fmt::format("dialog-type-{}", int(type)));

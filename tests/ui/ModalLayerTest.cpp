@@ -1,13 +1,59 @@
+#include "engine/text/Label.h"
 #include "game/app/SceneBase.h"
 #include "game/net/GameServerRequest.h"
+#include "game/ui/ScreenLayoutUtil.h"
+#include "game/ui/header/HeaderNode.h"
 #include "game/ui/layers/ActionModalLayer.h"
 #include "game/ui/layers/LoadingLayer.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/widgets/UIBackgroundNode.h"
+#include "game/userdata/UserData.h"
 #include "tests/support/GameCalls.h"
 #include "tests/support/LocalServer.h"
 #include "tests/support/Screen.h"
 
 using namespace engine;
 using namespace korvan;
+
+namespace {
+
+struct LayersOnDisplay : testing::TestWithParam<Size> {};
+
+}
+
+INSTANTIATE_TEST_SUITE_P(Displays, LayersOnDisplay, testing::Values(support::NORMAL_DISPLAY, support::WIDE_DISPLAY),
+    [](auto& display) { return display.index == 0 ? "Normal" : "Wide"; });
+
+TEST_P(LayersOnDisplay, AModalAndALoadingLayerDimTheWholeScreenButNotTheirContent)
+{
+    support::Screen screen(GetParam());
+    UserData::getInstance()->setHC(120);
+    screen.add(UIBackgroundNode::create(screen.token(), HeaderType::Normal))->setType(Resources::Background::Bg0015);
+    screen.add(HeaderNode::create(screen.token()))->setCurrencyMode(HeaderNode::USER_INFO);
+    const Image bare = screen.capture();
+    auto expectDimmedCorners = [&] {
+        const Image covered = screen.capture();
+        for (auto [column, row] : { std::pair(0, 0), { bare.getWidth() - 1, bare.getHeight() - 1 } })
+            EXPECT_NEAR(covered.getPixel(column, row).b, bare.getPixel(column, row).b / 4, 2);
+    };
+
+    auto modal = ModalLayer::create();
+    auto window = loadLayout(screen.token(), Resources::Layout::Modal01);
+    window->child<Label>(1)->setString("A modal layer");
+    window->child<Label>(3)->setString("It dims the scene and keeps every touch from it.");
+    ScreenLayoutUtil::setPositionToCenter(window);
+    modal->addChild(window);
+    modal->show();
+    screen.savePicture("modal-layer");
+    expectDimmedCorners();
+    EXPECT_EQ(window->getDisplayedOpacity(), 255);
+    modal->dismiss();
+
+    LoadingLayer::create()->show();
+    screen.wait(0.3f);
+    screen.savePicture("loading-layer");
+    expectDimmedCorners();
+}
 
 TEST(ModalLayer, StaysOnTheBackKeyUnlessItHasACallbackAndGoesInTheNextFrame)
 {
@@ -60,7 +106,6 @@ TEST(LoadingLayer, CoversTheScreenUntilTheCallbackOfTheOutcomeHasRun)
             outcome = request.isSuccess();
         };
         LoadingLayer::send(std::make_shared<GameServerRequest>("time"), note, note);
-        screen.savePicture("loading-layer");
         screen.back();
         ASSERT_TRUE(screen.waitUntil([&] { return outcome.has_value(); }));
         EXPECT_EQ(outcome, succeeds);
