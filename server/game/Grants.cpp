@@ -1,5 +1,6 @@
 #include "server/game/Grants.h"
 
+#include "game/base/CurrencyUtil.h"
 #include "game/base/LazyJSON.h"
 
 #include <algorithm>
@@ -19,6 +20,13 @@ void addTo(Call& call, const char* section, json_t* row, const char* key, int am
 void addToOnlyRow(Call& call, const char* section, const char* key, int amount)
 {
     addTo(call, section, call.player->row(section), key, amount);
+}
+
+// What doesn't fit into the purse is lost.
+void fillPurse(Call& call, const char* key, int amount, int limit)
+{
+    int room = std::max(limit - LazyJSON::getIntegerByPath(call.player->row("user_info"), key), 0);
+    addToOnlyRow(call, "user_info", key, std::min(amount, room));
 }
 
 json_t* findOrAdd(Player& player, const char* section, const char* idKey, const std::string& id)
@@ -61,12 +69,12 @@ void grantHc(Call& call, int amount)
 
 void grantSc1(Call& call, int amount)
 {
-    addToOnlyRow(call, "user_info", "sc1", amount);
+    fillPurse(call, "sc1", amount, korvan::CurrencyUtil::MAX_SC1);
 }
 
 void grantSc2(Call& call, int amount)
 {
-    addToOnlyRow(call, "user_info", "sc2", amount);
+    fillPurse(call, "sc2", amount, korvan::CurrencyUtil::MaxSc2());
 }
 
 void grantQuestKeys(Call& call, int count)

@@ -68,15 +68,17 @@ std::string getBackgroundOf(const std::shared_ptr<HomeOrderGroupMaster>& group)
 
 }
 
+// Nothing opens when the player has gone elsewhere by then, or has already got in by an earlier tap.
 void HomeOrderScene::open()
 {
-    auto push = whileAlive(SceneBase::getRunning(), [](const AssetToken& token) {
+    auto push = [caller = weak(runningScene())](const AssetToken& token) {
+        if (caller.lock() != runningScene())
+            return;
         if (auto scene = create(token))
             Director::getInstance().pushScene(scene);
-    });
+    };
     LoadingLayer::send(std::make_shared<GameServerRequest>("home_order/refresh"),
-        whileAlive(SceneBase::getRunning(),
-            [push](GameServerRequest&) { AssetFileUtils::prepareAssets(getAllAssets(), push); }));
+        [push](GameServerRequest&) { AssetFileUtils::prepareAssets(getAllAssets(), push); });
 }
 
 Ref<HomeOrderScene> HomeOrderScene::create(const AssetToken& token)

@@ -163,7 +163,7 @@ void HomeOrderScene::showCompletedDialog(const std::string& groupId)
 
     const char* textKey =
         nextId.empty() ? "order_completed_all_order_group_category" : "order_completed_order_group_category";
-    showNoticeAbout(token, textKey, currentCategory)->setWillDismissCallback([this, nextId] { listGroup(nextId); });
+    showNoticeAbout(token, textKey, currentCategory)->setWillDismissCallback(whileAlive(this, [this, nextId] { listGroup(nextId); }));
 }
 
 void HomeOrderScene::listGroup(const std::string& groupId)
