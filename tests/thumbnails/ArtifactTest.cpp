@@ -32,7 +32,7 @@ TEST(Artifact, JoinsItsRowWithItsKindAndIsBlankWithoutThem)
 TEST(Artifact, SuitsUnitsOfItsElementAndItsRaces)
 {
     Masters::loadSample();
-    Masters::put("unit", R"([{ "id": "91", "element": "Water", "sub_elements": [0], "race_master_id": "2" }])");
+    Masters::put("unit", R"([{ "id": "91", "element": "Water", "sub_elements": [1], "race_master_id": "2" }])");
     const struct {
         const char* element;
         const char* races;

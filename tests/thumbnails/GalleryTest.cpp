@@ -30,7 +30,7 @@ protected:
         const float left = engine::visibleSize().width / 2 - 548;
         thumbnail->setPosition({ left + 123.f * float(count % 9), 506 - 156.f * float(count / 9) });
         ++count;
-        return add(thumbnail);
+        return add(thumbnail).get();
     }
 
     UnitNode* unit(const char* kind, int level = 12, Unit2::Abilities abilities = {})

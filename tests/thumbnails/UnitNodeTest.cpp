@@ -114,9 +114,10 @@ TEST_F(UnitThumbnail, MarksThatShareAPlaceTakeTurnsHoweverOftenItIsReused)
 TEST_F(UnitThumbnail, TheVeilAndTheElementFrameFollowTheKindOfUnit)
 {
     Masters::put("skill", R"([{ "id": "900", "is_sphere": true }])");
-    Masters::put("unit", R"([{ "id": "91", "element": "Water", "sub_elements": [3] },
-        { "id": "92", "element": "Dark", "sub_elements": [0], "skill_master_id": "900" },
-        { "id": "93", "element": "Fire", "sub_elements": [5] }])");
+    // The table counts elements from 1; the sixth has no frame.
+    Masters::put("unit", R"([{ "id": "91", "element": "Water", "sub_elements": [4] },
+        { "id": "92", "element": "Dark", "sub_elements": [1], "skill_master_id": "900" },
+        { "id": "93", "element": "Fire", "sub_elements": [6] }])");
     const std::pair<const char*, const char*> kinds[] = { { "5", "37 39" }, { "91", "48 65" }, { "92", "60 89" },
         { "93", "65" } };
     for (auto [kind, expected] : kinds) {

@@ -40,9 +40,7 @@ bool LoginBonus2::saveMonthlyTicketLoginBonus() const
 
 bool LoginBonus2::saveAs(const char* rowId) const
 {
-    UserData* userData = UserData::getInstance();
-    return userData->getDeleted() ? userData->insertAndResize(UserData::TYPE_LOGIN_BONUS, rowId, toJson())
-                                  : userData->insertOrUpdateAndResize(UserData::TYPE_LOGIN_BONUS, rowId, toJson());
+    return UserData::getInstance()->saveRecord(UserData::TYPE_LOGIN_BONUS, rowId, toJson());
 }
 
 std::shared_ptr<LoginBonus2> UserData::getLoginBonus2() const
