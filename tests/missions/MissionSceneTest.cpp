@@ -109,7 +109,10 @@ protected:
     {
         return label->isVisible() ? static_cast<engine::Label*>(label)->getString() : "";
     }
-    static engine::Texture* charaPicture() { return static_cast<engine::Sprite*>(MissionList::part(CHARA))->getTexture(); }
+    static engine::Texture* charaPicture()
+    {
+        return static_cast<engine::Sprite*>(MissionList::part(CHARA))->getTexture();
+    }
     std::string lastCall(const char* path) const { return server.arrivals(path).back().body; }
 
     std::string heard;
@@ -267,12 +270,19 @@ TEST_F(Missions, AButtonThatIsScrolledOutOfSightTakesNoTap)
     achieveAllOfTheFirstPage();
     enter();
     list.switchTo(NORMAL);
-    const engine::Rect button = list.partOfRow("204", COLLECT)->getWorldBoundingBox();
-    const engine::Point belowTheWindow{ button.center().x, 8 };
-    ASSERT_TRUE(button.contains(belowTheWindow));
-    tap(belowTheWindow);
+    engine::Node* rows = list.layer()->getScroll()->getScrollLayer();
+    const float windowBottom = list.layer()->getScroll()->getViewRect().origin.y;
+    const float rise = windowBottom - centerOf(*list.partOfRow("204", COLLECT)).y;
+    list.layer()->getScroll()->scrollToPoint({ 0, rows->getPositionY() + rise }, false);
+    step();
+    const engine::Point halfHidden = centerOf(*list.partOfRow("204", COLLECT));
+    tap(halfHidden - engine::Point{ 0, 10 });
     settle();
     EXPECT_TRUE(server.arrivals("home_order/reward*").empty());
+
+    wait(1);
+    tap(halfHidden + engine::Point{ 0, 10 });
+    EXPECT_TRUE(waitForText("You received 3000 Drops!"));
 }
 
 TEST_F(Missions, AnAnswerThatFailsOrNamesNothingLeavesTheScreenUsable)

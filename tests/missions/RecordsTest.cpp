@@ -17,7 +17,8 @@ class MissionRecords : public testing::Test, public Screen {
 protected:
     void putGroup(const char* id, int state)
     {
-        device.update("home_order_group", fmt::format(R"({{"home_order_group_master_id":"{}","state":{}}})", id, state));
+        device.update(
+            "home_order_group", fmt::format(R"({{"home_order_group_master_id":"{}","state":{}}})", id, state));
     }
 
     void putMissions(const char* groupId, std::initializer_list<const char*> ids, int state)

@@ -27,7 +27,8 @@ protected:
 
     static bool collect(const char* groupId, const char* ids)
     {
-        const auto params = fmt::format(R"({{"home_order_group_master_id":"{}","home_order_master_ids":{}}})", groupId, ids);
+        const auto params =
+            fmt::format(R"({{"home_order_group_master_id":"{}","home_order_master_ids":{}}})", groupId, ids);
         return call("home_order/reward", params)->isSuccess();
     }
     static bool collectDailyGroup()

@@ -1,7 +1,7 @@
+#include "game/userdata/records/Artifact.h"
 #include "game/app/unitbox/UnitBoxSortType.h"
 #include "game/master/owned/Unit2.h"
 #include "game/ui/thumbnails/ArtifactNode.h"
-#include "game/userdata/records/Artifact.h"
 #include "tests/support/Masters.h"
 #include "tests/thumbnails/Thumbnails.h"
 
@@ -47,7 +47,8 @@ TEST(Artifact, SuitsUnitsOfItsElementAndItsRaces)
         { "Water", R"(["3"])", false },
     };
     for (auto [element, races, suits] : cases) {
-        Masters::put("artifact", fmt::format(R"([{{ "id": "9", "element": "{}", "race_master_ids": {} }}])", element, races));
+        Masters::put(
+            "artifact", fmt::format(R"([{{ "id": "9", "element": "{}", "race_master_ids": {} }}])", element, races));
         EXPECT_EQ(Artifact("9").isCompatible(std::make_shared<Unit2>("91", 1, 1, 0)), suits) << element << races;
         EXPECT_FALSE(Artifact("9").isCompatible({}, { "1", "2", "3" }));
     }

@@ -1,6 +1,6 @@
+#include "game/ui/thumbnails/UnitNode.h"
 #include "game/app/SceneBase.h"
 #include "game/master/owned/Unit2.h"
-#include "game/ui/thumbnails/UnitNode.h"
 #include "game/ui/widgets/UnitCountNode.h"
 #include "tests/support/Masters.h"
 #include "tests/thumbnails/Thumbnails.h"

@@ -111,12 +111,9 @@ std::string HomeOrderReward::generateRewardMessage(const std::shared_ptr<HomeOrd
             CurrencyUtil::MAX_SC1, sc1, reward->sc1, "order_gained_reward_sc1", "common_shizuku_is_over");
     case SC2:
         return announceUpTo(CurrencyUtil::MaxSc2(), sc2, reward->sc2, "order_gained_reward_sc2", "common_chip_is_over");
-    case HC:
-        return tableText("order_gained_reward_hc", reward->hc);
-    case ARTIFACT:
-        return tableText("order_gained_reward_artifact", reward->artifacts.back()->getName());
-    case BIKE_SKIN:
-        return tableText("order_gained_reward_bike_skin", reward->bikeSkins.back()->getName());
+    case HC: return tableText("order_gained_reward_hc", reward->hc);
+    case ARTIFACT: return tableText("order_gained_reward_artifact", reward->artifacts.back()->getName());
+    case BIKE_SKIN: return tableText("order_gained_reward_bike_skin", reward->bikeSkins.back()->getName());
     case UNIT: {
         const auto& unit = *reward->units.back();
         return tableText("order_gained_reward_unit", unit.getUnitMaster()->getName(), unit.getCount());
@@ -126,8 +123,7 @@ std::string HomeOrderReward::generateRewardMessage(const std::shared_ptr<HomeOrd
         return tableText(
             "order_gained_reward_gacha_ticket", ticket.getGachaTicketMaster()->getName(), ticket.getCount());
     }
-    case NOTHING:
-        break;
+    case NOTHING: break;
     }
     return "";
 }

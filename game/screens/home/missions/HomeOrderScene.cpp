@@ -334,8 +334,8 @@ void HomeOrderScene::say() const
 
 void HomeOrderScene::greetIfCharaAt(Point place) const
 {
-    bool isCovered =
-        getCurrentLayer()->getWorldBoundingBox().contains(place) || place.y >= getContentSize().height - HeaderNode::HEIGHT;
+    bool isCovered = getCurrentLayer()->getWorldBoundingBox().contains(place)
+        || place.y >= getContentSize().height - HeaderNode::HEIGHT;
     if (chara->covers(place) && !isCovered && !chara->isChanging() && !isGainProcess)
         say();
 }

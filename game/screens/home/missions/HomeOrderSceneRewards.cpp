@@ -28,8 +28,8 @@ constexpr float LINE_STAY_SECONDS = 0.6f;
 std::shared_ptr<GameServerRequest> makeRequest(
     HomeOrderRewardRequestType type, const std::string& groupId, const std::vector<std::string>& orderIds)
 {
-    auto request =
-        std::make_shared<GameServerRequest>(type == REWARD_COMPLETE ? "home_order/reward_complete" : "home_order/reward");
+    auto request = std::make_shared<GameServerRequest>(
+        type == REWARD_COMPLETE ? "home_order/reward_complete" : "home_order/reward");
     request->addParam("home_order_group_master_id", groupId);
     if (type != REWARD_COMPLETE)
         request->addParam("home_order_master_ids", orderIds);
@@ -163,7 +163,9 @@ void HomeOrderScene::showCompletedDialog(const std::string& groupId)
 
     const char* textKey =
         nextId.empty() ? "order_completed_all_order_group_category" : "order_completed_order_group_category";
-    showNoticeAbout(token, textKey, currentCategory)->setWillDismissCallback(whileAlive(this, [this, nextId] { listGroup(nextId); }));
+    showNoticeAbout(token, textKey, currentCategory)->setWillDismissCallback(whileAlive(this, [this, nextId] {
+        listGroup(nextId);
+    }));
 }
 
 void HomeOrderScene::listGroup(const std::string& groupId)
