@@ -64,18 +64,20 @@ bool HomeCampaignMessageMaster::shouldShowByGacha(long now) const
         [now](const std::string& id) { return rows::Gacha2::find(id) && openers::shouldShowGacha(id, now); });
 }
 
-GachaHomePop HomeCampaignMessageMaster::getGachaHomePop() const
+std::function<GachaHomePop()> HomeCampaignMessageMaster::getGachaHomePopSource() const
 {
+    auto silent = [] { return GachaHomePop(); };
     const std::vector<std::string> ids = getVisibleGachaMasterIdList();
     if (ids.empty() || !rows::Gacha2::find(ids.back()))
-        return {};
+        return silent;
 
-    const int limit = openers::getGachaLimitType(ids.back());
+    const std::string id = ids.back();
+    const int limit = openers::getGachaLimitType(id);
     if (getBalloonStringType() == BalloonString::COUNT && (limit == LIMITED_BY_COUNT || limit == LIMITED_BY_BOTH))
-        return { true, openers::getCountGachaRestCountString(ids.back()) };
+        return [id] { return GachaHomePop{ true, openers::getCountGachaRestCountString(id) }; };
     if (getBalloonStringType() == BalloonString::PERIOD && limit == LIMITED_BY_PERIOD)
-        return { false, openers::getWelcomeGachaTimeLimitString(ids.back()) };
-    return {};
+        return [id] { return GachaHomePop{ false, openers::getWelcomeGachaTimeLimitString(id) }; };
+    return silent;
 }
 
 }

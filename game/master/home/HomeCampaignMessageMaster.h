@@ -2,6 +2,8 @@
 
 #include "game/master/row/JsonRow.h"
 
+#include <functional>
+
 namespace korvan {
 
 // What the balloon over the gacha button says: the draws that are left, or else the time.
@@ -35,7 +37,9 @@ public:
     bool shouldShowByGacha(long now) const;
 
     // Speaks of the last of those gachas.
-    GachaHomePop getGachaHomePop() const;
+    GachaHomePop getGachaHomePop() const { return getGachaHomePopSource()(); }
+    // The same, for who asks every second: the tables are read now, and not again.
+    std::function<GachaHomePop()> getGachaHomePopSource() const;
 };
 
 }

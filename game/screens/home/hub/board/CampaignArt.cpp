@@ -6,12 +6,12 @@
 #include "game/base/Resources.h"
 #include "game/master/campaigns/QuestCampaign.h"
 #include "game/master/events/invasions/InvasionBannerMaster.h"
-#include "game/master/home/HomeCampaignMessageMaster.h"
 #include "game/master/shops/SaleIconMaster.h"
 #include "game/master/tutorial/TutorialType.h"
 #include "game/screens/home/hub/contents/NewMarks.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/clock/Time.h"
 
 namespace korvan {
 
@@ -60,14 +60,15 @@ void CampaignArt::show(const HomeLayerArgs& contents, const AssetToken& token)
 
 void CampaignArt::updateGachaPop() const
 {
-    const GachaHomePop pop = gachaMessage ? gachaMessage->getGachaHomePop() : GachaHomePop();
+    const GachaHomePop pop = getGachaPop ? getGachaPop() : GachaHomePop();
     showText(GACHA_COUNT, GACHA_COUNT_FRAME, pop.isRestCount ? pop.balloonText : "");
     showText(GACHA_TIME, GACHA_TIME_FRAME, pop.isRestCount ? "" : pop.balloonText);
 }
 
 bool CampaignArt::hasGachaCampaignEnded() const
 {
-    return gachaMessage && !gachaMessage->shouldShowByGacha();
+    const long now = Time::getInstance()->getCurrentTime();
+    return !std::ranges::all_of(campaignGachaIds, [now](const auto& id) { return openers::shouldShowGacha(id, now); });
 }
 
 void CampaignArt::showStory(const HomeLayerArgs& contents, const AssetToken& token) const
@@ -101,8 +102,10 @@ void CampaignArt::showInvasion(const HomeLayerArgs& contents, const AssetToken& 
 void CampaignArt::showGacha(const HomeLayerArgs& contents, const AssetToken& token)
 {
     const bool isOffered = UserData::getInstance()->isGachaUnlocked() && !isTeaching(TutorialType::GACHA);
-    gachaMessage = findMessage(contents, Message::Type::GACHA,
+    auto gachaMessage = findMessage(contents, Message::Type::GACHA,
         [&](const Message& message) { return isOffered && message.shouldShowByGacha(contents.time); });
+    campaignGachaIds = gachaMessage ? gachaMessage->getVisibleGachaMasterIdList() : std::vector<std::string>();
+    getGachaPop = gachaMessage ? gachaMessage->getGachaHomePopSource() : nullptr;
     showText(GACHA_MESSAGE, GACHA_MESSAGE_FRAME, gachaMessage ? gachaMessage->getMessage() : "");
     updateGachaPop();
     board.show({ GACHA_NEW }, isOffered && hasUnseenGacha());

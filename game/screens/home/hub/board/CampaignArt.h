@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/master/home/HomeCampaignMessageMaster.h"
 #include "game/screens/home/hub/board/Board.h"
 #include "game/screens/home/hub/board/TakingTurns.h"
 #include "game/screens/home/hub/contents/HomeLayerArgs.h"
@@ -15,7 +16,7 @@ public:
     // The token grants the pictures of the contents.
     void show(const HomeLayerArgs& contents, const AssetToken& token);
 
-    // Both are for every second.
+    // Both are for every second, and read no master table.
     void updateGachaPop() const;
     bool hasGachaCampaignEnded() const;
 
@@ -30,7 +31,8 @@ private:
 
     const Board& board;
     TakingTurns specialMarks;
-    std::shared_ptr<HomeCampaignMessageMaster> gachaMessage;
+    std::vector<std::string> campaignGachaIds;
+    std::function<GachaHomePop()> getGachaPop; // empty without a gacha campaign
 };
 
 }

@@ -4,9 +4,9 @@
 #include "game/base/Resources.h"
 #include "game/master/campaigns/QuestCampaign.h"
 #include "game/master/events/invasions/InvasionBannerMaster.h"
+#include "game/master/gacha/Gacha2.h"
 #include "game/master/home/HomeBannerMaster.h"
 #include "game/master/home/HomeCampaignMessageMaster.h"
-#include "game/master/schema/gacha_rows.h"
 #include "game/master/shops/SaleIconMaster.h"
 #include "game/screens/home/hub/board/Board.h"
 #include "game/screens/home/hub/contents/HomeAvailableData.h"
@@ -24,10 +24,6 @@ namespace {
 
 using Messages = std::vector<std::shared_ptr<HomeCampaignMessageMaster>>;
 
-// A gacha's limit types.
-constexpr int LIMITED_BY_PERIOD = 1;
-constexpr int LIMITED_BY_BOTH = 3;
-
 // The banner of welcome gachas lasts as long as they do, whatever its own schedule says.
 bool isOnOffer(const HomeBannerMaster& banner, long time)
 {
@@ -36,7 +32,7 @@ bool isOnOffer(const HomeBannerMaster& banner, long time)
     if (gachaIds.empty())
         return isScheduled;
     return std::ranges::all_of(gachaIds, [&](const std::string& id) {
-        return rows::Gacha2::find(id) && openers::shouldShowGacha(id, time) && (isScheduled || hasWelcomePeriod(id));
+        return Gacha2::get(id) && openers::shouldShowGacha(id, time) && (isScheduled || hasWelcomePeriod(id));
     });
 }
 
@@ -152,8 +148,10 @@ long findQuestCampaignEnd(const HomeLayerArgs& contents)
 
 bool hasWelcomePeriod(const std::string& gachaId)
 {
-    const int limit = rows::Gacha2::find(gachaId) ? openers::getGachaLimitType(gachaId) : 0;
-    return limit == LIMITED_BY_PERIOD || limit == LIMITED_BY_BOTH;
+    using enum Gacha2::LimitType;
+    const auto gacha = Gacha2::get(gachaId);
+    const Gacha2::LimitType limit = gacha ? gacha->getLimitType() : NONE;
+    return limit == WELCOME_PERIOD || limit == WELCOME_PERIOD_AND_COUNT;
 }
 
 }
