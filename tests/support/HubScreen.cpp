@@ -2,12 +2,10 @@
 
 #include "game/app/SceneBase.h"
 #include "game/assets/AssetFileUtils.h"
-#include "game/screens/home/hub/scenery/HomeBackgroundLayer.h"
-#include "game/screens/home/hub/scenery/HomeCloudLayer.h"
-#include "game/ui/ScreenResolution.h"
-#include "game/ui/header/HeaderNode.h"
+#include "game/screens/home/HomeScene.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/settings/UserSettings.h"
 #include "tests/support/GameCalls.h"
 #include "tests/support/Masters.h"
 
@@ -17,12 +15,25 @@ namespace support {
 
 using namespace korvan;
 
+namespace {
+
+// So that a file which a part forgets to name shows in the log.
+AssetToken grantOnly(const AssetNames& files)
+{
+    AssetToken granted;
+    AssetFileUtils::prepareAssets(files, [&](AssetToken given) { granted = given; });
+    return granted;
+}
+
+}
+
 HubScreen::HubScreen(engine::Size display)
     : OnlineScreen(display)
 {
     call("user_data");
     Time::getInstance()->notifyUpdate();
     Time::getInstance()->updateRebootTime();
+    settle();
 }
 
 void HubScreen::setTutorialStep(int step)
@@ -52,45 +63,37 @@ long HubScreen::now()
     return Time::getInstance()->getCurrentTime(true);
 }
 
-// With the files that the parts name and no others, so that a forgotten one shows.
-void HubScreen::build()
+void HubScreen::enter()
 {
     const auto contents = HomeLayer::getArgumentsAtTime(now());
     AssetNames files;
-    for (auto add : { HeaderNode::getRequiredAssets, HomeLayer::getRequiredAssets, HomeCloudLayer::getRequiredAssets,
-             HomeCloudLayer::getRequiredContentAssets, HomeBackgroundLayer::getRequiredAssets,
-             HomeBackgroundLayer::getRequiredContentAssets })
-        add(files);
+    HomeLayer::getRequiredAssets(files);
     HomeLayer::getRequiredContentsAssets(files);
     HomeLayer::getRequiredContentsAssets(files, contents);
-    AssetToken granted;
-    AssetFileUtils::prepareAssets(files, [&](AssetToken given) { granted = given; });
-
-    auto home = HomeLayer::create(granted, contents);
-    home->setPositionX(ScreenResolution::getOffsetXForSuperWideScreen());
-    auto header = HeaderNode::create(granted);
-    header->setCurrencyMode(HeaderNode::USER_INFO);
-    header->setBackVisibility(false);
-    header->setHomeVisibility(false);
-    header->setNeedShowUserInfoStatus(true);
-    header->setAndVisibleMonthlyTicketPosition(home->getPosition() + home->getMonthlyTicketPosition());
 
     auto scene = SceneBase::create();
-    scene->addChild(HomeBackgroundLayer::create(granted));
-    scene->addChild(HomeCloudLayer::create(granted));
+    auto home = HomeLayer::create(grantOnly(files), contents);
     scene->addChild(home);
-    scene->addChild(header);
     open(scene);
-    header->showLatestInfo();
     home->setEnable(true);
-    layer = home;
-    board = home->getChildren().front();
+    take(home);
+    step();
 }
 
-void HubScreen::enter()
+void HubScreen::enterWholeHome()
 {
-    build();
-    settle();
+    const auto contents = HomeScene::getArgumentsAtTime(now());
+    auto scene = HomeScene::create(grantOnly(HomeScene::getAllAssets(contents)), contents);
+    scene->setOutOfControlStateStart(true);
+    open(scene);
+    scene->cleanUpArrival();
+    take(scene->getHomeLayer());
+}
+
+void HubScreen::take(HomeLayer* shown)
+{
+    layer = shown;
+    board = shown->getChildren().front();
 }
 
 void HubScreen::leave()
@@ -102,6 +105,8 @@ void HubScreen::leave()
 
 void HubScreen::push(int tag)
 {
+    // A poll for the raid's badge would lock the buttons under the finger.
+    UserSettings::setRaidBadgeUpdatedAt(now());
     EXPECT_TRUE(waitUntil([this] { return layer->canTouchButton() || !layer->getEnable(); }));
     tap(node(tag));
     wait(1.1f);

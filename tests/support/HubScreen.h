@@ -6,8 +6,8 @@
 
 namespace support {
 
-// The home's board with its town and header, without the arrival in front of it. The player has the five starting
-// units and is past the tutorial, but has cleared no chapter.
+// The home's board, without the arrival in front of it. The player has the five starting units and is past the
+// tutorial, but has cleared no chapter.
 class HubScreen : public OnlineScreen {
 public:
     explicit HubScreen(engine::Size display = NORMAL_DISPLAY);
@@ -18,10 +18,10 @@ public:
     void unlockEverything();
     static long now();
 
-    // Builds it all on a new scene, with the buttons enabled.
-    void build();
-    // The same, and waits until the player may tap.
+    // The board alone on a new scene, with its buttons enabled.
     void enter();
+    // The real scene around it, with town and header, as it stands once the arrival is over.
+    void enterWholeHome();
     // Goes to an empty scene.
     void leave();
 
@@ -33,6 +33,8 @@ public:
     korvan::HomeLayer* layer = nullptr;
 
 private:
+    void take(korvan::HomeLayer* shown);
+
     engine::Node* board = nullptr;
 };
 

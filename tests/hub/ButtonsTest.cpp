@@ -1,0 +1,319 @@
+#include "game/app/SceneBase.h"
+#include "game/app/SceneManager.h"
+#include "game/base/StringResource.h"
+#include "game/screens/home/missions/HomeOrderScene.h"
+#include "game/screens/home/signin/DailySignScene.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/widgets/Button.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/settings/UserSettings.h"
+#include "tests/support/Masters.h"
+#include "tests/support/Town.h"
+
+#include <fmt/format.h>
+
+using namespace engine;
+using namespace korvan;
+using namespace korvan::homeTags;
+using namespace support;
+
+namespace {
+
+void putRaid(const std::string& id, const std::string& scheduleId)
+{
+    Masters::put("raid_idea_master", fmt::format(R"([{{ "id": "{}", "schedule_id": "{}" }}])", id, scheduleId));
+}
+
+// On a fresh board: what the areas were asked for.
+std::string trailOfTap(Town& town, int button)
+{
+    town.enter();
+    town.trail.clear();
+    town.push(button);
+    town.settle();
+    return town.trail;
+}
+
+}
+
+TEST(HubButtons, EachLeadsToItsArea)
+{
+    const std::pair<int, const char*> ROADS[] = { { STORY, "story" }, { SPECIAL, "specialSectionMenu" },
+        { INVASION, "invasion" }, { MULTI, "multiplayMatchingScene" }, { RAID, "raidEntranceScene" },
+        { GACHA, "gachaMenu" }, { UNIT_LABO, "unitMenu" }, { SHOP, "shopMenu" }, { FAVORITE, "homeUnitTopScene" } };
+
+    Town town;
+    town.unlockEverything();
+    putRaid("100", "120000");
+    for (auto [button, area] : ROADS)
+        EXPECT_EQ(trailOfTap(town, button), area);
+    EXPECT_EQ(town.server.arrivals("raid/refresh").size(), 1u);
+}
+
+TEST(HubButtons, MissionsAndSignInAreTheHomesOwn)
+{
+    HubScreen hub;
+    UserSettings::setReadHomeOrderTutorialNovel(HomeOrderScene::TutorialNovelId);
+    hub.enter();
+    hub.push(MISSIONS);
+    EXPECT_TRUE(hub.waitUntil([] { return runningSceneAs<HomeOrderScene>(); }));
+    EXPECT_EQ(hub.server.arrivals("home_order/refresh").size(), 1u);
+
+    Director::getInstance().popScene();
+    hub.settle();
+    hub.push(DAILY_SIGN);
+    EXPECT_TRUE(hub.waitUntil([] { return runningSceneAs<DailySignScene>(); }));
+}
+
+TEST(HubButtons, ALockedOneLooksItAndSaysWhy)
+{
+    const struct {
+        int button, openArt, lockedArt;
+        const char* text;
+    } LOCKS[] = {
+        { GACHA, GACHA_OPEN, GACHA_LOCKED, "dialog_modal69.1" },
+        { SPECIAL, SPECIAL_OPEN, SPECIAL_LOCKED, "dialog_modal69.2" },
+        { INVASION, INVASION_OPEN, INVASION_LOCKED, "dialog_modal69.4" },
+        { MULTI, MULTI_OPEN, MULTI_LOCKED, "dialog_modal69.8" },
+        { RAID, RAID_OPEN, RAID_LOCKED, "dialog_modal69.14" },
+    };
+
+    Town town;
+    town.setTutorialStep(0);
+    town.enter();
+    for (const auto& lock : LOCKS) {
+        EXPECT_TRUE(town.isShown(lock.lockedArt) && !town.isShown(lock.openArt)) << lock.text;
+        EXPECT_EQ(town.node(lock.button)->getOpacity(), 192);
+        town.push(lock.button);
+        EXPECT_TRUE(town.answer(lock.text));
+    }
+    EXPECT_EQ(town.trail, "");
+
+    town.setTutorialStep(6);
+    town.unlockEverything();
+    town.enter();
+    for (const auto& lock : LOCKS) {
+        EXPECT_TRUE(town.isShown(lock.openArt) && !town.isShown(lock.lockedArt)) << lock.text;
+        EXPECT_EQ(town.node(lock.button)->getOpacity(), 255);
+    }
+}
+
+TEST(HubButtons, OneWhoseAreaIsMissingRefusesAndLeavesTheBoardAlive)
+{
+    Town town;
+    town.unlockEverything();
+    openers::openMainStory = nullptr;
+    openers::shopMenu.create = nullptr;
+    openers::gachaTopScene.create = nullptr;
+    town.enter();
+    for (int button : { BANNER_AREA, STORY, SHOP }) {
+        town.push(button);
+        EXPECT_TRUE(town.answer("home_area_closed")) << button;
+    }
+    town.push(UNIT_LABO);
+    EXPECT_EQ(town.trail, "unitMenu");
+}
+
+TEST(HubButtons, OfTwoQuickTapsOnlyTheFirstActs)
+{
+    Town town;
+    town.unlockEverything();
+    town.enter();
+    town.tap(town.node(STORY));
+    town.tap(town.node(INVASION));
+    town.tap(town.node(SHOP));
+    EXPECT_EQ(town.trail, "story");
+
+    town.wait(1.1f);
+    town.tap(town.node(INVASION));
+    EXPECT_EQ(town.trail, "story invasion");
+}
+
+TEST(HubButtons, ASwitchedOffBoardListensOnlyToLinks)
+{
+    Town town;
+    town.enter();
+    town.layer->setEnable(false);
+    for (int button : { STORY, GACHA, FAVORITE, BANNER_AREA })
+        town.push(button);
+    EXPECT_EQ(town.trail, "");
+
+    town.layer->onGachaPressed();
+    EXPECT_EQ(town.trail, "gachaMenu");
+}
+
+TEST(HubButtons, OnlyOneIsHeldAndItRisesWithItsArt)
+{
+    Town town;
+    town.enter();
+    town.layer->setEnable(false);
+    auto isLit = [&](int tag) { return dynamic_cast<Button&>(*town.node(tag)).isHighlighted(); };
+    const int captionLevel = town.node(SPECIAL_OPEN)->getLocalZOrder();
+
+    town.press(town.centerOf(*town.node(SPECIAL)), 0);
+    town.press(town.centerOf(*town.node(GACHA)), 1);
+    EXPECT_TRUE(isLit(SPECIAL));
+    EXPECT_FALSE(isLit(GACHA));
+    town.release(1);
+    EXPECT_EQ(town.node(SPECIAL_OPEN)->getLocalZOrder(), captionLevel + 100);
+
+    town.release(0);
+    EXPECT_EQ(town.node(SPECIAL_OPEN)->getLocalZOrder(), captionLevel);
+    town.press(town.centerOf(*town.node(STORY)));
+    EXPECT_TRUE(isLit(STORY));
+}
+
+TEST(HubButtons, ADiamondsCornerBelongsToItsNeighbour)
+{
+    Town town;
+    town.unlockEverything();
+    town.enter();
+    const Point inBothSquares = town.centerOf(*town.node(STORY)) + Point(70, 30);
+    ASSERT_TRUE(town.node(INVASION)->getWorldBoundingBox().contains(inBothSquares));
+    town.tap(inBothSquares);
+    EXPECT_EQ(town.trail, "story");
+}
+
+TEST(HubButtons, ANewDayHoldsBackWhatDependsOnTheDate)
+{
+    Town town;
+    town.unlockEverything();
+    putRaid("100", "120000");
+    for (int button : { SPECIAL, INVASION, MULTI, RAID, GACHA, MISSIONS, UNIT_LABO }) {
+        SceneManager::getInstance()->setForceReboot(false);
+        town.enter();
+        SceneManager::getInstance()->setForceReboot(true);
+        town.push(button);
+        EXPECT_EQ(town.shows(tableText("dialog_date_is_changed")), button != UNIT_LABO) << button;
+    }
+    EXPECT_EQ(town.trail, "unitMenu");
+}
+
+TEST(HubButtons, CoOpAsksForThePracticeRideAndSoundDecksAndRoomInTheBox)
+{
+    Town town;
+    town.clearQuests({ UserData::MAIN_SCENARIO_CHAPTER_1_LAST_QUEST_ID });
+    EXPECT_EQ(trailOfTap(town, MULTI), "");
+    EXPECT_TRUE(town.answer("dialog_multiplay_tutorial_quest_not_cleared", "Go there"));
+    EXPECT_EQ(town.trail, "specialSectionMenu");
+
+    town.unlockEverything();
+    UserData::getInstance()->setLimitOfHoldingUnits(UserData::getInstance()->getUnitBoxSize());
+    EXPECT_EQ(trailOfTap(town, MULTI), "multiplayMatchingScene");
+    UserData::getInstance()->setLimitOfHoldingUnits(UserData::getInstance()->getUnitBoxSize() - 1);
+    EXPECT_EQ(trailOfTap(town, MULTI), "unitBoxFullDialog");
+
+    openers::hasInvalidArtifactDeck = [] { return true; };
+    EXPECT_EQ(trailOfTap(town, MULTI), "");
+    EXPECT_TRUE(town.answer("dialog_error_invalid_artifact"));
+    EXPECT_EQ(town.trail, "decks");
+
+    Masters::put("user_info_master", R"([{ "id": "1", "level_table": { "1": { "max_cost": 1 } } }])");
+    EXPECT_EQ(trailOfTap(town, MULTI), "");
+    EXPECT_TRUE(town.answer("dialog_error_cost_over"));
+    EXPECT_EQ(town.trail, "decks");
+}
+
+TEST(HubButtons, ARaidThatIsAPlaceholderOrStillAheadIsOnlyAnnounced)
+{
+    Town town;
+    town.unlockEverything();
+    town.putSchedule("tomorrow", 86400, 2 * 86400);
+    for (auto [id, schedule] : { std::pair("99", "120000"), std::pair("100", "tomorrow") }) {
+        putRaid(id, schedule);
+        EXPECT_EQ(trailOfTap(town, RAID), "");
+        EXPECT_TRUE(town.answer("raid_will_open")) << id;
+    }
+    EXPECT_TRUE(town.server.arrivals("raid/refresh").empty());
+}
+
+TEST(HubButtons, AScratchCardComesFirstAndTheGachaMenuWaitsBeneath)
+{
+    Town town;
+    openers::getRestScratchIds = [] { return std::vector<std::string>{ "1" }; };
+    EXPECT_EQ(trailOfTap(town, GACHA), "gachaMenu gachaScratchScene");
+    EXPECT_FALSE(town.layer->isOnStage());
+
+    Director::getInstance().popScene();
+    town.step();
+    EXPECT_TRUE(town.layer->getMenu(HomeMenu::Gacha)->isOnStage());
+}
+
+TEST(HubButtons, AGachaThatCannotBeMadeGivesTheBoardBack)
+{
+    Town town;
+    town.allowInLog("gachaTopScene");
+    openers::gachaTopScene.create = [](const AssetToken&, int, long) { return nullptr; };
+    town.enter();
+    town.layer->moveToGacha("1");
+    EXPECT_TRUE(town.layer->canTouchButton());
+}
+
+TEST(HubMenus, OneThatHasClosedIsForgottenEvenWhileOthersHoldIt)
+{
+    const std::pair<int, HomeMenu> MENUS[] = { { UNIT_LABO, HomeMenu::Unit }, { GACHA, HomeMenu::Gacha },
+        { SHOP, HomeMenu::Shop }, { SPECIAL, HomeMenu::SpecialSection }, { SMARTPHONE, HomeMenu::Smartphone } };
+
+    Town town;
+    town.enter();
+    for (auto [button, kind] : MENUS) {
+        town.push(button);
+        Ref<AbsMenuLayer> menu = town.layer->getMenu(kind);
+        ASSERT_TRUE(menu) << button;
+        town.tap({ 300, 300 });
+        town.wait(0.5f);
+        EXPECT_FALSE(town.layer->getMenu(kind)) << button;
+        WeakRef<AbsMenuLayer> watched = menu;
+        menu = nullptr;
+        EXPECT_FALSE(watched.lock()) << button;
+    }
+    town.layer->onResumed();
+}
+
+TEST(HubMenus, ALessonKeepsItsMenuOpen)
+{
+    constexpr int DECK_LESSON = 1, GACHA_LESSON = 2, FRIEND_LESSON = 5;
+    const struct {
+        int step, button;
+        bool canClose;
+    } CASES[] = { { DECK_LESSON, UNIT_LABO, false }, { GACHA_LESSON, GACHA, false }, { FRIEND_LESSON, UNIT_LABO, true },
+        { FRIEND_LESSON, GACHA, true } };
+
+    Town town;
+    for (auto [step, button, canClose] : CASES) {
+        town.setTutorialStep(step);
+        trailOfTap(town, button);
+        EXPECT_EQ(town.lastMenu.lock()->getDissmissEnabled(), canClose) << step << " " << button;
+    }
+}
+
+TEST(HubMenus, AnswersThatComeAfterTheBoardHasGoneDoNothing)
+{
+    Town town;
+    town.unlockEverything();
+    town.startFestival();
+    putRaid("100", "120000");
+    for (const char* path : { "raid/*", "sign_in/list" })
+        town.server.script(path, fault::slow(std::chrono::milliseconds(50)));
+
+    town.expectNothingLeftBehind(4, [&] {
+        town.enter();
+        town.wait(5);
+        town.layer->goToRaid();
+        town.leave();
+        town.settle();
+    });
+    EXPECT_EQ(town.server.arrivals("raid/refresh").size(), 4u);
+    EXPECT_EQ(town.trail, "");
+}
+
+TEST(HubWarp, ShakesAndThenHandsOver)
+{
+    Town town;
+    town.enter();
+    town.layer->runWarp(town.layer, [&] { town.note("shake"); }, [&] { town.note("transition"); });
+    town.wait(0.5f);
+    EXPECT_EQ(town.trail, "shake");
+    town.wait(3);
+    EXPECT_EQ(town.trail, "shake transition");
+}

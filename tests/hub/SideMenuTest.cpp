@@ -1,0 +1,147 @@
+#include "game/app/SceneBase.h"
+#include "game/screens/home/hub/menu/SmartphoneMenuLayer.h"
+#include "game/ui/layers/ModalLayer.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/settings/UserSettings.h"
+#include "tests/support/Masters.h"
+#include "tests/support/Town.h"
+
+using namespace engine;
+using namespace korvan;
+using namespace korvan::homeTags;
+using enum SmartphoneMenuLayer::RowIndex;
+using namespace support;
+
+namespace {
+
+class SideMenu : public testing::Test {
+protected:
+    void open()
+    {
+        town.enter();
+        town.push(SMARTPHONE);
+        menu = town.layer->getSmartphoneMenuLayer().get();
+    }
+
+    void select(int row)
+    {
+        town.tap(menu->getBoundingBoxByIndex(row).center());
+        town.wait(1);
+    }
+
+    std::string textOfRow(int row) const { return Town::textOf(menu->getItemByIndex(row)); }
+
+    Town town;
+    SmartphoneMenuLayer* menu = nullptr;
+};
+
+}
+
+TEST_F(SideMenu, StepsAsideForEachMenuOverItAndComesBack)
+{
+    town.unlockEverything();
+    open();
+    for (int row : { FRIENDS, UNIT_MEMORIES, QUEST_MEMORIES, OPTIONS }) {
+        select(row);
+        EXPECT_NEAR(menu->getPositionX(), -30, 0.01) << row;
+        EXPECT_EQ(town.layer->getMenu(HomeMenu::Other) != nullptr, row == OPTIONS);
+
+        town.back();
+        town.wait(1);
+        EXPECT_NEAR(menu->getPositionX(), 0, 0.01) << row;
+        EXPECT_FALSE(town.lastMenu.lock() || town.layer->getMenu(HomeMenu::Other));
+    }
+    EXPECT_EQ(town.trail, "friendMenu museumMenu questMemoryTypeMenu otherMenu");
+}
+
+TEST_F(SideMenu, ALockedRowOrOneWithoutItsAreaSaysWhy)
+{
+    const std::pair<int, const char*> REFUSALS[] = { { MAIL, "home_area_closed" }, { FRIENDS, "dialog_modal69.9" },
+        { MUSIC, "dialog_music_cannot_change" }, { UNIT_MEMORIES, "dialog_modal69.3" },
+        { QUEST_MEMORIES, "dialog_modal69.3" } };
+
+    town.setTutorialStep(0);
+    Masters::put("music_option", R"([{ "id": "10012", "is_unchangeable": true }])");
+    openers::mailLayer.create = nullptr;
+    open();
+    for (auto [row, text] : REFUSALS) {
+        select(row);
+        EXPECT_TRUE(town.answer(text)) << row;
+    }
+    EXPECT_EQ(town.trail, "");
+}
+
+TEST_F(SideMenu, MailThatReleasesAStoryIsAnnouncedAndCounted)
+{
+    std::function<void()> endAnnouncement;
+    openers::announceReleasedUnitStories = [&](std::function<void()> done) { endAnnouncement = done; };
+    auto readMail = [&](int unread) {
+        select(MAIL);
+        UserData::getInstance()->setUnreadMailCount(unread);
+        town.findFront<ModalLayer>()->dismiss();
+        town.wait(0.1f);
+    };
+    UserData::getInstance()->setUnreadMailCount(5);
+    open();
+    EXPECT_EQ(textOfRow(MAIL), "Mail 5");
+    readMail(4);
+    EXPECT_EQ(textOfRow(MAIL), "Mail 4");
+    EXPECT_FALSE(endAnnouncement);
+
+    town.unlockEverything();
+    openers::isListedInMuseum = [](const std::string& id) { return id == "1"; };
+    readMail(0);
+    select(FRIENDS);
+    EXPECT_EQ(town.trail, "mailLayer mailLayer");
+
+    endAnnouncement();
+    EXPECT_EQ(textOfRow(MAIL), "Mail");
+    EXPECT_EQ(textOfRow(UNIT_MEMORIES), "Unit memories 1");
+    EXPECT_EQ(town.textOf(ALERT_BADGE), "2"); // with the music
+    select(FRIENDS);
+    EXPECT_TRUE(town.lastMenu.lock());
+}
+
+TEST_F(SideMenu, StoriesReadInTheMuseumLeaveBothBadges)
+{
+    town.unlockEverything();
+    UserSettings::setIsPlayMusic("10012", true);
+    openers::isListedInMuseum = [](const std::string&) { return true; };
+    open();
+    select(UNIT_MEMORIES);
+    UserSettings::setUnitNovelReleaseStatus("2", UnitNovelReleaseStatusType::READ);
+    town.back();
+    town.wait(0.5f);
+    EXPECT_EQ(textOfRow(UNIT_MEMORIES), "Unit memories 3");
+    EXPECT_EQ(town.textOf(ALERT_BADGE), "3");
+}
+
+TEST_F(SideMenu, ChosenMusicIsPassedOnAndNoLongerCounted)
+{
+    std::function<void()> goBack;
+    openers::musicOptionScene.create = [&](const AssetToken&, const std::function<void()>& onBack) {
+        goBack = onBack;
+        return SceneBase::create();
+    };
+    open();
+    town.layer->setMusicChosenCallback([&] { town.note("chosen"); });
+    EXPECT_EQ(textOfRow(MUSIC), "Music 1");
+    select(MUSIC);
+    EXPECT_FALSE(menu->isOnStage());
+
+    UserSettings::setIsPlayMusic("10012", true);
+    goBack();
+    Director::getInstance().popScene();
+    town.step();
+    EXPECT_EQ(town.trail, "chosen");
+    EXPECT_EQ(textOfRow(MUSIC), "Music");
+}
+
+TEST_F(SideMenu, TheSupporterLessonShowsTheLastRowAndKeepsItsMenuOpen)
+{
+    town.setTutorialStep(3);
+    open();
+    EXPECT_GE(menu->getOptionBoundingBox().minY(), 0);
+    select(OPTIONS);
+    EXPECT_FALSE(town.lastMenu.lock()->getDissmissEnabled());
+}

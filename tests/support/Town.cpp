@@ -1,0 +1,119 @@
+#include "tests/support/Town.h"
+
+#include "engine/graphics/nodes/Sprite.h"
+#include "game/app/SceneBase.h"
+#include "game/master/story/SectionMaster.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/layers/ModalLayer.h"
+#include "game/ui/widgets/Button.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/clock/Time.h"
+#include "tests/support/Masters.h"
+
+#include <fmt/format.h>
+
+namespace support {
+
+using namespace engine;
+using namespace korvan;
+
+namespace {
+
+class EmptyMenu : public AbsMenuLayer {
+public:
+    int getItemCount() override { return 0; }
+};
+
+}
+
+template <class Screen, class... Details>
+void Town::standIn(ScreenMaker<Screen, Details...>& maker)
+{
+    maker.create = [this, &maker](const AssetToken&, const Details&...) -> Ref<Screen> {
+        note(maker.name);
+        if constexpr (std::is_same_v<Screen, AbsMenuLayer>) {
+            Ref<AbsMenuLayer> menu = create<EmptyMenu>(token());
+            lastMenu = menu;
+            return menu;
+        } else if constexpr (std::is_same_v<Screen, AbsDialog>) {
+            return CommonDialog::create(token(), maker.name);
+        } else {
+            return Screen::create();
+        }
+    };
+}
+
+Town::Town(Size display)
+    : HubScreen(display)
+{
+    using namespace openers;
+    std::apply([this](auto&... makers) { (standIn(makers), ...); },
+        std::tie(specialSectionMenu, multiplayMatchingScene, raidEntranceScene, gachaMenu, gachaTopScene,
+            gachaScratchScene, unitMenu, shopMenu, homeUnitTopScene, unitBoxFullDialog, artifactBoxFullDialog,
+            mailLayer, friendMenu, musicOptionScene, museumMenu, questMemoryTypeMenu, otherMenu));
+    openMainStory = [this] { note("story"); };
+    openInvasionMenu = [this] { note("invasion"); };
+    openDeckTop = [this] { note("decks"); };
+
+    getSortedGachaIds = [this](long) { return gachasOnOffer; };
+    getShownGachaIds = [this] { return gachasOnOffer; };
+    shouldShowGacha = [this](const std::string& id, long) { return std::ranges::count(gachasOnOffer, id) > 0; };
+    checkEventPointSchedule = [this] { return festival; };
+}
+
+void Town::startFestival()
+{
+    gachasOnOffer = { "1", "2", "4" };
+    openers::getAvailableSpecialSections = [] { return openers::Sections{ SectionMaster::get("2001") }; };
+    openers::getAvailableInvasionSections = [] { return openers::Sections{ SectionMaster::get("4301") }; };
+    openers::recommendInvasionSection = [](const auto& among) { return among.empty() ? nullptr : among.front(); };
+    festival = std::make_shared<EventPointStanding>(EventPointStanding{ .name = "The Lantern Festival",
+        .homeImagePath = "event/home/lantern_festival.png",
+        .closeAt = now() + 3 * Time::DAY + Time::HOUR,
+        .totalPoint = 1000,
+        .rewardPoints = { 5000, 1000, 2500, 500 } });
+}
+
+void Town::putSchedule(const std::string& id, long opensIn, long closesIn)
+{
+    Masters::put("schedule",
+        fmt::format(R"([{{ "id": "{}", "open_at": {}, "close_at": {} }}])", id, now() + opensIn, now() + closesIn));
+}
+
+void Town::putDuel(int status, long secondsLeft)
+{
+    device.put(UserData::TYPE_DEATH_PARTY_CURRENT, UserData::getInstance()->getID(),
+        fmt::format(R"({{ "matching_status": {}, "matching_timeout": {} }})", status, now() + secondsLeft));
+}
+
+void Town::setFinishedRaids(int count)
+{
+    device.update("raid_finished", fmt::format(R"({{ "raid_finished": {} }})", count));
+}
+
+std::string Town::textOf(Node* node)
+{
+    std::string all;
+    node->forEachInSubtree([&](Node& part) {
+        if (part.isVisibleInTree() && !part.getReadableText().empty())
+            all += (all.empty() ? "" : " ") + std::string(part.getReadableText());
+    });
+    return all;
+}
+
+std::string Town::pictureOf(int tag) const
+{
+    return pictureOf(node(tag));
+}
+
+std::string Town::pictureOf(Node* node)
+{
+    if (!node->isVisibleInTree())
+        return "";
+    auto* button = dynamic_cast<Button*>(node);
+    const auto texture =
+        button ? button->getBackground(ControlState::Normal)->getTexture() : dynamic_cast<Sprite&>(*node).getTexture();
+    return std::filesystem::path(texture->getPath()).stem();
+}
+
+}
