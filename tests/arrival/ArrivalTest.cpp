@@ -1,3 +1,4 @@
+#include "engine/text/Label.h"
 #include "game/Openers.h"
 #include "game/app/SceneManager.h"
 #include "game/net/identity/RegisterUser.h"
@@ -141,6 +142,17 @@ void come(Homecoming& screen, Way way)
         .sendsDeathPartyInvitation = way == DUEL_WON });
 }
 
+// What a row of the supporters' list says beside its thumbnail.
+std::string textsOf(const Node& row)
+{
+    std::string texts;
+    for (const auto& part : row.getChildren().front()->getChildren()) {
+        if (auto* label = dynamic_cast<Label*>(part.get()); label && label->isVisible())
+            texts += label->getString() + "|";
+    }
+    return texts;
+}
+
 class WhatPopsUp : public testing::TestWithParam<Arrival> {};
 
 }
@@ -220,8 +232,6 @@ TEST(SupportHistory, IsCountedAndForgottenHoweverTheSummaryIsLeft)
 
 class OnBothDisplays : public testing::TestWithParam<bool> {
 protected:
-    void savePicture(const std::string& name) { screen.savePicture(name + (GetParam() ? "-wide" : "")); }
-
     Homecoming screen{ GetParam() ? support::WIDE_DISPLAY : support::NORMAL_DISPLAY };
 };
 
@@ -232,20 +242,23 @@ TEST_P(OnBothDisplays, TheSupportersListSurvivesALookAtAUnit)
     openers::pushStatusOfOthersUnit = [](auto) { Director::getInstance().pushScene(SceneBase::create()); };
     screen.comeFromTitle();
     screen.wait(0.3f);
-    savePicture("arrival-news");
+    screen.savePicture("arrival-news");
     screen.tapText("Close");
     screen.wait(0.5f);
-    savePicture("arrival-supporters");
+    screen.savePicture("arrival-supporters");
 
     screen.tapText("Details");
     screen.wait(0.5f);
-    savePicture("arrival-supporter-list");
+    screen.savePicture("arrival-supporter-list");
     auto* list = screen.findFront<HomeSupportUserListScene>();
     ASSERT_TRUE(list);
     EXPECT_EQ(list->getListLayer()->getItems().size(), 5u);
     EXPECT_TRUE(UserData::getInstance()->getSupportedUserBox().empty());
 
     auto& row = static_cast<HomeSupportUserNode&>(*list->getListLayer()->getItems().front());
+    EXPECT_EQ(textsOf(row), "Juniper|Rank|85|Last seen 1日前|Friend|");
+    EXPECT_EQ(textsOf(*list->getListLayer()->getItems()[1]), "Pip|Rank|68|Last seen 22小时前|");
+
     screen.hold(screen.centerOf(*row.getUnitNode()), 1.2f);
     ASSERT_EQ(Director::getInstance().getSceneCount(), 2);
     screen.addSupportedUser("Latecomer", false);
@@ -264,8 +277,8 @@ TEST_P(OnBothDisplays, TheMorningBringsALoginBonus)
     grantBonus(screen, "loginbonus2");
     screen.comeBack();
     screen.wait(4);
-    savePicture("arrival-login-bonus");
-    EXPECT_TRUE(screen.shows("Good to see you again!"));
+    screen.savePicture("arrival-login-bonus");
+    EXPECT_TRUE(screen.shows("Today's gift"));
     EXPECT_TRUE(screen.playThrough());
 }
 

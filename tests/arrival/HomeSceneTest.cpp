@@ -1,5 +1,6 @@
 #include "game/Openers.h"
 #include "game/app/SceneManager.h"
+#include "game/master/music/MusicMaster.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/platform/sound/BgmEngine.h"
 #include "game/screens/home/arrival/QuestPlace.h"
@@ -31,7 +32,7 @@ void putSeason(const std::string& id, long secondsLeft)
 void putMusic(const std::string& id, const std::string& fields)
 {
     Masters::put("music_option",
-        fmt::format(R"([{{ "id": "{}", "music_master_id": "4", "home_image_path": "common/bg/home_map.jpg.plist", {} }}])",
+        fmt::format(R"([{{ "id": "{}", "music_master_id": "5", "home_image_path": "common/bg/home_map.jpg.plist", {} }}])",
             id, fields));
 }
 
@@ -62,6 +63,14 @@ TEST(HomeMusic, ThePlayersChoiceStandsUnlessACampaignForcesItself)
     screen.clearQuest("40605");
     EXPECT_EQ(choose("own"), "locked");
     EXPECT_EQ(choose("own"), "locked");
+}
+
+TEST(HomeMusic, TheHomeFetchesWhatThePlayerMayChangeTo)
+{
+    Homecoming screen;
+    putMusic("other", R"("order": 2)");
+    const auto fetched = HomeScene::getAllAssets(HomeScene::getArgumentsAtTime(Time::getInstance()->getCurrentTime()));
+    EXPECT_TRUE(fetched.contains(MusicMaster::get("5")->getPath()));
 }
 
 class EndOfSeason : public testing::Test {
@@ -120,6 +129,9 @@ TEST(HomeScene, TheBackKeyClosesALayerAndThenAsksForTheTitle)
     ASSERT_TRUE(screen.answer("dialog_go_title", "No"));
     EXPECT_TRUE(screen.isBoardAlive());
 
+    // The story button switches the key off, and a trip to the background brings it back.
+    screen.home().setAndroidBackKeyEnabled(false);
+    screen.home().willResignActive();
     screen.back();
     ASSERT_TRUE(screen.answer("dialog_go_title", "Yes"));
     EXPECT_EQ(screen.trail, "title");

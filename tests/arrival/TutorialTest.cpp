@@ -97,6 +97,23 @@ TEST_P(Lessons, LeadTapByTapToTheirScreen)
 INSTANTIATE_TEST_SUITE_P(HomeTutorial, Lessons, testing::ValuesIn(LESSONS),
     [](auto row) { return fmt::format("{}_{}", row.param.type, row.param.page); });
 
+TEST_F(Lessons, GoOnWhereTheyWereWhenAnotherSceneHasComeAndGone)
+{
+    openers::createNovelLayer = nullptr;
+    teach("deck", 0);
+    screen.comeBack();
+    for (int tap = 0; tap < 2; ++tap) {
+        screen.wait(0.6f);
+        Director::getInstance().pushScene(SceneBase::create());
+        screen.step();
+        Director::getInstance().popScene();
+        screen.wait(0.6f);
+        screen.tap(screen.findFront<TutorialLayer>()->getFingerNode()->getPosition());
+    }
+    EXPECT_EQ(screen.trail, "units decks");
+    EXPECT_FALSE(screen.findFront<TutorialLayer>());
+}
+
 class Pointer : public testing::TestWithParam<bool> {};
 
 TEST_P(Pointer, StandsOnTheBoardsButtonEvenWithoutAStoryPlayer)
@@ -107,7 +124,7 @@ TEST_P(Pointer, StandsOnTheBoardsButtonEvenWithoutAStoryPlayer)
         teach(type.c_str(), 0);
         screen.comeBack();
         screen.wait(0.9f);
-        screen.savePicture("tutorial-" + type + (GetParam() ? "-wide" : ""));
+        screen.savePicture("tutorial-" + type);
         EXPECT_TRUE(screen.findFront<TutorialLayer>());
         EXPECT_FALSE(screen.isBoardAlive());
     }

@@ -1,6 +1,5 @@
 #include "game/screens/home/HomeMusic.h"
 
-#include "game/assets/AssetFileUtils.h"
 #include "game/base/Resources.h"
 #include "game/master/music/MusicMaster.h"
 #include "game/master/music/MusicOptionMaster.h"
@@ -60,20 +59,10 @@ void HomeMusic::getRequiredAssets(AssetNames& files)
         files.insert(Resources::getPath(music));
 }
 
-void HomeMusic::getRequiredContentAssets(AssetNames& files, long time)
+void HomeMusic::getRequiredContentAssets(AssetNames& files)
 {
-    const Option forced = findForced(time);
-    const Option option = forced ? forced : getOwnChoiceOrDefault(time);
-    if (!option)
-        return;
-
-    MusicMaster::get(option->getMusicMasterId())->getRequiredAssets(files);
-    for (const std::string& path : { option->getHomeImagePath(), option->getHomeSpecialBuildingPath(),
-             option->getHomeUnitBuildingPath(), option->getHomeGachaBuildingPath(), option->getParticlePath1(),
-             option->getParticlePath2(), option->getCloudPath() }) {
-        if (!path.empty())
-            files.insert(AssetFileUtils::resolveCompressedTexturePath(path));
-    }
+    for (const Option& option : MusicOptionMaster::getCurrentAndFuture())
+        MusicMaster::get(option->getMusicMasterId())->getRequiredAssets(files);
 }
 
 std::vector<Option> HomeMusic::getForceSortedMusic(long time)

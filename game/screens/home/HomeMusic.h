@@ -16,8 +16,8 @@ public:
     using Option = std::shared_ptr<MusicOptionMaster>;
 
     static void getRequiredAssets(AssetNames& files);
-    // The music and the scenery of what `choose` will choose.
-    static void getRequiredContentAssets(AssetNames& files, long time);
+    // The music of every option that is open or will be, since the choice may change while the home stands.
+    static void getRequiredContentAssets(AssetNames& files);
 
     // The options on offer, the most forceful first.
     static std::vector<Option> getForceSortedMusic(long time);

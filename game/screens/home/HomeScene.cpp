@@ -96,7 +96,7 @@ void HomeScene::getRequiredContentAssets(AssetNames& files, const Args& args)
     HomeLayer::getRequiredContentsAssets(files, args);
     HomeBackgroundLayer::getRequiredContentAssets(files);
     HomeCloudLayer::getRequiredContentAssets(files);
-    HomeMusic::getRequiredContentAssets(files, args->time);
+    HomeMusic::getRequiredContentAssets(files);
 }
 
 AssetNames HomeScene::getAllAssets(const Args& args)
@@ -314,9 +314,12 @@ void HomeScene::onAndroidBackKeyPressed()
     if (!top)
         return askToGoToTitle();
 
-    // Here, unlike on other scenes, the key also closes a modal layer that has no callback for it.
     auto* modal = dynamic_cast<ModalLayer*>(top.get());
-    const bool closesModal = modal && modal->takesBackKey() && !modal->getOnAndroidBackKeyCallback();
+    if (modal && !modal->takesBackKey())
+        return playBackKeySound();
+
+    // Here, unlike on other scenes, the key also closes a modal layer that has no callback for it.
+    const bool closesModal = modal && !modal->getOnAndroidBackKeyCallback();
     SceneBase::onAndroidBackKeyPressed();
     if (closesModal)
         modal->dismiss();

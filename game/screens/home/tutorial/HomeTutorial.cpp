@@ -73,6 +73,9 @@ void HomeTutorial::start()
     // The scene has shown the dialog on entering.
     if (SceneManager::getInstance()->isDayToDay(false))
         return;
+    // Another scene has come and gone over a pointer that still waits for its tap.
+    if (auto pointer = lastPointer.lock(); pointer && pointer->getParent())
+        return;
 
     UserData* player = UserData::getInstance();
     const Lesson* lesson = findLesson(player->getCurrentTutorialType(), player->getTutorialPage());
@@ -215,6 +218,7 @@ void HomeTutorial::point(const Rect& target, Step onTap)
     auto pointer = TutorialLayer::create(target);
     pointer->setCallback(std::move(onTap));
     scene.addChild(pointer, ZOrder::LOADING);
+    lastPointer = pointer.get();
 }
 
 // After the tap the menu takes no second one while the next screen opens.

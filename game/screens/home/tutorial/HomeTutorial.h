@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Geometry.h"
+#include "engine/scene/Node.h"
 #include "game/assets/AssetToken.h"
 #include "game/master/tutorial/TutorialType.h"
 
@@ -63,6 +63,7 @@ private:
     HomeLayer& board() const;
 
     HomeScene& scene;
+    engine::WeakRef<engine::Node> lastPointer;
 };
 
 }

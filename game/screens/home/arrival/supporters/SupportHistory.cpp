@@ -1,3 +1,4 @@
+#include "game/platform/sound/MenuSound.h"
 #include "game/screens/home/arrival/supporters/SupportHistory.h"
 
 #include "engine/text/Label.h"
@@ -27,6 +28,7 @@ std::string summarize()
 
 void replaceWithList(CommonDialog* summary, const std::function<void()>& done)
 {
+    MenuSound::play(MenuSound::DECIDE01);
     AssetNames files;
     HomeSupportUserListScene::getRequiredAssets(files);
     HomeSupportUserListScene::getRequiredContentAssets(files);
