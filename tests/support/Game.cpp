@@ -55,16 +55,12 @@ Game::~Game()
     EXPECT_EQ(log.linesWithout(allowed), std::vector<std::string>());
 }
 
-// Without a home area, an empty scene stands in for it.
 void Game::watchHandOver()
 {
     openers::openHomeFromTitle = [this, openHome = openers::openHomeFromTitle](AssetToken token, long time) {
         hasHandedOver = true;
         handedOverBy = runningScene();
-        if (openHome)
-            return openHome(token, time);
-        Director::getInstance().popToRootScene();
-        Director::getInstance().replaceScene(SceneBase::create());
+        openHome(token, time);
     };
 }
 
@@ -94,7 +90,8 @@ bool Game::reachHome()
 
 bool Game::waitForHome()
 {
-    return waitUntil([this] { return isAtHome(); });
+    // A first start downloads all of the home, which is slow on a busy machine.
+    return waitUntil([this] { return isAtHome(); }, 3 * PATIENCE);
 }
 
 bool Game::isAtHome() const

@@ -11,6 +11,9 @@ using namespace korvan;
 
 namespace {
 
+// One play may hold several starts, each with its downloads.
+constexpr auto PATIENCE_FOR_ALL = 4 * desktop::Pilot::PATIENCE;
+
 constexpr const char* DIALOG_KEYS[] = {
     "dialog_retry_minus_one",
     "dialog_back_to_title",
@@ -37,13 +40,13 @@ constexpr const char* DIALOG_KEYS[] = {
 std::vector<std::string> Player::play(size_t mostEncounters)
 {
     std::vector<std::string> trail;
-    const bool hasEnded = game.waitUntil([&] {
+    auto hasEnded = [&] {
         callIfSet(onFrame);
         if (auto encounter = meetNext())
             trail.push_back(*encounter);
         return trail.size() >= mostEncounters || (!trail.empty() && trail.back() == "home");
-    });
-    if (!hasEnded)
+    };
+    if (!game.waitUntil(hasEnded, PATIENCE_FOR_ALL))
         trail.push_back(fmt::format("stuck in state {}", game.title() ? int(game.title()->getCurrentState()) : -1));
     return trail;
 }

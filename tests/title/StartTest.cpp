@@ -178,7 +178,14 @@ Change expectCalls(const char* path, size_t count)
 }
 
 const Change MAINTENANCE = failing("maintenance/maintenance.json", fault::answer(R"({"valid": true})"));
-const Change RESUMABLE = [](Game&) { openers::resumeSavedRun = [] { openers::openHomeFromTitle(nullptr, 0); }; };
+
+// The home stands in for the resumed battle.
+const Change RESUMABLE = [](Game&) {
+    openers::resumeSavedRun = [] {
+        AssetFileUtils::prepareAssets(
+            openers::getHomeAssets(0), [](AssetToken token) { openers::openHomeFromTitle(token, 0); });
+    };
+};
 
 const Start STARTS[] = {
     { "First", NEW, nothing, { "title", "home" } },

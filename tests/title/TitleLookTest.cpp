@@ -14,10 +14,10 @@ protected:
     Game game{ GetParam() ? WIDE_DISPLAY : NORMAL_DISPLAY };
 };
 
-TEST_P(OnDisplay, AFirstStartLeadsFromTheSplashToHomeWithOneTap)
+TEST_P(OnDisplay, AFirstStartLeadsFromTheSplashToTheHomesBoard)
 {
     ASSERT_TRUE(game.walk("first-start"));
-    EXPECT_TRUE(game.waitForHome());
+    EXPECT_TRUE(game.isAtHome());
 }
 
 TEST_P(OnDisplay, EachTitleShowsItsOwnLogoOnly)
