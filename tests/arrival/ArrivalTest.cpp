@@ -2,10 +2,10 @@
 #include "game/Openers.h"
 #include "game/app/SceneManager.h"
 #include "game/net/identity/RegisterUser.h"
-#include "game/ui/dialogs/AbsDialog.h"
 #include "game/screens/home/arrival/supporters/HomeSupportUserListScene.h"
 #include "game/screens/home/arrival/supporters/HomeSupportUserNode.h"
 #include "game/screens/home/hub/HomeLayer.h"
+#include "game/ui/dialogs/AbsDialog.h"
 #include "game/ui/thumbnails/UnitNode.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -22,8 +22,7 @@ namespace {
 
 void grantBonus(Homecoming& screen, const char* row)
 {
-    screen.device.put(
-        UserData::TYPE_LOGIN_BONUS, row, R"({ "login_bonus_campaign_id": "1", "login_day_count": 3 })");
+    screen.device.put(UserData::TYPE_LOGIN_BONUS, row, R"({ "login_bonus_campaign_id": "1", "login_day_count": 3 })");
 }
 
 void putOwnRow(Homecoming& screen, const char* type, const std::string& row)
@@ -74,10 +73,11 @@ const std::map<std::string, void (*)(Homecoming&)> FACTS = {
             Masters::put("tutorial_content", R"([{ "id": "2", "type": "friend" }])");
             UserData::getInstance()->setTutorialProgress(1);
         } },
-    { "storeWithoutNews", [](Homecoming& screen) {
- screen.device.host.answer("TDAdTracking.GetTDChannelID", "TD_PF_16_store");
- RegisterUser::getInstance()->getChannelIDStr();
-} },
+    { "storeWithoutNews",
+        [](Homecoming& screen) {
+            screen.device.host.answer("TDAdTracking.GetTDChannelID", "TD_PF_16_store");
+            RegisterUser::getInstance()->getChannelIDStr();
+        } },
     { "noStoryPlayer", [](Homecoming&) { openers::createNovelLayer = nullptr; } },
     { "storiesFail", [](Homecoming&) { openers::createNovelLayer = [](auto&&...) { return nullptr; }; } },
     { "duelsBusy", [](Homecoming&) { openers::showReceivedDuelInvitation = [](auto) {}; } },
@@ -125,8 +125,9 @@ const Arrival ARRIVALS[] = {
     { "GradeBeyondTheList", RETURN, VETERAN + "duelGrade gradeUnknown", "", "" },
     { "DuelsBusy", RETURN, VETERAN + "invited duelsBusy friendRequests", "friendRequests", "friendRequests" },
     { "StoriesFail", TITLE, "renewalRead storiesFail campaigns duelGrade loginBonus", "news loginBonus", "news" },
-    { "NothingElseBuilt", TITLE, "chapter1 profiles campaigns invited friendRequests loginBonus noStoryPlayer noOtherAreas",
-        "news loginBonus", "news" },
+    { "NothingElseBuilt", TITLE,
+        "chapter1 profiles campaigns invited friendRequests loginBonus noStoryPlayer noOtherAreas", "news loginBonus",
+        "news" },
 };
 
 void come(Homecoming& screen, Way way)
@@ -197,10 +198,7 @@ TEST(Arrival, NoTouchReachesTheBoardWhileAStepWaitsEvenAfterAPop)
         screen.step();
         EXPECT_TRUE(screen.isBoardAlive());
 
-        Director::getInstance().pushScene(SceneBase::create());
-        screen.step();
-        Director::getInstance().popScene();
-        screen.step();
+        screen.letAnotherSceneComeAndGo();
         touches = 0;
     }
 }

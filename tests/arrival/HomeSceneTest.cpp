@@ -32,8 +32,9 @@ void putSeason(const std::string& id, long secondsLeft)
 void putMusic(const std::string& id, const std::string& fields)
 {
     Masters::put("music_option",
-        fmt::format(R"([{{ "id": "{}", "music_master_id": "5", "home_image_path": "common/bg/home_map.jpg.plist", {} }}])",
-            id, fields));
+        fmt::format(
+            R"([{{ "id": "{}", "music_master_id": "5", "home_image_path": "common/bg/home_map.jpg.plist", {} }}])", id,
+            fields));
 }
 
 }
@@ -312,7 +313,8 @@ TEST(PageLinks, LeadThroughAFreshHomesMenus)
 {
     Homecoming screen;
     auto menu = [&](std::string name) {
-        return [&, name](const AssetToken&, const auto&...) { return screen.note(name), SomeMenu::create(screen.files); };
+        return
+            [&, name](const AssetToken&, const auto&...) { return screen.note(name), SomeMenu::create(screen.files); };
     };
     openers::gachaMenu.create = menu("gachas");
     openers::unitMenu.create = menu("units");
@@ -340,17 +342,20 @@ TEST(PageLinks, LeadThroughAFreshHomesMenus)
 }
 
 // Each visit is cut short at another moment, with calls of earlier homes still on their way.
-TEST(HomeScene, TwoHundredVisitsLeaveNothingBehindAndTheLastIsAlive)
-{
-    Homecoming screen;
-    screen.server.script("*", fault::slow(25ms));
-    screen.device.host.answer("KorvanActivity.getInstalledUrlScheme", "pigeonpost://");
-    screen.clearQuest("10103");
-    screen.clearQuest("20605");
-    std::vector<std::function<void()>> lateEnds;
-    openers::announceReleasedUnitStories = [&](auto done) { lateEnds.push_back(done); };
+class ManyVisits : public testing::Test {
+protected:
+    void SetUp() override
+    {
+        screen.server.script("*", fault::slow(25ms));
+        screen.device.host.answer("KorvanActivity.getInstalledUrlScheme", "pigeonpost://");
+        screen.clearQuest("10103");
+        screen.clearQuest("20605");
+        screen.allowInLog("Nothing opens");
+    }
 
-    auto visit = [&](int round) {
+    void visit(int round)
+    {
+        openers::announceReleasedUnitStories = [this](auto done) { lateEnds.push_back(done); };
         screen.addSupportedUser("Ada", true);
         if (round % 3 == 0)
             screen.comeFromTitle();
@@ -361,19 +366,35 @@ TEST(HomeScene, TwoHundredVisitsLeaveNothingBehindAndTheLastIsAlive)
         screen.home().didBecomeActive();
         for (int key = 0; key < round % 4; ++key)
             screen.back();
+        if (round % 7 < 2)
+            screen.letAnotherSceneComeAndGo();
         if (round % 5 == 0)
             std::ranges::for_each(std::exchange(lateEnds, {}), [](auto& end) { end(); });
-    };
-    screen.allowInLog("Nothing opens");
+    }
+
+    void expectBoardToComeAlive()
+    {
+        openers::announceReleasedUnitStories = nullptr;
+        screen.settle();
+        screen.wait(0.7f);
+        EXPECT_TRUE(screen.playThrough());
+        EXPECT_TRUE(screen.isBoardAlive());
+    }
+
+    Homecoming screen;
+    std::vector<std::function<void()>> lateEnds;
+};
+
+TEST_F(ManyVisits, TwoHundredLeaveNothingBehindAndNoDeadScreen)
+{
     screen.expectNothingLeftBehind(2, [&] {
-        for (int round = 0; round < 100; ++round)
+        for (int round = 0; round < 100; ++round) {
+            SCOPED_TRACE(round);
             visit(round);
+            if (round % 20 == 0)
+                expectBoardToComeAlive();
+        }
         Director::getInstance().replaceScene(SceneBase::create());
         screen.settle();
     });
-
-    openers::announceReleasedUnitStories = nullptr;
-    screen.comeFromTitle();
-    ASSERT_TRUE(screen.playThrough());
-    EXPECT_TRUE(screen.isBoardAlive());
 }

@@ -79,9 +79,18 @@ void Homecoming::comeFromBattle(HomeArrival arrival)
     step();
 }
 
+void Homecoming::letAnotherSceneComeAndGo()
+{
+    Director::getInstance().pushScene(SceneBase::create());
+    step();
+    Director::getInstance().popScene();
+    step();
+}
+
 bool Homecoming::playThrough()
 {
-    return waitUntil([this] { return !closeFrontPopup() && !home().isBoardCovered() && !home().getArrival().isRunning(); },
+    return waitUntil(
+        [this] { return !closeFrontPopup() && !home().isBoardCovered() && !home().getArrival().isRunning(); },
         std::chrono::seconds(10));
 }
 

@@ -21,6 +21,7 @@ public:
     void comeFromTitle();
     void comeBack();
     void comeFromBattle(korvan::HomeArrival arrival = {});
+    void letAnotherSceneComeAndGo();
 
     // Closes whatever pops up, as a player would, and notes it, until the board is free and nothing is open.
     [[nodiscard]] bool playThrough();

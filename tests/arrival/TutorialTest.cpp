@@ -64,9 +64,11 @@ protected:
 
 void teach(const char* type, int page)
 {
-    support::Masters::put("tutorial_sequence", R"([{ "id": "1", "contents": [{ "content_id": "1" }, { "content_id": "2" }] }])");
+    support::Masters::put(
+        "tutorial_sequence", R"([{ "id": "1", "contents": [{ "content_id": "1" }, { "content_id": "2" }] }])");
     support::Masters::put("tutorial_content",
-        fmt::format(R"([{{ "id": "2", "type": "{}", "novel_master_ids": ["s0", "s1", "s2", "s3", "s4", "s5"] }}])", type));
+        fmt::format(
+            R"([{{ "id": "2", "type": "{}", "novel_master_ids": ["s0", "s1", "s2", "s3", "s4", "s5"] }}])", type));
     UserData::getInstance()->setTutorialProgress(1);
     UserData::getInstance()->setTutorialPage(page);
 }
@@ -104,9 +106,7 @@ TEST_F(Lessons, GoOnWhereTheyWereWhenAnotherSceneHasComeAndGone)
     screen.comeBack();
     for (int tap = 0; tap < 2; ++tap) {
         screen.wait(0.6f);
-        Director::getInstance().pushScene(SceneBase::create());
-        screen.step();
-        Director::getInstance().popScene();
+        screen.letAnotherSceneComeAndGo();
         screen.wait(0.6f);
         screen.tap(screen.findFront<TutorialLayer>()->getFingerNode()->getPosition());
     }

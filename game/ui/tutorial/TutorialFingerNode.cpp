@@ -21,10 +21,8 @@ void TutorialFingerNode::setType(Type newType)
         return;
 
     const std::string name = Resources::getPath(type == UP ? TutorialFingerUp : TutorialFingerDown);
-    if (auto animation = engine::QAVNode::create(autoasset::AutoAsset::getInstance()->getAssetPath(nullptr, name))) {
-        animation->setAnchorPoint({ 0, type == UP ? 1.f : 0.f });
+    if (auto animation = engine::QAVNode::create(autoasset::AutoAsset::getInstance()->getAssetPath(nullptr, name)))
         addChild(animation);
-    }
 }
 
 }

@@ -1,5 +1,5 @@
-#include "game/platform/sound/MenuSound.h"
 #include "game/screens/home/arrival/supporters/SupportHistory.h"
+#include "game/platform/sound/MenuSound.h"
 
 #include "engine/text/Label.h"
 #include "game/assets/AssetFileUtils.h"
