@@ -1,7 +1,14 @@
 #include "game/assets/AssetPreloader.h"
 
+#include "game/Openers.h"
 #include "game/assets/AutoAsset.h"
+#include "game/master/owned/Unit2.h"
+#include "game/master/tutorial/TutorialContentMaster.h"
+#include "game/master/tutorial/TutorialSequenceMaster.h"
+#include "game/master/units/UnitMaster.h"
+#include "game/platform/host/BackgroundTask.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/records/DeckBox.h"
 
 #include <deque>
 #include <map>
@@ -44,15 +51,45 @@ constexpr Step BASIC_PRELOAD[] = {
     { INVASION_QUESTS, &UserData::isSupporterAndSpecialQuestUnlocked },
 };
 
-std::map<AssetPreloader::FileSet, AssetPreloader::Builder> builders;
+void addTutorialNovels(AssetNames& files)
+{
+    const auto sequence = TutorialSequenceMaster::get(UserData::getInstance()->getTutorialSequenceId());
+    for (const auto& step : sequence->getContents()) {
+        for (const std::string& novelId : TutorialContentMaster::get(step->getContentID())->getNovelMasterIds())
+            openers::addNovelAssets(files, novelId);
+    }
+}
+
+void addUnitsOfAllDecks(AssetNames& files)
+{
+    const auto decks = UserData::getInstance()->getDeckBox();
+    if (!decks)
+        return;
+
+    for (const std::string& unitId : decks->getUnitIds()) {
+        if (const auto unit = Unit2::get(unitId))
+            unit->getUnitMaster()->getRequiredAssets(files);
+    }
+}
+
+std::map<AssetPreloader::FileSet, AssetPreloader::Builder> builders = {
+    { TUTORIAL_NOVELS, addTutorialNovels },
+    { DECKS, addUnitsOfAllDecks },
+};
 AssetPreloader::QuestBuilder questBuilder;
 
-// What a basic preload has yet to request. Between two requests it lives in the completion of the first.
 struct Request {
     AssetPreloader::FileSet set;
     std::optional<AssetNames> files; // without them, the set is built when its turn comes
 };
-using Chain = std::shared_ptr<std::deque<Request>>;
+
+// What a basic preload has yet to request. Between two requests it lives in the completion of the first.
+struct Chain {
+    ~Chain() { BackgroundTask::endBackgroundTask(task); }
+
+    std::deque<Request> requests;
+    unsigned long task = BackgroundTask::startBackgroundTask();
+};
 
 // Unlike the asset system, this calls back also when there was nothing to download.
 void preload(const AssetNames& files, Dispatcher::Priority priority, const AssetPreloader::Completion& onDone)
@@ -61,13 +98,13 @@ void preload(const AssetNames& files, Dispatcher::Priority priority, const Asset
         onDone(true, nullptr);
 }
 
-void continueChain(const Chain& chain)
+void continueChain(const std::shared_ptr<Chain>& chain)
 {
-    if (chain->empty())
+    if (chain->requests.empty())
         return;
 
-    Request next = std::move(chain->front());
-    chain->pop_front();
+    Request next = std::move(chain->requests.front());
+    chain->requests.pop_front();
     const AssetNames files = next.files ? std::move(*next.files) : AssetPreloader::getFiles(next.set);
     const auto priority = next.set == HOME ? Dispatcher::PRIORITY_UPCOMING : Dispatcher::PRIORITY_PRELOAD;
     preload(files, priority, [chain](bool success, const AssetToken&) {
@@ -98,10 +135,10 @@ AssetNames AssetPreloader::getFiles(FileSet set)
 
 void AssetPreloader::executeBasicPreload()
 {
-    const auto chain = std::make_shared<std::deque<Request>>();
+    const auto chain = std::make_shared<Chain>();
     for (const Step& step : BASIC_PRELOAD) {
         if (!step.isUnlocked || (UserData::getInstance()->*step.isUnlocked)())
-            chain->push_back({ step.set, step.set == CHAPTERS ? std::nullopt : std::optional(getFiles(step.set)) });
+            chain->requests.push_back({ step.set, step.set == CHAPTERS ? std::nullopt : std::optional(getFiles(step.set)) });
     }
     continueChain(chain);
 }

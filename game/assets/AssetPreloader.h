@@ -7,7 +7,7 @@
 namespace korvan {
 
 // Fetches files ahead of need, so that screens find them stored. It shows nothing, keeps no token, and stops at the
-// first failure. It knows the order and the conditions; what a set holds is told by the area that owns it.
+// first failure. It knows the order and the conditions; what a screen's set holds is told by its area.
 class AssetPreloader {
 public:
     // In the order of the basic preload.

@@ -1,6 +1,10 @@
 #include "tests/assets/AssetWorld.h"
 
+#include "game/Openers.h"
 #include "game/assets/AssetPreloader.h"
+#include "game/master/units/UnitMaster.h"
+#include "game/userdata/UserData.h"
+#include "tests/support/Masters.h"
 
 using namespace korvan;
 using testing::ElementsAre;
@@ -67,4 +71,39 @@ TEST_F(PreloaderTest, TheSinglePreloadsAnswerOnceWithOrWithoutADownload)
     AssetPreloader::preloadUpcomingQuest("7");
     EXPECT_THAT(answers, ElementsAre(true, true));
     EXPECT_EQ(transferred, "3 quest7 ");
+}
+
+TEST(PreloadedSets, HoldTheUnitsOfEveryDeckWithTheirVoices)
+{
+    support::Device device;
+    support::Masters::loadSample();
+    device.signIn();
+    EXPECT_THAT(AssetPreloader::getDecksFiles(), testing::IsEmpty());
+
+    for (const char* id : { "1", "6", "16" }) {
+        const JsonPtr unit =
+            json::object({ { UserData::KEY_UNITBOX_ID, id }, { UserData::KEY_UNITBOX_UNIT_MASTER_ID, id } });
+        device.put(UserData::TYPE_UNIT, id, json::dump(unit));
+    }
+    device.update("deck_box", R"({ "deck1": { "leader": "1", "unit1": "", "unit2": "sold" },
+        "deck15": { "unit4": "6" } })");
+
+    const AssetNames files = AssetPreloader::getDecksFiles();
+    EXPECT_TRUE(files.contains(UnitMaster::get("1")->getImagePath()));
+    EXPECT_TRUE(files.contains("sound/voice_unit/bright/attack.ogg"));
+    EXPECT_TRUE(files.contains(UnitMaster::get("6")->getImagePath()));
+    EXPECT_FALSE(files.contains(UnitMaster::get("16")->getImagePath()));
+}
+
+TEST(PreloadedSets, HoldTheStoriesOfThePlayersTutorial)
+{
+    support::Device device;
+    support::Masters::put("tutorial_content", R"([{ "id": "ride", "novel_master_ids": ["1", "2"] },
+        { "id": "deck", "novel_master_ids": ["3"] }, { "id": "other", "novel_master_ids": ["4"] }])");
+    support::Masters::put("tutorial_sequence", R"([{ "id": "s",
+        "contents": [{ "content_id": "ride" }, { "content_id": "unknown" }, { "content_id": "deck" }] }])");
+    device.signIn(R"({ "tutorial_sequence_id": "s" })");
+    openers::addNovelAssets = [](AssetNames& files, const std::string& id) { files.insert("story" + id); };
+
+    EXPECT_THAT(AssetPreloader::getTutorialNovelsFiles(), ElementsAre("story1", "story2", "story3"));
 }
