@@ -16,6 +16,8 @@ using namespace autoasset;
 
 namespace {
 
+constexpr int FILE_COUNT = 50'000;
+
 std::string nameOf(int number)
 {
     return fmt::format("unit/image/{:03}/unit_{:05}_thumbnail.png", number / 100, number);
@@ -39,6 +41,47 @@ korvan::AssetNames namesIn(const content::AssetList& list)
     for (const auto& [name, info] : list.files)
         names.insert(name);
     return names;
+}
+
+// Names drawn by chance, again and again, as screens ask for them.
+double timeResolving(const AutoAsset& assets, const korvan::AssetToken& token)
+{
+    std::mt19937 random(1);
+    std::vector<std::string> asked(FILE_COUNT);
+    std::ranges::generate(asked, [&] { return nameOf(random() % FILE_COUNT); });
+    const double seconds = bench::fastestOf(10, [&] {
+        for (const std::string& name : asked)
+            benchmark::DoNotOptimize(assets.getAssetPath(token, name));
+    });
+    return seconds / FILE_COUNT;
+}
+
+// The worst case: each round begins with nothing in the processor's caches, and asks for every name once, in an order
+// that no prefetcher can guess. The median round counts.
+double timeResolvingCold(const AutoAsset& assets, const korvan::AssetToken& token)
+{
+    std::vector<std::string> names;
+    std::vector<int> order;
+    for (int number = 0; number < FILE_COUNT; ++number) {
+        names.push_back(nameOf(number));
+        order.push_back(number);
+    }
+
+    std::mt19937 random(1);
+    std::vector<char> moreThanTheCachesHold(128 << 20);
+    std::array<double, 9> rounds;
+    for (double& seconds : rounds) {
+        std::ranges::shuffle(order, random);
+        for (char& byte : moreThanTheCachesHold)
+            ++byte;
+        benchmark::DoNotOptimize(moreThanTheCachesHold.data());
+        seconds = bench::timeOf([&] {
+            for (int number : order)
+                benchmark::DoNotOptimize(assets.getAssetPath(token, names[number]));
+        });
+    }
+    std::ranges::sort(rounds);
+    return rounds[rounds.size() / 2] / FILE_COUNT;
 }
 
 double timeOurDownload(const content::AssetList& list, const std::string& urlPrefix)
@@ -85,7 +128,6 @@ double timeCurlCommand(const content::AssetList& list, const std::string& urlPre
 
 MEASUREMENT(assetList)
 {
-    constexpr int FILE_COUNT = 50'000;
     content::AssetList list;
     for (int number = 0; number < FILE_COUNT; ++number) {
         list.add(nameOf(number), nameOf(number));
@@ -108,14 +150,8 @@ MEASUREMENT(assetList)
     assets.setBeginFileDownloadCallback([](auto&, auto&, auto, auto done) { done(true); });
     assets.requestAssets(namesIn(list), Dispatcher::PRIORITY_SCREEN);
     const auto token = assets.requestAssets(namesIn(list), Dispatcher::PRIORITY_SCREEN);
-    std::mt19937 random(1);
-    std::vector<std::string> asked(FILE_COUNT);
-    std::ranges::generate(asked, [&] { return nameOf(random() % FILE_COUNT); });
-    const double resolving = bench::fastestOf(10, [&] {
-        for (const std::string& name : asked)
-            benchmark::DoNotOptimize(assets.getAssetPath(token, name));
-    });
-    bench::limit("Resolving one of 50,000 asset names", resolving / FILE_COUNT, 1e-6);
+    bench::limit("Resolving one of 50,000 asset names", timeResolving(assets, token), 1e-6);
+    bench::limit("Resolving one of 50,000 asset names, from a cold cache", timeResolvingCold(assets, token), 1e-6);
 }
 
 MEASUREMENT(assetDownload)

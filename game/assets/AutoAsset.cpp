@@ -162,9 +162,9 @@ FileInfo AutoAsset::getWantedInfo(std::string_view name) const
     return findInfo(getListInForce(), name).value_or(FileInfo());
 }
 
-bool AutoAsset::isStored(std::string_view name) const
+bool AutoAsset::isStored(const HashedName& name) const
 {
-    return localState && !name.empty() && localState->fileExists(name);
+    return localState && !name.text.empty() && localState->fileExists(name);
 }
 
 bool AutoAsset::getFileExists(std::string_view name) const
@@ -230,13 +230,10 @@ void AutoAsset::enumerateRelatedFiles(
 std::string AutoAsset::getAssetPath(const Token& token, std::string_view name) const
 {
     std::string path;
-    if (!token) {
+    if (!token)
         path = getPreloadedAssetPath(resolveVariant(getList(MASTER_PRELOAD), name));
-    } else if (token->getGeneration() == generation) {
-        const std::string_view variant = resolveVariant(getList(MASTER_CURRENT), name);
-        if (token->isFileAvailable(variant))
-            path = getLocalAssetPath(variant);
-    }
+    else if (token->getGeneration() == generation && isReady())
+        path = getGrantedPath(*token, resolveVariant(getList(MASTER_CURRENT), name));
     if (!path.empty() && isPathSecure(path))
         return path;
 
@@ -244,17 +241,25 @@ std::string AutoAsset::getAssetPath(const Token& token, std::string_view name) c
     return "";
 }
 
-std::string AutoAsset::getLocalAssetPath(std::string_view name) const
+// Three indexes may have to answer, and nearly all of the time is spent waiting for their memory.
+std::string AutoAsset::getGrantedPath(const TokenInstance& token, const HashedName& name) const
+{
+    localState->expect(name);
+    lists[MASTER_PRELOAD]->expect(name);
+    return token.isFileAvailable(name) ? getLocalAssetPath(name) : "";
+}
+
+std::string AutoAsset::getLocalAssetPath(const HashedName& name) const
 {
     if (!localState || !getMasterLoaded(MASTER_CURRENT))
         return "";
-    return isStored(name) ? joinPath(getStoragePath(), name) : getPreloadedAssetPath(name);
+    return isStored(name) ? joinPath(getStoragePath(), name.text) : getPreloadedAssetPath(name);
 }
 
-std::string AutoAsset::getPreloadedAssetPath(std::string_view name) const
+std::string AutoAsset::getPreloadedAssetPath(const HashedName& name) const
 {
     const Reader* packaged = getList(MASTER_PRELOAD);
-    return packaged && packaged->lists(name) ? joinPath(preloadPath, name) : "";
+    return packaged && packaged->lists(name) ? joinPath(preloadPath, name.text) : "";
 }
 
 bool AutoAsset::isPathSecure(std::string_view path)

@@ -3,6 +3,7 @@
 #include "game/assets/AssetToken.h"
 #include "game/assets/Dispatcher.h"
 #include "game/assets/list/FileInfo.h"
+#include "game/assets/list/HashedName.h"
 
 #include <array>
 #include <cstdint>
@@ -50,8 +51,8 @@ public:
     // The local path of a file that the token grants, or without a token of a packaged file; else "".
     std::string getAssetPath(const Token& token, std::string_view name) const;
     // The path of a listed name (a variant, not a generic name): its stored copy, or else its packaged one.
-    std::string getLocalAssetPath(std::string_view name) const;
-    std::string getPreloadedAssetPath(std::string_view name) const;
+    std::string getLocalAssetPath(const HashedName& name) const;
+    std::string getPreloadedAssetPath(const HashedName& name) const;
     static bool isPathSecure(std::string_view path);
 
     // These ask the current list, or the packaged one while there is no other.
@@ -105,7 +106,8 @@ private:
     std::string_view resolveVariant(const Reader* list, std::string_view name) const;
     static std::optional<FileInfo> findInfo(const Reader* list, std::string_view name);
     FileInfo getWantedInfo(std::string_view name) const;
-    bool isStored(std::string_view name) const;
+    bool isStored(const HashedName& name) const;
+    std::string getGrantedPath(const TokenInstance& token, const HashedName& name) const;
     void addWithRelatedFiles(std::string_view name, Names& files) const;
     void saveLocalStateForLoadedLists();
 

@@ -32,12 +32,41 @@ void LocalState::load()
     canAppend = lines.good() && text->ends_with('\n');
     // A last line without its end was torn by a kill: the stump "x.png" of "x.png.plist" must not count as a name.
     for (std::string name; std::getline(lines, name) && !lines.eof();)
-        files.insert(name);
+        insert(name);
+}
+
+bool LocalState::fileExists(const HashedName& name) const
+{
+    const auto position = index.find(name);
+    return position && isRecorded[*position];
+}
+
+// False when the name was recorded already.
+bool LocalState::insert(const std::string& name)
+{
+    if (fileExists(name))
+        return false;
+
+    if (const auto position = index.find(name)) {
+        isRecorded[*position] = true;
+    } else {
+        index.add(names.emplace_back(name));
+        isRecorded.push_back(true);
+    }
+    return true;
+}
+
+bool LocalState::deleteFile(const std::string& name)
+{
+    if (!fileExists(name))
+        return false;
+    isRecorded[*index.find(name)] = false;
+    return true;
 }
 
 void LocalState::addFileAndSave(const std::string& name)
 {
-    if (name.empty() || !files.insert(name).second)
+    if (name.empty() || !insert(name))
         return;
     if (!canAppend || !append(name))
         save();
@@ -56,7 +85,7 @@ bool LocalState::append(const std::string& name) const
 
 void LocalState::reset()
 {
-    files.clear();
+    isRecorded.assign(names.size(), false);
     preloadUUID.clear();
     currentUUID.clear();
     save();
@@ -64,10 +93,14 @@ void LocalState::reset()
 
 bool LocalState::save()
 {
-    std::vector<std::string_view> names(files.begin(), files.end());
-    std::ranges::sort(names);
+    std::vector<std::string_view> recorded;
+    for (size_t position = 0; position < names.size(); ++position) {
+        if (isRecorded[position])
+            recorded.push_back(names[position]);
+    }
+    std::ranges::sort(recorded);
     std::string text = preloadUUID + '\n' + currentUUID + '\n';
-    for (std::string_view name : names)
+    for (std::string_view name : recorded)
         text.append(name).push_back('\n');
 
     canAppend = engine::files::write(path, text);

@@ -1,8 +1,9 @@
 #pragma once
 
+#include "game/assets/list/NameIndex.h"
+
+#include <deque>
 #include <string>
-#include <string_view>
-#include <unordered_set>
 
 namespace autoasset {
 
@@ -13,35 +14,34 @@ class LocalState {
 public:
     // Loads the record, when there is one.
     explicit LocalState(std::string path);
+    LocalState(const LocalState&) = delete;
+    LocalState& operator=(const LocalState&) = delete;
 
     const std::string& getPreloadUUID() const { return preloadUUID; }
     void setPreloadUUID(const std::string& uuid) { preloadUUID = uuid; }
     const std::string& getCurrentUUID() const { return currentUUID; }
     void setCurrentUUID(const std::string& uuid) { currentUUID = uuid; }
 
-    bool fileExists(std::string_view name) const { return files.contains(name); }
+    bool fileExists(const HashedName& name) const;
+    void expect(const HashedName& name) const { index.expect(name); }
     void addFileAndSave(const std::string& name);
     // False when the name wasn't recorded.
-    bool deleteFile(const std::string& name) { return files.erase(name) > 0; }
+    bool deleteFile(const std::string& name);
 
     void reset();
     bool save();
 
 private:
-    struct NameHash {
-        using is_transparent = void;
-
-        // Not noexcept on purpose: the set then keeps each name's hash, instead of rehashing those it walks past.
-        size_t operator()(std::string_view name) const { return std::hash<std::string_view>()(name); }
-    };
-
     void load();
+    bool insert(const std::string& name);
     bool append(const std::string& name) const;
 
     std::string path;
     std::string preloadUUID;
     std::string currentUUID;
-    std::unordered_set<std::string, NameHash, std::equal_to<>> files;
+    std::deque<std::string> names; // all that were ever recorded; the index points into them
+    std::vector<bool> isRecorded; // by their position
+    NameIndex index;
     bool canAppend = false; // the file on disk ends in a whole line, and belongs to these lists
 };
 

@@ -24,7 +24,7 @@ public:
 
     unsigned getGeneration() const { return generation; }
     const std::set<std::string>& getFiles() const { return files; }
-    bool isFileAvailable(std::string_view name) const { return index.find(name).has_value(); }
+    bool isFileAvailable(const HashedName& name) const { return index.find(name).has_value(); }
 
     int64_t getDownloadedSize() const { return downloadedSize; }
     void addDownloadSize(int64_t bytes) { downloadedSize += bytes; }

@@ -1,9 +1,10 @@
 #pragma once
 
+#include "game/assets/list/HashedName.h"
+
 #include <bit>
 #include <cstdint>
 #include <optional>
-#include <string_view>
 #include <vector>
 
 namespace autoasset {
@@ -14,20 +15,28 @@ class NameIndex {
 public:
     explicit NameIndex(std::vector<std::string_view> distinctNames = {})
         : names(std::move(distinctNames))
-        , slots(std::bit_ceil(names.size() + names.size() / 4 + 1))
     {
-        for (uint32_t position = 0; position < names.size(); ++position) {
-            const std::string_view name = names[position];
-            const size_t hash = hashOf(name);
-            slots[findSlot(name, hash)] = { name.data(), uint16_t(name.size()), tagOf(hash), position };
-        }
+        fillSlots();
     }
 
-    std::optional<uint32_t> find(std::string_view name) const
+    // Gives the next position to a name that isn't there yet.
+    void add(std::string_view name)
     {
-        const Slot& slot = slots[findSlot(name, hashOf(name))];
+        names.push_back(name);
+        if (slots.size() < countSlotsNeeded())
+            fillSlots();
+        else
+            enter(uint32_t(names.size() - 1));
+    }
+
+    std::optional<uint32_t> find(const HashedName& name) const
+    {
+        const Slot& slot = slots[findSlot(name)];
         return slot.text ? std::optional(slot.position) : std::nullopt;
     }
+
+    // Starts to fetch what `find` will read first, so that the waits of several indexes overlap.
+    void expect(const HashedName& name) const { __builtin_prefetch(&slots[name.hash & (slots.size() - 1)]); }
 
     const std::vector<std::string_view>& getNames() const { return names; }
 
@@ -39,16 +48,31 @@ private:
         uint32_t position = 0;
     };
 
-    static size_t hashOf(std::string_view name) { return std::hash<std::string_view>()(name); }
-    static uint16_t tagOf(size_t hash) { return uint16_t(std::rotl(hash, 16)); }
+    static uint16_t tagOf(const HashedName& name) { return uint16_t(std::rotl(name.hash, 16)); }
+
+    // A third stay free: a search for a name that isn't there ends at the first of them.
+    size_t countSlotsNeeded() const { return names.size() + names.size() / 2 + 1; }
+
+    void fillSlots()
+    {
+        slots.assign(std::bit_ceil(countSlotsNeeded()), {});
+        for (uint32_t position = 0; position < names.size(); ++position)
+            enter(position);
+    }
+
+    void enter(uint32_t position)
+    {
+        const HashedName name = names[position];
+        slots[findSlot(name)] = { name.text.data(), uint16_t(name.text.size()), tagOf(name), position };
+    }
 
     // The slot that holds the name, or the empty one where it belongs.
-    size_t findSlot(std::string_view name, size_t hash) const
+    size_t findSlot(const HashedName& name) const
     {
         const size_t mask = slots.size() - 1;
-        for (size_t place = hash & mask;; place = (place + 1) & mask) {
+        for (size_t place = name.hash & mask;; place = (place + 1) & mask) {
             const Slot& slot = slots[place];
-            if (!slot.text || (slot.tag == tagOf(hash) && std::string_view(slot.text, slot.length) == name))
+            if (!slot.text || (slot.tag == tagOf(name) && std::string_view(slot.text, slot.length) == name.text))
                 return place;
         }
     }

@@ -29,7 +29,8 @@ public:
     std::string getUUID() const { return header.uuid; }
     uint32_t getTimestamp() const { return header.timestamp; }
 
-    bool lists(std::string_view name) const { return !name.empty() && files.find(name); }
+    bool lists(const HashedName& name) const { return !name.text.empty() && files.find(name); }
+    void expect(const HashedName& name) const { files.expect(name); }
     std::optional<FileInfo> getFileInfoForFile(std::string_view name) const;
 
     // The name itself and the files that it needs; with `recursive`, also what those need.
