@@ -78,6 +78,8 @@ void Host::definePublisherSdk()
             { "androidBackPressed", PLAIN },
             { "getFilesDir", GIVES_TEXT, always(deviceRoot) },
         });
+    define("net/quorlith/velmoria/GameServices",
+        { { "onActivityResult", "(Landroid/app/Activity;IILandroid/content/Intent;)V" } });
 }
 
 void Host::defineTracking()

@@ -119,6 +119,8 @@ std::vector<Outgoing> everyOutgoingCall()
           R"("submitState":2,"professionId":0,"profession":"无","gender":"无","professionRoleId":0,)"
           R"("professionRoleName":"无","power":0,"vip":0,"partyId":0,"partyName":"无","partyRoleId":0,)"
           R"("partyRoleName":"无","friendList":"无","roleCreateTime":5000000000}))" },
+        { [] { callNative(KORVAN_ACTIVITY_ENTRY(nativeOnActivityResult), "activity", 9001, -1, "intent"); },
+          "GameServices.onActivityResult(activity, 9001, -1, intent)" },
 
         { [=] { return ads->GetChannelId(); }, "TDAdTracking.GetTDChannelID()", "TD_PF_2_desktop" },
         { [=] { return ads->HasLoginSystem(); }, "TDAdTracking.UseSDKLogin()", "true" },

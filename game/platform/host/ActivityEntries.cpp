@@ -6,6 +6,7 @@
 #include "game/platform/host/WebView.h"
 #include "game/platform/host/YouTubePlayer.h"
 #include "game/platform/links/UrlScheme.h"
+#include "game/platform/sdk/AndroidSupport.h"
 #include "game/userdata/settings/UserSettings.h"
 
 using engine::jni::newString;
@@ -17,6 +18,12 @@ using korvan::UserSettings;
 void KORVAN_ACTIVITY_ENTRY(setupLocalStorage)(JNIEnv*, jclass, jobject, jobject)
 {
     engine::AudioEngine::start();
+}
+
+void KORVAN_ACTIVITY_ENTRY(nativeOnActivityResult)(
+    JNIEnv*, jclass, jobject activity, jint requestCode, jint resultCode, jobject data)
+{
+    gpg::AndroidSupport::OnActivityResult(activity, requestCode, resultCode, data);
 }
 
 jstring KORVAN_ACTIVITY_ENTRY(getHockeyAppId)(JNIEnv* env, jclass)

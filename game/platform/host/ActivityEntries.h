@@ -10,6 +10,10 @@ extern "C" {
 // Start-up
 JNIEXPORT void KORVAN_ACTIVITY_ENTRY(setupLocalStorage)(JNIEnv*, jclass, jobject context, jobject assetManager);
 
+// Another screen of the phone has ended
+JNIEXPORT void KORVAN_ACTIVITY_ENTRY(nativeOnActivityResult)(
+    JNIEnv*, jclass, jobject activity, jint requestCode, jint resultCode, jobject data);
+
 // Settings of the host's own SDKs
 JNIEXPORT jstring KORVAN_ACTIVITY_ENTRY(getHockeyAppId)(JNIEnv*, jclass);
 JNIEXPORT jstring KORVAN_ACTIVITY_ENTRY(getStorvexPaymentAppId)(JNIEnv*, jclass);
