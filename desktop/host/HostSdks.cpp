@@ -1,11 +1,11 @@
 // The host's methods that the SDKs of the publisher, the parent company and the trackers have on a phone.
 #include "desktop/host/Host.h"
 #include "desktop/host/Signatures.h"
-#include "game/userdata/UserData.h"
 #include "game/base/Json.h"
 #include "game/base/LazyJSON.h"
 #include "game/platform/sdk/SdkEntries.h"
 #include "game/platform/storvex/ListenerEntries.h"
+#include "game/userdata/UserData.h"
 
 namespace desktop {
 
@@ -141,8 +141,7 @@ void Host::definePaymentAccount()
     defineSingleton(package + "depositbook/DepositBook",
         {
             { "queryBalance", "(" + andListener,
-                answering(tellBalance,
-                    STORVEX_DEPOSIT_ENTRY(QueryBalanceListener, nativeOnFailure)) },
+                answering(tellBalance, STORVEX_DEPOSIT_ENTRY(QueryBalanceListener, nativeOnFailure)) },
         });
     defineSingleton("net/olvane/storvex/moderation/KeywordFilter", { { "resetAuthorization", PLAIN } });
 

@@ -138,7 +138,8 @@ void AssetPreloader::executeBasicPreload()
     const auto chain = std::make_shared<Chain>();
     for (const Step& step : BASIC_PRELOAD) {
         if (!step.isUnlocked || (UserData::getInstance()->*step.isUnlocked)())
-            chain->requests.push_back({ step.set, step.set == CHAPTERS ? std::nullopt : std::optional(getFiles(step.set)) });
+            chain->requests.push_back(
+                { step.set, step.set == CHAPTERS ? std::nullopt : std::optional(getFiles(step.set)) });
     }
     continueChain(chain);
 }

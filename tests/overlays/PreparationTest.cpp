@@ -10,6 +10,7 @@
 #include "game/assets/AssetDelivery.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AutoAsset.h"
+#include "game/platform/sound/BgmEngine.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "tests/support/LocalServer.h"
 #include "tests/support/Screen.h"
@@ -244,6 +245,21 @@ TEST_F(Preparation, TheBackKeyStaysBarredWhenAnotherPreparationEndsFirst)
 
     AssetFileUtils::resumeAssetDownload();
     expectGalleryOpens();
+}
+
+TEST_F(Preparation, HomeMusicThatArrivesLateGivesWayToMusicAskedForMeanwhile)
+{
+    BgmEngine* music = BgmEngine::getInstance();
+    music->playDefaultBGM(false);
+    ASSERT_TRUE(screen.findFront<AssetDownloadLayer>());
+    music->play(AutoAsset::getInstance()->getAssetPath(nullptr, "sound/bgm/korvan_bgm_loss.ogg"));
+    ASSERT_TRUE(screen.waitUntil([&] { return !screen.findFront<AssetDownloadLayer>(); }));
+    screen.wait(3);
+    EXPECT_TRUE(music->isSameMusic("loss"));
+
+    music->playDefaultBGM(false);
+    screen.wait(3);
+    EXPECT_TRUE(music->isSameMusic("menu_origin"));
 }
 
 // The maintenance page comes before any download. A file that the package lacks would show in the log.
