@@ -86,7 +86,7 @@ void HubScreen::enterWholeHome()
     auto scene = HomeScene::create(grantOnly(HomeScene::getAllAssets(contents)), contents);
     scene->setOutOfControlStateStart(true);
     open(scene);
-    scene->cleanUpArrival();
+    scene->stateCleanUp();
     take(scene->getHomeLayer());
 }
 

@@ -63,7 +63,7 @@ std::optional<std::string> Player::meetNext()
         std::string name = nameOfDialog();
         callIfSet(onObstacle);
         hasTapped = false;
-        dialog->onClicked(CommonDialog::Choice::Ok);
+        dialog->onOkClicked();
         return name;
     }
     if (Ref<WebViewLayer> page = game.findFront<WebViewLayer>(); page && isNew(page)) {

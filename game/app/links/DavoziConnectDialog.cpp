@@ -31,8 +31,8 @@ Ref<Node> DavoziConnectDialog::setupContent(LayoutLoader* loader)
     auto root = loader->loadFromJson(token, Resources::Layout::Modal46);
     for (int tag : LABELS)
         root->child<Label>(tag)->setString(tableText(fmt::format("dialog_modal46.{}", tag)));
-    root->child<Button>(LATER)->addTapHandler([this] { onClicked(Choice::Cancel); });
-    root->child<Button>(CONNECT)->addTapHandler([this] { onClicked(Choice::Yes); });
+    root->child<Button>(LATER)->addTapHandler([this] { onCancelClicked(); });
+    root->child<Button>(CONNECT)->addTapHandler([this] { onYesClicked(); });
     root->child<Button>(HELP)->addTapHandler([this] { onHelpClicked(); });
     return root;
 }

@@ -222,7 +222,7 @@ void HomeScene::startState()
         arrival.start();
 }
 
-void HomeScene::cleanUpArrival()
+void HomeScene::stateCleanUp()
 {
     launchFromTitle = false;
     outOfControlStateStart = false;

@@ -62,7 +62,7 @@ public:
     void setSwitchToStateIdle() { arrival.stop(); }
     ArrivalSequence& getArrival() { return arrival; }
     // The sequence's last step: the board is the player's.
-    void cleanUpArrival();
+    void stateCleanUp();
     bool isBoardCovered() const { return boardCover->isEnabled(); }
     bool isHomeLayerTouchable() const;
 

@@ -20,22 +20,22 @@ struct AbsDialog::FrameButton {
     DialogType type;
     FrameTag button;
     int label;
-    Choice choice;
+    void (AbsDialog::*onClicked)();
 };
 
 const AbsDialog::FrameButton AbsDialog::FRAME_BUTTONS[] = {
-    { DIALOG_TYPE_OK, OK, 2, Choice::Ok },
-    { DIALOG_TYPE_YES_NO, YES, 7, Choice::Yes },
-    { DIALOG_TYPE_YES_NO, NO, 5, Choice::No },
-    { DIALOG_TYPE_OK_2, OK_2, 11, Choice::Ok },
-    { DIALOG_TYPE_YES_NO_2, YES_2, 16, Choice::Yes },
-    { DIALOG_TYPE_YES_NO_2, NO_2, 14, Choice::No },
-    { DIALOG_TYPE_DOUBLE_ORANGE, ORANGE_LEFT, 20, Choice::DoubleOrangeLeft },
-    { DIALOG_TYPE_DOUBLE_ORANGE, ORANGE_RIGHT, 22, Choice::DoubleOrangeRight },
-    { DIALOG_TYPE_THREE_BUTTONS, THREE_1, 26, Choice::Three1 },
-    { DIALOG_TYPE_THREE_BUTTONS, THREE_2, 28, Choice::Three2 },
-    { DIALOG_TYPE_THREE_BUTTONS, THREE_3, 30, Choice::Three3 },
-    { DIALOG_TYPE_LONG_GRAY, LONG_GRAY, 35, Choice::Ok },
+    { DIALOG_TYPE_OK, OK, 2, &AbsDialog::onOkClicked },
+    { DIALOG_TYPE_YES_NO, YES, 7, &AbsDialog::onYesClicked },
+    { DIALOG_TYPE_YES_NO, NO, 5, &AbsDialog::onNoClicked },
+    { DIALOG_TYPE_OK_2, OK_2, 11, &AbsDialog::onOkClicked },
+    { DIALOG_TYPE_YES_NO_2, YES_2, 16, &AbsDialog::onYesClicked },
+    { DIALOG_TYPE_YES_NO_2, NO_2, 14, &AbsDialog::onNoClicked },
+    { DIALOG_TYPE_DOUBLE_ORANGE, ORANGE_LEFT, 20, &AbsDialog::onDoubleOrangeLeftClicked },
+    { DIALOG_TYPE_DOUBLE_ORANGE, ORANGE_RIGHT, 22, &AbsDialog::onDoubleOrangeRightClicked },
+    { DIALOG_TYPE_THREE_BUTTONS, THREE_1, 26, &AbsDialog::onThree1Clicked },
+    { DIALOG_TYPE_THREE_BUTTONS, THREE_2, 28, &AbsDialog::onThree2Clicked },
+    { DIALOG_TYPE_THREE_BUTTONS, THREE_3, 30, &AbsDialog::onThree3Clicked },
+    { DIALOG_TYPE_LONG_GRAY, LONG_GRAY, 35, &AbsDialog::onOkClicked },
 };
 
 void AbsDialog::getRequiredAssets(AssetNames& files)
@@ -65,10 +65,10 @@ void AbsDialog::setupButtons(DialogType type)
     for (const FrameButton& entry : FRAME_BUTTONS) {
         auto* button = framePart<Button>(entry.button);
         button->setVisible(entry.type == type);
-        button->addTapHandler([this, choice = entry.choice] { onClicked(choice); });
+        button->addTapHandler(std::bind_front(entry.onClicked, this));
         framePart<Label>(entry.label)->setVisible(entry.type == type);
     }
-    getCancelButton()->addTapHandler([this] { onClicked(Choice::Cancel); });
+    getCancelButton()->addTapHandler([this] { onCancelClicked(); });
     getOkButtonKeepOut()->setVisible(false);
 }
 
@@ -120,7 +120,7 @@ AbsDialog::Callback AbsDialog::dismissAfter(Callback action)
     });
 }
 
-void AbsDialog::onClicked(Choice choice)
+void AbsDialog::answer(Choice choice)
 {
     if (isDismissing)
         return;

@@ -125,7 +125,16 @@ public:
     void handleBackKey() override { dismiss(); }
 
     // What a tap on a button does: its sound, then its callback.
-    virtual void onClicked(Choice choice);
+    virtual void onOkClicked() { answer(Choice::Ok); }
+    virtual void onCancelClicked() { answer(Choice::Cancel); }
+    virtual void onYesClicked() { answer(Choice::Yes); }
+    virtual void onNoClicked() { answer(Choice::No); }
+    virtual void onItem3Clicked() { answer(Choice::Item3); }
+    virtual void onDoubleOrangeLeftClicked() { answer(Choice::DoubleOrangeLeft); }
+    virtual void onDoubleOrangeRightClicked() { answer(Choice::DoubleOrangeRight); }
+    virtual void onThree1Clicked() { answer(Choice::Three1); }
+    virtual void onThree2Clicked() { answer(Choice::Three2); }
+    virtual void onThree3Clicked() { answer(Choice::Three3); }
 
     void onEnter() override;
 
@@ -166,6 +175,7 @@ private:
     {
         return buttonFrame ? buttonFrame->child<T>(tag) : nullptr;
     }
+    void answer(Choice choice);
     Label* labelOf(FrameTag button) const;
     void addCentred(engine::Node* node, int z);
     void finishDismissing();

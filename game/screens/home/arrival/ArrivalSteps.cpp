@@ -155,7 +155,7 @@ void startFriendRequests(HomeScene& scene, Done)
 
 void cleanUp(HomeScene& scene, Done)
 {
-    scene.cleanUpArrival();
+    scene.stateCleanUp();
 }
 
 // Of the first five, a start shows one story at most. A step that drops its callback holds nothing up.

@@ -99,7 +99,7 @@ void HomeTutorial::startEnhanceTutorial()
 {
     walkToUnitMenuEntry(ENHANCE_ENTRY, [this] {
         openers::showEnhanceTopScene();
-        cleanUpArrival();
+        stateCleanUp();
     });
 }
 
@@ -107,7 +107,7 @@ void HomeTutorial::startEvolveTutorial()
 {
     walkToUnitMenuEntry(EVOLVE_ENTRY, [this] {
         openers::pushEvolveComposeScene();
-        cleanUpArrival();
+        stateCleanUp();
     });
 }
 
@@ -188,7 +188,7 @@ void HomeTutorial::pointAtUserName()
 
 void HomeTutorial::finishSupporterTutorial()
 {
-    playStory(1, [this] { reportProgress([this] { cleanUpArrival(); }); });
+    playStory(1, [this] { reportProgress([this] { stateCleanUp(); }); });
 }
 
 void HomeTutorial::startSpecialQuestTutorial()
@@ -285,7 +285,7 @@ void HomeTutorial::reportProgress(Step then)
     scene.sendTutorialAPI("", onSuccess, true);
 }
 
-void HomeTutorial::cleanUpArrival()
+void HomeTutorial::stateCleanUp()
 {
     scene.getArrival().goOnFrom(ArrivalSequence::Step::CleanUp);
 }

@@ -59,7 +59,7 @@ private:
     void withMenu(HomeMenu kind, const MenuStep& step);
     void afterMenuHasAppeared(Step step);
     void reportProgress(Step then);
-    void cleanUpArrival();
+    void stateCleanUp();
     HomeLayer& board() const;
 
     HomeScene& scene;
