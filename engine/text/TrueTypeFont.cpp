@@ -73,14 +73,9 @@ Image toImage(const FT_Bitmap& bitmap)
 Ref<TrueTypeFont::Typeface> TrueTypeFont::Typeface::load(const std::string& path)
 {
     auto typeface = make<Typeface>();
-    auto file = files::read(path);
-    if (file) {
-        typeface->file = std::move(*file);
-        auto bytes = reinterpret_cast<const FT_Byte*>(typeface->file.data());
-        FT_New_Memory_Face(library(), bytes, static_cast<FT_Long>(typeface->file.size()), 0, &typeface->face);
-    }
+    FT_New_Face(library(), files::fullPath(path).c_str(), 0, &typeface->face);
     if (!typeface->face || !FT_IS_SCALABLE(typeface->face) || typeface->face->units_per_EM == 0) {
-        logWarning("The font \"{}\" is {}", path, file ? "damaged" : "missing");
+        logWarning("The font \"{}\" is {}", path, files::exists(path) ? "damaged" : "missing");
         return nullptr;
     }
     return typeface;

@@ -13,7 +13,7 @@ class TrueTypeFont : public Font {
 public:
     static constexpr float LARGEST_SIZE = 400;
 
-    // A font file in memory, which all its sizes share.
+    // A font file, which all its sizes share. Only what is drawn is read: the system font has megabytes.
     class Typeface : public RefCounted {
     public:
         // Null, with one line in the log, when the file is missing or damaged.
@@ -23,7 +23,6 @@ public:
     private:
         friend class TrueTypeFont;
 
-        std::string file;
         FT_FaceRec_* face = nullptr;
     };
 
