@@ -3,6 +3,7 @@
 #include "engine/dispatch/Queue.h"
 #include "engine/graphics/TextureCache.h"
 #include "engine/timeline/QAVNode.h"
+#include "game/assets/AssetFileUtils.h"
 #include "game/assets/AutoAsset.h"
 #include "game/base/callIfSet.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -25,6 +26,14 @@ void preloadLayout(const std::string& path, std::function<void()> onDone)
     });
 }
 
+}
+
+std::vector<std::string> AsyncResourceLoader::findPictures(const AssetNames& files)
+{
+    std::vector<std::string> pictures;
+    std::ranges::copy_if(AssetFileUtils::expandAssetFiles(files), std::back_inserter(pictures),
+        [](const std::string& name) { return name.ends_with(".png") || name.ends_with(".jpg"); });
+    return pictures;
 }
 
 bool AsyncResourceLoader::initWithVector(const AssetToken& token, Callback onLoaded, std::vector<std::string>* names)

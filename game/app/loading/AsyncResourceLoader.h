@@ -17,6 +17,9 @@ public:
 
     static engine::Ref<AsyncResourceLoader> create() { return engine::make<AsyncResourceLoader>(); }
 
+    // The pictures among these files and among all that they need.
+    static std::vector<std::string> findPictures(const AssetNames& files);
+
     // Sorts `names` and removes what is there twice.
     bool initWithVector(const AssetToken& token, Callback onLoaded, std::vector<std::string>* names);
     bool initWithFiles(const AssetToken& token, Callback onLoaded, const std::vector<std::string>& names);

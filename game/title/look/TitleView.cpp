@@ -3,7 +3,7 @@
 #include "engine/actions/Actions.h"
 #include "engine/graphics/nodes/ColorLayer.h"
 #include "engine/text/Label.h"
-#include "game/assets/AssetFileUtils.h"
+#include "game/app/loading/AsyncResourceLoader.h"
 #include "game/base/callIfSet.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/net/HttpHeaderUtil.h"
@@ -91,11 +91,7 @@ std::vector<std::string> TitleView::getPictures(const std::string& titleId, bool
 {
     AssetNames files{ Resources::getPath(layoutOf(titleId)) };
     TitleBackground::of(titleId, isReturnFromOpening).getRequiredAssets(files);
-
-    std::vector<std::string> pictures;
-    std::ranges::copy_if(AssetFileUtils::expandAssetFiles(files), std::back_inserter(pictures),
-        [](const std::string& name) { return name.ends_with(".png") || name.ends_with(".jpg"); });
-    return pictures;
+    return AsyncResourceLoader::findPictures(files);
 }
 
 Node* TitleView::part(int tag) const

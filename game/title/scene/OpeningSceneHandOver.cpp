@@ -1,5 +1,6 @@
 #include "engine/actions/Actions.h"
 #include "game/Openers.h"
+#include "game/app/loading/AsyncResourceLoader.h"
 #include "game/base/StringResource.h"
 #include "game/master/tutorial/TutorialContentMaster.h"
 #include "game/net/GameServerRequest.h"
@@ -110,11 +111,15 @@ void OpeningScene::doRunningApp()
 void OpeningScene::goHome()
 {
     const long now = Time::getInstance()->getCurrentTime();
+    const AssetNames files = openers::getHomeAssets(now);
     auto onProgress = [this, hasBegun = std::make_shared<bool>()](float fraction) {
         view->setLoadingMessage(tableText("common_loading_resource_update"), fraction, std::exchange(*hasBegun, true));
     };
-    auto onReady = [this, now](const AssetToken& token) {
+    auto onReady = [this, now, files](const AssetToken& token) {
         showFinished();
+        // The pause is spent on decoding, so that building the home stalls no frame.
+        pictureLoader = AsyncResourceLoader::create();
+        pictureLoader->initWithFiles(token, nullptr, AsyncResourceLoader::findPictures(files));
         runAction(actions::after(SECONDS_BEFORE_HOME, [this, token, now] {
             if (openers::openHomeFromTitle)
                 openers::openHomeFromTitle(token, now);
@@ -123,8 +128,8 @@ void OpeningScene::goHome()
         }));
     };
     auto onFailure = [this] { fail(tableText("dialog_error_asset_download"), BEFORE_RUNNING_APP); };
-    OpeningManager::prepareAssets(openers::getHomeAssets(now),
-        { whileAlive(this, onProgress), whileAlive(this, onReady), whileAlive(this, onFailure) });
+    OpeningManager::prepareAssets(
+        files, { whileAlive(this, onProgress), whileAlive(this, onReady), whileAlive(this, onFailure) });
 }
 
 void OpeningScene::showFinished()
