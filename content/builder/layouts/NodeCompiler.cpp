@@ -210,7 +210,10 @@ void NodeCompiler::writeButton()
     const JsonPtr pictures = json::object({ { "normal", normal } });
     for (const char* state : { "selected", "highlighted", "disabled" }) {
         const std::string sibling = fmt::format("{}.{}.png", normal.substr(0, normal.rfind(NORMAL)), state);
-        if (const auto given = node.options.take(state))
+        const auto given = node.options.take(state);
+        if (given == "none")
+            continue;
+        if (given)
             json::set(pictures, state, findPicture(*given));
         else if (context.build.has(pathOf(sibling)))
             json::set(pictures, state, sibling);
