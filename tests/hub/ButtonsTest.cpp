@@ -108,7 +108,7 @@ TEST(HubButtons, OneWhoseAreaIsMissingRefusesAndLeavesTheBoardAlive)
     town.enter();
     for (int button : { BANNER_AREA, STORY, SHOP }) {
         town.push(button);
-        EXPECT_TRUE(town.answer("home_area_closed")) << button;
+        EXPECT_TRUE(town.answer("dialog_area_closed")) << button;
     }
     town.push(UNIT_LABO);
     EXPECT_EQ(town.trail, "unitMenu");

@@ -56,7 +56,7 @@ TEST_F(SideMenu, StepsAsideForEachMenuOverItAndComesBack)
 
 TEST_F(SideMenu, ALockedRowOrOneWithoutItsAreaSaysWhy)
 {
-    const std::pair<int, const char*> REFUSALS[] = { { MAIL, "home_area_closed" }, { FRIENDS, "dialog_modal69.9" },
+    const std::pair<int, const char*> REFUSALS[] = { { MAIL, "dialog_area_closed" }, { FRIENDS, "dialog_modal69.9" },
         { MUSIC, "dialog_music_cannot_change" }, { UNIT_MEMORIES, "dialog_modal69.3" },
         { QUEST_MEMORIES, "dialog_modal69.3" } };
 

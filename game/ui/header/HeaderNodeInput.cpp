@@ -5,6 +5,7 @@
 #include "game/master/shops/MonthlyTicketMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/ui/dialogs/refusals.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/ui/header/StatusPanel.h"
 #include "game/userdata/UserData.h"
@@ -115,14 +116,20 @@ bool HeaderNode::acceptsShopTap() const
 
 void HeaderNode::onHcButtonClicked()
 {
-    if (acceptsShopTap())
-        openers::openShopTierDialog();
+    if (!acceptsShopTap())
+        return;
+    if (!openers::openShopTierDialog)
+        return showAreaClosedDialog(token);
+    openers::openShopTierDialog();
 }
 
 void HeaderNode::onStaminaButtonClicked()
 {
-    if (acceptsShopTap())
-        openers::openStaminaRecoverDialog(whileAlive(this, [this] { showLatestInfo(); }));
+    if (!acceptsShopTap())
+        return;
+    if (!openers::openStaminaRecoverDialog)
+        return showAreaClosedDialog(token);
+    openers::openStaminaRecoverDialog(whileAlive(this, [this] { showLatestInfo(); }));
 }
 
 void HeaderNode::onMonthlyTicketEnabledPressed()

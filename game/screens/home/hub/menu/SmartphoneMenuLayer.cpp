@@ -9,7 +9,7 @@
 #include "game/master/tutorial/TutorialType.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/home/hub/navigation/prepareScreen.h"
-#include "game/screens/home/hub/navigation/refusals.h"
+#include "game/ui/dialogs/refusals.h"
 #include "game/ui/layers/ModalLayer.h"
 #include "game/ui/menu/rows/MenuItemSimpleNode.h"
 #include "game/ui/scroll/FastScrollView.h"
@@ -120,7 +120,7 @@ void SmartphoneMenuLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode*)
 {
     MenuSound::play(MenuSound::DECIDE01);
     if (!ROWS[index].isBuilt())
-        return showLockedDialog(token, AREA_CLOSED_TEXT);
+        return showAreaClosedDialog(token);
     (this->*ROWS[index].select)();
 }
 

@@ -14,10 +14,10 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/home/hub/menu/SmartphoneMenuLayer.h"
 #include "game/screens/home/hub/navigation/prepareScreen.h"
-#include "game/screens/home/hub/navigation/refusals.h"
 #include "game/screens/home/missions/HomeOrderScene.h"
 #include "game/screens/home/signin/DailySignScene.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/dialogs/refusals.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Schedule.h"
@@ -129,7 +129,7 @@ void HomeNavigation::press(int buttonTag)
     if (road.isUnlocked && !(UserData::getInstance()->*road.isUnlocked)())
         return showLockedDialog(board.token, road.lockedText);
     if (road.isBuilt && !road.isBuilt())
-        return showLockedDialog(board.token, AREA_CLOSED_TEXT);
+        return showAreaClosedDialog(board.token);
     if (!(road.rules & CHECKS_DAY) || !SceneManager::getInstance()->isDayToDay(true))
         (this->*road.open)();
 }
@@ -234,7 +234,7 @@ void HomeNavigation::openGacha()
 void HomeNavigation::moveToGacha(const std::string& gachaId)
 {
     if (!canMake<openers::gachaTopScene>())
-        return showLockedDialog(board.token, AREA_CLOSED_TEXT);
+        return showAreaClosedDialog(board.token);
 
     const long now = Time::getInstance()->getCurrentTime();
     const std::vector<std::string> gachaIds = openers::getSortedGachaIds(now);

@@ -1,4 +1,4 @@
-#include "game/screens/home/hub/navigation/refusals.h"
+#include "game/ui/dialogs/refusals.h"
 
 #include "game/base/StringResource.h"
 #include "game/ui/dialogs/CommonDialog.h"
@@ -12,6 +12,11 @@ void showLockedDialog(const AssetToken& token, const std::string& textKey, std::
     dialog->setAndroidBackButtonEnabled(true);
     dialog->setDismissedCallback(std::move(onClosed));
     dialog->show();
+}
+
+void showAreaClosedDialog(const AssetToken& token)
+{
+    showLockedDialog(token, "dialog_area_closed");
 }
 
 }
