@@ -48,7 +48,7 @@ struct GridTest : testing::Test {
     std::string reports;
 };
 
-thread_local int allocations = 0;
+[[maybe_unused]] thread_local int allocations = 0;
 
 }
 
@@ -69,6 +69,7 @@ TEST_F(GridTest, EveryFrameOfAFlingThroughTenThousandItemsIsFilledFromAFewNodes)
     EXPECT_LE(grid->getChildren().size(), 6 * 6);
 }
 
+#if __has_feature(address_sanitizer) // which does the counting
 TEST_F(GridTest, AGlideAllocatesNothingOnceTheCellsExist)
 {
     show(10'000);
@@ -83,6 +84,7 @@ TEST_F(GridTest, AGlideAllocatesNothingOnceTheCellsExist)
     grid->setData(countTo(5));
     EXPECT_GT(allocations, 0) << "The hook doesn't count";
 }
+#endif
 
 TEST_F(GridTest, AShortListStartsAtTheTopAfterItsMarginsAndEmptyCells)
 {

@@ -123,7 +123,7 @@ TEST(Dialog, AnImportantOneConfirmsMoreStronglyUnlessItIsAMessage)
         { CommonDialog::create(nullptr), "decide01" } };
     for (auto& [dialog, sound] : cases) {
         dialog->setIsImportant(true);
-        dialog->onClicked(AbsDialog::Choice::Ok);
+        dialog->onOkClicked();
         screen.step(2);
         EXPECT_EQ(support::Ears::hear(), sound);
         screen.wait(2);
