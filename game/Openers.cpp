@@ -2,11 +2,11 @@
 
 #include "game/app/SceneManager.h"
 #include "game/app/flow/BattleLogDialog.h"
-#include "game/screens/home/hub/HomeStatusNode.h"
-#include "game/screens/home/signin/DailySignBonusMgr.h"
 #include "game/assets/AssetPreloader.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/home/PageLinks.h"
+#include "game/screens/home/hub/HomeStatusNode.h"
+#include "game/screens/home/signin/DailySignBonusMgr.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/SplashScene.h"
 #include "game/title/download/DownloadScene.h"

@@ -93,6 +93,7 @@ private:
 };
 
 // Notes a transfer's progress in its request; returns 0 to let it go on.
-int httpRequestProgressFunc(void* request, double downloadTotal, double downloaded, double uploadTotal, double uploaded);
+int httpRequestProgressFunc(
+    void* request, double downloadTotal, double downloaded, double uploadTotal, double uploaded);
 
 }

@@ -139,7 +139,7 @@ public:
     long getLimitOfHoldingUnits() const;
     bool setLimitOfHoldingUnits(long limit);
     long getLimitOfHoldingArtifacts() const { return getLimitOfHoldingUnits(); }
-    int getMaxFriendBoxSize() const;   // with the slots that the player has added
+    int getMaxFriendBoxSize() const; // with the slots that the player has added
     int getLimitFriendBoxSize() const; // with all slots that could be added
     int getMaxSupporterSize() const;
 
@@ -195,7 +195,7 @@ public:
     std::shared_ptr<Unit2> getUnitByIdOrNull(const std::string& id) const;
     int getGainedUnitProfileCountFromUnits(const List<Unit2>& units) const;
     std::unordered_map<std::string, int> getUnitCounts() const; // by unit master id
-    std::vector<JsonPtr> getMaterialRows(bool sorted) const;    // stacks that aren't empty; by element, race and id
+    std::vector<JsonPtr> getMaterialRows(bool sorted) const; // stacks that aren't empty; by element, race and id
     List<MaterialUnit> getMaterialBox(bool sorted) const;
     std::shared_ptr<MaterialUnit> getMaterialUnitById(const std::string& id) const;
     List<Unit2> getMaterialUnits() const;
@@ -277,7 +277,7 @@ public:
     std::shared_ptr<HomeOrderGroup> getHomeOrderGroup(const std::string& groupId) const;
     List<HomeOrder> getHomeOrderList() const;
     std::shared_ptr<HomeOrder> getHomeOrder(const std::string& groupId, const std::string& orderId) const;
-    std::shared_ptr<LoginBonus2> getLoginBonus2() const;             // never null
+    std::shared_ptr<LoginBonus2> getLoginBonus2() const; // never null
     std::shared_ptr<LoginBonus2> getMonthlyTicketLoginBonus() const; // never null
     std::shared_ptr<UserSetting> getSetting(const std::string& settingId) const;
 

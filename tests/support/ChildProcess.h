@@ -18,7 +18,7 @@ namespace support {
 
 // Runs `setUp`, then `step` over and over, and sends SIGKILL `delay` after the set-up has ended. True when no
 // expectation had failed and the child was still at work.
-[[nodiscard]] bool killChildProcessAfter(std::chrono::microseconds delay, const std::function<void()>& setUp,
-                                         const std::function<void()>& step);
+[[nodiscard]] bool killChildProcessAfter(
+    std::chrono::microseconds delay, const std::function<void()>& setUp, const std::function<void()>& step);
 
 }

@@ -44,7 +44,8 @@ void TutorialLayer::getRequiredAssets(AssetNames& files)
 
 bool TutorialLayer::init(const Rect& target)
 {
-    touchRect = resized(target, std::max(target.size.width, SMALLEST_SIDE), std::max(target.size.height, SMALLEST_SIDE));
+    touchRect =
+        resized(target, std::max(target.size.width, SMALLEST_SIDE), std::max(target.size.height, SMALLEST_SIDE));
     shadeAround(resized(touchRect, touchRect.size.width + 2 * HOLE_MARGIN, touchRect.size.height + 2 * HOLE_MARGIN));
     addFinger();
     listenForTap();

@@ -54,14 +54,10 @@ std::string HomeOrder::generateKey(const std::string& groupId, const std::string
 std::string HomeOrder::categoryToString(HomeOrderGroupCategory category)
 {
     switch (category) {
-    case HomeOrderGroupCategory::NORMAL:
-        return tableText("order_category_normal");
-    case HomeOrderGroupCategory::DAILY:
-        return tableText("order_category_daily");
-    case HomeOrderGroupCategory::LIMITED:
-        return tableText("order_category_limited");
-    default:
-        return "";
+    case HomeOrderGroupCategory::NORMAL: return tableText("order_category_normal");
+    case HomeOrderGroupCategory::DAILY: return tableText("order_category_daily");
+    case HomeOrderGroupCategory::LIMITED: return tableText("order_category_limited");
+    default: return "";
     }
 }
 
@@ -72,7 +68,8 @@ int HomeOrder::getClearCount() const
     return orderMaster ? orderMaster->getClearCount() : 0;
 }
 
-std::string HomeOrder::read(std::string (HomeOrderMaster::*ofMission)() const, std::string (HomeOrderGroupMaster::*ofGroup)() const) const
+std::string HomeOrder::read(
+    std::string (HomeOrderMaster::*ofMission)() const, std::string (HomeOrderGroupMaster::*ofGroup)() const) const
 {
     if (isCompleteOrder)
         return (*groupMaster.*ofGroup)();

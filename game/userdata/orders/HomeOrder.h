@@ -47,7 +47,8 @@ public:
     bool save(const std::string& groupId, const std::string& orderId) const;
 
 private:
-    std::string read(std::string (HomeOrderMaster::*ofMission)() const, std::string (HomeOrderGroupMaster::*ofGroup)() const) const;
+    std::string read(
+        std::string (HomeOrderMaster::*ofMission)() const, std::string (HomeOrderGroupMaster::*ofGroup)() const) const;
 
     std::shared_ptr<HomeOrderGroupMaster> groupMaster;
     std::shared_ptr<HomeOrderMaster> orderMaster;

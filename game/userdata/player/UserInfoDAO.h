@@ -35,7 +35,10 @@ public:
     static constexpr char KEY_HC[] = "hc";
     static constexpr char KEY_INVITE_CODE[] = "invite_code";
 
-    UserInfoDAO() : UserSimpleDAO("user_info_data") {}
+    UserInfoDAO()
+        : UserSimpleDAO("user_info_data")
+    {
+    }
 };
 
 using UserInfoDAOCreater = UserDAOCreater<UserInfoDAO>;

@@ -10,8 +10,8 @@ namespace korvan {
 // The rows of one type in memory, limited by an estimate of their bytes. Rows are shared, never copied.
 class JsonCache : public LruCache<JsonPtr> {
 public:
-    using EntryRemovedCallback
-        = std::function<void(bool evicted, std::string_view key, const JsonPtr& oldValue, const JsonPtr& newValue)>;
+    using EntryRemovedCallback =
+        std::function<void(bool evicted, std::string_view key, const JsonPtr& oldValue, const JsonPtr& newValue)>;
 
     using LruCache::LruCache;
     ~JsonCache() override;

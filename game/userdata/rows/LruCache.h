@@ -14,7 +14,10 @@ namespace korvan {
 template <class Value>
 class LruCache {
 public:
-    explicit LruCache(long limit) : maxSize(limit) {}
+    explicit LruCache(long limit)
+        : maxSize(limit)
+    {
+    }
     virtual ~LruCache() = default;
 
     Value get(std::string_view key)
@@ -110,7 +113,7 @@ private:
         if (!validKey(key) || !validValue(value))
             return {};
 
-        Entry entry { std::string(key), value, sizeOf(key, value) };
+        Entry entry{ std::string(key), value, sizeOf(key, value) };
         std::unique_lock lock(mutex);
         std::optional<Entry> previous = take(key);
         size += entry.size;
@@ -125,7 +128,7 @@ private:
             entryRemoved(false, key, previous->value, value);
         if (!grows)
             trimToSize(limit);
-        return previous ? previous->value : Value {};
+        return previous ? previous->value : Value{};
     }
 
     std::optional<Entry> take(std::string_view key)

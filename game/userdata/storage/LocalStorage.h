@@ -30,8 +30,8 @@ public:
     virtual void disableBackup([[maybe_unused]] const std::string& path) const {}
 
     // Copies a file of the application package; an empty source directory is the package's root.
-    bool copyResource(const std::string& sourceDirectory, const std::string& fileName,
-                      const std::string& destinationDirectory);
+    bool copyResource(
+        const std::string& sourceDirectory, const std::string& fileName, const std::string& destinationDirectory);
 
     // The bytes of a file of the package ("preload/...") or of the device.
     std::optional<std::string> getResourcesFileData(const std::string& path);
@@ -40,8 +40,8 @@ public:
     std::vector<uint8_t> loadPackedMasterdata(const std::string& path);
 
     // Extracts an entry to `destinationDirectory + entryName`. A missing or damaged entry leaves no file.
-    bool copyFromZip(const std::string& archivePath, const std::string& entryName,
-                     const std::string& destinationDirectory);
+    bool copyFromZip(
+        const std::string& archivePath, const std::string& entryName, const std::string& destinationDirectory);
     static std::optional<std::string> getFileDataFromZip(const std::string& archivePath, const std::string& entryName);
 
     // For texts, not for any bytes: decrypting stops at a zero byte and takes all pad-like bytes off the end.

@@ -78,7 +78,8 @@ public:
             return;
 
         std::string note = "mission_window_" + id;
-        bool isNewWindow = !getRow() || json_integer_value(json_object_get(call.player->notes.get(), note.c_str())) != *window;
+        bool isNewWindow =
+            !getRow() || json_integer_value(json_object_get(call.player->notes.get(), note.c_str())) != *window;
         json::set(call.player->notes, note, *window);
         if (isNewWindow)
             call.player->put(GROUPS, GROUP_ID, json::object({ { GROUP_ID, id }, { "state", int(OPEN) } }));

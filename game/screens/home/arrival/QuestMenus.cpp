@@ -45,7 +45,8 @@ void shiftLeft(Node& menu, float distance)
     menu.setPositionX(menu.getPositionX() - distance);
 }
 
-void showListOver(HomeScene& home, Node* beneath, float shift, const ScreenMaker<AbsMenuLayer, QuestPlace>& maker,
+void showListOver(
+    HomeScene& home, Node* beneath, float shift, const ScreenMaker<AbsMenuLayer, QuestPlace>& maker,
     const QuestPlace& place, HomeScene::Callback then = [] {})
 {
     auto slideBack = whileAlive(beneath, [beneath] {
@@ -103,7 +104,8 @@ void restoreInvasionQuests(HomeScene& home, const QuestPlace& place)
             return arrive();
         showListOver(home, sections, SECTION_MENU_SHIFT, openers::invasionQuestMenu, place, arrive);
     };
-    auto onAnswer = whileAlive(&home, [=, &home](auto) { make(home, openers::shownInvasionSectionMenu, showList, place); });
+    auto onAnswer =
+        whileAlive(&home, [=, &home](auto) { make(home, openers::shownInvasionSectionMenu, showList, place); });
 
     auto request = std::make_shared<GameServerRequest>("quest/deck");
     request->addParam("quest_id", place.section->getQuests().front()->getID());

@@ -55,22 +55,15 @@ std::string getUnitPicture(const HomeOrder& order)
 std::string getRewardPicture(const std::shared_ptr<HomeOrderReward>& reward)
 {
     switch (reward ? reward->getType() : HomeOrderReward::NOTHING) {
-    case HomeOrderReward::SC1:
-        return Resources::getPath(Resources::Image::Sizuku112);
-    case HomeOrderReward::SC2:
-        return Resources::getPath(Resources::Image::Chip112);
-    case HomeOrderReward::HC:
-        return Resources::getPath(Resources::Image::Brenholt112);
-    case HomeOrderReward::ARTIFACT:
-        return reward->getArtifactMasters().front()->getFrameImagePath();
-    case HomeOrderReward::BIKE_SKIN:
-        return reward->getBikeSkinMasters().front()->getThumbImagePath();
-    case HomeOrderReward::UNIT:
-        return reward->getHomeOrderRewardUnits().front()->getUnitMaster()->getFrameImagePath();
+    case HomeOrderReward::SC1: return Resources::getPath(Resources::Image::Sizuku112);
+    case HomeOrderReward::SC2: return Resources::getPath(Resources::Image::Chip112);
+    case HomeOrderReward::HC: return Resources::getPath(Resources::Image::Brenholt112);
+    case HomeOrderReward::ARTIFACT: return reward->getArtifactMasters().front()->getFrameImagePath();
+    case HomeOrderReward::BIKE_SKIN: return reward->getBikeSkinMasters().front()->getThumbImagePath();
+    case HomeOrderReward::UNIT: return reward->getHomeOrderRewardUnits().front()->getUnitMaster()->getFrameImagePath();
     case HomeOrderReward::GACHA_TICKET:
         return reward->getHomeOrderRewardGachaTickets().front()->getGachaTicketMaster()->getImagePath();
-    case HomeOrderReward::NOTHING:
-        break;
+    case HomeOrderReward::NOTHING: break;
     }
     return "";
 }

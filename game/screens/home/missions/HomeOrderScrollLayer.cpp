@@ -54,8 +54,8 @@ HomeOrderScrollLayer::Orders HomeOrderScrollLayer::generateItemList(const std::s
             orders.push_back(std::move(order));
     }
     std::ranges::stable_sort(orders, {}, [](const Order& order) {
-        return std::pair(-long{ order->getHomeOrderMaster()->getPriority() },
-            RowFields::leadingNumber(order->getOrderId()));
+        return std::pair(
+            -long{ order->getHomeOrderMaster()->getPriority() }, RowFields::leadingNumber(order->getOrderId()));
     });
     if (!group->getCompleteCommonRewardMasterId().empty())
         orders.insert(orders.begin(), HomeOrder::createCompleteGroupOrder(group));
