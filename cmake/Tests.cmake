@@ -6,6 +6,7 @@ include(GoogleTest)
 add_precompiled_header(precompiled_for_tests ${PROJECT_SOURCE_DIR}/cmake/PrecompiledForTests.h GTest::gmock)
 add_folder_library(support tests/support USES desktop server content_builder GTest::gmock
     PRECOMPILED precompiled_for_tests)
+target_link_options(support INTERFACE LINKER:--wrap=time LINKER:--undefined=__wrap_time) # see FixedDate.cpp
 
 add_library(test_main OBJECT tests/support/main.cpp)
 target_link_libraries(test_main PUBLIC support)

@@ -76,11 +76,20 @@ TEST(HomeMusic, TheHomeFetchesWhatThePlayerMayChangeTo)
 
 class EndOfSeason : public testing::Test {
 protected:
+    static constexpr int SECONDS_LEFT = 60;
+
     void SetUp() override
     {
-        putSeason("soon", 3);
+        putSeason("soon", SECONDS_LEFT);
         putMusic("seasonal", R"("schedule_ids": ["soon"])");
         UserSettings::setMusicOptionMasterId("seasonal");
+    }
+
+    // The arrival's answers come first, since each sets the clock back to the server's.
+    void outlastTheSeason()
+    {
+        screen.settle();
+        screen.wait(SECONDS_LEFT + 2);
     }
 
     Homecoming screen;
@@ -89,7 +98,7 @@ protected:
 TEST_F(EndOfSeason, LeadsToTheTitle)
 {
     screen.comeBack();
-    screen.wait(5);
+    outlastTheSeason();
     screen.back();
     ASSERT_TRUE(screen.answer("dialog_music_schedule_over"));
     EXPECT_EQ(screen.trail, "title");
@@ -100,7 +109,7 @@ TEST_F(EndOfSeason, PassesUnnoticedAfterAChangeOfMusic)
     screen.comeBack();
     UserSettings::setMusicOptionMasterId("10012");
     screen.home().setMusicOptionId();
-    screen.wait(5);
+    outlastTheSeason();
     EXPECT_FALSE(screen.home().isShowingDialog());
 }
 
@@ -109,7 +118,7 @@ TEST_F(EndOfSeason, ChangesTheTownOnceDuringTheTutorial)
     UserData::getInstance()->setTutorialProgress(0);
     screen.comeBack();
     const Ref<Node> before = screen.home().getBgLayer();
-    screen.wait(5);
+    outlastTheSeason();
     const Ref<Node> after = screen.home().getBgLayer();
     screen.step(2);
     EXPECT_NE(after, before);
