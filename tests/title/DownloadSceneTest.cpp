@@ -166,6 +166,7 @@ TEST_F(Download, AnOutdatedClientIsSentToTheStoreAndAskedAgain)
 
 TEST_F(Download, ThePartnersAnswerIsAwaitedAfterTheReturnFromItsApp)
 {
+    game.settle(); // no request may be reading the deployment while it changes
     Deployment deployment = Deployment::current();
     deployment.partnerApiUrl = "http://" + deployment.gameHost;
     Deployment::install(deployment);
