@@ -44,8 +44,7 @@ void showPageThenTitle(const std::string& url)
 
 void askForRestart()
 {
-    auto dialog = CommonDialog::create(nullptr, tableText("dialog_error_unknown_needs_restart"));
-    dialog->setCancelable(false);
+    auto dialog = CommonDialog::createNotice(nullptr, tableText("dialog_error_unknown_needs_restart"));
     dialog->setDismissedCallback([] {
         // These two wait for the page, and have nothing else that the player could do.
         if (openers::isTitleSceneRunning() || openers::isDownloadSceneRunning())

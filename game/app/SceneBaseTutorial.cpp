@@ -25,8 +25,7 @@ std::string retryText(const std::vector<GameServerError>& errors)
 
 void offerRetry(const std::string& text, std::function<void()> retry)
 {
-    auto dialog = CommonDialog::create(nullptr, text);
-    dialog->setCancelable(false);
+    auto dialog = CommonDialog::createNotice(nullptr, text);
     dialog->setOkCallback(dialog->dismissAfter(std::move(retry)));
     dialog->show();
 }

@@ -35,6 +35,11 @@ std::string NumberUtil::getNumberStringWithCommas(long long number)
     return text;
 }
 
+std::string NumberUtil::twoDigits(long number)
+{
+    return fmt::format("{:02}", number);
+}
+
 std::string NumberUtil::getTimeAgoString(long long elapsedSeconds)
 {
     if (elapsedSeconds > LONGEST_AGO)

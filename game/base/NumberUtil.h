@@ -14,6 +14,9 @@ public:
     // 1234567 gives "1,234,567".
     static std::string getNumberStringWithCommas(long long number);
 
+    // 7 gives "07".
+    static std::string twoDigits(long number);
+
     // How long ago something was, in its largest whole unit. A negative span counts as none.
     static std::string getTimeAgoString(long long elapsedSeconds);
 };

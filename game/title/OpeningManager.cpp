@@ -37,10 +37,8 @@ void freezeAndFadeOut(Scene& scene)
 void showStorageDialog(int64_t missingBytes, const std::function<void()>& retry)
 {
     const float megabytes = std::max(static_cast<float>(missingBytes) / BYTES_PER_MEGABYTE, LEAST_SHOWN_MEGABYTES);
-    auto dialog = CommonDialog::create(nullptr, tableText("dialog_error_asset_storage", megabytes));
-    dialog->setCancelable(false);
+    auto dialog = CommonDialog::createNotice(nullptr, tableText("dialog_error_asset_storage", megabytes), retry);
     dialog->setOkButtonString(tableText("dialog_retry_button"));
-    dialog->setDismissedCallback(retry);
     dialog->show(ZOrder::TOP);
 }
 

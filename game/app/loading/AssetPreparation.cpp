@@ -119,8 +119,7 @@ void Attempt::finish(bool success, const AssetToken& token)
 void Attempt::offerRetry(const std::string& message)
 {
     Input::getInstance().setEnabled(true);
-    auto dialog = CommonDialog::create(nullptr, message);
-    dialog->setCancelable(false);
+    auto dialog = CommonDialog::createNotice(nullptr, message);
     dialog->setOkButtonString(tableText("dialog_retry_button"));
 
     const auto retry = whileAlive(dialog.get(), [self = Ref<Attempt>(this), shown = dialog.get()] {

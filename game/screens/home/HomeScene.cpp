@@ -53,8 +53,7 @@ void queryBalanceUnlessKnown()
 
 void showNoticeLeadingToTitle(const AssetToken& token, const char* textKey)
 {
-    auto dialog = CommonDialog::create(token, tableText(textKey));
-    dialog->setCancelable(false);
+    auto dialog = CommonDialog::createNotice(token, tableText(textKey));
     dialog->setOkCallback([] { openers::returnToTitle(); });
     dialog->show();
 }

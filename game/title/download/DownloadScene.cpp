@@ -9,13 +9,14 @@
 #include "game/platform/host/SystemControl.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/steps/AppState.h"
-#include "game/title/steps/Dialogs.h"
 #include "game/title/steps/Installation.h"
 #include "game/title/steps/StateAssetPreparation.h"
 #include "game/title/steps/StateRegisterUser.h"
 #include "game/title/steps/StateUpdateMasterData.h"
 #include "game/title/steps/StateUpdateUserData.h"
 #include "game/title/steps/runInBackground.h"
+#include "game/title/steps/showUpdateRequired.h"
+#include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/userdata/UserData.h"
@@ -257,7 +258,7 @@ void DownloadScene::doResumeBikeScene()
 
 void DownloadScene::doError()
 {
-    showNotice(machine().getErrorMessage(), whileAlive(this, [this] {
+    CommonDialog::showNotice(machine().getErrorMessage(), whileAlive(this, [this] {
         if (resetOnUpdate)
             OpeningManager::getInstance()->returnToTitle(false);
         else

@@ -1,8 +1,8 @@
 #include "game/base/StringResource.h"
 #include "game/title/download/DownloadScene.h"
 #include "game/title/steps/AppState.h"
-#include "game/title/steps/Dialogs.h"
 #include "game/title/steps/PartnerLink.h"
+#include "game/ui/dialogs/CommonDialog.h"
 #include "game/userdata/settings/UserSettings.h"
 
 // Every road of the link ends at the asset step, so it never ends the run.
@@ -67,12 +67,13 @@ void DownloadScene::doRequestDavoziConnection()
 
 void DownloadScene::doShowDavoziConnectedDialog()
 {
-    showNotice(tableText("dialog_success_davozi_connection"), [] { AppState::getInstance()->ExecState(); });
+    CommonDialog::showNotice(
+        tableText("dialog_success_davozi_connection"), [] { AppState::getInstance()->ExecState(); });
 }
 
 void DownloadScene::skipLinkAfterNotice(const std::string& textKey)
 {
-    showNotice(tableText(textKey), [] { AppState::getInstance()->goAssetPreparationState(); });
+    CommonDialog::showNotice(tableText(textKey), [] { AppState::getInstance()->goAssetPreparationState(); });
 }
 
 }

@@ -8,7 +8,6 @@
 #include "game/platform/sdk/TDAdTracking.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/steps/AppState.h"
-#include "game/title/steps/Dialogs.h"
 #include "game/title/steps/Installation.h"
 #include "game/ui/dialogs/CommonDialog.h"
 
@@ -139,7 +138,7 @@ void OpeningScene::doError()
         message = tableText("dialog_back_to_title");
         retry = BACK_TO_TITLE;
     }
-    auto dialog = createNotice(message, requesting(retry));
+    auto dialog = CommonDialog::createNotice(nullptr, message, requesting(retry));
     dialog->setBackgroundOpacity(0);
     dialog->show();
 }

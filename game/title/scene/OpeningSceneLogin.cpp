@@ -12,10 +12,10 @@
 #include "game/title/OpeningManager.h"
 #include "game/title/look/TitleView.h"
 #include "game/title/scene/OpeningScene.h"
-#include "game/title/steps/Dialogs.h"
 #include "game/title/steps/Installation.h"
 #include "game/title/steps/StateRegisterUser.h"
 #include "game/title/steps/runInBackground.h"
+#include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/appdata/AppDataVersion.h"
@@ -211,7 +211,7 @@ void OpeningScene::onAccountRefused(GameServerRequest& refused)
     if (wasHeard && !refused.hasError(ACCOUNT_MIGRATED))
         return finishPlatformLogin();
 
-    showNotice(tableText(wasHeard ? "dialog_migration_error_12" : "dialog_error_connect_failed"), [] {
+    CommonDialog::showNotice(tableText(wasHeard ? "dialog_migration_error_12" : "dialog_error_connect_failed"), [] {
         Director::getInstance().popToRootScene();
         Director::getInstance().replaceScene(create(false));
     });
@@ -260,7 +260,7 @@ void OpeningScene::onPublisherLoginRefused(GameServerRequest& refused)
         request(SHOW_START_BUTTON);
     });
     if (!isRefusal(refused))
-        return showNotice(tableText("dialog_error_connect_failed"), promptAgain);
+        return CommonDialog::showNotice(tableText("dialog_error_connect_failed"), promptAgain);
 
     if (saysAccountIsGone(refused))
         forgetPlayer();
@@ -268,7 +268,8 @@ void OpeningScene::onPublisherLoginRefused(GameServerRequest& refused)
         return promptAgain();
 
     const int code = refused.getErrors().front().code;
-    showNotice(code == ACCOUNT_MIGRATED ? tableText("dialog_migration_error_12") : std::to_string(code), promptAgain);
+    CommonDialog::showNotice(
+        code == ACCOUNT_MIGRATED ? tableText("dialog_migration_error_12") : std::to_string(code), promptAgain);
 }
 
 // Where both roads meet

@@ -1,7 +1,7 @@
 #include "game/base/StringResource.h"
 #include "game/title/scene/OpeningScene.h"
-#include "game/title/steps/Dialogs.h"
 #include "game/title/steps/PartnerLink.h"
+#include "game/ui/dialogs/CommonDialog.h"
 
 // Every road of the link ends in ASSET_PREPARATION, so it never keeps the player out.
 namespace korvan {
@@ -26,7 +26,7 @@ void OpeningScene::doRequestDavoziConnection()
 
 void OpeningScene::doShowDavoziConnected()
 {
-    showNotice(tableText("dialog_success_davozi_connection"), requesting(ASSET_PREPARATION));
+    CommonDialog::showNotice(tableText("dialog_success_davozi_connection"), requesting(ASSET_PREPARATION));
 }
 
 }

@@ -2,6 +2,7 @@
 
 #include "game/base/Deployment.h"
 #include "game/base/LazyJSON.h"
+#include "game/base/StringUtil.h"
 #include "game/net/DavoziServerRequest.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
@@ -9,24 +10,16 @@
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
 
-#include <curl/curl.h>
-
 namespace korvan::partnerLink {
 
 namespace {
 
 constexpr char PACKAGE_ID[] = "net.quorlith.korvan";
 
-std::string percentEncoded(const std::string& text)
-{
-    std::unique_ptr<char, decltype(&curl_free)> encoded(curl_easy_escape(nullptr, text.c_str(), 0), curl_free);
-    return encoded ? encoded.get() : "";
-}
-
 std::string getPasswordUrl()
 {
     return fmt::format("{}/1/partner/otp?partner_game_id={}&partner_game_user_id={}",
-        Deployment::current().partnerApiUrl, PACKAGE_ID, percentEncoded(UserData::getInstance()->getID()));
+        Deployment::current().partnerApiUrl, PACKAGE_ID, StringUtil::percentEncode(UserData::getInstance()->getID()));
 }
 
 }

@@ -30,6 +30,19 @@ CommonDialog::Made CommonDialog::create(const AssetToken& token, const std::stri
     return create(token, nullptr, message, DIALOG_TYPE_OK);
 }
 
+CommonDialog::Made CommonDialog::createNotice(const AssetToken& token, const std::string& message, Callback onClosed)
+{
+    Made dialog = create(token, message);
+    dialog->setCancelable(false);
+    dialog->setDismissedCallback(std::move(onClosed));
+    return dialog;
+}
+
+void CommonDialog::showNotice(const std::string& message, Callback onClosed)
+{
+    createNotice(nullptr, message, std::move(onClosed))->show();
+}
+
 CommonDialog::Made CommonDialog::createWithTitle(
     const AssetToken& token, const std::string& title, const std::string& message)
 {

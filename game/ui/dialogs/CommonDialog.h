@@ -20,6 +20,10 @@ public:
     static Made createYesNo(const AssetToken& token, const std::string& message);
     static Made createYesNo(const AssetToken& token, const std::string& title, const std::string& message);
     static Made createThreeButtons(const AssetToken& token, const std::string& message);
+    // A message whose only way on is its OK button. `onClosed` runs once it has gone.
+    static Made createNotice(const AssetToken& token, const std::string& message, Callback onClosed = {});
+    static void showNotice(const std::string& message, Callback onClosed);
+
     static void getRequiredAssets(AssetNames& files);
 
     void addContentNode(engine::Ref<engine::Node> node) { contentNode->addChild(std::move(node)); }

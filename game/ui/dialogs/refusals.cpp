@@ -7,10 +7,8 @@ namespace korvan {
 
 void showLockedDialog(const AssetToken& token, const std::string& textKey, std::function<void()> onClosed)
 {
-    auto dialog = CommonDialog::create(token, tableText(textKey));
-    dialog->setCancelable(false);
+    auto dialog = CommonDialog::createNotice(token, tableText(textKey), std::move(onClosed));
     dialog->setAndroidBackButtonEnabled(true);
-    dialog->setDismissedCallback(std::move(onClosed));
     dialog->show();
 }
 

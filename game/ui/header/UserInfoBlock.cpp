@@ -1,6 +1,7 @@
 #include "game/ui/header/UserInfoBlock.h"
 
 #include "game/base/CurrencyUtil.h"
+#include "game/base/NumberUtil.h"
 #include "game/base/StringResource.h"
 #include "game/master/player/UserInfoLevelMaster.h"
 #include "game/ui/widgets/ProgressBarNode.h"
@@ -22,11 +23,6 @@ bool changes(std::optional<Value>& last, const Value& value)
         return false;
     last = value;
     return true;
-}
-
-std::string twoDigits(long number)
-{
-    return fmt::format("{:02}", number);
 }
 
 }
@@ -88,7 +84,9 @@ void UserInfoBlock::updateStaminaTimeLabel(long secondsToNextPoint)
 {
     long seconds = std::max(secondsToNextPoint, 0L);
     if (changes(lastSeconds, seconds))
-        write(STAMINA_TIME, tableText("common_Header_Parts_Menu.10", twoDigits(seconds / 60), twoDigits(seconds % 60)));
+        write(STAMINA_TIME,
+            tableText("common_Header_Parts_Menu.10", NumberUtil::twoDigits(seconds / 60),
+                NumberUtil::twoDigits(seconds % 60)));
 }
 
 void UserInfoBlock::write(Tag label, const std::string& text)

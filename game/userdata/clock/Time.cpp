@@ -1,5 +1,6 @@
 #include "game/userdata/clock/Time.h"
 
+#include "game/base/NumberUtil.h"
 #include "game/base/StringResource.h"
 #include "game/platform/host/DeviceInfo.h"
 
@@ -8,15 +9,6 @@
 #include <ctime>
 
 namespace korvan {
-
-namespace {
-
-std::string twoDigits(long number)
-{
-    return (number < 10 ? "0" : "") + std::to_string(number);
-}
-
-}
 
 Time* Time::getInstance()
 {
@@ -82,7 +74,7 @@ std::string Time::getScheduledDateString(long time)
         return "";
     const Date date = createDate(time);
     return tableText("menu_quest_scheduled_date", std::to_string(date.month), std::to_string(date.day),
-        std::to_string(date.hour), twoDigits(date.minute));
+        std::to_string(date.hour), NumberUtil::twoDigits(date.minute));
 }
 
 std::string Time::getLimitTime(long time)
@@ -104,7 +96,7 @@ std::string Time::getRoughDuration(long seconds)
 
 std::string Time::getLimitTimeAt(long seconds)
 {
-    return tableText("menu_quest_scheduled_time", int(seconds / MINUTE), twoDigits(seconds % MINUTE));
+    return tableText("menu_quest_scheduled_time", int(seconds / MINUTE), NumberUtil::twoDigits(seconds % MINUTE));
 }
 
 }

@@ -38,8 +38,7 @@ std::shared_ptr<GameServerRequest> makeRequest(
 
 Ref<CommonDialog> showNoticeAbout(const AssetToken& token, const char* textKey, HomeOrderGroupCategory category)
 {
-    auto dialog = CommonDialog::create(token, tableText(textKey, HomeOrder::categoryToString(category)));
-    dialog->setCancelable(false);
+    auto dialog = CommonDialog::createNotice(token, tableText(textKey, HomeOrder::categoryToString(category)));
     dialog->show();
     return dialog;
 }

@@ -92,9 +92,7 @@ void MenuItemNode::showLockedMessage()
 {
     if (lockedMessage.empty())
         return;
-    auto dialog = CommonDialog::create(token, lockedMessage);
-    dialog->setCancelable(false);
-    dialog->show();
+    CommonDialog::createNotice(token, lockedMessage)->show();
 }
 
 }
