@@ -1,6 +1,7 @@
 #include "game/Openers.h"
 #include "game/master/enemies/EnemyGroupMaster.h"
 #include "game/master/enemies/flow/EnemySkillFlow.h"
+#include "game/master/quests/BattleMaster.h"
 #include "tests/gameplay/Gameplay.h"
 
 namespace {
@@ -157,6 +158,21 @@ TEST(EnemyGroups, DrawByWeight)
     EXPECT_NEAR(counts["e1"], 3000, 100);
     EXPECT_EQ(counts["e3"], 0);
     EXPECT_FALSE(EnemyGroupMaster::get("lost")->getRandomEnemy());
+}
+
+TEST(BattleMaster, AlwaysHasAGroupButMusicOnlyWhenItNamesOne)
+{
+    Masters::put("enemy", R"([{ "id": "e1" }])");
+    Masters::put("enemy_group", R"([{ "id": "1", "enemy_map": { "e1": 1 } }])");
+    const auto boss = BattleMaster::create(
+        json::parse(R"({ "enemy_group_master_id": "1", "is_boss": true, "bgm_master_id": "5" })").get());
+    EXPECT_TRUE(boss->getIsBoss());
+    EXPECT_EQ(boss->getEnemyGroupMaster()->getRandomEnemy()->getID(), "e1");
+    EXPECT_TRUE(boss->getMusicMaster());
+
+    const auto bare = BattleMaster::create(json::object().get());
+    EXPECT_TRUE(bare->getEnemyGroupMaster());
+    EXPECT_FALSE(bare->getMusicMaster());
 }
 
 }
