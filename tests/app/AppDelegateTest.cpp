@@ -8,6 +8,8 @@
 #include "game/net/HttpHeaderUtil.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/clock/Time.h"
 #include "tests/support/Ears.h"
 #include "tests/support/Game.h"
 
@@ -57,7 +59,8 @@ TEST_F(AppDelegateTest, InTheBackgroundFramesAndSoundStandStillAndTheSessionIsNe
     auto scene = game.open(create<WatchingScene>());
     scene->scheduleUpdate();
     game.wait(2);
-    const std::string session = HttpHeaderUtil::getSessionId();
+    Time::getInstance()->setServerTime("1781100000");
+    const long leavingTime = Time::getInstance()->getCurrentTime(true);
     auto isAudible = [&] {
         AudioEngine::startRecording();
         AudioEngine::update(1);
@@ -69,7 +72,7 @@ TEST_F(AppDelegateTest, InTheBackgroundFramesAndSoundStandStillAndTheSessionIsNe
     game.step(5);
     EXPECT_EQ(scene->frames, 0);
     EXPECT_FALSE(isAudible());
-    EXPECT_NE(HttpHeaderUtil::getSessionId(), session);
+    EXPECT_EQ(HttpHeaderUtil::getSessionId(), UserData::getInstance()->getID() + std::to_string(leavingTime));
 
     game.application.willEnterForeground();
     game.step(5);

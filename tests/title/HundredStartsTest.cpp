@@ -28,6 +28,7 @@ public:
     }
 
     void refill() { failuresLeft = MOST_FAILURES_PER_START; }
+    void mend() { failuresLeft = 0; }
 
     server::Response answer(const server::Request& request, const std::function<server::Response()>& usual)
     {
@@ -71,7 +72,6 @@ TEST_P(HundredStarts, ReachHomeOverABadLineAndLeaveNothingBehind)
     game.allowInLog("");
     game.server.script("*", std::bind_front(&BadLine::answer, line));
 
-    std::optional<int> liveNodes;
     for (int start = 0; start < STARTS_PER_PROCESS; ++start) {
         ASSERT_TRUE(game.reachTitle());
         line->refill();
@@ -85,10 +85,11 @@ TEST_P(HundredStarts, ReachHomeOverABadLineAndLeaveNothingBehind)
         EXPECT_TRUE(MasterData::getInstance()->loadSucceeded());
         EXPECT_GT(UserData::getInstance()->getUnitBoxSize(), 0);
 
+        // The home fetches its supporters, and rightly shows a dialog on any scene when that keeps failing.
+        line->mend();
         game.open(SceneBase::create());
         game.settle();
-        EXPECT_EQ(engine::Node::getLiveCount(), liveNodes.value_or(engine::Node::getLiveCount()));
-        liveNodes = engine::Node::getLiveCount();
+        EXPECT_EQ(engine::Node::getLiveCount(), 1) << "more than the empty scene is left after start " << start;
 
         MISHAPS[random() % std::size(MISHAPS)]();
         openers::returnToTitle();
