@@ -4,6 +4,7 @@
 #include "engine/graphics/TextureCache.h"
 #include "engine/input/Input.h"
 #include "engine/timeline/TimelineCache.h"
+#include "game/app/loading/describeStorageShortage.h"
 #include "game/assets/AutoAsset.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
@@ -20,8 +21,6 @@ namespace {
 
 constexpr float FADE_SECONDS = 0.2f;
 constexpr float BLACK_SECONDS = 0.05f;
-constexpr float BYTES_PER_MEGABYTE = 1 << 20;
-constexpr float LEAST_SHOWN_MEGABYTES = 0.01f;
 
 void freezeAndFadeOut(Scene& scene)
 {
@@ -36,8 +35,7 @@ void freezeAndFadeOut(Scene& scene)
 
 void showStorageDialog(int64_t missingBytes, const std::function<void()>& retry)
 {
-    const float megabytes = std::max(static_cast<float>(missingBytes) / BYTES_PER_MEGABYTE, LEAST_SHOWN_MEGABYTES);
-    auto dialog = CommonDialog::createNotice(nullptr, tableText("dialog_error_asset_storage", megabytes), retry);
+    auto dialog = CommonDialog::createNotice(nullptr, describeStorageShortage(missingBytes), retry);
     dialog->setOkButtonString(tableText("dialog_retry_button"));
     dialog->show(ZOrder::TOP);
 }

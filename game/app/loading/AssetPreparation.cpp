@@ -2,6 +2,7 @@
 #include "engine/input/Input.h"
 #include "game/app/SceneBase.h"
 #include "game/app/loading/AssetDownloadLayer.h"
+#include "game/app/loading/describeStorageShortage.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AutoAsset.h"
 #include "game/base/StringResource.h"
@@ -18,9 +19,6 @@ using autoasset::AutoAsset;
 using autoasset::Dispatcher;
 
 namespace {
-
-constexpr float BYTES_PER_MEGABYTE = 1 << 20;
-constexpr float LEAST_MEGABYTES_SHOWN = 0.01f;
 
 struct Order {
     AssetNames files;
@@ -68,10 +66,8 @@ void Attempt::start()
     const AssetToken layerToken = order.withoutLayerAssets ? nullptr : requestLayerAssets();
     if (order.withLoadingLayer)
         showLayer(layerToken);
-    if (shortage > 0) {
-        const float megabytes = std::max(static_cast<float>(shortage) / BYTES_PER_MEGABYTE, LEAST_MEGABYTES_SHOWN);
-        offerRetry(tableText("dialog_error_asset_storage", megabytes));
-    }
+    if (shortage > 0)
+        offerRetry(describeStorageShortage(shortage));
 }
 
 // Null while a newer look of the layer is still to be fetched: the packaged one serves meanwhile.
