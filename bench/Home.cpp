@@ -1,6 +1,6 @@
 #include "bench/Comparison.h"
 #include "engine/graphics/TextureCache.h"
-#include "game/userdata/records/DeathPartyCurrent.h"
+#include "game/userdata/duels/DeathPartyCurrent.h"
 #include "tests/support/Town.h"
 
 #include <numeric>

@@ -1,5 +1,5 @@
 #include "bench/Comparison.h"
-#include "tests/lists/NumberGrid.h"
+#include "tests/ui/lists/NumberGrid.h"
 
 using namespace engine;
 

@@ -1,7 +1,7 @@
 #include "bench/Comparison.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/userdata/UserData.h"
-#include "tests/menus/SampleMenus.h"
+#include "tests/ui/menus/SampleMenus.h"
 
 using namespace engine;
 using namespace korvan;

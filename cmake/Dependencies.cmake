@@ -3,7 +3,7 @@ find_package(Threads REQUIRED)
 find_package(GTest REQUIRED)
 
 pkg_check_modules(ENGINE REQUIRED IMPORTED_TARGET
-    fmt freetype2 glesv2 libjpeg libpng minizip openal pugixml sqlite3 vorbisfile zlib)
+    fmt freetype2 glesv2 libenet libjpeg libpng minizip openal pugixml sqlite3 vorbisfile zlib)
 pkg_check_modules(GAME REQUIRED IMPORTED_TARGET jansson libcrypto libcurl)
 pkg_check_modules(SDL REQUIRED IMPORTED_TARGET sdl2)
 pkg_check_modules(HTTP_SERVER REQUIRED IMPORTED_TARGET cpp-httplib)

@@ -1,4 +1,5 @@
-# Each folder of tests/ is one program, "test-<folder>"; CTest runs every test in a process of its own.
+# Each folder of tests/ is one program, "test-<folder>", and so is each area below battle/ and screens/, such as
+# "test-battle-rules". CTest runs every test in a process of its own.
 
 enable_testing()
 include(GoogleTest)
@@ -11,18 +12,20 @@ target_link_options(support INTERFACE LINKER:--wrap=time LINKER:--undefined=__wr
 add_library(test_main OBJECT tests/support/main.cpp)
 target_link_libraries(test_main PUBLIC support)
 
-file(GLOB test_sources CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR}/tests tests/*/*.cpp)
-list(TRANSFORM test_sources REPLACE "/.*" "" OUTPUT_VARIABLE test_folders)
+file(GLOB_RECURSE test_sources CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR}/tests tests/*.cpp)
+list(TRANSFORM test_sources REPLACE "^((battle/|screens/)?[^/]+)/.*$" "\\1" OUTPUT_VARIABLE test_folders)
 list(REMOVE_DUPLICATES test_folders)
 list(REMOVE_ITEM test_folders support)
 
 foreach(folder ${test_folders})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS tests/${folder}/*.cpp)
-    add_executable(test-${folder} ${sources})
-    target_link_libraries(test-${folder} PRIVATE test_main)
-    target_precompile_headers(test-${folder} REUSE_FROM precompiled_for_tests)
-    gtest_discover_tests(test-${folder} TEST_PREFIX ${folder}/ DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
-        NO_PRETTY_VALUES PROPERTIES TIMEOUT 300)
+    string(REPLACE / - program test-${folder})
+    add_executable(${program} ${sources})
+    target_link_libraries(${program} PRIVATE test_main)
+    target_precompile_headers(${program} REUSE_FROM precompiled_for_tests)
+    # The tests already fill the cores, so the software renderer gets no threads of its own.
+    gtest_discover_tests(${program} TEST_PREFIX ${folder}/ DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
+        NO_PRETTY_VALUES PROPERTIES TIMEOUT 300 ENVIRONMENT LP_NUM_THREADS=0)
 endforeach()
 
 file(GLOB_RECURSE sources CONFIGURE_DEPENDS bench/*.cpp)

@@ -4,9 +4,12 @@ if(NOT CMAKE_CXX_COMPILER AND NOT DEFINED ENV{CXX})
     find_program(CMAKE_CXX_COMPILER NAMES clang++-19 clang++ REQUIRED)
 endif()
 
+set(take_turn ${CMAKE_SOURCE_DIR}/scripts/take-turn)
+set(CMAKE_CXX_COMPILER_LAUNCHER ${take_turn})
+
 find_program(CCACHE ccache)
 if(CCACHE)
     # Paths are made relative and the precompiled header is known by its ".sum", so that all checkouts share results.
     set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1
-        CCACHE_SLOPPINESS=time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+        CCACHE_SLOPPINESS=time_macros,include_file_mtime,include_file_ctime CCACHE_PREFIX=${take_turn} ${CCACHE})
 endif()

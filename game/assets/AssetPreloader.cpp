@@ -8,7 +8,7 @@
 #include "game/master/units/UnitMaster.h"
 #include "game/platform/host/BackgroundTask.h"
 #include "game/userdata/UserData.h"
-#include "game/userdata/records/DeckBox.h"
+#include "game/userdata/decks/DeckBox.h"
 
 #include <deque>
 #include <map>

@@ -12,6 +12,11 @@ class UIUtil {
 public:
     using Node = engine::Node;
 
+    // The times of a one-line message: sliding in or out, and staying.
+    static constexpr float KEEP_LINE_FADE_DURATION = 0.16f;
+    static constexpr float KEEP_LINE_MESSAGE_DURATION = 0.6f;
+    static constexpr float KEEP_LINE_MESSAGE_LONG_DURATION = 1.5f;
+
     // Each animation runs under its own tag, for its stop function, which leaves the node as it is. Null is ignored.
     enum ActionTag { SWING = 1000, UP_DOWN, BLINK, PUYO_PUYO, SHAKE, APPEAR, DISAPPEAR };
 

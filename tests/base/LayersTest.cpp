@@ -21,23 +21,35 @@ constexpr Layer LAYERS[] = {
     { "game/master/", 2 },
     { "game/assets/", 2 },
     { "game/platform/", 2 },
-    { "game/ui/", 3 },
-    { "game/app/", 3 },
-    { "game/title/", 4 },
-    { "game/screens/", 4 },
-    { "game/Openers.cpp", 5 },
-    { "desktop/", 6 },
-    { "server/", 6 },
-    { "content/", 6 },
-    { "tests/", 7 },
-    { "bench/", 7 },
+    { "game/battle/rules/", 3 },
+    { "game/battle/room/", 3 },
+    { "game/ui/", 4 },
+    { "game/app/", 4 },
+    { "game/title/", 5 },
+    { "game/screens/", 5 },
+    { "game/battle/", 5 },
+    { "game/Openers.cpp", 6 },
+    { "desktop/", 7 },
+    { "server/", 7 },
+    { "content/", 7 },
+    { "tests/", 8 },
+    { "bench/", 8 },
 };
+constexpr int RUN_WITHOUT_A_PICTURE = 3;
+constexpr int TOP_FLOOR = 5;
 
 // Of the project's own files; others, such as generated headers, have none.
 std::optional<int> heightOf(std::string_view path)
 {
     auto* layer = std::ranges::find_if(LAYERS, [path](const Layer& each) { return path.starts_with(each.folder); });
     return layer == std::end(LAYERS) ? std::nullopt : std::optional(layer->height);
+}
+
+// "game/title/", "game/screens/home/" or "game/battle/hud/", for a file of the top floor.
+std::string_view areaOf(std::string_view path)
+{
+    const size_t parent = path.starts_with("game/title/") ? path.find('/') : path.find('/', path.find('/') + 1);
+    return path.substr(0, path.find('/', parent + 1) + 1);
 }
 
 std::vector<std::string> includesOf(const fs::path& source)
@@ -52,20 +64,44 @@ std::vector<std::string> includesOf(const fs::path& source)
     return included;
 }
 
-}
-
-TEST(Layers, NeverIncludeWhatStandsAboveThem)
+void forEachInclude(const std::function<void(const std::string& file, const std::string& included)>& check)
 {
     const fs::path project = desktop::projectFolder();
     for (const char* folder : { "engine", "game", "desktop", "server", "content" }) {
         for (const fs::path& source : fs::recursive_directory_iterator(project / folder)) {
             if (source.extension() != ".h" && source.extension() != ".cpp")
                 continue;
-
-            const std::string name = source.lexically_relative(project);
-            ASSERT_TRUE(heightOf(name)) << name << " needs a place in LAYERS";
             for (const std::string& included : includesOf(source))
-                EXPECT_LE(heightOf(included), heightOf(name)) << name << " includes " << included;
+                check(source.lexically_relative(project), included);
         }
     }
+}
+
+}
+
+TEST(Layers, NeverIncludeWhatStandsAboveThem)
+{
+    forEachInclude([](const std::string& file, const std::string& included) {
+        ASSERT_TRUE(heightOf(file)) << file << " needs a place in LAYERS";
+        EXPECT_LE(heightOf(included), heightOf(file)) << file << " includes " << included;
+    });
+}
+
+TEST(Layers, AnAreaIsEnteredOnlyThroughTheHeadersAtItsTop)
+{
+    forEachInclude([](const std::string& file, const std::string& included) {
+        if (heightOf(file) != TOP_FLOOR || heightOf(included) != TOP_FLOOR || areaOf(file) == areaOf(included))
+            return;
+        EXPECT_EQ(included.find('/', areaOf(included).size()), std::string::npos) << file << " includes " << included;
+    });
+}
+
+TEST(Layers, ARunKnowsNoNode)
+{
+    forEachInclude([](const std::string& file, const std::string& included) {
+        if (heightOf(file) != RUN_WITHOUT_A_PICTURE)
+            return;
+        for (const char* folder : { "engine/scene/", "engine/graphics/", "engine/timeline/", "engine/text/" })
+            EXPECT_FALSE(included.starts_with(folder)) << file << " includes " << included;
+    });
 }

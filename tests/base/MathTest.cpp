@@ -1,6 +1,7 @@
 #include "game/base/BezierCurve.h"
 #include "game/base/CubicSprine.h"
 #include "game/base/Random.h"
+#include "game/base/saturatingInt.h"
 
 #include <gtest/gtest.h>
 
@@ -45,4 +46,13 @@ TEST(Random, CoversTheWholeIntRangeAndDrawsNothingForOneValue)
     Random random({ 123456789, 362436069, 521288629, 88675123 });
     EXPECT_EQ(random.getRandomInt(5, 5), 5);
     EXPECT_EQ(random.getRandomInt(INT_MIN, INT_MAX), INT_MIN + 3701687786LL);
+}
+
+TEST(SaturatingInt, CutsTheFractionAndStopsAtTheLimits)
+{
+    const std::pair<float, int> CASES[] = { { 2.9f, 2 }, { -2.9f, -2 }, { 2147483520.f, 2147483520 },
+        { 2147483648.f, INT_MAX }, { -3e9f, INT_MIN }, { INFINITY, INT_MAX }, { NAN, 0 } };
+    for (auto [number, expected] : CASES)
+        EXPECT_EQ(korvan::saturatingInt(number), expected) << number;
+    EXPECT_EQ(korvan::saturatingInt<long long>(3e9), 3'000'000'000);
 }

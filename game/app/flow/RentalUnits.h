@@ -2,7 +2,7 @@
 
 #include "engine/base/Ref.h"
 #include "game/base/state/EdgeTriggeredState.h"
-#include "game/userdata/records/UnitLender.h"
+#include "game/userdata/friends/UnitLender.h"
 
 #include <functional>
 

@@ -3,7 +3,7 @@
 #include "game/master/owned/MaterialUnit.h"
 #include "game/master/owned/Unit2.h"
 #include "game/userdata/UserData.h"
-#include "game/userdata/records/DeckBox.h"
+#include "game/userdata/decks/DeckBox.h"
 
 #include <algorithm>
 

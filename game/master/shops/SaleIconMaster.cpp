@@ -2,7 +2,7 @@
 
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Schedule.h"
-#include "game/userdata/records/ProductListCache.h"
+#include "game/userdata/shop/ProductListCache.h"
 
 namespace korvan {
 

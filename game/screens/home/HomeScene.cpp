@@ -18,6 +18,7 @@
 #include "game/screens/home/hub/scenery/HomeBackgroundLayer.h"
 #include "game/screens/home/hub/scenery/HomeCloudLayer.h"
 #include "game/ui/ScreenResolution.h"
+#include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/ui/layers/ModalLayer.h"
@@ -35,7 +36,6 @@ namespace {
 enum Tag { BACKGROUND = 1, CLOUDS };
 
 constexpr float LINE_MESSAGE_DELAY = 1;
-constexpr float LINE_MESSAGE_SLIDE_SECONDS = 0.16f;
 constexpr int ROLE_LEAVES_GAME = 4; // the publisher's "submitState"
 
 void queryBalanceUnlessKnown()
@@ -276,7 +276,8 @@ void HomeScene::showLineMessage(Callback onHidden, const std::string& text, floa
     };
     runAction(actions::after(LINE_MESSAGE_DELAY, [=] {
         MenuSound::play(MenuSound::DECIDE02);
-        line->playShowAndHideAnimation(text, LINE_MESSAGE_SLIDE_SECONDS, seconds, LINE_MESSAGE_SLIDE_SECONDS, finish);
+        line->playShowAndHideAnimation(
+            text, UIUtil::KEEP_LINE_FADE_DURATION, seconds, UIUtil::KEEP_LINE_FADE_DURATION, finish);
     }));
 }
 

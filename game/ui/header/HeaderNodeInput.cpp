@@ -10,7 +10,7 @@
 #include "game/ui/header/StatusPanel.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
-#include "game/userdata/records/MonthlyTicket.h"
+#include "game/userdata/shop/MonthlyTicket.h"
 
 namespace korvan {
 

@@ -7,7 +7,7 @@
 #include "game/master/units/RaceMaster.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/thumbnails/listenForPresses.h"
-#include "game/userdata/records/Artifact.h"
+#include "game/userdata/units/Artifact.h"
 
 namespace korvan {
 

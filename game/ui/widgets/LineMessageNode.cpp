@@ -3,6 +3,7 @@
 #include "engine/actions/Actions.h"
 #include "engine/text/Label.h"
 #include "game/base/callIfSet.h"
+#include "game/ui/UIUtil.h"
 #include "game/ui/ZOrder.h"
 #include "game/ui/layout/LayoutLoader.h"
 
@@ -15,14 +16,13 @@ namespace {
 
 enum Tag { TEXT = 1, BAND = 3 };
 constexpr float SLIDE_DISTANCE = 200;
-constexpr float QUICK_SLIDE_SECONDS = 0.16f;
 
 void playOnce(Ref<LineMessageNode> message, Node& parent, int zOrder, const std::string& text, float staySeconds)
 {
     message->setPosition({ parent.getContentSize().width / 2, parent.getContentSize().height / 2 });
     parent.addChild(message, zOrder);
-    message->playShowAndHideAnimation(text, QUICK_SLIDE_SECONDS, staySeconds, QUICK_SLIDE_SECONDS,
-        [node = message.get()] { node->removeFromParent(); });
+    message->playShowAndHideAnimation(text, UIUtil::KEEP_LINE_FADE_DURATION, staySeconds,
+        UIUtil::KEEP_LINE_FADE_DURATION, [node = message.get()] { node->removeFromParent(); });
 }
 
 }
@@ -55,7 +55,7 @@ void LineMessageNode::playEach(const AssetToken& token, Node* runner, Node* hold
     std::vector<Ref<Action>> steps;
     for (const std::string& text : texts) {
         steps.push_back(call(whileAlive(parent, [=] { playOnce(create(token), *parent, zOrder, text, staySeconds); })));
-        steps.push_back(delay(staySeconds + 2 * QUICK_SLIDE_SECONDS));
+        steps.push_back(delay(staySeconds + 2 * UIUtil::KEEP_LINE_FADE_DURATION));
     }
     steps.push_back(call([onPlayed] { callIfSet(onPlayed); }));
     runner->runAction(sequence(std::move(steps)));

@@ -1,7 +1,7 @@
 // What is read straight from a row, without building its record.
 #include "game/userdata/UserData.h"
-#include "game/userdata/records/Books.h"
 #include "game/userdata/rows/RowFields.h"
+#include "game/userdata/units/Books.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 // The getters of the records that belong to the user data itself.
 #include "game/userdata/UserData.h"
-#include "game/userdata/records/ClearTimeRanking.h"
-#include "game/userdata/records/Davozi.h"
-#include "game/userdata/records/DrewLotteryCount.h"
+#include "game/userdata/events/ClearTimeRanking.h"
+#include "game/userdata/friends/Davozi.h"
+#include "game/userdata/gacha/DrewLotteryCount.h"
 #include "game/userdata/settings/UserSetting.h"
 
 namespace korvan {

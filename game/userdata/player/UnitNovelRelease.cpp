@@ -3,8 +3,8 @@
 #include "game/master/profiles/UnitNovelResolveReleaseConditionMaster.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/player/UnitNovelReleaseConditionQueue.h"
-#include "game/userdata/records/Books.h"
 #include "game/userdata/settings/UserSettings.h"
+#include "game/userdata/units/Books.h"
 
 #include <algorithm>
 

@@ -4,7 +4,7 @@
 #include "game/Openers.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/player/UnitNovelReleaseConditionQueue.h"
-#include "game/userdata/records/Books.h"
+#include "game/userdata/units/Books.h"
 
 namespace korvan::sections {
 

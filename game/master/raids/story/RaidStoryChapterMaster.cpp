@@ -3,7 +3,7 @@
 #include "game/master/raids/story/RaidStorySectionMaster.h"
 #include "game/master/row/Relations.h"
 #include "game/userdata/clock/Schedule.h"
-#include "game/userdata/records/RaidStoryBook.h"
+#include "game/userdata/raids/RaidStoryBook.h"
 
 #include <algorithm>
 

@@ -3,8 +3,8 @@
 #include "game/master/raids/story/GroupMembers.h"
 #include "game/master/raids/story/RaidStoryMaster.h"
 #include "game/userdata/clock/Schedule.h"
-#include "game/userdata/records/RaidBattleCount.h"
-#include "game/userdata/records/RaidStoryBook.h"
+#include "game/userdata/raids/RaidBattleCount.h"
+#include "game/userdata/raids/RaidStoryBook.h"
 
 namespace korvan {
 

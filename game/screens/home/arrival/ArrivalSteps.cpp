@@ -9,7 +9,7 @@
 #include "game/screens/home/bonuses/HomeLoginBonus2Layer.h"
 #include "game/screens/home/bonuses/MonthCardLoginBonusLayer.h"
 #include "game/userdata/UserData.h"
-#include "game/userdata/records/DeathPartyCurrent.h"
+#include "game/userdata/duels/DeathPartyCurrent.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {

@@ -6,7 +6,7 @@
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
 #include "game/platform/links/ExternalAppUtil.h"
-#include "game/userdata/records/Collaboration.h"
+#include "game/userdata/events/Collaboration.h"
 #include "game/userdata/settings/UserSettings.h"
 
 #include <algorithm>

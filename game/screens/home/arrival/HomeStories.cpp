@@ -8,9 +8,9 @@
 #include "game/screens/home/HomeScene.h"
 #include "game/ui/ZOrder.h"
 #include "game/userdata/clock/Schedule.h"
+#include "game/userdata/duels/DeathPartyCurrent.h"
+#include "game/userdata/duels/DeathPartyStatus.h"
 #include "game/userdata/quests/QuestBook.h"
-#include "game/userdata/records/DeathPartyCurrent.h"
-#include "game/userdata/records/DeathPartyStatus.h"
 #include "game/userdata/settings/UserSettings.h"
 
 #include <algorithm>

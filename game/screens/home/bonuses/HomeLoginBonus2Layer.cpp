@@ -10,7 +10,7 @@
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/animation/QAVBindSprite.h"
 #include "game/userdata/UserData.h"
-#include "game/userdata/records/LoginBonus2.h"
+#include "game/userdata/bonuses/LoginBonus2.h"
 
 #include <algorithm>
 

@@ -4,6 +4,7 @@
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/ui/UIUtil.h"
 #include "game/ui/ZOrder.h"
 #include "game/ui/widgets/LineMessageNode.h"
 #include "game/userdata/UserData.h"
@@ -13,7 +14,6 @@ namespace korvan {
 using namespace engine;
 
 namespace {
-constexpr float SLIDE_SECONDS = 0.16f;
 }
 
 bool MonthCardLoginBonusLayer::init()
@@ -33,7 +33,7 @@ void MonthCardLoginBonusLayer::show()
     message->setPosition({ visibleSize().width / 2, visibleSize().height / 2 });
     addChild(message, ZOrder::TOP);
     banner = message;
-    banner->playShowAnimation(tableText("dialog_monthly_card_bonus"), SLIDE_SECONDS, [this, player] {
+    banner->playShowAnimation(tableText("dialog_monthly_card_bonus"), UIUtil::KEEP_LINE_FADE_DURATION, [this, player] {
         player->setMonthCardCount(0);
         isReady = true;
     });
@@ -43,7 +43,7 @@ void MonthCardLoginBonusLayer::registerTouchHandler()
 {
     auto onBegan = [this](const Touch&) {
         if (std::exchange(isReady, false))
-            banner->playHideAnimation(0, SLIDE_SECONDS, [this] { dismiss(); });
+            banner->playHideAnimation(0, UIUtil::KEEP_LINE_FADE_DURATION, [this] { dismiss(); });
         return true;
     };
     addListener({ .swallows = true, .onBegan = onBegan });

@@ -12,7 +12,7 @@
 #include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/ProgressBarNode.h"
 #include "game/userdata/clock/Schedule.h"
-#include "game/userdata/records/Artifact.h"
+#include "game/userdata/units/Artifact.h"
 
 namespace korvan {
 

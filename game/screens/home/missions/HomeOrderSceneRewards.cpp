@@ -7,6 +7,7 @@
 #include "game/platform/sound/playEffect.h"
 #include "game/screens/home/missions/HomeOrderLayer.h"
 #include "game/screens/home/missions/HomeOrderScene.h"
+#include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/widgets/LineMessageNode.h"
@@ -22,7 +23,6 @@ using enum HomeOrderRewardRequestType;
 
 namespace {
 
-constexpr float LINE_SLIDE_SECONDS = 0.16f;
 constexpr float LINE_STAY_SECONDS = 0.6f;
 
 std::shared_ptr<GameServerRequest> makeRequest(
@@ -133,8 +133,8 @@ void HomeOrderScene::showRewardLineMessage(std::vector<std::string> lines)
     auto message = LineMessageNode::create(token);
     message->setPosition(getContentSize().center());
     addChild(message, LINE_MESSAGE_Z);
-    message->playShowAndHideAnimation(
-        lines.front(), LINE_SLIDE_SECONDS, LINE_STAY_SECONDS, LINE_SLIDE_SECONDS, [this, lines, node = message.get()] {
+    message->playShowAndHideAnimation(lines.front(), UIUtil::KEEP_LINE_FADE_DURATION, LINE_STAY_SECONDS,
+        UIUtil::KEEP_LINE_FADE_DURATION, [this, lines, node = message.get()] {
             showRewardLineMessage({ lines.begin() + 1, lines.end() });
             node->removeFromParent();
         });

@@ -11,6 +11,7 @@
 #include "game/screens/home/signin/DailySignUnitBoxLayer.h"
 #include "game/screens/home/signin/MonthRewardNode.h"
 #include "game/screens/home/signin/rewardLook.h"
+#include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/ui/layers/LoadingLayer.h"
@@ -35,7 +36,6 @@ constexpr MonthRewardNode::Tags MONTH_REWARD_TAGS[DailySignBonusMgr::MONTH_REWAR
     { .picture = 7, .amount = 8, .frame = 9, .takenMark = 32 },
 };
 
-constexpr float HINT_SLIDE_SECONDS = 0.16f;
 constexpr float HINT_STAY_SECONDS = 1.6f;
 constexpr float PAUSE_AFTER_DAY_STAMP = 0.6f;
 constexpr float PAUSE_BETWEEN_STAMPS = 0.45f;
@@ -194,9 +194,9 @@ void DailySignScene::showHints(const std::string& text, bool isGoodNews, Callbac
     auto hint = LineMessageNode::create(nullptr);
     hint->setPosition({ visibleSize().width / 2, visibleSize().height / 2 });
     addChild(hint, HINT_Z);
-    hint->playShowAndHideAnimation(text, HINT_SLIDE_SECONDS, HINT_STAY_SECONDS, HINT_SLIDE_SECONDS,
-        [shown = hint.get()] { shown->removeFromParent(); });
-    stayBusy(HINT_STAY_SECONDS + 2 * HINT_SLIDE_SECONDS, std::move(onHidden));
+    hint->playShowAndHideAnimation(text, UIUtil::KEEP_LINE_FADE_DURATION, HINT_STAY_SECONDS,
+        UIUtil::KEEP_LINE_FADE_DURATION, [shown = hint.get()] { shown->removeFromParent(); });
+    stayBusy(HINT_STAY_SECONDS + 2 * UIUtil::KEEP_LINE_FADE_DURATION, std::move(onHidden));
 }
 
 // The day's cell stamps itself meanwhile.

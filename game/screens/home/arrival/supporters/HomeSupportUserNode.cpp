@@ -5,7 +5,7 @@
 #include "game/base/StringResource.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/UnitNode.h"
-#include "game/userdata/records/SupportedUser.h"
+#include "game/userdata/friends/SupportedUser.h"
 
 namespace korvan {
 

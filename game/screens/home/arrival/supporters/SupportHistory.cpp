@@ -8,7 +8,7 @@
 #include "game/screens/home/arrival/supporters/HomeSupportUserListScene.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/userdata/UserData.h"
-#include "game/userdata/records/SupportedUser.h"
+#include "game/userdata/friends/SupportedUser.h"
 
 namespace korvan {
 

@@ -6,7 +6,7 @@
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
-#include "game/userdata/records/DeathPartyCurrent.h"
+#include "game/userdata/duels/DeathPartyCurrent.h"
 
 namespace korvan {
 

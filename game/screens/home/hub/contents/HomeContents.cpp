@@ -14,7 +14,7 @@
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/quests/QuestBook.h"
-#include "game/userdata/records/ProductListCache.h"
+#include "game/userdata/shop/ProductListCache.h"
 
 #include <algorithm>
 

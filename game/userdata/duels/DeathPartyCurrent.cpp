@@ -1,0 +1,25 @@
+#include "game/userdata/duels/DeathPartyCurrent.h"
+
+#include "game/userdata/UserData.h"
+#include "game/userdata/clock/Time.h"
+
+namespace korvan {
+
+bool DeathPartyCurrent::isReceiveInvite() const
+{
+    return !isHost() && getMatchingStatus() == INVITATION_PENDING
+        && getMatchingTimeout() > Time::getInstance()->getCurrentTime();
+}
+
+bool DeathPartyCurrent::isVisibleResultBadge() const
+{
+    return getMatchingStatus() == RESULT_READY
+        || (getMatchingStatus() == RUNNING && Time::getInstance()->getCurrentTime() > getMatchingTimeout());
+}
+
+std::shared_ptr<DeathPartyCurrent> UserData::getDeathPartyCurrent() const
+{
+    return toRecord<DeathPartyCurrent>(findOwnRow(TYPE_DEATH_PARTY_CURRENT));
+}
+
+}

@@ -1,0 +1,151 @@
+#include "tests/screens/home/arrival/Homecoming.h"
+
+#include "game/Openers.h"
+#include "game/app/web/WebViewLayer.h"
+#include "game/screens/home/bonuses/HomeLoginBonus2Layer.h"
+#include "game/screens/home/bonuses/MonthCardLoginBonusLayer.h"
+#include "game/screens/home/hub/HomeLayer.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/widgets/Button.h"
+#include "game/ui/widgets/LineMessageNode.h"
+#include "game/userdata/UserData.h"
+
+#include <fmt/format.h>
+
+using namespace engine;
+using namespace korvan;
+
+namespace {
+
+constexpr int POPUP_TAG = 4711;
+const Point CORNER(20, 20);
+
+long now()
+{
+    return Time::getInstance()->getCurrentTime();
+}
+
+}
+
+Homecoming::Homecoming(Size display)
+    : OnlineScreen(display)
+{
+    UserData::getInstance()->deleteByType(UserData::TYPE_LOGIN_BONUS);
+    openers::createNovelLayer = [this](const AssetToken&, const std::string& id, openers::NovelStatusCallback report) {
+        return createPopup(id, [report] {
+            report(false);
+            report(true);
+        });
+    };
+    auto popup = [this](std::string name) {
+        return [=, this](std::function<void()> done) { home().addChild(createPopup(name, done), ZOrder::DIALOG); };
+    };
+    openers::showDuelInviteLayer = popup("invite");
+    openers::showReceivedDuelInvitation = popup("invited");
+    openers::announceReleasedUnitStories = popup("unitStories");
+    openers::showFriendRequestFromDavoziDialog = [this](AssetToken) { note("friendRequests"); };
+}
+
+Ref<Node> Homecoming::createPopup(const std::string& name, std::function<void()> onTapped)
+{
+    note(name);
+    auto popup = Node::create();
+    popup->setTag(POPUP_TAG);
+    auto onEnded = [node = popup.get(), onTapped](const Touch&) {
+        Ref<Node> self(node);
+        node->removeFromParent();
+        onTapped();
+    };
+    popup->addListener({ .swallows = true, .onBegan = [](const Touch&) { return true; }, .onEnded = onEnded });
+    return popup;
+}
+
+void Homecoming::comeFromTitle()
+{
+    openers::openHomeFromTitle(files, now());
+    step();
+}
+
+void Homecoming::comeBack()
+{
+    HomeScene::returnToHome();
+    step();
+}
+
+void Homecoming::comeFromBattle(HomeArrival arrival)
+{
+    arrival.arguments = openers::getHomeArgumentsAtTime(now());
+    Director::getInstance().replaceScene(openers::homeSceneAfterBattle.make(files, arrival));
+    step();
+}
+
+void Homecoming::letAnotherSceneComeAndGo()
+{
+    Director::getInstance().pushScene(SceneBase::create());
+    step();
+    Director::getInstance().popScene();
+    step();
+}
+
+bool Homecoming::playThrough()
+{
+    return waitUntil(
+        [this] { return !closeFrontPopup() && !home().isBoardCovered() && !home().getArrival().isRunning(); },
+        std::chrono::seconds(10));
+}
+
+bool Homecoming::closeFrontPopup()
+{
+    if (home().getChildByTag(POPUP_TAG)) {
+        tap(CORNER);
+    } else if (auto* page = findFront<WebViewLayer>()) {
+        noteOnce(page, "news");
+        tapText("Close");
+    } else if (auto* dialog = findFront<CommonDialog>()) {
+        noteOnce(dialog, shows("friend points") ? "supporters" : "dialog");
+        tapText("OK");
+    } else if (auto* bonus = findFront<HomeLoginBonus2Layer>()) {
+        noteOnce(bonus, bonus->getType() == HomeLoginBonus2Layer::LOGIN_BONUS ? "loginBonus" : "ticketBonus");
+        tap(CORNER);
+    } else if (auto* card = findFront<MonthCardLoginBonusLayer>()) {
+        noteOnce(card, "monthCard");
+        tap(CORNER);
+    } else if (auto* line = findFront<LineMessageNode>()) {
+        noteOnce(line, "line");
+    } else {
+        return false;
+    }
+    return true;
+}
+
+void Homecoming::noteOnce(Node* popup, const std::string& name)
+{
+    if (std::ranges::any_of(noted, [&](const auto& known) { return known.lock() == popup; }))
+        return;
+    noted.push_back(popup);
+    note(name);
+}
+
+bool Homecoming::isBoardAlive()
+{
+    HomeLayer* board = home().getHomeLayer();
+    tap(board->getSmartphoneButton());
+    if (!board->getMenu(HomeMenu::Smartphone))
+        return false;
+    board->getMenu(HomeMenu::Smartphone)->removeFromParent();
+    return true;
+}
+
+void Homecoming::clearQuest(const std::string& questId)
+{
+    device.update("quest_book", fmt::format(R"({{ "a": "cleared", "b": "{}" }})", questId));
+}
+
+void Homecoming::addSupportedUser(const std::string& name, bool isFriend, int leader)
+{
+    const int id = ++supportedUsers;
+    device.update("supported_user_box",
+        fmt::format(R"({{ "id": "{}", "name": "{}", "level": {}, "last_accessed_at": "{}", "friend": {},
+                          "leader_unit": {{ "a": "1", "b": {}, "c": 1, "g": "{}" }} }})",
+            id, name, 17 * id, now() - 5000 * id * id, isFriend, 9 * id, leader));
+}

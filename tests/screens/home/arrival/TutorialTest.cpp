@@ -1,0 +1,161 @@
+#include "game/Openers.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/tutorial/TutorialFingerNode.h"
+#include "game/ui/tutorial/TutorialLayer.h"
+#include "game/userdata/UserData.h"
+#include "tests/screens/home/arrival/Homecoming.h"
+#include "tests/support/Masters.h"
+
+#include <fmt/format.h>
+
+using namespace engine;
+using namespace korvan;
+
+namespace {
+
+struct Lesson {
+    const char* type;
+    int page;
+    const char* trail; // "*" is a guided tap
+    int pageAfter;
+    int progressAfter = 1;
+};
+
+const Lesson LESSONS[] = {
+    { "quest", 0, "s0 * story", 1 },
+    { "enhance", 0, "s0 * units * enhance", 2 },
+    { "evolve", 3, "s0 * units * evolve", 2 },
+    { "deck", 0, "s0 * units * decks", 2 },
+    { "deck", 6, "s5 * story", 0 },
+    { "gacha", 2, "s0 * gachas s1 * gacha#1", 2 },
+    { "gacha", 4, "s4 * units * decks", 6 },
+    { "supporter", 3, "s0 * * other * rename", 3 },
+    { "supporter", 5, "s1", 0, 2 },
+    { "special_quest", 0, "s0", 0, 2 },
+    { "friend", 2, "", 0 },
+};
+
+class Lessons : public testing::TestWithParam<Lesson> {
+protected:
+    void SetUp() override
+    {
+        auto menu = [this](std::string name) {
+            return [=, this](const AssetToken&) { return screen.note(name), SomeMenu::create(screen.files); };
+        };
+        openers::unitMenu.create = menu("units");
+        openers::gachaMenu.create = menu("gachas");
+        openers::otherMenu.create = menu("other");
+        openers::getUnitMenuEntryRect = [](AbsMenuLayer& units, int row) { return units.getBoundingBoxByIndex(row); };
+        openers::getUserNameRowRect = [](AbsMenuLayer& other) { return other.getBoundingBoxByIndex(0); };
+        openers::openMainStory = [this] { screen.note("story"); };
+        openers::openDeckTop = [this] { screen.note("decks"); };
+        openers::showEnhanceTopScene = [this] { screen.note("enhance"); };
+        openers::pushEvolveComposeScene = [this] { screen.note("evolve"); };
+        openers::gachaTopScene.create = [this](const AssetToken&, int place, long) {
+            return screen.note(fmt::format("gacha#{}", place)), SceneBase::create();
+        };
+        openers::userNameDialog.create = [this](const AssetToken& token) {
+            return screen.note("rename"), CommonDialog::create(token, "Your name");
+        };
+    }
+
+    Homecoming screen;
+};
+
+void teach(const char* type, int page)
+{
+    support::Masters::put(
+        "tutorial_sequence", R"([{ "id": "1", "contents": [{ "content_id": "1" }, { "content_id": "2" }] }])");
+    support::Masters::put("tutorial_content",
+        fmt::format(
+            R"([{{ "id": "2", "type": "{}", "novel_master_ids": ["s0", "s1", "s2", "s3", "s4", "s5"] }}])", type));
+    UserData::getInstance()->setTutorialProgress(1);
+    UserData::getInstance()->setTutorialPage(page);
+}
+
+}
+
+TEST_P(Lessons, LeadTapByTapToTheirScreen)
+{
+    teach(GetParam().type, GetParam().page);
+    screen.comeBack();
+    for (int turn = 0; turn < 5; ++turn) {
+        screen.wait(0.6f);
+        screen.settle();
+        if (auto* pointer = screen.findFront<TutorialLayer>()) {
+            screen.note("*");
+            screen.tap(pointer->getFingerNode()->getPosition());
+        } else if (screen.trail.size() >= 2 && screen.trail.end()[-2] == 's' && isdigit(screen.trail.back())) {
+            screen.tap(Point(5, 300));
+        }
+    }
+    EXPECT_EQ(screen.trail, GetParam().trail);
+    EXPECT_EQ(UserData::getInstance()->getTutorialPage(), GetParam().pageAfter);
+    EXPECT_EQ(UserData::getInstance()->getTutorialProgress(), GetParam().progressAfter);
+    if (runningSceneAs<HomeScene>())
+        EXPECT_FALSE(screen.home().isBoardCovered());
+}
+
+INSTANTIATE_TEST_SUITE_P(HomeTutorial, Lessons, testing::ValuesIn(LESSONS),
+    [](auto row) { return fmt::format("{}_{}", row.param.type, row.param.page); });
+
+TEST_F(Lessons, GoOnWhereTheyWereWhenAnotherSceneHasComeAndGone)
+{
+    openers::createNovelLayer = nullptr;
+    teach("deck", 0);
+    screen.comeBack();
+    for (int tap = 0; tap < 2; ++tap) {
+        screen.wait(0.6f);
+        screen.letAnotherSceneComeAndGo();
+        screen.wait(0.6f);
+        screen.tap(screen.findFront<TutorialLayer>()->getFingerNode()->getPosition());
+    }
+    EXPECT_EQ(screen.trail, "units decks");
+    EXPECT_FALSE(screen.findFront<TutorialLayer>());
+}
+
+class Pointer : public testing::TestWithParam<bool> {};
+
+TEST_P(Pointer, StandsOnTheBoardsButtonEvenWithoutAStoryPlayer)
+{
+    Homecoming screen(GetParam() ? support::WIDE_DISPLAY : support::NORMAL_DISPLAY);
+    openers::createNovelLayer = nullptr;
+    for (std::string type : { "quest", "deck" }) {
+        teach(type.c_str(), 0);
+        screen.comeBack();
+        screen.wait(0.9f);
+        screen.savePicture("tutorial-" + type);
+        EXPECT_TRUE(screen.findFront<TutorialLayer>());
+        EXPECT_FALSE(screen.isBoardAlive());
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(HomeTutorial, Pointer, testing::Bool());
+
+TEST(TutorialLayer, CountsOneTapOnItsTargetAndLetsNoneThrough)
+{
+    support::Screen screen;
+    int beneath = 0;
+    std::vector<int> pagesSeen;
+    runningScene()->addListener({ .onBegan = [&](const Touch&) { return ++beneath, false; } });
+    auto pointer = TutorialLayer::create(Rect(200, 300, 40, 40));
+    pointer->setCallback([&] { pagesSeen.push_back(UserData::getInstance()->getTutorialPage()); });
+    runningScene()->addChild(pointer);
+    EXPECT_EQ(pointer->getTouchRect(), Rect(170, 270, 100, 100));
+
+    const Point inside(175, 275);
+    const Point inHoleOnly(150, 275);
+    screen.tap(inHoleOnly);
+    screen.drag(inHoleOnly, inside);
+    screen.drag(inside, inHoleOnly);
+    EXPECT_TRUE(pagesSeen.empty());
+
+    screen.tap(inside);
+    EXPECT_EQ(pagesSeen, std::vector{ 1 });
+    EXPECT_EQ(beneath, 0);
+    EXPECT_FALSE(pointer->getParent());
+
+    auto fingerAt = [](float y) { return TutorialLayer::create(Rect(0, y, 9, 0))->getFingerNode()->getType(); };
+    EXPECT_EQ(fingerAt(150), TutorialFingerNode::DOWN);
+    EXPECT_EQ(fingerAt(150.5f), TutorialFingerNode::UP);
+}

@@ -1,0 +1,274 @@
+#include "game/app/SceneBase.h"
+#include "game/app/web/WebViewLayer.h"
+#include "game/base/StringResource.h"
+#include "game/screens/home/hub/HomeEventPointBannerNode.h"
+#include "game/ui/scroll/CyclicHorizontalScroll.h"
+#include "game/userdata/clock/Time.h"
+#include "game/userdata/duels/DeathPartyCurrent.h"
+#include "tests/support/Masters.h"
+#include "tests/support/Town.h"
+
+#include <fmt/format.h>
+
+using namespace engine;
+using namespace korvan;
+using namespace korvan::homeTags;
+using namespace support;
+
+namespace {
+
+CyclicHorizontalScroll& stripOf(Town& town)
+{
+    return *town.findFront<CyclicHorizontalScroll>();
+}
+
+std::string shownBanner(Town& town)
+{
+    return town.pictureOf(stripOf(town).getCurrentNode());
+}
+
+void endBanners(std::initializer_list<const char*> ids)
+{
+    for (const char* id : ids)
+        Masters::put("home_banner", fmt::format(R"([{{ "id": "{}" }}])", id));
+}
+
+// In front of the sample's own message, and about gacha 4.
+void startWelcomeDraw(Town& town, const std::string& balloon, int limitType)
+{
+    town.gachasOnOffer = { "4" };
+    Masters::put("home_campaign_message",
+        fmt::format(R"([{{ "id": "9", "type": "gacha", "message": "Welcome!", "visible_gacha_master_id_list": ["4"],
+            "gacha_balloon_string_type": "{}", "gacha_banner_image_path2": "gacha/banner/welcome.png" }}])",
+            balloon));
+    openers::getGachaLimitType = [limitType](const std::string&) { return limitType; };
+    openers::getCountGachaRestCountString = [](const std::string&) { return "2 left"; };
+    openers::getWelcomeGachaTimeLimitString = [](const std::string&) { return "3 days"; };
+}
+
+}
+
+TEST(HubBanners, TurnEveryFiveSecondsButNotUnderAFinger)
+{
+    Town town;
+    town.enter();
+    EXPECT_EQ(shownBanner(town), "night_shift");
+    town.wait(5.1f);
+    EXPECT_EQ(shownBanner(town), "welcome");
+    town.wait(6);
+    EXPECT_EQ(shownBanner(town), "festival");
+
+    town.press(town.centerOf(*town.node(BANNER_AREA)));
+    town.wait(11);
+    EXPECT_EQ(shownBanner(town), "festival");
+    town.cancelTouch();
+    town.wait(5);
+    EXPECT_EQ(shownBanner(town), "night_shift");
+    EXPECT_FALSE(town.findFront<WebViewLayer>());
+}
+
+TEST(HubBanners, ARefreshLeavesThemAloneUntilTheyChange)
+{
+    Town town;
+    town.enter();
+    Ref<Node> firstPage = stripOf(town).getNodeByIndex(0);
+    const int nodeCount = Node::getLiveCount();
+    town.wait(61);
+    EXPECT_EQ(stripOf(town).getNodeByIndex(0), firstPage);
+    EXPECT_EQ(Node::getLiveCount(), nodeCount);
+
+    endBanners({ "1" });
+    town.wait(60);
+    EXPECT_EQ(stripOf(town).getNodeCount(), 2);
+    endBanners({ "2", "3" });
+    town.wait(60);
+    EXPECT_FALSE(town.isShown(BANNER_FRAME) || town.isShown(BANNER_INDICATOR));
+    town.push(BANNER_AREA);
+    EXPECT_EQ(town.trail, "");
+}
+
+TEST(HubBanners, ATapLeadsToTheGachaOrTheNewsAndASwipeOnlyTurns)
+{
+    Town town;
+    town.gachasOnOffer = { "2", "1" };
+    openers::gachaTopScene.create = [&](const AssetToken&, int index, long) {
+        town.note(fmt::format("gacha {}", index));
+        return SceneBase::create();
+    };
+    town.enter();
+    town.push(BANNER_AREA);
+    EXPECT_EQ(town.trail, "gacha 1");
+
+    Director::getInstance().popScene();
+    town.step();
+    town.drag({ 300, 68 }, { 160, 68 }, 0.15f);
+    town.wait(1);
+    EXPECT_EQ(shownBanner(town), "welcome");
+    EXPECT_FALSE(town.findFront<WebViewLayer>());
+    town.push(BANNER_AREA);
+    EXPECT_TRUE(town.findFront<WebViewLayer>());
+}
+
+TEST(HubBanners, OneWithoutItsPictureIsLeftOutAndASingleOneCanBeTapped)
+{
+    Town town;
+    town.allowInLog("lost.png");
+    endBanners({ "2", "3" });
+    Masters::put("home_banner", R"([{ "id": "5", "priority": 99, "image_path": "lost.png" }])");
+    town.enter();
+    EXPECT_EQ(stripOf(town).getNodeCount(), 1);
+    town.push(BANNER_AREA);
+    EXPECT_EQ(town.trail, "gachaTopScene");
+}
+
+TEST(HubCampaigns, WhatTheyPutUpGoesWithThem)
+{
+    Town town;
+    town.unlockEverything();
+    town.startFestival();
+    auto art = [&] {
+        return fmt::format("{}|{}|{}|{}|{}", town.pictureOf(STORY_NEW), town.pictureOf(SPECIAL_CAMPAIGN),
+            town.pictureOf(INVASION), town.pictureOf(SALE_ICON), town.textOf(GACHA_MESSAGE));
+    };
+    town.enter();
+    EXPECT_EQ(art(), "half_stamina|double_drops|invasion_soot|gem|Five-star rates are up!");
+    EXPECT_FALSE(town.isShown(INVASION_DECORATION));
+
+    Masters::put("home_campaign_message", R"([{ "id": "1" }, { "id": "2" }, { "id": "3" }])");
+    town.putSchedule("400000", -200, -100);
+    openers::getAvailableInvasionSections = nullptr;
+    town.wait(61);
+    EXPECT_EQ(art(), "||home_diamondbutton.normal||");
+    EXPECT_TRUE(town.isShown(INVASION_DECORATION));
+}
+
+TEST(HubCampaigns, AGachaCampaignGivesWayToTheNextWithinASecondAndOnlyOnce)
+{
+    Town town;
+    startWelcomeDraw(town, "count", 2);
+    town.enter();
+    EXPECT_EQ(town.textOf(GACHA_MESSAGE), "Welcome!");
+    EXPECT_EQ(town.textOf(GACHA_COUNT), "2 left");
+    EXPECT_EQ(town.pictureOf(GACHA), "welcome");
+
+    int refreshes = 0;
+    openers::getSortedGachaIds = [&](long) { return ++refreshes, std::vector<std::string>(); };
+    town.gachasOnOffer.clear();
+    town.wait(1.1f);
+    EXPECT_EQ(town.textOf(GACHA_MESSAGE), "Five-star rates are up!");
+    EXPECT_FALSE(town.isShown(GACHA_COUNT_FRAME));
+    EXPECT_EQ(town.pictureOf(GACHA), "gachabutton_base");
+    town.wait(5);
+    EXPECT_EQ(refreshes, 1);
+}
+
+TEST(HubCampaigns, TheSecondsTickOnWithoutTheTables)
+{
+    Town town;
+    town.startFestival();
+    town.putDuel(DeathPartyCurrent::RUNNING, 5000);
+    startWelcomeDraw(town, "period", 1);
+    town.enter();
+    EXPECT_EQ(town.textOf(GACHA_TIME), "3 days");
+    const std::string duelTime = town.textOf(DUEL_HOLDER);
+
+    Masters::loadEmpty();
+    openers::getWelcomeGachaTimeLimitString = [](const std::string&) { return "2 days"; };
+    town.festival->totalPoint = 2400;
+    town.wait(3);
+    EXPECT_EQ(town.textOf(GACHA_MESSAGE), "Welcome!");
+    EXPECT_EQ(town.textOf(GACHA_TIME), "2 days");
+    EXPECT_LT(town.textOf(DUEL_HOLDER), duelTime);
+    EXPECT_TRUE(town.shows("100 pt"));
+}
+
+TEST(HubCampaigns, LessonsAreNotDisturbedByThem)
+{
+    constexpr int GACHA_LESSON = 2, SUPPORTER_LESSON = 3;
+    Town town;
+    town.startFestival();
+    town.setTutorialStep(GACHA_LESSON);
+    town.enter();
+    EXPECT_FALSE(town.isShown(GACHA_MESSAGE) || town.isShown(GACHA_NEW) || town.isShown(SPECIAL_NEW));
+
+    town.setTutorialStep(SUPPORTER_LESSON);
+    town.enter();
+    EXPECT_TRUE(town.isShown(GACHA_MESSAGE) && town.isShown(GACHA_NEW) && town.isShown(SPECIAL_NEW));
+    EXPECT_FALSE(town.isShown(SPECIAL_CAMPAIGN));
+}
+
+TEST(HubCampaigns, AGachaIsNewUntilItsMenuHasBeenOpened)
+{
+    Town town;
+    town.gachasOnOffer = { "1" };
+    town.enter();
+    EXPECT_TRUE(town.isShown(GACHA_NEW));
+    town.push(GACHA);
+    EXPECT_FALSE(town.isShown(GACHA_NEW));
+    town.enter();
+    EXPECT_FALSE(town.isShown(GACHA_NEW));
+
+    town.gachasOnOffer = { "1", "2" };
+    town.enter();
+    EXPECT_TRUE(town.isShown(GACHA_NEW));
+}
+
+TEST(EventPointBanner, TellsTheTimeInItsLargestUnit)
+{
+    const std::pair<long, const char*> CASES[] = { { 59, "1 min left" }, { 119, "1 min left" }, { 120, "2 min left" },
+        { 3599, "59 min left" }, { 3600, "1 h left" }, { 86399, "23 h left" }, { 86400, "1 d left" } };
+    Screen screen;
+    for (auto [seconds, text] : CASES)
+        EXPECT_EQ(HomeEventPointBannerNode::getTimeString(seconds), text);
+}
+
+TEST(EventPointBanner, ComesWithTheCampaignAndCountsToTheNextReward)
+{
+    Town town;
+    town.enter();
+    EXPECT_EQ(town.textOf(EVENT_BANNER), "");
+    auto textAfterASecond = [&] { return town.wait(1.1f), town.textOf(EVENT_BANNER); };
+
+    town.startFestival();
+    EXPECT_EQ(textAfterASecond(), "3 d left 1500 pt");
+    town.festival->totalPoint = 9000;
+    town.festival->closeAt = 0;
+    EXPECT_EQ(textAfterASecond(), "0 pt");
+    town.festival->isAccomplished = true;
+    EXPECT_EQ(textAfterASecond(), "MAX pt");
+}
+
+TEST(EventPointBanner, OpensOneRewardListAtATimeAndOnlyOnAFreeBoard)
+{
+    Town town;
+    town.startFestival();
+    std::vector<std::function<void()>> lists;
+    openers::showEventPointRewardList = [&](std::function<void()> onClosed) { lists.push_back(onClosed); };
+    town.enter();
+    auto listsAfterTap = [&] { return town.tapText("1500 pt"), town.wait(1.1f), lists.size(); };
+
+    town.layer->setEnable(false);
+    EXPECT_EQ(listsAfterTap(), 0u);
+    town.layer->setEnable(true);
+    EXPECT_EQ(listsAfterTap(), 1u);
+    EXPECT_EQ(listsAfterTap(), 1u);
+    lists.back()();
+    EXPECT_EQ(listsAfterTap(), 2u);
+}
+
+TEST(EventPointBanner, AnnouncesTheEndWhileTheBoardWaits)
+{
+    Town town;
+    town.startFestival();
+    openers::dismissEventPointRewardList = [&] { town.note("listClosed"); };
+    town.enter();
+    town.festival = nullptr;
+    ASSERT_TRUE(town.waitForText("The Lantern Festival has ended."));
+    town.tap(town.node(SHOP));
+    EXPECT_TRUE(town.shows("1500 pt"));
+
+    town.wait(3);
+    EXPECT_EQ(town.textOf(EVENT_BANNER), "");
+    town.push(STORY);
+    EXPECT_EQ(town.trail, "listClosed story");
+}

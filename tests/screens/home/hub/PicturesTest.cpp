@@ -1,0 +1,85 @@
+#include "game/screens/home/hub/menu/SmartphoneMenuLayer.h"
+#include "game/ui/header/HeaderNode.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/duels/DeathPartyCurrent.h"
+#include "game/userdata/settings/UserSettings.h"
+#include "tests/support/Masters.h"
+#include "tests/support/Town.h"
+
+using namespace korvan;
+using namespace korvan::homeTags;
+using namespace support;
+
+namespace {
+
+class Pictures : public testing::TestWithParam<engine::Size> {
+protected:
+    // Late enough for clouds and sparks, and between two turns of the marks.
+    void save(const std::string& name)
+    {
+        town.settle();
+        town.wait(3.8f);
+        town.savePicture("hub-" + name);
+    }
+
+    Town town{ GetParam() };
+};
+
+}
+
+INSTANTIATE_TEST_SUITE_P(Hub, Pictures, testing::Values(NORMAL_DISPLAY, WIDE_DISPLAY));
+
+TEST_P(Pictures, NewPlayer)
+{
+    town.enterWholeHome();
+    save("new-player");
+
+    town.press({ GetParam().width / 2 - 400, 605 });
+    town.wait(1);
+    town.savePicture("hub-status");
+    town.release();
+
+    town.push(SMARTPHONE);
+    town.savePicture("hub-menu-new-player");
+}
+
+TEST_P(Pictures, BeforeTheGachaIsTaught)
+{
+    town.setTutorialStep(0);
+    town.enterWholeHome();
+    save("first-lesson");
+}
+
+TEST_P(Pictures, EverythingUnlocked)
+{
+    town.unlockEverything();
+    UserSettings::setHomeImageUnitMasterId("21");
+    town.enterWholeHome();
+    save("unlocked");
+}
+
+TEST_P(Pictures, DuringAnEvent)
+{
+    town.unlockEverything();
+    town.startFestival();
+    town.putSchedule("400001", -60, 3600);
+    town.putDuel(DeathPartyCurrent::RUNNING, 5000);
+    town.setFinishedRaids(2);
+    UserSettings::setHomeImageUnitMasterId("7");
+    UserData::getInstance()->setUnreadMailCount(12);
+    Masters::put("home_campaign_message", R"([{ "id": "9", "type": "gacha", "message": "Welcome Draw is on!",
+        "visible_gacha_master_id_list": ["4"], "gacha_balloon_string_type": "count" }])");
+    openers::getGachaLimitType = [](const std::string&) { return 2; };
+    openers::getCountGachaRestCountString = [](const std::string&) { return "1 draw left"; };
+    openers::getTotalFriendBadgeCount = [] { return 3; };
+    openers::isListedInMuseum = [](const std::string&) { return true; };
+
+    town.enterWholeHome();
+    save("event");
+    town.festival->isAccomplished = true;
+    town.wait(1.9f);
+    town.savePicture("hub-event-next-turn");
+
+    town.push(SMARTPHONE);
+    town.savePicture("hub-menu");
+}

@@ -1,0 +1,226 @@
+#include "game/ui/scroll/FastHorizontalScrollView.h"
+#include "game/ui/scroll/VerticalScrollBar.h"
+#include "tests/support/Screen.h"
+#include "tests/ui/lists/NumberGrid.h"
+
+using namespace engine;
+using namespace korvan;
+
+namespace {
+
+constexpr Point MIDDLE{ 400, 300 };
+
+template <class View>
+struct ViewTest : testing::Test {
+    Point position() const { return view->getScrollLayer()->getPosition(); }
+
+    // Presses in the middle and makes two moves, the second of `lastMove`.
+    void pull(Point distance, Point lastMove = {})
+    {
+        screen.press(MIDDLE);
+        screen.moveTo(MIDDLE + distance);
+        screen.moveTo(MIDDLE + distance + lastMove);
+    }
+
+    void letGo()
+    {
+        screen.release();
+        screen.wait(0.8f);
+    }
+
+    support::Screen screen;
+    Ref<View> view = lists::addView<View>(screen);
+};
+
+struct VerticalViewTest : ViewTest<FastScrollView> {
+    VerticalViewTest()
+    {
+        view->setScrollSize({ 600, 4000 });
+        view->scrollToTop();
+    }
+
+    Ref<VerticalScrollBar> addBar()
+    {
+        auto bar = screen.add(VerticalScrollBar::create(screen.token(), view));
+        bar->setBarRect({ 720, 100, 20, 300 });
+        bar->setScrollHeight(view->getScrollSize().height);
+        return bar;
+    }
+};
+
+struct HorizontalViewTest : ViewTest<FastHorizontalScrollView> {
+    HorizontalViewTest() { view->setScrollSize({ 2000, 400 }); }
+};
+
+}
+
+TEST_F(VerticalViewTest, ALastMoveOfFifteenPointsFlingsTenTimesAsFarWithinTheRange)
+{
+    const struct {
+        float from, lastMove, rest;
+    } cases[] = { { -2000, 14, -1986 }, { -2000, 15, -1835 }, { -2000, -15, -2165 }, { -100, 50, 0 } };
+    for (auto [from, lastMove, rest] : cases) {
+        view->scrollToPoint({ 0, from }, false);
+        pull({}, { 0, lastMove });
+        letGo();
+        EXPECT_NEAR(position().y, rest, 0.01) << lastMove;
+    }
+}
+
+TEST_F(VerticalViewTest, ContentPulledPastItsEndSpringsBackAndTellsOfIt)
+{
+    std::string told;
+    view->setMoveCallback([&](bool isMoving) { told += isMoving ? "moving " : "resting"; });
+    pull({ 0, -10 }, { 0, -5 });
+    EXPECT_EQ(position().y, -3615);
+    letGo();
+    EXPECT_NEAR(position().y, -3600, 0.01);
+    EXPECT_EQ(told, "moving resting");
+}
+
+TEST_F(VerticalViewTest, ACancelledTouchDoesNotFlingAndTheNextOneIsTaken)
+{
+    for (float expected : { -3500.f, -3400.f }) {
+        pull({}, { 0, 100 });
+        screen.cancelTouch();
+        screen.wait(1);
+        EXPECT_EQ(position().y, expected);
+    }
+}
+
+TEST_F(VerticalViewTest, ATouchCatchesAGlideAndItsCallbackNeverRuns)
+{
+    bool hasArrived = false;
+    view->scrollToPoint({}, true, 1, [&] { hasArrived = true; });
+    screen.wait(0.5f);
+    screen.hold(MIDDLE, 1);
+    screen.wait(1);
+    EXPECT_NEAR(position().y, -1800, 1);
+    EXPECT_FALSE(hasArrived);
+
+    view->scrollToPoint({}, true, 1, [&] { hasArrived = true; });
+    screen.wait(1);
+    EXPECT_TRUE(hasArrived);
+}
+
+TEST_F(VerticalViewTest, TouchesThatAreNotItsOwnMoveNothing)
+{
+    const std::pair<const char*, std::function<void(bool)>> reasons[] = {
+        { "hidden", [&](bool on) { view->setVisible(!on); } },
+        { "ignoring", [&](bool on) { view->setIsIgnoreTouch(on); } },
+        { "disabled", [&](bool on) { view->setEnableScroll(!on); } },
+        { "elsewhere", [&](bool on) { view->setPositionX(on ? 800 : 400); } },
+        { "on the bar", [&](bool on) { view->setScrollBarRect({ on ? 380 : 0, 320, 500, 40 }); } },
+        { "too short", [&](bool on) { view->setScrollSize({ 600, on ? 400 : 4000 }); } },
+    };
+    for (auto& [name, turn] : reasons) {
+        for (bool isRefused : { true, false }) {
+            turn(isRefused);
+            view->scrollToTop();
+            float before = position().y;
+            pull({ 0, 50 });
+            EXPECT_EQ(position().y - before, isRefused ? 0 : 50) << name;
+            letGo();
+        }
+    }
+}
+
+TEST_F(VerticalViewTest, OnlyTheWindowShowsTheContent)
+{
+    view->getScrollLayer()->addChild(ColorLayer::create({ 255, 0, 0, 255 }, { 900, 4000 }));
+    Image picture = screen.capture();
+    EXPECT_EQ(picture.getPixel(698, 538).r, 255);
+    EXPECT_EQ(picture.getPixel(702, 538).r, 0);
+    EXPECT_EQ(picture.getPixel(698, 542).r, 0);
+}
+
+TEST_F(VerticalViewTest, TheKnobShowsTheShareAndPlaceOfTheWindow)
+{
+    const struct {
+        float contentHeight, layerY, knobBottom, knobHeight;
+    } cases[] = {
+        { 4000, -2000, 140, 40 }, // 30 points by its share
+        { 4000, -3600, 260, 40 },
+        { 4000, 0, 0, 40 },
+        { 800, -400, 150, 150 },
+        { 800, -480, 180, 120 }, // squeezed against the top
+        { 800, 80, 0, 120 },
+        { 800, 2000, 0, 40 },
+        { 200, 200, 0, 300 },
+        { 0, 400, 0, 300 },
+    };
+    auto bar = addBar();
+    for (auto [contentHeight, layerY, knobBottom, knobHeight] : cases) {
+        bar->setScrollHeight(contentHeight);
+        view->scrollToPoint({ 0, layerY }, false);
+        screen.step();
+        Rect knob = bar->getScrollBarButton()->getBoundingBox();
+        EXPECT_NEAR(knob.minY(), knobBottom, 0.01) << contentHeight << " at " << layerY;
+        EXPECT_NEAR(knob.size.height, knobHeight, 0.01) << contentHeight << " at " << layerY;
+    }
+}
+
+TEST_F(VerticalViewTest, DraggingTheKnobScrollsByItsShareUpToTheEnds)
+{
+    auto bar = addBar();
+    Point knob = screen.centerOf(*bar->getScrollBarButton());
+    screen.drag(knob - Point(0, 100), knob - Point(0, 130));
+    EXPECT_EQ(position().y, -3600);
+
+    screen.press(knob + Point(22, 0));
+    screen.moveTo(knob + Point(22, -30));
+    EXPECT_NEAR(position().y, -3200, 0.01);
+    screen.moveTo({ knob.x, 0 });
+    EXPECT_EQ(position().y, 0);
+}
+
+TEST_F(VerticalViewTest, AKnobThatIsGrabbedFromInsideTheWindowIsNotFoughtByTheView)
+{
+    auto bar = addBar();
+    bar->setPositionX(705);
+    Point place = screen.centerOf(*bar->getScrollBarButton()) - Point(10, 0);
+    screen.drag(place, place - Point(0, 60), 0.05f);
+    screen.wait(1);
+    EXPECT_NEAR(position().y, -2800, 0.1);
+}
+
+TEST_F(HorizontalViewTest, AFlingIsReportedUntilItRests)
+{
+    std::vector<float> told;
+    view->setScrollPositionCallback([&](float x) { told.push_back(x); });
+    pull({ -100, 0 }, { -20, 0 });
+    letGo();
+    EXPECT_NEAR(position().x, -320, 0.01);
+    EXPECT_EQ(told.size(), 2 + 20);
+    EXPECT_NEAR(told.back(), -320, 0.01);
+}
+
+TEST_F(HorizontalViewTest, ADragLeavesTheRangeOnlyWithTheFlingOnAndTheLimitOff)
+{
+    const struct {
+        bool flings, isLimited;
+        float pulledTo;
+    } cases[] = { { true, false, 80 }, { true, true, 0 }, { false, false, 0 } };
+    for (auto [flings, isLimited, pulledTo] : cases) {
+        view->setEnableFlickAction(flings);
+        view->setLimitViewSize(isLimited);
+        pull({ 80, 0 });
+        EXPECT_EQ(position().x, pulledTo);
+        screen.cancelTouch();
+        screen.wait(0.8f);
+        EXPECT_EQ(position().x, 0);
+    }
+    pull({}, { -100, 0 });
+    letGo();
+    EXPECT_EQ(position().x, -100);
+}
+
+TEST_F(HorizontalViewTest, ATouchBecomesADragBeyondFiftyPoints)
+{
+    pull({ -50, 0 });
+    EXPECT_FALSE(view->getTouchMove());
+    screen.moveTo(MIDDLE - Point(51, 0));
+    EXPECT_TRUE(view->getTouchMove());
+    letGo();
+    EXPECT_FALSE(view->getTouchMove());
+}

@@ -1,0 +1,126 @@
+#include "engine/graphics/nodes/Sprite.h"
+#include "game/Openers.h"
+#include "game/app/unitbox/ControlableSceneBase.h"
+#include "game/app/unitbox/SortableSceneBase.h"
+#include "tests/support/Ears.h"
+#include "tests/support/Screen.h"
+#include "tests/ui/lists/NumberGrid.h"
+
+using namespace engine;
+using namespace korvan;
+
+namespace {
+
+constexpr Point UNIT_TAB{ 100, 600 };
+constexpr Point MATERIAL_TAB{ 300, 600 };
+
+// The two lists lie in the same place.
+struct BoxScene : ControlableSceneBase {
+    bool init(const AssetToken& assets)
+    {
+        ControlableSceneBase::init(assets);
+        fill(unitSide, UNIT_TAB);
+        fill(materialSide, MATERIAL_TAB);
+        unitSortLabel = put(Label::create());
+        tabSwitchedCallback = [this](Tab tab) { switches.push_back(tab); };
+        onSwitchTab(Tab::Units, false);
+        return true;
+    }
+
+    template <class T>
+    T* put(Ref<T> node)
+    {
+        addChild(node);
+        return node;
+    }
+
+    void fill(Side& side, Point tabPlace)
+    {
+        for (TabLook* look : { &side.activeTab, &side.negativeTab }) {
+            look->sprite = put(Sprite::createWithRect({ 0, 0, 180, 60 }));
+            look->sprite->setPosition(tabPlace);
+            for (int number = 1; number <= 10; ++number)
+                look->badges[number] = put(Node::create());
+        }
+        side.filterLabel = put(Label::create());
+        side.scrollView = put(FastScrollView::create());
+        side.scrollView->setContentSize({ 600, 400 });
+        side.scrollView->setPosition({ 400, 300 });
+        side.scrollView->setScrollSize({ 600, 2000 });
+    }
+
+    using ControlableSceneBase::materialSide;
+    using ControlableSceneBase::unitSide;
+    using ControlableSceneBase::unitSortLabel;
+    std::vector<Tab> switches;
+};
+
+struct UnitBoxSceneTest : testing::Test {
+    support::Screen screen;
+    Ref<BoxScene> scene = screen.open(create<BoxScene>(screen.token()));
+};
+
+}
+
+TEST_F(UnitBoxSceneTest, OnlyATouchOnTheOtherTabSwitchesAndThenOnlyItsListScrolls)
+{
+    using enum BoxScene::Tab;
+    screen.tap(UNIT_TAB);
+    screen.tap({ 900, 600 });
+    EXPECT_EQ(support::Ears::hear(), "");
+    screen.press(MATERIAL_TAB);
+    EXPECT_EQ(support::Ears::hear(), "decide01");
+    screen.release();
+
+    screen.drag({ 400, 400 }, { 400, 300 });
+    EXPECT_LT(scene->materialSide.scrollView->getScrollLayer()->getPositionY(), -99);
+    EXPECT_EQ(scene->unitSide.scrollView->getScrollLayer()->getPositionY(), 0);
+    EXPECT_FALSE(scene->unitSortLabel->isVisible() || scene->getActiveUnitTabSprite()->isVisible());
+    EXPECT_TRUE(scene->getNegativeUnitTabSprite()->isVisible());
+
+    screen.tap(UNIT_TAB);
+    EXPECT_EQ(scene->switches, (std::vector{ Units, Materials, Units }));
+}
+
+TEST_F(UnitBoxSceneTest, ABadgeShowsUpToTenOnTheLookThatItsTabHas)
+{
+    auto shownOn = [](const auto& look) {
+        std::string numbers;
+        for (auto [number, badge] : look.badges)
+            numbers += badge->isVisible() ? std::to_string(number) : "";
+        return numbers;
+    };
+    scene->materialSide.selectedCount = 3;
+    for (auto [count, shown] : { std::pair{ 10, "10" }, { 11, "" }, { 0, "" } }) {
+        scene->unitSide.selectedCount = count;
+        scene->updateBadgeVisible();
+        EXPECT_EQ(shownOn(scene->unitSide.activeTab), shown);
+        EXPECT_EQ(shownOn(scene->unitSide.negativeTab) + shownOn(scene->materialSide.activeTab), "");
+        EXPECT_EQ(shownOn(scene->materialSide.negativeTab), "3");
+    }
+}
+
+TEST_F(UnitBoxSceneTest, TheDialogsChoicesReachTheLabels)
+{
+    openers::showUnitBoxControlDialog = [](auto, auto onSorted, auto onFiltered, auto) {
+        onSorted(UnitBoxSortType::Skill);
+        onSorted(UnitBoxSortType(12));
+        onFiltered(true);
+    };
+    openers::showMaterialBoxControlDialog = [](auto, auto onFiltered, auto) { onFiltered(false); };
+    scene->onControlPressed();
+    scene->onMaterialControlPressed();
+    EXPECT_EQ(scene->unitSortLabel->getString(), "Order：Skill");
+    EXPECT_EQ(scene->unitSide.filterLabel->getString(), "Filter on");
+    EXPECT_EQ(scene->materialSide.filterLabel->getString(), "Filter off");
+
+    struct SortScene : SortableSceneBase {
+        using SortableSceneBase::sortLabel;
+    };
+    auto label = Label::create();
+    auto sortScene = create<SortScene>(screen.token());
+    sortScene->sortLabel = label;
+    openers::showUnitBoxSortDialog = [](auto, auto onSorted, auto) { onSorted(UnitBoxSortType::Hp); };
+    sortScene->onSortPressed();
+    EXPECT_EQ(label->getString(), "HP");
+}

@@ -1,0 +1,180 @@
+#include "game/Openers.h"
+#include "game/ui/menu/BadgeNode.h"
+#include "game/ui/menu/rows/MenuItemGachaImageNode.h"
+#include "game/ui/menu/rows/MenuItemSpecialQuestImageNode.h"
+#include "game/userdata/settings/UserSettings.h"
+#include "tests/ui/menus/SampleMenus.h"
+
+namespace menus {
+namespace {
+
+class Rows : public testing::Test {
+protected:
+    Rows() { putSections(screen); }
+
+    // Every text that can be read on it, in the order of its layout.
+    static std::string read(Node* node)
+    {
+        std::string texts;
+        node->forEachInSubtree([&](Node& part) {
+            if (part.isVisibleInTree() && !part.getReadableText().empty())
+                texts += (texts.empty() ? "" : " | ") + std::string(part.getReadableText());
+        });
+        return texts;
+    }
+
+    static bool showsPart(Node* row, int tag) { return row->getChildren().back()->getChildByTag(tag)->isVisible(); }
+
+    support::Screen screen;
+    AssetToken token = screen.token();
+};
+
+TEST_F(Rows, ASectionShowsItsTimeItsKeyOrItsMemoryLock)
+{
+    constexpr int NONE = 0, OPENABLE = 19, USED_UP = 22, OPENED = 25, MEMORY_VEIL = 10;
+    const struct {
+        const char* section;
+        const char* texts;
+        int mark;
+    } cases[] = {
+        { "timed", "Lantern Festival | 3d left", NONE },
+        { "openable", "The Iron Moth", OPENABLE },
+        { "opened", "Tidal Giant | 50m left", OPENED },
+        { "used up", "Night Courier", USED_UP },
+        { "yesterday's", "", OPENABLE },
+        { "keys closed", "", NONE },
+        { "open anyway", "3d left", NONE },
+        { "memories", "Sunken Archive | x12", MEMORY_VEIL },
+    };
+    std::string openings;
+    openers::pushQuestKeyOpenId = [&](auto& id, long until) { openings += fmt::format("{} for {}", id, until - NOW); };
+    for (auto [section, texts, mark] : cases) {
+        auto row = MenuItemSpecialQuestImageNode::create(token, SectionMaster::get(section));
+        row->show({});
+        EXPECT_EQ(read(row), texts) << section;
+        for (int tag : { OPENABLE, USED_UP, OPENED, MEMORY_VEIL })
+            EXPECT_EQ(showsPart(row, tag), tag == mark) << section << " " << tag;
+        EXPECT_EQ(row->getIsOpenedByQuestOpenKey(), mark == OPENED) << section;
+    }
+    EXPECT_EQ(openings, "2 for 3000");
+}
+
+TEST_F(Rows, AnOpenedSectionsTimeAndMarkTakeTurns)
+{
+    auto row = screen.add(MenuItemSpecialQuestImageNode::create(token, SectionMaster::get("opened")));
+    row->show({});
+    Node* mark = screen.find({ 27 }, row);
+    for (bool isTimesTurn : { true, false, true }) {
+        screen.wait(0.8f);
+        EXPECT_EQ(row->getScheduleLabel()->getOpacity(), isTimesTurn ? 255 : 0);
+        EXPECT_EQ(mark->getOpacity(), isTimesTurn ? 0 : 255);
+        screen.wait(0.8f);
+    }
+}
+
+TEST_F(Rows, ASectionIsFilledOnceUntilItIsCleared)
+{
+    auto row = MenuItemSpecialQuestImageNode::create(token, SectionMaster::get("timed"));
+    row->setScheduleLabelVisible(false);
+    row->show({ campaign("A"), campaign("B") });
+    row->show({ campaign("C") });
+    EXPECT_EQ(read(row), "Lantern Festival | A, B");
+    row->clear();
+    row->show({ campaign("C") });
+    EXPECT_EQ(read(row), "Lantern Festival | C");
+}
+
+TEST_F(Rows, AKeyQuestShowsWhatCanBeDoneWithIt)
+{
+    const struct {
+        const char* section;
+        const char* texts;
+        bool showsBase;
+    } cases[] = {
+        { "openable", "Open with a key | 2 left today", false },
+        { "yesterday's", "Open with a key | 2 left today", false },
+        { "opened", "Battles", true },
+        { "used up", "No more today", false },
+        { "memories", "x12", false },
+        { "keys closed", "Soon | Battles", true },
+    };
+    for (auto [section, texts, showsBase] : cases) {
+        auto row = MenuItemSimpleNode::create(token);
+        row->setScheduleString("Soon");
+        row->setBattleCountString("Battles");
+        row->displayQuestOpenQuestItem(SectionMaster::get(section));
+        EXPECT_EQ(read(row), texts) << section;
+        EXPECT_EQ(row->getBaseButton()->isVisible(), showsBase) << section;
+        EXPECT_EQ(screen.find({ 61 }, row)->getChildren().size(), 1u);
+    }
+}
+
+TEST_F(Rows, MissionsAndEventPointsCountWhatIsAchieved)
+{
+    auto row = MenuItemSimpleNode::create(token);
+    row->setMissionLabel(0, 0);
+    row->showEventPointIcon(0, 0);
+    EXPECT_EQ(read(row), "");
+
+    for (int achieved : { 2, 0, 1 }) {
+        row->setMissionLabel(2, achieved);
+        EXPECT_EQ(read(row), fmt::format("{}/2", achieved));
+        EXPECT_EQ(row->getMissionOnLabel()->isVisible(), achieved == 2);
+        EXPECT_EQ(row->getMissionOnSprite1()->isVisible(), achieved > 0);
+        EXPECT_EQ(row->getMissionOffSprite1()->isVisible(), achieved == 0);
+    }
+
+    row->showEventPointIcon(0, 3);
+    Ref<Texture> off = row->getMissionOnSprite1()->getTexture();
+    EXPECT_EQ(read(row), "0/3");
+    row->showEventPointIcon(3, 3);
+    EXPECT_NE(row->getMissionOnSprite1()->getTexture(), off.get());
+}
+
+TEST_F(Rows, ReplacedContentsStayStillUnderTheFinger)
+{
+    auto menu = openMenu(screen, 1);
+    menu->row(0)->replaceContents(Node::create());
+    screen.press(menu->middleOf(0));
+    screen.wait(0.2f);
+    EXPECT_FLOAT_EQ(menu->row(0)->getBaseButton()->getScaleY(), 1);
+    screen.release();
+    EXPECT_EQ(menu->heard, "tap 0");
+}
+
+TEST_F(Rows, AGachaShowsItsWelcomePeriodBeforeItsSchedule)
+{
+    support::Masters::put("gacha2", R"([{ "id": "plain", "show_time": true, "schedule_ids": ["open"] },
+        { "id": "welcome", "show_time": true, "schedule_ids": ["open"] }, { "id": "timeless", "schedule_ids": ["open"] }])");
+    openers::getGachaLimitType = [](auto& id) { return id == "plain" ? 2 : 3; };
+    openers::getWelcomeGachaTimeLimitStringForMenuList = [](auto&) { return "5 hours"; };
+    settings::READ_GACHA_IDS.set("plain,timeless");
+
+    for (auto [id, texts] : { std::pair("plain", "3d left"), { "welcome", "5 hours" }, { "timeless", "" } }) {
+        auto row = MenuItemGachaImageNode::create(token);
+        row->show(Gacha2::get(id));
+        EXPECT_EQ(read(row), texts);
+        EXPECT_EQ(row->getNewSprite()->isVisible(), id == std::string("welcome"));
+    }
+}
+
+TEST_F(Rows, ABadgeFollowsItsCount)
+{
+    auto badge = BadgeNode::create(token);
+    EXPECT_EQ(read(badge), "");
+    for (auto [count, text] :
+        { std::pair(5, "5"), { 5, "5" }, { 0, "" }, { 0, "" }, { 5, "5" }, { 98, "98" }, { 99, "99+" }, { -1, "" } }) {
+        badge->setSimpleCount(count);
+        EXPECT_EQ(read(badge), text) << count;
+    }
+
+    badge->setAlertCount(3);
+    badge->setMailCount(3);
+    Node* icons = badge->getChildren()[0]->getChildByTag(1)->getChildren().back();
+    EXPECT_FALSE(icons->getChildByTag(1)->isVisible());
+    EXPECT_TRUE(icons->getChildByTag(3)->isVisibleInTree());
+    EXPECT_EQ(read(badge), "3");
+}
+
+}
+}
