@@ -1,7 +1,8 @@
 #pragma once
 
+#include "game/userdata/raids/RaidScoreInfo.h"
+
 #include <cstdint>
-#include <map>
 #include <memory>
 #include <string>
 
@@ -11,16 +12,6 @@ class BikeQuest;
 class BikeScore;
 class DeathPartyCurrent;
 class HomeLayerArgs;
-
-struct RaidScoreInfo {
-    std::string userId;
-    std::string userName;
-    int score = 0;
-
-    bool operator==(const RaidScoreInfo&) const = default;
-};
-
-using RaidScoreMap = std::map<std::string, RaidScoreInfo>; // by user id
 
 // What a finished battle hands to SceneManager::startBattleEnd, to say which scenes follow and what they show.
 class SceneParams {
