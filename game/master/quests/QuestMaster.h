@@ -44,6 +44,9 @@ public:
     std::vector<std::string> getPrevQuestMasterIds() const { return row.prev_quest_master_ids(); }
     int getMultiMaxDamageRatio() const { return row.multi_max_damage_ratio(); }
     bool canContinue() const { return row.can_continue(); }
+    int getTimeLimit() const { return row.time_limit(); } // in seconds; 0 for none
+    std::string getSpecificDeck() const { return row.specific_deck(); } // the quest's own party as a text, or ""
+    bool hasFixedParty() const { return !getSpecificDeck().empty(); }
 
     std::string getDefaultSupporterUnitId() const { return row.default_supporter_unit_id(); }
     int getDefaultSupporterUnitLevel() const { return ofSupporter(row.default_supporter_unit_level()); }
