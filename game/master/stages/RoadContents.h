@@ -7,7 +7,7 @@
 
 namespace korvan {
 
-enum class BikeMapStepType { NORMAL = 1, PULSAR_ON, PULSAR_OFF, PULSAR_ALT_ON, PULSAR_ALT_OFF };
+enum class BikeMapStepType { NONE, NORMAL, PULSAR_ON, PULSAR_OFF, PULSAR_ALT_ON, PULSAR_ALT_OFF };
 
 // Everything that can show up on some stretch of road, so that a run loads only those sprites.
 struct RoadContents {

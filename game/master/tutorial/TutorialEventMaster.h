@@ -12,6 +12,12 @@ public:
     // What ends the prompt.
     enum Trigger { UNKNOWN = -1, TAP, SWIPE, TAP_WITHOUT_JUMP, YOU_HAVE_CONTROL, SKILL };
 
+    // The prompts that the fight shows, rather than the road.
+    static constexpr char OPENING_TUTORIAL_PLAYER_ATTACK[] = "new_player_attack";
+    static constexpr char OPENING_TUTORIAL_ENEMY_ATTACK[] = "new_enemy_attack";
+    static constexpr char OPENING_TUTORIAL_PLAYER_SKILL[] = "new_player_skill";
+    static constexpr char MULTI_TUTORIAL_PLAYER_SKILL[] = "multi_player_skill";
+
     explicit TutorialEventMaster(Source source);
 
     Trigger getTrigger() const { return trigger; }

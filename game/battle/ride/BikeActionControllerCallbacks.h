@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/master/elements/Element.h"
+
+#include <functional>
+#include <memory>
+
+namespace korvan {
+
+class TutorialEventMaster;
+
+// What the ride tells the scene. Any of them may be left unset.
+struct BikeActionControllerCallbacks {
+    std::function<void(Element, float strength)> onGotSphere;
+    std::function<void(bool bySphere, int added)> onGotChain;
+    std::function<void()> onGotTreasure;
+    std::function<void()> onBikeFallen;
+    std::function<void()> onBikeTrapCollision;
+    std::function<void()> onBikeRubbleKnockBack;
+    std::function<void(std::shared_ptr<TutorialEventMaster>)> onTutorialStarted;
+    std::function<void()> onTutorialFinished;
+    std::function<void()> playTutorialQuestStartNovel;
+    std::function<void(int threshold, bool isResumed, bool isRaidBoost)> onFeverStarted;
+    std::function<void()> onFeverFinished;
+    std::function<void(bool)> onMultiSkillReceived;
+    std::function<void()> onStageInsertionEffectFinished;
+    std::function<void()> onPlayerHpChanged;
+};
+
+}
