@@ -269,6 +269,9 @@ inline Question<void()> dismissEventPointRewardList;
 inline ScreenMaker<SceneBase> multiplayMatchingScene{ "multiplayMatchingScene" };
 inline ScreenMaker<SceneBase> raidEntranceScene{ "raidEntranceScene" };
 inline Question<bool()> hasNewRaidArea;
+// A notice, by the key of its text, that can't be cancelled and leads home.
+inline Opener<std::string> showRoomFailure{ "showRoomFailure" };
+inline Opener<> showRaidReconnectDialog{ "showRaidReconnectDialog" };
 
 inline ScreenMaker<ModalLayer> mailLayer{ "mailLayer" };
 inline ScreenMaker<AbsMenuLayer> friendMenu{ "friendMenu" };
