@@ -1,0 +1,101 @@
+#pragma once
+
+#include "game/base/Json.h"
+
+#include <functional>
+
+namespace korvan {
+
+class BikeState;
+class QuestDifficultyScoreMaster;
+class RankingMaster;
+
+// The score of a run in a ranking or a duel. Damage and the longest chain make the raw score, and four bonuses the
+// final one. It is frozen when the run ends, so that the request and the result screens read the same numbers.
+class BikeScore {
+public:
+    using ScoreChanged = std::function<void(float change, float rawScore)>;
+
+    // The state is asked for the play time.
+    BikeScore(std::shared_ptr<RankingMaster> ranking, std::string questId, int difficulty, const BikeState* state,
+        ScoreChanged onChanged);
+    BikeScore(std::shared_ptr<QuestDifficultyScoreMaster> scoreMaster, std::string questId, int difficulty,
+        const BikeState* state, ScoreChanged onChanged);
+    BikeScore(json_t* saved, const BikeState* state, ScoreChanged onChanged);
+    JsonPtr toJson() const;
+
+    void updateEnemyHp(float previousHp, float currentHp);
+    void setMaxChain(int chain);
+    void setDamageReceived(bool value) { damageReceived = value; }
+    void setMistake(bool value) { mistake = value; }
+    void setGaveUp(bool value) { gaveUp = value; }
+
+    double getDamage() const { return damage; }
+    int getMaxChain() const { return maxChain; }
+    int getDifficulty() const { return difficulty; }
+    bool getDamageReceived() const { return damageReceived; }
+    bool getMistake() const { return mistake; }
+    bool getGaveUp() const { return gaveUp; }
+
+    int64_t getRawScore() const;
+    int64_t getDifficultyBonus() const;
+    int64_t getClearTimeBonus() const;
+    int64_t getNoMissBonus() const;
+    int64_t getNoDamageBonus() const;
+    int64_t getFinalScore() const;
+
+    // Only the first call counts. Until then the frozen values are 0.
+    void freezeScore();
+    bool getScoreFrozen() const { return scoreFrozen; }
+    int64_t getFrozenRawScore() const { return frozen.rawScore; }
+    int64_t getFrozenDamage() const { return frozen.damage; }
+    int64_t getFrozenFinalScore() const { return frozen.finalScore; }
+    int64_t getFrozenDifficultyBonus() const { return frozen.difficultyBonus; }
+    int64_t getFrozenClearTimeBonus() const { return frozen.clearTimeBonus; }
+    int64_t getFrozenNoMissBonus() const { return frozen.noMissBonus; }
+    int64_t getFrozenNoDamageBonus() const { return frozen.noDamageBonus; }
+    double getFrozenClearTime() const { return frozen.clearTime; }
+    int getFrozenMaxChain() const { return frozen.maxChain; }
+
+private:
+    struct Frozen {
+        int64_t rawScore = 0;
+        int64_t damage = 0;
+        int64_t finalScore = 0;
+        int64_t difficultyBonus = 0;
+        int64_t clearTimeBonus = 0;
+        int64_t noMissBonus = 0;
+        int64_t noDamageBonus = 0;
+        double clearTime = 0;
+        int maxChain = 0;
+    };
+
+    // What the master rows pay. Ratios are percentages.
+    struct Rates {
+        int chainValue = 0;
+        int damageRatio = 0;
+        int noMissRatio = 0;
+        int noDamageRatio = 0;
+    };
+
+    void readRates();
+    void announceChangeFrom(int64_t rawBefore) const;
+
+    const BikeState* state;
+    ScoreChanged onChanged;
+    std::shared_ptr<RankingMaster> ranking;
+    std::shared_ptr<QuestDifficultyScoreMaster> scoreMaster;
+    std::string questId;
+    int difficulty = 0;
+    Rates rates;
+
+    double damage = 0;
+    int maxChain = 0;
+    bool damageReceived = false;
+    bool mistake = false;
+    bool gaveUp = false;
+    bool scoreFrozen = false;
+    Frozen frozen;
+};
+
+}
