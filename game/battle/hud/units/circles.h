@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/timeline/QAVNode.h"
+#include "game/assets/AssetToken.h"
+#include "game/master/elements/Element.h"
+
+// The magic circles behind a unit's picture. Each is half clear, and null when its file is missing.
+namespace korvan {
+
+enum class CircleSide { Back, Front };
+
+void getCircleAssets(AssetNames& files);
+
+engine::Ref<engine::QAVNode> createCircleNode(
+    const AssetToken& token, Element element, int rarity, bool isSteppedByOwner = true);
+engine::Ref<engine::QAVNode> createCircleLimitBreakNode(
+    const AssetToken& token, Element element, int rank, CircleSide side, bool isSteppedByOwner = true);
+
+// Colours the movie "magicCircle" of any animation. An element without a colour changes nothing.
+void setCircleElement(engine::QAVNode* animation, Element element);
+
+}
