@@ -14,6 +14,7 @@ Action::~Action() = default;
 
 void Action::start(Node* node)
 {
+    isStepCut = true;
     target = node;
     elapsed = 0;
     begun = stopped = finished = false;
@@ -23,18 +24,24 @@ void Action::step(float seconds)
 {
     if (isDone())
         return;
-    Ref<Node> node = target.lock();
+    Node* node = getTarget();
     if (!node)
         return stop();
+    elapsed += seconds;
+    if (isStepping)
+        return;
 
-    Ref<Action> self(this);
-    Run run{ *node, stopped };
+    const StepHold held(node);
+    const Ref<Action> self(this);
+    isStepping = true;
+    isStepCut = false;
+    const Run run{ *node, isStepCut };
     if (!std::exchange(begun, true))
         begin(run);
 
-    elapsed += seconds;
-    bool isLast = elapsed + TIME_TOLERANCE >= duration;
+    const bool isLast = elapsed + TIME_TOLERANCE >= duration;
     seek(run, isLast ? duration : elapsed);
+    isStepping = false;
 
     // A call inside the action may have started it anew.
     finished = isLast && begun;

@@ -7,19 +7,19 @@ namespace engine {
 class Node;
 
 // A change of a node over time. A node runs its own with `runAction`; an owner that keeps the time itself needs only
-// `start`, `step` and `isDone`. An action holds its target during a step and not otherwise; it is done when the
-// target has died. They are made by the functions of Actions.h.
+// `start`, `step` and `isDone`. An action holds its target during a step, and to the frame's end if the step has
+// removed it; it is done when the target has died. They are made by the functions of Actions.h.
 class Action : public RefCounted {
 public:
     static constexpr int NO_TAG = -1;
 
     void start(Node* target);
 
-    // The first step counts in full.
+    // The first step counts in full. One that comes from inside a call of this very action only adds its time.
     void step(float seconds);
 
     // Leaves the node where it is and skips everything that is left, calls included.
-    void stop() { stopped = true; }
+    void stop() { stopped = isStepCut = true; }
 
     bool isDone() const { return stopped || finished; }
     Node* getTarget() const;
@@ -55,6 +55,8 @@ private:
     bool begun = false;
     bool stopped = false;
     bool finished = false;
+    bool isStepping = false;
+    bool isStepCut = false; // the step under way was overtaken by a stop or a new start
 };
 
 }

@@ -27,7 +27,7 @@ Ref<Action> fadeTo(float seconds, int opacity);
 Ref<Action> fadeIn(float seconds);
 Ref<Action> fadeOut(float seconds);
 Ref<Action> tintTo(float seconds, Color color);
-// Ends as visible as it began.
+// Ends visible, so that blinks may overlap.
 Ref<Action> blink(float seconds, int times);
 Ref<Action> delay(float seconds);
 

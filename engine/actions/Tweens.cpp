@@ -81,7 +81,7 @@ Ref<Action> moveBy(float seconds, Point distance)
     return make<Tween>(seconds, [=](Node& start) {
         return [=, from = start.getPosition(), last = start.getPosition()](Node& node, float progress) mutable {
             from += node.getPosition() - last;
-            node.setPosition(from + distance * progress);
+            node.nudgeTo(from + distance * progress);
             last = node.getPosition();
         };
     });
@@ -90,8 +90,9 @@ Ref<Action> moveBy(float seconds, Point distance)
 Ref<Action> moveTo(float seconds, Point position)
 {
     return make<Tween>(seconds, [=](Node& start) {
-        return [=, from = start.getPosition()](
-                   Node& node, float progress) { node.setPosition(between(from, position, progress)); };
+        return [=, from = start.getPosition(), nudgedBefore = start.getNudges()](Node& node, float progress) {
+            node.setPosition(between(from, position, progress) + (node.getNudges() - nudgedBefore));
+        };
     });
 }
 
@@ -172,11 +173,8 @@ Ref<Action> tintTo(float seconds, Color to)
 
 Ref<Action> blink(float seconds, int times)
 {
-    return make<Tween>(seconds, [=](Node& start) {
-        return [=, wasVisible = start.isVisible()](Node& node, float progress) {
-            node.setVisible(progress >= 1 ? wasVisible : std::fmod(progress * times, 1.f) > 0.5f);
-        };
-    });
+    return tween(seconds,
+        [=](Node& node, float progress) { node.setVisible(progress >= 1 || std::fmod(progress * times, 1.f) > 0.5f); });
 }
 
 Ref<Action> delay(float seconds)

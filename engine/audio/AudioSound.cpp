@@ -65,6 +65,10 @@ bool AudioSound::isFailed() const
 
 void AudioSound::play()
 {
+    voice->wishes.startFrame = nextRun.startFrame;
+    voice->wishes.loopStart = nextRun.loopStart;
+    voice->wishes.loopEnd = nextRun.loopEnd;
+    voice->wishes.repeats = nextRun.repeats;
     voice->wishes.run = ++voice->wishes.runsSoFar;
 }
 
@@ -91,18 +95,18 @@ bool AudioSound::isPaused() const
 
 void AudioSound::setPlayPosition(int frame)
 {
-    voice->wishes.startFrame = frame;
+    nextRun.startFrame = frame;
 }
 
 void AudioSound::setLoop(int startFrame, int endFrame)
 {
-    voice->wishes.loopStart = startFrame;
-    voice->wishes.loopEnd = endFrame;
+    nextRun.loopStart = startFrame;
+    nextRun.loopEnd = endFrame;
 }
 
 void AudioSound::setLoopCount(int repeats)
 {
-    voice->wishes.repeats = repeats;
+    nextRun.repeats = repeats;
 }
 
 void AudioSound::setVolume(float volume)

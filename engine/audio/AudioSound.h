@@ -50,13 +50,21 @@ public:
     void setVolume(float volume);
     float getVolume() const;
 
-    // Both work like a tape: higher is also faster.
+    // Both work like a tape: higher is also faster, and at speed 0 it stands still.
     void setPitchShift(float semitones);
     float getPitchShift() const;
     void setSpeed(float speed);
     float getSpeed() const;
 
 private:
+    struct Run {
+        int startFrame = 0;
+        int loopStart = 0;
+        int loopEnd = 0;
+        int repeats = 0;
+    };
+
+    Run nextRun;
     std::string name;
     std::shared_ptr<Voice> voice;
 };

@@ -23,7 +23,7 @@ void RefCounted::destroy() const
         lifeline->object = nullptr;
     }
     references.store(DYING, std::memory_order_relaxed);
-    delete this;
+    dispose();
 }
 
 std::shared_ptr<RefCounted::Lifeline> RefCounted::getLifeline() const

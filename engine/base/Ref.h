@@ -8,8 +8,12 @@
 
 namespace engine {
 
+template <class T>
+class Ref;
+
 // The base of everything that is shared through Ref<T>. An object dies at its last reference, at once.
-// References may be taken and dropped on any thread.
+// References may be taken and dropped on any thread. It is born with the one that `make` hands out, so its constructor
+// may take and drop others.
 class RefCounted {
 public:
     RefCounted() = default;
@@ -28,7 +32,14 @@ public:
 protected:
     virtual ~RefCounted() = default;
 
+    // The last reference has gone.
+    virtual void dispose() const { delete this; }
+
 private:
+    template <class T, class... Arguments>
+    friend Ref<T> make(Arguments&&... arguments);
+    static void* operator new(size_t size) { return ::operator new(size); } // only `make` knows of the first reference
+
     template <class T>
     friend class WeakRef;
     struct Lifeline;
@@ -37,7 +48,7 @@ private:
     std::shared_ptr<Lifeline> getLifeline() const;
     static bool retainIfAlive(Lifeline& lifeline);
 
-    mutable std::atomic<int> references = 0;
+    mutable std::atomic<int> references = 1;
     mutable std::shared_ptr<Lifeline> lifeline;
 };
 
@@ -163,7 +174,9 @@ auto whileAlive(T* owner, Call call)
 template <class T, class... Arguments>
 Ref<T> make(Arguments&&... arguments)
 {
-    return Ref<T>(new T(std::forward<Arguments>(arguments)...));
+    Ref<T> object(new T(std::forward<Arguments>(arguments)...));
+    static_cast<const RefCounted&>(*object).release();
+    return object;
 }
 
 // Two-phase creation: constructs, then calls the public `init`, in which virtual functions and references to the
@@ -171,7 +184,7 @@ Ref<T> make(Arguments&&... arguments)
 template <class T, class... Arguments>
 Ref<T> create(Arguments&&... arguments)
 {
-    Ref<T> object(new T);
+    Ref<T> object = make<T>();
     if (!object->init(std::forward<Arguments>(arguments)...))
         return nullptr;
     return object;

@@ -9,7 +9,7 @@ constexpr int BACKGROUND_Z = -1; // behind what users add, even when it is repla
 constexpr int TITLE_Z = 1;
 constexpr float TITLE_FONT_SIZE = 24;
 constexpr Size TITLE_MARGINS{ 24, 8 };
-constexpr int ZOOM_ACTION = -100;
+constexpr std::string_view ZOOM = "zoom";
 constexpr float ZOOM_SECONDS = 0.05f;
 }
 
@@ -89,22 +89,27 @@ void ControlButton::setHighlighted(bool highlight)
         zoomTo(grows ? zoomRatio : 1);
 }
 
+// Not among the button's actions, or a handler that stops all of those would leave it enlarged.
 void ControlButton::zoomTo(float ratio)
 {
-    Point scale = *unzoomedScale * ratio;
-    auto forgetWhenBack = [this, ratio] {
+    const Point scale = *unzoomedScale * ratio;
+    const Ref<Action> zoom = actions::scaleTo(ZOOM_SECONDS, scale.x, scale.y);
+    zoom->start(this);
+    unschedule(ZOOM);
+    scheduleEveryFrame(ZOOM, [this, zoom, ratio](float seconds) {
+        zoom->step(seconds);
+        if (!zoom->isDone())
+            return;
         if (ratio == 1)
             unzoomedScale.reset();
-    };
-    stopActionByTag(ZOOM_ACTION);
-    runAction(actions::sequence({ actions::scaleTo(ZOOM_SECONDS, scale.x, scale.y), actions::call(forgetWhenBack) }),
-        ZOOM_ACTION);
+        unschedule(ZOOM);
+    });
 }
 
 // A tap often takes the button off the stage before it has shrunk again.
 void ControlButton::onExit()
 {
-    stopActionByTag(ZOOM_ACTION);
+    unschedule(ZOOM);
     if (auto scale = std::exchange(unzoomedScale, std::nullopt))
         setScale(scale->x, scale->y);
     Control::onExit();

@@ -31,6 +31,12 @@ void Scheduler::runPhases(float seconds)
     }
 }
 
+void Scheduler::endFrame()
+{
+    while (!kept.empty())
+        std::exchange(kept, {});
+}
+
 int Scheduler::getTaskCount() const
 {
     ptrdiff_t count = 0;

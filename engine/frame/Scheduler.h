@@ -18,6 +18,10 @@ public:
     // What is started from here on belongs to the new frame.
     void beginFrame() { ++frame; }
     void runPhases(float seconds);
+    void endFrame();
+
+    // For an object that has lost its last owner while its own code still runs further up the stack.
+    void keepUntilFrameEnds(Ref<const RefCounted> object) { kept.push_back(std::move(object)); }
 
     uint64_t getFrame() const { return frame; }
     int getTaskCount() const;
@@ -37,7 +41,27 @@ private:
     void add(Phase phase, Task* task);
 
     std::array<Tasks, static_cast<size_t>(Phase::Bindings) + 1> phases;
+    std::vector<Ref<const RefCounted>> kept;
     uint64_t frame = 0;
+};
+
+// Holds a node while it is stepped by hand. If the step has removed it, it lives on to the frame's end, since whoever
+// stepped it may be the node itself.
+class StepHold {
+public:
+    explicit StepHold(const RefCounted* object)
+        : object(object)
+    {
+    }
+    StepHold(const StepHold&) = delete;
+    ~StepHold()
+    {
+        if (object && object->getReferenceCount() == 1)
+            Scheduler::getInstance().keepUntilFrameEnds(std::move(object));
+    }
+
+private:
+    Ref<const RefCounted> object;
 };
 
 }

@@ -52,6 +52,12 @@ void Renderer::endFrame()
     frame.list.releaseResources();
 }
 
+void Renderer::upload(Texture& texture)
+{
+    if (rasterizing && frame.list.getNumber())
+        texture.bind();
+}
+
 Image Renderer::capture(Size pixels)
 {
     Image image = painter->read(nullptr, pixels);

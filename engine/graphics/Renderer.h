@@ -33,6 +33,12 @@ public:
     void setRasterizing(bool on) { rasterizing = on; }
     bool isRasterizing() const { return rasterizing; }
 
+    // Whether nodes are being visited, for a frame or into a texture.
+    static bool isDrawing() { return pass; }
+
+    // Sends a texture to the graphics card now instead of at its first drawing, provided that frames are being painted.
+    void upload(Texture& texture);
+
     // Of the last frame.
     Statistics getStatistics() const { return statistics; }
 
@@ -111,7 +117,7 @@ private:
     void popState();
     void undoStencil(size_t firstBatch, size_t endBatch);
 
-    Pass* pass = nullptr;
+    static inline Pass* pass = nullptr;
     Pass frame;
     DrawList lastFrame;
     Rect viewport;

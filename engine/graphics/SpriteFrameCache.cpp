@@ -81,6 +81,7 @@ bool SpriteFrameCache::addSheet(const std::string& path, Ref<Texture> texture)
         return false;
     for (const auto& [name, region] : sheet->regions)
         frames[name] = { make<SpriteFrame>(texture, region), path };
+    ++users[path];
     return true;
 }
 
@@ -98,8 +99,17 @@ Ref<SpriteFrame> SpriteFrameCache::find(const std::string& name) const
 
 void SpriteFrameCache::removeSheet(const std::string& path)
 {
-    if (!path.empty())
-        std::erase_if(frames, [&](const auto& entry) { return entry.second.sheetPath == path; });
+    auto found = users.find(path);
+    if (found == users.end() || --found->second > 0)
+        return;
+    users.erase(found);
+    std::erase_if(frames, [&](const auto& entry) { return entry.second.sheetPath == path; });
+}
+
+void SpriteFrameCache::removeAll()
+{
+    frames.clear();
+    users.clear();
 }
 
 void SpriteFrameCache::removeFramesOf(const Texture* texture)

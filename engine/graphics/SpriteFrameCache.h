@@ -25,9 +25,10 @@ public:
     // Null when no loaded sheet has it.
     Ref<SpriteFrame> find(const std::string& name) const;
 
+    // The frames go when the sheet has been removed as often as it was added.
     void removeSheet(const std::string& path);
     void removeFramesOf(const Texture* texture);
-    void removeAll() { frames.clear(); }
+    void removeAll();
 
 private:
     struct Entry {
@@ -36,6 +37,7 @@ private:
     };
 
     std::unordered_map<std::string, Entry> frames;
+    std::unordered_map<std::string, int> users; // by a sheet's path
 };
 
 }

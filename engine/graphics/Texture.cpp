@@ -11,14 +11,14 @@ Ref<Texture> Texture::create(Image image, std::string path)
     if (image.isEmpty())
         return nullptr;
     Size size = image.getSize();
-    return new Texture(size, std::move(image), std::move(path));
+    return make<Texture>(size, std::move(image), std::move(path));
 }
 
 Ref<Texture> Texture::createBlank(int width, int height)
 {
     if (std::min(width, height) < 1 || std::max(width, height) > Image::LONGEST_SIDE)
         return nullptr;
-    return new Texture({ width, height }, Image(), "");
+    return make<Texture>(Size(width, height), Image(), "");
 }
 
 Texture& Texture::white()

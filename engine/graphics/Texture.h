@@ -42,6 +42,9 @@ public:
     unsigned bind();
 
 private:
+    template <class T, class... Arguments>
+    friend Ref<T> make(Arguments&&... arguments);
+
     Texture(Size size, Image image, std::string path);
     void upload();
 

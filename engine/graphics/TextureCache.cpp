@@ -1,6 +1,7 @@
 #include "engine/graphics/TextureCache.h"
 
 #include "engine/dispatch/Queue.h"
+#include "engine/graphics/Renderer.h"
 
 namespace engine {
 
@@ -54,6 +55,8 @@ void TextureCache::finishLoading(const std::string& path, std::optional<Image> i
     Ref<Texture> texture = find(path);
     if (!texture && image)
         texture = textures[path] = Texture::create(std::move(*image), path);
+    if (texture)
+        Renderer::getInstance().upload(*texture);
     auto loading = loadings.extract(path);
     for (const Callback& callback : loading.mapped().callbacks)
         callback(texture);

@@ -18,7 +18,8 @@ public:
     // Null when the file is missing or damaged.
     Ref<Texture> load(const std::string& path);
 
-    // Decodes in the background and calls back once, on the engine thread: inside this call when the texture is there.
+    // Decodes in the background, uploads, and calls back once, on the engine thread: inside this call when the
+    // texture is there.
     void loadAsync(const std::string& path, Callback onLoaded);
 
     // Only what is there already.

@@ -62,7 +62,7 @@ void Input::dispatch(Node* runningScene)
     scene = runningScene;
     std::erase_if(watchers, [](const Ref<Listener>& watcher) { return watcher->removed; });
     cancelLostClaims();
-    while (!events.empty() && !mustWait(events.front())) {
+    while (scene == runningScene && !events.empty() && !mustWait(events.front())) {
         Event event = std::move(events.front());
         events.pop_front();
         std::visit([this](const auto& content) { handle(content); }, event);
@@ -73,10 +73,10 @@ void Input::dispatch(Node* runningScene)
 bool Input::mustWait(const Event& event) const
 {
     auto* touch = std::get_if<TouchEvent>(&event);
-    if (!touch || touch->phase != TouchPhase::Ended)
+    if (!touch || touch->phase == TouchPhase::Moved)
         return false;
-    auto finger = fingers.find(touch->id);
-    return finger != fingers.end() && finger->second.firstFrame == Scheduler::getInstance().getFrame();
+    auto change = lastChanges.find(touch->id);
+    return change != lastChanges.end() && change->second == Scheduler::getInstance().getFrame();
 }
 
 void Input::handle(const TouchEvent& event)
@@ -118,7 +118,7 @@ void Input::begin(int id, Point location)
 
     Finger& finger = fingers[id];
     finger.touch = { id, location, location, location };
-    finger.firstFrame = Scheduler::getInstance().getFrame();
+    lastChanges[id] = Scheduler::getInstance().getFrame();
 
     bool hasControl = false;
     askFrontToBack([&](Listener& listener) {
@@ -139,6 +139,7 @@ void Input::finish(int id, TouchHandler handler)
     auto lifted = fingers.extract(id);
     if (!lifted)
         return;
+    lastChanges[id] = Scheduler::getInstance().getFrame();
     for (const Claim& claim : lifted.mapped().claims)
         tell(claim, isKept(claim) ? handler : &InputHandlers::onCancelled, lifted.mapped().touch);
 }
@@ -177,15 +178,16 @@ void Input::askFrontToBack(const std::function<bool(Listener&)>& isHandled)
         return;
     if (collectedRevision != Node::getTreeRevision()) {
         backToFront.clear();
-        collectListeners(*scene);
-        std::ranges::stable_sort(backToFront, {}, [](Listener* listener) { return listener->node->getGlobalZOrder(); });
+        collectListeners(*scene, std::nullopt);
+        std::ranges::stable_sort(backToFront, {}, &Placed::globalZ);
         collectedRevision = Node::getTreeRevision();
     }
 
     std::vector<Ref<Listener>> asked = watchers;
-    asked.insert(asked.end(), backToFront.rbegin(), backToFront.rend());
+    for (auto placed = backToFront.rbegin(); placed != backToFront.rend(); ++placed)
+        asked.emplace_back(placed->listener);
     for (auto& listener : asked) {
-        if (!enabled || !listener->isListening())
+        if (!enabled || !scene || !listener->isListening())
             continue;
         Ref<Node> held(listener->node);
         if (isHandled(*listener))
@@ -193,17 +195,19 @@ void Input::askFrontToBack(const std::function<bool(Listener&)>& isHandled)
     }
 }
 
-void Input::collectListeners(Node& node)
+void Input::collectListeners(Node& node, std::optional<float> imposedZ)
 {
+    if (!imposedZ && node.imposesGlobalZOrder())
+        imposedZ = node.getGlobalZOrder();
     node.sortChildren();
     auto& children = node.getChildren();
     auto child = children.begin();
     for (; child != children.end() && (*child)->getLocalZOrder() < 0; ++child)
-        collectListeners(**child);
+        collectListeners(**child, imposedZ);
     for (auto& listener : node.getListeners())
-        backToFront.push_back(listener);
+        backToFront.push_back({ listener, imposedZ.value_or(node.getGlobalZOrder()) });
     for (; child != children.end(); ++child)
-        collectListeners(**child);
+        collectListeners(**child, imposedZ);
 }
 
 }

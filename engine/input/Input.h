@@ -5,6 +5,7 @@
 #include <cstdint>
 #include <deque>
 #include <map>
+#include <optional>
 #include <string>
 #include <variant>
 #include <vector>
@@ -38,8 +39,10 @@ public:
     void removeAllListeners(Node* root);
 
     // For the director. Without a scene, as during a transition, new input is dropped.
-    // A touch never ends in the frame in which it began.
+    // A finger goes down or up at most once a frame, so that an update sees every tap.
     void dispatch(Node* scene);
+    // The scene is being left: what hasn't been delivered waits for the next frame.
+    void stopDispatch() { scene = nullptr; }
 
 private:
     struct TouchEvent {
@@ -58,8 +61,12 @@ private:
 
     struct Finger {
         Touch touch;
-        uint64_t firstFrame = 0;
         std::vector<Claim> claims;
+    };
+
+    struct Placed {
+        Listener* listener;
+        float globalZ;
     };
 
     using TouchHandler = std::function<void(const Touch&)> InputHandlers::*;
@@ -75,14 +82,15 @@ private:
     static void tell(const Claim& claim, TouchHandler handler, const Touch& touch);
 
     void askFrontToBack(const std::function<bool(Listener&)>& isHandled);
-    void collectListeners(Node& node);
+    void collectListeners(Node& node, std::optional<float> imposedZ);
 
     std::deque<Event> events;
     std::map<int, Finger> fingers;
+    std::map<int, uint64_t> lastChanges; // the frame in which each finger last went down or up
     std::vector<Ref<Listener>> watchers;
 
     Node* scene = nullptr; // only during a dispatch
-    std::vector<Listener*> backToFront; // valid while the tree's revision stays
+    std::vector<Placed> backToFront; // valid while the tree's revision stays
     uint64_t collectedRevision = 0;
 
     bool enabled = true;

@@ -22,9 +22,10 @@ uint8_t toByte(float share)
 
 }
 
-Ref<ParticleSystem> ParticleSystem::create(const std::string& path)
+Ref<ParticleSystem> ParticleSystem::create(const std::string& path, bool isSteppedByOwner)
 {
     auto system = make<ParticleSystem>();
+    system->playsByItself = !isSteppedByOwner;
     return system->initWithFile(path) ? system : nullptr;
 }
 
@@ -40,8 +41,14 @@ bool ParticleSystem::initWithFile(const std::string& path)
     definition = std::move(*loaded);
     setBlend(definition.blend);
     restart();
-    scheduleUpdate();
     return true;
+}
+
+void ParticleSystem::onEnter()
+{
+    Node::onEnter();
+    if (playsByItself)
+        scheduleUpdate();
 }
 
 void ParticleSystem::restart()

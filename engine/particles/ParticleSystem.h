@@ -11,8 +11,8 @@ namespace engine {
 // Particles stay behind when the emitter moves, but go along with its parent.
 class ParticleSystem : public Node {
 public:
-    // Null when the file or its picture is missing or damaged.
-    static Ref<ParticleSystem> create(const std::string& path);
+    // Null when the file or its picture is missing or damaged. An owner that steps it calls `update`.
+    static Ref<ParticleSystem> create(const std::string& path, bool isSteppedByOwner = false);
 
     bool initWithFile(const std::string& path);
 
@@ -24,6 +24,7 @@ public:
     bool isEmitting() const { return emitting; }
     int getParticleCount() const { return static_cast<int>(particles.size()); }
 
+    void onEnter() override;
     void update(float seconds) override;
     void draw(Renderer& renderer, const Transform& nodeToWorld, bool moved) override;
 
@@ -64,6 +65,7 @@ private:
     float elapsed = 0;
     float particlesDue = 0;
     bool emitting = false;
+    bool playsByItself = true;
 };
 
 }

@@ -32,6 +32,8 @@ void Director::pushScene(Ref<Scene> scene, Transition transition)
     stack.push_back(std::move(scene));
     nextTransition = transition;
     ended = false;
+    wasCovered = true;
+    Input::getInstance().stopDispatch();
 }
 
 void Director::popScene()
@@ -80,6 +82,7 @@ void Director::runFrame(float seconds)
     followStack();
     draw();
     mainQueue().drain();
+    scheduler.endFrame();
 }
 
 void Director::draw()
@@ -104,12 +107,13 @@ void Director::dropTop()
     dropped.push_back(std::move(stack.back()));
     stack.pop_back();
     nextTransition = {};
+    Input::getInstance().stopDispatch();
 }
 
 void Director::followStack()
 {
     Ref<Scene> next = stack.empty() ? nullptr : stack.back();
-    if (next == runningScene)
+    if (!std::exchange(wasCovered, false) && next == runningScene)
         return dismissDropped();
 
     Transition transition = std::exchange(nextTransition, {});

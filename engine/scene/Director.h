@@ -58,6 +58,7 @@ private:
     Ref<Scene> runningScene;
     Transition nextTransition;
     std::unique_ptr<SceneChange> change;
+    bool wasCovered = false; // a scene that was covered and uncovered in one frame enters again all the same
     bool nextFrameIsShort = false;
     bool animating = true;
     bool ended = false;

@@ -1,5 +1,7 @@
 #include "engine/scene/Node.h"
 
+#include "engine/dispatch/Queue.h"
+#include "engine/frame/Scheduler.h"
 #include "engine/graphics/Renderer.h"
 
 #include <algorithm>
@@ -39,11 +41,22 @@ Node::~Node()
     --liveNodes;
 }
 
+void Node::dispose() const
+{
+    if (isEngineThread())
+        delete this;
+    else
+        engineQueue().async([this] { delete this; });
+}
+
 void Node::addChild(Ref<Node> child)
 {
     if (!child)
         return;
+    Ref<Node> self(this);
     child->detachFromParent();
+    if (child->onStage)
+        child->onExit(); // a stencil is on the stage without a parent
 
     childrenAreSorted &= children.empty() || children.back()->localZOrder <= child->localZOrder;
     children.push_back(child);
@@ -89,8 +102,12 @@ void Node::detachFromParent()
     if (!parent)
         return;
     Ref<Node> self(this);
-    if (onStage)
+    if (Renderer::isDrawing())
+        Scheduler::getInstance().keepUntilFrameEnds(self);
+    if (onStage && !std::exchange(isLeaving, true)) {
         onExit();
+        isLeaving = false;
+    }
     if (!parent)
         return; // the exit hook has removed it
 
@@ -160,6 +177,12 @@ void Node::setPosition(Point newPosition)
 {
     if (std::exchange(position, newPosition) != newPosition)
         markMoved();
+}
+
+void Node::nudgeTo(Point newPosition)
+{
+    nudges += newPosition - getPosition();
+    setPosition(newPosition);
 }
 
 void Node::setAnchorPoint(Point anchor)
@@ -301,6 +324,8 @@ void Node::onEnter()
     onStage = true;
     ++treeRevision;
     setPaused(false);
+    pausesNewListeners = parent && parent->parent && parent->pausesNewListeners;
+    listenersPaused = pausesNewListeners;
     forEachChild(*this, [this](Node& child) {
         if (onStage && !child.onStage)
             child.onEnter();
@@ -437,6 +462,7 @@ void Node::setPaused(bool pause)
 void Node::setListenersPausedInSubtree(bool pause)
 {
     setListenersPaused(pause);
+    pausesNewListeners = pause;
     for (auto& child : children)
         child->setListenersPausedInSubtree(pause);
 }
@@ -498,9 +524,12 @@ size_t Node::visitChildren(Renderer& renderer, size_t next, bool onlyBehind, boo
             next += repeated;
             continue;
         }
-        children[next]->visit(renderer, nodeToWorld, moved);
-        isResting &= next < children.size() && children[next]->isResting;
-        ++next;
+        Node* child = children[next];
+        child->visit(renderer, nodeToWorld, moved);
+        if (next < children.size() && children[next] == child) { // else its drawing has removed it
+            isResting &= child->isResting;
+            ++next;
+        }
     }
     return next;
 }

@@ -62,6 +62,8 @@ public:
     // Outranks the tree, for drawing and for touches; children don't inherit it.
     float getGlobalZOrder() const { return globalZOrder; }
     void setGlobalZOrder(float z);
+    // Whether all of the subtree is drawn at this node's global z instead.
+    virtual bool imposesGlobalZOrder() const { return false; }
 
     // Placing. The anchor, a share of the content size, lands on the position; the node scales and turns about it.
     virtual Point getPosition() const { return position; }
@@ -70,6 +72,9 @@ public:
     float getPositionY() const { return getPosition().y; }
     void setPositionX(float x) { setPosition({ x, getPositionY() }); }
     void setPositionY(float y) { setPosition({ getPositionX(), y }); }
+    // A move that a running `moveTo` takes along instead of undoing it, and the sum of all such moves.
+    void nudgeTo(Point newPosition);
+    Point getNudges() const { return nudges; }
 
     Point getAnchorPoint() const { return anchorPoint; }
     void setAnchorPoint(Point anchor);
@@ -96,9 +101,10 @@ public:
     Transform getNodeToWorldTransform() const;
     Point convertToWorldSpace(Point local) const { return getNodeToWorldTransform().apply(local); }
     Point convertToNodeSpace(Point world) const { return getNodeToWorldTransform().inverted().apply(world); }
-    // The upright box around the content, in the parent's coordinates or in the world's.
-    Rect getBoundingBox() const { return getNodeToParentTransform().apply(Rect({}, getContentSize())); }
-    Rect getWorldBoundingBox() const { return getNodeToWorldTransform().apply(Rect({}, getContentSize())); }
+    // The upright box around the content: in the node's own coordinates, in the parent's, in the world's.
+    virtual Rect getContentBox() const { return { {}, getContentSize() }; }
+    Rect getBoundingBox() const { return getNodeToParentTransform().apply(getContentBox()); }
+    Rect getWorldBoundingBox() const { return getNodeToWorldTransform().apply(getContentBox()); }
 
     // Looks. Opacity and colour reach the children only where the cascade is switched on.
     bool isVisible() const { return visible; }
@@ -163,11 +169,12 @@ public:
     void removeAllListeners();
     const std::vector<Ref<Listener>>& getListeners() const { return listeners; }
 
-    // Pauses, each by itself or all three. Nodes that are added below a paused subtree afterwards are live.
+    // Pauses, each by itself or all three.
     void setActionsPaused(bool pause);
     void setTimersPaused(bool pause);
     void setListenersPaused(bool pause);
     void setPaused(bool pause);
+    // Also of what is added there later, except for what is laid right on the scene, as a dialog is.
     void setListenersPausedInSubtree(bool pause);
     bool areListenersPaused() const { return listenersPaused; }
 
@@ -187,6 +194,8 @@ public:
 
 protected:
     ~Node() override;
+    // On the engine thread, whichever thread let go last.
+    void dispose() const final;
 
     // Called on attaching, before the node enters, and with null on leaving the parent.
     virtual void setParent(Node* newParent);
@@ -253,7 +262,10 @@ private:
     bool actionsPaused = false;
     bool timersPaused = false;
     bool listenersPaused = false;
+    bool pausesNewListeners = false;
+    bool isLeaving = false;
 
+    Point nudges;
     int tag = NO_TAG;
     uint64_t arrival = 0;
     std::vector<Ref<Listener>> listeners;

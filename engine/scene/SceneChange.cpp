@@ -12,11 +12,11 @@ namespace engine {
 
 namespace {
 
-void cover(Renderer& renderer, Texture* texture, Color color, float opacity)
+void cover(Renderer& renderer, Material material, Color color, float opacity)
 {
     constexpr Rect UPSIDE_DOWN{ 0, 1, 1, -1 }; // as drawing leaves a texture
     Rgba tint = withAlpha(color, static_cast<uint8_t>(std::clamp(opacity, 0.f, 1.f) * 255));
-    renderer.draw({ .texture = texture }, Quad::covering({ {}, visibleSize() }, UPSIDE_DOWN, tint), Transform(),
+    renderer.draw(material, Quad::covering({ {}, visibleSize() }, UPSIDE_DOWN, tint), Transform(),
         std::numeric_limits<float>::max());
 }
 
@@ -27,7 +27,11 @@ SceneChange::SceneChange(Transition transition, Node& oldScene)
     , lastPicture(Texture::createBlank(static_cast<int>(visibleSize().width), static_cast<int>(visibleSize().height)))
 {
     Renderer& renderer = Renderer::getInstance();
-    renderer.drawInto(*lastPicture, withAlpha(Color::BLACK, 255), [&] { oldScene.visit(renderer, {}, false); });
+    renderer.drawInto(*lastPicture, withAlpha(Color::BLACK, 255), [&] {
+        oldScene.visit(renderer, {}, false);
+        // Adding black changes no colour, but fills the holes that shadows have eaten into the alpha.
+        cover(renderer, { .blend = Blend::ADDITIVE }, Color::BLACK, 1);
+    });
 }
 
 SceneChange::~SceneChange() = default;
@@ -41,11 +45,11 @@ void SceneChange::draw(Renderer& renderer) const
 {
     float progress = elapsed / transition.seconds;
     if (transition.kind == Transition::Kind::CrossFade)
-        return cover(renderer, lastPicture, Color::WHITE, 1 - progress);
+        return cover(renderer, { lastPicture }, Color::WHITE, 1 - progress);
 
     if (progress < 0.5f)
-        cover(renderer, lastPicture, Color::WHITE, 1);
-    cover(renderer, nullptr, Color::BLACK, 1 - std::abs(2 * progress - 1));
+        cover(renderer, { lastPicture }, Color::WHITE, 1);
+    cover(renderer, {}, Color::BLACK, 1 - std::abs(2 * progress - 1));
 }
 
 }

@@ -45,6 +45,12 @@ void FontCache::remove(const std::string& path)
     trueTypeFonts.erase(path);
 }
 
+void FontCache::removeUnused()
+{
+    for (auto& [path, sizes] : trueTypeFonts)
+        std::erase_if(sizes.fonts, [](const auto& entry) { return entry.second->getReferenceCount() == 1; });
+}
+
 void FontCache::removeAll()
 {
     bitmapFonts.clear();

@@ -20,6 +20,8 @@ public:
     void setSystemFontPath(const std::string& path) { systemFontPath = path; }
 
     void remove(const std::string& path);
+    // The sizes of TrueType fonts that no label uses, with all the glyphs that they have drawn.
+    void removeUnused();
     void removeAll();
 
 private:

@@ -119,7 +119,7 @@ void Label::layOut()
 {
     if (!font)
         return;
-    layout = TextLayout::of(text, *font, style);
+    layout.arrange(text, *font, style);
     setContentSize(layout.size);
     for (size_t index = 0; index < letterNodes.size(); ++index)
         placeLetter(index);
@@ -184,8 +184,9 @@ void Label::draw(Renderer& renderer, const Transform& nodeToWorld, bool)
         drawGlyphs(renderer, nodeToWorld, true);
     drawGlyphs(renderer, nodeToWorld, false);
 
-    // Letters take the parent's tint past the label, which hears nothing of that while it is black or transparent.
-    if (!letterNodes.empty())
+    // Letters and outlines take the parent's tint past the label, which hears nothing of that while it is black or
+    // transparent.
+    if (!letterNodes.empty() || (outlineWidth > 0 && getParent() && getParent()->isCascadeColorEnabled()))
         markChanged();
 }
 

@@ -63,9 +63,11 @@ Line takeLine(Letters rest, const Font& font, const TextStyle& style)
     return { rest, x };
 }
 
-std::vector<Line> breakIntoLines(Letters rest, const Font& font, const TextStyle& style)
+// Valid until the next call.
+const std::vector<Line>& breakIntoLines(Letters rest, const Font& font, const TextStyle& style)
 {
-    std::vector<Line> lines;
+    thread_local std::vector<Line> lines;
+    lines.clear();
     for (; !rest.empty(); rest = rest.subspan(lines.back().letters.size()))
         lines.push_back(takeLine(rest, font, style));
     if (!lines.empty() && lines.back().letters.back().character == '\n')
@@ -97,19 +99,19 @@ void place(const std::vector<Line>& lines, float lineHeight, Size size, const Te
 
 }
 
-TextLayout TextLayout::of(std::string_view text, Font& font, const TextStyle& style)
+void TextLayout::arrange(std::string_view text, Font& font, const TextStyle& style)
 {
-    TextLayout layout;
-    for (char32_t character : utf8::decode(text))
-        layout.letters.push_back({ character, character == '\n' ? nullptr : font.findGlyph(character) });
+    letters.clear();
+    letters.reserve(utf8::countCharacters(text));
+    while (const auto character = utf8::takeFirst(text))
+        letters.push_back({ *character, character == '\n' ? nullptr : font.findGlyph(*character) });
 
-    std::vector<Line> lines = breakIntoLines(layout.letters, font, style);
-    layout.lineCount = static_cast<int>(lines.size());
+    const std::vector<Line>& lines = breakIntoLines(letters, font, style);
+    lineCount = static_cast<int>(lines.size());
     float widest = lines.empty() ? 0 : std::ranges::max(lines, {}, &Line::width).width;
-    layout.size.width = style.dimensions.width > 0 ? style.dimensions.width : std::ceil(widest);
-    layout.size.height = style.dimensions.height > 0 ? style.dimensions.height : font.getLineHeight() * lines.size();
-    place(lines, font.getLineHeight(), layout.size, style);
-    return layout;
+    size.width = style.dimensions.width > 0 ? style.dimensions.width : std::ceil(widest);
+    size.height = style.dimensions.height > 0 ? style.dimensions.height : font.getLineHeight() * lines.size();
+    place(lines, font.getLineHeight(), size, style);
 }
 
 }

@@ -31,7 +31,8 @@ struct TextLayout {
         }
     };
 
-    static TextLayout of(std::string_view text, Font& font, const TextStyle& style);
+    // Keeps its memory, so that a number which changes every frame allocates nothing.
+    void arrange(std::string_view text, Font& font, const TextStyle& style);
 
     std::vector<Letter> letters; // spaces and line breaks included
     Size size;

@@ -31,15 +31,14 @@ char32_t decodeOne(std::string_view bytes)
 
 }
 
-std::u32string decode(std::string_view text)
+std::optional<char32_t> takeFirst(std::string_view& text)
 {
-    std::u32string characters;
-    for (auto start = std::ranges::find_if(text, startsCharacter); start != text.end();) {
-        auto end = std::find_if(start + 1, text.end(), startsCharacter);
-        characters += decodeOne({ start, end });
-        start = end;
-    }
-    return characters;
+    const auto start = std::ranges::find_if(text, startsCharacter);
+    if (start == text.end())
+        return std::nullopt;
+    const auto end = std::find_if(start + 1, text.end(), startsCharacter);
+    text = { end, text.end() };
+    return decodeOne({ start, end });
 }
 
 size_t countCharacters(std::string_view text)

@@ -1,13 +1,13 @@
 #pragma once
 
-#include <string>
+#include <optional>
 #include <string_view>
 
 namespace engine::utf8 {
 
-// One character for each byte that isn't a continuation byte, so that letters count alike everywhere.
-// A malformed one becomes U+FFFD.
-std::u32string decode(std::string_view text);
+// Takes the first character off the text. There is one for each byte that isn't a continuation byte, so that letters
+// count alike everywhere; a malformed one becomes U+FFFD.
+std::optional<char32_t> takeFirst(std::string_view& text);
 
 size_t countCharacters(std::string_view text);
 

@@ -1,5 +1,7 @@
 #include "engine/timeline/Animation.h"
 
+#include "engine/frame/Scheduler.h"
+
 #include <numbers>
 
 namespace engine::QAV {
@@ -36,20 +38,31 @@ Animation::Animation(std::shared_ptr<const Timeline> played, const RefCounted* o
 
 void Animation::Exec(float seconds)
 {
-    const Ref<const RefCounted> keepAlive(owner);
+    const StepHold held(owner);
     const int interruptionsBefore = interruptions;
     double left = std::isfinite(seconds) ? std::max(seconds, 0.f) : 0;
     for (int passed = 0; passed < MOST_MARKS_IN_A_STEP && !isPaused && interruptions == interruptionsBefore; ++passed) {
-        Movie& first = *std::ranges::min_element(movies, {}, &Movie::getSecondsToNextMark);
-        const double wait = first.getSecondsToNextMark();
+        const double wait = std::ranges::min_element(movies, {}, &Movie::getSecondsToNextMark)->getSecondsToNextMark();
         if (wait > left + TOLERANCE)
             return advancePlayheads(left);
 
+        Movie& first = findFirstDue(wait + TOLERANCE);
         advancePlayheads(std::min(wait, left));
         left -= std::min(wait, left);
         if (const Mark& mark = first.passNextMark(); mark.kind == Mark::Kind::Event)
             fire(mark.name, first);
     }
+}
+
+// Of marks at one moment a child's come first, so that its last event fires before its parent takes it off the stage.
+Movie& Animation::findFirstDue(double withinSeconds)
+{
+    Movie* first = &movies.front();
+    for (int next = 1; next < first->part.end; ++next) {
+        if (movies[next].getSecondsToNextMark() <= withinSeconds)
+            first = &movies[next];
+    }
+    return *first;
 }
 
 void Animation::advancePlayheads(double seconds)

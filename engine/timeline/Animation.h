@@ -19,13 +19,14 @@ public:
         std::array<float, 4> color; // red, green, blue and alpha, multiplied by its parents'
     };
 
-    // `owner` is kept alive for the length of a step, so a handler may drop it.
+    // `owner` is kept alive to the end of a frame in which a handler drops it.
     explicit Animation(std::shared_ptr<const Timeline> timeline, const RefCounted* owner = nullptr);
     Animation(const Animation&) = delete;
     Animation& operator=(const Animation&) = delete;
 
-    // Moves all playheads on. Events fire inside this call, in the order of their times; their handlers may jump,
-    // set handlers and step again. A step of 0 fires the events of the present moment.
+    // Moves all playheads on. Events fire inside this call, in the order of their times, and a child's before its
+    // parent's of the same moment. Their handlers may jump, set handlers and step again.
+    // A step of 0 fires the events of the present moment.
     void Exec(float seconds);
 
     // Drops what is left of the step that is under way, if any.
@@ -57,6 +58,7 @@ public:
 private:
     friend class Movie;
 
+    Movie& findFirstDue(double withinSeconds);
     void advancePlayheads(double seconds);
     void fire(const std::string& event, Movie& sender);
     void show(const Movie& movie, const Placement& parent, const std::function<void(const Placement&)>& visit) const;

@@ -78,9 +78,9 @@ const Mark& Movie::passNextMark()
         isPlaying = false;
     else if (mark.kind == Mark::Kind::Label)
         label = mark.name;
-    else if (mark.kind == Mark::Kind::Loop)
+    refreshChildren(); // before a loop too: a child that ends with the round plays again in the next
+    if (mark.kind == Mark::Kind::Loop)
         moveTo(mark.name);
-    refreshChildren();
     return mark;
 }
 

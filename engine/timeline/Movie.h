@@ -16,6 +16,7 @@ public:
     Movie* SearchMovieInstance(std::string_view name, bool recursive = true) const;
 
     // A jump shows at once; the label's events fire in the next step. A missing label changes nothing and gives false.
+    // A child that is on stage before and after it plays on, also when the jump goes to the same label again.
     bool GotoAndPlay(std::string_view label) { return jump(label, true); }
     bool GotoAndStop(std::string_view label) { return jump(label, false); }
 

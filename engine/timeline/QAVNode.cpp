@@ -54,8 +54,10 @@ void QAVNode::replaceTexture(std::string_view pictureName, const std::string& pa
 {
     for (size_t index = 0; index < textures.size(); ++index) {
         const std::string& own = animation->GetTimeline().pictures[index];
-        if (pictureName.empty() || std::string_view(own).substr(own.rfind('/') + 1) == pictureName)
-            textures[index] = TextureCache::getInstance().load(path.empty() ? own : path);
+        if (!pictureName.empty() && std::string_view(own).substr(own.rfind('/') + 1) != pictureName)
+            continue;
+        const Ref<Texture> other = path.empty() ? nullptr : TextureCache::getInstance().load(path);
+        textures[index] = other ? other : TextureCache::getInstance().load(own);
     }
 }
 
@@ -109,6 +111,11 @@ void QAVNode::draw(Renderer& renderer, const Transform& nodeToWorld, bool)
         renderer.draw(material, quad, stageToWorld * placement.toStage, getGlobalZOrder());
     };
     animation->ForEachShown(std::cref(drawPart));
+}
+
+Rect QAVNode::getContentBox() const
+{
+    return getStageToNodeTransform().apply(Rect({}, animation->GetStageSize()));
 }
 
 Transform QAVNode::getStageToNodeTransform() const

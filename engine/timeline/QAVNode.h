@@ -33,11 +33,14 @@ public:
     void scaleForHeight(float height) { stageScale = height / animation->GetStageSize().height; }
 
     // Shows another file in place of the picture of that file name, or of all pictures when the name is "".
-    // The path "" brings the animation's own back. Other nodes of the same file keep theirs.
+    // The path "", or a missing file, brings the animation's own back. Other nodes of the same file keep theirs.
     void replaceTexture(std::string_view pictureName, const std::string& path);
 
     // Whether taps on the animation's own buttons fire their events. On unless switched off.
     void setButtonsEnabled(bool enable);
+
+    // Where the stage is drawn.
+    Rect getContentBox() const override;
 
     void update(float seconds) override { animation->Exec(seconds); }
     void onEnter() override;

@@ -35,7 +35,7 @@ void Voice::serve(bool isSuspended)
     followVolumeAndPitch();
     // Asked before the refill: a source that runs dry in between would otherwise replay what is still queued.
     const int state = ask(source, AL_SOURCE_STATE);
-    const bool shouldSound = !isSuspended && !wishes.isPaused;
+    const bool shouldSound = !isSuspended && !wishes.isPaused && wishes.speed != 0;
     refill();
     if (ask(source, AL_BUFFERS_QUEUED) == 0)
         endRun();

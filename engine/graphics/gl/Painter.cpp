@@ -65,31 +65,45 @@ const void* bufferOffset(size_t bytes)
 // Sends drawing and reading to a texture for as long as it lives; without a texture it changes nothing.
 class Painter::Target {
 public:
-    explicit Target(Texture* texture)
+    Target(Painter& painter, Texture* texture)
+        : isBound(texture)
     {
         if (!texture)
             return;
         glGetIntegerv(GL_FRAMEBUFFER_BINDING, &screen);
-        glBindRenderbuffer(GL_RENDERBUFFER, stencil.generate());
-        Size size = texture->getContentSize();
-        glRenderbufferStorage(
-            GL_RENDERBUFFER, GL_STENCIL_INDEX8, static_cast<GLsizei>(size.width), static_cast<GLsizei>(size.height));
-        glBindFramebuffer(GL_FRAMEBUFFER, framebuffer.generate());
-        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture->bind(), 0);
-        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_STENCIL_ATTACHMENT, GL_RENDERBUFFER, stencil.get());
+        painter.bindOffscreen(texture->getContentSize());
+        attach(texture->bind());
     }
 
     ~Target()
     {
-        if (framebuffer.get())
-            glBindFramebuffer(GL_FRAMEBUFFER, screen);
+        if (!isBound)
+            return;
+        attach(0);
+        glBindFramebuffer(GL_FRAMEBUFFER, screen);
     }
 
 private:
-    Name framebuffer{ Name::Kind::Framebuffer };
-    Name stencil{ Name::Kind::Renderbuffer };
+    static void attach(GLuint texture)
+    {
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+    }
+
+    bool isBound;
     GLint screen = 0;
 };
+
+// One framebuffer serves all textures; its stencil buffer is made anew only for another size.
+void Painter::bindOffscreen(Size size)
+{
+    glBindFramebuffer(GL_FRAMEBUFFER, offscreen.get() ? offscreen.get() : offscreen.generate());
+    if (std::exchange(offscreenSize, size) == size && offscreenStencil.get())
+        return;
+    glBindRenderbuffer(GL_RENDERBUFFER, offscreenStencil.generate());
+    glRenderbufferStorage(
+        GL_RENDERBUFFER, GL_STENCIL_INDEX8, static_cast<GLsizei>(size.width), static_cast<GLsizei>(size.height));
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_STENCIL_ATTACHMENT, GL_RENDERBUFFER, offscreenStencil.get());
+}
 
 Painter::Painter()
     : defaultProgram(ProgramCache::getInstance().find(ProgramCache::DEFAULT_PROGRAM))
@@ -100,7 +114,7 @@ Painter::Painter()
 
 void Painter::paint(const DrawList& list, std::span<const Batch> batches, const Canvas& canvas)
 {
-    Target target(canvas.texture);
+    Target target(*this, canvas.texture);
     setBox(glViewport, canvas.viewport);
     clear(canvas);
     upload(list.quads);
@@ -123,7 +137,7 @@ void Painter::paint(const DrawList& list, std::span<const Batch> batches, const 
 
 Image Painter::read(Texture* source, Size pixels)
 {
-    Target target(source);
+    Target target(*this, source);
     Image image(static_cast<int>(pixels.width), static_cast<int>(pixels.height));
     glReadPixels(0, 0, image.getWidth(), image.getHeight(), GL_RGBA, GL_UNSIGNED_BYTE, image.getRow(0));
     image.flipVertically();

@@ -27,6 +27,7 @@ public:
 private:
     class Target;
 
+    void bindOffscreen(Size size);
     void clear(const Canvas& canvas);
     void upload(const std::vector<Quad>& quads);
     void forgetState();
@@ -37,6 +38,9 @@ private:
 
     Name vertexBuffer{ Name::Kind::Buffer };
     Name indexBuffer{ Name::Kind::Buffer };
+    Name offscreen{ Name::Kind::Framebuffer };
+    Name offscreenStencil{ Name::Kind::Renderbuffer };
+    Size offscreenSize;
     Ref<Program> defaultProgram;
     Ref<Program> stencilProgram;
 

@@ -18,6 +18,7 @@ public:
     float getAlphaThreshold() const { return alphaThreshold; }
     void setAlphaThreshold(float threshold) { alphaThreshold = threshold; }
 
+    bool imposesGlobalZOrder() const override { return true; }
     void onEnter() override;
     void onEnterTransitionDidFinish() override;
     void onExit() override;

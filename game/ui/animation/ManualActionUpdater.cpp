@@ -31,8 +31,9 @@ void ManualActionUpdater::clearActions(const Node* target)
 
 void ManualActionUpdater::clearActions()
 {
-    for (auto& action : std::exchange(actions, {}))
+    for (auto& action : actions)
         action->stop();
+    dropFinished();
 }
 
 int ManualActionUpdater::getActionCount(const Node* target) const
@@ -46,11 +47,24 @@ void ManualActionUpdater::update(float seconds)
     if (isStopQav())
         return clearActions();
 
-    for (size_t index = 0; index < actions.size(); ++index) {
-        if (Ref<Action> action = actions[index]; !action->isDone())
-            action->step(seconds);
-    }
-    std::erase_if(actions, [](auto& action) { return action->isDone(); });
+    ++runningUpdates;
+    const size_t registeredBefore = actions.size();
+    step(0, registeredBefore, seconds);
+    step(registeredBefore, actions.size(), 0);
+    --runningUpdates;
+    dropFinished();
+}
+
+void ManualActionUpdater::step(size_t first, size_t end, float seconds)
+{
+    for (size_t index = first; index < end; ++index)
+        actions[index]->step(seconds);
+}
+
+void ManualActionUpdater::dropFinished()
+{
+    if (runningUpdates == 0)
+        std::erase_if(actions, [](auto& action) { return action->isDone(); });
 }
 
 bool ManualActionUpdater::isStopQav()

@@ -22,12 +22,17 @@ public:
     int getActionCount(const engine::Node* target) const;
 
     // Steps the actions in order of registering, or drops them all once the battle has stopped its animations.
+    // What they register meanwhile begins at once, but gets no time before the next update.
     void update(float seconds);
     static bool isStopQav();
 
 private:
+    void step(size_t first, size_t end, float seconds);
+    void dropFinished();
+
     // Those that are done or stopped stay until the end of the next update, so that a step never shifts the list.
     std::vector<engine::Ref<engine::Action>> actions;
+    int runningUpdates = 0;
 };
 
 }
