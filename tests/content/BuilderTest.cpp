@@ -1,7 +1,10 @@
 #include "content/builder/drawing/ContactSheet.h"
 #include "content/builder/source/Family.h"
 #include "content/builder/source/Scope.h"
+#include "engine/graphics/Image.h"
+#include "engine/graphics/SpriteFrameCache.h"
 #include "tests/content/Workshop.h"
+#include "tests/support/Stage.h"
 
 #include <gmock/gmock.h>
 
@@ -85,6 +88,34 @@ TEST(Builder, NamesTheFileAndLineOfAFault)
         shop.write(file, text);
         EXPECT_THAT(shop.fault(), AllOf(StartsWith(std::string(file) + ":2: "), HasSubstr(reason)));
     }
+}
+
+TEST(Builder, ASheetShowsEachFrameUnderItsNameWithItsEdgesRepeated)
+{
+    support::Stage stage;
+    Workshop shop;
+    shop.write("pictures/a.txt",
+        "sheet {day,night}.plist name=$1 paint={#ff0000,#0000ff}\n"
+        "  $name_{a,b,c}.png {30x8,9x40,9x9} rect $paint + rect $paint box=0,0,200,200\n"
+        "  other.png 20x20 rect #00ff00");
+    shop.build();
+    auto& frames = engine::SpriteFrameCache::getInstance();
+    ASSERT_TRUE(frames.addSheet(shop.built("night.plist")));
+    const auto image = engine::Image::decode(readFile(shop.built("night.png")));
+    ASSERT_TRUE(image);
+
+    const std::tuple<const char*, engine::Size, engine::Rgba> FRAMES[] = { { "night_a.png", { 30, 8 },
+                                                                               { 0, 0, 255, 255 } },
+        { "night_b.png", { 9, 40 }, { 0, 0, 255, 255 } }, { "other.png", { 20, 20 }, { 0, 255, 0, 255 } } };
+    for (const auto& [name, size, color] : FRAMES) {
+        const engine::Rect rect = frames.find(name)->getRect();
+        EXPECT_EQ(rect.size, size) << name;
+        EXPECT_EQ(image->getPixel(int(rect.minX()) - 1, int(rect.minY()) - 1), color) << name;
+        EXPECT_EQ(image->getPixel(int(rect.maxX()), int(rect.maxY())), color) << name;
+    }
+
+    shop.write("pictures/a.txt", "sheet a.plist\n  x.png 8x8 rect\n  x.png 8x8 disc");
+    EXPECT_THAT(shop.fault(), StartsWith("pictures/a.txt:3"));
 }
 
 TEST(Builder, EveryLookAndIconDrawsWithItsDefaults)

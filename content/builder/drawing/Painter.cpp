@@ -1,10 +1,10 @@
 #include "content/builder/drawing/Painter.h"
 
-#include "content/builder/PropertyList.h"
 #include "content/builder/Steps.h"
 #include "content/builder/source/Family.h"
 #include "content/builder/source/Options.h"
 #include "game/base/Json.h"
+#include "game/base/StringUtil.h"
 
 #include <fmt/core.h>
 
@@ -14,6 +14,8 @@ namespace content {
 
 namespace {
 
+using korvan::StringUtil;
+
 constexpr std::string_view SHEET_ENDING = ".plist";
 constexpr std::string_view BUTTON_ENDING = ".*.png";
 
@@ -22,15 +24,22 @@ std::string withoutEnding(const std::string& name, std::string_view ending)
     return name.substr(0, name.size() - ending.size());
 }
 
-std::string describeSheet(const std::string& fileName, PixelSize size)
+// "sky.jpg.plist" has "sky.jpg", and "sky.plist" has "sky.png".
+Path pictureOfSheet(const std::string& name)
 {
-    const std::string extent = fmt::format("{{{},{}}}", size.width, size.height);
-    const PropertyList frame =
-        PropertyList().add("frame", "{{0,0}," + extent + "}").add("offset", "{0,0}").add("sourceSize", extent);
-    return PropertyList()
-        .add("frames", PropertyList().add(fileName, frame))
-        .add("metadata", PropertyList().add("format", 2).add("textureFileName", fileName).add("size", extent))
-        .getDocument();
+    const Path sheet = withoutEnding(name, SHEET_ENDING);
+    return sheet.has_extension() ? sheet : Path(sheet.string() + ".png");
+}
+
+// Each `key=value` of a sheet's line stands for "$key" in the lines of its frames.
+void fillInSettings(Line& line, const std::vector<Word>& settings)
+{
+    for (const Word& setting : settings) {
+        if (!setting.key.empty())
+            line.text = StringUtil::join(StringUtil::split(line.text, "$" + setting.key), setting.value);
+    }
+    for (Line& child : line.children)
+        fillInSettings(child, settings);
 }
 
 }
@@ -72,12 +81,8 @@ void Painter::paintEntry(const std::string& folder, std::vector<Word> words, con
 {
     const auto margins = Options(words).take("cap");
     std::erase_if(words, [](const Word& word) { return word.key == "cap"; });
-    if (words.size() < 3)
-        line.fail("expected a name, a size and a look");
-
+    const PixelSize size = readSize(words, line);
     const std::string name = (Path(folder) / words[0].value).string();
-    const auto extent = getPalette().numbers(words[1].value, { 0, 0 }, 'x');
-    const PixelSize size{ static_cast<int>(extent[0]), static_cast<int>(extent[1]) };
     const Drawing drawing(words.begin() + 2, words.end());
     if (margins)
         writeCapInsets(name, size, *margins);
@@ -85,13 +90,65 @@ void Painter::paintEntry(const std::string& folder, std::vector<Word> words, con
     if (name.ends_with(BUTTON_ENDING)) {
         paintButton(withoutEnding(name, BUTTON_ENDING), size, drawing, line);
     } else if (name.ends_with(SHEET_ENDING)) {
-        const Path sheet = withoutEnding(name, SHEET_ENDING);
-        const Path picture = sheet.has_extension() ? sheet : Path(sheet.string() + ".png");
+        const Path picture = pictureOfSheet(name);
         paint(picture, size, drawing, line);
-        build.write(name, describeSheet(picture.filename(), size));
+        build.write(name, describeSheet({ { picture.filename(), { .size = size } } }, picture.filename(), size));
     } else {
         paint(name, size, drawing, line);
     }
+}
+
+void Painter::paintSheet(const std::string& folder, const Line& line)
+{
+    const std::vector<Word> words = line.getWords();
+    if (words.size() < 2 || !words[1].value.ends_with(SHEET_ENDING) || line.children.empty())
+        line.fail("expected the name of a .plist file, and its frames below");
+
+    const std::string name = (Path(folder) / words[1].value).string();
+    const Path picture = pictureOfSheet(name);
+    std::vector<SheetFrame> frames = readFrames(line);
+    const PixelSize size = sizes[picture] = packFrames(frames);
+    std::string recipe = describeSheet(frames, picture.filename(), size);
+    build.write(name, recipe);
+    for (const SheetFrame& frame : frames)
+        recipe += looks->recipeOf(frame.drawing);
+
+    build.make(picture, recipe, [=, looks = looks, blamed = Line{ line.place }] {
+        std::vector<Patch> patches;
+        for (const SheetFrame& frame : frames) {
+            Patch& patch = patches.emplace_back(frame.patch);
+            frame.blamed.blame([&] { patch.elements = looks->draw(frame.drawing, patch.size, frame.name); });
+        }
+        std::string bytes;
+        blamed.blame([&] { bytes = rasterizeSheet(patches, size, picture); });
+        return bytes;
+    });
+}
+
+std::vector<SheetFrame> Painter::readFrames(const Line& sheetLine) const
+{
+    std::vector<Line> lines = sheetLine.children;
+    for (Line& line : lines)
+        fillInSettings(line, sheetLine.getWords());
+
+    std::vector<SheetFrame> frames;
+    for (const Line& line : expandFamilies(lines)) {
+        const std::vector<Word> words = line.getAllWords();
+        const PixelSize size = readSize(words, line);
+        if (std::ranges::count(frames, words[0].value, &SheetFrame::name) > 0)
+            line.fail("the sheet has " + words[0].value + " already");
+        frames.push_back({ words[0].value, { .size = size }, Drawing(words.begin() + 2, words.end()), { line.place } });
+    }
+    return frames;
+}
+
+PixelSize Painter::readSize(const std::vector<Word>& words, const Line& line) const
+{
+    if (words.size() < 3)
+        line.fail("expected a name, a size and a look");
+    std::vector<double> extent;
+    line.blame([&] { extent = getPalette().numbers(words[1].value, { 0, 0 }, 'x'); });
+    return { static_cast<int>(extent[0]), static_cast<int>(extent[1]) };
 }
 
 void Painter::writeCapInsets(const std::string& assetName, PixelSize size, const std::string& margins)
@@ -147,6 +204,8 @@ void buildPictures(Build& build)
             const std::vector<Word> words = line.getAllWords();
             if (words.size() == 2 && words[0].value == "folder")
                 folder = words[1].value;
+            else if (words[0].value == "sheet")
+                line.blame([&] { painter.paintSheet(folder, line); });
             else
                 line.blame([&] { painter.paintEntry(folder, words, line); });
         }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "content/builder/drawing/Looks.h"
+#include "content/builder/drawing/Sheet.h"
 
 #include <memory>
 
@@ -26,12 +26,17 @@ public:
     // picture ("x.jpg.plist") or of a button's pictures ("x.*.png").
     void paintEntry(const std::string& folder, std::vector<Word> words, const Line& line);
 
+    // A line "sheet NAME.plist", with a line "FRAME WIDTHxHEIGHT DRAWING" below it for each of its frames.
+    void paintSheet(const std::string& folder, const Line& line);
+
     // The size of a picture of this step or an earlier one.
     PixelSize measure(const std::string& assetName);
 
     const Scope& getPalette() const { return looks->getPalette(); }
 
 private:
+    PixelSize readSize(const std::vector<Word>& words, const Line& line) const;
+    std::vector<SheetFrame> readFrames(const Line& sheetLine) const;
     void writeCapInsets(const std::string& assetName, PixelSize size, const std::string& margins);
 
     Build& build;
