@@ -25,7 +25,6 @@ void fillTitleOpeners()
     pushMasterDataUpdate = DownloadScene::pushUpdate;
     isTitleSceneRunning = engine::runningSceneAs<OpeningScene>;
     isDownloadSceneRunning = engine::runningSceneAs<DownloadScene>;
-    isOpeningPlaying = [] { return OpeningManager::getInstance()->getIsOpeningPlaying(); };
 }
 
 void fillHomeOpeners()

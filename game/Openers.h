@@ -70,9 +70,6 @@ inline Opener<> returnToTitle{ "returnToTitle" };
 // Pushes the download scene and starts its update. Takes its reset-on-update flag and its finish callback.
 inline Opener<bool, std::function<void()>> pushMasterDataUpdate{ "pushMasterDataUpdate" };
 inline Question<void()> resetAreasForTitle; // garage, decks and battle results forget what they have kept
-inline Question<bool()> isOpeningPlaying;
-inline Question<int()> getOpeningEnemyHp;
-inline Question<int()> getOpeningEnemyAtk;
 
 // Where the start-up ends: all files of the home scene as it is at a time, and then that scene, marked as launched
 // from the title, in place of all others.
@@ -134,8 +131,6 @@ using Rows = std::vector<std::shared_ptr<json_t>>;
 
 inline Question<void(const Rows& openedQuestBookRows)> setNextMainStory;
 inline Question<void()> markRentalUnitsForRefresh;
-inline Question<void(const std::shared_ptr<json_t>& standing)> pushUserLeagueData;
-inline Question<void(const Rows& leagues)> setUpNextLeagues;
 inline Question<void(const std::string& recordAsJson)> initDailySignBonus;
 
 // The master data has changed
@@ -169,7 +164,6 @@ inline Question<std::string()> getBikeEngineSoundName; // of the current bike's 
 inline Question<BattleSummary(const SceneParams&)> summarizeBattle;
 inline Question<bool()> wasBattleStartedFromLobby;
 inline Question<bool(const SceneParams&)> isDuelInvitationWaiting; // by the parameters' current duel, if any
-inline Question<void()> recordDuelBeforeResult;
 inline Question<std::shared_ptr<HomeLayerArgs>(long time)> getHomeArgumentsAtTime;
 inline Question<void()> returnToStoryFromBattle;
 inline ScreenMaker<SceneBase, NovelPlayback> novelScene{ "novelScene" };
@@ -201,7 +195,6 @@ inline Question<bool(const std::string& unitNovelId)> isListedInMuseum;
 
 // Units and decks
 
-inline Question<bool()> hasInvalidArtifactDeck;
 inline Question<void()> resetBoxScrollPositions;
 inline ScreenMaker<AbsMenuLayer> unitMenu{ "unitMenu" };
 inline ScreenMaker<SceneBase> homeUnitTopScene{ "homeUnitTopScene" };
@@ -254,14 +247,11 @@ inline Question<void(AssetNames&)> addMonthlyTicketDialogAssets;
 
 // Events, rooms and friends
 
-inline Question<void(const std::string& questId, long openUntil)> pushQuestKeyOpenId;
-
 inline Opener<> openInvasionMenu{ "openInvasionMenu" };
 inline Question<Sections()> getAvailableInvasionSections;
 inline Question<std::shared_ptr<SectionMaster>(const Sections& among)> recommendInvasionSection;
 inline Question<bool(const std::vector<std::string>& questIds)> hasUnclearedPrevQuests;
 
-inline Question<void()> resetEventPoints;
 inline Question<std::shared_ptr<EventPointStanding>()> checkEventPointSchedule; // null while no campaign runs
 inline Opener<std::function<void()>> showEventPointRewardList{ "showEventPointRewardList" };
 inline Question<void()> dismissEventPointRewardList;

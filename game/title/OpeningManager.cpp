@@ -11,6 +11,7 @@
 #include "game/net/telemetry/battle/BikeLoggerManager.h"
 #include "game/title/scene/OpeningScene.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/userdata/opening/OpeningRun.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -44,6 +45,7 @@ void showStorageDialog(int64_t missingBytes, const std::function<void()>& retry)
 
 void OpeningManager::initialize()
 {
+    OpeningRun::getInstance()->initialize();
     const int stored = UserSettings::getOpeningState();
     if (stored == SAVED)
         currentState = SAVED;

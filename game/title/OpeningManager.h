@@ -34,7 +34,6 @@ public:
     State getCurrentState() const { return currentState; }
     bool isEnd() const { return currentState >= BATTLE_END; }
     bool hasSaved() const { return currentState == SAVED; }
-    bool getIsOpeningPlaying() const { return currentState != NONE && !isEnd(); }
 
     // The server knows that the opening is over.
     void saved(bool isSecretOpening);

@@ -2,6 +2,7 @@
 #include "engine/files/Files.h"
 #include "game/Openers.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/events/LeagueManager.h"
 #include "game/userdata/player/UnitNovelReleaseConditionQueue.h"
 #include "game/userdata/player/UserSimpleDAO.h"
 #include "tests/support/Device.h"
@@ -285,8 +286,6 @@ TEST_F(Sections, ScreensHearOfLeaguesFriendsAndSignInsOnTheEngineThread)
         EXPECT_TRUE(engine::isEngineThread());
         news.push_back(what);
     };
-    openers::pushUserLeagueData = [&](const JsonPtr& standing) { hear(json::dump(standing)); };
-    openers::setUpNextLeagues = [&](const openers::Rows& leagues) { hear(fmt::format("{} leagues", leagues.size())); };
     openers::markRentalUnitsForRefresh = [&] { hear("rentals"); };
     openers::initDailySignBonus = hear;
 
@@ -298,7 +297,10 @@ TEST_F(Sections, ScreensHearOfLeaguesFriendsAndSignInsOnTheEngineThread)
 
     std::string standing = json::dump(user.findByIdentifierFromDB("user_league_5", "user_league_5"));
     EXPECT_THAT(standing, testing::ContainsRegex(R"("time":"[0-9]+")"));
-    EXPECT_THAT(news, testing::UnorderedElementsAre(standing, "2 leagues", "rentals", R"({"day":3})"));
+    EXPECT_THAT(news, testing::UnorderedElementsAre("rentals", R"({"day":3})"));
+    EXPECT_EQ(LeagueManager::getInstance()->getNextLeagueData().size(), 2u);
+    EXPECT_GT(LeagueManager::getInstance()->getUserLeagueData("5")->getTime(), 0);
+    EXPECT_EQ(LeagueData::get("5")->getLeagueSettingId(), "5");
 }
 
 TEST_F(Sections, MailIsCounted)

@@ -18,6 +18,7 @@
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/duels/DeathPartyResult.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -176,7 +177,7 @@ void BattleEndRoad::showRankingResult()
 
 void BattleEndRoad::requestDuelResult()
 {
-    openers::recordDuelBeforeResult();
+    DeathPartyResult::getInstance()->setDeathPartyResultData();
     LoadingLayer::send(
         std::make_shared<GameServerRequest>("death_party/result"),
         [this](GameServerRequest& answered) { showDuelResult(DuelResult::of(answered.getResponse().get())); },

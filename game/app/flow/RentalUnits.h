@@ -2,7 +2,8 @@
 
 #include "engine/base/Ref.h"
 #include "game/base/state/EdgeTriggeredState.h"
-#include "game/userdata/friends/UnitLender.h"
+#include "game/userdata/friends/Friend.h"
+#include "game/userdata/friends/Supporter.h"
 
 #include <functional>
 

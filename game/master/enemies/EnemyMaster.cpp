@@ -1,7 +1,7 @@
 #include "game/master/enemies/EnemyMaster.h"
 
-#include "game/Openers.h"
 #include "game/master/music/MusicMaster.h"
+#include "game/userdata/opening/OpeningRun.h"
 
 namespace korvan {
 
@@ -10,9 +10,9 @@ EnemyMaster::EnemyMaster(Source source)
 {
     solo = { row.max_hp(), row.attack(), row.defense() };
     multi = { row.multi_max_hp(), row.multi_attack(), row.multi_defense() };
-    if (openers::isOpeningPlaying()) {
-        solo.maxHp = openers::getOpeningEnemyHp();
-        solo.attack = openers::getOpeningEnemyAtk();
+    if (const OpeningRun* opening = OpeningRun::getInstance(); opening->getIsOpeningPlaying()) {
+        solo.maxHp = opening->getEnemyHp();
+        solo.attack = opening->getEnemyAtk();
     }
 }
 

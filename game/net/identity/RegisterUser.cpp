@@ -4,7 +4,7 @@
 #include "game/platform/sdk/SdkRecords.h"
 #include "game/platform/sdk/TDAdTracking.h"
 #include "game/userdata/UserData.h"
-#include "game/userdata/friends/UnitLender.h"
+#include "game/userdata/friends/Friend.h"
 
 #include <charconv>
 

@@ -12,6 +12,7 @@
 #include "game/platform/sdk/TDAdTracking.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/events/RankingUtil.h"
 #include "game/userdata/settings/UserSettings.h"
 
 #include <charconv>
@@ -82,10 +83,7 @@ void dropExpiredRankings()
     if (now < UserSettings::getLastDropRankingDataAt() + UserSettings::DEFAULT_EXPIRE_CACHE_RANKING_DATA)
         return;
 
-    std::vector<std::string> rankingIds;
-    for (auto [id, row] : json::members(MasterData::getInstance()->findByType(MasterData::TYPE_RANKING)))
-        rankingIds.emplace_back(id);
-    UserData::getInstance()->dropAllRankingData(rankingIds);
+    UserData::getInstance()->dropAllRankingData(RankingUtil::getAllRankingIds());
     UserSettings::setLastDropRankingDataAt(now);
 }
 

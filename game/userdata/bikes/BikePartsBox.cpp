@@ -1,35 +1,28 @@
 #include "game/userdata/bikes/BikePartsBox.h"
 
-#include "game/base/LazyJSON.h"
-#include "game/userdata/UserData.h"
-
 namespace korvan {
 
-namespace {
-
-template <class Parts>
-std::shared_ptr<Parts> readSpareParts(json_t* row, const char* idKey, const char* countKey)
+std::shared_ptr<BikeSubPartsBox> BikeSubPartsBox::create(
+    const std::shared_ptr<BikeSubParts>& kind, int count, int updatedAt)
 {
-    return Parts::create(LazyJSON::getStringByPath(row, idKey), 1, LazyJSON::getIntegerByPath(row, countKey));
+    auto stock = create(json::object({ { "updated_at", updatedAt } }).get());
+    stock->parts = BikeSubParts::create(kind->getMasterId(), kind->getLevel(), count);
+    return stock;
 }
 
-}
-
-BikeMainPartsBox::BikeMainPartsBox(json_t* row)
-    : parts(readSpareParts<BikeMainParts>(row, "bike_main_parts_master_id", "bike_main_parts_count"))
-    , updatedAt(LazyJSON::getIntegerByPath(row, "updated_at"))
+UserData::List<BikeMainPartsBox> UserData::getBikeMainPartsBoxList() const
 {
-}
-
-BikeSubPartsBox::BikeSubPartsBox(json_t* row)
-    : parts(readSpareParts<BikeSubParts>(row, "bike_sub_parts_master_id", "bike_sub_parts_count"))
-    , updatedAt(LazyJSON::getIntegerByPath(row, "updated_at"))
-{
+    return toRecords<BikeMainPartsBox>(findRows(TYPE_BIKE_MAIN_PARTS_BOX));
 }
 
 std::shared_ptr<BikeMainPartsBox> UserData::getBikeMainPartsBox(const std::string& id) const
 {
     return toRecord<BikeMainPartsBox>(findByIdentifier(TYPE_BIKE_MAIN_PARTS_BOX, id));
+}
+
+UserData::List<BikeSubPartsBox> UserData::getBikeSubPartsBoxList() const
+{
+    return toRecords<BikeSubPartsBox>(findRows(TYPE_BIKE_SUB_PARTS_BOX));
 }
 
 std::shared_ptr<BikeSubPartsBox> UserData::getBikeSubPartsBox(const std::string& id) const

@@ -16,24 +16,60 @@ constexpr int DECK_COUNT = 15;
 constexpr int PARTY_SIZE = 6; // the last place is the supporter's
 constexpr std::string_view ID_PREFIX = "deck";
 
-int costOf(const Deck& deck, const UserData& player)
+std::string idOfDeck(int index)
+{
+    return std::string(ID_PREFIX) + std::to_string(index + 1);
+}
+
+int costOf(const Deck& deck)
 {
     int cost = 0;
-    for (const auto& [slot, unitId] : deck)
-        if (auto unit = player.getUnitByIdOrNull(unitId); unit && unit->getUnitMaster())
-            cost += unit->getUnitMaster()->getCost();
+    for (const auto& unit : deck.getUnits())
+        cost += unit->getUnitMaster()->getCost();
     return cost;
 }
 
+std::vector<int> findInvalidArtifactSlots(const Deck& deck)
+{
+    std::vector<int> slots;
+    for (const auto& [slot, artifactId] : deck.getArtifactIds())
+        if (!artifactId.empty() && !deck.canLeaderCarry(slot))
+            slots.push_back(slot);
+    return slots;
 }
 
-DeckBox::DeckBox(json_t* box)
+}
+
+DeckBox::DeckBox(json_t* box, const std::string& id)
+    : id(id.empty() ? UserData::getInstance()->getID() : id)
 {
-    for (int number = 1; number <= DECK_COUNT; ++number) {
-        json_t* deck = json_object_get(box, (std::string(ID_PREFIX) + std::to_string(number)).c_str());
-        if (json_is_object(deck))
-            decks.emplace_back(deck);
+    for (int index = 0; index < DECK_COUNT; ++index) {
+        json_t* deck = json_object_get(box, idOfDeck(index).c_str());
+        if (!json_is_object(deck))
+            continue;
+        decks.resize(index); // a missing deck stands empty, so that the later ones keep their ids
+        decks.emplace_back(deck);
     }
+}
+
+JsonPtr DeckBox::toJson() const
+{
+    JsonPtr box = toJsonForRequest();
+    json::set(box, "id", id);
+    return box;
+}
+
+JsonPtr DeckBox::toJsonForRequest() const
+{
+    JsonPtr box = json::object();
+    for (int index = 0; index < getLength(); ++index)
+        json::set(box, idOfDeck(index), decks[index].toJson());
+    return box;
+}
+
+bool DeckBox::save() const
+{
+    return UserData::getInstance()->insertOrUpdateAndResize(UserData::TYPE_DECK, id, toJson());
 }
 
 std::shared_ptr<DeckBox> DeckBox::get()
@@ -65,6 +101,81 @@ bool DeckBox::contains(const std::shared_ptr<Unit2>& unit) const
     return unit && getUnitIds().contains(unit->getID());
 }
 
+std::set<std::string> DeckBox::getUsedArtifactIds() const
+{
+    std::set<std::string> ids;
+    for (const Deck& deck : decks) {
+        for (const auto& [slot, artifactId] : deck.getArtifactIds())
+            ids.insert(artifactId);
+    }
+    ids.erase("");
+    return ids;
+}
+
+void DeckBox::setDeck(Deck deck, int index)
+{
+    if (hasDeck(index))
+        decks[index] = std::move(deck);
+}
+
+template <class Change>
+void DeckBox::edit(int deckIndex, Change change)
+{
+    if (!hasDeck(deckIndex))
+        return;
+    change(decks[deckIndex]);
+    UserData::getInstance()->putAndResizeOnCache(UserData::TYPE_DECK, id, toJson());
+}
+
+void DeckBox::setUnitAt(int deckIndex, int slot, const std::string& unitId)
+{
+    edit(deckIndex, [&](Deck& deck) { deck[slot] = unitId; });
+}
+
+void DeckBox::setArtifactAt(int deckIndex, int slot, const std::string& artifactId)
+{
+    edit(deckIndex, [&](Deck& deck) { deck.setArtifactId(slot, artifactId); });
+}
+
+void DeckBox::setArtifactAndReplace(int deckIndex, int slot, const std::string& artifactId)
+{
+    edit(deckIndex, [&](Deck& deck) {
+        int formerSlot = slot;
+        for (const auto& [other, held] : deck.getArtifactIds())
+            formerSlot = held == artifactId ? other : formerSlot;
+        deck.setArtifactId(formerSlot, deck.getArtifactId(slot));
+        deck.setArtifactId(slot, artifactId);
+    });
+}
+
+void DeckBox::setBike(int deckIndex, const std::string& bikeBoxId)
+{
+    edit(deckIndex, [&](Deck& deck) { deck.setBikeBoxId(bikeBoxId); });
+}
+
+bool DeckBox::hasInvalidArtifactDeck() const
+{
+    return std::ranges::any_of(decks, [](const Deck& deck) { return !findInvalidArtifactSlots(deck).empty(); });
+}
+
+bool DeckBox::fixInvalidArtifactDeck()
+{
+    bool hasFixed = false;
+    for (int index = 0; index < getLength(); ++index) {
+        for (int slot : findInvalidArtifactSlots(decks[index])) {
+            setArtifactAt(index, slot, "");
+            hasFixed = true;
+        }
+    }
+    return hasFixed;
+}
+
+JsonPtr UserData::getDeckJsonForRequest() const
+{
+    auto box = getDeckBox();
+    return box ? box->toJsonForRequest() : nullptr;
+}
+
 std::shared_ptr<DeckBox> UserData::getDeckBox() const
 {
     return toRecord<DeckBox>(findOwnRow(TYPE_DECK));
@@ -90,7 +201,7 @@ bool UserData::hasCostOverDeck() const
     auto box = getDeckBox();
     auto level = getUserInfoLevelMaster();
     return box && level
-        && std::ranges::any_of(box->getDecks(), [&](auto& deck) { return costOf(deck, *this) > level->getMaxCost(); });
+        && std::ranges::any_of(box->getDecks(), [&](auto& deck) { return costOf(deck) > level->getMaxCost(); });
 }
 
 }

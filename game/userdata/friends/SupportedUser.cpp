@@ -6,7 +6,7 @@
 namespace korvan {
 
 SupportedUser::SupportedUser(json_t* row)
-    : fields(json::share(row))
+    : UserRow(row)
 {
     if (json_t* leader = json_object_get(row, "leader_unit"); json_is_object(leader))
         leaderUnit = Unit2::create(leader);

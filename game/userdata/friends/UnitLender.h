@@ -1,33 +1,32 @@
 #pragma once
 
-#include "game/base/Json.h"
 #include "game/master/elements/Element.h"
+
+#include <memory>
+#include <string>
 
 namespace korvan {
 
-// Another player, who lends out a unit in some of the six rental slots.
+class Unit2;
+
+// Somebody who shows a leader, and lends out a unit in some of the six rental slots. An empty slot gives null.
 class UnitLender {
 public:
-    explicit UnitLender(json_t* row);
+    virtual ~UnitLender() = default;
 
-    std::string getID() const;
-    bool hasRentalUnitByType(RentalUnitType type) const;
+    virtual std::string getID() const = 0;
+    virtual std::string getName() const = 0;
+    virtual int getLevel() const = 0;
+    virtual long getLastAccessedAt() const = 0;
+    virtual std::shared_ptr<Unit2> getLeaderUnit() const = 0;
+    virtual std::shared_ptr<Unit2> getRentalUnit(RentalUnitType type) const = 0;
 
-private:
-    JsonPtr row;
-};
-
-class Friend : public UnitLender {
-public:
-    using UnitLender::UnitLender;
-    static std::shared_ptr<Friend> create(json_t* row) { return std::make_shared<Friend>(row); }
-};
-
-// A lender whom the server proposes, and who is no friend.
-class Supporter : public UnitLender {
-public:
-    using UnitLender::UnitLender;
-    static std::shared_ptr<Supporter> create(json_t* row) { return std::make_shared<Supporter>(row); }
+    auto getRentalUnitFire() const { return getRentalUnit(RentalUnitType::FIRE); }
+    auto getRentalUnitWater() const { return getRentalUnit(RentalUnitType::WATER); }
+    auto getRentalUnitForest() const { return getRentalUnit(RentalUnitType::FOREST); }
+    auto getRentalUnitLight() const { return getRentalUnit(RentalUnitType::LIGHT); }
+    auto getRentalUnitDark() const { return getRentalUnit(RentalUnitType::DARK); }
+    auto getRentalUnitFree() const { return getRentalUnit(RentalUnitType::FREE); }
 };
 
 }

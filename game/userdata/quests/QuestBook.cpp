@@ -4,6 +4,21 @@
 
 namespace korvan {
 
+namespace {
+constexpr std::string_view STATUS_WORDS[] = { "not_played", "played", "cleared" };
+}
+
+QuestBook::STATUS QuestBook::getStatusByString(std::string_view word)
+{
+    const auto* found = std::ranges::find(STATUS_WORDS, word);
+    return found == std::end(STATUS_WORDS) ? STATUS_NOT_PLAYED : static_cast<STATUS>(found - STATUS_WORDS);
+}
+
+std::string QuestBook::getStringByStatus(STATUS status)
+{
+    return static_cast<size_t>(status) < std::size(STATUS_WORDS) ? std::string(STATUS_WORDS[status]) : "";
+}
+
 bool QuestBook::hasPlayableQuestOrNull(const std::vector<std::string>& questIds)
 {
     return questIds.empty() || std::ranges::any_of(questIds, [](auto& id) { return get(id) != nullptr; });
@@ -11,19 +26,29 @@ bool QuestBook::hasPlayableQuestOrNull(const std::vector<std::string>& questIds)
 
 bool QuestBook::hasClearedQuest(const std::vector<std::string>& questIds)
 {
-    return std::ranges::any_of(questIds, [](auto& id) { return UserData::getInstance()->isQuestCleared(id); });
+    return std::ranges::any_of(questIds, isCleared);
 }
 
-QuestBook::STATUS QuestBook::getStatus() const
+bool QuestBook::hasClearedAllQuests(const std::vector<std::string>& questIds)
 {
-    const std::string status = fields.text(UserData::KEY_QUESTBOOK_STATUS);
-    return status == "cleared" ? STATUS_CLEARED : status == "played" ? STATUS_PLAYED : STATUS_NOT_PLAYED;
+    return std::ranges::all_of(questIds, isCleared);
+}
+
+bool QuestBook::isLimitQuest() const
+{
+    const int type = integer(UserData::KEY_QUESTBOOK_LIMIT_TYPE);
+    return type == 1 || type == 2;
+}
+
+QuestLimitMaster::LimitTypeEnum QuestBook::getLimitType() const
+{
+    return static_cast<QuestLimitMaster::LimitTypeEnum>(
+        isLimitQuest() ? integer(UserData::KEY_QUESTBOOK_LIMIT_TYPE) : 0);
 }
 
 std::shared_ptr<QuestBook> UserData::getQuestBookByQuestMasterId(const std::string& id) const
 {
-    JsonPtr row = findByIdentifier(TYPE_QUEST_BOOK, id);
-    return row ? std::make_shared<QuestBook>(row) : nullptr;
+    return toRecord<QuestBook>(findByIdentifier(TYPE_QUEST_BOOK, id));
 }
 
 }

@@ -1,39 +1,42 @@
 #pragma once
 
-#include "game/userdata/UserData.h"
-#include "game/userdata/rows/RowFields.h"
+#include "game/master/quests/access/QuestLimitMaster.h"
+#include "game/userdata/rows/UserRow.h"
 
 namespace korvan {
 
 // The player's progress in one quest, as the server keeps it. A quest is unlocked exactly when it has a book.
-class QuestBook {
+class QuestBook : public UserRow<QuestBook, UserData::TYPE_QUEST_BOOK> {
 public:
     enum STATUS { STATUS_NOT_PLAYED, STATUS_PLAYED, STATUS_CLEARED };
 
-    explicit QuestBook(JsonPtr row)
-        : fields(std::move(row))
-    {
-    }
+    using UserRow::UserRow;
 
-    // Null for a quest that is still locked.
-    static std::shared_ptr<QuestBook> get(const std::string& questId)
-    {
-        return UserData::getInstance()->getQuestBookByQuestMasterId(questId);
-    }
+    static STATUS getStatusByString(std::string_view word);
+    static std::string getStringByStatus(STATUS status);
 
-    // Whether the list is empty or one of its quests is unlocked; and whether one is cleared.
+    static bool isCleared(const std::string& questId) { return UserData::getInstance()->isQuestCleared(questId); }
+    // Whether the list is empty or one of its quests is unlocked; whether one is cleared; and whether all are.
     static bool hasPlayableQuestOrNull(const std::vector<std::string>& questIds);
     static bool hasClearedQuest(const std::vector<std::string>& questIds);
+    static bool hasClearedAllQuests(const std::vector<std::string>& questIds);
 
-    STATUS getStatus() const;
-    std::string getQuestMasterId() const { return fields.text(UserData::KEY_QUESTBOOK_QUEST_MASTER_ID); }
+    std::string getQuestMasterId() const { return text(UserData::KEY_QUESTBOOK_QUEST_MASTER_ID); }
+    STATUS getStatus() const { return getStatusByString(text(UserData::KEY_QUESTBOOK_STATUS)); }
+    void setStatus(STATUS value) { put(UserData::KEY_QUESTBOOK_STATUS, getStringByStatus(value)); }
+    auto getClearedMissionList() const { return texts(UserData::KEY_QUESTBOOK_CLEARED_MISSION_LIST, ONLY_TEXTS); }
+
+    // The plays that are left in the period in which they were last counted.
+    bool isLimitQuest() const;
+    QuestLimitMaster::LimitTypeEnum getLimitType() const;
+    int getLimitCount() const { return integer(UserData::KEY_QUESTBOOK_LIMIT_COUNT); }
+    long getLimitUpdatedAt() const { return time(UserData::KEY_QUESTBOOK_LIMIT_UPDATED_AT); }
 
     // The last opening with a key, and how many there were on its day.
-    long getOpenedAt() const { return fields.time(UserData::KEY_QUESTBOOK_OPENED_AT); }
-    int getOpenedCount() const { return fields.integer(UserData::KEY_QUESTBOOK_OPENED_COUNT); }
+    long getOpenedAt() const { return time(UserData::KEY_QUESTBOOK_OPENED_AT); }
+    int getOpenedCount() const { return integer(UserData::KEY_QUESTBOOK_OPENED_COUNT); }
 
-private:
-    RowFields fields;
+    bool save() const { return saveAs(getQuestMasterId()); }
 };
 
 }

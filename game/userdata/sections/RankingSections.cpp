@@ -1,9 +1,9 @@
 #include "game/userdata/sections/RankingSections.h"
 
 #include "engine/dispatch/Queue.h"
-#include "game/Openers.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/events/LeagueManager.h"
 #include "game/userdata/sections/Entry.h"
 
 #include <algorithm>
@@ -41,7 +41,7 @@ bool store(const ChangesByType& changes)
 void announceLeagues(json_t* answer, const std::vector<JsonPtr>& standings)
 {
     for (const JsonPtr& standing : standings)
-        engine::mainQueue().async([standing] { openers::pushUserLeagueData(standing); });
+        engine::mainQueue().async([standing] { LeagueManager::getInstance()->pushUserLeagueData(standing); });
 
     json_t* list = json_object_get(answer, "next_league_list");
     if (!json_is_array(list))
@@ -50,7 +50,7 @@ void announceLeagues(json_t* answer, const std::vector<JsonPtr>& standings)
     std::vector<JsonPtr> nextLeagues;
     for (json_t* league : json::items(list))
         nextLeagues.push_back(json::share(league));
-    engine::mainQueue().async([nextLeagues] { openers::setUpNextLeagues(nextLeagues); });
+    engine::mainQueue().async([nextLeagues] { LeagueManager::getInstance()->setup(nextLeagues); });
 }
 }
 

@@ -2,6 +2,7 @@
 #include "game/master/enemies/EnemyGroupMaster.h"
 #include "game/master/enemies/flow/EnemySkillFlow.h"
 #include "game/master/quests/BattleMaster.h"
+#include "game/userdata/opening/OpeningRun.h"
 #include "tests/master/gameplay/Gameplay.h"
 
 namespace {
@@ -137,13 +138,11 @@ TEST(EnemyMaster, TakesTheOpeningsStrengthWhileItPlays)
 {
     Masters::put("enemy", R"([{ "id": "1", "max_hp": 500, "attack": 20, "defense": 3, "multi_max_hp": 900 }])");
     const auto before = EnemyMaster::get("1");
-    openers::isOpeningPlaying = [] { return true; };
-    openers::getOpeningEnemyHp = [] { return 77; };
-    openers::getOpeningEnemyAtk = [] { return 1; };
+    OpeningRun::getInstance()->setIsOpeningPlaying(true);
 
     const auto enemy = EnemyMaster::get("1");
     EXPECT_EQ(std::tuple(enemy->getMaxHp(), enemy->getAttack(), enemy->getDefense(), enemy->getMultiMaxHp()),
-        std::tuple(77, 1, 3, 900));
+        std::tuple(500000, 5000, 3, 900));
     EXPECT_EQ(before->getMaxHp(), 500);
 }
 

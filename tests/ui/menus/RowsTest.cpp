@@ -2,6 +2,7 @@
 #include "game/ui/menu/BadgeNode.h"
 #include "game/ui/menu/rows/MenuItemGachaImageNode.h"
 #include "game/ui/menu/rows/MenuItemSpecialQuestImageNode.h"
+#include "game/userdata/events/EventPointManager.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/ui/menus/SampleMenus.h"
 
@@ -46,8 +47,6 @@ TEST_F(Rows, ASectionShowsItsTimeItsKeyOrItsMemoryLock)
         { "open anyway", "3d left", NONE },
         { "memories", "Sunken Archive | x12", MEMORY_VEIL },
     };
-    std::string openings;
-    openers::pushQuestKeyOpenId = [&](auto& id, long until) { openings += fmt::format("{} for {}", id, until - NOW); };
     for (auto [section, texts, mark] : cases) {
         auto row = MenuItemSpecialQuestImageNode::create(token, SectionMaster::get(section));
         row->show({});
@@ -56,7 +55,8 @@ TEST_F(Rows, ASectionShowsItsTimeItsKeyOrItsMemoryLock)
             EXPECT_EQ(showsPart(row, tag), tag == mark) << section << " " << tag;
         EXPECT_EQ(row->getIsOpenedByQuestOpenKey(), mark == OPENED) << section;
     }
-    EXPECT_EQ(openings, "2 for 3000");
+    EXPECT_EQ(
+        EventPointManager::getInstance()->getQuestKeyOpenIds(), (std::map<std::string, long>{ { "2", NOW + 3000 } }));
 }
 
 TEST_F(Rows, AnOpenedSectionsTimeAndMarkTakeTurns)

@@ -25,6 +25,7 @@
 #include "game/ui/menu/BadgeNode.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/events/EventPointManager.h"
 
 namespace korvan {
 
@@ -91,7 +92,7 @@ void HomeLayer::addStatusPanel()
 
 void HomeLayer::addEventBanner()
 {
-    openers::resetEventPoints();
+    EventPointManager::getInstance()->reset();
     auto banner = HomeEventPointBannerNode::create(parts->board.token);
     banner->setTapFilter([this] { return canTouchButton(); });
     parts->board.find(EVENT_BANNER)->addChild(banner);

@@ -1,12 +1,12 @@
 #include "game/ui/menu/rows/MenuItemQuestImageNode.h"
 
-#include "game/Openers.h"
 #include "game/master/campaigns/QuestCampaign.h"
 #include "game/master/quests/access/QuestOpenMaster.h"
 #include "game/master/story/SectionMaster.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/menu/rows/MemoryLock.h"
 #include "game/userdata/clock/Schedule.h"
+#include "game/userdata/events/EventPointManager.h"
 #include "game/userdata/quests/QuestBook.h"
 
 namespace korvan {
@@ -109,7 +109,7 @@ bool MenuItemQuestImageNode::showTimeOfOpening()
 
     long openedAt = QuestBook::get(questId)->getOpenedAt();
     setScheduleString(QuestOpenUtil::getLimitTime(openedAt));
-    openers::pushQuestKeyOpenId(questId, QuestOpenUtil::getLimit(openedAt));
+    EventPointManager::getInstance()->pushQuestKeyOpenId(questId, QuestOpenUtil::getLimit(openedAt));
     return true;
 }
 

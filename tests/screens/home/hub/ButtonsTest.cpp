@@ -6,6 +6,7 @@
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/decks/DeckBox.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/support/Masters.h"
 #include "tests/support/Town.h"
@@ -203,7 +204,7 @@ TEST(HubButtons, CoOpAsksForThePracticeRideAndSoundDecksAndRoomInTheBox)
     UserData::getInstance()->setLimitOfHoldingUnits(UserData::getInstance()->getUnitBoxSize() - 1);
     EXPECT_EQ(trailOfTap(town, MULTI), "unitBoxFullDialog");
 
-    openers::hasInvalidArtifactDeck = [] { return true; };
+    DeckBox::get()->setArtifactAt(0, 0, "sold");
     EXPECT_EQ(trailOfTap(town, MULTI), "");
     EXPECT_TRUE(town.answer("dialog_error_invalid_artifact"));
     EXPECT_EQ(town.trail, "decks");

@@ -22,6 +22,7 @@
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/decks/DeckBox.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -181,7 +182,7 @@ void HomeNavigation::openMultiplay()
         return;
     if (player->hasCostOverDeck())
         return showLockedDialog(board.token, "dialog_error_cost_over", editDecks);
-    if (openers::hasInvalidArtifactDeck())
+    if (const auto decks = DeckBox::get(); decks && decks->hasInvalidArtifactDeck())
         return showLockedDialog(board.token, "dialog_error_invalid_artifact", editDecks);
     if (player->getUnitBoxSize() > player->getLimitOfHoldingUnits())
         return prepareScreen(board.layer, openers::unitBoxFullDialog, showDialog);

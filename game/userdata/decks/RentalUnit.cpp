@@ -1,0 +1,41 @@
+#include "game/userdata/decks/RentalUnit.h"
+
+#include "game/master/owned/Unit2.h"
+#include "game/userdata/friends/rentalSlots.h"
+
+namespace korvan {
+
+namespace {
+
+std::string keyOf(RentalUnitType slot)
+{
+    return rentalKeyOf(slot) + "_id";
+}
+
+}
+
+std::shared_ptr<Unit2> RentalUnit::getRentalUnit(RentalUnitType type) const
+{
+    const std::string id = text(keyOf(type));
+    return id.empty() ? nullptr : Unit2::get(id);
+}
+
+void RentalUnit::setRentalUnit(const std::shared_ptr<Unit2>& unit, RentalUnitType type)
+{
+    if (rentalWordOf(type).empty())
+        return;
+
+    const JsonPtr row = json::object();
+    for (RentalUnitType slot : RENTAL_SLOTS) {
+        const auto lent = slot == type ? unit : getRentalUnit(slot);
+        json::set(row, keyOf(slot), lent ? lent->getID() : "");
+    }
+    *this = RentalUnit(row.get());
+}
+
+std::shared_ptr<RentalUnit> UserData::getRentalUnit() const
+{
+    return toRecord<RentalUnit>(findOwnRow(TYPE_RENTAL_UNIT));
+}
+
+}
