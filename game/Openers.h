@@ -21,6 +21,7 @@ class Node;
 namespace korvan {
 class AbsDialog;
 class AbsMenuLayer;
+class BikeQuest;
 class HomeLayerArgs;
 class HttpRequest;
 class ModalLayer;
@@ -37,11 +38,15 @@ struct BattleSummary;
 struct DuelResult;
 struct EventPointStanding;
 struct HomeArrival;
+struct LoseScreen;
 struct MuseumStories;
 struct NovelPlayback;
 struct QuestPlace;
+struct RaidRescue;
 struct RaidResult;
 struct RankingResult;
+struct SharedResult;
+struct SoloResult;
 enum class Element;
 }
 
@@ -158,6 +163,24 @@ inline Opener<std::string, std::string, std::function<void(bool isYes, std::func
 inline Question<bool()> getIsStopAllQav; // of the running battle scene
 inline Question<std::optional<Element>()> getCurrentEnemyElement;
 inline Question<std::string()> getBikeEngineSoundName; // of the current bike's skin; "" for the built-in sound
+
+// The script of the opening's battle, while OpeningRun says that it plays.
+
+inline Question<void(float seconds)> updateOpening;
+inline Question<bool(const std::string& questId)> isOpeningStopState; // it holds the battle and its touches
+inline Question<void(engine::Node& background, float distance)> showOpeningBackground;
+inline Question<void(engine::Node& hudEffectLayer)> playOpeningBattleInAnimation;
+inline Question<void()> onOpeningEnemyAttack;
+inline Question<void()> onOpeningEnemyNovelFinish;
+
+// How a run ends. game/battle/scene/EndScreens.h says what each screen is given and owes.
+
+inline ScreenMaker<engine::Node, SoloResult> battleResultLayer{ "battleResultLayer" };
+inline Question<void(AssetNames&)> addBattleEndAssets; // the fixed files of that layer and of the lose screens
+inline Question<engine::Ref<engine::Node>(const AssetToken&, const LoseScreen&)> createLoseScreen;
+inline Question<engine::Ref<AbsDialog>(const AssetToken&, const RaidRescue&)> createRaidRescueDialog;
+inline Question<void(SceneBase& battleScene, const SharedResult&)> startSharedResult;
+inline Question<void(const BikeQuest&)> restoreStorySelection; // for a resumed run of the main story
 
 // The road from a battle's end. game/app/flow/RoadRecords.h says what each scene is given and owes.
 

@@ -2,6 +2,7 @@
 #include "content/builder/master/JsonKeys.h"
 #include "content/builder/master/MasterArchive.h"
 #include "content/builder/master/References.h"
+#include "content/builder/master/checkRoad.h"
 #include "game/base/Deployment.h"
 
 #include <algorithm>
@@ -57,6 +58,7 @@ void buildMasterArchive(Build& build)
     ArchiveEntries entries = packMasterTables(sources, TablePacker(project / "game/master/schema"), scratch);
     JsonKeys(readLines(folder / "keys.txt")).check(sources);
     References(readLines(folder / "references.txt")).check(sources, std::bind_front(&Build::has, &build));
+    checkRoad(sources.getTable("stage_parts"));
     entries[korvan::ASSET_LIST_ENTRY_NAME] = readFile(build.getOutputFolder() / korvan::ASSET_LIST_ENTRY_NAME);
 
     writeZip(scratch / korvan::MASTER_ARCHIVE_NAME, entries);

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/battle/ride/touch/BikeTouchController.h"
+
+namespace korvan {
+
+// A touch anywhere jumps at once. If it turns out to be a quick swipe downwards, the jump becomes a drop.
+class BikeDefaultTouchController : public BikeTouchController {
+public:
+    explicit BikeDefaultTouchController(engine::Node& layer);
+
+    void updateTouch(float dt, bool bikeOnGround) override;
+    float getJumpingStoppedTime() const override { return jumpingStoppedTime; }
+
+private:
+    enum class Gesture { Idle, Tracking, Finished };
+
+    void track(float dt);
+
+    float pointsPerInch;
+    bool isTouching = false;
+    engine::Point currentPoint;
+    engine::Point startPoint;
+    Gesture gesture = Gesture::Idle;
+    float touchTime = 0;
+    float jumpingStoppedTime = 0;
+};
+
+}
