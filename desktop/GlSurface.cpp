@@ -78,7 +78,7 @@ std::unique_ptr<GlSurface> GlSurface::open(const std::string& title, engine::Siz
 
     askForEs2WithStencil();
     surface->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-        static_cast<int>(size.width), static_cast<int>(size.height), SDL_WINDOW_OPENGL);
+        static_cast<int>(size.width), static_cast<int>(size.height), SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
     if (!surface->window || !surface->recreateContext()) {
         engine::logWarning("No OpenGL ES 2 surface: {}", SDL_GetError());
         return nullptr;
@@ -112,6 +112,14 @@ bool GlSurface::recreateContext()
 void GlSurface::swap()
 {
     SDL_GL_SwapWindow(window);
+}
+
+std::optional<float> GlSurface::getDotsPerInch() const
+{
+    float dots = 0;
+    const bool isKnown =
+        hasScreen() && SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(window), &dots, nullptr, nullptr) == 0;
+    return isKnown && dots > 0 ? std::optional(dots) : std::nullopt;
 }
 
 engine::Size GlSurface::getPixelSize() const

@@ -3,6 +3,7 @@
 #include "engine/base/Geometry.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 
 struct SDL_Window;
@@ -25,6 +26,8 @@ public:
     void swap();
 
     engine::Size getPixelSize() const;
+    // Nothing where there is no display, or it doesn't tell.
+    std::optional<float> getDotsPerInch() const;
     SDL_Window* getWindow() const { return window; }
 
     // Throws the context away and makes a new one, as a phone may while the game is in the background.

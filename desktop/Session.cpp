@@ -54,6 +54,8 @@ bool Session::openScreen()
         return false;
 
     View::getInstance().setFrameSize(surface->getPixelSize());
+    if (const auto dots = surface->getDotsPerInch())
+        View::getInstance().setDotsPerInch(*dots);
     Renderer::getInstance().setRasterizing(options.hasWindow);
     return true;
 }

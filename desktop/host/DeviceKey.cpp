@@ -1,5 +1,6 @@
 #include "desktop/host/DeviceKey.h"
 
+#include "engine/base/Log.h"
 #include "engine/files/Files.h"
 #include "game/base/Base64.h"
 
@@ -90,6 +91,11 @@ DeviceKey::KeyPair DeviceKey::getKeyPair()
     std::string der = files::read(keyPath).value_or("");
     const unsigned char* next = bytesOf(der);
     keyPair.reset(d2i_PrivateKey(EVP_PKEY_EC, nullptr, &next, std::ssize(der)), EVP_PKEY_free);
+    if (!keyPair && files::exists(keyPath)) {
+        const std::string kept = keyPath + ".damaged";
+        engine::logError("The device key is damaged, so a new player begins. The old key is kept as {}", kept);
+        files::copy(keyPath, kept);
+    }
     if (!keyPair)
         generate();
     return keyPair;

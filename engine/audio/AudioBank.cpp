@@ -2,7 +2,7 @@
 
 #include "engine/audio/AudioEngine.h"
 #include "engine/audio/mixer/Decoder.h"
-#include "engine/base/Log.h"
+#include "engine/files/UnusableFiles.h"
 
 #include <bit>
 #include <cstring>
@@ -72,7 +72,7 @@ std::shared_ptr<const AudioBank> AudioBank::newBank(const std::string& path, Pat
     std::error_code ignored;
     auto clips = unpack(files::read(std::filesystem::absolute(locate(path, type), ignored)).value_or(""));
     if (!clips) {
-        logWarning("The sound bank {} is missing or damaged", path);
+        files::reportUnusable("sound bank", path);
         return nullptr;
     }
     auto bank = std::make_shared<AudioBank>();

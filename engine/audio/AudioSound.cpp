@@ -3,7 +3,7 @@
 #include "engine/audio/mixer/ClipDecoder.h"
 #include "engine/audio/mixer/Mixer.h"
 #include "engine/audio/mixer/VorbisDecoder.h"
-#include "engine/base/Log.h"
+#include "engine/files/UnusableFiles.h"
 
 #include <filesystem>
 
@@ -36,7 +36,7 @@ SoundPtr AudioSound::newStreamSound(const std::string& path, PathType type)
 
     const std::string file = locate(path, type);
     if (std::error_code ignored; !std::filesystem::is_regular_file(file, ignored)) {
-        logWarning("The sound {} is missing", path);
+        files::reportUnusable("sound", path);
         return nullptr;
     }
     return newSound(path, std::make_unique<VorbisDecoder>(file), Voice::Status::LOADING);

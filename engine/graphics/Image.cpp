@@ -1,7 +1,7 @@
 #include "engine/graphics/Image.h"
 
-#include "engine/base/Log.h"
 #include "engine/files/Files.h"
+#include "engine/files/UnusableFiles.h"
 #include "engine/graphics/formats/Jpeg.h"
 #include "engine/graphics/formats/Png.h"
 
@@ -15,7 +15,7 @@ std::optional<Image> Image::load(const std::string& path)
     auto file = files::read(path);
     auto image = file ? decode(*file) : std::nullopt;
     if (!image)
-        logWarning("The picture \"{}\" is {}", path, file ? "damaged" : "missing");
+        files::reportUnusable("picture", path);
     return image;
 }
 

@@ -1,7 +1,7 @@
 #include "engine/graphics/SpriteFrameCache.h"
 
-#include "engine/base/Log.h"
 #include "engine/files/Files.h"
+#include "engine/files/UnusableFiles.h"
 #include "engine/graphics/TextureCache.h"
 #include "engine/graphics/formats/PropertyList.h"
 
@@ -71,7 +71,7 @@ bool SpriteFrameCache::addSheet(const std::string& path, Ref<Texture> texture)
     auto file = files::read(path);
     auto sheet = file ? parseSheet(*file) : std::nullopt;
     if (!sheet) {
-        logWarning("The sheet \"{}\" is {}", path, file ? "damaged" : "missing");
+        files::reportUnusable("sheet", path);
         return false;
     }
 

@@ -1,7 +1,7 @@
 #include "engine/particles/ParticleDefinition.h"
 
-#include "engine/base/Log.h"
 #include "engine/files/Files.h"
+#include "engine/files/UnusableFiles.h"
 #include "engine/graphics/TextureCache.h"
 #include "engine/graphics/formats/PropertyList.h"
 
@@ -90,7 +90,7 @@ std::optional<ParticleDefinition> ParticleDefinition::load(const std::string& pa
         auto file = files::read(path);
         auto parsed = file ? parse(*file, path) : std::nullopt;
         if (!parsed) {
-            logWarning("The particle file \"{}\" is {}", path, file ? "damaged" : "missing");
+            files::reportUnusable("particle file", path);
             return std::nullopt;
         }
         knownDefinitions()[path] = *parsed;

@@ -1,7 +1,7 @@
 #include "engine/text/BitmapFont.h"
 
-#include "engine/base/Log.h"
 #include "engine/files/Files.h"
+#include "engine/files/UnusableFiles.h"
 #include "engine/graphics/TextureCache.h"
 
 #include <charconv>
@@ -50,7 +50,7 @@ Ref<BitmapFont> BitmapFont::load(const std::string& path)
     auto font = make<BitmapFont>();
     auto file = files::read(path);
     if (!file || !font->parse(*file)) {
-        logWarning("The font \"{}\" is {}", path, file ? "damaged" : "missing");
+        files::reportUnusable("font", path);
         return nullptr;
     }
     return font->loadPages(path) ? font : nullptr;

@@ -1,7 +1,7 @@
 #include "engine/text/TrueTypeFont.h"
 
-#include "engine/base/Log.h"
 #include "engine/files/Files.h"
+#include "engine/files/UnusableFiles.h"
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
@@ -75,7 +75,7 @@ Ref<TrueTypeFont::Typeface> TrueTypeFont::Typeface::load(const std::string& path
     auto typeface = make<Typeface>();
     FT_New_Face(library(), files::fullPath(path).c_str(), 0, &typeface->face);
     if (!typeface->face || !FT_IS_SCALABLE(typeface->face) || typeface->face->units_per_EM == 0) {
-        logWarning("The font \"{}\" is {}", path, files::exists(path) ? "damaged" : "missing");
+        files::reportUnusable("font", path);
         return nullptr;
     }
     return typeface;

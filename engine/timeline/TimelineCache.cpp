@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/dispatch/Queue.h"
 #include "engine/files/Files.h"
+#include "engine/files/UnusableFiles.h"
 #include "engine/graphics/TextureCache.h"
 #include "engine/timeline/Parser.h"
 
@@ -14,7 +15,7 @@ std::shared_ptr<const Timeline> read(const std::string& path)
 {
     const auto text = files::read(path);
     if (!text) {
-        logError("The animation {} can't be read", path);
+        files::reportUnusable("animation", path);
         return nullptr;
     }
     try {
@@ -23,7 +24,8 @@ std::shared_ptr<const Timeline> read(const std::string& path)
             picture.insert(0, path.substr(0, path.rfind('/') + 1));
         return std::make_shared<const Timeline>(std::move(timeline));
     } catch (const ParseError& error) {
-        logError("The animation {} is damaged in line {}: {}", path, error.line, error.what());
+        logInfo("{}, line {}: {}", path, error.line, error.what());
+        files::reportUnusable("animation", path);
         return nullptr;
     }
 }

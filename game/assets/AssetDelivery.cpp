@@ -1,6 +1,7 @@
 #include "game/assets/AssetDelivery.h"
 
 #include "engine/files/Files.h"
+#include "engine/files/UnusableFiles.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AutoAsset.h"
 #include "game/assets/download/AutoAssetFileDownloader.h"
@@ -65,6 +66,7 @@ bool upgradeToNewList()
 bool AssetDelivery::start(const std::string& textureEnvironment)
 {
     connectDownloader();
+    engine::files::listenForUnusable([](const std::string& path) { assets().distrustDownload(path); });
     assets().setConcurrentDownload(CONCURRENT_DOWNLOADS);
     assets().setStoragePath(AssetFileUtils::getAutoAssetFilePath());
     assets().setPreloadPath(PACKAGED_FILES);

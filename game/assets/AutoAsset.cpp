@@ -87,6 +87,19 @@ void AutoAsset::forgetDownloads(const std::vector<std::string>& names)
     localState->save();
 }
 
+void AutoAsset::distrustDownload(const std::string& localPath)
+{
+    if (!isReady() || !localPath.starts_with(getStoragePath()))
+        return;
+    Names files;
+    addWithRelatedFiles(localPath.substr(getStoragePath().size()), files);
+    std::erase_if(files, [this](const std::string& name) { return !isStored(name); });
+    if (files.empty())
+        return;
+    forgetDownloads({ files.begin(), files.end() });
+    distrusted.merge(files);
+}
+
 bool AutoAsset::prepareLocalState(const std::string& path)
 {
     if (!getMasterLoaded(MASTER_PRELOAD) || !getMasterLoaded(MASTER_CURRENT) || path.empty())
@@ -94,6 +107,7 @@ bool AutoAsset::prepareLocalState(const std::string& path)
 
     if (localState)
         localState->save();
+    distrusted.clear();
     localState = std::make_unique<LocalState>(path);
     if (localState->getPreloadUUID() != getMasterUUID(MASTER_PRELOAD)
         || localState->getCurrentUUID() != getMasterUUID(MASTER_CURRENT)) {
@@ -253,7 +267,8 @@ std::string AutoAsset::getLocalAssetPath(const HashedName& name) const
 {
     if (!localState || !getMasterLoaded(MASTER_CURRENT))
         return "";
-    return isStored(name) ? joinPath(getStoragePath(), name.text) : getPreloadedAssetPath(name);
+    const bool isInStorage = isStored(name) || distrusted.contains(name.text);
+    return isInStorage ? joinPath(getStoragePath(), name.text) : getPreloadedAssetPath(name);
 }
 
 std::string AutoAsset::getPreloadedAssetPath(const HashedName& name) const

@@ -77,6 +77,9 @@ public:
     bool prepareLocalState(const std::string& path);
     // Takes files that have turned out to be gone off that record, so that they are downloaded again.
     void forgetDownloads(const std::vector<std::string>& names);
+    // The same for a stored file that couldn't be used, and for all that it needs: the next request checks them.
+    // Tokens that are in use go on resolving them.
+    void distrustDownload(const std::string& localPath);
 
     // Makes the new list the current one, and deletes the downloads that it has changed or dropped.
     bool upgradeAssetMaster();
@@ -124,6 +127,7 @@ private:
     std::set<std::string, std::less<>> environments;
     std::array<std::unique_ptr<Reader>, MASTER_NEW + 1> lists;
     std::unique_ptr<LocalState> localState;
+    std::set<std::string, std::less<>> distrusted;
     Dispatcher dispatcher;
     unsigned generation = 0;
     DownloadListener onFileDownloaded;

@@ -1,5 +1,7 @@
 #include "tests/assets/AssetWorld.h"
 
+#include "engine/dispatch/Queue.h"
+#include "engine/graphics/SpriteFrameCache.h"
 #include "game/assets/TokenInstance.h"
 #include "tests/support/LogCapture.h"
 
@@ -188,4 +190,21 @@ TEST_F(DeliveryTest, DeletesADamagedListSoThatTheNextStartFetchesItAgain)
     engine::files::write(AssetFileUtils::getCurrentDefinitionPath(), list.substr(0, 100));
     EXPECT_FALSE(AssetDelivery::loadDownloadedLists());
     EXPECT_FALSE(engine::files::exists(AssetFileUtils::getCurrentDefinitionPath()));
+}
+
+TEST_F(DeliveryTest, AFileThatProvesLostOrDamagedIsFetchedAgainWithWhatItNeeds)
+{
+    launch();
+    const auto links = [](content::AssetList& list) { list.related = { { "sheet", { "lost", "intact" } } }; };
+    ASSERT_TRUE(update(publish({ { "sheet", "whole" }, { "lost", "1" }, { "intact", "2" } }, links)));
+    const auto inUse = obtain({ "sheet" });
+    fetched();
+    engine::files::write(assets().getAssetPath(inUse, "sheet"), "wh");
+    engine::files::remove(assets().getAssetPath(inUse, "lost"));
+
+    EXPECT_FALSE(engine::SpriteFrameCache::getInstance().addSheet(assets().getAssetPath(inUse, "sheet")));
+    engine::mainQueue().drain();
+    EXPECT_EQ(read(inUse, "intact"), "2");
+    EXPECT_EQ(read(obtain({ "sheet" }), "sheet"), "whole");
+    EXPECT_THAT(fetched(), UnorderedElementsAre("sheet", "lost"));
 }

@@ -1,6 +1,6 @@
 #include "engine/audio/mixer/VorbisDecoder.h"
 
-#include "engine/base/Log.h"
+#include "engine/files/UnusableFiles.h"
 
 #define OV_EXCLUDE_STATIC_CALLBACKS
 #include <vorbis/vorbisfile.h>
@@ -44,7 +44,7 @@ std::optional<Decoder::Format> VorbisDecoder::open()
 
     const auto format = file ? formatOf(file.get()) : std::nullopt;
     if (!format)
-        logWarning("The sound {} is damaged", path);
+        files::reportUnusable("sound", path);
     return format;
 }
 

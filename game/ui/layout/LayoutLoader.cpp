@@ -1,5 +1,6 @@
 #include "game/ui/layout/LayoutLoader.h"
 
+#include "engine/files/UnusableFiles.h"
 #include "game/assets/AutoAsset.h"
 #include "game/base/NumberUtil.h"
 #include "game/ui/layout/Converters.h"
@@ -51,8 +52,11 @@ JsonPtr LayoutLoader::readJson(const std::string& localPath)
 {
     std::lock_guard lock(mutex);
     auto [entry, isNew] = jsonCache.try_emplace(localPath);
-    if (isNew && !localPath.empty())
-        entry->second = json::parse(LocalStorage::getInstance()->getResourcesFileData(localPath).value_or(""));
+    if (!isNew || localPath.empty())
+        return entry->second;
+    entry->second = json::parse(LocalStorage::getInstance()->getResourcesFileData(localPath).value_or(""));
+    if (!entry->second)
+        files::reportUnusable("layout", localPath);
     return entry->second;
 }
 

@@ -3,6 +3,7 @@
 #include "game/base/LazyJSON.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Schedule.h"
+#include "game/userdata/clock/Time.h"
 #include "game/userdata/rows/RowFields.h"
 
 #include <algorithm>
@@ -23,6 +24,14 @@ std::shared_ptr<HomeOrderGroup> HomeOrderGroup::get(const std::string& groupId)
 bool HomeOrderGroup::isOnSchedule() const
 {
     return master && Schedule::canPlay(master->getScheduleMasterIds());
+}
+
+bool HomeOrderGroup::isInSameWindowAs(long time) const
+{
+    if (!isOnSchedule())
+        return false;
+    const Schedule::Ids ids = master->getScheduleMasterIds();
+    return ids.empty() || Schedule::isInSamePeriod(time, Time::getInstance()->getCurrentTime(), ids);
 }
 
 std::vector<std::shared_ptr<HomeOrderGroupMaster>> HomeOrderGroup::getMastersUnderWay()

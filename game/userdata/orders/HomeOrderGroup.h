@@ -20,6 +20,8 @@ public:
     State getState() const { return state; }
 
     bool isOnSchedule() const;
+    // On schedule, and no new window, such as a new day, has begun since that time.
+    bool isInSameWindowAs(long time) const;
     // Known, on schedule and not finished.
     bool isUnderWay() const { return state == OPEN && isOnSchedule(); }
     // The masters of the player's groups that are.

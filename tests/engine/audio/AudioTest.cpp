@@ -96,6 +96,7 @@ TEST_F(Audio, StartsAtThePlayPositionAndPlaysTheEndAfterTheLastLoop)
     sound->setLoop(RATE / 2, RATE * 6 / 10);
     sound->setLoopCount(3);
     sound->play();
+    sound->setLoopCount(0); // for the next play
     EXPECT_NEAR(audibleSecondsOf(record(2)), 0.75 + 3 * 0.1, 0.005);
 }
 
@@ -104,6 +105,7 @@ TEST_F(Audio, HoldsItsPlaceAndStillPlaysWhilePausedOrSuspended)
     const SoundPtr sound = AudioSound::newBankSound(bankOf(toneBank), "tone");
     const std::function<void(bool)> holds[] = {
         [&](bool held) { sound->setPaused(held); },
+        [&](bool held) { sound->setSpeed(held ? 0 : 1); },
         [](bool held) { held ? AudioEngine::suspend() : AudioEngine::resume(); },
     };
     for (const auto& hold : holds) {

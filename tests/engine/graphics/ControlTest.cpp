@@ -200,3 +200,13 @@ TEST_F(Typing, EveryEndSendsReturnAndLetsGoOfTheKeyboard)
 }
 
 }
+
+TEST_F(Controls, AButtonShrinksAgainThoughItsHandlerStopsAllActions)
+{
+    auto skip = put(ControlButton::create(), { 600, 400 });
+    skip->setPreferredSize({ 100, 100 });
+    skip->addTapHandler([] { runningScene()->forEachInSubtree(&Node::stopAllActions); });
+    stage.hold({ 650, 450 }, 0.2f);
+    stage.wait(0.2f);
+    EXPECT_EQ(skip->getScale(), 1);
+}

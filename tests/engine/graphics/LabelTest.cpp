@@ -144,3 +144,28 @@ TEST_F(Labels, GlyphsThatComeAfterTheFirstFrameAndOnLaterPagesAreDrawn)
 }
 
 }
+
+TEST_F(Labels, AnOutlineFollowsItsParentsTintThoughTheLabelIsBlack)
+{
+    auto parent = stage.add(Node::create());
+    parent->setCascadeColorEnabled(true);
+    auto label = Label::createWithTrueTypeFont("一", "Arial", 100);
+    label->setColor(Color::BLACK);
+    label->setOutline(WHITE, 20);
+    label->setPosition({ 100, 100 });
+    parent->addChild(label);
+    stage.step(2);
+    parent->setColor(GREEN.rgb());
+    EXPECT_EQ(colorAt({ 100, 117 }), GREEN);
+}
+
+TEST_F(Labels, GlyphsThatNoLabelUsesCanBeFreed)
+{
+    auto label = Label::createWithTrueTypeFont("一", "Arial", 30);
+    const WeakRef<Font> font = FontCache::getInstance().loadTrueTypeFont("Arial", 30);
+    FontCache::getInstance().removeUnused();
+    EXPECT_TRUE(font.lock());
+    label = nullptr;
+    FontCache::getInstance().removeUnused();
+    EXPECT_FALSE(font.lock());
+}

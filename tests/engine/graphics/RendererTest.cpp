@@ -287,3 +287,13 @@ TEST(RestingNodes, NeverShowAStaleFrame)
 }
 
 }
+
+TEST_F(Rendering, AShadowLeavesNoHoleInTheOldSceneOfACrossFade)
+{
+    stage.add(block({ 0, 0, 100, 100 }, WHITE))->setBlend({ BlendFactor::Zero, BlendFactor::OneMinusSourceColor });
+    auto next = make<Scene>();
+    next->addChild(block({ 0, 0, 100, 100 }, RED));
+    Director::getInstance().replaceScene(next, { Transition::Kind::CrossFade, 100 });
+    stage.step();
+    EXPECT_THAT(colorAt({ 50, 50 }), IsAbout(BLACK));
+}

@@ -54,6 +54,9 @@ TEST_F(Sprites, UndoWhatThePackerDidAndOutliveTheirSheet)
     ASSERT_TRUE(frames.addSheet(sheet));
     put(Sprite::createWithFrameName("turned.png"));
     auto trimmed = put(Sprite::createWithFrameName("trimmed.png"), { 100, 0 });
+    frames.addSheet(sheet);
+    frames.removeSheet(sheet);
+    EXPECT_TRUE(frames.find("top.png")) << "a second user still has it";
     frames.removeSheet(sheet);
     textures.removeAll();
 
@@ -167,4 +170,14 @@ TEST_F(Sprites, ParticlesFlyStayBehindTheEmitterAndEndWithItsDuration)
     EXPECT_EQ(emitter->getParticleCount(), 0);
 }
 
+}
+
+TEST_F(Sprites, AnEmitterThatIsAddedAgainRunsAgain)
+{
+    fourColors(40, 40).savePng(folder.path("page.png"));
+    auto emitter = stage.add(ParticleSystem::create(folder.write("sparks.plist", std::string(samples::PARTICLES))));
+    emitter->removeFromParent();
+    stage.add(emitter)->restart();
+    stage.wait(0.55f);
+    EXPECT_EQ(emitter->getParticleCount(), 5);
 }

@@ -110,3 +110,40 @@ TEST(Action, WaitsWhileItsNodeIsOffTheStageAndSurvivesAMove)
     stage.step(10);
     EXPECT_NEAR(node->getPositionX(), 20, 0.001f);
 }
+
+TEST(Action, AMoveByAddsToAMoveToAndOverlappingBlinksEndVisible)
+{
+    support::Stage stage;
+    auto node = stage.add(Node::create());
+    node->runAction(moveTo(1, { 100, 0 }));
+    node->runAction(moveBy(1, { 0, 60 }));
+    node->runAction(blink(0.42f, 3));
+    stage.step(2);
+    ASSERT_FALSE(node->isVisible());
+    node->runAction(blink(0.42f, 3));
+    stage.wait(1);
+    EXPECT_NEAR(node->getPositionX(), 100, 0.01);
+    EXPECT_NEAR(node->getPositionY(), 60, 0.01);
+    EXPECT_TRUE(node->isVisible());
+}
+
+TEST(Action, ACallMayStepOrRestartItsOwnSequence)
+{
+    auto node = Node::create();
+    std::string heard;
+    Ref<Action> action;
+    action = sequence({ call([&] { heard += 'a', action->step(0); }), call([&] { heard += 'b'; }) });
+    action->start(node);
+    action->step(0);
+    EXPECT_EQ(std::exchange(heard, ""), "ab");
+
+    auto restartOnce = [&] {
+        if (heard += 'a'; heard == "a")
+            action->stop(), action->start(node);
+    };
+    action = sequence({ call(restartOnce), call([&] { heard += 'b'; }) });
+    action->start(node);
+    action->step(0);
+    action->step(0);
+    EXPECT_EQ(heard, "aab");
+}

@@ -1,4 +1,5 @@
 #include "engine/input/Input.h"
+#include "engine/graphics/nodes/ClippingNode.h"
 #include "tests/support/Stage.h"
 
 using namespace engine;
@@ -128,4 +129,54 @@ TEST(View, TouchesLandWhereThePixelsAreOnEveryDisplay)
     view.setDesignResolution({ 1136, 640 }, ResolutionPolicy::FixedHeight);
     EXPECT_EQ(view.getVisibleSize(), Size(1280, 640));
     EXPECT_NEAR(view.pixelToWorld({ 2160, 1080 }).distanceTo({ 1280, 0 }), 0, 0.01f);
+}
+
+TEST_F(InputTest, EveryFrameSeesAFingerChangeOnlyOnce)
+{
+    using enum Input::TouchPhase;
+    listen(addNode(), 'a');
+    for (const auto phase : { Began, Ended, Began, Cancelled })
+        Input::getInstance().postTouch(phase, 0, { 5, 5 });
+    for (int frame = 0; frame < 4; ++frame) {
+        stage.step();
+        heard += ' ';
+    }
+    EXPECT_EQ(heard, "A a. A a! ");
+}
+
+TEST_F(InputTest, ASceneThatWasLeftHearsNoMore)
+{
+    Director::getInstance().pushScene(make<Scene>());
+    stage.step();
+    addNode().addListener({ .onBegan = [](const Touch&) { return true; },
+        .onEnded = [](const Touch&) { Director::getInstance().popScene(); } });
+    stage.press({ 5, 5 }, 0);
+    stage.press({ 9, 9 }, 1);
+    for (const int finger : { 0, 1 })
+        Input::getInstance().postTouch(Input::TouchPhase::Ended, finger, { 5, 5 });
+    stage.step(2);
+    EXPECT_EQ(Director::getInstance().getSceneCount(), 1);
+}
+
+TEST_F(InputTest, APauseTakesInLateNodesButNoDialogAndEndsWithAPushAndPop)
+{
+    Node& panel = addNode();
+    runningScene()->setListenersPausedInSubtree(true);
+    listen(addNode(0, &panel), 'r');
+    listen(addNode(1), 'd');
+    EXPECT_EQ(tap(), "Dd.");
+
+    Director::getInstance().pushScene(make<Scene>());
+    Director::getInstance().popScene();
+    stage.step();
+    EXPECT_EQ(tap(), "DRd.r.");
+}
+
+TEST_F(InputTest, WhatAClipDrawsAtItsOwnHeightIsAskedThere)
+{
+    Node& lifted = addNode(0, stage.add(ClippingNode::create()).get());
+    lifted.setGlobalZOrder(1);
+    listen(lifted, 'c');
+    listen(addNode(), 's');
+    EXPECT_EQ(tap(), "SCs.c.");
 }

@@ -166,3 +166,22 @@ TEST(Timeline, MutatedFilesAreRefusedOrPlayWithoutHarm)
     }
     EXPECT_GT(played, 300);
 }
+
+TEST(Animation, AChildsLastEventFiresHoweverTheTimesAreRounded)
+{
+    for (int from = 1; from <= 9; ++from) {
+        for (int length = 1; length <= 9; ++length) {
+            Player player(fmt::format("timeline\nmovie hit from={} until={}\n event {} end\nend", from / 10.,
+                (from + length) / 10., length / 10.));
+            for (int frame = 0; frame < 120; ++frame)
+                player.Exec(1 / 60.f);
+            EXPECT_EQ(player.heard, "end ") << from << " " << length;
+        }
+    }
+}
+
+TEST(Animation, AChildThatEndsWithALoopsRoundPlaysInEveryRound)
+{
+    Player player("timeline\nloop 1\nmovie spark until=1\n event 0.5 crackle\nend");
+    EXPECT_EQ(player.step(3), "crackle crackle crackle ");
+}

@@ -89,6 +89,7 @@ TEST_F(TimelineNode, PlaysByItselfOrByHandAndMayBeRemovedByItsOwnEvent)
     QAVNode* byHand = nodes[1].lock().get();
     byHand->update(1);
     EXPECT_EQ(ends, 2);
+    stage.step();
     EXPECT_FALSE(nodes[0].lock() || nodes[1].lock());
 }
 
@@ -164,4 +165,28 @@ TEST_F(TimelineNode, EverySampleAnimationLoadsWithItsPicturesAndPlays)
         node->update(10);
     }
     EXPECT_EQ(log.lines(), std::vector<std::string>());
+}
+
+TEST_F(TimelineNode, ItsBoxIsWhereItDrawsAndAMissingSkinLeavesItsOwnPicture)
+{
+    support::LogCapture log;
+    writePicture("body.png", RED, RED);
+    auto node = stage.add(QAVNode::create(writeAnimation("\nimage body.png size=100x100 x=50 y=50")));
+    node->setPosition({ 0, 640 });
+    EXPECT_EQ(node->getBoundingBox(), Rect(0, 0, 1136, 640));
+
+    node->replaceTexture("body.png", folder.path("missing.png"));
+    EXPECT_EQ(stage.capture().getPixel(50, 50), RED);
+}
+
+TEST_F(TimelineNode, OneThatItsEndRemovesOutlivesItsOwnUpdate)
+{
+    auto made = QAVNode::create(writeAnimation("\nevent 0.1 end"), true);
+    QAVNode* node = stage.add(std::exchange(made, nullptr)).get();
+    const WeakRef<QAVNode> known(node);
+    node->getAnimation().AddEventHandler("end", [node] { node->removeFromParent(); });
+    node->update(1);
+    EXPECT_TRUE(known.lock());
+    stage.step();
+    EXPECT_FALSE(known.lock());
 }

@@ -183,3 +183,21 @@ TEST(ManualActionUpdater, StepsByItsOwnTimeAndSurvivesChangesFromInsideAStep)
     updater.update(0);
     EXPECT_EQ(updater.getActionCount(first), 0);
 }
+
+TEST(ManualActionUpdater, WhatAStepRegistersGetsNoTimeTwice)
+{
+    auto node = Node::create();
+    ManualActionUpdater updater;
+    int rounds = 0;
+    std::function<void()> again = [&] {
+        ++rounds;
+        updater.registerAction(node, actions::after(0.3f, again));
+        updater.update(0);
+    };
+    updater.registerAction(node, actions::after(0.3f, again));
+    updater.update(0.5f);
+    updater.update(0.2f);
+    EXPECT_EQ(rounds, 1);
+    updater.update(0.1f);
+    EXPECT_EQ(rounds, 2);
+}

@@ -17,6 +17,7 @@
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/LineMessageNode.h"
 #include "game/ui/widgets/UIBackgroundNode.h"
+#include "game/userdata/clock/Time.h"
 #include "game/userdata/orders/HomeOrderGroup.h"
 #include "game/userdata/settings/UserSettings.h"
 
@@ -133,6 +134,7 @@ bool HomeOrderScene::init(const AssetToken& granted)
     if (!SceneBase::init())
         return false;
     token = granted;
+    openedAt = Time::getInstance()->getCurrentTime();
 
     auto header = HeaderNode::create(token);
     header->setTitleImage(TITLE);

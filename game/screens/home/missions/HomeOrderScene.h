@@ -95,6 +95,7 @@ private:
     std::array<HomeOrderLayer*, 3> layers{}; // by category
     std::unique_ptr<HomeOrderChara> chara;
     Category currentCategory;
+    long openedAt = 0; // the rows on screen are those of that time's window
     int sc1Held = 0; // when the last request was sent
     int sc2Held = 0;
     bool isGainProcess = false;

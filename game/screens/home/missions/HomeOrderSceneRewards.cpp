@@ -86,7 +86,7 @@ void HomeOrderScene::sendHomeOrderRewardRequest(RequestType type, const std::str
     if (isGainProcess)
         return;
     MenuSound::play(MenuSound::DECIDE01);
-    if (auto group = HomeOrderGroup::get(groupId); group && !group->isOnSchedule())
+    if (auto group = HomeOrderGroup::get(groupId); group && !group->isInSameWindowAs(openedAt))
         return showTimeOutDialog();
     if (!validateParameter(type, groupId, orderIds))
         return;

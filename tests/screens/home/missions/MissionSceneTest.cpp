@@ -314,6 +314,16 @@ TEST_F(Missions, AGroupWhoseTimeHasRunOutSendsThePlayerHome)
     EXPECT_TRUE(server.arrivals("home_order/reward*").empty());
 }
 
+TEST_F(Missions, YesterdaysRewardIsNotAskedForAfterMidnight)
+{
+    enter();
+    server.game.setTime(noonOf(15));
+    call("time");
+    list.collect("101");
+    ASSERT_TRUE(answer("The time for these Daily missions has run out."));
+    EXPECT_TRUE(server.arrivals("home_order/reward*").empty());
+}
+
 TEST_F(Missions, TheFirstVisitBeginsWithAStoryThatHoldsTabsVoiceAndBackKey)
 {
     openers::NovelStatusCallback report;
