@@ -1,0 +1,158 @@
+#include "engine/relay/wire/Socket.h"
+
+#include <enet/enet.h>
+
+#include <poll.h>
+#include <sys/eventfd.h>
+#include <unistd.h>
+#include <utility>
+
+namespace relay::wire {
+
+namespace {
+
+constexpr int CHANNELS = 1; // with more there would be no single order
+constexpr int MOST_NEWS_A_PUMP = 512;
+constexpr int RESEND_TICK_MILLISECONDS = 25;
+constexpr size_t MOST_BACKLOG_BYTES = 8 << 20;
+constexpr size_t BOOKKEEPING_BYTES_A_PACKET = 256;
+
+size_t weightOf(const ENetPacket* packet)
+{
+    return packet->dataLength + BOOKKEEPING_BYTES_A_PACKET;
+}
+
+void takeOffBacklog(ENetPacket* packet)
+{
+    *static_cast<size_t*>(packet->userData) -= weightOf(packet);
+}
+
+}
+
+std::unique_ptr<Socket> Socket::open(const Settings& settings)
+{
+    static const bool isReady = enet_initialize() == 0;
+    const ENetAddress address{ ENET_HOST_TO_NET_32(INADDR_LOOPBACK),
+        static_cast<enet_uint16>(settings.loopbackPort.value_or(0)) };
+    ENetHost* host = enet_host_create(settings.loopbackPort ? &address : nullptr, settings.mostPeers, CHANNELS, 0, 0);
+    return std::unique_ptr<Socket>(isReady && host ? new Socket(host, settings) : nullptr);
+}
+
+Socket::Socket(ENetHost* host, const Settings& settings)
+    : host(host)
+    , wakeSignal(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC))
+    , patience(settings.patience)
+    , backlogs(settings.mostPeers)
+{
+    host->maximumPacketSize = settings.mostPacketBytes;
+    host->maximumWaitingData = MOST_BACKLOG_BYTES;
+}
+
+Socket::~Socket()
+{
+    enet_host_flush(host);
+    for (ENetPeer& peer : std::span(host->peers, host->peerCount))
+        enet_peer_disconnect_now(&peer, 0);
+    enet_host_destroy(host);
+    ::close(wakeSignal);
+}
+
+int Socket::getPort() const
+{
+    return host->address.port;
+}
+
+std::optional<Socket::Peer> Socket::dial(const std::string& hostName, int port)
+{
+    ENetAddress address{ .port = static_cast<enet_uint16>(port) };
+    if (enet_address_set_host(&address, hostName.c_str()) != 0)
+        return std::nullopt;
+
+    ENetPeer* peer = enet_host_connect(host, &address, CHANNELS, 0);
+    if (!peer)
+        return std::nullopt;
+    tune(peer);
+    hasWork = true;
+    return peer->incomingPeerID;
+}
+
+void Socket::tune(ENetPeer* peer) const
+{
+    enet_peer_timeout(peer, 0, patience.count(), patience.count());
+    // The little that is sent unreliably isn't worth dropping when the round trip wavers.
+    peer->packetThrottleDeceleration = 0;
+}
+
+void Socket::send(Peer to, std::string_view bytes, bool isReliable)
+{
+    ENetPeer* peer = &host->peers[to];
+    if (peer->state != ENET_PEER_STATE_CONNECTED)
+        return;
+
+    hasWork = true;
+    if (backlogs[to] > MOST_BACKLOG_BYTES) {
+        enet_peer_disconnect_now(peer, 0);
+        return dropped.push_back(to);
+    }
+
+    ENetPacket* packet = enet_packet_create(bytes.data(), bytes.size(), isReliable ? ENET_PACKET_FLAG_RELIABLE : 0);
+    backlogs[to] += weightOf(packet);
+    packet->userData = &backlogs[to];
+    packet->freeCallback = takeOffBacklog;
+    // ENet has one limit for both directions, and ours is meant for what arrives.
+    const size_t limit = std::exchange(host->maximumPacketSize, bytes.size());
+    if (enet_peer_send(peer, 0, packet) != 0)
+        enet_packet_destroy(packet);
+    host->maximumPacketSize = limit;
+}
+
+void Socket::close(Peer peer)
+{
+    enet_peer_disconnect_later(&host->peers[peer], 0);
+    hasWork = true;
+}
+
+void Socket::pump(const Handler& handler)
+{
+    for (int count = 0; count < MOST_NEWS_A_PUMP; ++count) {
+        // Before ENet can give their places away.
+        while (!dropped.empty()) {
+            for (Peer peer : std::exchange(dropped, {}))
+                handler(News::GONE, peer, {});
+        }
+
+        ENetEvent event;
+        hasWork = enet_host_service(host, &event, 0) > 0;
+        if (!hasWork)
+            return;
+
+        const Peer peer = event.peer->incomingPeerID;
+        if (event.type == ENET_EVENT_TYPE_RECEIVE) {
+            const std::unique_ptr<ENetPacket, void (*)(ENetPacket*)> packet(event.packet, enet_packet_destroy);
+            handler(News::PACKET, peer, { reinterpret_cast<const char*>(packet->data), packet->dataLength });
+        } else if (event.type == ENET_EVENT_TYPE_CONNECT) {
+            tune(event.peer);
+            handler(News::CONNECTED, peer, {});
+        } else {
+            handler(News::GONE, peer, {});
+        }
+    }
+}
+
+void Socket::wait()
+{
+    if (hasWork)
+        return;
+
+    pollfd watched[] = { { host->socket, POLLIN }, { wakeSignal, POLLIN } };
+    eventfd_t wakes = 0;
+    if (poll(watched, std::size(watched), RESEND_TICK_MILLISECONDS) > 0 && watched[1].revents)
+        eventfd_read(wakeSignal, &wakes);
+}
+
+void Socket::wake()
+{
+    eventfd_write(wakeSignal, 1);
+}
+
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include <chrono>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+struct _ENetHost;
+struct _ENetPeer;
+
+namespace relay::wire {
+
+// One UDP port and its connections, each a single ordered stream of packets with keep-alives: all that the relay and
+// its clients use of ENet. It works only while it is pumped. One thread at a time may use it; any may `wake` it.
+class Socket {
+public:
+    // A place among the connections. After GONE, another connection may take it.
+    using Peer = int;
+
+    enum class News { CONNECTED, PACKET, GONE };
+    using Handler = std::function<void(News, Peer, std::string_view packet)>;
+
+    // ENet gives up at the first resend after this much silence, which comes within twice the time.
+    static constexpr std::chrono::milliseconds PATIENCE{ 4500 };
+
+    struct Settings {
+        std::optional<int> loopbackPort = {}; // to be called at; 0 takes a free one
+        int mostPeers = 1;
+        size_t mostPacketBytes = 0;
+        std::chrono::milliseconds patience = PATIENCE;
+    };
+
+    // Null when the port is taken.
+    static std::unique_ptr<Socket> open(const Settings& settings);
+    // Peers that are left are told, once and without waiting.
+    ~Socket();
+
+    int getPort() const;
+
+    // Blocks while the name is looked up. CONNECTED or GONE follows.
+    std::optional<Peer> dial(const std::string& hostName, int port);
+
+    // A peer that has let too much pile up is dropped instead.
+    void send(Peer peer, std::string_view packet, bool isReliable = true);
+    // Ends the connection when all that was sent has arrived. GONE follows.
+    void close(Peer peer);
+
+    // Sends what is queued, and reports a bounded number of arrivals.
+    void pump(const Handler& handler);
+    // Sleeps until there may be something to pump, or somebody wakes it.
+    void wait();
+    void wake();
+
+private:
+    Socket(_ENetHost* host, const Settings& settings);
+    void tune(_ENetPeer* peer) const;
+
+    _ENetHost* host;
+    int wakeSignal;
+    std::chrono::milliseconds patience;
+    std::vector<size_t> backlogs; // by peer: the bytes that it hasn't acknowledged
+    std::vector<Peer> dropped;
+    bool hasWork = false;
+};
+
+}
