@@ -23,7 +23,7 @@ bool installDeployment(const std::string& server)
         return false;
     }
     if (!server.empty())
-        deployment->gameHost = deployment->contentHost = server;
+        deployment->gameHost = deployment->contentHost = deployment->relayHost = server;
     korvan::Deployment::install(*deployment);
     return true;
 }

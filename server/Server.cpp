@@ -1,6 +1,7 @@
 #include "server/Server.h"
 
 #include "server/http/Listener.h"
+#include "server/relay/Relay.h"
 
 #include <fstream>
 
@@ -11,6 +12,7 @@ namespace {
 constexpr std::string_view GAME_PREFIX = "/game_client/api/";
 constexpr std::string_view CONTENT_PREFIX = "/6.0/";
 constexpr std::string_view LOG_PATH = "web/performance_logger";
+constexpr int MOST_TAKEN_RELAY_PORTS = 20;
 
 bool removePrefix(std::string& path, std::string_view prefix)
 {
@@ -26,6 +28,7 @@ Server::Server(const Settings& settings, Observer observer)
     : game(settings.deployment, settings.dataFolder, settings.stateFile, settings.tablesFolder)
     , logFile(settings.logFile)
     , observer(std::move(observer))
+    , relayAppId(settings.deployment.relayAppId)
 {
 }
 
@@ -39,13 +42,22 @@ bool Server::start(int wantedPort)
             observer(request, response);
         return response;
     });
-    if (listener)
-        port = listener->getPort();
-    return listener != nullptr;
+    if (!listener)
+        return false;
+
+    port = listener->getPort();
+    relay = Relay::open(port, relayAppId);
+    if (relay)
+        return true;
+
+    // A number that is free for TCP may still be taken for UDP.
+    listener.reset();
+    return wantedPort == 0 && ++takenRelayPorts < MOST_TAKEN_RELAY_PORTS && start(0);
 }
 
 void Server::stop()
 {
+    relay.reset();
     listener.reset();
 }
 

@@ -9,8 +9,10 @@
 namespace server {
 
 class Listener;
+class Relay;
 
-// The game server, the content host and the log host on one loopback port.
+// The game server, the content host and the log host on one loopback port, and the relay on the UDP port of that
+// number.
 class Server {
 public:
     struct Settings {
@@ -52,6 +54,9 @@ private:
     Observer observer;
     int port = 0;
     std::unique_ptr<Listener> listener;
+    std::string relayAppId;
+    int takenRelayPorts = 0;
+    std::unique_ptr<Relay> relay;
 };
 
 }

@@ -14,6 +14,8 @@ constexpr std::pair<std::string_view, std::string Deployment::*> SETTINGS[] = {
     { "game_host", &Deployment::gameHost },
     { "content_host", &Deployment::contentHost },
     { "support_host", &Deployment::supportHost },
+    { "relay_host", &Deployment::relayHost },
+    { "relay_app_id", &Deployment::relayAppId },
     { "aes_key", &Deployment::aesKey },
     { "aes_iv", &Deployment::aesIv },
     { "client_key", &Deployment::clientKey },

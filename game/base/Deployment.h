@@ -13,6 +13,8 @@ struct Deployment {
     std::string gameHost; // "host:port" of the game server, which also takes the logs
     std::string contentHost; // "host" or "host:port" of the master data, assets and help pages
     std::string supportHost; // of the inquiry and data-recovery forms
+    std::string relayHost; // "host:port" of the relay that keeps the rooms
+    std::string relayAppId; // a GUID, by which the relay knows the game
     std::string aesKey; // 16 bytes: stored rows, local strings and packed master tables
     std::string aesIv; // 16 bytes
     std::string clientKey; // signed with every request: 20 upper-case hexadecimal pairs joined by ":"

@@ -29,7 +29,8 @@ LocalServer::LocalServer(const std::filesystem::path& stateFile)
         throw std::runtime_error("no free port for the local server");
 
     korvan::Deployment deployment = localSettings().deployment;
-    deployment.gameHost = deployment.contentHost = "127.0.0.1:" + std::to_string(instance.getPort());
+    deployment.gameHost = deployment.contentHost = deployment.relayHost =
+        "127.0.0.1:" + std::to_string(instance.getPort());
     korvan::Deployment::install(deployment);
 }
 

@@ -1,0 +1,101 @@
+#include "game/app/flow/RoomDialogs.h"
+
+#include "game/Openers.h"
+#include "game/app/SceneBase.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/base/StringResource.h"
+#include "game/battle/room/PhotonManager.h"
+#include "game/battle/room/rejoinRaid.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/layers/LoadingLayer.h"
+#include "game/userdata/settings/UserSettings.h"
+
+namespace korvan::roomDialogs {
+
+namespace {
+
+constexpr int COVER_TAG = 1046;
+
+using Callback = std::function<void()>;
+
+void removeCover()
+{
+    if (auto* cover = dynamic_cast<LoadingLayer*>(engine::runningScene()->getChildByTag(COVER_TAG)))
+        cover->dismiss();
+}
+
+// A notice without `onNo`, else a question.
+void show(const std::string& textKey, Callback onYes, Callback onNo = nullptr)
+{
+    AssetNames files;
+    CommonDialog::getRequiredAssets(files);
+    AssetFileUtils::prepareAssets(files, [=](const AssetToken& token) {
+        removeCover();
+        const std::string text = tableText(textKey);
+        auto dialog = onNo ? CommonDialog::createYesNo(token, text) : CommonDialog::create(token, text);
+        dialog->setCancelable(false);
+        dialog->setCallback(onNo ? AbsDialog::Choice::Yes : AbsDialog::Choice::Ok, dialog->dismissAfter(onYes));
+        if (onNo)
+            dialog->setNoCallback(dialog->dismissAfter(onNo));
+        dialog->show(ZOrder::TOP);
+    });
+}
+
+void giveUp()
+{
+    PhotonManager::getInstance()->dissConnect();
+    openers::returnToHome();
+}
+
+void leaveForRaidEvent()
+{
+    PhotonManager::getInstance()->dissConnect();
+    const std::string eventId = UserSettings::getLastAccessedRaidEvent();
+    AssetNames files;
+    openers::raidEventSceneAfterBattle.addAssets(files, eventId);
+    AssetFileUtils::prepareAssets(files, [eventId](const AssetToken& token) {
+        if (const auto scene = openers::raidEventSceneAfterBattle.make(token, eventId))
+            engine::Director::getInstance().replaceScene(scene);
+        else
+            openers::returnToHome();
+    });
+}
+
+// A new connection starts without callbacks, so those of the battle's screen are carried along.
+void ask(const PhotonManagerCallbacks& ofBattle);
+
+void tryToRejoin(const PhotonManagerCallbacks& ofBattle)
+{
+    const auto cover = LoadingLayer::create();
+    cover->setTag(COVER_TAG);
+    cover->show();
+
+    rejoinRaid([ofBattle](RejoinOutcome outcome) {
+        switch (outcome) {
+        case RejoinOutcome::RESUMED: return removeCover();
+        case RejoinOutcome::FAILED: return show("dialog_failed_reconnect_and_retry", [=] { ask(ofBattle); }, giveUp);
+        case RejoinOutcome::BOSS_DEFEATED: return show("dialog_already_finished_raid", leaveForRaidEvent);
+        case RejoinOutcome::TIME_OVER: return show("dialog_already_finished_battle_time", leaveForRaidEvent);
+        }
+    });
+    PhotonManager::getInstance()->callbacks = ofBattle;
+}
+
+void ask(const PhotonManagerCallbacks& ofBattle)
+{
+    show("dialog_reconnect_raid", [=] { tryToRejoin(ofBattle); }, giveUp);
+}
+
+}
+
+void showFailure(const std::string& textKey)
+{
+    show(textKey, [] { openers::returnToHome(); });
+}
+
+void offerRaidReconnect()
+{
+    ask(PhotonManager::getInstance()->callbacks);
+}
+
+}
