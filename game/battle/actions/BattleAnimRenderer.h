@@ -12,6 +12,7 @@
 namespace korvan {
 
 class BikeUnit;
+struct DamageLabelArgs;
 
 // Plays one battle action, and applies it on the way. The scene names the step, frame by frame, until the renderer
 // says that it is over. A renderer may be dropped at any moment, so what it hands to a layer is wrapped in
@@ -99,11 +100,13 @@ protected:
     float sped(float seconds) const;
     // Tells the queue that the action has been carried out.
     void markActionDone();
+    // For what must not stay as it is when the renderer goes, sooner or later. It may only use what it holds itself.
+    void undoWhenDropped(std::function<void()> undo) { undoings.push_back(std::move(undo)); }
     // In the container of the battle's actions; nothing for "" or an empty list.
     void playActionSound(const std::string& name) const;
     void playFirstActionSound(const std::vector<std::string>& names) const;
 
-    // The camera
+    // The camera. It is back at rest once the renderer has gone.
     virtual void zoomInTo(Point target, float duration, float scale, bool withBackground);
     virtual void zoomOut(float duration);
     virtual void moveCamera(Point offset, float duration);
@@ -120,6 +123,9 @@ protected:
     Path getEnemyWayHome() const;
     // Fades the leader in and moves it along `leaderPath`.
     void bringLeaderIn(float elapsed);
+    // The leader's blink when the party is hurt.
+    void blinkLeader();
+    void showDamageLabel(const DamageLabelArgs& label);
 
     // Flies the bullets in an arc to a far enemy, by the bullet step's time. True while they fly.
     bool updateBulletLongDistance(float duration, float baseScale);
@@ -159,10 +165,13 @@ protected:
     std::shared_ptr<BikeUnit> blockUnit;
 
 private:
-    bool changeHpPhase();
+    void startZoom(Node* layer, Point offset, float scale, float duration);
+    void changeHpPhase();
     void playEnemyDeath();
 
     std::array<Step, static_cast<size_t>(BattleAnimState::AFTER_CLEAN_UP) + 1> steps;
+    std::vector<std::function<void()>> undoings;
+    engine::Ref<Node> sunkenRoad; // the action layer, between a zoom in and the zoom out
     bool enemyDeadEffectPlayed = false;
 };
 

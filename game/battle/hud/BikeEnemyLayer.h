@@ -111,8 +111,8 @@ private:
         engine::Sprite* alternateSprite = nullptr; // a long-distance enemy's other picture
         engine::Sprite* shadow = nullptr;
         engine::QAVNode* circle = nullptr;
-        engine::QAVNode* aura = nullptr;
-        engine::QAVNode* interruptAura = nullptr;
+        Node* aura = nullptr;
+        Node* interruptAura = nullptr;
         bool isCamouflaged = false;
         std::optional<float> camouflageFlashSeconds; // since the hit, while it flashes
     };
@@ -147,9 +147,11 @@ private:
 
     engine::Point getCloseModeShift() const;
     engine::Point toLayer(engine::Point inEnemyNode) const;
-    engine::QAVNode* addAura(engine::Ref<engine::QAVNode> aura, float scale);
+    Node* addAura(engine::Ref<Node> aura, float scale);
     void placeAura(Node* aura) const;
     void forEachVisibleAura(const std::function<void(Node&)>& call) const;
+    // On the picture and the visible auras, which are larger by themselves.
+    void changeLook(const std::function<void(Node&, float ownScale)>& change) const;
     void playCamouflageHit();
     void setDamagedEnemySpriteColorRandomlyWithOpticalCamouflage();
     void fadeForFever(engine::Ref<engine::Action> shadowFade, engine::Color farTint);

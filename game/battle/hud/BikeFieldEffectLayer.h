@@ -39,8 +39,8 @@ private:
     std::string pendingEffect;
     std::string pendingParticle;
     ActionSlot wait;
+    ActionSlot particleFade;
     bool isExiting = false;
-    bool isParticleFading = false;
 };
 
 }

@@ -22,6 +22,7 @@ constexpr BattleAnimState ENEMY_JUMP[] = { BEFORE_CLEAN_UP, CUT_IN_SPECIAL, JUMP
     END_EFFECT };
 constexpr BattleAnimState ENEMY_JUMP_STAGE[] = { BEFORE_CLEAN_UP, CUT_IN_SPECIAL, JUMP, SUBJECT, BULLET, END_EFFECT };
 constexpr BattleAnimState ABSORPTION[] = { SWITCH_SUBJECT, TARGET, BULLET, SUBJECT, DEAD_ANIM, END_EFFECT };
+constexpr BattleAnimState SWAP_LEADER_ONLY[] = { SWITCH_LEADER, SUBJECT, END_EFFECT };
 constexpr BattleAnimState UNIT_ONLY[] = { SWITCH_SUBJECT, SUBJECT, END_EFFECT };
 constexpr BattleAnimState NO_EFFECT[] = { NONE_EFFECT, END_EFFECT };
 constexpr BattleAnimState ENEMY_SKILL[] = { BEFORE_CLEAN_UP, CUT_IN_SPECIAL, SWITCH_SUBJECT, SUBJECT, TARGET,
@@ -73,7 +74,7 @@ constexpr Choice<SkillEffectType> BY_EFFECT[] = {
     { SkillEffectType::JUMP_STAGE, ENEMY_JUMP_STAGE },
     { SkillEffectType::ATTACK_BARRAGE, ATTACK_BARRAGE },
     { SkillEffectType::ABSORPTION, ABSORPTION },
-    { SkillEffectType::SWAP_LEADER_ONLY, SUMMON },
+    { SkillEffectType::SWAP_LEADER_ONLY, SWAP_LEADER_ONLY },
     { SkillEffectType::UNIT_ONLY, UNIT_ONLY },
     { SkillEffectType::NONE_EFFECT, NO_EFFECT },
     { SkillEffectType::STAGE_INSERTION, STAGE_CHANGE },

@@ -1,0 +1,217 @@
+#include "game/battle/actions/hits/skillRules.h"
+
+#include "game/base/saturatingInt.h"
+#include "game/battle/room/PhotonManager.h"
+#include "game/battle/rules/BikeQuest.h"
+#include "game/battle/rules/BikeState.h"
+#include "game/battle/rules/actions/BikeBattleAction.h"
+#include "game/battle/rules/buffs/BikeSkillLockBuff.h"
+#include "game/battle/rules/enemy/BikeEnemy.h"
+#include "game/battle/rules/party/BikeAf.h"
+#include "game/battle/rules/party/BikeUnit.h"
+#include "game/master/enemies/EnemySkillMaster.h"
+#include "game/master/owned/Unit2.h"
+#include "game/master/raids/bosses/RaidEnemyMaster.h"
+#include "game/master/skills/SkillMaster.h"
+
+namespace korvan::skillRules {
+
+namespace {
+
+using Type = SkillComponentType;
+
+constexpr int PLAIN_DEBUFF_SCORE = 100;
+constexpr int GAUGE_PRECISION = 1000;
+
+struct Counteract {
+    Type type;
+    EnemySkillType removes;
+    bool isOnEnemy = false;
+};
+
+constexpr Counteract COUNTERACTS[] = {
+    { Type::COUNTERACT_BLIND, EnemySkillType::BLIND },
+    { Type::COUNTERACT_POISON, EnemySkillType::POISON },
+    { Type::COUNTERACT_CHAIN_LOCK, EnemySkillType::CHAIN_LOCK },
+    { Type::COUNTERACT_DEATH_TIMER, EnemySkillType::DEATH_TIMER },
+    { Type::COUNTERACT_ATTACK_DOWN, EnemySkillType::DEBUFF_ATTACK },
+    { Type::COUNTERACT_DAMAGE_UP, EnemySkillType::DEBUFF_DAMAGE_UP },
+    { Type::COUNTERACT_HEAL_DOWN, EnemySkillType::DEBUFF_HEAL },
+    { Type::COUNTERACT_SKILL_LOCK, EnemySkillType::SKILL_LOCK },
+    { Type::COUNTERACT_DEF_PLUS, EnemySkillType::DEF_PLUS, true },
+    { Type::COUNTERACT_SHIELD, EnemySkillType::SHIELD, true },
+    { Type::COUNTERACT_ATTACK_UP, EnemySkillType::ATTACK_UP, true },
+    { Type::COUNTERACT_CRITICAL_RATIO_UP, EnemySkillType::CRITICAL_RATIO_UP, true },
+    { Type::COUNTERACT_COUNTER_ATTACK, EnemySkillType::COUNTER_ATTACK, true },
+    { Type::COUNTERACT_REGEN, EnemySkillType::REGEN, true },
+};
+
+BikeState& battle()
+{
+    return *BikeState::getInstance();
+}
+
+bool isAimedAt(const SkillComponentMaster& component, const BikeEnemy& enemy)
+{
+    const auto& elements = component.getTargetElementList();
+    const auto& races = component.getTargetRaceMasterIdList();
+    return (elements.empty() && races.empty()) || std::ranges::count(elements, enemy.getElement())
+        || std::ranges::count(races, enemy.getRaceMasterId());
+}
+
+void scoreRaidDebuff(const std::shared_ptr<BikeBuff>& debuff)
+{
+    const auto& boss = battle().getQuest()->getRaidEnemyMaster();
+    const RaidScoreGroupMaster* scores = boss ? boss->getRaidScoreGroupMaster().get() : nullptr;
+    const int score = scores ? scores->getScore(debuff->getUnitSkillComponentType()) : PLAIN_DEBUFF_SCORE;
+    battle().setRaidScore(battle().getRaidScore() + score);
+    PhotonManager::getInstance()->sendRaidDebuff(debuff, battle().getRaidScore());
+}
+
+// The whole wait grows; what the enemy has waited already still counts.
+void lengthenWait(BikeEnemy& enemy)
+{
+    const int remaining = saturatingInt(enemy.getWait());
+    if (remaining <= 0 || !enemy.getCurrentSkill())
+        return;
+
+    const auto usual = static_cast<float>(enemy.getCurrentSkill()->getWait());
+    const float waited = (enemy.getChangedWait() == -1 ? usual : enemy.getChangedWait()) - remaining;
+    const float ratio = enemy.getWaitRatio();
+    enemy.setWait(std::trunc(usual * ratio - waited));
+    enemy.setIsWaitChanged(true);
+    enemy.setChangeWaitRatio(ratio);
+    enemy.setChangedWait(usual * ratio);
+}
+
+// The share that a heal counts beyond the party's maximum.
+float getOverMaxRate(Type heal)
+{
+    if (SkillUtil::isHealOverMaxHpSkill(heal))
+        return 1;
+
+    float rate = 0;
+    for (const auto& buff : battle().getBuffs()) {
+        if (buff->is(Type::BUFF_HEAL_OVER_MAX_HP))
+            rate = std::max(rate, buff->getValue());
+    }
+    return rate;
+}
+
+}
+
+int getSkillLevel(const BikeBattleAction& action)
+{
+    return action.getSubjectUnit() ? action.getSubjectUnit()->getUnit()->getSkillLevel() : 1;
+}
+
+const SkillPowerGrowthRow& getPower(const BikeBattleAction& action)
+{
+    static const SkillPowerGrowthRow NO_POWER;
+    const auto table = action.getSubjectSkillComponentMaster()->getSkillPowerGrowthMaster();
+    const SkillPowerGrowthRow* power = table ? table->findLevel(getSkillLevel(action)) : nullptr;
+    return power ? *power : NO_POWER;
+}
+
+std::string getSkillName(const BikeBattleAction& action)
+{
+    return action.getSkill() ? action.getSkill()->getFbsSkillMaster().name() : "";
+}
+
+bool isRefusedDemerit(const BikeBattleAction& action)
+{
+    const auto component = action.getSubjectSkillComponentMaster();
+    return SkillUtil::isSelfDemeritBuffSkill(component->getType())
+        && !battle().canExecSkillBeforeSetup(
+            action.getSubjectUnit(), component, getSkillLevel(action), action.getIsTransformation());
+}
+
+std::shared_ptr<BikeBuff> createBuff(const BikeBattleAction& action)
+{
+    const auto component = action.getSubjectSkillComponentMaster();
+    if (const auto& unit = action.getSubjectUnit()) {
+        const bool isMulti = action.getPlayerNr() > 0 || unit->canUseMultiSkill(action.getIsTransformation());
+        return BikeBuff::createBikeBuffByUnit(
+            unit->getIndex(), component, getSkillLevel(action), unit->getPlayerNr(), isMulti, true, false);
+    }
+    const BikeAf& af = *action.getSubjectAf();
+    return BikeBuff::createBikeBuffByAf(af.getIndex(), component, 1, af.getPlayerNr(), false, true, false, -1);
+}
+
+void layBuffOnEnemy(const std::shared_ptr<BikeBuff>& buff, BikeEnemy& enemy)
+{
+    enemy.addBuff(buff);
+    if (std::ranges::count(enemy.getBuffs(), buff) == 0)
+        return;
+
+    if (battle().isRaidQuest() && buff->getBuffType() == BuffType::DEBUFF)
+        scoreRaidDebuff(buff);
+    if (buff->is(Type::DEBUFF_DELAY))
+        lengthenWait(enemy);
+}
+
+void counteract(const SkillComponentMaster& component)
+{
+    const auto found = std::ranges::find(COUNTERACTS, component.getType(), &Counteract::type);
+    if (found == std::end(COUNTERACTS))
+        return;
+    if (!found->isOnEnemy)
+        return battle().removeBuff(found->removes);
+
+    const auto enemy = battle().getCurrentEnemy();
+    if (enemy && (found->type != Type::COUNTERACT_DEF_PLUS || isAimedAt(component, *enemy)))
+        enemy->removeBuff(found->removes);
+}
+
+int healParty(const BikeBattleAction& action)
+{
+    const auto component = action.getSubjectSkillComponentMaster();
+    const auto& unit = action.getSubjectUnit();
+    const Type type = component->getType();
+
+    // Such a heal goes by the healer's own party, which only that player knows.
+    const bool isReckonedElsewhere =
+        unit && unit->getPlayerNr() >= 0 && (type == Type::HEAL_NORMAL || type == Type::HEAL_NORMAL_OVER_MAX_HP);
+    const int amount = isReckonedElsewhere
+        ? action.getFixValue()
+        : saturatingInt(battle().calcUnitAndAfRecoverAndUpdate(unit, action.getSubjectAf(), component));
+    battle().healPlayer(amount, getOverMaxRate(type));
+    return amount;
+}
+
+void spendActionGauge(BikeUnit& unit)
+{
+    const int agility = unit.getUnit()->getUnitMaster()->getAgility();
+    const int left = saturatingInt(unit.getActionGaugeValue() * GAUGE_PRECISION) - agility * GAUGE_PRECISION;
+    unit.setActionGaugeValue(static_cast<float>(std::max(left, 0)) / GAUGE_PRECISION);
+
+    const bool wasCharging = unit.getSkillWait() > 0;
+    unit.countDownSp();
+    if (wasCharging && unit.getSkillWait() == 0 && battle().isMultiplayQuest())
+        PhotonManager::getInstance()->sendBikeBaloonInfo(unit.getIndex(), -1, "", true, false, false, false);
+}
+
+void useSkillLock(const BikeUnit& unit)
+{
+    for (const auto& buff : battle().getBuffs()) {
+        auto* lock = dynamic_cast<BikeSkillLockBuff*>(buff.get());
+        if (lock && !lock->isExpired(unit.getDeckPosIndex())) {
+            lock->use(unit.getDeckPosIndex());
+            return;
+        }
+    }
+}
+
+void drawCounterAttack(const std::shared_ptr<BikeEnemy>& enemy)
+{
+    if (!enemy->haveBuff(EnemySkillType::COUNTER_ATTACK))
+        return;
+
+    const auto& values =
+        (*std::ranges::find(enemy->getBuffs(), EnemySkillType::COUNTER_ATTACK, &BikeBuff::getEnemySkillType))
+            ->getSubValueList();
+    if (battle().getRandomIntForBattle(1, 100) <= (values.empty() ? 0 : values.front()))
+        battle().getActionQueue().pushEnemyCounterAttack(enemy);
+}
+
+}

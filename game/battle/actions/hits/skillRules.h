@@ -1,0 +1,40 @@
+#pragma once
+
+#include "game/battle/rules/BattleRecords.h"
+
+#include <string>
+
+// What a party action does to the run besides its damage. The renderers call these at the moment that they show it.
+namespace korvan {
+
+class SkillPowerGrowthRow;
+
+namespace skillRules {
+
+// 1 for an artifact.
+int getSkillLevel(const BikeBattleAction& action);
+// The effect's numbers at that level; all 0 where its table has none.
+const SkillPowerGrowthRow& getPower(const BikeBattleAction& action);
+std::string getSkillName(const BikeBattleAction& action);
+
+// A debuff that a unit puts on its own party may be refused; nothing else is.
+bool isRefusedDemerit(const BikeBattleAction& action);
+
+std::shared_ptr<BikeBuff> createBuff(const BikeBattleAction& action);
+// Also scores it in a raid, and lengthens the enemy's wait for a delay.
+void layBuffOnEnemy(const std::shared_ptr<BikeBuff>& buff, BikeEnemy& enemy);
+void counteract(const SkillComponentMaster& component);
+
+// Gives the amount.
+int healParty(const BikeBattleAction& action);
+
+// A normal attack spends the gauge, brings the unit's skill nearer, and wears a lock on that skill down.
+void spendActionGauge(BikeUnit& unit);
+void useSkillLock(const BikeUnit& unit);
+
+// Queues the enemy's counter attack, if it has the buff and the draw says so.
+void drawCounterAttack(const std::shared_ptr<BikeEnemy>& enemy);
+
+}
+
+}

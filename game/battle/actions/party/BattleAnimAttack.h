@@ -1,0 +1,51 @@
+#pragma once
+
+#include "game/battle/actions/party/BattleAnimUnitBase.h"
+
+namespace korvan {
+
+// An action of the party that reaches the enemy: a wind-up, a bullet, and on its arrival a hit, a debuff or a
+// counteract. Then the performer leaves.
+class BattleAnimAttack : public BattleAnimUnitBase {
+public:
+    using BattleAnimUnitBase::BattleAnimUnitBase;
+
+protected:
+    // How one of several hits of an action differs from a single one.
+    struct Aim {
+        float scale = 1;
+        Point fromOffset;
+        Point toOffset;
+        bool isFirst = true; // only the first has the voice, brings the enemy back and can be countered
+    };
+
+    bool updateSubject(float seconds) override;
+    bool updateBullet(float seconds) override;
+    bool updateTarget(float seconds) override;
+
+    // Applies the damage and shows it.
+    virtual void hitEnemy();
+    // What follows the arrival, by the target step's time. True while it goes on.
+    virtual bool updateAftermath(float elapsed);
+
+    void landHit(const DamageLabelArgs& label);
+    void aimKnockBack();
+
+    Aim aim;
+    bool movesEnemy = false; // along `enemyPath`, in the aftermath
+
+private:
+    Point getMuzzle() const;
+    Point getAimedPoint() const;
+    bool fireBullets();
+    bool arrive();
+    void playTargetEffect();
+    void playConversion();
+    void layBuff();
+    void pushEnemy();
+
+    bool showsTargetEffect = false;
+    bool isConverting = false;
+};
+
+}

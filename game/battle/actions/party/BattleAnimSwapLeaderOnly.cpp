@@ -1,0 +1,53 @@
+#include "game/battle/actions/party/BattleAnimSwapLeaderOnly.h"
+
+#include "game/battle/actions/hits/skillRules.h"
+#include "game/battle/hud/BikeHudLayer.h"
+#include "game/battle/hud/BikeUnitEffectLayer.h"
+#include "game/battle/hud/BikeUnitLayer.h"
+#include "game/battle/rules/BikeQuest.h"
+#include "game/battle/rules/BikeState.h"
+#include "game/battle/rules/actions/BikeBattleAction.h"
+#include "game/battle/rules/party/BikeUnit.h"
+#include "game/master/skills/SkillComponentMaster.h"
+
+namespace korvan {
+
+using enum BattleAnimState;
+
+bool BattleAnimSwapLeaderOnly::updateSwitchLeader(float seconds)
+{
+    if (step(SWITCH_LEADER).phase == Step::NOT_STARTED && isItem())
+        execEffect();
+    return BattleAnimUnitBase::updateSwitchLeader(seconds);
+}
+
+bool BattleAnimSwapLeaderOnly::updateSubject(float seconds)
+{
+    Step& subject = step(SUBJECT);
+    if (subject.begin()) {
+        if (skillRules::isRefusedDemerit(*action)) {
+            markActionDone();
+            return false;
+        }
+        takesTime =
+            !getComponent()->getQavSubjectPathList().empty() || getComponent()->getCategory() == SkillCategory::RISK;
+        playSubjectEffect();
+        if (!isItem())
+            execEffect();
+    }
+    return takesTime && (subject.elapsed += seconds) <= TARGET_EFFECT_DURATION;
+}
+
+bool BattleAnimSwapLeaderOnly::isItem() const
+{
+    return getComponent()->getCategory() == SkillCategory::ITEM;
+}
+
+void BattleAnimSwapLeaderOnly::playSubjectEffect()
+{
+    const auto component = getComponent();
+    playFirstActionSound(component->getSoundSubjectPathList());
+    unitEffectLayer->playSkillEffect(unitLayer->getUnitPosition(), component->getQavSubjectPathList(), 1);
+}
+
+}

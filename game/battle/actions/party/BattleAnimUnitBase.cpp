@@ -1,0 +1,202 @@
+#include "game/battle/actions/party/BattleAnimUnitBase.h"
+
+#include "game/battle/actions/hits/skillRules.h"
+#include "game/battle/hud/BikeBlackOutLayer.h"
+#include "game/battle/hud/BikeEnemyLayer.h"
+#include "game/battle/hud/BikeHudLayer.h"
+#include "game/battle/hud/BikeRemoteUnitLayer.h"
+#include "game/battle/hud/BikeUnitLayer.h"
+#include "game/battle/hud/SpecialSkillAnimLayer.h"
+#include "game/battle/ride/BikeActionController.h"
+#include "game/battle/rules/BikeState.h"
+#include "game/battle/rules/actions/BikeBattleAction.h"
+#include "game/battle/rules/party/BikeAf.h"
+#include "game/battle/rules/party/BikeUnit.h"
+#include "game/battle/rules/party/SoulGaugeController.h"
+#include "game/battle/stages/BikeActionLayer.h"
+#include "game/platform/sound/playEffect.h"
+
+namespace korvan {
+
+using enum BattleAnimState;
+
+bool BattleAnimUnitBase::updateCutInSpecial(float seconds)
+{
+    Step& cutIn = step(CUT_IN_SPECIAL);
+    if (cutIn.isDone())
+        return false;
+
+    if (cutIn.begin()) {
+        if (Node* enemy = enemyLayer->getEnemyNode()) {
+            enemy->setOpacity(255);
+            enemy->setVisible(true);
+        }
+        openTurn();
+        actionLayer->runMiruSummonAnimation();
+        specialSkillAnimLayer->startSkillCutIn(action, awaitEnd());
+    }
+    cutIn.elapsed += seconds;
+    if (cutIn.goesOnWhile(awaitedEnds > 0))
+        return true;
+
+    markActionDone();
+    if (action->getSubjectUnit())
+        soulGaugeController->addCountByPlayerSkill(action->getSubjectUnit());
+    return false;
+}
+
+bool BattleAnimUnitBase::updateCutInMultiSkill(float)
+{
+    if (step(CUT_IN_ENTIRE_SKILL).begin()) {
+        markActionDone();
+        actionController->startMultiSkillBackground(action->getIsTransformation());
+        if (action->getSubjectUnit())
+            startMultiCutIn();
+    }
+
+    unitLayer->syncMultiSkillCutinQav();
+    if (remoteUnitLayer)
+        remoteUnitLayer->syncMultiSkillCutinQav();
+    return awaitedEnds > 0;
+}
+
+void BattleAnimUnitBase::startMultiCutIn()
+{
+    const auto& unit = action->getSubjectUnit();
+    const bool transforms = action->getIsTransformation();
+    hudLayer->createMultiSkillCutinQav(unit, awaitEnd(), transforms, skillRules::getSkillName(*action));
+    if (remoteUnitLayer)
+        remoteUnitLayer->createMultiCutinQav(unit, awaitEnd(), transforms);
+    unitLayer->createMultiCutinQav(awaitEnd(), transforms);
+    playEffect(assetToken, transforms ? Resources::Sound::TranceMulticutin : Resources::Sound::SkillCutinMulti);
+}
+
+bool BattleAnimUnitBase::updateFailedSkill(float)
+{
+    if (step(FAILED_SKILL).begin()) {
+        markActionDone();
+        if (const auto& unit = action->getSubjectUnit())
+            hudLayer->playFailedSkillEffect(unit->getIndex(), awaitEnd());
+        else if (const auto& af = action->getSubjectAf())
+            hudLayer->playFailedSkillEffectAf(af->getIndex(), awaitEnd());
+    }
+    return awaitedEnds > 0;
+}
+
+bool BattleAnimUnitBase::updateMiruSummon(float)
+{
+    if (step(MIRU_SUMMON).begin()) {
+        openTurn();
+        markActionDone();
+    }
+    return false;
+}
+
+bool BattleAnimUnitBase::updateSwitchSubject(float seconds)
+{
+    Step& switching = step(SWITCH_SUBJECT);
+    if (action->getActionType() == BattleActionType::UNIT_NORMAL_ATTACK
+        && BikeState::getInstance()->haveBuff(SkillComponentType::BUFF_NORMAL_ATTACK_SPEED))
+        action->setIsSpeedUp(true);
+    if (switching.begin())
+        beginSwitchSubject();
+
+    const float elapsed = switching.elapsed += sped(seconds);
+    moveToProcess(enemyLayer->getEnemyNode(), enemyPath, getKnockbackTime(), getTotalElapsedTime());
+    if (isLeaderActing()) {
+        bringLeaderIn(elapsed);
+        return switching.goesOnWhile(elapsed <= ATTACK_UNIT_IN_DURATION);
+    }
+
+    fadeOutProcess(unitLayer->getLeaderUnitNode(), ATTACK_UNIT_OUT_DURATION, elapsed);
+    fadeInProcess(unitLayer->getUnitNode(), ATTACK_UNIT_IN_DURATION, elapsed);
+    moveToProcess(unitLayer->getUnitNode(), attackUnitPath, ATTACK_UNIT_IN_DURATION, elapsed);
+    return switching.goesOnWhile(elapsed <= ATTACK_UNIT_OUT_DURATION);
+}
+
+void BattleAnimUnitBase::beginSwitchSubject()
+{
+    leaderPath = getLeaderWayHome();
+    leaderPath.target.x += UNIT_ATTACK_DX;
+    attackUnitPath = { leaderPath.start - Point(UNIT_ATTACK_DX / 2, 0), leaderPath.target };
+    enemyPath = getEnemyWayHome();
+    raiseSubjectFace();
+
+    if (isLeaderActing())
+        unitLayer->deleteAttackUnit();
+    else if (action->getSubjectUnit())
+        unitLayer->createAttackUnit(action->getSubjectUnit());
+    else
+        unitLayer->createAttackAf(action->getSubjectAf());
+    attackSpritePosition = unitLayer->getUnitPosition() - BikeUnitLayer::getUnitBasePosition();
+    blackOutLayer->playBlackOut(PREPARE_ANIMATION_DURATION);
+}
+
+bool BattleAnimUnitBase::updateSwitchLeader(float seconds)
+{
+    Step& switching = step(SWITCH_LEADER);
+    if (switching.begin())
+        leaderPath = getLeaderWayHome();
+    bringLeaderIn(switching.elapsed += seconds);
+    return switching.goesOnWhile(switching.elapsed <= ATTACK_UNIT_IN_DURATION);
+}
+
+bool BattleAnimUnitBase::updateNoneEffect(float)
+{
+    if (step(NONE_EFFECT).begin())
+        execEffect();
+    return false;
+}
+
+std::shared_ptr<SkillComponentMaster> BattleAnimUnitBase::getComponent() const
+{
+    return action->getSubjectSkillComponentMaster();
+}
+
+bool BattleAnimUnitBase::isLeaderActing() const
+{
+    const auto& unit = action->getSubjectUnit();
+    return unit && unit->isLeader() && unit->getPlayerNr() < 0;
+}
+
+engine::Node* BattleAnimUnitBase::getPerformer() const
+{
+    return isLeaderActing() ? unitLayer->getLeaderUnitNode() : unitLayer->getUnitNode();
+}
+
+bool BattleAnimUnitBase::updatePerformerExit(float elapsed)
+{
+    if (elapsed > 0)
+        fadeOutProcess(getPerformer(), ATTACK_UNIT_OUT_DURATION, elapsed);
+    if (elapsed <= ATTACK_UNIT_OUT_DURATION)
+        return true;
+
+    unitLayer->deleteAttackUnit();
+    return false;
+}
+
+std::function<void()> BattleAnimUnitBase::awaitEnd()
+{
+    ++awaitedEnds;
+    return engine::whileAlive(this, [this] { --awaitedEnds; });
+}
+
+// A summon or a cut-in opens a turn of effects, of which a later one may go by the damage of an earlier one.
+void BattleAnimUnitBase::openTurn() const
+{
+    BikeState& battle = *BikeState::getInstance();
+    battle.setBeforeEnemyDamage(0);
+    battle.setMaxDamage(std::max(battle.getMaxDamage(), 0));
+    raiseSubjectFace();
+}
+
+void BattleAnimUnitBase::raiseSubjectFace() const
+{
+    hudLayer->moveDownAllFace();
+    if (const auto& unit = action->getSubjectUnit(); unit && unit->getPlayerNr() < 0)
+        hudLayer->moveUpFace(unit->getIndex());
+    else if (const auto& af = action->getSubjectAf())
+        hudLayer->moveUpAf(af->getIndex());
+}
+
+}

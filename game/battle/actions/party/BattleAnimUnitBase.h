@@ -1,0 +1,83 @@
+#pragma once
+
+#include "game/battle/actions/BattleAnimRenderer.h"
+#include "game/battle/hud/DamageLabelArgs.h"
+#include "game/battle/rules/BattleRecords.h"
+
+namespace korvan {
+
+// The base of all renderers of the party's actions: the cut-ins, who steps in and out, the effects that stay on the
+// party's side and the pieces of a hit on the enemy. By itself it plays summons, cut-ins, failed skills and effects
+// without an animation.
+class BattleAnimUnitBase : public BattleAnimRenderer {
+public:
+    using BattleAnimRenderer::BattleAnimRenderer;
+
+protected:
+    // The steps: BattleAnimUnitBase.cpp
+
+    bool updateCutInSpecial(float seconds) override;
+    bool updateCutInMultiSkill(float seconds) override;
+    bool updateFailedSkill(float seconds) override;
+    bool updateMiruSummon(float seconds) override;
+    bool updateSwitchSubject(float seconds) override;
+    bool updateSwitchLeader(float seconds) override;
+    bool updateNoneEffect(float seconds) override;
+
+    // The effect that is played. A normal attack's may change until its bullet leaves.
+    std::shared_ptr<SkillComponentMaster> getComponent() const;
+
+    // The local leader acts where it stands; anybody else steps in.
+    bool isLeaderActing() const;
+    Node* getPerformer() const;
+    // Fades the performer out, `elapsed` after it has begun to leave, and then takes it away. True until then.
+    bool updatePerformerExit(float elapsed);
+
+    // Effects on the party's side: BattleAnimUnitBaseEffects.cpp
+
+    // The one of the effect's category, if there is one. The action is done in any case.
+    void execEffect();
+    void execItem();
+    void execSphere();
+    void execHeal();
+    void execBuff();
+    void execRiskDamage();
+    void execCounteract();
+
+    // A hit on the enemy: BattleAnimUnitBaseHits.cpp
+
+    // By `isMiss` and `isCritical`; the second is cleared for a skill that can't be critical.
+    int calcDamage();
+    float calcDistanceRatio() const;
+    bool isSkillAttack() const;
+    bool isEnemyShielded() const;
+    bool isEnemyLongDistance() const;
+    Element getAttackElement() const;
+
+    // Of `damage` and the flags, on the enemy or at this player's place in a multiplayer quest.
+    DamageLabelArgs describeHit() const;
+    // As the run's last hit, and perhaps its highest.
+    void recordDamage(int amount) const;
+    // The combo and the soul gauge; nothing for a miss.
+    void countHit() const;
+    // A shield keeps it from the enemy, but it counts to the run's total all the same.
+    void dealDamage(int amount) const;
+    // To the other players of a shared run.
+    void reportDamage(int amount) const;
+    // The shield takes the hit or, if the enemy has it no longer, breaks.
+    void playShieldEffect(Point place, float scale) const;
+
+    Point attackSpritePosition; // of the performer's picture in its node, once it has stepped in
+
+private:
+    // Something that the step waits for; call the result when it has ended.
+    std::function<void()> awaitEnd();
+    void openTurn() const;
+    void raiseSubjectFace() const;
+    void startMultiCutIn();
+    void beginSwitchSubject();
+
+    int awaitedEnds = 0;
+};
+
+}

@@ -1,0 +1,138 @@
+// The enemy's hits, its defeat and its circle.
+#include "game/battle/hud/BikeEnemyLayer.h"
+
+#include "engine/actions/Actions.h"
+#include "game/base/Random.h"
+#include "game/base/saturatingInt.h"
+#include "game/battle/hud/BikeBattleAnimation.h"
+#include "game/battle/hud/units/circles.h"
+#include "game/ui/animation/movies.h"
+#include "game/ui/shaders/Shaders.h"
+
+namespace korvan {
+
+using namespace engine;
+using namespace engine::actions;
+
+namespace {
+
+constexpr float HIT_SECONDS = BikeBattleAnimation::TARGET_EFFECT_DURATION;
+constexpr float DEATH_SECONDS = BikeBattleAnimation::ENEMY_DEAD_DURATION;
+constexpr int HIT_BLINKS = 3;
+constexpr float CAMOUFLAGE_FLASH_SECONDS = 0.3f;
+constexpr float CAMOUFLAGE_COLOR_SECONDS = 0.03f;
+constexpr Color SILHOUETTE_COLOR{ 102, 255, 255 };
+
+Ref<Action> sinkCircle()
+{
+    return easeExponentialIn(parallel({ scaleTo(DEATH_SECONDS, 0), moveBy(DEATH_SECONDS, { 0, -180 }) }));
+}
+
+}
+
+void BikeEnemyLayer::playEnemyDamagedAnimation()
+{
+    if (shown.isCamouflaged)
+        playCamouflageHit();
+    else
+        moves.damageBlink.start(shown.node, sequence({ blink(HIT_SECONDS, HIT_BLINKS), show() }));
+}
+
+void BikeEnemyLayer::playCamouflageHit()
+{
+    shown.sprite->setVisible(true);
+    shown.camouflageFlashSeconds = 0;
+    setDamagedEnemySpriteColorRandomlyWithOpticalCamouflage();
+    camouflageDamage.play(
+        *this, createEffect(token, Resources::QAV::CamouflageDamage), getEnemySpriteDefaultPosition());
+    if (!shown.circle)
+        return;
+
+    shown.circle->setVisible(true);
+    shown.circle->setOpacity(255);
+    moves.circleBlink.start(
+        shown.circle, sequence({ parallel({ blink(HIT_SECONDS, HIT_BLINKS), fadeOut(HIT_SECONDS) }), hide() }));
+}
+
+void BikeEnemyLayer::setDamagedEnemySpriteColorRandomlyWithOpticalCamouflage()
+{
+    const auto draw = [] { return static_cast<uint8_t>(Random::getInstance()->getRandomInt(0, 255)); };
+    shown.sprite->setColor({ draw(), draw(), draw() });
+    shown.sprite->setOpacity(draw());
+}
+
+void BikeEnemyLayer::updateEnemyDamagedActions(float seconds)
+{
+    moves.damageBlink.step(seconds);
+    camouflageDamage.step(seconds);
+    moves.circleBlink.step(seconds);
+
+    auto& flash = shown.camouflageFlashSeconds;
+    if (!flash)
+        return;
+    const auto countColors = [&] { return saturatingInt(*flash / CAMOUFLAGE_COLOR_SECONDS); };
+    const int colorsBefore = countColors();
+    *flash += seconds;
+    if (countColors() > colorsBefore)
+        setDamagedEnemySpriteColorRandomlyWithOpticalCamouflage();
+    if (*flash >= CAMOUFLAGE_FLASH_SECONDS) {
+        shown.sprite->setVisible(false);
+        flash.reset();
+    }
+}
+
+void BikeEnemyLayer::playEnemyDeadAnimation()
+{
+    if (!shown.sprite)
+        return;
+
+    releaseEnemyActions();
+    const auto silhouette = Sprite::createWithFrame(shown.sprite->getFrame());
+    silhouette->setProgram(getShader(Shader::KRVTextureFlatColorShader));
+    silhouette->setColor(SILHOUETTE_COLOR);
+    silhouette->setScale(shown.sprite->getScaleX(), shown.sprite->getScaleY());
+    silhouette->setPosition(shown.sprite->getPosition());
+    shown.node->addChild(silhouette, UNIT_Z);
+    shown.node->setVisible(true); // a hit's blink may have been cut short
+    shown.sprite->setVisible(false);
+
+    std::vector<Ref<Action>> strands{ fadeOut(DEATH_SECONDS) };
+    if (shown.circle) {
+        shown.circle->setVisible(true);
+        strands.push_back(on(shown.circle, sinkCircle()));
+    }
+    if (shown.shadow)
+        strands.push_back(on(shown.shadow, fadeOut(DEATH_SECONDS)));
+    moves.death.start(silhouette, parallel(std::move(strands)));
+}
+
+void BikeEnemyLayer::playEnemyCircleShowAnimation(Element element)
+{
+    if (lightweightMode)
+        return;
+    setCircleElement(shown.circle, element);
+    const auto rise = parallel({ scaleTo(DEATH_SECONDS, 1), moveTo(DEATH_SECONDS, SPRITE_POSITION) });
+    moves.circleShow.start(shown.circle, easeExponentialOut(rise));
+}
+
+void BikeEnemyLayer::playEnemyCircleHideAnimation()
+{
+    if (!lightweightMode)
+        moves.circleHide.start(shown.circle, sinkCircle());
+}
+
+void BikeEnemyLayer::fadeToCircle(float toOpacity, float duration)
+{
+    if (shown.circle)
+        actionUpdater.registerAction(shown.circle, fadeTo(duration, saturatingInt(toOpacity)));
+}
+
+void BikeEnemyLayer::updateCircles(float seconds)
+{
+    if (shown.circle)
+        shown.circle->update(seconds);
+    moves.circleHide.step(seconds);
+    moves.circleShow.step(seconds);
+}
+
+}
