@@ -4,6 +4,7 @@
 #include "game/assets/AssetToken.h"
 #include "game/master/elements/Element.h"
 #include "game/master/stages/ItemMaster.h"
+#include "game/ui/animation/ActionSlot.h"
 
 #include <memory>
 
@@ -25,7 +26,7 @@ class GrimReaperNode;
 class ItemField;
 class QuestMaster;
 class RideEffects;
-class Road;
+class LaidRoad;
 class SkillComponentMaster;
 class SphereField;
 class SummonMiruNode;
@@ -126,7 +127,7 @@ public:
     void girlsGoToNextAdventure(std::function<void()> onGone);
 
     // What lies on the road, for this area's tests.
-    Road& getRoad() const { return *road; }
+    LaidRoad& getRoad() const { return *road; }
     SphereField& getSphereField() const { return *spheres; }
     ItemField& getItemField() const { return *items; }
 
@@ -134,24 +135,25 @@ protected:
     ~BikeActionLayer() override;
 
 private:
-    bool addRiders(const AssetToken& token, const QuestMaster& quest);
+    bool addRiders(const QuestMaster& quest);
     void updateCameraPosition(float dt);
 
+    AssetToken token;
     engine::Ref<engine::Node> partsLayer; // holds all the rest
-    std::unique_ptr<Road> road;
+    std::unique_ptr<LaidRoad> road;
     std::unique_ptr<SphereField> spheres;
     std::unique_ptr<ItemField> items;
     std::unique_ptr<RideEffects> effects;
-    std::unique_ptr<ForegroundDecoration> foreground;
 
     // Children of the parts layer
     BikeTrapLayer* trapLayer = nullptr;
     BikeNode* bikeNode = nullptr;
     engine::Sprite* shadowSprite = nullptr;
     SummonMiruNode* summonMiruNode = nullptr;
-    GrimReaperNode* grimReaperNode = nullptr; // null in a run without one
+    ForegroundDecoration* foreground = nullptr;
+    GrimReaperNode* grimReaperNode = nullptr;
 
-    engine::Ref<engine::Action> frameOutAction;
+    ActionSlot frameOutAction;
     engine::Rect shadowTextureRect;
     float cameraVelocity = 0;
     bool frameOutActive = false;

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Layer.h"
 #include "game/assets/AssetToken.h"
+#include "game/base/Resources.h"
 
 namespace korvan {
 
@@ -28,7 +29,7 @@ private:
         void show(bool isVisible, float share) const;
     };
 
-    bool load(Look& look, const std::string& picturePath, const std::string& animationPath);
+    bool load(Look& look, const AssetToken& token, Resources::Image picture, Resources::QAV animation);
     const Look& getLook() const { return isBoost ? boostLook : feverLook; }
 
     Look feverLook;

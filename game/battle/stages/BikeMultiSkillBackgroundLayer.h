@@ -2,6 +2,7 @@
 
 #include "engine/scene/Layer.h"
 #include "game/assets/AssetToken.h"
+#include "game/ui/animation/EffectSlot.h"
 
 namespace korvan {
 
@@ -21,6 +22,7 @@ public:
 
 private:
     AssetToken token;
+    EffectSlot backgroundNode;
 };
 
 }

@@ -12,8 +12,9 @@ class BikeAssetFeature;
 class BikeMapPartsInstance;
 class BikeSoundController;
 class BikeTrapNode;
+class LaidRoad;
+class OneShotEffects;
 class PlumecrashFlock;
-class Road;
 struct BikeReadMapData;
 
 // Every trap of the ride. A trap arms and moves itself so that it reaches its cell just as the cell passes the bike.
@@ -28,7 +29,7 @@ public:
 
     BikeTrapLayer();
     // Feathers of stomped birds go into `effectLayer`, whose owner steps them.
-    bool init(const AssetToken& token, engine::Node* effectLayer);
+    bool init(const AssetToken& token, OneShotEffects& effectLayer);
     void setBikeSoundController(BikeSoundController* controller) { soundController = controller; }
 
     // What the bike has touched in this frame. `hitType` gets the type of the trap that decided it.
@@ -52,7 +53,7 @@ public:
     void pushNewSprites(const BikeReadMapData& block, float x);
     void updateTrapActivation(const BikeMapPartsInstance* instance, float speed);
     void updateTraps(float dt, float speed, float courseSpeed, engine::Point bike, const DamageHandler& onFieldDamage,
-        bool vulnerable, const Road& road, const BikeMapPartsInstance* instance);
+        bool vulnerable, const LaidRoad& road, const BikeMapPartsInstance* instance);
     void slide(float dx);
 
     // The traps that lie on the road, birds included, for whoever wants to steer clear of them.
@@ -63,12 +64,14 @@ protected:
 
 private:
     bool place(TrapMaster::Type type, engine::Point cell, int parameter);
+    void placeBird(TrapMaster::Type type, engine::Point cell);
     BikeTrapNode* findUnusedObject(TrapMaster::Type type);
 
     AssetToken token;
     BikeSoundController* soundController = nullptr;
+    OneShotEffects* effects = nullptr;
     std::vector<BikeTrapNode*> traps; // in use or not; children of this layer, in their order
-    engine::Ref<PlumecrashFlock> birds; // null in a run without them
+    PlumecrashFlock* birds = nullptr; // a child, from the first bird on
     bool trapInterpolationEnabled = true;
 };
 

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "engine/graphics/nodes/SpriteBatchNode.h"
+#include "game/battle/stages/BikeActionLayer.h"
+#include "game/battle/stages/field/BikeWarningSign.h"
+#include "game/battle/stages/field/FieldGeometry.h"
+#include "game/battle/stages/field/NodePool.h"
+#include "game/battle/stages/field/OneShotEffects.h"
+#include "game/battle/stages/field/SphereSpriteNode.h"
+
+namespace korvan {
+
+// The spheres on the road, drawn in one batch, with the signs that announce them and the wave that changes them.
+class SphereField {
+public:
+    using SphereHandler = BikeActionLayer::SphereHandler;
+
+    static void getRequiredAssets(AssetNames& names);
+    static void getRequiredContentAssets(AssetNames& names, const std::string& sphereSetId);
+
+    SphereField(const AssetToken& token, engine::Node& parts);
+
+    // Without a sphere set and its picture, no sphere is laid.
+    void setUp(const std::string& sphereSetId);
+
+    void lay(const BikeReadMapData& block, float x, float cameraY);
+    void slide(const field::Slide& slide, float cameraY);
+    void update(float dt, engine::Point bike, const SphereHandler& onGotSphere);
+
+    // A handler may do anything to the field.
+    void checkCollisions(engine::Point bikePoint, const SphereHandler& onGotSphere);
+    void collectAround(engine::Point bike);
+
+    void changeElement(Element element);
+    void changeAgility(Element element, const SkillComponentMaster& component, float value);
+
+    void clear();
+    void clearSigns();
+
+    // In the order in which they were laid.
+    const std::vector<SphereSpriteNode*>& getSpheres() const { return spheres; }
+    const std::vector<BikeWarningSign*>& getSigns() const { return signs; }
+
+private:
+    // A sphere that has changed, and will show it when the wave reaches it.
+    struct Change {
+        SphereSpriteNode* sphere;
+        float delay;
+    };
+
+    void announce(const BikeWarningSign::Group& group, float y, float cameraY);
+    void slideSigns(float cameraY);
+    template <class IsTaken>
+    void takeIf(IsTaken isTaken, const SphereHandler& onGotSphere);
+    void remove(size_t index);
+    float getLeftmostX() const;
+    void sendWaveTo(SphereSpriteNode& sphere, float fromX);
+
+    AssetToken token;
+    engine::Ref<engine::SpriteBatchNode> batch = engine::make<engine::SpriteBatchNode>();
+    engine::Ref<engine::Node> signLayer = engine::Node::create();
+    engine::Ref<OneShotEffects> changeEffects;
+    engine::Size cellSize;
+    BikeWarningSign::Pictures signPictures;
+
+    std::vector<SphereSpriteNode*> spheres;
+    std::vector<BikeWarningSign*> signs; // hidden ones are free
+    std::vector<Change> changes;
+    NodePool<SphereSpriteNode> spareSpheres;
+};
+
+}

@@ -1,0 +1,69 @@
+#include "game/battle/stages/scenery/SceneryPiece.h"
+
+#include "engine/graphics/nodes/SpriteBatchNode.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/AutoAsset.h"
+#include "game/ui/shaders/Shaders.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+// A part of a sprite's picture, in its texture.
+Rect partOf(const Sprite& sprite, const Rect& part)
+{
+    const Rect& whole = sprite.getTextureRect();
+    return whole.intersection({ whole.origin + part.origin, part.size });
+}
+
+Ref<Node> createClusteredSprite(const Sprite& whole, std::span<const Rect> clusters)
+{
+    auto batch = SpriteBatchNode::createWithTexture(whole.getTexture(), clusters.size());
+    batch->setContentSize(whole.getContentSize());
+    batch->setBlend(whole.getBlend());
+    for (const Rect& cluster : clusters) {
+        auto sprite = Sprite::createWithTexture(whole.getTexture(), partOf(whole, cluster));
+        sprite->setAnchorPoint({});
+        sprite->setPosition({ cluster.minX(), whole.getContentSize().height - cluster.maxY() });
+        batch->addChild(sprite);
+    }
+    return batch;
+}
+
+}
+
+Ref<Sprite> SceneryPiece::Site::loadPicture(const std::string& file, Blend blend, const std::optional<Rect>& crop) const
+{
+    auto sprite = AssetFileUtils::getSprite(token, scenery.pathOf(file));
+    if (!sprite->getTexture())
+        return nullptr;
+
+    if (crop)
+        sprite->setTextureRect(partOf(*sprite, *crop));
+    sprite->setAnchorPoint({});
+    sprite->setBlend(blend);
+    sprite->setProgram(getShader(Shader::KRVTextureNoMVPShader));
+    return sprite;
+}
+
+Ref<Node> SceneryPiece::Site::loadPicture(
+    const std::string& file, Blend blend, const std::optional<Rect>& crop, std::span<const Rect> clusters) const
+{
+    const Ref<Sprite> sprite = loadPicture(file, blend, crop);
+    return sprite && !clusters.empty() ? createClusteredSprite(*sprite, clusters) : Ref<Node>(sprite);
+}
+
+std::string SceneryPiece::Site::findTextureOf(const std::string& sheet) const
+{
+    std::string texture;
+    autoasset::AutoAsset::getInstance()->enumerateRelatedFiles(
+        sheet, [&](const std::string& name, autoasset::FileType type) {
+            if (type == autoasset::FileType::IMAGE)
+                texture = name;
+        });
+    return texture;
+}
+
+}
