@@ -1,3 +1,4 @@
+#include "desktop/DeviceLock.h"
 #include "desktop/Exit.h"
 #include "desktop/Folders.h"
 #include "desktop/Session.h"
@@ -56,6 +57,11 @@ int main(int count, char** words)
     if (!given || !installDeployment(given->server))
         return 2;
     Options options = withDefaultFolders(*given);
+    const DeviceLock lock(options.device);
+    if (!lock.isHeld()) {
+        fmt::print(stderr, "The device folder {} is in use, or can't be written. See ./play --help.\n", options.device);
+        return 1;
+    }
 
     korvan::AppDelegate game;
     Session session(options, game);

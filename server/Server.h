@@ -17,7 +17,7 @@ class Server {
 public:
     struct Settings {
         korvan::Deployment deployment;
-        std::filesystem::path dataFolder; // server/data: the new player and the fixed answers
+        std::filesystem::path dataFolder; // server/data: the players to start as, the sample riders, fixed answers
         std::filesystem::path stateFile = {}; // keeps the players between runs; without one they live in memory
         std::filesystem::path logFile = {}; // takes the uploaded logs, one a line; without one they are dropped
         std::filesystem::path tablesFolder = {}; // the builder's "tables"; without them there are no rewards
@@ -26,6 +26,7 @@ public:
     // Sees every exchange just before its answer leaves, on the connection's thread.
     using Observer = std::function<void(const Request&, const Response&)>;
 
+    // Throws std::runtime_error for a state file that can't be used.
     explicit Server(const Settings& settings, Observer observer = nullptr);
     ~Server();
 

@@ -14,6 +14,7 @@ Plays the game server, the content host and the log host on 127.0.0.1 until it i
   --content FOLDER    what the content host serves
   --tables FOLDER     the master tables that the content builder has written for the server
   --state FILE        keeps the players between runs
+  --player NAME       what those who register start as: a folder of data/players; "new" unless given
   --logs FILE         takes the uploaded logs
   --require VERSION   tells older clients to update
   --fault PATH=KIND   misbehaves on a path ("user_data", "assets/*", "*"); may be given several times.
@@ -28,6 +29,7 @@ struct Options {
         { "--content", "" },
         { "--tables", "" },
         { "--state", "" },
+        { "--player", "new" },
         { "--logs", "" },
         { "--require", "0" },
     };
@@ -94,24 +96,24 @@ int fail(const std::string& message)
     return 1;
 }
 
-}
-
-int main(int count, char** words)
+int serve(Options options)
 {
-    auto options = readOptions(count, words);
-    if (!options)
-        return fail(USAGE);
-
-    auto& values = options->values;
+    auto& values = options.values;
+    for (const char* folder : { "--content", "--tables" }) {
+        if (!values[folder].empty() && !std::filesystem::is_directory(values[folder]))
+            return fail(fmt::format("{}: there is no folder {}", folder, values[folder]));
+    }
     std::filesystem::path home = values["--home"];
     auto deployment = korvan::Deployment::read(home / "deployment.json");
     if (!deployment)
         return fail("There is no usable deployment.json in " + home.string());
 
     server::Server server({ *deployment, home / "data", values["--state"], values["--logs"], values["--tables"] });
+    if (!server.game.setStarter(values["--player"]))
+        return fail("There is no player " + values["--player"] + " in " + (home / "data/players").string());
     server.serveFolder(values["--content"]);
     server.game.setRequiredClientVersion(values["--require"]);
-    for (const auto& [pattern, fault] : options->faults)
+    for (const auto& [pattern, fault] : options.faults)
         server.faults.add(pattern, fault);
 
     sigset_t endingSignals = blockEndingSignals();
@@ -122,4 +124,16 @@ int main(int count, char** words)
 
     int signal = 0;
     return sigwait(&endingSignals, &signal);
+}
+
+}
+
+int main(int count, char** words)
+{
+    auto options = readOptions(count, words);
+    try {
+        return options ? serve(*options) : fail(USAGE);
+    } catch (const std::runtime_error& failure) {
+        return fail(failure.what());
+    }
 }

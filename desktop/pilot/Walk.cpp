@@ -1,5 +1,8 @@
 #include "desktop/pilot/Walk.h"
 
+#include "game/title/SplashScene.h"
+#include "game/title/scene/OpeningScene.h"
+
 #include <fmt/format.h>
 
 #include <fstream>
@@ -120,12 +123,41 @@ bool picture(Step& step)
     return step.pilot.savePictureAs(step.pictureFolder / (step.text() + ".png"));
 }
 
+// Whoever starts the server has read the name.
+bool player(Step& step)
+{
+    return !step.text().empty();
+}
+
+bool enter(Step& step)
+{
+    auto& director = engine::Director::getInstance();
+    auto title = [&] { return dynamic_cast<korvan::OpeningScene*>(director.getRunningScene()); };
+    auto isAtPrompt = [&] {
+        return title() && title()->getCurrentState() == korvan::TitleState::SHOW_START_BUTTON
+            && !director.isInTransition();
+    };
+    step.pilot.step();
+    if (dynamic_cast<korvan::SplashScene*>(director.getRunningScene()))
+        korvan::SplashScene::goToOpeningScene();
+    else if (!title())
+        return true;
+
+    if (!step.pilot.waitUntil(isAtPrompt))
+        return false;
+    step.pilot.tap(engine::visibleSize().center());
+    // A first start downloads all of the home.
+    return step.pilot.waitUntil([&] { return !title(); }, 3 * Pilot::PATIENCE);
+}
+
 struct Command {
     std::string_view name;
     bool (*play)(Step&);
 };
 
 constexpr Command COMMANDS[] = {
+    { "player", player },
+    { "enter", enter },
     { "see", see },
     { "gone", gone },
     { "tap", tap },
@@ -155,6 +187,14 @@ std::optional<std::string_view> playLine(const std::string& line, Pilot& pilot, 
     return held ? std::nullopt : std::optional("didn't happen");
 }
 
+}
+
+std::string readWalksPlayer(const std::filesystem::path& file)
+{
+    std::string command;
+    std::string name;
+    std::ifstream(file) >> command >> name;
+    return command == "player" ? name : "";
 }
 
 std::optional<std::string> playWalk(

@@ -1,58 +1,45 @@
 #include "server/game/Call.h"
 
-#include "game/base/LazyJSON.h"
-
 namespace server {
 
-namespace json = korvan::json;
-
-std::string Call::text(std::string_view key) const
+Call::Call(World& world, const Request& request, Row params, std::time_t now)
+    : world(world)
+    , request(request)
+    , params(std::move(params))
+    , now(now)
 {
-    return LazyJSON::getStringByPath(params, key);
 }
 
-int Call::integer(std::string_view key) const
+Call Call::onBehalfOf(Player other) const
 {
-    return LazyJSON::getIntegerByPath(params, key);
+    Call theirs(world, request, params, now);
+    theirs.player = std::move(other);
+    return theirs;
 }
 
-void Call::set(std::string_view key, const json::Value& value)
+bool Call::chance(double percent) const
 {
-    json::set(answer, key, value);
+    constexpr int STEPS_PER_PERCENT = 100;
+    return random.getRandomInt(1, 100 * STEPS_PER_PERCENT) <= percent * STEPS_PER_PERCENT;
 }
 
 void Call::send(std::string_view section)
 {
-    entriesOf(section);
-    for (json_t* row : json::items(player->rows(section)))
+    if (!answer.has(section))
+        answer.set(section, json::array());
+    for (const Row& row : player.rows(section))
         send(section, row);
 }
 
-void Call::send(std::string_view section, json_t* row)
+void Call::send(std::string_view section, const Row& row)
 {
-    json::append(entriesOf(section), json::object({ { "operation", "update" }, { "data", row } }));
+    if (sent.emplace(section, row.get()).second)
+        answer.append(section, json::object({ { "operation", "update" }, { "data", row.get() } }));
 }
 
-void Call::sendDeletion(std::string_view section, json_t* row)
+void Call::sendDeletion(std::string_view section, const Row& row)
 {
-    json::append(entriesOf(section), json::object({ { "operation", "delete" }, { "data", row } }));
-}
-
-void Call::refuse(int code, const std::string& message)
-{
-    refused = refusal({ code }, message);
-}
-
-Response Call::toResponse() const
-{
-    return refused ? *refused : Response{ .body = json::dump(answer) };
-}
-
-json_t* Call::entriesOf(std::string_view section)
-{
-    if (!LazyJSON::getArrayByPath(answer.get(), section))
-        set(section, json::array());
-    return LazyJSON::getArrayByPath(answer.get(), section);
+    answer.append(section, json::object({ { "operation", "delete" }, { "data", row.get() } }));
 }
 
 }

@@ -1,56 +1,58 @@
 #pragma once
 
-#include "server/game/Players.h"
+#include "game/base/Random.h"
 #include "server/game/Refusal.h"
 #include "server/game/Tables.h"
+#include "server/game/state/Players.h"
+#include "server/game/state/Store.h"
 
-#include <optional>
+#include <set>
 
 namespace server {
 
-// One game call as the function of its path sees it: what was asked, by whom, and the answer in the making.
+// What all calls work on.
+struct World {
+    Tables tables;
+    Players players;
+    Store store;
+    korvan::Random random;
+};
+
+// One game call as the function of its path sees it: what was asked, by whom, and the answer in the making. What it
+// changes is kept when the function returns, and dropped when it refuses.
 class Call {
 public:
-    Call(const Request& request, json_t* params, Tables& tables, Players& players, Player* player, std::time_t now)
-        : request(request)
-        , params(params)
-        , tables(tables)
-        , players(players)
-        , player(player)
-        , now(now)
-    {
-    }
+    Call(World& world, const Request& request, Row params, std::time_t now);
 
-    std::string text(std::string_view key) const;
-    int integer(std::string_view key) const;
+    // The same request as another player's, with an answer of its own: for giving to somebody else.
+    Call onBehalfOf(Player other) const;
 
-    // Sets a plain member of the answer.
-    void set(std::string_view key, const korvan::json::Value& value);
+    // False for an id that is nobody's.
+    Player findPlayer(const std::string& id) const { return world.players.find(*this, id); }
 
-    // Sends all of the player's rows of a section, or one row, as updates.
+    // True in so many of a hundred draws.
+    bool chance(double percent) const;
+
+    // Sends all of the player's rows of a section, or one row, as updates. A row goes out once, and as it is when the
+    // call ends.
     void send(std::string_view section);
-    void send(std::string_view section, json_t* row);
-    void sendDeletion(std::string_view section, json_t* row);
+    void send(std::string_view section, const Row& row);
+    void sendDeletion(std::string_view section, const Row& row);
 
-    // Answers with an error in place of everything else.
-    void refuse(int code, const std::string& message);
-
-    Response toResponse() const;
-
+    World& world;
+    Tables& tables = world.tables;
+    Store& store = world.store; // for what players share
+    korvan::Random& random = world.random;
     const Request& request;
-    json_t* params;
-    Tables& tables;
-    Players& players;
-    Player* player; // null only on a path that is open to anyone
-    std::time_t now;
+    const Row params;
+    const std::time_t now;
+    Player player; // false only on a path that is open to anyone
+    const Row answer = json::object();
     std::string signedText; // what the call's signature must be made over
     int outdatedCode = 0; // what the client must update first, as an error code; 0 for nothing
 
 private:
-    json_t* entriesOf(std::string_view section);
-
-    korvan::JsonPtr answer = korvan::json::object();
-    std::optional<Response> refused;
+    std::set<std::pair<std::string, json_t*>> sent;
 };
 
 }

@@ -1,20 +1,21 @@
 #include "server/game/GameService.h"
 
 #include "server/ReadFile.h"
-#include "server/game/Paths.h"
+#include "server/game/Area.h"
 #include "server/game/Signatures.h"
 #include "server/game/Template.h"
 
 #include <cstring>
+#include <random>
 
 namespace server {
 
 namespace fs = std::filesystem;
-namespace json = korvan::json;
 
 namespace {
 
 constexpr const char* RELAY_VERSION_NAME = "local";
+constexpr char CHAIN[] = "signature_chain";
 
 // The text of each file by the path it answers.
 std::map<std::string, std::string> readAnswers(const fs::path& folder)
@@ -28,11 +29,23 @@ std::map<std::string, std::string> readAnswers(const fs::path& folder)
     return answers;
 }
 
-// A client may always start afresh: it does so at each start, and stays blank when that call fails.
-bool continuesChain(const Player& player, const std::string& named)
+// A path that no area lists is a fixed answer for current players.
+Path findPath(std::string_view name)
 {
-    return !named.empty()
-        && (named == player.lastSignature || named == player.earlierSignature || named == "BLANK_SIGNATURE");
+    for (const Area& area : getAreas()) {
+        for (const Path& path : area.paths) {
+            if (path.name == name)
+                return path;
+        }
+    }
+    return { name };
+}
+
+korvan::Random makeRandom(uint32_t seed)
+{
+    korvan::Random::State state;
+    std::seed_seq{ seed }.generate(state.begin(), state.end());
+    return korvan::Random(state);
 }
 
 }
@@ -41,67 +54,102 @@ GameService::GameService(
     korvan::Deployment secrets, const fs::path& dataFolder, const fs::path& stateFile, const fs::path& tablesFolder)
     : secrets(std::move(secrets))
     , fixedAnswers(readAnswers(dataFolder / "answers"))
-    , tables(tablesFolder)
-    , players(dataFolder / "new_player.json", stateFile)
+    , world{ Tables(tablesFolder), Players(dataFolder), Store(stateFile), makeRandom(std::random_device()()) }
 {
 }
 
 Caller GameService::identify(const Request& request)
 {
     std::lock_guard lock(mutex);
-    Player* player = players.find(request.header("X-KORVAN-USER"));
+    const Player player = Call(world, request, {}, now()).findPlayer(request.header("X-KORVAN-USER"));
+    Chain* chain = player ? &getChain(player.id) : nullptr;
+    world.store.rollBack();
     if (!player)
         return {};
 
     std::string signature = request.header("X-KORVAN-SIGNATURE");
-    if (!isSignedBy(player->publicKey, signedTextOf(request), signature))
+    if (!isSignedBy(player.getPublicKey(), signedTextOf(request), signature))
         return { .refusalCode = AUTHENTICATION_FAILED };
 
+    // A client may always start afresh: it does so at each start, and stays blank when that call fails.
     std::string named = request.header("X-KORVAN-LAST-SIGNATURE");
-    if (!continuesChain(*player, named))
+    if (named.empty() || (named != chain->last && named != chain->earlier && named != "BLANK_SIGNATURE"))
         return { .refusalCode = BROKEN_SIGNATURE_CHAIN };
 
-    player->earlierSignature = named;
-    player->lastSignature = signature;
-    return { player->id };
+    *chain = { signature, named };
+    return { player.id };
+}
+
+GameService::Chain& GameService::getChain(const std::string& playerId)
+{
+    auto [known, isNew] = chains.try_emplace(playerId);
+    if (isNew) {
+        const Row stored = world.store.find(CHAIN, playerId);
+        known->second = { stored.text("last"), stored.text("earlier") };
+    }
+    return known->second;
+}
+
+void GameService::storeChain(const std::string& playerId)
+{
+    if (!chains.contains(playerId))
+        return;
+    const Row stored = world.store.open(CHAIN, playerId);
+    stored.set("last", chains[playerId].last);
+    stored.set("earlier", chains[playerId].earlier);
 }
 
 Response GameService::answer(const Request& request, const Caller& caller)
 {
     std::lock_guard lock(mutex);
-    Path path = findPath(request.path);
-    korvan::JsonPtr params = json::parse(request.body);
-    Call call(request, params.get(), tables, players, players.find(caller.playerId), now());
+    Response response;
+    try {
+        response = carryOut(request, caller);
+    } catch (const Refusal& refused) {
+        world.store.rollBack();
+        response = refusal({ refused.code }, refused.message);
+    } catch (const std::exception&) {
+        world.store.rollBack();
+        return { .status = 500 };
+    }
+
+    storeChain(caller.playerId);
+    return world.store.commit() ? response : Response{ .status = 500 };
+}
+
+Response GameService::carryOut(const Request& request, const Caller& caller)
+{
+    const Path path = findPath(request.path);
+    Call call(world, request, json::parse(request.body), now());
+    call.player = call.findPlayer(caller.playerId);
     call.signedText = signedTextOf(request);
     call.outdatedCode = findOutdatedCode(request);
 
-    if (caller.refusalCode != 0)
-        call.refuse(caller.refusalCode, "wrong signature");
-    else if (!call.player && path.access != Access::Anyone)
-        call.refuse(AUTHENTICATION_FAILED, "unknown player");
-    else if (!json_is_object(params.get()))
-        call.refuse(BAD_REQUEST, "the body is no JSON object");
-    else if (call.outdatedCode != 0 && path.access == Access::CurrentPlayer)
-        call.refuse(call.outdatedCode, "update required");
-    else if (path.answer)
+    require(caller.refusalCode == 0, caller.refusalCode, "wrong signature");
+    require(call.player || path.access == Access::Anyone, AUTHENTICATION_FAILED, "unknown player");
+    require(json_is_object(call.params.get()), BAD_REQUEST, "the body is no JSON object");
+    require(call.outdatedCode == 0 || path.access != Access::CurrentPlayer, call.outdatedCode, "update required");
+    if (path.answer)
         path.answer(call);
     else
         answerFromFile(call);
 
-    return players.save() ? call.toResponse() : Response{ .status = 500 };
+    // The call that makes a device a player's is the first link of that player's chain.
+    if (call.player && call.player.id != caller.playerId) {
+        chains[call.player.id] = { request.header("X-KORVAN-SIGNATURE") };
+        storeChain(call.player.id);
+    }
+    return { .body = json::dump(call.answer) };
 }
 
 void GameService::answerFromFile(Call& call) const
 {
     auto file = fixedAnswers.find(call.request.path);
-    if (file == fixedAnswers.end())
-        return call.refuse(BAD_REQUEST, "no such path");
+    require(file != fixedAnswers.end(), BAD_REQUEST, "no such path");
 
-    korvan::JsonPtr fixed = fillTemplate(file->second, call.player ? call.player->id : "", call.now);
-    if (!fixed)
-        return call.refuse(BAD_REQUEST, "the answer's file is no JSON");
-    for (auto [key, value] : json::members(fixed))
-        call.set(key, value);
+    const Row fixed = fillTemplate(file->second, call.player.id, call.now);
+    require(fixed, BAD_REQUEST, "the answer's file is no JSON");
+    json_object_update(call.answer, fixed);
 }
 
 std::string GameService::signedTextOf(const Request& request) const
@@ -140,6 +188,12 @@ void GameService::setMasterVersion(long long version)
     masterVersion = version;
 }
 
+long long GameService::getMasterVersion() const
+{
+    std::lock_guard lock(mutex);
+    return masterVersion;
+}
+
 void GameService::setRequiredClientVersion(std::string version)
 {
     std::lock_guard lock(mutex);
@@ -152,10 +206,38 @@ void GameService::setTime(std::time_t time)
     clockOffset = time - std::time(nullptr);
 }
 
-void GameService::withPlayers(const std::function<void(Players&)>& use)
+void GameService::advanceTime(std::time_t seconds)
 {
     std::lock_guard lock(mutex);
-    use(players);
+    clockOffset += seconds;
+}
+
+bool GameService::setStarter(const std::string& name)
+{
+    std::lock_guard lock(mutex);
+    return world.players.setStarter(name);
+}
+
+void GameService::seed(uint32_t number)
+{
+    std::lock_guard lock(mutex);
+    world.random = makeRandom(number);
+}
+
+void GameService::act(const std::string& playerId, const std::function<void(Call&)>& work)
+{
+    std::lock_guard lock(mutex);
+    const Request none;
+    Call call(world, none, json::object(), now());
+    try {
+        call.player = call.findPlayer(playerId);
+        work(call);
+    } catch (...) {
+        world.store.rollBack();
+        throw;
+    }
+    if (!world.store.commit())
+        throw std::runtime_error("The state can't be saved");
 }
 
 }

@@ -1,15 +1,11 @@
 #pragma once
 
 #include "game/base/Deployment.h"
-#include "server/game/Players.h"
-#include "server/game/Tables.h"
-#include "server/http/Exchange.h"
+#include "server/game/Call.h"
 
 #include <mutex>
 
 namespace server {
-
-class Call;
 
 // Who has sent a game call, as far as its signatures tell.
 struct Caller {
@@ -17,10 +13,11 @@ struct Caller {
     int refusalCode = 0; // not 0: the call claims to be a player's, but its signature or its chain is wrong
 };
 
-// The game server: checks a call, answers it from the table of paths or from a file, and signs the answer. One call
-// is carried out at a time; every member is safe to use from any thread.
+// The game server: checks a call, answers it by an area's path or from a file, and signs the answer. One call is
+// carried out at a time, as one transaction; every member is safe to use from any thread.
 class GameService {
 public:
+    // Throws std::runtime_error for a state file that can't be used.
     GameService(korvan::Deployment secrets, const std::filesystem::path& dataFolder,
         const std::filesystem::path& stateFile, const std::filesystem::path& tablesFolder);
 
@@ -34,26 +31,45 @@ public:
 
     // A client that names another version is told to update; 0 accepts any.
     void setMasterVersion(long long version);
+    long long getMasterVersion() const;
 
     // A client whose dotted version is lower is told to update.
     void setRequiredClientVersion(std::string version);
 
     // Sets the server's clock, which runs on from there.
     void setTime(std::time_t time);
+    void advanceTime(std::time_t seconds);
 
-    void withPlayers(const std::function<void(Players&)>& use);
+    // What players who register from now on start as. False when data/players has no such folder.
+    bool setStarter(const std::string& name);
+
+    // From here on the same calls get the same draws.
+    void seed(uint32_t number);
+
+    // Carries `work` out as a call of that player, or of nobody for "". A Refusal is thrown on.
+    void act(const std::string& playerId, const std::function<void(Call&)>& work);
 
 private:
+    // The signature of a player's last call, and the one that it named, which a client that lost the answer names
+    // again.
+    struct Chain {
+        std::string last;
+        std::string earlier;
+    };
+
     std::time_t now() const { return std::time(nullptr) + clockOffset; }
     std::string signedTextOf(const Request& request) const;
     int findOutdatedCode(const Request& request) const;
+    Chain& getChain(const std::string& playerId);
+    void storeChain(const std::string& playerId);
+    Response carryOut(const Request& request, const Caller& caller);
     void answerFromFile(Call& call) const;
 
     const korvan::Deployment secrets;
     std::map<std::string, std::string> fixedAnswers;
     mutable std::mutex mutex;
-    Tables tables;
-    Players players;
+    World world;
+    std::map<std::string, Chain> chains; // they move on also when a call is refused or can't be saved
     long long masterVersion = 0;
     std::string requiredClientVersion = "0";
     std::time_t clockOffset = 0;

@@ -1,43 +1,40 @@
 #include "server/game/MissionCounts.h"
 
-#include "game/base/LazyJSON.h"
 #include "server/game/GameDay.h"
 
 #include <algorithm>
 
 namespace server {
 
-namespace json = korvan::json;
-
 namespace {
 
 int numberOfPlayer(Call& call, const char* key)
 {
-    return LazyJSON::getIntegerByPath(call.player->row("user_info"), key);
+    return call.player.info().integer(key);
 }
 
 int countClearedQuests(Call& call)
 {
     int cleared = 0;
-    for (json_t* quest : json::items(call.player->rows("quest_book")))
-        cleared += LazyJSON::getStringByPath(quest, "a") == "cleared";
+    for (const Row& quest : call.player.rows("quest_book"))
+        cleared += quest.text("a") == "cleared";
     return cleared;
 }
 
 int getHighestUnitLevel(Call& call)
 {
     int highest = 0;
-    for (json_t* unit : json::items(call.player->rows("unit_box")))
-        highest = std::max(highest, LazyJSON::getIntegerByPath(unit, "b"));
+    for (const Row& unit : call.player.rows("unit_box"))
+        highest = std::max(highest, unit.integer("b"));
     return highest;
 }
 
 // Of this month.
 json_t* getSignedDays(Call& call)
 {
-    json_t* notes = call.player->notes.get();
-    bool isCurrent = LazyJSON::getStringByPath(notes, "sign_in.date").starts_with(GameDay::at(call.now).getMonthText());
-    return isCurrent ? LazyJSON::getArrayByPath(notes, "sign_in.signed_days") : nullptr;
+    const Row notes = call.player.notes;
+    bool isCurrent = notes.text("sign_in.date").starts_with(GameDay::at(call.now).getMonthText());
+    return isCurrent ? notes.value("sign_in.signed_days") : nullptr;
 }
 
 int countSignsOfToday(Call& call)
@@ -50,7 +47,7 @@ int countSignsOfToday(Call& call)
 
 int countRewardsOfToday(Call& call)
 {
-    return LazyJSON::getIntegerByPath(call.player->notes.get(), "mission_rewards." + GameDay::at(call.now).getText());
+    return call.player.notes.integer("mission_rewards." + GameDay::at(call.now).getText());
 }
 
 constexpr struct {
@@ -60,7 +57,7 @@ constexpr struct {
     { "visit", [](Call&) { return 1; } },
     { "player_level", [](Call& call) { return numberOfPlayer(call, "level"); } },
     { "sc1_held", [](Call& call) { return numberOfPlayer(call, "sc1"); } },
-    { "units_owned", [](Call& call) { return static_cast<int>(json_array_size(call.player->rows("unit_box"))); } },
+    { "units_owned", [](Call& call) { return static_cast<int>(call.player.rows("unit_box").size()); } },
     { "unit_level", getHighestUnitLevel },
     { "quests_cleared", countClearedQuests },
     { "days_signed", [](Call& call) { return static_cast<int>(json_array_size(getSignedDays(call))); } },
@@ -82,7 +79,7 @@ int countCondition(Call& call, std::string_view condition)
 void noteMissionReward(Call& call)
 {
     auto today = json::object({ { GameDay::at(call.now).getText(), countRewardsOfToday(call) + 1 } });
-    json::set(call.player->notes, "mission_rewards", today);
+    call.player.notes.set("mission_rewards", today);
 }
 
 }

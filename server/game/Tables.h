@@ -1,14 +1,14 @@
 #pragma once
 
-#include "game/base/Json.h"
+#include "server/game/Row.h"
 
 #include <filesystem>
 #include <map>
 
 namespace server {
 
-// The master data as the server needs it, to know what a reward is worth. The content builder writes one file for
-// each table; it is read when it is first asked for.
+// The master data as the server needs it, to know what things cost and are worth. The content builder writes one file
+// for each table; it is read when it is first asked for. The rows must not be changed.
 class Tables {
 public:
     explicit Tables(std::filesystem::path folder)
@@ -16,13 +16,12 @@ public:
     {
     }
 
-    // An object from id to row; null for a table without rows.
-    json_t* all(const std::string& type);
-
-    // Null when there is no such row.
-    json_t* find(const std::string& type, const std::string& id) { return json_object_get(all(type), id.c_str()); }
+    std::vector<Row> all(const std::string& type);
+    Row find(const std::string& type, const std::string& id) { return json_object_get(read(type), id.c_str()); }
 
 private:
+    json_t* read(const std::string& type);
+
     std::filesystem::path folder;
     std::map<std::string, korvan::JsonPtr> byType;
 };

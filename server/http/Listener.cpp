@@ -85,8 +85,11 @@ public:
             [handler](const httplib::Request& received, httplib::Response& line, const httplib::ContentReader& read) {
                 Request request = toRequest(received);
                 auto append = [&request](const char* bytes, size_t size) {
-                    request.body.append(bytes, size);
-                    return true;
+                    // The library's own limit knows nothing of chunked or compressed bodies.
+                    const bool fits = size <= MOST_REQUEST_BYTES - request.body.size();
+                    if (fits)
+                        request.body.append(bytes, size);
+                    return fits;
                 };
                 if (!received.is_multipart_form_data() && read(append))
                     deliver(handler(std::move(request)), line);

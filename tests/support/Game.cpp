@@ -1,6 +1,7 @@
 #include "tests/support/Game.h"
 
 #include "desktop/Folders.h"
+#include "desktop/pilot/Walk.h"
 #include "engine/audio/AudioEngine.h"
 #include "engine/files/Files.h"
 #include "engine/settings/Settings.h"
@@ -26,7 +27,7 @@ Game::Game(const TempFolder& folder, Size display)
 
 Game::Game(const TempFolder* folder, Size display)
     : Stage(display)
-    , server((folder ? *folder : ownFolder.emplace()).path("players.json"))
+    , server((folder ? *folder : ownFolder.emplace()).path("server.sqlite"))
     , host((folder ? *folder : *ownFolder).path("phone"))
 {
     server.serveFolder(desktop::builtContentFolder() / "host");
@@ -62,6 +63,13 @@ void Game::watchHandOver()
         handedOverBy = runningScene();
         openHome(token, time);
     };
+}
+
+testing::AssertionResult Game::walk(const std::string& name)
+{
+    if (const std::string player = desktop::readWalksPlayer(walkFile(name)); !player.empty())
+        server.startAs(player);
+    return Stage::walk(name);
 }
 
 bool Game::reachTitle()

@@ -32,6 +32,9 @@ public:
     explicit Game(const TempFolder& folder, engine::Size display = NORMAL_DISPLAY);
     ~Game() override;
 
+    // As the player whom the walk names, unless the device has one already.
+    testing::AssertionResult walk(const std::string& name);
+
     // Cuts the splash short, and waits for the title's start prompt.
     [[nodiscard]] bool reachTitle();
     void tapToStart();

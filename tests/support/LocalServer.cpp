@@ -52,16 +52,30 @@ void LocalServer::comeBack()
 
 void LocalServer::editPlayer(const std::function<void(server::Player&)>& edit)
 {
-    game.withPlayers([&edit](server::Players& players) {
-        if (server::Player* player = players.find(std::to_string(server::Players::FIRST_ID)))
-            return edit(*player);
+    game.act(std::to_string(server::Players::FIRST_ID), [&edit](server::Call& call) {
+        if (call.player)
+            return edit(call.player);
 
+        server::Players& players = call.world.players;
         players.prepareNewPlayer = [earlier = players.prepareNewPlayer, edit](server::Player& player) {
             if (earlier)
                 earlier(player);
             edit(player);
         };
     });
+}
+
+void LocalServer::startAs(const std::string& starter)
+{
+    if (!game.setStarter(starter))
+        throw std::runtime_error("server/data/players has no " + starter);
+}
+
+std::string LocalServer::addPlayer(const std::string& starter)
+{
+    std::string id;
+    game.act("", [&](server::Call& call) { id = call.world.players.add(call, starter).id; });
+    return id;
 }
 
 std::vector<LocalServer::Arrival> LocalServer::arrivals(std::string_view pattern) const

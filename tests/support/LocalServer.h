@@ -14,8 +14,8 @@ namespace support {
 //     ...
 //     EXPECT_EQ(server.arrivals("assets/*").size(), 3u);
 //
-// Paths are written without their service's prefix. The faults are listed in server/Faults.h; versions and the clock
-// are set through `game`.
+// Paths are written without their service's prefix. The faults are listed in server/Faults.h; versions, the clock
+// and the seed are set through `game`.
 class LocalServer {
 public:
     // A request that arrived, and the HTTP status it was given.
@@ -40,6 +40,12 @@ public:
     // Nobody listens on the port in between.
     void goAway() { instance.stop(); }
     void comeBack();
+
+    // What players who register from now on start as: "new", "settled" or "veteran".
+    void startAs(const std::string& starter);
+
+    // The id of another player, without a device. Add the test's own first, who is expected to have the first id.
+    std::string addPlayer(const std::string& starter = "settled");
 
     // Changes the rows of the first player to register: at once when there is one, else when that player registers.
     void editPlayer(const std::function<void(server::Player&)>& edit);

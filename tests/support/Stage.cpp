@@ -56,10 +56,14 @@ void Stage::savePicture(const std::string& name)
     EXPECT_TRUE(savePictureAs(pictureFolder() / (name + (isWide ? "-wide.png" : ".png"))));
 }
 
+std::filesystem::path Stage::walkFile(const std::string& name)
+{
+    return desktop::projectFolder() / "tests/walks" / (name + ".walk");
+}
+
 testing::AssertionResult Stage::walk(const std::string& name)
 {
-    auto failure =
-        desktop::playWalk(desktop::projectFolder() / "tests/walks" / (name + ".walk"), *this, pictureFolder());
+    auto failure = desktop::playWalk(walkFile(name), *this, pictureFolder());
     if (!failure)
         return testing::AssertionSuccess();
     savePicture(name + "-failed");

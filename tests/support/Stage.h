@@ -47,6 +47,7 @@ public:
 
     // Plays tests/walks/<name>.walk.
     testing::AssertionResult walk(const std::string& name);
+    static std::filesystem::path walkFile(const std::string& name);
 
 protected:
     // Lets go of all scenes.

@@ -75,7 +75,7 @@ void nothing(Game&) {}
 
 void closeAccount(Game& game)
 {
-    game.server.editPlayer([](server::Player& player) { player.publicKey = ""; });
+    game.server.editPlayer([](server::Player& player) { player.setPublicKey(""); });
 }
 
 void saveRun(Game&)

@@ -39,23 +39,36 @@ bool claimBonuses(const QuestCampaign& campaign, Claims& claimed)
 
 QuestCampaign::List QuestCampaign::getAllCampaigns()
 {
-    List campaigns = getAll();
+    return highestIdFirst(getAll());
+}
+
+QuestCampaign::List QuestCampaign::highestIdFirst(List campaigns)
+{
     std::ranges::stable_sort(
         campaigns, std::greater(), [](const auto& each) { return std::strtol(each->getID().c_str(), nullptr, 10); });
     return campaigns;
 }
 
-QuestCampaign::List QuestCampaign::getValidCampaigns(const std::string& sectionId, const List& campaigns)
+QuestCampaign::List QuestCampaign::withoutStacking(const List& campaigns)
 {
     List valid;
     Claims claimed;
     for (const auto& campaign : campaigns) {
-        const bool applies = std::ranges::count(campaign->getSectionMasterIds(), sectionId) > 0
-            && Schedule::canPlay(campaign->getScheduleIds());
-        if (applies && claimBonuses(*campaign, claimed))
+        if (claimBonuses(*campaign, claimed))
             valid.push_back(campaign);
     }
     return valid;
+}
+
+QuestCampaign::List QuestCampaign::getValidCampaigns(const std::string& sectionId, const List& campaigns)
+{
+    List applying;
+    for (const auto& campaign : campaigns) {
+        if (std::ranges::count(campaign->getSectionMasterIds(), sectionId) > 0
+            && Schedule::canPlay(campaign->getScheduleIds()))
+            applying.push_back(campaign);
+    }
+    return withoutStacking(applying);
 }
 
 int QuestCampaign::calcStamina(const std::string& sectionId, int baseStamina)

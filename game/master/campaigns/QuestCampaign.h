@@ -17,6 +17,10 @@ public:
     static List getValidCampaigns(const std::string& sectionId, const List& campaigns = getAllCampaigns());
     static int calcStamina(const std::string& sectionId, int baseStamina);
 
+    // The two steps of that rule that need no table and no clock, so that the server can take them too.
+    static List highestIdFirst(List campaigns);
+    static List withoutStacking(const List& campaigns);
+
     std::string getID() const { return text("id"); }
     std::string getDescription() const { return text("description"); }
     std::vector<std::string> getScheduleIds() const { return texts("schedule_ids"); }
@@ -46,7 +50,6 @@ public:
     float getBronzeSc1Weight() const { return weight("bronze_sc1_weight"); }
     float getBronzeSc2Weight() const { return weight("bronze_sc2_weight"); }
 
-private:
     float weight(std::string_view key) const { return real(key) > 0 ? real(key) : 1; }
 };
 

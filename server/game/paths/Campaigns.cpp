@@ -1,26 +1,32 @@
-#include "server/game/Paths.h"
+#include "server/game/Area.h"
 
 namespace server {
 
-namespace json = korvan::json;
-
 namespace {
+
 constexpr int UNKNOWN_SERIAL_CODE = 10490101;
-}
 
 void creditCollaborations(Call& call)
 {
-    for (json_t* id : json::items(json_object_get(call.params, "collaboration_master_ids"))) {
-        const auto row = json::object({ { "collaboration_master_id", std::string(json::text(id)) }, { "count", 1 } });
-        call.player->put("collaboration", "collaboration_master_id", row);
-    }
+    for (const std::string& id : call.params.texts("collaboration_master_ids"))
+        call.player.open("collaboration", "collaboration_master_id", id).set("count", 1);
     call.send("collaboration");
 }
 
 // This server has handed out no codes.
-void exchangeSerialCode(Call& call)
+void exchangeSerialCode(Call&)
 {
-    call.refuse(UNKNOWN_SERIAL_CODE, "no such code");
+    refuse(UNKNOWN_SERIAL_CODE, "no such code");
+}
+
+}
+
+Area areaOfCampaigns()
+{
+    return { {
+        { "collaboration", creditCollaborations },
+        { "exchange_serial_code", exchangeSerialCode },
+    } };
 }
 
 }

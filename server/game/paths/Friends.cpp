@@ -1,25 +1,97 @@
-#include "server/game/Paths.h"
+#include "server/game/Area.h"
+#include "server/game/goods/Rank.h"
+#include "server/game/quests/Run.h"
+#include "server/game/state/Friendships.h"
+#include "server/game/state/Riders.h"
 
 namespace server {
 
+namespace {
+
+constexpr char ADDED_FRIEND_SLOTS_SETTING[] = "5";
+
+// A friend's row shows the friend as of now.
+void updateFriends(Call& call)
+{
+    for (auto [id, friendship] : json::members(getFriendships(call.player))) {
+        const Player other = call.findPlayer(std::string(id));
+        if (!other)
+            continue;
+        const Row row = describeLender(call, other);
+        json_object_update(row, friendship);
+        call.player.put("friend_box", "id", row);
+    }
+}
+
 void sendFriends(Call& call)
 {
+    updateFriends(call);
     call.send("friend_box");
     call.send("friend_request_box");
 }
 
 void sendSupporters(Call& call)
 {
+    updateFriends(call);
     call.send("friend_box");
     call.send("supporter_box");
 }
 
 void sendRentalFrame(Call& call)
 {
+    updateFriends(call);
     for (std::string box : { "friend_box", "supporter_box" }) {
-        for (json_t* row : korvan::json::items(call.player->rows(box)))
+        for (const Row& row : call.player.rows(box))
             call.send("elemental_" + box, row);
     }
+}
+
+void befriendRiders(Call& call, const Row& file)
+{
+    for (const std::string& id : file.texts("friends")) {
+        if (const Player rider = call.findPlayer(id))
+            befriend(call.player, rider, call.now);
+    }
+}
+
+void noteSupporter(Call& call, Run& run)
+{
+    run.record.set("supporter_id", call.params.text("supporter_id"));
+}
+
+bool hasRoomForFriend(const Call& call)
+{
+    const int added = call.player.find("user_setting", "setting_id", ADDED_FRIEND_SLOTS_SETTING).integer("status");
+    return int(json_object_size(getFriendships(call.player)))
+        < getLimits(call).integer("max_number_of_friends") + added;
+}
+
+void payForSupport(Call& call, Run& run)
+{
+    const Player supporter = call.findPlayer(run.record.text("supporter_id"));
+    if (!run.isWon() || !supporter || supporter.id == call.player.id)
+        return;
+    give(call, { Good::Sc2, getTip(call.player, supporter.id) });
+    call.send("friend_box_space",
+        json::object({ { "has_space_in_own_friend_box", hasRoomForFriend(call) },
+            { "has_space_in_supporters_friend_box", hasRoomForFriend(call.onBehalfOf(supporter)) } }));
+}
+
+}
+
+Area areaOfFriends()
+{
+    return {
+        .paths = {
+            { "friend/refresh", sendFriends },
+            { "quest/supporter", sendSupporters },
+            { "supporter/rental_frame", sendRentalFrame },
+        },
+        .onUserData = updateFriends,
+        .onStarterFile = befriendRiders,
+        .onQuestStart = noteSupporter,
+        .onQuestEnd = payForSupport,
+    };
 }
 
 }

@@ -1,12 +1,9 @@
-#include "game/base/LazyJSON.h"
 #include "game/master/bonuses/DailySignBonusMaster.h"
+#include "server/game/Area.h"
 #include "server/game/GameDay.h"
-#include "server/game/Grants.h"
-#include "server/game/Paths.h"
 
 namespace server {
 
-namespace json = korvan::json;
 using Reward = korvan::DailySignBonusMaster;
 
 namespace {
@@ -29,19 +26,15 @@ public:
         : today(GameDay::at(call.now))
         , monthRow(call.tables.find("daily_sign_bonus", today.getMonthText()))
     {
-        json_t* notes = call.player->notes.get();
-        if (!LazyJSON::getStringByPath(notes, "sign_in.date").starts_with(today.getMonthText()))
-            json::set(
-                notes, "sign_in", json::object({ { "signed_days", json::array() }, { "total_signed_bonus", 0 } }));
-        state = json_object_get(notes, "sign_in");
-        json::set(state, "date", today.getText());
+        const Row notes = call.player.notes;
+        if (!notes.text("sign_in.date").starts_with(today.getMonthText()))
+            notes.set("sign_in", json::object({ { "signed_days", json::array() }, { "total_signed_bonus", 0 } }));
+        state = notes.object("sign_in");
+        state.set("date", today.getText());
     }
 
     json_t* getSignedDays() const { return json_object_get(state, "signed_days"); }
-    json_t* findReward(int day) const
-    {
-        return LazyJSON::getObjectByPath(monthRow, "bonus_list." + std::to_string(day));
-    }
+    Row findReward(int day) const { return monthRow.object("bonus_list." + std::to_string(day)); }
 
     bool isSigned(int day) const
     {
@@ -53,60 +46,57 @@ public:
     }
 
     const GameDay today;
-    json_t* const monthRow;
-    json_t* state; // as the client reads it
+    const Row monthRow;
+    Row state; // as the client reads it
 };
 
-void grantTickets(Call& call, int level, int count)
+// Nothing, for a level that no ticket has.
+Item findTickets(Call& call, int level, int count)
 {
-    if (level < 1 || level > std::ssize(TICKET_TYPES))
-        return;
-    for (auto [id, ticket] : json::members(call.tables.all("gacha_ticket"))) {
-        if (LazyJSON::getStringByPath(ticket, "type") == TICKET_TYPES[level - 1])
-            return grantGachaTickets(call, std::string(id), count);
+    for (const Row& ticket : call.tables.all("gacha_ticket")) {
+        if (level >= 1 && level <= std::ssize(TICKET_TYPES) && ticket.text("type") == TICKET_TYPES[level - 1])
+            return { Good::GachaTicket, count, ticket.text("id") };
     }
+    return { Good::GachaTicket, 0 };
 }
 
-void grant(Call& call, json_t* entry)
+Item readReward(Call& call, json_t* entry)
 {
     const Reward reward(entry, false, 0, 0);
     const int count = reward.getcount();
     switch (reward.gettype()) {
     case Reward::UNIT:
-        return grantUnits(call, std::to_string(reward.getID()), count, reward.getlevel(), reward.getskilllevel());
-    case Reward::HC: return grantHc(call, count);
-    case Reward::SC1: return grantSc1(call, count);
-    case Reward::SC2: return grantSc2(call, count);
-    case Reward::GACHA_TICKET: return grantTickets(call, reward.getlevel(), count);
-    case Reward::QUEST_KEY: return grantQuestKeys(call, count);
+        return { Good::Unit, count, std::to_string(reward.getID()), reward.getlevel(), reward.getskilllevel() };
+    case Reward::HC: return { Good::Hc, count };
+    case Reward::SC1: return { Good::Sc1, count };
+    case Reward::SC2: return { Good::Sc2, count };
+    case Reward::GACHA_TICKET: return findTickets(call, reward.getlevel(), count);
+    case Reward::QUEST_KEY: return { Good::QuestKey, count };
     }
+    return { Good::Sc1, 0 };
 }
 
 void sign(Call& call, const Calendar& calendar, int day, int price)
 {
-    if (!calendar.findReward(day))
-        return call.refuse(NO_CALENDAR, "the day has no reward");
-    if (calendar.isSigned(day))
-        return call.refuse(ALREADY_SIGNED, "the day is signed");
-    if (price > 0 && !spendHc(call, price))
-        return call.refuse(TOO_FEW_GEMS, "too few gems");
+    require(calendar.findReward(day), NO_CALENDAR, "the day has no reward");
+    require(!calendar.isSigned(day), ALREADY_SIGNED, "the day is signed");
+    take(call, { Good::Hc, price }, TOO_FEW_GEMS);
 
     json::append(calendar.getSignedDays(), day);
-    grant(call, calendar.findReward(day));
-    call.set("date", calendar.today.getText());
-}
-
+    give(call, readReward(call, calendar.findReward(day)));
+    call.answer.set("date", calendar.today.getText());
 }
 
 void listSignIns(Call& call)
 {
-    for (auto [key, value] : json::members(Calendar(call).state))
-        call.set(key, value);
+    json_object_update(call.answer, Calendar(call).state);
 }
 
+// A calendar means nothing to a client that lacks its month's row.
 void sendSignInSection(Call& call)
 {
-    call.send("sign_in", Calendar(call).state);
+    if (call.outdatedCode == 0)
+        call.send("sign_in", Calendar(call).state);
 }
 
 void signToday(Call& call)
@@ -118,9 +108,8 @@ void signToday(Call& call)
 void signPassedDay(Call& call)
 {
     const Calendar calendar(call);
-    const int day = call.integer("day");
-    if (day < 1 || day >= calendar.today.day)
-        return call.refuse(NOT_A_PASSED_DAY, "the day has not passed");
+    const int day = call.params.integer("day");
+    require(day >= 1 && day < calendar.today.day, NOT_A_PASSED_DAY, "the day has not passed");
     sign(call, calendar, day, RESIGN_PRICE);
 }
 
@@ -128,17 +117,29 @@ void takeMonthRewards(Call& call)
 {
     const Calendar calendar(call);
     const int signedCount = static_cast<int>(json_array_size(calendar.getSignedDays()));
-    if (!calendar.monthRow)
-        return call.refuse(NO_CALENDAR, "the month has no rewards");
-    if (LazyJSON::getIntegerByPath(calendar.state, "total_signed_bonus") != 0)
-        return call.refuse(ALREADY_TAKEN, "the rewards are taken");
-    if (signedCount < LazyJSON::getIntegerByPath(calendar.monthRow, "month_bonus_days"))
-        return call.refuse(TOO_FEW_DAYS, "too few days are signed");
+    require(calendar.monthRow, NO_CALENDAR, "the month has no rewards");
+    require(calendar.state.integer("total_signed_bonus") == 0, ALREADY_TAKEN, "the rewards are taken");
+    require(signedCount >= calendar.monthRow.integer("month_bonus_days"), TOO_FEW_DAYS, "too few days are signed");
 
-    json::set(calendar.state, "total_signed_bonus", 1);
+    calendar.state.set("total_signed_bonus", 1);
     json_t* rewards = json_object_get(calendar.monthRow, "month_bonus_list");
     for (size_t index = 0; index < std::min(json_array_size(rewards), MONTH_REWARD_COUNT); ++index)
-        grant(call, json_array_get(rewards, index));
+        give(call, readReward(call, json_array_get(rewards, index)));
+}
+
+}
+
+Area areaOfSignIn()
+{
+    return {
+        .paths = {
+            { "sign_in/list", listSignIns },
+            { "sign_in/sign", signToday },
+            { "sign_in/resign", signPassedDay },
+            { "sign_in/bonus", takeMonthRewards },
+        },
+        .onUserData = sendSignInSection,
+    };
 }
 
 }

@@ -1,13 +1,21 @@
-#include "server/game/Paths.h"
+#include "server/game/Area.h"
 
 namespace server {
+
+namespace {
 
 // Counts from the step that the client names, so that a call which is repeated after a lost answer skips none.
 void advanceTutorial(Call& call)
 {
-    korvan::json::set(
-        call.player->row("user_info"), "tutorial_progress", call.integer("current_tutorial_progress") + 1);
+    call.player.info().set("tutorial_progress", int64_t(call.params.integer("current_tutorial_progress")) + 1);
     call.send("user_info");
+}
+
+}
+
+Area areaOfTutorial()
+{
+    return { { { "tutorial/progress", advanceTutorial } } };
 }
 
 }

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "server/game/Call.h"
+#include "server/game/goods/Goods.h"
+
+namespace server {
+
+class Run;
+
+// Who may call a path.
+enum class Access {
+    CurrentPlayer, // a registered player whose client and master data are up to date
+    Player, // a registered player
+    Anyone,
+};
+
+struct Path {
+    std::string_view name;
+    void (*answer)(Call&) = nullptr; // null: the file data/answers/<name>.json is the answer
+    Access access = Access::CurrentPlayer;
+};
+
+// What one file of paths/ brings: its paths, and its share in the calls that belong to many areas. The file
+// paths/Shop.cpp defines `Area areaOfShop()`, and the build finds it by that name.
+struct Area {
+    std::vector<Path> paths;
+
+    // In "user_data", before all of the player's sections are sent.
+    void (*onUserData)(Call&) = nullptr;
+
+    // For each file of data/players that a player is made from, to read the area's own keys.
+    void (*onStarterFile)(Call&, const Row& file) = nullptr;
+
+    // When a run is drawn, before its `stamina` is taken; and when it has ended and, if it was won, is paid.
+    void (*onQuestStart)(Call&, Run&) = nullptr;
+    void (*onQuestEnd)(Call&, Run&) = nullptr;
+};
+
+// In the order of their files' names. The build writes this function (cmake/ServerAreas.cmake).
+const std::vector<Area>& getAreas();
+
+template <class Hook, class... Arguments>
+void tellAreas(Hook Area::* hook, Arguments&... arguments)
+{
+    for (const Area& area : getAreas()) {
+        if (area.*hook)
+            (area.*hook)(arguments...);
+    }
+}
+
+}

@@ -1,0 +1,40 @@
+#include "server/game/Schedules.h"
+
+namespace server {
+
+namespace {
+
+constexpr std::time_t HOUR = 3600;
+
+std::optional<std::time_t> findWindowOf(const Row& schedule, std::time_t time)
+{
+    const std::time_t opening = schedule.integer64("open_at");
+    const std::time_t closing = schedule.integer64("close_at");
+    if (!schedule || time < opening || (closing > 0 && time > closing))
+        return std::nullopt;
+    if (schedule.integer("interval") <= 0)
+        return opening;
+    const std::time_t sinceOpening = (time - opening) % (schedule.integer("interval") * HOUR);
+    return sinceOpening < schedule.integer("period") * HOUR ? std::optional(time - sinceOpening) : std::nullopt;
+}
+
+}
+
+std::optional<std::time_t> findWindow(Tables& tables, const std::vector<std::string>& scheduleIds, std::time_t time)
+{
+    for (const std::string& id : scheduleIds) {
+        if (auto window = findWindowOf(tables.find("schedule", id), time))
+            return window;
+    }
+    return scheduleIds.empty() ? std::optional<std::time_t>(0) : std::nullopt;
+}
+
+bool isOnSchedule(Tables& tables, const Row& row, std::time_t time)
+{
+    std::vector<std::string> ids = row.texts("schedule_ids");
+    if (!row.text("schedule_id").empty())
+        ids.push_back(row.text("schedule_id"));
+    return findWindow(tables, ids, time).has_value();
+}
+
+}

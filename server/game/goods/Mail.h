@@ -1,0 +1,11 @@
+#pragma once
+
+#include "server/game/Call.h"
+
+namespace server {
+
+// Puts a letter into the mailbox of the call's player, unread, and sends it along. The letter has "title", "body" and
+// what is enclosed, as a row of "mail_box" does; `giveAll` pays that row when it is read.
+Row postMail(Call& call, const Row& letter);
+
+}

@@ -1,0 +1,140 @@
+#include "server/game/goods/Units.h"
+
+#include "game/master/units/StatCurve.h"
+#include "server/game/goods/Goods.h"
+#include "server/game/goods/grow.h"
+
+#include <fmt/format.h>
+
+namespace server {
+
+namespace {
+
+constexpr std::string_view MATERIAL_RACES[] = { "8", "9", "10" };
+
+// Counted on in the notes, so that the id of something that was sold never comes again.
+std::string takeId(const Player& player, const char* section, const char* idKey)
+{
+    const Row lastIds = player.notes.open("last_ids");
+    int id = lastIds.integer(section) + 1;
+    while (player.find(section, idKey, std::to_string(id)))
+        ++id;
+    lastIds.set(section, id);
+    return std::to_string(id);
+}
+
+// A deck keeps artifacts under keys that begin with "artifact", and the bike under "bike".
+bool isInDeck(const Player& player, const std::string& id, bool isArtifact)
+{
+    for (auto [name, deck] : json::members(player.row("deck_box"))) {
+        for (auto [slot, held] : json::members(deck)) {
+            if (json::text(held) == id && slot != "bike" && slot.starts_with("artifact") == isArtifact)
+                return true;
+        }
+    }
+    return false;
+}
+
+Row takeOwned(Call& call, bool isArtifact, const std::string& id, KeptCodes codes)
+{
+    const char* section = isArtifact ? "artifact_box" : "unit_box";
+    const char* idKey = isArtifact ? "id" : unit::ID;
+    const Row owned = call.player.find(section, idKey, id);
+    require(owned, BAD_REQUEST, "the player owns no such thing");
+    require(!isInDeck(call.player, id, isArtifact), codes.inDeck, "it is in a deck");
+    require(!owned.flag(isArtifact ? "favorite" : unit::FAVORITE), codes.favorite, "it is a favourite");
+    call.player.remove(section, idKey, id);
+    call.sendDeletion(section, owned);
+    return owned;
+}
+
+}
+
+bool isStacked(Tables& tables, const std::string& unitMasterId)
+{
+    return std::ranges::count(MATERIAL_RACES, tables.find("unit", unitMasterId).text("race_master_id")) > 0;
+}
+
+Row findUnit(const Player& player, const std::string& id)
+{
+    return player.find("unit_box", unit::ID, id);
+}
+
+Row getCurrentDeck(const Player& player)
+{
+    return player.row("deck_box").object(player.info().text("current_deck_id"));
+}
+
+std::vector<Row> getMembers(const Player& player, const Row& deck)
+{
+    std::vector<Row> members;
+    for (const char* slot : MEMBER_SLOTS) {
+        if (const Row member = findUnit(player, deck.text(slot)))
+            members.push_back(member);
+    }
+    return members;
+}
+
+Row addUnit(Call& call, const std::string& masterId, int level, int skillLevel)
+{
+    auto abilities = json::array();
+    for (const std::string& id : call.tables.find("unit", masterId).texts("ability_master_id_list"))
+        json::append(abilities, json::object({ { "k", id }, { "l", 1 } }));
+
+    // The keys are UserData's KEY_UNITBOX_ constants.
+    const Row added = json::object({ { "a", takeId(call.player, "unit_box", unit::ID) }, { "b", std::max(level, 1) },
+        { "c", std::max(skillLevel, 1) }, { "d", 0 }, { "e", 0 }, { "f", call.player.id }, { "g", masterId },
+        { "h", false }, { "i", false }, { "j", abilities }, { "m", 0 }, { "n", 0 },
+        { "o", std::to_string(call.now) } });
+    call.player.sections.append("unit_box", added.get());
+    call.send("unit_box", added);
+    return added;
+}
+
+Row addArtifact(Call& call, const std::string& masterId)
+{
+    const Row added = call.player.open("artifact_box", "id", takeId(call.player, "artifact_box", "id"));
+    added.set("artifact_master_id", masterId);
+    added.set("favorite", false);
+    call.send("artifact_box", added);
+    return added;
+}
+
+void addUnitExperience(Call& call, const Row& owned, int experience)
+{
+    const Row kind = call.tables.find("unit", owned.text(unit::MASTER_ID));
+    const int cap = korvan::topLevelOfRank(kind.integer("max_level"), owned.integer(unit::LIMIT_BREAK_RANK));
+    const Growth grown = grow(call.tables.find("unit_growth", kind.text("growth_master_id")),
+        { owned.integer(unit::LEVEL), owned.integer(unit::EXPERIENCE) }, experience, cap);
+    owned.set(unit::LEVEL, grown.level);
+    owned.set(unit::EXPERIENCE, grown.experience);
+    call.send("unit_box", owned);
+}
+
+Row takeUnit(Call& call, const std::string& id, KeptCodes codes)
+{
+    const Row taken = takeOwned(call, false, id, codes);
+    const Row lent = call.player.row("rental_unit");
+    for (const char* slot : LENDING_SLOTS) {
+        if (const std::string key = fmt::format("{}_id", slot); lent.text(key) == id) {
+            lent.set(key, "");
+            call.send("rental_unit", lent);
+        }
+    }
+    return taken;
+}
+
+Row takeArtifact(Call& call, const std::string& id, KeptCodes codes)
+{
+    return takeOwned(call, true, id, codes);
+}
+
+void takeMaterial(Call& call, const std::string& unitMasterId, int count, KeptCodes codes)
+{
+    const Row stack = call.player.find("material_box", "unit_master_id", unitMasterId);
+    require(count >= 1, BAD_REQUEST, "no piece is named");
+    require(!stack.flag("favorite"), codes.favorite, "the stack is a favourite");
+    take(call, { Good::Unit, count, unitMasterId }, BAD_REQUEST);
+}
+
+}

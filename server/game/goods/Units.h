@@ -1,0 +1,49 @@
+#pragma once
+
+#include "server/game/Call.h"
+
+// The units and artifacts that a player owns one by one. They are given through Goods.h, which keeps the books too.
+namespace server {
+
+// The keys of a row of "unit_box".
+namespace unit {
+constexpr char ID[] = "a";
+constexpr char LEVEL[] = "b";
+constexpr char SKILL_LEVEL[] = "c";
+constexpr char EXPERIENCE[] = "d";
+constexpr char MASTER_ID[] = "g";
+constexpr char FAVORITE[] = "h";
+constexpr char LIMIT_BREAK_RANK[] = "n";
+}
+
+constexpr const char* MEMBER_SLOTS[] = { "leader", "unit1", "unit2", "unit3", "unit4" };
+
+// The section "rental_unit" holds a unit's id under each of these with "_id".
+constexpr const char* LENDING_SLOTS[] = { "rental_unit_fire", "rental_unit_water", "rental_unit_forest",
+    "rental_unit_light", "rental_unit_dark", "rental_unit_free" };
+
+// Whether the kind is a material, which lies in a stack of "material_box".
+bool isStacked(Tables& tables, const std::string& unitMasterId);
+
+Row findUnit(const Player& player, const std::string& id);
+Row getCurrentDeck(const Player& player);
+std::vector<Row> getMembers(const Player& player, const Row& deck);
+
+Row addUnit(Call& call, const std::string& masterId, int level, int skillLevel);
+Row addArtifact(Call& call, const std::string& masterId);
+
+// With its level-ups, up to the cap of its limit-break rank.
+void addUnitExperience(Call& call, const Row& owned, int experience);
+
+// What a path refuses with when the player may not part with something.
+struct KeptCodes {
+    int inDeck;
+    int favorite;
+};
+
+// Each returns the row that it took, and refuses an id that the player doesn't own, so also one that is named twice.
+Row takeUnit(Call& call, const std::string& id, KeptCodes codes);
+Row takeArtifact(Call& call, const std::string& id, KeptCodes codes);
+void takeMaterial(Call& call, const std::string& unitMasterId, int count, KeptCodes codes);
+
+}

@@ -1,0 +1,41 @@
+#include "server/game/quests/End.h"
+
+#include "server/game/Area.h"
+#include "server/game/quests/Payout.h"
+
+namespace server {
+
+namespace {
+
+// The purse may have changed since, and the client would take the old amounts for the present ones.
+void answerAgain(Call& call, const Row& first)
+{
+    json_object_update(call.answer, first);
+    for (const char* purse : { "user_info", "hard_currency" }) {
+        call.answer.erase(purse);
+        call.send(purse);
+    }
+}
+
+}
+
+void endRun(Call& call)
+{
+    Run run = Run::findNamed(call);
+    if (const Row first = run.record.object("answer"))
+        return answerAgain(call, first);
+
+    const std::string result = call.params.text("result_type");
+    require(result == "win" || result == "lose", BAD_REQUEST, "neither won nor lost");
+    run.record.set("is_won", result == "win");
+    call.send("user_info");
+    call.send("hard_currency");
+    if (run.isWon())
+        payWin(call, run);
+    else
+        noteLoss(call, run);
+    tellAreas(&Area::onQuestEnd, call, run);
+    run.record.set("answer", json::deepCopy(call.answer));
+}
+
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "server/game/Call.h"
+
+// A player's progress, a book for each quest. A quest is open exactly when it has one.
+namespace server {
+
+// The keys of a row of "quest_book", and the values of its status.
+namespace book {
+constexpr char STATUS[] = "a";
+constexpr char QUEST_ID[] = "b";
+constexpr char MISSIONS[] = "c";
+constexpr char LIMIT_TYPE[] = "d";
+constexpr char PLAYS_LEFT[] = "e";
+constexpr char COUNTED_AT[] = "f";
+constexpr char OPENED_AT[] = "h";
+
+constexpr char NOT_PLAYED[] = "not_played";
+constexpr char PLAYED[] = "played";
+constexpr char CLEARED[] = "cleared";
+}
+
+Row findBook(const Player& player, const std::string& questId);
+bool isCleared(const Player& player, const std::string& questId);
+
+// Gives the quest a book, and sends it, unless it has one.
+Row openQuest(Call& call, const std::string& questId);
+
+// Opens every quest of a released scenario whose earlier quests are all cleared.
+void openReachedQuests(Call& call);
+
+// Raises the status to PLAYED or CLEARED; it never falls.
+void markBook(Call& call, const Row& questBook, std::string_view status);
+
+// Whether the quest's limit, if one is in force, leaves a play in this window of its schedule.
+bool hasPlayLeft(const Call& call, const Row& quest);
+
+// Uses a play up when the limit counts this `occasion`: "start" or "clear".
+void countPlay(Call& call, const Row& quest, std::string_view occasion);
+
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "server/game/Tables.h"
+
+namespace server {
+
+// A quest and where it hangs in the tree of scenarios. The three rows are false for a quest that no menu lists.
+struct QuestPlace {
+    Row quest;
+    Row section;
+    Row chapter;
+    Row scenario;
+};
+
+// In the order of the menus.
+std::vector<QuestPlace> listQuests(Tables& tables);
+
+// A quest may hang in several sections; this takes the one that is named, when it is among them.
+QuestPlace findQuest(Tables& tables, const std::string& questId, const std::string& sectionId = "");
+
+}

@@ -1,0 +1,143 @@
+#include "server/game/quests/Start.h"
+
+#include "game/userdata/quests/QuestOpenUtil.h"
+#include "server/game/Schedules.h"
+#include "server/game/goods/Goods.h"
+#include "server/game/goods/Rank.h"
+#include "server/game/goods/Units.h"
+#include "server/game/quests/Draws.h"
+#include "server/game/quests/QuestBooks.h"
+
+#include <fmt/format.h>
+
+#include <climits>
+
+namespace server {
+
+namespace {
+
+constexpr int WRONG_STAMINA = 10380102;
+constexpr int NOT_OPEN = 10380103;
+constexpr int DECK_COSTS_TOO_MUCH = 10380104;
+constexpr char SIGNATURE[] = "quest_reward_signature";
+
+bool hasFixedParty(const Run& run)
+{
+    return !run.place.quest.text("specific_deck").empty();
+}
+
+// No menu lists the tutorial and the openings, so nothing has to open them.
+void checkOpen(const Call& call, const Run& run)
+{
+    const Row questBook = findBook(call.player, run.getQuestId());
+    require(questBook || !run.place.section, NOT_OPEN, "the quest is locked");
+    if (run.place.section.text("quest_open_master_id") == run.getQuestId())
+        require(call.now < korvan::QuestOpenUtil::getLimit(questBook.time(book::OPENED_AT)), NOT_OPEN,
+            "the quest needs a key");
+    for (const Row& row : { run.place.scenario, run.place.section, run.place.quest })
+        require(isOnSchedule(call.tables, row, call.now), OUT_OF_SCHEDULE, "the quest's time is over or to come");
+    require(hasPlayLeft(call, run.place.quest), NOT_OPEN, "no play is left");
+}
+
+void checkDifficulty(const Call& call, const Run& run)
+{
+    const Row steps = call.tables.find("quest_difficulty", run.place.quest.text("quest_difficulty_master_id"));
+    if (!steps || run.getDifficulty() == 0)
+        return;
+    const int cleared =
+        call.player.find("quest_difficulty_achievement", "quest_id", run.getQuestId()).integer("cleared_difficulty");
+    require(run.findDifficulty(call.tables), NOT_OPEN, "no such difficulty");
+    require(steps.text("unlock_type") != "sequence" || run.getDifficulty() <= cleared + 1, NOT_OPEN,
+        "the difficulty is locked");
+}
+
+void chooseDeck(const Call& call)
+{
+    if (const std::string id = call.params.text("deck_id"); !id.empty())
+        call.player.info().set("current_deck_id", id);
+    const std::vector<Row> members = getMembers(call.player, getCurrentDeck(call.player));
+    require(!members.empty(), BAD_REQUEST, "no such deck");
+
+    int cost = 0;
+    for (const Row& member : members)
+        cost += call.tables.find("unit", member.text(unit::MASTER_ID)).integer("cost");
+    require(cost <= getLimits(call).integer("max_cost"), DECK_COSTS_TOO_MUCH, "the deck costs too much");
+}
+
+void checkBoxes(const Player& player)
+{
+    for (const char* box : { "unit_box", "artifact_box" })
+        require(std::ssize(player.rows(box)) <= player.info().integer("max_number_of_units"), BOX_IS_FULL,
+            "a box is too full");
+}
+
+// A client names the same call before this one until it gets an answer.
+std::string getCallBefore(const Call& call)
+{
+    const std::string named = call.request.header("X-KORVAN-LAST-SIGNATURE");
+    return named == "BLANK_SIGNATURE" ? "" : named;
+}
+
+}
+
+void admit(Call& call, const Run& run)
+{
+    openReachedQuests(call);
+    checkOpen(call, run);
+    checkDifficulty(call, run);
+    if (!hasFixedParty(run))
+        chooseDeck(call);
+    checkBoxes(call.player);
+}
+
+void charge(Call& call, const Run& run)
+{
+    require(!call.params.has("stamina") || call.params.integer("stamina") == run.stamina, WRONG_STAMINA,
+        "the quest has another price");
+    take(call, { Good::Stamina, run.stamina });
+}
+
+void begin(Call& call, const Run& run, const json_t* enemies)
+{
+    // A guest keeps the signature, which a run of the guest's own may still need.
+    const Row info = call.player.info();
+    const bool isGuest = run.isShared() && run.record.text("host") != call.player.id;
+    if (!isGuest || !info.has(SIGNATURE))
+        info.set(SIGNATURE, fmt::format("{:x}-{:x}", call.now, call.random.getRandomInt(0, INT_MAX - 1)));
+    info.setTime("last_quest_started_at", call.now);
+
+    run.record.set("signature", info.text(SIGNATURE));
+    run.record.set("call_before", isGuest ? "" : getCallBefore(call));
+    run.record.set("drawn", drawRewards(call, run, enemies));
+    if (!hasFixedParty(run))
+        run.record.set("deck", json::deepCopy(getCurrentDeck(call.player)));
+    run.store(call.player);
+    countPlay(call, run.place.quest, "start");
+}
+
+std::optional<Run> findRepeated(const Call& call, const Run& asked)
+{
+    const Row open = Run::findOpen(call.player);
+    auto isSame = [&](const char* key) { return json_equal(open.value(key), asked.record.value(key)); };
+    const bool isSameSession = isSame("qsid") && !open.text("qsid").empty();
+    const bool wasUnheard = !getCallBefore(call).empty() && open.text("call_before") == getCallBefore(call);
+    const bool isSameCompany = asked.isShared() ? isSame("host") && isSame("members") : !open.has("host");
+    const bool isSameQuest =
+        isSame("quest_id") && isSame("difficulty") && open.text("raid_id") == call.params.text("raid_id");
+    const bool isSameDeck = call.params.text("deck_id").empty()
+        || call.params.text("deck_id") == call.player.info().text("current_deck_id");
+    if (!(isSameSession || wasUnheard) || !isSameQuest || !isSameCompany || !isSameDeck)
+        return std::nullopt;
+
+    open.set("qsid", asked.record.text("qsid"));
+    return Run(call.tables, open);
+}
+
+void announce(Call& call, const Run& run)
+{
+    json_object_update(call.answer, run.record.object("drawn"));
+    markBook(call, findBook(call.player, run.getQuestId()), book::PLAYED);
+    call.send("user_info");
+}
+
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "server/game/quests/Run.h"
+
+// The steps that a start alone and a start together share.
+namespace server {
+
+// Refuses unless the call's player may ride the run with the request's "deck_id", which becomes the current deck.
+void admit(Call& call, const Run& run);
+
+// Takes the run's stamina, when the request names the same price.
+void charge(Call& call, const Run& run);
+
+// Draws the rewards of the call's player, who then is on the run.
+void begin(Call& call, const Run& run, const json_t* enemies);
+
+// The stored run that this start asks for again, since its answer never arrived. It is neither drawn nor charged anew.
+std::optional<Run> findRepeated(const Call& call, const Run& asked);
+
+// Tells the call's player what the run holds.
+void announce(Call& call, const Run& run);
+
+}

@@ -1,0 +1,126 @@
+#include "server/game/state/Players.h"
+
+#include "server/ReadFile.h"
+#include "server/game/Area.h"
+#include "server/game/Template.h"
+#include "server/game/state/Riders.h"
+
+#include <set>
+
+namespace server {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr char PLAYER[] = "player";
+constexpr char RIDERS_STARTER[] = "settled";
+
+std::set<fs::path> listFolder(const fs::path& folder)
+{
+    std::error_code ignored;
+    return { fs::directory_iterator(folder, ignored), fs::directory_iterator() };
+}
+
+Player makePlayer(const Call& call, const std::string& id)
+{
+    const Row record = call.store.open(PLAYER, id);
+    record.set("id", id);
+    return Player(record);
+}
+
+// A row that begins with the id of one that is there already changes that one.
+void mergeRow(const Player& player, std::string_view section, const Row& row)
+{
+    const auto [idKey, id] = *json::members(row).begin();
+    if (const Row known = json_is_string(id) ? player.find(section, idKey, json::text(id)) : Row())
+        json_object_update(known, row);
+    else
+        player.sections.append(section, row.get());
+}
+
+void applyStarterFile(Call& call, const Row& file)
+{
+    for (auto [section, rows] : json::members(file.object("sections"))) {
+        for (json_t* row : json::items(rows))
+            mergeRow(call.player, section, row);
+    }
+    giveAll(call, file.object("goods"));
+    tellAreas(&Area::onStarterFile, call, file);
+}
+
+}
+
+Players::Players(const fs::path& dataFolder)
+{
+    for (const fs::path& folder : listFolder(dataFolder / "players")) {
+        for (const fs::path& file : listFolder(folder))
+            starterFiles[folder.filename()].push_back(readFile(file).value_or(""));
+    }
+    for (Row rider : json::items(json::parse(readFile(dataFolder / "riders.json").value_or(""))))
+        riders[rider.text("id")] = rider;
+}
+
+Player Players::find(const Call& call, const std::string& id) const
+{
+    const Row record = call.store.find(PLAYER, id);
+    if (record || !riders.contains(id))
+        return Player(record);
+
+    Call own = call.onBehalfOf(makePlayer(call, id));
+    startAs(own, RIDERS_STARTER);
+    dressAsRider(own, riders.at(id));
+    return own.player;
+}
+
+Player Players::findOrAdd(const Call& call, const std::string& publicKey, const std::string& account) const
+{
+    const Row registration = call.store.open("registration", publicKey + account);
+    if (Player known = find(call, registration.text("player")); known.getPublicKey() == publicKey)
+        return known;
+
+    Player player = add(call, usualStarter);
+    player.setPublicKey(publicKey);
+    registration.set("player", player.id);
+    if (prepareNewPlayer)
+        prepareNewPlayer(player);
+    return player;
+}
+
+Player Players::add(const Call& call, const std::string& starter) const
+{
+    Call own = call.onBehalfOf(makePlayer(call, std::to_string(FIRST_ID - 1 + call.store.count(PLAYER))));
+    startAs(own, starter);
+    return own.player;
+}
+
+std::vector<std::string> Players::getRiderIds() const
+{
+    std::vector<std::string> ids;
+    for (const auto& [id, rider] : riders)
+        ids.push_back(id);
+    return ids;
+}
+
+bool Players::setStarter(const std::string& name)
+{
+    if (starterFiles.contains(name))
+        usualStarter = name;
+    return usualStarter == name;
+}
+
+void Players::startAs(Call& call, const std::string& starter) const
+{
+    require(starterFiles.contains(starter), BAD_REQUEST, "data/players has no " + starter);
+    std::vector<Row> files;
+    for (const std::string& text : starterFiles.at(starter)) {
+        const Row& file = files.emplace_back(fillTemplate(text, call.player.id, call.now));
+        require(file, BAD_REQUEST, "a file of data/players/" + starter + " is no JSON");
+        if (file.has("like"))
+            startAs(call, file.text("like"));
+    }
+    for (const Row& file : files)
+        applyStarterFile(call, file);
+}
+
+}
