@@ -72,6 +72,7 @@ TEST_F(Together, TheHostPaysAndEachMemberIsPaidOnce)
 
 TEST_F(Together, ARefusedStartChangesNobody)
 {
+    host.act([](server::Call& call) { server::openQuest(call, "430201"); });
     const std::string before = stateOf(host) + stateOf(guest);
     const std::pair<Row, int> CASES[] = {
         { startWith("20001", { guest.id, "5" }), 10100102 },
