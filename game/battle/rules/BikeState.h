@@ -587,7 +587,9 @@ private:
     void collectLeaderSkills(); // without their change of voices
     void updateRemainingTime();
     void updateEffects(float seconds);
-    void dropBuffs(const std::function<bool(const BikeBuff&)>& goes);
+    template <class Test>
+    void dropBuffs(Test goes);
+    void liftUnheldMaxHpLimit();
     void sufferPoison(const BikeBuff& poison);
     void regenerate(int amount);
     int calcTrapDamage(int base) const;
@@ -599,6 +601,11 @@ private:
     Enemy findPhaseEnemy(int phaseNum) const;
     bool canExecItem(const Unit& unit, const Component& component, int level, bool isTransformation) const;
     bool canRestoreFever() const;
+    bool isOnItsWay(const Component& component) const;
+    int sumAbilities(AbilityFunctionType type) const;
+    void usePartsSkill(const std::shared_ptr<BikePartsSkill>& skill);
+    void shareEnemyDeath();
+    float calcRecover(const Unit& unit, const Component& skill, const BikeBuffs& healBuffs) const;
 
     std::shared_ptr<BikeQuest> quest;
     BikeBattleActionQueue actionQueue;

@@ -82,7 +82,8 @@ public:
 
     int getSubjectSkillComponentIndex() const { return skillComponentIndex; }
 
-    // Null unless this is an effect of an attack or a skill.
+    // Whether it is one effect of an attack or a skill; nothing else has a component.
+    bool isEffect() const;
     std::shared_ptr<SkillComponentMaster> getSubjectSkillComponentMaster() const;
     SkillEffectType getSkillEffectType() const;
     SkillComponentType getVoiceType() const { return voiceType; }

@@ -82,7 +82,7 @@ private:
     void countSkill(const SkillMaster& skill);
     void countFinished(const BikeBattleAction& action);
     void popDone(const BikeBattleAction* only);
-    Actions* findListFor(const BikeBattleAction& restored);
+    Actions& getListFor(const BikeBattleAction& restored);
     Action getNextAgainstLivingEnemy(const std::shared_ptr<BikeEnemy>& enemy) const;
 
     Actions enemyDeadActions;

@@ -80,6 +80,9 @@ public:
     virtual void update(float seconds) { expiry.update(seconds); }
     virtual bool isExpired() const;
 
+    // Neither a dispel nor a skill that changes periods touches the agility buffs or that of a generated artifact.
+    bool isOutOfReach() const;
+
     // False when it has expired.
     bool use();
 

@@ -15,6 +15,7 @@ class BikeAssetFeature;
 class EnemyMaster;
 class EnemySkillFlow;
 class EnemySkillFlowMaster;
+class EnemyStats;
 class EnhanceEnemyMaster;
 class OpticalCamouflageMaster;
 class RankingEnemyMaster;
@@ -166,6 +167,7 @@ private:
 
     static std::shared_ptr<BikeEnemy> create(const std::string& id, bool isMultiplay);
     static Yield readYield(json_t* listed);
+    const EnemyStats& getUnrankedStats() const;
     void replaceSkillFlow(std::shared_ptr<EnemySkillFlowMaster> master);
     void restoreSkills(json_t* saved);
     void changeSkillFlow(const std::shared_ptr<EnemySkillFlow>& flow);

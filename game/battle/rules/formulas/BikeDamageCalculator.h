@@ -39,14 +39,13 @@ public:
     // The party's attacks: attackFormulas.cpp
 
     struct PartyAttack {
-        Unit unit; // one of these two
-        Af af;
+        Unit unit; // null when an artifact attacks
         const BikeAfs& afs;
         Enemy enemy;
         Skill skill;
         const Components& components;
-        const BikeBuffs& partyBuffs; // those that take part in this hit
-        const BikeBuffs& enemyBuffs;
+        BikeBuffs partyBuffs; // those that take part in this hit
+        BikeBuffs enemyBuffs;
         PartyStanding standing;
         bool isMultiplayer = false;
         bool isCritical = false;

@@ -1,0 +1,124 @@
+// The room's master keeps the enemy's true HP. A guest's reports wait here until the master has confirmed them.
+#include "game/battle/room/PhotonManager.h"
+#include "game/battle/rules/BikeState.h"
+
+namespace korvan {
+
+namespace {
+
+void sendDamage(const SentDamageInfo& report, bool asMaster)
+{
+    PhotonManager* client = PhotonManager::getInstance();
+    if (asMaster) {
+        client->sendDealsDamageToEnemyFromRoomMaster(report.damageType, report.damage, report.isWeakPoint,
+            report.baloonUnitIndex, report.baloonAfIndex, report.battleCount, report.skillId, report.phaseNum);
+    } else {
+        client->sendDealsDamageToEnemyRequest(report.damageType, report.damage, report.isWeakPoint,
+            report.baloonUnitIndex, report.baloonAfIndex, report.battleCount, report.skillId, report.raidScore,
+            report.phaseNum);
+    }
+}
+
+void sendHeal(const SentHealInfo& report, bool asMaster)
+{
+    const int phaseNum = BikeState::getInstance()->getPhaseNum();
+    if (asMaster)
+        PhotonManager::getInstance()->sendDealsHealToEnemyFromRoomMaster(report.healValue, phaseNum);
+    else
+        PhotonManager::getInstance()->sendDealsHealToEnemyRequest(report.healValue, phaseNum);
+}
+
+template <class Report>
+using Reports = std::vector<std::shared_ptr<Report>>;
+
+template <class Report>
+void sendAndKeep(Report report, Reports<Report>& unconfirmed, void (*send)(const Report&, bool))
+{
+    const PhotonManager* client = PhotonManager::getInstance();
+    const bool isMaster = client->isRoomMaster();
+    report.roomMasterNr = client->getCurrentRoomMasterNr();
+    send(report, isMaster);
+    if (!isMaster)
+        unconfirmed.push_back(std::make_shared<Report>(std::move(report)));
+}
+
+template <class Report>
+void resend(Reports<Report>& unconfirmed, void (*send)(const Report&, bool))
+{
+    const PhotonManager* client = PhotonManager::getInstance();
+    if (unconfirmed.empty() || !client->isInRoom())
+        return;
+
+    const int master = client->getCurrentRoomMasterNr();
+    const bool isMaster = master == client->getLocalPlayerNr();
+    auto isStale = [master](const auto& report) { return report->roomMasterNr != master; };
+    if (std::ranges::none_of(unconfirmed, isStale))
+        return;
+
+    // What the new master applies itself needs no confirming.
+    const Reports<Report> reports = unconfirmed;
+    if (isMaster)
+        std::erase_if(unconfirmed, isStale);
+    for (const auto& report : reports) {
+        if (std::exchange(report->roomMasterNr, master) != master)
+            send(*report, isMaster);
+    }
+}
+
+template <class Report>
+void confirmOldest(Reports<Report>& unconfirmed)
+{
+    if (!unconfirmed.empty())
+        unconfirmed.erase(unconfirmed.begin());
+}
+
+}
+
+void BikeState::reportDamageToRoom(SentDamageInfo report)
+{
+    if (!isSharedRun())
+        return;
+
+    report.battleCount = progress.battleCount;
+    report.raidScore = room.raidScore;
+    report.phaseNum = progress.phaseNum;
+    sendAndKeep(std::move(report), room.sentDamageRequestQueue, sendDamage);
+}
+
+void BikeState::reportHealToRoom(int heal)
+{
+    if (isSharedRun())
+        sendAndKeep(SentHealInfo{ heal }, room.sentHealRequestQueue, sendHeal);
+}
+
+void BikeState::updateSentDamageRequest()
+{
+    resend(room.sentDamageRequestQueue, sendDamage);
+}
+
+void BikeState::updateSentHealRequest()
+{
+    resend(room.sentHealRequestQueue, sendHeal);
+}
+
+void BikeState::pushSentDamageRequest(std::shared_ptr<SentDamageInfo> report)
+{
+    room.sentDamageRequestQueue.push_back(std::move(report));
+}
+
+void BikeState::pushSentHealRequest(std::shared_ptr<SentHealInfo> report)
+{
+    room.sentHealRequestQueue.push_back(std::move(report));
+}
+
+void BikeState::removeSentDamageRequestFront()
+{
+    confirmOldest(room.sentDamageRequestQueue);
+}
+
+void BikeState::removeSentHealRequestFront()
+{
+    confirmOldest(room.sentHealRequestQueue);
+}
+
+}
