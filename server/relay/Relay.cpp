@@ -6,12 +6,15 @@ namespace server {
 
 using relay::wire::Socket;
 
-std::unique_ptr<Relay> Relay::open(int port, const std::string& applicationId, std::chrono::milliseconds patience)
+namespace {
+constexpr std::chrono::seconds LONGEST_FAREWELL{ 1 };
+}
+
+std::unique_ptr<Relay> Relay::open(int port, const std::string& applicationId)
 {
     auto socket = Socket::open({ .loopbackPort = port,
         .mostPeers = Switchboard::MOST_CLIENTS,
-        .mostPacketBytes = relay::wire::REQUEST_LIMITS.bytes,
-        .patience = patience });
+        .mostPacketBytes = relay::wire::REQUEST_LIMITS.bytes });
     return std::unique_ptr<Relay>(socket ? new Relay(std::move(socket), applicationId) : nullptr);
 }
 
@@ -38,6 +41,7 @@ void Relay::run(const std::string& applicationId)
         socket->wait();
     }
     switchboard.closeLobbies();
+    socket->closeAll(LONGEST_FAREWELL);
 }
 
 }

@@ -11,10 +11,8 @@ namespace server {
 // works on a thread of its own for as long as it lives.
 class Relay {
 public:
-    // Port 0 takes any free one. Null when the port is taken. A member that is silent for `patience`, or at the most
-    // twice that, has left.
-    static std::unique_ptr<Relay> open(
-        int port, const std::string& applicationId, std::chrono::milliseconds patience = relay::wire::Socket::PATIENCE);
+    // Port 0 takes any free one. Null when the port is taken.
+    static std::unique_ptr<Relay> open(int port, const std::string& applicationId);
     ~Relay();
 
     int getPort() const { return socket->getPort(); }

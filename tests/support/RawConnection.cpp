@@ -4,13 +4,14 @@ namespace support {
 
 using namespace relay::wire;
 
-RawConnection::RawConnection(int port, const std::string& applicationId, const std::string& roomName)
+RawConnection::RawConnection(
+    int port, const std::string& applicationId, const std::string& roomName, const std::string& version)
     : socket(Socket::open({ .mostPacketBytes = ANSWER_LIMITS.bytes }))
     , relay(socket->dial("127.0.0.1", port).value())
     , roomName(roomName)
 {
     await([this] { return isConnected; });
-    send({ Kind::HELLO, { { APPLICATION, applicationId } } });
+    send({ Kind::HELLO, { { APPLICATION, applicationId }, { VERSION, version } } });
     send({ Kind::SELECT_REGION, { { NAME, "cn" } } });
     catchUp();
 }

@@ -13,7 +13,8 @@ namespace support {
 class RawConnection {
 public:
     // Returns as a member of that room.
-    RawConnection(int port, const std::string& applicationId, const std::string& roomName);
+    RawConnection(
+        int port, const std::string& applicationId, const std::string& roomName, const std::string& version = "");
 
     void send(std::string_view packet) { socket->send(relay, packet); }
     void send(const relay::wire::Message& message) { send(relay::wire::encode(message)); }

@@ -10,8 +10,6 @@ namespace support {
 using namespace korvan;
 
 namespace {
-// What the local server announces, which the game's client may or may not have heard by now.
-constexpr char VERSION[] = "local";
 constexpr char ROUND_KEY[] = "round";
 }
 
@@ -29,6 +27,9 @@ SharedRoom::~SharedRoom()
 
 void SharedRoom::restartRelay()
 {
+    if (game.isInRoom())
+        game.reset();
+    peers.clear();
     relay = server::Relay::open(0, RelayPeer::APPLICATION);
     port = relay->getPort();
     Deployment deployment = Deployment::current();

@@ -23,6 +23,8 @@ class SharedRoom {
 public:
     using Units = std::vector<std::string>;
     static inline const Units USUAL_UNITS = { "1", "2", "3", "4", "5" };
+    // What the local server announces, which the game's client may or may not have heard by now.
+    static constexpr char VERSION[] = "local";
 
     SharedRoom();
     ~SharedRoom();
@@ -46,8 +48,9 @@ public:
     void settle();
     [[nodiscard]] bool waitUntil(const std::function<bool()>& holds);
 
-    // Returns when the game's client has noticed. Rooms don't survive it.
+    // Returns when the game's client has noticed.
     void loseRelay();
+    // A new relay without rooms. The peers are gone, and a game that was in a room is reset.
     void restartRelay();
     int getPort() const { return port; }
 

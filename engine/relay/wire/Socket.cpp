@@ -17,6 +17,21 @@ constexpr int RESEND_TICK_MILLISECONDS = 25;
 constexpr size_t MOST_BACKLOG_BYTES = 8 << 20;
 constexpr size_t BOOKKEEPING_BYTES_A_PACKET = 256;
 
+void limitPatience(ENetPeer* peer)
+{
+    // ENet gives up at the first resend after this much silence, which comes within twice the time.
+    constexpr int MILLISECONDS = 4500;
+    enet_peer_timeout(peer, 0, MILLISECONDS, MILLISECONDS);
+}
+
+void tune(ENetPeer* peer)
+{
+    limitPatience(peer);
+    // The little that is sent unreliably isn't worth dropping when the round trip wavers. Set any earlier, it
+    // would fail the handshake.
+    peer->packetThrottleDeceleration = 0;
+}
+
 size_t weightOf(const ENetPacket* packet)
 {
     return packet->dataLength + BOOKKEEPING_BYTES_A_PACKET;
@@ -41,7 +56,6 @@ std::unique_ptr<Socket> Socket::open(const Settings& settings)
 Socket::Socket(ENetHost* host, const Settings& settings)
     : host(host)
     , wakeSignal(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC))
-    , patience(settings.patience)
     , backlogs(settings.mostPeers)
 {
     host->maximumPacketSize = settings.mostPacketBytes;
@@ -71,16 +85,9 @@ std::optional<Socket::Peer> Socket::dial(const std::string& hostName, int port)
     ENetPeer* peer = enet_host_connect(host, &address, CHANNELS, 0);
     if (!peer)
         return std::nullopt;
-    tune(peer);
+    limitPatience(peer);
     hasWork = true;
     return peer->incomingPeerID;
-}
-
-void Socket::tune(ENetPeer* peer) const
-{
-    enet_peer_timeout(peer, 0, patience.count(), patience.count());
-    // The little that is sent unreliably isn't worth dropping when the round trip wavers.
-    peer->packetThrottleDeceleration = 0;
 }
 
 void Socket::send(Peer to, std::string_view bytes, bool isReliable)
@@ -110,6 +117,20 @@ void Socket::close(Peer peer)
 {
     enet_peer_disconnect_later(&host->peers[peer], 0);
     hasWork = true;
+}
+
+void Socket::closeAll(std::chrono::milliseconds longest)
+{
+    const std::span peers(host->peers, host->peerCount);
+    for (ENetPeer& peer : peers)
+        enet_peer_disconnect_later(&peer, 0);
+
+    const auto end = std::chrono::steady_clock::now() + longest;
+    const auto isOpen = [](const ENetPeer& peer) { return peer.state != ENET_PEER_STATE_DISCONNECTED; };
+    for (hasWork = true; std::ranges::any_of(peers, isOpen) && std::chrono::steady_clock::now() < end;) {
+        wait();
+        pump([](auto...) {});
+    }
 }
 
 void Socket::pump(const Handler& handler)

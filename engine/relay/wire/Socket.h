@@ -8,7 +8,6 @@
 #include <vector>
 
 struct _ENetHost;
-struct _ENetPeer;
 
 namespace relay::wire {
 
@@ -22,14 +21,10 @@ public:
     enum class News { CONNECTED, PACKET, GONE };
     using Handler = std::function<void(News, Peer, std::string_view packet)>;
 
-    // ENet gives up at the first resend after this much silence, which comes within twice the time.
-    static constexpr std::chrono::milliseconds PATIENCE{ 4500 };
-
     struct Settings {
         std::optional<int> loopbackPort = {}; // to be called at; 0 takes a free one
         int mostPeers = 1;
         size_t mostPacketBytes = 0;
-        std::chrono::milliseconds patience = PATIENCE;
     };
 
     // Null when the port is taken.
@@ -46,6 +41,8 @@ public:
     void send(Peer peer, std::string_view packet, bool isReliable = true);
     // Ends the connection when all that was sent has arrived. GONE follows.
     void close(Peer peer);
+    // The same for every peer, without any more news. Blocks, but no longer than that.
+    void closeAll(std::chrono::milliseconds longest);
 
     // Sends what is queued, and reports a bounded number of arrivals.
     void pump(const Handler& handler);
@@ -55,11 +52,9 @@ public:
 
 private:
     Socket(_ENetHost* host, const Settings& settings);
-    void tune(_ENetPeer* peer) const;
 
     _ENetHost* host;
     int wakeSignal;
-    std::chrono::milliseconds patience;
     std::vector<size_t> backlogs; // by peer: the bytes that it hasn't acknowledged
     std::vector<Peer> dropped;
     bool hasWork = false;
