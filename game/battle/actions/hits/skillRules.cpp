@@ -7,6 +7,7 @@
 #include "game/battle/rules/actions/BikeBattleAction.h"
 #include "game/battle/rules/buffs/BikeSkillLockBuff.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
+#include "game/battle/rules/enemy/lengthenWait.h"
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/master/enemies/EnemySkillMaster.h"
@@ -66,22 +67,6 @@ void scoreRaidDebuff(const std::shared_ptr<BikeBuff>& debuff)
     const int score = scores ? scores->getScore(debuff->getUnitSkillComponentType()) : PLAIN_DEBUFF_SCORE;
     battle().setRaidScore(battle().getRaidScore() + score);
     PhotonManager::getInstance()->sendRaidDebuff(debuff, battle().getRaidScore());
-}
-
-// The whole wait grows; what the enemy has waited already still counts.
-void lengthenWait(BikeEnemy& enemy)
-{
-    const int remaining = saturatingInt(enemy.getWait());
-    if (remaining <= 0 || !enemy.getCurrentSkill())
-        return;
-
-    const auto usual = static_cast<float>(enemy.getCurrentSkill()->getWait());
-    const float waited = (enemy.getChangedWait() == -1 ? usual : enemy.getChangedWait()) - remaining;
-    const float ratio = enemy.getWaitRatio();
-    enemy.setWait(std::trunc(usual * ratio - waited));
-    enemy.setIsWaitChanged(true);
-    enemy.setChangeWaitRatio(ratio);
-    enemy.setChangedWait(usual * ratio);
 }
 
 // The share that a heal counts beyond the party's maximum.

@@ -1,42 +1,24 @@
 #include "game/battle/room/PhotonListener.h"
 
 #include "game/base/callIfSet.h"
-#include "game/base/saturatingInt.h"
 #include "game/battle/room/events/peerValues.h"
 #include "game/battle/room/raid/RaidRoomChange.h"
 #include "game/battle/room/raid/raidProperties.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/buffs/BikeBuff.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
-#include "game/master/enemies/EnemySkillMaster.h"
+#include "game/battle/rules/enemy/lengthenWait.h"
 
 namespace korvan {
 
 namespace {
 
-float whole(float number)
-{
-    return static_cast<float>(saturatingInt(number));
-}
-
-// The whole wait becomes longer; what has passed of it stays passed.
-void stretchWait(BikeEnemy& enemy)
-{
-    const float base = enemy.getCurrentSkill() ? static_cast<float>(enemy.getCurrentSkill()->getWait()) : 0;
-    const float previous = enemy.getChangedWait() == -1 ? base : whole(enemy.getChangedWait());
-    const float ratio = enemy.getWaitRatio();
-    enemy.setWait(whole(base * ratio - (previous - whole(enemy.getWait()))));
-    enemy.setIsWaitChanged(true);
-    enemy.setChangeWaitRatio(ratio);
-    enemy.setChangedWait(base * ratio);
-}
-
 void layOn(BikeEnemy& enemy, const std::shared_ptr<BikeBuff>& debuff)
 {
     constexpr auto DELAY = SkillComponentType::DEBUFF_DELAY;
     enemy.addBuff(debuff);
-    if (debuff->is(DELAY) && enemy.haveBuff(DELAY) && whole(enemy.getWait()) > 0)
-        stretchWait(enemy);
+    if (debuff->is(DELAY) && enemy.haveBuff(DELAY))
+        lengthenWait(enemy);
 }
 
 }
