@@ -13,6 +13,7 @@
 #include "game/title/scene/OpeningScene.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layers/LoadingLayer.h"
+#include "game/app/flow/summarizeBattle.h"
 
 namespace korvan::openers {
 
@@ -68,6 +69,7 @@ void fillOpeners()
     execCsCodes = [](std::vector<int> codes, std::function<void(bool)> onDone) {
         SceneManager::getInstance()->execCsCode(codes, [onDone](bool mayGoOn, CsCode) { onDone(mayGoOn); });
     };
+    summarizeBattle = korvan::summarizeBattle;
     askToSendBattleLog = showBattleLogDialog;
     sendBehindLoadingLayer = [](auto request, auto onSuccess, auto onFailure) {
         LoadingLayer::create()->showWithRequest(request, onSuccess, onFailure);

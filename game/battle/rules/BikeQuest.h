@@ -31,6 +31,7 @@ class StageMaster;
 class TreasureBox;
 class Unit2;
 class UnitMaster;
+struct RoomPropertyEnemyData;
 
 // The record of one run of a quest: what was chosen, what the server announced at the start and answered at the end,
 // the enemies, and the player as they were before. The battle and the result screens share it, and it travels in the
@@ -138,12 +139,13 @@ public:
     // The forms that they can change into, by enemy master id; and the phases of a boss, by number.
     const std::map<std::string, std::shared_ptr<BikeEnemy>>& getModeChangeEnemies() const { return modeChangeEnemies; }
     const std::map<int, std::shared_ptr<BikeEnemy>>& getHpPhaseEnemies() const { return hpPhaseEnemies; }
+    List<BikeEnemy> getAllEnemies() const; // of all three kinds
     int getEnemyPhaseTotalHp() const { return enemyPhaseTotalHp; }
 
     // Gives an enemy the values of the run's difficulty, or of multiplayer.
     void overWriteEnemyParams(const std::shared_ptr<BikeEnemy>& enemy) const;
-    // Builds the forms that its skills lead to, up to the first that is known already.
-    void addModeChangeEnemy(const std::shared_ptr<BikeEnemy>& enemy);
+    // Builds the forms that its skills lead to, up to the first that is known already. False for an unknown one.
+    bool addModeChangeEnemy(const std::shared_ptr<BikeEnemy>& enemy);
 
     // Raids: BikeQuestRaid.cpp
 
@@ -158,6 +160,7 @@ public:
 
     // Gives the boss the HP, the debuffs and the hit counts that the room shares.
     void updateRaidParam();
+    void updateRaidParam(const RoomPropertyEnemyData& shared);
 
     // The road: BikeQuestRoad.cpp
 
@@ -261,8 +264,7 @@ private:
     void requestSounds();
     bool buildEnemies();
     bool buildHpPhaseEnemies();
-    List<BikeEnemy> getOtherForms() const;
-    std::shared_ptr<BikeEnemy> spreadOverPhases(int sharedHp);
+        std::shared_ptr<BikeEnemy> spreadOverPhases(int sharedHp);
 
     Setup setup;
     std::string questId;

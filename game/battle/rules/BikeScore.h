@@ -2,6 +2,7 @@
 
 #include "game/base/Json.h"
 
+#include <array>
 #include <functional>
 
 namespace korvan {
@@ -69,6 +70,9 @@ private:
         double clearTime = 0;
         int maxChain = 0;
     };
+
+    using FrozenKey = std::pair<const char*, int64_t Frozen::*>;
+    static const std::array<FrozenKey, 7> FROZEN_KEYS;
 
     // What the master rows pay. Ratios are percentages.
     struct Rates {

@@ -20,6 +20,7 @@ class BikeQuest;
 class Deck;
 class EventPointMissionMaster;
 class GameServerRequest;
+class JsonFields;
 class LeaderSkillConditionMaster;
 class QuestDifficultyScoreMaster;
 class QuestMissionMaster;
@@ -69,7 +70,7 @@ public:
     // quest's record is built, so a run repeats only if this comes before that.
     void fixRandomSeed(uint32_t seed);
 
-    // From the start of a quest to its end
+    // From the start of a quest to its end: run/BikeStateSetup.cpp, run/BikeStateProgress.cpp
 
     // False when no party can be built.
     bool initializeQuest(std::shared_ptr<BikeQuest> newQuest, bool isTrainingMode);
@@ -91,14 +92,20 @@ public:
     void resetDeckOnQuestEnd();
     int getUnitPosition(const Unit& unit) const;
 
-    // The saved run
+    // The saved run: run/BikeStateSnapshot.cpp
 
     std::string getIdentifier() override { return KEY_BATTLE; }
     std::string toString() override;
-    bool loadFromSnapshot();
-    void saveWithNextBattle();
 
-    // What the server is told
+    // False when there is none, or it is unusable; an unusable one leaves no run behind.
+    bool loadFromSnapshot();
+
+    // `save` never waits for the disk. Where the process may be about to end, use `saveAndWait`.
+    void save();
+    bool saveAndWait() { return AppDataSnapshot::save(); }
+    void saveWithNextBattle() { save(); }
+
+    // What the server is told: run/BikeStateRequests.cpp, run/BikeStateMissions.cpp
 
     std::shared_ptr<GameServerRequest> getQuestWinRequest();
     std::shared_ptr<GameServerRequest> getQuestLoseRequest();
@@ -583,6 +590,24 @@ private:
 
     // Puts all but the quest and what is lasting back to the start, with a freshly seeded generator.
     void resetRun();
+
+    bool seatUnits(BikeUnits members);
+    void seatUnit(Unit unit);
+    void prepareTransformations();
+    void restoreGeneratedAfs();
+    void deriveFromParty();
+    void createScore();
+    std::function<void(float, float)> makeScoreListener();
+    void loadDeathPartyLapTimes();
+    int countBattles() const;
+    std::shared_ptr<GameServerRequest> startEndRequest(bool isWin);
+
+    void forEachSavedField(auto visit);
+    JsonPtr takeSnapshot();
+    bool restoreParty(const JsonFields& saved);
+    bool restoreRun(const JsonFields& saved);
+    void restoreClocks();
+    void restoreLists(const JsonFields& saved);
 
     void collectLeaderSkills(); // without their change of voices
     void updateRemainingTime();

@@ -9,6 +9,8 @@
 #include "game/userdata/friends/StrongSupporter.h"
 #include "game/userdata/friends/Supporter.h"
 #include "game/userdata/settings/UserSettings.h"
+#include "game/master/owned/Unit2.h"
+#include "game/master/quests/QuestMaster.h"
 
 #include <algorithm>
 
@@ -48,6 +50,13 @@ JsonPtr QuestSupporter::toJson() const
         { "strong_suporter_id", strongSupporter ? strongSupporter->getId() : "" },
         { "current_rental_unit_type", static_cast<int>(currentType) },
     });
+}
+
+std::shared_ptr<Unit2> QuestSupporter::createDefaultUnit(const QuestMaster& quest)
+{
+    if (quest.getDefaultSupporterUnitId().empty())
+        return nullptr;
+    return std::make_shared<Unit2>(quest.getDefaultSupporterUnitId(), quest.getDefaultSupporterUnitLevel(), quest.getDefaultSupporterUnitSkillLevel(), quest.getDefaultSupporterUnitLimitBreakRank());
 }
 
 const UnitLender& QuestSupporter::lender() const

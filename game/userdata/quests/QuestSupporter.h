@@ -6,6 +6,7 @@
 namespace korvan {
 
 class Friend;
+class QuestMaster;
 class StrongSupporter;
 class Supporter;
 class Unit2;
@@ -20,6 +21,9 @@ public:
     // From what `toJson` gave. A strong supporter whom the tables have lost leaves it blank, without units.
     explicit QuestSupporter(json_t* saved);
     JsonPtr toJson() const;
+
+    // The unit that a quest lends when no supporter is chosen; null if it has none.
+    static std::shared_ptr<Unit2> createDefaultUnit(const QuestMaster& quest);
 
     std::string getID() const;
     std::string getName() const;

@@ -29,6 +29,8 @@ public:
 
     EnemySkillFlow(std::shared_ptr<EnemySkillFlowMaster> master, Draw draw);
 
+    const std::shared_ptr<const EnemySkillFlowMaster>& getMaster() const { return master; }
+
     // Goes on where `toJson` stood. A flow that has changed in the tables since, so that a queued skill is gone,
     // starts afresh; one that is gone itself has no skills.
     EnemySkillFlow(json_t* snapshot, Draw draw);

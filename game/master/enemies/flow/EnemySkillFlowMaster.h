@@ -39,6 +39,7 @@ public:
     std::string getId() const { return row.id(); }
     const std::vector<EnemySkillFlowGroup>& getFirstStrike() const { return firstStrike; }
     const std::vector<EnemySkillFlowCycle>& getMain() const { return cycles; }
+    const std::vector<EnemySkillFlowGroupComponent>& getEverySkill() const { return everySkill; } // as written
 
     // What a battle must prepare for the flow's skills: their files, their stories' files, the pieces of road that
     // they insert.

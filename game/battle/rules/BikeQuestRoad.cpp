@@ -1,0 +1,161 @@
+#include "game/assets/BikeAssetFeature.h"
+#include "game/base/Random.h"
+#include "game/battle/rules/BikeQuest.h"
+#include "game/battle/rules/TreasureBox.h"
+#include "game/battle/rules/enemy/BikeEnemy.h"
+#include "game/master/enemies/EnemyMaster.h"
+#include "game/master/enemies/flow/EnemySkillFlow.h"
+#include "game/master/quests/QuestMaster.h"
+#include "game/master/stages/StageFeverMaster.h"
+#include "game/master/stages/StageMaster.h"
+
+namespace korvan {
+
+namespace {
+
+using Feature = BikeAssetFeature::Feature;
+using Item = ItemMaster::BikeMapItemType;
+using Trap = TrapMaster::Type;
+
+// Any type from the first to the last needs the feature.
+template <class Type>
+struct Need {
+    Feature feature;
+    Type first;
+    Type last = first;
+};
+
+constexpr Need<Trap> TRAP_NEEDS[] = {
+    { Feature::TRAP_FIRE, Trap::FIRE, Trap::FIRE_ALT },
+    { Feature::TRAP_WATER, Trap::WATER, Trap::WATER_ALT },
+    { Feature::TRAP_FOREST, Trap::FOREST, Trap::FOREST_ALT },
+    { Feature::TRAP_LIGHT, Trap::LIGHT, Trap::LIGHT_ALT },
+    { Feature::TRAP_DARK, Trap::DARK, Trap::DARK_ALT },
+    { Feature::TRAP_LASER, Trap::LASER },
+    { Feature::TRAP_GRAVITY, Trap::GRAVITATIONAL_FIELD },
+    { Feature::TRAP_PLUMECRASH, Trap::SQUALL_RED, Trap::SQUALL_BLUE },
+    { Feature::TRAP_WHISKERTON, Trap::WHISKERTON_FIRE, Trap::WHISKERTON_CLUB },
+    { Feature::TRAP_RUBBLE, Trap::RUBBLE },
+    { Feature::TRAP_MORROWGILD, Trap::TESSALY_FOREST },
+};
+
+constexpr Need<Item> ITEM_NEEDS[] = {
+    { Feature::ITEM_INVINCIBLE, Item::INVINCIBLE },
+    { Feature::ITEM_MAGNET, Item::MAGNET },
+    { Feature::ITEM_WING, Item::FLIGHT },
+    { Feature::ITEM_MINI_WING, Item::MINI_FLIGHT },
+    { Feature::ITEM_FEVER, Item::FEVER },
+    { Feature::ITEM_SKILL_TURN, Item::SKILL_WAIT_DOWN },
+    { Feature::SPHERE_CHANGE_FIRE, Item::SPHERE_CHANGE_FIRE },
+    { Feature::SPHERE_CHANGE_WATER, Item::SPHERE_CHANGE_WATER },
+    { Feature::SPHERE_CHANGE_FOREST, Item::SPHERE_CHANGE_FOREST },
+    { Feature::SPHERE_CHANGE_LIGHT, Item::SPHERE_CHANGE_LIGHT },
+    { Feature::SPHERE_CHANGE_DARK, Item::SPHERE_CHANGE_DARK },
+    { Feature::SPHERE_CHANGE_RAINBOW, Item::SPHERE_CHANGE_RAINBOW },
+};
+
+constexpr Need<BikeMapStepType> STEP_NEEDS[] = {
+    { Feature::PULSAR_STEPS, BikeMapStepType::PULSAR_ON, BikeMapStepType::PULSAR_ALT_OFF },
+};
+
+template <class Type, size_t COUNT>
+void enableNeeds(BikeAssetFeature& features, const Need<Type> (&needs)[COUNT], const std::set<Type>& used)
+{
+    for (const Need<Type>& need : needs)
+        if (used.lower_bound(need.first) != used.upper_bound(need.last))
+            features.enableFeature(need.feature);
+}
+
+std::shared_ptr<StageMaster> findCloseStage(const BikeEnemy& enemy)
+{
+    const auto& row = enemy.getSrcEnemy();
+    return row->getIsLongDistance() ? getNamed<StageMaster>(row->getFbsEnemyMaster().stage_master_id()) : nullptr;
+}
+
+void addContents(RoadContents& all, const auto& sources)
+{
+    for (const auto& source : sources)
+        if (source)
+            all.add(source->getContents());
+}
+
+}
+
+void BikeQuest::preloadStageMasters()
+{
+    stages.clear();
+    closeStages.clear();
+    feverStages.clear();
+    for (rows::QuestBattle battle : setup.questMaster->getFbsQuest().quest_battles()) {
+        const size_t index = stages.size();
+        stages.push_back(StageMaster::get(battle.stage_master_id()));
+        closeStages.push_back(index < enemies.size() ? findCloseStage(*enemies[index]) : nullptr);
+        feverStages.push_back(getNamed<StageFeverMaster>(battle.stage_fever_master_id()));
+    }
+    if (isRaid() && raid.isBoostTime)
+        boostFeverStage = StageFeverMaster::get(raid.boostStageFeverMasterId);
+
+    std::set<std::string> insertedIds;
+    for (const auto& enemy : getAllEnemies())
+        for (const auto& flow : { enemy->getEnemySkillFlow(), enemy->getEnemySkillFlowCloseMode() })
+            if (flow)
+                flow->getMaster()->getExtraStagePartIDs(insertedIds);
+
+    addContents(roadContents, stages);
+    addContents(roadContents, closeStages);
+    addContents(roadContents, feverStages);
+    addContents(roadContents, std::array{ boostFeverStage });
+    addContents(roadContents, getExisting<StagePartsMaster>({ insertedIds.begin(), insertedIds.end() }));
+}
+
+std::shared_ptr<BikeAssetFeature> BikeQuest::getAssetFeature() const
+{
+    auto features = std::make_shared<BikeAssetFeature>();
+    enableNeeds(*features, TRAP_NEEDS, roadContents.trapTypes);
+    enableNeeds(*features, ITEM_NEEDS, roadContents.itemTypes);
+    enableNeeds(*features, STEP_NEEDS, roadContents.stepTypes);
+    for (const auto& enemy : getAllEnemies()) {
+        enemy->getSrcEnemy()->updateAssetFeature(features);
+        if (enemy->getSrcEnemy()->getIsLongDistance())
+            features->enableFeature(Feature::LONG_DISTANCE);
+    }
+    if (roadContents.hasTreasureBox)
+        features->enableFeature(Feature::TREASURE_BOX);
+    if (setup.questMaster->getTimeLimit() >= 1)
+        features->enableFeature(Feature::TIME_LIMIT);
+    if (isRaid())
+        features->enableFeature(Feature::RAID);
+    return features;
+}
+
+std::pair<int, std::shared_ptr<TreasureBox>> BikeQuest::drawTreasureBox()
+{
+    const auto chances = setup.questMaster->getTreasureBoxMaster();
+    const int rate = chances ? std::clamp(chances->getTreasureBoxRate(), 0, 100) : 0;
+    if (Random::getInstance()->drawByWeight({ rate, 100 - rate }) != 0)
+        return { -1, nullptr };
+
+    const int last = static_cast<int>(json_array_size(announced.treasureBoxList.get())) - 1;
+    while (currentTreasureBoxIndex < last)
+        if (auto box = getTreasureBoxAt(++currentTreasureBoxIndex))
+            return { currentTreasureBoxIndex, std::move(box) };
+    return { -1, nullptr };
+}
+
+std::shared_ptr<TreasureBox> BikeQuest::getTreasureBoxAt(int index) const
+{
+    json_t* box = json_array_get(announced.treasureBoxList.get(), static_cast<size_t>(index));
+    return json_is_object(box) ? std::make_shared<TreasureBox>(box) : nullptr;
+}
+
+bool BikeQuest::gainTreasureBoxAt(int index)
+{
+    auto box = getTreasureBoxAt(index);
+    if (!box)
+        return false;
+    gainedBoxIndices.push_back(index);
+    gainedBoxes.push_back(std::move(box));
+    return true;
+}
+
+}

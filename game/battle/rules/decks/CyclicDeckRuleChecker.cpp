@@ -1,0 +1,231 @@
+#include "game/battle/rules/decks/CyclicDeckRuleChecker.h"
+
+#include "game/battle/rules/decks/DeckRuleView.h"
+#include "game/battle/rules/party/BikeUnit.h"
+#include "game/master/elements/ElementUtil.h"
+#include "game/master/owned/Unit2.h"
+#include "game/master/quests/QuestMaster.h"
+#include "game/userdata/decks/DeckBox.h"
+#include "game/userdata/quests/QuestSupporter.h"
+
+#include <algorithm>
+
+namespace korvan {
+
+namespace {
+
+using Words = std::vector<std::string>;
+
+// What a rule asks for. Without a number the limit is NaN, against which no comparison finds a breach.
+struct Terms {
+    explicit Terms(const DeckRuleMaster& rule)
+        : words(rule.getDeckRuleStringValues())
+    {
+        if (const auto values = rule.getDeckRuleValues(); !values.empty())
+            limit = values.front();
+    }
+
+    bool isExceededBy(auto number) const { return static_cast<float>(number) > limit; }
+    bool isMissedBy(auto number) const { return static_cast<float>(number) < limit; }
+    bool lists(const std::string& word) const { return std::ranges::count(words, word) > 0; }
+    bool listsAnyOf(const Words& some) const { return std::ranges::find_first_of(some, words) != some.end(); }
+    bool listsOnly(const Words& some) const
+    {
+        return std::ranges::all_of(words, [&](const std::string& word) { return std::ranges::count(some, word) > 0; });
+    }
+
+    Words words;
+    float limit = std::numeric_limits<float>::quiet_NaN();
+};
+
+// One deck under test.
+struct Check {
+    const CyclicDeckRuleChecker& checker;
+    Deck deck;
+    BikeUnits party;
+    DeckRuleView* view;
+
+    Words kinds() const { return DeckInfoUtil::getUnitMasterIdListByBikeUnits(party); }
+    Words skills() const { return DeckInfoUtil::getSkillMasterIdListByBikeUnits(party); }
+    int total(int (*sum)(const Deck&, const DeckInfoUtil::Scenario&, const DeckInfoUtil::Quest&, const DeckInfoUtil::Helper&)) const
+    {
+        return sum(deck, checker.getScenario(), checker.getQuest(), checker.getSupporter());
+    }
+
+    void mark(int node) const
+    {
+        if (view && node < view->getUnitNodeCount())
+            view->setPenetrationSpriteVisibilityByUnitNode(node, true);
+    }
+};
+
+Words elementNamesOf(const Unit2& unit)
+{
+    std::set<Element> elements;
+    unit.getUnitMaster()->getElementAndSubElements(elements);
+    Words names;
+    std::ranges::transform(elements, std::back_inserter(names), ElementUtil::getStringFromElement);
+    return names;
+}
+
+size_t countElements(const Check& check)
+{
+    const auto elements = DeckInfoUtil::getElementListByBikeUnits(check.party);
+    return std::set(elements.begin(), elements.end()).size();
+}
+
+enum RuleType {
+    LIMITED_RACE = 1, OVER_ELEMENT_COUNT, FORBIDDEN_SAME_UNIT, FORBIDDEN_UNIT, FORBIDDEN_SKILL, REQUIRED_UNIT_ALL, UNDER_TOTAL_COST, UNDER_UNIT_COUNT, LIMITED_LEADER, LIMITED_SUPPORTER, LIMITED_ELEMENT, OVER_RARITY, UNDER_RARITY, LIMITED_UNIT, UNDER_TOTAL_HP,
+    UNDER_TOTAL_HEAL = 17, UNDER_SINGLE_HP, UNDER_SINGLE_ATTACK, UNDER_SINGLE_HEAL, UNDER_SINGLE_COST, REQUIRED_SKILL_ALL, REQUIRED_UNIT_ONE, REQUIRED_SKILL_ONE,
+};
+
+// Marks each unit that breaks it.
+struct UnitRule {
+    int type;
+    bool (*isBroken)(const Terms&, const Unit2&);
+};
+
+constexpr UnitRule UNIT_RULES[] = {
+    { LIMITED_RACE, [](auto& terms, auto& unit) { return !terms.listsAnyOf(unit.getRaceMasterIdList()); } },
+    { FORBIDDEN_UNIT, [](auto& terms, auto& unit) { return terms.lists(unit.getUnitMasterId()); } },
+    { FORBIDDEN_SKILL, [](auto& terms, auto& unit) { return terms.lists(unit.getUnitMaster()->getSkillMasterId()); } },
+    { LIMITED_ELEMENT, [](auto& terms, auto& unit) { return !terms.listsAnyOf(elementNamesOf(unit)); } },
+    { OVER_RARITY, [](auto& terms, auto& unit) { return terms.isMissedBy(unit.getUnitMaster()->getRarity()); } },
+    { UNDER_RARITY, [](auto& terms, auto& unit) { return terms.isExceededBy(unit.getUnitMaster()->getRarity()); } },
+    { LIMITED_UNIT, [](auto& terms, auto& unit) { return !terms.lists(unit.getUnitMasterId()); } },
+    { UNDER_SINGLE_HP, [](auto& terms, auto& unit) { return terms.isExceededBy(unit.getMaxHp()); } },
+    { UNDER_SINGLE_ATTACK, [](auto& terms, auto& unit) { return terms.isExceededBy(unit.getAttack()); } },
+    { UNDER_SINGLE_HEAL, [](auto& terms, auto& unit) { return terms.isExceededBy(unit.getHeal()); } },
+    { UNDER_SINGLE_COST, [](auto& terms, auto& unit) { return terms.isExceededBy(unit.getUnitMaster()->getCost()); } },
+};
+
+// Marks all units, and perhaps a total.
+struct PartyRule {
+    int type;
+    bool (*isBroken)(const Terms&, const Check&);
+    void (DeckRuleView::*warn)() = nullptr;
+};
+
+constexpr PartyRule PARTY_RULES[] = {
+    { OVER_ELEMENT_COUNT, [](auto& terms, auto& check) { return terms.isMissedBy(countElements(check)); } },
+    { UNDER_UNIT_COUNT, [](auto& terms, auto& check) { return terms.isExceededBy(check.party.size()); } },
+    { REQUIRED_UNIT_ALL, [](auto& terms, auto& check) { return !terms.listsOnly(check.kinds()); } },
+    { REQUIRED_UNIT_ONE, [](auto& terms, auto& check) { return !terms.listsAnyOf(check.kinds()); } },
+    { REQUIRED_SKILL_ALL, [](auto& terms, auto& check) { return !terms.listsOnly(check.skills()); } },
+    { REQUIRED_SKILL_ONE, [](auto& terms, auto& check) { return !terms.listsAnyOf(check.skills()); } },
+    { UNDER_TOTAL_COST, [](auto& terms, auto& check) { return terms.isExceededBy(DeckInfoUtil::getTotalCostByBikeUnits(check.party)); }, &DeckRuleView::setWarningColorByTotalCostLabel },
+    { UNDER_TOTAL_HP, [](auto& terms, auto& check) { return terms.isExceededBy(check.total(DeckInfoUtil::getTotalMaxHpByLeaderSkill)); }, &DeckRuleView::setWarningColorByTotalHpLabel },
+    { UNDER_TOTAL_HEAL, [](auto& terms, auto& check) { return terms.isExceededBy(check.total(DeckInfoUtil::getTotalHealByLeaderSkill)); }, &DeckRuleView::setWarningColorByTotalHealLabel },
+};
+
+template <class Row, size_t COUNT>
+const Row* findRule(const Row (&rules)[COUNT], int type)
+{
+    const Row* found = std::ranges::find(rules, type, &Row::type);
+    return found == std::end(rules) ? nullptr : found;
+}
+
+// Pairs the party, in order, with the nodes that hold a unit.
+std::vector<std::pair<int, const Unit2*>> seatsOf(const Check& check)
+{
+    std::vector<std::pair<int, const Unit2*>> seats;
+    const int nodes = check.view ? check.view->getUnitNodeCount() : static_cast<int>(check.party.size());
+    for (int node = 0; node < nodes && seats.size() < check.party.size(); ++node)
+        if (!check.view || check.view->isSetUnitByUnitNodeIndex(node))
+            seats.emplace_back(node, check.party[seats.size()]->getUnit().get());
+    return seats;
+}
+
+bool everyUnitPasses(const Check& check, auto fails)
+{
+    bool passes = true;
+    for (auto [node, unit] : seatsOf(check)) {
+        if (!fails(*unit))
+            continue;
+        check.mark(node);
+        passes = false;
+    }
+    return passes;
+}
+
+bool hasNoKindTwice(const Check& check)
+{
+    std::multiset<std::string> kinds;
+    for (auto [node, unit] : seatsOf(check))
+        kinds.insert(unit->getUnitMasterId());
+    return everyUnitPasses(check, [&](const Unit2& unit) { return kinds.count(unit.getUnitMasterId()) > 1; });
+}
+
+bool isListedAt(const Check& check, const Terms& terms, const std::shared_ptr<Unit2>& unit, int node)
+{
+    if (unit && terms.lists(unit->getUnitMasterId()))
+        return true;
+    check.mark(node);
+    return false;
+}
+
+bool partyPasses(const Check& check, const Terms& terms, const PartyRule& rule)
+{
+    if (!rule.isBroken(terms, check))
+        return true;
+    if (check.view)
+        check.view->setPenetrationSpriteVisibilityByUnitNodeAll(true);
+    if (check.view && rule.warn)
+        (check.view->*rule.warn)();
+    return false;
+}
+
+bool passes(const Check& check, const DeckRuleMaster& row)
+{
+    const Terms terms(row);
+    const int type = row.getDeckRuleTypeEnum();
+    if (const UnitRule* rule = findRule(UNIT_RULES, type))
+        return everyUnitPasses(check, [&](const Unit2& unit) { return rule->isBroken(terms, unit); });
+    if (const PartyRule* rule = findRule(PARTY_RULES, type))
+        return partyPasses(check, terms, *rule);
+
+    const auto& supporter = check.checker.getSupporter();
+    switch (type) {
+    case FORBIDDEN_SAME_UNIT: return hasNoKindTwice(check);
+    case LIMITED_LEADER: return isListedAt(check, terms, check.deck.getUnit(Deck::LEADER), Deck::LEADER);
+    case LIMITED_SUPPORTER: return isListedAt(check, terms, supporter ? supporter->getCurrentRentalUnit() : nullptr, DeckInfoUtil::SUPPORTER_POSITION);
+    default: return false;
+    }
+}
+
+}
+
+bool CyclicDeckRuleChecker::isExistDeckRule() const
+{
+    return quest && (quest->getDeckRuleMaster() || quest->getDeckRuleCompoundMaster());
+}
+
+std::vector<CyclicDeckRuleChecker::Rule> CyclicDeckRuleChecker::getRules() const
+{
+    if (!isExistDeckRule())
+        return {};
+    if (Rule rule = quest->getDeckRuleMaster())
+        return { rule };
+    return getExisting<DeckRuleMaster>(quest->getDeckRuleCompoundMaster()->getDeckRuleMasterIds());
+}
+
+bool CyclicDeckRuleChecker::processCheckAndUpdateView(int deckIndex, DeckRuleView* view, const Rule& rule) const
+{
+    const auto rules = rule ? std::vector{ rule } : getRules();
+    if (rules.empty() || (view && !isExistDeckRule()))
+        return true;
+
+    const auto box = DeckBox::get();
+    const Deck deck = box ? box->getDeckByIndex(deckIndex) : Deck();
+    const Check check{ *this, deck, DeckInfoUtil::getBikeUnits(&deck, quest, supporter), view };
+    // No early way out: the marks of all broken rules appear together.
+    return std::ranges::count_if(rules, [&](const Rule& each) { return !passes(check, *each); }) == 0;
+}
+
+bool CyclicDeckRuleChecker::allowsUnit(const DeckRuleMaster& rule, const Unit2& unit)
+{
+    const UnitRule* test = findRule(UNIT_RULES, rule.getDeckRuleTypeEnum());
+    return !test || !test->isBroken(Terms(rule), unit);
+}
+
+}

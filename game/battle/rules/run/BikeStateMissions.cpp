@@ -1,0 +1,136 @@
+// Which missions a run has fulfilled.
+#include "game/battle/rules/BattleResultManager.h"
+#include "game/battle/rules/BikeQuest.h"
+#include "game/battle/rules/BikeState.h"
+#include "game/battle/rules/decks/CyclicDeckRuleChecker.h"
+#include "game/battle/rules/decks/DeckInfoUtil.h"
+#include "game/battle/rules/party/BikeUnit.h"
+#include "game/master/elements/ElementUtil.h"
+#include "game/master/owned/Unit2.h"
+#include "game/master/quests/QuestMemoryMaster.h"
+#include "game/master/story/ScenarioMaster.h"
+#include "game/userdata/events/EventPointManager.h"
+#include "game/userdata/quests/MissionData.h"
+#include "game/userdata/settings/UserSettings.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace korvan {
+
+namespace {
+
+using Words = std::vector<std::string>;
+
+bool shareAny(const auto& some, const auto& others)
+{
+    return std::ranges::find_first_of(some, others) != some.end();
+}
+
+bool keepsDeckRule(const BikeState& run, const Words& ruleIds)
+{
+    const auto rule = ruleIds.empty() ? nullptr : DeckRuleMaster::get(ruleIds.front());
+    const BikeQuest& quest = *run.getQuest();
+    const CyclicDeckRuleChecker checker(quest.getScenarioMaster(), quest.getQuestMaster(), quest.getSupporter());
+    return rule && checker.processCheckAndUpdateView(run.getDeckIndex(), nullptr, rule);
+}
+
+bool meets(const BikeState& run, MissionType type, int value, const Words& extra)
+{
+    const auto everyUnit = [&](auto holds) { return std::ranges::all_of(run.getUnits(), holds); };
+    switch (type) {
+    case MissionType::CHAIN: return run.getMaxChain() >= value;
+    case MissionType::TIME: return std::floor(run.getTotalPlayTime()) <= static_cast<float>(value);
+    case MissionType::NUM_OF_UNITS: return std::ssize(run.getUnits()) <= value;
+    case MissionType::DIFFICULTY: return UserSettings::getQuestDifficulty(run.getQuest()->getQuestId()) == value;
+    case MissionType::LIMIT_TEAMRACE: return everyUnit([&](auto& unit) { return shareAny(unit->getRaceMasterIdList(), extra); });
+    case MissionType::LIMIT_TEAMELEMENT:
+        return everyUnit([&](auto& unit) { return shareAny(DeckInfoUtil::getElementListByBikeUnits({ unit }), ElementUtil::getElementsFromStrings(extra)); });
+    case MissionType::LIMIT_UNITCOST: return everyUnit([&](auto& unit) { return unit->getUnit()->getUnitMaster()->getCost() <= value; });
+    case MissionType::LIMIT_TEAMCOST: return DeckInfoUtil::getTotalCostByBikeUnits(run.getUnits()) <= value;
+    case MissionType::NO_MISS: return run.getFallCount() == 0 && run.getCollisionCount() == 0;
+    case MissionType::NO_DAMAGE: return !run.getDamageRecieved();
+    case MissionType::LESS_CHAIN: return run.getMaxChain() <= value;
+    case MissionType::MAX_DAMAGE: return run.getMaxDamage() >= value;
+    case MissionType::UNUSED_SKILL: return !shareAny(run.getUsedSkillList(), extra);
+    case MissionType::HOST: return run.isMultiplayQuest() && run.getIsHostQuest();
+    case MissionType::DECK_RULE: return keepsDeckRule(run, extra);
+    default: return false;
+    }
+}
+
+// `enclosing` are the composite missions that are being tested: one that contains itself is never cleared.
+template <class Mission>
+bool clears(const BikeState& run, const Mission& mission, Words enclosing = {})
+{
+    if (mission.getMissionType() != MissionType::COMPOSITE)
+        return meets(run, mission.getMissionType(), mission.getMissionValue(), mission.getMissionValueExtra());
+    if (std::ranges::count(enclosing, mission.getID()) > 0)
+        return false;
+
+    enclosing.push_back(mission.getID());
+    return std::ranges::all_of(mission.getMissionValueExtra(), [&](const std::string& id) {
+        const auto part = Mission::get(id);
+        return !part || part->getID().empty() || clears(run, *part, enclosing);
+    });
+}
+
+// Those that counted when the run began.
+std::vector<std::shared_ptr<QuestMissionMaster>> findQuestMissions(const BikeQuest& quest)
+{
+    const long startedAt = UserData::getInstance()->getLastQuestStartedAt();
+    if (!quest.getScenarioMaster() || !quest.getScenarioMaster()->isQuestMemory())
+        return quest.getQuestMaster()->getQuestMissionMasterList(startedAt);
+    if (const auto memory = QuestMemoryMaster::get(quest.getQuestId()))
+        return memory->getQuestMissionMasterList(startedAt);
+    return {};
+}
+
+// Lists them all for the result, and returns those that are cleared.
+template <class Mission>
+std::vector<std::shared_ptr<Mission>> judge(const BikeState& run, std::vector<std::shared_ptr<Mission>> missions, MissionData::MissionState achieved)
+{
+    std::vector<std::shared_ptr<Mission>> cleared;
+    for (const auto& mission : missions) {
+        auto line = MissionData::create(mission);
+        if (clears(run, *mission)) {
+            line->setMissionState(achieved);
+            cleared.push_back(mission);
+        }
+        BattleResultManager::getInstance()->pushMisson(std::move(line));
+    }
+    return cleared;
+}
+
+}
+
+bool BikeState::isClearMission(const std::shared_ptr<QuestMissionMaster>& mission) const
+{
+    return mission && clears(*this, *mission);
+}
+
+bool BikeState::isClearEventPointMission(const std::shared_ptr<EventPointMissionMaster>& mission) const
+{
+    return mission && clears(*this, *mission);
+}
+
+void BikeState::updateClearMissionList()
+{
+    BattleResultManager::getInstance()->clearMissions();
+    lasting.deckIndex = UserData::getInstance()->getCurrentDeckIndex();
+
+    EventPointManager* points = EventPointManager::getInstance();
+    const std::string& questId = quest->getQuestId();
+    if (!points->isEventPointQuest(questId, quest->getSectionId(), true)) {
+        for (const auto& mission : judge(*this, findQuestMissions(*quest), MissionData::QUEST_MISSION_ACHIEVED))
+            quest->clearMission(mission->getID());
+        return;
+    }
+
+    auto missions = points->getEventPointMissionList(questId);
+    if (points->getIsAccomplished() || points->getIsExpiredBetweenUpdate())
+        missions.clear();
+    points->pushClearedEventPointMissionList(questId, judge(*this, std::move(missions), MissionData::EVENT_POINT_MISSION_ACHIEVED));
+}
+
+}
