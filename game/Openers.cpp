@@ -2,6 +2,7 @@
 
 #include "game/app/SceneManager.h"
 #include "game/app/flow/BattleLogDialog.h"
+#include "game/app/flow/summarizeBattle.h"
 #include "game/assets/AssetPreloader.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/home/PageLinks.h"
@@ -13,7 +14,6 @@
 #include "game/title/scene/OpeningScene.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layers/LoadingLayer.h"
-#include "game/app/flow/summarizeBattle.h"
 
 namespace korvan::openers {
 

@@ -11,7 +11,8 @@ namespace korvan {
 
 namespace {
 
-std::shared_ptr<BattleResultUser> makeUser(int playerIndex, int playerNr, const std::string& userName, const std::string& bikeSkinId, const std::string& userId, int userLevel, std::shared_ptr<BikeUnit> unit)
+std::shared_ptr<BattleResultUser> makeUser(int playerIndex, int playerNr, const std::string& userName,
+    const std::string& bikeSkinId, const std::string& userId, int userLevel, std::shared_ptr<BikeUnit> unit)
 {
     auto user = BattleResultUser::create();
     user->setPlayerIndex(playerIndex);
@@ -77,18 +78,21 @@ void BattleResultManager::pushAssistBonus(AssistBonus bonus)
         run.assistBonuses.push_back(bonus);
 }
 
-void BattleResultManager::addLocalResultUser(int playerIndex, int playerNr, const std::string& userName, const std::string& bikeSkinId, const std::string& userId, int userLevel, std::shared_ptr<BikeUnit> unit)
+void BattleResultManager::addLocalResultUser(int playerIndex, int playerNr, const std::string& userName,
+    const std::string& bikeSkinId, const std::string& userId, int userLevel, std::shared_ptr<BikeUnit> unit)
 {
     if (!run.isFrozen)
         run.localResultUser = makeUser(playerIndex, playerNr, userName, bikeSkinId, userId, userLevel, std::move(unit));
 }
 
-void BattleResultManager::addResultUser(int playerIndex, int playerNr, const std::string& userName, const std::string& bikeSkinId, const std::string& userId, int userLevel, std::shared_ptr<BikeUnit> unit)
+void BattleResultManager::addResultUser(int playerIndex, int playerNr, const std::string& userName,
+    const std::string& bikeSkinId, const std::string& userId, int userLevel, std::shared_ptr<BikeUnit> unit)
 {
     if (run.isFrozen)
         return;
     removeResultUser(playerNr);
-    run.resultUsers.push_back(makeUser(playerIndex, playerNr, userName, bikeSkinId, userId, userLevel, std::move(unit)));
+    run.resultUsers.push_back(
+        makeUser(playerIndex, playerNr, userName, bikeSkinId, userId, userLevel, std::move(unit)));
 }
 
 void BattleResultManager::removeResultUser(int playerNr)

@@ -147,7 +147,8 @@ void BikeQuest::rememberPlayer()
 
 void BikeQuest::loadBeforeUnits()
 {
-    beforeUnits = setup.questMaster->hasFixedParty() ? List<Unit2>() : UserData::getInstance()->getCurrentDeck().getUnits();
+    beforeUnits =
+        setup.questMaster->hasFixedParty() ? List<Unit2>() : UserData::getInstance()->getCurrentDeck().getUnits();
 }
 
 JsonPtr BikeQuest::toJson() const
@@ -235,7 +236,8 @@ void BikeQuest::requestSounds()
             quest->soundProxy = std::make_shared<BikeQuestSoundProxy>(std::move(token), soundId);
     };
     auto* assets = autoasset::AutoAsset::getInstance();
-    if (AssetToken token = assets->requestAssets(sounds, autoasset::Dispatcher::PRIORITY_UPCOMING, nullptr, {}, useToken))
+    if (AssetToken token =
+            assets->requestAssets(sounds, autoasset::Dispatcher::PRIORITY_UPCOMING, nullptr, {}, useToken))
         useToken(true, std::move(token));
 }
 
@@ -246,25 +248,30 @@ bool BikeQuest::canContinue() const
 
 bool BikeQuest::shouldPlayNovel() const
 {
-    return firstClear || UserSettings::enableStoryReplay() || OpeningRun::isOpeningQuest(questId) || SpecificQuestTriggerHelper::isQuestToOpenAfterLose(questId);
+    return firstClear || UserSettings::enableStoryReplay() || OpeningRun::isOpeningQuest(questId)
+        || SpecificQuestTriggerHelper::isQuestToOpenAfterLose(questId);
 }
 
 std::shared_ptr<RankingDifficultyDetailRow> BikeQuest::getRankingDifficultyDetail() const
 {
-    const auto levels = setup.rankingMaster && setup.difficulty >= 1 ? setup.rankingMaster->getRankingDifficulty() : nullptr;
+    const auto levels =
+        setup.rankingMaster && setup.difficulty >= 1 ? setup.rankingMaster->getRankingDifficulty() : nullptr;
     return levels ? levels->getDifficultyDetailMasterByDifficulty(setup.difficulty) : nullptr;
 }
 
 std::shared_ptr<QuestDifficultyDetailMaster> BikeQuest::getQuestDifficultyDetail() const
 {
     const auto levels = setup.difficulty >= 1 ? setup.questMaster->getQuestDifficultyMaster() : nullptr;
-    return levels && levels->hasDifficulty(setup.difficulty) ? levels->getDifficultyDetailMasterByDifficulty(setup.difficulty) : nullptr;
+    return levels && levels->hasDifficulty(setup.difficulty)
+        ? levels->getDifficultyDetailMasterByDifficulty(setup.difficulty)
+        : nullptr;
 }
 
 void BikeQuest::clearMission(const std::string& missionId)
 {
     const auto book = QuestBook::get(questId);
-    const bool isKnown = std::ranges::count(clearedMissionIds, missionId) > 0 || (book && std::ranges::count(book->getClearedMissionList(), missionId) > 0);
+    const bool isKnown = std::ranges::count(clearedMissionIds, missionId) > 0
+        || (book && std::ranges::count(book->getClearedMissionList(), missionId) > 0);
     if (!isKnown && !(setup.supporter && setup.supporter->isStrongSupporter()))
         clearedMissionIds.push_back(missionId);
 }

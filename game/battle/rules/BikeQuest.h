@@ -264,7 +264,7 @@ private:
     void requestSounds();
     bool buildEnemies();
     bool buildHpPhaseEnemies();
-        std::shared_ptr<BikeEnemy> spreadOverPhases(int sharedHp);
+    std::shared_ptr<BikeEnemy> spreadOverPhases(int sharedHp);
 
     Setup setup;
     std::string questId;

@@ -2,10 +2,10 @@
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/master/enemies/EnemyHpPhaseMaster.h"
 #include "game/master/enemies/EnemyMaster.h"
+#include "game/master/enemies/flow/EnemySkillFlow.h"
 #include "game/master/events/rankings/RankingDifficultyDetailRow.h"
 #include "game/master/events/rankings/RankingEnemyMaster.h"
 #include "game/master/quests/QuestMaster.h"
-#include "game/master/enemies/flow/EnemySkillFlow.h"
 
 #include <algorithm>
 
@@ -17,7 +17,8 @@ bool changesForm(const EnemySkillMaster& skill)
 {
     using enum EnemySkillType;
     const EnemySkillType type = skill.getType();
-    return (type == MODE_CHANGE_CUT_IN || type == MODE_CHANGE_STAY || type == MODE_CHANGE_SWITCH) && !skill.getSubValueStringList().empty();
+    return (type == MODE_CHANGE_CUT_IN || type == MODE_CHANGE_STAY || type == MODE_CHANGE_SWITCH)
+        && !skill.getSubValueStringList().empty();
 }
 
 // The enemy master ids that its skills name, in the order of its flow.
@@ -42,7 +43,8 @@ bool BikeQuest::buildEnemies()
         overWriteEnemyParams(enemy);
         enemies.push_back(std::move(enemy));
     }
-    return std::ranges::all_of(enemies, [this](const auto& enemy) { return addModeChangeEnemy(enemy); }) && buildHpPhaseEnemies();
+    return std::ranges::all_of(enemies, [this](const auto& enemy) { return addModeChangeEnemy(enemy); })
+        && buildHpPhaseEnemies();
 }
 
 void BikeQuest::overWriteEnemyParams(const std::shared_ptr<BikeEnemy>& enemy) const
@@ -86,7 +88,8 @@ bool BikeQuest::buildHpPhaseEnemies()
             if (!enemy)
                 return false;
             hpPhaseEnemies[phase->getPhaseNum()] = enemy;
-            enemyPhaseTotalHp = static_cast<int>(std::min<int64_t>(int64_t(enemyPhaseTotalHp) + enemy->getMaxHp(), INT_MAX));
+            enemyPhaseTotalHp =
+                static_cast<int>(std::min<int64_t>(int64_t(enemyPhaseTotalHp) + enemy->getMaxHp(), INT_MAX));
         }
     }
     return true;

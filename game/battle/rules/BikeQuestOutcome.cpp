@@ -63,7 +63,8 @@ JsonPtr scoreEntry(int64_t score)
 bool hasSpace(const JsonPtr& answer, bool needsOwnToo)
 {
     return std::ranges::any_of(JsonFields(answer).objects("friend_box_space"), [=](const JsonFields& space) {
-        return space.flag("data.has_space_in_supporters_friend_box") && (!needsOwnToo || space.flag("data.has_space_in_own_friend_box"));
+        return space.flag("data.has_space_in_supporters_friend_box")
+            && (!needsOwnToo || space.flag("data.has_space_in_own_friend_box"));
     });
 }
 
@@ -72,7 +73,8 @@ bool hasSpace(const JsonPtr& answer, bool needsOwnToo)
 void BikeQuest::setQuestEndTrainingResponse()
 {
     endResponse = json::object();
-    for (const char* key : { "drop_unit_list", "drop_material_list", "mission_unit_list", "special_reward", "special_material_reward" })
+    for (const char* key :
+        { "drop_unit_list", "drop_material_list", "mission_unit_list", "special_reward", "special_material_reward" })
         json::set(endResponse, key, json::array());
 }
 
@@ -105,7 +107,8 @@ int BikeQuest::getTotalGainedUnitExperience() const
 int BikeQuest::getGainedExp() const
 {
     const UserData* player = UserData::getInstance();
-    return static_cast<int>(experienceBelow(player->getLevel()) + player->getExperience() - experienceBelow(before.level) - before.experience);
+    return static_cast<int>(experienceBelow(player->getLevel()) + player->getExperience()
+        - experienceBelow(before.level) - before.experience);
 }
 
 int64_t BikeQuest::getFirstClearHc() const
@@ -186,7 +189,8 @@ JsonPtr BikeQuest::getQuestRewardJson() const
 bool BikeQuest::getRankingResultAvailable() const
 {
     const JsonFields answer(endResponse);
-    return json_is_object(answer.value("ranking.self.old_score")) || json_is_object(answer.value("ranking.self.new_score"));
+    return json_is_object(answer.value("ranking.self.old_score"))
+        || json_is_object(answer.value("ranking.self.new_score"));
 }
 
 int64_t BikeQuest::getOldHighscore() const
@@ -201,7 +205,8 @@ BikeQuest::List<RankingRewardRow> BikeQuest::getRankingRewards() const
     return rewards;
 }
 
-bool BikeQuest::getRankChange(int& oldRank, int& newRank, int& ownRank, int& otherRank, std::string& otherName, std::string& otherLeaderUnitMasterId, int64_t& otherScore) const
+bool BikeQuest::getRankChange(int& oldRank, int& newRank, int& ownRank, int& otherRank, std::string& otherName,
+    std::string& otherLeaderUnitMasterId, int64_t& otherScore) const
 {
     const JsonFields scores = JsonFields(endResponse).object("ranking.self");
     if (!json_is_object(scores.value("other_score")))
@@ -220,7 +225,8 @@ std::shared_ptr<QuestBook> BikeQuest::getNewUnlockedQuestBook() const
 {
     for (const JsonFields& entry : JsonFields(endResponse).objects("quest_book")) {
         json_t* row = entry.value("data");
-        if (auto book = QuestBook::create(row); json_is_object(row) && book->getStatus() == QuestBook::STATUS_NOT_PLAYED)
+        if (auto book = QuestBook::create(row);
+            json_is_object(row) && book->getStatus() == QuestBook::STATUS_NOT_PLAYED)
             return book;
     }
     return nullptr;
@@ -230,7 +236,9 @@ bool BikeQuest::isNewChapterUnlocked() const
 {
     const auto book = getNewUnlockedQuestBook();
     const auto chapter = ChapterMaster::get(setup.chapterId);
-    return book && chapter && std::ranges::none_of(chapter->getSections(), [&](const auto& section) { return holdsQuest(*section, *book); });
+    return book && chapter && std::ranges::none_of(chapter->getSections(), [&](const auto& section) {
+        return holdsQuest(*section, *book);
+    });
 }
 
 bool BikeQuest::isNewSectionUnlocked() const

@@ -46,7 +46,9 @@ std::shared_ptr<BikeEnemy> BikeQuest::spreadOverPhases(int sharedHp)
         --alive;
     }
 
-    const auto findPhase = [this](int number) { return hpPhaseEnemies.contains(number) ? hpPhaseEnemies.at(number) : nullptr; };
+    const auto findPhase = [this](int number) {
+        return hpPhaseEnemies.contains(number) ? hpPhaseEnemies.at(number) : nullptr;
+    };
     BikeState* state = BikeState::getInstance();
     if (!state->getWaitingReconnect())
         state->setPhaseNum(alive);

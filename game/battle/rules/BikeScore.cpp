@@ -32,7 +32,8 @@ const std::array<BikeScore::FrozenKey, 7> BikeScore::FROZEN_KEYS = { {
     { "frozenDamage", &Frozen::damage },
 } };
 
-BikeScore::BikeScore(std::shared_ptr<RankingMaster> ranking, std::string questId, int difficulty, const BikeState* state, ScoreChanged onChanged)
+BikeScore::BikeScore(std::shared_ptr<RankingMaster> ranking, std::string questId, int difficulty,
+    const BikeState* state, ScoreChanged onChanged)
     : state(state)
     , onChanged(std::move(onChanged))
     , ranking(std::move(ranking))
@@ -42,7 +43,8 @@ BikeScore::BikeScore(std::shared_ptr<RankingMaster> ranking, std::string questId
     readRates();
 }
 
-BikeScore::BikeScore(std::shared_ptr<QuestDifficultyScoreMaster> scoreMaster, std::string questId, int difficulty, const BikeState* state, ScoreChanged onChanged)
+BikeScore::BikeScore(std::shared_ptr<QuestDifficultyScoreMaster> scoreMaster, std::string questId, int difficulty,
+    const BikeState* state, ScoreChanged onChanged)
     : state(state)
     , onChanged(std::move(onChanged))
     , scoreMaster(std::move(scoreMaster))
@@ -101,7 +103,8 @@ JsonPtr BikeScore::toJson() const
 void BikeScore::readRates()
 {
     const auto ratesOf = [](const auto& master, const auto& chainBonus) {
-        return Rates{ chainBonus ? chainBonus->getValue() : 0, master->getDamageBonusRatio(), master->getNoMissBonusRatio(), master->getNoDamageBonusRatio() };
+        return Rates{ chainBonus ? chainBonus->getValue() : 0, master->getDamageBonusRatio(),
+            master->getNoMissBonusRatio(), master->getNoDamageBonusRatio() };
     };
     if (ranking)
         rates = ratesOf(ranking, RankingChainBonusMaster::get(questId));
@@ -173,7 +176,8 @@ int64_t BikeScore::getNoMissBonus() const
 
 int64_t BikeScore::getNoDamageBonus() const
 {
-    return scoreFrozen || gaveUp || damageReceived ? frozen.noDamageBonus : percentOf(getRawScore(), rates.noDamageRatio);
+    return scoreFrozen || gaveUp || damageReceived ? frozen.noDamageBonus
+                                                   : percentOf(getRawScore(), rates.noDamageRatio);
 }
 
 int64_t BikeScore::getFinalScore() const

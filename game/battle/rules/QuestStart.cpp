@@ -68,7 +68,9 @@ std::shared_ptr<BikeBuff> readRaidDebuff(const JsonFields& listed)
 {
     const auto component = SkillComponentMaster::get(listed.text("skill_component_id"));
     const int level = listed.integer("skill_level");
-    const auto* power = component && component->getSkillPowerGrowthMaster() ? component->getSkillPowerGrowthMaster()->findLevel(level) : nullptr;
+    const auto* power = component && component->getSkillPowerGrowthMaster()
+        ? component->getSkillPowerGrowthMaster()->findLevel(level)
+        : nullptr;
     if (!power)
         return nullptr;
 
@@ -152,7 +154,8 @@ std::shared_ptr<GameServerRequest> QuestStart::buildRequest()
     if (raid)
         addRaid(*request, *raid);
 
-    BikeLoggerManager::getInstance()->pushBikeLogData(BikeLogTag::REQUEST_QUEST_START, json::dump(request->getParams()));
+    BikeLoggerManager::getInstance()->pushBikeLogData(
+        BikeLogTag::REQUEST_QUEST_START, json::dump(request->getParams()));
     return request;
 }
 
@@ -163,7 +166,8 @@ JsonPtr QuestStart::describeDeck() const
     const JsonPtr units = json::array();
     for (const auto& member : DeckInfoUtil::getBikeUnits(&deck, quest, supporter)) {
         const Unit2& unit = *member->getUnit();
-        json::append(units, json::object({ { "hp", unit.getMaxHp() }, { "attack", unit.getAttack() }, { "heal", unit.getHeal() } }));
+        json::append(units,
+            json::object({ { "hp", unit.getMaxHp() }, { "attack", unit.getAttack() }, { "heal", unit.getHeal() } }));
     }
     return json::object({
         { "total_hp_by_leader_skill", DeckInfoUtil::getTotalMaxHpByLeaderSkill(deck, scenario, quest, supporter) },
@@ -174,7 +178,9 @@ JsonPtr QuestStart::describeDeck() const
 
 bool QuestStart::isLastOfChapter() const
 {
-    return !duelOpponentId && chapter && section && !chapter->getSections().empty() && !section->getQuests().empty() && chapter->getSections().back()->getID() == section->getID() && section->getQuests().back()->getID() == quest->getID();
+    return !duelOpponentId && chapter && section && !chapter->getSections().empty() && !section->getQuests().empty()
+        && chapter->getSections().back()->getID() == section->getID()
+        && section->getQuests().back()->getID() == quest->getID();
 }
 
 std::shared_ptr<BikeQuest> QuestStart::accept(const JsonPtr& answer) const

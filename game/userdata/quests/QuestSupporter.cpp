@@ -1,6 +1,8 @@
 #include "game/userdata/quests/QuestSupporter.h"
 
 #include "game/Openers.h"
+#include "game/master/owned/Unit2.h"
+#include "game/master/quests/QuestMaster.h"
 #include "game/master/row/JsonFields.h"
 #include "game/master/row/Relations.h"
 #include "game/userdata/UserData.h"
@@ -9,8 +11,6 @@
 #include "game/userdata/friends/StrongSupporter.h"
 #include "game/userdata/friends/Supporter.h"
 #include "game/userdata/settings/UserSettings.h"
-#include "game/master/owned/Unit2.h"
-#include "game/master/quests/QuestMaster.h"
 
 #include <algorithm>
 
@@ -56,7 +56,8 @@ std::shared_ptr<Unit2> QuestSupporter::createDefaultUnit(const QuestMaster& ques
 {
     if (quest.getDefaultSupporterUnitId().empty())
         return nullptr;
-    return std::make_shared<Unit2>(quest.getDefaultSupporterUnitId(), quest.getDefaultSupporterUnitLevel(), quest.getDefaultSupporterUnitSkillLevel(), quest.getDefaultSupporterUnitLimitBreakRank());
+    return std::make_shared<Unit2>(quest.getDefaultSupporterUnitId(), quest.getDefaultSupporterUnitLevel(),
+        quest.getDefaultSupporterUnitSkillLevel(), quest.getDefaultSupporterUnitLimitBreakRank());
 }
 
 const UnitLender& QuestSupporter::lender() const

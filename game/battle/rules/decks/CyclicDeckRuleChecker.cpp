@@ -47,7 +47,8 @@ struct Check {
 
     Words kinds() const { return DeckInfoUtil::getUnitMasterIdListByBikeUnits(party); }
     Words skills() const { return DeckInfoUtil::getSkillMasterIdListByBikeUnits(party); }
-    int total(int (*sum)(const Deck&, const DeckInfoUtil::Scenario&, const DeckInfoUtil::Quest&, const DeckInfoUtil::Helper&)) const
+    int total(int (*sum)(
+        const Deck&, const DeckInfoUtil::Scenario&, const DeckInfoUtil::Quest&, const DeckInfoUtil::Helper&)) const
     {
         return sum(deck, checker.getScenario(), checker.getQuest(), checker.getSupporter());
     }
@@ -75,8 +76,29 @@ size_t countElements(const Check& check)
 }
 
 enum RuleType {
-    LIMITED_RACE = 1, OVER_ELEMENT_COUNT, FORBIDDEN_SAME_UNIT, FORBIDDEN_UNIT, FORBIDDEN_SKILL, REQUIRED_UNIT_ALL, UNDER_TOTAL_COST, UNDER_UNIT_COUNT, LIMITED_LEADER, LIMITED_SUPPORTER, LIMITED_ELEMENT, OVER_RARITY, UNDER_RARITY, LIMITED_UNIT, UNDER_TOTAL_HP,
-    UNDER_TOTAL_HEAL = 17, UNDER_SINGLE_HP, UNDER_SINGLE_ATTACK, UNDER_SINGLE_HEAL, UNDER_SINGLE_COST, REQUIRED_SKILL_ALL, REQUIRED_UNIT_ONE, REQUIRED_SKILL_ONE,
+    LIMITED_RACE = 1,
+    OVER_ELEMENT_COUNT,
+    FORBIDDEN_SAME_UNIT,
+    FORBIDDEN_UNIT,
+    FORBIDDEN_SKILL,
+    REQUIRED_UNIT_ALL,
+    UNDER_TOTAL_COST,
+    UNDER_UNIT_COUNT,
+    LIMITED_LEADER,
+    LIMITED_SUPPORTER,
+    LIMITED_ELEMENT,
+    OVER_RARITY,
+    UNDER_RARITY,
+    LIMITED_UNIT,
+    UNDER_TOTAL_HP,
+    UNDER_TOTAL_HEAL = 17,
+    UNDER_SINGLE_HP,
+    UNDER_SINGLE_ATTACK,
+    UNDER_SINGLE_HEAL,
+    UNDER_SINGLE_COST,
+    REQUIRED_SKILL_ALL,
+    REQUIRED_UNIT_ONE,
+    REQUIRED_SKILL_ONE,
 };
 
 // Marks each unit that breaks it.
@@ -113,9 +135,19 @@ constexpr PartyRule PARTY_RULES[] = {
     { REQUIRED_UNIT_ONE, [](auto& terms, auto& check) { return !terms.listsAnyOf(check.kinds()); } },
     { REQUIRED_SKILL_ALL, [](auto& terms, auto& check) { return !terms.listsOnly(check.skills()); } },
     { REQUIRED_SKILL_ONE, [](auto& terms, auto& check) { return !terms.listsAnyOf(check.skills()); } },
-    { UNDER_TOTAL_COST, [](auto& terms, auto& check) { return terms.isExceededBy(DeckInfoUtil::getTotalCostByBikeUnits(check.party)); }, &DeckRuleView::setWarningColorByTotalCostLabel },
-    { UNDER_TOTAL_HP, [](auto& terms, auto& check) { return terms.isExceededBy(check.total(DeckInfoUtil::getTotalMaxHpByLeaderSkill)); }, &DeckRuleView::setWarningColorByTotalHpLabel },
-    { UNDER_TOTAL_HEAL, [](auto& terms, auto& check) { return terms.isExceededBy(check.total(DeckInfoUtil::getTotalHealByLeaderSkill)); }, &DeckRuleView::setWarningColorByTotalHealLabel },
+    { UNDER_TOTAL_COST,
+        [](auto& terms, auto& check) { return terms.isExceededBy(DeckInfoUtil::getTotalCostByBikeUnits(check.party)); },
+        &DeckRuleView::setWarningColorByTotalCostLabel },
+    { UNDER_TOTAL_HP,
+        [](auto& terms, auto& check) {
+            return terms.isExceededBy(check.total(DeckInfoUtil::getTotalMaxHpByLeaderSkill));
+        },
+        &DeckRuleView::setWarningColorByTotalHpLabel },
+    { UNDER_TOTAL_HEAL,
+        [](auto& terms, auto& check) {
+            return terms.isExceededBy(check.total(DeckInfoUtil::getTotalHealByLeaderSkill));
+        },
+        &DeckRuleView::setWarningColorByTotalHealLabel },
 };
 
 template <class Row, size_t COUNT>
@@ -188,7 +220,9 @@ bool passes(const Check& check, const DeckRuleMaster& row)
     switch (type) {
     case FORBIDDEN_SAME_UNIT: return hasNoKindTwice(check);
     case LIMITED_LEADER: return isListedAt(check, terms, check.deck.getUnit(Deck::LEADER), Deck::LEADER);
-    case LIMITED_SUPPORTER: return isListedAt(check, terms, supporter ? supporter->getCurrentRentalUnit() : nullptr, DeckInfoUtil::SUPPORTER_POSITION);
+    case LIMITED_SUPPORTER:
+        return isListedAt(
+            check, terms, supporter ? supporter->getCurrentRentalUnit() : nullptr, DeckInfoUtil::SUPPORTER_POSITION);
     default: return false;
     }
 }

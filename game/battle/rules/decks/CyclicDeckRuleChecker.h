@@ -20,7 +20,8 @@ public:
         , supporter(std::move(supporter))
     {
     }
-    static std::shared_ptr<CyclicDeckRuleChecker> create(DeckInfoUtil::Scenario scenario, DeckInfoUtil::Quest quest, DeckInfoUtil::Helper supporter)
+    static std::shared_ptr<CyclicDeckRuleChecker> create(
+        DeckInfoUtil::Scenario scenario, DeckInfoUtil::Quest quest, DeckInfoUtil::Helper supporter)
     {
         return std::make_shared<CyclicDeckRuleChecker>(std::move(scenario), std::move(quest), std::move(supporter));
     }

@@ -25,7 +25,8 @@ bool silencesLeaders(const DeckInfoUtil::Quest& quest)
 }
 
 struct Party {
-    Party(const Deck& deck, const DeckInfoUtil::Scenario& scenario, const DeckInfoUtil::Quest& quest, const DeckInfoUtil::Helper& supporter)
+    Party(const Deck& deck, const DeckInfoUtil::Scenario& scenario, const DeckInfoUtil::Quest& quest,
+        const DeckInfoUtil::Helper& supporter)
         : units(DeckInfoUtil::getBikeUnits(&deck, quest, supporter))
         , afs(DeckInfoUtil::getUserBikeArtifacts(deck))
         , components(DeckInfoUtil::getBikeLeaderSkillComponentList(units, scenario, quest, supporter))
@@ -66,7 +67,8 @@ BikeUnits DeckInfoUtil::getUserBikeUnits(const Deck* deck, bool forMultiplayer)
     BikeUnits units;
     for (int position = 0; const auto& [slot, unitId] : *deck) {
         if (auto unit = deck->getUnit(unitId))
-            units.push_back(std::make_shared<BikeUnit>(std::move(unit), static_cast<int>(units.size()), position, false, forMultiplayer));
+            units.push_back(std::make_shared<BikeUnit>(
+                std::move(unit), static_cast<int>(units.size()), position, false, forMultiplayer));
         ++position;
     }
     return units;
@@ -74,8 +76,11 @@ BikeUnits DeckInfoUtil::getUserBikeUnits(const Deck* deck, bool forMultiplayer)
 
 std::shared_ptr<BikeUnit> DeckInfoUtil::getSupporterBikeUnit(int index, const Quest& quest, const Helper& supporter)
 {
-    auto unit = supporter ? supporter->getCurrentRentalUnit() : quest ? QuestSupporter::createDefaultUnit(*quest) : nullptr;
-    return unit && unit->getUnitMaster() ? std::make_shared<BikeUnit>(std::move(unit), index, SUPPORTER_POSITION, true) : nullptr;
+    auto unit = supporter ? supporter->getCurrentRentalUnit()
+        : quest           ? QuestSupporter::createDefaultUnit(*quest)
+                          : nullptr;
+    return unit && unit->getUnitMaster() ? std::make_shared<BikeUnit>(std::move(unit), index, SUPPORTER_POSITION, true)
+                                         : nullptr;
 }
 
 BikeUnits DeckInfoUtil::getBikeUnits(const Deck* deck, const Quest& quest, const Helper& supporter)
@@ -97,7 +102,10 @@ BikeAfs DeckInfoUtil::getUserBikeArtifacts(const Deck& deck)
 
 bool DeckInfoUtil::enablesStrangersLeaderSkill(const Scenario& scenario)
 {
-    return scenario && std::ranges::count(ScenarioCampaignMaster::getEnableCampaigns(scenario), ScenarioCampaignMaster::ENABLE_LEADER_SKILL, &ScenarioCampaignMaster::getContentsType) > 0;
+    return scenario
+        && std::ranges::count(ScenarioCampaignMaster::getEnableCampaigns(scenario),
+               ScenarioCampaignMaster::ENABLE_LEADER_SKILL, &ScenarioCampaignMaster::getContentsType)
+        > 0;
 }
 
 BikeLeaderSkillComponents DeckInfoUtil::getUserBikeLeaderSkillComponentList(const BikeUnits& units, const Quest& quest)
@@ -105,23 +113,29 @@ BikeLeaderSkillComponents DeckInfoUtil::getUserBikeLeaderSkillComponentList(cons
     return units.empty() || silencesLeaders(quest) ? Components() : units.front()->getLeaderSkillComponents();
 }
 
-BikeLeaderSkillComponents DeckInfoUtil::getSupporterBikeLeaderSkillComponentList(const std::shared_ptr<BikeUnit>& supporterUnit, const Scenario& scenario, const Quest& quest, const Helper& supporter)
+BikeLeaderSkillComponents DeckInfoUtil::getSupporterBikeLeaderSkillComponentList(
+    const std::shared_ptr<BikeUnit>& supporterUnit, const Scenario& scenario, const Quest& quest,
+    const Helper& supporter)
 {
     if (!supporterUnit || silencesLeaders(quest) || !UserData::getInstance()->isSupporterAndSpecialQuestUnlocked())
         return {};
-    const bool counts = (supporter && supporter->isFriend()) || (quest && !quest->getDefaultSupporterUnitId().empty()) || enablesStrangersLeaderSkill(scenario);
+    const bool counts = (supporter && supporter->isFriend()) || (quest && !quest->getDefaultSupporterUnitId().empty())
+        || enablesStrangersLeaderSkill(scenario);
     return counts ? supporterUnit->getLeaderSkillComponents() : Components();
 }
 
-BikeLeaderSkillComponents DeckInfoUtil::getBikeLeaderSkillComponentList(const BikeUnits& units, const Scenario& scenario, const Quest& quest, const Helper& supporter)
+BikeLeaderSkillComponents DeckInfoUtil::getBikeLeaderSkillComponentList(
+    const BikeUnits& units, const Scenario& scenario, const Quest& quest, const Helper& supporter)
 {
     Components components = getUserBikeLeaderSkillComponentList(units, quest);
     if (!units.empty() && units.back()->getIsSupporter())
-        std::ranges::copy(getSupporterBikeLeaderSkillComponentList(units.back(), scenario, quest, supporter), std::back_inserter(components));
+        std::ranges::copy(getSupporterBikeLeaderSkillComponentList(units.back(), scenario, quest, supporter),
+            std::back_inserter(components));
     return components;
 }
 
-int DeckInfoUtil::getTotalMaxHpByLeaderSkill(const Deck& deck, const Scenario& scenario, const Quest& quest, const Helper& supporter)
+int DeckInfoUtil::getTotalMaxHpByLeaderSkill(
+    const Deck& deck, const Scenario& scenario, const Quest& quest, const Helper& supporter)
 {
     return Party(deck, scenario, quest, supporter).getMaxHp();
 }
@@ -131,7 +145,8 @@ int DeckInfoUtil::getTotalMaxHpByLeaderSkill(const BikeUnits& units, const Compo
     return Formulas::calcMaxHp(units, {}, components);
 }
 
-int DeckInfoUtil::getTotalHealByLeaderSkill(const Deck& deck, const Scenario& scenario, const Quest& quest, const Helper& supporter)
+int DeckInfoUtil::getTotalHealByLeaderSkill(
+    const Deck& deck, const Scenario& scenario, const Quest& quest, const Helper& supporter)
 {
     const Party party(deck, scenario, quest, supporter);
     const int maxHp = party.getMaxHp();
@@ -149,7 +164,8 @@ int DeckInfoUtil::getTotalHealByLeaderSkill(const Deck& deck, const Scenario& sc
     return std::max(gain + loss, 0);
 }
 
-int DeckInfoUtil::getTotalAttackByLeaderSkill(const Deck& deck, const Scenario& scenario, const Quest& quest, const Helper& supporter)
+int DeckInfoUtil::getTotalAttackByLeaderSkill(
+    const Deck& deck, const Scenario& scenario, const Quest& quest, const Helper& supporter)
 {
     const Party party(deck, scenario, quest, supporter);
     int total = 0;
@@ -160,9 +176,13 @@ int DeckInfoUtil::getTotalAttackByLeaderSkill(const Deck& deck, const Scenario& 
     return total;
 }
 
-float DeckInfoUtil::getAttackRatio(const BikeUnits& units, const std::shared_ptr<BikeUnit>& unit, const Components& components)
+float DeckInfoUtil::getAttackRatio(
+    const BikeUnits& units, const std::shared_ptr<BikeUnit>& unit, const Components& components)
 {
-    return Formulas::calcLeaderSkillBuffAttackRatio(units, unit, components, {}, {}) * Formulas::calcLeaderSkillBuffAttackRatablyChainRatio(unit, components, 0) * Formulas::calcLeaderSkillBuffAttackRatablyHpRatio(unit, components, 100, 100) * Formulas::calcLeaderAndAfSkillBuffAttackRatablyComboRatio(unit, components, {}, 0);
+    return Formulas::calcLeaderSkillBuffAttackRatio(units, unit, components, {}, {})
+        * Formulas::calcLeaderSkillBuffAttackRatablyChainRatio(unit, components, 0)
+        * Formulas::calcLeaderSkillBuffAttackRatablyHpRatio(unit, components, 100, 100)
+        * Formulas::calcLeaderAndAfSkillBuffAttackRatablyComboRatio(unit, components, {}, 0);
 }
 
 int DeckInfoUtil::getTotalCostByBikeUnits(const BikeUnits& units)

@@ -35,14 +35,20 @@ public:
     // Whether a campaign lets the leader skill of a supporter count who is no friend.
     static bool enablesStrangersLeaderSkill(const Scenario& scenario);
     static Components getUserBikeLeaderSkillComponentList(const BikeUnits& units, const Quest& quest);
-    static Components getSupporterBikeLeaderSkillComponentList(const std::shared_ptr<BikeUnit>& supporterUnit, const Scenario& scenario, const Quest& quest, const Helper& supporter);
-    static Components getBikeLeaderSkillComponentList(const BikeUnits& units, const Scenario& scenario, const Quest& quest, const Helper& supporter);
+    static Components getSupporterBikeLeaderSkillComponentList(const std::shared_ptr<BikeUnit>& supporterUnit,
+        const Scenario& scenario, const Quest& quest, const Helper& supporter);
+    static Components getBikeLeaderSkillComponentList(
+        const BikeUnits& units, const Scenario& scenario, const Quest& quest, const Helper& supporter);
 
-    static int getTotalMaxHpByLeaderSkill(const Deck& deck, const Scenario& scenario, const Quest& quest, const Helper& supporter);
+    static int getTotalMaxHpByLeaderSkill(
+        const Deck& deck, const Scenario& scenario, const Quest& quest, const Helper& supporter);
     static int getTotalMaxHpByLeaderSkill(const BikeUnits& units, const Components& components);
-    static int getTotalHealByLeaderSkill(const Deck& deck, const Scenario& scenario, const Quest& quest, const Helper& supporter);
-    static int getTotalAttackByLeaderSkill(const Deck& deck, const Scenario& scenario, const Quest& quest, const Helper& supporter);
-    static float getAttackRatio(const BikeUnits& units, const std::shared_ptr<BikeUnit>& unit, const Components& components);
+    static int getTotalHealByLeaderSkill(
+        const Deck& deck, const Scenario& scenario, const Quest& quest, const Helper& supporter);
+    static int getTotalAttackByLeaderSkill(
+        const Deck& deck, const Scenario& scenario, const Quest& quest, const Helper& supporter);
+    static float getAttackRatio(
+        const BikeUnits& units, const std::shared_ptr<BikeUnit>& unit, const Components& components);
     static int getTotalCostByBikeUnits(const BikeUnits& units);
 
     static std::vector<std::string> getUnitMasterIdListByBikeUnits(const BikeUnits& units);

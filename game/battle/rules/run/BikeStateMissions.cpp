@@ -43,10 +43,15 @@ bool meets(const BikeState& run, MissionType type, int value, const Words& extra
     case MissionType::TIME: return std::floor(run.getTotalPlayTime()) <= static_cast<float>(value);
     case MissionType::NUM_OF_UNITS: return std::ssize(run.getUnits()) <= value;
     case MissionType::DIFFICULTY: return UserSettings::getQuestDifficulty(run.getQuest()->getQuestId()) == value;
-    case MissionType::LIMIT_TEAMRACE: return everyUnit([&](auto& unit) { return shareAny(unit->getRaceMasterIdList(), extra); });
+    case MissionType::LIMIT_TEAMRACE:
+        return everyUnit([&](auto& unit) { return shareAny(unit->getRaceMasterIdList(), extra); });
     case MissionType::LIMIT_TEAMELEMENT:
-        return everyUnit([&](auto& unit) { return shareAny(DeckInfoUtil::getElementListByBikeUnits({ unit }), ElementUtil::getElementsFromStrings(extra)); });
-    case MissionType::LIMIT_UNITCOST: return everyUnit([&](auto& unit) { return unit->getUnit()->getUnitMaster()->getCost() <= value; });
+        return everyUnit([&](auto& unit) {
+            return shareAny(
+                DeckInfoUtil::getElementListByBikeUnits({ unit }), ElementUtil::getElementsFromStrings(extra));
+        });
+    case MissionType::LIMIT_UNITCOST:
+        return everyUnit([&](auto& unit) { return unit->getUnit()->getUnitMaster()->getCost() <= value; });
     case MissionType::LIMIT_TEAMCOST: return DeckInfoUtil::getTotalCostByBikeUnits(run.getUnits()) <= value;
     case MissionType::NO_MISS: return run.getFallCount() == 0 && run.getCollisionCount() == 0;
     case MissionType::NO_DAMAGE: return !run.getDamageRecieved();
@@ -88,7 +93,8 @@ std::vector<std::shared_ptr<QuestMissionMaster>> findQuestMissions(const BikeQue
 
 // Lists them all for the result, and returns those that are cleared.
 template <class Mission>
-std::vector<std::shared_ptr<Mission>> judge(const BikeState& run, std::vector<std::shared_ptr<Mission>> missions, MissionData::MissionState achieved)
+std::vector<std::shared_ptr<Mission>> judge(
+    const BikeState& run, std::vector<std::shared_ptr<Mission>> missions, MissionData::MissionState achieved)
 {
     std::vector<std::shared_ptr<Mission>> cleared;
     for (const auto& mission : missions) {
@@ -130,7 +136,8 @@ void BikeState::updateClearMissionList()
     auto missions = points->getEventPointMissionList(questId);
     if (points->getIsAccomplished() || points->getIsExpiredBetweenUpdate())
         missions.clear();
-    points->pushClearedEventPointMissionList(questId, judge(*this, std::move(missions), MissionData::EVENT_POINT_MISSION_ACHIEVED));
+    points->pushClearedEventPointMissionList(
+        questId, judge(*this, std::move(missions), MissionData::EVENT_POINT_MISSION_ACHIEVED));
 }
 
 }

@@ -18,7 +18,10 @@ namespace {
 
 constexpr float SECONDS_OF_GRACE_AFTER_A_CONTINUE = 10;
 
-constexpr EnemySkillType CURED_BY_A_CONTINUE[] = { EnemySkillType::BLIND, EnemySkillType::POISON, EnemySkillType::DEATH_TIMER, EnemySkillType::CHAIN_LOCK, EnemySkillType::DEBUFF_ATTACK, EnemySkillType::DEBUFF_DAMAGE_UP, EnemySkillType::DEBUFF_HEAL, EnemySkillType::MAX_HP_LIMIT, EnemySkillType::SKILL_LOCK };
+constexpr EnemySkillType CURED_BY_A_CONTINUE[] = { EnemySkillType::BLIND, EnemySkillType::POISON,
+    EnemySkillType::DEATH_TIMER, EnemySkillType::CHAIN_LOCK, EnemySkillType::DEBUFF_ATTACK,
+    EnemySkillType::DEBUFF_DAMAGE_UP, EnemySkillType::DEBUFF_HEAL, EnemySkillType::MAX_HP_LIMIT,
+    EnemySkillType::SKILL_LOCK };
 
 // Blank when the battle has none.
 rows::BattleValue findStories(const BikeState& state)
@@ -137,7 +140,8 @@ int BikeState::getUnitPosition(const Unit& unit) const
     if (unit->getIsSupporter())
         return DeckInfoUtil::SUPPORTER_POSITION;
 
-    const auto found = std::ranges::find_if(party.units, [&](const Unit& member) { return member->getUnit()->getID() == unit->getUnit()->getID(); });
+    const auto found = std::ranges::find_if(
+        party.units, [&](const Unit& member) { return member->getUnit()->getID() == unit->getUnit()->getID(); });
     return found == party.units.end() ? -1 : static_cast<int>(found - party.units.begin());
 }
 

@@ -72,7 +72,8 @@ void addClearedMissions(GameServerRequest& request, const BikeQuest& quest)
     std::vector<std::string> forPoints;
     std::vector<std::string> ofQuest;
     if (points->isEventPointQuest(quest.getQuestId(), quest.getSectionId(), true))
-        std::ranges::transform(points->getCleardEventPointMissonList(), std::back_inserter(forPoints), &EventPointMissionMaster::getID);
+        std::ranges::transform(
+            points->getCleardEventPointMissonList(), std::back_inserter(forPoints), &EventPointMissionMaster::getID);
     else
         ofQuest = quest.getClearedMissionIdList();
     request.addParam("cleared_event_point_mission_list", forPoints);
@@ -100,7 +101,8 @@ Request startReport(const BikeState& run, const std::string& path, const std::st
 
 void addPlace(GameServerRequest& request, const BikeQuest& quest)
 {
-    for (const auto& [key, id] : { std::pair("scenario_id", quest.getScenarioId()), { "chapter_id", quest.getChapterId() }, { "section_id", quest.getSectionId() } })
+    for (const auto& [key, id] : { std::pair("scenario_id", quest.getScenarioId()),
+             { "chapter_id", quest.getChapterId() }, { "section_id", quest.getSectionId() } })
         if (!id.empty())
             request.addParam(key, id);
     if (quest.isRankingQuest() || quest.getDifficulty() != 0)
@@ -138,7 +140,8 @@ int findRaidRank(const RaidScoreMap& scores, const std::string& userId)
     if (scores.empty())
         return 0;
     const auto scoreOf = [](const auto& entry) { return entry.second.score; };
-    const int own = scoreOf(scores.contains(userId) ? *scores.find(userId) : *std::ranges::min_element(scores, {}, scoreOf));
+    const int own =
+        scoreOf(scores.contains(userId) ? *scores.find(userId) : *std::ranges::min_element(scores, {}, scoreOf));
     return 1 + static_cast<int>(std::ranges::count_if(scores, [&](const auto& entry) { return scoreOf(entry) > own; }));
 }
 
@@ -179,7 +182,8 @@ Request BikeState::startEndRequest(bool isWin)
     if (quest->getQuestMaster()->getQuestFreeContinueMaster())
         tally.continueCount = 0;
 
-    Request request = startReport(*this, quest->isMultiplay() ? "multi/quest/end" : "quest/end", isWin ? flow.winString : flow.loseString);
+    Request request = startReport(
+        *this, quest->isMultiplay() ? "multi/quest/end" : "quest/end", isWin ? flow.winString : flow.loseString);
     addPlace(*request, *quest);
     if (isDeathParty()) {
         const auto duel = UserData::getInstance()->getDeathPartyCurrent();

@@ -48,7 +48,8 @@ float findSphereAgility(const Unit2& unit, Element element)
     float agility = 1;
     for (const auto& ability : unit.getAbilities()) {
         for (const auto& function : ability->getAbilityMaster()->getAbilityFunctionMasterList()) {
-            if (function->getType() != AbilityFunctionType::STRENGTH_SPHERE || std::ranges::count(function->getTargetElementList(), element) == 0)
+            if (function->getType() != AbilityFunctionType::STRENGTH_SPHERE
+                || std::ranges::count(function->getTargetElementList(), element) == 0)
                 continue;
             const auto* numbers = function->getAbilityFunctionGrowthMaster()->findLevel(ability->getLevel());
             if (numbers && !numbers->getSubValueList().empty())
@@ -81,7 +82,8 @@ bool BikeState::initializeQuest(std::shared_ptr<BikeQuest> newQuest, bool isTrai
     if (!quest)
         return false;
 
-    party.enableNotFriendLeaderSkill = DeckInfoUtil::enablesStrangersLeaderSkill(ScenarioMaster::get(quest->getScenarioId()));
+    party.enableNotFriendLeaderSkill =
+        DeckInfoUtil::enablesStrangersLeaderSkill(ScenarioMaster::get(quest->getScenarioId()));
     flow.isTrainingMode = isTrainingMode;
     if (!loadDeck(false))
         return false;
@@ -98,7 +100,8 @@ bool BikeState::loadDeck(bool fromSnapshot)
     if (isOpening || quest->getQuestId() == UserData::MULTIPLAY_TUTORIAL_QUEST_ID)
         return loadSpecificDeck(fromSnapshot, isOpening, !isOpening);
 
-    const Deck deck = DeckInfoUtil::getDeckForQuest(*quest->getQuestMaster(), UserData::getInstance()->getCurrentDeck());
+    const Deck deck =
+        DeckInfoUtil::getDeckForQuest(*quest->getQuestMaster(), UserData::getInstance()->getCurrentDeck());
     if (!seatUnits(DeckInfoUtil::getUserBikeUnits(&deck, quest->isMultiplay())))
         return false;
 
@@ -124,7 +127,9 @@ bool BikeState::loadSpecificDeck(bool, bool isOpening, bool isMultiTutorial)
         const int index = static_cast<int>(members.size());
         if (kind.empty())
             continue;
-        const JsonPtr row = isOpening ? OpeningRun::getUnitJson(kind, index) : getMultiTutorialUnitJson(index, kind, TUTORIAL_LEVELS[index], TUTORIAL_SKILL_LEVELS[index]);
+        const JsonPtr row = isOpening
+            ? OpeningRun::getUnitJson(kind, index)
+            : getMultiTutorialUnitJson(index, kind, TUTORIAL_LEVELS[index], TUTORIAL_SKILL_LEVELS[index]);
         if (auto unit = Unit2::create(row.get()))
             members.push_back(std::make_shared<BikeUnit>(std::move(unit), index, slot, false, quest->isMultiplay()));
     }
@@ -138,7 +143,8 @@ bool BikeState::loadSpecificDeck(bool, bool isOpening, bool isMultiTutorial)
 
 std::shared_ptr<Deck> BikeState::getMultiTutorialDeck()
 {
-    const JsonPtr kinds = json::object({ { "leader", "89" }, { "unit1", "6" }, { "unit2", "16" }, { "unit3", "26" }, { "unit4", "31" } });
+    const JsonPtr kinds =
+        json::object({ { "leader", "89" }, { "unit1", "6" }, { "unit2", "16" }, { "unit3", "26" }, { "unit4", "31" } });
     return std::make_shared<Deck>(kinds.get());
 }
 
@@ -150,7 +156,8 @@ JsonPtr BikeState::getMultiTutorialUnitJson(int index, const std::string& unitMa
 // The members and, after them, the supporter. False when that is nobody.
 bool BikeState::seatUnits(BikeUnits members)
 {
-    party.supporterUnit = DeckInfoUtil::getSupporterBikeUnit(static_cast<int>(members.size()), quest->getQuestMaster(), quest->getSupporter());
+    party.supporterUnit = DeckInfoUtil::getSupporterBikeUnit(
+        static_cast<int>(members.size()), quest->getQuestMaster(), quest->getSupporter());
     if (party.supporterUnit)
         members.push_back(party.supporterUnit);
 
@@ -226,7 +233,8 @@ bool BikeState::isDeathParty() const
 
 bool BikeState::isRanking() const
 {
-    return quest && quest->getScenarioId() == ScenarioMaster::SPECIAL_SCENARIO_ID && SectionMaster::get(quest->getSectionId())->getRanking();
+    return quest && quest->getScenarioId() == ScenarioMaster::SPECIAL_SCENARIO_ID
+        && SectionMaster::get(quest->getSectionId())->getRanking();
 }
 
 std::function<void(float, float)> BikeState::makeScoreListener()
@@ -239,7 +247,8 @@ std::function<void(float, float)> BikeState::makeScoreListener()
 void BikeState::createScore()
 {
     const auto keepScoreBy = [this](const auto& master) {
-        tally.bikeScore = std::make_shared<BikeScore>(master, quest->getQuestId(), quest->getDifficulty(), this, makeScoreListener());
+        tally.bikeScore =
+            std::make_shared<BikeScore>(master, quest->getQuestId(), quest->getDifficulty(), this, makeScoreListener());
     };
     const auto duelLevel = isDeathParty() ? quest->getQuestDifficultyDetail() : nullptr;
     if (quest->isRankingQuest())

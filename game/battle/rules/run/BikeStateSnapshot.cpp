@@ -11,10 +11,10 @@
 #include "game/master/elements/ElementUtil.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/quests/QuestMaster.h"
+#include "game/master/row/Relations.h"
 #include "game/master/skills/SkillComponentMaster.h"
 #include "game/master/skills/SkillProhibitionMaster.h"
 #include "game/userdata/opening/OpeningRun.h"
-#include "game/master/row/Relations.h"
 
 namespace korvan {
 
@@ -72,7 +72,8 @@ std::string kindInDeck(const std::shared_ptr<BikeUnit>& unit)
 
 bool ridesOwnDeck(const BikeQuest& quest)
 {
-    return !quest.getQuestMaster()->hasFixedParty() && quest.getQuestId() != UserData::MULTIPLAY_TUTORIAL_QUEST_ID && !OpeningRun::getInstance()->getIsOpeningPlaying();
+    return !quest.getQuestMaster()->hasFixedParty() && quest.getQuestId() != UserData::MULTIPLAY_TUTORIAL_QUEST_ID
+        && !OpeningRun::getInstance()->getIsOpeningPlaying();
 }
 
 JsonPtr describeSphereCount(const std::pair<const Element, int>& count)
@@ -82,7 +83,8 @@ JsonPtr describeSphereCount(const std::pair<const Element, int>& count)
 
 JsonPtr describeItemSkill(const runFields::QueuedSkill& skill)
 {
-    return json::object({ { "skillType", static_cast<int>(skill.skillType) }, { "param", skill.param }, { "skillComponentId", skill.skillComponent ? skill.skillComponent->getID() : "" } });
+    return json::object({ { "skillType", static_cast<int>(skill.skillType) }, { "param", skill.param },
+        { "skillComponentId", skill.skillComponent ? skill.skillComponent->getID() : "" } });
 }
 
 runFields::QueuedSkill readItemSkill(const JsonFields& saved)
@@ -90,12 +92,14 @@ runFields::QueuedSkill readItemSkill(const JsonFields& saved)
     const auto type = static_cast<SkillComponentType>(saved.integer("skillType"));
     const std::string id = saved.text("skillComponentId");
     const bool isPlainFever = id.empty() && type == SkillComponentType::ITEM_FEVER;
-    return { type, static_cast<float>(saved.number("param")), isPlainFever ? SkillComponentMaster::create(type) : getNamed<SkillComponentMaster>(id) };
+    return { type, static_cast<float>(saved.number("param")),
+        isPlainFever ? SkillComponentMaster::create(type) : getNamed<SkillComponentMaster>(id) };
 }
 
 JsonPtr describePartsSkill(const std::shared_ptr<BikePartsSkill>& skill)
 {
-    return json::object({ { "bikePartsSkillMasterId", skill->getBikePartsSkillMaster()->getId() }, { "bikePartsSkillRestCount", skill->getRestCount() } });
+    return json::object({ { "bikePartsSkillMasterId", skill->getBikePartsSkillMaster()->getId() },
+        { "bikePartsSkillRestCount", skill->getRestCount() } });
 }
 
 template <class Enum>
@@ -231,7 +235,8 @@ bool BikeState::restoreParty(const JsonFields& saved)
         effects.buffs.push_back(BikeBuff::createFromJson(buff));
     std::erase(effects.buffs, nullptr);
 
-    return loadDeck(true) && applyPatches(party.units, saved.value("unitStates")) && applyPatches(party.afs, saved.value("afStates"));
+    return loadDeck(true) && applyPatches(party.units, saved.value("unitStates"))
+        && applyPatches(party.afs, saved.value("afStates"));
 }
 
 bool BikeState::restoreRun(const JsonFields& saved)
@@ -252,7 +257,8 @@ bool BikeState::restoreRun(const JsonFields& saved)
     loadDeathPartyLapTimes();
     random.restore(saved.text("mt_state"));
 
-    return isUpTo(soul.state, SoulGaugeState::FINISHING) && isUpTo(flow.prefferedBgmType, PrefferedBgm::NONE) && isUpTo(lasting.savedBikeSceneState, BikeSceneState::ContinueNovel);
+    return isUpTo(soul.state, SoulGaugeState::FINISHING) && isUpTo(flow.prefferedBgmType, PrefferedBgm::NONE)
+        && isUpTo(lasting.savedBikeSceneState, BikeSceneState::ContinueNovel);
 }
 
 void BikeState::restoreClocks()
@@ -266,7 +272,9 @@ void BikeState::restoreClocks()
 void BikeState::restoreLists(const JsonFields& saved)
 {
     for (json_t* pair : json::items(saved.value("totalSphereCounts"))) {
-        const auto numberAt = [pair](size_t index) { return static_cast<int>(json_integer_value(json_array_get(pair, index))); };
+        const auto numberAt = [pair](size_t index) {
+            return static_cast<int>(json_integer_value(json_array_get(pair, index)));
+        };
         tally.totalSphereCounts.emplace(static_cast<Element>(numberAt(0)), numberAt(1));
     }
     for (const std::string& name : saved.texts("stagePartsSpheresElement", ONLY_TEXTS))
