@@ -4,6 +4,11 @@
 enable_testing()
 include(GoogleTest)
 
+# Tests spend their time in the game's code, but optimising their own assertions doubles the time to compile them.
+if(KORVAN_SANITIZE)
+    add_compile_options(-O0)
+endif()
+
 add_precompiled_header(precompiled_for_tests ${PROJECT_SOURCE_DIR}/cmake/PrecompiledForTests.h GTest::gmock)
 add_folder_library(support tests/support USES desktop server content_builder GTest::gmock
     PRECOMPILED precompiled_for_tests)
