@@ -2,8 +2,11 @@
 #include "content/builder/drawing/Painter.h"
 #include "content/builder/source/Family.h"
 #include "engine/timeline/Parser.h"
+#include "game/base/StringUtil.h"
 
 #include <fmt/core.h>
+
+#include <span>
 
 namespace content {
 
@@ -18,13 +21,52 @@ const std::map<std::string_view, const char*> ANIMATION_PATHS = {
 const std::set<std::string_view> COMPUTED_SETTINGS = { "x", "y", "scale", "scaleX", "scaleY", "rotation", "alpha" };
 constexpr size_t OPAQUE_COLOR_LENGTH = 7;
 
-// Writes the lines of a source as a ".qav" file: families written out, sums and palette colours worked out, and
-// drawings made into pictures beside it.
+// By name: the lines that `use` stands for.
+using Pieces = std::map<std::string, Line>;
+
+// The longer names first, so that "$size" isn't taken for "$s".
+using Settings = std::map<std::string, std::string, std::greater<>>;
+
+void fillIn(std::vector<Line>& lines, const Settings& settings)
+{
+    for (Line& line : lines) {
+        for (const auto& [name, value] : settings)
+            line.text = korvan::StringUtil::join(korvan::StringUtil::split(line.text, "$" + name), value);
+        fillIn(line.children, settings);
+    }
+}
+
+// The piece that a line "use NAME key=value..." names, with its settings filled in.
+Line instantiate(const Line& use, const Pieces& pieces)
+{
+    const std::vector<Word> words = use.getWords();
+    const auto found = pieces.find(words.size() > 1 ? words[1].value : "");
+    if (found == pieces.end())
+        use.fail("expected the name of a piece");
+
+    Line piece = found->second;
+    Settings settings;
+    for (const Word& word : piece.getWords()) {
+        if (!word.key.empty())
+            settings[word.key] = word.value;
+    }
+    for (const Word& word : std::span(words).subspan(2)) {
+        if (!settings.contains(word.key))
+            use.fail(fmt::format("the piece has no setting \"{}\"", word.key));
+        settings[word.key] = word.value;
+    }
+    fillIn(piece.children, settings);
+    return piece;
+}
+
+// Writes the lines of a source as a ".qav" file: pieces and families written out, sums and palette colours worked out,
+// and drawings made into pictures beside it.
 class AnimationWriter {
 public:
-    AnimationWriter(Build& build, Painter& painter, const std::string& path)
+    AnimationWriter(Build& build, Painter& painter, const Pieces& pieces, const std::string& path)
         : build(build)
         , painter(painter)
+        , pieces(pieces)
         , folder(Path(path).parent_path())
     {
     }
@@ -49,6 +91,10 @@ private:
     void addChildren(const Line& parent, int depth)
     {
         for (const Line& line : expandFamilies(parent.children)) {
+            if (line.text.starts_with("use ")) {
+                addChildren(instantiate(line, pieces), depth);
+                continue;
+            }
             line.blame([&] { addLine(withPicture(line), line, depth); });
             addChildren(line, depth + 1);
         }
@@ -87,16 +133,28 @@ private:
     {
         if (word.key == "color")
             return painter.getPalette().value(word.value).substr(0, OPAQUE_COLOR_LENGTH);
-        const bool isTimeSum = word.isBare() && word.value.starts_with('(');
+        const bool isTimeSum = !word.isQuoted && word.value.starts_with('(');
         return isTimeSum || COMPUTED_SETTINGS.contains(word.key) ? painter.getPalette().value(word.value) : word.value;
     }
 
     Build& build;
     Painter& painter;
+    const Pieces& pieces;
     Path folder;
     std::string text;
     std::vector<std::string> places; // of the text's lines
 };
+
+// "animation NAME = PIECE settings" opens with that piece, so that a family can hand each member its own settings.
+Line withFirstPiece(Line animation)
+{
+    if (const size_t equals = animation.text.find(" = "); equals != std::string::npos) {
+        animation.children.insert(
+            animation.children.begin(), { animation.place, "use" + animation.text.substr(equals + 2) });
+        animation.text.resize(equals);
+    }
+    return animation;
+}
 
 std::string pathOfAnimation(const Line& line)
 {
@@ -115,12 +173,22 @@ std::string pathOfAnimation(const Line& line)
 
 void buildAnimations(Build& build)
 {
-    Painter painter(build);
+    Pieces pieces;
+    std::vector<Line> animations;
     for (const Path& file : build.findSources("animations", ".txt")) {
-        for (const Line& line : expandFamilies(readLines(file))) {
-            const std::string path = pathOfAnimation(line);
-            line.blame([&] { build.write(path, AnimationWriter(build, painter, path).write(line)); });
+        for (const Line& line : readLines(file)) {
+            if (!line.text.starts_with("piece "))
+                animations.push_back(line);
+            else if (!pieces.emplace(line.getWords().at(1).value, line).second)
+                line.fail("there is a piece of that name already");
         }
+    }
+
+    Painter painter(build);
+    for (const Line& line : expandFamilies(animations)) {
+        const std::string path = pathOfAnimation(line);
+        line.blame(
+            [&] { build.write(path, AnimationWriter(build, painter, pieces, path).write(withFirstPiece(line))); });
     }
 }
 

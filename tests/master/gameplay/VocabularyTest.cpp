@@ -131,6 +131,7 @@ TEST(SkillEffectSequence, WalksTheStepsOfItsActionAndStaysAtTheLast)
         { 8, 9, true, "SWITCH_SUBJECT SUBJECT BULLET TARGET DEAD_ANIM END_EFFECT" },
         { 7, 2, false, "SWITCH_SUBJECT JUMP DEAD_ANIM END_EFFECT" },
         { 7, 2, true, "BEFORE_CLEAN_UP CUT_IN_SPECIAL JUMP SUBJECT BULLET TARGET DEAD_ANIM END_EFFECT" },
+        { 6, 7, false, "SWITCH_LEADER SUBJECT END_EFFECT" },
         { 4, 1, false, "BEFORE_CLEAN_UP FAILED_SKILL END_EFFECT" },
         { 12, 2, true, "TARGET END_EFFECT" },
         { 6, 21, false, "NONE" },
