@@ -14,8 +14,8 @@ class BikeAssetFeature;
 class BikeHudEffectDamageLabel;
 class BikeHudLayer;
 
-// What flies and flashes over the HUD for a moment: damage and heal numbers, sphere energy, the chain's cheer, pick-ups,
-// the renderers' overlays and the last seconds of a time limit. Positions are in the 1136-wide design space.
+// What flies and flashes over the HUD for a moment: damage and heal numbers, sphere energy, the chain's cheer,
+// pick-ups, the renderers' overlays and the last seconds of a time limit. Positions are in the 1136-wide design space.
 class BikeHudEffectLayer : public engine::Layer {
 public:
     using Point = engine::Point;
@@ -23,7 +23,7 @@ public:
     using EventCallback = std::function<void(std::string event)>;
 
     static void getRequiredAssets(AssetNames& names);
-    static void getRequiredContentAssets(AssetNames& names, const std::shared_ptr<BikeAssetFeature>& features);
+    static void getRequiredContentAssets(AssetNames& names, const BikeAssetFeature& features);
 
     static engine::Ref<BikeHudEffectLayer> create(const AssetToken& token);
     BikeHudEffectLayer();

@@ -3,9 +3,7 @@
 #include "engine/scene/Layer.h"
 #include "game/assets/AssetToken.h"
 #include "game/battle/hud/DamageLabelArgs.h"
-#include "game/master/schema/enemies_rows.h"
-
-#include <span>
+#include "game/battle/rules/BattleRecords.h"
 
 namespace korvan {
 
@@ -28,7 +26,7 @@ public:
     static constexpr int LAST_FACE = 5;
 
     static void getRequiredAssets(AssetNames& names);
-    static void getRequiredContentAssets(AssetNames& names, const std::shared_ptr<BikeAssetFeature>& features);
+    static void getRequiredContentAssets(AssetNames& names, const BikeAssetFeature& features);
 
     // The rider key chooses the heroine's face.
     static engine::Ref<BikeHudLayer> create(const AssetToken& token, const std::string& riderKey);
@@ -69,7 +67,7 @@ public:
     Point getEnemyFaceNodeCenterPosition() const;
 
     // Without a skill, the signboard that is up only goes.
-    void playEnemySkillKanban(const std::optional<rows::EnemySkill>& skill, Element element);
+    void playEnemySkillKanban(const SharedEnemySkill& skill, Element element);
     void cleanupSkillKanban();
 
     // The faces, which are the skill buttons
@@ -82,9 +80,10 @@ public:
     void moveUpAf(int index);
     void moveDownAf(int index);
     void moveDownAllFace();
+    Point getSphereDstPosition(int index) const;
+    // On the screen, where a tutorial points: for a solo party with at most one artifact.
     Point getFaceNodePosition(int index) const;
     Point getFaceNodeCenterPosition(int index) const;
-    Point getSphereDstPosition(int index) const;
     void setPushTransformationQueueCallback(Callback callback);
 
     // A tutorial switches the menu and the units' faces off, or lets one skill be tapped and then calls back.
@@ -117,15 +116,17 @@ public:
     const std::vector<BikeRemotePlayerNode*>& getRemotePlayerNodes() const;
     void updateRemotePlayerNode(float seconds);
     void visibleTotalDamage(bool visible);
+    // Each refreshes all three of the raid's counters.
     void updateRaidTimeLimit();
-    void updateRaidScore();
-    void updateRaidPlayerCount();
+    void updateRaidScore() { updateRaidTimeLimit(); }
+    void updateRaidPlayerCount() { updateRaidTimeLimit(); }
 
 protected:
     ~BikeHudLayer() override;
 
 private:
     bool onTouchBegan(const engine::Touch& touch);
+    void playFailedSkillEffectOn(const BikeFaceNode* face, Callback onDone);
 
     std::unique_ptr<HudDisplays> displays;
 };

@@ -1,0 +1,44 @@
+#include "game/battle/hud/labels/Hitter.h"
+
+#include "game/battle/room/PhotonManager.h"
+#include "game/battle/room/PhotonRemotePlayer.h"
+#include "game/battle/rules/BikeState.h"
+#include "game/userdata/UserData.h"
+
+namespace korvan {
+
+namespace {
+
+auto findAt(const auto& list, int index)
+{
+    return static_cast<size_t>(index) < list.size() ? list[index] : nullptr;
+}
+
+std::optional<Hitter> pick(const DamageLabelArgs& hit, Hitter hitter, const auto& units, const auto& afs)
+{
+    const bool isSkill = !hit.skillName.empty();
+    if (hit.unitIndex != -1)
+        hitter.unit = findAt(units, isSkill ? hit.unitIndex : 0);
+    if (isSkill)
+        hitter.af = findAt(afs, hit.afIndex);
+    return hitter.unit || hitter.af ? std::optional(hitter) : std::nullopt;
+}
+
+}
+
+std::optional<Hitter> Hitter::find(const DamageLabelArgs& hit)
+{
+    const PhotonManager& room = *PhotonManager::getInstance();
+    if (hit.playerIndex < 1) {
+        const BikeState& state = *BikeState::getInstance();
+        return pick(
+            hit, { room.getPlayerIndex(), UserData::getInstance()->getName() }, state.getUnits(), state.getAfs());
+    }
+    for (const auto& player : room.getRemotePlayers()) {
+        if (player->playerIndex == hit.playerIndex)
+            return pick(hit, { hit.playerIndex, player->name }, player->units, player->afs);
+    }
+    return std::nullopt;
+}
+
+}

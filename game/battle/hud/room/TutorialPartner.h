@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/battle/room/PhotonRemotePlayer.h"
+
+namespace korvan {
+
+// The other player of the multiplayer tutorial, who isn't there: a record like that of a real one, whose chain and
+// damage echo the local player's a second or two later.
+class TutorialPartner {
+public:
+    static constexpr int PLAYER_INDEX = 2;
+
+    TutorialPartner();
+
+    const PhotonRemotePlayer& update(float seconds);
+    const PhotonRemotePlayer& getRecord() const { return record; }
+    void setBuffed(bool isBuffed);
+
+private:
+    struct Echo {
+        float secondsLeft;
+        int PhotonRemotePlayer::* field;
+        int value;
+    };
+
+    void echo(int PhotonRemotePlayer::* field, int value);
+
+    PhotonRemotePlayer record;
+    std::vector<Echo> echoes; // they arrive in the order in which they were sent
+    int highestChain = 0;
+    int damage = 0;
+    float buffSecondsLeft = 0;
+};
+
+}
