@@ -2,8 +2,10 @@
 
 #include "game/app/SceneManager.h"
 #include "game/app/flow/BattleLogDialog.h"
+#include "game/app/flow/RoomDialogs.h"
 #include "game/app/flow/summarizeBattle.h"
 #include "game/assets/AssetPreloader.h"
+#include "game/battle/room/PhotonManager.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/home/PageLinks.h"
 #include "game/screens/home/hub/HomeStatusNode.h"
@@ -26,6 +28,13 @@ void fillTitleOpeners()
     pushMasterDataUpdate = DownloadScene::pushUpdate;
     isTitleSceneRunning = engine::runningSceneAs<OpeningScene>;
     isDownloadSceneRunning = engine::runningSceneAs<DownloadScene>;
+}
+
+void fillRoomOpeners()
+{
+    setRelayVersionName = PhotonManager::setPhotonVersionName;
+    showRoomFailure = roomDialogs::showFailure;
+    showRaidReconnectDialog = roomDialogs::offerRaidReconnect;
 }
 
 void fillHomeOpeners()
@@ -63,6 +72,7 @@ void fillOpeners()
 {
     fillTitleOpeners();
     fillHomeOpeners();
+    fillRoomOpeners();
     getRequestParameters = UIUtil::getRequestParameters;
 
     markRentalUnitsForRefresh = [] { SceneManager::getInstance()->setNeedRefreshRentalUnit(true); };

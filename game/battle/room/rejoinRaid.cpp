@@ -131,7 +131,7 @@ void continueInRoom(const Report& report)
     }
 
     takeBossFromRoom();
-    if (!battle().enemyIsAlive() && room().getRoomPropertyEnemyData().hp < 1)
+    if (!battle().enemyIsAlive())
         return report(BOSS_DEFEATED);
     if (!catchUpWithClock())
         return report(TIME_OVER);

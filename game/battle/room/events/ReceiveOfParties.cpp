@@ -107,7 +107,7 @@ void PhotonListener::onQueueSkillReceived(const ReceivedEvent& event)
     if (!skill || !battle.getQuest())
         return;
 
-    if (!battle.getActionQueue().hasSpecialSkillActionRemaining())
+    if (!battle.getActionQueue().getPlayableSpecialSkillAction())
         connection.skillsInARow = 0;
     if (connection.skillsInARow == MOST_SKILLS_IN_A_ROW)
         return;

@@ -2,17 +2,13 @@
 
 #include "game/master/skills/SkillMaster.h"
 
-#include <utf8.h>
-
 namespace korvan::peer {
 
 std::string text(const std::string& sent, size_t mostCharacters)
 {
-    // The relay's client hands over nothing but valid UTF-8.
-    auto end = sent.begin();
-    for (size_t count = 0; count < mostCharacters && end != sent.end(); ++count)
-        utf8::next(end, sent.end());
-    return { sent.begin(), end };
+    size_t count = 0;
+    const auto isPastEnd = [&](char byte) { return (byte & 0xC0) != 0x80 && ++count > mostCharacters; };
+    return { sent.begin(), std::ranges::find_if(sent, isPastEnd) };
 }
 
 std::string skillId(const std::string& sent)
