@@ -6,6 +6,7 @@
 #include "game/app/flow/summarizeBattle.h"
 #include "game/assets/AssetPreloader.h"
 #include "game/battle/room/PhotonManager.h"
+#include "game/battle/rules/BattleResultManager.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/home/PageLinks.h"
 #include "game/screens/home/hub/HomeStatusNode.h"
@@ -79,6 +80,9 @@ void fillOpeners()
     execCsCodes = [](std::vector<int> codes, std::function<void(bool)> onDone) {
         SceneManager::getInstance()->execCsCode(codes, [onDone](bool mayGoOn, CsCode) { onDone(mayGoOn); });
     };
+    wasBattleStartedFromLobby = [] { return BattleResultManager::getInstance()->getIsMultiplayLobby(); };
+    resetFinishedBattleResult = [] { BattleResultManager::getInstance()->reset(); };
+    resetAreasForTitle = [] { BattleResultManager::getInstance()->reset(); };
     summarizeBattle = korvan::summarizeBattle;
     askToSendBattleLog = showBattleLogDialog;
     sendBehindLoadingLayer = [](auto request, auto onSuccess, auto onFailure) {
