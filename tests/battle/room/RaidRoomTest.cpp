@@ -128,6 +128,10 @@ TEST_F(RaidRoom, IsJoinedAgainAfterALostConnection)
     screen.settle();
     screen.savePicture("raid-reconnect");
     screen.back();
+    const auto played = [&] {
+        return quest->getRaidEnemyMaster()->getBattleTimeLimit() + now() - battle.getRaidLimitUnixTime();
+    };
+    const int playedBefore = played();
     ASSERT_TRUE(screen.answer("dialog_reconnect_raid", "Yes"));
     ASSERT_TRUE(resumes());
 
@@ -135,8 +139,7 @@ TEST_F(RaidRoom, IsJoinedAgainAfterALostConnection)
     EXPECT_FALSE(enemy().haveBuff(SkillComponentType::DEBUFF_DELAY));
     EXPECT_EQ(battle.getRaidScore(), 7);
     EXPECT_EQ(game.getState(), PhotonState::IN_BATTLE);
-    EXPECT_EQ(battle.getTotalPlayRaidLimitTime(),
-        quest->getRaidEnemyMaster()->getBattleTimeLimit() + now() - battle.getRaidLimitUnixTime());
+    EXPECT_THAT(battle.getTotalPlayRaidLimitTime(), testing::AllOf(testing::Ge(playedBefore), testing::Le(played())));
     screen.settle();
     EXPECT_FALSE(engine::runningScene()->getChildByTag(1046));
 
