@@ -2,6 +2,7 @@
 
 #include "game/app/SceneManager.h"
 #include "game/app/flow/BattleLogDialog.h"
+#include "game/app/flow/RoadRecords.h"
 #include "game/app/flow/RoomDialogs.h"
 #include "game/app/flow/summarizeBattle.h"
 #include "game/assets/AssetPreloader.h"
@@ -11,6 +12,7 @@
 #include "game/screens/home/PageLinks.h"
 #include "game/screens/home/hub/HomeStatusNode.h"
 #include "game/screens/home/signin/DailySignBonusMgr.h"
+#include "game/screens/story/NovelPlaybackScene.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/SplashScene.h"
 #include "game/title/download/DownloadScene.h"
@@ -67,6 +69,16 @@ void fillHomeOpeners()
     openSpecialQuestFromHome = pageLinks::openSpecialQuest;
 }
 
+void fillStoryOpeners()
+{
+    addNovelAssets = NovelPlaybackScene::getRequiredContentAssets;
+    playNovel = NovelPlaybackScene::push;
+    novelScene.addAssets = [](AssetNames& files, const NovelPlayback& story) { addNovelAssets(files, story.novelId); };
+    novelScene.create = [](const AssetToken& token, const NovelPlayback& story) {
+        return NovelPlaybackScene::create(token, story.novelId, story.onFinished);
+    };
+}
+
 }
 
 void fillOpeners()
@@ -74,6 +86,7 @@ void fillOpeners()
     fillTitleOpeners();
     fillHomeOpeners();
     fillRoomOpeners();
+    fillStoryOpeners();
     getRequestParameters = UIUtil::getRequestParameters;
 
     markRentalUnitsForRefresh = [] { SceneManager::getInstance()->setNeedRefreshRentalUnit(true); };

@@ -100,10 +100,6 @@ inline Question<void(AssetNames&)> addHomeStatusAssets;
 // What the home's arrival asks of other areas. Those that call back prepare their own assets, and one that is busy
 // may drop the callback.
 
-// It plays as soon as it is on the stage, and reports twice: when it has left the screen, and when it is complete.
-using NovelStatusCallback = std::function<void(bool isComplete)>;
-inline Question<engine::Ref<engine::Node>(const AssetToken&, const std::string& novelId, NovelStatusCallback)>
-    createNovelLayer;
 inline Opener<std::function<void()>> showDuelInviteLayer{ "showDuelInviteLayer" };
 inline Opener<std::function<void()>> showReceivedDuelInvitation{ "showReceivedDuelInvitation" };
 inline Opener<AssetToken> showFriendRequestFromDavoziDialog{ "showFriendRequestFromDavoziDialog" };

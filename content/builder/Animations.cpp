@@ -71,9 +71,12 @@ public:
     {
     }
 
-    std::string write(const Line& source)
+    std::string write(Line source)
     {
         std::vector<Word> header = source.getWords();
+        fillInSettings(source, header);
+        std::erase_if(
+            header, [](const Word& word) { return !word.key.empty() && word.key != "stage" && word.key != "origin"; });
         header.erase(header.begin());
         header.front().value = "timeline";
         addLine(header, source, 0);

@@ -177,6 +177,12 @@ Image Pilot::capture()
     return renderer.capture(View::getInstance().getFrameSize());
 }
 
+bool Pilot::savePictureIn(const std::filesystem::path& folder, const std::string& name)
+{
+    const bool isWide = View::getInstance().getResolutionPolicy() == ResolutionPolicy::FixedHeight;
+    return savePictureAs(folder / (name + (isWide ? "-wide.png" : ".png")));
+}
+
 bool Pilot::savePictureAs(const std::filesystem::path& file)
 {
     std::error_code shownByTheFailedSave;

@@ -73,6 +73,8 @@ public:
     // The scene as it stands, as pixels or as a PNG file.
     engine::Image capture();
     bool savePictureAs(const std::filesystem::path& file);
+    // As <name>.png, or <name>-wide.png on a wide display.
+    bool savePictureIn(const std::filesystem::path& folder, const std::string& name);
 
 private:
     std::map<int, engine::Point> fingers;

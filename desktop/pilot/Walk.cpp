@@ -1,7 +1,12 @@
 #include "desktop/pilot/Walk.h"
 
+#include "desktop/pilot/readStory.h"
+#include "game/screens/story/NovelLayer.h"
+#include "game/screens/story/playStory.h"
 #include "game/title/SplashScene.h"
 #include "game/title/scene/OpeningScene.h"
+#include "game/ui/ZOrder.h"
+#include "game/userdata/settings/UserSettings.h"
 
 #include <fmt/format.h>
 
@@ -118,9 +123,22 @@ bool type(Step& step)
     return true;
 }
 
+bool story(Step& step)
+{
+    const std::string id = step.text();
+    korvan::UserSettings::unreadNovelId(id);
+    korvan::playStory(*engine::runningScene(), korvan::ZOrder::DIALOG, id, {});
+    return korvan::NovelLayer::exists(id);
+}
+
+bool read(Step& step)
+{
+    return readStory(step.pilot, step.nextIs('"') ? step.text() : (step.words.clear(), ""));
+}
+
 bool picture(Step& step)
 {
-    return step.pilot.savePictureAs(step.pictureFolder / (step.text() + ".png"));
+    return step.pilot.savePictureIn(step.pictureFolder, step.text());
 }
 
 // Whoever starts the server has read the name.
@@ -166,6 +184,8 @@ constexpr Command COMMANDS[] = {
     { "wait", wait },
     { "back", back },
     { "type", type },
+    { "story", story },
+    { "read", read },
     { "picture", picture },
 };
 

@@ -27,8 +27,10 @@ public:
         std::vector<content::Step> steps;
         std::ranges::copy_if(content::getSteps(), std::back_inserter(steps),
             [&](const auto& step) { return wanted.contains(step.name); });
-        return content::Build(sources, output).run(steps);
+        return run(steps);
     }
+
+    int run(const std::vector<content::Step>& steps) { return content::Build(sources, output).run(steps); }
 
     // What the builder refuses the sources with, from the name of the file on.
     std::string fault()

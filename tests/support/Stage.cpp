@@ -52,8 +52,7 @@ void Stage::runFrame(float seconds)
 
 void Stage::savePicture(const std::string& name)
 {
-    bool isWide = View::getInstance().getResolutionPolicy() == ResolutionPolicy::FixedHeight;
-    EXPECT_TRUE(savePictureAs(pictureFolder() / (name + (isWide ? "-wide.png" : ".png"))));
+    EXPECT_TRUE(savePictureIn(pictureFolder(), name));
 }
 
 std::filesystem::path Stage::walkFile(const std::string& name)

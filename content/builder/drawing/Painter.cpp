@@ -31,17 +31,6 @@ Path pictureOfSheet(const std::string& name)
     return sheet.has_extension() ? sheet : Path(sheet.string() + ".png");
 }
 
-// Each `key=value` of a sheet's line stands for "$key" in the lines of its frames.
-void fillInSettings(Line& line, const std::vector<Word>& settings)
-{
-    for (const Word& setting : settings) {
-        if (!setting.key.empty())
-            line.text = StringUtil::join(StringUtil::split(line.text, "$" + setting.key), setting.value);
-    }
-    for (Line& child : line.children)
-        fillInSettings(child, settings);
-}
-
 }
 
 void Painter::paint(const std::string& assetName, PixelSize size, const Drawing& drawing, const Line& line)

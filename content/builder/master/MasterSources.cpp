@@ -1,6 +1,7 @@
 #include "content/builder/master/MasterSources.h"
 
 #include "content/builder/Build.h"
+#include "content/builder/master/Stories.h"
 #include "content/builder/source/Family.h"
 #include "game/master/store/MasterTables.h"
 
@@ -104,6 +105,11 @@ void addRow(SourceTable& table, const SourceRow& row)
             fmt::format("the id \"{}\" is taken, at {}:{}", id, first->second.file, first->second.firstLine), "id");
 }
 
+bool isScript(const Path& file)
+{
+    return file.parent_path().filename() == "stories" && file.extension() == ".txt";
+}
+
 void addFamily(SourceTable& table, const SourceRow& row)
 {
     const std::string pattern(korvan::json::text(json_object_get(row.value.get(), "id")));
@@ -148,12 +154,17 @@ MasterSources MasterSources::read(const Path& folder)
 {
     std::set<Path> files;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
-        if (entry.path().extension() == ".json")
+        if (entry.path().extension() == ".json" || isScript(entry.path()))
             files.insert(entry.path());
     }
 
     MasterSources sources;
     for (const Path& file : files) {
+        if (isScript(file)) {
+            for (const SourceRow& story : readStories(file))
+                addRow(sources.tables["novel"], story);
+            continue;
+        }
         const std::string name = file.filename();
         const std::string type = name.substr(0, name.find('.'));
         if (!isDeliveredTable(type))

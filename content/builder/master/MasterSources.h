@@ -28,7 +28,8 @@ SourceTable parseSourceTable(std::string_view text, const std::string& fileName)
 // The rows of all master tables. A table without rows needs no source.
 class MasterSources {
 public:
-    // Reads every "<type>.json" and "<type>.<anything>.json" below a folder; a table may have several.
+    // Reads every "<type>.json" and "<type>.<anything>.json" below a folder; a table may have several. The scripts
+    // in "stories" are rows of "novel".
     static MasterSources read(const std::filesystem::path& folder);
 
     const SourceTable& getTable(std::string_view type) const;

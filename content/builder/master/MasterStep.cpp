@@ -3,6 +3,7 @@
 #include "content/builder/master/MasterArchive.h"
 #include "content/builder/master/References.h"
 #include "content/builder/master/checkRoad.h"
+#include "content/builder/master/checkStories.h"
 #include "game/base/Deployment.h"
 
 #include <algorithm>
@@ -53,6 +54,7 @@ void buildMasterArchive(Build& build)
     if (!korvan::Deployment::load(project / "server/deployment.json"))
         throw std::runtime_error("server/deployment.json, which has the tables' key, can't be read");
 
+    checkStories(build);
     const MasterSources sources = MasterSources::read(folder);
     const Path scratch = build.getOutputFolder() / "master";
     ArchiveEntries entries = packMasterTables(sources, TablePacker(project / "game/master/schema"), scratch);

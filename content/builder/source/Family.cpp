@@ -97,4 +97,14 @@ std::vector<Line> expandFamilies(const std::vector<Line>& lines)
     return expanded;
 }
 
+void fillInSettings(Line& line, const std::vector<Word>& settings)
+{
+    for (const Word& setting : settings) {
+        if (!setting.key.empty())
+            line.text = StringUtil::join(StringUtil::split(line.text, "$" + setting.key), setting.value);
+    }
+    for (Line& child : line.children)
+        fillInSettings(child, settings);
+}
+
 }

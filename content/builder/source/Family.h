@@ -9,4 +9,7 @@ namespace content {
 // of the leading groups, also in the lines below, unless such a line has groups of its own.
 std::vector<Line> expandFamilies(const std::vector<Line>& lines);
 
+// Each `key=value` among the settings stands for "$key" in the line and in those below it.
+void fillInSettings(Line& line, const std::vector<Word>& settings);
+
 }

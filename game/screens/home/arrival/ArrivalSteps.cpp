@@ -8,6 +8,7 @@
 #include "game/screens/home/arrival/supporters/SupportHistory.h"
 #include "game/screens/home/bonuses/HomeLoginBonus2Layer.h"
 #include "game/screens/home/bonuses/MonthCardLoginBonusLayer.h"
+#include "game/screens/story/NovelLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -28,7 +29,9 @@ bool always(HomeScene&)
 template <auto find>
 bool hasStory(HomeScene&)
 {
-    return HomeStories::canPlay() && find();
+    // One that the tables lack would push the news and the bonuses aside at every arrival.
+    const auto story = find();
+    return story && NovelLayer::exists(story->novelId);
 }
 
 template <auto find>

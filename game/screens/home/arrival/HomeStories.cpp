@@ -1,11 +1,11 @@
 #include "game/screens/home/arrival/HomeStories.h"
 
-#include "game/Openers.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/base/callIfSet.h"
 #include "game/master/duels/DeathPartyMaster.h"
 #include "game/master/home/HomeCampaignNovelMaster.h"
 #include "game/screens/home/HomeScene.h"
+#include "game/screens/story/NovelLayer.h"
+#include "game/screens/story/playStory.h"
 #include "game/ui/ZOrder.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
@@ -102,11 +102,6 @@ std::optional<Story> HomeStories::findCampaign()
     return Story{ first->getNovelId(), [id = first->getID()] { UserSettings::setReadCampaignNovel(id); }, true };
 }
 
-bool HomeStories::canPlay()
-{
-    return static_cast<bool>(openers::createNovelLayer);
-}
-
 void HomeStories::play(HomeScene& scene, const Story& story, Callback onEnd)
 {
     play(scene, story, ZOrder::DIALOG, std::move(onEnd));
@@ -114,23 +109,18 @@ void HomeStories::play(HomeScene& scene, const Story& story, Callback onEnd)
 
 void HomeStories::play(HomeScene& scene, const Story& story, int zOrder, Callback onEnd)
 {
-    auto onStatus = whileAlive(&scene, [&scene, story, onEnd](bool isComplete) {
-        if (isComplete)
-            scene.setMusic(true);
-        if (isComplete == story.endsWhenOffScreen)
-            return;
+    if (!NovelLayer::exists(story.novelId))
+        return callIfSet(onEnd);
+
+    const auto end = [story, onEnd] {
         callIfSet(story.markRead);
         callIfSet(onEnd);
-    });
-
-    AssetNames files;
-    openers::addNovelAssets(files, story.novelId);
-    AssetFileUtils::prepareAssets(files, whileAlive(&scene, [=, &scene](const AssetToken& token) {
-        if (auto layer = openers::createNovelLayer(token, story.novelId, onStatus))
-            scene.addChild(layer, zOrder);
-        else
-            callIfSet(onEnd);
-    }));
+    };
+    const auto onFinished = [&scene, end = story.endsWhenOffScreen ? Callback() : end] {
+        scene.setMusic(true);
+        callIfSet(end);
+    };
+    playStory(scene, zOrder, story.novelId, { onFinished, story.endsWhenOffScreen ? end : Callback() });
 }
 
 }

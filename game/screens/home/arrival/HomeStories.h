@@ -27,9 +27,6 @@ public:
     static std::optional<Story> findDeathPartyGrade();
     static std::optional<Story> findCampaign();
 
-    // Without a story player no story is due, or it would push the news and the bonuses aside at every arrival.
-    static bool canPlay();
-
     // Fetches the files, plays the story and brings the home's music back. One that can't be played ends at once and
     // stays unread.
     static void play(HomeScene& scene, const Story& story, Callback onEnd);

@@ -11,6 +11,7 @@
 #include "game/platform/sound/voices/HomeOrderVoiceEngine.h"
 #include "game/screens/home/missions/HomeOrderChara.h"
 #include "game/screens/home/missions/HomeOrderLayer.h"
+#include "game/screens/story/NovelLayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/ui/layers/LoadingLayer.h"
@@ -102,7 +103,7 @@ void HomeOrderScene::getRequiredAssets(AssetNames& files)
 
 void HomeOrderScene::getRequiredContentAssets(AssetNames& files)
 {
-    openers::addNovelAssets(files, TutorialNovelId);
+    NovelLayer::getRequiredContentAssets(files, TutorialNovelId);
     HomeOrderLayer::getRequiredContentAssets(files);
     if (auto music = getHomeMusic())
         music->getRequiredAssets(files);
@@ -210,8 +211,8 @@ void HomeOrderScene::startTutorialNovel()
 {
     if (UserSettings::isReadHomeOrderTutorialNovel(TutorialNovelId))
         return;
-    auto novel = openers::createNovelLayer(token, TutorialNovelId, whileAlive(this, [this](bool isComplete) {
-        if (!isComplete)
+    auto novel = NovelLayer::create(token, TutorialNovelId, whileAlive(this, [this](NovelLayer::StatusCommand status) {
+        if (status != NovelLayer::FINISHED)
             return;
         isTutorialPlaying = false;
         setAndroidBackKeyEnabled(true);
@@ -222,6 +223,7 @@ void HomeOrderScene::startTutorialNovel()
     isTutorialPlaying = true;
     setAndroidBackKeyEnabled(false);
     addChild(novel, NOVEL_Z);
+    novel->playNovel();
 }
 
 // A category without missions has no tab.

@@ -78,8 +78,11 @@ const std::map<std::string, void (*)(Homecoming&)> FACTS = {
             screen.device.host.answer("TDAdTracking.GetTDChannelID", "TD_PF_16_store");
             RegisterUser::getInstance()->getChannelIDStr();
         } },
-    { "noStoryPlayer", [](Homecoming&) { openers::createNovelLayer = nullptr; } },
-    { "storiesFail", [](Homecoming&) { openers::createNovelLayer = [](auto&&...) { return nullptr; }; } },
+    { "storiesMissing",
+        [](Homecoming&) {
+            Masters::put("home_campaign_novel", R"([{ "id": "2", "novel_id": "no such", "priority": 9 }])");
+            Masters::put("death_party_grade", R"([{ "id": "1", "grades": [{}, { "novel_id": "no such" }] }])");
+        } },
     { "duelsBusy", [](Homecoming&) { openers::showReceivedDuelInvitation = [](auto) {}; } },
     { "noOtherAreas",
         [](Homecoming& screen) {
@@ -124,9 +127,8 @@ const Arrival ARRIVALS[] = {
     { "InvitingComesAlone", DUEL_WON, VETERAN + "duelGrade invited friendRequests", "invite", "invite" },
     { "GradeBeyondTheList", RETURN, VETERAN + "duelGrade gradeUnknown", "", "" },
     { "DuelsBusy", RETURN, VETERAN + "invited duelsBusy friendRequests", "friendRequests", "friendRequests" },
-    { "StoriesFail", TITLE, "renewalRead storiesFail campaigns duelGrade loginBonus", "news loginBonus", "news" },
-    { "NothingElseBuilt", TITLE,
-        "chapter1 profiles campaigns invited friendRequests loginBonus noStoryPlayer noOtherAreas", "news loginBonus",
+    { "StoriesMissing", TITLE, VETERAN + "duelGrade storiesMissing loginBonus", "news loginBonus", "news" },
+    { "NothingElseBuilt", TITLE, VETERAN + "profiles invited friendRequests loginBonus noOtherAreas", "news loginBonus",
         "news" },
 };
 
@@ -211,7 +213,7 @@ TEST(SupportHistory, IsCountedAndForgottenHoweverTheSummaryIsLeft)
         [&] { screen.tap(screen.findFront<AbsDialog>()->getCancelButton()); },
         [&] { screen.back(); },
     };
-    openers::createNovelLayer = nullptr;
+    UserSettings::setReadRentalUnitTutorialNovel("rental_unit_tutorial");
     for (const auto& leave : exits) {
         for (bool isFriend : { true, false, false })
             screen.addSupportedUser("Ada", isFriend);

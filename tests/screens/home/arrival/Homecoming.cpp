@@ -1,14 +1,17 @@
 #include "tests/screens/home/arrival/Homecoming.h"
 
+#include "desktop/pilot/readStory.h"
 #include "game/Openers.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/screens/home/bonuses/HomeLoginBonus2Layer.h"
 #include "game/screens/home/bonuses/MonthCardLoginBonusLayer.h"
 #include "game/screens/home/hub/HomeLayer.h"
+#include "game/screens/story/NovelLayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/LineMessageNode.h"
 #include "game/userdata/UserData.h"
+#include "tests/support/Masters.h"
 
 #include <fmt/format.h>
 
@@ -18,6 +21,8 @@ using namespace korvan;
 namespace {
 
 constexpr int POPUP_TAG = 4711;
+constexpr char ONE_LINE[] =
+    R"({ "layout": "tutorial", "actions": [{ "type": "speak", "target": "left", "value": "Hi" }] })";
 const Point CORNER(20, 20);
 
 long now()
@@ -31,12 +36,8 @@ Homecoming::Homecoming(Size display)
     : OnlineScreen(display)
 {
     UserData::getInstance()->deleteByType(UserData::TYPE_LOGIN_BONUS);
-    openers::createNovelLayer = [this](const AssetToken&, const std::string& id, openers::NovelStatusCallback report) {
-        return createPopup(id, [report] {
-            report(false);
-            report(true);
-        });
-    };
+    for (const char* id : { "s{0..5}", "{first,second,third,grade1}" })
+        support::Masters::put("novel", fmt::format(R"([{{ "id": "{}", "items": [{}] }}])", id, ONE_LINE));
     auto popup = [this](std::string name) {
         return [=, this](std::function<void()> done) { home().addChild(createPopup(name, done), ZOrder::DIALOG); };
     };
@@ -98,6 +99,9 @@ bool Homecoming::closeFrontPopup()
 {
     if (home().getChildByTag(POPUP_TAG)) {
         tap(CORNER);
+    } else if (auto* story = findFront<NovelLayer>()) {
+        note(story->getNovelId());
+        EXPECT_TRUE(desktop::readStory(*this));
     } else if (auto* page = findFront<WebViewLayer>()) {
         noteOnce(page, "news");
         tapText("Close");

@@ -1,4 +1,6 @@
+#include "desktop/pilot/readStory.h"
 #include "game/Openers.h"
+#include "game/screens/story/NovelLayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/tutorial/TutorialFingerNode.h"
 #include "game/ui/tutorial/TutorialLayer.h"
@@ -85,8 +87,9 @@ TEST_P(Lessons, LeadTapByTapToTheirScreen)
         if (auto* pointer = screen.findFront<TutorialLayer>()) {
             screen.note("*");
             screen.tap(pointer->getFingerNode()->getPosition());
-        } else if (screen.trail.size() >= 2 && screen.trail.end()[-2] == 's' && isdigit(screen.trail.back())) {
-            screen.tap(Point(5, 300));
+        } else if (auto* story = screen.findFront<NovelLayer>()) {
+            screen.note(story->getNovelId());
+            ASSERT_TRUE(desktop::readStory(screen));
         }
     }
     EXPECT_EQ(screen.trail, GetParam().trail);
@@ -101,9 +104,9 @@ INSTANTIATE_TEST_SUITE_P(HomeTutorial, Lessons, testing::ValuesIn(LESSONS),
 
 TEST_F(Lessons, GoOnWhereTheyWereWhenAnotherSceneHasComeAndGone)
 {
-    openers::createNovelLayer = nullptr;
     teach("deck", 0);
     screen.comeBack();
+    ASSERT_TRUE(desktop::readStory(screen));
     for (int tap = 0; tap < 2; ++tap) {
         screen.wait(0.6f);
         screen.letAnotherSceneComeAndGo();
@@ -116,13 +119,13 @@ TEST_F(Lessons, GoOnWhereTheyWereWhenAnotherSceneHasComeAndGone)
 
 class Pointer : public testing::TestWithParam<bool> {};
 
-TEST_P(Pointer, StandsOnTheBoardsButtonEvenWithoutAStoryPlayer)
+TEST_P(Pointer, StandsOnTheBoardsButton)
 {
     Homecoming screen(GetParam() ? support::WIDE_DISPLAY : support::NORMAL_DISPLAY);
-    openers::createNovelLayer = nullptr;
     for (std::string type : { "quest", "deck" }) {
         teach(type.c_str(), 0);
         screen.comeBack();
+        ASSERT_TRUE(desktop::readStory(screen));
         screen.wait(0.9f);
         screen.savePicture("tutorial-" + type);
         EXPECT_TRUE(screen.findFront<TutorialLayer>());

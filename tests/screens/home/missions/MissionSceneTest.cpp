@@ -1,7 +1,9 @@
+#include "desktop/pilot/readStory.h"
 #include "engine/graphics/nodes/Sprite.h"
 #include "engine/text/Label.h"
 #include "game/Openers.h"
 #include "game/base/StringResource.h"
+#include "game/screens/story/NovelLayer.h"
 #include "game/ui/widgets/ProgressBarNode.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
@@ -34,6 +36,7 @@ protected:
     explicit Missions(engine::Size display = NORMAL_DISPLAY)
         : OnlineScreen(display)
     {
+        UserSettings::setReadHomeOrderTutorialNovel(HomeOrderScene::TutorialNovelId);
         settle();
         server.game.setTime(noonOf(14));
         call("time");
@@ -326,27 +329,23 @@ TEST_F(Missions, YesterdaysRewardIsNotAskedForAfterMidnight)
 
 TEST_F(Missions, TheFirstVisitBeginsWithAStoryThatHoldsTabsVoiceAndBackKey)
 {
-    openers::NovelStatusCallback report;
-    openers::createNovelLayer = [&](const AssetToken&, const std::string& id, openers::NovelStatusCallback callback) {
-        note(id);
-        report = std::move(callback);
-        return engine::Node::create();
-    };
+    UserSettings::resetHomeOrderTutorialNovelStatus();
+    settle();
     enter();
     EXPECT_THAT(takeHeard(), Not(HasSubstr("hello")));
-    report(false);
+    ASSERT_TRUE(findFront<NovelLayer>());
     list.switchTo(NORMAL);
     back();
     step(2);
     ASSERT_TRUE(list.scene());
     EXPECT_EQ(list.scene()->getCurrentCategory(), DAILY);
 
-    report(true);
+    ASSERT_TRUE(desktop::readStory(*this));
     list.switchTo(NORMAL);
     EXPECT_EQ(list.scene()->getCurrentCategory(), NORMAL);
     leave();
     enter();
-    EXPECT_EQ(trail, "order_regular");
+    EXPECT_FALSE(findFront<NovelLayer>());
 }
 
 TEST_F(Missions, LateAnswersFindThePlayerGone)

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+#include "game/assets/AssetToken.h"
+
+namespace engine {
+class ControlButton;
+}
+
+namespace korvan {
+
+// Skip and the switch for auto speak, in a story's corner. They fall asleep when nobody touches the screen, and the
+// next tap does nothing but wake them, also in a story that offers neither.
+class NovelButtons : public engine::Node {
+public:
+    // A button without a handler isn't offered.
+    struct Handlers {
+        std::function<void()> onSkip;
+        std::function<void(bool isOn)> onAutoSpeak;
+    };
+
+    static void getRequiredAssets(AssetNames& files);
+    NovelButtons(const AssetToken& token, Handlers handlers);
+
+    void showAutoSpeak(bool isOn);
+    // Shows it as on for good.
+    void lockAutoSpeak();
+    // While an introduction covers them.
+    void setEnabled(bool enable) { setListenersPausedInSubtree(!enable); }
+
+    bool isAwake() const { return awake; }
+    // Tells of a touch. False when it was needed to wake them.
+    bool noteTouch();
+    bool contains(engine::Point location) const;
+    // Counts towards their sleep, or fades them out.
+    void update(float seconds) override;
+
+private:
+    void setButtonOpacity(int opacity);
+
+    engine::ControlButton* skip = nullptr;
+    engine::ControlButton* autoOn = nullptr; // shown while it is on
+    engine::ControlButton* autoOff = nullptr;
+    float idleSeconds = 0;
+    bool awake = true;
+};
+
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+
+#include <string>
+
+namespace korvan {
+
+struct StoryCallbacks {
+    std::function<void()> onFinished;
+    std::function<void()> onOffScreen; // before that: when the story has detached, or else at its end
+};
+
+// Fetches a story's files and plays it over `host`. The callbacks come once each, inside this call when there is no
+// such story, and not at all once `host` has gone.
+void playStory(engine::Node& host, int zOrder, const std::string& novelId, StoryCallbacks callbacks);
+
+}
