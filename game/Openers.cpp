@@ -8,6 +8,8 @@
 #include "game/assets/AssetPreloader.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BattleResultManager.h"
+#include "game/battle/rules/BikeState.h"
+#include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/home/PageLinks.h"
 #include "game/screens/home/hub/HomeStatusNode.h"
@@ -38,6 +40,15 @@ void fillRoomOpeners()
     setRelayVersionName = PhotonManager::setPhotonVersionName;
     showRoomFailure = roomDialogs::showFailure;
     showRaidReconnectDialog = roomDialogs::offerRaidReconnect;
+}
+
+void fillRuleOpeners()
+{
+    isSavedRunProhibited = [] { return BikeState::getInstance()->isProhibitedToBeResumedQuest(); };
+    getCurrentEnemyElement = []() -> std::optional<Element> {
+        const auto enemy = BikeState::getInstance()->getCurrentEnemy();
+        return enemy ? std::optional(enemy->getElement()) : std::nullopt;
+    };
 }
 
 void fillHomeOpeners()
@@ -84,6 +95,7 @@ void fillStoryOpeners()
 void fillOpeners()
 {
     fillTitleOpeners();
+    fillRuleOpeners();
     fillHomeOpeners();
     fillRoomOpeners();
     fillStoryOpeners();

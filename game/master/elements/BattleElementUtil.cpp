@@ -27,8 +27,8 @@ float raiseByAbilities(const Unit2& unit, float ratio)
 float getElementRatioWithAbility(const Unit2& unit, Element attacker, Element defender)
 {
     const float ratio = raiseByAbilities(unit, getElementRatio(attacker, defender));
-    BikeLoggerManager::getInstance()->pushBDCH(
-        LOGGED_NAME, LOGGED_NAME, Operator::SET, ValueType::DECIMAL, fmt::format("{0}", ratio), "0");
+    if (auto* log = BikeLoggerManager::getInstance(); log->isEnable())
+        log->pushBDCH(LOGGED_NAME, LOGGED_NAME, Operator::SET, ValueType::DECIMAL, fmt::format("{0}", ratio), "0");
     return ratio;
 }
 

@@ -1,6 +1,7 @@
 #include "game/battle/rules/decks/DeckInfoUtil.h"
 
 #include "game/battle/rules/formulas/BikeDamageCalculator.h"
+#include "game/battle/rules/formulas/partyStat.h"
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/master/campaigns/ScenarioCampaignMaster.h"
@@ -34,16 +35,6 @@ struct Party {
     }
 
     int getMaxHp() const { return Formulas::calcMaxHp(units, afs, components); }
-
-    // The artifacts count for the first unit.
-    float withArtifacts(const BikeUnit& unit, int own, int (Artifact::*stat)() const) const
-    {
-        float sum = static_cast<float>(own);
-        if (unit.isLeader())
-            for (const auto& af : afs)
-                sum += static_cast<float>((*af->getAf().*stat)());
-        return sum;
-    }
 
     BikeUnits units;
     BikeAfs afs;
@@ -155,7 +146,7 @@ int DeckInfoUtil::getTotalHealByLeaderSkill(
     int gain = 0;
     int loss = 0;
     for (const auto& unit : party.units) {
-        const float heal = party.withArtifacts(*unit, unit->getUnit()->getHeal(), &Artifact::getHeal);
+        const float heal = partyStat(*unit, &Unit2::getHeal, party.afs, &Artifact::getHeal);
         if (heal > 0)
             addAndCut(gain, Formulas::calcLeaderSkillBuffHealRatio(unit, party.components, unhurt) * heal);
         else
@@ -170,7 +161,7 @@ int DeckInfoUtil::getTotalAttackByLeaderSkill(
     const Party party(deck, scenario, quest, supporter);
     int total = 0;
     for (const auto& unit : party.units) {
-        const float attack = party.withArtifacts(*unit, unit->getUnit()->getAttack(), &Artifact::getAttack);
+        const float attack = partyStat(*unit, &Unit2::getAttack, party.afs, &Artifact::getAttack);
         addAndCut(total, getAttackRatio(party.units, unit, party.components) * attack);
     }
     return total;

@@ -6,19 +6,18 @@
 #include "game/battle/rules/buffs/BikeBuff.h"
 #include "game/battle/rules/decks/DeckInfoUtil.h"
 #include "game/battle/rules/formulas/BikeDamageCalculator.h"
+#include "game/battle/rules/formulas/runRules.h"
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/party/BikeLeaderSkillComponent.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/quests/difficulty/QuestDifficultyScoreMaster.h"
-#include "game/master/raids/RaidAttributeMaster.h"
 #include "game/master/skills/SkillMaster.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/userdata/decks/Deck.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
 #include "game/userdata/opening/OpeningRun.h"
 #include "game/userdata/quests/QuestSupporter.h"
-#include "game/userdata/raids/RaidAttribute.h"
 #include "game/userdata/units/Artifact.h"
 #include "game/userdata/units/scriptedUnitRow.h"
 
@@ -31,16 +30,6 @@ namespace {
 // By the place in the party of the lesson in riding together.
 constexpr int TUTORIAL_LEVELS[] = { 20, 30, 30, 30, 15 };
 constexpr int TUTORIAL_SKILL_LEVELS[] = { 3, 1, 1, 1, 1 };
-
-int findRaidSkillWaitChange(const BikeQuest& quest)
-{
-    for (const auto& attribute : quest.getRaidAttributeList()) {
-        const auto master = RaidAttributeMaster::get(attribute->getRaidAttributeMasterId());
-        if (master && master->getAttributeType() == RaidAttributeMaster::SKILL_WAIT_DOWN)
-            return saturatingInt(-master->getValue());
-    }
-    return 0;
-}
 
 // How fast the unit's abilities let it take spheres of an element; 1 without one.
 float findSphereAgility(const Unit2& unit, Element element)
@@ -105,8 +94,8 @@ bool BikeState::loadDeck(bool fromSnapshot)
     if (!seatUnits(DeckInfoUtil::getUserBikeUnits(&deck, quest->isMultiplay())))
         return false;
 
-    if (quest->isRaid())
-        for (const int change = findRaidSkillWaitChange(*quest); const auto& unit : party.units)
+    if (const auto turns = runRules::findRaidAttribute(RaidAttributeMaster::SKILL_WAIT_DOWN))
+        for (const int change = saturatingInt(-*turns); const auto& unit : party.units)
             unit->setSkillWait(saturatingInt(std::max(0.0, double(unit->getSkillWait()) + change)));
     prepareTransformations();
     setUpLeaderSkillList();
