@@ -18,6 +18,7 @@ const contract::Rows ROWS{
     { { Flight, Magnet, RubMagnet, Invincible, Levitation, Smoke1, Smoke2, EnemyAttackCharge, EnemyAttackCharge2,
           TrapAttackBg },
         "-end" },
+    { { "unit/qav/Field_Water/Field.qav", "unit/qav/Field_Light/Field.qav" }, "scene:exit scene!end" },
     { { EnemyInterruptCharge }, "!sound -end" },
     { { GetItem, CamouflageDamage, ShieldStart, ShieldDamage, ShieldBreak, ElecShockContinue,
           "unit/qav/Convert/Effect.qav" },
@@ -32,6 +33,13 @@ const contract::Rows ROWS{
     { { SkillBegin, SkillBeginArtifact, InterruptBegin }, ELEMENTS + "unit !showSkillName !hideSkillName !end" },
     { { MultiSkill, TransformationMulti }, "scene:start myUnit otherUnit !showSkillName !hideSkillName !end" },
     { { TransformationMulti }, "!transformation" },
+    { { BattleMotion },
+        "scene:skillAttack2 scene:skillAttack2WhiteEnd scene:skillAttack2Miss leaderUnit enemy skillAttackShoot skillBullet "
+        "scene!skillChargeStart scene!skillBulletPrepare scene!skillBulletShoot scene!startSkillWhiteIn scene!skillHit "
+        "scene!skillBlackFade scene!showSkillDamage scene!skillHitZoomOut scene!hideSkillDamage scene!skillAttackEnd" },
+    { { SkillUnitRise, SkillCharge, SkillAttackShoot }, "!end" },
+    { { SkillCharge }, "chargeAura:fire chargeAura:water chargeAura:forest chargeAura:light chargeAura:dark chargeAura:shoot" },
+    { { SkillAttackShoot }, "effect:fire effect:water effect:forest effect:light effect:dark" },
     { { TransformationMultiEffect }, "scene:start !end" },
 
     { { TypographyWin, TypographyLose, TypographyBattle, TypographyBossBattle, BossBattleUmbrix, TypographyCleared,

@@ -2,8 +2,10 @@
 
 #include "game/battle/actions/hits/skillRules.h"
 #include "game/battle/hud/BikeHudLayer.h"
+#include "game/battle/hud/BikeRemotePlayerNode.h"
 #include "game/battle/hud/BikeUnitEffectLayer.h"
 #include "game/battle/hud/BikeUnitLayer.h"
+#include "game/battle/ride/TutorialManager.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
@@ -13,6 +15,10 @@
 namespace korvan {
 
 using enum BattleAnimState;
+
+namespace {
+constexpr float PANEL_EFFECT_SCALE = 0.2f;
+}
 
 bool BattleAnimSwapLeaderOnly::updateSwitchLeader(float seconds)
 {
@@ -48,6 +54,15 @@ void BattleAnimSwapLeaderOnly::playSubjectEffect()
     const auto component = getComponent();
     playFirstActionSound(component->getSoundSubjectPathList());
     unitEffectLayer->playSkillEffect(unitLayer->getUnitPosition(), component->getQavSubjectPathList(), 1);
+
+    const auto& unit = action->getSubjectUnit();
+    if (component->getQavSubjectPathList().empty() || !unit || !unit->canUseMultiSkill(action->getIsTransformation()))
+        return;
+    for (BikeRemotePlayerNode* panel : hudLayer->getRemotePlayerNodes()) {
+        panel->playMultiSkillEffect(component->getQavSubjectPathList(), PANEL_EFFECT_SCALE);
+        if (BikeState::getInstance()->getQuest()->getQuestId() == TutorialManager::MULTIPLAYER_QUEST_ID)
+            panel->setIsExecTutorialBuff(true);
+    }
 }
 
 }

@@ -18,6 +18,7 @@ namespace {
 
 constexpr float SIDE_RATIO = 0.388f; // of the picture's width, from its middle
 constexpr float ABOVE_THE_MIDDLE = 90;
+constexpr float MARK_SPACING = 100; // a second mark stands below the first
 constexpr float FADE_SECONDS = 0.8f;
 
 struct Kind {
@@ -30,14 +31,10 @@ struct Kind {
     float (*getAmount)(const BikeBuff& buff);
 };
 
-float getAddedDefence(const BikeBuff& buff)
-{
-    return buff.getSubValueList().size() > 1 ? buff.getSubValueList()[1] : 0;
-}
-
 constexpr Kind KINDS[] = {
     { EnemySkillType::DEF_PLUS, BikeAssetFeature::ENEMY_DEF_PLUS, Resources::Image::QuestTypographyEnhanceDefense, "+",
-        &BikeEnemy::getApplyDefPlus, &BikeEnemy::setApplyDefPlus, getAddedDefence },
+        &BikeEnemy::getApplyDefPlus, &BikeEnemy::setApplyDefPlus,
+        [](const BikeBuff& buff) { return buff.getDefPlusValue(); } },
     { EnemySkillType::SHIELD, BikeAssetFeature::ENEMY_SHIELD, Resources::Image::QuestTypographyEnhanceShield, "",
         &BikeEnemy::getApplyShield, &BikeEnemy::setApplyShield,
         [](const BikeBuff& buff) -> float { return buff.getShieldValue(); } },
@@ -55,8 +52,7 @@ std::string describe(const Kind& kind, const BikeEnemy& enemy)
 
 void attach(const Ref<Node>& plate, Node& picture, bool isMirrored)
 {
-    const Size size = picture.getContentSize();
-    plate->setPosition(size.center() + Point(size.width * (isMirrored ? SIDE_RATIO : -SIDE_RATIO), ABOVE_THE_MIDDLE));
+    plate->setPositionX(picture.getContentSize().width * (0.5f + (isMirrored ? SIDE_RATIO : -SIDE_RATIO)));
     plate->setScaleX(isMirrored ? -1 : 1);
     picture.addChild(plate);
 }
@@ -73,6 +69,7 @@ void EnemyBuffMarks::getRequiredContentAssets(AssetNames& files, const BikeAsset
 
 void EnemyBuffMarks::update(float seconds, BikeEnemy& enemy, Node& picture, bool isMirrored)
 {
+    float height = picture.getContentSize().height / 2 + ABOVE_THE_MIDDLE;
     for (size_t index = 0; index < marks.size(); ++index) {
         const Kind& kind = KINDS[index];
         Mark& mark = marks[index];
@@ -97,6 +94,8 @@ void EnemyBuffMarks::update(float seconds, BikeEnemy& enemy, Node& picture, bool
         (enemy.*kind.setApplied)(false);
         if (mark.plate)
             mark.plate->setVisible(hasBuff);
+        if (hasBuff)
+            mark.plate->setPositionY(std::exchange(height, height - MARK_SPACING));
     }
 }
 
