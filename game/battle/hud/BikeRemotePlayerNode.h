@@ -29,7 +29,7 @@ public:
     void showBaloonSkill(const std::shared_ptr<BikeAf>& af, bool hidesName, bool playsThumbnailEffect);
 
     void playMultiSkillEffect(const std::vector<std::string>& files, float scale);
-    // The tutorial's partner then shows an attack buff for a while.
+    // The tutorial's partner then shows an attack buff for a while; a real player's panel ignores it.
     void setIsExecTutorialBuff(bool isRunning);
 
     int getPlayerIndex() const { return playerIndex; }

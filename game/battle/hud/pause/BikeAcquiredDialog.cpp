@@ -1,0 +1,94 @@
+#include "game/battle/hud/pause/BikeAcquiredDialog.h"
+
+#include "engine/graphics/nodes/Sprite.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/assetPath.h"
+#include "game/base/CurrencyUtil.h"
+#include "game/base/StringResource.h"
+#include "game/battle/rules/BikeQuest.h"
+#include "game/battle/rules/BikeState.h"
+#include "game/battle/rules/TreasureBox.h"
+#include "game/battle/rules/enemy/BikeEnemy.h"
+#include "game/master/units/UnitMaster.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/layout/LayoutLoader.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+using Picture = Resources::Image;
+
+enum Tag { FIRST_COUNT = 3, FIRST_PICTURE = 19, EXPERIENCE = 30, COINS = 37 };
+
+// The boxes and then the souls, each from the plainest grade.
+constexpr std::string_view BOX_TYPES[] = { "bronze", "silver", "gold", "rainbow" };
+constexpr Picture PICTURES[] = { Picture::TrunkCopper112Again, Picture::TrunkSilver112, Picture::TrunkGold112,
+    Picture::TrunkRainbow112, Picture::TamashiiCopper112, Picture::TamashiiSilver112, Picture::TamashiiGold112,
+    Picture::TamashiiRainbow112 };
+constexpr int KINDS = std::size(PICTURES);
+
+struct Acquired {
+    std::array<int, KINDS> counts{};
+    long experience = 0;
+    long coins = 0;
+};
+
+Acquired calcAcquiredItems(const BikeQuest& quest, int battlesWon)
+{
+    Acquired acquired;
+    for (const auto& enemy : quest.getEnemies() | std::views::take(std::max(battlesWon, 0))) {
+        acquired.experience += enemy->getUnitExperience();
+        acquired.coins += enemy->getSc1();
+        const std::string& drop = enemy->getDropUnitMasterId();
+        if (const auto unit = drop.empty() ? nullptr : UnitMaster::get(drop))
+            ++acquired.counts[std::size(BOX_TYPES) + std::clamp(unit->getRarity() - 2, 0, 3)];
+    }
+    for (const auto& box : quest.getGainedTreasureBoxList()) {
+        if (const auto* type = std::ranges::find(BOX_TYPES, box->getType()); type != std::end(BOX_TYPES))
+            ++acquired.counts[type - BOX_TYPES];
+    }
+    return acquired;
+}
+
+}
+
+void BikeAcquiredDialog::getRequiredAssets(AssetNames& names)
+{
+    addAssets(names, Resources::Layout::Modal07);
+    for (Picture picture : PICTURES)
+        addAssets(names, picture);
+}
+
+Ref<BikeAcquiredDialog> BikeAcquiredDialog::create(const AssetToken& token)
+{
+    auto dialog = engine::create<BikeAcquiredDialog>(token);
+    dialog->setupButtons(DIALOG_TYPE_OK);
+    return dialog;
+}
+
+Ref<Node> BikeAcquiredDialog::setupContent(LayoutLoader* loader)
+{
+    auto content = loader->loadFromJson(token, Resources::Layout::Modal07);
+    const BikeState& state = *BikeState::getInstance();
+    const Acquired acquired = calcAcquiredItems(*state.getQuest(), state.getBattleCount());
+    content->child<Label>(EXPERIENCE)->setString(LayoutLoader::getFormatedNumber(acquired.experience));
+    content->child<Label>(COINS)->setString(CurrencyUtil::getFormatedSc1(acquired.coins));
+
+    int slot = 0;
+    for (int kind = 0; kind < KINDS; ++kind) {
+        if (acquired.counts[kind] == 0)
+            continue;
+        UIUtil::fixScaleToNode(
+            content->child(FIRST_PICTURE + slot), AssetFileUtils::getSprite(token, Resources::getPath(PICTURES[kind])));
+        content->child<Label>(FIRST_COUNT + 2 * slot++)
+            ->setString(tableText("dialog_modal07.3", acquired.counts[kind]));
+    }
+    for (; slot < KINDS; ++slot)
+        content->child(FIRST_COUNT + 2 * slot)->setVisible(false);
+    return content;
+}
+
+}

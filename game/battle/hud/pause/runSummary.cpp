@@ -1,0 +1,101 @@
+#include "game/battle/hud/pause/runSummary.h"
+
+#include "game/base/StringResource.h"
+#include "game/base/saturatingInt.h"
+#include "game/battle/rules/BikeQuest.h"
+#include "game/battle/rules/BikeState.h"
+#include "game/master/quests/QuestMaster.h"
+#include "game/master/quests/QuestMemoryMaster.h"
+#include "game/master/stages/StageFeverMaster.h"
+#include "game/master/story/ScenarioMaster.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/dialogs/MissionCheckDialog.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/events/EventPointManager.h"
+#include "game/userdata/quests/MissionData.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { TIME = 30, COINS = 32, UNITS = 34, TREASURES = 36, BATTLE = 46, FEVER_CAPTION = 48, FEVER = 49 };
+constexpr int FEVER_STEP = 10;
+
+std::optional<int> findNextFeverChain(const BikeState& state)
+{
+    const auto& fevers = state.getQuest()->getStageFeverMasters();
+    const int battle = state.getBattleCount();
+    if (battle < 0 || battle >= std::ssize(fevers) || !fevers[battle])
+        return std::nullopt;
+
+    const int first = (state.getUsedFeverThreshold() / FEVER_STEP + 1) * FEVER_STEP;
+    for (int chain = first, last = state.getMaxChainForFever(); chain <= last; chain += FEVER_STEP) {
+        if (fevers[battle]->hasPartsAvailable(chain / FEVER_STEP - 1))
+            return chain;
+    }
+    return std::nullopt;
+}
+
+std::vector<std::shared_ptr<QuestMissionMaster>> findQuestMissions(const BikeQuest& quest)
+{
+    const long startedAt = UserData::getInstance()->getLastQuestStartedAt();
+    if (!quest.getScenarioMaster() || !quest.getScenarioMaster()->isQuestMemory())
+        return quest.getQuestMaster()->getQuestMissionMasterList(startedAt);
+    if (const auto memory = QuestMemoryMaster::get(quest.getQuestId()))
+        return memory->getQuestMissionMasterList(startedAt);
+    return {};
+}
+
+MissionCheckDialog::Missions findMissions(const BikeQuest& quest)
+{
+    MissionCheckDialog::Missions missions;
+    EventPointManager& points = *EventPointManager::getInstance();
+    if (!points.isEventPointQuest(quest.getQuestId(), quest.getSectionId(), true)) {
+        for (const auto& row : findQuestMissions(quest))
+            missions.push_back(MissionData::create(row));
+    } else if (!points.getIsAccomplished()) {
+        for (const std::string& id : quest.getQuestMaster()->getEventPointMissionList()) {
+            if (const auto row = EventPointMissionMaster::get(id))
+                missions.push_back(MissionData::create(row));
+        }
+    }
+    return missions;
+}
+
+}
+
+void setupCounters(LayoutLoaderNode& top)
+{
+    const BikeState& state = *BikeState::getInstance();
+    const auto write = [&top](int tag, const std::string& text) { top.child<Label>(tag)->setString(text); };
+    const int seconds = saturatingInt(state.getTotalPlayTime());
+    write(BATTLE, tableText("common_number2", state.getBattleCount() + 1, state.getQuest()->getEnemies().size()));
+    write(TIME, fmt::format("{}:{:02}:{:02}", std::min(seconds / 3600, 9), seconds / 60 % 60, seconds % 60));
+    write(COINS, tableText("bike_pause_amount", state.getSc1()));
+    write(UNITS, tableText("bike_pause_amount", state.getUnitNum()));
+    write(TREASURES, tableText("bike_pause_amount", state.getTreasureNum()));
+
+    const std::optional<int> chain = findNextFeverChain(state);
+    write(FEVER, chain ? fmt::format("{} Chain", *chain) : "");
+    if (!chain)
+        write(FEVER_CAPTION, "");
+}
+
+void setCountersVisible(LayoutLoaderNode& top, bool visible)
+{
+    top.setChildrenVisible({ TIME, COINS, UNITS, TREASURES, BATTLE, FEVER_CAPTION, FEVER }, visible);
+    top.setChildrenVisible({ 3, 4, 38, 39, 40, 41, 42, 44 }, visible); // their captions, icons and plates
+    top.setChildrenVisible({ 52, 53 }, visible && BikeState::getInstance()->getIsTrainingMode());
+}
+
+Ref<AbsDialog> createMissionDialog(const AssetToken& token, const BikeQuest& quest)
+{
+    const MissionCheckDialog::Missions missions = findMissions(quest);
+    if (missions.empty())
+        return CommonDialog::create(token, tableText("dialog_no_mission"));
+    return MissionCheckDialog::create(token, missions, quest.getQuestId());
+}
+
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/ui/dialogs/AbsDialog.h"
+
+namespace korvan {
+
+class MissionData;
+class QuestMissionMaster;
+
+// Lists the missions of a quest, each with its reward and whether the player has achieved it.
+class MissionCheckDialog : public AbsDialog {
+public:
+    using Missions = std::vector<std::shared_ptr<MissionData>>;
+
+    static void getRequiredAssets(AssetNames& names);
+
+    // At least one, and all of one kind. Those that the player has achieved in that quest are marked here.
+    static engine::Ref<MissionCheckDialog> create(
+        const AssetToken& token, Missions missions, const std::string& questId);
+
+    static std::string getMissionRewardContent(const QuestMissionMaster& mission);
+
+private:
+    engine::Ref<engine::Node> setupContent(LayoutLoader* loader) override;
+    engine::Ref<engine::Node> createRow(const MissionData& mission) const;
+
+    Missions missions;
+};
+
+}

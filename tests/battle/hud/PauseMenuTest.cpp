@@ -1,0 +1,123 @@
+#include "game/battle/hud/BikePauseMenuLayer.h"
+
+#include "game/battle/rules/BikeQuest.h"
+#include "game/master/quests/missions/QuestMissionMaster.h"
+#include "game/master/skills/SkillMaster.h"
+#include "tests/support/HudStage.h"
+#include "tests/support/SharedRoom.h"
+
+using namespace engine;
+using namespace korvan;
+
+namespace {
+
+class PauseMenu : public testing::TestWithParam<Size>, public support::HudStage {
+protected:
+    PauseMenu()
+        : HudStage(GetParam())
+    {
+    }
+
+    void pause()
+    {
+        hud->setFaceVisible(false);
+        hud->setAfVisible(false);
+        menu = add(BikePauseMenuLayer::create(token(), "")).get();
+        menu->setupHudCenter(
+            { .hp = hud->getCurrentHp(), .isShowingEnemyBars = true, .soulGaugeValue = 300, .soulGaugeMax = 1000 });
+        for (auto [setter, name] : { std::pair(&BikePauseMenuLayer::setResumeCallback, "resumed"),
+                 std::pair(&BikePauseMenuLayer::setRetiredCallback, "retired") }) {
+            (menu->*setter)([this, name] {
+                ends += name;
+                menu->removeFromParent();
+            });
+        }
+        step();
+    }
+
+    void choose(std::string_view text)
+    {
+        ASSERT_TRUE(tapText(text)) << text;
+        wait(0.4f);
+    }
+
+    BikePauseMenuLayer* menu = nullptr;
+    std::string ends;
+};
+
+}
+
+INSTANTIATE_TEST_SUITE_P(Displays, PauseMenu, testing::Values(support::NORMAL_DISPLAY, support::WIDE_DISPLAY));
+
+TEST_P(PauseMenu, ShowsTheRunAndItsUnitsAndCountsDownOnce)
+{
+    open({ .timeLimit = 200 });
+    state.setTotalPlayTime(3725);
+    state.setSc1(1280);
+    pause();
+    EXPECT_TRUE(state.getPause());
+    EXPECT_TRUE(shows("1:02:05"));
+    EXPECT_TRUE(shows("x1280"));
+    savePicture("pause-menu");
+
+    press(hud->getFaceNodeCenterPosition(0));
+    EXPECT_TRUE(shows(state.getUnits()[0]->getSkill()->getFbsSkillMaster().name()));
+    EXPECT_TRUE(shows("Leader skill"));
+    EXPECT_FALSE(shows("Ride on"));
+    savePicture("pause-leader");
+    wait(0.35f);
+    moveTo(centerOf(*hud->getAfNodes()[0]));
+    EXPECT_FALSE(shows("Leader skill"));
+    savePicture("pause-artifact");
+    release();
+
+    choose("Ride on");
+    menu->startResuming();
+    wait(1);
+    EXPECT_EQ(ends, "");
+    wait(0.3f);
+    EXPECT_EQ(ends, "resumed");
+    EXPECT_FALSE(state.getPause());
+    EXPECT_EQ(touchesOnTheRoad, 0);
+}
+
+TEST_P(PauseMenu, OpensItsDialogsAndGivesUpOnlyAfterAYes)
+{
+    open({});
+    pause();
+    choose("Missions");
+    EXPECT_TRUE(shows(QuestMissionMaster::get("1")->getName()));
+    savePicture("pause-missions");
+    choose("OK");
+    choose("Spoils");
+    savePicture("pause-spoils");
+    choose("OK");
+
+    choose("Give up");
+    savePicture("pause-retire");
+    choose("No");
+    EXPECT_EQ(ends, "");
+    wait(1);
+    choose("Give up");
+    choose("Yes");
+    EXPECT_EQ(ends, "retired");
+}
+
+TEST_P(PauseMenu, KeepsARaidsListsAlive)
+{
+    support::SharedRoom room;
+    startRun({ .isRaid = true });
+    room.hostRaid(state.getQuest());
+    showHud();
+    const auto poison = makeBuff(SkillComponentType::DEBUFF_POISON, 1, 65.7f);
+    state.getCurrentEnemy()->addBuff(poison);
+    pause();
+    savePicture("pause-raid-scores");
+
+    tap(find({ 81 }, menu->getChildren().front()));
+    EXPECT_TRUE(shows("1:05"));
+    savePicture("pause-raid-debuffs");
+    state.getCurrentEnemy()->removeBuff(poison);
+    wait(1.1f);
+    EXPECT_FALSE(shows("1:05"));
+}

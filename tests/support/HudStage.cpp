@@ -1,0 +1,109 @@
+#include "tests/support/HudStage.h"
+
+#include "engine/graphics/nodes/GradientLayer.h"
+#include "game/battle/rules/BikeQuest.h"
+#include "game/master/events/rankings/RankingMaster.h"
+#include "game/master/quests/QuestMaster.h"
+#include "game/master/raids/bosses/RaidEnemyMaster.h"
+#include "tests/support/Masters.h"
+
+namespace support {
+
+using namespace engine;
+using namespace korvan;
+
+namespace {
+
+std::string describeParty(const HudStage::Run& run)
+{
+    const JsonPtr units = json::array();
+    for (const std::string& id : run.units)
+        json::append(units, json::object({ { "unit_master_id", id }, { "level", 20 }, { "skill_level", 1 } }));
+    const JsonPtr artifacts = json::array();
+    for (const std::string& id : run.artifacts)
+        json::append(artifacts, id);
+    return json::dump(json::object({ { "units", units }, { "artifacts", artifacts } }));
+}
+
+std::shared_ptr<BikeBuff> loadBuff(SkillComponentType component, EnemySkillType skill, float value, float seconds)
+{
+    const bool isByUnit = skill == EnemySkillType::UNKNOWN;
+    const JsonPtr saved = json::parse(fmt::format(R"({{"unitIndex": {}, "afIndex": -1, "playerNr": -1,
+        "unitSkillComponentType": {}, "enemySkillType": {}, "value": {:f}, "expireType": 1, "expiration": {:f},
+        "buffType": {}, "targetElementList": [0, 1, 2, 3, 4]}})",
+        isByUnit ? 0 : -1, static_cast<int>(component), static_cast<int>(skill), value, seconds,
+        static_cast<int>(
+            isByUnit && component >= SkillComponentType::DEBUFF_POISON ? BuffType::DEBUFF : BuffType::BUFF)));
+    return BikeBuff::createFromJson(saved.get());
+}
+
+}
+
+void HudStage::startRun(const Run& run)
+{
+    allowInLog("sound/voice"); // the sample has only a few of the lines
+    const std::string& id = run.questId;
+    Masters::put("quest",
+        fmt::format(
+            R"([{{"id": "{}", "time_limit": {}, "specific_deck": {:?}, "quest_mission_master_ids": ["1", "2", "3"],
+            "quest_battles": [{{"enemy_group_master_id": "1", "stage_master_id": "1"}}]}}])",
+            id, run.timeLimit, describeParty(run)));
+    const JsonPtr answer = json::parse(fmt::format(R"({{"enemy_list": [{{"enemy_master_id": "{}"}}],
+        "raid": {{"raid_id": "{}"}}}})",
+        run.enemy, run.isRaid ? "raid" : ""));
+
+    BikeQuest::Setup setup{ .questMaster = QuestMaster::get(id), .isMultiplay = run.isMultiplay, .token = token() };
+    if (run.isRaid)
+        setup.raidEnemyMaster = RaidEnemyMaster::get("1");
+    if (run.isRanking) {
+        setup.rankingMaster = RankingMaster::getAll().front();
+        setup.difficulty = 1;
+    }
+    state.fixRandomSeed(1);
+    ASSERT_TRUE(state.initializeQuest(BikeQuest::create(setup, answer.get()), false));
+    if (!state.getCurrentEnemy())
+        state.prepareNextBattle(false);
+}
+
+void HudStage::showHud()
+{
+    Node* road = add(GradientLayer::create({ 96, 150, 226, 255 }, { 240, 176, 160, 255 })).get();
+    road->addListener({ .onBegan = [this](const Touch&) { return ++touchesOnTheRoad > 0; } });
+    hud = add(BikeHudLayer::create(token(), "")).get();
+    effects = add(BikeHudEffectLayer::create(token())).get();
+    road->scheduleEveryFrame("hud", [this](float seconds) { stepHud(seconds); });
+    hud->showEnemyBars();
+    wait(0.6f);
+}
+
+void HudStage::stepHud(float seconds)
+{
+    hud->updateHudLayer(seconds);
+    hud->updateRemotePlayerNode(seconds);
+    effects->updateHudEffectLayer(hud, seconds);
+}
+
+std::shared_ptr<BikeBuff> HudStage::makeBuff(SkillComponentType type, float value, float seconds)
+{
+    return loadBuff(type, EnemySkillType::UNKNOWN, value, seconds);
+}
+
+std::shared_ptr<BikeBuff> HudStage::makeBuff(EnemySkillType type, float value, float seconds)
+{
+    return loadBuff(SkillComponentType::UNKNOWN, type, value, seconds);
+}
+
+void HudStage::addManyBuffs()
+{
+    for (int type : { 3000, 3001, 3002, 3006, 3007, 3010, 3013, 3014, 3015 })
+        state.addBuff(makeBuff(SkillComponentType(type)));
+    state.addBuff(makeBuff(SkillComponentType::BUFF_DAMAGE_CUT, 0.25f));
+    for (int type : { 4003, 4004, 8002, 8004 })
+        state.addBuff(makeBuff(EnemySkillType(type), 0.5f));
+    for (int type : { 4000, 4001, 4002, 4003, 4004, 4006, 4007, 4008, 4009 })
+        state.getCurrentEnemy()->addBuff(makeBuff(SkillComponentType(type)));
+    for (int type : { 8013, 8018, 8019, 8021, 8022 })
+        state.getCurrentEnemy()->addBuff(makeBuff(EnemySkillType(type)));
+}
+
+}
