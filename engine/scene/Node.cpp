@@ -5,6 +5,8 @@
 #include "engine/graphics/Renderer.h"
 
 #include <algorithm>
+#include <array>
+#include <memory_resource>
 #include <numbers>
 
 namespace engine {
@@ -19,7 +21,10 @@ std::atomic<int> liveNodes = 0;
 // Calls for each child that still is one when its turn comes, since hooks add and remove nodes.
 void forEachChild(Node& parent, const std::function<void(Node&)>& call)
 {
-    for (auto& child : std::vector(parent.getChildren())) {
+    // A few are listed on the stack, so that pooled nodes come and go without an allocation.
+    std::array<std::byte, 8 * sizeof(Ref<Node>)> room;
+    std::pmr::monotonic_buffer_resource memory(room.data(), room.size());
+    for (auto& child : std::pmr::vector<Ref<Node>>(parent.getChildren().begin(), parent.getChildren().end(), &memory)) {
         if (child->getParent() == &parent)
             call(*child);
     }
