@@ -28,7 +28,7 @@ QAVNode* OneShotEffects::findOrLoad(Resources::QAV file)
     const Ref<QAVNode> node = createEffect(token, file);
     effects.push_back({ file, node });
     if (node) {
-        node->getAnimation().AddEventHandler("end", [ended = node.get()] { ended->setVisible(false); });
+        node->getAnimation().AddEventHandler("end", [ended = node.get()](QAV::Movie&) { ended->setVisible(false); });
         addChild(node);
     }
     return node;

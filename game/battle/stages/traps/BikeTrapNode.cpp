@@ -30,7 +30,7 @@ bool BikeTrapNode::init(const AssetToken& token, const TrapKind& ownKind)
     kind = &ownKind;
     if (!initWithQAVFile(assetPath(token, kind->file), true))
         return false;
-    getAnimation().AddEventHandler("end", [this] { retire(); });
+    getAnimation().AddEventHandler("end", [this](QAV::Movie&) { retire(); });
     setRotation(kind->rotation);
     return true;
 }
