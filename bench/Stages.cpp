@@ -1,4 +1,4 @@
-// A frame of the ride field and its scenery, without the drawing.
+// A frame of the ride field and its scenery: stepping them, and listing what is to be drawn.
 #include "bench/Comparison.h"
 #include "game/battle/ride/BikeBehavior.h"
 #include "game/battle/stages/StageCatalogue.h"
@@ -13,7 +13,7 @@ using namespace korvan;
 using support::StageRide;
 
 constexpr float TOP_SPEED = 1020;
-constexpr int FRAMES = 240;
+constexpr int FRAMES = 30;
 constexpr int HIGHWAY_WITH_SPECKS = 4;
 
 // Twelve of these lie on the road: 150 spheres and 20 traps.
@@ -32,7 +32,7 @@ std::vector<BikeReadMapData> crowdedBlocks()
     return blocks;
 }
 
-double secondsPerFrame(int stageId, int rounds)
+double secondsPerFrame(support::Screen& screen, int stageId, int rounds)
 {
     StageRide ride(stageId);
     const BikeBehavior behavior;
@@ -45,9 +45,10 @@ double secondsPerFrame(int stageId, int rounds)
             ride.field->getTrapLayer()->checkTrapsCollision(
                 ride.field->getBikePoint(), false, false, false, nullptr, nullptr);
             ride.field->checkItemCollisions(behavior);
+            screen.step();
         }
     };
-    rideOn();
+    ride.ride(4, TOP_SPEED);
     return bench::fastestOf(rounds, rideOn) / FRAMES;
 }
 
@@ -56,11 +57,12 @@ double secondsPerFrame(int stageId, int rounds)
 MEASUREMENT(RideField)
 {
     support::Screen screen;
-    bench::limit("a frame with 150 spheres, 20 traps and 150 specks", secondsPerFrame(HIGHWAY_WITH_SPECKS, 20), 0.3e-3);
+    bench::limit(
+        "a frame with 150 spheres, 20 traps and 150 specks", secondsPerFrame(screen, HIGHWAY_WITH_SPECKS, 100), 0.3e-3);
 
     std::map<double, int> stagesByCost;
     for (int stageId = StageCatalogue::FIRST_STAGE_ID; stageId <= StageCatalogue::LAST_STAGE_ID; ++stageId)
-        stagesByCost[secondsPerFrame(stageId, 3)] = stageId;
+        stagesByCost[secondsPerFrame(screen, stageId, 12)] = stageId;
     const auto [least, plainest] = *stagesByCost.begin();
     const auto [most, costliest] = *stagesByCost.rbegin();
     bench::compare(fmt::format("a frame of the costliest stage ({})", costliest), most,
