@@ -1,5 +1,7 @@
 #include "desktop/Options.h"
 
+#include "game/battle/stages/StageCatalogue.h"
+
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -30,6 +32,13 @@ bool readSeconds(Options& options, const char* value)
     return std::sscanf(value, "%f", &options.seconds) == 1 && options.seconds > 0;
 }
 
+bool readStage(Options& options, const char* value)
+{
+    using korvan::StageCatalogue;
+    options.stage = std::atoi(value);
+    return options.stage >= StageCatalogue::FIRST_STAGE_ID && options.stage <= StageCatalogue::LAST_STAGE_ID;
+}
+
 template <std::string Options::* TEXT>
 bool readText(Options& options, const char* value)
 {
@@ -49,6 +58,8 @@ constexpr Option OPTIONS[] = {
     { "--seconds", true, readSeconds },
     { "--pictures", true, readText<&Options::pictures> },
     { "--walk", true, readText<&Options::walk> },
+    { "--quest", true, readText<&Options::quest> },
+    { "--stage", true, readStage },
     { "--browser", false, setFlag<&Options::usesBrowser, true> },
     { "--device", true, readText<&Options::device> },
     { "--server", true, readText<&Options::server> },

@@ -15,6 +15,8 @@ struct Options {
     float seconds = 0; // 0: until the window is closed or the walk has ended
     std::string pictures;
     std::string walk;
+    std::string quest; // to start at once
+    std::optional<int> stage;
     std::string device;
     std::string server;
     bool usesBrowser = false;

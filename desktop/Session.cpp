@@ -3,8 +3,10 @@
 #include "desktop/GlSurface.h"
 #include "desktop/WindowEvents.h"
 #include "desktop/pilot/Walk.h"
+#include "desktop/pilot/shortcuts.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/scene/Application.h"
+#include "game/battle/stages/StageCatalogue.h"
 
 #include <fmt/format.h>
 
@@ -68,7 +70,10 @@ bool Session::play()
         return false;
     }
 
+    korvan::StageCatalogue::overrideStageId(options.stage);
     start = Clock::now();
+    if (!options.quest.empty() && !startQuest())
+        return false;
     if (!options.walk.empty() && !playWalk())
         return false;
     if (options.walk.empty() || options.seconds > 0)
@@ -90,6 +95,18 @@ void Session::runFrame(float seconds)
 
     if (isOver())
         throw Interrupted();
+}
+
+bool Session::startQuest()
+{
+    try {
+        if (enterGame(*this) && desktop::startQuest(*this, options.quest))
+            return true;
+        fmt::print(
+            stderr, "Quest {} didn't start. With --fresh --player veteran all quests are open.\n", options.quest);
+    } catch (const Interrupted&) {
+    }
+    return false;
 }
 
 bool Session::playWalk()

@@ -31,6 +31,7 @@ public:
 private:
     using Clock = std::chrono::steady_clock;
 
+    bool startQuest();
     bool playWalk();
     void playFreely();
     bool isOver() const;

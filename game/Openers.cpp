@@ -6,10 +6,15 @@
 #include "game/app/flow/RoomDialogs.h"
 #include "game/app/flow/summarizeBattle.h"
 #include "game/assets/AssetPreloader.h"
+#include "game/battle/hud/BikeNode.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BattleResultManager.h"
+#include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
+#include "game/battle/scene/BikeLoadingScene.h"
+#include "game/battle/scene/BikeScene.h"
+#include "game/master/bikes/BikeSkinMaster.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/home/PageLinks.h"
 #include "game/screens/home/hub/HomeStatusNode.h"
@@ -90,10 +95,25 @@ void fillStoryOpeners()
     };
 }
 
+void fillBattleOpeners()
+{
+    isBattleSceneRunning = BikeScene::getRunning;
+    getIsStopAllQav = [] { return BikeScene::getRunning() && BikeScene::getRunning()->getIsStopAllQav(); };
+    getBikeEngineSoundName = [] {
+        const auto& quest = BikeState::getInstance()->getQuest();
+        const auto skin = BikeNode::chooseSkin(quest ? quest->getQuestMaster().get() : nullptr);
+        return skin ? skin->getBikeSEPath() : "";
+    };
+    resumeSavedRun = BikeLoadingScene::resumeSavedRun;
+    AssetPreloader::setQuestBuilder(
+        [](AssetNames& files, const std::string& id) { BikeLoadingScene::getQuestAssets({ id }, files); });
+}
+
 }
 
 void fillOpeners()
 {
+    fillBattleOpeners();
     fillTitleOpeners();
     fillRuleOpeners();
     fillHomeOpeners();

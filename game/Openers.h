@@ -42,7 +42,7 @@ struct LoseScreen;
 struct MuseumStories;
 struct NovelPlayback;
 struct QuestPlace;
-struct RaidRescue;
+struct RaidRescueOffer;
 struct RaidResult;
 struct RankingResult;
 struct SharedResult;
@@ -86,8 +86,6 @@ inline Opener<std::function<void()>> startBattleTutorial{ "startBattleTutorial" 
 inline Opener<bool> startSecretOpening{ "startSecretOpening" }; // true: with its battle
 inline Question<bool()> isSavedRunProhibited;
 inline Opener<> resumeSavedRun{ "resumeSavedRun" };
-// From the download scene, whose finish callback it takes.
-inline Opener<std::function<void()>> resumeSavedRunAfterUpdate{ "resumeSavedRunAfterUpdate" };
 inline Opener<std::function<void(bool hasMigrated)>> openDataMigration{ "openDataMigration" };
 
 // Home
@@ -174,7 +172,7 @@ inline Question<void()> onOpeningEnemyNovelFinish;
 inline ScreenMaker<engine::Node, SoloResult> battleResultLayer{ "battleResultLayer" };
 inline Question<void(AssetNames&)> addBattleEndAssets; // the fixed files of that layer and of the lose screens
 inline Question<engine::Ref<engine::Node>(const AssetToken&, const LoseScreen&)> createLoseScreen;
-inline Question<engine::Ref<AbsDialog>(const AssetToken&, const RaidRescue&)> createRaidRescueDialog;
+inline Question<engine::Ref<AbsDialog>(const AssetToken&, const RaidRescueOffer&)> createRaidRescueDialog;
 inline Question<void(SceneBase& battleScene, const SharedResult&)> startSharedResult;
 inline Question<void(const BikeQuest&)> restoreStorySelection; // for a resumed run of the main story
 

@@ -1,10 +1,10 @@
 #include "desktop/pilot/Walk.h"
 
+#include "desktop/pilot/AutoRider.h"
 #include "desktop/pilot/readStory.h"
+#include "desktop/pilot/shortcuts.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/screens/story/playStory.h"
-#include "game/title/SplashScene.h"
-#include "game/title/scene/OpeningScene.h"
 #include "game/ui/ZOrder.h"
 #include "game/userdata/settings/UserSettings.h"
 
@@ -149,23 +149,29 @@ bool player(Step& step)
 
 bool enter(Step& step)
 {
-    auto& director = engine::Director::getInstance();
-    auto title = [&] { return dynamic_cast<korvan::OpeningScene*>(director.getRunningScene()); };
-    auto isAtPrompt = [&] {
-        return title() && title()->getCurrentState() == korvan::TitleState::SHOW_START_BUTTON
-            && !director.isInTransition();
-    };
-    step.pilot.step();
-    if (dynamic_cast<korvan::SplashScene*>(director.getRunningScene()))
-        korvan::SplashScene::goToOpeningScene();
-    else if (!title())
-        return true;
+    return enterGame(step.pilot);
+}
 
-    if (!step.pilot.waitUntil(isAtPrompt))
-        return false;
-    step.pilot.tap(engine::visibleSize().center());
-    // A first start downloads all of the home.
-    return step.pilot.waitUntil([&] { return !title(); }, 3 * Pilot::PATIENCE);
+bool quest(Step& step)
+{
+    const std::string id = step.text();
+    return step.words && startQuest(step.pilot, id);
+}
+
+bool ride(Step& step)
+{
+    std::string how;
+    if (!step.words.eof())
+        std::getline(step.words >> std::ws, how);
+    step.words.clear();
+
+    AutoRider rider(step.pilot);
+    if (how.empty())
+        return rider.ride() == AutoRider::Outcome::WON;
+    if (how == "to lose")
+        return rider.rideToLose() == AutoRider::Outcome::LOST;
+    const float seconds = std::strtof(how.c_str(), nullptr);
+    return seconds > 0 && rider.rideFor(seconds) == AutoRider::Outcome::RIDING;
 }
 
 struct Command {
@@ -176,6 +182,8 @@ struct Command {
 constexpr Command COMMANDS[] = {
     { "player", player },
     { "enter", enter },
+    { "quest", quest },
+    { "ride", ride },
     { "see", see },
     { "gone", gone },
     { "tap", tap },

@@ -13,9 +13,10 @@ namespace {
 constexpr int SETTLING_FRAMES = 20; // longer than a dialog takes to open or close
 }
 
-OnlineScreen::OnlineScreen(engine::Size display)
+OnlineScreen::OnlineScreen(engine::Size display, const std::string& player)
     : Screen(display)
 {
+    server.startAs(player);
     signUp();
     openers::returnToTitle = [this] { note("title"); };
     openers::returnToHome = [this] { note("returnToHome"); };

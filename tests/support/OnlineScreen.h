@@ -9,7 +9,8 @@ namespace support {
 // Going to the title or home is only noted, in `trail`, to which a test may add what else it watches.
 class OnlineScreen : public Screen {
 public:
-    explicit OnlineScreen(engine::Size display = NORMAL_DISPLAY);
+    // `player` is whom the server lets the player start as.
+    explicit OnlineScreen(engine::Size display = NORMAL_DISPLAY, const std::string& player = "new");
 
     void note(const std::string& event) { trail += (trail.empty() ? "" : " ") + event; }
 

@@ -133,11 +133,18 @@ TEST_F(Download, WithoutACallbackItEndsAtHome)
 
 TEST_F(Download, ASavedRunIsHandedToTheBattle)
 {
-    openers::resumeSavedRunAfterUpdate = [](auto onFinish) { onFinish(); };
     AppData::getInstance()->put(AppDataSnapshot::KEY_BATTLE, "{}");
     pushUpdate(false);
     ASSERT_TRUE(finishes());
     EXPECT_EQ(steps.back(), "StateResumeBikeScene");
+}
+
+TEST_F(Download, ARunThatWasSavedWithAnotherPartyIsDropped)
+{
+    AppData::getInstance()->put(AppDataSnapshot::KEY_BATTLE, R"({"deckUnitIDInfo": ["1", "2", "33"]})");
+    pushUpdate(false);
+    ASSERT_TRUE(game.waitForText(tableText("dialog_back_to_title")));
+    EXPECT_EQ(AppData::getInstance()->get(AppDataSnapshot::KEY_BATTLE), "");
 }
 
 TEST_F(Download, ARegistrationThatIsRefusedNamesItsCode)

@@ -51,16 +51,6 @@ bool isLightweight()
     return UserSettings::isBattleLightweightMode();
 }
 
-BikeNode::Skin chooseSkin(const QuestMaster* quest)
-{
-    if (!quest)
-        return nullptr;
-    if (const std::string fixed = quest->getFixedBikeSkinMasterId(); !fixed.empty())
-        return BikeSkinMaster::get(fixed);
-    const auto bike = UserData::getInstance()->getCurrentBikeBox();
-    return bike ? bike->getBikeSkinMaster() : nullptr;
-}
-
 std::string getRiderKey(const QuestMaster* quest)
 {
     return quest ? quest->getFbsQuest().character_type() : "";
@@ -73,6 +63,16 @@ std::string choose(const BikeNode::Skin& skin, std::string (BikeSkinMaster::*get
     return own.empty() ? Resources::getPath(usual) : own;
 }
 
+}
+
+BikeNode::Skin BikeNode::chooseSkin(const QuestMaster* quest)
+{
+    if (!quest)
+        return nullptr;
+    if (const std::string fixed = quest->getFixedBikeSkinMasterId(); !fixed.empty())
+        return BikeSkinMaster::get(fixed);
+    const auto bike = UserData::getInstance()->getCurrentBikeBox();
+    return bike ? bike->getBikeSkinMaster() : nullptr;
 }
 
 void BikeNode::getRequiredAssets(AssetNames& files)

@@ -36,6 +36,8 @@ public:
     static void getRequiredContentAssets(
         AssetNames& files, const BikeAssetFeature& features, const std::shared_ptr<QuestMaster>& quest);
 
+    // The quest's own, else that of the player's bike. Null for the plain bike.
+    static Skin chooseSkin(const QuestMaster* quest);
     static std::string getCharacterQavPath(std::string_view riderKey);
     // Both are stepped by hand. Without a skin there is the plain bike, and no accessory.
     static engine::Ref<engine::QAVNode> createBikeQav(const AssetToken& token, const Skin& skin);

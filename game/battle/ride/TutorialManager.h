@@ -25,6 +25,9 @@ public:
     // The ids of the pieces with which the quest's road must begin; none unless it is the lesson's quest.
     std::vector<std::string> requestTutorialStageParts(const std::string& questId);
 
+    // For a new run: a lesson that was given up may have left its marks.
+    void reset() { enableFlatMode = waitingNovel = waitingFirstParts = false; }
+
     bool getEnableFlatMode() const { return enableFlatMode; }
     void setEnableFlatMode(bool isFlat) { enableFlatMode = isFlat; }
     bool getWaitingNovel() const { return waitingNovel; }

@@ -16,6 +16,16 @@ json_int_t weightOf(const json_t* value)
 
 }
 
+std::vector<std::shared_ptr<EnemyMaster>> EnemyGroupMaster::getEnemies() const
+{
+    std::vector<std::shared_ptr<EnemyMaster>> enemies;
+    for (auto [id, weight] : json::members(value("enemy_map"))) {
+        if (auto enemy = EnemyMaster::get(std::string(id)))
+            enemies.push_back(std::move(enemy));
+    }
+    return enemies;
+}
+
 std::shared_ptr<EnemyMaster> EnemyGroupMaster::getRandomEnemy() const
 {
     const json::members enemies(value("enemy_map"));

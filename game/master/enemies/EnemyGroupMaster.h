@@ -12,6 +12,9 @@ public:
 
     std::string getID() const { return text("id"); }
 
+    // All that it can give.
+    std::vector<std::shared_ptr<EnemyMaster>> getEnemies() const;
+
     // Drawn with the C library's lrand48, which srand48 seeds. Null when no enemy has any weight.
     std::shared_ptr<EnemyMaster> getRandomEnemy() const;
 };

@@ -6,6 +6,8 @@
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/master/tutorial/TutorialContentMaster.h"
+#include "game/net/GameServerRequest.h"
+#include "game/net/HttpClient.h"
 #include "game/platform/host/SystemControl.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/steps/AppState.h"
@@ -250,10 +252,26 @@ void DownloadScene::doRunningApp()
 
 void DownloadScene::doResumeBikeScene()
 {
-    if (!openers::resumeSavedRunAfterUpdate)
-        return doRunningApp();
+    const auto fail = [] { machine().goErrorState(tableText("dialog_back_to_title")); };
+    if (!installation::savedRunFitsDeck()) {
+        installation::deleteSavedRun();
+        return fail();
+    }
 
-    openers::resumeSavedRunAfterUpdate(onFinishCallback);
+    const auto resume = [this](GameServerRequest&) {
+        Time::getInstance()->updateRebootTime();
+        if (onFinishCallback)
+            return callIfSet(onFinishCallback);
+        openers::resumeSavedRun();
+    };
+    const auto showFailure = [this, fail](GameServerRequest& failed) {
+        if (std::ranges::any_of(failed.getErrors(), installation::endsSavedRun))
+            installation::deleteSavedRun();
+        failed.handleErrors(whileAlive(this, [fail](bool) { fail(); }), false, false);
+    };
+    auto time = std::make_shared<GameServerRequest>("time");
+    time->setForceBlankSignature();
+    HttpClient::getInstance()->send(time, whileAlive(this, resume), whileAlive(this, showFailure));
 }
 
 void DownloadScene::doError()

@@ -23,12 +23,6 @@ namespace {
 
 constexpr float SECONDS_BEFORE_HOME = 0.5f;
 
-// With these the server says that it will never take the saved run.
-bool endsSavedRun(const GameServerError& error)
-{
-    return error.code == 10100102 || (error.code >= 10100201 && error.code <= 10100211);
-}
-
 }
 
 // Any answer renews the chain of signatures, which the run needs for its own calls.
@@ -59,7 +53,7 @@ void OpeningScene::doUpdateLastSignatureSuccess()
 
 void OpeningScene::doUpdateLastSignatureFailure()
 {
-    auto fatal = std::ranges::find_if(lastErrors, endsSavedRun);
+    auto fatal = std::ranges::find_if(lastErrors, installation::endsSavedRun);
     if (fatal == lastErrors.end())
         return fail(tableText("dialog_back_to_title"), BACK_TO_TITLE);
 

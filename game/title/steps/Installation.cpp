@@ -2,11 +2,16 @@
 
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AutoAsset.h"
+#include "game/base/LazyJSON.h"
 #include "game/base/Resources.h"
 #include "game/master/MasterData.h"
+#include "game/master/owned/Unit2.h"
 #include "game/master/player/UserInfoMaster.h"
+#include "game/net/GameServerError.h"
+#include "game/userdata/UserData.h"
 #include "game/userdata/appdata/AppDataSnapshot.h"
 #include "game/userdata/appdata/AppDataVersion.h"
+#include "game/userdata/decks/Deck.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "game/userdata/storage/LocalStorage.h"
 
@@ -21,6 +26,21 @@ void deleteSavedRun()
 {
     if (hasSavedRun())
         AppData::getInstance()->deleteData(AppDataSnapshot::KEY_BATTLE);
+}
+
+bool savedRunFitsDeck()
+{
+    const JsonPtr run = json::parse(AppData::getInstance()->get(AppDataSnapshot::KEY_BATTLE));
+    if (!LazyJSON::getArrayByPath(run.get(), "deckUnitIDInfo"))
+        return true;
+    const auto saved = LazyJSON::getStringVectorByPath(run.get(), "deckUnitIDInfo");
+    const auto units = UserData::getInstance()->getCurrentDeck().getUnits();
+    return std::ranges::mismatch(units, saved, {}, &Unit2::getUnitMasterId).in1 == units.end();
+}
+
+bool endsSavedRun(const GameServerError& error)
+{
+    return error.code == 10100102 || (error.code >= 10100201 && error.code <= 10100211);
 }
 
 bool hasAssetList()

@@ -1,11 +1,19 @@
 #pragma once
 
+namespace korvan {
+struct GameServerError;
+}
+
 // What the device holds from earlier starts, as far as the start-up decides by it or clears it away.
 namespace korvan::installation {
 
 // The snapshot of a run that was interrupted.
 bool hasSavedRun();
 void deleteSavedRun();
+// False when the current deck has a unit with which that run didn't begin.
+bool savedRunFitsDeck();
+// Whether this refusal means that the run can never be resumed.
+bool endsSavedRun(const GameServerError& error);
 
 // The current asset list, or a new one that waits.
 bool hasAssetList();

@@ -36,8 +36,15 @@ bool isWithinAbove(int row, float y, float height)
 BikeMotion::BikeMotion(BikeMapSequence& course, const BikeBehavior& behavior, Owner& owner)
     : course(course)
     , behavior(behavior)
-    , owner(owner)
+    , owner(&owner)
 {
+}
+
+BikeMotion BikeMotion::ghost(Owner& watcher) const
+{
+    BikeMotion copy = *this;
+    copy.owner = &watcher;
+    return copy;
 }
 
 void BikeMotion::setState(RideState next)
@@ -98,7 +105,7 @@ bool BikeMotion::jump()
         secondJumpRequested = true;
     } else if (state == Jump1 || state == FreeFall) {
         const bool isRising =
-            state == Jump1 && stateTime - owner.getJumpingStoppedTime() < behavior.getJump1GoingUpDuration();
+            state == Jump1 && stateTime - owner->getJumpingStoppedTime() < behavior.getJump1GoingUpDuration();
         executeSecondJump(isRising || !bikeIsInsideSwipeArea(behavior.getSwipeAreaHeightJump2()));
     } else {
         return false;
@@ -113,7 +120,7 @@ void BikeMotion::executeFirstJump()
     row = IN_THE_AIR;
     verticalSpeed = 0;
     secondJumpRequested = false;
-    owner.onMotion(Event::Jumped);
+    owner->onMotion(Event::Jumped);
 }
 
 void BikeMotion::executeSecondJump(bool isAerial)
@@ -122,7 +129,7 @@ void BikeMotion::executeSecondJump(bool isAerial)
     jumpStartY = position.y;
     verticalSpeed = 0;
     secondJumpRequested = false;
-    owner.onMotion(isAerial ? Event::JumpedInTheAir : Event::JumpedOffAStep);
+    owner->onMotion(isAerial ? Event::JumpedInTheAir : Event::JumpedOffAStep);
 }
 
 void BikeMotion::startFreeFall()
@@ -185,12 +192,12 @@ void BikeMotion::updateBikeOnGround()
     if (isOverStep(row, position.x))
         return;
     if (row == 0 && isProtected())
-        return owner.onMotion(Event::Hovered);
+        return owner->onMotion(Event::Hovered);
 
     startFreeFall();
     verticalSpeed = 0;
     fellFromEdge = true;
-    owner.onMotion(Event::RolledOff);
+    owner->onMotion(Event::RolledOff);
 }
 
 void BikeMotion::accelerateDownwards(float gravity, float dt)
@@ -201,7 +208,7 @@ void BikeMotion::accelerateDownwards(float gravity, float dt)
 bool BikeMotion::updateBikeJumping(float dt)
 {
     const bool wasUnderground = position.y < road::GROUND;
-    const float firstJumpTime = std::max(stateTime - owner.getJumpingStoppedTime(), 0.f);
+    const float firstJumpTime = std::max(stateTime - owner->getJumpingStoppedTime(), 0.f);
     if (state == Jump2 && stateTime < behavior.getJump2GoingUpDuration()) {
         position.y = jumpStartY + riseAfter(stateTime, behavior.getJump2GoingUpDuration(), behavior.getJump2Height());
     } else if (state == Jump1 && firstJumpTime < behavior.getJump1GoingUpDuration()) {
@@ -220,7 +227,7 @@ bool BikeMotion::updateBikeJumping(float dt)
             position.y = nextY;
     }
 
-    if (wasUnderground && owner.undergroundDragEnabled() && !owner.isInvincible()
+    if (wasUnderground && owner->undergroundDragEnabled() && !owner->isInvincible()
         && road::isSolid(course.getStepData(position.x + HALF_WIDTH)[0]))
         position.x -= speed * dt;
     if (state == Jump1 && secondJumpRequested && stateTime >= behavior.getBikeJump2DisableTime())
@@ -254,7 +261,7 @@ bool BikeMotion::checkStepCollision(int rows, float nextY)
         position.y = top;
         row = stepRow;
         setState(OnGround);
-        owner.onMotion(landing);
+        owner->onMotion(landing);
         return true;
     }
     return false;
@@ -265,7 +272,7 @@ bool BikeMotion::checkFallenDown(float nextY)
     if (nextY >= -HEIGHT)
         return false;
     setState(FallenDownWait);
-    owner.onMotion(Event::FellOut);
+    owner->onMotion(Event::FellOut);
     return true;
 }
 
@@ -301,7 +308,7 @@ void BikeMotion::updateBikeSearchingForRecoveryPoint(float dt)
     row = lowest;
     position = { road::BIKE_X, road::topOf(row) };
     speed = 0;
-    owner.onMotion(Event::Reappeared);
+    owner->onMotion(Event::Reappeared);
 }
 
 void BikeMotion::updateBikeWaitForRecovery()
@@ -309,7 +316,7 @@ void BikeMotion::updateBikeWaitForRecovery()
     if (stateTime < behavior.getRecoveryWaitTime())
         return;
     setState(OnGround);
-    owner.onMotion(Event::Recovered);
+    owner->onMotion(Event::Recovered);
 }
 
 }

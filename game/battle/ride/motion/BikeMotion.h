@@ -47,6 +47,8 @@ public:
     static constexpr float HEIGHT = 128;
 
     BikeMotion(BikeMapSequence& course, const BikeBehavior& behavior, Owner& owner);
+    // A ghost of it, to try a move out: it tells another owner.
+    BikeMotion ghost(Owner& watcher) const;
 
     RideState getState() const { return state; }
     void setState(RideState next);
@@ -88,7 +90,7 @@ public:
     FloatMode floatMode = FloatMode::None;
 
 private:
-    bool isProtected() const { return floatMode != FloatMode::None || owner.isInvincible(); }
+    bool isProtected() const { return floatMode != FloatMode::None || owner->isInvincible(); }
     bool isOverStep(int stepRow, float x) const;
     int findLowestStep() const;
     bool isInGraceAfterEdge() const;
@@ -100,7 +102,7 @@ private:
 
     BikeMapSequence& course;
     const BikeBehavior& behavior;
-    Owner& owner;
+    Owner* owner;
 
     RideState state = RideState::Entering;
     float stateTime = 0;

@@ -11,6 +11,7 @@ public:
     using PackedRow::PackedRow;
 
     std::string getId() const { return row.id(); }
+    long long getHc() const { return row.hc(); }
     int getBorder() const { return static_cast<int>(row.border()); } // the score or the rank
 };
 

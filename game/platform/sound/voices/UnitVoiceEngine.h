@@ -19,6 +19,7 @@ public:
 
     // Reads the player's setting again.
     void enableUnitVoice();
+    void disableUnitVoice() { unitVoiceEnabled = false; } // for a quest that wants none
     bool isUnitVoiceEnabled() const { return unitVoiceEnabled; }
 
     static void getRequiredContentAssets(AssetNames& names, const std::shared_ptr<Unit2>& unit);

@@ -1,0 +1,64 @@
+#include "desktop/pilot/shortcuts.h"
+
+#include "game/battle/rules/QuestStart.h"
+#include "game/battle/scene/BikeLoadingScene.h"
+#include "game/battle/scene/BikeScene.h"
+#include "game/net/GameServerRequest.h"
+#include "game/net/HttpClient.h"
+#include "game/title/SplashScene.h"
+#include "game/title/scene/OpeningScene.h"
+
+namespace desktop {
+
+using namespace korvan;
+
+namespace {
+// A first start downloads all of the home, and a first battle all of its own files.
+constexpr auto DOWNLOAD_PATIENCE = 3 * Pilot::PATIENCE;
+}
+
+bool enterGame(Pilot& pilot)
+{
+    const auto title = engine::runningSceneAs<OpeningScene>;
+    const auto isAtPrompt = [&] {
+        return title() && title()->getCurrentState() == TitleState::SHOW_START_BUTTON
+            && !engine::Director::getInstance().isInTransition();
+    };
+    pilot.step();
+    if (engine::runningSceneAs<SplashScene>())
+        SplashScene::goToOpeningScene();
+    else if (!title())
+        return true;
+
+    if (!pilot.waitUntil(isAtPrompt))
+        return false;
+    pilot.tap(engine::visibleSize().center());
+    return pilot.waitUntil([&] { return !title(); }, DOWNLOAD_PATIENCE);
+}
+
+std::shared_ptr<BikeQuest> requestQuest(Pilot& pilot, const std::string& questId)
+{
+    const auto start = QuestStart::of(questId);
+    if (!start)
+        return nullptr;
+
+    const auto answer = std::make_shared<std::optional<JsonPtr>>();
+    HttpClient::getInstance()->send(
+        start->buildRequest(), [answer](GameServerRequest& request) { *answer = request.getResponse(); },
+        [answer](GameServerRequest&) { *answer = nullptr; });
+    return pilot.waitUntil([&] { return answer->has_value(); }) && **answer ? start->accept(**answer) : nullptr;
+}
+
+bool startQuest(Pilot& pilot, const std::string& questId)
+{
+    const auto quest = requestQuest(pilot, questId);
+    if (!quest)
+        return false;
+    const auto before = engine::weak(BikeScene::getRunning());
+    engine::Director::getInstance().popToRootScene();
+    engine::Director::getInstance().replaceScene(BikeLoadingScene::createWithQuest(quest, false, true, false));
+    return pilot.waitUntil(
+        [&] { return BikeScene::getRunning() && before.lock() != BikeScene::getRunning(); }, DOWNLOAD_PATIENCE);
+}
+
+}

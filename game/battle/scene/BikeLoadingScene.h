@@ -1,0 +1,90 @@
+#pragma once
+
+#include "game/app/SceneBase.h"
+#include "game/assets/AssetToken.h"
+#include "game/battle/room/RoomPropertyData.h"
+
+namespace korvan {
+
+class AsyncResourceLoader;
+class BikeQuest;
+class LoadingLayer;
+class QuestMaster;
+
+// The way into a battle: joins a raid's room, sets the battle state up or restores it, fetches and decodes all that
+// the run may show, and gives way to the BikeScene.
+class BikeLoadingScene : public SceneBase {
+public:
+    // What a raid's screens know of the battle that the player enters.
+    struct Raid {
+        bool isOneself = false; // the player has opened it, and so makes its room
+        bool isHost = false;
+        bool isRescue = false;
+        std::string battleExpiredAt; // in epoch seconds; may be empty
+        // For a room that has to be made anew.
+        RoomPropertyEnemyData enemyData;
+        RoomPropertyPlayerData playerData;
+    };
+
+    // Without a quest, the saved run is resumed. Every solo player is a host.
+    static engine::Ref<BikeLoadingScene> createWithQuest(
+        std::shared_ptr<BikeQuest> quest, bool isTrainingMode, bool isHostQuest, bool connectRoomFirst);
+    // In place of all scenes.
+    static void resumeSavedRun();
+
+    BikeLoadingScene();
+    bool init(std::shared_ptr<BikeQuest> quest, bool isTrainingMode, bool isHostQuest, bool connectRoomFirst);
+    void onEnterTransitionDidFinish() override;
+
+    void setRaid(Raid value) { raid = std::move(value); }
+
+    // With this, the scene only reports that all is loaded; the caller starts the battle when it likes.
+    void preload(Callback onLoaded) { preloadCallback = std::move(onLoaded); }
+    void startBattle();
+
+    // The files of the battle state's run: what it shows or plays, and what it may need later.
+    static void getRequiredAssets(AssetNames& names);
+    static void getRequiredNovelAssets(AssetNames& names, const QuestMaster& quest);
+    static void getQuestMiscAssets(AssetNames& names);
+    static void getNextQuestAssets(AssetNames& names);
+    // The files of whole quests, to fetch ahead of time.
+    static void getQuestAssets(const std::vector<std::string>& questIds, AssetNames& names);
+
+protected:
+    ~BikeLoadingScene() override;
+
+private:
+    // BikeLoadingScene.cpp
+    void startPreload();
+    bool setUpBattleState();
+    void prepareAssets();
+    void loadIntoMemory(const AssetNames& deferred);
+
+    // loading/RaidRoom.cpp
+    void connectPhoton();
+    void enterRaidRoom();
+    void offerReconnection();
+    void retryConnectPhoton();
+    void leaveFinishedRaid();
+    bool startRaid();
+    void showLoadingLayer();
+    void dismissLoadingLayer();
+
+    std::shared_ptr<BikeQuest> quest;
+    bool isTrainingMode = false;
+    bool isHostQuest = false;
+    bool connectRoomFirst = false;
+    bool isResumed = false;
+    bool hasBegun = false;
+
+    Raid raid;
+    bool isRoomReCreated = false;
+    bool isRetrying = false;
+
+    AssetToken token;
+    engine::Ref<LoadingLayer> loadingLayer;
+    engine::Ref<AsyncResourceLoader> resourceLoader;
+    Callback preloadCallback;
+};
+
+}

@@ -1,0 +1,350 @@
+#include "game/battle/scene/BikeScene.h"
+
+#include "engine/actions/Actions.h"
+#include "game/Openers.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/battle/actions/BattleAnimRenderer.h"
+#include "game/battle/hud/BikeEnemyLayer.h"
+#include "game/battle/hud/BikeFieldEffectLayer.h"
+#include "game/battle/hud/BikeHudEffectLayer.h"
+#include "game/battle/hud/BikeHudLayer.h"
+#include "game/battle/hud/BikeNode.h"
+#include "game/battle/hud/BikeTypographyLayer.h"
+#include "game/battle/hud/BikeUnitLayer.h"
+#include "game/battle/hud/SoulGaugeNode.h"
+#include "game/battle/ride/BikeActionController.h"
+#include "game/battle/ride/TutorialManager.h"
+#include "game/battle/ride/logRide.h"
+#include "game/battle/room/PhotonManager.h"
+#include "game/battle/rules/BikeQuest.h"
+#include "game/battle/rules/BikeState.h"
+#include "game/battle/rules/party/BikeLeaderSkillComponent.h"
+#include "game/battle/rules/party/BikeUnit.h"
+#include "game/battle/rules/party/SoulGaugeController.h"
+#include "game/battle/scene/run/battleMusic.h"
+#include "game/battle/stages/BikeActionLayer.h"
+#include "game/battle/stages/BikeMultiSkillBackgroundLayer.h"
+#include "game/master/owned/Unit2.h"
+#include "game/master/quests/QuestMaster.h"
+#include "game/master/skills/SkillComponentMaster.h"
+#include "game/master/tutorial/TutorialContentMaster.h"
+#include "game/platform/host/SystemControl.h"
+#include "game/platform/sound/voices/BattleVoiceEngine.h"
+#include "game/platform/sound/voices/UnitVoiceEngine.h"
+#include "game/screens/story/NovelLayer.h"
+#include "game/ui/ScreenResolution.h"
+#include "game/ui/layers/LoadingLayer.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/clock/Time.h"
+#include "game/userdata/opening/OpeningRun.h"
+
+namespace korvan {
+
+namespace {
+
+using enum BikeSceneState;
+
+constexpr float LINE_DELAY_AFTER_A_VOICED_STORY = 1;
+constexpr float TOTAL_DAMAGE_SECONDS = 2;
+
+void setUpVoices(const rows::Quest& quest)
+{
+    auto* voices = BattleVoiceEngine::getInstance();
+    voices->setMiruVoiceEnabled(quest.is_miru_voice_enabled());
+    voices->setKenroVoiceEnabled(quest.is_kenro_voice_enabled());
+    voices->setSpecialBattleVoice(quest.special_voice_battle_master_id());
+    if (quest.is_unit_voice_enabled())
+        UnitVoiceEngine::getInstance()->enableUnitVoice();
+    else
+        UnitVoiceEngine::getInstance()->disableUnitVoice();
+}
+
+}
+
+engine::Ref<BikeScene> BikeScene::create(const AssetToken& token, bool isResumed)
+{
+    return engine::create<BikeScene>(token, isResumed);
+}
+
+BikeScene::BikeScene()
+    : battle(*BikeState::getInstance())
+    , quest(battle.getQuest())
+{
+    SystemControl::getInstance()->setPowerSavingMode(false);
+}
+
+BikeScene::~BikeScene()
+{
+    AssetFileUtils::resumeAssetDownload();
+    SystemControl::getInstance()->setPowerSavingMode(true);
+    if (soulGaugeController)
+        soulGaugeController->setSoulGaugeNode(nullptr);
+}
+
+bool BikeScene::questIsOpening()
+{
+    const auto& running = BikeState::getInstance()->getQuest();
+    return running && OpeningRun::isOpeningQuest(running->getQuestId());
+}
+
+bool BikeScene::questIsFirstTutorial() const
+{
+    return tutorialContent && tutorialContent->getType() == TutorialType::BIKE;
+}
+
+bool BikeScene::init(const AssetToken& token, bool isResumed)
+{
+    if (!quest || !SceneBase::init())
+        return false;
+    assetToken = token;
+    isResumedProcess = isResumed;
+    tutorialContent = TutorialManager::getTutorialContent(quest->getQuestId());
+    setSkipReboot(true);
+    TutorialManager::getInstance()->reset();
+    if (!initGame(false))
+        return false;
+
+    logRide(isResumed ? BikeLogTag::BATTLE_RESTART : BikeLogTag::BATTLE_START, Time::getInstance()->getCurrentTime());
+    scheduleUpdate();
+    openRun();
+    execEternalInvincible();
+    if (quest->isRaid() && quest->getIsRaidBoostTime()) {
+        constexpr auto BOOST = SkillComponentType::ITEM_RAID_BOOST_TIME_FEVER;
+        battle.enqueueItemSkill(BOOST, 0, SkillComponentMaster::create(BOOST));
+    }
+
+    // These three runs are followed by much that is yet to be downloaded.
+    if (!questIsOpening() && !questIsFirstTutorial()
+        && quest->getQuestId() != UserData::MAIN_SCENARIO_CHAPTER_3_LAST_QUEST_ID)
+        AssetFileUtils::pauseAssetDownload();
+    return true;
+}
+
+bool BikeScene::initGame(bool isRetry)
+{
+    if (!layers.build(*this, assetToken, *quest))
+        return false;
+
+    soulGaugeController = SoulGaugeController::create();
+    soulGaugeController->setSoulGaugeNode(layers.hud->getSoulGaugeNode());
+    layers.hud->setPauseMenuCallback([this] { showPauseMenu(); });
+    layers.hud->setPushTransformationQueueCallback([this] { soulGaugeController->pushTransformationToQueue(); });
+    if (!initActionController(isRetry))
+        return false;
+
+    listenToBattleState();
+    applyLeaderSkills();
+    setUpVoices(quest->getQuestMaster()->getFbsQuest());
+    if (quest->isMultiplay())
+        listenToRoom();
+    firstUpdatePending = ScreenResolution::isSuperWideScreen();
+    return true;
+}
+
+bool BikeScene::initActionController(bool isRetry)
+{
+    const auto calling = [this](auto handler) { return std::bind_front(handler, this); };
+    BikeActionControllerCallbacks callbacks{
+        .onGotSphere = calling(&BikeScene::onGotSphere),
+        .onGotChain =
+            [this](bool bySphere, int added) {
+                if (bySphere)
+                    soulGaugeController->addCountByChainUp(added);
+            },
+        .onGotTreasure = calling(&BikeScene::onGotTreasure),
+        .onBikeFallen = calling(&BikeScene::onBikeFallen),
+        .onBikeTrapCollision = calling(&BikeScene::onBikeTrapCollision),
+        .onBikeRubbleKnockBack = calling(&BikeScene::onBikeRubbleKnockBack),
+        .onTutorialStarted = calling(&BikeScene::onTutorialStarted),
+        .onTutorialFinished = calling(&BikeScene::onTutorialFinished),
+        .playTutorialQuestStartNovel = calling(&BikeScene::playTutorialQuestStartNovel),
+        .onFeverStarted = calling(&BikeScene::onFeverStarted),
+        .onFeverFinished = calling(&BikeScene::onFeverFinished),
+        .onMultiSkillReceived =
+            [this](bool isTransformation) {
+                if (layers.multiSkillBackground)
+                    layers.multiSkillBackground->showMultiSkillBackground(isTransformation);
+            },
+        .onStageInsertionEffectFinished =
+            [this] {
+                clearStageInsertionEffects();
+                layers.fieldEffect->show();
+            },
+        .onPlayerHpChanged = calling(&BikeScene::showLoseDialogIfKenroIsDead),
+    };
+
+    const BikeActionController::Stage stage{ assetToken, layers.action, layers.background, layers.backgroundSub,
+        layers.sound, soulGaugeController };
+    actionController = engine::create<BikeActionController>(stage, std::move(callbacks), isResumedProcess, isRetry);
+    return actionController != nullptr;
+}
+
+void BikeScene::listenToBattleState()
+{
+    battle.setPoisonProgressionCallback(whileAlive(this, [this] { onPoisonProgression(); }));
+    battle.setDeathTimerUpdatedCallback(
+        whileAlive(this, [this](int count) { layers.action->getBikeNode()->setDeathTimerCount(count); }));
+    battle.setDeathTimerFinishedCallback(
+        whileAlive(this, [this](std::shared_ptr<BikeBuff> timer) { onDeathTimerFinished(timer); }));
+    battle.setBikePartsSkillCallback(whileAlive(this, [this] { execBikePartsSkill(); }));
+}
+
+void BikeScene::applyLeaderSkills()
+{
+    hasLeaderSkillBgm = false;
+    for (const auto& component : battle.getLeaderSkillComponentList()) {
+        const auto values = component->getMaster()->getSubValueStringList();
+        if (component->getType() == LeaderSkillType::INVINCIBLE) {
+            isEternalInvincible = true;
+        } else if (component->getType() == LeaderSkillType::CHANGE_BGM && !values.empty()) {
+            hasLeaderSkillBgm = true;
+            playMusic(assetToken, { .masterId = values.front() });
+        }
+    }
+}
+
+void BikeScene::execEternalInvincible()
+{
+    if (isEternalInvincible)
+        actionController->startEternalInvincible();
+}
+
+// The controller goes first: it holds the ride field, which must be gone before the next one loads its sheets.
+void BikeScene::releaseGame()
+{
+    releaseBattleAnimation();
+    removeStory();
+    for (auto* layer : { &pauseMenuLayer, &tutorialLayer }) {
+        if (*layer)
+            std::exchange(*layer, nullptr)->removeFromParent();
+    }
+    actionController = nullptr;
+    std::exchange(soulGaugeController, nullptr)->setSoulGaugeNode(nullptr);
+    layers.remove();
+    isTutorialPaused = isActionHeldByTutorial = rideUpdateBlocked = false;
+    bossShadowTime.reset();
+}
+
+void BikeScene::openRun()
+{
+    if (questIsFirstTutorial())
+        enter(FirstTutorialParts);
+    else if (isResumedProcess)
+        openResumedRun();
+    else if (questIsOpening())
+        playOpeningQuestStartNovel();
+    else
+        playQuestStartNovel();
+}
+
+void BikeScene::openResumedRun()
+{
+    layers.hud->runFadeIn();
+    if (battle.enemyIsAlive() && battle.getHp() <= 0) {
+        playBattleBgm();
+        layers.hud->hideMenuButton();
+        return showLoseDialog(true);
+    }
+
+    layers.unit->showLeaderUnit();
+    if (battle.enemyIsAlive()) {
+        isResumedInBattle = true;
+        layers.enemy->showEnemy(battle.getCurrentEnemy(), false);
+    } else if (battle.getCurrentEnemy() && battle.isLastBattle()) {
+        layers.typography->showCongratulationsAnimation();
+        layers.hud->hideMenuButton();
+        return enter(WinAnimation);
+    }
+    playBattleStart();
+}
+
+void BikeScene::playBattleStart()
+{
+    if (battle.getIsPlayContinueNovel())
+        return enter(WaitForContinueNovel);
+
+    battle.prepareNextBattle(isResumedInBattle);
+    if (battle.isLastBattle() && !questIsOpening())
+        warnOfBoss();
+    else if (isResumedInBattle && !questIsOpening())
+        enter(BattleSign);
+    else
+        showUnitForBattle();
+    fullVoiceNovelPlayed = false;
+
+    if (quest->isMultiplay()) {
+        layers.hud->visibleTotalDamage(true);
+        runAction(engine::actions::after(TOTAL_DAMAGE_SECONDS, [this] { layers.hud->visibleTotalDamage(false); }));
+    }
+    layers.typography->showBattleStartAnimation();
+}
+
+void BikeScene::warnOfBoss()
+{
+    layers.typography->showWarningAnimation();
+    enter(BossWarning);
+
+    const auto& leader = battle.getLeaderUnit();
+    if (isResumedInBattle || !leader || !leader->canSayEnemyAppearanceVoice())
+        return;
+    const auto say = [leader, token = assetToken] { leader->sayEnemyAppearanceVoice(token); };
+    if (fullVoiceNovelPlayed)
+        scheduleOnce("bossLine", LINE_DELAY_AFTER_A_VOICED_STORY, say);
+    else
+        say();
+}
+
+void BikeScene::playBattleBgm()
+{
+    battle.setRequireToUpdateBgm(false);
+    if (!hasLeaderSkillBgm)
+        playMusic(assetToken, chooseBattleMusic(battle));
+}
+
+void BikeScene::showUnitForBattle()
+{
+    playBattleBgm();
+    if (questIsFirstTutorial() && battle.getBattleCount() == 0) {
+        enter(ShowLeaderUnitTutorial);
+        layers.unit->showUnitAppearanceAnimation(
+            layers.action, layers.enemy, battle.getLeaderUnit()->getUnit()->getUnitMaster(),
+            [this] { playEnemyNovel(); }, true);
+    } else if (questIsOpening()) {
+        layers.hud->runFadeIn();
+        waitForBattle();
+    } else {
+        showEnemy();
+    }
+}
+
+void BikeScene::showEnemy()
+{
+    layers.enemy->showEnemy(battle.getCurrentEnemy(), true);
+    actionController->requestToReleaseFloating();
+    enter(ShowEnemy);
+}
+
+void BikeScene::waitForBattle()
+{
+    if (auto* room = PhotonManager::getInstance(); quest->isMultiplay()) {
+        room->sendReadyForBattle(battle.getBattleCount());
+        if (!room->allRemotePlayersReadyForBattle(battle.getBattleCount())) {
+            showWaitingLayer();
+            return enter(WaitForBattle);
+        }
+    }
+    playInitializeEnemy();
+    TutorialManager::getInstance()->setEnableFlatMode(false);
+}
+
+void BikeScene::playInitializeEnemy()
+{
+    battle.setRecordingTime(true);
+    enter(Idle);
+    layers.hud->showEnemyBars();
+    battle.setCanNotContinueMultiplay(false);
+    if (isMultiLoseDialogShown)
+        showLoseDialogLayer(true);
+}
+
+}

@@ -1,0 +1,317 @@
+#pragma once
+
+#include "game/app/SceneBase.h"
+#include "game/assets/AssetToken.h"
+#include "game/battle/rules/BattleRecords.h"
+#include "game/battle/rules/BikeSceneState.h"
+#include "game/battle/scene/run/BattleLayers.h"
+#include "game/master/elements/Element.h"
+#include "game/master/skills/SkillEffectSequence.h"
+
+#include <optional>
+
+namespace korvan {
+
+class AbsDialog;
+class BattleAnimRenderer;
+class BikeActionController;
+class BikeAssetFeature;
+class BikeQuest;
+class BikeState;
+class GameServerRequest;
+class LoadingLayer;
+class NovelLayer;
+class SoulGaugeController;
+class TutorialContentMaster;
+class TutorialEventMaster;
+struct LoseScreen;
+struct StoryKind;
+
+// One run of the battle state's quest, from its first story to the black bars. It alone is scheduled, and steps the
+// ride, the layers and the action that plays by hand: so whatever it doesn't step stands still. Its states are a table
+// in run/Frame.cpp, and each group of members below has a source file of its own.
+class BikeScene : public SceneBase {
+public:
+    using BikeSceneState = korvan::BikeSceneState;
+
+    // Null when the stage can't be built. BikeLoadingScene is the way in.
+    static engine::Ref<BikeScene> create(const AssetToken& token, bool isResumed);
+    static BikeScene* getRunning() { return engine::runningSceneAs<BikeScene>(); }
+    static void getRequiredAssets(AssetNames& names);
+    static void getRequiredContentAssets(AssetNames& names, const BikeAssetFeature& features);
+    static bool questIsOpening();
+    static std::string_view getStateTag(BikeSceneState state);
+
+    BikeScene();
+    bool init(const AssetToken& token, bool isResumed);
+
+    void onEnter() override;
+    void update(float dt) override;
+    void onAndroidBackKeyPressed() override;
+    void willResignActive() override;
+
+    // Saves the run, and opens the menu if the run may be paused now.
+    void showPauseMenu();
+    // Gives the run up, as the pause menu does.
+    void retire();
+    bool getIsStopAllQav() const { return isStopAllQav; }
+
+    // For whoever watches or plays the run from outside. A continue replaces the layers and the controller.
+    BikeSceneState getSceneState() const { return sceneState; }
+    bool sceneIsLoseState() const;
+    bool isPaused() const { return pauseMenuLayer != nullptr; }
+    NovelLayer* getNovelLayer() const { return novelLayer; }
+    const BattleLayers& getLayers() const { return layers; }
+    BikeActionController& getActionController() const { return *actionController; }
+    const std::shared_ptr<BikeBattleAction>& getCurrentAction() const { return playing.action; }
+    BattleAnimState getBattleAnimState() const { return playing.step; }
+
+protected:
+    ~BikeScene() override;
+
+private:
+    using Action = std::shared_ptr<BikeBattleAction>;
+
+    struct StateRow;
+    enum class Saving { Queued, Waited }; // waited for where the process may be about to end
+
+    // The action that is being shown.
+    struct Playing {
+        Action action;
+        engine::Ref<BattleAnimRenderer> renderer;
+        std::optional<SkillEffectSequence> sequence;
+        BattleAnimState step = BattleAnimState::NONE;
+        bool isStepFinished = false;
+        bool continuesToNextAction = false;
+        bool isNovelPlaying = false;
+    };
+
+    // A sphere on its way from the bike to the faces.
+    struct SphereGettingDelay {
+        Element element;
+        float strength;
+        float elapsed = 0;
+    };
+
+    // BikeScene.cpp
+    bool initGame(bool isRetry);
+    bool initActionController(bool isRetry);
+    void listenToBattleState();
+    void applyLeaderSkills();
+    void releaseGame();
+    void openRun();
+    void openResumedRun();
+    void execEternalInvincible();
+    bool questIsFirstTutorial() const;
+    void playBattleStart();
+    void warnOfBoss();
+    void playBattleBgm();
+    void showUnitForBattle();
+    void showEnemy();
+    void waitForBattle();
+    void playInitializeEnemy();
+
+    // run/Frame.cpp
+    static const StateRow& getStateRow(BikeSceneState state);
+    void enter(BikeSceneState state);
+    void firstUpdate(float dt);
+    bool isHeldByOpening();
+    float getUpdateRate() const;
+    void followRateWithMusic(float rate) const;
+    bool isHeld();
+    bool updateRideAndLayers();
+    bool updateRide();
+    void updateLoseRoad();
+    void updateState();
+    void updateTimeLimit();
+    void serveRequestsOfBattleState();
+    void updateBattleSign();
+    void updateBossWarning();
+    void updateWaitForBattleState();
+    void updateWinBeforeAnimationState();
+    void updateWinAnimationState();
+
+    // run/RideEvents.cpp
+    engine::Point getBikeEffectPoint() const;
+    void onGotSphere(Element element, float strength);
+    void updateSphereGettingDelay();
+    void onGotTreasure();
+    void onBikeFallen();
+    void onBikeTrapCollision();
+    void onBikeRubbleKnockBack();
+    void showHurt();
+    void onFeverStarted(int threshold, bool isResumed, bool isRaidBoost);
+    void onFeverFinished();
+    void clearStageInsertionEffects();
+    void onPoisonProgression();
+    void onDeathTimerFinished(const std::shared_ptr<BikeBuff>& timer);
+    void execBikePartsSkill();
+
+    // run/Stories.cpp
+    void playStory(const StoryKind& kind, const std::string& id, Callback onFinished, Callback onClosed = {});
+    void removeStory();
+    bool shouldPlay(const std::string& storyId) const;
+    void playQuestStartNovel();
+    void playOpeningQuestStartNovel();
+    void playTutorialQuestStartNovel();
+    void playSoulNovel();
+    void playMultiTutorialNovel();
+    void playEnemyNovel();
+    void updateWaitForEnemyNovel();
+    void afterEnemyNovel();
+    void playRendererNovel();
+    void playBattleAfterNovel();
+    void updateWaitForBattleAfterNovel();
+    void afterBattleNovel();
+    void updateWaitForContinueNovel();
+    void updateGaveUpWaitingForNextScene();
+    void updateWaitingForStrongSupporterNovelScene();
+    void addBlackOverlay();
+
+    // run/Tutorial.cpp
+    bool showHint(const char* id, bool& wasShown);
+    bool holdActionForHint(const char* id, bool& wasShown);
+    void hintAtFirstSkill();
+    bool hintAtMultiSkill();
+    void onTutorialStarted(const std::shared_ptr<TutorialEventMaster>& event);
+    void onTutorialFinished();
+
+    // run/Pause.cpp
+    bool mayPause() const;
+    engine::Ref<engine::Node> createPauseMenu();
+    void holdForPauseMenu(bool holds);
+    void removePauseMenu();
+    void saveBikeState(Saving saving = Saving::Queued);
+    void saveUnlessRanking(Saving saving = Saving::Queued);
+    void stopAllQav();
+
+    // fight/Idle.cpp
+    void updateIdleState();
+    void updateDecidedBattle();
+    bool playNextAction();
+    bool mayEnemyAct(BikeBattleAction& action) const;
+    bool waitsForOtherPlayers();
+    void updateBikeState();
+    void updateAnimationUnit();
+    bool isAnotherBattleSkillQueued() const;
+    bool isRideHeldByAction() const;
+    void checkEnemyMode();
+    void changeToCloseMode();
+    void changeToDistanceMode();
+    void afterEnemyModeChange();
+    void updateChangingToDistanceModeJumpUp();
+    void updateChangingMode();
+    void updateBossShadow();
+
+    // fight/Actions.cpp
+    void playUnitAnimation(const Action& action);
+    void playEnemyAnimation(const Action& action);
+    void playPoisonDeadAnimation(const Action& action);
+    void playPartyAction(const Action& action, bool announcesSummon);
+    bool setupBattleAnimation(const Action& action);
+    void skipAction(const Action& action);
+    void updateBattleAnimation();
+    bool updateBattleAnimationState();
+    bool finishBattleAnimation();
+    void updateEndEffect();
+    void putCurrentActionBack();
+    void releaseBattleAnimation();
+
+    // shared/Room.cpp
+    void listenToRoom();
+    void updateRoom();
+    bool updateRaid();
+    void updateRaidTimeUp();
+    void onRaidTimeUp();
+    void showWaitingLayer();
+    void describeWaiting();
+    void dismissWaitingLayer();
+
+    // end/Win.cpp
+    void playQuestCleared();
+    void onBattleClearShown();
+    void sendQuestClearedRequest();
+    void afterSendQuestClearedRequest(GameServerRequest& request);
+    void clearedTrainingMode();
+    void updateWaitForRemotePlayerQuestClearedState();
+    void showResultScreen();
+    void showSoloResult();
+    void closeWithBlackBars(Callback onClosed);
+    void goToNextScene(bool isWin);
+
+    // end/Lose.cpp
+    void showLoseDialogIfKenroIsDead();
+    void showLoseDialog(bool isResumed);
+    void showLoseDialogLayer(bool isResumed);
+    LoseScreen describeLoseScreen(bool isResumed);
+    Callback answeringLoseScreen(Callback answer);
+    void sendQuestGaveUpRequest(bool offersRescue);
+    void offerRaidRescue(const JsonPtr& endAnswer);
+    void sendRaidRescueRequest(const std::string& target, Callback onSent);
+    void goToGaveUpNextScene(const JsonPtr& endAnswer);
+    void gaveUpTrainingMode();
+    void enterGaveUpRoad();
+
+    // end/Continue.cpp
+    void beginContinue();
+    void sendQuestRetryRequest();
+    void retryQuestFreeContinue();
+    void retryTrainingMode();
+    void checkInterruptedContinue();
+    void sendQuestRetryCountApiRequest(Callback onNotCounted);
+    void afterRetryApi(std::optional<int> serverCount, bool playsContinueNovel);
+
+    BikeState& battle;
+    std::shared_ptr<BikeQuest> quest;
+    AssetToken assetToken;
+    std::shared_ptr<TutorialContentMaster> tutorialContent;
+    bool isResumedProcess = false;
+
+    BattleLayers layers;
+    engine::Ref<BikeActionController> actionController;
+    std::shared_ptr<SoulGaugeController> soulGaugeController;
+    engine::Ref<NovelLayer> novelLayer;
+    engine::Ref<engine::Node> tutorialLayer;
+    engine::Ref<engine::Node> pauseMenuLayer;
+    engine::Ref<engine::Node> endScreen; // the lose screen or the result
+    engine::Ref<LoadingLayer> waitingLayer;
+    engine::Ref<engine::Node> blackOverlay;
+
+    BikeSceneState sceneState = BikeSceneState::Unknown;
+    BikeSceneState lastLoggedState = BikeSceneState::Unknown;
+    float realStep = 0; // of this frame
+    float step = 0; // the same under a slow field
+    float stateTimer = 0;
+    float loseTimer = 0;
+    float hudOnlyTimer = 0;
+    bool firstUpdatePending = false;
+    bool isResumedInBattle = false;
+    bool rideUpdateBlocked = false;
+    bool isStopAllQav = false;
+
+    Playing playing;
+    std::vector<SphereGettingDelay> pendingSphereGets;
+    int sphereGetCount = 0;
+    float pendingEnemyDistance = 0;
+    std::optional<float> bossShadowTime;
+    bool isExecutingBikePartsSkill = false;
+    bool hasLeaderSkillBgm = false;
+    bool isEternalInvincible = false;
+
+    int storyCount = 0; // tells the story that plays from those that it has replaced
+    bool isRoomToldOfStory = false;
+    bool fullVoiceNovelPlayed = false;
+    bool isTutorialPaused = false;
+    bool isActionHeldByTutorial = false;
+    bool attackTutorialShown = false;
+    bool enemyAttackTutorialShown = false;
+    bool skillTutorialShown = false;
+
+    float playerDataSharingTimer = 0;
+    float raidSnapshotTimer = 0;
+    int backGroundCount = 0;
+    bool isMultiLoseDialogShown = false;
+    bool isRaidTimeUp = false;
+};
+
+}

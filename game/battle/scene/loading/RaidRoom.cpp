@@ -1,0 +1,145 @@
+#include "game/battle/scene/BikeLoadingScene.h"
+
+#include "game/Openers.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/base/StringResource.h"
+#include "game/battle/room/PhotonManager.h"
+#include "game/battle/rules/BikeQuest.h"
+#include "game/battle/rules/BikeState.h"
+#include "game/battle/rules/QuestStart.h"
+#include "game/master/raids/bosses/RaidEnemyMaster.h"
+#include "game/net/GameServerRequest.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/layers/LoadingLayer.h"
+#include "game/userdata/clock/Time.h"
+#include "game/userdata/settings/UserSettings.h"
+
+namespace korvan {
+
+namespace {
+
+constexpr int CHAIN_OF_A_RESCUER = 5;
+
+// A battle that would outlast the raid ends with it.
+void setUpRaidClock(BikeState& battle, const std::string& expiredAt)
+{
+    const auto& boss = battle.getQuest()->getRaidEnemyMaster();
+    const long limit = boss ? boss->getBattleTimeLimit() : 0;
+    const long now = Time::getInstance()->getCurrentTime();
+    const long seconds = expiredAt.empty() ? limit : std::min(limit, std::atol(expiredAt.c_str()) - now);
+    battle.setRaidLimitUnixTime(static_cast<int>(now + seconds));
+    if (seconds < limit) {
+        battle.setTotalPlayRaidLimitTime(static_cast<float>(limit - seconds));
+        battle.setIsRaidLastBattle(true);
+    }
+}
+
+}
+
+void BikeLoadingScene::showLoadingLayer()
+{
+    loadingLayer = LoadingLayer::create();
+    loadingLayer->show(this);
+}
+
+void BikeLoadingScene::dismissLoadingLayer()
+{
+    if (loadingLayer)
+        std::exchange(loadingLayer, nullptr)->dismiss();
+}
+
+void BikeLoadingScene::connectPhoton()
+{
+    showLoadingLayer();
+    PhotonManager::getInstance()->connectToPhotonCloud(
+        whileAlive(this, [this] { enterRaidRoom(); }), whileAlive(this, [this] { offerReconnection(); }));
+}
+
+void BikeLoadingScene::enterRaidRoom()
+{
+    auto* room = PhotonManager::getInstance();
+    const Callback onFailed = whileAlive(this, [this] { offerReconnection(); });
+    const Callback onEntered = whileAlive(this, [this] {
+        dismissLoadingLayer();
+        startPreload();
+    });
+    const Callback onRoomGone = whileAlive(this, [=, this] {
+        isRoomReCreated = true;
+        room->reCreateRaidRoom(onEntered, onFailed, quest, raid.enemyData, raid.playerData);
+    });
+
+    room->setIsRaid(true);
+    if (raid.isOneself && !isRetrying)
+        room->createRaidRoom(onEntered, onFailed, quest);
+    else
+        room->joinRaidRoom(onEntered, onFailed, onRoomGone, quest->getRaidId());
+}
+
+void BikeLoadingScene::offerReconnection()
+{
+    dismissLoadingLayer();
+    auto dialog = CommonDialog::createYesNo(nullptr, tableText("dialog_reconnect_raid"));
+    dialog->setCancelable(false);
+    dialog->setYesCallback(dialog->dismissAfter([this] { retryConnectPhoton(); }));
+    dialog->setNoCallback(dialog->dismissAfter([] {
+        PhotonManager::getInstance()->dissConnect();
+        openers::returnToHome();
+    }));
+    dialog->show();
+}
+
+// The raid has gone on meanwhile, so the server is asked how it stands.
+void BikeLoadingScene::retryConnectPhoton()
+{
+    isRetrying = true;
+    auto request = std::make_shared<GameServerRequest>("raid/battle/status");
+    request->addParam("raid_id", quest->getRaidId());
+    const auto onStatus = [this](GameServerRequest& answered) {
+        raid.enemyData = QuestStart::readRaidEnemy(answered.getResponse());
+        raid.playerData = QuestStart::readRaidScores(answered.getResponse());
+        if (raid.enemyData.hp >= 1)
+            return connectPhoton();
+        CommonDialog::showNotice(
+            tableText("dialog_already_finished_raid"), whileAlive(this, [this] { leaveFinishedRaid(); }));
+    };
+    LoadingLayer::send(
+        request, whileAlive(this, onStatus), whileAlive(this, [this](GameServerRequest&) { offerReconnection(); }));
+}
+
+void BikeLoadingScene::leaveFinishedRaid()
+{
+    const std::string eventId = UserSettings::getLastAccessedRaidEvent();
+    AssetNames files;
+    openers::raidEventSceneAfterBattle.addAssets(files, eventId);
+    AssetFileUtils::prepareAssets(files, [eventId](const AssetToken& granted) {
+        if (auto scene = openers::raidEventSceneAfterBattle.create(granted, eventId))
+            engine::Director::getInstance().replaceScene(scene);
+        else
+            openers::returnToHome();
+    });
+}
+
+// False when the room was lost while the files were loading.
+bool BikeLoadingScene::startRaid()
+{
+    auto* room = PhotonManager::getInstance();
+    if (!room->isInRoom()) {
+        CommonDialog::showNotice(tableText("dialog_disconnect_multiplay"), [] { openers::returnToHome(); });
+        return false;
+    }
+
+    BikeState& battle = *BikeState::getInstance();
+    if (!raid.isOneself || isRoomReCreated || isRetrying) {
+        quest->updateRaidParam();
+        battle.updateRaidScoreFromRoomProperty();
+    }
+    room->setState(PhotonState::IN_BATTLE);
+    battle.setIsRaidHost(raid.isHost);
+    if (raid.isRescue)
+        battle.setChain(std::min(battle.getMaxChainLimitCount(), battle.getChain() + CHAIN_OF_A_RESCUER));
+    setUpRaidClock(battle, raid.battleExpiredAt);
+    UserSettings::resetIsFailedRaidQuestStart(quest->getRaidId());
+    return true;
+}
+
+}

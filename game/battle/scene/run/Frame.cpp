@@ -1,0 +1,315 @@
+#include "game/battle/scene/BikeScene.h"
+
+#include "game/Openers.h"
+#include "game/battle/hud/BikeColorBlinkLayer.h"
+#include "game/battle/hud/BikeHudEffectLayer.h"
+#include "game/battle/hud/BikeHudLayer.h"
+#include "game/battle/hud/BikeNode.h"
+#include "game/battle/hud/BikeTypographyLayer.h"
+#include "game/battle/hud/SpecialSkillAnimLayer.h"
+#include "game/battle/ride/BikeActionController.h"
+#include "game/battle/ride/logRide.h"
+#include "game/battle/room/PhotonManager.h"
+#include "game/battle/rules/BattleResultManager.h"
+#include "game/battle/rules/BikeQuest.h"
+#include "game/battle/rules/BikeScore.h"
+#include "game/battle/rules/BikeState.h"
+#include "game/battle/rules/buffs/BikeFieldBuff.h"
+#include "game/battle/stages/BikeActionLayer.h"
+#include "game/master/tutorial/TutorialEventMaster.h"
+#include "game/net/telemetry/LoggerManager.h"
+#include "game/platform/sound/BgmEngine.h"
+#include "game/platform/sound/BikeSoundController.h"
+#include "game/userdata/clock/Time.h"
+#include "game/userdata/opening/OpeningRun.h"
+
+namespace korvan {
+
+namespace {
+
+using enum BikeSceneState;
+
+// On a wide display the bike would ride in from inside the picture, so the run starts this far on.
+constexpr float HEAD_START = 0.5f;
+// After a loss the HUD goes on for this long, so that the HP bar runs out.
+constexpr float HUD_SECONDS_AFTER_A_LOSS = 2;
+
+}
+
+// Once a state has lasted its wait, its handler runs in every frame. One without a handler is left by a callback.
+struct BikeScene::StateRow {
+    std::string_view tag;
+    void (BikeScene::*handler)() = nullptr;
+    float wait = -1;
+};
+
+const BikeScene::StateRow& BikeScene::getStateRow(BikeSceneState state)
+{
+    using Scene = BikeScene;
+    static constexpr StateRow STATES[] = {
+        { "Unknown" }, { "FirstTutorialParts" }, { "QuestStartNovel" }, { "SoulNovel" },
+        { "BattleSign", &Scene::updateBattleSign, 2.5f }, { "BossWarning", &Scene::updateBossWarning, 3 },
+        { "ShowLeaderUnitTutorial" }, { "ShowEnemy", &Scene::playEnemyNovel, 2.5f },
+        { "WaitForEnemyNovel", &Scene::updateWaitForEnemyNovel, 1 },
+        { "WaitForBattle", &Scene::updateWaitForBattleState }, { "EnemyNovel" }, { "Idle", &Scene::updateIdleState },
+        { "AnimationPoisonDead" }, { "AnimationUnit", &Scene::updateAnimationUnit }, { "AnimationEnemy" },
+        { "ChangingToCloseMode", &Scene::updateChangingMode },
+        { "ChangingToDistanceMode_JumpUp", &Scene::updateChangingToDistanceModeJumpUp },
+        { "ChangingToDistanceMode_MoveDown", &Scene::updateChangingMode },
+        { "WinBeforeAnimation", &Scene::updateWinBeforeAnimationState, 0.5f },
+        { "WinAnimation", &Scene::updateWinAnimationState, 3 },
+        { "WaitForBattleAfterNovel", &Scene::updateWaitForBattleAfterNovel, 1 }, { "BattleAfterNovel" },
+        { "QuestCleared" }, { "SendingTutorialAPI" }, { "SendingQuestCleared" },
+        { "WaitForRemotePlayerQuestCleared", &Scene::updateWaitForRemotePlayerQuestClearedState }, { "Result" },
+        { "", &Scene::updateRaidTimeUp, 3 }, // RaidTimeUp
+        { "LoseDialog" }, { "SendingContinue" }, { "SendingGaveUp" },
+        { "GaveUpWaitingForNextScene", &Scene::updateGaveUpWaitingForNextScene, 0.5f }, { "GaveUpToNextNovelScene" },
+        { "WaitingForStrongSupporterNovelScene", &Scene::updateWaitingForStrongSupporterNovelScene, 0.5f },
+        { "StrongSupporterNovelScene" }, { "GaveUpToNextScene" },
+        { "", &Scene::updateWaitForContinueNovel, 1 }, // WaitForContinueNovel
+        { "" }, // ContinueNovel
+    };
+    static_assert(std::size(STATES) == size_t(ContinueNovel) + 1);
+    return STATES[size_t(state) < std::size(STATES) ? size_t(state) : size_t(ContinueNovel)];
+}
+
+std::string_view BikeScene::getStateTag(BikeSceneState state)
+{
+    return getStateRow(state).tag;
+}
+
+bool BikeScene::sceneIsLoseState() const
+{
+    return sceneState >= LoseDialog && sceneState <= GaveUpToNextScene;
+}
+
+void BikeScene::enter(BikeSceneState state)
+{
+    sceneState = state;
+    stateTimer = 0;
+}
+
+void BikeScene::onEnter()
+{
+    if (firstUpdatePending)
+        firstUpdate(HEAD_START);
+    SceneBase::onEnter();
+}
+
+void BikeScene::firstUpdate(float dt)
+{
+    firstUpdatePending = false;
+    actionController->updateActionController(dt, sceneState);
+    layers.update(dt);
+}
+
+void BikeScene::update(float dt)
+{
+    if (firstUpdatePending)
+        return firstUpdate(dt + HEAD_START);
+
+    BikeLoggerManager::getInstance()->checkBikeSceneUpdateDeltaReferenceValue(dt);
+    BattleResultManager::getInstance()->setIsPlaying(false);
+    LoggerManager::getInstance()->loggerUpdate(LoggerManager::QUEST_FPS_RATIO, dt);
+    if (const auto logged = std::exchange(lastLoggedState, sceneState); logged != sceneState)
+        logRide(BikeLogTag::BATTLE_STATE, Time::getInstance()->getCurrentTime(), getStateTag(logged),
+            getStateTag(sceneState));
+
+    realStep = dt;
+    if (isHeldByOpening())
+        return;
+    const float rate = getUpdateRate();
+    followRateWithMusic(rate);
+    step = dt * rate;
+
+    if (battle.isSharedRun())
+        updateRoom();
+    if (isHeld() || !updateRideAndLayers())
+        return;
+    updateState();
+    if (sceneState == WaitForContinueNovel || sceneState == ContinueNovel)
+        return;
+    if (!sceneIsLoseState()) {
+        updateBattleAnimation();
+        updateTimeLimit();
+    }
+    serveRequestsOfBattleState();
+}
+
+bool BikeScene::isHeldByOpening()
+{
+    if (!OpeningRun::getInstance()->getIsOpeningPlaying())
+        return false;
+    openers::updateOpening(realStep);
+    if (!openers::isOpeningStopState(quest->getQuestId()))
+        return false;
+    actionController->stopBikeSound();
+    return true;
+}
+
+float BikeScene::getUpdateRate() const
+{
+    const auto& field = battle.getFieldBuff();
+    return field && field->getFieldType() == FieldBuffType::SLOW ? std::max(field->getValue(), 0.f) : 1;
+}
+
+void BikeScene::followRateWithMusic(float rate) const
+{
+    auto* music = BgmEngine::getInstance();
+    if (music->getSpeed() > 0 && music->getSpeed() != rate && !OpeningRun::getInstance()->getIsOpeningPlaying())
+        music->changeSpeed(rate);
+}
+
+// True while a pause, a cut-in or the shock of a hit has the frame to itself.
+bool BikeScene::isHeld()
+{
+    if ((quest->isRaid() && !updateRaid()) || pauseMenuLayer)
+        return true;
+
+    const bool isCutInActive = layers.specialSkill->isCutInActive();
+    layers.specialSkill->updateSpecialSkillLayer(step);
+    if (isCutInActive && !sceneIsLoseState())
+        return true;
+
+    layers.action->updateTrapHitEffect(step);
+    if (hudOnlyTimer <= 0)
+        return false;
+    hudOnlyTimer -= step;
+    layers.updateHud(step);
+    return true;
+}
+
+// False while a tutorial holds the frame.
+bool BikeScene::updateRideAndLayers()
+{
+    if (sceneIsLoseState() && !quest->isMultiplay()) {
+        updateLoseRoad();
+        return true;
+    }
+
+    if (!sceneIsLoseState() && !isMultiLoseDialogShown) {
+        if (!updateRide())
+            return false;
+    } else if (battle.isClear()) {
+        actionController->updateActionController(step, sceneState);
+    }
+    updateBossShadow();
+    layers.update(step);
+    return true;
+}
+
+bool BikeScene::updateRide()
+{
+    actionController->updateActionControllerTouchState(step);
+    if (isTutorialPaused) {
+        const auto* event = actionController->getTutorialEvent();
+        if (event && event->getTrigger() == TutorialEventMaster::SKILL)
+            layers.hud->updateHudLayer(step);
+        return false;
+    }
+
+    if (!isRideHeldByAction() && !rideUpdateBlocked) {
+        actionController->updateActionController(step, sceneState);
+        updateSphereGettingDelay();
+    }
+    battle.getActionQueue().setSphereGettingDelayCount(static_cast<int>(pendingSphereGets.size()));
+    return true;
+}
+
+void BikeScene::updateLoseRoad()
+{
+    loseTimer += step;
+    if (loseTimer >= HUD_SECONDS_AFTER_A_LOSS)
+        return;
+    layers.typography->hideFeverModeAnimation();
+    layers.action->getBikeNode()->setCollisionBlinking(false);
+    layers.updateHud(step);
+    layers.colorBlink->updateColorBlinkLayer(step);
+}
+
+void BikeScene::updateState()
+{
+    const StateRow& row = getStateRow(sceneState);
+    stateTimer += step;
+    if (row.handler && stateTimer > row.wait)
+        (this->*row.handler)();
+}
+
+void BikeScene::updateTimeLimit()
+{
+    const auto limit = static_cast<float>(battle.getTimeLimit());
+    if (limit == 0)
+        return;
+    if (battle.shouldShowTimeLimitCountDown())
+        layers.hudEffect->playCountDown();
+    if (battle.getTotalPlayLimitTime() < limit)
+        return;
+    battle.setTotalPlayLimitTime(limit);
+    battle.setHp(0);
+    showLoseDialogIfKenroIsDead();
+}
+
+void BikeScene::serveRequestsOfBattleState()
+{
+    if (!battle.enemyIsAlive())
+        battle.setEnemyWaitCountOnRetry(-1);
+    layers.hud->updateMiruChan();
+    if (battle.getRequireToUpdateBgm())
+        playBattleBgm();
+    if (battle.getRequiresSave()) {
+        saveUnlessRanking();
+        battle.setRequiresSave(false);
+    }
+}
+
+void BikeScene::updateBattleSign()
+{
+    playBattleBgm();
+    actionController->requestToReleaseFloating();
+    playInitializeEnemy();
+}
+
+void BikeScene::updateBossWarning()
+{
+    if (isResumedInBattle)
+        updateBattleSign();
+    else
+        showUnitForBattle();
+}
+
+void BikeScene::updateWaitForBattleState()
+{
+    describeWaiting();
+    if (!PhotonManager::getInstance()->allRemotePlayersReadyForBattle(battle.getBattleCount()))
+        return;
+    dismissWaitingLayer();
+    playInitializeEnemy();
+}
+
+void BikeScene::updateWinBeforeAnimationState()
+{
+    if (quest->isMultiplay() && battle.getIsPlayingLoseAnimation())
+        return;
+
+    if (battle.isLastBattle()) {
+        layers.sound->setIsQuestClear(true);
+        battle.setRecordingTime(false);
+        layers.hud->fadeOutMenuButton();
+        layers.typography->showCongratulationsAnimation();
+        if (BikeScore* score = battle.getBikeScore())
+            score->freezeScore();
+    } else {
+        layers.typography->showWinAnimation();
+    }
+    // Also the last win is saved, so that no restart takes it away.
+    saveUnlessRanking();
+    enter(WinAnimation);
+}
+
+void BikeScene::updateWinAnimationState()
+{
+    if (battle.isLastBattle() || actionController->mapIsFlatten())
+        playBattleAfterNovel();
+}
+
+}

@@ -1,0 +1,74 @@
+#include "game/battle/ride/touch/BikeDefaultTouchController.h"
+#include "game/battle/ride/touch/BikeSplitScreenTouchController.h"
+#include "game/userdata/settings/UserSettings.h"
+#include "tests/support/Device.h"
+#include "tests/support/Stage.h"
+
+using namespace korvan;
+
+namespace {
+
+class Touches : public testing::Test, protected support::Stage {
+protected:
+    template <class Controller>
+    void use()
+    {
+        auto layer = add(engine::make<engine::Node>());
+        controller = std::make_unique<Controller>(*layer);
+        controller->setJumpCallback([this](bool goDown, float) { return asked += goDown ? "hop " : "jump ", true; });
+        controller->setGoDownCallback([this](bool force) { asked += force ? "drop! " : "drop "; });
+        layer->scheduleEveryFrame("touches", [this](float seconds) { controller->updateTouch(seconds, isOnGround); });
+        step();
+    }
+
+    std::string take() { return std::exchange(asked, ""); }
+
+    support::Device device;
+    std::unique_ptr<BikeTouchController> controller;
+    std::string asked;
+    bool isOnGround = true;
+};
+
+}
+
+TEST_F(Touches, ATouchJumpsAtOnceAndOnlyAQuickSwipeDownDrops)
+{
+    use<BikeDefaultTouchController>();
+    press({ 500, 300 });
+    EXPECT_EQ(take(), "jump ");
+    wait(1);
+    release();
+
+    struct Swipe {
+        engine::Point by;
+        float seconds;
+        const char* asks;
+    };
+    for (const Swipe swipe : { Swipe{ { 0, -40 }, 0.05f, "jump drop " }, { { 0, -10 }, 0.02f, "jump " },
+             { { 60, -50 }, 0.05f, "jump " }, { { 0, 60 }, 0.05f, "jump " }, { { 0, -190 }, 1, "jump " } }) {
+        drag({ 500, 300 }, engine::Point{ 500, 300 } + swipe.by, swipe.seconds);
+        EXPECT_EQ(take(), swipe.asks) << swipe.by.x << " " << swipe.by.y;
+    }
+    EXPECT_GT(controller->getJumpingStoppedTime(), 0) << "a slow drag holds the jump back";
+}
+
+TEST_F(Touches, EachHalfOfASplitScreenHasItsOwnFinger)
+{
+    UserSettings::setIsSplitScreenVerticalJumpMode(false);
+    use<BikeSplitScreenTouchController>();
+    press({ 900, 300 }, 0);
+    press({ 950, 300 }, 1);
+    EXPECT_EQ(take(), "jump ");
+    release(0);
+    tap({ 900, 300 });
+    EXPECT_EQ(take(), "jump ");
+
+    tap({ 100, 300 });
+    step();
+    EXPECT_EQ(take(), "hop drop! ");
+    isOnGround = false;
+    tap({ 100, 300 });
+    UserSettings::setIsSplicScreenLeftRightReverse(true);
+    tap({ 100, 300 });
+    EXPECT_EQ(take(), "jump ");
+}

@@ -1,0 +1,86 @@
+#include "tests/support/BattleScreen.h"
+
+#include "desktop/pilot/shortcuts.h"
+#include "game/base/Random.h"
+#include "game/battle/ride/TutorialManager.h"
+#include "game/battle/rules/BikeQuest.h"
+#include "game/battle/scene/BikeLoadingScene.h"
+
+namespace support {
+
+using namespace korvan;
+
+BattleScreen::BattleScreen(engine::Size display, const std::string& player)
+    : OnlineScreen(display, player)
+{
+    seed(1);
+}
+
+void BattleScreen::seed(uint32_t number)
+{
+    state.fixRandomSeed(number);
+    *Random::getInstance() = Random({ number, 362436069, 521288629, 88675123 });
+    srand48(number);
+    server.game.seed(number);
+}
+
+bool BattleScreen::start(const std::string& questId)
+{
+    return start(desktop::requestQuest(*this, questId));
+}
+
+bool BattleScreen::start(const std::shared_ptr<BikeQuest>& quest, bool isTrainingMode)
+{
+    open(SceneBase::create());
+    if (!quest || !state.initializeQuest(quest, isTrainingMode))
+        return false;
+    state.setIsHostQuest(true);
+    quest->preloadStageMasters();
+    return open(BikeScene::create(token(), false)) != nullptr;
+}
+
+bool BattleScreen::resume()
+{
+    open(SceneBase::create());
+    BikeLoadingScene::resumeSavedRun();
+    return waitUntil(BikeScene::getRunning);
+}
+
+bool BattleScreen::fight(const std::string& questId)
+{
+    return fight(desktop::requestQuest(*this, questId));
+}
+
+bool BattleScreen::fight(const std::shared_ptr<BikeQuest>& quest)
+{
+    if (!start(quest) || !rideTo(BikeSceneState::Idle))
+        return false;
+    TutorialManager::getInstance()->setEnableFlatMode(true);
+    return true;
+}
+
+void BattleScreen::openRoad()
+{
+    TutorialManager::getInstance()->setEnableFlatMode(false);
+}
+
+bool BattleScreen::playActions(const std::function<void()>& eachFrame)
+{
+    const bool usedSkills = std::exchange(rider.usesSkills, false);
+    const bool isQuiet = rider.rideUntil(
+        [&] {
+            if (eachFrame)
+                eachFrame();
+            return !scene().getCurrentAction() && !state.getActionQueue().getNextPlayableAction();
+        },
+        60);
+    rider.usesSkills = usedSkills;
+    return isQuiet;
+}
+
+bool BattleScreen::rideTo(BikeSceneState wanted)
+{
+    return rider.rideUntil([&] { return BikeScene::getRunning() && scene().getSceneState() == wanted; });
+}
+
+}
