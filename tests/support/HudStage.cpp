@@ -46,8 +46,8 @@ void HudStage::startRun(const Run& run)
     Masters::put("quest",
         fmt::format(
             R"([{{"id": "{}", "time_limit": {}, "specific_deck": {:?}, "quest_mission_master_ids": ["1", "2", "3"],
-            "quest_battles": [{{"enemy_group_master_id": "1", "stage_master_id": "1"}}]}}])",
-            id, run.timeLimit, describeParty(run)));
+            "quest_battles": [{{"enemy_group_master_id": "1", "stage_master_id": "1", "enemy_hp_phase_ids": [{}]}}]}}])",
+            id, run.timeLimit, describeParty(run), run.hasHpPhases ? R"("1", "2")" : ""));
     const JsonPtr answer = json::parse(fmt::format(R"({{"enemy_list": [{{"enemy_master_id": "{}"}}],
         "raid": {{"raid_id": "{}"}}}})",
         run.enemy, run.isRaid ? "raid" : ""));

@@ -21,6 +21,7 @@ public:
         std::vector<std::string> artifacts = { "1" };
         std::string enemy = "1";
         std::string questId = "99016"; // its row is made for the test
+        bool hasHpPhases = false;
         int timeLimit = 0;
         bool isMultiplay = false;
         bool isRaid = false;

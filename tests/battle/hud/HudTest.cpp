@@ -202,6 +202,35 @@ TEST_F(Hud, TheEnemysBarsGoThreeSecondsAfterItsDeath)
     EXPECT_FALSE(hud->isShowingEnemyBars());
 }
 
+TEST_F(Hud, DamageShortensTheBarOfThePhaseAndLeavesThoseUnderIt)
+{
+    open({ .enemy = "11", .hasHpPhases = true });
+    ASSERT_EQ(state.getPhaseNum(), 2);
+    EXPECT_TRUE(part(303)->isVisible());
+    EXPECT_FALSE(part(301)->isVisible() || part(289)->isVisible()) << "There is no third phase";
+    state.getCurrentEnemy()->setHp(state.getCurrentEnemy()->getMaxHp() / 2);
+    wait(0.6f);
+    EXPECT_NEAR(part<ProgressBarNode>(290)->getCurrentValue(), 50, 1);
+    EXPECT_EQ(part<ProgressBarNode>(ENEMY_BAR)->getCurrentValue(), 100);
+    EXPECT_EQ(textOf(284), fmt::format("{}%", state.getEnemyPhaseTotalHpScale()));
+}
+
+TEST_F(Hud, ADuelsGhostBarFollowsTheOpponentsLapAndSurvivesAnEmptyOne)
+{
+    startRun({});
+    auto& laps = const_cast<std::vector<int>&>(state.getDeathPartyLapTimes()); // as a duel would have loaded them
+    laps = { 40 };
+    showHud();
+    EXPECT_FALSE(part(ENEMY_BAR));
+    state.setRecordingTime(true);
+    state.setTotalPlayTime(10);
+    step();
+    EXPECT_NEAR(hud->getCurrentGhostEnemyHpScale(), 75, 0.1);
+    laps = { 0 };
+    step();
+    EXPECT_NEAR(hud->getCurrentGhostEnemyHpScale(), 75, 0.1);
+}
+
 TEST_F(Hud, AFarEnemyShowsItsDistance)
 {
     open({ .enemy = "10" });
