@@ -171,6 +171,37 @@ TEST_F(Actions, ASavedQueueLosesOnlyReactionsAndThoseWithoutASubject)
             MIRU_SUMMON, UNIT_NORMAL_ATTACK, ENEMY_ATTACK));
 }
 
+TEST_F(Actions, ASavedTransformationsSkillIsStillTheFormsOwn)
+{
+    startWithTransformation();
+    queue.pushTransformationAction(unit());
+    const JsonPtr saved = json::object();
+    queue.saveToJson(saved.get());
+    queue.loadFromJson(saved.get());
+
+    for (const auto& subject : { unit(), unit(), state.getAfterTransformationUnits().at(0) }) {
+        const auto action = queue.getNextPlayableAction();
+        ASSERT_TRUE(action);
+        EXPECT_EQ(action->getSubjectUnit(), subject);
+        action->setActionState(BikeBattleActionState::DONE);
+    }
+}
+
+TEST_F(Actions, OnlyAContinuousSkillPlaysOnAfterItsFirstEffectHasKilled)
+{
+    for (const auto& [second, playsOn] : { std::pair("heal_by_damage", true), { "heal_fix", false } }) {
+        start({ .units = { skilled({ { "attack_fix" }, { second } }) } });
+        queue.pushSpSkillAction(unit());
+        queue.pushNormalAttack(unit());
+        for (int played = 0; played < 2; ++played)
+            queue.getNextPlayableAction()->setActionState(BikeBattleActionState::DONE);
+        queue.popDoneActions();
+
+        enemy()->setHp(0);
+        EXPECT_EQ(playAll().size(), playsOn ? 1u : 0u) << second;
+    }
+}
+
 TEST_F(Actions, ANormalAttackTakesTheBestElementOnceThereIsAnEnemy)
 {
     start({ .units = { R"("element": "Water", "sub_elements": [5])" } });

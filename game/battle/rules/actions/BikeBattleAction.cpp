@@ -372,6 +372,9 @@ void BikeBattleAction::restoreSubject(
         subjectUnit = player ? player->getBikeUnit(unitIndex) : nullptr;
     } else if (isCutIn || isEffect() || actionType == MIRU_SUMMON || actionType == UNIT_TRANSFORMATION) {
         subjectUnit = itemAt(units, unitIndex);
+        // The run may have been saved before the form that uses this skill had taken its seat.
+        if (subjectUnit && actionType == UNIT_SKILL_ATTACK && isTransformation)
+            subjectUnit = findTransformedForm(*subjectUnit, playerNr);
     } else if (actionType == ENEMY_ATTACK || actionType == ENEMY_POISON_DEAD || actionType == ENEMY_COUNTER_ATTACK) {
         subjectEnemy = currentEnemy;
     }
