@@ -166,11 +166,14 @@ TEST(ASavedRun, ThatIsCutOrForeignIsRefusedAndDamageIsSurvived)
     for (const std::string& unusable : { text.substr(0, text.size() / 2), text.substr(0, text.size() - 1),
              std::string("{}"), std::string("[1]"), with(R"("questMasterId":"1")", R"("questMasterId":"gone")"),
              with(R"("enemy_master_id":"23")", R"("enemy_master_id":"gone")"),
-             with(R"("unitStates":[)", R"("unitStates":[null,)") }) {
+             with(R"("unitStates":[)", R"("unitStates":[null,)"), with(R"("enemyList")", R"("lost")"),
+             with(R"("isChangeHpPhaseEnemy":false)", R"("isChangeHpPhaseEnemy":true)"),
+             with(R"("savedBikeSceneState":)", R"("savedBikeSceneState":999,"was":)") }) {
         store(unusable);
         EXPECT_FALSE(run.state.loadFromSnapshot()) << unusable.substr(0, 80);
     }
     EXPECT_EQ(run.state.getQuest(), nullptr);
+    EXPECT_EQ(run.state.getSavedBikeSceneState(), BikeSceneState::Unknown);
 
     const JsonPtr saved = json::parse(text);
     for (json_t* junk : json::items(support::parseJson(R"(["junk", -7, 999])"))) {

@@ -224,6 +224,7 @@ bool BikeState::loadFromSnapshot()
 
     quest = nullptr;
     resetRun();
+    lasting.savedBikeSceneState = BikeSceneState::Unknown;
     return false;
 }
 
@@ -242,7 +243,12 @@ bool BikeState::restoreParty(const JsonFields& saved)
 bool BikeState::restoreRun(const JsonFields& saved)
 {
     forEachSavedField([&](const char* key, auto& field) { read(saved, key, field); });
+    const bool hadBegun = progress.battleCount >= 0;
     progress.battleCount = std::clamp(progress.battleCount, -1, countBattles() - 1);
+    // With nobody to fight, it would count as won or never end.
+    if (hadBegun && !getCurrentEnemy())
+        return false;
+
     vitals.hp = static_cast<float>(saved.integer("hp"));
     restoreClocks();
     restoreLists(saved);
