@@ -79,6 +79,25 @@ TEST_F(Party, FallsAndTrapsAreCutByEachUnit)
     EXPECT_EQ(state.getCurrentKnockBackDistance(), 8);
 }
 
+TEST_F(Party, TheRoadLeavesOneHpInTheRidingLesson)
+{
+    start();
+    const Fields lesson = text("content_id", put("tutorial_content", text("type", "bike")));
+    const std::string lessons = put("tutorial_sequence", R"("contents": [{)" + lesson + "}]");
+    device.signIn(R"({ "tutorial_progress": 0, )" + text("tutorial_sequence_id", lessons) + "}");
+    state.addDamageByCollision(99999);
+    EXPECT_EQ(state.getHp(), 1);
+}
+
+TEST_F(Party, ChainGuardsAreCutToWholeOnesUnitByUnitAndRunOut)
+{
+    start({ .units = { "", "" }, .abilities = { { "chain_guard", 1.5 } } });
+    for (int left : { 2, 1, 0, 0 }) {
+        EXPECT_EQ(state.getChainGuardCount(), left);
+        state.useChainGuard();
+    }
+}
+
 TEST_F(Party, LastLeavesAreTheLeadersThenTheSupportersThenTheBikes)
 {
     start({ .leaderSkills = { R"("type": "last_leaf", "value": 1.0, "trigger_type": "chain", "trigger_min": 5)" },

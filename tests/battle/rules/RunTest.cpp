@@ -217,6 +217,46 @@ TEST_F(ARun, ReadsItsOutcomeFromTheEndsAnswer)
     EXPECT_FALSE(quest->isNewChapterUnlocked());
 }
 
+TEST_F(ARun, TellsWhomThePlayerHasPassedAndNobodyInTraining)
+{
+    const auto quest = record("410101", { "9" }, { .rankingMaster = RankingMaster::get("1") });
+    int oldRank = 0, newRank = 0, ownRank = 0, otherRank = 0;
+    std::string name, leader;
+    int64_t score = 0;
+    const auto hasPassed = [&] {
+        return quest->getRankChange(oldRank, newRank, ownRank, otherRank, name, leader, score);
+    };
+
+    quest->setQuestEndTrainingResponse();
+    EXPECT_FALSE(quest->getRankingResultAvailable());
+    quest->setQuestEndTrainingResponseFromScore(70);
+    EXPECT_TRUE(quest->getRankingResultAvailable());
+    EXPECT_FALSE(hasPassed());
+
+    quest->setQuestEndResponse(parseJson(R"({ "ranking": { "self": {
+        "old_score": { "data": { "rank": 9 } }, "new_score": { "data": { "rank": 4 } },
+        "other_score": { "data": { "rank": 5, "name": "Ana", "leader_unit_master_id": "2", "score": 6e9 } } } } })"));
+    ASSERT_TRUE(hasPassed());
+    EXPECT_EQ(std::tuple(oldRank, newRank, ownRank, otherRank, name, leader, score),
+        std::tuple(9, 4, 4, 5, "Ana", "2", 6000000000));
+}
+
+TEST_F(ARun, KnowsTheStoriesOfTheBattleThatIsFought)
+{
+    Masters::put("quest_novel", R"([{ "id": "n", "battle_values": [{ "battle_number": 1,
+        "after_enemy_appearance_novel_id": "met", "after_battle_novel_id": "won", "after_failed_battle_novel_id": "lost" }] }])");
+    Masters::put(
+        "quest", R"([{ "id": "1", "quest_novel_master_id": "n", "strong_supporter_novel_master_id": "gone" }])");
+    ASSERT_TRUE(begin(record("1", { "1", "2" })));
+    const auto stories = [&] {
+        return fmt::format("{}/{}/{}/{}", state.getAfterEnemyAppearanceNovelID(), state.getAfterBattleNovelID(),
+            state.getAfterFailedBattleNovelID(), state.getStrongSupporterNovelID());
+    };
+    EXPECT_EQ(stories(), "///");
+    state.forceWin();
+    EXPECT_EQ(stories(), "met/won/lost/");
+}
+
 TEST_F(ARun, JudgesItsMissions)
 {
     Masters::put("quest_mission", R"([{ "id": "loop", "mission_type": "composite", "mission_value_extra": ["m"] }])");
