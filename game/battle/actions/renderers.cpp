@@ -2,7 +2,14 @@
 
 #include "game/assets/BikeAssetFeature.h"
 #include "game/assets/assetPath.h"
+#include "game/battle/actions/enemy/BattleAnimBigBossJumpAttackRenderer.h"
+#include "game/battle/actions/enemy/BattleAnimBigBossJumpStageInsertion.h"
+#include "game/battle/actions/enemy/BattleAnimEnemyCounterAttack.h"
+#include "game/battle/actions/enemy/BattleAnimEnemyField.h"
+#include "game/battle/actions/enemy/BattleAnimEnemyRegen.h"
+#include "game/battle/actions/enemy/BattleAnimEnemyRenderer.h"
 #include "game/battle/actions/enemy/BattleAnimPoisonDead.h"
+#include "game/battle/actions/enemy/BattleAnimStageInsertion.h"
 #include "game/battle/actions/party/BattleAnimLightning.h"
 #include "game/battle/actions/party/BattleAnimSwapLeaderOnly.h"
 #include "game/battle/actions/party/BattleAnimTripleAttack.h"
@@ -59,6 +66,27 @@ Renderer makePartyEffect(const AssetToken& token, const BattleAnimRendererArgs& 
     return component ? makeBy(component->getEffectType(), BY_PARTY_EFFECT, token, args) : nullptr;
 }
 
+const Choices<Effect> BY_ENEMY_EFFECT = {
+    { Effect::JUMP_ATTACK, make<BattleAnimBigBossJumpAttackRenderer> },
+    { Effect::CHARGE_AND_JUMP_ATTACK, make<BattleAnimBigBossJumpAttackRenderer> },
+    { Effect::JUMP_STAGE, make<BattleAnimBigBossJumpStageInsertion> },
+    { Effect::STAGE_INSERTION, make<BattleAnimStageInsertion> },
+    { Effect::STAGE_INSERTION_SILENT, make<BattleAnimStageInsertionSilent> },
+    { Effect::ENEMY_SKILL, make<BattleAnimEnemySkill> },
+    { Effect::ENEMY_SKILL_OVERLAY, make<BattleAnimEnemySkill> },
+    { Effect::ENEMY_SKILL_ON_UNIT, make<BattleAnimEnemySkill> },
+    { Effect::FIELD, make<BattleAnimEnemyField> },
+};
+
+// Whatever the table doesn't name is a plain attack.
+Renderer makeEnemyEffect(const AssetToken& token, const BattleAnimRendererArgs& args)
+{
+    if (!args.action->getEnemySkill() || !args.action->getSubjectEnemy())
+        return nullptr;
+    const Renderer named = makeBy(args.action->getSkillEffectType(), BY_ENEMY_EFFECT, token, args);
+    return named ? named : make<BattleAnimEnemyRenderer>(token, args);
+}
+
 const Choices<Action> BY_ACTION = {
     { Action::MIRU_SUMMON, make<BattleAnimUnitBase> },
     { Action::CUT_IN, make<BattleAnimUnitBase> },
@@ -67,6 +95,9 @@ const Choices<Action> BY_ACTION = {
     { Action::UNIT_NORMAL_ATTACK, makePartyEffect },
     { Action::UNIT_SKILL_ATTACK, makePartyEffect },
     { Action::AF_SKILL, makePartyEffect },
+    { Action::ENEMY_ATTACK, makeEnemyEffect },
+    { Action::ENEMY_COUNTER_ATTACK, make<BattleAnimEnemyCounterAttack> },
+    { Action::ENEMY_RECEIVED_REGEN, make<BattleAnimEnemyRegen> },
     { Action::ENEMY_POISON_DEAD, make<BattleAnimPoisonDead> },
     { Action::ENEMY_RECEIVED_LIGHTNING_DAMAGE, make<BattleAnimLightning> },
 };
@@ -86,6 +117,19 @@ void getRequiredRendererAssets(AssetNames& files, const BikeAssetFeature& featur
         if (features.getFeatureAvailable(feature))
             addAssets(files, names...);
     };
+
+    addAssets(files, Animation::EnemyAttackStart, Sound::SkillCritical);
+    addFor(BikeAssetFeature::INTERRUPT_SKILL, Animation::SkillEmit, Sound::SkillImpact);
+    addFor(BikeAssetFeature::FIELD_SKILL, Animation::FieldBuffSkillEmit, Sound::SkillImpact);
+    addFor(BikeAssetFeature::ENEMY_REGEN, Animation::BuffHoTContinue, Sound::HotHeal);
+    addFor(BikeAssetFeature::RAID, Animation::LongDistanceBattle, Animation::BgCloudIdea,
+        Animation::BgCloudHorizontalIdea);
+    addFor(BikeAssetFeature::LONG_DISTANCE, Animation::LongDistanceBattle, Animation::BgCloud,
+        Animation::BgCloudHorizontal);
+    if (features.getFeatureAvailable(BikeAssetFeature::LONG_DISTANCE))
+        addFor(BikeAssetFeature::ENEMY_STAGE_PARTS, Animation::Ruin);
+    if (features.getFeatureAvailable(BikeAssetFeature::ENEMY_COUNTER_ATTACK))
+        BattleAnimEnemyCounterAttack::getRequiredAssets(files);
 
     addFor(BikeAssetFeature::LIGHTNING, Animation::ElecShockContinue, Sound::SkillElecshockDamage);
     addFor(BikeAssetFeature::MULTIPLAYER, Sound::SkillCutinMulti, Sound::TranceMulticutin);

@@ -36,6 +36,7 @@ bool BattleAnimEnemyBase::updateCutInSpecial(float)
         hideAuras();
         signboardShown = true;
         specialSkillAnimLayer->startSkillCutIn(action, engine::whileAlive(this, [this] { cutIn.isFinished = true; }));
+        undoWhenDropped([layer = engine::Ref(specialSkillAnimLayer)] { layer->cancelCutIn(); });
     }
     return !cutIn.isFinished;
 }
@@ -134,8 +135,10 @@ bool BattleAnimEnemyBase::waitsForNovel(NovelTiming moment)
 
 void BattleAnimEnemyBase::playEnemySkillKanban()
 {
-    if (!std::exchange(signboardShown, true))
-        hudLayer->playEnemySkillKanban(action->getEnemySkill(), action->getSubjectEnemy()->getElement());
+    if (std::exchange(signboardShown, true))
+        return;
+    hudLayer->playEnemySkillKanban(action->getEnemySkill(), action->getSubjectEnemy()->getElement());
+    undoWhenDropped([hud = engine::Ref(hudLayer)] { hud->cleanupSkillKanban(); });
 }
 
 void BattleAnimEnemyBase::hideAuras()
@@ -148,6 +151,7 @@ void BattleAnimEnemyBase::announceSkill()
 {
     hideAuras();
     blackOutLayer->playBlackOut(PREPARE_ANIMATION_DURATION);
+    undoWhenDropped([dark = engine::Ref(blackOutLayer)] { dark->clearBlackOut(CLEANUP_ANIMATION_DURATION); });
     if (getNovelPlaybackTiming() != NovelTiming::AfterZoom)
         playEnemySkillKanban();
 }

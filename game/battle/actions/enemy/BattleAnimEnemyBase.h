@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/battle/actions/BattleAnimRenderer.h"
+#include "game/battle/actions/hits/entryOf.h"
 
 namespace korvan {
 
@@ -85,12 +86,5 @@ private:
     Effect cutIn;
     bool signboardShown = false;
 };
-
-// That entry of one of a skill's lists, or else "" or 0.
-template <class Value>
-Value entryOf(const std::vector<Value>& list, size_t index)
-{
-    return index < list.size() ? list[index] : Value();
-}
 
 }

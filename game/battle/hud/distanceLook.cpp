@@ -1,4 +1,4 @@
-#include "game/battle/hud/enemy/distanceLook.h"
+#include "game/battle/hud/distanceLook.h"
 
 #include "game/base/BezierCurve.h"
 #include "game/base/CubicSprine.h"

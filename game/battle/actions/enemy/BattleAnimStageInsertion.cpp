@@ -1,0 +1,73 @@
+#include "game/battle/actions/enemy/BattleAnimStageInsertion.h"
+
+#include "game/battle/actions/hits/enemySkillRules.h"
+#include "game/battle/hud/BikeEnemyLayer.h"
+#include "game/battle/hud/BikeFieldEffectLayer.h"
+#include "game/battle/hud/BikeUnitEffectLayer.h"
+#include "game/battle/ride/BikeActionController.h"
+#include "game/master/enemies/EnemySkillMaster.h"
+
+namespace korvan {
+
+namespace {
+
+constexpr float RIGHTMOST_ZOOM_TARGET = 950;
+constexpr float BACKDROP_SECONDS = 0.4f; // until it has opened
+constexpr int LOOP_SOUND = 1;
+
+}
+
+bool BattleAnimStageInsertion::updateSubject(float seconds)
+{
+    if (waitsForNovel(NovelTiming::BeforeZoom))
+        return true;
+
+    Step& subject = step(BattleAnimState::SUBJECT);
+    if (subject.begin()) {
+        hideAuras();
+        if (getNovelPlaybackTiming() != NovelTiming::AfterZoom)
+            playEnemySkillKanban();
+        const Point enemy = enemyLayer->getEnemySpriteDefaultPosition();
+        isEnemyFar() ? zoomOntoFarEnemy({ std::min(enemy.x, RIGHTMOST_ZOOM_TARGET), enemy.y }) : zoomOntoEnemy();
+    }
+    if (waitsForZoom(seconds))
+        return true;
+
+    if (subjectEffect.start()) {
+        playSubjectEffect();
+        enemySkillRules::insertStagePart(getSkill(), *actionController);
+        finishSkill();
+    }
+    const float sinceOpened = subject.elapsed - ZOOM_IN_DURATION - BACKDROP_SECONDS;
+    if (sinceOpened >= 0 && !std::exchange(zoomOutStarted, true))
+        zoomOut(ZOOM_OUT_DURATION);
+    if (sinceOpened < ZOOM_OUT_DURATION)
+        return true;
+
+    cleanup();
+    return false;
+}
+
+void BattleAnimStageInsertion::playSubjectEffect()
+{
+    unitEffectLayer->playSkillEffect(
+        enemyLayer->getEnemySpriteDefaultPosition(), getSkill().getQavSubjectPathList(), enemyLayer->getEnemyScale());
+    playFirstActionSound(getSkill().getSoundPathList());
+    enemyLayer->playStageInsertionEffect();
+    actionController->startPlayingStageInsertionSound(getSkill(), LOOP_SOUND);
+    fieldEffectLayer->hideAfterWait(BACKDROP_SECONDS);
+}
+
+bool BattleAnimStageInsertionSilent::updateSubject(float)
+{
+    if (waitsForNovel(NovelTiming::BeforeZoom) || waitsForNovel(NovelTiming::AfterZoom))
+        return true;
+
+    hideAuras();
+    enemySkillRules::insertStagePart(getSkill(), *actionController);
+    finishSkill();
+    cleanup();
+    return false;
+}
+
+}
