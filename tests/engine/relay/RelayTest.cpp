@@ -1,6 +1,7 @@
 #include "server/relay/Relay.h"
 
 #include "server/relay/Switchboard.h"
+#include "tests/support/ChildProcess.h"
 #include "tests/support/RawConnection.h"
 
 namespace {
@@ -186,6 +187,27 @@ TEST_F(RelayRooms, CountASilentMemberAsGoneButNotOneWhoseFrameTakesLong)
     EXPECT_TRUE(hears(bob, "event 7 from 1"));
 }
 
+// So does this.
+TEST_F(RelayRooms, CountAKilledProcessAsGoneAndGiveItsSeatAway)
+{
+    ann.create("room", { .maxPlayers = 2 });
+    std::optional<RelayPeer> doomed;
+    const auto takeSeat = [&] {
+        ann.isServiced = bob.isServiced = cat.isServiced = false; // their threads aren't in the child
+        ASSERT_EQ(doomed.emplace(port).join("room"), code::OK);
+        doomed->send(7);
+        doomed->send(8, {}, doomed->getNumber());
+        ASSERT_TRUE(hears(*doomed, "event 8 from 2"));
+    };
+    ASSERT_TRUE(support::killChildProcessAfter(0us, takeSeat, [] { std::this_thread::yield(); }));
+
+    const auto killedAt = std::chrono::steady_clock::now();
+    ASSERT_TRUE(hears(ann, "left 2, master 1"));
+    EXPECT_LT(std::chrono::steady_clock::now() - killedAt, 12s);
+    EXPECT_THAT(ann.trail, ElementsAre("joined 1", "joined 2", "event 7 from 2", "left 2, master 1"));
+    EXPECT_EQ(bob.join("room"), code::OK);
+}
+
 TEST_F(RelayRooms, DropAMemberWhoDoesNotReadAndBoundEachService)
 {
     gather();
@@ -215,7 +237,7 @@ TEST_F(RelayRooms, ReportARelayThatIsLost)
     EXPECT_FALSE(ann.client.connect("no port", "ann"));
 }
 
-// So does this.
+// This too waits for time-outs.
 TEST(RelayClient, ReportsARelayThatFallsSilentAndOneThatNeverAnswers)
 {
     const auto socket =
