@@ -59,6 +59,8 @@ void NovelButtons::showAutoSpeak(bool isOn)
 
 void NovelButtons::lockAutoSpeak()
 {
+    if (std::ranges::none_of(std::array{ skip, autoOn, autoOff }, &Node::isVisible))
+        return;
     showAutoSpeak(true);
     autoOn->setEnabled(false);
 }

@@ -23,7 +23,7 @@ public:
     NovelButtons(const AssetToken& token, Handlers handlers);
 
     void showAutoSpeak(bool isOn);
-    // Shows it as on for good.
+    // Shows it as on for good, unless no button is offered at all.
     void lockAutoSpeak();
     // While an introduction covers them.
     void setEnabled(bool enable) { setListenersPausedInSubtree(!enable); }
