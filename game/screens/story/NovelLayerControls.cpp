@@ -89,6 +89,7 @@ void NovelLayer::onSkipTapped()
     if (const NovelActionPtr music = player->getLastMusicAction())
         playMusic(*music);
     removeFullVoice();
+    recursivePause(true); // or a line could still begin to speak in this last frame
     completeNovelPlayback();
 }
 

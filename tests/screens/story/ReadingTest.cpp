@@ -3,6 +3,7 @@
 #include "desktop/pilot/readStory.h"
 #include "game/master/schema/novels_rows.h"
 #include "game/platform/sound/BgmEngine.h"
+#include "game/platform/sound/SoundCore.h"
 #include "game/screens/story/NovelPlaybackScene.h"
 #include "game/screens/story/playStory.h"
 #include "tests/support/Ears.h"
@@ -108,6 +109,22 @@ TEST_F(Story, ASkipAtAnyMomentEndsItOnceAndLeavesItsLastMusicPlaying)
         EXPECT_THAT(BgmEngine::getInstance()->getCurrentPlaying(), HasSubstr("boss01"));
         EXPECT_EQ(Node::getLiveCount(), nodes);
     }
+}
+
+TEST_F(Story, ASkipInTheFrameInWhichAVoiceIsDueLeavesItUnspoken)
+{
+    UserSettings::setStorySkipEnabled(true);
+    write(" scene battle_small voiced\n  left \"Half a second late\" full=vesper_1");
+    const auto isSilent = [] { return SoundCore::getInstance()->isEmpty(SoundCore::STORY_VOICE); };
+    bool wasSilent = true;
+    for (int frames = 24; wasSilent && frames < 60; ++frames) {
+        start()->setOnSkipTappedCallback([&] { wasSilent = isSilent(); });
+        step(frames);
+        tapText("Skip");
+        step(2);
+        EXPECT_TRUE(isOver() && (isSilent() || !wasSilent)) << frames;
+    }
+    EXPECT_FALSE(wasSilent);
 }
 
 TEST_F(Story, ALineTakesNoTapBeforeItIsTypedAndNoneThatWakesTheButtons)
