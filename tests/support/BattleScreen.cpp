@@ -36,7 +36,7 @@ bool BattleScreen::start(const std::shared_ptr<BikeQuest>& quest, bool isTrainin
         return false;
     state.setIsHostQuest(true);
     quest->preloadStageMasters();
-    return open(BikeScene::create(token(), false)) != nullptr;
+    return open(BikeScene::create(battleToken, false)) != nullptr;
 }
 
 bool BattleScreen::resume()

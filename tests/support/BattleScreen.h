@@ -44,6 +44,7 @@ public:
 
     korvan::BikeState& state = *korvan::BikeState::getInstance();
     desktop::AutoRider rider{ *this };
+    korvan::AssetToken battleToken = token(); // what `start` gives the scene
 };
 
 }

@@ -2,9 +2,6 @@
 
 #include "engine/graphics/nodes/GradientLayer.h"
 #include "game/battle/rules/BikeQuest.h"
-#include "game/master/events/rankings/RankingMaster.h"
-#include "game/master/quests/QuestMaster.h"
-#include "game/master/raids/bosses/RaidEnemyMaster.h"
 #include "tests/support/Masters.h"
 
 namespace support {
@@ -13,17 +10,6 @@ using namespace engine;
 using namespace korvan;
 
 namespace {
-
-std::string describeParty(const HudStage::Run& run)
-{
-    const JsonPtr units = json::array();
-    for (const std::string& id : run.units)
-        json::append(units, json::object({ { "unit_master_id", id }, { "level", 20 }, { "skill_level", 1 } }));
-    const JsonPtr artifacts = json::array();
-    for (const std::string& id : run.artifacts)
-        json::append(artifacts, id);
-    return json::dump(json::object({ { "units", units }, { "artifacts", artifacts } }));
-}
 
 std::shared_ptr<BikeBuff> loadBuff(SkillComponentType component, EnemySkillType skill, float value, float seconds)
 {
@@ -42,25 +28,8 @@ std::shared_ptr<BikeBuff> loadBuff(SkillComponentType component, EnemySkillType 
 void HudStage::startRun(const Run& run)
 {
     allowInLog("sound/voice"); // the sample has only a few of the lines
-    const std::string& id = run.questId;
-    Masters::put("quest",
-        fmt::format(
-            R"([{{"id": "{}", "time_limit": {}, "specific_deck": {:?}, "quest_mission_master_ids": ["1", "2", "3"],
-            "quest_battles": [{{"enemy_group_master_id": "1", "stage_master_id": "1", "enemy_hp_phase_ids": [{}]}}]}}])",
-            id, run.timeLimit, describeParty(run), run.hasHpPhases ? R"("1", "2")" : ""));
-    const JsonPtr answer = json::parse(fmt::format(R"({{"enemy_list": [{{"enemy_master_id": "{}"}}],
-        "raid": {{"raid_id": "{}"}}}})",
-        run.enemy, run.isRaid ? "raid" : ""));
-
-    BikeQuest::Setup setup{ .questMaster = QuestMaster::get(id), .isMultiplay = run.isMultiplay, .token = token() };
-    if (run.isRaid)
-        setup.raidEnemyMaster = RaidEnemyMaster::get("1");
-    if (run.isRanking) {
-        setup.rankingMaster = RankingMaster::getAll().front();
-        setup.difficulty = 1;
-    }
     state.fixRandomSeed(1);
-    ASSERT_TRUE(state.initializeQuest(BikeQuest::create(setup, answer.get()), false));
+    ASSERT_TRUE(state.initializeQuest(run.makeRecord(token()), false));
     if (!state.getCurrentEnemy())
         state.prepareNextBattle(false);
 }

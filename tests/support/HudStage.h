@@ -8,6 +8,7 @@
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/party/BikeUnit.h"
+#include "tests/support/FixedRun.h"
 #include "tests/support/Screen.h"
 
 namespace support {
@@ -16,17 +17,7 @@ namespace support {
 // the test changes `state` and looks.
 class HudStage : public Screen {
 public:
-    struct Run {
-        std::vector<std::string> units = { "1", "2", "3", "4", "21" };
-        std::vector<std::string> artifacts = { "1" };
-        std::string enemy = "1";
-        std::string questId = "99016"; // its row is made for the test
-        bool hasHpPhases = false;
-        int timeLimit = 0;
-        bool isMultiplay = false;
-        bool isRaid = false;
-        bool isRanking = false;
-    };
+    using Run = FixedRun;
 
     using Screen::Screen;
 
