@@ -3,6 +3,7 @@
 #include "game/battle/hud/BikeEnemyLayer.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
 #include "game/battle/rules/party/BikeAf.h"
+#include "game/battle/rules/state/SentReports.h"
 #include "tests/battle/actions/ActionCases.h"
 #include "tests/support/Masters.h"
 
@@ -239,4 +240,32 @@ TEST(PartyAction, ABossInPhasesChangesInsteadOfDying)
     };
     EXPECT_TRUE(fight.rider.rideUntil(isChanging, 5));
     EXPECT_TRUE(fight.state.enemyIsAlive() && fight.layers().enemy->getEnemyNode());
+}
+
+TEST(PartyAction, TheRoomHearsOfATripleAttackOnceWithItsSum)
+{
+    Fight fight;
+    ASSERT_TRUE(fight.begin(RAID));
+    fight.state.addBuff(Fight::unitBuff("7001"));
+    fight.attack(1);
+    ASSERT_TRUE(fight.playActions());
+    ASSERT_EQ(fight.state.getSentDamageRequestQueue().size(), 1u);
+    const SentDamageInfo& report = *fight.state.getSentDamageRequestQueue().front();
+    EXPECT_EQ(report.damage, fight.state.getTotalDamage());
+    EXPECT_EQ(report.baloonUnitIndex, 1);
+    EXPECT_EQ(report.skillId, "");
+}
+
+TEST(PartyAction, AnotherPlayersSkillHasItsSharedCutInOnTheWideDisplayToo)
+{
+    Fight fight(support::WIDE_DISPLAY);
+    ASSERT_TRUE(fight.begin({ .units = { "89", "2" }, .enemy = Fight::STURDY_ENEMY, .isMultiplay = true }));
+    const auto other = std::make_shared<BikeUnit>(fight.unit()->getUnit(), 0, 0, false, true);
+    other->setPlayerNr(2);
+    fight.queue().pushMultiSkillAction(other, { 0 }, {}, false);
+    fight.wait(0.9f);
+    ASSERT_TRUE(fight.scene().getCurrentAction());
+    EXPECT_EQ(fight.scene().getBattleAnimState(), BattleAnimState::CUT_IN_ENTIRE_SKILL);
+    fight.savePicture("action-MultiSkill");
+    EXPECT_TRUE(fight.playActions());
 }
