@@ -4,6 +4,7 @@
 #include "game/battle/hud/BikeEnemyLayer.h"
 #include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/hud/BikeUnitLayer.h"
+#include "game/battle/ride/BikeActionController.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
@@ -114,9 +115,14 @@ void BikeScene::afterRetryApi(std::optional<int> serverCount, bool playsContinue
         return abandonRun(BrokenRun::NO_STAGE);
     }
 
-    isResumedInBattle = true;
+    // A party that fell after its enemy goes on with the next battle. In a room, the others decide when that begins.
+    const bool hasEnemy = battle.enemyIsAlive() || quest->isMultiplay();
+    isResumedInBattle = hasEnemy || battle.isLastBattle();
     layers.unit->showLeaderUnit();
-    layers.enemy->showEnemy(battle.getCurrentEnemy(), false);
+    if (hasEnemy)
+        layers.enemy->showEnemy(battle.getCurrentEnemy(), false);
+    if (!isResumedInBattle)
+        actionController->loadBattleStage(battle.getBattleCount() + 1);
     layers.hud->runFadeIn();
     battle.setIsPlayContinueNovel(playsContinueNovel);
     playBattleStart();
