@@ -107,6 +107,8 @@ void BikeScene::showLoseDialogLayer(bool isResumed)
     endScreen = openers::createLoseScreen(assetToken, screen);
     if (endScreen)
         addChild(endScreen, BattleLayers::LOSE_SCREEN);
+    else if (screen.isTraining)
+        gaveUpTrainingMode();
     else
         sendQuestGaveUpRequest(false);
 }
