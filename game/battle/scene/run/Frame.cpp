@@ -211,6 +211,9 @@ bool BikeScene::updateRide()
     if (!isRideHeldByAction() && !rideUpdateBlocked) {
         actionController->updateActionController(step, sceneState);
         updateSphereGettingDelay();
+        // A gravitational field can end the run before the ride's step, which then starts the engine again.
+        if (battle.getHp() <= 0)
+            actionController->stopBikeSound();
     }
     battle.getActionQueue().setSphereGettingDelayCount(static_cast<int>(pendingSphereGets.size()));
     return true;
