@@ -132,6 +132,9 @@ void getRequiredRendererAssets(AssetNames& files, const BikeAssetFeature& featur
         BattleAnimEnemyCounterAttack::getRequiredAssets(files);
 
     addFor(BikeAssetFeature::LIGHTNING, Animation::ElecShockContinue, Sound::SkillElecshockDamage);
+    // A raid's boss may carry what any other player has cast on it.
+    addFor(BikeAssetFeature::RAID, Animation::ElecShockContinue, Sound::SkillElecshockDamage,
+        Animation::BuffHoTContinue, Sound::HotHeal);
     addFor(BikeAssetFeature::MULTIPLAYER, Sound::SkillCutinMulti, Sound::TranceMulticutin);
     if (features.getFeatureAvailable(BikeAssetFeature::MULTIPLAYER))
         BikeRemoteUnitLayer::getRequiredAssets(files);

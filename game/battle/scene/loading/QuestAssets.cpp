@@ -44,6 +44,7 @@ using Features = std::shared_ptr<BikeAssetFeature>;
 using Sound = Resources::Sound;
 
 constexpr char QUEST_AFTER_THE_LESSON[] = "10101";
+constexpr const char* UNITS_OF_THE_MULTIPLAYER_LESSON[] = { "2078", "1941", "7", "1951", "42" };
 
 // The files of a run, and the features by which the layers will add theirs.
 struct Collection {
@@ -118,6 +119,8 @@ void addMultiplayerLesson(Collection& run)
     addFiles(
         run.names, { TutorialEventMaster::get(TutorialEventMaster::MULTI_TUTORIAL_PLAYER_SKILL)->getSpritePath() });
     addStories(run.names, { MULTI_SKILL_STORY_ID });
+    for (const char* id : UNITS_OF_THE_MULTIPLAYER_LESSON)
+        run.addUnitRow(UnitMaster::get(id));
 }
 
 // The flows that the run's difficulty puts in the place of an enemy's own.
