@@ -166,6 +166,7 @@ inline Question<void(engine::Node& background, float distance)> showOpeningBackg
 inline Question<void(engine::Node& hudEffectLayer)> playOpeningBattleInAnimation;
 inline Question<void()> onOpeningEnemyAttack;
 inline Question<void()> onOpeningEnemyNovelFinish;
+inline Question<void(engine::Node& hudLayer)> onOpeningEnemyModeChange; // it may add its screen effect, at z -1
 
 // How a run ends. game/battle/scene/EndScreens.h says what each screen is given and owes.
 

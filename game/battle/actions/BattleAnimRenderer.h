@@ -112,6 +112,9 @@ protected:
     virtual void moveCamera(Point offset, float duration);
     // All that the camera moves, but for the background.
     std::array<Node*, 4> getZoomedLayers() const;
+    // For a camera that moves other layers: before one is moved, and to bring it back from that offset.
+    void restoreWhenDropped(Node* layer);
+    void pullBack(Node* layer, Point offset, float duration);
 
     // Tweens over a time that the caller keeps. A null node is ignored. A fade never runs backwards.
     static void fadeInProcess(Node* node, float duration, float elapsed);

@@ -49,21 +49,30 @@ void BattleAnimRenderer::zoomInTo(Point target, float duration, float scale, boo
     sunkenRoad = actionLayer;
 }
 
-void BattleAnimRenderer::startZoom(Node* layer, Point offset, float scale, float duration)
+void BattleAnimRenderer::restoreWhenDropped(Node* layer)
 {
     undoWhenDropped([layer = Ref(layer), rest = layer->getPosition()] {
         layer->setPosition(rest);
         layer->setScale(1);
     });
+}
+
+void BattleAnimRenderer::pullBack(Node* layer, Point offset, float duration)
+{
+    actionUpdater.registerAction(layer, easeIn(moveAndScale(duration, -offset, 1), CAMERA_EASE));
+}
+
+void BattleAnimRenderer::startZoom(Node* layer, Point offset, float scale, float duration)
+{
+    restoreWhenDropped(layer);
     actionUpdater.registerAction(layer, easeOut(moveAndScale(duration, offset, scale), CAMERA_EASE));
 }
 
 void BattleAnimRenderer::zoomOut(float duration)
 {
     for (Node* layer : getZoomedLayers())
-        actionUpdater.registerAction(layer, easeIn(moveAndScale(duration, -zoomOffset, 1), CAMERA_EASE));
-    actionUpdater.registerAction(
-        backgroundLayer, easeIn(moveAndScale(duration, -backgroundZoomOffset, 1), CAMERA_EASE));
+        pullBack(layer, zoomOffset, duration);
+    pullBack(backgroundLayer, backgroundZoomOffset, duration);
     actionLayer->frameInActionParts(duration);
     sunkenRoad = nullptr;
 }

@@ -8,11 +8,17 @@
 #include "game/battle/actions/enemy/BattleAnimEnemyField.h"
 #include "game/battle/actions/enemy/BattleAnimEnemyRegen.h"
 #include "game/battle/actions/enemy/BattleAnimEnemyRenderer.h"
+#include "game/battle/actions/enemy/BattleAnimModeChange.h"
 #include "game/battle/actions/enemy/BattleAnimPoisonDead.h"
 #include "game/battle/actions/enemy/BattleAnimStageInsertion.h"
+#include "game/battle/actions/party/BattleAnimBarrage.h"
+#include "game/battle/actions/party/BattleAnimGenerateAf.h"
+#include "game/battle/actions/party/BattleAnimJumpAttack.h"
 #include "game/battle/actions/party/BattleAnimLightning.h"
 #include "game/battle/actions/party/BattleAnimSwapLeaderOnly.h"
 #include "game/battle/actions/party/BattleAnimTripleAttack.h"
+#include "game/battle/actions/party/BattleAnimUnitField.h"
+#include "game/battle/actions/party/BattleAnimUnitTransformation.h"
 #include "game/battle/hud/BikeRemoteUnitLayer.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
@@ -55,6 +61,10 @@ const Choices<Effect> BY_PARTY_EFFECT = {
     { Effect::ATTACK_SEQUENTIAL, makeNormalAttack },
     { Effect::ATTACK, make<BattleAnimAttack> },
     { Effect::OVERLAY, make<BattleAnimAttack> },
+    { Effect::JUMP_ATTACK, make<BattleAnimJumpAttack> },
+    { Effect::ATTACK_BARRAGE, make<BattleAnimBarrage> },
+    { Effect::FIELD, make<BattleAnimUnitField> },
+    { Effect::GENERATE_AF, make<BattleAnimGenerateAf> },
     { Effect::SWAP_LEADER_ONLY, make<BattleAnimSwapLeaderOnly> },
     { Effect::UNIT_ONLY, make<BattleAnimUnitOnly> },
     { Effect::NONE_EFFECT, make<BattleAnimUnitBase> },
@@ -75,6 +85,9 @@ const Choices<Effect> BY_ENEMY_EFFECT = {
     { Effect::ENEMY_SKILL, make<BattleAnimEnemySkill> },
     { Effect::ENEMY_SKILL_OVERLAY, make<BattleAnimEnemySkill> },
     { Effect::ENEMY_SKILL_ON_UNIT, make<BattleAnimEnemySkill> },
+    { Effect::MODE_CHANGE_CUT_IN, make<BattleAnimModeChangeCutIn> },
+    { Effect::MODE_CHANGE_STAY, make<BattleAnimModeChangeStay> },
+    { Effect::MODE_CHANGE_SWITCH, make<BattleAnimModeChangeSwitch> },
     { Effect::FIELD, make<BattleAnimEnemyField> },
 };
 
@@ -85,6 +98,12 @@ Renderer makeEnemyEffect(const AssetToken& token, const BattleAnimRendererArgs& 
         return nullptr;
     const Renderer named = makeBy(args.action->getSkillEffectType(), BY_ENEMY_EFFECT, token, args);
     return named ? named : make<BattleAnimEnemyRenderer>(token, args);
+}
+
+Renderer makeTransformation(const AssetToken& token, const BattleAnimRendererArgs& args)
+{
+    return args.action->getIsTransformation() ? make<BattleAnimUnitTransformation>(token, args)
+                                              : make<BattleAnimUnitFinishTransformation>(token, args);
 }
 
 const Choices<Action> BY_ACTION = {
@@ -98,10 +117,10 @@ const Choices<Action> BY_ACTION = {
     { Action::ENEMY_ATTACK, makeEnemyEffect },
     { Action::ENEMY_COUNTER_ATTACK, make<BattleAnimEnemyCounterAttack> },
     { Action::ENEMY_RECEIVED_REGEN, make<BattleAnimEnemyRegen> },
+    { Action::UNIT_TRANSFORMATION, makeTransformation },
     { Action::ENEMY_POISON_DEAD, make<BattleAnimPoisonDead> },
     { Action::ENEMY_RECEIVED_LIGHTNING_DAMAGE, make<BattleAnimLightning> },
 };
-
 }
 
 Renderer createBattleAnimRenderer(const AssetToken& token, const BattleAnimRendererArgs& args)
@@ -135,6 +154,16 @@ void getRequiredRendererAssets(AssetNames& files, const BikeAssetFeature& featur
     // A raid's boss may carry what any other player has cast on it.
     addFor(BikeAssetFeature::RAID, Animation::ElecShockContinue, Sound::SkillElecshockDamage,
         Animation::BuffHoTContinue, Sound::HotHeal);
+    addFor(BikeAssetFeature::JUMP_ATTACK, Animation::BattleMotion, Animation::SkillUnitRise, Animation::SkillCharge,
+        Animation::SkillAttackShoot, Sound::SkillCutin);
+    addFor(BikeAssetFeature::FIELD_SKILL, Animation::FieldBuffSkillEmit, Sound::SkillImpactAgain);
+    addFor(BikeAssetFeature::GENERATE_AF, Animation::SkillMakeArtifactSingle0, Animation::SkillMakeArtifactSingle1,
+        Animation::SkillMakeArtifactMulti0, Animation::SkillMakeArtifactMulti1, Animation::SkillMakeArtifactFace,
+        Sound::ArdifactCreate, Sound::ArdifactAppear);
+    addFor(BikeAssetFeature::TRANSFORMATION, Animation::TransformationBasicEffectBehind,
+        Animation::TransformationBasicEffectFront, Animation::TransformationBasicMotion,
+        Animation::TransformationResetBasicEffectBehind, Animation::TransformationResetBasicEffectFront,
+        Animation::TransformationResetBasicMotion, Sound::TranceOn, Sound::TranceOff, Sound::TranceJingle);
     addFor(BikeAssetFeature::MULTIPLAYER, Sound::SkillCutinMulti, Sound::TranceMulticutin);
     if (features.getFeatureAvailable(BikeAssetFeature::MULTIPLAYER))
         BikeRemoteUnitLayer::getRequiredAssets(files);

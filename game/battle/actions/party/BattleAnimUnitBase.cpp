@@ -121,13 +121,7 @@ void BattleAnimUnitBase::beginSwitchSubject()
     attackUnitPath = { leaderPath.start - Point(UNIT_ATTACK_DX / 2, 0), leaderPath.target };
     enemyPath = getEnemyWayHome();
     raiseSubjectFace();
-
-    if (isLeaderActing())
-        unitLayer->deleteAttackUnit();
-    else if (action->getSubjectUnit())
-        unitLayer->createAttackUnit(action->getSubjectUnit());
-    else
-        unitLayer->createAttackAf(action->getSubjectAf());
+    showPerformer();
     attackSpritePosition = unitLayer->getUnitPosition() - BikeUnitLayer::getUnitBasePosition();
     blackOutLayer->playBlackOut(PREPARE_ANIMATION_DURATION);
 }
@@ -162,6 +156,16 @@ bool BattleAnimUnitBase::isLeaderActing() const
 engine::Node* BattleAnimUnitBase::getPerformer() const
 {
     return isLeaderActing() ? unitLayer->getLeaderUnitNode() : unitLayer->getUnitNode();
+}
+
+void BattleAnimUnitBase::showPerformer() const
+{
+    if (isLeaderActing())
+        unitLayer->deleteAttackUnit();
+    else if (action->getSubjectUnit())
+        unitLayer->createAttackUnit(action->getSubjectUnit());
+    else
+        unitLayer->createAttackAf(action->getSubjectAf());
 }
 
 bool BattleAnimUnitBase::updatePerformerExit(float elapsed)

@@ -30,6 +30,8 @@ protected:
     // The local leader acts where it stands; anybody else steps in.
     bool isLeaderActing() const;
     Node* getPerformer() const;
+    // Puts whoever steps in on the layer, still clear.
+    void showPerformer() const;
     // Fades the performer out, `elapsed` after it has begun to leave, and then takes it away. True until then.
     bool updatePerformerExit(float elapsed);
 

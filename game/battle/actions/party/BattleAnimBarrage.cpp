@@ -1,0 +1,181 @@
+#include "game/battle/actions/party/BattleAnimBarrage.h"
+
+#include "game/base/Random.h"
+#include "game/base/saturatingInt.h"
+#include "game/battle/actions/hits/skillRules.h"
+#include "game/battle/hud/BikeEnemyLayer.h"
+#include "game/battle/hud/BikeHudLayer.h"
+#include "game/battle/hud/BikeUnitEffectLayer.h"
+#include "game/battle/hud/BikeUnitLayer.h"
+#include "game/battle/rules/BikeState.h"
+#include "game/battle/rules/party/SoulGaugeController.h"
+#include "game/battle/stages/BikeActionLayer.h"
+#include "game/master/skills/SkillComponentMaster.h"
+#include "game/master/skills/growth/SkillPowerGrowthMaster.h"
+#include "game/ui/animation/movies.h"
+
+namespace korvan {
+
+using namespace engine;
+using enum BattleAnimState;
+
+namespace {
+
+constexpr float TOTAL_SHOWS_AT = BattleAnimRenderer::TARGET_EFFECT_DURATION + 1;
+constexpr float PERFORMER_LEAVES_AT = TOTAL_SHOWS_AT + 1.5f;
+constexpr Point TOTAL_ON_FAR_ENEMY{ 910, 350 };
+constexpr Point LABEL_COLUMN_TOPS[] = { { 680, 440 }, { 840, 500 } };
+constexpr Point LABEL_STEP{ 60, -80 };
+constexpr int LABELS_IN_COLUMN = 4;
+
+BikeState& battle()
+{
+    return *BikeState::getInstance();
+}
+
+}
+
+bool BattleAnimBarrage::updateSubject(float)
+{
+    ridePaused = true;
+    actionLayer->runMiruSummonAnimation();
+    if (isLeaderActing())
+        unitLayer->setEnableFloatAction(false);
+    hudLayer->setIsWaitDismissEnemyBars(true);
+    undoWhenDropped([units = Ref(unitLayer), enemy = Ref(enemyLayer), hud = Ref(hudLayer)] {
+        units->setEnableFloatAction(true);
+        enemy->setFloatEnabled(true);
+        hud->setIsWaitDismissEnemyBars(false);
+    });
+
+    const auto component = getComponent();
+    playFirstActionSound(component->getSoundSubjectPathList());
+    if (const auto files = component->getQavSubjectPathList(); !files.empty())
+        startFiring(files.front());
+    return false;
+}
+
+// The animation loops until the round in which the last hit has landed.
+void BattleAnimBarrage::startFiring(const std::string& file)
+{
+    const Ref<QAVNode> firing = createEffect(assetToken, file);
+    if (!firing)
+        return;
+
+    unitEffectLayer->playQavAndAddEvent(unitLayer->getUnitPosition(), firing, { "loopEnd" }, 1, 1, true,
+        whileAlive(this, [this, firing = firing.get()](const std::string&) {
+            if (areAllHitsDone())
+                playLabel(firing, "effect", "out");
+        }));
+    undoWhenDropped([firing] { firing->removeFromParent(); });
+}
+
+bool BattleAnimBarrage::updateTarget(float seconds)
+{
+    Step& target = step(TARGET);
+    if (target.isDone())
+        return false;
+    if (target.begin())
+        setUpParameter();
+    if (target.goesOnWhile(updateTargetByAttack(seconds)))
+        return true;
+
+    unitLayer->setEnableFloatAction(true);
+    enemyLayer->setFloatEnabled(true);
+    hudLayer->setIsWaitDismissEnemyBars(false);
+    if (!battle().enemyIsAlive())
+        hudLayer->setDismissEnemyBarsAction();
+    reportDamage(totalDamage);
+    skillRules::drawCounterAttack(battle().getCurrentEnemy());
+    return false;
+}
+
+void BattleAnimBarrage::setUpParameter()
+{
+    const auto& subValues = skillRules::getPower(*action).getSubValueList();
+    hitCount = subValues.empty() ? 1 : std::max(saturatingInt(subValues.front()), 1);
+    recordDamage(0);
+
+    enemyLayer->setFloatEnabled(false);
+    enemyPath = getEnemyWayHome();
+    if (isEnemyLongDistance()) {
+        enemyPath.target = enemyPath.start;
+    } else {
+        enemyPath.target.x += DAMAGE_DX;
+        enemyLayer->playEnemyDamagedAnimation();
+    }
+
+    for (int index = 0; index < std::ssize(hitPositions); ++index) {
+        hitPositions[index] =
+            LABEL_COLUMN_TOPS[index / LABELS_IN_COLUMN] + LABEL_STEP * static_cast<float>(index % LABELS_IN_COLUMN);
+        std::swap(hitPositions[index], hitPositions[Random::getInstance()->getRandomInt(0, index)]);
+    }
+}
+
+bool BattleAnimBarrage::updateTargetByAttack(float seconds)
+{
+    sinceLastHit += seconds;
+    if (sinceLastHit >= HIT_INTERVAL && !areAllHitsDone())
+        landHit();
+
+    // Once the enemy has been pushed back, the step's time waits for the last hit.
+    float& elapsed = step(TARGET).elapsed;
+    elapsed = areAllHitsDone() ? elapsed + seconds : std::min(elapsed + seconds, TARGET_EFFECT_DURATION);
+    moveToProcess(enemyLayer->getEnemyNode(), enemyPath, TARGET_EFFECT_DURATION, elapsed);
+    if (elapsed > TOTAL_SHOWS_AT && !std::exchange(isTotalShown, true))
+        showTotal();
+    return updatePerformerExit(elapsed - PERFORMER_LEAVES_AT);
+}
+
+void BattleAnimBarrage::landHit()
+{
+    calcMiss();
+    calcCritical();
+    isShield = isEnemyShielded();
+    damage = calcDamage();
+    totalDamage = saturatingInt(static_cast<double>(totalDamage) + damage);
+
+    DamageLabelArgs label = describeHit();
+    label.position = hitPositions[hitsDone % hitPositions.size()];
+    label.isInstant = true;
+    if (const auto files = getComponent()->getQavTargetPathList(); !files.empty())
+        label.hitEffectFile = files.front();
+    showDamageLabel(label);
+    if (!isMiss) {
+        hudLayer->playCombo(battle().getCombo());
+        hudLayer->playBarrageCount(++hitsLanded);
+        soulGaugeController->addCountByPlayerSkillDamage(isCritical);
+    }
+    playHitSound(isCritical ? CRITICAL_HIT : isMiss ? MISSED_HIT : PLAIN_HIT);
+    if (isShield)
+        playShieldEffect(enemyLayer->getEnemySpriteDefaultPosition(), enemyLayer->getEnemyScale());
+
+    dealDamage(damage);
+    markActionDone();
+    sinceLastHit = 0;
+    ++hitsDone;
+}
+
+void BattleAnimBarrage::showTotal()
+{
+    const DamageLabelArgs hit = describeHit();
+    showDamageLabel({
+        .position = isEnemyLongDistance() ? TOTAL_ON_FAR_ENEMY : hit.position,
+        .damage = totalDamage,
+        .element = hit.element,
+        .isSkill = true,
+        .skillName = hit.skillName,
+        .unitIndex = hit.unitIndex,
+        .afIndex = hit.afIndex,
+        .isBarrageTotal = true,
+    });
+    playHitSound(TOTAL);
+}
+
+void BattleAnimBarrage::playHitSound(HitSound sound) const
+{
+    if (const auto sounds = getComponent()->getSoundTargetPathList(); sound < sounds.size())
+        playActionSound(sounds[sound]);
+}
+
+}
