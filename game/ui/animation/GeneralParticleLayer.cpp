@@ -55,23 +55,23 @@ void GeneralParticleLayer::addNewParticle()
 void GeneralParticleLayer::update(float seconds, float scroll)
 {
     if (!UserSettings::isBattleLightweightMode())
-        batchNode->keepParticlesIf([&](Node& particle) { return moveInsideBand(particle, seconds, scroll); });
+        batchNode->keepParticlesIf([&](auto& particle) { return moveInsideBand(particle, seconds, scroll); });
 }
 
 // False, without moving it, when the particle would leave at the top or the bottom.
-bool GeneralParticleLayer::moveInsideBand(Node& particle, float seconds, float scroll) const
+bool GeneralParticleLayer::moveInsideBand(ParticleBatch::Particle& particle, float seconds, float scroll) const
 {
     Size screen = visibleSize();
     float maxFrameSize = batchNode->getLargestSide();
-    float fall = ParticleBatch::wayOf(particle, seconds);
-    Point position = particle.getPosition() + Point(scroll * DRIFT_PER_SCROLL * velocity.x, fall * velocity.y);
+    float fall = particle.getWay(seconds);
+    Point position = particle.position + Point(scroll * DRIFT_PER_SCROLL * velocity.x, fall * velocity.y);
     if (position.y <= -maxFrameSize || position.y >= screen.height + maxFrameSize)
         return false;
 
     if (position.x < -maxFrameSize)
         position.x += screen.width + maxFrameSize;
-    particle.setPosition(position);
-    ParticleBatch::spin(particle, seconds);
+    particle.position = position;
+    particle.spin(seconds);
     return true;
 }
 

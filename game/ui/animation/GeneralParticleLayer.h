@@ -29,7 +29,7 @@ public:
 
 private:
     void addNewParticle();
-    bool moveInsideBand(engine::Node& particle, float seconds, float scroll) const;
+    bool moveInsideBand(ParticleBatch::Particle& particle, float seconds, float scroll) const;
 
     engine::Ref<ParticleBatch> batchNode;
     engine::Point velocity;

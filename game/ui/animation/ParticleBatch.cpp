@@ -1,10 +1,13 @@
 #include "game/ui/animation/ParticleBatch.h"
 
+#include "engine/graphics/Renderer.h"
 #include "engine/graphics/SpriteFrameCache.h"
 #include "engine/graphics/TextureCache.h"
 #include "engine/scene/View.h"
 #include "game/assets/AutoAsset.h"
 #include "game/base/Random.h"
+
+#include <numbers>
 
 namespace korvan {
 
@@ -15,59 +18,59 @@ constexpr int HIGHEST_DRAW = 99;
 constexpr float DEGREES_PER_SECOND = 180;
 }
 
-bool ParticleBatch::init(const AssetToken& token, const std::string& sheet, const std::string& texture,
+void ParticleBatch::Particle::spin(float seconds)
+{
+    rotation += seconds * DEGREES_PER_SECOND;
+    if (rotation >= 360)
+        rotation = std::fmod(rotation, 360.f);
+}
+
+bool ParticleBatch::init(const AssetToken& token, const std::string& sheet, const std::string& textureName,
     const std::vector<std::string>& frameNames)
 {
     auto* files = autoasset::AutoAsset::getInstance();
-    setTexture(TextureCache::getInstance().load(files->getAssetPath(token, texture)));
-    if (!getTexture())
+    texture = TextureCache::getInstance().load(files->getAssetPath(token, textureName));
+    if (!texture)
         return false;
     setBlend(Blend::ADDITIVE);
 
     auto& cache = SpriteFrameCache::getInstance();
     if (const std::string sheetPath = sheet.empty() ? "" : files->getAssetPath(token, sheet); !sheetPath.empty())
-        cache.addSheet(sheetPath, getTexture());
+        cache.addSheet(sheetPath, texture);
     for (const std::string& name : frameNames) {
         if (auto frame = cache.find(name)) {
-            largestSide = std::max({ largestSide, frame->getRect().size.width, frame->getRect().size.height });
-            kinds.push_back({ frame, {} });
+            const TextureRegion& region = frame->getRegion();
+            const Size size = region.rect.size;
+            largestSide = std::max({ largestSide, size.width, size.height });
+            kinds.push_back({ region.quadOf(texture, { Point(), size }, { region.offset - size.center(), size }),
+                region.untrimmedSize.height });
         }
     }
-    cache.removeFramesOf(getTexture());
+    cache.removeFramesOf(texture);
     return true;
 }
 
 void ParticleBatch::addParticle(bool atTheTop)
 {
     Random* random = Random::getInstance();
-    int index = random->getRandomInt(0, HIGHEST_DRAW) % static_cast<int>(kinds.size());
-    Kind& kind = kinds[index];
-    if (kind.pool.empty())
-        kind.pool.push_back(Sprite::createWithFrame(kind.frame));
-    Ref<Node> particle = std::move(kind.pool.back());
-    kind.pool.pop_back();
-
-    Size screen = visibleSize();
-    float halfHeight = particle->getContentSize().height / 2;
-    particle->setPosition({ random->getRandomInt(0, static_cast<int>(screen.width) - 1),
-        atTheTop ? screen.height + halfHeight : -halfHeight });
-    addChild(particle, index + 1);
+    const int kind = random->getRandomInt(0, HIGHEST_DRAW) % static_cast<int>(kinds.size());
+    const Size screen = visibleSize();
+    const float halfHeight = kinds[kind].height / 2;
+    const Point position{ random->getRandomInt(0, static_cast<int>(screen.width) - 1),
+        atTheTop ? screen.height + halfHeight : -halfHeight };
+    particles.push_back({ .position = position, .kind = kind });
 }
 
-float ParticleBatch::wayOf(const Node& particle, float seconds)
+void ParticleBatch::draw(Renderer& renderer, const Transform& nodeToWorld, bool)
 {
-    return seconds * POINTS_PER_SECOND * static_cast<float>(particle.getLocalZOrder());
-}
-
-void ParticleBatch::spin(Node& particle, float seconds)
-{
-    particle.setRotation(std::fmod(particle.getRotation() + seconds * DEGREES_PER_SECOND, 360.f));
-}
-
-void ParticleBatch::recycle(Node& particle)
-{
-    kinds[particle.getLocalZOrder() - 1].pool.emplace_back(&particle);
-    particle.removeFromParent();
+    const Material material{ texture, getProgram(), getBlend() };
+    for (const auto& [position, rotation, kind] : particles) {
+        const float radians = rotation * std::numbers::pi_v<float> / 180;
+        const float sine = std::sin(radians);
+        const float cosine = std::cos(radians);
+        const Transform turned{ cosine, -sine, sine, cosine, position.x, position.y };
+        renderer.draw(material, kinds[kind].quad, nodeToWorld * turned, getGlobalZOrder());
+    }
 }
 
 }

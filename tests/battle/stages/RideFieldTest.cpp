@@ -191,7 +191,7 @@ TEST(RideField, AWarmRideAllocatesNothing)
     };
     rideOn(3600);
 
-    // A pool of specks, which come by chance, may still grow by one or two.
+    // A pool, or the list of specks, may still grow a little.
     static thread_local int allocations = 0;
     __sanitizer_install_malloc_and_free_hooks(
         [](const volatile void*, size_t) { ++allocations; }, [](const volatile void*) {});

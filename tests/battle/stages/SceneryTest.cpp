@@ -116,7 +116,7 @@ TEST(Scenery, ATrainOvertakesTheBikeOrIsPassedWhereItStands)
     }
 }
 
-TEST(Scenery, SpecksFillTheScreenFromTheStartAndAreReused)
+TEST(Scenery, SpecksFillTheScreenFromTheStartAndDontPileUp)
 {
     support::Screen screen;
     const auto specksOf = [&](bool falls, float interval, float warmUp) {
@@ -127,35 +127,47 @@ TEST(Scenery, SpecksFillTheScreenFromTheStartAndAreReused)
     const auto rising = specksOf(false, 0.125f, 0);
     rising->execute(0.0625f, 1);
     rising->execute(0.25f, 1);
-    ASSERT_EQ(rising->getChildren().size(), 2u);
-    EXPECT_FLOAT_EQ(rising->getChildren()[0]->getPositionY(), -6 + 0.25f * 30);
-    EXPECT_FLOAT_EQ(rising->getChildren()[1]->getPositionY(), -6 + 0.1875f * 30);
+    ASSERT_EQ(rising->getParticles().size(), 2u);
+    EXPECT_FLOAT_EQ(rising->getParticles()[0].position.y, -6 + 0.25f * 30);
+    EXPECT_FLOAT_EQ(rising->getParticles()[1].position.y, -6 + 0.1875f * 30);
 
     const auto falling = specksOf(true, 0.5f, 1);
-    EXPECT_LT(falling->getChildren().front()->getPositionY(), 20);
+    EXPECT_LT(falling->getParticles().front().position.y, 20);
     falling->execute(3, 1);
-    const int nodes = Node::getLiveCount();
+    const size_t count = falling->getParticles().size();
     for (int second = 0; second < 60; ++second) {
         falling->execute(1, 1);
         falling->horizontalSlide(300);
     }
-    EXPECT_LE(Node::getLiveCount(), nodes + 1);
-    for (const Ref<Node>& speck : falling->getChildren())
-        EXPECT_TRUE(Rect(-6, -6, 1142, 652).contains(speck->getPosition()));
+    EXPECT_LE(falling->getParticles().size(), count + 1);
+    for (const auto& speck : falling->getParticles())
+        EXPECT_TRUE(Rect(-6, -6, 1142, 652).contains(speck.position));
 
     UserSettings::setIsBattleLightweightMode(true);
-    EXPECT_TRUE(specksOf(true, 0.1f, 1)->getChildren().empty());
+    EXPECT_TRUE(specksOf(true, 0.1f, 1)->getParticles().empty());
+}
+
+TEST(Scenery, ASpeckAddsItsLightWhereItIs)
+{
+    support::Screen screen;
+    const auto specks = screen.add(create<LimeParticleLayer>(screen.token(), "bike/bg/christmas/snow.plist",
+        "bike/bg/christmas/snow.png", std::vector<std::string>{ "snow01.png" }, 0, 1, true));
+    specks->setPosition({ 100, 0 });
+    specks->getParticles() = { { .position = { 200, 320 }, .rotation = 45 } };
+    const Image picture = screen.capture();
+    EXPECT_GT(picture.getPixel(300, 320).r, picture.getPixel(312, 320).r + 100);
 }
 
 TEST(Scenery, TheGeneralStagesParticlesWaitForThePauseMenu)
 {
     support::Screen screen;
     support::StageRide ride(92);
-    const auto& particles = ride.background->getChildren().back()->getChildren().at(0)->getChildren();
+    const auto& particles =
+        dynamic_cast<ParticleBatch&>(*ride.background->getChildren().back()->getChildren().at(0)).getParticles();
     screen.wait(1);
     ride.ride(1, 600);
     const size_t count = particles.size();
-    EXPECT_NEAR(particles.at(0)->getPositionY(), 48, 1);
+    EXPECT_NEAR(particles.at(0).position.y, 48, 1);
 
     ride.background->pauseAction();
     screen.wait(1);

@@ -48,9 +48,9 @@ struct ParticleLayerTest : testing::Test {
         return screen.add(GeneralParticleLayer::create(screen.token(), "", DOT, names, rate, velocity));
     }
 
-    static const std::vector<Ref<Node>>& particlesOf(const Ref<GeneralParticleLayer>& layer)
+    static std::vector<ParticleBatch::Particle>& particlesOf(const Ref<GeneralParticleLayer>& layer)
     {
-        return layer->getChildren().front()->getChildren();
+        return dynamic_cast<ParticleBatch&>(*layer->getChildren().front()).getParticles();
     }
 
     support::Screen screen;
@@ -130,25 +130,25 @@ TEST_F(ParticleLayerTest, AParticleFallsByItsKindAndWrapsAtTheLeft)
 {
     auto layer = addLayer(60, { 1, -1 });
     screen.wait(1);
-    Ref<Node> second = particlesOf(layer).back();
-    ASSERT_EQ(second->getLocalZOrder(), 2);
-    EXPECT_EQ(second->getPositionY(), 645);
+    ParticleBatch::Particle& second = particlesOf(layer).back();
+    ASSERT_EQ(second.kind, 1);
+    EXPECT_EQ(second.position.y, 645);
 
-    second->setPosition({ -20, 300 });
+    second.position = { -20, 300 };
     layer->update(1.f / 30, 10);
-    EXPECT_LT(second->getPosition().distanceTo({ 1135, 298 }), 0.01);
-    EXPECT_FLOAT_EQ(second->getRotation(), 6);
+    EXPECT_LT(second.position.distanceTo({ 1135, 298 }), 0.01);
+    EXPECT_FLOAT_EQ(second.rotation, 6);
 }
 
-TEST_F(ParticleLayerTest, AParticleThatLeavesIsUsedAgain)
+TEST_F(ParticleLayerTest, AParticleThatLeavesIsGoneAndOthersFollow)
 {
     auto layer = addLayer(1, { 0, 1 }, { "a" });
     screen.step();
-    Ref<Node> first = particlesOf(layer).at(0);
+    ASSERT_EQ(particlesOf(layer).size(), 1);
     layer->update(100, 0);
     EXPECT_TRUE(particlesOf(layer).empty());
     screen.wait(1.1f);
-    EXPECT_EQ(particlesOf(layer), std::vector{ first });
+    EXPECT_EQ(particlesOf(layer).size(), 1);
 }
 
 TEST_F(ParticleLayerTest, KindsComeFromASheetAndWithoutKindsOrARateNothingSpawns)

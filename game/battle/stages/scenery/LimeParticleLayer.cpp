@@ -42,11 +42,10 @@ void LimeParticleLayer::verticalSlide(float seconds)
 {
     const float radius = getLargestSide() / 2;
     const float top = visibleSize().height + radius;
-    keepParticlesIf([&](Node& particle) {
-        const float y = particle.getPositionY() + (fallEnabled ? -1 : 1) * wayOf(particle, seconds);
-        particle.setPositionY(y);
-        spin(particle, seconds);
-        return fallEnabled ? y >= -radius : y <= top;
+    keepParticlesIf([&](Particle& particle) {
+        particle.position.y += particle.getWay(fallEnabled ? -seconds : seconds);
+        particle.spin(seconds);
+        return fallEnabled ? particle.position.y >= -radius : particle.position.y <= top;
     });
 }
 
@@ -54,9 +53,9 @@ void LimeParticleLayer::horizontalSlide(float distance)
 {
     const float radius = getLargestSide() / 2;
     const float wayRound = visibleSize().width + radius;
-    for (const Ref<Node>& particle : getChildren()) {
-        const float x = particle->getPositionX() - distance;
-        particle->setPositionX(x < -radius ? x + wayRound : x);
+    for (Particle& particle : getParticles()) {
+        const float x = particle.position.x - distance;
+        particle.position.x = x < -radius ? x + wayRound : x;
     }
 }
 
