@@ -83,6 +83,7 @@ TEST(Road, EachStyleHangsItsPiecesWhereItsRowSays)
         { "a highway's first pillar has no fence", 1, { " ====" }, 2, "13:0,45,201x80 15:72,-375,56x420 " },
         { "its lamp stands on the topmost deck", 1, { " ====" }, 3, "12:55,125,40x200 13:0,45,201x80 " },
         { "and under none", 1, { " ====", "", "   =" }, 3, "5:0,345,200x80 7:72,-75,56x420 13:0,45,201x80 " },
+        { "on a tap step it stands lower", 30, { " t" }, 1, "9:80,85,40x190 10:0,10,200x115 11:82,-410,36x420 " },
         { "later pillars have a fence", 1, { " ========" }, 7, "13:0,45,201x80 14:6,1,64x44 15:72,-375,56x420 " },
         { "the clock tower lifts them", 85, { " ====" }, 2, "13:0,45,201x80 15:80,-380,40x440 " },
         { "the city's street draws nothing", 7, {}, 1, "" },

@@ -147,7 +147,8 @@ void RoadPainter::addPillarSprite(Segment& segment, const Segment* left, int row
 void RoadPainter::addLightSprite(Segment& segment, int row)
 {
     const RoadStyle::Lamps& lamps = style.lamps;
-    const Point surface{ 0, road::topOf(row) };
+    const bool isTapStep = segment.getVisualStepTypeAtY(row) >= Segment::SPECIAL_2; // which has no far edge to stand on
+    const Point surface{ 0, road::topOf(row) - (isTapStep ? lamps.offset.y : 0) };
     addSprite(segment, frames.lamp, { 0.5, 0 }, surface + lamps.offset, lamps.z[row]);
 
     const Point foot = segment.getPosition() + surface + Point(lamps.offset.x, 0);
