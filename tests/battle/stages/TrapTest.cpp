@@ -4,6 +4,8 @@
 #include "game/battle/rules/BikeState.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/stages/StageMaster.h"
+#include "game/platform/sound/BikeSoundController.h"
+#include "tests/support/Ears.h"
 #include "tests/support/Screen.h"
 #include "tests/support/StageRide.h"
 
@@ -123,6 +125,47 @@ TEST(Traps, EveryTypeArmsMovesHitsAndMissesInItsOwnWay)
         ride.ride(1.5f, SPEED);
         EXPECT_TRUE(ride.all().empty());
     }
+}
+
+TEST(Traps, EachIsHeardOnceOnItsWay)
+{
+    constexpr const char* SOUNDS[] = { "fire", "fire", "water", "water", "forest", "forest", "light", "light", "dark",
+        "dark", "flying_1", "flying_2", "flying_5", "laser", "", "spawn", "spawn", "attack", "spawn", "rubble",
+        "forest" };
+    static_assert(std::size(SOUNDS) == size_t(Type::EMPTY));
+
+    support::Screen screen;
+    const auto sounds = screen.add(BikeSoundController::create(screen.token()));
+    sounds->loadPlumecrashsSound();
+    sounds->loadWhiskertonSound();
+    TrapRide ride({});
+    ride.field->setBikeSoundController(sounds);
+    const auto hearAfter = [&](float seconds) {
+        ride.ride(seconds, SPEED, 0.1f);
+        screen.step(2);
+        return support::Ears::hear();
+    };
+    for (size_t type = 0; type < std::size(SOUNDS); ++type) {
+        BikeReadMapData block;
+        block.traps[0].slots[2].type = Type(type);
+        ride.traps().pushNewSprites(block, road::BIKE_X + 2 * SPEED);
+        EXPECT_EQ(hearAfter(0.5f), "") << type;
+        EXPECT_EQ(hearAfter(1.4f), SOUNDS[type]) << type;
+
+        ride.traps().removeAllTraps();
+        for (int frame = 0; frame < 600 && !support::Ears::hear().empty(); ++frame)
+            screen.step();
+    }
+}
+
+TEST(Traps, AFieldShowsUntilItHasLeftAWideDisplay)
+{
+    support::Screen screen(support::WIDE_DISPLAY);
+    TrapRide ride({ Type::GRAVITATIONAL_FIELD });
+    ride.ride(2.6f, SPEED); // its rim is 90 points left of the design area
+    EXPECT_TRUE(ride.all().at(0)->isVisible());
+    ride.ride(0.2f, SPEED);
+    EXPECT_FALSE(ride.all().at(0)->isVisible());
 }
 
 TEST(Traps, TheSampleQuestsHoldEveryTrapAndItem)

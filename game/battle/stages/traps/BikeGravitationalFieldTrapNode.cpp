@@ -1,6 +1,7 @@
 #include "game/battle/stages/traps/BikeGravitationalFieldTrapNode.h"
 
 #include "game/battle/rules/BikeState.h"
+#include "game/battle/stages/field/FieldGeometry.h"
 #include "game/ui/animation/movies.h"
 
 namespace korvan {
@@ -27,7 +28,7 @@ void BikeGravitationalFieldTrapNode::place(engine::Point cell, int parameter)
 void BikeGravitationalFieldTrapNode::slide(float dx)
 {
     slideOut(dx, SOUND_RANGE);
-    if (getPositionX() + TAIL < 0)
+    if (getPositionX() + TAIL < field::leftEdge())
         setVisible(false);
 }
 
