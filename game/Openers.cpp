@@ -49,7 +49,6 @@ void fillRoomOpeners()
 
 void fillRuleOpeners()
 {
-    isSavedRunProhibited = [] { return BikeState::getInstance()->isProhibitedToBeResumedQuest(); };
     getCurrentEnemyElement = []() -> std::optional<Element> {
         const auto enemy = BikeState::getInstance()->getCurrentEnemy();
         return enemy ? std::optional(enemy->getElement()) : std::nullopt;
@@ -59,11 +58,9 @@ void fillRuleOpeners()
 void fillHomeOpeners()
 {
     getHomeArgumentsAtTime = HomeScene::getArgumentsAtTime;
-    getHomeAssets = [](long time) { return HomeScene::getAllAssets(HomeScene::getArgumentsAtTime(time)); };
     AssetPreloader::setBuilder(AssetPreloader::FileSet::HOME,
-        [](AssetNames& files) { files.merge(getHomeAssets(Time::getInstance()->getCurrentTime())); });
+        [](AssetNames& files) { files.merge(HomeScene::getAllAssetsAtTime(Time::getInstance()->getCurrentTime())); });
 
-    openHomeFromTitle = HomeScene::openFromTitle;
     returnToHome = [] { HomeScene::returnToHome(); };
     homeSceneAfterBattle.create = HomeScene::createAfterBattle;
     homeSceneAfterBattle.addAssets = [](AssetNames& files, const HomeArrival& arrival) {
@@ -104,7 +101,6 @@ void fillBattleOpeners()
         const auto skin = BikeNode::chooseSkin(quest ? quest->getQuestMaster().get() : nullptr);
         return skin ? skin->getBikeSEPath() : "";
     };
-    resumeSavedRun = BikeLoadingScene::resumeSavedRun;
     AssetPreloader::setQuestBuilder(
         [](AssetNames& files, const std::string& id) { BikeLoadingScene::getQuestAssets({ id }, files); });
 }
@@ -126,8 +122,6 @@ void fillOpeners()
         SceneManager::getInstance()->execCsCode(codes, [onDone](bool mayGoOn, CsCode) { onDone(mayGoOn); });
     };
     wasBattleStartedFromLobby = [] { return BattleResultManager::getInstance()->getIsMultiplayLobby(); };
-    resetFinishedBattleResult = [] { BattleResultManager::getInstance()->reset(); };
-    resetAreasForTitle = [] { BattleResultManager::getInstance()->reset(); };
     summarizeBattle = korvan::summarizeBattle;
     askToSendBattleLog = showBattleLogDialog;
     sendBehindLoadingLayer = [](auto request, auto onSuccess, auto onFailure) {

@@ -74,18 +74,10 @@ inline Opener<> openSplash{ "openSplash" };
 inline Opener<> returnToTitle{ "returnToTitle" };
 // Pushes the download scene and starts its update. Takes its reset-on-update flag and its finish callback.
 inline Opener<bool, std::function<void()>> pushMasterDataUpdate{ "pushMasterDataUpdate" };
-inline Question<void()> resetAreasForTitle; // garage, decks and battle results forget what they have kept
 
-// Where the start-up ends: all files of the home scene as it is at a time, and then that scene, marked as launched
-// from the title, in place of all others.
-inline Question<AssetNames(long time)> getHomeAssets;
-inline Opener<AssetToken, long> openHomeFromTitle{ "openHomeFromTitle" };
-
-// Where it can lead instead.
+// Where the start-up can lead instead of the home.
 inline Opener<std::function<void()>> startBattleTutorial{ "startBattleTutorial" }; // calls back only if it fails
 inline Opener<bool> startSecretOpening{ "startSecretOpening" }; // true: with its battle
-inline Question<bool()> isSavedRunProhibited;
-inline Opener<> resumeSavedRun{ "resumeSavedRun" };
 inline Opener<std::function<void(bool hasMigrated)>> openDataMigration{ "openDataMigration" };
 
 // Home
@@ -104,7 +96,6 @@ inline Opener<AssetToken> showFriendRequestFromDavoziDialog{ "showFriendRequestF
 inline Opener<std::shared_ptr<Unit2>> pushStatusOfOthersUnit{ "pushStatusOfOthersUnit" };
 inline Question<void()> checkStoryOpen;
 inline Question<void()> allowSupporterRefresh;
-inline Question<void()> resetFinishedBattleResult;
 
 // The quest menus that the home restores without animation.
 

@@ -5,8 +5,8 @@
 #include "engine/audio/AudioEngine.h"
 #include "engine/files/Files.h"
 #include "engine/settings/Settings.h"
-#include "game/Openers.h"
 #include "game/assets/AutoAsset.h"
+#include "game/screens/home/HomeScene.h"
 #include "game/title/SplashScene.h"
 #include "game/title/scene/OpeningScene.h"
 
@@ -40,7 +40,6 @@ Game::Game(const TempFolder* folder, Size display)
     follow([clock](float seconds) { *clock += seconds; });
 
     application.initialize();
-    watchHandOver();
     if (!application.didFinishLaunching())
         throw std::runtime_error("The game didn't launch");
     step();
@@ -56,15 +55,6 @@ Game::~Game()
     EXPECT_EQ(log.linesWithout(allowed), std::vector<std::string>());
 }
 
-void Game::watchHandOver()
-{
-    openers::openHomeFromTitle = [this, openHome = openers::openHomeFromTitle](AssetToken token, long time) {
-        hasHandedOver = true;
-        handedOverBy = runningScene();
-        openHome(token, time);
-    };
-}
-
 testing::AssertionResult Game::walk(const std::string& name)
 {
     if (const std::string player = desktop::readWalksPlayer(walkFile(name)); !player.empty())
@@ -76,7 +66,6 @@ bool Game::reachTitle()
 {
     if (runningSceneAs<SplashScene>())
         SplashScene::goToOpeningScene();
-    hasHandedOver = false;
     return waitUntil([this] {
         const bool isAtPrompt = title() && title()->getCurrentState() == TitleState::SHOW_START_BUTTON;
         return isAtPrompt && !Director::getInstance().isInTransition();
@@ -104,7 +93,7 @@ bool Game::waitForHome()
 
 bool Game::isAtHome() const
 {
-    return hasHandedOver && !title() && handedOverBy.lock() != runningScene() && SceneBase::getRunning();
+    return runningSceneAs<HomeScene>();
 }
 
 OpeningScene* Game::title() const

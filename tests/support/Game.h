@@ -60,11 +60,8 @@ public:
 
 private:
     Game(const TempFolder* folder, engine::Size display);
-    void watchHandOver();
 
     std::vector<std::string> allowed;
-    engine::WeakRef<engine::Scene> handedOverBy;
-    bool hasHandedOver = false;
 };
 
 }

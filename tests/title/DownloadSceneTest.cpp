@@ -122,10 +122,8 @@ TEST_F(Download, RestartsAfterEverLongerPausesBehindOneLayer)
 
 TEST_F(Download, WithoutACallbackItEndsAtHome)
 {
-    bool isHomeOpened = false;
-    openers::openHomeFromTitle = [&](auto, auto) { isHomeOpened = true; };
     game.open(DownloadScene::create())->execState();
-    ASSERT_TRUE(game.waitUntil([&] { return isHomeOpened; }));
+    ASSERT_TRUE(game.waitForHome());
     EXPECT_THAT(steps,
         ElementsAre("StateInit", "StateInitDidFinished", "StateCheckMaintenance", "StateUpdateUserData",
             "StateConfirmDavoziConnect", "StateAssetPreparation", "StateRunningApp"));

@@ -32,7 +32,7 @@ constexpr char RETRY[] = "dialog_retry_minus_one";
 constexpr char GIVE_UP[] = "dialog_back_to_title";
 constexpr char NO_CONNECTION[] = "dialog_error_connect_failed";
 constexpr char DOWNLOAD_FAILED[] = "dialog_error_asset_download";
-constexpr char FILE_OF_HOME[] = "unit/image/big/big0030.png";
+constexpr char BROKEN_RUN[] = "dialog_error_unknown_back_to_title";
 constexpr char FONT[] = "preload/files/fonts/num_distance02.fnt";
 
 enum Phone { NEW, USED }; // a used one has been to the home scene before, in another process
@@ -179,13 +179,11 @@ Change expectCalls(const char* path, size_t count)
 
 const Change MAINTENANCE = failing("maintenance/maintenance.json", fault::answer(R"({"valid": true})"));
 
-// The home stands in for the resumed battle.
-const Change RESUMABLE = [](Game&) {
-    openers::resumeSavedRun = [] {
-        AssetFileUtils::prepareAssets(
-            openers::getHomeAssets(0), [](AssetToken token) { openers::openHomeFromTitle(token, 0); });
-    };
-};
+void saveProhibitedRun(Game&)
+{
+    AppData::getInstance()->put(AppDataSnapshot::KEY_BATTLE, R"({ "quest": { "questMasterId": "10101" } })");
+    UserSettings::saveProhibitedQuestIdList({ "10101" });
+}
 
 const Start STARTS[] = {
     { "First", NEW, nothing, { "title", "home" } },
@@ -260,19 +258,16 @@ const Start STARTS[] = {
         .cure = freeBytes(1LL << 40) },
 
     // A saved run, and a tutorial
-    { .name = "SavedRun",
+    { .name = "SavedRunThatIsUnreadable",
         .phone = USED,
-        .trouble = all({ saveRun, RESUMABLE }),
-        .trail = { "title", "home" },
-        .hasSavedRun = true,
+        .trouble = saveRun,
+        .trail = { "title", BROKEN_RUN },
         .check = all({ expectCalls("time", 1), expectCalls("user_data", 0) }) },
-    { "SavedRunThatIsProhibited", USED,
-        all({ saveRun, RESUMABLE, [](Game&) { openers::isSavedRunProhibited = [] { return true; }; } }),
-        { "title", "home" } },
-    { "SavedRunWithoutNetwork", USED, all({ saveRun, RESUMABLE, failing("time", fault::noAnswer()) }),
-        { "title", "api_generic_error_communication_traffic", GIVE_UP, "title", "home" }, 0, FIRST_PLAYER, true },
-    { "SavedRunOfOlderTables", USED, all({ saveRun, RESUMABLE, failing("time", fault::error(10100205)) }),
-        { "title", "dialog_error_unknown_back_to_title", "title", "home" } },
+    { "SavedRunThatIsProhibited", USED, all({ saveRun, saveProhibitedRun }), { "title", "home" } },
+    { "SavedRunWithoutNetwork", USED, all({ saveRun, failing("time", fault::noAnswer()) }),
+        { "title", "api_generic_error_communication_traffic", GIVE_UP }, 0, FIRST_PLAYER, true },
+    { "SavedRunOfOlderTables", USED, all({ saveRun, failing("time", fault::error(10100205)) }),
+        { "title", BROKEN_RUN, "title", "home" } },
     { "TutorialWithoutBattle", NEW,
         all({ playerWith("tutorial_progress", 0), [](Game&) { openers::startBattleTutorial = nullptr; } }),
         { "title", "dialog_missing_area", "title" } },
@@ -292,21 +287,10 @@ const Start STARTS[] = {
         .check = expectCalls("maintenance/*", 1) },
 };
 
-// The home always needs a download of its own.
-void addFileToHome()
-{
-    openers::getHomeAssets = [ownFiles = openers::getHomeAssets](long time) {
-        AssetNames files = ownFiles(time);
-        files.insert(FILE_OF_HOME);
-        return files;
-    };
-}
-
 // Until the downloads in the background have ended too.
 void usePhone(const TempFolder& folder)
 {
     Game game(folder);
-    addFileToHome();
     ASSERT_TRUE(game.reachHome());
     game.open(SceneBase::create());
 
@@ -335,7 +319,6 @@ TEST_P(Starting, EndsAsItShould)
     Game game(folder);
     if (start.trail.size() > 2 || start.trail.back() != "home")
         game.allowInLog("");
-    addFileToHome();
     start.trouble(game);
     SplashScene::goToOpeningScene();
 

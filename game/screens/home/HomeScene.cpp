@@ -7,6 +7,7 @@
 #include "game/app/SceneManager.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
+#include "game/battle/rules/BattleResultManager.h"
 #include "game/net/identity/RegisterUser.h"
 #include "game/net/telemetry/battle/BikeLoggerManager.h"
 #include "game/platform/sdk/SdkJniHelper.h"
@@ -194,7 +195,7 @@ void HomeScene::onEnterTransitionDidFinish()
             startState();
         CampaignNotices::sendIfExistsCampaignData();
     }));
-    openers::resetFinishedBattleResult();
+    BattleResultManager::getInstance()->reset();
 }
 
 void HomeScene::update(float)

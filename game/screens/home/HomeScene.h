@@ -38,6 +38,7 @@ public:
     static void getRequiredContentAssets(AssetNames& files, const Args& args);
     // Both kinds.
     static AssetNames getAllAssets(const Args& args);
+    static AssetNames getAllAssetsAtTime(long time) { return getAllAssets(getArgumentsAtTime(time)); }
 
     // The ways here, in HomeSceneRoads.cpp. The first two replace all scenes; `onMade` runs before the new one enters.
     static void returnToHome(std::function<void(HomeScene&)> onMade = {});

@@ -5,10 +5,12 @@
 #include "game/assets/AutoAsset.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
+#include "game/battle/scene/BikeLoadingScene.h"
 #include "game/master/tutorial/TutorialContentMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
 #include "game/platform/host/SystemControl.h"
+#include "game/screens/home/HomeScene.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/steps/AppState.h"
 #include "game/title/steps/Installation.h"
@@ -242,12 +244,10 @@ void DownloadScene::doRunningApp()
     auto lesson = UserData::getInstance()->getCurrentTutorialContent();
     if (lesson && lesson->isBikeType())
         return openers::startBattleTutorial([] { machine().goErrorState(tableText("dialog_back_to_title")); });
-    if (!openers::openHomeFromTitle)
-        return OpeningManager::getInstance()->returnToTitle(false);
 
     const long now = Time::getInstance()->getCurrentTime();
-    AssetFileUtils::prepareAssets(openers::getHomeAssets(now),
-        whileAlive(this, [now](const AssetToken& token) { openers::openHomeFromTitle(token, now); }));
+    AssetFileUtils::prepareAssets(HomeScene::getAllAssetsAtTime(now),
+        whileAlive(this, [now](const AssetToken& token) { HomeScene::openFromTitle(token, now); }));
 }
 
 void DownloadScene::doResumeBikeScene()
@@ -262,7 +262,7 @@ void DownloadScene::doResumeBikeScene()
         Time::getInstance()->updateRebootTime();
         if (onFinishCallback)
             return callIfSet(onFinishCallback);
-        openers::resumeSavedRun();
+        BikeLoadingScene::resumeSavedRun();
     };
     const auto showFailure = [this, fail](GameServerRequest& failed) {
         if (std::ranges::any_of(failed.getErrors(), installation::endsSavedRun))

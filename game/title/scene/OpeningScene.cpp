@@ -1,8 +1,8 @@
 #include "game/title/scene/OpeningScene.h"
 
-#include "game/Openers.h"
 #include "game/app/SceneManager.h"
 #include "game/base/StringResource.h"
+#include "game/battle/rules/BattleResultManager.h"
 #include "game/platform/host/SystemControl.h"
 #include "game/platform/sdk/SdkJniHelper.h"
 #include "game/platform/sdk/TDAdTracking.h"
@@ -33,7 +33,7 @@ bool OpeningScene::init(bool followsOpening)
     SdkJniHelper::getInstance()->setGoToTitleCallBack({});
     SceneManager::getInstance()->setForceReboot(false);
     SceneManager::getInstance()->resetRentalUnitMap();
-    openers::resetAreasForTitle();
+    BattleResultManager::getInstance()->reset();
     scheduleUpdate();
 
     if (!installation::loadPackagedTexts())

@@ -2,10 +2,13 @@
 #include "game/Openers.h"
 #include "game/app/loading/AsyncResourceLoader.h"
 #include "game/base/StringResource.h"
+#include "game/battle/rules/BikeState.h"
+#include "game/battle/scene/BikeLoadingScene.h"
 #include "game/master/tutorial/TutorialContentMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
 #include "game/platform/host/SystemControl.h"
+#include "game/screens/home/HomeScene.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/look/TitleView.h"
 #include "game/title/scene/OpeningScene.h"
@@ -41,14 +44,14 @@ void OpeningScene::doResumeBikeScene()
 
 void OpeningScene::doUpdateLastSignatureSuccess()
 {
-    if (!openers::resumeSavedRun || openers::isSavedRunProhibited()) {
+    if (BikeState::getInstance()->isProhibitedToBeResumedQuest()) {
         installation::deleteSavedRun();
         return request(UPDATE_USER_DATA);
     }
 
     showFinished();
     Time::getInstance()->updateRebootTime();
-    openers::resumeSavedRun();
+    BikeLoadingScene::resumeSavedRun();
 }
 
 void OpeningScene::doUpdateLastSignatureFailure()
@@ -105,7 +108,7 @@ void OpeningScene::doRunningApp()
 void OpeningScene::goHome()
 {
     const long now = Time::getInstance()->getCurrentTime();
-    const AssetNames files = openers::getHomeAssets(now);
+    const AssetNames files = HomeScene::getAllAssetsAtTime(now);
     auto onProgress = [this, hasBegun = std::make_shared<bool>()](float fraction) {
         view->setLoadingMessage(tableText("common_loading_resource_update"), fraction, std::exchange(*hasBegun, true));
     };
@@ -114,12 +117,7 @@ void OpeningScene::goHome()
         // The pause is spent on decoding, so that building the home stalls no frame.
         pictureLoader = AsyncResourceLoader::create();
         pictureLoader->initWithFiles(token, nullptr, AsyncResourceLoader::findPictures(files));
-        runAction(actions::after(SECONDS_BEFORE_HOME, [this, token, now] {
-            if (openers::openHomeFromTitle)
-                openers::openHomeFromTitle(token, now);
-            else
-                doMissingArea();
-        }));
+        runAction(actions::after(SECONDS_BEFORE_HOME, [token, now] { HomeScene::openFromTitle(token, now); }));
     };
     auto onFailure = [this] { fail(tableText("dialog_error_asset_download"), BEFORE_RUNNING_APP); };
     OpeningManager::prepareAssets(

@@ -63,7 +63,7 @@ Ref<Node> Homecoming::createPopup(const std::string& name, std::function<void()>
 
 void Homecoming::comeFromTitle()
 {
-    openers::openHomeFromTitle(files, now());
+    HomeScene::openFromTitle(files, now());
     step();
 }
 
