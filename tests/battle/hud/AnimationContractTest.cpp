@@ -2,6 +2,7 @@
 
 #include "engine/timeline/TimelineCache.h"
 #include "game/assets/assetPath.h"
+#include "game/master/enemies/EnemySkillMaster.h"
 #include "game/master/skills/SkillMaster.h"
 #include "tests/support/Screen.h"
 
@@ -75,6 +76,40 @@ TEST(AnimationContract, TheSkillsEffectsEndAndTheirBulletsDoNot)
             }
             for (const std::string& file : component->getQavBulletPathList())
                 expectNames(screen, file, "-end");
+        }
+    }
+}
+
+TEST(AnimationContract, TheEnemysSkillsHaveWhatTheirRenderersWaitFor)
+{
+    using enum SkillEffectType;
+    struct Needs {
+        std::vector<SkillEffectType> effects;
+        std::string subject, bullet, target; // "" for a list that isn't played
+    };
+    const Needs NEEDS[] = {
+        { { BULLET_AND_TARGET, BULLET_AND_TARGET_CRITICAL, CHARGE_AND_BULLET_AND_TARGET }, "!end", "-end", "!end" },
+        { { ENEMY_SKILL, ENEMY_SKILL_OVERLAY, ENEMY_SKILL_ON_UNIT }, "!end", "", "!end" },
+        { { FIELD }, "", "!end", "scene:exit scene!end" },
+        { { STAGE_INSERTION }, "!end", "", "" },
+        { { JUMP_ATTACK, CHARGE_AND_JUMP_ATTACK }, "", "effect:fire effect:fire2 !enemyAttackHit !end", "" },
+        { { JUMP_STAGE }, "", "effect:fire effect:sideView !ruin !end", "" },
+    };
+
+    support::Screen screen;
+    const auto expectList = [&](const std::vector<std::string>& files, const std::string& names) {
+        EXPECT_TRUE(names.empty() || !files.empty());
+        for (const std::string& file : files)
+            expectNames(screen, file, names);
+    };
+    for (const auto& skill : EnemySkillMaster::getAll()) {
+        SCOPED_TRACE("enemy skill " + skill->getId());
+        for (const Needs& needs : NEEDS) {
+            if (std::ranges::count(needs.effects, skill->getEffectType()) == 0)
+                continue;
+            expectList(skill->getQavSubjectPathList(), needs.subject);
+            expectList(skill->getQavBulletPathList(), needs.bullet);
+            expectList(skill->getQavTargetPathList(), needs.target);
         }
     }
 }
