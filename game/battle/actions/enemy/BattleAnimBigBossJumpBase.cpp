@@ -220,7 +220,9 @@ void BattleAnimBigBossJumpBase::onBeamEvent(const std::string& event, std::funct
 
 void BattleAnimBigBossJumpBase::playBeam(std::string_view label)
 {
-    if (!playLabel(beamQav, "effect", label))
+    if (playLabel(beamQav, "effect", label))
+        beamQav->setVisible(true);
+    else
         takeAway(beamQav);
 }
 
@@ -258,6 +260,8 @@ void BattleAnimBigBossJumpBase::returnToTheGround()
     enemyLayer->resetEnemySprite();
     enemyLayer->prepareEnemyMovingDown();
     resetCameraMovedUp();
+    if (beamQav)
+        beamQav->setVisible(false);
 }
 
 void BattleAnimBigBossJumpBase::startMovingDown()

@@ -25,7 +25,8 @@ protected:
 
     virtual CloudFiles getCloudFiles() const;
 
-    // Behind the white: the camera is on the ground again, and the boss waits above the screen.
+    // Behind the white: the camera is on the ground again, the boss waits above the screen, and the beam is
+    // hidden until it is played.
     void returnToTheGround();
     void clearWhiteOutScreen(std::function<void()> onClear);
     // A beam without that label is over.

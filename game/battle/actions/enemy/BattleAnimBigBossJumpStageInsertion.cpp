@@ -27,8 +27,6 @@ bool BattleAnimBigBossJumpStageInsertion::updateBullet(float seconds)
         returnToTheGround();
         execSkill();
         actionLayer->resetFrameOutImmediately();
-        if (beamQav)
-            beamQav->setVisible(false);
         clearWhiteOutScreen([this] { showSideView(); });
     }
     updateMotionAndBeam(seconds);
@@ -59,7 +57,6 @@ void BattleAnimBigBossJumpStageInsertion::showSideView()
     beamQav->removeFromParent();
     battleAnimLayer->addChild(beamQav);
     beamQav->setPosition({ 0, getDesignArea().height });
-    beamQav->setVisible(true);
     onBeamEvent("ruin", [this] { startRuin(); });
     playBeam("sideView");
 }
