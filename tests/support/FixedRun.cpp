@@ -16,7 +16,9 @@ std::shared_ptr<BikeQuest> FixedRun::makeRecord(const AssetToken& token) const
 {
     const JsonPtr party = json::array();
     for (const std::string& id : units)
-        json::append(party, json::object({ { "unit_master_id", id }, { "level", 20 }, { "skill_level", 1 } }));
+        json::append(party,
+            json::object({ { "unit_master_id", id }, { "level", 20 }, { "skill_level", 1 },
+                { "abilities", json::object({ { ability.c_str(), 1 } }) } }));
     Masters::put("quest",
         fmt::format(R"([{{"id": "{}", "time_limit": {}, "specific_deck": {:?}, "stage_type": 1,
             "item_master_id": "1", "sphere_master_id": "1", "quest_mission_master_ids": ["1", "2", "3"],

@@ -25,6 +25,7 @@ struct FixedRun {
     bool isRaid = false;
     std::string raidBoss = "1";
     bool isRanking = false;
+    std::string ability; // awake in every unit that has it
 
     std::shared_ptr<korvan::BikeQuest> makeRecord(const korvan::AssetToken& token) const;
 };
