@@ -27,7 +27,6 @@ std::shared_ptr<BikeBuff> loadBuff(SkillComponentType component, EnemySkillType 
 
 void HudStage::startRun(const Run& run)
 {
-    allowInLog("sound/voice"); // the sample has only a few of the lines
     state.fixRandomSeed(1);
     ASSERT_TRUE(state.initializeQuest(run.makeRecord(token()), false));
     if (!state.getCurrentEnemy())

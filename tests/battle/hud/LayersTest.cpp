@@ -75,7 +75,6 @@ class Layers : public testing::Test, public support::Screen {
 protected:
     void startRun(const support::FixedRun& run)
     {
-        allowInLog("sound/voice/");
         ASSERT_TRUE(state.initializeQuest(run.makeRecord(token()), false) && state.prepareNextBattle(false));
     }
 
