@@ -27,12 +27,14 @@ std::optional<int> findNextFeverChain(const BikeState& state)
 {
     const auto& fevers = state.getQuest()->getStageFeverMasters();
     const int battle = state.getBattleCount();
-    if (battle < 0 || battle >= std::ssize(fevers) || !fevers[battle])
+    if (battle < 0)
         return std::nullopt;
+    // Without a pool of its own the battle has a fever at every step.
+    const StageFeverMaster* pool = battle < std::ssize(fevers) ? fevers[battle].get() : nullptr;
 
     const int first = (state.getUsedFeverThreshold() / FEVER_STEP + 1) * FEVER_STEP;
     for (int chain = first, last = state.getMaxChainForFever(); chain <= last; chain += FEVER_STEP) {
-        if (fevers[battle]->hasPartsAvailable(chain / FEVER_STEP - 1))
+        if (!pool || pool->hasPartsAvailable(chain / FEVER_STEP - 1))
             return chain;
     }
     return std::nullopt;
