@@ -1,5 +1,6 @@
 #include "tests/support/HudStage.h"
 
+#include "game/battle/hud/BikeMultiplayLayer.h"
 #include "game/battle/hud/BikeRemotePlayerNode.h"
 #include "game/battle/room/PhotonRemotePlayer.h"
 #include "game/master/skills/SkillMaster.h"
@@ -61,6 +62,7 @@ TEST_P(HudInARoom, ShowsTwoOthersUntilTheyLeave)
     room.game.callbacks.onStampOnBikeScene("2", 3, hud->getRemotePlayerNodes()[1]->getPlayerNr());
     room.game.callbacks.onTopInfo(annsNr, TopInfoType::CONTINUE);
     hit({ .position = hud->getMultiplayRemotePlayerDamagePoint(2), .damage = 4120, .playerIndex = 2, .unitIndex = 0 });
+    effects->playRecoverLabel({ 620, 330 }, 480, "安妮", annsNr, 1);
     tap(part(STAMP_BUTTON));
     wait(0.45f);
     EXPECT_TRUE(shows(skillName));
@@ -119,4 +121,24 @@ TEST_P(HudInARoom, ARaidCountsItsTimeAndOutlivesNoNotice)
     runningScene()->removeAllChildren();
     step();
     room.game.callbacks.onRaidTopInfo("Too late", TopInfoTypeRaid::DEBUFF);
+}
+
+TEST(BikeMultiplayLayer, KeepsEachRowWithItsPlayer)
+{
+    support::Screen screen;
+    support::SharedRoom room;
+    room.host();
+    support::RelayPeer& ann = room.addPeer("Ann");
+    support::RelayPeer& bo = room.addPeer("Bo");
+    const auto layer = screen.add(BikeMultiplayLayer::create(screen.token()));
+    ann.client.disconnect();
+    room.sendParty(bo, { .hp = 2100, .maxHp = 3000, .limitedMaxHp = 3000, .chainCount = 7 });
+    room.settle();
+    room.addPeer("Cy");
+    layer->updateLayer(0);
+
+    ASSERT_TRUE(screen.shows("HP : 2100"));
+    EXPECT_EQ(screen.findText("HP : 2100")->getPositionY(), 255);
+    EXPECT_TRUE(screen.shows("Chain : 7"));
+    EXPECT_FALSE(screen.shows("Cy"));
 }
