@@ -12,6 +12,7 @@ MEASUREMENT(Hud)
     room.host();
     room.addPeer("Ann");
     room.addPeer("Bo");
+    // A room has no supporter, so the ninth face that moves is the enemy's.
     stage.open({ .artifacts = { "1", "3", "5" }, .isMultiplay = true });
     stage.addManyBuffs();
 
@@ -24,7 +25,7 @@ MEASUREMENT(Hud)
             stage.effects->playGotEnergy(stage.hud, { 500, 300 }, Element::HEAL);
         fastest = std::min(fastest, bench::timeOf([&] { stage.step(FRAMES); }) / FRAMES);
     }
-    bench::limit("A frame of the HUD: 8 faces, 28 buffs, 64 motes, 10 labels, 2 panels", fastest, 0.3e-3);
+    bench::limit("A frame of the HUD: 9 faces, 28 buffs, 64 motes, 10 labels, 2 panels", fastest, 0.3e-3);
 }
 
 MEASUREMENT(BarrageLabels)
