@@ -2,10 +2,12 @@
 
 #include "engine/actions/Actions.h"
 #include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/battle/hud/BikeFaceNode.h"
 #include "game/battle/hud/BikeRetireDialog.h"
 #include "game/battle/hud/displays/MenuButton.h"
+#include "game/battle/hud/panel/homeIndicator.h"
 #include "game/battle/hud/pause/BikeAcquiredDialog.h"
 #include "game/battle/hud/pause/RaidPauseLists.h"
 #include "game/battle/hud/pause/StillHud.h"
@@ -13,9 +15,10 @@
 #include "game/battle/hud/pause/runSummary.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
-#include "game/master/raids/bosses/RaidEnemyMaster.h"
+#include "game/battle/rules/isRaidTimeOver.h"
 #include "game/master/tutorial/TutorialType.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/screens/raid/RaidRescueDialog.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/dialogs/MissionCheckDialog.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -27,7 +30,16 @@ using namespace engine;
 
 namespace {
 
-enum Tag { HINT = 1, RETIRE = 7, MISSIONS = 10, ACQUIRED = 13, RESUME = 16, RAID_RETIRE = 87, RAID_RESUME = 93 };
+enum Tag {
+    HINT = 1,
+    RETIRE = 7,
+    MISSIONS = 10,
+    ACQUIRED = 13,
+    RESUME = 16,
+    RAID_RETIRE = 87,
+    RAID_RESCUE = 90,
+    RAID_RESUME = 93
+};
 enum Z { TOP = 1, RIGHT = 3, COUNT_DOWN = 4 };
 constexpr Rgba DIM{ 0, 0, 0, 191 };
 constexpr float COUNT_SECONDS = 0.5f;
@@ -36,13 +48,6 @@ constexpr char STATUS_LOCK[] = "statusLock";
 
 // A menu that replaces another is made before that one has died.
 int liveMenus = 0;
-
-bool isRaidTimeOver(const BikeState& state)
-{
-    const auto& boss = state.getQuest()->getRaidEnemyMaster();
-    return state.isRaidQuest() && boss
-        && state.getTotalPlayRaidLimitTime() >= static_cast<float>(boss->getBattleTimeLimit());
-}
 
 }
 
@@ -55,6 +60,7 @@ void BikePauseMenuLayer::getRequiredAssets(AssetNames& names)
     CommonDialog::getRequiredAssets(names);
     BikeAcquiredDialog::getRequiredAssets(names);
     RaidPauseLists::getRequiredAssets(names);
+    RaidRescueDialog::getRequiredAssets(names);
     UnitStatusView::getRequiredAssets(names);
     addAssets(
         names, PauseTop, QuestBattleCenter, QuestBattleRight, Resources::Image::BattlePlay, Resources::Font::Num03);
@@ -84,6 +90,7 @@ bool BikePauseMenuLayer::init(const AssetToken& assetToken, const std::string& r
     top->setPositionX((visibleSize().width - top->getContentSize().width) / 2);
     for (const Ref<Node>& child : top->getChildren())
         child->setVisible(false);
+    top->child(HINT)->setPositionY(top->child(HINT)->getPositionY() + getHomeIndicatorLift());
     addChild(top, TOP);
 
     const auto right = MenuButton::loadPanel(token, Resources::Image::BattlePlay);
@@ -130,6 +137,11 @@ void BikePauseMenuLayer::setupMenuButtons()
         if (beginProcessing())
             open(BikeAcquiredDialog::create(token));
     });
+
+    // The server hears only the host's call.
+    const BikeState& state = *BikeState::getInstance();
+    topNode->child<Button>(RAID_RESCUE)->setEnabled(state.getIsRaidHost() && !state.getIsRescueRaid());
+    topNode->child<Button>(RAID_RESCUE)->addTapHandler([this] { onRaidRescuePressed(); });
 }
 
 void BikePauseMenuLayer::setMenusVisible(bool visible)
@@ -137,7 +149,7 @@ void BikePauseMenuLayer::setMenusVisible(bool visible)
     topNode->child(HINT)->setVisible(visible);
     if (raidLists) {
         raidLists->setVisible(visible);
-        topNode->setChildrenVisible({ RAID_RETIRE, 85, RAID_RESUME, 91 }, visible);
+        topNode->setChildrenVisible({ RAID_RETIRE, 85, RAID_RESCUE, 88, RAID_RESUME, 91 }, visible);
         return;
     }
 
@@ -240,6 +252,42 @@ void BikePauseMenuLayer::onRetirePressed()
             callIfSet(retiredCallback);
     })));
     open(dialog);
+}
+
+void BikePauseMenuLayer::onRaidRescuePressed()
+{
+    const auto dialog = RaidRescueDialog::create(token, false);
+    // The raid's time may run out under the dialog, and take the menu away.
+    dialog->setYesCallback([menu = weak(this), asking = dialog.get()] {
+        if (const auto alive = menu.lock())
+            alive->callForRescue(*asking);
+        else
+            asking->dismiss();
+    });
+    dialog->show();
+}
+
+void BikePauseMenuLayer::callForRescue(RaidRescueDialog& dialog)
+{
+    if (dialog.getRescueTarget().empty())
+        return CommonDialog::create(token, tableText("dialog_not_select_rescue_target"))->show();
+
+    const auto close = whileAlive(&dialog, [&dialog] { dialog.dismiss(); });
+    const auto confirm = whileAlive(this, [this] { onRescueSent(); });
+    dialog.sendRescueRequest(BikeState::getInstance()->getQuest()->getRaidId(), [close, confirm] {
+        close();
+        confirm();
+    });
+}
+
+void BikePauseMenuLayer::onRescueSent()
+{
+    BikeState& state = *BikeState::getInstance();
+    if (isRaidTimeOver(state))
+        return;
+    topNode->child<Button>(RAID_RESCUE)->setEnabled(false);
+    state.setIsRescueRaid(true);
+    CommonDialog::create(token, tableText("dialog_success_raid_rescue"))->show();
 }
 
 }

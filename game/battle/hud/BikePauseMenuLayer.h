@@ -8,6 +8,7 @@ namespace korvan {
 class AbsDialog;
 class LayoutLoaderNode;
 class RaidPauseLists;
+class RaidRescueDialog;
 class StillHud;
 class UnitStatusView;
 
@@ -59,6 +60,9 @@ private:
     bool beginProcessing();
     void open(const engine::Ref<AbsDialog>& dialog);
     void onRetirePressed();
+    void onRaidRescuePressed();
+    void callForRescue(RaidRescueDialog& dialog);
+    void onRescueSent();
 
     AssetToken token;
     LayoutLoaderNode* topNode = nullptr;

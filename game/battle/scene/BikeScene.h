@@ -247,7 +247,6 @@ private:
     Callback answeringLoseScreen(Callback answer);
     void sendQuestGaveUpRequest(bool offersRescue);
     void offerRaidRescue(const JsonPtr& endAnswer);
-    void sendRaidRescueRequest(const std::string& target, Callback onSent);
     void goToGaveUpNextScene(const JsonPtr& endAnswer);
     void gaveUpTrainingMode();
     void enterGaveUpRoad();

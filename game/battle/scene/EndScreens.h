@@ -41,9 +41,4 @@ struct LoseScreen {
     std::function<void()> blackOutBackground;
 };
 
-// Asks the host of a raid whom to call for rescue. The scene shows the dialog, and dismisses it.
-struct RaidRescueOffer {
-    std::function<void(bool callsAll, bool callsFriends)> onAnswer;
-};
-
 }

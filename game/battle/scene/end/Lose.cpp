@@ -12,17 +12,17 @@
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeScore.h"
 #include "game/battle/rules/BikeState.h"
+#include "game/battle/rules/isRaidTimeOver.h"
 #include "game/battle/scene/EndScreens.h"
 #include "game/battle/scene/end/battleCalls.h"
-#include "game/battle/scene/shared/isRaidTimeOver.h"
 #include "game/battle/scene/shared/roomReports.h"
 #include "game/master/events/rankings/RankingMaster.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sdk/Analytics.h"
 #include "game/platform/sound/BikeQuestSoundProxy.h"
+#include "game/screens/raid/RaidRescueDialog.h"
 #include "game/ui/dialogs/CommonDialog.h"
-#include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
 #include "game/userdata/events/EventPointManager.h"
@@ -184,32 +184,24 @@ void BikeScene::offerRaidRescue(const JsonPtr& endAnswer)
             dialog->dismiss();
         goToGaveUpNextScene(endAnswer);
     });
-    const auto onAnswer = [this, goOn](bool callsAll, bool callsFriends) {
-        if (!callsAll && !callsFriends)
-            return goOn();
-        sendRaidRescueRequest(callsAll ? (callsFriends ? "both" : "not_friend") : "friend", goOn);
-    };
-
-    const auto dialog = openers::createRaidRescueDialog(assetToken, { whileAlive(this, onAnswer) });
-    if (!dialog)
-        return goOn();
-    endScreen = dialog;
-    dialog->setAndroidBackButtonEnabled(false);
-    dialog->show();
-}
-
-// After a failure the rescue dialog is still there, for another try or a no.
-void BikeScene::sendRaidRescueRequest(const std::string& target, Callback onSent)
-{
-    auto request = std::make_shared<GameServerRequest>("raid/rescue");
-    request->addParam("raid_id", quest->getRaidId());
-    request->addParam("rescue_target", target);
-    LoadingLayer::send(request, whileAlive(this, [this, onSent](GameServerRequest&) {
+    const Callback onSent = whileAlive(this, [this, goOn] {
         if (isRaidTimeOver(battle))
-            return onSent();
+            return goOn();
         endScreen->setVisible(false);
-        CommonDialog::showNotice(tableText("dialog_success_raid_rescue"), onSent);
-    }));
+        CommonDialog::showNotice(tableText("dialog_success_raid_rescue"), goOn);
+    });
+
+    const auto dialog = RaidRescueDialog::create(assetToken, false);
+    dialog->setYesCallback([asking = dialog.get(), raidId = quest->getRaidId(), goOn, onSent] {
+        if (asking->getRescueTarget().empty())
+            goOn();
+        else
+            asking->sendRescueRequest(raidId, onSent);
+    });
+    dialog->setNoCallback(goOn);
+    dialog->setAndroidBackButtonEnabled(false);
+    endScreen = dialog;
+    dialog->show();
 }
 
 void BikeScene::goToGaveUpNextScene(const JsonPtr& endAnswer)
