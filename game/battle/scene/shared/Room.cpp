@@ -129,7 +129,8 @@ void BikeScene::onRaidTimeUp()
 {
     if (pauseMenuLayer) {
         layers.hud->updateRaidTimeLimit();
-        std::exchange(pauseMenuLayer, nullptr)->removeFromParent();
+        holdForPauseMenu(false);
+        removePauseMenu();
     }
     if (const auto& sounds = quest->getSoundProxy())
         battle.getIsRaidLastBattle() ? sounds->playRaidLose() : sounds->playRaidTimeUp();
