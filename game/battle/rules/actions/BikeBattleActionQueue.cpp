@@ -261,11 +261,12 @@ Action BikeBattleActionQueue::getNextAgainstLivingEnemy(const std::shared_ptr<Bi
     if (auto regen = firstStartable(enemyActions, ofType(ENEMY_RECEIVED_REGEN)))
         return regen;
 
-    // Nobody acts before a first strike.
+    // Nobody acts before a first strike, but a phase without HP will never queue one.
     const bool isSlow = enemy->isSlow();
-    if (enemy->getIsCurrentSkillImmediate() && !isSlow)
+    const bool isPhaseOver = BikeState::getInstance()->getIsChangeHpPhaseEnemy() && enemy->getHp() <= 0;
+    if (enemy->getIsCurrentSkillImmediate() && !isSlow && !(isPhaseOver && enemyActions.empty()))
         return firstStartable(enemyActions);
-    if (BikeState::getInstance()->getIsChangeHpPhaseEnemy() && enemy->getHp() <= 0)
+    if (isPhaseOver)
         return BikeBattleAction::createEnemyPoisonDead(enemy);
     if (auto counter = firstStartable(enemyActions, ofType(ENEMY_COUNTER_ATTACK)))
         return counter;
