@@ -46,6 +46,12 @@ void expectFiguresAsBefore(Fight& fight)
     EXPECT_TRUE(fight.layers().unit->getEnableFloatAction() && fight.layers().enemy->isFloatEnabled());
 }
 
+bool isShownHitCounter(engine::Node& node)
+{
+    auto* animation = dynamic_cast<engine::QAVNode*>(&node);
+    return animation && animation->isVisible() && animation->findMovie("barrageLabel");
+}
+
 void expectOneJumpHit(Fight& fight)
 {
     EXPECT_GT(fight.damageDealt(), 0);
@@ -98,6 +104,7 @@ const Cases CASES{
                 EXPECT_EQ(fight.damageDealt(), fight.state.getTotalDamage());
                 EXPECT_EQ(fight.damageDealt() % 12, 0);
                 EXPECT_EQ(fight.state.getMaxDamage(), 0);
+                EXPECT_FALSE(fight.findFront(isShownHitCounter));
                 expectFiguresAsBefore(fight);
             },
         .pictureTimes = { 1.9f, 2.3f, 3.1f, 4.4f } },

@@ -46,6 +46,7 @@ bool BattleAnimBarrage::updateSubject(float)
         units->setEnableFloatAction(true);
         enemy->setFloatEnabled(true);
         hud->setIsWaitDismissEnemyBars(false);
+        hud->hideBarrageCount();
     });
 
     const auto component = getComponent();
