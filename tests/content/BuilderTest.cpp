@@ -82,7 +82,7 @@ TEST(Builder, NamesTheFileAndLineOfAFault)
         { "animations/a.txt", "animation a/a.qav\n  image gone.png", "no picture a/gone.png" },
         { "animations/a.txt", "animation Warp\n  loop 1 nowhere", "no label" },
         { "animations/a.txt", "animation Warp\n  use nothing", "the name of a piece" },
-        { "animations/a.txt", "piece p x=1\n  rect 1x1 x=$x\nanimation Warp = p y=2", "no setting \"y\"" },
+        { "animations/a.txt", "piece p x=1\nanimation Warp = p y=2", "no setting \"y\"" },
         { "layouts/a.txt", "\nlayout Modal999", "Resources::Layout" },
     };
     for (const auto& [file, text, reason] : cases) {
