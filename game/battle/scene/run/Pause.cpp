@@ -30,6 +30,13 @@ using enum BikeSceneState;
 // The others in a room can't wait for a player who keeps leaving.
 constexpr int BACKGROUND_LIMIT = 3;
 
+// None once it counts down.
+BikePauseMenuLayer* waitingMenu(const engine::Ref<engine::Node>& layer)
+{
+    auto* menu = static_cast<BikePauseMenuLayer*>(layer.get());
+    return menu && !menu->getIsResumingStarted() ? menu : nullptr;
+}
+
 void findQavRecursive(engine::Node& node)
 {
     for (const auto& child : node.getChildren()) {
@@ -48,6 +55,8 @@ void BikeScene::onAndroidBackKeyPressed()
         return;
     if (isShowingDialog())
         SceneBase::onAndroidBackKeyPressed();
+    else if (auto* menu = waitingMenu(pauseMenuLayer))
+        menu->startResuming();
     else
         showPauseMenu();
 }
@@ -72,8 +81,7 @@ bool BikeScene::mayPause() const
 
 void BikeScene::showPauseMenu()
 {
-    const auto* open = static_cast<BikePauseMenuLayer*>(pauseMenuLayer.get());
-    if (!mayPause() || (open && !open->getIsResumingStarted()))
+    if (!mayPause() || waitingMenu(pauseMenuLayer))
         return;
     saveUnlessRanking(Saving::Waited);
     if ((novelLayer && !novelLayer->getIsDetached()) || tutorialLayer)

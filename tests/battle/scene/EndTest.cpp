@@ -1,0 +1,207 @@
+#include "desktop/pilot/shortcuts.h"
+#include "game/app/SceneManager.h"
+#include "game/battle/ride/BikeActionController.h"
+#include "game/battle/rules/BikeQuest.h"
+#include "game/battle/rules/enemy/BikeEnemy.h"
+#include "game/battle/scene/BikeLoadingScene.h"
+#include "game/screens/home/HomeScene.h"
+#include "game/userdata/UserData.h"
+#include "tests/battle/scene/LosingScreen.h"
+
+using namespace korvan;
+using namespace support;
+using enum BikeSceneState;
+using Outcome = desktop::AutoRider::Outcome;
+
+namespace {
+
+class End : public testing::Test, protected LosingScreen {
+protected:
+    // Every enemy falls as soon as it stands, until the win is being sent.
+    bool winQuickly(const std::string& questId = "10102")
+    {
+        return start(questId) && rider.rideUntil([&] {
+            if (scene().getSceneState() == Idle && state.enemyIsAlive())
+                state.dealsDamageToEnemy(state.getCurrentEnemy()->getHp(), false, 0);
+            return scene().getSceneState() == SendingQuestCleared;
+        });
+    }
+
+    bool reachesHome() { return waitUntil(engine::runningSceneAs<HomeScene>); }
+
+    int gems() const { return UserData::getInstance()->getHC(); }
+    size_t calls(const char* path) const { return server.arrivals(path).size(); }
+};
+
+}
+
+TEST_F(End, AWinOutlastsEveryFaultOfTheServerAndIsPaidOnce)
+{
+    allowInLog("");
+    const int coins = UserData::getInstance()->getSC();
+    server.script("quest/end", fault::error(10100211), 1);
+    server.script("quest/end", fault::lostAnswer(), 1);
+    server.script("quest/end", fault::noAnswer(), 1);
+    ASSERT_TRUE(winQuickly());
+
+    ASSERT_TRUE(answer("dialog_retry_or_go_top", "Yes"));
+    savePicture("battle-end-retry");
+    ASSERT_TRUE(answer("dialog_retry_or_go_top", "Yes"));
+    ASSERT_TRUE(answer("OK"));
+    back();
+    EXPECT_NE(state.load(), "");
+    ASSERT_TRUE(answer("(code 10100211)", "Yes"));
+
+    ASSERT_TRUE(reachesHome());
+    EXPECT_EQ(calls("quest/end"), 4u);
+    EXPECT_EQ(state.load(), "");
+    const int gained = UserData::getInstance()->getSC() - coins;
+    EXPECT_GE(gained, state.getQuest()->getTotalGainedSc1());
+    EXPECT_LT(gained, 2 * state.getQuest()->getTotalGainedSc1());
+}
+
+TEST_F(End, AWinThatCouldNotBeSentIsResumedAsAWin)
+{
+    allowInLog("");
+    server.script("quest/end", fault::cut(), 1);
+    ASSERT_TRUE(winQuickly());
+    ASSERT_TRUE(answer("dialog_retry_or_go_top", "No"));
+    EXPECT_EQ(trail, "title");
+
+    ASSERT_TRUE(resume());
+    EXPECT_EQ(scene().getSceneState(), WinAnimation);
+    EXPECT_EQ(rider.ride(), Outcome::WON);
+}
+
+TEST_F(End, TheResultComesBetweenTheAnswerAndTheBars)
+{
+    std::function<void()> finish;
+    openers::battleResultLayer.create = [&](const auto&, const SoloResult& result) {
+        EXPECT_TRUE(result.quest->getQuestEndResponse());
+        finish = result.onFinished;
+        return engine::make<engine::Node>();
+    };
+    ASSERT_TRUE(winQuickly());
+    ASSERT_TRUE(waitForState(Result));
+    wait(6);
+    ASSERT_TRUE(BikeScene::getRunning());
+    finish();
+    EXPECT_TRUE(reachesHome());
+}
+
+TEST_F(End, WithoutALoseScreenALostRunIsGivenUp)
+{
+    openers::createLoseScreen = nullptr;
+    ASSERT_TRUE(start("30603"));
+    ASSERT_TRUE(rideTo(Idle));
+    state.setHp(1);
+    EXPECT_EQ(rider.rideToLose(), Outcome::LOST);
+    ASSERT_TRUE(reachesHome());
+    EXPECT_EQ(calls("quest/end"), 1u);
+    EXPECT_EQ(state.load(), "");
+}
+
+TEST_F(End, ContinuesRebuildTheBattleAndLeaveNothingBehind)
+{
+    ASSERT_TRUE(fight("10102"));
+    const int before = gems();
+    expectNothingLeftBehind(3, [&] {
+        ASSERT_TRUE(lose());
+        shown.back().onContinue();
+        shown.back().onContinue();
+        ASSERT_TRUE(waitForState(Idle));
+    });
+    EXPECT_EQ(state.getContinueCount(), 3);
+    EXPECT_EQ(calls("quest/retry"), 3u);
+    EXPECT_LT(gems(), before);
+    EXPECT_EQ(state.getHp(), state.getMaxHp());
+
+    openRoad();
+    EXPECT_EQ(rider.ride(), Outcome::WON);
+}
+
+TEST_F(End, AContinueWhoseAnswerWasLostIsPaidOnce)
+{
+    allowInLog("");
+    ASSERT_TRUE(fight("10102"));
+    const int before = gems();
+    ASSERT_TRUE(lose());
+    shown.back().onContinue();
+    ASSERT_TRUE(waitForState(Idle));
+    const int price = before - gems();
+
+    server.script("quest/retry", fault::lostAnswer(), 1);
+    server.script("quest/retry_count", fault::noAnswer(), 1);
+    ASSERT_TRUE(lose());
+    shown.back().onContinue();
+    ASSERT_TRUE(answer("dialog_retry_or_go_top", "Yes"));
+    ASSERT_TRUE(answer("dialog_retry_or_go_top", "Yes"));
+    ASSERT_TRUE(waitForState(Idle));
+    EXPECT_EQ(state.getContinueCount(), 2);
+
+    openRoad();
+    ASSERT_EQ(rider.ride(), Outcome::WON);
+    EXPECT_GE(gems(), before - 2 * price);
+}
+
+TEST_F(End, ARestartDuringAContinueAsksTheServerWhatBecameOfIt)
+{
+    allowInLog("");
+    ASSERT_TRUE(fight("10102"));
+    for (const bool wasCounted : { false, true }) {
+        server.script("quest/retry", wasCounted ? fault::lostAnswer() : fault::noAnswer(), 1);
+        ASSERT_TRUE(scene().getSceneState() == LoseDialog || lose());
+        shown.back().onContinue();
+        ASSERT_TRUE(answer("dialog_retry_or_go_top", "No"));
+
+        server.script("quest/retry_count", fault::noAnswer(), 1);
+        ASSERT_TRUE(resume());
+        ASSERT_TRUE(answer("dialog_retry_or_go_top", "Yes"));
+        EXPECT_TRUE(waitForState(wasCounted ? Idle : LoseDialog));
+        EXPECT_EQ(state.getContinueCount(), wasCounted);
+    }
+}
+
+TEST_F(End, AFreeContinueTellsItsStoryAndAsksNobody)
+{
+    ASSERT_TRUE(fight("30605"));
+    ASSERT_TRUE(lose());
+    EXPECT_TRUE(shown.back().freeContinueMessage);
+    shown.back().onContinue();
+    EXPECT_EQ(scene().getSceneState(), WaitForContinueNovel);
+    ASSERT_TRUE(rideTo(Idle));
+    EXPECT_EQ(calls("quest/retry"), 0u);
+}
+
+TEST_F(End, ATimeLimitEndsTheRunAndAContinueRestartsIt)
+{
+    ASSERT_TRUE(fight("40604"));
+    state.setTotalPlayLimitTime(state.getTimeLimit() - 2.f);
+    ASSERT_TRUE(waitForState(LoseDialog));
+    EXPECT_TRUE(shown.back().isTimeUp);
+    shown.back().onContinue();
+    ASSERT_TRUE(waitForState(Idle));
+    EXPECT_LT(state.getTotalPlayLimitTime(), 1);
+}
+
+TEST_F(End, ATrainingRunIsNeverReported)
+{
+    ASSERT_TRUE(start(desktop::requestQuest(*this, "10102"), true));
+    ASSERT_TRUE(rideTo(Idle) && lose());
+    shown.back().onRetryTraining();
+    ASSERT_TRUE(rideTo(Idle) && lose());
+    shown.back().onGiveUp();
+    ASSERT_TRUE(reachesHome());
+    EXPECT_EQ(calls("quest/retry") + calls("quest/end"), 0u);
+    EXPECT_EQ(state.load(), "");
+}
+
+TEST_F(End, AnUnreadableSavedRunIsDeletedOnTheWayToTheTitle)
+{
+    allowInLog("");
+    AppData::getInstance()->put(AppDataSnapshot::KEY_BATTLE, R"({"quest": 7)");
+    BikeLoadingScene::resumeSavedRun();
+    ASSERT_TRUE(answer("Returning to the title"));
+    EXPECT_EQ(trail, "title");
+    EXPECT_EQ(state.load(), "");
+}
