@@ -96,6 +96,15 @@ bool mayHop(const BikeScene& scene)
         && (!Ghost(bike).jumping().survives() || Ghost(bike).survives(FRAMES_OF_A_JUMP));
 }
 
+// A story does, and in the riding lesson each unit that is introduced.
+bool waitsForATap(const BikeScene& scene)
+{
+    const BikeSceneState state = scene.getSceneState();
+    return (scene.getNovelLayer() && !scene.getNovelLayer()->getIsDetached())
+        || state == BikeSceneState::ShowLeaderUnitTutorial
+        || (state == BikeSceneState::FirstTutorialParts && scene.getActionController().mapIsFlatten());
+}
+
 bool waitsForServer(BikeSceneState state)
 {
     using enum BikeSceneState;
@@ -161,7 +170,7 @@ void AutoRider::rideFrame()
 void AutoRider::steer(const BikeScene& scene)
 {
     const bool mayTap = frames % FRAMES_BETWEEN_TAPS == 0;
-    if (const auto* story = scene.getNovelLayer(); story && !story->getIsDetached())
+    if (waitsForATap(scene))
         return mayTap ? press(ON_THE_ROAD) : pilot.step();
     if (scene.getActionController().getTutorialEvent())
         return mayTap && answerLesson(scene) ? void() : pilot.step();

@@ -92,9 +92,9 @@ TEST_F(End, TheResultComesBetweenTheAnswerAndTheBars)
 TEST_F(End, WithoutALoseScreenALostRunIsGivenUp)
 {
     openers::createLoseScreen = nullptr;
-    ASSERT_TRUE(start("30603"));
+    ASSERT_TRUE(start("10102"));
     ASSERT_TRUE(rideTo(Idle));
-    state.setHp(1);
+    state.setHp(0);
     EXPECT_EQ(rider.rideToLose(), Outcome::LOST);
     ASSERT_TRUE(reachesHome());
     EXPECT_EQ(calls("quest/end"), 1u);

@@ -44,3 +44,16 @@ TEST(Run, TheSameSeedsGiveTheSameEnd)
     EXPECT_NE(read("first"), "");
     EXPECT_EQ(read("first"), read("second"));
 }
+
+class Quest : public testing::TestWithParam<const char*> {};
+
+TEST_P(Quest, IsWonByTheRider)
+{
+    BattleScreen screen;
+    ASSERT_TRUE(screen.start(GetParam()));
+    EXPECT_EQ(screen.rider.ride(), Outcome::WON);
+}
+
+// The riding lesson, a distant boss, a boss of several forms, the hardest road, and the lesson of shared runs.
+INSTANTIATE_TEST_SUITE_P(Run, Quest, testing::Values("999", "20605", "30605", "40605", "70001"),
+    [](const auto& info) { return info.param; });

@@ -132,6 +132,8 @@ void StagedEntrance::introduce()
     const Point aside{ script.isEnemySide ? INTRO_MARGIN : area.width - INTRO_MARGIN, area.height / 2 };
     actions.registerAction(picture, easeExponentialOut(moveTo(INTRO_GLIDE_SECONDS, aside)));
 
+    if (script.isEnemySide) // its shade lies on the road, in front of the introduction
+        actions.registerAction(shade, fadeOut(BACKDROP_SECONDS));
     backdrop = createCover(BACKDROP_COLOR);
     layer.addChild(backdrop, BACKDROP_Z);
     actions.registerAction(backdrop, fadeIn(BACKDROP_SECONDS));
