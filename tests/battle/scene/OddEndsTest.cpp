@@ -1,0 +1,53 @@
+#include "desktop/pilot/shortcuts.h"
+#include "game/battle/rules/enemy/BikeEnemy.h"
+#include "game/screens/home/HomeScene.h"
+#include "tests/battle/scene/LosingScreen.h"
+
+using namespace korvan;
+using namespace support;
+using enum BikeSceneState;
+
+namespace {
+
+class OddEnds : public testing::Test, protected LosingScreen {
+protected:
+    void fellEnemy() { state.dealsDamageToEnemy(state.getCurrentEnemy()->getHp(), false, 0); }
+};
+
+}
+
+TEST_F(OddEnds, APartyThatFellAfterItsEnemyContinuesWithTheNextOne)
+{
+    ASSERT_TRUE(fight("10102"));
+    fellEnemy();
+    ASSERT_TRUE(lose());
+    shown.back().onContinue();
+    ASSERT_TRUE(waitUntil([&] { return state.getBattleCount() == 1; }));
+    EXPECT_TRUE(rider.rideUntil([&] { return scene().getSceneState() == ShowEnemy; }, 5));
+}
+
+TEST_F(OddEnds, ARunSavedBetweenTwoPhasesOfItsBossIsNotWon)
+{
+    ASSERT_TRUE(start("30605"));
+    ASSERT_TRUE(rider.rideUntil([&] {
+        if (scene().getSceneState() != Idle || !state.enemyIsAlive())
+            return false;
+        fellEnemy();
+        return state.isLastBattle();
+    }));
+    ASSERT_EQ(state.getCurrentEnemy()->getHp(), 0);
+    scene().showPauseMenu();
+
+    ASSERT_TRUE(resume());
+    EXPECT_EQ(scene().getSceneState(), BossWarning);
+    EXPECT_TRUE(rider.rideUntil([&] { return state.getCurrentEnemy()->getHp() > 0; }, 30));
+}
+
+TEST_F(OddEnds, ALostTrainingIsNotReportedWithoutALoseScreenEither)
+{
+    openers::createLoseScreen = nullptr;
+    ASSERT_TRUE(start(desktop::requestQuest(*this, "10102"), true) && rideTo(Idle));
+    state.setHp(0);
+    ASSERT_TRUE(waitUntil(engine::runningSceneAs<HomeScene>));
+    EXPECT_EQ(server.arrivals("quest/end").size(), 0u);
+}
