@@ -42,7 +42,6 @@ struct LoseScreen;
 struct MuseumStories;
 struct NovelPlayback;
 struct QuestPlace;
-struct RaidRescueOffer;
 struct RaidResult;
 struct RankingResult;
 struct SharedResult;
@@ -164,7 +163,6 @@ inline Question<void(engine::Node& hudLayer)> onOpeningEnemyModeChange; // it ma
 inline ScreenMaker<engine::Node, SoloResult> battleResultLayer{ "battleResultLayer" };
 inline Question<void(AssetNames&)> addBattleEndAssets; // the fixed files of that layer and of the lose screens
 inline Question<engine::Ref<engine::Node>(const AssetToken&, const LoseScreen&)> createLoseScreen;
-inline Question<engine::Ref<AbsDialog>(const AssetToken&, const RaidRescueOffer&)> createRaidRescueDialog;
 inline Question<void(SceneBase& battleScene, const SharedResult&)> startSharedResult;
 inline Question<void(const BikeQuest&)> restoreStorySelection; // for a resumed run of the main story
 

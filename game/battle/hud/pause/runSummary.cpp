@@ -4,6 +4,7 @@
 #include "game/base/saturatingInt.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
+#include "game/battle/rules/findQuestMissions.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/quests/QuestMemoryMaster.h"
 #include "game/master/stages/StageFeverMaster.h"
@@ -38,16 +39,6 @@ std::optional<int> findNextFeverChain(const BikeState& state)
             return chain;
     }
     return std::nullopt;
-}
-
-std::vector<std::shared_ptr<QuestMissionMaster>> findQuestMissions(const BikeQuest& quest)
-{
-    const long startedAt = UserData::getInstance()->getLastQuestStartedAt();
-    if (!quest.getScenarioMaster() || !quest.getScenarioMaster()->isQuestMemory())
-        return quest.getQuestMaster()->getQuestMissionMasterList(startedAt);
-    if (const auto memory = QuestMemoryMaster::get(quest.getQuestId()))
-        return memory->getQuestMissionMasterList(startedAt);
-    return {};
 }
 
 MissionCheckDialog::Missions findMissions(const BikeQuest& quest)

@@ -4,6 +4,7 @@
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/decks/CyclicDeckRuleChecker.h"
 #include "game/battle/rules/decks/DeckInfoUtil.h"
+#include "game/battle/rules/findQuestMissions.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/master/elements/ElementUtil.h"
 #include "game/master/owned/Unit2.h"
@@ -78,17 +79,6 @@ bool clears(const BikeState& run, const Mission& mission, Words enclosing = {})
         const auto part = Mission::get(id);
         return !part || part->getID().empty() || clears(run, *part, enclosing);
     });
-}
-
-// Those that counted when the run began.
-std::vector<std::shared_ptr<QuestMissionMaster>> findQuestMissions(const BikeQuest& quest)
-{
-    const long startedAt = UserData::getInstance()->getLastQuestStartedAt();
-    if (!quest.getScenarioMaster() || !quest.getScenarioMaster()->isQuestMemory())
-        return quest.getQuestMaster()->getQuestMissionMasterList(startedAt);
-    if (const auto memory = QuestMemoryMaster::get(quest.getQuestId()))
-        return memory->getQuestMissionMasterList(startedAt);
-    return {};
 }
 
 // Lists them all for the result, and returns those that are cleared.
