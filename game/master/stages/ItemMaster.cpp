@@ -28,13 +28,11 @@ ItemMaster::ItemMaster(Source source)
 
 void ItemMaster::iterateAvailableItemTypes(const std::function<void(Type)>& visit) const
 {
-    if (getRandomRate() > 0) {
-        std::ranges::for_each(std::array{ Type::FLIGHT, Type::MINI_FLIGHT, Type::MAGNET, Type::INVINCIBLE }, visit);
-        return;
-    }
-    for (size_t type = static_cast<size_t>(Type::FLIGHT); type < rates.size(); ++type) {
-        if (rates[type] > 0)
-            visit(static_cast<Type>(type));
+    for (size_t index = static_cast<size_t>(Type::FLIGHT); index < rates.size(); ++index) {
+        const auto type = static_cast<Type>(index);
+        const bool comesByChance = getRandomRate() > 0 && type < Type::RANDOM;
+        if (type != Type::RANDOM && (rates[index] > 0 || comesByChance))
+            visit(type);
     }
 }
 

@@ -97,8 +97,8 @@ TEST(RoadDraws, ARandomItemIsOneOfThree)
         EXPECT_NEAR(counts[type], 1000, 100);
     EXPECT_EQ(counts.size(), 4u);
 
-    for (auto [id, types, isRandom] :
-        { std::tuple{ "mixed", std::vector{ 1, 2, 3, 4 }, true }, { "one", { 3 }, false }, { "rare", { 13 }, true } }) {
+    for (auto [id, types, isRandom] : { std::tuple{ "mixed", std::vector{ 1, 2, 3, 4, 6 }, true },
+             { "one", { 3 }, false }, { "rare", { 13 }, true } }) {
         std::vector<int> listed;
         ItemMaster::get(id)->iterateAvailableItemTypes([&](ItemType type) { listed.push_back(int(type)); });
         EXPECT_EQ(listed, types);
