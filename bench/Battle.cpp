@@ -2,11 +2,13 @@
 #include "bench/Comparison.h"
 #include "engine/graphics/Renderer.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
+#include "game/battle/rules/party/BikeUnit.h"
 #include "tests/support/BattleScreen.h"
 
 #include <GLES2/gl2.h>
 
 #include <chrono>
+#include <malloc.h>
 #include <span>
 
 namespace {
@@ -15,15 +17,24 @@ using support::BattleScreen;
 
 constexpr int MINUTE = 3600; // frames
 
-// Neither side falls, so the fight lasts.
-std::vector<double> timeFrames(const std::string& questId, int minutes, const std::function<void()>& afterFrame)
+// Through the loading scene, which is what has the pictures ready.
+void begin(BattleScreen& screen, const std::string& questId)
 {
-    BattleScreen screen(support::NORMAL_DISPLAY, "settled");
-    if (!screen.fight(questId))
+    const bool isSaved = screen.start(questId) && (screen.state.saveAndWait(), true);
+    if (!isSaved || !screen.resume() || !screen.rideTo(korvan::BikeSceneState::Idle))
         throw std::runtime_error("The fight doesn't begin");
-    screen.openRoad();
+}
 
+double megabytesInUse()
+{
+    return static_cast<double>(mallinfo2().uordblks) / 1e6;
+}
+
+// Neither side falls, so the fight lasts.
+std::vector<double> timeFrames(BattleScreen& screen, int minutes, const std::function<void()>& afterFrame)
+{
     std::vector<double> frames;
+    frames.reserve(minutes * MINUTE);
     auto before = std::chrono::steady_clock::now();
     const auto isOver = [&] {
         screen.state.setHp(screen.state.getMaxHp());
@@ -49,7 +60,14 @@ double quantile(std::span<double> frames, double share)
 
 MEASUREMENT(BattleFrames)
 {
-    auto frames = timeFrames("10101", 10, [] {});
+    BattleScreen screen(support::NORMAL_DISPLAY, "settled");
+    begin(screen, "10101");
+    std::vector<double> megabytes;
+    auto frames = timeFrames(screen, 10, [&, frame = 0]() mutable {
+        if (++frame % MINUTE == 0)
+            megabytes.push_back(megabytesInUse());
+    });
+    fmt::print("    megabytes in use after each minute: {:.1f}\n", fmt::join(megabytes, " "));
     const std::span all(frames);
     bench::compare("a frame of a run's tenth minute", quantile(all.last(MINUTE), 0.5), "one of its first",
         quantile(all.first(MINUTE), 0.5), 1.1);
@@ -57,11 +75,35 @@ MEASUREMENT(BattleFrames)
     bench::limit("the slowest frame of a run", quantile(all, 1), 4e-3);
 }
 
+// In every fever, the party uses its barrage and its other set pieces as often as it can.
+MEASUREMENT(BattleAtItsHeaviest)
+{
+    BattleScreen screen;
+    begin(screen, "75001");
+    std::vector<bool> isHeavy;
+    const auto frames = timeFrames(screen, 3, [&] {
+        for (const auto& unit : screen.state.getUnits())
+            unit->setSkillWait(screen.state.getFever() ? 0 : 1);
+        isHeavy.push_back(screen.state.getFever() && screen.scene().getCurrentAction());
+    });
+    std::vector<double> heavy;
+    for (size_t frame = 0; frame < frames.size(); ++frame) {
+        if (isHeavy[frame])
+            heavy.push_back(frames[frame]);
+    }
+    if (heavy.empty())
+        throw std::runtime_error("No action plays in a fever");
+    bench::limit("a frame of fever with an action playing, at the median", quantile(heavy, 0.5), 1e-3);
+    bench::limit("the slowest frame of that run", std::ranges::max(frames), 4e-3);
+}
+
 MEASUREMENT(BattleDrawnInSoftware)
 {
+    BattleScreen screen(support::NORMAL_DISPLAY, "settled");
+    begin(screen, "10101");
     engine::Renderer& renderer = engine::Renderer::getInstance();
     size_t mostCalls = 0;
-    auto frames = timeFrames("10101", 1, [&] {
+    auto frames = timeFrames(screen, 1, [&] {
         renderer.setRasterizing(true);
         glFinish();
         mostCalls = std::max(mostCalls, renderer.getStatistics().batches);

@@ -1,5 +1,6 @@
 #include "desktop/pilot/AutoRider.h"
 
+#include "engine/graphics/TextureCache.h"
 #include "game/battle/hud/BikeFaceNode.h"
 #include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/ride/BikeActionController.h"
@@ -146,6 +147,9 @@ void AutoRider::rideFrame()
 {
     const engine::Ref scene = BikeScene::getRunning();
     ++frames;
+    // Or a story would last more frames on a slow disk, and the run would differ.
+    if (scene && scene->getNovelLayer())
+        engine::TextureCache::waitForDecoding();
     if (finger == Finger::SWIPING) {
         finger = Finger::DOWN;
         pilot.moveTo(SWIPED);

@@ -5,6 +5,13 @@
 
 namespace engine {
 
+namespace {
+Queue& decodingQueue()
+{
+    return serialQueue("Textures");
+}
+}
+
 TextureCache& TextureCache::getInstance()
 {
     static TextureCache instance;
@@ -36,9 +43,14 @@ void TextureCache::loadAsync(const std::string& path, Callback onLoaded)
         decodeInBackground(path);
 }
 
+void TextureCache::waitForDecoding()
+{
+    decodingQueue().sync([] {});
+}
+
 void TextureCache::decodeInBackground(const std::string& path)
 {
-    serialQueue("Textures").async([this, path] {
+    decodingQueue().async([this, path] {
         auto image = Image::load(path);
         if (image)
             image->premultiply();

@@ -22,6 +22,9 @@ public:
     // texture is there.
     void loadAsync(const std::string& path, Callback onLoaded);
 
+    // Returns when all that was asked for is decoded; the callbacks come in the next frame. For whoever counts frames.
+    static void waitForDecoding();
+
     // Only what is there already.
     Texture* find(const std::string& path) const;
 

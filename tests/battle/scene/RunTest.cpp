@@ -1,9 +1,13 @@
 #include "game/battle/ride/BikeActionController.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
+#include "game/master/quests/QuestMaster.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/userdata/clock/Time.h"
 #include "tests/support/BattleScreen.h"
 #include "tests/support/ChildProcess.h"
 #include "tests/support/Game.h"
+#include "tests/support/GameCalls.h"
 
 #include <fstream>
 
@@ -45,15 +49,76 @@ TEST(Run, TheSameSeedsGiveTheSameEnd)
     EXPECT_EQ(read("first"), read("second"));
 }
 
-class Quest : public testing::TestWithParam<const char*> {};
+class EveryQuest : public testing::TestWithParam<size_t> {
+public:
+    static constexpr size_t SHARES = 6;
+};
 
-TEST_P(Quest, IsWonByTheRider)
+TEST_P(EveryQuest, IsWonByTheRider)
 {
     BattleScreen screen;
-    ASSERT_TRUE(screen.start(GetParam()));
-    EXPECT_EQ(screen.rider.ride(), Outcome::WON);
+    // The quest of a duel, ridden outside one, ends with the notice that the duel is over.
+    const auto showsNotice = [&] { return screen.findFront<CommonDialog>() != nullptr; };
+    const auto quests = rows::Quest::all();
+    for (size_t index = GetParam(); index < quests.size(); index += SHARES) {
+        const std::string id = quests[index].id();
+        screen.server.editPlayer([&](server::Player& player) {
+            player.open("quest_book", "b", id).setTime("h", Time::getInstance()->getCurrentTime()); // as if by a key
+        });
+        screen.seed(1);
+        ASSERT_TRUE(screen.start(id)) << id;
+        if (screen.rider.rideUntil([&] {
+                return screen.scene().getSceneState() >= BikeSceneState::SendingTutorialAPI && showsNotice();
+            })) {
+            screen.wait(0.3f);
+            screen.tapText("OK");
+            screen.rider.ride();
+        }
+        EXPECT_EQ(screen.rider.getOutcome(), Outcome::WON) << id;
+        screen.settle();
+    }
 }
 
-// The riding lesson, a distant boss, a boss of several forms, the hardest road, and the lesson of shared runs.
-INSTANTIATE_TEST_SUITE_P(Run, Quest, testing::Values("999", "20605", "30605", "40605", "70001"),
-    [](const auto& info) { return info.param; });
+INSTANTIATE_TEST_SUITE_P(Run, EveryQuest, testing::Range<size_t>(0, EveryQuest::SHARES));
+
+struct Boss {
+    const char* quest;
+    const char* player;
+    int level = 0; // of all units, if not their own
+};
+
+class ChaptersBoss : public testing::TestWithParam<Boss> {};
+
+TEST_P(ChaptersBoss, IsBeatenWithSkillsAndNotWithout)
+{
+    const Boss boss = GetParam();
+    BattleScreen screen(support::NORMAL_DISPLAY, boss.player);
+    screen.server.editPlayer([&](server::Player& player) {
+        player.open("quest_book", "b", boss.quest).set("a", "played");
+        for (const auto& unit : player.rows("unit_box"))
+            unit.set("b", boss.level ? boss.level : unit.integer("b"));
+    });
+    support::call("user_data");
+    for (const bool usesSkills : { true, false }) {
+        screen.seed(2);
+        ASSERT_TRUE(screen.start(boss.quest));
+        screen.rider.usesSkills = usesSkills;
+        EXPECT_EQ(screen.rider.ride(), usesSkills ? Outcome::WON : Outcome::LOST);
+        screen.settle();
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Run, ChaptersBoss,
+    testing::Values(Boss{ "10604", "settled" }, Boss{ "20605", "settled", 30 }, Boss{ "30605", "veteran" },
+        Boss{ "40605", "veteran" }),
+    [](const auto& info) { return info.param.quest; });
+
+TEST(Run, ARiderWhoWantsToLoseFalls)
+{
+    BattleScreen screen(support::NORMAL_DISPLAY, "settled");
+    screen.server.editPlayer(
+        [](server::Player& player) { player.open("quest_book", "b", "10604").set("a", "played"); });
+    ASSERT_TRUE(screen.start("10604"));
+    EXPECT_EQ(screen.rider.rideToLose(), Outcome::LOST);
+    EXPECT_GT(screen.state.getFallCount(), 0);
+}
