@@ -17,6 +17,7 @@ namespace {
 
 const support::FixedRun FAR_BOSS{ .enemy = "10" };
 const support::FixedRun RAID{ .enemy = Fight::STURDY_ENEMY, .isRaid = true };
+const support::FixedRun SURVIVABLE_CRITICAL{ .enemy = "9" };
 const support::FixedRun WITH_A_BLOCKER{ .units = { "1", "90" }, .enemy = Fight::STURDY_ENEMY, .ability = "7001" };
 const support::FixedRun FAR_BOSS_AND_A_BLOCKER{ .units = { "1", "90" }, .enemy = "10", .ability = "7001" };
 
@@ -107,7 +108,8 @@ const Cases CASES{
                     fight.enemySkillBuff(R"("type": "critical_ratio_up", "buff_type": "buff", "value": 1)"));
                 queueEnemySkill(fight, "2");
             },
-        .expect = expectHitBy("2", true) },
+        .expect = expectHitBy("2", true),
+        .run = SURVIVABLE_CRITICAL },
     { .name = "EnemyMiss",
         .queue =
             [](Fight& fight) {

@@ -211,7 +211,7 @@ const Cases CASES{
                 fight.enemy()->setHp(6999);
                 changeMode(fight, "7501");
             },
-        .expect = [](Fight& fight) { expectEnemy(fight, "9", 8999); }, // 8998.7, rounded up
+        .expect = [](Fight& fight) { expectEnemy(fight, "9", 9999); }, // 9998.6, rounded up
         .run = { .enemy = "7501" },
         .pictureTimes = { 1.6f, 2.1f, 2.6f, 3.2f } },
     { .name = "ModeChangeSwitch",
