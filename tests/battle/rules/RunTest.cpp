@@ -101,10 +101,10 @@ TEST_F(ARun, BuildsEachFormOnceAndStrengthensEnemiesByItsLevel)
     EXPECT_THAT(record("10101", { "27", "28" })->getModeChangeEnemies(), IsEmpty());
 
     const auto hpOf = [](BikeQuest::Setup setup) { return record("410101", { "9" }, setup)->getEnemies()[0]->getHp(); };
-    EXPECT_EQ(hpOf({}), 9000);
+    EXPECT_EQ(hpOf({}), 10000);
     EXPECT_EQ(hpOf({ .isMultiplay = true }), 27000);
-    EXPECT_EQ(hpOf({ .rankingMaster = RankingMaster::get("1"), .difficulty = 1 }), 9000);
-    EXPECT_GT(hpOf({ .rankingMaster = RankingMaster::get("1"), .difficulty = 2 }), 9000);
+    EXPECT_EQ(hpOf({ .rankingMaster = RankingMaster::get("1"), .difficulty = 1 }), 10000);
+    EXPECT_GT(hpOf({ .rankingMaster = RankingMaster::get("1"), .difficulty = 2 }), 10000);
 }
 
 TEST_F(ARun, GoesThroughEveryPhaseOfABossAndThenForgetsThem)
@@ -151,7 +151,7 @@ TEST_F(ARun, SpreadsARaidsSharedHpOverThePhases)
     Masters::put("quest", R"([{ "id": "1", "quest_battles": [{ "enemy_hp_phase_ids": ["1", "2"] }] }])");
     const struct {
         int shared, first, last, phase;
-    } cases[] = { { 100000, 40000, 60000, 2 }, { 60000, 0, 60000, 1 }, { 500, 0, 500, 1 }, { 0, 0, 0, 0 } };
+    } cases[] = { { 100000, 22000, 78000, 2 }, { 78000, 0, 78000, 1 }, { 500, 0, 500, 1 }, { 0, 0, 0, 0 } };
     for (auto [shared, first, last, phase] : cases) {
         const auto quest = record("1", { "11" }, {}, R"({ "raid": { "raid_id": "r" } })");
         state.initializeQuest(quest, false);

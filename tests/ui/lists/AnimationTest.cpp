@@ -129,9 +129,8 @@ TEST_F(ParticleLayerTest, ParticlesComeAtTheirRateUnlessPausedOrInLightweightMod
 TEST_F(ParticleLayerTest, AParticleFallsByItsKindAndWrapsAtTheLeft)
 {
     auto layer = addLayer(60, { 1, -1 });
-    screen.wait(1);
+    ASSERT_TRUE(screen.waitUntil([&] { return !particlesOf(layer).empty() && particlesOf(layer).back().kind == 1; }));
     ParticleBatch::Particle& second = particlesOf(layer).back();
-    ASSERT_EQ(second.kind, 1);
     EXPECT_EQ(second.position.y, 645);
 
     second.position = { -20, 300 };
