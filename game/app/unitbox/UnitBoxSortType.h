@@ -5,23 +5,40 @@
 
 namespace korvan {
 
-// The orders of a unit list. The settings store these numbers.
+// The orders of a list of units or artifacts. The settings store these numbers.
 enum class UnitBoxSortType : int {
-    Level,
-    Attack,
-    Heal,
-    Acquire,
-    Element,
-    SkillLevel,
-    Hp,
-    Rarity,
-    Favorite,
-    Cost,
-    Race,
-    Skill,
+    LEVEL,
+    ATTACK,
+    HEAL,
+    ACQUIRE,
+    ELEMENT,
+    SKILL_LEVEL,
+    HP,
+    RARITY,
+    FAVORITE,
+    COST,
+    RACE,
+    SKILL,
+};
+
+// The orders of the profile book.
+enum class UnitProfileBoxSortType : int {
+    ID,
+    GAINED,
+    LEVEL,
+    ATTACK,
+    HEAL,
+    ELEMENT,
+    SKILL_LEVEL,
+    HP,
+    RARITY,
+    COST,
+    RACE,
+    SKILL,
 };
 
 // What the player reads; nothing for a number that is no order.
 std::optional<std::string> getSortTypeName(UnitBoxSortType type);
+std::optional<std::string> getSortTypeName(UnitProfileBoxSortType type);
 
 }

@@ -28,11 +28,11 @@ std::string getRaceName(const Artifact& artifact)
 std::optional<std::string> getSortedValue(const Artifact& artifact, UnitBoxSortType type)
 {
     switch (type) {
-    case UnitBoxSortType::Attack: return std::to_string(artifact.getAttack());
-    case UnitBoxSortType::Heal: return std::to_string(artifact.getHeal());
-    case UnitBoxSortType::Hp: return std::to_string(artifact.getMaxHp());
-    case UnitBoxSortType::Rarity: return std::to_string(artifact.getRarity());
-    case UnitBoxSortType::Race: return getRaceName(artifact);
+    case UnitBoxSortType::ATTACK: return std::to_string(artifact.getAttack());
+    case UnitBoxSortType::HEAL: return std::to_string(artifact.getHeal());
+    case UnitBoxSortType::HP: return std::to_string(artifact.getMaxHp());
+    case UnitBoxSortType::RARITY: return std::to_string(artifact.getRarity());
+    case UnitBoxSortType::RACE: return getRaceName(artifact);
     default: return std::nullopt;
     }
 }

@@ -103,7 +103,7 @@ TEST_F(UnitBoxSceneTest, ABadgeShowsUpToTenOnTheLookThatItsTabHas)
 TEST_F(UnitBoxSceneTest, TheDialogsChoicesReachTheLabels)
 {
     openers::showUnitBoxControlDialog = [](auto, auto onSorted, auto onFiltered, auto) {
-        onSorted(UnitBoxSortType::Skill);
+        onSorted(UnitBoxSortType::SKILL);
         onSorted(UnitBoxSortType(12));
         onFiltered(true);
     };
@@ -120,7 +120,7 @@ TEST_F(UnitBoxSceneTest, TheDialogsChoicesReachTheLabels)
     auto label = Label::create();
     auto sortScene = create<SortScene>(screen.token());
     sortScene->sortLabel = label;
-    openers::showUnitBoxSortDialog = [](auto, auto onSorted, auto) { onSorted(UnitBoxSortType::Hp); };
+    openers::showUnitBoxSortDialog = [](auto, auto onSorted, auto) { onSorted(UnitBoxSortType::HP); };
     sortScene->onSortPressed();
     EXPECT_EQ(label->getString(), "HP");
 }

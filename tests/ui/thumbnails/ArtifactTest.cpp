@@ -93,7 +93,7 @@ TEST_F(ArtifactThumbnail, EachCallShowsItsMarkInPlaceOfTheLastOneOfItsKind)
 TEST_F(ArtifactThumbnail, KeepsItsPictureWhenGivenNothing)
 {
     node->setArtifact(nullptr);
-    node->setStatusLabelBySortType(UnitBoxSortType::Attack);
+    node->setStatusLabelBySortType(UnitBoxSortType::ATTACK);
     EXPECT_FALSE(node->getArtifact());
     EXPECT_EQ(pictureOf(node->getFrameFaceSprite()), "face0003");
     node->setBlankFrame();

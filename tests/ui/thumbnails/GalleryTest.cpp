@@ -82,7 +82,7 @@ protected:
         put(ArtifactNode::create(token()))->setAddLabelVisibility(true);
         artifact("1")->setNewSpriteVisibility(true);
         artifact("2", true);
-        artifact("3")->setStatusLabelBySortType(UnitBoxSortType::Race);
+        artifact("3")->setStatusLabelBySortType(UnitBoxSortType::RACE);
         artifact("4")->setUsedLabelVisibility(true);
         artifact("5")->setCheckOrder(0);
         artifact("6")->setCheckOrder(9);
