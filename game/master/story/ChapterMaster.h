@@ -10,6 +10,8 @@ class ScenarioMaster;
 // A list of sections within a scenario.
 class ChapterMaster : public JsonRow<ChapterMaster, MasterTypes::TYPE_CHAPTER, UnknownId::NONE> {
 public:
+    static constexpr char SIDE_STORY[] = "2000"; // its sections are the side stories
+
     using JsonRow::JsonRow;
 
     std::string getID() const { return text("id"); }

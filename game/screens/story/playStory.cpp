@@ -6,13 +6,14 @@
 
 namespace korvan {
 
-void playStory(engine::Node& host, int zOrder, const std::string& novelId, StoryCallbacks callbacks)
+void playStory(
+    engine::Node& host, int zOrder, const std::string& novelId, StoryCallbacks callbacks, bool neverSkips)
 {
     const auto report = whileAlive(&host, [callbacks](NovelLayer::StatusCommand status) {
         callIfSet(status == NovelLayer::FINISHED ? callbacks.onFinished : callbacks.onOffScreen);
     });
     const auto start = whileAlive(&host, [=, &host](const AssetToken& token) {
-        if (const auto story = NovelLayer::create(token, novelId, report)) {
+        if (const auto story = NovelLayer::create(token, novelId, report, neverSkips)) {
             host.addChild(story, zOrder);
             return story->playNovel();
         }

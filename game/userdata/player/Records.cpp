@@ -3,6 +3,7 @@
 #include "game/userdata/events/ClearTimeRanking.h"
 #include "game/userdata/friends/Davozi.h"
 #include "game/userdata/gacha/DrewLotteryCount.h"
+#include "game/userdata/quests/UnlockSection.h"
 #include "game/userdata/settings/UserSetting.h"
 
 namespace korvan {
@@ -25,6 +26,11 @@ std::shared_ptr<DrewLotteryCount> UserData::getDrewLotteryCount() const
 std::shared_ptr<UserSetting> UserData::getSetting(const std::string& settingId) const
 {
     return toRecord<UserSetting>(findByIdentifier(TYPE_USER_SETTING, settingId));
+}
+
+std::shared_ptr<UnlockSection> UserData::getUnlockSection() const
+{
+    return toRecord<UnlockSection>(findOwnRow(TYPE_UNLOCK_SECTION));
 }
 
 }

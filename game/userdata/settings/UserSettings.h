@@ -355,6 +355,9 @@ public:
     static void setLastPlaySectionId(const std::string& value) { settings::LAST_PLAY_SECTION_ID.set(value); }
     static std::string getCurrentShownTitle() { return settings::CURRENT_SHOWN_TITLE.get(); }
     static void setCurrentShownTitle(const std::string& value) { settings::CURRENT_SHOWN_TITLE.set(value); }
+    // The player has been told of the later worlds.
+    static bool isStoryOpen() { return settings::STORY_OPEN.get(); }
+    static void setStoryOpen(bool value) { settings::STORY_OPEN.set(value); }
     static std::string getMainStoryNovelId() { return settings::MAIN_STORY_NOVEL_ID.get(); }
     static void setMainStoryNovelId(const std::string& value) { settings::MAIN_STORY_NOVEL_ID.set(value); }
     static UnitNovelReleaseStatusType getUnitNovelReleaseStatus(const std::string& novelId);

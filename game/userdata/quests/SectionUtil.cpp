@@ -1,0 +1,93 @@
+#include "game/userdata/quests/SectionUtil.h"
+
+#include "game/master/story/ScenarioMaster.h"
+#include "game/userdata/clock/Schedule.h"
+#include "game/userdata/quests/QuestBook.h"
+#include "game/userdata/quests/SpecificQuestTriggerHelper.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+namespace korvan {
+
+namespace {
+
+constexpr long FIRST_EXTRA_QUEST = 100;
+
+bool isUnlocked(const std::shared_ptr<QuestMaster>& quest)
+{
+    return QuestBook::get(quest->getID()) != nullptr;
+}
+
+long numberOf(const std::shared_ptr<QuestMaster>& quest)
+{
+    return std::strtol(quest->getID().c_str(), nullptr, 10);
+}
+
+}
+
+bool SectionUtil::checkSectionCanPlaySchedule(const Section& section)
+{
+    return Schedule::canPlay(section->getScheduleIds());
+}
+
+bool SectionUtil::checkSectionCanPlayQuest(const Section& section)
+{
+    return std::ranges::any_of(section->getQuests(), isUnlocked);
+}
+
+bool SectionUtil::checkSectionCanPlay(const Section& section)
+{
+    return checkSectionCanPlaySchedule(section) && checkSectionCanPlayQuest(section);
+}
+
+bool SectionUtil::isLocked(const Section& section)
+{
+    const auto& quests = section->getQuests();
+    return quests.empty() || !isUnlocked(quests.front());
+}
+
+bool SectionUtil::isCleared(const Section& section)
+{
+    const auto& quests = section->getQuests();
+    return !quests.empty() && QuestBook::isCleared(quests.back()->getID());
+}
+
+bool SectionUtil::isClearedMainStory(const Section& section)
+{
+    const auto& quests = section->getQuests();
+    if (quests.empty())
+        return false;
+    const long firstExtra = numberOf(quests.front()) + FIRST_EXTRA_QUEST;
+    const auto last = std::ranges::find_if(
+        quests.rbegin(), quests.rend(), [=](const auto& quest) { return numberOf(quest) < firstExtra; });
+    return QuestBook::isCleared((*last)->getID());
+}
+
+bool SectionUtil::isClearedByLose(const Section& section)
+{
+    const auto& quests = section->getQuests();
+    if (quests.empty() || !SpecificQuestTriggerHelper::isQuestToOpenAfterLose(quests.back()->getID()))
+        return false;
+    const auto opened = SpecificQuestTriggerMaster::get(quests.back()->getID())->getActionValue();
+    return !opened.empty() && QuestBook::get(opened.front());
+}
+
+bool SectionUtil::isWaitingForKioku(const Section& section, const std::vector<std::string>& unlockedSectionIds)
+{
+    return section->getRequiredKioku() > 0 && std::ranges::count(unlockedSectionIds, section->getID()) == 0;
+}
+
+bool ChapterUtil::isLocked(const std::shared_ptr<ChapterMaster>& chapter)
+{
+    return std::ranges::none_of(chapter->getSections(), SectionUtil::checkSectionCanPlay);
+}
+
+std::shared_ptr<ChapterMaster> ChapterUtil::getCurrentChapter(const std::shared_ptr<ScenarioMaster>& scenario)
+{
+    const auto& chapters = scenario->getChapters();
+    const auto found = std::ranges::find_if_not(chapters.rbegin(), chapters.rend(), isLocked);
+    return found == chapters.rend() ? nullptr : *found;
+}
+
+}
