@@ -209,6 +209,8 @@ inline ScreenMaker<SceneBase> homeUnitTopScene{ "homeUnitTopScene" };
 inline ScreenMaker<SceneBase, std::shared_ptr<Unit2>> unitStatusScene{
     "unitStatusScene"
 }; // only to look at; pops itself
+// What a long press in a list of the player's units opens. It prepares its own assets and closes itself.
+inline Opener<std::shared_ptr<Unit2>> showUnitStatus{ "showUnitStatus" };
 inline ScreenMaker<AbsDialog> unitBoxFullDialog{ "unitBoxFullDialog" };
 inline ScreenMaker<AbsDialog> artifactBoxFullDialog{ "artifactBoxFullDialog" };
 inline Opener<> openDeckTop{ "openDeckTop" };

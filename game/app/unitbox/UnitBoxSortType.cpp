@@ -2,8 +2,6 @@
 
 #include "game/base/StringResource.h"
 
-#include <span>
-
 namespace korvan {
 
 namespace {
@@ -25,39 +23,45 @@ constexpr const char* NAME_KEYS[] = {
     "dialog_sort_button_skill",
 };
 
-constexpr const char* PROFILE_NAME_KEYS[] = {
-    "dialog_sort_button_id",
-    "dialog_sort_button_gained",
-    "dialog_sort_button_level",
-    "dialog_sort_button_attack",
-    "dialog_sort_button_heal",
-    "dialog_sort_button_element",
-    "dialog_sort_button_skill_level",
-    "dialog_sort_button_hp",
-    "dialog_sort_button_rarity",
-    "dialog_sort_button_cost",
-    "dialog_sort_button_race",
-    "dialog_sort_button_skill",
+constexpr std::optional<UnitBoxSortType> PROFILE_TYPES[] = {
+    std::nullopt,
+    std::nullopt,
+    UnitBoxSortType::LEVEL,
+    UnitBoxSortType::ATTACK,
+    UnitBoxSortType::HEAL,
+    UnitBoxSortType::ELEMENT,
+    UnitBoxSortType::SKILL_LEVEL,
+    UnitBoxSortType::HP,
+    UnitBoxSortType::RARITY,
+    UnitBoxSortType::COST,
+    UnitBoxSortType::RACE,
+    UnitBoxSortType::SKILL,
 };
 
-std::optional<std::string> getName(std::span<const char* const> keys, int type)
-{
-    auto index = static_cast<size_t>(type);
-    if (index >= keys.size())
-        return std::nullopt;
-    return tableText(keys[index]);
 }
 
+std::optional<UnitBoxSortType> toUnitBoxSortType(UnitProfileBoxSortType type)
+{
+    auto index = static_cast<size_t>(type);
+    return index < std::size(PROFILE_TYPES) ? PROFILE_TYPES[index] : std::nullopt;
 }
 
 std::optional<std::string> getSortTypeName(UnitBoxSortType type)
 {
-    return getName(NAME_KEYS, static_cast<int>(type));
+    auto index = static_cast<size_t>(type);
+    if (index >= std::size(NAME_KEYS))
+        return std::nullopt;
+    return tableText(NAME_KEYS[index]);
 }
 
 std::optional<std::string> getSortTypeName(UnitProfileBoxSortType type)
 {
-    return getName(PROFILE_NAME_KEYS, static_cast<int>(type));
+    if (type == UnitProfileBoxSortType::ID)
+        return tableText("dialog_sort_button_id");
+    if (type == UnitProfileBoxSortType::GAINED)
+        return tableText("dialog_sort_button_gained");
+    auto shared = toUnitBoxSortType(type);
+    return shared ? getSortTypeName(*shared) : std::nullopt;
 }
 
 }

@@ -37,6 +37,9 @@ enum class UnitProfileBoxSortType : int {
     SKILL,
 };
 
+// The order of units that an order of the profile book stands for; nothing for those that only the book has.
+std::optional<UnitBoxSortType> toUnitBoxSortType(UnitProfileBoxSortType type);
+
 // What the player reads; nothing for a number that is no order.
 std::optional<std::string> getSortTypeName(UnitBoxSortType type);
 std::optional<std::string> getSortTypeName(UnitProfileBoxSortType type);

@@ -60,6 +60,15 @@ Node* GridBase::getCell(int index) const
     return cell == cells.end() ? nullptr : cell->node.get();
 }
 
+int GridBase::getTouchedIndex(Point location) const
+{
+    if (!getScrollView() || !getScrollView()->getWorldBoundingBox().contains(location))
+        return -1;
+    auto isTouched = [&](const Cell& cell) { return cell.node->getWorldBoundingBox().contains(location); };
+    auto cell = std::ranges::find_if(cells, isTouched);
+    return cell == cells.end() ? -1 : cell->index;
+}
+
 int GridBase::getLineCount()
 {
     int slots = std::max(getColumnCount(), 1);
@@ -114,14 +123,10 @@ void GridBase::fillCell(int index, int line, int slot)
 bool GridBase::beginTouch(const Touch& touch)
 {
     dropTouch();
-    if (!getScrollView() || !getScrollView()->getWorldBoundingBox().contains(touch.location))
-        return false;
-    auto isTouched = [&](const Cell& cell) { return cell.node->getWorldBoundingBox().contains(touch.location); };
-    auto cell = std::ranges::find_if(cells, isTouched);
-    if (cell == cells.end())
+    touchedIndex = getTouchedIndex(touch.location);
+    if (touchedIndex < 0)
         return false;
 
-    touchedIndex = cell->index;
     touchLocation = touch.location;
     scheduleOnce(LONG_PRESS, LONG_PRESS_SECONDS, [this] { onLongPressed(); });
     return true;

@@ -36,6 +36,8 @@ public:
     const std::vector<Cell>& getCells() const { return cells; }
     // Null while the item is out of sight.
     engine::Node* getCell(int index) const;
+    // The item under a point of the window; -1 for none.
+    int getTouchedIndex(engine::Point location) const;
 
     // The empty cells ahead of item 0.
     int getOffsetIndex() const { return offsetIndex; }

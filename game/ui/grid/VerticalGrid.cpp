@@ -17,6 +17,11 @@ void VerticalGrid::setScroll(FastScrollView* view)
     resize(getContentSize().height);
 }
 
+void VerticalGrid::fitScrollSize()
+{
+    scroll->setScrollSize({ scroll->getContentSize().width, getContentSize().height });
+}
+
 void VerticalGrid::prepare()
 {
     if (!scroll || getItemCount() == 0)

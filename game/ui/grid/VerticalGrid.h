@@ -11,6 +11,9 @@ public:
     void setScroll(FastScrollView* view);
     FastScrollView* getScroll() const { return scroll; }
 
+    // Gives the scroll view the grid's height.
+    void fitScrollSize();
+
     // Builds a screenful of hidden cells, so that scrolling needn't.
     void prepare();
 

@@ -1,0 +1,86 @@
+#include "game/app/unitbox/UnitBoxControlLayer.h"
+
+#include "game/app/unitbox/UnitFilter.h"
+#include "game/app/unitbox/UnitSort.h"
+#include "game/app/unitbox/showSortedValue.h"
+#include "game/master/owned/Unit2.h"
+#include "game/userdata/settings/UserSettings.h"
+
+namespace korvan {
+
+namespace {
+constexpr int FIRST_DUMMY_NUMBER = 100;
+}
+
+bool UnitBoxControlLayer::init(const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar, Units units)
+{
+    allUnits = units;
+    scrollBar = bar;
+    sortType = UserSettings::getDefaultSortType();
+    isInReverse = UserSettings::isDefaultSortInReverse();
+    filterTypes = UserSettings::getDefaultFilterTypes();
+    return UnitBoxLayerBase::init(assets, view, std::move(units));
+}
+
+void UnitBoxControlLayer::onEnter()
+{
+    if (getShouldUpdateOnEnter()) {
+        allUnits = calcBaseUnits();
+        dropLostChecks();
+    }
+    controlBy(filterTypes, sortType, isInReverse);
+    fitScrolling();
+    UnitBoxLayerBase::onEnter();
+}
+
+void UnitBoxControlLayer::controlBy(FilterTypes types, UnitBoxSortType type, bool inReverse)
+{
+    Units shown = allUnits;
+    UnitFilter::filter(shown, types);
+    UnitSort::sort(shown, type, inReverse);
+    filterTypes = std::move(types);
+    sortType = type;
+    isInReverse = inReverse;
+    setData(std::move(shown));
+}
+
+void UnitBoxControlLayer::filterBy(const FilterTypes& types)
+{
+    UnitBoxControlable::filterBy(types);
+    fitScrolling();
+    scroll->scrollToTop();
+}
+
+UnitBoxLayerBase::Unit UnitBoxControlLayer::findUnitByUnitId(const std::string& id) const
+{
+    auto unit = std::ranges::find(allUnits, id, &Unit2::getID);
+    return unit == allUnits.end() ? nullptr : *unit;
+}
+
+void UnitBoxControlLayer::addTutorialUnits(const Units& units)
+{
+    filterBy({});
+    Units shown = getItems();
+    for (const Unit& unit : units) {
+        unit->setID("dummy" + std::to_string(FIRST_DUMMY_NUMBER + allUnits.size()));
+        allUnits.push_back(unit);
+        shown.push_back(unit);
+    }
+    setData(std::move(shown));
+    fitScrolling();
+}
+
+void UnitBoxControlLayer::updateNodeLabel(UnitNode* node, const Unit& unit)
+{
+    showSortedValue(*node, unit, sortType);
+}
+
+void UnitBoxControlLayer::fitScrolling()
+{
+    fitScrollSize();
+    if (scrollBar)
+        scrollBar->setScrollHeight(getContentSize().height);
+    adjustExtraFirstNodePosition();
+}
+
+}

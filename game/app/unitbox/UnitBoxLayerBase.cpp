@@ -1,0 +1,215 @@
+#include "game/app/unitbox/UnitBoxLayerBase.h"
+
+#include "game/Openers.h"
+#include "game/app/unitbox/addHelpLine.h"
+#include "game/app/unitbox/listenToCells.h"
+#include "game/base/Resources.h"
+#include "game/base/callIfSet.h"
+#include "game/master/owned/Unit2.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/platform/sound/voices/UnitVoiceEngine.h"
+#include "game/ui/thumbnails/UnitNode.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/decks/DeckBox.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+constexpr float LEFT_OFFSET = 18;
+constexpr float TOP_OFFSET = 10;
+constexpr float BOTTOM_OFFSET = 92;
+constexpr int FIRST_CELL_TAG = 100;
+}
+
+void UnitBoxLayerBase::getRequiredAssets(AssetNames& files)
+{
+    UnitNode::getRequiredAssets(files);
+    files.insert(Resources::getPath(Resources::Font::UIStroke));
+}
+
+void UnitBoxLayerBase::getRequiredContentAssets(AssetNames& files, const Units& units)
+{
+    for (const Unit& unit : units) {
+        UnitNode::getRequiredContentAssets(files, unit);
+        UnitVoiceEngine::getRequiredContentAssets(files, unit);
+    }
+}
+
+bool UnitBoxLayerBase::init(const AssetToken& assets, FastScrollView* view, Units units)
+{
+    token = assets;
+    readDecks();
+    setCascadeOpacityEnabled(true);
+    setScroll(view);
+    setOffsetX(LEFT_OFFSET);
+    setOffsetTop(TOP_OFFSET);
+    setOffsetBottom(BOTTOM_OFFSET);
+    setData(std::move(units));
+    prepare();
+
+    listenToCells(*this,
+        {
+            .isListening = [this] { return touchEnabledForWhile; },
+            .onHeld = [this](int index) { return showDetails(index); },
+            .onTapped = [this](Point location) { onTapped(location); },
+        });
+    addHelpLine(*this, token, "unit_long_press_help");
+
+    view->getScrollLayer()->addChild(this);
+    fitScrollSize();
+    view->scrollToTop();
+    return true;
+}
+
+void UnitBoxLayerBase::onEnter()
+{
+    GridViewLayer::onEnter();
+    readDecks();
+    scrollMemory.restore(*scroll);
+}
+
+void UnitBoxLayerBase::onExit()
+{
+    scrollMemory.keep(*scroll);
+    GridViewLayer::onExit();
+}
+
+void UnitBoxLayerBase::setExtraFirstNode(Ref<Node> node)
+{
+    if (extraFirstNode)
+        extraFirstNode->removeFromParent();
+    extraFirstNode = std::move(node);
+    if (extraFirstNode)
+        addChild(extraFirstNode);
+
+    setOffsetIndex(extraFirstNode ? 1 : 0);
+    setData(items);
+    fitScrollSize();
+    scroll->scrollToTop();
+    adjustExtraFirstNodePosition();
+}
+
+void UnitBoxLayerBase::setCheckExtraNodePressed(std::function<bool(Point, Node*)> test)
+{
+    checkExtraNodePressed = std::move(test);
+}
+
+void UnitBoxLayerBase::adjustExtraFirstNodePosition()
+{
+    if (extraFirstNode)
+        extraFirstNode->setPosition({ LEFT_OFFSET, getContentSize().height - TOP_OFFSET - getItemHeight() });
+}
+
+Ref<Node> UnitBoxLayerBase::getItem(Node* reused, int index)
+{
+    Ref<UnitNode> cell = reused ? Ref(static_cast<UnitNode*>(reused)) : UnitNode::create(token);
+    const Unit& unit = items[index];
+    cell->setTag(FIRST_CELL_TAG + index);
+    cell->setUnit(unit);
+    updateEachNodeVisibility(index, cell, unit);
+    cell->setLevelLabelMode(UnitNode::LevelLabelMode::Level);
+    updateNodeLabel(cell, unit);
+    cell->setVisibleCheckMark(isChecked(unit));
+    return cell;
+}
+
+void UnitBoxLayerBase::updateEachNodeVisibility(int index, UnitNode* node, const Unit& unit)
+{
+    using Mark = UnitNode::CenterYellowLabelMode;
+    node->setFavoriteSpriteVisibility(unit->getFavorite());
+    node->setCenterYellowLabelMode(isInDeck(unit) ? Mark::InADeck : Mark::Hidden);
+    node->setPenetrationSpriteVisibility(shouldShowGrayout(index, unit));
+    node->setTransparent(shouldShowTransparent(unit));
+    if (showsMultiSkillIcons)
+        node->setMultiSkillIconSpriteVisible();
+}
+
+bool UnitBoxLayerBase::shouldShowGrayout(int, const Unit& unit)
+{
+    return (grayoutWithFavorite && unit->getFavorite()) //
+        || (grayoutWithParty && isInDeck(unit)) //
+        || (grayoutWithLevelMax && unit->isLevelAndSkillLevelMax()) //
+        || isChecked(unit) || getCheckCount() >= maxCheckable //
+        || (grayoutWithCannotWakeupAbility && !unit->canWakeupAbility())
+        || (grayoutWithCannotMultiEvolve && !unit->canMultiEvolve());
+}
+
+UnitBoxLayerBase::Unit UnitBoxLayerBase::findUnitByIndex(int index) const
+{
+    return index >= 0 && index < getItemCount() ? items[index] : nullptr;
+}
+
+UnitBoxLayerBase::Unit UnitBoxLayerBase::findUnitByUnitId(const std::string& id) const
+{
+    auto unit = std::ranges::find(items, id, &Unit2::getID);
+    return unit == items.end() ? nullptr : *unit;
+}
+
+UnitBoxLayerBase::Units UnitBoxLayerBase::calcBaseUnits() const
+{
+    return calcBaseUnitsCallback ? calcBaseUnitsCallback() : UserData::getInstance()->getUnitBox();
+}
+
+bool UnitBoxLayerBase::isInDeck(const Unit& unit) const
+{
+    return unitIdsInDecks.contains(unit->getID());
+}
+
+void UnitBoxLayerBase::readDecks()
+{
+    auto decks = UserData::getInstance()->getDeckBox();
+    unitIdsInDecks = decks ? decks->getUnitIds() : std::set<std::string>();
+}
+
+void UnitBoxLayerBase::onTapped(Point location)
+{
+    // A callback may close the screen.
+    const Ref<UnitBoxLayerBase> self = this;
+    if (extraFirstNode && checkExtraNodePressed && scroll->getViewRect().contains(location)
+        && checkExtraNodePressed(location, extraFirstNode))
+        return;
+
+    const int index = getTouchedIndex(location);
+    const Unit unit = findUnitByIndex(index);
+    if (!unit)
+        return;
+    if (shouldShowTransparent(unit))
+        callIfSet(onTransparentUnitPressed, unit);
+    else if (shouldShowGrayout(index, unit))
+        tapVeiledUnit(unit);
+    else
+        tapUnit(unit);
+}
+
+void UnitBoxLayerBase::tapVeiledUnit(const Unit& unit)
+{
+    if (!isChecked(unit))
+        return callIfSet(onGrayUnitPressed, unit);
+
+    MenuSound::play(MenuSound::CANCEL);
+    uncheckUnit(unit);
+    callIfSet(onUnitPressed, unit, false);
+    refresh();
+}
+
+void UnitBoxLayerBase::tapUnit(const Unit& unit)
+{
+    if (checkable) {
+        MenuSound::play(MenuSound::DECIDE01);
+        checkUnit(unit);
+    }
+    callIfSet(onUnitPressed, unit, true);
+    refresh();
+}
+
+bool UnitBoxLayerBase::showDetails(int index)
+{
+    const Unit unit = findUnitByIndex(index);
+    if (unit && !(onUnitLongPressed && onUnitLongPressed(unit)))
+        openers::showUnitStatus(unit);
+    return true;
+}
+
+}

@@ -1,0 +1,156 @@
+#include "game/app/unitbox/UnitSort.h"
+
+#include "game/master/owned/Unit2.h"
+#include "game/master/units/RaceMaster.h"
+#include "game/userdata/units/Artifact.h"
+
+#include <algorithm>
+#include <array>
+#include <cstdlib>
+#include <limits>
+#include <map>
+
+namespace korvan {
+
+namespace {
+
+constexpr int WITHOUT_SKILL = std::numeric_limits<int>::min();
+
+int toNumber(const std::string& id)
+{
+    return std::atoi(id.c_str());
+}
+
+int getSkillOrder(const std::string& skillMasterId)
+{
+    return skillMasterId.empty() ? WITHOUT_SKILL : -toNumber(skillMasterId);
+}
+
+int getRaceOrder(const std::string& raceId)
+{
+    return RaceMaster::get(raceId)->getOrder();
+}
+
+std::string getFirstRace(const Artifact& artifact)
+{
+    return artifact.getRaceMasterIds().empty() ? "" : artifact.getRaceMasterIds().front();
+}
+
+int getMasterOrder(const UnitMaster& master, UnitBoxSortType type)
+{
+    switch (type) {
+    case UnitBoxSortType::ELEMENT: return -static_cast<int>(master.getElement());
+    case UnitBoxSortType::RARITY: return master.getRarity();
+    case UnitBoxSortType::COST: return master.getCost();
+    case UnitBoxSortType::RACE: return -getRaceOrder(master.getRaceMasterId());
+    case UnitBoxSortType::SKILL: return getSkillOrder(master.getSkillMasterId());
+    default: return 0;
+    }
+}
+
+// The race orders of one sort, each looked up once.
+class RaceOrders {
+public:
+    int get(const std::string& raceId)
+    {
+        auto [found, isNew] = orders.try_emplace(raceId);
+        if (isNew)
+            found->second = getRaceOrder(raceId);
+        return found->second;
+    }
+
+private:
+    std::map<std::string, int> orders;
+};
+
+// What an element is compared by, from the first on; the lowest comes first.
+using Keys = std::array<int64_t, 7>;
+
+Keys getKeys(int64_t order, const Unit2& unit, RaceOrders& races)
+{
+    const UnitMaster* master = unit.getUnitMaster().get();
+    return { -order, races.get(master ? master->getRaceMasterId() : ""), toNumber(unit.getUnitMasterId()),
+        -unit.getLevel(), -unit.getSkillLevel(), -int64_t(toNumber(unit.getID())), unit.getCreatedAt() };
+}
+
+Keys getKeys(int64_t order, const Artifact& artifact, RaceOrders& races)
+{
+    return { -order, races.get(getFirstRace(artifact)), toNumber(artifact.getArtifactMasterId()),
+        -int64_t(toNumber(artifact.getID())) };
+}
+
+// Works the keys out once for each element, and not for each comparison.
+template <class Item, class GetOrder>
+void sortByKeys(std::vector<Item>& items, bool inReverse, GetOrder getOrder)
+{
+    RaceOrders races;
+    std::vector<std::pair<Keys, Item>> keyed;
+    keyed.reserve(items.size());
+    for (Item& item : items)
+        keyed.emplace_back(getKeys(getOrder(item), *item, races), std::move(item));
+
+    std::ranges::stable_sort(keyed, std::less(), &std::pair<Keys, Item>::first);
+    if (inReverse)
+        std::ranges::reverse(keyed);
+    std::ranges::transform(keyed, items.begin(), [](auto& pair) { return std::move(pair.second); });
+}
+
+}
+
+void UnitSort::sort(std::vector<Unit>& units, UnitBoxSortType type, bool inReverse)
+{
+    sortByKeys(units, inReverse, [type](const Unit& unit) { return getOrder(type, unit); });
+}
+
+void UnitSort::sort(std::vector<Unit>& units, UnitProfileBoxSortType type, bool inReverse)
+{
+    sortByKeys(units, inReverse, [type](const Unit& unit) { return getProfileOrder(type, unit); });
+}
+
+void UnitSort::sort(std::vector<std::shared_ptr<Artifact>>& artifacts, UnitBoxSortType type, bool inReverse)
+{
+    sortByKeys(artifacts, inReverse, [type](const auto& artifact) { return getArtifactOrder(type, artifact); });
+}
+
+int UnitSort::getOrder(UnitBoxSortType type, const Unit& unit)
+{
+    const UnitMaster* master = unit->getUnitMaster().get();
+    switch (type) {
+    case UnitBoxSortType::LEVEL: return unit->getLevel();
+    case UnitBoxSortType::ATTACK: return unit->getAttack();
+    case UnitBoxSortType::HEAL: return unit->getHeal();
+    case UnitBoxSortType::ACQUIRE: return -toNumber(unit->getID());
+    case UnitBoxSortType::SKILL_LEVEL: return master && master->getSkillMaster() ? unit->getSkillLevel() : 0;
+    case UnitBoxSortType::HP: return unit->getMaxHp();
+    case UnitBoxSortType::FAVORITE: return unit->getFavorite();
+    default: return master ? getMasterOrder(*master, type) : 0;
+    }
+}
+
+int UnitSort::getProfileOrder(UnitProfileBoxSortType type, const Unit& unit)
+{
+    if (type == UnitProfileBoxSortType::ID)
+        return toNumber(unit->getUnitMasterId());
+    if (type == UnitProfileBoxSortType::GAINED)
+        return unit->getGainedProfileStatus();
+    auto shared = toUnitBoxSortType(type);
+    return shared ? getOrder(*shared, unit) : 0;
+}
+
+int UnitSort::getArtifactOrder(UnitBoxSortType type, const std::shared_ptr<Artifact>& artifact)
+{
+    switch (type) {
+    case UnitBoxSortType::ATTACK: return artifact->getAttack();
+    case UnitBoxSortType::HEAL: return artifact->getHeal();
+    case UnitBoxSortType::ACQUIRE: return -toNumber(artifact->getID());
+    case UnitBoxSortType::ELEMENT: return -static_cast<int>(artifact->getElement());
+    case UnitBoxSortType::HP: return artifact->getMaxHp();
+    case UnitBoxSortType::RARITY: return artifact->getRarity();
+    case UnitBoxSortType::FAVORITE: return artifact->getFavorite();
+    case UnitBoxSortType::RACE: return -getRaceOrder(getFirstRace(*artifact));
+    case UnitBoxSortType::SKILL: return getSkillOrder(artifact->getSkillMasterId());
+    default: return 0;
+    }
+}
+
+}

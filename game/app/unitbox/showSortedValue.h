@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/app/unitbox/UnitBoxSortType.h"
+
+#include <memory>
+
+namespace korvan {
+
+class Unit2;
+class UnitNode;
+
+// Has a thumbnail blink the value that its list is sorted by. Orders without a value of their own show none.
+void showSortedValue(UnitNode& thumbnail, const std::shared_ptr<Unit2>& unit, UnitBoxSortType type);
+
+}
