@@ -203,7 +203,6 @@ inline Question<bool(const std::string& unitNovelId)> isListedInMuseum;
 
 // Units and decks
 
-inline Question<void()> resetBoxScrollPositions;
 inline ScreenMaker<AbsMenuLayer> unitMenu{ "unitMenu" };
 inline ScreenMaker<SceneBase> homeUnitTopScene{ "homeUnitTopScene" };
 inline ScreenMaker<SceneBase, std::shared_ptr<Unit2>> unitStatusScene{

@@ -2,6 +2,7 @@
 
 #include "game/app/unitbox/UnitSort.h"
 #include "game/base/ColorUtil.h"
+#include "game/base/StringResource.h"
 #include "game/master/owned/Unit2.h"
 #include "game/ui/thumbnails/UnitNode.h"
 
@@ -26,15 +27,35 @@ std::optional<std::string> getSortedValue(const std::shared_ptr<Unit2>& unit, Un
     }
 }
 
+std::optional<std::string> getSortedValue(const std::shared_ptr<Unit2>& unit, UnitProfileBoxSortType type)
+{
+    if (type == UnitProfileBoxSortType::ID)
+        return unit->getUnitMaster() ? unit->getUnitMaster()->getIdForViewFormat() : "";
+    if (unit->getGainedProfileStatus() == Unit2::NOT_GAINED)
+        return std::nullopt;
+    if (type == UnitProfileBoxSortType::LEVEL)
+        return tableText("unit_unit_thumbnail.12", unit->getLevel());
+    auto shared = toUnitBoxSortType(type);
+    return shared ? getSortedValue(unit, *shared) : std::nullopt;
+}
+
+void show(UnitNode& thumbnail, const std::optional<std::string>& value, bool isDisabled)
+{
+    thumbnail.getStatusLabel()->setColor(isDisabled ? ColorUtil::disabledStringColor() : Color::WHITE);
+    thumbnail.setStatusLabelString(value.value_or(""));
+    thumbnail.setStatusLabelVisibility(value.has_value());
+}
+
 }
 
 void showSortedValue(UnitNode& thumbnail, const std::shared_ptr<Unit2>& unit, UnitBoxSortType type)
 {
-    auto value = getSortedValue(unit, type);
-    bool cannotHeal = type == UnitBoxSortType::HEAL && unit->getHeal() <= 0;
-    thumbnail.getStatusLabel()->setColor(cannotHeal ? ColorUtil::disabledStringColor() : Color::WHITE);
-    thumbnail.setStatusLabelString(value.value_or(""));
-    thumbnail.setStatusLabelVisibility(value.has_value());
+    show(thumbnail, getSortedValue(unit, type), type == UnitBoxSortType::HEAL && unit->getHeal() < 1);
+}
+
+void showSortedValue(UnitNode& thumbnail, const std::shared_ptr<Unit2>& unit, UnitProfileBoxSortType type)
+{
+    show(thumbnail, getSortedValue(unit, type), type == UnitProfileBoxSortType::HEAL && unit->getHeal() < 1);
 }
 
 }

@@ -2,6 +2,8 @@
 
 #include "engine/timeline/QAVNode.h"
 #include "game/Openers.h"
+#include "game/app/unitbox/MaterialBoxLayerBase.h"
+#include "game/app/unitbox/UnitBoxLayerBase.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/callIfSet.h"
@@ -161,7 +163,8 @@ std::shared_ptr<UnitMaster> HomeLayer::getHomeUnitMaster()
 void HomeLayer::onEnter()
 {
     Layer::onEnter();
-    openers::resetBoxScrollPositions();
+    UnitBoxLayerBase::resetPrevScrollPos();
+    MaterialBoxLayerBase::resetPrevScrollPos();
     ScenarioMaster::loadCache();
     parts->guard.canTransition = true;
     parts->duel.reload();

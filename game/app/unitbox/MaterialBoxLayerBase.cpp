@@ -1,0 +1,295 @@
+#include "game/app/unitbox/MaterialBoxLayerBase.h"
+
+#include "game/Openers.h"
+#include "game/app/unitbox/addHelpLine.h"
+#include "game/app/unitbox/listenToCells.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/base/Resources.h"
+#include "game/base/callIfSet.h"
+#include "game/master/owned/MaterialUnit.h"
+#include "game/master/owned/Unit2.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/ui/thumbnails/UnitNode.h"
+#include "game/ui/widgets/UnitCountNode.h"
+#include "game/userdata/UserData.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+constexpr float LEFT_OFFSET = 18;
+constexpr float TOP_OFFSET = 10;
+constexpr float BOTTOM_OFFSET = 182; // the last row's buttons need room
+constexpr float RIGHT_OVERHANG = 25; // so do those of the last column
+constexpr int FIRST_CELL_TAG = 1000;
+
+constexpr int CELL_Z = 10000;
+constexpr int CURTAIN_Z = 15000;
+constexpr int OPEN_CELL_Z = 20000;
+constexpr char CURTAIN_TIMER[] = "curtain";
+
+constexpr float SELECTOR_MARGIN = 10;
+constexpr float REVEAL_SECONDS = 0.05f;
+constexpr float SECONDS_UNTIL_REVEALED = 0.2f;
+
+}
+
+void MaterialBoxLayerBase::getRequiredAssets(AssetNames& files)
+{
+    UnitNode::getRequiredAssets(files);
+    files.insert(Resources::getPath(Resources::Font::UIStroke));
+    files.insert(Resources::getPath(Resources::Image::MaterialBoxCurtain));
+}
+
+bool MaterialBoxLayerBase::init(const AssetToken& assets, FastScrollView* view, Units units)
+{
+    token = assets;
+    setCascadeOpacityEnabled(true);
+    setOffsetRight(RIGHT_OVERHANG);
+    setScroll(view);
+    setOffsetX(LEFT_OFFSET);
+    setOffsetTop(TOP_OFFSET);
+    setOffsetBottom(BOTTOM_OFFSET);
+    setData(std::move(units));
+    prepare();
+
+    listenToCells(*this,
+        {
+            .isListening = [this] { return acceptsTouch(); },
+            .onHeld = [this](int index) { return showDetails(index); },
+            .onStrayed = [this] { resetCurrentIndex(); },
+            .onTapped = [this](Point location) { onTapped(location); },
+        });
+    addHelpLine(*this, token, "unit_long_press_help");
+    addCurtain();
+
+    view->getScrollLayer()->addChild(this);
+    fitScrollSize();
+    view->setContentSize({ view->getContentSize().width + RIGHT_OVERHANG, view->getContentSize().height });
+    view->scrollToTop();
+    return true;
+}
+
+void MaterialBoxLayerBase::onEnter()
+{
+    GridViewLayer::onEnter();
+    scrollMemory.restore(*scroll);
+}
+
+void MaterialBoxLayerBase::onExit()
+{
+    scrollMemory.keep(*scroll);
+    GridViewLayer::onExit();
+}
+
+Ref<Node> MaterialBoxLayerBase::getItem(Node* reused, int index)
+{
+    Ref<UnitNode> cell = reused ? Ref(static_cast<UnitNode*>(reused)) : UnitNode::create(token);
+    const Unit& unit = items[index];
+    const auto stack = MaterialUnit::get(unit->getUnitMasterId());
+    cell->setTag(FIRST_CELL_TAG + index);
+    cell->setUnit(unit);
+    cell->setPossessionCount(stack ? stack->getCount() : 0);
+    cell->setVisibleCountSprite(getQuantity(unit));
+    cell->setFavoriteSpriteVisibility(unit->getFavorite());
+    cell->setPenetrationSpriteVisibility(getAddableCount(unit) < 1);
+    cell->setLocalZOrder(index == currentIndex ? OPEN_CELL_Z : CELL_Z);
+    cell->removeCountNode();
+    if (index == currentIndex)
+        showSelector(*cell, unit);
+    return cell;
+}
+
+MaterialBoxLayerBase::Unit MaterialBoxLayerBase::findUnitByIndex(int index) const
+{
+    return index >= 0 && index < getItemCount() ? items[index] : nullptr;
+}
+
+MaterialBoxLayerBase::Unit MaterialBoxLayerBase::findUnitByUnitMasterId(const std::string& id) const
+{
+    auto unit = std::ranges::find(items, id, &Unit2::getUnitMasterId);
+    return unit == items.end() ? nullptr : *unit;
+}
+
+MaterialBoxLayerBase::Units MaterialBoxLayerBase::calcBaseUnits() const
+{
+    if (calcBaseUnitsCallback)
+        return calcBaseUnitsCallback();
+
+    Units units;
+    for (const auto& stack : UserData::getInstance()->getMaterialBox(true)) {
+        if (auto unit = stack->getUnit())
+            units.push_back(std::move(unit));
+    }
+    return units;
+}
+
+void MaterialBoxLayerBase::resetCurrentIndex()
+{
+    if (currentIndex != NONE)
+        closeSelector(NONE);
+}
+
+void MaterialBoxLayerBase::addCurtain()
+{
+    curtain = AssetFileUtils::getSprite(token, Resources::getPath(Resources::Image::MaterialBoxCurtain));
+    curtain->setAnchorPoint({ 0, 0.5f });
+    curtain->setVisible(false);
+    addChild(curtain, CURTAIN_Z);
+}
+
+void MaterialBoxLayerBase::setVisibleCurtain(bool visible)
+{
+    curtain->setVisible(visible);
+    if (!visible)
+        return unschedule(CURTAIN_TIMER);
+    followWindowWithCurtain();
+    scheduleEveryFrame(CURTAIN_TIMER, [this](float) { followWindowWithCurtain(); }, Phase::Bindings);
+}
+
+void MaterialBoxLayerBase::followWindowWithCurtain()
+{
+    curtain->setPositionY(scroll->getContentSize().height / 2 - scroll->getScrollLayer()->getPositionY());
+}
+
+bool MaterialBoxLayerBase::acceptsTouch()
+{
+    if (touchEnabledForWhile && currentIndex == JUST_CLOSED) {
+        resetCurrentIndex();
+        return false;
+    }
+    return touchEnabledForWhile;
+}
+
+void MaterialBoxLayerBase::onTapped(Point location)
+{
+    // A callback may close the screen.
+    const Ref<MaterialBoxLayerBase> self = this;
+    const int index = getTouchedIndex(location);
+    if (!checkable) {
+        if (const Unit unit = findUnitByIndex(index))
+            callIfSet(onUnitPressed, unit, false);
+    } else if (currentIndex == NONE) {
+        openSelector(index);
+    } else if (!isOnSelector(location)) {
+        resetCurrentIndex();
+    }
+}
+
+bool MaterialBoxLayerBase::showDetails(int index)
+{
+    if (currentIndex != NONE)
+        return false;
+    const Unit unit = findUnitByIndex(index);
+    if (unit && !(onUnitLongPressed && onUnitLongPressed(unit)))
+        openers::showUnitStatus(unit);
+    return true;
+}
+
+void MaterialBoxLayerBase::openSelector(int index)
+{
+    const Unit unit = findUnitByIndex(index);
+    if (!unit || isVeiledFavorite(unit))
+        return;
+    const int addable = getAddableCount(unit);
+    if (addable < 1 && getQuantity(unit) < 1)
+        return;
+
+    MenuSound::play(MenuSound::DECIDE01);
+    const bool isLastPiece = addable == 1 || (addable > 1 && isNextEnhanceOverflow(unit));
+    if (addable > 0)
+        addPiece(unit);
+    if (!isLastPiece) {
+        currentIndex = index;
+        setVisibleCurtain(true);
+    }
+    refresh();
+}
+
+void MaterialBoxLayerBase::showSelector(UnitNode& cell, const Unit& unit)
+{
+    cell.createCountNode(getQuantity(unit), getAddableCount(unit));
+    UnitCountNode* selector = cell.getCountNode();
+    selector->getPlusButton()->setEnabled(false);
+    selector->getMinusButton()->setEnabled(false);
+    selector->setOnPlusCallback([this](int) { step(true); });
+    selector->setOnMinusCallback([this](int) { step(false); });
+    cell.showCoutNode([this](Rect box) { revealSelector(box); });
+}
+
+void MaterialBoxLayerBase::revealSelector(const Rect& selector)
+{
+    const Rect window = scroll->getViewRect();
+    const float over = selector.maxY() - SELECTOR_MARGIN - window.maxY();
+    const float under = window.minY() - selector.minY() - SELECTOR_MARGIN;
+    float distance = 0;
+    if (over > 0)
+        distance = -(over + 2 * SELECTOR_MARGIN);
+    else if (under > 0)
+        distance = under + 2 * SELECTOR_MARGIN;
+    if (distance == 0)
+        return enableSelector();
+
+    callIfSet(willAutoScrollCallback);
+    scroll->scrollToPoint({ 0, scroll->getScrollLayer()->getPositionY() + distance }, true, REVEAL_SECONDS);
+    scheduleOnce("revealed", SECONDS_UNTIL_REVEALED, [this] {
+        enableSelector();
+        callIfSet(didAutoScrollCallback);
+    });
+}
+
+void MaterialBoxLayerBase::enableSelector()
+{
+    auto* cell = static_cast<UnitNode*>(getCell(currentIndex));
+    if (!cell || !cell->getCountNode())
+        return;
+    cell->getCountNode()->getPlusButton()->setEnabled(true);
+    cell->getCountNode()->getMinusButton()->setEnabled(true);
+}
+
+void MaterialBoxLayerBase::closeSelector(int nextIndex)
+{
+    currentIndex = nextIndex;
+    setVisibleCurtain(false);
+    refresh();
+}
+
+// The open stack, and the place below it that its buttons reach into.
+bool MaterialBoxLayerBase::isOnSelector(Point location) const
+{
+    const Node* cell = getCell(currentIndex);
+    if (!cell)
+        return false;
+    Rect area = cell->getWorldBoundingBox();
+    area.origin.y -= area.size.height;
+    area.size.height *= 2;
+    return area.contains(location);
+}
+
+void MaterialBoxLayerBase::addPiece(const Unit& unit)
+{
+    checkUnit(unit);
+    callIfSet(onCountPressed, unit, true);
+}
+
+void MaterialBoxLayerBase::step(bool up)
+{
+    const Unit unit = findUnitByIndex(currentIndex);
+    if (!unit || (up ? getAddableCount(unit) : getQuantity(unit)) < 1)
+        return;
+
+    if (up) {
+        addPiece(unit);
+    } else {
+        uncheckUnit(unit);
+        callIfSet(onCountPressed, unit, false);
+    }
+    if (auto* cell = static_cast<UnitNode*>(getCell(currentIndex)))
+        cell->setVisibleCountSprite(getQuantity(unit));
+    if ((up ? getAddableCount(unit) : getQuantity(unit)) < 1)
+        closeSelector(JUST_CLOSED);
+}
+
+}

@@ -1,0 +1,123 @@
+#include "game/app/unitbox/UnitProfileBoxLayer.h"
+
+#include "game/app/unitbox/UnitFilter.h"
+#include "game/app/unitbox/UnitSort.h"
+#include "game/app/unitbox/listenToCells.h"
+#include "game/app/unitbox/showSortedValue.h"
+#include "game/base/callIfSet.h"
+#include "game/master/owned/Unit2.h"
+#include "game/master/units/UnitTransformationMaster.h"
+#include "game/ui/thumbnails/UnitNode.h"
+#include "game/userdata/settings/UserSettings.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+constexpr float OFFSET = 10;
+constexpr int FIRST_CELL_TAG = 100;
+}
+
+void UnitProfileBoxLayer::getRequiredAssets(AssetNames& files)
+{
+    UnitNode::getRequiredAssets(files);
+}
+
+void UnitProfileBoxLayer::getRequiredContentAssets(AssetNames& files, const Units& units)
+{
+    for (const Unit& unit : units)
+        UnitNode::getRequiredContentAssets(files, unit);
+}
+
+bool UnitProfileBoxLayer::init(const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar, Units& units)
+{
+    token = assets;
+    scrollBar = bar;
+    const auto transformed = UnitTransformationMaster::getAfterTransformationUnitIds();
+    std::erase_if(units, [&](const Unit& unit) { return transformed.contains(unit->getUnitMasterId()); });
+    allUnits = units;
+
+    setCascadeOpacityEnabled(true);
+    setScroll(view);
+    setOffsetX(OFFSET);
+    setOffsetTop(OFFSET);
+    setOffsetBottom(OFFSET);
+    controlBy(UserSettings::getDefaultProfileFilterTypes(), UserSettings::getDefaultProfileSortType(),
+        UserSettings::isDefaultProfileSortInReverse());
+    prepare();
+
+    listenToCells(*this,
+        {
+            .onHeld = [this](int index) { return onUnitLongPressed && onUnitLongPressed(findUnitByIndex(index)); },
+            .onTapped = [this](Point location) { onTapped(location); },
+            .tapsMayStray = true,
+        });
+    view->getScrollLayer()->addChild(this);
+    fitScrolling();
+    view->scrollToTop();
+    return true;
+}
+
+void UnitProfileBoxLayer::controlBy(FilterTypes types, UnitProfileBoxSortType type, bool inReverse)
+{
+    Units shown = allUnits;
+    UnitFilter::filter(shown, types);
+    UnitSort::sort(shown, type, inReverse);
+    filterTypes = std::move(types);
+    sortType = type;
+    isInReverse = inReverse;
+    setData(std::move(shown));
+}
+
+void UnitProfileBoxLayer::filterBy(const FilterTypes& types)
+{
+    UnitProfileBoxControlable::filterBy(types);
+    fitScrolling();
+    scroll->scrollToTop();
+    callIfSet(filterHook);
+}
+
+UnitProfileBoxLayer::Unit UnitProfileBoxLayer::findUnitByIndex(int index) const
+{
+    return index >= 0 && index < getItemCount() ? items[index] : nullptr;
+}
+
+Ref<Node> UnitProfileBoxLayer::getItem(Node* reused, int index)
+{
+    Ref<UnitNode> cell = reused ? Ref(static_cast<UnitNode*>(reused)) : UnitNode::create(token);
+    const Unit& unit = items[index];
+    cell->setTag(FIRST_CELL_TAG + index);
+    cell->abilityLabelHidden = true;
+    cell->setUnit(unit);
+    updateEachNodeVisibility(index, cell, unit);
+    cell->setLevelLabelMode(UnitNode::LevelLabelMode::Hidden);
+    showSortedValue(*cell, unit, sortType);
+    return cell;
+}
+
+void UnitProfileBoxLayer::updateEachNodeVisibility(int, UnitNode* node, const Unit&)
+{
+    node->setProfileView();
+}
+
+void UnitProfileBoxLayer::fitScrolling()
+{
+    fitScrollSize();
+    if (scrollBar)
+        scrollBar->setScrollHeight(getContentSize().height);
+}
+
+void UnitProfileBoxLayer::onTapped(Point location)
+{
+    // A callback may close the screen.
+    const Ref<UnitProfileBoxLayer> self = this;
+    if (tapHook && tapHook(location))
+        return;
+    if (const Unit unit = findUnitByIndex(getTouchedIndex(location))) {
+        callIfSet(onUnitPressed, unit);
+        refresh();
+    }
+}
+
+}
