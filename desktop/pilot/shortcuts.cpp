@@ -1,10 +1,10 @@
 #include "desktop/pilot/shortcuts.h"
 
 #include "game/battle/rules/QuestStart.h"
-#include "game/battle/scene/BikeLoadingScene.h"
 #include "game/battle/scene/BikeScene.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
+#include "game/screens/quest/startRun.h"
 #include "game/title/SplashScene.h"
 #include "game/title/scene/OpeningScene.h"
 
@@ -55,8 +55,7 @@ bool startQuest(Pilot& pilot, const std::string& questId)
     if (!quest)
         return false;
     const auto before = engine::weak(BikeScene::getRunning());
-    engine::Director::getInstance().popToRootScene();
-    engine::Director::getInstance().replaceScene(BikeLoadingScene::createWithQuest(quest, false, true, false));
+    startRunWithoutStory({ quest });
     return pilot.waitUntil(
         [&] { return BikeScene::getRunning() && before.lock() != BikeScene::getRunning(); }, DOWNLOAD_PATIENCE);
 }

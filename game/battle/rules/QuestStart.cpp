@@ -4,6 +4,7 @@
 #include "game/battle/rules/decks/DeckInfoUtil.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/master/campaigns/QuestCampaign.h"
+#include "game/master/enemies/EnemyGroupMaster.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/raids/RaidCampaignMaster.h"
 #include "game/master/skills/SkillComponentMaster.h"
@@ -46,7 +47,7 @@ void addSupporter(GameServerRequest& request, const QuestSupporter& supporter)
     addUnit(request, "supporter_rental_unit_", supporter.getCurrentRentalUnit());
 }
 
-void addRaid(GameServerRequest& request, const QuestStart::Raid& raid)
+void addRaid(GameServerRequest& request, const RaidChoice& raid)
 {
     request.addParam("raid_id", raid.id);
     request.addParam("rescue_target", raid.rescueTarget);
@@ -80,7 +81,7 @@ std::shared_ptr<BikeBuff> readRaidDebuff(const JsonFields& listed)
     return debuff;
 }
 
-void enterRaid(BikeQuest& record, const QuestStart::Raid& raid)
+void enterRaid(BikeQuest& record, const RaidChoice& raid)
 {
     record.setRaidAttributeList(raid.attributes);
     if (const auto boost = RaidCampaignMaster::getValidBoostTimeCampaign()) {
@@ -122,13 +123,17 @@ void QuestStart::findPlace()
     }
 }
 
+void QuestStart::notePlayer()
+{
+    const auto book = QuestBook::get(quest->getID());
+    beforeSc2 = static_cast<int>(UserData::getInstance()->getSC2());
+    beforeStatus = book ? book->getStatus() : QuestBook::STATUS_NOT_PLAYED;
+}
+
 std::shared_ptr<GameServerRequest> QuestStart::buildRequest()
 {
-    const UserData* player = UserData::getInstance();
-    const auto book = QuestBook::get(quest->getID());
-    qsid = player->getID() + std::to_string(Time::getInstance()->getCurrentTime()) + quest->getID();
-    beforeSc2 = static_cast<int>(player->getSC2());
-    beforeStatus = book ? book->getStatus() : QuestBook::STATUS_NOT_PLAYED;
+    notePlayer();
+    qsid = UserData::getInstance()->getID() + std::to_string(Time::getInstance()->getCurrentTime()) + quest->getID();
 
     auto request = std::make_shared<GameServerRequest>("quest/start");
     request->addParam("scenario_id", idOf(scenario));
@@ -189,6 +194,25 @@ std::shared_ptr<BikeQuest> QuestStart::accept(const JsonPtr& answer) const
         supporter->setUsed();
     LocalNotificationUtil::getInstance()->updateStaminaNotification();
 
+    auto accepted = record(answer);
+    if (accepted && raid)
+        enterRaid(*accepted, *raid);
+    return accepted;
+}
+
+std::shared_ptr<BikeQuest> QuestStart::train()
+{
+    notePlayer();
+    const JsonPtr enemies = json::array();
+    for (const auto& battle : quest->getFbsQuest().quest_battles()) {
+        const auto group = EnemyGroupMaster::get(battle.enemy_group_master_id());
+        json::append(enemies, json::object({ { "enemy_master_id", idOf(group ? group->getRandomEnemy() : nullptr) } }));
+    }
+    return record(json::object({ { "enemy_list", enemies }, { "clear_hc", 0 }, { "clear_kioku", 0 } }));
+}
+
+std::shared_ptr<BikeQuest> QuestStart::record(const JsonPtr& answer) const
+{
     BikeQuest::Setup setup = {
         .questMaster = QuestMaster::get(quest->getID()),
         .rankingMaster = section ? section->getRanking() : nullptr,
@@ -205,10 +229,7 @@ std::shared_ptr<BikeQuest> QuestStart::accept(const JsonPtr& answer) const
         .beforeQuestBookStatus = beforeStatus,
         .token = token,
     };
-    auto record = BikeQuest::create(std::move(setup), answer.get());
-    if (record && raid)
-        enterRaid(*record, *raid);
-    return record;
+    return BikeQuest::create(std::move(setup), answer.get());
 }
 
 RoomPropertyEnemyData QuestStart::readRaidEnemy(const JsonPtr& answer)

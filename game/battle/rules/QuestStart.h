@@ -2,32 +2,27 @@
 
 #include "game/battle/room/RoomPropertyData.h"
 #include "game/battle/rules/BikeQuest.h"
-
-#include <optional>
+#include "game/battle/rules/QuestChoice.h"
 
 namespace korvan {
 
-class ChapterMaster;
 class GameServerRequest;
-class SectionMaster;
 
-// A quest as the player has chosen it, and the exchange with the server that makes a run of it. It needs no screen:
+// A chosen quest with all that its start needs, and the exchange with the server that makes a run of it. It needs no
+// screen:
 //
 //     auto start = QuestStart::of("10101");
 //     send(start->buildRequest(), [=](GameServerRequest& answered) { ride(start->accept(answered.getResponse())); });
-class QuestStart {
+class QuestStart : public QuestChoice {
 public:
-    struct Raid {
-        std::string id;
-        std::string rescueTarget; // "both", "not_friend", "friend" or ""
-        bool isRetry = false;
-        std::string campaignId;
-        std::shared_ptr<RaidEnemyMaster> enemy;
-        BikeQuest::List<RaidAttribute> attributes;
-    };
+    QuestStart() = default;
+    explicit QuestStart(QuestChoice choice)
+        : QuestChoice(std::move(choice))
+    {
+    }
 
     // The quest at its first place in the scenarios, with the current deck, its cost now and no supporter.
-    // Null for an id that names no quest.
+    // Null for an id that names no quest. One in no scenario has a place of nulls.
     static std::shared_ptr<QuestStart> of(const std::string& questId);
 
     // Also notes what the record must know of the player before the answer changes it.
@@ -36,27 +31,24 @@ public:
     // The server has agreed: uses the supporter up and builds the record. Null when the tables lack an enemy of it.
     std::shared_ptr<BikeQuest> accept(const JsonPtr& answer) const;
 
+    // The record of a run that is only practice. The server isn't asked: the enemies are drawn here, and nothing is won.
+    std::shared_ptr<BikeQuest> train();
+
     // What a raid's answer says of the boss, and of those who have fought it.
     static RoomPropertyEnemyData readRaidEnemy(const JsonPtr& answer);
     static RoomPropertyPlayerData readRaidScores(const JsonPtr& answer);
 
-    // The first four are the quest's place. A quest in no scenario has none of the three above it.
-    std::shared_ptr<QuestMaster> quest;
-    std::shared_ptr<SectionMaster> section;
-    std::shared_ptr<ChapterMaster> chapter;
-    std::shared_ptr<ScenarioMaster> scenario;
-    std::shared_ptr<QuestSupporter> supporter;
     std::string deckId;
-    int stamina = 0;
-    int difficulty = 0;
+    int difficulty = 0; // from 1; 0 when the quest has no levels
     std::optional<std::string> duelOpponentId;
-    std::optional<Raid> raid;
     AssetToken token;
 
 private:
     void findPlace();
     bool isLastOfChapter() const;
     JsonPtr describeDeck() const;
+    void notePlayer();
+    std::shared_ptr<BikeQuest> record(const JsonPtr& answer) const;
 
     std::string qsid;
     int beforeSc2 = 0;

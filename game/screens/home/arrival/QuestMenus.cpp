@@ -7,7 +7,7 @@
 #include "game/master/story/ScenarioMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/screens/home/HomeScene.h"
-#include "game/screens/home/arrival/QuestPlace.h"
+#include "game/master/story/QuestPlace.h"
 #include "game/screens/home/hub/HomeLayer.h"
 #include "game/screens/home/hub/menu/SmartphoneMenuLayer.h"
 #include "game/ui/layers/LoadingLayer.h"

@@ -3,7 +3,7 @@
 #include "game/master/music/MusicMaster.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/platform/sound/BgmEngine.h"
-#include "game/screens/home/arrival/QuestPlace.h"
+#include "game/master/story/QuestPlace.h"
 #include "game/screens/home/hub/HomeLayer.h"
 #include "game/screens/home/hub/scenery/HomeBackgroundLayer.h"
 #include "game/ui/layers/ModalLayer.h"

@@ -1,0 +1,47 @@
+#include "game/screens/quest/startRun.h"
+
+#include "game/assets/AssetFileUtils.h"
+#include "game/battle/rules/BikeQuest.h"
+#include "game/master/quests/QuestMaster.h"
+#include "game/screens/story/NovelPlaybackScene.h"
+
+namespace korvan {
+
+namespace {
+
+engine::Ref<engine::Scene> createBattle(const StartedRun& run)
+{
+    auto battle = BikeLoadingScene::createWithQuest(run.quest, run.isTraining, true, run.raid.has_value());
+    if (run.raid)
+        battle->setRaid(*run.raid);
+    return battle;
+}
+
+void replaceAllScenes(engine::Ref<engine::Scene> scene)
+{
+    engine::Director::getInstance().popToRootScene();
+    engine::Director::getInstance().replaceScene(std::move(scene));
+}
+
+}
+
+void startRun(const StartedRun& run)
+{
+    const std::string story = run.quest->getQuestMaster()->getQuestNovelMaster().before_novel_id();
+    if (story.empty() || !run.quest->shouldPlayNovel())
+        return startRunWithoutStory(run);
+
+    AssetNames files;
+    NovelPlaybackScene::getRequiredContentAssets(files, story);
+    AssetFileUtils::prepareAssets(files, [run, story](const AssetToken& token) {
+        replaceAllScenes(NovelPlaybackScene::create(token, story, run.quest,
+            [run] { engine::Director::getInstance().replaceScene(createBattle(run)); }));
+    });
+}
+
+void startRunWithoutStory(const StartedRun& run)
+{
+    replaceAllScenes(createBattle(run));
+}
+
+}
