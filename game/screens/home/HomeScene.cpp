@@ -5,6 +5,7 @@
 #include "engine/scene/View.h"
 #include "game/Openers.h"
 #include "game/app/SceneManager.h"
+#include "game/app/flow/queryBalanceUnlessKnown.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/battle/rules/BattleResultManager.h"
@@ -13,7 +14,6 @@
 #include "game/platform/sdk/SdkJniHelper.h"
 #include "game/platform/sound/BgmEngine.h"
 #include "game/platform/sound/MenuSound.h"
-#include "game/platform/storvex/Payment.h"
 #include "game/screens/home/arrival/CampaignNotices.h"
 #include "game/screens/home/hub/HomeLayer.h"
 #include "game/screens/home/hub/scenery/HomeBackgroundLayer.h"
@@ -38,19 +38,6 @@ enum Tag { BACKGROUND = 1, CLOUDS };
 
 constexpr float LINE_MESSAGE_DELAY = 1;
 constexpr int ROLE_LEAVES_GAME = 4; // the publisher's "submitState"
-
-void queryBalanceUnlessKnown()
-{
-    if (UserSettings::isSuccessQueryHardCurrency())
-        return;
-
-    auto onBalance = [](const storvex::Balance& balance) {
-        UserData::getInstance()->setHC(balance.total());
-        UserSettings::setSuccessQueryHardCurrency(true);
-    };
-    storvex::Payment::getInstance()->queryBalance(
-        onBalance, [](int, const std::string&) { UserSettings::setSuccessQueryHardCurrency(false); });
-}
 
 void showNoticeLeadingToTitle(const AssetToken& token, const char* textKey)
 {

@@ -16,13 +16,13 @@
 #include "game/screens/home/hub/navigation/prepareScreen.h"
 #include "game/screens/home/missions/HomeOrderScene.h"
 #include "game/screens/home/signin/DailySignScene.h"
+#include "game/screens/quest/questRefusals.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/dialogs/refusals.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/clock/Time.h"
-#include "game/userdata/decks/DeckBox.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -40,12 +40,6 @@ template <auto& opener>
 bool canOpen()
 {
     return static_cast<bool>(opener);
-}
-
-void showDialog(Ref<AbsDialog> dialog)
-{
-    if (dialog)
-        dialog->show();
 }
 
 void noteMenuOpenedFromHome()
@@ -174,21 +168,12 @@ void HomeNavigation::openInvasion()
 
 void HomeNavigation::openMultiplay()
 {
-    const UserData* player = UserData::getInstance();
-    auto editDecks = [] { openers::openDeckTop(); };
-    if (!player->isMultiPlayTutorialQuestCleared())
+    if (!UserData::getInstance()->isMultiPlayTutorialQuestCleared())
         return offerMultiplayTutorial();
     if (SceneManager::getInstance()->isDayToDay(true))
         return;
-    if (player->hasCostOverDeck())
-        return showLockedDialog(board.token, "dialog_error_cost_over", editDecks);
-    if (const auto decks = DeckBox::get(); decks && decks->hasInvalidArtifactDeck())
-        return showLockedDialog(board.token, "dialog_error_invalid_artifact", editDecks);
-    if (player->getUnitBoxSize() > player->getLimitOfHoldingUnits())
-        return prepareScreen(board.layer, openers::unitBoxFullDialog, showDialog);
-    if (player->getNumberOfIdentifier(UserData::TYPE_ARTIFACT) > player->getLimitOfHoldingArtifacts())
-        return prepareScreen(board.layer, openers::artifactBoxFullDialog, showDialog);
-    prepareScreen(board.layer, openers::multiplayMatchingScene, pushScene);
+    if (checkDecksAndBoxes(board.token))
+        prepareScreen(board.layer, openers::multiplayMatchingScene, pushScene);
 }
 
 void HomeNavigation::offerMultiplayTutorial()

@@ -1,0 +1,67 @@
+#include "game/screens/quest/questRefusals.h"
+
+#include "game/Openers.h"
+#include "game/app/SceneBase.h"
+#include "game/base/StringResource.h"
+#include "game/base/callIfSet.h"
+#include "game/master/player/UserInfoLevelMaster.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/dialogs/refusals.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/decks/DeckBox.h"
+
+namespace korvan {
+
+namespace {
+
+void offerRefill(const AssetToken& token, std::function<void()> onRefused)
+{
+    if (!openers::openStaminaRecoverDialog)
+        return showLockedDialog(token, "dialog_error_stamina_shortage", std::move(onRefused));
+    openers::openStaminaRecoverDialog([] {
+        if (auto* scene = SceneBase::getRunning())
+            scene->showLatestHeader();
+    });
+    callIfSet(onRefused);
+}
+
+}
+
+bool checkDecksAndBoxes(const AssetToken& token)
+{
+    const UserData* player = UserData::getInstance();
+    const auto decks = DeckBox::get();
+    const auto editDecks = [] { openers::openDeckTop(); };
+    if (player->hasCostOverDeck())
+        showLockedDialog(token, "dialog_error_cost_over", editDecks);
+    else if (decks && decks->hasInvalidArtifactDeck())
+        showLockedDialog(token, "dialog_error_invalid_artifact", editDecks);
+    else if (player->getUnitBoxSize() > player->getLimitOfHoldingUnits())
+        showRefusal(token, openers::unitBoxFullDialog);
+    else if (player->getNumberOfIdentifier(UserData::TYPE_ARTIFACT) > player->getLimitOfHoldingArtifacts())
+        showRefusal(token, openers::artifactBoxFullDialog);
+    else
+        return true;
+    return false;
+}
+
+bool checkStamina(const AssetToken& token, int cost, std::function<void()> onRefused)
+{
+    const UserData* player = UserData::getInstance();
+    const auto level = player->getUserInfoLevelMaster();
+    const long held = player->getStamina();
+    const int maximum = level ? level->getMaxStamina() : 0;
+    if (held >= cost)
+        return true;
+
+    MenuSound::play(MenuSound::DECIDE01);
+    if (held < maximum && held + maximum >= cost)
+        offerRefill(token, std::move(onRefused));
+    else
+        CommonDialog::createNotice(token, tableText("dialog_stamina_is_not_enough", maximum, cost), std::move(onRefused))
+            ->show();
+    return false;
+}
+
+}
