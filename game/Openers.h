@@ -256,6 +256,11 @@ inline Question<void(AssetNames&)> addMonthlyTicketDialogAssets;
 
 // Events, rooms and friends
 
+inline ScreenMaker<AbsDialog> raidCostRecoverDialog{ "raidCostRecoverDialog" };
+// Takes the ids of the duel, its quest and the player's deck, and what it calls with the chosen rival's.
+inline ScreenMaker<ModalLayer, std::string, std::string, std::string, std::function<void(std::string)>>
+    duelOpponentList{ "duelOpponentList" };
+
 inline Opener<> openInvasionMenu{ "openInvasionMenu" };
 inline Question<Sections()> getAvailableInvasionSections;
 inline Question<std::shared_ptr<SectionMaster>(const Sections& among)> recommendInvasionSection;

@@ -99,6 +99,12 @@ bool DeckInfoUtil::enablesStrangersLeaderSkill(const Scenario& scenario)
         > 0;
 }
 
+bool DeckInfoUtil::countsLeaderSkillOf(const Helper& supporter, const Quest& quest, const Scenario& scenario)
+{
+    return (supporter && supporter->isFriend()) || (quest && !quest->getDefaultSupporterUnitId().empty())
+        || enablesStrangersLeaderSkill(scenario);
+}
+
 BikeLeaderSkillComponents DeckInfoUtil::getUserBikeLeaderSkillComponentList(const BikeUnits& units, const Quest& quest)
 {
     return units.empty() || silencesLeaders(quest) ? Components() : units.front()->getLeaderSkillComponents();
@@ -110,9 +116,7 @@ BikeLeaderSkillComponents DeckInfoUtil::getSupporterBikeLeaderSkillComponentList
 {
     if (!supporterUnit || silencesLeaders(quest) || !UserData::getInstance()->isSupporterAndSpecialQuestUnlocked())
         return {};
-    const bool counts = (supporter && supporter->isFriend()) || (quest && !quest->getDefaultSupporterUnitId().empty())
-        || enablesStrangersLeaderSkill(scenario);
-    return counts ? supporterUnit->getLeaderSkillComponents() : Components();
+    return countsLeaderSkillOf(supporter, quest, scenario) ? supporterUnit->getLeaderSkillComponents() : Components();
 }
 
 BikeLeaderSkillComponents DeckInfoUtil::getBikeLeaderSkillComponentList(

@@ -34,6 +34,7 @@ public:
 
     // Whether a campaign lets the leader skill of a supporter count who is no friend.
     static bool enablesStrangersLeaderSkill(const Scenario& scenario);
+    static bool countsLeaderSkillOf(const Helper& supporter, const Quest& quest, const Scenario& scenario);
     static Components getUserBikeLeaderSkillComponentList(const BikeUnits& units, const Quest& quest);
     static Components getSupporterBikeLeaderSkillComponentList(const std::shared_ptr<BikeUnit>& supporterUnit,
         const Scenario& scenario, const Quest& quest, const Helper& supporter);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/master/quests/difficulty/DifficultyMessageMaster.h"
 #include "game/master/quests/difficulty/TimeBonusCurve.h"
 #include "game/master/row/PackedRow.h"
 #include "game/master/schema/events_rows.h"
@@ -12,7 +13,8 @@ public:
     using PackedRow::PackedRow;
 
     int getDifficulty() const { return static_cast<int>(row.difficulty()); }
-    std::string getDescription() const { return row.description(); }
+    auto getMessage() const { return DifficultyMessageMaster::get(row.description()); }
+    float getRate() const { return row.float_3(); }
     long long getBonusPoint() const { return row.bonus_point(); }
     TimeBonusCurve getTimeBonusCurve() const;
 
