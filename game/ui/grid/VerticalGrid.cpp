@@ -33,10 +33,28 @@ void VerticalGrid::prepare()
         addToPool(getItem(nullptr, 0));
 }
 
+void VerticalGrid::setExtraFirstNode(Ref<Node> node)
+{
+    removeChild(extraFirstNode);
+    extraFirstNode = std::move(node);
+    setOffsetIndex(extraFirstNode ? 1 : 0);
+    if (extraFirstNode)
+        addChild(extraFirstNode);
+    onItemsReplaced();
+}
+
+bool VerticalGrid::isOnExtraFirstNode(Point location) const
+{
+    return extraFirstNode && scroll && scroll->getViewRect().contains(location)
+        && extraFirstNode->getWorldBoundingBox().contains(location);
+}
+
 void VerticalGrid::onItemsReplaced()
 {
     dropTouch();
     resize(static_cast<float>(getLineCount()) * getItemHeight() + offsetTop + offsetBottom);
+    if (extraFirstNode)
+        extraFirstNode->setPosition(getCellPosition(0, 0, 0));
 }
 
 void VerticalGrid::resize(float height)

@@ -17,6 +17,13 @@ public:
     // Builds a screenful of hidden cells, so that scrolling needn't.
     void prepare();
 
+    // A node in the first cell, ahead of the items, which keeps that place when they change; null for none. The scroll
+    // view takes its new size afterwards, as after `setData`.
+    void setExtraFirstNode(engine::Ref<engine::Node> node);
+    engine::Node* getExtraFirstNode() const { return extraFirstNode; }
+    // Whether a touch there would reach it through the scroll view's window.
+    bool isOnExtraFirstNode(engine::Point location) const;
+
     float getOffsetX() const { return offsetX; }
     void setOffsetX(float offset) { offsetX = offset; }
     float getOffsetTop() const { return offsetTop; }
@@ -35,6 +42,7 @@ private:
     engine::Point getCellPosition(int index, int row, int column) override;
     void resize(float height);
 
+    engine::Ref<engine::Node> extraFirstNode;
     float offsetX = 0;
     float offsetTop = 0;
     float offsetBottom = 0;

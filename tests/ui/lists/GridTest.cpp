@@ -98,6 +98,28 @@ TEST_F(GridTest, AShortListStartsAtTheTopAfterItsMarginsAndEmptyCells)
     EXPECT_EQ(grid->getCell(11)->getPosition(), Point(5, 80));
 }
 
+TEST_F(GridTest, AnExtraNodeStaysInTheFirstCellAheadOfTheItems)
+{
+    auto extra = ColorLayer::create({ 255, 0, 0, 255 }, { 90, 90 });
+    show(100);
+    grid->setExtraFirstNode(extra);
+    for (int count : { 100, 5 }) {
+        grid->setData(countTo(count));
+        view->setScrollSize(grid->getContentSize());
+        view->scrollToTop();
+        stage.step();
+        EXPECT_EQ(itemAt({ 250, 450 }), 0);
+        EXPECT_TRUE(grid->isOnExtraFirstNode({ 105, 450 }));
+        EXPECT_FALSE(grid->isOnExtraFirstNode({ 205, 450 }));
+    }
+    view->getScrollLayer()->setPosition(view->getScrollLayer()->getPosition() + Point(0, 50));
+    EXPECT_FALSE(grid->isOnExtraFirstNode({ 105, 505 })) << "outside the window";
+
+    grid->setExtraFirstNode(nullptr);
+    EXPECT_FALSE(extra->getParent());
+    EXPECT_EQ(grid->getOffsetIndex(), 0);
+}
+
 TEST_F(GridTest, NewItemsRefillTheSameNodesAndNoItemsNeedNone)
 {
     show(0);
