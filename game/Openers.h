@@ -21,16 +21,13 @@ class Node;
 namespace korvan {
 class AbsDialog;
 class AbsMenuLayer;
+class Artifact;
 class BikeQuest;
 class HomeLayerArgs;
 class HttpRequest;
 class ModalLayer;
 class StatusPanel;
-class MaterialBoxControlable;
 class Unit2;
-class UnitBoxControlable;
-class UnitBoxSortable;
-enum class UnitBoxSortType : int;
 class SceneBase;
 class SceneParams;
 class SectionMaster;
@@ -210,25 +207,14 @@ inline ScreenMaker<SceneBase, std::shared_ptr<Unit2>> unitStatusScene{
 }; // only to look at; pops itself
 // What a long press in a list of the player's units opens. It prepares its own assets and closes itself.
 inline Opener<std::shared_ptr<Unit2>> showUnitStatus{ "showUnitStatus" };
+// What a press in a list of artifacts opens, with or without its favourite buttons. It prepares its own assets and
+// closes itself. The callback follows every change of the favourite mark.
+inline Opener<std::shared_ptr<Artifact>, bool, std::function<void()>> showArtifactStatus{ "showArtifactStatus" };
 inline ScreenMaker<AbsDialog> unitBoxFullDialog{ "unitBoxFullDialog" };
 inline ScreenMaker<AbsDialog> artifactBoxFullDialog{ "artifactBoxFullDialog" };
 inline Opener<> openDeckTop{ "openDeckTop" };
 // Plays the one-line messages of the units' stories that have just been released.
 inline Opener<std::function<void()>> announceReleasedUnitStories{ "announceReleasedUnitStories" };
-
-// The dialogs that sort and filter a list. Their callbacks come with every choice, and never for the dialog's end.
-using SortCallback = std::function<void(UnitBoxSortType)>;
-using FilterCallback = std::function<void(bool isFiltered)>;
-inline Opener<AssetToken, SortCallback, FilterCallback, UnitBoxControlable*> showUnitBoxControlDialog{
-    "showUnitBoxControlDialog"
-};
-inline Opener<AssetToken, FilterCallback, MaterialBoxControlable*> showMaterialBoxControlDialog{
-    "showMaterialBoxControlDialog"
-};
-inline Opener<AssetToken, SortCallback, UnitBoxSortable*> showUnitBoxSortDialog{ "showUnitBoxSortDialog" };
-inline Question<void(AssetNames&)> addUnitBoxControlDialogAssets;
-inline Question<void(AssetNames&)> addMaterialBoxControlDialogAssets;
-inline Question<void(AssetNames&)> addUnitBoxSortDialogAssets;
 
 // Gacha and shop
 

@@ -1,6 +1,7 @@
 #include "game/app/unitbox/ControlableSceneBase.h"
 
-#include "game/Openers.h"
+#include "game/app/unitbox/dialogs/MaterialBoxControlDialog.h"
+#include "game/app/unitbox/dialogs/UnitBoxControlDialog.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/platform/sound/MenuSound.h"
@@ -20,8 +21,8 @@ void showIfSet(Node* node, bool visible)
 
 void ControlableSceneBase::getRequiredAssets(AssetNames& files)
 {
-    openers::addUnitBoxControlDialogAssets(files);
-    openers::addMaterialBoxControlDialogAssets(files);
+    UnitBoxControlDialog::getRequiredAssets(files);
+    MaterialBoxControlDialog::getRequiredAssets(files);
 }
 
 bool ControlableSceneBase::init(AssetToken assets)
@@ -52,16 +53,19 @@ void ControlableSceneBase::onSwitchTab(Tab tab, bool playSound)
 void ControlableSceneBase::onControlPressed()
 {
     MenuSound::play(MenuSound::DECIDE01);
-    auto onSorted = whileAlive(this, [this](UnitBoxSortType type) { updateSortLabel(type); });
-    auto onFiltered = whileAlive(this, [this](bool filtered) { updateFilterLabel(filtered, false); });
-    openers::showUnitBoxControlDialog(token, onSorted, onFiltered, unitBoxControlable);
+    auto dialog = UnitBoxControlDialog::create(token);
+    dialog->setScrollView(unitBoxControlable);
+    dialog->setSortCallback([this](UnitBoxSortType type) { updateSortLabel(type); });
+    dialog->setFilterCallback([this](bool filtered) { updateFilterLabel(filtered, false); });
+    dialog->show();
 }
 
 void ControlableSceneBase::onMaterialControlPressed()
 {
     MenuSound::play(MenuSound::DECIDE01);
-    auto onFiltered = whileAlive(this, [this](bool filtered) { updateFilterLabel(filtered, true); });
-    openers::showMaterialBoxControlDialog(token, onFiltered, materialBoxControlable);
+    auto dialog = MaterialBoxControlDialog::create(token, materialBoxControlable);
+    dialog->setFilterCallback([this](bool filtered) { updateFilterLabel(filtered, true); });
+    dialog->show();
 }
 
 void ControlableSceneBase::updateSortLabel(UnitBoxSortType type)

@@ -1,13 +1,13 @@
 #include "game/app/unitbox/SortableSceneBase.h"
 
-#include "game/Openers.h"
+#include "game/app/unitbox/dialogs/UnitBoxSortDialog.h"
 #include "game/platform/sound/MenuSound.h"
 
 namespace korvan {
 
 void SortableSceneBase::getRequiredAssets(AssetNames& files)
 {
-    openers::addUnitBoxSortDialogAssets(files);
+    UnitBoxSortDialog::getRequiredAssets(files);
 }
 
 bool SortableSceneBase::init(AssetToken assets)
@@ -19,8 +19,10 @@ bool SortableSceneBase::init(AssetToken assets)
 void SortableSceneBase::onSortPressed()
 {
     MenuSound::play(MenuSound::DECIDE01);
-    auto onSorted = engine::whileAlive(this, [this](UnitBoxSortType type) { updateSortLabel(type); });
-    openers::showUnitBoxSortDialog(token, onSorted, unitBoxSortable);
+    auto dialog = UnitBoxSortDialog::create(token);
+    dialog->setUnitBoxLayer(unitBoxSortable);
+    dialog->setCallback([this](UnitBoxSortType type) { updateSortLabel(type); });
+    dialog->show();
 }
 
 void SortableSceneBase::updateSortLabel(UnitBoxSortType type)

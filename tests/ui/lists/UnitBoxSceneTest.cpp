@@ -1,7 +1,9 @@
 #include "engine/graphics/nodes/Sprite.h"
-#include "game/Openers.h"
 #include "game/app/unitbox/ControlableSceneBase.h"
+#include "game/app/unitbox/MaterialBoxControlable.h"
 #include "game/app/unitbox/SortableSceneBase.h"
+#include "game/app/unitbox/UnitBoxControlable.h"
+#include "game/app/unitbox/UnitBoxSortable.h"
 #include "tests/support/Ears.h"
 #include "tests/support/Screen.h"
 #include "tests/ui/lists/NumberGrid.h"
@@ -13,6 +15,7 @@ namespace {
 
 constexpr Point UNIT_TAB{ 100, 600 };
 constexpr Point MATERIAL_TAB{ 300, 600 };
+constexpr int FIRE_IS_OFF = 10; // a button of the dialog that filters material
 
 // The two lists lie in the same place.
 struct BoxScene : ControlableSceneBase {
@@ -49,7 +52,9 @@ struct BoxScene : ControlableSceneBase {
         side.scrollView->setScrollSize({ 600, 2000 });
     }
 
+    using ControlableSceneBase::materialBoxControlable;
     using ControlableSceneBase::materialSide;
+    using ControlableSceneBase::unitBoxControlable;
     using ControlableSceneBase::unitSide;
     using ControlableSceneBase::unitSortLabel;
     std::vector<Tab> switches;
@@ -102,25 +107,37 @@ TEST_F(UnitBoxSceneTest, ABadgeShowsUpToTenOnTheLookThatItsTabHas)
 
 TEST_F(UnitBoxSceneTest, TheDialogsChoicesReachTheLabels)
 {
-    openers::showUnitBoxControlDialog = [](auto, auto onSorted, auto onFiltered, auto) {
-        onSorted(UnitBoxSortType::SKILL);
-        onSorted(UnitBoxSortType(12));
-        onFiltered(true);
-    };
-    openers::showMaterialBoxControlDialog = [](auto, auto onFiltered, auto) { onFiltered(false); };
+    struct List : UnitBoxControlable, MaterialBoxControlable, UnitBoxSortable {
+        void controlBy(std::vector<UnitBoxFilterType>, UnitBoxSortType, bool) override {}
+        void controlBy(std::vector<MaterialBoxFilterType>) override {}
+        void sortBy(UnitBoxSortType, bool) override {}
+    } list;
+    scene->unitBoxControlable = &list;
     scene->onControlPressed();
-    scene->onMaterialControlPressed();
+    screen.wait(0.5f);
+    ASSERT_TRUE(screen.tapText("Skill"));
+    screen.wait(0.5f);
     EXPECT_EQ(scene->unitSortLabel->getString(), "Order：Skill");
-    EXPECT_EQ(scene->unitSide.filterLabel->getString(), "Filter on");
-    EXPECT_EQ(scene->materialSide.filterLabel->getString(), "Filter off");
+    scene->updateSortLabel(UnitBoxSortType(12));
+    EXPECT_EQ(scene->unitSortLabel->getString(), "Order：Skill");
+
+    scene->materialBoxControlable = &list;
+    scene->onMaterialControlPressed();
+    screen.wait(0.5f);
+    ASSERT_TRUE(screen.tap(screen.find({ FIRE_IS_OFF })));
+    EXPECT_EQ(scene->materialSide.filterLabel->getString(), "Filter on");
+    screen.back();
 
     struct SortScene : SortableSceneBase {
         using SortableSceneBase::sortLabel;
+        using SortableSceneBase::unitBoxSortable;
     };
     auto label = Label::create();
-    auto sortScene = create<SortScene>(screen.token());
+    auto sortScene = screen.open(create<SortScene>(screen.token()));
     sortScene->sortLabel = label;
-    openers::showUnitBoxSortDialog = [](auto, auto onSorted, auto) { onSorted(UnitBoxSortType::HP); };
+    sortScene->unitBoxSortable = &list;
     sortScene->onSortPressed();
+    screen.wait(0.5f);
+    ASSERT_TRUE(screen.tapText("HP"));
     EXPECT_EQ(label->getString(), "HP");
 }

@@ -1,0 +1,53 @@
+#include "game/app/unitbox/dialogs/SortDialogBase.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+constexpr SortPanel PANEL{
+    .layout = Resources::Layout::Modal04_3,
+    .orderSwitch = 2,
+    .firstButton = 28,
+    .firstCaption = 4,
+    .buttonCount = 12,
+};
+
+// Older lists marked the present order with these.
+constexpr int FIRST_MARK = 40;
+constexpr int LAST_MARK = 70;
+
+}
+
+void SortDialogBase::getRequiredAssets(AssetNames& files)
+{
+    AbsDialog::getRequiredAssets(files);
+    addSortPanelAssets(files, PANEL);
+}
+
+bool SortDialogBase::init(const AssetToken& assets, bool inReverse)
+{
+    startsInReverse = inReverse;
+    if (!AbsDialog::init(assets))
+        return false;
+    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
+    return true;
+}
+
+Ref<Node> SortDialogBase::setupContent(LayoutLoader*)
+{
+    auto window =
+        createSortPanel(token, PANEL, startsInReverse, [this](bool inReverse) { sortOrderChanged(inReverse); });
+    offerOrders<UnitBoxSortType>(*window, PANEL, choices, [this](UnitBoxSortType type) {
+        sortBy(type);
+        dismiss();
+    });
+    for (int tag = FIRST_MARK; tag <= LAST_MARK; tag += 2) {
+        if (Node* mark = window->getChildByTag(tag))
+            mark->setVisible(false);
+    }
+    return window;
+}
+
+}
