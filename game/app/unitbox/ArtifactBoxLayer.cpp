@@ -1,0 +1,98 @@
+#include "game/app/unitbox/ArtifactBoxLayer.h"
+
+#include "game/Openers.h"
+#include "game/app/unitbox/UnitSort.h"
+#include "game/app/unitbox/addHelpLine.h"
+#include "game/base/Resources.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/ui/thumbnails/ArtifactNode.h"
+#include "game/userdata/decks/DeckBox.h"
+#include "game/userdata/units/Artifact.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+constexpr int FIRST_CELL_TAG = 100;
+}
+
+void ArtifactBoxLayer::getRequiredAssets(AssetNames& files)
+{
+    ArtifactNode::getRequiredAssets(files);
+    files.insert(Resources::getPath(Resources::Font::UIStroke));
+}
+
+void ArtifactBoxLayer::getRequiredContentAssets(AssetNames& files, const Items& artifacts)
+{
+    for (const Item& artifact : artifacts)
+        ArtifactNode::getRequiredContentAssets(files, artifact);
+}
+
+bool ArtifactBoxLayer::init(const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar,
+    const Items& artifacts, UnitBoxSortType type, bool inReverse, Comparator comesFirst)
+{
+    token = assets;
+    comparator = std::move(comesFirst);
+    if (auto decks = DeckBox::get())
+        usedArtifactIds = decks->getUsedArtifactIds();
+    setCascadeOpacityEnabled(true);
+    if (!LabBoxLayer::init(view, bar, artifacts))
+        return false;
+    sort(type, inReverse);
+    if (!artifacts.empty())
+        addHelpLine(*this, token, "unit_artifact_long_press_help");
+    return true;
+}
+
+void ArtifactBoxLayer::sort(UnitBoxSortType type, bool inReverse)
+{
+    sortType = type;
+    isInReverse = inReverse;
+    reload(items);
+}
+
+void ArtifactBoxLayer::reload(Items artifacts)
+{
+    UnitSort::sort(artifacts, sortType, isInReverse);
+    if (comparator)
+        std::ranges::stable_sort(artifacts, comparator);
+    setData(std::move(artifacts));
+}
+
+Ref<Node> ArtifactBoxLayer::getItem(Node* reused, int index)
+{
+    Ref<ArtifactNode> cell = reused ? Ref(static_cast<ArtifactNode*>(reused)) : ArtifactNode::create(token);
+    const Item& artifact = items[index];
+    cell->setTag(FIRST_CELL_TAG + index);
+    cell->setArtifact(artifact);
+    cell->setStatusLabelBySortType(sortType);
+
+    // After a reload, the tick passes to the new object of the same artifact.
+    auto tick = std::ranges::find(checked, artifact->getID(), &Artifact::getID);
+    if (tick != checked.end())
+        *tick = artifact;
+    cell->setCheckOrder(tick == checked.end() ? -1 : static_cast<int>(tick - checked.begin()));
+
+    cell->setEnabled(!isEnabled || isEnabled(artifact));
+    cell->setUsedLabelVisibilityBySet(usedArtifactIds);
+    return cell;
+}
+
+ArtifactBoxLayer::NodeCallback ArtifactBoxLayer::showStatusScene(
+    bool withFavoriteButtons, std::function<void()> onFavoriteChanged)
+{
+    return [this, withFavoriteButtons, onFavoriteChanged = std::move(onFavoriteChanged)](Node* cell) {
+        auto* thumbnail = dynamic_cast<ArtifactNode*>(cell);
+        if (!thumbnail)
+            return;
+        MenuSound::play(MenuSound::DECIDE01);
+        setListenersPaused(true); // until the list's scene is entered again
+        openers::showArtifactStatus(
+            thumbnail->getArtifact(), withFavoriteButtons, whileAlive(this, [onFavoriteChanged] {
+                callIfSet(onFavoriteChanged);
+            }));
+    };
+}
+
+}
