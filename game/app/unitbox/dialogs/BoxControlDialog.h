@@ -98,6 +98,8 @@ private:
 
     void sortBy(SortType type)
     {
+        if (isDismissing)
+            return;
         list->sortBy(type, list->isSortedInReverse());
         kind.saveSortType(type);
         callIfSet(sortCallback, type);

@@ -40,6 +40,8 @@ Ref<Node> SortDialogBase::setupContent(LayoutLoader*)
     auto window =
         createSortPanel(token, PANEL, startsInReverse, [this](bool inReverse) { sortOrderChanged(inReverse); });
     offerOrders<UnitBoxSortType>(*window, PANEL, choices, [this](UnitBoxSortType type) {
+        if (isDismissing)
+            return;
         sortBy(type);
         dismiss();
     });

@@ -56,7 +56,8 @@ Ref<LayoutLoaderNode> createSortPanel(
 void hideSortButton(LayoutLoaderNode& root, const SortPanel& panel, int index)
 {
     root.child(panel.firstButton + index)->setVisible(false);
-    root.child(panel.firstCaption + 2 * index)->setVisible(false);
+    if (panel.firstCaption != Node::NO_TAG)
+        root.child(panel.firstCaption + 2 * index)->setVisible(false);
 }
 
 }
