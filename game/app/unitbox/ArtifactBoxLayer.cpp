@@ -88,10 +88,8 @@ ArtifactBoxLayer::NodeCallback ArtifactBoxLayer::showStatusScene(
             return;
         MenuSound::play(MenuSound::DECIDE01);
         setListenersPaused(true); // until the list's scene is entered again
-        openers::showArtifactStatus(
-            thumbnail->getArtifact(), withFavoriteButtons, whileAlive(this, [onFavoriteChanged] {
-                callIfSet(onFavoriteChanged);
-            }));
+        openers::showArtifactStatus(thumbnail->getArtifact(), withFavoriteButtons,
+            whileAlive(this, [onFavoriteChanged] { callIfSet(onFavoriteChanged); }));
     };
 }
 

@@ -16,6 +16,7 @@ void ArtifactSceneBase::getRequiredAssets(AssetNames& files)
 {
     ArtifactBoxSortDialog::getRequiredAssets(files);
     ArtifactBoxLayer::getRequiredAssets(files);
+    VerticalScrollBar::getRequiredAssets(files);
 }
 
 void ArtifactSceneBase::getRequiredContentAssets(AssetNames& files)

@@ -90,7 +90,8 @@ protected:
 private:
     engine::Node* getTouchedNode(engine::Point place) const
     {
-        return this->isOnExtraFirstNode(place) ? this->getExtraFirstNode() : this->getCell(this->getTouchedIndex(place));
+        return this->isOnExtraFirstNode(place) ? this->getExtraFirstNode()
+                                               : this->getCell(this->getTouchedIndex(place));
     }
 
     bool report(const NodeCallback& callback, engine::Node* touched)

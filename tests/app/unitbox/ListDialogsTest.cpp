@@ -120,7 +120,7 @@ TEST_F(ListDialogsTest, FiltersAreSwitchedByTapsButNotByAFingerThatScrolls)
         EXPECT_FALSE(isShown(tag)) << tag;
         EXPECT_EQ(list.getFilterTypes(), chosen) << tag;
         EXPECT_EQ(support::Ears::hear(), "decide01") << tag;
-        screen.step();
+        screen.wait(1);
         EXPECT_EQ(UserSettings::getDefaultFilterTypes(), chosen) << tag;
     }
     ASSERT_TRUE(tap(CLEAR));
@@ -135,8 +135,8 @@ TEST_F(ListDialogsTest, ItOpensOnTheTabWhereItWasLeftAndOnTheOrdersWhenThatIsNoT
         UserSettings::setDefaultControlDialogMenuType(UnitBoxControlDialogMenuType(left));
         screen.step();
         auto dialog = showUnitDialog();
-        EXPECT_FALSE(isShown(opened)) << left; // the open tab shows its lit look instead
-        EXPECT_EQ(isShown(FIRE_GRAY), opened == FILTER_TAB) << left;
+        EXPECT_EQ(screen.shows("Show only"), opened == FILTER_TAB) << left;
+        EXPECT_EQ(screen.shows("Attack"), opened == SORT_TAB) << left;
         ASSERT_TRUE(tap(opened == SORT_TAB ? FILTER_TAB : SORT_TAB));
         screen.back();
         screen.wait(POP_IN);

@@ -27,8 +27,7 @@ struct FilterPanel {
 };
 
 template <class FilterType>
-void showFilters(
-    LayoutLoaderNode& root, const FilterPanel<FilterType>& panel, const std::vector<FilterType>& chosen)
+void showFilters(LayoutLoaderNode& root, const FilterPanel<FilterType>& panel, const std::vector<FilterType>& chosen)
 {
     for (const auto& [lit, gray, types] : panel.switches) {
         bool isOn = std::ranges::find_first_of(chosen, types) != chosen.end();
@@ -54,7 +53,7 @@ void offerFilters(
 {
     using Types = std::vector<FilterType>;
 
-    auto onTap = [&](int tag, std::function<void(Types& chosen)> change) {
+    auto onTap = [&](int tag, std::function<void(Types&)> change) {
         auto* button = root.child<Button>(tag);
         button->enableDoubleTapPrevension(false);
         button->addTapHandler([&root, &panel, handlers, change = std::move(change)] {
