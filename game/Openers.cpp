@@ -14,11 +14,13 @@
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/scene/BikeLoadingScene.h"
 #include "game/battle/scene/BikeScene.h"
+#include "game/battle/scene/EndScreens.h"
 #include "game/master/bikes/BikeSkinMaster.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/home/PageLinks.h"
 #include "game/screens/home/hub/HomeStatusNode.h"
 #include "game/screens/home/signin/DailySignBonusMgr.h"
+#include "game/screens/results/BikeBattleResultLayer.h"
 #include "game/screens/story/NovelPlaybackScene.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/SplashScene.h"
@@ -92,6 +94,21 @@ void fillStoryOpeners()
     };
 }
 
+void fillResultOpeners()
+{
+    addBattleEndAssets = BikeBattleResultLayer::getRequiredAssets;
+    battleResultLayer.addAssets = [](AssetNames& files, const SoloResult& result) {
+        BikeBattleResultLayer::getRequiredAssets(files);
+        BikeBattleResultLayer::getRequiredContentAssets(files, result.quest);
+    };
+    battleResultLayer.create = [](const AssetToken& token, const SoloResult& result) {
+        auto layer = BikeBattleResultLayer::create(token, result.quest);
+        layer->setOnDidFinishedAnimation(result.onFinished);
+        layer->show();
+        return layer;
+    };
+}
+
 void fillBattleOpeners()
 {
     isBattleSceneRunning = BikeScene::getRunning;
@@ -110,6 +127,7 @@ void fillBattleOpeners()
 void fillOpeners()
 {
     fillBattleOpeners();
+    fillResultOpeners();
     fillTitleOpeners();
     fillRuleOpeners();
     fillHomeOpeners();

@@ -263,6 +263,7 @@ inline Question<bool()> hasNewRaidArea;
 inline Opener<std::string> showRoomFailure{ "showRoomFailure" };
 inline Opener<> showRaidReconnectDialog{ "showRaidReconnectDialog" };
 
+inline ScreenMaker<AbsDialog> friendBoxDialog{ "friendBoxDialog" }; // sells room for more friends
 inline ScreenMaker<ModalLayer> mailLayer{ "mailLayer" };
 inline ScreenMaker<AbsMenuLayer> friendMenu{ "friendMenu" };
 inline Question<int()> getTotalFriendBadgeCount;

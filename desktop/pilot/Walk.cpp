@@ -174,6 +174,11 @@ bool ride(Step& step)
     return seconds > 0 && rider.rideFor(seconds) == AutoRider::Outcome::RIDING;
 }
 
+bool result(Step& step)
+{
+    return leaveResult(step.pilot);
+}
+
 struct Command {
     std::string_view name;
     bool (*play)(Step&);
@@ -184,6 +189,7 @@ constexpr Command COMMANDS[] = {
     { "enter", enter },
     { "quest", quest },
     { "ride", ride },
+    { "result", result },
     { "see", see },
     { "gone", gone },
     { "tap", tap },

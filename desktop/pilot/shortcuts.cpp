@@ -60,4 +60,14 @@ bool startQuest(Pilot& pilot, const std::string& questId)
         [&] { return BikeScene::getRunning() && before.lock() != BikeScene::getRunning(); }, DOWNLOAD_PATIENCE);
 }
 
+bool leaveResult(Pilot& pilot)
+{
+    constexpr int FRAMES_BETWEEN_TAPS = 20;
+    return pilot.waitUntil([&, frame = 0]() mutable {
+        if (BikeScene::getRunning() && ++frame % FRAMES_BETWEEN_TAPS == 0 && !pilot.tapText("No") && !pilot.tapText("OK"))
+            pilot.tap(engine::visibleSize().center());
+        return !BikeScene::getRunning();
+    });
+}
+
 }

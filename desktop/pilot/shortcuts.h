@@ -18,4 +18,7 @@ std::shared_ptr<korvan::BikeQuest> requestQuest(Pilot& pilot, const std::string&
 // The same, and then through the loading scene to the battle's first frame.
 [[nodiscard]] bool startQuest(Pilot& pilot, const std::string& questId);
 
+// Taps through the result of a won run, declining what it offers, until the battle is left.
+[[nodiscard]] bool leaveResult(Pilot& pilot);
+
 }

@@ -8,6 +8,7 @@
 namespace support {
 
 // The real battle scene on any quest, against the local server, with all chance seeded and the automatic rider at hand.
+// A won run leads home without its result, which WonRun is for.
 //
 //     BattleScreen screen;
 //     ASSERT_TRUE(screen.fight("10101"));                    // the first enemy stands, on flat road

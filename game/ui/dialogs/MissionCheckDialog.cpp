@@ -91,7 +91,7 @@ Ref<Node> MissionCheckDialog::createRow(const MissionData& mission) const
     return row;
 }
 
-std::string MissionCheckDialog::getMissionRewardContent(const QuestMissionMaster& mission)
+std::string MissionCheckDialog::getMissionRewardContent(const QuestMissionMaster& mission, bool countsTickets)
 {
     std::vector<std::string> parts;
     const auto add = [&parts](int amount, const char* key, const std::string& written) {
@@ -107,7 +107,9 @@ std::string MissionCheckDialog::getMissionRewardContent(const QuestMissionMaster
     }
     for (const auto& ticket : mission.getGachaTickets()) {
         if (const auto master = GachaTicketMaster::get(ticket->getGachaTicketMasterId()))
-            parts.push_back(tableText("dialog_modal08.104", master->getName(), ticket->getCount()));
+            parts.push_back(countsTickets
+                    ? tableText("dialog_modal08.104", master->getName(), ticket->getCount())
+                    : master->getName());
     }
     add(mission.getKioku(), "dialog_modal08.105", NumberUtil::getNumberStringWithCommas(mission.getKioku()));
     return StringUtil::join(parts, ", ");

@@ -18,7 +18,7 @@ public:
     static engine::Ref<MissionCheckDialog> create(
         const AssetToken& token, Missions missions, const std::string& questId);
 
-    static std::string getMissionRewardContent(const QuestMissionMaster& mission);
+    static std::string getMissionRewardContent(const QuestMissionMaster& mission, bool countsTickets = true);
 
 private:
     engine::Ref<engine::Node> setupContent(LayoutLoader* loader) override;

@@ -10,6 +10,11 @@ namespace {
 
 constexpr char ADDED_FRIEND_SLOTS_SETTING[] = "5";
 
+constexpr int ALREADY_FRIENDS = 10460101;
+constexpr int THEIR_BOX_IS_FULL = 10460102;
+constexpr int OWN_BOX_IS_FULL = 10460103;
+constexpr int ALREADY_ASKED = 10460104;
+
 // A friend's row shows the friend as of now.
 void updateFriends(Call& call)
 {
@@ -66,6 +71,22 @@ bool hasRoomForFriend(const Call& call)
         < getLimits(call).integer("max_number_of_friends") + added;
 }
 
+// It waits in the other's box of requests.
+void requestFriendship(Call& call)
+{
+    constexpr char REQUESTS[] = "friend_request_box";
+    const Player other = call.findPlayer(call.params.text("user_id"));
+    require(other && other.id != call.player.id, BAD_REQUEST, "there is nobody to ask");
+    require(!areFriends(call.player, other.id), ALREADY_FRIENDS, "they are friends");
+    require(!other.find(REQUESTS, "id", call.player.id), ALREADY_ASKED, "they have been asked");
+    require(hasRoomForFriend(call), OWN_BOX_IS_FULL, "no room for a friend");
+    require(hasRoomForFriend(call.onBehalfOf(other)), THEIR_BOX_IS_FULL, "the other has no room for a friend");
+
+    const Row row = describeLender(call, call.player);
+    row.setTime("created_at", call.now);
+    other.put(REQUESTS, "id", row);
+}
+
 void payForSupport(Call& call, Run& run)
 {
     const Player supporter = call.findPlayer(run.record.text("supporter_id"));
@@ -84,6 +105,7 @@ Area areaOfFriends()
     return {
         .paths = {
             { "friend/refresh", sendFriends },
+            { "friend/request", requestFriendship },
             { "quest/supporter", sendSupporters },
             { "supporter/rental_frame", sendRentalFrame },
         },

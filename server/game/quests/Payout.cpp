@@ -3,6 +3,7 @@
 #include "server/game/Schedules.h"
 #include "server/game/goods/Goods.h"
 #include "server/game/goods/Units.h"
+#include "server/game/quests/Bonuses.h"
 #include "server/game/quests/QuestBooks.h"
 
 namespace server {
@@ -40,11 +41,21 @@ Item readUnit(const Row& reward)
 
 void payEnemies(Call& call, const Run& run)
 {
-    for (const Row& enemy : run.record.list("drawn.enemy_list")) {
-        give(call, { Good::Sc1, enemy.integer("sc1") });
-        give(call, { Good::Experience, enemy.integer("user_experience") });
-        for (const Row& member : getMembers(call.player, run.record.object("deck")))
-            addUnitExperience(call, member, enemy.integer("unit_experience"));
+    const std::vector<Row> enemies = run.record.list("drawn.enemy_list");
+    const auto sum = [&](const char* yield) {
+        int total = 0;
+        for (const Row& enemy : enemies)
+            total += enemy.integer(yield);
+        return total;
+    };
+    const korvan::RunBonuses bonuses = findBonuses(call, run);
+    const int sc1 = sum("sc1");
+    give(call, { Good::Sc1, sc1 + bonuses.getBonusSc1(sc1) });
+    give(call, { Good::Experience, bonuses.withUserBonus(sum("user_experience")) });
+    for (const Row& member : getMembers(call.player, run.record.object("deck")))
+        addUnitExperience(call, member, bonuses.withUnitBonus(sum("unit_experience")));
+
+    for (const Row& enemy : enemies) {
         if (const Row drop = enemy.object("drop_unit"))
             giveAndList(call,
                 { Good::Unit, 1, drop.text(unit::MASTER_ID), drop.integer(unit::LEVEL),

@@ -75,6 +75,7 @@ TEST(SuddenDeath, ARunOutlivesItsProcessAndIsPaidOnce)
     EXPECT_GE(paid, UserData::getInstance()->getSC() + life.state.getQuest()->getTotalGainedSc1());
 
     ASSERT_EQ(life.rider.ride(), Outcome::WON);
+    ASSERT_TRUE(desktop::leaveResult(life));
     ASSERT_TRUE(life.waitUntil(engine::runningSceneAs<HomeScene>, 3 * Life::PATIENCE));
     EXPECT_EQ(life.coinsAtTheServer(), paid);
     EXPECT_EQ(UserData::getInstance()->getSC(), paid);

@@ -1,0 +1,120 @@
+#include "game/screens/results/friends/BikeResultFriendDialog.h"
+
+#include "engine/text/Label.h"
+#include "game/Openers.h"
+#include "game/app/SceneBase.h"
+#include "game/assets/assetPath.h"
+#include "game/base/CurrencyUtil.h"
+#include "game/base/callIfSet.h"
+#include "game/battle/rules/BikeQuest.h"
+#include "game/master/tutorial/TutorialContentMaster.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/results/friends/requestFriendship.h"
+#include "game/screens/results/shared/typography.h"
+#include "game/screens/story/playStory.h"
+#include "game/ui/animation/movies.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/thumbnails/UnitNode.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/quests/QuestSupporter.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+constexpr int TIP_FROM_A_FRIEND = 10;
+constexpr int TIP_FROM_A_STRANGER = 5;
+
+}
+
+void BikeResultFriendDialog::getRequiredAssets(AssetNames& files)
+{
+    AbsDialog::getRequiredAssets(files);
+    openers::friendBoxDialog.addAssets(files);
+    UnitNode::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::Modal17, Resources::Layout::Modal18, Resources::QAV::TypographyGetTip);
+}
+
+void BikeResultFriendDialog::getRequiredContentAssets(AssetNames& files, const Quest& quest)
+{
+    if (const auto& supporter = quest->getSupporter()) {
+        UnitNode::getRequiredContentAssets(files, supporter->getLeaderUnit());
+        UnitNode::getRequiredContentAssets(files, supporter->getCurrentRentalUnit());
+    }
+}
+
+bool BikeResultFriendDialog::init(const AssetToken& granted, const Quest& quest)
+{
+    const UserData* player = UserData::getInstance();
+    supporter = quest->getSupporter();
+    canAsk = !supporter->isFriend() && quest->hasSupportersFriendBoxSpace()
+        && std::ssize(player->getFriendBox()) < player->getLimitFriendBoxSize();
+    if (!AbsDialog::init(granted))
+        return false;
+    setupButtons(canAsk ? DIALOG_TYPE_YES_NO : DIALOG_TYPE_OK);
+    setAndroidBackButtonEnabled(false);
+    disableCloseButton();
+    return true;
+}
+
+Ref<Node> BikeResultFriendDialog::setupContent(LayoutLoader*)
+{
+    layout = loadLayout(token, supporter->isFriend() ? Resources::Layout::Modal18 : Resources::Layout::Modal17);
+    layout->child(OFFER)->setVisible(canAsk);
+    layout->child<Label>(NAME)->setString(supporter->getName());
+    layout->child<Label>(LEVEL)->setString(LayoutLoader::getFormatedNumber(supporter->getLevel()));
+    layout->child<Label>(SC2)->setString(CurrencyUtil::getFormatedSc2(UserData::getInstance()->getSC2()));
+
+    const auto thumbnail = UnitNode::create(token);
+    thumbnail->setUnit(supporter->getCurrentRentalUnit());
+    thumbnail->setLevelLabelMode(UnitNode::LevelLabelMode::Level);
+    layout->child(UNIT)->addChild(thumbnail);
+    return layout;
+}
+
+void BikeResultFriendDialog::show(int zOrder)
+{
+    AbsDialog::show(zOrder);
+    const bool isLesson = startTutorial();
+    const int tip = supporter->isFriend() && !isLesson ? TIP_FROM_A_FRIEND : TIP_FROM_A_STRANGER;
+    MenuSound::play(MenuSound::LEVEL_UP);
+    if (QAVNode* animation = playTypography(token, layout->child(TIP), Resources::QAV::TypographyGetTip)) {
+        animation->update(0);
+        playLabel(animation, "scene", "tip" + std::to_string(tip));
+    }
+    callIfSet(updateReward, 0, 0, tip);
+}
+
+// The lesson about friends tells its story here.
+bool BikeResultFriendDialog::startTutorial()
+{
+    const auto lesson = UserData::getInstance()->getCurrentTutorialContent();
+    if (!lesson || lesson->getType() != TutorialType::FRIEND)
+        return false;
+    const auto stories = lesson->getNovelMasterIds();
+    playStory(*this, ZOrder::TOP, stories.empty() ? "" : stories.front(), { .onFinished = [] {
+        if (auto* scene = runningSceneAs<SceneBase>())
+            scene->sendTutorialAPI("", whileAlive(scene, [scene](const auto&) { scene->completeLocalTutorial(); }), false);
+    } });
+    return true;
+}
+
+void BikeResultFriendDialog::onNoClicked()
+{
+    if (!std::exchange(answered, true))
+        AbsDialog::onNoClicked();
+}
+
+void BikeResultFriendDialog::onYesClicked()
+{
+    if (isDismissing || std::exchange(answered, true))
+        return;
+    playExecuteSound();
+    const auto close = whileAlive(this, [this] { dismiss(); });
+    requestFriendship(token, supporter->getID(), supporter->isStrongSupporter(),
+        { .onSent = close, .onUnsent = whileAlive(this, [this] { answered = false; }), .onTheirBoxFull = close });
+}
+
+}

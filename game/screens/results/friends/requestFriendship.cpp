@@ -1,0 +1,50 @@
+#include "game/screens/results/friends/requestFriendship.h"
+
+#include "game/Openers.h"
+#include "game/base/callIfSet.h"
+#include "game/net/GameServerRequest.h"
+#include "game/ui/dialogs/AbsDialog.h"
+#include "game/ui/layers/LoadingLayer.h"
+#include "game/userdata/UserData.h"
+
+namespace korvan {
+
+namespace {
+
+constexpr int THEIR_BOX_IS_FULL = 10460102;
+
+void offerLargerBox(const AssetToken& token, const std::function<void()>& onClosed)
+{
+    const auto dialog = openers::friendBoxDialog.make(token);
+    if (!dialog)
+        return callIfSet(onClosed);
+    dialog->setDismissedCallback(onClosed);
+    dialog->show();
+}
+
+}
+
+void requestFriendship(
+    const AssetToken& token, const std::string& userId, bool isStrongSupporter, FriendshipCallbacks callbacks)
+{
+    const UserData* player = UserData::getInstance();
+    if (std::ssize(player->getFriendBox()) >= player->getMaxFriendBoxSize())
+        return offerLargerBox(token, callbacks.onUnsent);
+
+    auto request = std::make_shared<GameServerRequest>("friend/request");
+    request->addParam("user_id", userId);
+    request->addParam("reason", "quest");
+    request->addParam("supporter_is_strong", isStrongSupporter ? 1 : 0);
+    LoadingLayer::send(
+        request, [callbacks](GameServerRequest&) { callIfSet(callbacks.onSent); },
+        [callbacks](GameServerRequest& failed) {
+            const bool isTheirBoxFull = failed.hasError(THEIR_BOX_IS_FULL);
+            failed.handleErrors([=](bool) {
+                if (isTheirBoxFull)
+                    callIfSet(callbacks.onTheirBoxFull);
+            });
+            callIfSet(callbacks.onUnsent);
+        });
+}
+
+}

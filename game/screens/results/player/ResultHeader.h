@@ -1,0 +1,41 @@
+#pragma once
+
+#include "game/ui/header/HeaderNode.h"
+
+namespace korvan {
+
+class BikeQuest;
+
+// The header over a result: it begins with the player as they were before the run, and counts along with the panels,
+// which report what they grant.
+class ResultHeader {
+public:
+    using Callback = std::function<void()>;
+
+    ResultHeader(const AssetToken& token, const BikeQuest& quest);
+    static void getRequiredAssets(AssetNames& files);
+
+    HeaderNode* getNode() const { return node; }
+
+    // The amounts are what has come in since the last call. Without a level, experience or stamina, the player's own of
+    // now shows.
+    void update(int level, int experience, int stamina, int hc, int sc1, int sc2);
+    void grant(int hc, int sc1, int sc2) { update(0, 0, 0, hc, sc1, sc2); }
+    void showLatestInfo() { node->showLatestInfo(); }
+
+    // One line for each currency of which the run has brought more than the player can hold.
+    std::vector<std::string> describeOverflow() const;
+
+private:
+    struct Purse {
+        int hc = 0;
+        int sc1 = 0;
+        int sc2 = 0;
+    };
+
+    engine::Ref<HeaderNode> node;
+    Purse before;
+    Purse shown;
+};
+
+}

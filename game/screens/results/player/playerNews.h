@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace korvan {
+
+class BikeQuest;
+
+// What the one-line messages of a result say about the player.
+namespace playerNews {
+
+// What the level after `level` has raised, and that the stamina is full.
+std::vector<std::string> ofLevelUp(int level);
+
+// Empty unless the quest was cleared for the first time.
+std::vector<std::string> ofFirstClear(const BikeQuest& quest);
+
+}
+
+}

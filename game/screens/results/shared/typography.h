@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/timeline/QAVNode.h"
+#include "game/assets/AssetToken.h"
+#include "game/base/Resources.h"
+
+namespace korvan {
+
+// Plays a big text in the middle of a holder, in place of the last one there. `onStop` follows its event "stop", or at
+// once when the animation can't be played; then it returns null.
+engine::QAVNode* playTypography(
+    const AssetToken& token, engine::Node* holder, Resources::QAV name, std::function<void()> onStop = {});
+
+}

@@ -1,0 +1,111 @@
+#include "game/battle/rules/BikeQuest.h"
+#include "game/master/owned/Unit2.h"
+#include "game/screens/results/units/BikeResultUnitNode.h"
+#include "tests/support/WonRun.h"
+
+#include <set>
+
+using namespace korvan;
+using namespace support;
+using server::Player;
+namespace json = korvan::json;
+
+namespace {
+
+class AResult : public testing::Test, protected WonRun {};
+
+void setRank(Player& player, int level, int experience)
+{
+    player.info().set("level", level);
+    player.info().set("current_experience", experience);
+}
+
+void givePass(Player& player)
+{
+    player.put("monthly_ticket", "amenity_label",
+        json::object({ { "amenity_label", "season_pass" }, { "ticket_start_datetime", 1 },
+            { "ticket_end_datetime", 4'000'000'000 } }));
+}
+
+}
+
+// Each panel counts by its own rules, and all of them must arrive at what the server has paid.
+TEST_F(AResult, ArrivesAtWhatTheServerGave)
+{
+    const struct {
+        const char* name;
+        const char* questId;
+        Edit edit;
+        Help help = Help::NONE;
+    } runs[] = {
+        { "an ordinary run", "10102", {} },
+        { "the last rank", "10102", [](Player& player) { setRank(player, 29, 100'000); } },
+        { "a first clear with missions and rank-ups", "10604", [](Player& player) { setRank(player, 1, 50); } },
+        { "a pass that raises experience", "10102",
+            [](Player& player) {
+                setRank(player, 20, 0);
+                givePass(player);
+            } },
+        { "a friend's help", "10102", {}, Help::FRIEND },
+        { "a stranger's help", "10102", {}, Help::STRANGER },
+        { "a full purse", "10102", [](Player& player) { player.info().set("sc1", 99'999'990); } },
+    };
+    for (const auto& run : runs) {
+        SCOPED_TRACE(run.name);
+        finished = 0;
+        if (run.edit)
+            editPlayer(run.edit);
+        ASSERT_TRUE(win(run.questId, run.help));
+        showResult();
+        std::string counted;
+        tapThrough([&] {
+            if (finished == 0)
+                counted = readHeader();
+        });
+        EXPECT_EQ(finished, 1);
+        EXPECT_EQ(counted, readHeader()); // which shows the player's rows by now
+
+        std::multiset<int> shownLevels;
+        std::multiset<int> levels;
+        result->forEachInSubtree([&](engine::Node& node) {
+            if (const auto* unit = dynamic_cast<BikeResultUnitNode*>(&node))
+                shownLevels.insert(unit->getShownLevel());
+        });
+        for (const auto& before : quest->getBeforeUnits())
+            levels.insert(Unit2::get(before->getID())->getLevel());
+        EXPECT_EQ(shownLevels, levels);
+    }
+}
+
+// Whoever taps all the time, or only when nothing moves any more, or tries the back key, gets through just once.
+TEST_F(AResult, HandsOverOnceHoweverThePlayerTaps)
+{
+    int frames = 0;
+    const struct {
+        const char* name;
+        std::function<void()> pester;
+    } players[] = {
+        { "taps in every frame", [this] { tap(engine::visibleSize().center()); } },
+        { "tries the back key in every frame",
+            [&, this] {
+                back();
+                if (++frames % 300 == 0)
+                    tap(engine::visibleSize().center());
+            } },
+    };
+    for (const auto& player : players) {
+        for (const char* questId : { "10604", "10102", "7602" }) {
+            SCOPED_TRACE(fmt::format("{}, {}", questId, player.name));
+            finished = 0;
+            ASSERT_TRUE(win(questId));
+            showResult();
+            EXPECT_TRUE(waitUntil([&] {
+                player.pester();
+                return finished > 0;
+            }));
+            for (int more = 0; more < 60; ++more)
+                player.pester();
+            EXPECT_EQ(finished, 1);
+        }
+    }
+}
