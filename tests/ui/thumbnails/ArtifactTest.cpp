@@ -76,12 +76,12 @@ TEST_F(ArtifactThumbnail, EachCallShowsItsMarkInPlaceOfTheLastOneOfItsKind)
         { [&] { node->setCheckOrder(10); }, "70" },
         { [&] { node->setUsedLabelVisibilityBySet({ "8" }); }, "18:In use 70" },
         { [&] { node->setUsedLabelVisibilityBySet({ "3" }); }, "70" },
-        { [&] { node->setStatusLabelBySortType(Sort::Attack); }, "11:100 70" },
-        { [&] { node->setStatusLabelBySortType(Sort::Heal); }, "11:32 70" },
-        { [&] { node->setStatusLabelBySortType(Sort::Hp); }, "11:240 70" },
-        { [&] { node->setStatusLabelBySortType(Sort::Rarity); }, "11:4 70" },
-        { [&] { node->setStatusLabelBySortType(Sort::Race); }, "11:Spirit 70" },
-        { [&] { node->setStatusLabelBySortType(Sort::Cost); }, "70" },
+        { [&] { node->setStatusLabelBySortType(Sort::ATTACK); }, "11:100 70" },
+        { [&] { node->setStatusLabelBySortType(Sort::HEAL); }, "11:32 70" },
+        { [&] { node->setStatusLabelBySortType(Sort::HP); }, "11:240 70" },
+        { [&] { node->setStatusLabelBySortType(Sort::RARITY); }, "11:4 70" },
+        { [&] { node->setStatusLabelBySortType(Sort::RACE); }, "11:Spirit 70" },
+        { [&] { node->setStatusLabelBySortType(Sort::COST); }, "70" },
         { [&] { node->setEnabled(false); }, "70 71" },
     };
     for (const auto& [change, expected] : steps) {
