@@ -16,17 +16,20 @@ constexpr int DECK_COUNT = 15;
 constexpr int PARTY_SIZE = 6; // the last place is the supporter's
 constexpr std::string_view ID_PREFIX = "deck";
 
-std::string idOfDeck(int index)
-{
-    return std::string(ID_PREFIX) + std::to_string(index + 1);
-}
-
 int costOf(const Deck& deck)
 {
     int cost = 0;
     for (const auto& unit : deck.getUnits())
         cost += unit->getUnitMaster()->getCost();
     return cost;
+}
+
+int findSlot(const std::map<int, std::string>& slots, const std::string& id, int otherwise)
+{
+    int found = otherwise;
+    for (const auto& [slot, held] : slots)
+        found = held == id ? slot : found;
+    return found;
 }
 
 std::vector<int> findInvalidArtifactSlots(const Deck& deck)
@@ -40,11 +43,16 @@ std::vector<int> findInvalidArtifactSlots(const Deck& deck)
 
 }
 
+std::string DeckBox::getIdOfDeck(int index)
+{
+    return std::string(ID_PREFIX) + std::to_string(index + 1);
+}
+
 DeckBox::DeckBox(json_t* box, const std::string& id)
     : id(id.empty() ? UserData::getInstance()->getID() : id)
 {
     for (int index = 0; index < DECK_COUNT; ++index) {
-        json_t* deck = json_object_get(box, idOfDeck(index).c_str());
+        json_t* deck = json_object_get(box, getIdOfDeck(index).c_str());
         if (!json_is_object(deck))
             continue;
         decks.resize(index); // a missing deck stands empty, so that the later ones keep their ids
@@ -63,7 +71,7 @@ JsonPtr DeckBox::toJsonForRequest() const
 {
     JsonPtr box = json::object();
     for (int index = 0; index < getLength(); ++index)
-        json::set(box, idOfDeck(index), decks[index].toJson());
+        json::set(box, getIdOfDeck(index), decks[index].toJson());
     return box;
 }
 
@@ -137,13 +145,18 @@ void DeckBox::setArtifactAt(int deckIndex, int slot, const std::string& artifact
     edit(deckIndex, [&](Deck& deck) { deck.setArtifactId(slot, artifactId); });
 }
 
+void DeckBox::setUnitAndReplace(int deckIndex, int slot, const std::string& unitId)
+{
+    edit(deckIndex, [&](Deck& deck) {
+        deck[findSlot(deck, unitId, slot)] = deck.getUnitId(slot);
+        deck[slot] = unitId;
+    });
+}
+
 void DeckBox::setArtifactAndReplace(int deckIndex, int slot, const std::string& artifactId)
 {
     edit(deckIndex, [&](Deck& deck) {
-        int formerSlot = slot;
-        for (const auto& [other, held] : deck.getArtifactIds())
-            formerSlot = held == artifactId ? other : formerSlot;
-        deck.setArtifactId(formerSlot, deck.getArtifactId(slot));
+        deck.setArtifactId(findSlot(deck.getArtifactIds(), artifactId, slot), deck.getArtifactId(slot));
         deck.setArtifactId(slot, artifactId);
     });
 }

@@ -18,6 +18,8 @@ public:
     // Null before the server has sent one.
     static std::shared_ptr<DeckBox> get();
 
+    static std::string getIdOfDeck(int index);
+
     std::shared_ptr<json_t> toJson() const;
     std::shared_ptr<json_t> toJsonForRequest() const;
     bool save() const;
@@ -43,7 +45,8 @@ public:
 
     void setUnitAt(int deckIndex, int slot, const std::string& unitId);
     void setArtifactAt(int deckIndex, int slot, const std::string& artifactId);
-    // If the artifact is in another slot of that deck, the two slots swap.
+    // If the unit or artifact is in another slot of that deck, the two slots swap.
+    void setUnitAndReplace(int deckIndex, int slot, const std::string& unitId);
     void setArtifactAndReplace(int deckIndex, int slot, const std::string& artifactId);
     void setBike(int deckIndex, const std::string& bikeBoxId);
 
