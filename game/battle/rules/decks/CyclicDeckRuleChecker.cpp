@@ -1,12 +1,15 @@
 #include "game/battle/rules/decks/CyclicDeckRuleChecker.h"
 
+#include "game/battle/rules/decks/DeckParty.h"
 #include "game/battle/rules/decks/DeckRuleView.h"
+#include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/master/elements/ElementUtil.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/userdata/decks/DeckBox.h"
 #include "game/userdata/quests/QuestSupporter.h"
+#include "game/userdata/units/Artifact.h"
 
 #include <algorithm>
 
@@ -42,16 +45,8 @@ struct Terms {
 struct Check {
     const CyclicDeckRuleChecker& checker;
     Deck deck;
-    BikeUnits party;
+    DeckParty party;
     DeckRuleView* view;
-
-    Words kinds() const { return DeckInfoUtil::getUnitMasterIdListByBikeUnits(party); }
-    Words skills() const { return DeckInfoUtil::getSkillMasterIdListByBikeUnits(party); }
-    int total(int (*sum)(
-        const Deck&, const DeckInfoUtil::Scenario&, const DeckInfoUtil::Quest&, const DeckInfoUtil::Helper&)) const
-    {
-        return sum(deck, checker.getScenario(), checker.getQuest(), checker.getSupporter());
-    }
 
     void mark(int node) const
     {
@@ -69,10 +64,20 @@ Words elementNamesOf(const Unit2& unit)
     return names;
 }
 
-size_t countElements(const Check& check)
+size_t countElements(const DeckParty& party)
 {
-    const auto elements = DeckInfoUtil::getElementListByBikeUnits(check.party);
+    const auto elements = DeckInfoUtil::getElementListByBikeUnits(party.units);
     return std::set(elements.begin(), elements.end()).size();
+}
+
+Words kindsOf(const DeckParty& party)
+{
+    return DeckInfoUtil::getUnitMasterIdListByBikeUnits(party.units);
+}
+
+Words skillsOf(const DeckParty& party)
+{
+    return DeckInfoUtil::getSkillMasterIdListByBikeUnits(party.units);
 }
 
 enum RuleType {
@@ -121,32 +126,29 @@ constexpr UnitRule UNIT_RULES[] = {
     { UNDER_SINGLE_COST, [](auto& terms, auto& unit) { return terms.isExceededBy(unit.getUnitMaster()->getCost()); } },
 };
 
-// Marks all units, and perhaps a total.
+enum Decides { AS_A_WHOLE, BY_ONE_CHOICE };
+
+// Marks all units, and perhaps a total. Some can be broken by a single choice, whatever the others are.
 struct PartyRule {
     int type;
-    bool (*isBroken)(const Terms&, const Check&);
+    bool (*isBroken)(const Terms&, const DeckParty&);
+    Decides decides = AS_A_WHOLE;
     void (DeckRuleView::*warn)() = nullptr;
 };
 
 constexpr PartyRule PARTY_RULES[] = {
-    { OVER_ELEMENT_COUNT, [](auto& terms, auto& check) { return terms.isMissedBy(countElements(check)); } },
-    { UNDER_UNIT_COUNT, [](auto& terms, auto& check) { return terms.isExceededBy(check.party.size()); } },
-    { REQUIRED_UNIT_ALL, [](auto& terms, auto& check) { return !terms.listsOnly(check.kinds()); } },
-    { REQUIRED_UNIT_ONE, [](auto& terms, auto& check) { return !terms.listsAnyOf(check.kinds()); } },
-    { REQUIRED_SKILL_ALL, [](auto& terms, auto& check) { return !terms.listsOnly(check.skills()); } },
-    { REQUIRED_SKILL_ONE, [](auto& terms, auto& check) { return !terms.listsAnyOf(check.skills()); } },
-    { UNDER_TOTAL_COST,
-        [](auto& terms, auto& check) { return terms.isExceededBy(DeckInfoUtil::getTotalCostByBikeUnits(check.party)); },
+    { OVER_ELEMENT_COUNT, [](auto& terms, auto& party) { return terms.isMissedBy(countElements(party)); } },
+    { REQUIRED_UNIT_ALL, [](auto& terms, auto& party) { return !terms.listsOnly(kindsOf(party)); } },
+    { REQUIRED_UNIT_ONE, [](auto& terms, auto& party) { return !terms.listsAnyOf(kindsOf(party)); } },
+    { REQUIRED_SKILL_ALL, [](auto& terms, auto& party) { return !terms.listsOnly(skillsOf(party)); } },
+    { REQUIRED_SKILL_ONE, [](auto& terms, auto& party) { return !terms.listsAnyOf(skillsOf(party)); } },
+    { UNDER_UNIT_COUNT, [](auto& terms, auto& party) { return terms.isExceededBy(party.units.size()); },
+        BY_ONE_CHOICE },
+    { UNDER_TOTAL_COST, [](auto& terms, auto& party) { return terms.isExceededBy(party.getCost()); }, BY_ONE_CHOICE,
         &DeckRuleView::setWarningColorByTotalCostLabel },
-    { UNDER_TOTAL_HP,
-        [](auto& terms, auto& check) {
-            return terms.isExceededBy(check.total(DeckInfoUtil::getTotalMaxHpByLeaderSkill));
-        },
+    { UNDER_TOTAL_HP, [](auto& terms, auto& party) { return terms.isExceededBy(party.getMaxHp()); }, BY_ONE_CHOICE,
         &DeckRuleView::setWarningColorByTotalHpLabel },
-    { UNDER_TOTAL_HEAL,
-        [](auto& terms, auto& check) {
-            return terms.isExceededBy(check.total(DeckInfoUtil::getTotalHealByLeaderSkill));
-        },
+    { UNDER_TOTAL_HEAL, [](auto& terms, auto& party) { return terms.isExceededBy(party.getHeal()); }, BY_ONE_CHOICE,
         &DeckRuleView::setWarningColorByTotalHealLabel },
 };
 
@@ -161,10 +163,11 @@ const Row* findRule(const Row (&rules)[COUNT], int type)
 std::vector<std::pair<int, const Unit2*>> seatsOf(const Check& check)
 {
     std::vector<std::pair<int, const Unit2*>> seats;
-    const int nodes = check.view ? check.view->getUnitNodeCount() : static_cast<int>(check.party.size());
-    for (int node = 0; node < nodes && seats.size() < check.party.size(); ++node)
+    const BikeUnits& units = check.party.units;
+    const int nodes = check.view ? check.view->getUnitNodeCount() : static_cast<int>(units.size());
+    for (int node = 0; node < nodes && seats.size() < units.size(); ++node)
         if (!check.view || check.view->isSetUnitByUnitNodeIndex(node))
-            seats.emplace_back(node, check.party[seats.size()]->getUnit().get());
+            seats.emplace_back(node, units[seats.size()]->getUnit().get());
     return seats;
 }
 
@@ -198,7 +201,7 @@ bool isListedAt(const Check& check, const Terms& terms, const std::shared_ptr<Un
 
 bool partyPasses(const Check& check, const Terms& terms, const PartyRule& rule)
 {
-    if (!rule.isBroken(terms, check))
+    if (!rule.isBroken(terms, check.party))
         return true;
     if (check.view)
         check.view->setPenetrationSpriteVisibilityByUnitNodeAll(true);
@@ -227,6 +230,53 @@ bool passes(const Check& check, const DeckRuleMaster& row)
     }
 }
 
+// A slot of a deck whose candidates are tried one after another.
+class Seat {
+public:
+    Seat(DeckParty seated, const CyclicDeckRuleChecker& checker, const Deck& deck, int slot)
+        : party(std::move(seated))
+        , checker(checker)
+        , slot(slot)
+    {
+        for (int before = Deck::LEADER; before < slot; ++before)
+            place += deck.getUnit(before) != nullptr;
+        party.units.insert(party.units.begin() + place, nullptr);
+        for (int next = place + 1; next < std::ssize(party.units); ++next) {
+            const BikeUnit& moved = *party.units[next];
+            party.units[next]
+                = std::make_shared<BikeUnit>(moved.getUnit(), next, moved.getDeckPosIndex(), moved.getIsSupporter());
+        }
+    }
+
+    void take(const std::shared_ptr<Unit2>& unit)
+    {
+        party.units[place] = std::make_shared<BikeUnit>(unit, place, slot);
+        if (place == Deck::LEADER)
+            party.components = DeckInfoUtil::getBikeLeaderSkillComponentList(
+                party.units, checker.getScenario(), checker.getQuest(), checker.getSupporter());
+    }
+
+    bool breaks(const DeckRuleMaster& row) const
+    {
+        const Terms terms(row);
+        const int type = row.getDeckRuleTypeEnum();
+        const Unit2& taken = *party.units[place]->getUnit();
+        if (const UnitRule* rule = findRule(UNIT_RULES, type))
+            return rule->isBroken(terms, taken);
+        if (const PartyRule* rule = findRule(PARTY_RULES, type))
+            return rule->decides == BY_ONE_CHOICE && rule->isBroken(terms, party);
+        if (type == FORBIDDEN_SAME_UNIT)
+            return std::ranges::count(kindsOf(party), taken.getUnitMasterId()) > 1;
+        return type == LIMITED_LEADER && slot == Deck::LEADER && !terms.lists(taken.getUnitMasterId());
+    }
+
+private:
+    DeckParty party;
+    const CyclicDeckRuleChecker& checker;
+    int slot;
+    int place = 0; // in the party, which has no gaps
+};
+
 }
 
 bool CyclicDeckRuleChecker::isExistDeckRule() const
@@ -251,9 +301,56 @@ bool CyclicDeckRuleChecker::processCheckAndUpdateView(int deckIndex, DeckRuleVie
 
     const auto box = DeckBox::get();
     const Deck deck = box ? box->getDeckByIndex(deckIndex) : Deck();
-    const Check check{ *this, deck, DeckInfoUtil::getBikeUnits(&deck, quest, supporter), view };
+    const Check check{ *this, deck, getParty(deck), view };
     // No early way out: the marks of all broken rules appear together.
     return std::ranges::count_if(rules, [&](const Rule& each) { return !passes(check, *each); }) == 0;
+}
+
+DeckParty CyclicDeckRuleChecker::getParty(const Deck& deck) const
+{
+    return DeckParty(deck, scenario, quest, supporter);
+}
+
+CyclicDeckRuleChecker::Ids CyclicDeckRuleChecker::findUnfitUnits(
+    Deck deck, int slot, const std::vector<std::shared_ptr<Unit2>>& candidates) const
+{
+    const auto rules = getRules();
+    if (rules.empty())
+        return {};
+
+    deck.erase(slot);
+    Seat seat(getParty(deck), *this, deck, slot);
+    Ids unfit;
+    for (const auto& unit : candidates) {
+        seat.take(unit);
+        if (std::ranges::any_of(rules, [&](const Rule& rule) { return seat.breaks(*rule); }))
+            unfit.insert(unit->getID());
+    }
+    return unfit;
+}
+
+CyclicDeckRuleChecker::Ids CyclicDeckRuleChecker::findUnfitArtifacts(
+    Deck deck, int slot, const std::vector<std::shared_ptr<Artifact>>& candidates) const
+{
+    std::vector<std::pair<Terms, const PartyRule*>> ceilings;
+    for (const Rule& rule : getRules()) {
+        const int type = rule->getDeckRuleTypeEnum();
+        if (type == UNDER_TOTAL_HP || type == UNDER_TOTAL_HEAL)
+            ceilings.emplace_back(*rule, findRule(PARTY_RULES, type));
+    }
+    if (ceilings.empty())
+        return {};
+
+    deck.setArtifactId(slot, "");
+    DeckParty party = getParty(deck);
+    party.afs.push_back(nullptr);
+    Ids unfit;
+    for (const auto& artifact : candidates) {
+        party.afs.back() = std::make_shared<BikeAf>(artifact, static_cast<int>(party.afs.size()) - 1);
+        if (std::ranges::any_of(ceilings, [&](auto& ceiling) { return ceiling.second->isBroken(ceiling.first, party); }))
+            unfit.insert(artifact->getID());
+    }
+    return unfit;
 }
 
 bool CyclicDeckRuleChecker::allowsUnit(const DeckRuleMaster& rule, const Unit2& unit)

@@ -2,11 +2,15 @@
 
 #include "game/battle/rules/decks/DeckInfoUtil.h"
 
+#include <set>
+
 namespace korvan {
 
+class Artifact;
 class DeckRuleMaster;
 class DeckRuleView;
 class Unit2;
+struct DeckParty;
 
 // Says whether a deck may enter a quest, and marks what stands in the way. The supporter's unit counts as one of the
 // party. A rule of an unknown type is always broken; one that lacks its number is skipped.
@@ -38,10 +42,19 @@ public:
     // on, and units for which the view has no node aren't tested one by one.
     bool processCheckAndUpdateView(int deckIndex, DeckRuleView* view, const Rule& rule = nullptr) const;
 
+    // Of the candidates for a slot, those that break a rule in it whatever else the player may change. A rule that others
+    // of the party could still satisfy is left to the check of the whole deck.
+    using Ids = std::set<std::string>;
+    Ids findUnfitUnits(Deck deck, int slot, const std::vector<std::shared_ptr<Unit2>>& candidates) const;
+    // Those that lift the party over a ceiling of HP or of heal.
+    Ids findUnfitArtifacts(Deck deck, int slot, const std::vector<std::shared_ptr<Artifact>>& candidates) const;
+
     // False only for a rule about single units that this one breaks.
     static bool allowsUnit(const DeckRuleMaster& rule, const Unit2& unit);
 
 private:
+    DeckParty getParty(const Deck& deck) const;
+
     DeckInfoUtil::Scenario scenario;
     DeckInfoUtil::Quest quest;
     DeckInfoUtil::Helper supporter;

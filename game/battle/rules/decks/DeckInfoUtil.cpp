@@ -1,7 +1,7 @@
 #include "game/battle/rules/decks/DeckInfoUtil.h"
 
+#include "game/battle/rules/decks/DeckParty.h"
 #include "game/battle/rules/formulas/BikeDamageCalculator.h"
-#include "game/battle/rules/formulas/partyStat.h"
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/master/campaigns/ScenarioCampaignMaster.h"
@@ -23,27 +23,6 @@ using Formulas = BikeDamageCalculator;
 bool silencesLeaders(const DeckInfoUtil::Quest& quest)
 {
     return quest && quest->getFbsQuest().is_leader_skill_invalid();
-}
-
-struct Party {
-    Party(const Deck& deck, const DeckInfoUtil::Scenario& scenario, const DeckInfoUtil::Quest& quest,
-        const DeckInfoUtil::Helper& supporter)
-        : units(DeckInfoUtil::getBikeUnits(&deck, quest, supporter))
-        , afs(DeckInfoUtil::getUserBikeArtifacts(deck))
-        , components(DeckInfoUtil::getBikeLeaderSkillComponentList(units, scenario, quest, supporter))
-    {
-    }
-
-    int getMaxHp() const { return Formulas::calcMaxHp(units, afs, components); }
-
-    BikeUnits units;
-    BikeAfs afs;
-    BikeLeaderSkillComponents components;
-};
-
-void addAndCut(int& total, float amount)
-{
-    total = saturatingInt(static_cast<float>(total) + amount);
 }
 
 }
@@ -132,7 +111,7 @@ BikeLeaderSkillComponents DeckInfoUtil::getBikeLeaderSkillComponentList(
 int DeckInfoUtil::getTotalMaxHpByLeaderSkill(
     const Deck& deck, const Scenario& scenario, const Quest& quest, const Helper& supporter)
 {
-    return Party(deck, scenario, quest, supporter).getMaxHp();
+    return DeckParty(deck, scenario, quest, supporter).getMaxHp();
 }
 
 int DeckInfoUtil::getTotalMaxHpByLeaderSkill(const BikeUnits& units, const Components& components)
@@ -143,32 +122,13 @@ int DeckInfoUtil::getTotalMaxHpByLeaderSkill(const BikeUnits& units, const Compo
 int DeckInfoUtil::getTotalHealByLeaderSkill(
     const Deck& deck, const Scenario& scenario, const Quest& quest, const Helper& supporter)
 {
-    const Party party(deck, scenario, quest, supporter);
-    const int maxHp = party.getMaxHp();
-    const PartyStanding unhurt{ maxHp, static_cast<float>(maxHp) };
-
-    int gain = 0;
-    int loss = 0;
-    for (const auto& unit : party.units) {
-        const float heal = partyStat(*unit, &Unit2::getHeal, party.afs, &Artifact::getHeal);
-        if (heal > 0)
-            addAndCut(gain, Formulas::calcLeaderSkillBuffHealRatio(unit, party.components, unhurt) * heal);
-        else
-            addAndCut(loss, heal);
-    }
-    return std::max(gain + loss, 0);
+    return DeckParty(deck, scenario, quest, supporter).getHeal();
 }
 
 int DeckInfoUtil::getTotalAttackByLeaderSkill(
     const Deck& deck, const Scenario& scenario, const Quest& quest, const Helper& supporter)
 {
-    const Party party(deck, scenario, quest, supporter);
-    int total = 0;
-    for (const auto& unit : party.units) {
-        const float attack = partyStat(*unit, &Unit2::getAttack, party.afs, &Artifact::getAttack);
-        addAndCut(total, getAttackRatio(party.units, unit, party.components) * attack);
-    }
-    return total;
+    return DeckParty(deck, scenario, quest, supporter).getAttack();
 }
 
 float DeckInfoUtil::getAttackRatio(
