@@ -6,17 +6,33 @@
 #include "game/base/callIfSet.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/UIUtil.h"
+#include "game/ui/widgets/Button.h"
+#include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
 
 using namespace engine;
 
 namespace {
+
+constexpr int HIGHEST_BADGE = 10;
+
+std::map<int, Node*> findBadges(LayoutLoaderNode& layout, int firstTag)
+{
+    std::map<int, Node*> badges;
+    for (int number = 1; number <= HIGHEST_BADGE; ++number) {
+        badges[number] = layout.child(firstTag - (number - 1));
+        badges[number]->setVisible(false);
+    }
+    return badges;
+}
+
 void showIfSet(Node* node, bool visible)
 {
     if (node)
         node->setVisible(visible);
 }
+
 }
 
 void ControlableSceneBase::getRequiredAssets(AssetNames& files)
@@ -84,6 +100,42 @@ void ControlableSceneBase::updateBadgeVisible()
 {
     unitSide.showBadge();
     materialSide.showBadge();
+}
+
+void ControlableSceneBase::findUnitSide(LayoutLoaderNode& layout, const SideTags& tags, int sortLabel)
+{
+    find(unitSide, layout, tags);
+    unitSide.controlButton->addTapHandler([this] { onControlPressed(); });
+    unitSortLabel = layout.child<Label>(sortLabel);
+    updateSortLabel(UserSettings::getDefaultSortType());
+    updateFilterLabel(UserSettings::isUnitBoxFilter(), false);
+}
+
+void ControlableSceneBase::findMaterialSide(LayoutLoaderNode& layout, const SideTags& tags)
+{
+    find(materialSide, layout, tags);
+    materialSide.controlButton->addTapHandler([this] { onMaterialControlPressed(); });
+    updateFilterLabel(UserSettings::isMaterialBoxFilter(), true);
+}
+
+void ControlableSceneBase::find(Side& side, LayoutLoaderNode& layout, const SideTags& tags)
+{
+    side.scrollView = childOf<FastScrollView>(layout.child(tags.list), 1);
+    side.scrollBar = childOf<VerticalScrollBar>(layout.child(tags.list), 2);
+    side.controlButton = layout.child<Button>(tags.controlButton);
+    side.filterLabel = layout.child<Label>(tags.filterLabel);
+    side.activeTab.sprite = layout.child(tags.activeTab);
+    side.negativeTab.sprite = layout.child(tags.negativeTab);
+    for (int tag : tags.others)
+        side.sideNodes.push_back(layout.child(tag));
+    if (tags.activeBadge == NO_TAG)
+        return;
+    side.activeTab.badges = findBadges(layout, tags.activeBadge);
+    side.negativeTab.badges = findBadges(layout, tags.negativeBadge);
+    side.selectedCountCallback = [this, &side](int count) {
+        side.selectedCount = count;
+        updateBadgeVisible();
+    };
 }
 
 bool ControlableSceneBase::touchTab(Point location)

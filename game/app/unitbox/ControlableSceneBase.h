@@ -4,6 +4,7 @@
 #include "engine/text/Label.h"
 #include "game/app/SceneBase.h"
 #include "game/app/unitbox/UnitBoxSortType.h"
+#include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 
 #include <map>
@@ -62,6 +63,22 @@ protected:
         bool isTabAt(engine::Point location) const;
     };
 
+    // Where a layout has the nodes of one tab.
+    struct SideTags {
+        int list; // a scroll view and its bar
+        int controlButton;
+        int filterLabel;
+        int activeTab;
+        int negativeTab;
+        std::vector<int> others;
+        // Of the number 1; the higher numbers count down from there.
+        int activeBadge = engine::Node::NO_TAG;
+        int negativeBadge = engine::Node::NO_TAG;
+    };
+
+    void findUnitSide(LayoutLoaderNode& layout, const SideTags& tags, int sortLabel);
+    void findMaterialSide(LayoutLoaderNode& layout, const SideTags& tags);
+
     AssetToken token;
     Side unitSide;
     Side materialSide;
@@ -72,6 +89,7 @@ protected:
     Tab currentTab = Tab::None;
 
 private:
+    void find(Side& side, LayoutLoaderNode& layout, const SideTags& tags);
     bool touchTab(engine::Point location);
 };
 
