@@ -21,7 +21,7 @@ Ref<CommonDialog> showDialog(support::Screen& screen, DialogType type)
     return dialog;
 }
 
-struct DialogOnDisplay : testing::TestWithParam<Size> {};
+struct DialogOnDisplay : testing::TestWithParam<Size> { };
 
 }
 
@@ -42,7 +42,7 @@ TEST_P(DialogOnDisplay, EachTypeShowsItsButtonsAndEachButtonCallsOnlyItsCallback
         { DIALOG_TYPE_OK_2, { { "OK", Ok } } },
         { DIALOG_TYPE_YES_NO_2, { { "Yes", Yes }, { "No", No } } },
         { DIALOG_TYPE_DOUBLE_ORANGE, { { "Confirm", DoubleOrangeLeft }, { "Later", DoubleOrangeRight } } },
-        { DIALOG_TYPE_THREE_BUTTONS, { { "One", Three1 }, { "Two", Three2 }, { "Three", Three3 } } },
+        { DIALOG_TYPE_THREE_BUTTONS, { { "Enlarge", Three1 }, { "Enhance", Three2 }, { "Sell", Three3 } } },
         { DIALOG_TYPE_LONG_GRAY, { { "Close", Ok } } },
     };
     support::Screen screen(GetParam());

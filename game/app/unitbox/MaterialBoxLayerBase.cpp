@@ -9,7 +9,6 @@
 #include "game/master/owned/MaterialUnit.h"
 #include "game/master/owned/Unit2.h"
 #include "game/platform/sound/MenuSound.h"
-#include "game/ui/thumbnails/UnitNode.h"
 #include "game/ui/widgets/UnitCountNode.h"
 #include "game/userdata/UserData.h"
 
@@ -65,10 +64,10 @@ bool MaterialBoxLayerBase::init(const AssetToken& assets, FastScrollView* view, 
     addHelpLine(*this, token, "unit_long_press_help");
     addCurtain();
 
-    view->getScrollLayer()->addChild(this);
     fitScrollSize();
     view->setContentSize({ view->getContentSize().width + RIGHT_OVERHANG, view->getContentSize().height });
     view->scrollToTop();
+    view->getScrollLayer()->addChild(this);
     return true;
 }
 
@@ -96,7 +95,6 @@ Ref<Node> MaterialBoxLayerBase::getItem(Node* reused, int index)
     cell->setFavoriteSpriteVisibility(unit->getFavorite());
     cell->setPenetrationSpriteVisibility(getAddableCount(unit) < 1);
     cell->setLocalZOrder(index == currentIndex ? OPEN_CELL_Z : CELL_Z);
-    cell->removeCountNode();
     if (index == currentIndex)
         showSelector(*cell, unit);
     return cell;
@@ -210,6 +208,8 @@ void MaterialBoxLayerBase::openSelector(int index)
 
 void MaterialBoxLayerBase::showSelector(UnitNode& cell, const Unit& unit)
 {
+    removeSelector();
+    openCell = &cell;
     cell.createCountNode(getQuantity(unit), getAddableCount(unit));
     UnitCountNode* selector = cell.getCountNode();
     selector->getPlusButton()->setEnabled(false);
@@ -217,6 +217,12 @@ void MaterialBoxLayerBase::showSelector(UnitNode& cell, const Unit& unit)
     selector->setOnPlusCallback([this](int) { step(true); });
     selector->setOnMinusCallback([this](int) { step(false); });
     cell.showCoutNode([this](Rect box) { revealSelector(box); });
+}
+
+void MaterialBoxLayerBase::removeSelector()
+{
+    if (openCell)
+        std::exchange(openCell, nullptr)->removeCountNode();
 }
 
 void MaterialBoxLayerBase::revealSelector(const Rect& selector)
@@ -242,15 +248,15 @@ void MaterialBoxLayerBase::revealSelector(const Rect& selector)
 
 void MaterialBoxLayerBase::enableSelector()
 {
-    auto* cell = static_cast<UnitNode*>(getCell(currentIndex));
-    if (!cell || !cell->getCountNode())
+    if (!openCell)
         return;
-    cell->getCountNode()->getPlusButton()->setEnabled(true);
-    cell->getCountNode()->getMinusButton()->setEnabled(true);
+    openCell->getCountNode()->getPlusButton()->setEnabled(true);
+    openCell->getCountNode()->getMinusButton()->setEnabled(true);
 }
 
 void MaterialBoxLayerBase::closeSelector(int nextIndex)
 {
+    removeSelector();
     currentIndex = nextIndex;
     setVisibleCurtain(false);
     refresh();
@@ -286,8 +292,8 @@ void MaterialBoxLayerBase::step(bool up)
         uncheckUnit(unit);
         callIfSet(onCountPressed, unit, false);
     }
-    if (auto* cell = static_cast<UnitNode*>(getCell(currentIndex)))
-        cell->setVisibleCountSprite(getQuantity(unit));
+    if (openCell)
+        openCell->setVisibleCountSprite(getQuantity(unit));
     if ((up ? getAddableCount(unit) : getQuantity(unit)) < 1)
         closeSelector(JUST_CLOSED);
 }

@@ -4,6 +4,7 @@
 #include "game/app/unitbox/ScrollMemory.h"
 #include "game/assets/AssetToken.h"
 #include "game/ui/grid/GridViewLayer.h"
+#include "game/ui/thumbnails/UnitNode.h"
 
 #include <map>
 #include <memory>
@@ -11,7 +12,6 @@
 namespace korvan {
 
 class Unit2;
-class UnitNode;
 
 // The grid of the player's stacks of material, one thumbnail a stack. Where stacks can be chosen from, a tap takes one
 // piece and opens a plus and a minus under the thumbnail, with a curtain over the rest, until the finger comes down
@@ -109,6 +109,7 @@ private:
 
     void openSelector(int index);
     void showSelector(UnitNode& cell, const Unit& unit);
+    void removeSelector();
     void revealSelector(const engine::Rect& selector);
     void enableSelector();
     void closeSelector(int nextIndex);
@@ -134,6 +135,7 @@ private:
     int maxCheckable = DEFAULT_MAX_CHECKABLE;
     std::map<std::string, int> quantities; // by kind
     int currentIndex = NONE; // whose plus and minus are open
+    engine::Ref<UnitNode> openCell; // the thumbnail that has them
     engine::Ref<engine::Sprite> curtain;
     ScrollMemory scrollMemory{ lastScrollPosition };
 };

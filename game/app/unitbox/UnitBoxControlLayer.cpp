@@ -4,6 +4,9 @@
 #include "game/app/unitbox/UnitSort.h"
 #include "game/app/unitbox/showSortedValue.h"
 #include "game/master/owned/Unit2.h"
+#include "game/ui/thumbnails/UnitNode.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/decks/RentalUnit.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -12,8 +15,11 @@ namespace {
 constexpr int FIRST_DUMMY_NUMBER = 100;
 }
 
-bool UnitBoxControlLayer::init(const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar, Units units)
+bool UnitBoxControlLayer::init(
+    const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar, Units units, RentalSlot slot)
 {
+    rentalSlot = slot;
+    readLentUnit();
     allUnits = units;
     scrollBar = bar;
     sortType = UserSettings::getDefaultSortType();
@@ -24,6 +30,7 @@ bool UnitBoxControlLayer::init(const AssetToken& assets, FastScrollView* view, V
 
 void UnitBoxControlLayer::onEnter()
 {
+    readLentUnit();
     if (getShouldUpdateOnEnter()) {
         allUnits = calcBaseUnits();
         dropLostChecks();
@@ -70,9 +77,27 @@ void UnitBoxControlLayer::addTutorialUnits(const Units& units)
     fitScrolling();
 }
 
+void UnitBoxControlLayer::updateEachNodeVisibility(int index, UnitNode* node, const Unit& unit)
+{
+    using Mark = UnitNode::CenterYellowLabelMode;
+    UnitBoxLayerBase::updateEachNodeVisibility(index, node, unit);
+    if (!rentalSlot)
+        return;
+    const bool isLent = unit->getID() == lentUnitId;
+    node->setCenterYellowLabelMode(isLent ? Mark::InADeck : Mark::Hidden);
+    node->setPenetrationSpriteVisibility(isLent);
+}
+
 void UnitBoxControlLayer::updateNodeLabel(UnitNode* node, const Unit& unit)
 {
     showSortedValue(*node, unit, sortType);
+}
+
+void UnitBoxControlLayer::readLentUnit()
+{
+    const auto record = rentalSlot ? UserData::getInstance()->getRentalUnit() : nullptr;
+    const Unit lent = record ? record->getRentalUnit(*rentalSlot) : nullptr;
+    lentUnitId = lent ? lent->getID() : "";
 }
 
 void UnitBoxControlLayer::fitScrolling()
@@ -80,7 +105,6 @@ void UnitBoxControlLayer::fitScrolling()
     fitScrollSize();
     if (scrollBar)
         scrollBar->setScrollHeight(getContentSize().height);
-    adjustExtraFirstNodePosition();
 }
 
 }

@@ -57,9 +57,9 @@ bool UnitBoxLayerBase::init(const AssetToken& assets, FastScrollView* view, Unit
         });
     addHelpLine(*this, token, "unit_long_press_help");
 
-    view->getScrollLayer()->addChild(this);
     fitScrollSize();
     view->scrollToTop();
+    view->getScrollLayer()->addChild(this);
     return true;
 }
 
@@ -78,28 +78,14 @@ void UnitBoxLayerBase::onExit()
 
 void UnitBoxLayerBase::setExtraFirstNode(Ref<Node> node)
 {
-    if (extraFirstNode)
-        extraFirstNode->removeFromParent();
-    extraFirstNode = std::move(node);
-    if (extraFirstNode)
-        addChild(extraFirstNode);
-
-    setOffsetIndex(extraFirstNode ? 1 : 0);
-    setData(items);
+    GridViewLayer::setExtraFirstNode(std::move(node));
     fitScrollSize();
     scroll->scrollToTop();
-    adjustExtraFirstNodePosition();
 }
 
 void UnitBoxLayerBase::setCheckExtraNodePressed(std::function<bool(Point, Node*)> test)
 {
     checkExtraNodePressed = std::move(test);
-}
-
-void UnitBoxLayerBase::adjustExtraFirstNodePosition()
-{
-    if (extraFirstNode)
-        extraFirstNode->setPosition({ LEFT_OFFSET, getContentSize().height - TOP_OFFSET - getItemHeight() });
 }
 
 Ref<Node> UnitBoxLayerBase::getItem(Node* reused, int index)
@@ -167,8 +153,8 @@ void UnitBoxLayerBase::onTapped(Point location)
 {
     // A callback may close the screen.
     const Ref<UnitBoxLayerBase> self = this;
-    if (extraFirstNode && checkExtraNodePressed && scroll->getViewRect().contains(location)
-        && checkExtraNodePressed(location, extraFirstNode))
+    if (getExtraFirstNode() && checkExtraNodePressed && scroll->getViewRect().contains(location)
+        && checkExtraNodePressed(location, getExtraFirstNode()))
         return;
 
     const int index = getTouchedIndex(location);

@@ -58,7 +58,6 @@ public:
     // A node of the screen's own ahead of the units, or none. Its test gets every tap first; true uses the tap up.
     void setExtraFirstNode(engine::Ref<engine::Node> node);
     void setCheckExtraNodePressed(std::function<bool(engine::Point, engine::Node*)> test);
-    void adjustExtraFirstNodePosition();
 
     // Ticks: UnitBoxChecks.cpp
 
@@ -128,7 +127,6 @@ private:
     int maxCheckable = DEFAULT_MAX_CHECKABLE;
     std::vector<std::string> checkedUnitIds; // in the order of their ticks
     std::set<std::string> unitIdsInDecks;
-    engine::Ref<engine::Node> extraFirstNode;
     ScrollMemory scrollMemory{ lastScrollPosition };
 };
 

@@ -75,7 +75,13 @@ void UnitProfileBoxLayer::filterBy(const FilterTypes& types)
     UnitProfileBoxControlable::filterBy(types);
     fitScrolling();
     scroll->scrollToTop();
-    callIfSet(filterHook);
+}
+
+void UnitProfileBoxLayer::setExtraFirstNode(Ref<Node> node)
+{
+    GridViewLayer::setExtraFirstNode(std::move(node));
+    fitScrolling();
+    scroll->scrollToTop();
 }
 
 UnitProfileBoxLayer::Unit UnitProfileBoxLayer::findUnitByIndex(int index) const

@@ -38,6 +38,9 @@ public:
     // Also scrolls to the top.
     void filterBy(const FilterTypes& types) override;
 
+    // Also scrolls to the top.
+    void setExtraFirstNode(engine::Ref<engine::Node> node);
+
     Unit findUnitByIndex(int index) const;
 
     engine::Ref<engine::Node> getItem(engine::Node* reused, int index) override;
@@ -51,14 +54,11 @@ protected:
 
     // For a list with something of its own among the cells: gets every tap first, and true uses it up.
     std::function<bool(engine::Point location)> tapHook;
-    // Runs after a filter has changed the list's height.
-    std::function<void()> filterHook;
-
-    void fitScrolling();
 
     AssetToken token;
 
 private:
+    void fitScrolling();
     void onTapped(engine::Point location);
 
     std::function<void(Unit)> onUnitPressed;
