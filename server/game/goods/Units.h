@@ -13,6 +13,7 @@ constexpr char SKILL_LEVEL[] = "c";
 constexpr char EXPERIENCE[] = "d";
 constexpr char MASTER_ID[] = "g";
 constexpr char FAVORITE[] = "h";
+constexpr char ABILITIES[] = "j";
 constexpr char LIMIT_BREAK_RANK[] = "n";
 }
 

@@ -88,7 +88,7 @@ void drawSpecialRewards(const Call& call, const Run& run, const Row& drawn)
         const Row reward = call.tables.find("special_reward_unit", id);
         const auto campaignIds = reward.texts("campaign_schedule_ids");
         const bool isRaised = !campaignIds.empty() && findWindow(call.tables, campaignIds, call.now);
-        if (call.chance(reward.integer(isRaised ? "campaign_drop_rate" : "drop_rate")))
+        if (call.chance(reward.integer(isRaised ? "campaign_drop_rate" : "drop_rate") / 100.0))
             drawn.append("special_reward",
                 json::object({ { "unit_master_id", reward.text("master_id") }, { "level", reward.integer("level") },
                     { "skill_level", reward.integer("skill_level") } }));

@@ -7,6 +7,7 @@
 #include "server/game/goods/Units.h"
 #include "server/game/quests/Draws.h"
 #include "server/game/quests/QuestBooks.h"
+#include "server/game/quests/RiddenDecks.h"
 
 #include <fmt/format.h>
 
@@ -109,8 +110,10 @@ void begin(Call& call, const Run& run, const json_t* enemies)
     run.record.set("signature", info.text(SIGNATURE));
     run.record.set("call_before", isGuest ? "" : getCallBefore(call));
     run.record.set("drawn", drawRewards(call, run, enemies));
-    if (!hasFixedParty(run))
+    if (!hasFixedParty(run)) {
         run.record.set("deck", json::deepCopy(getCurrentDeck(call.player)));
+        rememberDeck(call, run);
+    }
     run.store(call.player);
     countPlay(call, run.place.quest, "start");
 }

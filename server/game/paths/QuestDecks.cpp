@@ -1,0 +1,44 @@
+#include "server/game/Area.h"
+#include "server/game/quests/RiddenDecks.h"
+
+namespace server {
+
+namespace {
+
+void answerLatestDeck(Call& call)
+{
+    const std::string questId = call.params.text("quest_id");
+    const bool isShared = call.params.integer("multi") != 0;
+    const Row found = recallDeck(call.player, questId, isShared);
+    if (!found)
+        return;
+    const Row deck = json::deepCopy(found);
+    deck.set("quest_id", std::atoi(questId.c_str()));
+    deck.set("multi", isShared);
+    call.answer.set("latest_quest_deck", deck.get());
+}
+
+void listDecks(Call& call)
+{
+    const std::string questId = call.params.text("quest_id");
+    require(call.tables.find("quest", questId), BAD_REQUEST, "no such quest");
+    const std::pair<const char*, bool> lists[] = { { "quest_deck_list", false }, { "quest_deck_multi_list", true } };
+    for (const auto& [section, isShared] : lists) {
+        const Row row = json::object({ { "quest_master_id", questId } });
+        if (const auto decks = listPublishedDecks(call, questId, isShared))
+            row.set("deck_list", decks);
+        call.send(section, row);
+    }
+}
+
+}
+
+Area areaOfQuestDecks()
+{
+    return {
+        .paths = { { "latest_quest_deck", answerLatestDeck }, { "quest/deck", listDecks } },
+        .onQuestEnd = [](Call& call, Run& run) { publishDeck(call, run); },
+    };
+}
+
+}

@@ -1,0 +1,129 @@
+#include "server/game/quests/RiddenDecks.h"
+
+#include "server/game/goods/Units.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+namespace server {
+
+namespace {
+
+constexpr char LATEST[] = "latest_decks"; // of the player's notes
+constexpr char PUBLISHED[] = "quest_decks"; // of the store
+constexpr int DECKS_A_DIFFICULTY = 3;
+constexpr const char* SAMPLE_RIDERS[] = { "90005", "90015", "90025" };
+constexpr int SAMPLE_SECONDS = 90;
+
+std::string getKey(const std::string& questId, bool isShared)
+{
+    return questId + (isShared ? " in company" : "");
+}
+
+void describeUnit(const Row& target, const std::string& prefix, const Row& member)
+{
+    int abilityLevels = 0;
+    for (const Row& ability : member.list(unit::ABILITIES))
+        abilityLevels += ability.integer("l");
+    target.set(prefix + "_master_id", member.text(unit::MASTER_ID));
+    target.set(prefix + "_level", member.integer(unit::LEVEL));
+    target.set(prefix + "_skill_level", member.integer(unit::SKILL_LEVEL));
+    target.set(prefix + "_limitbreak_rank", member.integer(unit::LIMIT_BREAK_RANK));
+    target.set(prefix + "_ability_total_level", abilityLevels);
+    target.set(prefix + "_abilities", json::deepCopy(member.value(unit::ABILITIES)));
+}
+
+// So that it can be shown without its owner's boxes.
+Row describeDeck(const Player& owner, const Row& deck, int difficulty, int seconds)
+{
+    const Row described = json::object({ { "difficulty", difficulty }, { "clear_time", seconds },
+        { "user_id", owner.id }, { "name", owner.info().text("name") } });
+    for (const char* slot : MEMBER_SLOTS) {
+        if (const Row member = findUnit(owner, deck.text(slot)))
+            describeUnit(described, std::string(slot) + (slot == MEMBER_SLOTS[0] ? "_unit" : ""), member);
+    }
+    for (const char* slot : { "artifact1", "artifact2", "artifact3" })
+        described.append(
+            "deck_artifact_ids", owner.find("artifact_box", "id", deck.text(slot)).text("artifact_master_id"));
+    if (const Row bike = owner.find("bike_box", "id", deck.text("bike")))
+        described.set("bike_data", json::deepCopy(bike));
+    return described;
+}
+
+std::vector<int> getDifficulties(Tables& tables, const std::string& questId)
+{
+    std::vector<int> difficulties;
+    const Row quest = tables.find("quest", questId);
+    const Row levels = tables.find("quest_difficulty", quest.text("quest_difficulty_master_id"));
+    for (const auto& [key, level] : json::members(levels.value("difficulty")))
+        difficulties.push_back(std::atoi(std::string(key).c_str()));
+    return difficulties.empty() ? std::vector{ 0 } : difficulties;
+}
+
+// A player is listed once for each difficulty, with the quickest ride.
+void insertDeck(const Row& record, const Row& deck)
+{
+    std::vector<Row> decks = record.list("decks");
+    decks.push_back(deck);
+    std::ranges::stable_sort(
+        decks, {}, [](const Row& each) { return std::pair(each.integer("difficulty"), each.integer("clear_time")); });
+    const auto kept = json::array();
+    std::set<std::string> riders;
+    std::map<int, int> counts;
+    for (const Row& each : decks) {
+        const int difficulty = each.integer("difficulty");
+        if (!riders.insert(fmt::format("{} {}", difficulty, each.text("user_id"))).second
+            || counts[difficulty] == DECKS_A_DIFFICULTY)
+            continue;
+        each.set("rank", ++counts[difficulty]);
+        json::append(kept, each.get());
+    }
+    record.set("decks", kept);
+}
+
+}
+
+void rememberDeck(const Call& call, const Run& run)
+{
+    const Row latest = call.player.notes.open(LATEST);
+    latest.set(getKey(run.getQuestId(), run.isShared()), json::deepCopy(run.record.value("deck")));
+}
+
+Row recallDeck(const Player& player, const std::string& questId, bool isShared)
+{
+    return player.notes.object(LATEST).object(getKey(questId, isShared));
+}
+
+void publishDeck(Call& call, const Run& run)
+{
+    const Row deck = run.record.object("deck");
+    if (!run.isWon() || !deck)
+        return;
+    const Row described =
+        describeDeck(call.player, deck, run.getDifficulty(), std::max(call.params.integer("clear_time"), 1));
+    if (run.isShared()) {
+        const auto members = run.record.texts("members");
+        const auto seat = std::ranges::find(members, call.player.id) - members.begin();
+        described.set("player_number", static_cast<int>(seat) + 1);
+        described.set("multi_token", run.record.text("qsid"));
+    }
+    insertDeck(call.store.open(PUBLISHED, getKey(run.getQuestId(), run.isShared())), described);
+}
+
+korvan::JsonPtr listPublishedDecks(Call& call, const std::string& questId, bool isShared)
+{
+    const Row record = call.store.open(PUBLISHED, getKey(questId, isShared));
+    if (!record.has("decks") && !isShared) {
+        for (const int difficulty : getDifficulties(call.tables, questId)) {
+            for (int seconds = SAMPLE_SECONDS * std::max(difficulty, 1); const char* id : SAMPLE_RIDERS) {
+                if (const Player rider = call.findPlayer(id))
+                    insertDeck(record, describeDeck(rider, getCurrentDeck(rider), difficulty, seconds));
+                seconds += SAMPLE_SECONDS / 3;
+            }
+        }
+    }
+    return json::deepCopy(record.value("decks"));
+}
+
+}

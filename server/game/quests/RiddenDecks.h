@@ -1,0 +1,20 @@
+#pragma once
+
+#include "server/game/quests/Run.h"
+
+// The decks with which quests were ridden: the player's own last ones, and those that have won, for all to see.
+namespace server {
+
+// Notes that the run's deck goes into its quest.
+void rememberDeck(const Call& call, const Run& run);
+
+// The deck that the player last took into the quest, alone or in company; false when there is none.
+Row recallDeck(const Player& player, const std::string& questId, bool isShared);
+
+// Puts a won run's deck among the best of its quest.
+void publishDeck(Call& call, const Run& run);
+
+// The published decks of a quest, the quickest first. Some sample riders have cleared every quest alone.
+korvan::JsonPtr listPublishedDecks(Call& call, const std::string& questId, bool isShared);
+
+}
