@@ -31,7 +31,8 @@ public:
     // The server has agreed: uses the supporter up and builds the record. Null when the tables lack an enemy of it.
     std::shared_ptr<BikeQuest> accept(const JsonPtr& answer) const;
 
-    // The record of a run that is only practice. The server isn't asked: the enemies are drawn here, and nothing is won.
+    // The record of a run that is only practice. The server isn't asked: the enemies are drawn here, and nothing is
+    // won.
     std::shared_ptr<BikeQuest> train();
 
     // What a raid's answer says of the boss, and of those who have fought it.

@@ -7,6 +7,7 @@
 namespace korvan {
 
 class RaidAttribute;
+class RaidCampaignMaster;
 class RaidEnemyMaster;
 class RaidEventMaster;
 class RaidSpotMaster;
@@ -18,7 +19,12 @@ enum class RaidQuestType {
 
 // The battle with a raid's boss that a quest is for. The raid's screens fill the first group.
 struct RaidChoice {
-    std::string id; // of the raid that is joined; that of a spot is looked up at the start
+    // The id of the raid that runs at the spot now, or of the one that is joined.
+    std::string findId() const;
+    // What the battle costs. A campaign makes it cheaper, but never free.
+    int getPrice(const RaidCampaignMaster* campaign) const;
+
+    std::string id; // of the raid that is joined
     RaidQuestType type = RaidQuestType::JOIN;
     std::shared_ptr<RaidEventMaster> event;
     std::shared_ptr<RaidSpotMaster> spot;

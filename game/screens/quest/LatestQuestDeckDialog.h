@@ -7,8 +7,8 @@ namespace korvan {
 
 class LayoutLoaderNode;
 
-// Offers the deck that the player last took into a quest. Yes puts it into one of the player's decks and saves them all;
-// only then does the yes callback run. It refuses a deck that has lost its leader or costs too much by now.
+// Offers the deck that the player last took into a quest. Yes puts it into one of the player's decks and saves them
+// all; only then does the yes callback run. It refuses a deck that has lost its leader or costs too much by now.
 class LatestQuestDeckDialog : public AbsDialog {
 public:
     using FoundCallback = std::function<void(const std::shared_ptr<LatestQuestDeck>&)>;

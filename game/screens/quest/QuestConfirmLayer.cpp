@@ -43,12 +43,12 @@ using Notice = std::array<int, 2>; // the tags of its plate and its text
 void showInTurn(Node& notice, int turn, int count)
 {
     constexpr float TURN_SECONDS = FADE_SECONDS + NOTICE_SECONDS + FADE_SECONDS;
-    const auto onceARound = actions::forever(actions::sequence({ actions::fadeIn(FADE_SECONDS),
-        actions::delay(NOTICE_SECONDS), actions::fadeOut(FADE_SECONDS),
-        actions::delay(TURN_SECONDS * static_cast<float>(count - 1)) }));
+    const auto onceARound =
+        actions::forever(actions::sequence({ actions::fadeIn(FADE_SECONDS), actions::delay(NOTICE_SECONDS),
+            actions::fadeOut(FADE_SECONDS), actions::delay(TURN_SECONDS * static_cast<float>(count - 1)) }));
     notice.setOpacity(0);
-    notice.runAction(
-        actions::after(TURN_SECONDS * static_cast<float>(turn), [&notice, onceARound] { notice.runAction(onceARound); }));
+    notice.runAction(actions::after(
+        TURN_SECONDS * static_cast<float>(turn), [&notice, onceARound] { notice.runAction(onceARound); }));
 }
 
 }
@@ -90,7 +90,7 @@ void QuestConfirmLayer::getRequiredAssets(AssetNames& files)
     QuestDifficultySelectDialog::getRequiredAssets(files);
     RaidRescueDialog::getRequiredAssets(files);
     VoiceEngine::getRequiredContentAssets(files, VoiceEngine::START_SPECIAL_QUEST);
-    addAssets(files, Resources::Layout::QuestDeckSelect);
+    addAssets(files, Resources::Layout::QuestDeckSelect, Resources::Image::Pager01On, Resources::Image::Pager01Off);
 }
 
 void QuestConfirmLayer::getRequiredContentAssets(AssetNames& files, const QuestChoice& choice)
@@ -247,9 +247,9 @@ void QuestConfirmLayer::onHelpClicked()
         page->setContentType(WebViewLayer::TRAINING_MODE_HELP);
     else
         page->setUrl(GameServerRequest::getCloudfrontEndpoint()
-            + (rule           ? rule->getHelpPath()
-                   : compound ? compound->getHelpPath()
-                              : ""));
+            + (rule            ? rule->getHelpPath()
+                    : compound ? compound->getHelpPath()
+                               : ""));
     page->show();
 }
 

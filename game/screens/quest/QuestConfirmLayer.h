@@ -73,6 +73,8 @@ private:
 
     // confirm/Decks.cpp
     void buildDecks();
+    void setUpDeckButtons();
+    void showNextDeck();
     void showDeck(int index);
     void updateDeckInfo(int shownIndex);
     void lockDecks();
@@ -89,16 +91,18 @@ private:
     void onSelectDifficultyPressed();
     void chooseDifficulty(int level);
 
-    // confirm/Start.cpp
+    // confirm/Checks.cpp
     void onStartPressed();
     bool validateStamina();
     bool validateRaidCost();
     bool validateRaidBattleExpiredAt();
     bool validateDeckRule();
     void refuse(const std::string& message, Callback then = {});
+    void askForRescue();
+
+    // confirm/Start.cpp
     void greet();
     void playStartSound() const;
-    void askForRescue();
     void start();
     void logStart() const;
     void startDuel();

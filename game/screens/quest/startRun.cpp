@@ -34,8 +34,8 @@ void startRun(const StartedRun& run)
     AssetNames files;
     NovelPlaybackScene::getRequiredContentAssets(files, story);
     AssetFileUtils::prepareAssets(files, [run, story](const AssetToken& token) {
-        replaceAllScenes(NovelPlaybackScene::create(token, story, run.quest,
-            [run] { engine::Director::getInstance().replaceScene(createBattle(run)); }));
+        replaceAllScenes(NovelPlaybackScene::create(
+            token, story, run.quest, [run] { engine::Director::getInstance().replaceScene(createBattle(run)); }));
     });
 }
 

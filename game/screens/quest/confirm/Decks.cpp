@@ -16,6 +16,8 @@
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/DeckBox.h"
 
+#include <algorithm>
+
 namespace korvan {
 
 using namespace engine;
@@ -24,6 +26,7 @@ using namespace confirmTags;
 namespace {
 enum PagerTag { PAGES = 1, DOTS };
 constexpr float DOTS_SCALE = 0.85f;
+constexpr char DECK_BUILDER[] = "decks";
 }
 
 // A quest with a party of its own has one page, and nothing to choose.
@@ -35,14 +38,22 @@ void QuestConfirmLayer::buildDecks()
     decks->setPositionX(decks->getPositionX() - ScreenResolution::getOffsetXForSuperWideScreen());
     childOf(pager, DOTS)->setScale(DOTS_SCALE);
 
-    const bool isFixed = choice.quest->hasFixedParty();
-    const int count = isFixed ? 1 : DeckBox::get() ? DeckBox::get()->getLength() : 0;
-    for (int index = 0; index < count; ++index) {
-        decks->addChildWithIndex(QuestConfirmNode::create(token), index);
-        showDeck(index);
-    }
-    decks->setFirstViewIndex(isFixed ? 0 : UserData::getInstance()->getCurrentDeckIndex());
+    const auto box = choice.quest->hasFixedParty() ? nullptr : DeckBox::get();
+    const int count = box ? std::max(box->getLength(), 1) : 1;
+    for (int index = 0; index < count; ++index)
+        decks->addChildWithIndex(QuestConfirmNode::create(), index);
+    decks->setFirstViewIndex(std::clamp(UserData::getInstance()->getCurrentDeckIndex(), 0, count - 1));
+    showDeck(decks->getCurrentNodeIndex());
+    for (int index = 0; index < count; ++index)
+        decks->getNodeByIndex(index)->setContentSize(decks->getCurrentNode()->getContentSize());
+    node->child(DECK_NUMBER)->setVisible(count > 1);
+    childOf(pager, DOTS)->setVisible(count > 1);
+    scheduleEveryFrame(DECK_BUILDER, [this](float) { showNextDeck(); });
+    setUpDeckButtons();
+}
 
+void QuestConfirmLayer::setUpDeckButtons()
+{
     UIUtil::runSwingRepeatedly(node->child(NEXT_DECK), true);
     UIUtil::runSwingRepeatedly(node->child(PREVIOUS_DECK), false);
     onTap(NEXT_DECK, &QuestConfirmLayer::onNextPressed);
@@ -50,17 +61,30 @@ void QuestConfirmLayer::buildDecks()
     onTap(EDIT_DECKS, &QuestConfirmLayer::onUnitOrganizationButtonPressed);
     onTap(LATEST_DECK, &QuestConfirmLayer::onLatestQuestDeckButtonPressed);
     node->setChildrenVisible({ LATEST_DECK, LATEST_DECK_LABEL }, latestQuestDeckEnabled());
-    if (isFixed || !UserData::getInstance()->isDeckUnlocked()) {
+    if (choice.quest->hasFixedParty() || !UserData::getInstance()->isDeckUnlocked()) {
         node->hideChildren({ EDIT_DECKS, EDIT_DECKS_LABEL, PREVIOUS_DECK, NEXT_DECK });
         lockDecks();
     }
 }
 
+// Fifteen decks are too much for one frame. The nearest comes first, so that no swipe reaches an empty page.
+void QuestConfirmLayer::showNextDeck()
+{
+    const int count = decks->getNodeCount();
+    const int shown = decks->getCurrentNodeIndex();
+    for (int distance = 1; distance <= count / 2; ++distance) {
+        for (const int index : { (shown + distance) % count, (shown + count - distance) % count }) {
+            if (!static_cast<QuestConfirmNode*>(decks->getNodeByIndex(index))->isBuilt())
+                return showDeck(index);
+        }
+    }
+    unschedule(DECK_BUILDER);
+}
+
 void QuestConfirmLayer::showDeck(int index)
 {
     auto* page = static_cast<QuestConfirmNode*>(decks->getNodeByIndex(index));
-    page->updateUnitNodesToken(token);
-    page->setDeckInfo(DeckBox::get() ? DeckBox::get()->getDeckByIndex(index) : Deck(), choice);
+    page->setDeckInfo(token, DeckBox::get() ? DeckBox::get()->getDeckByIndex(index) : Deck(), choice);
     page->resetDeckRuleView();
     if (!choice.quest->hasFixedParty())
         decks->setDeckRuleStatusByIndex(index, deckRuleChecker->processCheckAndUpdateView(index, page));
@@ -135,7 +159,8 @@ void QuestConfirmLayer::onLatestQuestDeckButtonPressed()
         else
             refuse(tableText("dialog_modal81.not_found_single"));
     });
-    LatestQuestDeckDialog::queryLatestQuestDeck(choice.quest->getID(), false, onFound, [free = end()](bool) { free(); });
+    LatestQuestDeckDialog::queryLatestQuestDeck(
+        choice.quest->getID(), false, onFound, [free = end()](bool) { free(); });
 }
 
 void QuestConfirmLayer::offerDeck(const LatestQuestDeck& deck)

@@ -20,8 +20,8 @@ void QuestConfirmLayer::showDifficulty()
     node->setChildrenVisible({ DIFFICULTY, DIFFICULTY_CAPTION, DIFFICULTY_LABEL }, difficulty.isOffered);
     onTap(DIFFICULTY, &QuestConfirmLayer::onSelectDifficultyPressed);
     node->child<Label>(DIFFICULTY_CAPTION)
-        ->setString(tableText(
-            difficulty.ranking ? "quest_quest_difficulty_select_ranking" : "quest_quest_difficulty_select"));
+        ->setString(
+            tableText(difficulty.ranking ? "quest_quest_difficulty_select_ranking" : "quest_quest_difficulty_select"));
     node->child<Label>(DIFFICULTY_LABEL)->setString(tableText("dialog_modal38.3", difficulty.level));
 }
 

@@ -40,7 +40,8 @@ void DifficultyDialog::addStepper(Tag tag, int direction)
         button->unschedule(HOLD);
         button->unschedule(QUICK_STEPS);
     };
-    const auto stepAgain = [=, this](float) { button->isVisible() ? step(direction) : button->unschedule(QUICK_STEPS); };
+    const auto stepAgain = [=, this](
+                               float) { button->isVisible() ? step(direction) : button->unschedule(QUICK_STEPS); };
     button->enableDoubleTapPrevension(false);
     button->addHandler(ControlEvent::TouchDown, [=, this](Control&, ControlEvent) {
         step(direction);

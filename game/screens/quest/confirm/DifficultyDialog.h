@@ -5,8 +5,8 @@
 
 namespace korvan {
 
-// Shows one level of difficulty at a time, between a minus and a plus button, and hands the chosen one on. A button that
-// is held steps quickly. What there is to tell about a level is for the subclasses.
+// Shows one level of difficulty at a time, between a minus and a plus button, and hands the chosen one on. A button
+// that is held steps quickly. What there is to tell about a level is for the subclasses.
 class DifficultyDialog : public AbsDialog {
 public:
     void setOnDifficultySelected(std::function<void(int)> callback) { onDifficultySelected = std::move(callback); }

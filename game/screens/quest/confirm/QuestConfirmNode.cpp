@@ -40,11 +40,10 @@ constexpr int SUPPORTER = DeckInfoUtil::SUPPORTER_POSITION;
 
 std::shared_ptr<BikeSkinMaster> findSkin(const Deck& deck, const QuestMaster& quest)
 {
+    if (const std::string fixedId = quest.getFixedBikeSkinMasterId(); !fixedId.empty())
+        return BikeSkinMaster::get(fixedId);
     const auto bike = deck.getBikeBox();
-    if (!bike)
-        return nullptr;
-    const std::string fixedId = quest.getFixedBikeSkinMasterId();
-    return fixedId.empty() ? bike->getBikeSkinMaster() : BikeSkinMaster::get(fixedId);
+    return bike ? bike->getBikeSkinMaster() : nullptr;
 }
 
 std::shared_ptr<LeaderSkillMaster> leaderSkillOf(const std::shared_ptr<BikeUnit>& unit)
@@ -83,7 +82,7 @@ void QuestConfirmNode::getRequiredContentAssets(AssetNames& files, const Deck& c
         UnitNode::getRequiredContentAssets(files, unit->getUnit());
 }
 
-bool QuestConfirmNode::init(const AssetToken& granted)
+void QuestConfirmNode::buildPage(const AssetToken& granted)
 {
     build(granted, Resources::Layout::QuestDeckDeckInfoBike,
         { .units = { 6, 8, 10, 12, 85, 16 },
@@ -93,11 +92,14 @@ bool QuestConfirmNode::init(const AssetToken& granted)
             .heal = 48,
             .cost = 54 });
     rootNode->hideChildren({ 4, 45, 57, 79, 83 });
-    return true;
 }
 
-void QuestConfirmNode::setDeckInfo(const Deck& chosen, const QuestChoice& choice)
+void QuestConfirmNode::setDeckInfo(const AssetToken& granted, const Deck& chosen, const QuestChoice& choice)
 {
+    if (isBuilt())
+        updateUnitNodesToken(granted);
+    else
+        buildPage(granted);
     deck = DeckInfoUtil::getDeckForQuest(*choice.quest, chosen);
     BikeUnits party = DeckInfoUtil::getUserBikeUnits(&deck);
     for (int slot = 0; slot < SUPPORTER; ++slot)
@@ -147,8 +149,8 @@ void QuestConfirmNode::showSupporter(const std::shared_ptr<BikeUnit>& supporterU
     rootNode->child(SUPPORTERS_LOCKED)
         ->setVisible(!supporterUnit && !UserData::getInstance()->isSupporterAndSpecialQuestUnlocked());
     if (choice.supporter && choice.supporter->isStrongSupporter())
-        rootNode->child<Sprite>(SUPPORTER_MARK)->setTexture(
-            TextureCache::getInstance().load(assetPath(token, Resources::Image::Guardian38)));
+        rootNode->child<Sprite>(SUPPORTER_MARK)
+            ->setTexture(TextureCache::getInstance().load(assetPath(token, Resources::Image::Guardian38)));
 }
 
 void QuestConfirmNode::showSkill(int title, int body, const Skill& skill, const char* obstacle)

@@ -15,17 +15,16 @@ class QuestConfirmNode : public CyclicDeckNode {
 public:
     static void getRequiredAssets(AssetNames& files);
     static void getRequiredContentAssets(AssetNames& files, const Deck& deck, const QuestChoice& choice);
-    static engine::Ref<QuestConfirmNode> create(const AssetToken& token)
-    {
-        return engine::create<QuestConfirmNode>(token);
-    }
-    bool init(const AssetToken& token);
+    static engine::Ref<QuestConfirmNode> create() { return engine::make<QuestConfirmNode>(); }
 
-    void setDeckInfo(const Deck& chosen, const QuestChoice& choice);
+    // The first deck also builds the page, which is empty before.
+    void setDeckInfo(const AssetToken& granted, const Deck& chosen, const QuestChoice& choice);
+    bool isBuilt() const { return rootNode; }
 
 private:
     using Skill = std::shared_ptr<LeaderSkillMaster>;
 
+    void buildPage(const AssetToken& granted);
     void showUnit(int slot, const std::shared_ptr<Unit2>& unit);
     void showLeaderSkill(const Skill& skill, const QuestChoice& choice);
     void showSupporter(const std::shared_ptr<BikeUnit>& supporterUnit, const QuestChoice& choice);

@@ -1,44 +1,29 @@
-// What stands between the start button and the run: the checks, the questions, and the server.
+// From the start button to the battle, once nothing stands in the way.
 #include "game/Openers.h"
 #include "game/app/SceneBase.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/StringResource.h"
-#include "game/base/callIfSet.h"
 #include "game/battle/rules/QuestStart.h"
-#include "game/master/player/UserInfoLevelMaster.h"
 #include "game/master/quests/QuestMaster.h"
-#include "game/master/raids/RaidCampaignMaster.h"
-#include "game/master/raids/RaidEventMaster.h"
-#include "game/master/raids/RaidSpotMaster.h"
-#include "game/master/raids/bosses/RaidEnemyMaster.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/master/tutorial/TutorialType.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/telemetry/battle/BikeLoggerManager.h"
 #include "game/platform/sdk/Analytics.h"
 #include "game/platform/sound/BikeQuestSoundProxy.h"
-#include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/voices/VoiceEngine.h"
 #include "game/screens/quest/MainStoryManager.h"
 #include "game/screens/quest/QuestConfirmLayer.h"
 #include "game/screens/quest/confirm/ConfirmTag.h"
 #include "game/screens/quest/confirm/saveDecks.h"
-#include "game/screens/quest/questRefusals.h"
 #include "game/screens/quest/startRun.h"
 #include "game/screens/quest/world/Worlds.h"
-#include "game/screens/raid/RaidRescueDialog.h"
 #include "game/ui/UIUtil.h"
-#include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/dialogs/refusals.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
-#include "game/ui/scroll/CyclicHorizontalScroll.h"
 #include "game/ui/tutorial/TutorialLayer.h"
-#include "game/userdata/clock/Time.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
-#include "game/userdata/raids/RaidCost.h"
-#include "game/userdata/raids/RaidDataObject.h"
-#include "game/userdata/raids/RaidEvent.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -47,40 +32,6 @@ using namespace engine;
 using namespace confirmTags;
 
 namespace {
-
-// The campaign makes a battle cheaper, but never free.
-int getRaidPrice(const RaidChoice& raid, const RaidCampaignMaster* campaign)
-{
-    const int price =
-        raid.type == RaidQuestType::SPOT ? raid.enemy->getRaidCost() : raid.enemy->getRaidRescueCost();
-    if (!campaign)
-        return price;
-    return std::max(static_cast<int>(static_cast<float>(price) * campaign->getRaidCostWeight()),
-        RaidCampaignMaster::MIN_RAID_COST);
-}
-
-std::string findRaidId(const RaidChoice& raid)
-{
-    if (raid.type != RaidQuestType::SPOT || !raid.event || !raid.spot)
-        return raid.id;
-    const auto event = RaidEvent::get(raid.event->getID());
-    const auto spot = event ? event->getSpot(raid.spot->getId()) : nullptr;
-    return spot ? spot->getRaidId() : "";
-}
-
-std::string describeDeckRule(const QuestMaster& quest)
-{
-    if (const auto rule = quest.getDeckRuleMaster())
-        return rule->getDescription();
-    const auto compound = quest.getDeckRuleCompoundMaster();
-    return compound ? compound->getDescription() : "";
-}
-
-bool isRaidLessonDue()
-{
-    const auto lesson = QuestBook::get(RaidDataObject::getTutorialQuestMasterId());
-    return !lesson || lesson->getStatus() == QuestBook::STATUS_NOT_PLAYED;
-}
 
 BikeLoadingScene::Raid describeRaid(const RaidChoice& raid, const JsonPtr& answer)
 {
@@ -94,84 +45,6 @@ BikeLoadingScene::Raid describeRaid(const RaidChoice& raid, const JsonPtr& answe
     };
 }
 
-}
-
-void QuestConfirmLayer::onStartPressed()
-{
-    if (!begin())
-        return;
-    if (choice.raid)
-        choice.raid->id = findRaidId(*choice.raid);
-    const bool canPay = choice.raid ? validateRaidCost() && validateRaidBattleExpiredAt() : validateStamina();
-    if (!canPay || !validateDeckRule())
-        return;
-
-    if (!choice.raid)
-        greet();
-    if (choice.raid && (choice.raid->type == RaidQuestType::SPOT || choice.raid->isHost))
-        askForRescue();
-    else
-        start();
-}
-
-// Practice costs nothing, but it is only for who could hold the price.
-bool QuestConfirmLayer::validateStamina()
-{
-    const auto level = UserData::getInstance()->getUserInfoLevelMaster();
-    const int maximum = level ? level->getMaxStamina() : 0;
-    if (!isTrainingMode)
-        return checkStamina(token, choice.stamina, end());
-    if (std::max<long>(maximum, UserData::getInstance()->getStamina()) >= choice.stamina)
-        return true;
-    refuse(tableText("dialog_stamina_is_not_enough_practice", maximum, choice.stamina));
-    return false;
-}
-
-bool QuestConfirmLayer::validateRaidCost()
-{
-    RaidChoice& raid = *choice.raid;
-    const auto campaign = raid.event
-        ? RaidCampaignMaster::getEnableCampaign(raid.event->getID(), RaidCampaignMaster::COST)
-        : nullptr;
-    raid.campaignId = campaign ? campaign->getId() : "";
-    // A start whose battle never began is paid for.
-    if (UserSettings::getIsFailedRaidQuestStart(raid.id))
-        return true;
-    const auto held = RaidCost::get();
-    if (held && held->getCost() >= getRaidPrice(raid, campaign.get()))
-        return true;
-    MenuSound::play(MenuSound::DECIDE01);
-    showRefusal(token, openers::raidCostRecoverDialog, end());
-    return false;
-}
-
-bool QuestConfirmLayer::validateRaidBattleExpiredAt()
-{
-    const std::string& end = choice.raid->battleExpiredAt;
-    if (end.empty() || Time::getInstance()->getCurrentTime() < std::atol(end.c_str()))
-        return true;
-    refuse(tableText("raid_rescue_list_expired"), [this] {
-        isExpiredBattleAt = true;
-        onBackButtonPressed();
-    });
-    return false;
-}
-
-bool QuestConfirmLayer::validateDeckRule()
-{
-    if (decks->getDeckRuleStatusByCurrentNodeIndex())
-        return true;
-    refuse(tableText("quest_quest_deck_rule_notification", describeDeckRule(*choice.quest)));
-    return false;
-}
-
-void QuestConfirmLayer::refuse(const std::string& message, Callback then)
-{
-    MenuSound::play(MenuSound::DECIDE01);
-    CommonDialog::createNotice(token, message, whileAlive(this, [this, then] {
-        isBusy = false;
-        callIfSet(then);
-    }))->show();
 }
 
 // The story's screens will stand where the player has left them.
@@ -190,20 +63,6 @@ void QuestConfirmLayer::greet()
 void QuestConfirmLayer::playStartSound() const
 {
     BikeQuestSoundProxy(token, choice.quest->getSoundMasterId()).playQuestStart();
-}
-
-void QuestConfirmLayer::askForRescue()
-{
-    MenuSound::play(MenuSound::DECIDE01);
-    const bool isLesson = isRaidLessonDue();
-    const auto dialog = RaidRescueDialog::create(token, isLesson);
-    dialog->setYesCallback(dialog->dismissAfter(whileAlive(this, [this, asked = dialog.get()] {
-        choice.raid->rescueTarget = asked->getRescueTarget();
-        start();
-    })));
-    dialog->setNoCallback(dialog->dismissAfter(end()));
-    dialog->setCancelCallback(dialog->dismissAfter(end()));
-    dialog->show();
 }
 
 void QuestConfirmLayer::start()
@@ -245,7 +104,6 @@ void QuestConfirmLayer::startDuel()
 // The list may report more than one touch, but only one start is under way at a time.
 void QuestConfirmLayer::chooseOpponent(const std::string& duelId)
 {
-    isBusy = false;
     const std::string questId = choice.quest->getID();
     const std::string deckId = getCurrentDeckId();
     const std::function<void(std::string)> onChosen = whileAlive(this, [this](const std::string& userId) {
@@ -255,16 +113,12 @@ void QuestConfirmLayer::chooseOpponent(const std::string& duelId)
     AssetNames files;
     openers::duelOpponentList.addAssets(files, duelId, questId, deckId, onChosen);
     AssetFileUtils::prepareAssets(files, whileAlive(this, [=, this](const AssetToken& granted) {
+        isBusy = false;
         if (const auto list = openers::duelOpponentList.make(granted, duelId, questId, deckId, onChosen))
             list->show();
         else
             showAreaClosedDialog(token);
     }));
-}
-
-std::string QuestConfirmLayer::getCurrentDeckId() const
-{
-    return "deck" + std::to_string(decks->getCurrentNodeIndex() + 1);
 }
 
 std::shared_ptr<QuestStart> QuestConfirmLayer::describeStart() const
@@ -333,11 +187,12 @@ void QuestConfirmLayer::startTutorial()
     const auto pointer = TutorialLayer::create(UIUtil::getGlobalBoundingRect(node->child(START)));
     pointer->setCallback(whileAlive(this, [this] {
         auto* scene = SceneBase::getRunning();
-        scene->sendTutorialAPI(
-            "", whileAlive(this, [this, scene](const auto&) {
-                scene->completeLocalTutorial();
-                onStartPressed();
-            }),
+        scene->sendTutorialAPI("",
+            whileAlive(this,
+                [this, scene](const auto&) {
+                    scene->completeLocalTutorial();
+                    onStartPressed();
+                }),
             true);
     }));
     addChild(pointer, ZOrder::TOP - 1);

@@ -6,8 +6,8 @@
 
 namespace korvan {
 
-void saveDecks(const JsonPtr& box, const std::string& currentDeckId, std::function<void()> onSaved,
-    std::function<void()> onFailed)
+void saveDecks(
+    const JsonPtr& box, const std::string& currentDeckId, std::function<void()> onSaved, std::function<void()> onFailed)
 {
     auto request = std::make_shared<GameServerRequest>("deck");
     request->addParam("current_deck_id", currentDeckId);

@@ -1,0 +1,165 @@
+#include "game/base/StringResource.h"
+#include "game/master/quests/QuestMaster.h"
+#include "game/master/raids/bosses/RaidEnemyMaster.h"
+#include "game/ui/dialogs/AbsDialog.h"
+#include "game/userdata/clock/Time.h"
+#include "game/userdata/friends/StrongSupporter.h"
+#include "game/userdata/quests/QuestSupporter.h"
+#include "game/userdata/settings/UserSettings.h"
+#include "tests/screens/quest/confirm/Confirmation.h"
+#include "tests/support/Masters.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+using namespace korvan;
+using namespace support;
+
+class Confirm : public Confirmation {};
+
+class WideConfirm : public Confirmation {
+protected:
+    WideConfirm()
+        : Confirmation(WIDE_DISPLAY)
+    {
+    }
+};
+
+QuestChoice withGuardian(const std::string& questId)
+{
+    QuestChoice choice = *QuestStart::of(questId);
+    choice.supporter =
+        std::make_shared<QuestSupporter>(StrongSupporter::get(choice.quest->getStrongSupporterMasterId()));
+    return choice;
+}
+
+void takePictures(Confirmation& player)
+{
+    const std::pair<const char*, QuestChoice> SCREENS[] = {
+        { "confirm-notices", *QuestStart::of("20401") },
+        { "confirm-alone", *QuestStart::of("20402") },
+        { "confirm-fixed-party", *QuestStart::of("20404") },
+        { "confirm-guardian", withGuardian("20405") },
+        { "confirm-deck-rule", *QuestStart::of("20004") },
+    };
+    for (const auto& [name, choice] : SCREENS) {
+        player.open(choice);
+        player.savePicture(name);
+        player.back();
+        player.settle();
+        ASSERT_FALSE(player.screen()) << name;
+    }
+}
+
+}
+
+TEST_F(Confirm, LooksAsItShould)
+{
+    takePictures(*this);
+}
+
+TEST_F(WideConfirm, LooksAsItShould)
+{
+    takePictures(*this);
+}
+
+TEST_F(Confirm, ADoubleTapStartsOneRun)
+{
+    open("10102");
+    const auto start = centerOf(*part(START));
+    tap(start);
+    tap(start);
+    ASSERT_TRUE(waitUntil(isRiding));
+    ASSERT_EQ(starts().size(), 1u);
+    EXPECT_EQ(json::dump(json::share(json_object_get(starts()[0].params().get(), "deck_id"))), "\"deck1\"");
+}
+
+TEST_F(Confirm, AFailedStartCanBeRepeatedAndIsPaidOnce)
+{
+    const long before = UserData::getInstance()->getStamina();
+    server.script("quest/start", fault::lostAnswer(), 1);
+    open("10102");
+    push(START);
+    settle();
+    EXPECT_FALSE(isRiding());
+    tapText("OK");
+    settle();
+    push(START);
+    ASSERT_TRUE(waitUntil(isRiding));
+    EXPECT_EQ(UserData::getInstance()->getStamina(), before - 3);
+}
+
+// Each is told to the player, and the start button works again afterwards.
+TEST_F(Confirm, WhateverBarsAStartIsExplained)
+{
+    allowInLog("raidCostRecoverDialog");
+    Masters::put(
+        "user_info_master", R"([{ "id": "1", "level_table": { "28": { "max_stamina": 12, "max_cost": 999 } } }])");
+    const auto holding = [](int stamina) { UserData::getInstance()->setStamina(stamina); };
+    QuestChoice lateRaid = *QuestStart::of("450101");
+    lateRaid.raid = RaidChoice{ .id = "r1", .enemy = RaidEnemyMaster::get("1"), .battleExpiredAt = "1000" };
+    UserSettings::setIsFailedRaidQuestStart("r1");
+    QuestChoice dearRaid = lateRaid;
+    dearRaid.raid->id = "r2";
+    QuestChoice dear = *QuestStart::of("10102");
+    dear.stamina = 30;
+
+    const struct {
+        QuestChoice choice;
+        int stamina;
+        std::string dialog;
+    } CASES[] = {
+        { *QuestStart::of("10102"), 2, "dialog_error_stamina_shortage" },
+        { dear, 11, tableText("dialog_stamina_is_not_enough", 12, 30) },
+        { dear, 12, tableText("dialog_stamina_is_not_enough", 12, 30) },
+        { *QuestStart::of("20004"), 99, tableText("quest_quest_deck_rule_notification", "Only beasts may ride.") },
+        { dearRaid, 0, "dialog_area_closed" },
+        { *QuestStart::of("440101"), 99, "quest_duel_without_rival" },
+    };
+    for (const auto& [choice, stamina, dialog] : CASES) {
+        open(choice);
+        holding(stamina);
+        for (int round = 0; round < 2; ++round) {
+            push(START);
+            EXPECT_TRUE(answer(dialog)) << choice.quest->getID();
+        }
+        back();
+        settle();
+    }
+    EXPECT_TRUE(starts().empty());
+
+    open(lateRaid);
+    push(START);
+    EXPECT_TRUE(answer("raid_rescue_list_expired"));
+    settle();
+    EXPECT_FALSE(screen()) << "there is nothing left to join";
+}
+
+TEST_F(Confirm, PracticeAsksTheServerForNothingButTheDeck)
+{
+    open("20401");
+    push(TRAINING);
+    savePicture("confirm-practice");
+    push(4); // the next deck
+    push(TRAIN);
+    ASSERT_TRUE(waitUntil(isRiding));
+    EXPECT_TRUE(starts().empty());
+    EXPECT_EQ(UserData::getInstance()->getCurrentDeckId(), "deck2");
+}
+
+TEST_F(Confirm, ADifficultyIsChosenAndRemembered)
+{
+    open("20405");
+    push(DIFFICULTY);
+    savePicture("difficulty-of-quest");
+    const int plus = 24;
+    tap(find({ plus }, findFront<AbsDialog>()));
+    settle();
+    EXPECT_TRUE(tapText("OK"));
+    settle();
+    EXPECT_EQ(UserSettings::getQuestDifficulty("20405"), 2);
+    push(START);
+    ASSERT_TRUE(waitUntil(isRiding));
+    EXPECT_EQ(json_integer_value(json_object_get(starts()[0].params().get(), "difficulty")), 2);
+}

@@ -1,0 +1,122 @@
+#include "game/base/StringResource.h"
+#include "game/master/events/rankings/RankingMaster.h"
+#include "game/master/quests/QuestMaster.h"
+#include "game/screens/quest/LatestQuestDeckDialog.h"
+#include "game/screens/quest/QuestOpenConfirmDialog.h"
+#include "game/screens/quest/confirm/DifficultySelectDialog.h"
+#include "game/screens/quest/confirm/QuestDifficultySelectDialog.h"
+#include "game/userdata/clock/Time.h"
+#include "game/userdata/decks/DeckBox.h"
+#include "tests/screens/quest/confirm/Confirmation.h"
+#include "tests/support/Masters.h"
+
+#include <fmt/format.h>
+
+namespace {
+
+using namespace korvan;
+using namespace support;
+
+enum Tag { LEVEL = 3, MINUS = 23, PLUS = 24, KEEP_OUT = 38 };
+
+class Dialogs : public Confirmation {
+protected:
+    std::string levelOf(AbsDialog* dialog) { return std::string(find({ LEVEL }, dialog)->getReadableText()); }
+
+    void keepPicture(AbsDialog* dialog, const std::string& name)
+    {
+        dialog->show();
+        settle();
+        savePicture(name);
+        dialog->dismiss();
+        settle();
+    }
+};
+
+}
+
+TEST_F(Dialogs, OpeningAQuestTellsWhatIsLeftOfTodayAndOfTheStock)
+{
+    const auto quest = QuestMaster::get("20003");
+    const long yesterday = Time::getInstance()->getCurrentTime() - 24 * 3600;
+    device.update("quest_book", fmt::format(R"([{{ "a": "cleared", "b": "20003", "g": 1, "h": "{}" }}])", yesterday));
+    const std::string full = tableText("dialog_quest_open_count_label", quest->getQuestOpenMaster()->getDailyLimit());
+
+    const auto withKey = QuestOpenKeyConfirmDialog::create(token(), quest);
+    keepPicture(withKey, "open-with-key");
+    EXPECT_EQ(find({ 3 }, withKey)->getReadableText(), full) << "yesterday's opening doesn't count";
+    EXPECT_EQ(find({ 11 }, withKey)->getReadableText(), "10");
+
+    const auto withGems = QuestOpenHcConfirmDialog::create(token(), quest);
+    withGems->show();
+    settle();
+    savePicture("open-with-gems");
+    UserData::getInstance()->setHC(1234);
+    step(2);
+    EXPECT_TRUE(shows("1,234"));
+    back();
+    settle();
+    EXPECT_TRUE(withGems->isShown()) << "only its buttons answer";
+}
+
+TEST_F(Dialogs, AHeldButtonStepsQuicklyToTheEndOfTheLevels)
+{
+    const auto dialog = DifficultySelectDialog::create(token());
+    int chosen = 0;
+    dialog->setOnDifficultySelected([&](int level) { chosen = level; });
+    dialog->setDefaultDifficulty(RankingMaster::get("1")->getRankingDifficulty(), 1);
+    dialog->show();
+    settle();
+    savePicture("difficulty-of-ranking");
+
+    press(centerOf(*find({ PLUS }, dialog)));
+    EXPECT_EQ(levelOf(dialog), tableText("dialog_modal38.3", 2));
+    wait(0.4f);
+    EXPECT_EQ(levelOf(dialog), tableText("dialog_modal38.3", 2));
+    wait(0.2f);
+    EXPECT_EQ(levelOf(dialog), tableText("dialog_modal38.3", 3));
+    release();
+    EXPECT_TRUE(tapText("OK"));
+    EXPECT_EQ(chosen, 3);
+}
+
+TEST_F(Dialogs, ALevelBeyondTheNextOneCanBeSeenButNotChosen)
+{
+    device.update("quest_difficulty_achievement", R"([{ "quest_id": "20003", "cleared_difficulty": 1 }])");
+    const auto dialog = QuestDifficultySelectDialog::create(token());
+    dialog->setQuestId("20003");
+    dialog->setDefaultDifficulty(QuestMaster::get("20003")->getQuestDifficultyMaster(), 3);
+    dialog->show();
+    settle();
+    savePicture("difficulty-locked");
+    EXPECT_TRUE(dialog->getOkButtonKeepOut()->isVisible());
+    EXPECT_FALSE(find({ PLUS }, dialog)->isVisible());
+    tap(find({ MINUS }, dialog));
+    EXPECT_FALSE(dialog->getOkButtonKeepOut()->isVisible());
+}
+
+TEST_F(Dialogs, TheLastDeckGoesIntoTheShownOneUnlessItHasLostItsLeader)
+{
+    const auto offer = [this](const char* leader) {
+        const auto remembered = parseJson(fmt::format(R"({{ "quest_id": 1, "leader": "{}", "unit1": "2" }})", leader));
+        engine::Ref<LatestQuestDeckDialog> offered;
+        LatestQuestDeckDialog::createAfterPrepareAssets(
+            LatestQuestDeck(remembered.get()), 4, [&](const auto& dialog) { offered = dialog; });
+        offered->show();
+        settle();
+        return offered;
+    };
+    const auto refused = offer("sold");
+    savePicture("last-deck-refused");
+    EXPECT_TRUE(shows(tableText("dialog_modal81.absent_leader")));
+    EXPECT_FALSE(tapText("Yes"));
+    back();
+    settle();
+
+    offer("1");
+    savePicture("last-deck");
+    EXPECT_TRUE(tapText("Yes"));
+    settle();
+    EXPECT_EQ(DeckBox::get()->getDeckByIndex(4).getUnitId(1), "2");
+    EXPECT_EQ(UserData::getInstance()->getCurrentDeckId(), "deck1");
+}
