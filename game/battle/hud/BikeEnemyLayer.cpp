@@ -11,7 +11,6 @@
 #include "game/battle/hud/distanceLook.h"
 #include "game/battle/hud/enemy/EnemyBuffMarks.h"
 #include "game/battle/hud/units/StagedEntrance.h"
-#include "game/battle/hud/units/circles.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/master/enemies/EnemyMaster.h"
@@ -19,6 +18,7 @@
 #include "game/platform/sound/playEffect.h"
 #include "game/ui/animation/movies.h"
 #include "game/ui/shaders/Shaders.h"
+#include "game/ui/units/circles.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {

@@ -7,11 +7,11 @@
 #include "game/battle/hud/BikeEnemyLayer.h"
 #include "game/battle/hud/cutin/createMultiCutIn.h"
 #include "game/battle/hud/units/StagedEntrance.h"
-#include "game/battle/hud/units/circles.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/master/owned/Unit2.h"
+#include "game/ui/units/circles.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "game/userdata/units/Artifact.h"
 

@@ -3,7 +3,7 @@
 #include "engine/actions/Actions.h"
 #include "game/battle/hud/designArea.h"
 #include "game/battle/hud/units/StagedEntrance.h"
-#include "game/battle/hud/units/circles.h"
+#include "game/ui/units/circles.h"
 
 namespace korvan {
 

@@ -8,7 +8,6 @@
 #include "game/battle/hud/BikeKanban.h"
 #include "game/battle/hud/BikeUnitLayerBase.h"
 #include "game/battle/hud/designArea.h"
-#include "game/battle/hud/units/circles.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/party/BikeAf.h"
@@ -19,6 +18,7 @@
 #include "game/master/skills/SkillMaster.h"
 #include "game/platform/sound/voices/EnemyVoiceEngine.h"
 #include "game/ui/animation/movies.h"
+#include "game/ui/units/circles.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "game/userdata/units/Artifact.h"
 

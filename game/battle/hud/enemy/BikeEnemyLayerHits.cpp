@@ -5,9 +5,9 @@
 #include "game/base/Random.h"
 #include "game/base/saturatingInt.h"
 #include "game/battle/hud/BikeBattleAnimation.h"
-#include "game/battle/hud/units/circles.h"
 #include "game/ui/animation/movies.h"
 #include "game/ui/shaders/Shaders.h"
+#include "game/ui/units/circles.h"
 
 namespace korvan {
 

@@ -5,7 +5,6 @@
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/battle/hud/BikeFaceNode.h"
-#include "game/battle/hud/units/circles.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/party/BikeUnit.h"
@@ -14,6 +13,7 @@
 #include "game/master/skills/SkillMaster.h"
 #include "game/master/units/UnitMaster.h"
 #include "game/ui/shaders/Shaders.h"
+#include "game/ui/units/circles.h"
 #include "game/userdata/units/Artifact.h"
 
 namespace korvan {
@@ -75,12 +75,8 @@ void UnitStatusView::showUnit(const BikeUnit& unit)
     top.child<Label>(LEADER_SKILL_NAME)->setString(leaderSkill ? leaderSkill->getName() : tableText("common_none"));
     top.child<Label>(LEADER_SKILL_DESCRIPTION)->setString(leaderSkill ? leaderSkill->getDescription() : "");
 
-    showPicture(master.getImagePath());
-    addToPicture(createCircleNode(token, master.getElement(), master.getRarity(), false), CIRCLES);
-    if (const int rank = unit.getUnit()->getLimitBreakRank(); rank > 0) {
-        addToPicture(createCircleLimitBreakNode(token, master.getElement(), rank, CircleSide::Back, false), CIRCLES);
-        addToPicture(createCircleLimitBreakNode(token, master.getElement(), rank, CircleSide::Front, false), IN_FRONT);
-    }
+    const auto picture = showPicture(master.getImagePath());
+    standOnCircles(*picture, token, master, unit.getUnit()->getLimitBreakRank(), FIGURE - CIRCLES);
 }
 
 void UnitStatusView::showAf(const BikeAf& af)
@@ -105,7 +101,7 @@ void UnitStatusView::showSkill(
     top.child<Label>(tags.wait)->setString(wait);
 }
 
-void UnitStatusView::showPicture(const std::string& name)
+Ref<Node> UnitStatusView::showPicture(const std::string& name)
 {
     const auto picture = AssetFileUtils::getSprite(token, name);
     pictureScale = top.child(PICTURE)->getContentSize().width / std::max(picture->getContentSize().width, 1.f);
@@ -118,6 +114,7 @@ void UnitStatusView::showPicture(const std::string& name)
     addToPicture(silhouette, SHADOW);
     silhouette->setPosition(
         picture->getPosition() + top.child(SILHOUETTE)->getPosition() - top.child(PICTURE)->getPosition());
+    return picture;
 }
 
 void UnitStatusView::addToPicture(Ref<Node> node, int z)
@@ -125,8 +122,6 @@ void UnitStatusView::addToPicture(Ref<Node> node, int z)
     if (!node)
         return;
     Node* holder = top.child(PICTURE);
-    if (node->getOpacity() < 255)
-        node->setOpacity(VEIL_OPACITY);
     node->setScale(pictureScale);
     node->setPosition(holder->getContentSize().center());
     holder->addChild(std::move(node), z);

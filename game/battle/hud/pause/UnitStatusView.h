@@ -26,7 +26,7 @@ private:
     void showUnit(const BikeUnit& unit);
     void showAf(const BikeAf& af);
     void showSkill(bool withLeaderSkill, const char* titleKey, const SkillMaster* skill, const std::string& wait);
-    void showPicture(const std::string& name);
+    engine::Ref<engine::Node> showPicture(const std::string& name);
     void addToPicture(engine::Ref<engine::Node> node, int z);
 
     AssetToken token;

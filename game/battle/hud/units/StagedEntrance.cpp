@@ -6,12 +6,12 @@
 #include "game/assets/assetPath.h"
 #include "game/base/callIfSet.h"
 #include "game/battle/hud/designArea.h"
-#include "game/battle/hud/units/circles.h"
 #include "game/battle/stages/BikeActionLayer.h"
 #include "game/master/units/UnitMaster.h"
 #include "game/platform/sound/playEffect.h"
 #include "game/ui/animation/movies.h"
 #include "game/ui/shaders/Shaders.h"
+#include "game/ui/units/circles.h"
 
 namespace korvan {
 

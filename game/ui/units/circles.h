@@ -2,7 +2,7 @@
 
 #include "engine/timeline/QAVNode.h"
 #include "game/assets/AssetToken.h"
-#include "game/master/elements/Element.h"
+#include "game/master/units/UnitMaster.h"
 
 // The magic circles behind a unit's picture. Each is half clear, and null when its file is missing.
 namespace korvan {
@@ -15,6 +15,11 @@ engine::Ref<engine::QAVNode> createCircleNode(
     const AssetToken& token, Element element, int rarity, bool isSteppedByOwner = true);
 engine::Ref<engine::QAVNode> createCircleLimitBreakNode(
     const AssetToken& token, Element element, int rank, CircleSide side, bool isSteppedByOwner = true);
+
+// Puts them around a picture that is in its place already, with the lights of its limit break, if it has any. They lie
+// `depth` behind it and, in front, right over it.
+void standOnCircles(
+    engine::Node& picture, const AssetToken& token, const UnitMaster& unit, int limitBreakRank, int depth = 1);
 
 // Colours the movie "magicCircle" of any animation. An element without a colour changes nothing.
 void setCircleElement(engine::QAVNode* animation, Element element);

@@ -1,4 +1,4 @@
-#include "game/battle/hud/units/circles.h"
+#include "game/ui/units/circles.h"
 
 #include "game/assets/assetPath.h"
 #include "game/master/elements/ElementUtil.h"
@@ -13,6 +13,7 @@ namespace {
 
 constexpr int LOWEST_HIGH_RARITY = 7;
 constexpr int HALF_CLEAR = 127;
+constexpr int AROUND_A_PICTURE = 191;
 
 Ref<QAVNode> createCircle(const AssetToken& token, Resources::QAV file, bool isSteppedByOwner)
 {
@@ -22,6 +23,16 @@ Ref<QAVNode> createCircle(const AssetToken& token, Resources::QAV file, bool isS
         circle->update(0);
     }
     return circle;
+}
+
+void placeAround(Node& picture, const Ref<QAVNode>& circle, int z)
+{
+    if (!circle)
+        return;
+    circle->setOpacity(AROUND_A_PICTURE);
+    circle->setScale(picture.getScale());
+    circle->setPosition(picture.getPosition());
+    picture.getParent()->addChild(circle, picture.getLocalZOrder() + z);
 }
 
 }
@@ -48,6 +59,16 @@ Ref<QAVNode> createCircleLimitBreakNode(
     stopAtLabel(circle, "limitBreak", "limitBreak_" + std::to_string(rank));
     stopAtLabel(circle, "effect", ElementUtil::getStringFromElement(element));
     return circle;
+}
+
+void standOnCircles(Node& picture, const AssetToken& token, const UnitMaster& unit, int limitBreakRank, int depth)
+{
+    const Element element = unit.getElement();
+    placeAround(picture, createCircleNode(token, element, unit.getRarity(), false), -depth);
+    if (limitBreakRank < 1)
+        return;
+    placeAround(picture, createCircleLimitBreakNode(token, element, limitBreakRank, CircleSide::Back, false), -depth);
+    placeAround(picture, createCircleLimitBreakNode(token, element, limitBreakRank, CircleSide::Front, false), 1);
 }
 
 void setCircleElement(QAVNode* animation, Element element)
