@@ -6,6 +6,7 @@
 #include "game/base/Deployment.h"
 #include "game/base/callIfSet.h"
 #include "game/master/MasterData.h"
+#include "game/master/campaigns/EnhanceCampaign.h"
 #include "game/master/gacha/Gacha2.h"
 #include "game/master/music/MusicMaster.h"
 #include "game/master/music/MusicOptionMaster.h"
@@ -33,6 +34,13 @@ bool isGachaOpen(const std::string& gachaId)
 {
     const auto gacha = Gacha2::get(gachaId);
     return gacha && Schedule::canPlay(gacha->getScheduleIds());
+}
+
+template <class Master>
+bool isOnSchedule(const char* type, const std::string& id)
+{
+    const auto row = findMasterRow(type, id);
+    return row && Schedule::canPlay(Master(row).getScheduleIds());
 }
 
 // The host's view would stay in front of the home that `open` leads to. While nothing opens it, the page stays.
@@ -154,14 +162,13 @@ void WebViewLayer::openGachaVoice(const std::string& unitVoiceId)
 
 void WebViewLayer::openEnhance(const std::string& campaignId)
 {
-    if (openers::isEnhanceCampaignOpen(campaignId))
+    if (isOnSchedule<EnhanceCampaign>(MasterTypes::TYPE_ENHANCE_CAMPAIGN, campaignId))
         takeHomeRoad(*this, openers::openEnhanceFromHome, campaignId);
 }
 
 void WebViewLayer::openSpecialQuest(const std::string& sectionId)
 {
-    const auto row = findMasterRow(MasterTypes::TYPE_SECTION, sectionId);
-    if (row && Schedule::canPlay(SectionMaster(row).getScheduleIds()))
+    if (isOnSchedule<SectionMaster>(MasterTypes::TYPE_SECTION, sectionId))
         takeHomeRoad(*this, openers::openSpecialQuestFromHome, sectionId);
 }
 

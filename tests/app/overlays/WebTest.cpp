@@ -312,10 +312,10 @@ TEST(PageCommands, LeadWhereTheySayOrNowhere)
     Masters::put("section", R"([{"id": "open"}, {"id": "closed", "schedule_ids": ["unknown"]}])");
     Masters::put("ranking", R"([{"id": "5"}])");
     Masters::put("novel", R"([{"id": "9"}])");
+    Masters::put("enhance_campaign", R"([{"id": "12"}])");
     const auto noting = [&](std::string what) {
         return [&, what](const std::string& id) { screen.events.push_back(what + " " + id); };
     };
-    openers::isEnhanceCampaignOpen = [](const std::string& id) { return id == "12"; };
     openers::openGachaFromHome = noting("gacha");
     openers::openGachaRatesFromHome = noting("rates");
     openers::openEnhanceFromHome = noting("enhance");

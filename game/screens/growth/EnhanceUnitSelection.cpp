@@ -1,0 +1,129 @@
+#include "game/screens/growth/EnhanceUnitSelection.h"
+
+#include "game/master/campaigns/EnhanceCampaign.h"
+#include "game/master/owned/Unit2.h"
+#include "game/master/owned/reasonsToKeep.h"
+#include "game/master/skills/SkillMaster.h"
+#include "game/master/skills/growth/SkillMaterialGrowthMaster.h"
+
+#include <algorithm>
+
+namespace korvan {
+
+namespace {
+
+// An ability that changes the skill doesn't change which units feed it.
+std::string getSkillKey(const Unit2& unit)
+{
+    return (unit.isChangeSkillAbility() ? unit.getBaseUnitMaster() : unit.getUnitMaster())->getSkillMasterId();
+}
+
+bool sharesElement(const Unit2& first, const Unit2& second)
+{
+    std::set<Element> elements;
+    std::set<Element> others;
+    first.getUnitMaster()->getElementAndSubElements(elements);
+    second.getUnitMaster()->getElementAndSubElements(others);
+    return std::ranges::any_of(others, [&](Element element) { return elements.contains(element); });
+}
+
+bool feedsSkill(const Unit2& base, const Unit2& material)
+{
+    const std::string wanted = getSkillKey(base);
+    const std::string given = getSkillKey(material);
+    if (wanted.empty() || given.empty())
+        return false;
+    const auto skill = material.getUnitMaster()->getSkillMaster();
+    return given == wanted
+        || (skill
+            && (skill->getFbsSkillMaster().is_sphere()
+                || std::ranges::count(skill->getComposableSkillMasterIds(), wanted) > 0));
+}
+
+int getSkillExperience(const Unit2& material)
+{
+    const auto skill = material.getUnitMaster()->getSkillMaster();
+    const auto growth =
+        skill ? SkillMaterialGrowthMaster::get(skill->getFbsSkillMaster().skill_material_growth_master_id()) : nullptr;
+    const auto* row = growth ? growth->findLevel(material.getSkillLevel()) : nullptr;
+    return row ? row->getMaterialExperience() : 0;
+}
+
+enhancing::Weights getWeights()
+{
+    return { EnhanceCampaign::getTotalSc1Weight(), EnhanceCampaign::getTotalExpWeight(),
+        EnhanceCampaign::getTotalSkillExpWeight() };
+}
+
+}
+
+void EnhanceUnitSelection::clearMaterialsTemporary()
+{
+    temporaryMaterialUnits.clear();
+    full = {};
+}
+
+void EnhanceUnitSelection::clearMaterials()
+{
+    materialUnits.clear();
+    temporaryMaterialUnits.clear();
+}
+
+void EnhanceUnitSelection::clear()
+{
+    baseUnit = nullptr;
+    clearMaterials();
+}
+
+int EnhanceUnitSelection::getSpentSC1(const Units& materials) const
+{
+    return baseUnit ? enhancing::getPrice(baseUnit->getLevel(), materials.size(), getWeights()) : 0;
+}
+
+enhancing::Gains EnhanceUnitSelection::getGains(const Units& materials) const
+{
+    if (!baseUnit)
+        return {};
+    std::vector<enhancing::Material> worths;
+    for (const Unit& material : materials)
+        worths.push_back({
+            .experience = material->getMaterialExperience(),
+            .skillExperience = feedsSkill(*baseUnit, *material) ? getSkillExperience(*material) : 0,
+            .sharesElement = sharesElement(*baseUnit, *material),
+            .isSkillSphere = material->isSkillSphere(),
+            .breaksLimit = baseUnit->canLimitBreak(material),
+        });
+    return enhancing::getGains(worths, getWeights());
+}
+
+bool EnhanceUnitSelection::checkCanEnhanceExp(const Unit& material) const
+{
+    return baseUnit && !baseUnit->canLimitBreak(material) && !full.experience;
+}
+
+bool EnhanceUnitSelection::checkCanEnhanceSkillExp(const Unit& material) const
+{
+    return baseUnit && !baseUnit->isSkillLevelMax() && !full.skillExperience && feedsSkill(*baseUnit, *material);
+}
+
+bool EnhanceUnitSelection::checkCanLimitBreak(const Unit& material) const
+{
+    return baseUnit && baseUnit->canLimitBreak(material) && !full.limitBreak;
+}
+
+bool EnhanceUnitSelection::isUsingRareUnitAsMaterial() const
+{
+    return reasonsToKeep(materialUnits) & IS_RARE;
+}
+
+bool EnhanceUnitSelection::isUsingWakeupAbilityUnitAsMaterial() const
+{
+    return reasonsToKeep(materialUnits) & HAS_AWAKENED_ABILITY;
+}
+
+bool EnhanceUnitSelection::isUsingLimitBrokenUnitAsMaterial() const
+{
+    return reasonsToKeep(materialUnits) & HAS_BROKEN_LIMIT;
+}
+
+}
