@@ -1,0 +1,49 @@
+#pragma once
+
+#include "game/assets/AssetToken.h"
+#include "game/base/Json.h"
+#include "game/ui/layout/LayoutLoaderNode.h"
+#include "game/ui/widgets/Button.h"
+
+namespace korvan {
+
+// The lock of a detail page, which keeps a unit or an artifact from being sold or used up. It is two buttons of the
+// page's layout in one place, and the server's answer puts one in the place of the other.
+class FavoriteLock : public engine::Node {
+public:
+    struct Buttons {
+        int lock;
+        int unlock;
+    };
+
+    // One field of the request's body.
+    struct Wish {
+        std::string field;
+        JsonPtr value;
+    };
+    using MakeWish = std::function<Wish(bool isFavorite)>;
+
+    // Shows the buttons and adds itself to the page.
+    static FavoriteLock* addTo(
+        LayoutLoaderNode& page, Buttons buttons, const AssetToken& token, bool isFavorite, MakeWish makeWish);
+    static void getRequiredAssets(AssetNames& files);
+
+    FavoriteLock(Button* lock, Button* unlock, MakeWish makeWish);
+
+    bool isSending() const { return sending; }
+    bool containLocation(engine::Point location) const;
+
+    std::function<bool()> mayAct; // optional; asked before a tap counts
+    std::function<void()> onChanged; // optional
+
+private:
+    void onTapped(bool isFavorite);
+    void show(bool isFavorite);
+
+    engine::Ref<Button> lock;
+    engine::Ref<Button> unlock;
+    MakeWish makeWish;
+    bool sending = false;
+};
+
+}

@@ -1,0 +1,95 @@
+#include "game/ui/units/detailPage.h"
+
+#include "engine/text/Label.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/base/StringResource.h"
+#include "game/master/elements/ElementUtil.h"
+#include "game/master/units/RaceMaster.h"
+
+namespace korvan::detailPage {
+
+using namespace engine;
+
+namespace {
+
+void show(LayoutLoaderNode& page, int tag, bool visible)
+{
+    if (Node* node = page.getChildByTag(tag))
+        node->setVisible(visible);
+}
+
+// An element without an icon shows none.
+void showOneOf(LayoutLoaderNode& page, const Tags::ByElement& icons, std::optional<Element> element)
+{
+    for (size_t index = 0; index < icons.size(); ++index)
+        show(page, icons[index], element == static_cast<Element>(index));
+}
+
+std::string nameOf(const char* key, Element element)
+{
+    const bool hasName = element >= Element::FIRE && element <= Element::DARK;
+    return hasName ? tableText(key + ElementUtil::getStringFromElement(element)) : "";
+}
+
+}
+
+void write(LayoutLoaderNode& page, int labelTag, const std::string& text)
+{
+    if (auto* label = page.getChildByTag<Label>(labelTag)) {
+        label->setString(text);
+        label->setColor(Color::WHITE);
+    }
+}
+
+void showNumber(LayoutLoaderNode& page, const Tags& tags, const std::string& number)
+{
+    write(page, tags.number, tableText("unit_common_unit_info.78", number));
+}
+
+void showRaces(
+    LayoutLoaderNode& page, const Tags& tags, const std::vector<std::string>& raceIds, const std::string& separator)
+{
+    std::string names;
+    for (const std::string& id : raceIds)
+        names += (names.empty() ? "" : separator) + RaceMaster::get(id)->getName();
+    write(page, tags.races, tableText("common_number", names));
+}
+
+void showElements(LayoutLoaderNode& page, const Tags& tags, Element main, const std::vector<Element>& subElements)
+{
+    const bool isPair = !subElements.empty();
+    show(page, tags.element, !isPair);
+    show(page, tags.elementPair, isPair);
+    showOneOf(page, tags.elementIcons, isPair ? std::nullopt : std::optional(main));
+    showOneOf(page, tags.mainElementIcons, isPair ? std::optional(main) : std::nullopt);
+    showOneOf(page, tags.subElementIcons, isPair ? std::optional(subElements.front()) : std::nullopt);
+
+    if (isPair)
+        write(page, tags.elementPair,
+            tableText("unit_unit_info.115_common", nameOf("unit_unit_info.115_", main),
+                nameOf("unit_unit_info.115_", subElements.front())));
+    else
+        write(page, tags.element, nameOf("unit_common_unit_info.44_", main));
+}
+
+void showRarity(LayoutLoaderNode& page, const Tags& tags, int rarity)
+{
+    for (size_t index = 0; index < tags.rarities.size(); ++index)
+        show(page, tags.rarities[index], rarity == static_cast<int>(index) + 1);
+}
+
+Sprite* showPicture(
+    LayoutLoaderNode& page, int pictureTag, int coverTag, const AssetToken& token, const std::string& path)
+{
+    auto* place = page.child<Sprite>(pictureTag);
+    const auto picture = AssetFileUtils::getSprite(token, path);
+    const float room = place->getContentSize().width;
+    place->setTexture(picture->getTexture());
+    if (picture->getContentSize().width < room)
+        place->setTextureRect(picture->getTextureRect());
+    place->setLocalZOrder(page.child(coverTag)->getLocalZOrder() - 1);
+    place->setVisible(true);
+    return place;
+}
+
+}

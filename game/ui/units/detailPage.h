@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/graphics/nodes/Sprite.h"
+#include "game/assets/AssetToken.h"
+#include "game/master/elements/Element.h"
+#include "game/ui/layout/LayoutLoaderNode.h"
+
+#include <array>
+#include <string>
+#include <vector>
+
+// What the detail pages of units and artifacts show alike. Each page has a layout of its own and names the nodes in it.
+namespace korvan::detailPage {
+
+// 0 for a node that the layout doesn't have.
+struct Tags {
+    using ByElement = std::array<int, 5>; // fire, water, forest, light, dark
+
+    int name = 0;
+    int number = 0;
+    int races = 0;
+    int element = 0;
+    ByElement elementIcons{};
+    std::array<int, 7> rarities{}; // from 1
+
+    // For a unit with a sub-element, in place of the two above.
+    int elementPair = 0;
+    ByElement mainElementIcons{};
+    ByElement subElementIcons{};
+};
+
+// What stands for a name that the player may not know yet.
+inline constexpr char UNKNOWN_NAME[] = "?????";
+
+// In white, whatever colour the label had.
+void write(LayoutLoaderNode& page, int labelTag, const std::string& text);
+
+// As it is to be read: see UnitMaster::getIdForViewFormat.
+void showNumber(LayoutLoaderNode& page, const Tags& tags, const std::string& number);
+void showRaces(
+    LayoutLoaderNode& page, const Tags& tags, const std::vector<std::string>& raceIds, const std::string& separator);
+// The first of the sub-elements, if there are any.
+void showElements(LayoutLoaderNode& page, const Tags& tags, Element main, const std::vector<Element>& subElements = {});
+void showRarity(LayoutLoaderNode& page, const Tags& tags, int rarity);
+
+// Puts a big picture into its place, right behind the node `cover`. One wider than the place is cut to it.
+engine::Sprite* showPicture(
+    LayoutLoaderNode& page, int pictureTag, int coverTag, const AssetToken& token, const std::string& path);
+
+}
