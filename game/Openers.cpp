@@ -22,6 +22,7 @@
 #include "game/screens/home/signin/DailySignBonusMgr.h"
 #include "game/screens/results/BikeBattleResultLayer.h"
 #include "game/screens/story/NovelPlaybackScene.h"
+#include "game/screens/units/UnitStatusScene.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/SplashScene.h"
 #include "game/title/download/DownloadScene.h"
@@ -84,6 +85,11 @@ void fillHomeOpeners()
     openSpecialQuestFromHome = pageLinks::openSpecialQuest;
 }
 
+void fillUnitOpeners()
+{
+    showUnitStatus = [](const std::shared_ptr<Unit2>& unit) { UnitStatusScene::showUnitStatus(unit, true, false); };
+}
+
 void fillStoryOpeners()
 {
     addNovelAssets = NovelPlaybackScene::getRequiredContentAssets;
@@ -133,6 +139,7 @@ void fillOpeners()
     fillHomeOpeners();
     fillRoomOpeners();
     fillStoryOpeners();
+    fillUnitOpeners();
     getRequestParameters = UIUtil::getRequestParameters;
 
     markRentalUnitsForRefresh = [] { SceneManager::getInstance()->setNeedRefreshRentalUnit(true); };

@@ -90,7 +90,6 @@ inline Question<void(AssetNames&)> addHomeStatusAssets;
 inline Opener<std::function<void()>> showDuelInviteLayer{ "showDuelInviteLayer" };
 inline Opener<std::function<void()>> showReceivedDuelInvitation{ "showReceivedDuelInvitation" };
 inline Opener<AssetToken> showFriendRequestFromDavoziDialog{ "showFriendRequestFromDavoziDialog" };
-inline Opener<std::shared_ptr<Unit2>> pushStatusOfOthersUnit{ "pushStatusOfOthersUnit" };
 inline Question<void()> checkStoryOpen;
 inline Question<void()> allowSupporterRefresh;
 
@@ -202,9 +201,6 @@ inline Question<bool(const std::string& unitNovelId)> isListedInMuseum;
 
 inline ScreenMaker<AbsMenuLayer> unitMenu{ "unitMenu" };
 inline ScreenMaker<SceneBase> homeUnitTopScene{ "homeUnitTopScene" };
-inline ScreenMaker<SceneBase, std::shared_ptr<Unit2>> unitStatusScene{
-    "unitStatusScene"
-}; // only to look at; pops itself
 // What a long press in a list of the player's units opens. It prepares its own assets and closes itself.
 inline Opener<std::shared_ptr<Unit2>> showUnitStatus{ "showUnitStatus" };
 // What a press in a list of artifacts opens, with or without its favourite buttons. It prepares its own assets and
@@ -269,8 +265,6 @@ inline ScreenMaker<AbsMenuLayer> friendMenu{ "friendMenu" };
 inline Question<int()> getTotalFriendBadgeCount;
 
 // Where the links of a web page lead, each by the id that the link names
-
-inline Question<bool(const std::string& campaignId)> isEnhanceCampaignOpen; // it exists, and is on schedule
 
 // These replace all scenes with a fresh home, and go on from there.
 inline Opener<std::string> openGachaFromHome{ "openGachaFromHome" };

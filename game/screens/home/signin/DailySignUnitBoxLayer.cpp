@@ -1,13 +1,12 @@
 #include "game/screens/home/signin/DailySignUnitBoxLayer.h"
 
 #include "engine/graphics/nodes/Sprite.h"
-#include "game/Openers.h"
-#include "game/app/SceneBase.h"
 #include "game/assets/AutoAsset.h"
 #include "game/master/owned/Unit2.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/home/rewards/RewardDetailDialog.h"
 #include "game/screens/home/signin/DailySignBonusMgr.h"
+#include "game/screens/units/UnitStatusScene.h"
 
 namespace korvan {
 
@@ -29,7 +28,7 @@ void addRewardAssets(AssetNames& files, const DailySignBonusMgr::Rewards& reward
 {
     for (const auto& reward : rewards) {
         if (reward->gettype() == DailySignBonusMaster::UNIT)
-            openers::unitStatusScene.addAssets(files, makeUnit(*reward));
+            UnitStatusScene::getRequiredContentAssets(files, makeUnit(*reward));
         RewardDetailDialog::getRequiredContentAssets(files, reward->geticonPath());
     }
 }
@@ -38,6 +37,7 @@ void addRewardAssets(AssetNames& files, const DailySignBonusMgr::Rewards& reward
 
 void DailySignUnitBoxLayer::getRequiredAssets(AssetNames& files)
 {
+    UnitStatusScene::getRequiredAssets(files);
     RewardDetailDialog::getRequiredAssets(files);
     DailySignUnitNode::getRequiredAssets(files);
     addRewardAssets(files, DailySignBonusMgr::getInstance()->getBonusList());
@@ -119,10 +119,12 @@ void DailySignUnitBoxLayer::showDetailUI(const DailySignBonusMaster& reward)
 
 bool DailySignUnitBoxLayer::showUnitStatus(const DailySignBonusMaster& reward)
 {
-    Ref<SceneBase> status = openers::unitStatusScene.create(token, makeUnit(reward));
-    if (status)
-        Director::getInstance().pushScene(status, Transition::crossFade(CROSS_FADE_SECONDS));
-    return status != nullptr;
+    const auto status = UnitStatusScene::create(token, makeUnit(reward), false, false, false);
+    if (!status)
+        return false;
+    status->setCallback(UnitStatusScene::popRunningScene);
+    Director::getInstance().pushScene(status, Transition::crossFade(CROSS_FADE_SECONDS));
+    return true;
 }
 
 }

@@ -1,7 +1,6 @@
 #include "game/screens/quest/confirm/QuestConfirmNode.h"
 
 #include "engine/graphics/TextureCache.h"
-#include "game/Openers.h"
 #include "game/assets/assetPath.h"
 #include "game/base/ColorUtil.h"
 #include "game/base/StringResource.h"
@@ -11,6 +10,7 @@
 #include "game/master/owned/Unit2.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/skills/LeaderSkillMaster.h"
+#include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/ZOrder.h"
 #include "game/ui/thumbnails/ArtifactNode.h"
@@ -125,7 +125,7 @@ void QuestConfirmNode::showUnit(int slot, const std::shared_ptr<Unit2>& unit)
     thumbnail->setLevelLabelMode(unit ? UnitNode::LevelLabelMode::Level : UnitNode::LevelLabelMode::Hidden);
     thumbnail->setOnLongPressed([](const std::shared_ptr<Unit2>& pressed) {
         if (pressed)
-            openers::pushStatusOfOthersUnit(pressed);
+            UnitStatusScene::showUnitStatus(pressed, false, true);
     });
 }
 

@@ -239,7 +239,6 @@ TEST_P(OnBothDisplays, TheSupportersListSurvivesALookAtAUnit)
 {
     for (int leader = 2; const char* name : { "Marigold", "風の郵便屋", "Old Tam of the Viaduct", "Pip", "Juniper" })
         screen.addSupportedUser(name, leader % 2 == 0, leader * 3), ++leader;
-    openers::pushStatusOfOthersUnit = [](auto) { Director::getInstance().pushScene(SceneBase::create()); };
     screen.comeFromTitle();
     screen.wait(0.3f);
     screen.savePicture("arrival-news");

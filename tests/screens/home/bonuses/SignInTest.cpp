@@ -184,7 +184,6 @@ TEST_F(SignIn, ALongPressShowsTheRewardAndIsNoTap)
     EXPECT_FALSE(Calendar::scene()->isShowingDialog());
     EXPECT_EQ(countCalls("sign_in/sign"), 0u);
 
-    openers::unitStatusScene.create = [](const AssetToken&, const auto&) { return SceneBase::create(); };
     hold(centerOf(*gift()), 0.6f);
     settle();
     EXPECT_FALSE(Calendar::scene());

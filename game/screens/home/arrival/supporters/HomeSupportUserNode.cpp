@@ -1,8 +1,8 @@
 #include "game/screens/home/arrival/supporters/HomeSupportUserNode.h"
 
 #include "engine/text/Label.h"
-#include "game/Openers.h"
 #include "game/base/StringResource.h"
+#include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/UnitNode.h"
 #include "game/userdata/friends/SupportedUser.h"
@@ -47,7 +47,7 @@ void HomeSupportUserNode::setSupportedUser(const SupportedUser& user)
     if (user.getLeaderUnit()) {
         unitNode->setUnit(user.getLeaderUnit());
         unitNode->setLevelLabelMode(UnitNode::LevelLabelMode::Level);
-        unitNode->setOnLongPressed([](auto unit) { openers::pushStatusOfOthersUnit(unit); });
+        unitNode->setOnLongPressed([](const auto& unit) { UnitStatusScene::showUnitStatus(unit, false, true); });
     }
 
     const std::string ago = LayoutLoader::getTimestampAgo(user.getLastAccessedAt());

@@ -1,0 +1,182 @@
+#include "game/screens/units/UnitStatusScene.h"
+
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/assetPath.h"
+#include "game/master/owned/Unit2.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/units/status/TransformationUnitStatusLayer.h"
+#include "game/ui/header/HeaderNode.h"
+#include "game/ui/widgets/UIBackgroundNode.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Z { BACKGROUND_Z = 1, LAYER_Z, HEADER_Z };
+
+bool isOnlyToLookAt(const Unit2& unit)
+{
+    const auto& master = unit.getUnitMaster();
+    return unit.isMaterialUnit() && master->getSkillMasterId().empty() && master->getLeaderSkillMasterId().empty();
+}
+
+}
+
+void UnitStatusScene::getRequiredAssets(AssetNames& files)
+{
+    addAssets(files, Resources::Background::Bg0010_2);
+    HeaderNode::getRequiredAssets(files);
+    UIBackgroundNode::getRequiredAssets(files);
+    UnitStatusLayer::getRequiredAssets(files);
+    TransformationUnitStatusLayer::getRequiredAssets(files);
+}
+
+void UnitStatusScene::getRequiredContentAssets(AssetNames& files, const Unit& unit)
+{
+    UnitStatusLayer::getRequiredContentAssets(files, unit);
+    TransformationUnitStatusLayer::getRequiredContentAssets(files, unit);
+}
+
+bool UnitStatusScene::showUnitStatus(const Unit& unit, bool showFavoriteButton, bool isOther)
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    AssetNames files;
+    getRequiredAssets(files);
+    getRequiredContentAssets(files, unit);
+    AssetFileUtils::prepareAssets(files, [=, caller = weak(runningScene())](const AssetToken& token) {
+        const auto scene = caller.lock() == runningScene() ? create(token, unit, isOther, false, false) : nullptr;
+        if (!scene)
+            return;
+        scene->setCallback(popRunningScene);
+        if (showFavoriteButton)
+            scene->setupFavoriteButton();
+        Director::getInstance().pushScene(scene);
+    });
+    return true;
+}
+
+void UnitStatusScene::popRunningScene()
+{
+    Director::getInstance().popScene();
+}
+
+Ref<UnitStatusScene> UnitStatusScene::create(
+    const AssetToken& token, const Unit& unit, bool isOther, bool isUnknownView, bool fullscreen)
+{
+    return engine::create<UnitStatusScene>(token, unit, isOther, isUnknownView, fullscreen);
+}
+
+bool UnitStatusScene::init(const AssetToken& granted, const Unit& shown, bool ofOther, bool masked, bool fullscreen)
+{
+    if (!SceneBase::init() || !shown->getUnitMaster())
+        return false;
+    token = granted;
+    unit = shown;
+    isOther = ofOther;
+    isUnknownView = masked;
+    isFullscreen = fullscreen || isOnlyToLookAt(*unit);
+
+    const auto background = UIBackgroundNode::create(token, HeaderType::Normal);
+    background->setType(Resources::Background::Bg0010_2);
+    background->setHeaderVisible(false);
+    addChild(background, BACKGROUND_Z);
+
+    const auto header = HeaderNode::create(token);
+    header->setHomeVisibility(false);
+    addChild(headerNode = header, HEADER_Z);
+
+    showLayer(getUnitType(*unit));
+    return true;
+}
+
+UnitStatusScene::UnitType UnitStatusScene::getUnitType(const Unit2& unit)
+{
+    if (unit.getCanTransform())
+        return BASE_FORM;
+    return unit.getBeforeTransformationUnit() ? TRANSFORMED_FORM : NORMAL;
+}
+
+UnitStatusScene::Unit UnitStatusScene::getForm(UnitType type) const
+{
+    if (type == getUnitType(*unit))
+        return unit;
+    return type == BASE_FORM ? unit->getBeforeTransformationUnit() : Unit2::createAfterTransformationUnit(unit);
+}
+
+Ref<UnitStatusLayer> UnitStatusScene::createLayer(UnitType type)
+{
+    if (type == NORMAL)
+        return UnitStatusLayer::create(token, isOther, isUnknownView);
+
+    const auto layer = TransformationUnitStatusLayer::create(token, isOther, isUnknownView);
+    layer->setSwitchTransformationCallback([this] { switchTransformationLayer(); });
+    return layer;
+}
+
+void UnitStatusScene::showLayer(UnitType type)
+{
+    if (currentLayer)
+        currentLayer->setVisible(false);
+    unitType = type;
+    if (!layers[type]) {
+        const auto layer = createLayer(type);
+        addChild(layers[type] = layer, LAYER_Z);
+        if (isFullscreen)
+            layer->setUnitFullscreen(getForm(type));
+        else
+            layer->setUnit(getForm(type));
+    }
+
+    currentLayer = layers[type];
+    currentLayer->setVisible(true);
+    currentLayer->setEndCallback(callback);
+    currentLayer->setWakeupMessage(wakeupMessage);
+    currentLayer->setIsBackButtonVisible(isBackButtonVisible);
+    if (!showProgressBar)
+        currentLayer->hideProgressBar();
+}
+
+void UnitStatusScene::switchTransformationLayer()
+{
+    if (unitType == NORMAL)
+        return;
+    const bool showMultiSkill = currentLayer->getShowMultiSkill();
+    showLayer(unitType == BASE_FORM ? TRANSFORMED_FORM : BASE_FORM);
+    currentLayer->setShowMultiSkill(showMultiSkill);
+    currentLayer->updateSkillSection();
+}
+
+void UnitStatusScene::setCallback(Callback newCallback)
+{
+    callback = std::move(newCallback);
+    currentLayer->setEndCallback(callback);
+}
+
+void UnitStatusScene::setBackButtonVisible(bool visible)
+{
+    isBackButtonVisible = visible;
+    headerNode->setVisible(visible);
+    setAndroidBackKeyEnabled(visible);
+    currentLayer->setIsBackButtonVisible(visible);
+}
+
+void UnitStatusScene::setupFavoriteButton()
+{
+    currentLayer->setupFavoriteButton();
+}
+
+void UnitStatusScene::setupWakeupMessage(const std::string& message)
+{
+    wakeupMessage = message;
+    currentLayer->setWakeupMessage(message);
+}
+
+void UnitStatusScene::hideProgressBar()
+{
+    showProgressBar = false;
+    currentLayer->hideProgressBar();
+}
+
+}

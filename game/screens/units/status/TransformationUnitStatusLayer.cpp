@@ -1,0 +1,103 @@
+#include "game/screens/units/status/TransformationUnitStatusLayer.h"
+
+#include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
+#include "game/base/callIfSet.h"
+#include "game/master/owned/Unit2.h"
+#include "game/master/profiles/UnitProfileMaster.h"
+#include "game/master/units/UnitTransformationMaster.h"
+#include "game/platform/sound/MenuSound.h"
+
+namespace korvan {
+
+using namespace engine;
+using namespace statusTags;
+
+namespace {
+
+constexpr float ROOM_OF_VOICE_ACTOR = 34;
+
+// Both forms share the row of the unit that transforms.
+std::shared_ptr<UnitTransformationMaster> getTransformationMaster(const Unit2& unit)
+{
+    const auto own = unit.getUnitTransformationMaster();
+    return own ? own : unit.getBeforeTransformationUnit()->getUnitTransformationMaster();
+}
+
+}
+
+Ref<TransformationUnitStatusLayer> TransformationUnitStatusLayer::create(
+    const AssetToken& token, bool isOther, bool isUnknownView)
+{
+    return engine::create<TransformationUnitStatusLayer>(token, isOther, isUnknownView);
+}
+
+void TransformationUnitStatusLayer::getRequiredAssets(AssetNames& files)
+{
+    UnitStatusLayer::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::UnitInfoTrance);
+}
+
+void TransformationUnitStatusLayer::getRequiredContentAssets(AssetNames& files, const Unit& unit)
+{
+    const auto other =
+        unit->getCanTransform() ? Unit2::createAfterTransformationUnit(unit) : unit->getBeforeTransformationUnit();
+    if (other)
+        UnitStatusLayer::getRequiredContentAssets(files, other);
+}
+
+void TransformationUnitStatusLayer::setupUnitDescription()
+{
+    UnitStatusLayer::setupUnitDescription();
+    write(TRANSFORMED_FORM_LABEL, tableText("unit_transformation"));
+    write(BASE_FORM_LABEL, tableText("unit_normal"));
+    setGroupVisible({ TRANSFORMED_FORM_LABEL }, !unit->getCanTransform());
+    setGroupVisible({ BASE_FORM_LABEL }, unit->getCanTransform());
+    showTransformationSkill(getTransformationMaster(*unit)->getTransformationSkillMaster().get());
+
+    const auto profile = UnitProfileMaster::get(unit->getUnitMasterId(), false);
+    if (profile && profile->hasProfileVoice())
+        return;
+    for (int tag : { TRANSFORMATION_BUTTON, TRANSFORMATION_BUTTON_AREA, BASE_FORM_LABEL, TRANSFORMED_FORM_LABEL }) {
+        Node* node = rootNode->child(tag);
+        node->setPositionY(node->getPositionY() - ROOM_OF_VOICE_ACTOR);
+    }
+}
+
+void TransformationUnitStatusLayer::updateSkillSection()
+{
+    UnitStatusLayer::updateSkillSection();
+    const auto transformation = getTransformationMaster(*unit);
+    const auto multiSkill = getShowMultiSkill() ? transformation->getTransformationMultiSkillMaster() : nullptr;
+    write(TRANSFORMATION_SKILL_KIND,
+        tableText(multiSkill ? "unit_skill_transformation_multi" : "unit_skill_transformation_single"));
+    showTransformationSkill(multiSkill ? multiSkill.get() : transformation->getTransformationSkillMaster().get());
+}
+
+void TransformationUnitStatusLayer::showTransformationSkill(const SkillMaster* skill)
+{
+    write(TRANSFORMATION_SKILL_NAME, skill ? skill->getFbsSkillMaster().name() : tableText("common_none"));
+    write(TRANSFORMATION_SKILL_DESCRIPTION, skill ? skill->getFbsSkillMaster().description() : "");
+}
+
+bool TransformationUnitStatusLayer::touchInsideOfTransformButton(Point location) const
+{
+    return rootNode->child(TRANSFORMATION_BUTTON)->isVisible() && isTouched(TRANSFORMATION_BUTTON_AREA, location);
+}
+
+bool TransformationUnitStatusLayer::onTouchBeganLayer(Point location)
+{
+    if (isShowingMessage() || !touchInsideOfTransformButton(location))
+        return UnitStatusLayer::onTouchBeganLayer(location);
+    hideAbility();
+    switchTransformation();
+    return true;
+}
+
+void TransformationUnitStatusLayer::switchTransformation()
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    callIfSet(switchTransformationCallback);
+}
+
+}

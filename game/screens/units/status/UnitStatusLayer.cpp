@@ -1,0 +1,313 @@
+// What the page shows.
+#include "game/screens/units/status/UnitStatusLayer.h"
+
+#include "game/assets/assetPath.h"
+#include "game/base/ColorUtil.h"
+#include "game/base/StringResource.h"
+#include "game/master/owned/Unit2.h"
+#include "game/master/profiles/ProfileVoiceMaster.h"
+#include "game/master/profiles/UnitProfileMaster.h"
+#include "game/master/skills/LeaderSkillMaster.h"
+#include "game/master/skills/SkillMaster.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/ui/ScreenResolution.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/shaders/Shaders.h"
+#include "game/ui/units/AbilityIconNode.h"
+#include "game/ui/units/AbilityInfoNode.h"
+#include "game/ui/units/AbilityLevelNumSetNode.h"
+#include "game/ui/units/ExceedLimitGaugeNode.h"
+#include "game/ui/units/FavoriteLock.h"
+#include "game/ui/units/circles.h"
+#include "game/ui/units/takingTurns.h"
+#include "game/ui/widgets/LineMessageNode.h"
+#include "game/ui/widgets/ProgressBarNode.h"
+
+namespace korvan {
+
+using namespace engine;
+using namespace statusTags;
+
+namespace {
+
+constexpr char RACE_SEPARATOR[] = "·";
+
+// Nothing needed counts as nothing reached.
+float percentOf(int reached, int needed)
+{
+    return needed > 0 ? 100.f * static_cast<float>(reached) / static_cast<float>(needed) : 0;
+}
+
+}
+
+Ref<UnitStatusLayer> UnitStatusLayer::create(const AssetToken& token, bool isOther, bool isUnknownView)
+{
+    return engine::create<UnitStatusLayer>(token, isOther, isUnknownView);
+}
+
+void UnitStatusLayer::getRequiredAssets(AssetNames& files)
+{
+    AbilityIconNode::getRequiredAssets(files);
+    AbilityInfoNode::getRequiredAssets(files);
+    AbilityLevelNumSetNode::getRequiredAssets(files);
+    LineMessageNode::getRequiredAssets(files);
+    FavoriteLock::getRequiredAssets(files);
+    getCircleAssets(files);
+    addAssets(files, Resources::Layout::UnitInfo, Resources::Sound::Success01);
+}
+
+void UnitStatusLayer::getRequiredContentAssets(AssetNames& files, const Unit& unit)
+{
+    const auto master = UnitMaster::get(unit->getUnitMasterId());
+    if (!master)
+        return;
+    for (const auto& ability : master->getAbilityMasterList()) {
+        AbilityIconNode::getRequiredContentAssets(files, ability);
+        AbilityInfoNode::getRequiredContentAssets(files, ability, AbilityLevelNumSetNode::getLevelOf(*unit, *ability));
+    }
+    files.insert(master->getImagePath());
+    if (master->getMaxLimitBreak() > 0)
+        ExceedLimitGaugeNode::getRequiredAssets(files);
+}
+
+bool UnitStatusLayer::init(const AssetToken& granted, bool ofOther, bool masked)
+{
+    token = granted;
+    isOther = ofOther;
+    isUnknownView = masked;
+    rootNode = loadLayout(token, getLayout());
+    rootNode->setPositionX(ScreenResolution::getOffsetXForSuperWideScreen());
+    for (Group group : { FAVORITE, VOICE, MATERIAL_SKILL, MATERIAL_LEADER })
+        setGroupVisible(group, false);
+    addChild(rootNode);
+    return true;
+}
+
+void UnitStatusLayer::setGroupVisible(Group group, bool visible)
+{
+    for (int tag : group) {
+        if (Node* node = rootNode->getChildByTag(tag))
+            node->setVisible(visible);
+    }
+}
+
+void UnitStatusLayer::setUnit(const Unit& shown)
+{
+    unit = shown;
+    setupUnitDescription();
+    setGroupVisible({ FULLSCREEN_PICTURE }, false);
+    setupUnitImage(PICTURE);
+    setupAbility();
+    setupCV();
+    setupTouchListener();
+}
+
+void UnitStatusLayer::setUnitFullscreen(const Unit& shown)
+{
+    unit = shown;
+    isFullscreen = true;
+    setupUnitDescription();
+    hideNormalScreen();
+    setupUnitImage(FULLSCREEN_PICTURE);
+    setupTouchListener();
+
+    const auto& master = unit->getUnitMaster();
+    if (unit->isMaterialUnit() && master->getSkillMasterId().empty() && master->getLeaderSkillMasterId().empty())
+        setGroupVisible(NUMBER_AND_RACES, true);
+}
+
+void UnitStatusLayer::setupUnitDescription()
+{
+    const UnitMaster& master = *unit->getUnitMaster();
+    write(DETAILS.name, isUnknownView ? detailPage::UNKNOWN_NAME : master.getName());
+    detailPage::showNumber(*rootNode, DETAILS, master.getIdForViewFormat());
+    detailPage::showRaces(*rootNode, DETAILS, unit->getRaceMasterIdList(), RACE_SEPARATOR);
+    detailPage::showElements(*rootNode, DETAILS, master.getElement(), master.getSubElements());
+    detailPage::showRarity(*rootNode, DETAILS, master.getRarity());
+
+    using enum AbilityFunctionType;
+    setupStat(HP, EXTRA_HP, unit->getMaxHp(), unit->getAbilityValue(BUFF_MAX_HP));
+    setupStat(ATTACK, EXTRA_ATTACK, unit->getAttack(), unit->getAbilityValue(BUFF_ATTACK));
+    setupStat(HEAL, EXTRA_HEAL, unit->getHeal(), unit->getAbilityValue(BUFF_HEAL));
+    if (unit->getHeal() < 1)
+        rootNode->child(HEAL)->setColor(ColorUtil::disabledStringColor());
+    write(COST, tableText("common_number", master.getCost()));
+
+    setupLevel();
+    setupLimitBreak();
+    if (unit->isMaterialUnit())
+        hideNormalUnitTags();
+    setupSkillSection();
+    setupLeaderSkill();
+}
+
+void UnitStatusLayer::setupStat(int tag, int extraTag, int value, float bonus)
+{
+    write(tag, tableText("common_number", value));
+    Node* extra = rootNode->child(extraTag);
+    extra->setVisible(bonus > 0);
+    if (bonus <= 0)
+        return;
+    write(extraTag, tableText("unit_extra_add_value", bonus));
+    runValueTurn(*rootNode->child(tag));
+    runBonusTurn(*extra);
+}
+
+void UnitStatusLayer::setupLevel()
+{
+    const int next = unit->getNextExperience();
+    const int current = unit->getCurrentExperience();
+    const bool isAtMaximum = unit->isLevelMaxLimitBroken();
+    write(LEVEL,
+        tableText("unit_common_unit_info.51", unit->getLevel(),
+            unit->getUnitMaster()->getMaxLevel(unit->getLimitBreakRank())));
+    write(EXPERIENCE, tableText("unit_common_unit_info.69", next - current));
+    rootNode->child(EXPERIENCE)->setVisible(!isAtMaximum);
+    rootNode->child<ProgressBarNode>(EXPERIENCE_GAUGE)->setValue(isAtMaximum ? 100 : percentOf(current, next));
+}
+
+void UnitStatusLayer::setupSkillSection()
+{
+    const UnitMaster& master = *unit->getUnitMaster();
+    const auto skill = master.getSkillMaster();
+    setGroupVisible({ SINGLE_SKILL_BUTTON, SKILL_KIND }, master.getMultiSkillMaster() != nullptr);
+    setGroupVisible({ MULTI_SKILL_BUTTON }, false);
+    write(SKILL_KIND, tableText("unit_skill_single"));
+
+    if (!skill) {
+        write(SKILL_NAME, tableText("common_none"));
+        setGroupVisible(SKILL_DETAILS, false);
+        setGroupVisible(SKILL_GAUGE, false);
+        return;
+    }
+    if (unit->isMaterialUnit())
+        return setupMaterialSkill(*skill);
+
+    const int next = unit->getNextSkillExperience();
+    const int current = unit->getCurrentSkillExperience();
+    const bool isAtMaximum = unit->isSkillLevelMax();
+    const auto& row = skill->getFbsSkillMaster();
+    write(SKILL_NAME, tableText("common_number", row.name()));
+    write(SKILL_DESCRIPTION, row.description());
+    write(SKILL_WAIT, tableText("unit_common_unit_info.70", unit->getSkillWait()));
+    write(SKILL_LEVEL, tableText("unit_common_unit_info.68", unit->getSkillLevel(), skill->getMaxLevel()));
+    write(SKILL_EXPERIENCE, tableText("unit_common_unit_info.69", next - current));
+    rootNode->child(SKILL_EXPERIENCE)->setVisible(!isAtMaximum);
+    rootNode->child<ProgressBarNode>(SKILL_EXPERIENCE_GAUGE)->setValue(isAtMaximum ? 100 : percentOf(current, next));
+}
+
+void UnitStatusLayer::setupMaterialSkill(const SkillMaster& skill)
+{
+    const auto& row = skill.getFbsSkillMaster();
+    const std::string name = tableText("common_number", row.name());
+    const std::string description = row.description();
+    if (name.empty() || description.empty())
+        return;
+    setGroupVisible(MATERIAL_SKILL, true);
+    write(MATERIAL_SKILL_NAME, name);
+    write(MATERIAL_SKILL_DESCRIPTION, description);
+}
+
+void UnitStatusLayer::updateSkillSection()
+{
+    const UnitMaster& master = *unit->getUnitMaster();
+    const bool hasMultiSkill = master.getMultiSkillMaster() != nullptr;
+    const auto skill = showMultiSkill ? master.getMultiSkillMaster() : master.getSkillMaster();
+    if (skill) {
+        setGroupVisible({ SINGLE_SKILL_BUTTON }, hasMultiSkill && !showMultiSkill);
+        setGroupVisible({ MULTI_SKILL_BUTTON }, showMultiSkill);
+    }
+    const int wait = showMultiSkill ? unit->getMultiSkillWait() : unit->getSkillWait();
+    write(SKILL_KIND, tableText(showMultiSkill ? "unit_skill_multi" : "unit_skill_single"));
+    write(SKILL_NAME, tableText("common_number", skill ? skill->getFbsSkillMaster().name() : ""));
+    write(SKILL_DESCRIPTION, skill ? skill->getFbsSkillMaster().description() : "");
+    write(SKILL_WAIT, tableText("unit_common_unit_info.70", skill ? wait : 0));
+}
+
+void UnitStatusLayer::switchSkillSection()
+{
+    showMultiSkill = !showMultiSkill;
+    MenuSound::play(MenuSound::DECIDE01);
+    updateSkillSection();
+}
+
+void UnitStatusLayer::setupLeaderSkill()
+{
+    const auto skill = unit->getUnitMaster()->getLeaderSkillMaster();
+    if (skill && unit->isMaterialUnit()) {
+        setGroupVisible(MATERIAL_LEADER, true);
+        write(MATERIAL_LEADER_SKILL, skill->getDescription());
+        return;
+    }
+    write(LEADER_SKILL_NAME, skill ? tableText("common_number", skill->getName()) : tableText("common_none"));
+    write(LEADER_SKILL_DESCRIPTION, skill ? skill->getDescription() : "");
+}
+
+void UnitStatusLayer::setupLimitBreak()
+{
+    const bool hasRanks = unit->getUnitMaster()->getMaxLimitBreak() > 0;
+    setGroupVisible(LIMIT_BREAK, hasRanks);
+    if (!hasRanks)
+        return;
+    const auto gauge = ExceedLimitGaugeNode::create(token, unit);
+    gauge->setValue(false, unit->getLimitBreakRank());
+    rootNode->child(LIMIT_BREAK_GAUGE)->addChild(gauge);
+}
+
+void UnitStatusLayer::setupUnitImage(int pictureTag)
+{
+    const UnitMaster& master = *unit->getUnitMaster();
+    Sprite* picture = detailPage::showPicture(*rootNode, pictureTag, PICTURE_COVER, token, master.getImagePath());
+    standOnCircles(*picture, token, master, unit->getLimitBreakRank());
+    if (isUnknownView) {
+        picture->setProgram(getShader(Shader::KRVTextureFlatColorShader));
+        picture->setColor(Color::BLACK);
+    }
+}
+
+void UnitStatusLayer::setupAbility()
+{
+    const auto abilities = UnitMaster::get(unit->getUnitMasterId())->getAbilityMasterList();
+    for (int index = 0; index < std::min<int>(ABILITY_COUNT, std::ssize(abilities)); ++index) {
+        const auto icon = AbilityIconNode::create(token);
+        const auto digits = AbilityLevelNumSetNode::create(token, unit, abilities[index]);
+        rootNode->child(FIRST_ABILITY_ICON + index)->addChild(icon);
+        rootNode->child(FIRST_ABILITY_LEVEL + index)->addChild(digits);
+        icon->setInfo(abilities[index], digits->getLevel());
+        abilityIconNodes.push_back(icon);
+    }
+}
+
+void UnitStatusLayer::setupCV()
+{
+    const auto profile = UnitProfileMaster::get(unit->getUnitMasterId(), false);
+    const bool hasVoice = profile && profile->hasProfileVoice();
+    setGroupVisible(VOICE, hasVoice);
+    if (hasVoice)
+        write(VOICE_ACTOR,
+            tableText("profile_dictionary_unit_profile_cv",
+                ProfileVoiceMaster::get(profile->getProfileVoiceId())->getVoiceActor()));
+}
+
+void UnitStatusLayer::hideProgressBar()
+{
+    setGroupVisible(LEVEL_GAUGE, false);
+    setGroupVisible(SKILL_GAUGE, false);
+}
+
+// What a material unit has of these stands in blocks of its own.
+void UnitStatusLayer::hideNormalUnitTags()
+{
+    for (Group group : { LEVEL_GAUGE, STATS, SKILL_GAUGE, SKILL_DETAILS, SKILL_FRAME, LEADER_SKILL, LIMIT_BREAK })
+        setGroupVisible(group, false);
+}
+
+void UnitStatusLayer::hideNormalScreen()
+{
+    hideNormalUnitTags();
+    for (Group group : { FAVORITE, NUMBER_AND_RACES, BONUSES, SKILL_SWITCH, VOICE, MATERIAL_SKILL, MATERIAL_LEADER,
+             TRANSFORMATION, Group{ PICTURE, ABILITY_INFO, 88 } })
+        setGroupVisible(group, false);
+}
+
+}

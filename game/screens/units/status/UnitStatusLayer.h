@@ -1,0 +1,110 @@
+#pragma once
+
+#include "engine/scene/Layer.h"
+#include "game/assets/AssetToken.h"
+#include "game/base/Resources.h"
+#include "game/screens/units/status/statusTags.h"
+
+namespace korvan {
+
+class AbilityIconNode;
+class AbilityInfoNode;
+class FavoriteLock;
+class LineMessageNode;
+class ProgressBarNode;
+class SkillMaster;
+class Unit2;
+
+// All there is to read about one unit, and what a finger does on its page: an ability tells of itself, the picture
+// opens alone, and whatever lies beside them closes the page. It is filled once, by one of the two `setUnit`.
+class UnitStatusLayer : public engine::Layer {
+public:
+    using Callback = std::function<void()>;
+    using Unit = std::shared_ptr<Unit2>;
+
+    static engine::Ref<UnitStatusLayer> create(const AssetToken& token, bool isOther, bool isUnknownView);
+    static void getRequiredAssets(AssetNames& files);
+    static void getRequiredContentAssets(AssetNames& files, const Unit& unit);
+    bool init(const AssetToken& granted, bool ofOther, bool masked);
+
+    // UnitStatusLayer.cpp: what it shows
+
+    void setUnit(const Unit& shown);
+    void setUnitFullscreen(const Unit& shown);
+    void hideProgressBar();
+
+    bool getShowMultiSkill() const { return showMultiSkill; }
+    void setShowMultiSkill(bool show) { showMultiSkill = show; }
+    void switchSkillSection();
+    // Writes the skill or the multi skill, by the choice above.
+    virtual void updateSkillSection();
+
+    // UnitStatusLayerTouches.cpp: what can be done with it
+
+    void onEnter() override;
+    void setupFavoriteButton();
+    void setWakeupMessage(std::string message) { wakeupMessage = std::move(message); }
+    void setEndCallback(Callback callback) { endCallback = std::move(callback); }
+    void setIsBackButtonVisible(bool visible) { isBackButtonVisible = visible; }
+    AbilityInfoNode* getAbilityInfoNode() const { return abilityInfoNode; }
+
+protected:
+    using Group = statusTags::Group;
+
+    virtual Resources::Layout getLayout() const { return Resources::Layout::UnitInfo; }
+    virtual void setupUnitDescription();
+    // True claims the touch.
+    virtual bool onTouchBeganLayer(engine::Point location);
+
+    void setGroupVisible(Group group, bool visible);
+    void write(int labelTag, const std::string& text) { detailPage::write(*rootNode, labelTag, text); }
+    bool isTouched(int tag, engine::Point location) const;
+    bool isShowingMessage() const { return wakeupMessageNode; }
+    void hideAbility();
+
+    engine::Ref<LayoutLoaderNode> rootNode;
+    Unit unit;
+
+private:
+    void setupUnitImage(int pictureTag);
+    void setupLevel();
+    void setupStat(int tag, int extraTag, int value, float bonus);
+    void setupSkillSection();
+    void setupMaterialSkill(const SkillMaster& skill);
+    void setupLeaderSkill();
+    void setupLimitBreak();
+    void setupAbility();
+    void setupCV();
+    void hideNormalUnitTags();
+    void hideNormalScreen();
+
+    void setupTouchListener();
+    void onTouchMovedLayer(engine::Point location);
+    void onTouchEndedLayer(engine::Point location);
+    bool touchInsideSkillButton(engine::Point location) const;
+    bool isTouchOnSwitch(engine::Point location) const;
+    bool selectAbility(engine::Point location);
+    void showAbility(const AbilityIconNode& icon);
+    void openFullscreen();
+    void showWakeupMessage();
+    void dismissWakeupMessage();
+
+    AssetToken token;
+    std::vector<AbilityIconNode*> abilityIconNodes;
+    AbilityInfoNode* abilityInfoNode = nullptr; // made for the first ability that is asked about
+    int selectedAbilityIndex = -1;
+    FavoriteLock* favoriteLock = nullptr;
+    LineMessageNode* wakeupMessageNode = nullptr;
+    std::string wakeupMessage;
+    Callback endCallback;
+    bool canDismissWakeupMessage = false;
+    bool isTouching = false;
+    bool closeOnTouchEnd = false;
+    bool isFullscreen = false;
+    bool isOther = false;
+    bool isUnknownView = false;
+    bool isBackButtonVisible = true;
+    bool showMultiSkill = false;
+};
+
+}

@@ -1,0 +1,188 @@
+// What can be done with the page.
+#include "engine/actions/Actions.h"
+#include "game/assets/assetPath.h"
+#include "game/base/callIfSet.h"
+#include "game/master/owned/Unit2.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/platform/sound/playEffect.h"
+#include "game/screens/units/UnitStatusScene.h"
+#include "game/screens/units/status/UnitStatusLayer.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/units/AbilityIconNode.h"
+#include "game/ui/units/AbilityInfoNode.h"
+#include "game/ui/units/FavoriteLock.h"
+#include "game/ui/widgets/LineMessageNode.h"
+#include "game/userdata/UserData.h"
+
+namespace korvan {
+
+using namespace engine;
+using namespace statusTags;
+
+namespace {
+
+constexpr int ABILITY_INFO_Z = 1000;
+constexpr int MESSAGE_Z = 1000;
+constexpr float SECONDS_TO_READ = 0.5f;
+constexpr float CROSS_FADE_SECONDS = 0.2f;
+
+}
+
+void UnitStatusLayer::onEnter()
+{
+    Layer::onEnter();
+    isTouching = false;
+    if (!wakeupMessage.empty())
+        showWakeupMessage();
+}
+
+// It plays once, even if the page is left for the picture and entered again.
+void UnitStatusLayer::showWakeupMessage()
+{
+    playEffect(token, Resources::Sound::Success01);
+    const auto message = LineMessageNode::create(token);
+    message->setPosition(visibleSize().center());
+    addChild(wakeupMessageNode = message, MESSAGE_Z);
+    wakeupMessageNode->playShowAnimation(std::exchange(wakeupMessage, ""), UIUtil::KEEP_LINE_FADE_DURATION,
+        [this] { runAction(actions::after(SECONDS_TO_READ, [this] { canDismissWakeupMessage = true; })); });
+}
+
+void UnitStatusLayer::dismissWakeupMessage()
+{
+    if (!std::exchange(canDismissWakeupMessage, false))
+        return;
+    wakeupMessageNode->playHideAnimation(0, UIUtil::KEEP_LINE_FADE_DURATION, [this] {
+        wakeupMessageNode->removeFromParent();
+        wakeupMessageNode = nullptr;
+    });
+}
+
+void UnitStatusLayer::setupFavoriteButton()
+{
+    auto makeWish = [shown = unit](bool isFavorite) -> FavoriteLock::Wish {
+        if (shown->isMaterialUnit())
+            return { "target_material",
+                json::object({ { "unit_master_id", shown->getUnitMasterId() }, { "favorite", isFavorite } }) };
+        return { "target_units", json::object({ { shown->getID(), isFavorite } }) };
+    };
+    favoriteLock = FavoriteLock::addTo(*rootNode, { LOCK, UNLOCK }, token, unit->getFavorite(), makeWish);
+    favoriteLock->mayAct = [this] { return !isTouching; };
+}
+
+void UnitStatusLayer::setupTouchListener()
+{
+    addListener({
+        .swallows = true,
+        .onBegan = [this](const Touch& touch) { return isVisible() && onTouchBeganLayer(touch.location); },
+        .onMoved = [this](const Touch& touch) { onTouchMovedLayer(touch.location); },
+        .onEnded = [this](const Touch& touch) { onTouchEndedLayer(touch.location); },
+        .onCancelled = [this](const Touch&) { isTouching = closeOnTouchEnd = false; },
+    });
+}
+
+bool UnitStatusLayer::isTouched(int tag, Point location) const
+{
+    const Node* node = rootNode->getChildByTag(tag);
+    return node && UIUtil::containLocation(node, location);
+}
+
+bool UnitStatusLayer::touchInsideSkillButton(Point location) const
+{
+    return (rootNode->child(SINGLE_SKILL_BUTTON)->isVisible() || rootNode->child(MULTI_SKILL_BUTTON)->isVisible())
+        && isTouched(SKILL_BUTTON_AREA, location);
+}
+
+bool UnitStatusLayer::isTouchOnSwitch(Point location) const
+{
+    return (favoriteLock && favoriteLock->containLocation(location)) || touchInsideSkillButton(location);
+}
+
+bool UnitStatusLayer::onTouchBeganLayer(Point location)
+{
+    if (isShowingMessage()) {
+        dismissWakeupMessage();
+        return true;
+    }
+    hideAbility();
+    if (touchInsideSkillButton(location)) {
+        switchSkillSection();
+        return true;
+    }
+    if (isTouchOnSwitch(location))
+        return true;
+    if (isTouching || (favoriteLock && favoriteLock->isSending()))
+        return false;
+
+    isTouching = true;
+    if (!isBackButtonVisible || isFullscreen || selectAbility(location))
+        return true;
+    const bool hasAbilities = !abilityIconNodes.empty();
+    if (isTouched(hasAbilities ? PICTURE_TOUCH_AREA : PICTURE, location))
+        openFullscreen();
+    else
+        closeOnTouchEnd = !hasAbilities || !isTouched(ABILITY_AREA, location);
+    return true;
+}
+
+// A finger may slide from one ability to the next.
+void UnitStatusLayer::onTouchMovedLayer(Point location)
+{
+    if (isVisible() && isBackButtonVisible && !isShowingMessage())
+        selectAbility(location);
+}
+
+void UnitStatusLayer::onTouchEndedLayer(Point location)
+{
+    if (!isVisible() || !isTouching)
+        return;
+    const bool closes = closeOnTouchEnd || !isBackButtonVisible || isFullscreen;
+    if (!closes || isTouchOnSwitch(location)) {
+        isTouching = closeOnTouchEnd = false;
+        hideAbility();
+        return;
+    }
+    closeOnTouchEnd = false;
+    MenuSound::play(MenuSound::CANCEL);
+    callIfSet(endCallback); // and it goes on touching, so that no second tap closes what lies below
+}
+
+bool UnitStatusLayer::selectAbility(Point location)
+{
+    for (int index = 0; index < std::ssize(abilityIconNodes); ++index) {
+        if (index == selectedAbilityIndex || !isTouched(FIRST_ABILITY_ICON + index, location))
+            continue;
+        selectedAbilityIndex = index;
+        MenuSound::play(MenuSound::DECIDE01);
+        showAbility(*abilityIconNodes[index]);
+        return true;
+    }
+    return false;
+}
+
+void UnitStatusLayer::showAbility(const AbilityIconNode& icon)
+{
+    if (!abilityInfoNode) {
+        const auto info = AbilityInfoNode::create(token, UserData::getInstance()->getUnitCounts(), isOther);
+        Node* holder = rootNode->child(ABILITY_INFO);
+        holder->setLocalZOrder(ABILITY_INFO_Z);
+        holder->addChild(abilityInfoNode = info);
+    }
+    abilityInfoNode->show(icon.getAbilityMaster(), icon.getLevel(), unit->getSkillLevel());
+}
+
+void UnitStatusLayer::hideAbility()
+{
+    selectedAbilityIndex = -1;
+    if (abilityInfoNode)
+        abilityInfoNode->setVisible(false);
+}
+
+void UnitStatusLayer::openFullscreen()
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    const auto picture = UnitStatusScene::create(token, unit, isOther, isUnknownView, true);
+    picture->setCallback(UnitStatusScene::popRunningScene);
+    Director::getInstance().pushScene(picture, Transition::crossFade(CROSS_FADE_SECONDS));
+}
+
+}

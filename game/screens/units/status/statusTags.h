@@ -1,0 +1,68 @@
+#pragma once
+
+#include "game/ui/units/detailPage.h"
+
+#include <initializer_list>
+
+// The nodes of the two layouts of the unit's page, and the groups that come and go together.
+namespace korvan::statusTags {
+
+inline constexpr int PICTURE = 42, FULLSCREEN_PICTURE = 12, PICTURE_TOUCH_AREA = 113, PICTURE_COVER = 84;
+inline constexpr int LOCK = 2, UNLOCK = 3;
+
+inline constexpr int LEVEL = 51, EXPERIENCE = 52, EXPERIENCE_GAUGE = 86;
+inline constexpr int HP = 62, EXTRA_HP = 14;
+inline constexpr int ATTACK = 56, EXTRA_ATTACK = 107;
+inline constexpr int HEAL = 53, EXTRA_HEAL = 105;
+inline constexpr int COST = 60;
+
+inline constexpr int SKILL_NAME = 65, SKILL_DESCRIPTION = 71, SKILL_WAIT = 70;
+inline constexpr int SKILL_LEVEL = 68, SKILL_EXPERIENCE = 69, SKILL_EXPERIENCE_GAUGE = 55;
+inline constexpr int SINGLE_SKILL_BUTTON = 132, MULTI_SKILL_BUTTON = 138, SKILL_KIND = 130, SKILL_BUTTON_AREA = 137;
+inline constexpr int LEADER_SKILL_NAME = 74, LEADER_SKILL_DESCRIPTION = 76;
+inline constexpr int MATERIAL_SKILL_NAME = 154, MATERIAL_SKILL_DESCRIPTION = 156, MATERIAL_LEADER_SKILL = 162;
+
+inline constexpr int FIRST_ABILITY_LEVEL = 89, FIRST_ABILITY_ICON = 97, ABILITY_COUNT = 8;
+inline constexpr int ABILITY_AREA = 114, ABILITY_INFO = 13;
+inline constexpr int LIMIT_BREAK_GAUGE = 128;
+inline constexpr int VOICE_ACTOR = 133;
+
+inline constexpr int TRANSFORMATION_SKILL_KIND = 139, TRANSFORMATION_SKILL_NAME = 141;
+inline constexpr int TRANSFORMATION_SKILL_DESCRIPTION = 144;
+inline constexpr int TRANSFORMATION_BUTTON = 149, TRANSFORMATION_BUTTON_AREA = 153;
+inline constexpr int BASE_FORM_LABEL = 150, TRANSFORMED_FORM_LABEL = 148;
+
+inline constexpr detailPage::Tags DETAILS{
+    .name = 5,
+    .number = 78,
+    .races = 77,
+    .element = 44,
+    .elementIcons = { 49, 48, 47, 45, 46 },
+    .rarities = { 10, 9, 11, 8, 7, 6, 160 },
+    .elementPair = 115,
+    .mainElementIcons = { 121, 120, 119, 117, 118 },
+    .subElementIcons = { 126, 125, 124, 122, 123 },
+};
+
+// A layout may lack some of a group.
+using Group = std::initializer_list<int>;
+
+inline constexpr Group FAVORITE{ LOCK, UNLOCK, 81, 82 };
+inline constexpr Group NUMBER_AND_RACES{ 78, 77, 84 };
+inline constexpr Group LEVEL_GAUGE{ EXPERIENCE, EXPERIENCE_GAUGE, 18 };
+inline constexpr Group STATS{ LEVEL, HP, 63, 64, 1, 15, ATTACK, 57, 58, HEAL, 54, 80, COST, 59, 61, 43, 83 };
+inline constexpr Group BONUSES{ EXTRA_HP, EXTRA_ATTACK, EXTRA_HEAL, 109, 111 };
+inline constexpr Group SKILL_GAUGE{ SKILL_EXPERIENCE, SKILL_EXPERIENCE_GAUGE, 29 };
+inline constexpr Group SKILL_DETAILS{ SKILL_DESCRIPTION, SKILL_LEVEL, SKILL_WAIT, 111 };
+inline constexpr Group SKILL_FRAME{ SKILL_NAME, 66, 67, 24, 79 };
+inline constexpr Group SKILL_SWITCH{ SINGLE_SKILL_BUTTON, MULTI_SKILL_BUTTON, SKILL_KIND };
+inline constexpr Group LEADER_SKILL{ LEADER_SKILL_NAME, LEADER_SKILL_DESCRIPTION, 73, 75, 33, 87 };
+inline constexpr Group LIMIT_BREAK{ 127, LIMIT_BREAK_GAUGE };
+inline constexpr Group VOICE{ VOICE_ACTOR, 134, 135 };
+inline constexpr Group MATERIAL_SKILL{ MATERIAL_SKILL_NAME, MATERIAL_SKILL_DESCRIPTION, 158, 159 };
+inline constexpr Group MATERIAL_LEADER{ MATERIAL_LEADER_SKILL, 164, 165 };
+inline constexpr Group TRANSFORMATION{ TRANSFORMATION_SKILL_KIND, TRANSFORMATION_SKILL_NAME,
+    TRANSFORMATION_SKILL_DESCRIPTION, 143, 146, 147, TRANSFORMATION_BUTTON, TRANSFORMATION_BUTTON_AREA, BASE_FORM_LABEL,
+    TRANSFORMED_FORM_LABEL };
+
+}
