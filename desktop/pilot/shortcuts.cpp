@@ -64,7 +64,8 @@ bool leaveResult(Pilot& pilot)
 {
     constexpr int FRAMES_BETWEEN_TAPS = 20;
     return pilot.waitUntil([&, frame = 0]() mutable {
-        if (BikeScene::getRunning() && ++frame % FRAMES_BETWEEN_TAPS == 0 && !pilot.tapText("No") && !pilot.tapText("OK"))
+        if (BikeScene::getRunning() && ++frame % FRAMES_BETWEEN_TAPS == 0 && !pilot.tapText("No")
+            && !pilot.tapText("OK"))
             pilot.tap(engine::visibleSize().center());
         return !BikeScene::getRunning();
     });

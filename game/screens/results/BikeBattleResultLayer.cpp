@@ -53,7 +53,8 @@ std::string describeQuest(const BikeQuest& quest)
 std::vector<std::shared_ptr<MissionData>> judgeMissions(const BikeQuest& quest)
 {
     auto missions = BattleResultManager::getInstance()->getMissions();
-    std::ranges::stable_sort(missions, {}, [](const auto& mission) { return std::atoi(mission->getMissionId().c_str()); });
+    std::ranges::stable_sort(
+        missions, {}, [](const auto& mission) { return std::atoi(mission->getMissionId().c_str()); });
     const auto& cleared = quest.getClearedMissionIdList();
     for (const auto& mission : missions) {
         if (mission->getEventPointMission())

@@ -94,10 +94,12 @@ bool BikeResultFriendDialog::startTutorial()
     if (!lesson || lesson->getType() != TutorialType::FRIEND)
         return false;
     const auto stories = lesson->getNovelMasterIds();
-    playStory(*this, ZOrder::TOP, stories.empty() ? "" : stories.front(), { .onFinished = [] {
+    const auto report = [] {
         if (auto* scene = runningSceneAs<SceneBase>())
-            scene->sendTutorialAPI("", whileAlive(scene, [scene](const auto&) { scene->completeLocalTutorial(); }), false);
-    } });
+            scene->sendTutorialAPI(
+                "", whileAlive(scene, [scene](const auto&) { scene->completeLocalTutorial(); }), false);
+    };
+    playStory(*this, ZOrder::TOP, stories.empty() ? "" : stories.front(), { .onFinished = report });
     return true;
 }
 

@@ -84,7 +84,8 @@ void BikeResultRewardListLayer::playEndAnimation(Callback onHidden)
         return onHidden();
     for (BikeResultRewardNode* tile : tiles)
         BikeBattleResultLayer::playFadeOutAnimation(tile);
-    runAction(actions::after(BikeBattleResultLayer::FADE_OUT_ANIMATION_DURATION + BikeBattleResultLayer::TAP_TO_NEXT_DELAY,
+    runAction(actions::after(
+        BikeBattleResultLayer::FADE_OUT_ANIMATION_DURATION + BikeBattleResultLayer::TAP_TO_NEXT_DELAY,
         std::move(onHidden)));
 }
 

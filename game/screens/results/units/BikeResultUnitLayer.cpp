@@ -33,7 +33,8 @@ std::vector<Growth> findGrowth(const BikeQuest& quest)
 {
     std::vector<Growth> growth;
     for (const auto& before : quest.getBeforeUnits()) {
-        if (const auto after = before ? Unit2::get(before->getID()) : nullptr; after && growth.size() < std::size(HOLDERS))
+        const auto after = before ? Unit2::get(before->getID()) : nullptr;
+        if (after && growth.size() < std::size(HOLDERS))
             growth.push_back({ before, after });
     }
     return growth;
@@ -136,7 +137,7 @@ void BikeResultUnitLayer::update(float seconds)
 
 void BikeResultUnitLayer::playEndAnimation(Callback onHidden)
 {
-    for (const int tag : { int(CAPTION), int(STREAK), int(TICKET_ICON), int(TICKET_LABEL), int(BONUS), int(TRAINING) }) {
+    for (const Tag tag : { CAPTION, STREAK, TICKET_ICON, TICKET_LABEL, BONUS, TRAINING }) {
         layout->child(tag)->stopAllActions();
         BikeBattleResultLayer::playFadeOutAnimation(layout->child(tag));
     }

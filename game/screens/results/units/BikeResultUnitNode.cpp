@@ -11,8 +11,10 @@ using namespace engine;
 
 namespace {
 
-constexpr ResultUnitBar::Look SOLO{ .layout = Resources::Layout::BikeResultUnit, .thumbnail = 25, .levelUp = 22, .bar = 23 };
-constexpr ResultUnitBar::Look DUEL{ .layout = Resources::Layout::DeathPartyUnit, .thumbnail = 13, .levelUp = 11, .bar = 12 };
+using Layout = Resources::Layout;
+
+constexpr ResultUnitBar::Look SOLO{ .layout = Layout::BikeResultUnit, .thumbnail = 25, .levelUp = 22, .bar = 23 };
+constexpr ResultUnitBar::Look DUEL{ .layout = Layout::DeathPartyUnit, .thumbnail = 13, .levelUp = 11, .bar = 12 };
 
 struct Value {
     int (Unit2::*get)() const;

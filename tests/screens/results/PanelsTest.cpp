@@ -1,0 +1,103 @@
+#include "game/battle/rules/BikeQuest.h"
+#include "game/battle/rules/TreasureBox.h"
+#include "game/master/events/points/EventPointMissionMaster.h"
+#include "game/screens/results/friends/BikeResultFriendDialog.h"
+#include "game/screens/results/missions/BikeResultEventPointMissionLayer.h"
+#include "game/screens/results/rewards/BikeResultRewardListLayer.h"
+#include "game/userdata/quests/MissionData.h"
+#include "tests/support/WonRun.h"
+
+using namespace korvan;
+using namespace support;
+
+namespace {
+
+class ResultPanels : public testing::Test, protected WonRun {
+protected:
+    engine::Ref<BikeResultFriendDialog> meetStranger()
+    {
+        const auto dialog = BikeResultFriendDialog::create(token(), quest);
+        dialog->show();
+        wait(1);
+        return dialog;
+    }
+
+    size_t requests() const { return server.arrivals("friend/request").size(); }
+};
+
+}
+
+TEST_F(ResultPanels, BoxesThatCannotBeShownStillPay)
+{
+    ASSERT_TRUE(win("10102"));
+    const JsonPtr boxes =
+        json::parse(R"([{"type": "GOLD", "sc1": 1}, {"type": "wooden", "sc1": 20}, {"type": "gold"}])");
+    for (int more = 0; more < 32; ++more)
+        json::append(boxes, json::object({ { "type", "bronze" }, { "sc1", 100 } }));
+    const JsonPtr saved = quest->toJson();
+    json::set(saved, "treasureBoxList", boxes);
+
+    int paid = 0;
+    int ended = 0;
+    const auto record = BikeQuest::createFromJson(saved.get());
+    for (int box = 0; record->getTreasureBoxAt(box); ++box)
+        record->gainTreasureBoxAt(box);
+    int held = 0;
+    for (const auto& box : record->getGainedTreasureBoxList())
+        held += box->getSc1();
+    const auto list = add(BikeResultRewardListLayer::create(token(), record));
+    list->setUpdateRewardCallback([&](int, int sc1, int) { paid += sc1; });
+    list->startAnimation([&] { ++ended; });
+    wait(20);
+    EXPECT_EQ(ended, 1);
+    EXPECT_GT(held, 3200);
+    EXPECT_EQ(paid, held);
+}
+
+TEST_F(ResultPanels, AStrangerIsAskedOnce)
+{
+    ASSERT_TRUE(win("10102", Help::STRANGER));
+    const auto dialog = meetStranger();
+    dialog->onYesClicked();
+    dialog->onYesClicked();
+    dialog->onNoClicked();
+    settle();
+    EXPECT_FALSE(dialog->isShown());
+    EXPECT_EQ(requests(), 1u);
+}
+
+TEST_F(ResultPanels, ARefusedRequestCanBeRepeatedUnlessTheirBoxIsFull)
+{
+    allowInLog("");
+    ASSERT_TRUE(win("10102", Help::STRANGER));
+    const auto dialog = meetStranger();
+    server.script("friend/request", fault::error(10460104), 1);
+    dialog->onYesClicked();
+    ASSERT_TRUE(answer("api_already_sent_friend_request_error"));
+    EXPECT_TRUE(dialog->isShown());
+    server.script("friend/request", fault::error(10460102), 1);
+    dialog->onYesClicked();
+    ASSERT_TRUE(answer("api_target_friend_box_size_over_error"));
+    EXPECT_FALSE(dialog->isShown());
+    EXPECT_EQ(requests(), 2u);
+}
+
+TEST_F(ResultPanels, EventMissionsComeByTheirPoints)
+{
+    ASSERT_TRUE(win("10102"));
+    ResultMissionPage::Missions missions;
+    for (const auto& mission : EventPointMissionMaster::getAll()) {
+        missions.push_back(MissionData::create(mission));
+        if (missions.size() != 2)
+            missions.back()->setMissionState(MissionData::EVENT_POINT_MISSION_ACHIEVED);
+        if (missions.size() == ResultMissionPage::ROWS)
+            break;
+    }
+    int ended = 0;
+    const auto page = add(BikeResultEventPointMissionLayer::create(token(), missions));
+    page->startAnimation([&] { ++ended; });
+    wait(2.5f);
+    savePicture("result-event-missions");
+    wait(10);
+    EXPECT_EQ(ended, 1);
+}
