@@ -16,6 +16,8 @@
 #include "game/battle/scene/BikeScene.h"
 #include "game/battle/scene/EndScreens.h"
 #include "game/master/bikes/BikeSkinMaster.h"
+#include "game/screens/decks/DeckManager.h"
+#include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/home/PageLinks.h"
 #include "game/screens/home/hub/HomeStatusNode.h"
@@ -90,6 +92,15 @@ void fillUnitOpeners()
     showUnitStatus = [](const std::shared_ptr<Unit2>& unit) { UnitStatusScene::showUnitStatus(unit, true, false); };
 }
 
+void fillDeckOpeners()
+{
+    openDeckTop = [] { DeckManager::getInstance()->pushDeckTopScene(); };
+    AssetPreloader::setBuilder(AssetPreloader::FileSet::DECK_EDITOR, [](AssetNames& files) {
+        UnitOrganizationTopScene::getRequiredAssets(files);
+        UnitOrganizationTopScene::getRequiredContentAssets(files, nullptr);
+    });
+}
+
 void fillStoryOpeners()
 {
     addNovelAssets = NovelPlaybackScene::getRequiredContentAssets;
@@ -138,6 +149,7 @@ void fillOpeners()
     fillRuleOpeners();
     fillHomeOpeners();
     fillRoomOpeners();
+    fillDeckOpeners();
     fillStoryOpeners();
     fillUnitOpeners();
     getRequestParameters = UIUtil::getRequestParameters;

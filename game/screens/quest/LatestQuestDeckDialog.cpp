@@ -9,7 +9,7 @@
 #include "game/master/skills/LeaderSkillMaster.h"
 #include "game/master/units/UnitMaster.h"
 #include "game/net/GameServerRequest.h"
-#include "game/screens/quest/confirm/saveDecks.h"
+#include "game/screens/decks/saveDecks.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"

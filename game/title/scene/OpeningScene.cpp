@@ -6,6 +6,7 @@
 #include "game/platform/host/SystemControl.h"
 #include "game/platform/sdk/SdkJniHelper.h"
 #include "game/platform/sdk/TDAdTracking.h"
+#include "game/screens/decks/DeckManager.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/steps/AppState.h"
 #include "game/title/steps/Installation.h"
@@ -34,6 +35,7 @@ bool OpeningScene::init(bool followsOpening)
     SceneManager::getInstance()->setForceReboot(false);
     SceneManager::getInstance()->resetRentalUnitMap();
     BattleResultManager::getInstance()->reset();
+    DeckManager::getInstance()->reset();
     scheduleUpdate();
 
     if (!installation::loadPackagedTexts())

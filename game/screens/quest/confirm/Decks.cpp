@@ -1,11 +1,11 @@
 // The player's decks on the confirmation screen: one page for each, and the ways to change them.
-#include "game/Openers.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/StringResource.h"
 #include "game/battle/rules/decks/CyclicDeckRuleChecker.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/story/ChapterMaster.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/screens/decks/DeckManager.h"
 #include "game/screens/quest/LatestQuestDeckDialog.h"
 #include "game/screens/quest/QuestConfirmLayer.h"
 #include "game/screens/quest/confirm/ConfirmTag.h"
@@ -138,8 +138,12 @@ void QuestConfirmLayer::onUnitOrganizationButtonPressed()
     if (!begin())
         return;
     MenuSound::play(MenuSound::DECIDE01);
-    openers::openDeckTop();
-    isBusy = false;
+    DeckManager::getInstance()->pushDeckTopScene(
+        { .createType = UnitOrganizationTopParams::CreateType::QuestConfirm,
+            .deckRuleChecker = deckRuleChecker,
+            .beforeSelectDeckIndex = decks->getCurrentNodeIndex(),
+            .refreshQuestConfirm = whileAlive(this, [this](bool hasChanged) { refreshQuestConfirm(hasChanged); }) },
+        whileAlive(this, [this](bool hasOpened) { isBusy = hasOpened; }));
 }
 
 bool QuestConfirmLayer::latestQuestDeckEnabled() const

@@ -1,4 +1,4 @@
-#include "game/screens/quest/confirm/saveDecks.h"
+#include "game/screens/decks/saveDecks.h"
 
 #include "game/base/callIfSet.h"
 #include "game/net/GameServerRequest.h"

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/frame/Agenda.h"
+#include "game/assets/AssetToken.h"
+#include "game/platform/Singleton.h"
+#include "game/screens/decks/UnitOrganizationParams.h"
+
+namespace korvan {
+
+class HeaderNode;
+
+// The way into the deck editor, between its screens, and to the server that keeps the decks. Screens ask for one move
+// at a time, from wherever they are: it is made in the next frame, and of several only the last.
+//
+//     DeckManager::getInstance()->pushDeckTopScene();
+class DeckManager : public Singleton<DeckManager> {
+public:
+    using Callback = std::function<void()>;
+
+    // Forgets a move that hasn't been made, and that there is something to save.
+    void reset();
+
+    // `onOpened` hears whether the editor could be opened.
+    void pushDeckTopScene(UnitOrganizationTopParams params = {}, std::function<void(bool)> onOpened = {});
+    void pushUnitSelectScene(UnitOrganizationSelectParams params);
+    void pushArtifactSelectScene(UnitOrganizationSelectParams params);
+    void popScene();
+    void returnToHome();
+
+    // Sends the decks, if they have changed, with the shown one as the player's current deck. Then comes `onSaved`; or else `onFailed` and the usual dialogs, and the decks still count as changed.
+    void pushDeckRequest(Callback onSaved, Callback onFailed = {});
+    // For a screen that has changed a deck and is done.
+    void closeWithChange();
+    // The header's home button saves the decks first, whatever has changed. From a room it leads nowhere.
+    void addWayHome(HeaderNode& header, bool isInRoom);
+
+    // The deck that the editor shows.
+    int getCurrentSelectDeckIndex() const { return currentSelectDeckIndex; }
+    void setCurrentSelectDeckIndex(int index) { currentSelectDeckIndex = index; }
+    bool getShouldUpdateDeck() const { return shouldUpdateDeck; }
+    void setShouldUpdateDeck(bool should) { shouldUpdateDeck = should; }
+
+private:
+    void moveInNextFrame(Callback move);
+    template <class Screen, class Params>
+    void pushSelection(const Params& params);
+    void sendDecks(const Callback& onSaved, const Callback& onFailed);
+
+    engine::Agenda agenda;
+    Callback nextMove;
+    int currentSelectDeckIndex = 0;
+    bool shouldUpdateDeck = false;
+};
+
+}

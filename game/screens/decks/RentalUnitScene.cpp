@@ -1,0 +1,173 @@
+#include "game/screens/decks/RentalUnitScene.h"
+
+#include "game/Openers.h"
+#include "game/app/ScreenFrame.h"
+#include "game/app/web/WebViewLayer.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/assetPath.h"
+#include "game/base/callIfSet.h"
+#include "game/master/owned/Unit2.h"
+#include "game/master/units/UnitMaster.h"
+#include "game/net/GameServerRequest.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/decks/RentalUnitSelectScene.h"
+#include "game/screens/home/HomeScene.h"
+#include "game/ui/layers/LoadingLayer.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/thumbnails/UnitNode.h"
+#include "game/ui/thumbnails/listenForPresses.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/decks/RentalUnit.h"
+#include "game/userdata/friends/rentalSlots.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+constexpr ScreenFrame FRAME{ .title = Resources::Image::HeaderLabel0240, .layout = Resources::Layout::SupportSelect };
+
+enum Tag { HELP = 1, FIRST_SLOT };
+enum SlotTag { SKILL_LEVEL = 4, LEVEL = 6, EMPTY = 15, THUMBNAIL = 17 };
+constexpr int ELEMENT_MARKS[] = { 13, 12, 11, 10, 9, 14 }; // by slot
+
+}
+
+void RentalUnitScene::getRequiredAssets(AssetNames& files)
+{
+    FRAME.addAssets(files);
+    UnitNode::getRequiredAssets(files);
+    WebViewLayer::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::SupportParts);
+}
+
+void RentalUnitScene::getRequiredContentAssets(AssetNames& files)
+{
+    for (const auto& unit : UserData::getInstance()->getUnitBox())
+        UnitNode::getRequiredContentAssets(files, unit);
+}
+
+bool RentalUnitScene::init(const AssetToken& granted)
+{
+    if (!SceneBase::init())
+        return false;
+    token = granted;
+    const auto [root, header] = FRAME.build(*this, token);
+    layout = root;
+    header->setOnBackButtonClicked([] {
+        saveAndThen([] { Director::getInstance().popScene(); });
+        return true;
+    });
+    header->setOnHomeButtonClicked([] {
+        saveAndThen([] { HomeScene::returnToHome(); });
+        return true;
+    });
+    root->child<Button>(HELP)->addTapHandler([this] {
+        MenuSound::play(MenuSound::DECIDE01);
+        const auto page = WebViewLayer::create(token);
+        page->setContentType(WebViewLayer::RENTAL_UNIT_HELP);
+        page->show();
+    });
+    for (const RentalUnitType type : RENTAL_SLOTS)
+        addSlot(type);
+    contents = { root };
+    setUpAnimation();
+    return true;
+}
+
+void RentalUnitScene::addSlot(RentalUnitType type)
+{
+    listenForPresses(*layout->child(FIRST_SLOT + static_cast<int>(type)),
+        {
+            .isListening =
+                [this] {
+                    isLongPress = false;
+                    return !isBusy && !isShowingDialog();
+                },
+            .onHeld =
+                [this, type] {
+                    const auto lent = UserData::getInstance()->getRentalUnit();
+                    const auto unit = lent ? lent->getRentalUnit(type) : nullptr;
+                    isLongPress = unit != nullptr;
+                    if (unit)
+                        openers::showUnitStatus(unit);
+                    return isLongPress;
+                },
+            .onLiftedInside =
+                [this, type] {
+                    if (!isLongPress)
+                        openSelection(type);
+                },
+        });
+}
+
+void RentalUnitScene::onEnter()
+{
+    SceneBase::onEnter();
+    isBusy = false;
+    for (const RentalUnitType type : RENTAL_SLOTS)
+        showLentUnit(type);
+}
+
+void RentalUnitScene::showLentUnit(RentalUnitType type)
+{
+    const auto lent = UserData::getInstance()->getRentalUnit();
+    const auto unit = lent ? lent->getRentalUnit(type) : nullptr;
+    const auto parts = loadLayout(token, Resources::Layout::SupportParts);
+    for (const RentalUnitType other : RENTAL_SLOTS)
+        parts->child(ELEMENT_MARKS[static_cast<int>(other)])->setVisible(other == type);
+
+    const auto thumbnail = UnitNode::create(token);
+    thumbnail->setUnit(unit);
+    parts->child(THUMBNAIL)->addChild(thumbnail);
+    const bool hasSkill = unit && unit->getUnitMaster()->getSkillMaster();
+    parts->child<Label>(LEVEL)->setString(unit ? std::to_string(unit->getLevel()) : "");
+    parts->child<Label>(SKILL_LEVEL)->setString(hasSkill ? std::to_string(unit->getSkillLevel()) : "");
+    if (unit)
+        parts->child<Label>(EMPTY)->setString("");
+
+    Node* slot = layout->child(FIRST_SLOT + static_cast<int>(type));
+    slot->removeAllChildren();
+    slot->addChild(parts);
+}
+
+void RentalUnitScene::openSelection(RentalUnitType type)
+{
+    isBusy = true;
+    MenuSound::play(MenuSound::DECIDE01);
+    playPushAnimation([this, type] {
+        AssetNames files;
+        RentalUnitSelectScene::getRequiredAssets(files);
+        RentalUnitSelectScene::getRequiredContentAssets(files);
+        AssetFileUtils::prepareAssets(files, whileAlive(this, [type](const AssetToken& assets) {
+            Director::getInstance().pushScene(RentalUnitSelectScene::create(assets, type));
+        }));
+    });
+}
+
+void RentalUnitScene::onAndroidBackKeyPressed()
+{
+    if (isShowingDialog())
+        return SceneBase::onAndroidBackKeyPressed();
+    if (!isBackKeyAllowed() || isBusy)
+        return;
+    playBackKeySound();
+    saveAndThen([] { Director::getInstance().popScene(); });
+}
+
+void RentalUnitScene::saveAndThen(Callback leave)
+{
+    if (!shouldUpdate)
+        return leave();
+
+    const auto lent = UserData::getInstance()->getRentalUnit();
+    auto request = std::make_shared<GameServerRequest>("rental_unit");
+    request->addParam("rental_unit", lent ? lent->toJson() : json::object());
+    LoadingLayer::send(request, whileAlive(runningScene(), [leave](GameServerRequest&) {
+        shouldUpdate = false;
+        leave();
+    }));
+}
+
+}

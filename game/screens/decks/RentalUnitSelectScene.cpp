@@ -1,0 +1,81 @@
+#include "game/screens/decks/RentalUnitSelectScene.h"
+
+#include "game/app/unitbox/UnitBoxControlLayer.h"
+#include "game/master/elements/ElementUtil.h"
+#include "game/master/owned/Unit2.h"
+#include "game/master/units/UnitMaster.h"
+#include "game/screens/decks/RentalUnitScene.h"
+#include "game/screens/home/HomeScene.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/decks/RentalUnit.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+constexpr ScreenFrame FRAME{ .title = Resources::Image::HeaderLabel0240, .layout = selection::LAYOUT };
+
+UnitBoxLayerBase::Units findUnitsFor(RentalUnitType type)
+{
+    auto units = UserData::getInstance()->getUnitBox();
+    if (type != RentalUnitType::FREE)
+        std::erase_if(units, [wanted = ElementUtil::getElementFromRentalUnitType(type)](const auto& unit) {
+            std::set<Element> elements;
+            unit->getUnitMaster()->getElementAndSubElements(elements);
+            return !elements.contains(wanted);
+        });
+    return units;
+}
+
+}
+
+void RentalUnitSelectScene::getRequiredAssets(AssetNames& files)
+{
+    UnitSelectionSceneBase::getRequiredAssets(files);
+    FRAME.addAssets(files);
+}
+
+bool RentalUnitSelectScene::init(const AssetToken& assets, RentalUnitType slot)
+{
+    if (!ControlableSceneBase::init(assets))
+        return false;
+    type = slot;
+
+    const Place place = build(FRAME, "unit_rental_select");
+    place.header->setOnHomeButtonClicked([] {
+        RentalUnitScene::saveAndThen([] { HomeScene::returnToHome(); });
+        return true;
+    });
+    const auto units = UnitBoxControlLayer::create(token, place.view, place.bar, findUnitsFor(type));
+    units->setCalcBaseUnitsCallback([slot] { return findUnitsFor(slot); });
+    units->setOnUnitPressed([this](const Unit& unit, bool) {
+        const Unit current = findCurrentUnit();
+        if (!current || current->getID() != unit->getID())
+            ask(current, unit, false, false, [this, unit] { lend(unit); });
+    });
+    showUnits(place, units);
+    if (findCurrentUnit())
+        offerToRemove([this] { lend(nullptr); });
+    return true;
+}
+
+RentalUnitSelectScene::Unit RentalUnitSelectScene::findCurrentUnit() const
+{
+    const auto lent = UserData::getInstance()->getRentalUnit();
+    return lent ? lent->getRentalUnit(type) : nullptr;
+}
+
+void RentalUnitSelectScene::lend(const Unit& unit)
+{
+    UserData* player = UserData::getInstance();
+    const auto stored = player->getRentalUnit();
+    RentalUnit lent = stored ? *stored : RentalUnit();
+    lent.setRentalUnit(unit, type);
+    player->putAndResizeOnCache(UserData::TYPE_RENTAL_UNIT, player->getID(), lent.toJson());
+    RentalUnitScene::setShouldUpdate(true);
+    Director::getInstance().popScene();
+}
+
+}

@@ -1,0 +1,61 @@
+#include "game/screens/decks/ReplaceConfirmDialog.h"
+
+#include "game/assets/assetPath.h"
+#include "game/base/ColorUtil.h"
+#include "game/base/StringResource.h"
+#include "game/ui/layout/LayoutLoader.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+enum WindowTag { OLD_PANEL = 4, NEW_PANEL };
+enum PanelTag { THUMBNAIL = 1, HP = 4, ATTACK = 10, HEAL = 16, SKILL_NAME = 24 };
+}
+
+void ReplaceConfirmDialog::getRequiredAssets(AssetNames& files)
+{
+    AbsDialog::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::UnitInfoSmall01, Resources::Layout::Modal05, Resources::Layout::Modal06);
+}
+
+bool ReplaceConfirmDialog::init(const AssetToken& assets)
+{
+    if (!AbsDialog::init(assets))
+        return false;
+    setupButtons(DIALOG_TYPE_YES_NO);
+    return true;
+}
+
+Ref<Node> ReplaceConfirmDialog::setupContent(LayoutLoader*)
+{
+    return Node::create();
+}
+
+LayoutLoaderNode& ReplaceConfirmDialog::openWindow(bool replaces)
+{
+    const auto root = loadLayout(token, replaces ? Resources::Layout::Modal06 : Resources::Layout::Modal05);
+    root->setAnchorPoint(ANCHOR_CENTER);
+    contentNode->addChild(root);
+    window = root;
+    isFirstPanel = replaces;
+    return *window;
+}
+
+LayoutLoaderNode& ReplaceConfirmDialog::addPanel(Ref<Node> thumbnail, const Worth& worth)
+{
+    const auto panel = loadLayout(token, Resources::Layout::UnitInfoSmall01);
+    window->child(std::exchange(isFirstPanel, false) ? OLD_PANEL : NEW_PANEL)->addChild(panel);
+    panel->child(THUMBNAIL)->addChild(std::move(thumbnail));
+    const std::pair<int, int> numbers[] = { { HP, worth.hp }, { ATTACK, worth.attack }, { HEAL, worth.heal } };
+    for (const auto& [tag, number] : numbers)
+        panel->child<Label>(tag)->setString(std::to_string(number));
+    if (worth.heal < 1)
+        panel->child<Label>(HEAL)->setColor(ColorUtil::disabledStringColor());
+    panel->child<Label>(SKILL_NAME)
+        ->setString(worth.skillName.empty() ? tableText("common_none") : worth.skillName);
+    return *panel;
+}
+
+}

@@ -1,0 +1,46 @@
+#include "game/screens/decks/UnitReplaceConfirmDialog.h"
+
+#include "game/base/StringResource.h"
+#include "game/master/owned/Unit2.h"
+#include "game/master/skills/LeaderSkillMaster.h"
+#include "game/master/skills/SkillMaster.h"
+#include "game/master/units/UnitMaster.h"
+#include "game/ui/thumbnails/UnitNode.h"
+
+namespace korvan {
+
+namespace {
+enum Tag { SKILL_LEVEL = 22, LEADER_SKILL_NAME = 30, COST = 37 };
+}
+
+void UnitReplaceConfirmDialog::setReplaceUnit(
+    const Unit& current, const Unit& next, bool showsMultiSkillIcon, bool showsCost)
+{
+    openWindow(current != nullptr);
+    if (current)
+        setReplaceNode(current, showsMultiSkillIcon, showsCost);
+    setReplaceNode(next, showsMultiSkillIcon, showsCost);
+}
+
+void UnitReplaceConfirmDialog::setReplaceNode(const Unit& unit, bool showsMultiSkillIcon, bool showsCost)
+{
+    const UnitMaster& master = *unit->getUnitMaster();
+    const auto thumbnail = UnitNode::create(token);
+    thumbnail->setUnit(unit);
+    thumbnail->setLevelLabelMode(UnitNode::LevelLabelMode::Level);
+    thumbnail->setStatusLabelString(tableText("common_number", master.getCost()));
+    thumbnail->setStatusLabelVisibility(showsCost);
+    if (showsMultiSkillIcon)
+        thumbnail->setMultiSkillIconSpriteVisible();
+
+    const auto skill = master.getSkillMaster();
+    LayoutLoaderNode& panel = addPanel(thumbnail,
+        { unit->getMaxHp(), unit->getAttack(), unit->getHeal(), skill ? skill->getFbsSkillMaster().name() : "" });
+    panel.child<Label>(COST)->setString(std::to_string(master.getCost()));
+    panel.child<Label>(SKILL_LEVEL)->setString(tableText("unit_unit_thumbnail.12", unit->getSkillLevel()));
+    panel.child(SKILL_LEVEL)->setVisible(skill != nullptr);
+    const auto leaderSkill = master.getLeaderSkillMaster();
+    panel.child<Label>(LEADER_SKILL_NAME)->setString(leaderSkill ? leaderSkill->getName() : tableText("common_none"));
+}
+
+}

@@ -1,0 +1,28 @@
+#include "game/screens/decks/lessons.h"
+
+#include "game/master/tutorial/TutorialContentMaster.h"
+#include "game/screens/story/playStory.h"
+#include "game/ui/ZOrder.h"
+#include "game/ui/tutorial/TutorialLayer.h"
+#include "game/userdata/UserData.h"
+
+namespace korvan {
+
+void lessons::playStory(SceneBase& scene, size_t index, std::function<void()> then)
+{
+    const auto lesson = UserData::getInstance()->getCurrentTutorialContent();
+    const auto ids = lesson ? lesson->getNovelMasterIds() : std::vector<std::string>();
+    if (index < ids.size())
+        korvan::playStory(scene, ZOrder::LOADING, ids[index], { .onFinished = std::move(then) });
+    else
+        then();
+}
+
+void lessons::pointAt(SceneBase& scene, const engine::Rect& target, std::function<void()> onTapped)
+{
+    const auto pointer = TutorialLayer::create(target);
+    pointer->setCallback(std::move(onTapped));
+    scene.addChild(pointer, ZOrder::LOADING);
+}
+
+}

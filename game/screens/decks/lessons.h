@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/app/SceneBase.h"
+
+// What the deck lesson is made of on the editor's screens.
+namespace korvan::lessons {
+
+// The lesson's story of that number, from 0. One that it doesn't have is passed over.
+void playStory(SceneBase& scene, size_t index, std::function<void()> then);
+
+// Lets nothing but the target, in the scene's coordinates, be tapped.
+void pointAt(SceneBase& scene, const engine::Rect& target, std::function<void()> onTapped);
+
+}

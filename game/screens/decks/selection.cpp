@@ -1,0 +1,16 @@
+#include "game/screens/decks/selection.h"
+
+#include "game/base/StringResource.h"
+
+namespace korvan {
+
+ScreenFrame::Parts selection::build(
+    const ScreenFrame& frame, SceneBase& scene, const AssetToken& token, const char* captionKey)
+{
+    ScreenFrame::Parts parts = frame.build(scene, token);
+    parts.layout->hideChildren({ 4, 6, 7, 8, 18, 23, 24, 25, 29, 31 }); // for screens with a second list
+    parts.layout->child<engine::Label>(CAPTION)->setString(tableText(captionKey));
+    return parts;
+}
+
+}

@@ -1,0 +1,128 @@
+#include "game/master/quests/QuestMaster.h"
+#include "game/screens/decks/UnitOrganizationArtifactSelectionScene.h"
+#include "game/screens/decks/UnitOrganizationUnitSelectionScene.h"
+#include "game/ui/thumbnails/UnitNode.h"
+#include "tests/screens/decks/DeckEditorScreen.h"
+
+using namespace engine;
+using namespace korvan;
+
+namespace {
+
+using Screen = DeckEditorScreen;
+using CreateType = UnitOrganizationTopParams::CreateType;
+
+UnitOrganizationTopParams forQuest(const char* id)
+{
+    return { .createType = CreateType::QuestConfirm,
+        .deckRuleChecker = CyclicDeckRuleChecker::create(nullptr, QuestMaster::get(id), nullptr),
+        .beforeSelectDeckIndex = Screen::SECOND_DECK };
+}
+
+}
+
+TEST(DeckEditor, SwapsALeaderAndAMemberAndSavesWhenThePlayerLeaves)
+{
+    Screen screen;
+    ASSERT_TRUE(screen.open());
+    screen.savePicture("deck-editor");
+    ASSERT_TRUE(screen.turnPage());
+    const Deck before = screen.deck(1);
+    screen.tap(screen.slot(screen.LEADER));
+    ASSERT_TRUE(screen.reach<UnitOrganizationUnitSelectionScene>());
+    screen.savePicture("deck-unit-selection");
+    screen.choose(before.getUnitId(1));
+    ASSERT_TRUE(screen.reach<Screen::Editor>());
+    ASSERT_TRUE(screen.answer("unit_Deck_Invalid_Artifact")); // the new leader can't carry Vesper's key
+    screen.savePicture("deck-editor-changed");
+    EXPECT_EQ(screen.deck(1).getUnitId(0), before.getUnitId(1));
+    EXPECT_EQ(screen.deck(1).getUnitId(1), before.getUnitId(0));
+    EXPECT_EQ(screen.countSaves(), 0);
+
+    screen.tapBack();
+    screen.settle();
+    EXPECT_EQ(screen.countSaves(), 1);
+    EXPECT_EQ(UserData::getInstance()->getCurrentDeckIndex(), 1);
+}
+
+TEST(DeckEditor, StaysWithItsChangesWhileTheServerCantBeReached)
+{
+    Screen screen;
+    ASSERT_TRUE(screen.open());
+    ASSERT_TRUE(screen.turnPage());
+    screen.server.script("deck", support::fault::error(10340101), 1);
+    screen.back();
+    ASSERT_TRUE(screen.answer("api_deck_cost_over_error"));
+    screen.settle();
+    EXPECT_TRUE(runningSceneAs<Screen::Editor>());
+
+    screen.back();
+    EXPECT_TRUE(screen.hasClosed());
+    EXPECT_EQ(screen.countSaves(), 2);
+    EXPECT_EQ(UserData::getInstance()->getCurrentDeckIndex(), 1);
+}
+
+TEST(DeckEditor, LeavesWithoutACallWhenNothingHasChanged)
+{
+    Screen screen;
+    ASSERT_TRUE(screen.open());
+    ASSERT_TRUE(screen.turnPage());
+    ASSERT_TRUE(screen.turnPage(false));
+    screen.back();
+    EXPECT_TRUE(screen.hasClosed());
+    EXPECT_EQ(screen.countSaves(), 0);
+}
+
+TEST(DeckEditor, MarksWhatBreaksTheRulesOfTheQuest)
+{
+    Screen screen;
+    bool hasChanged = true;
+    auto params = forQuest("20009"); // Ember leads
+    params.refreshQuestConfirm = [&](bool changed) { hasChanged = changed; };
+    ASSERT_TRUE(screen.open(params));
+    screen.savePicture("deck-editor-rule");
+    EXPECT_TRUE(screen.findFront<UnitNode>());
+    screen.tap(screen.slot(screen.LEADER));
+    ASSERT_TRUE(screen.reach<UnitOrganizationUnitSelectionScene>());
+    screen.savePicture("deck-unit-selection-rule");
+    screen.tapBack();
+    ASSERT_TRUE(screen.reach<Screen::Editor>());
+    screen.back();
+    EXPECT_TRUE(screen.hasClosed());
+    EXPECT_FALSE(hasChanged);
+}
+
+TEST(DeckEditor, GivesTheLeaderAnArtifactAndTakesItBack)
+{
+    Screen screen;
+    ASSERT_TRUE(screen.open());
+    ASSERT_TRUE(screen.turnPage());
+    screen.tap(screen.slot(screen.FIRST_ARTIFACT));
+    ASSERT_TRUE(screen.reach<UnitOrganizationArtifactSelectionScene>());
+    screen.savePicture("deck-artifact-selection");
+    screen.tapText("Remove");
+    ASSERT_TRUE(screen.reach<Screen::Editor>());
+    EXPECT_EQ(screen.deck(1).getArtifactId(0), "");
+    screen.savePicture("deck-editor-no-artifact");
+}
+
+TEST(DeckEditor, FindsItsSlotsUnderTheFingerOnAWideDisplay)
+{
+    Screen screen(support::WIDE_DISPLAY);
+    ASSERT_TRUE(screen.open());
+    screen.savePicture("deck-editor");
+    screen.tap(screen.slot(screen.LAST_MEMBER));
+    ASSERT_TRUE(screen.reach<UnitOrganizationUnitSelectionScene>());
+    screen.savePicture("deck-unit-selection");
+    const std::string chosen = screen.deck(0).getUnitId(3);
+    const auto* list = screen.findFront<UnitBoxControlLayer>();
+    for (int index = 0; index < 5; ++index) {
+        if (list->findUnitByIndex(index)->getID() == chosen)
+            screen.tap(list->getCell(index));
+    }
+    screen.wait(0.5f);
+    screen.savePicture("deck-unit-replace");
+    screen.agree();
+    ASSERT_TRUE(screen.reach<Screen::Editor>());
+    EXPECT_EQ(screen.deck(0).getUnitId(4), chosen);
+}

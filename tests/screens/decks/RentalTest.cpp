@@ -1,0 +1,62 @@
+#include "game/Openers.h"
+#include "game/screens/decks/RentalUnitScene.h"
+#include "game/screens/decks/RentalUnitSelectScene.h"
+#include "game/userdata/decks/RentalUnit.h"
+#include "tests/screens/decks/DeckEditorScreen.h"
+
+using namespace engine;
+using namespace korvan;
+
+namespace {
+
+struct Lending : testing::Test, DeckEditorScreen {
+    enum Slot { FIRE = 2, WATER, FREE = 7 };
+
+    Lending() { Stage::open(RentalUnitScene::create(token())); }
+
+    static std::string lent(RentalUnitType type)
+    {
+        const auto unit = UserData::getInstance()->getRentalUnit()->getRentalUnit(type);
+        return unit ? unit->getID() : "";
+    }
+
+    int countLoans() const { return static_cast<int>(server.arrivals("rental_unit").size()); }
+};
+
+}
+
+TEST_F(Lending, OffersTheUnitsOfASlotsElementAndSendsTheChoiceOnLeaving)
+{
+    wait(0.5f);
+    savePicture("rental");
+    tap(find({ WATER }));
+    ASSERT_TRUE(reach<RentalUnitSelectScene>());
+    savePicture("rental-selection");
+    const auto* list = findFront<UnitBoxControlLayer>();
+    ASSERT_GT(list->getItemCount(), 1);
+    std::string chosen;
+    for (const auto& unit : list->getItems()) {
+        EXPECT_TRUE(unit->getUnitMaster()->getElement() == Element::WATER || !unit->getUnitMaster()->getSubElements().empty());
+        if (unit->getID() != lent(RentalUnitType::WATER))
+            chosen = unit->getID();
+    }
+    choose(chosen);
+    ASSERT_TRUE(reach<RentalUnitScene>());
+    EXPECT_EQ(lent(RentalUnitType::WATER), chosen);
+    EXPECT_EQ(countLoans(), 0);
+
+    tapHome();
+    settle();
+    EXPECT_EQ(countLoans(), 1);
+    EXPECT_EQ(lent(RentalUnitType::WATER), chosen);
+}
+
+TEST_F(Lending, ALongPressShowsTheUnitAndOpensNothingElse)
+{
+    openers::showUnitStatus = [this](const std::shared_ptr<Unit2>& unit) { note("details " + unit->getID()); };
+    wait(0.5f);
+    hold(centerOf(*find({ FREE })), 0.7f);
+    wait(0.5f);
+    EXPECT_EQ(trail, "details " + lent(RentalUnitType::FREE));
+    EXPECT_TRUE(runningSceneAs<RentalUnitScene>());
+}
