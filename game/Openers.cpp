@@ -5,6 +5,7 @@
 #include "game/app/flow/RoadRecords.h"
 #include "game/app/flow/RoomDialogs.h"
 #include "game/app/flow/summarizeBattle.h"
+#include "game/app/pushScreen.h"
 #include "game/assets/AssetPreloader.h"
 #include "game/battle/hud/BikeNode.h"
 #include "game/battle/room/PhotonManager.h"
@@ -24,6 +25,10 @@
 #include "game/screens/home/signin/DailySignBonusMgr.h"
 #include "game/screens/results/BikeBattleResultLayer.h"
 #include "game/screens/story/NovelPlaybackScene.h"
+#include "game/screens/units/ArtifactBoxScene.h"
+#include "game/screens/units/ArtifactSellScene.h"
+#include "game/screens/units/ArtifactStatusScene.h"
+#include "game/screens/units/HomeUnitTopScene.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/SplashScene.h"
@@ -90,6 +95,15 @@ void fillHomeOpeners()
 void fillUnitOpeners()
 {
     showUnitStatus = [](const std::shared_ptr<Unit2>& unit) { UnitStatusScene::showUnitStatus(unit, true, false); };
+    showArtifactStatus = ArtifactStatusScene::show;
+
+    using FileSet = AssetPreloader::FileSet;
+    AssetPreloader::setBuilder(FileSet::ARTIFACT_BOX, addAllAssets<ArtifactBoxScene>);
+    AssetPreloader::setBuilder(FileSet::ARTIFACT_SELLING, addAllAssets<ArtifactSellScene>);
+    AssetPreloader::setBuilder(FileSet::HOME_UNIT_SELECTION, [](AssetNames& files) {
+        HomeUnitTopScene::getRequiredAssets(files);
+        HomeUnitTopScene::getRequiredContentAssets(files, HomeUnitTopScene::findAvailableUnits());
+    });
 }
 
 void fillDeckOpeners()

@@ -200,14 +200,12 @@ inline Question<bool(const std::string& unitNovelId)> isListedInMuseum;
 // Units and decks
 
 inline ScreenMaker<AbsMenuLayer> unitMenu{ "unitMenu" };
-inline ScreenMaker<SceneBase> homeUnitTopScene{ "homeUnitTopScene" };
 // What a long press in a list of the player's units opens. It prepares its own assets and closes itself.
 inline Opener<std::shared_ptr<Unit2>> showUnitStatus{ "showUnitStatus" };
 // What a press in a list of artifacts opens, with or without its favourite buttons. It prepares its own assets and
 // closes itself. The callback follows every change of the favourite mark.
 inline Opener<std::shared_ptr<Artifact>, bool, std::function<void()>> showArtifactStatus{ "showArtifactStatus" };
 inline ScreenMaker<AbsDialog> unitBoxFullDialog{ "unitBoxFullDialog" };
-inline ScreenMaker<AbsDialog> artifactBoxFullDialog{ "artifactBoxFullDialog" };
 inline Opener<> openDeckTop{ "openDeckTop" };
 // Plays the one-line messages of the units' stories that have just been released.
 inline Opener<std::function<void()>> announceReleasedUnitStories{ "announceReleasedUnitStories" };
@@ -231,8 +229,9 @@ inline ScreenMaker<SceneBase, int, long> gachaTopScene{ "gachaTopScene" };
 inline ScreenMaker<SceneBase, std::string, int> gachaScratchScene{ "gachaScratchScene" };
 inline ScreenMaker<AbsMenuLayer, std::shared_ptr<HomeLayerArgs>> shopMenu{ "shopMenu" };
 
-// These two prepare their own assets. The second takes what is to follow a refill.
+// These prepare their own assets. The last takes what is to follow a refill.
 inline Opener<> openShopTierDialog{ "openShopTierDialog" };
+inline Opener<> openShopExpandBoxDialog{ "openShopExpandBoxDialog" };
 inline Opener<std::function<void()>> openStaminaRecoverDialog{ "openStaminaRecoverDialog" };
 inline Question<void(AssetNames&)> addMonthlyTicketDialogAssets;
 

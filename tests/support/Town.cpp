@@ -49,8 +49,8 @@ Town::Town(Size display)
     using namespace openers;
     std::apply([this](auto&... makers) { (standIn(makers), ...); },
         std::tie(specialSectionMenu, multiplayMatchingScene, raidEntranceScene, gachaMenu, gachaTopScene,
-            gachaScratchScene, unitMenu, shopMenu, homeUnitTopScene, unitBoxFullDialog, artifactBoxFullDialog,
-            mailLayer, friendMenu, musicOptionScene, museumMenu, questMemoryTypeMenu, otherMenu));
+            gachaScratchScene, unitMenu, shopMenu, unitBoxFullDialog, mailLayer, friendMenu, musicOptionScene,
+            museumMenu, questMemoryTypeMenu, otherMenu));
     openMainStory = [this] { note("story"); };
     openInvasionMenu = [this] { note("invasion"); };
     openDeckTop = [this] { note("decks"); };

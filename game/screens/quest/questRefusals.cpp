@@ -6,6 +6,7 @@
 #include "game/base/callIfSet.h"
 #include "game/master/player/UserInfoLevelMaster.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/screens/units/ArtifactBoxExceedsMaxDialog.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/dialogs/refusals.h"
 #include "game/userdata/UserData.h"
@@ -40,7 +41,7 @@ bool checkDecksAndBoxes(const AssetToken& token)
     else if (player->getUnitBoxSize() > player->getLimitOfHoldingUnits())
         showRefusal(token, openers::unitBoxFullDialog);
     else if (player->getNumberOfIdentifier(UserData::TYPE_ARTIFACT) > player->getLimitOfHoldingArtifacts())
-        showRefusal(token, openers::artifactBoxFullDialog);
+        ArtifactBoxExceedsMaxDialog::create()->show();
     else
         return true;
     return false;

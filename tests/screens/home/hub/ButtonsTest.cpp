@@ -3,6 +3,7 @@
 #include "game/base/StringResource.h"
 #include "game/screens/home/missions/HomeOrderScene.h"
 #include "game/screens/home/signin/DailySignScene.h"
+#include "game/screens/units/HomeUnitTopScene.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
@@ -41,7 +42,7 @@ TEST(HubButtons, EachLeadsToItsArea)
 {
     const std::pair<int, const char*> ROADS[] = { { STORY, "story" }, { SPECIAL, "specialSectionMenu" },
         { INVASION, "invasion" }, { MULTI, "multiplayMatchingScene" }, { RAID, "raidEntranceScene" },
-        { GACHA, "gachaMenu" }, { UNIT_LABO, "unitMenu" }, { SHOP, "shopMenu" }, { FAVORITE, "homeUnitTopScene" } };
+        { GACHA, "gachaMenu" }, { UNIT_LABO, "unitMenu" }, { SHOP, "shopMenu" } };
 
     Town town;
     town.unlockEverything();
@@ -51,7 +52,7 @@ TEST(HubButtons, EachLeadsToItsArea)
     EXPECT_EQ(town.server.arrivals("raid/refresh").size(), 1u);
 }
 
-TEST(HubButtons, MissionsAndSignInAreTheHomesOwn)
+TEST(HubButtons, MissionsSignInAndTheChoiceOfTheUnitOpenByThemselves)
 {
     HubScreen hub;
     UserSettings::setReadHomeOrderTutorialNovel(HomeOrderScene::TutorialNovelId);
@@ -64,6 +65,11 @@ TEST(HubButtons, MissionsAndSignInAreTheHomesOwn)
     hub.settle();
     hub.push(DAILY_SIGN);
     EXPECT_TRUE(hub.waitUntil([] { return runningSceneAs<DailySignScene>(); }));
+
+    Director::getInstance().popScene();
+    hub.settle();
+    hub.push(FAVORITE);
+    EXPECT_TRUE(hub.waitUntil([] { return runningSceneAs<HomeUnitTopScene>(); }));
 }
 
 TEST(HubButtons, ALockedOneLooksItAndSaysWhy)

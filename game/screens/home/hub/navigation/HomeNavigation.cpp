@@ -17,6 +17,7 @@
 #include "game/screens/home/missions/HomeOrderScene.h"
 #include "game/screens/home/signin/DailySignScene.h"
 #include "game/screens/quest/questRefusals.h"
+#include "game/screens/units/HomeUnitTopScene.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/dialogs/refusals.h"
 #include "game/ui/layers/LoadingLayer.h"
@@ -87,7 +88,7 @@ const HomeNavigation::Road HomeNavigation::ROADS[] = {
         &UserData::isGachaUnlocked, "dialog_modal69.1" },
     { UNIT_LABO, &HomeNavigation::openUnitLabo, LOCKS_TAPS, canMake<openers::unitMenu> },
     { SHOP, &HomeNavigation::openShop, 0, canMake<openers::shopMenu> },
-    { FAVORITE, &HomeNavigation::openUnitChoice, LOCKS_TAPS, canMake<openers::homeUnitTopScene> },
+    { FAVORITE, &HomeNavigation::openUnitChoice, LOCKS_TAPS },
     { SMARTPHONE, &HomeNavigation::openSmartphone, 0 },
     { MISSIONS, &HomeNavigation::openMissions, LOCKS_TAPS | CHECKS_DAY },
     { DAILY_SIGN, &HomeNavigation::openDailySign, LOCKS_TAPS },
@@ -310,7 +311,7 @@ void HomeNavigation::openDailySign()
 
 void HomeNavigation::openUnitChoice()
 {
-    prepareScreen(board.layer, openers::homeUnitTopScene, pushScene);
+    HomeUnitTopScene::open();
 }
 
 }

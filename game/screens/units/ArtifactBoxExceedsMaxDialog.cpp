@@ -1,0 +1,46 @@
+#include "game/screens/units/ArtifactBoxExceedsMaxDialog.h"
+
+#include "game/Openers.h"
+#include "game/app/pushScreen.h"
+#include "game/base/StringResource.h"
+#include "game/screens/units/ArtifactSellScene.h"
+#include "game/ui/layout/LayoutLoader.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+constexpr int MESSAGE = 3;
+}
+
+bool ArtifactBoxExceedsMaxDialog::init()
+{
+    if (!AbsDialog::init(nullptr))
+        return false;
+    setupButtons(DIALOG_TYPE_DOUBLE_ORANGE);
+    // The frame has the words on the buttons of the dialog about a full unit box.
+    getDoubleOrangeLeftLabel()->setString(getThreeLabel1()->getString());
+    getDoubleOrangeRightLabel()->setString(getThreeLabel3()->getString());
+    setDoubleOrangeLeftCallback(dismissAfter([] { openers::openShopExpandBoxDialog(); }));
+    setDoubleOrangeRightCallback([this] { openSellScene(); });
+    return true;
+}
+
+Ref<Node> ArtifactBoxExceedsMaxDialog::setupContent(LayoutLoader*)
+{
+    auto content = loadLayout(token, Resources::Layout::Modal01);
+    content->child<Label>(MESSAGE)->setString(tableText("dialog_error_artifact_box_full"));
+    return content;
+}
+
+void ArtifactBoxExceedsMaxDialog::openSellScene()
+{
+    fetchScreen<ArtifactSellScene>([dialog = Ref(this)](auto scene) {
+        Director::getInstance().popToRootScene();
+        Director::getInstance().pushScene(scene);
+        dialog->removeFromParent();
+    });
+}
+
+}

@@ -1,0 +1,192 @@
+#include "game/screens/units/ArtifactSellScene.h"
+
+#include "game/app/ScreenFrame.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/base/CurrencyUtil.h"
+#include "game/base/Json.h"
+#include "game/base/StringResource.h"
+#include "game/net/GameServerRequest.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/platform/sound/voices/VoiceEngine.h"
+#include "game/screens/units/artifacts/ArtifactSellConfirmDialog.h"
+#include "game/screens/units/reopenAfterSale.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/layers/LoadingLayer.h"
+#include "game/ui/thumbnails/ArtifactNode.h"
+#include "game/userdata/units/Artifact.h"
+
+#include <numeric>
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+constexpr ScreenFrame FRAME{
+    .title = Resources::Image::HeaderLabel0160,
+    .layout = Resources::Layout::SellUnitSelect,
+    .currencies = HeaderNode::SC1_AND_RING,
+};
+
+enum Tag {
+    SORT_LABEL = 4,
+    SORT_BUTTON = 6,
+    INSTRUCTION = 7,
+    COUNT = 10,
+    LIST = 12,
+    SELL = 16,
+    CLEAR = 19,
+    GOLD = 23,
+    RINGS = 33,
+    MATERIAL_LIST = 41,
+    FIRST_BADGE = 42,
+    LAST_BADGE = 81,
+};
+
+}
+
+void ArtifactSellScene::getRequiredAssets(AssetNames& files)
+{
+    ArtifactSceneBase::getRequiredAssets(files);
+    FRAME.addAssets(files);
+    CommonDialog::getRequiredAssets(files);
+    LineMessageNode::getRequiredAssets(files);
+}
+
+void ArtifactSellScene::getRequiredContentAssets(AssetNames& files)
+{
+    ArtifactSceneBase::getRequiredContentAssets(files);
+    VoiceEngine::getRequiredContentAssets(files, VoiceEngine::START_SELL);
+    VoiceEngine::getRequiredContentAssets(files, VoiceEngine::SHOW_COMPOSE);
+}
+
+bool ArtifactSellScene::init(const AssetToken& assets)
+{
+    if (!ArtifactSceneBase::init(assets))
+        return false;
+    auto [root, header] = FRAME.build(*this, token);
+    layout = root;
+    layout->hideChildren({ 37, 38, 39, 40, 84, 86, 87, 88, MATERIAL_LIST }); // what belongs to units and material
+    for (int tag = FIRST_BADGE; tag <= LAST_BADGE; ++tag)
+        layout->child(tag)->setVisible(false);
+    layout->child<Label>(INSTRUCTION)->setString(tableText("unit_sell_Sell_UnitSelect.7.artifact"));
+
+    addArtifactBox(*layout, { .list = LIST, .sortButton = SORT_BUTTON, .sortLabel = SORT_LABEL, .countLabel = COUNT });
+    artifactBox->setOnPressed([this](Node* cell) { onArtifactPressed(cell); });
+    artifactBox->setOnLongPressed(getDetailsOpener());
+    artifactBox->setEnableFunc([this](const Item& artifact) {
+        return canBeSold(artifact) && !artifactBox->isChecked(artifact) && !artifactBox->isFull();
+    });
+
+    layout->child<Button>(SELL)->addTapHandler([this] { onSellPressed(); });
+    layout->child<Button>(CLEAR)->addTapHandler([this] { onClearPressed(); });
+    updateLabels();
+
+    contents.push_back(root);
+    fadeContents.emplace_back(artifactBox);
+    setUpAnimation();
+    return true;
+}
+
+void ArtifactSellScene::onEnter()
+{
+    ArtifactSceneBase::onEnter();
+    if (std::exchange(playEnterVoice, false))
+        VoiceEngine::getInstance()->play(token, VoiceEngine::SHOW_COMPOSE);
+}
+
+bool ArtifactSellScene::canBeSold(const Item& artifact) const
+{
+    return !artifact->getFavorite() && !artifactBox->getUsedArtifactIds().contains(artifact->getID());
+}
+
+// One that has become a favourite since it was chosen can still be let go.
+void ArtifactSellScene::onArtifactPressed(Node* cell)
+{
+    const Item artifact = static_cast<ArtifactNode*>(cell)->getArtifact();
+    if (!canBeSold(artifact) && !artifactBox->isChecked(artifact))
+        return;
+    if (artifactBox->toggleCheck(artifact))
+        MenuSound::play(artifactBox->isChecked(artifact) ? MenuSound::DECIDE01 : MenuSound::CANCEL);
+    updateLabels();
+}
+
+void ArtifactSellScene::updateLabels()
+{
+    layout->child<Label>(GOLD)->setString(CurrencyUtil::getFormatedSc1(calcPrice()));
+    layout->child<Label>(RINGS)->setString(CurrencyUtil::getFormatedSc1(calcRingPrice()));
+}
+
+long ArtifactSellScene::calcPrice() const
+{
+    const auto& sold = artifactBox->getChecked();
+    return std::accumulate(sold.begin(), sold.end(), 0L, [](long sum, const Item& artifact) {
+        return sum + (artifact->getArtifactMaster() ? artifact->getArtifactMaster()->getPrice() : 0);
+    });
+}
+
+long ArtifactSellScene::calcRingPrice() const
+{
+    const auto& sold = artifactBox->getChecked();
+    return std::accumulate(sold.begin(), sold.end(), 0L, [](long sum, const Item& artifact) {
+        return sum + (artifact->getArtifactMaster() ? artifact->getArtifactMaster()->getRingPrice() : 0);
+    });
+}
+
+void ArtifactSellScene::onSellPressed()
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    if (artifactBox->getChecked().empty())
+        CommonDialog::create(token, tableText("dialog_error_zero_artifact"))->show();
+    else
+        openConfirmDialog();
+}
+
+void ArtifactSellScene::onClearPressed()
+{
+    MenuSound::play(MenuSound::CANCEL);
+    artifactBox->clearChecked();
+    updateLabels();
+}
+
+void ArtifactSellScene::openConfirmDialog()
+{
+    AssetNames files;
+    ArtifactSellConfirmDialog::getRequiredAssets(files);
+    ArtifactSellConfirmDialog::getRequiredContentAssets(files, artifactBox->getChecked());
+    AssetFileUtils::prepareAssets(files, whileAlive(this, [this](const AssetToken& dialogToken) {
+        if (isShowingDialog())
+            return;
+        VoiceEngine::getInstance()->play(token, VoiceEngine::START_SELL);
+        auto dialog = ArtifactSellConfirmDialog::create(
+            dialogToken, ArtifactSale{ artifactBox->getChecked(), calcPrice(), calcRingPrice() });
+        dialog->setYesCallback(dialog->dismissAfter([this] { sendRequest(); }));
+        dialog->show();
+    }));
+}
+
+void ArtifactSellScene::sendRequest()
+{
+    auto ids = json::array();
+    for (const Item& artifact : artifactBox->getChecked())
+        json::append(ids, artifact->getID());
+    auto request = std::make_shared<GameServerRequest>("sell/artifact");
+    request->addParam("sell_artifact_ids", ids);
+
+    setListenersPausedInSubtree(true);
+    auto onSold = [this](GameServerRequest&) {
+        artifactBox->clearChecked();
+        reopenAfterSale<ArtifactSellScene>(
+            *this, token, [](ArtifactSellScene& fresh) { fresh.setPlayEnterVoice(false); });
+    };
+    auto onRefused = [this](GameServerRequest& refused) {
+        refused.handleErrors(whileAlive(this, [this](bool) {
+            setListenersPausedInSubtree(false);
+            updateLabels();
+        }));
+    };
+    LoadingLayer::send(request, whileAlive(this, onSold), whileAlive(this, onRefused));
+}
+
+}

@@ -1,0 +1,95 @@
+#include "game/screens/units/ArtifactStatusScene.h"
+
+#include "game/assets/AssetFileUtils.h"
+#include "game/base/callIfSet.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/units/artifacts/ArtifactStatusFullScreenScene.h"
+#include "game/screens/units/artifacts/ArtifactStatusLayer.h"
+#include "game/userdata/units/Artifact.h"
+
+namespace korvan {
+
+using namespace engine;
+
+void ArtifactStatusScene::show(const Shown& artifact, bool withFavoriteButtons, Callback onFavoriteChanged)
+{
+    AssetNames files;
+    getRequiredAssets(files);
+    getRequiredContentAssets(files, artifact);
+    AssetFileUtils::prepareAssets(files, [=, caller = weak(runningScene())](const AssetToken& token) {
+        if (caller.lock() != runningScene())
+            return;
+        auto scene = create(token, artifact, withFavoriteButtons);
+        scene->setCallback([] { Director::getInstance().popScene(); });
+        scene->setFavoriteCallback(onFavoriteChanged);
+        Director::getInstance().pushScene(scene);
+    });
+}
+
+void ArtifactStatusScene::getRequiredAssets(AssetNames& files)
+{
+    ArtifactStatusFullScreenScene::getRequiredAssets(files);
+    ArtifactStatusLayer::getRequiredAssets(files);
+}
+
+void ArtifactStatusScene::getRequiredContentAssets(AssetNames& files, const Shown& artifact)
+{
+    ArtifactStatusLayer::getRequiredContentAssets(files, artifact);
+}
+
+Ref<ArtifactStatusScene> ArtifactStatusScene::create(
+    const AssetToken& token, const Shown& artifact, bool withFavoriteButtons)
+{
+    return engine::create<ArtifactStatusScene>(token, artifact, withFavoriteButtons);
+}
+
+Ref<ArtifactStatusScene> ArtifactStatusScene::create(
+    const AssetToken& token, const std::shared_ptr<ArtifactMaster>& master)
+{
+    return create(token, Artifact::create(master->getId()));
+}
+
+bool ArtifactStatusScene::init(const AssetToken& token, const Shown& artifact, bool withFavoriteButtons)
+{
+    if (!SceneBase::init())
+        return false;
+
+    header = ArtifactStatusFullScreenScene::addFrame(*this, token);
+    header->setOnBackButtonClicked([this] { return close(); });
+
+    auto layer = ArtifactStatusLayer::create(token, artifact, withFavoriteButtons);
+    layer->onClosed = [this] {
+        if (closeCallback)
+            MenuSound::play(MenuSound::CANCEL);
+        close();
+    };
+    layer->onFavoriteChanged = [this] { callIfSet(favoriteCallback); };
+    addChild(page = layer, ArtifactStatusFullScreenScene::PAGE_Z);
+    return true;
+}
+
+void ArtifactStatusScene::setBackButtonVisible(bool visible)
+{
+    header->setVisible(visible);
+    page->setFullScreenEnabled(visible);
+    setAndroidBackKeyEnabled(visible);
+}
+
+// A dialog over the page gets the key first.
+void ArtifactStatusScene::onAndroidBackKeyPressed()
+{
+    if (isShowingDialog())
+        return SceneBase::onAndroidBackKeyPressed();
+    if (isBackKeyAllowed())
+        close();
+}
+
+bool ArtifactStatusScene::close()
+{
+    if (!closeCallback)
+        return false;
+    std::exchange(closeCallback, nullptr)();
+    return true;
+}
+
+}

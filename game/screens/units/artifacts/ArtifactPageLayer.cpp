@@ -1,0 +1,68 @@
+#include "game/screens/units/artifacts/ArtifactPageLayer.h"
+
+#include "engine/timeline/QAVNode.h"
+#include "game/assets/assetPath.h"
+#include "game/screens/units/artifacts/artifactTags.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/userdata/units/Artifact.h"
+
+namespace korvan {
+
+using namespace engine;
+using namespace artifactTags;
+
+void ArtifactPageLayer::getRequiredAssets(AssetNames& files)
+{
+    addAssets(files, Resources::Layout::ArtifactInfo);
+}
+
+void ArtifactPageLayer::getRequiredContentAssets(AssetNames& files, const Shown& artifact)
+{
+    const auto [front, back] = artifact->getMagicCirclePath();
+    files.insert({ artifact->getImagePath(), front, back });
+    files.erase("");
+}
+
+bool ArtifactPageLayer::init(const AssetToken& assets, const Shown& shown)
+{
+    token = assets;
+    artifact = shown;
+    page = loadLayout(token, Resources::Layout::ArtifactInfo);
+    page->updateOffset();
+    for (const auto& part : page->getChildren())
+        part->setVisible(false);
+    showHeading();
+    addChild(page);
+    return true;
+}
+
+void ArtifactPageLayer::onEnter()
+{
+    Layer::onEnter();
+    isTouching = false;
+}
+
+void ArtifactPageLayer::showHeading()
+{
+    show({ HEADING, DETAILS.name });
+    const auto& master = artifact->getArtifactMaster();
+    detailPage::write(*page, DETAILS.name, master ? master->getName() : "");
+    detailPage::showRarity(*page, DETAILS, artifact->getRarity());
+    detailPage::showElements(*page, DETAILS, artifact->getElement());
+}
+
+// Its magic circles lie before and behind it.
+void ArtifactPageLayer::showPicture(int tag)
+{
+    const auto [front, back] = artifact->getMagicCirclePath();
+    Node* picture = detailPage::showPicture(*page, tag, PICTURE_COVER, token, artifact->getImagePath());
+    for (const auto& [path, z] : { std::pair{ front, 1 }, { back, -1 } }) {
+        const auto circle = path.empty() ? nullptr : QAVNode::create(assetPath(token, path));
+        if (!circle)
+            continue;
+        circle->setPosition(picture->getPosition());
+        page->addChild(circle, picture->getLocalZOrder() + z);
+    }
+}
+
+}
