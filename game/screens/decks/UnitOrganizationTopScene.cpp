@@ -7,7 +7,9 @@
 #include "game/base/callIfSet.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/screens/decks/DeckManager.h"
+#include "game/screens/decks/UnitOrganizationArtifactSelectionScene.h"
 #include "game/screens/decks/UnitOrganizationDeckNode.h"
+#include "game/screens/decks/UnitOrganizationUnitSelectionScene.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/dialogs/refusals.h"
@@ -41,6 +43,8 @@ void UnitOrganizationTopScene::getRequiredAssets(AssetNames& files)
     CommonDialog::getRequiredAssets(files);
     PagerNode::getRequiredAssets(files);
     UnitOrganizationDeckNode::getRequiredAssets(files);
+    UnitOrganizationUnitSelectionScene::getRequiredAssets(files);
+    UnitOrganizationArtifactSelectionScene::getRequiredAssets(files);
     TutorialLayer::getRequiredAssets(files);
     FRAME.addAssets(files);
     addAssets(files, Resources::Font::UIStroke);
@@ -53,6 +57,9 @@ void UnitOrganizationTopScene::getRequiredContentAssets(AssetNames& files, const
         return;
     for (const Deck& deck : box->getDecks())
         UnitOrganizationDeckNode::getRequiredContentAssets(files, deck, quest);
+    // Whatever is chosen on those screens is shown here without another request.
+    UnitOrganizationUnitSelectionScene::getRequiredContentAssets(files);
+    UnitOrganizationArtifactSelectionScene::getRequiredContentAssets(files);
 }
 
 bool UnitOrganizationTopScene::init(const AssetToken& granted, const Params& opened)

@@ -75,7 +75,7 @@ void UnitOrganizationUnitSelectionScene::startTutorial()
     updateSortLabel(UnitBoxSortType::ACQUIRE);
     updateFilterLabel(false, false);
     unitBoxLayer->scrollToLastUnit();
-    lessons::playStory(*this, 2, [this] { scheduleOnce("point", 0, [this] { pointAtLastUnit(); }); });
+    lessons::playStory(*this, 2, [this] { pointAtLastUnit(); });
 }
 
 void UnitOrganizationUnitSelectionScene::pointAtLastUnit()

@@ -13,9 +13,9 @@ void lessons::playStory(SceneBase& scene, size_t index, std::function<void()> th
     const auto lesson = UserData::getInstance()->getCurrentTutorialContent();
     const auto ids = lesson ? lesson->getNovelMasterIds() : std::vector<std::string>();
     if (index < ids.size())
-        korvan::playStory(scene, ZOrder::LOADING, ids[index], { .onFinished = std::move(then) });
-    else
-        then();
+        return korvan::playStory(scene, ZOrder::LOADING, ids[index], { .onFinished = std::move(then) });
+    // By then the screen has slid in, and stands where the next step points.
+    scene.scheduleOnce("lesson", 2 * SceneBase::SLIDE_SECONDS, std::move(then));
 }
 
 void lessons::pointAt(SceneBase& scene, const engine::Rect& target, std::function<void()> onTapped)

@@ -5,7 +5,7 @@
 // What the deck lesson is made of on the editor's screens.
 namespace korvan::lessons {
 
-// The lesson's story of that number, from 0. One that it doesn't have is passed over.
+// The lesson's story of that number, from 0. One that it doesn't have is passed over after a moment.
 void playStory(SceneBase& scene, size_t index, std::function<void()> then);
 
 // Lets nothing but the target, in the scene's coordinates, be tapped.
