@@ -10,6 +10,7 @@
 #include "game/master/owned/Unit2.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/skills/LeaderSkillMaster.h"
+#include "game/screens/units/ArtifactStatusScene.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/ZOrder.h"
@@ -105,6 +106,12 @@ void QuestConfirmNode::setDeckInfo(const AssetToken& granted, const Deck& chosen
     for (int slot = 0; slot < SUPPORTER; ++slot)
         showUnit(slot, deck.getUnit(slot));
     showArtifacts(false);
+    for (ArtifactNode* thumbnail : artifactNodes) {
+        thumbnail->setOnLongPressed([](const std::shared_ptr<Artifact>& pressed) {
+            if (pressed)
+                ArtifactStatusScene::show(pressed, false);
+        });
+    }
     showLeaderSkill(deck.getUnit(Deck::LEADER) ? leaderSkillOf(party.front()) : nullptr, choice);
 
     const auto supporter =
@@ -123,9 +130,9 @@ void QuestConfirmNode::showUnit(int slot, const std::shared_ptr<Unit2>& unit)
     UnitNode* thumbnail = unitNodes[slot];
     thumbnail->setUnit(unit);
     thumbnail->setLevelLabelMode(unit ? UnitNode::LevelLabelMode::Level : UnitNode::LevelLabelMode::Hidden);
-    thumbnail->setOnLongPressed([](const std::shared_ptr<Unit2>& pressed) {
+    thumbnail->setOnLongPressed([isOther = slot == SUPPORTER](const std::shared_ptr<Unit2>& pressed) {
         if (pressed)
-            UnitStatusScene::showUnitStatus(pressed, false, true);
+            UnitStatusScene::showUnitStatus(pressed, false, isOther);
     });
 }
 

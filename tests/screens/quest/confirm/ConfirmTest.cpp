@@ -1,6 +1,7 @@
 #include "game/base/StringResource.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
+#include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/dialogs/AbsDialog.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/friends/StrongSupporter.h"
@@ -15,6 +16,8 @@ namespace {
 
 using namespace korvan;
 using namespace support;
+
+constexpr engine::Point LEADER{ 144, 432 };
 
 class Confirm : public Confirmation {};
 
@@ -62,6 +65,40 @@ TEST_F(Confirm, LooksAsItShould)
 TEST_F(WideConfirm, LooksAsItShould)
 {
     takePictures(*this);
+}
+
+TEST_F(Confirm, BackShowsTheScreenThatItHasReplacedAndTheStartRemovesIt)
+{
+    const auto list = ModalLayer::create();
+    list->show();
+    const auto open = [&] {
+        QuestConfirmLayer::openInPlaceOf(*list, *QuestStart::of("10102"));
+        settle();
+    };
+    open();
+    EXPECT_FALSE(list->isVisible());
+    back();
+    settle();
+    EXPECT_FALSE(screen());
+    EXPECT_TRUE(list->isVisible());
+
+    open();
+    push(START);
+    ASSERT_TRUE(waitUntil(isRiding));
+    EXPECT_FALSE(list->getParent());
+}
+
+TEST_F(Confirm, AHeldUnitOpensItsPageAndTheScreenIsThereAfterwards)
+{
+    open("10102");
+    hold(LEADER, 0.7f);
+    ASSERT_TRUE(waitUntil(engine::runningSceneAs<UnitStatusScene>));
+    settle();
+    back();
+    settle();
+    EXPECT_TRUE(screen());
+    push(START);
+    EXPECT_TRUE(waitUntil(isRiding));
 }
 
 TEST_F(Confirm, ADoubleTapStartsOneRun)

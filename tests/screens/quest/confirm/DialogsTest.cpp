@@ -21,9 +21,21 @@ enum Tag { LEVEL = 3, MINUS = 23, PLUS = 24, KEEP_OUT = 38 };
 
 class Dialogs : public Confirmation {
 protected:
+    using Confirmation::Confirmation;
+
     std::string levelOf(AbsDialog* dialog) { return std::string(find({ LEVEL }, dialog)->getReadableText()); }
 
-    void keepPicture(AbsDialog* dialog, const std::string& name)
+    // A remembered deck of two, whose leader may be gone.
+    engine::Ref<LatestQuestDeckDialog> offerDeck(const char* leader)
+    {
+        const auto remembered = parseJson(fmt::format(R"({{ "quest_id": 1, "leader": "{}", "unit1": "2" }})", leader));
+        engine::Ref<LatestQuestDeckDialog> offered;
+        LatestQuestDeckDialog::createAfterPrepareAssets(
+            LatestQuestDeck(remembered.get()), 4, [&](const auto& dialog) { offered = dialog; });
+        return offered;
+    }
+
+    void keepPicture(const engine::Ref<AbsDialog>& dialog, const std::string& name)
     {
         dialog->show();
         settle();
@@ -33,6 +45,28 @@ protected:
     }
 };
 
+class WideDialogs : public Dialogs {
+protected:
+    WideDialogs()
+        : Dialogs(WIDE_DISPLAY)
+    {
+    }
+};
+
+}
+
+TEST_F(WideDialogs, LookAsTheyShould)
+{
+    const auto quest = QuestMaster::get("20003");
+    const auto ofRanking = DifficultySelectDialog::create(token());
+    ofRanking->setDefaultDifficulty(RankingMaster::get("1")->getRankingDifficulty(), 3);
+    const auto ofQuest = QuestDifficultySelectDialog::create(token());
+    ofQuest->setDefaultDifficulty(QuestMaster::get("20007")->getQuestDifficultyMaster(), 2);
+    keepPicture(ofRanking, "difficulty-of-ranking");
+    keepPicture(ofQuest, "difficulty-of-quest");
+    keepPicture(QuestOpenKeyConfirmDialog::create(token(), quest), "open-with-key");
+    keepPicture(QuestOpenHcConfirmDialog::create(token(), quest), "open-with-gems");
+    keepPicture(offerDeck("1"), "last-deck");
 }
 
 TEST_F(Dialogs, OpeningAQuestTellsWhatIsLeftOfTodayAndOfTheStock)
@@ -97,23 +131,16 @@ TEST_F(Dialogs, ALevelBeyondTheNextOneCanBeSeenButNotChosen)
 
 TEST_F(Dialogs, TheLastDeckGoesIntoTheShownOneUnlessItHasLostItsLeader)
 {
-    const auto offer = [this](const char* leader) {
-        const auto remembered = parseJson(fmt::format(R"({{ "quest_id": 1, "leader": "{}", "unit1": "2" }})", leader));
-        engine::Ref<LatestQuestDeckDialog> offered;
-        LatestQuestDeckDialog::createAfterPrepareAssets(
-            LatestQuestDeck(remembered.get()), 4, [&](const auto& dialog) { offered = dialog; });
-        offered->show();
-        settle();
-        return offered;
-    };
-    const auto refused = offer("sold");
+    offerDeck("sold")->show();
+    settle();
     savePicture("last-deck-refused");
     EXPECT_TRUE(shows(tableText("dialog_modal81.absent_leader")));
     EXPECT_FALSE(tapText("Yes"));
     back();
     settle();
 
-    offer("1");
+    offerDeck("1")->show();
+    settle();
     savePicture("last-deck");
     EXPECT_TRUE(tapText("Yes"));
     settle();
