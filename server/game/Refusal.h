@@ -17,6 +17,7 @@ constexpr int OUT_OF_SCHEDULE = 10100211;
 constexpr int NOT_ENOUGH_GEMS = 10200102;
 constexpr int NOT_ENOUGH = 10200103;
 constexpr int NOT_ENOUGH_STAMINA = 10380101;
+constexpr int NOT_OPEN = 10380103;
 
 // Thrown out of a path. Whatever the call had changed by then is dropped.
 struct Refusal {

@@ -95,19 +95,22 @@ TEST_F(Quests, TheStoryOpensQuestByQuestUpToItsSecretEnd)
     for (const char* locked : { "10103", "70001", "800403", "801803" })
         EXPECT_EQ(statusOf(rider, locked), "") << locked;
 
-    std::vector<std::string> ridden;
-    for (std::vector<std::string> next = { "10102" }; !next.empty();) {
+    const std::set<std::string> ASIDE = { "20002", "70001", "800403", "800501" };
+    std::vector<std::string> ridden = { "10102" };
+    for (size_t at = 0; at < ridden.size(); ++at) {
         server.game.advanceTime(24 * 3600);
-        ridden.push_back(next.front());
         rider.act([](server::Call& call) { call.player.info().set("max_number_of_units", 500); });
-        next = newBooksIn(ride(rider, startOf(next.front())));
+        for (const std::string& id : newBooksIn(ride(rider, startOf(ridden[at])))) {
+            if (!ASIDE.contains(id))
+                ridden.push_back(id);
+        }
     }
-    EXPECT_THAT(ridden, testing::IsSupersetOf({ "10604", "20605", "30605", "40605", "801803", "801804" }));
+    EXPECT_THAT(ridden, testing::IsSupersetOf({ "10604", "20605", "30605", "40605", "801804", "120202", "160102" }));
     EXPECT_EQ(statusOf(rider, "70001"), "not_played");
     EXPECT_EQ(statusOf(rider, "800403"), "not_played");
     EXPECT_TRUE(rider.look().find("unit_book", "unit_master_id", "23")) << "the first chapter's reward";
     EXPECT_TRUE(rider.look().find("bike_skin_book", "bike_skin_master_id", "4"));
-    EXPECT_EQ(rider.count(Good::Kioku), 4);
+    EXPECT_EQ(rider.count(Good::Kioku), 7);
 }
 
 TEST_F(Quests, ALossPaysNothingClosesTheRunAndOpensWhatItTriggers)
@@ -138,8 +141,14 @@ TEST_F(Quests, ARefusedStartChangesNothing)
         { "20007", R"({"difficulty": 3})", 10380103 },
         { "20001", R"({"stamina": 10})", 10380102 }, // a campaign halves it
         { "10102", R"({"deck_id": "deck99"})", 10100102 },
-        { "10102", R"({"deck_id": "deck2"})", 10380101, [](server::Call& call) { take(call, { Good::Stamina, 18 }); } },
-        { "10102", "{}", 10100207, [](server::Call& call) { give(call, { Good::Unit, 46, "26" }); } },
+        { "10102", R"({"deck_id": "deck2"})", 10380101,
+            [](server::Call& call) {
+                take(call, { Good::Stamina, 18 });
+            } },
+        { "10102", "{}", 10100207,
+            [](server::Call& call) {
+                give(call, { Good::Unit, 46, "26" });
+            } },
         { "10102", "{}", 10380104, [](server::Call& call) { server::findUnit(call.player, "1").set("g", "16"); } },
         { "410101", "{}", 10100211 },
     };

@@ -15,8 +15,7 @@ void addStreak(const Call& call, korvan::RunBonuses& bonuses)
 
     bonuses.wins = standings.front().integer("continuous_win_count");
     const Row event = call.tables.find("death_party", duels.front().text("death_party_master_id"));
-    const Row steps =
-        call.tables.find("death_party_continuous_win_bonus", event.text("continuous_win_bonus_master_id"));
+    const Row steps = call.tables.find("death_party_continuous_win_bonus", event.text("continuous_win_bonus_master_id"));
     for (const Row& step : steps.list("bonus_list")) {
         if (step.integer("continuous_win_count") > bonuses.wins)
             break;

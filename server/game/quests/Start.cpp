@@ -18,7 +18,6 @@ namespace server {
 namespace {
 
 constexpr int WRONG_STAMINA = 10380102;
-constexpr int NOT_OPEN = 10380103;
 constexpr int DECK_COSTS_TOO_MUCH = 10380104;
 constexpr char SIGNATURE[] = "quest_reward_signature";
 
