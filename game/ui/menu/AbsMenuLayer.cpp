@@ -46,6 +46,7 @@ constexpr float SLIDE_OVERRUN = 100;
 constexpr float SUPPORTER_TUTORIAL_DELAY = 0.16f;
 constexpr int BLACK_OPACITY = 192;
 constexpr float SCROLL_BAR_REACH = 45;
+constexpr Point ASIDE{ -30, 0 };
 
 Ref<Action> comeIn(Ref<Action> action)
 {
@@ -167,6 +168,21 @@ void AbsMenuLayer::fadeInBlack()
     blackLayer->setOpacity(0);
     blackLayer->setVisible(true);
     blackLayer->runAction(comeIn(fadeTo(FADE_IN_DURATION, BLACK_OPACITY)));
+}
+
+void AbsMenuLayer::openOver(AbsMenuLayer& next, bool isAnimated, Callback onWillDismiss)
+{
+    next.setOnWillDismissCallback(whileAlive(this, [=, this] {
+        callIfSet(onWillDismiss);
+        runAction(goOut(moveBy(FADE_OUT_DURATION, -ASIDE)));
+    }));
+    if (isAnimated) {
+        runAction(goOut(moveBy(FADE_IN_DURATION, ASIDE)));
+        next.show();
+    } else {
+        setPosition(getPosition() + ASIDE);
+        next.showWithoutAnimation(false);
+    }
 }
 
 bool AbsMenuLayer::joinRunningScene()

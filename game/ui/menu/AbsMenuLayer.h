@@ -30,6 +30,8 @@ public:
     void showWithBlack();
     virtual void showWithoutAnimation(bool withBlack);
     void fadeInBlack();
+    // Shows a menu over this one, which makes a little room on its left for as long as the other stays.
+    void openOver(AbsMenuLayer& next, bool isAnimated = true, Callback onWillDismiss = {});
     virtual void dismiss();
     void handleBackKey() override { dismiss(); }
     // The application is in the foreground again.

@@ -1,5 +1,9 @@
 #include "game/userdata/quests/QuestBook.h"
 
+#include "game/master/quests/QuestMaster.h"
+#include "game/userdata/clock/Schedule.h"
+#include "game/userdata/clock/Time.h"
+
 #include <algorithm>
 
 namespace korvan {
@@ -44,6 +48,16 @@ QuestLimitMaster::LimitTypeEnum QuestBook::getLimitType() const
 {
     return static_cast<QuestLimitMaster::LimitTypeEnum>(
         isLimitQuest() ? integer(UserData::KEY_QUESTBOOK_LIMIT_TYPE) : 0);
+}
+
+int QuestBook::getPlaysLeft() const
+{
+    const auto quest = QuestMaster::get(getQuestMasterId());
+    const auto limit = quest ? quest->getQuestLimitMaster() : nullptr;
+    const bool isNewPeriod = limit
+        && !Schedule::isInSamePeriod(
+            Time::getInstance()->getCurrentTime(), getLimitUpdatedAt(), limit->getScheduleIds());
+    return isNewPeriod ? limit->getCount() : getLimitCount();
 }
 
 std::shared_ptr<QuestBook> UserData::getQuestBookByQuestMasterId(const std::string& id) const

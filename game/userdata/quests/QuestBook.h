@@ -30,6 +30,8 @@ public:
     bool isLimitQuest() const;
     QuestLimitMaster::LimitTypeEnum getLimitType() const;
     int getLimitCount() const { return integer(UserData::KEY_QUESTBOOK_LIMIT_COUNT); }
+    // Those that are left now, of a limit quest.
+    int getPlaysLeft() const;
     long getLimitUpdatedAt() const { return time(UserData::KEY_QUESTBOOK_LIMIT_UPDATED_AT); }
 
     // The last opening with a key, and how many there were on its day.

@@ -1,5 +1,6 @@
 #include "game/userdata/quests/SectionUtil.h"
 
+#include "game/master/row/IdOrder.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/quests/QuestBook.h"
@@ -67,15 +68,18 @@ bool SectionUtil::isClearedMainStory(const Section& section)
 bool SectionUtil::isClearedByLose(const Section& section)
 {
     const auto& quests = section->getQuests();
-    if (quests.empty() || !SpecificQuestTriggerHelper::isQuestToOpenAfterLose(quests.back()->getID()))
-        return false;
-    const auto opened = SpecificQuestTriggerMaster::get(quests.back()->getID())->getActionValue();
-    return !opened.empty() && QuestBook::get(opened.front());
+    return !quests.empty() && SpecificQuestTriggerHelper::hasOpenedByLosing(quests.back()->getID());
 }
 
 bool SectionUtil::isWaitingForKioku(const Section& section, const std::vector<std::string>& unlockedSectionIds)
 {
     return section->getRequiredKioku() > 0 && std::ranges::count(unlockedSectionIds, section->getID()) == 0;
+}
+
+ChapterUtil::Chapters ChapterUtil::getChaptersOf(const std::string& scenarioId)
+{
+    const auto scenario = ScenarioMaster::get(scenarioId);
+    return scenario ? sortedByNumber(scenario->getChapters(), &ChapterMaster::getID) : Chapters();
 }
 
 bool ChapterUtil::isLocked(const std::shared_ptr<ChapterMaster>& chapter)

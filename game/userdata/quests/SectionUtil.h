@@ -34,6 +34,10 @@ public:
 
 class ChapterUtil {
 public:
+    using Chapters = std::vector<std::shared_ptr<ChapterMaster>>;
+
+    // In the order of their numbers, in which the story tells them. An unknown world has none.
+    static Chapters getChaptersOf(const std::string& scenarioId);
     // Until one of its sections can be played.
     static bool isLocked(const std::shared_ptr<ChapterMaster>& chapter);
     // The last one that isn't locked, or null.

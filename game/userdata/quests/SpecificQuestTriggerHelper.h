@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/master/quests/access/SpecificQuestTriggerMaster.h"
+#include "game/userdata/quests/QuestBook.h"
 
 namespace korvan {
 
@@ -16,6 +17,15 @@ public:
         const auto trigger = SpecificQuestTriggerMaster::get(questId);
         return trigger && trigger->getTriggerType() == TRIGGER_TYPE_LOSE_QUEST
             && trigger->getActionType() == ACTION_TYPE_OPEN_QUEST;
+    }
+
+    // Whether the player has lost it, and so gone on.
+    static bool hasOpenedByLosing(const std::string& questId)
+    {
+        if (!isQuestToOpenAfterLose(questId))
+            return false;
+        const auto opened = SpecificQuestTriggerMaster::get(questId)->getActionValue();
+        return !opened.empty() && QuestBook::get(opened.front());
     }
 };
 

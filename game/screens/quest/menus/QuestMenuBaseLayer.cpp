@@ -1,0 +1,282 @@
+#include "game/screens/quest/menus/QuestMenuBaseLayer.h"
+
+#include "game/base/ColorUtil.h"
+#include "game/base/StringResource.h"
+#include "game/base/StringUtil.h"
+#include "game/master/campaigns/QuestCampaign.h"
+#include "game/master/duels/DeathPartyMaster.h"
+#include "game/master/events/points/EventPointMissionMaster.h"
+#include "game/master/quests/QuestMemoryMaster.h"
+#include "game/master/shops/MonthlyTicketMaster.h"
+#include "game/master/story/ScenarioMaster.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/dialogs/MissionCheckDialog.h"
+#include "game/userdata/clock/Schedule.h"
+#include "game/userdata/clock/Time.h"
+#include "game/userdata/duels/DeathPartyCurrent.h"
+#include "game/userdata/events/EventPointManager.h"
+#include "game/userdata/quests/QuestBook.h"
+#include "game/userdata/quests/SpecificQuestTriggerHelper.h"
+#include "game/userdata/settings/UserSettings.h"
+#include "game/userdata/shop/MonthlyTicket.h"
+
+namespace korvan {
+
+using namespace engine;
+using PlayType = QuestMaster::PlayType;
+
+namespace {
+
+// One of the later world's two secret quests takes the other's place once the secret opening is over.
+constexpr char SECRET_QUEST_ID[] = "801803";
+constexpr char SECRET_SEQUEL_ID[] = "801804";
+
+void hideSecretQuests(std::vector<std::shared_ptr<QuestMaster>>& quests)
+{
+    const auto hide = [&](std::string_view id) {
+        std::erase_if(quests, [id](const auto& quest) { return quest->getID() == id; });
+    };
+    const auto book = QuestBook::get(SECRET_QUEST_ID);
+    const bool wasPlayed = book && book->getStatus() != QuestBook::STATUS_NOT_PLAYED;
+    if (wasPlayed)
+        UserSettings::setStartSecretOpening(true);
+    if (!book || (wasPlayed && UserSettings::isFinishedSecretOpening()))
+        hide(SECRET_QUEST_ID);
+    if (!wasPlayed || !UserSettings::isFinishedSecretOpening())
+        hide(SECRET_SEQUEL_ID);
+}
+
+int countAmong(const std::vector<std::string>& achievedIds, const auto& missions)
+{
+    return static_cast<int>(std::ranges::count_if(
+        missions, [&](const auto& mission) { return std::ranges::count(achievedIds, mission->getID()) > 0; }));
+}
+
+}
+
+void QuestMenuBaseLayer::getRequiredAssets(AssetNames& files)
+{
+    AbsMenuLayer::getRequiredAssets(files);
+    MissionCheckDialog::getRequiredAssets(files);
+    CommonDialog::getRequiredAssets(files);
+}
+
+bool QuestMenuBaseLayer::init(const AssetToken& newToken, const QuestPlace& newPlace)
+{
+    place = newPlace;
+    if (place.scenario->getID() == ScenarioMaster::DEATH_PARTY_SCENARIO_ID)
+        readDuelCampaigns();
+    if (!duelStaminaWeight) {
+        std::vector<std::string> descriptions;
+        for (const auto& campaign : QuestCampaign::getValidCampaigns(place.section->getID()))
+            descriptions.push_back(campaign->getDescription());
+        campaignMessage = StringUtil::join(descriptions, ", ");
+    }
+    return AbsMenuLayer::init(newToken);
+}
+
+// Host and guest have campaigns of their own. The last weight counts; a negative one is none.
+void QuestMenuBaseLayer::readDuelCampaigns()
+{
+    duel = UserData::getInstance()->getDeathPartyCurrent();
+    const auto event = duel ? DeathPartyMaster::get(duel->getDeathPartyMasterId()) : nullptr;
+    if (!event)
+        return;
+    std::vector<std::string> descriptions;
+    for (const auto& campaign : duel->isHost() ? event->getSenderDeathPartyCampaignMasterList()
+                                               : event->getReceiverDeathPartyCampaignMasterList()) {
+        if (!campaign || !Schedule::canPlay(campaign->getScheduleIds()))
+            continue;
+        descriptions.push_back(campaign->getDescription());
+        duelStaminaWeight =
+            campaign->getStaminaWeight() >= 0 ? campaign->getStaminaWeight() : duelStaminaWeight.value_or(1);
+    }
+    campaignMessage = StringUtil::join(descriptions, ", ");
+}
+
+void QuestMenuBaseLayer::onEnter()
+{
+    listQuests();
+    AbsMenuLayer::onEnter();
+    const std::string number = place.section->getNameShort();
+    setSubTitle((number.empty() ? "" : number + "  ") + place.section->getName());
+    setSubTitleVisible(true);
+    setHelpMessage(tableText("quest_long_press_help"));
+    setMonthlyTicket();
+}
+
+void QuestMenuBaseLayer::listQuests()
+{
+    quests = place.section->getQuests();
+    const auto ids = place.section->getQuestMasterIds();
+    if (place.scenario->getID() == ScenarioMaster::VELMORIA_PLEX_2 && std::ranges::count(ids, SECRET_QUEST_ID)
+        && std::ranges::count(ids, SECRET_SEQUEL_ID))
+        hideSecretQuests(quests);
+    std::erase_if(quests, [this](const Quest& quest) { return !isOffered(quest) || !isInSchedule(quest); });
+}
+
+// The guest of a duel rides the one quest that the host has chosen.
+bool QuestMenuBaseLayer::isOffered(const Quest& quest) const
+{
+    if (isGuestOfDuel())
+        return quest->getID() == duel->getQustMasterId();
+    if (isSelectedMultiplay && quest->getPlayType() == PlayType::SINGLE)
+        return false;
+    return QuestBook::get(quest->getID()) != nullptr;
+}
+
+bool QuestMenuBaseLayer::isGuestOfDuel() const
+{
+    return duel && !duel->isHost();
+}
+
+bool QuestMenuBaseLayer::isInSchedule(const Quest& quest) const
+{
+    return place.scenario->getID() == ScenarioMaster::INVASION_SCENARIO_ID || quest->getIsInSchedule();
+}
+
+bool QuestMenuBaseLayer::isClearedQuest(const Quest& quest) const
+{
+    return QuestBook::isCleared(quest->getID());
+}
+
+void QuestMenuBaseLayer::setMonthlyTicket()
+{
+    const auto ticket = UserData::getInstance()->getLatestMonthlyTicket(Time::getInstance()->getCurrentTime());
+    const auto bonus = ticket ? MonthlyTicketMaster::get(ticket->getAmenityLabel()) : nullptr;
+    if (!bonus || !std::ranges::count(bonus->getExpChapterMasterIds(), place.chapter->getID()))
+        return;
+    const bool helpsPlayer = bonus->getUserExpWeight() > 1 && !bonus->getUserExpMessage().empty();
+    const bool helpsUnits = bonus->getUnitExpWeight() > 1 && !bonus->getUnitExpMessage().empty();
+    setMonthlyTicketSprite(helpsPlayer || helpsUnits);
+    if (helpsPlayer)
+        setMonthlyTicketUserExpLabel(bonus->getUserExpMessage());
+    if (helpsUnits)
+        setMonthlyTicketUnitExpLabel(bonus->getUnitExpMessage());
+    if (helpsPlayer && helpsUnits)
+        setMonthlyTicketAnimation();
+}
+
+// The rows
+
+void QuestMenuBaseLayer::updateSimpleItemNode(int index, MenuItemSimpleNode* row)
+{
+    row->setMessage(std::to_string(index + 1) + ". " + quests[index]->getName());
+    if (!campaignMessage.empty())
+        row->setCampaignMessage(campaignMessage);
+    setDeckRuleString(index, row);
+    setMenuContent(index, row);
+}
+
+void QuestMenuBaseLayer::setDeckRuleString(int index, MenuItemSimpleNode* row)
+{
+    const auto rule = quests[index]->getDeckRuleMaster();
+    const auto compound = quests[index]->getDeckRuleCompoundMaster();
+    row->setDeckRuleString(rule ? rule->getDescription() : compound ? compound->getDescription() : "");
+}
+
+void QuestMenuBaseLayer::setMenuContent(int index, MenuItemSimpleNode* row)
+{
+    const Quest& quest = quests[index];
+    const auto book = QuestBook::get(quest->getID());
+    showProgress(quest, book.get(), *row);
+    if (book && book->isLimitQuest())
+        showLimit(*book, book->getStatus() == QuestBook::STATUS_NOT_PLAYED || isClearedQuest(quest), *row);
+    showCost(quest, *row);
+    showMissions(index, book.get(), *row);
+}
+
+void QuestMenuBaseLayer::showProgress(const Quest& quest, const QuestBook* book, MenuItemSimpleNode& row) const
+{
+    const bool takesTurns = book && book->isLimitQuest();
+    const bool isNew = book && book->getStatus() == QuestBook::STATUS_NOT_PLAYED;
+    const bool wasLost = SpecificQuestTriggerHelper::hasOpenedByLosing(quest->getID());
+    row.getNewSprite()->setVisible(isNew);
+    row.getClearSprite()->setVisible(!isNew && !wasLost && isClearedQuest(quest));
+    row.getClearByLoseSprite()->setVisible(wasLost);
+    if (takesTurns && isNew)
+        row.setNewSpriteAction();
+    else if (takesTurns && (wasLost || isClearedQuest(quest)))
+        row.setClearSpriteAction();
+}
+
+void QuestMenuBaseLayer::showLimit(const QuestBook& book, bool blinks, MenuItemSimpleNode& row) const
+{
+    const bool countsClears = book.getLimitType() == QuestLimitMaster::LimitTypeEnum::CLEAR;
+    const int left = book.getPlaysLeft();
+    row.setQuestLimitString(tableText(countsClears ? "menu_quest_limit_clear" : "menu_quest_limit_start", left));
+    if (blinks)
+        row.setQuestLimitAction();
+    if (left > 0)
+        return;
+    row.getBaseButton()->setVisible(false);
+    row.getBaseButton()->setEnabled(false);
+    row.getDisableBaseButton()->setVisible(true);
+    row.getDisableBaseButton()->setEnabled(true);
+}
+
+std::vector<std::shared_ptr<QuestMissionMaster>> QuestMenuBaseLayer::getMissions(const QuestMaster& quest) const
+{
+    const auto memory = place.scenario->isQuestMemory() ? QuestMemoryMaster::get(quest.getID()) : nullptr;
+    return memory ? memory->getQuestMissionMasterList() : quest.getQuestMissionMasterList();
+}
+
+int QuestMenuBaseLayer::getStaminaCost(const Quest& quest) const
+{
+    if (place.scenario->isQuestMemory()) {
+        const auto memory = QuestMemoryMaster::get(quest->getID());
+        return memory ? memory->getStamina() : 0;
+    }
+    const int cost = quest->getFbsQuest().stamina();
+    return duelStaminaWeight ? static_cast<int>(std::ceil(*duelStaminaWeight * static_cast<float>(cost)))
+                             : QuestCampaign::calcStamina(place.section->getID(), cost);
+}
+
+void QuestMenuBaseLayer::showCost(const Quest& quest, MenuItemSimpleNode& row) const
+{
+    const int cost = getStaminaCost(quest);
+    row.setStaminaString(tableText("menu_quest_stamina", cost));
+    row.setBattleCountString(tableText("menu_quest_battle_count", quest->getFbsQuest().quest_battles().size()));
+    row.setStaminaAndBattleColor(UserData::getInstance()->getStamina() >= cost ? ColorUtil::normalStringColor()
+                                                                               : ColorUtil::disabledStringColor());
+}
+
+// Only the first row looks whether another event has begun.
+void QuestMenuBaseLayer::showMissions(int index, const QuestBook* book, MenuItemSimpleNode& row) const
+{
+    const Quest& quest = quests[index];
+    auto* event = EventPointManager::getInstance();
+    if (event->isEventPointQuest(quest->getID(), place.section->getID(), index == 0)) {
+        const auto missions = event->getEventPointMissionList(quest->getID());
+        if (!event->getIsAccomplished())
+            row.showEventPointIcon(
+                countAmong(event->getClearedMissionHistory(quest->getID()), missions), std::ssize(missions));
+    } else {
+        const auto missions = getMissions(*quest);
+        row.setMissionLabel(std::ssize(missions), book ? countAmong(book->getClearedMissionList(), missions) : 0);
+        if (!book)
+            return row.lock();
+    }
+    row.setSingleAndMultiQuestSprite(quest->getPlayType());
+}
+
+// For lessons
+
+int QuestMenuBaseLayer::findRow(const std::string& questId) const
+{
+    const auto found = std::ranges::find(quests, questId, &QuestMaster::getID);
+    return found == quests.end() ? -1 : static_cast<int>(found - quests.begin());
+}
+
+Rect QuestMenuBaseLayer::getQuestNodeRect(const std::string& questId) const
+{
+    return getBoundingBoxByIndex(findRow(questId));
+}
+
+void QuestMenuBaseLayer::tapQuestNode(const std::string& questId)
+{
+    if (const int index = findRow(questId); index >= 0)
+        onSelectedItem(index, getItemByIndex(index));
+}
+
+}

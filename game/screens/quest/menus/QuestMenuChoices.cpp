@@ -1,0 +1,67 @@
+// What a tap and a long press on a quest do.
+#include "game/assets/AssetPreloader.h"
+#include "game/base/StringResource.h"
+#include "game/master/story/ScenarioMaster.h"
+#include "game/screens/quest/QuestConfirmLayer.h"
+#include "game/screens/quest/menus/QuestMenuBaseLayer.h"
+#include "game/screens/quest/questRefusals.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/dialogs/MissionCheckDialog.h"
+#include "game/ui/dialogs/refusals.h"
+#include "game/userdata/events/EventPointManager.h"
+#include "game/userdata/quests/MissionData.h"
+#include "game/userdata/quests/QuestBook.h"
+
+namespace korvan {
+
+// A quest whose time has run out goes from the list.
+void QuestMenuBaseLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode*)
+{
+    const Quest quest = quests[index];
+    if (!isInSchedule(quest))
+        return onEnter();
+    playSelectSound();
+    if (!hasPlaysLeft(quest))
+        return;
+    AssetPreloader::preloadUpcomingQuest(quest->getID());
+    if (checkDecksAndBoxes(token))
+        openNextScreen(quest);
+}
+
+bool QuestMenuBaseLayer::hasPlaysLeft(const Quest& quest) const
+{
+    const auto book = QuestBook::get(quest->getID());
+    if (!book || !book->isLimitQuest() || book->getPlaysLeft() > 0)
+        return true;
+    const bool countsClears = book->getLimitType() == QuestLimitMaster::LimitTypeEnum::CLEAR;
+    showLockedDialog(token, countsClears ? "dialog_error_quest_limit_clear" : "dialog_error_quest_limit_start");
+    return false;
+}
+
+void QuestMenuBaseLayer::openNextScreen(const Quest& quest)
+{
+    QuestConfirmLayer::open(*this, { place, quest, getStaminaCost(quest) });
+}
+
+void QuestMenuBaseLayer::onLongPressedSimpleItem(int index, MenuItemSimpleNode*)
+{
+    playSelectSound();
+    const Quest& quest = quests[index];
+    auto* event = EventPointManager::getInstance();
+    MissionCheckDialog::Missions missions;
+    const auto list = [&](const auto& masters) {
+        for (const auto& mission : masters)
+            missions.push_back(MissionData::create(mission));
+    };
+    if (!event->isEventPointQuest(quest->getID(), place.section->getID(), false))
+        list(getMissions(*quest));
+    else if (!event->getIsAccomplished())
+        list(event->getEventPointMissionList(quest->getID()));
+
+    if (missions.empty())
+        showLockedDialog(token, "dialog_no_mission");
+    else
+        MissionCheckDialog::create(token, missions, quest->getID())->show();
+}
+
+}
