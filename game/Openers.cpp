@@ -23,6 +23,9 @@
 #include "game/screens/home/PageLinks.h"
 #include "game/screens/home/hub/HomeStatusNode.h"
 #include "game/screens/home/signin/DailySignBonusMgr.h"
+#include "game/screens/quest/KiokuGetScene.h"
+#include "game/screens/quest/MainStoryManager.h"
+#include "game/screens/quest/menus/QuestMenuLayer.h"
 #include "game/screens/results/BikeBattleResultLayer.h"
 #include "game/screens/story/NovelPlaybackScene.h"
 #include "game/screens/units/ArtifactBoxScene.h"
@@ -36,6 +39,7 @@
 #include "game/title/scene/OpeningScene.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layers/LoadingLayer.h"
+#include "game/userdata/quests/QuestBook.h"
 
 namespace korvan::openers {
 
@@ -140,6 +144,24 @@ void fillResultOpeners()
     };
 }
 
+void fillQuestOpeners()
+{
+    returnToStoryFromBattle = [] { MainStoryManager::getInstance()->returnFromBattle(); };
+    resetStorySelection = [] { MainStoryManager::getInstance()->resetSelectData(); };
+    setNextMainStory = [](const Rows& rows) {
+        std::vector<std::shared_ptr<QuestBook>> opened;
+        for (const auto& row : rows)
+            opened.push_back(QuestBook::create(row.get()));
+        MainStoryManager::getInstance()->SetNextMainStory(opened);
+    };
+    AssetPreloader::setBuilder(AssetPreloader::FileSet::CHAPTERS, MainStoryManager::getRequiredAssets);
+    memoryGainedScene.addAssets = [](AssetNames& files, const auto&) { KiokuGetScene::getRequiredAssets(files); };
+    memoryGainedScene.create = KiokuGetScene::create;
+
+    addQuestMenuAssets = QuestMenuLayer::getRequiredAssets;
+    questMenu.create = QuestMenuLayer::create;
+}
+
 void fillBattleOpeners()
 {
     isBattleSceneRunning = BikeScene::getRunning;
@@ -166,6 +188,7 @@ void fillOpeners()
     fillDeckOpeners();
     fillStoryOpeners();
     fillUnitOpeners();
+    fillQuestOpeners();
     getRequestParameters = UIUtil::getRequestParameters;
 
     markRentalUnitsForRefresh = [] { SceneManager::getInstance()->setNeedRefreshRentalUnit(true); };

@@ -90,7 +90,6 @@ inline Question<void(AssetNames&)> addHomeStatusAssets;
 inline Opener<std::function<void()>> showDuelInviteLayer{ "showDuelInviteLayer" };
 inline Opener<std::function<void()>> showReceivedDuelInvitation{ "showReceivedDuelInvitation" };
 inline Opener<AssetToken> showFriendRequestFromDavoziDialog{ "showFriendRequestFromDavoziDialog" };
-inline Question<void()> checkStoryOpen;
 inline Question<void()> allowSupporterRefresh;
 
 // The quest menus that the home restores without animation.
@@ -161,7 +160,6 @@ inline ScreenMaker<engine::Node, SoloResult> battleResultLayer{ "battleResultLay
 inline Question<void(AssetNames&)> addBattleEndAssets; // the fixed files of that layer and of the lose screens
 inline Question<engine::Ref<engine::Node>(const AssetToken&, const LoseScreen&)> createLoseScreen;
 inline Question<void(SceneBase& battleScene, const SharedResult&)> startSharedResult;
-inline Question<void(const BikeQuest&)> restoreStorySelection; // for a resumed run of the main story
 
 // The road from a battle's end. game/app/flow/RoadRecords.h says what each scene is given and owes.
 
@@ -186,7 +184,6 @@ inline ScreenMaker<SceneBase, std::string> raidEventSceneAfterBattle{ "raidEvent
 
 inline Question<void(std::set<std::string>& assets, const std::string& novelId)> addNovelAssets;
 inline Opener<> resetStorySelection{ "resetStorySelection" };
-inline Opener<> openMainStory{ "openMainStory" };
 
 using Sections = std::vector<std::shared_ptr<SectionMaster>>;
 

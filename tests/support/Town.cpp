@@ -3,6 +3,7 @@
 #include "engine/graphics/nodes/Sprite.h"
 #include "game/app/SceneBase.h"
 #include "game/master/story/SectionMaster.h"
+#include "game/screens/quest/world/StoryScene.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/ModalLayer.h"
 #include "game/ui/widgets/Button.h"
@@ -51,7 +52,11 @@ Town::Town(Size display)
         std::tie(specialSectionMenu, multiplayMatchingScene, raidEntranceScene, gachaMenu, gachaTopScene,
             gachaScratchScene, unitMenu, shopMenu, unitBoxFullDialog, mailLayer, friendMenu, musicOptionScene,
             museumMenu, questMemoryTypeMenu, otherMenu));
-    openMainStory = [this] { note("story"); };
+    follow([this](float) {
+        const bool wasInStory = std::exchange(isInStory, engine::runningSceneAs<StoryScene>() != nullptr);
+        if (isInStory && !wasInStory)
+            note("story");
+    });
     openInvasionMenu = [this] { note("invasion"); };
     openDeckTop = [this] { note("decks"); };
 

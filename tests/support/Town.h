@@ -36,6 +36,8 @@ public:
 private:
     template <class Screen, class... Details>
     void standIn(korvan::ScreenMaker<Screen, Details...>& maker);
+
+    bool isInStory = false;
 };
 
 }

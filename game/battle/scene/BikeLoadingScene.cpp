@@ -21,6 +21,7 @@
 #include "game/net/telemetry/LoggerManager.h"
 #include "game/net/telemetry/battle/BikeLoggerManager.h"
 #include "game/platform/sound/BikeQuestSoundProxy.h"
+#include "game/screens/quest/MainStoryManager.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/events/EventPointManager.h"
@@ -155,8 +156,12 @@ bool BikeLoadingScene::setUpBattleState()
         return false;
     EventPointManager::getInstance()->resumeData();
     quest = battle->getQuest();
-    if (isOfMainStory(*quest))
-        openers::restoreStorySelection(*quest);
+    if (isOfMainStory(*quest)) {
+        auto* story = MainStoryManager::getInstance();
+        story->setSelectScenarioId(quest->getScenarioMaster()->getID());
+        story->setSelectChapterId(quest->getChapterId());
+        story->setSelectSectionId(quest->getSectionId());
+    }
     return true;
 }
 

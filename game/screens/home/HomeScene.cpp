@@ -18,6 +18,7 @@
 #include "game/screens/home/hub/HomeLayer.h"
 #include "game/screens/home/hub/scenery/HomeBackgroundLayer.h"
 #include "game/screens/home/hub/scenery/HomeCloudLayer.h"
+#include "game/screens/quest/MainStoryManager.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
@@ -214,7 +215,7 @@ void HomeScene::stateCleanUp()
     launchFromTitle = false;
     outOfControlStateStart = false;
     musicScheduleCheckEnabled = true;
-    openers::checkStoryOpen();
+    MainStoryManager::getInstance()->checkStoryOpen();
     SceneManager::getInstance()->removeTouchAbsorbLayer();
     releaseBoard();
     BikeLoggerManager::getInstance()->stopLogger(nullptr);

@@ -16,16 +16,6 @@ namespace korvan {
 
 namespace {
 
-constexpr int CHAPTERS_PER_PAGE = 3;
-
-using Chapters = std::vector<std::shared_ptr<ChapterMaster>>;
-
-Chapters getChaptersByNumber(const std::string& scenarioId)
-{
-    const auto scenario = ScenarioMaster::get(scenarioId);
-    return scenario ? sortedByNumber(scenario->getChapters(), &ChapterMaster::getID) : Chapters();
-}
-
 template <class Master>
 std::shared_ptr<Master> lastByNumber(const std::vector<std::shared_ptr<Master>>& masters)
 {
@@ -57,7 +47,6 @@ void MainStoryManager::reset()
     hasChosenIntroduction = false;
     needsIntroduction = false;
     isTutorialSequence = false;
-    slidesSideStories = true;
     pendingSideStory.clear();
     pageCount = 1;
     updateAvailableSideStorys();
@@ -77,8 +66,8 @@ void MainStoryManager::resetSelectData()
 {
     const std::string place = selected.scenario + "-" + selected.chapter + "-" + selected.section;
     forgetLastPlayed();
-    showNotice({ .text = tableText("dialog_error_return_home") + "\n\n" + place,
-        .onOk = [] { HomeScene::returnToHome(); } });
+    showNotice(
+        { .text = tableText("dialog_error_return_home") + "\n\n" + place, .onOk = [] { HomeScene::returnToHome(); } });
 }
 
 void MainStoryManager::clearAllSettings()
@@ -108,7 +97,7 @@ void MainStoryManager::setSelectChapterId(const std::string& id)
     if (id.empty())
         return;
 
-    const Chapters chapters = getChaptersByNumber(selected.scenario);
+    const auto chapters = ChapterUtil::getChaptersOf(selected.scenario);
     const auto place = std::ranges::find(chapters, id, &ChapterMaster::getID) - chapters.begin();
     pageCount = place < std::ssize(chapters) ? static_cast<int>(place) / CHAPTERS_PER_PAGE + 1 : 1;
 }
@@ -146,13 +135,16 @@ MainStoryManager::State MainStoryManager::showSectionScene()
 MainStoryManager::State MainStoryManager::showSideStory()
 {
     updateAvailableSideStorys();
+    pendingSideStory.clear();
+    slidesSideStories = true;
     return request(State::SHOW_SIDESTORY);
 }
 
-void MainStoryManager::showSideStory(const std::string& sectionId)
+void MainStoryManager::showSideStory(const std::string& sectionId, bool isAnimated)
 {
-    slidesSideStories = true;
+    updateAvailableSideStorys();
     pendingSideStory = sectionId;
+    slidesSideStories = isAnimated;
     request(State::SHOW_SIDESTORY_WITH_SECTION);
 }
 
@@ -174,7 +166,7 @@ void MainStoryManager::gameloop(float seconds)
 // Past either end it goes on with the first chapter.
 void MainStoryManager::selectNeighbourChapter(int step)
 {
-    const Chapters chapters = getChaptersByNumber(selected.scenario);
+    const auto chapters = ChapterUtil::getChaptersOf(selected.scenario);
     if (chapters.empty())
         return resetSelectData();
 

@@ -10,7 +10,6 @@
 
 namespace engine {
 class Node;
-struct Transition;
 }
 
 namespace korvan {
@@ -18,7 +17,6 @@ namespace korvan {
 class QuestBook;
 class SceneBase;
 class SectionMaster;
-class SubStoryMenuLayer;
 class UnlockSection;
 
 // Keeps the player's place in the story, and opens its screens one at a time: the worlds, the chapters of one, the map
@@ -42,12 +40,15 @@ public:
     using Section = std::shared_ptr<SectionMaster>;
     using Sections = std::vector<Section>;
 
+    static constexpr int CHAPTERS_PER_PAGE = 3;
     static constexpr char MAIN_STORY_NOVEL_01[] = "labelinst_01";
     static constexpr char MAIN_STORY_NOVEL_02[] = "labelinst_02";
     static constexpr char WORLD_MEMORY_NOVEL[] = "t_worldmemory_00";
     static constexpr char MusicMasterIdZero[] = "t_worldmemory_00";
 
     static MainStoryManager* getInstance();
+    // Of its first screen.
+    static void getRequiredAssets(AssetNames& files);
 
     // Coming and going, in MainStoryRoads.cpp
 
@@ -85,9 +86,8 @@ public:
     State showChapterScene(bool clearsSelection);
     State showSectionScene();
     State showSideStory();
-    void showSideStory(const std::string& sectionId);
-    // At once, over a scene that is being built.
-    void restoreSideStory(const std::string& sectionId, SceneBase& scene);
+    // With the quests of one of them.
+    void showSideStory(const std::string& sectionId, bool isAnimated = true);
     // Only while no screen is on its way; otherwise nothing changes.
     State prevChapter() { return stepChapter(State::PREV_CHAPTER); }
     State nextChapter() { return stepChapter(State::NEXT_CHAPTER); }
@@ -97,8 +97,6 @@ public:
     const Sections& getAvailableSideStorys() const { return sideStories; }
     void updateAvailableSideStorys();
     Section getRecommendSideStorySection();
-    bool getNeedSideStoryMenuAnimation() const { return slidesSideStories; }
-    void setNeedSideStoryMenuAnimation(bool slides) { slidesSideStories = slides; }
 
     // What the player has opened with memories. May be null.
     const std::shared_ptr<UnlockSection>& getUnlockSection() const { return unlockSection; }
@@ -140,9 +138,9 @@ private:
     void selectFirstUnclearedWorld();
     void selectFirstUnclearedSection();
 
-    template <class Scene>
-    void openScene(AssetNames files, const engine::Transition& transition);
-    void openSideStories(std::function<void(SubStoryMenuLayer&)> show);
+    using SceneMaker = std::function<engine::Ref<SceneBase>(const AssetToken&)>;
+    void openScene(const AssetNames& files, SceneMaker create);
+    void openSideStories();
 
     EdgeTriggeredState<State> state;
     Selection selected;
@@ -155,8 +153,8 @@ private:
     bool isTutorialSequence = false;
     bool hasChosenIntroduction = false;
     bool needsIntroduction = false;
-    bool slidesSideStories = true;
     std::string pendingSideStory;
+    bool slidesSideStories = true;
 };
 
 }

@@ -4,12 +4,13 @@
 #include "game/Openers.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/master/quests/QuestMaster.h"
+#include "game/master/story/QuestPlace.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/screens/home/HomeScene.h"
-#include "game/master/story/QuestPlace.h"
 #include "game/screens/home/hub/HomeLayer.h"
 #include "game/screens/home/hub/menu/SmartphoneMenuLayer.h"
+#include "game/screens/quest/MainStoryManager.h"
 #include "game/ui/layers/LoadingLayer.h"
 
 namespace korvan {
@@ -157,7 +158,7 @@ void HomeScene::showSpecialQuestMenuWithoutAnimation()
 
     isShowQuestSection = false;
     outOfControlStateStart = false;
-    openers::checkStoryOpen();
+    MainStoryManager::getInstance()->checkStoryOpen();
     setSwitchToStateIdle();
 }
 

@@ -3,7 +3,7 @@
 #include "engine/particles/ParticleSystem.h"
 #include "engine/scene/View.h"
 #include "game/Openers.h"
-#include "game/assets/AutoAsset.h"
+#include "game/assets/assetPath.h"
 #include "game/master/music/MusicMaster.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/platform/sound/BgmEngine.h"
@@ -116,15 +116,14 @@ std::string World::getMusicPath() const
 
 void World::playMusic(const AssetToken& token) const
 {
-    const std::string file = autoasset::AutoAsset::getInstance()->getAssetPath(token, getMusicPath());
+    const std::string file = assetPath(token, getMusicPath());
     if (file.empty())
         return BgmEngine::getInstance()->playDefaultBGM(true);
     if (music)
         return BgmEngine::getInstance()->playQuickly(file);
 
     const auto row = MusicMaster::get(MainStoryManager::MusicMasterIdZero);
-    BgmEngine::getInstance()->playQuickly(
-        file, row->getStartFrame(), row->getLoopStartFrame(), row->getLoopEndFrame());
+    BgmEngine::getInstance()->playQuickly(file, row->getStartFrame(), row->getLoopStartFrame(), row->getLoopEndFrame());
 }
 
 void World::addMusicFiles(AssetNames& files)
@@ -139,12 +138,11 @@ void World::addParticles(Node& scene, const AssetToken& token, int zOrder, int t
     for (const Air& air : AIRS) {
         if (air.scenarioId != std::string_view(scenarioId))
             continue;
-        const std::string name = Resources::getPath(air.system);
-        auto emitter = ParticleSystem::create(autoasset::AutoAsset::getInstance()->getAssetPath(token, name));
+        auto emitter = ParticleSystem::create(assetPath(token, air.system));
         if (!emitter)
             continue;
-        emitter->setPosition({ visibleSize().width * air.share.x + air.beyond,
-            visibleSize().height * air.share.y + air.beyond });
+        emitter->setPosition(
+            { visibleSize().width * air.share.x + air.beyond, visibleSize().height * air.share.y + air.beyond });
         if (air.isTurned)
             emitter->setScale(-1);
         if (air.shines)

@@ -1,5 +1,6 @@
 #include "desktop/pilot/readStory.h"
 #include "game/Openers.h"
+#include "game/screens/quest/world/StoryScene.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/tutorial/TutorialFingerNode.h"
@@ -49,7 +50,6 @@ protected:
         openers::otherMenu.create = menu("other");
         openers::getUnitMenuEntryRect = [](AbsMenuLayer& units, int row) { return units.getBoundingBoxByIndex(row); };
         openers::getUserNameRowRect = [](AbsMenuLayer& other) { return other.getBoundingBoxByIndex(0); };
-        openers::openMainStory = [this] { screen.note("story"); };
         openers::openDeckTop = [this] { screen.note("decks"); };
         openers::showEnhanceTopScene = [this] { screen.note("enhance"); };
         openers::pushEvolveComposeScene = [this] { screen.note("evolve"); };
@@ -84,6 +84,10 @@ TEST_P(Lessons, LeadTapByTapToTheirScreen)
     for (int turn = 0; turn < 5; ++turn) {
         screen.wait(0.6f);
         screen.settle();
+        if (runningSceneAs<StoryScene>()) {
+            screen.note("story");
+            break;
+        }
         if (auto* pointer = screen.findFront<TutorialLayer>()) {
             screen.note("*");
             screen.tap(pointer->getFingerNode()->getPosition());

@@ -109,11 +109,10 @@ TEST(HubButtons, OneWhoseAreaIsMissingRefusesAndLeavesTheBoardAlive)
 {
     Town town;
     town.unlockEverything();
-    openers::openMainStory = nullptr;
     openers::shopMenu.create = nullptr;
     openers::gachaTopScene.create = nullptr;
     town.enter();
-    for (int button : { BANNER_AREA, STORY, SHOP }) {
+    for (int button : { BANNER_AREA, SHOP }) {
         town.push(button);
         EXPECT_TRUE(town.answer("dialog_area_closed")) << button;
     }
@@ -126,14 +125,14 @@ TEST(HubButtons, OfTwoQuickTapsOnlyTheFirstActs)
     Town town;
     town.unlockEverything();
     town.enter();
-    town.tap(town.node(STORY));
     town.tap(town.node(INVASION));
+    town.tap(town.node(STORY));
     town.tap(town.node(SHOP));
-    EXPECT_EQ(town.trail, "story");
+    EXPECT_EQ(town.trail, "invasion");
 
     town.wait(1.1f);
-    town.tap(town.node(INVASION));
-    EXPECT_EQ(town.trail, "story invasion");
+    town.tap(town.node(SHOP));
+    EXPECT_EQ(town.trail, "invasion shopMenu");
 }
 
 TEST(HubButtons, ASwitchedOffBoardListensOnlyToLinks)
@@ -178,6 +177,7 @@ TEST(HubButtons, ADiamondsCornerBelongsToItsNeighbour)
     const Point inBothSquares = town.centerOf(*town.node(STORY)) + Point(70, 30);
     ASSERT_TRUE(town.node(INVASION)->getWorldBoundingBox().contains(inBothSquares));
     town.tap(inBothSquares);
+    town.settle();
     EXPECT_EQ(town.trail, "story");
 }
 
@@ -318,7 +318,8 @@ TEST(HubWarp, ShakesAndThenHandsOver)
 {
     Town town;
     town.enter();
-    town.layer->runWarp(town.layer, [&] { town.note("shake"); }, [&] { town.note("transition"); });
+    town.layer->runWarp(
+        town.layer, [&] { town.note("shake"); }, [&] { town.note("transition"); });
     town.wait(0.5f);
     EXPECT_EQ(town.trail, "shake");
     town.wait(3);

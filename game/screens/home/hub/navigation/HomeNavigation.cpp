@@ -16,6 +16,7 @@
 #include "game/screens/home/hub/navigation/prepareScreen.h"
 #include "game/screens/home/missions/HomeOrderScene.h"
 #include "game/screens/home/signin/DailySignScene.h"
+#include "game/screens/quest/MainStoryManager.h"
 #include "game/screens/quest/questRefusals.h"
 #include "game/screens/units/HomeUnitTopScene.h"
 #include "game/ui/dialogs/CommonDialog.h"
@@ -75,7 +76,7 @@ struct HomeNavigation::Road {
 };
 
 const HomeNavigation::Road HomeNavigation::ROADS[] = {
-    { STORY, &HomeNavigation::openStory, LOCKS_TAPS, canOpen<openers::openMainStory> },
+    { STORY, &HomeNavigation::openStory, LOCKS_TAPS },
     { SPECIAL, &HomeNavigation::showSpecialQuest, LOCKS_TAPS | CHECKS_DAY, canMake<openers::specialSectionMenu>,
         &UserData::isSupporterAndSpecialQuestUnlocked, "dialog_modal69.2" },
     { INVASION, &HomeNavigation::openInvasion, LOCKS_TAPS | CHECKS_DAY, canOpen<openers::openInvasionMenu>,
@@ -149,7 +150,7 @@ void HomeNavigation::openStory()
 {
     if (SceneBase* scene = SceneBase::getRunning())
         scene->setIsAndroidBackKeyEnabled(false);
-    openers::openMainStory();
+    MainStoryManager::getInstance()->showMainStory(false);
 }
 
 void HomeNavigation::showSpecialQuest()

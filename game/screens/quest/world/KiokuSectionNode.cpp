@@ -1,0 +1,96 @@
+#include "game/screens/quest/world/KiokuSectionNode.h"
+
+#include "engine/graphics/nodes/Sprite.h"
+#include "engine/text/Label.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
+#include "game/base/callIfSet.h"
+#include "game/master/story/SectionMaster.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/quest/world/unlockWithKioku.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/widgets/Button.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/quests/SectionUtil.h"
+#include "game/userdata/quests/UnlockSection.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { OPEN = 1, CLEARED, KEEP_OUT, TITLE, MEMORY_BADGE, MEMORY_COUNT, LOCK };
+
+constexpr char LAYOUT[] = "ui/quest/memory_section.textures/memory_section.json.txt";
+constexpr auto ICON = Resources::Image::WorldMemory38;
+
+}
+
+void KiokuSectionNode::getRequiredAssets(AssetNames& files)
+{
+    files.insert(LAYOUT);
+    addAssets(files, ICON);
+    getUnlockAssets(files);
+}
+
+bool KiokuSectionNode::init(const AssetToken& newToken, const Section& newSection, const Callback& callback)
+{
+    token = newToken;
+    section = newSection;
+    onSelected = callback;
+    const auto layout = LayoutLoader::getInstance()->loadFromJson(token, LAYOUT);
+    root = layout.get();
+    setContentSize(root->getContentSize());
+    addChild(layout);
+
+    const bool isCleared = SectionUtil::isCleared(section);
+    root->child(isCleared ? OPEN : CLEARED)->setVisible(false);
+    button = root->child<Button>(isCleared ? CLEARED : OPEN);
+    button->setEnabled(!SectionUtil::isLocked(section));
+    button->addTapHandler([this] { press(); });
+    root->child(KEEP_OUT)->setVisible(SectionUtil::isLocked(section));
+    root->child<Label>(TITLE)->setString(section->getNameShort());
+    root->child<Label>(MEMORY_COUNT)->setString(tableText("quest_Quest_Chapter_Parts.13", section->getRequiredKioku()));
+    UIUtil::fixScaleToNode(root->child(MEMORY_BADGE), AssetFileUtils::getSprite(token, Resources::getPath(ICON)));
+    showLock();
+    return true;
+}
+
+void KiokuSectionNode::showLock()
+{
+    root->setChildrenVisible({ MEMORY_BADGE, MEMORY_COUNT }, !isOpened());
+    root->child(LOCK)->setVisible(!isOpened() && !SectionUtil::isLocked(section));
+}
+
+bool KiokuSectionNode::isOpened() const
+{
+    const auto opened = UserData::getInstance()->getUnlockSection();
+    return opened && opened->isUnlockSection(section->getID());
+}
+
+void KiokuSectionNode::press()
+{
+    if (isUnlocking)
+        return;
+    MenuSound::play(MenuSound::DECIDE01);
+    if (isOpened())
+        return callIfSet(onSelected);
+
+    isUnlocking = true;
+    unlockWithKioku({ .token = token,
+        .sectionId = section->getID(),
+        .host = this,
+        .place = button->getPosition(),
+        .onUnlocked = [this] { showLock(); },
+        .onEnded =
+            [this](bool isOpen) {
+                isUnlocking = false;
+                if (isOpen)
+                    callIfSet(onSelected);
+            } });
+}
+
+}

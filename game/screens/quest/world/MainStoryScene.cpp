@@ -1,0 +1,180 @@
+#include "game/screens/quest/world/MainStoryScene.h"
+
+#include "engine/graphics/nodes/ColorLayer.h"
+#include "game/Openers.h"
+#include "game/app/SceneManager.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/master/story/ScenarioMaster.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/home/HomeScene.h"
+#include "game/screens/quest/MainStoryManager.h"
+#include "game/ui/ScreenResolution.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/ZOrder.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/scroll/CyclicHorizontalScroll.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { NEXT = 1, PREVIOUS = 2, SELECT = 4, PANORAMA = 14, COVER = ZOrder::DIALOG };
+enum Z { FRAME_Z = 2, HEADER_Z = 5 };
+
+constexpr auto LAYOUT = Resources::Layout::LabelSelect;
+constexpr char CLOSED_PICTURE[] = "story_select/label_select.textures/label_select_4.closed.png";
+
+// Wider than any display, so that a neighbour never peeps in beside a page.
+constexpr int PAGE_WIDTH = 1386;
+
+void hideTitles(LayoutLoaderNode& layout)
+{
+    for (const World& world : World::all())
+        layout.hideChildren({ world.titleTags[0], world.titleTags[1] });
+}
+
+void shiftBy(Node* node, float x)
+{
+    node->setPositionX(node->getPositionX() + x);
+}
+
+}
+
+void MainStoryScene::getRequiredAssets(AssetNames& files)
+{
+    HeaderNode::getRequiredAssets(files);
+    World::addMusicFiles(files);
+    files.insert(Resources::getPath(LAYOUT));
+    files.insert(CLOSED_PICTURE);
+    for (const World& world : World::all())
+        files.insert(Resources::getPath(world.panorama));
+}
+
+bool MainStoryScene::init(const AssetToken& newToken)
+{
+    if (!StoryScene::init(newToken))
+        return false;
+    buildFrame();
+    addHeader(HeaderNode::NONE, HEADER_Z);
+    header->setHomeVisibility(false);
+    addWorlds();
+    addChild(ColorLayer::create({ 0, 0, 0, 255 }), COVER, COVER);
+    return true;
+}
+
+void MainStoryScene::buildFrame()
+{
+    const auto root = loadLayout(token, LAYOUT);
+    frame = root.get();
+    hideTitles(*frame);
+    for (const int tag : { NEXT, PREVIOUS, SELECT })
+        shiftBy(frame->child(tag), ScreenResolution::getOffsetXForSuperWideScreen());
+    UIUtil::runSwingRepeatedly(frame->child(PREVIOUS), false);
+    UIUtil::runSwingRepeatedly(frame->child(NEXT), true);
+    frame->child(SELECT)->setOpacity(0);
+    frame->child<Button>(SELECT)->addTapHandler([this] { select(); });
+    addChild(root, FRAME_Z);
+}
+
+void MainStoryScene::addWorlds()
+{
+    const auto scroll = CyclicHorizontalScroll::create();
+    pages = scroll.get();
+    pages->setVisibleSize(visibleSize());
+    pages->setAnchorPoint({});
+    pages->setOnTouchBegin([this](const Touch& touch) { return turnPage(touch); });
+    pages->setOnFinishMoveToCallback([this](int page) { playMusic(page); });
+    frame->child(PANORAMA)->addChild(scroll);
+
+    for (const World& world : World::all()) {
+        if (!world.isReleased())
+            continue;
+        pages->addChildWithIndex(createPage(world), static_cast<int>(worlds.size()));
+        worlds.push_back(&world);
+    }
+
+    const auto* story = MainStoryManager::getInstance();
+    const std::string selected =
+        story->getSelectSideStorySectionId().empty() ? story->getSelectScenarioId() : ScenarioMaster::SIDE_STORY;
+    const auto first = std::ranges::find(worlds, selected, &World::scenarioId);
+    const int page = first == worlds.end() ? 0 : static_cast<int>(first - worlds.begin());
+    pages->setFirstViewIndex(page);
+    playMusic(page);
+}
+
+Ref<LayoutLoaderNode> MainStoryScene::createPage(const World& world) const
+{
+    auto page = loadLayout(token, LAYOUT);
+    Node* panorama = page->child(PANORAMA);
+    for (const auto& part : page->getChildren()) {
+        if (part != panorama)
+            shiftBy(part.get(), (PAGE_WIDTH - ScreenResolution::WIDE_SCREEN_WIDTH) / 2);
+    }
+    page->setContentSize({ PAGE_WIDTH, visibleSize().height });
+
+    hideTitles(*page);
+    page->hideChildren({ NEXT, PREVIOUS });
+    page->setChildrenVisible({ world.titleTags[0], world.titleTags[1] }, true);
+    page->child<Button>(SELECT)->setEnabled(world.isOpen());
+
+    auto picture = AssetFileUtils::getBackgroundSprite(token, Resources::getPath(world.panorama));
+    picture->setAnchorPoint({});
+    panorama->addChild(picture);
+    return page;
+}
+
+void MainStoryScene::onEnterTransitionDidFinish()
+{
+    StoryScene::onEnterTransitionDidFinish();
+    MainStoryManager::getInstance()->playMainStoryNovel(whileAlive(this, [this] {
+        playMusic(pages->getCurrentNodeIndex());
+        removeChildByTag(COVER);
+    }));
+    SceneManager::getInstance()->playOneLineMessage({});
+}
+
+void MainStoryScene::goBack()
+{
+    HomeScene::returnToHome();
+}
+
+bool MainStoryScene::turnPage(const Touch& touch)
+{
+    const bool isNext = frame->child(NEXT)->getWorldBoundingBox().contains(touch.location);
+    if (!isNext && !frame->child(PREVIOUS)->getWorldBoundingBox().contains(touch.location))
+        return false;
+    if (isNext)
+        pages->goNextNode();
+    else
+        pages->goPrevNode();
+    return true;
+}
+
+void MainStoryScene::playMusic(int page) const
+{
+    if (page < std::ssize(worlds))
+        worlds[page]->playMusic(token);
+}
+
+void MainStoryScene::select()
+{
+    if (pages->isMoving() || worlds.empty())
+        return;
+    const World& world = *worlds[pages->getCurrentNodeIndex()];
+    if (!world.isOpen())
+        return;
+
+    auto* story = MainStoryManager::getInstance();
+    MenuSound::play(world.hasChapters() ? MenuSound::WORLD_SELECT : MenuSound::DECIDE01);
+    if (world.beginsWithOpening())
+        return openers::startOpening();
+    story->setSelectScenarioId(world.scenarioId);
+    if (world.hasChapters())
+        story->showChapterScene(true);
+    else
+        story->showSideStory();
+}
+
+}

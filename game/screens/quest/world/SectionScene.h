@@ -1,0 +1,41 @@
+#pragma once
+
+#include "game/screens/quest/world/StoryScene.h"
+
+namespace engine {
+class Sprite;
+}
+
+namespace korvan {
+
+class FastHorizontalScrollView;
+class SectionSelectLayer;
+
+// The map of the selected chapter over its scenery, which moves more slowly than the map. It opens on the quests of the
+// selected section, where a battle leads back to.
+class SectionScene : public StoryScene {
+public:
+    // Null when the tables lack the selected chapter or its scenery.
+    static engine::Ref<SectionScene> create(const AssetToken& token) { return engine::create<SectionScene>(token); }
+    // Those of the selected chapter too.
+    static void getRequiredAssets(AssetNames& files);
+    bool init(const AssetToken& token);
+
+    void onEnterTransitionDidFinish() override;
+    void update(float seconds) override;
+
+    SectionSelectLayer* getMap() const { return map; }
+
+private:
+    void goBack() override;
+    void teachToOpenSection();
+    void teachToChooseQuest();
+    void pointAt(const engine::Rect& target, std::function<void()> onTapped);
+
+    engine::Ref<engine::Sprite> scenery;
+    FastHorizontalScrollView* scrollView = nullptr;
+    SectionSelectLayer* map = nullptr;
+    bool hasEntered = false;
+};
+
+}

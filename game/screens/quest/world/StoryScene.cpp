@@ -1,0 +1,49 @@
+#include "game/screens/quest/world/StoryScene.h"
+
+#include "game/screens/home/HomeScene.h"
+#include "game/screens/quest/MainStoryManager.h"
+
+namespace korvan {
+
+bool StoryScene::init(const AssetToken& newToken)
+{
+    token = newToken;
+    return SceneBase::init();
+}
+
+void StoryScene::addHeader(HeaderNode::CurrencyMode mode, int zOrder)
+{
+    const auto bar = HeaderNode::create(token);
+    header = bar.get();
+    header->setCurrencyMode(mode);
+    header->disablePlusButtons();
+    header->setOnBackButtonClicked([this] {
+        goBack();
+        return true;
+    });
+    header->setOnHomeButtonClicked([] {
+        HomeScene::returnToHome();
+        return true;
+    });
+    addChild(bar, zOrder);
+}
+
+void StoryScene::onEnterTransitionDidFinish()
+{
+    SceneBase::onEnterTransitionDidFinish();
+    auto* story = MainStoryManager::getInstance();
+    if (!story->getSelectSideStorySectionId().empty())
+        story->showSideStory(story->getSelectSideStorySectionId(), false);
+}
+
+void StoryScene::onAndroidBackKeyPressed()
+{
+    if (getTopBackableLayer())
+        return SceneBase::onAndroidBackKeyPressed();
+    if (!isBackKeyAllowed())
+        return;
+    playBackKeySound();
+    goBack();
+}
+
+}

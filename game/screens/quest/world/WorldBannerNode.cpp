@@ -1,0 +1,138 @@
+#include "game/screens/quest/world/WorldBannerNode.h"
+
+#include "engine/scene/View.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/base/StringResource.h"
+#include "game/master/story/ScenarioMaster.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/quest/MainStoryManager.h"
+#include "game/screens/quest/world/KiokuSectionListScene.h"
+#include "game/screens/quest/world/SubStoryMenuLayer.h"
+#include "game/screens/quest/world/Worlds.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/widgets/Button.h"
+#include "game/userdata/UserData.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag {
+    MEMORY_ICON = 1,
+    MEMORY_COUNT = 2,
+    SIDE_STORIES = 4,
+    CHAPTER = 5,
+    SIDE_STORIES_CAPTION = 10,
+    RECOMMENDED_FRAME = 12,
+    RECOMMENDED_PICTURE = 13,
+    RECOMMENDED_MARK = 14,
+};
+
+constexpr float HEADER_HEIGHT = 80;
+
+}
+
+void WorldBannerNode::getRequiredAssets(AssetNames& files)
+{
+    SubStoryMenuLayer::getRequiredAssets(files);
+    files.insert(Resources::getPath(Resources::Layout::QuestChapterChoice));
+}
+
+bool WorldBannerNode::init(const AssetToken& newToken)
+{
+    token = newToken;
+    const auto layout = loadLayout(token, Resources::Layout::QuestChapterChoice);
+    root = layout.get();
+    setContentSize(root->getContentSize());
+    setAnchorPoint({ 0.5f, 0 });
+    setPosition({ visibleSize().width / 2, visibleSize().height - getContentSize().height - HEADER_HEIGHT });
+    addChild(layout);
+
+    showWorld();
+    showMemories();
+    MainStoryManager::getInstance()->updateAvailableSideStorys();
+    getSubStoryButton()->addTapHandler([this] { openSideStories(); });
+    visibleRecommendSideStory(nullptr);
+
+    takeTaps(RECOMMENDED_FRAME, [this] { MainStoryManager::getInstance()->showSideStory(recommendedSectionId); });
+    takeTaps(MEMORY_ICON, KiokuSectionListScene::open);
+    return true;
+}
+
+// For a picture, while it shows.
+void WorldBannerNode::takeTaps(int tag, const std::function<void()>& onTapped)
+{
+    const auto isOn = [this, tag](const Touch& touch) {
+        const Node* picture = root->child(tag);
+        return picture->isVisibleInTree() && picture->getWorldBoundingBox().contains(touch.location);
+    };
+    addListener({ .swallows = true, .onBegan = isOn, .onEnded = [isOn, onTapped](const Touch& touch) {
+                     if (isOn(touch))
+                         onTapped();
+                 } });
+}
+
+void WorldBannerNode::showWorld()
+{
+    const auto* story = MainStoryManager::getInstance();
+    for (const World& world : World::all()) {
+        if (world.hasChapters())
+            root->child(world.bannerMark)->setVisible(story->getSelectScenarioId() == world.scenarioId);
+    }
+    const auto chapter = ChapterMaster::get(story->getSelectChapterId());
+    getChapterLabel()->setString(chapter ? chapter->getTitle() + ": " + chapter->getDescription() : "");
+}
+
+void WorldBannerNode::showMemories()
+{
+    const auto scenario = ScenarioMaster::get(MainStoryManager::getInstance()->getSelectScenarioId());
+    root->setChildrenVisible({ MEMORY_ICON, MEMORY_COUNT }, scenario && scenario->useKioku());
+    getKiokuLabel()->setString(tableText("quest_Quest_Chapter6.14", UserData::getInstance()->getKioku()));
+}
+
+void WorldBannerNode::visibleRecommendSideStory(const std::shared_ptr<SectionMaster>& section)
+{
+    const bool hasSideStories = !MainStoryManager::getInstance()->getAvailableSideStorys().empty();
+    const bool recommends = hasSideStories && section;
+    root->setChildrenVisible({ SIDE_STORIES, SIDE_STORIES_CAPTION }, hasSideStories);
+    root->setChildrenVisible({ RECOMMENDED_FRAME, RECOMMENDED_MARK }, recommends);
+
+    Node* holder = root->child(RECOMMENDED_PICTURE);
+    holder->removeAllChildren();
+    recommendedSectionId = recommends ? section->getID() : "";
+    if (!recommends)
+        return;
+    auto picture = AssetFileUtils::getSprite(token, section->getImagePath());
+    picture->setAnchorPoint({});
+    UIUtil::fitAddChild(holder, picture);
+}
+
+// One menu at a time.
+void WorldBannerNode::openSideStories()
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    const auto menu = SubStoryMenuLayer::create(token);
+    getSubStoryButton()->setEnabled(false);
+    menu->setOnDismissedCallback(whileAlive(this, [this] { getSubStoryButton()->setEnabled(true); }));
+    menu->show();
+}
+
+Label* WorldBannerNode::getKiokuLabel() const
+{
+    return root->child<Label>(MEMORY_COUNT);
+}
+
+Label* WorldBannerNode::getChapterLabel() const
+{
+    return root->child<Label>(CHAPTER);
+}
+
+Button* WorldBannerNode::getSubStoryButton() const
+{
+    return root->child<Button>(SIDE_STORIES);
+}
+
+}

@@ -1,0 +1,142 @@
+// The story's screens, by touch.
+#include "game/master/story/ScenarioMaster.h"
+#include "game/screens/quest/MainStoryManager.h"
+#include "game/screens/quest/menus/QuestMenuLayer.h"
+#include "game/screens/quest/world/ChapterScene.h"
+#include "game/screens/quest/world/MainSectionNode.h"
+#include "game/screens/quest/world/MainStoryScene.h"
+#include "game/screens/quest/world/SectionScene.h"
+#include "game/screens/quest/world/SectionSelectLayer.h"
+#include "game/userdata/settings/UserSettings.h"
+#include "tests/support/Masters.h"
+#include "tests/support/Screen.h"
+
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+
+namespace {
+
+using namespace korvan;
+using engine::runningSceneAs;
+using support::NORMAL_DISPLAY;
+using support::WIDE_DISPLAY;
+
+class Worlds : public testing::TestWithParam<engine::Size> {
+protected:
+    Worlds()
+    {
+        for (const char* id : { "labelinst_01", "labelinst_02" })
+            UserSettings::readNovelId(id);
+        UserSettings::setReadNewStoryTutorialNovel(MainStoryManager::WORLD_MEMORY_NOVEL);
+    }
+
+    // All quests of the first world up to this one are cleared, and the next one is open.
+    void clearUpTo(const std::string& lastId)
+    {
+        for (const auto& chapter : ScenarioMaster::get("11")->getChapters()) {
+            for (const auto& section : chapter->getSections()) {
+                for (const auto& quest : section->getQuests()) {
+                    const bool isPast = quest->getID() > lastId;
+                    put(quest->getID(), isPast ? "not_played" : "cleared");
+                    if (isPast)
+                        return;
+                }
+            }
+        }
+    }
+
+    void put(const std::string& questId, const char* status)
+    {
+        screen.device.update("quest_book", fmt::format(R"({{ "b": "{}", "a": "{}" }})", questId, status));
+    }
+
+    void showMap(const std::string& scenario, const std::string& chapter)
+    {
+        auto* story = MainStoryManager::getInstance();
+        story->setSelectScenarioId(scenario);
+        story->setSelectChapterId(chapter);
+        story->setSelectSectionId("");
+        story->updateUnlockSection();
+        story->showSectionScene();
+        screen.wait(1.2f);
+        ASSERT_TRUE(runningSceneAs<SectionScene>());
+    }
+
+    static SectionSelectLayer& map() { return *runningSceneAs<SectionScene>()->getMap(); }
+
+    support::Screen screen{ GetParam() };
+};
+
+}
+
+TEST_P(Worlds, EachHasAPanoramaAPageAndAMapOfItsOwn)
+{
+    clearUpTo("40605");
+    for (const char* id : { "120101", "160101", "801803", "800403", "800501" })
+        put(id, "not_played");
+    screen.device.update("user_kioku", R"({ "current_kioku": 5 })");
+    auto* story = MainStoryManager::getInstance();
+    story->showMainStory(true);
+    screen.wait(0.8f);
+    ASSERT_TRUE(runningSceneAs<MainStoryScene>());
+
+    for (const char* id : { "11", "12", "13", "16", "14" }) {
+        screen.savePicture(fmt::format("world-{}-choice", id));
+        screen.tap(engine::visibleSize().center() + engine::Point(510, -20));
+        screen.wait(1.2f);
+    }
+    for (const char* id : { "11", "12", "13", "16" }) {
+        story->setSelectScenarioId(id);
+        story->showChapterScene(true);
+        screen.wait(1);
+        ASSERT_TRUE(runningSceneAs<ChapterScene>()) << id;
+        screen.savePicture(fmt::format("world-{}-chapters", id));
+        showMap(id, ChapterMaster::getChapterBy(ScenarioMaster::get(id))->getID());
+        screen.savePicture(fmt::format("world-{}-map", id));
+    }
+}
+
+TEST_P(Worlds, AMapShowsWhatIsClearedNewLockedAndWaitingForMemories)
+{
+    support::Masters::put("section", R"([{ "id": "s1", "name_short": "Cleared", "quest_list": ["10101"] },
+        { "id": "s2", "name_short": "New", "quest_list": ["10102"] },
+        { "id": "s3", "name_short": "Locked", "quest_list": ["10103", "10201"] },
+        { "id": "s4", "name_short": "Lost", "quest_list": ["10604"] },
+        { "id": "s5", "name_short": "Memories", "quest_list": ["10202"], "required_kioku": 3 }])");
+    support::Masters::put("chapter", R"([{ "id": "1", "section_list": ["s1", "s2", "s3", "s4", "s5"],
+        "title": "All there is", "description": "One of each.",
+        "chapter_bg_path": "ui/home/world/bg/chapter_bg_01.jpg.plist" }])");
+    put("10101", "cleared");
+    for (const char* id : { "10102", "10201", "10604", "20002", "10202" })
+        put(id, "not_played");
+    showMap("11", "1");
+    screen.savePicture("map-states");
+
+    using State = MainSectionNode::State;
+    std::vector<State> states;
+    for (const auto* node : map().getSectionNodes())
+        states.push_back(node->getState());
+    EXPECT_THAT(
+        states, testing::ElementsAre(State::CLEARED, State::OPEN, State::LOCKED, State::OPEN, State::NEEDS_KIOKU));
+}
+
+TEST_P(Worlds, ATapOpensTheQuestsOfASectionAndOneBesideThemClosesThem)
+{
+    clearUpTo("10103");
+    showMap("11", "1");
+    screen.tap(map().getSectionNodes().at(0));
+    screen.wait(0.5f);
+    ASSERT_TRUE(screen.findFront<QuestMenuLayer>());
+    EXPECT_TRUE(screen.shows("3. Down Teacup Hill"));
+    screen.savePicture("quest-list");
+
+    screen.tap({ 60, 300 });
+    screen.wait(0.6f);
+    EXPECT_FALSE(screen.findFront<QuestMenuLayer>());
+    screen.back();
+    screen.wait(0.5f);
+    EXPECT_TRUE(runningSceneAs<ChapterScene>());
+}
+
+INSTANTIATE_TEST_SUITE_P(Display, Worlds, testing::Values(NORMAL_DISPLAY, WIDE_DISPLAY),
+    [](auto display) { return display.param.width > 1200 ? "Wide" : "Normal"; });
