@@ -3,6 +3,7 @@
 #include "desktop/pilot/AutoRider.h"
 #include "desktop/pilot/readStory.h"
 #include "desktop/pilot/shortcuts.h"
+#include "game/battle/scene/BikeScene.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/screens/story/playStory.h"
 #include "game/ui/ZOrder.h"
@@ -165,6 +166,8 @@ bool ride(Step& step)
         std::getline(step.words >> std::ws, how);
     step.words.clear();
 
+    if (!step.pilot.waitUntil([] { return korvan::BikeScene::getRunning() != nullptr; }))
+        return false;
     AutoRider rider(step.pilot);
     if (how.empty())
         return rider.ride() == AutoRider::Outcome::WON;

@@ -1,0 +1,7 @@
+#include "tests/support/Game.h"
+
+TEST(QuestWalk, LeadsByTouchAloneFromTheHomeIntoARideAndBackToTheMap)
+{
+    support::Game game;
+    EXPECT_TRUE(game.walk("quest"));
+}
