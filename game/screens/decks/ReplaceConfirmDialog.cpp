@@ -11,6 +11,8 @@ using namespace engine;
 
 namespace {
 enum WindowTag { OLD_PANEL = 4, NEW_PANEL };
+constexpr Point CLOSE_OF_ONE{ 870, 588 };
+constexpr Point CLOSE_OF_TWO{ 990, 588 };
 enum PanelTag { THUMBNAIL = 1, HP = 4, ATTACK = 10, HEAL = 16, SKILL_NAME = 24 };
 }
 
@@ -38,6 +40,7 @@ LayoutLoaderNode& ReplaceConfirmDialog::openWindow(bool replaces)
     const auto root = loadLayout(token, replaces ? Resources::Layout::Modal06 : Resources::Layout::Modal05);
     root->setAnchorPoint(ANCHOR_CENTER);
     contentNode->addChild(root);
+    setCloseButtonPosition(replaces ? CLOSE_OF_TWO : CLOSE_OF_ONE);
     window = root;
     isFirstPanel = replaces;
     return *window;
