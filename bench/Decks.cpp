@@ -35,8 +35,7 @@ MEASUREMENT(DeckCandidates)
 MEASUREMENT(DeckEditor)
 {
     DeckEditorScreen screen;
-    const double seconds = bench::fastestOf(ROUNDS, [&] {
-        screen.DeckEditorScreen::Stage::open(DeckEditorScreen::Editor::create(screen.token(), {}));
-    });
+    const double seconds = bench::fastestOf(
+        ROUNDS, [&] { screen.DeckEditorScreen::Stage::open(DeckEditorScreen::Editor::create(screen.token(), {})); });
     bench::limit("Opening the deck editor with fifteen decks, up to its first frame", seconds, OPENING_BUDGET);
 }

@@ -54,8 +54,7 @@ void DeckManager::pushDeckTopScene(UnitOrganizationTopParams params, std::functi
     });
 }
 
-template <class Screen, class Params>
-void DeckManager::pushSelection(const Params& params)
+template <class Screen, class Params> void DeckManager::pushSelection(const Params& params)
 {
     moveInNextFrame([params] {
         AssetNames files;

@@ -27,7 +27,8 @@ public:
     void popScene();
     void returnToHome();
 
-    // Sends the decks, if they have changed, with the shown one as the player's current deck. Then comes `onSaved`; or else `onFailed` and the usual dialogs, and the decks still count as changed.
+    // Sends the decks, if they have changed, with the shown one as the player's current deck. Then comes `onSaved`; or
+    // else `onFailed` and the usual dialogs, and the decks still count as changed.
     void pushDeckRequest(Callback onSaved, Callback onFailed = {});
     // For a screen that has changed a deck and is done.
     void closeWithChange();
@@ -42,8 +43,7 @@ public:
 
 private:
     void moveInNextFrame(Callback move);
-    template <class Screen, class Params>
-    void pushSelection(const Params& params);
+    template <class Screen, class Params> void pushSelection(const Params& params);
     void sendDecks(const Callback& onSaved, const Callback& onFailed);
 
     engine::Agenda agenda;

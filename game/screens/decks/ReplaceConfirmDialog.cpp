@@ -56,8 +56,7 @@ LayoutLoaderNode& ReplaceConfirmDialog::addPanel(Ref<Node> thumbnail, const Wort
         panel->child<Label>(tag)->setString(std::to_string(number));
     if (worth.heal < 1)
         panel->child<Label>(HEAL)->setColor(ColorUtil::disabledStringColor());
-    panel->child<Label>(SKILL_NAME)
-        ->setString(worth.skillName.empty() ? tableText("common_none") : worth.skillName);
+    panel->child<Label>(SKILL_NAME)->setString(worth.skillName.empty() ? tableText("common_none") : worth.skillName);
     return *panel;
 }
 

@@ -9,8 +9,8 @@
 
 namespace korvan {
 
-bool UnitBoxOrganizationLayer::init(const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar,
-    const UnitOrganizationSelectParams& filled)
+bool UnitBoxOrganizationLayer::init(
+    const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar, const UnitOrganizationSelectParams& filled)
 {
     place = filled;
     setShouldUpdateOnEnter(true);
@@ -74,7 +74,7 @@ void UnitBoxOrganizationLayer::updateEachNodeVisibility(int, UnitNode* node, con
     using Mark = UnitNode::CenterYellowLabelMode;
     node->setFavoriteSpriteVisibility(unit->getFavorite());
     node->setCenterYellowLabelMode(findSlotOf(unit) != NOT_IN_DECK ? Mark::InADeck
-            : isTooCostly(unit)                                    ? Mark::InThisDeck
+            : isTooCostly(unit)                                    ? Mark::TooCostly
                                                                    : Mark::Hidden);
     node->setPenetrationSpriteVisibility(!canTakeSlot(unit) || ruleBreakers.contains(unit->getID()));
     if (getVisibleMultiSkillIconWithExistMultiSkill())

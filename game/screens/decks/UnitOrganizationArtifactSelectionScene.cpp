@@ -74,8 +74,8 @@ void UnitOrganizationArtifactSelectionScene::coverUnfit()
     const Deck deck = DeckBox::get()->getDeckByIndex(params.deckIndex);
     std::set<std::string> unfit;
     if (params.deckRuleChecker)
-        unfit = params.deckRuleChecker->findUnfitArtifacts(
-            deck, params.slot, UserData::getInstance()->getArtifactBox());
+        unfit =
+            params.deckRuleChecker->findUnfitArtifacts(deck, params.slot, UserData::getInstance()->getArtifactBox());
     unfit.insert(deck.getArtifactId(params.slot));
     artifactBox->setEnableFunc([unfit, leader = deck.getUnit(Deck::LEADER)](const auto& artifact) {
         return leader && artifact->isCompatible(leader) && !unfit.contains(artifact->getID());

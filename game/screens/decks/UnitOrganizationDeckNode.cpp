@@ -152,8 +152,8 @@ UnitOrganizationDeckNode::Totals UnitOrganizationDeckNode::updateParameterWithQu
 
 void UnitOrganizationDeckNode::updateParameterView(const Totals& totals)
 {
-    totalCostLabel->setString(questMaster ? tableText("common_number", totals.cost)
-                                          : tableText("common_number2", totals.cost, maxCost));
+    totalCostLabel->setString(
+        questMaster ? tableText("common_number", totals.cost) : tableText("common_number2", totals.cost, maxCost));
     totalHpLabel->setString(tableText("common_number", totals.hp));
     totalHealLabel->setString(tableText("common_number", std::max(totals.heal, 0)));
     rootNode->child<Label>(TOTAL_ATTACK)->setString(tableText("common_number", totals.attack));

@@ -4,6 +4,7 @@
 #include "game/screens/decks/DeckManager.h"
 #include "game/screens/decks/UnitOrganizationDeckNode.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
+#include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
 #include "game/ui/thumbnails/ArtifactNode.h"
@@ -60,10 +61,12 @@ void UnitOrganizationTopScene::showDetails()
     press = {};
     if (!isTakingTaps())
         return;
-    if (unit)
-        return openers::showUnitStatus(unit);
-    MenuSound::play(MenuSound::DECIDE01);
-    openers::showArtifactStatus(artifact, true, {});
+    if (artifact) {
+        MenuSound::play(MenuSound::DECIDE01);
+        openers::showArtifactStatus(artifact, true, {});
+    } else {
+        UnitStatusScene::showUnitStatus(unit, true, false);
+    }
 }
 
 bool UnitOrganizationTopScene::isTakingTaps() const

@@ -54,12 +54,14 @@ void UnitOrganizationTopScene::startDeckTutorial()
             });
         });
     } else if (page == FILL_SLOT && !canFillSlot()) {
-        sendTutorialAPI("", [this](auto) { completeLocalTutorial(); }, true);
+        sendTutorialAPI(
+            "", [this](auto) { completeLocalTutorial(); }, true);
     } else if (page == FILL_SLOT) {
         lessons::playStory(*this, 1, [this] {
             const Node* slot = getPage(shownDeckIndex)->getUnitNodeParents()[SLOT_TO_FILL];
-            lessons::pointAt(*this, UIUtil::getGlobalBoundingRect(slot),
-                [this] { openSelection({ Slot::Unit, SLOT_TO_FILL }); });
+            lessons::pointAt(*this, UIUtil::getGlobalBoundingRect(slot), [this] {
+                openSelection({ Slot::Unit, SLOT_TO_FILL });
+            });
         });
     }
 }

@@ -23,7 +23,8 @@ Row takeDeck(const Call& call, const Row& asked)
     auto fill = [&](const char* slot, const char* section, const char* idKey) {
         const std::string id = asked.text(slot);
         const bool isFree = held.insert(fmt::format("{} {}", section, id)).second;
-        require(id.empty() || (isFree && call.player.find(section, idKey, id)), BAD_REQUEST, "a slot is filled wrongly");
+        require(
+            id.empty() || (isFree && call.player.find(section, idKey, id)), BAD_REQUEST, "a slot is filled wrongly");
         deck.set(slot, id);
     };
     for (const char* slot : MEMBER_SLOTS)

@@ -31,8 +31,7 @@ public:
     }
 
     // Waits until such a screen runs, and has slid in.
-    template <class Scene>
-    [[nodiscard]] bool reach()
+    template <class Scene> [[nodiscard]] bool reach()
     {
         const bool reached = waitUntil(engine::runningSceneAs<Scene>);
         wait(0.5f);

@@ -13,9 +13,10 @@ constexpr int LAST_SLOT = 4;
 struct DeckLesson : testing::Test, DeckEditorScreen {
     DeckLesson()
     {
-        support::Masters::put("tutorial_content", R"([{ "id": "91", "type": "deck" }, { "id": "92", "type": "quest" }])");
-        support::Masters::put("tutorial_sequence",
-            R"([{ "id": "1", "contents": [{ "content_id": "91" }, { "content_id": "92" }] }])");
+        support::Masters::put(
+            "tutorial_content", R"([{ "id": "91", "type": "deck" }, { "id": "92", "type": "quest" }])");
+        support::Masters::put(
+            "tutorial_sequence", R"([{ "id": "1", "contents": [{ "content_id": "91" }, { "content_id": "92" }] }])");
         player->setTutorialProgress(0);
         player->setLocalTutorialProgress(0);
         player->setTutorialPage(2); // two taps at home have led here

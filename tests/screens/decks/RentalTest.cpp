@@ -36,7 +36,8 @@ TEST_F(Lending, OffersTheUnitsOfASlotsElementAndSendsTheChoiceOnLeaving)
     ASSERT_GT(list->getItemCount(), 1);
     std::string chosen;
     for (const auto& unit : list->getItems()) {
-        EXPECT_TRUE(unit->getUnitMaster()->getElement() == Element::WATER || !unit->getUnitMaster()->getSubElements().empty());
+        EXPECT_TRUE(
+            unit->getUnitMaster()->getElement() == Element::WATER || !unit->getUnitMaster()->getSubElements().empty());
         if (unit->getID() != lent(RentalUnitType::WATER))
             chosen = unit->getID();
     }

@@ -152,8 +152,7 @@ constexpr PartyRule PARTY_RULES[] = {
         &DeckRuleView::setWarningColorByTotalHealLabel },
 };
 
-template <class Row, size_t COUNT>
-const Row* findRule(const Row (&rules)[COUNT], int type)
+template <class Row, size_t COUNT> const Row* findRule(const Row (&rules)[COUNT], int type)
 {
     const Row* found = std::ranges::find(rules, type, &Row::type);
     return found == std::end(rules) ? nullptr : found;
@@ -243,8 +242,8 @@ public:
         party.units.insert(party.units.begin() + place, nullptr);
         for (int next = place + 1; next < std::ssize(party.units); ++next) {
             const BikeUnit& moved = *party.units[next];
-            party.units[next]
-                = std::make_shared<BikeUnit>(moved.getUnit(), next, moved.getDeckPosIndex(), moved.getIsSupporter());
+            party.units[next] =
+                std::make_shared<BikeUnit>(moved.getUnit(), next, moved.getDeckPosIndex(), moved.getIsSupporter());
         }
     }
 
@@ -347,7 +346,8 @@ CyclicDeckRuleChecker::Ids CyclicDeckRuleChecker::findUnfitArtifacts(
     Ids unfit;
     for (const auto& artifact : candidates) {
         party.afs.back() = std::make_shared<BikeAf>(artifact, static_cast<int>(party.afs.size()) - 1);
-        if (std::ranges::any_of(ceilings, [&](auto& ceiling) { return ceiling.second->isBroken(ceiling.first, party); }))
+        if (std::ranges::any_of(
+                ceilings, [&](auto& ceiling) { return ceiling.second->isBroken(ceiling.first, party); }))
             unfit.insert(artifact->getID());
     }
     return unfit;

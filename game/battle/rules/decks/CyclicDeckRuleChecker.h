@@ -42,8 +42,8 @@ public:
     // on, and units for which the view has no node aren't tested one by one.
     bool processCheckAndUpdateView(int deckIndex, DeckRuleView* view, const Rule& rule = nullptr) const;
 
-    // Of the candidates for a slot, those that break a rule in it whatever else the player may change. A rule that others
-    // of the party could still satisfy is left to the check of the whole deck.
+    // Of the candidates for a slot, those that break a rule in it whatever else the player may change. A rule that
+    // others of the party could still satisfy is left to the check of the whole deck.
     using Ids = std::set<std::string>;
     Ids findUnfitUnits(Deck deck, int slot, const std::vector<std::shared_ptr<Unit2>>& candidates) const;
     // Those that lift the party over a ceiling of HP or of heal.
