@@ -27,6 +27,7 @@
 #include "game/screens/quest/MainStoryManager.h"
 #include "game/screens/quest/menus/QuestMenuLayer.h"
 #include "game/screens/results/BikeBattleResultLayer.h"
+#include "game/screens/results/BikeDeathPartyResultScene.h"
 #include "game/screens/story/NovelPlaybackScene.h"
 #include "game/screens/units/ArtifactBoxScene.h"
 #include "game/screens/units/ArtifactSellScene.h"
@@ -142,6 +143,8 @@ void fillResultOpeners()
         layer->show();
         return layer;
     };
+    duelResultScene.addAssets = [](AssetNames& files, const DuelResult&) { addAllAssets<BikeDeathPartyResultScene>(files); };
+    duelResultScene.create = BikeDeathPartyResultScene::createForRoad;
 }
 
 void fillQuestOpeners()

@@ -171,6 +171,8 @@ inline Question<void()> returnToStoryFromBattle;
 inline ScreenMaker<SceneBase, NovelPlayback> novelScene{ "novelScene" };
 inline ScreenMaker<SceneBase, RankingResult> rankingResultScene{ "rankingResultScene" };
 inline ScreenMaker<SceneBase, DuelResult> duelResultScene{ "duelResultScene" };
+// The duel profile that a host sees after a result. It closes itself before it calls back.
+inline Opener<std::function<void()>> showDuelProfile{ "showDuelProfile" };
 inline ScreenMaker<SceneBase, RaidResult> raidResultScene{ "raidResultScene" };
 inline ScreenMaker<SceneBase, HomeArrival> homeSceneAfterBattle{ "homeSceneAfterBattle" };
 // Takes its finish callback. It follows a black screen, and fades its own black cover out.

@@ -1,0 +1,27 @@
+#include "game/screens/results/shared/silhouette.h"
+
+#include "game/ui/shaders/Shaders.h"
+
+namespace korvan {
+
+using namespace engine;
+
+Ref<Sprite> createSilhouette(const Sprite& picture, Color color)
+{
+    const auto silhouette = Sprite::create();
+    silhouette->setFrame(Ref(picture.getFrame()));
+    silhouette->setProgram(getShader(Shader::KRVTextureFlatColorShader));
+    silhouette->setColor(color);
+    return silhouette;
+}
+
+Ref<Sprite> addSilhouette(Sprite* picture, Color color)
+{
+    const auto silhouette = createSilhouette(*picture, color);
+    silhouette->setAnchorPoint({});
+    silhouette->setFlippedX(picture->isFlippedX());
+    picture->addChild(silhouette);
+    return silhouette;
+}
+
+}
