@@ -28,6 +28,7 @@
 #include "game/screens/quest/menus/QuestMenuLayer.h"
 #include "game/screens/results/BikeBattleResultLayer.h"
 #include "game/screens/results/BikeDeathPartyResultScene.h"
+#include "game/screens/results/BikeRankingResultScene.h"
 #include "game/screens/story/NovelPlaybackScene.h"
 #include "game/screens/units/ArtifactBoxScene.h"
 #include "game/screens/units/ArtifactSellScene.h"
@@ -145,6 +146,11 @@ void fillResultOpeners()
     };
     duelResultScene.addAssets = [](AssetNames& files, const DuelResult&) { addAllAssets<BikeDeathPartyResultScene>(files); };
     duelResultScene.create = BikeDeathPartyResultScene::createForRoad;
+    rankingResultScene.create = BikeRankingResultScene::create;
+    rankingResultScene.addAssets = [](AssetNames& files, const RankingResult& result) {
+        BikeRankingResultScene::getRequiredAssets(files);
+        BikeRankingResultScene::getRequiredContentAssets(files, result);
+    };
 }
 
 void fillQuestOpeners()
@@ -183,7 +189,6 @@ void fillBattleOpeners()
 void fillOpeners()
 {
     fillBattleOpeners();
-    fillResultOpeners();
     fillTitleOpeners();
     fillRuleOpeners();
     fillHomeOpeners();
@@ -192,6 +197,7 @@ void fillOpeners()
     fillStoryOpeners();
     fillUnitOpeners();
     fillQuestOpeners();
+    fillResultOpeners();
     getRequestParameters = UIUtil::getRequestParameters;
 
     markRentalUnitsForRefresh = [] { SceneManager::getInstance()->setNeedRefreshRentalUnit(true); };

@@ -1,0 +1,123 @@
+#include "game/battle/rules/BikeQuest.h"
+#include "game/battle/rules/BikeState.h"
+#include "game/screens/results/BikeRankingResultScene.h"
+#include "tests/support/FixedRun.h"
+#include "tests/support/Screen.h"
+
+using namespace korvan;
+using support::Screen;
+
+namespace {
+
+constexpr engine::Point ANYWHERE{ 400, 100 };
+
+class Ranking : public testing::TestWithParam<engine::Size>, protected Screen {
+protected:
+    Ranking()
+        : Screen(GetParam())
+    {
+        const auto quest = support::FixedRun{ .isRanking = true }.makeRecord(token());
+        BikeState::getInstance()->initializeQuest(quest, false);
+        quest->setQuestEndResponse(json::parse(R"({ "get_score_reward_ids": ["1", "2"],
+            "ranking": { "self": { "old_score": { "data": { "score": 41500 } } } } })"));
+        result.quest = quest;
+        result.onFinished = [this] { ++endings; };
+        result.score = { .raw = 30000, .difficultyBonus = 9000, .clearTimeBonus = 1200, .noMissBonus = 3000,
+            .total = 43200, .difficulty = 3, .clearTime = 3725.9f };
+    }
+
+    void show()
+    {
+        ASSERT_TRUE(open(BikeRankingResultScene::create(token(), result)));
+    }
+
+    void passRival()
+    {
+        result.rankChange = RankingResult::RankChange{ .playerOldRank = 12, .playerNewRank = 3, .otherOldRank = 3,
+            .otherNewRank = 4, .otherScore = 42000, .otherName = "Hollis" };
+        result.otherLeaderUnitImage = "unit/image/frame/face0012.png";
+    }
+
+    void picture(const char* name) { savePicture(std::string("ranking-") + name); }
+
+    RankingResult result;
+    int endings = 0;
+};
+
+}
+
+TEST_P(Ranking, APatientPlayerSeesEachStep)
+{
+    passRival();
+    show();
+    wait(1);
+    picture("1-party");
+    ASSERT_TRUE(waitForText("30,000"));
+    ASSERT_TRUE(waitForText("+9,000"));
+    EXPECT_TRUE(shows("Time 1h 2m 5s"));
+    ASSERT_TRUE(waitForText("43,200"));
+    wait(0.6f);
+    picture("2-score");
+    wait(1.2f);
+    picture("3-high-score");
+    wait(2);
+    EXPECT_FALSE(shows("coins"));
+
+    tap(ANYWHERE);
+    ASSERT_TRUE(waitForText("Over 10000 points: 3,000 coins"));
+    tap(ANYWHERE); // too early to have been read
+    wait(1);
+    picture("4-reward");
+    for (const char* next : { "Over 30000 points:", "Hollis" }) {
+        ASSERT_FALSE(shows(next));
+        tap(ANYWHERE);
+        ASSERT_TRUE(waitForText(next));
+        wait(0.8f);
+    }
+    picture("5-old-ranks");
+    EXPECT_TRUE(shows("12r"));
+    tap(ANYWHERE);
+    wait(2);
+    picture("6-new-ranks");
+    EXPECT_TRUE(shows("3r") && shows("4r") && shows("9"));
+
+    wait(30);
+    EXPECT_EQ(endings, 0);
+    tap(ANYWHERE);
+    wait(3);
+    tap(ANYWHERE);
+    EXPECT_EQ(endings, 1);
+}
+
+TEST_P(Ranking, AnImpatientPlayerIsThroughAtOnceAndOnlyOnce)
+{
+    for (const bool hasRival : { false, true }) {
+        endings = 0;
+        if (hasRival)
+            passRival();
+        show();
+        for (int frame = 0; frame < 1200; ++frame) {
+            tap(ANYWHERE);
+            if (frame % 10 == 0)
+                back();
+        }
+        EXPECT_EQ(endings, 1);
+    }
+}
+
+TEST_P(Ranking, ARunWithoutAScoreCountsNothingAndShowsNoTime)
+{
+    result.score = { .difficulty = 3, .gaveUp = true };
+    result.isTraining = true;
+    result.quest->setQuestEndResponse(json::object());
+    show();
+    wait(9);
+    picture("7-no-score");
+    EXPECT_TRUE(shows("No clear time") && !shows("+"));
+    tap(ANYWHERE);
+    wait(2);
+    EXPECT_EQ(endings, 1);
+}
+
+INSTANTIATE_TEST_SUITE_P(Displays, Ranking, testing::Values(support::NORMAL_DISPLAY, support::WIDE_DISPLAY),
+    [](const auto& info) { return info.param == support::NORMAL_DISPLAY ? "Normal" : "Wide"; });
