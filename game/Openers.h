@@ -35,7 +35,6 @@ struct BattleSummary;
 struct DuelResult;
 struct EventPointStanding;
 struct HomeArrival;
-struct LoseScreen;
 struct MuseumStories;
 struct NovelPlayback;
 struct QuestPlace;
@@ -157,8 +156,7 @@ inline Question<void(engine::Node& hudLayer)> onOpeningEnemyModeChange; // it ma
 // How a run ends. game/battle/scene/EndScreens.h says what each screen is given and owes.
 
 inline ScreenMaker<engine::Node, SoloResult> battleResultLayer{ "battleResultLayer" };
-inline Question<void(AssetNames&)> addBattleEndAssets; // the fixed files of that layer and of the lose screens
-inline Question<engine::Ref<engine::Node>(const AssetToken&, const LoseScreen&)> createLoseScreen;
+inline Question<void(AssetNames&)> addBattleEndAssets; // the fixed files of that layer
 inline Question<void(SceneBase& battleScene, const SharedResult&)> startSharedResult;
 
 // The road from a battle's end. game/app/flow/RoadRecords.h says what each scene is given and owes.

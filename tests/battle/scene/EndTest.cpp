@@ -1,4 +1,5 @@
 #include "desktop/pilot/shortcuts.h"
+#include "game/Openers.h"
 #include "game/app/SceneManager.h"
 #include "game/battle/ride/BikeActionController.h"
 #include "game/battle/rules/BikeQuest.h"
@@ -6,7 +7,7 @@
 #include "game/battle/scene/BikeLoadingScene.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/userdata/UserData.h"
-#include "tests/battle/scene/LosingScreen.h"
+#include "tests/support/LosingScreen.h"
 
 using namespace korvan;
 using namespace support;
@@ -89,26 +90,15 @@ TEST_F(End, TheResultComesBetweenTheAnswerAndTheBars)
     EXPECT_TRUE(reachesHome());
 }
 
-TEST_F(End, WithoutALoseScreenALostRunIsGivenUp)
-{
-    openers::createLoseScreen = nullptr;
-    ASSERT_TRUE(start("10102"));
-    ASSERT_TRUE(rideTo(Idle));
-    state.setHp(0);
-    EXPECT_EQ(rider.rideToLose(), Outcome::LOST);
-    ASSERT_TRUE(reachesHome());
-    EXPECT_EQ(calls("quest/end"), 1u);
-    EXPECT_EQ(state.load(), "");
-}
-
 TEST_F(End, ContinuesRebuildTheBattleAndLeaveNothingBehind)
 {
     ASSERT_TRUE(fight("10102"));
     const int before = gems();
     expectNothingLeftBehind(3, [&] {
         ASSERT_TRUE(lose());
-        shown.back().onContinue();
-        shown.back().onContinue();
+        const auto answer = loseScreen()->onContinue;
+        answer();
+        answer();
         ASSERT_TRUE(waitForState(Idle));
     });
     EXPECT_EQ(state.getContinueCount(), 3);
@@ -126,14 +116,14 @@ TEST_F(End, AContinueWhoseAnswerWasLostIsPaidOnce)
     ASSERT_TRUE(fight("10102"));
     const int before = gems();
     ASSERT_TRUE(lose());
-    shown.back().onContinue();
+    continueRun();
     ASSERT_TRUE(waitForState(Idle));
     const int price = before - gems();
 
     server.script("quest/retry", fault::lostAnswer(), 1);
     server.script("quest/retry_count", fault::noAnswer(), 1);
     ASSERT_TRUE(lose());
-    shown.back().onContinue();
+    continueRun();
     ASSERT_TRUE(answer("dialog_retry_or_go_top", "Yes"));
     ASSERT_TRUE(answer("dialog_retry_or_go_top", "Yes"));
     ASSERT_TRUE(waitForState(Idle));
@@ -151,7 +141,7 @@ TEST_F(End, ARestartDuringAContinueAsksTheServerWhatBecameOfIt)
     for (const bool wasCounted : { false, true }) {
         server.script("quest/retry", wasCounted ? fault::lostAnswer() : fault::noAnswer(), 1);
         ASSERT_TRUE(scene().getSceneState() == LoseDialog || lose());
-        shown.back().onContinue();
+        continueRun();
         ASSERT_TRUE(answer("dialog_retry_or_go_top", "No"));
 
         server.script("quest/retry_count", fault::noAnswer(), 1);
@@ -166,8 +156,8 @@ TEST_F(End, AFreeContinueTellsItsStoryAndAsksNobody)
 {
     ASSERT_TRUE(fight("30605"));
     ASSERT_TRUE(lose());
-    EXPECT_TRUE(shown.back().freeContinueMessage);
-    shown.back().onContinue();
+    EXPECT_TRUE(loseScreen()->freeContinueMessage);
+    continueRun();
     EXPECT_EQ(scene().getSceneState(), WaitForContinueNovel);
     ASSERT_TRUE(rideTo(Idle));
     EXPECT_EQ(calls("quest/retry"), 0u);
@@ -178,8 +168,8 @@ TEST_F(End, ATimeLimitEndsTheRunAndAContinueRestartsIt)
     ASSERT_TRUE(fight("40604"));
     state.setTotalPlayLimitTime(state.getTimeLimit() - 2.f);
     ASSERT_TRUE(waitForState(LoseDialog));
-    EXPECT_TRUE(shown.back().isTimeUp);
-    shown.back().onContinue();
+    EXPECT_TRUE(loseScreen()->isTimeUp);
+    continueRun();
     ASSERT_TRUE(waitForState(Idle));
     EXPECT_LT(state.getTotalPlayLimitTime(), 1);
 }
@@ -188,9 +178,9 @@ TEST_F(End, ATrainingRunIsNeverReported)
 {
     ASSERT_TRUE(start(desktop::requestQuest(*this, "10102"), true));
     ASSERT_TRUE(rideTo(Idle) && lose());
-    shown.back().onRetryTraining();
+    loseScreen()->onRetryTraining();
     ASSERT_TRUE(rideTo(Idle) && lose());
-    shown.back().onGiveUp();
+    giveUp();
     ASSERT_TRUE(reachesHome());
     EXPECT_EQ(calls("quest/retry") + calls("quest/end"), 0u);
     EXPECT_EQ(state.load(), "");

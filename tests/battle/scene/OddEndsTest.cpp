@@ -1,7 +1,5 @@
-#include "desktop/pilot/shortcuts.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
-#include "game/screens/home/HomeScene.h"
-#include "tests/battle/scene/LosingScreen.h"
+#include "tests/support/LosingScreen.h"
 
 using namespace korvan;
 using namespace support;
@@ -21,7 +19,7 @@ TEST_F(OddEnds, APartyThatFellAfterItsEnemyContinuesWithTheNextOne)
     ASSERT_TRUE(fight("10102"));
     fellEnemy();
     ASSERT_TRUE(lose());
-    shown.back().onContinue();
+    continueRun();
     ASSERT_TRUE(waitUntil([&] { return state.getBattleCount() == 1; }));
     EXPECT_TRUE(rider.rideUntil([&] { return scene().getSceneState() == ShowEnemy; }, 5));
 }
@@ -41,13 +39,4 @@ TEST_F(OddEnds, ARunSavedBetweenTwoPhasesOfItsBossIsNotWon)
     ASSERT_TRUE(resume());
     EXPECT_EQ(scene().getSceneState(), BossWarning);
     EXPECT_TRUE(rider.rideUntil([&] { return state.getCurrentEnemy()->getHp() > 0; }, 30));
-}
-
-TEST_F(OddEnds, ALostTrainingIsNotReportedWithoutALoseScreenEither)
-{
-    openers::createLoseScreen = nullptr;
-    ASSERT_TRUE(start(desktop::requestQuest(*this, "10102"), true) && rideTo(Idle));
-    state.setHp(0);
-    ASSERT_TRUE(waitUntil(engine::runningSceneAs<HomeScene>));
-    EXPECT_EQ(server.arrivals("quest/end").size(), 0u);
 }

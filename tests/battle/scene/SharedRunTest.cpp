@@ -1,13 +1,9 @@
-#include "game/battle/room/RoomKeys.h"
-#include "game/battle/rules/QuestStart.h"
-#include "game/battle/scene/BikeLoadingScene.h"
+#include "game/battle/room/raid/raidProperties.h"
+#include "game/battle/rules/BikeQuest.h"
+#include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
-#include "game/net/GameServerRequest.h"
-#include "game/net/HttpClient.h"
 #include "game/screens/home/HomeScene.h"
-#include "game/userdata/UserData.h"
-#include "tests/battle/scene/LosingScreen.h"
-#include "tests/support/SharedRoom.h"
+#include "tests/support/SharedBattle.h"
 
 using namespace korvan;
 using namespace support;
@@ -15,76 +11,34 @@ using enum BikeSceneState;
 
 namespace {
 
-class SharedRun : public testing::Test, protected LosingScreen {
+class SharedRun : public testing::TestWithParam<engine::Size>, protected SharedBattle {
 protected:
-    bool load(const engine::Ref<BikeLoadingScene>& loading)
+    SharedRun()
+        : SharedBattle(GetParam())
     {
-        open(loading);
-        return waitUntil(BikeScene::getRunning, 3 * PATIENCE);
     }
 
-    // The host starts it for everybody who is in the room.
-    bool startTogether(const std::string& questId)
-    {
-        std::shared_ptr<BikeQuest> quest;
-        room.game.callbacks.onStartQuest = [&](auto, auto, auto, auto row, auto& session, int, auto answer) {
-            quest = BikeQuest::create({ .questMaster = row, .isMultiplay = true, .qsid = session },
-                json_object_get(answer.get(), UserData::getInstance()->getID().c_str()));
-        };
-        room.game.sendStartQuest("2", "2", "2001", questId, -1, nullptr);
-        if (!waitUntil([&] { return quest != nullptr; }))
-            return false;
-        room.game.setState(PhotonState::IN_BATTLE);
-        return load(BikeLoadingScene::createWithQuest(quest, false, true, false));
-    }
-
-    bool openRaid()
-    {
-        const auto start = QuestStart::of("450101");
-        start->raid = { .id = "r1", .enemy = RaidEnemyMaster::get("1") };
-        JsonPtr answer;
-        HttpClient::getInstance()->send(
-            start->buildRequest(), [&](GameServerRequest& answered) { answer = answered.getResponse(); }, {});
-        if (!waitUntil([&] { return answer != nullptr; }))
-            return false;
-        const auto loading = BikeLoadingScene::createWithQuest(start->accept(answer), false, true, true);
-        loading->setRaid({ .isOneself = true, .isHost = true });
-        return load(loading);
-    }
-
-    // The peers keep up meanwhile.
-    bool rideTogetherTo(BikeSceneState wanted)
-    {
-        const auto isThere = [&] { return scene().getSceneState() == wanted; };
-        for (int seconds = 0; seconds < 120 && !rider.rideUntil(isThere, 1); ++seconds) {
-            if (room.game.isInRoom())
-                room.settle();
-        }
-        return isThere();
-    }
-
-    SharedRoom room;
+    bool reachesHome() { return waitUntil(engine::runningSceneAs<HomeScene>); }
 };
 
 }
 
-TEST_F(SharedRun, TwoRidersWaitForOneAnotherFromTheFirstBattleToTheEnd)
+TEST_P(SharedRun, TwoRidersWaitForOneAnotherFromTheFirstBattleToTheEnd)
 {
-    room.host("20001");
-    RelayPeer& guest = room.addPeer(server.addPlayer());
-    ASSERT_TRUE(startTogether("20001"));
+    RelayPeer* joined = startAsHost();
+    ASSERT_TRUE(joined);
+    RelayPeer& guest = *joined;
     ASSERT_TRUE(rideTogetherTo(WaitForBattle));
     room.settle();
     EXPECT_EQ(guest.received(RoomEvent::READY_FOR_BATTLE).size(), 1u);
-    for (int battle = 0; battle < std::ssize(state.getQuest()->getEnemies()); ++battle)
-        guest.send(RoomEvent::READY_FOR_BATTLE, { { RoomKeys::_pBattleCountKey, battle } });
+    makeReady(guest);
     ASSERT_TRUE(rideTogetherTo(Idle));
 
     back();
     scene().willResignActive();
     EXPECT_FALSE(scene().isPaused());
     ASSERT_TRUE(lose());
-    shown.back().onContinue();
+    continueRun();
     ASSERT_TRUE(waitUntil([&] { return state.getHp() > 0; }));
     ASSERT_TRUE(rideTogetherTo(AnimationUnit));
     wait(0.5f);
@@ -101,9 +55,9 @@ TEST_F(SharedRun, TwoRidersWaitForOneAnotherFromTheFirstBattleToTheEnd)
     EXPECT_FALSE(room.game.isInRoom());
 }
 
-TEST_F(SharedRun, ARaidsTimeRunsOutUnderThePauseMenuAndItsLastStateIsReported)
+TEST_P(SharedRun, ARaidsTimeRunsOutUnderThePauseMenuAndItsLastStateIsReported)
 {
-    ASSERT_TRUE(openRaid());
+    ASSERT_TRUE(startRaid());
     ASSERT_TRUE(rideTogetherTo(Idle));
     savePicture("battle-raid");
     back();
@@ -115,11 +69,65 @@ TEST_F(SharedRun, ARaidsTimeRunsOutUnderThePauseMenuAndItsLastStateIsReported)
     savePicture("battle-raid-time-up");
 
     ASSERT_TRUE(waitForState(LoseDialog));
-    EXPECT_FALSE(shown.back().onContinue);
+    EXPECT_FALSE(loseScreen()->onContinue);
     allowInLog("raidEventSceneAfterBattle");
-    shown.back().onGiveUp();
+    giveUp();
     ASSERT_TRUE(waitUntil([&] { return !BikeScene::getRunning() || trail == "returnToHome"; }));
     EXPECT_EQ(server.arrivals("quest/raid_snapshot").size(), 1u);
     EXPECT_EQ(server.arrivals("quest/end").at(0).status, 200);
     EXPECT_EQ(state.load(), "");
 }
+
+TEST_P(SharedRun, AGuestAsksItsHostForEachHitAndFollowsItThroughTheQuest)
+{
+    RelayPeer* host = startAsGuest();
+    ASSERT_TRUE(host);
+    makeReady(*host);
+    ASSERT_TRUE(rideTogetherTo(AnimationUnit));
+    savePicture("battle-guest");
+    ASSERT_TRUE(rideTogetherTo(Idle));
+    EXPECT_FALSE(host->received(RoomEvent::DAMAGE_REQUEST).empty());
+
+    for (int battle = 0; battle < std::ssize(state.getQuest()->getEnemies()); ++battle) {
+        ASSERT_TRUE(waitUntil([&] { return state.getBattleCount() == battle && rideTogetherTo(Idle); }));
+        host->send(RoomEvent::ENEMY_DEAD, { { "ad", battle }, { "cf", 0 } });
+        room.settle();
+        EXPECT_FALSE(state.enemyIsAlive());
+    }
+    ASSERT_TRUE(rideTogetherTo(WaitForRemotePlayerQuestCleared));
+    room.settle();
+    host->send(RoomEvent::QUEST_END, host->received(RoomEvent::QUEST_END).front());
+    ASSERT_TRUE(reachesHome());
+    EXPECT_EQ(server.arrivals("multi/quest/end").at(0).status, 200);
+}
+
+TEST_P(SharedRun, ARaidThatAFriendHasOpenedIsJoinedAsItStandsAndWon)
+{
+    constexpr int HP_LEFT = 5000;
+    RelayPeer& host = room.connectPeer();
+    host.create("r1", { .isVisible = false, .properties = raidProperties::write({ .hp = HP_LEFT }, {}) });
+    ASSERT_TRUE(startRaid({}));
+    EXPECT_EQ(state.getCurrentEnemy()->getHp(), HP_LEFT);
+    ASSERT_TRUE(rideTogetherTo(Idle));
+    savePicture("battle-raid-joined");
+
+    allowInLog("raidEventSceneAfterBattle");
+    allowInLog("raidResultScene");
+    state.dealsDamageToEnemy(HP_LEFT, false, 0);
+    ASSERT_TRUE(rideTogetherTo(Result));
+    ASSERT_TRUE(waitUntil([&] { return !BikeScene::getRunning() || trail == "returnToHome"; }));
+    EXPECT_EQ(server.arrivals("quest/end").at(0).status, 200);
+    EXPECT_FALSE(room.game.isInRoom());
+}
+
+TEST_P(SharedRun, ARaidWhoseRoomHasClosedIsOpenedAgainWhereItStood)
+{
+    const std::string friendId = server.addPlayer();
+    ASSERT_TRUE(startRaid({ .enemyData = { .hp = 4000 }, .playerData = { { friendId, { friendId, "Fern", 70 } } } }));
+    EXPECT_EQ(state.getCurrentEnemy()->getHp(), 4000);
+    EXPECT_TRUE(room.game.isRoomMaster());
+    EXPECT_EQ(room.game.getRoomPropertyPlayerData().at(friendId).score, 70);
+}
+
+INSTANTIATE_TEST_SUITE_P(Displays, SharedRun, testing::Values(NORMAL_DISPLAY, WIDE_DISPLAY),
+    [](const auto& info) { return info.param == NORMAL_DISPLAY ? "Normal" : "Wide"; });

@@ -1,6 +1,5 @@
 #include "game/battle/scene/BikeScene.h"
 
-#include "game/Openers.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/LazyJSON.h"
 #include "game/base/StringResource.h"
@@ -22,6 +21,7 @@
 #include "game/platform/sdk/Analytics.h"
 #include "game/platform/sound/BikeQuestSoundProxy.h"
 #include "game/screens/raid/RaidRescueDialog.h"
+#include "game/screens/results/LoseDialogLayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
@@ -104,13 +104,8 @@ void BikeScene::showLoseDialogLayer(bool isResumed)
 
     if (endScreen)
         endScreen->removeFromParent();
-    endScreen = openers::createLoseScreen(assetToken, screen);
-    if (endScreen)
-        addChild(endScreen, BattleLayers::LOSE_SCREEN);
-    else if (screen.isTraining)
-        gaveUpTrainingMode();
-    else
-        sendQuestGaveUpRequest(false);
+    endScreen = LoseDialogLayer::create(assetToken, screen);
+    addChild(endScreen, BattleLayers::LOSE_SCREEN);
 }
 
 LoseScreen BikeScene::describeLoseScreen(bool isResumed)

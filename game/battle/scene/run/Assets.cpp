@@ -29,6 +29,7 @@
 #include "game/platform/sound/BikeSoundController.h"
 #include "game/platform/sound/voices/BattleVoiceEngine.h"
 #include "game/platform/sound/voices/UnitVoiceEngine.h"
+#include "game/screens/results/LoseDialogLayer.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
 
@@ -94,6 +95,7 @@ void BikeScene::getRequiredAssets(AssetNames& names)
     if (!questIsOpening()) {
         BikeTypographyLayer::getRequiredAssets(names);
         BikePauseMenuLayer::getRequiredAssets(names);
+        LoseDialogLayer::getRequiredAssets(names);
         openers::addBattleEndAssets(names);
     }
     CommonDialog::getRequiredAssets(names);

@@ -1,10 +1,9 @@
 #include "game/screens/home/signin/ContinueDialogForDailySign.h"
 
 #include "engine/text/Label.h"
-#include "game/base/CurrencyUtil.h"
+#include "game/app/flow/showBalance.h"
 #include "game/base/StringResource.h"
 #include "game/ui/layout/LayoutLoader.h"
-#include "game/userdata/UserData.h"
 
 namespace korvan {
 
@@ -12,7 +11,7 @@ using namespace engine;
 
 namespace {
 // The layout is that of the battle's continue dialog, which has buttons and a note of its own.
-enum Tag { TITLE = 1, MESSAGE = 3, NOTE = 5, BALANCE = 13, MINI_CAPTION = 21, MINI = 23, OWN_NO = 26, OWN_YES = 33 };
+enum Tag { TITLE = 1, MESSAGE = 3, NOTE = 5, BALANCE = 13, OWN_NO = 26, QUESTION = 27, OWN_YES = 33 };
 
 constexpr Point CLOSE_BUTTON_POSITION{ 920, 600 }; // the frame expects a lower window
 }
@@ -27,26 +26,16 @@ bool ContinueDialogForDailySign::init()
 
     childOf<Label>(contentNode, TITLE)->setString(tableText("shop_dialog_title_confirm"));
     childOf<Label>(contentNode, MESSAGE)->setString(tableText("dialog_daily_sign_message_confirm"));
-    update(0);
-    scheduleUpdate();
+    showBalance(*childOf<Label>(contentNode, BALANCE));
     return true;
 }
 
 Ref<Node> ContinueDialogForDailySign::setupContent(LayoutLoader* loader)
 {
     auto content = loader->loadFromJson(nullptr, Resources::Layout::Modal20);
-    for (Tag unused : { NOTE, MINI_CAPTION, MINI, OWN_NO, OWN_YES }) {
-        if (Node* part = content->getChildByTag(unused))
-            part->setVisible(false);
-    }
+    for (Tag unused : { NOTE, OWN_NO, QUESTION, OWN_YES })
+        childOf<Node>(content, unused)->setVisible(false);
     return content;
-}
-
-void ContinueDialogForDailySign::update(float)
-{
-    const long owned = UserData::getInstance()->getHC();
-    if (std::exchange(shownHc, owned) != owned)
-        childOf<Label>(contentNode, BALANCE)->setString(CurrencyUtil::getFormatedHc(owned));
 }
 
 }

@@ -10,12 +10,8 @@ public:
     static engine::Ref<ContinueDialogForDailySign> create() { return engine::create<ContinueDialogForDailySign>(); }
     bool init();
 
-    void update(float seconds) override;
-
 private:
     engine::Ref<engine::Node> setupContent(LayoutLoader* loader) override;
-
-    long shownHc = -1;
 };
 
 }

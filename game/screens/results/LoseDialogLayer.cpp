@@ -1,0 +1,189 @@
+#include "game/screens/results/LoseDialogLayer.h"
+
+#include "engine/actions/Actions.h"
+#include "game/Openers.h"
+#include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
+#include "game/battle/hud/BikeRetireDialog.h"
+#include "game/battle/rules/BikeQuest.h"
+#include "game/battle/rules/BikeState.h"
+#include "game/battle/rules/isRaidTimeOver.h"
+#include "game/platform/sound/voices/BattleVoiceEngine.h"
+#include "game/screens/raid/RaidRescueDialog.h"
+#include "game/screens/results/lose/ContinueDialog.h"
+#include "game/screens/results/lose/LoseTimeUpLayer.h"
+#include "game/screens/results/lose/MultiContinueDialog.h"
+#include "game/ui/animation/movies.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/dialogs/refusals.h"
+#include "game/userdata/UserData.h"
+
+namespace korvan {
+
+using engine::actions::after;
+
+namespace {
+
+constexpr float PAUSE_AFTER_A_TEXT = 0.5f;
+
+BikeState& battle()
+{
+    return *BikeState::getInstance();
+}
+
+}
+
+void LoseDialogLayer::getRequiredAssets(AssetNames& names)
+{
+    ContinueDialog::getRequiredAssets(names);
+    MultiContinueDialog::getRequiredAssets(names);
+    BikeRetireDialog::getRequiredAssets(names);
+    using enum Resources::QAV;
+    addAssets(names, RaidLose, TypographyLose, TypographyGameOver, Resources::Sound::MonitorOff);
+}
+
+engine::Ref<LoseDialogLayer> LoseDialogLayer::create(const AssetToken& token, const LoseScreen& screen)
+{
+    if (screen.isTimeUp)
+        return engine::create<LoseTimeUpLayer>(token, screen);
+    return engine::create<LoseDialogLayer>(token, screen);
+}
+
+LoseDialogLayer::LoseDialogLayer() = default;
+LoseDialogLayer::~LoseDialogLayer() = default;
+
+bool LoseDialogLayer::init(const AssetToken& assetToken, const LoseScreen& described)
+{
+    token = assetToken;
+    screen = described;
+    scheduleUpdate();
+    return true;
+}
+
+void LoseDialogLayer::onEnter()
+{
+    Layer::onEnter();
+    if (!std::exchange(hasBegun, true))
+        begin();
+}
+
+// In a room the battle waits for the animation, which may be cut short.
+void LoseDialogLayer::onExit()
+{
+    battle().setIsPlayingLoseAnimation(false);
+    Layer::onExit();
+}
+
+void LoseDialogLayer::update(float seconds)
+{
+    text.step(seconds);
+}
+
+void LoseDialogLayer::begin()
+{
+    if (!screen.playsAnimation)
+        return showContinueDialog();
+    playText(battle().isRaidQuest() ? Resources::QAV::RaidLose : Resources::QAV::TypographyLose,
+        [this] { showContinueDialog(); });
+}
+
+void LoseDialogLayer::playText(Resources::QAV file, Callback onEnd)
+{
+    battle().setIsPlayingLoseAnimation(true);
+    text.play(*this, createEffect(token, file), engine::visibleSize().center(), 1, [this, onEnd] {
+        battle().setIsPlayingLoseAnimation(false);
+        runAction(after(PAUSE_AFTER_A_TEXT, onEnd));
+    });
+}
+
+void LoseDialogLayer::showGameOverAnimation()
+{
+    BattleVoiceEngine::getInstance()->play(token, BattleVoiceEngine::GAME_OVER);
+    playText(Resources::QAV::TypographyGameOver, [this] { screen.onGiveUp(); });
+}
+
+void LoseDialogLayer::showContinueDialog()
+{
+    if (screen.isTraining)
+        return screen.onRetryTraining();
+    if (battle().isRaidQuest() && !screen.isTimeUp) {
+        const bool mayCall = battle().getIsRaidHost() && !(battle().getIsRaidLastBattle() && isRaidTimeOver(battle()));
+        return mayCall ? offerRescue() : screen.onGiveUp();
+    }
+    if (!screen.canContinue)
+        return showGameOverAnimation();
+
+    const bool isShared = battle().isMultiplayQuest() && !screen.isTimeUp;
+    continueDialog = isShared ? MultiContinueDialog::create(token) : ContinueDialog::create(token);
+    if (!isShared && screen.freeContinueMessage)
+        continueDialog->initQuestFreeContinue(*screen.freeContinueMessage);
+    continueDialog->setYesCallback(whileAlive(this, [this] { continueRun(); }));
+    continueDialog->setNoCallback(whileAlive(this, [this] { confirmGivingUp(); }));
+    continueDialog->show();
+}
+
+void LoseDialogLayer::offerRescue()
+{
+    const auto dialog = RaidRescueDialog::create(token, false);
+    const Callback giveUp = dialog->dismissAfter(whileAlive(this, [this] { screen.onGiveUp(); }));
+    const Callback confirm = dialog->dismissAfter(whileAlive(this, [this] {
+        CommonDialog::showNotice(
+            tableText("dialog_success_raid_rescue"), whileAlive(this, [this] { screen.onGiveUp(); }));
+    }));
+    dialog->setYesCallback([asking = dialog.get(), confirm] {
+        if (asking->getRescueTarget().empty())
+            CommonDialog::createNotice(nullptr, tableText("dialog_not_select_rescue_target"))->show();
+        else
+            asking->sendRescueRequest(battle().getQuest()->getRaidId(), confirm);
+    });
+    dialog->setNoCallback(giveUp);
+    dialog->setCancelCallback(giveUp);
+    dialog->setAndroidBackButtonEnabled(false);
+    dialog->show();
+}
+
+void LoseDialogLayer::continueRun()
+{
+    if (selectedContinue)
+        return;
+    if (UserData::getInstance()->getHC() < 1 && !screen.freeContinueMessage)
+        return showShortage();
+    const auto answered = continueDialog;
+    screen.onContinue();
+    answered->dismiss();
+}
+
+void LoseDialogLayer::showShortage()
+{
+    const auto message = CommonDialog::create(token, tableText("dialog_error_hc_shortage"));
+    message->setOkCallback(message->dismissAfter([assets = token] {
+        if (openers::openShopTierDialog)
+            openers::openShopTierDialog();
+        else
+            showAreaClosedDialog(assets);
+    }));
+    showFollowUp(message);
+}
+
+void LoseDialogLayer::confirmGivingUp()
+{
+    if (selectedContinue)
+        return;
+    const auto question = BikeRetireDialog::create(token);
+    question->setYesCallback(question->dismissAfter(whileAlive(this, [this] {
+        continueDialog->dismiss();
+        showGameOverAnimation();
+    })));
+    showFollowUp(question);
+}
+
+// However it is closed, also by the back key, the continue dialog can be used again.
+void LoseDialogLayer::showFollowUp(const engine::Ref<AbsDialog>& dialog)
+{
+    selectedContinue = true;
+    dialog->setDismissedCallback(whileAlive(this, [this] { selectedContinue = false; }));
+    dialog->setBackgroundOpacity(0);
+    dialog->show();
+}
+
+}

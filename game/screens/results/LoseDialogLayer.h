@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/scene/Layer.h"
+#include "game/assets/AssetToken.h"
+#include "game/base/Resources.h"
+#include "game/battle/scene/EndScreens.h"
+#include "game/ui/animation/EffectSlot.h"
+
+namespace korvan {
+
+class AbsDialog;
+class ContinueDialog;
+
+// Lies over a lost ride: plays the defeat and asks the player how to go on. It decides nothing about the run: each
+// answer goes to the battle scene, which takes the screen away.
+class LoseDialogLayer : public engine::Layer {
+public:
+    using Callback = std::function<void()>;
+
+    static void getRequiredAssets(AssetNames& names);
+    // A LoseTimeUpLayer when the run's time is up.
+    static engine::Ref<LoseDialogLayer> create(const AssetToken& token, const LoseScreen& screen);
+    LoseDialogLayer();
+    bool init(const AssetToken& token, const LoseScreen& screen);
+
+    const LoseScreen& getScreen() const { return screen; }
+
+    void onEnter() override;
+    void onExit() override;
+    void update(float seconds) override;
+
+protected:
+    ~LoseDialogLayer() override;
+
+    // Plays the defeat, unless the player has seen it, and leads to `showContinueDialog`.
+    virtual void begin();
+    // The next step that suits the run.
+    void showContinueDialog();
+
+    AssetToken token;
+    LoseScreen screen;
+
+private:
+    void playText(Resources::QAV text, Callback onEnd);
+    void showGameOverAnimation();
+    void offerRescue();
+    void continueRun();
+    void showShortage();
+    void confirmGivingUp();
+    void showFollowUp(const engine::Ref<AbsDialog>& dialog);
+
+    EffectSlot text;
+    engine::Ref<ContinueDialog> continueDialog;
+    bool hasBegun = false;
+    bool selectedContinue = false; // a question that follows from the continue dialog is open over it
+};
+
+}

@@ -1,0 +1,87 @@
+#include "tests/support/SharedBattle.h"
+
+#include "game/battle/room/RoomKeys.h"
+#include "game/battle/room/events/SharedStart.h"
+#include "game/battle/rules/BikeQuest.h"
+#include "game/battle/rules/QuestStart.h"
+#include "game/master/raids/bosses/RaidEnemyMaster.h"
+#include "game/net/GameServerRequest.h"
+#include "game/net/HttpClient.h"
+#include "game/userdata/UserData.h"
+#include "tests/support/GameCalls.h"
+#include "tests/support/Rider.h"
+
+using namespace korvan;
+using support::RelayPeer;
+
+RelayPeer* SharedBattle::startAsHost(const std::string& questId)
+{
+    room.host(questId);
+    RelayPeer& guest = room.addPeer(server.addPlayer());
+    const bool isRunning = startWhenCalled(
+        [&] { room.game.sendStartQuest("2", "2", "2001", questId, -1, nullptr); }, true);
+    return isRunning ? &guest : nullptr;
+}
+
+RelayPeer* SharedBattle::startAsGuest(const std::string& questId)
+{
+    const support::Rider rider(server);
+    RelayPeer& host = room.joinAsGuest(rider.id);
+    const std::string ownId = UserData::getInstance()->getID();
+    SharedStart start{ "2", "2", "2001", questId, "shared-1", -1, { ownId } };
+    const JsonPtr params = json::object({ { "quest_id", questId }, { "difficulty", -1 }, { "qsid", start.sessionId } });
+    json_object_set_new(params.get(), "guest_user_ids", json_pack("[s]", ownId.c_str()));
+    start.response = json::deepCopy(rider.call("multi/quest/start", params).get());
+    support::call("user_data"); // the start has changed this player too
+    return startWhenCalled([&] { host.send(RoomEvent::START_QUEST, start.write()); }, false) ? &host : nullptr;
+}
+
+bool SharedBattle::startWhenCalled(const std::function<void()>& call, bool isHost)
+{
+    std::shared_ptr<BikeQuest> quest;
+    room.game.callbacks.onStartQuest = [&](auto, auto, auto, auto row, auto& session, int, auto answer) {
+        quest = BikeQuest::create({ .questMaster = row, .isMultiplay = true, .qsid = session },
+            json_object_get(answer.get(), UserData::getInstance()->getID().c_str()));
+    };
+    call();
+    if (!waitUntil([&] { return quest != nullptr; }))
+        return false;
+    room.game.setState(PhotonState::IN_BATTLE);
+    return load(BikeLoadingScene::createWithQuest(quest, false, isHost, false));
+}
+
+bool SharedBattle::startRaid(const BikeLoadingScene::Raid& raid)
+{
+    const auto start = QuestStart::of("450101");
+    start->raid = { .id = "r1", .enemy = RaidEnemyMaster::get("1") };
+    JsonPtr answer;
+    HttpClient::getInstance()->send(
+        start->buildRequest(), [&](GameServerRequest& answered) { answer = answered.getResponse(); }, {});
+    if (!waitUntil([&] { return answer != nullptr; }))
+        return false;
+    const auto loading = BikeLoadingScene::createWithQuest(start->accept(answer), false, true, true);
+    loading->setRaid(raid);
+    return load(loading);
+}
+
+bool SharedBattle::load(const engine::Ref<BikeLoadingScene>& loading)
+{
+    open(loading);
+    return waitUntil(BikeScene::getRunning, 3 * PATIENCE);
+}
+
+bool SharedBattle::rideTogetherTo(BikeSceneState wanted)
+{
+    const auto isThere = [&] { return scene().getSceneState() == wanted; };
+    for (int seconds = 0; seconds < 120 && !rider.rideUntil(isThere, 1); ++seconds) {
+        if (room.game.isInRoom())
+            room.settle();
+    }
+    return isThere();
+}
+
+void SharedBattle::makeReady(RelayPeer& peer) const
+{
+    for (int battle = 0; battle < std::ssize(state.getQuest()->getEnemies()); ++battle)
+        peer.send(RoomEvent::READY_FOR_BATTLE, { { RoomKeys::_pBattleCountKey, battle } });
+}

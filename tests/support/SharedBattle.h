@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/battle/scene/BikeLoadingScene.h"
+#include "tests/support/LosingScreen.h"
+#include "tests/support/SharedRoom.h"
+
+// A battle in a room with peers that the test plays.
+class SharedBattle : public LosingScreen {
+public:
+    using LosingScreen::LosingScreen;
+
+    // The game's player hosts the quest, or rides as the guest of a peer, who is returned. Null when it doesn't start.
+    support::RelayPeer* startAsHost(const std::string& questId = "20001");
+    support::RelayPeer* startAsGuest(const std::string& questId = "20001");
+    // Opens the raid "r1", or enters one that goes on already.
+    [[nodiscard]] bool startRaid(const korvan::BikeLoadingScene::Raid& raid = { .isOneself = true, .isHost = true });
+
+    // The peers keep up meanwhile.
+    [[nodiscard]] bool rideTogetherTo(korvan::BikeSceneState wanted);
+    // Ready for each battle of the quest that runs.
+    void makeReady(support::RelayPeer& peer) const;
+
+    support::SharedRoom room;
+
+private:
+    [[nodiscard]] bool load(const engine::Ref<korvan::BikeLoadingScene>& loading);
+    [[nodiscard]] bool startWhenCalled(const std::function<void()>& call, bool isHost);
+};
