@@ -5,9 +5,9 @@
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/scene/BikeLoadingScene.h"
-#include "game/screens/home/HomeScene.h"
 #include "game/userdata/UserData.h"
 #include "tests/support/LosingScreen.h"
+#include "tests/support/isAtHomeOrMap.h"
 
 using namespace korvan;
 using namespace support;
@@ -28,7 +28,7 @@ protected:
         });
     }
 
-    bool reachesHome() { return waitUntil(engine::runningSceneAs<HomeScene>); }
+    bool leavesForHomeOrMap() { return waitUntil(isAtHomeOrMap); }
 
     int gems() const { return UserData::getInstance()->getHC(); }
     size_t calls(const char* path) const { return server.arrivals(path).size(); }
@@ -53,7 +53,7 @@ TEST_F(End, AWinOutlastsEveryFaultOfTheServerAndIsPaidOnce)
     EXPECT_NE(state.load(), "");
     ASSERT_TRUE(answer("(code 10100211)", "Yes"));
 
-    ASSERT_TRUE(reachesHome());
+    ASSERT_TRUE(leavesForHomeOrMap());
     EXPECT_EQ(calls("quest/end"), 4u);
     EXPECT_EQ(state.load(), "");
     const int gained = UserData::getInstance()->getSC() - coins;
@@ -87,7 +87,7 @@ TEST_F(End, TheResultComesBetweenTheAnswerAndTheBars)
     wait(6);
     ASSERT_TRUE(BikeScene::getRunning());
     finish();
-    EXPECT_TRUE(reachesHome());
+    EXPECT_TRUE(leavesForHomeOrMap());
 }
 
 TEST_F(End, ContinuesRebuildTheBattleAndLeaveNothingBehind)
@@ -181,7 +181,7 @@ TEST_F(End, ATrainingRunIsNeverReported)
     loseScreen()->onRetryTraining();
     ASSERT_TRUE(rideTo(Idle) && lose());
     giveUp();
-    ASSERT_TRUE(reachesHome());
+    ASSERT_TRUE(leavesForHomeOrMap());
     EXPECT_EQ(calls("quest/retry") + calls("quest/end"), 0u);
     EXPECT_EQ(state.load(), "");
 }

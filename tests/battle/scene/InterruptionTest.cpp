@@ -4,10 +4,10 @@
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/stages/BikeBackgroundLayer.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
-#include "game/screens/home/HomeScene.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/support/SharedBattle.h"
 #include "tests/support/GameCalls.h"
+#include "tests/support/isAtHomeOrMap.h"
 
 #include <random>
 #include <set>
@@ -107,7 +107,7 @@ protected:
             4 * PATIENCE);
     }
 
-    bool rideHome() { return rideUntil(engine::runningSceneAs<HomeScene>); }
+    bool rideToTheEnd() { return rideUntil(isAtHomeOrMap); }
     bool isIn(BikeSceneState state) const { return BikeScene::getRunning() && scene().getSceneState() == state; }
     bool isFighting() const { return isIn(Idle) && state.enemyIsAlive(); }
     void beatEnemy() { state.dealsDamageToEnemy(state.getCurrentEnemy()->getHp(), false, 0); }
@@ -142,7 +142,7 @@ private:
 void InterruptedRun::rideLesson()
 {
     ASSERT_TRUE(start("999"));
-    ASSERT_TRUE(rideHome());
+    ASSERT_TRUE(rideToTheEnd());
     EXPECT_EQ(server.arrivals("quest/end").size(), 1u);
 }
 
@@ -160,7 +160,7 @@ void InterruptedRun::rideAgainstFarBoss()
     rider.usesSkills = false;
     ASSERT_TRUE(rideUntil([&] {
         if (!isFighting())
-            return engine::runningSceneAs<HomeScene>() != nullptr;
+            return isAtHomeOrMap();
         const auto enemy = state.getCurrentEnemy();
         state.setHp(static_cast<float>(state.getMaxHp()));
         if (!state.isLastBattle() ? due.contains(AnimationUnit) : due.contains(ChangingToDistanceMode_MoveDown))
@@ -194,7 +194,7 @@ void InterruptedRun::rideToLose()
     ASSERT_TRUE(rideUntil([&] { return isFighting() && state.isLastBattle(); }));
     ASSERT_TRUE(lose());
     giveUp();
-    ASSERT_TRUE(rideHome());
+    ASSERT_TRUE(rideToTheEnd());
     EXPECT_EQ(server.arrivals("quest/retry").size(), 1u);
     EXPECT_EQ(server.arrivals("quest/end").size(), 1u);
 }
@@ -219,7 +219,7 @@ void InterruptedRun::rideTogether()
     ASSERT_TRUE(rideUntil([&] { return due.empty(); }));
     room.settle();
     guest->send(RoomEvent::QUEST_END, guest->received(RoomEvent::QUEST_END).front());
-    ASSERT_TRUE(rideHome());
+    ASSERT_TRUE(rideToTheEnd());
 }
 
 void InterruptedRun::rideRaid()

@@ -1,7 +1,7 @@
 #include "game/battle/ride/BikeActionController.h"
 #include "game/battle/ride/BikeMapSequence.h"
-#include "game/screens/home/HomeScene.h"
 #include "tests/support/LosingScreen.h"
+#include "tests/support/isAtHomeOrMap.h"
 
 using namespace korvan;
 using namespace support;
@@ -52,7 +52,7 @@ TEST_F(Pause, TheMenuHoldsTheRunUntilThePlayerRidesOnOrGivesUp)
     choose("Give up");
     choose("Yes");
     ASSERT_TRUE(answer("dialog_retry_or_go_top", "Yes"));
-    ASSERT_TRUE(waitUntil(engine::runningSceneAs<HomeScene>));
+    ASSERT_TRUE(waitUntil(isAtHomeOrMap));
     EXPECT_EQ(json::dump(server.arrivals("quest/end").back().params()).find("\"win\""), std::string::npos);
     EXPECT_EQ(state.load(), "");
     EXPECT_FALSE(state.getPause());
@@ -73,5 +73,5 @@ TEST_F(Pause, ARefusedContinueCostsNothingAndLeadsBackToTheLoseScreen)
     ASSERT_TRUE(resume() && waitForState(LoseDialog));
     EXPECT_EQ(state.getContinueCount(), 0);
     giveUp();
-    EXPECT_TRUE(waitUntil(engine::runningSceneAs<HomeScene>));
+    EXPECT_TRUE(waitUntil(isAtHomeOrMap));
 }

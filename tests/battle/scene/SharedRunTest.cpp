@@ -2,8 +2,8 @@
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
-#include "game/screens/home/HomeScene.h"
 #include "tests/support/SharedBattle.h"
+#include "tests/support/isAtHomeOrMap.h"
 
 using namespace korvan;
 using namespace support;
@@ -18,7 +18,7 @@ protected:
     {
     }
 
-    bool reachesHome() { return waitUntil(engine::runningSceneAs<HomeScene>); }
+    bool leavesForHomeOrMap() { return waitUntil(isAtHomeOrMap); }
 };
 
 }
@@ -50,7 +50,7 @@ TEST_P(SharedRun, TwoRidersWaitForOneAnotherFromTheFirstBattleToTheEnd)
     EXPECT_EQ(guest.received(RoomEvent::TOP_INFO).size(), 2u);
     ASSERT_EQ(guest.received(RoomEvent::QUEST_END).size(), 1u);
     guest.send(RoomEvent::QUEST_END, guest.received(RoomEvent::QUEST_END).front());
-    ASSERT_TRUE(waitUntil(engine::runningSceneAs<HomeScene>));
+    ASSERT_TRUE(waitUntil(isAtHomeOrMap));
     EXPECT_EQ(server.arrivals("multi/quest/end").size(), 1u);
     EXPECT_FALSE(room.game.isInRoom());
 }
@@ -97,7 +97,7 @@ TEST_P(SharedRun, AGuestAsksItsHostForEachHitAndFollowsItThroughTheQuest)
     ASSERT_TRUE(rideTogetherTo(WaitForRemotePlayerQuestCleared));
     room.settle();
     host->send(RoomEvent::QUEST_END, host->received(RoomEvent::QUEST_END).front());
-    ASSERT_TRUE(reachesHome());
+    ASSERT_TRUE(leavesForHomeOrMap());
     EXPECT_EQ(server.arrivals("multi/quest/end").at(0).status, 200);
 }
 

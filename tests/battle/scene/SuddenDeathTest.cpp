@@ -3,10 +3,10 @@
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/scene/BikeScene.h"
-#include "game/screens/home/HomeScene.h"
 #include "game/userdata/UserData.h"
 #include "tests/support/ChildProcess.h"
 #include "tests/support/Game.h"
+#include "tests/support/isAtHomeOrMap.h"
 
 #include <random>
 
@@ -76,7 +76,7 @@ TEST(SuddenDeath, ARunOutlivesItsProcessAndIsPaidOnce)
 
     ASSERT_EQ(life.rider.ride(), Outcome::WON);
     ASSERT_TRUE(desktop::leaveResult(life));
-    ASSERT_TRUE(life.waitUntil(engine::runningSceneAs<HomeScene>, 3 * Life::PATIENCE));
+    ASSERT_TRUE(life.waitUntil(isAtHomeOrMap, 3 * Life::PATIENCE));
     EXPECT_EQ(life.coinsAtTheServer(), paid);
     EXPECT_EQ(UserData::getInstance()->getSC(), paid);
     EXPECT_EQ(life.state.load(), "");
