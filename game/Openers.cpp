@@ -144,7 +144,9 @@ void fillResultOpeners()
         layer->show();
         return layer;
     };
-    duelResultScene.addAssets = [](AssetNames& files, const DuelResult&) { addAllAssets<BikeDeathPartyResultScene>(files); };
+    duelResultScene.addAssets = [](AssetNames& files, const DuelResult&) {
+        addAllAssets<BikeDeathPartyResultScene>(files);
+    };
     duelResultScene.create = BikeDeathPartyResultScene::createForRoad;
     rankingResultScene.create = BikeRankingResultScene::create;
     rankingResultScene.addAssets = [](AssetNames& files, const RankingResult& result) {

@@ -69,9 +69,8 @@ void BikeDeathPartyResultBonusScene::getRequiredAssets(AssetNames& files)
 
 void BikeDeathPartyResultBonusScene::getRequiredContentAssets(AssetNames& files)
 {
-    forEachGrownUnit([&](const auto& before, const auto& after) {
-        ResultUnitBar::getRequiredContentAssets(files, before, after);
-    });
+    forEachGrownUnit(
+        [&](const auto& before, const auto& after) { ResultUnitBar::getRequiredContentAssets(files, before, after); });
 }
 
 bool BikeDeathPartyResultBonusScene::init(const AssetToken& granted, Callback onEnd)

@@ -272,8 +272,7 @@ void BikeDeathPartyResultScene::countScores(float seconds)
 {
     for (int side = 0; side < 2; ++side) {
         scores[side].advance(seconds);
-        layout->child<Label>(SCORES[side])
-            ->setString(NumberUtil::getNumberStringWithCommas(scores[side].getValue()));
+        layout->child<Label>(SCORES[side])->setString(NumberUtil::getNumberStringWithCommas(scores[side].getValue()));
     }
     const int other = duel.current->getOtherResult();
     if (duel.current->getOtherScore() == 0 && (other == DuelRecords::CLOSED || other == DuelRecords::DECLINED))
@@ -294,8 +293,7 @@ void BikeDeathPartyResultScene::stateJudge()
 
 void BikeDeathPartyResultScene::stampResults() const
 {
-    const std::string mine
-        = duel.isWinByDefault() ? "winByDefault" : getStamp(MY_STAMPS, duel.current->getMyResult());
+    const std::string mine = duel.isWinByDefault() ? "winByDefault" : getStamp(MY_STAMPS, duel.current->getMyResult());
     stopAtLabel(animation, "myResultType", mine);
     stopAtLabel(animation, "enemyResultType", getStamp(ENEMY_STAMPS, duel.current->getOtherResult()));
 }
@@ -375,8 +373,8 @@ void BikeDeathPartyResultScene::stateGradeUp()
 
 void BikeDeathPartyResultScene::stateMessageInfo()
 {
-    messages.play(token, *this, getDuelNews(duel, verdict, DeathPartyResult::getInstance()->getGetRewardIds()),
-        whenDone());
+    messages.play(
+        token, *this, getDuelNews(duel, verdict, DeathPartyResult::getInstance()->getGetRewardIds()), whenDone());
 }
 
 // The way on

@@ -1,4 +1,5 @@
 #include "game/battle/rules/formulas/RunBonuses.h"
+#include "game/battle/rules/formulas/damageRank.h"
 #include "game/screens/results/shared/ExperienceCount.h"
 #include "game/screens/results/shared/RollingNumber.h"
 
@@ -72,4 +73,15 @@ TEST(RunBonuses, AddAStreakToAPass)
     EXPECT_EQ(RunBonuses{ .unitExperienceWeight = 1.2f }.withUnitBonus(1000), 1200);
     EXPECT_EQ(RunBonuses{ .unitExperiencePercent = 10 }.withUnitBonus(999), 1098);
     EXPECT_EQ((RunBonuses{ .userExperiencePercent = 10, .userExperienceWeight = 1.5f }.withUserBonus(101)), 162);
+}
+
+TEST(DamageRank, IsSharedByEqualPlayers)
+{
+    std::vector<std::shared_ptr<MultiResultScoreParams>> scores;
+    for (const int damage : { 900, 500, 900 })
+        scores.push_back(std::make_shared<MultiResultScoreParams>(
+            MultiResultScoreParams{ .playerNr = static_cast<int>(scores.size()) + 1, .totalDamage = damage }));
+    const int ranks[] = { 4, 1, 3, 1 }; // nobody has the number 0
+    for (int playerNr = 0; playerNr < 4; ++playerNr)
+        EXPECT_EQ(getTotalDamageRank(scores, playerNr), ranks[playerNr]) << playerNr;
 }

@@ -1,11 +1,12 @@
+#include "tests/screens/results/Duel.h"
 #include "engine/timeline/QAVNode.h"
+#include "game/Openers.h"
 #include "game/app/flow/RoadRecords.h"
 #include "game/master/owned/Unit2.h"
 #include "game/screens/results/BikeDeathPartyResultBonusScene.h"
 #include "game/screens/results/BikeDeathPartyResultScene.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/duels/DeathPartyResult.h"
-#include "tests/screens/results/Duel.h"
 #include "tests/support/Screen.h"
 
 using namespace korvan;
@@ -109,4 +110,111 @@ TEST(DuelResult, AnImpatientPlayerIsHandedOnOnce)
         }
         EXPECT_EQ(screen.endings, 1);
     }
+}
+
+// Downloaded animations may lack any event.
+TEST(DuelResult, EndsWithoutASingleEvent)
+{
+    DuelScreen screen;
+    ASSERT_TRUE(screen.show(CASES[2].duel));
+    const auto hold = [&] {
+        SceneBase::getRunning()->forEachInSubtree([](engine::Node& node) {
+            if (auto* animation = dynamic_cast<engine::QAVNode*>(&node))
+                animation->getAnimation().SetPaused(true);
+        });
+    };
+    for (int frame = 0; frame < 60 * 60 && screen.endings == 0; ++frame) {
+        hold();
+        screen.tap(ANYWHERE);
+    }
+    EXPECT_EQ(screen.endings, 1);
+}
+
+TEST(DuelResult, AHostSeesTheirProfileFirst)
+{
+    DuelScreen screen;
+    std::function<void()> closeProfile;
+    openers::showDuelProfile = [&](std::function<void()> onClosed) { closeProfile = std::move(onClosed); };
+    Duel duel = CASES[0].duel;
+    duel.isHost = true;
+    ASSERT_TRUE(screen.show(duel));
+    for (int frame = 0; frame < 1200; ++frame)
+        screen.tap(ANYWHERE);
+    ASSERT_TRUE(closeProfile);
+    EXPECT_EQ(screen.endings, 0);
+    closeProfile();
+    EXPECT_EQ(screen.endings, 1);
+}
+
+TEST(DuelResult, IsNotShownWithoutItsRecords)
+{
+    DuelScreen screen;
+    EXPECT_FALSE(BikeDeathPartyResultScene::createForRoad(screen.token(), screen.result));
+}
+
+namespace {
+
+// The bonus for a streak of twelve, with a rank and levels gained.
+void watchBonus(engine::Size display, bool isImpatient)
+{
+    DuelScreen screen(display);
+    const auto train = [&](int level) {
+        for (int unit = 1; unit <= 5; ++unit)
+            screen.device.update("unit",
+                fmt::format(
+                    R"({{ "id": "{0}", "unit_master_id": "{0}", "level": {1}, "skill_level": 1 }})", unit, level));
+    };
+    train(3);
+    screen.device.update("deck_box",
+        R"([{ "id": "100000001", "deck1": { "leader": "1", "unit1": "2", "unit2": "3", "unit3": "4", "unit4": "5" } }])");
+    screen.result.bonusSc1 = 2500;
+    screen.result.bonusRankExp = 40;
+    screen.result.bonusUnitExp = 300;
+    const long sc1 = UserData::getInstance()->getSC();
+    ASSERT_TRUE(screen.show(CASES[2].duel));
+    train(5);
+    UserData::getInstance()->setSC(sc1 + 2500);
+    UserData::getInstance()->setLevel(UserData::getInstance()->getLevel() + 1);
+    UserData::getInstance()->setExperience(3);
+
+    if (isImpatient) {
+        for (int frame = 0; frame < 60 * 40; ++frame) {
+            screen.tap(ANYWHERE);
+            if (frame % 10 == 0)
+                screen.back();
+        }
+        EXPECT_EQ(screen.endings, 1);
+        return;
+    }
+    for (int taps = 0; taps < 40 && !engine::runningSceneAs<BikeDeathPartyResultBonusScene>(); ++taps) {
+        screen.wait(1);
+        screen.tap(ANYWHERE);
+    }
+    ASSERT_TRUE(engine::runningSceneAs<BikeDeathPartyResultBonusScene>());
+    for (int second = 0; second < 14; ++second) {
+        screen.wait(0.7f);
+        screen.savePicture(fmt::format("duel-bonus-{:02}", second));
+    }
+    EXPECT_TRUE(screen.shows("w12") && screen.shows("2,500") && screen.shows("300"));
+    EXPECT_EQ(screen.endings, 0);
+    screen.tap(ANYWHERE);
+    screen.tap(ANYWHERE);
+    EXPECT_EQ(screen.endings, 1);
+}
+
+}
+
+TEST(DuelBonus, CountsWhatEndingAStreakBrings)
+{
+    watchBonus(support::NORMAL_DISPLAY, false);
+}
+
+TEST(DuelBonus, AlsoOnAWideDisplay)
+{
+    watchBonus(support::WIDE_DISPLAY, false);
+}
+
+TEST(DuelBonus, AnImpatientPlayerIsHandedOnOnce)
+{
+    watchBonus(support::NORMAL_DISPLAY, true);
 }

@@ -13,8 +13,7 @@ using Side = DeathPartyResultSide;
 
 bool isEnemyGradeUp(const DuelRecords& duel, const Standing& full)
 {
-    if (duel.current->getOtherResult() != DuelRecords::WIN
-        || duel.current->getOtherAfterSilverMedal() != full.silver
+    if (duel.current->getOtherResult() != DuelRecords::WIN || duel.current->getOtherAfterSilverMedal() != full.silver
         || duel.current->getOtherAfterGoldMedal() != full.gold)
         return false;
     const auto event = getNamed<DeathPartyMaster>(duel.beforeCurrent->getDeathPartyMasterId());
@@ -30,8 +29,8 @@ Standing getAfter(const DuelRecords& duel)
     return { .silver = duel.current->getOtherAfterSilverMedal(), .gold = duel.current->getOtherAfterGoldMedal() };
 }
 
-void judgeSilver(DuelVerdict& verdict, const Standing& winner, const Standing& loser, const Standing& after,
-    const Standing& full)
+void judgeSilver(
+    DuelVerdict& verdict, const Standing& winner, const Standing& loser, const Standing& after, const Standing& full)
 {
     const bool isGradeUp = verdict.isWin ? verdict.isUserGradeUp : verdict.isEnemyGradeUp;
     if (loser.silver - winner.silver >= DuelRecords::PIECES) {

@@ -127,7 +127,8 @@ void MedalShow::snatchSilver(Callback onEnd)
     };
     snatch(Medal::SILVER, from, keepTheRest, [=, this] {
         if (verdict.turnsSilverToGold)
-            playMedal("medalEffect", "changeToGold", "changeToGoldEnd", [=, this] { landSilver(FLIGHT_SECONDS, onEnd); });
+            playMedal(
+                "medalEffect", "changeToGold", "changeToGoldEnd", [=, this] { landSilver(FLIGHT_SECONDS, onEnd); });
         else
             landSilver(FLIGHT_SECONDS, onEnd);
     });
@@ -163,15 +164,20 @@ void MedalShow::reverseSilver(Callback onEnd)
         onEnd();
 }
 
-// The loser's row is by now on the winner's side: its first medal goes up and comes back as gold.
+// The loser's row is by now on the winner's side: its last medal goes up and comes back as gold.
 void MedalShow::turnReversedToGold(Callback onEnd)
 {
-    const Point place = boards.getMedalPointByQav(loser, 1);
-    addMedal(place, ON_BOARD);
+    const int silverSlot = lost.silver / DuelRecords::PIECES;
+    const int goldSlot = getGoldSlot(won.gold + (verdict.snatchesGold ? 2 : 1));
+    addMedal(boards.getMedalPointByQav(loser, silverSlot), ON_BOARD);
     playLabel(medalAnimation, "medal", "spinSilver");
+    boards.playSlot(loser, Medal::SILVER, silverSlot, "out");
+
+    const auto arrive = [=, this] { settle(Medal::GOLD, goldSlot, "setGold"); };
     const auto comeBack = [=, this] {
-        medal->runAction(sequence({ easeIn(flyTo(FLIGHT_SECONDS, place, ON_BOARD), RATE), engine::actions::hide(),
-            delay(REST_SECONDS), call(onEnd) }));
+        const Point place = boards.getMedalPointByQav(loser, goldSlot);
+        medal->runAction(sequence(
+            { easeIn(flyTo(FLIGHT_SECONDS, place, ON_BOARD), RATE), call(arrive), delay(REST_SECONDS), call(onEnd) }));
     };
     const auto change = [=, this] { playMedal("medalEffect", "changeToGold", "changeToGoldEnd", comeBack); };
     medal->runAction(sequence({ easeOut(flyTo(FLIGHT_SECONDS, getMiddle() + Point(0, 120), 1), RATE),
@@ -213,8 +219,7 @@ void MedalShow::landSilver(float seconds, Callback onEnd)
         std::move(onEnd));
 }
 
-void MedalShow::land(
-    float seconds, Medal kind, int slot, std::string label, bool isDiscarded, Callback onEnd)
+void MedalShow::land(float seconds, Medal kind, int slot, std::string label, bool isDiscarded, Callback onEnd)
 {
     const auto arrive = [=, this] {
         if (isDiscarded) {
@@ -222,25 +227,32 @@ void MedalShow::land(
             medal->runAction(scaleTo(0.2f, 1));
             return;
         }
-        boards.playSlot(winner, kind, slot, label);
-        boards.playBoard(winner, kind, "set");
+        settle(kind, slot, label);
         if (label == "setSilver")
             moveLoosePieceUp();
-        playEffect(token, Resources::Sound::Tamashiiicon);
-        medal->setVisible(false);
     };
     on("discardEnd", onEnd);
     const Point place = boards.getMedalPointByQav(winner, slot);
-    medal->runAction(sequence({ easeIn(flyTo(seconds, place, ON_BOARD), RATE), call(arrive), delay(REST_SECONDS),
-        call(std::move(onEnd)) }));
+    medal->runAction(sequence(
+        { easeIn(flyTo(seconds, place, ON_BOARD), RATE), call(arrive), delay(REST_SECONDS), call(std::move(onEnd)) }));
+}
+
+void MedalShow::settle(Medal kind, int slot, const std::string& label) const
+{
+    boards.playSlot(winner, kind, slot, label);
+    boards.playBoard(winner, kind, "set");
+    playEffect(token, Resources::Sound::Tamashiiicon);
+    medal->setVisible(false);
 }
 
 // A whole medal takes the slot in which the winner's loose pieces lay.
 void MedalShow::moveLoosePieceUp() const
 {
     const int loose = won.silver % DuelRecords::PIECES;
-    if (verdict.silver != DuelVerdict::Silver::GET_PIECE && loose > 0 && won.silver + DuelRecords::PIECES <= full.silver)
-        boards.playSlot(winner, Medal::SILVER, won.silver / DuelRecords::PIECES + 2, fmt::format("setSilverPiece{}", loose));
+    if (verdict.silver != DuelVerdict::Silver::GET_PIECE && loose > 0
+        && won.silver + DuelRecords::PIECES <= full.silver)
+        boards.playSlot(
+            winner, Medal::SILVER, won.silver / DuelRecords::PIECES + 2, fmt::format("setSilverPiece{}", loose));
 }
 
 void MedalShow::addMedal(Point place, float scale)

@@ -42,6 +42,7 @@ private:
     void snatch(Medal kind, int from, Callback onTaken, Callback land);
     void landSilver(float seconds, Callback onEnd);
     void land(float seconds, Medal kind, int slot, std::string label, bool isDiscarded, Callback onEnd);
+    void settle(Medal kind, int slot, const std::string& label) const;
     void moveLoosePieceUp() const;
 
     void addMedal(engine::Point place, float scale);

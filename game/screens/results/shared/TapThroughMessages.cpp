@@ -37,9 +37,8 @@ void TapThroughMessages::showNext()
     message = LineMessageNode::create(token);
     message->setPosition(engine::visibleSize().center());
     holder->addChild(message, INT_MAX);
-    message->playShowAnimation(texts[next++], UIUtil::KEEP_LINE_FADE_DURATION, [this] {
-        message->runAction(engine::actions::after(SHORTEST_STAY, [this] { isDismissable = true; }));
-    });
+    message->playShowAnimation(texts[next++], UIUtil::KEEP_LINE_FADE_DURATION,
+        [this] { message->runAction(engine::actions::after(SHORTEST_STAY, [this] { isDismissable = true; })); });
 }
 
 void TapThroughMessages::tap()
