@@ -26,6 +26,7 @@
 #include "game/screens/quest/KiokuGetScene.h"
 #include "game/screens/quest/MainStoryManager.h"
 #include "game/screens/quest/menus/QuestMenuLayer.h"
+#include "game/screens/quest/menus/SpecialSectionMenuLayer.h"
 #include "game/screens/results/BikeBattleResultLayer.h"
 #include "game/screens/results/BikeDeathPartyResultScene.h"
 #include "game/screens/results/BikeRankingResultScene.h"
@@ -166,6 +167,7 @@ void fillQuestOpeners()
         MainStoryManager::getInstance()->SetNextMainStory(opened);
     };
     AssetPreloader::setBuilder(AssetPreloader::FileSet::CHAPTERS, MainStoryManager::getRequiredAssets);
+    AssetPreloader::setBuilder(AssetPreloader::FileSet::SPECIAL_QUESTS, SpecialSectionMenuLayer::getRequiredAssets);
     memoryGainedScene.addAssets = [](AssetNames& files, const auto&) { KiokuGetScene::getRequiredAssets(files); };
     memoryGainedScene.create = KiokuGetScene::create;
 

@@ -99,8 +99,6 @@ inline ScreenMaker<AbsMenuLayer, QuestPlace> rankingQuestMenu{ "rankingQuestMenu
 inline ScreenMaker<AbsMenuLayer, QuestPlace> invasionQuestMenu{ "invasionQuestMenu" };
 // This one is no slide-in menu, and is on the running scene by the time it is returned.
 inline ScreenMaker<engine::Node, QuestPlace> shownInvasionSectionMenu{ "shownInvasionSectionMenu" };
-// Takes the type menu that it opens over (null for its files), and a place among the scenario's chapters.
-inline ScreenMaker<AbsMenuLayer, AbsMenuLayer*, int> questMemoryMenu{ "questMemoryMenu" };
 
 // Where the home's lessons point and lead.
 
@@ -187,10 +185,6 @@ inline Opener<> resetStorySelection{ "resetStorySelection" };
 
 using Sections = std::vector<std::shared_ptr<SectionMaster>>;
 
-// Takes what it calls once every section is read.
-inline ScreenMaker<AbsMenuLayer, std::function<void()>> specialSectionMenu{ "specialSectionMenu" };
-inline Question<Sections()> getAvailableSpecialSections;
-inline ScreenMaker<AbsMenuLayer> questMemoryTypeMenu{ "questMemoryTypeMenu" };
 inline ScreenMaker<AbsMenuLayer, MuseumStories> museumMenu{ "museumMenu" };
 inline Question<bool(const std::string& unitNovelId)> isListedInMuseum;
 
@@ -235,6 +229,8 @@ inline Question<void(AssetNames&)> addMonthlyTicketDialogAssets;
 // Events, rooms and friends
 
 inline ScreenMaker<AbsDialog> raidCostRecoverDialog{ "raidCostRecoverDialog" };
+// The duel's sections, over the special quests.
+inline ScreenMaker<AbsMenuLayer> duelSectionMenu{ "duelSectionMenu" };
 // Takes the ids of the duel, its quest and the player's deck, and what it calls with the chosen rival's.
 inline ScreenMaker<ModalLayer, std::string, std::string, std::string, std::function<void(std::string)>>
     duelOpponentList{ "duelOpponentList" };
@@ -268,7 +264,6 @@ inline Opener<std::string> openGachaRatesFromHome{ "openGachaRatesFromHome" };
 inline Opener<std::string> openEnhanceFromHome{ "openEnhanceFromHome" };
 inline Opener<std::string> openSpecialQuestFromHome{ "openSpecialQuestFromHome" };
 inline Opener<std::string> showGachaRates{ "showGachaRates" };
-inline Opener<std::string> selectSpecialSection{ "selectSpecialSection" }; // in the menu that is open or opening
 
 inline Opener<std::string> openRanking{ "openRanking" };
 // Pushes the story's scene, and pops it before it calls back. The token grants what addNovelAssets has named.

@@ -3,6 +3,8 @@
 #include "engine/graphics/nodes/Sprite.h"
 #include "game/app/SceneBase.h"
 #include "game/master/story/SectionMaster.h"
+#include "game/screens/quest/menus/QuestMemoryTypeMenuLayer.h"
+#include "game/screens/quest/menus/SpecialSectionMenuLayer.h"
 #include "game/screens/quest/world/StoryScene.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/ModalLayer.h"
@@ -49,13 +51,12 @@ Town::Town(Size display)
 {
     using namespace openers;
     std::apply([this](auto&... makers) { (standIn(makers), ...); },
-        std::tie(specialSectionMenu, multiplayMatchingScene, raidEntranceScene, gachaMenu, gachaTopScene,
-            gachaScratchScene, unitMenu, shopMenu, unitBoxFullDialog, mailLayer, friendMenu, musicOptionScene,
-            museumMenu, questMemoryTypeMenu, otherMenu));
+        std::tie(multiplayMatchingScene, raidEntranceScene, gachaMenu, gachaTopScene, gachaScratchScene, unitMenu,
+            shopMenu, unitBoxFullDialog, mailLayer, friendMenu, musicOptionScene, museumMenu, otherMenu));
     follow([this](float) {
-        const bool wasInStory = std::exchange(isInStory, engine::runningSceneAs<StoryScene>() != nullptr);
-        if (isInStory && !wasInStory)
-            note("story");
+        noteArrival("story", engine::runningSceneAs<StoryScene>());
+        noteArrival("specialQuests", findFront<SpecialSectionMenuLayer>());
+        noteArrival("questMemories", findFront<QuestMemoryTypeMenuLayer>());
     });
     openInvasionMenu = [this] { note("invasion"); };
     openDeckTop = [this] { note("decks"); };
@@ -66,10 +67,18 @@ Town::Town(Size display)
     checkEventPointSchedule = [this] { return festival; };
 }
 
+void Town::noteArrival(const std::string& area, bool isThere)
+{
+    if (!isThere)
+        areasOnShow.erase(area);
+    else if (areasOnShow.insert(area).second)
+        note(area);
+}
+
 void Town::startFestival()
 {
     gachasOnOffer = { "1", "2", "4" };
-    openers::getAvailableSpecialSections = [] { return openers::Sections{ SectionMaster::get("2001") }; };
+    device.update("quest_book", R"({ "b": "20001", "a": "not_played" })");
     openers::getAvailableInvasionSections = [] { return openers::Sections{ SectionMaster::get("4301") }; };
     openers::recommendInvasionSection = [](const auto& among) { return among.empty() ? nullptr : among.front(); };
     festival = std::make_shared<EventPointStanding>(EventPointStanding{ .name = "The Lantern Festival",

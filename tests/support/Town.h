@@ -5,6 +5,8 @@
 #include "game/ui/menu/AbsMenuLayer.h"
 #include "tests/support/HubScreen.h"
 
+#include <set>
+
 namespace support {
 
 // The board in a town where every area exists. The areas are stand-ins, which note in the trail that they were made.
@@ -37,7 +39,10 @@ private:
     template <class Screen, class... Details>
     void standIn(korvan::ScreenMaker<Screen, Details...>& maker);
 
-    bool isInStory = false;
+    // Of an area that is real.
+    void noteArrival(const std::string& area, bool isThere);
+
+    std::set<std::string> areasOnShow;
 };
 
 }

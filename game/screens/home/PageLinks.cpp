@@ -3,7 +3,7 @@
 #include "game/Openers.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/home/hub/HomeLayer.h"
-#include "game/screens/home/hub/navigation/prepareScreen.h"
+#include "game/app/prepareScreen.h"
 
 #include <algorithm>
 
@@ -36,10 +36,7 @@ void openEnhance(const std::string&)
 
 void openSpecialQuest(const std::string& sectionId)
 {
-    HomeScene::returnToHomeAnd([sectionId](HomeLayer& board) {
-        board.onSpecialQuestPressed();
-        openers::selectSpecialSection(sectionId);
-    });
+    HomeScene::returnToHomeAnd([sectionId](HomeLayer& board) { board.onSpecialQuestPressed(sectionId); });
 }
 
 }

@@ -9,6 +9,8 @@ class InvasionSectionMaster
     : public JsonRow<InvasionSectionMaster, MasterTypes::TYPE_INVASION_SECTION, UnknownId::NONE> {
 public:
     static constexpr char TYPE_INVASION[] = "invasion";
+    static constexpr char INVASION_LINK_TYPE_ASSETSWEB[] = "assets-web";
+    static constexpr char INVASION_LINK_TYPE_NEWS[] = "news";
 
     using JsonRow::JsonRow;
 

@@ -11,6 +11,8 @@
 #include "game/screens/home/hub/HomeLayer.h"
 #include "game/screens/home/hub/menu/SmartphoneMenuLayer.h"
 #include "game/screens/quest/MainStoryManager.h"
+#include "game/screens/quest/menus/QuestMemoryTypeMenuLayer.h"
+#include "game/screens/quest/menus/SpecialSectionMenuLayer.h"
 #include "game/ui/layers/LoadingLayer.h"
 
 namespace korvan {
@@ -65,16 +67,16 @@ void showListOver(
     make(home, maker, show, place);
 }
 
-void showSpecialSections(HomeScene& home, std::function<void(AbsMenuLayer*)> then)
+void showSpecialSections(HomeScene& home, std::function<void(AbsMenuLayer&)> then)
 {
-    auto show = [&home, then](AbsMenuLayer* menu) {
-        if (menu) {
-            menu->showWithoutAnimation(true);
-            home.getHomeLayer()->setMenu(HomeMenu::SpecialSection, menu);
-        }
-        then(menu);
-    };
-    make(home, openers::specialSectionMenu, show, [] {});
+    AssetNames files;
+    SpecialSectionMenuLayer::getRequiredAssets(files);
+    withFiles(home, files, [&home, then](const AssetToken& token) {
+        const auto menu = SpecialSectionMenuLayer::create(token);
+        menu->showWithoutAnimation(true);
+        home.getHomeLayer()->setMenu(HomeMenu::SpecialSection, menu);
+        then(*menu);
+    });
 }
 
 // The bonuses are passed over; what follows them still comes.
@@ -86,10 +88,9 @@ void arriveUnderMenus(HomeScene& home)
 
 void restoreSpecialQuests(HomeScene& home, const QuestPlace& place)
 {
-    showSpecialSections(home, [&home, place](AbsMenuLayer* sections) {
+    showSpecialSections(home, [&home, place](AbsMenuLayer& sections) {
         const auto& list = place.section->getRanking() ? openers::rankingQuestMenu : openers::questMenu;
-        if (sections)
-            showListOver(home, sections, SECTION_MENU_SHIFT, list, place);
+        showListOver(home, &sections, SECTION_MENU_SHIFT, list, place);
     });
     arriveUnderMenus(home);
 }
@@ -115,19 +116,11 @@ void restoreInvasionQuests(HomeScene& home, const QuestPlace& place)
 
 void stackMemoryMenus(HomeScene& home, const AssetToken& token, const QuestPlace& place, int chapterIndex)
 {
-    auto phone = home.getHomeLayer()->createSmartphoneMenuLayer();
+    const auto phone = home.getHomeLayer()->createSmartphoneMenuLayer();
+    const auto types = QuestMemoryTypeMenuLayer::create(token);
     phone->showWithBlack();
-    auto types = phone->createQuestMemoryTypeMenuLayer();
-    if (!types)
-        return;
-    phone->offsetLeft();
-    types->showWithoutAnimation(false);
-
-    auto memories = openers::questMemoryMenu.make(token, types.get(), chapterIndex);
-    if (!memories)
-        return;
-    shiftLeft(*types, MEMORY_MENU_SHIFT);
-    memories->showWithoutAnimation(false);
+    phone->openOver(*types, false);
+    const auto memories = types->openMemories(chapterIndex, false);
     showListOver(home, memories, MEMORY_MENU_SHIFT, openers::questMenu, place);
 }
 
@@ -139,7 +132,7 @@ void restoreQuestMemories(HomeScene& home, QuestPlace place, const std::string& 
     place.chapter = chapters[index];
 
     AssetNames files;
-    openers::questMemoryMenu.addAssets(files, nullptr, index);
+    QuestMemoryTypeMenuLayer::getRequiredAssets(files);
     withFiles(home, files, [=, &home](const AssetToken& token) { stackMemoryMenus(home, token, place, index); });
     arriveUnderMenus(home);
 }
@@ -149,12 +142,7 @@ void restoreQuestMemories(HomeScene& home, QuestPlace place, const std::string& 
 void HomeScene::showSpecialQuestMenuWithoutAnimation()
 {
     auto cleanUp = whileAlive(this, [this] { arrival.goOnFrom(Step::CleanUp); });
-    showSpecialSections(*this, [cleanUp](AbsMenuLayer* menu) {
-        if (menu)
-            menu->setOnDismissedCallback(cleanUp);
-        else
-            cleanUp();
-    });
+    showSpecialSections(*this, [cleanUp](AbsMenuLayer& menu) { menu.setOnDismissedCallback(cleanUp); });
 
     isShowQuestSection = false;
     outOfControlStateStart = false;

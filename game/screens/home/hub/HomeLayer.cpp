@@ -268,9 +268,11 @@ void HomeLayer::onQuestPressed()
     press(STORY, false);
 }
 
-void HomeLayer::onSpecialQuestPressed()
+void HomeLayer::onSpecialQuestPressed(const std::string& sectionId)
 {
+    parts->navigation.specialSectionToOpen = sectionId;
     press(SPECIAL, true);
+    parts->navigation.specialSectionToOpen.clear();
 }
 
 void HomeLayer::onGachaPressed()

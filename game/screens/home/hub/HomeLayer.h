@@ -53,7 +53,8 @@ public:
     // What a tap on each button does, for tutorials and web pages. The special, gacha and lab presses enable the
     // layer first.
     void onQuestPressed();
-    void onSpecialQuestPressed();
+    // May go straight on to a section's quests.
+    void onSpecialQuestPressed(const std::string& sectionId = "");
     void onGachaPressed();
     void onUnitLaboPressed();
     void onSmartphonePressed();

@@ -10,7 +10,7 @@
 #include "game/screens/home/arrival/HomeStories.h"
 #include "game/screens/home/hub/HomeLayer.h"
 #include "game/screens/home/hub/menu/SmartphoneMenuLayer.h"
-#include "game/screens/home/hub/navigation/prepareScreen.h"
+#include "game/app/prepareScreen.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/AbsDialog.h"
 #include "game/ui/tutorial/TutorialLayer.h"

@@ -28,6 +28,7 @@ public:
     int getItemCount() override { return static_cast<int>(quests.size()); }
     const std::vector<Quest>& getQuests() const { return quests; }
 
+    bool hasQuest(const std::string& questId) const { return findRow(questId) >= 0; }
     // For lessons: a listed quest's place in the scene, and a tap on it.
     engine::Rect getQuestNodeRect(const std::string& questId) const;
     void tapQuestNode(const std::string& questId);

@@ -6,6 +6,8 @@
 #include "game/master/story/QuestPlace.h"
 #include "game/screens/home/hub/HomeLayer.h"
 #include "game/screens/home/hub/scenery/HomeBackgroundLayer.h"
+#include "game/screens/quest/menus/QuestMenuLayer.h"
+#include "game/screens/quest/menus/SpecialSectionMenuLayer.h"
 #include "game/ui/layers/ModalLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/events/Collaboration.h"
@@ -231,17 +233,11 @@ class QuestMenus : public testing::Test {
 protected:
     void SetUp() override
     {
-        auto named = [this](std::string name) {
-            return [=, this](const AssetToken&, const auto&...) { return createMenu(name); };
-        };
         auto list = [this](std::string name) {
             return [=, this](const AssetToken&, const QuestPlace& place) {
                 return createMenu(name + ":" + place.chapter->getID() + "/" + place.section->getID());
             };
         };
-        openers::specialSectionMenu.create = named("special");
-        openers::questMemoryTypeMenu.create = named("types");
-        openers::questMemoryMenu.create = named("memories");
         openers::questMenu.create = list("quests");
         openers::rankingQuestMenu.create = list("ranking");
         openers::invasionQuestMenu.create = list("invasionQuests");
@@ -275,18 +271,20 @@ TEST_F(QuestMenus, AreRestoredByScenario)
 {
     screen.allowInLog("quest/deck");
     screen.server.script("quest/deck", fault::status(500), 1);
-    EXPECT_EQ(restore({ "2", "7", "4101" }), "special ranking:2/4101");
+    EXPECT_EQ(restore({ "2", "7", "4101" }), "ranking:2/4101");
     EXPECT_EQ(restore({ "4", "4", "4301" }), "invasions invasionQuests:4/4301");
     EXPECT_EQ(restore({ "4", "4", "4301" }), "invasions invasionQuests:4/4301");
     EXPECT_EQ(screen.server.arrivals("quest/deck").size(), 2u);
-    EXPECT_EQ(restore({ "10", "no such", "4201" }), "types memories quests:10/4201");
+    EXPECT_EQ(restore({ "10", "no such", "4201" }), "quests:10/4201");
     EXPECT_EQ(restore({ "1", "1", "4201" }), "");
 
-    EXPECT_EQ(restore({ "2", "2", "4201" }), "special quests:2/4201");
-    EXPECT_EQ(menus[0]->getPositionX(), -32);
+    EXPECT_EQ(restore({ "2", "2", "4201" }), "quests:2/4201");
+    const auto* sections = screen.findFront<SpecialSectionMenuLayer>();
+    ASSERT_TRUE(sections);
+    EXPECT_EQ(sections->getPositionX(), -32);
     screen.back();
     screen.wait(0.5f);
-    EXPECT_NEAR(menus[0]->getPositionX(), 0, 0.01);
+    EXPECT_NEAR(sections->getPositionX(), 0, 0.01);
     screen.back();
     screen.wait(0.5f);
     EXPECT_TRUE(screen.isBoardAlive());
@@ -295,12 +293,9 @@ TEST_F(QuestMenus, AreRestoredByScenario)
 TEST_F(QuestMenus, ThatNothingMakesLeaveTheBoardFree)
 {
     screen.allowInLog("Nothing opens");
-    openers::specialSectionMenu.create = nullptr;
     openers::shownInvasionSectionMenu.create = nullptr;
-    for (const char* scenario : { "2", "4" }) {
-        EXPECT_EQ(restore({ scenario, "", "4301" }), "");
-        EXPECT_TRUE(screen.isBoardAlive());
-    }
+    EXPECT_EQ(restore({ "4", "", "4301" }), "");
+    EXPECT_TRUE(screen.isBoardAlive());
 }
 
 TEST_F(QuestMenus, OpenOnTheNewHomeAndNotOnTheSceneThatIsLeft)
@@ -311,7 +306,9 @@ TEST_F(QuestMenus, OpenOnTheNewHomeAndNotOnTheSceneThatIsLeft)
     HomeScene::returnToHome([](HomeScene& home) { home.showSpecialQuestMenuWithoutAnimation(); });
     screen.step(3);
     EXPECT_EQ(Director::getInstance().getSceneCount(), 1);
-    EXPECT_EQ(menus.at(0)->getParent(), &screen.home());
+    const auto* sections = screen.findFront<SpecialSectionMenuLayer>();
+    ASSERT_TRUE(sections);
+    EXPECT_EQ(sections->getParent(), &screen.home());
 
     screen.back();
     screen.wait(0.5f);
@@ -327,7 +324,6 @@ TEST(PageLinks, LeadThroughAFreshHomesMenus)
     };
     openers::gachaMenu.create = menu("gachas");
     openers::unitMenu.create = menu("units");
-    openers::specialSectionMenu.create = menu("special");
     openers::getSortedGachaIds = [](long) { return std::vector<std::string>{ "3", "1", "2" }; };
     openers::gachaTopScene.create = [&](const AssetToken&, int place, long) {
         screen.note(fmt::format("gacha#{}", place));
@@ -335,19 +331,23 @@ TEST(PageLinks, LeadThroughAFreshHomesMenus)
     };
     openers::showGachaRates = [&](std::string id) { screen.note("rates" + id); };
     openers::showEnhanceTopScene = [&] { screen.note("enhance"); };
-    openers::selectSpecialSection = [&](std::string id) { screen.note("section" + id); };
 
     const std::pair<const Opener<std::string>&, std::string> links[] = {
         { openers::openGachaFromHome, "gachas gacha#2" },
         { openers::openGachaRatesFromHome, "rates2" },
         { openers::openEnhanceFromHome, "units enhance" },
-        { openers::openSpecialQuestFromHome, "special section2" },
     };
     for (const auto& [open, trail] : links) {
         open("2");
         screen.settle();
         EXPECT_EQ(std::exchange(screen.trail, ""), trail);
     }
+
+    screen.device.update("quest_book", R"({ "b": "20001", "a": "not_played" })");
+    openers::openSpecialQuestFromHome("2001");
+    screen.settle();
+    ASSERT_TRUE(screen.findFront<QuestMenuLayer>());
+    EXPECT_TRUE(screen.findFront<QuestMenuLayer>()->hasQuest("20001"));
 }
 
 // Each visit is cut short at another moment, with calls of earlier homes still on their way.

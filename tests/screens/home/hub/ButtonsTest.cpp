@@ -40,7 +40,7 @@ std::string trailOfTap(Town& town, int button)
 
 TEST(HubButtons, EachLeadsToItsArea)
 {
-    const std::pair<int, const char*> ROADS[] = { { STORY, "story" }, { SPECIAL, "specialSectionMenu" },
+    const std::pair<int, const char*> ROADS[] = { { STORY, "story" }, { SPECIAL, "specialQuests" },
         { INVASION, "invasion" }, { MULTI, "multiplayMatchingScene" }, { RAID, "raidEntranceScene" },
         { GACHA, "gachaMenu" }, { UNIT_LABO, "unitMenu" }, { SHOP, "shopMenu" } };
 
@@ -202,7 +202,7 @@ TEST(HubButtons, CoOpAsksForThePracticeRideAndSoundDecksAndRoomInTheBox)
     town.clearQuests({ UserData::MAIN_SCENARIO_CHAPTER_1_LAST_QUEST_ID });
     EXPECT_EQ(trailOfTap(town, MULTI), "");
     EXPECT_TRUE(town.answer("dialog_multiplay_tutorial_quest_not_cleared", "Go there"));
-    EXPECT_EQ(town.trail, "specialSectionMenu");
+    EXPECT_EQ(town.trail, "specialQuests");
 
     town.unlockEverything();
     UserData::getInstance()->setLimitOfHoldingUnits(UserData::getInstance()->getUnitBoxSize());

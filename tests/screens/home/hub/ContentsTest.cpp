@@ -163,8 +163,9 @@ TEST(HubSpecialQuests, AreNewUntilReadAndForgottenOncePlayed)
 {
     using Marks = std::map<std::string, bool>;
     Town town;
-    town.startFestival();
     Masters::put("section", R"([{ "id": "2001", "quest_list": ["30101"] }])");
+    Masters::put("chapter", R"([{ "id": "2", "section_list": ["2001"] }])");
+    town.device.update("quest_book", R"({ "b": "30101", "a": "not_played" })");
     EXPECT_TRUE(updateSpecialQuestNew());
 
     UserSettings::replaceReadSpecialQuestMap({ { "2001", true }, { "gone", false } });

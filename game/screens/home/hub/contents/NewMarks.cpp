@@ -2,6 +2,7 @@
 
 #include "game/Openers.h"
 #include "game/master/story/SectionMaster.h"
+#include "game/screens/quest/menus/SpecialSectionMenuLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/clock/Time.h"
@@ -44,7 +45,7 @@ bool updateSpecialQuestNew()
 
     const std::map<std::string, bool> stored = UserSettings::getReadSpecialQuestMap();
     std::map<std::string, bool> marks;
-    for (const auto& section : openers::getAvailableSpecialSections())
+    for (const auto& section : SpecialSectionMenuLayer::getAvailableSections())
         if (hasSomethingToOffer(*section))
             marks[section->getID()] = stored.contains(section->getID()) && stored.at(section->getID());
 

@@ -1,6 +1,5 @@
 #include "game/screens/home/hub/menu/SmartphoneMenuLayer.h"
 
-#include "engine/actions/Actions.h"
 #include "game/Openers.h"
 #include "game/base/Resources.h"
 #include "game/base/StringResource.h"
@@ -8,7 +7,8 @@
 #include "game/master/music/MusicOptionMaster.h"
 #include "game/master/tutorial/TutorialType.h"
 #include "game/platform/sound/MenuSound.h"
-#include "game/screens/home/hub/navigation/prepareScreen.h"
+#include "game/screens/quest/menus/QuestMemoryTypeMenuLayer.h"
+#include "game/app/prepareScreen.h"
 #include "game/ui/dialogs/refusals.h"
 #include "game/ui/layers/ModalLayer.h"
 #include "game/ui/menu/rows/MenuItemSimpleNode.h"
@@ -18,16 +18,10 @@
 
 namespace korvan {
 
-using namespace engine::actions;
 using engine::Ref;
 using Image = Resources::Image;
 
 namespace {
-
-constexpr float STEP_ASIDE = 30;
-constexpr float STACK_SECONDS = 0.15f;
-constexpr float POP_SECONDS = 0.3f;
-constexpr float EASE_RATE = 3;
 
 template <bool (UserData::*isUnlocked)() const>
 bool playerHas()
@@ -52,7 +46,7 @@ struct SmartphoneMenuLayer::Row {
     const char* title;
     Image icon;
     void (SmartphoneMenuLayer::*select)();
-    bool (*isBuilt)();
+    bool (*isBuilt)(); // null for what always exists
     bool (*isUnlocked)() = nullptr;
     const char* lockedText = nullptr;
 };
@@ -67,7 +61,7 @@ const SmartphoneMenuLayer::Row SmartphoneMenuLayer::ROWS[] = {
     { "menu_smartphone_menu_memory", Image::HomeMenuiconMemory, &SmartphoneMenuLayer::selectMemoryNode,
         canMake<openers::museumMenu>, playerHas<&UserData::isUnitProfileUnlocked>, "dialog_modal69.3" },
     { "menu_smartphone_menu_questmemory", Image::HomeMenuiconQuestmemory, &SmartphoneMenuLayer::selectQuestMemoryNode,
-        canMake<openers::questMemoryTypeMenu>, playerHas<&UserData::isChapter1Cleared>, "dialog_modal69.3" },
+        nullptr, playerHas<&UserData::isChapter1Cleared>, "dialog_modal69.3" },
     { "menu_smartphone_menu_option", Image::HomeMenuiconOther, &SmartphoneMenuLayer::selectOptionNode,
         canMake<openers::otherMenu> },
 };
@@ -76,7 +70,6 @@ void SmartphoneMenuLayer::getRequiredAssets(AssetNames& files)
 {
     AbsMenuLayer::getRequiredAssets(files);
     openers::otherMenu.addAssets(files);
-    openers::questMemoryTypeMenu.addAssets(files);
     files.insert(Resources::getPath(Image::ListHeaderBtfMenu));
     for (const Row& row : ROWS)
         files.insert(Resources::getPath(row.icon));
@@ -119,7 +112,7 @@ void SmartphoneMenuLayer::updateSimpleItemNode(int index, MenuItemSimpleNode* it
 void SmartphoneMenuLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode*)
 {
     MenuSound::play(MenuSound::DECIDE01);
-    if (!ROWS[index].isBuilt())
+    if (ROWS[index].isBuilt && !ROWS[index].isBuilt())
         return showAreaClosedDialog(token);
     (this->*ROWS[index].select)();
 }
@@ -164,7 +157,7 @@ void SmartphoneMenuLayer::selectMemoryNode()
 
 void SmartphoneMenuLayer::selectQuestMemoryNode()
 {
-    prepareScreen(this, openers::questMemoryTypeMenu, [this](Ref<AbsMenuLayer> menu) { showOnTop(menu); });
+    prepareScreen<QuestMemoryTypeMenuLayer>(this, [this](Ref<QuestMemoryTypeMenuLayer> menu) { openOver(*menu); });
 }
 
 void SmartphoneMenuLayer::selectOptionNode()
@@ -183,36 +176,10 @@ Ref<AbsMenuLayer> SmartphoneMenuLayer::getOtherMenuLayer() const
     return menu && menu->getParent() ? menu : nullptr;
 }
 
-void SmartphoneMenuLayer::stackLayer()
-{
-    runAction(easeIn(moveBy(STACK_SECONDS, { -STEP_ASIDE, 0 }), EASE_RATE));
-}
-
-void SmartphoneMenuLayer::popLayer()
-{
-    runAction(easeIn(moveBy(POP_SECONDS, { STEP_ASIDE, 0 }), EASE_RATE));
-}
-
-void SmartphoneMenuLayer::offsetLeft()
-{
-    setPositionX(getPositionX() - STEP_ASIDE);
-}
-
-Ref<AbsMenuLayer> SmartphoneMenuLayer::createQuestMemoryTypeMenuLayer()
-{
-    Ref<AbsMenuLayer> menu = openers::questMemoryTypeMenu.make(token);
-    if (menu)
-        menu->setOnWillDismissCallback(whileAlive(this, [this] { popLayer(); }));
-    return menu;
-}
-
 void SmartphoneMenuLayer::showOnTop(AbsMenuLayer* menu)
 {
-    if (!menu)
-        return;
-    stackLayer();
-    menu->setOnWillDismissCallback(whileAlive(this, [this] { popLayer(); }));
-    menu->show();
+    if (menu)
+        openOver(*menu);
 }
 
 // What the mail has brought may release units' stories.

@@ -33,12 +33,6 @@ public:
     // While it is open, else null.
     engine::Ref<AbsMenuLayer> getOtherMenuLayer() const;
 
-    void stackLayer();
-    void popLayer();
-    void offsetLeft();
-    // Not shown yet. Null when it can't be made.
-    engine::Ref<AbsMenuLayer> createQuestMemoryTypeMenuLayer();
-
 private:
     struct Row;
     static const Row ROWS[];

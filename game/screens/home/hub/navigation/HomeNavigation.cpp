@@ -13,10 +13,11 @@
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/home/hub/menu/SmartphoneMenuLayer.h"
-#include "game/screens/home/hub/navigation/prepareScreen.h"
+#include "game/app/prepareScreen.h"
 #include "game/screens/home/missions/HomeOrderScene.h"
 #include "game/screens/home/signin/DailySignScene.h"
 #include "game/screens/quest/MainStoryManager.h"
+#include "game/screens/quest/menus/SpecialSectionMenuLayer.h"
 #include "game/screens/quest/questRefusals.h"
 #include "game/screens/units/HomeUnitTopScene.h"
 #include "game/ui/dialogs/CommonDialog.h"
@@ -77,7 +78,7 @@ struct HomeNavigation::Road {
 
 const HomeNavigation::Road HomeNavigation::ROADS[] = {
     { STORY, &HomeNavigation::openStory, LOCKS_TAPS },
-    { SPECIAL, &HomeNavigation::showSpecialQuest, LOCKS_TAPS | CHECKS_DAY, canMake<openers::specialSectionMenu>,
+    { SPECIAL, &HomeNavigation::showSpecialQuest, LOCKS_TAPS | CHECKS_DAY, nullptr,
         &UserData::isSupporterAndSpecialQuestUnlocked, "dialog_modal69.2" },
     { INVASION, &HomeNavigation::openInvasion, LOCKS_TAPS | CHECKS_DAY, canOpen<openers::openInvasionMenu>,
         &UserData::isInvasionQuestUnlocked, "dialog_modal69.4" },
@@ -111,7 +112,7 @@ void HomeNavigation::getRequiredAssets(AssetNames& files)
     SmartphoneMenuLayer::getRequiredAssets(files);
     openers::unitMenu.addAssets(files);
     openers::gachaMenu.addAssets(files);
-    openers::specialSectionMenu.addAssets(files, {});
+    SpecialSectionMenuLayer::getRequiredAssets(files);
 }
 
 void HomeNavigation::press(int buttonTag)
@@ -156,10 +157,12 @@ void HomeNavigation::openStory()
 void HomeNavigation::showSpecialQuest()
 {
     noteMenuOpenedFromHome();
-    prepareScreen(
-        board.layer, openers::specialSectionMenu,
-        [this](Ref<AbsMenuLayer> menu) { showMenu(HomeMenu::SpecialSection, menu); },
-        board.whileAlive(ties.onContentsOutdated));
+    const auto show = [this, sectionId = specialSectionToOpen](Ref<SpecialSectionMenuLayer> menu) {
+        menu->setOnAllSectionsReadCallback(board.whileAlive(ties.onContentsOutdated));
+        showMenu(HomeMenu::SpecialSection, menu);
+        menu->openSection(sectionId);
+    };
+    prepareScreen<SpecialSectionMenuLayer>(board.layer, show);
 }
 
 void HomeNavigation::openInvasion()

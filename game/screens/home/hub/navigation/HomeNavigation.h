@@ -38,6 +38,7 @@ public:
     void setMenu(HomeMenu kind, AbsMenuLayer* menu);
 
     std::function<void()> onMusicChosen;
+    std::string specialSectionToOpen; // as soon as the special quests are shown; "" for none
 
 private:
     struct Road;

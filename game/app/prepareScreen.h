@@ -28,6 +28,18 @@ void prepareScreen(engine::Node* asker, const ScreenMaker<Screen, Details...>& m
     }));
 }
 
+// The same for a screen whose class the caller knows.
+template <class Screen>
+void prepareScreen(engine::Node* asker, std::type_identity_t<std::function<void(engine::Ref<Screen>)>> use)
+{
+    AssetNames files;
+    Screen::getRequiredAssets(files);
+    AssetFileUtils::prepareAssets(files, engine::whileAlive(asker, [=](AssetToken token) {
+        if (asker->isOnStage())
+            use(Screen::create(token));
+    }));
+}
+
 inline void pushScene(engine::Ref<SceneBase> scene)
 {
     if (scene)

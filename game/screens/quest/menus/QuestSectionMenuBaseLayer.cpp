@@ -1,0 +1,86 @@
+#include "game/screens/quest/menus/QuestSectionMenuBaseLayer.h"
+
+#include "game/Openers.h"
+#include "game/app/prepareScreen.h"
+#include "game/base/StringUtil.h"
+#include "game/master/events/invasions/InvasionSectionMaster.h"
+#include "game/master/story/ScenarioMaster.h"
+#include "game/screens/quest/menus/QuestMenuLayer.h"
+#include "game/screens/quest/menus/SpecialQuestMenuLayer.h"
+#include "game/ui/dialogs/refusals.h"
+#include "game/userdata/clock/Schedule.h"
+#include "game/userdata/quests/QuestBook.h"
+
+namespace korvan {
+
+using engine::Ref;
+
+void QuestSectionMenuBaseLayer::getRequiredAssets(AssetNames& files)
+{
+    AbsMenuLayer::getRequiredAssets(files);
+    QuestMenuLayer::getRequiredAssets(files);
+    SpecialQuestMenuLayer::getRequiredAssets(files);
+}
+
+bool QuestSectionMenuBaseLayer::init(const AssetToken& newToken)
+{
+    campaigns = QuestCampaign::getAllCampaigns();
+    return AbsMenuLayer::init(newToken);
+}
+
+bool QuestSectionMenuBaseLayer::checkSectionHasQuest(const Section& section)
+{
+    return Schedule::canPlay(section->getScheduleIds())
+        && std::ranges::any_of(
+            section->getQuests(), [](const auto& quest) { return QuestBook::get(quest->getID()) != nullptr; });
+}
+
+// The rows
+
+void QuestSectionMenuBaseLayer::updateSimpleItemNode(int index, MenuItemSimpleNode* row)
+{
+    row->setMessage(sections[index]->getName());
+    row->setScheduleString(sections[index]->getScheduleIds());
+}
+
+void QuestSectionMenuBaseLayer::setCampaignMessage(int index, MenuItemNode& row) const
+{
+    std::vector<std::string> descriptions;
+    for (const auto& campaign : QuestCampaign::getValidCampaigns(sections[index]->getID(), campaigns))
+        descriptions.push_back(campaign->getDescription());
+    if (!descriptions.empty())
+        row.setCampaignMessage(StringUtil::join(descriptions, ", "));
+}
+
+// The quests of a section
+
+void QuestSectionMenuBaseLayer::createNextQuestMenuLayer(const Section& section, UseMenu use)
+{
+    const QuestPlace place{ scenario, chapter, section };
+    const auto extension = section->getExtendSectionType();
+    const std::string type = extension ? extension->getType() : "";
+    const auto openEvent = [&](const ScreenMaker<AbsMenuLayer, QuestPlace>& maker) {
+        if (!maker.create)
+            return showAreaClosedDialog(token);
+        prepareScreen(
+            this, maker,
+            [use](Ref<AbsMenuLayer> quests) {
+                if (quests)
+                    use(*quests);
+            },
+            place);
+    };
+
+    if (scenario->isQuestMemory())
+        use(*QuestMenuLayer::create(token, place));
+    else if (type == InvasionSectionMaster::TYPE_INVASION)
+        openEvent(openers::invasionQuestMenu);
+    else if (type == SpecialQuestMenuLayer::SECTION_TYPE)
+        use(*SpecialQuestMenuLayer::create(token, place));
+    else if (section->getRanking())
+        openEvent(openers::rankingQuestMenu);
+    else
+        use(*QuestMenuLayer::create(token, place));
+}
+
+}

@@ -1,0 +1,150 @@
+#include "game/screens/quest/menus/SectionBannerMenuLayer.h"
+
+#include "game/base/StringResource.h"
+#include "game/base/callIfSet.h"
+#include "game/master/story/ChapterMaster.h"
+#include "game/ui/scroll/FastScrollView.h"
+#include "game/userdata/events/EventPointManager.h"
+#include "game/userdata/quests/QuestBook.h"
+#include "game/userdata/settings/UserSettings.h"
+
+namespace korvan {
+
+void SectionBannerMenuLayer::getRequiredAssets(AssetNames& files)
+{
+    QuestSectionMenuBaseLayer::getRequiredAssets(files);
+    Banner::getRequiredAssets(files);
+}
+
+void SectionBannerMenuLayer::addPictures(AssetNames& files, const Sections& sections)
+{
+    for (const auto& section : sections)
+        files.insert(section->getImagePath());
+    files.erase("");
+}
+
+bool SectionBannerMenuLayer::init(const AssetToken& newToken, const std::shared_ptr<ScenarioMaster>& newScenario,
+    const std::shared_ptr<ChapterMaster>& newChapter, Sections newSections, Resources::Image title)
+{
+    scenario = newScenario;
+    chapter = newChapter;
+    sections = std::move(newSections);
+    if (!QuestSectionMenuBaseLayer::init(newToken))
+        return false;
+    setTitleImage(title);
+    if (sections.empty())
+        setNoItemLabel(tableText("menu_no_quest_message_01"));
+    return true;
+}
+
+// Filling the banners
+
+void SectionBannerMenuLayer::onEnter()
+{
+    QuestSectionMenuBaseLayer::onEnter();
+    bannersToFill.clear();
+    for (const auto& item : getItems()) {
+        if (auto* banner = dynamic_cast<Banner*>(item.get()))
+            bannersToFill.push_back(banner);
+    }
+    update(0);
+    scheduleUpdate();
+}
+
+void SectionBannerMenuLayer::update(float)
+{
+    const engine::Rect window = getGlobalBoundingRect(getScroll());
+    std::erase_if(bannersToFill, [&](Banner* banner) {
+        const bool isInView = window.intersects(getGlobalBoundingRect(banner));
+        if (isInView)
+            fillBanner(*banner, findSection(banner->getSectionId()));
+        return isInView;
+    });
+    if (bannersToFill.empty())
+        unscheduleUpdate();
+}
+
+void SectionBannerMenuLayer::fillBanner(Banner& banner, const Section& section)
+{
+    banner.show(QuestCampaign::getValidCampaigns(section->getID(), campaigns));
+    showMarks(banner, section);
+}
+
+// Only the first section looks whether another event has begun.
+void SectionBannerMenuLayer::showMarks(Banner& banner, const Section& section) const
+{
+    const bool isFirst = section == sections.front();
+    if (std::ranges::any_of(section->getQuests(), [&](const auto& quest) {
+            return EventPointManager::getInstance()->isEventPointQuest(quest->getID(), section->getID(), isFirst);
+        }))
+        banner.showPointMissionLabel();
+
+    const auto read = UserSettings::getReadSpecialQuestMap();
+    const auto mark = read.find(section->getID());
+    const bool isNew = mark != read.end() && !mark->second;
+    banner.getNewSprite()->setVisible(isNew);
+    banner.getClearSprite()->setVisible(!isNew && isCleared(section));
+}
+
+bool SectionBannerMenuLayer::isAllQuestCleared(const Section& section)
+{
+    return std::ranges::all_of(
+        section->getQuests(), [](const auto& quest) { return QuestBook::isCleared(quest->getID()); });
+}
+
+// Opening a section
+
+void SectionBannerMenuLayer::onSelectedImageItem(int, MenuItemImageNode* item)
+{
+    playSelectSound();
+    if (const auto* banner = dynamic_cast<Banner*>(item))
+        openSection(banner->getSectionId());
+}
+
+void SectionBannerMenuLayer::openSection(const std::string& sectionId)
+{
+    const Section section = findSection(sectionId);
+    if (!section)
+        return;
+    markAsRead(sectionId);
+    openQuests(section);
+}
+
+void SectionBannerMenuLayer::markAsRead(const std::string& sectionId)
+{
+    if (Banner* banner = findBanner(sectionId))
+        banner->getNewSprite()->setVisible(false);
+
+    auto read = UserSettings::getReadSpecialQuestMap();
+    if (std::exchange(read[sectionId], true))
+        return;
+    UserSettings::replaceReadSpecialQuestMap(read);
+    if (std::ranges::all_of(read, [](const auto& mark) { return mark.second; }))
+        callIfSet(onAllSectionsReadCallback);
+}
+
+void SectionBannerMenuLayer::openQuests(const Section& section)
+{
+    createNextQuestMenuLayer(section, [this, section](AbsMenuLayer& quests) {
+        callIfSet(showQuestCallback);
+        prepareQuests(quests, section);
+        openOver(quests, true, dismissQuestCallback);
+    });
+}
+
+SectionBannerMenuLayer::Section SectionBannerMenuLayer::findSection(const std::string& id) const
+{
+    const auto found = std::ranges::find(sections, id, &SectionMaster::getID);
+    return found == sections.end() ? nullptr : *found;
+}
+
+SectionBannerMenuLayer::Banner* SectionBannerMenuLayer::findBanner(const std::string& sectionId) const
+{
+    for (const auto& item : getItems()) {
+        if (auto* banner = dynamic_cast<Banner*>(item.get()); banner && banner->getSectionId() == sectionId)
+            return banner;
+    }
+    return nullptr;
+}
+
+}

@@ -1,0 +1,139 @@
+#include "game/screens/quest/menus/SpecialSectionMenuLayer.h"
+
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/AutoAsset.h"
+#include "game/master/duels/DeathPartyMaster.h"
+#include "game/master/story/ScenarioMaster.h"
+#include "game/screens/home/HomeMusic.h"
+#include "game/screens/quest/menus/QuestMenuBaseLayer.h"
+#include "game/userdata/clock/Schedule.h"
+#include "game/userdata/clock/Time.h"
+#include "game/userdata/duels/DeathPartyCurrent.h"
+
+namespace korvan {
+
+namespace {
+
+using Image = Resources::Image;
+using Section = SpecialSectionMenuLayer::Section;
+
+constexpr auto TITLE = Image::ListHeaderBtfSpecial;
+constexpr auto RECOMMENDATION_HEAD = Image::WindowOsusume01;
+constexpr auto RECOMMENDATION_FRAME = Image::WindowOsusume02;
+constexpr auto RECOMMENDATION_FOOT = Image::WindowOsusume03;
+constexpr int MOST_RECOMMENDED = 2;
+
+bool isAvailable(const Section& section)
+{
+    const auto* player = UserData::getInstance();
+    if (section->getDeathPartyMaster())
+        return player->isDeathPartyUnlocked() && Schedule::canPlay(section->getScheduleIds());
+    if (section->getID() == UserData::MULTIPLAY_TUTORIAL_SECTION_ID && player->isMultiPlayTutorialQuestCleared())
+        return false;
+    return SpecialSectionMenuLayer::checkSectionHasQuest(section);
+}
+
+// Moves the recommended sections that have opened last to the top, and says how many they are. Among themselves they
+// keep the chapter's order.
+int moveRecommendedUp(SpecialSectionMenuLayer::Sections& sections)
+{
+    std::vector<Section> recommended;
+    std::ranges::copy_if(sections, std::back_inserter(recommended), &SectionMaster::isRecommendation);
+    std::ranges::stable_sort(recommended, std::greater(), [now = Time::getInstance()->getCurrentTime()](auto& section) {
+        return Schedule::getOpenAt(section->getScheduleIds(), now);
+    });
+    if (recommended.size() > MOST_RECOMMENDED)
+        recommended.resize(MOST_RECOMMENDED);
+    std::ranges::stable_partition(
+        sections, [&](const Section& section) { return std::ranges::count(recommended, section) > 0; });
+    return static_cast<int>(recommended.size());
+}
+
+}
+
+void SpecialSectionMenuLayer::getRequiredAssets(AssetNames& files)
+{
+    SectionBannerMenuLayer::getRequiredAssets(files);
+    addPictures(files, getAvailableSections());
+    HomeMusic::getRequiredContentAssets(files);
+    for (Image image : { TITLE, RECOMMENDATION_HEAD, RECOMMENDATION_FRAME, RECOMMENDATION_FOOT })
+        files.insert(Resources::getPath(image));
+}
+
+SpecialSectionMenuLayer::Sections SpecialSectionMenuLayer::getAvailableSections()
+{
+    const auto chapter = ChapterMaster::getSpecialQuestChapter();
+    Sections available = chapter ? chapter->getSections() : Sections();
+    std::erase_if(available, [](const Section& section) { return !isAvailable(section); });
+    return available;
+}
+
+bool SpecialSectionMenuLayer::init(const AssetToken& newToken, bool forRoom)
+{
+    isForRoom = forRoom;
+    Sections shown = getAvailableSections();
+    if (isForRoom)
+        std::erase_if(shown, [](const Section& section) { return !section->isExistMultiplayQuest(); });
+    recommendationCount = moveRecommendedUp(shown);
+    return SectionBannerMenuLayer::init(newToken, ScenarioMaster::get(ScenarioMaster::SPECIAL_SCENARIO_ID),
+        ChapterMaster::getSpecialQuestChapter(), std::move(shown), TITLE);
+}
+
+// The banners
+
+void SpecialSectionMenuLayer::initItems()
+{
+    const auto addSprite = [this](Image image) {
+        items.push_back(AssetFileUtils::getSprite(token, Resources::getPath(image)));
+    };
+    const std::string frame =
+        autoasset::AutoAsset::getInstance()->getAssetPath(token, Resources::getPath(RECOMMENDATION_FRAME));
+    if (recommendationCount > 0)
+        addSprite(RECOMMENDATION_HEAD);
+    for (int index = 0; index < std::ssize(sections); ++index) {
+        const auto banner = Banner::create(token, sections[index]);
+        items.push_back(banner);
+        if (index < recommendationCount)
+            banner->setBackgroundImage(frame);
+        if (index + 1 == recommendationCount)
+            addSprite(RECOMMENDATION_FOOT);
+    }
+}
+
+void SpecialSectionMenuLayer::fillBanner(Banner& banner, const Section& section)
+{
+    SectionBannerMenuLayer::fillBanner(banner, section);
+    const auto duel = section->getDeathPartyMaster() ? UserData::getInstance()->getDeathPartyCurrent() : nullptr;
+    if (duel && duel->isVisibleResultBadge()) {
+        banner.setBadgeCount(1);
+        banner.setScheduleString("");
+    }
+}
+
+bool SpecialSectionMenuLayer::isCleared(const Section& section) const
+{
+    const auto duel = section->getDeathPartyMaster();
+    return duel ? std::ranges::all_of(duel->getSections(), isAllQuestCleared) : isAllQuestCleared(section);
+}
+
+// What a tap leads to
+
+void SpecialSectionMenuLayer::openQuests(const Section& section)
+{
+    if (section->getDeathPartyMaster())
+        askForDuelResult(section);
+    else
+        SectionBannerMenuLayer::openQuests(section);
+}
+
+void SpecialSectionMenuLayer::prepareQuests(AbsMenuLayer& menu, const Section& section)
+{
+    auto* quests = dynamic_cast<QuestMenuBaseLayer*>(&menu);
+    if (!quests)
+        return;
+    quests->setIsSelectedMultiplay(isForRoom);
+    if (section->getID() == UserData::MULTIPLAY_TUTORIAL_SECTION_ID)
+        quests->setOnDidFinishedShowCallback(whileAlive(this, [this, quests] { teachToRideTogether(*quests); }));
+}
+
+}

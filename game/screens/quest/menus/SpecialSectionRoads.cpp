@@ -1,0 +1,125 @@
+// The lesson in riding together, and the way into the duels.
+#include "engine/scene/Director.h"
+#include "game/Openers.h"
+#include "game/app/flow/RoadRecords.h"
+#include "game/app/prepareScreen.h"
+#include "game/master/duels/DeathPartyMaster.h"
+#include "game/net/GameServerRequest.h"
+#include "game/screens/home/HomeMusic.h"
+#include "game/screens/quest/menus/QuestMenuBaseLayer.h"
+#include "game/screens/quest/menus/SpecialSectionMenuLayer.h"
+#include "game/screens/story/playStory.h"
+#include "game/ui/dialogs/refusals.h"
+#include "game/ui/layers/LoadingLayer.h"
+#include "game/ui/tutorial/TutorialLayer.h"
+#include "game/userdata/duels/DeathPartyCurrent.h"
+#include "game/userdata/duels/DeathPartyResult.h"
+#include "game/userdata/settings/UserSettings.h"
+
+namespace korvan {
+
+using engine::Ref;
+
+namespace {
+
+constexpr char RIDING_TOGETHER_NOVEL[] = "t_multi_02";
+
+}
+
+// The back key would close the menus under a story. It is off again after each return to the application.
+void SpecialSectionMenuLayer::setIsPlayNovel(bool isPlaying)
+{
+    isPlayNovel = isPlaying;
+    onResumed();
+}
+
+void SpecialSectionMenuLayer::onResumed()
+{
+    if (SceneBase* scene = SceneBase::getRunning(); scene && isPlayNovel)
+        scene->setIsAndroidBackKeyEnabled(false);
+}
+
+// Riding together
+
+void SpecialSectionMenuLayer::teachToRideTogether(QuestMenuBaseLayer& quests)
+{
+    const std::string questId = UserData::MULTIPLAY_TUTORIAL_QUEST_ID;
+    SceneBase* scene = SceneBase::getRunning();
+    if (UserSettings::isReadMultiPlayTutorialNovel(RIDING_TOGETHER_NOVEL) || !scene || !quests.hasQuest(questId))
+        return;
+
+    const auto tapQuest = whileAlive(&quests, [this, questId, &quests] {
+        UserSettings::setReadMultiPlayTutorialNovel(RIDING_TOGETHER_NOVEL);
+        setIsPlayNovel(false);
+        quests.tapQuestNode(questId);
+    });
+    const auto pointAtQuest = whileAlive(&quests, [=, &quests] {
+        const auto lesson = TutorialLayer::create(quests.getQuestNodeRect(questId));
+        lesson->setCallback(tapQuest);
+        scene->addChild(lesson, ZOrder::LOADING);
+    });
+    setIsPlayNovel(true);
+    playStory(*scene, ZOrder::LOADING, RIDING_TOGETHER_NOVEL, { .onFinished = whileAlive(this, pointAtQuest) });
+}
+
+// The duels. The server settles a duel that has run out before the player goes on.
+
+void SpecialSectionMenuLayer::askForDuelResult(const Section& section)
+{
+    if (!openers::duelSectionMenu.create)
+        return showAreaClosedDialog(token);
+    DeathPartyResult::getInstance()->setDeathPartyResultData();
+    LoadingLayer::send(std::make_shared<GameServerRequest>("death_party/result"),
+        whileAlive(this, [this, section](GameServerRequest& answered) {
+            goOnAfterDuelResult(section, DuelResult::of(answered.getResponse().get()));
+        }));
+}
+
+void SpecialSectionMenuLayer::goOnAfterDuelResult(const Section& section, DuelResult result)
+{
+    const auto duel = UserData::getInstance()->getDeathPartyCurrent();
+    if (!duel)
+        return;
+    if (duel->isReceiveInvite())
+        return openers::showReceivedDuelInvitation(whileAlive(this, [this] { HomeMusic::play(token, true); }));
+    if (duel->getMatchingStatus() == DeathPartyCurrent::RESULT_FETCHED)
+        return showDuelResult(std::move(result), duel->isHost());
+
+    const std::string novelId = section->getDeathPartyMaster()->getOpenSectionNovelId();
+    if (novelId.empty() || UserSettings::isReadDeathPartySectionOpenNovel(novelId))
+        openDuelMenu();
+    else
+        tellOfDuels(novelId);
+}
+
+// A host's result scene leads on by itself.
+void SpecialSectionMenuLayer::showDuelResult(DuelResult result, bool isHost)
+{
+    if (!isHost)
+        result.onFinished = [] { engine::Director::getInstance().popScene(); };
+    prepareScreen(this, openers::duelResultScene, pushScene, std::move(result));
+}
+
+void SpecialSectionMenuLayer::tellOfDuels(const std::string& novelId)
+{
+    setIsPlayNovel(true);
+    const auto goOn = [this, novelId] {
+        setIsPlayNovel(false);
+        if (SceneBase* scene = SceneBase::getRunning())
+            scene->setIsAndroidBackKeyEnabled(true);
+        UserSettings::setReadDeathPartySectionOpenNovel(novelId);
+        HomeMusic::play(token, true);
+        openDuelMenu();
+    };
+    playStory(*this, ZOrder::DIALOG, novelId, { .onFinished = goOn });
+}
+
+void SpecialSectionMenuLayer::openDuelMenu()
+{
+    prepareScreen(this, openers::duelSectionMenu, [this](Ref<AbsMenuLayer> duels) {
+        if (duels)
+            openOver(*duels);
+    });
+}
+
+}

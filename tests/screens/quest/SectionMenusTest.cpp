@@ -1,0 +1,254 @@
+// The menus that list sections: special quests and quest memories.
+#include "game/Openers.h"
+#include "game/app/SceneBase.h"
+#include "game/app/flow/RoadRecords.h"
+#include "game/app/web/WebViewLayer.h"
+#include "game/master/duels/DeathPartyMaster.h"
+#include "game/master/story/ChapterMaster.h"
+#include "game/screens/quest/menus/QuestMemoryMenuLayer.h"
+#include "game/screens/quest/menus/QuestMemoryTypeMenuLayer.h"
+#include "game/screens/quest/menus/QuestMenuLayer.h"
+#include "game/screens/quest/menus/SpecialQuestMenuLayer.h"
+#include "game/screens/quest/menus/SpecialSectionMenuLayer.h"
+#include "game/ui/tutorial/TutorialLayer.h"
+#include "game/userdata/clock/Time.h"
+#include "game/userdata/duels/DeathPartyCurrent.h"
+#include "game/userdata/settings/UserSettings.h"
+#include "tests/support/Masters.h"
+#include "tests/support/OnlineScreen.h"
+
+#include <fmt/format.h>
+#include <gmock/gmock.h>
+
+namespace {
+
+using namespace korvan;
+using support::Masters;
+using support::NORMAL_DISPLAY;
+using support::WIDE_DISPLAY;
+using testing::ElementsAre;
+
+void putBook(support::Screen& screen, const std::string& questId, const char* status = "not_played")
+{
+    screen.device.update("quest_book", fmt::format(R"({{ "b": "{}", "a": "{}" }})", questId, status));
+}
+
+std::vector<std::string> idsOf(const QuestSectionMenuBaseLayer::Sections& sections)
+{
+    std::vector<std::string> ids;
+    for (const auto& section : sections)
+        ids.push_back(section->getID());
+    return ids;
+}
+
+// One section for each thing that can keep one from a menu. Of their quests, 20001 and 20002 are unlocked.
+void putSections(const char* chapterId)
+{
+    Masters::put("section", R"([
+        { "id": "open", "quest_list": ["20002", "20003"] },
+        { "id": "for several", "quest_list": ["20001"] },
+        { "id": "locked", "quest_list": ["20003"] },
+        { "id": "empty", "quest_list": [] },
+        { "id": "over", "quest_list": ["20002"], "schedule_ids": ["120001"] },
+        { "id": "duel", "quest_list": ["20002"], "death_party_master_id": "1" },
+        { "id": "duel that is over", "death_party_master_id": "1", "schedule_ids": ["120001"] },
+        { "id": "7001", "quest_list": ["20002", "70001"] }])");
+    Masters::put("chapter", fmt::format(R"([{{ "id": "{}", "section_list": ["open", "for several", "locked", "empty",
+        "over", "duel", "duel that is over", "7001"] }}])", chapterId));
+}
+
+class SectionMenus : public testing::TestWithParam<engine::Size> {
+protected:
+    template <class Menu>
+    Menu& open(const engine::Ref<Menu>& menu)
+    {
+        menu->showWithBlack();
+        screen.wait(0.4f);
+        return *menu;
+    }
+
+    support::Screen screen{ GetParam() };
+};
+
+}
+
+TEST(SectionMenu, ListsWhatScheduleBooksAndProgressLeave)
+{
+    support::Screen screen;
+    putBook(screen, "20001");
+    putBook(screen, "20002");
+    putSections("2");
+    EXPECT_THAT(idsOf(SpecialSectionMenuLayer::getAvailableSections()), ElementsAre("open", "for several", "7001"));
+
+    putBook(screen, UserData::MAIN_SCENARIO_CHAPTER_2_LAST_QUEST_ID, "cleared");
+    putBook(screen, "70001", "cleared");
+    EXPECT_THAT(idsOf(SpecialSectionMenuLayer::getAvailableSections()), ElementsAre("open", "for several", "duel"));
+
+    const auto forRoom = SpecialSectionMenuLayer::create(screen.token(), true);
+    EXPECT_THAT(idsOf(forRoom->getSections()), ElementsAre("for several"));
+
+    putSections("10");
+    const auto past = ChapterMaster::get("10");
+    EXPECT_THAT(idsOf(QuestMemoryMenuLayer::getAvailableSections(*past)), ElementsAre("open", "for several", "over"));
+}
+
+TEST(SectionMenu, RecommendsTheTwoThatOpenedLast)
+{
+    support::Screen screen;
+    putBook(screen, "20001");
+    Masters::put("schedule", R"([{ "id": "s1", "open_at": 100 }, { "id": "s2", "open_at": 200 },
+        { "id": "s3", "open_at": 300 }])");
+    Masters::put("section", R"([{ "id": "plain", "quest_list": ["20001"] },
+        { "id": "newest", "quest_list": ["20001"], "schedule_ids": ["s3"], "is_recommendation": true },
+        { "id": "oldest", "quest_list": ["20001"], "schedule_ids": ["s1"], "is_recommendation": true },
+        { "id": "newer", "quest_list": ["20001"], "schedule_ids": ["s2"], "is_recommendation": true }])");
+    Masters::put("chapter", R"([{ "id": "2", "section_list": ["plain", "newest", "oldest", "newer"] }])");
+
+    const auto menu = SpecialSectionMenuLayer::create(screen.token());
+    EXPECT_THAT(idsOf(menu->getSections()), ElementsAre("newest", "newer", "plain", "oldest"));
+}
+
+TEST(SectionMenu, OpensOneListForTwoTapsAndTellsWhenAllIsRead)
+{
+    support::Screen screen;
+    putBook(screen, "20001");
+    putBook(screen, "20003");
+    UserSettings::replaceReadSpecialQuestMap({ { "2001", false }, { "2002", true } });
+    int timesAllRead = 0;
+    const auto menu = SpecialSectionMenuLayer::create(screen.token());
+    menu->setOnAllSectionsReadCallback([&] { ++timesAllRead; });
+    menu->show();
+    screen.wait(0.4f);
+
+    for (int round = 0; round < 2; ++round) {
+        screen.tap(menu->getItemByIndex(1));
+        screen.tap(menu->getItemByIndex(1));
+        screen.wait(0.4f);
+        EXPECT_TRUE(screen.findFront<QuestMenuLayer>());
+        screen.back();
+        screen.wait(1.1f);
+        EXPECT_FALSE(screen.findFront<QuestMenuLayer>());
+        EXPECT_NEAR(menu->getPositionX(), 0, 0.01);
+    }
+    EXPECT_EQ(timesAllRead, 1);
+    EXPECT_TRUE(UserSettings::getReadSpecialQuestMap().at("2001"));
+}
+
+TEST(SectionMenu, SaysThatThereIsNothingWhereTheTablesHaveNothing)
+{
+    support::Screen screen;
+    Masters::loadEmpty();
+    const engine::Ref<AbsMenuLayer> menus[] = { SpecialSectionMenuLayer::create(screen.token()),
+        QuestMemoryMenuLayer::create(screen.token(), 3) };
+    for (const auto& menu : menus) {
+        menu->showWithoutAnimation(false);
+        EXPECT_EQ(menu->getItemCount(), 0);
+        EXPECT_TRUE(screen.shows("There is nothing here just now."));
+        menu->removeFromParent();
+    }
+    EXPECT_EQ(QuestMemoryTypeMenuLayer::create(screen.token())->getItemCount(), 0);
+}
+
+TEST(SectionMenu, TheFirstVisitToThePracticeRideIsALesson)
+{
+    support::Screen screen;
+    screen.allowInLog("face00"); // this player has no deck, for which the confirmation would fetch its faces
+    screen.allowInLog("The picture \"\" is missing");
+    putBook(screen, "70001");
+    UserSettings::readNovelId("t_multi_02");
+    const auto menu = SpecialSectionMenuLayer::create(screen.token());
+    menu->show();
+    screen.wait(0.4f);
+    for (const bool isFirst : { true, false }) {
+        menu->openSection(UserData::MULTIPLAY_TUTORIAL_SECTION_ID);
+        screen.wait(0.6f);
+        auto* lesson = screen.findFront<TutorialLayer>();
+        ASSERT_EQ(lesson != nullptr, isFirst);
+        if (!isFirst)
+            break;
+        EXPECT_FALSE(UserSettings::isReadMultiPlayTutorialNovel("t_multi_02"));
+        screen.tap(lesson->getTouchRect().center());
+        screen.wait(0.6f);
+        EXPECT_TRUE(UserSettings::isReadMultiPlayTutorialNovel("t_multi_02"));
+        screen.findFront<QuestMenuLayer>()->removeFromParent();
+    }
+}
+
+TEST(SectionMenu, ADuelGoesOnWhereItStands)
+{
+    support::OnlineScreen screen;
+    screen.allowInLog("Nothing opens");
+    putBook(screen, UserData::MAIN_SCENARIO_CHAPTER_2_LAST_QUEST_ID, "cleared");
+    Masters::put("section", R"([{ "id": "duel", "death_party_master_id": "1" }])");
+    Masters::put("chapter", R"([{ "id": "2", "section_list": ["duel"] }])");
+    UserSettings::setReadDeathPartySectionOpenNovel(DeathPartyMaster::get("1")->getOpenSectionNovelId());
+    openers::showReceivedDuelInvitation = [&](const auto&) { screen.note("invitation"); };
+    openers::duelResultScene.create = [&](const AssetToken&, const DuelResult& result) {
+        screen.note(result.onFinished ? "result" : "result that leads on");
+        return nullptr;
+    };
+    openers::duelSectionMenu.create = [&](const AssetToken&) {
+        screen.note("menu");
+        return nullptr;
+    };
+
+    const auto menu = SpecialSectionMenuLayer::create(screen.token());
+    menu->show();
+    const long later = Time::getInstance()->getCurrentTime() + Time::HOUR;
+    const struct {
+        int host, status;
+        const char* leadsTo;
+    } DUELS[] = { { 0, 0, "menu" }, { 0, 2, "invitation" }, { 1, 2, "menu" }, { 0, 5, "result" },
+        { 1, 5, "result that leads on" } };
+    for (const auto& duel : DUELS) {
+        screen.device.put(UserData::TYPE_DEATH_PARTY_CURRENT, UserData::getInstance()->getID(),
+            fmt::format(R"({{ "host": {}, "matching_status": {}, "matching_timeout": {} }})", duel.host, duel.status, later));
+        menu->openSection("duel");
+        screen.settle();
+        EXPECT_EQ(std::exchange(screen.trail, ""), duel.leadsTo) << duel.host << duel.status;
+    }
+
+    openers::duelSectionMenu.create = nullptr;
+    menu->openSection("duel");
+    EXPECT_TRUE(screen.answer("dialog_area_closed"));
+}
+
+TEST_P(SectionMenus, SpecialQuests)
+{
+    for (const char* id : { "20001", "20006", "20401", "420101" })
+        putBook(screen, id);
+    putBook(screen, "20003", "cleared");
+    putBook(screen, "20004", "cleared");
+    putBook(screen, "20005", "cleared");
+    putBook(screen, "410101", "cleared");
+    UserSettings::replaceReadSpecialQuestMap({ { "2001", false }, { "2004", false } });
+    auto& menu = open(SpecialSectionMenuLayer::create(screen.token()));
+    screen.savePicture("special-quests");
+    menu.openSection("2003");
+    screen.wait(0.5f);
+    screen.savePicture("special-quests-list");
+    EXPECT_TRUE(screen.findFront<SpecialQuestMenuLayer>());
+    screen.tap(screen.findFront<SpecialQuestMenuLayer>()->getTouchableRect().center());
+    screen.wait(0.5f);
+    EXPECT_TRUE(screen.findFront<SpecialQuestMenuLayer>());
+    EXPECT_TRUE(screen.findFront<WebViewLayer>());
+}
+
+TEST_P(SectionMenus, QuestMemories)
+{
+    for (const char* id : { "10603", "10604", "20605", "30604" })
+        putBook(screen, id, "cleared");
+    auto& types = open(QuestMemoryTypeMenuLayer::create(screen.token()));
+    screen.savePicture("quest-memory-types");
+    screen.tap(types.getItemByIndex(0));
+    screen.wait(0.5f);
+    ASSERT_TRUE(screen.findFront<QuestMemoryMenuLayer>());
+    screen.savePicture("quest-memories");
+    screen.tap(screen.findFront<QuestMemoryMenuLayer>()->getItemByIndex(0));
+    screen.wait(0.5f);
+    EXPECT_TRUE(screen.findFront<QuestMenuLayer>());
+    screen.savePicture("quest-memory-quests");
+}
+
+INSTANTIATE_TEST_SUITE_P(Display, SectionMenus, testing::Values(NORMAL_DISPLAY, WIDE_DISPLAY),
+    [](auto display) { return display.param.width > 1200 ? "Wide" : "Normal"; });
