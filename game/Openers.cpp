@@ -35,6 +35,7 @@
 #include "game/screens/units/ArtifactSellScene.h"
 #include "game/screens/units/ArtifactStatusScene.h"
 #include "game/screens/units/HomeUnitTopScene.h"
+#include "game/screens/units/UnitNovelReleaseLineMessageNode.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/SplashScene.h"
@@ -103,6 +104,7 @@ void fillUnitOpeners()
 {
     showUnitStatus = [](const std::shared_ptr<Unit2>& unit) { UnitStatusScene::showUnitStatus(unit, true, false); };
     showArtifactStatus = ArtifactStatusScene::show;
+    announceReleasedUnitStories = UnitNovelReleaseLineMessageNode::announce;
 
     using FileSet = AssetPreloader::FileSet;
     AssetPreloader::setBuilder(FileSet::ARTIFACT_BOX, addAllAssets<ArtifactBoxScene>);

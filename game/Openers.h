@@ -186,7 +186,6 @@ inline Opener<> resetStorySelection{ "resetStorySelection" };
 using Sections = std::vector<std::shared_ptr<SectionMaster>>;
 
 inline ScreenMaker<AbsMenuLayer, MuseumStories> museumMenu{ "museumMenu" };
-inline Question<bool(const std::string& unitNovelId)> isListedInMuseum;
 
 // Units and decks
 

@@ -58,6 +58,12 @@ void HubScreen::unlockEverything()
         UserData::MAIN_SCENARIO_CHAPTER_2_LAST_QUEST_ID, UserData::MULTIPLAY_TUTORIAL_QUEST_ID });
 }
 
+void HubScreen::releaseStories(std::initializer_list<const char*> ids)
+{
+    for (const char* id : ids)
+        UserSettings::setUnitNovelReleaseStatus(id, UnitNovelReleaseStatusType::ANNOUNCED);
+}
+
 long HubScreen::now()
 {
     return Time::getInstance()->getCurrentTime(true);

@@ -16,6 +16,8 @@ public:
     void setTutorialStep(int step);
     void clearQuests(std::initializer_list<const char*> ids);
     void unlockEverything();
+    // So that the museum lists these units' stories.
+    void releaseStories(std::initializer_list<const char*> ids);
     static long now();
 
     // The board alone on a new scene, with its buttons enabled.

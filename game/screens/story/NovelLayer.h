@@ -55,6 +55,8 @@ public:
     // For the story's "bike" music action.
     void setBikeSoundController(BikeSoundController* controller);
     void setEnableFadeoutButton(bool enable) { buttonsFade = enable; }
+    // With false, the end of the story stays on the screen until its owner takes the layer away.
+    void setRemovesItself(bool removes) { removesItself = removes; }
     void setOnSkipTappedCallback(std::function<void()> callback) { onSkipped = std::move(callback); }
     // The story goes on as if auto speak were on, and the reader can't switch it off.
     void enableForceAutoSpeak();
@@ -155,6 +157,7 @@ private:
     bool neverSkips = false;
     bool changesMusic = true;
     bool buttonsFade = true;
+    bool removesItself = true;
     bool isFullVoice = false;
     bool restoresVolume = true;
     bool forcesAutoSpeak = false;

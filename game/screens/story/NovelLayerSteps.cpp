@@ -203,7 +203,8 @@ void NovelLayer::completeNovelPlayback()
         raiseMusic();
     setBikeEngineVolume(1);
     mainQueue().async([this, self = Ref(this)] {
-        removeFromParent();
+        if (removesItself)
+            removeFromParent();
         if (!isDetached)
             callIfSet(statusCallback, CONTINUE);
         callIfSet(statusCallback, FINISHED);

@@ -42,7 +42,7 @@ TEST(HubBadges, ThoseOfTheMenuFollowTheirCountsAndCloseUp)
     Town town;
     UserData::getInstance()->setUnreadMailCount(120);
     openers::getTotalFriendBadgeCount = [] { return 3; };
-    openers::isListedInMuseum = [](const std::string& id) { return id != "4"; };
+    town.releaseStories({ "2", "3" });
     UserSettings::setUnitNovelReleaseStatus("1", UnitNovelReleaseStatusType::READ);
     auto counts = [&] {
         return fmt::format("{}|{}|{}", town.textOf(MAIL_BADGE), town.textOf(FRIEND_BADGE), town.textOf(ALERT_BADGE));

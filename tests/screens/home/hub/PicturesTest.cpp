@@ -72,7 +72,7 @@ TEST_P(Pictures, DuringAnEvent)
     openers::getGachaLimitType = [](const std::string&) { return 2; };
     openers::getCountGachaRestCountString = [](const std::string&) { return "1 draw left"; };
     openers::getTotalFriendBadgeCount = [] { return 3; };
-    openers::isListedInMuseum = [](const std::string&) { return true; };
+    town.releaseStories({ "1", "2", "3", "4" });
 
     town.enterWholeHome();
     save("event");

@@ -89,15 +89,14 @@ TEST_F(SideMenu, MailThatReleasesAStoryIsAnnouncedAndCounted)
     EXPECT_FALSE(endAnnouncement);
 
     town.unlockEverything();
-    openers::isListedInMuseum = [](const std::string& id) { return id == "1"; };
     readMail(0);
     select(FRIENDS);
     EXPECT_EQ(town.trail, "mailLayer mailLayer");
 
     endAnnouncement();
     EXPECT_EQ(textOfRow(MAIL), "Mail");
-    EXPECT_EQ(textOfRow(UNIT_MEMORIES), "Unit memories 1");
-    EXPECT_EQ(town.textOf(ALERT_BADGE), "2"); // with the music
+    EXPECT_EQ(textOfRow(UNIT_MEMORIES), "Unit memories 3");
+    EXPECT_EQ(town.textOf(ALERT_BADGE), "4"); // with the music
     select(FRIENDS);
     EXPECT_TRUE(town.lastMenu.lock());
 }
@@ -106,7 +105,7 @@ TEST_F(SideMenu, StoriesReadInTheMuseumLeaveBothBadges)
 {
     town.unlockEverything();
     UserSettings::setIsPlayMusic("10012", true);
-    openers::isListedInMuseum = [](const std::string&) { return true; };
+    town.releaseStories({ "1", "2", "3", "4" });
     open();
     select(UNIT_MEMORIES);
     UserSettings::setUnitNovelReleaseStatus("2", UnitNovelReleaseStatusType::READ);

@@ -3,6 +3,7 @@
 #include "game/Openers.h"
 #include "game/master/profiles/UnitNovelMaster.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/player/UnitNovelUtil.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -11,7 +12,7 @@ MuseumStories MuseumStories::collect()
 {
     MuseumStories stories;
     for (const auto& novel : UnitNovelMaster::getAll()) {
-        if (!openers::isListedInMuseum(novel->getId()))
+        if (!UnitNovelUtil::isDisplayInMuseumUnitNovelList(novel))
             continue;
         stories.novels.push_back(novel);
         if (UserSettings::getUnitNovelReleaseStatus(novel->getId()) < UnitNovelReleaseStatusType::READ)

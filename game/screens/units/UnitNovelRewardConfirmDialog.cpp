@@ -1,0 +1,90 @@
+#include "game/screens/units/UnitNovelRewardConfirmDialog.h"
+
+#include "engine/graphics/nodes/Sprite.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
+#include "game/master/profiles/UnitNovelMaster.h"
+#include "game/screens/units/stories/storyRewards.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/menu/MenuListLayer.h"
+#include "game/ui/scroll/VerticalScrollBar.h"
+#include "game/userdata/player/UnitNovelBook.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { RECEIVED = 1, WELL = 5, NOTHING = 6, LIST = 12 };
+enum ListTag { SCROLL_VIEW = 1, SCROLL_BAR };
+enum RowTag { TEXT = 1, ICON = 3 };
+
+}
+
+void UnitNovelRewardConfirmDialog::getRequiredAssets(AssetNames& files)
+{
+    AbsDialog::getRequiredAssets(files);
+    MenuListLayer::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::Modal58, Resources::Layout::Modal58Parts);
+}
+
+void UnitNovelRewardConfirmDialog::getRequiredContentAssets(AssetNames& files, const std::string& storyId)
+{
+    const auto story = UnitNovelMaster::get(storyId);
+    if (!story)
+        return;
+    const auto reward = story->getReward();
+    for (const auto type : reward->getRewardTypeList())
+        files.insert(storyRewards::getIconPath(*reward, type));
+}
+
+bool UnitNovelRewardConfirmDialog::init(const AssetToken& granted, const Story& shown)
+{
+    story = shown;
+    if (!AbsDialog::init(granted))
+        return false;
+    setupButtons(DIALOG_TYPE_OK);
+    return true;
+}
+
+Ref<Node> UnitNovelRewardConfirmDialog::setupContent(LayoutLoader* loader)
+{
+    const auto content = loader->loadFromJson(token, Resources::Layout::Modal58);
+    const auto reward = story->getReward();
+    const bool hasReward = reward->getHasReward();
+    content->child(RECEIVED)->setVisible(hasReward && UnitNovelBook::isRead(story->getId()));
+    content->setChildrenVisible({ WELL, LIST }, hasReward);
+    content->child(NOTHING)->setVisible(!hasReward);
+    if (!hasReward) {
+        content->child<Label>(NOTHING)->setString(tableText("dialog_modal58_not_reward"));
+        return content;
+    }
+
+    MenuListLayer::Nodes rows;
+    for (const auto type : reward->getRewardTypeList())
+        rows.push_back(createRow(
+            storyRewards::describe(*reward, type, "dialog_modal58_reward_"), storyRewards::getIconPath(*reward, type)));
+    const auto list = MenuListLayer::create(token);
+    list->setupScroll(childOf<FastScrollView>(content->child(LIST), SCROLL_VIEW));
+    list->setupList(std::move(rows), true);
+    childOf<VerticalScrollBar>(content->child(LIST), SCROLL_BAR)->setScrollHeight(list->getScrollContentSize().height);
+    return content;
+}
+
+Ref<Node> UnitNovelRewardConfirmDialog::createRow(const std::string& text, const std::string& icon) const
+{
+    const auto row = loadLayout(token, Resources::Layout::Modal58Parts);
+    row->child<Label>(TEXT)->setString(text);
+    row->child<Sprite>(ICON)->setTexture(AssetFileUtils::getSprite(token, icon)->getTexture());
+    return row;
+}
+
+void UnitNovelRewardConfirmDialog::show(Callback onClosed)
+{
+    setDismissedCallback(std::move(onClosed));
+    show();
+}
+
+}
