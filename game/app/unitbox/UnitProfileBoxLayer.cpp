@@ -94,7 +94,7 @@ Ref<Node> UnitProfileBoxLayer::getItem(Node* reused, int index)
     Ref<UnitNode> cell = reused ? Ref(static_cast<UnitNode*>(reused)) : UnitNode::create(token);
     const Unit& unit = items[index];
     cell->setTag(FIRST_CELL_TAG + index);
-    cell->abilityLabelHidden = true;
+    cell->abilityLabelHidden = cell->showsOnlyWhatIsKnown = true;
     cell->setUnit(unit);
     updateEachNodeVisibility(index, cell, unit);
     cell->setLevelLabelMode(UnitNode::LevelLabelMode::Hidden);

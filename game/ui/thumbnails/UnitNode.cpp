@@ -79,7 +79,8 @@ void UnitNode::setUnit(Unit newUnit)
 
 void UnitNode::setUnitThumbnail()
 {
-    if (auto master = masterOf(unit))
+    auto master = masterOf(unit);
+    if (master && !(showsOnlyWhatIsKnown && unit->getGainedProfileStatus() == Unit2::NOT_GAINED))
         showPicture(master->getFrameImagePath());
     else
         setDefaultUnitThumbnail();

@@ -117,6 +117,8 @@ public:
 
     // For screens that never show the ability level. Set it before the unit.
     bool abilityLabelHidden = false;
+    // For the profile book, which fetches no pictures of units that the player hasn't met. Set it before the unit.
+    bool showsOnlyWhatIsKnown = false;
 
 private:
     enum Tag {

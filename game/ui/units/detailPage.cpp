@@ -4,7 +4,9 @@
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/StringResource.h"
 #include "game/master/elements/ElementUtil.h"
+#include "game/master/owned/Unit2.h"
 #include "game/master/units/RaceMaster.h"
+#include "game/ui/shaders/Shaders.h"
 
 namespace korvan::detailPage {
 
@@ -90,6 +92,18 @@ Sprite* showPicture(
     place->setLocalZOrder(page.child(coverTag)->getLocalZOrder() - 1);
     place->setVisible(true);
     return place;
+}
+
+void blacken(Sprite& picture)
+{
+    picture.setProgram(getShader(Shader::KRVTextureFlatColorShader));
+    picture.setColor(Color::BLACK);
+}
+
+std::shared_ptr<UnitTransformationMaster> getTransformation(const Unit2& unit)
+{
+    const auto& base = unit.getBeforeTransformationUnit();
+    return unit.getCanTransform() || !base ? unit.getUnitTransformationMaster() : base->getUnitTransformationMaster();
 }
 
 }

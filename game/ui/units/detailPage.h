@@ -10,6 +10,11 @@
 #include <vector>
 
 // What the detail pages of units and artifacts show alike. Each page has a layout of its own and names the nodes in it.
+namespace korvan {
+class Unit2;
+class UnitTransformationMaster;
+}
+
 namespace korvan::detailPage {
 
 // 0 for a node that the layout doesn't have.
@@ -46,5 +51,11 @@ void showRarity(LayoutLoaderNode& page, const Tags& tags, int rarity);
 // Puts a big picture into its place, right behind the node `cover`. One wider than the place is cut to it.
 engine::Sprite* showPicture(
     LayoutLoaderNode& page, int pictureTag, int coverTag, const AssetToken& token, const std::string& path);
+
+// For a unit that the player hasn't met.
+void blacken(engine::Sprite& picture);
+
+// Both forms share the row of the unit that transforms. Null for a unit without another form.
+std::shared_ptr<UnitTransformationMaster> getTransformation(const Unit2& unit);
 
 }

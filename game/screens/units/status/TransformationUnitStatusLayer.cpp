@@ -17,13 +17,6 @@ namespace {
 
 constexpr float ROOM_OF_VOICE_ACTOR = 34;
 
-// Both forms share the row of the unit that transforms.
-std::shared_ptr<UnitTransformationMaster> getTransformationMaster(const Unit2& unit)
-{
-    const auto own = unit.getUnitTransformationMaster();
-    return own ? own : unit.getBeforeTransformationUnit()->getUnitTransformationMaster();
-}
-
 }
 
 Ref<TransformationUnitStatusLayer> TransformationUnitStatusLayer::create(
@@ -53,7 +46,7 @@ void TransformationUnitStatusLayer::setupUnitDescription()
     write(BASE_FORM_LABEL, tableText("unit_normal"));
     setGroupVisible({ TRANSFORMED_FORM_LABEL }, !unit->getCanTransform());
     setGroupVisible({ BASE_FORM_LABEL }, unit->getCanTransform());
-    showTransformationSkill(getTransformationMaster(*unit)->getTransformationSkillMaster().get());
+    showTransformationSkill(detailPage::getTransformation(*unit)->getTransformationSkillMaster().get());
 
     const auto profile = UnitProfileMaster::get(unit->getUnitMasterId(), false);
     if (profile && profile->hasProfileVoice())
@@ -67,7 +60,7 @@ void TransformationUnitStatusLayer::setupUnitDescription()
 void TransformationUnitStatusLayer::updateSkillSection()
 {
     UnitStatusLayer::updateSkillSection();
-    const auto transformation = getTransformationMaster(*unit);
+    const auto transformation = detailPage::getTransformation(*unit);
     const auto multiSkill = getShowMultiSkill() ? transformation->getTransformationMultiSkillMaster() : nullptr;
     write(TRANSFORMATION_SKILL_KIND,
         tableText(multiSkill ? "unit_skill_transformation_multi" : "unit_skill_transformation_single"));
@@ -89,7 +82,7 @@ bool TransformationUnitStatusLayer::onTouchBeganLayer(Point location)
 {
     if (isShowingMessage() || !touchInsideOfTransformButton(location))
         return UnitStatusLayer::onTouchBeganLayer(location);
-    hideAbility();
+    abilities.hideInfo();
     switchTransformation();
     return true;
 }

@@ -12,10 +12,6 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/layout/LayoutLoader.h"
-#include "game/ui/shaders/Shaders.h"
-#include "game/ui/units/AbilityIconNode.h"
-#include "game/ui/units/AbilityInfoNode.h"
-#include "game/ui/units/AbilityLevelNumSetNode.h"
 #include "game/ui/units/ExceedLimitGaugeNode.h"
 #include "game/ui/units/FavoriteLock.h"
 #include "game/ui/units/circles.h"
@@ -47,9 +43,7 @@ Ref<UnitStatusLayer> UnitStatusLayer::create(const AssetToken& token, bool isOth
 
 void UnitStatusLayer::getRequiredAssets(AssetNames& files)
 {
-    AbilityIconNode::getRequiredAssets(files);
-    AbilityInfoNode::getRequiredAssets(files);
-    AbilityLevelNumSetNode::getRequiredAssets(files);
+    AbilityRow::getRequiredAssets(files);
     LineMessageNode::getRequiredAssets(files);
     FavoriteLock::getRequiredAssets(files);
     getCircleAssets(files);
@@ -61,10 +55,7 @@ void UnitStatusLayer::getRequiredContentAssets(AssetNames& files, const Unit& un
     const auto master = UnitMaster::get(unit->getUnitMasterId());
     if (!master)
         return;
-    for (const auto& ability : master->getAbilityMasterList()) {
-        AbilityIconNode::getRequiredContentAssets(files, ability);
-        AbilityInfoNode::getRequiredContentAssets(files, ability, AbilityLevelNumSetNode::getLevelOf(*unit, *ability));
-    }
+    AbilityRow::getRequiredContentAssets(files, unit);
     files.insert(master->getImagePath());
     if (master->getMaxLimitBreak() > 0)
         ExceedLimitGaugeNode::getRequiredAssets(files);
@@ -97,7 +88,7 @@ void UnitStatusLayer::setUnit(const Unit& shown)
     setupUnitDescription();
     setGroupVisible({ FULLSCREEN_PICTURE }, false);
     setupUnitImage(PICTURE);
-    setupAbility();
+    abilities.build(*rootNode, ABILITIES, token, unit, isOther);
     setupCV();
     setupTouchListener();
 }
@@ -259,23 +250,8 @@ void UnitStatusLayer::setupUnitImage(int pictureTag)
     const UnitMaster& master = *unit->getUnitMaster();
     Sprite* picture = detailPage::showPicture(*rootNode, pictureTag, PICTURE_COVER, token, master.getImagePath());
     standOnCircles(*picture, token, master, unit->getLimitBreakRank());
-    if (isUnknownView) {
-        picture->setProgram(getShader(Shader::KRVTextureFlatColorShader));
-        picture->setColor(Color::BLACK);
-    }
-}
-
-void UnitStatusLayer::setupAbility()
-{
-    const auto abilities = UnitMaster::get(unit->getUnitMasterId())->getAbilityMasterList();
-    for (int index = 0; index < std::min<int>(ABILITY_COUNT, std::ssize(abilities)); ++index) {
-        const auto icon = AbilityIconNode::create(token);
-        const auto digits = AbilityLevelNumSetNode::create(token, unit, abilities[index]);
-        rootNode->child(FIRST_ABILITY_ICON + index)->addChild(icon);
-        rootNode->child(FIRST_ABILITY_LEVEL + index)->addChild(digits);
-        icon->setInfo(abilities[index], digits->getLevel());
-        abilityIconNodes.push_back(icon);
-    }
+    if (isUnknownView)
+        detailPage::blacken(*picture);
 }
 
 void UnitStatusLayer::setupCV()

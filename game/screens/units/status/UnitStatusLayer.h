@@ -7,8 +7,6 @@
 
 namespace korvan {
 
-class AbilityIconNode;
-class AbilityInfoNode;
 class FavoriteLock;
 class LineMessageNode;
 class ProgressBarNode;
@@ -46,7 +44,7 @@ public:
     void setWakeupMessage(std::string message) { wakeupMessage = std::move(message); }
     void setEndCallback(Callback callback) { endCallback = std::move(callback); }
     void setIsBackButtonVisible(bool visible) { isBackButtonVisible = visible; }
-    AbilityInfoNode* getAbilityInfoNode() const { return abilityInfoNode; }
+    AbilityInfoNode* getAbilityInfoNode() const { return abilities.getInfoNode(); }
 
 protected:
     using Group = statusTags::Group;
@@ -60,8 +58,8 @@ protected:
     void write(int labelTag, const std::string& text) { detailPage::write(*rootNode, labelTag, text); }
     bool isTouched(int tag, engine::Point location) const;
     bool isShowingMessage() const { return wakeupMessageNode; }
-    void hideAbility();
 
+    AbilityRow abilities;
     engine::Ref<LayoutLoaderNode> rootNode;
     Unit unit;
 
@@ -73,7 +71,6 @@ private:
     void setupMaterialSkill(const SkillMaster& skill);
     void setupLeaderSkill();
     void setupLimitBreak();
-    void setupAbility();
     void setupCV();
     void hideNormalUnitTags();
     void hideNormalScreen();
@@ -83,16 +80,11 @@ private:
     void onTouchEndedLayer(engine::Point location);
     bool touchInsideSkillButton(engine::Point location) const;
     bool isTouchOnSwitch(engine::Point location) const;
-    bool selectAbility(engine::Point location);
-    void showAbility(const AbilityIconNode& icon);
     void openFullscreen();
     void showWakeupMessage();
     void dismissWakeupMessage();
 
     AssetToken token;
-    std::vector<AbilityIconNode*> abilityIconNodes;
-    AbilityInfoNode* abilityInfoNode = nullptr; // made for the first ability that is asked about
-    int selectedAbilityIndex = -1;
     FavoriteLock* favoriteLock = nullptr;
     LineMessageNode* wakeupMessageNode = nullptr;
     std::string wakeupMessage;

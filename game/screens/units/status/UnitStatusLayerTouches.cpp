@@ -8,11 +8,8 @@
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/screens/units/status/UnitStatusLayer.h"
 #include "game/ui/UIUtil.h"
-#include "game/ui/units/AbilityIconNode.h"
-#include "game/ui/units/AbilityInfoNode.h"
 #include "game/ui/units/FavoriteLock.h"
 #include "game/ui/widgets/LineMessageNode.h"
-#include "game/userdata/UserData.h"
 
 namespace korvan {
 
@@ -21,7 +18,6 @@ using namespace statusTags;
 
 namespace {
 
-constexpr int ABILITY_INFO_Z = 1000;
 constexpr int MESSAGE_Z = 1000;
 constexpr float SECONDS_TO_READ = 0.5f;
 constexpr float CROSS_FADE_SECONDS = 0.2f;
@@ -103,7 +99,7 @@ bool UnitStatusLayer::onTouchBeganLayer(Point location)
         dismissWakeupMessage();
         return true;
     }
-    hideAbility();
+    abilities.hideInfo();
     if (touchInsideSkillButton(location)) {
         switchSkillSection();
         return true;
@@ -114,9 +110,9 @@ bool UnitStatusLayer::onTouchBeganLayer(Point location)
         return false;
 
     isTouching = true;
-    if (!isBackButtonVisible || isFullscreen || selectAbility(location))
+    if (!isBackButtonVisible || isFullscreen || abilities.select(location))
         return true;
-    const bool hasAbilities = !abilityIconNodes.empty();
+    const bool hasAbilities = !abilities.isEmpty();
     if (isTouched(hasAbilities ? PICTURE_TOUCH_AREA : PICTURE, location))
         openFullscreen();
     else
@@ -128,7 +124,7 @@ bool UnitStatusLayer::onTouchBeganLayer(Point location)
 void UnitStatusLayer::onTouchMovedLayer(Point location)
 {
     if (isVisible() && isBackButtonVisible && !isShowingMessage())
-        selectAbility(location);
+        abilities.select(location);
 }
 
 void UnitStatusLayer::onTouchEndedLayer(Point location)
@@ -138,43 +134,12 @@ void UnitStatusLayer::onTouchEndedLayer(Point location)
     const bool closes = closeOnTouchEnd || !isBackButtonVisible || isFullscreen;
     if (!closes || isTouchOnSwitch(location)) {
         isTouching = closeOnTouchEnd = false;
-        hideAbility();
+        abilities.hideInfo();
         return;
     }
     closeOnTouchEnd = false;
     MenuSound::play(MenuSound::CANCEL);
     callIfSet(endCallback); // and it goes on touching, so that no second tap closes what lies below
-}
-
-bool UnitStatusLayer::selectAbility(Point location)
-{
-    for (int index = 0; index < std::ssize(abilityIconNodes); ++index) {
-        if (index == selectedAbilityIndex || !isTouched(FIRST_ABILITY_ICON + index, location))
-            continue;
-        selectedAbilityIndex = index;
-        MenuSound::play(MenuSound::DECIDE01);
-        showAbility(*abilityIconNodes[index]);
-        return true;
-    }
-    return false;
-}
-
-void UnitStatusLayer::showAbility(const AbilityIconNode& icon)
-{
-    if (!abilityInfoNode) {
-        const auto info = AbilityInfoNode::create(token, UserData::getInstance()->getUnitCounts(), isOther);
-        Node* holder = rootNode->child(ABILITY_INFO);
-        holder->setLocalZOrder(ABILITY_INFO_Z);
-        holder->addChild(abilityInfoNode = info);
-    }
-    abilityInfoNode->show(icon.getAbilityMaster(), icon.getLevel(), unit->getSkillLevel());
-}
-
-void UnitStatusLayer::hideAbility()
-{
-    selectedAbilityIndex = -1;
-    if (abilityInfoNode)
-        abilityInfoNode->setVisible(false);
 }
 
 void UnitStatusLayer::openFullscreen()

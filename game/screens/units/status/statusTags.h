@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/ui/units/AbilityRow.h"
 #include "game/ui/units/detailPage.h"
 
 #include <initializer_list>
@@ -22,8 +23,12 @@ inline constexpr int SINGLE_SKILL_BUTTON = 132, MULTI_SKILL_BUTTON = 138, SKILL_
 inline constexpr int LEADER_SKILL_NAME = 74, LEADER_SKILL_DESCRIPTION = 76;
 inline constexpr int MATERIAL_SKILL_NAME = 154, MATERIAL_SKILL_DESCRIPTION = 156, MATERIAL_LEADER_SKILL = 162;
 
-inline constexpr int FIRST_ABILITY_LEVEL = 89, FIRST_ABILITY_ICON = 97, ABILITY_COUNT = 8;
-inline constexpr int ABILITY_AREA = 114, ABILITY_INFO = 13;
+inline constexpr int FIRST_ABILITY_ICON = 97, ABILITY_AREA = 114, ABILITY_INFO = 13;
+inline constexpr AbilityRow::Tags ABILITIES{
+    .icons = { 97, 98, 99, 100, 101, 102, 103, 104 },
+    .levels = { 89, 90, 91, 92, 93, 94, 95, 96 },
+    .info = ABILITY_INFO,
+};
 inline constexpr int LIMIT_BREAK_GAUGE = 128;
 inline constexpr int VOICE_ACTOR = 133;
 

@@ -1,0 +1,117 @@
+#include "game/screens/units/book/UnitProfileDetailScene.h"
+
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/assetPath.h"
+#include "game/screens/units/book/UnitProfileDetailLayer.h"
+#include "game/ui/header/HeaderNode.h"
+#include "game/ui/widgets/UIBackgroundNode.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+enum Z { BACKGROUND_Z = 1, LAYER_Z, HEADER_Z };
+}
+
+void UnitProfileDetailScene::open(const Unit& unit, Way way)
+{
+    AssetNames files;
+    getRequiredAssets(files);
+    getRequiredContentAssets(files, unit);
+    AssetFileUtils::prepareAssets(files, [unit, way, caller = weak(runningScene())](const AssetToken& token) {
+        if (caller.lock() != runningScene())
+            return;
+        const auto page = create(token);
+        page->setUnit(unit);
+        if (way == InPlaceOfThisPage)
+            Director::getInstance().replaceScene(page);
+        else
+            Director::getInstance().pushScene(page);
+    });
+}
+
+void UnitProfileDetailScene::getRequiredAssets(AssetNames& files)
+{
+    addAssets(files, Resources::Background::Bg0010_2);
+    HeaderNode::getRequiredAssets(files);
+    UIBackgroundNode::getRequiredAssets(files);
+    UnitProfileDetailLayer::getRequiredAssets(files);
+}
+
+void UnitProfileDetailScene::getRequiredContentAssets(AssetNames& files, const Unit& unit)
+{
+    UnitProfileDetailLayer::getRequiredContentAssets(files, unit);
+    if (const auto otherForm = Unit2::createAfterTransformationUnit(unit))
+        UnitProfileDetailLayer::getRequiredContentAssets(files, otherForm);
+}
+
+bool UnitProfileDetailScene::init(const AssetToken& granted)
+{
+    if (!SceneBase::init())
+        return false;
+    token = granted;
+    const auto background = UIBackgroundNode::create(token, HeaderType::Normal);
+    background->setType(Resources::Background::Bg0010_2);
+    background->setHeaderVisible(false);
+    addChild(background, BACKGROUND_Z);
+
+    const auto header = HeaderNode::create(token);
+    header->setHomeVisibility(false);
+    addChild(header, HEADER_Z);
+    return true;
+}
+
+UnitProfileDetailLayer* UnitProfileDetailScene::addLayer()
+{
+    const auto layer = UnitProfileDetailLayer::create(token);
+    addChild(layer, LAYER_Z);
+    return layer;
+}
+
+// Both forms are known as far as the first.
+UnitProfileDetailLayer* UnitProfileDetailScene::addFilledLayer(const Unit& form)
+{
+    auto* layer = addLayer();
+    layer->setSwitchTransformationCallback([this] { switchTransformationLayer(); });
+    layer->setUnit(form, unit->getGainedProfileStatus());
+    return layer;
+}
+
+void UnitProfileDetailScene::setUnit(const Unit& shown)
+{
+    unit = shown;
+    currentLayer = addFilledLayer(unit);
+}
+
+void UnitProfileDetailScene::setUnitFullscreen(const Unit& shown, Unit2::GAINED_PROFILE_STATUS status)
+{
+    unit = shown;
+    currentLayer = addLayer();
+    currentLayer->setUnitFullscreen(unit, status);
+}
+
+void UnitProfileDetailScene::switchTransformationLayer()
+{
+    if (!otherLayer) {
+        const auto otherForm = Unit2::createAfterTransformationUnit(unit);
+        if (!otherForm)
+            return;
+        otherLayer = addFilledLayer(otherForm);
+    }
+    otherLayer->setShowMultiSkill(currentLayer->getShowMultiSkill());
+    otherLayer->changeActiveTabView(currentLayer->getActiveTab());
+    for (auto* layer : { currentLayer, otherLayer })
+        layer->clearTouchParam();
+    std::swap(currentLayer, otherLayer);
+    currentLayer->setVisible(true);
+    otherLayer->setVisible(false);
+}
+
+void UnitProfileDetailScene::didBecomeActive()
+{
+    if (currentLayer)
+        currentLayer->clearTouchParam();
+}
+
+}
