@@ -1,11 +1,12 @@
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
-#include "game/screens/home/HomeScene.h"
 #include "game/screens/raid/RaidRescueDialog.h"
 #include "game/screens/results/lose/MultiContinueDialog.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
+#include "tests/support/Game.h"
 #include "tests/support/SharedBattle.h"
+#include "tests/support/isAtHomeOrMap.h"
 
 using namespace korvan;
 using namespace support;
@@ -36,7 +37,7 @@ protected:
     }
 
     int gems() const { return UserData::getInstance()->getHC(); }
-    bool reachesHome() { return waitUntil(engine::runningSceneAs<HomeScene>); }
+    bool leavesForHomeOrMap() { return waitUntil(isAtHomeOrMap); }
     size_t calls(const char* path) const { return server.arrivals(path).size(); }
 };
 
@@ -66,7 +67,7 @@ TEST_P(Losing, APlayerContinuesForAGemOrGivesUpAndMayThinkAgain)
     choose("Yes");
     wait(1);
     savePicture("lose-game-over");
-    ASSERT_TRUE(reachesHome());
+    ASSERT_TRUE(leavesForHomeOrMap());
     EXPECT_EQ(calls("quest/end"), 1u);
 }
 
@@ -85,7 +86,7 @@ TEST_P(Losing, WithoutAGemTheShopIsOfferedAndTheQuestionStays)
     choose("OK"); // the shop isn't open yet
     choose("Give up");
     choose("Yes");
-    EXPECT_TRUE(reachesHome());
+    EXPECT_TRUE(leavesForHomeOrMap());
 }
 
 TEST_P(Losing, AFreeContinueSaysWhyAndCostsNothing)
@@ -147,3 +148,11 @@ TEST_P(Losing, InARoomTheQuestionGoesOnceTheOthersHaveWon)
 
 INSTANTIATE_TEST_SUITE_P(Displays, Losing, testing::Values(NORMAL_DISPLAY, WIDE_DISPLAY),
     [](const auto& info) { return info.param == NORMAL_DISPLAY ? "Normal" : "Wide"; });
+
+TEST(LosingWalk, ARunIsLostContinuedWonAndLeadsBackToTheStory)
+{
+    support::Game game;
+    EXPECT_TRUE(game.walk("continue"));
+    EXPECT_TRUE(engine::runningSceneAs<StoryScene>());
+    EXPECT_EQ(game.server.arrivals("quest/retry").size(), 1u);
+}
