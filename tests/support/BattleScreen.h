@@ -26,7 +26,8 @@ public:
     // is left out, so pictures are read when they are first shown.
     [[nodiscard]] bool start(const std::string& questId);
     [[nodiscard]] bool start(const std::shared_ptr<korvan::BikeQuest>& quest, bool isTrainingMode = false);
-    // The saved run, through the loading scene.
+    // The saved run, through the loading scene. Its road differs from that of a run that goes on from `start`, which has
+    // already drawn from the seeds.
     [[nodiscard]] bool resume();
 
     // Starts it, and rides until the fight begins. The road then stays flat and bare until `openRoad`, so that no
