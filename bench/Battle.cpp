@@ -1,8 +1,13 @@
 // The frames of whole runs in the real battle scene: the game's own time, with the automatic rider's on top.
 #include "bench/Comparison.h"
 #include "engine/graphics/Renderer.h"
+#include "game/battle/ride/BikeActionController.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/party/BikeUnit.h"
+#include "game/battle/stages/BikeActionLayer.h"
+#include "game/battle/stages/field/SphereField.h"
+#include "game/master/skills/SkillComponentMaster.h"
+#include "game/master/skills/SkillMaster.h"
 #include "tests/support/BattleScreen.h"
 
 #include <GLES2/gl2.h>
@@ -30,8 +35,9 @@ double megabytesInUse()
     return static_cast<double>(mallinfo2().uordblks) / 1e6;
 }
 
-// Neither side falls, so the fight lasts.
-std::vector<double> timeFrames(BattleScreen& screen, int minutes, const std::function<void()>& afterFrame)
+// Neither side falls, so the fight lasts. A frame's time holds `afterFrame`, but not `prepare`.
+std::vector<double> timeFrames(BattleScreen& screen, int minutes, const std::function<void()>& afterFrame,
+    const std::function<void()>& prepare = [] {})
 {
     std::vector<double> frames;
     frames.reserve(minutes * MINUTE);
@@ -40,8 +46,9 @@ std::vector<double> timeFrames(BattleScreen& screen, int minutes, const std::fun
         screen.state.setHp(screen.state.getMaxHp());
         screen.state.getCurrentEnemy()->setHp(INT_MAX);
         afterFrame();
-        const auto now = std::chrono::steady_clock::now();
-        frames.push_back(std::chrono::duration<double>(now - std::exchange(before, now)).count());
+        frames.push_back(std::chrono::duration<double>(std::chrono::steady_clock::now() - before).count());
+        prepare();
+        before = std::chrono::steady_clock::now();
         return std::ssize(frames) == minutes * MINUTE;
     };
     if (!screen.rider.rideUntil(isOver, 61.f * minutes))
@@ -75,26 +82,71 @@ MEASUREMENT(BattleFrames)
     bench::limit("the slowest frame of a run", quantile(all, 1), 4e-3);
 }
 
-// In every fever, the party uses its barrage and its other set pieces as often as it can.
+namespace {
+
+// More than any course lays: every place on the screen holds a sphere.
+constexpr size_t MOST_SPHERES = 300;
+
+// Keeps the run at its heaviest: one fever flight after another at triple speed, through a road full of spheres, and
+// a barrage whenever nothing else plays.
+class HeaviestRun {
+public:
+    explicit HeaviestRun(BattleScreen& screen)
+        : screen(screen)
+    {
+        const auto group = std::make_shared<korvan::BikeMapSphereGroupInstance>(INT_MAX);
+        group->setCurrentSphereCount(INT_MAX);
+        for (auto& column : fullBlock.spheres)
+            column.fill({ .group = group });
+    }
+
+    void keepUp()
+    {
+        korvan::SphereField& spheres = screen.layers().action->getSphereField();
+        for (float x = 0; spheres.getSpheres().size() < MOST_SPHERES; x += korvan::road::BLOCK_WIDTH)
+            spheres.lay(fullBlock, x, 0);
+        if (!screen.state.getFever() && !isFlying())
+            screen.ride().startItem(korvan::SkillComponentMaster::create(FEVER), 0);
+
+        const auto& units = screen.state.getUnits();
+        const auto shooter =
+            std::ranges::find_if(units, [](const auto& unit) { return unit->getSkill()->getID() == BARRAGE; });
+        if (!screen.scene().getCurrentAction() && ++idleFrames % FRAMES_BETWEEN_BARRAGES == 0)
+            screen.state.getActionQueue().pushSpSkillAction(*shooter);
+    }
+
+    bool isFlying() const { return screen.ride().getRideState() == korvan::RideState::FeverFlight; }
+
+private:
+    static constexpr auto FEVER = korvan::SkillComponentType::ITEM_FEVER;
+    static constexpr char BARRAGE[] = "109";
+    static constexpr int FRAMES_BETWEEN_BARRAGES = 20;
+
+    BattleScreen& screen;
+    korvan::BikeReadMapData fullBlock;
+    int idleFrames = 0;
+};
+
+}
+
 MEASUREMENT(BattleAtItsHeaviest)
 {
     BattleScreen screen;
     begin(screen, "75001");
+    HeaviestRun run(screen);
     std::vector<bool> isHeavy;
-    const auto frames = timeFrames(screen, 3, [&] {
-        for (const auto& unit : screen.state.getUnits())
-            unit->setSkillWait(screen.state.getFever() ? 0 : 1);
-        isHeavy.push_back(screen.state.getFever() && screen.scene().getCurrentAction());
-    });
+    auto frames = timeFrames(
+        screen, 3, [&] { isHeavy.push_back(run.isFlying() && screen.scene().getCurrentAction()); },
+        [&] { run.keepUp(); });
     std::vector<double> heavy;
     for (size_t frame = 0; frame < frames.size(); ++frame) {
         if (isHeavy[frame])
             heavy.push_back(frames[frame]);
     }
     if (heavy.empty())
-        throw std::runtime_error("No action plays in a fever");
-    bench::limit("a frame of fever with an action playing, at the median", quantile(heavy, 0.5), 1e-3);
-    bench::limit("the slowest frame of that run", std::ranges::max(frames), 4e-3);
+        throw std::runtime_error("No barrage plays in a fever flight");
+    bench::limit("a frame of fever with 300 spheres and a barrage, at the median", quantile(heavy, 0.5), 1e-3);
+    bench::limit("the slowest frame of that run", quantile(frames, 1), 4e-3);
 }
 
 MEASUREMENT(BattleDrawnInSoftware)
