@@ -167,6 +167,7 @@ void watchBonus(engine::Size display, bool isImpatient)
     train(3);
     screen.device.update("deck_box",
         R"([{ "id": "100000001", "deck1": { "leader": "1", "unit1": "2", "unit2": "3", "unit3": "4", "unit4": "5" } }])");
+    UserData::getInstance()->setCurrentDeckId("deck1");
     screen.result.bonusSc1 = 2500;
     screen.result.bonusRankExp = 40;
     screen.result.bonusUnitExp = 300;
