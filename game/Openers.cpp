@@ -35,7 +35,9 @@
 #include "game/screens/units/ArtifactSellScene.h"
 #include "game/screens/units/ArtifactStatusScene.h"
 #include "game/screens/units/HomeUnitTopScene.h"
+#include "game/screens/units/UnitBoxScene.h"
 #include "game/screens/units/UnitNovelReleaseLineMessageNode.h"
+#include "game/screens/units/UnitSellScene.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/SplashScene.h"
@@ -107,6 +109,8 @@ void fillUnitOpeners()
     announceReleasedUnitStories = UnitNovelReleaseLineMessageNode::announce;
 
     using FileSet = AssetPreloader::FileSet;
+    AssetPreloader::setBuilder(FileSet::UNIT_BOX, addAllAssets<UnitBoxScene>);
+    AssetPreloader::setBuilder(FileSet::UNIT_SELLING, addAllAssets<UnitSellScene>);
     AssetPreloader::setBuilder(FileSet::ARTIFACT_BOX, addAllAssets<ArtifactBoxScene>);
     AssetPreloader::setBuilder(FileSet::ARTIFACT_SELLING, addAllAssets<ArtifactSellScene>);
     AssetPreloader::setBuilder(FileSet::HOME_UNIT_SELECTION, [](AssetNames& files) {

@@ -102,7 +102,6 @@ inline ScreenMaker<engine::Node, QuestPlace> shownInvasionSectionMenu{ "shownInv
 
 // Where the home's lessons point and lead.
 
-inline Question<engine::Rect(AbsMenuLayer& unitMenu, int entry)> getUnitMenuEntryRect;
 inline Question<engine::Rect(AbsMenuLayer& otherMenu)> getUserNameRowRect;
 inline Opener<> showEnhanceTopScene{ "showEnhanceTopScene" };
 inline Opener<> pushEvolveComposeScene{ "pushEvolveComposeScene" };
@@ -189,13 +188,11 @@ inline ScreenMaker<AbsMenuLayer, MuseumStories> museumMenu{ "museumMenu" };
 
 // Units and decks
 
-inline ScreenMaker<AbsMenuLayer> unitMenu{ "unitMenu" };
 // What a long press in a list of the player's units opens. It prepares its own assets and closes itself.
 inline Opener<std::shared_ptr<Unit2>> showUnitStatus{ "showUnitStatus" };
 // What a press in a list of artifacts opens, with or without its favourite buttons. It prepares its own assets and
 // closes itself. The callback follows every change of the favourite mark.
 inline Opener<std::shared_ptr<Artifact>, bool, std::function<void()>> showArtifactStatus{ "showArtifactStatus" };
-inline ScreenMaker<AbsDialog> unitBoxFullDialog{ "unitBoxFullDialog" };
 inline Opener<> openDeckTop{ "openDeckTop" };
 // Plays the one-line messages of the units' stories that have just been released.
 inline Opener<std::function<void()>> announceReleasedUnitStories{ "announceReleasedUnitStories" };

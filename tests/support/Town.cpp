@@ -51,8 +51,8 @@ Town::Town(Size display)
 {
     using namespace openers;
     std::apply([this](auto&... makers) { (standIn(makers), ...); },
-        std::tie(multiplayMatchingScene, raidEntranceScene, gachaMenu, gachaTopScene, gachaScratchScene, unitMenu,
-            shopMenu, unitBoxFullDialog, mailLayer, friendMenu, musicOptionScene, museumMenu, otherMenu));
+        std::tie(multiplayMatchingScene, raidEntranceScene, gachaMenu, gachaTopScene, gachaScratchScene, shopMenu,
+            mailLayer, friendMenu, musicOptionScene, museumMenu, otherMenu));
     follow([this](float) {
         noteArrival("story", engine::runningSceneAs<StoryScene>());
         noteArrival("specialQuests", findFront<SpecialSectionMenuLayer>());

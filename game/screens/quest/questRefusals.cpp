@@ -7,6 +7,7 @@
 #include "game/master/player/UserInfoLevelMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/units/ArtifactBoxExceedsMaxDialog.h"
+#include "game/screens/units/UnitBoxExceedsMaxDialog.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/dialogs/refusals.h"
 #include "game/userdata/UserData.h"
@@ -39,7 +40,7 @@ bool checkDecksAndBoxes(const AssetToken& token)
     else if (decks && decks->hasInvalidArtifactDeck())
         showLockedDialog(token, "dialog_error_invalid_artifact", editDecks);
     else if (player->getUnitBoxSize() > player->getLimitOfHoldingUnits())
-        showRefusal(token, openers::unitBoxFullDialog);
+        UnitBoxExceedsMaxDialog::create(token)->show();
     else if (player->getNumberOfIdentifier(UserData::TYPE_ARTIFACT) > player->getLimitOfHoldingArtifacts())
         ArtifactBoxExceedsMaxDialog::create()->show();
     else

@@ -4,6 +4,7 @@
 #include "game/app/pushScreen.h"
 #include "game/base/StringResource.h"
 #include "game/screens/units/ArtifactSellScene.h"
+#include "game/ui/dialogs/openArea.h"
 #include "game/ui/layout/LayoutLoader.h"
 
 namespace korvan {
@@ -22,7 +23,7 @@ bool ArtifactBoxExceedsMaxDialog::init()
     // The frame has the words on the buttons of the dialog about a full unit box.
     getDoubleOrangeLeftLabel()->setString(getThreeLabel1()->getString());
     getDoubleOrangeRightLabel()->setString(getThreeLabel3()->getString());
-    setDoubleOrangeLeftCallback(dismissAfter([] { openers::openShopExpandBoxDialog(); }));
+    setDoubleOrangeLeftCallback(dismissAfter([] { openArea<openers::openShopExpandBoxDialog>(nullptr); }));
     setDoubleOrangeRightCallback([this] { openSellScene(); });
     return true;
 }

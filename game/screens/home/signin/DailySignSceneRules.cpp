@@ -1,4 +1,3 @@
-#include "game/Openers.h"
 #include "game/base/LazyJSON.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
@@ -8,6 +7,7 @@
 #include "game/screens/home/signin/ContinueDialogForDailySign.h"
 #include "game/screens/home/signin/DailySignBonusMgr.h"
 #include "game/screens/home/signin/DailySignScene.h"
+#include "game/screens/units/UnitBoxExceedsMaxDialog.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
@@ -30,14 +30,6 @@ bool lacksRoomFor(const DailySignBonusMaster& reward)
     const UserData* player = UserData::getInstance();
     return reward.gettype() == DailySignBonusMaster::UNIT
         && player->getUnitBoxSize() >= player->getLimitOfHoldingUnits();
-}
-
-void showBoxFull()
-{
-    Ref<AbsDialog> dialog = openers::unitBoxFullDialog.create(nullptr);
-    if (!dialog)
-        dialog = CommonDialog::create(nullptr, tableText("dialog_error_unit_box_full"));
-    dialog->show();
 }
 
 void reportGems(const DailySignBonusMaster& reward, const char* reason)
@@ -84,7 +76,7 @@ void DailySignScene::onGridPressed(int index)
 
     MenuSound::play(MenuSound::DECIDE01);
     if (lacksRoomFor(*reward))
-        showBoxFull();
+        UnitBoxExceedsMaxDialog::create(nullptr)->show();
     else if (reward->getday() == calendar().getday())
         todaySign(index);
     else

@@ -23,8 +23,6 @@ using namespace engine;
 
 namespace {
 
-enum UnitMenuEntry { DECK_ENTRY, ENHANCE_ENTRY, EVOLVE_ENTRY };
-
 constexpr int TUTORIAL_GACHA_ROW = 1;
 
 auto rowOfMenu(int row)
@@ -97,7 +95,7 @@ void HomeTutorial::startQuestTutorial()
 
 void HomeTutorial::startEnhanceTutorial()
 {
-    walkToUnitMenuEntry(ENHANCE_ENTRY, [this] {
+    walkToUnitMenuEntry(UnitMenuLayer::ENHANCE, [this] {
         openers::showEnhanceTopScene();
         stateCleanUp();
     });
@@ -105,7 +103,7 @@ void HomeTutorial::startEnhanceTutorial()
 
 void HomeTutorial::startEvolveTutorial()
 {
-    walkToUnitMenuEntry(EVOLVE_ENTRY, [this] {
+    walkToUnitMenuEntry(UnitMenuLayer::EVOLVE, [this] {
         openers::pushEvolveComposeScene();
         stateCleanUp();
     });
@@ -113,7 +111,7 @@ void HomeTutorial::startEvolveTutorial()
 
 void HomeTutorial::startDeckTutorial0()
 {
-    walkToUnitMenuEntry(DECK_ENTRY, [] {
+    walkToUnitMenuEntry(UnitMenuLayer::DECK, [] {
         MenuSound::play(MenuSound::DECIDE01);
         openers::openDeckTop();
     });
@@ -253,9 +251,9 @@ void HomeTutorial::pointAtUnitLab(Step afterPress)
     });
 }
 
-void HomeTutorial::walkToUnitMenuEntry(int entry, Step onTap)
+void HomeTutorial::walkToUnitMenuEntry(UnitMenuLayer::MENU_ITEM entry, Step onTap)
 {
-    auto target = [entry](AbsMenuLayer& menu) { return openers::getUnitMenuEntryRect(menu, entry); };
+    auto target = [entry](AbsMenuLayer& menu) { return static_cast<UnitMenuLayer&>(menu).getBoundingBox(entry); };
     auto pointAtEntry = [=, this] { pointIntoMenu(HomeMenu::Unit, target, onTap); };
     playStory(0, [=, this] { pointAtUnitLab([=, this] { afterMenuHasAppeared(pointAtEntry); }); });
 }

@@ -3,12 +3,12 @@
 #include "engine/scene/Node.h"
 #include "game/assets/AssetToken.h"
 #include "game/master/tutorial/TutorialType.h"
+#include "game/screens/units/UnitMenuLayer.h"
 
 #include <functional>
 
 namespace korvan {
 
-class AbsMenuLayer;
 class HomeLayer;
 class HomeScene;
 enum class HomeMenu;
@@ -55,7 +55,7 @@ private:
     void pointIntoMenu(HomeMenu kind, const Target& target, Step onTap);
     void pointAtStoryQuest(Step afterPress);
     void pointAtUnitLab(Step afterPress);
-    void walkToUnitMenuEntry(int entry, Step onTap);
+    void walkToUnitMenuEntry(UnitMenuLayer::MENU_ITEM entry, Step onTap);
     void withMenu(HomeMenu kind, const MenuStep& step);
     void afterMenuHasAppeared(Step step);
     void reportProgress(Step then);

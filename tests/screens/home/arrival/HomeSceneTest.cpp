@@ -323,7 +323,6 @@ TEST(PageLinks, LeadThroughAFreshHomesMenus)
             [&, name](const AssetToken&, const auto&...) { return screen.note(name), SomeMenu::create(screen.files); };
     };
     openers::gachaMenu.create = menu("gachas");
-    openers::unitMenu.create = menu("units");
     openers::getSortedGachaIds = [](long) { return std::vector<std::string>{ "3", "1", "2" }; };
     openers::gachaTopScene.create = [&](const AssetToken&, int place, long) {
         screen.note(fmt::format("gacha#{}", place));
@@ -335,7 +334,7 @@ TEST(PageLinks, LeadThroughAFreshHomesMenus)
     const std::pair<const Opener<std::string>&, std::string> links[] = {
         { openers::openGachaFromHome, "gachas gacha#2" },
         { openers::openGachaRatesFromHome, "rates2" },
-        { openers::openEnhanceFromHome, "units enhance" },
+        { openers::openEnhanceFromHome, "enhance" },
     };
     for (const auto& [open, trail] : links) {
         open("2");

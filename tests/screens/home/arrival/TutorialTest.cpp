@@ -26,12 +26,12 @@ struct Lesson {
 
 const Lesson LESSONS[] = {
     { "quest", 0, "s0 * story", 1 },
-    { "enhance", 0, "s0 * units * enhance", 2 },
-    { "evolve", 3, "s0 * units * evolve", 2 },
-    { "deck", 0, "s0 * units * decks", 2 },
+    { "enhance", 0, "s0 * * enhance", 2 },
+    { "evolve", 3, "s0 * * evolve", 2 },
+    { "deck", 0, "s0 * * decks", 2 },
     { "deck", 6, "s5 * story", 0 },
     { "gacha", 2, "s0 * gachas s1 * gacha#1", 2 },
-    { "gacha", 4, "s4 * units * decks", 6 },
+    { "gacha", 4, "s4 * * decks", 6 },
     { "supporter", 3, "s0 * * other * rename", 3 },
     { "supporter", 5, "s1", 0, 2 },
     { "special_quest", 0, "s0", 0, 2 },
@@ -45,10 +45,8 @@ protected:
         auto menu = [this](std::string name) {
             return [=, this](const AssetToken&) { return screen.note(name), SomeMenu::create(screen.files); };
         };
-        openers::unitMenu.create = menu("units");
         openers::gachaMenu.create = menu("gachas");
         openers::otherMenu.create = menu("other");
-        openers::getUnitMenuEntryRect = [](AbsMenuLayer& units, int row) { return units.getBoundingBoxByIndex(row); };
         openers::getUserNameRowRect = [](AbsMenuLayer& other) { return other.getBoundingBoxByIndex(0); };
         openers::openDeckTop = [this] { screen.note("decks"); };
         openers::showEnhanceTopScene = [this] { screen.note("enhance"); };
@@ -117,11 +115,11 @@ TEST_F(Lessons, GoOnWhereTheyWereWhenAnotherSceneHasComeAndGone)
         screen.wait(0.6f);
         screen.tap(screen.findFront<TutorialLayer>()->getFingerNode()->getPosition());
     }
-    EXPECT_EQ(screen.trail, "units decks");
+    EXPECT_EQ(screen.trail, "decks");
     EXPECT_FALSE(screen.findFront<TutorialLayer>());
 }
 
-class Pointer : public testing::TestWithParam<bool> {};
+class Pointer : public testing::TestWithParam<bool> { };
 
 TEST_P(Pointer, StandsOnTheBoardsButton)
 {

@@ -169,7 +169,8 @@ TEST_F(SignIn, AUnitWaitsWhileTheBoxIsFull)
     openOn(10);
     player.setLimitOfHoldingUnits(player.getUnitBoxSize());
     calendar.tapDay(10);
-    EXPECT_TRUE(answer("dialog_error_unit_box_full"));
+    settle();
+    EXPECT_TRUE(shows(tableText("dialog_error_unit_box_full")));
     EXPECT_EQ(countCalls("sign_in/sign"), 0u);
 }
 

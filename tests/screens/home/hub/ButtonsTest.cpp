@@ -4,6 +4,7 @@
 #include "game/screens/home/missions/HomeOrderScene.h"
 #include "game/screens/home/signin/DailySignScene.h"
 #include "game/screens/units/HomeUnitTopScene.h"
+#include "game/screens/units/UnitMenuLayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
@@ -42,13 +43,15 @@ TEST(HubButtons, EachLeadsToItsArea)
 {
     const std::pair<int, const char*> ROADS[] = { { STORY, "story" }, { SPECIAL, "specialQuests" },
         { INVASION, "invasion" }, { MULTI, "multiplayMatchingScene" }, { RAID, "raidEntranceScene" },
-        { GACHA, "gachaMenu" }, { UNIT_LABO, "unitMenu" }, { SHOP, "shopMenu" } };
+        { GACHA, "gachaMenu" }, { SHOP, "shopMenu" } };
 
     Town town;
     town.unlockEverything();
     putRaid("100", "120000");
     for (auto [button, area] : ROADS)
         EXPECT_EQ(trailOfTap(town, button), area);
+    EXPECT_EQ(trailOfTap(town, UNIT_LABO), "");
+    EXPECT_TRUE(town.findFront<UnitMenuLayer>());
     EXPECT_EQ(town.server.arrivals("raid/refresh").size(), 1u);
 }
 
@@ -117,7 +120,7 @@ TEST(HubButtons, OneWhoseAreaIsMissingRefusesAndLeavesTheBoardAlive)
         EXPECT_TRUE(town.answer("dialog_area_closed")) << button;
     }
     town.push(UNIT_LABO);
-    EXPECT_EQ(town.trail, "unitMenu");
+    EXPECT_TRUE(town.findFront<UnitMenuLayer>());
 }
 
 TEST(HubButtons, OfTwoQuickTapsOnlyTheFirstActs)
@@ -193,7 +196,7 @@ TEST(HubButtons, ANewDayHoldsBackWhatDependsOnTheDate)
         town.push(button);
         EXPECT_EQ(town.shows(tableText("dialog_date_is_changed")), button != UNIT_LABO) << button;
     }
-    EXPECT_EQ(town.trail, "unitMenu");
+    EXPECT_TRUE(town.findFront<UnitMenuLayer>());
 }
 
 TEST(HubButtons, CoOpAsksForThePracticeRideAndSoundDecksAndRoomInTheBox)
@@ -208,7 +211,8 @@ TEST(HubButtons, CoOpAsksForThePracticeRideAndSoundDecksAndRoomInTheBox)
     UserData::getInstance()->setLimitOfHoldingUnits(UserData::getInstance()->getUnitBoxSize());
     EXPECT_EQ(trailOfTap(town, MULTI), "multiplayMatchingScene");
     UserData::getInstance()->setLimitOfHoldingUnits(UserData::getInstance()->getUnitBoxSize() - 1);
-    EXPECT_EQ(trailOfTap(town, MULTI), "unitBoxFullDialog");
+    EXPECT_EQ(trailOfTap(town, MULTI), "");
+    EXPECT_TRUE(town.shows(tableText("dialog_error_unit_box_full")));
 
     DeckBox::get()->setArtifactAt(0, 0, "sold");
     EXPECT_EQ(trailOfTap(town, MULTI), "");

@@ -20,6 +20,7 @@
 #include "game/screens/quest/menus/SpecialSectionMenuLayer.h"
 #include "game/screens/quest/questRefusals.h"
 #include "game/screens/units/HomeUnitTopScene.h"
+#include "game/screens/units/UnitMenuLayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/dialogs/refusals.h"
 #include "game/ui/layers/LoadingLayer.h"
@@ -88,7 +89,7 @@ const HomeNavigation::Road HomeNavigation::ROADS[] = {
         &UserData::isRaidQuestUnlocked, "dialog_modal69.14" },
     { GACHA, &HomeNavigation::openGacha, LOCKS_TAPS | CHECKS_DAY, canMake<openers::gachaMenu>,
         &UserData::isGachaUnlocked, "dialog_modal69.1" },
-    { UNIT_LABO, &HomeNavigation::openUnitLabo, LOCKS_TAPS, canMake<openers::unitMenu> },
+    { UNIT_LABO, &HomeNavigation::openUnitLabo, LOCKS_TAPS },
     { SHOP, &HomeNavigation::openShop, 0, canMake<openers::shopMenu> },
     { FAVORITE, &HomeNavigation::openUnitChoice, LOCKS_TAPS },
     { SMARTPHONE, &HomeNavigation::openSmartphone, 0 },
@@ -110,7 +111,7 @@ void HomeNavigation::getRequiredAssets(AssetNames& files)
     CommonDialog::getRequiredAssets(files);
     WebViewLayer::getRequiredAssets(files);
     SmartphoneMenuLayer::getRequiredAssets(files);
-    openers::unitMenu.addAssets(files);
+    UnitMenuLayer::getRequiredAssets(files);
     openers::gachaMenu.addAssets(files);
     SpecialSectionMenuLayer::getRequiredAssets(files);
 }
@@ -247,12 +248,10 @@ void HomeNavigation::moveToGacha(const std::string& gachaId)
 
 void HomeNavigation::openUnitLabo()
 {
-    prepareScreen(board.layer, openers::unitMenu, [this](Ref<AbsMenuLayer> menu) {
-        using enum TutorialType;
-        if (menu)
-            menu->setDissmissEnabled(!isTeaching({ DECK, GACHA, ENHANCE, EVOLVE }));
-        showMenu(HomeMenu::Unit, menu);
-    });
+    using enum TutorialType;
+    auto menu = UnitMenuLayer::create(board.token);
+    menu->setDissmissEnabled(!isTeaching({ DECK, GACHA, ENHANCE, EVOLVE }));
+    showMenu(HomeMenu::Unit, menu);
 }
 
 // A purchase may end a sale.

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/ui/dialogs/refusals.h"
+
+namespace korvan {
+
+// Opens another area for a button, which says so when nothing does.
+//
+//     openArea<openers::openDeckTop>(token);
+template <auto& opener>
+void openArea(const AssetToken& token)
+{
+    if (opener)
+        opener();
+    else
+        showAreaClosedDialog(token);
+}
+
+}
