@@ -5,7 +5,6 @@
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/platform/sound/MenuSound.h"
-#include "game/ui/UIUtil.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/settings/UserSettings.h"
 
@@ -180,7 +179,7 @@ void ControlableSceneBase::Side::showBadge()
 bool ControlableSceneBase::Side::isTabAt(Point location) const
 {
     bool isShown = activeTab.sprite->isVisible() || negativeTab.sprite->isVisible();
-    return isShown && UIUtil::containLocation(activeTab.sprite, location);
+    return isShown && activeTab.sprite->getWorldBoundingBox().contains(location);
 }
 
 }

@@ -33,7 +33,7 @@ TEST(UnitLab, ListsWhatIsLockedLast)
     };
     auto menu = open();
     EXPECT_EQ(listRows(*menu),
-        "Decks Enhance Evolve Sell Lists Abilities(locked) Multi-evolve(locked) Rental units(locked) ");
+        "Decks Rental units Enhance Evolve Sell Lists Abilities(locked) Multi-evolve(locked) ");
     screen.savePicture("unit-lab-locked");
     menu->dismiss();
 
@@ -43,6 +43,8 @@ TEST(UnitLab, ListsWhatIsLockedLast)
     screen.savePicture("unit-lab");
 
     const float place = menu->getPositionX();
+    menu->getScroll()->scrollToPoint({}, false);
+    screen.step();
     screen.tap(menu->getBoundingBox(UnitMenuLayer::LIST).center());
     screen.wait(0.5f);
     screen.savePicture("unit-lab-lists");

@@ -22,6 +22,7 @@ protected:
     Selling()
     {
         UserSettings::setDefaultSortType(UnitBoxSortType::ACQUIRE);
+        screen.step(); // the settings take it over after the frame
         open();
     }
 
