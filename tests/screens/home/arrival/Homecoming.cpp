@@ -33,7 +33,7 @@ long now()
 }
 
 Homecoming::Homecoming(Size display)
-    : OnlineScreen(display)
+    : OnlineScreen(display, "settled")
 {
     UserData::getInstance()->deleteByType(UserData::TYPE_LOGIN_BONUS);
     for (const char* id : { "s{0..5}", "{first,second,third,grade1}" })

@@ -86,7 +86,6 @@ TEST(SignInServer, EverythingReadsBackAfterARestart)
         Game game(folder);
         game.server.game.setTime(noonOf(24));
         signDays(game.server, { 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17, 18 });
-        ASSERT_TRUE(game.reachHome());
         ASSERT_TRUE(game.walk("to-sign-in"));
 
         Calendar calendar(game);

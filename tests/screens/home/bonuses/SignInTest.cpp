@@ -316,9 +316,11 @@ TEST_P(SignInPictures, AreDrawn)
     calendar.rest();
 
     hold(centerOf(*gift()), 0.6f);
+    ASSERT_TRUE(waitForText("Sol the Night Caller"));
     settle();
     savePicture("sign-in-detail");
-    ASSERT_TRUE(answer("Sol the Night Caller"));
+    back();
+    settle();
     tapText("Claim");
     ASSERT_TRUE(waitForText("You got"));
     calendar.rest();

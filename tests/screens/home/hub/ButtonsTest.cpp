@@ -294,7 +294,9 @@ TEST(HubMenus, ALessonKeepsItsMenuOpen)
     for (auto [step, button, canClose] : CASES) {
         town.setTutorialStep(step);
         trailOfTap(town, button);
-        EXPECT_EQ(town.lastMenu.lock()->getDissmissEnabled(), canClose) << step << " " << button;
+        auto* menu = town.findFront<AbsMenuLayer>();
+        ASSERT_TRUE(menu) << step << " " << button;
+        EXPECT_EQ(menu->getDissmissEnabled(), canClose) << step << " " << button;
     }
 }
 

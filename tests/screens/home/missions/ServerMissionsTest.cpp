@@ -95,6 +95,7 @@ TEST(MissionsInTheGame, RewardsTakenFromTheHubReadBackAfterARestart)
         Game game(folder);
         game.server.game.setTime(noonOf(14));
         signDays(game.server, { 14 });
+        game.server.startAs("settled"); // without the artifacts, whose story would come first
         ASSERT_TRUE(game.reachHome());
         EXPECT_TRUE(badgeShows(game, "5"));
         ASSERT_TRUE(game.walk("to-missions"));
