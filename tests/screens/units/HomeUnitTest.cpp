@@ -38,6 +38,7 @@ TEST_F(HomeUnitTest, AnyUnitEverOwnedCanStandOnTheHomeAndTheLeaderAgain)
     screen.step();
     EXPECT_EQ(UserSettings::getHomeImageUnitMasterId(), "2");
     EXPECT_EQ(UserSettings::getHomeImageTransformationUnitMasterId(), "");
+    ASSERT_TRUE(screen.waitUntil([] { return runningSceneAs<HomeScene>(); }));
 
     open();
     screen.tap(FIRST_CELL);
