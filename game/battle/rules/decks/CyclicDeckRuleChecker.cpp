@@ -359,4 +359,23 @@ bool CyclicDeckRuleChecker::allowsUnit(const DeckRuleMaster& rule, const Unit2& 
     return !test || !test->isBroken(Terms(rule), unit);
 }
 
+bool CyclicDeckRuleChecker::allowsLentUnit(
+    const DeckRuleMaster& rule, const std::shared_ptr<Unit2>& unit, const DeckInfoUtil::Helper& lender) const
+{
+    const Terms terms(rule);
+    const auto fillsUp = [&](auto number) { return static_cast<float>(number) >= terms.limit; };
+    const auto getMaxHp = [&] {
+        const auto alone = std::make_shared<BikeUnit>(unit, 0, 0);
+        return DeckInfoUtil::getTotalMaxHpByLeaderSkill(
+            { alone }, DeckInfoUtil::getSupporterBikeLeaderSkillComponentList(alone, scenario, quest, lender));
+    };
+    switch (rule.getDeckRuleTypeEnum()) {
+    case UNDER_UNIT_COUNT: return !fillsUp(1);
+    case UNDER_TOTAL_COST: return !fillsUp(unit->getUnitMaster()->getCost());
+    case UNDER_TOTAL_HP: return !fillsUp(getMaxHp());
+    case LIMITED_SUPPORTER: return terms.lists(unit->getUnitMasterId());
+    default: return allowsUnit(rule, *unit);
+    }
+}
+
 }

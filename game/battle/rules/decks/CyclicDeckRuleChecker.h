@@ -51,6 +51,9 @@ public:
 
     // False only for a rule about single units that this one breaks.
     static bool allowsUnit(const DeckRuleMaster& rule, const Unit2& unit);
+    // The same for a unit that `lender` offers, which must leave room under the ceilings of the party.
+    bool allowsLentUnit(
+        const DeckRuleMaster& rule, const std::shared_ptr<Unit2>& unit, const DeckInfoUtil::Helper& lender) const;
 
 private:
     DeckParty getParty(const Deck& deck) const;

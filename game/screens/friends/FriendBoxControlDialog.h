@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/app/unitbox/dialogs/BoxControlDialog.h"
+#include "game/screens/friends/FriendBoxControlable.h"
+
+namespace korvan {
+
+// Sorts and filters a list of friends or of supporters. Both lists share the stored choice.
+class FriendBoxControlDialog : public BoxControlDialog<FriendBoxSortType, FriendBoxFilterType> {
+public:
+    static engine::Ref<FriendBoxControlDialog> create(const AssetToken& token)
+    {
+        return engine::create<FriendBoxControlDialog>(token);
+    }
+    static void getRequiredAssets(AssetNames& files);
+    FriendBoxControlDialog();
+};
+
+}

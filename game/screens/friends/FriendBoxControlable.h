@@ -1,0 +1,12 @@
+#pragma once
+
+#include "game/app/unitbox/BoxControlable.h"
+#include "game/screens/friends/FriendBoxFilterType.h"
+#include "game/screens/friends/FriendBoxSortType.h"
+
+namespace korvan {
+
+// A list of friends or supporters, as its dialog drives it.
+class FriendBoxControlable : public BoxControlable<FriendBoxSortType, FriendBoxFilterType> {};
+
+}
