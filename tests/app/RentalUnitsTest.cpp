@@ -33,7 +33,6 @@ protected:
             lend("friend_box", "1", "rental_unit_fire");
             lend("friend_box", "2", "rental_unit_fire");
             lend("friend_box", "4", "rental_unit_free");
-            lend("supporter_box", "9", "rental_unit_dark");
         });
         screen.settle();
     }
@@ -57,7 +56,9 @@ TEST_F(RentalUnitsTest, ListsWhoLendsInASlotAndHasNotJustHelped)
     EXPECT_EQ(idsOf(manager->getFriendList(RentalUnitType::FIRE)), "32");
     EXPECT_EQ(idsOf(manager->getFriendList(RentalUnitType::FREE)), "4");
     EXPECT_EQ(idsOf(manager->getFriendList(RentalUnitType(6))), "");
-    EXPECT_EQ(idsOf(manager->getSupporterList(RentalUnitType::DARK)), "9");
+    EXPECT_EQ(idsOf(manager->getRestingFriendList(RentalUnitType::FIRE)), "1");
+    for (const RentalUnitType slot : RENTAL_SLOTS)
+        EXPECT_EQ(manager->getSupporterList(slot).size(), 20u) << "everybody whom the server proposes lends in each slot";
 }
 
 TEST_F(RentalUnitsTest, FetchesAgainOnlyWhenTheListsAreOldOrTheFriendsHaveChanged)

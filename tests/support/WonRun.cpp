@@ -10,7 +10,6 @@
 #include "game/userdata/quests/QuestSupporter.h"
 #include "server/game/quests/QuestBooks.h"
 #include "server/game/state/Friendships.h"
-#include "server/game/state/Riders.h"
 #include "tests/support/GameCalls.h"
 #include "tests/support/Rider.h"
 
@@ -35,7 +34,6 @@ bool WonRun::win(const std::string& questId, Help help)
     Rider::withId(server, UserData::getInstance()->getID()).act([&](server::Call& call) {
         server::openQuest(call, questId);
         server::befriend(call.player, call.findPlayer("90003"), call.now);
-        call.player.put("supporter_box", "id", server::describeLender(call, call.findPlayer("90005")));
     });
     call("quest/supporter");
     if (help == Help::FRIEND)

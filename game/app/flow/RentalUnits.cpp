@@ -27,11 +27,12 @@ RentalUnits::List<Lender> readLenders(const JsonPtr& answer, std::string_view bo
 }
 
 template <class Lender>
-RentalUnits::List<Lender> thoseWhoLend(RentalUnits::List<Lender> lenders, RentalUnitType type)
+RentalUnits::List<Lender> thoseWhoLend(RentalUnits::List<Lender> lenders, RentalUnitType type, bool haveHelped = false)
 {
     const auto lastSupported = UserSettings::getAllLastSupportedList();
     std::erase_if(lenders, [&](const auto& lender) {
-        return !lender->hasRentalUnitByType(type) || std::ranges::count(lastSupported, lender->getID()) > 0;
+        const bool hasHelped = std::ranges::count(lastSupported, lender->getID()) > 0;
+        return !lender->hasRentalUnitByType(type) || hasHelped != haveHelped;
     });
     return lenders;
 }
@@ -92,6 +93,11 @@ RentalUnits::List<Friend> RentalUnits::getFriendList(RentalUnitType type) const
 RentalUnits::List<Supporter> RentalUnits::getSupporterList(RentalUnitType type) const
 {
     return thoseWhoLend(supporters, type);
+}
+
+RentalUnits::List<Friend> RentalUnits::getRestingFriendList(RentalUnitType type) const
+{
+    return thoseWhoLend(friends, type, true);
 }
 
 void RentalUnits::updateRentalUnit()

@@ -4,6 +4,9 @@
 #include "server/game/state/Friendships.h"
 #include "server/game/state/Riders.h"
 
+#include <algorithm>
+#include <ranges>
+
 namespace server {
 
 namespace {
@@ -35,20 +38,33 @@ void sendFriends(Call& call)
     call.send("friend_request_box");
 }
 
+// Some of the sample riders, others every ten minutes. Each of them lends a unit in all six slots.
+void sendStrangers(Call& call, std::string_view section)
+{
+    constexpr size_t OFFERED = 20;
+    constexpr std::time_t CHANGE_SECONDS = 600;
+    std::vector<std::string> ids = call.world.players.getRiderIds();
+    std::erase_if(ids, [&](const std::string& id) { return areFriends(call.player, id) || id == call.player.id; });
+    if (ids.empty())
+        return;
+    std::ranges::rotate(ids, ids.begin() + call.now / CHANGE_SECONDS % std::ssize(ids));
+    for (const std::string& id : ids | std::views::take(OFFERED))
+        call.send(section, describeLender(call, call.findPlayer(id)));
+}
+
 void sendSupporters(Call& call)
 {
     updateFriends(call);
     call.send("friend_box");
-    call.send("supporter_box");
+    sendStrangers(call, "supporter_box");
 }
 
 void sendRentalFrame(Call& call)
 {
     updateFriends(call);
-    for (std::string box : { "friend_box", "supporter_box" }) {
-        for (const Row& row : call.player.rows(box))
-            call.send("elemental_" + box, row);
-    }
+    for (const Row& row : call.player.rows("friend_box"))
+        call.send("elemental_friend_box", row);
+    sendStrangers(call, "elemental_supporter_box");
 }
 
 void befriendRiders(Call& call, const Row& file)
@@ -57,6 +73,8 @@ void befriendRiders(Call& call, const Row& file)
         if (const Player rider = call.findPlayer(id))
             befriend(call.player, rider, call.now);
     }
+    for (const std::string& id : file.texts("favorite_friends"))
+        getFriendships(call.player).open(id).set("favorite", true);
 }
 
 void noteSupporter(Call& call, Run& run)
