@@ -37,6 +37,7 @@ struct EventPointStanding;
 struct HomeArrival;
 struct MuseumStories;
 struct NovelPlayback;
+struct QuestChoice;
 struct QuestPlace;
 struct RaidResult;
 struct RankingResult;
@@ -89,7 +90,6 @@ inline Question<void(AssetNames&)> addHomeStatusAssets;
 inline Opener<std::function<void()>> showDuelInviteLayer{ "showDuelInviteLayer" };
 inline Opener<std::function<void()>> showReceivedDuelInvitation{ "showReceivedDuelInvitation" };
 inline Opener<AssetToken> showFriendRequestFromDavoziDialog{ "showFriendRequestFromDavoziDialog" };
-inline Question<void()> allowSupporterRefresh;
 
 // The quest menus that the home restores without animation.
 
@@ -241,6 +241,9 @@ inline Opener<std::function<void()>> showEventPointRewardList{ "showEventPointRe
 inline Question<void()> dismissEventPointRewardList;
 
 inline ScreenMaker<SceneBase> multiplayMatchingScene{ "multiplayMatchingScene" };
+// To ride a chosen quest in company: a room of one's own, or the rooms of others. They prepare their own assets.
+inline Opener<const QuestChoice&> openRoomSetting{ "openRoomSetting" };
+inline Opener<const QuestChoice&> openQuestLobby{ "openQuestLobby" };
 inline ScreenMaker<SceneBase> raidEntranceScene{ "raidEntranceScene" };
 inline Question<bool()> hasNewRaidArea;
 // A notice, by the key of its text, that can't be cancelled and leads home.

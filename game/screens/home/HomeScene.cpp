@@ -19,6 +19,7 @@
 #include "game/screens/home/hub/scenery/HomeBackgroundLayer.h"
 #include "game/screens/home/hub/scenery/HomeCloudLayer.h"
 #include "game/screens/quest/MainStoryManager.h"
+#include "game/screens/quest/QuestSupporterRequestManager.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
@@ -113,7 +114,9 @@ bool HomeScene::init(const AssetToken& token, const Args& args)
     whiteLayer = white;
     addChild(white, ZOrder::LOADING);
 
-    openers::allowSupporterRefresh();
+    auto* supporters = QuestSupporterRequestManager::getInstance();
+    supporters->resume();
+    supporters->refreshFriendAndSupporterIfRequired();
     SceneManager::getInstance()->initRentalUnitMap();
     scheduleUpdate();
     return true;

@@ -12,6 +12,7 @@
 #include "game/platform/sound/BikeQuestSoundProxy.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/voices/VoiceEngine.h"
+#include "game/screens/quest/QuestSupporterRequestManager.h"
 #include "game/screens/quest/confirm/ConfirmTag.h"
 #include "game/screens/quest/confirm/QuestConfirmNode.h"
 #include "game/screens/quest/confirm/QuestDifficultySelectDialog.h"
@@ -109,6 +110,7 @@ bool QuestConfirmLayer::init(const AssetToken& granted, const QuestChoice& chose
     token = granted;
     choice = chosen;
     below = screenBelow;
+    keepsSupporters = QuestSupporterRequestManager::getInstance()->suspend();
     deckRuleChecker = CyclicDeckRuleChecker::create(choice.scenario, choice.quest, choice.supporter);
     difficulty = DifficultyChoice::of(choice);
     chooseMode();

@@ -115,6 +115,7 @@ private:
     AssetToken token;
     QuestChoice choice;
     DifficultyChoice difficulty;
+    std::shared_ptr<void> keepsSupporters; // while it lives, the chosen one's row isn't renewed
     std::shared_ptr<CyclicDeckRuleChecker> deckRuleChecker;
     engine::WeakRef<engine::Node> below;
     engine::ColorLayer* darkLayer = nullptr;

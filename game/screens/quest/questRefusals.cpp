@@ -67,4 +67,13 @@ bool checkStamina(const AssetToken& token, int cost, std::function<void()> onRef
     return false;
 }
 
+void offerMultiplayTutorial(const AssetToken& token, std::function<void()> goThere)
+{
+    const auto dialog = CommonDialog::create(token, tableText("dialog_multiplay_tutorial_quest_not_cleared"));
+    dialog->setCancelable(true);
+    dialog->setOkButtonString(tableText("dialog_multiplay_tutorial_quest_not_cleared_button"));
+    dialog->setOkCallback(dialog->dismissAfter(std::move(goThere)));
+    dialog->show();
+}
+
 }

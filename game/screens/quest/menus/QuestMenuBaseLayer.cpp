@@ -9,6 +9,7 @@
 #include "game/master/quests/QuestMemoryMaster.h"
 #include "game/master/shops/MonthlyTicketMaster.h"
 #include "game/master/story/ScenarioMaster.h"
+#include "game/screens/quest/QuestSupporterRequestManager.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/dialogs/MissionCheckDialog.h"
 #include "game/userdata/clock/Schedule.h"
@@ -64,6 +65,7 @@ void QuestMenuBaseLayer::getRequiredAssets(AssetNames& files)
 bool QuestMenuBaseLayer::init(const AssetToken& newToken, const QuestPlace& newPlace)
 {
     place = newPlace;
+    QuestSupporterRequestManager::getInstance()->refreshFriendAndSupporterIfRequired();
     if (place.scenario->getID() == ScenarioMaster::DEATH_PARTY_SCENARIO_ID)
         readDuelCampaigns();
     if (!duelStaminaWeight) {

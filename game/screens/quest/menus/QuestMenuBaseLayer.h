@@ -66,7 +66,6 @@ private:
     void showMissions(int index, const QuestBook* book, MenuItemSimpleNode& row) const;
 
     bool hasPlaysLeft(const Quest& quest) const;
-    void openNextScreen(const Quest& quest);
 
     bool isSelectedMultiplay = false;
     std::string campaignMessage;

@@ -2,8 +2,8 @@
 #include "game/assets/AssetPreloader.h"
 #include "game/base/StringResource.h"
 #include "game/master/story/ScenarioMaster.h"
-#include "game/screens/quest/QuestConfirmLayer.h"
 #include "game/screens/quest/menus/QuestMenuBaseLayer.h"
+#include "game/screens/quest/pickedQuest.h"
 #include "game/screens/quest/questRefusals.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/dialogs/MissionCheckDialog.h"
@@ -25,7 +25,7 @@ void QuestMenuBaseLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode*)
         return;
     AssetPreloader::preloadUpcomingQuest(quest->getID());
     if (checkDecksAndBoxes(token))
-        openNextScreen(quest);
+        openPickedQuest(*this, { place, quest, getStaminaCost(quest) });
 }
 
 bool QuestMenuBaseLayer::hasPlaysLeft(const Quest& quest) const
@@ -36,11 +36,6 @@ bool QuestMenuBaseLayer::hasPlaysLeft(const Quest& quest) const
     const bool countsClears = book->getLimitType() == QuestLimitMaster::LimitTypeEnum::CLEAR;
     showLockedDialog(token, countsClears ? "dialog_error_quest_limit_clear" : "dialog_error_quest_limit_start");
     return false;
-}
-
-void QuestMenuBaseLayer::openNextScreen(const Quest& quest)
-{
-    QuestConfirmLayer::open(*this, { place, quest, getStaminaCost(quest) });
 }
 
 void QuestMenuBaseLayer::onLongPressedSimpleItem(int index, MenuItemSimpleNode*)

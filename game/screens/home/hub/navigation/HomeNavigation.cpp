@@ -184,11 +184,7 @@ void HomeNavigation::openMultiplay()
 
 void HomeNavigation::offerMultiplayTutorial()
 {
-    auto dialog = CommonDialog::create(board.token, tableText("dialog_multiplay_tutorial_quest_not_cleared"));
-    dialog->setCancelable(true);
-    dialog->setOkButtonString(tableText("dialog_multiplay_tutorial_quest_not_cleared_button"));
-    dialog->setOkCallback(dialog->dismissAfter(board.whileAlive([this] { showSpecialQuest(); })));
-    dialog->show();
+    korvan::offerMultiplayTutorial(board.token, board.whileAlive([this] { showSpecialQuest(); }));
 }
 
 void HomeNavigation::goToRaid()

@@ -1,0 +1,236 @@
+#include "game/screens/quest/PlayModeSelectLayer.h"
+
+#include "engine/actions/Actions.h"
+#include "engine/scene/Director.h"
+#include "game/Openers.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/assetPath.h"
+#include "game/base/callIfSet.h"
+#include "game/master/quests/QuestMaster.h"
+#include "game/screens/quest/lenders/PlayModeSelectNode.h"
+#include "game/screens/quest/pickedQuest.h"
+#include "game/screens/quest/questRefusals.h"
+#include "game/screens/story/playStory.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/dialogs/refusals.h"
+#include "game/ui/header/HeaderNode.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/tutorial/TutorialLayer.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/settings/UserSettings.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { CENTRE = 2, SECOND_PLACE = 6, FIRST_PLACE };
+enum Z { CONTENT_Z = 1, HEADER_Z = 6 };
+
+constexpr float SLIDE_SECONDS = 0.25f;
+constexpr float SLIDE_EASE = 3;
+constexpr float PAUSE_SECONDS = 0.1f;
+constexpr float LESSON_DELAY = 1;
+constexpr char LESSON[] = "t_multi_03";
+
+void slide(PlayModeSelectNode& button, Point from, Point to, bool isCoveredAfterwards)
+{
+    button.setVisible(true);
+    button.setPosition(from);
+    button.runAction(actions::easeInOut(actions::moveTo(SLIDE_SECONDS, to), SLIDE_EASE));
+    Node* cover = button.getNotDisplaySprite();
+    cover->setOpacity(isCoveredAfterwards ? 0 : 255);
+    cover->runAction(actions::fadeTo(SLIDE_SECONDS, isCoveredAfterwards ? 255 : 0));
+}
+
+}
+
+void PlayModeSelectLayer::open(Node& opener, const QuestChoice& choice)
+{
+    AssetNames files;
+    getRequiredAssets(files);
+    AssetFileUtils::prepareAssets(files, whileAlive(&opener, [=, &opener](const AssetToken& token) {
+        if (opener.isOnStage())
+            create(token, choice)->show();
+    }));
+}
+
+void PlayModeSelectLayer::getRequiredAssets(AssetNames& files)
+{
+    HeaderNode::getRequiredAssets(files);
+    CommonDialog::getRequiredAssets(files);
+    PlayModeSelectNode::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::MultiIntro);
+}
+
+bool PlayModeSelectLayer::init(const AssetToken& granted, const QuestChoice& chosen)
+{
+    if (!ModalLayer::init())
+        return false;
+    token = granted;
+    choice = chosen;
+    buildHeader();
+    buildButtons();
+    return true;
+}
+
+void PlayModeSelectLayer::buildHeader()
+{
+    const auto header = HeaderNode::create(token);
+    header->setCurrencyMode(HeaderNode::NONE);
+    header->setHomeVisibility(false);
+    header->setRefreshVisibility(false);
+    header->setOnBackButtonClicked([this] {
+        onBackButton();
+        return true;
+    });
+    addChild(header, HEADER_Z);
+}
+
+void PlayModeSelectLayer::buildButtons()
+{
+    const auto root = loadLayout(token, Resources::Layout::MultiIntro);
+    root->updateOffset();
+    addChild(root, CONTENT_Z);
+    layout = root;
+
+    const auto add = [this](PlayModeSelectNode::Type type, void (PlayModeSelectLayer::*handler)()) {
+        const auto button = PlayModeSelectNode::create(token, type, [this, handler] {
+            if (!isBusy)
+                (this->*handler)();
+        });
+        button->setVisible(false);
+        layout->addChild(button, static_cast<int>(type));
+        return button.get();
+    };
+    using enum PlayModeSelectNode::Type;
+    if (canRideAlone())
+        modes = { add(SINGLE, &PlayModeSelectLayer::onSingleButton), add(MULTI, &PlayModeSelectLayer::onMultiButton) };
+    rooms = { add(ROOM, &PlayModeSelectLayer::onRoomButton), add(LOBBY, &PlayModeSelectLayer::onLobbyButton) };
+}
+
+bool PlayModeSelectLayer::canRideAlone() const
+{
+    return choice.quest->getPlayType() == QuestMaster::PlayType::BOTH;
+}
+
+void PlayModeSelectLayer::show(Scene* scene)
+{
+    ModalLayer::show(scene);
+    canRideAlone() ? openAction(modes) : offerRooms();
+}
+
+void PlayModeSelectLayer::openAction(const Pair& pair, Callback then)
+{
+    isBusy = true;
+    runAction(actions::sequence({
+        actions::delay(PAUSE_SECONDS),
+        actions::call([this, pair] {
+            const Point centre = layout->child(CENTRE)->getPosition();
+            slide(*pair[0], centre, layout->child(FIRST_PLACE)->getPosition(), false);
+            slide(*pair[1], centre, layout->child(SECOND_PLACE)->getPosition(), false);
+        }),
+        actions::delay(SLIDE_SECONDS),
+        actions::call([this, pair, then] {
+            isBusy = false;
+            for (auto* button : pair)
+                button->setEnable(true);
+            callIfSet(then);
+        }),
+    }));
+}
+
+void PlayModeSelectLayer::closeAction(const Pair& pair, Callback then)
+{
+    isBusy = true;
+    for (auto* button : pair)
+        slide(*button, button->getPosition(), layout->child(CENTRE)->getPosition(), true);
+    runAction(actions::after(SLIDE_SECONDS, [this, pair, then] {
+        isBusy = false;
+        for (auto* button : pair)
+            button->setVisible(false);
+        then();
+    }));
+}
+
+void PlayModeSelectLayer::offerRooms()
+{
+    showsRooms = true;
+    openAction(rooms, [this] {
+        if (shouldStartTutorialRoomAndLobby())
+            startTutorialRoomAndLobby();
+    });
+}
+
+void PlayModeSelectLayer::onBackButton()
+{
+    if (isBusy)
+        return;
+    const bool returnsToModes = showsRooms && canRideAlone();
+    closeAction(showsRooms ? rooms : modes, [this, returnsToModes] {
+        showsRooms = false;
+        returnsToModes ? openAction(modes) : dismiss();
+    });
+}
+
+void PlayModeSelectLayer::onSingleButton()
+{
+    chooseSupporter(*this, choice, true);
+}
+
+void PlayModeSelectLayer::onMultiButton()
+{
+    if (UserData::getInstance()->isMultiPlayTutorialQuestCleared())
+        closeAction(modes, [this] { offerRooms(); });
+    else
+        offerMultiplayTutorial(token, goToMultiplayTutorial);
+}
+
+void PlayModeSelectLayer::onRoomButton()
+{
+    if (!checkStamina(token, choice.stamina) || !checkDecksAndBoxes(token))
+        return;
+    if (!openers::openRoomSetting)
+        return showAreaClosedDialog(token);
+    openers::openRoomSetting(choice);
+}
+
+void PlayModeSelectLayer::onLobbyButton()
+{
+    if (!UserData::getInstance()->isMultiPlayTutorialQuestCleared())
+        return offerMultiplayTutorial(token, goToMultiplayTutorial);
+    if (!checkDecksAndBoxes(token))
+        return;
+    if (!openers::openQuestLobby)
+        return showAreaClosedDialog(token);
+    openers::openQuestLobby(choice);
+}
+
+bool PlayModeSelectLayer::shouldStartTutorialRoomAndLobby()
+{
+    const auto* player = UserData::getInstance();
+    return player->isMultiPlayFeatureUnlocked() && !player->isMultiPlayTutorialQuestCleared();
+}
+
+// The player's first room. There is no way back out of the lesson but through it.
+void PlayModeSelectLayer::startTutorialRoomAndLobby()
+{
+    isBusy = true;
+    setAndroidBackButtonEnabled(false);
+    runAction(actions::after(LESSON_DELAY,
+        [this] { playStory(*this, ZOrder::TOP, LESSON, { .onFinished = [this] { pointAtRoomButton(); } }); }));
+}
+
+void PlayModeSelectLayer::pointAtRoomButton()
+{
+    isBusy = false;
+    const auto pointer = TutorialLayer::create(rooms[0]->getButtonRect());
+    pointer->setCallback(whileAlive(this, [this] {
+        UserSettings::setReadMultiPlayTutorialNovel(LESSON);
+        onRoomButton();
+    }));
+    runningScene()->addChild(pointer, ZOrder::TOP);
+}
+
+}

@@ -1,0 +1,290 @@
+#include "game/screens/quest/QuestSupporterLayer.h"
+
+#include "engine/actions/Actions.h"
+#include "game/app/SceneManager.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/assetPath.h"
+#include "game/base/callIfSet.h"
+#include "game/master/owned/Unit2.h"
+#include "game/master/quests/QuestMaster.h"
+#include "game/net/telemetry/battle/BikeLoggerManager.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/friends/FriendFilter.h"
+#include "game/screens/friends/FriendSort.h"
+#include "game/screens/quest/QuestConfirmLayer.h"
+#include "game/screens/quest/lenders/listSupporters.h"
+#include "game/screens/quest/world/KiokuSectionListScene.h"
+#include "game/screens/units/UnitStatusScene.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/header/HeaderNode.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/menu/MenuListLayer.h"
+#include "game/ui/scroll/VerticalScrollBar.h"
+#include "game/ui/thumbnails/UnitNode.h"
+#include "game/userdata/friends/rentalSlots.h"
+#include "game/userdata/quests/QuestSupporter.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { SORT_LABEL = 4, FILTER_LABEL = 6, CONTROL = 8, LIST = 10, FIRST_TAB = 12, NO_ROWS = 24 };
+enum Z { DARK_Z, CONTENT_Z, HEADER_Z };
+
+constexpr float FADE_SECONDS = 0.2f;
+
+// Each slot has the tab that shows when it is chosen, and then the one that can be tapped.
+int chosenTab(RentalUnitType slot)
+{
+    return FIRST_TAB + 2 * static_cast<int>(slot);
+}
+
+int plainTab(RentalUnitType slot)
+{
+    return chosenTab(slot) + 1;
+}
+
+// Calls back once the files are there that the pictures of these units need.
+void preparePictures(
+    const QuestSupporterLayer::Supporters& supporters, RentalUnitType slot, std::function<void(AssetToken)> onReady)
+{
+    AssetNames files;
+    QuestSupporterLayer::getRequiredAssets(files);
+    for (const auto& each : supporters) {
+        if (const auto unit = each->getRentalUnit(slot))
+            UnitNode::getRequiredContentAssets(files, unit);
+    }
+    AssetFileUtils::prepareAssets(files, onReady);
+}
+
+}
+
+void QuestSupporterLayer::openOver(Node& opener, bool replacesIt, const QuestChoice& choice)
+{
+    const auto show = [=, &opener](const AssetToken& token) {
+        if (!opener.isOnStage())
+            return;
+        const auto screen = create(token, choice);
+        if (replacesIt) {
+            opener.setVisible(false);
+            screen->setOnWillDismissCallback(whileAlive(&opener, [&opener] { opener.setVisible(true); }));
+        }
+        screen->show();
+    };
+    AssetNames files;
+    getRequiredAssets(files);
+    AssetFileUtils::prepareAssets(files, whileAlive(&opener, [=, &opener](const AssetToken& token) {
+        SceneManager::getInstance()->checkRentalUnitData(whileAlive(&opener, [show, token] { show(token); }));
+    }));
+}
+
+void QuestSupporterLayer::open(Node& opener, const QuestChoice& choice)
+{
+    openOver(opener, false, choice);
+}
+
+void QuestSupporterLayer::openInPlaceOf(Node& opener, const QuestChoice& choice)
+{
+    openOver(opener, true, choice);
+}
+
+void QuestSupporterLayer::getRequiredAssets(AssetNames& files)
+{
+    ControlableFriendLayerBase::getRequiredAssets(files);
+    HeaderNode::getRequiredAssets(files);
+    MenuListLayer::getRequiredAssets(files);
+    SupporterRow::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::QuestHelpSelect);
+}
+
+bool QuestSupporterLayer::init(const AssetToken& granted, const QuestChoice& chosen)
+{
+    if (!ControlableFriendLayerBase::init(granted))
+        return false;
+    choice = chosen;
+    setOpacity(0);
+    const auto dark = ColorLayer::create({ 0, 0, 0, 0 });
+    dark->runAction(actions::fadeTo(FADE_SECONDS, DIMMED));
+    addChild(dark, DARK_Z);
+    darkLayer = dark;
+
+    buildHeader();
+    buildContent();
+    currentSlot = choice.quest->getRentalUnitType();
+    showTabs();
+    listCandidates();
+    return true;
+}
+
+void QuestSupporterLayer::buildHeader()
+{
+    const auto header = HeaderNode::create(token);
+    header->setCurrencyMode(HeaderNode::NONE);
+    header->setOnBackButtonClicked([this] {
+        onBackButtonPressed();
+        return true;
+    });
+    header->setOnHomeButtonClicked([this] { return std::exchange(isLeaving, true) || goHomeFromMemories(); });
+    addChild(header, HEADER_Z);
+}
+
+// The world of memories has a way home of its own.
+bool QuestSupporterLayer::goHomeFromMemories()
+{
+    auto* memories = runningSceneAs<KiokuSectionListScene>();
+    return memories && memories->goBackToHomeSceneFromModalLayer(this);
+}
+
+void QuestSupporterLayer::buildContent()
+{
+    const auto layout = loadLayout(token, Resources::Layout::QuestHelpSelect);
+    layout->updateOffset();
+    addChild(layout, CONTENT_Z);
+    root = layout;
+    root->child(NO_ROWS)->setVisible(false);
+    root->child<Button>(CONTROL)->addTapHandler([this] { onControlPressed(); });
+    setUpLabels(root->child<Label>(SORT_LABEL), root->child<Label>(FILTER_LABEL));
+    root->addListener({ .onBegan = [this](const Touch& touch) { return touchTab(touch.location); } });
+    buildList();
+}
+
+void QuestSupporterLayer::buildList()
+{
+    auto* scroll = childOf<FastScrollView>(root->child(LIST), 1);
+    scrollBar = childOf<VerticalScrollBar>(root->child(LIST), 2);
+    const auto menu = MenuListLayer::create(token);
+    list = menu;
+    list->setupScroll(scroll);
+    list->setOnSelectedCallback([this](int, Node* row, Point) {
+        const auto& supporter = static_cast<SupporterRow*>(row)->getSupporter();
+        supporter ? onSupporterPressed(supporter) : onSkipSupporterPressed();
+    });
+    list->setOnLongPressedCallback([this](int, Node* row) {
+        if (const auto& supporter = static_cast<SupporterRow*>(row)->getSupporter())
+            UnitStatusScene::showUnitStatus(supporter->getRentalUnit(currentSlot), false, true);
+    });
+}
+
+void QuestSupporterLayer::showTabs()
+{
+    for (const RentalUnitType slot : RENTAL_SLOTS) {
+        root->child(chosenTab(slot))->setVisible(slot == currentSlot);
+        root->child(plainTab(slot))->setVisible(slot != currentSlot);
+    }
+}
+
+bool QuestSupporterLayer::touchTab(Point location)
+{
+    const auto isTouched = [&](RentalUnitType slot) {
+        return slot != currentSlot && UIUtil::containLocation(root->child(plainTab(slot)), location);
+    };
+    const auto touched = std::ranges::find_if(RENTAL_SLOTS, isTouched);
+    if (touched == RENTAL_SLOTS.end())
+        return false;
+    onRentalElementPressed(*touched);
+    return true;
+}
+
+void QuestSupporterLayer::onRentalElementPressed(RentalUnitType slot)
+{
+    if (isLeaving)
+        return;
+    MenuSound::play(MenuSound::DECIDE01);
+    currentSlot = slot;
+    showTabs();
+    listCandidates();
+}
+
+void QuestSupporterLayer::listCandidates()
+{
+    candidates = listSupporters(*choice.quest, currentSlot);
+    preparePictures(candidates, currentSlot, whileAlive(this, [this](const AssetToken& granted) {
+        token = granted;
+        rows.clear();
+        controlBy(filterTypes, sortType, isInReverse);
+    }));
+}
+
+void QuestSupporterLayer::controlBy(FilterTypes types, FriendBoxSortType type, bool inReverse)
+{
+    filterTypes = std::move(types);
+    sortType = type;
+    isInReverse = inReverse;
+
+    shown = candidates;
+    FriendFilter::filter(shown, filterTypes, currentSlot, choice.quest, choice.scenario);
+    FriendSort::sort(shown, currentSlot, sortType, isInReverse);
+    relayout();
+}
+
+void QuestSupporterLayer::relayout()
+{
+    for (const auto& old : list->getItems())
+        old->removeFromParent();
+
+    MenuListLayer::Nodes nodes;
+    if (choice.quest->getFbsQuest().can_skip_supporter())
+        nodes.push_back(getRow(nullptr));
+    for (const auto& supporter : shown)
+        nodes.push_back(getRow(supporter));
+    root->child(NO_ROWS)->setVisible(nodes.empty());
+    list->setupList(std::move(nodes), true);
+    scrollBar->setScrollHeight(list->getScrollContentSize().height);
+}
+
+Ref<SupporterRow> QuestSupporterLayer::getRow(const std::shared_ptr<QuestSupporter>& supporter)
+{
+    auto& row = rows[supporter.get()];
+    if (!row)
+        row = SupporterRow::create(token, supporter, currentSlot);
+    row->showSortedValue(sortType);
+    return row;
+}
+
+void QuestSupporterLayer::onSupporterPressed(const std::shared_ptr<QuestSupporter>& supporter)
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    logChoice(*supporter);
+    supporter->setCurrentRentalUnitType(currentSlot);
+    choice.supporter = supporter;
+    QuestConfirmLayer::openInPlaceOf(*this, choice);
+}
+
+void QuestSupporterLayer::onSkipSupporterPressed()
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    choice.supporter = nullptr;
+    QuestConfirmLayer::openInPlaceOf(*this, choice);
+}
+
+// The neighbours tell afterwards whether the finger had meant another row.
+void QuestSupporterLayer::logChoice(const QuestSupporter& chosen) const
+{
+    const auto place = std::ranges::find(shown, &chosen, &std::shared_ptr<QuestSupporter>::get) - shown.begin();
+    const auto unitAt = [this](long index) {
+        return index >= 0 && index < std::ssize(shown) ? shown[index]->getRentalUnit(currentSlot)->getID() : "0";
+    };
+    const long row = place + choice.quest->getFbsQuest().can_skip_supporter();
+    auto* log = BikeLoggerManager::getInstance();
+    for (const std::string& value : { std::to_string(row), std::to_string(place), unitAt(place - 1), unitAt(place),
+             unitAt(place + 1) })
+        log->appendTempBikeLogData(BikeLogTag::SUPPORTER_CHOSEN, value);
+    log->pushTempBikeLogData(BikeLogTag::SUPPORTER_CHOSEN);
+}
+
+void QuestSupporterLayer::onBackButtonPressed()
+{
+    if (std::exchange(isLeaving, true))
+        return;
+    const Callback showOpener = getOnWillDismissCallback();
+    setOnWillDismissCallback({});
+    callIfSet(showOpener);
+    for (const auto& child : getChildren())
+        child->setVisible(child == darkLayer);
+    darkLayer->stopAllActions();
+    darkLayer->runAction(actions::sequence({ actions::fadeTo(FADE_SECONDS, 0), actions::call([this] { dismiss(); }) }));
+}
+
+}

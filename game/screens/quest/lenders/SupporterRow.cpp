@@ -1,0 +1,114 @@
+#include "game/screens/quest/lenders/SupporterRow.h"
+
+#include "engine/text/Label.h"
+#include "game/app/unitbox/showSortedValue.h"
+#include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/thumbnails/UnitNode.h"
+#include "game/userdata/clock/Time.h"
+#include "game/userdata/friends/Friend.h"
+#include "game/userdata/quests/QuestSupporter.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag {
+    FRIEND_MARK = 1,
+    RANK_CAPTION,
+    UNIT,
+    NAME,
+    KIND,
+    REMAINING_TIME = 7,
+    RANK = 11,
+    COIN = 13,
+    TIP_FOR_STRANGER = 15,
+    TIP_FOR_FRIEND = 17,
+    ALONE = 19,
+    TIP_CAPTION = 21,
+    PLATE = 26,
+    PROMISE = 28,
+    STRONG_PLATE,
+    STRONG_MARK,
+};
+
+// What each kind of row shows of the one layout.
+using Look = std::vector<int>;
+
+const Look FRIEND{ PLATE, UNIT, NAME, RANK_CAPTION, RANK, COIN, TIP_CAPTION, FRIEND_MARK, KIND, REMAINING_TIME,
+    TIP_FOR_FRIEND };
+const Look STRANGER{ PLATE, UNIT, NAME, RANK_CAPTION, RANK, COIN, TIP_CAPTION, TIP_FOR_STRANGER };
+const Look STRONG{ STRONG_PLATE, UNIT, NAME, STRONG_MARK, PROMISE };
+const Look NOBODY{ PLATE, UNIT, ALONE };
+
+const Look& lookOf(const QuestSupporter* supporter)
+{
+    if (!supporter)
+        return NOBODY;
+    return supporter->isFriend() ? FRIEND : supporter->isStrongSupporter() ? STRONG : STRANGER;
+}
+
+}
+
+void SupporterRow::getRequiredAssets(AssetNames& files)
+{
+    UnitNode::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::QuestHelpInfo);
+}
+
+bool SupporterRow::init(const AssetToken& token, const Supporter& shown, RentalUnitType slot)
+{
+    supporter = shown;
+    const auto root = loadLayout(token, Resources::Layout::QuestHelpInfo);
+    addChild(root);
+    setContentSize(root->getContentSize());
+    for (const auto& child : root->getChildren())
+        child->setVisible(false);
+    for (const int tag : lookOf(supporter.get()))
+        root->child(tag)->setVisible(true);
+
+    const auto picture = UnitNode::create(token);
+    thumbnail = picture;
+    root->child(UNIT)->addChild(picture);
+    picture->setUnit(supporter ? supporter->getRentalUnit(slot) : nullptr);
+    if (!supporter) {
+        picture->setOpacity(127);
+        return true;
+    }
+    picture->setLevelLabelMode(UnitNode::LevelLabelMode::Level);
+    showSupporter(*root);
+    return true;
+}
+
+void SupporterRow::showSupporter(LayoutLoaderNode& root)
+{
+    root.child<Label>(NAME)->setString(supporter->getName());
+    root.child<Label>(RANK)->setString(std::to_string(supporter->getLevel()));
+    if (const auto& asFriend = supporter->getFriend()) {
+        const long left = asFriend->getDeadLineAsSupporter() - Time::getInstance()->getCurrentTime();
+        root.child<Label>(REMAINING_TIME)->setString(getRemainTime(left));
+    }
+}
+
+void SupporterRow::showSortedValue(FriendBoxSortType type)
+{
+    const auto ofUnit = toUnitBoxSortType(type);
+    // Every picture shows the rarity by its frame already.
+    const bool isShown = ofUnit && ofUnit != UnitBoxSortType::RARITY;
+    if (supporter)
+        korvan::showSortedValue(*thumbnail, thumbnail->getUnit(), isShown ? *ofUnit : UnitBoxSortType::LEVEL);
+}
+
+std::string SupporterRow::getRemainTime(long seconds)
+{
+    if (seconds <= 0)
+        return "";
+    if (seconds < Time::HOUR)
+        return "还剩" + std::to_string(std::max(seconds / 60, 1L)) + "分钟";
+    return "还剩" + std::to_string(seconds / Time::HOUR) + "小时";
+}
+
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+#include "game/assets/AssetToken.h"
+#include "game/master/elements/Element.h"
+#include "game/screens/friends/FriendBoxSortType.h"
+
+namespace korvan {
+
+class LayoutLoaderNode;
+class QuestSupporter;
+class UnitNode;
+
+// One line of the supporter list: who lends which unit, and what the player pays for it.
+class SupporterRow : public engine::Node {
+public:
+    using Supporter = std::shared_ptr<QuestSupporter>;
+
+    static void getRequiredAssets(AssetNames& files);
+
+    // Null makes the row for riding alone.
+    static engine::Ref<SupporterRow> create(const AssetToken& token, const Supporter& supporter, RentalUnitType slot)
+    {
+        return engine::create<SupporterRow>(token, supporter, slot);
+    }
+    bool init(const AssetToken& token, const Supporter& supporter, RentalUnitType slot);
+
+    const Supporter& getSupporter() const { return supporter; }
+
+    // Has the unit's picture blink the value that the list is sorted by.
+    void showSortedValue(FriendBoxSortType type);
+
+    // How long a friend can still be taken along, for a rest in seconds; nothing when it is over.
+    static std::string getRemainTime(long seconds);
+
+private:
+    void showSupporter(LayoutLoaderNode& root);
+
+    Supporter supporter;
+    UnitNode* thumbnail = nullptr;
+};
+
+}

@@ -1,0 +1,65 @@
+#include "game/screens/quest/pickedQuest.h"
+
+#include "game/master/quests/QuestMaster.h"
+#include "game/screens/home/HomeScene.h"
+#include "game/screens/home/hub/HomeLayer.h"
+#include "game/screens/quest/PlayModeSelectLayer.h"
+#include "game/screens/quest/QuestConfirmLayer.h"
+#include "game/screens/quest/QuestSupporterLayer.h"
+#include "game/screens/quest/QuestSupporterRequestManager.h"
+#include "game/screens/quest/questRefusals.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/settings/UserSettings.h"
+
+namespace korvan {
+
+using engine::Node;
+
+namespace {
+
+bool offersSupporters(const QuestMaster& quest)
+{
+    return !quest.getFbsQuest().is_supporter_disabled() && quest.getFbsQuest().specific_deck().empty()
+        && UserData::getInstance()->isSupporterAndSpecialQuestUnlocked();
+}
+
+void goOn(Node& list, const QuestChoice& choice)
+{
+    const auto* player = UserData::getInstance();
+    const bool isTutorial = choice.quest->getID() == UserData::MULTIPLAY_TUTORIAL_QUEST_ID;
+    switch (choice.quest->getPlayType()) {
+    case QuestMaster::PlayType::SINGLE: return chooseSupporter(list, choice);
+    case QuestMaster::PlayType::BOTH: return PlayModeSelectLayer::open(list, choice);
+    case QuestMaster::PlayType::MULTI:
+        if (isTutorial || player->isMultiPlayTutorialQuestCleared())
+            return PlayModeSelectLayer::open(list, choice);
+        return offerMultiplayTutorial(nullptr, goToMultiplayTutorial);
+    }
+}
+
+}
+
+void openPickedQuest(Node& list, const QuestChoice& choice)
+{
+    if (!choice.quest->getDefaultSupporterUnitId().empty())
+        return QuestConfirmLayer::open(list, choice);
+    QuestSupporterRequestManager::getInstance()->waitForRefresh(whileAlive(&list, [choice, &list] {
+        UserSettings::refreshLastSupportedAt();
+        goOn(list, choice);
+    }));
+}
+
+void chooseSupporter(Node& opener, const QuestChoice& choice, bool hidesOpener)
+{
+    if (offersSupporters(*choice.quest))
+        hidesOpener ? QuestSupporterLayer::openInPlaceOf(opener, choice) : QuestSupporterLayer::open(opener, choice);
+    else
+        hidesOpener ? QuestConfirmLayer::openInPlaceOf(opener, choice) : QuestConfirmLayer::open(opener, choice);
+}
+
+void goToMultiplayTutorial()
+{
+    HomeScene::returnToHomeAnd([](HomeLayer& board) { board.onSpecialQuestPressed(); });
+}
+
+}
