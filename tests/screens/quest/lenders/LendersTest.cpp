@@ -22,6 +22,7 @@ using namespace support;
 // A quest that offers to ride without a supporter, and one that can be ridden alone or in company.
 constexpr char QUEST[] = "20403";
 constexpr char SHARED_QUEST[] = "20001";
+constexpr int FILTER_TAB = 8;
 
 class Lenders : public testing::Test, public OnlineScreen {
 protected:
@@ -52,7 +53,7 @@ protected:
         tapText("Arrange");
         settle();
         savePicture("lenders-order");
-        tapText("Filter");
+        tap(find({ FILTER_TAB }));
         settle();
         savePicture("lenders-filter");
         back();
