@@ -35,7 +35,6 @@ struct BattleSummary;
 struct DuelResult;
 struct EventPointStanding;
 struct HomeArrival;
-struct MuseumStories;
 struct NovelPlayback;
 struct QuestChoice;
 struct QuestPlace;
@@ -183,8 +182,6 @@ inline Question<void(std::set<std::string>& assets, const std::string& novelId)>
 inline Opener<> resetStorySelection{ "resetStorySelection" };
 
 using Sections = std::vector<std::shared_ptr<SectionMaster>>;
-
-inline ScreenMaker<AbsMenuLayer, MuseumStories> museumMenu{ "museumMenu" };
 
 // Units and decks
 

@@ -3,6 +3,7 @@
 #include "engine/graphics/nodes/Sprite.h"
 #include "game/app/SceneBase.h"
 #include "game/master/story/SectionMaster.h"
+#include "game/screens/quest/menus/MuseumMenuLayer.h"
 #include "game/screens/quest/menus/QuestMemoryTypeMenuLayer.h"
 #include "game/screens/quest/menus/SpecialSectionMenuLayer.h"
 #include "game/screens/quest/world/StoryScene.h"
@@ -52,11 +53,12 @@ Town::Town(Size display)
     using namespace openers;
     std::apply([this](auto&... makers) { (standIn(makers), ...); },
         std::tie(multiplayMatchingScene, raidEntranceScene, gachaMenu, gachaTopScene, gachaScratchScene, shopMenu,
-            mailLayer, friendMenu, musicOptionScene, museumMenu, otherMenu));
+            mailLayer, friendMenu, musicOptionScene, otherMenu));
     follow([this](float) {
         noteArrival("story", engine::runningSceneAs<StoryScene>());
         noteArrival("specialQuests", findFront<SpecialSectionMenuLayer>());
         noteArrival("questMemories", findFront<QuestMemoryTypeMenuLayer>());
+        noteArrival("museum", findFront<MuseumMenuLayer>());
     });
     openInvasionMenu = [this] { note("invasion"); };
     openDeckTop = [this] { note("decks"); };

@@ -51,7 +51,7 @@ TEST_F(SideMenu, StepsAsideForEachMenuOverItAndComesBack)
         EXPECT_NEAR(menu->getPositionX(), 0, 0.01) << row;
         EXPECT_FALSE(town.lastMenu.lock() || town.layer->getMenu(HomeMenu::Other));
     }
-    EXPECT_EQ(town.trail, "friendMenu museumMenu questMemories otherMenu");
+    EXPECT_EQ(town.trail, "friendMenu museum questMemories otherMenu");
 }
 
 TEST_F(SideMenu, ALockedRowOrOneWithoutItsAreaSaysWhy)

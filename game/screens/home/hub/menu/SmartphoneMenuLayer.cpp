@@ -7,6 +7,7 @@
 #include "game/master/music/MusicOptionMaster.h"
 #include "game/master/tutorial/TutorialType.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/screens/quest/menus/MuseumMenuLayer.h"
 #include "game/screens/quest/menus/QuestMemoryTypeMenuLayer.h"
 #include "game/app/prepareScreen.h"
 #include "game/ui/dialogs/refusals.h"
@@ -59,7 +60,7 @@ const SmartphoneMenuLayer::Row SmartphoneMenuLayer::ROWS[] = {
     { "menu_smartphone_menu_bgm", Image::HomeMenuiconMusic, &SmartphoneMenuLayer::selectBgmNode,
         canMake<openers::musicOptionScene>, canChangeMusic, "dialog_music_cannot_change" },
     { "menu_smartphone_menu_memory", Image::HomeMenuiconMemory, &SmartphoneMenuLayer::selectMemoryNode,
-        canMake<openers::museumMenu>, playerHas<&UserData::isUnitProfileUnlocked>, "dialog_modal69.3" },
+        nullptr, playerHas<&UserData::isUnitProfileUnlocked>, "dialog_modal69.3" },
     { "menu_smartphone_menu_questmemory", Image::HomeMenuiconQuestmemory, &SmartphoneMenuLayer::selectQuestMemoryNode,
         nullptr, playerHas<&UserData::isChapter1Cleared>, "dialog_modal69.3" },
     { "menu_smartphone_menu_option", Image::HomeMenuiconOther, &SmartphoneMenuLayer::selectOptionNode,
@@ -147,12 +148,11 @@ void SmartphoneMenuLayer::selectBgmNode()
 
 void SmartphoneMenuLayer::selectMemoryNode()
 {
-    auto show = [this](Ref<AbsMenuLayer> museum) {
-        if (museum)
-            museum->setOnDismissedCallback(whileAlive(this, [this] { recountStories(); }));
+    auto show = [this](Ref<MuseumMenuLayer> museum) {
+        museum->setOnDismissedCallback(whileAlive(this, [this] { recountStories(); }));
         showOnTop(museum);
     };
-    prepareScreen(this, openers::museumMenu, show, news.unitStories);
+    prepareScreen<MuseumMenuLayer>(this, show);
 }
 
 void SmartphoneMenuLayer::selectQuestMemoryNode()

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "game/ui/menu/AbsMenuLayer.h"
+
+namespace korvan {
+
+class UnitNovelMaster;
+class UnitNovelPlayer;
+
+// The units' stories that wait to be read. A tap plays one, which then leaves the list; a long press shows what it
+// pays. A story counts as seen once it has been listed here.
+class MuseumUnitNovelListLayer : public AbsMenuLayer {
+public:
+    using Story = std::shared_ptr<UnitNovelMaster>;
+    using Stories = std::vector<Story>;
+
+    static engine::Ref<MuseumUnitNovelListLayer> create(const AssetToken& token, const Stories& stories)
+    {
+        return engine::create<MuseumUnitNovelListLayer>(token, stories);
+    }
+    static void getRequiredAssets(AssetNames& files);
+    static void getRequiredContentAssets(AssetNames& files, const Stories& stories);
+    bool init(const AssetToken& token, const Stories& stories);
+
+    int getItemCount() override { return static_cast<int>(rows.size()); }
+
+    void onEnter() override;
+
+private:
+    struct Row {
+        Story story;
+        bool isNew;
+    };
+
+    void setupMenuItems(Stories stories);
+    void updateSimpleItemNode(int index, MenuItemSimpleNode* row) override;
+    void onSelectedSimpleItem(int index, MenuItemSimpleNode* row) override;
+    void onLongPressedSimpleItem(int index, MenuItemSimpleNode* row) override;
+    bool beginReading();
+    void goOn();
+    void listAgain(const AssetToken& granted, const Stories& stories);
+
+    std::vector<Row> rows;
+    UnitNovelPlayer* unitNovelPlayer = nullptr;
+};
+
+}
