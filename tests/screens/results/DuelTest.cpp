@@ -5,6 +5,7 @@
 #include "game/master/owned/Unit2.h"
 #include "game/screens/results/BikeDeathPartyResultBonusScene.h"
 #include "game/screens/results/BikeDeathPartyResultScene.h"
+#include "game/screens/results/units/ResultUnitBar.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/duels/DeathPartyResult.h"
 #include "tests/support/Screen.h"
@@ -154,15 +155,24 @@ TEST(DuelResult, IsNotShownWithoutItsRecords)
 
 namespace {
 
+std::vector<int> levelsOnBars()
+{
+    std::vector<int> levels;
+    SceneBase::getRunning()->forEachInSubtree([&](engine::Node& node) {
+        if (const auto* bar = dynamic_cast<ResultUnitBar*>(&node); bar && bar->isVisibleInTree())
+            levels.push_back(bar->getShownLevel());
+    });
+    return levels;
+}
+
 // The bonus for a streak of twelve, with a rank and levels gained.
 void watchBonus(engine::Size display, bool isImpatient)
 {
     DuelScreen screen(display);
     const auto train = [&](int level) {
         for (int unit = 1; unit <= 5; ++unit)
-            screen.device.update("unit",
-                fmt::format(
-                    R"({{ "id": "{0}", "unit_master_id": "{0}", "level": {1}, "skill_level": 1 }})", unit, level));
+            screen.device.update(
+                "unit_box", fmt::format(R"({{ "a": "{0}", "g": "{0}", "b": {1}, "c": 1 }})", unit, level));
     };
     train(3);
     screen.device.update("deck_box",
@@ -197,6 +207,7 @@ void watchBonus(engine::Size display, bool isImpatient)
         screen.savePicture(fmt::format("duel-bonus-{:02}", second));
     }
     EXPECT_TRUE(screen.shows("w12") && screen.shows("2,500") && screen.shows("300"));
+    EXPECT_EQ(levelsOnBars(), std::vector(5, 5));
     EXPECT_EQ(screen.endings, 0);
     screen.tap(ANYWHERE);
     screen.tap(ANYWHERE);
