@@ -1,4 +1,4 @@
-#include "game/screens/quest/menus/MuseumMenuLayer.h"
+#include "game/screens/quest/MuseumMenuLayer.h"
 #include "game/screens/quest/menus/MuseumUnitNovelListLayer.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/screens/units/UnitNovelRewardConfirmDialog.h"

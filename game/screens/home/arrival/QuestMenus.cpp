@@ -11,8 +11,8 @@
 #include "game/screens/home/hub/HomeLayer.h"
 #include "game/screens/home/hub/menu/SmartphoneMenuLayer.h"
 #include "game/screens/quest/MainStoryManager.h"
-#include "game/screens/quest/menus/QuestMemoryTypeMenuLayer.h"
-#include "game/screens/quest/menus/SpecialSectionMenuLayer.h"
+#include "game/screens/quest/QuestMemoryTypeMenuLayer.h"
+#include "game/screens/quest/SpecialSectionMenuLayer.h"
 #include "game/ui/layers/LoadingLayer.h"
 
 namespace korvan {

@@ -1,4 +1,4 @@
-#include "game/screens/quest/menus/MuseumMenuLayer.h"
+#include "game/screens/quest/MuseumMenuLayer.h"
 
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/StringResource.h"

@@ -1,4 +1,4 @@
-#include "game/screens/quest/menus/QuestMemoryTypeMenuLayer.h"
+#include "game/screens/quest/QuestMemoryTypeMenuLayer.h"
 
 #include "game/master/story/ScenarioMaster.h"
 #include "game/screens/quest/menus/QuestMemoryMenuLayer.h"

@@ -1,4 +1,4 @@
-#include "game/screens/quest/menus/SpecialSectionMenuLayer.h"
+#include "game/screens/quest/SpecialSectionMenuLayer.h"
 
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AutoAsset.h"

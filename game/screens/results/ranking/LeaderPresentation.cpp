@@ -40,7 +40,8 @@ Ref<Sprite> createSilhouette(const Sprite& picture, Color color)
 Deck LeaderPresentation::getDeckOfRun()
 {
     const auto& quest = BikeState::getInstance()->getQuest();
-    return DeckInfoUtil::getDeckForQuest(*quest->getQuestMaster(), UserData::getInstance()->getCurrentDeck());
+    const Deck deck = UserData::getInstance()->getCurrentDeck();
+    return quest ? DeckInfoUtil::getDeckForQuest(*quest->getQuestMaster(), deck) : deck;
 }
 
 std::string LeaderPresentation::getLeaderFrameImage()

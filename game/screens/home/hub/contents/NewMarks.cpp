@@ -2,7 +2,7 @@
 
 #include "game/Openers.h"
 #include "game/master/story/SectionMaster.h"
-#include "game/screens/quest/menus/SpecialSectionMenuLayer.h"
+#include "game/screens/quest/SpecialSectionMenuLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/clock/Time.h"
