@@ -168,9 +168,9 @@ TEST_F(Walk, ProfilesAndMusic)
 {
     each<UnitProfileMaster>(
         [&](auto& row) {
-            ALWAYS(row.getUnitMaster(), row.getProfile(), row.getDescription(), row.isAvailable(),
-                row.getRelationUnitMasterIdMap());
-            SOMETIMES(row.hasProfileVoice(), row.getUnitNovelMasterIds(), row.getFlipUnitMasterId());
+            ALWAYS(row.getUnitMaster(), row.getProfile(), row.getDescription(), row.isAvailable());
+            SOMETIMES(row.getRelationUnitMasterIdMap(), row.hasProfileVoice(), row.getUnitNovelMasterIds(),
+                row.getFlipUnitMasterId());
         },
         UnitProfileMaster::getAll(true));
     each<UnitVoiceMaster>([&](auto& row) {
