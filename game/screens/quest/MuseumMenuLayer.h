@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/screens/home/hub/contents/WaitingNews.h"
+#include "game/screens/quest/MuseumStories.h"
 #include "game/ui/menu/AbsMenuLayer.h"
 
 namespace korvan {

@@ -1,8 +1,7 @@
 #include "game/screens/quest/pickedQuest.h"
 
 #include "game/master/quests/QuestMaster.h"
-#include "game/screens/home/HomeScene.h"
-#include "game/screens/home/hub/HomeLayer.h"
+#include "game/screens/home/PageLinks.h"
 #include "game/screens/quest/PlayModeSelectLayer.h"
 #include "game/screens/quest/QuestConfirmLayer.h"
 #include "game/screens/quest/QuestSupporterLayer.h"
@@ -59,7 +58,7 @@ void chooseSupporter(Node& opener, const QuestChoice& choice, bool hidesOpener)
 
 void goToMultiplayTutorial()
 {
-    HomeScene::returnToHomeAnd([](HomeLayer& board) { board.onSpecialQuestPressed(); });
+    pageLinks::openSpecialQuest("");
 }
 
 }

@@ -3,7 +3,7 @@
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/StringResource.h"
 #include "game/master/profiles/UnitNovelMaster.h"
-#include "game/screens/home/hub/contents/WaitingNews.h"
+#include "game/screens/quest/MuseumStories.h"
 #include "game/screens/units/UnitNovelPlayer.h"
 #include "game/screens/units/UnitNovelRewardConfirmDialog.h"
 #include "game/ui/scroll/FastScrollView.h"

@@ -1,20 +1,8 @@
 #pragma once
 
-#include <memory>
-#include <vector>
+#include "game/screens/quest/MuseumStories.h"
 
 namespace korvan {
-
-class UnitNovelMaster;
-
-// The units' stories that the museum lists.
-struct MuseumStories {
-    // Walks the whole table.
-    static MuseumStories collect();
-
-    std::vector<std::shared_ptr<UnitNovelMaster>> novels;
-    int unread = 0;
-};
 
 // What waits for the player behind the smartphone button.
 struct WaitingNews {

@@ -2,7 +2,6 @@
 
 #include "game/Openers.h"
 #include "game/app/prepareScreen.h"
-#include "game/app/prepareScreen.h"
 #include "game/base/Resources.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
