@@ -235,6 +235,10 @@ TEST_F(BattleEndRoadTest, PassesOverScenesThatNothingOpens)
 {
     screen.allowInLog("Nothing opens");
     openers::homeSceneAfterBattle.create = nullptr;
+    openers::novelScene.create = nullptr;
+    openers::rankingResultScene.create = nullptr;
+    openers::duelResultScene.create = nullptr;
+    openers::memoryGainedScene.create = nullptr;
     for (const char* outcome : { "won playback epilogue score duel memory", "won raid reward", "won lobby" }) {
         endBattle(outcome);
         EXPECT_EQ(walk(), "returnToHome") << outcome;
