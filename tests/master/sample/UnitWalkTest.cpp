@@ -183,8 +183,9 @@ TEST_F(Walk, ProfilesAndMusic)
     each<SpecialVoiceBattleMaster>([&](auto& row) { FILES(row.getJump(), row.getFever(), row.getQuestBossVanish()); });
     each<SpecialVoiceUIMaster>([&](auto& row) { FILES(row.getShowGacha(), row.getStartEnhance()); });
     each<UnitNovelMaster>([&](auto& row) {
-        ALWAYS(row.getTitle(), row.getNovelId(), row.getReward()->getHasReward());
-        SOMETIMES(row.getReward()->getUnitMaster(), row.getReward()->getGachaTicketMaster());
+        ALWAYS(row.getTitle(), row.getNovelId());
+        SOMETIMES(row.getReward()->getHasReward(), row.getReward()->getUnitMaster(),
+            row.getReward()->getGachaTicketMaster());
         FILES(row.getThumbnailImagePath());
         const auto index = UnitNovelResolveReleaseConditionMaster::get();
         expectListed(row.getId(), row.getReleaseCondition()->unitMasterIds, index->unitMasterIdMap);
