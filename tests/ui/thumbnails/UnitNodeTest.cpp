@@ -142,7 +142,7 @@ TEST_F(UnitThumbnail, TheProfileViewShowsAsMuchAsTheBookKnows)
     } cases[] = {
         { "2", "37 38 67 72", "37 38 72", "face0002" },
         { "3", "14 28 37 67 72", "14 28 37 72", "unit_thumbnail_38" },
-        { "26", "14 26 37", "14 26 37", "unit_thumbnail_38" }, // it has no profile
+        { "27", "14 27 37", "14 27 37", "unit_thumbnail_38" }, // it has no profile
         { nullptr, "38", "38", "unit_thumbnail_38" },
         { "21", "38 67 72 73", "38 72", "face0021" },
     };
