@@ -11,7 +11,7 @@ public:
 
     std::string getQuestMasterID() const { return row.quest_master_id(); }
     int getStamina() const { return row.stamina(); }
-    bool hasDifficulties() const { return row.flag_24(); }
+    bool hasDifficulties() const { return row.has_difficulties(); }
     int getBaseSC1() const { return row.base_sc1(); }
     int getBaseUserExperience() const { return row.base_user_experience(); }
     int getBaseUnitExperience() const { return row.base_unit_experience(); }

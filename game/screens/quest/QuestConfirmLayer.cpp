@@ -128,7 +128,7 @@ void QuestConfirmLayer::chooseMode()
         choosesOpponent = duel && duel->getMatchingStatus() == 0;
     }
     const bool hasRival = choice.scenario->getID() == ScenarioMaster::DEATH_PARTY_SCENARIO_ID && !choosesOpponent;
-    canTrainingMode = choice.quest->getFbsQuest().flag_41() && !choice.raid && !hasRival;
+    canTrainingMode = choice.quest->getFbsQuest().can_train() && !choice.raid && !hasRival;
     isTrainingMode = canTrainingMode && UserSettings::isTrainingModeConfig();
 }
 

@@ -14,7 +14,7 @@ public:
 
     int getDifficulty() const { return static_cast<int>(row.difficulty()); }
     auto getMessage() const { return DifficultyMessageMaster::get(row.description()); }
-    float getRate() const { return row.float_3(); }
+    float getRate() const { return row.rate(); }
     long long getBonusPoint() const { return row.bonus_point(); }
     TimeBonusCurve getTimeBonusCurve() const;
 
