@@ -20,6 +20,12 @@ std::vector<std::shared_ptr<UnitProfileMaster>> UnitProfileMaster::getAll(bool i
     return profiles;
 }
 
+std::shared_ptr<ProfileVoiceMaster> UnitProfileMaster::getVoicesOf(const std::string& unitMasterId)
+{
+    const auto profile = get(unitMasterId, false);
+    return profile && profile->hasProfileVoice() ? ProfileVoiceMaster::get(profile->getProfileVoiceId()) : nullptr;
+}
+
 bool UnitProfileMaster::isAvailable() const
 {
     return Schedule::isOpenOrUnset(getScheduleId());

@@ -6,6 +6,8 @@
 
 namespace korvan {
 
+class ProfileVoiceMaster;
+
 // A unit's page in the profile book, under the unit's id. Outside its schedule it isn't offered.
 class UnitProfileMaster : public PackedRow<UnitProfileMaster, rows::UnitProfile> {
 public:
@@ -13,6 +15,8 @@ public:
 
     static std::shared_ptr<UnitProfileMaster> get(const std::string& unitMasterId, bool includeUnavailable);
     static std::vector<std::shared_ptr<UnitProfileMaster>> getAll(bool includeUnavailable);
+    // What the unit says; null when it has no page now, or says nothing.
+    static std::shared_ptr<ProfileVoiceMaster> getVoicesOf(const std::string& unitMasterId);
 
     std::string getId() const { return row.id(); }
     std::string getProfile() const { return row.profile(); }

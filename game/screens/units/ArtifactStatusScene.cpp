@@ -5,6 +5,7 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/units/artifacts/ArtifactStatusFullScreenScene.h"
 #include "game/screens/units/artifacts/ArtifactStatusLayer.h"
+#include "game/ui/units/detailFrame.h"
 #include "game/userdata/units/Artifact.h"
 
 namespace korvan {
@@ -54,7 +55,7 @@ bool ArtifactStatusScene::init(const AssetToken& token, const Shown& artifact, b
     if (!SceneBase::init())
         return false;
 
-    header = ArtifactStatusFullScreenScene::addFrame(*this, token);
+    header = detailFrame::addTo(*this, token);
     header->setOnBackButtonClicked([this] { return close(); });
 
     auto layer = ArtifactStatusLayer::create(token, artifact, withFavoriteButtons);
@@ -64,7 +65,7 @@ bool ArtifactStatusScene::init(const AssetToken& token, const Shown& artifact, b
         close();
     };
     layer->onFavoriteChanged = [this] { callIfSet(favoriteCallback); };
-    addChild(page = layer, ArtifactStatusFullScreenScene::PAGE_Z);
+    addChild(page = layer, detailFrame::PAGE_Z);
     return true;
 }
 

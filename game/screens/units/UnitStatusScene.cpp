@@ -1,20 +1,16 @@
 #include "game/screens/units/UnitStatusScene.h"
 
 #include "game/assets/AssetFileUtils.h"
-#include "game/assets/assetPath.h"
 #include "game/master/owned/Unit2.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/units/status/TransformationUnitStatusLayer.h"
-#include "game/ui/header/HeaderNode.h"
-#include "game/ui/widgets/UIBackgroundNode.h"
+#include "game/ui/units/detailFrame.h"
 
 namespace korvan {
 
 using namespace engine;
 
 namespace {
-
-enum Z { BACKGROUND_Z = 1, LAYER_Z, HEADER_Z };
 
 bool isOnlyToLookAt(const Unit2& unit)
 {
@@ -26,9 +22,7 @@ bool isOnlyToLookAt(const Unit2& unit)
 
 void UnitStatusScene::getRequiredAssets(AssetNames& files)
 {
-    addAssets(files, Resources::Background::Bg0010_2);
-    HeaderNode::getRequiredAssets(files);
-    UIBackgroundNode::getRequiredAssets(files);
+    detailFrame::getRequiredAssets(files);
     UnitStatusLayer::getRequiredAssets(files);
     TransformationUnitStatusLayer::getRequiredAssets(files);
 }
@@ -77,16 +71,7 @@ bool UnitStatusScene::init(const AssetToken& granted, const Unit& shown, bool of
     isOther = ofOther;
     isUnknownView = masked;
     isFullscreen = fullscreen || isOnlyToLookAt(*unit);
-
-    const auto background = UIBackgroundNode::create(token, HeaderType::Normal);
-    background->setType(Resources::Background::Bg0010_2);
-    background->setHeaderVisible(false);
-    addChild(background, BACKGROUND_Z);
-
-    const auto header = HeaderNode::create(token);
-    header->setHomeVisibility(false);
-    addChild(headerNode = header, HEADER_Z);
-
+    headerNode = detailFrame::addTo(*this, token);
     showLayer(getUnitType(*unit));
     return true;
 }
@@ -122,7 +107,7 @@ void UnitStatusScene::showLayer(UnitType type)
     unitType = type;
     if (!layers[type]) {
         const auto layer = createLayer(type);
-        addChild(layers[type] = layer, LAYER_Z);
+        addChild(layers[type] = layer, detailFrame::PAGE_Z);
         if (isFullscreen)
             layer->setUnitFullscreen(getForm(type));
         else

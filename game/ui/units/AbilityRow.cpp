@@ -72,6 +72,7 @@ void AbilityRow::explain(const AbilityIconNode& icon)
     if (!info) {
         const auto made = AbilityInfoNode::create(token, UserData::getInstance()->getUnitCounts(), isOthersUnit);
         Node* holder = page->child(tags.info);
+        holder->setPosition({});
         holder->setLocalZOrder(INFO_Z);
         holder->addChild(info = made);
     }

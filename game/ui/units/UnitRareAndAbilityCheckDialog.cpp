@@ -78,7 +78,7 @@ void UnitRareAndAbilityCheckDialog::setUnits(const Units& units)
 {
     reasons |= reasonsToKeep(units);
     Units regretted = units;
-    std::erase_if(regretted, [](const auto& unit) { return reasonsToKeep(*unit) == 0; });
+    std::erase_if(regretted, [](const auto& unit) { return !unit || reasonsToKeep(*unit) == 0; });
     showInUnitPlaces(contentNode, token, regretted);
 }
 

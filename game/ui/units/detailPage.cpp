@@ -2,11 +2,16 @@
 
 #include "engine/text/Label.h"
 #include "game/assets/AssetFileUtils.h"
+#include "game/base/ColorUtil.h"
 #include "game/base/StringResource.h"
 #include "game/master/elements/ElementUtil.h"
 #include "game/master/owned/Unit2.h"
+#include "game/master/profiles/ProfileVoiceMaster.h"
+#include "game/master/profiles/UnitProfileMaster.h"
 #include "game/master/units/RaceMaster.h"
 #include "game/ui/shaders/Shaders.h"
+#include "game/ui/units/circles.h"
+#include "game/ui/units/takingTurns.h"
 
 namespace korvan::detailPage {
 
@@ -33,6 +38,17 @@ std::string nameOf(const char* key, Element element)
     return hasName ? tableText(key + ElementUtil::getStringFromElement(element)) : "";
 }
 
+void showStat(LayoutLoaderNode& page, int tag, int bonusTag, int value, float bonus)
+{
+    write(page, tag, tableText("common_number", value));
+    show(page, bonusTag, bonus > 0);
+    if (bonus <= 0)
+        return;
+    write(page, bonusTag, tableText("unit_extra_add_value", bonus));
+    runValueTurn(*page.child(tag));
+    runBonusTurn(*page.child(bonusTag));
+}
+
 }
 
 void write(LayoutLoaderNode& page, int labelTag, const std::string& text)
@@ -41,6 +57,49 @@ void write(LayoutLoaderNode& page, int labelTag, const std::string& text)
         label->setString(text);
         label->setColor(Color::WHITE);
     }
+}
+
+void showUnit(
+    LayoutLoaderNode& page, const Tags& tags, const Unit2& unit, const std::string& raceSeparator, bool isMasked)
+{
+    const UnitMaster& master = *unit.getUnitMaster();
+    write(page, tags.name, isMasked ? UNKNOWN_NAME : master.getName());
+    showNumber(page, tags, master.getIdForViewFormat());
+    showRaces(page, tags, unit.getRaceMasterIdList(), raceSeparator);
+    showElements(page, tags, master.getElement(), master.getSubElements());
+    showRarity(page, tags, master.getRarity());
+}
+
+void showStats(LayoutLoaderNode& page, const StatTags& tags, const Unit2& unit)
+{
+    using enum AbilityFunctionType;
+    showStat(page, tags.hp, tags.hpBonus, unit.getMaxHp(), unit.getAbilityValue(BUFF_MAX_HP));
+    showStat(page, tags.attack, tags.attackBonus, unit.getAttack(), unit.getAbilityValue(BUFF_ATTACK));
+    showStat(page, tags.heal, tags.healBonus, unit.getHeal(), unit.getAbilityValue(BUFF_HEAL));
+    if (unit.getHeal() < 1)
+        page.child(tags.heal)->setColor(ColorUtil::disabledStringColor());
+    write(page, tags.cost, tableText("common_number", unit.getUnitMaster()->getCost()));
+}
+
+bool showVoiceActor(LayoutLoaderNode& page, int labelTag, const Unit2& unit)
+{
+    const auto voices = UnitProfileMaster::getVoicesOf(unit.getUnitMasterId());
+    show(page, labelTag, voices != nullptr);
+    if (voices)
+        write(page, labelTag, tableText("profile_dictionary_unit_profile_cv", voices->getVoiceActor()));
+    return voices != nullptr;
+}
+
+void showUnitPicture(
+    LayoutLoaderNode& page, int pictureTag, int coverTag, const AssetToken& token, const Unit2& unit, bool isMasked)
+{
+    const UnitMaster& master = *unit.getUnitMaster();
+    Sprite* picture = showPicture(page, pictureTag, coverTag, token, master.getImagePath());
+    standOnCircles(*picture, token, master, unit.getLimitBreakRank());
+    if (!isMasked)
+        return;
+    picture->setProgram(getShader(Shader::KRVTextureFlatColorShader));
+    picture->setColor(Color::BLACK);
 }
 
 void showNumber(LayoutLoaderNode& page, const Tags& tags, const std::string& number)
@@ -52,8 +111,10 @@ void showRaces(
     LayoutLoaderNode& page, const Tags& tags, const std::vector<std::string>& raceIds, const std::string& separator)
 {
     std::string names;
-    for (const std::string& id : raceIds)
-        names += (names.empty() ? "" : separator) + RaceMaster::get(id)->getName();
+    for (const std::string& id : raceIds) {
+        if (const auto race = RaceMaster::get(id))
+            names += (names.empty() ? "" : separator) + race->getName();
+    }
     write(page, tags.races, tableText("common_number", names));
 }
 
@@ -92,12 +153,6 @@ Sprite* showPicture(
     place->setLocalZOrder(page.child(coverTag)->getLocalZOrder() - 1);
     place->setVisible(true);
     return place;
-}
-
-void blacken(Sprite& picture)
-{
-    picture.setProgram(getShader(Shader::KRVTextureFlatColorShader));
-    picture.setColor(Color::BLACK);
 }
 
 std::shared_ptr<UnitTransformationMaster> getTransformation(const Unit2& unit)

@@ -34,11 +34,32 @@ struct Tags {
     ByElement subElementIcons{};
 };
 
+// What a unit is worth. Where abilities add to a value, it takes turns with the bonus.
+struct StatTags {
+    int hp;
+    int hpBonus;
+    int attack;
+    int attackBonus;
+    int heal;
+    int healBonus;
+    int cost;
+};
+
 // What stands for a name that the player may not know yet.
 inline constexpr char UNKNOWN_NAME[] = "?????";
 
 // In white, whatever colour the label had.
 void write(LayoutLoaderNode& page, int labelTag, const std::string& text);
+
+// All that the tags name. `isMasked`: the player hasn't met the unit, and learns no name.
+void showUnit(
+    LayoutLoaderNode& page, const Tags& tags, const Unit2& unit, const std::string& raceSeparator, bool isMasked);
+void showStats(LayoutLoaderNode& page, const StatTags& tags, const Unit2& unit);
+// False, with the label hidden, for a unit without a voice in the profile book.
+bool showVoiceActor(LayoutLoaderNode& page, int labelTag, const Unit2& unit);
+// The unit's picture on its magic circles, in its place behind the node `cover`; masked, it is all black.
+void showUnitPicture(
+    LayoutLoaderNode& page, int pictureTag, int coverTag, const AssetToken& token, const Unit2& unit, bool isMasked);
 
 // As it is to be read: see UnitMaster::getIdForViewFormat.
 void showNumber(LayoutLoaderNode& page, const Tags& tags, const std::string& number);
@@ -51,9 +72,6 @@ void showRarity(LayoutLoaderNode& page, const Tags& tags, int rarity);
 // Puts a big picture into its place, right behind the node `cover`. One wider than the place is cut to it.
 engine::Sprite* showPicture(
     LayoutLoaderNode& page, int pictureTag, int coverTag, const AssetToken& token, const std::string& path);
-
-// For a unit that the player hasn't met.
-void blacken(engine::Sprite& picture);
 
 // Both forms share the row of the unit that transforms. Null for a unit without another form.
 std::shared_ptr<UnitTransformationMaster> getTransformation(const Unit2& unit);

@@ -2,7 +2,6 @@
 
 #include "game/app/SceneBase.h"
 #include "game/assets/AssetToken.h"
-#include "game/ui/header/HeaderNode.h"
 
 namespace korvan {
 
@@ -11,8 +10,6 @@ class Artifact;
 // The picture of an artifact alone. Any tap closes it.
 class ArtifactStatusFullScreenScene : public SceneBase {
 public:
-    enum Z { BACKGROUND_Z = 1, PAGE_Z, HEADER_Z };
-
     static engine::Ref<ArtifactStatusFullScreenScene> create(
         const AssetToken& token, const std::shared_ptr<Artifact>& artifact)
     {
@@ -20,9 +17,6 @@ public:
     }
     static void getRequiredAssets(AssetNames& files);
     bool init(const AssetToken& token, const std::shared_ptr<Artifact>& artifact);
-
-    // The background and the header of both scenes about an artifact.
-    static HeaderNode* addFrame(SceneBase& scene, const AssetToken& token);
 };
 
 }

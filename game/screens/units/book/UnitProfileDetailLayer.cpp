@@ -3,7 +3,6 @@
 
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
-#include "game/master/profiles/ProfileVoiceMaster.h"
 #include "game/master/profiles/UnitProfileMaster.h"
 #include "game/screens/units/book/UnitProfileNovelLayer.h"
 #include "game/screens/units/book/UnitProfileProfileLayer.h"
@@ -30,11 +29,6 @@ std::shared_ptr<UnitProfileMaster> profileOf(const Unit2& unit)
     return UnitProfileMaster::get(unit.getUnitMasterId(), false);
 }
 
-std::shared_ptr<ProfileVoiceMaster> voicesOf(const std::shared_ptr<UnitProfileMaster>& profile)
-{
-    return profile && profile->hasProfileVoice() ? ProfileVoiceMaster::get(profile->getProfileVoiceId()) : nullptr;
-}
-
 }
 
 void UnitProfileDetailLayer::getRequiredAssets(AssetNames& files)
@@ -56,10 +50,9 @@ void UnitProfileDetailLayer::getRequiredContentAssets(AssetNames& files, const U
     AbilityRow::getRequiredContentAssets(files, unit);
     if (const auto& master = unit->getUnitMaster())
         files.insert(master->getImagePath());
-    if (const auto profile = profileOf(*unit)) {
+    if (const auto profile = profileOf(*unit))
         UnitProfileNovelLayer::getRequiredContentAssets(files, profile->getUnitNovelMasterIds());
-        UnitProfileVoiceLayer::getRequiredContentAssets(files, voicesOf(profile));
-    }
+    UnitProfileVoiceLayer::getRequiredContentAssets(files, UnitProfileMaster::getVoicesOf(unit->getUnitMasterId()));
 }
 
 bool UnitProfileDetailLayer::init(const AssetToken& granted)
@@ -77,7 +70,7 @@ void UnitProfileDetailLayer::setUnit(const Unit& shown, Unit2::GAINED_PROFILE_ST
     profileStatus = status;
     setupUnitDescription();
     rootNode->hideChildren({ FULLSCREEN_PICTURE });
-    setupUnitImage(PICTURE);
+    detailPage::showUnitPicture(*rootNode, PICTURE, PICTURE_COVER, token, *unit, isMasked());
     setupTransformation();
     setupScrollView();
     setupAbility();
@@ -90,34 +83,15 @@ void UnitProfileDetailLayer::setUnitFullscreen(const Unit& shown, Unit2::GAINED_
     profileStatus = status;
     isFullscreen = true;
     setupUnitDescription();
-    setupUnitImage(FULLSCREEN_PICTURE);
+    detailPage::showUnitPicture(*rootNode, FULLSCREEN_PICTURE, PICTURE_COVER, token, *unit, isMasked());
     hideNormalScreen();
     setupTouchListener();
 }
 
 void UnitProfileDetailLayer::setupUnitDescription()
 {
-    const UnitMaster& master = *unit->getUnitMaster();
-    detailPage::write(*rootNode, DETAILS.name, isMasked() ? detailPage::UNKNOWN_NAME : master.getName());
-    detailPage::showNumber(*rootNode, DETAILS, master.getIdForViewFormat());
-    detailPage::showRaces(*rootNode, DETAILS, unit->getRaceMasterIdList(), RACE_SEPARATOR);
-    detailPage::showElements(*rootNode, DETAILS, master.getElement(), master.getSubElements());
-    detailPage::showRarity(*rootNode, DETAILS, master.getRarity());
-
-    const auto voices = voicesOf(profileOf(*unit));
-    rootNode->child(VOICE_ACTOR)->setVisible(voices != nullptr);
-    if (voices)
-        detailPage::write(
-            *rootNode, VOICE_ACTOR, tableText("profile_dictionary_unit_profile_cv", voices->getVoiceActor()));
-}
-
-void UnitProfileDetailLayer::setupUnitImage(int pictureTag)
-{
-    const UnitMaster& master = *unit->getUnitMaster();
-    Sprite* picture = detailPage::showPicture(*rootNode, pictureTag, PICTURE_COVER, token, master.getImagePath());
-    standOnCircles(*picture, token, master, isMasked() ? 0 : unit->getLimitBreakRank());
-    if (isMasked())
-        detailPage::blacken(*picture);
+    detailPage::showUnit(*rootNode, DETAILS, *unit, RACE_SEPARATOR, isMasked());
+    detailPage::showVoiceActor(*rootNode, VOICE_ACTOR, *unit);
 }
 
 void UnitProfileDetailLayer::setupTransformation()
@@ -163,7 +137,7 @@ void UnitProfileDetailLayer::setupScrollView()
         list->setUnitNovel(stories, scrollView, letGo);
         addTab(STORY, list.get());
     }
-    if (const auto voices = voicesOf(profile)) {
+    if (const auto voices = UnitProfileMaster::getVoicesOf(unit->getUnitMasterId())) {
         const auto list = UnitProfileVoiceLayer::create(token);
         list->setProfileVoice(voices, scrollView, letGo, profileStatus);
         addTab(VOICE, list.get());

@@ -56,7 +56,6 @@ public:
 
 private:
     void setupUnitDescription();
-    void setupUnitImage(int pictureTag);
     void setupTransformation();
     void setupAbility();
     void setupScrollView();

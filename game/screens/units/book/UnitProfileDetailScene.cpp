@@ -1,18 +1,12 @@
 #include "game/screens/units/book/UnitProfileDetailScene.h"
 
 #include "game/assets/AssetFileUtils.h"
-#include "game/assets/assetPath.h"
 #include "game/screens/units/book/UnitProfileDetailLayer.h"
-#include "game/ui/header/HeaderNode.h"
-#include "game/ui/widgets/UIBackgroundNode.h"
+#include "game/ui/units/detailFrame.h"
 
 namespace korvan {
 
 using namespace engine;
-
-namespace {
-enum Z { BACKGROUND_Z = 1, LAYER_Z, HEADER_Z };
-}
 
 void UnitProfileDetailScene::open(const Unit& unit, Way way)
 {
@@ -33,9 +27,7 @@ void UnitProfileDetailScene::open(const Unit& unit, Way way)
 
 void UnitProfileDetailScene::getRequiredAssets(AssetNames& files)
 {
-    addAssets(files, Resources::Background::Bg0010_2);
-    HeaderNode::getRequiredAssets(files);
-    UIBackgroundNode::getRequiredAssets(files);
+    detailFrame::getRequiredAssets(files);
     UnitProfileDetailLayer::getRequiredAssets(files);
 }
 
@@ -51,21 +43,14 @@ bool UnitProfileDetailScene::init(const AssetToken& granted)
     if (!SceneBase::init())
         return false;
     token = granted;
-    const auto background = UIBackgroundNode::create(token, HeaderType::Normal);
-    background->setType(Resources::Background::Bg0010_2);
-    background->setHeaderVisible(false);
-    addChild(background, BACKGROUND_Z);
-
-    const auto header = HeaderNode::create(token);
-    header->setHomeVisibility(false);
-    addChild(header, HEADER_Z);
+    detailFrame::addTo(*this, token);
     return true;
 }
 
 UnitProfileDetailLayer* UnitProfileDetailScene::addLayer()
 {
     const auto layer = UnitProfileDetailLayer::create(token);
-    addChild(layer, LAYER_Z);
+    addChild(layer, detailFrame::PAGE_Z);
     return layer;
 }
 

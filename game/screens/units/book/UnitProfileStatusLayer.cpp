@@ -1,7 +1,6 @@
 #include "game/screens/units/book/UnitProfileStatusLayer.h"
 
 #include "game/assets/assetPath.h"
-#include "game/base/ColorUtil.h"
 #include "game/base/StringResource.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/skills/LeaderSkillMaster.h"
@@ -14,7 +13,6 @@
 #include "game/ui/scroll/FastScrollView.h"
 #include "game/ui/units/ExceedLimitGaugeNode.h"
 #include "game/ui/units/detailPage.h"
-#include "game/ui/units/takingTurns.h"
 
 namespace korvan {
 
@@ -24,13 +22,6 @@ namespace {
 
 enum Tag {
     LEVEL = 1,
-    EXTRA_HP = 5,
-    HP = 7,
-    EXTRA_HEAL = 12,
-    HEAL = 14,
-    EXTRA_ATTACK = 19,
-    ATTACK = 21,
-    COST = 28,
     SKILL_NAME = 35,
     SKILL_MAX_LEVEL = 40,
     SKILL_BEST_WAIT = 42,
@@ -50,6 +41,16 @@ enum Tag {
     LEADER_NAME_BELOW = 78,
     LEADER_DESCRIPTION_BELOW = 81,
     LEADER_FRAME_BELOW = 83,
+};
+
+constexpr detailPage::StatTags STATS{
+    .hp = 7,
+    .hpBonus = 5,
+    .attack = 21,
+    .attackBonus = 19,
+    .heal = 14,
+    .healBonus = 12,
+    .cost = 28,
 };
 
 using Group = std::initializer_list<int>;
@@ -118,41 +119,24 @@ void UnitProfileStatusLayer::setUnitStatus(const Unit& shown, FastScrollView* sc
 
 void UnitProfileStatusLayer::showValues()
 {
-    using enum AbilityFunctionType;
-    const UnitMaster& master = *unit->getUnitMaster();
-    write(LEVEL, tableText("profile_unit_profile_status.1", master.getMaxLevel(unit->getLimitBreakRank())));
-    write(COST, tableText("common_number", master.getCost()));
-    showValue(HP, EXTRA_HP, unit->getMaxHp(), unit->getAbilityValue(BUFF_MAX_HP));
-    showValue(ATTACK, EXTRA_ATTACK, unit->getAttack(), unit->getAbilityValue(BUFF_ATTACK));
-    showValue(HEAL, EXTRA_HEAL, unit->getHeal(), unit->getAbilityValue(BUFF_HEAL));
-    if (unit->getHeal() <= 0)
-        statusNode->child(HEAL)->setColor(ColorUtil::disabledStringColor());
+    const int bestLevel = unit->getUnitMaster()->getMaxLevel(unit->getLimitBreakRank());
+    write(LEVEL, tableText("profile_unit_profile_status.1", bestLevel));
+    detailPage::showStats(*statusNode, STATS, *unit);
     showLeaderSkill();
     updateSkillSection();
-}
-
-void UnitProfileStatusLayer::showValue(int tag, int bonusTag, int value, float bonus)
-{
-    write(tag, tableText("common_number", value));
-    setGroupVisible({ bonusTag }, bonus > 0);
-    if (bonus <= 0)
-        return;
-    write(bonusTag, tableText("unit_extra_add_value", bonus));
-    runValueTurn(*statusNode->child(tag));
-    runBonusTurn(*statusNode->child(bonusTag));
 }
 
 void UnitProfileStatusLayer::showQuestionMarks()
 {
     write(LEVEL, tableText("profile_unit_profile_status.1", "???"));
-    for (int tag : { HP, ATTACK, HEAL, COST })
+    for (int tag : { STATS.hp, STATS.attack, STATS.heal, STATS.cost })
         write(tag, "????");
     for (int tag : { SKILL_NAME, SKILL_DESCRIPTION, TRANSFORMATION_NAME, TRANSFORMATION_DESCRIPTION, LEADER_NAME,
              LEADER_DESCRIPTION, LEADER_NAME_BELOW, LEADER_DESCRIPTION_BELOW })
         write(tag, detailPage::UNKNOWN_NAME);
     for (int tag : { SKILL_MAX_LEVEL, SKILL_FIRST_WAIT, SKILL_BEST_WAIT })
         write(tag, tableText("profile_unit_profile_status." + std::to_string(tag), "??"));
-    setGroupVisible({ EXTRA_HP, EXTRA_ATTACK, EXTRA_HEAL }, false);
+    setGroupVisible({ STATS.hpBonus, STATS.attackBonus, STATS.healBonus }, false);
 }
 
 void UnitProfileStatusLayer::showLeaderSkill()

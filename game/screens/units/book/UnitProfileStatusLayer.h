@@ -35,7 +35,6 @@ private:
     using Group = std::initializer_list<int>;
 
     void showValues();
-    void showValue(int tag, int bonusTag, int value, float bonus);
     void showQuestionMarks();
     void showLeaderSkill();
     void showLimitBreak();

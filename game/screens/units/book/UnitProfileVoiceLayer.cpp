@@ -3,6 +3,7 @@
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/master/profiles/ProfileVoiceMaster.h"
+#include "game/platform/sound/SoundCore.h"
 #include "game/platform/sound/voices/ProfileVoiceEngine.h"
 
 namespace korvan {
@@ -52,6 +53,8 @@ void UnitProfileVoiceLayer::setProfileVoice(const std::shared_ptr<ProfileVoiceMa
 void UnitProfileVoiceLayer::say(Voices& voices)
 {
     constexpr bool LOWERS_MUSIC = true;
+    // A line from the home that still sounds would bring the music back.
+    SoundCore::getInstance()->setRemoveCompletionCallback(SoundCore::PROFILE_VOICE, nullptr);
     ProfileVoiceEngine::getInstance()->say(token, voices.names[voices.next], LOWERS_MUSIC);
     voices.next = (voices.next + 1) % voices.names.size();
 }

@@ -42,14 +42,14 @@ void TransformationUnitStatusLayer::getRequiredContentAssets(AssetNames& files, 
 void TransformationUnitStatusLayer::setupUnitDescription()
 {
     UnitStatusLayer::setupUnitDescription();
+    setGroupVisible(TRANSFORMATION, true);
     write(TRANSFORMED_FORM_LABEL, tableText("unit_transformation"));
     write(BASE_FORM_LABEL, tableText("unit_normal"));
     setGroupVisible({ TRANSFORMED_FORM_LABEL }, !unit->getCanTransform());
     setGroupVisible({ BASE_FORM_LABEL }, unit->getCanTransform());
     showTransformationSkill(detailPage::getTransformation(*unit)->getTransformationSkillMaster().get());
 
-    const auto profile = UnitProfileMaster::get(unit->getUnitMasterId(), false);
-    if (profile && profile->hasProfileVoice())
+    if (UnitProfileMaster::getVoicesOf(unit->getUnitMasterId()))
         return;
     for (int tag : { TRANSFORMATION_BUTTON, TRANSFORMATION_BUTTON_AREA, BASE_FORM_LABEL, TRANSFORMED_FORM_LABEL }) {
         Node* node = rootNode->child(tag);

@@ -2,11 +2,8 @@
 #include "game/screens/units/status/UnitStatusLayer.h"
 
 #include "game/assets/assetPath.h"
-#include "game/base/ColorUtil.h"
 #include "game/base/StringResource.h"
 #include "game/master/owned/Unit2.h"
-#include "game/master/profiles/ProfileVoiceMaster.h"
-#include "game/master/profiles/UnitProfileMaster.h"
 #include "game/master/skills/LeaderSkillMaster.h"
 #include "game/master/skills/SkillMaster.h"
 #include "game/platform/sound/MenuSound.h"
@@ -15,7 +12,6 @@
 #include "game/ui/units/ExceedLimitGaugeNode.h"
 #include "game/ui/units/FavoriteLock.h"
 #include "game/ui/units/circles.h"
-#include "game/ui/units/takingTurns.h"
 #include "game/ui/widgets/LineMessageNode.h"
 #include "game/ui/widgets/ProgressBarNode.h"
 
@@ -68,7 +64,7 @@ bool UnitStatusLayer::init(const AssetToken& granted, bool ofOther, bool masked)
     isUnknownView = masked;
     rootNode = loadLayout(token, getLayout());
     rootNode->setPositionX(ScreenResolution::getOffsetXForSuperWideScreen());
-    for (Group group : { FAVORITE, VOICE, MATERIAL_SKILL, MATERIAL_LEADER })
+    for (Group group : { FAVORITE, VOICE, MATERIAL_SKILL, MATERIAL_LEADER, TRANSFORMATION })
         setGroupVisible(group, false);
     addChild(rootNode);
     return true;
@@ -87,9 +83,9 @@ void UnitStatusLayer::setUnit(const Unit& shown)
     unit = shown;
     setupUnitDescription();
     setGroupVisible({ FULLSCREEN_PICTURE }, false);
-    setupUnitImage(PICTURE);
+    detailPage::showUnitPicture(*rootNode, PICTURE, PICTURE_COVER, token, *unit, isUnknownView);
     abilities.build(*rootNode, ABILITIES, token, unit, isOther);
-    setupCV();
+    setGroupVisible(VOICE, detailPage::showVoiceActor(*rootNode, VOICE_ACTOR, *unit));
     setupTouchListener();
 }
 
@@ -99,7 +95,7 @@ void UnitStatusLayer::setUnitFullscreen(const Unit& shown)
     isFullscreen = true;
     setupUnitDescription();
     hideNormalScreen();
-    setupUnitImage(FULLSCREEN_PICTURE);
+    detailPage::showUnitPicture(*rootNode, FULLSCREEN_PICTURE, PICTURE_COVER, token, *unit, isUnknownView);
     setupTouchListener();
 
     const auto& master = unit->getUnitMaster();
@@ -109,39 +105,14 @@ void UnitStatusLayer::setUnitFullscreen(const Unit& shown)
 
 void UnitStatusLayer::setupUnitDescription()
 {
-    const UnitMaster& master = *unit->getUnitMaster();
-    write(DETAILS.name, isUnknownView ? detailPage::UNKNOWN_NAME : master.getName());
-    detailPage::showNumber(*rootNode, DETAILS, master.getIdForViewFormat());
-    detailPage::showRaces(*rootNode, DETAILS, unit->getRaceMasterIdList(), RACE_SEPARATOR);
-    detailPage::showElements(*rootNode, DETAILS, master.getElement(), master.getSubElements());
-    detailPage::showRarity(*rootNode, DETAILS, master.getRarity());
-
-    using enum AbilityFunctionType;
-    setupStat(HP, EXTRA_HP, unit->getMaxHp(), unit->getAbilityValue(BUFF_MAX_HP));
-    setupStat(ATTACK, EXTRA_ATTACK, unit->getAttack(), unit->getAbilityValue(BUFF_ATTACK));
-    setupStat(HEAL, EXTRA_HEAL, unit->getHeal(), unit->getAbilityValue(BUFF_HEAL));
-    if (unit->getHeal() < 1)
-        rootNode->child(HEAL)->setColor(ColorUtil::disabledStringColor());
-    write(COST, tableText("common_number", master.getCost()));
-
+    detailPage::showUnit(*rootNode, DETAILS, *unit, RACE_SEPARATOR, isUnknownView);
+    detailPage::showStats(*rootNode, STATS, *unit);
     setupLevel();
     setupLimitBreak();
     if (unit->isMaterialUnit())
         hideNormalUnitTags();
     setupSkillSection();
     setupLeaderSkill();
-}
-
-void UnitStatusLayer::setupStat(int tag, int extraTag, int value, float bonus)
-{
-    write(tag, tableText("common_number", value));
-    Node* extra = rootNode->child(extraTag);
-    extra->setVisible(bonus > 0);
-    if (bonus <= 0)
-        return;
-    write(extraTag, tableText("unit_extra_add_value", bonus));
-    runValueTurn(*rootNode->child(tag));
-    runBonusTurn(*extra);
 }
 
 void UnitStatusLayer::setupLevel()
@@ -245,26 +216,6 @@ void UnitStatusLayer::setupLimitBreak()
     rootNode->child(LIMIT_BREAK_GAUGE)->addChild(gauge);
 }
 
-void UnitStatusLayer::setupUnitImage(int pictureTag)
-{
-    const UnitMaster& master = *unit->getUnitMaster();
-    Sprite* picture = detailPage::showPicture(*rootNode, pictureTag, PICTURE_COVER, token, master.getImagePath());
-    standOnCircles(*picture, token, master, unit->getLimitBreakRank());
-    if (isUnknownView)
-        detailPage::blacken(*picture);
-}
-
-void UnitStatusLayer::setupCV()
-{
-    const auto profile = UnitProfileMaster::get(unit->getUnitMasterId(), false);
-    const bool hasVoice = profile && profile->hasProfileVoice();
-    setGroupVisible(VOICE, hasVoice);
-    if (hasVoice)
-        write(VOICE_ACTOR,
-            tableText("profile_dictionary_unit_profile_cv",
-                ProfileVoiceMaster::get(profile->getProfileVoiceId())->getVoiceActor()));
-}
-
 void UnitStatusLayer::hideProgressBar()
 {
     setGroupVisible(LEVEL_GAUGE, false);
@@ -274,7 +225,7 @@ void UnitStatusLayer::hideProgressBar()
 // What a material unit has of these stands in blocks of its own.
 void UnitStatusLayer::hideNormalUnitTags()
 {
-    for (Group group : { LEVEL_GAUGE, STATS, SKILL_GAUGE, SKILL_DETAILS, SKILL_FRAME, LEADER_SKILL, LIMIT_BREAK })
+    for (Group group : { LEVEL_GAUGE, WORTH, SKILL_GAUGE, SKILL_DETAILS, SKILL_FRAME, LEADER_SKILL, LIMIT_BREAK })
         setGroupVisible(group, false);
 }
 

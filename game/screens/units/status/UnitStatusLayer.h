@@ -64,14 +64,11 @@ protected:
     Unit unit;
 
 private:
-    void setupUnitImage(int pictureTag);
     void setupLevel();
-    void setupStat(int tag, int extraTag, int value, float bonus);
     void setupSkillSection();
     void setupMaterialSkill(const SkillMaster& skill);
     void setupLeaderSkill();
     void setupLimitBreak();
-    void setupCV();
     void hideNormalUnitTags();
     void hideNormalScreen();
 

@@ -12,10 +12,6 @@ inline constexpr int PICTURE = 42, FULLSCREEN_PICTURE = 12, PICTURE_TOUCH_AREA =
 inline constexpr int LOCK = 2, UNLOCK = 3;
 
 inline constexpr int LEVEL = 51, EXPERIENCE = 52, EXPERIENCE_GAUGE = 86;
-inline constexpr int HP = 62, EXTRA_HP = 14;
-inline constexpr int ATTACK = 56, EXTRA_ATTACK = 107;
-inline constexpr int HEAL = 53, EXTRA_HEAL = 105;
-inline constexpr int COST = 60;
 
 inline constexpr int SKILL_NAME = 65, SKILL_DESCRIPTION = 71, SKILL_WAIT = 70;
 inline constexpr int SKILL_LEVEL = 68, SKILL_EXPERIENCE = 69, SKILL_EXPERIENCE_GAUGE = 55;
@@ -49,14 +45,25 @@ inline constexpr detailPage::Tags DETAILS{
     .subElementIcons = { 126, 125, 124, 122, 123 },
 };
 
+inline constexpr detailPage::StatTags STATS{
+    .hp = 62,
+    .hpBonus = 14,
+    .attack = 56,
+    .attackBonus = 107,
+    .heal = 53,
+    .healBonus = 105,
+    .cost = 60,
+};
+
 // A layout may lack some of a group.
 using Group = std::initializer_list<int>;
 
 inline constexpr Group FAVORITE{ LOCK, UNLOCK, 81, 82 };
 inline constexpr Group NUMBER_AND_RACES{ 78, 77, 84 };
 inline constexpr Group LEVEL_GAUGE{ EXPERIENCE, EXPERIENCE_GAUGE, 18 };
-inline constexpr Group STATS{ LEVEL, HP, 63, 64, 1, 15, ATTACK, 57, 58, HEAL, 54, 80, COST, 59, 61, 43, 83 };
-inline constexpr Group BONUSES{ EXTRA_HP, EXTRA_ATTACK, EXTRA_HEAL, 109, 111 };
+inline constexpr Group WORTH{ LEVEL, STATS.hp, 63, 64, 1, 15, STATS.attack, 57, 58, STATS.heal, 54, 80, STATS.cost, 59,
+    61, 43, 83 };
+inline constexpr Group BONUSES{ STATS.hpBonus, STATS.attackBonus, STATS.healBonus, 109, 111 };
 inline constexpr Group SKILL_GAUGE{ SKILL_EXPERIENCE, SKILL_EXPERIENCE_GAUGE, 29 };
 inline constexpr Group SKILL_DETAILS{ SKILL_DESCRIPTION, SKILL_LEVEL, SKILL_WAIT, 111 };
 inline constexpr Group SKILL_FRAME{ SKILL_NAME, 66, 67, 24, 79 };

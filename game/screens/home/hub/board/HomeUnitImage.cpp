@@ -55,12 +55,6 @@ std::shared_ptr<UnitMaster> findUnit(const std::string& id)
     return id.empty() ? nullptr : UnitMaster::get(id);
 }
 
-std::shared_ptr<ProfileVoiceMaster> findVoices(const UnitMaster& unit)
-{
-    auto profile = UnitProfileMaster::get(unit.getID(), false);
-    return profile && profile->hasProfileVoice() ? ProfileVoiceMaster::get(profile->getProfileVoiceId()) : nullptr;
-}
-
 // A line may outlast the home, so this knows nothing of it.
 void bringMusicBackAfterLastLine()
 {
@@ -120,7 +114,7 @@ void HomeUnitImage::getRequiredContentAssets(AssetNames& files)
         if (!form)
             continue;
         addOptionalFiles(files, { form->getImagePath() });
-        if (auto voices = findVoices(*form))
+        if (auto voices = UnitProfileMaster::getVoicesOf(form->getID()))
             ProfileVoiceEngine::getRequiredContentAssetsAtHome(files, voices);
     }
 }
@@ -161,7 +155,7 @@ void HomeUnitImage::changeForm(const std::string& unitMasterId, bool isTransform
 
 void HomeUnitImage::speak() const
 {
-    auto voices = unit ? findVoices(*unit) : nullptr;
+    auto voices = unit ? UnitProfileMaster::getVoicesOf(unit->getID()) : nullptr;
     if (!voices)
         return;
     std::vector<std::string> lines = voices->getCommentVoices();

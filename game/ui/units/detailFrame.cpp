@@ -1,0 +1,33 @@
+#include "game/ui/units/detailFrame.h"
+
+#include "engine/scene/Scene.h"
+#include "game/assets/assetPath.h"
+#include "game/ui/widgets/UIBackgroundNode.h"
+
+namespace korvan::detailFrame {
+
+namespace {
+constexpr auto BACKGROUND = Resources::Background::Bg0010_2;
+}
+
+void getRequiredAssets(AssetNames& files)
+{
+    addAssets(files, BACKGROUND);
+    HeaderNode::getRequiredAssets(files);
+    UIBackgroundNode::getRequiredAssets(files);
+}
+
+HeaderNode* addTo(engine::Scene& scene, const AssetToken& token)
+{
+    const auto background = UIBackgroundNode::create(token, HeaderType::Normal);
+    background->setType(BACKGROUND);
+    background->setHeaderVisible(false);
+    scene.addChild(background, PAGE_Z - 1);
+
+    const auto header = HeaderNode::create(token);
+    header->setHomeVisibility(false);
+    scene.addChild(header, PAGE_Z + 1);
+    return header;
+}
+
+}
