@@ -17,6 +17,12 @@ namespace support {
 
 using namespace korvan;
 
+namespace {
+
+constexpr char SOUGHT_AFTER[] = "90010"; // a sample rider with as many friends as they can have
+
+}
+
 WonRun::WonRun(engine::Size display)
     : BattleScreen(display, "settled")
 {
@@ -40,6 +46,8 @@ bool WonRun::win(const std::string& questId, Help help)
         start->supporter = std::make_shared<QuestSupporter>(UserData::getInstance()->getFriendBox().front());
     else if (help == Help::STRANGER)
         start->supporter = std::make_shared<QuestSupporter>(UserData::getInstance()->getSupporterBox().front());
+    else if (help == Help::STRANGER_WITHOUT_ROOM)
+        start->supporter = std::make_shared<QuestSupporter>(Supporter::get(SOUGHT_AFTER));
 
     open(SceneBase::create())->setAndroidBackKeyEnabled(false); // as the battle's, which only dialogs heed
     const auto request = start->buildRequest();
@@ -49,6 +57,7 @@ bool WonRun::win(const std::string& questId, Help help)
         return false;
     for (int box = 0; quest->getTreasureBoxAt(box); ++box)
         quest->gainTreasureBoxAt(box);
+    state.setMaxChain(3);
     bool isPaid = false;
     sendQuestEndApiRequest(engine::runningScene(), true, [&](GameServerRequest&) { isPaid = true; });
     return waitUntil([&] { return isPaid; });

@@ -22,8 +22,8 @@ public:
     // Changes the player at the server and on the device.
     void editPlayer(const Edit& edit);
 
-    // Also picks all the boxes of the road up.
-    enum class Help { NONE, FRIEND, STRANGER };
+    // Also picks all the boxes of the road up, and reaches a chain of three.
+    enum class Help { NONE, FRIEND, STRANGER, STRANGER_WITHOUT_ROOM };
     [[nodiscard]] bool win(const std::string& questId, Help help = Help::NONE);
     void showResult(bool isTraining = false);
 

@@ -278,7 +278,8 @@ void BikeBattleResultLayer::offerFriendship()
     fadeOutTitle();
     MenuSound::play(MenuSound::DECIDE01);
     const auto& supporter = quest->getSupporter();
-    if (!supporter || supporter->isStrongSupporter() || BikeState::getInstance()->getIsTrainingMode())
+    if (!supporter || supporter->getID().empty() || supporter->isStrongSupporter()
+        || BikeState::getInstance()->getIsTrainingMode())
         return goOnTo(State::RANKING_END_WARNING)();
 
     const auto dialog = BikeResultFriendDialog::create(token, quest);

@@ -5,10 +5,10 @@
 #include "game/base/CurrencyUtil.h"
 #include "game/base/StringResource.h"
 #include "game/master/owned/Unit2.h"
-#include "game/master/player/UserInfoLevelMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/results/BikeBattleResultLayer.h"
 #include "game/screens/results/duel/leaveDuelResult.h"
+#include "game/screens/results/player/countRank.h"
 #include "game/screens/results/player/playerNews.h"
 #include "game/screens/results/shared/typography.h"
 #include "game/screens/results/units/BikeResultUnitNode.h"
@@ -42,12 +42,6 @@ enum Tag {
 };
 
 constexpr size_t MOST_UNITS = 5;
-
-int getNextExperience(int level)
-{
-    const auto limits = UserData::getInstance()->getUserInfoLevelMasterAt(level);
-    return limits ? limits->getNextExperience() : 0;
-}
 
 // What the result has made of each unit of the deck, without those that have gone meanwhile.
 void forEachGrownUnit(const std::function<void(std::shared_ptr<Unit2> before, std::shared_ptr<Unit2> after)>& visit)
@@ -84,10 +78,8 @@ bool BikeDeathPartyResultBonusScene::init(const AssetToken& granted, Callback on
     setAndroidBackKeyEnabled(false);
     setVisible(false);
 
-    const auto* player = UserData::getInstance();
-    sc1 = RollingNumber(static_cast<int>(player->getSC()) - before->getBeforeSc1());
-    experience = ExperienceCount({ before->getBeforeRank(), before->getBeforeRankExp() },
-        { static_cast<int>(player->getLevel()), static_cast<int>(player->getExperience()) }, getNextExperience);
+    sc1 = RollingNumber(static_cast<int>(UserData::getInstance()->getSC()) - before->getBeforeSc1());
+    experience = countRank({ before->getBeforeRank(), before->getBeforeRankExp() });
     unitExperience = RollingNumber(before->getBonusUnitExp());
 
     layout = loadLayout(token, Resources::Layout::DeathPartyResultBlock);
@@ -149,7 +141,7 @@ void BikeDeathPartyResultBonusScene::updateShizuku(float seconds)
 {
     sc1.advance(seconds);
     label(SC1)->setString(CurrencyUtil::getFormatedSc1(sc1.getValue()));
-    tick(!sc1.isAtTarget());
+    ticking.setPlaying(!sc1.isAtTarget());
     if (sc1.isAtTarget())
         startExperience();
 }
@@ -163,15 +155,13 @@ void BikeDeathPartyResultBonusScene::startExperience()
     BikeBattleResultLayer::playFadeInAnimation(layout->child(BAR), 0, [this] { counting = Count::EXPERIENCE; });
 }
 
-// Each rank takes a second, however long it is.
 void BikeDeathPartyResultBonusScene::updateProgressBar(float seconds)
 {
-    const int needed = experience.getNeeded();
-    gainedExperience += experience.advance(needed > 0 ? double(needed) * seconds : experience.getDistance());
+    gainedExperience += experience.advanceByTime(seconds);
     layout->child<ProgressBarNode>(BAR)->setValue(experience.getPercent());
     showExperience();
 
-    tick(!experience.isFinished() && !experience.isLevelFull());
+    ticking.setPlaying(!experience.isFinished() && !experience.isLevelFull());
     if (experience.isFinished())
         startUnits();
     else if (experience.isLevelFull())
@@ -219,17 +209,11 @@ void BikeDeathPartyResultBonusScene::updateUnitExp(float seconds)
 {
     unitExperience.advance(seconds);
     label(UNIT_EXPERIENCE)->setString(LayoutLoader::getFormatedNumber(unitExperience.getValue()));
-    tick(!unitExperience.isAtTarget());
+    ticking.setPlaying(!unitExperience.isAtTarget());
     if (!unitExperience.isAtTarget())
         return;
     counting = Count::NONE;
     isWaitingForTap = true;
-}
-
-void BikeDeathPartyResultBonusScene::tick(bool isCounting)
-{
-    if (isCounting != static_cast<bool>(ticking))
-        ticking = isCounting ? ManagedSound::loop(MenuSound::getCountUpSound()) : ManagedSound();
 }
 
 bool BikeDeathPartyResultBonusScene::onTouched()

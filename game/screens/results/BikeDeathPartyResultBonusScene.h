@@ -2,7 +2,7 @@
 
 #include "game/app/SceneBase.h"
 #include "game/assets/AssetToken.h"
-#include "game/platform/sound/ManagedSound.h"
+#include "game/screens/results/shared/CountingSound.h"
 #include "game/screens/results/shared/ExperienceCount.h"
 #include "game/screens/results/shared/RollingNumber.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
@@ -47,7 +47,6 @@ private:
     void playRankUp();
     void startUnits();
     void updateUnitExp(float seconds);
-    void tick(bool isCounting);
     bool onTouched();
     engine::Label* label(int tag) const;
 
@@ -63,7 +62,7 @@ private:
     ExperienceCount experience;
     double gainedExperience = 0;
     RollingNumber unitExperience;
-    ManagedSound ticking;
+    CountingSound ticking;
 };
 
 }

@@ -2,6 +2,7 @@
 
 #include "server/game/goods/Goods.h"
 #include "server/game/goods/Units.h"
+#include "server/game/state/Friendships.h"
 
 #include <fmt/format.h>
 
@@ -40,6 +41,9 @@ void dressAsRider(Call& call, const Row& rider)
     const Row slots = call.player.row("rental_unit");
     for (size_t slot = 0; slot < std::min(lent.size(), std::size(LENDING_SLOTS)); ++slot)
         slots.set(fmt::format("{}_id", LENDING_SLOTS[slot]), giveUnit(call, lent[slot], level));
+
+    for (const std::string& id : rider.texts("friends"))
+        befriend(call.player, call.findPlayer(id), call.now);
 }
 
 Row describeLender(const Call& call, const Player& lender)

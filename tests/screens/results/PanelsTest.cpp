@@ -66,6 +66,19 @@ TEST_F(ResultPanels, AStrangerIsAskedOnce)
     EXPECT_EQ(requests(), 1u);
 }
 
+TEST_F(ResultPanels, AStrangerWithoutRoomForFriendsIsOnlyThanked)
+{
+    ASSERT_TRUE(win("10102", Help::STRANGER_WITHOUT_ROOM));
+    const auto dialog = meetStranger();
+    savePicture("result-no-room-for-friends");
+    EXPECT_TRUE(shows("Hazel"));
+    EXPECT_FALSE(shows("Yes"));
+    ASSERT_TRUE(tapText("OK"));
+    settle();
+    EXPECT_FALSE(dialog->isShown());
+    EXPECT_EQ(requests(), 0u);
+}
+
 TEST_F(ResultPanels, ARefusedRequestCanBeRepeatedUnlessTheirBoxIsFull)
 {
     allowInLog("");

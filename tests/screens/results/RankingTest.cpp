@@ -61,10 +61,10 @@ TEST_P(Ranking, APatientPlayerSeesEachStep)
     wait(1.2f);
     picture("3-high-score");
     wait(2);
-    EXPECT_FALSE(shows("coins"));
+    EXPECT_FALSE(shows("Drops"));
 
     tap(ANYWHERE);
-    ASSERT_TRUE(waitForText("Over 10000 points: 3,000 coins"));
+    ASSERT_TRUE(waitForText("Over 10000 points: Drops x3,000"));
     tap(ANYWHERE); // too early to have been read
     wait(1);
     picture("4-reward");

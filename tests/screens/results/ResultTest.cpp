@@ -27,6 +27,12 @@ void givePass(Player& player)
             { "ticket_end_datetime", 4'000'000'000 } }));
 }
 
+void giveStreak(Player& player)
+{
+    player.put("dp_status", "id", json::object({ { "id", player.id }, { "continuous_win_count", 12 } }));
+    player.put("dp_current", "id", json::object({ { "id", player.id }, { "death_party_master_id", "1" } }));
+}
+
 }
 
 // Each panel counts by its own rules, and all of them must arrive at what the server has paid.
@@ -48,6 +54,8 @@ TEST_F(AResult, ArrivesAtWhatTheServerGave)
             } },
         { "a friend's help", "10102", {}, Help::FRIEND },
         { "a stranger's help", "10102", {}, Help::STRANGER },
+        { "four missions beside a stranger", "20401", {}, Help::STRANGER },
+        { "a streak of duels", "440101", giveStreak },
         { "a full purse", "10102", [](Player& player) { player.info().set("sc1", 99'999'990); } },
     };
     for (const auto& run : runs) {
@@ -75,6 +83,23 @@ TEST_F(AResult, ArrivesAtWhatTheServerGave)
             levels.insert(Unit2::get(before->getID())->getLevel());
         EXPECT_EQ(shownLevels, levels);
     }
+}
+
+TEST_F(AResult, TurnsThePageForAFourthMission)
+{
+    ASSERT_TRUE(win("20401"));
+    showResult();
+    std::vector<int> pages;
+    tapThrough([&] {
+        const std::pair rows(shows("Reach a chain of 3"), shows("Arrive without a scratch"));
+        if (!rows.first && !rows.second)
+            return;
+        pages.push_back(rows.first ? 1 : 2);
+        EXPECT_NE(rows.first, rows.second);
+        EXPECT_TRUE(shows("Missions"));
+        savePicture(fmt::format("result-four-missions-{}", pages.size()));
+    });
+    EXPECT_EQ(pages, std::vector({ 1, 2 }));
 }
 
 // Whoever taps all the time, or only when nothing moves any more, or tries the back key, gets through just once.

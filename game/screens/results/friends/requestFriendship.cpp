@@ -3,7 +3,7 @@
 #include "game/Openers.h"
 #include "game/base/callIfSet.h"
 #include "game/net/GameServerRequest.h"
-#include "game/ui/dialogs/AbsDialog.h"
+#include "game/ui/dialogs/refusals.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
 
@@ -13,15 +13,6 @@ namespace {
 
 constexpr int THEIR_BOX_IS_FULL = 10460102;
 
-void offerLargerBox(const AssetToken& token, const std::function<void()>& onClosed)
-{
-    const auto dialog = openers::friendBoxDialog.make(token);
-    if (!dialog)
-        return callIfSet(onClosed);
-    dialog->setDismissedCallback(onClosed);
-    dialog->show();
-}
-
 }
 
 void requestFriendship(
@@ -29,7 +20,7 @@ void requestFriendship(
 {
     const UserData* player = UserData::getInstance();
     if (std::ssize(player->getFriendBox()) >= player->getMaxFriendBoxSize())
-        return offerLargerBox(token, callbacks.onUnsent);
+        return showRefusal(token, openers::friendBoxDialog, callbacks.onUnsent);
 
     auto request = std::make_shared<GameServerRequest>("friend/request");
     request->addParam("user_id", userId);

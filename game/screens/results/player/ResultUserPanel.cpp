@@ -14,8 +14,9 @@
 #include "game/platform/sdk/SdkJniHelper.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/results/BikeBattleResultLayer.h"
-#include "game/screens/results/shared/bonusMarks.h"
+#include "game/screens/results/player/countRank.h"
 #include "game/screens/results/player/playerNews.h"
+#include "game/screens/results/shared/bonusMarks.h"
 #include "game/screens/results/shared/typography.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -29,12 +30,6 @@ using namespace engine;
 using namespace engine::actions;
 
 namespace {
-
-int getNextExperience(int level)
-{
-    const auto limits = UserData::getInstance()->getUserInfoLevelMasterAt(level);
-    return limits ? limits->getNextExperience() : 0;
-}
 
 std::string describeTime(float clearTime)
 {
@@ -74,12 +69,10 @@ bool ResultUserPanel::init(const AssetToken& granted, Run finished, Resources::L
     setVisible(false);
 
     const BikeQuest& quest = *run.quest;
-    const UserData* player = UserData::getInstance();
     bonuses = findRunBonuses(quest, run.isTraining);
     sc1 = RollingNumber(quest.getTotalGainedSc1(), RollingNumber::Pace::Whole);
     bonusSc1 = RollingNumber(bonuses.getBonusSc1(quest.getTotalGainedSc1()), RollingNumber::Pace::Whole);
-    experience = ExperienceCount({ quest.getBeforeUserLevel(), quest.getBeforeUserExperience() },
-        { static_cast<int>(player->getLevel()), static_cast<int>(player->getExperience()) }, getNextExperience);
+    experience = countRank({ quest.getBeforeUserLevel(), quest.getBeforeUserExperience() });
 
     label(CLEAR_TIME)->setString(describeTime(run.clearTime));
     layout->child<ProgressBarNode>(BAR)->setValue(experience.getPercent());
@@ -151,14 +144,14 @@ void ResultUserPanel::update(float seconds)
 void ResultUserPanel::countSc1(float seconds)
 {
     if (sc1.isAtTarget() && bonusSc1.isAtTarget()) {
-        tick(false);
+        ticking.setPlaying(false);
         return showExperience();
     }
     const int gained = sc1.advance(seconds) + bonusSc1.advance(seconds);
     label(SC1)->setString(CurrencyUtil::getFormatedSc1(sc1.getValue()));
     label(BONUS_SC1)->setString(
         tableText("bike_bike_result_bonus", LayoutLoader::getFormatedNumber(bonusSc1.getValue())));
-    tick(true);
+    ticking.setPlaying(true);
     reportCount(gained);
 }
 
@@ -172,16 +165,14 @@ void ResultUserPanel::showExperience()
     BikeBattleResultLayer::playFadeInAnimation(layout->child(BAR), 0, [this] { counting = Count::EXPERIENCE; });
 }
 
-// Each level takes a second, however long it is.
 void ResultUserPanel::countExperience(float seconds)
 {
-    const int needed = experience.getNeeded();
-    gainedExperience += experience.advance(needed > 0 ? double(needed) * seconds : experience.getDistance());
+    gainedExperience += experience.advanceByTime(seconds);
     layout->child<ProgressBarNode>(BAR)->setValue(experience.getPercent());
     showExperienceNumbers();
     reportCount(0);
 
-    tick(!experience.isFinished() && !experience.isLevelFull());
+    ticking.setPlaying(!experience.isFinished() && !experience.isLevelFull());
     if (experience.isFinished()) {
         counting = Count::NONE;
         onCounted();
@@ -240,12 +231,6 @@ void ResultUserPanel::playEndAnimation(Callback onHidden)
     layout->child(LEVEL_UP)->removeAllChildren();
     layout->child(FIRST_CLEAR)->removeAllChildren();
     BikeBattleResultLayer::playFadeOutAnimation(layout, std::move(onHidden));
-}
-
-void ResultUserPanel::tick(bool isCounting)
-{
-    if (isCounting != static_cast<bool>(ticking))
-        ticking = isCounting ? ManagedSound::loop(MenuSound::getCountUpSound()) : ManagedSound();
 }
 
 void ResultUserPanel::reportCount(int gainedSc1) const

@@ -5,7 +5,7 @@
 #include "game/assets/AssetToken.h"
 #include "game/base/Resources.h"
 #include "game/battle/rules/formulas/RunBonuses.h"
-#include "game/platform/sound/ManagedSound.h"
+#include "game/screens/results/shared/CountingSound.h"
 #include "game/screens/results/shared/ExperienceCount.h"
 #include "game/screens/results/shared/RollingNumber.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
@@ -82,7 +82,6 @@ private:
     void countExperience(float seconds);
     void showExperienceNumbers();
     void playLevelUp();
-    void tick(bool isCounting);
     void reportCount(int gainedSc1) const;
     bool raisesExperience() const { return bonuses.hasStreak() || bonuses.raisesUserExperience(); }
     engine::Label* label(Tag tag) const { return layout->child<engine::Label>(tag); }
@@ -99,7 +98,7 @@ private:
     ExperienceCount experience;
     double gainedExperience = 0;
     bool hasLevelledUp = false;
-    ManagedSound ticking;
+    CountingSound ticking;
 };
 
 }

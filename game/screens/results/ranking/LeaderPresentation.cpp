@@ -9,8 +9,8 @@
 #include "game/master/owned/Unit2.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/platform/sound/playEffect.h"
+#include "game/screens/results/shared/silhouette.h"
 #include "game/ui/ScreenResolution.h"
-#include "game/ui/shaders/Shaders.h"
 #include "game/ui/thumbnails/ArtifactNode.h"
 #include "game/ui/units/circles.h"
 #include "game/userdata/UserData.h"
@@ -25,15 +25,6 @@ namespace {
 enum Z { ANIMATION = 3, CIRCLE, SHADOW, LEADER = 7, THUMBNAILS, SILHOUETTES = 100 };
 
 constexpr float WHITENESS_FADES = 0.5f;
-
-Ref<Sprite> createSilhouette(const Sprite& picture, Color color)
-{
-    auto silhouette = Sprite::create();
-    silhouette->setFrame(Ref(picture.getFrame()));
-    silhouette->setProgram(getShader(Shader::KRVTextureFlatColorShader));
-    silhouette->setColor(color);
-    return silhouette;
-}
 
 }
 
@@ -129,11 +120,9 @@ void LeaderPresentation::addSilhouettes()
 {
     add(picture, "Unit", LEADER);
     for (const char* movie : { "UnitWhite1", "UnitWhite2", "UnitWhite3" })
-        add(createSilhouette(*picture, { 255, 255, 255 }), movie, SILHOUETTES);
-    add(createSilhouette(*picture, { 0, 0, 0 }), "UnitShadow", SHADOW);
-    whiteness = createSilhouette(*picture, { 255, 255, 255 });
-    whiteness->setAnchorPoint({});
-    picture->addChild(whiteness);
+        add(createSilhouette(*picture, Color::WHITE), movie, SILHOUETTES);
+    add(createSilhouette(*picture, Color::BLACK), "UnitShadow", SHADOW);
+    whiteness = addSilhouette(picture, Color::WHITE);
 }
 
 void LeaderPresentation::addCircles(const Unit2& leader)

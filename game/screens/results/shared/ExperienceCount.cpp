@@ -28,6 +28,11 @@ double ExperienceCount::advance(double amount)
     return taken;
 }
 
+double ExperienceCount::advanceByTime(float seconds)
+{
+    return advance(needed > 0 ? double(needed) * seconds : distance);
+}
+
 void ExperienceCount::startNextLevel()
 {
     ++level;

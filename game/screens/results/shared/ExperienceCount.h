@@ -20,6 +20,8 @@ public:
 
     // Takes in up to so much, and returns how much it was.
     double advance(double amount);
+    // The same at a pace that takes each level a second, however long it is.
+    double advanceByTime(float seconds);
     // The next level starts empty.
     void startNextLevel();
 

@@ -7,11 +7,10 @@
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/findRunBonuses.h"
 #include "game/master/owned/Unit2.h"
-#include "game/platform/sound/MenuSound.h"
 #include "game/screens/results/BikeBattleResultLayer.h"
 #include "game/screens/results/shared/bonusMarks.h"
-#include "game/screens/results/units/BikeResultUnitNode.h"
 #include "game/screens/results/shared/relayoutNodes.h"
+#include "game/screens/results/units/BikeResultUnitNode.h"
 #include "game/ui/layout/LayoutLoader.h"
 
 namespace korvan {
@@ -123,12 +122,10 @@ void BikeResultUnitLayer::onUnitDone()
 
 void BikeResultUnitLayer::update(float seconds)
 {
-    if (experience.isAtTarget() && bonus.isAtTarget()) {
-        ticking = {};
+    const bool isCounting = !experience.isAtTarget() || !bonus.isAtTarget();
+    ticking.setPlaying(isCounting);
+    if (!isCounting)
         return unscheduleUpdate();
-    }
-    if (!ticking)
-        ticking = ManagedSound::loop(MenuSound::getCountUpSound());
     experience.advance(seconds);
     bonus.advance(seconds);
     label(EXPERIENCE)->setString(LayoutLoader::getFormatedNumber(experience.getValue()));

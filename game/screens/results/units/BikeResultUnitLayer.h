@@ -3,7 +3,7 @@
 #include "engine/scene/Layer.h"
 #include "game/assets/AssetToken.h"
 #include "game/battle/rules/formulas/RunBonuses.h"
-#include "game/platform/sound/ManagedSound.h"
+#include "game/screens/results/shared/CountingSound.h"
 #include "game/screens/results/shared/RollingNumber.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 
@@ -35,7 +35,7 @@ public:
 
     void update(float seconds) override;
 
-    private:
+private:
     enum Tag { CAPTION = 1, EXPERIENCE = 3, STREAK = 11, BONUS, TICKET_ICON, TICKET_LABEL, TRAINING };
 
     void addUnits(const AssetToken& token, const BikeQuest& quest);
@@ -51,7 +51,7 @@ public:
     std::vector<BikeResultUnitNode*> units;
     size_t unitsDone = 0;
     Callback onEnded;
-    ManagedSound ticking;
+    CountingSound ticking;
 };
 
 }

@@ -106,7 +106,7 @@ bool Homecoming::closeFrontPopup()
         noteOnce(page, "news");
         tapText("Close");
     } else if (auto* dialog = findFront<CommonDialog>()) {
-        noteOnce(dialog, shows("friend points") ? "supporters" : "dialog");
+        noteOnce(dialog, shows("took your unit") ? "supporters" : "dialog");
         tapText("OK");
     } else if (auto* bonus = findFront<HomeLoginBonus2Layer>()) {
         noteOnce(bonus, bonus->getType() == HomeLoginBonus2Layer::LOGIN_BONUS ? "loginBonus" : "ticketBonus");
