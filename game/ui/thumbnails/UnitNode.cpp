@@ -58,7 +58,7 @@ bool UnitNode::init(const AssetToken& granted)
 {
     build(granted, FACE);
     setContentSize(layout->getContentSize());
-    getRelationLabel()->setMaxLineWidth(RELATION_WIDTH);
+    getRelationLabel()->setMaxLineWidth(RELATION_WIDTH / getRelationLabel()->getScaleX());
     getRelationLabel()->setPositionY(getRelationLabel()->getPositionY() + RELATION_RISE);
 
     auto onHeld = [this] {
