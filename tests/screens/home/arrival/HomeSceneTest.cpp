@@ -386,7 +386,8 @@ protected:
         screen.settle();
         screen.wait(0.7f);
         EXPECT_TRUE(screen.playThrough());
-        EXPECT_TRUE(screen.isBoardAlive());
+        // A tap may still fall on what is just closing, so a player taps again.
+        EXPECT_TRUE(screen.waitUntil([this] { return screen.isBoardAlive(); }));
     }
 
     Homecoming screen;

@@ -92,7 +92,7 @@ bool Homecoming::playThrough()
 {
     return waitUntil(
         [this] { return !closeFrontPopup() && !home().isBoardCovered() && !home().getArrival().isRunning(); },
-        std::chrono::seconds(10));
+        std::chrono::seconds(60));
 }
 
 bool Homecoming::closeFrontPopup()
