@@ -29,7 +29,7 @@ enum Z { ANIMATION_Z = 1, LAYOUT_Z, COVER_Z };
 constexpr auto PARTS = { CAPTION, ICON, COUNT, DECORATION_1, DECORATION_2 };
 constexpr float FADE_SECONDS = 0.5f;
 constexpr float LONG_PRESS_SECONDS = 0.5f;
-constexpr float LONGEST_TAP_MOVE = 425;
+constexpr float LONGEST_TAP_MOVE = 425.6f;
 
 }
 
@@ -108,11 +108,13 @@ void KiokuGetScene::listenForTap()
             } });
 }
 
+// The music goes before the next screen asks for its own.
 void KiokuGetScene::close()
 {
     if (std::exchange(isClosing, true))
         return;
     MenuSound::play(MenuSound::DECIDE01);
+    BgmEngine::getInstance()->stop(BgmEngine::USUAL_FADE_OUT);
     cover->runAction(fadeIn(FADE_SECONDS));
     runAction(after(FADE_SECONDS, [this] { callIfSet(onFinished); }));
 }
@@ -121,11 +123,6 @@ void KiokuGetScene::onEnter()
 {
     SceneBase::onEnter();
     BgmEngine::getInstance()->play(assetPath(token, Resources::Music::WorldMemoryGet), false);
-}
-
-KiokuGetScene::~KiokuGetScene()
-{
-    BgmEngine::getInstance()->stop(BgmEngine::USUAL_FADE_OUT);
 }
 
 }

@@ -20,9 +20,6 @@ public:
 
     void onEnter() override;
 
-protected:
-    ~KiokuGetScene() override;
-
 private:
     void buildLayout();
     void playAnimation();

@@ -210,8 +210,7 @@ void MainStoryManager::SetNextMainStory(const std::vector<std::shared_ptr<QuestB
 void MainStoryManager::checkStoryOpen()
 {
     const auto quest = SceneManager::getInstance()->getLastBikeQuest();
-    const bool hasOpenedWorlds =
-        quest && quest->isFirstClear() && quest->getQuestMaster()->getID() == LAST_QUEST_OF_FIRST_WORLD;
+    const bool hasOpenedWorlds = quest && quest->isFirstClear() && quest->getQuestId() == LAST_QUEST_OF_FIRST_WORLD;
     if (!hasOpenedWorlds || UserSettings::isStoryOpen())
         return;
     UserSettings::setStoryOpen(true);

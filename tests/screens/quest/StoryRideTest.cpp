@@ -47,6 +47,24 @@ TEST(StoryRide, LeadsOnTheMapFromQuestToQuestAndEachChaptersEndOpensWhatItShould
         screen.settle();
     };
 
+    // Along the map, as it moves on after each ride.
+    const auto rideTo = [&](const std::string& lastQuest) {
+        std::string ridden;
+        for (int rides = 0; ridden != lastQuest && rides < 12; ++rides) {
+            const auto section = SectionMaster::get(MainStoryManager::getInstance()->getSelectSectionId());
+            if (SectionUtil::isWaitingForKioku(section, {}))
+                EXPECT_TRUE(support::call(
+                    "kioku/unlock_section", fmt::format(R"({{ "section_master_id": "{}" }})", section->getID()))
+                                ->getErrors()
+                                .empty())
+                    << "the quests before it bring enough memories";
+            ridden = findNextQuest();
+            ASSERT_NE(ridden, "") << "after " << section->getID();
+            win(ridden);
+        }
+        EXPECT_EQ(ridden, lastQuest);
+    };
+
     const UserData& player = *UserData::getInstance();
     const struct {
         const char* lastQuest;
@@ -57,19 +75,24 @@ TEST(StoryRide, LeadsOnTheMapFromQuestToQuestAndEachChaptersEndOpensWhatItShould
         { "30605", &UserData::isWorldAUnlocked },
         { "40605", &UserData::isWorldDUnlocked },
     };
-    MainStoryManager::getInstance()->showMainStory(false);
+    auto* story = MainStoryManager::getInstance();
+    story->showMainStory(false);
     for (const auto& chapter : CHAPTERS) {
         EXPECT_FALSE((player.*chapter.isOpened)()) << chapter.lastQuest;
-        std::string ridden;
-        for (int rides = 0; ridden != chapter.lastQuest && rides < 12; ++rides) {
-            ridden = findNextQuest();
-            ASSERT_NE(ridden, "") << "after " << MainStoryManager::getInstance()->getSelectSectionId();
-            win(ridden);
-        }
-        EXPECT_EQ(ridden, chapter.lastQuest);
+        ASSERT_NO_FATAL_FAILURE(rideTo(chapter.lastQuest));
         EXPECT_TRUE((player.*chapter.isOpened)()) << chapter.lastQuest;
     }
 
-    for (const char* world : { "12", "13", "16" })
-        EXPECT_FALSE(ChapterUtil::isLocked(ChapterMaster::getChapterBy(ScenarioMaster::get(world)))) << world;
+    const struct {
+        const char* world;
+        const char* lastQuest;
+    } LATER_WORLDS[] = { { "12", "120202" }, { "13", "801804" }, { "16", "160102" } };
+    for (const auto& later : LATER_WORLDS) {
+        const auto chapter = ChapterMaster::getChapterBy(ScenarioMaster::get(later.world));
+        EXPECT_FALSE(ChapterUtil::isLocked(chapter)) << later.world;
+        story->setSelectScenarioId(later.world);
+        story->setSelectChapterId(chapter->getID());
+        story->setSelectSectionId(chapter->getSections().front()->getID());
+        ASSERT_NO_FATAL_FAILURE(rideTo(later.lastQuest));
+    }
 }

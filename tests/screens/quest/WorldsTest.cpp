@@ -83,7 +83,7 @@ TEST_P(Worlds, EachHasAPanoramaAPageAndAMapOfItsOwn)
     for (const char* id : { "11", "12", "13", "16", "14" }) {
         screen.savePicture(fmt::format("world-{}-choice", id));
         screen.tap(engine::visibleSize().center() + engine::Point(510, -20));
-        screen.wait(1.2f);
+        screen.wait(1.5f);
     }
     for (const char* id : { "11", "12", "13", "16" }) {
         story->setSelectScenarioId(id);
@@ -118,6 +118,27 @@ TEST_P(Worlds, AMapShowsWhatIsClearedNewLockedAndWaitingForMemories)
         states.push_back(node->getState());
     EXPECT_THAT(
         states, testing::ElementsAre(State::CLEARED, State::OPEN, State::LOCKED, State::OPEN, State::NEEDS_KIOKU));
+}
+
+TEST_P(Worlds, ASwipeOverAChapterTurnsThePageAndOpensNothing)
+{
+    clearUpTo("40605");
+    MainStoryManager::getInstance()->setSelectScenarioId("11");
+    MainStoryManager::getInstance()->showChapterScene(true);
+    screen.wait(1);
+    const struct {
+        const char* over;
+        float distance;
+        const char* shown;
+    } SWIPES[] = { { "The Harbour", -80, "The Dawn Road" }, { "The Dawn Road", 80, "Lantern Street" },
+        { "Lantern Street", 80, "Lantern Street" } };
+    for (const auto& swipe : SWIPES) {
+        const engine::Point start = screen.centerOf(*screen.findText(swipe.over));
+        screen.drag(start, start + engine::Point(swipe.distance, 0));
+        screen.wait(1);
+        EXPECT_TRUE(screen.shows(swipe.shown)) << swipe.over;
+        EXPECT_TRUE(runningSceneAs<ChapterScene>()) << swipe.over;
+    }
 }
 
 TEST_P(Worlds, ATapOpensTheQuestsOfASectionAndOneBesideThemClosesThem)

@@ -47,14 +47,24 @@ bool ChapterSelectLayer::init(const AssetToken& token, const Chapters& chapters,
     for (int slot = 0; slot < std::ssize(chapters); ++slot)
         addPlate(token, FIRST_SLOT + slot, chapters[slot]);
 
-    addListener({ .onBegan = [this](const Touch&) { return takesSwipes; },
-        .onEnded =
-            [this](const Touch& touch) {
-                const float distance = touch.location.x - touch.startLocation.x;
-                if (std::abs(distance) > SWIPE_DISTANCE)
-                    turnPage(distance < 0 ? onNext : onPrevious);
-            } });
+    listenForSwipes();
     return true;
+}
+
+void ChapterSelectLayer::listenForSwipes()
+{
+    const auto getDistance = [](const Touch& touch) { return touch.location.x - touch.startLocation.x; };
+    addListener({ .onBegan =
+                      [this](const Touch&) {
+                          isSwiping = false;
+                          return takesSwipes;
+                      },
+        .onMoved = [=, this](const Touch& touch) { isSwiping |= std::abs(getDistance(touch)) > SWIPE_DISTANCE; },
+        .onEnded =
+            [=, this](const Touch& touch) {
+                if (std::abs(getDistance(touch)) > SWIPE_DISTANCE)
+                    turnPage(getDistance(touch) < 0 ? onNext : onPrevious);
+            } });
 }
 
 void ChapterSelectLayer::addPlate(const AssetToken& token, int slot, const Chapter& chapter)
@@ -74,6 +84,8 @@ void ChapterSelectLayer::addPlate(const AssetToken& token, int slot, const Chapt
     auto* button = plate->child<Button>(BUTTON);
     button->enableCustomTouchInside(true);
     button->addTapHandler([this, chapter] {
+        if (isSwiping)
+            return;
         MenuSound::play(MenuSound::DECIDE01);
         callIfSet(onSelected, chapter);
     });

@@ -39,6 +39,7 @@ public:
     void onEnterTransitionDidFinish() override;
 
 private:
+    void listenForSwipes();
     void addPlate(const AssetToken& token, int slot, const Chapter& chapter);
     void offerTurn(int arrow, Callback& kept, Callback callback);
     void turnPage(const Callback& turn) const;
@@ -49,6 +50,7 @@ private:
     Callback onPrevious;
     Callback onNext;
     bool takesSwipes = false;
+    bool isSwiping = false; // the finger is too far from its start for a tap
 };
 
 }

@@ -35,8 +35,8 @@ enum Tag {
 };
 enum Z { MAP_Z = 1, LAYOUT_Z = 3 };
 
-// What stays in place while a page slides.
 constexpr auto TITLES = { CHAPTER, ICON, COUNT };
+constexpr auto ARROWS = { PREVIOUS, NEXT };
 constexpr float SLIDE_SECONDS = 0.3f;
 
 constexpr const char* BACKGROUNDS[] = { "common/bg/QuestMap_09.jpg.plist", "common/bg/QuestMap_10.jpg.plist" };
@@ -79,7 +79,7 @@ bool KiokuSectionListLayer::init(const AssetToken& newToken, const ChapterMaster
     layout->child(SECOND_PAGE)->setVisible(page == 0);
     layout->child(PREVIOUS)->setVisible(page > 0);
     layout->child(NEXT)->setVisible(page + 1 < countPages(chapter));
-    for (int arrow : { PREVIOUS, NEXT }) {
+    for (int arrow : ARROWS) {
         layout->child<Button>(arrow)->addTapHandler([this, arrow] { callIfSet(onSelectedArrow, arrow == PREVIOUS); });
         UIUtil::runSwingRepeatedly(layout->child(arrow), arrow == NEXT);
     }
@@ -125,7 +125,7 @@ bool KiokuSectionListLayer::hasPage(bool previous) const
 
 void KiokuSectionListLayer::stopSwing()
 {
-    for (int arrow : { PREVIOUS, NEXT })
+    for (int arrow : ARROWS)
         UIUtil::stopSwingRepeatedly(layout->child(arrow));
 }
 
@@ -143,6 +143,10 @@ void KiokuSectionListLayer::slide(Point distance, bool isLeaving)
             title->setPosition(title->getPosition() + distance);
         title->runAction(moveBy(SLIDE_SECONDS, -distance));
     }
+    if (!isLeaving)
+        return;
+    for (int arrow : ARROWS)
+        layout->child(arrow)->runAction(moveBy(SLIDE_SECONDS, -distance));
 }
 
 }

@@ -35,7 +35,8 @@ public:
     engine::Node* getBgSprite() const { return background; }
     // Where the page lies when its middle is the screen's.
     engine::Point getRestingPlace() const;
-    // The page slides while its title and the memories stay where they are on the screen.
+    // The page slides while its title and the memories stay where they are on the screen, as do the arrows that it
+    // leaves with.
     void slide(engine::Point distance, bool isLeaving);
 
 private:

@@ -83,7 +83,8 @@ void KiokuSectionNode::press()
     unlockWithKioku({ .token = token,
         .sectionId = section->getID(),
         .host = this,
-        .place = button->getPosition(),
+        .place = root->child(LOCK)->getPosition(),
+        .returnsHome = false,
         .onUnlocked = [this] { showLock(); },
         .onEnded =
             [this](bool isOpen) {

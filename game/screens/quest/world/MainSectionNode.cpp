@@ -161,6 +161,7 @@ void MainSectionNode::unlockKiokuSection(const Callback& onEnded)
         .sectionId = section->getID(),
         .host = this,
         .place = button->getPosition(),
+        .returnsHome = true,
         .onUnlocked =
             [this] {
                 MainStoryManager::getInstance()->updateUnlockSection();

@@ -71,8 +71,14 @@ bool SectionSelectLayer::init(const AssetToken& newToken, FastHorizontalScrollVi
         return false;
     layOut(*chapter);
 
-    addListener({ .onBegan = [this](const Touch&) { return !isLeaving; },
-        .onEnded = [this](const Touch& touch) { flick(touch.location.x - touch.startLocation.x); } });
+    const auto getDistance = [](const Touch& touch) { return touch.location.x - touch.startLocation.x; };
+    addListener({ .onBegan =
+                      [this](const Touch&) {
+                          isFlicking = false;
+                          return !isLeaving;
+                      },
+        .onMoved = [=, this](const Touch& touch) { isFlicking |= std::abs(getDistance(touch)) >= FLICK_DISTANCE; },
+        .onEnded = [=, this](const Touch& touch) { flick(getDistance(touch)); } });
     return true;
 }
 
@@ -162,7 +168,7 @@ void SectionSelectLayer::openSection(const Section& section, bool isAnimated)
 
 void SectionSelectLayer::onSectionTapped(MainSectionNode& node)
 {
-    if (scrollView->getTouchMove() || isOpening || isLeaving || isUnlocking)
+    if (scrollView->getTouchMove() || isFlicking || isOpening || isLeaving || isUnlocking)
         return;
     if (node.isLocked())
         return MenuSound::play(MenuSound::LOCKED);

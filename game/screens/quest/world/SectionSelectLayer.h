@@ -68,6 +68,7 @@ private:
     bool questMenuCloses = true;
     bool isOpening = false; // shortly after a tap has opened a section
     bool isUnlocking = false;
+    bool isFlicking = false; // the finger is too far from its start for a tap
     bool isLeaving = false;
 };
 

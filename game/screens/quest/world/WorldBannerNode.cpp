@@ -57,17 +57,19 @@ bool WorldBannerNode::init(const AssetToken& newToken)
     getSubStoryButton()->addTapHandler([this] { openSideStories(); });
     visibleRecommendSideStory(nullptr);
 
-    takeTaps(RECOMMENDED_FRAME, [this] { MainStoryManager::getInstance()->showSideStory(recommendedSectionId); });
-    takeTaps(MEMORY_ICON, KiokuSectionListScene::open);
+    takeTaps({ RECOMMENDED_FRAME }, [this] { MainStoryManager::getInstance()->showSideStory(recommendedSectionId); });
+    takeTaps({ MEMORY_ICON, MEMORY_COUNT }, KiokuSectionListScene::open);
     return true;
 }
 
-// For a picture, while it shows.
-void WorldBannerNode::takeTaps(int tag, const std::function<void()>& onTapped)
+// For pictures and texts, while they show.
+void WorldBannerNode::takeTaps(const std::vector<int>& tags, const std::function<void()>& onTapped)
 {
-    const auto isOn = [this, tag](const Touch& touch) {
-        const Node* picture = root->child(tag);
-        return picture->isVisibleInTree() && picture->getWorldBoundingBox().contains(touch.location);
+    const auto isOn = [this, tags](const Touch& touch) {
+        return std::ranges::any_of(tags, [&](int tag) {
+            const Node* part = root->child(tag);
+            return part->isVisibleInTree() && part->getWorldBoundingBox().contains(touch.location);
+        });
     };
     addListener({ .swallows = true, .onBegan = isOn, .onEnded = [isOn, onTapped](const Touch& touch) {
                      if (isOn(touch))

@@ -30,7 +30,7 @@ public:
     Button* getSubStoryButton() const;
 
 private:
-    void takeTaps(int tag, const std::function<void()>& onTapped);
+    void takeTaps(const std::vector<int>& tags, const std::function<void()>& onTapped);
     void showWorld();
     void showMemories();
     void openSideStories();

@@ -68,9 +68,11 @@ void offerRetry(const KiokuUnlock& unlock, const std::vector<GameServerError>& e
 
     auto dialog = CommonDialog::create(unlock.token, text);
     dialog->setCancelable(!codes.empty());
-    dialog->setAndroidBackButtonEnabled(false);
-    dialog->setOkCallback(dialog->dismissAfter([unlock] { ask(unlock); }));
-    dialog->setCancelCallback(dialog->dismissAfter([unlock] { unlock.onEnded(false); }));
+    dialog->setDismissedCallback([unlock] { unlock.onEnded(false); });
+    dialog->setOkCallback([unlock, dialog = dialog.get()] {
+        dialog->setDismissedCallback([unlock] { ask(unlock); });
+        dialog->dismiss();
+    });
     dialog->show();
 }
 
@@ -95,7 +97,7 @@ void ask(const KiokuUnlock& unlock)
                                     else
                                         retry();
                                 }),
-            true, false, true);
+            unlock.returnsHome, false, true);
     });
     LoadingLayer::send(request, onAnswer, onFailure);
 }

@@ -11,6 +11,7 @@ struct KiokuUnlock {
     std::string sectionId;
     engine::Node* host;
     engine::Point place; // on the host, where the lock bursts
+    bool returnsHome; // after a failure that has changed the game's tables
     std::function<void()> onUnlocked; // the lock is to go
     std::function<void(bool isOpen)> onEnded; // once, whatever has become of it
 };
