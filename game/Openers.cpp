@@ -178,6 +178,7 @@ void fillQuestOpeners()
     memoryGainedScene.create = KiokuGetScene::create;
 
     addQuestMenuAssets = QuestMenuLayer::getRequiredAssets;
+    questMenu.addAssets = [](AssetNames& files, const QuestPlace&) { QuestMenuLayer::getRequiredAssets(files); };
     questMenu.create = QuestMenuLayer::create;
 }
 

@@ -21,6 +21,15 @@ namespace {
 
 constexpr char SOUGHT_AFTER[] = "90010"; // a sample rider with as many friends as they can have
 
+// Its back key is for dialogs only, as at the end of a battle.
+class EmptyBattle : public SceneBase {
+    void onAndroidBackKeyPressed() override
+    {
+        if (isShowingDialog())
+            SceneBase::onAndroidBackKeyPressed();
+    }
+};
+
 }
 
 WonRun::WonRun(engine::Size display)
@@ -49,7 +58,7 @@ bool WonRun::win(const std::string& questId, Help help)
     else if (help == Help::STRANGER_WITHOUT_ROOM)
         start->supporter = std::make_shared<QuestSupporter>(Supporter::get(SOUGHT_AFTER));
 
-    open(SceneBase::create())->setAndroidBackKeyEnabled(false); // as the battle's, which only dialogs heed
+    open(engine::create<EmptyBattle>());
     const auto request = start->buildRequest();
     request->send();
     quest = start->accept(request->getResponse());

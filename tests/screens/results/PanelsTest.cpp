@@ -1,10 +1,14 @@
+#include "game/Openers.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/TreasureBox.h"
 #include "game/master/events/points/EventPointMissionMaster.h"
 #include "game/screens/results/friends/BikeResultFriendDialog.h"
 #include "game/screens/results/missions/BikeResultEventPointMissionLayer.h"
 #include "game/screens/results/rewards/BikeResultRewardListLayer.h"
+#include "game/ui/dialogs/CommonDialog.h"
 #include "game/userdata/quests/MissionData.h"
+#include "server/game/state/Friendships.h"
+#include "tests/support/Rider.h"
 #include "tests/support/WonRun.h"
 
 using namespace korvan;
@@ -75,6 +79,31 @@ TEST_F(ResultPanels, AStrangerWithoutRoomForFriendsIsOnlyThanked)
     EXPECT_FALSE(shows("Yes"));
     ASSERT_TRUE(tapText("OK"));
     settle();
+    EXPECT_FALSE(dialog->isShown());
+    EXPECT_EQ(requests(), 0u);
+}
+
+TEST_F(ResultPanels, APlayerWithoutRoomForFriendsIsOfferedMoreAndMayAnswerAgain)
+{
+    openers::friendBoxDialog.addAssets = CommonDialog::getRequiredAssets;
+    openers::friendBoxDialog.create = [](const AssetToken& token) { return CommonDialog::create(token, "More room?"); };
+    Rider::withId(server, UserData::getInstance()->getID()).act([](server::Call& call) {
+        for (int rider = 90028; rider < 90040; ++rider)
+            server::befriend(call.player, call.findPlayer(std::to_string(rider)), call.now);
+    });
+    ASSERT_TRUE(win("10102", Help::STRANGER));
+    const auto dialog = meetStranger();
+    for (int time = 0; time < 2; ++time) {
+        dialog->onYesClicked();
+        ASSERT_TRUE(waitForText("More room?"));
+        wait(0.4f);
+        back();
+        wait(0.4f);
+        EXPECT_FALSE(shows("More room?"));
+        EXPECT_TRUE(dialog->isShown());
+    }
+    dialog->onNoClicked();
+    wait(0.4f);
     EXPECT_FALSE(dialog->isShown());
     EXPECT_EQ(requests(), 0u);
 }

@@ -1,6 +1,8 @@
 #include "game/battle/rules/BikeQuest.h"
+#include "game/battle/rules/QuestStart.h"
 #include "game/master/owned/Unit2.h"
 #include "game/screens/results/units/BikeResultUnitNode.h"
+#include "tests/support/Game.h"
 #include "tests/support/WonRun.h"
 
 #include <set>
@@ -102,6 +104,21 @@ TEST_F(AResult, TurnsThePageForAFourthMission)
     EXPECT_EQ(pages, std::vector({ 1, 2 }));
 }
 
+TEST_F(AResult, OfPracticeCountsNothing)
+{
+    quest = QuestStart::of("20401")->train();
+    quest->setQuestEndTrainingResponse();
+    open(SceneBase::create());
+    showResult(true);
+    const std::string before = readHeader();
+    int step = 0;
+    tapThrough([&] {
+        EXPECT_EQ(readHeader(), before);
+        savePicture(fmt::format("result-practice-{}", ++step));
+    });
+    EXPECT_EQ(finished, 1);
+}
+
 // Whoever taps all the time, or only when nothing moves any more, or tries the back key, gets through just once.
 TEST_F(AResult, HandsOverOnceHoweverThePlayerTaps)
 {
@@ -133,4 +150,10 @@ TEST_F(AResult, HandsOverOnceHoweverThePlayerTaps)
             EXPECT_EQ(finished, 1);
         }
     }
+}
+
+TEST(ResultWalk, ASpecialQuestIsWonAndLeadsBackToItsList)
+{
+    support::Game game;
+    EXPECT_TRUE(game.walk("riding-school"));
 }
