@@ -1,6 +1,5 @@
 #include "game/app/unitbox/MaterialBoxControlLayer.h"
 
-#include "game/app/unitbox/UnitFilter.h"
 #include "game/master/owned/MaterialUnit.h"
 #include "game/master/owned/Unit2.h"
 #include "game/ui/thumbnails/UnitNode.h"
@@ -34,41 +33,8 @@ bool MaterialBoxControlLayer::init(const AssetToken& assets, FastScrollView* vie
 
 void MaterialBoxControlLayer::onEnter()
 {
-    if (getShouldUpdateOnEnter()) {
-        allUnits = calcBaseUnits();
-        dropLostChecks();
-    }
-    controlBy(filterTypes);
-    fitScrolling();
+    showAgain();
     MaterialBoxLayerBase::onEnter();
-}
-
-void MaterialBoxControlLayer::controlBy(FilterTypes types)
-{
-    Units shown = allUnits;
-    UnitFilter::filter(shown, types);
-    filterTypes = std::move(types);
-    setData(std::move(shown));
-}
-
-void MaterialBoxControlLayer::filterBy(const FilterTypes& types)
-{
-    MaterialBoxControlable::filterBy(types);
-    fitScrolling();
-    scroll->scrollToTop();
-}
-
-MaterialBoxLayerBase::Unit MaterialBoxControlLayer::findUnitByUnitMasterId(const std::string& id) const
-{
-    auto unit = std::ranges::find(allUnits, id, &Unit2::getUnitMasterId);
-    return unit == allUnits.end() ? nullptr : *unit;
-}
-
-void MaterialBoxControlLayer::fitScrolling()
-{
-    fitScrollSize();
-    if (scrollBar)
-        scrollBar->setScrollHeight(getContentSize().height);
 }
 
 }

@@ -1,15 +1,15 @@
 #pragma once
 
+#include "game/app/unitbox/ControlableUnitGrid.h"
 #include "game/app/unitbox/MaterialBoxControlable.h"
 #include "game/app/unitbox/MaterialBoxLayerBase.h"
-#include "game/ui/scroll/VerticalScrollBar.h"
 
 namespace korvan {
 
 class MaterialUnit;
 
-// A list of stacks that can be filtered, beside its scroll bar. It opens with the player's last choice.
-class MaterialBoxControlLayer : public MaterialBoxLayerBase, public MaterialBoxControlable {
+// A list of stacks that can be filtered. It opens with the player's last choice.
+class MaterialBoxControlLayer : public ControlableUnitGrid<MaterialBoxLayerBase, MaterialBoxControlable> {
 public:
     using Stacks = std::vector<std::shared_ptr<MaterialUnit>>;
 
@@ -24,19 +24,6 @@ public:
     }
     bool init(const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar, Units units);
     void onEnter() override;
-
-    void controlBy(FilterTypes types) override;
-    // Also scrolls to the top.
-    void filterBy(const FilterTypes& types) override;
-
-    // Among all stacks, shown or not.
-    Unit findUnitByUnitMasterId(const std::string& id) const override;
-
-private:
-    void fitScrolling();
-
-    Units allUnits;
-    VerticalScrollBar* scrollBar = nullptr;
 };
 
 }

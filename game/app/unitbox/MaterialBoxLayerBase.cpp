@@ -1,6 +1,5 @@
 #include "game/app/unitbox/MaterialBoxLayerBase.h"
 
-#include "game/Openers.h"
 #include "game/app/unitbox/addHelpLine.h"
 #include "game/app/unitbox/listenToCells.h"
 #include "game/assets/AssetFileUtils.h"
@@ -57,7 +56,7 @@ bool MaterialBoxLayerBase::init(const AssetToken& assets, FastScrollView* view, 
     listenToCells(*this,
         {
             .isListening = [this] { return acceptsTouch(); },
-            .onHeld = [this](int index) { return showDetails(index); },
+            .onHeld = [this](int index) { return currentIndex == NONE && showDetails(index); },
             .onStrayed = [this] { resetCurrentIndex(); },
             .onTapped = [this](Point location) { onTapped(location); },
         });
@@ -69,18 +68,6 @@ bool MaterialBoxLayerBase::init(const AssetToken& assets, FastScrollView* view, 
     view->scrollToTop();
     view->getScrollLayer()->addChild(this);
     return true;
-}
-
-void MaterialBoxLayerBase::onEnter()
-{
-    GridViewLayer::onEnter();
-    scrollMemory.restore(*scroll);
-}
-
-void MaterialBoxLayerBase::onExit()
-{
-    scrollMemory.keep(*scroll);
-    GridViewLayer::onExit();
 }
 
 Ref<Node> MaterialBoxLayerBase::getItem(Node* reused, int index)
@@ -100,22 +87,13 @@ Ref<Node> MaterialBoxLayerBase::getItem(Node* reused, int index)
     return cell;
 }
 
-MaterialBoxLayerBase::Unit MaterialBoxLayerBase::findUnitByIndex(int index) const
-{
-    return index >= 0 && index < getItemCount() ? items[index] : nullptr;
-}
-
 MaterialBoxLayerBase::Unit MaterialBoxLayerBase::findUnitByUnitMasterId(const std::string& id) const
 {
-    auto unit = std::ranges::find(items, id, &Unit2::getUnitMasterId);
-    return unit == items.end() ? nullptr : *unit;
+    return findUnit(id, &Unit2::getUnitMasterId);
 }
 
-MaterialBoxLayerBase::Units MaterialBoxLayerBase::calcBaseUnits() const
+MaterialBoxLayerBase::Units MaterialBoxLayerBase::readOwnedUnits() const
 {
-    if (calcBaseUnitsCallback)
-        return calcBaseUnitsCallback();
-
     Units units;
     for (const auto& stack : UserData::getInstance()->getMaterialBox(true)) {
         if (auto unit = stack->getUnit())
@@ -154,11 +132,11 @@ void MaterialBoxLayerBase::followWindowWithCurtain()
 
 bool MaterialBoxLayerBase::acceptsTouch()
 {
-    if (touchEnabledForWhile && currentIndex == JUST_CLOSED) {
+    if (getTouchEnabledForWhile() && currentIndex == JUST_CLOSED) {
         resetCurrentIndex();
         return false;
     }
-    return touchEnabledForWhile;
+    return getTouchEnabledForWhile();
 }
 
 void MaterialBoxLayerBase::onTapped(Point location)
@@ -174,16 +152,6 @@ void MaterialBoxLayerBase::onTapped(Point location)
     } else if (!isOnSelector(location)) {
         resetCurrentIndex();
     }
-}
-
-bool MaterialBoxLayerBase::showDetails(int index)
-{
-    if (currentIndex != NONE)
-        return false;
-    const Unit unit = findUnitByIndex(index);
-    if (unit && !(onUnitLongPressed && onUnitLongPressed(unit)))
-        openers::showUnitStatus(unit);
-    return true;
 }
 
 void MaterialBoxLayerBase::openSelector(int index)

@@ -1,30 +1,20 @@
 #pragma once
 
 #include "engine/graphics/nodes/Sprite.h"
-#include "game/app/unitbox/ScrollMemory.h"
-#include "game/assets/AssetToken.h"
-#include "game/ui/grid/GridViewLayer.h"
+#include "game/app/unitbox/OwnedUnitGrid.h"
 #include "game/ui/thumbnails/UnitNode.h"
 
 #include <map>
-#include <memory>
 
 namespace korvan {
-
-class Unit2;
 
 // The grid of the player's stacks of material, one thumbnail a stack. Where stacks can be chosen from, a tap takes one
 // piece and opens a plus and a minus under the thumbnail, with a curtain over the rest, until the finger comes down
 // elsewhere. A unit here stands for its whole stack, and is known by its kind.
-class MaterialBoxLayerBase : public GridViewLayer<std::shared_ptr<Unit2>> {
+class MaterialBoxLayerBase : public OwnedUnitGrid {
 public:
-    using Unit = std::shared_ptr<Unit2>;
-    using Units = std::vector<Unit>;
     using Quantities = std::vector<std::pair<Unit, int>>;
-    using PressCallback = std::function<void(Unit, bool isAdded)>;
     using Callback = std::function<void()>;
-
-    static constexpr int DEFAULT_MAX_CHECKABLE = 10;
 
     static void getRequiredAssets(AssetNames& files);
 
@@ -32,33 +22,17 @@ public:
     static void resetPrevScrollPos() { lastScrollPosition = 0; }
 
     bool init(const AssetToken& assets, FastScrollView* view, Units units);
-    void onEnter() override;
-    void onExit() override;
 
-    // What the screen around it decides
+    // What the screen around it decides. `setOnUnitPressed` is for a tap where nothing can be chosen.
 
-    // For a tap where nothing can be chosen; its flag is always false.
-    void setOnUnitPressed(PressCallback callback) { onUnitPressed = std::move(callback); }
     // A piece was added or taken away.
     void setOnCountPressed(PressCallback callback) { onCountPressed = std::move(callback); }
-    // True keeps the unit's details from opening.
-    void setOnUnitLongPressed(std::function<bool(Unit)> callback) { onUnitLongPressed = std::move(callback); }
-    // Where the units come from when the list reloads; else from the player's stacks.
-    void setCalcBaseUnitsCallback(std::function<Units()> callback) { calcBaseUnitsCallback = std::move(callback); }
-    bool getShouldUpdateOnEnter() const { return shouldUpdateOnEnter; }
-    void setShouldUpdateOnEnter(bool reload) { shouldUpdateOnEnter = reload; }
-    void setTouchEnabledForWhile(bool enable) { touchEnabledForWhile = enable; }
-    void setGrayoutWithFavorite(bool gray) { grayoutWithFavorite = gray; }
     // Around the scrolling that brings the plus and minus into view, which no finger may disturb.
     void setWillAutoScrollCallback(Callback callback) { willAutoScrollCallback = std::move(callback); }
     void setDidAutoScrollCallback(Callback callback) { didAutoScrollCallback = std::move(callback); }
 
     // What is chosen: MaterialBoxChecks.cpp. All counts are in pieces.
 
-    bool getCheckable() const { return checkable; }
-    void setCheckable(bool enable) { checkable = enable; }
-    int getMaxCheckable() const { return maxCheckable; }
-    void setMaxCheckable(int count) { maxCheckable = count; }
     int getCheckCount() const;
     void checkUnit(const Unit& unit);
     void uncheckUnit(const Unit& unit);
@@ -75,24 +49,25 @@ public:
     void resetCurrentIndex();
     bool getVisibleCurtain() const { return curtain->isVisible(); }
 
-    Unit findUnitByIndex(int index) const;
-    virtual Unit findUnitByUnitMasterId(const std::string& id) const;
+    // Shown or not; null for a stack that isn't listed.
+    Unit findUnitByUnitMasterId(const std::string& id) const;
 
     engine::Ref<engine::Node> getItem(engine::Node* reused, int index) override;
-    float getItemWidth() override { return 125; }
-    float getItemHeight() override { return 125; }
     int getColumnCount() override { return 6; }
 
 protected:
+    MaterialBoxLayerBase()
+        : OwnedUnitGrid(lastScrollPosition)
+    {
+    }
+
     virtual bool shouldShowGrayout(const Unit&) { return false; }
     // Whether one more piece is the last that is of use: then a tap takes it and opens nothing.
     virtual bool isNextEnhanceOverflow(const Unit&) { return false; }
 
-    Units calcBaseUnits() const;
+    Units readOwnedUnits() const override;
     // Of stacks that have been used up since.
     void dropLostChecks();
-
-    AssetToken token;
 
 private:
     static constexpr int NONE = -1;
@@ -105,7 +80,6 @@ private:
 
     bool acceptsTouch();
     void onTapped(engine::Point location);
-    bool showDetails(int index);
 
     void openSelector(int index);
     void showSelector(UnitNode& cell, const Unit& unit);
@@ -122,22 +96,13 @@ private:
     int getQuantity(const Unit& unit) const;
     void reportCheckCount() const;
 
-    PressCallback onUnitPressed;
     PressCallback onCountPressed;
-    std::function<bool(Unit)> onUnitLongPressed;
-    std::function<Units()> calcBaseUnitsCallback;
     Callback willAutoScrollCallback;
     Callback didAutoScrollCallback;
-    bool checkable = false;
-    bool shouldUpdateOnEnter = false;
-    bool touchEnabledForWhile = true;
-    bool grayoutWithFavorite = false;
-    int maxCheckable = DEFAULT_MAX_CHECKABLE;
     std::map<std::string, int> quantities; // by kind
     int currentIndex = NONE; // whose plus and minus are open
     engine::Ref<UnitNode> openCell; // the thumbnail that has them
     engine::Ref<engine::Sprite> curtain;
-    ScrollMemory scrollMemory{ lastScrollPosition };
 };
 
 }

@@ -1,7 +1,5 @@
 #include "game/app/unitbox/UnitBoxControlLayer.h"
 
-#include "game/app/unitbox/UnitFilter.h"
-#include "game/app/unitbox/UnitSort.h"
 #include "game/app/unitbox/showSortedValue.h"
 #include "game/master/owned/Unit2.h"
 #include "game/ui/thumbnails/UnitNode.h"
@@ -31,37 +29,8 @@ bool UnitBoxControlLayer::init(
 void UnitBoxControlLayer::onEnter()
 {
     readLentUnit();
-    if (getShouldUpdateOnEnter()) {
-        allUnits = calcBaseUnits();
-        dropLostChecks();
-    }
-    controlBy(filterTypes, sortType, isInReverse);
-    fitScrolling();
+    showAgain();
     UnitBoxLayerBase::onEnter();
-}
-
-void UnitBoxControlLayer::controlBy(FilterTypes types, UnitBoxSortType type, bool inReverse)
-{
-    Units shown = allUnits;
-    UnitFilter::filter(shown, types);
-    UnitSort::sort(shown, type, inReverse);
-    filterTypes = std::move(types);
-    sortType = type;
-    isInReverse = inReverse;
-    setData(std::move(shown));
-}
-
-void UnitBoxControlLayer::filterBy(const FilterTypes& types)
-{
-    UnitBoxControlable::filterBy(types);
-    fitScrolling();
-    scroll->scrollToTop();
-}
-
-UnitBoxLayerBase::Unit UnitBoxControlLayer::findUnitByUnitId(const std::string& id) const
-{
-    auto unit = std::ranges::find(allUnits, id, &Unit2::getID);
-    return unit == allUnits.end() ? nullptr : *unit;
 }
 
 void UnitBoxControlLayer::addTutorialUnits(const Units& units)
@@ -98,13 +67,6 @@ void UnitBoxControlLayer::readLentUnit()
     const auto record = rentalSlot ? UserData::getInstance()->getRentalUnit() : nullptr;
     const Unit lent = record ? record->getRentalUnit(*rentalSlot) : nullptr;
     lentUnitId = lent ? lent->getID() : "";
-}
-
-void UnitBoxControlLayer::fitScrolling()
-{
-    fitScrollSize();
-    if (scrollBar)
-        scrollBar->setScrollHeight(getContentSize().height);
 }
 
 }

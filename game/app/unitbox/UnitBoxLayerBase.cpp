@@ -1,6 +1,5 @@
 #include "game/app/unitbox/UnitBoxLayerBase.h"
 
-#include "game/Openers.h"
 #include "game/app/unitbox/addHelpLine.h"
 #include "game/app/unitbox/listenToCells.h"
 #include "game/base/Resources.h"
@@ -51,7 +50,7 @@ bool UnitBoxLayerBase::init(const AssetToken& assets, FastScrollView* view, Unit
 
     listenToCells(*this,
         {
-            .isListening = [this] { return touchEnabledForWhile; },
+            .isListening = [this] { return getTouchEnabledForWhile(); },
             .onHeld = [this](int index) { return showDetails(index); },
             .onTapped = [this](Point location) { onTapped(location); },
         });
@@ -65,20 +64,13 @@ bool UnitBoxLayerBase::init(const AssetToken& assets, FastScrollView* view, Unit
 
 void UnitBoxLayerBase::onEnter()
 {
-    GridViewLayer::onEnter();
     readDecks();
-    scrollMemory.restore(*scroll);
-}
-
-void UnitBoxLayerBase::onExit()
-{
-    scrollMemory.keep(*scroll);
-    GridViewLayer::onExit();
+    OwnedUnitGrid::onEnter();
 }
 
 void UnitBoxLayerBase::setExtraFirstNode(Ref<Node> node)
 {
-    GridViewLayer::setExtraFirstNode(std::move(node));
+    OwnedUnitGrid::setExtraFirstNode(std::move(node));
     fitScrollSize();
     scroll->scrollToTop();
 }
@@ -122,20 +114,14 @@ bool UnitBoxLayerBase::shouldShowGrayout(int, const Unit& unit)
         || (grayoutWithCannotMultiEvolve && !unit->canMultiEvolve());
 }
 
-UnitBoxLayerBase::Unit UnitBoxLayerBase::findUnitByIndex(int index) const
-{
-    return index >= 0 && index < getItemCount() ? items[index] : nullptr;
-}
-
 UnitBoxLayerBase::Unit UnitBoxLayerBase::findUnitByUnitId(const std::string& id) const
 {
-    auto unit = std::ranges::find(items, id, &Unit2::getID);
-    return unit == items.end() ? nullptr : *unit;
+    return findUnit(id, &Unit2::getID);
 }
 
-UnitBoxLayerBase::Units UnitBoxLayerBase::calcBaseUnits() const
+UnitBoxLayerBase::Units UnitBoxLayerBase::readOwnedUnits() const
 {
-    return calcBaseUnitsCallback ? calcBaseUnitsCallback() : UserData::getInstance()->getUnitBox();
+    return UserData::getInstance()->getUnitBox();
 }
 
 bool UnitBoxLayerBase::isInDeck(const Unit& unit) const
@@ -188,14 +174,6 @@ void UnitBoxLayerBase::tapUnit(const Unit& unit)
     }
     callIfSet(onUnitPressed, unit, true);
     refresh();
-}
-
-bool UnitBoxLayerBase::showDetails(int index)
-{
-    const Unit unit = findUnitByIndex(index);
-    if (unit && !(onUnitLongPressed && onUnitLongPressed(unit)))
-        openers::showUnitStatus(unit);
-    return true;
 }
 
 }

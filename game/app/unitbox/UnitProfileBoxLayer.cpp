@@ -1,7 +1,5 @@
 #include "game/app/unitbox/UnitProfileBoxLayer.h"
 
-#include "game/app/unitbox/UnitFilter.h"
-#include "game/app/unitbox/UnitSort.h"
 #include "game/app/unitbox/listenToCells.h"
 #include "game/app/unitbox/showSortedValue.h"
 #include "game/base/callIfSet.h"
@@ -59,34 +57,11 @@ bool UnitProfileBoxLayer::init(const AssetToken& assets, FastScrollView* view, V
     return true;
 }
 
-void UnitProfileBoxLayer::controlBy(FilterTypes types, UnitProfileBoxSortType type, bool inReverse)
-{
-    Units shown = allUnits;
-    UnitFilter::filter(shown, types);
-    UnitSort::sort(shown, type, inReverse);
-    filterTypes = std::move(types);
-    sortType = type;
-    isInReverse = inReverse;
-    setData(std::move(shown));
-}
-
-void UnitProfileBoxLayer::filterBy(const FilterTypes& types)
-{
-    UnitProfileBoxControlable::filterBy(types);
-    fitScrolling();
-    scroll->scrollToTop();
-}
-
 void UnitProfileBoxLayer::setExtraFirstNode(Ref<Node> node)
 {
-    GridViewLayer::setExtraFirstNode(std::move(node));
+    UnitThumbnailGrid::setExtraFirstNode(std::move(node));
     fitScrolling();
     scroll->scrollToTop();
-}
-
-UnitProfileBoxLayer::Unit UnitProfileBoxLayer::findUnitByIndex(int index) const
-{
-    return index >= 0 && index < getItemCount() ? items[index] : nullptr;
 }
 
 Ref<Node> UnitProfileBoxLayer::getItem(Node* reused, int index)
@@ -105,13 +80,6 @@ Ref<Node> UnitProfileBoxLayer::getItem(Node* reused, int index)
 void UnitProfileBoxLayer::updateEachNodeVisibility(int, UnitNode* node, const Unit&)
 {
     node->setProfileView();
-}
-
-void UnitProfileBoxLayer::fitScrolling()
-{
-    fitScrollSize();
-    if (scrollBar)
-        scrollBar->setScrollHeight(getContentSize().height);
 }
 
 void UnitProfileBoxLayer::onTapped(Point location)

@@ -1,24 +1,17 @@
 #pragma once
 
+#include "game/app/unitbox/ControlableUnitGrid.h"
+#include "game/app/unitbox/UnitThumbnailGrid.h"
 #include "game/app/unitbox/UnitProfileBoxControlable.h"
-#include "game/assets/AssetToken.h"
-#include "game/ui/grid/GridViewLayer.h"
-#include "game/ui/scroll/VerticalScrollBar.h"
-
-#include <memory>
 
 namespace korvan {
 
-class Unit2;
 class UnitNode;
 
 // The grid of the profile book: every kind of unit with a page in it, as far as the player knows it. It opens with the
 // player's last choice of order and filter.
-class UnitProfileBoxLayer : public GridViewLayer<std::shared_ptr<Unit2>>, public UnitProfileBoxControlable {
+class UnitProfileBoxLayer : public ControlableUnitGrid<UnitThumbnailGrid, UnitProfileBoxControlable> {
 public:
-    using Unit = std::shared_ptr<Unit2>;
-    using Units = std::vector<Unit>;
-
     static void getRequiredAssets(AssetNames& files);
     static void getRequiredContentAssets(AssetNames& files, const Units& units);
 
@@ -34,18 +27,10 @@ public:
     // True uses the touch up, so that lifting the finger is no tap.
     void setOnUnitLongPressed(std::function<bool(Unit)> callback) { onUnitLongPressed = std::move(callback); }
 
-    void controlBy(FilterTypes types, UnitProfileBoxSortType type, bool inReverse) override;
-    // Also scrolls to the top.
-    void filterBy(const FilterTypes& types) override;
-
     // Also scrolls to the top.
     void setExtraFirstNode(engine::Ref<engine::Node> node);
 
-    Unit findUnitByIndex(int index) const;
-
     engine::Ref<engine::Node> getItem(engine::Node* reused, int index) override;
-    float getItemWidth() override { return 125; }
-    float getItemHeight() override { return 125; }
     int getColumnCount() override { return 8; }
 
 protected:
@@ -55,16 +40,11 @@ protected:
     // For a list with something of its own among the cells: gets every tap first, and true uses it up.
     std::function<bool(engine::Point location)> tapHook;
 
-    AssetToken token;
-
 private:
-    void fitScrolling();
     void onTapped(engine::Point location);
 
     std::function<void(Unit)> onUnitPressed;
     std::function<bool(Unit)> onUnitLongPressed;
-    Units allUnits;
-    VerticalScrollBar* scrollBar = nullptr;
 };
 
 }

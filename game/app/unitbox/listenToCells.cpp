@@ -1,6 +1,7 @@
 #include "game/app/unitbox/listenToCells.h"
 
 #include "game/base/callIfSet.h"
+#include "game/ui/fingers.h"
 #include "game/ui/grid/VerticalGrid.h"
 
 namespace korvan {
@@ -10,8 +11,6 @@ using namespace engine;
 namespace {
 
 constexpr char HOLD_TIMER[] = "holdCell";
-constexpr float HOLD_SECONDS = 0.5f;
-constexpr float STRAY_DISTANCE = 20;
 constexpr float LONGEST_SCROLL_OF_A_TAP = 10;
 
 // Lives in the grid's listener, and so no longer than the grid.
@@ -51,14 +50,14 @@ bool begin(const std::shared_ptr<CellTouch>& finger, const Touch& touch)
     finger->scrollStart = finger->getScroll();
     if (finger->index >= 0 && finger->handlers.onHeld) {
         finger->grid.scheduleOnce(
-            HOLD_TIMER, HOLD_SECONDS, [finger] { finger->isUsedUp = finger->handlers.onHeld(finger->index); });
+            HOLD_TIMER, LONG_PRESS_SECONDS, [finger] { finger->isUsedUp = finger->handlers.onHeld(finger->index); });
     }
     return true;
 }
 
 void move(CellTouch& finger, const Touch& touch)
 {
-    bool strays = touch.getDistanceFromStart() >= STRAY_DISTANCE;
+    bool strays = touch.getDistanceFromStart() >= SHORTEST_DRAG;
     if (strays || finger.grid.getTouchedIndex(touch.location) != finger.index)
         finger.grid.unschedule(HOLD_TIMER);
     if (strays && !std::exchange(finger.hasStrayed, true))

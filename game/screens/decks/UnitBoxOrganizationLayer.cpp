@@ -38,9 +38,9 @@ void UnitBoxOrganizationLayer::readDeck()
     }
 }
 
-void UnitBoxOrganizationLayer::controlBy(FilterTypes types, UnitBoxSortType type, bool inReverse)
+void UnitBoxOrganizationLayer::showChoice()
 {
-    UnitBoxControlLayer::controlBy(std::move(types), type, inReverse);
+    UnitBoxControlLayer::showChoice();
     Units units = getItems();
     std::ranges::stable_sort(units, {}, [this](const Unit& unit) {
         const int slot = findSlotOf(unit);

@@ -21,7 +21,6 @@ public:
         const UnitOrganizationSelectParams& place);
 
     void onEnter() override;
-    void controlBy(FilterTypes types, UnitBoxSortType type, bool inReverse) override;
 
     void scrollToLastUnit() { scroll->scrollToPoint({}, false); }
 
@@ -31,6 +30,7 @@ public:
     bool canTakeSlot(const Unit& unit) const;
 
 protected:
+    void showChoice() override;
     void updateEachNodeVisibility(int index, UnitNode* node, const Unit& unit) override;
 
 private:

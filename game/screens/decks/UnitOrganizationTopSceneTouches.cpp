@@ -6,6 +6,7 @@
 #include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/UIUtil.h"
+#include "game/ui/fingers.h"
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
 #include "game/ui/thumbnails/ArtifactNode.h"
 #include "game/ui/thumbnails/UnitNode.h"
@@ -16,7 +17,6 @@ using namespace engine;
 
 namespace {
 constexpr char HOLD_TIMER[] = "hold";
-constexpr float HOLD_SECONDS = 0.5f;
 }
 
 bool UnitOrganizationTopScene::beginTouch(Point location)
@@ -29,7 +29,7 @@ bool UnitOrganizationTopScene::beginTouch(Point location)
     }
     press = findPress(location);
     if (press.kind != Slot::None)
-        scheduleOnce(HOLD_TIMER, HOLD_SECONDS, [this] { showDetails(); });
+        scheduleOnce(HOLD_TIMER, LONG_PRESS_SECONDS, [this] { showDetails(); });
     return false;
 }
 

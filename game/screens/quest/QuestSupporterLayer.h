@@ -28,7 +28,6 @@ public:
     }
     bool init(const AssetToken& token, const QuestChoice& choice);
 
-    void controlBy(FilterTypes types, FriendBoxSortType type, bool inReverse) override;
     void onRentalElementPressed(RentalUnitType slot);
     void onAndroidBackKeyPressed() override { onBackButtonPressed(); }
 
@@ -36,6 +35,7 @@ public:
     const Supporters& getShownSupporters() const { return shown; }
 
 protected:
+    void showChoice() override;
     virtual void onSupporterPressed(const std::shared_ptr<QuestSupporter>& supporter);
     virtual void onSkipSupporterPressed();
     void onBackButtonPressed();

@@ -1,5 +1,6 @@
 #include "game/ui/grid/GridBase.h"
 
+#include "game/ui/fingers.h"
 #include "game/ui/scroll/ScrollViewBase.h"
 
 namespace korvan {
@@ -7,8 +8,6 @@ namespace korvan {
 using namespace engine;
 
 namespace {
-constexpr float SHORTEST_DRAG = 20;
-constexpr float LONG_PRESS_SECONDS = 0.5f;
 constexpr std::string_view LONG_PRESS = "longPress";
 }
 

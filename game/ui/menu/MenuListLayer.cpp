@@ -5,6 +5,7 @@
 #include "game/base/Resources.h"
 #include "game/base/callIfSet.h"
 #include "game/ui/UIUtil.h"
+#include "game/ui/fingers.h"
 #include "game/ui/menu/rows/MenuItemNode.h"
 #include "game/ui/scroll/FastScrollView.h"
 
@@ -26,7 +27,6 @@ constexpr float HELP_Y = 41;
 constexpr float HELP_SCALE = 11.f / 19;
 
 constexpr float LONGEST_TAP_MOVE = 20;
-constexpr float LONG_PRESS_SECONDS = 0.5f;
 constexpr float SELECTION_LOCK_SECONDS = 1;
 constexpr char LONG_PRESS_TIMER[] = "onLongPressed";
 constexpr char UNLOCK_TIMER[] = "updateEnableItem";

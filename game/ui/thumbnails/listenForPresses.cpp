@@ -1,6 +1,7 @@
 #include "game/ui/thumbnails/listenForPresses.h"
 
 #include "game/base/callIfSet.h"
+#include "game/ui/fingers.h"
 
 namespace korvan {
 
@@ -9,8 +10,6 @@ using namespace engine;
 namespace {
 
 constexpr char HOLD_TIMER[] = "hold";
-constexpr float HOLD_SECONDS = 0.5f;
-constexpr float STRAY_DISTANCE = 20;
 
 // Lives in the node's listener, and so no longer than the node.
 struct Press {
@@ -23,7 +22,7 @@ struct Press {
 
     void move(const Touch& touch)
     {
-        if (touch.getDistanceFromStart() < STRAY_DISTANCE)
+        if (touch.getDistanceFromStart() < SHORTEST_DRAG)
             return;
         isTap = false;
         node.unschedule(HOLD_TIMER);
@@ -41,7 +40,7 @@ bool begin(const std::shared_ptr<Press>& press, const Touch& touch)
     if (press->isDown || !press->covers(touch) || (press->handlers.isListening && !press->handlers.isListening()))
         return false;
     press->isDown = press->isTap = true;
-    press->node.scheduleOnce(HOLD_TIMER, HOLD_SECONDS, [press] {
+    press->node.scheduleOnce(HOLD_TIMER, LONG_PRESS_SECONDS, [press] {
         if (press->handlers.onHeld && press->handlers.onHeld())
             press->isTap = false;
     });

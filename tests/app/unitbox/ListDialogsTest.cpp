@@ -17,27 +17,16 @@ constexpr int SORT_TAB = 7, FILTER_TAB = 8;
 constexpr int FIRE_LIT = 31, FIRE_GRAY = 26, HIGHEST_LIT = 37, HIGHEST_GRAY = 73, CLEAR = 15;
 
 struct UnitList : UnitBoxControlable {
-    void controlBy(FilterTypes types, UnitBoxSortType type, bool inReverse) override
-    {
-        filterTypes = std::move(types);
-        sortType = type;
-        isInReverse = inReverse;
-        ++changes;
-    }
+    void showChoice() override { ++changes; }
     int changes = 0;
 };
 
 struct ProfileList : UnitProfileBoxControlable {
-    void controlBy(FilterTypes types, UnitProfileBoxSortType type, bool inReverse) override
-    {
-        filterTypes = std::move(types);
-        sortType = type;
-        isInReverse = inReverse;
-    }
+    void showChoice() override {}
 };
 
 struct MaterialList : MaterialBoxControlable {
-    void controlBy(FilterTypes types) override { filterTypes = std::move(types); }
+    void showChoice() override {}
 };
 
 struct ListDialogsTest : testing::Test {

@@ -108,8 +108,7 @@ TEST_F(UnitBoxSceneTest, ABadgeShowsUpToTenOnTheLookThatItsTabHas)
 TEST_F(UnitBoxSceneTest, TheDialogsChoicesReachTheLabels)
 {
     struct List : UnitBoxControlable, MaterialBoxControlable, UnitBoxSortable {
-        void controlBy(std::vector<UnitBoxFilterType>, UnitBoxSortType, bool) override {}
-        void controlBy(std::vector<MaterialBoxFilterType>) override {}
+        void showChoice() override {}
         void sortBy(UnitBoxSortType, bool) override {}
     } list;
     scene->unitBoxControlable = &list;

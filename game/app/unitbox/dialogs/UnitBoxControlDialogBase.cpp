@@ -1,6 +1,7 @@
 #include "game/app/unitbox/dialogs/UnitBoxControlDialogBase.h"
 
 #include "game/platform/sound/MenuSound.h"
+#include "game/ui/fingers.h"
 #include "game/ui/layout/LayoutLoader.h"
 
 namespace korvan {
@@ -11,7 +12,6 @@ namespace {
 
 enum FrameTag { SCROLL = 1, SORT_TAB = 7, FILTER_TAB, SORT_TAB_LIT, FILTER_TAB_LIT };
 constexpr float BORDER = 10; // the view ends this far above the place that the layout gives it
-constexpr float SHORTEST_DRAG = 20;
 
 }
 

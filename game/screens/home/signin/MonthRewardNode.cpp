@@ -6,6 +6,7 @@
 #include "game/base/callIfSet.h"
 #include "game/master/bonuses/DailySignBonusMaster.h"
 #include "game/screens/home/signin/rewardLook.h"
+#include "game/ui/fingers.h"
 
 #include <fmt/format.h>
 
@@ -15,8 +16,6 @@ using namespace engine;
 
 namespace {
 constexpr std::string_view LONG_PRESS = "longPress";
-constexpr float LONG_PRESS_SECONDS = 0.5f;
-constexpr float SHORTEST_DRAG = 20;
 }
 
 MonthRewardNode::MonthRewardNode(

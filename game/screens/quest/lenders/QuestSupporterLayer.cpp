@@ -203,16 +203,12 @@ void QuestSupporterLayer::listCandidates()
     preparePictures(candidates, currentSlot, whileAlive(this, [this](const AssetToken& granted) {
         token = granted;
         rows.clear();
-        controlBy(filterTypes, sortType, isInReverse);
+        showChoice();
     }));
 }
 
-void QuestSupporterLayer::controlBy(FilterTypes types, FriendBoxSortType type, bool inReverse)
+void QuestSupporterLayer::showChoice()
 {
-    filterTypes = std::move(types);
-    sortType = type;
-    isInReverse = inReverse;
-
     shown = candidates;
     FriendFilter::filter(shown, filterTypes, currentSlot, choice.quest, choice.scenario);
     FriendSort::sort(shown, currentSlot, sortType, isInReverse);

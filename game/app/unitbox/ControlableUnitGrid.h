@@ -1,0 +1,59 @@
+#pragma once
+
+#include "game/app/unitbox/UnitFilter.h"
+#include "game/app/unitbox/UnitSort.h"
+#include "game/ui/scroll/VerticalScrollBar.h"
+
+namespace korvan {
+
+// A grid of units beside its scroll bar, which a dialog filters and, unless it has but one order, sorts. `Grid` shows
+// the units, and `Controlable` keeps the choice.
+template <class Grid, class Controlable>
+class ControlableUnitGrid : public Grid, public Controlable {
+public:
+    using typename Controlable::FilterTypes;
+    using typename Grid::Units;
+
+    // Also scrolls to the top.
+    void filterBy(const FilterTypes& types) override
+    {
+        Controlable::filterBy(types);
+        fitScrolling();
+        this->scroll->scrollToTop();
+    }
+
+protected:
+    void showChoice() override
+    {
+        Units shown = allUnits;
+        UnitFilter::filter(shown, this->filterTypes);
+        if constexpr (requires { this->sortType; })
+            UnitSort::sort(shown, this->sortType, this->isInReverse);
+        this->setData(std::move(shown));
+    }
+
+    // For a list of what the player owns, which may have changed while another screen was open.
+    void showAgain()
+    {
+        if (this->getShouldUpdateOnEnter()) {
+            allUnits = this->calcBaseUnits();
+            this->dropLostChecks();
+        }
+        showChoice();
+        fitScrolling();
+    }
+
+    void fitScrolling()
+    {
+        this->fitScrollSize();
+        if (scrollBar)
+            scrollBar->setScrollHeight(this->getContentSize().height);
+    }
+
+    const Units& getAllUnits() const override { return allUnits; }
+
+    Units allUnits;
+    VerticalScrollBar* scrollBar = nullptr;
+};
+
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "game/app/unitbox/ScrollMemory.h"
+#include "game/app/unitbox/UnitThumbnailGrid.h"
+
+namespace korvan {
+
+// What the grids of single units and of stacks of material share. Units can be chosen from them, a long press opens
+// a unit's details, and the next grid of the kind opens where the player has left this one.
+class OwnedUnitGrid : public UnitThumbnailGrid {
+public:
+    using PressCallback = std::function<void(Unit, bool isChosen)>;
+
+    static constexpr int DEFAULT_MAX_CHECKABLE = 10;
+
+    void onEnter() override;
+    void onExit() override;
+
+    // What the screen around it decides
+
+    void setOnUnitPressed(PressCallback callback) { onUnitPressed = std::move(callback); }
+    // True keeps the unit's details from opening.
+    void setOnUnitLongPressed(std::function<bool(Unit)> callback) { onUnitLongPressed = std::move(callback); }
+    // Where the units come from when the list reloads; else from what the player owns.
+    void setCalcBaseUnitsCallback(std::function<Units()> callback) { calcBaseUnitsCallback = std::move(callback); }
+    bool getShouldUpdateOnEnter() const { return shouldUpdateOnEnter; }
+    void setShouldUpdateOnEnter(bool reload) { shouldUpdateOnEnter = reload; }
+    bool getTouchEnabledForWhile() const { return touchEnabledForWhile; }
+    void setTouchEnabledForWhile(bool enable) { touchEnabledForWhile = enable; }
+    void setGrayoutWithFavorite(bool gray) { grayoutWithFavorite = gray; }
+
+    bool getCheckable() const { return checkable; }
+    void setCheckable(bool enable) { checkable = enable; }
+    int getMaxCheckable() const { return maxCheckable; }
+    void setMaxCheckable(int count) { maxCheckable = count; }
+
+protected:
+    // `lastScrollPosition` is what the grids of one kind share.
+    explicit OwnedUnitGrid(float& lastScrollPosition)
+        : scrollMemory(lastScrollPosition)
+    {
+    }
+
+    // What the list shows when it reloads.
+    Units calcBaseUnits() const { return calcBaseUnitsCallback ? calcBaseUnitsCallback() : readOwnedUnits(); }
+    virtual Units readOwnedUnits() const = 0;
+    bool showDetails(int index);
+
+    PressCallback onUnitPressed;
+    bool checkable = false;
+    bool grayoutWithFavorite = false;
+    int maxCheckable = DEFAULT_MAX_CHECKABLE;
+
+private:
+    std::function<bool(Unit)> onUnitLongPressed;
+    std::function<Units()> calcBaseUnitsCallback;
+    bool shouldUpdateOnEnter = false;
+    bool touchEnabledForWhile = true;
+    ScrollMemory scrollMemory;
+};
+
+}

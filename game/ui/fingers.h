@@ -1,0 +1,9 @@
+#pragma once
+
+namespace korvan {
+
+// What lists and thumbnails take a finger's touch for.
+constexpr float LONG_PRESS_SECONDS = 0.5f; // at rest
+constexpr float SHORTEST_DRAG = 20; // points from where it came down: less is still a tap
+
+}
