@@ -1,5 +1,6 @@
 #include "engine/text/Label.h"
 #include "game/platform/sound/BgmEngine.h"
+#include "game/platform/sound/SoundCore.h"
 #include "game/platform/sound/voices/ProfileVoiceEngine.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/screens/units/UnitProfileTopScene.h"
@@ -173,6 +174,9 @@ TEST(ProfileBook, EachOccasionSaysItsVoicesInTurnAndTheBookHasItsMusicBack)
     screen.openBook();
     screen.openPage("1");
     screen.openTab(Page::VOICE);
+    // As after a line of the unit on the home, which brings the home's music back at its end.
+    bool isMusicBackEarly = false;
+    SoundCore::getInstance()->setRemoveCompletionCallback(SoundCore::PROFILE_VOICE, [&] { isMusicBackEarly = true; });
     std::string heard;
     for (const char* line : { "In battle", "In passing", "In battle", "In battle" }) {
         ASSERT_TRUE(screen.tapText(line));
@@ -181,6 +185,7 @@ TEST(ProfileBook, EachOccasionSaysItsVoicesInTurnAndTheBookHasItsMusicBack)
         screen.wait(1.5f);
     }
     EXPECT_EQ(heard, "attack|hello|ouch|attack|");
+    EXPECT_FALSE(isMusicBackEarly);
     screen.back();
     screen.wait(0.6f);
     EXPECT_TRUE(engine::runningSceneAs<UnitProfileTopScene>());

@@ -6,6 +6,7 @@
 #include "game/ui/widgets/LineMessageNode.h"
 #include "game/ui/widgets/ProgressBarNode.h"
 #include "game/userdata/UserData.h"
+#include "tests/support/Masters.h"
 #include "tests/support/OnlineScreen.h"
 
 namespace {
@@ -105,6 +106,16 @@ TEST(UnitStatus, TellsWhatTheUnitIsAndCanDo)
     auto* gauge = screen.find<ProgressBarNode>({ EXPERIENCE_GAUGE }, shownStatus()->getCurrentLayer());
     EXPECT_EQ(gauge->getValue(), 100);
     EXPECT_EQ(screen.textOf(EXPERIENCE), "");
+}
+
+TEST(UnitStatus, AUnitOfAnUnknownRaceHasItsPage)
+{
+    StatusScreen<support::Screen> screen;
+    support::Masters::put("unit",
+        R"([{ "id": "1", "name": "Nobody", "element": "Fire", "rarity": 3, "max_level": 30, "race_master_id": "404" }])");
+    ASSERT_TRUE(screen.openUnit(makeUnit("1", 12)));
+    EXPECT_EQ(screen.textOf(DETAILS.name), "Nobody");
+    EXPECT_EQ(screen.textOf(DETAILS.races), "");
 }
 
 TEST(UnitStatus, WhatIsUnknownStaysUnknown)
