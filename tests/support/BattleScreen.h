@@ -26,8 +26,8 @@ public:
     // is left out, so pictures are read when they are first shown.
     [[nodiscard]] bool start(const std::string& questId);
     [[nodiscard]] bool start(const std::shared_ptr<korvan::BikeQuest>& quest, bool isTrainingMode = false);
-    // The saved run, through the loading scene. Its road differs from that of a run that goes on from `start`, which has
-    // already drawn from the seeds.
+    // The saved run, through the loading scene. The fight goes on with the same dice, but the road is drawn anew: from
+    // the same seeds, this isn't the run that goes on from `start`.
     [[nodiscard]] bool resume();
 
     // Starts it, and rides until the fight begins. The road then stays flat and bare until `openRoad`, so that no

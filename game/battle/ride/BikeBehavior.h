@@ -7,8 +7,6 @@ namespace korvan {
 // How the bike rides: every number that shapes a jump, a fall, a flight or an item's reach. In points and seconds.
 class BikeBehavior {
 public:
-    static constexpr float USUAL_ITEM_TIME = 20;
-
     // Points a second, for every ten links of the chain.
     static constexpr std::array<float, 10> _sChainSpeedTable{ 700, 760, 850, 925, 980, 1020, 1020, 1020, 1020, 1020 };
 
@@ -33,7 +31,6 @@ public:
     float getMaxGoingDownSpeed() const { return 2000; }
     float getBikeFloatingUpSpeed() const { return 500; }
 
-    float getRadiusTrapCollision() const { return 20; }
     float getRadiusFlightItemCollision() const { return ITEM_RADIUS; }
     float getRadiusMagnetItemCollision() const { return ITEM_RADIUS; }
     float getRadiusInvincibleItemCollision() const { return ITEM_RADIUS; }
@@ -52,16 +49,11 @@ public:
     float getFlightTime() const { return 3; } // counted from the start of the rise
     float getMiniFlightDistance() const { return 1000; }
 
-    float getMagnetTime() const { return magnetTime; }
-    void setMagnetTime(float seconds) { magnetTime = seconds; }
-    float getInvincibleTime() const { return invincibleTime; }
-    void setInvincibleTime(float seconds) { invincibleTime = seconds; }
+    float getMagnetTime() const { return 20; }
+    float getInvincibleTime() const { return 20; }
 
 private:
     static constexpr float ITEM_RADIUS = 65;
-
-    float magnetTime = USUAL_ITEM_TIME;
-    float invincibleTime = USUAL_ITEM_TIME;
 };
 
 }

@@ -14,7 +14,6 @@ class SphereMaster;
 class BikeMapPartsInstance : public engine::RefCounted {
 public:
     using SafetyZone = StagePartsMaster::SafetyZone;
-    using SphereGroups = std::vector<std::shared_ptr<BikeMapSphereGroupInstance>>;
 
     static constexpr int QUESTS_TRAP_DAMAGE = -1;
 
@@ -22,9 +21,7 @@ public:
     BikeMapPartsInstance(std::shared_ptr<StagePartsMaster> master, bool isFever, const SphereMaster* spheres,
         std::span<const Element> elements = {});
 
-    const StagePartsMaster& getStagePartsMaster() const { return *master; }
     const std::string& getId() const { return id; }
-    const SphereGroups& getSphereGroupInstances() const { return sphereGroups; }
     std::vector<Element> getSpheresElement() const;
 
     BikeMapSteps getStepData(int block) const;
@@ -58,7 +55,7 @@ public:
 private:
     std::shared_ptr<StagePartsMaster> master;
     std::string id;
-    SphereGroups sphereGroups;
+    std::vector<std::shared_ptr<BikeMapSphereGroupInstance>> sphereGroups;
     int partsLength;
     bool isFever;
     int speedRange = 0;

@@ -56,7 +56,6 @@ public:
 
     // The road goes flat at the next safety zone that the reader meets, and the stage goes on after that zone.
     void setFlatGroundMode(bool isFlat);
-    bool isFlatMode() const { return flatMode; }
     bool isFlatState() const { return state == BikeMapState::Flat; }
     // Tells the course of flat road that lies ahead of the screen's left edge. Returns the blocks added.
     int addFlatBlockWidth(float width);
@@ -130,7 +129,6 @@ private:
     std::optional<Place> marker; // the road mustn't go flat before the reader is here
     std::string currentPartsId = "none";
 
-    bool flatMode = false;
     BikeMapSteps flatStep{};
     int flatBlockCount = 0;
     Place flatStart; // where the flat road cuts in

@@ -1,3 +1,4 @@
+#include "game/base/LazyJSON.h"
 #include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/ride/BikeActionController.h"
 #include "game/battle/room/RoomKeys.h"
@@ -266,9 +267,14 @@ TEST(Interruption, ARunDroppedAtRandomMomentsIsResumedAndReportedOnce)
     std::mt19937 chance(7);
     std::uniform_real_distribution<float> seconds(0.5f, 9);
     const auto isSending = [&] { return screen.scene().getSceneState() == BikeSceneState::SendingQuestCleared; };
+    const auto diceOf = [](const std::string& run) {
+        return LazyJSON::getStringByPath(json::parse(run).get(), "mt_state");
+    };
     for (int drops = 0; drops < 6 && !screen.rider.rideUntil(isSending, seconds(chance)); ++drops) {
+        const std::string dice = diceOf(screen.state.load());
         ASSERT_TRUE(screen.resume());
         EXPECT_GT(screen.state.getHp(), 0);
+        EXPECT_EQ(diceOf(screen.state.toString()), dice) << "a restart is a second throw";
     }
     EXPECT_EQ(screen.rider.ride(), Outcome::WON);
     EXPECT_EQ(screen.server.arrivals("quest/end").size(), 1u);

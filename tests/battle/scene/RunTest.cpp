@@ -81,6 +81,19 @@ TEST_P(EveryQuest, IsWonByTheRider)
 
 INSTANTIATE_TEST_SUITE_P(Run, EveryQuest, testing::Range<size_t>(0, EveryQuest::SHARES));
 
+TEST(Run, ABeginnerWinsTheFirstQuestsInAboutAMinute)
+{
+    BattleScreen screen(support::NORMAL_DISPLAY, "new");
+    screen.rider.usesSkills = false;
+    for (const char* id : { "10101", "10102", "10201" }) {
+        screen.server.editPlayer([&](server::Player& player) { player.open("quest_book", "b", id).set("a", "played"); });
+        ASSERT_TRUE(screen.start(id)) << id;
+        EXPECT_EQ(screen.rider.rideFor(45), Outcome::RIDING) << id;
+        EXPECT_EQ(screen.rider.rideFor(45), Outcome::WON) << id;
+        screen.settle();
+    }
+}
+
 struct Boss {
     const char* quest;
     const char* player;

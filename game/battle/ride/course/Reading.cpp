@@ -182,7 +182,6 @@ void BikeMapSequence::enterFlatRoad()
 
 void BikeMapSequence::setFlatGroundMode(bool isFlat)
 {
-    flatMode = isFlat;
     changeState((isFlat ? TOWARDS_FLAT : TOWARDS_STAGE)[size_t(state)]);
 }
 
