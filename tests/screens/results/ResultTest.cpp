@@ -2,6 +2,7 @@
 #include "game/battle/rules/QuestStart.h"
 #include "game/master/owned/Unit2.h"
 #include "game/screens/results/units/BikeResultUnitNode.h"
+#include "game/ui/header/HeaderNode.h"
 #include "tests/support/Game.h"
 #include "tests/support/WonRun.h"
 
@@ -85,6 +86,20 @@ TEST_F(AResult, ArrivesAtWhatTheServerGave)
             levels.insert(Unit2::get(before->getID())->getLevel());
         EXPECT_EQ(shownLevels, levels);
     }
+}
+
+// A rank-up has filled the stamina again, but the header doesn't know yet.
+TEST_F(AResult, BeginsWithoutTheStaminaThatTheRunHasCost)
+{
+    editPlayer([](Player& player) {
+        setRank(player, 1, 59);
+        player.info().set("current_stamina", 3);
+    });
+    ASSERT_TRUE(win("10102"));
+    showResult();
+    EXPECT_EQ(header->getInfoStaminaLabel()->getString(), "0/20");
+    rest();
+    EXPECT_EQ(header->getInfoStaminaLabel()->getString(), "21/21");
 }
 
 TEST_F(AResult, TurnsThePageForAFourthMission)

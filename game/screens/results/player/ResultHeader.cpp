@@ -29,11 +29,14 @@ void ResultHeader::getRequiredAssets(AssetNames& files)
 
 void ResultHeader::update(int level, int experience, int stamina, int hc, int sc1, int sc2)
 {
-    const UserData* player = UserData::getInstance();
     shown = { shown.hc + hc, shown.sc1 + sc1, shown.sc2 + sc2 };
-    node->showInfo(level ? level : static_cast<int>(player->getLevel()),
-        level ? experience : static_cast<int>(player->getExperience()),
-        stamina ? stamina : static_cast<int>(player->getStamina()), shown.hc, shown.sc1, shown.sc2);
+    if (level == 0) {
+        const UserData* player = UserData::getInstance();
+        level = static_cast<int>(player->getLevel());
+        experience = static_cast<int>(player->getExperience());
+        stamina = static_cast<int>(player->getStamina());
+    }
+    node->showInfo(level, experience, stamina, shown.hc, shown.sc1, shown.sc2);
 }
 
 std::vector<std::string> ResultHeader::describeOverflow() const

@@ -17,8 +17,7 @@ public:
 
     HeaderNode* getNode() const { return node; }
 
-    // The amounts are what has come in since the last call. Without a level, experience or stamina, the player's own of
-    // now shows.
+    // The amounts are what has come in since the last call. Level 0 stands for the player as they are now.
     void update(int level, int experience, int stamina, int hc, int sc1, int sc2);
     void grant(int hc, int sc1, int sc2) { update(0, 0, 0, hc, sc1, sc2); }
     void showLatestInfo() { node->showLatestInfo(); }
