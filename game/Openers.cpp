@@ -17,7 +17,6 @@
 #include "game/battle/scene/BikeScene.h"
 #include "game/battle/scene/EndScreens.h"
 #include "game/master/bikes/BikeSkinMaster.h"
-#include "game/screens/decks/DeckManager.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/home/PageLinks.h"
@@ -121,7 +120,6 @@ void fillUnitOpeners()
 
 void fillDeckOpeners()
 {
-    openDeckTop = [] { DeckManager::getInstance()->pushDeckTopScene(); };
     AssetPreloader::setBuilder(AssetPreloader::FileSet::DECK_EDITOR, [](AssetNames& files) {
         UnitOrganizationTopScene::getRequiredAssets(files);
         UnitOrganizationTopScene::getRequiredContentAssets(files, nullptr);

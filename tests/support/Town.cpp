@@ -3,6 +3,7 @@
 #include "engine/graphics/nodes/Sprite.h"
 #include "game/app/SceneBase.h"
 #include "game/master/story/SectionMaster.h"
+#include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/screens/quest/MuseumMenuLayer.h"
 #include "game/screens/quest/QuestMemoryTypeMenuLayer.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
@@ -59,9 +60,9 @@ Town::Town(Size display)
         noteArrival("specialQuests", findFront<SpecialSectionMenuLayer>());
         noteArrival("questMemories", findFront<QuestMemoryTypeMenuLayer>());
         noteArrival("museum", findFront<MuseumMenuLayer>());
+        noteArrival("decks", engine::runningSceneAs<UnitOrganizationTopScene>());
     });
     openInvasionMenu = [this] { note("invasion"); };
-    openDeckTop = [this] { note("decks"); };
 
     getSortedGachaIds = [this](long) { return gachasOnOffer; };
     getShownGachaIds = [this] { return gachasOnOffer; };

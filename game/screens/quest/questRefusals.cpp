@@ -6,6 +6,7 @@
 #include "game/base/callIfSet.h"
 #include "game/master/player/UserInfoLevelMaster.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/screens/decks/DeckManager.h"
 #include "game/screens/units/ArtifactBoxExceedsMaxDialog.h"
 #include "game/screens/units/UnitBoxExceedsMaxDialog.h"
 #include "game/ui/dialogs/CommonDialog.h"
@@ -34,7 +35,7 @@ bool checkDecksAndBoxes(const AssetToken& token)
 {
     const UserData* player = UserData::getInstance();
     const auto decks = DeckBox::get();
-    const auto editDecks = [] { openers::openDeckTop(); };
+    const auto editDecks = [] { DeckManager::getInstance()->pushDeckTopScene(); };
     if (player->hasCostOverDeck())
         showLockedDialog(token, "dialog_error_cost_over", editDecks);
     else if (decks && decks->hasInvalidArtifactDeck())

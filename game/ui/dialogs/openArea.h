@@ -6,7 +6,7 @@ namespace korvan {
 
 // Opens another area for a button, which says so when nothing does.
 //
-//     openArea<openers::openDeckTop>(token);
+//     openArea<openers::showEnhanceTopScene>(token);
 template <auto& opener>
 void openArea(const AssetToken& token)
 {

@@ -6,6 +6,7 @@
 #include "game/base/callIfSet.h"
 #include "game/master/tutorial/TutorialContentMaster.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/screens/decks/DeckManager.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/home/arrival/HomeStories.h"
 #include "game/screens/home/hub/HomeLayer.h"
@@ -28,6 +29,11 @@ constexpr int TUTORIAL_GACHA_ROW = 1;
 auto rowOfMenu(int row)
 {
     return [row](AbsMenuLayer& menu) { return menu.getBoundingBoxByIndex(row); };
+}
+
+void openDecks()
+{
+    DeckManager::getInstance()->pushDeckTopScene();
 }
 
 }
@@ -113,7 +119,7 @@ void HomeTutorial::startDeckTutorial0()
 {
     walkToUnitMenuEntry(UnitMenuLayer::DECK, [] {
         MenuSound::play(MenuSound::DECIDE01);
-        openers::openDeckTop();
+        openDecks();
     });
 }
 
@@ -150,7 +156,7 @@ void HomeTutorial::startGachaTutorial4()
 void HomeTutorial::startGachaTutorial5()
 {
     withMenu(HomeMenu::Unit, [](AbsMenuLayer& menu) { menu.setDissmissEnabled(false); });
-    afterMenuHasAppeared([this] { pointIntoMenu(HomeMenu::Unit, rowOfMenu(0), [] { openers::openDeckTop(); }); });
+    afterMenuHasAppeared([this] { pointIntoMenu(HomeMenu::Unit, rowOfMenu(0), openDecks); });
 }
 
 void HomeTutorial::startSupporterTutorial()

@@ -1,5 +1,6 @@
 #include "desktop/pilot/readStory.h"
 #include "game/Openers.h"
+#include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/screens/quest/world/StoryScene.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
@@ -28,7 +29,7 @@ const Lesson LESSONS[] = {
     { "quest", 0, "s0 * story", 1 },
     { "enhance", 0, "s0 * * enhance", 2 },
     { "evolve", 3, "s0 * * evolve", 2 },
-    { "deck", 0, "s0 * * decks", 2 },
+    { "deck", 0, "s0 * * decks", 0, 2 }, // which ends there, since no seat is free
     { "deck", 6, "s5 * story", 0 },
     { "gacha", 2, "s0 * gachas s1 * gacha#1", 2 },
     { "gacha", 4, "s4 * * decks", 6 },
@@ -48,7 +49,6 @@ protected:
         openers::gachaMenu.create = menu("gachas");
         openers::otherMenu.create = menu("other");
         openers::getUserNameRowRect = [](AbsMenuLayer& other) { return other.getBoundingBoxByIndex(0); };
-        openers::openDeckTop = [this] { screen.note("decks"); };
         openers::showEnhanceTopScene = [this] { screen.note("enhance"); };
         openers::pushEvolveComposeScene = [this] { screen.note("evolve"); };
         openers::gachaTopScene.create = [this](const AssetToken&, int place, long) {
@@ -82,8 +82,8 @@ TEST_P(Lessons, LeadTapByTapToTheirScreen)
     for (int turn = 0; turn < 5; ++turn) {
         screen.wait(0.6f);
         screen.settle();
-        if (runningSceneAs<StoryScene>()) {
-            screen.note("story");
+        if (runningSceneAs<StoryScene>() || runningSceneAs<UnitOrganizationTopScene>()) {
+            screen.note(runningSceneAs<StoryScene>() ? "story" : "decks");
             break;
         }
         if (auto* pointer = screen.findFront<TutorialLayer>()) {
@@ -115,7 +115,7 @@ TEST_F(Lessons, GoOnWhereTheyWereWhenAnotherSceneHasComeAndGone)
         screen.wait(0.6f);
         screen.tap(screen.findFront<TutorialLayer>()->getFingerNode()->getPosition());
     }
-    EXPECT_EQ(screen.trail, "decks");
+    EXPECT_TRUE(screen.waitUntil(runningSceneAs<UnitOrganizationTopScene>));
     EXPECT_FALSE(screen.findFront<TutorialLayer>());
 }
 
