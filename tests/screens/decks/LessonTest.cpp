@@ -2,6 +2,7 @@
 #include "game/screens/decks/UnitOrganizationUnitSelectionScene.h"
 #include "game/ui/tutorial/TutorialLayer.h"
 #include "tests/screens/decks/DeckEditorScreen.h"
+#include "tests/support/Game.h"
 #include "tests/support/Masters.h"
 
 using namespace korvan;
@@ -58,4 +59,12 @@ TEST_F(DeckLesson, IsPassedWhenTheSlotIsFull)
     ASSERT_TRUE(open());
     EXPECT_TRUE(waitUntil([this] { return player->getCurrentTutorialType() != TutorialType::DECK; }));
     EXPECT_FALSE(findFront<TutorialLayer>());
+}
+
+TEST(DeckLessonWalk, LeadsFromTheHomeThroughTheEditorAndOnToTheRoad)
+{
+    support::Game game;
+    ASSERT_TRUE(game.walk("deck-lesson"));
+    EXPECT_EQ(UserData::getInstance()->getTutorialProgress(), 3);
+    EXPECT_EQ(UserData::getInstance()->getCurrentDeck().getUnitId(LAST_SLOT), "5");
 }
