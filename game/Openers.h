@@ -190,7 +190,6 @@ inline Opener<std::shared_ptr<Unit2>> showUnitStatus{ "showUnitStatus" };
 // What a press in a list of artifacts opens, with or without its favourite buttons. It prepares its own assets and
 // closes itself. The callback follows every change of the favourite mark.
 inline Opener<std::shared_ptr<Artifact>, bool, std::function<void()>> showArtifactStatus{ "showArtifactStatus" };
-inline Opener<> openDeckTop{ "openDeckTop" };
 // Plays the one-line messages of the units' stories that have just been released.
 inline Opener<std::function<void()>> announceReleasedUnitStories{ "announceReleasedUnitStories" };
 

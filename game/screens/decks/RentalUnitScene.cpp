@@ -1,6 +1,5 @@
 #include "game/screens/decks/RentalUnitScene.h"
 
-#include "game/Openers.h"
 #include "game/app/ScreenFrame.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/assets/AssetFileUtils.h"
@@ -12,6 +11,7 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/decks/RentalUnitSelectScene.h"
 #include "game/screens/home/HomeScene.h"
+#include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/UnitNode.h"
@@ -55,12 +55,13 @@ bool RentalUnitScene::init(const AssetToken& granted)
     token = granted;
     const auto [root, header] = FRAME.build(*this, token);
     layout = root;
-    header->setOnBackButtonClicked([] {
-        saveAndThen([] { Director::getInstance().popScene(); });
+    header->setOnBackButtonClicked([this] {
+        goBack();
         return true;
     });
-    header->setOnHomeButtonClicked([] {
-        saveAndThen([] { HomeScene::returnToHome(); });
+    header->setOnHomeButtonClicked([this] {
+        if (!isBusy)
+            saveAndThen([] { HomeScene::returnToHome(); });
         return true;
     });
     root->child<Button>(HELP)->addTapHandler([this] {
@@ -89,10 +90,7 @@ void RentalUnitScene::addSlot(RentalUnitType type)
                 [this, type] {
                     const auto lent = UserData::getInstance()->getRentalUnit();
                     const auto unit = lent ? lent->getRentalUnit(type) : nullptr;
-                    isLongPress = unit != nullptr;
-                    if (unit)
-                        openers::showUnitStatus(unit);
-                    return isLongPress;
+                    return isLongPress = unit && UnitStatusScene::showUnitStatus(unit, true, false);
                 },
             .onLiftedInside =
                 [this, type] {
@@ -153,7 +151,13 @@ void RentalUnitScene::onAndroidBackKeyPressed()
     if (!isBackKeyAllowed() || isBusy)
         return;
     playBackKeySound();
-    saveAndThen([] { Director::getInstance().popScene(); });
+    goBack();
+}
+
+void RentalUnitScene::goBack()
+{
+    if (!isBusy)
+        saveAndThen([] { Director::getInstance().popScene(); });
 }
 
 void RentalUnitScene::saveAndThen(Callback leave)

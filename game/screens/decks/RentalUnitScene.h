@@ -32,6 +32,7 @@ private:
     void addSlot(RentalUnitType type);
     void showLentUnit(RentalUnitType type);
     void openSelection(RentalUnitType type);
+    void goBack();
 
     static inline bool shouldUpdate = false;
 

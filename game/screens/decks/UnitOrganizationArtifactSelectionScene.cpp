@@ -52,7 +52,7 @@ bool UnitOrganizationArtifactSelectionScene::init(const AssetToken& assets, cons
     addArtifactBox(*layout,
         { .list = selection::LIST,
             .sortButton = selection::ARRANGE,
-            .sortLabel = selection::SORT_LABEL,
+            .sortLabel = selection::FILTER_LABEL,
             .countLabel = selection::CAPACITY },
         [deck](const auto& one, const auto& other) { return placeOf(deck, *one) < placeOf(deck, *other); });
     artifactBox->setUsedArtifactIds({ deck.getArtifactId(0), deck.getArtifactId(1), deck.getArtifactId(2) });

@@ -128,6 +128,7 @@ UnitOrganizationDeckNode* UnitOrganizationTopScene::getPage(int index) const
 void UnitOrganizationTopScene::onEnter()
 {
     SceneBase::onEnter();
+    isLeaving = false;
     const auto box = DeckBox::get();
     if (!box)
         return;
@@ -209,7 +210,7 @@ bool UnitOrganizationTopScene::haveDecksChanged() const
 
 void UnitOrganizationTopScene::leave(Callback onSaved)
 {
-    if (std::exchange(isLeaving, true))
+    if (!isReady || std::exchange(isLeaving, true))
         return;
     const auto stay = [this] {
         isLeaving = false;

@@ -1,9 +1,9 @@
 // What a finger does on the pages: arrows, taps on slots, and long presses for the details of what stands there.
-#include "game/Openers.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/decks/DeckManager.h"
 #include "game/screens/decks/UnitOrganizationDeckNode.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
+#include "game/screens/units/ArtifactStatusScene.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/fingers.h"
@@ -63,7 +63,7 @@ void UnitOrganizationTopScene::showDetails()
         return;
     if (artifact) {
         MenuSound::play(MenuSound::DECIDE01);
-        openers::showArtifactStatus(artifact, true, {});
+        ArtifactStatusScene::show(artifact, true);
     } else {
         UnitStatusScene::showUnitStatus(unit, true, false);
     }
@@ -94,7 +94,9 @@ void UnitOrganizationTopScene::pushSelection(Press pressed)
     switch (pressed.kind) {
     case Slot::None: return;
     case Slot::Unit: return manager->pushUnitSelectScene(place);
-    case Slot::Artifact: return manager->pushArtifactSelectScene(place);
+    case Slot::Artifact:
+        manager->setShouldUpdateDeck(true);
+        return manager->pushArtifactSelectScene(place);
     }
 }
 

@@ -15,8 +15,8 @@ void saveDecks(
     LoadingLayer::send(
         request, [onSaved](GameServerRequest&) { callIfSet(onSaved); },
         [onFailed](GameServerRequest& failed) {
-            failed.handleErrors(nullptr);
             callIfSet(onFailed);
+            failed.handleErrors(nullptr);
         });
 }
 

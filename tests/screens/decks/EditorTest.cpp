@@ -1,8 +1,12 @@
 #include "game/master/quests/QuestMaster.h"
 #include "game/screens/decks/UnitOrganizationArtifactSelectionScene.h"
 #include "game/screens/decks/UnitOrganizationUnitSelectionScene.h"
+#include "game/screens/home/HomeScene.h"
+#include "game/screens/units/ArtifactStatusScene.h"
+#include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/thumbnails/UnitNode.h"
 #include "tests/screens/decks/DeckEditorScreen.h"
+#include "tests/support/SharedRoom.h"
 
 using namespace engine;
 using namespace korvan;
@@ -104,6 +108,68 @@ TEST(DeckEditor, GivesTheLeaderAnArtifactAndTakesItBack)
     ASSERT_TRUE(screen.reach<Screen::Editor>());
     EXPECT_EQ(screen.deck(1).getArtifactId(0), "");
     screen.savePicture("deck-editor-no-artifact");
+}
+
+TEST(DeckEditor, ALongPressShowsWhatStandsThereAndOpensNoSelection)
+{
+    Screen screen;
+    ASSERT_TRUE(screen.open());
+    ASSERT_TRUE(screen.turnPage());
+    screen.hold(screen.centerOf(*screen.slot(screen.LEADER)), 0.7f);
+    ASSERT_TRUE(screen.reach<UnitStatusScene>());
+    screen.back();
+    ASSERT_TRUE(screen.reach<Screen::Editor>());
+    screen.hold(screen.centerOf(*screen.slot(screen.FIRST_ARTIFACT)), 0.7f);
+    ASSERT_TRUE(screen.reach<ArtifactStatusScene>());
+    screen.back();
+    ASSERT_TRUE(screen.reach<Screen::Editor>());
+    screen.tap(screen.slot(screen.FIRST_MEMBER));
+    EXPECT_TRUE(screen.reach<UnitOrganizationUnitSelectionScene>());
+}
+
+TEST(DeckEditor, ASelectionsHomeButtonSavesFirstAndStaysWhenThatFails)
+{
+    Screen screen;
+    ASSERT_TRUE(screen.open());
+    ASSERT_TRUE(screen.turnPage());
+    screen.tap(screen.slot(screen.FIRST_ARTIFACT));
+    ASSERT_TRUE(screen.reach<UnitOrganizationArtifactSelectionScene>());
+    screen.server.script("deck", support::fault::error(10340101), 1);
+    screen.tapHome();
+    ASSERT_TRUE(screen.answer("api_deck_cost_over_error"));
+    EXPECT_TRUE(runningSceneAs<UnitOrganizationArtifactSelectionScene>());
+
+    screen.tapHome();
+    EXPECT_TRUE(screen.waitUntil(runningSceneAs<HomeScene>));
+    EXPECT_EQ(screen.countSaves(), 2);
+    EXPECT_EQ(UserData::getInstance()->getCurrentDeckIndex(), 1);
+}
+
+TEST(DeckEditor, LeadsBackIntoTheRoomAndLeavesItsWayOutToOneThatHasGone)
+{
+    Screen screen;
+    support::SharedRoom room;
+    room.host();
+    const UnitOrganizationTopParams params{ .createType = CreateType::MultiPlay,
+        .multiPlayCallback = [&] { screen.note("room"); },
+        .multiPlayFailCallback = [&] { screen.note("gone"); } };
+    ASSERT_TRUE(screen.open(params));
+    EXPECT_FALSE(screen.findFront<HeaderNode>()->getHomeButton()->isVisibleInTree());
+    screen.tap(screen.slot(screen.FIRST_MEMBER));
+    ASSERT_TRUE(screen.reach<UnitOrganizationUnitSelectionScene>());
+    EXPECT_FALSE(screen.findFront<HeaderNode>()->getHomeButton()->isVisibleInTree());
+    screen.tapBack();
+    ASSERT_TRUE(screen.reach<Screen::Editor>());
+    screen.back();
+    ASSERT_TRUE(screen.hasClosed());
+    EXPECT_EQ(screen.trail, "room");
+
+    ASSERT_TRUE(screen.open(params));
+    room.loseRelay();
+    screen.back();
+    screen.settle();
+    EXPECT_EQ(screen.trail, "room gone");
+    EXPECT_TRUE(runningSceneAs<Screen::Editor>());
 }
 
 TEST(DeckEditor, FindsItsSlotsUnderTheFingerOnAWideDisplay)

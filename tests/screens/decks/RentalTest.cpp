@@ -1,6 +1,6 @@
-#include "game/Openers.h"
 #include "game/screens/decks/RentalUnitScene.h"
 #include "game/screens/decks/RentalUnitSelectScene.h"
+#include "game/screens/units/UnitStatusScene.h"
 #include "game/userdata/decks/RentalUnit.h"
 #include "tests/screens/decks/DeckEditorScreen.h"
 
@@ -54,10 +54,9 @@ TEST_F(Lending, OffersTheUnitsOfASlotsElementAndSendsTheChoiceOnLeaving)
 
 TEST_F(Lending, ALongPressShowsTheUnitAndOpensNothingElse)
 {
-    openers::showUnitStatus = [this](const std::shared_ptr<Unit2>& unit) { note("details " + unit->getID()); };
     wait(0.5f);
     hold(centerOf(*find({ FREE })), 0.7f);
-    wait(0.5f);
-    EXPECT_EQ(trail, "details " + lent(RentalUnitType::FREE));
-    EXPECT_TRUE(runningSceneAs<RentalUnitScene>());
+    ASSERT_TRUE(reach<UnitStatusScene>());
+    back();
+    EXPECT_TRUE(reach<RentalUnitScene>());
 }
