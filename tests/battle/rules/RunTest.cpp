@@ -449,56 +449,61 @@ struct MarkedDeck : DeckRuleView {
     std::string marks;
 };
 
+// Without marks the rule has to be kept.
+void expectMarks(int type, std::string_view terms, const char* marks)
+{
+    Masters::put("deck_rule",
+        fmt::format(R"([{{ "id": "r", "deck_rule_type": "{}", "deck_rule_{}values": [{}] }}])", type,
+            terms.starts_with('"') ? "string_" : "", terms));
+    const CyclicDeckRuleChecker checker(nullptr, QuestMaster::get("1"), ARun::friendWith("11"));
+    MarkedDeck view;
+    EXPECT_EQ(checker.processCheckAndUpdateView(0, &view), !marks) << type << ": " << terms;
+    EXPECT_EQ(checker.processCheckAndUpdateView(0, nullptr), !marks) << type << ": " << terms;
+    EXPECT_EQ(view.marks, marks ? marks : "") << type << ": " << terms;
+}
+
 TEST_F(ARun, IsBarredByTheRulesThatItsDeckBreaks)
 {
     ownDeck({ "1", "2", "", "1", "6" }); // and 11: costs 4, 4, 4, 8, 8; fire but for 2; 2 and 11 are beasts
     Masters::put("quest", R"([{ "id": "1", "deck_rule_master_id": "r" }])");
     const struct {
         int type;
-        const char* terms;
-        const char* marks; // null when the rule is kept
-    } cases[] = {
-        { 1, R"("2")", "034" },
-        { 2, "2", nullptr },
-        { 2, "3", "all" },
-        { 3, "", "03" },
-        { 4, R"("6","11")", "45" },
-        { 5, R"("103")", "1" },
-        { 6, R"("1","11")", nullptr },
-        { 6, R"("1","3")", "all" },
-        { 7, "28", nullptr },
-        { 7, "27", "all cost" },
-        { 7, "", nullptr },
-        { 8, "4", "all" },
-        { 9, R"("2")", "0" },
-        { 10, R"("11")", nullptr },
-        { 10, R"("1")", "5" },
-        { 11, R"("fire")", "1" },
-        { 12, "4", "013" },
-        { 13, "3", "45" },
-        { 14, R"("1","2")", "45" },
-        { 15, "100", "all hp" },
-        { 16, "1", "" },
-        { 17, "1", "all heal" },
-        { 18, "1000", "14" },
-        { 19, "500", "4" },
-        { 20, "120", "4" },
-        { 21, "4", "45" },
-        { 22, R"("101","102")", "all" },
-        { 23, R"("3","6")", nullptr },
-        { 23, "", "all" },
-        { 24, R"("102")", "all" },
+        const char* brokenTerms;
+        const char* marks;
+        const char* keptTerms;
+    } rules[] = {
+        { 1, R"("2")", "034", R"("1","2")" },
+        { 2, "3", "all", "2" },
+        { 4, R"("6","11")", "45", R"("3")" },
+        { 5, R"("103")", "1", R"("102")" },
+        { 6, R"("1","3")", "all", R"("1","11")" },
+        { 7, "27", "all cost", "28" },
+        { 8, "4", "all", "5" },
+        { 9, R"("2")", "0", R"("1")" },
+        { 10, R"("1")", "5", R"("11")" },
+        { 11, R"("fire")", "1", R"("fire","water")" },
+        { 12, "4", "013", "3" },
+        { 13, "3", "45", "4" },
+        { 14, R"("1","2")", "45", R"("1","2","6","11")" },
+        { 15, "100", "all hp", "99999" },
+        { 17, "1", "all heal", "99999" },
+        { 18, "1000", "14", "99999" },
+        { 19, "500", "4", "99999" },
+        { 20, "120", "4", "99999" },
+        { 21, "4", "45", "8" },
+        { 22, R"("101","102")", "all", R"("101","103")" },
+        { 23, "", "all", R"("3","6")" },
+        { 24, R"("102")", "all", R"("102","101")" },
     };
-    for (auto [type, terms, marks] : cases) {
-        Masters::put("deck_rule",
-            fmt::format(R"([{{ "id": "r", "deck_rule_type": "{}", "deck_rule_{}values": [{}] }}])", type,
-                *terms == '"' ? "string_" : "", terms));
-        const CyclicDeckRuleChecker checker(nullptr, QuestMaster::get("1"), friendWith("11"));
-        MarkedDeck view;
-        EXPECT_EQ(checker.processCheckAndUpdateView(0, &view), !marks) << type << ": " << terms;
-        EXPECT_EQ(checker.processCheckAndUpdateView(0, nullptr), !marks) << type << ": " << terms;
-        EXPECT_EQ(view.marks, marks ? marks : "") << type << ": " << terms;
+    for (const auto& rule : rules) {
+        expectMarks(rule.type, rule.brokenTerms, rule.marks);
+        expectMarks(rule.type, rule.keptTerms, nullptr);
     }
+    expectMarks(7, "", nullptr); // a rule without its number is skipped
+    expectMarks(16, "1", ""); // nobody can keep this one
+    expectMarks(3, "", "03");
+    ownDeck({ "1", "2", "", "6", "3" });
+    expectMarks(3, "", nullptr);
 }
 
 TEST_F(ARun, KeepsTheFirstRewardsOfEachPlayerUntilItsResultIsOver)
