@@ -141,10 +141,11 @@ TEST_P(Worlds, ASwipeOverAChapterTurnsThePageAndOpensNothing)
     }
 }
 
-TEST_P(Worlds, ATapOpensTheQuestsOfASectionAndOneBesideThemClosesThem)
+TEST_P(Worlds, ADoubleTapOpensTheQuestsOfASectionAndATapBesideThemClosesThem)
 {
     clearUpTo("10103");
     showMap("11", "1");
+    screen.tap(map().getSectionNodes().at(0));
     screen.tap(map().getSectionNodes().at(0));
     screen.wait(0.5f);
     ASSERT_TRUE(screen.findFront<QuestMenuLayer>());

@@ -192,6 +192,9 @@ TEST(WideMenu, OnlyATouchBesideTheListClosesIt)
     for (auto [x, isEnabled, closes] : cases) {
         auto menu = openMenu(screen);
         menu->setDissmissEnabled(isEnabled);
+        screen.tap({ x, 620 }); // still part of a double tap on what has opened the menu
+        screen.wait(0.35f);
+        EXPECT_TRUE(menu->getParent()) << x;
         screen.tap({ x, 620 });
         screen.wait(0.35f);
         EXPECT_EQ(!menu->getParent(), closes) << x;
