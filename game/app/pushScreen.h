@@ -12,17 +12,24 @@ void addAllAssets(AssetNames& files)
     Screen::getRequiredContentAssets(files);
 }
 
-// Fetches a screen's files, makes it and hands it to `show`. Nothing comes of it when the player has gone elsewhere by
-// then, or has already got in by an earlier tap.
+// Fetches the files of a screen that `show` makes from the token. Nothing comes of it when the player has gone
+// elsewhere by then, or has already got in by an earlier tap.
+template <class Show>
+void fetchFiles(const AssetNames& files, Show show)
+{
+    AssetFileUtils::prepareAssets(files, [=, caller = engine::weak(engine::runningScene())](const AssetToken& token) {
+        if (caller.lock() == engine::runningScene())
+            show(token);
+    });
+}
+
+// The same for a screen that a token is enough for.
 template <class Screen, class Show>
 void fetchScreen(Show show)
 {
     AssetNames files;
     addAllAssets<Screen>(files);
-    AssetFileUtils::prepareAssets(files, [=, caller = engine::weak(engine::runningScene())](const AssetToken& token) {
-        if (caller.lock() == engine::runningScene())
-            show(engine::create<Screen>(token));
-    });
+    fetchFiles(files, [=](const AssetToken& token) { show(engine::create<Screen>(token)); });
 }
 
 //     pushScreen<UnitBoxScene>();

@@ -1,6 +1,6 @@
 #include "game/screens/units/ArtifactStatusScene.h"
 
-#include "game/assets/AssetFileUtils.h"
+#include "game/app/pushScreen.h"
 #include "game/base/callIfSet.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/units/artifacts/ArtifactStatusFullScreenScene.h"
@@ -17,9 +17,7 @@ void ArtifactStatusScene::show(const Shown& artifact, bool withFavoriteButtons, 
     AssetNames files;
     getRequiredAssets(files);
     getRequiredContentAssets(files, artifact);
-    AssetFileUtils::prepareAssets(files, [=, caller = weak(runningScene())](const AssetToken& token) {
-        if (caller.lock() != runningScene())
-            return;
+    fetchFiles(files, [=](const AssetToken& token) {
         auto scene = create(token, artifact, withFavoriteButtons);
         scene->setCallback([] { Director::getInstance().popScene(); });
         scene->setFavoriteCallback(onFavoriteChanged);

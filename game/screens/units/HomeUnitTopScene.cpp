@@ -1,7 +1,7 @@
 #include "game/screens/units/HomeUnitTopScene.h"
 
 #include "game/app/ScreenFrame.h"
-#include "game/assets/AssetFileUtils.h"
+#include "game/app/pushScreen.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/profiles/UnitProfileMaster.h"
 #include "game/platform/sound/MenuSound.h"
@@ -31,10 +31,7 @@ void HomeUnitTopScene::open()
     AssetNames files;
     getRequiredAssets(files);
     getRequiredContentAssets(files, units);
-    AssetFileUtils::prepareAssets(files, [units, caller = weak(runningScene())](const AssetToken& token) {
-        if (caller.lock() == runningScene())
-            Director::getInstance().pushScene(create(token, units));
-    });
+    fetchFiles(files, [units](const AssetToken& token) { Director::getInstance().pushScene(create(token, units)); });
 }
 
 HomeUnitTopScene::Units HomeUnitTopScene::findAvailableUnits()

@@ -1,8 +1,8 @@
 #include "game/screens/units/UnitProfileTopScene.h"
 
 #include "game/app/ScreenFrame.h"
+#include "game/app/pushScreen.h"
 #include "game/app/unitbox/UnitProfileBoxLayer.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/base/callIfSet.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/profiles/UnitProfileMaster.h"
@@ -40,13 +40,7 @@ UnitProfileBoxLayer::Units createUnits()
 
 void UnitProfileTopScene::open(Callback onBack)
 {
-    AssetNames files;
-    getRequiredAssets(files);
-    getRequiredContentAssets(files);
-    AssetFileUtils::prepareAssets(files, [onBack, caller = weak(runningScene())](const AssetToken& token) {
-        if (caller.lock() != runningScene())
-            return;
-        const auto book = create(token);
+    fetchScreen<UnitProfileTopScene>([onBack](const auto& book) {
         book->setBackCallback(onBack);
         Director::getInstance().pushScene(book);
     });

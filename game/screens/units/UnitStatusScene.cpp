@@ -1,6 +1,6 @@
 #include "game/screens/units/UnitStatusScene.h"
 
-#include "game/assets/AssetFileUtils.h"
+#include "game/app/pushScreen.h"
 #include "game/master/owned/Unit2.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/units/status/TransformationUnitStatusLayer.h"
@@ -39,8 +39,8 @@ bool UnitStatusScene::showUnitStatus(const Unit& unit, bool showFavoriteButton, 
     AssetNames files;
     getRequiredAssets(files);
     getRequiredContentAssets(files, unit);
-    AssetFileUtils::prepareAssets(files, [=, caller = weak(runningScene())](const AssetToken& token) {
-        const auto scene = caller.lock() == runningScene() ? create(token, unit, isOther, false, false) : nullptr;
+    fetchFiles(files, [=](const AssetToken& token) {
+        const auto scene = create(token, unit, isOther, false, false);
         if (!scene)
             return;
         scene->setCallback(popRunningScene);

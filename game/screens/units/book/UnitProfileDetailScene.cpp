@@ -1,6 +1,6 @@
 #include "game/screens/units/book/UnitProfileDetailScene.h"
 
-#include "game/assets/AssetFileUtils.h"
+#include "game/app/pushScreen.h"
 #include "game/screens/units/book/UnitProfileDetailLayer.h"
 #include "game/ui/units/detailFrame.h"
 
@@ -13,9 +13,7 @@ void UnitProfileDetailScene::open(const Unit& unit, Way way)
     AssetNames files;
     getRequiredAssets(files);
     getRequiredContentAssets(files, unit);
-    AssetFileUtils::prepareAssets(files, [unit, way, caller = weak(runningScene())](const AssetToken& token) {
-        if (caller.lock() != runningScene())
-            return;
+    fetchFiles(files, [unit, way](const AssetToken& token) {
         const auto page = create(token);
         page->setUnit(unit);
         if (way == InPlaceOfThisPage)
