@@ -27,7 +27,7 @@ struct HomeUnitTest : testing::Test {
 
 }
 
-TEST_F(HomeUnitTest, AnyUnitEverOwnedCanStandOnTheHomeAndTheLeaderAgain)
+TEST_F(HomeUnitTest, AnyUnitEverOwnedCanStandOnTheHome)
 {
     screen.device.update(
         "unit_book", R"([{ "unit_master_id": "2", "status": "gained" }, { "unit_master_id": "3", "status": "met" }])");
@@ -38,8 +38,12 @@ TEST_F(HomeUnitTest, AnyUnitEverOwnedCanStandOnTheHomeAndTheLeaderAgain)
     screen.step();
     EXPECT_EQ(UserSettings::getHomeImageUnitMasterId(), "2");
     EXPECT_EQ(UserSettings::getHomeImageTransformationUnitMasterId(), "");
-    ASSERT_TRUE(screen.waitUntil([] { return runningSceneAs<HomeScene>(); }));
+    EXPECT_TRUE(screen.waitUntil([] { return runningSceneAs<HomeScene>(); }));
+}
 
+TEST_F(HomeUnitTest, TheFirstCellGivesTheHomeBackToTheLeader)
+{
+    UserSettings::setHomeImageUnitMasterId("2");
     open();
     screen.tap(FIRST_CELL);
     screen.step();
