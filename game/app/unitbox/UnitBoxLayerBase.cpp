@@ -166,8 +166,11 @@ void UnitBoxLayerBase::tapVeiledUnit(const Unit& unit)
     refresh();
 }
 
+// A list with a veil of its own may leave units open when no more can be ticked.
 void UnitBoxLayerBase::tapUnit(const Unit& unit)
 {
+    if (checkable && getCheckCount() >= maxCheckable)
+        return callIfSet(onUnitPressed, unit, false);
     if (checkable) {
         MenuSound::play(MenuSound::DECIDE01);
         checkUnit(unit);

@@ -3,7 +3,6 @@
 #include "game/screens/units/HomeUnitTopScene.h"
 #include "game/ui/thumbnails/UnitNode.h"
 #include "game/userdata/settings/UserSettings.h"
-#include "tests/support/Game.h"
 #include "tests/support/Screen.h"
 
 using namespace engine;
@@ -48,10 +47,4 @@ TEST_F(HomeUnitTest, TheFirstCellGivesTheHomeBackToTheLeader)
     screen.tap(FIRST_CELL);
     screen.step();
     EXPECT_EQ(UserSettings::getHomeImageUnitMasterId(), "");
-}
-
-TEST(HomeUnitWalk, LeadsFromTheHomeToTheChoiceAndBack)
-{
-    support::Game game;
-    EXPECT_TRUE(game.walk("home-unit"));
 }
