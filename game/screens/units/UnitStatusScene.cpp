@@ -10,16 +10,6 @@ namespace korvan {
 
 using namespace engine;
 
-namespace {
-
-bool isOnlyToLookAt(const Unit2& unit)
-{
-    const auto& master = unit.getUnitMaster();
-    return unit.isMaterialUnit() && master->getSkillMasterId().empty() && master->getLeaderSkillMasterId().empty();
-}
-
-}
-
 void UnitStatusScene::getRequiredAssets(AssetNames& files)
 {
     detailFrame::getRequiredAssets(files);
@@ -70,7 +60,7 @@ bool UnitStatusScene::init(const AssetToken& granted, const Unit& shown, bool of
     unit = shown;
     isOther = ofOther;
     isUnknownView = masked;
-    isFullscreen = fullscreen || isOnlyToLookAt(*unit);
+    isFullscreen = fullscreen || UnitStatusLayer::isOnlyToLookAt(*unit);
     headerNode = detailFrame::addTo(*this, token);
     showLayer(getUnitType(*unit));
     return true;

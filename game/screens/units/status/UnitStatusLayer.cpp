@@ -70,6 +70,12 @@ bool UnitStatusLayer::init(const AssetToken& granted, bool ofOther, bool masked)
     return true;
 }
 
+bool UnitStatusLayer::isOnlyToLookAt(const Unit2& unit)
+{
+    const auto& master = unit.getUnitMaster();
+    return unit.isMaterialUnit() && master->getSkillMasterId().empty() && master->getLeaderSkillMasterId().empty();
+}
+
 void UnitStatusLayer::setGroupVisible(Group group, bool visible)
 {
     for (int tag : group) {
@@ -98,8 +104,7 @@ void UnitStatusLayer::setUnitFullscreen(const Unit& shown)
     detailPage::showUnitPicture(*rootNode, FULLSCREEN_PICTURE, PICTURE_COVER, token, *unit, isUnknownView);
     setupTouchListener();
 
-    const auto& master = unit->getUnitMaster();
-    if (unit->isMaterialUnit() && master->getSkillMasterId().empty() && master->getLeaderSkillMasterId().empty())
+    if (isOnlyToLookAt(*unit))
         setGroupVisible(NUMBER_AND_RACES, true);
 }
 

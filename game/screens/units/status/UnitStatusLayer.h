@@ -27,6 +27,9 @@ public:
 
     // UnitStatusLayer.cpp: what it shows
 
+    // A material that does nothing by itself: there is its picture, with its number and its race.
+    static bool isOnlyToLookAt(const Unit2& unit);
+
     void setUnit(const Unit& shown);
     void setUnitFullscreen(const Unit& shown);
     void hideProgressBar();
