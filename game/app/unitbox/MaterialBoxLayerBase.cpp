@@ -1,6 +1,5 @@
 #include "game/app/unitbox/MaterialBoxLayerBase.h"
 
-#include "game/app/unitbox/addHelpLine.h"
 #include "game/app/unitbox/listenToCells.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/Resources.h"
@@ -17,8 +16,6 @@ using namespace engine;
 
 namespace {
 
-constexpr float LEFT_OFFSET = 18;
-constexpr float TOP_OFFSET = 10;
 constexpr float BOTTOM_OFFSET = 182; // the last row's buttons need room
 constexpr float RIGHT_OVERHANG = 25; // so do those of the last column
 constexpr int FIRST_CELL_TAG = 1000;
@@ -36,23 +33,16 @@ constexpr float SECONDS_UNTIL_REVEALED = 0.2f;
 
 void MaterialBoxLayerBase::getRequiredAssets(AssetNames& files)
 {
-    UnitNode::getRequiredAssets(files);
-    files.insert(Resources::getPath(Resources::Font::UIStroke));
+    OwnedUnitGrid::getRequiredAssets(files);
     files.insert(Resources::getPath(Resources::Image::MaterialBoxCurtain));
 }
 
 bool MaterialBoxLayerBase::init(const AssetToken& assets, FastScrollView* view, Units units)
 {
-    token = assets;
-    setCascadeOpacityEnabled(true);
     setOffsetRight(RIGHT_OVERHANG);
-    setScroll(view);
-    setOffsetX(LEFT_OFFSET);
-    setOffsetTop(TOP_OFFSET);
-    setOffsetBottom(BOTTOM_OFFSET);
-    setData(std::move(units));
-    prepare();
-
+    build(assets, view, std::move(units), BOTTOM_OFFSET);
+    view->setContentSize({ view->getContentSize().width + RIGHT_OVERHANG, view->getContentSize().height });
+    addCurtain();
     listenToCells(*this,
         {
             .isListening = [this] { return acceptsTouch(); },
@@ -60,13 +50,6 @@ bool MaterialBoxLayerBase::init(const AssetToken& assets, FastScrollView* view, 
             .onStrayed = [this] { resetCurrentIndex(); },
             .onTapped = [this](Point location) { onTapped(location); },
         });
-    addHelpLine(*this, token, "unit_long_press_help");
-    addCurtain();
-
-    fitScrollSize();
-    view->setContentSize({ view->getContentSize().width + RIGHT_OVERHANG, view->getContentSize().height });
-    view->scrollToTop();
-    view->getScrollLayer()->addChild(this);
     return true;
 }
 

@@ -1,8 +1,38 @@
 #include "game/app/unitbox/OwnedUnitGrid.h"
 
 #include "game/Openers.h"
+#include "game/app/unitbox/addHelpLine.h"
+#include "game/base/Resources.h"
+#include "game/ui/thumbnails/UnitNode.h"
 
 namespace korvan {
+
+namespace {
+constexpr float LEFT_OFFSET = 18;
+constexpr float TOP_OFFSET = 10;
+}
+
+void OwnedUnitGrid::getRequiredAssets(AssetNames& files)
+{
+    UnitNode::getRequiredAssets(files);
+    files.insert(Resources::getPath(Resources::Font::UIStroke));
+}
+
+void OwnedUnitGrid::build(const AssetToken& assets, FastScrollView* view, Units units, float bottomOffset)
+{
+    token = assets;
+    setCascadeOpacityEnabled(true);
+    setScroll(view);
+    setOffsetX(LEFT_OFFSET);
+    setOffsetTop(TOP_OFFSET);
+    setOffsetBottom(bottomOffset);
+    setData(std::move(units));
+    prepare();
+    addHelpLine(*this, token, "unit_long_press_help");
+    fitScrollSize();
+    view->scrollToTop();
+    view->getScrollLayer()->addChild(this);
+}
 
 void OwnedUnitGrid::onEnter()
 {

@@ -13,6 +13,8 @@ public:
 
     static constexpr int DEFAULT_MAX_CHECKABLE = 10;
 
+    static void getRequiredAssets(AssetNames& files);
+
     void onEnter() override;
     void onExit() override;
 
@@ -40,6 +42,9 @@ protected:
         : scrollMemory(lastScrollPosition)
     {
     }
+
+    // Fills the grid and lays it into the view, at its top. What follows the last row has `bottomOffset` for itself.
+    void build(const AssetToken& assets, FastScrollView* view, Units units, float bottomOffset);
 
     // What the list shows when it reloads.
     Units calcBaseUnits() const { return calcBaseUnitsCallback ? calcBaseUnitsCallback() : readOwnedUnits(); }

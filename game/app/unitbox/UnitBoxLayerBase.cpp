@@ -1,8 +1,6 @@
 #include "game/app/unitbox/UnitBoxLayerBase.h"
 
-#include "game/app/unitbox/addHelpLine.h"
 #include "game/app/unitbox/listenToCells.h"
-#include "game/base/Resources.h"
 #include "game/base/callIfSet.h"
 #include "game/master/owned/Unit2.h"
 #include "game/platform/sound/MenuSound.h"
@@ -16,16 +14,8 @@ namespace korvan {
 using namespace engine;
 
 namespace {
-constexpr float LEFT_OFFSET = 18;
-constexpr float TOP_OFFSET = 10;
 constexpr float BOTTOM_OFFSET = 92;
 constexpr int FIRST_CELL_TAG = 100;
-}
-
-void UnitBoxLayerBase::getRequiredAssets(AssetNames& files)
-{
-    UnitNode::getRequiredAssets(files);
-    files.insert(Resources::getPath(Resources::Font::UIStroke));
 }
 
 void UnitBoxLayerBase::getRequiredContentAssets(AssetNames& files, const Units& units)
@@ -38,27 +28,14 @@ void UnitBoxLayerBase::getRequiredContentAssets(AssetNames& files, const Units& 
 
 bool UnitBoxLayerBase::init(const AssetToken& assets, FastScrollView* view, Units units)
 {
-    token = assets;
     readDecks();
-    setCascadeOpacityEnabled(true);
-    setScroll(view);
-    setOffsetX(LEFT_OFFSET);
-    setOffsetTop(TOP_OFFSET);
-    setOffsetBottom(BOTTOM_OFFSET);
-    setData(std::move(units));
-    prepare();
-
+    build(assets, view, std::move(units), BOTTOM_OFFSET);
     listenToCells(*this,
         {
             .isListening = [this] { return getTouchEnabledForWhile(); },
             .onHeld = [this](int index) { return showDetails(index); },
             .onTapped = [this](Point location) { onTapped(location); },
         });
-    addHelpLine(*this, token, "unit_long_press_help");
-
-    fitScrollSize();
-    view->scrollToTop();
-    view->getScrollLayer()->addChild(this);
     return true;
 }
 

@@ -15,7 +15,6 @@ class UnitBoxLayerBase : public OwnedUnitGrid {
 public:
     using UnitCallback = std::function<void(Unit)>;
 
-    static void getRequiredAssets(AssetNames& files);
     static void getRequiredContentAssets(AssetNames& files, const Units& units);
 
     // The next list opens at its top instead of where the last one was left.
