@@ -1,12 +1,15 @@
 // The story's screens, by touch.
 #include "game/master/story/ScenarioMaster.h"
 #include "game/screens/quest/MainStoryManager.h"
+#include "game/screens/quest/QuestConfirmLayer.h"
 #include "game/screens/quest/menus/QuestMenuLayer.h"
 #include "game/screens/quest/world/ChapterScene.h"
 #include "game/screens/quest/world/MainSectionNode.h"
 #include "game/screens/quest/world/MainStoryScene.h"
 #include "game/screens/quest/world/SectionScene.h"
 #include "game/screens/quest/world/SectionSelectLayer.h"
+#include "game/ui/tutorial/TutorialLayer.h"
+#include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/support/Masters.h"
 #include "tests/support/Screen.h"
@@ -158,6 +161,29 @@ TEST_P(Worlds, ADoubleTapOpensTheQuestsOfASectionAndATapBesideThemClosesThem)
     screen.back();
     screen.wait(0.5f);
     EXPECT_TRUE(runningSceneAs<ChapterScene>());
+}
+
+TEST_P(Worlds, TheFirstLessonLeadsByThreeTapsToTheFirstQuest)
+{
+    support::Masters::put("tutorial_content", R"([{ "id": "90", "type": "quest" }])");
+    support::Masters::put("tutorial_sequence", R"([{ "id": "1", "contents": [{ "content_id": "90" }] }])");
+    screen.device.signIn(R"({ "tutorial_sequence_id": "1", "tutorial_progress": 0 })");
+    put("10101", "not_played");
+    screen.allowInLog("face00"); // this player has no deck, for which the confirmation would fetch its faces
+    screen.allowInLog("The picture \"\" is missing");
+
+    MainStoryManager::getInstance()->showMainStory(false);
+    for (const char* step : { "chapter", "section", "quest" }) {
+        screen.wait(1.5f);
+        const auto* lesson = screen.findFront<TutorialLayer>();
+        ASSERT_TRUE(lesson) << step;
+        screen.savePicture(fmt::format("quest-lesson-{}", step));
+        screen.tap({ 20, 20 });
+        screen.back();
+        screen.tap(lesson->getTouchRect().center());
+    }
+    screen.wait(1.5f);
+    EXPECT_TRUE(screen.findFront<QuestConfirmLayer>());
 }
 
 INSTANTIATE_TEST_SUITE_P(Display, Worlds, testing::Values(NORMAL_DISPLAY, WIDE_DISPLAY),
