@@ -18,6 +18,7 @@
 #include "game/battle/scene/EndScreens.h"
 #include "game/master/bikes/BikeSkinMaster.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
+#include "game/screens/garage/BikeGarageManager.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/home/PageLinks.h"
 #include "game/screens/home/hub/HomeStatusNode.h"
@@ -120,6 +121,8 @@ void fillUnitOpeners()
 
 void fillDeckOpeners()
 {
+    AssetPreloader::setBuilder(
+        AssetPreloader::FileSet::BIKE_SKIN_SELECTION, BikeGarageManager::addSkinSelectAssets);
     AssetPreloader::setBuilder(AssetPreloader::FileSet::DECK_EDITOR, [](AssetNames& files) {
         UnitOrganizationTopScene::getRequiredAssets(files);
         UnitOrganizationTopScene::getRequiredContentAssets(files, nullptr);

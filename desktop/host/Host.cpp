@@ -21,6 +21,7 @@ Host::Host(std::string root)
     definePublisherSdk();
     defineTracking();
     definePaymentAccount();
+    defineModeration();
 }
 
 void Host::script(Service service, Outcome outcome)

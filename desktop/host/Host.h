@@ -23,7 +23,8 @@ public:
         PAYMENT, // through the publisher
         REAL_NAME, // fails by throwing; without an answer the age is 0, unknown
         PARTNER_APP, // the link of the accounts; scripting it also installs the app
-        PAYMENT_ACCOUNT, // all operations of the parent company's SDK
+        PAYMENT_ACCOUNT, // all operations of the parent company's payment SDK
+        MODERATION, // its keyword filter
         VIDEO,
     };
     enum class Outcome { SUCCESS, FAILURE, NO_ANSWER };
@@ -53,6 +54,7 @@ private:
     void definePublisherSdk();
     void defineTracking();
     void definePaymentAccount();
+    void defineModeration();
 
     Outcome outcomeOf(Service service) const;
 

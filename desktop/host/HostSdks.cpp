@@ -39,7 +39,7 @@ auto delivering(auto entry, auto... values)
 
 auto refusing(auto failureEntry)
 {
-    return delivering(failureEntry, Host::PAYMENT_ACCOUNT_ERROR, "The payment service is closed");
+    return delivering(failureEntry, Host::PAYMENT_ACCOUNT_ERROR, "The service is closed");
 }
 
 }
@@ -143,11 +143,54 @@ void Host::definePaymentAccount()
             { "queryBalance", "(" + andListener,
                 answering(tellBalance, STORVEX_DEPOSIT_ENTRY(QueryBalanceListener, nativeOnFailure)) },
         });
-    defineSingleton("net/olvane/storvex/moderation/KeywordFilter", { { "resetAuthorization", PLAIN } });
 
     for (const char* listener : { "bridge/AuthorizeListener", "bridge/UpdateUserTokenListener",
              "bridge/QueryXuidListener", "depositbook/bridge/QueryBalanceListener" })
         define(package + listener, { { "<init>", PLAIN } });
+}
+
+// The real service has long lists of words. This one refuses a sample word, and asks to try again when it is closed.
+void Host::defineModeration()
+{
+    const std::string package = "net/olvane/storvex/moderation/";
+    const std::string andListener = "L" + package + "KeywordFilterListener;)V";
+    const auto isRestricted = [](const HostCall& call) {
+        return call.arguments[0].text().find("gloom") != std::string::npos;
+    };
+    const auto tell = [](int result) { callNative(STORVEX_MODERATION_ENTRY(FilterListener, nativeOnCompleted), result); };
+    const auto answering = [this](auto successEntry, auto failureEntry, auto... values) {
+        return scripted(Service::MODERATION, delivering(successEntry, values...), refusing(failureEntry));
+    };
+
+    defineSingleton(package + "KeywordFilter",
+        {
+            { "getUuid", GIVES_TEXT, [this](const HostCall&) { return key.getDeviceId(); } },
+            { "isAuthorized", GIVES_FLAG, always(true) },
+            { "resetAuthorization", PLAIN },
+            { "setCacheEnabled", "(Z)V" },
+            { "sign", "(Ljava/lang/String;)Ljava/lang/String;",
+                [](const HostCall& call) { return "signed " + call.arguments[0].text(); } },
+            { "isRestricted", "(Ljava/lang/String;)Z", isRestricted },
+            { "filter", "(Ljava/lang/String;L" + package + "FilteringResultListener;)V",
+                scripted(
+                    Service::MODERATION, [=](const HostCall& call) { tell(isRestricted(call) ? 1 : 2); },
+                    [=](const HostCall&) { tell(3); }) },
+            { "authorize", "(Ljava/lang/String;" + andListener,
+                answering(STORVEX_MODERATION_ENTRY(AuthorizeListener, nativeOnSuccess),
+                    STORVEX_MODERATION_ENTRY(AuthorizeListener, nativeOnFailure)) },
+            { "registerXuid", "(Ljava/lang/String;Ljava/lang/String;" + andListener,
+                answering(STORVEX_MODERATION_ENTRY(RegisterXuidListener, nativeOnSuccess),
+                    STORVEX_MODERATION_ENTRY(RegisterXuidListener, nativeOnFailure)) },
+            { "queryKeywordList", "(" + andListener,
+                answering(STORVEX_MODERATION_ENTRY(QueryKeywordListListener, nativeOnSuccess),
+                    STORVEX_MODERATION_ENTRY(QueryKeywordListListener, nativeOnFailure)) },
+            { "queryXuid", "(I" + andListener,
+                answering(STORVEX_MODERATION_ENTRY(QueryXuidListener, nativeOnSuccess),
+                    STORVEX_MODERATION_ENTRY(QueryXuidListener, nativeOnFailure), "1", "desktop") },
+        });
+    for (const char* listener : { "AuthorizeListener", "RegisterXuidListener", "QueryKeywordListListener",
+             "QueryXuidListener", "FilterListener" })
+        define(package + "bridge/" + listener, { { "<init>", PLAIN } });
 }
 
 }

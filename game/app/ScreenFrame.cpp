@@ -7,7 +7,6 @@
 namespace korvan {
 
 namespace {
-constexpr auto BACKGROUND = Resources::Background::Bg0051;
 enum Level { BACKGROUND_Z = 1, LAYOUT_Z, HEADER_Z };
 }
 
@@ -15,14 +14,14 @@ void ScreenFrame::addAssets(AssetNames& files) const
 {
     UIBackgroundNode::getRequiredAssets(files);
     HeaderNode::getRequiredAssets(files);
-    files.insert({ Resources::getPath(BACKGROUND), Resources::getPath(title), Resources::getPath(layout) });
+    files.insert({ Resources::getPath(background), Resources::getPath(title), Resources::getPath(layout) });
 }
 
 ScreenFrame::Parts ScreenFrame::build(SceneBase& scene, const AssetToken& token) const
 {
-    auto background = UIBackgroundNode::create(token, HeaderType::Normal);
-    background->setType(BACKGROUND);
-    scene.addChild(background, BACKGROUND_Z);
+    auto backdrop = UIBackgroundNode::create(token, HeaderType::Normal);
+    backdrop->setType(background);
+    scene.addChild(backdrop, BACKGROUND_Z);
 
     auto root = loadLayout(token, layout);
     root->updateOffset();

@@ -21,6 +21,7 @@ struct ScreenFrame {
     Resources::Image title;
     Resources::Layout layout;
     HeaderNode::CurrencyMode currencies = HeaderNode::NONE;
+    Resources::Background background = Resources::Background::Bg0051;
 
     void addAssets(AssetNames& files) const;
     Parts build(SceneBase& scene, const AssetToken& token) const;

@@ -16,6 +16,7 @@ struct World {
     Players players;
     Store store;
     korvan::Random random;
+    Tables ownTables; // data/tables: what the master data leaves to the server
 };
 
 // One game call as the function of its path sees it: what was asked, by whom, and the answer in the making. What it

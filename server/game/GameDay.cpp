@@ -16,6 +16,12 @@ GameDay GameDay::at(std::time_t time)
     return { fields.tm_year + 1900, fields.tm_mon + 1, fields.tm_mday };
 }
 
+std::time_t GameDay::endOf(std::time_t time)
+{
+    constexpr std::time_t DAY = 24 * 60 * 60;
+    return time + DAY - 1 - (time + AHEAD_OF_UTC) % DAY;
+}
+
 std::string GameDay::getMonthText() const
 {
     return fmt::format("{}{:02}", year, month);

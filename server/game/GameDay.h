@@ -12,6 +12,8 @@ struct GameDay {
     int day;
 
     static GameDay at(std::time_t time);
+    // The last second of the day that this time lies in.
+    static std::time_t endOf(std::time_t time);
 
     std::string getMonthText() const; // YYYYMM
     std::string getText() const; // YYYYMMDD

@@ -54,7 +54,8 @@ GameService::GameService(
     korvan::Deployment secrets, const fs::path& dataFolder, const fs::path& stateFile, const fs::path& tablesFolder)
     : secrets(std::move(secrets))
     , fixedAnswers(readAnswers(dataFolder / "answers"))
-    , world{ Tables(tablesFolder), Players(dataFolder), Store(stateFile), makeRandom(std::random_device()()) }
+    , world{ Tables(tablesFolder), Players(dataFolder), Store(stateFile), makeRandom(std::random_device()()),
+        Tables(dataFolder / "tables") }
 {
 }
 

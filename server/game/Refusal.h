@@ -18,6 +18,7 @@ constexpr int NOT_ENOUGH_GEMS = 10200102;
 constexpr int NOT_ENOUGH = 10200103;
 constexpr int NOT_ENOUGH_STAMINA = 10380101;
 constexpr int NOT_OPEN = 10380103;
+constexpr int NOT_ON_SALE = 10620103;
 
 // Thrown out of a path. Whatever the call had changed by then is dropped.
 struct Refusal {

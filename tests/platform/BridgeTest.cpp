@@ -70,6 +70,7 @@ std::vector<Outgoing> everyOutgoingCall()
     auto* sdk = SdkJniHelper::getInstance();
     auto* ads = TDAdTracking::getInstance();
     auto* account = storvex::Payment::getInstance();
+    auto* moderation = storvex::KeywordFilter::getInstance();
     const WebView::Headers headers = { { "A", "1" }, { "B", "" } };
 
     // clang-format off
@@ -148,7 +149,17 @@ std::vector<Outgoing> everyOutgoingCall()
         { [=] { account->resetAuthorization(); }, "Payment.resetAuthorization()" },
         { [=] { account->authorize("tag", nullptr, nullptr); }, "Payment.authorize(tag, null)" },
         { [=] { account->queryXuid(nullptr, nullptr, 4); }, "Payment.queryXuid(4, null)" },
-        { [] { storvex::KeywordFilter::getInstance()->resetAuthorization(); }, "KeywordFilter.resetAuthorization()" },
+        { [=] { return moderation->uuid(); }, "KeywordFilter.getUuid()", "uuid" },
+        { [=] { return moderation->isAuthorized(); }, "KeywordFilter.isAuthorized()", "true" },
+        { [=] { return moderation->isRestricted("a"); }, "KeywordFilter.isRestricted(a)" },
+        { [=] { moderation->resetAuthorization(); }, "KeywordFilter.resetAuthorization()" },
+        { [=] { moderation->enableCache(true); }, "KeywordFilter.setCacheEnabled(true)" },
+        { [=] { moderation->authorize("7", nullptr, nullptr); }, "KeywordFilter.authorize(7, null)" },
+        { [=] { moderation->queryXuid(nullptr, nullptr, 4); }, "KeywordFilter.queryXuid(4, null)" },
+        { [=] { moderation->registerXuid({ "7", "app" }, nullptr, nullptr); },
+          "KeywordFilter.registerXuid(7, app, null)" },
+        { [=] { moderation->updateKeywordList(nullptr, nullptr); }, "KeywordFilter.queryKeywordList(null)" },
+        { [=] { moderation->filter("a", nullptr); }, "KeywordFilter.filter(a, null)" },
     };
     // clang-format on
 }
@@ -167,6 +178,7 @@ TEST_F(Bridge, EveryCallReachesTheHostAndAnswersEmptyWhenTheMethodIsMissingOrFai
     host.answer("SdkJniHelper.getFilesDir", "/files");
     host.answer("TDAdTracking.UseSDKLogin", true);
     host.answer("Payment.getUuid", "uuid");
+    host.answer("KeywordFilter.getUuid", "uuid");
 
     for (const Outgoing& call : everyOutgoingCall()) {
         const std::string method = methodOf(call);

@@ -119,7 +119,7 @@ TEST_F(Services, PaymentAccount)
     };
     for (const auto& [ask, success] : cases)
         EXPECT_THAT(
-            outcomesOf(Service::PAYMENT_ACCOUNT, ask), ElementsAre(success, "10006 The payment service is closed", ""));
+            outcomesOf(Service::PAYMENT_ACCOUNT, ask), ElementsAre(success, "10006 The service is closed", ""));
 }
 
 TEST_F(Services, PartnerApp)

@@ -40,7 +40,7 @@ TEST_F(Goods, AreGivenUpToTheirLimitAndTakenDownToNothing)
         { { Good::QuestKey, 1000 }, 999, 10200103 },
         { { Good::Stamina, 50 }, 50, 10380101 },
         { { Good::GachaTicket, 2, "1" }, 2, 10200103 },
-        { { Good::SubParts, 1000, "1" }, 999, 10200103 },
+        { { Good::SubParts, 1000, "1" }, 1000, 10200103 },
         { { Good::Unit, 10'000, "39" }, 9999, 10200103 },
     };
     for (const auto& each : CASES) {

@@ -1,52 +1,19 @@
 #include "game/platform/storvex/Payment.h"
 
-#include "engine/device/Jni.h"
-
-#include <fmt/format.h>
+#include "game/platform/storvex/Operation.h"
 
 namespace storvex {
 
 namespace {
 
-namespace jni = engine::jni;
-
-struct Service {
-    const char* package;
-    const char* className;
-
-    jni::Object get() const { return jni::getSingleton(fmt::format("{}.{}", package, className)); }
-};
-
-constexpr Service PAYMENT{ "net.olvane.storvex.payment", "Payment" };
-constexpr Service DEPOSIT_BOOK{ "net.olvane.storvex.payment.depositbook", "DepositBook" };
-
-// A Java method that takes a listener after its own parameters and answers through it.
-struct Operation {
-    Service service;
-    const char* method;
-    const char* parameters;
-    const char* listenerClass;
-};
+constexpr char LISTENER[] = "net/olvane/storvex/payment/PaymentListener";
+constexpr Service PAYMENT{ "net.olvane.storvex.payment", "Payment", LISTENER };
+constexpr Service DEPOSIT_BOOK{ "net.olvane.storvex.payment.depositbook", "DepositBook", LISTENER };
 
 constexpr Operation AUTHORIZE{ PAYMENT, "authorize", "Ljava/lang/String;", "AuthorizeListener" };
 constexpr Operation UPDATE_USER_TOKEN{ PAYMENT, "updateUserToken", "", "UpdateUserTokenListener" };
 constexpr Operation QUERY_XUID{ PAYMENT, "queryXuid", "I", "QueryXuidListener" };
 constexpr Operation QUERY_BALANCE{ DEPOSIT_BOOK, "queryBalance", "", "QueryBalanceListener" };
-
-void ask(const Operation& operation, auto& pending, auto onSuccess, FailureCallback onFailure, const auto&... values)
-{
-    const jni::Object service = operation.service.get();
-    const jni::Object listener =
-        jni::construct(fmt::format("{}.bridge.{}", operation.service.package, operation.listenerClass).c_str());
-    if (!service || !listener)
-        return;
-
-    pending.success.set(std::move(onSuccess));
-    pending.failure.set(std::move(onFailure));
-    const std::string signature =
-        fmt::format("({}Lnet/olvane/storvex/payment/PaymentListener;)V", operation.parameters);
-    service.call(operation.method, signature.c_str(), values..., listener);
-}
 
 }
 

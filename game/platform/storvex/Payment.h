@@ -1,20 +1,11 @@
 #pragma once
 
-#include "game/platform/CallbackSlot.h"
 #include "game/platform/Singleton.h"
 #include "game/platform/storvex/Balance.h"
+#include "game/platform/storvex/PendingAnswer.h"
 #include "game/platform/storvex/Xuid.h"
 
 namespace storvex {
-
-using FailureCallback = std::function<void(int code, const std::string& message)>;
-
-// The two callbacks that wait for the answer of one operation. The next call of that operation replaces them.
-template <class... Results>
-struct PendingAnswer {
-    korvan::CallbackSlot<Results...> success;
-    korvan::CallbackSlot<int, const std::string&> failure;
-};
 
 // The player's account with the parent company's payment service. Answers reach the callbacks on the engine thread,
 // never inside the call; on a host without the SDK none comes.

@@ -7,6 +7,7 @@
 #include "game/platform/sdk/SdkJniHelper.h"
 #include "game/platform/sdk/TDAdTracking.h"
 #include "game/screens/decks/DeckManager.h"
+#include "game/screens/garage/BikeGarageManager.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/steps/AppState.h"
 #include "game/title/steps/Installation.h"
@@ -36,6 +37,7 @@ bool OpeningScene::init(bool followsOpening)
     SceneManager::getInstance()->resetRentalUnitMap();
     BattleResultManager::getInstance()->reset();
     DeckManager::getInstance()->reset();
+    BikeGarageManager::getInstance()->reset();
     scheduleUpdate();
 
     if (!installation::loadPackagedTexts())

@@ -37,8 +37,8 @@ constexpr Purse PURSES[] = {
     { Good::Stamina, "user_info", "current_stamina", INT_MAX, nullptr, NOT_ENOUGH_STAMINA },
     { Good::GachaTicket, "gacha_ticket", "count", INT_MAX, "gacha_ticket_master_id" },
     { Good::RaidItem, "raid_item", "quantity", MOST_IN_STOCK, "raid_item_master_id" },
-    { Good::MainParts, "bike_main_parts_box", "bike_main_parts_count", MOST_IN_STOCK, "bike_main_parts_master_id" },
-    { Good::SubParts, "bike_sub_parts_box", "bike_sub_parts_count", MOST_IN_STOCK, "bike_sub_parts_master_id" },
+    { Good::MainParts, "bike_main_parts_box", "bike_main_parts_count", INT_MAX, "bike_main_parts_master_id" },
+    { Good::SubParts, "bike_sub_parts_box", "bike_sub_parts_count", INT_MAX, "bike_sub_parts_master_id" },
     { Good::Unit, "material_box", "quantity", MOST_IN_STACK, "unit_master_id" },
 };
 

@@ -12,17 +12,6 @@ namespace {
 
 constexpr std::string_view MATERIAL_RACES[] = { "8", "9", "10" };
 
-// Counted on in the notes, so that the id of something that was sold never comes again.
-std::string takeId(const Player& player, const char* section, const char* idKey)
-{
-    const Row lastIds = player.notes.open("last_ids");
-    int id = lastIds.integer(section) + 1;
-    while (player.find(section, idKey, std::to_string(id)))
-        ++id;
-    lastIds.set(section, id);
-    return std::to_string(id);
-}
-
 // A deck keeps artifacts under keys that begin with "artifact", and the bike under "bike".
 bool isInDeck(const Player& player, const std::string& id, bool isArtifact)
 {
@@ -48,6 +37,16 @@ Row takeOwned(Call& call, bool isArtifact, const std::string& id, KeptCodes code
     return owned;
 }
 
+}
+
+std::string takeId(const Player& player, const char* section, const char* idKey)
+{
+    const Row lastIds = player.notes.open("last_ids");
+    int id = lastIds.integer(section) + 1;
+    while (player.find(section, idKey, std::to_string(id)))
+        ++id;
+    lastIds.set(section, id);
+    return std::to_string(id);
 }
 
 bool isStacked(Tables& tables, const std::string& unitMasterId)

@@ -23,6 +23,9 @@ constexpr const char* MEMBER_SLOTS[] = { "leader", "unit1", "unit2", "unit3", "u
 constexpr const char* LENDING_SLOTS[] = { "rental_unit_fire", "rental_unit_water", "rental_unit_forest",
     "rental_unit_light", "rental_unit_dark", "rental_unit_free" };
 
+// The id of something new in a section. It is counted on in the notes, so that one that is gone never comes again.
+std::string takeId(const Player& player, const char* section, const char* idKey);
+
 // Whether the kind is a material, which lies in a stack of "material_box".
 bool isStacked(Tables& tables, const std::string& unitMasterId);
 

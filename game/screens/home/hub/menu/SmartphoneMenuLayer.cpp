@@ -8,6 +8,7 @@
 #include "game/master/music/MusicOptionMaster.h"
 #include "game/master/tutorial/TutorialType.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/screens/garage/BikeGarageManager.h"
 #include "game/screens/quest/MuseumMenuLayer.h"
 #include "game/screens/quest/QuestMemoryTypeMenuLayer.h"
 #include "game/ui/dialogs/refusals.h"
@@ -65,6 +66,7 @@ const SmartphoneMenuLayer::Row SmartphoneMenuLayer::ROWS[] = {
         nullptr, playerHas<&UserData::isChapter1Cleared>, "dialog_modal69.3" },
     { "menu_smartphone_menu_option", Image::HomeMenuiconOther, &SmartphoneMenuLayer::selectOptionNode,
         canMake<openers::otherMenu> },
+    { "menu_smartphone_menu_bike", Image::HomeMenuiconBikegarage, &SmartphoneMenuLayer::selectGarageNode, nullptr },
 };
 
 void SmartphoneMenuLayer::getRequiredAssets(AssetNames& files)
@@ -95,7 +97,7 @@ void SmartphoneMenuLayer::show()
 
 int SmartphoneMenuLayer::getItemCount()
 {
-    return std::size(ROWS);
+    return playerHas<&UserData::isBikeGarageUnlocked>() ? GARAGE + 1 : GARAGE;
 }
 
 void SmartphoneMenuLayer::updateSimpleItemNode(int index, MenuItemSimpleNode* item)
@@ -158,6 +160,11 @@ void SmartphoneMenuLayer::selectMemoryNode()
 void SmartphoneMenuLayer::selectQuestMemoryNode()
 {
     prepareScreen<QuestMemoryTypeMenuLayer>(this, [this](Ref<QuestMemoryTypeMenuLayer> menu) { openOver(*menu); });
+}
+
+void SmartphoneMenuLayer::selectGarageNode()
+{
+    BikeGarageManager::getInstance()->showBikeGarageMenu();
 }
 
 void SmartphoneMenuLayer::selectOptionNode()

@@ -9,7 +9,7 @@ namespace korvan {
 // A row whose screen nothing opens refuses as a locked one does.
 class SmartphoneMenuLayer : public AbsMenuLayer {
 public:
-    enum RowIndex { MAIL, FRIENDS, MUSIC, UNIT_MEMORIES, QUEST_MEMORIES, OPTIONS };
+    enum RowIndex { MAIL, FRIENDS, MUSIC, UNIT_MEMORIES, QUEST_MEMORIES, OPTIONS, GARAGE };
     using UnitNovelCallback = std::function<void(const MuseumStories&)>;
 
     static engine::Ref<SmartphoneMenuLayer> create(const AssetToken& token, const WaitingNews& news)
@@ -42,6 +42,7 @@ private:
     void selectBgmNode();
     void selectMemoryNode();
     void selectQuestMemoryNode();
+    void selectGarageNode();
 
     void showOnTop(AbsMenuLayer* menu);
     void announceReleasedStories();

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "game/platform/CallbackSlot.h"
+
+#include <string>
+
+namespace storvex {
+
+using FailureCallback = std::function<void(int code, const std::string& message)>;
+
+// The two callbacks that wait for the answer of one operation. The next call of that operation replaces them.
+template <class... Results>
+struct PendingAnswer {
+    korvan::CallbackSlot<Results...> success;
+    korvan::CallbackSlot<int, const std::string&> failure;
+};
+
+}

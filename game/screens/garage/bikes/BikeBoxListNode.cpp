@@ -1,0 +1,39 @@
+#include "game/screens/garage/bikes/BikeBoxListNode.h"
+
+#include "engine/text/Label.h"
+#include "game/battle/hud/BikeDisplayNode.h"
+#include "game/screens/garage/bikes/placeBike.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/thumbnails/BikePartsThumbnailNode.h"
+#include "game/userdata/bikes/BikeBox.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+enum Tag { BIKE = 1, SUB_PARTS_2 = 3, SELECTED_TAG = 5, TOTAL_LEVEL = 6, SELECTED = 8, NAME = 10, SUB_PARTS_1 = 13,
+    MAIN_PARTS = 14 };
+}
+
+bool BikeBoxListNode::init(const AssetToken& granted)
+{
+    token = granted;
+    layout = loadLayout(token, Resources::Layout::GarageBikeListContents);
+    setContentSize(layout->getContentSize());
+    setCascadeOpacityEnabled(true);
+    addChild(layout);
+    return true;
+}
+
+void BikeBoxListNode::setData(const BikeBox& bike, bool isSelected)
+{
+    layout->setChildrenVisible({ SELECTED, SELECTED_TAG }, isSelected);
+    layout->child<Label>(NAME)->setString(bike.getName());
+    layout->child<Label>(TOTAL_LEVEL)->setString(std::to_string(bike.getTotalPartsLevel()));
+    if (auto* picture = placeBike(*layout->child(BIKE), token, bike.getBikeSkinMaster()))
+        picture->setDoUpdate(false);
+    placeParts(*layout, token, bike, { MAIN_PARTS, SUB_PARTS_1, SUB_PARTS_2 });
+}
+
+}

@@ -1,0 +1,79 @@
+#include "game/screens/garage/DeckSetBikeConfirmDialog.h"
+
+#include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
+#include "game/battle/hud/BikeDisplayNode.h"
+#include "game/screens/garage/bikes/placeBike.h"
+#include "game/screens/garage/flow/garageFrame.h"
+#include "game/screens/garage/flow/openDialog.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/userdata/bikes/BikeBox.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+enum WindowTag { TITLE = 1, BODY_OF_ONE = 3, CURRENT = 4, NEXT = 5, BODY_OF_TWO = 6 };
+enum PanelTag { BIKE = 1, NAME = 2, MAIN_PARTS = 4, SUB_PARTS_2 = 5, SUB_PARTS_1 = 6 };
+constexpr Point CLOSE_OF_ONE{ 870, 588 };
+constexpr Point CLOSE_OF_TWO{ 990, 588 };
+}
+
+void DeckSetBikeConfirmDialog::ask(const Bike& current, const Bike& next, Callback onYes)
+{
+    AssetNames files;
+    AbsDialog::getRequiredAssets(files);
+    BikeDisplayNode::getRequiredAssets(files);
+    BikePartsThumbnailNode::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::Modal05, Resources::Layout::Modal06, Resources::Layout::BikeInfoSmall);
+    for (const Bike& bike : { current, next }) {
+        if (bike)
+            addBikeAssets(files, *bike);
+    }
+    openDialog(files, [=](const AssetToken& token) {
+        const auto dialog = engine::create<DeckSetBikeConfirmDialog>(token, current, next);
+        dialog->setYesCallback(dialog->dismissAfter(onYes));
+        return dialog;
+    });
+}
+
+bool DeckSetBikeConfirmDialog::init(const AssetToken& assets, const Bike& currentBike, const Bike& nextBike)
+{
+    current = currentBike;
+    next = nextBike;
+    if (!AbsDialog::init(assets))
+        return false;
+    setupButtons(DIALOG_TYPE_YES_NO);
+    setCloseButtonPosition(current ? CLOSE_OF_TWO : CLOSE_OF_ONE);
+    return true;
+}
+
+Ref<Node> DeckSetBikeConfirmDialog::setupContent(LayoutLoader*)
+{
+    const auto layout = loadLayout(token, current ? Resources::Layout::Modal06 : Resources::Layout::Modal05);
+    if (current) {
+        layout->child<Label>(BODY_OF_TWO)->setString(tableText("unit_bike_replace_body"));
+        layout->child(CURRENT)->addChild(createPanel(*current));
+    } else {
+        layout->child<Label>(TITLE)->setString(tableText("unit_bike_set_confirm_title"));
+        layout->child<Label>(BODY_OF_ONE)->setString(tableText("unit_bike_set_confirm_body"));
+    }
+    layout->child(NEXT)->addChild(createPanel(*next));
+    return layout;
+}
+
+// Without its riders.
+Ref<Node> DeckSetBikeConfirmDialog::createPanel(const BikeBox& bike) const
+{
+    const auto panel = loadLayout(token, Resources::Layout::BikeInfoSmall);
+    panel->child<Label>(NAME)->setString(bike.getName());
+    if (auto* picture = placeBike(*panel->child(BIKE), token, bike.getBikeSkinMaster())) {
+        picture->setDoUpdate(false);
+        picture->setQavVisiblity(true, false, false, true);
+    }
+    placeParts(*panel, token, bike, { MAIN_PARTS, SUB_PARTS_1, SUB_PARTS_2 });
+    return panel;
+}
+
+}

@@ -1,0 +1,115 @@
+// The ways from one of the garage's screens to the next.
+#include "game/app/SceneManager.h"
+#include "game/app/pushScreen.h"
+#include "game/base/Random.h"
+#include "game/base/StringResource.h"
+#include "game/screens/garage/BikeGarageManager.h"
+#include "game/screens/garage/bikes/BikeGarageBoxListScene.h"
+#include "game/screens/garage/bikes/BikeGarageSkinSelectScene.h"
+#include "game/screens/garage/menu/BikeGarageMenuLayer.h"
+#include "game/screens/garage/parts/BikeGaragePartsListScene.h"
+#include "game/screens/garage/parts/BikeGaragePartsSelectScene.h"
+#include "game/screens/garage/shop/BikeShopScene.h"
+#include "game/screens/garage/top/BikeGarageTopScene.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/userdata/bikes/BikeShopItem.h"
+#include "game/userdata/clock/Time.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+// Something that is still on sale after today.
+std::shared_ptr<BikeShopItem> chooseFeaturedItem()
+{
+    const long now = Time::getInstance()->getCurrentTime();
+    const auto date = Time::getInstance()->createDate(now);
+    const long endOfToday = now + (23 - date.hour) * 3600 + (59 - date.minute) * 60 + (59 - date.second);
+    auto items = UserData::getInstance()->getBikeShopItemList();
+    std::erase_if(items, [&](const auto& item) { return item->getDueTimestamp() < endOfToday; });
+    return items.empty() ? nullptr : items[Random::getInstance()->getRandomInt(0, items.size() - 1)];
+}
+
+}
+
+void BikeGarageManager::showBikeGarageMenu()
+{
+    moveInNextFrame([this] {
+        if (shopListLoaded)
+            return openMenu();
+        send({ .requestType = BikeRequest::SHOP_LIST, .successCallback = [this] {
+                  shopListLoaded = true;
+                  openMenu();
+              } });
+    });
+}
+
+void BikeGarageManager::openMenu()
+{
+    const auto featured = chooseFeaturedItem();
+    featuredShopItemId = featured ? featured->getId() : "";
+    BikeGarageMenuLayer::open(featured);
+}
+
+void BikeGarageManager::showBikeGarageTop()
+{
+    if (!isOpen)
+        return;
+    moveInNextFrame([this] {
+        currentBikeBox = nullptr;
+        updateDeckBox();
+        pushScreen<BikeGarageTopScene>();
+    });
+}
+
+void BikeGarageManager::showBikeShopScene()
+{
+    moveInNextFrame([this] {
+        send({ .requestType = BikeRequest::SHOP_LIST, .successCallback = [] {
+                  if (UserData::getInstance()->getBikeShopItemList().empty())
+                      CommonDialog::create(nullptr, tableText("dialog_bike_shop_in_preparation"))->show();
+                  else if (!SceneManager::getInstance()->isDayToDay(true))
+                      pushScreen<BikeShopScene>();
+              } });
+    });
+}
+
+void BikeGarageManager::showBikeBoxListScene()
+{
+    moveInNextFrame([this] {
+        updateDeckBox();
+        pushScreen<BikeGarageBoxListScene>();
+    });
+}
+
+void BikeGarageManager::showBikePartsListScene()
+{
+    moveInNextFrame(pushScreen<BikeGaragePartsListScene>);
+}
+
+void BikeGarageManager::showBikePartsSelectScene()
+{
+    moveInNextFrame(pushScreen<BikeGaragePartsSelectScene>);
+}
+
+void BikeGarageManager::showBikeSkinSelectScene(const std::string& skinId, bool hidesHome)
+{
+    moveInNextFrame([=] {
+        AssetNames files;
+        addSkinSelectAssets(files);
+        Scene* scene = runningScene();
+        AssetFileUtils::prepareAssets(files, whileAlive(scene, [=](const AssetToken& token) {
+            if (scene == runningScene())
+                Director::getInstance().pushScene(BikeGarageSkinSelectScene::create(token, skinId, hidesHome));
+        }));
+    });
+}
+
+void BikeGarageManager::addSkinSelectAssets(AssetNames& files)
+{
+    addAllAssets<BikeGarageSkinSelectScene>(files);
+}
+
+}

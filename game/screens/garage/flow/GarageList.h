@@ -1,0 +1,76 @@
+#pragma once
+
+#include "game/app/unitbox/listenToCells.h"
+#include "game/assets/AssetToken.h"
+#include "game/ui/grid/GridViewLayer.h"
+#include "game/ui/layout/LayoutLoaderNode.h"
+#include "game/ui/scroll/FastScrollView.h"
+#include "game/ui/scroll/VerticalScrollBar.h"
+
+namespace korvan {
+
+// The base of the garage's lists and grids. A finger means the item under it as far as the list can be seen there, and
+// a long press is no tap.
+template <class Item>
+class GarageList : public GridViewLayer<Item> {
+public:
+    using Callback = std::function<void(const Item&)>;
+
+    bool init(const AssetToken& granted)
+    {
+        token = granted;
+        listenToCells(*this,
+            {
+                .isListening = [this] { return this->isVisible(); },
+                .onHeld = [this](int index) { return report(longPressedCallback, index); },
+                .onTapped = [this](engine::Point location) { report(pressedCallback, this->getTouchedIndex(location)); },
+            });
+        return true;
+    }
+
+    // Into a layout's scroll view, which has its bar beside it. The items come first.
+    void placeIn(engine::Node* holder)
+    {
+        auto* view = childOf<FastScrollView>(holder, VIEW);
+        this->setScroll(view);
+        view->getScrollLayer()->addChild(this);
+        fitScroll();
+    }
+
+    // For another number of items too.
+    void replaceItems(std::vector<Item> newItems)
+    {
+        this->setData(std::move(newItems));
+        fitScroll();
+    }
+
+    void setPressedCallback(Callback callback) { pressedCallback = std::move(callback); }
+    void setLongPressedCallback(Callback callback) { longPressedCallback = std::move(callback); }
+
+protected:
+    AssetToken token;
+
+private:
+    enum Tag { VIEW = 1, BAR };
+
+    void fitScroll()
+    {
+        FastScrollView* view = this->getScroll();
+        this->fitScrollSize();
+        view->scrollToTop();
+        childOf<VerticalScrollBar>(view->getParent(), BAR)->setScrollHeight(this->getContentSize().height);
+    }
+
+    bool report(const Callback& callback, int index) const
+    {
+        if (!callback || index < 0)
+            return false;
+        callback(Item(this->items[index])); // a copy, since the answer may replace the items
+        return true;
+    }
+
+    Callback pressedCallback;
+    Callback longPressedCallback;
+};
+
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/app/ScreenFrame.h"
+#include "game/screens/garage/flow/garageLists.h"
+
+// What all screens of the garage stand on.
+namespace korvan {
+
+constexpr ScreenFrame garageFrame(Resources::Layout layout)
+{
+    return { .title = Resources::Image::HeaderLabel0200,
+        .layout = layout,
+        .background = Resources::Background::BikeGarage };
+}
+
+// Its home button leads home by way of the manager.
+ScreenFrame::Parts buildGarageFrame(const ScreenFrame& frame, SceneBase& scene, const AssetToken& token);
+
+// The pictures of a bike, whole and part by part.
+void addBikeAssets(AssetNames& files, const BikeBox& bike);
+
+// The main part, then the sub parts.
+std::vector<PartsInfo> listParts(const BikeBox& bike);
+
+// A part's picture with its count in place of its level.
+BikePartsThumbnailNode::Made createCopies(const AssetToken& token, const PartsInfo& parts);
+
+}

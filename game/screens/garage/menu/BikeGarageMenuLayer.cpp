@@ -1,0 +1,105 @@
+#include "game/screens/garage/menu/BikeGarageMenuLayer.h"
+
+#include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
+#include "game/battle/hud/BikeDisplayNode.h"
+#include "game/screens/garage/BikeGarageManager.h"
+#include "game/screens/garage/bikes/placeBike.h"
+#include "game/screens/garage/flow/garageFrame.h"
+#include "game/screens/garage/flow/openDialog.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/menu/rows/MenuItemSimpleNode.h"
+#include "game/userdata/bikes/BikeBox.h"
+#include "game/userdata/bikes/BikeShopItem.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum BannerTag { PARTS = 1, BIKE = 2, ON_SALE = 3 };
+constexpr auto TITLE = Resources::Image::ListHeaderBtfGarage;
+constexpr auto PARTS_ICON = Resources::Image::HomeMenuiconBikeparts;
+
+void addStillBike(LayoutLoaderNode& banner, const AssetToken& token, const std::shared_ptr<BikeSkinMaster>& skin)
+{
+    if (auto* bike = placeBike(*banner.child(BIKE), token, skin))
+        bike->setDoUpdate(false);
+}
+
+}
+
+void BikeGarageMenuLayer::open(const Item& featured)
+{
+    AssetNames files;
+    getRequiredAssets(files);
+    BikePartsThumbnailNode::getRequiredAssets(files);
+    BikeDisplayNode::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::ShopBanner, Resources::Layout::GarageBanner, TITLE, PARTS_ICON);
+    if (const auto bike = UserData::getInstance()->getCurrentBikeBox())
+        addBikeAssets(files, *bike);
+    if (const auto skin = featured ? featured->getBikeSkinMaster() : nullptr)
+        BikeDisplayNode::getRequiredContentAssets(files, skin);
+    if (const auto parts = featured ? featured->getBikeMainPartsMaster() : nullptr)
+        BikePartsThumbnailNode::getRequiredContentAssets(files, parts);
+
+    Scene* scene = runningScene();
+    AssetFileUtils::prepareAssets(files, whileAlive(scene, [=](const AssetToken& token) {
+        if (scene == runningScene())
+            engine::create<BikeGarageMenuLayer>(token, featured)->showWithBlack();
+    }));
+}
+
+bool BikeGarageMenuLayer::init(const AssetToken& granted, const Item& featuredItem)
+{
+    featured = featuredItem;
+    if (!AbsMenuLayer::init(granted))
+        return false;
+    setTitleImage(TITLE);
+    return true;
+}
+
+void BikeGarageMenuLayer::updateSimpleItemNode(int index, MenuItemSimpleNode* row)
+{
+    if (index == PARTS_LIST) {
+        row->setIconSprite(Resources::getPath(PARTS_ICON));
+        row->setIconTitleLabel(tableText("menu_bike_parts_list"));
+    } else if (!row->getIsReplace()) {
+        row->replaceContents(index == SHOP ? createShopBanner() : createGarageBanner());
+    }
+}
+
+Ref<Node> BikeGarageMenuLayer::createShopBanner() const
+{
+    const auto banner = loadLayout(token, Resources::Layout::ShopBanner);
+    const auto skin = featured ? featured->getBikeSkinMaster() : nullptr;
+    const auto parts = featured ? featured->getBikeMainPartsMaster() : nullptr;
+    addStillBike(*banner, token, skin);
+    if (parts)
+        UIUtil::fixScaleToNode(banner->child(PARTS), BikePartsThumbnailNode::create(token, parts));
+    banner->child(ON_SALE)->setVisible(skin || parts);
+    return banner;
+}
+
+Ref<Node> BikeGarageMenuLayer::createGarageBanner() const
+{
+    const auto banner = loadLayout(token, Resources::Layout::GarageBanner);
+    const auto bike = UserData::getInstance()->getCurrentBikeBox();
+    addStillBike(*banner, token, bike ? bike->getBikeSkinMaster() : nullptr);
+    return banner;
+}
+
+void BikeGarageMenuLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode*)
+{
+    playSelectSound();
+    BikeGarageManager* garage = BikeGarageManager::getInstance();
+    switch (index) {
+    case SHOP: return garage->showBikeShopScene();
+    case GARAGE: return garage->showBikeGarageTop();
+    case PARTS_LIST: return garage->showBikePartsListScene();
+    }
+}
+
+}

@@ -1,0 +1,84 @@
+#include "game/screens/garage/parts/BikePartsDetailDialog.h"
+
+#include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
+#include "game/screens/garage/flow/openDialog.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/widgets/Button.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+enum Tag {
+    NAME = 1,
+    PICTURE = 3,
+    HINT = 6,
+    BEST_SKILL = 8,
+    ARROW = 10,
+    SKILL = 13,
+    BEST_LEVEL = 16,
+    LEVEL = 17,
+    REACHED_LEVEL = 18,
+    REACHED_SKILL = 21,
+    LEAVE = 31,
+};
+}
+
+void BikePartsDetailDialog::getRequiredAssets(AssetNames& files)
+{
+    AbsDialog::getRequiredAssets(files);
+    BikePartsThumbnailNode::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::Modal70);
+}
+
+void BikePartsDetailDialog::open(const PartsInfo& parts, bool showsLevel)
+{
+    AssetNames files;
+    getRequiredAssets(files);
+    BikePartsThumbnailNode::getRequiredContentAssets(files, parts.thumbnail);
+    openDialog(files, [=](const AssetToken& token) { return create(token, parts, showsLevel); });
+}
+
+bool BikePartsDetailDialog::init(const AssetToken& assets, const PartsInfo& shown, bool hasLevel)
+{
+    parts = shown;
+    showsLevel = hasLevel;
+    if (!AbsDialog::init(assets))
+        return false;
+    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
+    return true;
+}
+
+Ref<Node> BikePartsDetailDialog::setupContent(LayoutLoader*)
+{
+    const auto layout = loadLayout(token, Resources::Layout::Modal70);
+    layout->child<Button>(LEAVE)->addTapHandler([this] { onCancelClicked(); });
+    const auto picture = BikePartsThumbnailNode::create(token, parts->thumbnail);
+    picture->setLevelVisiblity(showsLevel);
+    UIUtil::fixScaleToNode(layout->child(PICTURE), picture);
+
+    const std::string best = tableText("dialog_modal70.16", parts->maxLevel);
+    const std::string bestSkill = parts->describeSkill(parts->maxLevel);
+    const std::pair<Tag, std::string> texts[] = {
+        { NAME, parts->name },
+        { HINT, parts->hint },
+        { LEVEL, tableText("dialog_modal70.17", parts->level) },
+        { SKILL, parts->describeSkill(parts->level) },
+        { BEST_LEVEL, best },
+        { BEST_SKILL, bestSkill },
+        { REACHED_LEVEL, best },
+        { REACHED_SKILL, bestSkill },
+    };
+    for (const auto& [tag, text] : texts)
+        layout->child<Label>(tag)->setString(text);
+    if (parts->isMaxLevel())
+        layout->hideChildren({ LEVEL, SKILL, ARROW, BEST_LEVEL, BEST_SKILL });
+    else
+        layout->hideChildren({ REACHED_LEVEL, REACHED_SKILL });
+    return layout;
+}
+
+}

@@ -1,0 +1,68 @@
+#include "game/screens/garage/shop/BikeShopConfirmDialog.h"
+
+#include "game/app/web/WebViewLayer.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/ui/thumbnails/BikePartsThumbnailNode.h"
+#include "game/ui/widgets/Button.h"
+#include "game/userdata/UserData.h"
+
+namespace korvan {
+
+using namespace engine;
+
+void BikeShopConfirmDialog::getRequiredAssets(AssetNames& files)
+{
+    AbsDialog::getRequiredAssets(files);
+    WebViewLayer::getRequiredAssets(files);
+    BikePartsThumbnailNode::getRequiredAssets(files);
+}
+
+bool BikeShopConfirmDialog::init(const AssetToken& assets, const Item& offered, int unitPrice)
+{
+    item = offered;
+    price = unitPrice;
+    if (!AbsDialog::init(assets))
+        return false;
+    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
+    setIsImportant(true);
+    return true;
+}
+
+void BikeShopConfirmDialog::setUp(const Tags& tags)
+{
+    showPrice(tags.price, price);
+    showPrice(tags.gems, static_cast<int>(UserData::getInstance()->getHC()));
+    layout->child<Button>(tags.buy)->addTapHandler([this] {
+        if (!isReading && !isDismissing)
+            buy();
+    });
+    layout->child<Button>(tags.cancel)->addTapHandler([this] {
+        if (!isReading)
+            onCancelClicked();
+    });
+    layout->child<Button>(tags.law)->addTapHandler([this] { showLaw(); });
+}
+
+void BikeShopConfirmDialog::showPrice(int tag, int total)
+{
+    layout->child<Label>(tag)->setString(std::to_string(total));
+}
+
+void BikeShopConfirmDialog::agree(const Callback& onYes)
+{
+    dismiss();
+    onYes();
+}
+
+void BikeShopConfirmDialog::showLaw()
+{
+    if (isDismissing || std::exchange(isReading, true))
+        return;
+    MenuSound::play(MenuSound::DECIDE01);
+    const auto page = WebViewLayer::create(token);
+    page->setContentType(WebViewLayer::SPECIFIED_COMMERCE);
+    page->setOnDismissedCallback(whileAlive(this, [this] { isReading = false; }));
+    page->show();
+}
+
+}

@@ -1,0 +1,84 @@
+#include "game/screens/garage/shop/BikeShopPartsConfirmDialog.h"
+
+#include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/garage/parts/PartsInfo.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/widgets/Button.h"
+#include "game/userdata/bikes/BikeShopItem.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+enum Tag { PLUS = 1, MINUS = 2, TOTAL = 10, PICTURE = 27, COUNT = 28 };
+constexpr int MOST_COPIES = 10;
+constexpr char HOLD_TIMER[] = "hold";
+constexpr char REPEAT[] = "repeat";
+constexpr float HOLD_SECONDS = 0.5f;
+}
+
+void BikeShopPartsConfirmDialog::getRequiredAssets(AssetNames& files)
+{
+    BikeShopConfirmDialog::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::Modal61);
+}
+
+Ref<Node> BikeShopPartsConfirmDialog::setupContent(LayoutLoader*)
+{
+    layout = loadLayout(token, Resources::Layout::Modal61);
+    setUp({ .buy = 8, .cancel = 7, .law = 23, .price = TOTAL, .gems = 17 });
+    auto picture = BikePartsThumbnailNode::create(token, item->getBikeMainPartsMaster());
+    picture->setLevelVisiblity(false);
+    UIUtil::fixScaleToNode(layout->child(PICTURE), picture);
+    addStepper(PLUS, 1);
+    addStepper(MINUS, -1);
+    changeCount(0);
+    if (item->getBikeShopProductMaster()->getBikeParts()->getPriceList().back() > price)
+        layout->hideChildren({ PLUS, MINUS });
+    return layout;
+}
+
+// Held down, it goes on by itself.
+void BikeShopPartsConfirmDialog::addStepper(int tag, int step)
+{
+    auto* button = layout->child<Button>(tag);
+    button->enableDoubleTapPrevension(false);
+    button->addHandler(ControlEvent::All, [=, this](Control&, ControlEvent event) {
+        switch (event) {
+        case ControlEvent::TouchDown:
+            MenuSound::play(MenuSound::DECIDE01);
+            changeCount(step);
+            scheduleOnce(HOLD_TIMER, HOLD_SECONDS,
+                [=, this] { scheduleEveryFrame(REPEAT, [=, this](float) { changeCount(step); }); });
+            break;
+        case ControlEvent::DragExit:
+        case ControlEvent::TouchUpInside:
+        case ControlEvent::TouchUpOutside:
+        case ControlEvent::TouchCancel:
+            unschedule(HOLD_TIMER);
+            unschedule(REPEAT);
+            break;
+        default: break;
+        }
+    });
+}
+
+void BikeShopPartsConfirmDialog::changeCount(int step)
+{
+    count = std::clamp(count + step, 1, MOST_COPIES);
+    layout->child(PLUS)->setVisible(count < MOST_COPIES);
+    layout->child(MINUS)->setVisible(count > 1);
+    layout->child<Label>(COUNT)->setString(tableText("dialog_modal61.4", count));
+    showPrice(TOTAL, price * count);
+}
+
+void BikeShopPartsConfirmDialog::buy()
+{
+    agree([=, call = onSelected, copies = count, total = price * count] { call(copies, total); });
+}
+
+}

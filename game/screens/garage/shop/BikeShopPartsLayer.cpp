@@ -1,0 +1,86 @@
+#include "game/screens/garage/shop/BikeShopPartsLayer.h"
+
+#include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
+#include "game/screens/garage/parts/PartsInfo.h"
+#include "game/screens/garage/shop/BikeShopPartsConfirmDialog.h"
+#include "game/screens/garage/shop/BikeShopPartsContentNode.h"
+#include "game/screens/garage/shop/BikeShopUtil.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/widgets/Button.h"
+#include "game/userdata/bikes/BikeShopItem.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { NEWS = 1, EMPTY = 2, LIST = 13 };
+
+std::vector<std::shared_ptr<BikeShopItem>> listItems()
+{
+    auto items = UserData::getInstance()->getBikeShopItemList();
+    std::erase_if(items, [](const auto& item) {
+        const auto product = item->getBikeShopProductMaster();
+        return !item->getBikeMainPartsMaster() || !product || !product->getBikeParts();
+    });
+    return items;
+}
+
+}
+
+class BikeShopPartsLayer::List : public GarageList<std::shared_ptr<BikeShopItem>> {
+public:
+    Ref<Node> getItem(Node* reused, int index) override
+    {
+        const auto row = reused ? Ref(static_cast<BikeShopPartsContentNode*>(reused)) : createRow();
+        row->updateBikeParts(items[index]);
+        return row;
+    }
+    float getItemWidth() override { return 0; }
+    float getItemHeight() override { return 146; }
+    int getColumnCount() override { return 1; }
+
+private:
+    Ref<BikeShopPartsContentNode> createRow()
+    {
+        return BikeShopPartsContentNode::create(token, [this](Node& pressed) {
+            return isVisibleInTree() && getScroll()->getViewRect().contains(pressed.getWorldBoundingBox().center());
+        });
+    }
+};
+
+void BikeShopPartsLayer::getRequiredAssets(AssetNames& files)
+{
+    VerticalScrollBar::getRequiredAssets(files);
+    BikePartsThumbnailNode::getRequiredAssets(files);
+    BikeShopPartsConfirmDialog::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::ShopParts, Resources::Layout::ShopPartscontents);
+}
+
+void BikeShopPartsLayer::getRequiredContentAssets(AssetNames& files)
+{
+    for (const auto& item : listItems())
+        BikePartsThumbnailNode::getRequiredContentAssets(files, item->getBikeMainPartsMaster());
+}
+
+bool BikeShopPartsLayer::init(const AssetToken& token)
+{
+    const auto layout = loadLayout(token, Resources::Layout::ShopParts);
+    addChild(layout);
+    auto* news = layout->child<Button>(NEWS);
+    news->setVisible(!BikeShopUtil::getNewsId().empty());
+    news->addTapHandler([token] { BikeShopUtil::showNews(token); });
+
+    const auto items = listItems();
+    layout->child<Label>(EMPTY)->setString(tableText("bike_shop_no_bike_parts"));
+    layout->child(EMPTY)->setVisible(items.empty());
+    const auto rows = engine::create<List>(token);
+    list = rows;
+    rows->placeIn(layout->child(LIST));
+    rows->replaceItems(items);
+    return true;
+}
+
+}

@@ -1,0 +1,94 @@
+#include "game/screens/garage/shop/BikeShopScene.h"
+
+#include "game/app/ScreenFrame.h"
+#include "game/app/web/WebViewLayer.h"
+#include "game/platform/sound/BgmEngine.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/garage/flow/garageFrame.h"
+#include "game/screens/garage/shop/BikeShopPartsLayer.h"
+#include "game/screens/garage/shop/BikeShopSetLayer.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/widgets/Button.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { PARTS_TAB = 1, SET_TAB = 2 };
+constexpr ScreenFrame FRAME{ .title = Resources::Image::HeaderLabel0190,
+    .layout = Resources::Layout::ShopTab,
+    .currencies = HeaderNode::HC,
+    .background = Resources::Background::BikeGarage };
+
+}
+
+void BikeShopScene::getRequiredAssets(AssetNames& files)
+{
+    FRAME.addAssets(files);
+    CommonDialog::getRequiredAssets(files);
+    WebViewLayer::getRequiredAssets(files);
+    BikeShopSetLayer::getRequiredAssets(files);
+    BikeShopPartsLayer::getRequiredAssets(files);
+}
+
+void BikeShopScene::getRequiredContentAssets(AssetNames& files)
+{
+    BikeShopSetLayer::getRequiredContentAssets(files);
+    BikeShopPartsLayer::getRequiredContentAssets(files);
+}
+
+bool BikeShopScene::init(const AssetToken& token)
+{
+    if (!SceneBase::init())
+        return false;
+    const auto frame = buildGarageFrame(FRAME, *this, token);
+    header = frame.header;
+    tabs = frame.layout;
+    const auto sets = BikeShopSetLayer::create(token);
+    const auto parts = BikeShopPartsLayer::create(token);
+    setLayer = sets;
+    partsLayer = parts;
+    for (const Ref<Node>& layer : { Ref<Node>(sets), Ref<Node>(parts) })
+        tabs->addChild(layer, -1);
+    for (const bool isSetTab : { true, false }) {
+        auto* button = tabs->child<Button>(isSetTab ? SET_TAB : PARTS_TAB);
+        button->enableDoubleTapPrevension(false);
+        button->addTapHandler([=, this] {
+            MenuSound::play(MenuSound::DECIDE01);
+            showTab(isSetTab);
+        });
+    }
+    showTab(true);
+    return true;
+}
+
+// The tab that is open is the one that can't be pressed.
+void BikeShopScene::showTab(bool sets)
+{
+    tabs->child<Button>(SET_TAB)->setEnabled(!sets);
+    tabs->child<Button>(PARTS_TAB)->setEnabled(sets);
+    setLayer->setVisible(sets);
+    partsLayer->setVisible(!sets);
+}
+
+void BikeShopScene::refresh()
+{
+    header->setCurrencyMode(HeaderNode::HC);
+    setLayer->refresh();
+    partsLayer->refresh();
+}
+
+void BikeShopScene::onEnter()
+{
+    SceneBase::onEnter();
+    BgmEngine::getInstance()->playDefaultBGM(false);
+}
+
+void BikeShopScene::didBecomeActive()
+{
+    setLayer->onResumed();
+}
+
+}

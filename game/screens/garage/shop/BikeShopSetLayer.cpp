@@ -1,0 +1,329 @@
+#include "game/screens/garage/shop/BikeShopSetLayer.h"
+
+#include "engine/actions/Actions.h"
+#include "engine/graphics/nodes/Sprite.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
+#include "game/battle/hud/BikeDisplayNode.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/garage/BikeGarageManager.h"
+#include "game/screens/garage/bikes/placeBike.h"
+#include "game/screens/garage/parts/BikePartsDetailDialog.h"
+#include "game/screens/garage/shop/BikeShopSetConfirmDialog.h"
+#include "game/screens/garage/shop/BikeShopUtil.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/scroll/CyclicHorizontalScroll.h"
+#include "game/ui/scroll/PagerNode.h"
+#include "game/ui/widgets/Button.h"
+#include "game/ui/widgets/LabelColor.h"
+#include "game/ui/widgets/showText.h"
+#include "game/userdata/bikes/BikeBox.h"
+#include "game/userdata/bikes/BikeShopItem.h"
+#include "game/userdata/clock/Schedule.h"
+
+namespace korvan {
+
+using namespace engine;
+using SellType = BikeShopProductMaster::SellType;
+
+namespace {
+
+enum Tag {
+    CAROUSEL = 1,
+    PAGER = 15,
+    BIKE_GROUND = 16,
+    LOWER_GROUND = 19,
+    UPPER_GROUND = 20,
+    NEXT = 36,
+    PREVIOUS = 37,
+    DETAILS = 50,
+    EMPTY = 51,
+};
+
+enum DetailTag {
+    NEWS = 1,
+    SKIN_DESCRIPTION = 3,
+    TIME_FRAME = 5,
+    ICON = 7,
+    DISCOUNT = 10,
+    PRICE = 12,
+    BUY = 14,
+    DISCOUNT_FRAME = 18,
+    CAUTION = 22,
+    CAUTION_FRAME = 24,
+    PARTS_SKILL = 30,
+    PARTS_NAME = 31,
+    SKIN_PICTURE = 33,
+    PARTS_PICTURE = 35,
+    SKIN_NAME = 38,
+    TIME_LEFT = 40,
+};
+
+constexpr int PAGE_BIKE = 7;
+constexpr float FADE_SECONDS = 0.2f;
+constexpr int FADE = 1;
+constexpr char CLOCK[] = "clock";
+
+std::vector<BikeShopSetLayer::Item> listItems()
+{
+    auto items = UserData::getInstance()->getBikeShopItemList();
+    std::erase_if(items, [](const auto& item) {
+        const auto product = item->getBikeShopProductMaster();
+        return !item->getBikeSkinMaster() || !item->getBikeMainPartsMaster() || !product || !product->getBikeSet();
+    });
+    return items;
+}
+
+// The texts' colours are the layout's where the set brings none of its own.
+void setColored(Label* label, const std::string& text, const std::string& color)
+{
+    static constexpr size_t LENGTH = 7; // of "#rrggbb"
+    label->setString(text);
+    label->setColor(color.size() == LENGTH ? LabelColor::colorFromString(color) : Color::WHITE);
+}
+
+long getDueTime(const BikeShopItem& item)
+{
+    const auto product = item.getBikeShopProductMaster();
+    if (product->getSellType() != SellType::PARTS_DAILY)
+        return item.getDueTimestamp();
+    for (const std::string& id : product->getScheduleIds()) {
+        if (Schedule::canPlay(id))
+            return Schedule::get(id)->getCloseAt();
+    }
+    return 0;
+}
+
+}
+
+void BikeShopSetLayer::getRequiredAssets(AssetNames& files)
+{
+    BikeDisplayNode::getRequiredAssets(files);
+    BikePartsThumbnailNode::getRequiredAssets(files);
+    BikeShopSetConfirmDialog::getRequiredAssets(files);
+    PagerNode::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::ShopBikeset, Resources::Layout::ShopBikesetContents);
+}
+
+void BikeShopSetLayer::getRequiredContentAssets(AssetNames& files)
+{
+    for (const auto& item : listItems()) {
+        BikeDisplayNode::getRequiredContentAssets(files, item->getBikeSkinMaster());
+        BikePartsThumbnailNode::getRequiredContentAssets(files, item->getBikeSkinMaster());
+        BikePartsThumbnailNode::getRequiredContentAssets(files, item->getBikeMainPartsMaster());
+        const auto set = item->getBikeShopProductMaster()->getBikeSet();
+        for (const std::string& path : { set->getIconPath(), set->getBgImageBikePath(), set->getBgImageLowerPath(),
+                 set->getBgImageUpperPath() }) {
+            if (!path.empty())
+                files.insert(path);
+        }
+    }
+}
+
+bool BikeShopSetLayer::init(const AssetToken& granted)
+{
+    token = granted;
+    items = listItems();
+    layout = loadLayout(token, Resources::Layout::ShopBikeset);
+    addChild(layout);
+    details = layout->child(DETAILS);
+    details->forEachInSubtree([](Node& part) { part.setCascadeOpacityEnabled(true); });
+    layout->child<Label>(EMPTY)->setString(tableText("bike_shop_no_bike_set"));
+    layout->child(EMPTY)->setVisible(items.empty());
+    layout->setChildrenVisible({ DETAILS, PAGER, BIKE_GROUND }, !items.empty());
+    layout->setChildrenVisible({ PREVIOUS, NEXT }, items.size() > 1);
+    if (items.empty())
+        return true;
+
+    addPages();
+    childOf<Button>(details, BUY)->addTapHandler([this] { onPurchaseClicked(); });
+    auto* news = childOf<Button>(details, NEWS);
+    news->setVisible(!BikeShopUtil::getNewsId().empty());
+    news->addTapHandler([assets = token] { BikeShopUtil::showNews(assets); });
+    schedule(CLOCK, 1, [this] { updateDueTimeStamp(); });
+    refresh();
+    scheduleUpdate();
+    return true;
+}
+
+void BikeShopSetLayer::addPages()
+{
+    carousel = childOf<CyclicHorizontalScroll>(layout->child(PAGER), CAROUSEL);
+    const std::string& featured = BikeGarageManager::getInstance()->getFeaturedShopItemId();
+    for (int index = 0; index < std::ssize(items); ++index) {
+        const auto page = loadLayout(token, Resources::Layout::ShopBikesetContents);
+        placeBike(*page->child(PAGE_BIKE), token, items[index]->getBikeSkinMaster());
+        carousel->addChildWithIndex(page, index);
+        if (items[index]->getId() == featured)
+            carousel->setFirstViewIndex(index);
+    }
+    carousel->setIsCyclic(items.size() > 1);
+    carousel->setOnTouchBegin([this](const Touch&) { return items.size() < 2 || !isVisibleInTree(); });
+    for (const bool isNext : { true, false }) {
+        auto* arrow = layout->child<Button>(isNext ? NEXT : PREVIOUS);
+        UIUtil::runSwingRepeatedly(arrow, isNext);
+        arrow->enableDoubleTapPrevension(false);
+        arrow->addTapHandler([=, this] { turnPage(isNext); });
+    }
+}
+
+void BikeShopSetLayer::turnPage(bool isNext)
+{
+    if (isNext ? carousel->goNextNode() : carousel->goPrevNode())
+        MenuSound::play(MenuSound::DECIDE01);
+}
+
+void BikeShopSetLayer::onResumed()
+{
+    if (carousel)
+        carousel->goCurrentNode();
+}
+
+// The old details fade out, and those of the new page in.
+void BikeShopSetLayer::update(float)
+{
+    if (carousel->getCurrentNodeIndex() == shownIndex)
+        return;
+    shownIndex = carousel->getCurrentNodeIndex();
+    details->stopActionByTag(FADE);
+    details->runAction(actions::sequence({ actions::fadeOut(FADE_SECONDS), actions::call([this] { refresh(); }),
+                           actions::fadeIn(FADE_SECONDS) }),
+        FADE);
+}
+
+void BikeShopSetLayer::refresh()
+{
+    if (items.empty())
+        return;
+    shownIndex = carousel->getCurrentNodeIndex();
+    showBackground(items[shownIndex]);
+    showDetails(items[shownIndex]);
+    updateDueTimeStamp();
+}
+
+// A set may bring backgrounds of its own. Only the plain one turns.
+void BikeShopSetLayer::showBackground(const Item& item)
+{
+    const auto set = item->getBikeShopProductMaster()->getBikeSet();
+    const std::pair<int, std::string> grounds[] = { { UPPER_GROUND, set->getBgImageUpperPath() },
+        { LOWER_GROUND, set->getBgImageLowerPath() }, { BIKE_GROUND, set->getBgImageBikePath() } };
+    bool isPlain = true;
+    for (const auto& [tag, path] : grounds) {
+        Node* ground = layout->child(tag);
+        ground->removeAllChildren();
+        if (path.empty())
+            continue;
+        isPlain = false;
+        const auto picture = AssetFileUtils::getSprite(token, path);
+        picture->setAnchorPoint({});
+        UIUtil::fitAddChild(ground, picture);
+    }
+    Node* rays = layout->child(BIKE_GROUND);
+    rays->stopAllActions();
+    rays->setRotation(0);
+    rays->setVisible(isPlain || !set->getBgImageBikePath().empty());
+    if (isPlain)
+        UIUtil::runRotate(rays);
+}
+
+void BikeShopSetLayer::showDetails(const Item& item)
+{
+    const auto product = item->getBikeShopProductMaster();
+    const auto set = product->getBikeSet();
+    const auto skin = item->getBikeSkinMaster();
+    const PartsInfo parts = PartsInfo::forSale(item->getBikeMainPartsMaster());
+    const auto label = [this](int tag) { return childOf<Label>(details, tag); };
+    setColored(
+        label(SKIN_NAME), tableText("bike_shop_shop_bikeset.38", skin->getName()), set->getSkinTitleFontColor());
+    setColored(label(SKIN_DESCRIPTION), tableText("bike_shop_shop_bikeset.3", skin->getDescription()),
+        set->getSkinDescriptionFontColor());
+    setColored(label(PARTS_NAME), tableText("bike_shop_shop_bikeset.29", parts.name), set->getPartsTitleFontColor());
+    setColored(label(PARTS_SKILL), tableText("bike_shop_shop_bikeset.31", parts.describeSkill(1)),
+        set->getPartsDescriptionFontColor());
+
+    UIUtil::fixScaleToNode(childOf(details, SKIN_PICTURE), BikePartsThumbnailNode::create(token, skin));
+    auto picture = BikePartsThumbnailNode::create(token, parts.thumbnail);
+    picture->setLevelVisiblity(false);
+    picture->setPressedCallback([this, parts](int) {
+        if (isVisibleInTree() && !carousel->isMoving())
+            BikePartsDetailDialog::open(parts, false);
+    });
+    UIUtil::fixScaleToNode(childOf(details, PARTS_PICTURE), picture);
+    Node* icon = childOf(details, ICON);
+    icon->removeAllChildren();
+    if (!set->getIconPath().empty())
+        UIUtil::fixScaleToNode(icon, AssetFileUtils::getSprite(token, set->getIconPath()));
+
+    const BikeShopPrice offer(
+        set->getPriceList(), UserData::getInstance()->getBikeShopSetCount(product->getId()));
+    price = offer.price;
+    label(PRICE)->setString(tableText("bike_shop_shop_bikeset.26", price));
+    const std::string discount = !offer.isDiscounted() ? ""
+        : offer.boughtCount < 1                        ? tableText("bike_shop_shop_bikeset.6.first", offer.getDiscountRate())
+                                : tableText("bike_shop_shop_bikeset.6", offer.boughtCount + 1, offer.getDiscountRate());
+    showTextUnlessEmpty(label(DISCOUNT), discount);
+    childOf(details, DISCOUNT_FRAME)->setVisible(offer.isDiscounted());
+    const std::string caution = set->getCautionDescription();
+    showTextUnlessEmpty(label(CAUTION), caution.empty() ? "" : tableText("bike_shop_shop_bikeset.22", caution));
+    childOf(details, CAUTION_FRAME)->setVisible(!caution.empty());
+}
+
+void BikeShopSetLayer::updateDueTimeStamp()
+{
+    const BikeShopRestTime rest(getDueTime(*items[shownIndex]));
+    childOf(details, TIME_FRAME)->setVisible(rest.restSeconds >= 1);
+    const std::string text = rest.restSeconds < 1 ? ""
+        : rest.days >= 1                          ? tableText("bike_shop_shop_bikeset.40", rest.days)
+                         : tableText("bike_shop_shop_bikeset.40.daily", fmt::format("{:02}", rest.hours),
+                               fmt::format("{:02}", rest.minutes), fmt::format("{:02}", rest.seconds));
+    showTextUnlessEmpty(childOf<Label>(details, TIME_LEFT), text);
+}
+
+// Buying
+
+void BikeShopSetLayer::onPurchaseClicked()
+{
+    if (!isVisibleInTree() || carousel->isMoving() || details->getActionByTag(FADE))
+        return;
+    MenuSound::play(MenuSound::DECIDE01);
+    if (!BikeShopUtil::canPay(token, price))
+        return;
+    const auto dialog = BikeShopSetConfirmDialog::create(token, items[shownIndex], price);
+    dialog->setYesCallback(whileAlive(this, [this] { askIfOwned(); }));
+    dialog->show();
+}
+
+void BikeShopSetLayer::askIfOwned()
+{
+    const Item& item = items[shownIndex];
+    const auto skin = item->getBikeSkinMaster();
+    const auto parts = item->getBikeMainPartsMaster();
+    const bool isOwned = std::ranges::any_of(UserData::getInstance()->getBikeBoxList(), [&](const auto& bike) {
+        const auto& worn = bike->getBikeSkinMaster();
+        return worn && worn->getId() == skin->getId() && bike->getBikeMainParts()->getMasterId() == parts->getId();
+    });
+    if (!isOwned)
+        return buy();
+    const auto question = CommonDialog::createYesNo(token, tableText("bike_shop_purchase_confirm_bike_set.title"),
+        tableText("bike_shop_purchase_confirm_bike_set.message", skin->getName(), parts->getName()));
+    question->setYesCallback(question->dismissAfter(whileAlive(this, [this] { buy(); })));
+    question->show();
+}
+
+void BikeShopSetLayer::buy()
+{
+    const Item& item = items[shownIndex];
+    BikeShopUtil::buy(token,
+        { .itemId = item->getId(),
+            .isSet = true,
+            .price = price,
+            .count = 1,
+            .title = tableText("bike_shop_purchased_bike_set.title"),
+            .message = tableText("bike_shop_purchased_bike_set.message", item->getBikeSkinMaster()->getName(),
+                item->getBikeMainPartsMaster()->getName()) });
+}
+
+}

@@ -1,0 +1,121 @@
+#include "game/screens/garage/top/BikeDismantleConfirmDialog.h"
+
+#include "game/app/web/WebViewLayer.h"
+#include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/garage/BikeGarageManager.h"
+#include "game/screens/garage/flow/garageFrame.h"
+#include "game/screens/garage/flow/openDialog.h"
+#include "game/screens/garage/top/BikeResultDismantleDialog.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/widgets/Button.h"
+#include "game/userdata/bikes/BikeBox.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { COUNT_AFTER = 4, COUNT = 8, HELP = 12, ARROW = 13, REFUSE = 30, AGREE = 31 };
+constexpr int PARTS[] = { 19, 20, 18 }; // the main part, then the sub parts
+constexpr int RETURNS[] = { 15, 16, 3 };
+constexpr std::pair<int, const char*> TEXTS[] = { { 1, "dialog_modal65.1" }, { 17, "dialog_modal65.17" },
+    { 10, "dialog_modal65.10" }, { 23, "dialog_modal65.23" } };
+constexpr Point CLOSE_PLACE{ 920, 556 };
+
+}
+
+void BikeDismantleConfirmDialog::getRequiredAssets(AssetNames& files)
+{
+    AbsDialog::getRequiredAssets(files);
+    CommonDialog::getRequiredAssets(files);
+    WebViewLayer::getRequiredAssets(files);
+    BikePartsThumbnailNode::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::Modal65);
+}
+
+void BikeDismantleConfirmDialog::open(const Bike& bike, size_t bikeCount)
+{
+    AssetNames files;
+    getRequiredAssets(files);
+    addBikeAssets(files, *bike);
+    openDialog(files, [=](const AssetToken& token) { return create(token, bike, bikeCount); });
+}
+
+bool BikeDismantleConfirmDialog::init(const AssetToken& assets, const Bike& doomed, size_t bikeCount)
+{
+    bike = doomed;
+    count = bikeCount;
+    if (!AbsDialog::init(assets))
+        return false;
+    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
+    setCloseButtonPosition(CLOSE_PLACE);
+    return true;
+}
+
+Ref<Node> BikeDismantleConfirmDialog::setupContent(LayoutLoader*)
+{
+    layout = loadLayout(token, Resources::Layout::Modal65);
+    for (const auto& [tag, key] : TEXTS)
+        layout->child<Label>(tag)->setString(tableText(key));
+    layout->child<Label>(COUNT)->setString(tableText("common_number3", count));
+    layout->child<Label>(COUNT_AFTER)->setString(tableText("common_number3", count - 1));
+    UIUtil::runUpDown(layout->child(ARROW));
+    showParts();
+
+    layout->child<Button>(HELP)->addTapHandler([this] { showHelp(); });
+    layout->child<Button>(REFUSE)->addTapHandler([this] { onCancelClicked(); });
+    layout->child<Button>(AGREE)->addTapHandler([this] { askAgain(); });
+    return layout;
+}
+
+void BikeDismantleConfirmDialog::showParts()
+{
+    const std::vector<PartsInfo> parts = listParts(*bike);
+    for (size_t index = 0; index < std::min(parts.size(), std::size(PARTS)); ++index) {
+        UIUtil::fixScaleToNode(
+            layout->child(PARTS[index]), BikePartsThumbnailNode::create(token, parts[index].thumbnail));
+        const auto copies = parts[index].asCopies(parts[index].spentCount);
+        UIUtil::fixScaleToNode(layout->child(RETURNS[index]), createCopies(token, copies));
+    }
+}
+
+void BikeDismantleConfirmDialog::showHelp()
+{
+    if (std::exchange(isBusy, true))
+        return;
+    MenuSound::play(MenuSound::DECIDE01);
+    const auto page = WebViewLayer::create(token);
+    page->setContentType(WebViewLayer::BIKE_RECYCLE_HELP);
+    page->setOnDismissedCallback(whileAlive(this, [this] { isBusy = false; }));
+    page->show();
+}
+
+void BikeDismantleConfirmDialog::askAgain()
+{
+    if (isDismissing || std::exchange(isBusy, true))
+        return;
+    const auto question = CommonDialog::createYesNo(token,
+        tableText("bike_garage_dismantle_final_confirm_dialog.title"),
+        tableText("bike_garage_dismantle_final_confirm_dialog.message"));
+    question->setYesCallback(question->dismissAfter(whileAlive(this, [this] { dismantle(); })));
+    question->setDismissedCallback(whileAlive(this, [this] { isBusy = false; }));
+    question->show();
+}
+
+void BikeDismantleConfirmDialog::dismantle()
+{
+    MenuSound::play(MenuSound::BIKE_RECYCLE);
+    BikeGarageManager::getInstance()->pushBikeRequest({
+        .requestType = BikeRequest::OVERHAUL,
+        .bikeId = bike->getId(),
+        .successCallback = BikeResultDismantleDialog::prepare(*bike),
+    });
+    dismiss();
+}
+
+}

@@ -1,0 +1,155 @@
+#include "game/screens/garage/top/BikePartsInfoAggregationNode.h"
+
+#include "engine/actions/Actions.h"
+#include "engine/graphics/nodes/ClipBoxNode.h"
+#include "engine/graphics/nodes/Sprite.h"
+#include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
+#include "game/base/callIfSet.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/garage/BikeGarageManager.h"
+#include "game/screens/garage/flow/openDialog.h"
+#include "game/screens/garage/parts/BikeStrengthenConfirmDialog.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/widgets/Button.h"
+#include "game/ui/widgets/ProgressBarNode.h"
+#include "game/userdata/bikes/BikeBox.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag {
+    READY_BAR = 2,
+    BUTTON_CAPTION = 3,
+    BAR = 4,
+    CAPTION = 5,
+    MAIN_BUTTON = 6,
+    MAIN_PICTURE = 7,
+    SUB_PICTURE = 9,
+    SUB_BUTTON = 11,
+    READY_COUNT = 13,
+    COUNT = 14,
+    NAME = 15,
+};
+
+float shareOf(int count, int needed)
+{
+    return needed > 0 ? 100.0f * count / needed : 0;
+}
+
+}
+
+void BikePartsInfoAggregationNode::getRequiredAssets(AssetNames& files)
+{
+    BikePartsThumbnailNode::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::GarageContentsParts, Resources::Image::GarageContentsPartsGloss);
+}
+
+void BikePartsInfoAggregationNode::getRequiredContentAssets(AssetNames& files, const PartsInfo& parts)
+{
+    BikePartsThumbnailNode::getRequiredContentAssets(files, parts.thumbnail);
+}
+
+BikePartsInfoAggregationNode::Made BikePartsInfoAggregationNode::create(
+    const AssetToken& token, const PartsInfo& parts, BikePartsIndex index)
+{
+    return engine::create<BikePartsInfoAggregationNode>(token, &parts, index);
+}
+
+BikePartsInfoAggregationNode::Made BikePartsInfoAggregationNode::createEmptySubParts(
+    const AssetToken& token, BikePartsIndex index)
+{
+    return engine::create<BikePartsInfoAggregationNode>(token, nullptr, index);
+}
+
+bool BikePartsInfoAggregationNode::init(const AssetToken& granted, const PartsInfo* parts, BikePartsIndex place)
+{
+    token = granted;
+    index = place;
+    layout = loadLayout(token, Resources::Layout::GarageContentsParts);
+    setContentSize(layout->getContentSize());
+    addChild(layout);
+    layout->hideChildren({ READY_BAR, BUTTON_CAPTION, BAR, CAPTION, MAIN_BUTTON, SUB_BUTTON, READY_COUNT, COUNT });
+
+    const auto picture = parts ? BikePartsThumbnailNode::create(token, parts->thumbnail)
+                               : BikePartsThumbnailNode::createEmptySubParts(token);
+    picture->setPressedCallback([this](int) { callIfSet(pressedCallback); });
+    picture->setLongPressedCallback([this](int) { callIfSet(longPressedCallback); });
+    UIUtil::fixScaleToNode(layout->child(index == MAIN ? MAIN_PICTURE : SUB_PICTURE), picture);
+    layout->child<Label>(NAME)->setString(parts ? parts->name : tableText("dialog_modal69.not_have_title"));
+    if (parts && !parts->isMaxLevel())
+        showStock(*parts);
+    return true;
+}
+
+void BikePartsInfoAggregationNode::showStock(const PartsInfo& parts)
+{
+    const int count = std::min(parts.countInStock(), BikeMainParts::HIGHEST_SHOWN_COUNT);
+    const bool isReady = parts.nextCount > 0 && count >= parts.nextCount;
+    auto* button = layout->child<Button>(index == MAIN ? MAIN_BUTTON : SUB_BUTTON);
+    auto* label = layout->child<Label>(isReady ? READY_COUNT : COUNT);
+    auto* bar = layout->child<ProgressBarNode>(isReady ? READY_BAR : BAR);
+    for (Node* part : { layout->child(CAPTION), layout->child(BUTTON_CAPTION), static_cast<Node*>(button),
+             static_cast<Node*>(label), static_cast<Node*>(bar) })
+        part->setVisible(true);
+    label->setString(tableText("bike_garage_garage_contents_parts.13", count, parts.nextCount));
+    layout->child<Label>(BUTTON_CAPTION)->setString(tableText("bike_garage_garage_contents_parts.3"));
+    bar->setValue(isReady ? 100 : shareOf(count, parts.nextCount));
+    button->addTapHandler([this, parts] {
+        MenuSound::play(MenuSound::DECIDE01);
+        openDialog(parts);
+    });
+    if (isReady)
+        addGloss(*button);
+}
+
+// A gleam that sweeps over the button again and again.
+void BikePartsInfoAggregationNode::addGloss(Node& button)
+{
+    using namespace actions;
+    const Size size = button.getContentSize();
+    const Point start{ -size.width, 0 };
+    auto gloss = AssetFileUtils::getSprite(token, Resources::getPath(Resources::Image::GarageContentsPartsGloss));
+    gloss->setAnchorPoint({});
+    gloss->setPosition(start);
+    gloss->runAction(forever(sequence({ place(start), fadeTo(0, 200),
+        parallel({ easeOut(moveTo(0.5f, { size.width, 0 }), 2), fadeTo(0.5f, 100) }), delay(2) })));
+
+    auto window = ClipBoxNode::create(size);
+    window->addChild(gloss);
+    button.addChild(window, 1);
+}
+
+void BikePartsInfoAggregationNode::openDialog(const PartsInfo& parts)
+{
+    AssetNames files;
+    BikeStrengthenConfirmDialog::getRequiredAssets(files);
+    getRequiredContentAssets(files, parts);
+    korvan::openDialog(files, [parts, place = index](const AssetToken& granted) {
+        const auto dialog = BikeStrengthenConfirmDialog::create(granted, parts);
+        dialog->setYesCallback([parts, place, open = dialog.get()] { strengthen(parts, place, open); });
+        return dialog;
+    });
+}
+
+// The answer replaces the panel, so the dialog works without it.
+void BikePartsInfoAggregationNode::strengthen(
+    const PartsInfo& parts, BikePartsIndex index, BikeStrengthenConfirmDialog* dialog)
+{
+    BikeGarageManager* garage = BikeGarageManager::getInstance();
+    garage->pushBikeRequest({
+        .requestType = BikeRequest::ENHANCE,
+        .bikeId = garage->getCurrentBikeBox()->getId(),
+        .bikePartsType = index == MAIN ? BikeRequest::MAIN : BikeRequest::SUB,
+        .bikeSubPartsSlot = index,
+        .bikePartsMasterId = parts.masterId,
+        .successCallback = whileAlive(dialog, [dialog] { dialog->onStrengthenSuccess(); }),
+        .failureCallback = whileAlive(dialog, [dialog] { dialog->dismiss(); }),
+    });
+}
+
+}
