@@ -32,11 +32,12 @@ constexpr float INTRO_GLIDE_SECONDS = 1;
 constexpr float INTRO_MARGIN = 280; // from the edge to the middle of the picture
 
 // Clear at first. It reaches beyond the top and the bottom, as the road that may carry it moves with the camera.
-Ref<Node> createCover(Color color)
+Ref<Node> addCover(Node& carrier, Color color, int z)
 {
     const Size screen = visibleSize();
     const auto cover = ColorLayer::create(withAlpha(color, 0), { screen.width, screen.height * 3 });
-    cover->setPosition({ -ScreenResolution::getOffsetXForSuperWideScreen(), -screen.height });
+    cover->setPosition({ carrier.convertToNodeSpace({}).x, -screen.height });
+    carrier.addChild(cover, z);
     return cover;
 }
 
@@ -87,8 +88,7 @@ void StagedEntrance::step(float seconds)
 
 void StagedEntrance::darken()
 {
-    shade = createCover(Color::BLACK);
-    (script.isEnemySide ? *script.road : layer).addChild(shade, SHADE_Z);
+    shade = addCover(script.isEnemySide ? *script.road : layer, Color::BLACK, SHADE_Z);
     actions.registerAction(shade, fadeTo(SHADE_SECONDS, SHADE_OPACITY));
     script.road->frameOutActionPatrs(ROAD_SECONDS);
     callIfSet(script.onDarken);
@@ -134,8 +134,7 @@ void StagedEntrance::introduce()
 
     if (script.isEnemySide) // its shade lies on the road, in front of the introduction
         actions.registerAction(shade, fadeOut(BACKDROP_SECONDS));
-    backdrop = createCover(BACKDROP_COLOR);
-    layer.addChild(backdrop, BACKDROP_Z);
+    backdrop = addCover(layer, BACKDROP_COLOR, BACKDROP_Z);
     actions.registerAction(backdrop, fadeIn(BACKDROP_SECONDS));
     intro = animations.play(layer, createEffect(token, Resources::QAV::Unit), getTopLeft(), INTRO_Z, { "inEnd", "end" },
         [this](const std::string& event) { event == "end" ? finish() : waitForTap(); });
