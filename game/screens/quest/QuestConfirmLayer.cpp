@@ -16,6 +16,7 @@
 #include "game/screens/quest/confirm/ConfirmTag.h"
 #include "game/screens/quest/confirm/QuestConfirmNode.h"
 #include "game/screens/quest/confirm/QuestDifficultySelectDialog.h"
+#include "game/screens/quest/pickedQuest.h"
 #include "game/screens/raid/RaidRescueDialog.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/header/HeaderNode.h"
@@ -153,7 +154,7 @@ void QuestConfirmLayer::buildHeader()
         onBackButtonPressed();
         return true;
     });
-    header->setOnHomeButtonClicked([this] { return !begin(); });
+    header->setOnHomeButtonClicked([this] { return !begin() || goHomeFromMemories(*this); });
     addChild(header, HEADER_Z);
 }
 

@@ -47,7 +47,6 @@ private:
     static void openOver(engine::Node& opener, bool replacesIt, const QuestChoice& choice);
 
     void buildHeader();
-    bool goHomeFromMemories();
     void buildContent();
     void buildList();
     void showTabs();

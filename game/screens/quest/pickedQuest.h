@@ -9,6 +9,8 @@ class Node;
 
 namespace korvan {
 
+class ModalLayer;
+
 // From a list: to the choice between riding alone and together, to that of a supporter, or straight to the confirmation.
 // The list's own checks have passed.
 void openPickedQuest(engine::Node& list, const QuestChoice& choice);
@@ -18,5 +20,9 @@ void chooseSupporter(engine::Node& opener, const QuestChoice& choice, bool hides
 
 // To the special quests, where the practice ride for company is.
 void goToMultiplayTutorial();
+
+// What the home button of these screens does first. The world of memories has a way home of its own, and then this is
+// true; from everywhere else the header leads home.
+bool goHomeFromMemories(ModalLayer& screen);
 
 }

@@ -13,7 +13,7 @@
 #include "game/screens/friends/FriendSort.h"
 #include "game/screens/quest/QuestConfirmLayer.h"
 #include "game/screens/quest/lenders/listSupporters.h"
-#include "game/screens/quest/world/KiokuSectionListScene.h"
+#include "game/screens/quest/pickedQuest.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/header/HeaderNode.h"
@@ -126,15 +126,8 @@ void QuestSupporterLayer::buildHeader()
         onBackButtonPressed();
         return true;
     });
-    header->setOnHomeButtonClicked([this] { return std::exchange(isLeaving, true) || goHomeFromMemories(); });
+    header->setOnHomeButtonClicked([this] { return std::exchange(isLeaving, true) || goHomeFromMemories(*this); });
     addChild(header, HEADER_Z);
-}
-
-// The world of memories has a way home of its own.
-bool QuestSupporterLayer::goHomeFromMemories()
-{
-    auto* memories = runningSceneAs<KiokuSectionListScene>();
-    return memories && memories->goBackToHomeSceneFromModalLayer(this);
 }
 
 void QuestSupporterLayer::buildContent()

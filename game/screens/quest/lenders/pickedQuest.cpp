@@ -7,12 +7,14 @@
 #include "game/screens/quest/QuestSupporterLayer.h"
 #include "game/screens/quest/QuestSupporterRequestManager.h"
 #include "game/screens/quest/questRefusals.h"
+#include "game/screens/quest/world/KiokuSectionListScene.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
 
 using engine::Node;
+using engine::runningSceneAs;
 
 namespace {
 
@@ -59,6 +61,12 @@ void chooseSupporter(Node& opener, const QuestChoice& choice, bool hidesOpener)
 void goToMultiplayTutorial()
 {
     pageLinks::openSpecialQuest("");
+}
+
+bool goHomeFromMemories(ModalLayer& screen)
+{
+    auto* memories = runningSceneAs<KiokuSectionListScene>();
+    return memories && memories->goBackToHomeSceneFromModalLayer(&screen);
 }
 
 }

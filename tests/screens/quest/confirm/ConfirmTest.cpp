@@ -1,8 +1,11 @@
 #include "game/base/StringResource.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
+#include "game/screens/quest/menus/QuestMenuLayer.h"
+#include "game/screens/quest/world/KiokuSectionListScene.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/dialogs/AbsDialog.h"
+#include "game/ui/header/HeaderNode.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/friends/StrongSupporter.h"
 #include "game/userdata/quests/QuestSupporter.h"
@@ -37,10 +40,24 @@ QuestChoice withGuardian(const std::string& questId)
     return choice;
 }
 
+// The notices share one place.
+void watchNotices(Confirmation& player)
+{
+    player.open("20401");
+    for (int turn = 1;
+         const char* notice : { "No continues", "Practice possible", "A guest rides along", "No continues" }) {
+        EXPECT_TRUE(player.shows(notice)) << notice;
+        player.savePicture("confirm-notice-" + std::to_string(turn++));
+        player.wait(1.6f);
+    }
+    player.back();
+    player.settle();
+}
+
 void takePictures(Confirmation& player)
 {
+    watchNotices(player);
     const std::pair<const char*, QuestChoice> SCREENS[] = {
-        { "confirm-notices", *QuestStart::of("20401") },
         { "confirm-alone", *QuestStart::of("20402") },
         { "confirm-fixed-party", *QuestStart::of("20404") },
         { "confirm-guardian", withGuardian("20405") },
@@ -86,6 +103,25 @@ TEST_F(Confirm, BackShowsTheScreenThatItHasReplacedAndTheStartRemovesIt)
     push(START);
     ASSERT_TRUE(waitUntil(isRiding));
     EXPECT_FALSE(list->getParent());
+}
+
+// The light of that world takes the player home, and not the header.
+TEST_F(Confirm, HomeFromAMemoryIsTheWayOutOfItsWorld)
+{
+    device.update("unlock_section", R"([{ "unlocked_section_master_ids": ["601"] }])");
+    auto* entrance = engine::runningScene();
+    KiokuSectionListScene::open();
+    ASSERT_TRUE(waitUntil(engine::runningSceneAs<KiokuSectionListScene>));
+    ASSERT_TRUE(waitUntil([&] {
+        wait(1); // the light that the player comes out of
+        tapText("The Sneezing Parcel");
+        return findFront<QuestMenuLayer>();
+    }));
+    settle();
+    open("10102");
+    tap(findFront<HeaderNode>()->getHomeButtonRect().center());
+    EXPECT_TRUE(waitUntil([&] { return engine::runningScene() == entrance; }));
+    EXPECT_EQ(trail, "closed");
 }
 
 TEST_F(Confirm, AHeldUnitOpensItsPageAndTheScreenIsThereAfterwards)
