@@ -43,7 +43,7 @@ protected:
         manager->checkRentalUnitData([=, this] { screen.note(name); });
     }
 
-    OnlineScreen screen;
+    OnlineScreen screen{ NORMAL_DISPLAY, "settled" }; // who has no friends yet
     SceneManager* manager = SceneManager::getInstance();
 };
 
