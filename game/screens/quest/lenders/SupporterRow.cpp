@@ -86,6 +86,8 @@ bool SupporterRow::init(const AssetToken& token, const Supporter& shown, RentalU
 void SupporterRow::showSupporter(LayoutLoaderNode& root)
 {
     root.child<Label>(NAME)->setString(supporter->getName());
+    if (supporter->isStrongSupporter())
+        root.child<Label>(NAME)->setColor(Color::WHITE);
     root.child<Label>(RANK)->setString(std::to_string(supporter->getLevel()));
     if (const auto& asFriend = supporter->getFriend()) {
         const long left = asFriend->getDeadLineAsSupporter() - Time::getInstance()->getCurrentTime();

@@ -64,6 +64,12 @@ protected:
         back();
         wait(1);
 
+        device.update("quest_book", R"([{ "b": "20405", "a": "played" }])");
+        pick("20405");
+        savePicture("lenders-guardian");
+        back();
+        wait(1);
+
         pick(SHARED_QUEST);
         savePicture("play-mode");
         tapText("Ride together");
@@ -150,11 +156,13 @@ TEST_F(Lenders, ALostRenewalHoldsNobodyUpAndIsTriedAgain)
 
     UserSettings::setLastFriendUpdatedAt(0);
     step();
-    {
-        const auto kept = manager->suspend();
-        renew();
-        EXPECT_FALSE(manager->isRequesting());
-    }
+    EXPECT_TRUE(tapText(nameAt(0)));
+    settle();
+    ASSERT_TRUE(confirmation());
+    renew();
+    EXPECT_FALSE(manager->isRequesting()) << "the chosen one's row must stay";
+    back();
+    settle();
     renew();
     EXPECT_TRUE(manager->isRequesting());
     settle();
