@@ -105,9 +105,11 @@ std::string MissionCheckDialog::getMissionRewardContent(const QuestMissionMaster
         if (const auto master = UnitMaster::get(unit->getUnitMasterId()))
             parts.push_back(master->getName());
     }
-    for (const auto& ticket : mission.getGachaTickets()) {
+    // The first kind of ticket stands without its number.
+    for (bool isFirst = true; const auto& ticket : mission.getGachaTickets()) {
+        const bool isCounted = countsTickets && !std::exchange(isFirst, false);
         if (const auto master = GachaTicketMaster::get(ticket->getGachaTicketMasterId()))
-            parts.push_back(countsTickets
+            parts.push_back(isCounted
                     ? tableText("dialog_modal08.104", master->getName(), ticket->getCount())
                     : master->getName());
     }

@@ -1,10 +1,12 @@
 #include "game/base/StringResource.h"
 #include "game/master/events/rankings/RankingMaster.h"
 #include "game/master/quests/QuestMaster.h"
+#include "game/master/quests/missions/QuestMissionMaster.h"
 #include "game/screens/quest/LatestQuestDeckDialog.h"
 #include "game/screens/quest/QuestOpenConfirmDialog.h"
 #include "game/screens/quest/confirm/DifficultySelectDialog.h"
 #include "game/screens/quest/confirm/QuestDifficultySelectDialog.h"
+#include "game/ui/dialogs/MissionCheckDialog.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/decks/DeckBox.h"
 #include "tests/screens/quest/confirm/Confirmation.h"
@@ -91,6 +93,12 @@ TEST_F(Dialogs, OpeningAQuestTellsWhatIsLeftOfTodayAndOfTheStock)
     back();
     settle();
     EXPECT_TRUE(withGems->isShown()) << "only its buttons answer";
+}
+
+TEST_F(Dialogs, AMissionListsItsTicketsAndCountsAllButTheFirst)
+{
+    EXPECT_EQ(MissionCheckDialog::getMissionRewardContent(*QuestMissionMaster::get("20403")),
+        "Silver Ticket, Bronze Ticket x2");
 }
 
 TEST_F(Dialogs, AHeldButtonStepsQuicklyToTheEndOfTheLevels)
