@@ -9,6 +9,7 @@
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/ZOrder.h"
+#include "game/ui/fingers.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/widgets/showText.h"
@@ -42,7 +43,6 @@ constexpr std::initializer_list<int> UNUSED = { 7, 10, 16, 21, 22, 24, 43, 45, 4
 
 constexpr int SLIDE_OUT_ACTION = 1000;
 constexpr int ARRIVAL_ACTION = 1001;
-constexpr float DOUBLE_TAP_SECONDS = 0.3f;
 constexpr float EASE_RATE = 3;
 constexpr float SLIDE_OVERRUN = 100;
 constexpr float SUPPORTER_TUTORIAL_DELAY = 0.16f;

@@ -12,6 +12,7 @@ namespace korvan::detailFrame {
 constexpr int PAGE_Z = 2; // between the two
 
 void getRequiredAssets(AssetNames& files);
+// For a moment the scene takes no touch.
 HeaderNode* addTo(engine::Scene& scene, const AssetToken& token);
 
 }

@@ -92,6 +92,21 @@ TEST_F(UnitGrid, TicksInTheOrderOfTheTapsUpToItsLimit)
     EXPECT_EQ(getChecked(), "");
 }
 
+TEST_F(UnitGrid, WithAVeilOfItsOwnKeepsToTheLimitToo)
+{
+    struct WithoutVeil : UnitBoxControlLayer {
+        bool shouldShowGrayout(int, const Unit&) override { return false; }
+    };
+    grid->removeFromParent();
+    grid = create<WithoutVeil>(screen.token(), screen.view, nullptr, UserData::getInstance()->getUnitBox());
+    grid->setOnUnitPressed([this](const auto& unit, bool chosen) { report(chosen ? "+" : "-", unit); });
+    grid->setCheckable(true);
+    grid->setMaxCheckable(2);
+    screen.step(2);
+    EXPECT_EQ(tap({ 3, 4, 5 }), "+4 +5 -6 ");
+    EXPECT_EQ(grid->getCheckCount(), 2);
+}
+
 TEST_F(UnitGrid, AUnitThatHasLeftTheBoxLosesItsTick)
 {
     grid->setCheckable(true);
