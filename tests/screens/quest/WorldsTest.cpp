@@ -163,6 +163,29 @@ TEST_P(Worlds, ADoubleTapOpensTheQuestsOfASectionAndATapBesideThemClosesThem)
     EXPECT_TRUE(runningSceneAs<ChapterScene>());
 }
 
+TEST_P(Worlds, ASideStoryLeadsBackToItsQuestsOnce)
+{
+    clearUpTo("40605");
+    put("800403", "not_played");
+    auto* story = MainStoryManager::getInstance();
+    story->setSelectScenarioId("11");
+    story->setSelectSideStorySectionId("8004");
+    story->showChapterScene(true);
+    screen.wait(1.5f);
+    ASSERT_TRUE(screen.findFront<QuestMenuLayer>());
+    screen.savePicture("side-story-quests");
+
+    engine::Director::getInstance().pushScene(SceneBase::create());
+    screen.wait(0.5f);
+    engine::Director::getInstance().popScene();
+    screen.wait(1);
+    for (int menu = 0; menu < 2; ++menu) {
+        screen.back();
+        screen.wait(0.5f);
+    }
+    EXPECT_FALSE(screen.findFront<AbsMenuLayer>());
+}
+
 TEST_P(Worlds, TheFirstLessonLeadsByThreeTapsToTheFirstQuest)
 {
     support::Masters::put("tutorial_content", R"([{ "id": "90", "type": "quest" }])");

@@ -106,9 +106,9 @@ void ChapterScene::openChapter(const std::string& id)
     story->showSectionScene();
 }
 
-void ChapterScene::onEnterTransitionDidFinish()
+void ChapterScene::onFirstEntered()
 {
-    StoryScene::onEnterTransitionDidFinish();
+    StoryScene::onFirstEntered();
     auto* story = MainStoryManager::getInstance();
     if (story->getIsTutorialSequence())
         return teachToChoose();

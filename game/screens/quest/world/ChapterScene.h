@@ -15,10 +15,9 @@ public:
     static void getRequiredAssets(AssetNames& files);
     bool init(const AssetToken& token);
 
-    void onEnterTransitionDidFinish() override;
-
 private:
     void goBack() override;
+    void onFirstEntered() override;
     int getPageCount() const;
     int getFirstPage() const;
     void showChapterLayer(int page);

@@ -125,9 +125,9 @@ Ref<LayoutLoaderNode> MainStoryScene::createPage(const World& world) const
     return page;
 }
 
-void MainStoryScene::onEnterTransitionDidFinish()
+void MainStoryScene::onFirstEntered()
 {
-    StoryScene::onEnterTransitionDidFinish();
+    StoryScene::onFirstEntered();
     MainStoryManager::getInstance()->playMainStoryNovel(whileAlive(this, [this] {
         playMusic(pages->getCurrentNodeIndex());
         removeChildByTag(COVER);

@@ -16,13 +16,12 @@ public:
     static void getRequiredAssets(AssetNames& files);
     bool init(const AssetToken& token);
 
-    void onEnterTransitionDidFinish() override;
-
 private:
     void buildFrame();
     void addWorlds();
     engine::Ref<LayoutLoaderNode> createPage(const World& world) const;
     void goBack() override;
+    void onFirstEntered() override;
     bool turnPage(const engine::Touch& touch);
     void playMusic(int page) const;
     void select();

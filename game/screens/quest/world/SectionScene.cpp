@@ -88,14 +88,12 @@ void SectionScene::update(float seconds)
     scenery->setPositionX(spare / map->getContentSize().width * scrollView->getScrollLayer()->getPositionX());
 }
 
-void SectionScene::onEnterTransitionDidFinish()
+void SectionScene::onFirstEntered()
 {
-    StoryScene::onEnterTransitionDidFinish();
+    StoryScene::onFirstEntered();
     auto* story = MainStoryManager::getInstance();
     if (story->getIsTutorialSequence())
         return teachToOpenSection();
-    if (std::exchange(hasEntered, true))
-        return;
 
     if (!story->getSelectSectionId().empty())
         map->openSection(SectionMaster::get(story->getSelectSectionId()), false);

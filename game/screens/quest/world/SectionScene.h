@@ -21,13 +21,13 @@ public:
     static void getRequiredAssets(AssetNames& files);
     bool init(const AssetToken& token);
 
-    void onEnterTransitionDidFinish() override;
     void update(float seconds) override;
 
     SectionSelectLayer* getMap() const { return map; }
 
 private:
     void goBack() override;
+    void onFirstEntered() override;
     void teachToOpenSection();
     void teachToChooseQuest();
     void pointAt(const engine::Rect& target, std::function<void()> onTapped);
@@ -35,7 +35,6 @@ private:
     engine::Ref<engine::Sprite> scenery;
     FastHorizontalScrollView* scrollView = nullptr;
     SectionSelectLayer* map = nullptr;
-    bool hasEntered = false;
 };
 
 }

@@ -31,6 +31,12 @@ void StoryScene::addHeader(HeaderNode::CurrencyMode mode, int zOrder)
 void StoryScene::onEnterTransitionDidFinish()
 {
     SceneBase::onEnterTransitionDidFinish();
+    if (!std::exchange(hasEntered, true))
+        onFirstEntered();
+}
+
+void StoryScene::onFirstEntered()
+{
     auto* story = MainStoryManager::getInstance();
     if (!story->getSelectSideStorySectionId().empty())
         story->showSideStory(story->getSelectSideStorySectionId(), false);

@@ -19,9 +19,14 @@ protected:
     bool init(const AssetToken& newToken);
     void addHeader(HeaderNode::CurrencyMode mode, int zOrder);
     virtual void goBack() = 0;
+    // The scene has come on the stage; not when one that was pushed over it has gone.
+    virtual void onFirstEntered();
 
     AssetToken token;
     HeaderNode* header = nullptr;
+
+private:
+    bool hasEntered = false;
 };
 
 }
