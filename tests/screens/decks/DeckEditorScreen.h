@@ -67,17 +67,9 @@ public:
             tap(dialog->getYesButton());
     }
 
-    void tapBack() { tap(awaitHeader()->getBackButton()); }
-    void tapHome() { tap(awaitHeader()->getHomeButton()); }
+    void tapBack() { tap(findFront<korvan::HeaderNode>()->getBackButton()); }
+    void tapHome() { tap(findFront<korvan::HeaderNode>()->getHomeButton()); }
 
     static korvan::Deck deck(int index) { return korvan::DeckBox::get()->getDeckByIndex(index); }
     int countSaves() const { return static_cast<int>(server.arrivals("deck").size()); }
-
-private:
-    // It takes no tap while an action runs on its scene.
-    korvan::HeaderNode* awaitHeader()
-    {
-        EXPECT_TRUE(waitUntil([] { return engine::runningScene()->getNumberOfRunningActions() == 0; }));
-        return findFront<korvan::HeaderNode>();
-    }
 };

@@ -139,6 +139,7 @@ TEST(DeckEditor, ASelectionsHomeButtonSavesFirstAndStaysWhenThatFails)
     ASSERT_TRUE(screen.answer("api_deck_cost_over_error"));
     EXPECT_TRUE(runningSceneAs<UnitOrganizationArtifactSelectionScene>());
 
+    screen.wait(1); // for so long a button takes no second tap
     screen.tapHome();
     EXPECT_TRUE(screen.waitUntil(runningSceneAs<HomeScene>));
     EXPECT_EQ(screen.countSaves(), 2);
