@@ -170,5 +170,5 @@ TEST_F(AResult, HandsOverOnceHoweverThePlayerTaps)
 TEST(ResultWalk, ASpecialQuestIsWonAndLeadsBackToItsList)
 {
     support::Game game;
-    EXPECT_TRUE(game.walk("riding-school"));
+    EXPECT_TRUE(game.walk("special-quest"));
 }
