@@ -1,3 +1,4 @@
+#include "engine/graphics/nodes/ColorLayer.h"
 #include "game/assets/AutoAsset.h"
 #include "game/assets/BikeAssetFeature.h"
 #include "game/battle/hud/BikeBackgroundEffectLayer.h"
@@ -73,6 +74,11 @@ void expectAt(Point actual, Point expected)
 // A run with the layers of its two sides on a stage, each stepped by the frames as the scene would.
 class Layers : public testing::Test, public support::Screen {
 protected:
+    explicit Layers(Size display = support::NORMAL_DISPLAY)
+        : Screen(display)
+    {
+    }
+
     void startRun(const support::FixedRun& run)
     {
         ASSERT_TRUE(state.initializeQuest(run.makeRecord(token()), false) && state.prepareNextBattle(false));
@@ -277,6 +283,30 @@ TEST_F(Layers, EntrancesEndInTheirPlacesWithAndWithoutTheirFiles)
         expectAt(units->getLeaderUnitNode()->getPosition(), BikeUnitLayer::getUnitBasePosition());
         expectAt(enemies->getEnemyNode()->getPosition(), BikeEnemyLayer::getEnemyNodeBasePosition());
         EXPECT_EQ(units->getChildren().size() + enemies->getChildren().size(), 2u);
+    }
+}
+
+class WideLayers : public Layers {
+protected:
+    WideLayers()
+        : Layers(support::WIDE_DISPLAY)
+    {
+    }
+};
+
+TEST_F(WideLayers, AnEntranceDarkensTheScreenFromEdgeToEdge)
+{
+    const std::function<void()> entrances[] = {
+        [this] { enemies->showTutorialUnit(road, UnitMaster::get("2"), countEnd); },
+        [this] { units->showUnitAppearanceAnimation(road, enemies, UnitMaster::get("1"), countEnd, false); },
+    };
+    for (const auto& enter : entrances) {
+        begin();
+        enter();
+        ASSERT_TRUE(waitUntil([this] { return findFront<ColorLayer>(); }));
+        const Rect shade = findFront<ColorLayer>()->getWorldBoundingBox();
+        EXPECT_FLOAT_EQ(shade.minX(), 0);
+        EXPECT_FLOAT_EQ(shade.maxX(), visibleSize().width);
     }
 }
 
