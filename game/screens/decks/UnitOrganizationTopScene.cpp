@@ -12,7 +12,6 @@
 #include "game/screens/decks/UnitOrganizationUnitSelectionScene.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
-#include "game/ui/dialogs/refusals.h"
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
 #include "game/ui/scroll/PagerNode.h"
 #include "game/ui/tutorial/TutorialLayer.h"
@@ -109,10 +108,7 @@ void UnitOrganizationTopScene::addPages(const DeckBox& box)
 {
     for (int index = 0; index < box.getLength(); ++index) {
         const auto page = UnitOrganizationDeckNode::create(token);
-        page->setBikeChangeButtonPressedCallback([this] {
-            if (isTakingTaps())
-                showAreaClosedDialog(token);
-        });
+        page->setBikeChangeButtonPressedCallback([this] { changeBike(); });
         carousel->addChildWithIndex(page, index);
     }
     carousel->setFirstViewIndex(openedDeckIndex);

@@ -60,6 +60,7 @@ private:
     bool isTakingTaps() const;
     void openSelection(Press pressed);
     void pushSelection(Press pressed);
+    void changeBike();
 
     bool haveDecksChanged() const;
     void leave(Callback onSaved);

@@ -1,8 +1,10 @@
 // What a finger does on the pages: arrows, taps on slots, and long presses for the details of what stands there.
+#include "game/master/bikes/BikeSkinMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/decks/DeckManager.h"
 #include "game/screens/decks/UnitOrganizationDeckNode.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
+#include "game/screens/garage/BikeGarageManager.h"
 #include "game/screens/units/ArtifactStatusScene.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/UIUtil.h"
@@ -10,6 +12,8 @@
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
 #include "game/ui/thumbnails/ArtifactNode.h"
 #include "game/ui/thumbnails/UnitNode.h"
+#include "game/userdata/bikes/BikeBox.h"
+#include "game/userdata/decks/DeckBox.h"
 
 namespace korvan {
 
@@ -98,6 +102,25 @@ void UnitOrganizationTopScene::pushSelection(Press pressed)
         manager->setShouldUpdateDeck(true);
         return manager->pushArtifactSelectScene(place);
     }
+}
+
+// In the garage, whose home button knows nothing of decks. So they are saved first.
+void UnitOrganizationTopScene::changeBike()
+{
+    const auto box = DeckBox::get();
+    const auto bike = box ? box->getDeckByIndex(shownDeckIndex).getBikeBox() : nullptr;
+    const auto skin = bike ? bike->getBikeSkinMaster() : nullptr;
+    if (!skin || !isTakingTaps())
+        return;
+    MenuSound::play(MenuSound::DECIDE01);
+    leave([=, this] {
+        isReady = false;
+        playPushAnimation([=, this] {
+            BikeGarageManager* garage = BikeGarageManager::getInstance();
+            garage->setCurrentBikeBox(bike);
+            garage->showBikeSkinSelectScene(skin->getId(), params.createType == Params::CreateType::MultiPlay);
+        });
+    });
 }
 
 }

@@ -127,6 +127,22 @@ TEST(DeckEditor, ALongPressShowsWhatStandsThereAndOpensNoSelection)
     EXPECT_TRUE(screen.reach<UnitOrganizationUnitSelectionScene>());
 }
 
+TEST(DeckEditor, SavesItsChangesBeforeTheGarageChangesTheBike)
+{
+    Screen screen;
+    ASSERT_TRUE(screen.open());
+    ASSERT_TRUE(screen.turnPage());
+    screen.tap(screen.slot(screen.CHANGE_BIKE));
+    ASSERT_TRUE(screen.waitUntil([] { return !runningSceneAs<Screen::Editor>(); }));
+    screen.wait(0.5f);
+    screen.savePicture("deck-bike");
+    EXPECT_EQ(screen.countSaves(), 1);
+    screen.back();
+    EXPECT_TRUE(screen.reach<Screen::Editor>());
+    screen.back();
+    EXPECT_TRUE(screen.hasClosed());
+}
+
 TEST(DeckEditor, ASelectionsHomeButtonSavesFirstAndStaysWhenThatFails)
 {
     Screen screen;
