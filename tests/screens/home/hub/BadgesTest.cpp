@@ -1,3 +1,4 @@
+#include "game/app/SceneManager.h"
 #include "game/base/StringResource.h"
 #include "game/screens/home/signin/DailySignBonusMgr.h"
 #include "game/userdata/UserData.h"
@@ -148,6 +149,8 @@ TEST(HubRaidMarks, TheServerIsAskedAtMostEveryHalfMinuteAndOnlyOnAFreeBoard)
         town.settle();
         return town.server.arrivals("raid/badge").size();
     };
+    SceneManager::getInstance()->initRentalUnitMap(); // the friends' units come first
+    town.settle();
     town.enter();
     EXPECT_EQ(pollsAfter(6), 0u);
 
