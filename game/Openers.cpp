@@ -15,7 +15,6 @@
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/scene/BikeLoadingScene.h"
 #include "game/battle/scene/BikeScene.h"
-#include "game/battle/scene/EndScreens.h"
 #include "game/master/bikes/BikeSkinMaster.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/screens/garage/BikeGarageManager.h"
@@ -27,7 +26,6 @@
 #include "game/screens/quest/MainStoryManager.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
 #include "game/screens/quest/menus/QuestMenuLayer.h"
-#include "game/screens/results/BikeBattleResultLayer.h"
 #include "game/screens/results/BikeDeathPartyResultScene.h"
 #include "game/screens/results/BikeRankingResultScene.h"
 #include "game/screens/story/NovelPlaybackScene.h"
@@ -141,17 +139,6 @@ void fillStoryOpeners()
 
 void fillResultOpeners()
 {
-    addBattleEndAssets = BikeBattleResultLayer::getRequiredAssets;
-    battleResultLayer.addAssets = [](AssetNames& files, const SoloResult& result) {
-        BikeBattleResultLayer::getRequiredAssets(files);
-        BikeBattleResultLayer::getRequiredContentAssets(files, result.quest);
-    };
-    battleResultLayer.create = [](const AssetToken& token, const SoloResult& result) {
-        auto layer = BikeBattleResultLayer::create(token, result.quest);
-        layer->setOnDidFinishedAnimation(result.onFinished);
-        layer->show();
-        return layer;
-    };
     duelResultScene.addAssets = [](AssetNames& files, const DuelResult&) {
         addAllAssets<BikeDeathPartyResultScene>(files);
     };

@@ -1,7 +1,6 @@
 #include "tests/support/BattleScreen.h"
 
 #include "desktop/pilot/shortcuts.h"
-#include "game/Openers.h"
 #include "game/base/Random.h"
 #include "game/battle/ride/TutorialManager.h"
 #include "game/battle/rules/BikeQuest.h"
@@ -15,7 +14,6 @@ BattleScreen::BattleScreen(engine::Size display, const std::string& player)
     : OnlineScreen(display, player)
 {
     seed(1);
-    openers::battleResultLayer.create = nullptr;
 }
 
 void BattleScreen::seed(uint32_t number)

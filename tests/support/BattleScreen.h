@@ -8,7 +8,7 @@
 namespace support {
 
 // The real battle scene on any quest, against the local server, with all chance seeded and the automatic rider at hand.
-// A won run leads home without its result, which WonRun is for.
+// A won run stays at its result, which `desktop::leaveResult` taps through.
 //
 //     BattleScreen screen;
 //     ASSERT_TRUE(screen.fight("10101"));                    // the first enemy stands, on flat road

@@ -1,4 +1,4 @@
-// What the battle scene and the screens at the end of a run tell one another, through game/Openers.h.
+// What the battle scene and the screens at the end of a run tell one another.
 #pragma once
 
 #include <functional>
@@ -9,12 +9,6 @@
 namespace korvan {
 
 class BikeQuest;
-
-// The result over a won solo run. It plays once it is on the stage; the scene removes it after `onFinished`.
-struct SoloResult {
-    std::shared_ptr<BikeQuest> quest;
-    std::function<void()> onFinished;
-};
 
 // The result of a shared run leads on by itself, through BikeNextScene.
 struct SharedResult {

@@ -1,10 +1,10 @@
 #include "desktop/pilot/shortcuts.h"
-#include "game/Openers.h"
 #include "game/app/SceneManager.h"
 #include "game/battle/ride/BikeActionController.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/scene/BikeLoadingScene.h"
+#include "game/screens/results/BikeBattleResultLayer.h"
 #include "game/userdata/UserData.h"
 #include "tests/support/LosingScreen.h"
 #include "tests/support/isAtHomeOrMap.h"
@@ -28,7 +28,7 @@ protected:
         });
     }
 
-    bool leavesForHomeOrMap() { return waitUntil(isAtHomeOrMap); }
+    bool leavesForHomeOrMap() { return desktop::leaveResult(*this) && waitUntil(isAtHomeOrMap); }
 
     int gems() const { return UserData::getInstance()->getHC(); }
     size_t calls(const char* path) const { return server.arrivals(path).size(); }
@@ -76,17 +76,12 @@ TEST_F(End, AWinThatCouldNotBeSentIsResumedAsAWin)
 
 TEST_F(End, TheResultComesBetweenTheAnswerAndTheBars)
 {
-    std::function<void()> finish;
-    openers::battleResultLayer.create = [&](const auto&, const SoloResult& result) {
-        EXPECT_TRUE(result.quest->getQuestEndResponse());
-        finish = result.onFinished;
-        return engine::make<engine::Node>();
-    };
     ASSERT_TRUE(winQuickly());
-    ASSERT_TRUE(waitForState(Result));
+    EXPECT_FALSE(findFront<BikeBattleResultLayer>());
+    ASSERT_TRUE(waitUntil([&] { return findFront<BikeBattleResultLayer>(); }));
+    EXPECT_TRUE(state.getQuest()->getQuestEndResponse());
     wait(6);
-    ASSERT_TRUE(BikeScene::getRunning());
-    finish();
+    ASSERT_TRUE(findFront<BikeBattleResultLayer>());
     EXPECT_TRUE(leavesForHomeOrMap());
 }
 

@@ -1,3 +1,4 @@
+#include "desktop/pilot/shortcuts.h"
 #include "game/base/LazyJSON.h"
 #include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/ride/BikeActionController.h"
@@ -108,7 +109,11 @@ protected:
             4 * PATIENCE);
     }
 
-    bool rideToTheEnd() { return rideUntil(isAtHomeOrMap); }
+    bool rideToTheEnd()
+    {
+        return rideUntil([&] { return !BikeScene::getRunning() || (isIn(Result) && !due.contains(Result)); })
+            && desktop::leaveResult(*this) && waitUntil(isAtHomeOrMap);
+    }
     bool isIn(BikeSceneState state) const { return BikeScene::getRunning() && scene().getSceneState() == state; }
     bool isFighting() const { return isIn(Idle) && state.enemyIsAlive(); }
     void beatEnemy() { state.dealsDamageToEnemy(state.getCurrentEnemy()->getHp(), false, 0); }
@@ -161,7 +166,7 @@ void InterruptedRun::rideAgainstFarBoss()
     rider.usesSkills = false;
     ASSERT_TRUE(rideUntil([&] {
         if (!isFighting())
-            return isAtHomeOrMap();
+            return isIn(Result) && !due.contains(Result);
         const auto enemy = state.getCurrentEnemy();
         state.setHp(static_cast<float>(state.getMaxHp()));
         if (!state.isLastBattle() ? due.contains(AnimationUnit) : due.contains(ChangingToDistanceMode_MoveDown))

@@ -29,6 +29,7 @@
 #include "game/platform/notifications/LocalNotificationUtil.h"
 #include "game/platform/notifications/PushNotification.h"
 #include "game/platform/sdk/Analytics.h"
+#include "game/screens/results/BikeBattleResultLayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
@@ -180,20 +181,19 @@ void BikeScene::showResultScreen()
 
 void BikeScene::showSoloResult()
 {
-    const auto close = [this] {
-        if (endScreen)
-            std::exchange(endScreen, nullptr)->removeFromParent();
+    const Callback close = whileAlive(this, [this] {
+        std::exchange(endScreen, nullptr)->removeFromParent();
         closeWithBlackBars([this] { goToNextScene(true); });
-    };
-    const SoloResult result{ quest, whileAlive(this, close) };
+    });
     AssetNames files;
-    openers::battleResultLayer.addAssets(files, result);
-    AssetFileUtils::prepareAssets(files, whileAlive(this, [this, result](const AssetToken& token) {
-        endScreen = openers::battleResultLayer.create(token, result);
-        if (endScreen)
-            addChild(endScreen, BattleLayers::RESULT);
-        else
-            result.onFinished();
+    BikeBattleResultLayer::getRequiredAssets(files);
+    BikeBattleResultLayer::getRequiredContentAssets(files, quest);
+    AssetFileUtils::prepareAssets(files, whileAlive(this, [this, close](const AssetToken& token) {
+        const auto result = BikeBattleResultLayer::create(token, quest);
+        result->setOnDidFinishedAnimation(close);
+        endScreen = result;
+        addChild(result, BattleLayers::RESULT);
+        result->show();
     }));
 }
 

@@ -1,6 +1,5 @@
 #include "game/battle/scene/BikeScene.h"
 
-#include "game/Openers.h"
 #include "game/assets/BikeAssetFeature.h"
 #include "game/assets/assetPath.h"
 #include "game/battle/actions/renderers.h"
@@ -29,6 +28,7 @@
 #include "game/platform/sound/BikeSoundController.h"
 #include "game/platform/sound/voices/BattleVoiceEngine.h"
 #include "game/platform/sound/voices/UnitVoiceEngine.h"
+#include "game/screens/results/BikeBattleResultLayer.h"
 #include "game/screens/results/LoseDialogLayer.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
@@ -96,7 +96,7 @@ void BikeScene::getRequiredAssets(AssetNames& names)
         BikeTypographyLayer::getRequiredAssets(names);
         BikePauseMenuLayer::getRequiredAssets(names);
         LoseDialogLayer::getRequiredAssets(names);
-        openers::addBattleEndAssets(names);
+        BikeBattleResultLayer::getRequiredAssets(names);
     }
     CommonDialog::getRequiredAssets(names);
     BikeActionController::getRequiredAssets(names);
