@@ -1,5 +1,6 @@
 #include "server/Server.h"
 
+#include "server/game/Signatures.h"
 #include "server/http/Listener.h"
 #include "server/relay/Relay.h"
 
@@ -12,6 +13,7 @@ namespace {
 constexpr std::string_view GAME_PREFIX = "/game_client/api/";
 constexpr std::string_view CONTENT_PREFIX = "/6.0/";
 constexpr std::string_view LOG_PATH = "web/performance_logger";
+constexpr std::string_view TICKET_PATH = "payment/tickets";
 constexpr int MOST_TAKEN_RELAY_PORTS = 20;
 
 bool removePrefix(std::string& path, std::string_view prefix)
@@ -29,6 +31,7 @@ Server::Server(const Settings& settings, Observer observer)
     , logFile(settings.logFile)
     , observer(std::move(observer))
     , relayAppId(settings.deployment.relayAppId)
+    , paymentSecret(settings.deployment.paymentAppSecret)
 {
 }
 
@@ -78,13 +81,33 @@ Response Server::route(Request& request)
 
     if (!removePrefix(request.path, CONTENT_PREFIX))
         removePrefix(request.path, "/");
-    return respond(request, [&] { return request.path == LOG_PATH ? takeLog(request) : content.answer(request); });
+    return respond(request, [&] {
+        if (request.path == LOG_PATH)
+            return takeLog(request);
+        return request.path == TICKET_PATH ? takeTickets(request) : content.answer(request);
+    });
 }
 
 Response Server::respond(const Request& request, const std::function<Response()>& usual)
 {
     Fault fault = faults.take(request.path);
     return fault ? fault(request, usual) : usual();
+}
+
+// The payment service tells of the tickets that it has sold to a player. A notice may come again.
+Response Server::takeTickets(const Request& request)
+{
+    const Row notice = korvan::json::parse(request.body);
+    if (!notice || request.header("X-PAYMENT-SIGNATURE") != responseSignature(request.body, paymentSecret))
+        return { .status = 403 };
+
+    bool isKnown = false;
+    game.act(notice.text("user_id"), [&](Call& call) {
+        isKnown = bool(call.player);
+        for (const Row& ticket : isKnown ? notice.list("tickets") : std::vector<Row>())
+            call.player.put("monthly_ticket", "amenity_label", ticket);
+    });
+    return isKnown ? Response{ .body = "{}" } : Response{ .status = 404 };
 }
 
 Response Server::takeLog(const Request& request)

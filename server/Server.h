@@ -48,6 +48,7 @@ private:
     Response route(Request& request);
     Response respond(const Request& request, const std::function<Response()>& usual);
     Response takeLog(const Request& request);
+    Response takeTickets(const Request& request);
 
     ContentHost content;
     std::filesystem::path logFile;
@@ -56,6 +57,7 @@ private:
     int port = 0;
     std::unique_ptr<Listener> listener;
     std::string relayAppId;
+    std::string paymentSecret;
     int takenRelayPorts = 0;
     std::unique_ptr<Relay> relay;
 };

@@ -1,5 +1,6 @@
 #include "desktop/host/Host.h"
 
+#include "desktop/Folders.h"
 #include "engine/files/Files.h"
 
 namespace desktop {
@@ -11,6 +12,7 @@ constexpr double UPTIME_AT_START = 3600; // seconds; an uptime of 0 would tell t
 Host::Host(std::string root)
     : deviceRoot(std::move(root))
     , key(deviceRoot + "/keystore")
+    , shop(projectFolder(), std::filesystem::absolute(deviceRoot) / "payment.json")
 {
     engine::files::createDirectories(getAssetDataFolder());
     engine::files::createDirectories(getJsonFolder());
@@ -21,6 +23,9 @@ Host::Host(std::string root)
     definePublisherSdk();
     defineTracking();
     definePaymentAccount();
+    defineMigration();
+    defineShop();
+    defineDepositBook();
     defineModeration();
 }
 
@@ -33,6 +38,33 @@ void Host::script(Service service, Outcome outcome)
 
     std::lock_guard lock(outcomesMutex);
     outcomes[service] = outcome;
+}
+
+void Host::refuse(const std::string& method, int code)
+{
+    std::lock_guard lock(outcomesMutex);
+    refusals[method] = code;
+}
+
+int Host::refusalOf(const std::string& method) const
+{
+    std::lock_guard lock(outcomesMutex);
+    const auto found = refusals.find(method);
+    return found == refusals.end() ? 0 : found->second;
+}
+
+Host::Answer Host::serving(std::function<int(const HostCall&)> work, FailureEntry fail) const
+{
+    return [=, this](const HostCall& call) {
+        int refusal = refusalOf(call.method);
+        if (refusal == 0 && outcomeOf(Service::PAYMENT_ACCOUNT) == Outcome::NO_ANSWER)
+            return JavaValue();
+        if (refusal == 0)
+            refusal = outcomeOf(Service::PAYMENT_ACCOUNT) == Outcome::FAILURE ? PAYMENT_ACCOUNT_ERROR : work(call);
+        if (refusal != 0)
+            callNative(fail, refusal, "The service is closed");
+        return JavaValue();
+    };
 }
 
 void Host::setClock(std::function<double()> secondsSinceStart)

@@ -3,6 +3,7 @@
 #include "desktop/host/DeviceKey.h"
 #include "desktop/host/JavaVm.h"
 #include "desktop/host/NativeCall.h"
+#include "desktop/host/PretendShop.h"
 
 #include <atomic>
 
@@ -41,6 +42,10 @@ public:
     // How a service answers from now on. All begin with success, and the partner app is not installed.
     void script(Service service, Outcome outcome);
 
+    // One operation of the payment service fails with this code from now on; 0 ends it:
+    //     host.refuse("Shop.queryOrder", 16002);
+    void refuse(const std::string& method, int code);
+
     // Makes the phone's time since boot follow another clock, such as the stage's. It is asked on any thread.
     void setClock(std::function<double()> secondsSinceStart);
 
@@ -54,6 +59,9 @@ private:
     void definePublisherSdk();
     void defineTracking();
     void definePaymentAccount();
+    void defineMigration();
+    void defineShop();
+    void defineDepositBook();
     void defineModeration();
 
     Outcome outcomeOf(Service service) const;
@@ -62,14 +70,21 @@ private:
     using Delivery = std::function<void(const HostCall&)>;
     Answer scripted(Service service, Delivery success, Delivery failure) const;
 
+    // An answer of the payment service, by its failure entry. serving.h says what the work owes.
+    using FailureEntry = void (*)(JNIEnv*, jclass, jint, jstring);
+    Answer serving(std::function<int(const HostCall&)> work, FailureEntry fail) const;
+    int refusalOf(const std::string& method) const;
+
     bool openAddress(const HostCall& call) const;
     bool openInBrowser(const std::string& url) const;
 
     std::string deviceRoot;
     DeviceKey key;
+    PretendShop shop;
     std::atomic<bool> opensBrowser = false;
     mutable std::mutex outcomesMutex;
     std::map<Service, Outcome> outcomes;
+    std::map<std::string, int> refusals;
     JavaVm vm{ *this }; // last, so that calls have ended before the rest goes
 };
 

@@ -58,6 +58,7 @@ void Host::defineDevice()
         {
             { "getAppVersionName", GIVES_TEXT, always(VERSION_NAME) },
             { "getAppVersionCode", GIVES_TEXT, always(VERSION_CODE) },
+            { "getActivity", "()Landroid/app/Activity;", always("the activity") },
             { "getDeviceName", GIVES_TEXT, always("Desktop") },
             { "getOsVersion", GIVES_TEXT, always("1.0") },
             { "getUserAgent", GIVES_TEXT, always(std::string("KorvanDesktop/") + VERSION_NAME) },

@@ -5,7 +5,6 @@
 #include "game/base/LazyJSON.h"
 #include "game/platform/sdk/SdkEntries.h"
 #include "game/platform/storvex/ListenerEntries.h"
-#include "game/userdata/UserData.h"
 
 namespace desktop {
 
@@ -108,45 +107,6 @@ void Host::defineTracking()
             { "onChargeSuccess", TAKES_TEXT },
             { "onReward", "(DLjava/lang/String;)V" },
         });
-}
-
-void Host::definePaymentAccount()
-{
-    const std::string package = "net/olvane/storvex/payment/";
-    const std::string andListener = "L" + package + "PaymentListener;)V";
-    const auto answering = [this](Delivery success, auto failureEntry) {
-        return scripted(Service::PAYMENT_ACCOUNT, std::move(success), refusing(failureEntry));
-    };
-    // The real service shares its books with the game server. Here the server's last word is all there is.
-    const auto tellBalance = [](const HostCall& call) {
-        const int gems = static_cast<int>(std::max(korvan::UserData::getInstance()->getHC(), 0L));
-        delivering(STORVEX_DEPOSIT_ENTRY(QueryBalanceListener, nativeOnSuccess), 0, gems, gems)(call);
-    };
-
-    defineSingleton(package + "Payment",
-        {
-            { "getUuid", GIVES_TEXT, [this](const HostCall&) { return key.getDeviceId(); } },
-            { "isAuthorized", GIVES_FLAG, always(true) },
-            { "resetAuthorization", PLAIN },
-            { "authorize", "(Ljava/lang/String;" + andListener,
-                answering(delivering(STORVEX_PAYMENT_ENTRY(AuthorizeListener, nativeOnSuccess)),
-                    STORVEX_PAYMENT_ENTRY(AuthorizeListener, nativeOnFailure)) },
-            { "updateUserToken", "(" + andListener,
-                answering(delivering(STORVEX_PAYMENT_ENTRY(UpdateUserTokenListener, nativeOnSuccess)),
-                    STORVEX_PAYMENT_ENTRY(UpdateUserTokenListener, nativeOnFailure)) },
-            { "queryXuid", "(I" + andListener,
-                answering(delivering(STORVEX_PAYMENT_ENTRY(QueryXuidListener, nativeOnSuccess), "1", "desktop"),
-                    STORVEX_PAYMENT_ENTRY(QueryXuidListener, nativeOnFailure)) },
-        });
-    defineSingleton(package + "depositbook/DepositBook",
-        {
-            { "queryBalance", "(" + andListener,
-                answering(tellBalance, STORVEX_DEPOSIT_ENTRY(QueryBalanceListener, nativeOnFailure)) },
-        });
-
-    for (const char* listener : { "bridge/AuthorizeListener", "bridge/UpdateUserTokenListener",
-             "bridge/QueryXuidListener", "depositbook/bridge/QueryBalanceListener" })
-        define(package + listener, { { "<init>", PLAIN } });
 }
 
 // The real service has long lists of words. This one refuses a sample word, and asks to try again when it is closed.

@@ -17,6 +17,14 @@ struct Describer {
             list += fmt::format("{}{}={}", list.empty() ? "" : ", ", key, text);
         return "{" + list + "}";
     }
+
+    std::string operator()(const JavaValue::List& elements) const
+    {
+        std::string list;
+        for (const JavaValue& element : elements)
+            list += (list.empty() ? "" : ", ") + element.describe();
+        return "[" + list + "]";
+    }
 };
 
 }

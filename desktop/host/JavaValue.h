@@ -5,14 +5,16 @@
 #include <map>
 #include <string>
 #include <variant>
+#include <vector>
 
 namespace desktop {
 
-// An argument or a result of a host method: null, a flag, a number, a text or a map of texts.
+// An argument or a result of a host method: null, a flag, a number, a text, a map of texts or an array.
 // Read as another kind than it holds, it gives that kind's empty value.
 class JavaValue {
 public:
     using Map = std::map<std::string, std::string>;
+    using List = std::vector<JavaValue>;
 
     JavaValue() = default;
     JavaValue(bool flag)
@@ -39,6 +41,10 @@ public:
         : value(std::move(entries))
     {
     }
+    JavaValue(List elements)
+        : value(std::move(elements))
+    {
+    }
 
     bool isNull() const { return std::holds_alternative<std::monostate>(value); }
     bool flag() const { return get<bool>(); }
@@ -46,8 +52,9 @@ public:
     double real() const { return get<double>(); }
     std::string text() const { return get<std::string>(); }
     Map map() const { return get<Map>(); }
+    List list() const { return get<List>(); }
 
-    // For people to read: texts stand bare, a map as {key=value, ...}.
+    // For people to read: texts stand bare, a map as {key=value, ...}, an array as [element, ...].
     std::string describe() const;
 
 private:
@@ -58,7 +65,7 @@ private:
         return held ? *held : Kind();
     }
 
-    std::variant<std::monostate, bool, int64_t, double, std::string, Map> value;
+    std::variant<std::monostate, bool, int64_t, double, std::string, Map, List> value;
 };
 
 }

@@ -126,18 +126,27 @@ JavaValue run(jobject target, jmethodID id, const jvalue* values)
     try {
         std::shared_lock lock(tableInUse);
         if (table)
-            return table->invoke(method.classPath, method.name, std::move(arguments));
+            return table->invoke(method.classPath, method.name, std::move(arguments), objectOf(target).value);
     } catch (const JavaException&) {
     }
     raise();
     return {};
 }
 
-jobject wrapResult(const std::string& signature, JavaValue result)
+// "java/lang/String" for "Ljava/lang/String;". The class of an array keeps its type: "[Ljava/lang/String;".
+std::string classPathOf(const std::string& type)
 {
-    const size_t classStart = signature.find(")L") + 2;
-    const std::string classPath = signature.substr(classStart, signature.size() - classStart - 1);
-    return result.isNull() ? nullptr : newObject(classPath, std::move(result));
+    return type.starts_with('L') ? type.substr(1, type.size() - 2) : type;
+}
+
+jobject wrap(const std::string& type, JavaValue value)
+{
+    return value.isNull() ? nullptr : newObject(classPathOf(type), std::move(value));
+}
+
+jobject getElement(JNIEnv*, jobjectArray array, jsize index)
+{
+    return wrap(objectOf(array).classPath.substr(1), objectOf(array).value.list().at(index));
 }
 
 // Serves Call<Result>MethodA when the target is a jobject and CallStatic<Result>MethodA when it is a jclass.
@@ -146,7 +155,7 @@ Result call(JNIEnv*, Target target, jmethodID id, const jvalue* values)
 {
     JavaValue result = run(target, id, values);
     if constexpr (std::is_same_v<Result, jobject>)
-        return wrapResult(methodOf(id).signature, std::move(result));
+        return wrap(methodOf(id).signature.substr(methodOf(id).signature.find(')') + 1), std::move(result));
     else if constexpr (std::is_same_v<Result, jboolean>)
         return result.flag();
     else if constexpr (std::is_same_v<Result, jdouble>)
@@ -211,6 +220,11 @@ JNINativeInterface_ makeEnvironmentFunctions()
     functions.GetStringLength = [](JNIEnv*, jstring string) { return static_cast<jsize>(unitsOf(string).size()); };
     functions.GetStringRegion = copyUnits;
 
+    functions.GetArrayLength = [](JNIEnv*, jarray array) {
+        return static_cast<jsize>(objectOf(array).value.list().size());
+    };
+    functions.GetObjectArrayElement = getElement;
+
     functions.CallVoidMethodA = call;
     functions.CallBooleanMethodA = call;
     functions.CallIntMethodA = call;
@@ -271,6 +285,11 @@ JavaVm::~JavaVm()
 {
     std::unique_lock lock(tableInUse);
     table = nullptr;
+}
+
+jobjectArray JavaVm::newArray(const std::string& elementClass, JavaValue::List elements)
+{
+    return newObject<jobjectArray>("[L" + elementClass + ";", std::move(elements));
 }
 
 int JavaVm::countLocalReferences()

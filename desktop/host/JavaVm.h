@@ -2,6 +2,8 @@
 
 #include "desktop/host/MethodTable.h"
 
+#include <jni.h>
+
 namespace desktop {
 
 // A Java VM without Java: JNI's function tables, filled from C++. Strings, boxed longs and hash maps are built in;
@@ -13,6 +15,9 @@ public:
 
     JavaVm(const JavaVm&) = delete;
     JavaVm& operator=(const JavaVm&) = delete;
+
+    // An array of that class's objects, as a Java method would hand it to the game.
+    static jobjectArray newArray(const std::string& elementClass, JavaValue::List elements);
 
     // Local references that nobody has deleted yet. A phone allows a thread only a few hundred.
     static int countLocalReferences();

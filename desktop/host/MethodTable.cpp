@@ -116,9 +116,10 @@ bool MethodTable::hasMethod(const std::string& classPath, const std::string& nam
     return classes.at(classPath).contains(name + signature) && !leftOut.contains(addressOf(classPath, name));
 }
 
-JavaValue MethodTable::invoke(const std::string& classPath, const std::string& name, std::vector<JavaValue> arguments)
+JavaValue MethodTable::invoke(
+    const std::string& classPath, const std::string& name, std::vector<JavaValue> arguments, JavaValue target)
 {
-    const HostCall call{ addressOf(classPath, name), std::move(arguments) };
+    const HostCall call{ addressOf(classPath, name), std::move(arguments), std::move(target) };
 
     std::unique_lock lock(mutex);
     if (record.size() == RECORDED_CALLS)

@@ -15,6 +15,7 @@ namespace desktop {
 struct HostCall {
     std::string method; // "KorvanActivity.openUrl"
     std::vector<JavaValue> arguments;
+    JavaValue target = {}; // what the object of an instance method holds
 
     // "KorvanActivity.showLocalNotification(Fuel is full, 600, 1)"
     std::string describe() const;
@@ -60,7 +61,8 @@ public:
     // For the Java VM.
     bool hasClass(const std::string& classPath) const;
     bool hasMethod(const std::string& classPath, const std::string& name, const std::string& signature) const;
-    JavaValue invoke(const std::string& classPath, const std::string& name, std::vector<JavaValue> arguments);
+    JavaValue invoke(
+        const std::string& classPath, const std::string& name, std::vector<JavaValue> arguments, JavaValue target);
 
 private:
     mutable std::mutex mutex;

@@ -120,7 +120,8 @@ Answer callOnObject(JNIEnv* env, jobject object, jmethodID id, char resultKind, 
 
 Answer unlessThrown(JNIEnv* env, const char* name, Answer answer)
 {
-    if (!clearException(env))
+    answer.isGiven = !clearException(env);
+    if (answer.isGiven)
         return answer;
     logWarning("The Java method {} threw an exception", name);
     return {};
@@ -190,6 +191,16 @@ jstring newString(JNIEnv* env, std::string_view text)
     std::vector<jchar> units;
     utf8::unchecked::utf8to16(valid.begin(), valid.end(), std::back_inserter(units));
     return env->NewString(units.data(), static_cast<jsize>(units.size() - 1));
+}
+
+int getLength(jobjectArray array)
+{
+    return array ? getEnv()->GetArrayLength(array) : 0;
+}
+
+Object getElement(jobjectArray array, int index)
+{
+    return Object(getEnv()->GetObjectArrayElement(array, index));
 }
 
 bool hasStaticMethod(const char* className, const char* method, const char* signature)

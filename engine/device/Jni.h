@@ -78,6 +78,7 @@ struct Answer {
     int64_t integer = 0;
     double real = 0;
     Object object;
+    bool isGiven = false; // the method was found, and returned
 
     template <class Result>
     Result as() &&;
@@ -86,6 +87,10 @@ struct Answer {
 // UTF-8 to and from Java strings. A null string reads as "", and what isn't valid becomes the replacement character.
 std::string toString(JNIEnv* env, jstring text);
 jstring newString(JNIEnv* env, std::string_view text);
+
+// A Java array of objects, element by element. A null array is empty.
+int getLength(jobjectArray array);
+Object getElement(jobjectArray array, int index);
 
 bool hasStaticMethod(const char* className, const char* method, const char* signature);
 

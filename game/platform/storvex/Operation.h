@@ -26,20 +26,42 @@ struct Operation {
     const char* method;
     const char* parameters;
     const char* listenerClass;
+    const char* listenerType = service.listenerType;
+    bool takesCharset = false; // after the listener
 };
 
-// On a host without the SDK the callbacks aren't even kept.
-void ask(const Operation& operation, auto& pending, auto onSuccess, FailureCallback onFailure, const auto&... values)
+// Whether the service has been asked. Without the SDK, or without an object that was to be handed over, the callbacks
+// aren't even kept.
+bool ask(const Operation& operation, auto& pending, auto onSuccess, FailureCallback onFailure, const auto&... values)
 {
-    const engine::jni::Object service = operation.service.get();
-    const engine::jni::Object listener = operation.service.makeListener(operation.listenerClass);
-    if (!service || !listener)
-        return;
+    using namespace engine::jni;
+    const Object service = operation.service.get();
+    const Object listener = operation.service.makeListener(operation.listenerClass);
+    const auto isMissing = []<class Value>(const Value& value) {
+        if constexpr (std::is_same_v<Value, Object>)
+            return !value;
+        else
+            return false;
+    };
+    if (!service || !listener || (isMissing(values) || ...))
+        return false;
 
     pending.success.set(std::move(onSuccess));
     pending.failure.set(std::move(onFailure));
-    const std::string signature = fmt::format("({}L{};)V", operation.parameters, operation.service.listenerType);
-    service.call(operation.method, signature.c_str(), values..., listener);
+    const std::string signature = fmt::format("({}L{};{})V", operation.parameters, operation.listenerType,
+        operation.takesCharset ? "Ljava/lang/String;" : "");
+    const auto call = [&](const auto&... last) {
+        return invoke(service, operation.method, signature.c_str(), { Argument(values)..., listener, last... }).isGiven;
+    };
+    return operation.takesCharset ? call(Argument(std::string_view("UTF-8"))) : call();
+}
+
+// The same for a caller whom a silent service would keep waiting: then the failure is reported after the frame.
+void askOrFail(
+    const Operation& operation, auto& pending, auto onSuccess, const FailureCallback& onFailure, const auto&... values)
+{
+    if (!ask(operation, pending, std::move(onSuccess), onFailure, values...) && onFailure)
+        engine::mainQueue().async([onFailure] { onFailure(NO_ANSWER, "The payment service is missing"); });
 }
 
 }

@@ -2,6 +2,7 @@
 
 #include "game/base/Json.h"
 #include "game/master/row/JsonFields.h"
+#include "game/platform/storvex/ProductList.h"
 #include "game/userdata/settings/UserSettings.h"
 
 #include <algorithm>
@@ -11,6 +12,13 @@ namespace korvan {
 namespace {
 constexpr char KEY_TIMESTAMP[] = "timestamp";
 constexpr char KEY_PRODUCT_IDS[] = "product_ids";
+}
+
+ProductListCache::ProductListCache(const storvex::ProductList& list, long timestamp)
+    : timestamp(timestamp)
+{
+    for (const storvex::Product& product : list.products())
+        productIds.push_back(product.identifier());
 }
 
 std::shared_ptr<ProductListCache> ProductListCache::load()

@@ -4,6 +4,10 @@
 #include <string>
 #include <vector>
 
+namespace storvex {
+class ProductList;
+}
+
 namespace korvan {
 
 // The products that the store offered when it was last asked, kept on the device so that the home can tell which
@@ -15,6 +19,8 @@ public:
         , timestamp(timestamp)
     {
     }
+
+    ProductListCache(const storvex::ProductList& list, long timestamp);
 
     // Null when nothing readable is stored.
     static std::shared_ptr<ProductListCache> load();
