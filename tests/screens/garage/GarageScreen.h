@@ -1,7 +1,9 @@
 #pragma once
 
+#include "engine/controls/EditBox.h"
 #include "engine/scene/Director.h"
 #include "game/app/SceneBase.h"
+#include "game/base/StringResource.h"
 #include "game/screens/garage/BikeGarageManager.h"
 #include "game/ui/dialogs/AbsDialog.h"
 #include "game/ui/grid/GridBase.h"

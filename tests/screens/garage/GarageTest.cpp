@@ -1,0 +1,153 @@
+#include "game/userdata/bikes/BikePartsBox.h"
+#include "tests/screens/garage/GarageScreen.h"
+
+using namespace korvan;
+
+namespace {
+
+constexpr int BAD_REQUEST = 10100102;
+
+struct Garage : testing::Test {
+    GarageScreen screen;
+
+    [[nodiscard]] bool openTop() { return screen.openFromMenu("Your bikes"); }
+
+    static int stock(const char* id) { return UserData::getInstance()->getBikeMainPartsBox(id)->getBikeMainParts()->getCount(); }
+    size_t countCalls(const char* path) const { return screen.server.arrivals(path).size(); }
+};
+
+}
+
+TEST_F(Garage, APartGrowsStrongerAndTheScreenKnowsIt)
+{
+    ASSERT_TRUE(openTop());
+    const int before = stock("1");
+    screen.press("Strengthen");
+    ASSERT_TRUE(screen.shows("Strengthen Trusty Frame?"));
+    screen.tapText("Strengthen"); // the dialog's
+    screen.back(); // not while it is under way
+    screen.settle();
+    screen.wait(1.5f);
+    screen.savePicture("garage-strengthened");
+    ASSERT_TRUE(screen.waitForText("Good!"));
+    EXPECT_EQ(GarageScreen::bike("1")->getBikeMainParts()->getLevel(), 2);
+    EXPECT_EQ(stock("1"), before - 1);
+    screen.press("Good!");
+    EXPECT_TRUE(screen.shows("11 / 2"));
+    EXPECT_EQ(countCalls("bike/enhance"), 1u);
+}
+
+TEST_F(Garage, ABikeTakesOnlyANameThatPassesAllChecks)
+{
+    const struct {
+        const char* typed;
+        const char* note; // "" for a name that is taken
+    } CASES[] = {
+        { "", "dialog_modal25.not_input" },
+        { "   ", "dialog_modal25.not_input" },
+        { "gloomy", "dialog_modal25.3" },
+        { "{0} [c=red]!", "" },
+    };
+    ASSERT_TRUE(openTop());
+    for (const auto& each : CASES) {
+        screen.press("Name");
+        auto* box = screen.findFront<engine::EditBox>();
+        ASSERT_TRUE(box);
+        box->setText(each.typed);
+        screen.press("Rename");
+        screen.settle();
+        EXPECT_EQ(screen.shows("A name for your bike"), *each.note != '\0') << each.typed;
+        if (*each.note) {
+            EXPECT_TRUE(screen.shows(tableText(each.note))) << each.typed;
+            screen.back();
+            screen.settle();
+        }
+    }
+    EXPECT_TRUE(screen.shows("{0} [c=red]!"));
+    EXPECT_EQ(countCalls("bike/name"), 1u);
+    screen.back();
+    EXPECT_TRUE(screen.arrive()) << "the back key works again";
+}
+
+TEST_F(Garage, ANameThatCantBeCheckedCanBeTriedAgain)
+{
+    ASSERT_TRUE(openTop());
+    using Host = desktop::Host;
+    for (const auto outcome : { Host::Outcome::FAILURE, Host::Outcome::NO_ANSWER }) {
+        screen.device.host.script(Host::Service::MODERATION, outcome);
+        screen.press("Name");
+        screen.press("Rename");
+        screen.wait(16);
+        EXPECT_TRUE(screen.shows(tableText("dialog_error_unknown_needs_retry", 3)));
+        screen.press("OK");
+        screen.back();
+        screen.settle();
+    }
+    EXPECT_EQ(countCalls("bike/name"), 0u);
+}
+
+TEST_F(Garage, ANewLookLeadsBackToTheBikeThatWearsIt)
+{
+    ASSERT_TRUE(openTop());
+    screen.press("Look");
+    ASSERT_TRUE(screen.arrive());
+    screen.tap(screen.findFront<GridBase>()->getCell(2));
+    screen.server.script("bike/skin", support::fault::error(BAD_REQUEST), 1);
+    screen.press("That one!");
+    screen.press("OK");
+    EXPECT_EQ(GarageScreen::bike("1")->getBikeSkinMaster()->getId(), "1");
+    screen.press("That one!");
+    ASSERT_TRUE(screen.arrive());
+    EXPECT_EQ(GarageScreen::bike("1")->getBikeSkinMaster()->getId(), "3");
+    EXPECT_TRUE(screen.shows("Paper Crane"));
+}
+
+TEST_F(Garage, ASubPartIsFittedIntoAFreeSlot)
+{
+    ASSERT_TRUE(openTop());
+    screen.tap(engine::Point(834, 80)); // the second slot
+    screen.settle();
+    EXPECT_TRUE(screen.shows("Fill the first slot first."));
+    screen.press("OK");
+    screen.tap(engine::Point(462, 80));
+    ASSERT_TRUE(screen.arrive());
+    screen.tap(screen.findFront<GridBase>()->getCell(0));
+    screen.settle();
+    screen.press("Yes");
+    ASSERT_TRUE(screen.arrive());
+    ASSERT_EQ(GarageScreen::bike("1")->getBikeSubPartsList().size(), 1u);
+}
+
+TEST_F(Garage, ABikeFromTheShopStandsInTheGarage)
+{
+    ASSERT_TRUE(screen.openFromMenu("Bike Shop"));
+    const size_t before = UserData::getInstance()->getBikeBoxList().size();
+    const long gems = UserData::getInstance()->getHC();
+    screen.press("Buy");
+    screen.press("Buy");
+    EXPECT_TRUE(screen.shows("A new bike!"));
+    screen.press("OK");
+    EXPECT_EQ(UserData::getInstance()->getBikeBoxList().size(), before + 1);
+    EXPECT_LT(UserData::getInstance()->getHC(), gems);
+    EXPECT_EQ(countCalls("bike/shop/buy"), 1u);
+}
+
+TEST_F(Garage, ARefusedOrLostCallLeavesAWayOn)
+{
+    screen.server.script("bike/shop/list", support::fault::error(BAD_REQUEST), 1);
+    screen.garage.showBikeGarageMenu();
+    screen.settle();
+    screen.press("OK");
+    EXPECT_FALSE(screen.shows("Your bikes"));
+    ASSERT_TRUE(openTop());
+
+    screen.server.script("bike/enhance", support::fault::cut(), 1);
+    screen.press("Strengthen");
+    screen.press("Strengthen");
+    screen.savePicture("garage-lost-call");
+    screen.press("OK");
+    EXPECT_FALSE(screen.shows("Strengthen Trusty Frame?"));
+    EXPECT_EQ(GarageScreen::bike("1")->getBikeMainParts()->getLevel(), 1);
+    screen.press("Strengthen");
+    EXPECT_TRUE(screen.shows("Strengthen Trusty Frame?"));
+}
