@@ -151,3 +151,13 @@ TEST_F(Garage, TheShopChargesByHowOftenSomethingWasBought)
     });
     EXPECT_EQ(call("bike/shop/buy", R"({ "bike_shop_item_id": "1", "type": "bike_set", "price": 30 })"), GARAGE_IS_FULL);
 }
+
+TEST_F(Garage, SparePartsLieOnTheRoadToIt)
+{
+    rider.act([](server::Call& call) { openQuest(call, "800403"); });
+    const auto ended = ride(rider, startOf("800403"));
+    ASSERT_EQ(ended.getErrorCode(), 0);
+    EXPECT_EQ(ended.list("quest_reward").size(), 2u);
+    EXPECT_EQ(rider.count(Good::MainParts, "1"), 1);
+    EXPECT_EQ(rider.count(Good::SubParts, "1"), 1);
+}

@@ -5,6 +5,7 @@
 #include "game/assets/AssetPreloader.h"
 #include "game/base/callIfSet.h"
 #include "game/screens/decks/UnitOrganizationArtifactSelectionScene.h"
+#include "game/screens/decks/UnitOrganizationBikeSelectScene.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/screens/decks/UnitOrganizationUnitSelectionScene.h"
 #include "game/screens/decks/saveDecks.h"
@@ -72,6 +73,11 @@ void DeckManager::pushUnitSelectScene(UnitOrganizationSelectParams params)
 void DeckManager::pushArtifactSelectScene(UnitOrganizationSelectParams params)
 {
     pushSelection<UnitOrganizationArtifactSelectionScene>(params);
+}
+
+void DeckManager::pushBikeSelectScene(UnitOrganizationSelectParams params)
+{
+    pushSelection<UnitOrganizationBikeSelectScene>(params);
 }
 
 void DeckManager::popScene()

@@ -24,6 +24,7 @@ public:
     void pushDeckTopScene(UnitOrganizationTopParams params = {}, std::function<void(bool)> onOpened = {});
     void pushUnitSelectScene(UnitOrganizationSelectParams params);
     void pushArtifactSelectScene(UnitOrganizationSelectParams params);
+    void pushBikeSelectScene(UnitOrganizationSelectParams params);
     void popScene();
     void returnToHome();
 

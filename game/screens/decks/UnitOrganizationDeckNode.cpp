@@ -37,6 +37,8 @@ enum Tag {
     MULTI_SKILL_NAME = 41,
     MULTI_SKILL_TEXT = 43,
     BIKE = 56,
+    BIKE_GROUND = 80,
+    BIKE_HINT = 81,
     FIXED_BIKE = 79,
 };
 
@@ -194,7 +196,7 @@ void UnitOrganizationDeckNode::updateBike()
     const auto fixedSkin = bike ? findFixedSkin(questMaster) : nullptr;
     rootNode->child<Label>(FIXED_BIKE)->setString(tableText("common_deck_fixed_bike_skin_message"));
     rootNode->child(FIXED_BIKE)->setVisible(fixedSkin != nullptr);
-    rootNode->setChildrenVisible({ BIKE_CHANGE, BIKE_CHANGE_CAPTION }, !fixedSkin);
+    rootNode->setChildrenVisible({ BIKE_CHANGE, BIKE_CHANGE_CAPTION, BIKE_HINT }, !fixedSkin);
 
     const auto skin = fixedSkin || !bike ? fixedSkin : bike->getBikeSkinMaster();
     if (!skin)
@@ -213,6 +215,13 @@ int UnitOrganizationDeckNode::getTouchedUnitNodeIndex(Point location) const
 int UnitOrganizationDeckNode::getTouchedArtifactNodeIndex(Point location) const
 {
     return findSlotAt(artifactNodeParents, location);
+}
+
+bool UnitOrganizationDeckNode::isBikeTouched(Point location) const
+{
+    return !rootNode->child(FIXED_BIKE)->isVisible()
+        && rootNode->child(BIKE_GROUND)->getWorldBoundingBox().contains(location)
+        && !rootNode->child(BIKE_CHANGE)->getWorldBoundingBox().contains(location);
 }
 
 void UnitOrganizationDeckNode::setEnabledBikeButton(bool enabled)

@@ -30,6 +30,8 @@ public:
     // The slot at a world point, or -1.
     int getTouchedUnitNodeIndex(engine::Point location) const;
     int getTouchedArtifactNodeIndex(engine::Point location) const;
+    // Not on a bike that the quest brings.
+    bool isBikeTouched(engine::Point location) const;
 
     void setBikeChangeButtonPressedCallback(Callback callback) { onBikeChange = std::move(callback); }
     void setEnabledBikeButton(bool enabled);

@@ -38,7 +38,7 @@ public:
     void startTutorial() override;
 
 private:
-    enum class Slot { None, Unit, Artifact };
+    enum class Slot { None, Unit, Artifact, Bike };
 
     // What a finger has come down on.
     struct Press {

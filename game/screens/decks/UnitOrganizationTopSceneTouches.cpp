@@ -51,7 +51,7 @@ UnitOrganizationTopScene::Press UnitOrganizationTopScene::findPress(Point locati
         return { Slot::Artifact, slot };
     if (const int slot = page->getTouchedUnitNodeIndex(location); slot >= 0)
         return { Slot::Unit, slot };
-    return {};
+    return page->isBikeTouched(location) ? Press{ Slot::Bike } : Press{};
 }
 
 // An empty slot has none, and so stays pressed.
@@ -101,6 +101,7 @@ void UnitOrganizationTopScene::pushSelection(Press pressed)
     case Slot::Artifact:
         manager->setShouldUpdateDeck(true);
         return manager->pushArtifactSelectScene(place);
+    case Slot::Bike: return manager->pushBikeSelectScene(place);
     }
 }
 

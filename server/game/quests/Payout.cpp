@@ -6,6 +6,8 @@
 #include "server/game/quests/Bonuses.h"
 #include "server/game/quests/QuestBooks.h"
 
+#include <fmt/format.h>
+
 namespace server {
 
 namespace {
@@ -61,6 +63,24 @@ void payEnemies(Call& call, const Run& run)
                 { Good::Unit, 1, drop.text(unit::MASTER_ID), drop.integer(unit::LEVEL),
                     drop.integer(unit::SKILL_LEVEL) },
                 DROPS);
+    }
+}
+
+// Some roads have spare parts for bikes lying about.
+void payBikeParts(Call& call, const Run& run)
+{
+    constexpr std::pair<Good, const char*> KINDS[] = { { Good::MainParts, "bike_main_parts" },
+        { Good::SubParts, "bike_sub_parts" } };
+    const Row found = call.world.ownTables.find("quest_bike_parts", run.getQuestId());
+    for (const auto& [good, kind] : KINDS) {
+        const std::string idKey = fmt::format("{}_master_id", kind);
+        const std::string id = found.text(idKey);
+        if (id.empty())
+            continue;
+        const Given given = give(call, { good, 1, id });
+        call.answer.append("quest_reward",
+            json::object({ { "type", kind }, { idKey, id }, { fmt::format("{}_count", kind), 1 },
+                { "first_gained", given.isFirst } }));
     }
 }
 
@@ -138,6 +158,7 @@ void payWin(Call& call, const Run& run)
 
     payEnemies(call, run);
     payBoxes(call, run);
+    payBikeParts(call, run);
     for (const Row& reward : run.record.list("drawn.special_reward"))
         giveAndList(call, readUnit(reward), SPECIAL_REWARDS);
 

@@ -4,6 +4,7 @@
 #include "game/battle/hud/BikeDisplayNode.h"
 #include "game/screens/garage/BikeGarageManager.h"
 #include "game/userdata/bikes/BikeBox.h"
+#include "game/userdata/bikes/BikeSkinBook.h"
 
 namespace korvan {
 
@@ -26,6 +27,14 @@ void addBikeAssets(AssetNames& files, const BikeBox& bike)
     }
     for (const PartsInfo& part : listParts(bike))
         BikePartsThumbnailNode::getRequiredContentAssets(files, part.thumbnail);
+}
+
+void addOwnedSkinAssets(AssetNames& files)
+{
+    for (const auto& entry : UserData::getInstance()->getBikeSkinBookList()) {
+        if (const auto skin = entry->getBikeSkinMaster())
+            BikeDisplayNode::getRequiredContentAssets(files, skin);
+    }
 }
 
 std::vector<PartsInfo> listParts(const BikeBox& bike)

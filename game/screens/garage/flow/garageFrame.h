@@ -19,6 +19,9 @@ ScreenFrame::Parts buildGarageFrame(const ScreenFrame& frame, SceneBase& scene, 
 // The pictures of a bike, whole and part by part.
 void addBikeAssets(AssetNames& files, const BikeBox& bike);
 
+// The pictures of bikes in all the skins that the player has.
+void addOwnedSkinAssets(AssetNames& files);
+
 // The main part, then the sub parts.
 std::vector<PartsInfo> listParts(const BikeBox& bike);
 

@@ -38,8 +38,7 @@ void BikeGarageMenuLayer::open(const Item& featured)
     BikePartsThumbnailNode::getRequiredAssets(files);
     BikeDisplayNode::getRequiredAssets(files);
     addAssets(files, Resources::Layout::ShopBanner, Resources::Layout::GarageBanner, TITLE, PARTS_ICON);
-    if (const auto bike = UserData::getInstance()->getCurrentBikeBox())
-        addBikeAssets(files, *bike);
+    addOwnedSkinAssets(files); // the banners are built again on the way back, when the bike may look otherwise
     if (const auto skin = featured ? featured->getBikeSkinMaster() : nullptr)
         BikeDisplayNode::getRequiredContentAssets(files, skin);
     if (const auto parts = featured ? featured->getBikeMainPartsMaster() : nullptr)

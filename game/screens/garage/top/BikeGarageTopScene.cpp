@@ -18,7 +18,6 @@
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/bikes/BikeBox.h"
-#include "game/userdata/bikes/BikeSkinBook.h"
 #include "game/userdata/decks/DeckBox.h"
 #include "game/userdata/settings/UserSettings.h"
 
@@ -68,16 +67,12 @@ void BikeGarageTopScene::getRequiredAssets(AssetNames& files)
 // Any of the skins may be chosen while it is open, and any part fitted.
 void BikeGarageTopScene::getRequiredContentAssets(AssetNames& files)
 {
-    const UserData* player = UserData::getInstance();
-    for (const auto& entry : player->getBikeSkinBookList()) {
-        if (const auto skin = entry->getBikeSkinMaster())
-            BikeDisplayNode::getRequiredContentAssets(files, skin);
-    }
+    addOwnedSkinAssets(files);
     for (const bool isMain : { true, false }) {
         for (const auto& entry : garageLists::listStock(isMain))
             Panel::getRequiredContentAssets(files, entry.parts);
     }
-    for (const auto& bike : player->getBikeBoxList())
+    for (const auto& bike : UserData::getInstance()->getBikeBoxList())
         addBikeAssets(files, *bike);
 }
 

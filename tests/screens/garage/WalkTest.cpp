@@ -1,0 +1,7 @@
+#include "tests/support/Game.h"
+
+TEST(GarageWalk, LeadsThroughEverythingThatAPlayerDoesWithBikes)
+{
+    support::Game game;
+    EXPECT_TRUE(game.walk("garage"));
+}
