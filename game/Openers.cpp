@@ -18,6 +18,8 @@
 #include "game/master/bikes/BikeSkinMaster.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/screens/garage/BikeGarageManager.h"
+#include "game/screens/growth/EvolveComposeScene.h"
+#include "game/screens/growth/MultiEvolveTopScene.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/home/PageLinks.h"
 #include "game/screens/home/hub/HomeStatusNode.h"
@@ -106,7 +108,11 @@ void fillUnitOpeners()
     showArtifactStatus = ArtifactStatusScene::show;
     announceReleasedUnitStories = UnitNovelReleaseLineMessageNode::announce;
 
+    pushEvolveComposeScene = pushScreen<EvolveComposeScene>;
+
     using FileSet = AssetPreloader::FileSet;
+    AssetPreloader::setBuilder(FileSet::EVOLUTION, addAllAssets<EvolveComposeScene>);
+    AssetPreloader::setBuilder(FileSet::MULTI_EVOLUTION, addAllAssets<MultiEvolveTopScene>);
     AssetPreloader::setBuilder(FileSet::UNIT_BOX, addAllAssets<UnitBoxScene>);
     AssetPreloader::setBuilder(FileSet::UNIT_SELLING, addAllAssets<UnitSellScene>);
     AssetPreloader::setBuilder(FileSet::ARTIFACT_BOX, addAllAssets<ArtifactBoxScene>);

@@ -46,7 +46,7 @@ bool MaterialBoxLayerBase::init(const AssetToken& assets, FastScrollView* view, 
     listenToCells(*this,
         {
             .isListening = [this] { return acceptsTouch(); },
-            .onHeld = [this](int index) { return currentIndex == NONE && showDetails(index); },
+            .onHeld = [this](int index, auto) { return currentIndex == NONE && showDetails(index); },
             .onStrayed = [this] { resetCurrentIndex(); },
             .onTapped = [this](Point location) { onTapped(location); },
         });

@@ -47,7 +47,7 @@ bool UnitProfileBoxLayer::init(const AssetToken& assets, FastScrollView* view, V
 
     listenToCells(*this,
         {
-            .onHeld = [this](int index) { return onUnitLongPressed && onUnitLongPressed(findUnitByIndex(index)); },
+            .onHeld = [this](int index, auto) { return onUnitLongPressed && onUnitLongPressed(findUnitByIndex(index)); },
             .onTapped = [this](Point location) { onTapped(location); },
             .tapsMayStray = true,
         });

@@ -49,8 +49,9 @@ bool begin(const std::shared_ptr<CellTouch>& finger, const Touch& touch)
     finger->index = finger->grid.getTouchedIndex(touch.location);
     finger->scrollStart = finger->getScroll();
     if (finger->index >= 0 && finger->handlers.onHeld) {
-        finger->grid.scheduleOnce(
-            HOLD_TIMER, LONG_PRESS_SECONDS, [finger] { finger->isUsedUp = finger->handlers.onHeld(finger->index); });
+        finger->grid.scheduleOnce(HOLD_TIMER, LONG_PRESS_SECONDS, [finger, place = touch.location] {
+            finger->isUsedUp = finger->handlers.onHeld(finger->index, place);
+        });
     }
     return true;
 }

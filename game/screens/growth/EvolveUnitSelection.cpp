@@ -3,7 +3,10 @@
 #include "game/master/owned/Unit2.h"
 #include "game/master/tutorial/TutorialContentMaster.h"
 #include "game/master/units/UnitEvolveMaster.h"
+#include "game/ui/units/showMaterial.h"
 #include "game/userdata/UserData.h"
+
+#include <algorithm>
 
 namespace korvan {
 
@@ -60,15 +63,19 @@ void EvolveUnitSelection::setEvolveUnit(const EvolveUnit& chosen)
     evolveMaster = chosen.getEvolveMaster();
     setBeforeUnit(chosen.getBaseUnit());
     setAfterUnit(chosen.getAfterUnit());
+    materialUnits = findMaterials(getBeforeUnit());
+}
 
-    const auto ids = evolveMaster->getMaterialUnitMasterIDList();
-    if (!getLessonEvolution()) {
-        materialUnits = getStock().choose(ids, *getBeforeUnit());
-        return;
-    }
-    materialUnits.clear();
-    for (const std::string& id : ids)
-        materialUnits.push_back(std::make_shared<Unit2>(id, 1, 1, 0));
+EvolveUnitSelection::Units EvolveUnitSelection::findMaterials(const Unit& unit) const
+{
+    const auto evolution = unit->getEvolveMaster();
+    const auto ids = evolution->getMaterialUnitMasterIDList();
+    if (!isLent(*evolution))
+        return getStock().choose(ids, *unit);
+
+    Units lent;
+    std::ranges::transform(ids, std::back_inserter(lent), makeDisplayUnit);
+    return lent;
 }
 
 int EvolveUnitSelection::getSpentSC1() const

@@ -27,6 +27,9 @@ public:
     void setEvolveUnit(const EvolveUnit& chosen);
     const std::shared_ptr<UnitEvolveMaster>& getEvolveMaster() const { return evolveMaster; }
 
+    // One entry for each material of the unit's evolution, null where the player has none to spare.
+    Units findMaterials(const Unit& unit) const;
+
     // At its highest level, and with materials to spare. A favourite, a member of a deck and the unit itself are none.
     bool canEvolve(const Unit& unit) const;
     int getSpentSC1() const override;

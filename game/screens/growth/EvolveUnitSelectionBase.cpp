@@ -16,35 +16,29 @@ void EvolveUnitSelectionBase::clear()
     afterUnit = nullptr;
     materialUnits.clear();
     unitCounts.clear();
-    deckUnitCounts.clear();
     favoriteMaterialIds.clear();
 
     const UserData& player = *UserData::getInstance();
     const auto units = player.getUnitBox();
     const auto decks = player.getDeckBox();
     const auto deckUnitIds = decks ? decks->getUnitIds() : std::set<std::string>();
-    for (const Unit& unit : units) {
+    for (const Unit& unit : units)
         ++unitCounts[unit->getUnitMasterId()];
-        deckUnitCounts[unit->getUnitMasterId()] += deckUnitIds.contains(unit->getID()) ? 1 : 0;
-    }
-    for (const auto& stack : player.getMaterialBox(true)) {
-        if (stack->getCount() > 0)
-            unitCounts[stack->getUnitMasterId()] = stack->getCount();
+    auto stacks = player.getMaterialBox(false);
+    for (const auto& stack : stacks) {
+        unitCounts[stack->getUnitMasterId()] = stack->getCount();
         if (stack->getFavorite())
             favoriteMaterialIds.insert(stack->getUnitMasterId());
     }
-    stock = MaterialStock::ofPlayer(units);
+    std::erase_if(stacks, [](const auto& stack) { return stack->getFavorite(); });
+    stock = MaterialStock(units, deckUnitIds, stacks);
 }
 
-int EvolveUnitSelectionBase::countOf(const Counts& counts, const std::string& unitMasterId)
+int EvolveUnitSelectionBase::getUnitCount(const std::string& unitMasterId, const Unit2& evolving) const
 {
-    const auto found = counts.find(unitMasterId);
-    return found == counts.end() ? 0 : found->second;
-}
-
-int EvolveUnitSelectionBase::getUnitCount(const std::string& unitMasterId) const
-{
-    return countOf(unitCounts, unitMasterId) - (beforeUnit && beforeUnit->getUnitMasterId() == unitMasterId ? 1 : 0);
+    const auto owned = unitCounts.find(unitMasterId);
+    const int count = owned == unitCounts.end() ? 0 : owned->second;
+    return count - (evolving.getUnitMasterId() == unitMasterId ? 1 : 0);
 }
 
 bool EvolveUnitSelectionBase::hasAllMaterials() const

@@ -27,8 +27,7 @@ public:
     bool isUsingRareUnitAsMaterial() const;
 
     // By unit master id. The unit that evolves doesn't count.
-    int getUnitCount(const std::string& unitMasterId) const;
-    int getDeckUnitCount(const std::string& unitMasterId) const { return countOf(deckUnitCounts, unitMasterId); }
+    int getUnitCount(const std::string& unitMasterId, const Unit2& evolving) const;
     bool isFavorite(const std::string& unitMasterId) const { return favoriteMaterialIds.contains(unitMasterId); }
 
 protected:
@@ -37,7 +36,6 @@ protected:
     EvolveUnitSelectionBase() = default;
     ~EvolveUnitSelectionBase() = default;
 
-    static int countOf(const Counts& counts, const std::string& unitMasterId);
     const MaterialStock& getStock() const { return stock; }
 
     Units materialUnits;
@@ -47,7 +45,6 @@ private:
     Unit beforeUnit;
     Unit afterUnit;
     MaterialStock stock{ {}, {}, {} };
-    Counts deckUnitCounts;
     std::set<std::string> favoriteMaterialIds; // of stacks
 };
 

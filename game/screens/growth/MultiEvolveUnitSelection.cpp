@@ -23,8 +23,13 @@ void MultiEvolveUnitSelection::setMultiEvolveUnit(std::shared_ptr<MultiEvolveUni
 {
     multiEvolveUnit = std::move(chosen);
     setAfterUnit(multiEvolveUnit->getAfterUnit());
-    materialUnits =
-        getStock().choose(getMultiEvolveMaster()->getMaterialUnitMasterIDList(), *multiEvolveUnit->getBaseUnit());
+    materialUnits = findMaterials(multiEvolveUnit->getBaseUnit(), *getMultiEvolveMaster());
+}
+
+MultiEvolveUnitSelection::Units MultiEvolveUnitSelection::findMaterials(
+    const Unit& unit, const UnitMultiEvolveMaster& evolution) const
+{
+    return getStock().choose(evolution.getMaterialUnitMasterIDList(), *unit);
 }
 
 std::shared_ptr<UnitMultiEvolveMaster> MultiEvolveUnitSelection::getMultiEvolveMaster() const

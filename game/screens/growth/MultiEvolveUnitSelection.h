@@ -29,6 +29,9 @@ public:
     const std::shared_ptr<MultiEvolveUnit>& getMultiEvolveUnit() const { return multiEvolveUnit; }
     std::shared_ptr<UnitMultiEvolveMaster> getMultiEvolveMaster() const;
 
+    // One entry for each material, null where the player has none to spare.
+    Units findMaterials(const Unit& unit, const UnitMultiEvolveMaster& evolution) const;
+
     // At its highest level, and with materials to spare. A favourite, a member of a deck and the unit itself are none.
     bool canEvolve(const Unit& unit, const UnitMultiEvolveMaster& evolution) const;
     int getSpentSC1() const override;

@@ -4,7 +4,6 @@
 #include "engine/text/Label.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
-#include "game/base/ColorUtil.h"
 #include "game/base/StringResource.h"
 #include "game/master/abilities/AbilityMaster.h"
 #include "game/master/owned/Unit2.h"
@@ -13,6 +12,7 @@
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/UnitNode.h"
+#include "game/ui/units/showMaterial.h"
 #include "game/ui/widgets/showText.h"
 #include "game/userdata/UserData.h"
 
@@ -38,11 +38,6 @@ enum Tag {
     MATERIALS_WITHOUT_SKILL = 28,
 };
 enum MaterialTag { THUMBNAIL = 1, HEADING = 8, FIRST_FRAME = 10, LAST_FRAME = 14 };
-
-std::shared_ptr<Unit2> toDisplayUnit(const std::string& unitMasterId)
-{
-    return std::make_shared<Unit2>(unitMasterId, 1, 1, 0);
-}
 
 std::vector<std::string> getMaterialIds(const AbilityMaster& ability, int level)
 {
@@ -72,7 +67,7 @@ void AbilityInfoNode::getRequiredContentAssets(
     if (level == ability->getMaxLevel())
         return;
     for (const std::string& id : getMaterialIds(*ability, level))
-        UnitNode::getRequiredContentAssets(files, toDisplayUnit(id));
+        UnitNode::getRequiredContentAssets(files, makeDisplayUnit(id));
 }
 
 AbilityInfoNode::AbilityInfoNode(const AssetToken& token, UnitCounts unitCounts, bool isFriend)
@@ -178,17 +173,12 @@ void AbilityInfoNode::showMaterials(const AbilityMaster& ability, int level)
     UnitCounts remaining = unitCounts;
     for (size_t index = 0; index < materialFrames.size(); ++index) {
         auto* thumbnail = materialFrames[index]->getChildByTag<UnitNode>(THUMBNAIL);
-        thumbnail->setPenetrationSpriteVisibility(false);
-        thumbnail->setUnit(index < ids.size() ? toDisplayUnit(ids[index]) : nullptr);
         if (index >= ids.size()) {
-            thumbnail->setLevelLabelMode(UnitNode::LevelLabelMode::Hidden);
+            showNoMaterial(*thumbnail);
             continue;
         }
-        const bool isHeld = remaining[ids[index]]-- > 0;
-        thumbnail->setLevelLabelMode(UnitNode::LevelLabelMode::Custom);
-        thumbnail->setCustomLevelLabelString(tableText("unit_unit_thumbnail.has_count", unitCounts[ids[index]]));
-        thumbnail->setLevelLabelColor(isHeld ? Color::WHITE : ColorUtil::disabledStringColor());
-        thumbnail->setPenetrationSpriteVisibility(!isHeld);
+        const std::string& id = ids[index];
+        showMaterial(*thumbnail, makeDisplayUnit(id), unitCounts[id], remaining[id]-- > 0);
     }
 }
 

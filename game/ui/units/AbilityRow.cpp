@@ -2,7 +2,6 @@
 
 #include "game/master/owned/Unit2.h"
 #include "game/platform/sound/MenuSound.h"
-#include "game/ui/UIUtil.h"
 #include "game/ui/units/AbilityIconNode.h"
 #include "game/ui/units/AbilityInfoNode.h"
 #include "game/ui/units/AbilityLevelNumSetNode.h"
@@ -57,7 +56,7 @@ void AbilityRow::build(LayoutLoaderNode& layout, const Tags& holders, const Asse
 bool AbilityRow::select(Point location)
 {
     for (int index = 0; index < std::ssize(icons); ++index) {
-        if (index == selected || !UIUtil::containLocation(page->child(tags.icons[index]), location))
+        if (index == selected || !page->child(tags.icons[index])->getWorldBoundingBox().contains(location))
             continue;
         selected = index;
         MenuSound::play(MenuSound::DECIDE01);

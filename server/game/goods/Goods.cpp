@@ -117,7 +117,7 @@ Given giveUnits(Call& call, const Item& item)
         for (int made = 0; made < item.count; ++made)
             given.rows.push_back(addUnit(call, item.id, item.level, item.skillLevel));
     }
-    given.isFirst = enterInBook(call, "unit_book", "unit_master_id", item.id, "gained");
+    given.isFirst = enterInUnitBook(call, item.id);
     return given;
 }
 
@@ -143,6 +143,11 @@ Given give(Call& call, const Item& item)
     case Good::Experience: return { addExperience(call, item.count) };
     default: return changeCount(call, item, item.count);
     }
+}
+
+bool enterInUnitBook(Call& call, const std::string& unitMasterId)
+{
+    return enterInBook(call, "unit_book", "unit_master_id", unitMasterId, "gained");
 }
 
 void take(Call& call, const Item& item, int code)

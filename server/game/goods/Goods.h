@@ -46,6 +46,9 @@ struct Given {
 
 Given give(Call& call, const Item& item);
 
+// For a unit that has become another kind. True when the player never had that kind.
+bool enterInUnitBook(Call& call, const std::string& unitMasterId);
+
 // Refuses the call when the player has fewer: with `code`, or with the one that the client expects for the good.
 void take(Call& call, const Item& item, int code = 0);
 

@@ -136,4 +136,19 @@ void takeMaterial(Call& call, const std::string& unitMasterId, int count, KeptCo
     take(call, { Good::Unit, count, unitMasterId }, BAD_REQUEST);
 }
 
+std::vector<Row> takeNamedMaterials(Call& call, KeptCodes codes)
+{
+    std::vector<Row> taken;
+    for (const std::string& id : call.params.texts("material_unit_ids"))
+        taken.push_back(takeUnit(call, id, codes));
+    for (const Row& stack : call.params.list("materials")) {
+        const std::string kind = stack.text("unit_master_id");
+        const int count = stack.integer("quantity");
+        takeMaterial(call, kind, count, codes);
+        const Row piece = json::object({ { unit::MASTER_ID, kind }, { unit::LEVEL, 1 }, { unit::SKILL_LEVEL, 1 } });
+        taken.insert(taken.end(), count, piece);
+    }
+    return taken;
+}
+
 }

@@ -11,6 +11,7 @@ constexpr char ID[] = "a";
 constexpr char LEVEL[] = "b";
 constexpr char SKILL_LEVEL[] = "c";
 constexpr char EXPERIENCE[] = "d";
+constexpr char SKILL_EXPERIENCE[] = "e";
 constexpr char MASTER_ID[] = "g";
 constexpr char FAVORITE[] = "h";
 constexpr char ABILITIES[] = "j";
@@ -49,5 +50,9 @@ struct KeptCodes {
 Row takeUnit(Call& call, const std::string& id, KeptCodes codes);
 Row takeArtifact(Call& call, const std::string& id, KeptCodes codes);
 void takeMaterial(Call& call, const std::string& unitMasterId, int count, KeptCodes codes);
+
+// What a call that makes a unit stronger names under "material_unit_ids" and "materials". Returns a row for each piece;
+// one from a stack is a unit of level 1.
+std::vector<Row> takeNamedMaterials(Call& call, KeptCodes codes);
 
 }

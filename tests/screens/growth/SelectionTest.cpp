@@ -62,7 +62,7 @@ TEST(EvolveSelection, TakesOnlyWhatThePlayerCanSpare)
     EXPECT_THAT(selection.getMaterialUnitIds(), testing::UnorderedElementsAre("3", "5"));
     EXPECT_EQ(selection.getAfterUnit()->getUnitMasterId(), "grown");
     EXPECT_EQ(selection.getAfterUnit()->getSkillLevel(), 3);
-    EXPECT_EQ(selection.getUnitCount("young"), 1);
+    EXPECT_EQ(selection.getUnitCount("young", *Unit2::get("1")), 1);
 }
 
 TEST(MultiEvolveSelection, TheUnitIsNoMaterialOfItsOwn)

@@ -22,7 +22,7 @@ public:
         listenToCells(*this,
             {
                 .isListening = [this] { return this->isVisible(); },
-                .onHeld = [this](int index) { return report(longPressedCallback, index); },
+                .onHeld = [this](int index, auto) { return report(longPressedCallback, index); },
                 .onTapped = [this](engine::Point location) { report(pressedCallback, this->getTouchedIndex(location)); },
             });
         return true;

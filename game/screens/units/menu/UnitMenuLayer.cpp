@@ -7,6 +7,8 @@
 #include "game/master/campaigns/EnhanceCampaign.h"
 #include "game/screens/decks/DeckManager.h"
 #include "game/screens/decks/RentalUnitScene.h"
+#include "game/screens/growth/EvolveComposeScene.h"
+#include "game/screens/growth/MultiEvolveTopScene.h"
 #include "game/screens/units/ArtifactBoxScene.h"
 #include "game/screens/units/ArtifactSellScene.h"
 #include "game/screens/units/UnitBoxScene.h"
@@ -69,17 +71,15 @@ const UnitMenuLayer::Row UnitMenuLayer::ROWS[] = {
     { "menu_labo_enhance", Image::HomeMenuiconPowerup,
         [](auto& menu) { openArea<openers::showEnhanceTopScene>(menu.token); }, &UserData::isEnhanceUnlocked,
         "dialog_modal69.12", showEnhanceCampaigns },
-    { "menu_labo_evolve", Image::HomeMenuiconEvolve,
-        [](auto& menu) { openArea<openers::pushEvolveComposeScene>(menu.token); }, &UserData::isEvolveUnlocked,
-        "dialog_modal69.13" },
+    { "menu_labo_evolve", Image::HomeMenuiconEvolve, [](auto&) { pushScreen<EvolveComposeScene>(); },
+        &UserData::isEvolveUnlocked, "dialog_modal69.13" },
     { "menu_labo_ability", Image::HomeMenuiconAbility,
         [](auto& menu) { showAreaClosedDialog(menu.token); }, &UserData::isAbilityUnlocked,
         "dialog_modal69.5" },
     { "menu_labo_sell_common", Image::HomeMenuiconSell, [](auto& menu) { menu.openSellMenu(); } },
     { "menu_labo_list", Image::HomeMenuiconTamashiilist, [](auto& menu) { menu.openListMenu(); } },
-    { "menu_labo_multi_evolve", Image::HomeMenuiconMutate,
-        [](auto& menu) { showAreaClosedDialog(menu.token); }, &UserData::isMultiEvolveUnlocked,
-        "dialog_modal69.6" },
+    { "menu_labo_multi_evolve", Image::HomeMenuiconMutate, [](auto&) { pushScreen<MultiEvolveTopScene>(); },
+        &UserData::isMultiEvolveUnlocked, "dialog_modal69.6" },
     { "menu_labo_rental_unit", Image::HomeMenuiconSupport, [](auto& menu) { menu.openRentalUnits(); },
         &UserData::isSupporterAndSpecialQuestUnlocked, "dialog_modal69.9", showRentalNews },
 };

@@ -1,0 +1,146 @@
+#include "game/screens/growth/EvolveComposeScene.h"
+
+#include "game/app/ScreenFrame.h"
+#include "game/app/pushScreen.h"
+#include "game/master/owned/MaterialUnit.h"
+#include "game/master/owned/Unit2.h"
+#include "game/master/tutorial/TutorialContentMaster.h"
+#include "game/master/units/UnitEvolveMaster.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/platform/sound/voices/VoiceEngine.h"
+#include "game/screens/decks/lessons.h"
+#include "game/screens/growth/EvolveUnitSelection.h"
+#include "game/screens/growth/evolving/EvolveCheckScene.h"
+#include "game/screens/growth/evolving/EvolveUnitSetLayer.h"
+#include "game/screens/growth/evolving/EvolveUnitSetNode.h"
+#include "game/screens/growth/evolving/showHint.h"
+#include "game/screens/home/HomeMusic.h"
+#include "game/screens/units/UnitStatusScene.h"
+#include "game/userdata/UserData.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+constexpr ScreenFrame FRAME{ .title = Resources::Image::HeaderLabel0030,
+    .layout = Resources::Layout::EvolveBaseSelect,
+    .currencies = HeaderNode::SC1 };
+
+enum Tag { EMPTY_NOTICE = 8, SORT_LABEL = 9, ARRANGE = 12, LIST = 21, FILTER_LABEL = 26 };
+enum ListTag { VIEW = 1, BAR = 2 };
+enum Story { CHOOSE_UNIT = 1, FAREWELL = 3 };
+
+constexpr int CHOOSING_PAGE = 2;
+
+// The evolution that the running lesson teaches at its first step; else null.
+std::shared_ptr<UnitEvolveMaster> getLessonToStart()
+{
+    const auto* player = UserData::getInstance();
+    const bool starts =
+        player->getCurrentTutorialType() == TutorialType::EVOLVE && player->getTutorialPage() == CHOOSING_PAGE;
+    return starts ? UnitEvolveMaster::get(player->getCurrentTutorialContent()->getUnitEvolveMasterId()) : nullptr;
+}
+
+}
+
+void EvolveComposeScene::getRequiredAssets(AssetNames& files)
+{
+    ControlableSceneBase::getRequiredAssets(files);
+    EvolveUnitSetLayer::getRequiredAssets(files);
+    EvolveCheckScene::getRequiredAssets(files);
+    getHintAssets(files);
+    VoiceEngine::getRequiredContentAssets(files, VoiceEngine::SHOW_COMPOSE);
+    FRAME.addAssets(files);
+}
+
+void EvolveComposeScene::getRequiredContentAssets(AssetNames& files)
+{
+    EvolveUnitSetLayer::getRequiredContentAssets(files, getLessonToStart());
+    HomeMusic::getRequiredContentAssets(files);
+}
+
+bool EvolveComposeScene::init(const AssetToken& assets)
+{
+    if (!ControlableSceneBase::init(assets))
+        return false;
+    EvolveUnitSelection::getInstance()->clear();
+
+    layout = FRAME.build(*this, token).layout;
+    layout->child<Button>(ARRANGE)->addTapHandler([this] { onControlPressed(); });
+    unitSortLabel = layout->child<Label>(SORT_LABEL);
+    unitSide.filterLabel = layout->child<Label>(FILTER_LABEL);
+    addList();
+    updateSortLabel(unitBoxLayer->getSortType());
+    updateFilterLabel(!unitBoxLayer->getFilterTypes().empty(), false);
+    contents = { layout };
+    fadeContents = { unitBoxLayer };
+    setUpAnimation();
+    return true;
+}
+
+void EvolveComposeScene::addList()
+{
+    Node* holder = layout->child(LIST);
+    const auto list = engine::create<EvolveUnitSetLayer>(
+        token, childOf<FastScrollView>(holder, VIEW), childOf<VerticalScrollBar>(holder, BAR));
+    unitBoxLayer = list;
+    unitBoxControlable = list;
+    list->setOnEvolveUnitPressed([this](const EvolveUnit& candidate) { goToCheck(candidate); });
+    list->setOnMaterialUnitPressed([this](const auto& unit) { showHint(token, unit); });
+    list->setOnLongUnitPressed([](const auto& unit) {
+        const bool isOwned = !unit->isMaterialUnit() || MaterialUnit::get(unit->getUnitMasterId());
+        UnitStatusScene::showUnitStatus(unit, isOwned, false);
+    });
+    const auto showNotice = [this] { layout->child(EMPTY_NOTICE)->setVisible(!unitBoxLayer->hasItems()); };
+    list->setOnControlCallback(showNotice);
+    showNotice();
+}
+
+void EvolveComposeScene::onEnter()
+{
+    ControlableSceneBase::onEnter();
+    isBusy = false;
+    HomeMusic::play(token, true);
+    if (std::exchange(shouldPlayVoice, false) && !shouldStartTutorial())
+        VoiceEngine::getInstance()->play(token, VoiceEngine::SHOW_COMPOSE);
+}
+
+void EvolveComposeScene::goToCheck(const EvolveUnit& candidate)
+{
+    if (std::exchange(isBusy, true))
+        return;
+    MenuSound::play(MenuSound::DECIDE01);
+    EvolveUnitSelection::getInstance()->setEvolveUnit(candidate);
+    playPushAnimation(pushScreen<EvolveCheckScene>);
+}
+
+// The lesson
+
+bool EvolveComposeScene::shouldStartTutorial()
+{
+    return UserData::getInstance()->getCurrentTutorialType() == TutorialType::EVOLVE;
+}
+
+void EvolveComposeScene::startTutorial()
+{
+    if (getLessonToStart())
+        startFirstLesson();
+    else
+        lessons::playStory(*this, FAREWELL, [this] { completeLocalTutorial(); });
+}
+
+void EvolveComposeScene::startFirstLesson()
+{
+    unitBoxLayer->addTutorialUnits(*getLessonToStart());
+    updateSortLabel(unitBoxLayer->getSortType());
+    updateFilterLabel(false, false);
+    lessons::playStory(*this, CHOOSE_UNIT, [this] {
+        const auto* row = static_cast<EvolveUnitSetNode*>(unitBoxLayer->getCell(0));
+        lessons::pointAt(*this, row->getBaseUnitNode()->getWorldBoundingBox(),
+            [this] { goToCheck(unitBoxLayer->getCandidate(0)); });
+    });
+}
+
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/app/unitbox/ControlableSceneBase.h"
+
+namespace korvan {
+
+class EvolveUnit;
+class EvolveUnitSetLayer;
+class Unit2;
+
+// The way into evolving: all units that have a next form, and what each of them needs for it.
+class EvolveComposeScene : public ControlableSceneBase {
+public:
+    static void getRequiredAssets(AssetNames& files);
+    static void getRequiredContentAssets(AssetNames& files);
+    bool init(const AssetToken& assets);
+    void onEnter() override;
+
+    bool shouldStartTutorial() override;
+    void startTutorial() override;
+
+private:
+    void addList();
+    void goToCheck(const EvolveUnit& candidate);
+    void startFirstLesson();
+
+    engine::Ref<LayoutLoaderNode> layout;
+    EvolveUnitSetLayer* unitBoxLayer = nullptr;
+    bool isBusy = false;
+    bool shouldPlayVoice = true;
+};
+
+}

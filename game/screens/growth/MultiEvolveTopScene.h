@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/app/unitbox/SortableSceneBase.h"
+
+namespace korvan {
+
+class LayoutLoaderNode;
+class Unit2;
+class UnitBoxLayer;
+
+// The way into multi-evolving: the units that may choose between several next forms. Those that can't evolve yet are
+// veiled, but can be looked at.
+class MultiEvolveTopScene : public SortableSceneBase {
+public:
+    static void getRequiredAssets(AssetNames& files);
+    static void getRequiredContentAssets(AssetNames& files);
+    bool init(const AssetToken& assets);
+    void onEnter() override;
+
+private:
+    void addUnits(LayoutLoaderNode& layout);
+    void onUnitPressed(const std::shared_ptr<Unit2>& unit);
+
+    UnitBoxLayer* unitBoxLayer = nullptr;
+    bool isBusy = false;
+    bool shouldPlayVoice = true;
+};
+
+}

@@ -1,0 +1,178 @@
+#include "game/screens/growth/evolving/EvolveUnitSetLayer.h"
+
+#include "game/app/unitbox/UnitFilter.h"
+#include "game/app/unitbox/UnitSort.h"
+#include "game/master/owned/MaterialUnit.h"
+#include "game/master/owned/Unit2.h"
+#include "game/master/units/UnitEvolveMaster.h"
+#include "game/screens/growth/EvolveUnitSelection.h"
+#include "game/screens/growth/evolving/EvolveUnitSetNode.h"
+#include "game/screens/growth/evolving/listenToRows.h"
+#include "game/ui/scroll/VerticalScrollBar.h"
+#include "game/ui/thumbnails/UnitNode.h"
+#include "game/ui/units/showMaterial.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/decks/DeckBox.h"
+#include "game/userdata/settings/UserSettings.h"
+
+#include <algorithm>
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+std::shared_ptr<Unit2> makeLentUnit(const UnitEvolveMaster& lesson)
+{
+    const int level = lesson.getBeforeUnitMaster()->getMaxLevel(0);
+    return std::make_shared<Unit2>(lesson.getBeforeUnitMasterID(), level, 1, 0);
+}
+
+}
+
+void EvolveUnitSetLayer::getRequiredAssets(AssetNames& files)
+{
+    EvolveUnitSetNode::getRequiredAssets(files);
+}
+
+void EvolveUnitSetLayer::getRequiredContentAssets(AssetNames& files, const std::shared_ptr<UnitEvolveMaster>& lesson)
+{
+    std::set<std::string> kinds;
+    for (const Unit& unit : findCandidates())
+        kinds.insert(unit->getUnitMasterId());
+    if (lesson)
+        kinds.insert(lesson->getBeforeUnitMasterID());
+
+    std::set<std::string> shown = kinds;
+    for (const std::string& kind : kinds) {
+        const auto materials = UnitEvolveMaster::get(kind)->getMaterialUnitMasterIDList();
+        shown.insert(materials.begin(), materials.end());
+    }
+    for (const std::string& kind : shown)
+        UnitNode::getRequiredContentAssets(files, makeDisplayUnit(kind));
+}
+
+bool EvolveUnitSetLayer::init(const AssetToken& granted, FastScrollView* view, VerticalScrollBar* bar)
+{
+    token = granted;
+    scrollBar = bar;
+    setCascadeOpacityEnabled(true);
+    setScroll(view);
+    sortType = UserSettings::getDefaultSortType();
+    isInReverse = UserSettings::isDefaultSortInReverse();
+    filterTypes = UserSettings::getDefaultFilterTypes();
+    baseUnits = findCandidates();
+    showChoice();
+    prepare();
+    view->getScrollLayer()->addChild(this);
+    view->scrollToTop();
+
+    listenToRows(*this,
+        {
+            .onTapped =
+                [this](RowPlace place) {
+                    if (place.material == EvolutionRowNode::NOTHING)
+                        onEvolveUnitPressed(getCandidate(place.row));
+                    else
+                        onMaterialUnitPressed(findMaterial(place.row, place.material));
+                },
+            .onHeld =
+                [this](RowPlace place) {
+                    const bool isUnit = place.material == EvolutionRowNode::NOTHING;
+                    onLongUnitPressed(isUnit ? getItems()[place.row] : findMaterial(place.row, place.material));
+                },
+        });
+    return true;
+}
+
+void EvolveUnitSetLayer::onEnter()
+{
+    ListViewLayer::onEnter();
+    // The player may have changed the box on another screen.
+    if (std::exchange(isFresh, false) || isTutorialMode)
+        return;
+    EvolveUnitSelection::getInstance()->clear();
+    baseUnits = findCandidates();
+    showChoice();
+}
+
+EvolveUnitSetLayer::Units EvolveUnitSetLayer::findCandidates()
+{
+    Units found = UserData::getInstance()->getUnitBox();
+    std::erase_if(found, [](const Unit& unit) { return !unit->hasAvailableEvolutionTable(); });
+    for (const auto& stack : UserData::getInstance()->getMaterialBox(false)) {
+        const Unit piece = stack->getUnit();
+        if (piece && piece->hasAvailableEvolutionTable())
+            found.insert(found.end(), stack->getCount(), piece);
+    }
+    return found;
+}
+
+void EvolveUnitSetLayer::showChoice()
+{
+    const auto decks = DeckBox::get();
+    deckUnitIds = decks ? decks->getUnitIds() : std::set<std::string>();
+
+    Units shown = baseUnits;
+    UnitFilter::filter(shown, filterTypes);
+    UnitSort::sort(shown, sortType, isInReverse);
+    const auto& selection = *EvolveUnitSelection::getInstance();
+    std::ranges::stable_partition(shown, [&](const Unit& unit) { return selection.canEvolve(unit); });
+    setData(std::move(shown));
+    fitScrolling();
+    if (onControlCallback)
+        onControlCallback();
+}
+
+void EvolveUnitSetLayer::filterBy(const FilterTypes& types)
+{
+    UnitBoxControlable::filterBy(types);
+    scroll->scrollToTop();
+}
+
+void EvolveUnitSetLayer::fitScrolling()
+{
+    fitScrollSize();
+    scrollBar->setScrollHeight(getContentSize().height);
+}
+
+void EvolveUnitSetLayer::addTutorialUnits(const UnitEvolveMaster& lesson)
+{
+    isTutorialMode = true;
+    baseUnits = { makeLentUnit(lesson) };
+    controlBy({}, UnitBoxSortType::ACQUIRE, false);
+    scroll->scrollToTop();
+    scroll->setEnableScroll(false);
+}
+
+EvolveUnit EvolveUnitSetLayer::getCandidate(int index) const
+{
+    const Unit& unit = getItems()[index];
+    return { unit, deckUnitIds.contains(unit->getID()) };
+}
+
+EvolveUnitSetLayer::Unit EvolveUnitSetLayer::findMaterial(int index, int material) const
+{
+    const auto unit =
+        makeDisplayUnit(getItems()[index]->getEvolveMaster()->getMaterialUnitMasterIDList()[material]);
+    unit->setFavorite(EvolveUnitSelection::getInstance()->isFavorite(unit->getUnitMasterId()));
+    return unit;
+}
+
+Ref<Node> EvolveUnitSetLayer::getItem(Node* reused, int index)
+{
+    Ref<EvolveUnitSetNode> row = dynamic_cast<EvolveUnitSetNode*>(reused);
+    if (!row)
+        row = make<EvolveUnitSetNode>(token);
+    row->setUnit(getCandidate(index));
+    row->setSortType(sortType);
+    return row;
+}
+
+float EvolveUnitSetLayer::getItemHeight()
+{
+    return EvolutionRowNode::HEIGHT;
+}
+
+}

@@ -1,0 +1,44 @@
+#include "game/screens/growth/evolving/EvolveUnitSetNode.h"
+
+#include "game/app/unitbox/showSortedValue.h"
+#include "game/assets/assetPath.h"
+#include "game/master/owned/Unit2.h"
+#include "game/master/units/UnitEvolveMaster.h"
+#include "game/screens/growth/EvolveUnitSelection.h"
+#include "game/ui/thumbnails/UnitNode.h"
+
+namespace korvan {
+
+void EvolveUnitSetNode::getRequiredAssets(AssetNames& files)
+{
+    UnitNode::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::EvolveUnitSet);
+}
+
+EvolveUnitSetNode::EvolveUnitSetNode(const AssetToken& token)
+    : EvolutionRowNode(token, Resources::Layout::EvolveUnitSet)
+{
+}
+
+void EvolveUnitSetNode::setUnit(const EvolveUnit& candidate)
+{
+    using enum UnitNode::CenterYellowLabelMode;
+    const Unit& unit = candidate.getBaseUnit();
+    thumbnail->setUnit(unit);
+    thumbnail->setFavoriteSpriteVisibility(unit->getFavorite());
+    thumbnail->setPenetrationSpriteVisibility(!candidate.isEvolvable);
+    thumbnail->setCenterYellowLabelMode(candidate.isInDeck ? InADeck : Hidden);
+
+    const auto& evolution = *candidate.getEvolveMaster();
+    const auto& selection = *EvolveUnitSelection::getInstance();
+    showMaterials(evolution.getMaterialUnitMasterIDList(), selection.findMaterials(unit), selection, *unit);
+    showPrice(evolution.getSc1());
+}
+
+void EvolveUnitSetNode::setSortType(UnitBoxSortType type)
+{
+    thumbnail->setLevelLabelMode(UnitNode::LevelLabelMode::Level);
+    showSortedValue(*thumbnail, thumbnail->getUnit(), type);
+}
+
+}

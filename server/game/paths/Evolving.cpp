@@ -1,0 +1,93 @@
+#include "server/game/Area.h"
+#include "server/game/Schedules.h"
+#include "server/game/goods/Goods.h"
+#include "server/game/goods/Units.h"
+
+#include <algorithm>
+
+namespace server {
+
+namespace {
+
+constexpr int LEVEL_TOO_LOW = 10330101;
+constexpr int WRONG_MATERIALS = 10330104;
+constexpr KeptCodes KEPT_FROM_EVOLVING{ .inDeck = 10330102, .favorite = 10330103 };
+
+// A kind of unit has one successor, or several of which the call names one.
+std::string findResult(Call& call, const std::string& kindId, Row& evolution)
+{
+    const std::string chosen = call.params.text("multi_evolve_master_id");
+    if (chosen.empty()) {
+        evolution = call.tables.find("unit_evolve", kindId);
+        return evolution.text("after_unit_master_id");
+    }
+    const Row choices = call.tables.find("unit_multi_evolve_compound", kindId);
+    if (choices.lists("unit_multi_evolve_master_ids", chosen))
+        evolution = call.tables.find("unit_multi_evolve", chosen);
+    return chosen;
+}
+
+void takeMaterialsOf(Call& call, const Row& evolution)
+{
+    std::vector<std::string> named;
+    for (const Row& piece : takeNamedMaterials(call, KEPT_FROM_EVOLVING))
+        named.push_back(piece.text(unit::MASTER_ID));
+    require(std::ranges::is_permutation(named, evolution.texts("material_unit_master_id_list")), WRONG_MATERIALS,
+        "these aren't the materials of the evolution");
+}
+
+// Takes what the evolution costs. Returns the kind of unit that comes out.
+Row pay(Call& call, const Row& kind, int level)
+{
+    Row evolution;
+    const Row result = call.tables.find("unit", findResult(call, kind.text("id"), evolution));
+    require(evolution && result, BAD_REQUEST, "the unit has no such evolution");
+    require(level >= kind.integer("max_level"), LEVEL_TOO_LOW, "the unit can still grow");
+    const std::string scheduleId = result.text("become_schedule_id");
+    require(scheduleId.empty() || findWindow(call.tables, { scheduleId }, call.now), OUT_OF_SCHEDULE,
+        "the evolution isn't open");
+    require(call.params.integer("sc1") == evolution.integer("sc1"), BAD_REQUEST, "the price is another");
+    takeMaterialsOf(call, evolution);
+    take(call, { Good::Sc1, evolution.integer("sc1") });
+    return result;
+}
+
+// It stays the unit that it was, in its decks and with its lock, its limit breaks and its abilities.
+void evolveUnit(Call& call)
+{
+    const std::string id = call.params.text("target_unit_id");
+    const Row target = findUnit(call.player, id);
+    require(target, BAD_REQUEST, "the player owns no such unit");
+    require(!call.params.lists("material_unit_ids", id), BAD_REQUEST, "a unit can't be used up for itself");
+
+    const Row kind = call.tables.find("unit", target.text(unit::MASTER_ID));
+    const Row result = pay(call, kind, target.integer(unit::LEVEL));
+    target.set(unit::MASTER_ID, result.text("id"));
+    target.set(unit::LEVEL, 1);
+    target.set(unit::EXPERIENCE, 0);
+    if (kind.text("skill_master_id") != result.text("skill_master_id")) {
+        target.set(unit::SKILL_LEVEL, 1);
+        target.set(unit::SKILL_EXPERIENCE, 0);
+    }
+    call.send("unit_box", target);
+    enterInUnitBook(call, result.text("id"));
+}
+
+// One piece of a stack becomes whatever its kind evolves into.
+void evolveMaterial(Call& call)
+{
+    const std::string kindId = call.params.text("target_unit_master_id");
+    require(isStacked(call.tables, kindId), BAD_REQUEST, "the kind doesn't lie in stacks");
+    take(call, { Good::Unit, 1, kindId }, BAD_REQUEST);
+    const Row result = pay(call, call.tables.find("unit", kindId), 1);
+    give(call, { Good::Unit, 1, result.text("id") });
+}
+
+}
+
+Area areaOfEvolving()
+{
+    return { { { "evolve_compose", evolveUnit }, { "material_evolve_compose", evolveMaterial } } };
+}
+
+}

@@ -1,0 +1,161 @@
+#include "engine/text/Label.h"
+#include "game/master/owned/MaterialUnit.h"
+#include "game/master/owned/Unit2.h"
+#include "game/screens/growth/EvolveComposeScene.h"
+#include "game/screens/growth/EvolveUnitSelection.h"
+#include "game/screens/growth/MultiEvolveTopScene.h"
+#include "game/screens/growth/evolving/EvolveCheckScene.h"
+#include "game/screens/growth/evolving/EvolveUnitSetLayer.h"
+#include "game/screens/growth/evolving/EvolveUnitSetNode.h"
+#include "game/screens/growth/evolving/MultiEvolveCheckScene.h"
+#include "game/screens/growth/evolving/MultiEvolveSelectScene.h"
+#include "game/screens/growth/evolving/MultiEvolveUnitSetLayer.h"
+#include "game/screens/units/UnitStatusScene.h"
+#include "game/ui/dialogs/AbsDialog.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/settings/UserSettings.h"
+#include "tests/support/Masters.h"
+#include "tests/support/OnlineScreen.h"
+
+using namespace engine;
+using namespace korvan;
+
+namespace {
+
+constexpr int START = 9;
+
+// The veteran has an Ember who has grown up, and lanterns to spare; and a Pip who has, too.
+class Evolving : public testing::TestWithParam<Size> {
+protected:
+    Evolving()
+    {
+        UserSettings::setDefaultSortType(UnitBoxSortType::LEVEL);
+        screen.step(); // the settings take it over after the frame
+    }
+
+    template <class Scene>
+    void open()
+    {
+        screen.open(create<Scene>(screen.token()));
+        screen.wait(0.6f);
+    }
+
+    template <class Scene>
+    testing::AssertionResult reach()
+    {
+        const bool isThere = screen.waitUntil([] { return runningSceneAs<Scene>() != nullptr; });
+        screen.wait(0.6f);
+        return isThere ? testing::AssertionSuccess() : testing::AssertionFailure() << typeid(Scene).name();
+    }
+
+    // A film strip of the show, up to its end.
+    void watch(const std::string& name)
+    {
+        for (int second = 1; second <= 8; ++second) {
+            screen.wait(1);
+            screen.savePicture(name + "-" + std::to_string(second));
+        }
+    }
+
+    // The one that has grown the most.
+    static std::shared_ptr<Unit2> findUnit(const std::string& kind)
+    {
+        std::shared_ptr<Unit2> found;
+        for (const auto& unit : UserData::getInstance()->getUnitBox()) {
+            if (unit->getUnitMasterId() == kind && (!found || unit->getLevel() > found->getLevel()))
+                found = unit;
+        }
+        return found;
+    }
+
+    support::OnlineScreen screen{ GetParam(), "veteran" };
+};
+
+}
+
+TEST_P(Evolving, LeadsFromTheListThroughTheShowToTheNewUnitAndBack)
+{
+    const std::string id = findUnit("1")->getID();
+    const int lanterns = MaterialUnit::get("34")->getCount();
+    open<EvolveComposeScene>();
+    screen.savePicture("evolving-1-list");
+    const auto* row = static_cast<EvolveUnitSetNode*>(screen.findFront<EvolveUnitSetLayer>()->getCell(0));
+    screen.tap(row->getBaseUnitNode());
+    ASSERT_TRUE(reach<EvolveCheckScene>());
+    screen.savePicture("evolving-2-question");
+
+    const Point start = screen.centerOf(*screen.find({ START }));
+    screen.tap(start);
+    screen.tap(start);
+    ASSERT_TRUE(screen.waitForText("Skip"));
+    screen.back();
+    watch("evolving-show");
+    ASSERT_TRUE(reach<UnitStatusScene>());
+    screen.savePicture("evolving-3-result");
+    EXPECT_EQ(screen.server.arrivals("evolve_compose").size(), 1u);
+    EXPECT_EQ(Unit2::get(id)->getUnitMasterId(), "6");
+    EXPECT_EQ(MaterialUnit::get("34")->getCount(), lanterns - 2);
+
+    screen.tap(visibleSize().center());
+    ASSERT_TRUE(reach<EvolveComposeScene>());
+    EXPECT_EQ(Director::getInstance().getSceneCount(), 1);
+}
+
+// The device's tables ask for a rare bun; the server's still ask for lanterns, and it refuses.
+TEST_P(Evolving, AsksBeforeRareMaterialsAreSpentAndGoesOnAfterARefusal)
+{
+    support::Masters::put("unit_evolve", R"([{ "id": "1", "before_unit_master_id": "1", "after_unit_master_id": "7",
+        "material_unit_master_id_list": ["39"], "sc1": 2000 }])");
+    auto& selection = *EvolveUnitSelection::getInstance();
+    selection.clear();
+    selection.setEvolveUnit({ findUnit("1"), false });
+    open<EvolveCheckScene>();
+    const auto start = [&] { screen.tap(screen.find({ START })); };
+
+    start();
+    ASSERT_TRUE(screen.waitForText("Yes"));
+    screen.wait(0.5f);
+    screen.savePicture("evolving-rare");
+    screen.back();
+    screen.wait(1.2f);
+    start();
+    ASSERT_TRUE(screen.answer("dialog_confirm_enhance", "Yes"));
+    ASSERT_TRUE(screen.waitForText("will forget")) << "Ember has one ability, which Otto doesn't";
+    screen.wait(0.5f);
+    screen.savePicture("evolving-lost");
+    EXPECT_EQ(screen.server.arrivals("evolve_compose").size(), 0u);
+    ASSERT_TRUE(screen.tapText("Yes"));
+    ASSERT_TRUE(screen.answer("api_material_not_match_error"));
+    screen.settle();
+    EXPECT_EQ(screen.server.arrivals("evolve_compose").size(), 1u);
+    EXPECT_EQ(findUnit("1")->getLevel(), 30);
+    screen.wait(1.2f);
+    start();
+    EXPECT_TRUE(screen.waitForText("Yes"));
+}
+
+// Pip may become one of two.
+TEST_P(Evolving, OneOfSeveralFormsIsChosen)
+{
+    const std::string id = findUnit("23")->getID();
+    open<MultiEvolveTopScene>();
+    screen.savePicture("multi-evolving-1-units");
+    screen.tap({ 99 + (GetParam().width - 1136) / 2, 424 });
+    ASSERT_TRUE(reach<MultiEvolveSelectScene>());
+    screen.savePicture("multi-evolving-2-forms");
+    const auto* form = static_cast<EvolutionRowNode*>(screen.findFront<MultiEvolveUnitSetLayer>()->getCell(1));
+    screen.tap(form->getBaseUnitNode());
+    ASSERT_TRUE(reach<MultiEvolveCheckScene>());
+    screen.savePicture("multi-evolving-3-question");
+    screen.tap(screen.find({ START }));
+    ASSERT_TRUE(screen.waitForText("Skip"));
+    ASSERT_TRUE(screen.tapText("Skip"));
+    ASSERT_TRUE(reach<UnitStatusScene>());
+    screen.savePicture("multi-evolving-4-result");
+    screen.tap(visibleSize().center());
+    ASSERT_TRUE(reach<MultiEvolveTopScene>());
+    EXPECT_EQ(Director::getInstance().getSceneCount(), 1);
+    EXPECT_EQ(Unit2::get(id)->getUnitMasterId(), "25");
+}
+
+INSTANTIATE_TEST_SUITE_P(Displays, Evolving, testing::Values(support::NORMAL_DISPLAY, support::WIDE_DISPLAY));

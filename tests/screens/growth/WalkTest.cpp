@@ -1,0 +1,7 @@
+#include "tests/support/Game.h"
+
+TEST(GrowthWalk, LeadsAUnitToItsNextForm)
+{
+    support::Game game;
+    EXPECT_TRUE(game.walk("growth-evolve"));
+}
