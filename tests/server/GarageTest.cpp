@@ -1,5 +1,6 @@
 #include "server/game/goods/Bikes.h"
 #include "tests/server/Riding.h"
+#include "tests/support/TempFolder.h"
 
 namespace {
 
@@ -160,4 +161,19 @@ TEST_F(Garage, SparePartsLieOnTheRoadToIt)
     EXPECT_EQ(ended.list("quest_reward").size(), 2u);
     EXPECT_EQ(rider.count(Good::MainParts, "1"), 1);
     EXPECT_EQ(rider.count(Good::SubParts, "1"), 1);
+}
+
+TEST(GarageState, WhatABikeHasAbsorbedOutlivesARestart)
+{
+    const support::TempFolder folder;
+    const auto call = [&](const char* path, const char* params, const std::string& id) {
+        support::LocalServer server(folder.path("state"));
+        const Rider rider = id.empty() ? Rider(server, "veteran") : Rider::withId(server, id);
+        EXPECT_EQ(rider.call(path, json::parse(params)).getErrorCode(), 0);
+        return std::pair(rider.id, rider.count(Good::MainParts, "3"));
+    };
+    const auto [id, left] =
+        call("bike/enhance", R"({ "bike_id": "4", "bike_parts_type": "main", "bike_parts_master_id": "3" })", "");
+    EXPECT_EQ(left, 0);
+    EXPECT_EQ(call("bike/overhaul", R"({ "bike_id": "4" })", id).second, 2);
 }

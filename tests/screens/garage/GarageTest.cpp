@@ -151,3 +151,56 @@ TEST_F(Garage, ARefusedOrLostCallLeavesAWayOn)
     screen.press("Strengthen");
     EXPECT_TRUE(screen.shows("Strengthen Trusty Frame?"));
 }
+
+TEST_F(Garage, ACallThatIsRefusedIsExplainedAndCanBeMadeAgain)
+{
+    struct Case {
+        const char* path;
+        std::function<void()> send;
+    };
+    const std::vector<Case> CASES{
+        { "bike/name",
+            [this] {
+                screen.press("Name");
+                screen.press("Rename");
+            } },
+        { "bike/overhaul",
+            [this] {
+                screen.press("Take apart");
+                screen.press("Take apart");
+                screen.press("Yes");
+            } },
+    };
+    ASSERT_TRUE(openTop());
+    screen.press(TopTag::NEXT);
+    screen.wait(0.5f);
+    const size_t bikes = UserData::getInstance()->getBikeBoxList().size();
+    for (const Case& each : CASES) {
+        screen.server.script(each.path, support::fault::error(BAD_REQUEST), 1);
+        each.send();
+        EXPECT_TRUE(screen.tapText("OK")) << each.path;
+        screen.settle();
+        while (screen.findFront<AbsDialog>()) {
+            screen.back();
+            screen.settle();
+        }
+        EXPECT_EQ(countCalls(each.path), 1u);
+    }
+    EXPECT_EQ(UserData::getInstance()->getBikeBoxList().size(), bikes);
+    CASES.back().send();
+    EXPECT_TRUE(screen.shows("Taken apart"));
+}
+
+TEST_F(Garage, AnAnswerThatFindsTheScreenGoneDoesNothing)
+{
+    ASSERT_TRUE(openTop());
+    screen.server.script("bike/enhance", support::fault::slow(std::chrono::milliseconds(300)), 1);
+    screen.press("Strengthen");
+    screen.tapText("Strengthen");
+    screen.wait(0.1f);
+    engine::Director::getInstance().popToRootScene();
+    screen.settle();
+    EXPECT_FALSE(screen.findFront<AbsDialog>());
+    ASSERT_TRUE(openTop());
+    EXPECT_TRUE(screen.shows("11 / 2"));
+}
