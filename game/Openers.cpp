@@ -30,6 +30,10 @@
 #include "game/screens/quest/menus/QuestMenuLayer.h"
 #include "game/screens/results/BikeDeathPartyResultScene.h"
 #include "game/screens/results/BikeRankingResultScene.h"
+#include "game/screens/shop/ShopMenuLayer.h"
+#include "game/screens/shop/ShopTierDialog.h"
+#include "game/screens/shop/boxes/ShopExpandFriendBoxDialog.h"
+#include "game/screens/shop/stamina/ShopStaminaRecoverConfirmDialog.h"
 #include "game/screens/story/NovelPlaybackScene.h"
 #include "game/screens/units/ArtifactBoxScene.h"
 #include "game/screens/units/ArtifactSellScene.h"
@@ -133,6 +137,17 @@ void fillDeckOpeners()
     });
 }
 
+void fillShopOpeners()
+{
+    shopMenu.addAssets = [](AssetNames& files, const auto&) { ShopMenuLayer::getRequiredAssets(files); };
+    shopMenu.create = [](const AssetToken& token, const auto&) { return ShopMenuLayer::create(token); };
+    friendBoxDialog.addAssets = ShopExpandBoxDialog::getRequiredAssets;
+    friendBoxDialog.create = ShopExpandFriendBoxDialog::create;
+    openShopTierDialog = ShopTierDialog::open;
+    openShopExpandBoxDialog = ShopExpandBoxDialog::open;
+    openStaminaRecoverDialog = ShopStaminaRecoverConfirmDialog::open;
+}
+
 void fillStoryOpeners()
 {
     addNovelAssets = NovelPlaybackScene::getRequiredContentAssets;
@@ -199,6 +214,7 @@ void fillOpeners()
     fillHomeOpeners();
     fillRoomOpeners();
     fillDeckOpeners();
+    fillShopOpeners();
     fillStoryOpeners();
     fillUnitOpeners();
     fillQuestOpeners();

@@ -29,6 +29,17 @@ std::optional<std::time_t> findWindow(Tables& tables, const std::vector<std::str
     return scheduleIds.empty() ? std::optional<std::time_t>(0) : std::nullopt;
 }
 
+std::time_t findWindowEnd(Tables& tables, const std::vector<std::string>& scheduleIds, std::time_t time)
+{
+    for (const std::string& id : scheduleIds) {
+        const Row schedule = tables.find("schedule", id);
+        if (const auto opened = findWindowOf(schedule, time))
+            return schedule.integer("interval") > 0 ? *opened + schedule.integer("period") * HOUR
+                                                    : schedule.integer64("close_at");
+    }
+    return 0;
+}
+
 bool isOnSchedule(Tables& tables, const Row& row, std::time_t time)
 {
     std::vector<std::string> ids = row.texts("schedule_ids");

@@ -10,6 +10,9 @@ namespace server {
 // one window that began at 0.
 std::optional<std::time_t> findWindow(Tables& tables, const std::vector<std::string>& scheduleIds, std::time_t time);
 
+// When that window ends; 0 for never.
+std::time_t findWindowEnd(Tables& tables, const std::vector<std::string>& scheduleIds, std::time_t time);
+
 // Whether a row of a table is in force by its "schedule_id" and "schedule_ids".
 bool isOnSchedule(Tables& tables, const Row& row, std::time_t time);
 

@@ -1,6 +1,7 @@
 #include "server/game/Area.h"
 #include "server/game/Signatures.h"
 #include "server/game/goods/Rank.h"
+#include "server/game/state/Friendships.h"
 
 namespace server {
 
@@ -44,7 +45,9 @@ void sendUserData(Call& call)
 void storeSettings(Call& call)
 {
     for (const Row& setting : call.params.list("setting_list")) {
-        const Row row = call.player.open("user_setting", "setting_id", std::to_string(setting.integer("setting_id")));
+        const std::string id = std::to_string(setting.integer("setting_id"));
+        require(id != ADDED_FRIEND_SLOTS_SETTING, BAD_REQUEST, "places for friends are bought");
+        const Row row = call.player.open("user_setting", "setting_id", id);
         row.set("status", setting.integer("status"));
         call.send("user_setting", row);
     }

@@ -28,18 +28,9 @@ bool isOnSale(Call& call, const Row& product)
 // Daily goods go with the day, others with the schedule that offers them. 0 for no end.
 std::time_t getDueTime(Call& call, const Row& product)
 {
-    constexpr std::time_t HOUR = 60 * 60;
-    if (product.text("sell_type") == "daily")
-        return GameDay::endOf(call.now);
-    for (const std::string& id : product.texts("schedule_ids")) {
-        const Row schedule = call.tables.find("schedule", id);
-        const auto opened = findWindow(call.tables, { id }, call.now);
-        if (opened && schedule.integer("interval") > 0)
-            return *opened + schedule.integer("period") * HOUR;
-        if (opened && schedule.integer64("close_at") > 0)
-            return schedule.integer64("close_at");
-    }
-    return 0;
+    const bool isDaily = product.text("sell_type") == "daily";
+    return isDaily ? GameDay::endOf(call.now)
+                   : findWindowEnd(call.tables, product.texts("schedule_ids"), call.now);
 }
 
 void listItems(Call& call)

@@ -11,8 +11,6 @@ namespace server {
 
 namespace {
 
-constexpr char ADDED_FRIEND_SLOTS_SETTING[] = "5";
-
 constexpr int ALREADY_FRIENDS = 10460101;
 constexpr int THEIR_BOX_IS_FULL = 10460102;
 constexpr int OWN_BOX_IS_FULL = 10460103;

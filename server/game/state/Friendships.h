@@ -5,6 +5,9 @@
 // A friendship is noted on both players, so that neither's list needs a search of the store.
 namespace server {
 
+// The setting whose status counts the places for friends that the player has bought.
+constexpr char ADDED_FRIEND_SLOTS_SETTING[] = "5";
+
 void befriend(const Player& one, const Player& other, std::time_t now);
 bool areFriends(const Player& one, const std::string& otherId);
 

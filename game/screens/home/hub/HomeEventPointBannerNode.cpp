@@ -14,6 +14,7 @@
 #include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/LineMessageNode.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/clock/describeTimeLeft.h"
 
 namespace korvan {
 
@@ -73,11 +74,7 @@ void HomeEventPointBannerNode::updateSec()
 
 std::string HomeEventPointBannerNode::getTimeString(long seconds)
 {
-    if (seconds < Time::HOUR)
-        return tableText("shop_campaign_remain_min", std::max(seconds / Time::MINUTE, 1L));
-    if (seconds < Time::DAY)
-        return tableText("shop_campaign_remain_hour", seconds / Time::HOUR);
-    return tableText("shop_campaign_remain_day", seconds / Time::DAY);
+    return describeTimeLeft(seconds);
 }
 
 void HomeEventPointBannerNode::show(const EventPointStanding& standing)

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "game/platform/Singleton.h"
+#include "game/platform/storvex/Product.h"
+
+#include <functional>
+#include <memory>
+#include <optional>
+
+struct PayResult;
+struct json_t;
+
+namespace korvan {
+
+class CommitRequest;
+
+// Buys gems: an order on the game server, the payment in the publisher's SDK, and the commit of its receipt, for which
+// the server credits the gems. From the payment on, the purchase is stored on the device until the server has settled
+// it, so that neither a crash nor a lost answer costs the player anything. It goes on when its dialog has closed.
+class GemPurchase : public Singleton<GemPurchase> {
+public:
+    // The dialog that shows the steps.
+    struct Screen {
+        std::function<bool()> isOpen;
+        std::function<void(bool isBusy)> setBusy;
+        // Also ends being busy.
+        std::function<void(const std::string& title, const std::string& message)> showMessage;
+        std::function<void()> reloadProducts;
+    };
+
+    // A paid purchase that the server hasn't settled yet.
+    struct Unfinished {
+        std::string receipt;
+        int transactionStatus = 0;
+        std::string productId;
+        std::string purchaseId;
+    };
+
+    // A new screen takes the place of the last one, whose wait for another attempt ends.
+    void setScreen(Screen newScreen);
+
+    // True, and the player has been told why, while an earlier purchase is under way or unfinished.
+    bool alertUserIfHasMissedPurchase() const;
+    void sendOrderInfoToGameServer(const storvex::Product& product);
+
+    // Commits an unfinished purchase. Without one, everything is up to date.
+    void refresh();
+
+    // Counts down to the next attempt.
+    void update(float seconds);
+
+    static std::optional<Unfinished> getUnfinished();
+
+private:
+    struct Payment {
+        std::string purchaseId;
+        std::string productId;
+        int yuan = 0;
+    };
+
+    void payForAndroid(const storvex::Product& product, const std::string& purchaseId);
+    void onSdkPayResult(const PayResult& result);
+    void verifyPaymentState(const Unfinished& purchase, bool fromPurchase);
+    void onPurchaseCommitted(const json_t* answer, const Unfinished& purchase, bool fromPurchase);
+    void onCommitFailed(CommitRequest& failed, const Unfinished& purchase);
+    void retryPayment();
+    void refreshHcOnly();
+    void showText(const char* title, const char* message) const;
+
+    Screen screen;
+    std::optional<Payment> payment; // while the SDK is busy with it
+    int retryCount = 0;
+    int retryMax = 0;
+    float retryTimer = 0; // 0 while no attempt is due
+};
+
+}

@@ -1,0 +1,172 @@
+#include "game/screens/shop/ShopTierDialog.h"
+
+#include "game/app/pushScreen.h"
+#include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
+#include "game/master/shops/PurchaseConfirmMaster.h"
+#include "game/net/GameServerRequest.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/shop/GemPurchase.h"
+#include "game/screens/shop/connectHelpLink.h"
+#include "game/screens/shop/followBalance.h"
+#include "game/screens/shop/tiers/ShopTierListLayer.h"
+#include "game/screens/shop/tiers/ShopTierNode.h"
+#include "game/screens/shop/tiers/readProductList.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/userdata/settings/UserSettings.h"
+#include "game/userdata/shop/AgeVerification.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { CLOSE_BUTTON = 3, LEFT, RIGHT, REFRESH, TIERS, BALANCE = 16 };
+constexpr HelpLink LINKS[] = { { 21, 23, WebViewLayer::GEM }, { 24, 26, WebViewLayer::SPECIFIED_COMMERCE } };
+
+}
+
+void ShopTierDialog::getRequiredAssets(AssetNames& files)
+{
+    AbsDialog::getRequiredAssets(files);
+    ShopTierNode::getRequiredAssets(files);
+    WebViewLayer::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::Modal43);
+}
+
+void ShopTierDialog::open()
+{
+    AssetNames files;
+    getRequiredAssets(files);
+    fetchFiles(files, [](const AssetToken& token) { create(token)->show(); });
+}
+
+bool ShopTierDialog::init(const AssetToken& granted)
+{
+    if (!AbsDialog::init(granted))
+        return false;
+    followBalance(*layout->child<Label>(BALANCE));
+    for (const HelpLink& link : LINKS)
+        connectHelpLink(*layout, token, link);
+    layout->child<Button>(CLOSE_BUTTON)->addTapHandler([this] { onCancelClicked(); });
+    layout->child<Button>(REFRESH)->addTapHandler([] {
+        MenuSound::play(MenuSound::DECIDE01);
+        GemPurchase::getInstance()->refresh();
+    });
+    tiers = ShopTierListLayer::addTo(*layout->child(TIERS), token);
+    tiers->onTierSelected = [this](const Product& product) { onTierSelected(product); };
+    tiers->onEndedTierSelected = [this] { queryProductList({}); };
+    return true;
+}
+
+ShopTierDialog::~ShopTierDialog()
+{
+    setBusy(false);
+}
+
+Ref<Node> ShopTierDialog::setupContent(LayoutLoader*)
+{
+    auto loaded = loadLayout(token, Resources::Layout::Modal43);
+    layout = loaded;
+    return loaded;
+}
+
+// Without a list there is nothing to show, and the dialog goes with the request that held it.
+void ShopTierDialog::show(int zOrder)
+{
+    queryProductList([self = Ref(this), zOrder] {
+        self->connectPurchase();
+        self->AbsDialog::show(zOrder);
+        self->scheduleUpdate();
+        GemPurchase::getInstance()->alertUserIfHasMissedPurchase();
+    });
+}
+
+void ShopTierDialog::connectPurchase()
+{
+    GemPurchase::getInstance()->setScreen({
+        .isOpen = [dialog = weak(this)] { return dialog.lock() && !dialog.lock()->isDismissing; },
+        .setBusy = whileAlive(this, [this](bool isBusy) { setBusy(isBusy); }),
+        .showMessage = whileAlive(this,
+            [this](const std::string& title, const std::string& text) { showErrorDialogWithMessage(title, text); }),
+        .reloadProducts = whileAlive(this, [this] { queryProductList({}); }),
+    });
+}
+
+void ShopTierDialog::queryProductList(std::function<void()> onListed)
+{
+    LoadingLayer::send(std::make_shared<GameServerRequest>("payment/product_list"),
+        [self = Ref(this), onListed](GameServerRequest& answered) {
+            self->showProducts(answered.getResponse().get());
+            if (self->isPreparedForShowing)
+                callIfSet(onListed);
+        });
+}
+
+void ShopTierDialog::showProducts(const json_t* answer)
+{
+    const auto list = readProductList(answer);
+    if (!list || list->products().empty())
+        return showErrorDialogWithMessage(
+            tableText("shop_dialog_title_apple_closing"), tableText("shop_dialog_message_apple_closing"));
+
+    isPreparedForShowing = true;
+    const bool isScrolling = tiers->showProducts(selectDisplayProducts(list->products()));
+    layout->setChildrenVisible({ LEFT, RIGHT }, isScrolling);
+    if (!isScrolling || std::exchange(arrowsSwing, true))
+        return;
+    UIUtil::runSwingRepeatedly(layout->child(LEFT), false);
+    UIUtil::runSwingRepeatedly(layout->child(RIGHT), true);
+}
+
+std::vector<storvex::Product> ShopTierDialog::selectDisplayProducts(std::vector<Product> products)
+{
+    std::ranges::stable_sort(products, {}, &Product::priority);
+    return products;
+}
+
+void ShopTierDialog::update(float seconds)
+{
+    GemPurchase::getInstance()->update(seconds);
+}
+
+void ShopTierDialog::onTierSelected(const Product& product)
+{
+    if (isDismissing || std::exchange(isSelectionLocked, true))
+        return;
+    scheduleOnce("unlockSelection", 1, [this] { isSelectionLocked = false; });
+    MenuSound::play(MenuSound::DECIDE01);
+    UserSettings::setAgeVerification(AGE_VERIFICATION_20_AND_OVER);
+    order(product);
+}
+
+void ShopTierDialog::order(const Product& product)
+{
+    if (!isDismissing && !GemPurchase::getInstance()->alertUserIfHasMissedPurchase())
+        GemPurchase::getInstance()->sendOrderInfoToGameServer(product);
+}
+
+void ShopTierDialog::setBusy(bool isBusy)
+{
+    if (isBusy && !loadingLayer) {
+        loadingLayer = LoadingLayer::create();
+        loadingLayer->show();
+    } else if (!isBusy && loadingLayer) {
+        std::exchange(loadingLayer, nullptr)->dismiss();
+    }
+}
+
+void ShopTierDialog::showErrorDialogWithMessage(const std::string& title, const std::string& message)
+{
+    setBusy(false);
+    if (isDismissing)
+        return;
+    const auto dialog = CommonDialog::createWithTitle(token, title, message);
+    dialog->setBackgroundOpacity(0);
+    dialog->show();
+}
+
+}

@@ -1,0 +1,28 @@
+#include "game/screens/shop/boxes/ShopBox.h"
+
+#include "engine/graphics/nodes/Sprite.h"
+#include "engine/text/Label.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/base/StringResource.h"
+#include "game/screens/shop/followBalance.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/layout/LayoutLoaderNode.h"
+
+namespace korvan {
+
+using engine::Label;
+
+namespace {
+enum Tag { TITLE = 1, CAPTION = 5, PICTURE = 7, SIZE = 8, BALANCE = 13 };
+}
+
+void showBox(LayoutLoaderNode& layout, const AssetToken& token, const ShopBox& box)
+{
+    layout.child<Label>(TITLE)->setString(tableText(box.title));
+    layout.child<Label>(CAPTION)->setString(tableText(box.caption));
+    layout.child<Label>(SIZE)->setString(tableText("common_number", box.getSize(*UserData::getInstance())));
+    UIUtil::fixScaleToNode(layout.child(PICTURE), AssetFileUtils::getSprite(token, Resources::getPath(box.icon)));
+    followBalance(*layout.child<Label>(BALANCE));
+}
+
+}

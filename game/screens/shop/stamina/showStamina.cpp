@@ -1,0 +1,32 @@
+#include "game/screens/shop/stamina/showStamina.h"
+
+#include "engine/text/Label.h"
+#include "game/base/StringResource.h"
+#include "game/master/player/UserInfoLevelMaster.h"
+#include "game/ui/layout/LayoutLoaderNode.h"
+#include "game/ui/widgets/ProgressBarNode.h"
+#include "game/userdata/UserData.h"
+
+#include <algorithm>
+
+namespace korvan {
+
+namespace {
+enum Tag { BAR = 5, VALUE = 8 };
+}
+
+StaminaLevel StaminaLevel::ofPlayer()
+{
+    const auto level = UserData::getInstance()->getUserInfoLevelMaster();
+    return { std::max(UserData::getInstance()->getStamina(), 0L), level ? level->getMaxStamina() : 0 };
+}
+
+void showStamina(LayoutLoaderNode& layout)
+{
+    const auto [current, maximum] = StaminaLevel::ofPlayer();
+    const char* text = current > maximum ? "common_stamina_overflow" : "common_number2";
+    layout.child<engine::Label>(VALUE)->setString(tableText(text, current, maximum));
+    layout.child<ProgressBarNode>(BAR)->setValue(maximum > 0 ? 100.f * current / maximum : 0);
+}
+
+}

@@ -1,0 +1,55 @@
+#include "game/screens/shop/tiers/ShopTierListLayer.h"
+
+#include "game/screens/shop/tiers/ShopTierNode.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+constexpr int MOST_AT_REST = 6;
+}
+
+ShopTierListLayer* ShopTierListLayer::addTo(Node& holder, const AssetToken& token)
+{
+    const auto layer = engine::create<ShopTierListLayer>(token);
+    const auto view = FastHorizontalScrollView::create();
+    view->setAnchorPoint({});
+    view->setContentSize(holder.getContentSize());
+    view->getScrollLayer()->addChild(layer);
+    layer->setScroll(view);
+    layer->setCentering(true);
+    holder.addChild(view);
+    return layer;
+}
+
+bool ShopTierListLayer::init(const AssetToken& granted)
+{
+    token = granted;
+    setOnTouchCallback([](Node* card, const Product&) { static_cast<ShopTierNode*>(card)->onPressed(); });
+    return true;
+}
+
+bool ShopTierListLayer::showProducts(std::vector<Product> products)
+{
+    const int count = static_cast<int>(products.size());
+    const bool isScrolling = count > MOST_AT_REST;
+    setData(std::move(products));
+    getScroll()->setEnableScroll(isScrolling);
+    if (isScrolling)
+        getScroll()->scrollToPoint({}, false);
+    else
+        getScroll()->scrollToCenter(0, getTotalItemNodeWidth(0, count));
+    return isScrolling;
+}
+
+Ref<Node> ShopTierListLayer::getItem(Node* reused, int index)
+{
+    const Ref<ShopTierNode> card = reused ? Ref(static_cast<ShopTierNode*>(reused)) : ShopTierNode::create(token);
+    card->setupNode(getItems()[index]);
+    card->setOnItemSelected([this](const Product& product) { callIfSet(onTierSelected, product); });
+    card->setOnUnScheduleItemSelected([this] { callIfSet(onEndedTierSelected); });
+    return card;
+}
+
+}

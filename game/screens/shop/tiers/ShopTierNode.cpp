@@ -1,0 +1,134 @@
+#include "game/screens/shop/tiers/ShopTierNode.h"
+
+#include "engine/graphics/nodes/Sprite.h"
+#include "engine/text/Label.h"
+#include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
+#include "game/base/callIfSet.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/userdata/clock/Time.h"
+#include "game/userdata/clock/describeTimeLeft.h"
+#include "game/userdata/clock/parseDateTime.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+using Image = Resources::Image;
+
+enum Tag {
+    BANNER = 1,
+    BANNER_BUTTON,
+    AMOUNT,
+    CURRENCY = 5,
+    PRICE = 7,
+    ICON = 9,
+    BUTTON,
+    REMAINING_TIME,
+    FIRST_TIME = 17,
+    SPECIAL_PRICE = 21,
+    SPECIAL_BUTTON = 23,
+    LIMITED_COUNT,
+    RIBBON = 31,
+};
+
+constexpr char COUNT_DOWN[] = "countDown";
+constexpr char PASS_NAME[] = "通行证";
+
+struct Look {
+    Image icon;
+    std::vector<int> shown;
+};
+
+const Look LOOKS[] = {
+    { Image::Brenholt3060, { CURRENCY, PRICE, BUTTON } },
+    { Image::Brenholt3060, { CURRENCY, SPECIAL_PRICE, SPECIAL_BUTTON, RIBBON, FIRST_TIME } },
+    { Image::Brenholt3060, { CURRENCY, SPECIAL_PRICE, SPECIAL_BUTTON, RIBBON, REMAINING_TIME, LIMITED_COUNT } },
+    { Image::Brenholt3060, { CURRENCY, SPECIAL_PRICE, SPECIAL_BUTTON, RIBBON, REMAINING_TIME } },
+    { Image::Monthcard013050, { CURRENCY, SPECIAL_PRICE, SPECIAL_BUTTON } },
+    { Image::Monthticket013070, { CURRENCY, SPECIAL_PRICE, SPECIAL_BUTTON } },
+};
+
+std::string describeAmount(const storvex::Product& product)
+{
+    if (product.productType() == MONTH_CARD)
+        return tableText("dialog_monthly_card_name");
+    if (product.productType() == PASS)
+        return PASS_NAME;
+    return tableText("shop_brenholt_unit", product.total());
+}
+
+}
+
+void ShopTierNode::getRequiredAssets(AssetNames& files)
+{
+    CommonDialog::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::ButtonBrenholtshop01, Image::Brenholt3060, Image::Monthcard013050,
+        Image::Monthticket013070);
+}
+
+bool ShopTierNode::init(const AssetToken& granted)
+{
+    token = granted;
+    layout = loadLayout(token, Resources::Layout::ButtonBrenholtshop01);
+    addChild(layout);
+    setContentSize(layout->getContentSize());
+    return true;
+}
+
+void ShopTierNode::setupNode(const Product& newProduct)
+{
+    product = newProduct;
+    available = true;
+    const TierLook look = TierLook::of(*product);
+    setVisible(!look.isHidden);
+    setType(look.type);
+
+    const std::string price = fmt::format("{:g}", product->price());
+    layout->child<Label>(PRICE)->setString(price);
+    layout->child<Label>(SPECIAL_PRICE)->setString(price);
+    layout->child<Label>(AMOUNT)->setString(describeAmount(*product));
+    if (look.isCounted)
+        layout->child<Label>(LIMITED_COUNT)
+            ->setString(tableText("shop_campaign_limited_count", product->limitedCount()));
+
+    unschedule(COUNT_DOWN);
+    if (look.end.empty() || look.isHidden)
+        return;
+    const long end = parseDateTime(look.end);
+    schedule(COUNT_DOWN, 1, [this, end] { countDown(end); });
+    countDown(end);
+}
+
+void ShopTierNode::setType(TierLook::Type type)
+{
+    const Look& look = LOOKS[type];
+    layout->hideChildren({ BANNER, BANNER_BUTTON, CURRENCY, PRICE, BUTTON, REMAINING_TIME, FIRST_TIME, SPECIAL_PRICE,
+        SPECIAL_BUTTON, LIMITED_COUNT, RIBBON });
+    for (const int part : look.shown)
+        layout->child(part)->setVisible(true);
+    layout->child<Sprite>(ICON)->initWithFile(assetPath(token, look.icon));
+}
+
+void ShopTierNode::countDown(long end)
+{
+    const long seconds = end - Time::getInstance()->getCurrentTime();
+    available = seconds >= 0;
+    if (!available)
+        unschedule(COUNT_DOWN);
+    layout->child<Label>(REMAINING_TIME)->setString(describeTimeLeft(seconds));
+}
+
+void ShopTierNode::onPressed()
+{
+    if (available)
+        return callIfSet(onItemSelected, *product);
+    const auto notice = CommonDialog::create(token, tableText("dialog_already_finished_item"));
+    notice->setOkCallback(notice->dismissAfter(onEndedItemSelected));
+    notice->show();
+}
+
+}

@@ -1,0 +1,29 @@
+#include "game/screens/shop/tiers/TierLook.h"
+
+namespace korvan {
+
+TierLook TierLook::of(const storvex::Product& product)
+{
+    enum Mode { REGULAR = 0, SPECIAL = 2, SPECIAL_PRICE = 4, LIMITED_SPECIAL = 5, LIMITED_SPECIAL_PRICE = 6 };
+    const bool isLimited = product.consumable() == 0;
+    const bool hasRegular = !product.defaultProductId().empty();
+
+    if (product.productType() == korvan::MONTH_CARD)
+        return { MONTH_CARD };
+    if (product.productType() == PASS)
+        return { MONTHLY_TICKET };
+    switch (product.campaignMode()) {
+    case REGULAR:
+        if (isLimited && product.limitedCount() != 0)
+            return { LIMITED, product.limitedDatetime(), true };
+        return { isLimited ? FIRST_PURCHASE : NORMAL };
+    case SPECIAL: return { CAMPAIGN, product.endDatetime() };
+    case SPECIAL_PRICE: return { CAMPAIGN, product.endDatetime(), false, !hasRegular };
+    case LIMITED_SPECIAL: return isLimited ? TierLook{ LIMITED, product.endDatetime(), true } : TierLook{};
+    case LIMITED_SPECIAL_PRICE:
+        return isLimited ? TierLook{ LIMITED, product.endDatetime(), true, !hasRegular } : TierLook{};
+    default: return {};
+    }
+}
+
+}

@@ -1,0 +1,189 @@
+// Gems for money: what is on offer, the orders, and what a paid order brings.
+#include "server/game/Area.h"
+#include "server/game/GameDay.h"
+#include "server/game/Schedules.h"
+
+#include <fmt/chrono.h>
+
+namespace server {
+
+namespace {
+
+constexpr int NOT_PAID = 19140111;
+constexpr int ALREADY_COMMITTED = 19140113;
+constexpr int OFFER_HAS_ENDED = 19140124;
+
+constexpr char ORDERS[] = "gem_order"; // they outlive their product, and their player's next device
+constexpr std::time_t DAY = 24 * 60 * 60;
+constexpr int CARD_DAYS = 30;
+constexpr int CARD_GEMS = 10; // a day
+
+Row getPurchaseCounts(const Call& call)
+{
+    return call.player.notes.open("gem_purchases");
+}
+
+// How often the player may still buy a product that has a limit.
+int countLeft(const Call& call, const Row& product)
+{
+    return product.integer("limit") - getPurchaseCounts(call).integer(product.text("id"));
+}
+
+bool isOnSale(const Call& call, const Row& product)
+{
+    const bool isUsedUp = product.integer("limit") > 0 && countLeft(call, product) <= 0;
+    return product && !isUsedUp && isOnSchedule(call.tables, product, call.now);
+}
+
+// The client reads these in its own time zone, which is this one while both run on one machine.
+std::string describeTime(std::time_t time)
+{
+    return fmt::format("{:%Y-%m-%d %H:%M:%S}", fmt::localtime(time));
+}
+
+Row describe(const Call& call, const Row& product)
+{
+    const int charge = product.integer("charge_gem");
+    const int increase = product.integer("increase_gem");
+    const bool isFirstPurchase = product.flag("is_first_purchase"); // the client tells it by a count of 0
+    const Row row = json::object();
+    for (const char* key : { "name", "description", "thumbnail_url", "price" })
+        row.set(key, product.text(key));
+    for (const char* key : { "campaign_type", "campaign_mode", "priority" })
+        row.set(key, std::to_string(product.integer(key)));
+    row.set("product_id", product.text("id"));
+    row.set("charge_gem", std::to_string(charge));
+    row.set("increase_gem", std::to_string(increase));
+    row.set("total_gem", std::to_string(charge + increase));
+    row.set("consumable", product.integer("limit") > 0 ? "0" : "1");
+    row.set("limited_count", std::to_string(isFirstPurchase ? 0 : std::max(countLeft(call, product), 0)));
+    for (const char* key : { "default_price", "default_product_id" }) {
+        if (product.has(key))
+            row.set(key, product.text(key));
+    }
+    if (const std::time_t end = findWindowEnd(call.tables, product.texts("schedule_ids"), call.now)) {
+        row.set("end_datetime", describeTime(end));
+        row.set("limitedDatetime", describeTime(end));
+    }
+    return row;
+}
+
+void listProducts(Call& call)
+{
+    call.answer.set("success", true);
+    call.answer.set("welcome", json_object_size(getPurchaseCounts(call)) == 0);
+    call.answer.set("products", json::array());
+    for (const Row& product : call.world.ownTables.all("gem_shop")) {
+        if (isOnSale(call, product))
+            call.answer.append("products", describe(call, product).get());
+    }
+}
+
+void order(Call& call)
+{
+    const Row product = call.world.ownTables.find("gem_shop", call.params.text("product_id"));
+    require(product, BAD_REQUEST, "no such product");
+    require(isOnSale(call, product), OFFER_HAS_ENDED, "This offer has ended.");
+    require(call.params.text("price") == product.text("price"), OFFER_HAS_ENDED, "The price has changed.");
+
+    const std::string id = std::to_string(call.store.count(ORDERS));
+    const Row order = call.store.open(ORDERS, id);
+    order.set("user_id", call.player.id);
+    order.set("product_id", product.text("id"));
+    call.answer.set("success", true);
+    call.answer.set("purchase_id", id);
+}
+
+// From the end of the present card, if one runs.
+void extendMonthCard(Call& call)
+{
+    const Row card = call.player.notes.open("month_card");
+    const std::time_t lastDay = std::max(card.time("expires_at"), call.now - DAY) + CARD_DAYS * DAY;
+    card.setTime("expires_at", GameDay::endOf(lastDay));
+}
+
+std::string getExpiryDate(const Call& call)
+{
+    return GameDay::at(call.player.notes.object("month_card").time("expires_at")).getText();
+}
+
+void extendTicket(Call& call, const std::string& label)
+{
+    constexpr int TICKET_DAYS = 30;
+    const Row ticket = call.player.open("monthly_ticket", "amenity_label", label);
+    const std::time_t held = ticket.integer64("ticket_end_datetime");
+    if (held < call.now)
+        ticket.set("ticket_start_datetime", call.now);
+    ticket.set("ticket_end_datetime", std::max(held, call.now) + TICKET_DAYS * DAY);
+    call.send("monthly_ticket", ticket);
+}
+
+void deliver(Call& buyer, const Row& product)
+{
+    give(buyer, { Good::Hc, product.integer("charge_gem") + product.integer("increase_gem") });
+    if (product.flag("is_month_card"))
+        extendMonthCard(buyer);
+    if (product.has("ticket"))
+        extendTicket(buyer, product.text("ticket"));
+    const Row counts = getPurchaseCounts(buyer);
+    counts.set(product.text("id"), counts.integer(product.text("id")) + 1);
+}
+
+// Whoever sends the receipt, the gems go to the player who ordered, and only once.
+void commit(Call& call)
+{
+    const std::string id = call.params.text("purchase_id");
+    const Row order = call.store.find(ORDERS, id);
+    require(order && call.params.text("receipt_id") == "trade-" + id, NOT_PAID, "no such payment");
+    require(!order.flag("is_committed"), ALREADY_COMMITTED, "the purchase is committed");
+    order.set("is_committed", true);
+
+    const Row product = call.world.ownTables.find("gem_shop", order.text("product_id"));
+    if (order.text("user_id") == call.player.id) {
+        deliver(call, product);
+    } else {
+        Call buyer = call.onBehalfOf(call.findPlayer(order.text("user_id")));
+        deliver(buyer, product);
+    }
+
+    call.send("hard_currency");
+    call.answer.set("success", true);
+    call.answer.set("purchase_commit_detail",
+        json::object({ { "purchase_id", id }, { "transaction_charge_gem", product.integer("charge_gem") },
+            { "transaction_free_gem", product.integer("increase_gem") } }));
+    if (product.flag("is_month_card"))
+        call.answer.set("month_card", getExpiryDate(call));
+}
+
+void payMonthCard(Call& call)
+{
+    const Row card = call.player.notes.object("month_card");
+    if (!card)
+        return;
+    if (card.time("expires_at") < call.now) {
+        call.answer.set("month_card_bonus", json::array());
+        return;
+    }
+
+    const std::string today = GameDay::at(call.now).getText();
+    const int gems = card.text("paid_on") == today ? 0 : CARD_GEMS;
+    card.set("paid_on", today);
+    give(call, { Good::Hc, gems });
+    call.send("month_card_bonus", json::object({ { "hc", gems }, { "expire_date", getExpiryDate(call) } }));
+}
+
+}
+
+Area areaOfGemShop()
+{
+    return {
+        .paths = {
+            { "payment/product_list", listProducts },
+            { "payment/purchase", order },
+            { "payment/purchase_commit", commit },
+        },
+        .onUserData = payMonthCard,
+    };
+}
+
+}

@@ -1,0 +1,111 @@
+#include "game/screens/shop/GemPurchase.h"
+#include "game/screens/shop/ShopTierDialog.h"
+#include "game/userdata/UserData.h"
+#include "tests/support/OnlineScreen.h"
+
+#include <gmock/gmock.h>
+
+using namespace korvan;
+
+namespace {
+
+using Host = desktop::Host;
+
+constexpr char WAITING[] = "A purchase is waiting";
+
+class GemShop : public testing::Test {
+protected:
+    static long gems() { return UserData::getInstance()->getHC(); }
+    int serverGems()
+    {
+        int gems = 0;
+        screen.server.editPlayer([&](server::Player& player) { gems = player.row("hard_currency").integer("hc"); });
+        return gems;
+    }
+
+    void open()
+    {
+        ShopTierDialog::create(screen.token())->show();
+        screen.settle();
+        screen.wait(0.5f);
+    }
+    void closeAll()
+    {
+        while (auto* dialog = screen.findFront<AbsDialog>()) {
+            dialog->dismiss();
+            screen.wait(0.5f);
+        }
+    }
+    void press(const std::string& text)
+    {
+        ASSERT_TRUE(screen.waitForText(text)) << text;
+        screen.wait(1.1f);
+        screen.tapText(text);
+        screen.settle();
+        screen.wait(0.3f);
+    }
+    size_t countOrders() { return screen.server.arrivals("payment/purchase").size(); }
+
+    support::OnlineScreen screen{ support::NORMAL_DISPLAY, "veteran" };
+};
+
+}
+
+// Whatever happens on the way, the player ends with what was paid for, once.
+TEST_F(GemShop, AnInterruptedPurchaseIsCreditedOnce)
+{
+    const auto forged = [](const server::Request& request, const auto& usual) {
+        server::Response refused = support::fault::error(19140111)(request, usual);
+        return support::fault::wrongSignature()(request, [&] { return refused; });
+    };
+    const struct {
+        const char* name;
+        Host::Outcome payment;
+        const char* path; // of the call that goes wrong
+        server::Fault fault;
+        bool isStored; // after the first attempt
+        int gained; // in the end
+    } CASES[] = {
+        { "nothing", Host::Outcome::SUCCESS, "", {}, false, 45 },
+        { "the payment is cancelled", Host::Outcome::FAILURE, "", {}, false, 0 },
+        { "the order is refused", Host::Outcome::SUCCESS, "payment/purchase", support::fault::error(19140124), false,
+            0 },
+        { "the order isn't answered", Host::Outcome::SUCCESS, "payment/purchase", support::fault::noAnswer(), false,
+            0 },
+        { "the commit doesn't arrive", Host::Outcome::SUCCESS, "payment/purchase_commit", support::fault::noAnswer(),
+            true, 45 },
+        { "the commit's answer is lost", Host::Outcome::SUCCESS, "payment/purchase_commit",
+            support::fault::lostAnswer(), true, 45 },
+        { "a stranger refuses the commit", Host::Outcome::SUCCESS, "payment/purchase_commit", forged, true, 45 },
+    };
+    screen.allowInLog("");
+    for (const auto& each : CASES) {
+        SCOPED_TRACE(each.name);
+        const long before = gems();
+        screen.device.host.script(Host::Service::PAYMENT, each.payment);
+        if (each.fault)
+            screen.server.script(each.path, each.fault);
+
+        open();
+        press("45 gems");
+        EXPECT_EQ(GemPurchase::getUnfinished().has_value(), each.isStored);
+        screen.server.behave();
+        closeAll();
+
+        if (each.isStored) {
+            open();
+            EXPECT_TRUE(screen.shows(WAITING));
+            press("OK");
+            const size_t orders = countOrders();
+            press("45 gems");
+            EXPECT_EQ(countOrders(), orders) << "nothing is sold meanwhile";
+            press("OK");
+            press("Refresh");
+            EXPECT_TRUE(screen.shows("Up to date"));
+            closeAll();
+        }
+        EXPECT_FALSE(GemPurchase::getUnfinished());
+        EXPECT_EQ(gems(), before + each.gained);
+        EXPECT_EQ(serverGems(), gems());
+    }
+}

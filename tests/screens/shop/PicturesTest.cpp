@@ -1,0 +1,63 @@
+#include "game/screens/shop/ShopMenuLayer.h"
+#include "tests/support/OnlineScreen.h"
+
+#include <gtest/gtest.h>
+
+using namespace korvan;
+
+namespace {
+
+// Looked at, not compared.
+struct ShopTour : testing::TestWithParam<engine::Size> {
+    support::OnlineScreen screen{ GetParam(), "veteran" };
+
+    void look(const std::string& name)
+    {
+        screen.wait(0.5f);
+        screen.savePicture("shop-" + name);
+    }
+    void press(const std::string& text)
+    {
+        ASSERT_TRUE(screen.waitForText(text)) << text;
+        screen.wait(0.5f);
+        screen.tapText(text);
+        screen.settle();
+    }
+};
+
+}
+
+TEST_P(ShopTour, ThroughTheMenu)
+{
+    screen.server.editPlayer([](server::Player& player) { player.info().set("current_stamina", 12); });
+    screen.settle();
+    ShopMenuLayer::create(screen.token())->showWithBlack();
+    look("menu");
+    const struct {
+        const char* row;
+        const char* yes;
+        const char* name;
+    } OFFERS[] = {
+        { "Refill stamina", "Refill", "stamina" },
+        { "More room for units", "Enlarge", "units" },
+        { "More room for friends", "Enlarge", "friends" },
+    };
+    for (const auto& offer : OFFERS) {
+        press(offer.row);
+        look(std::string(offer.name) + "-offer");
+        press(offer.yes);
+        look(std::string(offer.name) + "-done");
+        press("OK");
+    }
+    press("Gems");
+    look("gems");
+    press("12 gems");
+    look("gems-bought");
+    press("OK");
+    look("gems-after");
+    screen.drag({ 800, 300 }, { 200, 300 });
+    screen.wait(1);
+    look("gems-right");
+}
+
+INSTANTIATE_TEST_SUITE_P(, ShopTour, testing::Values(support::NORMAL_DISPLAY, support::WIDE_DISPLAY));
