@@ -27,7 +27,9 @@ TEST_F(Garage, APartGrowsStrongerAndTheScreenKnowsIt)
     screen.tapText("Strengthen"); // the dialog's
     screen.back(); // not while it is under way
     screen.settle();
-    screen.wait(1.5f);
+    screen.wait(0.4f);
+    screen.savePicture("garage-strengthening");
+    screen.wait(1.1f);
     screen.savePicture("garage-strengthened");
     ASSERT_TRUE(screen.waitForText("Good!"));
     EXPECT_EQ(GarageScreen::bike("1")->getBikeMainParts()->getLevel(), 2);

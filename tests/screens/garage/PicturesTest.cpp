@@ -56,7 +56,9 @@ TEST_P(GarageTour, OfTheBikes)
     screen.back();
     ASSERT_TRUE(screen.arrive());
     screen.press(TopTag::SORT);
-    lookAndClose("sort");
+    look("sort");
+    screen.press("All parts");
+    look("top-total");
     screen.garage.showBikeBoxListScene();
     ASSERT_TRUE(screen.arrive());
     look("bike-list");
@@ -106,7 +108,12 @@ TEST_P(GarageTour, OfTheShop)
     screen.press("Parts");
     look("shop-parts");
     screen.press("Buy");
-    look("shop-buy-parts");
+    lookAndClose("shop-buy-parts");
+    screen.tap(screen.centerOf(*cell(1)) + engine::Point(372, 0)); // one without a special price
+    screen.settle();
+    ASSERT_TRUE(screen.shows("x1"));
+    screen.tap(screen.centerOf(*screen.findText("x1")) + engine::Point(120, 0));
+    look("shop-buy-many");
 }
 
 INSTANTIATE_TEST_SUITE_P(OnBothDisplays, GarageTour, testing::Values(support::NORMAL_DISPLAY, support::WIDE_DISPLAY));
