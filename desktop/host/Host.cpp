@@ -57,7 +57,7 @@ Host::Answer Host::serving(std::function<int(const HostCall&)> work, FailureEntr
 {
     return [=, this](const HostCall& call) {
         int refusal = refusalOf(call.method);
-        if (refusal == 0 && outcomeOf(Service::PAYMENT_ACCOUNT) == Outcome::NO_ANSWER)
+        if (refusal == SILENT || (refusal == 0 && outcomeOf(Service::PAYMENT_ACCOUNT) == Outcome::NO_ANSWER))
             return JavaValue();
         if (refusal == 0)
             refusal = outcomeOf(Service::PAYMENT_ACCOUNT) == Outcome::FAILURE ? PAYMENT_ACCOUNT_ERROR : work(call);

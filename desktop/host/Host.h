@@ -31,6 +31,7 @@ public:
     enum class Outcome { SUCCESS, FAILURE, NO_ANSWER };
 
     static constexpr int PAYMENT_ACCOUNT_ERROR = 10006; // the service is under maintenance
+    static constexpr int SILENT = -1;
 
     // Everything that the phone would keep lies below `deviceRoot`; the same folder again is the same phone again.
     explicit Host(std::string deviceRoot);
@@ -42,7 +43,7 @@ public:
     // How a service answers from now on. All begin with success, and the partner app is not installed.
     void script(Service service, Outcome outcome);
 
-    // One operation of the payment service fails with this code from now on; 0 ends it:
+    // One operation of the payment service fails with this code from now on, or never answers; 0 ends it:
     //     host.refuse("Shop.queryOrder", 16002);
     void refuse(const std::string& method, int code);
 

@@ -185,7 +185,7 @@ void Host::defineShop()
     };
     // The money goes first. Without an answer, the purchase waits to be restored.
     const Answer submit = [=, this](const HostCall& call) {
-        const bool isRefused = outcomeOf(Service::PAYMENT_ACCOUNT) == Outcome::FAILURE || refusalOf(call.method) != 0;
+        const bool isRefused = outcomeOf(Service::PAYMENT_ACCOUNT) == Outcome::FAILURE || refusalOf(call.method) > 0;
         const int refusal = isRefused ? 0 : shop.pay(textIn(call.arguments[0], "id"));
         const auto deliver = [=](const HostCall&) {
             return refusal ? refusal : finish(STORVEX_SHOP_ENTRY(SubmitListener, nativeOnSuccess));

@@ -1,0 +1,93 @@
+#include "game/screens/shop/ShopTierPurchaseConfirmDialog.h"
+
+#include "game/app/web/WebViewLayer.h"
+#include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
+#include "game/master/shops/PurchaseConfirmDetailMaster.h"
+#include "game/master/shops/PurchaseConfirmMaster.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/ui/layout/LayoutLoader.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+enum Tag {
+    TITLE = 1,
+    FIRST_NOTE = 3,
+    SECOND_NOTE = 5,
+    CANCEL_BUTTON = 7,
+    OK_BUTTON = 8,
+    NEWS_LABEL = 9,
+    NEWS_BUTTON = 11,
+    DESCRIPTION = 14,
+};
+}
+
+void ShopTierPurchaseConfirmDialog::getRequiredAssets(AssetNames& files)
+{
+    AbsDialog::getRequiredAssets(files);
+    WebViewLayer::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::Modal55);
+}
+
+bool ShopTierPurchaseConfirmDialog::init(const AssetToken& granted, const std::string& product)
+{
+    productId = product;
+    return AbsDialog::init(granted);
+}
+
+Ref<Node> ShopTierPurchaseConfirmDialog::setupContent(LayoutLoader*)
+{
+    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
+    getCancelButton()->setVisible(false);
+
+    const auto confirm = PurchaseConfirmMaster::getPurchaseConfirm(productId);
+    const auto detail =
+        confirm ? PurchaseConfirmDetailMaster::get(confirm->getPurchaseConfirmDetailMasterId()) : nullptr;
+    const std::string title = detail ? detail->getTitle() : "";
+
+    auto layout = loadLayout(token, Resources::Layout::Modal55);
+    layout->child<Label>(TITLE)->setString(title.empty() ? tableText("dialog_modal55.1") : title);
+    layout->child<Label>(DESCRIPTION)->setString(detail ? detail->getDescription() : "");
+    layout->child<Label>(FIRST_NOTE)->setString(tableText("dialog_modal55.3"));
+    layout->child<Label>(SECOND_NOTE)->setString(tableText("dialog_modal55.5"));
+    setupNewsButton(*layout, detail ? detail->getNewsId() : "");
+    layout->child<Button>(OK_BUTTON)->addTapHandler([this] { onOkButtonPressed(); });
+    layout->child<Button>(CANCEL_BUTTON)->addTapHandler([this] { onCancelButtonPressed(); });
+    return layout;
+}
+
+void ShopTierPurchaseConfirmDialog::setupNewsButton(LayoutLoaderNode& layout, const std::string& id)
+{
+    newsId = id;
+    layout.child<Label>(NEWS_LABEL)->setString(tableText("dialog_modal55.9"));
+    layout.child<Button>(NEWS_BUTTON)->addTapHandler([this] { onNewsButtonPressed(); });
+    layout.setChildrenVisible({ NEWS_LABEL, NEWS_BUTTON }, !id.empty());
+}
+
+void ShopTierPurchaseConfirmDialog::onOkButtonPressed()
+{
+    if (!std::exchange(isButtonLocked, true))
+        onOkClicked();
+}
+
+void ShopTierPurchaseConfirmDialog::onCancelButtonPressed()
+{
+    if (!std::exchange(isButtonLocked, true))
+        onCancelClicked();
+}
+
+void ShopTierPurchaseConfirmDialog::onNewsButtonPressed()
+{
+    if (newsId.empty() || std::exchange(isButtonLocked, true))
+        return;
+    MenuSound::play(MenuSound::DECIDE01);
+    const auto page = WebViewLayer::create(token);
+    page->setNewsDetailUrl(newsId, WebViewLayer::PURCHASE_CONFIRM);
+    page->setOnDismissedCallback(whileAlive(this, [this] { isButtonLocked = false; }));
+    page->show();
+}
+
+}

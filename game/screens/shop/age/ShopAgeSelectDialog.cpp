@@ -1,0 +1,32 @@
+#include "game/screens/shop/age/ShopAgeSelectDialog.h"
+
+#include "game/assets/assetPath.h"
+#include "game/screens/shop/age/getOverLimitText.h"
+#include "game/ui/layout/LayoutLoader.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+enum Tag { LIMITS = 15 };
+}
+
+void ShopAgeSelectDialog::getRequiredAssets(AssetNames& files)
+{
+    AbsDialog::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::Modal15);
+}
+
+Ref<Node> ShopAgeSelectDialog::setupContent(LayoutLoader*)
+{
+    setupButtons(DIALOG_TYPE_DOUBLE_ORANGE);
+    getDoubleOrangeLeftLabel()->setString("19歳以下");
+    getDoubleOrangeRightLabel()->setString("20歳以上");
+
+    auto layout = loadLayout(token, Resources::Layout::Modal15);
+    layout->child<Label>(LIMITS)->setString(getOverLimitText());
+    return layout;
+}
+
+}

@@ -1,0 +1,257 @@
+#include "game/screens/shop/tickets/ShopMonthlyTicketDialog.h"
+
+#include "game/Openers.h"
+#include "game/app/pushScreen.h"
+#include "game/app/web/WebViewLayer.h"
+#include "game/assets/assetPath.h"
+#include "game/base/CurrencyUtil.h"
+#include "game/base/StringResource.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/platform/storvex/Payment.h"
+#include "game/screens/shop/followBalance.h"
+#include "game/screens/shop/tickets/HcConfirmDialog.h"
+#include "game/screens/shop/tickets/ShopMonthlyTicketListNode.h"
+#include "game/screens/shop/tickets/reloadTickets.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/scroll/CyclicHorizontalScroll.h"
+#include "game/ui/scroll/PagerNode.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/clock/Time.h"
+#include "game/userdata/shop/ProductListCache.h"
+
+namespace korvan {
+
+using namespace engine;
+using storvex::Payment;
+
+namespace {
+
+enum Tag { CLOSE_BUTTON = 3, LEFT = 4, RIGHT = 5, REFRESH = 6, PAGES = 7, BALANCE = 16, ABOUT_GEMS = 23, ABOUT_US = 26 };
+enum PagesTag { SCROLL = 1 };
+
+constexpr int FEWEST_PAGES = 3; // to fill the row all the way round
+constexpr int COPIES = 4;
+constexpr int ACCOUNT_MOVED = 20;
+constexpr int NOTHING_TO_RESTORE = 17000;
+
+const char* refreshFailureOf(int code)
+{
+    return code == ACCOUNT_MOVED ? "dialog_migration_error_12" : "dialog_refresh_failure_message";
+}
+
+}
+
+void ShopMonthlyTicketDialog::getRequiredAssets(AssetNames& files)
+{
+    AbsDialog::getRequiredAssets(files);
+    CommonDialog::getRequiredAssets(files);
+    WebViewLayer::getRequiredAssets(files);
+    HcConfirmDialog::getRequiredAssets(files);
+    ShopMonthlyTicketListNode::getRequiredAssets(files);
+    PagerNode::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::Modal49);
+}
+
+void ShopMonthlyTicketDialog::open()
+{
+    AssetNames files;
+    getRequiredAssets(files);
+    fetchFiles(files, [](const AssetToken& token) { create(token)->show(); });
+}
+
+std::vector<storvex::Product> ShopMonthlyTicketDialog::selectDisplayProducts(
+    const std::vector<storvex::Product>& products)
+{
+    std::vector<storvex::Product> tickets;
+    std::ranges::copy_if(products, std::back_inserter(tickets),
+        [](const auto& product) { return product.productType() == storvex::ProductType::MONTHLY_TICKET; });
+    std::ranges::stable_sort(tickets, {}, &storvex::Product::priority);
+    return tickets;
+}
+
+Ref<Node> ShopMonthlyTicketDialog::setupContent(LayoutLoader*)
+{
+    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
+    getCancelButton()->setVisible(false);
+
+    layout = loadLayout(token, Resources::Layout::Modal49);
+    followBalance(*layout->child<Label>(BALANCE));
+    layout->child<Button>(CLOSE_BUTTON)->addTapHandler([this] { onClosePressed(); });
+    layout->child<Button>(REFRESH)->addTapHandler([this] { onRefreshSelected(); });
+    layout->child<Button>(ABOUT_GEMS)->addTapHandler([this] { showPage(WebViewLayer::GEM); });
+    layout->child<Button>(ABOUT_US)->addTapHandler([this] { showPage(WebViewLayer::SPECIFIED_COMMERCE); });
+    loadProducts();
+    return layout;
+}
+
+void ShopMonthlyTicketDialog::loadProducts()
+{
+    const auto fail = whileAlive(this, [this](int code, const std::string&) { giveUp(code); });
+    const auto listProducts = [=, this](const storvex::PurchaseAlertSetting& setting) {
+        purchaseAlertSetting = setting;
+        Payment::getInstance()->queryProductList(
+            whileAlive(this, [this](const storvex::ProductList& list) { showProducts(list); }), fail);
+    };
+    cover.show();
+    Payment::getInstance()->getPurchaseAlertSetting(whileAlive(this, listProducts), fail);
+}
+
+void ShopMonthlyTicketDialog::giveUp(int code)
+{
+    cover.hide();
+    if (code == ACCOUNT_MOVED) {
+        const auto notice = CommonDialog::create(token, tableText("dialog_migration_error_12"));
+        notice->setDismissedCallback([] { openers::returnToTitle(); });
+        notice->show();
+    } else {
+        const auto notice = CommonDialog::createWithTitle(
+            token, tableText("shop_dialog_title_apple_closing"), tableText("shop_dialog_message_apple_closing"));
+        notice->show();
+    }
+    waiting = nullptr;
+}
+
+void ShopMonthlyTicketDialog::showProducts(const storvex::ProductList& list)
+{
+    ProductListCache(list, Time::getInstance()->getCurrentTime()).save();
+
+    Products pages;
+    for (const storvex::Product& product : selectDisplayProducts(list.products()))
+        pages.push_back(std::make_shared<storvex::Product>(product));
+    const int distinctCount = static_cast<int>(pages.size());
+    if (pages.empty())
+        return giveUp(storvex::NO_ANSWER);
+    if (distinctCount < FEWEST_PAGES) {
+        for (int index = distinctCount; index < distinctCount * COPIES; ++index)
+            pages.push_back(pages[index - distinctCount]);
+    }
+
+    AssetNames files;
+    ShopMonthlyTicketListNode::getRequiredAssets(files);
+    ShopMonthlyTicketListNode::getRequiredContentAssets(files, pages);
+    AssetFileUtils::prepareAssets(
+        files, whileAlive(this, [=, this](const AssetToken& granted) { buildPages(granted, pages, distinctCount); }));
+}
+
+void ShopMonthlyTicketDialog::buildPages(const AssetToken& granted, const Products& pages, int distinctCount)
+{
+    scrollNode = childOf<CyclicHorizontalScroll>(layout->child(PAGES), SCROLL);
+    for (int index = 0; index < std::ssize(pages); ++index)
+        scrollNode->addChildWithIndex(ShopMonthlyTicketListNode::create(granted, pages[index], this), index);
+    scrollNode->setFirstViewIndex(0);
+    scrollNode->setOnTouchBegin([this](const Touch& touch) { return turnPage(touch.location); });
+    if (distinctCount < FEWEST_PAGES)
+        scrollNode->setPagerCount(distinctCount);
+    UIUtil::runSwingRepeatedly(layout->child(LEFT), false);
+    UIUtil::runSwingRepeatedly(layout->child(RIGHT), true);
+
+    contentReady = true;
+    cover.hide();
+    if (const auto self = std::exchange(waiting, nullptr))
+        AbsDialog::show(shownAt);
+}
+
+void ShopMonthlyTicketDialog::show(int zOrder)
+{
+    if (contentReady)
+        return AbsDialog::show(zOrder);
+    shownAt = zOrder;
+    waiting = Ref(this);
+}
+
+void ShopMonthlyTicketDialog::onResumed()
+{
+    if (scrollNode)
+        scrollNode->goCurrentNode();
+}
+
+bool ShopMonthlyTicketDialog::turnPage(Point location)
+{
+    const bool isLeft = UIUtil::getGlobalBoundingRect(layout->child(LEFT)).contains(location);
+    if (!isVisible() || (!isLeft && !UIUtil::getGlobalBoundingRect(layout->child(RIGHT)).contains(location)))
+        return false;
+    if (isLeft ? scrollNode->goPrevNode() : scrollNode->goNextNode())
+        MenuSound::play(MenuSound::DECIDE01);
+    return true;
+}
+
+void ShopMonthlyTicketDialog::onClosePressed()
+{
+    if (getWillDismiss())
+        return;
+    MenuSound::play(MenuSound::CANCEL);
+    dismiss();
+}
+
+void ShopMonthlyTicketDialog::showPage(int contentType)
+{
+    if (getWillDismiss())
+        return;
+    MenuSound::play(MenuSound::DECIDE01);
+    const auto page = WebViewLayer::create(token);
+    page->setContentType(WebViewLayer::ContentType(contentType));
+    page->show();
+}
+
+void ShopMonthlyTicketDialog::onRefreshSelected()
+{
+    if (getWillDismiss() || std::exchange(refreshing, true))
+        return;
+    MenuSound::play(MenuSound::DECIDE01);
+    cover.show();
+    Payment::getInstance()->restoreOrder(whileAlive(this, [this] { finishRefresh(); }),
+        whileAlive(this, [this](int code, const std::string&) { onRestoreFailed(code); }));
+}
+
+void ShopMonthlyTicketDialog::finishRefresh()
+{
+    ticketStatusRefresh();
+    const auto showNewBalance = [this](const storvex::Balance& balance) {
+        UserData::getInstance()->setHC(balance.total());
+        showBalance("dialog_refresh_success_title", "refresh_monthly_ticket_success_message", balance.total());
+        refreshing = false;
+    };
+    const auto fail = [this](int code, const std::string&) {
+        cover.hide();
+        CommonDialog::createWithTitle(
+            token, tableText("dialog_refresh_failure_title"), tableText(refreshFailureOf(code)))
+            ->show();
+        refreshing = false;
+    };
+    Payment::getInstance()->queryBalance(0, whileAlive(this, showNewBalance), whileAlive(this, fail));
+}
+
+void ShopMonthlyTicketDialog::onRestoreFailed(int code)
+{
+    refreshing = false;
+    if (code == NOTHING_TO_RESTORE) {
+        ticketStatusRefresh();
+        return showBalance("dialog_refresh_none_title", "dialog_refresh_monthly_ticket_none_message",
+            UserData::getInstance()->getHC());
+    }
+    cover.hide();
+    const auto notice = CommonDialog::createWithTitle(
+        token, tableText("dialog_refresh_failure_title"), tableText(refreshFailureOf(code)));
+    notice->setDismissedCallback([] { openers::returnToTitle(); });
+    notice->show();
+}
+
+void ShopMonthlyTicketDialog::ticketStatusRefresh()
+{
+    reloadTickets(whileAlive(this, [this] { cover.hide(); }), whileAlive(this, [this](int code) {
+        cover.hide();
+        showTicketFailure(token, code);
+    }));
+}
+
+void ShopMonthlyTicketDialog::showBalance(const char* title, const char* message, long gems)
+{
+    const auto notice = HcConfirmDialog::create(token);
+    notice->setTitleLabel(tableText(title));
+    notice->setMessageLabel(tableText(message));
+    notice->setHcLabel(CurrencyUtil::getFormatedHc(gems));
+    notice->show();
+}
+
+}

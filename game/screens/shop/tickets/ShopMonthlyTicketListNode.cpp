@@ -1,0 +1,136 @@
+#include "game/screens/shop/tickets/ShopMonthlyTicketListNode.h"
+
+#include "engine/graphics/nodes/Sprite.h"
+#include "game/app/web/WebViewLayer.h"
+#include "game/assets/assetPath.h"
+#include "game/master/shops/ProductMaster.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/shop/ShopTierPurchaseConfirmDialog.h"
+#include "game/screens/shop/age/BirthdayinputDialog.h"
+#include "game/screens/shop/age/ShopAgeSelectDialog.h"
+#include "game/screens/shop/age/ShopBillingLimitDialog.h"
+#include "game/screens/shop/age/ShopUnderAgeDialog.h"
+#include "game/screens/shop/tickets/ShopMonthlyTicketWarningDialog.h"
+#include "game/ui/ScreenResolution.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/clock/Time.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { BUTTON = 1, BANNER = 2, GRAY_OUT = 3 };
+
+// Where taps count, so that the cut cards at the edges of the row can't be bought.
+constexpr float TOUCH_AREA_LEFT = 100;
+constexpr float TOUCH_AREA_RIGHT = 1030;
+constexpr float LONGEST_TAP_MOVE = 50;
+
+std::string getBannerPath(const storvex::Product& product)
+{
+    const auto master = ProductMaster::get(product.identifier());
+    return master ? master->getBannerPath() : "";
+}
+
+}
+
+void ShopMonthlyTicketListNode::getRequiredAssets(AssetNames& files)
+{
+    CommonDialog::getRequiredAssets(files);
+    BirthdayinputDialog::getRequiredAssets(files);
+    ShopUnderAgeDialog::getRequiredAssets(files);
+    ShopAgeSelectDialog::getRequiredAssets(files);
+    WebViewLayer::getRequiredAssets(files);
+    ShopBillingLimitDialog::getRequiredAssets(files);
+    ShopMonthlyTicketWarningDialog::getRequiredAssets(files);
+    ShopTierPurchaseConfirmDialog::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::Modal49Parts, Resources::Sound::CurrencyGet);
+}
+
+void ShopMonthlyTicketListNode::getRequiredContentAssets(AssetNames& files, const std::vector<ProductPtr>& products)
+{
+    for (const ProductPtr& product : products) {
+        for (const std::string& path : { product->thumbnail(), getBannerPath(*product) }) {
+            if (!path.empty())
+                files.insert(path);
+        }
+    }
+    WebViewLayer::getRequiredContentAssets(files);
+}
+
+bool ShopMonthlyTicketListNode::init(
+    const AssetToken& granted, const ProductPtr& offered, ShopMonthlyTicketDialog* dialog)
+{
+    token = granted;
+    product = offered;
+    shopMonthlyTicketDialog = dialog;
+
+    node = loadLayout(token, Resources::Layout::Modal49Parts);
+    setContentSize(node->getContentSize());
+    addChild(node);
+    itemButton = node->child<Button>(BUTTON);
+    itemButton->addTapHandler([this] { onItemPressed(); });
+    if (!product->thumbnail().empty())
+        setButtonSkin(assetPath(token, product->thumbnail()));
+    if (const std::string banner = assetPath(token, getBannerPath(*product)); !banner.empty())
+        node->child<Sprite>(BANNER)->initWithFile(banner);
+
+    const long now = Time::getInstance()->getCurrentTime();
+    node->child(GRAY_OUT)->setVisible(!UserData::getInstance()->getAllMonthlyTicket(now).empty());
+    setUpTouchListener();
+    return true;
+}
+
+void ShopMonthlyTicketListNode::setButtonSkin(const std::string& path)
+{
+    using enum ControlState;
+    for (const ControlState state : { Normal, Disabled, Highlighted, Selected })
+        itemButton->setBackground(state, NineSliceSprite::create(path));
+}
+
+void ShopMonthlyTicketListNode::setUpTouchListener()
+{
+    itemButton->addListener({ .onBegan = [this](const Touch& touch) {
+        touchBeganX = touch.location.x;
+        return false;
+    } });
+    Node* banner = node->child(BANNER);
+    banner->addListener({
+        .onBegan = [banner](const Touch& touch) { return UIUtil::containLocation(banner, touch.location); },
+        .onEnded =
+            [=, this](const Touch& touch) {
+                const bool isTap = std::abs(touch.startLocation.x - touch.location.x) <= LONGEST_TAP_MOVE;
+                if (isTap && UIUtil::containLocation(banner, touch.location) && isInTouchArea(touch.location.x))
+                    openInfo();
+            },
+    });
+}
+
+bool ShopMonthlyTicketListNode::isInTouchArea(float x) const
+{
+    const float offset = ScreenResolution::getOffsetXForSuperWideScreen();
+    return x >= std::trunc(offset + TOUCH_AREA_LEFT) && x <= std::trunc(offset + TOUCH_AREA_RIGHT);
+}
+
+void ShopMonthlyTicketListNode::onItemPressed()
+{
+    if (isInTouchArea(touchBeganX) && isUsable() && !std::exchange(itemDisabled, true))
+        onTierSelected();
+}
+
+void ShopMonthlyTicketListNode::openInfo()
+{
+    const auto master = ProductMaster::get(product->identifier());
+    if (itemDisabled || !isUsable() || !master || master->getNewsId().empty())
+        return;
+    MenuSound::play(MenuSound::DECIDE01);
+    const auto page = WebViewLayer::create(token);
+    page->setNewsDetailUrl(master->getNewsId(), WebViewLayer::MONTHLY_TICKET);
+    page->show();
+}
+
+}

@@ -1,0 +1,38 @@
+#include "game/screens/shop/tickets/reloadTickets.h"
+
+#include "game/Openers.h"
+#include "game/base/StringResource.h"
+#include "game/base/callIfSet.h"
+#include "game/platform/storvex/Payment.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/userdata/UserData.h"
+
+namespace korvan {
+
+void reloadTickets(const std::function<void()>& onStored, const std::function<void(int)>& onFailed)
+{
+    const auto store = [onStored](const storvex::TicketList& list) {
+        for (const storvex::Ticket& ticket : list.tickets())
+            UserData::getInstance()->setMonthlyTicket(ticket);
+        callIfSet(onStored);
+    };
+    storvex::Payment::getInstance()->queryTicketStatus(
+        store, [onFailed](int code, const std::string&) { callIfSet(onFailed, code); });
+}
+
+void reloadGems()
+{
+    storvex::Payment::getInstance()->queryBalance(
+        0, [](const storvex::Balance& balance) { UserData::getInstance()->setHC(balance.total()); }, nullptr);
+}
+
+void showTicketFailure(const AssetToken& token, int code)
+{
+    const bool hasMoved = code == 28001 || code == 28002; // the account, to another device
+    const auto notice = CommonDialog::createWithTitle(token, tableText("dialog_refresh_failure_title"),
+        tableText(hasMoved ? "dialog_migration_error_12" : "dialog_refresh_failure_message"));
+    notice->setDismissedCallback([] { openers::returnToTitle(); });
+    notice->show();
+}
+
+}
