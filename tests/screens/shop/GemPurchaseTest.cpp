@@ -11,7 +11,7 @@ namespace {
 
 using Host = desktop::Host;
 
-constexpr char WAITING[] = "A purchase is waiting";
+constexpr char WAITING[] = "Your purchases";
 
 class GemShop : public testing::Test {
 protected:
