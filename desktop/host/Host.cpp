@@ -25,6 +25,8 @@ Host::Host(std::string root)
     definePaymentAccount();
     defineMigration();
     defineShop();
+    defineOrders();
+    defineSpendingAlert();
     defineDepositBook();
     defineModeration();
 }
@@ -51,6 +53,17 @@ int Host::refusalOf(const std::string& method) const
     std::lock_guard lock(outcomesMutex);
     const auto found = refusals.find(method);
     return found == refusals.end() ? 0 : found->second;
+}
+
+void Host::defineOperations(const std::string& classPath, const std::vector<Operation>& operations)
+{
+    const std::string package = classPath.substr(0, classPath.rfind('/'));
+    for (const Operation& operation : operations) {
+        const std::string charset = operation.takesCharset ? "Ljava/lang/String;" : "";
+        const std::string signature = "(" + operation.parameters + "L" + operation.listenerType + ";" + charset + ")V";
+        define(classPath, { { operation.method, signature, operation.answer } });
+        define(package + "/bridge/" + operation.listener, { { "<init>", "()V" } });
+    }
 }
 
 Host::Answer Host::serving(std::function<int(const HostCall&)> work, FailureEntry fail) const

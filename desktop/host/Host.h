@@ -62,6 +62,8 @@ private:
     void definePaymentAccount();
     void defineMigration();
     void defineShop();
+    void defineOrders();
+    void defineSpendingAlert();
     void defineDepositBook();
     void defineModeration();
 
@@ -71,7 +73,17 @@ private:
     using Delivery = std::function<void(const HostCall&)>;
     Answer scripted(Service service, Delivery success, Delivery failure) const;
 
-    // An answer of the payment service, by its failure entry. serving.h says what the work owes.
+    // A method of the payment service that answers through a listener class of its package; see serving.h.
+    struct Operation {
+        std::string method;
+        std::string parameters; // before the listener
+        std::string listener;
+        Answer answer;
+        std::string listenerType = "net/olvane/storvex/payment/PaymentListener";
+        bool takesCharset = false; // after the listener
+    };
+    void defineOperations(const std::string& classPath, const std::vector<Operation>& operations);
+
     using FailureEntry = void (*)(JNIEnv*, jclass, jint, jstring);
     Answer serving(std::function<int(const HostCall&)> work, FailureEntry fail) const;
     int refusalOf(const std::string& method) const;

@@ -4,35 +4,36 @@
 #include "desktop/host/serving.h"
 #include "game/platform/storvex/ListenerEntries.h"
 
-#include <fmt/format.h>
-
 namespace desktop {
 
 using namespace signatures;
 
 namespace {
 
-constexpr char CLASS[] = "net/olvane/storvex/payment/Payment";
-constexpr char TAKES_LISTENER[] = "(Lnet/olvane/storvex/payment/PaymentListener;)V";
-
-// A method's signature with a listener after these parameters.
-std::string listenedTo(const std::string& parameters)
-{
-    return "(" + parameters + (TAKES_LISTENER + 1);
-}
+constexpr char CLASS_PATH[] = "net/olvane/storvex/payment/Payment";
+constexpr char TEXT[] = "Ljava/lang/String;";
+constexpr char TWO_TEXTS[] = "Ljava/lang/String;Ljava/lang/String;";
+constexpr char OUTSIDE_ACCOUNT[] = "ILjava/lang/String;Ljava/lang/String;";
 
 auto telling(auto entry, auto... values)
 {
     return [=](const HostCall&) { return tell(entry, values...); };
 }
 
+auto refusing(int code)
+{
+    return [=](const HostCall&) { return code; };
 }
 
-#define DONE(listener) SERVING(PAYMENT, listener, telling(STORVEX_PAYMENT_ENTRY(listener, nativeOnSuccess)))
+}
+
+// An operation that always succeeds, with these values.
+#define SUCCEEDING(method, parameters, listener, ...)                                                                  \
+    OPERATION(PAYMENT, method, parameters, listener,                                                                   \
+        telling(STORVEX_PAYMENT_ENTRY(listener, nativeOnSuccess) __VA_OPT__(, ) __VA_ARGS__))
 
 void Host::definePaymentAccount()
 {
-    const auto tellXuid = telling(STORVEX_PAYMENT_ENTRY(QueryXuidListener, nativeOnSuccess), "1", "desktop");
     const auto registerAge = [this](const HostCall& call) -> int {
         if (const int refusal = shop.registerAge(call.arguments[0].flag(), call.arguments[1].text()))
             return refusal;
@@ -42,15 +43,13 @@ void Host::definePaymentAccount()
         const auto [group, birthday] = shop.getAge();
         return tell(STORVEX_PAYMENT_ENTRY(VerifyAgeListener, nativeOnSuccess), group, birthday, 0.0);
     };
-    const std::string text = "Ljava/lang/String;";
 
-    define(
-        CLASS, { { "initialize", "(Landroid/content/Context;Ljava/lang/String;Ljava/lang/String;Ljava/util/Map;)V" } });
     define("net/olvane/storvex/payment/PaymentError",
         { { "getErrorMessage", GIVES_TEXT, [](const HostCall& call) { return call.target; } },
             { "getErrorLevel", GIVES_INT, always(1) }, { "getErrorLocation", GIVES_INT, always(0) } });
-    defineSingleton(CLASS,
+    defineSingleton(CLASS_PATH,
         {
+            { "initialize", "(Landroid/content/Context;Ljava/lang/String;Ljava/lang/String;Ljava/util/Map;)V" },
             { "getAppId", GIVES_TEXT, always("desktop") },
             { "getUuid", GIVES_TEXT, [this](const HostCall&) { return key.getDeviceId(); } },
             { "isAuthorized", GIVES_FLAG, always(true) },
@@ -58,60 +57,44 @@ void Host::definePaymentAccount()
             { "sign", "(Ljava/lang/String;)Ljava/lang/String;",
                 [](const HostCall& call) { return "signed " + call.arguments[0].text(); } },
             { "getError", "(I)Lnet/olvane/storvex/payment/PaymentError;", always("The service is closed") },
-            { "authorize", listenedTo(text), DONE(AuthorizeListener) },
-            { "updateUserToken", TAKES_LISTENER, DONE(UpdateUserTokenListener) },
-            { "queryXuid", listenedTo("I"), SERVING(PAYMENT, QueryXuidListener, tellXuid) },
-            { "registerXuid", listenedTo(text + text), DONE(RegisterXuidListener) },
-            { "registerAge", listenedTo("Z" + text), SERVING(PAYMENT, RegisterAgeListener, registerAge) },
-            { "verifyAge", TAKES_LISTENER, SERVING(PAYMENT, VerifyAgeListener, tellAge) },
+            { "getGoogleAccountNames", "()[Ljava/lang/String;", always(JavaValue::List()) },
         });
-    for (const char* listener : { "AuthorizeListener", "UpdateUserTokenListener", "QueryXuidListener",
-             "RegisterXuidListener", "RegisterAgeListener", "VerifyAgeListener" })
-        define(std::string("net/olvane/storvex/payment/bridge/") + listener, { { "<init>", PLAIN } });
+    defineOperations(CLASS_PATH,
+        {
+            SUCCEEDING("authorize", TEXT, AuthorizeListener),
+            SUCCEEDING("updateUserToken", "", UpdateUserTokenListener),
+            SUCCEEDING("queryXuid", "I", QueryXuidListener, "1", "desktop"),
+            SUCCEEDING("registerXuid", TWO_TEXTS, RegisterXuidListener),
+            OPERATION(PAYMENT, "registerAge", "ZLjava/lang/String;", RegisterAgeListener, registerAge),
+            OPERATION(PAYMENT, "verifyAge", "", VerifyAgeListener, tellAge),
+        });
 }
 
 // No other device knows this one, so there is nobody whose account could be taken over.
 void Host::defineMigration()
 {
-    constexpr int NO_SUCH_CODE = 7004;
-    constexpr int NO_SUCH_ACCOUNT = 7012;
-    const auto refusing = [](int code) { return [=](const HostCall&) { return code; }; };
-    const std::string text = "Ljava/lang/String;";
-    const std::string outsideAccount = "I" + text + text;
-
+    const auto refuseCode = refusing(7004);
+    const auto refuseAccount = refusing(7012);
     define("net/olvane/storvex/payment/migration/MigrationVerifyResult",
         { { "<init>", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V",
             [](const HostCall& call) { return call.arguments[0]; } } });
-    define(CLASS,
+    defineOperations(CLASS_PATH,
         {
-            { "getGoogleAccountNames", "()[Ljava/lang/String;", always(JavaValue::List()) },
-            { "requestMigrationCode", listenedTo("I"),
-                SERVING(PAYMENT, RequestMigrationCodeListener,
-                    telling(STORVEX_PAYMENT_ENTRY(RequestMigrationCodeListener, nativeOnSuccess), "DESKTOP")) },
-            { "registerMigrationPassword", listenedTo(text), DONE(RegisterMigrationPasswordListener) },
-            { "verifyMigrationCode", listenedTo(text + text),
-                SERVING(PAYMENT, VerifyMigrationCodeListener, refusing(NO_SUCH_CODE)) },
-            { "registerMigrationUserAccount", listenedTo(text + text), DONE(RegisterMigrationUserAccountListener) },
-            { "verifyMigrationUserAccount", listenedTo(text + text),
-                SERVING(PAYMENT, VerifyMigrationUserAccountListener, refusing(NO_SUCH_ACCOUNT)) },
-            { "request3rdPartyUserAccount", TAKES_LISTENER,
-                SERVING(PAYMENT, Request3rdPartyUserAccountListener,
-                    telling(STORVEX_PAYMENT_ENTRY(Request3rdPartyUserAccountListener, nativeOnSuccess), JavaArray())) },
-            { "register3rdPartyUserAccount", listenedTo(outsideAccount), DONE(Register3rdPartyUserAccountListener) },
-            { "unregister3rdPartyUserAccount", listenedTo("I"), DONE(Unregister3rdPartyUserAccountListener) },
-            { "clear3rdPartyUserAccount", listenedTo(outsideAccount),
-                SERVING(PAYMENT, Clear3rdPartyUserAccountListener,
-                    telling(STORVEX_PAYMENT_ENTRY(Clear3rdPartyUserAccountListener, nativeOnSuccess), "")) },
-            { "verify3rdPartyUserAccount", listenedTo(outsideAccount),
-                SERVING(PAYMENT, Verify3rdPartyUserAccountListener, refusing(NO_SUCH_ACCOUNT)) },
-            { "requestMigration", listenedTo("Lnet/olvane/storvex/payment/migration/MigrationVerifyResult;"),
-                DONE(RequestMigrationListener) },
+            SUCCEEDING("requestMigrationCode", "I", RequestMigrationCodeListener, "DESKTOP"),
+            SUCCEEDING("registerMigrationPassword", TEXT, RegisterMigrationPasswordListener),
+            OPERATION(PAYMENT, "verifyMigrationCode", TWO_TEXTS, VerifyMigrationCodeListener, refuseCode),
+            SUCCEEDING("registerMigrationUserAccount", TWO_TEXTS, RegisterMigrationUserAccountListener),
+            OPERATION(
+                PAYMENT, "verifyMigrationUserAccount", TWO_TEXTS, VerifyMigrationUserAccountListener, refuseAccount),
+            SUCCEEDING("request3rdPartyUserAccount", "", Request3rdPartyUserAccountListener, JavaArray()),
+            SUCCEEDING("register3rdPartyUserAccount", OUTSIDE_ACCOUNT, Register3rdPartyUserAccountListener),
+            SUCCEEDING("unregister3rdPartyUserAccount", "I", Unregister3rdPartyUserAccountListener),
+            SUCCEEDING("clear3rdPartyUserAccount", OUTSIDE_ACCOUNT, Clear3rdPartyUserAccountListener, ""),
+            OPERATION(PAYMENT, "verify3rdPartyUserAccount", OUTSIDE_ACCOUNT, Verify3rdPartyUserAccountListener,
+                refuseAccount),
+            SUCCEEDING("requestMigration", "Lnet/olvane/storvex/payment/migration/MigrationVerifyResult;",
+                RequestMigrationListener),
         });
-    for (const char* listener : { "RequestMigrationCode", "RegisterMigrationPassword", "VerifyMigrationCode",
-             "RegisterMigrationUserAccount", "VerifyMigrationUserAccount", "Request3rdPartyUserAccount",
-             "Register3rdPartyUserAccount", "Unregister3rdPartyUserAccount", "Clear3rdPartyUserAccount",
-             "Verify3rdPartyUserAccount", "RequestMigration" })
-        define(fmt::format("net/olvane/storvex/payment/bridge/{}Listener", listener), { { "<init>", PLAIN } });
 }
 
 }

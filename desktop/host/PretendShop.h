@@ -26,6 +26,8 @@ public:
     struct Age {
         int group = 0; // 0: not registered; 1 to 3: to 15, to 19, older
         std::string birthday;
+
+        bool isMinor() const { return group == 1 || group == 2; }
     };
 
     struct Alert {

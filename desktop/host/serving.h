@@ -13,6 +13,9 @@ int tell(auto entry, const auto&... values)
 
 }
 
-// An answer of the payment service's that ends at one of its listeners: `work` tells the game of its success, or
-// returns the code of a refusal.
-#define SERVING(PART, listener, work) serving(work, STORVEX_##PART##_ENTRY(listener, nativeOnFailure))
+// A row for Host::defineOperations. `work` tells the game of its success, or returns the code of a refusal, which goes
+// to the same listener.
+#define OPERATION(PART, method, parameters, listener, work)                                                            \
+    {                                                                                                                  \
+        method, parameters, #listener, serving(work, STORVEX_##PART##_ENTRY(listener, nativeOnFailure))                \
+    }

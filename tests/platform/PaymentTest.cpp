@@ -7,6 +7,8 @@
 #include "tests/support/LogCapture.h"
 #include "tests/support/Pump.h"
 
+#include <fmt/ranges.h>
+
 namespace {
 
 using namespace korvan;
@@ -148,6 +150,25 @@ TEST_F(PaymentService, EveryOperationAnswersFailsOrStaysSilentAsTheServiceDoes)
         EXPECT_EQ(caller.hear(), "0") << "it throws";
     }
     EXPECT_EQ(desktop::JavaVm::countLocalReferences(), 0);
+}
+
+TEST_F(PaymentService, WhatItTellsAtOnceIsEmptyWithoutTheService)
+{
+    Host& host = device->host;
+    host.answer("Payment.getGoogleAccountNames", desktop::JavaValue::List{ "a@b", desktop::JavaValue() });
+    Payment::initialize("id", "secret", { { Payment::SETTING_POLICY, "p" } });
+    EXPECT_THAT(
+        host.transcript("Payment.initialize"), ElementsAre("Payment.initialize(the activity, id, secret, {policy=p})"));
+    const auto askAll = [&] {
+        std::string signature = "as it was";
+        payment->sign("text", signature);
+        const storvex::PaymentError error = payment->getError(5);
+        return fmt::format("{}|{}|{}|{}{}", payment->appId(), signature,
+            fmt::join(payment->getGoogleAccountNames(), ","), error.errorCode(), error.errorMessage());
+    };
+    EXPECT_EQ(askAll(), "desktop|signed text|a@b,|5The service is closed");
+    host.leaveOut("Payment");
+    EXPECT_EQ(askAll(), "|as it was||0");
 }
 
 TEST_F(PaymentService, AListArrivesWholeOrNotAtAll)

@@ -1,3 +1,4 @@
+#include "game/app/web/WebViewLayer.h"
 #include "game/platform/storvex/ListenerEntries.h"
 #include "game/platform/storvex/Payment.h"
 #include "game/screens/shop/age/BirthdayinputDialog.h"
@@ -9,6 +10,7 @@
 #include "game/screens/shop/tickets/ShopMonthlyTicketListNode.h"
 #include "game/screens/shop/tickets/ShopMonthlyTicketWarningDialog.h"
 #include "game/screens/shop/tickets/checkTicketPurchase.h"
+#include "game/ui/UIUtil.h"
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
@@ -68,6 +70,20 @@ public:
             type(text);
             pressKey(engine::Key::Enter);
         }
+    }
+
+    // The payment service has the money, but its answer doesn't come.
+    [[nodiscard]] bool payAndLeave()
+    {
+        UserSettings::setAgeVerification(AGE_VERIFICATION_20_AND_OVER);
+        if (!open())
+            return false;
+        host.refuse("Shop.submit", Host::SILENT);
+        buy();
+        press("Buy");
+        dialog()->dismiss();
+        wait(0.6f);
+        return !dialog();
     }
 
     long now() const { return Time::getInstance()->getCurrentTime(); }
@@ -173,14 +189,7 @@ TEST(Tickets, AClosedServiceIsToldAndTheShopOpensLater)
 TEST(Tickets, WhatWasPaidArrivesThoughTheShopHasClosed)
 {
     TicketShop shop;
-    UserSettings::setAgeVerification(AGE_VERIFICATION_20_AND_OVER);
-    ASSERT_TRUE(shop.open());
-    shop.host.refuse("Shop.submit", Host::SILENT);
-    shop.buy();
-    shop.press("Buy");
-    shop.dialog()->dismiss();
-    shop.wait(0.6f);
-    ASSERT_EQ(shop.dialog(), nullptr);
+    ASSERT_TRUE(shop.payAndLeave());
     EXPECT_EQ(shop.player.getMonthlyTicket("season_pass"), nullptr);
 
     storvex::Payment::getInstance()->restoreOrder(nullptr, nullptr);
@@ -193,13 +202,7 @@ TEST(Tickets, WhatWasPaidArrivesThoughTheShopHasClosed)
 TEST(Tickets, RefreshingFinishesAPurchaseThatWasCutOffOnce)
 {
     TicketShop shop;
-    UserSettings::setAgeVerification(AGE_VERIFICATION_20_AND_OVER);
-    ASSERT_TRUE(shop.open());
-    shop.host.refuse("Shop.submit", Host::SILENT);
-    shop.buy();
-    shop.press("Buy");
-    shop.dialog()->dismiss();
-    shop.wait(0.6f);
+    ASSERT_TRUE(shop.payAndLeave());
 
     ASSERT_TRUE(shop.open());
     shop.press("Refresh");
@@ -209,6 +212,22 @@ TEST(Tickets, RefreshingFinishesAPurchaseThatWasCutOffOnce)
     shop.wait(0.6f);
     shop.press("Refresh");
     EXPECT_TRUE(shop.shows("No purchase was waiting."));
+}
+
+TEST(Tickets, ABannerLeadsToItsNewsAndADragDoesNot)
+{
+    TicketShop shop;
+    ASSERT_TRUE(shop.open());
+    const engine::Rect arrow = UIUtil::getGlobalBoundingRect(shop.find({ 5 }, shop.dialog()));
+    shop.tap(arrow.center());
+    shop.wait(1);
+    const engine::Node* page = shop.dialog()->getScrollNode()->getCurrentNode();
+    const engine::Point banner = shop.centerOf(*page) + engine::Point(-60, 70);
+    shop.drag(banner, banner + engine::Point(70, 0), 0.5f);
+    EXPECT_EQ(shop.findFront<WebViewLayer>(), nullptr);
+    shop.wait(1);
+    shop.tap(banner);
+    EXPECT_NE(shop.findFront<WebViewLayer>(), nullptr);
 }
 
 TEST(Tickets, OneCanBeRenewedInItsLastFiveDaysUnlessANewerOneRuns)
