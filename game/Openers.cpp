@@ -18,6 +18,7 @@
 #include "game/master/bikes/BikeSkinMaster.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/screens/garage/BikeGarageManager.h"
+#include "game/screens/growth/EnhanceManager.h"
 #include "game/screens/growth/EvolveComposeScene.h"
 #include "game/screens/growth/MultiEvolveTopScene.h"
 #include "game/screens/home/HomeScene.h"
@@ -115,6 +116,7 @@ void fillUnitOpeners()
     pushEvolveComposeScene = pushScreen<EvolveComposeScene>;
 
     using FileSet = AssetPreloader::FileSet;
+    AssetPreloader::setBuilder(FileSet::ENHANCEMENT, EnhanceManager::addTopAssets);
     AssetPreloader::setBuilder(FileSet::EVOLUTION, addAllAssets<EvolveComposeScene>);
     AssetPreloader::setBuilder(FileSet::MULTI_EVOLUTION, addAllAssets<MultiEvolveTopScene>);
     AssetPreloader::setBuilder(FileSet::UNIT_BOX, addAllAssets<UnitBoxScene>);

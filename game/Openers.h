@@ -102,7 +102,6 @@ inline ScreenMaker<engine::Node, QuestPlace> shownInvasionSectionMenu{ "shownInv
 // Where the home's lessons point and lead.
 
 inline Question<engine::Rect(AbsMenuLayer& otherMenu)> getUserNameRowRect;
-inline Opener<> showEnhanceTopScene{ "showEnhanceTopScene" };
 inline Opener<> pushEvolveComposeScene{ "pushEvolveComposeScene" };
 
 // The player's data has changed. Sections post these to the main queue, ahead of their request's callback.

@@ -34,6 +34,9 @@ struct Area {
     // When a run is drawn, before its `stamina` is taken; and when it has ended and, if it was won, is paid.
     void (*onQuestStart)(Call&, Run&) = nullptr;
     void (*onQuestEnd)(Call&, Run&) = nullptr;
+
+    // When a player has finished a lesson, a row of "tutorial_content", for the first time.
+    void (*onLessonEnd)(Call&, const Row& lesson) = nullptr;
 };
 
 // In the order of their files' names. The build writes this function (cmake/ServerAreas.cmake).

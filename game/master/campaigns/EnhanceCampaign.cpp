@@ -12,14 +12,6 @@ using E = EnhanceCampaign;
 constexpr float (
     E::*const NOT_STACKING[])() const = { &E::getBigSuccessWeight, &E::getSuperBigSuccessWeight, &E::getSc1Weight };
 
-float multiply(float (E::*weight)() const)
-{
-    float total = 1;
-    for (const auto& campaign : E::getValidCampaigns())
-        total *= (*campaign.*weight)();
-    return total;
-}
-
 }
 
 EnhanceCampaign::List EnhanceCampaign::getAllCampaigns()
@@ -31,22 +23,23 @@ EnhanceCampaign::List EnhanceCampaign::getValidCampaigns()
 {
     List open = getAllCampaigns();
     std::erase_if(open, [](const auto& campaign) { return !Schedule::canPlay(campaign->getScheduleIds()); });
-    return withoutStacking(open, NOT_STACKING);
+    return withoutStacking(open);
 }
 
-float EnhanceCampaign::getTotalSc1Weight()
+EnhanceCampaign::List EnhanceCampaign::withoutStacking(const List& open)
 {
-    return multiply(&E::getSc1Weight);
+    return korvan::withoutStacking(highestIdFirst(open), NOT_STACKING);
 }
 
-float EnhanceCampaign::getTotalExpWeight()
+enhancing::Weights EnhanceCampaign::getWeights(const List& inForce)
 {
-    return multiply(&E::getExpWeight);
-}
-
-float EnhanceCampaign::getTotalSkillExpWeight()
-{
-    return multiply(&E::getSkillExpWeight);
+    enhancing::Weights total;
+    for (const auto& campaign : inForce) {
+        total.sc1 *= campaign->getSc1Weight();
+        total.experience *= campaign->getExpWeight();
+        total.skillExperience *= campaign->getSkillExpWeight();
+    }
+    return total;
 }
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/master/growth/enhancing.h"
 #include "game/master/row/JsonRow.h"
 
 namespace korvan {
@@ -15,9 +16,13 @@ public:
     static List getAllCampaigns();
     // Those in force now. Experience weights multiply; of the others, one that would stack is left out whole.
     static List getValidCampaigns();
-    static float getTotalSc1Weight();
-    static float getTotalExpWeight();
-    static float getTotalSkillExpWeight();
+    static float getTotalSc1Weight() { return getWeights(getValidCampaigns()).sc1; }
+    static float getTotalExpWeight() { return getWeights(getValidCampaigns()).experience; }
+    static float getTotalSkillExpWeight() { return getWeights(getValidCampaigns()).skillExperience; }
+
+    // The two steps of that rule that need no table and no clock, so that the server can take them too.
+    static List withoutStacking(const List& open);
+    static enhancing::Weights getWeights(const List& inForce);
 
     std::string getID() const { return text("id"); }
     std::string getDescription() const { return text("description"); }

@@ -1,4 +1,5 @@
 // Levels, experience and limit break of an owned unit.
+#include "game/master/growth/kinship.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/skills/SkillMaster.h"
 #include "game/master/skills/growth/SkillGrowthMaster.h"
@@ -32,15 +33,27 @@ int maxSkillLevelOf(const UnitMaster& unit)
     return skill ? skill->getMaxLevel() : 1;
 }
 
-// The kind of unit as which this one also counts in a limit break, or null.
-std::shared_ptr<UnitMaster> linkOf(const UnitMaster& unit)
+const Kinship& getKinship()
 {
-    return getNamed<UnitMaster>(unit.getRow().relation_unit_master_id());
-}
-
-std::vector<std::string> multiEvolutionsOf(const std::string& unitMasterId)
-{
-    return rows::UnitMultiEvolveCompound::find(unitMasterId).unit_multi_evolve_master_ids();
+    static const Kinship kinship{
+        .evolvesInto =
+            [](const std::string& kind) {
+                const auto evolution = UnitEvolveMaster::get(kind);
+                const auto result = evolution ? evolution->getAfterUnitMaster() : nullptr;
+                return result ? result->getID() : "";
+            },
+        .choosesFrom =
+            [](const std::string& kind) {
+                return std::vector<std::string>(
+                    rows::UnitMultiEvolveCompound::find(kind).unit_multi_evolve_master_ids());
+            },
+        .countsAs =
+            [](const std::string& kind) {
+                const auto unit = getNamed<UnitMaster>(kind);
+                return std::string(unit ? unit->getRow().relation_unit_master_id() : "");
+            },
+    };
+    return kinship;
 }
 
 }
@@ -118,35 +131,13 @@ bool Unit2::reachesLevelMaxFrom(const std::shared_ptr<Unit2>& before) const
 bool Unit2::canLimitBreak(const std::shared_ptr<Unit2>& material) const
 {
     const int lastRank = master().getMaxLimitBreak();
-    if (lastRank == 0 || limitBreakRank == lastRank)
-        return false;
-    if (checkUnitRelation(material->unitMaster, unitMaster))
-        return true;
-
-    const auto theirLink = linkOf(material->master());
-    return checkUnitRelation(theirLink, unitMaster)
-        || checkUnitRelation(theirLink ? theirLink : material->unitMaster, linkOf(master()));
+    return lastRank != 0 && limitBreakRank != lastRank
+        && breaksLimitOf(getKinship(), material->master().getID(), master().getID());
 }
 
 bool Unit2::checkUnitRelation(const std::shared_ptr<UnitMaster>& earlier, const std::shared_ptr<UnitMaster>& later)
 {
-    if (!earlier || !later)
-        return false;
-
-    // Two units that share a result of multi-evolution are related too.
-    auto goals = multiEvolutionsOf(later->getID());
-    goals.push_back(later->getID());
-
-    std::set<std::string> visited;
-    for (auto form = earlier; form && visited.insert(form->getID()).second;) {
-        const auto results = multiEvolutionsOf(form->getID());
-        if (form->getID() == later->getID() || std::ranges::find_first_of(results, goals) != results.end())
-            return true;
-
-        const auto evolution = UnitEvolveMaster::get(form->getID());
-        form = evolution ? evolution->getAfterUnitMaster() : nullptr;
-    }
-    return false;
+    return earlier && later && isFormOf(getKinship(), earlier->getID(), later->getID());
 }
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/master/growth/enhancing.h"
 #include "game/master/row/JsonRow.h"
 
 namespace korvan {
@@ -16,9 +17,15 @@ public:
     std::string getEnhanceIconPath() const { return text("enhance_icon_path"); }
     std::string getEnhanceMessage() const { return text("enhance_message"); }
     std::string getEnhanceButtonPath() const { return text("enhance_button_path"); }
-    float getEnhanceExpWeight() const { return real("enhance_exp_weight"); }
-    float getEnhanceSkillExpWeight() const { return real("enhance_skill_exp_weight"); }
-    float getEnhanceSc1Weight() const { return real("enhance_sc1_weight"); }
+    float getEnhanceExpWeight() const { return getEnhanceWeights().experience; }
+    float getEnhanceSkillExpWeight() const { return getEnhanceWeights().skillExperience; }
+    float getEnhanceSc1Weight() const { return getEnhanceWeights().sc1; }
+    // 1 where the row has none: a ticket for something else takes nothing away here.
+    enhancing::Weights getEnhanceWeights() const
+    {
+        const auto weight = [this](const char* key) { return real(key) > 0 ? static_cast<float>(real(key)) : 1; };
+        return { weight("enhance_sc1_weight"), weight("enhance_exp_weight"), weight("enhance_skill_exp_weight") };
+    }
 
     std::vector<std::string> getExpChapterMasterIds() const { return texts("exp_chapter_master_ids", UP_TO_NULL); }
     float getUserExpWeight() const { return real("user_exp_weight"); }

@@ -46,6 +46,10 @@ public:
     bool checkCanEnhanceExp(const Unit& material) const;
     bool checkCanEnhanceSkillExp(const Unit& material) const;
     bool checkCanLimitBreak(const Unit& material) const;
+    bool isOfUse(const Unit& material) const
+    {
+        return checkCanEnhanceExp(material) || checkCanEnhanceSkillExp(material) || checkCanLimitBreak(material);
+    }
 
     // What deserves a warning, among the confirmed materials.
     bool isUsingRareUnitAsMaterial() const;

@@ -1,6 +1,7 @@
 #include "game/screens/home/PageLinks.h"
 
 #include "game/Openers.h"
+#include "game/screens/growth/EnhanceManager.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/home/hub/HomeLayer.h"
 #include "game/app/prepareScreen.h"
@@ -30,7 +31,7 @@ void openEnhance(const std::string&)
 {
     HomeScene::returnToHomeAnd([](HomeLayer& board) {
         board.onUnitLaboPressed();
-        openers::showEnhanceTopScene();
+        EnhanceManager::getInstance()->showEnhanceTopScene();
     });
 }
 

@@ -2,7 +2,7 @@
 
 #include "game/app/SceneBase.h"
 #include "game/assets/AssetToken.h"
-#include "game/screens/results/shared/CountingSound.h"
+#include "game/platform/sound/CountingSound.h"
 #include "game/screens/results/shared/ExperienceCount.h"
 #include "game/screens/results/shared/RollingNumber.h"
 #include "game/ui/layout/LayoutLoaderNode.h"

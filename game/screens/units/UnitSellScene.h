@@ -3,6 +3,7 @@
 #include "game/app/unitbox/ControlableSceneBase.h"
 #include "game/app/unitbox/MaterialBoxControlLayer.h"
 #include "game/app/unitbox/UnitBoxControlLayer.h"
+#include "game/app/unitbox/choosing.h"
 
 namespace korvan {
 
@@ -31,8 +32,7 @@ private:
     void addMaterialBox();
     void shareLimit(Tab shown);
 
-    // Each piece of a stack counts as one.
-    Units getChosen() const;
+    Units getChosen() const { return korvan::getChosen(*units, *stacks); }
     Total calcTotal() const;
     void updateLabels();
 

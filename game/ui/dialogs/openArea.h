@@ -6,7 +6,7 @@ namespace korvan {
 
 // Opens another area for a button, which says so when nothing does.
 //
-//     openArea<openers::showEnhanceTopScene>(token);
+//     openArea<openers::openShopTierDialog>(token);
 template <auto& opener>
 void openArea(const AssetToken& token)
 {

@@ -25,16 +25,6 @@ Ref<QAVNode> createCircle(const AssetToken& token, Resources::QAV file, bool isS
     return circle;
 }
 
-void placeAround(Node& picture, const Ref<QAVNode>& circle, int z)
-{
-    if (!circle)
-        return;
-    circle->setOpacity(AROUND_A_PICTURE);
-    circle->setScale(picture.getScale());
-    circle->setPosition(picture.getPosition());
-    picture.getParent()->addChild(circle, picture.getLocalZOrder() + z);
-}
-
 }
 
 void getCircleAssets(AssetNames& files)
@@ -61,14 +51,33 @@ Ref<QAVNode> createCircleLimitBreakNode(
     return circle;
 }
 
+std::vector<Ref<QAVNode>> addCircles(Node& show, Point centre, const AssetToken& token, const UnitMaster& unit,
+    int limitBreakRank, CircleLevels levels)
+{
+    std::vector<Ref<QAVNode>> circles;
+    auto add = [&](const Ref<QAVNode>& circle, int z) {
+        if (!circle)
+            return;
+        circle->setOpacity(AROUND_A_PICTURE);
+        circle->setPosition(centre);
+        show.addChild(circle, z);
+        circles.push_back(circle);
+    };
+    const Element element = unit.getElement();
+    add(createCircleNode(token, element, unit.getRarity(), false), levels.back);
+    if (limitBreakRank > 0) {
+        add(createCircleLimitBreakNode(token, element, limitBreakRank, CircleSide::Back, false), levels.back);
+        add(createCircleLimitBreakNode(token, element, limitBreakRank, CircleSide::Front, false), levels.front);
+    }
+    return circles;
+}
+
 void standOnCircles(Node& picture, const AssetToken& token, const UnitMaster& unit, int limitBreakRank, int depth)
 {
-    const Element element = unit.getElement();
-    placeAround(picture, createCircleNode(token, element, unit.getRarity(), false), -depth);
-    if (limitBreakRank < 1)
-        return;
-    placeAround(picture, createCircleLimitBreakNode(token, element, limitBreakRank, CircleSide::Back, false), -depth);
-    placeAround(picture, createCircleLimitBreakNode(token, element, limitBreakRank, CircleSide::Front, false), 1);
+    const int z = picture.getLocalZOrder();
+    for (const auto& circle :
+        addCircles(*picture.getParent(), picture.getPosition(), token, unit, limitBreakRank, { z - depth, z + 1 }))
+        circle->setScale(picture.getScale());
 }
 
 void setCircleElement(QAVNode* animation, Element element)

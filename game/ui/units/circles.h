@@ -16,8 +16,18 @@ engine::Ref<engine::QAVNode> createCircleNode(
 engine::Ref<engine::QAVNode> createCircleLimitBreakNode(
     const AssetToken& token, Element element, int rank, CircleSide side, bool isSteppedByOwner = true);
 
-// Puts them around a picture that is in its place already, with the lights of its limit break, if it has any. They lie
-// `depth` behind it and, in front, right over it.
+struct CircleLevels {
+    int back;
+    int front;
+};
+
+// Adds them to a show, with the lights of the unit's limit break, if it has any. Returns those that it has found files
+// for, the circle itself first.
+std::vector<engine::Ref<engine::QAVNode>> addCircles(engine::Node& show, engine::Point centre, const AssetToken& token,
+    const UnitMaster& unit, int limitBreakRank, CircleLevels levels);
+
+// Puts them around a picture that is in its place already, and as large. They lie `depth` behind it and, in front, right
+// over it.
 void standOnCircles(
     engine::Node& picture, const AssetToken& token, const UnitMaster& unit, int limitBreakRank, int depth = 1);
 

@@ -5,3 +5,9 @@ TEST(GrowthWalk, LeadsAUnitToItsNextForm)
     support::Game game;
     EXPECT_TRUE(game.walk("growth-evolve"));
 }
+
+TEST(GrowthWalk, FeedsUnitsToOthersUntilTheyAreAtTheirEnd)
+{
+    support::Game game;
+    EXPECT_TRUE(game.walk("growth"));
+}

@@ -7,6 +7,7 @@
 #include "game/master/tutorial/TutorialContentMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/decks/DeckManager.h"
+#include "game/screens/growth/EnhanceManager.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/home/arrival/HomeStories.h"
 #include "game/screens/home/hub/HomeLayer.h"
@@ -102,7 +103,7 @@ void HomeTutorial::startQuestTutorial()
 void HomeTutorial::startEnhanceTutorial()
 {
     walkToUnitMenuEntry(UnitMenuLayer::ENHANCE, [this] {
-        openers::showEnhanceTopScene();
+        EnhanceManager::getInstance()->showEnhanceTopScene();
         stateCleanUp();
     });
 }

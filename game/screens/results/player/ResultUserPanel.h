@@ -5,7 +5,7 @@
 #include "game/assets/AssetToken.h"
 #include "game/base/Resources.h"
 #include "game/battle/rules/formulas/RunBonuses.h"
-#include "game/screens/results/shared/CountingSound.h"
+#include "game/platform/sound/CountingSound.h"
 #include "game/screens/results/shared/ExperienceCount.h"
 #include "game/screens/results/shared/RollingNumber.h"
 #include "game/ui/layout/LayoutLoaderNode.h"

@@ -3,7 +3,7 @@
 #include "engine/scene/Layer.h"
 #include "game/assets/AssetToken.h"
 #include "game/battle/rules/formulas/RunBonuses.h"
-#include "game/screens/results/shared/CountingSound.h"
+#include "game/platform/sound/CountingSound.h"
 #include "game/screens/results/shared/RollingNumber.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 

@@ -7,13 +7,14 @@
 #include "game/master/campaigns/EnhanceCampaign.h"
 #include "game/screens/decks/DeckManager.h"
 #include "game/screens/decks/RentalUnitScene.h"
+#include "game/screens/growth/EnhanceManager.h"
 #include "game/screens/growth/EvolveComposeScene.h"
 #include "game/screens/growth/MultiEvolveTopScene.h"
 #include "game/screens/units/ArtifactBoxScene.h"
 #include "game/screens/units/ArtifactSellScene.h"
 #include "game/screens/units/UnitBoxScene.h"
 #include "game/screens/units/UnitSellScene.h"
-#include "game/ui/dialogs/openArea.h"
+#include "game/ui/dialogs/refusals.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
 
@@ -69,7 +70,7 @@ const UnitMenuLayer::Row UnitMenuLayer::ROWS[] = {
     { "menu_labo_deck_2", Image::HomeMenuiconParty, [](auto&) { DeckManager::getInstance()->pushDeckTopScene(); },
         &UserData::isDeckUnlocked, "dialog_modal69.11" },
     { "menu_labo_enhance", Image::HomeMenuiconPowerup,
-        [](auto& menu) { openArea<openers::showEnhanceTopScene>(menu.token); }, &UserData::isEnhanceUnlocked,
+        [](auto&) { EnhanceManager::getInstance()->showEnhanceTopScene(); }, &UserData::isEnhanceUnlocked,
         "dialog_modal69.12", showEnhanceCampaigns },
     { "menu_labo_evolve", Image::HomeMenuiconEvolve, [](auto&) { pushScreen<EvolveComposeScene>(); },
         &UserData::isEvolveUnlocked, "dialog_modal69.13" },

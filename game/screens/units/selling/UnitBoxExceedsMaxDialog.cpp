@@ -3,6 +3,7 @@
 #include "game/Openers.h"
 #include "game/app/pushScreen.h"
 #include "game/base/StringResource.h"
+#include "game/screens/growth/EnhanceManager.h"
 #include "game/screens/units/UnitSellScene.h"
 #include "game/ui/dialogs/openArea.h"
 #include "game/userdata/UserData.h"
@@ -13,7 +14,7 @@ CommonDialog::Made UnitBoxExceedsMaxDialog::create(const AssetToken& token)
 {
     auto dialog = CommonDialog::createThreeButtons(token, tableText("dialog_error_unit_box_full"));
     dialog->setThree1Callback(dialog->dismissAfter([] { openArea<openers::openShopExpandBoxDialog>(nullptr); }));
-    dialog->setThree2Callback(dialog->dismissAfter([] { openArea<openers::showEnhanceTopScene>(nullptr); }));
+    dialog->setThree2Callback(dialog->dismissAfter([] { EnhanceManager::getInstance()->showEnhanceTopScene(); }));
     dialog->setThree3Callback(dialog->dismissAfter(pushScreen<UnitSellScene>));
     if (!UserData::getInstance()->isEnhanceUnlocked()) {
         dialog->getThreeButton2()->setVisible(false);

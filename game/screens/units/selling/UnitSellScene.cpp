@@ -15,6 +15,7 @@
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/units/UnitRareAndAbilityCheckDialog.h"
 #include "game/ui/units/UnitSellOrEnhanceConfirmDialog.h"
+#include "game/ui/units/fetchUnitDialog.h"
 #include "game/userdata/UserData.h"
 
 namespace korvan {
@@ -24,18 +25,8 @@ using namespace engine;
 namespace {
 
 constexpr ScreenFrame FRAME{ .title = Resources::Image::HeaderLabel0040, .layout = Resources::Layout::SellUnitSelect };
-constexpr int MOST_SOLD_AT_ONCE = 10;
 
 enum Tag { SORT_LABEL = 2, CAPACITY = 10, SELL = 16, CLEAR = 19, COINS = 23, RINGS = 33, UNUSED = 87 };
-
-template <class Dialog>
-void prepareDialog(const UnitSellScene::Units& units, std::function<void(const AssetToken&)> show)
-{
-    AssetNames files;
-    Dialog::getRequiredAssets(files);
-    Dialog::getRequiredContentAssets(files, units);
-    AssetFileUtils::prepareAssets(files, std::move(show));
-}
 
 }
 
@@ -136,24 +127,14 @@ void UnitSellScene::addMaterialBox()
     materialBoxControlable = stacks;
 }
 
-// What is chosen on one tab can't be chosen on the other.
 void UnitSellScene::shareLimit(Tab shown)
 {
-    units->setMaxCheckable(MOST_SOLD_AT_ONCE - stacks->getCheckCount());
-    stacks->setMaxCheckable(MOST_SOLD_AT_ONCE - units->getCheckCount());
+    korvan::shareLimit(*units, *stacks);
     if (shown == Tab::Units)
         units->refresh();
     else
         stacks->refresh();
     updateBadgeVisible();
-}
-
-UnitSellScene::Units UnitSellScene::getChosen() const
-{
-    Units chosen = units->getCheckedUnits();
-    for (const auto& [unit, quantity] : stacks->getCheckedUnits())
-        chosen.insert(chosen.end(), quantity, unit);
-    return chosen;
 }
 
 UnitSellScene::Total UnitSellScene::calcTotal() const
@@ -199,28 +180,23 @@ void UnitSellScene::onClearPressed()
 
 void UnitSellScene::warn(const Units& chosen)
 {
-    prepareDialog<UnitRareAndAbilityCheckDialog>(chosen, whileAlive(this, [this, chosen](const AssetToken& granted) {
-        auto dialog = UnitRareAndAbilityCheckDialog::create(granted);
-        dialog->setUnits(chosen);
+    fetchUnitDialog<UnitRareAndAbilityCheckDialog>(this, chosen, [this](const auto& dialog) {
         dialog->setMode(UnitRareAndAbilityCheckDialog::SELL_WARNING);
         dialog->setYesCallback(dialog->dismissAfter([this] { openConfirmDialog(); }));
         dialog->show();
-    }));
+    });
 }
 
 void UnitSellScene::openConfirmDialog()
 {
     using Dialog = UnitSellOrEnhanceConfirmDialog;
-    const Units chosen = getChosen();
-    prepareDialog<Dialog>(chosen, whileAlive(this, [this, chosen](const AssetToken& granted) {
+    fetchUnitDialog<Dialog>(this, getChosen(), [this](const auto& dialog) {
         VoiceEngine::getInstance()->play(token, VoiceEngine::START_SELL);
         const Total total = calcTotal();
-        auto dialog = Dialog::create(granted);
-        dialog->setUnits(chosen);
         dialog->setMode(paysRings ? Dialog::SELL_RING : Dialog::SELL, total.coins, total.rings);
         dialog->setYesCallback(dialog->dismissAfter([this] { sendRequest(); }));
         dialog->show();
-    }));
+    });
 }
 
 void UnitSellScene::sendRequest()

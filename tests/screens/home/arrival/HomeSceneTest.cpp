@@ -4,6 +4,7 @@
 #include "game/master/story/QuestPlace.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/platform/sound/BgmEngine.h"
+#include "game/screens/growth/enhancing/EnhanceTopScene.h"
 #include "game/screens/home/hub/HomeLayer.h"
 #include "game/screens/home/hub/scenery/HomeBackgroundLayer.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
@@ -329,18 +330,20 @@ TEST(PageLinks, LeadThroughAFreshHomesMenus)
         return SceneBase::create();
     };
     openers::showGachaRates = [&](std::string id) { screen.note("rates" + id); };
-    openers::showEnhanceTopScene = [&] { screen.note("enhance"); };
 
     const std::pair<const Opener<std::string>&, std::string> links[] = {
         { openers::openGachaFromHome, "gachas gacha#2" },
         { openers::openGachaRatesFromHome, "rates2" },
-        { openers::openEnhanceFromHome, "enhance" },
     };
     for (const auto& [open, trail] : links) {
         open("2");
         screen.settle();
         EXPECT_EQ(std::exchange(screen.trail, ""), trail);
     }
+
+    openers::openEnhanceFromHome("2");
+    screen.settle();
+    EXPECT_TRUE(runningSceneAs<EnhanceTopScene>());
 
     screen.device.update("quest_book", R"({ "b": "20001", "a": "not_played" })");
     openers::openSpecialQuestFromHome("2001");

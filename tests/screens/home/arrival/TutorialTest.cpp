@@ -1,6 +1,7 @@
 #include "desktop/pilot/readStory.h"
 #include "game/Openers.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
+#include "game/screens/growth/enhancing/EnhanceTopScene.h"
 #include "game/screens/quest/world/StoryScene.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
@@ -49,7 +50,6 @@ protected:
         openers::gachaMenu.create = menu("gachas");
         openers::otherMenu.create = menu("other");
         openers::getUserNameRowRect = [](AbsMenuLayer& other) { return other.getBoundingBoxByIndex(0); };
-        openers::showEnhanceTopScene = [this] { screen.note("enhance"); };
         openers::pushEvolveComposeScene = [this] { screen.note("evolve"); };
         openers::gachaTopScene.create = [this](const AssetToken&, int place, long) {
             return screen.note(fmt::format("gacha#{}", place)), SceneBase::create();
@@ -73,6 +73,15 @@ void teach(const char* type, int page)
     UserData::getInstance()->setTutorialPage(page);
 }
 
+// Where a lesson goes on outside the home; null at home.
+const char* findLessonScreen()
+{
+    return runningSceneAs<StoryScene>() ? "story"
+        : runningSceneAs<UnitOrganizationTopScene>() ? "decks"
+        : runningSceneAs<EnhanceTopScene>() ? "enhance"
+                                            : nullptr;
+}
+
 }
 
 TEST_P(Lessons, LeadTapByTapToTheirScreen)
@@ -82,8 +91,8 @@ TEST_P(Lessons, LeadTapByTapToTheirScreen)
     for (int turn = 0; turn < 5; ++turn) {
         screen.wait(0.6f);
         screen.settle();
-        if (runningSceneAs<StoryScene>() || runningSceneAs<UnitOrganizationTopScene>()) {
-            screen.note(runningSceneAs<StoryScene>() ? "story" : "decks");
+        if (const char* screenName = findLessonScreen()) {
+            screen.note(screenName);
             break;
         }
         if (auto* pointer = screen.findFront<TutorialLayer>()) {

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "game/app/unitbox/MaterialBoxControlLayer.h"
+
+namespace korvan {
+
+// The player's stacks as materials. Veiled are those that would add nothing to the unit in EnhanceUnitSelection.
+class EnhanceMaterialBoxLayer : public MaterialBoxControlLayer {
+public:
+    static engine::Ref<EnhanceMaterialBoxLayer> create(
+        const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar)
+    {
+        return engine::create<EnhanceMaterialBoxLayer>(assets, view, bar);
+    }
+    bool init(const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar);
+
+private:
+    bool shouldShowGrayout(const Unit& unit) override;
+    // Whether one more piece would bring the unit to its highest level.
+    bool isNextEnhanceOverflow(const Unit& unit) override;
+};
+
+}

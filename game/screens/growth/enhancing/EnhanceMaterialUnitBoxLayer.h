@@ -1,0 +1,23 @@
+#pragma once
+
+#include "game/app/unitbox/UnitBoxControlLayer.h"
+
+namespace korvan {
+
+// The player's units as materials. Veiled are those that would add nothing to the unit in EnhanceUnitSelection, that
+// unit itself, and all that the player may not part with.
+class EnhanceMaterialUnitBoxLayer : public UnitBoxControlLayer {
+public:
+    static engine::Ref<EnhanceMaterialUnitBoxLayer> create(
+        const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar)
+    {
+        return engine::create<EnhanceMaterialUnitBoxLayer>(assets, view, bar);
+    }
+    bool init(const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar);
+
+private:
+    void updateEachNodeVisibility(int index, UnitNode* node, const Unit& unit) override;
+    bool shouldShowGrayout(int index, const Unit& unit) override;
+};
+
+}

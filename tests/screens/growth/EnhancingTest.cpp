@@ -1,0 +1,185 @@
+#include "game/master/owned/MaterialUnit.h"
+#include "game/master/owned/Unit2.h"
+#include "game/screens/growth/EnhanceManager.h"
+#include "game/screens/growth/EnhanceUnitSelection.h"
+#include "game/screens/growth/enhancing/EnhanceCheckScene.h"
+#include "game/screens/growth/enhancing/EnhanceMaterialScene.h"
+#include "game/screens/growth/enhancing/EnhanceResultScene.h"
+#include "game/screens/growth/enhancing/EnhanceTopScene.h"
+#include "game/screens/growth/enhancing/prediction.h"
+#include "game/userdata/UserData.h"
+#include "tests/support/OnlineScreen.h"
+
+using namespace engine;
+using namespace korvan;
+
+namespace {
+
+constexpr int ENHANCE = 59;
+constexpr int FIRST_SLOT = 72;
+
+// The veteran's unit "15" can break its limit, for which "21" is a copy of it. Kind 39 lies in a stack of thirty.
+class Enhancing : public testing::TestWithParam<Size> {
+protected:
+    void choose(const char* unitId, const std::vector<const char*>& materialIds, int buns)
+    {
+        auto* selection = EnhanceUnitSelection::getInstance();
+        selection->clear();
+        selection->setBaseUnit(Unit2::get(unitId));
+        EnhanceUnitSelection::Units materials;
+        for (const char* id : materialIds)
+            materials.push_back(Unit2::get(id));
+        materials.insert(materials.end(), buns, MaterialUnit::get("39")->getUnit());
+        selection->setMaterialUnits(materials);
+        selection->commit();
+    }
+
+    void openCheck()
+    {
+        screen.open(create<EnhanceCheckScene>(screen.token()));
+        screen.wait(0.5f);
+    }
+
+    // Agrees to whatever is asked.
+    void agree()
+    {
+        screen.tap(screen.find({ ENHANCE }));
+        screen.settle();
+        while (screen.tapText("Yes"))
+            screen.settle();
+    }
+
+    template <class Scene>
+    bool waitFor()
+    {
+        const bool isThere = screen.waitUntil([] { return runningSceneAs<Scene>() != nullptr; });
+        screen.wait(0.5f);
+        return isThere;
+    }
+
+    support::OnlineScreen screen{ GetParam(), "veteran" };
+    const UserData& player = *UserData::getInstance();
+};
+
+}
+
+TEST_P(Enhancing, GivesWhatItForetellsAndLeadsToTheNextOne)
+{
+    screen.server.game.seed(5);
+    choose("15", { "21" }, 3);
+    const Prediction foretold = predictEnhancement(EnhanceUnitSelection::getInstance()->getMaterialUnits());
+    const int coins = player.getSC();
+    const int buns = player.getMaterialUnitById("39")->getCount();
+    openCheck();
+    screen.savePicture("enhance-check");
+    agree();
+    EXPECT_EQ(screen.server.arrivals("enhance_compose").size(), 1u);
+    for (int shot = 1; shot <= 6; ++shot) {
+        screen.savePicture("enhance-show-" + std::to_string(shot));
+        screen.wait(1);
+    }
+    ASSERT_TRUE(waitFor<EnhanceResultScene>());
+    screen.savePicture("enhance-result-1");
+
+    ASSERT_EQ(EnhanceUnitSelection::getInstance()->getSuccessType(), "normal") << "another seed is needed";
+    const auto grown = getStanding(*Unit2::get("15"));
+    EXPECT_EQ(std::tie(grown.level, grown.experience, grown.limitBreakRank),
+        std::tie(foretold.after.level, foretold.after.experience, foretold.after.limitBreakRank));
+    EXPECT_EQ(grown.limitBreakRank, 1);
+    EXPECT_EQ(player.getSC(), coins - foretold.price);
+    EXPECT_EQ(player.getMaterialUnitById("39")->getCount(), buns - 3);
+    EXPECT_FALSE(Unit2::get("21"));
+
+    const Point beside{ 60, 30 };
+    for (int tap = 0; tap < 12 && !screen.shows("OK"); ++tap) {
+        screen.tap(beside);
+        screen.wait(0.7f);
+        screen.savePicture("enhance-result-" + std::to_string(tap + 2));
+    }
+    screen.wait(0.5f);
+    screen.savePicture("enhance-result-end");
+    ASSERT_TRUE(screen.tapText("OK"));
+    ASSERT_TRUE(waitFor<EnhanceCheckScene>());
+    EXPECT_TRUE(EnhanceUnitSelection::getInstance()->getMaterialUnits().empty());
+    EXPECT_EQ(EnhanceUnitSelection::getInstance()->getBaseUnit()->getLimitBreakRank(), 1);
+}
+
+TEST_P(Enhancing, TheMaterialsAreTakenOverOnlyWithOk)
+{
+    choose("15", {}, 2);
+    openCheck();
+    screen.tap(screen.find({ FIRST_SLOT }));
+    screen.tap(screen.find({ FIRST_SLOT }));
+    ASSERT_TRUE(waitFor<EnhanceMaterialScene>());
+    screen.savePicture("enhance-materials");
+    ASSERT_TRUE(screen.tapText("Clear"));
+    screen.wait(0.3f);
+    screen.back();
+    ASSERT_TRUE(waitFor<EnhanceCheckScene>());
+    EXPECT_EQ(EnhanceUnitSelection::getInstance()->getMaterialUnits().size(), 2u);
+
+    screen.tap(screen.find({ FIRST_SLOT }));
+    ASSERT_TRUE(waitFor<EnhanceMaterialScene>());
+    ASSERT_TRUE(screen.tapText("Clear"));
+    ASSERT_TRUE(screen.tapText("OK"));
+    ASSERT_TRUE(waitFor<EnhanceCheckScene>());
+    EXPECT_TRUE(EnhanceUnitSelection::getInstance()->getMaterialUnits().empty());
+    EXPECT_TRUE(screen.shows("Choose materials"));
+}
+
+INSTANTIATE_TEST_SUITE_P(Displays, Enhancing, testing::Values(support::NORMAL_DISPLAY, support::WIDE_DISPLAY),
+    [](auto display) { return display.index ? "Wide" : "Normal"; });
+
+using EnhancingOnce = Enhancing;
+
+TEST_P(EnhancingOnce, ClosedAndRefusedDialogsLeaveTheChoiceAndTheButtonsAlive)
+{
+    choose("15", {}, 2);
+    openCheck();
+    for (int time = 0; time < 2; ++time) {
+        screen.tap(screen.find({ ENHANCE }));
+        screen.settle();
+        ASSERT_TRUE(screen.shows("Yes"));
+        screen.back();
+        screen.wait(1.2f);
+    }
+    screen.server.script("enhance_compose", support::fault::error(10320103), 1);
+    agree();
+    ASSERT_TRUE(screen.tapText("OK"));
+    screen.wait(1.2f);
+    EXPECT_EQ(EnhanceUnitSelection::getInstance()->getMaterialUnits().size(), 2u);
+    agree();
+    EXPECT_TRUE(waitFor<EnhanceResultScene>());
+}
+
+TEST_P(EnhancingOnce, AnotherUnitForgetsTheMaterialsAndAResultCanBeSkipped)
+{
+    EnhanceManager::getInstance()->showEnhanceTopScene();
+    ASSERT_TRUE(waitFor<EnhanceTopScene>());
+    screen.savePicture("enhance-top");
+    choose("15", { "22" }, 0);
+    screen.tap({ 99, 424 });
+    screen.tap({ 224, 424 });
+    ASSERT_TRUE(waitFor<EnhanceCheckScene>());
+    EXPECT_TRUE(EnhanceUnitSelection::getInstance()->getMaterialUnits().empty());
+
+    choose("15", {}, 10);
+    auto* selection = EnhanceUnitSelection::getInstance();
+    auto grown = Unit2::get("15");
+    grown->setLevel(grown->getLevel() + 3);
+    grown->setSkillLevel(grown->getSkillLevel() + 1);
+    grown->calcParameters();
+    selection->setAfterUnit(grown);
+    selection->setSuccessType("greater");
+    selection->setAmenityLabel("season_pass");
+    screen.open(create<EnhanceResultScene>(screen.token()));
+    screen.wait(0.7f);
+    const Point skip = screen.centerOf(*screen.findText("Skip"));
+    screen.tap(skip);
+    screen.wait(1.2f);
+    screen.savePicture("enhance-result-skipped");
+    EXPECT_TRUE(screen.shows("OK"));
+    EXPECT_FALSE(screen.shows("Skip"));
+}
+
+INSTANTIATE_TEST_SUITE_P(Growth, EnhancingOnce, testing::Values(support::NORMAL_DISPLAY));
