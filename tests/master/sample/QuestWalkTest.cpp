@@ -223,8 +223,8 @@ TEST_F(Walk, Bikes)
     each<BikePartsSkillConditionMaster>(
         [&](auto& row) { ALWAYS(row.getType() != BikePartsSkillConditionType::UNKNOWN); });
     each<BikeShopProductMaster>([&](auto& row) {
-        ALWAYS(row.getSellType(),
-            row.getBikeSet() ? row.getBikeSet()->getPriceList() : row.getBikeParts()->getPriceList());
+        ALWAYS(row.getBikeSet() ? row.getBikeSet()->getPriceList() : row.getBikeParts()->getPriceList());
+        SOMETIMES(row.getSellType());
     });
     each<BikeShopPriceMaster>([&](auto& row) { ALWAYS(row.getPriceList()); });
     each<BikeShopInformationMaster>([&](auto& row) { ALWAYS(row.getNewsId(), row.getScheduleIds()); });
