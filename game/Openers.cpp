@@ -18,6 +18,7 @@
 #include "game/master/bikes/BikeSkinMaster.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/screens/garage/BikeGarageManager.h"
+#include "game/screens/growth/AbilityUnitSelectScene.h"
 #include "game/screens/growth/EnhanceManager.h"
 #include "game/screens/growth/EvolveComposeScene.h"
 #include "game/screens/growth/MultiEvolveTopScene.h"
@@ -117,6 +118,7 @@ void fillUnitOpeners()
 
     using FileSet = AssetPreloader::FileSet;
     AssetPreloader::setBuilder(FileSet::ENHANCEMENT, EnhanceManager::addTopAssets);
+    AssetPreloader::setBuilder(FileSet::ABILITY, addAllAssets<AbilityUnitSelectScene>);
     AssetPreloader::setBuilder(FileSet::EVOLUTION, addAllAssets<EvolveComposeScene>);
     AssetPreloader::setBuilder(FileSet::MULTI_EVOLUTION, addAllAssets<MultiEvolveTopScene>);
     AssetPreloader::setBuilder(FileSet::UNIT_BOX, addAllAssets<UnitBoxScene>);

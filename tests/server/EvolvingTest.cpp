@@ -87,9 +87,7 @@ TEST_F(Evolving, ARefusalTakesNothing)
 
     const auto evolve =
         R"({ "target_unit_id": "6", "sc1": 2000, "materials": [{ "unit_master_id": "34", "quantity": 2 }] })";
-    rider.act([](Call& call) {
-        call.player.find("material_box", "unit_master_id", "34").set("favorite", true);
-    });
+    rider.act([](Call& call) { call.player.find("material_box", "unit_master_id", "34").set("favorite", true); });
     EXPECT_EQ(codeOf(evolve), 10330103);
     EXPECT_EQ(rider.count(Good::Sc1), coins);
     rider.act([=](Call& call) {
@@ -107,4 +105,37 @@ TEST_F(Evolving, AUnitBecomesWhatWasChosen)
         { "unit_master_id": "35", "quantity": 3 }] })"),
         0);
     EXPECT_EQ(find("8").text(unit::MASTER_ID), "25");
+}
+
+TEST_F(Evolving, AnAbilityRisesOneLevelAtATime)
+{
+    rider.act([](Call& call) {
+        server::findUnit(call.player, "6").set(unit::ABILITIES, json::parse(R"([{ "k": "2", "l": 1 }])"));
+        give(call, { Good::Unit, 9, "40" });
+    });
+    const Row raise = json::parse(R"({ "target_unit_id": "6", "ability_master_id": "2", "ability_level": 2,
+        "sc1": 4000, "materials": [{ "unit_master_id": "40", "quantity": 2 }] })");
+    auto ask = [&](auto change) { return rider.call("ability_compose", with(raise, change)).getErrorCode(); };
+    EXPECT_EQ(ask(R"({ "ability_level": 3 })"), 10100102);
+    EXPECT_EQ(ask(R"({ "ability_master_id": "5" })"), 10100102);
+    EXPECT_EQ(ask(R"({ "materials": [] })"), 10330104);
+    EXPECT_EQ(ask("{}"), 0);
+    EXPECT_EQ(find("6").list(unit::ABILITIES).front().integer("l"), 2);
+    EXPECT_EQ(find("6").integer(unit::ABILITY_TOTAL_LEVEL), 2);
+    EXPECT_EQ(ask("{}"), 10100102) << "sent twice";
+}
+
+TEST_F(Evolving, ALessonGivesItsUnitOnce)
+{
+    const Rider apprentice(server, "apprentice");
+    const Row params = json::object({ { "current_tutorial_progress", 2 } });
+    const auto answer = apprentice.call("tutorial/progress", params);
+    ASSERT_FALSE(answer.list("unit_box").empty());
+    EXPECT_EQ(answer.list("unit_box").front().object("data").text(unit::MASTER_ID), "8");
+    EXPECT_EQ(apprentice.call("tutorial/progress", params).getErrorCode(), 0);
+    EXPECT_EQ(apprentice.look().info().integer("tutorial_progress"), 3);
+    int count = 0;
+    for (const Row& owned : apprentice.look().sections.list("unit_box"))
+        count += owned.text(unit::MASTER_ID) == "8" ? 1 : 0;
+    EXPECT_EQ(count, 1);
 }

@@ -138,8 +138,8 @@ void EvolveComposeScene::startFirstLesson()
     updateFilterLabel(false, false);
     lessons::playStory(*this, CHOOSE_UNIT, [this] {
         const auto* row = static_cast<EvolveUnitSetNode*>(unitBoxLayer->getCell(0));
-        lessons::pointAt(*this, row->getBaseUnitNode()->getWorldBoundingBox(),
-            [this] { goToCheck(unitBoxLayer->getCandidate(0)); });
+        lessons::pointAt(
+            *this, row->getBaseUnitNode()->getWorldBoundingBox(), [this] { goToCheck(unitBoxLayer->getCandidate(0)); });
     });
 }
 

@@ -11,6 +11,8 @@ namespace server {
 namespace {
 
 constexpr std::string_view MATERIAL_RACES[] = { "8", "9", "10" };
+constexpr int WRONG_MATERIALS = 10330104;
+constexpr KeptCodes KEPT_FROM_GROWTH{ .inDeck = 10330102, .favorite = 10330103 };
 
 // A deck keeps artifacts under keys that begin with "artifact", and the bike under "bike".
 bool isInDeck(const Player& player, const std::string& id, bool isArtifact)
@@ -149,6 +151,17 @@ std::vector<Row> takeNamedMaterials(Call& call, KeptCodes codes)
         taken.insert(taken.end(), count, piece);
     }
     return taken;
+}
+
+void payForGrowth(Call& call, const Row& costs)
+{
+    require(call.params.integer("sc1") == costs.integer("sc1"), BAD_REQUEST, "the price is another");
+    std::vector<std::string> named;
+    for (const Row& piece : takeNamedMaterials(call, KEPT_FROM_GROWTH))
+        named.push_back(piece.text(unit::MASTER_ID));
+    require(std::ranges::is_permutation(named, costs.texts("material_unit_master_id_list")), WRONG_MATERIALS,
+        "these aren't the materials");
+    take(call, { Good::Sc1, costs.integer("sc1") });
 }
 
 }

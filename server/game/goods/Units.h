@@ -15,6 +15,7 @@ constexpr char SKILL_EXPERIENCE[] = "e";
 constexpr char MASTER_ID[] = "g";
 constexpr char FAVORITE[] = "h";
 constexpr char ABILITIES[] = "j";
+constexpr char ABILITY_TOTAL_LEVEL[] = "m";
 constexpr char LIMIT_BREAK_RANK[] = "n";
 }
 
@@ -54,5 +55,8 @@ void takeMaterial(Call& call, const std::string& unitMasterId, int count, KeptCo
 // What a call that makes a unit stronger names under "material_unit_ids" and "materials". Returns a row for each piece;
 // one from a stack is a unit of level 1.
 std::vector<Row> takeNamedMaterials(Call& call, KeptCodes codes);
+
+// The coins and the materials of an evolution or a wake-up, which the call must name as the table has them.
+void payForGrowth(Call& call, const Row& costs);
 
 }

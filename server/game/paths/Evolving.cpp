@@ -3,15 +3,11 @@
 #include "server/game/goods/Goods.h"
 #include "server/game/goods/Units.h"
 
-#include <algorithm>
-
 namespace server {
 
 namespace {
 
 constexpr int LEVEL_TOO_LOW = 10330101;
-constexpr int WRONG_MATERIALS = 10330104;
-constexpr KeptCodes KEPT_FROM_EVOLVING{ .inDeck = 10330102, .favorite = 10330103 };
 
 // A kind of unit has one successor, or several of which the call names one.
 std::string findResult(Call& call, const std::string& kindId, Row& evolution)
@@ -27,15 +23,6 @@ std::string findResult(Call& call, const std::string& kindId, Row& evolution)
     return chosen;
 }
 
-void takeMaterialsOf(Call& call, const Row& evolution)
-{
-    std::vector<std::string> named;
-    for (const Row& piece : takeNamedMaterials(call, KEPT_FROM_EVOLVING))
-        named.push_back(piece.text(unit::MASTER_ID));
-    require(std::ranges::is_permutation(named, evolution.texts("material_unit_master_id_list")), WRONG_MATERIALS,
-        "these aren't the materials of the evolution");
-}
-
 // Takes what the evolution costs. Returns the kind of unit that comes out.
 Row pay(Call& call, const Row& kind, int level)
 {
@@ -46,9 +33,7 @@ Row pay(Call& call, const Row& kind, int level)
     const std::string scheduleId = result.text("become_schedule_id");
     require(scheduleId.empty() || findWindow(call.tables, { scheduleId }, call.now), OUT_OF_SCHEDULE,
         "the evolution isn't open");
-    require(call.params.integer("sc1") == evolution.integer("sc1"), BAD_REQUEST, "the price is another");
-    takeMaterialsOf(call, evolution);
-    take(call, { Good::Sc1, evolution.integer("sc1") });
+    payForGrowth(call, evolution);
     return result;
 }
 
@@ -83,11 +68,20 @@ void evolveMaterial(Call& call)
     give(call, { Good::Unit, 1, result.text("id") });
 }
 
+// The unit was lent, but what it has become is a present.
+void giveLessonUnit(Call& call, const Row& lesson)
+{
+    const Row evolution = call.tables.find("unit_evolve", lesson.text("unit_evolve_master_id"));
+    if (lesson.text("type") == "evolve" && evolution)
+        give(call, { Good::Unit, 1, evolution.text("after_unit_master_id") });
+}
+
 }
 
 Area areaOfEvolving()
 {
-    return { { { "evolve_compose", evolveUnit }, { "material_evolve_compose", evolveMaterial } } };
+    return { .paths = { { "evolve_compose", evolveUnit }, { "material_evolve_compose", evolveMaterial } },
+        .onLessonEnd = giveLessonUnit };
 }
 
 }

@@ -79,7 +79,9 @@ TEST_P(Evolving, LeadsFromTheListThroughTheShowToTheNewUnitAndBack)
     const int lanterns = MaterialUnit::get("34")->getCount();
     open<EvolveComposeScene>();
     screen.savePicture("evolving-1-list");
-    const auto* row = static_cast<EvolveUnitSetNode*>(screen.findFront<EvolveUnitSetLayer>()->getCell(0));
+    auto* list = screen.findFront<EvolveUnitSetLayer>();
+    const auto ember = std::ranges::find(list->getItems(), id, &Unit2::getID) - list->getItems().begin();
+    const auto* row = static_cast<EvolveUnitSetNode*>(list->getCell(static_cast<int>(ember)));
     screen.tap(row->getBaseUnitNode());
     ASSERT_TRUE(reach<EvolveCheckScene>());
     screen.savePicture("evolving-2-question");

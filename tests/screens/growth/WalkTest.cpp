@@ -11,3 +11,9 @@ TEST(GrowthWalk, FeedsUnitsToOthersUntilTheyAreAtTheirEnd)
     support::Game game;
     EXPECT_TRUE(game.walk("growth"));
 }
+
+TEST(GrowthWalk, TeachesAnApprenticeToEvolve)
+{
+    support::Game game;
+    EXPECT_TRUE(game.walk("evolve-lesson"));
+}

@@ -1,8 +1,8 @@
 #include "game/screens/growth/evolving/EvolutionRowNode.h"
 
 #include "game/base/CurrencyUtil.h"
+#include "game/master/owned/MaterialUnit.h"
 #include "game/master/owned/Unit2.h"
-#include "game/screens/growth/EvolveUnitSelectionBase.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/UnitNode.h"
 #include "game/ui/units/showMaterial.h"
@@ -11,21 +11,17 @@ namespace korvan {
 
 using namespace engine;
 
-namespace {
-enum Tag { PRICE = 2, UNIT = 4, FIRST_MATERIAL = 5 };
-}
-
-EvolutionRowNode::EvolutionRowNode(const AssetToken& token, Resources::Layout name)
+EvolutionRowNode::EvolutionRowNode(const AssetToken& token, Resources::Layout name, Tags places)
     : token(token)
     , layout(loadLayout(token, name))
-    , baseUnitNode(layout->child(UNIT))
+    , tags(places)
+    , baseUnitNode(layout->child(tags.target))
 {
     setCascadeOpacityEnabled(true);
     setContentSize(layout->getContentSize());
     addChild(layout);
-    thumbnail = addThumbnail(baseUnitNode);
     for (int index = 0; index < MOST_MATERIALS; ++index) {
-        materialUnitNodes[index] = layout->child(FIRST_MATERIAL + index);
+        materialUnitNodes[index] = layout->child(tags.firstMaterial + index);
         materialThumbnails[index] = addThumbnail(materialUnitNodes[index]);
     }
 }
@@ -52,7 +48,7 @@ int EvolutionRowNode::getTouchedMaterialUnitIndex(Point location) const
 }
 
 void EvolutionRowNode::showMaterials(const std::vector<std::string>& kinds, const std::vector<Unit>& spare,
-    const EvolveUnitSelectionBase& selection, const Unit2& evolving, const std::string& resultId)
+    const std::function<int(const std::string& kind)>& countOwned)
 {
     materialCount = std::min<int>(MOST_MATERIALS, std::ssize(kinds));
     for (int index = 0; index < MOST_MATERIALS; ++index) {
@@ -62,15 +58,15 @@ void EvolutionRowNode::showMaterials(const std::vector<std::string>& kinds, cons
             continue;
         }
         const std::string& kind = kinds[index];
-        const int owned = selection.getUnitCount(kind, evolving) - (kind == resultId ? 1 : 0);
-        showMaterial(place, makeDisplayUnit(kind), std::max(owned, 0), spare[index] != nullptr);
-        place.setFavoriteSpriteVisibility(selection.isFavorite(kind));
+        showMaterial(place, makeDisplayUnit(kind), std::max(countOwned(kind), 0), spare[index] != nullptr);
+        const auto stack = MaterialUnit::get(kind);
+        place.setFavoriteSpriteVisibility(stack && stack->getFavorite());
     }
 }
 
 void EvolutionRowNode::showPrice(int coins)
 {
-    layout->child<Label>(PRICE)->setString(CurrencyUtil::getFormatedSc1(coins));
+    layout->child<Label>(tags.price)->setString(CurrencyUtil::getFormatedSc1(coins));
 }
 
 }

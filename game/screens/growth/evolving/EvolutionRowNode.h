@@ -8,11 +8,10 @@
 
 namespace korvan {
 
-class EvolveUnitSelectionBase;
 class Unit2;
 class UnitNode;
 
-// One row of a list of evolutions: a unit, up to five materials, and the price.
+// One row of a list of what a unit can become or learn: what the player taps, up to five materials, and the price.
 class EvolutionRowNode : public engine::Node {
 public:
     using Unit = std::shared_ptr<Unit2>;
@@ -21,26 +20,32 @@ public:
     static constexpr int MOST_MATERIALS = 5;
     static constexpr int NOTHING = -1;
 
+    // In the row's layout.
+    struct Tags {
+        int price = 2;
+        int target = 4; // the unit or the button
+        int firstMaterial = 5;
+    };
+
     engine::Node* getBaseUnitNode() const { return baseUnitNode; }
     bool isTouchedBaseUnit(engine::Point location) const;
     // NOTHING beside the places, and on one that the row doesn't need.
     int getTouchedMaterialUnitIndex(engine::Point location) const;
 
 protected:
-    EvolutionRowNode(const AssetToken& token, Resources::Layout layout);
+    EvolutionRowNode(const AssetToken& token, Resources::Layout name, Tags places);
 
-    // `spare` has the unit that would serve for each kind, or null. `resultId`: a kind of which one counts less.
-    void showMaterials(const std::vector<std::string>& kinds, const std::vector<Unit>& spare,
-        const EvolveUnitSelectionBase& selection, const Unit2& evolving, const std::string& resultId = "");
-    void showPrice(int coins);
-
-    UnitNode* thumbnail;
-
-private:
     UnitNode* addThumbnail(engine::Node* place);
+    // `spare` has the unit that would serve for each kind, or null.
+    void showMaterials(const std::vector<std::string>& kinds, const std::vector<Unit>& spare,
+        const std::function<int(const std::string& kind)>& countOwned);
+    void showPrice(int coins);
 
     AssetToken token;
     engine::Ref<LayoutLoaderNode> layout;
+
+private:
+    Tags tags;
     engine::Node* baseUnitNode;
     std::array<engine::Node*, MOST_MATERIALS> materialUnitNodes{};
     std::array<UnitNode*, MOST_MATERIALS> materialThumbnails{};

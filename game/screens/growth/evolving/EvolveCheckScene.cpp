@@ -41,7 +41,7 @@ EvolveCheckSceneBase::Evolution EvolveCheckScene::readSelection()
 const char* EvolveCheckScene::findObstacle() const
 {
     const auto* selection = EvolveUnitSelection::getInstance();
-    if (UserData::getInstance()->getSC() < spentSc1)
+    if (UserData::getInstance()->getSC() < costs.coins)
         return "dialog_error_sc1_shortage";
     if (!beforeUnit->isLevelMax())
         return "dialog_error_level_not_max";
@@ -52,7 +52,7 @@ const char* EvolveCheckScene::findObstacle() const
 
 void EvolveCheckScene::goToResult()
 {
-    showEvolvedUnit<EvolveComposeScene>(afterUnit, 1);
+    showGrownUnit<EvolveComposeScene>({ .unit = afterUnit, .depth = 1 });
 }
 
 // The lesson
@@ -85,11 +85,14 @@ void EvolveCheckScene::onStartPressed()
 void EvolveCheckScene::sendTutorialRequest()
 {
     setAndroidBackKeyEnabled(false);
-    sendTutorialAPI("", [this](const std::shared_ptr<HttpRequest>& request) {
-        if (const Unit given = getUnitFromTutorialResponse(request))
-            afterUnit = given;
-        playShow();
-    }, true);
+    sendTutorialAPI(
+        "",
+        [this](const std::shared_ptr<HttpRequest>& request) {
+            if (const Unit given = getUnitFromTutorialResponse(request))
+                afterUnit = given;
+            playShow();
+        },
+        true);
 }
 
 }

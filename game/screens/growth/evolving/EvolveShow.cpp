@@ -20,7 +20,7 @@ using namespace engine;
 
 namespace {
 
-enum Level { CIRCLE_BACK_Z = 1, EVOLVE_Z, GET_Z, NEW_UNIT_Z, OLD_UNIT_Z, CIRCLE_FRONT_Z, MATERIAL_Z, SKIP_Z };
+enum Level { CIRCLE_BACK_Z = 1, EVOLVE_Z, GET_Z, NEW_UNIT_Z, OLD_UNIT_Z, CIRCLE_FRONT_Z, MATERIAL_Z, TITLE_Z, SKIP_Z };
 
 constexpr int SKIP = 3;
 constexpr int MOST_MATERIALS = 5;
@@ -131,22 +131,47 @@ void EvolveShow::playGetMovie()
     if (!getting)
         return end();
 
-    auto& animation = getting->getAnimation();
-    animation.AddEventHandler("showNewUnitSoul",
-        [this, getting] { stopAtLabel(getting, "newUnitSoul", getReveal(*cast.after).label); });
-    animation.AddEventHandler("showNewUnit", [this] { showNewUnit(); });
-    animation.AddEventHandler("setRarity", [this, getting] {
-        playLabel(getting, "rarity", getReveal(*cast.after).label);
-        playEffect(token, getReveal(*cast.after).sound);
-    });
-    animation.AddEventHandler("end", [this] { end(); });
+    if (cast.after)
+        revealNewForm(*getting);
+    else
+        revealAbility(*getting);
     playLabel(getting, "scene", "start");
 }
 
-void EvolveShow::showNewUnit()
+void EvolveShow::revealNewForm(QAVNode& getting)
 {
-    playEffect(token, Resources::Sound::Cardopen);
-    unitPicture = addPicture(*cast.after, "newUnit", NEW_UNIT_Z);
+    auto& animation = getting.getAnimation();
+    const Reveal reveal = getReveal(*cast.after);
+    animation.AddEventHandler(
+        "showNewUnitSoul", [=, animated = &getting] { stopAtLabel(animated, "newUnitSoul", reveal.label); });
+    animation.AddEventHandler("showNewUnit", [this] {
+        playEffect(token, Resources::Sound::Cardopen);
+        showNewUnit(*cast.after);
+    });
+    animation.AddEventHandler("setRarity", [=, this, animated = &getting] {
+        playLabel(animated, "rarity", reveal.label);
+        playEffect(token, reveal.sound);
+    });
+    animation.AddEventHandler("end", [this] { end(); });
+}
+
+void EvolveShow::revealAbility(QAVNode& getting)
+{
+    const auto title = QAVNode::create(assetPath(token, Resources::QAV::AbilityAwake));
+    if (!title)
+        return end();
+    placeOnStage(title, TITLE_Z);
+    title->getAnimation().AddEventHandler("end", [this] { end(); });
+    getting.getAnimation().AddEventHandler("showNewUnit", [this, title = title.get()] {
+        playEffect(token, Resources::Sound::Tamashiiget02);
+        showNewUnit(*cast.before);
+        playLabel(title, "label", "show");
+    });
+}
+
+void EvolveShow::showNewUnit(const Unit2& unit)
+{
+    unitPicture = addPicture(unit, "newUnit", NEW_UNIT_Z);
     for (const auto& circle : circles)
         circle->runAction(actions::fadeOut(1));
 }
@@ -176,11 +201,15 @@ QAVNode* EvolveShow::play(Resources::QAV file, int z)
 {
     const auto animation = QAVNode::create(assetPath(token, file));
     movie = animation;
-    if (animation) {
-        animation->setPosition({ ScreenResolution::getOffsetXForSuperWideScreen(), visibleSize().height });
-        addChild(animation, z);
-    }
+    if (animation)
+        placeOnStage(animation, z);
     return animation.get();
+}
+
+void EvolveShow::placeOnStage(const Ref<QAVNode>& animation, int z)
+{
+    animation->setPosition({ ScreenResolution::getOffsetXForSuperWideScreen(), visibleSize().height });
+    addChild(animation, z);
 }
 
 void EvolveShow::addCircle(const Ref<QAVNode>& circle, int z)

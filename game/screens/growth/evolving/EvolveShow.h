@@ -12,15 +12,16 @@ class LayoutLoaderNode;
 class QAVBindSprite;
 class Unit2;
 
-// The show of a unit that has evolved: its materials rise as souls over a magic circle and go into it, and what it has
-// become steps out of the light. It darkens the scene, keeps all touches from it, and can be skipped.
+// The show of a unit that has evolved or learned something: its materials rise as souls over a magic circle and go into
+// it, and what it has become steps out of the light. It darkens the scene, keeps all touches from it, and can be
+// skipped.
 class EvolveShow : public engine::Node {
 public:
     using Unit = std::shared_ptr<Unit2>;
 
     struct Cast {
         Unit before;
-        Unit after;
+        Unit after; // null when it stays what it is, and only learns something
         std::vector<Unit> materials;
     };
 
@@ -39,13 +40,15 @@ private:
     void playMagicCircle();
     void playGetMovie();
     void showMaterial(int number);
-    void showNewUnit();
-    void showRarity();
+    void revealNewForm(engine::QAVNode& getting);
+    void revealAbility(engine::QAVNode& getting);
+    void showNewUnit(const Unit2& unit);
     void addSkipButton();
     void onSkipPressed();
     void end();
 
     engine::QAVNode* play(Resources::QAV file, int z);
+    void placeOnStage(const engine::Ref<engine::QAVNode>& animation, int z);
     void addCircle(const engine::Ref<engine::QAVNode>& circle, int z);
     engine::Ref<QAVBindSprite> addPicture(const Unit2& unit, const std::string& followed, int z);
     void remove(engine::Ref<engine::Node>& node);

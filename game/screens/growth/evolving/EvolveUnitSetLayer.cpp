@@ -154,8 +154,7 @@ EvolveUnit EvolveUnitSetLayer::getCandidate(int index) const
 
 EvolveUnitSetLayer::Unit EvolveUnitSetLayer::findMaterial(int index, int material) const
 {
-    const auto unit =
-        makeDisplayUnit(getItems()[index]->getEvolveMaster()->getMaterialUnitMasterIDList()[material]);
+    const auto unit = makeDisplayUnit(getItems()[index]->getEvolveMaster()->getMaterialUnitMasterIDList()[material]);
     unit->setFavorite(EvolveUnitSelection::getInstance()->isFavorite(unit->getUnitMasterId()));
     return unit;
 }

@@ -16,7 +16,8 @@ void EvolveUnitSetNode::getRequiredAssets(AssetNames& files)
 }
 
 EvolveUnitSetNode::EvolveUnitSetNode(const AssetToken& token)
-    : EvolutionRowNode(token, Resources::Layout::EvolveUnitSet)
+    : EvolutionRowNode(token, Resources::Layout::EvolveUnitSet, {})
+    , thumbnail(addThumbnail(getBaseUnitNode()))
 {
 }
 
@@ -31,7 +32,8 @@ void EvolveUnitSetNode::setUnit(const EvolveUnit& candidate)
 
     const auto& evolution = *candidate.getEvolveMaster();
     const auto& selection = *EvolveUnitSelection::getInstance();
-    showMaterials(evolution.getMaterialUnitMasterIDList(), selection.findMaterials(unit), selection, *unit);
+    showMaterials(evolution.getMaterialUnitMasterIDList(), selection.findMaterials(unit),
+        [&](const std::string& kind) { return selection.getUnitCount(kind, *unit); });
     showPrice(evolution.getSc1());
 }
 

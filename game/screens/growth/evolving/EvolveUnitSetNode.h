@@ -16,6 +16,9 @@ public:
     void setUnit(const EvolveUnit& candidate);
     // Shows the value that the list is sorted by.
     void setSortType(UnitBoxSortType type);
+
+private:
+    UnitNode* thumbnail;
 };
 
 }

@@ -38,7 +38,7 @@ EvolveCheckSceneBase::Evolution MultiEvolveCheckScene::readSelection()
 const char* MultiEvolveCheckScene::findObstacle() const
 {
     const auto* selection = MultiEvolveUnitSelection::getInstance();
-    if (UserData::getInstance()->getSC() < spentSc1)
+    if (UserData::getInstance()->getSC() < costs.coins)
         return "dialog_error_sc1_shortage_multi_evolve";
     const bool canEvolve = selection->canEvolve(beforeUnit, *selection->getMultiEvolveMaster());
     return canEvolve && selection->hasAllMaterials() ? nullptr : "dialog_multi_evolve_alert_base";
@@ -47,7 +47,7 @@ const char* MultiEvolveCheckScene::findObstacle() const
 // The choice of the form lies between.
 void MultiEvolveCheckScene::goToResult()
 {
-    showEvolvedUnit<MultiEvolveTopScene>(afterUnit, 2);
+    showGrownUnit<MultiEvolveTopScene>({ .unit = afterUnit, .depth = 2 });
 }
 
 }

@@ -16,7 +16,8 @@ void MultiEvolveUnitSetNode::getRequiredAssets(AssetNames& files)
 }
 
 MultiEvolveUnitSetNode::MultiEvolveUnitSetNode(const AssetToken& token)
-    : EvolutionRowNode(token, Resources::Layout::MutationUnitSet)
+    : EvolutionRowNode(token, Resources::Layout::MutationUnitSet, {})
+    , thumbnail(addThumbnail(getBaseUnitNode()))
 {
 }
 
@@ -31,8 +32,11 @@ void MultiEvolveUnitSetNode::setUnit(const MultiEvolveUnit& candidate)
 
     const auto& evolution = *candidate.getMultiEvolveMaster();
     const auto& selection = *MultiEvolveUnitSelection::getInstance();
-    showMaterials(evolution.getMaterialUnitMasterIDList(), selection.findMaterials(evolving, evolution), selection,
-        *evolving, evolution.getId());
+    showMaterials(evolution.getMaterialUnitMasterIDList(), selection.findMaterials(evolving, evolution),
+        [&](const std::string& kind) {
+            // One that it would become counts as spoken for.
+            return selection.getUnitCount(kind, *evolving) - (kind == evolution.getId() ? 1 : 0);
+        });
     showPrice(evolution.getSc1());
 }
 

@@ -13,6 +13,9 @@ public:
     explicit MultiEvolveUnitSetNode(const AssetToken& token);
 
     void setUnit(const MultiEvolveUnit& candidate);
+
+private:
+    UnitNode* thumbnail;
 };
 
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/app/pushScreen.h"
+#include "game/base/callIfSet.h"
 #include "game/master/owned/Unit2.h"
 #include "game/platform/sound/voices/UnitVoiceEngine.h"
 #include "game/screens/units/UnitStatusScene.h"
@@ -10,26 +11,37 @@ namespace korvan {
 // The page of any unit, also of one that the player has never had.
 void showUnitPage(const std::shared_ptr<Unit2>& unit);
 
-// Puts the page of a unit that has just evolved in the place of the running screen. Closing it leads to a new `List`,
-// which lies `depth` screens under the page and was opened before the unit changed.
+// A unit after its show. Closing its page leads to a fresh list in the place of the one where it was chosen.
+struct GrownUnit {
+    std::shared_ptr<Unit2> unit;
+    int depth = 1; // how many screens the page lies above that list
+    std::string message = {}; // that the page plays
+    AssetNames files = {};
+    std::function<void(const AssetToken&)> onReturned = {}; // over the new list; the token grants those files too
+};
+
+// Puts the page in the place of the running screen.
 template <class List>
-void showEvolvedUnit(const std::shared_ptr<Unit2>& unit, int depth)
+void showGrownUnit(GrownUnit grown)
 {
-    AssetNames files;
-    UnitStatusScene::getRequiredAssets(files);
-    UnitStatusScene::getRequiredContentAssets(files, unit);
-    UnitVoiceEngine::getRequiredContentAssets(files, unit);
-    addAllAssets<List>(files);
-    fetchFiles(files, [=](const AssetToken& token) {
-        const auto page = UnitStatusScene::create(token, unit, false, false, false);
+    UnitStatusScene::getRequiredAssets(grown.files);
+    UnitStatusScene::getRequiredContentAssets(grown.files, grown.unit);
+    UnitVoiceEngine::getRequiredContentAssets(grown.files, grown.unit);
+    addAllAssets<List>(grown.files);
+    fetchFiles(grown.files, [grown](const AssetToken& token) {
+        const auto page = UnitStatusScene::create(token, grown.unit, false, false, false);
         page->setBackButtonVisible(false);
-        page->setCallback([=] {
+        if (!grown.message.empty())
+            page->setupWakeupMessage(grown.message);
+        else
+            grown.unit->sayEvolutionVoice(token);
+        page->setCallback([grown, token] {
             auto& director = engine::Director::getInstance();
-            for (int above = 0; above < depth; ++above)
+            for (int above = 0; above < grown.depth; ++above)
                 director.popScene();
             director.replaceScene(engine::create<List>(token));
+            callIfSet(grown.onReturned, token);
         });
-        unit->sayEvolutionVoice(token);
         engine::Director::getInstance().replaceScene(page);
     });
 }

@@ -7,6 +7,7 @@
 #include "game/master/campaigns/EnhanceCampaign.h"
 #include "game/screens/decks/DeckManager.h"
 #include "game/screens/decks/RentalUnitScene.h"
+#include "game/screens/growth/AbilityUnitSelectScene.h"
 #include "game/screens/growth/EnhanceManager.h"
 #include "game/screens/growth/EvolveComposeScene.h"
 #include "game/screens/growth/MultiEvolveTopScene.h"
@@ -74,9 +75,8 @@ const UnitMenuLayer::Row UnitMenuLayer::ROWS[] = {
         "dialog_modal69.12", showEnhanceCampaigns },
     { "menu_labo_evolve", Image::HomeMenuiconEvolve, [](auto&) { pushScreen<EvolveComposeScene>(); },
         &UserData::isEvolveUnlocked, "dialog_modal69.13" },
-    { "menu_labo_ability", Image::HomeMenuiconAbility,
-        [](auto& menu) { showAreaClosedDialog(menu.token); }, &UserData::isAbilityUnlocked,
-        "dialog_modal69.5" },
+    { "menu_labo_ability", Image::HomeMenuiconAbility, [](auto&) { pushScreen<AbilityUnitSelectScene>(); },
+        &UserData::isAbilityUnlocked, "dialog_modal69.5" },
     { "menu_labo_sell_common", Image::HomeMenuiconSell, [](auto& menu) { menu.openSellMenu(); } },
     { "menu_labo_list", Image::HomeMenuiconTamashiilist, [](auto& menu) { menu.openListMenu(); } },
     { "menu_labo_multi_evolve", Image::HomeMenuiconMutate, [](auto&) { pushScreen<MultiEvolveTopScene>(); },

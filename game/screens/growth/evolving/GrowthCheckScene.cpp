@@ -1,0 +1,196 @@
+#include "game/screens/growth/evolving/GrowthCheckScene.h"
+
+#include "engine/actions/Actions.h"
+#include "game/assets/assetPath.h"
+#include "game/base/CurrencyUtil.h"
+#include "game/base/StringResource.h"
+#include "game/master/owned/MaterialUnit.h"
+#include "game/master/owned/Unit2.h"
+#include "game/master/owned/reasonsToKeep.h"
+#include "game/net/GameServerRequest.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/platform/sound/voices/VoiceEngine.h"
+#include "game/screens/growth/evolving/showUnitPage.h"
+#include "game/screens/growth/materialArguments.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/fingers.h"
+#include "game/ui/header/HeaderNode.h"
+#include "game/ui/layers/LoadingLayer.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/thumbnails/UnitNode.h"
+#include "game/ui/units/showMaterial.h"
+#include "game/ui/widgets/UIBackgroundNode.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+constexpr auto BACKGROUND = Resources::Background::Bg0051;
+constexpr char HOLD_TIMER[] = "holdUnit";
+constexpr float FADE_SECONDS = 0.5f;
+enum Level { BACKGROUND_Z = 1, LAYOUT_Z, HEADER_Z };
+}
+
+void GrowthCheckScene::getRequiredAssets(AssetNames& files)
+{
+    UIBackgroundNode::getRequiredAssets(files);
+    HeaderNode::getRequiredAssets(files);
+    UnitNode::getRequiredAssets(files);
+    EvolveShow::getRequiredAssets(files);
+    UnitSellOrEnhanceConfirmDialog::getRequiredAssets(files);
+    CommonDialog::getRequiredAssets(files);
+    VoiceEngine::getRequiredContentAssets(files, VoiceEngine::START_EVOLVE);
+    addAssets(files, BACKGROUND);
+}
+
+void GrowthCheckScene::getMaterialAssets(AssetNames& files, const std::vector<std::string>& kinds)
+{
+    for (const std::string& kind : kinds) {
+        const Unit unit = makeDisplayUnit(kind);
+        UnitNode::getRequiredContentAssets(files, unit);
+        files.insert(unit->getUnitMaster()->getImagePath());
+    }
+}
+
+bool GrowthCheckScene::init(const AssetToken& granted, const Look& look, Costs toPay)
+{
+    if (!SceneBase::init())
+        return false;
+    token = granted;
+    costs = std::move(toPay);
+    addFrame(look);
+    showMaterials(look);
+    listenForLongPresses();
+    contents = { node };
+    setUpAnimation();
+    return true;
+}
+
+void GrowthCheckScene::addFrame(const Look& look)
+{
+    const auto background = UIBackgroundNode::create(token, HeaderType::Normal);
+    background->setType(BACKGROUND);
+    addChild(background, BACKGROUND_Z);
+    bgNode = background;
+
+    node = loadLayout(token, look.layout);
+    node->updateOffset();
+    addChild(node, LAYOUT_Z);
+
+    const auto header = HeaderNode::create(token);
+    header->setTitleImage(look.title);
+    header->setCurrencyMode(HeaderNode::SC1);
+    header->setOnBackButtonClicked([this] { return isBusy || isShowingDialog(); });
+    addChild(header, HEADER_Z);
+    headerNode = header;
+
+    okButton = node->child<Button>(look.startTag);
+    okButton->addTapHandler([this] { onStartPressed(); });
+    node->child<Label>(look.priceTag)->setString(CurrencyUtil::getFormatedSc1(costs.coins));
+}
+
+void GrowthCheckScene::showMaterials(const Look& look)
+{
+    for (size_t index = 0; index < look.materialTags.size(); ++index) {
+        const auto thumbnail = UnitNode::create(token);
+        node->child(look.materialTags[index])->addChild(thumbnail);
+        materialNodes.push_back(thumbnail);
+        if (index >= costs.kinds.size())
+            continue;
+        const std::string& kind = costs.kinds[index];
+        const Unit& unit = costs.materials[index];
+        showMaterial(*thumbnail, unit ? unit : makeDisplayUnit(kind), costs.countOwned(kind), unit != nullptr);
+        const auto stack = MaterialUnit::get(kind);
+        thumbnail->setFavoriteSpriteVisibility(stack && stack->getFavorite());
+    }
+}
+
+// A finger that rests on a unit opens its page.
+
+void GrowthCheckScene::listenForLongPresses()
+{
+    addListener({
+        .onBegan =
+            [this](const Touch& touch) {
+                const Unit unit = isBusy || isShowingDialog() ? nullptr : getLongPressedUnit(touch.location);
+                if (unit)
+                    scheduleOnce(HOLD_TIMER, LONG_PRESS_SECONDS, [unit] { showUnitPage(unit); });
+                return unit != nullptr;
+            },
+        .onMoved =
+            [this](const Touch& touch) {
+                if (touch.getDistanceFromStart() >= SHORTEST_DRAG)
+                    unschedule(HOLD_TIMER);
+            },
+        .onEnded = [this](const Touch&) { unschedule(HOLD_TIMER); },
+        .onCancelled = [this](const Touch&) { unschedule(HOLD_TIMER); },
+    });
+}
+
+GrowthCheckScene::Unit GrowthCheckScene::getLongPressedUnit(Point location) const
+{
+    for (UnitNode* thumbnail : materialNodes) {
+        if (thumbnail->getParent()->getWorldBoundingBox().contains(location))
+            return thumbnail->getUnit();
+    }
+    return findUnitAt(location);
+}
+
+// From the start button to the show
+
+void GrowthCheckScene::onStartPressed()
+{
+    if (isBusy)
+        return;
+    isBusy = true;
+    MenuSound::play(MenuSound::DECIDE01);
+    if (const char* obstacle = findObstacle()) {
+        const auto dialog = CommonDialog::create(token, tableText(obstacle));
+        dialog->setDismissedCallback([this] { isBusy = false; });
+        dialog->show();
+    } else if (reasonsToKeep(costs.materials) & IS_RARE) {
+        const auto dialog = UnitSellOrEnhanceConfirmDialog::create(token);
+        dialog->setUnits(costs.materials);
+        dialog->setMode(getRareQuestion(), costs.coins);
+        ask(dialog, [this] { onMaterialsAgreed(); });
+    } else {
+        onMaterialsAgreed();
+    }
+}
+
+void GrowthCheckScene::ask(const Ref<AbsDialog>& dialog, std::function<void()> onAgreed)
+{
+    const auto hasAgreed = std::make_shared<bool>(false);
+    dialog->setYesCallback(dialog->dismissAfter([=] {
+        *hasAgreed = true;
+        onAgreed();
+    }));
+    dialog->setDismissedCallback([=, this] { isBusy = isBusy && *hasAgreed; });
+    dialog->show();
+}
+
+void GrowthCheckScene::send(const std::shared_ptr<GameServerRequest>& request)
+{
+    setAndroidBackKeyEnabled(false);
+    request->addParam("sc1", costs.coins);
+    addMaterialArguments(*request, costs.materials);
+    LoadingLayer::send(request, whileAlive(this, [this](GameServerRequest&) { playShow(); }),
+        whileAlive(this, [this](GameServerRequest& failed) {
+            failed.handleErrors(nullptr);
+            setAndroidBackKeyEnabled(true);
+            isBusy = false;
+        }));
+}
+
+void GrowthCheckScene::playShow()
+{
+    VoiceEngine::getInstance()->play(token, VoiceEngine::START_EVOLVE);
+    headerNode->fadeOut();
+    node->setCascadeOpacityEnabled(true);
+    node->runAction(actions::fadeOut(FADE_SECONDS));
+    bgNode->getHeaderSprite()->runAction(actions::fadeOut(FADE_SECONDS));
+    addChild(make<EvolveShow>(token, getCast(), [this] { goToResult(); }), EvolveShow::Z);
+}
+
+}

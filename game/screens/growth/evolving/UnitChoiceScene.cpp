@@ -1,0 +1,98 @@
+#include "game/screens/growth/evolving/UnitChoiceScene.h"
+
+#include "game/master/owned/Unit2.h"
+#include "game/screens/growth/evolving/showHint.h"
+#include "game/screens/growth/evolving/showUnitPage.h"
+#include "game/ui/fingers.h"
+#include "game/ui/scroll/VerticalScrollBar.h"
+#include "game/ui/units/detailPage.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+constexpr AbilityRow::Tags ABILITIES{
+    .icons = { 16, 17, 18, 19, 20, 21, 22, 23 }, .levels = { 8, 9, 10, 11, 12, 13, 14, 15 }, .info = 1
+};
+constexpr char HOLD_TIMER[] = "holdUnit";
+
+enum Tag { LIST = 6, PICTURE = 24, PICTURE_COVER = 25 };
+enum ListTag { VIEW = 1, BAR = 2 };
+
+}
+
+void UnitChoiceScene::getRequiredAssets(AssetNames& files)
+{
+    AbilityRow::getRequiredAssets(files);
+    VerticalScrollBar::getRequiredAssets(files);
+    getHintAssets(files);
+}
+
+void UnitChoiceScene::getRequiredContentAssets(AssetNames& files, const Unit& shown)
+{
+    files.insert(shown->getUnitMaster()->getImagePath());
+    AbilityRow::getRequiredContentAssets(files, shown);
+}
+
+bool UnitChoiceScene::init(const AssetToken& granted, const ScreenFrame& frame, Unit shown)
+{
+    if (!SceneBase::init())
+        return false;
+    token = granted;
+    unit = std::move(shown);
+    baseNode = frame.build(*this, token).layout;
+    detailPage::showPicture(*baseNode, PICTURE, PICTURE_COVER, token, unit->getUnitMaster()->getImagePath());
+    abilities.build(*baseNode, ABILITIES, token, unit);
+    listenForFingers();
+    contents = { baseNode };
+    return true;
+}
+
+void UnitChoiceScene::onEnter()
+{
+    SceneBase::onEnter();
+    isBusy = false;
+}
+
+FastScrollView* UnitChoiceScene::getListView() const
+{
+    return childOf<FastScrollView>(baseNode->child(LIST), VIEW);
+}
+
+void UnitChoiceScene::setList(const Ref<Node>& list)
+{
+    childOf<VerticalScrollBar>(baseNode->child(LIST), BAR)->setScrollHeight(list->getContentSize().height);
+    fadeContents = { list };
+}
+
+void UnitChoiceScene::listenForFingers()
+{
+    addListener({
+        .onBegan = [this](const Touch& touch) { return beginTouch(touch.location); },
+        .onMoved = [this](const Touch& touch) { abilities.select(touch.location); },
+        .onEnded = [this](const Touch&) { endTouch(); },
+        .onCancelled = [this](const Touch&) { endTouch(); },
+    });
+}
+
+bool UnitChoiceScene::beginTouch(Point location)
+{
+    if (isBusy || isShowingDialog())
+        return false;
+    if (abilities.select(location))
+        return true;
+    if (!baseNode->child(PICTURE_COVER)->getWorldBoundingBox().contains(location))
+        return false;
+    scheduleOnce(HOLD_TIMER, LONG_PRESS_SECONDS, [this] { showUnitPage(unit); });
+    return true;
+}
+
+void UnitChoiceScene::endTouch()
+{
+    unschedule(HOLD_TIMER);
+    abilities.hideInfo();
+}
+
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "game/app/SceneBase.h"
+#include "game/app/ScreenFrame.h"
+#include "game/assets/AssetToken.h"
+#include "game/ui/units/AbilityRow.h"
+
+namespace korvan {
+
+class FastScrollView;
+
+// A unit's picture and abilities, beside a list of what can become of it. An ability explains itself while the finger
+// is on it; resting on the picture opens the unit's page.
+class UnitChoiceScene : public SceneBase {
+public:
+    using Unit = std::shared_ptr<Unit2>;
+
+    static void getRequiredAssets(AssetNames& files);
+    static void getRequiredContentAssets(AssetNames& files, const Unit& shown);
+    void onEnter() override;
+
+protected:
+    bool init(const AssetToken& granted, const ScreenFrame& frame, Unit shown);
+
+    FastScrollView* getListView() const;
+    // The list that has filled that view.
+    void setList(const engine::Ref<engine::Node>& list);
+    // False for a second tap, while the next screen opens.
+    bool leave() { return !std::exchange(isBusy, true); }
+
+    AssetToken token;
+    engine::Ref<LayoutLoaderNode> baseNode;
+    Unit unit;
+
+private:
+    void listenForFingers();
+    bool beginTouch(engine::Point location);
+    void endTouch();
+
+    AbilityRow abilities;
+    bool isBusy = false;
+};
+
+}
