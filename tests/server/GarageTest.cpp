@@ -150,7 +150,8 @@ TEST_F(Garage, TheShopChargesByHowOftenSomethingWasBought)
         while (call.player.rows("bike_box").size() < 100)
             addBike(call, "1", "1");
     });
-    EXPECT_EQ(call("bike/shop/buy", R"({ "bike_shop_item_id": "1", "type": "bike_set", "price": 30 })"), GARAGE_IS_FULL);
+    EXPECT_EQ(
+        call("bike/shop/buy", R"({ "bike_shop_item_id": "1", "type": "bike_set", "price": 30 })"), GARAGE_IS_FULL);
 }
 
 TEST_F(Garage, SparePartsLieOnTheRoadToIt)

@@ -46,8 +46,8 @@ bool UnitOrganizationBikeSelectScene::init(const AssetToken& token, const Params
     const auto [layout, header] = FRAME.build(*this, token);
     DeckManager::getInstance()->addWayHome(*header, params.isInRoom);
     layout->child<Label>(CAPTION)->setString(tableText("garage_bike_list.14"));
-    layout->child<Label>(COUNT)->setString(tableText(
-        "bike_garage_garage_bike_list.12", UserData::getInstance()->getBikeBoxList().size(), MOST_BIKES));
+    layout->child<Label>(COUNT)->setString(
+        tableText("bike_garage_garage_bike_list.12", UserData::getInstance()->getBikeBoxList().size(), MOST_BIKES));
     auto* sortLabel = layout->child<Label>(SORT_LABEL);
     sortLabel->setString(garage->getBikeBoxSortLabel());
     layout->child<Button>(SORT)->addTapHandler([=, this] {

@@ -90,8 +90,8 @@ void BikeGarageManager::pushBikeRequest(const BikeRequest& request)
 void BikeGarageManager::send(const BikeRequest& request)
 {
     Scene* scene = runningScene();
-    LoadingLayer::send(
-        request.toGameServerRequest(), whileAlive(scene, [=, this](GameServerRequest&) { finish(request); }),
+    LoadingLayer::send(request.toGameServerRequest(),
+        whileAlive(scene, [=, this](GameServerRequest&) { finish(request); }),
         whileAlive(scene, [request](GameServerRequest& failed) {
             failed.handleErrors(nullptr);
             callIfSet(request.failureCallback);

@@ -29,8 +29,7 @@ bool isOnSale(Call& call, const Row& product)
 std::time_t getDueTime(Call& call, const Row& product)
 {
     const bool isDaily = product.text("sell_type") == "daily";
-    return isDaily ? GameDay::endOf(call.now)
-                   : findWindowEnd(call.tables, product.texts("schedule_ids"), call.now);
+    return isDaily ? GameDay::endOf(call.now) : findWindowEnd(call.tables, product.texts("schedule_ids"), call.now);
 }
 
 void listItems(Call& call)

@@ -48,8 +48,7 @@ public:
     [[nodiscard]] bool arrive()
     {
         const int before = scenes;
-        const bool changed =
-            waitUntil([&] { return engine::Director::getInstance().getSceneCount() != before; });
+        const bool changed = waitUntil([&] { return engine::Director::getInstance().getSceneCount() != before; });
         scenes = engine::Director::getInstance().getSceneCount();
         wait(0.6f);
         return changed;

@@ -12,7 +12,10 @@ struct Garage : testing::Test {
 
     [[nodiscard]] bool openTop() { return screen.openFromMenu("Your bikes"); }
 
-    static int stock(const char* id) { return UserData::getInstance()->getBikeMainPartsBox(id)->getBikeMainParts()->getCount(); }
+    static int stock(const char* id)
+    {
+        return UserData::getInstance()->getBikeMainPartsBox(id)->getBikeMainParts()->getCount();
+    }
     size_t countCalls(const char* path) const { return screen.server.arrivals(path).size(); }
 };
 

@@ -12,8 +12,16 @@ namespace korvan {
 using namespace engine;
 
 namespace {
-enum Tag { BIKE = 1, SUB_PARTS_2 = 3, SELECTED_TAG = 5, TOTAL_LEVEL = 6, SELECTED = 8, NAME = 10, SUB_PARTS_1 = 13,
-    MAIN_PARTS = 14 };
+enum Tag {
+    BIKE = 1,
+    SUB_PARTS_2 = 3,
+    SELECTED_TAG = 5,
+    TOTAL_LEVEL = 6,
+    SELECTED = 8,
+    NAME = 10,
+    SUB_PARTS_1 = 13,
+    MAIN_PARTS = 14
+};
 }
 
 bool BikeBoxListNode::init(const AssetToken& granted)

@@ -51,15 +51,16 @@ bool BikeGarageBoxListScene::init(const AssetToken& token)
     });
     list->placeIn(layout->child(LIST));
     list->replaceItems(garage->getBikeBoxList());
-    layout->child<Button>(SORT)->addTapHandler([this, garage, list = list.get(), label = layout->child<Label>(SORT_LABEL)] {
-        if (isShowingDialog())
-            return;
-        MenuSound::play(MenuSound::DECIDE01);
-        garage->showBikeBoxSortDialog([=](const std::string& name) {
-            label->setString(name);
-            list->replaceItems(garage->getBikeBoxList());
+    layout->child<Button>(SORT)->addTapHandler(
+        [this, garage, list = list.get(), label = layout->child<Label>(SORT_LABEL)] {
+            if (isShowingDialog())
+                return;
+            MenuSound::play(MenuSound::DECIDE01);
+            garage->showBikeBoxSortDialog([=](const std::string& name) {
+                label->setString(name);
+                list->replaceItems(garage->getBikeBoxList());
+            });
         });
-    });
     contents = { layout };
     setUpAnimation();
     return true;

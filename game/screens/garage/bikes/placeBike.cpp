@@ -6,8 +6,7 @@
 
 namespace korvan {
 
-BikeDisplayNode* placeBike(
-    engine::Node& holder, const AssetToken& token, const std::shared_ptr<BikeSkinMaster>& skin)
+BikeDisplayNode* placeBike(engine::Node& holder, const AssetToken& token, const std::shared_ptr<BikeSkinMaster>& skin)
 {
     holder.removeAllChildren();
     if (!skin)

@@ -7,11 +7,9 @@ namespace korvan {
 using namespace engine;
 
 namespace {
-constexpr SortPanel PANEL{ .layout = Resources::Layout::Modal04_3,
-    .orderSwitch = 2,
-    .firstButton = 28,
-    .firstCaption = 4,
-    .buttonCount = 12 };
+constexpr SortPanel PANEL{
+    .layout = Resources::Layout::Modal04_3, .orderSwitch = 2, .firstButton = 28, .firstCaption = 4, .buttonCount = 12
+};
 }
 
 void BikeGarageSortDialog::getRequiredAssets(AssetNames& files)

@@ -23,7 +23,8 @@ public:
             {
                 .isListening = [this] { return this->isVisible(); },
                 .onHeld = [this](int index, auto) { return report(longPressedCallback, index); },
-                .onTapped = [this](engine::Point location) { report(pressedCallback, this->getTouchedIndex(location)); },
+                .onTapped = [this](
+                                engine::Point location) { report(pressedCallback, this->getTouchedIndex(location)); },
             });
         return true;
     }

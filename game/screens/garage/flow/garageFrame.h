@@ -8,9 +8,9 @@ namespace korvan {
 
 constexpr ScreenFrame garageFrame(Resources::Layout layout)
 {
-    return { .title = Resources::Image::HeaderLabel0200,
-        .layout = layout,
-        .background = Resources::Background::BikeGarage };
+    return {
+        .title = Resources::Image::HeaderLabel0200, .layout = layout, .background = Resources::Background::BikeGarage
+    };
 }
 
 // Its home button leads home by way of the manager.

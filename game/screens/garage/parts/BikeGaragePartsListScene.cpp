@@ -105,8 +105,8 @@ void BikeGaragePartsListScene::switchTo(bool mainParts)
 void BikeGaragePartsListScene::sort()
 {
     const auto stock = garageLists::listStock(isMainTab);
-    grid->setShown(PARTS_LIST_SORT.getType() == GarageSort::COUNT ? PartsGridLayer::Shows::Count
-                                                                  : PartsGridLayer::Shows::Nothing);
+    grid->setShown(
+        PARTS_LIST_SORT.getType() == GarageSort::COUNT ? PartsGridLayer::Shows::Count : PartsGridLayer::Shows::Nothing);
     grid->replaceItems(stock);
     layout->child(MAIN_MARK)->setVisible(isMainTab);
     layout->child(SUB_MARK)->setVisible(!isMainTab);

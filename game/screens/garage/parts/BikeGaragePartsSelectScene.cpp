@@ -81,8 +81,8 @@ bool BikeGaragePartsSelectScene::init(const AssetToken& token)
 void BikeGaragePartsSelectScene::showParts()
 {
     const auto stock = listParts();
-    grid->setShown(PARTS_SELECT_SORT.getType() == GarageSort::COUNT ? PartsGridLayer::Shows::Count
-                                                                    : PartsGridLayer::Shows::Level);
+    grid->setShown(
+        PARTS_SELECT_SORT.getType() == GarageSort::COUNT ? PartsGridLayer::Shows::Count : PartsGridLayer::Shows::Level);
     grid->replaceItems(stock);
     layout->child(EMPTY)->setVisible(stock.empty());
     layout->child<Label>(SORT_LABEL)->setString(PARTS_SELECT_SORT.getLabel());
@@ -99,8 +99,8 @@ void BikeGaragePartsSelectScene::choose(const PartsInfo& parts)
         return BikePartsConfirmDialog::ask(Question::NotRemove, { parts }, agree);
 
     const PartsInfo old = fitted[slot];
-    BikePartsConfirmDialog::ask(Question::Overwrite, { old, parts },
-        [=] { BikePartsConfirmDialog::ask(Question::Disappear, { old }, agree); });
+    BikePartsConfirmDialog::ask(
+        Question::Overwrite, { old, parts }, [=] { BikePartsConfirmDialog::ask(Question::Disappear, { old }, agree); });
 }
 
 void BikeGaragePartsSelectScene::fit(const std::string& partsId)

@@ -38,7 +38,8 @@ const Wording& wordingOf(BikePartsConfirmDialog::Question question)
     static const Wording WORDINGS[] = {
         { Modal67, { { 6, "dialog_modal67.6" } } },
         { Modal68, { { 1, "dialog_modal68.1" }, { 6, "dialog_modal68.6" } } },
-        { Modal68, { { 23, "dialog_modal68.empty.23" }, { 1, "dialog_modal68.empty.1" }, { 6, "dialog_modal68.empty.6" } },
+        { Modal68,
+            { { 23, "dialog_modal68.empty.23" }, { 1, "dialog_modal68.empty.1" }, { 6, "dialog_modal68.empty.6" } },
             MenuSound::BIKE_RECYCLE },
     };
     return WORDINGS[static_cast<int>(question)];

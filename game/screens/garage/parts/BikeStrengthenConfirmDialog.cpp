@@ -84,7 +84,8 @@ void BikeStrengthenConfirmDialog::showPart()
         { COMPLETED, tableText("bike_garage_enhance_completed", parts->name) },
         { LEVEL, tableText("bike_garage_enhance_level", level) },
         { SKILL, parts->describeSkill(level) },
-        { NEXT_LEVEL, tableText(isNextBest ? "bike_garage_enhance_level_max" : "bike_garage_enhance_level", level + 1) },
+        { NEXT_LEVEL,
+            tableText(isNextBest ? "bike_garage_enhance_level_max" : "bike_garage_enhance_level", level + 1) },
         { NEXT_SKILL, parts->describeSkill(level + 1) },
     };
     for (const auto& [tag, text] : texts)
@@ -160,7 +161,8 @@ void BikeStrengthenConfirmDialog::onStrengthenSuccess()
 
 void BikeStrengthenConfirmDialog::showNewLevel()
 {
-    layout->hideChildren({ QUESTION, REFUSE, AGREE, OWNED, NEEDED, OWNED_CAPTION, NEEDED_CAPTION, READY_BAR, READY_COUNT });
+    layout->hideChildren(
+        { QUESTION, REFUSE, AGREE, OWNED, NEEDED, OWNED_CAPTION, NEEDED_CAPTION, READY_BAR, READY_COUNT });
     layout->setChildrenVisible({ COMPLETED }, true);
     thumbnail->setData(parts->atLevel(parts->level + 1).thumbnail);
 }

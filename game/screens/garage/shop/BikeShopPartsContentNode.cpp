@@ -89,8 +89,9 @@ void BikeShopPartsContentNode::showOwnedBikes()
     std::erase_if(bikes, [&](const auto& bike) { return bike->getBikeMainParts()->getMasterId() != partsId; });
     isOnABike = !bikes.empty();
     const std::string text = bikes.empty() ? tableText("bike_shop_shop_partscontents.9.not_set")
-        : bikes.size() == 1                ? tableText("bike_shop_shop_partscontents.9.set", bikes[0]->getName())
-                            : tableText("bike_shop_shop_partscontents.9.set_more", bikes[0]->getName(), bikes.size() - 1);
+        : bikes.size() == 1
+        ? tableText("bike_shop_shop_partscontents.9.set", bikes[0]->getName())
+        : tableText("bike_shop_shop_partscontents.9.set_more", bikes[0]->getName(), bikes.size() - 1);
     layout->child<Label>(BIKES)->setString(text);
 }
 
@@ -103,7 +104,7 @@ void BikeShopPartsContentNode::updateDueTimeStamp()
     layout->setChildrenVisible({ TIME_LEFT, TIME_FRAME }, rest.restSeconds >= 1);
     const std::string text = rest.days >= 1 ? tableText("bike_shop_shop_partscontents.6.day", rest.days)
         : rest.hours >= 1                   ? tableText("bike_shop_shop_partscontents.6.hour", rest.hours)
-                          : tableText("bike_shop_shop_partscontents.6.minute", rest.minutes);
+                                            : tableText("bike_shop_shop_partscontents.6.minute", rest.minutes);
     layout->child<Label>(TIME_LEFT)->setString(text);
 }
 

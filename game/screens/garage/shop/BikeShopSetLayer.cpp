@@ -115,8 +115,8 @@ void BikeShopSetLayer::getRequiredContentAssets(AssetNames& files)
         BikePartsThumbnailNode::getRequiredContentAssets(files, item->getBikeSkinMaster());
         BikePartsThumbnailNode::getRequiredContentAssets(files, item->getBikeMainPartsMaster());
         const auto set = item->getBikeShopProductMaster()->getBikeSet();
-        for (const std::string& path : { set->getIconPath(), set->getBgImageBikePath(), set->getBgImageLowerPath(),
-                 set->getBgImageUpperPath() }) {
+        for (const std::string& path :
+            { set->getIconPath(), set->getBgImageBikePath(), set->getBgImageLowerPath(), set->getBgImageUpperPath() }) {
             if (!path.empty())
                 files.insert(path);
         }
@@ -236,8 +236,7 @@ void BikeShopSetLayer::showDetails(const Item& item)
     const auto skin = item->getBikeSkinMaster();
     const PartsInfo parts = PartsInfo::forSale(item->getBikeMainPartsMaster());
     const auto label = [this](int tag) { return childOf<Label>(details, tag); };
-    setColored(
-        label(SKIN_NAME), tableText("bike_shop_shop_bikeset.38", skin->getName()), set->getSkinTitleFontColor());
+    setColored(label(SKIN_NAME), tableText("bike_shop_shop_bikeset.38", skin->getName()), set->getSkinTitleFontColor());
     setColored(label(SKIN_DESCRIPTION), tableText("bike_shop_shop_bikeset.3", skin->getDescription()),
         set->getSkinDescriptionFontColor());
     setColored(label(PARTS_NAME), tableText("bike_shop_shop_bikeset.29", parts.name), set->getPartsTitleFontColor());
@@ -257,12 +256,11 @@ void BikeShopSetLayer::showDetails(const Item& item)
     if (!set->getIconPath().empty())
         UIUtil::fixScaleToNode(icon, AssetFileUtils::getSprite(token, set->getIconPath()));
 
-    const BikeShopPrice offer(
-        set->getPriceList(), UserData::getInstance()->getBikeShopSetCount(product->getId()));
+    const BikeShopPrice offer(set->getPriceList(), UserData::getInstance()->getBikeShopSetCount(product->getId()));
     price = offer.price;
     label(PRICE)->setString(tableText("bike_shop_shop_bikeset.26", price));
     const std::string discount = !offer.isDiscounted() ? ""
-        : offer.boughtCount < 1                        ? tableText("bike_shop_shop_bikeset.6.first", offer.getDiscountRate())
+        : offer.boughtCount < 1 ? tableText("bike_shop_shop_bikeset.6.first", offer.getDiscountRate())
                                 : tableText("bike_shop_shop_bikeset.6", offer.boughtCount + 1, offer.getDiscountRate());
     showTextUnlessEmpty(label(DISCOUNT), discount);
     childOf(details, DISCOUNT_FRAME)->setVisible(offer.isDiscounted());
@@ -278,7 +276,7 @@ void BikeShopSetLayer::updateDueTimeStamp()
     const std::string text = rest.restSeconds < 1 ? ""
         : rest.days >= 1                          ? tableText("bike_shop_shop_bikeset.40", rest.days)
                          : tableText("bike_shop_shop_bikeset.40.daily", fmt::format("{:02}", rest.hours),
-                               fmt::format("{:02}", rest.minutes), fmt::format("{:02}", rest.seconds));
+                             fmt::format("{:02}", rest.minutes), fmt::format("{:02}", rest.seconds));
     showTextUnlessEmpty(childOf<Label>(details, TIME_LEFT), text);
 }
 

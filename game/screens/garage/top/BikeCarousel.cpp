@@ -199,8 +199,9 @@ bool BikeCarousel::beginTouch(const Touch& touch)
         return false;
     const Rect bar = layout->child(BAR)->getWorldBoundingBox();
     const float reach = layout->child(KNOB)->getContentSize().height / 2;
-    const bool isOnBar = Rect(bar.minX() - reach, bar.minY() - reach, bar.size.width + 2 * reach,
-        bar.size.height + 2 * reach).contains(touch.location);
+    const bool isOnBar =
+        Rect(bar.minX() - reach, bar.minY() - reach, bar.size.width + 2 * reach, bar.size.height + 2 * reach)
+            .contains(touch.location);
     if (!isOnBar && !layout->child(TOUCH_AREA)->getWorldBoundingBox().contains(touch.location))
         return false;
 

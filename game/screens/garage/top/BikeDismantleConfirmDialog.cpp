@@ -99,9 +99,9 @@ void BikeDismantleConfirmDialog::askAgain()
 {
     if (isDismissing || std::exchange(isBusy, true))
         return;
-    const auto question = CommonDialog::createYesNo(token,
-        tableText("bike_garage_dismantle_final_confirm_dialog.title"),
-        tableText("bike_garage_dismantle_final_confirm_dialog.message"));
+    const auto question =
+        CommonDialog::createYesNo(token, tableText("bike_garage_dismantle_final_confirm_dialog.title"),
+            tableText("bike_garage_dismantle_final_confirm_dialog.message"));
     question->setYesCallback(question->dismissAfter(whileAlive(this, [this] { dismantle(); })));
     question->setDismissedCallback(whileAlive(this, [this] { isBusy = false; }));
     question->show();

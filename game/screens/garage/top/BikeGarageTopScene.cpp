@@ -49,9 +49,8 @@ constexpr char TUTORIAL[] = "t_bike_garage_00";
 bool isInDeck(const BikeBox& bike)
 {
     const auto box = UserData::getInstance()->getDeckBox();
-    return box && std::ranges::any_of(box->getDecks(), [&](const Deck& deck) {
-        return deck.getBikeBoxId() == bike.getId();
-    });
+    return box
+        && std::ranges::any_of(box->getDecks(), [&](const Deck& deck) { return deck.getBikeBoxId() == bike.getId(); });
 }
 
 }
@@ -126,8 +125,8 @@ void BikeGarageTopScene::reload()
     garage->updateDeckBox();
     const auto& bikes = garage->getBikeBoxList();
     const auto current = garage->getCurrentBikeBox();
-    const auto found = std::ranges::find_if(
-        bikes, [&](const auto& bike) { return current && bike->getId() == current->getId(); });
+    const auto found =
+        std::ranges::find_if(bikes, [&](const auto& bike) { return current && bike->getId() == current->getId(); });
     const int before = std::max(carousel->getCenterIndex() - 1, 0);
     carousel->show(bikes, found == bikes.end() ? before : static_cast<int>(found - bikes.begin()));
     showBike();
@@ -165,7 +164,8 @@ void BikeGarageTopScene::showParts(const BikeBox& bike)
         const auto part = index < subParts.size() ? subParts[index] : nullptr;
         const auto panel = part ? Panel::create(token, part, slot) : Panel::createEmptySubParts(token, slot);
         const bool isFirstEmpty = index > subParts.size();
-        panel->setPressedCallback([=, this] { isFirstEmpty ? say("dialog_bike_sub_parts1_empty") : selectParts(slot); });
+        panel->setPressedCallback(
+            [=, this] { isFirstEmpty ? say("dialog_bike_sub_parts1_empty") : selectParts(slot); });
         if (part)
             panel->setLongPressedCallback([part] { BikePartsDetailDialog::open(part); });
         addPanel(slot == Panel::SUB_1 ? SUB_PARTS_1 : SUB_PARTS_2, panel);
