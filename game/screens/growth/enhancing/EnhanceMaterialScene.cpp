@@ -26,6 +26,7 @@ constexpr ScreenFrame FRAME{ .title = Resources::Image::HeaderLabel0010,
 
 enum Tag { SORT_LABEL = 7, CAPACITY = 12, OK = 18, CLEAR = 20, UNUSED = 66 };
 constexpr int LESSON_MATERIAL = 1; // in the list, after the unit that is enhanced
+constexpr size_t NO_STORY = 99; // only gives the list the time to lay out its cells
 
 }
 
@@ -178,14 +179,18 @@ void EnhanceMaterialScene::startTutorial()
     addLessonUnits(*unitBoxLayer);
     updateSortLabel(UnitBoxSortType::ACQUIRE);
     updateFilterLabel(false, false);
+    lessons::playStory(*this, NO_STORY, [this] { pointAtMaterial(); });
+}
+
+void EnhanceMaterialScene::pointAtMaterial()
+{
     const Node* material = unitBoxLayer->getCell(LESSON_MATERIAL);
     if (!material)
         return;
     lessons::pointAt(*this, material->getWorldBoundingBox(), [this] {
         unitBoxLayer->setCheckedUnits({ unitBoxLayer->findUnitByIndex(LESSON_MATERIAL) });
         onUnitPressed();
-        lessons::pointAt(
-            *this, layout->child(OK)->getWorldBoundingBox(), [this] { onOkPressed(); });
+        lessons::pointAt(*this, layout->child(OK)->getWorldBoundingBox(), [this] { onOkPressed(); });
     });
 }
 

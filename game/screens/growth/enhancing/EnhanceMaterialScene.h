@@ -27,6 +27,7 @@ private:
     void updateView();
     void onOkPressed();
     void onClearPressed();
+    void pointAtMaterial();
 
     engine::Ref<LayoutLoaderNode> layout;
     EnhanceBaseUnitLayer* baseUnitLayer = nullptr;

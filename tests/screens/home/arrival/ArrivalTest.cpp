@@ -221,7 +221,7 @@ TEST(SupportHistory, IsCountedAndForgottenHoweverTheSummaryIsLeft)
         screen.step();
         screen.back();
         screen.wait(0.3f);
-        EXPECT_TRUE(screen.shows("along: 3\nYou have earned 20 friend"));
+        EXPECT_TRUE(screen.shows("along: 3\nYou have earned 20 Chips"));
 
         leave();
         screen.wait(0.3f);
