@@ -16,6 +16,7 @@
 #include "game/battle/scene/BikeLoadingScene.h"
 #include "game/battle/scene/BikeScene.h"
 #include "game/master/bikes/BikeSkinMaster.h"
+#include "game/master/shops/SaleIconMaster.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/screens/garage/BikeGarageManager.h"
 #include "game/screens/growth/AbilityUnitSelectScene.h"
@@ -25,6 +26,7 @@
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/home/PageLinks.h"
 #include "game/screens/home/hub/HomeStatusNode.h"
+#include "game/screens/home/hub/contents/HomeLayerArgs.h"
 #include "game/screens/home/signin/DailySignBonusMgr.h"
 #include "game/screens/quest/KiokuGetScene.h"
 #include "game/screens/quest/MainStoryManager.h"
@@ -34,8 +36,9 @@
 #include "game/screens/results/BikeRankingResultScene.h"
 #include "game/screens/shop/ShopMenuLayer.h"
 #include "game/screens/shop/ShopTierDialog.h"
-#include "game/screens/shop/boxes/ShopExpandFriendBoxDialog.h"
-#include "game/screens/shop/stamina/ShopStaminaRecoverConfirmDialog.h"
+#include "game/screens/shop/ShopExpandFriendBoxDialog.h"
+#include "game/screens/shop/ShopStaminaRecoverConfirmDialog.h"
+#include "game/screens/shop/tickets/ShopMonthlyTicketDialog.h"
 #include "game/screens/story/NovelPlaybackScene.h"
 #include "game/screens/units/ArtifactBoxScene.h"
 #include "game/screens/units/ArtifactSellScene.h"
@@ -143,12 +146,21 @@ void fillDeckOpeners()
 
 void fillShopOpeners()
 {
-    shopMenu.addAssets = [](AssetNames& files, const auto&) { ShopMenuLayer::getRequiredAssets(files); };
-    shopMenu.create = [](const AssetToken& token, const auto&) { return ShopMenuLayer::create(token); };
+    const auto getSaleIcon = [](const std::shared_ptr<HomeLayerArgs>& home) {
+        return home && home->ticketSaleIcon ? home->ticketSaleIcon->getImagePath() : "";
+    };
+    shopMenu.addAssets = [=](AssetNames& files, const auto& home) {
+        ShopMenuLayer::getRequiredAssets(files);
+        if (const std::string icon = getSaleIcon(home); !icon.empty())
+            files.insert(icon);
+    };
+    shopMenu.create = [=](const AssetToken& token, const auto& home) {
+        return ShopMenuLayer::create(token, getSaleIcon(home));
+    };
+    addMonthlyTicketDialogAssets = ShopMonthlyTicketDialog::getRequiredAssets;
     friendBoxDialog.addAssets = ShopExpandBoxDialog::getRequiredAssets;
     friendBoxDialog.create = ShopExpandFriendBoxDialog::create;
     openShopTierDialog = ShopTierDialog::open;
-    openShopExpandBoxDialog = ShopExpandBoxDialog::open;
     openStaminaRecoverDialog = ShopStaminaRecoverConfirmDialog::open;
 }
 

@@ -213,7 +213,6 @@ inline ScreenMaker<AbsMenuLayer, std::shared_ptr<HomeLayerArgs>> shopMenu{ "shop
 
 // These prepare their own assets. The last takes what is to follow a refill.
 inline Opener<> openShopTierDialog{ "openShopTierDialog" };
-inline Opener<> openShopExpandBoxDialog{ "openShopExpandBoxDialog" };
 inline Opener<std::function<void()>> openStaminaRecoverDialog{ "openStaminaRecoverDialog" };
 inline Question<void(AssetNames&)> addMonthlyTicketDialogAssets;
 

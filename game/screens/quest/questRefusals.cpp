@@ -1,12 +1,11 @@
 #include "game/screens/quest/questRefusals.h"
 
-#include "game/Openers.h"
 #include "game/app/SceneBase.h"
 #include "game/base/StringResource.h"
-#include "game/base/callIfSet.h"
 #include "game/master/player/UserInfoLevelMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/decks/DeckManager.h"
+#include "game/screens/shop/ShopStaminaRecoverConfirmDialog.h"
 #include "game/screens/units/ArtifactBoxExceedsMaxDialog.h"
 #include "game/screens/units/UnitBoxExceedsMaxDialog.h"
 #include "game/ui/dialogs/CommonDialog.h"
@@ -18,15 +17,10 @@ namespace korvan {
 
 namespace {
 
-void offerRefill(const AssetToken& token, std::function<void()> onRefused)
+void refreshHeader()
 {
-    if (!openers::openStaminaRecoverDialog)
-        return showLockedDialog(token, "dialog_error_stamina_shortage", std::move(onRefused));
-    openers::openStaminaRecoverDialog([] {
-        if (auto* scene = SceneBase::getRunning())
-            scene->showLatestHeader();
-    });
-    callIfSet(onRefused);
+    if (auto* scene = SceneBase::getRunning())
+        scene->showLatestHeader();
 }
 
 }
@@ -60,7 +54,7 @@ bool checkStamina(const AssetToken& token, int cost, std::function<void()> onRef
 
     MenuSound::play(MenuSound::DECIDE01);
     if (held < maximum && held + maximum >= cost)
-        offerRefill(token, std::move(onRefused));
+        ShopStaminaRecoverConfirmDialog::openForShortage(refreshHeader, std::move(onRefused));
     else
         CommonDialog::createNotice(
             token, tableText("dialog_stamina_is_not_enough", maximum, cost), std::move(onRefused))

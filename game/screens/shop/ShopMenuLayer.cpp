@@ -2,36 +2,38 @@
 
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
+#include "game/master/shops/ProductMaster.h"
 #include "game/screens/shop/ShopTierDialog.h"
-#include "game/screens/shop/boxes/ShopExpandFriendBoxDialog.h"
-#include "game/screens/shop/stamina/ShopStaminaRecoverConfirmDialog.h"
+#include "game/screens/shop/ShopExpandFriendBoxDialog.h"
+#include "game/screens/shop/ShopStaminaRecoverConfirmDialog.h"
+#include "game/screens/shop/tickets/ShopMonthlyTicketDialog.h"
+#include "game/ui/UIUtil.h"
+#include "game/userdata/clock/Time.h"
 
 namespace korvan {
 
-namespace {
-
+using namespace engine;
 using Image = Resources::Image;
 
+namespace {
 constexpr auto TITLE = Image::ListHeaderBtfShop;
-
-template <class Dialog>
-void show(const AssetToken& token)
-{
-    Dialog::create(token)->show();
 }
 
-constexpr struct {
+struct ShopMenuLayer::Row {
     const char* title;
     Image icon;
-    void (*open)(const AssetToken& token);
-} ROWS[] = {
-    { "menu_shop_buy_brenholt", Image::HomeMenuiconBrenholt, show<ShopTierDialog> },
-    { "menu_shop_refuel_stamina", Image::HomeMenuiconFuel, show<ShopStaminaRecoverConfirmDialog> },
-    { "menu_shop_extend_unit_box", Image::HomeMenuiconTamashiiadd, show<ShopExpandBoxDialog> },
-    { "menu_shop_expand_friend_box", Image::HomeMenuiconFriendadd, show<ShopExpandFriendBoxDialog> },
+    void (ShopMenuLayer::*open)();
+    const char* campaignMessage = nullptr; // only tickets have one
 };
 
-}
+const ShopMenuLayer::Row ShopMenuLayer::ROWS[] = {
+    { "menu_shop_buy_brenholt", Image::HomeMenuiconBrenholt, &ShopMenuLayer::open<ShopTierDialog> },
+    { "menu_shop_monthly_ticket", Image::HomeMenuiconPremiumpass, &ShopMenuLayer::openTickets,
+        "menu_shop_monthly_ticket_message" },
+    { "menu_shop_refuel_stamina", Image::HomeMenuiconFuel, &ShopMenuLayer::open<ShopStaminaRecoverConfirmDialog> },
+    { "menu_shop_extend_unit_box", Image::HomeMenuiconTamashiiadd, &ShopMenuLayer::open<ShopExpandBoxDialog> },
+    { "menu_shop_expand_friend_box", Image::HomeMenuiconFriendadd, &ShopMenuLayer::open<ShopExpandFriendBoxDialog> },
+};
 
 void ShopMenuLayer::getRequiredAssets(AssetNames& files)
 {
@@ -39,34 +41,74 @@ void ShopMenuLayer::getRequiredAssets(AssetNames& files)
     ShopTierDialog::getRequiredAssets(files);
     ShopStaminaRecoverConfirmDialog::getRequiredAssets(files);
     ShopExpandBoxDialog::getRequiredAssets(files);
+    ShopMonthlyTicketDialog::getRequiredAssets(files);
     addAssets(files, TITLE);
-    for (const auto& row : ROWS)
+    for (const Row& row : ROWS)
         addAssets(files, row.icon);
 }
 
-bool ShopMenuLayer::init(const AssetToken& granted)
+bool ShopMenuLayer::init(const AssetToken& granted, const std::string& ticketSaleIcon)
 {
+    saleIcon = ticketSaleIcon;
+    const bool sellsTickets = !ProductMaster::getOnSale(Time::getInstance()->getCurrentTime()).empty();
+    for (const Row& row : ROWS) {
+        if (!row.campaignMessage || sellsTickets)
+            rows.push_back(&row);
+    }
     if (!AbsMenuLayer::init(granted))
         return false;
     setTitleImage(TITLE);
     return true;
 }
 
-int ShopMenuLayer::getItemCount()
+void ShopMenuLayer::updateSimpleItemNode(int index, MenuItemSimpleNode* item)
 {
-    return std::size(ROWS);
+    const Row& row = *rows[index];
+    item->setIconSprite(Resources::getPath(row.icon));
+    item->setIconTitleLabel(tableText(row.title));
+    if (!row.campaignMessage)
+        return;
+    item->setCampaignMessage(tableText(row.campaignMessage));
+    markSale(*item);
 }
 
-void ShopMenuLayer::updateSimpleItemNode(int index, MenuItemSimpleNode* row)
+// As high as the mark that it replaces, from the same left edge on.
+void ShopMenuLayer::markSale(MenuItemSimpleNode& item) const
 {
-    row->setIconSprite(Resources::getPath(ROWS[index].icon));
-    row->setIconTitleLabel(tableText(ROWS[index].title));
+    auto* mark = dynamic_cast<Sprite*>(item.getSaleIcon());
+    const Size place = mark ? mark->getContentSize() : Size();
+    const bool isOnSale = mark && !saleIcon.empty() && mark->initWithFile(assetPath(token, saleIcon));
+    item.getSaleIcon()->setVisible(isOnSale);
+    if (!isOnSale)
+        return;
+    mark->setScale(UIUtil::getFixScale(place, mark->getContentSize()));
+    mark->setPosition(mark->getPosition() - Point(place.width / 2, 0));
+    mark->setAnchorPoint({ 0, 0.5f });
 }
 
 void ShopMenuLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode*)
 {
     playSelectSound();
-    ROWS[index].open(token);
+    (this->*rows[index]->open)();
+}
+
+template <class Dialog>
+void ShopMenuLayer::open()
+{
+    Dialog::create(token)->show();
+}
+
+void ShopMenuLayer::openTickets()
+{
+    const auto dialog = ShopMonthlyTicketDialog::create(token);
+    ticketDialog = dialog;
+    dialog->show();
+}
+
+void ShopMenuLayer::onResumed()
+{
+    if (const auto dialog = ticketDialog.lock())
+        dialog->onResumed();
 }
 
 }

@@ -6,7 +6,9 @@
 #include "game/master/shops/PurchaseConfirmMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/platform/storvex/Payment.h"
 #include "game/screens/shop/GemPurchase.h"
+#include "game/screens/shop/ShopTierPurchaseConfirmDialog.h"
 #include "game/screens/shop/connectHelpLink.h"
 #include "game/screens/shop/followBalance.h"
 #include "game/screens/shop/tiers/ShopTierListLayer.h"
@@ -15,14 +17,26 @@
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/userdata/clock/Time.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "game/userdata/shop/AgeVerification.h"
+#include "game/userdata/shop/ProductListCache.h"
 
 namespace korvan {
 
 using namespace engine;
 
 namespace {
+
+// For the home's sale icons.
+void rememberProducts()
+{
+    storvex::Payment::getInstance()->queryProductList(
+        [](const storvex::ProductList& list) {
+            ProductListCache(list, Time::getInstance()->getCurrentTime()).save();
+        },
+        {});
+}
 
 enum Tag { CLOSE_BUTTON = 3, LEFT, RIGHT, REFRESH, TIERS, BALANCE = 16 };
 constexpr HelpLink LINKS[] = { { 21, 23, WebViewLayer::GEM }, { 24, 26, WebViewLayer::SPECIFIED_COMMERCE } };
@@ -33,6 +47,7 @@ void ShopTierDialog::getRequiredAssets(AssetNames& files)
 {
     AbsDialog::getRequiredAssets(files);
     ShopTierNode::getRequiredAssets(files);
+    ShopTierPurchaseConfirmDialog::getRequiredAssets(files);
     WebViewLayer::getRequiredAssets(files);
     addAssets(files, Resources::Layout::Modal43);
 }
@@ -58,7 +73,10 @@ bool ShopTierDialog::init(const AssetToken& granted)
     });
     tiers = ShopTierListLayer::addTo(*layout->child(TIERS), token);
     tiers->onTierSelected = [this](const Product& product) { onTierSelected(product); };
-    tiers->onEndedTierSelected = [this] { queryProductList({}); };
+    tiers->onEndedTierSelected = [this] {
+        rememberProducts();
+        queryProductList({});
+    };
     return true;
 }
 
@@ -140,7 +158,12 @@ void ShopTierDialog::onTierSelected(const Product& product)
     scheduleOnce("unlockSelection", 1, [this] { isSelectionLocked = false; });
     MenuSound::play(MenuSound::DECIDE01);
     UserSettings::setAgeVerification(AGE_VERIFICATION_20_AND_OVER);
-    order(product);
+    if (!PurchaseConfirmMaster::getPurchaseConfirm(product.identifier()))
+        return order(product);
+    const auto question = ShopTierPurchaseConfirmDialog::create(token, product.identifier());
+    question->setBackgroundOpacity(0);
+    question->setOkCallback(question->dismissAfter(whileAlive(this, [this, product] { order(product); })));
+    question->show();
 }
 
 void ShopTierDialog::order(const Product& product)

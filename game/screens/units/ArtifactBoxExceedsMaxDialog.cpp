@@ -1,10 +1,9 @@
 #include "game/screens/units/ArtifactBoxExceedsMaxDialog.h"
 
-#include "game/Openers.h"
 #include "game/app/pushScreen.h"
 #include "game/base/StringResource.h"
+#include "game/screens/shop/ShopExpandBoxDialog.h"
 #include "game/screens/units/ArtifactSellScene.h"
-#include "game/ui/dialogs/openArea.h"
 #include "game/ui/layout/LayoutLoader.h"
 
 namespace korvan {
@@ -23,7 +22,7 @@ bool ArtifactBoxExceedsMaxDialog::init()
     // The frame has the words on the buttons of the dialog about a full unit box.
     getDoubleOrangeLeftLabel()->setString(getThreeLabel1()->getString());
     getDoubleOrangeRightLabel()->setString(getThreeLabel3()->getString());
-    setDoubleOrangeLeftCallback(dismissAfter([] { openArea<openers::openShopExpandBoxDialog>(nullptr); }));
+    setDoubleOrangeLeftCallback(dismissAfter(ShopExpandBoxDialog::open));
     setDoubleOrangeRightCallback([this] { openSellScene(); });
     return true;
 }

@@ -83,7 +83,10 @@ TEST_P(Losing, WithoutAGemTheShopIsOfferedAndTheQuestionStays)
         wait(0.4f);
     }
     EXPECT_EQ(calls("quest/retry"), 0u);
-    choose("OK"); // the shop isn't open yet
+    ASSERT_TRUE(waitForText("Refresh")); // the gem shop
+    wait(0.5f);
+    back();
+    wait(0.5f);
     choose("Give up");
     choose("Yes");
     EXPECT_TRUE(leavesForHomeOrMap());

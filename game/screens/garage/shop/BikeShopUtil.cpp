@@ -1,14 +1,13 @@
 #include "game/screens/garage/shop/BikeShopUtil.h"
 
-#include "game/Openers.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/base/StringResource.h"
 #include "game/master/bikes/shop/BikeShopInformationMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/garage/shop/BikeShopScene.h"
+#include "game/screens/shop/ShopTierDialog.h"
 #include "game/ui/dialogs/CommonDialog.h"
-#include "game/ui/dialogs/openArea.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Schedule.h"
@@ -71,7 +70,7 @@ bool BikeShopUtil::canPay(const AssetToken& token, int price)
     if (gems >= price)
         return true;
     const auto dialog = CommonDialog::create(token, tableText("dialog_error_hc_shortage2", price, gems));
-    dialog->setOkCallback(dialog->dismissAfter([token] { openArea<openers::openShopTierDialog>(token); }));
+    dialog->setOkCallback(dialog->dismissAfter(ShopTierDialog::open));
     dialog->show();
     return false;
 }

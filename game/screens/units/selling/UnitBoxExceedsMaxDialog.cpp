@@ -1,11 +1,10 @@
 #include "game/screens/units/UnitBoxExceedsMaxDialog.h"
 
-#include "game/Openers.h"
 #include "game/app/pushScreen.h"
 #include "game/base/StringResource.h"
 #include "game/screens/growth/EnhanceManager.h"
+#include "game/screens/shop/ShopExpandBoxDialog.h"
 #include "game/screens/units/UnitSellScene.h"
-#include "game/ui/dialogs/openArea.h"
 #include "game/userdata/UserData.h"
 
 namespace korvan {
@@ -13,7 +12,7 @@ namespace korvan {
 CommonDialog::Made UnitBoxExceedsMaxDialog::create(const AssetToken& token)
 {
     auto dialog = CommonDialog::createThreeButtons(token, tableText("dialog_error_unit_box_full"));
-    dialog->setThree1Callback(dialog->dismissAfter([] { openArea<openers::openShopExpandBoxDialog>(nullptr); }));
+    dialog->setThree1Callback(dialog->dismissAfter(ShopExpandBoxDialog::open));
     dialog->setThree2Callback(dialog->dismissAfter([] { EnhanceManager::getInstance()->showEnhanceTopScene(); }));
     dialog->setThree3Callback(dialog->dismissAfter(pushScreen<UnitSellScene>));
     if (!UserData::getInstance()->isEnhanceUnlocked()) {

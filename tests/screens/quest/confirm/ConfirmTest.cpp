@@ -182,20 +182,21 @@ TEST_F(Confirm, WhateverBarsAStartIsExplained)
         QuestChoice choice;
         int stamina;
         std::string dialog;
+        std::string button = "OK";
     } CASES[] = {
-        { *QuestStart::of("10102"), 2, "dialog_error_stamina_shortage" },
+        { *QuestStart::of("10102"), 2, "dialog_error_stamina_shortage", "No" },
         { dear, 11, tableText("dialog_stamina_is_not_enough", 12, 30) },
         { dear, 12, tableText("dialog_stamina_is_not_enough", 12, 30) },
         { *QuestStart::of("20004"), 99, tableText("quest_quest_deck_rule_notification", "Only beasts may ride.") },
         { dearRaid, 0, "dialog_area_closed" },
         { *QuestStart::of("440101"), 99, "quest_duel_without_rival" },
     };
-    for (const auto& [choice, stamina, dialog] : CASES) {
+    for (const auto& [choice, stamina, dialog, button] : CASES) {
         open(choice);
         holding(stamina);
         for (int round = 0; round < 2; ++round) {
             push(START);
-            EXPECT_TRUE(answer(dialog)) << choice.quest->getID();
+            EXPECT_TRUE(answer(dialog, button)) << choice.quest->getID();
         }
         back();
         settle();

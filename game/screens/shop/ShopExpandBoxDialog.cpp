@@ -1,4 +1,4 @@
-#include "game/screens/shop/boxes/ShopExpandBoxDialog.h"
+#include "game/screens/shop/ShopExpandBoxDialog.h"
 
 #include "game/app/pushScreen.h"
 #include "game/assets/assetPath.h"
@@ -9,7 +9,7 @@
 #include "game/platform/sound/playEffect.h"
 #include "game/screens/shop/boxes/ShopBox.h"
 #include "game/screens/shop/boxes/ShopConsumeBoxResultDialog.h"
-#include "game/screens/shop/boxes/ShopExpandFriendBoxDialog.h"
+#include "game/screens/shop/ShopExpandFriendBoxDialog.h"
 #include "game/screens/shop/connectHelpLink.h"
 #include "game/screens/shop/showGemShortage.h"
 #include "game/ui/dialogs/CommonDialog.h"

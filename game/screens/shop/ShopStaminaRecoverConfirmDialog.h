@@ -15,6 +15,8 @@ public:
 
     // Fetches the files and shows it.
     static void open(Callback onStaminaRecover);
+    // For a player who has asked for something else, and has too little stamina for it.
+    static void openForShortage(Callback onStaminaRecover, Callback onDismissed);
 
     bool init(const AssetToken& token);
     void setMessage(const std::string& text);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/screens/shop/boxes/ShopExpandBoxDialog.h"
+#include "game/screens/shop/ShopExpandBoxDialog.h"
 
 namespace korvan {
 

@@ -1,4 +1,4 @@
-#include "game/screens/shop/stamina/ShopStaminaRecoverConfirmDialog.h"
+#include "game/screens/shop/ShopStaminaRecoverConfirmDialog.h"
 
 #include "game/app/pushScreen.h"
 #include "game/assets/assetPath.h"
@@ -40,6 +40,17 @@ UserSettings::Ids getFriendIds()
     return ids;
 }
 
+void fetchFor(const std::function<void(ShopStaminaRecoverConfirmDialog&)>& prepare)
+{
+    AssetNames files;
+    ShopStaminaRecoverConfirmDialog::getRequiredAssets(files);
+    fetchFiles(files, [=](const AssetToken& token) {
+        const auto dialog = ShopStaminaRecoverConfirmDialog::create(token);
+        prepare(*dialog);
+        dialog->show();
+    });
+}
+
 }
 
 void ShopStaminaRecoverConfirmDialog::getRequiredAssets(AssetNames& files)
@@ -52,12 +63,15 @@ void ShopStaminaRecoverConfirmDialog::getRequiredAssets(AssetNames& files)
 
 void ShopStaminaRecoverConfirmDialog::open(Callback onStaminaRecover)
 {
-    AssetNames files;
-    getRequiredAssets(files);
-    fetchFiles(files, [=](const AssetToken& token) {
-        const auto dialog = create(token);
-        dialog->setOnStaminaRecoverCallback(onStaminaRecover);
-        dialog->show();
+    fetchFor([=](ShopStaminaRecoverConfirmDialog& dialog) { dialog.setOnStaminaRecoverCallback(onStaminaRecover); });
+}
+
+void ShopStaminaRecoverConfirmDialog::openForShortage(Callback onStaminaRecover, Callback onDismissed)
+{
+    fetchFor([=](ShopStaminaRecoverConfirmDialog& dialog) {
+        dialog.setMessage(tableText("dialog_error_stamina_shortage"));
+        dialog.setOnStaminaRecoverCallback(onStaminaRecover);
+        dialog.setDismissedCallback(onDismissed);
     });
 }
 
