@@ -78,14 +78,10 @@ std::vector<Row> getMembers(const Player& player, const Row& deck)
 
 Row addUnit(Call& call, const std::string& masterId, int level, int skillLevel)
 {
-    auto abilities = json::array();
-    for (const std::string& id : call.tables.find("unit", masterId).texts("ability_master_id_list"))
-        json::append(abilities, json::object({ { "k", id }, { "l", 1 } }));
-
-    // The keys are UserData's KEY_UNITBOX_ constants.
+    // The keys are UserData's KEY_UNITBOX_ constants. All abilities sleep.
     const Row added = json::object({ { "a", takeId(call.player, "unit_box", unit::ID) }, { "b", std::max(level, 1) },
         { "c", std::max(skillLevel, 1) }, { "d", 0 }, { "e", 0 }, { "f", call.player.id }, { "g", masterId },
-        { "h", false }, { "i", false }, { "j", abilities }, { "m", 0 }, { "n", 0 },
+        { "h", false }, { "i", false }, { "j", json::array() }, { "m", 0 }, { "n", 0 },
         { "o", std::to_string(call.now) } });
     call.player.sections.append("unit_box", added.get());
     call.send("unit_box", added);

@@ -122,7 +122,7 @@ TEST_P(Evolving, AsksBeforeRareMaterialsAreSpentAndGoesOnAfterARefusal)
     screen.wait(1.2f);
     start();
     ASSERT_TRUE(screen.answer("dialog_confirm_enhance", "Yes"));
-    ASSERT_TRUE(screen.waitForText("will forget")) << "Ember has one ability, which Otto doesn't";
+    ASSERT_TRUE(screen.waitForText("learn this any more")) << "Ember has one ability, still asleep, which Otto doesn't";
     screen.wait(0.5f);
     screen.savePicture("evolving-lost");
     EXPECT_EQ(screen.server.arrivals("evolve_compose").size(), 0u);
