@@ -122,7 +122,8 @@ void EnhanceBaseUnitLayer::showUnit()
         layout->child(HEAL)->setColor(ColorUtil::disabledStringColor());
 
     if (!unit->getUnitMaster()->getSkillMaster()) {
-        layout->hideChildren({ SKILL.levelUp, SKILL.next, SKILL.gained, SKILL.currentBar, SKILL.afterBar, SKILL_CAPTION });
+        layout->hideChildren(
+            { SKILL.levelUp, SKILL.next, SKILL.gained, SKILL.currentBar, SKILL.afterBar, SKILL_CAPTION });
         write(SKILL.level, NO_SKILL);
     }
     if (unit->getUnitMaster()->getMaxLimitBreak() > 0)

@@ -80,7 +80,8 @@ void EnhanceCheckScene::showConfirmDialog()
         ask(*dialog, [this] { startEnhance(); });
         if (isEnhanceLesson())
             dialog->setEndShowCallback([this, dialog = dialog.get()] {
-                lessons::pointAt(*this, dialog->getYesButton()->getWorldBoundingBox(), [dialog] { dialog->onYesClicked(); });
+                const Rect yes = dialog->getYesButton()->getWorldBoundingBox();
+                lessons::pointAt(*this, yes, [dialog] { dialog->onYesClicked(); });
             });
     });
 }
