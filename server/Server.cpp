@@ -94,7 +94,8 @@ Response Server::respond(const Request& request, const std::function<Response()>
     return fault ? fault(request, usual) : usual();
 }
 
-// The payment service tells of the tickets that it has sold to a player. A notice may come again.
+// The payment service tells of the tickets that it has sold to a player. A notice may come again, or late: it never
+// shortens a ticket.
 Response Server::takeTickets(const Request& request)
 {
     const Row notice = korvan::json::parse(request.body);
@@ -104,8 +105,11 @@ Response Server::takeTickets(const Request& request)
     bool isKnown = false;
     game.act(notice.text("user_id"), [&](Call& call) {
         isKnown = bool(call.player);
-        for (const Row& ticket : isKnown ? notice.list("tickets") : std::vector<Row>())
-            call.player.put("monthly_ticket", "amenity_label", ticket);
+        for (const Row& ticket : isKnown ? notice.list("tickets") : std::vector<Row>()) {
+            const Row held = call.player.find("monthly_ticket", "amenity_label", ticket.text("amenity_label"));
+            if (held.integer64("ticket_end_datetime") < ticket.integer64("ticket_end_datetime"))
+                call.player.put("monthly_ticket", "amenity_label", ticket);
+        }
     });
     return isKnown ? Response{ .body = "{}" } : Response{ .status = 404 };
 }

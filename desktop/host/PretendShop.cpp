@@ -4,6 +4,7 @@
 #include "game/master/row/JsonFields.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/clock/parseDateTime.h"
 #include "game/userdata/shop/MonthlyTicket.h"
 
 #include <fmt/chrono.h>
@@ -204,9 +205,15 @@ void PretendShop::extendTicket(const json_t* bought)
             { "ticket_end_datetime", describe(end) }, { "valid_days", product.integer("ticket_valid_days") } }));
 }
 
+// The game server sells tickets too, and the real service would know.
 JavaValue::List PretendShop::getTickets() const
 {
     std::lock_guard lock(mutex);
+    for (json_t* ticket : json::items(open(TICKETS, json::array()))) {
+        const auto held = UserData::getInstance()->getMonthlyTicket(fieldsOf(ticket).text("amenity_label"));
+        if (held && held->getTicketEndDatetime() > parseDateTime(fieldsOf(ticket).text("ticket_end_datetime")))
+            json::set(ticket, "ticket_end_datetime", describe(held->getTicketEndDatetime()));
+    }
     return textsOf(open(TICKETS, json::array()));
 }
 

@@ -272,11 +272,21 @@ TEST_F(PaymentService, TellsTheServerOfATicketAndNobodyElseCan)
     EXPECT_EQ(server.arrivals("payment/tickets").front().status, 200);
     EXPECT_EQ(findEnd(), Time::getInstance()->getCurrentTime() + 30 * Time::DAY);
 
+    // The server sells the same ticket.
+    const long later = findEnd() + 30 * Time::DAY;
+    server.game.act(playerId, [&](server::Call& call) {
+        call.player.find("monthly_ticket", "amenity_label", "season_pass").set("ticket_end_datetime", later);
+    });
+    payment->queryTicketStatus(caller.done(), caller.failed());
+    EXPECT_TRUE(support::pumpUntil([&] { return server.arrivals("payment/tickets").size() == 2; }));
+    EXPECT_EQ(findEnd(), later) << "a late notice shortens nothing";
+    EXPECT_EQ(caller.hear(), "done");
+
     Deployment settings = Deployment::current();
     settings.paymentAppSecret = "guessed";
     Deployment::install(settings);
     ASSERT_EQ(submit("night_pass"), "done");
-    EXPECT_TRUE(support::pumpUntil([&] { return server.arrivals("payment/tickets").size() == 2; }));
+    EXPECT_TRUE(support::pumpUntil([&] { return server.arrivals("payment/tickets").size() == 3; }));
     EXPECT_EQ(server.arrivals("payment/tickets").back().status, 403);
 }
 

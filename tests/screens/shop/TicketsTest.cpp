@@ -1,4 +1,5 @@
 #include "game/app/web/WebViewLayer.h"
+#include "game/net/GameServerRequest.h"
 #include "game/platform/storvex/ListenerEntries.h"
 #include "game/platform/storvex/Payment.h"
 #include "game/screens/shop/age/BirthdayinputDialog.h"
@@ -17,7 +18,7 @@
 #include "game/userdata/settings/UserSettings.h"
 #include "game/userdata/shop/AgeVerification.h"
 #include "game/userdata/shop/MonthlyTicket.h"
-#include "tests/support/Screen.h"
+#include "tests/support/OnlineScreen.h"
 
 #include <fmt/chrono.h>
 
@@ -29,9 +30,12 @@ namespace {
 constexpr char UNDER_20[] = "19歳以下";
 constexpr char OVER_20[] = "20歳以上";
 
-class TicketShop : public support::Screen {
+class TicketShop : public support::OnlineScreen {
 public:
-    using Screen::Screen;
+    explicit TicketShop(engine::Size display = support::NORMAL_DISPLAY)
+        : OnlineScreen(display, "veteran")
+    {
+    }
 
     Host& host = device.host;
     UserData& player = *UserData::getInstance();
@@ -111,6 +115,13 @@ TEST(Tickets, AreBoughtByAGrownUpInFourTaps)
     EXPECT_EQ(ticket->getTicketEndDatetime() - ticket->getTicketStartDatetime(), 30 * Time::DAY);
     shop.press("OK");
     EXPECT_EQ(shop.dialog(), nullptr);
+
+    // Each start takes the tickets from the server.
+    shop.settle();
+    shop.holdTicket("season_pass", 0, 0);
+    LoadingLayer::send(std::make_shared<GameServerRequest>("user_data"), nullptr);
+    shop.settle();
+    EXPECT_EQ(shop.player.getMonthlyTicket("season_pass")->getTicketEndDatetime(), ticket->getTicketEndDatetime());
 
     ASSERT_TRUE(shop.open());
     shop.buy();
