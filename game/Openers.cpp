@@ -39,6 +39,10 @@
 #include "game/screens/shop/ShopExpandFriendBoxDialog.h"
 #include "game/screens/shop/ShopStaminaRecoverConfirmDialog.h"
 #include "game/screens/shop/tickets/ShopMonthlyTicketDialog.h"
+#include "game/screens/social/FriendBadgeCount.h"
+#include "game/screens/social/FriendMenuLayer.h"
+#include "game/screens/social/FriendRequestFromDavoziDialog.h"
+#include "game/screens/social/MailScene.h"
 #include "game/screens/story/NovelPlaybackScene.h"
 #include "game/screens/units/ArtifactBoxScene.h"
 #include "game/screens/units/ArtifactSellScene.h"
@@ -174,6 +178,16 @@ void fillStoryOpeners()
     };
 }
 
+void fillSocialOpeners()
+{
+    friendMenu.addAssets = FriendMenuLayer::getRequiredAssets;
+    friendMenu.create = FriendMenuLayer::create;
+    mailLayer.addAssets = MailScene::getRequiredAssets;
+    mailLayer.create = MailScene::create;
+    getTotalFriendBadgeCount = [] { return FriendBadgeCount::getInstance()->getTotalFriendBadgeCount(); };
+    showFriendRequestFromDavoziDialog = [](const AssetToken&) { FriendRequestFromDavoziDialog::open(); };
+}
+
 void fillResultOpeners()
 {
     duelResultScene.addAssets = [](AssetNames& files, const DuelResult&) {
@@ -235,6 +249,7 @@ void fillOpeners()
     fillUnitOpeners();
     fillQuestOpeners();
     fillResultOpeners();
+    fillSocialOpeners();
     getRequestParameters = UIUtil::getRequestParameters;
 
     markRentalUnitsForRefresh = [] { SceneManager::getInstance()->setNeedRefreshRentalUnit(true); };

@@ -32,6 +32,7 @@ constexpr int CODES_THAT_KEEP_THE_CHAIN[] = { 10100102, 10100204, 10100208, 1010
 constexpr std::pair<std::string_view, std::string_view> TYPES_REPLACED_BY_PATH[] = {
     { "friend/refresh", UserData::TYPE_FRIEND_REQUEST },
     { "friend/refresh", UserData::TYPE_FRIENDS },
+    { "mail/get", UserData::TYPE_MAIL },
     { "quest/supporter", UserData::TYPE_SUPPORTER },
     { "quest/supporter", UserData::TYPE_FRIENDS },
 };

@@ -49,3 +49,44 @@ TEST_F(Friends, ARequestThatLeadsNowhereIsRefused)
     EXPECT_EQ(ask(other.id), 10460103);
     EXPECT_EQ(ask("90001"), 10460101);
 }
+
+TEST_F(Friends, ARequestIsAcceptedOrDeniedOnceAndUnfriendingEndsItForBoth)
+{
+    const Row fromRider = json::object({ { "user_id", rider.id } });
+    ASSERT_EQ(ask(other.id), 0);
+    EXPECT_EQ(other.call("friend/accept", json::object({ { "user_id", "90001" } })).getErrorCode(), 10460108);
+    const auto accepted = other.call("friend/accept", fromRider);
+    EXPECT_EQ(accepted.list("friend_box").front().text("data.id"), rider.id);
+    EXPECT_EQ(accepted.list("friend_request_box").front().text("operation"), "delete");
+    EXPECT_EQ(other.call("friend/accept", fromRider).getErrorCode(), 10460108);
+    EXPECT_EQ(rider.call("friend/refresh").list("friend_box").size(), 1u);
+
+    const Row mark = json::parse(R"({"target_friends": {")" + rider.id + R"(": true}})");
+    EXPECT_TRUE(other.call("friend/favorite", mark).list("friend_box").front().flag("data.favorite"));
+    EXPECT_FALSE(rider.call("friend/refresh").list("friend_box").front().flag("data.favorite"));
+    EXPECT_EQ(other.call("friend/rental_frame", fromRider).list("friend_detail").front().text("data.id"), rider.id);
+
+    EXPECT_EQ(other.call("friend/delete", fromRider).list("friend_box").front().text("operation"), "delete");
+    EXPECT_EQ(other.call("friend/delete", fromRider).getErrorCode(), 10460107);
+    EXPECT_EQ(other.call("friend/favorite", mark).getErrorCode(), 10460107);
+    EXPECT_TRUE(rider.call("friend/refresh").list("friend_box").empty());
+
+    ASSERT_EQ(ask(other.id), 0);
+    const Row denied = json::object({ { "user_ids", json::array({ rider.id }) } });
+    EXPECT_EQ(other.call("friend/deny", denied).getErrorCode(), 0);
+    EXPECT_EQ(other.call("friend/deny", denied).getErrorCode(), 10460108);
+}
+
+TEST_F(Friends, ASampleRiderIsFoundAndSaysYes)
+{
+    EXPECT_EQ(rider.call("friend/search", json::object({ { "user_id", "90002" } })).text("user.name"), "Tansy");
+    const auto nobody = rider.call("friend/search", json::object({ { "user_id", "7" } }));
+    EXPECT_TRUE(json_is_null(json_object_get(nobody.get(), "user")));
+    const Row many = json::object({ { "user_ids", json::array({ "90002", "90010", rider.id }) } });
+    EXPECT_EQ(rider.call("friend/multiple_search", many).list("users").size(), 3u);
+    const auto refused = rider.call("friend/multiple_request", many).list("users");
+    ASSERT_EQ(refused.size(), 2u);
+    EXPECT_EQ(refused[0].integer("code"), 10460102);
+    EXPECT_EQ(refused[1].text("id"), rider.id);
+    EXPECT_EQ(rider.call("friend/refresh").list("friend_box").front().text("data.id"), "90002");
+}

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/battle/rules/QuestChoice.h"
-#include "game/screens/friends/ControlableFriendLayerBase.h"
+#include "game/screens/social/ControlableFriendLayerBase.h"
 #include "game/screens/quest/lenders/SupporterRow.h"
 
 namespace korvan {

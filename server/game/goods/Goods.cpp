@@ -198,6 +198,20 @@ void giveAll(Call& call, const Row& reward)
         give(call, item);
 }
 
+void sendHeld(Call& call, const Row& reward)
+{
+    for (const Item& item : readItems(reward)) {
+        if (item.good == Good::Artifact)
+            call.send("artifact_box");
+        else if (item.good == Good::BikeSkin)
+            call.send("bike_skin_book", call.player.find("bike_skin_book", "bike_skin_master_id", item.id));
+        else if (item.good == Good::Unit && !isStacked(call.tables, item.id))
+            call.send("unit_box");
+        else if (item.good != Good::Unit || countHeld(call, item.good, item.id) > 0)
+            changeCount(call, item, 0);
+    }
+}
+
 korvan::JsonPtr giveCommonReward(Call& call, const std::string& rewardMasterId)
 {
     constexpr std::string_view PREFIX = "common_reward_";

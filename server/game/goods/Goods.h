@@ -57,6 +57,8 @@ int countHeld(Call& call, Good good, const std::string& id = "");
 // What a mission, a common reward, a mail or a file of data/players holds: "hc", "sc1", "units" and so on.
 std::vector<Item> readItems(const Row& reward);
 void giveAll(Call& call, const Row& reward);
+// Only sends the rows that such a gift would have changed.
+void sendHeld(Call& call, const Row& reward);
 
 // Gives what a row of the table "common_reward" holds. Returns it as an answer tells of a reward.
 korvan::JsonPtr giveCommonReward(Call& call, const std::string& rewardMasterId);

@@ -1,5 +1,4 @@
 #include "server/game/Area.h"
-#include "server/game/goods/Rank.h"
 #include "server/game/quests/Run.h"
 #include "server/game/state/Friendships.h"
 #include "server/game/state/Riders.h"
@@ -11,29 +10,36 @@ namespace server {
 
 namespace {
 
-constexpr int ALREADY_FRIENDS = 10460101;
-constexpr int THEIR_BOX_IS_FULL = 10460102;
-constexpr int OWN_BOX_IS_FULL = 10460103;
-constexpr int ALREADY_ASKED = 10460104;
-
-// A friend's row shows the friend as of now.
-void updateFriends(Call& call)
+// The friend whom the call names.
+Player findFriend(const Call& call, const std::string& id)
 {
-    for (auto [id, friendship] : json::members(getFriendships(call.player))) {
-        const Player other = call.findPlayer(std::string(id));
-        if (!other)
-            continue;
-        const Row row = describeLender(call, other);
-        json_object_update(row, friendship);
-        call.player.put("friend_box", "id", row);
+    const Player other = areFriends(call.player, id) ? call.findPlayer(id) : Player();
+    require(bool(other), NO_SUCH_FRIEND, "that is no friend");
+    return other;
+}
+
+void sendFriend(Call& call)
+{
+    call.send("friend_detail", describeFriend(call, findFriend(call, call.params.text("user_id"))));
+}
+
+// Only the caller sees the mark.
+void markFavorites(Call& call)
+{
+    for (auto [id, isFavorite] : json::members(call.params.object("target_friends"))) {
+        const Player other = findFriend(call, std::string(id));
+        getFriendships(call.player).open(id).set("favorite", json_is_true(isFavorite));
+        const Row row = describeFriend(call, other);
+        call.player.put(FRIEND_BOX, "id", row);
+        call.send(FRIEND_BOX, row);
     }
 }
 
-void sendFriends(Call& call)
+void deleteFriend(Call& call)
 {
-    updateFriends(call);
-    call.send("friend_box");
-    call.send("friend_request_box");
+    const Player other = findFriend(call, call.params.text("user_id"));
+    call.sendDeletion(FRIEND_BOX, json::object({ { "id", other.id } }));
+    unfriend(call.player, other);
 }
 
 // Some of the sample riders, others every ten minutes. Each of them lends a unit in all six slots.
@@ -53,14 +59,14 @@ void sendStrangers(Call& call, std::string_view section)
 void sendSupporters(Call& call)
 {
     updateFriends(call);
-    call.send("friend_box");
+    call.send(FRIEND_BOX);
     sendStrangers(call, "supporter_box");
 }
 
 void sendRentalFrame(Call& call)
 {
     updateFriends(call);
-    for (const Row& row : call.player.rows("friend_box"))
+    for (const Row& row : call.player.rows(FRIEND_BOX))
         call.send("elemental_friend_box", row);
     sendStrangers(call, "elemental_supporter_box");
 }
@@ -80,29 +86,6 @@ void noteSupporter(Call& call, Run& run)
     run.record.set("supporter_id", call.params.text("supporter_id"));
 }
 
-bool hasRoomForFriend(const Call& call)
-{
-    const int added = call.player.find("user_setting", "setting_id", ADDED_FRIEND_SLOTS_SETTING).integer("status");
-    return int(json_object_size(getFriendships(call.player)))
-        < getLimits(call).integer("max_number_of_friends") + added;
-}
-
-// It waits in the other's box of requests.
-void requestFriendship(Call& call)
-{
-    constexpr char REQUESTS[] = "friend_request_box";
-    const Player other = call.findPlayer(call.params.text("user_id"));
-    require(other && other.id != call.player.id, BAD_REQUEST, "there is nobody to ask");
-    require(!areFriends(call.player, other.id), ALREADY_FRIENDS, "they are friends");
-    require(!other.find(REQUESTS, "id", call.player.id), ALREADY_ASKED, "they have been asked");
-    require(hasRoomForFriend(call), OWN_BOX_IS_FULL, "no room for a friend");
-    require(hasRoomForFriend(call.onBehalfOf(other)), THEIR_BOX_IS_FULL, "the other has no room for a friend");
-
-    const Row row = describeLender(call, call.player);
-    row.setTime("created_at", call.now);
-    other.put(REQUESTS, "id", row);
-}
-
 void payForSupport(Call& call, Run& run)
 {
     const Player supporter = call.findPlayer(run.record.text("supporter_id"));
@@ -120,8 +103,9 @@ Area areaOfFriends()
 {
     return {
         .paths = {
-            { "friend/refresh", sendFriends },
-            { "friend/request", requestFriendship },
+            { "friend/rental_frame", sendFriend },
+            { "friend/favorite", markFavorites },
+            { "friend/delete", deleteFriend },
             { "quest/supporter", sendSupporters },
             { "supporter/rental_frame", sendRentalFrame },
         },

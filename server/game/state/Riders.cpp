@@ -10,8 +10,11 @@ namespace server {
 
 namespace {
 
+// "" leaves the slot empty.
 std::string giveUnit(Call& call, const std::string& masterId, int level)
 {
+    if (masterId.empty())
+        return "";
     const int cap = call.tables.find("unit", masterId).integer("max_level");
     const Given given = give(call, { Good::Unit, 1, masterId, std::min(level, cap) });
     return given.rows.empty() ? "" : given.rows.front().text(unit::ID);
@@ -42,6 +45,8 @@ void dressAsRider(Call& call, const Row& rider)
     for (size_t slot = 0; slot < std::min(lent.size(), std::size(LENDING_SLOTS)); ++slot)
         slots.set(fmt::format("{}_id", LENDING_SLOTS[slot]), giveUnit(call, lent[slot], level));
 
+    if (rider.flag("davozi"))
+        call.player.row("davozi").set("is_connected_davozi", true);
     for (const std::string& id : rider.texts("friends"))
         befriend(call.player, call.findPlayer(id), call.now);
 }
@@ -53,6 +58,7 @@ Row describeLender(const Call& call, const Player& lender)
         { "name", lender.info().text("name") },
         { "level", lender.info().integer("level") },
         { "last_accessed_at", std::to_string(getLastVisit(call, lender)) },
+        { "davozi", json::deepCopy(lender.sections.list("davozi").empty() ? Row() : lender.row("davozi")) },
         { "leader_unit", json::deepCopy(findUnit(lender, getCurrentDeck(lender).text("leader"))) },
     });
     const Row lent = row.open("rental_unit");

@@ -3,7 +3,7 @@
 #include "engine/scene/Node.h"
 #include "game/assets/AssetToken.h"
 #include "game/master/elements/Element.h"
-#include "game/screens/friends/FriendBoxSortType.h"
+#include "game/screens/social/FriendBoxSortType.h"
 
 namespace korvan {
 

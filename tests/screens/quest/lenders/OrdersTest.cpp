@@ -1,6 +1,6 @@
 #include "game/master/quests/QuestMaster.h"
-#include "game/screens/friends/FriendFilter.h"
-#include "game/screens/friends/FriendSort.h"
+#include "game/screens/social/FriendFilter.h"
+#include "game/screens/social/FriendSort.h"
 #include "game/screens/quest/lenders/SupporterRow.h"
 #include "game/userdata/friends/Friend.h"
 #include "game/userdata/friends/StrongSupporter.h"

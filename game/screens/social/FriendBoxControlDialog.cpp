@@ -1,4 +1,4 @@
-#include "game/screens/friends/FriendBoxControlDialog.h"
+#include "game/screens/social/FriendBoxControlDialog.h"
 
 #include "game/app/unitbox/dialogs/withUnitFilters.h"
 #include "game/userdata/settings/UserSettings.h"

@@ -1,8 +1,8 @@
-#include "game/screens/friends/ControlableFriendLayerBase.h"
+#include "game/screens/social/ControlableFriendLayerBase.h"
 
 #include "game/base/StringResource.h"
 #include "game/platform/sound/MenuSound.h"
-#include "game/screens/friends/FriendBoxControlDialog.h"
+#include "game/screens/social/FriendBoxControlDialog.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {

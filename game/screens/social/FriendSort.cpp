@@ -1,4 +1,4 @@
-#include "game/screens/friends/FriendSort.h"
+#include "game/screens/social/FriendSort.h"
 
 #include "game/app/unitbox/UnitSort.h"
 #include "game/master/owned/Unit2.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/battle/rules/decks/DeckInfoUtil.h"
-#include "game/screens/friends/FriendBoxFilterType.h"
+#include "game/screens/social/FriendBoxFilterType.h"
 
 #include <memory>
 #include <vector>

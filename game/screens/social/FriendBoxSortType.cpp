@@ -1,4 +1,4 @@
-#include "game/screens/friends/FriendBoxSortType.h"
+#include "game/screens/social/FriendBoxSortType.h"
 
 #include "game/base/StringResource.h"
 

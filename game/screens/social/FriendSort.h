@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/master/elements/Element.h"
-#include "game/screens/friends/FriendBoxSortType.h"
+#include "game/screens/social/FriendBoxSortType.h"
 
 #include <memory>
 #include <vector>

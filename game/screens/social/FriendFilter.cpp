@@ -1,4 +1,4 @@
-#include "game/screens/friends/FriendFilter.h"
+#include "game/screens/social/FriendFilter.h"
 
 #include "game/app/unitbox/UnitCriteria.h"
 #include "game/battle/rules/decks/CyclicDeckRuleChecker.h"

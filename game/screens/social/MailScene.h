@@ -1,0 +1,48 @@
+#pragma once
+
+#include "game/assets/AssetToken.h"
+#include "game/ui/grid/GridViewLayer.h"
+#include "game/ui/layers/ModalLayer.h"
+#include "game/ui/layout/LayoutLoaderNode.h"
+
+namespace korvan {
+
+class Mail;
+class VerticalScrollBar;
+
+// The mailbox: all letters, the newest first. Reading one, or all at once, brings what is enclosed.
+class MailScene : public ModalLayer {
+public:
+    static engine::Ref<MailScene> create(const AssetToken& token) { return engine::create<MailScene>(token); }
+    static void getRequiredAssets(AssetNames& files);
+    bool init(const AssetToken& token);
+
+    void onAndroidBackKeyPressed() override { leave(); }
+
+private:
+    using MailPtr = std::shared_ptr<Mail>;
+
+    void buildContent();
+    void leave();
+    void refresh();
+
+    void relayout();
+    void listMail(const std::vector<MailPtr>& mails);
+    void updateUnreadCount();
+
+    void readMail(const std::string& id);
+    void openMail(const std::string& id);
+    void onReadAllPressed();
+    void readAllMail(const std::vector<std::string>& ids);
+
+    AssetToken token;
+    LayoutLoaderNode* root = nullptr;
+    engine::Ref<ListViewLayer<MailPtr>> list;
+    VerticalScrollBar* scrollBar = nullptr;
+    int shownUnreadCount = -1;
+    int relayoutCount = 0;
+    bool isClosing = false;
+    bool isRefreshing = false;
+};
+
+}

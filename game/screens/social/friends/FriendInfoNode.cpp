@@ -1,0 +1,94 @@
+#include "game/screens/social/friends/FriendInfoNode.h"
+
+#include "engine/graphics/nodes/Sprite.h"
+#include "engine/text/Label.h"
+#include "game/app/unitbox/showSortedValue.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
+#include "game/screens/social/friends/shownName.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/thumbnails/UnitNode.h"
+#include "game/userdata/friends/Friend.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { UNIT = 1, NAME = 2, DAVOZI = 3, RANK = 6, LAST_VISIT = 10 };
+
+constexpr auto MARK = Resources::Image::DAVOZI38;
+
+}
+
+void FriendInfoNode::getRequiredAssets(AssetNames& files)
+{
+    UnitNode::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::FriendInfoInfo, MARK);
+}
+
+void FriendInfoNode::getRequiredContentAssets(AssetNames& files, const Player& player)
+{
+    UnitNode::getRequiredContentAssets(files, player->getLeaderUnit());
+}
+
+bool FriendInfoNode::init(const AssetToken& granted)
+{
+    token = granted;
+    const auto layout = loadLayout(token, Resources::Layout::FriendInfoInfo);
+    root = layout;
+    addChild(layout);
+    setContentSize(layout->getContentSize());
+
+    const auto mark = AssetFileUtils::getSprite(token, Resources::getPath(MARK));
+    Node* place = root->child(DAVOZI);
+    mark->setPosition({ place->getContentSize().width / 2, place->getContentSize().height / 2 });
+    place->addChild(mark);
+
+    const auto picture = UnitNode::create(token);
+    unitNode = picture;
+    root->child(UNIT)->addChild(picture);
+    return true;
+}
+
+void FriendInfoNode::updateToken(const AssetToken& newToken)
+{
+    token = newToken;
+    unitNode->updateToken(newToken);
+}
+
+void FriendInfoNode::setFriend(const std::shared_ptr<Friend>& shown, bool isLinked)
+{
+    setFriendRequest(shown, isLinked);
+    unitNode->setFavoriteSpriteVisibility(shown->isFavorite());
+}
+
+void FriendInfoNode::setFriendRequest(const Player& shown, bool isLinked)
+{
+    player = shown;
+    unitNode->setUnit(player->getLeaderUnit());
+    unitNode->setLevelLabelMode(UnitNode::LevelLabelMode::Level);
+    root->child(DAVOZI)->setVisible(isLinked);
+    root->child<Label>(NAME)->setString(shownName(player->getName()));
+    root->child<Label>(RANK)->setString(tableText("common_number", player->getLevel()));
+    root->child<Label>(LAST_VISIT)->setString(LayoutLoader::getTimestampAgo(player->getLastAccessedAt()));
+}
+
+void FriendInfoNode::setSortType(FriendBoxSortType type)
+{
+    const auto ofUnit = toUnitBoxSortType(type);
+    // Every picture shows the rarity by its frame already.
+    const bool isShown = ofUnit && ofUnit != UnitBoxSortType::RARITY;
+    showSortedValue(*unitNode, unitNode->getUnit(), isShown ? *ofUnit : UnitBoxSortType::LEVEL);
+}
+
+bool FriendInfoNode::containsPointInDavoziNode(Point location) const
+{
+    const Node* mark = root->child(DAVOZI);
+    return mark->isVisible() && UIUtil::containLocation(mark, location);
+}
+
+}

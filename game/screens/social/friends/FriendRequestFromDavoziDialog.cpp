@@ -1,0 +1,178 @@
+#include "game/screens/social/FriendRequestFromDavoziDialog.h"
+
+#include "game/app/SceneBase.h"
+#include "game/app/pushScreen.h"
+#include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
+#include "game/net/GameServerRequest.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/social/friends/FriendInfoNode.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/layers/LoadingLayer.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/menu/MenuListLayer.h"
+#include "game/ui/scroll/FastScrollView.h"
+#include "game/ui/scroll/VerticalScrollBar.h"
+#include "game/ui/widgets/Button.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/friends/Friend.h"
+#include "game/userdata/settings/UserSettings.h"
+
+#include <algorithm>
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { NO = 5, YES, LIST = 11 };
+enum ListTag { SCROLL_VIEW = 1, SCROLL_BAR };
+constexpr int PANEL_Z = 5;
+
+bool isFriendBoxFull()
+{
+    const auto* player = UserData::getInstance();
+    return player->getNumberOfIdentifier(UserData::TYPE_FRIENDS) >= player->getMaxFriendBoxSize();
+}
+
+}
+
+void FriendRequestFromDavoziDialog::open()
+{
+    if (UserSettings::getFriendRequestIds().empty())
+        return;
+    if (isFriendBoxFull()) {
+        UserSettings::removeFriendRequestIds();
+        return CommonDialog::create(nullptr, tableText("friend_error_accept_by_your_box_2"))->show();
+    }
+    AssetNames files;
+    getRequiredAssets(files);
+    fetchFiles(files, [](const AssetToken& granted) { create(granted)->show(); });
+}
+
+void FriendRequestFromDavoziDialog::getRequiredAssets(AssetNames& files)
+{
+    MenuListLayer::getRequiredAssets(files);
+    VerticalScrollBar::getRequiredAssets(files);
+    FriendInfoNode::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::FriendDAVOZIApproval);
+}
+
+bool FriendRequestFromDavoziDialog::init(const AssetToken& granted)
+{
+    token = granted;
+    return ModalLayer::init();
+}
+
+void FriendRequestFromDavoziDialog::show(Scene* scene)
+{
+    ModalLayer::show(scene);
+    setAndroidBackKeyEnabled(false);
+    lookUp();
+}
+
+void FriendRequestFromDavoziDialog::dismiss()
+{
+    UserSettings::removeFriendRequestIds();
+    setAndroidBackKeyEnabled(true);
+    ModalLayer::dismiss();
+}
+
+// Only the two buttons lead out.
+void FriendRequestFromDavoziDialog::setAndroidBackKeyEnabled(bool enable)
+{
+    if (auto* scene = runningSceneAs<SceneBase>())
+        scene->setIsAndroidBackKeyEnabled(enable);
+}
+
+void FriendRequestFromDavoziDialog::fail(GameServerRequest& failed)
+{
+    dismiss();
+    failed.handleErrors(nullptr);
+}
+
+void FriendRequestFromDavoziDialog::lookUp()
+{
+    auto request = std::make_shared<GameServerRequest>("friend/multiple_search");
+    request->addParam("user_ids", UserSettings::getFriendRequestIds());
+    LoadingLayer::send(
+        request, whileAlive(this, [this](GameServerRequest& answered) { listUsers(answered); }),
+        whileAlive(this, [this](GameServerRequest& failed) { fail(failed); }));
+}
+
+void FriendRequestFromDavoziDialog::listUsers(const GameServerRequest& answered)
+{
+    AssetNames files;
+    getRequiredAssets(files);
+    for (json_t* user : json::items(json_object_get(answered.getResponse().get(), "users"))) {
+        users.push_back(Friend::create(user));
+        FriendInfoNode::getRequiredContentAssets(files, users.back());
+    }
+    AssetFileUtils::prepareAssets(
+        files, whileAlive(this, [this](const AssetToken& granted) { showUsers(granted); }));
+}
+
+void FriendRequestFromDavoziDialog::showUsers(const AssetToken& granted)
+{
+    token = granted;
+    const auto layout = loadLayout(token, Resources::Layout::FriendDAVOZIApproval);
+    layout->updateOffset();
+    addChild(layout, PANEL_Z);
+    panel = layout;
+    panel->child<Button>(YES)->addTapHandler([this] { onFriendRequestDavoziYes(); });
+    panel->child<Button>(NO)->addTapHandler([this] { onFriendRequestDavoziNo(); });
+
+    MenuListLayer::Nodes rows;
+    for (const auto& user : users) {
+        const auto row = FriendInfoNode::create(token);
+        row->setFriend(user, true);
+        rows.push_back(row);
+    }
+    const auto list = MenuListLayer::create(token);
+    list->setupScroll(childOf<FastScrollView>(panel->child(LIST), SCROLL_VIEW));
+    list->setupList(std::move(rows), true);
+    childOf<VerticalScrollBar>(panel->child(LIST), SCROLL_BAR)->setScrollHeight(list->getScrollContentSize().height);
+}
+
+void FriendRequestFromDavoziDialog::onFriendRequestDavoziYes()
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    std::vector<std::string> ids;
+    std::ranges::transform(users, std::back_inserter(ids), [](const auto& user) { return user->getID(); });
+    auto request = std::make_shared<GameServerRequest>("friend/multiple_request");
+    request->addParam("user_ids", ids);
+    request->addParam("reason", "davozi");
+    UserSettings::removeFriendRequestIds();
+    panel->setVisible(false);
+    LoadingLayer::send(
+        request, whileAlive(this, [this](GameServerRequest& answered) {
+            CommonDialog::showNotice(describeResult(answered), whileAlive(this, [this] { dismiss(); }));
+        }),
+        whileAlive(this, [this](GameServerRequest& failed) { fail(failed); }));
+}
+
+void FriendRequestFromDavoziDialog::onFriendRequestDavoziNo()
+{
+    MenuSound::play(MenuSound::CANCEL);
+    dismiss();
+}
+
+// The answer names those who couldn't be asked.
+std::string FriendRequestFromDavoziDialog::describeResult(const GameServerRequest& answered) const
+{
+    std::string names;
+    const auto add = [&names](const std::string& name) { names += (names.empty() ? "" : ", ") + name; };
+    const auto* player = UserData::getInstance();
+    for (json_t* refused : json::items(json_object_get(answered.getResponse().get(), "users"))) {
+        const std::string id(json::text(json_object_get(refused, "id")));
+        const auto listed = std::ranges::find(users, id, [](const auto& user) { return user->getID(); });
+        if (listed != users.end())
+            add((*listed)->getName());
+        if (id == player->getID())
+            add(player->getName());
+    }
+    return names.empty() ? tableText("friend_sent_request") : tableText("friend_error_friend_davozi_multipule", names);
+}
+
+}

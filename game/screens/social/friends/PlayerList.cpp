@@ -1,0 +1,157 @@
+#include "game/screens/social/friends/PlayerList.h"
+
+#include "engine/text/Label.h"
+#include "game/app/SceneManager.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/assetPath.h"
+#include "game/base/callIfSet.h"
+#include "game/net/GameServerRequest.h"
+#include "game/platform/links/DavoziUtil.h"
+#include "game/screens/social/socialHeader.h"
+#include "game/screens/units/UnitStatusScene.h"
+#include "game/ui/layers/LoadingLayer.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/menu/MenuListLayer.h"
+#include "game/ui/scroll/FastScrollView.h"
+#include "game/ui/scroll/VerticalScrollBar.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/friends/FriendRequest.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { LIST = 12 };
+enum ListTag { SCROLL_VIEW = 1, SCROLL_BAR };
+enum Z { CONTENT_Z = 1, HEADER_Z };
+
+constexpr Color EMPTY_TEXT_COLOR{ 40, 48, 59 };
+constexpr float EMPTY_TEXT_SCALE = 11.f / 19;
+
+Ref<Label> createEmptyText(const AssetToken& token, const std::string& text)
+{
+    const auto label = Label::create();
+    label->setBitmapFont(assetPath(token, Resources::Font::UI));
+    label->setString(text);
+    label->setColor(EMPTY_TEXT_COLOR);
+    label->setScale(EMPTY_TEXT_SCALE);
+    return label;
+}
+
+}
+
+void PlayerList::getRequiredAssets(AssetNames& files)
+{
+    HeaderNode::getRequiredAssets(files);
+    MenuListLayer::getRequiredAssets(files);
+    VerticalScrollBar::getRequiredAssets(files);
+    FriendInfoNode::getRequiredAssets(files);
+}
+
+bool PlayerList::isLinked(const FriendRequest& player)
+{
+    return UserData::getInstance()->getDavozi()->isConnectedDavozi && player.getDavozi()->isConnectedDavozi;
+}
+
+bool PlayerList::init(const AssetToken& granted, ModalLayer& owner, Resources::Layout layout)
+{
+    token = granted;
+    screen = &owner;
+    screen->setOnAndroidBackKeyCallback([this] { leave(); });
+    const auto content = loadLayout(token, layout);
+    content->updateOffset();
+    addChild(content, CONTENT_Z);
+    root = content;
+    addChild(createSocialHeader(token, [this] { leave(); }, [this] { renew(); }), HEADER_Z);
+    buildList();
+    return true;
+}
+
+void PlayerList::buildList()
+{
+    Node* container = root->child(LIST);
+    scrollBar = childOf<VerticalScrollBar>(container, SCROLL_BAR);
+    const auto menu = MenuListLayer::create(token);
+    list = menu;
+    list->setupScroll(childOf<FastScrollView>(container, SCROLL_VIEW));
+    list->setOnSelectedCallback([this](int, Node* node, Point location) {
+        const auto* row = dynamic_cast<FriendInfoNode*>(node);
+        if (row && row->containsPointInDavoziNode(location))
+            DavoziUtil::openDavoziProfileScheme(row->getPlayer()->getID());
+        else if (row)
+            callIfSet(onPicked, row->getPlayer());
+    });
+    list->setOnLongPressedCallback([](int, Node* node) {
+        if (const auto* row = dynamic_cast<FriendInfoNode*>(node))
+            UnitStatusScene::showUnitStatus(row->getPlayer()->getLeaderUnit(), false, true);
+    });
+}
+
+void PlayerList::show(
+    std::vector<Player> players, const std::string& emptyText, Fill fill, std::function<void()> onListed)
+{
+    for (const auto& old : list->getItems())
+        old->removeFromParent();
+    list->setupList({}, true);
+
+    AssetNames files;
+    FriendInfoNode::getRequiredAssets(files);
+    addAssets(files, Resources::Font::UI);
+    for (const Player& player : players)
+        FriendInfoNode::getRequiredContentAssets(files, player);
+    const int thisShow = ++showCount;
+    AssetFileUtils::prepareAssets(files, whileAlive(this, [=, this](const AssetToken& granted) {
+        if (thisShow != showCount)
+            return;
+        token = granted;
+        fillList(players, emptyText, fill);
+        callIfSet(onListed);
+    }));
+}
+
+void PlayerList::fillList(const std::vector<Player>& players, const std::string& emptyText, const Fill& fill)
+{
+    while (rows.size() < players.size())
+        rows.push_back(FriendInfoNode::create(token));
+
+    MenuListLayer::Nodes nodes;
+    for (size_t index = 0; index < players.size(); ++index) {
+        rows[index]->updateToken(token);
+        fill(*rows[index], static_cast<int>(index));
+        nodes.push_back(rows[index]);
+    }
+    if (nodes.empty() && !emptyText.empty())
+        nodes.push_back(createEmptyText(token, emptyText));
+    list->setupList(std::move(nodes), true);
+    scrollBar->setScrollHeight(list->getScrollContentSize().height);
+}
+
+void PlayerList::renew()
+{
+    if (std::exchange(isBusy, true))
+        return;
+    const auto finish = whileAlive(this, [this] { isBusy = false; });
+    LoadingLayer::send(std::make_shared<GameServerRequest>("friend/refresh"),
+        [finish, show = whileAlive(this, [this] { callIfSet(onRenewed); })](GameServerRequest&) {
+            finish();
+            show();
+        },
+        [finish](GameServerRequest& failed) {
+            finish();
+            failed.handleErrors(nullptr);
+        });
+}
+
+void PlayerList::leave()
+{
+    if (std::exchange(isBusy, true))
+        return;
+    auto* lenders = SceneManager::getInstance();
+    if (lenders->getNeedRefreshRentalUnit())
+        lenders->refreshRentalUnitMap();
+    screen->dismiss();
+}
+
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "game/assets/AssetToken.h"
+#include "game/base/Resources.h"
+#include "game/screens/social/friends/FriendInfoNode.h"
+#include "game/ui/layout/LayoutLoaderNode.h"
+
+namespace korvan {
+
+class MenuListLayer;
+class ModalLayer;
+class VerticalScrollBar;
+
+// What the screens of friends and of requests share: the header, the list, its renewal from the server and the way out.
+//
+//     list = PlayerList::create(token, *this, Resources::Layout::FriendInfo);
+//     list->onPicked = [this](const auto& player) { ... };
+//     list->onRenewed = [this] { showFriends(); };
+class PlayerList : public engine::Node {
+public:
+    using Player = std::shared_ptr<FriendRequest>;
+    using Fill = std::function<void(FriendInfoNode& row, int index)>;
+
+    // `screen` is what holds it, and what it closes.
+    static engine::Ref<PlayerList> create(const AssetToken& token, ModalLayer& screen, Resources::Layout layout)
+    {
+        return engine::create<PlayerList>(token, screen, layout);
+    }
+    static void getRequiredAssets(AssetNames& files);
+    bool init(const AssetToken& token, ModalLayer& screen, Resources::Layout layout);
+
+    LayoutLoaderNode& getRoot() { return *root; }
+
+    // Fetches the players' pictures and lists them, or the text when there are none. Only the latest call counts.
+    void show(std::vector<Player> players, const std::string& emptyText, Fill fill, std::function<void()> onListed);
+
+    // Asks the server for all friends and requests.
+    void renew();
+
+    // Whether both of them use the partner's community app.
+    static bool isLinked(const FriendRequest& player);
+
+    std::function<void(const Player&)> onPicked;
+    std::function<void()> onRenewed;
+
+private:
+    void buildList();
+    void fillList(const std::vector<Player>& players, const std::string& emptyText, const Fill& fill);
+    void leave();
+
+    AssetToken token;
+    ModalLayer* screen = nullptr;
+    LayoutLoaderNode* root = nullptr;
+    MenuListLayer* list = nullptr;
+    VerticalScrollBar* scrollBar = nullptr;
+    std::vector<engine::Ref<FriendInfoNode>> rows; // used again for each new list
+    int showCount = 0;
+    bool isBusy = false; // renewing, or closing
+};
+
+}

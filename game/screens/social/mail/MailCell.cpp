@@ -1,0 +1,87 @@
+#include "game/screens/social/mail/MailCell.h"
+
+#include "engine/graphics/nodes/Sprite.h"
+#include "engine/text/Label.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/assetPath.h"
+#include "game/base/ColorUtil.h"
+#include "game/base/StringResource.h"
+#include "game/master/home/MailSenderMaster.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/userdata/mail/Mail.h"
+
+#include <algorithm>
+#include <cmath>
+#include <ctime>
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { SENDER_IMAGE = 1, SENDER = 2, TITLE = 4, AGE = 5, UNREAD = 7 };
+
+constexpr long HOUR = 3600;
+constexpr long DAY = 24 * HOUR;
+
+int roundUp(long seconds, long unit, int most)
+{
+    return std::min(static_cast<int>(std::ceil(static_cast<float>(seconds) / static_cast<float>(unit))), most);
+}
+
+}
+
+void addSenderImage(AssetNames& files, const Mail& mail)
+{
+    const auto sender = mail.getSender();
+    if (sender && !sender->getImagePath().empty())
+        files.insert(sender->getImagePath());
+}
+
+void showSenderImage(const AssetToken& token, Node* frame, const Mail& mail)
+{
+    const auto sender = mail.getSender();
+    const bool hasImage = sender && !sender->getImagePath().empty();
+    frame->setVisible(hasImage);
+    if (auto* sprite = dynamic_cast<Sprite*>(frame); sprite && hasImage)
+        sprite->setTexture(AssetFileUtils::getSprite(token, sender->getImagePath())->getTexture());
+}
+
+void MailCell::getRequiredAssets(AssetNames& files)
+{
+    addAssets(files, Resources::Layout::HomeMailInfo);
+}
+
+bool MailCell::init(const AssetToken& granted)
+{
+    token = granted;
+    const auto layout = loadLayout(token, Resources::Layout::HomeMailInfo);
+    root = layout;
+    addChild(layout);
+    setContentSize(layout->getContentSize());
+    root->child(UNREAD)->setColor(ColorUtil::disabledStringColor());
+    return true;
+}
+
+void MailCell::show(const Mail& mail)
+{
+    const auto sender = mail.getSender();
+    showSenderImage(token, root->child(SENDER_IMAGE), mail);
+    root->child<Label>(SENDER)->setString(sender ? sender->getName() : "");
+    root->child<Label>(TITLE)->setString(mail.getTitle());
+    root->child<Label>(AGE)->setString(describeAge(std::time(nullptr) - std::atol(mail.getCanReadAt().c_str())));
+    root->child(UNREAD)->setVisible(Mail::get(mail.getID())->getStatus() == Mail::UNREAD);
+}
+
+std::string MailCell::describeAge(long seconds)
+{
+    seconds = std::max(seconds, 0L);
+    if (seconds < HOUR)
+        return tableText("mail_time_minutes", roundUp(seconds, 60, 59));
+    if (seconds < DAY)
+        return tableText("mail_time_hours", roundUp(seconds, HOUR, 23));
+    return tableText("mail_time_days", static_cast<int>(std::min(seconds / DAY, 999L)));
+}
+
+}

@@ -1,0 +1,95 @@
+#include "game/screens/social/mail/MailReward.h"
+
+#include "game/userdata/UserData.h"
+#include "game/userdata/gacha/GachaTicketData.h"
+#include "game/userdata/rows/RowFields.h"
+
+namespace korvan {
+
+namespace {
+
+using enum MailRewardType;
+
+constexpr std::pair<const char*, MailRewardType> AMOUNTS[] = {
+    { "sc1", SC1 },
+    { "sc2", SC2 },
+    { "hc", HC },
+    { "ring", RING },
+    { "anima", ANIMA },
+};
+
+// The rows that an answer carries in one of its sections.
+std::vector<json_t*> rowsOf(const json_t* answer, const char* section)
+{
+    std::vector<json_t*> rows;
+    for (json_t* entry : json::items(json_object_get(answer, section))) {
+        if (json_t* data = json_object_get(entry, "data"); json_is_object(data))
+            rows.push_back(data);
+    }
+    return rows;
+}
+
+int integerOf(const json_t* row, const char* key)
+{
+    return static_cast<int>(json_integer_value(json_object_get(row, key)));
+}
+
+}
+
+MailReward::Held MailReward::Held::now()
+{
+    const auto* player = UserData::getInstance();
+    Held held{ .questKeys = player->getQuestOpenKey() };
+    for (const auto& ticket : player->getCurrentGachaTicketList())
+        held.tickets[ticket->getMasterId()] = ticket->getCount();
+    return held;
+}
+
+std::shared_ptr<MailReward> MailReward::create(const JsonPtr& answer, const Held& before)
+{
+    auto reward = std::make_shared<MailReward>();
+    for (const json_t* mail : rowsOf(answer.get(), "mail_box"))
+        reward->addMail(mail);
+    reward->addTotals(answer.get(), before);
+    return reward;
+}
+
+void MailReward::addMail(const json_t* mail)
+{
+    for (const auto& [key, type] : AMOUNTS) {
+        const int amount = integerOf(mail, key);
+        if (type == ANIMA ? amount > 0 : amount != 0)
+            dataList.push_back({ .type = type, .count = amount });
+    }
+    addEach(json_object_get(mail, "units"), "unit_master_id", UNIT);
+    addEach(json_object_get(mail, "artifacts"), "artifact_master_id", ARTIFACT);
+}
+
+void MailReward::addEach(const json_t* list, const char* idKey, MailRewardType type)
+{
+    for (const json_t* row : json::items(list)) {
+        const std::string id(json::text(json_object_get(row, idKey)));
+        if (!id.empty())
+            dataList.push_back({ type, id, 1, integerOf(row, "level") });
+    }
+}
+
+void MailReward::addTotals(const json_t* answer, const Held& before)
+{
+    for (const json_t* row : rowsOf(answer, "gacha_ticket")) {
+        const std::string id(json::text(json_object_get(row, "gacha_ticket_master_id")));
+        const auto held = before.tickets.find(id);
+        const int count = integerOf(row, "count") - (held == before.tickets.end() ? 0 : held->second);
+        if (!id.empty())
+            dataList.push_back({ GACHA_TICKET, id, count });
+    }
+    for (const json_t* row : rowsOf(answer, "quest_open_key"))
+        dataList.push_back({ .type = QUEST_OPEN_KEY, .count = integerOf(row, "count") - before.questKeys });
+    for (const json_t* row : rowsOf(answer, "bike_skin_book")) {
+        const std::string id(json::text(json_object_get(row, "bike_skin_master_id")));
+        if (!id.empty())
+            dataList.push_back({ BIKE_SKIN, id, 1 });
+    }
+}
+
+}

@@ -1,0 +1,136 @@
+#include "game/screens/social/mail/MailRewardDialog.h"
+
+#include "engine/graphics/nodes/Sprite.h"
+#include "engine/text/Label.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
+#include "game/master/bikes/BikeSkinMaster.h"
+#include "game/master/gacha/GachaTicketMaster.h"
+#include "game/master/units/ArtifactMaster.h"
+#include "game/master/units/UnitMaster.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/menu/MenuListLayer.h"
+#include "game/ui/scroll/FastScrollView.h"
+#include "game/ui/scroll/VerticalScrollBar.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { MESSAGE = 1, TITLE = 4, WELL = 5, NOTHING = 6, LIST = 12 };
+enum ListTag { SCROLL_VIEW = 1, SCROLL_BAR };
+enum RowTag { TEXT = 1, ICON = 3 };
+
+constexpr float ICON_SIZE = 60;
+
+struct Line {
+    std::string icon;
+    std::string text;
+};
+
+std::string nameItem(const std::string& name, int count)
+{
+    return tableText("dialog_modal58_reward_gacha_ticket", name, count);
+}
+
+// Nothing for what the tables don't know.
+std::optional<Line> describe(const MailRewardData& data)
+{
+    using enum Resources::Image;
+    using enum MailRewardType;
+    const int count = data.count;
+    switch (data.type) {
+    case SC1: return Line{ Resources::getPath(Sizuku112), tableText("dialog_modal58_reward_sc1", count) };
+    case SC2: return Line{ Resources::getPath(Chip112), tableText("dialog_modal58_reward_sc2", count) };
+    case HC: return Line{ Resources::getPath(Brenholt112), tableText("dialog_modal58_reward_hc", count) };
+    case RING: return Line{ Resources::getPath(Karma38), nameItem("カルマ", count) };
+    case ANIMA: return Line{ Resources::getPath(Anima121), nameItem("アニマ", count) };
+    case QUEST_OPEN_KEY: return Line{ Resources::getPath(Questkey112), nameItem(tableText("common_key"), count) };
+    case UNIT:
+        if (const auto unit = UnitMaster::get(data.masterId))
+            return Line{ unit->getFrameImagePath(),
+                tableText("dialog_modal58_reward_unit", unit->getName(), data.level, count) };
+        return {};
+    case ARTIFACT:
+        if (const auto artifact = ArtifactMaster::get(data.masterId))
+            return Line{ artifact->getFrameImagePath(), nameItem(artifact->getName(), count) };
+        return {};
+    case GACHA_TICKET:
+        if (const auto ticket = GachaTicketMaster::get(data.masterId))
+            return Line{ ticket->getImagePath(), nameItem(ticket->getName(), count) };
+        return {};
+    case BIKE_SKIN:
+        if (const auto skin = BikeSkinMaster::get(data.masterId))
+            return Line{ skin->getThumbImagePath(), nameItem(skin->getName(), count) };
+        return {};
+    case NONE: return {};
+    }
+    return {};
+}
+
+Ref<Node> createRow(const AssetToken& token, const Line& line)
+{
+    const auto row = loadLayout(token, Resources::Layout::Modal58Parts);
+    row->child<Label>(TEXT)->setString(line.text);
+    Node* frame = row->child(ICON);
+    frame->setVisible(false);
+    const auto icon = AssetFileUtils::getSprite(token, line.icon);
+    icon->setScale(ICON_SIZE / icon->getContentSize().width);
+    icon->setPosition(frame->getPosition());
+    row->addChild(icon, frame->getLocalZOrder());
+    return row;
+}
+
+}
+
+void MailRewardDialog::getRequiredAssets(AssetNames& files)
+{
+    AbsDialog::getRequiredAssets(files);
+    MenuListLayer::getRequiredAssets(files);
+    VerticalScrollBar::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::Modal58, Resources::Layout::Modal58Parts);
+}
+
+void MailRewardDialog::getRequiredContentAssets(AssetNames& files, const MailReward& reward)
+{
+    for (const MailRewardData& data : reward.getDataList()) {
+        if (const auto line = describe(data))
+            files.insert(line->icon);
+    }
+}
+
+bool MailRewardDialog::init(const AssetToken& granted, const Reward& shown)
+{
+    reward = shown;
+    if (!AbsDialog::init(granted))
+        return false;
+    setupButtons(DIALOG_TYPE_OK);
+    return true;
+}
+
+Ref<Node> MailRewardDialog::setupContent(LayoutLoader* loader)
+{
+    const auto content = loader->loadFromJson(token, Resources::Layout::Modal58);
+    const bool isEmpty = reward->getDataList().empty();
+    content->child<Label>(TITLE)->setString(tableText("mail_READ_ALL_MAIL_TITLE"));
+    content->child<Label>(MESSAGE)->setString(tableText("mail_READ_ALL_MAIL_MSG"));
+    content->child<Label>(NOTHING)->setString(tableText("mail_READ_ALL_MAIL_NO_REWARD"));
+    content->setChildrenVisible({ MESSAGE, WELL, LIST }, !isEmpty);
+    content->child(NOTHING)->setVisible(isEmpty);
+
+    MenuListLayer::Nodes rows;
+    for (const MailRewardData& data : reward->getDataList()) {
+        if (const auto line = describe(data))
+            rows.push_back(createRow(token, *line));
+    }
+    const auto list = MenuListLayer::create(token);
+    list->setupScroll(childOf<FastScrollView>(content->child(LIST), SCROLL_VIEW));
+    list->setupList(std::move(rows), true);
+    childOf<VerticalScrollBar>(content->child(LIST), SCROLL_BAR)->setScrollHeight(list->getScrollContentSize().height);
+    return content;
+}
+
+}

@@ -1,0 +1,246 @@
+#include "game/screens/social/MailScene.h"
+
+#include "engine/text/Label.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
+#include "game/net/GameServerRequest.h"
+#include "game/platform/sdk/Analytics.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/social/mail/MailCell.h"
+#include "game/screens/social/mail/MailRewardDialog.h"
+#include "game/screens/social/mail/MailViewerDialog.h"
+#include "game/screens/social/socialHeader.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/layers/LoadingLayer.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/scroll/VerticalScrollBar.h"
+#include "game/ui/widgets/Button.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/gacha/GachaTicketData.h"
+#include "game/userdata/mail/Mail.h"
+
+#include <algorithm>
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { UNREAD_COUNT = 7, READ_ALL = 10, LIST = 14, EMPTY = 24 };
+enum ListTag { SCROLL_VIEW = 1, SCROLL_BAR };
+enum Z { CONTENT_Z = 1, HEADER_Z };
+
+constexpr int READ_ALREADY = 10440101;
+constexpr float CELL_HEIGHT = 108;
+constexpr float TOP_MARGIN = 12;
+constexpr float LEFT_MARGIN = 27;
+constexpr char REWARD_REASON[] = "邮件奖励";
+constexpr char READ_ALL_FAILED[] = "エラーが発生しました";
+
+class MailList : public ListViewLayer<std::shared_ptr<Mail>> {
+public:
+    static Ref<MailList> create(const AssetToken& token) { return engine::create<MailList>(token); }
+    bool init(const AssetToken& granted)
+    {
+        token = granted;
+        return ListViewLayer::init();
+    }
+
+    Ref<Node> getItem(Node* reused, int index) override
+    {
+        const Ref<MailCell> cell = reused ? Ref(static_cast<MailCell*>(reused)) : MailCell::create(token);
+        cell->show(*items[index]);
+        return cell;
+    }
+    float getItemHeight() override { return CELL_HEIGHT; }
+
+private:
+    AssetToken token;
+};
+
+std::vector<std::shared_ptr<Mail>> sortByTime(std::vector<std::shared_ptr<Mail>> mails)
+{
+    std::vector<std::pair<long, std::shared_ptr<Mail>>> dated;
+    for (auto& mail : mails)
+        dated.emplace_back(std::atol(mail->getCanReadAt().c_str()), std::move(mail));
+    std::ranges::stable_sort(dated, std::greater(), [](const auto& each) { return each.first; });
+    std::ranges::transform(dated, mails.begin(), [](auto& each) { return std::move(each.second); });
+    return mails;
+}
+
+std::shared_ptr<GameServerRequest> requestReading(const std::vector<std::string>& ids)
+{
+    auto request = std::make_shared<GameServerRequest>("mail/read");
+    request->addParam("mail_ids", ids);
+    return request;
+}
+
+}
+
+void MailScene::getRequiredAssets(AssetNames& files)
+{
+    HeaderNode::getRequiredAssets(files);
+    CommonDialog::getRequiredAssets(files);
+    MailViewerDialog::getRequiredAssets(files);
+    MailCell::getRequiredAssets(files);
+    VerticalScrollBar::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::HomeMailSelect);
+}
+
+bool MailScene::init(const AssetToken& granted)
+{
+    if (!ModalLayer::init())
+        return false;
+    token = granted;
+    addChild(createSocialHeader(token, [this] { leave(); }, [this] { refresh(); }), HEADER_Z);
+    buildContent();
+    relayout();
+    schedule("updateUnreadCount", 0, [this] { updateUnreadCount(); });
+    return true;
+}
+
+void MailScene::buildContent()
+{
+    const auto layout = loadLayout(token, Resources::Layout::HomeMailSelect);
+    layout->updateOffset();
+    addChild(layout, CONTENT_Z);
+    root = layout;
+    root->child(EMPTY)->setVisible(false);
+    root->child<Button>(READ_ALL)->addTapHandler([this] { onReadAllPressed(); });
+    scrollBar = childOf<VerticalScrollBar>(root->child(LIST), SCROLL_BAR);
+}
+
+void MailScene::leave()
+{
+    if (isRefreshing || std::exchange(isClosing, true))
+        return;
+    dismiss();
+}
+
+// The answer replaces the stored mail, so a failure leaves it as it was.
+void MailScene::refresh()
+{
+    if (isClosing || std::exchange(isRefreshing, true))
+        return;
+    LoadingLayer::send(
+        std::make_shared<GameServerRequest>("mail/get"), whileAlive(this, [this](GameServerRequest&) {
+            isRefreshing = false;
+            relayout();
+        }),
+        whileAlive(this, [this](GameServerRequest& failed) {
+            isRefreshing = false;
+            failed.handleErrors(nullptr);
+        }));
+}
+
+void MailScene::relayout()
+{
+    const auto mails = sortByTime(UserData::getInstance()->getMailBox());
+    AssetNames files;
+    getRequiredAssets(files);
+    for (const MailPtr& mail : mails)
+        addSenderImage(files, *mail);
+    const int thisTime = ++relayoutCount;
+    AssetFileUtils::prepareAssets(files, whileAlive(this, [=, this](const AssetToken& granted) {
+        if (thisTime != relayoutCount)
+            return;
+        token = granted;
+        listMail(mails);
+    }));
+}
+
+void MailScene::listMail(const std::vector<MailPtr>& mails)
+{
+    if (list)
+        list->removeFromParent();
+    auto* view = childOf<FastScrollView>(root->child(LIST), SCROLL_VIEW);
+    list = MailList::create(token);
+    list->setScroll(view);
+    list->setOffsetTop(TOP_MARGIN);
+    list->setOffsetX(LEFT_MARGIN);
+    list->setData(mails);
+    list->setOnTouchCallback([this](Node*, Point, const MailPtr& mail) { readMail(mail->getID()); });
+    list->prepare();
+    view->getScrollLayer()->addChild(list);
+    list->fitScrollSize();
+    view->scrollToTop();
+    scrollBar->setScrollHeight(list->getContentSize().height);
+    root->child(EMPTY)->setVisible(mails.empty());
+    updateUnreadCount();
+}
+
+// A frame costs the same however much mail there is.
+void MailScene::updateUnreadCount()
+{
+    const int count = UserData::getInstance()->getUnreadMailCount();
+    if (std::exchange(shownUnreadCount, count) == count)
+        return;
+    root->child<Label>(UNREAD_COUNT)->setString(tableText("mail_unread_count", count));
+    if (list)
+        list->refresh();
+}
+
+void MailScene::readMail(const std::string& id)
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    const auto mail = Mail::get(id);
+    if (mail->getStatus() == Mail::READ) {
+        if (mail->getHc() >= 1)
+            TDCCVirtualCurrency::onReward(mail->getHc(), REWARD_REASON);
+        return openMail(id);
+    }
+    LoadingLayer::send(
+        requestReading({ id }), whileAlive(this, [=, this](GameServerRequest&) { openMail(id); }),
+        whileAlive(this, [=, this](GameServerRequest& failed) {
+            const bool wasRead = failed.getErrors().size() == 1 && failed.hasError(READ_ALREADY);
+            failed.handleErrors(whileAlive(this, [=, this](bool) {
+                if (wasRead)
+                    openMail(id);
+            }));
+        }));
+}
+
+// The list's files are the viewer's too, so that it opens at once and a second tap finds it open.
+void MailScene::openMail(const std::string& id)
+{
+    const auto viewer = MailViewerDialog::create(token);
+    viewer->setMailId(id);
+    viewer->show();
+}
+
+void MailScene::onReadAllPressed()
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    std::vector<std::string> unread;
+    for (const MailPtr& mail : UserData::getInstance()->getMailBox()) {
+        if (mail->getStatus() == Mail::UNREAD)
+            unread.push_back(mail->getID());
+    }
+    if (unread.empty())
+        CommonDialog::create(token, tableText("mail_READ_ALL_MAIL_NOTHING"))->show();
+    else
+        readAllMail(unread);
+}
+
+void MailScene::readAllMail(const std::vector<std::string>& ids)
+{
+    const MailReward::Held held = MailReward::Held::now();
+    LoadingLayer::send(
+        requestReading(ids), whileAlive(this, [=, this](GameServerRequest& answered) {
+            const auto reward = MailReward::create(answered.getResponse(), held);
+            AssetNames files;
+            MailRewardDialog::getRequiredAssets(files);
+            MailRewardDialog::getRequiredContentAssets(files, *reward);
+            AssetFileUtils::prepareAssets(files, whileAlive(this, [=](const AssetToken& granted) {
+                MailRewardDialog::create(granted, reward)->show();
+            }));
+        }),
+        whileAlive(this, [this](GameServerRequest& failed) {
+            failed.handleErrors(
+                whileAlive(this, [this](bool) { CommonDialog::create(token, READ_ALL_FAILED)->show(); }));
+        }));
+}
+
+}

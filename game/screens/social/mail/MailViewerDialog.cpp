@@ -1,0 +1,102 @@
+#include "game/screens/social/mail/MailViewerDialog.h"
+
+#include "engine/actions/Actions.h"
+#include "engine/text/Label.h"
+#include "game/assets/assetPath.h"
+#include "game/base/CurrencyUtil.h"
+#include "game/base/StringResource.h"
+#include "game/master/home/MailSenderMaster.h"
+#include "game/screens/social/mail/MailCell.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/scroll/FastScrollView.h"
+#include "game/ui/scroll/VerticalScrollBar.h"
+#include "game/ui/widgets/LineMessageNode.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/mail/Mail.h"
+#include "game/userdata/raids/RaidCounters.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { SENDER = 4, TITLE = 5, REWARD_NOTICE = 7, SENDER_IMAGE = 8, BODY = 10 };
+enum BodyTag { SCROLL_VIEW = 1, SCROLL_BAR };
+
+constexpr float FONT_SIZE = 28;
+constexpr float MARGIN = 10;
+constexpr float SHOW_SECONDS = 0.2f;
+
+std::vector<std::string> findFullPurses(const Mail& mail)
+{
+    const auto* player = UserData::getInstance();
+    std::vector<std::string> texts;
+    if (player->getSC() >= CurrencyUtil::MAX_SC1 && mail.getSc1() >= 1)
+        texts.push_back(tableText("common_shizuku_is_over"));
+    if (player->getSC2() >= CurrencyUtil::MaxSc2() && mail.getSc2() >= 1)
+        texts.push_back(tableText("common_chip_is_over"));
+    if (player->getRaidTotalPoint() >= RaidPoint::MAX_DAILY_RAID_POINT && mail.getAnima() >= 1)
+        texts.push_back(tableText("common_anima_is_over"));
+    return texts;
+}
+
+}
+
+void MailViewerDialog::getRequiredAssets(AssetNames& files)
+{
+    AbsDialog::getRequiredAssets(files);
+    LineMessageNode::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::Modal10);
+}
+
+Ref<Node> MailViewerDialog::setupContent(LayoutLoader* loader)
+{
+    content = loader->loadFromJson(token, Resources::Layout::Modal10);
+    return content;
+}
+
+void MailViewerDialog::setMailId(const std::string& id)
+{
+    mailId = id;
+    setupButtons(DIALOG_TYPE_OK);
+    const auto mail = Mail::get(id);
+    const auto sender = mail->getSender();
+    content->child(REWARD_NOTICE)->setVisible(mail->hasReward());
+    showSenderImage(token, content->child(SENDER_IMAGE), *mail);
+    content->child<Label>(SENDER)->setString(sender ? sender->getName() : "");
+    content->child<Label>(TITLE)->setString(mail->getTitle());
+    showBody(mail->getBody());
+}
+
+void MailViewerDialog::showBody(const std::string& text)
+{
+    auto* view = childOf<FastScrollView>(content->child(BODY), SCROLL_VIEW);
+    const float width = view->getContentSize().width;
+    const auto label = Label::createWithTrueTypeFont(text, "Arial", FONT_SIZE);
+    label->setDimensions({ width - 2 * MARGIN, 0 });
+    label->setHorizontalAlignment(HorizontalAlignment::Left);
+    label->setColor(Color::BLACK);
+    const float height = label->getContentSize().height;
+    label->setAnchorPoint({ 0, 0.5 });
+    label->setPosition({ MARGIN, height / 2 + MARGIN });
+
+    view->getScrollLayer()->addChild(label);
+    view->setScrollSize({ width, height + 2 * MARGIN });
+    view->scrollToTop();
+    childOf<VerticalScrollBar>(content->child(BODY), SCROLL_BAR)->setScrollHeight(height + 2 * MARGIN);
+}
+
+void MailViewerDialog::onEnter()
+{
+    AbsDialog::onEnter();
+    const auto texts = findFullPurses(*Mail::get(mailId));
+    if (texts.empty())
+        return;
+    runAction(actions::after(SHOW_SECONDS, [this, texts] {
+        LineMessageNode::playEach(token, this, nullptr, texts, {}, UIUtil::KEEP_LINE_MESSAGE_DURATION);
+    }));
+}
+
+}

@@ -1,0 +1,7 @@
+#include "tests/support/Game.h"
+
+TEST(SocialWalk, AllOfItIsReachedFromTheHome)
+{
+    support::Game game;
+    EXPECT_TRUE(game.walk("friends"));
+}

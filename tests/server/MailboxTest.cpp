@@ -1,0 +1,34 @@
+#include "server/game/goods/Mail.h"
+#include "tests/server/Riding.h"
+
+using namespace riding;
+
+TEST(Mailbox, GivesWhatIsEnclosedOnceAndTellsItAgainAfterALostAnswer)
+{
+    support::LocalServer server;
+    const Rider rider(server);
+    rider.act([](server::Call& call) {
+        postMail(call, json::parse(R"({"title": "Gifts", "hc": 3, "anima": 7, "artifacts": [{"artifact_master_id": "2"}],
+            "gacha_tickets": [{"gacha_ticket_master_id": "3", "count": 2}]})"));
+        postMail(call, json::object({ { "title", "Tomorrow's" }, { "can_read_at", std::to_string(call.now + 86400) } }));
+    });
+    const auto mails = rider.call("mail/get").list("mail_box");
+    const Row mail = mails.back().object("data");
+    ASSERT_EQ(mail.text("title"), "Gifts");
+    const int gems = rider.count(Good::Hc);
+
+    const Row ids = json::object({ { "mail_ids", json::array({ mail.text("id"), "none" }) } });
+    const auto first = rider.call("mail/read", ids);
+    EXPECT_EQ(first.list("mail_box").front().text("data.status"), "read");
+    EXPECT_EQ(rider.count(Good::Hc), gems + 3);
+    const std::string state = stateOf(rider);
+
+    const auto again = rider.call("mail/read", ids);
+    EXPECT_EQ(stateOf(rider), state);
+    for (const char* section : { "mail_box", "hard_currency", "raid_point", "gacha_ticket", "artifact_box" })
+        EXPECT_FALSE(again.list(section).empty()) << section;
+    EXPECT_EQ(first.list("gacha_ticket").size(), 1u);
+
+    const Row unknown = json::object({ { "mail_ids", json::array({ "none" }) } });
+    EXPECT_EQ(rider.call("mail/read", unknown).getErrorCode(), 10440101);
+}
