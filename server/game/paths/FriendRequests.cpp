@@ -8,10 +8,10 @@ namespace {
 
 constexpr char ASKED_RIDERS[] = "asked_riders"; // of the player's notes
 
-void putRequest(const Call& call, const Player& from, const Player& to, std::time_t madeAt)
+void putRequest(const Call& call, const Player& from, const Player& to)
 {
     const Row row = describeLender(call, from);
-    row.setTime("created_at", madeAt);
+    row.setTime("created_at", call.now);
     to.put(REQUEST_BOX, "id", row);
 }
 
@@ -19,7 +19,7 @@ void updateRequests(const Call& call)
 {
     for (const Row& row : call.player.rows(REQUEST_BOX)) {
         if (const Player from = call.findPlayer(row.text("id")))
-            putRequest(call, from, call.player, row.time("created_at"));
+            json_object_update(row, describeLender(call, from));
     }
 }
 
@@ -63,7 +63,7 @@ void ask(const Call& call, const std::string& id)
     require(!areFriends(call.player, other.id), ALREADY_FRIENDS, "they are friends");
     require(!other.find(REQUEST_BOX, "id", call.player.id), ALREADY_ASKED, "they have been asked");
     requireRoomForFriend(call, other);
-    putRequest(call, call.player, other, call.now);
+    putRequest(call, call.player, other);
     if (other.getPublicKey().empty())
         call.player.notes.append(ASKED_RIDERS, other.id);
 }
@@ -137,7 +137,7 @@ void putStarterRequests(Call& call, const Row& file)
 {
     for (const std::string& id : file.texts("asked_by")) {
         if (const Player rider = call.findPlayer(id))
-            putRequest(call, rider, call.player, call.now);
+            putRequest(call, rider, call.player);
     }
 }
 
