@@ -17,7 +17,6 @@
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
-#include "game/userdata/gacha/GachaTicketData.h"
 #include "game/userdata/mail/Mail.h"
 
 #include <algorithm>
