@@ -30,8 +30,8 @@ Server::Server(const Settings& settings, Observer observer)
     : game(settings.deployment, settings.dataFolder, settings.stateFile, settings.tablesFolder)
     , logFile(settings.logFile)
     , observer(std::move(observer))
-    , relayAppId(settings.deployment.relayAppId)
     , paymentSecret(settings.deployment.paymentAppSecret)
+    , relayAppId(settings.deployment.relayAppId)
 {
 }
 

@@ -55,9 +55,9 @@ private:
     std::mutex logMutex;
     Observer observer;
     int port = 0;
-    std::unique_ptr<Listener> listener;
-    std::string relayAppId;
     std::string paymentSecret;
+    std::unique_ptr<Listener> listener; // after all that its threads read
+    std::string relayAppId;
     int takenRelayPorts = 0;
     std::unique_ptr<Relay> relay;
 };
