@@ -101,6 +101,7 @@ TEST_F(Garage, ANewLookLeadsBackToTheBikeThatWearsIt)
     screen.press("That one!");
     screen.press("OK");
     EXPECT_EQ(GarageScreen::bike("1")->getBikeSkinMaster()->getId(), "1");
+    ASSERT_TRUE(screen.waitUntil([] { return !engine::runningSceneAs<SceneBase>()->isShowingDialog(); }));
     screen.press("That one!");
     ASSERT_TRUE(screen.arrive());
     EXPECT_EQ(GarageScreen::bike("1")->getBikeSkinMaster()->getId(), "3");
