@@ -41,7 +41,6 @@ struct QuestPlace;
 struct RaidResult;
 struct RankingResult;
 struct SharedResult;
-struct SoloResult;
 enum class Element;
 }
 
@@ -112,8 +111,6 @@ inline Question<void(const Rows& openedQuestBookRows)> setNextMainStory;
 inline Question<void()> markRentalUnitsForRefresh;
 inline Question<void(const std::string& recordAsJson)> initDailySignBonus;
 
-// The master data has changed
-
 // What a game-server answer carries beside the player's data
 
 inline Opener<std::vector<int>, std::function<void(bool didAllWork)>> execCsCodes{ "execCsCodes" };
@@ -150,8 +147,6 @@ inline Question<void(engine::Node& hudLayer)> onOpeningEnemyModeChange; // it ma
 
 // How a run ends. game/battle/scene/EndScreens.h says what each screen is given and owes.
 
-inline ScreenMaker<engine::Node, SoloResult> battleResultLayer{ "battleResultLayer" };
-inline Question<void(AssetNames&)> addBattleEndAssets; // the fixed files of that layer
 inline Question<void(SceneBase& battleScene, const SharedResult&)> startSharedResult;
 
 // The road from a battle's end. game/app/flow/RoadRecords.h says what each scene is given and owes.

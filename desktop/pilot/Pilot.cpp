@@ -1,5 +1,6 @@
 #include "desktop/pilot/Pilot.h"
 
+#include "engine/dispatch/Queue.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/input/Input.h"
 
@@ -58,6 +59,11 @@ bool Pilot::waitUntil(const Condition& holds, std::chrono::milliseconds patience
 bool Pilot::waitForText(std::string_view text)
 {
     return waitUntil([&] { return shows(text); });
+}
+
+bool Pilot::isIdle()
+{
+    return !hasBackgroundWork() && mainQueue().isEmpty() && engineQueue().isEmpty();
 }
 
 void Pilot::press(Point place, int finger)

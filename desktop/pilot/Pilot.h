@@ -31,6 +31,9 @@ public:
     [[nodiscard]] bool waitUntil(const Condition& holds, std::chrono::milliseconds patience = PATIENCE);
     [[nodiscard]] bool waitForText(std::string_view text);
 
+    // No call, download or decoding is under way. Game time runs ahead of such work on a busy machine.
+    static bool isIdle();
+
     // Each of these runs the frames that deliver it.
     void press(engine::Point place, int finger = 0);
     void moveTo(engine::Point place, int finger = 0);

@@ -1,6 +1,7 @@
 #include "desktop/pilot/Walk.h"
 
 #include "desktop/pilot/AutoRider.h"
+#include "desktop/pilot/fixChances.h"
 #include "desktop/pilot/readStory.h"
 #include "desktop/pilot/shortcuts.h"
 #include "game/battle/scene/BikeScene.h"
@@ -18,6 +19,8 @@
 namespace desktop {
 
 namespace {
+
+constexpr uint32_t SEED = 1;
 
 // One line, read from after its first word.
 struct Step {
@@ -59,13 +62,14 @@ struct Step {
         };
     }
 
-    // A point, or the middle of a thing once it has appeared.
+    // A point, or the middle of a thing once it has appeared, when nothing is under way that could still cover it.
     std::optional<engine::Point> place()
     {
         if (!nextIs('"') && !nextIs('#'))
-            return point();
+            return pilot.waitUntil(Pilot::isIdle) ? std::optional(point()) : std::nullopt;
         auto look = thing();
-        return pilot.waitUntil(look) ? std::optional(Pilot::centerOf(*look())) : std::nullopt;
+        const bool isThere = pilot.waitUntil([&] { return Pilot::isIdle() && look(); });
+        return isThere ? std::optional(Pilot::centerOf(*look())) : std::nullopt;
     }
 };
 
@@ -106,10 +110,13 @@ bool drag(Step& step)
     return from && to;
 }
 
+// Begins when what is under way has ended.
 bool wait(Step& step)
 {
-    step.pilot.wait(step.number());
-    return true;
+    const float seconds = step.number();
+    const bool isIdle = step.pilot.waitUntil(Pilot::isIdle);
+    step.pilot.wait(seconds);
+    return isIdle;
 }
 
 bool back(Step& step)
@@ -168,6 +175,7 @@ bool ride(Step& step)
 
     if (!step.pilot.waitUntil([] { return korvan::BikeScene::getRunning() != nullptr; }))
         return false;
+    fixChances(SEED);
     AutoRider rider(step.pilot);
     if (how.empty())
         return rider.ride() == AutoRider::Outcome::WON;
@@ -241,6 +249,7 @@ std::optional<std::string> playWalk(
     if (!lines)
         return fmt::format("{}: can't be opened", file.string());
 
+    fixChances(SEED);
     std::string line;
     for (int number = 1; std::getline(lines, line); ++number) {
         if (auto failure = playLine(line, pilot, pictureFolder))

@@ -1,7 +1,7 @@
 #include "tests/support/BattleScreen.h"
 
+#include "desktop/pilot/fixChances.h"
 #include "desktop/pilot/shortcuts.h"
-#include "game/base/Random.h"
 #include "game/battle/ride/TutorialManager.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/scene/BikeLoadingScene.h"
@@ -18,9 +18,7 @@ BattleScreen::BattleScreen(engine::Size display, const std::string& player)
 
 void BattleScreen::seed(uint32_t number)
 {
-    state.fixRandomSeed(number);
-    *Random::getInstance() = Random({ number, 362436069, 521288629, 88675123 });
-    srand48(number);
+    desktop::fixChances(number);
     server.game.seed(number);
 }
 

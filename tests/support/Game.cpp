@@ -59,6 +59,7 @@ testing::AssertionResult Game::walk(const std::string& name)
 {
     if (const std::string player = desktop::readWalksPlayer(walkFile(name)); !player.empty())
         server.startAs(player);
+    server.game.seed(1);
     return Stage::walk(name);
 }
 
@@ -103,7 +104,7 @@ OpeningScene* Game::title() const
 
 void Game::settle()
 {
-    EXPECT_TRUE(waitUntil([] { return !hasBackgroundWork() && mainQueue().isEmpty() && engineQueue().isEmpty(); }));
+    EXPECT_TRUE(waitUntil(isIdle));
 }
 
 }
