@@ -1,6 +1,5 @@
 #include "game/screens/raid/RaidRescueDialog.h"
 
-#include "engine/controls/ControlSwitch.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
@@ -12,6 +11,7 @@
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/tutorial/TutorialLayer.h"
+#include "game/ui/widgets/optionSwitch.h"
 #include "game/userdata/raids/RaidDataObject.h"
 #include "game/userdata/settings/UserSettings.h"
 
@@ -21,10 +21,8 @@ using namespace engine;
 
 namespace {
 
-using Picture = Resources::Image;
-
 enum Tag { MESSAGE = 7, FRIEND_SWITCH = 9, ALL_SWITCH = 13 };
-enum Z { FRAME_Z = 1, SWITCH_Z = 2, STORY_Z = 2147483645, POINTER_Z };
+enum Z { STORY_Z = 2147483645, POINTER_Z };
 constexpr float FINGER_SHIFT = -60;
 
 }
@@ -33,8 +31,8 @@ void RaidRescueDialog::getRequiredAssets(AssetNames& names)
 {
     AbsDialog::getRequiredAssets(names);
     CommonDialog::getRequiredAssets(names);
-    addAssets(names, Resources::Layout::Modal80, Picture::ButtonSwitch01Frame, Picture::ButtonSwitch01Mask,
-        Picture::ButtonSwitch01On, Picture::ButtonSwitch01Off, Picture::ButtonSwitchThumb);
+    addAssets(names, Resources::Layout::Modal80);
+    addSwitchAssets(names);
     NovelLayer::getRequiredContentAssets(names, RaidDataObject::TutorialNovelIdRescueDialog);
 }
 
@@ -59,30 +57,9 @@ Ref<Node> RaidRescueDialog::setupContent(LayoutLoader* loader)
 {
     auto content = loader->loadFromJson(token, Resources::Layout::Modal80);
     content->child<Label>(MESSAGE)->setString(tableText("dialog_send_raid_rescue"));
-    addSwitch(*content->child(ALL_SWITCH), isAllSwitchOn);
-    addSwitch(*content->child(FRIEND_SWITCH), isFriendSwitchOn);
+    for (auto [place, option] : { std::pair(ALL_SWITCH, &isAllSwitchOn), { FRIEND_SWITCH, &isFriendSwitchOn } })
+        addSwitch(token, *content->child(place), OPTION_SWITCH, !*option, [=](bool isOn) { *option = !isOn; });
     return content;
-}
-
-// An option that is on has its thumb at the left, which the control calls off.
-void RaidRescueDialog::addSwitch(Node& holder, bool& option)
-{
-    const auto load = [this](Picture picture) { return Sprite::create(assetPath(token, picture)); };
-    const auto frame = load(Picture::ButtonSwitch01Frame);
-    const auto control = ControlSwitch::create({ .mask = load(Picture::ButtonSwitch01Mask),
-        .on = load(Picture::ButtonSwitch01Off),
-        .off = load(Picture::ButtonSwitch01On),
-        .thumb = load(Picture::ButtonSwitchThumb) });
-    if (!frame || !control)
-        return;
-
-    frame->setPosition(holder.getContentSize().center());
-    holder.addChild(frame, FRAME_Z);
-    control->setPosition(holder.getContentSize().center());
-    control->setOn(!option);
-    control->addHandler(ControlEvent::ValueChanged,
-        [&option](Control& sender, ControlEvent) { option = !static_cast<ControlSwitch&>(sender).isOn(); });
-    holder.addChild(control, SWITCH_Z);
 }
 
 void RaidRescueDialog::startTutorial()

@@ -29,7 +29,6 @@ public:
 
 private:
     engine::Ref<engine::Node> setupContent(LayoutLoader* loader) override;
-    void addSwitch(engine::Node& holder, bool& option);
     void startTutorial();
     void pointAtYes();
 

@@ -1,4 +1,4 @@
-#include "game/title/steps/PartnerLink.h"
+#include "game/app/links/PartnerLink.h"
 
 #include "game/base/Deployment.h"
 #include "game/base/LazyJSON.h"
