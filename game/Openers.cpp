@@ -28,6 +28,8 @@
 #include "game/screens/home/hub/HomeStatusNode.h"
 #include "game/screens/home/hub/contents/HomeLayerArgs.h"
 #include "game/screens/home/signin/DailySignBonusMgr.h"
+#include "game/screens/other/OtherMenuLayer.h"
+#include "game/screens/other/UserNameDialog.h"
 #include "game/screens/quest/KiokuGetScene.h"
 #include "game/screens/quest/MainStoryManager.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
@@ -188,6 +190,15 @@ void fillSocialOpeners()
     showFriendRequestFromDavoziDialog = [](const AssetToken&) { FriendRequestFromDavoziDialog::open(); };
 }
 
+void fillOtherOpeners()
+{
+    otherMenu.addAssets = OtherMenuLayer::getRequiredAssets;
+    otherMenu.create = [](const AssetToken& token) { return OtherMenuLayer::create(token); };
+    getUserNameRowRect = [](AbsMenuLayer& menu) { return static_cast<OtherMenuLayer&>(menu).getUserNameBoundingBox(); };
+    userNameDialog.addAssets = UserNameDialog::getRequiredAssets;
+    userNameDialog.create = UserNameDialog::create;
+}
+
 void fillResultOpeners()
 {
     duelResultScene.addAssets = [](AssetNames& files, const DuelResult&) {
@@ -250,6 +261,7 @@ void fillOpeners()
     fillQuestOpeners();
     fillResultOpeners();
     fillSocialOpeners();
+    fillOtherOpeners();
     getRequestParameters = UIUtil::getRequestParameters;
 
     markRentalUnitsForRefresh = [] { SceneManager::getInstance()->setNeedRefreshRentalUnit(true); };

@@ -83,9 +83,7 @@ void KeywordsList::UpdateKyewordsVector(json_t* entries)
 
 int KeywordsList::CheckKeyword(const std::string& text) const
 {
-    bool isBanned = std::ranges::any_of(keywords, [&text](const Keyword& entry) {
-        return entry.keywordType == Keyword::ANYWHERE ? text.find(entry.keyword) != text.npos : text == entry.keyword;
-    });
+    const bool isBanned = std::ranges::any_of(keywords, [&text](const Keyword& entry) { return entry.bans(text); });
     return isBanned ? HIT : NO_HIT;
 }
 

@@ -9,6 +9,12 @@ struct Keyword {
     int id = 0;
     int keywordType = ANYWHERE;
     std::string keyword;
+
+    // Compares bytes: upper and lower case differ.
+    bool bans(const std::string& text) const
+    {
+        return keywordType == ANYWHERE ? text.find(keyword) != text.npos : text == keyword;
+    }
 };
 
 namespace korvan {
@@ -27,7 +33,6 @@ public:
     // Asks the server for a newer list; when that fails, the old one stays and nothing is shown.
     static void UpdateKeywordsList();
 
-    // Compares bytes: upper and lower case differ.
     int CheckKeyword(const std::string& text) const;
 
     // Replaces the entries by the members of a "keywords" object.

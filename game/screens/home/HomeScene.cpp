@@ -5,13 +5,12 @@
 #include "engine/scene/View.h"
 #include "game/Openers.h"
 #include "game/app/SceneManager.h"
+#include "game/app/flow/logOutToTitle.h"
 #include "game/app/flow/queryBalanceUnlessKnown.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/battle/rules/BattleResultManager.h"
-#include "game/net/identity/RegisterUser.h"
 #include "game/net/telemetry/battle/BikeLoggerManager.h"
-#include "game/platform/sdk/SdkJniHelper.h"
 #include "game/platform/sound/BgmEngine.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/home/arrival/CampaignNotices.h"
@@ -39,23 +38,12 @@ namespace {
 enum Tag { BACKGROUND = 1, CLOUDS };
 
 constexpr float LINE_MESSAGE_DELAY = 1;
-constexpr int ROLE_LEAVES_GAME = 4; // the publisher's "submitState"
 
 void showNoticeLeadingToTitle(const AssetToken& token, const char* textKey)
 {
     auto dialog = CommonDialog::createNotice(token, tableText(textKey));
     dialog->setOkCallback([] { openers::returnToTitle(); });
     dialog->show();
-}
-
-void logOutToTitle()
-{
-    RoleParams role;
-    RegisterUser::getInstance()->GetRoleParams(&role);
-    role.submitState = ROLE_LEAVES_GAME;
-    SdkJniHelper::getInstance()->submitRoleData(role);
-    SdkJniHelper::getInstance()->logout();
-    openers::returnToTitle();
 }
 
 }
@@ -326,7 +314,7 @@ void HomeScene::askToGoToTitle()
     optimizedClear = false;
     homeLayer->setCanTransition(false);
     auto dialog = CommonDialog::createYesNo(assetToken, tableText("dialog_go_title"));
-    dialog->setYesCallback(logOutToTitle);
+    dialog->setYesCallback([] { logOutToTitle(); });
     dialog->setDismissedCallback(whileAlive(this, [this] { homeLayer->setCanTransition(true); }));
     dialog->show();
 }

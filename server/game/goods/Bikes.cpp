@@ -1,7 +1,7 @@
 #include "server/game/goods/Bikes.h"
 
 #include "game/ui/UIUtil.h"
-#include "game/userdata/bikes/bikeName.h"
+#include "game/userdata/player/chosenNames.h"
 #include "server/game/goods/Units.h"
 
 namespace server {

@@ -63,7 +63,6 @@ Area areaOfAccount()
         { "user_data", sendUserData, Access::Player },
         { "user/setting", storeSettings },
         { "time", nullptr, Access::Anyone },
-        { "keyword_list", nullptr, Access::Anyone },
     } };
 }
 

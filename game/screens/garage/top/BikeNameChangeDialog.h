@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/controls/EditBox.h"
-#include "game/ui/dialogs/AbsDialog.h"
+#include "game/ui/dialogs/InputDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 
 namespace storvex {
@@ -13,7 +12,7 @@ namespace korvan {
 class BikeBox;
 
 // Asks for a bike's new name, has the moderation service look at it and sends it. It closes when the server has it.
-class BikeNameChangeDialog : public AbsDialog, private engine::EditBoxDelegate {
+class BikeNameChangeDialog : public InputDialog {
 public:
     using Bike = std::shared_ptr<BikeBox>;
 
@@ -21,16 +20,14 @@ public:
     {
         return engine::create<BikeNameChangeDialog>(token, bike);
     }
-    static void getRequiredAssets(AssetNames& files);
     // Fetches its files and shows it.
     static void open(const Bike& bike);
 
     bool init(const AssetToken& token, const Bike& renamed);
 
 private:
-    engine::Ref<engine::Node> setupContent(LayoutLoader* loader) override;
-    void editBoxTextChanged(engine::EditBox*, const std::string& text) override;
-    void showNote(const std::string& text);
+    void ask() override;
+    void onSubmit() override { onChangeNameClicked(); }
     void onChangeNameClicked();
     void checkName(const std::string& name);
     void onChecked(const std::string& name, storvex::ResultType result);
@@ -38,8 +35,6 @@ private:
     void setBusy(bool busy);
 
     Bike bike;
-    engine::Label* noteLabel = nullptr;
-    engine::EditBox* nameEditBox = nullptr;
     engine::Ref<LoadingLayer> cover; // while the name is being checked
     bool isBusy = false; // from the check to the server's answer
 };

@@ -1,0 +1,32 @@
+// The entries about purchases and the account.
+#include "game/screens/other/OtherMenuLayer.h"
+#include "game/ui/dialogs/refusals.h"
+
+namespace korvan {
+
+void OtherMenuLayer::newUserMigration(const AssetToken& token)
+{
+    showAreaClosedDialog(token);
+}
+
+void OtherMenuLayer::openInvitation()
+{
+    showAreaClosedDialog(token);
+}
+
+void OtherMenuLayer::openCampaigns()
+{
+    showAreaClosedDialog(token);
+}
+
+void OtherMenuLayer::openAgeConfirmation()
+{
+    showAreaClosedDialog(token);
+}
+
+void OtherMenuLayer::openPurchaseHistory()
+{
+    showAreaClosedDialog(token);
+}
+
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "game/ui/dialogs/InputDialog.h"
+
+namespace korvan {
+
+// The player chooses the name that others see. It closes when the server has the name; the OK callback runs when the
+// player has read the new one. In the lesson that names the player, it points at what to tap and has no other way out.
+class UserNameDialog : public InputDialog {
+public:
+    static engine::Ref<UserNameDialog> create(const AssetToken& token) { return engine::create<UserNameDialog>(token); }
+    static void getRequiredAssets(AssetNames& files);
+    static bool shouldStartTutorial();
+
+    bool init(const AssetToken& token);
+    void onEnter() override;
+    void startTutorial();
+    void onChangeNameClicked();
+
+private:
+    void ask() override;
+    void onSubmit() override { onChangeNameClicked(); }
+    void editBoxEditingDidEnd(engine::EditBox*) override;
+
+    void checkName(const std::string& name);
+    void onOkKeywordFilter(const std::string& name);
+    void onInvalidKeywordFilter();
+    void onErrorKeywordFilter();
+    void confirm(const std::string& name);
+
+    void turnTutorialBack(int pages);
+    void pointAt(const engine::Node* target, Callback onTap);
+};
+
+}
