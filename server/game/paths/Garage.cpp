@@ -18,6 +18,7 @@ struct PartsKind {
 constexpr PartsKind MAIN{ Good::MainParts, "bike_main_parts", "bike_main_parts_master_id", "bike_main_parts_level" };
 constexpr PartsKind SUB{ Good::SubParts, "bike_sub_parts", "bike_sub_parts_master_id", "bike_sub_parts_level" };
 constexpr size_t SUB_SLOTS = 2;
+constexpr char LAST_DISMANTLED[] = "last_dismantled"; // of the player's notes
 
 Row findBike(const Call& call)
 {
@@ -99,26 +100,36 @@ void rename(Call& call)
     call.send("bike_box", bike);
 }
 
-// The part itself and all that it has absorbed.
-void giveBack(Call& call, const PartsKind& kind, const Row& fitted)
+// Adds the part itself and all that it has absorbed to what the player gets back, which is written like a reward.
+void addReturns(Call& call, const PartsKind& kind, const Row& fitted, const Row& returns)
 {
     const std::string id = fitted.text(kind.idKey);
     int copies = 1;
     for (int level = 1; level < fitted.integer(kind.levelKey); ++level)
         copies += countNeeded(call, kind, id, level);
-    give(call, { kind.good, copies, id });
+    returns.append(kind.table, json::object({ { kind.idKey, id }, { "count", copies } }));
 }
 
+// Whoever names the bike that went last has lost the answer, and hears again what there is now.
 void dismantle(Call& call)
 {
+    const Row last = call.player.notes.object(LAST_DISMANTLED);
+    if (last && last.text("bike.id") == call.params.text("bike_id")) {
+        call.sendDeletion("bike_box", last.object("bike"));
+        return sendHeld(call, last.object("returns"));
+    }
+
     const Row bike = findBike(call);
     const std::string id = bike.text("id");
     require(call.player.rows("bike_box").size() > 1, BAD_REQUEST, "it is the last bike");
     require(!isBikeInDeck(call.player, id), BAD_REQUEST, "it is in a deck");
-    giveBack(call, MAIN, bike);
+    const Row returns = json::object();
+    addReturns(call, MAIN, bike, returns);
     for (const Row& part : bike.list("bike_sub_parts"))
-        giveBack(call, SUB, part);
+        addReturns(call, SUB, part, returns);
+    giveAll(call, returns);
     call.sendDeletion("bike_box", bike);
+    call.player.notes.set(LAST_DISMANTLED, json::object({ { "bike", bike.get() }, { "returns", returns.get() } }));
     call.player.remove("bike_box", "id", id);
 }
 
