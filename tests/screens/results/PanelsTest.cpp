@@ -58,6 +58,20 @@ TEST_F(ResultPanels, BoxesThatCannotBeShownStillPay)
     EXPECT_EQ(paid, held);
 }
 
+TEST_F(ResultPanels, PartsForBikesAreAmongTheRewards)
+{
+    ASSERT_TRUE(win("10603"));
+    const auto list = add(BikeResultRewardListLayer::create(token(), quest));
+    int ended = 0;
+    list->startAnimation([&] { ++ended; });
+    ASSERT_TRUE(waitUntil([&] { return ended == 1; }));
+    savePicture("result-bike-parts");
+    int parts = 0;
+    list->forEachInSubtree(
+        [&](engine::Node& node) { parts += dynamic_cast<BikePartsThumbnailNode*>(&node) != nullptr; });
+    EXPECT_EQ(parts, 2);
+}
+
 TEST_F(ResultPanels, AStrangerIsAskedOnce)
 {
     ASSERT_TRUE(win("10102", Help::STRANGER));

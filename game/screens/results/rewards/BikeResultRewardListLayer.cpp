@@ -5,8 +5,10 @@
 #include "game/base/callIfSet.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/screens/results/BikeBattleResultLayer.h"
+#include "game/screens/results/rewards/wonPart.h"
 #include "game/screens/results/shared/revealInTurn.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/userdata/quests/QuestReward.h"
 
 namespace korvan {
 
@@ -24,6 +26,16 @@ std::vector<std::shared_ptr<Unit2>> getRewardUnits(const BikeQuest& quest)
     return units;
 }
 
+std::vector<BikePartsThumbnailNode::Subject> getRewardParts(const BikeQuest& quest)
+{
+    std::vector<BikePartsThumbnailNode::Subject> parts;
+    for (const auto& reward : QuestReward::create(0, quest.getQuestRewardJson())) {
+        if (const auto part = findWonPart(*reward))
+            parts.push_back(*part);
+    }
+    return parts;
+}
+
 }
 
 void BikeResultRewardListLayer::getRequiredAssets(AssetNames& files)
@@ -36,6 +48,8 @@ void BikeResultRewardListLayer::getRequiredContentAssets(AssetNames& files, cons
 {
     for (const auto& unit : getRewardUnits(*quest))
         BikeResultRewardNode::getRequiredContentAssets(files, unit);
+    for (const auto& part : getRewardParts(*quest))
+        BikePartsThumbnailNode::getRequiredContentAssets(files, part);
 }
 
 bool BikeResultRewardListLayer::init(const AssetToken& token, const Quest& quest)
@@ -45,6 +59,8 @@ bool BikeResultRewardListLayer::init(const AssetToken& token, const Quest& quest
     setVisible(false);
     for (const auto& unit : getRewardUnits(*quest))
         addRewardNode(BikeResultRewardNode::create(token, unit, quest->isFirstGained(unit)));
+    for (const auto& part : getRewardParts(*quest))
+        addRewardNode(BikeResultRewardNode::create(token, part));
     for (const auto& box : quest->getGainedTreasureBoxList()) {
         if (!addRewardNode(BikeResultRewardNode::create(token, box)))
             unshownBoxes.push_back(box);

@@ -8,7 +8,8 @@ namespace korvan {
 
 class BikeQuest;
 
-// What a won run has brought: units, then the boxes from the road. They come on covered, and open one by one.
+// What a won run has brought: units, parts for bikes, then the boxes from the road. They come on covered, and open one
+// by one.
 class BikeResultRewardListLayer : public engine::Layer {
 public:
     using Callback = std::function<void()>;

@@ -30,10 +30,10 @@ constexpr struct {
     const char* type;
     Image cover;
 } TRUNKS[] = {
-    { "rainbow", Image::TrunkRainbow112 },
-    { "gold", Image::TrunkGold112 },
-    { "silver", Image::TrunkSilver112 },
     { "bronze", Image::TrunkCopper112 },
+    { "silver", Image::TrunkSilver112 },
+    { "gold", Image::TrunkGold112 },
+    { "rainbow", Image::TrunkRainbow112 },
 };
 
 constexpr struct {
@@ -46,6 +46,12 @@ constexpr struct {
     { &TreasureBox::getSc2, Image::Chip112, CurrencyUtil::getFormatedSc2 },
 };
 
+// From 0, the step of a rarity in the tables above.
+int gradeOf(int rarity)
+{
+    return std::clamp(rarity - 2, 0, int(std::size(SOULS)) - 1);
+}
+
 // The first currency that the box holds; the end of the table for an empty one.
 auto findCurrency(const TreasureBox& box)
 {
@@ -57,6 +63,7 @@ auto findCurrency(const TreasureBox& box)
 void BikeResultRewardNode::getRequiredAssets(AssetNames& files)
 {
     UnitNode::getRequiredAssets(files);
+    BikePartsThumbnailNode::getRequiredAssets(files);
     addAssets(files, Resources::Layout::ThumbnailHC1);
     for (const Image soul : SOULS)
         addAssets(files, soul);
@@ -76,8 +83,8 @@ Ref<BikeResultRewardNode> BikeResultRewardNode::create(const AssetToken& token, 
 {
     if (!unit || !unit->getUnitMaster())
         return nullptr;
-    const int soul = std::clamp(unit->getUnitMaster()->getRarity() - 2, 0, int(std::size(SOULS)) - 1);
-    auto tile = engine::create<BikeResultRewardNode>(token, assetPath(token, SOULS[soul]));
+    const Image soul = SOULS[gradeOf(unit->getUnitMaster()->getRarity())];
+    auto tile = engine::create<BikeResultRewardNode>(token, assetPath(token, soul));
     if (tile) {
         tile->unit = std::move(unit);
         tile->isFirstGained = isFirstGained;
@@ -94,6 +101,14 @@ Ref<BikeResultRewardNode> BikeResultRewardNode::create(const AssetToken& token, 
     auto tile = engine::create<BikeResultRewardNode>(token, assetPath(token, trunk->cover));
     if (tile)
         tile->box = std::move(box);
+    return tile;
+}
+
+Ref<BikeResultRewardNode> BikeResultRewardNode::create(const AssetToken& token, const Part& part)
+{
+    auto tile = engine::create<BikeResultRewardNode>(token, assetPath(token, TRUNKS[gradeOf(part.rarity)].cover));
+    if (tile)
+        tile->part = part;
     return tile;
 }
 
@@ -141,6 +156,8 @@ void BikeResultRewardNode::open()
     std::exchange(cover, nullptr)->removeFromParent();
     if (unit)
         showUnit();
+    else if (part)
+        showPart();
     else
         showBox();
     callIfSet(onOpened);
@@ -153,6 +170,13 @@ void BikeResultRewardNode::showUnit()
     thumbnail->setStatusLabelVisibility(false);
     thumbnail->setUnit(unit);
     thumbnail->setNewSpriteVisibility(isFirstGained);
+    addContent(thumbnail);
+}
+
+void BikeResultRewardNode::showPart()
+{
+    const auto thumbnail = BikePartsThumbnailNode::create(token, *part);
+    thumbnail->setLevelVisiblity(false);
     addContent(thumbnail);
 }
 

@@ -6,6 +6,7 @@
 #include "game/base/callIfSet.h"
 #include "game/master/owned/Unit2.h"
 #include "game/platform/sound/playEffect.h"
+#include "game/screens/results/rewards/wonPart.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/thumbnails/UnitNode.h"
 #include "game/userdata/quests/QuestReward.h"
@@ -41,10 +42,8 @@ Ref<GeekBoxNode> GeekBoxNode::createFromJson(const AssetToken& token, json_t* js
     auto box = create(token);
     if (const auto& unit = reward.getUnit(); unit && unit->getUnitMaster())
         box->setContents(unit);
-    else if (const auto& main = reward.getBikeMainParts(); main && main->getBikeMainPartsMaster())
-        box->setContents(BikePartsThumbnailNode::Subject(main));
-    else if (const auto& sub = reward.getBikeSubParts(); sub && sub->getBikeSubPartsMaster())
-        box->setContents(BikePartsThumbnailNode::Subject(sub));
+    else if (const auto part = findWonPart(reward))
+        box->setContents(*part);
     else
         return nullptr;
     box->isMultiReward = reward.getIsMulti();
