@@ -66,6 +66,19 @@ public:
         settle();
     }
 
+    // Closes whatever lies over the garage's first screen.
+    void returnToTop()
+    {
+        while (findFront<korvan::AbsDialog>()) {
+            back();
+            settle();
+        }
+        if (!shows("Take apart")) {
+            back();
+            EXPECT_TRUE(arrive());
+        }
+    }
+
     static std::shared_ptr<korvan::BikeBox> bike(const std::string& id) { return korvan::BikeBox::get(id); }
 
 private:

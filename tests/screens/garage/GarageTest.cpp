@@ -6,6 +6,7 @@ using namespace korvan;
 namespace {
 
 constexpr int BAD_REQUEST = 10100102;
+constexpr char RIDDEN_BIKE[] = "1"; // by all decks
 
 struct Garage : testing::Test {
     GarageScreen screen;
@@ -17,6 +18,65 @@ struct Garage : testing::Test {
         return UserData::getInstance()->getBikeMainPartsBox(id)->getBikeMainParts()->getCount();
     }
     size_t countCalls(const char* path) const { return screen.server.arrivals(path).size(); }
+};
+
+// What the garage's first screen can ask of the server: the way to it, the button that does, and what the dialog says
+// that follows, unless there is none.
+struct BikeCall {
+    const char* name;
+    const char* path;
+    const char* button;
+    const char* outcome;
+    void (*prepare)(GarageScreen& screen);
+};
+
+const BikeCall BIKE_CALLS[] = {
+    { "Strengthening", "bike/enhance", "Strengthen", "Good!",
+        [](GarageScreen& screen) { screen.press("Strengthen"); } },
+    { "Renaming", "bike/name", "Rename", "", [](GarageScreen& screen) { screen.press("Name"); } },
+    { "Dressing", "bike/skin", "That one!", "",
+        [](GarageScreen& screen) {
+            screen.press("Look");
+            EXPECT_TRUE(screen.arrive());
+            screen.tap(screen.findFront<GridBase>()->getCell(2));
+        } },
+    { "TakingApart", "bike/overhaul", "Yes", "Taken apart",
+        [](GarageScreen& screen) {
+            const auto isRidden = [&] { return screen.garage.getCurrentBikeBox()->getId() == RIDDEN_BIKE; };
+            if (isRidden()) {
+                screen.press(TopTag::NEXT);
+                EXPECT_TRUE(screen.waitUntil([&] { return !isRidden(); }));
+            }
+            screen.press("Take apart");
+            screen.press("Take apart");
+        } },
+};
+
+struct GarageCall : Garage, testing::WithParamInterface<BikeCall> {
+    void SetUp() override { ASSERT_TRUE(openTop()); }
+
+    void make()
+    {
+        GetParam().prepare(screen);
+        screen.press(GetParam().button);
+    }
+
+    // Makes the call in vain, and goes back to where it began.
+    void fail(const server::Fault& fault)
+    {
+        screen.server.script(GetParam().path, fault, 1);
+        make();
+        screen.press("OK");
+        screen.returnToTop();
+    }
+
+    void expectDone()
+    {
+        const std::string outcome = GetParam().outcome;
+        EXPECT_TRUE(
+            screen.waitUntil([&] { return outcome.empty() ? !screen.findFront<AbsDialog>() : screen.shows(outcome); }));
+        EXPECT_EQ(countCalls(GetParam().path), 2u);
+    }
 };
 
 }
@@ -97,11 +157,6 @@ TEST_F(Garage, ANewLookLeadsBackToTheBikeThatWearsIt)
     screen.press("Look");
     ASSERT_TRUE(screen.arrive());
     screen.tap(screen.findFront<GridBase>()->getCell(2));
-    screen.server.script("bike/skin", support::fault::error(BAD_REQUEST), 1);
-    screen.press("That one!");
-    screen.press("OK");
-    EXPECT_EQ(GarageScreen::bike("1")->getBikeSkinMaster()->getId(), "1");
-    ASSERT_TRUE(screen.waitUntil([] { return !engine::runningSceneAs<SceneBase>()->isShowingDialog(); }));
     screen.press("That one!");
     ASSERT_TRUE(screen.arrive());
     EXPECT_EQ(GarageScreen::bike("1")->getBikeSkinMaster()->getId(), "3");
@@ -138,75 +193,46 @@ TEST_F(Garage, ABikeFromTheShopStandsInTheGarage)
     EXPECT_EQ(countCalls("bike/shop/buy"), 1u);
 }
 
-TEST_F(Garage, ARefusedOrLostCallLeavesAWayOn)
+TEST_F(Garage, AMenuWithoutTheShopsListStaysAway)
 {
-    screen.server.script("bike/shop/list", support::fault::error(BAD_REQUEST), 1);
-    screen.garage.showBikeGarageMenu();
-    screen.settle();
-    screen.press("OK");
-    EXPECT_FALSE(screen.shows("Your bikes"));
-    ASSERT_TRUE(openTop());
-
-    screen.server.script("bike/enhance", support::fault::cut(), 1);
-    screen.press("Strengthen");
-    screen.press("Strengthen");
-    screen.savePicture("garage-lost-call");
-    screen.press("OK");
-    EXPECT_FALSE(screen.shows("Strengthen Trusty Frame?"));
-    EXPECT_EQ(GarageScreen::bike("1")->getBikeMainParts()->getLevel(), 1);
-    screen.press("Strengthen");
-    EXPECT_TRUE(screen.shows("Strengthen Trusty Frame?"));
-}
-
-TEST_F(Garage, ACallThatIsRefusedIsExplainedAndCanBeMadeAgain)
-{
-    struct Case {
-        const char* path;
-        std::function<void()> send;
-    };
-    const std::vector<Case> CASES{
-        { "bike/name",
-            [this] {
-                screen.press("Name");
-                screen.press("Rename");
-            } },
-        { "bike/overhaul",
-            [this] {
-                screen.press("Take apart");
-                screen.press("Take apart");
-                screen.press("Yes");
-            } },
-    };
-    ASSERT_TRUE(openTop());
-    screen.press(TopTag::NEXT);
-    screen.wait(0.5f);
-    const size_t bikes = UserData::getInstance()->getBikeBoxList().size();
-    for (const Case& each : CASES) {
-        screen.server.script(each.path, support::fault::error(BAD_REQUEST), 1);
-        each.send();
-        EXPECT_TRUE(screen.tapText("OK")) << each.path;
+    for (const auto& fault : { support::fault::error(BAD_REQUEST), support::fault::lostAnswer() }) {
+        screen.server.script("bike/shop/list", fault, 1);
+        screen.garage.showBikeGarageMenu();
         screen.settle();
-        while (screen.findFront<AbsDialog>()) {
-            screen.back();
-            screen.settle();
-        }
-        EXPECT_EQ(countCalls(each.path), 1u);
+        screen.press("OK");
+        EXPECT_FALSE(screen.shows("Your bikes"));
     }
-    EXPECT_EQ(UserData::getInstance()->getBikeBoxList().size(), bikes);
-    CASES.back().send();
-    EXPECT_TRUE(screen.shows("Taken apart"));
+    EXPECT_TRUE(screen.openMenu());
 }
 
-TEST_F(Garage, AnAnswerThatFindsTheScreenGoneDoesNothing)
+TEST_P(GarageCall, CanBeMadeAgainAfterARefusal)
 {
-    ASSERT_TRUE(openTop());
-    screen.server.script("bike/enhance", support::fault::slow(std::chrono::milliseconds(300)), 1);
-    screen.press("Strengthen");
-    screen.tapText("Strengthen");
-    screen.wait(0.1f);
+    fail(support::fault::error(BAD_REQUEST));
+    make();
+    expectDone();
+}
+
+TEST_P(GarageCall, CanBeMadeAgainWhenItsAnswerWasLost)
+{
+    fail(support::fault::lostAnswer());
+    EXPECT_EQ(screen.trail, "");
+    make();
+    expectDone();
+    EXPECT_EQ(screen.trail, "");
+}
+
+TEST_P(GarageCall, FindsTheScreenGoneAndDoesNothing)
+{
+    screen.server.script(GetParam().path, support::fault::slow(std::chrono::milliseconds(300)), 1);
+    GetParam().prepare(screen);
+    screen.tapText(GetParam().button);
+    ASSERT_TRUE(screen.waitUntil([&] { return countCalls(GetParam().path) == 1; }));
     engine::Director::getInstance().popToRootScene();
+    ASSERT_TRUE(screen.arrive());
     screen.settle();
     EXPECT_FALSE(screen.findFront<AbsDialog>());
-    ASSERT_TRUE(openTop());
-    EXPECT_TRUE(screen.shows("11 / 2"));
+    EXPECT_TRUE(openTop());
 }
+
+INSTANTIATE_TEST_SUITE_P(
+    All, GarageCall, testing::ValuesIn(BIKE_CALLS), [](const auto& call) { return std::string(call.param.name); });

@@ -38,7 +38,10 @@ TEST_P(GarageTour, OfTheBikes)
     lookAndClose("strengthen");
     screen.press(TopTag::NEXT);
     screen.press("Name");
-    lookAndClose("rename");
+    look("rename");
+    screen.findFront<engine::EditBox>()->setText("忘れ形見の青い流星号でＧＯ"); // as long as a name can be
+    screen.press("Rename");
+    look("top-long-name");
     screen.press("Take apart");
     look("dismantle");
 
@@ -59,6 +62,10 @@ TEST_P(GarageTour, OfTheBikes)
     look("sort");
     screen.press("All parts");
     look("top-total");
+    screen.press(TopTag::NEXT);
+    screen.press("Name");
+    screen.findFront<engine::EditBox>()->setText("忘れ形見の青い流星号でＧＯ");
+    screen.press("Rename");
     screen.garage.showBikeBoxListScene();
     ASSERT_TRUE(screen.arrive());
     look("bike-list");

@@ -22,6 +22,7 @@ enum Tag {
     SUB_PARTS_1 = 13,
     MAIN_PARTS = 14
 };
+constexpr float ROOM_FOR_NAME = 214; // up to the parts
 }
 
 bool BikeBoxListNode::init(const AssetToken& granted)
@@ -37,7 +38,9 @@ bool BikeBoxListNode::init(const AssetToken& granted)
 void BikeBoxListNode::setData(const BikeBox& bike, bool isSelected)
 {
     layout->setChildrenVisible({ SELECTED, SELECTED_TAG }, isSelected);
-    layout->child<Label>(NAME)->setString(bike.getName());
+    auto* name = layout->child<Label>(NAME);
+    name->setString(bike.getName());
+    name->setScale(std::min(1.0f, ROOM_FOR_NAME / std::max(name->getContentSize().width, 1.0f)));
     layout->child<Label>(TOTAL_LEVEL)->setString(std::to_string(bike.getTotalPartsLevel()));
     if (auto* picture = placeBike(*layout->child(BIKE), token, bike.getBikeSkinMaster()))
         picture->setDoUpdate(false);

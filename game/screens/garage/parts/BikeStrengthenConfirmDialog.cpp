@@ -4,7 +4,6 @@
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
-#include "game/platform/sound/MenuSound.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/animation/movies.h"
 #include "game/ui/dialogs/CommonDialog.h"
@@ -64,7 +63,7 @@ Ref<Node> BikeStrengthenConfirmDialog::setupContent(LayoutLoader*)
     layout = loadLayout(token, Resources::Layout::Modal64);
     UIUtil::runUpDown(layout->child(ARROW));
     layout->child<Button>(REFUSE)->addTapHandler([this] { onNoClicked(); });
-    layout->child<Button>(DONE)->addTapHandler([this] { onNoClicked(); });
+    layout->child<Button>(DONE)->addTapHandler([this] { onCompletedClicked(); });
     layout->hideChildren({ COMPLETED, DONE });
     showPart();
     showCopies();
@@ -129,9 +128,19 @@ void BikeStrengthenConfirmDialog::onYesClicked()
 
 void BikeStrengthenConfirmDialog::onNoClicked()
 {
+    leave(MenuSound::CANCEL);
+}
+
+void BikeStrengthenConfirmDialog::onCompletedClicked()
+{
+    leave(MenuSound::DECIDE01);
+}
+
+void BikeStrengthenConfirmDialog::leave(MenuSound::BankEffect sound)
+{
     if (!touchEnabled)
         return;
-    MenuSound::play(MenuSound::CANCEL);
+    MenuSound::play(sound);
     dismiss();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/platform/sound/MenuSound.h"
 #include "game/screens/garage/parts/PartsInfo.h"
 #include "game/ui/dialogs/AbsDialog.h"
 
@@ -21,10 +22,12 @@ public:
     void onYesClicked() override;
     void onNoClicked() override;
     void onCancelClicked() override { onNoClicked(); }
+    void onCompletedClicked();
     void dismiss() override;
 
 private:
     engine::Ref<engine::Node> setupContent(LayoutLoader* loader) override;
+    void leave(MenuSound::BankEffect sound);
     void showPart();
     void showCopies();
     void showNewLevel();

@@ -4,6 +4,17 @@ namespace korvan {
 
 using namespace engine;
 
+namespace {
+constexpr float LEFT_GAP = 16;
+}
+
+Ref<PartsGridLayer> PartsGridLayer::create(const AssetToken& token)
+{
+    auto grid = engine::create<PartsGridLayer>(token);
+    grid->setOffsetX(LEFT_GAP);
+    return grid;
+}
+
 void PartsGridLayer::getRequiredContentAssets(AssetNames& files, const garageLists::Stock& stock)
 {
     for (const Entry& entry : stock)

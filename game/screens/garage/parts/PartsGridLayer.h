@@ -12,7 +12,7 @@ public:
 
     enum class Shows { Nothing, Level, Count };
 
-    static engine::Ref<PartsGridLayer> create(const AssetToken& token) { return engine::create<PartsGridLayer>(token); }
+    static engine::Ref<PartsGridLayer> create(const AssetToken& token);
     static void getRequiredContentAssets(AssetNames& files, const garageLists::Stock& stock);
 
     // For the cells that are filled from now on.
@@ -24,7 +24,7 @@ public:
     int getColumnCount() override { return 6; }
 
 private:
-    static constexpr float CELL = 128;
+    static constexpr float CELL = 128; // with the gaps above the picture and on its right
 
     Shows shows = Shows::Nothing;
 };

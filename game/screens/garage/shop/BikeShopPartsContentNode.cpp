@@ -53,7 +53,8 @@ void BikeShopPartsContentNode::updateBikeParts(const Item& shownItem)
     item = shownItem;
     const PartsInfo parts = PartsInfo::forSale(item->getBikeMainPartsMaster());
     layout->child<Label>(NAME)->setString(tableText("bike_shop_shop_partscontents.7", parts.name));
-    layout->child<Label>(SKILL)->setString(parts.describeSkill(1));
+    layout->child<Label>(SKILL)->setString(
+        tableText("bike_shop_shop_partscontents.10", parts.name, parts.describeSkill(1)));
     const auto picture = BikePartsThumbnailNode::create(token, parts.thumbnail);
     picture->setLevelVisiblity(false);
     picture->setIsTouchSound(false);

@@ -77,7 +77,7 @@ std::vector<BikeShopSetLayer::Item> listItems()
     return items;
 }
 
-// The texts' colours are the layout's where the set brings none of its own.
+// White unless the set brings a colour of its own.
 void setColored(Label* label, const std::string& text, const std::string& color)
 {
     static constexpr size_t LENGTH = 7; // of "#rrggbb"
