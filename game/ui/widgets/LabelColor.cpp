@@ -1,6 +1,7 @@
 #include "game/ui/widgets/LabelColor.h"
 
 #include "engine/text/Label.h"
+#include "game/base/colorFromHex.h"
 
 #include <algorithm>
 
@@ -9,8 +10,6 @@ namespace korvan {
 using engine::Color;
 
 namespace {
-
-constexpr uint8_t NO_DIGIT = 255;
 
 constexpr std::pair<std::string_view, Color> NAMED_COLORS[] = {
     { "red", { 255, 0, 0 } },
@@ -33,20 +32,6 @@ char lower(char letter)
 bool beginsCharacter(char byte)
 {
     return (byte & 0xC0) != 0x80;
-}
-
-Color colorFromDigits(std::string_view digits)
-{
-    bool areDigits = std::ranges::count(digits, NO_DIGIT, LabelColor::getNumberFromHexChar) == 0;
-    if (!areDigits || (digits.size() != 3 && digits.size() != 6))
-        return Color::BLACK;
-
-    auto component = [digits, width = digits.size() / 3](size_t index) {
-        std::string_view own = digits.substr(index * width, width);
-        return static_cast<uint8_t>(
-            LabelColor::getNumberFromHexChar(own.front()) * 16 + LabelColor::getNumberFromHexChar(own.back()));
-    };
-    return { component(0), component(1), component(2) };
 }
 
 }
@@ -117,13 +102,7 @@ Color LabelColor::colorFromString(std::string_view text)
         if (std::ranges::equal(text, name, {}, lower))
             return color;
     }
-    return text.starts_with('#') ? colorFromDigits(text.substr(1)) : Color::BLACK;
-}
-
-uint8_t LabelColor::getNumberFromHexChar(char digit)
-{
-    size_t value = std::string_view("0123456789abcdef").find(lower(digit));
-    return value == std::string_view::npos ? NO_DIGIT : static_cast<uint8_t>(value);
+    return colorFromHex(text);
 }
 
 }

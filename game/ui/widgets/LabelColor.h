@@ -35,8 +35,6 @@ public:
 
     // A name, "#rgb" or "#rrggbb"; anything else is black.
     static engine::Color colorFromString(std::string_view text);
-    // 255 for what is no digit.
-    static uint8_t getNumberFromHexChar(char digit);
 
 private:
     bool copyUpToTag(std::string_view& rest, std::string_view tag);

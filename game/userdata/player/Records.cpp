@@ -3,6 +3,7 @@
 #include "game/userdata/events/ClearTimeRanking.h"
 #include "game/userdata/friends/Davozi.h"
 #include "game/userdata/gacha/DrewLotteryCount.h"
+#include "game/userdata/gacha/ScratchLotteryCount.h"
 #include "game/userdata/quests/UnlockSection.h"
 #include "game/userdata/settings/UserSetting.h"
 
@@ -21,6 +22,11 @@ std::shared_ptr<Davozi> UserData::getDavozi() const
 std::shared_ptr<DrewLotteryCount> UserData::getDrewLotteryCount() const
 {
     return toRecord<DrewLotteryCount>(findOwnRow(TYPE_LOTTERY_COUNT));
+}
+
+std::shared_ptr<ScratchLotteryCount> UserData::getScratchLotteryCount(const std::string& scratchId) const
+{
+    return ScratchLotteryCount::get(scratchId);
 }
 
 std::shared_ptr<UserSetting> UserData::getSetting(const std::string& settingId) const

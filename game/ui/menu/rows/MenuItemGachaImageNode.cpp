@@ -1,5 +1,6 @@
 #include "game/ui/menu/rows/MenuItemGachaImageNode.h"
 
+#include "game/Openers.h"
 #include "game/master/gacha/Gacha2.h"
 #include "game/userdata/settings/UserSettings.h"
 

@@ -13,6 +13,7 @@
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/clock/findWindowEnd.h"
 #include "game/userdata/quests/QuestBook.h"
 #include "game/userdata/shop/ProductListCache.h"
 
@@ -95,16 +96,6 @@ void chooseInvasion(HomeLayerArgs& contents)
         contents.invasionBanner = InvasionBannerMaster::get(invasion->invasionBannerMasterId);
     if (invasion && !invasion->questCampaignMasterId.empty())
         contents.questCampaign = QuestCampaign::get(invasion->questCampaignMasterId);
-}
-
-// The last second of the window that is open at `time`.
-long findWindowEnd(const Schedule& schedule, long time)
-{
-    const long close = schedule.getCloseAt() == 0 ? Time::NEVER : schedule.getCloseAt();
-    if (schedule.getInterval() <= 0)
-        return close;
-    const long windowStart = time - (time - schedule.getOpenAt()) % (schedule.getInterval() * Time::HOUR);
-    return std::min(close, windowStart + schedule.getPeriod() * Time::HOUR);
 }
 
 }
