@@ -1,6 +1,6 @@
 #include "server/Server.h"
 
-#include "server/game/Signatures.h"
+#include "server/PaymentNotices.h"
 #include "server/http/Listener.h"
 #include "server/relay/Relay.h"
 
@@ -13,7 +13,7 @@ namespace {
 constexpr std::string_view GAME_PREFIX = "/game_client/api/";
 constexpr std::string_view CONTENT_PREFIX = "/6.0/";
 constexpr std::string_view LOG_PATH = "web/performance_logger";
-constexpr std::string_view TICKET_PATH = "payment/tickets";
+constexpr std::string_view PAYMENT_PREFIX = "payment/";
 constexpr int MOST_TAKEN_RELAY_PORTS = 20;
 
 bool removePrefix(std::string& path, std::string_view prefix)
@@ -84,7 +84,9 @@ Response Server::route(Request& request)
     return respond(request, [&] {
         if (request.path == LOG_PATH)
             return takeLog(request);
-        return request.path == TICKET_PATH ? takeTickets(request) : content.answer(request);
+        if (request.path.starts_with(PAYMENT_PREFIX))
+            return answerPaymentService(game, paymentSecret, request);
+        return content.answer(request);
     });
 }
 
@@ -92,26 +94,6 @@ Response Server::respond(const Request& request, const std::function<Response()>
 {
     Fault fault = faults.take(request.path);
     return fault ? fault(request, usual) : usual();
-}
-
-// The payment service tells of the tickets that it has sold to a player. A notice may come again, or late: it never
-// shortens a ticket.
-Response Server::takeTickets(const Request& request)
-{
-    const Row notice = korvan::json::parse(request.body);
-    if (!notice || request.header("X-PAYMENT-SIGNATURE") != responseSignature(request.body, paymentSecret))
-        return { .status = 403 };
-
-    bool isKnown = false;
-    game.act(notice.text("user_id"), [&](Call& call) {
-        isKnown = bool(call.player);
-        for (const Row& ticket : isKnown ? notice.list("tickets") : std::vector<Row>()) {
-            const Row held = call.player.find("monthly_ticket", "amenity_label", ticket.text("amenity_label"));
-            if (held.integer64("ticket_end_datetime") < ticket.integer64("ticket_end_datetime"))
-                call.player.put("monthly_ticket", "amenity_label", ticket);
-        }
-    });
-    return isKnown ? Response{ .body = "{}" } : Response{ .status = 404 };
 }
 
 Response Server::takeLog(const Request& request)

@@ -48,7 +48,6 @@ private:
     Response route(Request& request);
     Response respond(const Request& request, const std::function<Response()>& usual);
     Response takeLog(const Request& request);
-    Response takeTickets(const Request& request);
 
     ContentHost content;
     std::filesystem::path logFile;

@@ -24,6 +24,7 @@ Host::Host(std::string root)
     defineTracking();
     definePaymentAccount();
     defineMigration();
+    defineOutsideAccounts();
     defineShop();
     defineOrders();
     defineSpendingAlert();

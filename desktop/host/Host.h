@@ -61,6 +61,7 @@ private:
     void defineTracking();
     void definePaymentAccount();
     void defineMigration();
+    void defineOutsideAccounts();
     void defineShop();
     void defineOrders();
     void defineSpendingAlert();

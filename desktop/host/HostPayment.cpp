@@ -3,6 +3,7 @@
 #include "desktop/host/Signatures.h"
 #include "desktop/host/serving.h"
 #include "game/platform/storvex/ListenerEntries.h"
+#include "game/userdata/UserData.h"
 
 namespace desktop {
 
@@ -13,16 +14,10 @@ namespace {
 constexpr char CLASS_PATH[] = "net/olvane/storvex/payment/Payment";
 constexpr char TEXT[] = "Ljava/lang/String;";
 constexpr char TWO_TEXTS[] = "Ljava/lang/String;Ljava/lang/String;";
-constexpr char OUTSIDE_ACCOUNT[] = "ILjava/lang/String;Ljava/lang/String;";
 
 auto telling(auto entry, auto... values)
 {
     return [=](const HostCall&) { return tell(entry, values...); };
-}
-
-auto refusing(int code)
-{
-    return [=](const HostCall&) { return code; };
 }
 
 }
@@ -44,6 +39,11 @@ void Host::definePaymentAccount()
         return tell(STORVEX_PAYMENT_ENTRY(VerifyAgeListener, nativeOnSuccess), group, birthday, 0.0);
     };
 
+    const auto tellPlayer = [](const HostCall&) {
+        const std::string playerId = korvan::UserData::getInstance()->getID();
+        return tell(STORVEX_PAYMENT_ENTRY(QueryXuidListener, nativeOnSuccess), playerId, "desktop");
+    };
+
     define("net/olvane/storvex/payment/PaymentError",
         { { "getErrorMessage", GIVES_TEXT, [](const HostCall& call) { return call.target; } },
             { "getErrorLevel", GIVES_INT, always(1) }, { "getErrorLocation", GIVES_INT, always(0) } });
@@ -63,37 +63,10 @@ void Host::definePaymentAccount()
         {
             SUCCEEDING("authorize", TEXT, AuthorizeListener),
             SUCCEEDING("updateUserToken", "", UpdateUserTokenListener),
-            SUCCEEDING("queryXuid", "I", QueryXuidListener, "1", "desktop"),
+            OPERATION(PAYMENT, "queryXuid", "I", QueryXuidListener, tellPlayer),
             SUCCEEDING("registerXuid", TWO_TEXTS, RegisterXuidListener),
             OPERATION(PAYMENT, "registerAge", "ZLjava/lang/String;", RegisterAgeListener, registerAge),
             OPERATION(PAYMENT, "verifyAge", "", VerifyAgeListener, tellAge),
-        });
-}
-
-// No other device knows this one, so there is nobody whose account could be taken over.
-void Host::defineMigration()
-{
-    const auto refuseCode = refusing(7004);
-    const auto refuseAccount = refusing(7012);
-    define("net/olvane/storvex/payment/migration/MigrationVerifyResult",
-        { { "<init>", "(Ljava/lang/String;Ljava/lang/String;Ljava/lang/String;)V",
-            [](const HostCall& call) { return call.arguments[0]; } } });
-    defineOperations(CLASS_PATH,
-        {
-            SUCCEEDING("requestMigrationCode", "I", RequestMigrationCodeListener, "DESKTOP"),
-            SUCCEEDING("registerMigrationPassword", TEXT, RegisterMigrationPasswordListener),
-            OPERATION(PAYMENT, "verifyMigrationCode", TWO_TEXTS, VerifyMigrationCodeListener, refuseCode),
-            SUCCEEDING("registerMigrationUserAccount", TWO_TEXTS, RegisterMigrationUserAccountListener),
-            OPERATION(
-                PAYMENT, "verifyMigrationUserAccount", TWO_TEXTS, VerifyMigrationUserAccountListener, refuseAccount),
-            SUCCEEDING("request3rdPartyUserAccount", "", Request3rdPartyUserAccountListener, JavaArray()),
-            SUCCEEDING("register3rdPartyUserAccount", OUTSIDE_ACCOUNT, Register3rdPartyUserAccountListener),
-            SUCCEEDING("unregister3rdPartyUserAccount", "I", Unregister3rdPartyUserAccountListener),
-            SUCCEEDING("clear3rdPartyUserAccount", OUTSIDE_ACCOUNT, Clear3rdPartyUserAccountListener, ""),
-            OPERATION(PAYMENT, "verify3rdPartyUserAccount", OUTSIDE_ACCOUNT, Verify3rdPartyUserAccountListener,
-                refuseAccount),
-            SUCCEEDING("requestMigration", "Lnet/olvane/storvex/payment/migration/MigrationVerifyResult;",
-                RequestMigrationListener),
         });
 }
 

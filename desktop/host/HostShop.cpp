@@ -1,11 +1,13 @@
 // The host's methods that the payment service's shop has on a phone.
 #include "desktop/host/Host.h"
+#include "desktop/host/PaymentNotice.h"
 #include "desktop/host/PaymentRecords.h"
-#include "desktop/host/TicketNotice.h"
 #include "desktop/host/serving.h"
 #include "game/master/row/JsonFields.h"
 #include "game/net/HttpClient.h"
 #include "game/platform/storvex/ListenerEntries.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/clock/parseDateTime.h"
 
 namespace desktop {
 
@@ -30,8 +32,23 @@ JavaValue makeOrder(const HostCall& call)
 // The game server learns of a ticket from the payment service, not from the game.
 void sendTickets(const JavaValue::List& tickets)
 {
-    if (!tickets.empty())
-        HttpClient::getInstance()->sendRequestAsync(std::make_shared<TicketNotice>(tickets), nullptr, nullptr);
+    if (tickets.empty())
+        return;
+    const JsonPtr rows = json::array();
+    for (const JavaValue& ticket : tickets) {
+        const JsonFields fields(json::parse(ticket.text()));
+        json::append(rows,
+            json::object({
+                { "amenity_label", fields.text("amenity_label") },
+                { "ticket_start_datetime", parseDateTime(fields.text("ticket_start_datetime")) },
+                { "ticket_end_datetime", parseDateTime(fields.text("ticket_end_datetime")) },
+                { "valid_days", fields.integer("valid_days") },
+            }));
+    }
+    const auto notice = std::make_shared<PaymentNotice>("payment/tickets");
+    notice->addParam("user_id", UserData::getInstance()->getID());
+    notice->addParam("tickets", rows);
+    HttpClient::getInstance()->sendRequestAsync(notice, nullptr, nullptr);
 }
 
 }

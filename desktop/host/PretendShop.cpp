@@ -74,11 +74,20 @@ PretendShop::PretendShop(const std::string& projectFolder, std::string path)
         books = json::object();
 }
 
+JsonPtr PretendShop::getBook() const
+{
+    const std::string player = "player " + UserData::getInstance()->getID();
+    if (!json_object_get(books.get(), player.c_str()))
+        json::set(books, player, json::object());
+    return json::share(json_object_get(books.get(), player.c_str()));
+}
+
 json_t* PretendShop::open(const char* section, JsonPtr empty) const
 {
-    if (!json_object_get(books.get(), section))
-        json::set(books, section, empty);
-    return json_object_get(books.get(), section);
+    const JsonPtr book = getBook();
+    if (!json_object_get(book.get(), section))
+        json::set(book, section, empty);
+    return json_object_get(book.get(), section);
 }
 
 void PretendShop::save() const
@@ -240,7 +249,7 @@ PretendShop::Outcome PretendShop::registerAge(bool isMinor, const std::string& b
         return CONTRADICTING_AGE;
     if (const Age known = getAge(); !known.birthday.empty() && known.group < 3 && known.birthday != birthday)
         return MINOR_STAYS;
-    json::set(books, AGE, json::object({ { "birthday", birthday }, { "is_adult", !isMinor } }));
+    json::set(getBook(), AGE, json::object({ { "birthday", birthday }, { "is_adult", !isMinor } }));
     save();
     return DONE;
 }
@@ -248,7 +257,7 @@ PretendShop::Outcome PretendShop::registerAge(bool isMinor, const std::string& b
 PretendShop::Age PretendShop::getAge() const
 {
     std::lock_guard lock(mutex);
-    const JsonFields age = JsonFields(books).object(AGE);
+    const JsonFields age = JsonFields(getBook()).object(AGE);
     const std::string birthday = age.text("birthday");
     if (birthday.empty())
         return { age.flag("is_adult") ? 3 : 0, "" };
@@ -258,14 +267,14 @@ PretendShop::Age PretendShop::getAge() const
 PretendShop::Alert PretendShop::getAlert() const
 {
     std::lock_guard lock(mutex);
-    const JsonFields alert = JsonFields(books).object(ALERT);
+    const JsonFields alert = JsonFields(getBook()).object(ALERT);
     return { alert.flag("is_on"), alert.number("threshold") };
 }
 
 void PretendShop::setAlert(const Alert& alert)
 {
     std::lock_guard lock(mutex);
-    json::set(books, ALERT, json::object({ { "is_on", alert.isOn }, { "threshold", alert.threshold } }));
+    json::set(getBook(), ALERT, json::object({ { "is_on", alert.isOn }, { "threshold", alert.threshold } }));
     save();
 }
 

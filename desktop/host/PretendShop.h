@@ -7,9 +7,10 @@
 
 namespace desktop {
 
-// The payment service as the desktop plays it. It takes no money, but keeps its books in a file, so that a purchase
-// that was cut off is there to be finished after a restart, and is finished once. Products, tickets and entries of the
-// deposit book are JSON texts, which is all that the host's Java objects hold. Safe on any thread.
+// The payment service as the desktop plays it. It takes no money, but keeps books in a file for each player who has
+// been on the device, so that a purchase that was cut off is there to be finished after a restart, and is finished
+// once. Products, tickets and entries of the deposit book are JSON texts, which is all that the host's Java objects
+// hold. Safe on any thread.
 class PretendShop {
 public:
     // The service's codes for what it refuses.
@@ -59,6 +60,7 @@ public:
 
 private:
     korvan::JsonPtr findProduct(const std::string& id) const;
+    korvan::JsonPtr getBook() const; // of the present player
     json_t* open(const char* section, korvan::JsonPtr empty) const;
     void extendTicket(const json_t* product);
     void save() const;

@@ -16,6 +16,7 @@ namespace {
 
 constexpr const char* RELAY_VERSION_NAME = "local";
 constexpr char CHAIN[] = "signature_chain";
+constexpr char LOGIN_PATH[] = "user/login"; // the only one at which a client takes PLAYER_HAS_MOVED
 
 // The text of each file by the path it answers.
 std::map<std::string, std::string> readAnswers(const fs::path& folder)
@@ -63,31 +64,37 @@ Caller GameService::identify(const Request& request)
 {
     std::lock_guard lock(mutex);
     const Player player = Call(world, request, {}, now()).findPlayer(request.header("X-KORVAN-USER"));
-    Chain* chain = player ? &getChain(player.id) : nullptr;
+    Chain* chain = player ? &getChain(player) : nullptr;
     world.store.rollBack();
     if (!player)
         return {};
 
     std::string signature = request.header("X-KORVAN-SIGNATURE");
-    if (!isSignedBy(player.getPublicKey(), signedTextOf(request), signature))
-        return { .refusalCode = AUTHENTICATION_FAILED };
+    if (!isSignedBy(player.getPublicKey(), signedTextOf(request), signature)) {
+        const bool hasMoved =
+            request.path == LOGIN_PATH && isSignedBy(player.getFormerPublicKey(), signedTextOf(request), signature);
+        return { .refusalCode = hasMoved ? PLAYER_HAS_MOVED : AUTHENTICATION_FAILED };
+    }
 
     // A client may always start afresh: it does so at each start, and stays blank when that call fails.
     std::string named = request.header("X-KORVAN-LAST-SIGNATURE");
-    if (named.empty() || (named != chain->last && named != chain->earlier && named != "BLANK_SIGNATURE"))
+    const bool isNext = chain->last.empty() || named == chain->last || named == chain->earlier;
+    if (named.empty() || (!isNext && named != "BLANK_SIGNATURE"))
         return { .refusalCode = BROKEN_SIGNATURE_CHAIN };
 
-    *chain = { signature, named };
+    *chain = { signature, named, player.getPublicKey() };
     return { player.id };
 }
 
-GameService::Chain& GameService::getChain(const std::string& playerId)
+GameService::Chain& GameService::getChain(const Player& player)
 {
-    auto [known, isNew] = chains.try_emplace(playerId);
+    auto [known, isNew] = chains.try_emplace(player.id);
     if (isNew) {
-        const Row stored = world.store.find(CHAIN, playerId);
-        known->second = { stored.text("last"), stored.text("earlier") };
+        const Row stored = world.store.find(CHAIN, player.id);
+        known->second = { stored.text("last"), stored.text("earlier"), stored.text("public_key") };
     }
+    if (known->second.publicKey != player.getPublicKey())
+        known->second = {};
     return known->second;
 }
 
@@ -98,6 +105,7 @@ void GameService::storeChain(const std::string& playerId)
     const Row stored = world.store.open(CHAIN, playerId);
     stored.set("last", chains[playerId].last);
     stored.set("earlier", chains[playerId].earlier);
+    stored.set("public_key", chains[playerId].publicKey);
 }
 
 Response GameService::answer(const Request& request, const Caller& caller)
@@ -137,7 +145,7 @@ Response GameService::carryOut(const Request& request, const Caller& caller)
 
     // The call that makes a device a player's is the first link of that player's chain.
     if (call.player && call.player.id != caller.playerId) {
-        chains[call.player.id] = { request.header("X-KORVAN-SIGNATURE") };
+        chains[call.player.id] = { request.header("X-KORVAN-SIGNATURE"), "", call.player.getPublicKey() };
         storeChain(call.player.id);
     }
     return { .body = json::dump(call.answer) };

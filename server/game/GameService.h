@@ -51,16 +51,17 @@ public:
 
 private:
     // The signature of a player's last call, and the one that it named, which a client that lost the answer names
-    // again.
+    // again. On another device the player begins a new one.
     struct Chain {
         std::string last;
         std::string earlier;
+        std::string publicKey;
     };
 
     std::time_t now() const { return std::time(nullptr) + clockOffset; }
     std::string signedTextOf(const Request& request) const;
     int findOutdatedCode(const Request& request) const;
-    Chain& getChain(const std::string& playerId);
+    Chain& getChain(const Player& player);
     void storeChain(const std::string& playerId);
     Response carryOut(const Request& request, const Caller& caller);
     void answerFromFile(Call& call) const;

@@ -19,6 +19,7 @@ constexpr int NOT_ENOUGH = 10200103;
 constexpr int NOT_ENOUGH_STAMINA = 10380101;
 constexpr int NOT_OPEN = 10380103;
 constexpr int NOT_ON_SALE = 10620103;
+constexpr int PLAYER_HAS_MOVED = 19130105; // to another device
 
 // Thrown out of a path. Whatever the call had changed by then is dropped.
 struct Refusal {

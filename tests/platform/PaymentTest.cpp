@@ -3,6 +3,7 @@
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/shop/MonthlyTicket.h"
 #include "tests/support/Device.h"
+#include "tests/support/GameCalls.h"
 #include "tests/support/LocalServer.h"
 #include "tests/support/LogCapture.h"
 #include "tests/support/Pump.h"
@@ -30,6 +31,13 @@ struct Listener {
     {
         support::pump();
         return std::exchange(heard, "");
+    }
+
+    // For an answer that comes from the game server.
+    std::string await()
+    {
+        EXPECT_TRUE(support::pumpUntil([this] { return !heard.empty(); }));
+        return hear();
     }
 
     std::string heard;
@@ -69,6 +77,8 @@ struct PaymentService : testing::Test {
 
 TEST_F(PaymentService, EveryOperationAnswersFailsOrStaysSilentAsTheServiceDoes)
 {
+    support::LocalServer server;
+    UserData::getInstance()->setID(server.addPlayer());
     const auto done = caller.done();
     const auto failed = caller.failed();
     const storvex::Product product = storvex::Product::Builder().setJson(R"({"id":"season_pass"})").build();
@@ -83,19 +93,19 @@ TEST_F(PaymentService, EveryOperationAnswersFailsOrStaysSilentAsTheServiceDoes)
         { "Payment.registerMigrationPassword", [&] { payment->registerMigrationPassword("p", done, failed); } },
         { "Payment.verifyMigrationCode", [&] { payment->verifyMigrationCode("c", "p", done, failed); }, "7004" },
         { "Payment.registerMigrationUserAccount",
-            [&] { payment->registerMigrationUserAccount("a", "p", done, failed); } },
+            [&] { payment->registerMigrationUserAccount("b", "p", done, failed); } },
         { "Payment.verifyMigrationUserAccount", [&] { payment->verifyMigrationUserAccount("a", "p", done, failed); },
             "7012" },
         { "Payment.request3rdPartyUserAccount", [&] { payment->requestMigration3rdPartyUserAccount(done, failed); } },
         { "Payment.register3rdPartyUserAccount",
-            [&] { payment->registerMigration3rdPartyUserAccount(1, "a", "t", done, failed); } },
+            [&] { payment->registerMigration3rdPartyUserAccount(1, "a", "t", done, failed); }, "7012" },
         { "Payment.unregister3rdPartyUserAccount",
-            [&] { payment->unregisterMigration3rdPartyUserAccount(1, done, failed); } },
+            [&] { payment->unregisterMigration3rdPartyUserAccount(1, done, failed); }, "7012" },
         { "Payment.clear3rdPartyUserAccount",
-            [&] { payment->clearMigration3rdPartyUserAccount(1, "a", "t", done, failed); } },
+            [&] { payment->clearMigration3rdPartyUserAccount(1, "a", "t", done, failed); }, "7012" },
         { "Payment.verify3rdPartyUserAccount",
             [&] { payment->verifyMigration3rdPartyUserAccount(1, "a", "t", done, failed); }, "7012" },
-        { "Payment.requestMigration", [&] { payment->requestMigration({}, done, failed); } },
+        { "Payment.requestMigration", [&] { payment->requestMigration({}, done, failed); }, "7012" },
         { "Shop.queryProductList", [&] { payment->queryProductList(done, failed); } },
         { "Shop.queryOrder", [&] { payment->queryOrder(product, done, done, failed); } },
         { "Shop.queryUnfinishedOrder", [&] { payment->queryUnfinishedOrder(done, failed); }, "17000" },
@@ -125,7 +135,7 @@ TEST_F(PaymentService, EveryOperationAnswersFailsOrStaysSilentAsTheServiceDoes)
         SCOPED_TRACE(method);
         ask();
         EXPECT_EQ(caller.heard, "") << "no answer may come inside the call";
-        EXPECT_EQ(caller.hear(), answer);
+        EXPECT_EQ(caller.await(), answer);
 
         host.refuse(method, 77);
         ask();
@@ -228,6 +238,50 @@ TEST_F(PaymentService, APurchaseThatWasCutOffIsFinishedOnceAfterARestart)
     support::pump();
     EXPECT_EQ(tickets, 1);
     EXPECT_EQ(history, "Night Owl Pass¥25");
+}
+
+TEST_F(PaymentService, MovesAPlayerToAnotherDeviceAndTheFirstIsToldSo)
+{
+    UserData* player = UserData::getInstance();
+    support::LocalServer server;
+    support::signUp();
+    const std::string playerId = player->getID();
+    const long gems = player->getHC();
+    payment->registerMigrationUserAccount("rider_one", "secret12", caller.done(), caller.failed());
+    EXPECT_EQ(caller.await(), "done");
+
+    support::TempFolder secondFolder;
+    device.reset();
+    device.emplace(secondFolder);
+    support::signUp();
+    ASSERT_NE(player->getID(), playerId);
+    storvex::MigrationVerifyResult found;
+    const auto verify = [&](const char* password) {
+        const auto onFound = [&](const storvex::MigrationVerifyResult& result) {
+            found = result;
+            caller.heard = "found";
+        };
+        payment->verifyMigrationUserAccount("rider_one", password, onFound, caller.failed());
+        return caller.await();
+    };
+    EXPECT_EQ(verify("guessed1"), "7012");
+    EXPECT_EQ(verify("secret12"), "found");
+    EXPECT_EQ(found.sourceXUID(), playerId);
+    EXPECT_EQ(found.balance().total(), gems);
+    payment->requestMigration(found, caller.done(), caller.failed());
+    EXPECT_EQ(caller.await(), "done");
+    player->setID(playerId);
+    EXPECT_TRUE(support::call("user_data")->isSuccess());
+    support::registerPlayer();
+    EXPECT_EQ(player->getID(), playerId) << "whoever was on the device is found there no more";
+
+    device.reset();
+    device.emplace(folder);
+    const auto login = support::call("user/login");
+    ASSERT_FALSE(login->getErrors().empty());
+    EXPECT_EQ(login->getErrors().front().code, 19130105);
+    for (const auto& arrival : server.arrivals())
+        EXPECT_EQ(arrival.body.find("secret12"), std::string::npos) << arrival.path;
 }
 
 TEST_F(PaymentService, KeepsTheAgeAndTheAlert)

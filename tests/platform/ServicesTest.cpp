@@ -108,13 +108,15 @@ TEST_F(Services, TheSdkSendsThePlayerToTheTitleAndEndsTheGame)
 
 TEST_F(Services, PaymentAccount)
 {
+    device.signIn();
     storvex::Payment* account = storvex::Payment::getInstance();
     const auto done = [&] { seen = "done"; };
     const auto failed = [&](int code, const std::string& message) { seen = fmt::format("{} {}", code, message); };
     const std::pair<std::function<void()>, const char*> cases[] = {
         { [&] { account->authorize("tag", done, failed); }, "done" },
         { [&] { account->updateUserToken(done, failed); }, "done" },
-        { [&] { account->queryXuid([&](const auto& id) { seen = id.xuid() + id.xappid(); }, failed, 4); }, "1desktop" },
+        { [&] { account->queryXuid([&](const auto& id) { seen = id.xuid() + id.xappid(); }, failed, 4); },
+            "100000001desktop" },
         { [&] { account->queryBalance([&](const auto& sum) { seen = std::to_string(sum.total()); }, failed); }, "0" },
     };
     for (const auto& [ask, success] : cases)

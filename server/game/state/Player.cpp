@@ -24,6 +24,13 @@ Player::Player(const Row& record)
 {
 }
 
+void Player::setPublicKey(const std::string& pem) const
+{
+    if (getPublicKey() != pem)
+        record.set("former_public_key", getPublicKey());
+    record.set("public_key", pem);
+}
+
 Row Player::row(std::string_view section) const
 {
     if (json_array_size(sections.value(section)) == 0)

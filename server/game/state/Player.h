@@ -15,7 +15,9 @@ public:
 
     // "" for a sample rider, as whom nobody can sign.
     std::string getPublicKey() const { return record.text("public_key"); }
-    void setPublicKey(const std::string& pem) const { record.set("public_key", pem); }
+    // That of the device on which the player was before.
+    std::string getFormerPublicKey() const { return record.text("former_public_key"); }
+    void setPublicKey(const std::string& pem) const;
 
     std::vector<Row> rows(std::string_view section) const { return sections.list(section); }
 

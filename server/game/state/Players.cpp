@@ -14,6 +14,7 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr char PLAYER[] = "player";
+constexpr char ARRIVAL[] = "arrival"; // the player who has moved to the device of a key
 constexpr char RIDERS_STARTER[] = "settled";
 
 std::set<fs::path> listFolder(const fs::path& folder)
@@ -76,15 +77,23 @@ Player Players::find(const Call& call, const std::string& id) const
 Player Players::findOrAdd(const Call& call, const std::string& publicKey, const std::string& account) const
 {
     const Row registration = call.store.open("registration", publicKey + account);
-    if (Player known = find(call, registration.text("player")); known.getPublicKey() == publicKey)
+    const Row arrival = call.store.find(ARRIVAL, publicKey);
+    if (Player known = find(call, (arrival ? arrival : registration).text("player")); known.getPublicKey() == publicKey)
         return known;
 
+    call.store.remove(ARRIVAL, publicKey);
     Player player = add(call, usualStarter);
     player.setPublicKey(publicKey);
     registration.set("player", player.id);
     if (prepareNewPlayer)
         prepareNewPlayer(player);
     return player;
+}
+
+void Players::move(const Call& call, const Player& player, const std::string& publicKey) const
+{
+    player.setPublicKey(publicKey);
+    call.store.open(ARRIVAL, publicKey).set("player", player.id);
 }
 
 Player Players::add(const Call& call, const std::string& starter) const

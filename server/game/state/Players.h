@@ -25,6 +25,9 @@ public:
     // The player whom this key has registered for this account; else a new one.
     Player findOrAdd(const Call& call, const std::string& publicKey, const std::string& account) const;
 
+    // To the device of this key, where nobody else is found from now on. The old device is told so when it logs in.
+    void move(const Call& call, const Player& player, const std::string& publicKey) const;
+
     // A new player without a key. `starter` is a folder of data/players.
     Player add(const Call& call, const std::string& starter) const;
 
