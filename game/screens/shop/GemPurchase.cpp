@@ -182,6 +182,8 @@ void GemPurchase::onSdkPayResult(const PayResult& result)
     const Payment paid = std::exchange(payment, std::nullopt).value_or(Payment{});
     if (!result.isSuccessful)
         return screen.setBusy(false);
+    if (const auto stored = getUnfinished(); stored && stored->purchaseId == result.orderId)
+        return; // the SDK has told of it before
 
     screen.setBusy(true);
     TDCCVirtualCurrency::onChargeSuccess(result.orderId);
@@ -229,7 +231,9 @@ void GemPurchase::onPurchaseCommitted(const json_t* answer, const Unfinished& pu
 void GemPurchase::onCommitFailed(CommitRequest& failed, const Unfinished& purchase)
 {
     const int code = failed.getErrors().empty() ? -1 : failed.getErrors().front().code;
-    if (code == NOT_CONFIRMED_YET && screen.isOpen() && retryCount < retryMax) {
+    if (code == NOT_CONFIRMED_YET && !screen.isOpen())
+        return; // the next dialog offers to go on
+    if (code == NOT_CONFIRMED_YET && retryCount < retryMax) {
         ++retryCount;
         retryTimer = SECONDS_TO_RETRY;
         return;

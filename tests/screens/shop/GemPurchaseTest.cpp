@@ -1,4 +1,5 @@
 #include "game/screens/shop/GemPurchase.h"
+#include "game/platform/sdk/SdkEntries.h"
 #include "game/screens/shop/ShopTierDialog.h"
 #include "game/userdata/UserData.h"
 #include "tests/support/OnlineScreen.h"
@@ -45,6 +46,30 @@ protected:
         screen.wait(0.3f);
     }
     size_t countOrders() { return screen.server.arrivals("payment/purchase").size(); }
+    size_t countCommits() { return screen.server.arrivals("payment/purchase_commit").size(); }
+
+    // Lets the pauses between the attempts pass.
+    testing::AssertionResult waitThroughRetries(const std::string& text)
+    {
+        for (int attempt = 0; attempt < 20 && !screen.shows(text); ++attempt) {
+            screen.wait(4.1f);
+            screen.settle();
+        }
+        return screen.shows(text) ? testing::AssertionSuccess()
+                                  : testing::AssertionFailure() << "Nothing says " << text;
+    }
+
+    // What the SDK says of the payment that it was asked for last.
+    void tellPaid()
+    {
+        const auto calls = screen.device.host.calls("SdkJniHelper.pay");
+        ASSERT_FALSE(calls.empty());
+        const std::string orderId = JsonFields(json::parse(calls.back().arguments[0].text())).text("orderId");
+        desktop::callNative(KORVAN_SDK_ENTRY(payResult),
+            json::dump(json::object(
+                { { "isSuccessful", "true" }, { "orderId", orderId }, { "tradeId", "trade-" + orderId } })));
+        screen.settle();
+    }
 
     support::OnlineScreen screen{ support::NORMAL_DISPLAY, "veteran" };
 };
@@ -108,4 +133,52 @@ TEST_F(GemShop, AnInterruptedPurchaseIsCreditedOnce)
         EXPECT_EQ(gems(), before + each.gained);
         EXPECT_EQ(serverGems(), gems());
     }
+}
+
+TEST_F(GemShop, APaymentThatEndsAfterTheDialogHasClosedCountsOnceHoweverOftenItIsTold)
+{
+    screen.allowInLog("");
+    screen.device.host.script(Host::Service::PAYMENT, Host::Outcome::NO_ANSWER);
+    screen.server.script("payment/purchase_commit", support::fault::error(19140116), 1);
+    const long before = gems();
+    open();
+    press("45 gems");
+    closeAll();
+    tellPaid();
+    tellPaid();
+    EXPECT_EQ(countCommits(), 1u);
+    EXPECT_TRUE(GemPurchase::getUnfinished()) << "the server has yet to hear of the payment";
+
+    open();
+    EXPECT_TRUE(screen.shows(WAITING));
+    press("OK");
+    press("Refresh");
+    EXPECT_EQ(gems(), before + 45);
+    tellPaid();
+    EXPECT_EQ(countCommits(), 3u);
+    EXPECT_FALSE(GemPurchase::getUnfinished());
+    EXPECT_EQ(gems(), before + 45);
+    EXPECT_EQ(serverGems(), gems());
+}
+
+TEST_F(GemShop, ACommitIsRepeatedUntilTheServerHasHeardOfThePayment)
+{
+    const long before = gems();
+    screen.allowInLog("");
+    screen.server.script("payment/purchase_commit", support::fault::error(19140116), 3);
+    open();
+    press("45 gems");
+    EXPECT_TRUE(waitThroughRetries("45 gems are yours"));
+    EXPECT_EQ(countCommits(), 4u);
+    EXPECT_EQ(gems(), before + 45);
+    closeAll();
+
+    // In the end it is given up, with a word about it.
+    screen.server.script("payment/purchase_commit", support::fault::error(19140116));
+    open();
+    press("45 gems");
+    EXPECT_TRUE(waitThroughRetries("Your purchase could not be confirmed."));
+    EXPECT_EQ(countCommits(), 20u);
+    EXPECT_FALSE(GemPurchase::getUnfinished());
+    EXPECT_EQ(gems(), before + 45);
 }

@@ -1,4 +1,4 @@
-#include "game/screens/shop/stamina/showStamina.h"
+#include "game/screens/shop/refills/showStamina.h"
 
 #include "engine/text/Label.h"
 #include "game/base/StringResource.h"

@@ -1,4 +1,4 @@
-#include "game/screens/shop/boxes/ShopBox.h"
+#include "game/screens/shop/refills/ShopBox.h"
 
 #include "engine/graphics/nodes/Sprite.h"
 #include "engine/text/Label.h"

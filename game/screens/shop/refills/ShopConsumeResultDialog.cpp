@@ -1,0 +1,26 @@
+#include "game/screens/shop/refills/ShopConsumeResultDialog.h"
+
+#include "game/ui/layout/LayoutLoader.h"
+
+namespace korvan {
+
+using namespace engine;
+
+bool ShopConsumeResultDialog::init(const AssetToken& granted, Resources::Layout wanted)
+{
+    file = wanted;
+    if (!AbsDialog::init(granted))
+        return false;
+    setupButtons(DIALOG_TYPE_OK);
+    disableCloseButton();
+    return true;
+}
+
+Ref<Node> ShopConsumeResultDialog::setupContent(LayoutLoader*)
+{
+    auto loaded = loadLayout(token, file);
+    layout = loaded;
+    return loaded;
+}
+
+}
