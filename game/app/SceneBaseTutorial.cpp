@@ -1,36 +1,12 @@
 #include "game/app/SceneBase.h"
 #include "game/base/LazyJSON.h"
-#include "game/base/StringResource.h"
-#include "game/base/StringUtil.h"
 #include "game/master/owned/Unit2.h"
 #include "game/net/GameServerRequest.h"
-#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/dialogs/offerRetry.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
 
 namespace korvan {
-
-namespace {
-
-std::string retryText(const std::vector<GameServerError>& errors)
-{
-    if (errors.empty())
-        return tableText("dialog_retry_minus_one");
-
-    std::vector<std::string> codes;
-    for (const GameServerError& error : errors)
-        codes.push_back(std::to_string(error.getCode()));
-    return tableText("dialog_retry", StringUtil::join(codes, ", "));
-}
-
-void offerRetry(const std::string& text, std::function<void()> retry)
-{
-    auto dialog = CommonDialog::createNotice(nullptr, text);
-    dialog->setOkCallback(dialog->dismissAfter(std::move(retry)));
-    dialog->show();
-}
-
-}
 
 void SceneBase::sendTutorialAPI(const std::string& gachaId, const std::string& key, const std::string& value,
     RequestCallback onSuccess, bool returnHome)
@@ -44,9 +20,9 @@ void SceneBase::sendTutorialAPI(const std::string& gachaId, const std::string& k
 
     Callback retry = whileAlive(this, [=, this] { sendTutorialAPI(gachaId, key, value, onSuccess, returnHome); });
     auto onFailure = [=](const std::shared_ptr<HttpRequest>&) {
-        auto onHandled = [=, text = retryText(request->getErrors())](bool mayRepeat) {
+        auto onHandled = [=, errors = request->getErrors()](bool mayRepeat) {
             if (!mayRepeat)
-                offerRetry(text, retry);
+                offerRetry(errors, retry);
             else if (!returnHome)
                 retry();
         };

@@ -80,6 +80,18 @@ void standOnCircles(Node& picture, const AssetToken& token, const UnitMaster& un
         circle->setScale(picture.getScale());
 }
 
+void addArtifactCircles(Node& show, Point centre, const AssetToken& token,
+    const std::pair<std::string, std::string>& paths, CircleLevels levels)
+{
+    for (const auto& [path, z] : { std::pair(paths.first, levels.front), std::pair(paths.second, levels.back) }) {
+        const auto circle = path.empty() ? nullptr : QAVNode::create(assetPath(token, path));
+        if (!circle)
+            continue;
+        circle->setPosition(centre);
+        show.addChild(circle, z);
+    }
+}
+
 void setCircleElement(QAVNode* animation, Element element)
 {
     if (element >= Element::FIRE && element <= Element::DARK)

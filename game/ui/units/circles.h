@@ -31,6 +31,10 @@ std::vector<engine::Ref<engine::QAVNode>> addCircles(engine::Node& show, engine:
 void standOnCircles(
     engine::Node& picture, const AssetToken& token, const UnitMaster& unit, int limitBreakRank, int depth = 1);
 
+// The two animations of an artifact, in front of its picture and behind it. Either path may be empty.
+void addArtifactCircles(engine::Node& show, engine::Point centre, const AssetToken& token,
+    const std::pair<std::string, std::string>& paths, CircleLevels levels);
+
 // Colours the movie "magicCircle" of any animation. An element without a colour changes nothing.
 void setCircleElement(engine::QAVNode* animation, Element element);
 

@@ -2,14 +2,13 @@
 
 #include "engine/timeline/QAVNode.h"
 #include "game/assets/assetPath.h"
-#include "game/base/StringResource.h"
-#include "game/base/StringUtil.h"
 #include "game/master/story/SectionMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/SoundCore.h"
 #include "game/screens/quest/world/KiokuSectionDialog.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/dialogs/offerRetry.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/quests/UnlockSection.h"
@@ -60,14 +59,8 @@ void burstLock(const KiokuUnlock& unlock)
 // A call that got no answer may only be tried again; a refusal may also be left at that.
 void offerRetry(const KiokuUnlock& unlock, const std::vector<GameServerError>& errors)
 {
-    std::vector<std::string> codes;
-    for (const GameServerError& error : errors)
-        codes.push_back(std::to_string(error.getCode()));
-    const std::string text =
-        codes.empty() ? tableText("dialog_retry_minus_one") : tableText("dialog_retry", StringUtil::join(codes, ", "));
-
-    auto dialog = CommonDialog::create(unlock.token, text);
-    dialog->setCancelable(!codes.empty());
+    auto dialog = CommonDialog::create(unlock.token, getRetryText(errors));
+    dialog->setCancelable(!errors.empty());
     dialog->setDismissedCallback([unlock] { unlock.onEnded(false); });
     dialog->setOkCallback([unlock, dialog = dialog.get()] {
         dialog->setDismissedCallback([unlock] { ask(unlock); });

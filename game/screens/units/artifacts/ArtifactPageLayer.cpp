@@ -1,9 +1,9 @@
 #include "game/screens/units/artifacts/ArtifactPageLayer.h"
 
-#include "engine/timeline/QAVNode.h"
 #include "game/assets/assetPath.h"
 #include "game/screens/units/artifacts/artifactTags.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/units/circles.h"
 #include "game/userdata/units/Artifact.h"
 
 namespace korvan {
@@ -54,15 +54,9 @@ void ArtifactPageLayer::showHeading()
 // Its magic circles lie before and behind it.
 void ArtifactPageLayer::showPicture(int tag)
 {
-    const auto [front, back] = artifact->getMagicCirclePath();
-    Node* picture = detailPage::showPicture(*page, tag, PICTURE_COVER, token, artifact->getImagePath());
-    for (const auto& [path, z] : { std::pair{ front, 1 }, { back, -1 } }) {
-        const auto circle = path.empty() ? nullptr : QAVNode::create(assetPath(token, path));
-        if (!circle)
-            continue;
-        circle->setPosition(picture->getPosition());
-        page->addChild(circle, picture->getLocalZOrder() + z);
-    }
+    const Node* picture = detailPage::showPicture(*page, tag, PICTURE_COVER, token, artifact->getImagePath());
+    const int z = picture->getLocalZOrder();
+    addArtifactCircles(*page, picture->getPosition(), token, artifact->getMagicCirclePath(), { z - 1, z + 1 });
 }
 
 }
