@@ -99,11 +99,9 @@ void BikeGarageManager::showBikeSkinSelectScene(const std::string& skinId, bool 
     moveInNextFrame([=] {
         AssetNames files;
         addSkinSelectAssets(files);
-        Scene* scene = runningScene();
-        AssetFileUtils::prepareAssets(files, whileAlive(scene, [=](const AssetToken& token) {
-            if (scene == runningScene())
-                Director::getInstance().pushScene(BikeGarageSkinSelectScene::create(token, skinId, hidesHome));
-        }));
+        fetchFiles(files, [=](const AssetToken& token) {
+            Director::getInstance().pushScene(BikeGarageSkinSelectScene::create(token, skinId, hidesHome));
+        });
     });
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/scene/Director.h"
-#include "game/assets/AssetFileUtils.h"
+#include "game/app/pushScreen.h"
 
 namespace korvan {
 
@@ -9,11 +8,7 @@ namespace korvan {
 template <class Make>
 void openDialog(const AssetNames& files, Make make)
 {
-    engine::Scene* scene = engine::runningScene();
-    AssetFileUtils::prepareAssets(files, engine::whileAlive(scene, [=](const AssetToken& token) {
-        if (scene == engine::runningScene())
-            make(token)->show();
-    }));
+    fetchFiles(files, [=](const AssetToken& token) { make(token)->show(); });
 }
 
 }

@@ -1,12 +1,12 @@
 #include "game/screens/garage/menu/BikeGarageMenuLayer.h"
 
+#include "game/app/pushScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/battle/hud/BikeDisplayNode.h"
 #include "game/screens/garage/BikeGarageManager.h"
 #include "game/screens/garage/bikes/placeBike.h"
 #include "game/screens/garage/flow/garageFrame.h"
-#include "game/screens/garage/flow/openDialog.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/menu/rows/MenuItemSimpleNode.h"
@@ -44,11 +44,8 @@ void BikeGarageMenuLayer::open(const Item& featured)
     if (const auto parts = featured ? featured->getBikeMainPartsMaster() : nullptr)
         BikePartsThumbnailNode::getRequiredContentAssets(files, parts);
 
-    Scene* scene = runningScene();
-    AssetFileUtils::prepareAssets(files, whileAlive(scene, [=](const AssetToken& token) {
-        if (scene == runningScene())
-            engine::create<BikeGarageMenuLayer>(token, featured)->showWithBlack();
-    }));
+    fetchFiles(files,
+        [featured](const AssetToken& token) { engine::create<BikeGarageMenuLayer>(token, featured)->showWithBlack(); });
 }
 
 bool BikeGarageMenuLayer::init(const AssetToken& granted, const Item& featuredItem)
