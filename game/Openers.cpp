@@ -18,6 +18,7 @@
 #include "game/master/bikes/BikeSkinMaster.h"
 #include "game/master/shops/SaleIconMaster.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
+#include "game/screens/gacha/GachaScratchScene.h"
 #include "game/screens/garage/BikeGarageManager.h"
 #include "game/screens/growth/AbilityUnitSelectScene.h"
 #include "game/screens/growth/EnhanceManager.h"
@@ -115,6 +116,17 @@ void fillHomeOpeners()
     openGachaRatesFromHome = pageLinks::openGachaRates;
     openEnhanceFromHome = pageLinks::openEnhance;
     openSpecialQuestFromHome = pageLinks::openSpecialQuest;
+}
+
+void fillGachaOpeners()
+{
+    gachaScratchScene.addAssets = [](AssetNames& files, const std::string& cardId, int) {
+        GachaScratchScene::getRequiredAssets(files);
+        GachaScratchScene::getRequiredContentAssets(files, cardId);
+    };
+    gachaScratchScene.create = [](const AssetToken& token, const std::string& cardId, int) {
+        return GachaScratchScene::create(token, cardId);
+    };
 }
 
 void fillUnitOpeners()
@@ -257,6 +269,7 @@ void fillOpeners()
     fillDeckOpeners();
     fillShopOpeners();
     fillStoryOpeners();
+    fillGachaOpeners();
     fillUnitOpeners();
     fillQuestOpeners();
     fillResultOpeners();

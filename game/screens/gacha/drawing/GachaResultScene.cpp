@@ -1,0 +1,111 @@
+#include "game/screens/gacha/drawing/GachaResultScene.h"
+
+#include "game/assets/assetPath.h"
+#include "game/master/owned/Unit2.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/gacha/GachaNextSceneParameters.h"
+#include "game/screens/units/ArtifactStatusScene.h"
+#include "game/screens/units/UnitStatusScene.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/thumbnails/ArtifactNode.h"
+#include "game/ui/thumbnails/UnitNode.h"
+#include "game/ui/widgets/Button.h"
+#include "game/ui/widgets/UIBackgroundNode.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/gacha/Envelope.h"
+#include "game/userdata/units/Artifact.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+constexpr int OK = 19;
+constexpr int SLOTS[] = { 15, 14, 13, 12, 11, 10, 9, 8, 7, 6, 5 };
+
+}
+
+void GachaResultScene::getRequiredAssets(AssetNames& files)
+{
+    UIBackgroundNode::getRequiredAssets(files);
+    UnitNode::getRequiredAssets(files);
+    ArtifactNode::getRequiredAssets(files);
+    GachaNextSceneParameters::getRequiredAssets(files);
+    addAssets(files, Resources::Background::Bg0061B, Resources::Layout::LotteryResult);
+}
+
+void GachaResultScene::getRequiredContentAssets(AssetNames& files, const Items& items)
+{
+    for (const auto& item : items) {
+        if (const auto unit = item->getUnit())
+            UnitNode::getRequiredContentAssets(files, unit);
+        if (const auto artifact = item->getArtifact())
+            ArtifactNode::getRequiredContentAssets(files, artifact);
+    }
+}
+
+bool GachaResultScene::init(const AssetToken& granted)
+{
+    if (!SceneBase::init())
+        return false;
+    token = granted;
+    setAndroidBackKeyEnabled(false);
+
+    const auto background = UIBackgroundNode::create(token, HeaderType::Normal);
+    background->setType(Resources::Background::Bg0061B);
+    background->setHeaderVisible(false);
+    addChild(background);
+
+    layout = loadLayout(token, Resources::Layout::LotteryResult);
+    layout->updateOffset();
+    layout->child<Button>(OK)->addTapHandler([this] { onOkPressed(); });
+    addChild(layout);
+    return true;
+}
+
+void GachaResultScene::setEnvelopes(const Items& items)
+{
+    for (size_t place = 0; place < std::min(items.size(), std::size(SLOTS)); ++place)
+        showItem(*items[place], *layout->child(SLOTS[place]));
+}
+
+// The page shows the item as it is in the box now; only a stack of material stands for itself.
+void GachaResultScene::showItem(const Envelope& item, Node& slot)
+{
+    if (const auto unit = item.getUnit()) {
+        const auto thumbnail = UnitNode::create(token);
+        thumbnail->setUnit(unit);
+        thumbnail->setNewSpriteVisibility(item.getNew());
+        thumbnail->setMultiSkillIconSpriteVisible();
+        thumbnail->setOnLongPressed([this](const UnitNode::Unit& pressed) {
+            const bool isStacked = pressed->isMaterialUnit();
+            if (isOkEnabled)
+                UnitStatusScene::showUnitStatus(
+                    isStacked ? pressed : UserData::getInstance()->getUnitById(pressed->getID()), true, false);
+        });
+        slot.addChild(thumbnail);
+    }
+    if (const auto artifact = item.getArtifact()) {
+        const auto thumbnail = ArtifactNode::create(token);
+        thumbnail->setArtifact(artifact);
+        thumbnail->setNewSpriteVisibility(item.getNew());
+        thumbnail->setOnLongPressed([this](const std::shared_ptr<Artifact>& pressed) {
+            if (!isOkEnabled)
+                return;
+            MenuSound::play(MenuSound::DECIDE01);
+            ArtifactStatusScene::show(UserData::getInstance()->getArtifactById(pressed->getID()), true);
+        });
+        slot.addChild(thumbnail);
+    }
+}
+
+void GachaResultScene::onOkPressed()
+{
+    if (!std::exchange(isOkEnabled, false))
+        return;
+    MenuSound::play(MenuSound::DECIDE01);
+    nextSceneParameters->gotoNextScene();
+}
+
+}

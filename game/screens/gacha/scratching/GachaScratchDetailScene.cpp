@@ -1,0 +1,138 @@
+#include "game/screens/gacha/GachaScratchDetailScene.h"
+
+#include "engine/graphics/nodes/Sprite.h"
+#include "engine/text/Label.h"
+#include "game/app/pushScreen.h"
+#include "game/app/web/WebViewLayer.h"
+#include "game/assets/assetPath.h"
+#include "game/master/gacha/GachaUtil.h"
+#include "game/master/gacha/ScratchInformationMaster.h"
+#include "game/master/gacha/ScratchMaster.h"
+#include "game/net/GameServerRequest.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/gacha/scratching/GachaScratchContentNode.h"
+#include "game/ui/header/HeaderNode.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/widgets/Button.h"
+#include "game/ui/widgets/UIBackgroundNode.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { MESSAGE = 1, MESSAGE_FRAME = 3, PICTURE = 4, CARD = 5, LINK_FRAME = 6, LINK = 8 };
+enum Level { LAYOUT_Z = 2, HEADER_Z };
+
+constexpr char NEWS[] = "news";
+constexpr char WEB_PAGE[] = "assets-web";
+
+// Null when the card has no such row.
+std::shared_ptr<ScratchInformationMaster> getInformation(const std::string& scratchMasterId)
+{
+    const std::string id = ScratchMaster::get(scratchMasterId)->getScratchInformationMasterId();
+    const auto information = id.empty() ? nullptr : ScratchInformationMaster::get(id);
+    return information && !information->getID().empty() ? information : nullptr;
+}
+
+}
+
+void GachaScratchDetailScene::open(const std::string& scratchMasterId)
+{
+    AssetNames files;
+    getRequiredAssets(files);
+    getRequiredContentAssets(files, scratchMasterId);
+    fetchFiles(files, [=](const AssetToken& token) {
+        Director::getInstance().pushScene(create(token, scratchMasterId));
+    });
+}
+
+void GachaScratchDetailScene::getRequiredAssets(AssetNames& files)
+{
+    UIBackgroundNode::getRequiredAssets(files);
+    HeaderNode::getRequiredAssets(files);
+    WebViewLayer::getRequiredAssets(files);
+    GachaScratchContentNode::getRequiredAssets(files);
+    addAssets(files, Resources::Background::Bg0061B, Resources::Layout::LotteryScratchDetail);
+}
+
+void GachaScratchDetailScene::getRequiredContentAssets(AssetNames& files, const std::string& scratchMasterId)
+{
+    GachaScratchContentNode::getRequiredContentAssets(files, scratchMasterId);
+    WebViewLayer::getRequiredContentAssets(files);
+    if (const auto information = getInformation(scratchMasterId))
+        files.insert(information->getPrImagePath());
+    files.erase("");
+}
+
+bool GachaScratchDetailScene::init(const AssetToken& granted, const std::string& id)
+{
+    if (!SceneBase::init())
+        return false;
+    token = granted;
+    scratchMasterId = id;
+    information = getInformation(id);
+
+    const auto background = UIBackgroundNode::create(token, HeaderType::Normal);
+    background->setType(Resources::Background::Bg0061B);
+    background->setHeaderVisible(false);
+    addChild(background);
+    layout = loadLayout(token, Resources::Layout::LotteryScratchDetail);
+    layout->updateOffset();
+    addChild(layout, LAYOUT_Z);
+    addChild(HeaderNode::create(token), HEADER_Z);
+
+    layout->setChildrenVisible({ LINK, LINK_FRAME }, setUpScratchInfoButton());
+    layout->setChildrenVisible({ MESSAGE, MESSAGE_FRAME }, setUpMessage());
+    layout->setChildrenVisible({ PICTURE }, setUpPrImage());
+    setUpScratchState();
+    return true;
+}
+
+bool GachaScratchDetailScene::setUpScratchInfoButton()
+{
+    if (!information || (information->getLink() != NEWS && information->getLink() != WEB_PAGE))
+        return false;
+    layout->child<Button>(LINK)->addTapHandler([this] { onScratchInfoButton(); });
+    return true;
+}
+
+bool GachaScratchDetailScene::setUpMessage()
+{
+    if (!information || information->getMessage().empty())
+        return false;
+    layout->child<Label>(MESSAGE)->setString(information->getMessage() + "\n"
+        + GachaUtil::getCloseAtString(ScratchMaster::get(scratchMasterId)->getDisplayScheduleIds()));
+    return true;
+}
+
+bool GachaScratchDetailScene::setUpPrImage()
+{
+    return information && !information->getPrImagePath().empty()
+        && layout->child<Sprite>(PICTURE)->initWithFile(assetPath(token, information->getPrImagePath()));
+}
+
+void GachaScratchDetailScene::setUpScratchState()
+{
+    if (!information)
+        return;
+    const auto card = GachaScratchContentNode::create(token, scratchMasterId);
+    card->setupScratchCard();
+    layout->child(CARD)->addChild(card);
+}
+
+// The button itself takes no second tap for a while.
+void GachaScratchDetailScene::onScratchInfoButton()
+{
+    MenuSound::play(MenuSound::DECIDE01);
+
+    const auto page = WebViewLayer::create(token);
+    if (information->getLink() == NEWS)
+        page->setNewsDetailUrl(information->getNewsId(), WebViewLayer::GACHA_DETAIL);
+    else
+        page->setUrl(GameServerRequest::getCloudfrontEndpoint() + information->getPath());
+    page->show();
+}
+
+}

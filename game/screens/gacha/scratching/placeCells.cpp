@@ -1,0 +1,30 @@
+#include "game/screens/gacha/scratching/placeCells.h"
+
+#include "game/userdata/gacha/Scratch.h"
+
+namespace korvan {
+
+namespace {
+constexpr size_t FEWEST = 6;
+constexpr size_t MOST = 12;
+}
+
+void placeCells(ScratchCells& cells, LayoutLoaderNode& layout, int firstTag, const std::string& scratchMasterId,
+    const AssetToken& token, const GachaScratchIndexNode::Kind& kind)
+{
+    for (const auto& cell : cells)
+        cell->removeFromParent();
+    cells.clear();
+
+    const auto records = Scratch::get(scratchMasterId)->getScratchCard();
+    for (size_t row = FEWEST; row < std::min(records.size(), MOST); ++row)
+        firstTag += static_cast<int>(row);
+    for (size_t place = 0; place < std::min(records.size(), MOST); ++place) {
+        const auto cell = engine::make<GachaScratchIndexNode>(token, records[place], kind);
+        cell->setPosition(layout.child(firstTag + static_cast<int>(place))->getPosition());
+        layout.addChild(cell);
+        cells.push_back(cell);
+    }
+}
+
+}
