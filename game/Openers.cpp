@@ -37,9 +37,7 @@
 #include "game/screens/quest/menus/QuestMenuLayer.h"
 #include "game/screens/results/BikeDeathPartyResultScene.h"
 #include "game/screens/results/BikeRankingResultScene.h"
-#include "game/screens/shop/ShopMenuLayer.h"
 #include "game/screens/shop/ShopTierDialog.h"
-#include "game/screens/shop/ShopExpandFriendBoxDialog.h"
 #include "game/screens/shop/ShopStaminaRecoverConfirmDialog.h"
 #include "game/screens/shop/tickets/ShopMonthlyTicketDialog.h"
 #include "game/screens/social/FriendBadgeCount.h"
@@ -164,20 +162,7 @@ void fillDeckOpeners()
 
 void fillShopOpeners()
 {
-    const auto getSaleIcon = [](const std::shared_ptr<HomeLayerArgs>& home) {
-        return home && home->ticketSaleIcon ? home->ticketSaleIcon->getImagePath() : "";
-    };
-    shopMenu.addAssets = [=](AssetNames& files, const auto& home) {
-        ShopMenuLayer::getRequiredAssets(files);
-        if (const std::string icon = getSaleIcon(home); !icon.empty())
-            files.insert(icon);
-    };
-    shopMenu.create = [=](const AssetToken& token, const auto& home) {
-        return ShopMenuLayer::create(token, getSaleIcon(home));
-    };
     addMonthlyTicketDialogAssets = ShopMonthlyTicketDialog::getRequiredAssets;
-    friendBoxDialog.addAssets = ShopExpandBoxDialog::getRequiredAssets;
-    friendBoxDialog.create = ShopExpandFriendBoxDialog::create;
     openShopTierDialog = ShopTierDialog::open;
     openStaminaRecoverDialog = ShopStaminaRecoverConfirmDialog::open;
 }

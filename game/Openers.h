@@ -204,7 +204,6 @@ inline ScreenMaker<AbsMenuLayer> gachaMenu{ "gachaMenu" };
 inline ScreenMaker<SceneBase, int, long> gachaTopScene{ "gachaTopScene" };
 // Takes the card's id, and the place of the gacha that is shown after it.
 inline ScreenMaker<SceneBase, std::string, int> gachaScratchScene{ "gachaScratchScene" };
-inline ScreenMaker<AbsMenuLayer, std::shared_ptr<HomeLayerArgs>> shopMenu{ "shopMenu" };
 
 // These prepare their own assets. The last takes what is to follow a refill.
 inline Opener<> openShopTierDialog{ "openShopTierDialog" };
@@ -239,7 +238,6 @@ inline Question<bool()> hasNewRaidArea;
 inline Opener<std::string> showRoomFailure{ "showRoomFailure" };
 inline Opener<> showRaidReconnectDialog{ "showRaidReconnectDialog" };
 
-inline ScreenMaker<AbsDialog> friendBoxDialog{ "friendBoxDialog" }; // sells room for more friends
 inline ScreenMaker<ModalLayer> mailLayer{ "mailLayer" };
 inline ScreenMaker<AbsMenuLayer> friendMenu{ "friendMenu" };
 inline Question<int()> getTotalFriendBadgeCount;

@@ -8,6 +8,7 @@
 #include "game/screens/quest/QuestMemoryTypeMenuLayer.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
 #include "game/screens/quest/world/StoryScene.h"
+#include "game/screens/shop/ShopMenuLayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/ModalLayer.h"
 #include "game/ui/widgets/Button.h"
@@ -53,13 +54,14 @@ Town::Town(Size display)
 {
     using namespace openers;
     std::apply([this](auto&... makers) { (standIn(makers), ...); },
-        std::tie(multiplayMatchingScene, raidEntranceScene, gachaMenu, gachaTopScene, gachaScratchScene, shopMenu,
-            mailLayer, friendMenu, musicOptionScene, otherMenu));
+        std::tie(multiplayMatchingScene, raidEntranceScene, gachaMenu, gachaTopScene, gachaScratchScene, mailLayer,
+            friendMenu, musicOptionScene, otherMenu));
     follow([this](float) {
         noteArrival("story", engine::runningSceneAs<StoryScene>());
         noteArrival("specialQuests", findFront<SpecialSectionMenuLayer>());
         noteArrival("questMemories", findFront<QuestMemoryTypeMenuLayer>());
         noteArrival("museum", findFront<MuseumMenuLayer>());
+        noteArrival("shop", findFront<ShopMenuLayer>());
         noteArrival("decks", engine::runningSceneAs<UnitOrganizationTopScene>());
     });
     openInvasionMenu = [this] { note("invasion"); };

@@ -73,11 +73,25 @@ void ShopExpandBoxDialog::getRequiredAssets(AssetNames& files)
     addAssets(files, Resources::Layout::Modal27, Resources::Sound::CurrencyPay);
 }
 
-void ShopExpandBoxDialog::open()
+void ShopExpandBoxDialog::fetchAndShow(Maker* make, std::function<void()> onClosed)
 {
     AssetNames files;
     getRequiredAssets(files);
-    fetchFiles(files, [](const AssetToken& token) { create(token)->show(); });
+    fetchFiles(files, [=](const AssetToken& token) {
+        const auto dialog = make(token);
+        dialog->setDismissedCallback(onClosed);
+        dialog->show();
+    });
+}
+
+void ShopExpandBoxDialog::open()
+{
+    fetchAndShow(create, nullptr);
+}
+
+void ShopExpandFriendBoxDialog::open(std::function<void()> onClosed)
+{
+    fetchAndShow(create, std::move(onClosed));
 }
 
 bool ShopExpandBoxDialog::init(const AssetToken& granted, const Offer& offer)

@@ -16,6 +16,10 @@ public:
     struct Offer;
     bool init(const AssetToken& token, const Offer& offer);
 
+protected:
+    using Maker = engine::Ref<ShopExpandBoxDialog>(const AssetToken& token);
+    static void fetchAndShow(Maker* make, std::function<void()> onClosed);
+
 private:
     engine::Ref<engine::Node> setupContent(LayoutLoader* loader) override;
     static void expand(const AssetToken& token, const Offer& offer);

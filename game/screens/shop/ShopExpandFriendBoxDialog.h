@@ -8,6 +8,7 @@ namespace korvan {
 class ShopExpandFriendBoxDialog : public ShopExpandBoxDialog {
 public:
     static engine::Ref<ShopExpandBoxDialog> create(const AssetToken& token);
+    static void open(std::function<void()> onClosed = nullptr);
 };
 
 }

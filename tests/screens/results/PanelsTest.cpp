@@ -99,8 +99,6 @@ TEST_F(ResultPanels, AStrangerWithoutRoomForFriendsIsOnlyThanked)
 
 TEST_F(ResultPanels, APlayerWithoutRoomForFriendsIsOfferedMoreAndMayAnswerAgain)
 {
-    openers::friendBoxDialog.addAssets = CommonDialog::getRequiredAssets;
-    openers::friendBoxDialog.create = [](const AssetToken& token) { return CommonDialog::create(token, "More room?"); };
     Rider::withId(server, UserData::getInstance()->getID()).act([](server::Call& call) {
         for (int rider = 90028; rider < 90040; ++rider)
             server::befriend(call.player, call.findPlayer(std::to_string(rider)), call.now);
@@ -109,11 +107,11 @@ TEST_F(ResultPanels, APlayerWithoutRoomForFriendsIsOfferedMoreAndMayAnswerAgain)
     const auto dialog = meetStranger();
     for (int time = 0; time < 2; ++time) {
         dialog->onYesClicked();
-        ASSERT_TRUE(waitForText("More room?"));
+        ASSERT_TRUE(waitForText("Friends that fit in"));
         wait(0.4f);
         back();
         wait(0.4f);
-        EXPECT_FALSE(shows("More room?"));
+        EXPECT_FALSE(shows("Friends that fit in"));
         EXPECT_TRUE(dialog->isShown());
     }
     dialog->onNoClicked();

@@ -1,7 +1,6 @@
 #include "game/screens/results/friends/BikeResultFriendDialog.h"
 
 #include "engine/text/Label.h"
-#include "game/Openers.h"
 #include "game/app/SceneBase.h"
 #include "game/assets/assetPath.h"
 #include "game/base/CurrencyUtil.h"
@@ -11,6 +10,7 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/results/friends/requestFriendship.h"
 #include "game/screens/results/shared/typography.h"
+#include "game/screens/shop/ShopExpandFriendBoxDialog.h"
 #include "game/screens/story/playStory.h"
 #include "game/ui/animation/movies.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -32,7 +32,7 @@ constexpr int TIP_FROM_A_STRANGER = 5;
 void BikeResultFriendDialog::getRequiredAssets(AssetNames& files)
 {
     AbsDialog::getRequiredAssets(files);
-    openers::friendBoxDialog.addAssets(files);
+    ShopExpandFriendBoxDialog::getRequiredAssets(files);
     UnitNode::getRequiredAssets(files);
     addAssets(files, Resources::Layout::Modal17, Resources::Layout::Modal18, Resources::QAV::TypographyGetTip);
 }
@@ -115,7 +115,7 @@ void BikeResultFriendDialog::onYesClicked()
         return;
     playExecuteSound();
     const auto close = whileAlive(this, [this] { dismiss(); });
-    requestFriendship(token, supporter->getID(), supporter->isStrongSupporter(),
+    requestFriendship(supporter->getID(), supporter->isStrongSupporter(),
         { .onSent = close, .onUnsent = whileAlive(this, [this] { answered = false; }), .onTheirBoxFull = close });
 }
 

@@ -1,9 +1,8 @@
 #include "game/screens/results/friends/requestFriendship.h"
 
-#include "game/Openers.h"
 #include "game/base/callIfSet.h"
 #include "game/net/GameServerRequest.h"
-#include "game/ui/dialogs/refusals.h"
+#include "game/screens/shop/ShopExpandFriendBoxDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
 
@@ -15,12 +14,11 @@ constexpr int THEIR_BOX_IS_FULL = 10460102;
 
 }
 
-void requestFriendship(
-    const AssetToken& token, const std::string& userId, bool isStrongSupporter, FriendshipCallbacks callbacks)
+void requestFriendship(const std::string& userId, bool isStrongSupporter, FriendshipCallbacks callbacks)
 {
     const UserData* player = UserData::getInstance();
     if (std::ssize(player->getFriendBox()) >= player->getMaxFriendBoxSize())
-        return showRefusal(token, openers::friendBoxDialog, callbacks.onUnsent);
+        return ShopExpandFriendBoxDialog::open(callbacks.onUnsent);
 
     auto request = std::make_shared<GameServerRequest>("friend/request");
     request->addParam("user_id", userId);

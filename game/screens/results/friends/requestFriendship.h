@@ -1,7 +1,5 @@
 #pragma once
 
-#include "game/assets/AssetToken.h"
-
 #include <functional>
 #include <string>
 
@@ -14,7 +12,6 @@ struct FriendshipCallbacks {
 };
 
 // Asks somebody from the player's last run to be a friend. With a full friend box, it offers to enlarge that instead.
-void requestFriendship(
-    const AssetToken& token, const std::string& userId, bool isStrongSupporter, FriendshipCallbacks callbacks);
+void requestFriendship(const std::string& userId, bool isStrongSupporter, FriendshipCallbacks callbacks);
 
 }

@@ -1,12 +1,11 @@
 #include "game/screens/social/friends/FriendRequestListScene.h"
 
 #include "engine/text/Label.h"
-#include "game/Openers.h"
-#include "game/app/prepareScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/screens/shop/ShopExpandFriendBoxDialog.h"
 #include "game/screens/social/FriendBadgeCount.h"
 #include "game/screens/social/friends/FriendDialog.h"
 #include "game/screens/social/friends/PlayerList.h"
@@ -89,12 +88,10 @@ void FriendRequestListScene::onFriendPressed(const Request& request)
 // A full box that can't grow any more is the server's to refuse.
 void FriendRequestListScene::accept(const Request& request)
 {
-    if (!canEnlargeFullBox() || !canMake<openers::friendBoxDialog>())
-        return sendAccept(request);
-    prepareScreen(this, openers::friendBoxDialog, [](Ref<AbsDialog> dialog) {
-        if (dialog)
-            dialog->show();
-    });
+    if (canEnlargeFullBox())
+        ShopExpandFriendBoxDialog::open();
+    else
+        sendAccept(request);
 }
 
 void FriendRequestListScene::sendAccept(const Request& request)

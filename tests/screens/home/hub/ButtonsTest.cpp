@@ -43,7 +43,7 @@ TEST(HubButtons, EachLeadsToItsArea)
 {
     const std::pair<int, const char*> ROADS[] = { { STORY, "story" }, { SPECIAL, "specialQuests" },
         { INVASION, "invasion" }, { MULTI, "multiplayMatchingScene" }, { RAID, "raidEntranceScene" },
-        { GACHA, "gachaMenu" }, { SHOP, "shopMenu" } };
+        { GACHA, "gachaMenu" }, { SHOP, "shop" } };
 
     Town town;
     town.unlockEverything();
@@ -112,10 +112,10 @@ TEST(HubButtons, OneWhoseAreaIsMissingRefusesAndLeavesTheBoardAlive)
 {
     Town town;
     town.unlockEverything();
-    openers::shopMenu.create = nullptr;
+    openers::gachaMenu.create = nullptr;
     openers::gachaTopScene.create = nullptr;
     town.enter();
-    for (int button : { BANNER_AREA, SHOP }) {
+    for (int button : { BANNER_AREA, GACHA }) {
         town.push(button);
         EXPECT_TRUE(town.answer("dialog_area_closed")) << button;
     }
@@ -135,7 +135,7 @@ TEST(HubButtons, OfTwoQuickTapsOnlyTheFirstActs)
 
     town.wait(1.1f);
     town.tap(town.node(SHOP));
-    EXPECT_EQ(town.trail, "invasion shopMenu");
+    EXPECT_TRUE(town.waitUntil([&] { return town.trail == "invasion shop"; })) << town.trail;
 }
 
 TEST(HubButtons, ASwitchedOffBoardListensOnlyToLinks)

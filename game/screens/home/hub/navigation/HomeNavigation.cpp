@@ -6,10 +6,12 @@
 #include "game/app/SceneBase.h"
 #include "game/app/SceneManager.h"
 #include "game/app/prepareScreen.h"
+#include "game/app/pushScreen.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/base/StringResource.h"
 #include "game/master/home/HomeBannerMaster.h"
 #include "game/master/raids/RaidIdeaMaster.h"
+#include "game/master/shops/SaleIconMaster.h"
 #include "game/master/tutorial/TutorialType.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
@@ -19,6 +21,7 @@
 #include "game/screens/quest/MainStoryManager.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
 #include "game/screens/quest/questRefusals.h"
+#include "game/screens/shop/ShopMenuLayer.h"
 #include "game/screens/units/HomeUnitTopScene.h"
 #include "game/screens/units/UnitMenuLayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
@@ -90,7 +93,7 @@ const HomeNavigation::Road HomeNavigation::ROADS[] = {
     { GACHA, &HomeNavigation::openGacha, LOCKS_TAPS | CHECKS_DAY, canMake<openers::gachaMenu>,
         &UserData::isGachaUnlocked, "dialog_modal69.1" },
     { UNIT_LABO, &HomeNavigation::openUnitLabo, LOCKS_TAPS },
-    { SHOP, &HomeNavigation::openShop, 0, canMake<openers::shopMenu> },
+    { SHOP, &HomeNavigation::openShop, 0 },
     { FAVORITE, &HomeNavigation::openUnitChoice, LOCKS_TAPS },
     { SMARTPHONE, &HomeNavigation::openSmartphone, 0 },
     { MISSIONS, &HomeNavigation::openMissions, LOCKS_TAPS | CHECKS_DAY },
@@ -253,12 +256,16 @@ void HomeNavigation::openUnitLabo()
 // A purchase may end a sale.
 void HomeNavigation::openShop()
 {
-    auto show = [this](Ref<AbsMenuLayer> menu) {
-        if (menu)
-            menu->setOnDismissedCallback(board.whileAlive(ties.onContentsOutdated));
+    const std::string saleIcon = ties.contents->ticketSaleIcon ? ties.contents->ticketSaleIcon->getImagePath() : "";
+    AssetNames files;
+    ShopMenuLayer::getRequiredAssets(files);
+    if (!saleIcon.empty())
+        files.insert(saleIcon);
+    fetchFiles(files, board.whileAlive([=, this](const AssetToken& token) {
+        const auto menu = ShopMenuLayer::create(token, saleIcon);
+        menu->setOnDismissedCallback(board.whileAlive(ties.onContentsOutdated));
         showMenu(HomeMenu::Shop, menu);
-    };
-    prepareScreen(board.layer, openers::shopMenu, show, ties.contents);
+    }));
 }
 
 void HomeNavigation::openSmartphone()
