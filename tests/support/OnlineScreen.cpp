@@ -10,7 +10,7 @@ namespace support {
 using namespace korvan;
 
 namespace {
-constexpr int SETTLING_FRAMES = 20; // longer than a dialog takes to open or close
+constexpr int SETTLING_FRAMES = 62; // longer than a dialog opens, and than a tapped button stays deaf
 }
 
 OnlineScreen::OnlineScreen(engine::Size display, const std::string& player)
