@@ -15,6 +15,7 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr const char* RELAY_VERSION_NAME = "local";
+constexpr char BLANK_SIGNATURE[] = "BLANK_SIGNATURE";
 constexpr char CHAIN[] = "signature_chain";
 constexpr char LOGIN_PATH[] = "user/login"; // the only one at which a client takes PLAYER_HAS_MOVED
 
@@ -79,11 +80,12 @@ Caller GameService::identify(const Request& request)
     // A client may always start afresh: it does so at each start, and stays blank when that call fails.
     std::string named = request.header("X-KORVAN-LAST-SIGNATURE");
     const bool isNext = chain->last.empty() || named == chain->last || named == chain->earlier;
-    if (named.empty() || (!isNext && named != "BLANK_SIGNATURE"))
+    if (named.empty() || (!isNext && named != BLANK_SIGNATURE))
         return { .refusalCode = BROKEN_SIGNATURE_CHAIN };
 
+    const bool hasLostAnswer = named == chain->earlier && named != chain->last && named != BLANK_SIGNATURE;
     *chain = { signature, named, player.getPublicKey() };
-    return { player.id };
+    return { .playerId = player.id, .hasLostAnswer = hasLostAnswer };
 }
 
 GameService::Chain& GameService::getChain(const Player& player)
@@ -111,6 +113,21 @@ void GameService::storeChain(const std::string& playerId)
 Response GameService::answer(const Request& request, const Caller& caller)
 {
     std::lock_guard lock(mutex);
+    const auto done = lastDone.find(caller.playerId);
+    const bool isRepeat = caller.hasLostAnswer && done != lastDone.end() && done->second.path == request.path
+        && done->second.body == request.body;
+    if (isRepeat)
+        return { .body = done->second.answer };
+
+    const Response response = answerAnew(request, caller);
+    lastDone.erase(caller.playerId);
+    if (!caller.playerId.empty() && response.status == 200)
+        lastDone[caller.playerId] = { request.path, request.body, response.body };
+    return response;
+}
+
+Response GameService::answerAnew(const Request& request, const Caller& caller)
+{
     Response response;
     try {
         response = carryOut(request, caller);

@@ -11,6 +11,7 @@ namespace server {
 struct Caller {
     std::string playerId = {}; // "" for somebody who has not registered
     int refusalCode = 0; // not 0: the call claims to be a player's, but its signature or its chain is wrong
+    bool hasLostAnswer = false; // of the call before this one
 };
 
 // The game server: checks a call, answers it by an area's path or from a file, and signs the answer. One call is
@@ -24,6 +25,7 @@ public:
     // Verifies the call's signature and, when it follows the player's last one, moves the chain on.
     Caller identify(const Request& request);
 
+    // A call that is sent again because its answer was lost isn't carried out twice: it gets the same answer.
     Response answer(const Request& request, const Caller& caller);
 
     // Adds the clock, the versions and the signature of the body, where the answer has none yet.
@@ -58,18 +60,27 @@ private:
         std::string publicKey;
     };
 
+    // A player's last call that was carried out.
+    struct Done {
+        std::string path;
+        std::string body;
+        std::string answer;
+    };
+
     std::time_t now() const { return std::time(nullptr) + clockOffset; }
     std::string signedTextOf(const Request& request) const;
     int findOutdatedCode(const Request& request) const;
     Chain& getChain(const Player& player);
     void storeChain(const std::string& playerId);
     Response carryOut(const Request& request, const Caller& caller);
+    Response answerAnew(const Request& request, const Caller& caller);
     void answerFromFile(Call& call) const;
 
     const korvan::Deployment secrets;
     std::map<std::string, std::string> fixedAnswers;
     mutable std::mutex mutex;
     World world;
+    std::map<std::string, Done> lastDone; // by player
     std::map<std::string, Chain> chains; // they move on also when a call is refused or can't be saved
     long long masterVersion = 0;
     std::string requiredClientVersion = "0";
