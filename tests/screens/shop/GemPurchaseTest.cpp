@@ -16,6 +16,8 @@ constexpr char WAITING[] = "Your purchases";
 
 class GemShop : public testing::Test {
 protected:
+    void TearDown() override { EXPECT_EQ(screen.log.count("trade-"), 0) << "a receipt is nobody else's business"; }
+
     static long gems() { return UserData::getInstance()->getHC(); }
     int serverGems()
     {
@@ -181,4 +183,15 @@ TEST_F(GemShop, ACommitIsRepeatedUntilTheServerHasHeardOfThePayment)
     EXPECT_EQ(countCommits(), 20u);
     EXPECT_FALSE(GemPurchase::getUnfinished());
     EXPECT_EQ(gems(), before + 45);
+}
+
+TEST_F(GemShop, ACardThatTheEdgeHidesIsNotBought)
+{
+    open();
+    screen.tap({ 1062, 400 });
+    screen.settle();
+    EXPECT_EQ(countOrders(), 0u);
+    screen.tap({ 970, 400 });
+    screen.settle();
+    EXPECT_EQ(countOrders(), 1u);
 }

@@ -1,6 +1,7 @@
 #include "game/screens/shop/tiers/ShopTierListLayer.h"
 
 #include "game/screens/shop/tiers/ShopTierNode.h"
+#include "game/ui/UIUtil.h"
 
 namespace korvan {
 
@@ -26,7 +27,11 @@ ShopTierListLayer* ShopTierListLayer::addTo(Node& holder, const AssetToken& toke
 bool ShopTierListLayer::init(const AssetToken& granted)
 {
     token = granted;
-    setOnTouchCallback([](Node* card, const Product&) { static_cast<ShopTierNode*>(card)->onPressed(); });
+    setOnTouchCallback([this](Node* card, const Product&) {
+        // Nobody means a card of which the row's edge hides the most.
+        if (UIUtil::getGlobalBoundingRect(getScroll()).contains(UIUtil::getGlobalBoundingRect(card).center()))
+            static_cast<ShopTierNode*>(card)->onPressed();
+    });
     return true;
 }
 
