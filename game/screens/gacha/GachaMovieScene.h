@@ -15,8 +15,8 @@ class GachaNextSceneParameters;
 // The show of a draw: the player slides the post off the desk, and each envelope opens and gives up its item. A new one
 // presents itself on its page. Several end in the list of the results; a single one goes straight on.
 //
-// "ui/lottery/lottery.qav" plays what happens to the envelopes, and "Get.qav" what comes out. The scene advances on their
-// events alone.
+// "ui/lottery/lottery.qav" plays what happens to the envelopes, and "Get.qav" what comes out. The scene advances on
+// their events alone.
 class GachaMovieScene : public SceneBase {
 public:
     using Items = std::vector<std::shared_ptr<Envelope>>;
@@ -68,6 +68,7 @@ private:
 
     // What follows an item
     void onItemShown();
+    bool showDetails();
     engine::Ref<SceneBase> createDetailScene(Callback onClosed) const;
     void goToNext();
     void onItemGone();

@@ -13,8 +13,8 @@ class GachaScratchContentNode;
 class GachaScratchIndexNode;
 struct RevealedPrize;
 
-// The screen on which the player scratches stamps, for as long as there are scratches left. A first tap chooses a stamp,
-// a second one scratches it. It can't be left before.
+// The screen on which the player scratches stamps, for as long as there are scratches left. A first tap chooses a
+// stamp, a second one scratches it. It can't be left before.
 class GachaScratchScene : public SceneBase {
 public:
     // Whether a draw that has been shown leads here.

@@ -10,7 +10,8 @@ TEST(GachaConfirm, NamesWhatThePressedDrawIsPaidWith)
 {
     support::Screen screen;
     support::Masters::put("gacha2", R"([{ "id": "90", "name": "Both Ways", "gacha_details": [
-        { "ui_type": "single", "type": "simple", "id": "1" }, { "ui_type": "multiple", "type": "simple", "id": "3" } ] }])");
+        { "ui_type": "single", "type": "simple", "id": "1" },
+        { "ui_type": "multiple", "type": "simple", "id": "3" } ] }])");
     screen.device.update("hard_currency", R"({ "hc": 150000 })");
     screen.device.update("gacha_ticket", R"({ "gacha_ticket_master_id": "3", "count": 123456 })");
     const auto gacha = Gacha2::get("90");

@@ -26,7 +26,8 @@ inline korvan::GachaMovieScene::Items receivePost(Screen& screen, const std::vec
             screen.device.update("artifact_box",
                 fmt::format(R"({{ "id": "{}", "artifact_master_id": "{}" }})", id, item.kind.substr(8)));
         else
-            screen.device.update("unit_box", fmt::format(R"({{ "a": "{}", "b": 1, "c": 1, "g": "{}" }})", id, item.kind));
+            screen.device.update(
+                "unit_box", fmt::format(R"({{ "a": "{}", "b": 1, "c": 1, "g": "{}" }})", id, item.kind));
         envelopes += fmt::format(R"({}{{ "type": "{}", "{}_id": "{}", "new": {} }})", envelopes.empty() ? "" : ",",
             isArtifact ? "artifact" : "unit", isArtifact ? "artifact" : "unit", id, item.isNew);
     }
@@ -38,8 +39,7 @@ inline void openPost(
 {
     engine::Director::getInstance().pushScene(korvan::SceneBase::create());
     screen.step(2);
-    korvan::GachaMovieScene::play(
-        receivePost(screen, drawn), std::make_shared<korvan::GachaNextSceneParameters>(next));
+    korvan::GachaMovieScene::play(receivePost(screen, drawn), std::make_shared<korvan::GachaNextSceneParameters>(next));
     ASSERT_TRUE(screen.waitUntil([] { return engine::runningSceneAs<korvan::GachaMovieScene>() != nullptr; }));
     screen.wait(0.3f);
 }

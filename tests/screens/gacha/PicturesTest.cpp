@@ -22,7 +22,8 @@ struct GachaPictures : testing::TestWithParam<Size> {
 
 TEST_P(GachaPictures, OneEnvelope)
 {
-    for (const auto& [name, kind] : { std::pair("common", "26"), std::pair("rare", "22"), std::pair("art", "artifact1") }) {
+    for (const auto& [name, kind] :
+        { std::pair("common", "26"), std::pair("rare", "22"), std::pair("art", "artifact1") }) {
         support::openPost(screen, { { kind, false } });
         film(std::string(name) + "-desk", 1, 0.1f);
         support::slidePost(screen);

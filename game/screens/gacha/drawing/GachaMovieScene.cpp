@@ -217,8 +217,7 @@ void GachaMovieScene::playGachaMulti()
     for (size_t place = 1; place <= ENVELOPES_ON_TABLE; ++place) {
         const std::string number = std::to_string(place);
         if (place <= items.size()) {
-            stopAtLabel(
-                lottery, "envelopeBody" + number, getRarityLook(items[place - 1]->getRarity()).envelope);
+            stopAtLabel(lottery, "envelopeBody" + number, getRarityLook(items[place - 1]->getRarity()).envelope);
             continue;
         }
         for (const char* part : { "envelope", "impact" }) {
@@ -336,7 +335,8 @@ void GachaMovieScene::addItemPicture()
     picture->bind(getting, "newUnit");
     addChild(picture, PICTURE_Z);
     if (const auto artifact = getItem().getArtifact())
-        addArtifactCircles(*picture, picture->getContentSize().center(), token, artifact->getMagicCirclePath(), { -1, 1 });
+        addArtifactCircles(
+            *picture, picture->getContentSize().center(), token, artifact->getMagicCirclePath(), { -1, 1 });
 }
 
 void GachaMovieScene::playItemVoice(bool alwaysWithCard)
@@ -357,22 +357,28 @@ void GachaMovieScene::clearItem()
 
 void GachaMovieScene::onItemShown()
 {
-    const bool single = isSingle();
-    const auto details = getItem().getNew()
-        ? createDetailScene(single ? Callback([next = nextSceneParameters] { next->gotoNextScene(); })
-                                   : whileAlive(this, [this] {
-                                         Director::getInstance().popScene();
-                                         goToNext();
-                                     }))
-        : nullptr;
-    if (details && single)
-        Director::getInstance().replaceScene(details);
-    else if (details)
-        Director::getInstance().pushScene(details);
-    else if (single)
+    if (getItem().getNew() && showDetails())
+        return;
+    if (isSingle())
         leave();
     else
         tap = Tap::SHOWS_NEXT;
+}
+
+// The page of a single item takes the movie's place, and leads on from there. That of one among several lies over it.
+bool GachaMovieScene::showDetails()
+{
+    const Callback goOn = [next = nextSceneParameters] { next->gotoNextScene(); };
+    const Callback comeBack = whileAlive(this, [this] {
+        Director::getInstance().popScene();
+        goToNext();
+    });
+    const auto details = createDetailScene(isSingle() ? goOn : comeBack);
+    if (details && isSingle())
+        Director::getInstance().replaceScene(details);
+    else if (details)
+        Director::getInstance().pushScene(details);
+    return details != nullptr;
 }
 
 Ref<SceneBase> GachaMovieScene::createDetailScene(Callback onClosed) const

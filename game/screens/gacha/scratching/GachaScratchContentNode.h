@@ -30,8 +30,8 @@ public:
     void setupScratchCard();
     const ScratchCells& getIndexNodes() const { return indexNodes; }
 
-    // Scratches a cell. When it fails, the player can only try again, and the server gives the same prize. The cells show
-    // the new prize from their next update on.
+    // Scratches a cell. When it fails, the player can only try again, and the server gives the same prize. The cell
+    // shows it from its next update on.
     void requestScratch(int index);
     void setScratchOpenAPICompletionCallback(Revealed callback) { onRevealed = std::move(callback); }
 

@@ -43,9 +43,8 @@ void GachaScratchDetailScene::open(const std::string& scratchMasterId)
     AssetNames files;
     getRequiredAssets(files);
     getRequiredContentAssets(files, scratchMasterId);
-    fetchFiles(files, [=](const AssetToken& token) {
-        Director::getInstance().pushScene(create(token, scratchMasterId));
-    });
+    fetchFiles(
+        files, [=](const AssetToken& token) { Director::getInstance().pushScene(create(token, scratchMasterId)); });
 }
 
 void GachaScratchDetailScene::getRequiredAssets(AssetNames& files)

@@ -27,10 +27,10 @@ struct GachaScratchIndexNode::Kind {
 
 const GachaScratchIndexNode::Kind GachaScratchIndexNode::FULL{ Resources::Layout::LotterySilver, 4, 1, 3, 2,
     &ScratchPrize::getCellPicture, true, { Sizuku112, Chip112, Brenholt112 } };
-const GachaScratchIndexNode::Kind GachaScratchIndexNode::MINI{ Resources::Layout::LotteryScratchMiniSilver, 2, 3, 1, 4,
-    &ScratchPrize::getMiniPicture, false,
-    { Sizuku38, Chip38, Brenholt38, Tamashii38, TamashiiCopper38, TamashiiSilver38, TamashiiGold38,
-        TamashiiRainbow38 } };
+const GachaScratchIndexNode::Kind GachaScratchIndexNode::MINI{
+    Resources::Layout::LotteryScratchMiniSilver, 2, 3, 1, 4, &ScratchPrize::getMiniPicture, false,
+    { Sizuku38, Chip38, Brenholt38, Tamashii38, TamashiiCopper38, TamashiiSilver38, TamashiiGold38, TamashiiRainbow38 }
+};
 
 void GachaScratchIndexNode::getRequiredAssets(AssetNames& files, const Kind& kind)
 {

@@ -18,8 +18,8 @@ class GachaScratchIndexNode : public engine::Node {
 public:
     using Cell = std::shared_ptr<ScratchCardAttr>;
 
-    // Those of the card on which the player scratches fetch the pictures of new prizes. Those of the small card use what
-    // its owner has fetched.
+    // Those of the card on which the player scratches fetch the pictures of new prizes. Those of the small card use
+    // what its owner has fetched.
     struct Kind;
     static const Kind FULL;
     static const Kind MINI;

@@ -150,8 +150,8 @@ bool GachaScratchScene::onTouched(Point location)
         return false;
 
     const auto& cells = card->getIndexNodes();
-    const auto tapped = std::ranges::find_if(
-        cells, [&](const auto& cell) { return cell->getWorldBoundingBox().contains(location); });
+    const auto tapped =
+        std::ranges::find_if(cells, [&](const auto& cell) { return cell->getWorldBoundingBox().contains(location); });
     if (tapped != cells.end())
         onCellTapped(**tapped);
     return tapped != cells.end();
@@ -185,9 +185,9 @@ void GachaScratchScene::checkScratchCardAfterScratched()
 void GachaScratchScene::showResetDialog(bool hasWonAll, bool mayGoOn)
 {
     const std::string prefix = "gacha_Lottery_scratchcard_reset_";
-    const auto dialog = CommonDialog::createWithTitle(token,
-        tableText(prefix + (hasWonAll ? "title_congratulations" : "title")),
-        tableText(prefix + (hasWonAll ? "message_all_winning" : "message_all")));
+    const auto dialog =
+        CommonDialog::createWithTitle(token, tableText(prefix + (hasWonAll ? "title_congratulations" : "title")),
+            tableText(prefix + (hasWonAll ? "message_all_winning" : "message_all")));
     dialog->setBackgroundOpacity(0);
     dialog->setDismissedCallback([=, this] {
         setAndroidBackKeyEnabled(false);
