@@ -40,10 +40,6 @@
 #include "game/screens/shop/ShopTierDialog.h"
 #include "game/screens/shop/ShopStaminaRecoverConfirmDialog.h"
 #include "game/screens/shop/tickets/ShopMonthlyTicketDialog.h"
-#include "game/screens/social/FriendBadgeCount.h"
-#include "game/screens/social/FriendMenuLayer.h"
-#include "game/screens/social/FriendRequestFromDavoziDialog.h"
-#include "game/screens/social/MailScene.h"
 #include "game/screens/story/NovelPlaybackScene.h"
 #include "game/screens/units/ArtifactBoxScene.h"
 #include "game/screens/units/ArtifactSellScene.h"
@@ -177,16 +173,6 @@ void fillStoryOpeners()
     };
 }
 
-void fillSocialOpeners()
-{
-    friendMenu.addAssets = FriendMenuLayer::getRequiredAssets;
-    friendMenu.create = FriendMenuLayer::create;
-    mailLayer.addAssets = MailScene::getRequiredAssets;
-    mailLayer.create = MailScene::create;
-    getTotalFriendBadgeCount = [] { return FriendBadgeCount::getInstance()->getTotalFriendBadgeCount(); };
-    showFriendRequestFromDavoziDialog = [](const AssetToken&) { FriendRequestFromDavoziDialog::open(); };
-}
-
 void fillOtherOpeners()
 {
     otherMenu.addAssets = OtherMenuLayer::getRequiredAssets;
@@ -258,7 +244,6 @@ void fillOpeners()
     fillUnitOpeners();
     fillQuestOpeners();
     fillResultOpeners();
-    fillSocialOpeners();
     fillOtherOpeners();
     getRequestParameters = UIUtil::getRequestParameters;
 

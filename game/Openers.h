@@ -87,7 +87,6 @@ inline Question<void(AssetNames&)> addHomeStatusAssets;
 
 inline Opener<std::function<void()>> showDuelInviteLayer{ "showDuelInviteLayer" };
 inline Opener<std::function<void()>> showReceivedDuelInvitation{ "showReceivedDuelInvitation" };
-inline Opener<AssetToken> showFriendRequestFromDavoziDialog{ "showFriendRequestFromDavoziDialog" };
 
 // The quest menus that the home restores without animation.
 
@@ -210,7 +209,7 @@ inline Opener<> openShopTierDialog{ "openShopTierDialog" };
 inline Opener<std::function<void()>> openStaminaRecoverDialog{ "openStaminaRecoverDialog" };
 inline Question<void(AssetNames&)> addMonthlyTicketDialogAssets;
 
-// Events, rooms and friends
+// Events and rooms
 
 inline ScreenMaker<AbsDialog> raidCostRecoverDialog{ "raidCostRecoverDialog" };
 // The duel's sections, over the special quests.
@@ -237,10 +236,6 @@ inline Question<bool()> hasNewRaidArea;
 // A notice, by the key of its text, that can't be cancelled and leads home.
 inline Opener<std::string> showRoomFailure{ "showRoomFailure" };
 inline Opener<> showRaidReconnectDialog{ "showRaidReconnectDialog" };
-
-inline ScreenMaker<ModalLayer> mailLayer{ "mailLayer" };
-inline ScreenMaker<AbsMenuLayer> friendMenu{ "friendMenu" };
-inline Question<int()> getTotalFriendBadgeCount;
 
 // Where the links of a web page lead, each by the id that the link names
 

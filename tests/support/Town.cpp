@@ -9,6 +9,8 @@
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
 #include "game/screens/quest/world/StoryScene.h"
 #include "game/screens/shop/ShopMenuLayer.h"
+#include "game/screens/social/FriendMenuLayer.h"
+#include "game/screens/social/MailScene.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/ModalLayer.h"
 #include "game/ui/widgets/Button.h"
@@ -54,14 +56,16 @@ Town::Town(Size display)
 {
     using namespace openers;
     std::apply([this](auto&... makers) { (standIn(makers), ...); },
-        std::tie(multiplayMatchingScene, raidEntranceScene, gachaMenu, gachaTopScene, gachaScratchScene, mailLayer,
-            friendMenu, musicOptionScene, otherMenu));
+        std::tie(multiplayMatchingScene, raidEntranceScene, gachaMenu, gachaTopScene, gachaScratchScene,
+            musicOptionScene, otherMenu));
     follow([this](float) {
         noteArrival("story", engine::runningSceneAs<StoryScene>());
         noteArrival("specialQuests", findFront<SpecialSectionMenuLayer>());
         noteArrival("questMemories", findFront<QuestMemoryTypeMenuLayer>());
         noteArrival("museum", findFront<MuseumMenuLayer>());
         noteArrival("shop", findFront<ShopMenuLayer>());
+        noteArrival("mail", findFront<MailScene>());
+        noteArrival("friends", findFront<FriendMenuLayer>());
         noteArrival("decks", engine::runningSceneAs<UnitOrganizationTopScene>());
     });
     openInvasionMenu = [this] { note("invasion"); };
@@ -103,6 +107,12 @@ void Town::putDuel(int status, long secondsLeft)
 {
     device.put(UserData::TYPE_DEATH_PARTY_CURRENT, UserData::getInstance()->getID(),
         fmt::format(R"({{ "matching_status": {}, "matching_timeout": {} }})", status, now() + secondsLeft));
+}
+
+void Town::putFriendRequests(int count)
+{
+    for (int id = 1; id <= count; ++id)
+        device.update("friend_request_box", fmt::format(R"({{ "id": "{}" }})", id));
 }
 
 void Town::setFinishedRaids(int count)

@@ -20,6 +20,7 @@ public:
     // Schedule `id` is open from `opensIn` until `closesIn` seconds from now.
     static void putSchedule(const std::string& id, long opensIn, long closesIn);
     void putDuel(int status, long secondsLeft);
+    void putFriendRequests(int count);
     void setFinishedRaids(int count);
 
     // All that the labels in and below a node show, with spaces between.

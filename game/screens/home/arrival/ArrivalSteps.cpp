@@ -8,6 +8,7 @@
 #include "game/screens/home/arrival/supporters/SupportHistory.h"
 #include "game/screens/home/bonuses/HomeLoginBonus2Layer.h"
 #include "game/screens/home/bonuses/MonthCardLoginBonusLayer.h"
+#include "game/screens/social/FriendRequestFromDavoziDialog.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
@@ -151,9 +152,9 @@ bool hasFriendRequests(HomeScene&)
     return !UserSettings::getFriendRequestIds().empty();
 }
 
-void startFriendRequests(HomeScene& scene, Done)
+void startFriendRequests(HomeScene&, Done)
 {
-    openers::showFriendRequestFromDavoziDialog(scene.getAssetToken());
+    FriendRequestFromDavoziDialog::open();
 }
 
 void cleanUp(HomeScene& scene, Done)

@@ -89,7 +89,6 @@ const std::map<std::string, void (*)(Homecoming&)> FACTS = {
             screen.allowInLog("Nothing opens");
             openers::showReceivedDuelInvitation = nullptr;
             openers::announceReleasedUnitStories = nullptr;
-            openers::showFriendRequestFromDavoziDialog = nullptr;
         } },
 };
 
@@ -116,7 +115,7 @@ const Arrival ARRIVALS[] = {
     { "CampaignsByPriorityThenId", TITLE, VETERAN + "campaigns", "first news second", "third news" },
     { "Everything", TITLE, VETERAN + "artifact supported profiles duelGrade invited friendRequests" + BONUSES,
         "artifact_tutorial news supporters loginBonus monthCard ticketBonus unitStories grade1 invited friendRequests",
-        "news unitStories invited friendRequests" },
+        "news unitStories invited" },
     { "MultiplayStoryComesFirst", TITLE, "chapter1 loginBonus profiles", "t_multi_01 unitStories",
         "t_home_second_00 loginBonus unitStories" },
     { "LessonBeforeAll", TITLE, "lesson supported campaigns" + BONUSES, "", "" },
@@ -126,10 +125,9 @@ const Arrival ARRIVALS[] = {
     { "BackToAQuestList", QUEST_LIST, VETERAN + "duelGrade" + BONUSES, "grade1", "" },
     { "InvitingComesAlone", DUEL_WON, VETERAN + "duelGrade invited friendRequests", "invite", "invite" },
     { "GradeBeyondTheList", RETURN, VETERAN + "duelGrade gradeUnknown", "", "" },
-    { "DuelsBusy", RETURN, VETERAN + "invited duelsBusy friendRequests", "friendRequests", "friendRequests" },
+    { "DuelsBusy", RETURN, VETERAN + "invited duelsBusy friendRequests", "friendRequests", "" },
     { "StoriesMissing", TITLE, VETERAN + "duelGrade storiesMissing loginBonus", "news loginBonus", "news" },
-    { "NothingElseBuilt", TITLE, VETERAN + "profiles invited friendRequests loginBonus noOtherAreas", "news loginBonus",
-        "news" },
+    { "NothingElseBuilt", TITLE, VETERAN + "profiles invited loginBonus noOtherAreas", "news loginBonus", "news" },
 };
 
 void come(Homecoming& screen, Way way)

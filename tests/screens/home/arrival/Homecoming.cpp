@@ -6,6 +6,7 @@
 #include "game/screens/home/bonuses/HomeLoginBonus2Layer.h"
 #include "game/screens/home/bonuses/MonthCardLoginBonusLayer.h"
 #include "game/screens/home/hub/HomeLayer.h"
+#include "game/screens/social/FriendRequestFromDavoziDialog.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/widgets/Button.h"
@@ -44,7 +45,6 @@ Homecoming::Homecoming(Size display)
     openers::showDuelInviteLayer = popup("invite");
     openers::showReceivedDuelInvitation = popup("invited");
     openers::announceReleasedUnitStories = popup("unitStories");
-    openers::showFriendRequestFromDavoziDialog = [this](AssetToken) { note("friendRequests"); };
 }
 
 Ref<Node> Homecoming::createPopup(const std::string& name, std::function<void()> onTapped)
@@ -108,6 +108,9 @@ bool Homecoming::closeFrontPopup()
     } else if (auto* dialog = findFront<CommonDialog>()) {
         noteOnce(dialog, shows("took your unit") ? "supporters" : "dialog");
         tapText("OK");
+    } else if (auto* requests = findFront<FriendRequestFromDavoziDialog>()) {
+        noteOnce(requests, "friendRequests");
+        tapText("No");
     } else if (auto* bonus = findFront<HomeLoginBonus2Layer>()) {
         noteOnce(bonus, bonus->getType() == HomeLoginBonus2Layer::LOGIN_BONUS ? "loginBonus" : "ticketBonus");
         tap(CORNER);

@@ -71,7 +71,7 @@ TEST_P(Pictures, DuringAnEvent)
         "visible_gacha_master_id_list": ["4"], "gacha_balloon_string_type": "count" }])");
     openers::getGachaLimitType = [](const std::string&) { return 2; };
     openers::getCountGachaRestCountString = [](const std::string&) { return "1 draw left"; };
-    openers::getTotalFriendBadgeCount = [] { return 3; };
+    town.putFriendRequests(3);
     town.releaseStories({ "1", "2", "3", "4" });
 
     town.enterWholeHome();

@@ -51,18 +51,18 @@ TEST_F(SideMenu, StepsAsideForEachMenuOverItAndComesBack)
         EXPECT_NEAR(menu->getPositionX(), 0, 0.01) << row;
         EXPECT_FALSE(town.lastMenu.lock() || town.layer->getMenu(HomeMenu::Other));
     }
-    EXPECT_EQ(town.trail, "friendMenu museum questMemories otherMenu");
+    EXPECT_EQ(town.trail, "friends museum questMemories otherMenu");
 }
 
 TEST_F(SideMenu, ALockedRowOrOneWithoutItsAreaSaysWhy)
 {
-    const std::pair<int, const char*> REFUSALS[] = { { MAIL, "dialog_area_closed" }, { FRIENDS, "dialog_modal69.9" },
+    const std::pair<int, const char*> REFUSALS[] = { { FRIENDS, "dialog_modal69.9" },
         { MUSIC, "dialog_music_cannot_change" }, { UNIT_MEMORIES, "dialog_modal69.3" },
-        { QUEST_MEMORIES, "dialog_modal69.3" } };
+        { QUEST_MEMORIES, "dialog_modal69.3" }, { OPTIONS, "dialog_area_closed" } };
 
     town.setTutorialStep(0);
     Masters::put("music_option", R"([{ "id": "10012", "is_unchangeable": true }])");
-    openers::mailLayer.create = nullptr;
+    openers::otherMenu.create = nullptr;
     open();
     for (auto [row, text] : REFUSALS) {
         select(row);
@@ -91,14 +91,14 @@ TEST_F(SideMenu, MailThatReleasesAStoryIsAnnouncedAndCounted)
     town.unlockEverything();
     readMail(0);
     select(FRIENDS);
-    EXPECT_EQ(town.trail, "mailLayer mailLayer");
+    EXPECT_EQ(town.trail, "mail mail");
 
     endAnnouncement();
     EXPECT_EQ(textOfRow(MAIL), "Mail");
     EXPECT_EQ(textOfRow(UNIT_MEMORIES), "Unit memories 3");
     EXPECT_EQ(town.textOf(ALERT_BADGE), "4"); // with the music
     select(FRIENDS);
-    EXPECT_TRUE(town.lastMenu.lock());
+    EXPECT_EQ(town.trail, "mail mail friends");
 }
 
 TEST_F(SideMenu, StoriesReadInTheMuseumLeaveBothBadges)

@@ -1,6 +1,6 @@
 #include "game/screens/home/hub/contents/WaitingNews.h"
 
-#include "game/Openers.h"
+#include "game/screens/social/FriendBadgeCount.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
 
@@ -9,7 +9,7 @@ namespace korvan {
 void WaitingNews::recount()
 {
     mail = UserData::getInstance()->getUnreadMailCount();
-    friends = openers::getTotalFriendBadgeCount();
+    friends = FriendBadgeCount::getInstance()->getTotalFriendBadgeCount();
     unplayedMusic = UserSettings::getUnplayMusicCount();
 }
 

@@ -11,8 +11,9 @@
 #include "game/screens/garage/BikeGarageManager.h"
 #include "game/screens/quest/MuseumMenuLayer.h"
 #include "game/screens/quest/QuestMemoryTypeMenuLayer.h"
+#include "game/screens/social/FriendMenuLayer.h"
+#include "game/screens/social/MailScene.h"
 #include "game/ui/dialogs/refusals.h"
-#include "game/ui/layers/ModalLayer.h"
 #include "game/ui/menu/rows/MenuItemSimpleNode.h"
 #include "game/ui/scroll/FastScrollView.h"
 #include "game/userdata/UserData.h"
@@ -54,10 +55,9 @@ struct SmartphoneMenuLayer::Row {
 };
 
 const SmartphoneMenuLayer::Row SmartphoneMenuLayer::ROWS[] = {
-    { "menu_smartphone_menu_mail", Image::HomeMenuiconMail, &SmartphoneMenuLayer::selectMailNode,
-        canMake<openers::mailLayer> },
-    { "menu_smartphone_menu_friend", Image::HomeMenuiconFriend, &SmartphoneMenuLayer::selectFriendNode,
-        canMake<openers::friendMenu>, playerHas<&UserData::isFriendUnlocked>, "dialog_modal69.9" },
+    { "menu_smartphone_menu_mail", Image::HomeMenuiconMail, &SmartphoneMenuLayer::selectMailNode, nullptr },
+    { "menu_smartphone_menu_friend", Image::HomeMenuiconFriend, &SmartphoneMenuLayer::selectFriendNode, nullptr,
+        playerHas<&UserData::isFriendUnlocked>, "dialog_modal69.9" },
     { "menu_smartphone_menu_bgm", Image::HomeMenuiconMusic, &SmartphoneMenuLayer::selectBgmNode,
         canMake<openers::musicOptionScene>, canChangeMusic, "dialog_music_cannot_change" },
     { "menu_smartphone_menu_memory", Image::HomeMenuiconMemory, &SmartphoneMenuLayer::selectMemoryNode,
@@ -122,9 +122,7 @@ void SmartphoneMenuLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode*)
 
 void SmartphoneMenuLayer::selectMailNode()
 {
-    prepareScreen(this, openers::mailLayer, [this](Ref<ModalLayer> mail) {
-        if (!mail)
-            return;
+    prepareScreen<MailScene>(this, [this](Ref<MailScene> mail) {
         mail->setOnDismissedCallback(whileAlive(this, [this] {
             news.recount();
             showBadges();
@@ -136,7 +134,7 @@ void SmartphoneMenuLayer::selectMailNode()
 
 void SmartphoneMenuLayer::selectFriendNode()
 {
-    prepareScreen(this, openers::friendMenu, [this](Ref<AbsMenuLayer> menu) { showOnTop(menu); });
+    prepareScreen<FriendMenuLayer>(this, [this](Ref<FriendMenuLayer> menu) { showOnTop(menu); });
 }
 
 void SmartphoneMenuLayer::selectBgmNode()
