@@ -90,3 +90,18 @@ TEST_F(Friends, ASampleRiderIsFoundAndSaysYes)
     EXPECT_EQ(refused[1].text("id"), rider.id);
     EXPECT_EQ(rider.call("friend/refresh").list("friend_box").front().text("data.id"), "90002");
 }
+
+TEST_F(Friends, ALenderHearsOnceOfEachBorrowerAndIsThanked)
+{
+    const int chips = other.count(Good::Sc2);
+    const Row start = json::object({ { "supporter_id", other.id } });
+    for (int rides = 0; rides < 2; ++rides)
+        ride(rider, startOf("10101", json::dump(start.get())));
+    EXPECT_EQ(other.count(Good::Sc2), chips + 5);
+
+    const auto borrowers = other.call("user_data").list("supported_user_box");
+    ASSERT_EQ(borrowers.size(), 1u);
+    EXPECT_EQ(borrowers.front().text("data.id"), rider.id);
+    EXPECT_TRUE(borrowers.front().object("data.leader_unit"));
+    EXPECT_TRUE(other.call("user_data").list("supported_user_box").empty());
+}

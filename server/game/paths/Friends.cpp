@@ -10,6 +10,8 @@ namespace server {
 
 namespace {
 
+constexpr char BORROWERS[] = "borrowers"; // of the lender's notes, by their ids
+
 // The friend whom the call names.
 Player findFriend(const Call& call, const std::string& id)
 {
@@ -42,7 +44,7 @@ void deleteFriend(Call& call)
     unfriend(call.player, other);
 }
 
-// Some of the sample riders, others every ten minutes. Each of them lends a unit in all six slots.
+// Some of the sample riders, others every ten minutes.
 void sendStrangers(Call& call, std::string_view section)
 {
     constexpr size_t OFFERED = 20;
@@ -81,6 +83,33 @@ void befriendRiders(Call& call, const Row& file)
         getFriendships(call.player).open(id).set("favorite", true);
 }
 
+// Who has ridden with the player's units since the last visit.
+void tellOfBorrowers(Call& call)
+{
+    for (auto [id, borrower] : json::members(call.player.notes.object(BORROWERS)))
+        call.send("supported_user_box", borrower);
+    call.player.notes.erase(BORROWERS);
+}
+
+void sendNews(Call& call)
+{
+    updateFriends(call);
+    tellOfBorrowers(call);
+}
+
+// Once between two visits of the lender, who is told of each borrower once.
+void thankLender(const Call& call, const Player& lender)
+{
+    const Row borrowers = lender.notes.open(BORROWERS);
+    if (borrowers.has(call.player.id))
+        return;
+    const Row borrower = describeLender(call, call.player);
+    borrower.set("friend", areFriends(lender, call.player.id));
+    borrowers.set(call.player.id, borrower.get());
+    Call theirs = call.onBehalfOf(lender);
+    give(theirs, { Good::Sc2, getTip(lender, call.player.id) });
+}
+
 void noteSupporter(Call& call, Run& run)
 {
     run.record.set("supporter_id", call.params.text("supporter_id"));
@@ -92,6 +121,7 @@ void payForSupport(Call& call, Run& run)
     if (!run.isWon() || !supporter || supporter.id == call.player.id)
         return;
     give(call, { Good::Sc2, getTip(call.player, supporter.id) });
+    thankLender(call, supporter);
     call.send("friend_box_space",
         json::object({ { "has_space_in_own_friend_box", hasRoomForFriend(call) },
             { "has_space_in_supporters_friend_box", hasRoomForFriend(call.onBehalfOf(supporter)) } }));
@@ -109,7 +139,7 @@ Area areaOfFriends()
             { "quest/supporter", sendSupporters },
             { "supporter/rental_frame", sendRentalFrame },
         },
-        .onUserData = updateFriends,
+        .onUserData = sendNews,
         .onStarterFile = befriendRiders,
         .onQuestStart = noteSupporter,
         .onQuestEnd = payForSupport,
