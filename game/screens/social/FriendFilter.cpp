@@ -66,7 +66,7 @@ void FriendFilter::filter(std::vector<Supporter>& supporters, const Types& types
     std::erase_if(supporters, [&](const Supporter& each) {
         const auto unit = each->getRentalUnit(slot);
         const auto allowsUnit = [&](const auto& rule) { return checker.allowsLentUnit(*rule, unit, each); };
-        return !unit || !std::ranges::all_of(rules, allowsUnit)
+        return !unit || !unit->getUnitMaster() || !std::ranges::all_of(rules, allowsUnit)
             || !(each->isStrongSupporter() || choice.accepts(*each, *unit));
     });
 }

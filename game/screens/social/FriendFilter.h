@@ -21,8 +21,8 @@ public:
     // By their leaders.
     static void filter(std::vector<std::shared_ptr<Friend>>& friends, const Types& types);
 
-    // By the units that they lend in a slot. Whoever lends none goes, and so does a unit that the quest's rules keep out.
-    // Strong supporters pass all types.
+    // By the units that they lend in a slot. Whoever lends none that the tables know goes, and so does a unit that
+    // the quest's rules keep out. Strong supporters pass all types.
     static void filter(std::vector<Supporter>& supporters, const Types& types, RentalUnitType slot,
         const DeckInfoUtil::Quest& quest, const DeckInfoUtil::Scenario& scenario);
 };

@@ -123,6 +123,36 @@ TEST_F(WideFriendScreens, LookAsTheyShould)
     takePictures();
 }
 
+TEST_F(FriendScreens, ADoubleTapOpensOneOfEach)
+{
+    const auto tapTwice = [&](const std::string& text) {
+        wait(1.1f);
+        EXPECT_TRUE(tapText(text)) << text;
+        tapText(text);
+        settle();
+        wait(0.5f);
+    };
+    FriendMenuLayer::create(token())->show();
+    wait(1);
+    tapTwice("Friend requests");
+    tapTwice("Wren");
+    back();
+    wait(0.5f);
+    EXPECT_FALSE(findFront<FriendDialog>());
+    back();
+    wait(0.5f);
+    EXPECT_FALSE(findFront<FriendRequestListScene>());
+
+    tapTwice("Friends");
+    tapTwice("Heron");
+    back();
+    wait(0.5f);
+    EXPECT_FALSE(findFront<FriendDialog>());
+    back();
+    wait(0.5f);
+    EXPECT_FALSE(findFront<FriendListScene>());
+}
+
 TEST_F(FriendScreens, AFriendIsMarkedAndRemoved)
 {
     const size_t before = friends();

@@ -6,6 +6,7 @@
 #include "game/base/StringResource.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/UnitNode.h"
+#include "game/ui/widgets/shownName.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/friends/Friend.h"
 #include "game/userdata/quests/QuestSupporter.h"
@@ -85,7 +86,7 @@ bool SupporterRow::init(const AssetToken& token, const Supporter& shown, RentalU
 
 void SupporterRow::showSupporter(LayoutLoaderNode& root)
 {
-    root.child<Label>(NAME)->setString(supporter->getName());
+    root.child<Label>(NAME)->setString(shownName(supporter->getName()));
     if (supporter->isStrongSupporter())
         root.child<Label>(NAME)->setColor(Color::WHITE);
     root.child<Label>(RANK)->setString(std::to_string(supporter->getLevel()));

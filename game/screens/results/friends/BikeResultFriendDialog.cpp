@@ -15,6 +15,7 @@
 #include "game/ui/animation/movies.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/UnitNode.h"
+#include "game/ui/widgets/shownName.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/quests/QuestSupporter.h"
 
@@ -63,7 +64,7 @@ Ref<Node> BikeResultFriendDialog::setupContent(LayoutLoader*)
 {
     layout = loadLayout(token, supporter->isFriend() ? Resources::Layout::Modal18 : Resources::Layout::Modal17);
     layout->child(OFFER)->setVisible(canAsk);
-    layout->child<Label>(NAME)->setString(supporter->getName());
+    layout->child<Label>(NAME)->setString(shownName(supporter->getName()));
     layout->child<Label>(LEVEL)->setString(LayoutLoader::getFormatedNumber(supporter->getLevel()));
     layout->child<Label>(SC2)->setString(CurrencyUtil::getFormatedSc2(UserData::getInstance()->getSC2()));
 

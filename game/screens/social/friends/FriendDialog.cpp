@@ -7,10 +7,10 @@
 #include "game/master/owned/Unit2.h"
 #include "game/platform/links/DavoziUtil.h"
 #include "game/screens/social/friends/PlayerList.h"
-#include "game/screens/social/friends/shownName.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/UnitNode.h"
+#include "game/ui/widgets/shownName.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/friends/Friend.h"
 

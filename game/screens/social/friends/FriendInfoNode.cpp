@@ -6,10 +6,10 @@
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
-#include "game/screens/social/friends/shownName.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/UnitNode.h"
+#include "game/ui/widgets/shownName.h"
 #include "game/userdata/friends/Friend.h"
 
 namespace korvan {

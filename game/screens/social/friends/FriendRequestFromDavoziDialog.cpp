@@ -14,6 +14,7 @@
 #include "game/ui/scroll/FastScrollView.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/widgets/Button.h"
+#include "game/ui/widgets/shownName.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/friends/Friend.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -162,7 +163,7 @@ void FriendRequestFromDavoziDialog::onFriendRequestDavoziNo()
 std::string FriendRequestFromDavoziDialog::describeResult(const GameServerRequest& answered) const
 {
     std::string names;
-    const auto add = [&names](const std::string& name) { names += (names.empty() ? "" : ", ") + name; };
+    const auto add = [&names](const std::string& name) { names += (names.empty() ? "" : ", ") + shownName(name); };
     const auto* player = UserData::getInstance();
     for (json_t* refused : json::items(json_object_get(answered.getResponse().get(), "users"))) {
         const std::string id(json::text(json_object_get(refused, "id")));

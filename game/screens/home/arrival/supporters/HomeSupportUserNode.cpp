@@ -5,6 +5,7 @@
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/UnitNode.h"
+#include "game/ui/widgets/shownName.h"
 #include "game/userdata/friends/SupportedUser.h"
 
 namespace korvan {
@@ -51,7 +52,7 @@ void HomeSupportUserNode::setSupportedUser(const SupportedUser& user)
     }
 
     const std::string ago = LayoutLoader::getTimestampAgo(user.getLastAccessedAt());
-    node->child<Label>(NAME)->setString(user.getName());
+    node->child<Label>(NAME)->setString(shownName(user.getName()));
     node->child<Label>(RANK)->setString(tableText("common_number", user.getLevel()));
     node->child<Label>(DATE)->setString(tableText("starting_Starting_Help_Info.13", ago));
     node->child(FRIEND_ICON)->setVisible(user.getFriend());
