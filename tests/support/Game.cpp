@@ -16,19 +16,19 @@ using namespace engine;
 using namespace korvan;
 
 Game::Game(Size display)
-    : Game(nullptr, display)
+    : Game(nullptr, display, "phone")
 {
 }
 
-Game::Game(const TempFolder& folder, Size display)
-    : Game(&folder, display)
+Game::Game(const TempFolder& folder, Size display, const std::string& phone)
+    : Game(&folder, display, phone)
 {
 }
 
-Game::Game(const TempFolder* folder, Size display)
+Game::Game(const TempFolder* folder, Size display, const std::string& phone)
     : Stage(display)
     , server((folder ? *folder : ownFolder.emplace()).path("server.sqlite"))
-    , host((folder ? *folder : *ownFolder).path("phone"))
+    , host((folder ? *folder : *ownFolder).path(phone))
 {
     server.serveFolder(desktop::builtContentFolder() / "host");
     files::setPackageFolder(desktop::builtContentFolder() / "package");

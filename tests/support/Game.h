@@ -28,8 +28,9 @@ public:
     // On a new phone.
     explicit Game(engine::Size display = NORMAL_DISPLAY);
 
-    // On the phone that lives in this folder, with the players that the server has kept there.
-    explicit Game(const TempFolder& folder, engine::Size display = NORMAL_DISPLAY);
+    // On a phone that lives in this folder, with the players that the server has kept there. Several phones can share
+    // the server, one after another.
+    explicit Game(const TempFolder& folder, engine::Size display = NORMAL_DISPLAY, const std::string& phone = "phone");
     ~Game() override;
 
     // As the player whom the walk names, unless the device has one already.
@@ -59,7 +60,7 @@ public:
     korvan::AppDelegate application;
 
 private:
-    Game(const TempFolder* folder, engine::Size display);
+    Game(const TempFolder* folder, engine::Size display, const std::string& phone);
 
     std::vector<std::string> allowed;
 };

@@ -62,7 +62,7 @@ protected:
         findFront<FriendListScene>()->sortBy(FriendBoxSortType::ATTACK, false);
         wait(1.2f);
         savePicture("friends-by-attack");
-        choose("Elder");
+        choose("Osric");
         savePicture("friends-dialog");
         choose("Remove");
         savePicture("friends-remove");
@@ -243,10 +243,10 @@ TEST_F(FriendScreens, ANameOfAnyKindBreaksNothing)
 {
     std::string longName;
     for (int count = 0; count < 100; ++count)
-        longName += "{0} <#ff0000>✿龙\n";
-    const auto row = server::json::object({ { "id", "1" }, { "name", longName } });
+        longName += "{0} <#ff0000>✿龙 ";
+    const auto row = server::json::object({ { "id", "1" }, { "name", longName }, { "favorite", true } });
     device.put(UserData::TYPE_FRIENDS, "1", server::json::dump(row));
     open(FriendMenuLayer::showFriendListScene);
     savePicture("friends-odd-name");
-    EXPECT_TRUE(findFront<FriendListScene>());
+    EXPECT_TRUE(shows("{0} <#ff0000>✿龙 ..."));
 }
