@@ -1,7 +1,9 @@
+#include "game/base/StringUtil.h"
 #include "game/screens/gacha/drawing/GachaResultScene.h"
 #include "game/screens/units/ArtifactStatusScene.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "tests/screens/gacha/DrawnPost.h"
+#include "tests/support/Ears.h"
 #include "tests/support/Masters.h"
 
 using namespace engine;
@@ -39,6 +41,20 @@ protected:
         return runningSceneAs<UnitStatusScene>() || runningSceneAs<ArtifactStatusScene>() ? "page " : "? ";
     }
 
+    // Every sound in the order in which it is first heard.
+    std::string listen(float seconds)
+    {
+        std::vector<std::string> heard;
+        for (float passed = 0; passed < seconds; passed += 0.1f) {
+            screen.wait(0.1f);
+            for (const auto& sound : StringUtil::split(support::Ears::hear(), " ")) {
+                if (!sound.empty() && std::ranges::count(heard, sound) == 0)
+                    heard.push_back(sound);
+            }
+        }
+        return StringUtil::join(StringUtil::split(StringUtil::join(heard, " "), "korvan_se_"), "");
+    }
+
     support::Screen screen;
     Scene* base = runningScene();
 };
@@ -67,6 +83,27 @@ TEST_F(GachaMovie, GoesThroughEachItemAndBack)
         support::slidePost(screen);
         EXPECT_EQ(watch(each.secondsBetweenTaps), each.road);
         EXPECT_EQ(Director::getInstance().getSceneCount(), 1);
+    }
+}
+
+TEST_F(GachaMovie, EachStepHasItsSound)
+{
+    const struct {
+        std::vector<support::DrawnItem> drawn;
+        std::string sounds;
+    } CASES[] = {
+        { { { "26", false } }, "gacha cardopen tamashiiget01" },
+        { { { "31", false } }, "gacha cardopen tamashiiget06" },
+        { { { "26", false }, { "31", false } }, "envelope_slide envelope_put envelope_open cardopen tamashiiget01" },
+    };
+    for (const auto& each : CASES) {
+        support::openPost(screen, each.drawn);
+        support::slidePost(screen);
+        EXPECT_EQ(listen(7), each.sounds);
+        screen.tapText("Skip");
+        screen.wait(0.3f);
+        screen.tap(screen.find({ OK }));
+        screen.wait(1);
     }
 }
 
