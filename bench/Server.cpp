@@ -18,9 +18,10 @@ struct Town {
     double timeCall()
     {
         constexpr int CALLS = 20;
-        auto calls = [this] {
+        const auto seen = json::parse(R"({ "setting_list": [{ "setting_id": 20, "status": 1 }] })");
+        auto calls = [&] {
             for (int count = 0; count < CALLS; ++count)
-                rider.call("tutorial/progress", json::object({ { "current_tutorial_progress", count } }));
+                rider.call("user/setting", seen);
         };
         return bench::timeOf(calls) / CALLS;
     }

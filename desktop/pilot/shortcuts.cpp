@@ -15,6 +15,7 @@ using namespace korvan;
 namespace {
 // A first start downloads all of the home, and a first battle all of its own files.
 constexpr auto DOWNLOAD_PATIENCE = 3 * Pilot::PATIENCE;
+constexpr auto RESULT_PATIENCE = 3 * Pilot::PATIENCE; // a first clear has many pages
 }
 
 bool enterGame(Pilot& pilot)
@@ -63,12 +64,13 @@ bool startQuest(Pilot& pilot, const std::string& questId)
 bool leaveResult(Pilot& pilot)
 {
     constexpr int FRAMES_BETWEEN_TAPS = 20;
-    return pilot.waitUntil([&, frame = 0]() mutable {
+    const auto hasLeft = [&, frame = 0]() mutable {
         if (BikeScene::getRunning() && ++frame % FRAMES_BETWEEN_TAPS == 0 && !pilot.tapText("No")
             && !pilot.tapText("OK"))
             pilot.tap(engine::visibleSize().center());
         return !BikeScene::getRunning();
-    });
+    };
+    return pilot.waitUntil(hasLeft, RESULT_PATIENCE);
 }
 
 }

@@ -9,6 +9,8 @@
 #include "game/platform/host/BackgroundTask.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/DeckBox.h"
+#include "game/userdata/friends/Friend.h"
+#include "game/userdata/friends/Supporter.h"
 
 #include <deque>
 #include <map>
@@ -72,9 +74,30 @@ void addUnitsOfAllDecks(AssetNames& files)
     }
 }
 
+void addUnitsOfLender(AssetNames& files, const UnitLender& lender, std::initializer_list<RentalUnitType> slots)
+{
+    std::vector<std::shared_ptr<Unit2>> units = { lender.getLeaderUnit() };
+    for (RentalUnitType slot : slots)
+        units.push_back(lender.getRentalUnit(slot));
+    for (const auto& unit : units) {
+        if (const auto kind = unit ? unit->getUnitMaster() : nullptr)
+            kind->getRequiredAssets(files);
+    }
+}
+
+void addUnitsOfAllLenders(AssetNames& files)
+{
+    using enum RentalUnitType;
+    for (const auto& friendly : UserData::getInstance()->getFriendBox())
+        addUnitsOfLender(files, *friendly, {});
+    for (const auto& stranger : UserData::getInstance()->getSupporterBox())
+        addUnitsOfLender(files, *stranger, { FIRE, WATER, FOREST, LIGHT, DARK, FREE });
+}
+
 std::map<AssetPreloader::FileSet, AssetPreloader::Builder> builders = {
     { TUTORIAL_NOVELS, addTutorialNovels },
     { DECKS, addUnitsOfAllDecks },
+    { SUPPORTERS, addUnitsOfAllLenders },
 };
 AssetPreloader::QuestBuilder questBuilder;
 

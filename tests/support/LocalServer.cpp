@@ -28,6 +28,7 @@ LocalServer::LocalServer(const std::filesystem::path& stateFile)
     if (!instance.start(0))
         throw std::runtime_error("no free port for the local server");
 
+    startAs("graduate");
     korvan::Deployment deployment = localSettings().deployment;
     deployment.gameHost = deployment.contentHost = deployment.relayHost =
         "127.0.0.1:" + std::to_string(instance.getPort());

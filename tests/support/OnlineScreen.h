@@ -10,7 +10,7 @@ namespace support {
 class OnlineScreen : public Screen {
 public:
     // `player` is whom the server lets the player start as.
-    explicit OnlineScreen(engine::Size display = NORMAL_DISPLAY, const std::string& player = "new");
+    explicit OnlineScreen(engine::Size display = NORMAL_DISPLAY, const std::string& player = "graduate");
 
     void note(const std::string& event) { trail += (trail.empty() ? "" : " ") + event; }
 

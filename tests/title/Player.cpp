@@ -3,6 +3,7 @@
 #include "game/app/web/WebViewLayer.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
+#include "game/screens/story/NovelPlaybackScene.h"
 #include "game/title/scene/OpeningScene.h"
 #include "game/ui/dialogs/CommonDialog.h"
 
@@ -17,7 +18,6 @@ constexpr auto PATIENCE_FOR_ALL = 4 * desktop::Pilot::PATIENCE;
 constexpr const char* DIALOG_KEYS[] = {
     "dialog_retry_minus_one",
     "dialog_back_to_title",
-    "dialog_missing_area",
     "dialog_error_unknown_back_to_title",
     "dialog_error_unknown_needs_restart",
     "dialog_error_connect_failed",
@@ -55,6 +55,8 @@ std::optional<std::string> Player::meetNext()
 {
     if (game.isAtHome())
         return "home";
+    if (runningSceneAs<NovelPlaybackScene>())
+        return "lesson";
 
     if (Ref<CommonDialog> dialog = game.findFront<CommonDialog>()) {
         if (!isNew(dialog))

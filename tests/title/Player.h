@@ -11,7 +11,7 @@ public:
     }
 
     // Plays until home, or until so many things have been met. Answers with what those were, in order: "title",
-    // "page", "home", or the key of a dialog's text.
+    // "page", "home", "lesson" (the story before the first ride), or the key of a dialog's text.
     std::vector<std::string> play(size_t mostEncounters = SIZE_MAX);
 
     // Runs before the player deals with a dialog or a page.

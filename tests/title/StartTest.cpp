@@ -64,11 +64,16 @@ Change all(std::vector<Change> changes)
     return [=](Game& game) { std::ranges::for_each(changes, [&](const Change& change) { change(game); }); };
 }
 
-Change playerWith(const char* field, int value)
+Change playerWith(const char* field, const json::Value& value)
 {
     return [=](Game& game) {
         game.server.editPlayer([=](server::Player& player) { json::set(player.row("user_info"), field, value); });
     };
+}
+
+Change startAs(const char* starter)
+{
+    return [=](Game& game) { game.server.startAs(starter); };
 }
 
 void nothing(Game&) {}
@@ -268,9 +273,11 @@ const Start STARTS[] = {
         { "title", "api_generic_error_communication_traffic", GIVE_UP }, 0, FIRST_PLAYER, true },
     { "SavedRunOfOlderTables", USED, all({ saveRun, failing("time", fault::error(10100205)) }),
         { "title", BROKEN_RUN, "title", "home" } },
-    { "TutorialWithoutBattle", NEW,
-        all({ playerWith("tutorial_progress", 0), [](Game&) { openers::startBattleTutorial = nullptr; } }),
-        { "title", "dialog_missing_area", "title" } },
+    { "NewPlayer", NEW, startAs("new"), { "title", "lesson" } },
+    { "NewPlayerWithoutNetwork", NEW, all({ startAs("new"), failing("quest/start", fault::noAnswer()) }),
+        { "title", RETRY, "lesson" } },
+    { "TrapLessonThatWaitsForItsQuest", NEW,
+        all({ playerWith("tutorial_sequence_id", "9"), playerWith("tutorial_progress", 1) }), { "title", "home" } },
 
     // A restless player, in every frame and so in every state
     { .name = "ToTheBackground",

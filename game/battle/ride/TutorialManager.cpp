@@ -11,13 +11,19 @@ std::shared_ptr<TutorialContentMaster> TutorialManager::getTutorialContent(const
     return isTutorialQuest(questId) ? user->getFirstTutorialContent() : user->getCurrentTutorialContent();
 }
 
+std::shared_ptr<TutorialContentMaster> TutorialManager::getBikeLesson(const std::string& questId)
+{
+    auto content = getTutorialContent(questId);
+    return content && content->getQuestId() == questId && content->isBikeType() ? content : nullptr;
+}
+
 std::vector<std::string> TutorialManager::requestTutorialStageParts(const std::string& questId)
 {
-    const auto content = getTutorialContent(questId);
-    if (!content || content->getQuestId() != questId || !content->isBikeType())
+    const auto lesson = getBikeLesson(questId);
+    if (!lesson)
         return {};
     if (!isTutorialQuest(questId))
-        return content->getStagePartsIds();
+        return lesson->getStagePartsIds();
 
     waitingFirstParts = true;
     return { "tutorial_jump", "tutorial_battle" };

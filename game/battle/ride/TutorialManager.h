@@ -22,6 +22,9 @@ public:
     // The player's first lesson for the first quest, else the current one. Null when there is none.
     static std::shared_ptr<TutorialContentMaster> getTutorialContent(const std::string& questId);
 
+    // The lesson that this quest teaches by its ride. Null for every other quest.
+    static std::shared_ptr<TutorialContentMaster> getBikeLesson(const std::string& questId);
+
     // The ids of the pieces with which the quest's road must begin; none unless it is the lesson's quest.
     std::vector<std::string> requestTutorialStageParts(const std::string& questId);
 

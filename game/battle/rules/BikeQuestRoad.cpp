@@ -8,6 +8,7 @@
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/stages/StageFeverMaster.h"
 #include "game/master/stages/StageMaster.h"
+#include "game/master/tutorial/TutorialContentMaster.h"
 
 namespace korvan {
 
@@ -72,6 +73,13 @@ std::shared_ptr<StageMaster> findCloseStage(const BikeEnemy& enemy)
     return row->getIsLongDistance() ? getNamed<StageMaster>(row->getFbsEnemyMaster().stage_master_id()) : nullptr;
 }
 
+// Those with which the road begins, while the quest teaches the player's lesson.
+std::vector<std::string> findLessonParts(const std::string& questId)
+{
+    const auto lesson = UserData::getInstance()->getCurrentTutorialContent();
+    return lesson && lesson->getQuestId() == questId ? lesson->getStagePartsIds() : std::vector<std::string>();
+}
+
 void addContents(RoadContents& all, const auto& sources)
 {
     for (const auto& source : sources)
@@ -95,7 +103,8 @@ void BikeQuest::preloadStageMasters()
     if (isRaid() && raid.isBoostTime)
         boostFeverStage = StageFeverMaster::get(raid.boostStageFeverMasterId);
 
-    std::set<std::string> insertedIds;
+    const auto lessonIds = findLessonParts(questId);
+    std::set<std::string> insertedIds(lessonIds.begin(), lessonIds.end());
     for (const auto& enemy : getAllEnemies())
         for (const auto& flow : { enemy->getEnemySkillFlow(), enemy->getEnemySkillFlowCloseMode() })
             if (flow)

@@ -107,6 +107,14 @@ std::shared_ptr<QuestStart> QuestStart::of(const std::string& questId)
     return start;
 }
 
+std::shared_ptr<QuestStart> QuestStart::ofHidden(const std::string& questId, HiddenPlace place)
+{
+    auto start = std::make_shared<QuestStart>();
+    start->quest = QuestMaster::get(questId);
+    start->hiddenPlace = std::move(place);
+    return start->quest ? start : nullptr;
+}
+
 void QuestStart::findPlace()
 {
     for (const auto& eachScenario : ScenarioMaster::getAll()) {
@@ -130,10 +138,27 @@ void QuestStart::notePlayer()
     beforeStatus = book ? book->getStatus() : QuestBook::STATUS_NOT_PLAYED;
 }
 
+// The session id isn't sent: it comes with the end.
+std::shared_ptr<GameServerRequest> QuestStart::buildHiddenRequest() const
+{
+    auto request = std::make_shared<GameServerRequest>("quest/start");
+    request->addParam("scenario_id", hiddenPlace->scenarioId);
+    request->addParam("chapter_id", hiddenPlace->chapterId);
+    request->addParam("section_id", hiddenPlace->sectionId);
+    request->addParam("quest_id", quest->getID());
+    request->addParam("supporter_id", "");
+    request->addParam("deck_id", "deck1");
+    request->addParam("stamina", 0);
+    request->addParam("campaign_ids", std::vector<std::string>());
+    return request;
+}
+
 std::shared_ptr<GameServerRequest> QuestStart::buildRequest()
 {
     notePlayer();
     qsid = UserData::getInstance()->getID() + std::to_string(Time::getInstance()->getCurrentTime()) + quest->getID();
+    if (hiddenPlace)
+        return buildHiddenRequest();
 
     auto request = std::make_shared<GameServerRequest>("quest/start");
     request->addParam("scenario_id", idOf(scenario));
@@ -216,7 +241,7 @@ std::shared_ptr<BikeQuest> QuestStart::record(const JsonPtr& answer) const
     BikeQuest::Setup setup = {
         .questMaster = QuestMaster::get(quest->getID()),
         .rankingMaster = section ? section->getRanking() : nullptr,
-        .scenarioMaster = scenario,
+        .scenarioMaster = hiddenPlace ? ScenarioMaster::get(hiddenPlace->scenarioId) : scenario,
         .difficulty = difficulty,
         .supporter = supporter,
         .isLastOfChapter = isLastOfChapter(),

@@ -15,6 +15,13 @@ class GameServerRequest;
 //     send(start->buildRequest(), [=](GameServerRequest& answered) { ride(start->accept(answered.getResponse())); });
 class QuestStart : public QuestChoice {
 public:
+    // Where the server looks for a quest that no menu lists: the riding lesson and the openings.
+    struct HiddenPlace {
+        std::string scenarioId;
+        std::string chapterId;
+        std::string sectionId;
+    };
+
     QuestStart() = default;
     explicit QuestStart(QuestChoice choice)
         : QuestChoice(std::move(choice))
@@ -24,6 +31,9 @@ public:
     // The quest at its first place in the scenarios, with the current deck, its cost now and no supporter.
     // Null for an id that names no quest. One in no scenario has a place of nulls.
     static std::shared_ptr<QuestStart> of(const std::string& questId);
+
+    // Such a quest costs nothing and is ridden with the first deck. Null for an id that names no quest.
+    static std::shared_ptr<QuestStart> ofHidden(const std::string& questId, HiddenPlace place);
 
     // Also notes what the record must know of the player before the answer changes it.
     std::shared_ptr<GameServerRequest> buildRequest();
@@ -45,12 +55,14 @@ public:
     AssetToken token;
 
 private:
+    std::shared_ptr<GameServerRequest> buildHiddenRequest() const;
     void findPlace();
     bool isLastOfChapter() const;
     JsonPtr describeDeck() const;
     void notePlayer();
     std::shared_ptr<BikeQuest> record(const JsonPtr& answer) const;
 
+    std::optional<HiddenPlace> hiddenPlace;
     std::string qsid;
     int beforeSc2 = 0;
     QuestBook::STATUS beforeStatus = QuestBook::STATUS_NOT_PLAYED;

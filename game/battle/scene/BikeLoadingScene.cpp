@@ -44,7 +44,7 @@ bool isOfMainStory(const BikeQuest& quest)
 
 bool canBeResumed(const BikeState& battle)
 {
-    const auto lesson = TutorialManager::getTutorialContent(battle.getQuest()->getQuestId());
+    const auto lesson = TutorialManager::getBikeLesson(battle.getQuest()->getQuestId());
     return !battle.isSharedRun() && !battle.isRanking() && !BikeScene::questIsOpening()
         && !(lesson && lesson->getType() == TutorialType::BIKE);
 }

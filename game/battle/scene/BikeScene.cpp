@@ -98,7 +98,7 @@ bool BikeScene::init(const AssetToken& token, bool isResumed)
         return false;
     assetToken = token;
     isResumedProcess = isResumed;
-    tutorialContent = TutorialManager::getTutorialContent(quest->getQuestId());
+    tutorialContent = TutorialManager::getBikeLesson(quest->getQuestId());
     setSkipReboot(true);
     TutorialManager::getInstance()->reset();
     if (!initGame(false))

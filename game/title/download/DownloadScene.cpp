@@ -1,12 +1,11 @@
 #include "game/title/download/DownloadScene.h"
 
-#include "game/Openers.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AutoAsset.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/battle/scene/BikeLoadingScene.h"
-#include "game/master/tutorial/TutorialContentMaster.h"
+#include "game/master/tutorial/TutorialType.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
 #include "game/platform/host/SystemControl.h"
@@ -20,6 +19,7 @@
 #include "game/title/steps/StateUpdateUserData.h"
 #include "game/title/steps/runInBackground.h"
 #include "game/title/steps/showUpdateRequired.h"
+#include "game/title/steps/startBattleTutorial.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -241,9 +241,8 @@ void DownloadScene::doRunningApp()
     if (onFinishCallback)
         return callIfSet(onFinishCallback);
 
-    auto lesson = UserData::getInstance()->getCurrentTutorialContent();
-    if (lesson && lesson->isBikeType())
-        return openers::startBattleTutorial([] { machine().goErrorState(tableText("dialog_back_to_title")); });
+    if (UserData::getInstance()->getCurrentTutorialType() == TutorialType::BIKE)
+        return startBattleTutorial(*this, [] { machine().goErrorState(tableText("dialog_back_to_title")); });
 
     const long now = Time::getInstance()->getCurrentTime();
     AssetFileUtils::prepareAssets(HomeScene::getAllAssetsAtTime(now),

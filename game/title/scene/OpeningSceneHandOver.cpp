@@ -4,7 +4,7 @@
 #include "game/base/StringResource.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/scene/BikeLoadingScene.h"
-#include "game/master/tutorial/TutorialContentMaster.h"
+#include "game/master/tutorial/TutorialType.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
 #include "game/platform/host/SystemControl.h"
@@ -13,6 +13,7 @@
 #include "game/title/look/TitleView.h"
 #include "game/title/scene/OpeningScene.h"
 #include "game/title/steps/Installation.h"
+#include "game/title/steps/startBattleTutorial.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -83,10 +84,7 @@ void OpeningScene::doCheckTutorial()
 
 void OpeningScene::doStartTutorial()
 {
-    if (!openers::startBattleTutorial)
-        return doMissingArea();
-
-    openers::startBattleTutorial(whileAlive(this, [this] { failAndOfferRetry(START_TUTORIAL); }));
+    startBattleTutorial(*this, [this] { failAndOfferRetry(START_TUTORIAL); });
 }
 
 void OpeningScene::doRunningApp()
@@ -97,8 +95,7 @@ void OpeningScene::doRunningApp()
     }
 
     Time::getInstance()->updateRebootTime();
-    auto lesson = UserData::getInstance()->getCurrentTutorialContent();
-    if (!lesson || !lesson->isBikeType())
+    if (UserData::getInstance()->getCurrentTutorialType() != TutorialType::BIKE)
         return goHome();
 
     showFinished();

@@ -17,6 +17,17 @@
 
 namespace korvan::installation {
 
+namespace {
+
+// "" for a unit that is gone.
+std::string kindOf(const std::string& unitId)
+{
+    const auto unit = Unit2::get(unitId);
+    return unit ? unit->getUnitMasterId() : "";
+}
+
+}
+
 bool hasSavedRun()
 {
     return !AppData::getInstance()->get(AppDataSnapshot::KEY_BATTLE).empty();
@@ -34,8 +45,12 @@ bool savedRunFitsDeck()
     if (!LazyJSON::getArrayByPath(run.get(), "deckUnitIDInfo"))
         return true;
     const auto saved = LazyJSON::getStringVectorByPath(run.get(), "deckUnitIDInfo");
-    const auto units = UserData::getInstance()->getCurrentDeck().getUnits();
-    return std::ranges::mismatch(units, saved, {}, &Unit2::getUnitMasterId).in1 == units.end();
+    std::vector<std::string> current;
+    for (const auto& [slot, unitId] : UserData::getInstance()->getCurrentDeck()) {
+        if (!unitId.empty())
+            current.push_back(kindOf(unitId));
+    }
+    return std::ranges::mismatch(current, saved).in1 == current.end();
 }
 
 bool endsSavedRun(const GameServerError& error)

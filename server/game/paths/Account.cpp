@@ -35,7 +35,6 @@ void sendUserData(Call& call)
     tellAreas(&Area::onUserData, call);
     for (auto [section, rows] : json::members(call.player.sections))
         call.send(section);
-    call.answer.set("prohibited_quest_id_list", json::array());
     if (call.outdatedCode != 0) {
         const std::string code = std::to_string(call.outdatedCode);
         call.answer.set("version_check", json::object({ { "code", code }, { "message", "update required" } }));

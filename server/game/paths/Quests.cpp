@@ -4,6 +4,8 @@
 #include "server/game/quests/QuestBooks.h"
 #include "server/game/quests/Start.h"
 
+#include <map>
+
 namespace server {
 
 namespace {
@@ -45,6 +47,27 @@ void countContinues(Call& call)
     call.send("hard_currency");
 }
 
+// A run of these that was interrupted can't be resumed.
+void listProhibitedQuests(Call& call)
+{
+    std::map<std::string, bool> isPlayable;
+    for (const QuestPlace& place : listQuests(call.tables))
+        isPlayable[place.quest.text("id")] |= isInSeason(call, place);
+
+    auto prohibited = json::array();
+    for (const auto& [id, isOpen] : isPlayable) {
+        if (!isOpen)
+            json::append(prohibited, id);
+    }
+    call.answer.set("prohibited_quest_id_list", prohibited);
+}
+
+void describeQuests(Call& call)
+{
+    openReachedQuests(call);
+    listProhibitedQuests(call);
+}
+
 void clearStarterQuests(Call& call, const Row& file)
 {
     if (!file.has("cleared"))
@@ -67,7 +90,7 @@ Area areaOfQuests()
             { "quest/retry", continueRun },
             { "quest/retry_count", countContinues },
         },
-        .onUserData = openReachedQuests,
+        .onUserData = describeQuests,
         .onStarterFile = clearStarterQuests,
     };
 }

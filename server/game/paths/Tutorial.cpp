@@ -1,26 +1,40 @@
 #include "server/game/Area.h"
+#include "server/game/answerAgain.h"
+#include "server/game/quests/QuestBooks.h"
 
 namespace server {
 
 namespace {
 
-Row findLesson(Call& call, int step)
+constexpr char LAST_ANSWER[] = "lesson_answer";
+
+// A step of the player's sequence; false past its end.
+Row findStep(const Call& call, int index)
 {
-    const auto steps =
-        call.tables.find("tutorial_sequence", call.player.info().text("tutorial_sequence_id")).list("contents");
-    return step >= 0 && step < std::ssize(steps) ? call.tables.find("tutorial_content", steps[step].text("content_id"))
-                                                 : Row();
+    const Row info = call.player.info();
+    const auto steps = call.tables.find("tutorial_sequence", info.text("tutorial_sequence_id")).list("contents");
+    return index >= 0 && index < std::ssize(steps) ? steps[index] : Row();
 }
 
-// Counts from the step that the client names, so that a call which is repeated after a lost answer skips none.
+// The client names the step that it has finished. When it names the one before the current, it hasn't heard the answer.
 void advanceTutorial(Call& call)
 {
     const Row info = call.player.info();
-    const int step = call.params.integer("current_tutorial_progress");
-    if (const Row lesson = findLesson(call, step); lesson && step == info.integer("tutorial_progress"))
-        tellAreas(&Area::onLessonEnd, call, lesson);
-    info.set("tutorial_progress", int64_t(step) + 1);
+    const int current = info.integer("tutorial_progress");
+    const int finished = call.params.integer("current_tutorial_progress");
+    if (finished == current - 1)
+        return answerAgain(call, call.player.notes.object(LAST_ANSWER));
+
+    const Row step = findStep(call, current);
+    require(step && finished == current, BAD_REQUEST, "not the player's lesson");
+    const std::string opener = step.text("unlock_quest");
+    require(opener.empty() || isCleared(call.player, opener), NOT_OPEN, "the lesson is yet to come");
+
+    Row lesson = call.tables.find("tutorial_content", step.text("content_id"));
+    tellAreas(&Area::onLessonEnd, call, lesson);
+    info.set("tutorial_progress", current + 1);
     call.send("user_info");
+    call.player.notes.set(LAST_ANSWER, json::deepCopy(call.answer));
 }
 
 }

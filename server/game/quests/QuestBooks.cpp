@@ -1,7 +1,6 @@
 #include "server/game/quests/QuestBooks.h"
 
 #include "server/game/Schedules.h"
-#include "server/game/quests/QuestTree.h"
 
 #include <algorithm>
 
@@ -76,6 +75,12 @@ void openReachedQuests(Call& call)
         if (isReached(call.player, place))
             openQuest(call, place.quest.text("id"));
     }
+}
+
+bool isInSeason(const Call& call, const QuestPlace& place)
+{
+    const Row rows[] = { place.scenario, place.section, place.quest };
+    return std::ranges::all_of(rows, [&](const Row& row) { return isOnSchedule(call.tables, row, call.now); });
 }
 
 void markBook(Call& call, const Row& questBook, std::string_view status)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "server/game/Call.h"
+#include "server/game/quests/QuestTree.h"
 
 // A player's progress, a book for each quest. A quest is open exactly when it has one.
 namespace server {
@@ -28,6 +29,9 @@ Row openQuest(Call& call, const std::string& questId);
 
 // Opens every quest of a released scenario whose earlier quests are all cleared.
 void openReachedQuests(Call& call);
+
+// Whether the quest, its section and its scenario are all within their schedules.
+bool isInSeason(const Call& call, const QuestPlace& place);
 
 // Raises the status to PLAYED or CLEARED; it never falls.
 void markBook(Call& call, const Row& questBook, std::string_view status);

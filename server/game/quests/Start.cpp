@@ -1,7 +1,6 @@
 #include "server/game/quests/Start.h"
 
 #include "game/userdata/quests/QuestOpenUtil.h"
-#include "server/game/Schedules.h"
 #include "server/game/goods/Goods.h"
 #include "server/game/goods/Rank.h"
 #include "server/game/goods/Units.h"
@@ -34,8 +33,7 @@ void checkOpen(const Call& call, const Run& run)
     if (run.place.section.text("quest_open_master_id") == run.getQuestId())
         require(call.now < korvan::QuestOpenUtil::getLimit(questBook.time(book::OPENED_AT)), NOT_OPEN,
             "the quest needs a key");
-    for (const Row& row : { run.place.scenario, run.place.section, run.place.quest })
-        require(isOnSchedule(call.tables, row, call.now), OUT_OF_SCHEDULE, "the quest's time is over or to come");
+    require(isInSeason(call, run.place), OUT_OF_SCHEDULE, "the quest's time is over or to come");
     require(hasPlayLeft(call, run.place.quest), NOT_OPEN, "no play is left");
 }
 

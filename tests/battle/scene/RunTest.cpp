@@ -83,7 +83,7 @@ INSTANTIATE_TEST_SUITE_P(Run, EveryQuest, testing::Range<size_t>(0, EveryQuest::
 
 TEST(Run, ABeginnerWinsTheFirstQuestsInAboutAMinute)
 {
-    BattleScreen screen(support::NORMAL_DISPLAY, "new");
+    BattleScreen screen(support::NORMAL_DISPLAY, "graduate");
     screen.rider.usesSkills = false;
     for (const char* id : { "10101", "10102", "10201" }) {
         screen.server.editPlayer([&](server::Player& player) { player.open("quest_book", "b", id).set("a", "played"); });

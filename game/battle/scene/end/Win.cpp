@@ -23,7 +23,6 @@
 #include "game/battle/scene/shared/roomReports.h"
 #include "game/battle/stages/BikeActionLayer.h"
 #include "game/master/events/rankings/RankingRewardRow.h"
-#include "game/master/tutorial/TutorialContentMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/telemetry/LoggerManager.h"
 #include "game/platform/notifications/LocalNotificationUtil.h"
@@ -88,7 +87,7 @@ void BikeScene::onBattleClearShown()
         score->freezeScore();
     if (battle.getIsTrainingMode())
         return clearedTrainingMode();
-    if (!tutorialContent || !tutorialContent->isBikeType())
+    if (!tutorialContent)
         return sendQuestClearedRequest();
 
     enter(SendingTutorialAPI);

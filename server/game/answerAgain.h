@@ -1,0 +1,10 @@
+#pragma once
+
+#include "server/game/Call.h"
+
+namespace server {
+
+// For a call that is repeated, because its answer was lost: sends the first answer, with the player's purse as it is now.
+void answerAgain(Call& call, const Row& first);
+
+}

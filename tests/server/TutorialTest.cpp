@@ -1,0 +1,61 @@
+#include "server/game/goods/Units.h"
+#include "tests/server/Riding.h"
+
+namespace {
+
+using namespace riding;
+
+class Tutorial : public testing::Test {
+protected:
+    int finish(int step) const
+    {
+        return rider.call("tutorial/progress", json::object({ { "current_tutorial_progress", step } })).getErrorCode();
+    }
+    int progress() const { return rider.look().info().integer("tutorial_progress"); }
+
+    support::LocalServer server;
+    const Rider rider{ server, "new" };
+};
+
+constexpr int BAD_REQUEST = 10100102;
+constexpr int NOT_OPEN = 10380103;
+
+}
+
+TEST_F(Tutorial, ANewPlayerRidesTheFirstQuestFromNoMenuAndMayStopAfterIt)
+{
+    EXPECT_EQ(server::getMembers(rider.look(), server::getCurrentDeck(rider.look())).size(), 4u);
+    EXPECT_EQ(rider.look().rows("unit_box").size(), 5u);
+
+    const Row start = json::parse(R"({ "scenario_id": "1", "chapter_id": "1", "section_id": "99999",
+        "quest_id": "999", "supporter_id": "", "deck_id": "deck1", "stamina": 0, "campaign_ids": [] })");
+    for (int tries = 0; tries < 2; ++tries)
+        ASSERT_EQ(rider.call("quest/start", start).list("enemy_list").size(), 1u);
+    EXPECT_EQ(finish(0), 0);
+    EXPECT_EQ(statusOf(rider, "10101"), "not_played") << "the game may be closed here";
+
+    const Row end = endOf(rider, start, R"({ "app_log": { "qsid": "never seen" } })");
+    EXPECT_EQ(rider.call("quest/end", end).getErrorCode(), 0);
+    EXPECT_EQ(statusOf(rider, "999"), "cleared");
+}
+
+TEST_F(Tutorial, GoesOnStepByStep)
+{
+    EXPECT_EQ(finish(1), BAD_REQUEST);
+    EXPECT_EQ(finish(0), 0);
+    EXPECT_EQ(finish(0), 0) << "the answer was lost";
+    EXPECT_EQ(progress(), 1);
+    EXPECT_EQ(finish(1), 0);
+    EXPECT_EQ(finish(0), BAD_REQUEST);
+    EXPECT_EQ(finish(2), NOT_OPEN) << "its quest isn't cleared";
+    EXPECT_EQ(progress(), 2);
+}
+
+TEST_F(Tutorial, AQuestOutOfItsTimeIsNamedSoThatItsRunIsNotResumed)
+{
+    constexpr std::time_t YEAR = 365 * 24 * 3600;
+    const auto prohibited = [this] { return rider.call("user_data").texts("prohibited_quest_id_list"); };
+    EXPECT_THAT(prohibited(), testing::IsEmpty());
+    server.game.advanceTime(-7 * YEAR);
+    EXPECT_THAT(prohibited(), testing::IsSupersetOf({ "20006", "20007" }));
+}
