@@ -119,20 +119,25 @@ TEST_F(Goods, AMailHoldsItsGiftsUntilTheyAreGiven)
     EXPECT_TRUE(rider.look().find("artifact_box", "artifact_master_id", "2"));
 }
 
-TEST_F(Goods, EverySampleRiderLendsAUnitOfEachElement)
+TEST_F(Goods, WhatTheSampleRidersLendHasTheElementOfItsSlot)
 {
     rider.act([](Call& call) {
         const auto ids = call.world.players.getRiderIds();
         EXPECT_EQ(ids.size(), 40u);
+        std::map<std::string, std::set<std::string>> elements; // by the slot
         for (const std::string& id : ids) {
             const Row lender = describeLender(call, call.findPlayer(id));
             EXPECT_EQ(lender.text("leader_unit.f"), id);
-            std::vector<std::string> elements;
             for (auto [slot, unit] : json::members(lender.object("rental_unit")))
-                elements.push_back(
+                elements[std::string(slot)].insert(
                     json::dump(json::array({ call.tables.find("unit", Row(unit).text("g")).value("element") })));
-            ASSERT_EQ(elements.size(), 6u) << id;
-            EXPECT_EQ(std::set(elements.begin(), elements.end() - 1).size(), 5u) << id;
         }
+        elements.erase("rental_unit_free");
+        std::set<std::string> all;
+        for (const auto& [slot, found] : elements) {
+            EXPECT_EQ(found.size(), 1u) << slot;
+            all.insert(found.begin(), found.end());
+        }
+        EXPECT_EQ(all.size(), 5u);
     });
 }
