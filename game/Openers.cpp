@@ -37,9 +37,9 @@
 #include "game/screens/quest/menus/QuestMenuLayer.h"
 #include "game/screens/results/BikeDeathPartyResultScene.h"
 #include "game/screens/results/BikeRankingResultScene.h"
-#include "game/screens/shop/ShopTierDialog.h"
+#include "game/screens/shop/ShopMonthlyTicketDialog.h"
 #include "game/screens/shop/ShopStaminaRecoverConfirmDialog.h"
-#include "game/screens/shop/tickets/ShopMonthlyTicketDialog.h"
+#include "game/screens/shop/ShopTierDialog.h"
 #include "game/screens/story/NovelPlaybackScene.h"
 #include "game/screens/units/ArtifactBoxScene.h"
 #include "game/screens/units/ArtifactSellScene.h"
@@ -128,8 +128,6 @@ void fillUnitOpeners()
     showUnitStatus = [](const std::shared_ptr<Unit2>& unit) { UnitStatusScene::showUnitStatus(unit, true, false); };
     showArtifactStatus = ArtifactStatusScene::show;
     announceReleasedUnitStories = UnitNovelReleaseLineMessageNode::announce;
-
-    pushEvolveComposeScene = pushScreen<EvolveComposeScene>;
 
     using FileSet = AssetPreloader::FileSet;
     AssetPreloader::setBuilder(FileSet::ENHANCEMENT, EnhanceManager::addTopAssets);

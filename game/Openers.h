@@ -97,10 +97,9 @@ inline ScreenMaker<AbsMenuLayer, QuestPlace> invasionQuestMenu{ "invasionQuestMe
 // This one is no slide-in menu, and is on the running scene by the time it is returned.
 inline ScreenMaker<engine::Node, QuestPlace> shownInvasionSectionMenu{ "shownInvasionSectionMenu" };
 
-// Where the home's lessons point and lead.
+// Where the home's lessons point.
 
 inline Question<engine::Rect(AbsMenuLayer& otherMenu)> getUserNameRowRect;
-inline Opener<> pushEvolveComposeScene{ "pushEvolveComposeScene" };
 
 // The player's data has changed. Sections post these to the main queue, ahead of their request's callback.
 

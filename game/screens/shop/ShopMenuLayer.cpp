@@ -3,10 +3,10 @@
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/master/shops/ProductMaster.h"
-#include "game/screens/shop/ShopTierDialog.h"
 #include "game/screens/shop/ShopExpandFriendBoxDialog.h"
+#include "game/screens/shop/ShopMonthlyTicketDialog.h"
 #include "game/screens/shop/ShopStaminaRecoverConfirmDialog.h"
-#include "game/screens/shop/tickets/ShopMonthlyTicketDialog.h"
+#include "game/screens/shop/ShopTierDialog.h"
 #include "game/ui/UIUtil.h"
 #include "game/userdata/clock/Time.h"
 

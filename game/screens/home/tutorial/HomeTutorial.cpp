@@ -3,16 +3,18 @@
 #include "engine/actions/Actions.h"
 #include "game/Openers.h"
 #include "game/app/SceneManager.h"
+#include "game/app/prepareScreen.h"
+#include "game/app/pushScreen.h"
 #include "game/base/callIfSet.h"
 #include "game/master/tutorial/TutorialContentMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/decks/DeckManager.h"
 #include "game/screens/growth/EnhanceManager.h"
+#include "game/screens/growth/EvolveComposeScene.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/home/arrival/HomeStories.h"
 #include "game/screens/home/hub/HomeLayer.h"
 #include "game/screens/home/hub/menu/SmartphoneMenuLayer.h"
-#include "game/app/prepareScreen.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/AbsDialog.h"
 #include "game/ui/tutorial/TutorialLayer.h"
@@ -111,7 +113,7 @@ void HomeTutorial::startEnhanceTutorial()
 void HomeTutorial::startEvolveTutorial()
 {
     walkToUnitMenuEntry(UnitMenuLayer::EVOLVE, [this] {
-        openers::pushEvolveComposeScene();
+        pushScreen<EvolveComposeScene>();
         stateCleanUp();
     });
 }

@@ -1,4 +1,4 @@
-#include "game/screens/shop/tickets/ShopMonthlyTicketDialog.h"
+#include "game/screens/shop/ShopMonthlyTicketDialog.h"
 
 #include "game/Openers.h"
 #include "game/app/pushScreen.h"

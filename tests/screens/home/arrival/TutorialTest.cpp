@@ -1,6 +1,7 @@
 #include "desktop/pilot/readStory.h"
 #include "game/Openers.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
+#include "game/screens/growth/EvolveComposeScene.h"
 #include "game/screens/growth/enhancing/EnhanceTopScene.h"
 #include "game/screens/quest/world/StoryScene.h"
 #include "game/screens/story/NovelLayer.h"
@@ -50,7 +51,6 @@ protected:
         openers::gachaMenu.create = menu("gachas");
         openers::otherMenu.create = menu("other");
         openers::getUserNameRowRect = [](AbsMenuLayer& other) { return other.getBoundingBoxByIndex(0); };
-        openers::pushEvolveComposeScene = [this] { screen.note("evolve"); };
         openers::gachaTopScene.create = [this](const AssetToken&, int place, long) {
             return screen.note(fmt::format("gacha#{}", place)), SceneBase::create();
         };
@@ -79,7 +79,8 @@ const char* findLessonScreen()
     return runningSceneAs<StoryScene>() ? "story"
         : runningSceneAs<UnitOrganizationTopScene>() ? "decks"
         : runningSceneAs<EnhanceTopScene>() ? "enhance"
-                                            : nullptr;
+        : runningSceneAs<EvolveComposeScene>() ? "evolve"
+                                               : nullptr;
 }
 
 }
