@@ -1,8 +1,8 @@
 #include "bench/Comparison.h"
 #include "game/master/owned/MaterialUnit.h"
 #include "game/master/owned/Unit2.h"
-#include "game/screens/growth/EnhanceUnitSelection.h"
 #include "game/screens/growth/enhancing/EnhanceMaterialScene.h"
+#include "game/screens/growth/enhancing/EnhanceUnitSelection.h"
 #include "tests/support/OnlineScreen.h"
 
 using namespace engine;

@@ -28,7 +28,9 @@ MaterialStock MaterialStock::ofPlayer(const Units& units)
 {
     const UserData* player = UserData::getInstance();
     const auto decks = player->getDeckBox();
-    return { units, decks ? decks->getUnitIds() : std::set<std::string>(), player->getMaterialBox(false) };
+    auto stacks = player->getMaterialBox(false);
+    std::erase_if(stacks, [](const auto& stack) { return stack->getFavorite(); });
+    return { units, decks ? decks->getUnitIds() : std::set<std::string>(), stacks };
 }
 
 MaterialStock::Units MaterialStock::choose(const std::vector<std::string>& unitMasterIds, const Unit2& raised) const

@@ -11,9 +11,8 @@ namespace korvan {
 class MaterialUnit;
 class Unit2;
 
-// What the player could use up for a wake-up or an evolution, by kind of unit: the units that are neither favourites
-// nor in a deck, and the stacks of material. A screen makes one and asks it for every unit of the box; asking takes
-// nothing out of it.
+// What the player could use up for a wake-up or an evolution, by kind of unit: units that are in no deck, and stacks,
+// but no favourites. A screen makes one and asks it for every unit of the box; asking takes nothing out of it.
 class MaterialStock {
 public:
     using Units = std::vector<std::shared_ptr<Unit2>>;

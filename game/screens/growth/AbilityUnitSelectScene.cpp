@@ -4,15 +4,10 @@
 #include "game/app/pushScreen.h"
 #include "game/app/unitbox/UnitBoxControlLayer.h"
 #include "game/base/StringResource.h"
-#include "game/master/owned/MaterialStock.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/units/UnitTransformationMaster.h"
-#include "game/platform/sound/MenuSound.h"
-#include "game/platform/sound/voices/VoiceEngine.h"
 #include "game/screens/growth/awakening/AbilitySelectScene.h"
-#include "game/screens/home/HomeMusic.h"
-#include "game/screens/units/UnitStatusScene.h"
-#include "game/userdata/UserData.h"
+#include "game/screens/growth/common/GrowthRoad.h"
 
 namespace korvan {
 
@@ -42,30 +37,20 @@ bool hasAbilitiesToRaise(const Unit2& unit)
     return hasAny && !unit.isTotalAbilityLevelMax();
 }
 
-std::vector<std::shared_ptr<Unit2>> findCandidates()
-{
-    auto units = UserData::getInstance()->getUnitBox();
-    const auto stock = MaterialStock::ofPlayer(units);
-    std::erase_if(units, [](const auto& unit) { return !hasAbilitiesToRaise(*unit); });
-    for (const auto& unit : units)
-        unit->calcCanWakeupAbility(stock);
-    return units;
-}
+constexpr GrowthRoad ROAD{ hasAbilitiesToRaise, &Unit2::calcCanWakeupAbility };
 
 }
 
 void AbilityUnitSelectScene::getRequiredAssets(AssetNames& files)
 {
-    ControlableSceneBase::getRequiredAssets(files);
+    GrowthTopScene::getRequiredAssets(files);
     UnitBoxControlLayer::getRequiredAssets(files);
-    VoiceEngine::getRequiredContentAssets(files, VoiceEngine::SHOW_COMPOSE);
     FRAME.addAssets(files);
 }
 
 void AbilityUnitSelectScene::getRequiredContentAssets(AssetNames& files)
 {
-    UnitBoxControlLayer::getRequiredContentAssets(files, findCandidates());
-    HomeMusic::getRequiredContentAssets(files);
+    UnitBoxControlLayer::getRequiredContentAssets(files, ROAD.findUnits());
 }
 
 bool AbilityUnitSelectScene::init(const AssetToken& assets)
@@ -79,47 +64,28 @@ bool AbilityUnitSelectScene::init(const AssetToken& assets)
     unitSortLabel = layout->child<Label>(SORT_LABEL);
     unitSide.filterLabel = layout->child<Label>(FILTER_LABEL);
     addUnits(*layout);
-    updateSortLabel(unitBoxLayer->getSortType());
-    updateFilterLabel(!unitBoxLayer->getFilterTypes().empty(), false);
+    updateSortLabel(unitBoxControlable->getSortType());
+    updateFilterLabel(!unitBoxControlable->getFilterTypes().empty(), false);
     contents = { layout };
-    fadeContents = { unitBoxLayer };
     setUpAnimation();
     return true;
 }
 
 void AbilityUnitSelectScene::addUnits(LayoutLoaderNode& layout)
 {
-    const auto units = findCandidates();
-    layout.child(NOTICE)->setVisible(units.empty());
-
     Node* holder = layout.child(LIST);
     const auto list = engine::create<AbilityUnitBoxLayer>(
-        token, childOf<FastScrollView>(holder, VIEW), childOf<VerticalScrollBar>(holder, BAR), units);
-    unitBoxLayer = list;
+        token, childOf<FastScrollView>(holder, VIEW), childOf<VerticalScrollBar>(holder, BAR), GrowthRoad::Units());
+    ROAD.fill(*list, layout.child(NOTICE), [this](const auto& unit) { onUnitPressed(unit); });
     unitBoxControlable = list;
-    list->setShouldUpdateOnEnter(true);
-    list->setCalcBaseUnitsCallback(findCandidates);
-    list->setOnUnitPressed([this](const auto& unit, auto...) { onUnitPressed(unit); });
-    list->setOnGrayUnitPressed([this](const auto& unit) { onUnitPressed(unit); });
-    list->setOnUnitLongPressed([](const auto& unit) { return UnitStatusScene::showUnitStatus(unit, true, false); });
-    list->setTouchEnabledForWhile(false);
-    enterAnimationCallback = [this] { unitBoxLayer->setTouchEnabledForWhile(true); };
-}
-
-void AbilityUnitSelectScene::onEnter()
-{
-    ControlableSceneBase::onEnter();
-    isBusy = false;
-    HomeMusic::play(token, true);
-    if (std::exchange(shouldPlayVoice, false))
-        VoiceEngine::getInstance()->play(token, VoiceEngine::SHOW_COMPOSE);
+    fadeContents = { list };
+    setList(list);
 }
 
 void AbilityUnitSelectScene::onUnitPressed(const std::shared_ptr<Unit2>& unit)
 {
-    if (std::exchange(isBusy, true))
+    if (!leave())
         return;
-    MenuSound::play(MenuSound::DECIDE01);
     playPushAnimation([unit] {
         AssetNames files;
         AbilitySelectScene::getRequiredAssets(files);

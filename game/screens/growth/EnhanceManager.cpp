@@ -3,11 +3,11 @@
 #include "game/app/pushScreen.h"
 #include "game/base/callIfSet.h"
 #include "game/master/owned/Unit2.h"
-#include "game/screens/growth/EnhanceUnitSelection.h"
 #include "game/screens/growth/enhancing/EnhanceCheckScene.h"
 #include "game/screens/growth/enhancing/EnhanceMaterialScene.h"
 #include "game/screens/growth/enhancing/EnhanceResultScene.h"
 #include "game/screens/growth/enhancing/EnhanceTopScene.h"
+#include "game/screens/growth/enhancing/EnhanceUnitSelection.h"
 
 namespace korvan {
 

@@ -6,15 +6,12 @@
 #include "game/master/owned/Unit2.h"
 #include "game/master/tutorial/TutorialContentMaster.h"
 #include "game/master/units/UnitEvolveMaster.h"
-#include "game/platform/sound/MenuSound.h"
-#include "game/platform/sound/voices/VoiceEngine.h"
 #include "game/screens/decks/lessons.h"
-#include "game/screens/growth/EvolveUnitSelection.h"
+#include "game/screens/growth/common/showHint.h"
 #include "game/screens/growth/evolving/EvolveCheckScene.h"
+#include "game/screens/growth/evolving/EvolveUnitSelection.h"
 #include "game/screens/growth/evolving/EvolveUnitSetLayer.h"
 #include "game/screens/growth/evolving/EvolveUnitSetNode.h"
-#include "game/screens/growth/evolving/showHint.h"
-#include "game/screens/home/HomeMusic.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/userdata/UserData.h"
 
@@ -47,25 +44,22 @@ std::shared_ptr<UnitEvolveMaster> getLessonToStart()
 
 void EvolveComposeScene::getRequiredAssets(AssetNames& files)
 {
-    ControlableSceneBase::getRequiredAssets(files);
+    GrowthTopScene::getRequiredAssets(files);
     EvolveUnitSetLayer::getRequiredAssets(files);
     EvolveCheckScene::getRequiredAssets(files);
     getHintAssets(files);
-    VoiceEngine::getRequiredContentAssets(files, VoiceEngine::SHOW_COMPOSE);
     FRAME.addAssets(files);
 }
 
 void EvolveComposeScene::getRequiredContentAssets(AssetNames& files)
 {
     EvolveUnitSetLayer::getRequiredContentAssets(files, getLessonToStart());
-    HomeMusic::getRequiredContentAssets(files);
 }
 
 bool EvolveComposeScene::init(const AssetToken& assets)
 {
     if (!ControlableSceneBase::init(assets))
         return false;
-    EvolveUnitSelection::getInstance()->clear();
 
     layout = FRAME.build(*this, token).layout;
     layout->child<Button>(ARRANGE)->addTapHandler([this] { onControlPressed(); });
@@ -93,25 +87,13 @@ void EvolveComposeScene::addList()
         const bool isOwned = !unit->isMaterialUnit() || MaterialUnit::get(unit->getUnitMasterId());
         UnitStatusScene::showUnitStatus(unit, isOwned, false);
     });
-    const auto showNotice = [this] { layout->child(EMPTY_NOTICE)->setVisible(!unitBoxLayer->hasItems()); };
-    list->setOnControlCallback(showNotice);
-    showNotice();
-}
-
-void EvolveComposeScene::onEnter()
-{
-    ControlableSceneBase::onEnter();
-    isBusy = false;
-    HomeMusic::play(token, true);
-    if (std::exchange(shouldPlayVoice, false) && !shouldStartTutorial())
-        VoiceEngine::getInstance()->play(token, VoiceEngine::SHOW_COMPOSE);
+    list->setOnControlCallback([this] { layout->child(EMPTY_NOTICE)->setVisible(!unitBoxLayer->hasItems()); });
 }
 
 void EvolveComposeScene::goToCheck(const EvolveUnit& candidate)
 {
-    if (std::exchange(isBusy, true))
+    if (!leave())
         return;
-    MenuSound::play(MenuSound::DECIDE01);
     EvolveUnitSelection::getInstance()->setEvolveUnit(candidate);
     playPushAnimation(pushScreen<EvolveCheckScene>);
 }
@@ -138,8 +120,8 @@ void EvolveComposeScene::startFirstLesson()
     updateFilterLabel(false, false);
     lessons::playStory(*this, CHOOSE_UNIT, [this] {
         const auto* row = static_cast<EvolveUnitSetNode*>(unitBoxLayer->getCell(0));
-        lessons::pointAt(
-            *this, row->getBaseUnitNode()->getWorldBoundingBox(), [this] { goToCheck(unitBoxLayer->getCandidate(0)); });
+        lessons::pointAt(*this, row->getBaseUnitNode()->getWorldBoundingBox(),
+            [this] { goToCheck(unitBoxLayer->getCandidate(unitBoxLayer->getItems().front())); });
     });
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/app/unitbox/ControlableSceneBase.h"
+#include "game/screens/growth/common/GrowthTopScene.h"
 
 namespace korvan {
 
@@ -9,12 +10,11 @@ class EvolveUnitSetLayer;
 class Unit2;
 
 // The way into evolving: all units that have a next form, and what each of them needs for it.
-class EvolveComposeScene : public ControlableSceneBase {
+class EvolveComposeScene : public GrowthTopScene<ControlableSceneBase> {
 public:
     static void getRequiredAssets(AssetNames& files);
     static void getRequiredContentAssets(AssetNames& files);
     bool init(const AssetToken& assets);
-    void onEnter() override;
 
     bool shouldStartTutorial() override;
     void startTutorial() override;
@@ -26,8 +26,6 @@ private:
 
     engine::Ref<LayoutLoaderNode> layout;
     EvolveUnitSetLayer* unitBoxLayer = nullptr;
-    bool isBusy = false;
-    bool shouldPlayVoice = true;
 };
 
 }

@@ -4,16 +4,11 @@
 #include "game/app/pushScreen.h"
 #include "game/app/unitbox/UnitBoxLayer.h"
 #include "game/base/StringResource.h"
-#include "game/master/owned/MaterialStock.h"
 #include "game/master/owned/Unit2.h"
-#include "game/platform/sound/MenuSound.h"
-#include "game/platform/sound/voices/VoiceEngine.h"
-#include "game/screens/growth/MultiEvolveUnitSelection.h"
+#include "game/screens/growth/common/GrowthRoad.h"
 #include "game/screens/growth/evolving/MultiEvolveSelectScene.h"
-#include "game/screens/home/HomeMusic.h"
-#include "game/screens/units/UnitStatusScene.h"
+#include "game/screens/growth/evolving/MultiEvolveUnitSelection.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
-#include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -35,31 +30,22 @@ public:
     MultiEvolveUnitBoxLayer() { grayoutWithCannotMultiEvolve = true; }
 };
 
-std::vector<std::shared_ptr<Unit2>> findCandidates()
-{
-    auto units = UserData::getInstance()->getUnitBox();
-    const auto stock = MaterialStock::ofPlayer(units);
-    std::erase_if(units, [](const auto& unit) { return !unit->hasAvailableMultiEvolveCompoundTable(); });
-    for (const auto& unit : units)
-        unit->calcCanMultiEvolve(stock);
-    return units;
-}
+constexpr GrowthRoad ROAD{ [](const Unit2& unit) { return unit.hasAvailableMultiEvolveCompoundTable(); },
+    &Unit2::calcCanMultiEvolve };
 
 }
 
 void MultiEvolveTopScene::getRequiredAssets(AssetNames& files)
 {
-    SortableSceneBase::getRequiredAssets(files);
+    GrowthTopScene::getRequiredAssets(files);
     UnitBoxLayer::getRequiredAssets(files);
     VerticalScrollBar::getRequiredAssets(files);
-    VoiceEngine::getRequiredContentAssets(files, VoiceEngine::SHOW_COMPOSE);
     FRAME.addAssets(files);
 }
 
 void MultiEvolveTopScene::getRequiredContentAssets(AssetNames& files)
 {
-    UnitBoxLayer::getRequiredContentAssets(files, findCandidates());
-    HomeMusic::getRequiredContentAssets(files);
+    UnitBoxLayer::getRequiredContentAssets(files, ROAD.findUnits());
 }
 
 bool MultiEvolveTopScene::init(const AssetToken& assets)
@@ -83,39 +69,25 @@ bool MultiEvolveTopScene::init(const AssetToken& assets)
 
 void MultiEvolveTopScene::addUnits(LayoutLoaderNode& layout)
 {
-    const auto units = findCandidates();
-    layout.child(EMPTY_NOTICE)->setVisible(units.empty());
-
     Node* holder = layout.child(LIST);
-    const auto list = engine::create<MultiEvolveUnitBoxLayer>(token, childOf<FastScrollView>(holder, VIEW), units);
-    unitBoxLayer = list;
-    unitBoxLayer->setShouldUpdateOnEnter(true);
-    unitBoxLayer->setCalcBaseUnitsCallback(findCandidates);
-    unitBoxLayer->setOnUnitPressed([this](const auto& unit, auto...) { onUnitPressed(unit); });
-    unitBoxLayer->setOnGrayUnitPressed([this](const auto& unit) { onUnitPressed(unit); });
-    unitBoxLayer->setOnUnitLongPressed(
-        [](const auto& unit) { return UnitStatusScene::showUnitStatus(unit, true, false); });
-    unitBoxSortable = unitBoxLayer;
-    childOf<VerticalScrollBar>(holder, BAR)->setScrollHeight(unitBoxLayer->getContentSize().height);
-
-    unitBoxLayer->setTouchEnabledForWhile(false);
-    enterAnimationCallback = [this] { unitBoxLayer->setTouchEnabledForWhile(true); };
+    scrollBar = childOf<VerticalScrollBar>(holder, BAR);
+    const auto list =
+        engine::create<MultiEvolveUnitBoxLayer>(token, childOf<FastScrollView>(holder, VIEW), GrowthRoad::Units());
+    ROAD.fill(*list, layout.child(EMPTY_NOTICE), [this](const auto& unit) { onUnitPressed(unit); });
+    unitBoxSortable = unitBoxLayer = list;
+    setList(list);
 }
 
 void MultiEvolveTopScene::onEnter()
 {
-    SortableSceneBase::onEnter();
-    isBusy = false;
-    HomeMusic::play(token, true);
-    if (std::exchange(shouldPlayVoice, false))
-        VoiceEngine::getInstance()->play(token, VoiceEngine::SHOW_COMPOSE);
+    GrowthTopScene::onEnter();
+    scrollBar->setScrollHeight(unitBoxLayer->getContentSize().height);
 }
 
 void MultiEvolveTopScene::onUnitPressed(const std::shared_ptr<Unit2>& unit)
 {
-    if (std::exchange(isBusy, true))
+    if (!leave())
         return;
-    MenuSound::play(MenuSound::DECIDE01);
     MultiEvolveUnitSelection::getInstance()->setBeforeUnit(unit);
     playPushAnimation(pushScreen<MultiEvolveSelectScene>);
 }

@@ -1,16 +1,17 @@
 #pragma once
 
 #include "game/app/unitbox/SortableSceneBase.h"
+#include "game/screens/growth/common/GrowthTopScene.h"
 
 namespace korvan {
 
 class LayoutLoaderNode;
 class Unit2;
 class UnitBoxLayer;
+class VerticalScrollBar;
 
-// The way into multi-evolving: the units that may choose between several next forms. Those that can't evolve yet are
-// veiled, but can be looked at.
-class MultiEvolveTopScene : public SortableSceneBase {
+// The way into multi-evolving: the units that may choose between several next forms.
+class MultiEvolveTopScene : public GrowthTopScene<SortableSceneBase> {
 public:
     static void getRequiredAssets(AssetNames& files);
     static void getRequiredContentAssets(AssetNames& files);
@@ -22,8 +23,7 @@ private:
     void onUnitPressed(const std::shared_ptr<Unit2>& unit);
 
     UnitBoxLayer* unitBoxLayer = nullptr;
-    bool isBusy = false;
-    bool shouldPlayVoice = true;
+    VerticalScrollBar* scrollBar = nullptr;
 };
 
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/screens/growth/awakening/AbilityStep.h"
-#include "game/screens/growth/evolving/GrowthCheckScene.h"
+#include "game/screens/growth/common/GrowthCheckScene.h"
 #include "game/ui/units/AbilityRow.h"
 
 namespace korvan {

@@ -4,11 +4,10 @@
 #include "game/app/pushScreen.h"
 #include "game/base/StringResource.h"
 #include "game/master/owned/Unit2.h"
-#include "game/platform/sound/MenuSound.h"
 #include "game/screens/growth/awakening/AbilityConfirmScene.h"
 #include "game/screens/growth/awakening/AbilityUnitSetLayer.h"
-#include "game/screens/growth/evolving/showHint.h"
-#include "game/screens/growth/evolving/showUnitPage.h"
+#include "game/screens/growth/common/showHint.h"
+#include "game/screens/growth/common/showUnitPage.h"
 #include "game/ui/widgets/showText.h"
 
 namespace korvan {
@@ -76,7 +75,6 @@ void AbilitySelectScene::showSwitch()
             [=, this](const Touch& touch) {
                 if (!isOnButton(touch) || !leave())
                     return;
-                MenuSound::play(MenuSound::DECIDE01);
                 Director::getInstance().replaceScene(engine::create<AbilitySelectScene>(token, getOtherForm(), false));
             },
     });
@@ -86,7 +84,6 @@ void AbilitySelectScene::goToConfirm(const AbilityStep& step)
 {
     if (!leave())
         return;
-    MenuSound::play(MenuSound::DECIDE01);
     playPushAnimation([step] {
         AssetNames files;
         AbilityConfirmScene::getRequiredAssets(files);

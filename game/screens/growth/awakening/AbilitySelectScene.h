@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/screens/growth/evolving/UnitChoiceScene.h"
+#include "game/screens/growth/common/UnitChoiceScene.h"
 
 namespace korvan {
 

@@ -21,9 +21,6 @@ std::vector<AbilityStep> AbilityStep::findAll(const Unit& unit, const MaterialSt
         AbilityStep step{ .unit = unit, .ability = ability, .level = held + 1, .coins = costs->getSc1() };
         step.kinds = costs->getMaterialUnitMasterIdList();
         step.materials = stock.choose(step.kinds, *unit);
-        // Of a favourite stack, the player parts with nothing.
-        std::ranges::replace_if(
-            step.materials, [](const Unit& material) { return material && material->getFavorite(); }, nullptr);
         steps.push_back(std::move(step));
     }
     return steps;

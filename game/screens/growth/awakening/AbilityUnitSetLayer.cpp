@@ -3,7 +3,6 @@
 #include "game/master/owned/MaterialStock.h"
 #include "game/master/owned/Unit2.h"
 #include "game/screens/growth/awakening/AbilityUnitSetNode.h"
-#include "game/screens/growth/evolving/listenToRows.h"
 #include "game/ui/thumbnails/UnitNode.h"
 #include "game/ui/units/showMaterial.h"
 
@@ -16,7 +15,7 @@ void AbilityUnitSetLayer::getRequiredAssets(AssetNames& files)
     AbilityUnitSetNode::getRequiredAssets(files);
 }
 
-void AbilityUnitSetLayer::getRequiredContentAssets(AssetNames& files, const std::shared_ptr<Unit2>& unit)
+void AbilityUnitSetLayer::getRequiredContentAssets(AssetNames& files, const Unit& unit)
 {
     for (const AbilityStep& step : AbilityStep::findAll(unit, MaterialStock::ofPlayer())) {
         files.insert(step.ability->getIconPath());
@@ -25,35 +24,9 @@ void AbilityUnitSetLayer::getRequiredContentAssets(AssetNames& files, const std:
     }
 }
 
-bool AbilityUnitSetLayer::init(const AssetToken& granted, FastScrollView* view, const std::shared_ptr<Unit2>& unit)
+bool AbilityUnitSetLayer::init(const AssetToken& granted, FastScrollView* view, const Unit& unit)
 {
-    token = granted;
-    setCascadeOpacityEnabled(true);
-    setScroll(view);
-    setData(AbilityStep::findAll(unit, MaterialStock::ofPlayer()));
-    prepare();
-    fitScrollSize();
-    view->getScrollLayer()->addChild(this);
-    view->scrollToTop();
-
-    const auto findMaterial = [this](RowPlace place) {
-        return makeDisplayUnit(getItems()[place.row].kinds[place.material]);
-    };
-    listenToRows(*this,
-        {
-            .onTapped =
-                [=, this](RowPlace place) {
-                    if (place.material == EvolutionRowNode::NOTHING)
-                        onWakeupPressed(getItems()[place.row]);
-                    else
-                        onMaterialUnitPressed(findMaterial(place));
-                },
-            .onHeld =
-                [=, this](RowPlace place) {
-                    if (place.material != EvolutionRowNode::NOTHING)
-                        onLongUnitPressed(findMaterial(place));
-                },
-        });
+    build(granted, view, AbilityStep::findAll(unit, MaterialStock::ofPlayer()));
     return true;
 }
 
@@ -62,7 +35,7 @@ Ref<Node> AbilityUnitSetLayer::getItem(Node* reused, int index)
     Ref<AbilityUnitSetNode> row = dynamic_cast<AbilityUnitSetNode*>(reused);
     if (!row)
         row = make<AbilityUnitSetNode>(token);
-    row->setStep(getItems()[index]);
+    row->setStep(items[index]);
     return row;
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/screens/growth/evolving/EvolutionRowNode.h"
+#include "game/screens/growth/common/EvolutionRowNode.h"
 
 namespace engine {
 class Sprite;

@@ -2,6 +2,7 @@
 #include "engine/actions/Actions.h"
 #include "game/master/campaigns/EnhanceCampaign.h"
 #include "game/master/owned/Unit2.h"
+#include "game/master/owned/addUsedUnits.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/voices/VoiceEngine.h"
 #include "game/screens/growth/EnhanceManager.h"
@@ -9,7 +10,6 @@
 #include "game/screens/growth/enhancing/EnhanceCheckMovieLayer.h"
 #include "game/screens/growth/enhancing/EnhanceCheckScene.h"
 #include "game/screens/growth/enhancing/prediction.h"
-#include "game/screens/growth/materialArguments.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/ui/layers/LoadingLayer.h"
@@ -60,7 +60,7 @@ void EnhanceCheckScene::request()
 
     auto request = std::make_shared<GameServerRequest>("enhance_compose");
     request->addParam("target_unit_id", unitId);
-    addMaterialArguments(*request, selection.getMaterialUnits());
+    addUsedUnits(*request, selection.getMaterialUnits());
     request->addParam("sc1", selection.getSpentSC1());
     if (const auto ticket = getHelpingTicket(openedAt))
         request->addParam("amenity_label", ticket->getAmenityLabel());

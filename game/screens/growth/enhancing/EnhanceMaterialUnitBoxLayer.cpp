@@ -1,7 +1,7 @@
 #include "game/screens/growth/enhancing/EnhanceMaterialUnitBoxLayer.h"
 
 #include "game/master/owned/Unit2.h"
-#include "game/screens/growth/EnhanceUnitSelection.h"
+#include "game/screens/growth/enhancing/EnhanceUnitSelection.h"
 #include "game/ui/thumbnails/UnitNode.h"
 #include "game/userdata/UserData.h"
 

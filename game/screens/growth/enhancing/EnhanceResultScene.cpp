@@ -10,7 +10,7 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/voices/UnitVoiceEngine.h"
 #include "game/screens/growth/EnhanceManager.h"
-#include "game/screens/growth/EnhanceUnitSelection.h"
+#include "game/screens/growth/enhancing/EnhanceUnitSelection.h"
 #include "game/screens/growth/enhancing/FlashingPortrait.h"
 #include "game/screens/home/HomeMusic.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -36,6 +36,7 @@ enum Tag {
     PORTRAIT = 10,
     GAUGE = 67,
     LIMIT_BREAK = 68,
+    SKILL_CAPTIONS = 74,
 };
 
 // What the unit was worth, and what it is worth now.
@@ -153,6 +154,7 @@ void EnhanceResultScene::showBefore()
 
     const auto skill = before->getUnitMaster()->getSkillMaster();
     write(SKILL_NAME, skill ? std::string(skill->getFbsSkillMaster().name()) : tableText("common_none"));
+    layout->child(SKILL_CAPTIONS)->setVisible(skill != nullptr);
     write(SKILL_LEVEL.before, skill ? tableText("enhance_Enhance_Result.24", before->getSkillLevel()) : "");
     write(SKILL_TURN.before, skill ? tableText("common_number", before->getSkillWait()) : "");
     for (const Row& row : ROWS)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/screens/growth/EnhanceUnitSelection.h"
+#include "game/screens/growth/enhancing/EnhanceUnitSelection.h"
 
 namespace korvan {
 

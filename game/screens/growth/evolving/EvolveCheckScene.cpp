@@ -6,8 +6,8 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/decks/lessons.h"
 #include "game/screens/growth/EvolveComposeScene.h"
-#include "game/screens/growth/EvolveUnitSelection.h"
-#include "game/screens/growth/evolving/showUnitPage.h"
+#include "game/screens/growth/common/showUnitPage.h"
+#include "game/screens/growth/evolving/EvolveUnitSelection.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
 

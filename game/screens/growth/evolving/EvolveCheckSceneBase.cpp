@@ -7,7 +7,7 @@
 #include "game/master/player/UserInfoLevelMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/voices/UnitVoiceEngine.h"
-#include "game/screens/growth/EvolveUnitSelectionBase.h"
+#include "game/screens/growth/evolving/EvolveUnitSelectionBase.h"
 #include "game/screens/growth/evolving/UnitPanel.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/screens/growth/evolving/GrowthCheckScene.h"
+#include "game/screens/growth/common/GrowthCheckScene.h"
 
 namespace korvan {
 

@@ -5,9 +5,8 @@
 #include "game/master/owned/MaterialUnit.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/units/UnitEvolveMaster.h"
-#include "game/screens/growth/EvolveUnitSelection.h"
+#include "game/screens/growth/evolving/EvolveUnitSelection.h"
 #include "game/screens/growth/evolving/EvolveUnitSetNode.h"
-#include "game/screens/growth/evolving/listenToRows.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/thumbnails/UnitNode.h"
 #include "game/ui/units/showMaterial.h"
@@ -38,63 +37,43 @@ void EvolveUnitSetLayer::getRequiredAssets(AssetNames& files)
 
 void EvolveUnitSetLayer::getRequiredContentAssets(AssetNames& files, const std::shared_ptr<UnitEvolveMaster>& lesson)
 {
-    std::set<std::string> kinds;
-    for (const Unit& unit : findCandidates())
-        kinds.insert(unit->getUnitMasterId());
-    if (lesson)
-        kinds.insert(lesson->getBeforeUnitMasterID());
-
-    std::set<std::string> shown = kinds;
-    for (const std::string& kind : kinds) {
-        const auto materials = UnitEvolveMaster::get(kind)->getMaterialUnitMasterIDList();
+    std::set<std::string> shown;
+    const auto addRow = [&shown](const UnitEvolveMaster& evolution) {
+        const auto materials = evolution.getMaterialUnitMasterIDList();
+        shown.insert(evolution.getBeforeUnitMasterID());
         shown.insert(materials.begin(), materials.end());
+    };
+    for (const auto& [kind, count] : UserData::getInstance()->getUnitCounts()) {
+        if (const auto evolution = UnitEvolveMaster::get(kind))
+            addRow(*evolution);
     }
+    if (lesson)
+        addRow(*lesson);
     for (const std::string& kind : shown)
         UnitNode::getRequiredContentAssets(files, makeDisplayUnit(kind));
 }
 
 bool EvolveUnitSetLayer::init(const AssetToken& granted, FastScrollView* view, VerticalScrollBar* bar)
 {
-    token = granted;
     scrollBar = bar;
-    setCascadeOpacityEnabled(true);
-    setScroll(view);
     sortType = UserSettings::getDefaultSortType();
     isInReverse = UserSettings::isDefaultSortInReverse();
     filterTypes = UserSettings::getDefaultFilterTypes();
-    baseUnits = findCandidates();
-    showChoice();
-    prepare();
-    view->getScrollLayer()->addChild(this);
-    view->scrollToTop();
-
-    listenToRows(*this,
-        {
-            .onTapped =
-                [this](RowPlace place) {
-                    if (place.material == EvolutionRowNode::NOTHING)
-                        onEvolveUnitPressed(getCandidate(place.row));
-                    else
-                        onMaterialUnitPressed(findMaterial(place.row, place.material));
-                },
-            .onHeld =
-                [this](RowPlace place) {
-                    const bool isUnit = place.material == EvolutionRowNode::NOTHING;
-                    onLongUnitPressed(isUnit ? getItems()[place.row] : findMaterial(place.row, place.material));
-                },
-        });
+    build(granted, view, {});
     return true;
 }
 
 void EvolveUnitSetLayer::onEnter()
 {
-    ListViewLayer::onEnter();
+    EvolutionList::onEnter();
     // The player may have changed the box on another screen.
-    if (std::exchange(isFresh, false) || isTutorialMode)
+    if (isTutorialMode)
         return;
     EvolveUnitSelection::getInstance()->clear();
     baseUnits = findCandidates();
     showChoice();
+    if (std::exchange(isFresh, false))
+        scroll->scrollToTop();
 }
 
 EvolveUnitSetLayer::Units EvolveUnitSetLayer::findCandidates()
@@ -146,17 +125,14 @@ void EvolveUnitSetLayer::addTutorialUnits(const UnitEvolveMaster& lesson)
     scroll->setEnableScroll(false);
 }
 
-EvolveUnit EvolveUnitSetLayer::getCandidate(int index) const
+EvolveUnit EvolveUnitSetLayer::getCandidate(const Unit& unit) const
 {
-    const Unit& unit = getItems()[index];
     return { unit, deckUnitIds.contains(unit->getID()) };
 }
 
-EvolveUnitSetLayer::Unit EvolveUnitSetLayer::findMaterial(int index, int material) const
+void EvolveUnitSetLayer::onTargetPressed(const Unit& unit)
 {
-    const auto unit = makeDisplayUnit(getItems()[index]->getEvolveMaster()->getMaterialUnitMasterIDList()[material]);
-    unit->setFavorite(EvolveUnitSelection::getInstance()->isFavorite(unit->getUnitMasterId()));
-    return unit;
+    onEvolveUnitPressed(getCandidate(unit));
 }
 
 Ref<Node> EvolveUnitSetLayer::getItem(Node* reused, int index)
@@ -164,14 +140,9 @@ Ref<Node> EvolveUnitSetLayer::getItem(Node* reused, int index)
     Ref<EvolveUnitSetNode> row = dynamic_cast<EvolveUnitSetNode*>(reused);
     if (!row)
         row = make<EvolveUnitSetNode>(token);
-    row->setUnit(getCandidate(index));
+    row->setUnit(getCandidate(items[index]));
     row->setSortType(sortType);
     return row;
-}
-
-float EvolveUnitSetLayer::getItemHeight()
-{
-    return EvolutionRowNode::HEIGHT;
 }
 
 }

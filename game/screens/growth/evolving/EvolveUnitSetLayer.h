@@ -1,8 +1,7 @@
 #pragma once
 
 #include "game/app/unitbox/UnitBoxControlable.h"
-#include "game/assets/AssetToken.h"
-#include "game/ui/grid/GridViewLayer.h"
+#include "game/screens/growth/common/EvolutionList.h"
 
 #include <set>
 
@@ -14,11 +13,9 @@ class UnitEvolveMaster;
 class VerticalScrollBar;
 
 // The list of all that the player could evolve, what can evolve now first. Each piece of a stack has a row of its own.
-class EvolveUnitSetLayer : public ListViewLayer<std::shared_ptr<Unit2>>, public UnitBoxControlable {
+class EvolveUnitSetLayer : public EvolutionList<std::shared_ptr<Unit2>>, public UnitBoxControlable {
 public:
-    using Unit = std::shared_ptr<Unit2>;
     using Units = std::vector<Unit>;
-    using UnitCallback = std::function<void(Unit)>;
 
     static void getRequiredAssets(AssetNames& files);
     // `lesson`: the evolution that a lesson is about, or null.
@@ -29,32 +26,27 @@ public:
     void onEnter() override;
 
     void setOnEvolveUnitPressed(std::function<void(EvolveUnit)> callback) { onEvolveUnitPressed = std::move(callback); }
-    void setOnMaterialUnitPressed(UnitCallback callback) { onMaterialUnitPressed = std::move(callback); }
-    void setOnLongUnitPressed(UnitCallback callback) { onLongUnitPressed = std::move(callback); }
     // After each change of what the list shows.
     void setOnControlCallback(std::function<void()> callback) { onControlCallback = std::move(callback); }
 
     bool hasItems() const { return getItemCount() > 0; }
-    EvolveUnit getCandidate(int index) const;
+    EvolveUnit getCandidate(const Unit& unit) const;
 
     // Leaves only the unit that a lesson lends, in a list that nothing changes any more.
     void addTutorialUnits(const UnitEvolveMaster& lesson);
 
     void filterBy(const FilterTypes& types) override;
     engine::Ref<engine::Node> getItem(engine::Node* reused, int index) override;
-    float getItemHeight() override;
 
 private:
     static Units findCandidates();
+    void onTargetPressed(const Unit& unit) override;
+    Unit getTargetUnit(const Unit& unit) const override { return unit; }
     void showChoice() override;
     void fitScrolling();
-    Unit findMaterial(int index, int material) const;
 
-    AssetToken token;
     VerticalScrollBar* scrollBar = nullptr;
     std::function<void(EvolveUnit)> onEvolveUnitPressed;
-    UnitCallback onMaterialUnitPressed;
-    UnitCallback onLongUnitPressed;
     std::function<void()> onControlCallback;
     Units baseUnits;
     std::set<std::string> deckUnitIds;

@@ -4,7 +4,7 @@
 #include "game/assets/assetPath.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/units/UnitEvolveMaster.h"
-#include "game/screens/growth/EvolveUnitSelection.h"
+#include "game/screens/growth/evolving/EvolveUnitSelection.h"
 #include "game/ui/thumbnails/UnitNode.h"
 
 namespace korvan {

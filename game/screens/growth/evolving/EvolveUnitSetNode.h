@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/app/unitbox/UnitBoxSortType.h"
-#include "game/screens/growth/evolving/EvolutionRowNode.h"
+#include "game/screens/growth/common/EvolutionRowNode.h"
 
 namespace korvan {
 

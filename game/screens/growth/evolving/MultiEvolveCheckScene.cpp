@@ -3,8 +3,8 @@
 #include "game/assets/assetPath.h"
 #include "game/master/units/UnitMultiEvolveMaster.h"
 #include "game/screens/growth/MultiEvolveTopScene.h"
-#include "game/screens/growth/MultiEvolveUnitSelection.h"
-#include "game/screens/growth/evolving/showUnitPage.h"
+#include "game/screens/growth/common/showUnitPage.h"
+#include "game/screens/growth/evolving/MultiEvolveUnitSelection.h"
 #include "game/userdata/UserData.h"
 
 namespace korvan {

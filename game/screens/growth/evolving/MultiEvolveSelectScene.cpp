@@ -2,12 +2,11 @@
 
 #include "game/app/pushScreen.h"
 #include "game/master/owned/Unit2.h"
-#include "game/platform/sound/MenuSound.h"
-#include "game/screens/growth/MultiEvolveUnitSelection.h"
+#include "game/screens/growth/common/showHint.h"
+#include "game/screens/growth/common/showUnitPage.h"
 #include "game/screens/growth/evolving/MultiEvolveCheckScene.h"
+#include "game/screens/growth/evolving/MultiEvolveUnitSelection.h"
 #include "game/screens/growth/evolving/MultiEvolveUnitSetLayer.h"
-#include "game/screens/growth/evolving/showHint.h"
-#include "game/screens/growth/evolving/showUnitPage.h"
 
 namespace korvan {
 
@@ -48,7 +47,6 @@ void MultiEvolveSelectScene::goToCheck(std::shared_ptr<MultiEvolveUnit> form)
 {
     if (!leave())
         return;
-    MenuSound::play(MenuSound::DECIDE01);
     MultiEvolveUnitSelection::getInstance()->setMultiEvolveUnit(std::move(form));
     playPushAnimation(pushScreen<MultiEvolveCheckScene>);
 }

@@ -2,9 +2,8 @@
 
 #include "game/master/owned/Unit2.h"
 #include "game/master/units/UnitMultiEvolveCompoundMaster.h"
-#include "game/screens/growth/MultiEvolveUnitSelection.h"
+#include "game/screens/growth/evolving/MultiEvolveUnitSelection.h"
 #include "game/screens/growth/evolving/MultiEvolveUnitSetNode.h"
-#include "game/screens/growth/evolving/listenToRows.h"
 #include "game/ui/thumbnails/UnitNode.h"
 #include "game/ui/units/showMaterial.h"
 #include "game/userdata/decks/DeckBox.h"
@@ -29,44 +28,19 @@ void MultiEvolveUnitSetLayer::getRequiredContentAssets(AssetNames& files, const 
 
 bool MultiEvolveUnitSetLayer::init(const AssetToken& granted, FastScrollView* view)
 {
-    token = granted;
-    setCascadeOpacityEnabled(true);
-    setScroll(view);
-
     const Unit evolving = MultiEvolveUnitSelection::getInstance()->getBeforeUnit();
     const auto decks = DeckBox::get();
     const bool isInDeck = decks && decks->contains(evolving);
-    std::vector<std::shared_ptr<MultiEvolveUnit>> forms;
+    std::vector<Form> forms;
     for (const auto& form : evolving->getMultiEvolveCompoundMaster()->getAvailableUnitMultiEvolveMasterList())
         forms.push_back(std::make_shared<MultiEvolveUnit>(evolving, isInDeck, form->getId()));
-    setData(std::move(forms));
-    prepare();
-    fitScrollSize();
-    view->getScrollLayer()->addChild(this);
-    view->scrollToTop();
-
-    listenToRows(*this,
-        {
-            .onTapped =
-                [this](RowPlace place) {
-                    if (place.material == EvolutionRowNode::NOTHING)
-                        onMultiEvolveUnitPressed(getItems()[place.row]);
-                    else
-                        onMaterialUnitPressed(findMaterial(place.row, place.material));
-                },
-            .onHeld =
-                [this](RowPlace place) {
-                    const bool isForm = place.material == EvolutionRowNode::NOTHING;
-                    onLongUnitPressed(
-                        isForm ? getItems()[place.row]->getAfterUnit() : findMaterial(place.row, place.material));
-                },
-        });
+    build(granted, view, std::move(forms));
     return true;
 }
 
-MultiEvolveUnitSetLayer::Unit MultiEvolveUnitSetLayer::findMaterial(int index, int material) const
+MultiEvolveUnitSetLayer::Unit MultiEvolveUnitSetLayer::getTargetUnit(const Form& form) const
 {
-    return makeDisplayUnit(getItems()[index]->getMultiEvolveMaster()->getMaterialUnitMasterIDList()[material]);
+    return form->getAfterUnit();
 }
 
 Ref<Node> MultiEvolveUnitSetLayer::getItem(Node* reused, int index)
@@ -74,13 +48,8 @@ Ref<Node> MultiEvolveUnitSetLayer::getItem(Node* reused, int index)
     Ref<MultiEvolveUnitSetNode> row = dynamic_cast<MultiEvolveUnitSetNode*>(reused);
     if (!row)
         row = make<MultiEvolveUnitSetNode>(token);
-    row->setUnit(*getItems()[index]);
+    row->setUnit(*items[index]);
     return row;
-}
-
-float MultiEvolveUnitSetLayer::getItemHeight()
-{
-    return EvolutionRowNode::HEIGHT;
 }
 
 }

@@ -3,7 +3,7 @@
 #include "game/assets/assetPath.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/units/UnitMultiEvolveMaster.h"
-#include "game/screens/growth/MultiEvolveUnitSelection.h"
+#include "game/screens/growth/evolving/MultiEvolveUnitSelection.h"
 #include "game/screens/growth/evolving/showKnownUnit.h"
 #include "game/ui/thumbnails/UnitNode.h"
 

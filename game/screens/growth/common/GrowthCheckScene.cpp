@@ -1,4 +1,4 @@
-#include "game/screens/growth/evolving/GrowthCheckScene.h"
+#include "game/screens/growth/common/GrowthCheckScene.h"
 
 #include "engine/actions/Actions.h"
 #include "game/assets/assetPath.h"
@@ -6,12 +6,12 @@
 #include "game/base/StringResource.h"
 #include "game/master/owned/MaterialUnit.h"
 #include "game/master/owned/Unit2.h"
+#include "game/master/owned/addUsedUnits.h"
 #include "game/master/owned/reasonsToKeep.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/voices/VoiceEngine.h"
-#include "game/screens/growth/evolving/showUnitPage.h"
-#include "game/screens/growth/materialArguments.h"
+#include "game/screens/growth/common/showUnitPage.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/fingers.h"
 #include "game/ui/header/HeaderNode.h"
@@ -174,7 +174,7 @@ void GrowthCheckScene::send(const std::shared_ptr<GameServerRequest>& request)
 {
     setAndroidBackKeyEnabled(false);
     request->addParam("sc1", costs.coins);
-    addMaterialArguments(*request, costs.materials);
+    addUsedUnits(*request, costs.materials);
     LoadingLayer::send(request, whileAlive(this, [this](GameServerRequest&) { playShow(); }),
         whileAlive(this, [this](GameServerRequest& failed) {
             failed.handleErrors(nullptr);

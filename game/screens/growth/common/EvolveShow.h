@@ -37,7 +37,6 @@ public:
 private:
     void startFadeOut();
     void playEvolveMovie();
-    void playMagicCircle();
     void playGetMovie();
     void showMaterial(int number);
     void revealNewForm(engine::QAVNode& getting);
@@ -49,7 +48,6 @@ private:
 
     engine::QAVNode* play(Resources::QAV file, int z);
     void placeOnStage(const engine::Ref<engine::QAVNode>& animation, int z);
-    void addCircle(const engine::Ref<engine::QAVNode>& circle, int z);
     engine::Ref<QAVBindSprite> addPicture(const Unit2& unit, const std::string& followed, int z);
     void remove(engine::Ref<engine::Node>& node);
 
@@ -58,7 +56,7 @@ private:
     std::function<void()> onEnded;
     engine::Ref<engine::Node> movie;
     engine::Ref<engine::Node> unitPicture;
-    std::vector<engine::Ref<engine::Node>> circles;
+    std::vector<engine::Ref<engine::QAVNode>> circles;
 };
 
 }

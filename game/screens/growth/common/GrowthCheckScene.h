@@ -3,7 +3,7 @@
 #include "game/app/SceneBase.h"
 #include "game/assets/AssetToken.h"
 #include "game/base/Resources.h"
-#include "game/screens/growth/evolving/EvolveShow.h"
+#include "game/screens/growth/common/EvolveShow.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/ui/units/UnitSellOrEnhanceConfirmDialog.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/platform/Singleton.h"
-#include "game/screens/growth/EvolveUnitBase.h"
-#include "game/screens/growth/EvolveUnitSelectionBase.h"
+#include "game/screens/growth/evolving/EvolveUnitBase.h"
+#include "game/screens/growth/evolving/EvolveUnitSelectionBase.h"
 
 namespace korvan {
 

@@ -1,4 +1,4 @@
-#include "game/screens/growth/MultiEvolveUnitSelection.h"
+#include "game/screens/growth/evolving/MultiEvolveUnitSelection.h"
 
 #include "game/master/owned/Unit2.h"
 #include "game/master/units/UnitMultiEvolveMaster.h"

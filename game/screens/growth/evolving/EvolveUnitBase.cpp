@@ -1,4 +1,4 @@
-#include "game/screens/growth/EvolveUnitBase.h"
+#include "game/screens/growth/evolving/EvolveUnitBase.h"
 
 #include "game/master/owned/Unit2.h"
 

@@ -28,7 +28,6 @@ public:
 
     // By unit master id. The unit that evolves doesn't count.
     int getUnitCount(const std::string& unitMasterId, const Unit2& evolving) const;
-    bool isFavorite(const std::string& unitMasterId) const { return favoriteMaterialIds.contains(unitMasterId); }
 
 protected:
     using Counts = std::unordered_map<std::string, int>;
@@ -45,7 +44,6 @@ private:
     Unit beforeUnit;
     Unit afterUnit;
     MaterialStock stock{ {}, {}, {} };
-    std::set<std::string> favoriteMaterialIds; // of stacks
 };
 
 }

@@ -18,7 +18,6 @@ public:
 
     static constexpr float HEIGHT = 145;
     static constexpr int MOST_MATERIALS = 5;
-    static constexpr int NOTHING = -1;
 
     // In the row's layout.
     struct Tags {
@@ -29,8 +28,8 @@ public:
 
     engine::Node* getBaseUnitNode() const { return baseUnitNode; }
     bool isTouchedBaseUnit(engine::Point location) const;
-    // NOTHING beside the places, and on one that the row doesn't need.
-    int getTouchedMaterialUnitIndex(engine::Point location) const;
+    // A unit that stands for the material's kind; null beside the materials.
+    Unit findMaterialAt(engine::Point location) const;
 
 protected:
     EvolutionRowNode(const AssetToken& token, Resources::Layout name, Tags places);
@@ -47,9 +46,7 @@ protected:
 private:
     Tags tags;
     engine::Node* baseUnitNode;
-    std::array<engine::Node*, MOST_MATERIALS> materialUnitNodes{};
     std::array<UnitNode*, MOST_MATERIALS> materialThumbnails{};
-    int materialCount = 0;
 };
 
 }

@@ -1,8 +1,9 @@
-#include "game/screens/growth/evolving/UnitChoiceScene.h"
+#include "game/screens/growth/common/UnitChoiceScene.h"
 
 #include "game/master/owned/Unit2.h"
-#include "game/screens/growth/evolving/showHint.h"
-#include "game/screens/growth/evolving/showUnitPage.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/growth/common/showHint.h"
+#include "game/screens/growth/common/showUnitPage.h"
 #include "game/ui/fingers.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/units/detailPage.h"
@@ -54,6 +55,14 @@ void UnitChoiceScene::onEnter()
 {
     SceneBase::onEnter();
     isBusy = false;
+}
+
+bool UnitChoiceScene::leave()
+{
+    if (std::exchange(isBusy, true))
+        return false;
+    MenuSound::play(MenuSound::DECIDE01);
+    return true;
 }
 
 FastScrollView* UnitChoiceScene::getListView() const

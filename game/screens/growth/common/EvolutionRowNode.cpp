@@ -1,4 +1,4 @@
-#include "game/screens/growth/evolving/EvolutionRowNode.h"
+#include "game/screens/growth/common/EvolutionRowNode.h"
 
 #include "game/base/CurrencyUtil.h"
 #include "game/master/owned/MaterialUnit.h"
@@ -20,10 +20,8 @@ EvolutionRowNode::EvolutionRowNode(const AssetToken& token, Resources::Layout na
     setCascadeOpacityEnabled(true);
     setContentSize(layout->getContentSize());
     addChild(layout);
-    for (int index = 0; index < MOST_MATERIALS; ++index) {
-        materialUnitNodes[index] = layout->child(tags.firstMaterial + index);
-        materialThumbnails[index] = addThumbnail(materialUnitNodes[index]);
-    }
+    for (int index = 0; index < MOST_MATERIALS; ++index)
+        materialThumbnails[index] = addThumbnail(layout->child(tags.firstMaterial + index));
 }
 
 UnitNode* EvolutionRowNode::addThumbnail(Node* place)
@@ -38,29 +36,30 @@ bool EvolutionRowNode::isTouchedBaseUnit(Point location) const
     return baseUnitNode->getWorldBoundingBox().contains(location);
 }
 
-int EvolutionRowNode::getTouchedMaterialUnitIndex(Point location) const
+EvolutionRowNode::Unit EvolutionRowNode::findMaterialAt(Point location) const
 {
-    for (int index = 0; index < materialCount; ++index) {
-        if (materialUnitNodes[index]->getWorldBoundingBox().contains(location))
-            return index;
+    for (UnitNode* thumbnail : materialThumbnails) {
+        if (thumbnail->getParent()->getWorldBoundingBox().contains(location))
+            return thumbnail->getUnit();
     }
-    return NOTHING;
+    return nullptr;
 }
 
 void EvolutionRowNode::showMaterials(const std::vector<std::string>& kinds, const std::vector<Unit>& spare,
     const std::function<int(const std::string& kind)>& countOwned)
 {
-    materialCount = std::min<int>(MOST_MATERIALS, std::ssize(kinds));
     for (int index = 0; index < MOST_MATERIALS; ++index) {
         UnitNode& place = *materialThumbnails[index];
-        if (index >= materialCount) {
+        if (index >= std::ssize(kinds)) {
             showNoMaterial(place);
             continue;
         }
         const std::string& kind = kinds[index];
-        showMaterial(place, makeDisplayUnit(kind), std::max(countOwned(kind), 0), spare[index] != nullptr);
+        const Unit unit = makeDisplayUnit(kind);
         const auto stack = MaterialUnit::get(kind);
-        place.setFavoriteSpriteVisibility(stack && stack->getFavorite());
+        unit->setFavorite(stack && stack->getFavorite());
+        showMaterial(place, unit, std::max(countOwned(kind), 0), spare[index] != nullptr);
+        place.setFavoriteSpriteVisibility(unit->getFavorite());
     }
 }
 

@@ -1,4 +1,4 @@
-#include "game/screens/growth/evolving/showUnitPage.h"
+#include "game/screens/growth/common/showUnitPage.h"
 
 #include "game/master/owned/Unit2.h"
 #include "game/master/owned/UnitBook.h"

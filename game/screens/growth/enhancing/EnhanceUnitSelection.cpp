@@ -1,4 +1,4 @@
-#include "game/screens/growth/EnhanceUnitSelection.h"
+#include "game/screens/growth/enhancing/EnhanceUnitSelection.h"
 
 #include "game/master/campaigns/EnhanceCampaign.h"
 #include "game/master/owned/Unit2.h"

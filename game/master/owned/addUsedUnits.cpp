@@ -1,4 +1,4 @@
-#include "game/screens/growth/materialArguments.h"
+#include "game/master/owned/addUsedUnits.h"
 
 #include "game/master/owned/Unit2.h"
 #include "game/net/GameServerRequest.h"
@@ -7,11 +7,12 @@
 
 namespace korvan {
 
-void addMaterialArguments(GameServerRequest& request, const std::vector<std::shared_ptr<Unit2>>& materials)
+void addUsedUnits(GameServerRequest& request, const std::vector<std::shared_ptr<Unit2>>& units, const char* idsKey,
+    const char* stacksKey)
 {
     std::vector<std::string> unitIds;
     std::map<std::string, int> pieces;
-    for (const auto& unit : materials) {
+    for (const auto& unit : units) {
         // Only a unit of the box has an id.
         if (unit->getID().empty())
             ++pieces[unit->getUnitMasterId()];
@@ -22,8 +23,8 @@ void addMaterialArguments(GameServerRequest& request, const std::vector<std::sha
     std::vector<JsonPtr> stacks;
     for (const auto& [kind, count] : pieces)
         stacks.push_back(json::object({ { "unit_master_id", kind }, { "quantity", count } }));
-    request.addParam("material_unit_ids", unitIds);
-    request.addParam("materials", stacks);
+    request.addParam(idsKey, unitIds);
+    request.addParam(stacksKey, stacks);
 }
 
 }

@@ -1,4 +1,4 @@
-#include "game/screens/growth/evolving/showHint.h"
+#include "game/screens/growth/common/showHint.h"
 
 #include "engine/settings/Settings.h"
 #include "game/assets/AssetFileUtils.h"

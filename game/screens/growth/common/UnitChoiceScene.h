@@ -26,7 +26,7 @@ protected:
     // The list that has filled that view.
     void setList(const engine::Ref<engine::Node>& list);
     // False for a second tap, while the next screen opens.
-    bool leave() { return !std::exchange(isBusy, true); }
+    bool leave();
 
     AssetToken token;
     engine::Ref<LayoutLoaderNode> baseNode;

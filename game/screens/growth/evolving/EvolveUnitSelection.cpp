@@ -1,4 +1,4 @@
-#include "game/screens/growth/EvolveUnitSelection.h"
+#include "game/screens/growth/evolving/EvolveUnitSelection.h"
 
 #include "game/master/owned/Unit2.h"
 #include "game/master/tutorial/TutorialContentMaster.h"

@@ -1,10 +1,8 @@
-#include "game/screens/growth/EvolveUnitSelectionBase.h"
+#include "game/screens/growth/evolving/EvolveUnitSelectionBase.h"
 
-#include "game/master/owned/MaterialUnit.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/owned/reasonsToKeep.h"
 #include "game/userdata/UserData.h"
-#include "game/userdata/decks/DeckBox.h"
 
 #include <algorithm>
 
@@ -15,23 +13,8 @@ void EvolveUnitSelectionBase::clear()
     beforeUnit = nullptr;
     afterUnit = nullptr;
     materialUnits.clear();
-    unitCounts.clear();
-    favoriteMaterialIds.clear();
-
-    const UserData& player = *UserData::getInstance();
-    const auto units = player.getUnitBox();
-    const auto decks = player.getDeckBox();
-    const auto deckUnitIds = decks ? decks->getUnitIds() : std::set<std::string>();
-    for (const Unit& unit : units)
-        ++unitCounts[unit->getUnitMasterId()];
-    auto stacks = player.getMaterialBox(false);
-    for (const auto& stack : stacks) {
-        unitCounts[stack->getUnitMasterId()] = stack->getCount();
-        if (stack->getFavorite())
-            favoriteMaterialIds.insert(stack->getUnitMasterId());
-    }
-    std::erase_if(stacks, [](const auto& stack) { return stack->getFavorite(); });
-    stock = MaterialStock(units, deckUnitIds, stacks);
+    unitCounts = UserData::getInstance()->getUnitCounts();
+    stock = MaterialStock::ofPlayer();
 }
 
 int EvolveUnitSelectionBase::getUnitCount(const std::string& unitMasterId, const Unit2& evolving) const

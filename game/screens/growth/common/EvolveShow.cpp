@@ -1,4 +1,4 @@
-#include "game/screens/growth/evolving/EvolveShow.h"
+#include "game/screens/growth/common/EvolveShow.h"
 
 #include "engine/actions/Actions.h"
 #include "engine/graphics/nodes/ColorLayer.h"
@@ -25,7 +25,6 @@ enum Level { CIRCLE_BACK_Z = 1, EVOLVE_Z, GET_Z, NEW_UNIT_Z, OLD_UNIT_Z, CIRCLE_
 constexpr int SKIP = 3;
 constexpr int MOST_MATERIALS = 5;
 constexpr int DIMMED = 178;
-constexpr int CIRCLE_OPACITY = 191;
 constexpr float DIMMING_SECONDS = 1;
 
 // By rarity, from 2 down to 5 up.
@@ -82,7 +81,8 @@ void EvolveShow::startFadeOut()
 
 void EvolveShow::playEvolveMovie()
 {
-    playMagicCircle();
+    circles = addCircles(*this, visibleSize().center(), token, *cast.before->getUnitMaster(),
+        cast.before->getLimitBreakRank(), { .back = CIRCLE_BACK_Z, .front = CIRCLE_FRONT_Z });
     QAVNode* evolving = play(Resources::QAV::Evolve, EVOLVE_Z);
     if (!evolving)
         return playGetMovie();
@@ -112,17 +112,6 @@ void EvolveShow::showMaterial(int number)
     const Unit2& material = *cast.materials[number - 1];
     stopAtLabel(evolving, soul, getReveal(material).label);
     addPicture(material, "material" + std::to_string(number), MATERIAL_Z);
-}
-
-void EvolveShow::playMagicCircle()
-{
-    const UnitMaster& unit = *cast.before->getUnitMaster();
-    const int rank = cast.before->getLimitBreakRank();
-    addCircle(createCircleNode(token, unit.getElement(), unit.getRarity(), false), CIRCLE_BACK_Z);
-    if (rank < 1)
-        return;
-    addCircle(createCircleLimitBreakNode(token, unit.getElement(), rank, CircleSide::Back, false), CIRCLE_BACK_Z);
-    addCircle(createCircleLimitBreakNode(token, unit.getElement(), rank, CircleSide::Front, false), CIRCLE_FRONT_Z);
 }
 
 void EvolveShow::playGetMovie()
@@ -210,16 +199,6 @@ void EvolveShow::placeOnStage(const Ref<QAVNode>& animation, int z)
 {
     animation->setPosition({ ScreenResolution::getOffsetXForSuperWideScreen(), visibleSize().height });
     addChild(animation, z);
-}
-
-void EvolveShow::addCircle(const Ref<QAVNode>& circle, int z)
-{
-    if (!circle)
-        return;
-    circle->setOpacity(CIRCLE_OPACITY);
-    circle->setPosition(visibleSize().center());
-    addChild(circle, z);
-    circles.push_back(circle);
 }
 
 Ref<QAVBindSprite> EvolveShow::addPicture(const Unit2& unit, const std::string& followed, int z)

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+namespace korvan {
+
+class GameServerRequest;
+class Unit2;
+
+// Names the units that a call takes from the player: single units by their ids, pieces of a stack by their number.
+void addUsedUnits(GameServerRequest& request, const std::vector<std::shared_ptr<Unit2>>& units,
+    const char* idsKey = "material_unit_ids", const char* stacksKey = "materials");
+
+}
