@@ -5,6 +5,7 @@
 #include "game/base/callIfSet.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/widgets/setButtonPicture.h"
 
 namespace korvan {
 
@@ -21,9 +22,7 @@ Ref<LayoutLoaderNode> MenuButton::loadPanel(const AssetToken& token, Resources::
     const float right = ScreenResolution::WIDE_SCREEN_WIDTH + ScreenResolution::getOffsetXForSuperWideScreen()
         + static_cast<float>(ScreenResolution::getSuperWideScreenMarginRight());
     panel->setPosition({ right - panel->getContentSize().width, 0 });
-    for (auto state :
-        { ControlState::Normal, ControlState::Highlighted, ControlState::Disabled, ControlState::Selected })
-        getButton(*panel)->setBackground(state, NineSliceSprite::create(assetPath(token, picture)));
+    setButtonPicture(*getButton(*panel), assetPath(token, picture));
     return panel;
 }
 

@@ -1,11 +1,7 @@
 #include "game/screens/growth/enhancing/EnhanceCheckScene.h"
 
-#include "engine/graphics/TextureCache.h"
-#include "engine/graphics/nodes/Sprite.h"
 #include "game/app/ScreenFrame.h"
-#include "game/assets/assetPath.h"
 #include "game/master/owned/Unit2.h"
-#include "game/master/shops/MonthlyTicketMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/voices/VoiceEngine.h"
 #include "game/screens/decks/lessons.h"
@@ -14,6 +10,7 @@
 #include "game/screens/growth/enhancing/EnhanceCheckMovieLayer.h"
 #include "game/screens/growth/enhancing/lessonUnits.h"
 #include "game/screens/growth/enhancing/prediction.h"
+#include "game/screens/shop/ShopMonthlyTicketDialog.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/thumbnails/UnitNode.h"
@@ -22,7 +19,6 @@
 #include "game/ui/units/UnitSellOrEnhanceConfirmDialog.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
-#include "game/userdata/shop/MonthlyTicket.h"
 
 namespace korvan {
 
@@ -34,17 +30,11 @@ constexpr ScreenFrame FRAME{ .title = Resources::Image::HeaderLabel0010,
     .layout = Resources::Layout::EnhanceMaterialConfirm,
     .currencies = HeaderNode::SC1 };
 
-enum Tag { BUY_TICKET = 7, TICKET_MESSAGE = 8, TICKET_ICON = 10, TICKET_FRAME = 11, CHOOSE = 52, ENHANCE = 59 };
+enum Tag { CHOOSE = 52, ENHANCE = 59 };
 constexpr int SLOTS[] = { 72, 71, 70, 69, 68, 67, 66, 65, 64, 63 };
 
 // By the guided taps that have led here.
 enum LessonPage { CHOOSE_MATERIAL = 3, AGREE = 6, DONE = 8 };
-
-std::shared_ptr<MonthlyTicketMaster> findTicketMaster(long time)
-{
-    const auto ticket = getHelpingTicket(time);
-    return ticket ? MonthlyTicketMaster::get(ticket->getAmenityLabel()) : nullptr;
-}
 
 }
 
@@ -57,6 +47,7 @@ void EnhanceCheckScene::getRequiredAssets(AssetNames& files)
     CommonDialog::getRequiredAssets(files);
     EnhanceBaseUnitLayer::getRequiredAssets(files);
     EnhanceCheckMovieLayer::getRequiredAssets(files);
+    ShopMonthlyTicketDialog::getRequiredAssets(files);
     VoiceEngine::getRequiredContentAssets(files, VoiceEngine::START_ENHANCE);
 }
 
@@ -72,9 +63,7 @@ void EnhanceCheckScene::getRequiredContentAssets(AssetNames& files)
         UnitNode::getRequiredContentAssets(files, unit);
         files.insert(unit->getUnitMaster()->getFrameImagePath());
     }
-    if (const auto ticket = findTicketMaster(Time::getInstance()->getCurrentTime());
-        ticket && !ticket->getEnhanceIconPath().empty())
-        files.insert(ticket->getEnhanceIconPath());
+    getTicketAssets(files);
 }
 
 bool EnhanceCheckScene::init(const AssetToken& granted)
@@ -105,18 +94,6 @@ void EnhanceCheckScene::onEnter()
 {
     updateView();
     SceneBase::onEnter();
-}
-
-void EnhanceCheckScene::showMonthlyTicket()
-{
-    layout->hideChildren({ BUY_TICKET });
-    const auto ticket = findTicketMaster(openedAt);
-    const bool isShown = ticket && !ticket->getEnhanceIconPath().empty();
-    layout->setChildrenVisible({ TICKET_ICON, TICKET_FRAME }, isShown);
-    layout->child<Label>(TICKET_MESSAGE)->setString(isShown ? ticket->getEnhanceMessage() : "");
-    if (isShown)
-        layout->child<Sprite>(TICKET_ICON)->setTexture(
-            TextureCache::getInstance().load(assetPath(token, ticket->getEnhanceIconPath())));
 }
 
 void EnhanceCheckScene::addMaterialSlots()

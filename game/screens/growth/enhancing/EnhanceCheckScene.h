@@ -9,6 +9,8 @@ namespace korvan {
 class AbsDialog;
 class EnhanceBaseUnitLayer;
 class HeaderNode;
+class MonthlyTicketMaster;
+class ShopMonthlyTicketDialog;
 
 // The last screen before an enhancement: the unit, the chosen materials and the price. It asks about all that the
 // player may regret, sends the request and plays the show.
@@ -20,16 +22,24 @@ public:
     static void getRequiredContentAssets(AssetNames& files);
     bool init(const AssetToken& granted);
     void onEnter() override;
+    void didBecomeActive() override;
+
+    // The ticket on sale that would help the most; null for none.
+    static std::shared_ptr<MonthlyTicketMaster> getEnhanceMonthlyTicket(long time);
 
     bool shouldStartTutorial() override;
     void startTutorial() override;
 
 private:
-    void showMonthlyTicket();
     void addMaterialSlots();
     void updateView();
     void showMaterials();
     void goToMaterial();
+
+    // The monthly ticket: EnhanceCheckTicket.cpp
+    static void getTicketAssets(AssetNames& files);
+    void showMonthlyTicket();
+    void onMonthlyTicketPressed();
 
     // The questions, each of which leads to the next: EnhanceCheckQuestions.cpp
     void onEnhancePressed();
@@ -52,6 +62,7 @@ private:
     engine::Ref<LayoutLoaderNode> layout;
     EnhanceBaseUnitLayer* baseUnitLayer = nullptr;
     HeaderNode* header = nullptr;
+    engine::WeakRef<ShopMonthlyTicketDialog> monthlyTicketDialog;
     long openedAt = 0; // the ticket that the player held then is the one that counts
     bool materialTouchEnabled = false;
 };

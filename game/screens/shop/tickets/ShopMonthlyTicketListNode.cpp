@@ -14,6 +14,7 @@
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/widgets/setButtonPicture.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 
@@ -87,9 +88,7 @@ bool ShopMonthlyTicketListNode::init(
 
 void ShopMonthlyTicketListNode::setButtonSkin(const std::string& path)
 {
-    using enum ControlState;
-    for (const ControlState state : { Normal, Disabled, Highlighted, Selected })
-        itemButton->setBackground(state, NineSliceSprite::create(path));
+    setButtonPicture(*itemButton, path);
 }
 
 void ShopMonthlyTicketListNode::setUpTouchListener()
