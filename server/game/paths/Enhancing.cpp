@@ -7,6 +7,7 @@
 #include "server/game/Schedules.h"
 #include "server/game/goods/Goods.h"
 #include "server/game/goods/Units.h"
+#include "server/game/goods/findSkill.h"
 #include "server/game/goods/grow.h"
 
 #include <algorithm>
@@ -91,9 +92,9 @@ korvan::Kinship getKinship(Tables& tables)
     };
 }
 
-Reach getReach(Tables& tables, const Row& kind)
+Reach getReach(Tables& tables, const Row& owned, const Row& kind)
 {
-    const Row skill = tables.find("skill", kind.text("skill_master_id"));
+    const Row skill = findSkill(tables, owned, kind);
     return {
         .nextExperience = readCurve(tables.find("unit_growth", kind.text("growth_master_id"))),
         .nextSkillExperience = readCurve(tables.find("skill_growth", skill.text("skill_growth_master_id"))),
@@ -126,11 +127,12 @@ std::vector<Material> appraise(Tables& tables, const Row& kind, bool canBreakLim
     std::vector<Material> worths;
     for (const Row& piece : pieces) {
         const Row fed = tables.find("unit", piece.text(unit::MASTER_ID));
-        const Row skill = tables.find("skill", fed.text("skill_master_id"));
+        const Row skill = findSkill(tables, piece, fed);
         const Row growth = tables.find("skill_material_growth", skill.text("skill_material_growth_master_id"));
         const bool feedsAll = skill.flag("is_sphere");
         const bool feedsSkill = !wantedSkill.empty() && skill
-            && (feedsAll || skill.text("id") == wantedSkill || skill.lists("composable_skill_master_ids", wantedSkill));
+            && (feedsAll || fed.text("skill_master_id") == wantedSkill
+                || skill.lists("composable_skill_master_ids", wantedSkill));
         const auto level = std::to_string(piece.integer(unit::SKILL_LEVEL));
         worths.push_back({
             .experience = fed.integer("material_experience") * piece.integer(unit::LEVEL),
@@ -151,7 +153,7 @@ void enhance(Call& call)
     require(!call.params.lists("material_unit_ids", id), BAD_REQUEST, "a unit can't be fed to itself");
 
     const Row kind = call.tables.find("unit", target.text(unit::MASTER_ID));
-    const Reach reach = getReach(call.tables, kind);
+    const Reach reach = getReach(call.tables, target, kind);
     const Standing before = getStanding(target);
     require(!reach.isAtEnd(before), NOTHING_TO_RAISE, "the unit can't grow any more");
 
@@ -190,7 +192,7 @@ void giveLessonUnit(Call& call, const Row& lesson)
         { { unit::MASTER_ID, materialIds.front() }, { unit::LEVEL, 1 }, { unit::SKILL_LEVEL, 1 } });
     const Gains gains =
         getGains(appraise(call.tables, kind, false, { piece }), EnhanceCampaign::getWeights(findCampaigns(call)));
-    setStanding(made, raise(getReach(call.tables, kind), getStanding(made), gains, 0));
+    setStanding(made, raise(getReach(call.tables, made, kind), getStanding(made), gains, 0));
 }
 
 }
