@@ -1,3 +1,4 @@
+#include "game/base/StringResource.h"
 #include "game/master/owned/MaterialStock.h"
 #include "game/master/owned/MaterialUnit.h"
 #include "game/master/owned/Unit2.h"
@@ -8,13 +9,14 @@
 #include "game/screens/growth/awakening/AbilityUnitSetNode.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/userdata/UserData.h"
-#include "tests/support/Masters.h"
 #include "tests/support/OnlineScreen.h"
 
 using namespace engine;
 using namespace korvan;
 
 namespace {
+
+constexpr int SWITCH = 28;
 
 class Awakening : public testing::TestWithParam<Size> {
 protected:
@@ -73,25 +75,39 @@ TEST_P(Awakening, LeadsFromAUnitThroughTheShowBackToItsOtherAbilities)
     EXPECT_EQ(Director::getInstance().getSceneCount(), 2);
 }
 
-// Ember's last ability brings another skill. A leader skill is compared the same way.
+// Ember's last ability brings another skill, and Otto's another leader skill.
 TEST_P(Awakening, ShowsTheSkillThatAnAbilityBrings)
 {
-    const auto ember = std::make_shared<Unit2>("6", 40, 1, 0);
-    auto steps = AbilityStep::findAll(ember, MaterialStock::ofPlayer());
-    ASSERT_EQ(steps.size(), 3u);
-    open(create<AbilityConfirmScene>(screen.token(), steps.back()), "awakening-skill");
-    EXPECT_TRUE(screen.shows("Same-Day Delivery"));
+    const auto openLastStepOf = [&](const char* kind, const std::string& picture) {
+        const auto steps = AbilityStep::findAll(std::make_shared<Unit2>(kind, 40, 1, 0), MaterialStock::ofPlayer());
+        open(create<AbilityConfirmScene>(screen.token(), steps.back()), picture);
+    };
+    openLastStepOf("6", "awakening-skill");
     EXPECT_TRUE(screen.shows("Special Delivery"));
+    EXPECT_TRUE(screen.shows("Same-Day Delivery"));
+    openLastStepOf("7", "awakening-leader-skill");
+    EXPECT_TRUE(screen.shows("With the Current"));
+    EXPECT_TRUE(screen.shows("The Whole Post Office"));
+}
 
-    support::Masters::put("ability", R"([{ "id": "l", "max_level": 1, "icon_path": "ability/icon/ability08.png",
-        "ability_description_master_id": "8", "ability_function_master_id_list": ["l"] }])");
-    support::Masters::put("ability_function", R"([{ "id": "l", "type": "change_leader_skill",
-        "period_type": "forever", "ability_function_growth_master_id": "leader" }])");
-    support::Masters::put("ability_function_growth",
-        R"([{ "id": "leader", "level_table": { "1": { "sub_value_string_list": ["3"] } } }])");
-    steps.back().ability = AbilityMaster::get("l");
-    open(create<AbilityConfirmScene>(screen.token(), steps.back()), "awakening-leader-skill");
-    EXPECT_TRUE(screen.shows("Red Sky at Night"));
+// Vesper has two forms, and a finger that leaves the button changes nothing.
+TEST_P(Awakening, SwitchesBetweenTheFormsOfAUnit)
+{
+    const auto box = UserData::getInstance()->getUnitBox();
+    open(create<AbilitySelectScene>(screen.token(), *std::ranges::find(box, "21", &Unit2::getUnitMasterId)),
+        "awakening-form-1");
+    const std::string other = tableText("ability_Ability_Select.26.after");
+    const Point button = screen.centerOf(*screen.find({ SWITCH }));
+    screen.drag(button, button - Point(0, 200));
+    screen.wait(0.3f);
+    EXPECT_FALSE(screen.shows(other));
+    screen.tap(button);
+    screen.wait(0.3f);
+    screen.savePicture("awakening-form-2");
+    EXPECT_TRUE(screen.shows(other));
+    screen.tap(button);
+    screen.wait(0.3f);
+    EXPECT_FALSE(screen.shows(other));
 }
 
 INSTANTIATE_TEST_SUITE_P(Displays, Awakening, testing::Values(support::NORMAL_DISPLAY, support::WIDE_DISPLAY));

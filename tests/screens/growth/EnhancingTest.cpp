@@ -1,13 +1,17 @@
 #include "game/master/owned/MaterialUnit.h"
 #include "game/master/owned/Unit2.h"
+#include "game/net/GameServerRequest.h"
 #include "game/screens/growth/EnhanceManager.h"
-#include "game/screens/growth/EnhanceUnitSelection.h"
 #include "game/screens/growth/enhancing/EnhanceCheckScene.h"
 #include "game/screens/growth/enhancing/EnhanceMaterialScene.h"
 #include "game/screens/growth/enhancing/EnhanceResultScene.h"
 #include "game/screens/growth/enhancing/EnhanceTopScene.h"
+#include "game/screens/growth/enhancing/EnhanceUnitSelection.h"
 #include "game/screens/growth/enhancing/prediction.h"
+#include "game/screens/shop/ShopMonthlyTicketDialog.h"
+#include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
+#include "server/game/goods/Units.h"
 #include "tests/support/OnlineScreen.h"
 
 using namespace engine;
@@ -15,6 +19,7 @@ using namespace korvan;
 
 namespace {
 
+constexpr int BUY_TICKET = 7;
 constexpr int ENHANCE = 59;
 constexpr int FIRST_SLOT = 72;
 
@@ -127,6 +132,40 @@ TEST_P(Enhancing, TheMaterialsAreTakenOverOnlyWithOk)
     EXPECT_TRUE(screen.shows("Choose materials"));
 }
 
+// Whoever buys one comes in again, so that the whole road goes by it.
+TEST_P(Enhancing, OffersTheTicketThatHelpsTheMost)
+{
+    choose("15", {}, 2);
+    Director::getInstance().pushScene(create<EnhanceCheckScene>(screen.token()));
+    screen.wait(0.5f);
+    screen.savePicture("enhance-offer");
+    const auto openShop = [&] {
+        screen.tap(screen.find({ BUY_TICKET }));
+        const auto* shop = screen.findFront<ShopMonthlyTicketDialog>();
+        const bool isOpen = screen.waitUntil([&] {
+            shop = screen.findFront<ShopMonthlyTicketDialog>();
+            return shop && shop->getScrollNode();
+        });
+        screen.wait(0.6f);
+        return isOpen;
+    };
+    ASSERT_TRUE(openShop());
+    screen.back();
+    screen.wait(1.2f);
+    EXPECT_TRUE(runningSceneAs<EnhanceCheckScene>());
+    EXPECT_FALSE(screen.findFront<ShopMonthlyTicketDialog>());
+
+    ASSERT_TRUE(openShop());
+    screen.device.put(UserData::TYPE_MONTHLY_TICKET, "season_pass",
+        R"({ "amenity_label": "season_pass", "ticket_start_datetime": 0, "ticket_end_datetime": 2000000000 })");
+    screen.back();
+    EXPECT_TRUE(screen.waitUntil([] { return !runningSceneAs<EnhanceCheckScene>(); }));
+    openCheck();
+    screen.savePicture("enhance-ticket");
+    EXPECT_FALSE(screen.find({ BUY_TICKET })->isVisible());
+    EXPECT_TRUE(screen.shows("more experience for less"));
+}
+
 INSTANTIATE_TEST_SUITE_P(Displays, Enhancing, testing::Values(support::NORMAL_DISPLAY, support::WIDE_DISPLAY),
     [](auto display) { return display.index ? "Wide" : "Normal"; });
 
@@ -152,6 +191,32 @@ TEST_P(EnhancingOnce, ClosedAndRefusedDialogsLeaveTheChoiceAndTheButtonsAlive)
     EXPECT_TRUE(waitFor<EnhanceResultScene>());
 }
 
+// Ember's last ability brings a skill that takes longer to learn than her own.
+TEST_P(EnhancingOnce, ASkillFromAnAbilityGrowsAsForetold)
+{
+    screen.server.game.seed(5);
+    const auto box = player.getUnitBox();
+    const std::string ember = (*std::ranges::find(box, "6", &Unit2::getUnitMasterId))->getID();
+    screen.server.editPlayer([&](server::Player& edited) {
+        server::findUnit(edited, ember).set("j", json::parse(R"([{ "k": "8", "l": 1 }])"));
+    });
+    LoadingLayer::send(std::make_shared<GameServerRequest>("user_data"), nullptr);
+    screen.settle();
+
+    choose(ember.c_str(), {}, 0);
+    auto* selection = EnhanceUnitSelection::getInstance();
+    selection->setMaterialUnits({ MaterialUnit::get("41")->getUnit(), MaterialUnit::get("41")->getUnit() });
+    selection->commit();
+    const Prediction foretold = predictEnhancement(selection->getMaterialUnits());
+    ASSERT_GT(foretold.gains.skillExperience, 0);
+    openCheck();
+    agree();
+    ASSERT_TRUE(waitFor<EnhanceResultScene>());
+    ASSERT_EQ(selection->getSuccessType(), "normal") << "another seed is needed";
+    EXPECT_EQ(getStanding(*Unit2::get(ember)).skillLevel, foretold.after.skillLevel);
+    EXPECT_EQ(getStanding(*Unit2::get(ember)).skillExperience, foretold.after.skillExperience);
+}
+
 TEST_P(EnhancingOnce, AnotherUnitForgetsTheMaterialsAndAResultCanBeSkipped)
 {
     EnhanceManager::getInstance()->showEnhanceTopScene();
@@ -163,13 +228,9 @@ TEST_P(EnhancingOnce, AnotherUnitForgetsTheMaterialsAndAResultCanBeSkipped)
     ASSERT_TRUE(waitFor<EnhanceCheckScene>());
     EXPECT_TRUE(EnhanceUnitSelection::getInstance()->getMaterialUnits().empty());
 
-    choose("15", {}, 10);
     auto* selection = EnhanceUnitSelection::getInstance();
-    auto grown = Unit2::get("15");
-    grown->setLevel(grown->getLevel() + 3);
-    grown->setSkillLevel(grown->getSkillLevel() + 1);
-    grown->calcParameters();
-    selection->setAfterUnit(grown);
+    selection->setBaseUnit(std::make_shared<Unit2>("90", 20, 1, 0)); // on the circle of the rarest
+    selection->setAfterUnit(std::make_shared<Unit2>("90", 23, 2, 0));
     selection->setSuccessType("greater");
     selection->setAmenityLabel("season_pass");
     screen.open(create<EnhanceResultScene>(screen.token()));

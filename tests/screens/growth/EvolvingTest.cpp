@@ -1,10 +1,11 @@
 #include "engine/text/Label.h"
+#include "game/base/StringResource.h"
 #include "game/master/owned/MaterialUnit.h"
 #include "game/master/owned/Unit2.h"
 #include "game/screens/growth/EvolveComposeScene.h"
-#include "game/screens/growth/EvolveUnitSelection.h"
 #include "game/screens/growth/MultiEvolveTopScene.h"
 #include "game/screens/growth/evolving/EvolveCheckScene.h"
+#include "game/screens/growth/evolving/EvolveUnitSelection.h"
 #include "game/screens/growth/evolving/EvolveUnitSetLayer.h"
 #include "game/screens/growth/evolving/EvolveUnitSetNode.h"
 #include "game/screens/growth/evolving/MultiEvolveCheckScene.h"
@@ -136,7 +137,28 @@ TEST_P(Evolving, AsksBeforeRareMaterialsAreSpentAndGoesOnAfterARefusal)
     EXPECT_TRUE(screen.waitForText("Yes"));
 }
 
-// Pip may become one of two.
+// Cinder rides in a deck that costs all that the player may spend.
+TEST_P(Evolving, AsksBeforeADeckBecomesTooCostly)
+{
+    const std::string id = findUnit("11")->getID();
+    auto& selection = *EvolveUnitSelection::getInstance();
+    selection.clear();
+    selection.setEvolveUnit({ findUnit("11"), true });
+    open<EvolveCheckScene>();
+    EXPECT_TRUE(screen.shows(tableText("evolve_cost_over")));
+    screen.savePicture("evolving-costly");
+    for (const char* answer : { "No", "Yes" }) {
+        screen.tap(screen.find({ START }));
+        ASSERT_TRUE(screen.answer("dialog_confirm_enhance", "Yes"));
+        screen.savePicture("evolving-costly-question");
+        ASSERT_TRUE(screen.answer("dialog_evolve_cost_over", answer));
+        screen.wait(1);
+    }
+    EXPECT_TRUE(screen.waitForText("Skip"));
+    EXPECT_EQ(Unit2::get(id)->getUnitMasterId(), "16");
+}
+
+// Pip may become one of two, and gives up some of what he could learn.
 TEST_P(Evolving, OneOfSeveralFormsIsChosen)
 {
     const std::string id = findUnit("23")->getID();
@@ -150,6 +172,10 @@ TEST_P(Evolving, OneOfSeveralFormsIsChosen)
     ASSERT_TRUE(reach<MultiEvolveCheckScene>());
     screen.savePicture("multi-evolving-3-question");
     screen.tap(screen.find({ START }));
+    ASSERT_TRUE(screen.waitForText(tableText("dialog_multi_evolve_lost_abilities")));
+    screen.wait(0.5f);
+    screen.savePicture("multi-evolving-lost");
+    ASSERT_TRUE(screen.tapText("Yes"));
     ASSERT_TRUE(screen.waitForText("Skip"));
     ASSERT_TRUE(screen.tapText("Skip"));
     ASSERT_TRUE(reach<UnitStatusScene>());

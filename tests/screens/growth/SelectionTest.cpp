@@ -1,8 +1,8 @@
 #include "game/master/owned/Unit2.h"
 #include "game/master/units/UnitMultiEvolveMaster.h"
-#include "game/screens/growth/EnhanceUnitSelection.h"
-#include "game/screens/growth/EvolveUnitSelection.h"
-#include "game/screens/growth/MultiEvolveUnitSelection.h"
+#include "game/screens/growth/enhancing/EnhanceUnitSelection.h"
+#include "game/screens/growth/evolving/EvolveUnitSelection.h"
+#include "game/screens/growth/evolving/MultiEvolveUnitSelection.h"
 #include "tests/support/Device.h"
 #include "tests/support/Masters.h"
 
