@@ -29,7 +29,8 @@
 #include "game/screens/home/hub/HomeStatusNode.h"
 #include "game/screens/home/hub/contents/HomeLayerArgs.h"
 #include "game/screens/home/signin/DailySignBonusMgr.h"
-#include "game/screens/other/OtherMenuLayer.h"
+#include "game/screens/other/AgreeRenewDialog.h"
+#include "game/screens/other/CustomerServiceDialog.h"
 #include "game/screens/other/UserNameDialog.h"
 #include "game/screens/quest/KiokuGetScene.h"
 #include "game/screens/quest/MainStoryManager.h"
@@ -173,11 +174,11 @@ void fillStoryOpeners()
 
 void fillOtherOpeners()
 {
-    otherMenu.addAssets = OtherMenuLayer::getRequiredAssets;
-    otherMenu.create = [](const AssetToken& token) { return OtherMenuLayer::create(token); };
-    getUserNameRowRect = [](AbsMenuLayer& menu) { return static_cast<OtherMenuLayer&>(menu).getUserNameBoundingBox(); };
     userNameDialog.addAssets = UserNameDialog::getRequiredAssets;
     userNameDialog.create = UserNameDialog::create;
+    customerServiceDialog.addAssets = CustomerServiceDialog::getRequiredAssets;
+    customerServiceDialog.create = CustomerServiceDialog::create;
+    askToAcceptRenewedTerms = AgreeRenewDialog::ask;
 }
 
 void fillResultOpeners()

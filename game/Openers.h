@@ -97,10 +97,6 @@ inline ScreenMaker<AbsMenuLayer, QuestPlace> invasionQuestMenu{ "invasionQuestMe
 // This one is no slide-in menu, and is on the running scene by the time it is returned.
 inline ScreenMaker<engine::Node, QuestPlace> shownInvasionSectionMenu{ "shownInvasionSectionMenu" };
 
-// Where the home's lessons point.
-
-inline Question<engine::Rect(AbsMenuLayer& otherMenu)> getUserNameRowRect;
-
 // The player's data has changed. Sections post these to the main queue, ahead of their request's callback.
 
 using Rows = std::vector<std::shared_ptr<json_t>>;
@@ -252,9 +248,6 @@ inline Opener<AssetToken, std::string, std::function<void()>> playNovel{ "playNo
 // Other menu and account
 
 inline ScreenMaker<AbsDialog> customerServiceDialog{ "customerServiceDialog" };
-inline ScreenMaker<AbsMenuLayer> otherMenu{ "otherMenu" };
-// Takes what it calls when it goes back to the home.
-inline ScreenMaker<SceneBase, std::function<void()>> musicOptionScene{ "musicOptionScene" };
 inline ScreenMaker<AbsDialog> userNameDialog{ "userNameDialog" }; // its OK callback runs when the server has the name
 inline Opener<std::function<void(bool accepted)>> askToAcceptRenewedTerms{ "askToAcceptRenewedTerms" };
 inline Question<std::string()> getRequestParameters; // the query that tells a support page who is asking

@@ -4,6 +4,8 @@
 #include "game/app/SceneBase.h"
 #include "game/master/story/SectionMaster.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
+#include "game/screens/other/MusicOptionScene.h"
+#include "game/screens/other/OtherMenuLayer.h"
 #include "game/screens/quest/MuseumMenuLayer.h"
 #include "game/screens/quest/QuestMemoryTypeMenuLayer.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
@@ -56,8 +58,7 @@ Town::Town(Size display)
 {
     using namespace openers;
     std::apply([this](auto&... makers) { (standIn(makers), ...); },
-        std::tie(multiplayMatchingScene, raidEntranceScene, gachaMenu, gachaTopScene, gachaScratchScene,
-            musicOptionScene, otherMenu));
+        std::tie(multiplayMatchingScene, raidEntranceScene, gachaMenu, gachaTopScene, gachaScratchScene));
     follow([this](float) {
         noteArrival("story", engine::runningSceneAs<StoryScene>());
         noteArrival("specialQuests", findFront<SpecialSectionMenuLayer>());
@@ -67,6 +68,8 @@ Town::Town(Size display)
         noteArrival("mail", findFront<MailScene>());
         noteArrival("friends", findFront<FriendMenuLayer>());
         noteArrival("decks", engine::runningSceneAs<UnitOrganizationTopScene>());
+        noteArrival("otherMenu", findFront<OtherMenuLayer>());
+        noteArrival("music", engine::runningSceneAs<MusicOptionScene>());
     });
     openInvasionMenu = [this] { note("invasion"); };
 

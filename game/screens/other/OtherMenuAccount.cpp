@@ -9,16 +9,6 @@ void OtherMenuLayer::newUserMigration(const AssetToken& token)
     showAreaClosedDialog(token);
 }
 
-void OtherMenuLayer::openInvitation()
-{
-    showAreaClosedDialog(token);
-}
-
-void OtherMenuLayer::openCampaigns()
-{
-    showAreaClosedDialog(token);
-}
-
 void OtherMenuLayer::openAgeConfirmation()
 {
     showAreaClosedDialog(token);

@@ -10,6 +10,8 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/storvex/Payment.h"
 #include "game/screens/other/UserNameDialog.h"
+#include "game/screens/other/campaigns/OtherInviteDialog.h"
+#include "game/screens/other/campaigns/SerialCampaignMenuLayer.h"
 #include "game/screens/other/options/OptionDialog.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
@@ -79,6 +81,8 @@ void OtherMenuLayer::getRequiredAssets(AssetNames& files)
     CommonDialog::getRequiredAssets(files);
     UserNameDialog::getRequiredAssets(files);
     OptionDialog::getRequiredAssets(files);
+    OtherInviteDialog::getRequiredAssets(files);
+    SerialCampaignMenuLayer::getRequiredAssets(files);
     WebViewLayer::getRequiredAssets(files);
     files.insert(Resources::getPath(TITLE));
 }
@@ -161,6 +165,22 @@ void OtherMenuLayer::openPage()
     auto web = WebViewLayer::create(token);
     web->setContentType(WebViewLayer::ContentType(page), WebViewLayer::ReferrerType(referrer));
     web->show();
+}
+
+void OtherMenuLayer::openInvitation()
+{
+    if (OtherInviteDialog::findCampaign())
+        openDialog<OtherInviteDialog>();
+    else
+        CommonDialog::create(token, tableText("dialog_invite_unscheduled"))->show();
+}
+
+void OtherMenuLayer::openCampaigns()
+{
+    if (!SerialCampaignMenuLayer::findCampaigns().empty())
+        openOver(*SerialCampaignMenuLayer::create(token));
+    else
+        CommonDialog::create(token, tableText("dialog_serial_campaign_unscheduled"))->show();
 }
 
 // The support's form takes along what the player has paid for and not got.

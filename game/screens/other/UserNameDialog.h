@@ -19,7 +19,7 @@ public:
 
 private:
     void ask() override;
-    void onSubmit() override { onChangeNameClicked(); }
+    void onOkClicked() override { onChangeNameClicked(); }
     void editBoxEditingDidEnd(engine::EditBox*) override;
 
     void checkName(const std::string& name);

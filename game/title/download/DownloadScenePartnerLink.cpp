@@ -1,7 +1,7 @@
+#include "game/app/links/PartnerLink.h"
 #include "game/base/StringResource.h"
 #include "game/title/download/DownloadScene.h"
 #include "game/title/steps/AppState.h"
-#include "game/app/links/PartnerLink.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/userdata/settings/UserSettings.h"
 

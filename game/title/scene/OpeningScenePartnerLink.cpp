@@ -1,6 +1,6 @@
+#include "game/app/links/PartnerLink.h"
 #include "game/base/StringResource.h"
 #include "game/title/scene/OpeningScene.h"
-#include "game/app/links/PartnerLink.h"
 #include "game/ui/dialogs/CommonDialog.h"
 
 // Every road of the link ends in ASSET_PREPARATION, so it never keeps the player out.

@@ -37,7 +37,7 @@ Ref<Node> InputDialog::setupContent(LayoutLoader*)
     button = layout->child<Button>(BUTTON);
     button->addTapHandler([this] {
         if (!isDismissing)
-            onSubmit();
+            onOkClicked();
     });
     field = layout->getChildByTag<EditBox>(FIELD);
     if (field)

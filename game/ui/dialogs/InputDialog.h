@@ -5,8 +5,8 @@
 
 namespace korvan {
 
-// Asks for one line of text: a name or a code. A subclass words the question, and takes the text when the button under
-// it is pressed. The note says what is to be typed, or what is wrong with it.
+// Asks for one line of text: a name or a code. A subclass words the question, and takes the text in `onOkClicked`, which
+// the button under it calls. The note says what is to be typed, or what is wrong with it.
 class InputDialog : public AbsDialog, protected engine::EditBoxDelegate {
 public:
     static void getRequiredAssets(AssetNames& files);
@@ -15,7 +15,6 @@ public:
 protected:
     // When the layout stands: one of the two below.
     virtual void ask() = 0;
-    virtual void onSubmit() = 0;
 
     // A name starts as it is. The limit is in UTF-16 units, and the note tells when the text has reached it.
     void askForName(const std::string& name, int longest);

@@ -27,7 +27,7 @@ public:
 
 private:
     void ask() override;
-    void onSubmit() override { onChangeNameClicked(); }
+    void onOkClicked() override { onChangeNameClicked(); }
     void onChangeNameClicked();
     void checkName(const std::string& name);
     void onChecked(const std::string& name, storvex::ResultType result);

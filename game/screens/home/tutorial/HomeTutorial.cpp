@@ -15,8 +15,9 @@
 #include "game/screens/home/arrival/HomeStories.h"
 #include "game/screens/home/hub/HomeLayer.h"
 #include "game/screens/home/hub/menu/SmartphoneMenuLayer.h"
+#include "game/screens/other/OtherMenuLayer.h"
+#include "game/screens/other/UserNameDialog.h"
 #include "game/ui/UIUtil.h"
-#include "game/ui/dialogs/AbsDialog.h"
 #include "game/ui/tutorial/TutorialLayer.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
@@ -72,7 +73,7 @@ const HomeTutorial::Lesson* HomeTutorial::findLesson(TutorialType type, int page
 void HomeTutorial::getRequiredAssets(AssetNames& files)
 {
     TutorialLayer::getRequiredAssets(files);
-    openers::userNameDialog.addAssets(files);
+    UserNameDialog::getRequiredAssets(files);
 }
 
 void HomeTutorial::start()
@@ -187,10 +188,10 @@ void HomeTutorial::pointAtUserName()
     auto rename = [this] {
         MenuSound::play(MenuSound::DECIDE01);
         withMenu(HomeMenu::Other, [](AbsMenuLayer& menu) { menu.setDissmissEnabled(true); });
-        if (auto dialog = openers::userNameDialog.make(scene.getAssetToken()))
-            dialog->show();
+        UserNameDialog::create(scene.getAssetToken())->show();
     };
-    withMenu(HomeMenu::Other, [=, this](AbsMenuLayer& menu) { point(openers::getUserNameRowRect(menu), rename); });
+    withMenu(HomeMenu::Other,
+        [=, this](AbsMenuLayer& menu) { point(static_cast<OtherMenuLayer&>(menu).getUserNameBoundingBox(), rename); });
 }
 
 void HomeTutorial::finishSupporterTutorial()

@@ -114,10 +114,20 @@ bool OptionDialogPartsNode::init(const AssetToken& assets, int id)
 
     control = addSwitch(token, *layout->child(SWITCH_PLACE), lookOf(id), !option->isChosen(),
         [this](bool isOn) { changed(!isOn); });
+    collectTinted();
     setUsable(isUsable(id));
     if (id == PURCHASE_ALERT)
         readPurchaseAlert();
     return true;
+}
+
+void OptionDialogPartsNode::collectTinted()
+{
+    std::vector<Node*> parts{ layout->child(TITLE), layout->child(DESCRIPTION) };
+    if (control)
+        parts.insert(parts.end(), { control->getParts().on, control->getParts().off, control->getParts().thumb });
+    for (Node* part : parts)
+        tinted.emplace_back(part, part->getColor());
 }
 
 void OptionDialogPartsNode::changed(bool isChosen)
@@ -141,14 +151,10 @@ void OptionDialogPartsNode::show(bool isChosen, bool isAnimated)
 
 void OptionDialogPartsNode::setUsable(bool canBeUsed)
 {
-    const Color tint = canBeUsed ? Color::WHITE : GREYED_OUT;
-    layout->child(TITLE)->setColor(tint);
-    layout->child(DESCRIPTION)->setColor(tint);
-    if (!control)
-        return;
-    control->setEnabled(canBeUsed);
-    for (const auto& picture : { control->getParts().on, control->getParts().off, control->getParts().thumb })
-        picture->setColor(tint);
+    if (control)
+        control->setEnabled(canBeUsed);
+    for (const auto& [part, ownColor] : tinted)
+        part->setColor(canBeUsed ? ownColor : GREYED_OUT);
 }
 
 OptionDialogPartsNode* OptionDialogPartsNode::getPartsNode(int id) const

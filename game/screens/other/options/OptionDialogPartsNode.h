@@ -50,6 +50,7 @@ private:
     struct Option;
     static const Option OPTIONS[];
 
+    void collectTinted();
     void changed(bool isChosen);
     // Without writing anything.
     void show(bool isChosen, bool isAnimated);
@@ -74,6 +75,7 @@ private:
     const Option* option = nullptr;
     engine::Ref<LayoutLoaderNode> layout;
     engine::Ref<engine::ControlSwitch> control; // null when a picture is missing
+    std::vector<std::pair<engine::Node*, engine::Color>> tinted; // what turns grey, with its own colour
     storvex::PurchaseAlertSetting alertSetting;
     std::function<void()> notifyDismissCallback;
     bool isListening = true;

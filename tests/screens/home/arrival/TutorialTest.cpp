@@ -3,6 +3,7 @@
 #include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/screens/growth/EvolveComposeScene.h"
 #include "game/screens/growth/enhancing/EnhanceTopScene.h"
+#include "game/screens/other/UserNameDialog.h"
 #include "game/screens/quest/world/StoryScene.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
@@ -35,7 +36,7 @@ const Lesson LESSONS[] = {
     { "deck", 6, "s5 * story", 0 },
     { "gacha", 2, "s0 * gachas s1 * gacha#1", 2 },
     { "gacha", 4, "s4 * * decks", 6 },
-    { "supporter", 3, "s0 * * other * rename", 3 },
+    { "supporter", 3, "s0 * * * rename", 3 },
     { "supporter", 5, "s1", 0, 2 },
     { "special_quest", 0, "s0", 0, 2 },
     { "friend", 2, "", 0 },
@@ -49,13 +50,8 @@ protected:
             return [=, this](const AssetToken&) { return screen.note(name), SomeMenu::create(screen.files); };
         };
         openers::gachaMenu.create = menu("gachas");
-        openers::otherMenu.create = menu("other");
-        openers::getUserNameRowRect = [](AbsMenuLayer& other) { return other.getBoundingBoxByIndex(0); };
         openers::gachaTopScene.create = [this](const AssetToken&, int place, long) {
             return screen.note(fmt::format("gacha#{}", place)), SceneBase::create();
-        };
-        openers::userNameDialog.create = [this](const AssetToken& token) {
-            return screen.note("rename"), CommonDialog::create(token, "Your name");
         };
     }
 
@@ -73,10 +69,11 @@ void teach(const char* type, int page)
     UserData::getInstance()->setTutorialPage(page);
 }
 
-// Where a lesson goes on outside the home; null at home.
-const char* findLessonScreen()
+// Where a lesson goes on; null while the home leads.
+const char* findLessonScreen(desktop::Pilot& pilot)
 {
-    return runningSceneAs<StoryScene>() ? "story"
+    return pilot.findFront<UserNameDialog>() ? "rename"
+        : runningSceneAs<StoryScene>() ? "story"
         : runningSceneAs<UnitOrganizationTopScene>() ? "decks"
         : runningSceneAs<EnhanceTopScene>() ? "enhance"
         : runningSceneAs<EvolveComposeScene>() ? "evolve"
@@ -92,7 +89,7 @@ TEST_P(Lessons, LeadTapByTapToTheirScreen)
     for (int turn = 0; turn < 5; ++turn) {
         screen.wait(0.6f);
         screen.settle();
-        if (const char* screenName = findLessonScreen()) {
+        if (const char* screenName = findLessonScreen(screen)) {
             screen.note(screenName);
             break;
         }

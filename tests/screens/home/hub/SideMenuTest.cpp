@@ -1,4 +1,4 @@
-#include "game/app/SceneBase.h"
+#include "game/master/music/MusicOptionMaster.h"
 #include "game/screens/home/hub/menu/SmartphoneMenuLayer.h"
 #include "game/ui/layers/ModalLayer.h"
 #include "game/userdata/UserData.h"
@@ -54,15 +54,14 @@ TEST_F(SideMenu, StepsAsideForEachMenuOverItAndComesBack)
     EXPECT_EQ(town.trail, "friends museum questMemories otherMenu");
 }
 
-TEST_F(SideMenu, ALockedRowOrOneWithoutItsAreaSaysWhy)
+TEST_F(SideMenu, ALockedRowSaysWhy)
 {
     const std::pair<int, const char*> REFUSALS[] = { { FRIENDS, "dialog_modal69.9" },
         { MUSIC, "dialog_music_cannot_change" }, { UNIT_MEMORIES, "dialog_modal69.3" },
-        { QUEST_MEMORIES, "dialog_modal69.3" }, { OPTIONS, "dialog_area_closed" } };
+        { QUEST_MEMORIES, "dialog_modal69.3" } };
 
     town.setTutorialStep(0);
     Masters::put("music_option", R"([{ "id": "10012", "is_unchangeable": true }])");
-    openers::otherMenu.create = nullptr;
     open();
     for (auto [row, text] : REFUSALS) {
         select(row);
@@ -96,7 +95,7 @@ TEST_F(SideMenu, MailThatReleasesAStoryIsAnnouncedAndCounted)
     endAnnouncement();
     EXPECT_EQ(textOfRow(MAIL), "Mail");
     EXPECT_EQ(textOfRow(UNIT_MEMORIES), "Unit memories 3");
-    EXPECT_EQ(town.textOf(ALERT_BADGE), "4"); // with the music
+    EXPECT_EQ(town.textOf(ALERT_BADGE), "8"); // with the music
     select(FRIENDS);
     EXPECT_EQ(town.trail, "mail mail friends");
 }
@@ -104,7 +103,8 @@ TEST_F(SideMenu, MailThatReleasesAStoryIsAnnouncedAndCounted)
 TEST_F(SideMenu, StoriesReadInTheMuseumLeaveBothBadges)
 {
     town.unlockEverything();
-    UserSettings::setIsPlayMusic("10012", true);
+    for (const auto& option : MusicOptionMaster::getCurrent(Town::now()))
+        UserSettings::setIsPlayMusic(option->getId(), true);
     town.releaseStories({ "1", "2", "3", "4" });
     open();
     select(UNIT_MEMORIES);
@@ -117,23 +117,15 @@ TEST_F(SideMenu, StoriesReadInTheMuseumLeaveBothBadges)
 
 TEST_F(SideMenu, ChosenMusicIsPassedOnAndNoLongerCounted)
 {
-    std::function<void()> goBack;
-    openers::musicOptionScene.create = [&](const AssetToken&, const std::function<void()>& onBack) {
-        goBack = onBack;
-        return SceneBase::create();
-    };
     open();
     town.layer->setMusicChosenCallback([&] { town.note("chosen"); });
-    EXPECT_EQ(textOfRow(MUSIC), "Music 1");
+    EXPECT_EQ(textOfRow(MUSIC), "Music 5");
     select(MUSIC);
     EXPECT_FALSE(menu->isOnStage());
-
-    UserSettings::setIsPlayMusic("10012", true);
-    goBack();
-    Director::getInstance().popScene();
-    town.step();
-    EXPECT_EQ(town.trail, "chosen");
-    EXPECT_EQ(textOfRow(MUSIC), "Music");
+    town.back();
+    town.wait(1);
+    EXPECT_EQ(town.trail, "music chosen");
+    EXPECT_EQ(textOfRow(MUSIC), "Music 4");
 }
 
 TEST_F(SideMenu, TheSupporterLessonShowsTheLastRowAndKeepsItsMenuOpen)
@@ -142,5 +134,5 @@ TEST_F(SideMenu, TheSupporterLessonShowsTheLastRowAndKeepsItsMenuOpen)
     open();
     EXPECT_GE(menu->getOptionBoundingBox().minY(), 0);
     select(OPTIONS);
-    EXPECT_FALSE(town.lastMenu.lock()->getDissmissEnabled());
+    EXPECT_FALSE(town.layer->getMenu(HomeMenu::Other)->getDissmissEnabled());
 }

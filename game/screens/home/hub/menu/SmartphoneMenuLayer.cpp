@@ -2,6 +2,7 @@
 
 #include "game/Openers.h"
 #include "game/app/prepareScreen.h"
+#include "game/app/pushScreen.h"
 #include "game/base/Resources.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
@@ -9,14 +10,16 @@
 #include "game/master/tutorial/TutorialType.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/garage/BikeGarageManager.h"
+#include "game/screens/other/MusicOptionScene.h"
+#include "game/screens/other/OtherMenuLayer.h"
 #include "game/screens/quest/MuseumMenuLayer.h"
 #include "game/screens/quest/QuestMemoryTypeMenuLayer.h"
 #include "game/screens/social/FriendMenuLayer.h"
 #include "game/screens/social/MailScene.h"
-#include "game/ui/dialogs/refusals.h"
 #include "game/ui/menu/rows/MenuItemSimpleNode.h"
 #include "game/ui/scroll/FastScrollView.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/clock/Time.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -49,30 +52,28 @@ struct SmartphoneMenuLayer::Row {
     const char* title;
     Image icon;
     void (SmartphoneMenuLayer::*select)();
-    bool (*isBuilt)(); // null for what always exists
     bool (*isUnlocked)() = nullptr;
     const char* lockedText = nullptr;
 };
 
 const SmartphoneMenuLayer::Row SmartphoneMenuLayer::ROWS[] = {
-    { "menu_smartphone_menu_mail", Image::HomeMenuiconMail, &SmartphoneMenuLayer::selectMailNode, nullptr },
-    { "menu_smartphone_menu_friend", Image::HomeMenuiconFriend, &SmartphoneMenuLayer::selectFriendNode, nullptr,
+    { "menu_smartphone_menu_mail", Image::HomeMenuiconMail, &SmartphoneMenuLayer::selectMailNode },
+    { "menu_smartphone_menu_friend", Image::HomeMenuiconFriend, &SmartphoneMenuLayer::selectFriendNode,
         playerHas<&UserData::isFriendUnlocked>, "dialog_modal69.9" },
-    { "menu_smartphone_menu_bgm", Image::HomeMenuiconMusic, &SmartphoneMenuLayer::selectBgmNode,
-        canMake<openers::musicOptionScene>, canChangeMusic, "dialog_music_cannot_change" },
+    { "menu_smartphone_menu_bgm", Image::HomeMenuiconMusic, &SmartphoneMenuLayer::selectBgmNode, canChangeMusic,
+        "dialog_music_cannot_change" },
     { "menu_smartphone_menu_memory", Image::HomeMenuiconMemory, &SmartphoneMenuLayer::selectMemoryNode,
-        nullptr, playerHas<&UserData::isUnitProfileUnlocked>, "dialog_modal69.3" },
+        playerHas<&UserData::isUnitProfileUnlocked>, "dialog_modal69.3" },
     { "menu_smartphone_menu_questmemory", Image::HomeMenuiconQuestmemory, &SmartphoneMenuLayer::selectQuestMemoryNode,
-        nullptr, playerHas<&UserData::isChapter1Cleared>, "dialog_modal69.3" },
-    { "menu_smartphone_menu_option", Image::HomeMenuiconOther, &SmartphoneMenuLayer::selectOptionNode,
-        canMake<openers::otherMenu> },
-    { "menu_smartphone_menu_bike", Image::HomeMenuiconBikegarage, &SmartphoneMenuLayer::selectGarageNode, nullptr },
+        playerHas<&UserData::isChapter1Cleared>, "dialog_modal69.3" },
+    { "menu_smartphone_menu_option", Image::HomeMenuiconOther, &SmartphoneMenuLayer::selectOptionNode },
+    { "menu_smartphone_menu_bike", Image::HomeMenuiconBikegarage, &SmartphoneMenuLayer::selectGarageNode },
 };
 
 void SmartphoneMenuLayer::getRequiredAssets(AssetNames& files)
 {
     AbsMenuLayer::getRequiredAssets(files);
-    openers::otherMenu.addAssets(files);
+    OtherMenuLayer::getRequiredAssets(files);
     files.insert(Resources::getPath(Image::ListHeaderBtfMenu));
     for (const Row& row : ROWS)
         files.insert(Resources::getPath(row.icon));
@@ -115,8 +116,6 @@ void SmartphoneMenuLayer::updateSimpleItemNode(int index, MenuItemSimpleNode* it
 void SmartphoneMenuLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode*)
 {
     MenuSound::play(MenuSound::DECIDE01);
-    if (ROWS[index].isBuilt && !ROWS[index].isBuilt())
-        return showAreaClosedDialog(token);
     (this->*ROWS[index].select)();
 }
 
@@ -139,11 +138,20 @@ void SmartphoneMenuLayer::selectFriendNode()
 
 void SmartphoneMenuLayer::selectBgmNode()
 {
-    prepareScreen(this, openers::musicOptionScene, pushScene, whileAlive(this, [this] {
+    const auto onBack = whileAlive(this, [this] {
         callIfSet(musicChosenCallback);
         news.recount();
         showBadges();
-    }));
+    });
+    const long now = Time::getInstance()->getCurrentTime();
+    AssetNames files;
+    MusicOptionScene::getRequiredAssets(files);
+    MusicOptionScene::getRequiredContentAssets(files, now);
+    fetchFiles(files, [=](const AssetToken& granted) {
+        const auto scene = MusicOptionScene::create(granted, now);
+        scene->setGoBackToHomeCallback(onBack);
+        pushScene(scene);
+    });
 }
 
 void SmartphoneMenuLayer::selectMemoryNode()
@@ -167,11 +175,10 @@ void SmartphoneMenuLayer::selectGarageNode()
 
 void SmartphoneMenuLayer::selectOptionNode()
 {
-    prepareScreen(this, openers::otherMenu, [this](Ref<AbsMenuLayer> menu) {
-        if (menu)
-            menu->setDissmissEnabled(!isTeachingSupporters());
+    prepareScreen<OtherMenuLayer>(this, [this](Ref<OtherMenuLayer> menu) {
+        menu->setDissmissEnabled(!isTeachingSupporters());
         otherMenu = menu;
-        showOnTop(menu);
+        openOver(*menu);
     });
 }
 

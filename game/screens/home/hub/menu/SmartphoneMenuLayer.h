@@ -6,7 +6,6 @@
 namespace korvan {
 
 // The home's side menu: mail, friends, music, memories and the rest. It steps aside for a menu that opens over it.
-// A row whose screen nothing opens refuses as a locked one does.
 class SmartphoneMenuLayer : public AbsMenuLayer {
 public:
     enum RowIndex { MAIL, FRIENDS, MUSIC, UNIT_MEMORIES, QUEST_MEMORIES, OPTIONS, GARAGE };

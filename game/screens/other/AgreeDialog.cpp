@@ -1,0 +1,71 @@
+#include "game/screens/other/AgreeDialog.h"
+
+#include "game/app/web/WebViewLayer.h"
+#include "game/base/StringResource.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/userdata/settings/UserSettings.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { TERMS = 7, AGREE = 11, PRIVACY = 16 };
+constexpr int FIRST_TEXTS[] = { 17, 12, 5, 14 };
+
+void openPage(WebViewLayer::ContentType type)
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    auto page = WebViewLayer::create(nullptr);
+    page->setContentType(type);
+    page->show();
+}
+
+}
+
+bool AgreeDialog::init()
+{
+    if (!AbsDialog::init(nullptr))
+        return false;
+    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
+    disableCloseButton();
+    return true;
+}
+
+void AgreeDialog::ask(std::function<void(bool accepted)> onAnswer)
+{
+    auto dialog = create();
+    dialog->setOkCallback(dialog->dismissAfter([] {
+        UserSettings::setAgreedUser(true);
+        UserSettings::setAgreedPrivacyPolicy(true);
+    }));
+    dialog->setDismissedCallback([onAnswer = std::move(onAnswer)] {
+        onAnswer(UserSettings::alreadyAgreed() && UserSettings::getAgreedPrivacyPolicy());
+    });
+    dialog->show();
+}
+
+Ref<Node> AgreeDialog::setupContent(LayoutLoader*)
+{
+    const auto layout = loadLayout(token, Resources::Layout::Modal23);
+    for (int tag : FIRST_TEXTS)
+        layout->child<Label>(tag)->setString(tableText(fmt::format("dialog_modal23.{}", tag)));
+    layout->child<Button>(TERMS)->addTapHandler([this] { onUserAgreementPressed(); });
+    layout->child<Button>(PRIVACY)->addTapHandler([this] { onPlivacyPolicyPressed(); });
+    layout->child<Button>(AGREE)->addTapHandler([this] { onOkClicked(); });
+    return layout;
+}
+
+void AgreeDialog::onUserAgreementPressed()
+{
+    openPage(WebViewLayer::TERMS);
+}
+
+void AgreeDialog::onPlivacyPolicyPressed()
+{
+    openPage(WebViewLayer::PRIVACY_POLICY);
+}
+
+}

@@ -1,0 +1,64 @@
+#include "game/screens/other/MusicOptionScene.h"
+
+#include "game/assets/assetPath.h"
+#include "game/base/callIfSet.h"
+#include "game/screens/other/music/MusicOptionLayer.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/header/HeaderNode.h"
+#include "game/ui/widgets/UIBackgroundNode.h"
+
+namespace korvan {
+
+namespace {
+enum Level { BACKGROUND_Z = 1, LAYER_Z, HEADER_Z };
+constexpr auto BACKGROUND = Resources::Background::Bg0070;
+}
+
+void MusicOptionScene::getRequiredAssets(AssetNames& files)
+{
+    HeaderNode::getRequiredAssets(files);
+    CommonDialog::getRequiredAssets(files);
+    UIBackgroundNode::getRequiredAssets(files);
+    MusicOptionLayer::getRequiredAssets(files);
+    addAssets(files, BACKGROUND);
+}
+
+void MusicOptionScene::getRequiredContentAssets(AssetNames& files, long time)
+{
+    MusicOptionLayer::getRequiredContentAssets(files, time);
+}
+
+bool MusicOptionScene::init(const AssetToken& token, long time)
+{
+    if (!SceneBase::init())
+        return false;
+
+    auto backdrop = UIBackgroundNode::create(token, HeaderType::Normal);
+    backdrop->setType(BACKGROUND);
+    backdrop->setHeaderVisible(false);
+    addChild(backdrop, BACKGROUND_Z);
+
+    const auto options = MusicOptionLayer::create(token, time);
+    layer = options;
+    addChild(options, LAYER_Z);
+    contents.push_back(options);
+
+    auto header = HeaderNode::create(token);
+    header->setHomeVisibility(false);
+    header->setOnBackButtonClicked([this] { return isShowingDialog(); });
+    addChild(header, HEADER_Z);
+    setUpAnimation();
+    return true;
+}
+
+void MusicOptionScene::didBecomeActive()
+{
+    layer->onResumed();
+}
+
+MusicOptionScene::~MusicOptionScene()
+{
+    callIfSet(goBackToHomeCallback);
+}
+
+}

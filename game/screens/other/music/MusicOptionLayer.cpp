@@ -1,0 +1,356 @@
+#include "game/screens/other/music/MusicOptionLayer.h"
+
+#include "engine/scene/Director.h"
+#include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
+#include "game/master/music/MusicMaster.h"
+#include "game/master/music/MusicOptionMaster.h"
+#include "game/platform/sound/BgmEngine.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/other/music/MusicOptionContentNode.h"
+#include "game/ui/ScreenResolution.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/animation/movies.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/scroll/CyclicHorizontalScroll.h"
+#include "game/userdata/clock/Schedule.h"
+#include "game/userdata/settings/UserSettings.h"
+
+namespace korvan {
+
+using namespace engine;
+using Image = Resources::Image;
+
+namespace {
+
+enum Tag {
+    RIGHT = 1,
+    LEFT,
+    HEADER,
+    LOCK,
+    PLAYING,
+    PLAY = 7,
+    STATUS = 9,
+    TRACK,
+    LIMIT = 12,
+    DESCRIPTION = 14,
+    DISCS = 17,
+    GLOW,
+};
+enum StatusMark { NEW = 1, NOW_PLAYING, LOCKED };
+enum Z { BEHIND = -1, LAYOUT, IN_FRONT };
+
+constexpr int CAROUSEL = 1;
+constexpr float HEADER_RISE = 200;
+constexpr float HEADER_SPEED = 1000; // points per second
+constexpr float LONGEST_TOUCH_IN_PLACE = 5;
+constexpr float PREVIEW_SECONDS = 30;
+constexpr float SECONDS_BETWEEN_PREVIEWS = 0.4f;
+
+constexpr std::pair<StatusMark, Image> STATUS_MARKS[] = {
+    { NEW, Image::MusicStatusNew },
+    { NOW_PLAYING, Image::MusicStatusNowplaying },
+    { LOCKED, Image::MusicStatusLocked },
+};
+
+void play(const AssetToken& token, const std::string& optionId)
+{
+    if (const auto option = MusicOptionMaster::get(optionId))
+        BgmEngine::getInstance()->play(token, MusicMaster::get(option->getMusicMasterId()), 1, 0);
+}
+
+void markSeen(const std::string& optionId)
+{
+    if (!optionId.empty() && !UserSettings::getIsPlayMusic(optionId))
+        UserSettings::setIsPlayMusic(optionId, true);
+}
+
+bool isChosen(const MusicOptionMaster& option)
+{
+    return option.getId() == UserSettings::getMusicOptionMasterId();
+}
+
+void select(QAVNode* effect)
+{
+    playLabel(effect, "effect", "select");
+}
+
+void showIf(bool isShown, Node* node)
+{
+    if (node)
+        node->setVisible(isShown);
+}
+
+}
+
+void MusicOptionLayer::getRequiredAssets(AssetNames& files)
+{
+    MusicOptionContentNode::getRequiredAssets(files);
+    CommonDialog::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::Music, Image::Disc, Resources::QAV::MusicSelectEqualizer,
+        Resources::QAV::MusicSelectDiscEffect, Resources::QAV::MusicSelectDiscEffectFront,
+        Resources::QAV::MusicSelectPlayButtonEffect);
+    for (auto [mark, picture] : STATUS_MARKS)
+        addAssets(files, picture);
+}
+
+void MusicOptionLayer::getRequiredContentAssets(AssetNames& files, long time)
+{
+    for (const Option& option : getSortedMusic(time)) {
+        MusicOptionContentNode::getRequiredContentAssets(files, option->getId());
+        if (!option->getGlowImagePath().empty())
+            files.insert(option->getGlowImagePath());
+    }
+}
+
+bool MusicOptionLayer::init(const AssetToken& assets, long time)
+{
+    token = assets;
+    creationTime = time;
+    options = getSortedMusic(time);
+    BgmEngine::getInstance()->stop(0);
+
+    layout = loadLayout(token, Resources::Layout::Music);
+    layout->updateOffset();
+    addChild(layout, LAYOUT);
+    Node* header = layout->child(HEADER);
+    headerLayoutY = header->getPositionY();
+    header->setPositionY(headerLayoutY + HEADER_RISE);
+    defaultGlowTexture = layout->child<Sprite>(GLOW)->getTexture();
+
+    addStatusMarks();
+    addDiscs();
+    addEffects();
+    layout->child<Button>(LOCK)->addTapHandler([this] { onLockClicked(); });
+    layout->child<Button>(PLAY)->addTapHandler([this] { onPlayClicked(); });
+    scheduleUpdate();
+    return true;
+}
+
+void MusicOptionLayer::addStatusMarks()
+{
+    Node* place = layout->child(STATUS);
+    for (auto [mark, picture] : STATUS_MARKS) {
+        auto sprite = Sprite::create(assetPath(token, picture));
+        if (!sprite)
+            continue;
+        sprite->setAnchorPoint(place->getAnchorPoint());
+        place->addChild(sprite, 0, mark);
+    }
+}
+
+// Every disc lies there twice, so that even two fill the row all the way round.
+void MusicOptionLayer::addDiscs()
+{
+    carousel = childOf<CyclicHorizontalScroll>(layout->child(DISCS), CAROUSEL);
+    for (int index = 0; index < 2 * std::ssize(options); ++index) {
+        const MusicOptionMaster& option = *options[index % options.size()];
+        carousel->addChildWithIndex(MusicOptionContentNode::create(token, option.getId()), index);
+        noteClosing(option);
+        if (!isChosen(option))
+            continue;
+        carousel->setFirstViewIndex(index);
+        playingMusicOptionId = option.getId();
+    }
+    play(token, playingMusicOptionId);
+
+    for (const bool toRight : { true, false })
+        UIUtil::runSwingRepeatedly(layout->child(toRight ? RIGHT : LEFT), toRight);
+    carousel->setOnTouchBegin([this](const Touch& touch) { return turnByArrow(touch.location); });
+    carousel->setOnTouchMove(
+        [this](const Touch& touch) { isDragged = touch.getDistanceFromStart() > LONGEST_TOUCH_IN_PLACE; });
+    carousel->setOnTouchEnd([this](const Touch&) { isDragged = false; });
+}
+
+void MusicOptionLayer::noteClosing(const MusicOptionMaster& option)
+{
+    for (const std::string& id : option.getScheduleIds()) {
+        const Schedule schedule(id);
+        if (schedule.canPlay(creationTime) && schedule.getCloseAt() != 0)
+            earliestCloseAt = std::min(earliestCloseAt, schedule.getCloseAt());
+    }
+}
+
+void MusicOptionLayer::addEffects()
+{
+    const auto add = [this](Resources::QAV name, Point place, int z) {
+        auto effect = QAVNode::create(assetPath(token, name));
+        if (effect) {
+            effect->setPosition(place);
+            addChild(effect, z);
+        }
+        return effect;
+    };
+    const Point center = visibleSize().center();
+    const float offset = ScreenResolution::getOffsetXForSuperWideScreen();
+    add(Resources::QAV::MusicSelectEqualizer, { offset, visibleSize().height }, IN_FRONT);
+    discEffect = add(Resources::QAV::MusicSelectDiscEffect, center, BEHIND);
+    discFrontEffect = add(Resources::QAV::MusicSelectDiscEffectFront, center, IN_FRONT);
+    playButtonEffect = add(Resources::QAV::MusicSelectPlayButtonEffect,
+        layout->child(PLAY)->getPosition() + Point(offset, 0), IN_FRONT);
+
+    discParticle = ParticleSystem::create(assetPath(token, Image::Disc));
+    if (discParticle) {
+        discParticle->setPosition(center);
+        addChild(discParticle, BEHIND);
+    }
+}
+
+// A finger on an arrow is none on the discs.
+bool MusicOptionLayer::turnByArrow(Point finger)
+{
+    const bool isLeft = UIUtil::containLocation(layout->child(LEFT), finger);
+    if (!isLeft && !UIUtil::containLocation(layout->child(RIGHT), finger))
+        return false;
+    if (isLeft ? carousel->goPrevNode() : carousel->goNextNode()) {
+        setMusicStatus();
+        if (const auto* option = getMiddleOption(); option && isChosen(*option))
+            select(discEffect);
+    }
+    return true;
+}
+
+const MusicOptionMaster* MusicOptionLayer::getMiddleOption() const
+{
+    return options.empty() ? nullptr : options[carousel->getCurrentNodeIndex() % options.size()].get();
+}
+
+bool MusicOptionLayer::isDragging() const
+{
+    return isDragged && carousel->isMoving();
+}
+
+// Every frame
+
+void MusicOptionLayer::update(float seconds)
+{
+    slideHeaderIn(seconds);
+    setMusicStatus();
+    checkBGM(seconds);
+    closeWhenOver();
+}
+
+void MusicOptionLayer::slideHeaderIn(float seconds)
+{
+    Node* header = layout->child(HEADER);
+    header->setPositionY(std::max(header->getPositionY() - HEADER_SPEED * seconds, headerLayoutY));
+}
+
+void MusicOptionLayer::setMusicStatus()
+{
+    const auto* option = getMiddleOption();
+    if (!option)
+        return;
+    if (carousel->getCurrentNodeIndex() != shownIndex) {
+        shownIndex = carousel->getCurrentNodeIndex();
+        showOption(*option);
+    }
+    const bool isHomeMusic = layout->child(PLAYING)->isVisible();
+    layout->child(GLOW)->setVisible(!isDragging());
+    showIf(isHomeMusic && !isDragging(), discParticle);
+    showIf(isHomeMusic && !isDragging(), discEffect);
+
+    if (option->getId() == playingMusicOptionId || switchCooldown > 0)
+        return;
+    MenuSound::play(MenuSound::SLIDE02);
+    play(token, option->getId());
+    isPreviewing = !isChosen(*option);
+    previewElapsed = 0;
+    switchCooldown = SECONDS_BETWEEN_PREVIEWS;
+    markSeen(playingMusicOptionId);
+    playingMusicOptionId = option->getId();
+}
+
+void MusicOptionLayer::showOption(const MusicOptionMaster& option)
+{
+    const bool isOpen = isOpenMusic(option.getId());
+    const bool isNew = isOpen && !UserSettings::getIsPlayMusic(option.getId());
+    const bool isHomeMusic = isOpen && !isNew && isChosen(option);
+
+    Node* marks = layout->child(STATUS);
+    for (auto [mark, isShown] : { std::pair(NEW, isNew), { NOW_PLAYING, isHomeMusic }, { LOCKED, !isOpen } })
+        showIf(isShown, marks->getChildByTag(mark));
+    layout->child(LOCK)->setVisible(!isOpen);
+    layout->child(PLAYING)->setVisible(isHomeMusic);
+    layout->child(PLAY)->setVisible(isOpen && !isHomeMusic);
+    showIf(isHomeMusic, playButtonEffect);
+
+    const int count = static_cast<int>(options.size());
+    layout->child<Label>(TRACK)->setString(tableText("option_music_track", shownIndex % count + 1, count));
+    layout->child<Label>(LIMIT)->setString(getCloseAtString(option.getScheduleIds(), creationTime));
+    layout->child<Label>(DESCRIPTION)->setString(isOpen ? option.getOpenDescription() : option.getLockedDescription());
+    showGlow(option.getGlowImagePath());
+}
+
+void MusicOptionLayer::showGlow(const std::string& path)
+{
+    auto* glow = layout->child<Sprite>(GLOW);
+    if (path.empty() || !glow->initWithFile(assetPath(token, path)))
+        glow->showWholeTexture(defaultGlowTexture);
+}
+
+void MusicOptionLayer::checkBGM(float seconds)
+{
+    switchCooldown -= seconds;
+    previewElapsed = isPreviewing ? previewElapsed + seconds : 0;
+    if (previewElapsed <= PREVIEW_SECONDS)
+        return;
+    previewElapsed = 0;
+    playFromStart(playingMusicOptionId);
+}
+
+void MusicOptionLayer::closeWhenOver()
+{
+    if (!options.empty() && earliestCloseAt >= Time::getInstance()->getCurrentTime())
+        return;
+    unscheduleUpdate();
+    BgmEngine::getInstance()->stop(0);
+    auto notice = CommonDialog::createNotice(token, tableText("dialog_music_schedule_over"));
+    notice->setOkCallback([] { Director::getInstance().popScene(); });
+    notice->show();
+}
+
+// The finger
+
+void MusicOptionLayer::playFromStart(const std::string& optionId)
+{
+    BgmEngine::getInstance()->stop(0);
+    play(token, optionId);
+}
+
+void MusicOptionLayer::onLockClicked()
+{
+    MenuSound::play(MenuSound::LOCKED);
+}
+
+void MusicOptionLayer::onPlayClicked()
+{
+    const auto* option = getMiddleOption();
+    if (!option || !isOpenMusic(option->getId()))
+        return;
+    MenuSound::play(MenuSound::DECIDE03);
+    MenuSound::play(MenuSound::DECIDE01);
+    select(discEffect);
+    select(discFrontEffect);
+    isPreviewing = false;
+    playingMusicOptionId = option->getId();
+    UserSettings::setMusicOptionMasterId(option->getId());
+    markSeen(option->getId());
+    playFromStart(option->getId());
+    showOption(*option);
+}
+
+void MusicOptionLayer::onResumed()
+{
+    carousel->goCurrentNode();
+}
+
+void MusicOptionLayer::onExit()
+{
+    Layer::onExit();
+    if (const auto* option = getMiddleOption())
+        markSeen(option->getId());
+}
+
+}
