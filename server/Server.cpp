@@ -67,6 +67,7 @@ void Server::stop()
 void Server::serveFolder(const std::filesystem::path& folder)
 {
     content.setFolder(folder);
+    game.setMaintenanceFile(folder / "maintenance/maintenance.json");
     game.setMasterVersion(content.findMasterVersion());
 }
 

@@ -17,6 +17,7 @@ struct World {
     Store store;
     korvan::Random random;
     Tables ownTables; // data/tables: what the master data leaves to the server
+    std::filesystem::path maintenanceFile = {}; // the content host's, which lists closed features
 };
 
 // One game call as the function of its path sees it: what was asked, by whom, and the answer in the making. What it

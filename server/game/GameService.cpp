@@ -226,6 +226,12 @@ void GameService::setRequiredClientVersion(std::string version)
     requiredClientVersion = std::move(version);
 }
 
+void GameService::setMaintenanceFile(fs::path file)
+{
+    std::lock_guard lock(mutex);
+    world.maintenanceFile = std::move(file);
+}
+
 void GameService::setTime(std::time_t time)
 {
     std::lock_guard lock(mutex);

@@ -38,6 +38,9 @@ public:
     // A client whose dotted version is lower is told to update.
     void setRequiredClientVersion(std::string version);
 
+    // The content host's list of closed features. It is read whenever it matters.
+    void setMaintenanceFile(std::filesystem::path file);
+
     // Sets the server's clock, which runs on from there.
     void setTime(std::time_t time);
     void advanceTime(std::time_t seconds);

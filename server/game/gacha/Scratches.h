@@ -1,0 +1,14 @@
+#pragma once
+
+#include "server/game/Call.h"
+
+// The player's scratch cards: a row of the section "scratch" for each campaign.
+namespace server {
+
+// What a draw brings besides, while the campaign runs and its limit allows it.
+void addScratches(Call& call, const Row& content);
+
+// Opens the cell that the call names.
+void scratch(Call& call);
+
+}
