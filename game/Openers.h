@@ -183,16 +183,6 @@ inline Opener<std::function<void()>> announceReleasedUnitStories{ "announceRelea
 
 // Gacha and shop
 
-// About a gacha, by an id that has a row.
-inline Question<bool(const std::string& gachaId, long now)> shouldShowGacha;
-inline Question<int(const std::string& gachaId)> getGachaLimitType;
-inline Question<std::string(const std::string& gachaId)> getCountGachaRestCountString;
-inline Question<std::string(const std::string& gachaId)> getWelcomeGachaTimeLimitString;
-inline Question<std::string(const std::string& gachaId)> getWelcomeGachaTimeLimitStringForMenuList;
-inline Question<std::vector<std::string>()> getShownGachaIds; // of the gachas open now, and of their loop groups
-inline Question<std::vector<std::string>(long now)> getSortedGachaIds; // of those on offer, as they are listed
-inline Question<std::vector<std::string>()> getRestScratchIds;
-
 inline ScreenMaker<AbsMenuLayer> gachaMenu{ "gachaMenu" };
 // Takes a place in the sorted list, and the time of that list.
 inline ScreenMaker<SceneBase, int, long> gachaTopScene{ "gachaTopScene" };
@@ -239,7 +229,6 @@ inline Opener<std::string> openGachaFromHome{ "openGachaFromHome" };
 inline Opener<std::string> openGachaRatesFromHome{ "openGachaRatesFromHome" };
 inline Opener<std::string> openEnhanceFromHome{ "openEnhanceFromHome" };
 inline Opener<std::string> openSpecialQuestFromHome{ "openSpecialQuestFromHome" };
-inline Opener<std::string> showGachaRates{ "showGachaRates" };
 
 inline Opener<std::string> openRanking{ "openRanking" };
 // Pushes the story's scene, and pops it before it calls back. The token grants what addNovelAssets has named.

@@ -1,4 +1,3 @@
-#include "game/Openers.h"
 #include "game/base/StringResource.h"
 #include "game/master/bonuses/DailySignBonusMaster.h"
 #include "game/master/bonuses/LoginBonusCampaign2Master.h"
@@ -56,7 +55,7 @@ struct HomeRows : testing::Test {
             "loginbonus_reward_unit_multi": { "text": "{1} of {0}" }, "loginbonus_reward_raid_item": { "text": "{1} {0}" },
             "loginbonus_reward_gacha_ticket": { "text": "{0}, {1}" },
             "dialog_daily_sign_item_description6": { "text": "A gold draw" } })")
-                .get());
+                                                .get());
     }
 
     support::Device device;
@@ -221,11 +220,11 @@ TEST_F(HomeRows, BannersSortByPriorityThenFallingIdText)
 
 TEST_F(HomeRows, TheGachaBalloonSpeaksOfTheLastGacha)
 {
-    Masters::put("gacha2", R"([{ "id": "1" }, { "id": "2" }, { "id": "3" }])");
-    openers::shouldShowGacha = [](const std::string& id, long) { return id != "2"; };
-    openers::getGachaLimitType = [](const std::string& id) { return std::stoi(id); };
-    openers::getCountGachaRestCountString = [](const std::string& id) { return "left of " + id; };
-    openers::getWelcomeGachaTimeLimitString = [](const std::string& id) { return "time of " + id; };
+    const long now = Time::getInstance()->getCurrentTime();
+    device.signIn(fmt::format(R"({{ "created_at": "{}" }})", now));
+    Masters::put("gacha2", R"([{ "id": "1", "period_after_registration": 72 },
+        { "id": "2", "lottery_count": 2, "schedule_ids": ["over"] },
+        { "id": "3", "lottery_count": 7, "period_after_registration": 72 }])");
 
     const struct {
         std::vector<std::string> gachas;
@@ -234,9 +233,9 @@ TEST_F(HomeRows, TheGachaBalloonSpeaksOfTheLastGacha)
         bool isShown;
     } cases[] = {
         { {}, "count", "", true },
-        { { "2", "3" }, "count", "left of 3", false },
+        { { "2", "3" }, "count", "7", false },
         { { "3" }, "period", "", true },
-        { { "3", "1" }, "period", "time of 1", true },
+        { { "3", "1" }, "period", "72:00:00", true },
         { { "1" }, "count", "", true },
         { { "no such" }, "count", "", false },
     };
@@ -245,7 +244,7 @@ TEST_F(HomeRows, TheGachaBalloonSpeaksOfTheLastGacha)
             { { "visible_gacha_master_id_list", tried.gachas }, { "gacha_balloon_string_type", tried.balloon } });
         const auto message = HomeCampaignMessageMaster::create(row.get());
         EXPECT_EQ(message->getGachaHomePop().balloonText, tried.text);
-        EXPECT_EQ(message->getGachaHomePop().isRestCount, std::string_view(tried.text).starts_with("left"));
+        EXPECT_EQ(message->getGachaHomePop().isRestCount, tried.text == std::string("7"));
         EXPECT_EQ(message->shouldShowByGacha(), tried.isShown);
     }
 }

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/nodes/Sprite.h"
 #include "game/app/SceneBase.h"
+#include "game/master/gacha/Gacha2.h"
 #include "game/master/story/SectionMaster.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/screens/other/MusicOptionScene.h"
@@ -73,9 +74,6 @@ Town::Town(Size display)
     });
     openInvasionMenu = [this] { note("invasion"); };
 
-    getSortedGachaIds = [this](long) { return gachasOnOffer; };
-    getShownGachaIds = [this] { return gachasOnOffer; };
-    shouldShowGacha = [this](const std::string& id, long) { return std::ranges::count(gachasOnOffer, id) > 0; };
     checkEventPointSchedule = [this] { return festival; };
 }
 
@@ -89,7 +87,7 @@ void Town::noteArrival(const std::string& area, bool isThere)
 
 void Town::startFestival()
 {
-    gachasOnOffer = { "1", "2", "4" };
+    offerGachas({ "1", "2", "4" });
     device.update("quest_book", R"({ "b": "20001", "a": "not_played" })");
     openers::getAvailableInvasionSections = [] { return openers::Sections{ SectionMaster::get("4301") }; };
     openers::recommendInvasionSection = [](const auto& among) { return among.empty() ? nullptr : among.front(); };
@@ -98,6 +96,16 @@ void Town::startFestival()
         .closeAt = now() + 3 * Time::DAY + Time::HOUR,
         .totalPoint = 1000,
         .rewardPoints = { 5000, 1000, 2500, 500 } });
+}
+
+void Town::offerGachas(const std::vector<std::string>& ids)
+{
+    std::string rows;
+    for (const auto& known : Gacha2::getAll())
+        rows += fmt::format(R"({{ "id": "{}", "schedule_ids": ["none"] }},)", known->getID());
+    Masters::put("gacha2", "[" + rows.substr(0, rows.size() - 1) + "]");
+    for (size_t place = 0; place < ids.size(); ++place)
+        Masters::put("gacha2", fmt::format(R"([{{ "id": "{}", "order": {} }}])", ids[place], place));
 }
 
 void Town::putSchedule(const std::string& id, long opensIn, long closesIn)

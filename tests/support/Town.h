@@ -17,6 +17,8 @@ public:
     // The sample's gachas are on offer, invasions and special quests are under way, and so is the lantern festival.
     void startFestival();
 
+    // These gachas alone are on offer, in this order.
+    static void offerGachas(const std::vector<std::string>& ids);
     // Schedule `id` is open from `opensIn` until `closesIn` seconds from now.
     static void putSchedule(const std::string& id, long opensIn, long closesIn);
     void putDuel(int status, long secondsLeft);
@@ -30,8 +32,7 @@ public:
     std::string pictureOf(int tag) const;
     static std::string pictureOf(engine::Node* node);
 
-    // What the gacha area and the events answer.
-    std::vector<std::string> gachasOnOffer;
+    // What the events answer.
     std::shared_ptr<korvan::EventPointStanding> festival;
     // The menu that an area has made last.
     engine::WeakRef<korvan::AbsMenuLayer> lastMenu;

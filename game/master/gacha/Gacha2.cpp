@@ -1,7 +1,6 @@
 #include "game/master/gacha/Gacha2.h"
 
 #include "game/base/colorFromHex.h"
-#include "game/Openers.h"
 #include "game/master/gacha/GachaPlan.h"
 #include "game/master/gacha/GachaRateTableRow.h"
 #include "game/master/gacha/GachaUtil.h"
@@ -30,7 +29,7 @@ std::vector<std::shared_ptr<GachaRateTableRow>> Gacha2::getRateTable() const
 
 Gacha2::LimitType Gacha2::getLimitType() const
 {
-    return static_cast<LimitType>(openers::getGachaLimitType(getID()));
+    return GachaUtil::getLimitType(row);
 }
 
 bool Gacha2::isCurrentLoopGacha(const std::shared_ptr<DrewLotteryCount>& draws) const

@@ -1,8 +1,7 @@
 #include "game/master/home/HomeCampaignMessageMaster.h"
 
-#include "game/Openers.h"
 #include "game/master/Vocabulary.h"
-#include "game/master/schema/gacha_rows.h"
+#include "game/master/gacha/GachaUtil.h"
 #include "game/userdata/clock/Time.h"
 
 namespace korvan {
@@ -31,11 +30,6 @@ constexpr Word<Animation> ANIMATIONS[] = {
     { "puyopuyo", Animation::PUYOPUYO },
 };
 
-// A gacha's limit types.
-constexpr int LIMITED_BY_PERIOD = 1;
-constexpr int LIMITED_BY_COUNT = 2;
-constexpr int LIMITED_BY_BOTH = 3;
-
 }
 
 Type HomeCampaignMessageMaster::getType() const
@@ -61,22 +55,25 @@ bool HomeCampaignMessageMaster::shouldShowByGacha() const
 bool HomeCampaignMessageMaster::shouldShowByGacha(long now) const
 {
     return std::ranges::all_of(getVisibleGachaMasterIdList(),
-        [now](const std::string& id) { return rows::Gacha2::find(id) && openers::shouldShowGacha(id, now); });
+        [now](const std::string& id) { return GachaUtil::shouldShowGacha(rows::Gacha2::find(id), now); });
 }
 
 std::function<GachaHomePop()> HomeCampaignMessageMaster::getGachaHomePopSource() const
 {
     auto silent = [] { return GachaHomePop(); };
     const std::vector<std::string> ids = getVisibleGachaMasterIdList();
-    if (ids.empty() || !rows::Gacha2::find(ids.back()))
+    const auto gacha = ids.empty() ? nullptr : Gacha2::get(ids.back());
+    if (!gacha)
         return silent;
 
-    const std::string id = ids.back();
-    const int limit = openers::getGachaLimitType(id);
-    if (getBalloonStringType() == BalloonString::COUNT && (limit == LIMITED_BY_COUNT || limit == LIMITED_BY_BOTH))
-        return [id] { return GachaHomePop{ true, openers::getCountGachaRestCountString(id) }; };
-    if (getBalloonStringType() == BalloonString::PERIOD && limit == LIMITED_BY_PERIOD)
-        return [id] { return GachaHomePop{ false, openers::getWelcomeGachaTimeLimitString(id) }; };
+    using enum Gacha2::LimitType;
+    const Gacha2::LimitType limit = gacha->getLimitType();
+    if (getBalloonStringType() == BalloonString::COUNT && (limit == COUNT || limit == WELCOME_PERIOD_AND_COUNT))
+        return [gacha] { return GachaHomePop{ true, GachaUtil::getCountGachaRestCountString(gacha->getRow()) }; };
+    if (getBalloonStringType() == BalloonString::PERIOD && limit == WELCOME_PERIOD)
+        return [gacha] {
+            return GachaHomePop{ false, GachaUtil::getWelcomeGachaTimeLimitStringFormat(gacha->getRow()) };
+        };
     return silent;
 }
 

@@ -1,10 +1,12 @@
 #include "game/screens/home/PageLinks.h"
 
 #include "game/Openers.h"
+#include "game/app/prepareScreen.h"
+#include "game/master/gacha/GachaUtil.h"
+#include "game/screens/gacha/showGachaRates.h"
 #include "game/screens/growth/EnhanceManager.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/home/hub/HomeLayer.h"
-#include "game/app/prepareScreen.h"
 
 #include <algorithm>
 
@@ -15,16 +17,16 @@ void openGacha(const std::string& gachaId)
     HomeScene::returnToHomeAnd([gachaId](HomeLayer& board) {
         board.onGachaPressed();
         const long now = Time::getInstance()->getCurrentTime();
-        const auto listed = openers::getSortedGachaIds(now);
-        const auto found = std::ranges::find(listed, gachaId);
-        if (found != listed.end() && openers::getRestScratchIds().empty())
+        const auto listed = GachaUtil::getSortedGachaList("", now);
+        const auto found = std::ranges::find(listed, gachaId, &Gacha2::getID);
+        if (found != listed.end() && GachaUtil::getRestScratchIds().empty())
             prepareScreen(&board, openers::gachaTopScene, pushScene, static_cast<int>(found - listed.begin()), now);
     });
 }
 
 void openGachaRates(const std::string& gachaId)
 {
-    HomeScene::returnToHomeAnd([gachaId](HomeLayer&) { openers::showGachaRates(gachaId); });
+    HomeScene::returnToHomeAnd([gachaId](HomeLayer&) { showGachaRates(gachaId); });
 }
 
 void openEnhance(const std::string&)

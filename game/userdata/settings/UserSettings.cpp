@@ -1,8 +1,9 @@
 #include "game/userdata/settings/UserSettings.h"
 
 #include "engine/dispatch/Queue.h"
-#include "game/Openers.h"
 #include "game/base/StringUtil.h"
+#include "game/master/gacha/GachaUtil.h"
+#include "game/userdata/clock/Time.h"
 
 #include <algorithm>
 
@@ -105,8 +106,13 @@ void UserSettings::setReadFriendIds(const Ids& ids)
 
 void UserSettings::readAllGacha()
 {
-    const Ids shown = openers::getShownGachaIds();
-    READ_GACHA_IDS.set(StringUtil::join(std::set(shown.begin(), shown.end()), ","));
+    std::set<std::string> shown;
+    for (const auto& gacha : GachaUtil::getSortedGachaList("", Time::getInstance()->getCurrentTime())) {
+        shown.insert(gacha->getID());
+        for (const std::string& id : gacha->getLoopGachaMasterIds())
+            shown.insert(id);
+    }
+    READ_GACHA_IDS.set(StringUtil::join(shown, ","));
 }
 
 void UserSettings::clearReadGachaNew(const Done& done)

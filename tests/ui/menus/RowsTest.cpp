@@ -1,7 +1,7 @@
-#include "game/Openers.h"
 #include "game/ui/menu/BadgeNode.h"
 #include "game/ui/menu/rows/MenuItemGachaImageNode.h"
 #include "game/ui/menu/rows/MenuItemSpecialQuestImageNode.h"
+#include "game/userdata/clock/Time.h"
 #include "game/userdata/events/EventPointManager.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/ui/menus/SampleMenus.h"
@@ -144,13 +144,15 @@ TEST_F(Rows, ReplacedContentsStayStillUnderTheFinger)
 
 TEST_F(Rows, AGachaShowsItsWelcomePeriodBeforeItsSchedule)
 {
-    support::Masters::put("gacha2", R"([{ "id": "plain", "show_time": true, "schedule_ids": ["open"] },
-        { "id": "welcome", "show_time": true, "schedule_ids": ["open"] }, { "id": "timeless", "schedule_ids": ["open"] }])");
-    openers::getGachaLimitType = [](auto& id) { return id == "plain" ? 2 : 3; };
-    openers::getWelcomeGachaTimeLimitStringForMenuList = [](auto&) { return "5 hours"; };
+    const long now = Time::getInstance()->getCurrentTime();
+    screen.device.signIn(fmt::format(R"({{ "created_at": "{}" }})", now));
+    support::Masters::put(
+        "gacha2", R"([{ "id": "plain", "show_time": true, "schedule_ids": ["open"], "lottery_count": 1 },
+        { "id": "welcome", "show_time": true, "schedule_ids": ["open"], "period_after_registration": 5 },
+        { "id": "timeless", "schedule_ids": ["open"] }])");
     settings::READ_GACHA_IDS.set("plain,timeless");
 
-    for (auto [id, texts] : { std::pair("plain", "3d left"), { "welcome", "5 hours" }, { "timeless", "" } }) {
+    for (auto [id, texts] : { std::pair("plain", "3d left"), { "welcome", "5h left" }, { "timeless", "" } }) {
         auto row = MenuItemGachaImageNode::create(token);
         row->show(Gacha2::get(id));
         EXPECT_EQ(read(row), texts);

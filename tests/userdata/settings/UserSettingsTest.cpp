@@ -1,7 +1,6 @@
 #include "game/userdata/settings/UserSettings.h"
 
 #include "engine/settings/Settings.h"
-#include "game/Openers.h"
 #include "game/net/HttpHeaderUtil.h"
 #include "game/userdata/settings/UserSetting.h"
 #include "tests/support/Device.h"
@@ -66,7 +65,8 @@ TEST_F(UserSettingsTest, StoresListsAndMapsInTheirFixedForms)
 {
     support::Masters::put(
         "home_campaign_novel", R"([{ "id": "s1" }, { "id": "s2" }, { "id": "L", "is_long_term": true }])");
-    openers::getShownGachaIds = [] { return UserSettings::Ids{ "9", "10", "9" }; };
+    support::Masters::put("gacha2", R"([{ "id": "9" }, { "id": "10", "loop_gacha_master_ids": ["10", "9"] },
+        { "id": "11", "schedule_ids": ["over"] }])");
     for (int number = 1; number <= 11; ++number)
         UserSettings::setReadInvasionTutorialNovel("t" + std::to_string(number));
     for (const char* id : { "s1", "L", "unknown", "s2" })

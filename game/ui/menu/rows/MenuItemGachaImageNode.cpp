@@ -1,7 +1,6 @@
 #include "game/ui/menu/rows/MenuItemGachaImageNode.h"
 
-#include "game/Openers.h"
-#include "game/master/gacha/Gacha2.h"
+#include "game/master/gacha/GachaUtil.h"
 #include "game/userdata/settings/UserSettings.h"
 
 #include <algorithm>
@@ -43,7 +42,7 @@ void MenuItemGachaImageNode::setGachaLimitString(const std::shared_ptr<Gacha2>& 
     if (!gacha->getShowTime())
         return;
     if (auto limit = gacha->getLimitType(); limit == WELCOME_PERIOD || limit == WELCOME_PERIOD_AND_COUNT)
-        setScheduleString(openers::getWelcomeGachaTimeLimitStringForMenuList(gacha->getID()));
+        setScheduleString(GachaUtil::getWelcomeGachaTimeLimitStringForMenuList(gacha->getRow()));
     else
         setScheduleString(gacha->getScheduleIds());
 }

@@ -4,6 +4,7 @@
 #include "game/master/story/QuestPlace.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/platform/sound/BgmEngine.h"
+#include "game/screens/gacha/rates/GachaProvisionPercentageDialog.h"
 #include "game/screens/growth/enhancing/EnhanceTopScene.h"
 #include "game/screens/home/hub/HomeLayer.h"
 #include "game/screens/home/hub/scenery/HomeBackgroundLayer.h"
@@ -324,22 +325,17 @@ TEST(PageLinks, LeadThroughAFreshHomesMenus)
             [&, name](const AssetToken&, const auto&...) { return screen.note(name), SomeMenu::create(screen.files); };
     };
     openers::gachaMenu.create = menu("gachas");
-    openers::getSortedGachaIds = [](long) { return std::vector<std::string>{ "3", "1", "2" }; };
     openers::gachaTopScene.create = [&](const AssetToken&, int place, long) {
         screen.note(fmt::format("gacha#{}", place));
         return SceneBase::create();
     };
-    openers::showGachaRates = [&](std::string id) { screen.note("rates" + id); };
 
-    const std::pair<const Opener<std::string>&, std::string> links[] = {
-        { openers::openGachaFromHome, "gachas gacha#2" },
-        { openers::openGachaRatesFromHome, "rates2" },
-    };
-    for (const auto& [open, trail] : links) {
-        open("2");
-        screen.settle();
-        EXPECT_EQ(std::exchange(screen.trail, ""), trail);
-    }
+    openers::openGachaFromHome("2");
+    screen.settle();
+    EXPECT_EQ(std::exchange(screen.trail, ""), "gachas gacha#2");
+    openers::openGachaRatesFromHome("2");
+    screen.settle();
+    EXPECT_TRUE(screen.findFront<GachaProvisionPercentageDialog>());
 
     openers::openEnhanceFromHome("2");
     screen.settle();

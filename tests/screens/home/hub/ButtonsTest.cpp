@@ -241,7 +241,7 @@ TEST(HubButtons, ARaidThatIsAPlaceholderOrStillAheadIsOnlyAnnounced)
 TEST(HubButtons, AScratchCardComesFirstAndTheGachaMenuWaitsBeneath)
 {
     Town town;
-    openers::getRestScratchIds = [] { return std::vector<std::string>{ "1" }; };
+    town.device.update("scratch", R"({ "scratch_master_id": "1", "rest_scratch_count": 1 })");
     EXPECT_EQ(trailOfTap(town, GACHA), "gachaMenu gachaScratchScene");
     EXPECT_FALSE(town.layer->isOnStage());
 

@@ -33,17 +33,15 @@ void endBanners(std::initializer_list<const char*> ids)
         Masters::put("home_banner", fmt::format(R"([{{ "id": "{}" }}])", id));
 }
 
-// In front of the sample's own message, and about gacha 4.
-void startWelcomeDraw(Town& town, const std::string& balloon, int limitType)
+// In front of the sample's own message, and about gacha 4, which has this limit.
+void startWelcomeDraw(const std::string& balloon, const std::string& limit)
 {
-    town.gachasOnOffer = { "4" };
+    Town::offerGachas({});
+    Masters::put("gacha2", fmt::format(R"([{{ "id": "4", {} }}])", limit));
     Masters::put("home_campaign_message",
         fmt::format(R"([{{ "id": "9", "type": "gacha", "message": "Welcome!", "visible_gacha_master_id_list": ["4"],
             "gacha_balloon_string_type": "{}", "gacha_banner_image_path2": "gacha/banner/welcome.png" }}])",
             balloon));
-    openers::getGachaLimitType = [limitType](const std::string&) { return limitType; };
-    openers::getCountGachaRestCountString = [](const std::string&) { return "2 left"; };
-    openers::getWelcomeGachaTimeLimitString = [](const std::string&) { return "3 days"; };
 }
 
 }
@@ -90,7 +88,7 @@ TEST(HubBanners, ARefreshLeavesThemAloneUntilTheyChange)
 TEST(HubBanners, ATapLeadsToTheGachaOrTheNewsAndASwipeOnlyTurns)
 {
     Town town;
-    town.gachasOnOffer = { "2", "1" };
+    town.offerGachas({ "2", "1" });
     openers::gachaTopScene.create = [&](const AssetToken&, int index, long) {
         town.note(fmt::format("gacha {}", index));
         return SceneBase::create();
@@ -145,15 +143,15 @@ TEST(HubCampaigns, WhatTheyPutUpGoesWithThem)
 TEST(HubCampaigns, AGachaCampaignGivesWayToTheNextWithinASecondAndOnlyOnce)
 {
     Town town;
-    startWelcomeDraw(town, "count", 2);
+    startWelcomeDraw("count", R"("lottery_count": 2)");
     town.enter();
     EXPECT_EQ(town.textOf(GACHA_MESSAGE), "Welcome!");
-    EXPECT_EQ(town.textOf(GACHA_COUNT), "2 left");
+    EXPECT_EQ(town.textOf(GACHA_COUNT), "2");
     EXPECT_EQ(town.pictureOf(GACHA), "welcome");
 
     int refreshes = 0;
-    openers::getSortedGachaIds = [&](long) { return ++refreshes, std::vector<std::string>(); };
-    town.gachasOnOffer.clear();
+    openers::getAvailableInvasionSections = [&] { return ++refreshes, openers::Sections(); };
+    town.offerGachas({});
     town.wait(1.1f);
     EXPECT_EQ(town.textOf(GACHA_MESSAGE), "Five-star rates are up!");
     EXPECT_FALSE(town.isShown(GACHA_COUNT_FRAME));
@@ -167,17 +165,17 @@ TEST(HubCampaigns, TheSecondsTickOnWithoutTheTables)
     Town town;
     town.startFestival();
     town.putDuel(DeathPartyCurrent::RUNNING, 5000);
-    startWelcomeDraw(town, "period", 1);
+    startWelcomeDraw("period", R"("period_after_registration": 72)");
     town.enter();
-    EXPECT_EQ(town.textOf(GACHA_TIME), "3 days");
+    const std::string gachaTime = town.textOf(GACHA_TIME);
+    EXPECT_THAT(gachaTime, testing::StartsWith("7"));
     const std::string duelTime = town.textOf(DUEL_HOLDER);
 
     Masters::loadEmpty();
-    openers::getWelcomeGachaTimeLimitString = [](const std::string&) { return "2 days"; };
     town.festival->totalPoint = 2400;
     town.wait(3);
     EXPECT_EQ(town.textOf(GACHA_MESSAGE), "Welcome!");
-    EXPECT_EQ(town.textOf(GACHA_TIME), "2 days");
+    EXPECT_LT(town.textOf(GACHA_TIME), gachaTime);
     EXPECT_LT(town.textOf(DUEL_HOLDER), duelTime);
     EXPECT_TRUE(town.shows("100 pt"));
 }
@@ -200,7 +198,7 @@ TEST(HubCampaigns, LessonsAreNotDisturbedByThem)
 TEST(HubCampaigns, AGachaIsNewUntilItsMenuHasBeenOpened)
 {
     Town town;
-    town.gachasOnOffer = { "1" };
+    town.offerGachas({ "1" });
     town.enter();
     EXPECT_TRUE(town.isShown(GACHA_NEW));
     town.push(GACHA);
@@ -208,7 +206,7 @@ TEST(HubCampaigns, AGachaIsNewUntilItsMenuHasBeenOpened)
     town.enter();
     EXPECT_FALSE(town.isShown(GACHA_NEW));
 
-    town.gachasOnOffer = { "1", "2" };
+    town.offerGachas({ "1", "2" });
     town.enter();
     EXPECT_TRUE(town.isShown(GACHA_NEW));
 }

@@ -25,11 +25,9 @@ protected:
         town.putSchedule("open", -100, 100);
         town.putSchedule("over", -100, -50);
         town.putSchedule("ahead", 1000, 2000);
-        Masters::put("gacha2", R"([{ "id": "1" }, { "id": "2" }, { "id": "3" }, { "id": "4" }, { "id": "5" }])");
-        town.gachasOnOffer = { "1", "2", "3", "4" };
-        openers::getGachaLimitType = [](const std::string& id) {
-            return (std::stoi(id) - 1) % 3 + (id == "4" ? 3 : 0);
-        };
+        Masters::put("gacha2", R"([{ "id": "1" }, { "id": "2", "period_after_registration": 72 },
+            { "id": "3", "lottery_count": 1 }, { "id": "4", "period_after_registration": 72, "lottery_count": 1 },
+            { "id": "5", "period_after_registration": 72, "schedule_ids": ["over"] }])");
         town.device.update("quest_book", R"([{ "a": "cleared", "b": "11" }, { "b": "12" }])");
     }
 

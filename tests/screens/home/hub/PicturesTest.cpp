@@ -69,8 +69,7 @@ TEST_P(Pictures, DuringAnEvent)
     UserData::getInstance()->setUnreadMailCount(12);
     Masters::put("home_campaign_message", R"([{ "id": "9", "type": "gacha", "message": "Welcome Draw is on!",
         "visible_gacha_master_id_list": ["4"], "gacha_balloon_string_type": "count" }])");
-    openers::getGachaLimitType = [](const std::string&) { return 2; };
-    openers::getCountGachaRestCountString = [](const std::string&) { return "1 draw left"; };
+    Masters::put("gacha2", R"([{ "id": "4", "lottery_count": 1 }])");
     town.putFriendRequests(3);
     town.releaseStories({ "1", "2", "3", "4" });
 

@@ -2,15 +2,17 @@
 
 #include "engine/graphics/TextureCache.h"
 #include "engine/text/Label.h"
-#include "game/Openers.h"
 #include "game/base/Resources.h"
 #include "game/master/campaigns/QuestCampaign.h"
 #include "game/master/events/invasions/InvasionBannerMaster.h"
+#include "game/master/gacha/GachaUtil.h"
+#include "game/master/row/Relations.h"
 #include "game/master/shops/SaleIconMaster.h"
 #include "game/master/tutorial/TutorialType.h"
 #include "game/screens/home/hub/contents/NewMarks.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/clock/Schedule.h"
 #include "game/userdata/clock/Time.h"
 
 namespace korvan {
@@ -68,7 +70,8 @@ void CampaignArt::updateGachaPop() const
 bool CampaignArt::hasGachaCampaignEnded() const
 {
     const long now = Time::getInstance()->getCurrentTime();
-    return !std::ranges::all_of(campaignGachaIds, [now](const auto& id) { return openers::shouldShowGacha(id, now); });
+    return !std::ranges::all_of(
+        campaignGachas, [now](const auto& gacha) { return GachaUtil::shouldShowGacha(gacha->getRow(), now); });
 }
 
 void CampaignArt::showStory(const HomeLayerArgs& contents, const AssetToken& token) const
@@ -104,7 +107,7 @@ void CampaignArt::showGacha(const HomeLayerArgs& contents, const AssetToken& tok
     const bool isOffered = UserData::getInstance()->isGachaUnlocked() && !isTeaching(TutorialType::GACHA);
     auto gachaMessage = findMessage(contents, Message::Type::GACHA,
         [&](const Message& message) { return isOffered && message.shouldShowByGacha(contents.time); });
-    campaignGachaIds = gachaMessage ? gachaMessage->getVisibleGachaMasterIdList() : std::vector<std::string>();
+    campaignGachas = getExisting<Gacha2>(gachaMessage ? gachaMessage->getVisibleGachaMasterIdList() : Schedule::Ids());
     getGachaPop = gachaMessage ? gachaMessage->getGachaHomePopSource() : nullptr;
     showText(GACHA_MESSAGE, GACHA_MESSAGE_FRAME, gachaMessage ? gachaMessage->getMessage() : "");
     updateGachaPop();

@@ -7,6 +7,8 @@
 
 namespace korvan {
 
+class Gacha2;
+
 // What campaigns put on the buttons: texts, balloons, backgrounds and the sale icon, and the NEW marks that share
 // their places. Whatever a campaign has put up goes again with it.
 class CampaignArt {
@@ -31,7 +33,7 @@ private:
 
     const Board& board;
     TakingTurns specialMarks;
-    std::vector<std::string> campaignGachaIds;
+    std::vector<std::shared_ptr<Gacha2>> campaignGachas;
     std::function<GachaHomePop()> getGachaPop; // empty without a gacha campaign
 };
 

@@ -4,7 +4,7 @@
 #include "game/base/Resources.h"
 #include "game/master/campaigns/QuestCampaign.h"
 #include "game/master/events/invasions/InvasionBannerMaster.h"
-#include "game/master/gacha/Gacha2.h"
+#include "game/master/gacha/GachaUtil.h"
 #include "game/master/home/HomeBannerMaster.h"
 #include "game/master/home/HomeCampaignMessageMaster.h"
 #include "game/master/shops/SaleIconMaster.h"
@@ -33,7 +33,7 @@ bool isOnOffer(const HomeBannerMaster& banner, long time)
     if (gachaIds.empty())
         return isScheduled;
     return std::ranges::all_of(gachaIds, [&](const std::string& id) {
-        return Gacha2::get(id) && openers::shouldShowGacha(id, time) && (isScheduled || hasWelcomePeriod(id));
+        return GachaUtil::shouldShowGacha(rows::Gacha2::find(id), time) && (isScheduled || hasWelcomePeriod(id));
     });
 }
 
@@ -140,8 +140,7 @@ long findQuestCampaignEnd(const HomeLayerArgs& contents)
 bool hasWelcomePeriod(const std::string& gachaId)
 {
     using enum Gacha2::LimitType;
-    const auto gacha = Gacha2::get(gachaId);
-    const Gacha2::LimitType limit = gacha ? gacha->getLimitType() : NONE;
+    const Gacha2::LimitType limit = GachaUtil::getLimitType(rows::Gacha2::find(gachaId));
     return limit == WELCOME_PERIOD || limit == WELCOME_PERIOD_AND_COUNT;
 }
 

@@ -1,6 +1,6 @@
 #include "game/screens/home/hub/contents/NewMarks.h"
 
-#include "game/Openers.h"
+#include "game/master/gacha/GachaUtil.h"
 #include "game/master/story/SectionMaster.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
 #include "game/userdata/UserData.h"
@@ -34,8 +34,8 @@ bool hasSomethingToOffer(const SectionMaster& section)
 bool hasUnseenGacha()
 {
     const UserSettings::Ids seen = UserSettings::getReadGachaIds();
-    return std::ranges::any_of(openers::getSortedGachaIds(Time::getInstance()->getCurrentTime()),
-        [&](const std::string& id) { return std::ranges::find(seen, id) == seen.end(); });
+    return std::ranges::any_of(GachaUtil::getSortedGachaList("", Time::getInstance()->getCurrentTime()),
+        [&](const auto& gacha) { return std::ranges::find(seen, gacha->getID()) == seen.end(); });
 }
 
 bool updateSpecialQuestNew()

@@ -9,6 +9,7 @@
 #include "game/app/pushScreen.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/base/StringResource.h"
+#include "game/master/gacha/GachaUtil.h"
 #include "game/master/home/HomeBannerMaster.h"
 #include "game/master/raids/RaidIdeaMaster.h"
 #include "game/master/shops/SaleIconMaster.h"
@@ -217,7 +218,7 @@ void HomeNavigation::openGacha()
         board.show({ GACHA_NEW }, false);
         UserSettings::readAllGacha();
 
-        if (const auto scratchIds = openers::getRestScratchIds(); !scratchIds.empty())
+        if (const auto scratchIds = GachaUtil::getRestScratchIds(); !scratchIds.empty())
             prepareScreen(board.layer, openers::gachaScratchScene, pushScene, scratchIds.front(), 0);
     });
 }
@@ -228,16 +229,16 @@ void HomeNavigation::moveToGacha(const std::string& gachaId)
         return showAreaClosedDialog(board.token);
 
     const long now = Time::getInstance()->getCurrentTime();
-    const std::vector<std::string> gachaIds = openers::getSortedGachaIds(now);
-    const auto found = std::ranges::find(gachaIds, gachaId);
-    const int index = found == gachaIds.end() ? 0 : static_cast<int>(found - gachaIds.begin());
+    const auto gachas = GachaUtil::getSortedGachaList("", now);
+    const auto found = std::ranges::find(gachas, gachaId, &Gacha2::getID);
+    const int index = found == gachas.end() ? 0 : static_cast<int>(found - gachas.begin());
 
     guard.canTransition = false;
     auto push = [this](Ref<SceneBase> scene) {
         guard.canTransition = !scene;
         pushScene(scene);
     };
-    if (const auto scratchIds = openers::getRestScratchIds(); !scratchIds.empty())
+    if (const auto scratchIds = GachaUtil::getRestScratchIds(); !scratchIds.empty())
         prepareScreen(board.layer, openers::gachaScratchScene, push, scratchIds.front(), index);
     else
         prepareScreen(board.layer, openers::gachaTopScene, push, index, now);

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/controls/Control.h"
+#include "engine/frame/Agenda.h"
+#include "game/screens/gacha/loop/GachaEventController.h"
+
+#include <deque>
+
+namespace korvan {
+
+// The one way in which the gacha screens change. Their controls and nodes never touch one another: they send events
+// here, each frame carries one of them out, and then every node shows the new state. It ends with the last holder.
+class GachaEventHandler : public std::enable_shared_from_this<GachaEventHandler> {
+public:
+    static std::shared_ptr<GachaEventHandler> create(GachaState state)
+    {
+        return std::make_shared<GachaEventHandler>(std::move(state));
+    }
+    explicit GachaEventHandler(GachaState state);
+
+    void notify(GachaEvent event) { waiting.push_back(std::move(event)); }
+    // Unless the last that waits is the same.
+    void notifyOnce(GachaEvent event);
+
+    // A tap on the control sends the event.
+    void map(engine::Control& control, GachaEvent event);
+
+    // The node must live as long as this.
+    void addRenderableNode(GachaRenderableNode* node) { controller.addRenderableNode(node); }
+    const GachaStatePtr& getState() const { return controller.getState(); }
+
+private:
+    void carryOutNext();
+
+    GachaEventController controller;
+    std::deque<GachaEvent> waiting;
+    engine::Agenda agenda;
+};
+
+using GachaEvents = std::shared_ptr<GachaEventHandler>;
+
+}
