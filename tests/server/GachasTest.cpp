@@ -251,7 +251,7 @@ TEST_F(Gachas, RingsBuyWhatTheShopHasForThisPlayer)
     const int rings = rider.count(Good::Ring);
     const int buns = rider.count(Good::Unit, "39");
     EXPECT_EQ(exchange("1", 4), BAD_REQUEST);
-    EXPECT_EQ(exchange("7", 5), BAD_REQUEST);
+    EXPECT_EQ(exchange("7", 5), NOT_OFFERED);
     EXPECT_EQ(exchange("1", 5), 0);
     EXPECT_EQ(rider.count(Good::Ring), rings - 5);
     EXPECT_EQ(rider.count(Good::Unit, "39"), buns + 3);

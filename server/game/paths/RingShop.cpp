@@ -54,8 +54,7 @@ void exchange(Call& call)
     const Row shop = call.tables.find("ring_shop", call.params.text("shop_id"));
     const std::string id = call.params.text("item_id");
     const Row item = shop.lists("ring_shop_item_ids", id) ? call.tables.find("ring_shop_item", id) : Row();
-    require(item, BAD_REQUEST, "the shop has no such item");
-    require(isRingShopOpen(call, shop) && isListed(call, item), OUT_OF_SCHEDULE, "it is no longer to be had");
+    require(item && isRingShopOpen(call, shop) && isListed(call, item), OUT_OF_SCHEDULE, "it is no longer to be had");
     require(meetsAll(call, item.list("buyable_quest_difficulty_clear_list"), hasCleared)
             && meetsAll(call, item.list("buyable_quest_mission_list"), hasAchieved),
         BAD_REQUEST, "the player hasn't earned it yet");

@@ -143,6 +143,7 @@ TEST(HubCampaigns, WhatTheyPutUpGoesWithThem)
 TEST(HubCampaigns, AGachaCampaignGivesWayToTheNextWithinASecondAndOnlyOnce)
 {
     Town town;
+    town.unlockEverything();
     startWelcomeDraw("count", R"("lottery_count": 2)");
     town.enter();
     EXPECT_EQ(town.textOf(GACHA_MESSAGE), "Welcome!");
@@ -151,7 +152,9 @@ TEST(HubCampaigns, AGachaCampaignGivesWayToTheNextWithinASecondAndOnlyOnce)
 
     int refreshes = 0;
     openers::getAvailableInvasionSections = [&] { return ++refreshes, openers::Sections(); };
-    town.offerGachas({});
+    town.device.update("lottery_count",
+        fmt::format(R"({{ "user_id": "{}", "lottery_count": [{{ "gacha_id": "4", "count": 2 }}] }})",
+            UserData::getInstance()->getID()));
     town.wait(1.1f);
     EXPECT_EQ(town.textOf(GACHA_MESSAGE), "Five-star rates are up!");
     EXPECT_FALSE(town.isShown(GACHA_COUNT_FRAME));
