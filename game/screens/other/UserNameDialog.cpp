@@ -105,8 +105,8 @@ void UserNameDialog::onInvalidKeywordFilter()
 // The name stands under the text in a font that has whatever a player may type.
 void UserNameDialog::confirm(const std::string& name)
 {
-    auto notice = CommonDialog::createNotice(
-        token, tableText("dialog_modal25.confirm", ""), [self = Ref<UserNameDialog>(this)] {
+    auto notice =
+        CommonDialog::createNotice(token, tableText("dialog_modal25.confirm", ""), [self = Ref<UserNameDialog>(this)] {
             callIfSet(self->getCallback(Choice::Ok));
             if (auto* scene = SceneBase::getRunning(); scene && shouldStartTutorial())
                 scene->startTutorial();

@@ -5,8 +5,8 @@
 
 namespace korvan {
 
-// Asks for one line of text: a name or a code. A subclass words the question, and takes the text in `onOkClicked`, which
-// the button under it calls. The note says what is to be typed, or what is wrong with it.
+// Asks for one line of text: a name or a code. A subclass words the question, and takes the text in `onOkClicked`,
+// which the button under it calls. The note says what is to be typed, or what is wrong with it.
 class InputDialog : public AbsDialog, protected engine::EditBoxDelegate {
 public:
     static void getRequiredAssets(AssetNames& files);

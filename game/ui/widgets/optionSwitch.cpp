@@ -17,13 +17,15 @@ void addSwitchAssets(AssetNames& files, const SwitchLook& look)
     addAssets(files, look.on, look.off, look.mask, Image::ButtonSwitch01Frame, Image::ButtonSwitchThumb);
 }
 
-Ref<ControlSwitch> addSwitch(const AssetToken& token, Node& place, const SwitchLook& look, bool isOn,
-    std::function<void(bool isOn)> onTurned)
+Ref<ControlSwitch> addSwitch(
+    const AssetToken& token, Node& place, const SwitchLook& look, bool isOn, std::function<void(bool isOn)> onTurned)
 {
     const auto load = [&token](Image picture) { return Sprite::create(assetPath(token, picture)); };
     const auto frame = load(Image::ButtonSwitch01Frame);
-    const auto control = ControlSwitch::create(
-        { .mask = load(look.mask), .on = load(look.on), .off = load(look.off), .thumb = load(Image::ButtonSwitchThumb) });
+    const auto control = ControlSwitch::create({ .mask = load(look.mask),
+        .on = load(look.on),
+        .off = load(look.off),
+        .thumb = load(Image::ButtonSwitchThumb) });
     if (!frame || !control)
         return nullptr;
 

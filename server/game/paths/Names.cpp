@@ -21,7 +21,8 @@ void sendBannedNames(Call& call)
 bool isBanned(Call& call, const std::string& name)
 {
     return std::ranges::any_of(call.world.ownTables.all(BANNED_NAMES), [&name](const Row& entry) {
-        return Keyword{ .keywordType = std::stoi(entry.text("keyword_type")), .keyword = entry.text("keyword") }.bans(name);
+        return Keyword{ .keywordType = std::stoi(entry.text("keyword_type")), .keyword = entry.text("keyword") }.bans(
+            name);
     });
 }
 

@@ -119,7 +119,8 @@ TEST_F(Codes, OfAFriendAreTakenOnce)
     device.host.forgetCalls();
     choose("Mail");
     EXPECT_EQ(device.host.transcript("KorvanActivity.sendMail").size(), 1u);
-    EXPECT_EQ(Rider(server).call("invite", server::json::object({ { "invite_code", "R1" }, { "campaign_id", "1" } }))
+    EXPECT_EQ(Rider(server)
+                  .call("invite", server::json::object({ { "invite_code", "R1" }, { "campaign_id", "1" } }))
                   .getErrorCode(),
         10490102);
 }

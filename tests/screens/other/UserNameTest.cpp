@@ -122,7 +122,9 @@ TEST_F(UserName, IsAskedForByALessonThatHasNoOtherWayOut)
 {
     Masters::put("tutorial_sequence", R"([{ "id": "1", "contents": [{ "content_id": "2" }] }])");
     Masters::put("tutorial_content", R"([{ "id": "2", "type": "supporter" }])");
-    Rider::withId(server, player.getID()).act([](server::Call& call) { call.player.info().set("tutorial_progress", 0); });
+    Rider::withId(server, player.getID()).act([](server::Call& call) {
+        call.player.info().set("tutorial_progress", 0);
+    });
     player.setTutorialProgress(0);
     player.setTutorialPage(3);
     const auto scene = LessonScene::create();

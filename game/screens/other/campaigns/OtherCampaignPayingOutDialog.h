@@ -7,8 +7,8 @@ namespace korvan {
 class CollaborationTargetSchemeMaster;
 class SerialCampaignMaster;
 
-// Hands out a code for use in another app, and leads there. It asks the server for the code first, and shows itself only
-// when that has come.
+// Hands out a code for use in another app, and leads there. It asks the server for the code first, and shows itself
+// only when that has come.
 class OtherCampaignPayingOutDialog : public AbsDialog {
 public:
     using Campaign = std::shared_ptr<SerialCampaignMaster>;

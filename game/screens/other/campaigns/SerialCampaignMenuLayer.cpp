@@ -34,7 +34,8 @@ std::vector<SerialCampaignMenuLayer::Campaign> SerialCampaignMenuLayer::findCamp
 {
     auto found = findOpen<SerialCampaignMaster>();
     std::erase_if(found, [](const Campaign& campaign) { return !campaign->getIsVisible(); });
-    std::ranges::sort(found, std::greater(), [](const Campaign& campaign) { return std::atol(campaign->getID().c_str()); });
+    std::ranges::sort(
+        found, std::greater(), [](const Campaign& campaign) { return std::atol(campaign->getID().c_str()); });
     return found;
 }
 

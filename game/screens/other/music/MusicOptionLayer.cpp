@@ -187,8 +187,8 @@ void MusicOptionLayer::addEffects()
     add(Resources::QAV::MusicSelectEqualizer, { offset, visibleSize().height }, IN_FRONT);
     discEffect = add(Resources::QAV::MusicSelectDiscEffect, center, BEHIND);
     discFrontEffect = add(Resources::QAV::MusicSelectDiscEffectFront, center, IN_FRONT);
-    playButtonEffect = add(Resources::QAV::MusicSelectPlayButtonEffect,
-        layout->child(PLAY)->getPosition() + Point(offset, 0), IN_FRONT);
+    playButtonEffect = add(
+        Resources::QAV::MusicSelectPlayButtonEffect, layout->child(PLAY)->getPosition() + Point(offset, 0), IN_FRONT);
 
     discParticle = ParticleSystem::create(assetPath(token, Image::Disc));
     if (discParticle) {

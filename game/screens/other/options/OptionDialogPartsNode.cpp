@@ -112,8 +112,8 @@ bool OptionDialogPartsNode::init(const AssetToken& assets, int id)
     addChild(layout);
     setContentSize(layout->getContentSize());
 
-    control = addSwitch(token, *layout->child(SWITCH_PLACE), lookOf(id), !option->isChosen(),
-        [this](bool isOn) { changed(!isOn); });
+    control = addSwitch(
+        token, *layout->child(SWITCH_PLACE), lookOf(id), !option->isChosen(), [this](bool isOn) { changed(!isOn); });
     collectTinted();
     setUsable(isUsable(id));
     if (id == PURCHASE_ALERT)

@@ -12,6 +12,7 @@
 #include "game/userdata/UserData.h"
 #include "tests/screens/home/arrival/Homecoming.h"
 #include "tests/support/Masters.h"
+#include "tests/support/Rider.h"
 
 #include <fmt/format.h>
 
@@ -53,6 +54,9 @@ protected:
         openers::gachaTopScene.create = [this](const AssetToken&, int place, long) {
             return screen.note(fmt::format("gacha#{}", place)), SceneBase::create();
         };
+        support::Rider::withId(screen.server, UserData::getInstance()->getID()).act([](server::Call& call) {
+            call.player.info().set("tutorial_progress", 1);
+        });
     }
 
     Homecoming screen;
