@@ -1,3 +1,7 @@
+#include "desktop/pilot/AutoRider.h"
+#include "desktop/pilot/shortcuts.h"
+#include "game/master/tutorial/TutorialContentMaster.h"
+#include "game/userdata/UserData.h"
 #include "tests/support/Game.h"
 
 #include <gtest/gtest.h>
@@ -6,4 +10,30 @@ TEST(FirstHour, LeadsThroughEveryLessonToAFreeHome)
 {
     support::Game game;
     EXPECT_TRUE(game.walk("first-hour"));
+
+    const auto* player = korvan::UserData::getInstance();
+    EXPECT_EQ(player->getTutorialProgress(),
+        player->getTargetProgressByTutorialType(korvan::TutorialType::BIKE_TRAP_WATER));
+    EXPECT_FALSE(player->getCurrentTutorialContent()) << "the next lesson waits in the harbour";
+}
+
+TEST(FirstHour, ATrapIsTaughtByItsOwnQuestAlone)
+{
+    support::Game game;
+    game.server.startAs("veteran");
+    game.server.editPlayer([](server::Player& player) {
+        player.info().set("tutorial_sequence_id", "9");
+        player.info().set("tutorial_progress", 1);
+    });
+    ASSERT_TRUE(game.reachHome());
+    const auto ridesTo = [&](const char* questId) {
+        EXPECT_TRUE(desktop::startQuest(game, questId));
+        game.wait(2);
+        game.savePicture(std::string("trap-lesson-") + questId);
+        EXPECT_EQ(desktop::AutoRider(game).ride(), desktop::AutoRider::Outcome::WON);
+        return korvan::UserData::getInstance()->getTutorialProgress();
+    };
+    EXPECT_EQ(ridesTo("10101"), 1);
+    EXPECT_TRUE(desktop::leaveResult(game));
+    EXPECT_EQ(ridesTo("20101"), 2);
 }
