@@ -18,7 +18,7 @@
 #include "game/master/bikes/BikeSkinMaster.h"
 #include "game/master/shops/SaleIconMaster.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
-#include "game/screens/gacha/GachaScratchScene.h"
+#include "game/screens/gacha/GachaTopScene.h"
 #include "game/screens/garage/BikeGarageManager.h"
 #include "game/screens/growth/AbilityUnitSelectScene.h"
 #include "game/screens/growth/EnhanceManager.h"
@@ -113,17 +113,6 @@ void fillHomeOpeners()
     openSpecialQuestFromHome = pageLinks::openSpecialQuest;
 }
 
-void fillGachaOpeners()
-{
-    gachaScratchScene.addAssets = [](AssetNames& files, const std::string& cardId, int) {
-        GachaScratchScene::getRequiredAssets(files);
-        GachaScratchScene::getRequiredContentAssets(files, cardId);
-    };
-    gachaScratchScene.create = [](const AssetToken& token, const std::string& cardId, int) {
-        return GachaScratchScene::create(token, cardId);
-    };
-}
-
 void fillUnitOpeners()
 {
     showUnitStatus = [](const std::shared_ptr<Unit2>& unit) { UnitStatusScene::showUnitStatus(unit, true, false); };
@@ -170,6 +159,15 @@ void fillStoryOpeners()
     novelScene.create = [](const AssetToken& token, const NovelPlayback& story) {
         return NovelPlaybackScene::create(token, story.novelId, story.onFinished);
     };
+}
+
+void fillGachaOpeners()
+{
+    isGachaTopSceneRunning = engine::runningSceneAs<GachaTopScene>;
+    AssetPreloader::setBuilder(AssetPreloader::FileSet::GACHA_TOP, [](AssetNames& files) {
+        GachaTopScene::getRequiredAssets(files);
+        GachaTopScene::getRequiredContentAssets(files, Time::getInstance()->getCurrentTime());
+    });
 }
 
 void fillOtherOpeners()

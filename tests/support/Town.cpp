@@ -5,6 +5,9 @@
 #include "game/master/gacha/Gacha2.h"
 #include "game/master/story/SectionMaster.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
+#include "game/screens/gacha/GachaMenuLayer.h"
+#include "game/screens/gacha/GachaScratchScene.h"
+#include "game/screens/gacha/GachaTopScene.h"
 #include "game/screens/other/MusicOptionScene.h"
 #include "game/screens/other/OtherMenuLayer.h"
 #include "game/screens/quest/MuseumMenuLayer.h"
@@ -59,7 +62,7 @@ Town::Town(Size display)
 {
     using namespace openers;
     std::apply([this](auto&... makers) { (standIn(makers), ...); },
-        std::tie(multiplayMatchingScene, raidEntranceScene, gachaMenu, gachaTopScene, gachaScratchScene));
+        std::tie(multiplayMatchingScene, raidEntranceScene));
     follow([this](float) {
         noteArrival("story", engine::runningSceneAs<StoryScene>());
         noteArrival("specialQuests", findFront<SpecialSectionMenuLayer>());
@@ -68,6 +71,9 @@ Town::Town(Size display)
         noteArrival("shop", findFront<ShopMenuLayer>());
         noteArrival("mail", findFront<MailScene>());
         noteArrival("friends", findFront<FriendMenuLayer>());
+        noteArrival("gachaMenu", findFront<GachaMenuLayer>());
+        noteArrival("gacha", engine::runningSceneAs<GachaTopScene>());
+        noteArrival("scratchCard", engine::runningSceneAs<GachaScratchScene>());
         noteArrival("decks", engine::runningSceneAs<UnitOrganizationTopScene>());
         noteArrival("otherMenu", findFront<OtherMenuLayer>());
         noteArrival("music", engine::runningSceneAs<MusicOptionScene>());

@@ -22,6 +22,8 @@ public:
         const std::string& gachaMasterId, const std::string& scratchMasterId, GachaUiType uiType);
     // Fetches the files and takes the place of the running scene, from which the player then goes back to the gacha.
     static void replaceRunningScene(const std::string& scratchMasterId, const GachaPlace& from);
+    // The same over the running scene, to which it goes back.
+    static void push(const std::string& scratchMasterId);
 
     static void getRequiredAssets(AssetNames& files);
     static void getRequiredContentAssets(AssetNames& files, const std::string& scratchMasterId);
@@ -37,6 +39,9 @@ public:
     void setGachaMasterId(std::string id) { cameFrom.gachaId = std::move(id); }
 
 private:
+    template <class Show>
+    static void fetch(const std::string& scratchMasterId, Show show);
+
     enum class State { CHOOSING, BUSY, SHOWING_PRIZE };
 
     void showChanceTime(int restScratchCount);

@@ -3,6 +3,7 @@
 #include "game/Openers.h"
 #include "game/app/prepareScreen.h"
 #include "game/master/gacha/GachaUtil.h"
+#include "game/screens/gacha/GachaTopScene.h"
 #include "game/screens/gacha/showGachaRates.h"
 #include "game/screens/growth/EnhanceManager.h"
 #include "game/screens/home/HomeScene.h"
@@ -20,7 +21,7 @@ void openGacha(const std::string& gachaId)
         const auto listed = GachaUtil::getSortedGachaList("", now);
         const auto found = std::ranges::find(listed, gachaId, &Gacha2::getID);
         if (found != listed.end() && GachaUtil::getRestScratchIds().empty())
-            prepareScreen(&board, openers::gachaTopScene, pushScene, static_cast<int>(found - listed.begin()), now);
+            GachaTopSceneFactory::create(static_cast<int>(found - listed.begin()), now, pushScene);
     });
 }
 

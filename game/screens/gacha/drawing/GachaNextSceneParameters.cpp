@@ -5,6 +5,7 @@
 #include "game/master/gacha/GachaReward.h"
 #include "game/platform/sound/playEffect.h"
 #include "game/screens/gacha/GachaScratchScene.h"
+#include "game/screens/gacha/RingShopScene.h"
 #include "game/screens/gacha/returnToGacha.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/widgets/LineMessageNode.h"
@@ -40,7 +41,7 @@ void GachaNextSceneParameters::leavePresentation() const
     if (GachaScratchScene::canReplaceToScratchScene(gachaMasterId, scratchMasterId, uiType))
         GachaScratchScene::replaceRunningScene(scratchMasterId, place);
     else if (!ringShopId.empty())
-        Director::getInstance().popScene();
+        RingShopScene::returnTo(ringShopId, firstIndex);
     else
         returnToGacha(place);
 }

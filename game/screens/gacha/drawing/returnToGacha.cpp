@@ -1,10 +1,8 @@
 #include "game/screens/gacha/returnToGacha.h"
 
-#include "game/Openers.h"
-#include "game/app/SceneBase.h"
-#include "game/app/pushScreen.h"
 #include "game/master/gacha/GachaUtil.h"
 #include "game/master/tutorial/TutorialType.h"
+#include "game/screens/gacha/GachaTopScene.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 
@@ -30,10 +28,8 @@ void returnToGacha(const GachaPlace& place)
     if (place.gachaId.empty() || !isStillThere(place, now))
         return Director::getInstance().popScene();
 
-    AssetNames files;
-    openers::gachaTopScene.addAssets(files, place.page, now);
-    fetchFiles(files, [page = place.page, now](const AssetToken& token) {
-        if (const auto top = openers::gachaTopScene.create(token, page, now))
+    GachaTopSceneFactory::create(place.page, now, [](const Ref<GachaTopScene>& top) {
+        if (top)
             Director::getInstance().replaceScene(top);
         else
             Director::getInstance().popScene();

@@ -51,16 +51,26 @@ bool GachaScratchScene::canReplaceToScratchScene(
     return draw && (draw->getScratchLotteryCount() < 1 || drawn <= draw->getScratchLotteryCount());
 }
 
-void GachaScratchScene::replaceRunningScene(const std::string& scratchMasterId, const GachaPlace& from)
+template <class Show>
+void GachaScratchScene::fetch(const std::string& scratchMasterId, Show show)
 {
     AssetNames files;
     getRequiredAssets(files);
     getRequiredContentAssets(files, scratchMasterId);
-    fetchFiles(files, [=](const AssetToken& token) {
-        const auto scene = create(token, scratchMasterId);
+    fetchFiles(files, [=](const AssetToken& token) { show(create(token, scratchMasterId)); });
+}
+
+void GachaScratchScene::replaceRunningScene(const std::string& scratchMasterId, const GachaPlace& from)
+{
+    fetch(scratchMasterId, [=](const Ref<GachaScratchScene>& scene) {
         scene->cameFrom = from;
         Director::getInstance().replaceScene(scene);
     });
+}
+
+void GachaScratchScene::push(const std::string& scratchMasterId)
+{
+    fetch(scratchMasterId, [](const Ref<GachaScratchScene>& scene) { Director::getInstance().pushScene(scene); });
 }
 
 void GachaScratchScene::getRequiredAssets(AssetNames& files)

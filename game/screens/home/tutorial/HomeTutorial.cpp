@@ -9,6 +9,7 @@
 #include "game/master/tutorial/TutorialContentMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/decks/DeckManager.h"
+#include "game/screens/gacha/GachaTopScene.h"
 #include "game/screens/growth/EnhanceManager.h"
 #include "game/screens/growth/EvolveComposeScene.h"
 #include "game/screens/home/HomeScene.h"
@@ -144,10 +145,7 @@ void HomeTutorial::startGachaTutorial1()
 
 void HomeTutorial::startGachaTutorial2()
 {
-    auto openGacha = [this] {
-        const long now = Time::getInstance()->getCurrentTime();
-        prepareScreen(&scene, openers::gachaTopScene, pushScene, TUTORIAL_GACHA_ROW, now);
-    };
+    auto openGacha = [] { GachaTopSceneFactory::create(TUTORIAL_GACHA_ROW, pushScene); };
     auto pointAtGacha = [=, this] { pointIntoMenu(HomeMenu::Gacha, rowOfMenu(TUTORIAL_GACHA_ROW), openGacha); };
     afterMenuHasAppeared([=, this] { playStory(1, pointAtGacha); });
 }

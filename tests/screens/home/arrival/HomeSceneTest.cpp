@@ -4,6 +4,7 @@
 #include "game/master/story/QuestPlace.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/platform/sound/BgmEngine.h"
+#include "game/screens/gacha/GachaTopScene.h"
 #include "game/screens/gacha/rates/GachaProvisionPercentageDialog.h"
 #include "game/screens/growth/enhancing/EnhanceTopScene.h"
 #include "game/screens/home/hub/HomeLayer.h"
@@ -320,19 +321,10 @@ TEST_F(QuestMenus, OpenOnTheNewHomeAndNotOnTheSceneThatIsLeft)
 TEST(PageLinks, LeadThroughAFreshHomesMenus)
 {
     Homecoming screen;
-    auto menu = [&](std::string name) {
-        return
-            [&, name](const AssetToken&, const auto&...) { return screen.note(name), SomeMenu::create(screen.files); };
-    };
-    openers::gachaMenu.create = menu("gachas");
-    openers::gachaTopScene.create = [&](const AssetToken&, int place, long) {
-        screen.note(fmt::format("gacha#{}", place));
-        return SceneBase::create();
-    };
-
     openers::openGachaFromHome("2");
     screen.settle();
-    EXPECT_EQ(std::exchange(screen.trail, ""), "gachas gacha#2");
+    ASSERT_TRUE(runningSceneAs<GachaTopScene>());
+    EXPECT_TRUE(screen.shows(Gacha2::get("2")->getDescription()));
     openers::openGachaRatesFromHome("2");
     screen.settle();
     EXPECT_TRUE(screen.findFront<GachaProvisionPercentageDialog>());

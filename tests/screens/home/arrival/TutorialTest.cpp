@@ -1,6 +1,7 @@
 #include "desktop/pilot/readStory.h"
 #include "game/Openers.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
+#include "game/screens/gacha/GachaTopScene.h"
 #include "game/screens/growth/EvolveComposeScene.h"
 #include "game/screens/growth/enhancing/EnhanceTopScene.h"
 #include "game/screens/other/UserNameDialog.h"
@@ -35,7 +36,7 @@ const Lesson LESSONS[] = {
     { "evolve", 3, "s0 * * evolve", 2 },
     { "deck", 0, "s0 * * decks", 0, 2 }, // which ends there, since no seat is free
     { "deck", 6, "s5 * story", 0 },
-    { "gacha", 2, "s0 * gachas s1 * gacha#1", 2 },
+    { "gacha", 2, "s0 * s1 * gacha", 2 },
     { "gacha", 4, "s4 * * decks", 6 },
     { "supporter", 3, "s0 * * * rename", 3 },
     { "supporter", 5, "s1", 0, 2 },
@@ -47,13 +48,6 @@ class Lessons : public testing::TestWithParam<Lesson> {
 protected:
     void SetUp() override
     {
-        auto menu = [this](std::string name) {
-            return [=, this](const AssetToken&) { return screen.note(name), SomeMenu::create(screen.files); };
-        };
-        openers::gachaMenu.create = menu("gachas");
-        openers::gachaTopScene.create = [this](const AssetToken&, int place, long) {
-            return screen.note(fmt::format("gacha#{}", place)), SceneBase::create();
-        };
         support::Rider::withId(screen.server, UserData::getInstance()->getID()).act([](server::Call& call) {
             call.player.info().set("tutorial_progress", 1);
         });
@@ -79,6 +73,7 @@ const char* findLessonScreen(desktop::Pilot& pilot)
     return pilot.findFront<UserNameDialog>() ? "rename"
         : runningSceneAs<StoryScene>() ? "story"
         : runningSceneAs<UnitOrganizationTopScene>() ? "decks"
+        : runningSceneAs<GachaTopScene>() ? "gacha"
         : runningSceneAs<EnhanceTopScene>() ? "enhance"
         : runningSceneAs<EvolveComposeScene>() ? "evolve"
                                                : nullptr;

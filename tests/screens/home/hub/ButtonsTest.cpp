@@ -112,10 +112,10 @@ TEST(HubButtons, OneWhoseAreaIsMissingRefusesAndLeavesTheBoardAlive)
 {
     Town town;
     town.unlockEverything();
-    openers::gachaMenu.create = nullptr;
-    openers::gachaTopScene.create = nullptr;
+    openers::openInvasionMenu = nullptr;
+    openers::multiplayMatchingScene.create = nullptr;
     town.enter();
-    for (int button : { BANNER_AREA, GACHA }) {
+    for (int button : { INVASION, MULTI }) {
         town.push(button);
         EXPECT_TRUE(town.answer("dialog_area_closed")) << button;
     }
@@ -148,6 +148,7 @@ TEST(HubButtons, ASwitchedOffBoardListensOnlyToLinks)
     EXPECT_EQ(town.trail, "");
 
     town.layer->onGachaPressed();
+    town.settle();
     EXPECT_EQ(town.trail, "gachaMenu");
 }
 
@@ -242,7 +243,7 @@ TEST(HubButtons, AScratchCardComesFirstAndTheGachaMenuWaitsBeneath)
 {
     Town town;
     town.device.update("scratch", R"({ "scratch_master_id": "1", "rest_scratch_count": 1 })");
-    EXPECT_EQ(trailOfTap(town, GACHA), "gachaMenu gachaScratchScene");
+    EXPECT_EQ(trailOfTap(town, GACHA), "scratchCard");
     EXPECT_FALSE(town.layer->isOnStage());
 
     Director::getInstance().popScene();
@@ -250,13 +251,13 @@ TEST(HubButtons, AScratchCardComesFirstAndTheGachaMenuWaitsBeneath)
     EXPECT_TRUE(town.layer->getMenu(HomeMenu::Gacha)->isOnStage());
 }
 
-TEST(HubButtons, AGachaThatCannotBeMadeGivesTheBoardBack)
+TEST(HubButtons, WithoutAnyGachaTheBoardStaysAlive)
 {
     Town town;
-    town.allowInLog("gachaTopScene");
-    openers::gachaTopScene.create = [](const AssetToken&, int, long) { return nullptr; };
+    Town::offerGachas({});
     town.enter();
     town.layer->moveToGacha("1");
+    town.settle();
     EXPECT_TRUE(town.layer->canTouchButton());
 }
 

@@ -1,6 +1,7 @@
 #include "game/app/SceneBase.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/base/StringResource.h"
+#include "game/master/gacha/Gacha2.h"
 #include "game/screens/home/hub/HomeEventPointBannerNode.h"
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
 #include "game/userdata/clock/Time.h"
@@ -89,13 +90,11 @@ TEST(HubBanners, ATapLeadsToTheGachaOrTheNewsAndASwipeOnlyTurns)
 {
     Town town;
     town.offerGachas({ "2", "1" });
-    openers::gachaTopScene.create = [&](const AssetToken&, int index, long) {
-        town.note(fmt::format("gacha {}", index));
-        return SceneBase::create();
-    };
     town.enter();
     town.push(BANNER_AREA);
-    EXPECT_EQ(town.trail, "gacha 1");
+    town.settle();
+    EXPECT_EQ(town.trail, "gacha");
+    EXPECT_TRUE(town.shows(Gacha2::get("1")->getDescription()));
 
     Director::getInstance().popScene();
     town.step();
@@ -116,7 +115,8 @@ TEST(HubBanners, OneWithoutItsPictureIsLeftOutAndASingleOneCanBeTapped)
     town.enter();
     EXPECT_EQ(stripOf(town).getNodeCount(), 1);
     town.push(BANNER_AREA);
-    EXPECT_EQ(town.trail, "gachaTopScene");
+    town.settle();
+    EXPECT_EQ(town.trail, "gacha");
 }
 
 TEST(HubCampaigns, WhatTheyPutUpGoesWithThem)

@@ -16,6 +16,9 @@
 #include "game/master/tutorial/TutorialType.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/screens/gacha/GachaMenuLayer.h"
+#include "game/screens/gacha/GachaScratchScene.h"
+#include "game/screens/gacha/GachaTopScene.h"
 #include "game/screens/home/hub/menu/SmartphoneMenuLayer.h"
 #include "game/screens/home/missions/HomeOrderScene.h"
 #include "game/screens/home/signin/DailySignScene.h"
@@ -91,8 +94,7 @@ const HomeNavigation::Road HomeNavigation::ROADS[] = {
         &UserData::isMultiPlayFeatureUnlocked, "dialog_modal69.8" },
     { RAID, &HomeNavigation::goToRaid, LOCKS_TAPS | CHECKS_DAY, canMake<openers::raidEntranceScene>,
         &UserData::isRaidQuestUnlocked, "dialog_modal69.14" },
-    { GACHA, &HomeNavigation::openGacha, LOCKS_TAPS | CHECKS_DAY, canMake<openers::gachaMenu>,
-        &UserData::isGachaUnlocked, "dialog_modal69.1" },
+    { GACHA, &HomeNavigation::openGacha, LOCKS_TAPS | CHECKS_DAY, nullptr, &UserData::isGachaUnlocked, "dialog_modal69.1" },
     { UNIT_LABO, &HomeNavigation::openUnitLabo, LOCKS_TAPS },
     { SHOP, &HomeNavigation::openShop, 0 },
     { FAVORITE, &HomeNavigation::openUnitChoice, LOCKS_TAPS },
@@ -116,7 +118,7 @@ void HomeNavigation::getRequiredAssets(AssetNames& files)
     WebViewLayer::getRequiredAssets(files);
     SmartphoneMenuLayer::getRequiredAssets(files);
     UnitMenuLayer::getRequiredAssets(files);
-    openers::gachaMenu.addAssets(files);
+    GachaMenuLayer::getRequiredAssets(files);
     SpecialSectionMenuLayer::getRequiredAssets(files);
 }
 
@@ -210,38 +212,31 @@ void HomeNavigation::goToRaid()
 // A scratch card that isn't used up comes first; the menu waits beneath it.
 void HomeNavigation::openGacha()
 {
-    prepareScreen(board.layer, openers::gachaMenu, [this](Ref<AbsMenuLayer> menu) {
-        if (!menu)
-            return;
+    prepareScreen<GachaMenuLayer>(board.layer, [this](Ref<GachaMenuLayer> menu) {
         menu->setDissmissEnabled(!isTeaching({ TutorialType::GACHA }));
         showMenu(HomeMenu::Gacha, menu);
         board.show({ GACHA_NEW }, false);
         UserSettings::readAllGacha();
 
         if (const auto scratchIds = GachaUtil::getRestScratchIds(); !scratchIds.empty())
-            prepareScreen(board.layer, openers::gachaScratchScene, pushScene, scratchIds.front(), 0);
+            GachaScratchScene::push(scratchIds.front());
     });
 }
 
 void HomeNavigation::moveToGacha(const std::string& gachaId)
 {
-    if (!canMake<openers::gachaTopScene>())
-        return showAreaClosedDialog(board.token);
-
     const long now = Time::getInstance()->getCurrentTime();
     const auto gachas = GachaUtil::getSortedGachaList("", now);
     const auto found = std::ranges::find(gachas, gachaId, &Gacha2::getID);
     const int index = found == gachas.end() ? 0 : static_cast<int>(found - gachas.begin());
 
+    if (const auto scratchIds = GachaUtil::getRestScratchIds(); !scratchIds.empty())
+        return GachaScratchScene::push(scratchIds.front());
     guard.canTransition = false;
-    auto push = [this](Ref<SceneBase> scene) {
+    GachaTopSceneFactory::create(index, now, board.whileAlive([this](const Ref<GachaTopScene>& scene) {
         guard.canTransition = !scene;
         pushScene(scene);
-    };
-    if (const auto scratchIds = GachaUtil::getRestScratchIds(); !scratchIds.empty())
-        prepareScreen(board.layer, openers::gachaScratchScene, push, scratchIds.front(), index);
-    else
-        prepareScreen(board.layer, openers::gachaTopScene, push, index, now);
+    }));
 }
 
 // Menus

@@ -1,0 +1,122 @@
+#include "game/screens/gacha/rings/RingShopGachaLayer.h"
+
+#include "game/app/web/WebViewLayer.h"
+#include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
+#include "game/master/shops/rings/RingShopMaster.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/gacha/rings/RingShopGachaContentNode.h"
+#include "game/screens/gacha/rings/RingShopUtil.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/scroll/CyclicHorizontalScroll.h"
+#include "game/ui/widgets/RichLabel.h"
+#include "game/userdata/clock/Schedule.h"
+
+#include <algorithm>
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { HELP = 1, NEXT = 2, PREVIOUS = 3, SPARE = 4, LOWER_GROUND = 7, UPPER_GROUND = 9, PAGES = 10 };
+constexpr int CAROUSEL = 1;
+
+constexpr int ROUNDS = 3; // of all gachas, so that even one fills the row all the way round
+constexpr Color EMPTY_COLOR{ 48, 56, 66 };
+
+}
+
+void RingShopGachaLayer::getRequiredAssets(AssetNames& files)
+{
+    RingShopGachaContentNode::getRequiredAssets(files);
+    RingShopUtil::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::KakeraGacha, Resources::Font::UI);
+}
+
+void RingShopGachaLayer::getRequiredContentAssets(AssetNames& files, const std::string& ringShopId, long time)
+{
+    WebViewLayer::getRequiredContentAssets(files);
+    for (const auto& gacha : getAvailableGachas(ringShopId, time))
+        RingShopGachaContentNode::getRequiredContentAssets(files, *gacha);
+}
+
+std::vector<std::shared_ptr<Gacha2>> RingShopGachaLayer::getAvailableGachas(const std::string& ringShopId, long time)
+{
+    std::vector<std::shared_ptr<Gacha2>> offered;
+    const auto shop = RingShopMaster::get(ringShopId);
+    for (const std::string& id : shop ? shop->getGachaIds() : std::vector<std::string>()) {
+        if (const auto gacha = Gacha2::get(id); gacha && Schedule::canPlay(gacha->getScheduleIds(), time))
+            offered.push_back(gacha);
+    }
+    std::ranges::stable_sort(offered, {}, &Gacha2::getOrder);
+    return offered;
+}
+
+bool RingShopGachaLayer::init(const AssetToken& granted, const std::string& ringShopId, long time, int firstIndex)
+{
+    token = granted;
+    layout = loadLayout(token, Resources::Layout::KakeraGacha);
+    layout->updateOffset();
+    addChild(layout);
+    RingShopUtil::listenForHelp(*layout->child(HELP), token, ringShopId);
+    layout->child(SPARE)->setVisible(false);
+
+    const auto gachas = getAvailableGachas(ringShopId, time);
+    if (gachas.empty())
+        showNoGacha();
+    else
+        addPages(gachas, firstIndex);
+    return true;
+}
+
+void RingShopGachaLayer::addPages(const std::vector<std::shared_ptr<Gacha2>>& gachas, int firstIndex)
+{
+    carousel = childOf<CyclicHorizontalScroll>(layout->child(PAGES), CAROUSEL);
+    int index = 0;
+    for (int round = 0; round < ROUNDS; ++round) {
+        for (const auto& gacha : gachas)
+            carousel->addChildWithIndex(make<RingShopGachaContentNode>(token, gacha), index++);
+    }
+    carousel->setFirstViewIndex(firstIndex);
+    carousel->setOnTouchBegin([this](const Touch& touch) { return isVisibleInTree() && turnByArrow(touch.location); });
+    UIUtil::runSwingRepeatedly(layout->child(NEXT), true);
+    UIUtil::runSwingRepeatedly(layout->child(PREVIOUS), false);
+}
+
+// False when the touch is on neither arrow.
+bool RingShopGachaLayer::turnByArrow(Point location)
+{
+    const bool isPrevious = layout->child(PREVIOUS)->getWorldBoundingBox().contains(location);
+    if (!isPrevious && !layout->child(NEXT)->getWorldBoundingBox().contains(location))
+        return false;
+    if (isPrevious ? carousel->goPrevNode() : carousel->goNextNode())
+        MenuSound::play(MenuSound::DECIDE01);
+    return true;
+}
+
+void RingShopGachaLayer::showNoGacha()
+{
+    const auto label =
+        RichLabel::create(tableText("gacha_ring_shop_gacha_no_gacha"), assetPath(token, Resources::Font::UI));
+    label->setAnchorPoint(ANCHOR_CENTER);
+    label->setPosition(layout->child(PAGES)->getBoundingBox().center());
+    label->setColor(EMPTY_COLOR);
+    layout->addChild(label);
+    layout->hideChildren({ PAGES, NEXT, PREVIOUS, LOWER_GROUND, UPPER_GROUND });
+}
+
+int RingShopGachaLayer::getCurrentNodeIndex() const
+{
+    return carousel ? carousel->getCurrentNodeIndex() : 0;
+}
+
+void RingShopGachaLayer::onResumed()
+{
+    if (carousel)
+        carousel->goCurrentNode();
+}
+
+}

@@ -1,0 +1,164 @@
+#include "game/screens/gacha/RingShopScene.h"
+
+#include "game/app/SceneManager.h"
+#include "game/app/pushScreen.h"
+#include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
+#include "game/base/callIfSet.h"
+#include "game/master/music/MusicMaster.h"
+#include "game/master/music/MusicOptionMaster.h"
+#include "game/screens/gacha/GachaNextSceneParameters.h"
+#include "game/screens/gacha/rings/RingShopExchangeLayer.h"
+#include "game/screens/gacha/rings/RingShopGachaLayer.h"
+#include "game/screens/gacha/rings/RingShopUtil.h"
+#include "game/screens/home/HomeMusic.h"
+#include "game/title/MaintenanceManager.h"
+#include "game/ui/header/HeaderNode.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/widgets/UIBackgroundNode.h"
+#include "game/userdata/clock/Time.h"
+#include "game/userdata/settings/UserSettings.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Level { BACKGROUND_Z = 1, HEADER_Z = 3, TABS_Z, PAGE_Z };
+
+struct TabTags {
+    int caption;
+    int unselected;
+    int selected;
+    const char* text;
+};
+
+constexpr TabTags TABS[] = {
+    { 14, 21, 20, "gacha_ring_shop_gacha" },
+    { 12, 19, 18, "gacha_ring_shop_exchange" },
+};
+
+constexpr auto BACKGROUND = Resources::Background::Bg0061;
+constexpr auto TITLE = Resources::Image::HeaderLabel0120;
+
+template <class Use>
+void prepare(const std::string& ringShopId, int firstGachaIndex, Use use)
+{
+    const long now = Time::getInstance()->getCurrentTime();
+    AssetNames files;
+    RingShopScene::getRequiredAssets(files);
+    RingShopScene::getRequiredContentAssets(files, ringShopId, now);
+    fetchFiles(files, [=](const AssetToken& token) {
+        use([=] { return engine::create<RingShopScene>(token, ringShopId, now, firstGachaIndex); });
+    });
+}
+
+}
+
+void RingShopScene::enter(const std::string& ringShopId, const Callback& onEntering)
+{
+    if (SceneManager::getInstance()->isDayToDay(true))
+        return;
+    prepare(ringShopId, 0, [onEntering](auto makeScene) {
+        MaintenanceManager::getInstance()->checkUpdateMaintenaceData(whileAlive(runningScene(), [=] {
+            callIfSet(onEntering);
+            Director::getInstance().pushScene(makeScene());
+        }));
+    });
+}
+
+void RingShopScene::returnTo(const std::string& ringShopId, int gachaIndex)
+{
+    if (SceneManager::getInstance()->isDayToDay(false))
+        return Director::getInstance().popScene();
+    prepare(ringShopId, gachaIndex, [](auto makeScene) { Director::getInstance().replaceScene(makeScene()); });
+}
+
+void RingShopScene::getRequiredAssets(AssetNames& files)
+{
+    DrawingScene::getRequiredAssets(files);
+    UIBackgroundNode::getRequiredAssets(files);
+    RingShopExchangeLayer::getRequiredAssets(files);
+    RingShopGachaLayer::getRequiredAssets(files);
+    addAssets(files, BACKGROUND, TITLE, Resources::Layout::KakeraTabBg);
+}
+
+void RingShopScene::getRequiredContentAssets(AssetNames& files, const std::string& ringShopId, long time)
+{
+    RingShopExchangeLayer::getRequiredContentAssets(files, ringShopId);
+    RingShopGachaLayer::getRequiredContentAssets(files, ringShopId, time);
+    if (const auto option = MusicOptionMaster::get(UserSettings::getMusicOptionMasterId()))
+        MusicMaster::get(option->getMusicMasterId())->getRequiredAssets(files);
+}
+
+bool RingShopScene::init(const AssetToken& granted, const std::string& id, long time, int firstGachaIndex)
+{
+    if (!SceneBase::init())
+        return false;
+    token = granted;
+    ringShopId = id;
+
+    const auto bar = HeaderNode::create(token);
+    addChild(header = bar, HEADER_Z);
+    header->setTitleImage(TITLE);
+    header->setOnBackButtonClicked([this] { return getIsGachaProcess(); });
+    header->setOnHomeButtonClicked([this] { return getIsGachaProcess(); });
+    updateHeader();
+
+    const auto background = UIBackgroundNode::create(token, HeaderType::Normal);
+    background->setType(BACKGROUND);
+    addChild(background, BACKGROUND_Z);
+
+    tabs = loadLayout(token, Resources::Layout::KakeraTabBg);
+    tabs->updateOffset();
+    addChild(tabs, TABS_Z);
+    for (const Tab tab : { GACHA, EXCHANGE }) {
+        tabs->child<Label>(TABS[tab].caption)->setString(tableText(TABS[tab].text));
+        RingShopUtil::listenToTaps(*tabs->child(TABS[tab].unselected), [=, this] { selectTab(tab); });
+    }
+
+    const auto goods = engine::create<RingShopExchangeLayer>(token, ringShopId);
+    addChild(exchange = goods, PAGE_Z);
+    const auto pages = engine::create<RingShopGachaLayer>(token, ringShopId, time, firstGachaIndex);
+    addChild(gachas = pages, PAGE_Z);
+    selectTab(GACHA);
+    return true;
+}
+
+void RingShopScene::selectTab(Tab selected)
+{
+    for (const Tab tab : { GACHA, EXCHANGE }) {
+        tabs->child(TABS[tab].unselected)->setVisible(tab != selected);
+        tabs->child(TABS[tab].selected)->setVisible(tab == selected);
+    }
+    gachas->setVisible(selected == GACHA);
+    exchange->setVisible(selected == EXCHANGE);
+    exchange->scrollToTop();
+}
+
+void RingShopScene::updateHeader()
+{
+    header->setCurrencyMode(HeaderNode::RING);
+}
+
+void RingShopScene::onEnter()
+{
+    SceneBase::onEnter();
+    HomeMusic::play(token, true);
+}
+
+void RingShopScene::didBecomeActive()
+{
+    gachas->onResumed();
+}
+
+GachaNextSceneParameters RingShopScene::getWayBack() const
+{
+    GachaNextSceneParameters next;
+    next.setRingShopId(ringShopId);
+    next.setFirstIndex(gachas->getCurrentNodeIndex());
+    return next;
+}
+
+}

@@ -1,0 +1,58 @@
+#include "game/screens/gacha/rings/RingShopUtil.h"
+
+#include "game/app/web/WebViewLayer.h"
+#include "game/base/StringResource.h"
+#include "game/master/shops/rings/RingShopMaster.h"
+#include "game/net/GameServerRequest.h"
+#include "game/platform/sound/MenuSound.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+constexpr float LONGEST_TAP_MOVE = 20;
+}
+
+void RingShopUtil::getRequiredAssets(AssetNames& files)
+{
+    WebViewLayer::getRequiredAssets(files);
+    CommonDialog::getRequiredAssets(files);
+}
+
+void RingShopUtil::listenToTaps(Node& node, std::function<void()> onTapped)
+{
+    node.addListener({
+        .swallows = true,
+        .onBegan =
+            [&node](const Touch& touch) {
+                return node.isVisibleInTree() && node.getWorldBoundingBox().contains(touch.location);
+            },
+        .onEnded =
+            [onTapped](const Touch& touch) {
+                if (touch.startLocation.distanceTo(touch.location) > LONGEST_TAP_MOVE)
+                    return;
+                MenuSound::play(MenuSound::DECIDE01);
+                onTapped();
+            },
+    });
+}
+
+void RingShopUtil::listenForHelp(Node& button, const AssetToken& token, const std::string& ringShopId)
+{
+    listenToTaps(button, [=] {
+        const auto shop = RingShopMaster::get(ringShopId);
+        if (!shop)
+            return;
+        const auto page = WebViewLayer::create(token);
+        page->setUrl(GameServerRequest::getCloudfrontEndpoint() + shop->getHelpPath());
+        page->show();
+    });
+}
+
+CommonDialog::Made RingShopUtil::getInsufficientRingDialog(const AssetToken& token)
+{
+    return CommonDialog::create(token, tableText("gacha_ring_shop_exchange_insufficient_ring"));
+}
+
+}

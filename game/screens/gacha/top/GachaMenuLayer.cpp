@@ -1,0 +1,145 @@
+#include "game/screens/gacha/GachaMenuLayer.h"
+
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/assetPath.h"
+#include "game/base/CurrencyUtil.h"
+#include "game/base/StringResource.h"
+#include "game/base/callIfSet.h"
+#include "game/master/shops/rings/RingShopMaster.h"
+#include "game/master/tutorial/TutorialType.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/gacha/GachaTopScene.h"
+#include "game/screens/gacha/RingShopScene.h"
+#include "game/screens/gacha/rings/RingShopExchangeScrollLayer.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/menu/rows/MenuItemGachaImageNode.h"
+#include "game/ui/widgets/Button.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/clock/Time.h"
+#include "game/userdata/settings/UserSettings.h"
+
+#include <algorithm>
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { GEMS = 1, GEMS_CAPTION = 3, RINGS = 8, RINGS_CAPTION = 10, NEW_ITEMS = 15, ENTER_CAPTION = 17, ENTER = 21 };
+
+constexpr auto TITLE = Resources::Image::ListHeaderBtfGacha;
+constexpr auto RING_SHOP = Resources::Layout::QuestKarma;
+
+}
+
+void GachaMenuLayer::getRequiredAssets(AssetNames& files)
+{
+    AbsMenuLayer::getRequiredAssets(files);
+    MenuItemGachaImageNode::getRequiredAssets(files);
+    addAssets(files, TITLE, RING_SHOP);
+}
+
+bool GachaMenuLayer::init(const AssetToken& granted)
+{
+    if (!AbsMenuLayer::init(granted))
+        return false;
+    setTitleImage(TITLE);
+    addRingShop();
+    return true;
+}
+
+GachaUtil::List GachaMenuLayer::getGachaData()
+{
+    const long now = Time::getInstance()->getCurrentTime();
+    return UserData::getInstance()->getCurrentTutorialType() == TutorialType::GACHA
+        ? GachaUtil::getSortedTutorialGachaList(now)
+        : GachaUtil::getSortedGachaList("", now);
+}
+
+// A draw may have put other gachas on offer, whose pictures are not there yet.
+void GachaMenuLayer::onEnter()
+{
+    const auto offered = getGachaData();
+    AssetNames files;
+    getRequiredAssets(files);
+    for (const auto& gacha : offered)
+        files.insert(gacha->getSectionImagePath());
+    files.erase("");
+    AssetFileUtils::prepareAssets(files, whileAlive(this, [=, this](const AssetToken& granted) {
+        token = granted;
+        gachas = offered;
+        if (isOnStage())
+            refreshItemNode();
+    }));
+    updateRingShop();
+    AbsMenuLayer::onEnter();
+}
+
+void GachaMenuLayer::initItems()
+{
+    for (size_t index = 0; index < gachas.size(); ++index)
+        items.push_back(MenuItemGachaImageNode::create(token));
+}
+
+void GachaMenuLayer::updateImageItemNode(int index, MenuItemImageNode* row)
+{
+    static_cast<MenuItemGachaImageNode*>(row)->show(gachas[static_cast<size_t>(index)]);
+}
+
+void GachaMenuLayer::onSelectedImageItem(int index, MenuItemImageNode*)
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    callIfSet(onPostTransition);
+    GachaTopSceneFactory::create(index, [](const auto& scene) {
+        if (scene)
+            Director::getInstance().pushScene(scene);
+    });
+}
+
+// The ring shop
+
+void GachaMenuLayer::addRingShop()
+{
+    const auto shop = RingShopMaster::getOpenRingShop();
+    if (!shop)
+        return;
+    ringShopId = shop->getId();
+    ringShop = loadLayout(token, RING_SHOP);
+    ringShop->child<Label>(ENTER_CAPTION)->setString(tableText("gacha_ring_shop_button"));
+    ringShop->child<Label>(RINGS_CAPTION)->setString(tableText("gacha_ring_shop_user_ring"));
+    ringShop->child<Label>(GEMS_CAPTION)->setString(tableText("gacha_ring_shop_user_hc"));
+    ringShop->child<Button>(ENTER)->addTapHandler([this] { onRingShopEnterClicked(); });
+    addChild(ringShop);
+    setLeftMenuNode(ringShop);
+}
+
+void GachaMenuLayer::updateRingShop()
+{
+    if (!ringShop)
+        return;
+    const UserData* player = UserData::getInstance();
+    ringShop->child<Label>(RINGS)->setString(CurrencyUtil::getFormatedSc1(player->getRing()));
+    ringShop->child<Label>(GEMS)->setString(CurrencyUtil::getFormatedHc(player->getHC()));
+    ringShop->child(NEW_ITEMS)->setVisible(ringShopHasNewItem());
+}
+
+bool GachaMenuLayer::ringShopHasNewItem() const
+{
+    const auto seen = UserSettings::getReadRingShopItemIds();
+    return std::ranges::any_of(RingShopExchangeScrollLayer::getVisibleItemList(ringShopId),
+        [&](const auto& item) { return std::ranges::find(seen, item->getId()) == seen.end(); });
+}
+
+Rect GachaMenuLayer::getTouchableRect()
+{
+    return ringShop ? ringShop->child(ENTER)->getWorldBoundingBox() : Rect();
+}
+
+void GachaMenuLayer::onRingShopEnterClicked()
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    RingShopScene::enter(ringShopId, onPostTransition);
+}
+
+}

@@ -1,0 +1,177 @@
+#include "game/screens/gacha/GachaTopScene.h"
+
+#include "game/app/SceneManager.h"
+#include "game/app/pushScreen.h"
+#include "game/assets/assetPath.h"
+#include "game/master/gacha/GachaPlan.h"
+#include "game/master/gacha/GachaUtil.h"
+#include "game/master/music/MusicMaster.h"
+#include "game/master/music/MusicOptionMaster.h"
+#include "game/master/tutorial/TutorialType.h"
+#include "game/platform/sound/voices/VoiceEngine.h"
+#include "game/screens/decks/lessons.h"
+#include "game/screens/gacha/GachaConfirmDialog.h"
+#include "game/screens/gacha/GachaNextSceneParameters.h"
+#include "game/screens/gacha/top/GachaLayer.h"
+#include "game/title/MaintenanceManager.h"
+#include "game/ui/header/HeaderNode.h"
+#include "game/ui/widgets/UIBackgroundNode.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/clock/Time.h"
+#include "game/userdata/settings/UserSettings.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Level { BACKGROUND_Z = 1, LAYER_Z, HEADER_Z };
+
+// The pages of the lesson on which this screen has its say, by the guided taps so far.
+enum LessonPage { DRAW_ONCE = 2, GO_HOME = 3 };
+
+constexpr auto BACKGROUND = Resources::Background::Bg0061;
+constexpr auto TITLE = Resources::Image::ListHeaderBtfGacha;
+
+}
+
+void GachaTopScene::getRequiredAssets(AssetNames& files)
+{
+    DrawingScene::getRequiredAssets(files);
+    UIBackgroundNode::getRequiredAssets(files);
+    GachaLayer::getRequiredAssets(files);
+    addAssets(files, BACKGROUND, TITLE);
+}
+
+void GachaTopScene::getRequiredContentAssets(AssetNames& files, long time)
+{
+    GachaLayer::getRequiredContentAssets(files, time);
+    std::vector<std::string> voiceIds;
+    for (const auto& gacha : GachaUtil::getAvailableGachaList(time)) {
+        GachaConfirmDialog::getRequiredContentAssets(files, *gacha);
+        if (const auto plan = gacha->getBelongedGachaPlan())
+            files.insert(plan->getGachaBgmPath());
+        if (const std::string id = gacha->getUIVoiceId(); !id.empty())
+            voiceIds.push_back(id);
+    }
+    files.erase("");
+    VoiceEngine::getRequiredContentAssets(files, VoiceEngine::START_GACHA, voiceIds);
+    if (const auto option = MusicOptionMaster::get(UserSettings::getMusicOptionMasterId()))
+        MusicMaster::get(option->getMusicMasterId())->getRequiredAssets(files);
+}
+
+bool GachaTopScene::init(const AssetToken& granted, GachaEvents loop, const GachaStatePtr& state)
+{
+    if (!SceneBase::init())
+        return false;
+    token = granted;
+    events = std::move(loop);
+
+    const auto background = UIBackgroundNode::create(token, HeaderType::Normal);
+    background->setType(BACKGROUND);
+    addChild(background, BACKGROUND_Z);
+
+    const auto bar = HeaderNode::create(token);
+    addChild(header = bar, HEADER_Z);
+    header->setTitleImage(TITLE);
+    const auto leaveBy = [this](GachaEvent::Event event) {
+        return [=, this] {
+            if (!getIsGachaProcess())
+                events->notifyOnce(event);
+            return true;
+        };
+    };
+    header->setOnBackButtonClicked(leaveBy(GachaEvent::TOUCH_BACK_BUTTON));
+    header->setOnHomeButtonClicked(leaveBy(GachaEvent::TOUCH_HOME_BUTTON));
+
+    const auto pages = engine::create<GachaLayer>(token, events, state);
+    addChild(layer = pages, LAYER_Z);
+    layer->setSelectedButton([this](const DrawOrder& order) { SelectedButton(order); });
+    contents = { pages };
+    setUpAnimation();
+    return true;
+}
+
+void GachaTopScene::render(const GachaStatePtr& state)
+{
+    layer->render(state);
+}
+
+void GachaTopScene::didBecomeActive()
+{
+    layer->onResumed();
+}
+
+GachaNextSceneParameters GachaTopScene::getWayBack() const
+{
+    GachaNextSceneParameters next;
+    next.setTotalGachaInfoNum(GachaUtil::getSortedGachaList("", Time::getInstance()->getCurrentTime()).size());
+    next.setFirstIndex(layer->getCurrentNodeIndex());
+    return next;
+}
+
+void GachaTopScene::onDrawn()
+{
+    layer->speak(VoiceEngine::START_GACHA);
+}
+
+void GachaTopScene::onPocketChanged()
+{
+    events->notify(GachaEvent::UPDATE_POCKET);
+}
+
+// The lesson
+
+bool GachaTopScene::shouldStartTutorial()
+{
+    return UserData::getInstance()->getCurrentTutorialType() == TutorialType::GACHA;
+}
+
+void GachaTopScene::startTutorial()
+{
+    const int page = UserData::getInstance()->getTutorialPage();
+    if (page == DRAW_ONCE)
+        lessons::playStory(*this, 2, [this] {
+            lessons::pointAt(*this, layer->getCurrentPage()->getSingularButtonRect(),
+                [this] { layer->getCurrentPage()->selectSingleButton(); });
+        });
+    else if (page == GO_HOME)
+        lessons::playStory(*this, 3, [this] {
+            lessons::pointAt(
+                *this, header->getHomeButtonRect(), [this] { events->notify(GachaEvent::TOUCH_HOME_BUTTON); });
+        });
+}
+
+// The way in
+
+void GachaTopSceneFactory::create(int index, const Done& done)
+{
+    create(index, Time::getInstance()->getCurrentTime(), done);
+}
+
+void GachaTopSceneFactory::create(int index, long time, const Done& done)
+{
+    AssetNames files;
+    GachaTopScene::getRequiredAssets(files);
+    GachaTopScene::getRequiredContentAssets(files, time);
+    fetchFiles(files, [=](const AssetToken& token) {
+        auto gachas = GachaUtil::getAvailableGachaList(time);
+        if (gachas.empty())
+            return done(nullptr);
+        // Two pages can't fill the row all the way round.
+        if (gachas.size() == 2)
+            gachas.insert(gachas.end(), { gachas[0], gachas[1] });
+        if (SceneManager::getInstance()->isDayToDay(true))
+            return;
+        MaintenanceManager::getInstance()->checkUpdateMaintenaceData(whileAlive(runningScene(), [=] {
+            const auto events = GachaEventHandler::create(GachaState(gachas, index));
+            const auto scene = engine::create<GachaTopScene>(token, events, events->getState());
+            events->addRenderableNode(scene);
+            events->notify(GachaEvent::DONE_INITIALIZATION);
+            done(scene);
+        }));
+    });
+}
+
+}

@@ -1,0 +1,7 @@
+#include "tests/support/Game.h"
+
+TEST(GachaWalk, DrawsScratchesAndExchanges)
+{
+    support::Game game;
+    EXPECT_TRUE(game.walk("gacha"));
+}
