@@ -22,7 +22,6 @@ TEST_P(OnDisplay, AFirstStartLeadsFromTheSplashToTheHomesBoard)
 
 TEST_P(OnDisplay, EachTitleShowsItsOwnLogoOnly)
 {
-    openers::openDataMigration = [](auto) {};
     const std::map<std::string, int> logos{ { "11", 4 }, { "12", 33 }, { "13", 4 }, { "16", 26 } };
     for (const auto& [titleId, logo] : logos) {
         UserSettings::setCurrentShownTitle(titleId);

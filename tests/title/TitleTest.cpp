@@ -23,8 +23,6 @@ using testing::ElementsAre;
 
 namespace {
 
-constexpr int QUESTION_BUTTON = 11;
-
 class Title : public testing::Test {
 protected:
     // The second title, which has no notice to sit through.
@@ -127,15 +125,9 @@ TEST_F(Title, TheBarMovesWithTheStatesAndWithTheMasterData)
 TEST_F(Title, AfterAMigrationThePlayerIsFetchedBeforeTheTitleShows)
 {
     ASSERT_TRUE(game.reachHome());
-    openers::openDataMigration = [](auto onEnd) {
-        OpeningManager::getInstance()->isUserDataReloadRequired = true;
-        onEnd(true);
-    };
-    returnToTitle();
+    OpeningManager::getInstance()->isUserDataReloadRequired = true;
     const size_t downloads = game.server.arrivals("user_data").size();
-    game.tap(game.find({ QUESTION_BUTTON }));
-    game.step();
-    ASSERT_TRUE(game.reachTitle());
+    returnToTitle();
     EXPECT_EQ(game.server.arrivals("user_data").size(), downloads + 1);
     EXPECT_EQ(game.title()->getChildren().size(), 1u);
     EXPECT_TRUE(game.reachHome());

@@ -1,22 +1,63 @@
 // The entries about purchases and the account.
+#include "game/app/pushScreen.h"
+#include "game/master/row/JsonFields.h"
+#include "game/net/GameServerRequest.h"
+#include "game/screens/other/MigrationVerifyDialog.h"
 #include "game/screens/other/OtherMenuLayer.h"
-#include "game/ui/dialogs/refusals.h"
+#include "game/screens/other/account/MigrationStartDialog.h"
+#include "game/screens/other/account/OtherAgeConfirmDialog.h"
+#include "game/screens/other/account/OtherPurchaseHistoryScene.h"
+#include "game/screens/other/boundAccount.h"
+#include "game/ui/layers/LoadingLayer.h"
+#include "game/userdata/UserData.h"
 
 namespace korvan {
 
+namespace {
+
+void openAccount(const AssetToken& token, const std::string& account)
+{
+    const auto dialog = MigrationStartDialog::create(token);
+    dialog->setAccountLabel(account);
+    dialog->show();
+}
+
+}
+
+void OtherMenuLayer::addAccountAssets(AssetNames& files)
+{
+    MigrationStartDialog::getRequiredAssets(files);
+    OtherAgeConfirmDialog::getRequiredAssets(files);
+}
+
 void OtherMenuLayer::newUserMigration(const AssetToken& token)
 {
-    showAreaClosedDialog(token);
+    if (UserData::getInstance()->getID().empty())
+        return;
+    if (const std::string account = getBoundAccount(); !account.empty())
+        return openAccount(token, account);
+
+    LoadingLayer::send(std::make_shared<GameServerRequest>("migration/account"), [token](GameServerRequest& answer) {
+        const JsonFields fields(answer.getResponse());
+        if (fields.flag("has_account"))
+            openAccount(token, fields.text("migration_account"));
+        else
+            MigrationVerifyDialog::create(MigrationVerifyDialog::BIND)->show();
+    });
 }
 
 void OtherMenuLayer::openAgeConfirmation()
 {
-    showAreaClosedDialog(token);
+    OtherAgeConfirmDialog::create(token)->show();
 }
 
 void OtherMenuLayer::openPurchaseHistory()
 {
-    showAreaClosedDialog(token);
+    AssetNames files;
+    OtherPurchaseHistoryScene::getRequiredAssets(files);
+    fetchFiles(files, [](const AssetToken& granted) {
+        engine::Director::getInstance().pushScene(OtherPurchaseHistoryScene::create(granted));
+    });
 }
 
 }

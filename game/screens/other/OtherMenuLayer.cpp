@@ -83,6 +83,7 @@ void OtherMenuLayer::getRequiredAssets(AssetNames& files)
     OptionDialog::getRequiredAssets(files);
     OtherInviteDialog::getRequiredAssets(files);
     SerialCampaignMenuLayer::getRequiredAssets(files);
+    addAccountAssets(files);
     WebViewLayer::getRequiredAssets(files);
     files.insert(Resources::getPath(TITLE));
 }

@@ -48,6 +48,7 @@ private:
     void requestUnfinishedOrder();
     void openMigration() { newUserMigration(token); }
     void offerTitle();
+    static void addAccountAssets(AssetNames& files);
     void openAgeConfirmation();
     void openPurchaseHistory();
     void openDataRecovery();

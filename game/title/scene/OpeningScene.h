@@ -4,6 +4,7 @@
 #include "game/app/SceneBase.h"
 #include "game/app/loading/AsyncResourceLoader.h"
 #include "game/net/GameServerError.h"
+#include "game/screens/other/MigrationVerifyDialog.h"
 #include "game/title/scene/TitleState.h"
 
 struct LoginResult;
@@ -70,6 +71,16 @@ private:
     void doError();
     void doMissingArea();
 
+    // From another device (OpeningSceneMigration.cpp)
+    void doShowQa();
+    void doUserMigration();
+    void doMigrationYes();
+    void doMigrationSuccess();
+    void doMigrationFailure();
+    void doMigrationVerify();
+    void takeOverPlayer();
+    void doMigrationVerifySuccess();
+
     // Up to the start prompt (OpeningSceneSetup.cpp)
     void doInit();
     void doSetupLayout();
@@ -78,7 +89,6 @@ private:
     void doShowStartButton();
     void startSecretOpening();
     void onQuestionPressed();
-    void doMigration();
     void doGooglePlay();
 
     // Who is playing (OpeningSceneLogin.cpp)
@@ -152,6 +162,7 @@ private:
     bool isMigrated = false;
     PlatformLogin platformLoginState = PlatformLogin::NONE;
     std::shared_ptr<StateUpdateMasterData> masterDataUpdater;
+    engine::Ref<MigrationVerifyDialog> migrationVerifyDialog;
 
     // The next error dialog
     std::string errorMessage;

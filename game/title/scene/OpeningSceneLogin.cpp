@@ -9,6 +9,7 @@
 #include "game/platform/sdk/TDAdTracking.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/storvex/Payment.h"
+#include "game/screens/other/boundAccount.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/look/TitleView.h"
 #include "game/title/scene/OpeningScene.h"
@@ -61,6 +62,7 @@ void forgetPlayer()
 {
     identity().setRegistered(false);
     UserData::getInstance()->setID("");
+    setBoundAccount("");
     installation::deleteSavedRun();
 }
 

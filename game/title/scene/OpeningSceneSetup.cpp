@@ -107,7 +107,7 @@ void OpeningScene::buildView()
 {
     const std::string userId = UserData::getInstance()->getID();
     TitleView::Settings settings{ currentShownTitle, userId, isReturnFromOpening, [this] { onStartTouch(); } };
-    if (openers::openDataMigration && !TDAdTracking::getInstance()->HasLoginSystem())
+    if (!TDAdTracking::getInstance()->HasLoginSystem())
         settings.onQuestionPressed = [this] { onQuestionPressed(); };
 
     // A retry from INIT comes here a second time.
@@ -159,16 +159,6 @@ void OpeningScene::onQuestionPressed()
 {
     if (isWaitingForPlayer() && !std::exchange(isMovingScene, true))
         request(SHOW_QA);
-}
-
-void OpeningScene::doMigration()
-{
-    openers::openDataMigration(whileAlive(this, [this](bool hasMigrated) {
-        isMigrated = isMigrated || hasMigrated;
-        isStartTapped = false;
-        isMovingScene = false;
-        request(hasMigrated ? SETUP_LAYOUT : SHOW_START_BUTTON);
-    }));
 }
 
 void OpeningScene::doGooglePlay()

@@ -11,7 +11,7 @@
 #include "game/screens/shop/followBalance.h"
 #include "game/screens/shop/tickets/HcConfirmDialog.h"
 #include "game/screens/shop/tickets/ShopMonthlyTicketListNode.h"
-#include "game/screens/shop/tickets/reloadTickets.h"
+#include "game/screens/shop/reloadTickets.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/scroll/CyclicHorizontalScroll.h"

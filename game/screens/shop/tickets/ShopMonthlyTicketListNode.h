@@ -2,7 +2,7 @@
 
 #include "game/platform/storvex/Order.h"
 #include "game/platform/storvex/Product.h"
-#include "game/screens/shop/tickets/ServiceCover.h"
+#include "game/ui/layers/ServiceCover.h"
 #include "game/ui/dialogs/CommonDialog.h"
 
 namespace korvan {

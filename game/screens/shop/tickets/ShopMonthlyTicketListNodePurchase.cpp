@@ -14,7 +14,7 @@
 #include "game/screens/shop/tickets/ShopMonthlyTicketListNode.h"
 #include "game/screens/shop/tickets/ShopMonthlyTicketWarningDialog.h"
 #include "game/screens/shop/tickets/checkTicketPurchase.h"
-#include "game/screens/shop/tickets/reloadTickets.h"
+#include "game/screens/shop/reloadTickets.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "game/userdata/shop/AgeVerification.h"

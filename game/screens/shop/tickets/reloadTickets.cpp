@@ -1,4 +1,4 @@
-#include "game/screens/shop/tickets/reloadTickets.h"
+#include "game/screens/shop/reloadTickets.h"
 
 #include "game/Openers.h"
 #include "game/base/StringResource.h"

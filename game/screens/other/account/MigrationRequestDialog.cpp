@@ -1,0 +1,143 @@
+#include "game/screens/other/MigrationRequestDialog.h"
+
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/LocalState.h"
+#include "game/base/CurrencyUtil.h"
+#include "game/base/StringResource.h"
+#include "game/base/callIfSet.h"
+#include "game/master/row/JsonFields.h"
+#include "game/net/GameServerRequest.h"
+#include "game/net/HttpClient.h"
+#include "game/net/HttpHeaderUtil.h"
+#include "game/platform/storvex/KeywordFilter.h"
+#include "game/platform/storvex/Payment.h"
+#include "game/screens/other/MigrationConfirmDialog.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/layers/LoadingLayer.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/settings/UserSettings.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { ID = 12, NAME = 14, GEMS = 15, LEVEL = 16 };
+
+void becomePlayer(const std::string& id)
+{
+    UserData::getInstance()->setID(id);
+    UserSettings::setLastDropRankingDataAt(0);
+    autoasset::LocalState(AssetFileUtils::getLocalStatePath()).reset();
+    UserSettings::setUserIdForHockey(id);
+    HttpHeaderUtil::setSessionId();
+
+    auto* names = storvex::KeywordFilter::getInstance();
+    names->resetAuthorization();
+    names->authorize(id, [names] { names->updateKeywordList(nullptr, nullptr); }, nullptr);
+}
+
+}
+
+bool MigrationRequestDialog::init()
+{
+    if (!AbsDialog::init(nullptr))
+        return false;
+    setupButtons(DIALOG_TYPE_YES_NO);
+    setYesCallback([this] { onAccepted(); });
+    return true;
+}
+
+Ref<Node> MigrationRequestDialog::setupContent(LayoutLoader*)
+{
+    return loadLayout(token, Resources::Layout::Modal37);
+}
+
+void MigrationRequestDialog::showPerson(const Person& person)
+{
+    childOf<Label>(contentNode, ID)->setString(person.id);
+    childOf<Label>(contentNode, NAME)->setString(person.name);
+    childOf<Label>(contentNode, LEVEL)->setString(std::to_string(person.level));
+    childOf<Label>(contentNode, GEMS)->setString(CurrencyUtil::getFormatedHc(person.gems));
+}
+
+void MigrationRequestDialog::setVerifyResult(const storvex::MigrationCodeVerifyResult& result)
+{
+    verifyResult = result;
+}
+
+void MigrationRequestDialog::show(int zOrder)
+{
+    const auto cover = LoadingLayer::create();
+    cover->show();
+    const Ref<MigrationRequestDialog> self(this);
+    getMigrationUser(
+        [=] {
+            cover->dismiss();
+            self->AbsDialog::show(zOrder);
+        },
+        [=] { cover->dismiss(); });
+}
+
+// The "time" call starts the chain of signatures afresh, which this device may have no part in yet.
+void MigrationRequestDialog::getMigrationUser(const Callback& onFound, const Callback& onFailure)
+{
+    const auto fail = [=](GameServerRequest& failed) {
+        failed.handleErrors(nullptr);
+        onFailure();
+    };
+    const auto read = [=, self = Ref<MigrationRequestDialog>(this)](GameServerRequest& answer) {
+        const JsonFields user = JsonFields(answer.getResponse()).object("user");
+        if (!user.has("name")) {
+            CommonDialog::create(nullptr, tableText("dialog_migration_error_09"))->show();
+            return onFailure();
+        }
+        const storvex::MigrationCodeVerifyResult& source = self->verifyResult;
+        self->showPerson({ source.sourceXUID(), user.text("name"), user.integer("level"),
+            static_cast<long>(source.balance().total()) });
+        onFound();
+    };
+    const auto search = [=, id = verifyResult.sourceXUID()](GameServerRequest&) {
+        const auto request = std::make_shared<GameServerRequest>("user/search");
+        request->addParam("user_id", id);
+        HttpClient::getInstance()->send(request, read, fail);
+    };
+    const auto time = std::make_shared<GameServerRequest>("time");
+    time->setForceBlankSignature();
+    HttpClient::getInstance()->send(time, search, fail);
+}
+
+void MigrationRequestDialog::onAccepted()
+{
+    if (!UserData::getInstance()->getID().empty()) {
+        const auto question = MigrationConfirmDialog::create();
+        question->setSuccessCallback(successCallback);
+        question->setVerifyResult(verifyResult);
+        question->show();
+        return dismiss();
+    }
+    requestMigration(verifyResult, whileAlive(this, [this] {
+        callIfSet(successCallback);
+        dismiss();
+    }));
+}
+
+void MigrationRequestDialog::requestMigration(
+    const storvex::MigrationCodeVerifyResult& source, const Callback& onMoved)
+{
+    const auto cover = LoadingLayer::create();
+    cover->show();
+    const auto finish = [=] {
+        cover->dismiss();
+        becomePlayer(source.sourceXUID());
+        onMoved();
+    };
+    storvex::Payment::getInstance()->requestMigration(source, finish, [=](int, const std::string&) {
+        cover->dismiss();
+        CommonDialog::create(nullptr, tableText("dialog_migration_error_08"))->show();
+    });
+}
+
+}

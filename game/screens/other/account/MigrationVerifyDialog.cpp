@@ -1,0 +1,175 @@
+#include "game/screens/other/MigrationVerifyDialog.h"
+
+#include "engine/controls/EditBox.h"
+#include "game/base/StringResource.h"
+#include "game/master/row/JsonFields.h"
+#include "game/net/GameServerRequest.h"
+#include "game/net/HttpHeaderUtil.h"
+#include "game/net/identity/RegisterUser.h"
+#include "game/screens/other/account/MigrationRequestCodeResultDialog.h"
+#include "game/screens/other/account/openMigrationHelp.h"
+#include "game/screens/other/boundAccount.h"
+#include "game/title/AccountPasswordUtil.h"
+#include "game/title/OpeningManager.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/layers/LoadingLayer.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/appdata/AppDataSnapshot.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { TITLE = 1, FIRST_CAPTION = 5, FIRST_INPUT = 7, SECOND_CAPTION = 9, SECOND_INPUT = 11, HELP = 16 };
+
+constexpr char WRONG_PASSWORD_FORM[] = "dialog_migration_error_02";
+
+// The dialog below dims the screen already.
+void showError(const std::string& textKey)
+{
+    const auto dialog = CommonDialog::create(nullptr, tableText(textKey));
+    dialog->setBackgroundOpacity(0);
+    dialog->show();
+}
+
+}
+
+// What one of the modes asks for, and what it does with it.
+struct MigrationVerifyDialog::Form {
+    Mode mode;
+    const char* title;
+    bool (*isFirstValid)(const std::string& text);
+    const char* firstError;
+    void (MigrationVerifyDialog::*send)(const std::string& first, const std::string& scrambledSecond);
+};
+
+const MigrationVerifyDialog::Form MigrationVerifyDialog::FORMS[] = {
+    { SWITCH, "dialog_account_switch_title", AccountPasswordUtil::isAccountValid, "dialog_account_format_error",
+        &MigrationVerifyDialog::requestToShiftAccount },
+    { BIND, "dialog_account_bind_title", AccountPasswordUtil::isAccountValid, "dialog_account_format_error",
+        &MigrationVerifyDialog::requestToSaveAccount },
+    { CHANGE_PASSWORD, "dialog_change_password_title", AccountPasswordUtil::isPasswordValid, WRONG_PASSWORD_FORM,
+        &MigrationVerifyDialog::requestToChangePassword },
+};
+
+bool MigrationVerifyDialog::init(int mode)
+{
+    const auto* found = std::ranges::find(FORMS, mode, &Form::mode);
+    if (found == std::end(FORMS))
+        return false;
+    form = found;
+    if (!AbsDialog::init(nullptr))
+        return false;
+    setupButtons(DIALOG_TYPE_YES_NO);
+    setYesCallback([this] { submit(); });
+    return true;
+}
+
+Ref<Node> MigrationVerifyDialog::setupContent(LayoutLoader*)
+{
+    auto layout = loadLayout(token, Resources::Layout::Modal36);
+    layout->child<Label>(TITLE)->setString(tableText(form->title));
+    firstInput = layout->getChildByTag<EditBox>(FIRST_INPUT);
+    secondInput = layout->getChildByTag<EditBox>(SECOND_INPUT);
+    if (!firstInput || !secondInput)
+        return nullptr;
+
+    firstInput->setMaxLength(AccountPasswordUtil::LONGEST_ACCOUNT);
+    secondInput->setMaxLength(AccountPasswordUtil::LONGEST_PASSWORD);
+    if (form->mode == CHANGE_PASSWORD) {
+        firstInput->setMaxLength(AccountPasswordUtil::LONGEST_PASSWORD);
+        layout->child<Label>(FIRST_CAPTION)->setString(tableText("dialog_change_password_old"));
+        layout->child<Label>(SECOND_CAPTION)->setString(tableText("dialog_change_password_new"));
+    }
+    layout->child<Button>(HELP)->addTapHandler([this] { onDescriptionClicked(); });
+    return layout;
+}
+
+void MigrationVerifyDialog::onDescriptionClicked()
+{
+    openMigrationHelp(nullptr);
+}
+
+void MigrationVerifyDialog::submit()
+{
+    const std::string first = firstInput->getText();
+    const std::string password = secondInput->getText();
+    if (!form->isFirstValid(first))
+        return showError(form->firstError);
+    if (!AccountPasswordUtil::isPasswordValid(password))
+        return showError(WRONG_PASSWORD_FORM);
+    (this->*form->send)(first, AccountPasswordUtil::encryptOriginPwd(password));
+}
+
+// To the player of another account
+
+void MigrationVerifyDialog::requestToShiftAccount(const std::string& account, const std::string& password)
+{
+    const RegisterUser* device = RegisterUser::getInstance();
+    const auto request = std::make_shared<GameServerRequest>("migration/migrate");
+    request->setForceBlankSignature();
+    request->addParam("migration_account", account);
+    request->addParam("password", password);
+    request->addParam("platform_account", device->getDeviceId());
+    request->addParam("device_id", device->getDeviceId());
+    request->addParam("token", device->getPublicKeyPem());
+    request->addParam("zelmar_account", device->getChannelAccessId());
+    LoadingLayer::send(request, whileAlive(this, [this](GameServerRequest& answer) { finishShift(answer); }));
+}
+
+// Until the server has agreed, the device stays as it is.
+void MigrationVerifyDialog::finishShift(GameServerRequest& answer)
+{
+    const JsonFields user = JsonFields(answer.getResponse()).object("user");
+    if (user.text("id").empty())
+        return;
+
+    setBoundAccount("");
+    UserData* player = UserData::getInstance();
+    player->setID(user.text("id"));
+    player->setName(user.text("name"));
+    player->setLevel(user.integer("level"));
+    player->setHC(user.integer("hc"));
+    UserSettings::setUserIdForHockey(user.text("id"));
+    HttpHeaderUtil::setSessionId();
+    AppData::getInstance()->deleteData(AppDataSnapshot::KEY_BATTLE);
+
+    dismiss();
+    CommonDialog::showNotice(
+        tableText("dialog_account_switch_complete"), [] { OpeningManager::getInstance()->returnToTitle(false); });
+}
+
+// A new account
+
+void MigrationVerifyDialog::requestToSaveAccount(const std::string& account, const std::string& password)
+{
+    const auto request = std::make_shared<GameServerRequest>("migration/register");
+    request->addParam("migration_account", account);
+    request->addParam("password", password);
+    LoadingLayer::send(request, whileAlive(this, [this, account](GameServerRequest&) {
+        if (!UserData::getInstance()->getID().empty())
+            setBoundAccount(account);
+        dismiss();
+        const auto result = MigrationRequestCodeResultDialog::create(nullptr);
+        result->setMigrationCode(account);
+        result->show();
+    }));
+}
+
+// A new password
+
+void MigrationVerifyDialog::requestToChangePassword(const std::string& oldPassword, const std::string& newPassword)
+{
+    const auto request = std::make_shared<GameServerRequest>("migration/password");
+    request->addParam("old_password", AccountPasswordUtil::encryptOriginPwd(oldPassword));
+    request->addParam("new_password", newPassword);
+    LoadingLayer::send(request, whileAlive(this, [this](GameServerRequest&) {
+        dismiss();
+        CommonDialog::create(nullptr, tableText("dialog_change_password_complete"))->show();
+    }));
+}
+
+}

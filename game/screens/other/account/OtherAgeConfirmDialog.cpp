@@ -1,0 +1,68 @@
+#include "game/screens/other/account/OtherAgeConfirmDialog.h"
+
+#include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
+#include "game/platform/storvex/Payment.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/userdata/settings/UserSettings.h"
+
+namespace korvan {
+
+using storvex::AgeGroup;
+
+namespace {
+
+enum Tag { INTRODUCTION = 15, MESSAGE = 22 };
+
+constexpr int SERVICE_KNOWS_NO_AGE = 1; // as the shop's own question has noted it
+
+constexpr std::pair<AgeGroup, const char*> TEXTS[] = {
+    { AgeGroup::UNDER_15, "dialog_modal26.22_15" },
+    { AgeGroup::FROM_16_TO_19, "dialog_modal26.22_16_19" },
+    { AgeGroup::OVER_20, "dialog_modal26.22_20" },
+};
+
+const char* textOfUnsubmitted()
+{
+    const bool hasAsked = static_cast<int>(UserSettings::getAgeVerification()) == SERVICE_KNOWS_NO_AGE;
+    return hasAsked ? "dialog_modal26.22_16_19_without_birthday" : "dialog_modal26.22_unknown";
+}
+
+}
+
+void OtherAgeConfirmDialog::getRequiredAssets(AssetNames& files)
+{
+    AbsDialog::getRequiredAssets(files);
+    CommonDialog::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::Modal26);
+}
+
+engine::Ref<engine::Node> OtherAgeConfirmDialog::setupContent(LayoutLoader*)
+{
+    setupButtons(DIALOG_TYPE_OK);
+    auto layout = loadLayout(token, Resources::Layout::Modal26);
+    layout->child<Label>(INTRODUCTION)->setString(tableText("dialog_modal26.15"));
+    message = layout->child<Label>(MESSAGE);
+    message->setVisible(false);
+
+    const auto onFailure = whileAlive(this, [this](int code, const std::string&) {
+        CommonDialog::create(token, tableText("dialog_error_unknown_needs_retry", code))->show();
+    });
+    storvex::Payment::getInstance()->verifyAge(
+        whileAlive(this, [this](const storvex::AgeVerification& age) { showGroup(age.group()); }), onFailure);
+    return layout;
+}
+
+// A group that nobody knows keeps the layout's own words.
+void OtherAgeConfirmDialog::showGroup(AgeGroup group)
+{
+    const auto* known = std::ranges::find(TEXTS, group, &std::pair<AgeGroup, const char*>::first);
+    if (group == AgeGroup::UNSUBMITTED)
+        message->setString(tableText(textOfUnsubmitted()));
+    else if (known != std::end(TEXTS))
+        message->setString(tableText(known->second));
+    message->setVisible(true);
+}
+
+}
