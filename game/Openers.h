@@ -181,13 +181,7 @@ inline Opener<std::shared_ptr<Artifact>, bool, std::function<void()>> showArtifa
 // Plays the one-line messages of the units' stories that have just been released.
 inline Opener<std::function<void()>> announceReleasedUnitStories{ "announceReleasedUnitStories" };
 
-// Gacha and shop
-
-inline ScreenMaker<AbsMenuLayer> gachaMenu{ "gachaMenu" };
-// Takes a place in the sorted list, and the time of that list.
-inline ScreenMaker<SceneBase, int, long> gachaTopScene{ "gachaTopScene" };
-// Takes the card's id, and the place of the gacha that is shown after it.
-inline ScreenMaker<SceneBase, std::string, int> gachaScratchScene{ "gachaScratchScene" };
+// Shop
 
 // These prepare their own assets. The last takes what is to follow a refill.
 inline Opener<> openShopTierDialog{ "openShopTierDialog" };
