@@ -17,14 +17,18 @@ constexpr const char* PROGRESS = "tutorial/progress";
 
 class SceneRequestsTest : public testing::Test {
 protected:
-    SceneRequestsTest() { UserData::getInstance()->setTutorialProgress(3); }
+    SceneRequestsTest()
+    {
+        screen.server.editPlayer([](server::Player& player) { player.info().set("tutorial_progress", 3); });
+        UserData::getInstance()->setTutorialProgress(3);
+    }
 
     SceneBase::RequestCallback noting(const std::string& event)
     {
         return [=, this](auto) { screen.note(event); };
     }
 
-    OnlineScreen screen;
+    OnlineScreen screen{ NORMAL_DISPLAY, "veteran" };
     SceneBase* scene = SceneBase::getRunning();
 };
 
@@ -65,7 +69,7 @@ TEST_F(SceneRequestsTest, AfterAnUpdateTutorialProgressIsSentAgainUnlessTheGameG
     };
     for (bool returnHome : { false, true }) {
         screen.server.script(PROGRESS, fault::error(10100205), 1);
-        scene->sendTutorialAPI("", noting("sent"), returnHome);
+            scene->sendTutorialAPI("", noting("sent"), returnHome);
         ASSERT_TRUE(screen.answer("api_master_update_required_error"));
         EXPECT_FALSE(screen.findFront<LoadingLayer>());
     }

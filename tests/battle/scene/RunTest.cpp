@@ -3,6 +3,7 @@
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 #include "tests/support/BattleScreen.h"
 #include "tests/support/ChildProcess.h"
@@ -62,7 +63,10 @@ TEST_P(EveryQuest, IsWonByTheRider)
     const auto quests = rows::Quest::all();
     for (size_t index = GetParam(); index < quests.size(); index += SHARES) {
         const std::string id = quests[index].id();
+        const int lessons = id == "999" ? 0 : 99; // done; it ends the first
+        UserData::getInstance()->setTutorialProgress(lessons);
         screen.server.editPlayer([&](server::Player& player) {
+            player.info().set("tutorial_progress", lessons);
             player.open("quest_book", "b", id).setTime("h", Time::getInstance()->getCurrentTime()); // as if by a key
         });
         screen.seed(1);

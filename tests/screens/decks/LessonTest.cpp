@@ -18,6 +18,7 @@ struct DeckLesson : testing::Test, DeckEditorScreen {
             "tutorial_content", R"([{ "id": "91", "type": "deck" }, { "id": "92", "type": "quest" }])");
         support::Masters::put(
             "tutorial_sequence", R"([{ "id": "1", "contents": [{ "content_id": "91" }, { "content_id": "92" }] }])");
+        server.editPlayer([](server::Player& owner) { owner.info().set("tutorial_progress", 0); });
         player->setTutorialProgress(0);
         player->setLocalTutorialProgress(0);
         player->setTutorialPage(2); // two taps at home have led here
