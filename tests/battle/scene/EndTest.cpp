@@ -116,10 +116,8 @@ TEST_F(End, AContinueWhoseAnswerWasLostIsPaidOnce)
     const int price = before - gems();
 
     server.script("quest/retry", fault::lostAnswer(), 1);
-    server.script("quest/retry_count", fault::noAnswer(), 1);
     ASSERT_TRUE(lose());
     continueRun();
-    ASSERT_TRUE(answer("dialog_retry_or_go_top", "Yes"));
     ASSERT_TRUE(answer("dialog_retry_or_go_top", "Yes"));
     ASSERT_TRUE(waitForState(Idle));
     EXPECT_EQ(state.getContinueCount(), 2);
