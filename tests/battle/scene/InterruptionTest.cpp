@@ -6,6 +6,7 @@
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/stages/BikeBackgroundLayer.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
+#include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/support/SharedBattle.h"
 #include "tests/support/GameCalls.h"
@@ -147,6 +148,8 @@ private:
 
 void InterruptedRun::rideLesson()
 {
+    server.editPlayer([](server::Player& player) { player.info().set("tutorial_progress", 0); });
+    UserData::getInstance()->setTutorialProgress(0);
     ASSERT_TRUE(start("999"));
     ASSERT_TRUE(rideToTheEnd());
     EXPECT_EQ(server.arrivals("quest/end").size(), 1u);
