@@ -26,7 +26,8 @@ Player::Player(const Row& record)
 
 void Player::setPublicKey(const std::string& pem) const
 {
-    if (getPublicKey() != pem)
+    // A closed account has no key, and has moved nowhere.
+    if (!pem.empty() && getPublicKey() != pem)
         record.set("former_public_key", getPublicKey());
     record.set("public_key", pem);
 }
