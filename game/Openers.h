@@ -70,10 +70,8 @@ inline Opener<> returnToTitle{ "returnToTitle" };
 inline Opener<bool, std::function<void()>> pushMasterDataUpdate{ "pushMasterDataUpdate" };
 
 // Where the start-up can lead instead of the home.
-inline Opener<std::function<void()>> startBattleTutorial{ "startBattleTutorial" }; // calls back only if it fails
 inline Opener<bool> startSecretOpening{ "startSecretOpening" }; // true: with its battle
 inline Opener<> startOpening{ "startOpening" }; // from the choice of worlds
-inline Opener<std::function<void(bool hasMigrated)>> openDataMigration{ "openDataMigration" };
 
 // Home
 

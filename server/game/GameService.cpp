@@ -1,5 +1,6 @@
 #include "server/game/GameService.h"
 
+#include "game/net/Digest.h"
 #include "server/ReadFile.h"
 #include "server/game/Area.h"
 #include "server/game/Signatures.h"
@@ -115,14 +116,14 @@ Response GameService::answer(const Request& request, const Caller& caller)
     std::lock_guard lock(mutex);
     const auto done = lastDone.find(caller.playerId);
     const bool isRepeat = caller.hasLostAnswer && done != lastDone.end() && done->second.path == request.path
-        && done->second.body == request.body;
+        && done->second.bodyDigest == korvan::sha512Hex(request.body);
     if (isRepeat)
         return { .body = done->second.answer };
 
     const Response response = answerAnew(request, caller);
     lastDone.erase(caller.playerId);
     if (!caller.playerId.empty() && response.status == 200)
-        lastDone[caller.playerId] = { request.path, request.body, response.body };
+        lastDone[caller.playerId] = { request.path, korvan::sha512Hex(request.body), response.body };
     return response;
 }
 

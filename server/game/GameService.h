@@ -66,7 +66,7 @@ private:
     // A player's last call that was carried out.
     struct Done {
         std::string path;
-        std::string body;
+        std::string bodyDigest; // the body may hold a password
         std::string answer;
     };
 
