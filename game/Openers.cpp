@@ -29,6 +29,8 @@
 #include "game/screens/home/hub/HomeStatusNode.h"
 #include "game/screens/home/hub/contents/HomeLayerArgs.h"
 #include "game/screens/home/signin/DailySignBonusMgr.h"
+#include "game/screens/multiplayer/MultiplayMatchingScene.h"
+#include "game/screens/multiplayer/MultiplayRoomSettingDialog.h"
 #include "game/screens/other/AgreeRenewDialog.h"
 #include "game/screens/other/CustomerServiceDialog.h"
 #include "game/screens/other/UserNameDialog.h"
@@ -76,6 +78,18 @@ void fillRoomOpeners()
     setRelayVersionName = PhotonManager::setPhotonVersionName;
     showRoomFailure = roomDialogs::showFailure;
     showRaidReconnectDialog = roomDialogs::offerRaidReconnect;
+    openRoomSetting = MultiplayRoomSettingDialog::open;
+    openQuestLobby = [](const QuestChoice& quest) {
+        MultiplayMatchingScene::push({ .quest = quest, .playLobbyMusic = false });
+    };
+    multiplayMatchingScene.addAssets = MultiplayMatchingScene::getRequiredAssets;
+    multiplayMatchingScene.create = [](const AssetToken& token) { return MultiplayMatchingScene::create(token); };
+    lobbyScene.addAssets = [](AssetNames& files, const auto&) { MultiplayMatchingScene::getRequiredAssets(files); };
+    lobbyScene.create = [](const AssetToken& token, const std::function<void()>& onBack) {
+        const auto lobby = MultiplayMatchingScene::create(token);
+        lobby->setMultiLobbyBackPressedCallback(onBack);
+        return lobby;
+    };
 }
 
 void fillRuleOpeners()

@@ -96,7 +96,7 @@ void PhotonManager::sendStartQuest(const std::string& scenarioId, const std::str
         callIfSet(onFailed);
         if (isStillHere())
             breakUpRoom();
-        refused.handleErrors([](bool) { openers::returnToHome(); });
+        refused.handleErrors([](bool) { openers::returnToHome(); }, true, false);
     });
 }
 

@@ -225,6 +225,14 @@ std::shared_ptr<BikeQuest> QuestStart::accept(const JsonPtr& answer) const
     return accepted;
 }
 
+std::shared_ptr<BikeQuest> QuestStart::acceptShared(const JsonPtr& answer, std::string sessionId)
+{
+    isShared = true;
+    qsid = std::move(sessionId);
+    beforeSc2 = static_cast<int>(UserData::getInstance()->getSC2());
+    return record(answer);
+}
+
 std::shared_ptr<BikeQuest> QuestStart::train()
 {
     notePlayer();
@@ -243,6 +251,7 @@ std::shared_ptr<BikeQuest> QuestStart::record(const JsonPtr& answer) const
         .rankingMaster = section ? section->getRanking() : nullptr,
         .scenarioMaster = hiddenPlace ? ScenarioMaster::get(hiddenPlace->scenarioId) : scenario,
         .difficulty = difficulty,
+        .isMultiplay = isShared,
         .supporter = supporter,
         .isLastOfChapter = isLastOfChapter(),
         .scenarioId = idOf(scenario),

@@ -41,6 +41,9 @@ public:
     // The server has agreed: uses the supporter up and builds the record. Null when the tables lack an enemy of it.
     std::shared_ptr<BikeQuest> accept(const JsonPtr& answer) const;
 
+    // The same for a run that a room has started, from the player's own part of the answer.
+    std::shared_ptr<BikeQuest> acceptShared(const JsonPtr& answer, std::string sessionId);
+
     // The record of a run that is only practice. The server isn't asked: the enemies are drawn here, and nothing is
     // won.
     std::shared_ptr<BikeQuest> train();
@@ -64,6 +67,7 @@ private:
 
     std::optional<HiddenPlace> hiddenPlace;
     std::string qsid;
+    bool isShared = false;
     int beforeSc2 = 0;
     QuestBook::STATUS beforeStatus = QuestBook::STATUS_NOT_PLAYED;
 };

@@ -11,7 +11,7 @@ namespace {
 
 engine::Ref<engine::Scene> createBattle(const StartedRun& run)
 {
-    auto battle = BikeLoadingScene::createWithQuest(run.quest, run.isTraining, true, run.raid.has_value());
+    auto battle = BikeLoadingScene::createWithQuest(run.quest, run.isTraining, run.isHost, run.raid.has_value());
     if (run.raid)
         battle->setRaid(*run.raid);
     return battle;

@@ -10,6 +10,7 @@ namespace korvan {
 struct StartedRun {
     std::shared_ptr<BikeQuest> quest;
     bool isTraining = false;
+    bool isHost = true; // false for the guest of a room
     std::optional<BikeLoadingScene::Raid> raid;
 };
 

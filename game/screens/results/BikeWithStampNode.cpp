@@ -1,17 +1,12 @@
 #include "game/screens/results/BikeWithStampNode.h"
 
 #include "engine/actions/Actions.h"
-#include "engine/graphics/nodes/Sprite.h"
-#include "engine/timeline/QAVNode.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/callIfSet.h"
 #include "game/battle/hud/BikeDisplayNode.h"
 #include "game/master/bikes/BikeSkinMaster.h"
 #include "game/master/rooms/StampMaster.h"
-#include "game/platform/sound/playEffect.h"
 #include "game/ui/UIUtil.h"
-#include "game/ui/animation/movies.h"
 #include "game/ui/layout/LayoutLoader.h"
 
 namespace korvan {
@@ -23,9 +18,7 @@ namespace {
 
 enum Tag { STAMP = 1, BIKE };
 
-constexpr const char* FOLLOWED_MOVIES[] = { "Balloon", "Icon", "Label" };
-constexpr float RAISED_BY[] = { 0, 0, 30 };
-
+constexpr float STAMP_TEXT_RAISED_BY = 30;
 constexpr float JUMP_HEIGHT = 150;
 constexpr float JUMP_SECONDS = 0.13f;
 constexpr float LANDING_SECONDS = 0.234f;
@@ -54,6 +47,7 @@ bool BikeWithStampNode::init(const AssetToken& granted, const Skin& skin)
     setContentSize(layout->getContentSize());
     addChild(layout);
     layout->child(STAMP)->setAnchorPoint({ 0, 1 });
+    stamp.emplace(layout->child(STAMP), STAMP_TEXT_RAISED_BY);
     if (skin) {
         const auto display = BikeDisplayNode::create(token, skin);
         bike = display;
@@ -68,40 +62,17 @@ bool BikeWithStampNode::init(const AssetToken& granted, const Skin& skin)
 
 void BikeWithStampNode::showStamp(const std::string& stampId)
 {
-    const auto row = StampMaster::get(stampId);
-    const auto motion = row && !stamp ? QAVNode::create(assetPath(token, row->getQavPath())) : nullptr;
-    if (!motion)
-        return;
-    playEffect(token, Resources::Sound::StampMulti);
-
-    Node* holder = layout->child(STAMP);
-    const std::string files[] = { row->getBalloonImagePath(), row->getIconImagePath(), row->getTextImagePath() };
-    for (size_t index = 0; index < pictures.size(); ++index) {
-        const auto picture = AssetFileUtils::getSprite(token, files[index]);
-        picture->setVisible(false);
-        holder->addChild(picture);
-        pictures[index] = picture;
-    }
-    motion->setVisible(false);
-    motion->getAnimation().AddEventHandler("end", [this] { hideStamp(); });
-    holder->addChild(motion);
-    stamp = motion;
+    stamp->play(token, stampId);
 }
 
 void BikeWithStampNode::hideStamp()
 {
-    stamp = nullptr;
-    layout->child(STAMP)->removeAllChildren();
+    stamp->clear();
 }
 
-void BikeWithStampNode::update(float)
+void BikeWithStampNode::update(float seconds)
 {
-    if (!stamp)
-        return;
-    const float top = layout->child(STAMP)->getContentSize().height;
-    for (size_t index = 0; index < pictures.size(); ++index)
-        syncSpriteWithQAVMovie(
-            pictures[index], stamp->findMovie(FOLLOWED_MOVIES[index]), { 0, top + RAISED_BY[index] });
+    stamp->step(seconds);
 }
 
 void BikeWithStampNode::jump(std::function<void(Point)> onTop)

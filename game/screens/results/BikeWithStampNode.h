@@ -2,12 +2,9 @@
 
 #include "engine/scene/Node.h"
 #include "game/assets/AssetToken.h"
+#include "game/ui/animation/StampPlace.h"
 
-#include <array>
-
-namespace engine {
-class QAVNode;
-}
+#include <optional>
 
 namespace korvan {
 
@@ -43,9 +40,7 @@ private:
     AssetToken token;
     engine::Ref<LayoutLoaderNode> layout;
     BikeDisplayNode* bike = nullptr;
-    // The animation isn't shown: the stamp's balloon, icon and text follow its movies.
-    engine::QAVNode* stamp = nullptr;
-    std::array<engine::Node*, 3> pictures{};
+    std::optional<StampPlace> stamp;
     bool isJumping = false;
 };
 

@@ -11,6 +11,13 @@ bool QuestDifficultyAchievement::isComplete(const std::string& questId) const
     return getClearedDifficulty() == (levels ? std::ssize(levels->getDifficultyList()) : 0);
 }
 
+bool QuestDifficultyAchievement::mayPlay(const std::string& questId, const QuestDifficultyMaster& levels, int level)
+{
+    const auto achievement = get(questId);
+    const int cleared = achievement ? achievement->getClearedDifficulty() : 0;
+    return levels.getUnlockType() == QuestDifficultyMaster::UnlockType::FREE || level <= cleared + 1;
+}
+
 std::shared_ptr<QuestDifficultyAchievement> UserData::getQuestDifficultyAchievement(const std::string& questId) const
 {
     return toRecord<QuestDifficultyAchievement>(findByIdentifier(TYPE_QUEST_DIFFICULTY_ACHIEVEMENT, questId));

@@ -4,6 +4,8 @@
 
 namespace korvan {
 
+class QuestDifficultyMaster;
+
 // The highest level of difficulty at which the player has cleared a quest.
 class QuestDifficultyAchievement
     : public UserRow<QuestDifficultyAchievement, UserData::TYPE_QUEST_DIFFICULTY_ACHIEVEMENT> {
@@ -19,6 +21,9 @@ public:
 
     // Whether that is the last level of the quest.
     bool isComplete(const std::string& questId) const;
+
+    // Where the levels open in turn, the player may go up to the one after the last that was cleared.
+    static bool mayPlay(const std::string& questId, const QuestDifficultyMaster& levels, int level);
 
     bool save() const { return saveAs(getQuestMasterId()); }
 };

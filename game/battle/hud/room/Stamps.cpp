@@ -6,9 +6,7 @@
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/master/rooms/StampMaster.h"
-#include "game/platform/sound/playEffect.h"
 #include "game/ui/UIUtil.h"
-#include "game/ui/animation/movies.h"
 #include "game/ui/widgets/Button.h"
 
 namespace korvan {
@@ -18,7 +16,6 @@ using namespace engine;
 namespace {
 enum Tag { TRAY = 124, CLOSE = 125, OPEN = 126, LOWER_ANCHOR = 128, UPPER_ANCHOR, OWN_ANCHOR, BUTTON_FRAME = 212 };
 constexpr int STAMP_TAGS[] = { 122, 123, 121, 120, 119, 118, 117 };
-constexpr std::string_view FOLLOWED_MOVIES[] = { "Balloon", "Icon", "Label" };
 }
 
 void Stamps::getRequiredAssets(AssetNames& names)
@@ -34,7 +31,7 @@ Stamps::Stamps(const AssetToken& token, LayoutLoaderNode& root)
     , buttonFrame(root.child(BUTTON_FRAME))
     , openButton(root.child<Button>(OPEN))
     , closeButton(root.child<Button>(CLOSE))
-    , slots{ { { root.child(OWN_ANCHOR) }, { root.child(UPPER_ANCHOR) }, { root.child(LOWER_ANCHOR) } } }
+    , places{ StampPlace(root.child(OWN_ANCHOR)), StampPlace(root.child(UPPER_ANCHOR)), StampPlace(root.child(LOWER_ANCHOR)) }
 {
     for (const auto& stamp : StampMaster::getAll()) {
         if (stampNodes.size() == std::size(STAMP_TAGS))
@@ -49,8 +46,8 @@ Stamps::Stamps(const AssetToken& token, LayoutLoaderNode& root)
                 setOpen(!tray->isVisible());
         });
     }
-    for (Slot& slot : slots)
-        slot.anchor->setAnchorPoint({ -0.5f, 0.5f });
+    for (int anchor : { OWN_ANCHOR, UPPER_ANCHOR, LOWER_ANCHOR })
+        root.child(anchor)->setAnchorPoint({ -0.5f, 0.5f });
     buttonFrame->setVisible(true);
     setOpen(false);
 }
@@ -61,34 +58,13 @@ void Stamps::update(float seconds)
     if (std::exchange(wasForced, isForced) != isForced)
         forceEnableStampButton(isForced);
 
-    for (Slot& slot : slots) {
-        slot.motion.step(seconds);
-        for (size_t index = 0; slot.motion.isPlaying() && index < slot.pictures.size(); ++index) {
-            syncSpriteWithQAVMovie(slot.pictures[index], slot.motion.findMovie(FOLLOWED_MOVIES[index]),
-                { 0, slot.anchor->getContentSize().height });
-        }
-    }
+    for (StampPlace& place : places)
+        place.step(seconds);
 }
 
 bool Stamps::createStampQav(const std::string& stampId, Place place)
 {
-    Slot& slot = slots[static_cast<int>(place)];
-    const auto stamp = StampMaster::get(stampId);
-    if (!stamp || slot.motion.isPlaying())
-        return false;
-
-    const std::string files[] = { stamp->getBalloonImagePath(), stamp->getIconImagePath(), stamp->getTextImagePath() };
-    for (size_t index = 0; index < slot.pictures.size(); ++index) {
-        const auto picture = AssetFileUtils::getSprite(token, files[index]);
-        picture->setVisible(false);
-        slot.anchor->addChild(picture);
-        slot.pictures[index] = picture;
-    }
-    const auto clear = [anchor = slot.anchor] { anchor->removeAllChildren(); };
-    if (QAVNode* motion = slot.motion.play(*slot.anchor, createEffect(token, stamp->getQavPath()), {}, 0, clear))
-        motion->setVisible(false);
-    playEffect(token, Resources::Sound::StampMulti);
-    return true;
+    return places[static_cast<int>(place)].play(token, stampId);
 }
 
 void Stamps::hideTray()

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/assets/AssetToken.h"
-#include "game/ui/animation/EffectSlot.h"
+#include "game/ui/animation/StampPlace.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 
 namespace korvan {
@@ -30,13 +30,6 @@ public:
     std::function<bool()> isBlocked; // the tray then stays as it is
 
 private:
-    // The animation isn't shown: three pictures follow its movies.
-    struct Slot {
-        engine::Node* anchor;
-        EffectSlot motion;
-        std::array<engine::Node*, 3> pictures{};
-    };
-
     void setOpen(bool open);
     void forceEnableStampButton(bool isForced);
 
@@ -46,7 +39,7 @@ private:
     Button* openButton;
     Button* closeButton;
     std::vector<engine::Node*> stampNodes;
-    std::array<Slot, 3> slots;
+    std::array<StampPlace, 3> places; // by Place
     bool wasForced = false;
 };
 

@@ -3,7 +3,7 @@
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/battle/hud/BikeDisplayNode.h"
-#include "game/screens/garage/bikes/placeBike.h"
+#include "game/screens/garage/placeBike.h"
 #include "game/screens/garage/flow/garageFrame.h"
 #include "game/screens/garage/flow/openDialog.h"
 #include "game/ui/UIUtil.h"

@@ -2,7 +2,7 @@
 
 #include "engine/text/Label.h"
 #include "game/battle/hud/BikeDisplayNode.h"
-#include "game/screens/garage/bikes/placeBike.h"
+#include "game/screens/garage/placeBike.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/BikePartsThumbnailNode.h"
 #include "game/userdata/bikes/BikeBox.h"

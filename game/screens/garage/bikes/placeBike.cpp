@@ -1,4 +1,4 @@
-#include "game/screens/garage/bikes/placeBike.h"
+#include "game/screens/garage/placeBike.h"
 
 #include "game/battle/hud/BikeDisplayNode.h"
 #include "game/screens/garage/flow/garageFrame.h"

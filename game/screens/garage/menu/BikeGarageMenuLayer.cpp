@@ -5,7 +5,7 @@
 #include "game/base/StringResource.h"
 #include "game/battle/hud/BikeDisplayNode.h"
 #include "game/screens/garage/BikeGarageManager.h"
-#include "game/screens/garage/bikes/placeBike.h"
+#include "game/screens/garage/placeBike.h"
 #include "game/screens/garage/flow/garageFrame.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"

@@ -8,7 +8,7 @@
 #include "game/battle/hud/BikeDisplayNode.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/garage/BikeGarageManager.h"
-#include "game/screens/garage/bikes/placeBike.h"
+#include "game/screens/garage/placeBike.h"
 #include "game/screens/garage/parts/BikePartsDetailDialog.h"
 #include "game/screens/garage/shop/BikeShopSetConfirmDialog.h"
 #include "game/screens/garage/shop/BikeShopUtil.h"

@@ -69,7 +69,7 @@ bool QuestDifficultySelectDialog::showLevel()
         showReward(rewards[0], FIRST.name, FIRST.rate);
         showReward(rewards[1], SECOND.name, SECOND.rate);
     }
-    setOkButtonKeepOut(!isUnlocked());
+    setOkButtonKeepOut(!QuestDifficultyAchievement::mayPlay(questId, *master, getLevel()));
     return true;
 }
 
@@ -80,13 +80,6 @@ void QuestDifficultySelectDialog::showReward(const std::string& rewardId, int na
     layout->child<Label>(nameTag)->setString(unit ? unit->getName() : "");
     layout->child<Label>(rateTag)->setString(
         unit ? tableText("dialog_modal40.11", reward->getAvailableDropRate() / 100) : "");
-}
-
-bool QuestDifficultySelectDialog::isUnlocked() const
-{
-    const auto achievement = QuestDifficultyAchievement::get(questId);
-    const int cleared = achievement ? achievement->getClearedDifficulty() : 0;
-    return master->getUnlockType() == QuestDifficultyMaster::UnlockType::FREE || getLevel() <= cleared + 1;
 }
 
 }

@@ -24,7 +24,6 @@ private:
     engine::Ref<engine::Node> setupContent(LayoutLoader* loader) override;
     bool showLevel() override;
     void showReward(const std::string& rewardId, int nameTag, int rateTag);
-    bool isUnlocked() const;
 
     std::shared_ptr<QuestDifficultyMaster> master;
     std::string questId;

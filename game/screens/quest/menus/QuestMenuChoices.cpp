@@ -2,6 +2,7 @@
 #include "game/assets/AssetPreloader.h"
 #include "game/base/StringResource.h"
 #include "game/master/story/ScenarioMaster.h"
+#include "game/screens/multiplayer/MultiplayRoomSettingDialog.h"
 #include "game/screens/quest/menus/QuestMenuBaseLayer.h"
 #include "game/screens/quest/pickedQuest.h"
 #include "game/screens/quest/questRefusals.h"
@@ -24,8 +25,13 @@ void QuestMenuBaseLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode*)
     if (!hasPlaysLeft(quest))
         return;
     AssetPreloader::preloadUpcomingQuest(quest->getID());
-    if (checkDecksAndBoxes(token))
-        openPickedQuest(*this, { place, quest, getStaminaCost(quest) });
+    if (!checkDecksAndBoxes(token))
+        return;
+    const QuestChoice choice{ place, quest, getStaminaCost(quest) };
+    if (!isSelectedMultiplay)
+        openPickedQuest(*this, choice);
+    else if (checkStamina(token, choice.stamina))
+        MultiplayRoomSettingDialog::open(choice);
 }
 
 bool QuestMenuBaseLayer::hasPlaysLeft(const Quest& quest) const

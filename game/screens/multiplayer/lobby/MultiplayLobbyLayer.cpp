@@ -1,0 +1,253 @@
+#include "game/screens/multiplayer/lobby/MultiplayLobbyLayer.h"
+
+#include "engine/actions/Actions.h"
+#include "engine/text/Label.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
+#include "game/base/callIfSet.h"
+#include "game/battle/room/PhotonManager.h"
+#include "game/master/owned/Unit2.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/multiplayer/lobby/MultiplayRoomItemNode.h"
+#include "game/screens/multiplayer/lobby/RoomFilters.h"
+#include "game/screens/multiplayer/lobby/listRooms.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/header/HeaderNode.h"
+#include "game/ui/layers/LoadingLayer.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/scroll/FastScrollView.h"
+#include "game/ui/scroll/VerticalScrollBar.h"
+#include "game/ui/thumbnails/UnitNode.h"
+#include "game/ui/widgets/UIBackgroundNode.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag {
+    OPEN_LIST = 1,
+    REFRESH,
+    NOBODY,
+    HELP = 6,
+    FRIEND_LIST,
+    FILTER_ON_NOTE = 11,
+    FILTER_OFF,
+    FRIEND_TAB,
+    OPEN_TAB,
+    FRIEND_TAB_LIT = 17,
+    FRIEND_TAB_UNLIT,
+    OPEN_TAB_LIT = 21,
+    OPEN_TAB_UNLIT,
+    FRIENDS_WAIT,
+    FILTER_OFF_NOTE,
+    FILTER_ON,
+    CREATE_ROOM = 81,
+};
+enum ContainerTag { SCROLL = 1, BAR };
+enum Z { BACKGROUND_Z = 1, CONTENT_Z, HEADER_Z };
+
+constexpr float REFRESH_SECONDS = 0.25f;
+
+}
+
+void MultiplayLobbyLayer::getRequiredAssets(AssetNames& files)
+{
+    HeaderNode::getRequiredAssets(files);
+    UIBackgroundNode::getRequiredAssets(files);
+    MenuListLayer::getRequiredAssets(files);
+    MultiplayRoomItemNode::getRequiredAssets(files);
+    UnitNode::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::MultiLobby, Resources::Background::MultiLobby, Resources::Image::HeaderLabel0170);
+}
+
+bool MultiplayLobbyLayer::init(const AssetToken& granted, const std::string& questId, Callbacks asked)
+{
+    token = granted;
+    onlyQuestId = questId;
+    callbacks = std::move(asked);
+
+    const auto background = UIBackgroundNode::create(token, HeaderType::Normal);
+    background->setType(Resources::Background::MultiLobby);
+    addChild(background, BACKGROUND_Z);
+    const auto root = loadLayout(token, Resources::Layout::MultiLobby);
+    layout = root;
+    layout->updateOffset();
+    addChild(root, CONTENT_Z);
+    buildHeader();
+    buildButtons();
+    buildTab(OPEN, OPEN_LIST, OPEN_TAB_LIT, OPEN_TAB_UNLIT);
+    buildTab(FRIENDS, FRIEND_LIST, FRIEND_TAB_LIT, FRIEND_TAB_UNLIT);
+    listenToTabs();
+    layout->child<Label>(NOBODY)->setString(tableText("multiplay_not_exist_room"));
+    showTab();
+    layout->hideChildren({ NOBODY, FRIENDS_WAIT }); // until there is a list
+    return true;
+}
+
+void MultiplayLobbyLayer::buildHeader()
+{
+    const auto made = HeaderNode::create(token);
+    header = made;
+    header->setTitleImage(Resources::Image::HeaderLabel0170);
+    header->setCurrencyMode(HeaderNode::HC);
+    header->setOnHomeButtonClicked([this] {
+        callIfSet(callbacks.onHome);
+        return false;
+    });
+    header->setOnBackButtonClicked([this] {
+        callIfSet(callbacks.onBack);
+        return true;
+    });
+    addChild(made, HEADER_Z);
+}
+
+void MultiplayLobbyLayer::showLatestHeader()
+{
+    header->showLatestInfo();
+}
+
+void MultiplayLobbyLayer::buildButtons()
+{
+    onTap(CREATE_ROOM, &callbacks.onCreateRoom);
+    onTap(FILTER_ON, &callbacks.onFilter);
+    onTap(FILTER_OFF, &callbacks.onFilter);
+    onTap(HELP, &callbacks.onHelp);
+    layout->child<Button>(REFRESH)->addTapHandler([this] {
+        MenuSound::play(MenuSound::DECIDE01);
+        updateRoomListWithLoading();
+    });
+}
+
+void MultiplayLobbyLayer::onTap(int button, Callback* callback)
+{
+    layout->child<Button>(button)->addTapHandler([callback] {
+        MenuSound::play(MenuSound::DECIDE01);
+        callIfSet(*callback);
+    });
+}
+
+void MultiplayLobbyLayer::buildTab(TabIndex index, int container, int lit, int unlit)
+{
+    Tab& tab = tabs[index];
+    tab = { layout->child(container), MenuListLayer::create(token), lit, unlit };
+    tab.list->setupScroll(childOf<FastScrollView>(tab.container, SCROLL));
+    tab.list->setOnSelectedCallback([this](int, Node* item, const Point&) {
+        MenuSound::play(MenuSound::DECIDE01);
+        if (const auto* room = dynamic_cast<MultiplayRoomItemNode*>(item))
+            callIfSet(callbacks.onJoinRoom, room->getRoomNo());
+    });
+}
+
+// Tabs
+
+void MultiplayLobbyLayer::listenToTabs()
+{
+    addListener({ .onBegan = [this](const Touch& touch) {
+        if (UIUtil::containLocation(layout->child(OPEN_TAB), touch.location))
+            turnTo(OPEN);
+        else if (UIUtil::containLocation(layout->child(FRIEND_TAB), touch.location))
+            turnTo(FRIENDS);
+        return false;
+    } });
+}
+
+void MultiplayLobbyLayer::turnTo(TabIndex index)
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    shown = index;
+    showTab();
+}
+
+void MultiplayLobbyLayer::showTab()
+{
+    for (Tab& tab : tabs) {
+        const bool isShown = &tab == &tabs[shown];
+        tab.container->setVisible(isShown);
+        layout->child(tab.lit)->setVisible(isShown);
+        layout->child(tab.unlit)->setVisible(!isShown);
+    }
+    layout->child(NOBODY)->setVisible(tabs[shown].isEmpty);
+    layout->child(FRIENDS_WAIT)->setVisible(shown == OPEN && !tabs[FRIENDS].isEmpty);
+    updateFilterButton();
+}
+
+// Friends' rooms pass by the filters, so their tab has no button for them.
+void MultiplayLobbyLayer::updateFilterButton()
+{
+    const bool isOn =
+        RoomFilters::isActiveMessageFilter() || (onlyQuestId.empty() && RoomFilters::isActiveQuestFilter());
+    layout->setChildrenVisible({ FILTER_ON, FILTER_ON_NOTE }, shown == OPEN && isOn);
+    layout->setChildrenVisible({ FILTER_OFF, FILTER_OFF_NOTE }, shown == OPEN && !isOn);
+}
+
+// The lists
+
+void MultiplayLobbyLayer::updateRoomListWithLoading()
+{
+    const auto cover = LoadingLayer::create();
+    cover->show();
+    runAction(actions::after(REFRESH_SECONDS, [this, cover] {
+        cover->dismiss();
+        updateRoomList();
+    }));
+}
+
+void MultiplayLobbyLayer::updateRoomList()
+{
+    const LobbyRooms rooms = listRooms(PhotonManager::getInstance()->getRoomList(), onlyQuestId);
+    ++listCount;
+    setupList(OPEN, rooms.open);
+    setupList(FRIENDS, rooms.ofFriends);
+    showTab();
+    fetchLeaders();
+}
+
+// A room whose leader this version doesn't know is left out.
+void MultiplayLobbyLayer::setupList(TabIndex index, const std::vector<relay::RoomInfo>& rooms)
+{
+    Tab& tab = tabs[index];
+    for (const auto& old : tab.list->getItems())
+        old->removeFromParent();
+    MenuListLayer::Nodes rows;
+    for (const relay::RoomInfo& room : rooms) {
+        if (const auto row = MultiplayRoomItemNode::create(token, room); row->getUnit())
+            rows.push_back(row);
+    }
+    tab.isEmpty = rows.empty();
+    tab.list->setupList(std::move(rows), true);
+    childOf<VerticalScrollBar>(tab.container, BAR)->setScrollHeight(tab.list->getScrollContentSize().height);
+}
+
+std::vector<MultiplayRoomItemNode*> MultiplayLobbyLayer::getRows() const
+{
+    std::vector<MultiplayRoomItemNode*> rows;
+    for (const Tab& tab : tabs) {
+        for (const auto& item : tab.list->getItems())
+            rows.push_back(static_cast<MultiplayRoomItemNode*>(item.get()));
+    }
+    return rows;
+}
+
+void MultiplayLobbyLayer::fetchLeaders()
+{
+    AssetNames files;
+    UnitNode::getRequiredAssets(files);
+    for (const auto* row : getRows())
+        UnitNode::getRequiredContentAssets(files, row->getUnit());
+
+    AssetFileUtils::prepareAssets(files, whileAlive(this, [this, asked = listCount](const AssetToken& granted) {
+        if (asked != listCount)
+            return;
+        for (auto* row : getRows()) {
+            const auto leader = UnitNode::create(granted);
+            leader->setUnit(row->getUnit());
+            leader->setMultiSkillIconSpriteVisible();
+            row->setUnitNode(leader);
+        }
+    }));
+}
+
+}

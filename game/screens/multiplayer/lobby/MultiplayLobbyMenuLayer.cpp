@@ -1,0 +1,71 @@
+#include "game/screens/multiplayer/lobby/MultiplayLobbyMenuLayer.h"
+
+#include "game/app/SceneManager.h"
+#include "game/app/prepareScreen.h"
+#include "game/base/StringResource.h"
+#include "game/screens/quest/SpecialSectionMenuLayer.h"
+#include "game/ui/dialogs/refusals.h"
+#include "game/userdata/UserData.h"
+
+namespace korvan {
+
+struct MultiplayLobbyMenuLayer::Kind {
+    const char* title;
+    bool (UserData::*isUnlocked)() const;
+    void (MultiplayLobbyMenuLayer::*open)();
+};
+
+// By MENU_ITEM
+const MultiplayLobbyMenuLayer::Kind MultiplayLobbyMenuLayer::KINDS[] = {
+    { "menu_special_quest", &UserData::isSupporterAndSpecialQuestUnlocked,
+        &MultiplayLobbyMenuLayer::showSpecialQuestMenuLayer },
+    { "menu_invasion_quest", &UserData::isInvasionQuestUnlocked, &MultiplayLobbyMenuLayer::showInvasionQuestMenuLayer },
+};
+
+bool MultiplayLobbyMenuLayer::init(const AssetToken& granted)
+{
+    if (!AbsMenuLayer::init(granted))
+        return false;
+    setSubTitle(tableText("quest_select_multi_quest"));
+    setSubTitleVisible(true);
+    return true;
+}
+
+int MultiplayLobbyMenuLayer::getItemCount()
+{
+    return std::size(KINDS);
+}
+
+void MultiplayLobbyMenuLayer::updateSimpleItemNode(int index, MenuItemSimpleNode* row)
+{
+    row->setMessage(tableText(KINDS[index].title));
+    if ((UserData::getInstance()->*KINDS[index].isUnlocked)())
+        row->unlock();
+    else
+        row->lock();
+}
+
+void MultiplayLobbyMenuLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode*)
+{
+    playSelectSound();
+    const Kind& kind = KINDS[index];
+    if (!SceneManager::getInstance()->isDayToDay(true) && (UserData::getInstance()->*kind.isUnlocked)())
+        (this->*kind.open)();
+}
+
+void MultiplayLobbyMenuLayer::showSpecialQuestMenuLayer()
+{
+    AssetNames files;
+    SpecialSectionMenuLayer::getRequiredAssets(files);
+    AssetFileUtils::prepareAssets(files, whileAlive(this, [this](const AssetToken& granted) {
+        if (isOnStage())
+            openOver(*SpecialSectionMenuLayer::create(granted, true));
+    }));
+}
+
+void MultiplayLobbyMenuLayer::showInvasionQuestMenuLayer()
+{
+    showAreaClosedDialog(token);
+}
+
+}

@@ -1,0 +1,143 @@
+// From the host's start button to everybody's battle.
+#include "engine/relay/Hashtable.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/base/StringResource.h"
+#include "game/battle/hud/BikeNode.h"
+#include "game/battle/room/PhotonManager.h"
+#include "game/battle/rules/BattleResultManager.h"
+#include "game/battle/rules/party/BikeUnit.h"
+#include "game/master/bikes/BikeSkinMaster.h"
+#include "game/master/quests/QuestMaster.h"
+#include "game/net/GameServerRequest.h"
+#include "game/platform/sound/BikeQuestSoundProxy.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/home/HomeScene.h"
+#include "game/screens/multiplayer/room/MultiplayRoomLayer.h"
+#include "game/screens/quest/startRun.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/dialogs/refusals.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/decks/Deck.h"
+
+namespace korvan {
+
+using namespace engine;
+using Key = RoomKeys;
+
+namespace {
+
+constexpr int START = 16;
+
+void fetchSounds(const QuestMaster& quest, const std::function<void(const AssetToken&)>& onReady)
+{
+    AssetNames files;
+    BikeQuestSoundProxy::getRequiredContentAssets(files, quest.getSoundMasterId());
+    AssetFileUtils::prepareAssets(files, onReady);
+}
+
+// For the result, which shows everybody who has ridden.
+void noteLocalRider(const QuestMaster& quest)
+{
+    const auto* player = UserData::getInstance();
+    const auto* room = PhotonManager::getInstance();
+    const auto bike = BikeNode::chooseSkin(&quest);
+    const auto leader = player->getCurrentDeck().getUnit(Deck::LEADER);
+    BattleResultManager::getInstance()->addLocalResultUser(room->getPlayerIndex(), room->getLocalPlayerNr(),
+        player->getName(), bike ? bike->getId() : "", player->getID(), static_cast<int>(player->getLevel()),
+        leader ? std::make_shared<BikeUnit>(leader, 0, 0) : nullptr);
+}
+
+}
+
+Rect MultiplayRoomLayer::getQuestStartButtonRect() const
+{
+    return layout->child(START)->getWorldBoundingBox();
+}
+
+// The host
+
+bool MultiplayRoomLayer::areAllReady() const
+{
+    return std::ranges::all_of(
+        PhotonManager::getInstance()->getRemotePlayers(), [](const auto& player) { return player->isReadyOnRoom; });
+}
+
+void MultiplayRoomLayer::onQuestStartPressed()
+{
+    if (hasEnded || isQuestStarting || !PhotonManager::getInstance()->isInRoom())
+        return;
+    if (!areAllReady()) {
+        MenuSound::play(MenuSound::DECIDE01);
+        return showLockedDialog(token, "dialog_warning_not_ready_member");
+    }
+    isQuestStarting = true;
+    loadingLayer = LoadingLayer::create();
+    loadingLayer->show();
+    fetchSounds(*quest, whileAlive(this, [this](const AssetToken& sounds) {
+        BikeQuestSoundProxy(sounds, quest->getSoundMasterId()).playQuestStart();
+        askForStart();
+    }));
+}
+
+// A refused start ends the room, and its dialogs lead home.
+void MultiplayRoomLayer::askForStart()
+{
+    auto* room = PhotonManager::getInstance();
+    const relay::Hashtable& properties = room->getRoomProperty();
+    const auto onFailed = [this, room] {
+        endStart();
+        hasEnded = hasEnded || room->isInRoom();
+    };
+    room->sendStartQuest(properties.getText(Key::pRoomScenarioKey), properties.getText(Key::pRoomChapterKey),
+        properties.getText(Key::pRoomSectionKey), properties.getText(Key::pRoomQuestKey), difficulty,
+        whileAlive(this, onFailed));
+}
+
+void MultiplayRoomLayer::endStart()
+{
+    isQuestStarting = false;
+    if (const auto shown = std::exchange(loadingLayer, nullptr))
+        shown->dismiss();
+}
+
+// Everybody
+
+void MultiplayRoomLayer::beginQuest(const QuestStart& start, const std::string& sessionId, const JsonPtr& answer)
+{
+    const bool isGuest = !PhotonManager::getInstance()->isRoomMaster();
+    isQuestStarting = true;
+    fetchSounds(*start.quest, whileAlive(this, [=, this](const AssetToken& sounds) {
+        endStart();
+        if (hasEnded || !PhotonManager::getInstance()->isInRoom())
+            return;
+        if (isGuest)
+            BikeQuestSoundProxy(sounds, start.quest->getSoundMasterId()).playQuestStart();
+        QuestStart ready = start;
+        ready.token = sounds;
+        enterBattle(ready, sessionId, answer);
+    }));
+}
+
+void MultiplayRoomLayer::enterBattle(QuestStart& start, const std::string& sessionId, const JsonPtr& answer)
+{
+    auto* room = PhotonManager::getInstance();
+    const JsonPtr own = json::share(json_object_get(answer.get(), UserData::getInstance()->getID().c_str()));
+    const bool isUnderstood = own && GameServerRequest("multi/quest/start").updateUserData(own);
+    const auto record = isUnderstood ? start.acceptShared(own, sessionId) : nullptr;
+    if (!record) {
+        hasEnded = true;
+        room->leaveRoom();
+        room->dissConnect();
+        return CommonDialog::createNotice(
+            token, tableText("dialog_error_return_home"), [] { HomeScene::returnToHome(); })
+            ->show();
+    }
+    hasEnded = true;
+    noteLocalRider(*start.quest);
+    room->callbacks = {};
+    room->setState(PhotonState::QUEST_STARTING);
+    startRun({ .quest = record, .isHost = room->isRoomMaster() });
+}
+
+}

@@ -1,0 +1,86 @@
+#include "game/screens/multiplayer/room/RoomStamps.h"
+
+#include "engine/graphics/nodes/Sprite.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/assetPath.h"
+#include "game/battle/room/PhotonManager.h"
+#include "game/master/rooms/StampMaster.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/layout/LayoutLoaderNode.h"
+#include "game/ui/widgets/Button.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+enum Tag { TRAY = 7, OPEN, THIRD_SEAT = 40, SECOND_SEAT, OWN_SEAT, CLOSE = 47 };
+constexpr int STAMP_TAGS[] = { 117, 122, 123, 121, 120, 119, 118 };
+}
+
+void RoomStamps::getRequiredAssets(AssetNames& files)
+{
+    addAssets(files, Resources::Sound::StampMulti);
+    for (const auto& stamp : StampMaster::getAll())
+        stamp->getRequiredAssets(files);
+}
+
+RoomStamps::RoomStamps(const AssetToken& token, LayoutLoaderNode& layout)
+    : token(token)
+    , layout(layout)
+    , seats{ StampPlace(layout.child(OWN_SEAT)), StampPlace(layout.child(SECOND_SEAT)),
+        StampPlace(layout.child(THIRD_SEAT)) }
+{
+    for (const auto& stamp : StampMaster::getAll()) {
+        if (offered.size() == std::size(STAMP_TAGS))
+            break;
+        UIUtil::fixScaleToNode(layout.child(STAMP_TAGS[offered.size()]),
+            AssetFileUtils::getSprite(token, stamp->getThumbnailImagePath()));
+        offered.push_back(stamp->getId());
+    }
+    for (int tag : { OPEN, CLOSE }) {
+        auto* button = layout.child<Button>(tag);
+        button->enableDoubleTapPrevension(false);
+        button->addTapHandler([this] {
+            MenuSound::play(MenuSound::DECIDE01);
+            setOpen(!isOpen);
+        });
+    }
+    setOpen(false);
+}
+
+void RoomStamps::update(float seconds)
+{
+    for (StampPlace& seat : seats)
+        seat.step(seconds);
+}
+
+void RoomStamps::setOpen(bool open)
+{
+    isOpen = open;
+    layout.setChildrenVisible({ TRAY, CLOSE }, open);
+    layout.child(OPEN)->setVisible(!open);
+    for (int tag : STAMP_TAGS)
+        layout.child(tag)->setVisible(open);
+}
+
+bool RoomStamps::press(Point location)
+{
+    const auto isTouched = [&](int tag) { return UIUtil::containLocation(layout.child(tag), location); };
+    const auto slot = std::ranges::find_if(STAMP_TAGS, isTouched) - STAMP_TAGS;
+    if (!isOpen || slot == std::ssize(STAMP_TAGS))
+        return false;
+    if (slot < std::ssize(offered) && seats[0].play(token, offered[slot])) {
+        PhotonManager::getInstance()->sendStampOnRoom(offered[slot]);
+        setOpen(false);
+    }
+    return true;
+}
+
+void RoomStamps::show(const std::string& stampId, int seat)
+{
+    seats.at(seat - 1).play(token, stampId);
+}
+
+}

@@ -1,0 +1,23 @@
+#include "tests/screens/multiplayer/LobbyScreen.h"
+
+using namespace korvan;
+using support::LobbyScreen;
+
+TEST(Lobby, ShowsTheRoomsOfStrangersAndOfFriendsAndHowToOpenOne)
+{
+    for (auto display : { support::NORMAL_DISPLAY, support::WIDE_DISPLAY }) {
+        LobbyScreen screen(display);
+        screen.open({ .number = "00001", .messageId = "2", .hasBonus = true });
+        screen.open({ .number = "00002", .questId = "20007", .messageId = "5", .riders = 2, .difficulty = 2 });
+        screen.open({ .number = "00003", .hostId = "90003", .isPublic = false });
+        screen.open({ .number = "00004", .messageId = "3" });
+        screen.enterLobby();
+        screen.savePicture("lobby");
+        screen.tapText("Friends' rooms");
+        screen.wait(0.3f);
+        screen.savePicture("lobby-friends");
+        screen.tapText("Open a room");
+        screen.settle();
+        screen.savePicture("lobby-quests");
+    }
+}
