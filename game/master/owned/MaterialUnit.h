@@ -9,6 +9,8 @@ class Unit2;
 // Units that only serve as material aren't owned one by one: the player holds one such stack of each kind.
 class MaterialUnit {
 public:
+    static constexpr int MAX_LIMIT_COUNT = 9999; // of one kind
+
     explicit MaterialUnit(json_t* row);
     static std::shared_ptr<MaterialUnit> create(json_t* row) { return std::make_shared<MaterialUnit>(row); }
 

@@ -1,6 +1,7 @@
 #include "server/game/goods/Goods.h"
 
 #include "game/base/CurrencyUtil.h"
+#include "game/master/owned/MaterialUnit.h"
 #include "server/game/goods/Rank.h"
 #include "server/game/goods/Units.h"
 
@@ -14,7 +15,6 @@ namespace {
 using korvan::CurrencyUtil;
 
 constexpr int MOST_IN_STOCK = 999;
-constexpr int MOST_IN_STACK = 9999;
 
 // Where a good is counted: in the only row of a section or, with an `idKey`, in a row for each id.
 struct Purse {
@@ -39,7 +39,7 @@ constexpr Purse PURSES[] = {
     { Good::RaidItem, "raid_item", "quantity", MOST_IN_STOCK, "raid_item_master_id" },
     { Good::MainParts, "bike_main_parts_box", "bike_main_parts_count", INT_MAX, "bike_main_parts_master_id" },
     { Good::SubParts, "bike_sub_parts_box", "bike_sub_parts_count", INT_MAX, "bike_sub_parts_master_id" },
-    { Good::Unit, "material_box", "quantity", MOST_IN_STACK, "unit_master_id" },
+    { Good::Unit, "material_box", "quantity", korvan::MaterialUnit::MAX_LIMIT_COUNT, "unit_master_id" },
 };
 
 // The tables spell the keys of a reward in several ways. An `idKey` makes the key a list, of ids or of objects.

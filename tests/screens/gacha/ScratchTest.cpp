@@ -2,7 +2,6 @@
 #include "game/screens/gacha/GachaScratchDetailScene.h"
 #include "game/screens/gacha/GachaScratchScene.h"
 #include "game/screens/gacha/scratching/GachaScratchIndexNode.h"
-#include "game/screens/gacha/scratching/GachaScratchStateMini.h"
 #include "game/userdata/clock/Time.h"
 #include "tests/support/OnlineScreen.h"
 
@@ -139,10 +138,6 @@ TEST_P(Scratching, Pictures)
 
     GachaScratchDetailScene::open(CAMPAIGN);
     ASSERT_TRUE(screen.waitUntil([] { return runningSceneAs<GachaScratchDetailScene>() != nullptr; }));
-    const auto mini = GachaScratchStateMini::create(screen.token(), CAMPAIGN);
-    mini->setUp();
-    mini->setPosition({ 400, 400 });
-    runningScene()->addChild(mini, 9);
     screen.wait(0.5f);
     screen.savePicture("scratch-8-details");
     EXPECT_TRUE(screen.find({ CARD }));

@@ -1,8 +1,13 @@
+#include "game/app/web/WebViewLayer.h"
 #include "game/master/gacha/GachaUtil.h"
+#include "game/screens/gacha/GachaConfirmDialog.h"
 #include "game/screens/gacha/GachaMovieScene.h"
 #include "game/screens/gacha/GachaTopScene.h"
 #include "game/screens/gacha/RingShopScene.h"
 #include "game/screens/gacha/top/DrawOffer.h"
+#include "game/screens/gacha/top/GachaDrawPanel.h"
+#include "game/ui/widgets/Button.h"
+#include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 #include "tests/support/Masters.h"
 #include "tests/support/OnlineScreen.h"
@@ -19,6 +24,12 @@ void openGacha(support::OnlineScreen& screen, int index)
     GachaTopSceneFactory::create(index, [](const auto& scene) { Director::getInstance().pushScene(scene); });
     ASSERT_TRUE(screen.waitUntil(runningSceneAs<GachaTopScene>));
     screen.wait(0.5f);
+}
+
+void closeGacha(support::OnlineScreen& screen, const std::string& id)
+{
+    screen.server.script("maintenance/maintenance.json",
+        support::fault::answer(fmt::format(R"({{"feature": [{{"type": "gacha", "master_id": "{}"}}]}})", id)));
 }
 
 // Looked at, not compared.
@@ -39,6 +50,42 @@ TEST_P(GachaScreens, HaveAPageForEachGacha)
     }
 }
 
+TEST_P(GachaScreens, ShowThePlayersStampsAndWhatIsClosed)
+{
+    screen.device.update("scratch", fmt::format(R"({{ "scratch_master_id": "1", "rest_scratch_count": 0,
+        "is_chance_time": true, "chance_time_started_at": {}, "scratch_card": [
+        {{ "index": 0 }}, {{ "index": 1, "scratch_item_master_id": "1" }}, {{ "index": 2 }},
+        {{ "index": 3, "scratch_item_master_id": "2" }}, {{ "index": 4 }}, {{ "index": 5 }}, {{ "index": 6 }},
+        {{ "index": 7, "scratch_item_master_id": "4" }}, {{ "index": 8 }}] }})",
+        Time::getInstance()->getCurrentTime()));
+    openGacha(screen, 1);
+    screen.wait(1);
+    screen.savePicture("gacha-chance-time");
+    screen.back();
+    screen.wait(0.5f);
+
+    closeGacha(screen, "1");
+    openGacha(screen, 1);
+    screen.savePicture("gacha-closed");
+    closeGacha(screen, "5");
+    RingShopScene::enter("1", nullptr);
+    ASSERT_TRUE(screen.waitUntil(runningSceneAs<RingShopScene>));
+    screen.wait(0.5f);
+    screen.savePicture("gacha-rings-closed");
+}
+
+// Those that the sample has would fill the row.
+TEST_P(GachaScreens, SetThreeGachasApart)
+{
+    support::Masters::put("gacha2", R"([{ "id": "12", "hidden_gacha_master_ids": ["1", "2", "3", "4", "7", "13"],
+        "name": "Curiosities", "gacha_image_path": "gacha/page/curiosities.png" },
+        { "id": "14", "name": "Found Again", "gacha_image_path": "gacha/page/lost_property.png" }])");
+    openGacha(screen, 0);
+    screen.press(visibleSize().center());
+    screen.moveTo(visibleSize().center() + Point(300, 0));
+    screen.savePicture("gacha-three");
+}
+
 TEST_P(GachaScreens, ShowWhatRingsBuy)
 {
     RingShopScene::enter("1", nullptr);
@@ -48,6 +95,18 @@ TEST_P(GachaScreens, ShowWhatRingsBuy)
     runningSceneAs<RingShopScene>()->selectTab(RingShopScene::EXCHANGE);
     screen.wait(0.2f);
     screen.savePicture("gacha-rings-exchange");
+}
+
+TEST_P(GachaScreens, SaySoWhenRingsBuyNothing)
+{
+    support::Masters::put("ring_shop", R"([{ "id": "9" }])");
+    RingShopScene::enter("9", nullptr);
+    ASSERT_TRUE(screen.waitUntil(runningSceneAs<RingShopScene>));
+    screen.wait(0.5f);
+    screen.savePicture("gacha-rings-none");
+    runningSceneAs<RingShopScene>()->selectTab(RingShopScene::EXCHANGE);
+    screen.wait(0.2f);
+    screen.savePicture("gacha-rings-exchange-none");
 }
 
 INSTANTIATE_TEST_SUITE_P(OnBoth, GachaScreens, testing::Values(support::NORMAL_DISPLAY, support::WIDE_DISPLAY));
@@ -74,6 +133,77 @@ TEST(GachaDraw, IsSentOnceAndCanBeMadeAgainAfterItHasFailed)
         screen.wait(1.2f);
     }
     EXPECT_TRUE(screen.waitUntil(runningSceneAs<GachaMovieScene>));
+}
+
+TEST(GachaMaintenance, ClosesOnlyTheGachaThatItNames)
+{
+    support::OnlineScreen screen(support::NORMAL_DISPLAY, "veteran");
+    closeGacha(screen, "1");
+    openGacha(screen, 1);
+    for (const char* button : { "Draw ten", "Rates", "Details" }) {
+        screen.tapText(button);
+        screen.wait(0.5f);
+        EXPECT_FALSE(screen.findFront<AbsDialog>()) << button;
+        EXPECT_FALSE(screen.findFront<WebViewLayer>()) << button;
+    }
+    screen.back();
+    screen.wait(0.5f);
+    openGacha(screen, 2);
+    screen.tapText("Draw up to ten");
+    screen.wait(0.5f);
+    EXPECT_TRUE(screen.findFront<GachaConfirmDialog>());
+}
+
+TEST(GachaRow, ShowsTheRatesOfThePageInTheMiddleAtRest)
+{
+    constexpr Point NEIGHBOURS_RATES{ 200, 302 };
+    constexpr Point RATES{ 762, 302 };
+    support::OnlineScreen screen(support::NORMAL_DISPLAY, "veteran");
+    openGacha(screen, 1);
+    screen.tap(NEIGHBOURS_RATES);
+    screen.wait(0.5f);
+    EXPECT_FALSE(screen.findFront<AbsDialog>());
+    screen.drag(RATES, RATES - Point(200, 0));
+    screen.wait(1);
+    EXPECT_FALSE(screen.findFront<AbsDialog>()) << "that was a swipe";
+    EXPECT_TRUE(screen.shows("Lanterns, buns"));
+    screen.tap(RATES);
+    screen.wait(0.5f);
+    EXPECT_TRUE(screen.findFront<AbsDialog>());
+}
+
+TEST(GachaDrawPanel, NamesTheDraw)
+{
+    using enum GachaUiType;
+    support::Screen screen;
+    const struct {
+        GachaUiType type;
+        const char* name;
+        int drawnBefore;
+        int chips;
+        const char* title;
+    } CASES[] = {
+        { SINGLE, "One more", 0, 300, "One more" },
+        { SINGLE, "One more", 2, 300, "One more (no. 3)" },
+        { SINGLE, "One more", 2, 299, "Not enough chips" },
+        { MULTIPLE, "A handful", 2, 900, "A handful" },
+        { MULTIPLE, "", 0, 900, "Draw 3" },
+        { MULTIPLE, "", 2, 900, "Draw 3 (no. 3)" },
+    };
+    support::Masters::put(
+        "simple_gacha", R"([{ "id": "x", "spend_unit": "sc2", "spend_unit_price": 300, "max_acquirement": 10 }])");
+    for (const auto& [type, name, drawnBefore, chips, title] : CASES) {
+        support::Masters::put("gacha2", fmt::format(R"([{{ "id": "x", "gacha_details": [
+            {{ "ui_type": "{}", "type": "simple", "id": "x", "name": "{}" }}] }}])",
+            type == SINGLE ? "single" : "multiple", name));
+        screen.device.update("lottery_count", fmt::format(R"({{ "user_id": "{}", "lottery_count": [
+            {{ "gacha_id": "x", "single": {}, "multiple": {} }}] }})",
+            UserData::getInstance()->getID(), drawnBefore, drawnBefore));
+        UserData::getInstance()->setSC2(chips);
+        const auto panel = make<GachaDrawPanel>(screen.token(), type);
+        panel->show(Gacha2::get("x"));
+        EXPECT_TRUE(screen.findFront([&](Node& node) { return node.getReadableText() == title; }, panel)) << title;
+    }
 }
 
 TEST(DrawOffers, FollowThePriceListAndThePurse)

@@ -145,7 +145,7 @@ TEST_P(MenuPictures, GachaAndMemoryRows)
 {
     support::Masters::put("gacha2", R"([{ "id": "a", "name": "Starlight Draw", "show_time": true,
         "schedule_ids": ["open"], "home_description": "One rare rider in every ten" },
-        { "id": "b", "section_image_path": "common/bg/0020.jpg" }])");
+        { "id": "b", "section_image_path": "gacha/banner/lost_property.png" }])");
     for (const char* id : { "a", "b" }) {
         auto row = MenuItemGachaImageNode::create(token);
         row->show(Gacha2::get(id));

@@ -18,7 +18,6 @@
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
-#include "game/ui/widgets/RichLabel.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -47,9 +46,6 @@ enum CellTag {
     CONDITION = 25,
 };
 
-constexpr int MAX_LIMIT_COUNT = 9999; // of a stack of material
-constexpr Color EMPTY_COLOR{ 48, 56, 66 };
-
 std::string describeTimeLeft(const RingShopItemMaster& item)
 {
     const std::vector<std::string> ids = item.getScheduleIds();
@@ -70,7 +66,7 @@ void RingShopExchangeScrollLayer::getRequiredAssets(AssetNames& files)
     ImageDialog::getRequiredAssets(files);
     RingShopUtil::getRequiredAssets(files);
     RingShopExchangeConfirmDialog::getRequiredAssets(files);
-    addAssets(files, Resources::Font::UI, Resources::Layout::KakeraExchangeList);
+    addAssets(files, Resources::Layout::KakeraExchangeList);
 }
 
 void RingShopExchangeScrollLayer::getRequiredContentAssets(AssetNames& files, const std::string& ringShopId)
@@ -106,7 +102,9 @@ bool RingShopExchangeScrollLayer::init(
     setOffsetX((view->getContentSize().width - itemSize.width) / 2);
     setScroll(view);
     showItems();
-    prepareNoItemLabel();
+    if (getItems().empty())
+        addChild(RingShopUtil::createEmptyNote(
+            token, "gacha_ring_shop_exchange_no_item", view->getContentSize().center()));
     prepare();
     view->getScrollLayer()->addChild(this);
 
@@ -132,18 +130,6 @@ void RingShopExchangeScrollLayer::showItems()
     setData(getVisibleItemList(ringShopId));
     fitScrollSize();
     scrollBar->setScrollHeight(getContentSize().height);
-}
-
-void RingShopExchangeScrollLayer::prepareNoItemLabel()
-{
-    if (!getItems().empty())
-        return;
-    const auto label = RichLabel::create(
-        tableText("gacha_ring_shop_exchange_no_item"), assetPath(token, Resources::Font::UI));
-    label->setAnchorPoint(ANCHOR_CENTER);
-    label->setPosition(scroll->getContentSize().center());
-    label->setColor(EMPTY_COLOR);
-    addChild(label);
 }
 
 Ref<Node> RingShopExchangeScrollLayer::getItem(Node* reused, int index)
@@ -201,10 +187,11 @@ bool RingShopExchangeScrollLayer::hasRoom(const RingShopItemMaster& item) const
         return !isFull;
     }
     const auto stack = MaterialUnit::get(kind);
-    const bool isTooMuch = stack && stack->getCount() + count > MAX_LIMIT_COUNT;
-    if (isTooMuch)
-        CommonDialog::create(token, tableText("raid_shop_exchange_error_quantity", unit.getUnitMaster()->getName(), count))->show();
-    return !isTooMuch;
+    if (!stack || stack->getCount() + count <= MaterialUnit::MAX_LIMIT_COUNT)
+        return true;
+    const std::string name = unit.getUnitMaster()->getName();
+    CommonDialog::create(token, tableText("raid_shop_exchange_error_quantity", name, count))->show();
+    return false;
 }
 
 void RingShopExchangeScrollLayer::confirm(const Item& item)

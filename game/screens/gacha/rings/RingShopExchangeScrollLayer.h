@@ -28,7 +28,6 @@ public:
 
 private:
     void showItems();
-    void prepareNoItemLabel();
     void setUpItemNode(LayoutLoaderNode& cell, const RingShopItemMaster& item) const;
     void onExchangePressed(const Item& item);
     bool hasRoom(const RingShopItemMaster& item) const;

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/nodes/Sprite.h"
 #include "game/app/web/WebViewLayer.h"
+#include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/platform/sound/MenuSound.h"
@@ -23,6 +24,7 @@ namespace {
 
 enum Tag { DESCRIPTION = 8, BANNER = 23, FOLDER = 24, BUTTON_PLACE = 26 };
 enum ButtonTag { BALLOON_TEXT = 1, BALLOON = 3, START = 5, TITLE = 6, PRICE = 8 };
+constexpr int CLOSED_Z = 10;
 
 }
 
@@ -74,9 +76,11 @@ void RingShopGachaContentNode::addDrawButton()
     panel->child<Button>(START)->addTapHandler([this] { onStartPressed(); });
     panel->child<Button>(START)->setEnabled(!isUnderMaintenance);
     layout->child(BUTTON_PLACE)->addChild(panel);
-    if (const auto sign = isUnderMaintenance ? Sprite::create(assetPath(token, Resources::Image::MaintenanceGacha))
-                                             : nullptr)
-        UIUtil::fitAddChild(layout, sign);
+    if (!isUnderMaintenance)
+        return;
+    const auto sign = AssetFileUtils::getSprite(token, Resources::getPath(Resources::Image::MaintenanceGacha));
+    sign->setPosition(getContentSize().center());
+    UIUtil::fitAddChild(layout, sign, CLOSED_Z);
 }
 
 int RingShopGachaContentNode::getPrice() const

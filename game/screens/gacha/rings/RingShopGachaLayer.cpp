@@ -10,7 +10,6 @@
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
-#include "game/ui/widgets/RichLabel.h"
 #include "game/userdata/clock/Schedule.h"
 
 #include <algorithm>
@@ -25,7 +24,6 @@ enum Tag { HELP = 1, NEXT = 2, PREVIOUS = 3, SPARE = 4, LOWER_GROUND = 7, UPPER_
 constexpr int CAROUSEL = 1;
 
 constexpr int ROUNDS = 3; // of all gachas, so that even one fills the row all the way round
-constexpr Color EMPTY_COLOR{ 48, 56, 66 };
 
 }
 
@@ -33,7 +31,7 @@ void RingShopGachaLayer::getRequiredAssets(AssetNames& files)
 {
     RingShopGachaContentNode::getRequiredAssets(files);
     RingShopUtil::getRequiredAssets(files);
-    addAssets(files, Resources::Layout::KakeraGacha, Resources::Font::UI);
+    addAssets(files, Resources::Layout::KakeraGacha);
 }
 
 void RingShopGachaLayer::getRequiredContentAssets(AssetNames& files, const std::string& ringShopId, long time)
@@ -99,12 +97,9 @@ bool RingShopGachaLayer::turnByArrow(Point location)
 
 void RingShopGachaLayer::showNoGacha()
 {
-    const auto label =
-        RichLabel::create(tableText("gacha_ring_shop_gacha_no_gacha"), assetPath(token, Resources::Font::UI));
-    label->setAnchorPoint(ANCHOR_CENTER);
-    label->setPosition(layout->child(PAGES)->getBoundingBox().center());
-    label->setColor(EMPTY_COLOR);
-    layout->addChild(label);
+    Node* pages = layout->child(PAGES);
+    const Point middle = pages->getPosition() + childOf(pages, CAROUSEL)->getBoundingBox().center();
+    layout->addChild(RingShopUtil::createEmptyNote(token, "gacha_ring_shop_gacha_no_gacha", middle));
     layout->hideChildren({ PAGES, NEXT, PREVIOUS, LOWER_GROUND, UPPER_GROUND });
 }
 

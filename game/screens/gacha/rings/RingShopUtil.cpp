@@ -1,10 +1,12 @@
 #include "game/screens/gacha/rings/RingShopUtil.h"
 
 #include "game/app/web/WebViewLayer.h"
+#include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/master/shops/rings/RingShopMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/ui/widgets/RichLabel.h"
 
 namespace korvan {
 
@@ -12,12 +14,14 @@ using namespace engine;
 
 namespace {
 constexpr float LONGEST_TAP_MOVE = 20;
+constexpr float NOTE_SCALE = 0.75f;
 }
 
 void RingShopUtil::getRequiredAssets(AssetNames& files)
 {
     WebViewLayer::getRequiredAssets(files);
     CommonDialog::getRequiredAssets(files);
+    addAssets(files, Resources::Font::UI);
 }
 
 void RingShopUtil::listenToTaps(Node& node, std::function<void()> onTapped)
@@ -53,6 +57,15 @@ void RingShopUtil::listenForHelp(Node& button, const AssetToken& token, const st
 CommonDialog::Made RingShopUtil::getInsufficientRingDialog(const AssetToken& token)
 {
     return CommonDialog::create(token, tableText("gacha_ring_shop_exchange_insufficient_ring"));
+}
+
+Ref<Node> RingShopUtil::createEmptyNote(const AssetToken& token, const std::string& textKey, Point middle)
+{
+    const auto note = RichLabel::create(tableText(textKey), assetPath(token, Resources::Font::UI));
+    note->setAnchorPoint(ANCHOR_CENTER);
+    note->setPosition(middle);
+    note->setScale(NOTE_SCALE);
+    return note;
 }
 
 }

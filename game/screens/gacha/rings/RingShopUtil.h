@@ -17,6 +17,10 @@ public:
     static void listenForHelp(engine::Node& button, const AssetToken& token, const std::string& ringShopId);
 
     static CommonDialog::Made getInsufficientRingDialog(const AssetToken& token);
+
+    // Stands in the place of what a tab hasn't got.
+    static engine::Ref<engine::Node> createEmptyNote(
+        const AssetToken& token, const std::string& textKey, engine::Point middle);
 };
 
 }

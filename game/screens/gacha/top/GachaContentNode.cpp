@@ -2,6 +2,7 @@
 
 #include "engine/graphics/nodes/Sprite.h"
 #include "game/app/web/WebViewLayer.h"
+#include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/screens/gacha/plans/GachaPlanListDialog.h"
@@ -52,12 +53,14 @@ GachaContentNode::GachaContentNode(
         panel->getStartButton()->addTapHandler([this, panel = panel.get()] { onStartPressed(*panel); });
     }
     showBanner();
-    events->map(*layout->child<Button>(RATES), GachaEvent::TOUCH_PROVISION_PERCENTAGE_BUTTON);
+    layout->child<Button>(RATES)->addTapHandler([this] {
+        if (isCurrent())
+            events->notify(GachaEvent::TOUCH_PROVISION_PERCENTAGE_BUTTON);
+    });
     layout->child<Label>(RATES_CAPTION)->setString(tableText("gacha_Lottery_Contents2_provision_percentage_button"));
     layout->setChildrenVisible({ RATES, RATES_CAPTION }, gacha->isProvisionPercentageEnabled());
 
     renderHandlers = {
-        { GachaState::UPDATE_POCKET, [this](auto&) { updateContent(); } },
         { GachaState::SHOW_GACHA_PLAN_LIST_DIALOG, [this](auto& state) { showGachaPlanListDialog(state); } },
         { GachaState::SHOW_GACHA_PROVISION_PERCENTAGE_DIALOG,
             [this](auto& state) { showGachaProvisionPercentageDialog(state); } },
@@ -69,9 +72,13 @@ void GachaContentNode::showBanner()
 {
     auto* banner = layout->child<Sprite>(BANNER);
     const std::string path = gacha->getGachaImagePath();
-    const Size size = layout->getContentSize();
     const bool isShown = !path.empty() && banner->initWithFile(assetPath(token, path));
-    const float width = isShown ? banner->getContentSize().width : size.width;
+    setWidth(isShown ? banner->getContentSize().width : layout->getContentSize().width);
+}
+
+void GachaContentNode::setWidth(float width)
+{
+    const Size size = layout->getContentSize();
     layout->setPositionX((width - size.width) / 2);
     setContentSize({ width, size.height });
 }
@@ -91,9 +98,9 @@ void GachaContentNode::updateContent()
     multiple->setPosition(layout->child(areBoth ? MULTIPLE_PLACE : LONE_PLACE)->getPosition());
 
     if (isUnderMaintenance() && !closedSign) {
-        closedSign = Sprite::create(assetPath(token, Image::MaintenanceGacha));
-        if (closedSign)
-            UIUtil::fitAddChild(this, closedSign, CLOSED_Z);
+        closedSign = AssetFileUtils::getSprite(token, Resources::getPath(Image::MaintenanceGacha));
+        closedSign->setPosition(getContentSize().center());
+        UIUtil::fitAddChild(this, closedSign, CLOSED_Z);
     }
 }
 
@@ -125,11 +132,16 @@ void GachaContentNode::selectSingleButton()
     onStartPressed(*single);
 }
 
-// Only the page in the middle sells, and only at rest.
-void GachaContentNode::onStartPressed(const GachaDrawPanel& panel)
+// In the middle of the row, and at rest. The buttons of the others, and those that a swipe begins on, do nothing.
+bool GachaContentNode::isCurrent() const
 {
     const auto* row = dynamic_cast<CyclicHorizontalScroll*>(getParent());
-    if (row && row->getCurrentNode() == this && !row->isMoving() && !isDetailViewOpen && !isUnderMaintenance())
+    return row && row->getCurrentNode() == this && !row->isMoving();
+}
+
+void GachaContentNode::onStartPressed(const GachaDrawPanel& panel)
+{
+    if (isCurrent() && !isDetailViewOpen && !isUnderMaintenance())
         onSelected(panel.getOrder());
 }
 

@@ -21,6 +21,9 @@ public:
     void render(const GachaStatePtr& state) override;
     void onEnter() override;
 
+    // With the page in its middle.
+    void setWidth(float width);
+
     // Shows what the draws cost the player now.
     void updateContent();
 
@@ -36,6 +39,7 @@ public:
 
 private:
     void showBanner();
+    bool isCurrent() const;
     void onStartPressed(const GachaDrawPanel& panel);
     bool isUnderMaintenance() const;
     void showGachaPlanListDialog(const GachaStatePtr& state);

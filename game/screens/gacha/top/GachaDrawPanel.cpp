@@ -107,12 +107,12 @@ void GachaDrawPanel::showTitle(const DrawOffer& offer, int drawnBefore)
     getStartButton()->setBackground(ControlState::Normal, NineSliceSprite::create(assetPath(token, ground)));
     getStartButton()->setEnabled(!shortage);
 
-    const std::string name = draw->getName();
-    const std::string title = shortage     ? tableText(shortage)
-        : drawnBefore >= 1                 ? tableText("gacha_Lottery_Contents2_gacha_title", name, drawnBefore + 1)
-        : name.empty()                     ? tableText("gacha_Lottery_Contents.12", count)
-                                           : name;
-    layout->child<Label>(TITLE)->setString(title);
+    const bool hasName = !draw->getName().empty();
+    const std::string name = hasName ? draw->getName() : tableText("gacha_Lottery_Contents.12", count);
+    const bool isNumbered = drawnBefore >= 1 && (type == GachaUiType::SINGLE || !hasName);
+    layout->child<Label>(TITLE)->setString(shortage ? tableText(shortage)
+            : isNumbered ? tableText("gacha_Lottery_Contents2_gacha_title", name, drawnBefore + 1)
+                         : name);
 }
 
 void GachaDrawPanel::showRestCount()

@@ -18,6 +18,8 @@
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
 
+#include <cmath>
+
 namespace korvan {
 
 using namespace engine;
@@ -106,6 +108,8 @@ bool GachaLayer::init(const AssetToken& granted, GachaEvents loop, const GachaSt
         { UPDATE_POCKET,
             [this](auto&) {
                 updatePocket();
+                for (int index = 0; index < carousel->getNodeCount(); ++index)
+                    getPage(index)->updateContent();
                 events->notify(GachaEvent::UPDATED_POCKET);
             } },
         { SHOW_MORE_DETAIL_VIEW, [this](auto&) { showMoreDetailInfoView(); } },
@@ -134,15 +138,20 @@ void GachaLayer::addPages(const GachaStatePtr& state)
         [this](int index) { events->notify({ GachaEvent::CHANGE_CONTENT_NODE, index }); });
     int index = 0;
     for (const auto& offered : state->gachas) {
-        auto page = make<GachaContentNode>(token, events, offered, [this](const DrawOrder& order) { onSelected(order); });
-        carousel->addChildWithIndex(page, index++);
+        const auto select = [this](const DrawOrder& order) { onSelected(order); };
+        carousel->addChildWithIndex(make<GachaContentNode>(token, events, offered, select), index++);
     }
     carousel->setFirstViewIndex(state->viewIndex);
+    if (carousel->checkChildrenWidth())
+        return;
+    // Too few to fill the row all the way round, so they stand further apart.
+    while (index-- > 0)
+        getPage(index)->setWidth(std::ceil(carousel->getContentSize().width / 2));
 }
 
-GachaContentNode* GachaLayer::getCurrentPage() const
+GachaContentNode* GachaLayer::getPage(int index) const
 {
-    return static_cast<GachaContentNode*>(carousel->getNodeByIndex(currentNodeIndex));
+    return static_cast<GachaContentNode*>(carousel->getNodeByIndex(index));
 }
 
 void GachaLayer::render(const GachaStatePtr& state)

@@ -21,13 +21,14 @@ public:
 
     void setSelectedButton(GachaContentNode::Selected callback) { onSelected = std::move(callback); }
     int getCurrentNodeIndex() const { return currentNodeIndex; }
-    GachaContentNode* getCurrentPage() const;
+    GachaContentNode* getCurrentPage() const { return getPage(currentNodeIndex); }
 
     // The gacha's own voice, or the headhunter, who is there wherever her frame is.
     void speak(VoiceEngine::Type type) const;
 
 private:
     void addPages(const GachaStatePtr& state);
+    GachaContentNode* getPage(int index) const;
     bool onTouchBegan(const engine::Touch& touch);
     void onTouchEnded(const engine::Touch& touch);
     void move(bool hasStarted);
