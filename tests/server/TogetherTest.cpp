@@ -1,4 +1,5 @@
 #include "tests/server/Riding.h"
+#include "tests/support/putRaid.h"
 
 #include <fmt/format.h>
 
@@ -122,6 +123,7 @@ TEST_F(Together, HelpToAFirstClearIsRewardedThreeTimesADay)
 
 TEST_F(Together, ARaidsHpOnlyFallsAndItsScoresOnlyRise)
 {
+    support::putRaid(server, host.id);
     const Row start = startOf("450101", R"({"raid_id": "r1"})");
     ASSERT_GT(host.call("quest/start", start).integer("raid.enemy_hp"), 900);
     auto report = [&](const Rider& sender, int time, int hp, int score) {
@@ -142,22 +144,4 @@ TEST_F(Together, ARaidsHpOnlyFallsAndItsScoresOnlyRise)
     host.call("quest/end", endOf(host, start, R"({"raid": {"enemy_hp": 0}})"));
     EXPECT_EQ(raidStatus().integer("enemy_hp"), 0);
     EXPECT_EQ(host.call("raid/rescue", raidParams(R"({"rescue_target": "both"})")).getErrorCode(), 10650131);
-}
-
-TEST_F(Together, OnlyTheHostOfARunningRaidCallsForRescue)
-{
-    auto rescue = [&](const Rider& caller, const char* target) {
-        const Row params = raidParams();
-        params.set("rescue_target", target);
-        return caller.call("raid/rescue", params).getErrorCode();
-    };
-    EXPECT_EQ(rescue(host, "both"), 10100102);
-    host.call("quest/start", startOf("450101", R"({"raid_id": "r1"})"));
-    EXPECT_EQ(rescue(host, "both"), 0);
-    EXPECT_EQ(rescue(host, "friend"), 0);
-    EXPECT_EQ(rescue(host, "everybody"), 10100102);
-    EXPECT_EQ(rescue(guest, "both"), 10100102);
-    host.act([](server::Call& call) { EXPECT_EQ(call.store.find("raid", "r1").text("rescue_target"), "friend"); });
-    server.game.advanceTime(3600);
-    EXPECT_EQ(rescue(host, "both"), 10650113);
 }

@@ -10,6 +10,7 @@
 #include "game/userdata/UserData.h"
 #include "tests/support/GameCalls.h"
 #include "tests/support/Rider.h"
+#include "tests/support/putRaid.h"
 
 using namespace korvan;
 using support::RelayPeer;
@@ -52,6 +53,7 @@ bool SharedBattle::startWhenCalled(const std::function<void()>& call, bool isHos
 
 bool SharedBattle::startRaid(const BikeLoadingScene::Raid& raid)
 {
+    support::putRaid(server, UserData::getInstance()->getID());
     const auto start = QuestStart::of("450101");
     start->raid = { .id = "r1", .enemy = RaidEnemyMaster::get("1") };
     JsonPtr answer;

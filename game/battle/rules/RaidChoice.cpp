@@ -22,9 +22,7 @@ std::string RaidChoice::findId() const
 int RaidChoice::getPrice(const RaidCampaignMaster* campaign) const
 {
     const int price = type == RaidQuestType::SPOT ? enemy->getRaidCost() : enemy->getRaidRescueCost();
-    return campaign ? std::max(static_cast<int>(static_cast<float>(price) * campaign->getRaidCostWeight()),
-               RaidCampaignMaster::MIN_RAID_COST)
-                    : price;
+    return campaign ? weighRaidCost(price, campaign->getRaidCostWeight()) : price;
 }
 
 }

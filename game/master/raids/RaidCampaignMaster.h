@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/master/row/PackedRow.h"
+#include "game/master/raids/weighRaidCost.h"
 #include "game/master/schema/raids_rows.h"
 
 namespace korvan {
@@ -11,7 +12,7 @@ public:
     enum Type { NONE, COST, INCUBATOR, BOOST_TIME };
 
     // No campaign makes a battle cheaper than this.
-    static constexpr int MIN_RAID_COST = 1;
+    static constexpr int MIN_RAID_COST = LOWEST_RAID_COST;
 
     using PackedRow::PackedRow;
 

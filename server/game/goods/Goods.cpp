@@ -4,6 +4,7 @@
 #include "game/master/owned/MaterialUnit.h"
 #include "server/game/goods/Rank.h"
 #include "server/game/goods/Units.h"
+#include "server/game/raids/Price.h"
 
 #include <algorithm>
 #include <climits>
@@ -35,6 +36,7 @@ constexpr Purse PURSES[] = {
     { Good::QuestKey, "quest_open_key", "count", CurrencyUtil::MAX_KEY },
     { Good::RaidPoint, "raid_point", "total" },
     { Good::Stamina, "user_info", "current_stamina", INT_MAX, nullptr, NOT_ENOUGH_STAMINA },
+    { Good::RaidCost, "raid_cost", "cost", INT_MAX, nullptr, BAD_REQUEST },
     { Good::GachaTicket, "gacha_ticket", "count", INT_MAX, "gacha_ticket_master_id" },
     { Good::RaidItem, "raid_item", "quantity", MOST_IN_STOCK, "raid_item_master_id" },
     { Good::MainParts, "bike_main_parts_box", "bike_main_parts_count", INT_MAX, "bike_main_parts_master_id" },
@@ -172,6 +174,8 @@ int countHeld(Call& call, Good good, const std::string& id)
 {
     if (good == Good::Stamina)
         regenerateStamina(call);
+    if (good == Good::RaidCost)
+        regenerateRaidCost(call);
     const Purse& purse = getPurse(good);
     const Row row = purse.idKey ? call.player.find(purse.section, purse.idKey, id) : call.player.row(purse.section);
     return row.integer(purse.countKey);

@@ -15,7 +15,8 @@ enum class Good {
     Kioku,
     QuestKey,
     RaidPoint,
-    Stamina, // regenerates before it is counted, given or taken
+    Stamina, // this and the next regenerate before they are counted, given or taken
+    RaidCost,
     // Counted for each `id`
     GachaTicket,
     RaidItem,

@@ -1,8 +1,8 @@
 #include "server/game/goods/Rank.h"
 
 #include "game/userdata/clock/StaminaUpdateController.h"
-#include "server/game/Schedules.h"
 #include "server/game/goods/grow.h"
+#include "server/game/goods/regrow.h"
 
 namespace server {
 
@@ -16,15 +16,6 @@ Row getLevels(const Call& call)
     return call.tables.find("user_info_master", call.player.info().text("user_info_master_id"));
 }
 
-long getSecondsPerPoint(Tables& tables, std::time_t time)
-{
-    for (const Row& campaign : tables.all("stamina_recovery")) {
-        if (isOnSchedule(tables, campaign, time))
-            return campaign.integer("recovery_time");
-    }
-    return korvan::StaminaUpdateController::DEFAULT_RECOVERY_TIME;
-}
-
 }
 
 Row getLimits(const Call& call)
@@ -35,20 +26,10 @@ Row getLimits(const Call& call)
 void regenerateStamina(const Call& call)
 {
     const Row info = call.player.info();
-    const int maximum = getLimits(call).integer("max_stamina");
-    int points = info.integer(STAMINA);
-    std::time_t countedTo = info.time(UPDATED_AT);
-    long rate = getSecondsPerPoint(call.tables, countedTo);
-    while (points < maximum && countedTo + rate <= call.now) {
-        ++points;
-        countedTo += rate;
-        rate = getSecondsPerPoint(call.tables, countedTo);
-    }
-
-    // The client can't count across a change of rate.
-    const bool startsAnew = points >= maximum || rate != getSecondsPerPoint(call.tables, call.now);
-    info.set(STAMINA, points);
-    info.setTime(UPDATED_AT, startsAnew ? call.now : countedTo);
+    const Regrowth now = regrow(call.tables, "stamina_recovery", korvan::StaminaUpdateController::DEFAULT_RECOVERY_TIME,
+        { info.integer(STAMINA), info.time(UPDATED_AT) }, getLimits(call).integer("max_stamina"), call.now);
+    info.set(STAMINA, now.points);
+    info.setTime(UPDATED_AT, now.countedTo);
 }
 
 int addExperience(Call& call, int experience)

@@ -1,128 +1,143 @@
+// The raids' bosses: their spots, the rides against them, the calls for rescue, and what a battle earns.
+#include "game/userdata/raids/RaidCost.h"
 #include "server/game/Area.h"
+#include "server/game/Schedules.h"
 #include "server/game/quests/Run.h"
+#include "server/game/raids/Helpers.h"
+#include "server/game/raids/Price.h"
+#include "server/game/raids/Rewards.h"
+#include "server/game/raids/Spots.h"
 
 #include <algorithm>
 
-// A raid is one record for all who ride in it: "host", "enemy_hp", "expired_at", "send_time", "rescue_target", and
-// under "members" each rider's "user_name" and "score".
 namespace server {
 
 namespace {
 
-constexpr char RAID[] = "raid";
-constexpr int RAID_IS_OVER = 10650113;
-constexpr int RAID_IS_BEATEN = 10650131;
-constexpr std::time_t RAID_SECONDS = 3600;
-constexpr std::string_view RESCUE_TARGETS[] = { "both", "friend", "not_friend" };
+constexpr int MOST_BATTLES = 5;
+constexpr std::time_t LOADING_SECONDS = 60; // until a ride's own time runs
+constexpr char COST_ITEM[] = "cost_recovery";
 
-Row findRaid(const Call& call, const std::string& id)
+Raid findNamed(Call& call)
 {
-    const Row raid = call.store.find(RAID, id);
-    require(raid, BAD_REQUEST, "no such raid");
-    return raid;
+    return Raid::get(call, call.params.text("raid_id"));
 }
 
-Row findMember(const Row& raid, const std::string& playerId)
+void refresh(Call& call)
 {
-    return json_object_get(raid.object("members"), playerId.c_str());
+    renewSpots(call);
+    sendRaids(call);
 }
 
-void checkRunning(const Call& call, const Row& raid)
+// Players who have never been to the raids have no rows of them.
+void sendKnownRaids(Call& call)
 {
-    require(raid.integer("enemy_hp") > 0, RAID_IS_BEATEN, "the raid is beaten");
-    require(call.now < raid.time("expired_at"), RAID_IS_OVER, "the raid is over");
+    if (call.player.notes.has("raids"))
+        sendRaids(call);
 }
 
-// The room keeps the debuffs, and no snapshot tells of them.
-korvan::JsonPtr describe(const Row& raid)
+void enterMember(Call& call, const Raid& raid)
 {
-    auto scores = json::array();
-    for (auto [id, member] : json::members(raid.object("members")))
-        json::append(scores, member);
-    return json::object({ { "raid_id", raid.text("raid_id") }, { "enemy_hp", raid.integer("enemy_hp") },
-        { "enemy_debuff_list", json::array() }, { "enemy_debuff_hit_count_list", json::object() },
-        { "raid_score_list", json::deepCopy(scores.get()) } });
-}
-
-int getFullHp(const Call& call, const Run& run)
-{
-    auto hpOf = [&](const std::string& enemyId) { return call.tables.find("enemy", enemyId).integer("max_hp"); };
-    const Row battle = json_array_get(run.place.quest.value("quest_battles"), 0);
-    const Row boss = json_array_get(run.record.value("drawn.enemy_list"), 0);
-    int ofPhases = 0;
-    for (const std::string& id : battle.texts("enemy_hp_phase_ids"))
-        ofPhases += hpOf(call.tables.find("enemy_hp_phase", id).text("enemy_id"));
-    return ofPhases > 0 ? ofPhases : hpOf(boss.text("enemy_master_id"));
-}
-
-// The first to start under a raid's id is its host.
-void joinRaid(Call& call, Run& run)
-{
-    const std::string id = call.params.text("raid_id");
-    if (id.empty())
+    if (raid.findMember(call.player.id))
         return;
-    const Row raid = call.store.open(RAID, id);
-    if (!raid.has("host")) {
-        raid.set("raid_id", id);
-        raid.set("host", call.player.id);
-        raid.set("quest_id", run.getQuestId());
-        raid.set("enemy_hp", getFullHp(call, run));
-        raid.setTime("expired_at", call.now + RAID_SECONDS);
-    }
-    require(raid.text("quest_id") == run.getQuestId(), BAD_REQUEST, "the raid has another quest");
-    checkRunning(call, raid);
-
-    const Row member = raid.open("members").open(call.player.id);
-    member.set("user_id", call.player.id);
-    member.set("user_name", call.player.info().text("name"));
-    member.set("score", member.integer("score"));
-    if (raid.text("host") == call.player.id && std::ranges::count(RESCUE_TARGETS, call.params.text("rescue_target")))
-        raid.set("rescue_target", call.params.text("rescue_target"));
-    run.record.set("raid_id", id);
-    run.record.object("drawn").set("raid", describe(raid));
+    const bool isHost = raid.getHost() == call.player.id;
+    require(raid.hasBegun() || isHost, BAD_REQUEST, "the host hasn't begun it");
+    require(!raid.isFull(), RAID_IS_FULL, "the raid is full");
+    const Row notes = getRaidNotes(call.player);
+    require(notes.texts("joined").size() < MOST_BATTLES, BAD_REQUEST, "too many battles at once");
+    notes.append("joined", raid.getId());
 }
 
-// HP only falls and scores only rise.
-void applyReport(const Row& raid, const Row& report)
+// A ride that was paid for and never ended is taken up again for nothing.
+void startRide(Call& call, Run& run)
 {
-    if (report.has("enemy_hp"))
-        raid.set("enemy_hp", std::clamp(report.integer("enemy_hp"), 0, raid.integer("enemy_hp")));
-    for (const Row& entry : report.list("raid_score_list")) {
-        const Row member = findMember(raid, entry.text("user_id"));
-        member.set("score", std::max(member.integer("score"), entry.integer("score")));
+    if (!call.params.has("raid_id"))
+        return;
+    const Raid raid = findNamed(call);
+    require(raid.boss.text("quest_id") == run.getQuestId(), BAD_REQUEST, "the raid has another quest");
+    require(findWindow(call.tables, { raid.event.text("schedule_id") }, call.now).has_value(), OUT_OF_SCHEDULE,
+        "the raids have closed");
+    raid.requireRunning(call.now);
+    enterMember(call, raid);
+
+    if (!raid.findMember(call.player.id).has("ride_ends_at")) {
+        const int limit = raid.boss.integer("battle_count_limit");
+        const int rides = raid.findMember(call.player.id).integer("rides");
+        require(limit < 1 || rides < limit, BAD_REQUEST, "no ride is left");
+        payForRide(call, raid);
+        if (!raid.hasBegun())
+            raid.begin(call.now);
+        raid.join(call.player).set("rides", rides + 1);
+        const Row count =
+            call.player.open("raid_battle_count", "raid_event_master_id", raid.event.text("id"));
+        count.set("count", count.integer("count") + 1);
     }
+    raid.findMember(call.player.id)
+        .setTime("ride_ends_at", call.now + raid.boss.integer("battle_time_limit") + LOADING_SECONDS);
+    if (raid.getHost() == call.player.id && !call.params.text("rescue_target").empty())
+        callForRescue(call, raid, call.params.text("rescue_target"));
+
+    run.record.set("raid_id", raid.getId());
+    run.record.object("drawn").set("raid", raid.describeBattle());
+    sendRaids(call);
+}
+
+void endRide(Call& call, Run& run)
+{
+    const Raid raid = Raid::find(call, run.record.text("raid_id"));
+    if (!raid)
+        return;
+    raid.applyReport(call.params.object("raid"));
+    raid.record.setTime("struck_at", call.now);
+    raid.findMember(call.player.id).erase("ride_ends_at");
+    sendRaids(call);
 }
 
 void storeSnapshot(Call& call)
 {
-    const Row raid = findRaid(call, call.params.text("raid_id"));
-    require(findMember(raid, call.player.id), BAD_REQUEST, "not a member of the raid");
-    if (call.params.integer64("send_time") < raid.integer64("send_time"))
+    const Raid raid = findNamed(call);
+    require(raid.findMember(call.player.id), BAD_REQUEST, "not a member of the raid");
+    const Row& record = raid.record;
+    if (call.params.integer64("send_time") < record.integer64("send_time"))
         return;
     // A clock that runs ahead would shut out every later snapshot.
-    raid.set("send_time", std::min<int64_t>(call.params.integer64("send_time"), call.now));
-    applyReport(raid, call.params);
-}
-
-void storeLastReport(Call& call, Run& run)
-{
-    if (const Row raid = call.store.find(RAID, run.record.text("raid_id")))
-        applyReport(raid, call.params.object("raid"));
+    record.set("send_time", std::min<int64_t>(call.params.integer64("send_time"), call.now));
+    raid.applyReport(call.params);
 }
 
 void sendStatus(Call& call)
 {
-    call.answer.set("raid", describe(findRaid(call, call.params.text("raid_id"))));
+    call.answer.set("raid", findNamed(call).describeBattle());
 }
 
-void callForRescue(Call& call)
+void callOthers(Call& call)
 {
-    const Row raid = findRaid(call, call.params.text("raid_id"));
-    const std::string target = call.params.text("rescue_target");
-    require(std::ranges::count(RESCUE_TARGETS, target) > 0, BAD_REQUEST, "no such target");
-    require(raid.text("host") == call.player.id, BAD_REQUEST, "only the host calls for rescue");
-    checkRunning(call, raid);
-    raid.set("rescue_target", target);
+    callForRescue(call, findNamed(call), call.params.text("rescue_target"));
+}
+
+void collect(Call& call)
+{
+    earnReward(call, findNamed(call));
+}
+
+void sendBadge(Call& call)
+{
+    sendRaids(call);
+    const int calls = static_cast<int>(call.player.row("raid_rescue").list("rescue_list").size());
+    call.send("raid_rescue_count", json::object({ { "raid_rescue_count", calls } }));
+}
+
+// The last item may lead past the maximum.
+void recoverCost(Call& call)
+{
+    require(countHeld(call, Good::RaidCost) < korvan::RaidCost::MAX_COST, BAD_REQUEST, "nothing is lacking");
+    for (const Row& chosen : call.params.list("raid_items")) {
+        const Row item = call.tables.find("raid_item_master", chosen.text("raid_item_master_id"));
+        const int count = chosen.integer("quantity");
+        require(item.text("type") == COST_ITEM && count >= 1, BAD_REQUEST, "that restores no cost");
+        take(call, { Good::RaidItem, count, item.text("id") });
+        give(call, { Good::RaidCost, count * item.integer("value") });
+    }
 }
 
 }
@@ -132,11 +147,17 @@ Area areaOfRaidBattles()
     return {
         .paths = {
             { "quest/raid_snapshot", storeSnapshot },
+            { "raid/refresh", refresh },
+            { "raid/battle_list/find", sendRaids },
             { "raid/battle/status", sendStatus },
-            { "raid/rescue", callForRescue },
+            { "raid/badge", sendBadge },
+            { "raid/rescue", callOthers },
+            { "raid/reward/earn", collect },
+            { "raid/cost/recover", recoverCost },
         },
-        .onQuestStart = joinRaid,
-        .onQuestEnd = storeLastReport,
+        .onUserData = sendKnownRaids,
+        .onQuestStart = startRide,
+        .onQuestEnd = endRide,
     };
 }
 

@@ -130,6 +130,7 @@ TEST_P(Losing, ARaidsHostMayCallForHelpAndAFailedCallCanBeRepeated)
     ASSERT_TRUE(answer("dialog_success_raid_rescue"));
     ASSERT_TRUE(waitUntil([&] { return !BikeScene::getRunning() || trail == "returnToHome"; }));
     EXPECT_EQ(calls("quest/end"), 1u);
+    EXPECT_EQ(calls("quest/raid_snapshot"), 1u) << "the boss keeps its wounds";
 }
 
 TEST_P(Losing, InARoomTheQuestionGoesOnceTheOthersHaveWon)

@@ -58,7 +58,7 @@ void BikeScene::showLoseDialogIfKenroIsDead()
     if (battle.isSharedRun() && !isMultiLoseDialogShown)
         enter(Idle);
     if (quest->isRaid()) {
-        dissconnectPhoton();
+        leaveRaidRoom();
         isRaidTimeUp = true;
     }
     if (!isMultiLoseDialogShown)
@@ -159,7 +159,7 @@ SceneBase::Callback BikeScene::answeringLoseScreen(Callback answer)
 void BikeScene::sendQuestGaveUpRequest(bool offersRescue)
 {
     layers.hud->fadeOutMenuButton();
-    dissconnectPhoton();
+    quest->isRaid() ? leaveRaidRoom() : dissconnectPhoton();
     PhotonManager::getInstance()->setState(PhotonState::IDLE);
     isRaidTimeUp = true;
     enter(SendingGaveUp);

@@ -9,14 +9,13 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/quest/QuestConfirmLayer.h"
 #include "game/screens/quest/questRefusals.h"
+#include "game/screens/raid/RaidCostRecoverDialog.h"
+#include "game/screens/raid/RaidIdeaAreaController.h"
 #include "game/screens/raid/RaidRescueDialog.h"
 #include "game/ui/dialogs/CommonDialog.h"
-#include "game/ui/dialogs/refusals.h"
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
 #include "game/userdata/clock/Time.h"
-#include "game/userdata/quests/QuestBook.h"
 #include "game/userdata/raids/RaidCost.h"
-#include "game/userdata/raids/RaidDataObject.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -29,12 +28,6 @@ std::string describeDeckRule(const QuestMaster& quest)
         return rule->getDescription();
     const auto compound = quest.getDeckRuleCompoundMaster();
     return compound ? compound->getDescription() : "";
-}
-
-bool isRaidLessonDue()
-{
-    const auto lesson = QuestBook::get(RaidDataObject::getTutorialQuestMasterId());
-    return !lesson || lesson->getStatus() == QuestBook::STATUS_NOT_PLAYED;
 }
 
 }
@@ -83,7 +76,7 @@ bool QuestConfirmLayer::validateRaidCost()
     if (held && held->getCost() >= raid.getPrice(campaign.get()))
         return true;
     MenuSound::play(MenuSound::DECIDE01);
-    showRefusal(token, openers::raidCostRecoverDialog, end());
+    RaidCostRecoverDialog::open(end());
     return false;
 }
 
@@ -119,8 +112,7 @@ void QuestConfirmLayer::refuse(const std::string& message, Callback then)
 void QuestConfirmLayer::askForRescue()
 {
     MenuSound::play(MenuSound::DECIDE01);
-    const bool isLesson = isRaidLessonDue();
-    const auto dialog = RaidRescueDialog::create(token, isLesson);
+    const auto dialog = RaidRescueDialog::create(token, RaidIdeaAreaController::shouldStartTutorialEmpress());
     dialog->setYesCallback(dialog->dismissAfter(whileAlive(this, [this, asked = dialog.get()] {
         choice.raid->rescueTarget = asked->getRescueTarget();
         start();

@@ -125,7 +125,6 @@ TEST(HubRaidMarks, TakeTurnsUndisturbedByTheirTimer)
     town.unlockEverything();
     town.putSchedule("400001", -100, 1000);
     town.setFinishedRaids(2);
-    openers::hasNewRaidArea = [] { return true; };
     town.enterWholeHome();
     EXPECT_EQ(town.textOf(RAID_BADGE), "2");
     EXPECT_EQ(watchRaidMarks(town, 12), "count new boost count new boost count");

@@ -166,7 +166,6 @@ TEST_F(Confirm, AFailedStartCanBeRepeatedAndIsPaidOnce)
 // Each is told to the player, and the start button works again afterwards.
 TEST_F(Confirm, WhateverBarsAStartIsExplained)
 {
-    allowInLog("raidCostRecoverDialog");
     Masters::put(
         "user_info_master", R"([{ "id": "1", "level_table": { "28": { "max_stamina": 12, "max_cost": 999 } } }])");
     const auto holding = [](int stamina) { UserData::getInstance()->setStamina(stamina); };
@@ -188,7 +187,7 @@ TEST_F(Confirm, WhateverBarsAStartIsExplained)
         { dear, 11, tableText("dialog_stamina_is_not_enough", 12, 30) },
         { dear, 12, tableText("dialog_stamina_is_not_enough", 12, 30) },
         { *QuestStart::of("20004"), 99, tableText("quest_quest_deck_rule_notification", "Only beasts may ride.") },
-        { dearRaid, 0, "dialog_area_closed" },
+        { dearRaid, 0, "dialog_modal82.9.shortage", "Cancel" },
         { *QuestStart::of("440101"), 99, "quest_duel_without_rival" },
     };
     for (const auto& [choice, stamina, dialog, button] : CASES) {

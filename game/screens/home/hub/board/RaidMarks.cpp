@@ -2,7 +2,6 @@
 
 #include "engine/actions/Actions.h"
 #include "engine/text/Label.h"
-#include "game/Openers.h"
 #include "game/app/SceneManager.h"
 #include "game/base/StringResource.h"
 #include "game/master/raids/RaidCampaignMaster.h"
@@ -10,6 +9,7 @@
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
 #include "game/screens/home/hub/navigation/TapGuard.h"
+#include "game/screens/raid/RaidIdeaAreaController.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
@@ -91,7 +91,7 @@ bool RaidMarks::isPollDue(const TapGuard& guard) const
 
 bool RaidMarks::hasSomethingNew() const
 {
-    return openers::hasNewRaidArea()
+    return RaidIdeaAreaController::hasNewArea()
         || (hasAnswer
             && std::ranges::any_of(RaidStoryChapterMaster::getAll(), &RaidStoryChapterMaster::hasNewSectionStory));
 }

@@ -1,0 +1,145 @@
+#include "game/screens/raid/cost/RaidCostIndicatorNode.h"
+
+#include "engine/dispatch/Queue.h"
+#include "engine/text/Label.h"
+#include "game/Openers.h"
+#include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
+#include "game/base/callIfSet.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/raid/RaidCostRecoverDialog.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/header/regenerateStamina.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/widgets/ProgressBarNode.h"
+#include "game/userdata/clock/Time.h"
+#include "game/userdata/raids/RaidCost.h"
+#include "game/userdata/raids/RaidCostUpdateController.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { RECOVERY = 1, COST = 4, REST_TIME = 6, BAR = 8 };
+
+}
+
+void RaidCostIndicatorNode::getRequiredAssets(AssetNames& files)
+{
+    CommonDialog::getRequiredAssets(files);
+    RaidCostRecoverDialog::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::RaidPointGauge);
+}
+
+bool RaidCostIndicatorNode::init(const AssetToken& granted)
+{
+    token = granted;
+    const auto root = loadLayout(token, Resources::Layout::RaidPointGauge);
+    setContentSize(root->getContentSize());
+    addChild(root, 1);
+    layout = root;
+    updateContents();
+    scheduleEveryFrame("cost", [this](float) { updateContents(); });
+    return true;
+}
+
+Button* RaidCostIndicatorNode::getRecoveryButton() const
+{
+    return layout->child<Button>(RECOVERY);
+}
+
+void RaidCostIndicatorNode::updateContents()
+{
+    const UserData* player = UserData::getInstance();
+    if (!player->isInitialized() || player->getID().empty())
+        return;
+    const long second = Time::getInstance()->getCurrentTime();
+    if (!stored.hasChanged() && std::exchange(lastSecond, second) == second)
+        return;
+
+    const long rate = regenerate();
+    const auto held = RaidCost::get();
+    Shown now{ held ? held->getCost() : 0, 0 };
+    if (held && now.cost < RaidCost::MAX_COST)
+        now.secondsLeft =
+            std::atol(held->getUpdatedAt().c_str()) + rate - Time::getInstance()->getCurrentTime();
+    if (now != shown)
+        show(now);
+}
+
+long RaidCostIndicatorNode::regenerate()
+{
+    const auto held = RaidCost::get();
+    if (!held)
+        return RaidCostUpdateController::DEFAULT_RECOVERY_TIME;
+
+    const Stamina before{ held->getCost(), std::atol(held->getUpdatedAt().c_str()) };
+    const long now = Time::getInstance()->getCurrentTime();
+    bool hasRateChanged = false;
+    const long rate = RaidCostUpdateController::getCurrentRecoveryRate(before.updatedAt, now, hasRateChanged);
+    if (hasRateChanged)
+        showRateChangeNotice();
+    if (hasRateChanged || now - before.updatedAt < 1)
+        return rate;
+
+    // Every write goes to the disk, so the stamp of a full cost moves only when a point would have come.
+    const bool isPointDue = before.points <= RaidCost::MAX_COST && now - before.updatedAt >= rate;
+    if (isPointDue || before.points != storedCost) {
+        const Stamina after = regenerateStamina(before, RaidCost::MAX_COST, rate, now);
+        storedCost = static_cast<int>(after.points);
+        UserData::getInstance()->setRaidCost(storedCost, after.updatedAt);
+    }
+    return rate;
+}
+
+void RaidCostIndicatorNode::show(const Shown& now)
+{
+    shown = now;
+    const bool isOverfull = now.cost > RaidCost::MAX_COST;
+    layout->child<Label>(COST)->setString(tableText(
+        isOverfull ? "common_stamina_overflow" : "common_number2", std::max(now.cost, 0), RaidCost::MAX_COST));
+    layout->child<ProgressBarNode>(BAR)->setValue(
+        std::min(100.f * static_cast<float>(now.cost) / RaidCost::MAX_COST, 100.f));
+
+    std::string hours, minutes, seconds;
+    UIUtil::delimitColonTime(std::max(now.secondsLeft, 0L), hours, minutes, seconds);
+    layout->child<Label>(REST_TIME)->setString(tableText("common_Header_Parts_Menu.10", minutes, seconds));
+}
+
+// Only the server can work the cost out across a change of rate, and it does so at the login.
+void RaidCostIndicatorNode::showRateChangeNotice()
+{
+    if (std::exchange(isDialogOpen, true))
+        return;
+    const auto notice = CommonDialog::create(token, tableText("dialog_raid_cost_recovery_rate_changed"));
+    notice->disableCloseButton();
+    notice->setAndroidBackButtonEnabled(false);
+    notice->setOkCallback([gauge = weak(this)] {
+        mainQueue().async([gauge] {
+            if (const auto alive = gauge.lock())
+                alive->isDialogOpen = false;
+            openers::returnToTitle();
+        });
+    });
+    notice->show();
+}
+
+bool RaidCostIndicatorNode::showRecoverDialog()
+{
+    if (std::exchange(isDialogOpen, true))
+        return false;
+    MenuSound::play(MenuSound::DECIDE01);
+    const auto dialog = RaidCostRecoverDialog::create(token);
+    dialog->hideShortageMessage();
+    dialog->setDismissedCallback(whileAlive(this, [this] {
+        isDialogOpen = false;
+        callIfSet(dismissedCallback);
+    }));
+    dialog->show();
+    return true;
+}
+
+}

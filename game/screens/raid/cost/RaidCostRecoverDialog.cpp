@@ -1,0 +1,219 @@
+#include "game/screens/raid/RaidCostRecoverDialog.h"
+
+#include "game/app/pushScreen.h"
+#include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
+#include "game/master/raids/RaidItemMaster.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/platform/sound/playEffect.h"
+#include "game/screens/raid/requests/RaidRequestUtility.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/widgets/ProgressBarNode.h"
+#include "game/userdata/raids/RaidCost.h"
+#include "game/userdata/raids/RaidItem.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { NO_BUTTON = 3, GLOW, RESTORE = 6, MESSAGE = 9, PROJECTED = 13, BAR, BARRED_RESTORE = 41, BARRED_GLOW };
+
+int countHeld(const std::string& itemId)
+{
+    const auto held = RaidItem::get(itemId);
+    return held ? held->getQuantity() : 0;
+}
+
+int getStoredCost()
+{
+    const auto stored = RaidCost::get();
+    return stored ? stored->getCost() : 0;
+}
+
+}
+
+struct RaidCostRecoverDialog::Kind::Tags {
+    const char* itemId;
+    int minus;
+    int plus;
+    int count;
+    int countFrame;
+    int icon;
+    int held;
+    int name;
+    int none; // shown in place of the count when none can be chosen
+};
+
+const RaidCostRecoverDialog::Kind::Tags RaidCostRecoverDialog::KINDS[] = {
+    { "2", 16, 17, 18, 20, 22, 23, 25, 44 },
+    { "1", 28, 29, 30, 32, 34, 35, 37, 46 },
+};
+
+void RaidCostRecoverDialog::getRequiredAssets(AssetNames& files)
+{
+    AbsDialog::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::Modal82, Resources::Sound::Recovery);
+    for (const auto& kind : KINDS) {
+        if (const auto item = RaidItemMaster::get(kind.itemId))
+            files.insert(item->getSmallImagePath());
+    }
+}
+
+void RaidCostRecoverDialog::open(Callback onDismissed)
+{
+    AssetNames files;
+    getRequiredAssets(files);
+    fetchFiles(files, [onDismissed](const AssetToken& token) {
+        const auto dialog = create(token);
+        dialog->setDismissedCallback(onDismissed);
+        dialog->show();
+    });
+}
+
+bool RaidCostRecoverDialog::init(const AssetToken& granted)
+{
+    cost = getStoredCost();
+    if (!AbsDialog::init(granted))
+        return false;
+    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
+    return true;
+}
+
+Ref<Node> RaidCostRecoverDialog::setupContent(LayoutLoader* loader)
+{
+    const auto content = loader->loadFromJson(token, Resources::Layout::Modal82);
+    layout = content;
+    layout->child<Button>(NO_BUTTON)->addTapHandler([this] {
+        if (!isBusy)
+            onNoClicked();
+    });
+    layout->child<Button>(RESTORE)->addTapHandler([this] { recover(); });
+    layout->child<Button>(BARRED_RESTORE)->setEnabled(false);
+    layout->child<Label>(MESSAGE)->setString(tableText("dialog_modal82.9.shortage"));
+    for (const auto& tags : KINDS)
+        addKind(*layout, tags);
+    updateContents();
+    return content;
+}
+
+// Without its row, a kind can't be chosen.
+void RaidCostRecoverDialog::addKind(LayoutLoaderNode& root, const Kind::Tags& tags)
+{
+    const size_t index = kinds.size();
+    kinds.push_back({ &tags, RaidItemMaster::get(tags.itemId) });
+    for (const auto& [button, change] : { std::pair(tags.minus, -1), { tags.plus, 1 } }) {
+        root.child<Button>(button)->enableDoubleTapPrevension(false);
+        root.child<Button>(button)->addTapHandler([=, this] { changeCount(index, change); });
+    }
+    if (const auto& item = kinds.back().master) {
+        root.child<Label>(tags.name)->setString(item->getName());
+        UIUtil::fixScaleToNode(root.child(tags.icon), AssetFileUtils::getSprite(token, item->getSmallImagePath()));
+    }
+}
+
+void RaidCostRecoverDialog::changeCount(size_t index, int change)
+{
+    if (isBusy || (change > 0 && getProjectedCost() >= RaidCost::MAX_COST))
+        return;
+    MenuSound::play(change > 0 ? MenuSound::DECIDE01 : MenuSound::CANCEL);
+    Kind& kind = kinds[index];
+    kind.count = std::clamp(kind.count + change, 0, std::max(countHeld(kind.tags->itemId), 0));
+    updateContents();
+}
+
+int RaidCostRecoverDialog::getProjectedCost() const
+{
+    int projected = cost;
+    for (const Kind& kind : kinds)
+        projected += kind.master ? kind.count * kind.master->getValue() : 0;
+    return std::max(projected, 0);
+}
+
+bool RaidCostRecoverDialog::isAtMaximum() const
+{
+    return cost >= RaidCost::MAX_COST;
+}
+
+void RaidCostRecoverDialog::updateContents()
+{
+    const int projected = getProjectedCost();
+    layout->child<Label>(PROJECTED)
+        ->setString(tableText(projected > RaidCost::MAX_COST ? "common_stamina_overflow" : "common_number4", projected,
+            RaidCost::MAX_COST));
+    layout->child<ProgressBarNode>(BAR)->setValue(100.f * static_cast<float>(projected) / RaidCost::MAX_COST);
+    if (isAtMaximum())
+        layout->child<Label>(MESSAGE)->setString(tableText("dialog_modal82.9.fulfill"));
+
+    for (const Kind& kind : kinds)
+        updateKind(kind, projected >= RaidCost::MAX_COST);
+    const bool canRecover =
+        !isAtMaximum() && std::ranges::any_of(kinds, [](const Kind& kind) { return kind.count >= 1; });
+    layout->setChildrenVisible({ RESTORE, GLOW }, canRecover);
+    layout->setChildrenVisible({ BARRED_RESTORE, BARRED_GLOW }, !canRecover);
+    layout->child<Button>(RESTORE)->setEnabled(canRecover);
+}
+
+void RaidCostRecoverDialog::updateKind(const Kind& kind, bool isFull)
+{
+    const auto& tags = *kind.tags;
+    const int held = countHeld(tags.itemId);
+    const bool isOffered = kind.master && !isAtMaximum();
+    const std::pair<int, bool> buttons[] = {
+        { tags.plus, isOffered && !isFull && kind.count < held },
+        { tags.minus, isOffered && held >= 1 && kind.count >= 1 },
+    };
+    for (const auto& [tag, isUsable] : buttons) {
+        layout->child<Button>(tag)->setEnabled(isUsable);
+        layout->child(tag)->setVisible(isUsable);
+    }
+    const bool canChoose = buttons[0].second || buttons[1].second;
+    layout->child(tags.none)->setVisible(!canChoose);
+    layout->setChildrenVisible({ tags.count, tags.countFrame }, canChoose);
+    layout->child<Label>(tags.count)->setString(std::to_string(kind.count));
+    layout->child<Label>(tags.held)->setString(std::to_string(held));
+}
+
+void RaidCostRecoverDialog::recover()
+{
+    RaidRequestUtility::Items chosen;
+    for (const Kind& kind : kinds) {
+        if (kind.count >= 1)
+            chosen.push_back(RaidItem::create(kind.tags->itemId, kind.count));
+    }
+    if (isBusy || chosen.empty())
+        return;
+    setBusy(true);
+    MenuSound::play(MenuSound::DECIDE02);
+
+    RaidRequestUtility request;
+    request.setParamRaidItemList(chosen);
+    const auto end = whileAlive(this, [this] {
+        setBusy(false);
+        dismiss();
+    });
+    request.sendRequest(
+        RaidQueryType::COST_RECOVER,
+        [end, granted = token](const JsonPtr&) {
+            playEffect(granted, Resources::Sound::Recovery);
+            end();
+        },
+        end);
+}
+
+void RaidCostRecoverDialog::setBusy(bool isSending)
+{
+    isBusy = isSending;
+    setAndroidBackButtonEnabled(!isSending);
+    getCancelButton()->setEnabled(!isSending);
+}
+
+void RaidCostRecoverDialog::hideShortageMessage()
+{
+    layout->child<Label>(MESSAGE)->setString(
+        tableText(isAtMaximum() ? "dialog_modal82.9.fulfill" : "dialog_modal82.9"));
+}
+
+}

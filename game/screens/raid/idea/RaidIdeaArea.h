@@ -1,0 +1,47 @@
+#pragma once
+
+#include "game/userdata/settings/UserSettings.h"
+
+namespace korvan {
+
+class RaidEventMaster;
+
+// One building site of the raids' map: the raid that stands there while it runs, and what the player has done about it.
+// The marks are kept on the device, and belong to one schedule of the raid.
+class RaidIdeaArea : public std::enable_shared_from_this<RaidIdeaArea> {
+public:
+    RaidIdeaArea(int eventId, std::string scheduleId)
+        : eventId(eventId)
+        , scheduleId(std::move(scheduleId))
+    {
+    }
+
+    int getArea() const { return area; }
+    void setArea(int place) { area = place; }
+    int getEventId() const { return eventId; }
+    const std::string& getScheduleId() const { return scheduleId; }
+
+    // Null while its raid doesn't run.
+    const std::shared_ptr<RaidEventMaster>& getEventMaster() const { return eventMaster; }
+    void setEventMaster(const std::shared_ptr<RaidEventMaster>& master);
+
+    // The player has entered the raid from the map.
+    bool getIsPlayed() const { return isPlayed; }
+    void play(bool saves);
+    bool getIsAppeared() const { return isAppeared; }
+    void appear(bool saves);
+
+    // Forgets all that, and saves it so.
+    void reset();
+    void save() { UserSettings::setRaidIdeaArea(shared_from_this()); }
+
+private:
+    std::shared_ptr<RaidEventMaster> eventMaster;
+    int area = 0;
+    int eventId;
+    bool isAppeared = false;
+    bool isPlayed = false;
+    std::string scheduleId;
+};
+
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "game/ui/grid/GridViewLayer.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/scroll/VerticalScrollBar.h"
+
+namespace korvan {
+
+// A list of the raids' screens. Its rows are nodes of the class `Row`, with a `create(token)` and a
+// `show(item)`, and all of the size of one layout.
+template <class Row, class Item>
+class RaidListLayer : public ListViewLayer<std::shared_ptr<Item>> {
+public:
+    using Items = std::vector<std::shared_ptr<Item>>;
+
+    bool init(const AssetToken& granted, Resources::Layout rowLayout)
+    {
+        token = granted;
+        rowSize = loadLayout(token, rowLayout)->getContentSize();
+        this->setCascadeOpacityEnabled(true);
+        return GridBase::init();
+    }
+
+    engine::Ref<engine::Node> getItem(engine::Node* reused, int index) override
+    {
+        engine::Ref<Row> row = reused ? engine::Ref(static_cast<Row*>(reused)) : makeRow();
+        row->show(this->items[index]);
+        return row;
+    }
+    float getItemWidth() override { return rowSize.width; }
+    float getItemHeight() override { return rowSize.height; }
+
+    // With as much room above and below the rows as beside them.
+    void fillView(FastScrollView& view, VerticalScrollBar& bar)
+    {
+        const float margin = std::max(0.f, (view.getContentSize().width - rowSize.width) / 2);
+        this->setOffsetX(margin);
+        this->setOffsetTop(margin);
+        this->setOffsetBottom(margin);
+        this->setScroll(&view);
+        this->setData(this->items);
+        this->prepare();
+        view.getScrollLayer()->addChild(this);
+        this->fitScrollSize();
+        view.scrollToTop();
+        bar.setScrollHeight(this->getContentSize().height);
+        bar.setVisible(!this->items.empty());
+    }
+
+protected:
+    virtual engine::Ref<Row> makeRow() { return Row::create(token); }
+
+    AssetToken token;
+
+private:
+    engine::Size rowSize;
+};
+
+}

@@ -1,0 +1,57 @@
+#include "server/game/raids/Price.h"
+
+#include "game/master/raids/weighRaidCost.h"
+#include "game/userdata/raids/RaidCost.h"
+#include "game/userdata/raids/RaidCostUpdateController.h"
+#include "server/game/Schedules.h"
+#include "server/game/goods/Goods.h"
+#include "server/game/goods/Units.h"
+#include "server/game/goods/regrow.h"
+
+namespace server {
+
+namespace {
+
+constexpr char COST[] = "cost";
+constexpr char UPDATED_AT[] = "cost_updated_at";
+
+// Of the campaigns that run in the raid, the one with the highest id counts. False without one.
+Row findCampaign(const Call& call, const Raid& raid)
+{
+    Row found;
+    for (const Row& campaign : call.tables.all("raid_campaign_master")) {
+        const bool runs = campaign.text("type") == "cost" && campaign.lists("raid_event_id_list", raid.event.text("id"))
+            && findWindow(call.tables, campaign.texts("schedule_id_list"), call.now);
+        if (runs && std::atoi(campaign.text("id").c_str()) >= std::atoi(found.text("id").c_str()))
+            found = campaign;
+    }
+    return found;
+}
+
+}
+
+void regenerateRaidCost(const Call& call)
+{
+    constexpr int MAXIMUM = korvan::RaidCost::MAX_COST;
+    const Row row = call.player.row("raid_cost");
+    const Regrowth held =
+        row.has(COST) ? Regrowth{ row.integer(COST), row.time(UPDATED_AT) } : Regrowth{ MAXIMUM, call.now };
+    const Regrowth now = regrow(call.tables, "raid_cost_recovery",
+        korvan::RaidCostUpdateController::DEFAULT_RECOVERY_TIME, held, MAXIMUM, call.now);
+    row.set(COST, now.points);
+    row.setTime(UPDATED_AT, now.countedTo);
+}
+
+void payForRide(Call& call, const Raid& raid)
+{
+    const bool isFirst = !raid.hasBegun();
+    const int price = raid.boss.integer(isFirst ? "raid_cost" : "raid_rescue_cost");
+    const Row campaign = findCampaign(call, raid);
+    take(call,
+        { Good::RaidCost,
+            campaign ? korvan::weighRaidCost(price, static_cast<float>(campaign.real("raid_cost_weight"))) : price });
+    for (const Row& unit : isFirst ? raid.boss.list("trigger_unit_list") : std::vector<Row>())
+        takeMaterial(call, unit.text("unit_master_id"), unit.integer("count"), { BAD_REQUEST, BAD_REQUEST });
+}
+
+}

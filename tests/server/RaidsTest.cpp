@@ -1,0 +1,213 @@
+#include "server/game/raids/Raid.h"
+#include "tests/server/Riding.h"
+
+#include <fmt/format.h>
+
+namespace {
+
+using namespace riding;
+using testing::ElementsAre;
+using testing::Ge;
+
+constexpr char BOSS_QUEST[] = "450101";
+
+// Each has the sample's first boss at the first spot.
+class Raids : public testing::Test {
+protected:
+    Raids() { server.game.seed(1); }
+
+    static Row rowOf(const Rider& rider, const char* section) { return rider.look().row(section); }
+
+    static Row findSpot(const Rider& rider)
+    {
+        return rider.look().find("raid_event", "raid_event_master_id", "10001").list("spot_list").at(0);
+    }
+
+    static std::string openSpot(const Rider& rider)
+    {
+        EXPECT_EQ(rider.call("raid/refresh").getErrorCode(), 0);
+        return findSpot(rider).text("raid_id");
+    }
+
+    static Row startAt(const std::string& raidId, std::string_view more = "{}")
+    {
+        const Row start = startOf(BOSS_QUEST, more);
+        start.set("raid_id", raidId);
+        return start;
+    }
+
+    static Row naming(const std::string& raidId, std::string_view more = "{}")
+    {
+        return with(json::object({ { "raid_id", raidId } }), more);
+    }
+
+    // The report of a ride that leaves the boss with so much HP.
+    static void strikeTo(const Rider& rider, const std::string& raidId, int hp, int score)
+    {
+        const Row report = naming(raidId, fmt::format(R"({{ "enemy_hp": {}, "send_time": 2000000000 }})", hp));
+        report.append("raid_score_list", json::object({ { "user_id", rider.id }, { "score", score } }));
+        EXPECT_EQ(rider.call("quest/raid_snapshot", report).getErrorCode(), 0);
+    }
+
+    support::LocalServer server;
+    Rider host{ server };
+    Rider guest{ server };
+};
+
+}
+
+TEST_F(Raids, ARideIsPaidForOnceHoweverOftenItsStartIsRepeated)
+{
+    const std::string id = openSpot(host);
+    EXPECT_EQ(host.count(Good::RaidCost), 20);
+    const Row start = startAt(id);
+    EXPECT_GT(host.call("quest/start", start).integer("raid.enemy_hp"), 0);
+    EXPECT_EQ(host.count(Good::RaidCost), 18) << "the campaign halves the price";
+    EXPECT_EQ(host.call("quest/start", startAt(id)).getErrorCode(), 0) << "the battle never began";
+    EXPECT_EQ(host.count(Good::RaidCost), 18);
+    EXPECT_EQ(statusOf(host, BOSS_QUEST), "played") << "this ends the lesson";
+
+    const Row again = startAt(id);
+    host.call("quest/start", again);
+    host.call("quest/end", endOf(host, again, R"({ "result_type": "lose" })"));
+    EXPECT_EQ(host.call("quest/start", startAt(id)).getErrorCode(), 0);
+    EXPECT_EQ(host.count(Good::RaidCost), 17) << "whoever comes back pays the price of a rescue";
+    const Row battle = rowOf(host, "raid_battle").list("battle_list").at(0);
+    EXPECT_EQ(battle.integer("resume_count"), 2);
+    EXPECT_EQ(host.look().find("raid_battle_count", "raid_event_master_id", "10001").integer("count"), 2);
+}
+
+TEST_F(Raids, AStrangerWhoIsCalledSharesTheBossAndEachIsPaidOnce)
+{
+    const std::string id = openSpot(host);
+    const auto isCalled = [&](const Rider& rider) {
+        rider.call("raid/battle_list/find");
+        const std::vector<Row> calls = rowOf(rider, "raid_rescue").list("rescue_list");
+        return std::ranges::any_of(calls, [&](const Row& each) { return each.text("raid_id") == id; });
+    };
+    host.call("quest/start", startAt(id, R"({ "rescue_target": "friend" })"));
+    EXPECT_FALSE(isCalled(guest));
+    host.call("raid/rescue", naming(id, R"({ "rescue_target": "not_friend" })"));
+    EXPECT_TRUE(isCalled(guest));
+
+    strikeTo(host, id, 5000, 3000);
+    EXPECT_EQ(guest.call("quest/start", startAt(id)).integer("raid.enemy_hp"), 5000);
+    EXPECT_FALSE(isCalled(guest)) << "joined";
+    EXPECT_EQ(guest.call("raid/reward/earn", naming(id)).getErrorCode(), 10650134);
+
+    strikeTo(guest, id, 0, 4000);
+    for (const Rider* rider : { &host, &guest }) {
+        const auto earned = rider->call("raid/reward/earn", naming(id));
+        EXPECT_EQ(earned.integer("gained_raid_point") % 100, 0);
+        EXPECT_GE(earned.integer("gained_raid_point"), 600);
+        EXPECT_TRUE(earned.flag("reaches_score_border"));
+        const int points = rider->count(Good::RaidPoint);
+        const auto repeated = rider->call("raid/reward/earn", naming(id));
+        EXPECT_EQ(repeated.integer("gained_raid_point"), earned.integer("gained_raid_point"));
+        EXPECT_EQ(rider->count(Good::RaidPoint), points);
+        EXPECT_TRUE(rowOf(*rider, "raid_battle").list("battle_list").empty());
+    }
+    openSpot(host);
+    EXPECT_NE(findSpot(host).text("raid_id"), id);
+    EXPECT_TRUE(findSpot(host).flag("is_defeated"));
+    EXPECT_FALSE(findSpot(host).flag("is_started"));
+}
+
+TEST_F(Raids, SampleRidersWinForWhoeverCallsThemButNotWhileSomebodyRides)
+{
+    const std::string id = openSpot(host);
+    const auto hpNow = [&] { return host.call("raid/battle/status", naming(id)).integer("raid.enemy_hp"); };
+    const Row start = startAt(id, R"({ "rescue_target": "both" })");
+    const int full = host.call("quest/start", start).integer("raid.enemy_hp");
+    server.game.advanceTime(60);
+    EXPECT_EQ(hpNow(), full);
+
+    host.call("quest/end", endOf(host, start, R"({ "result_type": "lose" })"));
+    server.game.advanceTime(60);
+    EXPECT_LT(hpNow(), full);
+    EXPECT_GT(hpNow(), 0);
+    server.game.advanceTime(180);
+    EXPECT_EQ(hpNow(), 0);
+    EXPECT_GE(host.call("raid/reward/earn", naming(id)).integer("gained_raid_point"), 600);
+}
+
+TEST_F(Raids, ThreeSampleRidersAlwaysAskForHelp)
+{
+    const auto listCalls = [&] {
+        host.call("raid/battle_list/find");
+        return rowOf(host, "raid_rescue").list("rescue_list");
+    };
+    std::vector<Row> calls = listCalls();
+    ASSERT_EQ(calls.size(), 3u);
+    const std::string fresh = calls[0].text("raid_id");
+    EXPECT_LT(calls[1].integer("hp"), calls[0].integer("hp") / 5);
+    const Row full = startAt(calls[2].text("raid_id"));
+    host.act([&](server::Call& call) {
+        full.set("quest_id", server::Raid::get(call, full.text("raid_id")).boss.text("quest_id"));
+    });
+    EXPECT_EQ(host.call("quest/start", full).getErrorCode(), 10650132);
+    EXPECT_EQ(host.call("quest/start", startAt(fresh)).getErrorCode(), 0);
+    calls = listCalls();
+    EXPECT_EQ(calls.size(), 3u);
+    EXPECT_NE(calls[0].text("raid_id"), fresh);
+}
+
+TEST_F(Raids, TheCostComesBackAtTheRateOfEachHour)
+{
+    openSpot(host);
+    host.act([](server::Call& call) {
+        const Row cost = call.player.row("raid_cost");
+        cost.set("cost", 0);
+        cost.setTime("cost_updated_at", call.now);
+    });
+    // It is Wednesday noon. On Saturdays a point takes half the time from 10:00 to 12:00.
+    const auto countAfter = [&](int hours) {
+        server.game.advanceTime(hours * 3600);
+        return host.count(Good::RaidCost);
+    };
+    EXPECT_EQ(countAfter(1), 6);
+    host.act([](server::Call& call) { server::take(call, { Good::RaidCost, 6 }); });
+    EXPECT_EQ(countAfter(3 * 24 - 4), 20);
+    host.act([](server::Call& call) { server::take(call, { Good::RaidCost, 20 }); });
+    EXPECT_EQ(countAfter(2), 18) << "an hour at each rate";
+    EXPECT_GE(rowOf(host, "raid_cost").time("cost_updated_at"), 1781316000) << "not before the rate of now began";
+}
+
+TEST_F(Raids, ItemsMayRaiseTheCostPastItsMaximumButOnlyWhenItIsLow)
+{
+    const std::string id = openSpot(host);
+    host.act([](server::Call& call) { server::give(call, { Good::RaidItem, 3, "2" }); });
+    const Row items = json::parse(R"({ "raid_items": [{ "raid_item_master_id": "2", "quantity": 1 }] })");
+    EXPECT_EQ(host.call("raid/cost/recover", items).getErrorCode(), 10100102);
+    host.call("quest/start", startAt(id));
+    EXPECT_EQ(host.call("raid/cost/recover", items).getErrorCode(), 0);
+    EXPECT_EQ(host.count(Good::RaidCost), 38);
+    EXPECT_EQ(host.count(Good::RaidItem, "2"), 2);
+}
+
+TEST_F(Raids, WhatTheClientCouldHaveKnownIsRefused)
+{
+    const std::string own = openSpot(host);
+    const std::string foreign = openSpot(guest);
+    host.call("quest/start", startAt(own));
+    const struct {
+        const char* path;
+        Row params;
+        int code;
+    } CASES[] = {
+        { "quest/start", startAt("none"), 10100102 },
+        { "quest/start", startAt(foreign), 10100102 }, // its host hasn't begun it
+        { "quest/start", with(startAt(own), R"({ "quest_id": "450102" })"), 10100102 },
+        { "raid/rescue", naming(foreign, R"({ "rescue_target": "both" })"), 10100102 },
+        { "raid/rescue", naming(own, R"({ "rescue_target": "everybody" })"), 10100102 },
+        { "raid/reward/earn", naming(foreign), 10100102 },
+        { "quest/raid_snapshot", naming(foreign, R"({ "enemy_hp": 1 })"), 10100102 },
+    };
+    const std::string before = stateOf(host);
+    for (const auto& [path, params, code] : CASES)
+        EXPECT_EQ(host.call(path, params).getErrorCode(), code) << path << json::dump(params.get());
+    EXPECT_EQ(stateOf(host), before);
+
+    server.game.advanceTime(3600);
+    EXPECT_EQ(host.call("quest/start", startAt(own)).getErrorCode(), 10650113);
+}
