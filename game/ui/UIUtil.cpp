@@ -24,7 +24,7 @@ Rect UIUtil::getGlobalBoundingRect(const Node* node)
 {
     Rect box = node->getBoundingBox();
     for (Node* above = node->getParent(); above && !dynamic_cast<Scene*>(above); above = above->getParent()) {
-        box.origin += above->getPosition();
+        box.origin += above->Node::getPosition(); // a layout's own leaves out by how much a wide display shifts it
         if (above->isIgnoringAnchorForPosition())
             continue;
         Size size = above->getContentSize();

@@ -1,4 +1,5 @@
 #include "game/ui/UIUtil.h"
+#include "game/ui/layout/LayoutLoaderNode.h"
 #include "tests/support/Screen.h"
 
 #include <gmock/gmock.h>
@@ -24,6 +25,18 @@ TEST(UIUtil, WritesCountdownsAndFitsContent)
         EXPECT_EQ(UIUtil::delimitColonTime(seconds), text);
     EXPECT_EQ(UIUtil::getFixScale({ 200, 100 }, { 400, 100 }), 0.5f);
     EXPECT_EQ(UIUtil::getFixScale({ 100, 200 }, { 100, 400 }), 1);
+}
+
+TEST(UIUtil, FindsWhatAWideDisplayHasShifted)
+{
+    support::Stage stage(support::WIDE_DISPLAY);
+    const auto layout = stage.add(LayoutLoaderNode::create());
+    layout->setContentSize({ 1136, 640 });
+    layout->updateOffset();
+    const auto button = Node::create();
+    button->setContentSize({ 50, 50 });
+    layout->addChild(button);
+    EXPECT_EQ(UIUtil::getGlobalBoundingRect(button).origin, Point(125, 0));
 }
 
 TEST(UIUtil, ASwingReturnsToItsPlaceAndTwoMarksNeverShowTogether)

@@ -41,6 +41,7 @@ protected:
         open();
         savePicture("music-home");
         turn();
+        EXPECT_TRUE(shows("2 / 5"));
         savePicture("music-new");
         turn();
         savePicture("music-locked");
