@@ -14,6 +14,7 @@ constexpr float PADDING = 8;
 constexpr float CARET_WIDTH = 2;
 constexpr float CARET_BLINK_SECONDS = 1;
 constexpr float FONT_SHARE_OF_HEIGHT = 0.55f;
+constexpr Rgba SELECTION{ 90, 160, 255, 110 };
 
 bool accepts(EditBox::InputMode mode, unsigned char byte)
 {
@@ -31,16 +32,18 @@ EditBox::EditBox(Size size, Ref<NineSliceSprite> newBackground)
     : background(std::move(newBackground))
     , window(ClipBoxNode::create({}))
     , caret(ColorLayer::create(Rgba{}))
+    , selection(ColorLayer::create(SELECTION))
 {
     addChild(background);
     addChild(window);
     window->setCascadeOpacityEnabled(true);
-    for (Node* part : std::initializer_list<Node*>{ placeholderLabel, textLabel, caret }) {
+    for (Node* part : std::initializer_list<Node*>{ selection, placeholderLabel, textLabel, caret }) {
         part->setIgnoreAnchorForPosition(false);
         part->setAnchorPoint({ 0, 0.5 });
         window->addChild(part);
     }
     caret->setVisible(false);
+    selection->setVisible(false);
     setPlaceholderColor(Color::GRAY);
     Node::setContentSize(size);
     setFontSize(std::round(size.height * FONT_SHARE_OF_HEIGHT));
@@ -55,6 +58,12 @@ EditBox::~EditBox()
 void EditBox::setText(const std::string& text)
 {
     textLabel->setString(text);
+    select(false);
+}
+
+void EditBox::select(bool isWhole)
+{
+    selection->setVisible(isWhole);
     layOut();
 }
 
@@ -96,11 +105,17 @@ void EditBox::layOut()
     placeholderLabel->setVisible(getText().empty());
     caret->setContentSize({ CARET_WIDTH, textLabel->getLineHeight() });
     caret->setPosition(start + Point(textWidth, 0));
+    selection->setContentSize({ textWidth, textLabel->getLineHeight() });
+    selection->setPosition(start);
 }
 
 void EditBox::onTouchEnded(const Touch& touch)
 {
-    if (isEnabled() && isTouchInside(touch))
+    if (!isEnabled() || !isTouchInside(touch))
+        return;
+    if (editing)
+        select(false);
+    else
         beginEditing();
 }
 
@@ -122,7 +137,7 @@ void EditBox::beginEditing()
     });
     caret->setVisible(true);
     caret->runAction(actions::forever(actions::blink(CARET_BLINK_SECONDS, 1)));
-    layOut();
+    select(selectsAll && !getText().empty());
     if (delegate)
         delegate->editBoxEditingDidBegin(this);
 }
@@ -136,7 +151,7 @@ void EditBox::endEditing()
     std::exchange(keyboard, nullptr)->remove();
     caret->stopAllActions();
     caret->setVisible(false);
-    layOut();
+    select(false);
 
     // The first call may close the dialog that is the delegate.
     Ref<RefCounted> heldDelegate(dynamic_cast<RefCounted*>(delegate));
@@ -154,11 +169,13 @@ void EditBox::onExit()
 
 bool EditBox::type(std::string_view typed)
 {
-    std::string text = getText();
+    const std::string kept = selection->isVisible() ? "" : getText();
+    std::string text = kept;
     std::ranges::copy_if(typed, std::back_inserter(text), [this](char byte) { return accepts(inputMode, byte); });
     if (maxLength > 0)
-        text.resize(std::max(utf8::firstCharacters(text, maxLength).size(), getText().size()));
-    changeText(text);
+        text.resize(std::max(utf8::firstCharacters(text, maxLength).size(), kept.size()));
+    if (text != kept)
+        changeText(text);
     return true;
 }
 
@@ -166,6 +183,8 @@ bool EditBox::press(Key key)
 {
     if (key != Key::Backspace)
         endEditing();
+    else if (selection->isVisible())
+        changeText("");
     else if (size_t length = utf8::countCharacters(getText()))
         changeText(std::string(utf8::firstCharacters(getText(), length - 1)));
     return true;
@@ -173,8 +192,6 @@ bool EditBox::press(Key key)
 
 void EditBox::changeText(const std::string& text)
 {
-    if (text == getText())
-        return;
     Ref<EditBox> self(this);
     setText(text);
     if (delegate)

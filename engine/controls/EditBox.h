@@ -49,6 +49,10 @@ public:
     int getMaxLength() const { return maxLength; }
     void setMaxLength(int characters) { maxLength = characters; }
 
+    // For a text that is mostly replaced as a whole: each editing begins with all of it selected. The first key then
+    // replaces it, and a second tap puts the caret behind it.
+    void setSelectsAll(bool selects) { selectsAll = selects; }
+
     void setDelegate(EditBoxDelegate* newDelegate) { delegate = newDelegate; }
 
     bool isEditing() const { return editing; }
@@ -67,6 +71,7 @@ private:
     bool type(std::string_view typed);
     bool press(Key key);
     void changeText(const std::string& text);
+    void select(bool isWhole);
     void layOut();
 
     Ref<NineSliceSprite> background;
@@ -74,10 +79,12 @@ private:
     Ref<Label> textLabel = Label::create();
     Ref<Label> placeholderLabel = Label::create();
     Ref<Node> caret;
+    Ref<Node> selection; // behind the text, which is selected as a whole or not at all
     Ref<Listener> keyboard; // while editing
     EditBoxDelegate* delegate = nullptr;
     InputMode inputMode = InputMode::SingleLine;
     int maxLength = 0;
+    bool selectsAll = false;
     bool editing = false;
 };
 

@@ -53,6 +53,7 @@ void InputDialog::askForName(const std::string& name, int longest)
     if (!field)
         return;
     field->setText(name);
+    field->setSelectsAll(true);
     field->setMaxLength(longest);
 }
 

@@ -16,7 +16,8 @@ protected:
     // When the layout stands: one of the two below.
     virtual void ask() = 0;
 
-    // A name starts as it is. The limit is in UTF-16 units, and the note tells when the text has reached it.
+    // A name starts as it is, and the first key replaces it. The limit is in UTF-16 units, and the note tells when the
+    // text has reached it.
     void askForName(const std::string& name, int longest);
     // The limit is in characters; below 1 there is none.
     void askForCode(const std::string& title, const std::string& instruction, int longest);

@@ -180,6 +180,25 @@ TEST_F(Typing, CountsCharactersAndRefusesWhatIsTooMuch)
     EXPECT_THAT(heard, ElementsAre("begin", "a字字", "a字", "a字7"));
 }
 
+TEST_F(Typing, ReplacesASelectedTextAndAddsToItAfterASecondTap)
+{
+    const std::pair<std::function<void()>, const char*> CASES[] = {
+        { [&] { stage.type("\n"); }, "Rider" },
+        { [&] { stage.type("No"), stage.type("ra"); }, "Nora" },
+        { [&] { stage.pressKey(Key::Backspace); }, "" },
+        { [&] { stage.tap(INSIDE), stage.type("s"); }, "Riders" },
+        { [&] { box->setText("Wick"), stage.pressKey(Key::Backspace); }, "Wic" },
+    };
+    box->setSelectsAll(true);
+    for (const auto& [act, text] : CASES) {
+        box->endEditing();
+        box->setText("Rider");
+        stage.tap(INSIDE);
+        act();
+        EXPECT_EQ(box->getText(), text);
+    }
+}
+
 TEST_F(Typing, EveryEndSendsReturnAndLetsGoOfTheKeyboard)
 {
     int backKeys = 0;

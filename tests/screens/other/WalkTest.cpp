@@ -16,7 +16,13 @@ TEST(OtherWalk, WhatThePlayerChangesOutlastsARestart)
 
     support::Game game(folder);
     ASSERT_TRUE(game.reachHome());
-    EXPECT_EQ(UserData::getInstance()->getName(), "Old Hand!");
+    EXPECT_EQ(UserData::getInstance()->getName(), "Wayfarer");
     EXPECT_TRUE(UserSettings::enableStoryReplay());
     EXPECT_EQ(UserSettings::getMusicOptionMasterId(), "10013");
+}
+
+TEST(OtherWalk, AnAccountIsPreparedAndTheTitleAsksForOne)
+{
+    support::Game game;
+    EXPECT_TRUE(game.walk("account"));
 }
