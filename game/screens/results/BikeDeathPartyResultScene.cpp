@@ -18,6 +18,7 @@
 #include "game/ui/animation/movies.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/LineMessageNode.h"
+#include "game/ui/widgets/shownName.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
 #include "game/userdata/duels/DeathPartyResult.h"
@@ -111,7 +112,7 @@ bool BikeDeathPartyResultScene::init(const AssetToken& granted, Callback onEnd)
 
     const auto opponent = duel.current->getOtherUserInfo();
     layout->child<Label>(MY_NAME)->setString(UserData::getInstance()->getName());
-    layout->child<Label>(ENEMY_NAME)->setString(opponent ? opponent->getName() : "");
+    layout->child<Label>(ENEMY_NAME)->setString(opponent ? shownName(opponent->getName()) : "");
     for (const int tag : SCORES) {
         layout->child<Label>(tag)->setString("0");
         layout->child<Label>(tag)->setLocalZOrder(SCORE_LABELS);

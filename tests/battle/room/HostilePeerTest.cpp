@@ -6,6 +6,7 @@
 #include "game/battle/room/raid/raidProperties.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/master/owned/Unit2.h"
+#include "game/userdata/player/chosenNames.h"
 #include "tests/support/RawConnection.h"
 
 #include <climits>
@@ -92,7 +93,7 @@ protected:
     void expectRecordsInBounds() const
     {
         for (const auto& player : game.getRemotePlayers()) {
-            EXPECT_LE(player->name.size(), 256u);
+            EXPECT_LE(player->name.size(), 4u * LONGEST_USER_NAME);
             EXPECT_EQ(player->skillWaitCounts.size(), player->skillWaitStates.size());
             for (const auto& unit : player->units)
                 EXPECT_TRUE(!unit || unit->getUnit()->getUnitMaster());

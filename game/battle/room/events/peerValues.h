@@ -35,6 +35,9 @@ Enum choice(int sent, Enum last, Enum otherwise)
 
 std::string text(const std::string& sent, size_t mostCharacters = LONGEST_NAME);
 
+// One line, no longer than the game lets a player's name be.
+std::string playerName(const std::string& sent);
+
 // "" for an id without a row.
 std::string skillId(const std::string& sent);
 

@@ -166,7 +166,7 @@ std::shared_ptr<PhotonRemotePlayer> read(int playerNr, const Hashtable& payload)
     auto player = std::make_shared<PhotonRemotePlayer>();
     player->playerNr = playerNr;
     player->userId = peer::text(payload.getText("id"));
-    player->name = peer::text(payload.getText("name"));
+    player->name = peer::playerName(payload.getText("name"));
     player->level = std::max(payload.getInt("level"), 1);
     player->isReadyOnRoom = payload.getBool("isReadyOnRoom");
     player->isOrganizationOnRoom = payload.getBool("isOrganizationOnRoom");

@@ -80,7 +80,7 @@ Hashtable writeScore(const RaidScoreInfo& score)
 
 RaidScoreInfo readScore(const Hashtable& entry)
 {
-    return { peer::text(entry.getText(Key::_pUserIdKey)), peer::text(entry.getText(Key::_pUserNameKey)),
+    return { peer::text(entry.getText(Key::_pUserIdKey)), peer::playerName(entry.getText(Key::_pUserNameKey)),
         peer::amount(entry.getInt(Key::_pRaidScoreKey)) };
 }
 
