@@ -31,6 +31,17 @@ void finishPayment(const HostCall& call, bool isSuccessful)
     callNative(KORVAN_SDK_ENTRY(payResult), json::dump(result));
 }
 
+// What the publisher sells stands in the payment service's books too.
+void bookPurchase(PretendShop& shop, const HostCall& call)
+{
+    const JsonPtr request = json::parse(call.arguments[0].text());
+    std::string purchaseId;
+    if (shop.order(LazyJSON::getStringByPath(request.get(), "productId"), purchaseId) != PretendShop::DONE)
+        return;
+    shop.pay(purchaseId);
+    shop.finish();
+}
+
 auto delivering(auto entry, auto... values)
 {
     return [=](const HostCall&) { callNative(entry, values...); };
@@ -53,7 +64,11 @@ void Host::definePublisherSdk()
         },
         delivering(KORVAN_SDK_ENTRY(loginResult), CHANNEL, "", "", ""));
     const Answer pay = scripted(
-        Service::PAYMENT, [](const HostCall& call) { finishPayment(call, true); },
+        Service::PAYMENT,
+        [this](const HostCall& call) {
+            bookPurchase(shop, call);
+            finishPayment(call, true);
+        },
         [](const HostCall& call) { finishPayment(call, false); });
     const Answer tellAge = [this](const HostCall& call) {
         if (outcomeOf(Service::REAL_NAME) == Outcome::FAILURE)

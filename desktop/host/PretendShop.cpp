@@ -163,16 +163,20 @@ PretendShop::Outcome PretendShop::finish()
     std::lock_guard lock(mutex);
     Outcome outcome = NOTHING_TO_FINISH;
     while (const JsonPtr order = findUnfinished()) {
-        const JsonPtr product = findProduct(JsonFields(order).text("product_id"));
-        if (product)
-            extendTicket(product.get());
+        const JsonPtr found = findProduct(JsonFields(order).text("product_id"));
+        if (found)
+            extendTicket(found.get());
         json::set(order, "state", FINISHED);
-        json_array_insert_new(open(HISTORY, json::array()), 0,
-            json_incref(json::object(
-                { { "date", describe(Time::getInstance()->getCurrentTime()) },
-                    { "reason", JsonFields(product).text("name") }, { "price", JsonFields(product).number("price") },
-                    { "formatted_price", JsonFields(product).text("formatted_price") } })
-                            .get()));
+        const JsonFields product(found);
+        const JsonPtr booking = json::object({
+            { "date", describe(Time::getInstance()->getCurrentTime()) },
+            { "reason", product.text("name") },
+            { "charge", product.integer("charge_gem") },
+            { "free", product.integer("increase_gem") },
+            { "price", product.number("price") },
+            { "formatted_price", product.text("formatted_price") },
+        });
+        json_array_insert_new(open(HISTORY, json::array()), 0, json_incref(booking.get()));
         outcome = DONE;
     }
     save();

@@ -12,6 +12,7 @@
 
 using namespace korvan;
 using namespace support;
+using namespace std::chrono_literals;
 namespace fs = std::filesystem;
 
 namespace {
@@ -33,6 +34,14 @@ protected:
 
     static void enterAccount(Game& game)
     {
+        ASSERT_TRUE(game.reachTitle());
+        const bool hasPlayer = !UserData::getInstance()->getID().empty();
+        game.tap(game.find({ QUESTION_BUTTON }));
+        if (hasPlayer) {
+            ASSERT_TRUE(game.waitForText(tableText("dialog_modal37.3_2")));
+            game.wait(0.5f);
+            EXPECT_TRUE(game.tapText("Yes"));
+        }
         ASSERT_TRUE(game.waitUntil([&] { return game.findFront<MigrationVerifyDialog>(); }));
         game.wait(0.5f);
         findField(game, 7)->setText(ACCOUNT);
@@ -48,6 +57,14 @@ protected:
             { "password", AccountPasswordUtil::encryptOriginPwd(PASSWORD) } });
         const Rider rider = Rider::withId(game.server, UserData::getInstance()->getID());
         ASSERT_EQ(rider.call("migration/register", account).getErrorCode(), 0);
+    }
+
+    // What has been noted of a player, in a life before this one.
+    static std::string readNote(const std::string& file)
+    {
+        std::string line;
+        std::getline(std::ifstream(file), line);
+        return line;
     }
 
     static std::string describePlayer()
@@ -90,8 +107,6 @@ TEST_F(Moving, APlayerComesToASecondPhoneWithEverythingAndTheFirstIsToldSo)
     changePhone("first", "second");
     ASSERT_TRUE(runInChildProcess([&] {
         Game game(folder);
-        ASSERT_TRUE(game.reachTitle());
-        game.tap(game.find({ QUESTION_BUTTON }));
         enterAccount(game);
         ASSERT_TRUE(game.waitForText("Welcome back!"));
         game.wait(0.5f);
@@ -102,9 +117,7 @@ TEST_F(Moving, APlayerComesToASecondPhoneWithEverythingAndTheFirstIsToldSo)
         game.wait(0.5f);
         ASSERT_TRUE(game.reachHome());
 
-        std::string owned;
-        std::getline(std::ifstream(notes), owned);
-        EXPECT_EQ(describePlayer(), owned);
+        EXPECT_EQ(describePlayer(), readNote(notes));
     }));
 
     changePhone("second", "first");
@@ -119,4 +132,52 @@ TEST_F(Moving, APlayerComesToASecondPhoneWithEverythingAndTheFirstIsToldSo)
     EXPECT_TRUE(isStored(ACCOUNT)) << "the search must be able to find something";
     EXPECT_FALSE(isStored(PASSWORD));
     EXPECT_FALSE(isStored(AccountPasswordUtil::encryptOriginPwd(PASSWORD)));
+}
+
+TEST_F(Moving, AKillOnTheWayLeavesThePhoneToOneOfTheTwoWhole)
+{
+    const std::string arriving = folder.path("arriving.txt");
+    const std::string present = folder.path("present.txt");
+    ASSERT_TRUE(runInChildProcess([&] {
+        Game game(folder);
+        startVeteranWithAccount(game);
+        std::ofstream(arriving) << describePlayer();
+    }));
+    changePhone("first", "second");
+    ASSERT_TRUE(runInChildProcess([&] {
+        Game game(folder);
+        game.server.startAs("settled");
+        ASSERT_TRUE(game.reachHome());
+        std::ofstream(present) << describePlayer();
+    }));
+
+    std::optional<Game> game;
+    const auto runOn = [&] { game->step(); };
+    const auto hasAgreed = [&] { return !game->server.arrivals("migration/migrate").empty(); };
+    ASSERT_TRUE(killChildProcessAfter(
+        0ms,
+        [&] {
+            game.emplace(folder);
+            game->server.script("migration/migrate", fault::lostAnswer());
+            enterAccount(*game);
+            EXPECT_TRUE(game->waitUntil(hasAgreed));
+        },
+        runOn));
+    ASSERT_TRUE(runInChildProcess([&] {
+        Game next(folder);
+        ASSERT_TRUE(next.reachHome());
+        EXPECT_EQ(describePlayer(), readNote(present)) << "the phone never heard of the other one";
+    }));
+
+    ASSERT_TRUE(killChildProcessAfter(
+        0ms,
+        [&] {
+            game.emplace(folder);
+            enterAccount(*game);
+            EXPECT_TRUE(game->waitForText("Welcome back!")) << "the account can be entered again";
+        },
+        runOn));
+    Game last(folder);
+    ASSERT_TRUE(last.reachHome());
+    EXPECT_EQ(describePlayer(), readNote(arriving));
 }

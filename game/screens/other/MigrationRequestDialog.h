@@ -26,7 +26,8 @@ public:
     using AbsDialog::show;
 
     // Moves the player here. A refusal is shown, and leaves the device as it was.
-    static void requestMigration(const storvex::MigrationCodeVerifyResult& source, const Callback& onMoved);
+    static void requestMigration(
+        const storvex::MigrationCodeVerifyResult& source, const std::function<void(bool hasMoved)>& onEnd);
 
 protected:
     struct Person {

@@ -25,7 +25,6 @@ private:
     void checkName(const std::string& name);
     void onOkKeywordFilter(const std::string& name);
     void onInvalidKeywordFilter();
-    void onErrorKeywordFilter();
     void confirm(const std::string& name);
 
     void turnTutorialBack(int pages);

@@ -1,5 +1,7 @@
 #include "game/base/StringResource.h"
+#include "game/platform/storvex/Payment.h"
 #include "game/screens/other/MigrationConfirmDialog.h"
+#include "game/screens/other/MigrationRequestDialog.h"
 #include "game/screens/other/MigrationVerifyDialog.h"
 #include "game/screens/other/OtherMenuLayer.h"
 #include "game/screens/other/account/MigrationStartDialog.h"
@@ -53,6 +55,28 @@ protected:
         settle();
     }
 
+    // The player of this device, as the payment service describes them to another one.
+    storvex::MigrationCodeVerifyResult offerPlayer()
+    {
+        storvex::MigrationCodeVerifyResult found;
+        auto* service = storvex::Payment::getInstance();
+        service->registerMigrationUserAccount("outside", PASSWORD, nullptr, nullptr);
+        settle();
+        service->verifyMigrationUserAccount("outside", PASSWORD,
+            [&](const auto& result) { found = storvex::MigrationCodeVerifyResult(result); }, nullptr);
+        settle();
+        return found;
+    }
+
+    void askToMove(const storvex::MigrationCodeVerifyResult& source)
+    {
+        const auto question = MigrationRequestDialog::create();
+        question->setVerifyResult(source);
+        question->setSuccessCallback([this] { note("moved"); });
+        question->show();
+        settle();
+    }
+
     // What a move must not touch unless it succeeds.
     std::string describeDevice() const
     {
@@ -78,6 +102,10 @@ protected:
         MigrationConfirmDialog::create()->show();
         settle();
         savePicture("account-confirm");
+        back();
+        settle();
+        askToMove(offerPlayer());
+        savePicture("account-request");
     }
 
     Rider other{ server };
@@ -200,4 +228,37 @@ TEST_F(Account, AMoveThatFailsLeavesTheDeviceAsItWas)
         settle();
         EXPECT_EQ(call("user_data")->getErrors().size(), 0u) << "the device is still the player's";
     }
+}
+
+TEST_F(Account, OfThePaymentServiceBringsItsPlayerToADeviceWithoutOne)
+{
+    const storvex::MigrationCodeVerifyResult source = offerPlayer();
+    const std::string id = player.getID();
+    ASSERT_EQ(source.sourceXUID(), id);
+    askToMove(source);
+    EXPECT_TRUE(tapText("Yes"));
+    settle();
+    EXPECT_TRUE(shows(tableText("dialog_modal37.3_2"))) << "there is somebody here";
+    back();
+    settle();
+
+    player.setID("");
+    askToMove(storvex::MigrationCodeVerifyResult("", "", "12", {}));
+    EXPECT_TRUE(answer("dialog_migration_error_09"));
+    EXPECT_FALSE(findFront<MigrationRequestDialog>());
+
+    allowInLog("");
+    device.host.refuse("Payment.requestMigration", 7012);
+    askToMove(source);
+    EXPECT_TRUE(tapText("Yes"));
+    EXPECT_TRUE(answer("dialog_migration_error_08"));
+    EXPECT_FALSE(findFront<MigrationRequestDialog>());
+    EXPECT_EQ(player.getID() + trail, "");
+
+    device.host.refuse("Payment.requestMigration", 0);
+    askToMove(source);
+    EXPECT_TRUE(tapText("Yes"));
+    settle();
+    EXPECT_EQ(player.getID(), id);
+    EXPECT_EQ(trail, "moved");
 }

@@ -15,6 +15,7 @@
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/widgets/shownName.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
 
@@ -58,7 +59,7 @@ Ref<Node> MigrationRequestDialog::setupContent(LayoutLoader*)
 void MigrationRequestDialog::showPerson(const Person& person)
 {
     childOf<Label>(contentNode, ID)->setString(person.id);
-    childOf<Label>(contentNode, NAME)->setString(person.name);
+    childOf<Label>(contentNode, NAME)->setString(shownName(person.name));
     childOf<Label>(contentNode, LEVEL)->setString(std::to_string(person.level));
     childOf<Label>(contentNode, GEMS)->setString(CurrencyUtil::getFormatedHc(person.gems));
 }
@@ -118,25 +119,27 @@ void MigrationRequestDialog::onAccepted()
         question->show();
         return dismiss();
     }
-    requestMigration(verifyResult, whileAlive(this, [this] {
-        callIfSet(successCallback);
+    requestMigration(verifyResult, whileAlive(this, [this](bool hasMoved) {
+        if (hasMoved)
+            callIfSet(successCallback);
         dismiss();
     }));
 }
 
 void MigrationRequestDialog::requestMigration(
-    const storvex::MigrationCodeVerifyResult& source, const Callback& onMoved)
+    const storvex::MigrationCodeVerifyResult& source, const std::function<void(bool)>& onEnd)
 {
     const auto cover = LoadingLayer::create();
     cover->show();
     const auto finish = [=] {
         cover->dismiss();
         becomePlayer(source.sourceXUID());
-        onMoved();
+        onEnd(true);
     };
     storvex::Payment::getInstance()->requestMigration(source, finish, [=](int, const std::string&) {
         cover->dismiss();
         CommonDialog::create(nullptr, tableText("dialog_migration_error_08"))->show();
+        onEnd(false);
     });
 }
 

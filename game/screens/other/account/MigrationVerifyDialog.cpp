@@ -1,6 +1,7 @@
 #include "game/screens/other/MigrationVerifyDialog.h"
 
 #include "engine/controls/EditBox.h"
+#include "game/Openers.h"
 #include "game/base/StringResource.h"
 #include "game/master/row/JsonFields.h"
 #include "game/net/GameServerRequest.h"
@@ -10,7 +11,6 @@
 #include "game/screens/other/account/openMigrationHelp.h"
 #include "game/screens/other/boundAccount.h"
 #include "game/title/AccountPasswordUtil.h"
-#include "game/title/OpeningManager.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -127,6 +127,8 @@ void MigrationVerifyDialog::finishShift(GameServerRequest& answer)
     if (user.text("id").empty())
         return;
 
+    // First, so that a kill right here can't leave the new player the old one's run.
+    AppData::getInstance()->deleteData(AppDataSnapshot::KEY_BATTLE);
     setBoundAccount("");
     UserData* player = UserData::getInstance();
     player->setID(user.text("id"));
@@ -135,11 +137,9 @@ void MigrationVerifyDialog::finishShift(GameServerRequest& answer)
     player->setHC(user.integer("hc"));
     UserSettings::setUserIdForHockey(user.text("id"));
     HttpHeaderUtil::setSessionId();
-    AppData::getInstance()->deleteData(AppDataSnapshot::KEY_BATTLE);
 
     dismiss();
-    CommonDialog::showNotice(
-        tableText("dialog_account_switch_complete"), [] { OpeningManager::getInstance()->returnToTitle(false); });
+    CommonDialog::showNotice(tableText("dialog_account_switch_complete"), [] { openers::returnToTitle(); });
 }
 
 // A new account

@@ -1,5 +1,6 @@
 #include "game/screens/other/account/OtherPurchaseHistoryScene.h"
 
+#include "game/Openers.h"
 #include "game/assets/assetPath.h"
 #include "game/base/CurrencyUtil.h"
 #include "game/base/StringResource.h"
@@ -9,7 +10,6 @@
 #include "game/screens/other/account/transactionTexts.h"
 #include "game/screens/shop/reloadTickets.h"
 #include "game/screens/social/socialHeader.h"
-#include "game/title/OpeningManager.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -52,7 +52,7 @@ int tagOf(int row, int column)
 void showMoved(const AssetToken& token)
 {
     const auto notice = CommonDialog::create(token, tableText("dialog_migration_error_12"));
-    notice->setDismissedCallback([] { OpeningManager::getInstance()->returnToTitle(false); });
+    notice->setDismissedCallback([] { openers::returnToTitle(); });
     notice->show();
 }
 
@@ -90,7 +90,6 @@ void OtherPurchaseHistoryScene::buildContent()
 
     layout = loadLayout(token, Resources::Layout::HcPurchaseList);
     layout->updateOffset();
-    layout->child<Label>(NOTE)->setString(tableText("other_hc_purchase_list.7"));
     layout->child<Button>(PREVIOUS)->addTapHandler([this] { onPrevPressed(); });
     layout->child<Button>(NEXT)->addTapHandler([this] { onNextPressed(); });
     for (const int tag : { BOUGHT_BALANCE, GIVEN_BALANCE })
@@ -116,6 +115,8 @@ void OtherPurchaseHistoryScene::updateHistory(int newPage)
         cover.hide();
         page = newPage;
         showHistory(history);
+        const char* note = transactions.empty() ? "other_hc_purchase_list.none" : "other_hc_purchase_list.7";
+        layout->child<Label>(NOTE)->setString(tableText(note));
     });
     Payment::getInstance()->queryTransactionHistory(newPage * ROW_COUNT, ROW_COUNT, onSuccess,
         whileAlive(this, [this](int, const std::string&) { cover.hide(); }));

@@ -80,7 +80,6 @@ private:
     std::string playingMusicOptionId;
     bool isPreviewing = false;
     bool isDragged = false;
-    bool isScheduleOverShown = false;
     float previewElapsed = 0;
     float switchCooldown = 0;
 };
