@@ -18,6 +18,11 @@
 #include "game/master/bikes/BikeSkinMaster.h"
 #include "game/master/shops/SaleIconMaster.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
+#include "game/screens/duel/DeathPartyManager.h"
+#include "game/screens/duel/DeathPartyProfileScene.h"
+#include "game/screens/duel/DeathPartySectionMenuLayer.h"
+#include "game/screens/duel/DeathPartySendInviteLayer.h"
+#include "game/screens/duel/DeathPartyTargetSelectLayer.h"
 #include "game/screens/gacha/GachaTopScene.h"
 #include "game/screens/garage/BikeGarageManager.h"
 #include "game/screens/growth/AbilityUnitSelectScene.h"
@@ -58,6 +63,7 @@
 #include "game/title/scene/OpeningScene.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layers/LoadingLayer.h"
+#include "game/userdata/duels/DeathPartyCurrent.h"
 #include "game/userdata/quests/QuestBook.h"
 
 namespace korvan::openers {
@@ -150,8 +156,7 @@ void fillUnitOpeners()
 
 void fillDeckOpeners()
 {
-    AssetPreloader::setBuilder(
-        AssetPreloader::FileSet::BIKE_SKIN_SELECTION, BikeGarageManager::addSkinSelectAssets);
+    AssetPreloader::setBuilder(AssetPreloader::FileSet::BIKE_SKIN_SELECTION, BikeGarageManager::addSkinSelectAssets);
     AssetPreloader::setBuilder(AssetPreloader::FileSet::DECK_EDITOR, [](AssetNames& files) {
         UnitOrganizationTopScene::getRequiredAssets(files);
         UnitOrganizationTopScene::getRequiredContentAssets(files, nullptr);
@@ -191,6 +196,27 @@ void fillOtherOpeners()
     customerServiceDialog.addAssets = CustomerServiceDialog::getRequiredAssets;
     customerServiceDialog.create = CustomerServiceDialog::create;
     askToAcceptRenewedTerms = AgreeRenewDialog::ask;
+}
+
+void fillDuelOpeners()
+{
+    showDuelInviteLayer = DeathPartySendInviteLayer::open;
+    showReceivedDuelInvitation = [](std::function<void()> onFinished) {
+        DeathPartyManager::getInstance()->showReceiveInvitationCard(std::move(onFinished));
+    };
+    showDuelProfile = DeathPartyProfileScene::showOpponent;
+    isDuelInvitationWaiting = [](const SceneParams& battle) {
+        const auto& duel = battle.getDeathPartyCurrent();
+        return duel && duel->isReceiveInvite();
+    };
+    duelSectionMenu.addAssets = DeathPartySectionMenuLayer::getRequiredAssets;
+    duelSectionMenu.create = DeathPartySectionMenuLayer::create;
+    duelOpponentList.addAssets = [](AssetNames& files, const std::string&, const std::string&,
+                                     const std::string& deckId, const auto&) {
+        DeathPartyTargetSelectLayer::getRequiredAssets(files);
+        DeathPartyTargetSelectLayer::getRequiredContentAssets(files, deckId);
+    };
+    duelOpponentList.create = DeathPartyTargetSelectLayer::create;
 }
 
 void fillResultOpeners()
@@ -254,6 +280,7 @@ void fillOpeners()
     fillGachaOpeners();
     fillUnitOpeners();
     fillQuestOpeners();
+    fillDuelOpeners();
     fillResultOpeners();
     fillOtherOpeners();
     getRequestParameters = UIUtil::getRequestParameters;

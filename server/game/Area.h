@@ -35,6 +35,10 @@ struct Area {
     void (*onQuestStart)(Call&, Run&) = nullptr;
     void (*onQuestEnd)(Call&, Run&) = nullptr;
 
+    // When a call of a current player has been answered, to add what has happened meanwhile. It follows every call, so
+    // it must cost nothing to a player whom it doesn't concern.
+    void (*onAnswer)(Call&) = nullptr;
+
     // When a player has finished a lesson, a row of "tutorial_content", for the first time.
     void (*onLessonEnd)(Call&, const Row& lesson) = nullptr;
 };

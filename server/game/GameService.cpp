@@ -160,6 +160,8 @@ Response GameService::carryOut(const Request& request, const Caller& caller)
         path.answer(call);
     else
         answerFromFile(call);
+    if (call.player && path.access == Access::CurrentPlayer)
+        tellAreas(&Area::onAnswer, call);
 
     // The call that makes a device a player's is the first link of that player's chain.
     if (call.player && call.player.id != caller.playerId) {

@@ -2,13 +2,15 @@
 
 namespace server {
 
-// The purse may have changed since, and the client would take the old amounts for the present ones.
+// The purse and the duel may have changed since, and the client would take the old rows for the present ones.
 void answerAgain(Call& call, const Row& first)
 {
     json_object_update(call.answer, first);
-    for (const char* purse : { "user_info", "hard_currency" }) {
-        call.answer.erase(purse);
-        call.send(purse);
+    for (const char* section : { "user_info", "hard_currency", "dp_current", "dp_status" }) {
+        if (!call.answer.has(section))
+            continue;
+        call.answer.erase(section);
+        call.send(section);
     }
 }
 

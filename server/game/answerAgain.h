@@ -4,7 +4,8 @@
 
 namespace server {
 
-// For a call that is repeated, because its answer was lost: sends the first answer, with the player's purse as it is now.
+// For a call that is repeated, because its answer was lost: sends the first answer, with the player's purse and duel as
+// they are now.
 void answerAgain(Call& call, const Row& first);
 
 }

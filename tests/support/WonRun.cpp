@@ -3,6 +3,7 @@
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/QuestStart.h"
 #include "game/battle/scene/end/battleCalls.h"
+#include "game/master/story/ScenarioMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/userdata/friends/Friend.h"
@@ -20,6 +21,7 @@ using namespace korvan;
 namespace {
 
 constexpr char SOUGHT_AFTER[] = "90010"; // a sample rider with as many friends as they can have
+constexpr char RIVAL[] = "90001"; // one of the lowest grade
 
 // Its back key is for dialogs only, as at the end of a battle.
 class EmptyBattle : public SceneBase {
@@ -57,6 +59,9 @@ bool WonRun::win(const std::string& questId, Help help)
         start->supporter = std::make_shared<QuestSupporter>(UserData::getInstance()->getSupporterBox().front());
     else if (help == Help::STRANGER_WITHOUT_ROOM)
         start->supporter = std::make_shared<QuestSupporter>(Supporter::get(SOUGHT_AFTER));
+
+    if (start->scenario && start->scenario->getID() == ScenarioMaster::DEATH_PARTY_SCENARIO_ID)
+        start->duelOpponentId = RIVAL;
 
     open(engine::create<EmptyBattle>());
     const auto request = start->buildRequest();

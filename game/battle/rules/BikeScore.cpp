@@ -11,17 +11,6 @@
 
 namespace korvan {
 
-namespace {
-
-constexpr int CHAIN_CAP = 100;
-
-int64_t percentOf(int64_t amount, int percent)
-{
-    return saturatingInt<int64_t>(static_cast<double>(amount) * (percent / 100.0));
-}
-
-}
-
 const std::array<BikeScore::FrozenKey, 7> BikeScore::FROZEN_KEYS = { {
     { "frozenRawScore", &Frozen::rawScore },
     { "frozenFinalScore", &Frozen::finalScore },
@@ -65,11 +54,11 @@ BikeScore::BikeScore(json_t* record, const BikeState* state, ScoreChanged onChan
     difficulty = saved.integer("difficulty");
     readRates();
 
-    damage = saved.number("damage");
-    maxChain = saved.integer("maxChain");
-    damageReceived = saved.flag("damageReceived");
-    mistake = saved.flag("mistake");
-    gaveUp = saved.flag("gaveUp");
+    run.damage = saved.number("damage");
+    run.maxChain = saved.integer("maxChain");
+    run.damageReceived = saved.flag("damageReceived");
+    run.mistake = saved.flag("mistake");
+    run.gaveUp = saved.flag("gaveUp");
     scoreFrozen = saved.flag("scoreFrozen");
     for (auto [key, value] : FROZEN_KEYS)
         frozen.*value = readScore(saved.value(key));
@@ -81,13 +70,13 @@ JsonPtr BikeScore::toJson() const
 {
     JsonPtr saved = json::object({
         { "questId", questId },
-        { "damageReceived", damageReceived },
-        { "mistake", mistake },
-        { "damage", damage },
+        { "damageReceived", run.damageReceived },
+        { "mistake", run.mistake },
+        { "damage", run.damage },
         { "difficulty", difficulty },
-        { "maxChain", maxChain },
+        { "maxChain", run.maxChain },
         { "scoreFrozen", scoreFrozen },
-        { "gaveUp", gaveUp },
+        { "gaveUp", run.gaveUp },
         { "frozenClearTime", frozen.clearTime },
         { "frozenMaxChain", frozen.maxChain },
     });
@@ -102,21 +91,50 @@ JsonPtr BikeScore::toJson() const
 
 void BikeScore::readRates()
 {
-    const auto ratesOf = [](const auto& master, const auto& chainBonus) {
-        return Rates{ chainBonus ? chainBonus->getValue() : 0, master->getDamageBonusRatio(),
-            master->getNoMissBonusRatio(), master->getNoDamageBonusRatio() };
+    if (ranking) {
+        damageRatio = ranking->getDamageBonusRatio();
+        run.rates = readRankingRates();
+    } else if (scoreMaster) {
+        const auto chainBonus = QuestDifficultyChainBonusMaster::get(questId);
+        damageRatio = scoreMaster->getDamageBonusRatio();
+        run.rates = { chainBonus ? chainBonus->getValue() : 0, scoreMaster->getBonusPoint(),
+            scoreMaster->getTimeBonusCurve(), scoreMaster->getNoMissBonusRatio(),
+            scoreMaster->getNoDamageBonusRatio() };
+    }
+}
+
+ScoreRates BikeScore::readRankingRates() const
+{
+    const auto chainBonus = RankingChainBonusMaster::get(questId);
+    const auto levels = ranking->getRankingDifficulty();
+    const auto level = levels ? levels->getDifficultyDetailMasterByDifficulty(difficulty) : nullptr;
+    const bool isAdjustable = std::ranges::count(ranking->getDifficultyAdjustableQuestIds(), questId) > 0;
+    ScoreRates rates{
+        .chainValue = chainBonus ? chainBonus->getValue() : 0,
+        .difficultyBonus = level && isAdjustable ? level->getBonusPoint() : 0,
+        .noMissRatio = ranking->getNoMissBonusRatio(),
+        .noDamageRatio = ranking->getNoDamageBonusRatio(),
     };
-    if (ranking)
-        rates = ratesOf(ranking, RankingChainBonusMaster::get(questId));
-    else if (scoreMaster)
-        rates = ratesOf(scoreMaster, QuestDifficultyChainBonusMaster::get(questId));
+    if (difficulty < 1)
+        rates.timeBonus = ranking->getTimeBonusCurve();
+    else if (level)
+        rates.timeBonus = level->getTimeBonusCurve();
+    return rates;
+}
+
+RunScore BikeScore::getRunAsOfNow() const
+{
+    RunScore now = run;
+    now.clearSeconds = state->getTotalPlayTime();
+    return now;
 }
 
 void BikeScore::updateEnemyHp(float previousHp, float currentHp)
 {
     const int64_t before = getRawScore();
     if (currentHp < previousHp)
-        damage += static_cast<double>(percentOf(saturatingInt<int64_t>(previousHp - currentHp), rates.damageRatio));
+        run.damage +=
+            static_cast<double>(RunScore::percentOf(saturatingInt<int64_t>(previousHp - currentHp), damageRatio));
     if (getRawScore() >= before)
         announceChangeFrom(before);
 }
@@ -124,7 +142,7 @@ void BikeScore::updateEnemyHp(float previousHp, float currentHp)
 void BikeScore::setMaxChain(int chain)
 {
     const int64_t before = getRawScore();
-    maxChain = chain;
+    run.maxChain = chain;
     if (getRawScore() > before)
         announceChangeFrom(before);
 }
@@ -135,73 +153,22 @@ void BikeScore::announceChangeFrom(int64_t rawBefore) const
         onChanged(static_cast<float>(getRawScore() - rawBefore), static_cast<float>(getRawScore()));
 }
 
-int64_t BikeScore::getRawScore() const
-{
-    if (scoreFrozen)
-        return frozen.rawScore;
-    const int64_t links = std::clamp(maxChain, 0, CHAIN_CAP);
-    return saturatingInt<int64_t>(damage + static_cast<double>(rates.chainValue * (links * (links + 1) / 2)));
-}
-
-int64_t BikeScore::getDifficultyBonus() const
-{
-    if (scoreFrozen || gaveUp)
-        return frozen.difficultyBonus;
-    if (!ranking)
-        return scoreMaster ? scoreMaster->getBonusPoint() : 0;
-
-    const auto levels = ranking->getRankingDifficulty();
-    const bool isAdjustable = std::ranges::count(ranking->getDifficultyAdjustableQuestIds(), questId) > 0;
-    return levels && isAdjustable ? levels->getBonusPointBy(difficulty) : 0;
-}
-
-int64_t BikeScore::getClearTimeBonus() const
-{
-    if (scoreFrozen || gaveUp)
-        return frozen.clearTimeBonus;
-
-    const float seconds = state->getTotalPlayTime();
-    if (!ranking)
-        return scoreMaster ? scoreMaster->getTimeBonus(seconds, getRawScore()) : 0;
-    if (difficulty < 1)
-        return ranking->getTimeBonus(seconds, getRawScore());
-    const auto levels = ranking->getRankingDifficulty();
-    return levels ? levels->getTimeBonusByDifficulty(difficulty, seconds, getRawScore()) : 0;
-}
-
-int64_t BikeScore::getNoMissBonus() const
-{
-    return scoreFrozen || gaveUp || mistake ? frozen.noMissBonus : percentOf(getRawScore(), rates.noMissRatio);
-}
-
-int64_t BikeScore::getNoDamageBonus() const
-{
-    return scoreFrozen || gaveUp || damageReceived ? frozen.noDamageBonus
-                                                   : percentOf(getRawScore(), rates.noDamageRatio);
-}
-
-int64_t BikeScore::getFinalScore() const
-{
-    if (scoreFrozen)
-        return frozen.finalScore;
-    return getRawScore() + getDifficultyBonus() + getClearTimeBonus() + getNoMissBonus() + getNoDamageBonus();
-}
-
 void BikeScore::freezeScore()
 {
     if (scoreFrozen)
         return;
 
+    const RunScore now = getRunAsOfNow();
     frozen = {
-        .rawScore = getRawScore(),
-        .damage = saturatingInt<int64_t>(damage),
-        .finalScore = getFinalScore(),
-        .difficultyBonus = getDifficultyBonus(),
-        .clearTimeBonus = getClearTimeBonus(),
-        .noMissBonus = getNoMissBonus(),
-        .noDamageBonus = getNoDamageBonus(),
-        .clearTime = state->getTotalPlayTime(),
-        .maxChain = maxChain,
+        .rawScore = now.getRawScore(),
+        .damage = saturatingInt<int64_t>(now.damage),
+        .finalScore = now.getFinalScore(),
+        .difficultyBonus = now.getDifficultyBonus(),
+        .clearTimeBonus = now.getClearTimeBonus(),
+        .noMissBonus = now.getNoMissBonus(),
+        .noDamageBonus = now.getNoDamageBonus(),
+        .clearTime = now.clearSeconds,
+        .maxChain = now.maxChain,
     };
     scoreFrozen = true;
 }

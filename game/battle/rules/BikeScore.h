@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/base/Json.h"
+#include "game/battle/rules/formulas/RunScore.h"
 
 #include <array>
 #include <functional>
@@ -11,8 +12,8 @@ class BikeState;
 class QuestDifficultyScoreMaster;
 class RankingMaster;
 
-// The score of a run in a ranking or a duel. Damage and the longest chain make the raw score, and four bonuses the
-// final one. It is frozen when the run ends, so that the request and the result screens read the same numbers.
+// The score of the present run, in a ranking or a duel. It is frozen when the run ends, so that the request and the
+// result screens read the same numbers.
 class BikeScore {
 public:
     using ScoreChanged = std::function<void(float change, float rawScore)>;
@@ -27,23 +28,26 @@ public:
 
     void updateEnemyHp(float previousHp, float currentHp);
     void setMaxChain(int chain);
-    void setDamageReceived(bool value) { damageReceived = value; }
-    void setMistake(bool value) { mistake = value; }
-    void setGaveUp(bool value) { gaveUp = value; }
+    void setDamageReceived(bool value) { run.damageReceived = value; }
+    void setMistake(bool value) { run.mistake = value; }
+    void setGaveUp(bool value) { run.gaveUp = value; }
 
-    double getDamage() const { return damage; }
-    int getMaxChain() const { return maxChain; }
+    double getDamage() const { return run.damage; }
+    int getMaxChain() const { return run.maxChain; }
     int getDifficulty() const { return difficulty; }
-    bool getDamageReceived() const { return damageReceived; }
-    bool getMistake() const { return mistake; }
-    bool getGaveUp() const { return gaveUp; }
+    bool getDamageReceived() const { return run.damageReceived; }
+    bool getMistake() const { return run.mistake; }
+    bool getGaveUp() const { return run.gaveUp; }
 
-    int64_t getRawScore() const;
-    int64_t getDifficultyBonus() const;
-    int64_t getClearTimeBonus() const;
-    int64_t getNoMissBonus() const;
-    int64_t getNoDamageBonus() const;
-    int64_t getFinalScore() const;
+    int64_t getRawScore() const { return scoreFrozen ? frozen.rawScore : run.getRawScore(); }
+    int64_t getDifficultyBonus() const { return scoreFrozen ? frozen.difficultyBonus : run.getDifficultyBonus(); }
+    int64_t getClearTimeBonus() const
+    {
+        return scoreFrozen ? frozen.clearTimeBonus : getRunAsOfNow().getClearTimeBonus();
+    }
+    int64_t getNoMissBonus() const { return scoreFrozen ? frozen.noMissBonus : run.getNoMissBonus(); }
+    int64_t getNoDamageBonus() const { return scoreFrozen ? frozen.noDamageBonus : run.getNoDamageBonus(); }
+    int64_t getFinalScore() const { return scoreFrozen ? frozen.finalScore : getRunAsOfNow().getFinalScore(); }
 
     // Only the first call counts. Until then the frozen values are 0.
     void freezeScore();
@@ -74,15 +78,9 @@ private:
     using FrozenKey = std::pair<const char*, int64_t Frozen::*>;
     static const std::array<FrozenKey, 7> FROZEN_KEYS;
 
-    // What the master rows pay. Ratios are percentages.
-    struct Rates {
-        int chainValue = 0;
-        int damageRatio = 0;
-        int noMissRatio = 0;
-        int noDamageRatio = 0;
-    };
-
     void readRates();
+    ScoreRates readRankingRates() const;
+    RunScore getRunAsOfNow() const;
     void announceChangeFrom(int64_t rawBefore) const;
 
     const BikeState* state;
@@ -91,13 +89,9 @@ private:
     std::shared_ptr<QuestDifficultyScoreMaster> scoreMaster;
     std::string questId;
     int difficulty = 0;
-    Rates rates;
+    int damageRatio = 0;
 
-    double damage = 0;
-    int maxChain = 0;
-    bool damageReceived = false;
-    bool mistake = false;
-    bool gaveUp = false;
+    RunScore run;
     bool scoreFrozen = false;
     Frozen frozen;
 };

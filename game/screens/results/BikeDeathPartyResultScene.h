@@ -8,7 +8,7 @@
 #include "game/screens/results/duel/MedalShow.h"
 #include "game/screens/results/shared/MovieFollowers.h"
 #include "game/screens/results/shared/RollingNumber.h"
-#include "game/screens/results/shared/TapThroughMessages.h"
+#include "game/ui/widgets/TapThroughMessages.h"
 
 #include <optional>
 

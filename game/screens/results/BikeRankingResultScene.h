@@ -3,7 +3,7 @@
 #include "engine/timeline/QAVNode.h"
 #include "game/app/SceneBase.h"
 #include "game/app/flow/RoadRecords.h"
-#include "game/screens/results/shared/TapThroughMessages.h"
+#include "game/ui/widgets/TapThroughMessages.h"
 
 #include <optional>
 

@@ -10,7 +10,16 @@ namespace korvan {
 // Where the player's running duel stands, as of the server's last word. What it hasn't told yet is null.
 class DeathPartyCurrent : public UserRow<DeathPartyCurrent, UserData::TYPE_DEATH_PARTY_CURRENT> {
 public:
-    enum MatchingStatus { INVITATION_PENDING = 2, RUNNING = 3, RESULT_READY = 4, RESULT_FETCHED = 5 };
+    enum MatchingStatus {
+        NOBODY_ENGAGED,
+        HOST_RIDING,
+        INVITATION_PENDING,
+        RUNNING,
+        RESULT_READY,
+        RESULT_FETCHED,
+        CALLED_OFF = 7,
+    };
+    enum Result { NONE, WIN, LOSE, GAVE_UP, TIME_UP, CLOSED, DECLINED };
 
     using UserRow::UserRow;
 

@@ -1,6 +1,7 @@
 #include "server/game/quests/Bonuses.h"
 
 #include "game/master/story/ScenarioMaster.h"
+#include "server/game/duels/Standing.h"
 
 namespace server {
 
@@ -15,14 +16,12 @@ void addStreak(const Call& call, korvan::RunBonuses& bonuses)
 
     bonuses.wins = standings.front().integer("continuous_win_count");
     const Row event = call.tables.find("death_party", duels.front().text("death_party_master_id"));
-    const Row steps = call.tables.find("death_party_continuous_win_bonus", event.text("continuous_win_bonus_master_id"));
-    for (const Row& step : steps.list("bonus_list")) {
-        if (step.integer("continuous_win_count") > bonuses.wins)
-            break;
-        bonuses.sc1Percent = step.integer("sc1_ratio");
-        bonuses.userExperiencePercent = step.integer("user_experience_ratio");
-        bonuses.unitExperiencePercent = step.integer("unit_experience_ratio");
-    }
+    const Row streaks =
+        call.tables.find("death_party_continuous_win_bonus", event.text("continuous_win_bonus_master_id"));
+    const Row step = findStreakStep(streaks, bonuses.wins);
+    bonuses.sc1Percent = step.integer("sc1_ratio");
+    bonuses.userExperiencePercent = step.integer("user_experience_ratio");
+    bonuses.unitExperiencePercent = step.integer("unit_experience_ratio");
 }
 
 // Of several valid tickets, the one that ends last counts.

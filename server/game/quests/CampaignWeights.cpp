@@ -6,8 +6,21 @@ namespace server {
 
 using korvan::QuestCampaign;
 
+// A duel has campaigns of its own, one list for each side. While one of them runs, it alone counts.
 CampaignWeights::CampaignWeights(const Call& call, const Row& section)
 {
+    const Row duel = call.tables.find("death_party", section.text("death_party_master_id"));
+    const Row current = duel ? call.player.find("dp_current", "id", call.player.id) : Row();
+    const bool isGuest = current.integer("matching_status") != 0 && current.integer("host") == 0;
+    const std::string side = isGuest ? "receiver" : "sender";
+    for (const std::string& id : duel.texts(side + "_death_party_campaign_master_ids")) {
+        const Row row = call.tables.find("death_party_campaign", id);
+        if (row && isOnSchedule(call.tables, row, call.now))
+            campaigns = { std::make_shared<QuestCampaign>(row.getSource()) };
+    }
+    if (!campaigns.empty())
+        return;
+
     for (const Row& row : call.tables.all("quest_campaign")) {
         if (row.lists("section_master_ids", section.text("id")) && isOnSchedule(call.tables, row, call.now))
             campaigns.push_back(std::make_shared<QuestCampaign>(row.getSource()));

@@ -34,20 +34,13 @@ void describeUnit(const Row& target, const std::string& prefix, const Row& membe
     target.set(prefix + "_abilities", json::deepCopy(member.value(unit::ABILITIES)));
 }
 
-// So that it can be shown without its owner's boxes.
 Row describeDeck(const Player& owner, const Row& deck, int difficulty, int seconds)
 {
-    const Row described = json::object({ { "difficulty", difficulty }, { "clear_time", seconds },
-        { "user_id", owner.id }, { "name", owner.info().text("name") } });
-    for (const char* slot : MEMBER_SLOTS) {
-        if (const Row member = findUnit(owner, deck.text(slot)))
-            describeUnit(described, std::string(slot) + (slot == MEMBER_SLOTS[0] ? "_unit" : ""), member);
-    }
-    for (const char* slot : { "artifact1", "artifact2", "artifact3" })
-        described.append(
-            "deck_artifact_ids", owner.find("artifact_box", "id", deck.text(slot)).text("artifact_master_id"));
-    if (const Row bike = owner.find("bike_box", "id", deck.text("bike")))
-        described.set("bike_data", json::deepCopy(bike));
+    const Row described = describeParty(owner, deck);
+    json_object_update(described,
+        json::object({ { "difficulty", difficulty }, { "clear_time", seconds }, { "user_id", owner.id },
+                         { "name", owner.info().text("name") } })
+            .get());
     return described;
 }
 
@@ -82,6 +75,21 @@ void insertDeck(const Row& record, const Row& deck)
     record.set("decks", kept);
 }
 
+}
+
+Row describeParty(const Player& owner, const Row& deck)
+{
+    const Row described = json::object();
+    for (const char* slot : MEMBER_SLOTS) {
+        if (const Row member = findUnit(owner, deck.text(slot)))
+            describeUnit(described, std::string(slot) + (slot == MEMBER_SLOTS[0] ? "_unit" : ""), member);
+    }
+    for (const char* slot : { "artifact1", "artifact2", "artifact3" })
+        described.append(
+            "deck_artifact_ids", owner.find("artifact_box", "id", deck.text(slot)).text("artifact_master_id"));
+    if (const Row bike = owner.find("bike_box", "id", deck.text("bike")))
+        described.set("bike_data", json::deepCopy(bike));
+    return described;
 }
 
 void rememberDeck(const Call& call, const Run& run)

@@ -5,6 +5,9 @@
 // The decks with which quests were ridden: the player's own last ones, and those that have won, for all to see.
 namespace server {
 
+// A deck with its units, artifacts and bike, so that it can be shown without its owner's boxes.
+Row describeParty(const Player& owner, const Row& deck);
+
 // Notes that the run's deck goes into its quest.
 void rememberDeck(const Call& call, const Run& run);
 

@@ -192,6 +192,7 @@ TEST(SectionMenu, ADuelGoesOnWhereItStands)
         return nullptr;
     };
 
+    screen.server.script("death_party/result", support::fault::answer("{}"));
     const auto menu = SpecialSectionMenuLayer::create(screen.token());
     menu->show();
     const long later = Time::getInstance()->getCurrentTime() + Time::HOUR;

@@ -33,15 +33,13 @@ namespace {
 
 using enum BikeSceneState;
 
-constexpr int DUEL_CALLED_OFF = 7; // a matching status
-
 // The key of what a player who gives a duel up must be told; "" for nothing.
 std::string findDuelNotice(const JsonPtr& endAnswer)
 {
     if (!LazyJSON::getBoolByPath(endAnswer.get(), "dp_active_flag"))
         return "bike_bike_result_death_party_end_6";
     const auto duel = UserData::getInstance()->getDeathPartyCurrent();
-    if (duel && duel->getMatchingStatus() == DUEL_CALLED_OFF)
+    if (duel && duel->getMatchingStatus() == DeathPartyCurrent::CALLED_OFF)
         return "bike_bike_result_death_party_end_7_" + std::to_string(duel->getHost());
     return "";
 }

@@ -35,6 +35,7 @@ public:
     int getTimeBonusReductionStartRatio() const { return static_cast<int>(timeBonus.startRatio); }
     float getTimeBonusReductionEndTime() const { return static_cast<float>(timeBonus.endTime); }
     int getTimeBonusReductionEndRatio() const { return static_cast<int>(timeBonus.endRatio); }
+    const TimeBonusCurve& getTimeBonusCurve() const { return timeBonus; }
     long long getTimeBonus(float playTime, long long score) const { return timeBonus.getBonus(playTime, score); }
 
     const std::map<int, std::string>& getScoreRewards() const { return scores.getRewardIds(); }

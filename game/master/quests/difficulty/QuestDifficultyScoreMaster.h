@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/master/quests/difficulty/TimeBonusCurve.h"
 #include "game/master/row/PackedRow.h"
 #include "game/master/schema/quests_rows.h"
 
@@ -20,8 +21,11 @@ public:
     float getTimeBonusReductionEndTime() const { return row.time_bonus_reduction_end_time(); }
     float getTimeBonusReductionEndRatio() const { return row.time_bonus_reduction_end_ratio(); }
 
-    // The share of `base` that a clear in this time earns. It falls evenly, by whole seconds, from start to end time.
-    int64_t getTimeBonus(float clearSeconds, int64_t base) const;
+    TimeBonusCurve getTimeBonusCurve() const;
+    int64_t getTimeBonus(float clearSeconds, int64_t base) const
+    {
+        return getTimeBonusCurve().getBonus(clearSeconds, base);
+    }
 };
 
 }

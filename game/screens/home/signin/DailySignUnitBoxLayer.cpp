@@ -4,9 +4,9 @@
 #include "game/assets/AutoAsset.h"
 #include "game/master/owned/Unit2.h"
 #include "game/platform/sound/MenuSound.h"
-#include "game/screens/home/rewards/RewardDetailDialog.h"
 #include "game/screens/home/signin/DailySignBonusMgr.h"
 #include "game/screens/units/UnitStatusScene.h"
+#include "game/ui/dialogs/RewardDetailDialog.h"
 
 namespace korvan {
 

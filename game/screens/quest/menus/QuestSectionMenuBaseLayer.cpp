@@ -1,4 +1,4 @@
-#include "game/screens/quest/menus/QuestSectionMenuBaseLayer.h"
+#include "game/screens/quest/QuestSectionMenuBaseLayer.h"
 
 #include "game/Openers.h"
 #include "game/app/prepareScreen.h"

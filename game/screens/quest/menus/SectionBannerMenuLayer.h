@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/screens/quest/menus/QuestSectionMenuBaseLayer.h"
+#include "game/screens/quest/QuestSectionMenuBaseLayer.h"
 #include "game/ui/menu/rows/MenuItemSpecialQuestImageNode.h"
 
 namespace korvan {

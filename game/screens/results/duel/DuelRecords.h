@@ -1,26 +1,28 @@
 #pragma once
 
-#include <memory>
+#include "game/userdata/duels/DeathPartyCurrent.h"
+#include "game/userdata/duels/duelMedals.h"
 
 namespace korvan {
 
-class DeathPartyCurrent;
 class DeathPartyStatus;
 
 enum class DeathPartyResultSide { MY, ENEMY };
 
 // A duel and the player's standing, as they were before the result and as they are now. A result shows the difference.
 struct DuelRecords {
-    enum Result { NONE, WIN, LOSE, GAVE_UP, TIME_UP, CLOSED, DECLINED };
+    using enum DeathPartyCurrent::Result;
 
     struct Standing {
         int grade = 0;
-        int silver = 0; // in pieces, four of which are a medal
+        int silver = 0; // in pieces
         int gold = 0;
         int wins = 0; // in a row
+
+        DuelMedals getMedals() const { return { silver, gold }; }
     };
 
-    static constexpr int PIECES = 4;
+    static constexpr int PIECES = DuelMedals::PIECES;
 
     // Those that DeathPartyResult has kept, and those of the player's data.
     static DuelRecords take();

@@ -33,12 +33,10 @@ void judgeSilver(
     DuelVerdict& verdict, const Standing& winner, const Standing& loser, const Standing& after, const Standing& full)
 {
     const bool isGradeUp = verdict.isWin ? verdict.isUserGradeUp : verdict.isEnemyGradeUp;
-    if (loser.silver - winner.silver >= DuelRecords::PIECES) {
-        verdict.silver = DuelVerdict::Silver::REVERSE;
+    if (verdict.silver == SilverMove::REVERSE) {
         verdict.turnsSilverToGold = !isGradeUp && after.silver == loser.silver - DuelRecords::PIECES;
         return;
     }
-    verdict.silver = loser.silver < 1 ? DuelVerdict::Silver::GET_ONE : DuelVerdict::Silver::SNATCH;
     // A rise in grade takes all medals away, so there a full row tells what the winner would have.
     const int goldReached = isGradeUp ? full.gold : after.gold;
     verdict.turnsSilverToGold = goldReached == winner.gold + (verdict.snatchesGold ? 2 : 1);
@@ -61,12 +59,12 @@ DuelVerdict judgeDuel(const DuelRecords& duel)
     verdict.discardsGold = verdict.snatchesGold && winner.gold == full.gold;
 
     const int other = duel.current->getOtherResult();
-    if (isWin && (other == DuelRecords::CLOSED || other == DuelRecords::DECLINED)) {
-        verdict.silver = DuelVerdict::Silver::GET_PIECE;
+    const bool isByDefault = isWin && (other == DuelRecords::CLOSED || other == DuelRecords::DECLINED);
+    verdict.silver = chooseSilverMove(winner.getMedals(), loser.getMedals(), isByDefault);
+    if (isByDefault)
         verdict.discardsSilver = winner.silver == full.silver;
-    } else {
+    else
         judgeSilver(verdict, winner, loser, getAfter(duel), full);
-    }
     return verdict;
 }
 

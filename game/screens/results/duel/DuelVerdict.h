@@ -7,12 +7,7 @@ namespace korvan {
 // How the medals move after a duel. The server has settled every count; this tells which way leads from the old counts
 // to the new ones.
 struct DuelVerdict {
-    enum class Silver {
-        GET_ONE, // a whole medal, which the loser didn't have
-        GET_PIECE, // for a win by default
-        SNATCH, // a medal of the loser's
-        REVERSE, // both boards change places
-    };
+    using Silver = SilverMove;
 
     bool isWin = false;
     bool snatchesGold = false; // before the silver

@@ -9,10 +9,10 @@
 #include "game/master/owned/Unit2.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/platform/sound/playEffect.h"
-#include "game/screens/results/shared/silhouette.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/thumbnails/ArtifactNode.h"
 #include "game/ui/units/circles.h"
+#include "game/ui/widgets/silhouette.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/units/Artifact.h"
 

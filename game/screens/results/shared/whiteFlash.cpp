@@ -1,7 +1,7 @@
 #include "game/screens/results/shared/whiteFlash.h"
 
 #include "engine/actions/Actions.h"
-#include "game/screens/results/shared/silhouette.h"
+#include "game/ui/widgets/silhouette.h"
 
 namespace korvan {
 

@@ -1,6 +1,6 @@
 #include "engine/graphics/nodes/Sprite.h"
 #include "game/assets/AutoAsset.h"
-#include "game/screens/home/rewards/RewardDetailDialog.h"
+#include "game/ui/dialogs/RewardDetailDialog.h"
 #include "tests/support/Screen.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "game/screens/results/shared/silhouette.h"
+#include "game/ui/widgets/silhouette.h"
 
 #include "game/ui/shaders/Shaders.h"
 

@@ -1,4 +1,4 @@
-#include "game/screens/results/shared/TapThroughMessages.h"
+#include "game/ui/widgets/TapThroughMessages.h"
 
 #include "engine/actions/Actions.h"
 #include "engine/scene/View.h"

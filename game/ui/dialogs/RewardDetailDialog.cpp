@@ -1,4 +1,4 @@
-#include "game/screens/home/rewards/RewardDetailDialog.h"
+#include "game/ui/dialogs/RewardDetailDialog.h"
 
 #include "engine/graphics/nodes/Sprite.h"
 

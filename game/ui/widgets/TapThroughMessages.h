@@ -1,19 +1,12 @@
 #pragma once
 
-#include "engine/base/Ref.h"
-#include "game/assets/AssetToken.h"
+#include "game/ui/widgets/LineMessageNode.h"
 
 #include <functional>
 #include <string>
 #include <vector>
 
-namespace engine {
-class Node;
-}
-
 namespace korvan {
-
-class LineMessageNode;
 
 // One-line messages in the middle of a scene. Each stays for at least half a second, and then until the player taps.
 class TapThroughMessages {

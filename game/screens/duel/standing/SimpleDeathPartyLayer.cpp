@@ -1,0 +1,335 @@
+#include "game/screens/duel/standing/SimpleDeathPartyLayer.h"
+
+#include "engine/actions/Actions.h"
+#include "engine/text/Label.h"
+#include "game/app/pushScreen.h"
+#include "game/app/web/WebViewLayer.h"
+#include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
+#include "game/master/owned/Unit2.h"
+#include "game/net/GameServerRequest.h"
+#include "game/platform/links/DavoziUtil.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/duel/DeathPartyProfileScene.h"
+#include "game/screens/duel/standing/DeathPartyGradeRemunerationScene.h"
+#include "game/screens/duel/widgets/DeathPartyGradeNode.h"
+#include "game/screens/duel/widgets/DeathPartyWindowSetNode.h"
+#include "game/screens/duel/widgets/duelParts.h"
+#include "game/screens/home/HomeScene.h"
+#include "game/ui/ScreenResolution.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/layers/LoadingLayer.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/clock/Time.h"
+#include "game/userdata/decks/Deck.h"
+#include "game/userdata/duels/DeathPartyResult.h"
+#include "game/userdata/duels/DeathPartyStatus.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum LeftTag {
+    HELP = 1,
+    GRADE = 2,
+    REVERSE_CHANCE = 3,
+    VERSUS = 4,
+    RIVAL = 5,
+    PLAYER = 7,
+    REWARDS = 12,
+    TOUCHABLE = 23
+};
+enum RightTag {
+    LAST_SEEN_CAPTION = 1,
+    LAST_SEEN = 3,
+    DUEL_TIME = 13,
+    INVITATION_TIME = 15,
+    RIVAL_IS_RIDING = 17,
+    GIVE_UP_FRAME = 20,
+    GIVE_UP = 22,
+};
+
+constexpr float SLIDE_IN_SECONDS = 0.15f;
+constexpr float SLIDE_OUT_SECONDS = 0.3f;
+constexpr float SLIDE_RATE = 3;
+constexpr float BEYOND_THE_EDGE = 100;
+
+std::shared_ptr<Unit2> findOwnLeader(const DeathPartyCurrent& duel)
+{
+    return duel.getMatchingStatus() == DeathPartyCurrent::NOBODY_ENGAGED
+        ? UserData::getInstance()->getCurrentDeck().getUnit(Deck::LEADER)
+        : createDuelLeader(duel.getMyUnits());
+}
+
+void slide(Node& panel, float distance, bool isIn)
+{
+    const auto move = actions::moveBy(isIn ? SLIDE_IN_SECONDS : SLIDE_OUT_SECONDS, { distance, 0 });
+    panel.stopAllActions();
+    panel.runAction(isIn ? actions::easeOut(move, SLIDE_RATE) : actions::easeIn(move, SLIDE_RATE));
+}
+
+}
+
+// What shows at each state of a duel. In every other the player is alone.
+struct SimpleDeathPartyLayer::Look {
+    bool isHost;
+    int status;
+    int rightLabel; // 0 hides the right panel
+    bool showsRival = false;
+    bool mayGiveUp = false;
+};
+
+const SimpleDeathPartyLayer::Look& SimpleDeathPartyLayer::getLook(const DeathPartyCurrent& duel)
+{
+    static constexpr Look ALONE{};
+    static constexpr Look LOOKS[] = {
+        { true, DeathPartyCurrent::INVITATION_PENDING, INVITATION_TIME, true },
+        { true, DeathPartyCurrent::RUNNING, DUEL_TIME, true },
+        { false, DeathPartyCurrent::HOST_RIDING, RIVAL_IS_RIDING },
+        { false, DeathPartyCurrent::RUNNING, DUEL_TIME, true, true },
+    };
+    for (const Look& look : LOOKS) {
+        if (look.isHost == duel.isHost() && look.status == duel.getMatchingStatus())
+            return look;
+    }
+    return ALONE;
+}
+
+void SimpleDeathPartyLayer::getRequiredAssets(AssetNames& files)
+{
+    WebViewLayer::getRequiredAssets(files);
+    DeathPartyGradeNode::getRequiredAssets(files);
+    CommonDialog::getRequiredAssets(files);
+    DeathPartyWindowSetNode::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::QuestDeath01, Resources::Layout::QuestDeath02);
+}
+
+void SimpleDeathPartyLayer::getRequiredContentAssets(AssetNames& files, const Duel& duel)
+{
+    if (!duel)
+        return;
+    for (const auto& leader : { findOwnLeader(*duel), createDuelLeader(duel->getOtherUnits()) })
+        DeathPartyWindowSetNode::getRequiredContentAssets(files, leader);
+    WebViewLayer::getRequiredContentAssets(files);
+}
+
+bool SimpleDeathPartyLayer::init(const AssetToken& granted, const Duel& newDuel)
+{
+    if (!newDuel)
+        return false;
+    token = granted;
+    duel = newDuel;
+    left = loadLayout(token, Resources::Layout::QuestDeath01);
+    right = loadLayout(token, Resources::Layout::QuestDeath02);
+    addChild(left);
+    addChild(right);
+    right->child<Label>(LAST_SEEN_CAPTION)->setString(tableText("death_Quest_Death02.1"));
+    right->child<Label>(RIVAL_IS_RIDING)->setString(tableText("death_Quest_Death02.17"));
+
+    left->child<Button>(REWARDS)->addTapHandler([this] { onGradeConfirmClicked(); });
+    left->child<Button>(HELP)->addTapHandler([this] {
+        // The time may run out behind the page.
+        mayAskForResult = false;
+        showDuelHelp(token, duel->getDeathPartyMasterId(), whileAlive(this, [this] { mayAskForResult = true; }));
+    });
+    right->child<Button>(GIVE_UP)->addTapHandler([this] { onGiveUpClicked(); });
+    addListener({ .onBegan = [this](const Touch& touch) { return beginTouch(touch.location); },
+        .onEnded = [this](const Touch& touch) { endTouch(touch.location); } });
+    schedule("updateTimeLabel", 1, [this] { updateTimeLabel(); });
+    showDuel();
+    return true;
+}
+
+// The duel's present state
+
+void SimpleDeathPartyLayer::showDuel()
+{
+    const Look& look = getLook(*duel);
+    right->setVisible(look.rightLabel != 0);
+    for (const int label : { DUEL_TIME, INVITATION_TIME, RIVAL_IS_RIDING })
+        right->child(label)->setVisible(label == look.rightLabel);
+    right->setChildrenVisible({ GIVE_UP_FRAME, GIVE_UP }, look.mayGiveUp);
+    const auto rival = duel->getOtherUserInfo();
+    right->child<Label>(LAST_SEEN)->setString(rival ? LayoutLoader::getTimestampAgo(rival->getLastAccessedAt()) : "");
+
+    for (const int place : { GRADE, RIVAL, PLAYER })
+        left->child(place)->removeAllChildren();
+    rivalWindow = nullptr;
+    showOwnWindow();
+    left->setChildrenVisible({ VERSUS, REVERSE_CHANCE }, false);
+    if (look.showsRival && rival)
+        showRivalWindow();
+    updateTimeLabel();
+}
+
+void SimpleDeathPartyLayer::showOwnWindow()
+{
+    const auto standing = UserData::getInstance()->getDeathPartyStatus();
+    const int grade = standing ? standing->getGrade() : 0;
+    DeathPartyWindowSetNode::Side own{ .name = UserData::getInstance()->getName(),
+        .leader = findOwnLeader(*duel),
+        .grade = findDuelGrade(duel->getDeathPartyMasterId(), grade) };
+    if (standing) {
+        own.medals = { standing->getSilverMedal(), standing->getGoldMedal() };
+        own.wins = standing->getContinuousWinCount();
+    }
+    left->child(PLAYER)->addChild(DeathPartyWindowSetNode::create(token, own));
+    if (!getLook(*duel).showsRival)
+        UIUtil::fitAddChild(left->child(GRADE), DeathPartyGradeNode::create(token, grade));
+}
+
+// Both have the places for medals of the player's own grade.
+void SimpleDeathPartyLayer::showRivalWindow()
+{
+    const std::string event = duel->getDeathPartyMasterId();
+    const auto standing = UserData::getInstance()->getDeathPartyStatus();
+    DeathPartyWindowSetNode::Side rival{ .name = duel->getOtherUserInfo()->getName(),
+        .leader = createDuelLeader(duel->getOtherUnits()),
+        .grade = findDuelGrade(event, standing ? standing->getGrade() : 0),
+        .medals = { duel->getOtherSilverMedal(), duel->getOtherGoldMedal() },
+        .wins = duel->getOtherContinuousWinCount(),
+        .showsDavozi = areBothInDavozi(*duel) };
+    rival.grade.isHighest = findDuelGrade(event, duel->getOtherGrade()).isHighest;
+    rivalWindow = DeathPartyWindowSetNode::create(token, rival);
+    left->child(RIVAL)->addChild(rivalWindow);
+    showReverseChance(duel->getOtherSilverMedal() - (standing ? standing->getSilverMedal() : 0) >= DuelMedals::PIECES);
+}
+
+// The mark of a chance to exchange all silver takes turns with the usual one.
+void SimpleDeathPartyLayer::showReverseChance(bool isShown)
+{
+    using namespace actions;
+    Node* versus = left->child(VERSUS);
+    Node* chance = left->child(REVERSE_CHANCE);
+    for (Node* mark : { versus, chance })
+        mark->stopAllActions();
+    versus->setVisible(true);
+    versus->setOpacity(255);
+    chance->setVisible(isShown);
+    if (!isShown)
+        return;
+    chance->setOpacity(0);
+    versus->runAction(forever(sequence({ delay(0.6f), fadeOut(0.2f), delay(1), fadeIn(0.2f) })));
+    chance->runAction(forever(sequence({ delay(0.8f), fadeIn(0.2f), delay(0.6f), fadeOut(0.2f), delay(0.2f) })));
+}
+
+void SimpleDeathPartyLayer::updateTimeLabel()
+{
+    const int label = getLook(*duel).rightLabel;
+    if (label != INVITATION_TIME && label != DUEL_TIME)
+        return;
+    const long remaining = duel->getMatchingTimeout() - Time::getInstance()->getCurrentTime();
+    right->child<Label>(label)->setString(
+        tableText(fmt::format("death_Quest_Death02.{}", label), UIUtil::delimitColonTime(std::max(remaining, 0l))));
+    if (remaining < 0 && std::exchange(mayAskForResult, false))
+        sendRequestResult();
+}
+
+// Coming and going
+
+void SimpleDeathPartyLayer::show()
+{
+    const float way = getContentSize().width + BEYOND_THE_EDGE;
+    const float offset = ScreenResolution::getOffsetXForSuperWideScreen();
+    left->setPosition(getPosition() + Point(-way, 0));
+    right->setPosition(getPosition() + Point(way, 0));
+    slide(*left, way + offset - static_cast<float>(ScreenResolution::getSuperWideScreenMarginLeft()), true);
+    slide(*right, offset - way + static_cast<float>(ScreenResolution::getSuperWideScreenMarginRight()), true);
+}
+
+void SimpleDeathPartyLayer::dismiss()
+{
+    const float way = getContentSize().width + BEYOND_THE_EDGE;
+    slide(*left, -way, false);
+    slide(*right, way, false);
+}
+
+Rect SimpleDeathPartyLayer::getTouchableRect() const
+{
+    return left->child(TOUCHABLE)->getWorldBoundingBox();
+}
+
+// What the player can press
+
+bool SimpleDeathPartyLayer::beginTouch(Point location)
+{
+    pressedNode = nullptr;
+    for (const int window : { RIVAL, PLAYER }) {
+        if ((window == PLAYER || rivalWindow) && UIUtil::containLocation(left->child(window), location))
+            pressedNode = left->child(window);
+    }
+    return pressedNode != nullptr;
+}
+
+void SimpleDeathPartyLayer::endTouch(Point location)
+{
+    const Node* pressed = std::exchange(pressedNode, nullptr);
+    if (!pressed || !UIUtil::containLocation(pressed, location))
+        return;
+    if (pressed == left->child(PLAYER))
+        return DeathPartyProfileScene::open({ .isOwn = true, .isCurrentDeck = !rivalWindow });
+    if (rivalWindow->containsPointInDavoziNode(location))
+        return DavoziUtil::openDavoziProfileScheme(duel->getOtherUserInfo()->getId());
+    DeathPartyProfileScene::open({});
+}
+
+void SimpleDeathPartyLayer::onGradeConfirmClicked()
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    pushScreen<DeathPartyGradeRemunerationScene>();
+}
+
+void SimpleDeathPartyLayer::onGiveUpClicked()
+{
+    if (std::exchange(isGivingUp, true))
+        return;
+    MenuSound::play(MenuSound::DECIDE01);
+    const auto question = CommonDialog::createYesNo(token, tableText("dialog_give_up_death_party"));
+    question->setAndroidBackButtonEnabled(false);
+    question->disableCloseButton();
+    question->setYesCallback(question->dismissAfter(whileAlive(this, [this] { giveUp(); })));
+    question->setNoCallback(question->dismissAfter(whileAlive(this, [this] { isGivingUp = false; })));
+    question->show();
+}
+
+void SimpleDeathPartyLayer::giveUp()
+{
+    DeathPartyResult::getInstance()->setDeathPartyResultData();
+    LoadingLayer::send(
+        std::make_shared<GameServerRequest>("death_party/give_up"),
+        [](GameServerRequest&) { HomeScene::returnToHome(); }, whileAlive(this, [this](GameServerRequest& failed) {
+            isGivingUp = false;
+            failed.handleErrors(nullptr);
+        }));
+}
+
+void SimpleDeathPartyLayer::sendRequestResult()
+{
+    DeathPartyResult::getInstance()->setDeathPartyResultData();
+    LoadingLayer::send(std::make_shared<GameServerRequest>("death_party/result"),
+        whileAlive(this, [this](GameServerRequest&) { showLatestDuel(); }));
+}
+
+// A duel that has been decided is over for this panel.
+void SimpleDeathPartyLayer::showLatestDuel()
+{
+    const Duel latest = UserData::getInstance()->getDeathPartyCurrent();
+    if (!latest || latest->getMatchingStatus() == DeathPartyCurrent::RESULT_FETCHED)
+        return HomeScene::returnToHome();
+
+    AssetNames files;
+    getRequiredAssets(files);
+    getRequiredContentAssets(files, latest);
+    AssetFileUtils::prepareAssets(files, whileAlive(this, [this, latest](const AssetToken& granted) {
+        token = granted;
+        duel = latest;
+        mayAskForResult = true;
+        showDuel();
+    }));
+}
+
+}

@@ -1,0 +1,32 @@
+// Small things that the screens of a duel share.
+#pragma once
+
+#include "game/assets/AssetToken.h"
+#include "game/userdata/duels/DeathPartyCurrent.h"
+
+namespace engine {
+class Node;
+}
+
+namespace korvan {
+
+class Unit2;
+
+// The unit as its duel knows it. Null for an empty place, and for a kind that the tables lack.
+std::shared_ptr<Unit2> createDuelUnit(const RecordedParty::Unit& recorded);
+// The leader of one side's deck; null when the record doesn't tell.
+std::shared_ptr<Unit2> createDuelLeader(const std::shared_ptr<DeathPartyUnits>& deck);
+
+// Whether both players are in the partner's app, so that one can visit the other there.
+bool areBothInDavozi(const DeathPartyCurrent& duel);
+// Puts the app's mark into its place, or hides the place.
+void showDavoziMark(engine::Node* place, const AssetToken& token, bool isVisible);
+
+// The music is quiet while a letter is read.
+void lowerMusic();
+void restoreMusic();
+
+// The event's page of rules. `onClosed` may be empty.
+void showDuelHelp(const AssetToken& token, const std::string& eventId, std::function<void()> onClosed = {});
+
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "game/assets/AssetToken.h"
+#include "game/base/Resources.h"
+#include "game/master/rewards/RewardLine.h"
+#include "game/ui/layout/LayoutLoaderNode.h"
+
+namespace korvan {
+
+class RewardDetailDialog;
+
+// A row in a list of rewards: what there is, how much of it, and what earns it. Each list has a layout of its own, all
+// with the same tags.
+//
+//     auto row = RewardLineNode::create(token, { Resources::Layout::Modal75Parts, "loginbonus_label" }, line);
+//     row->setCondition("1,500", isReached);
+class RewardLineNode : public engine::Node {
+public:
+    struct Look {
+        Resources::Layout layout;
+        const char* countKey;
+    };
+
+    static engine::Ref<RewardLineNode> create(const AssetToken& token, const Look& look, RewardLine line)
+    {
+        return engine::create<RewardLineNode>(token, look, std::move(line));
+    }
+    // The dialog with the details comes with it. The pictures are the caller's to fetch.
+    static void getRequiredAssets(AssetNames& files, const Look& look);
+    bool init(const AssetToken& token, const Look& look, RewardLine line);
+
+    void setCondition(const std::string& text, bool isReached);
+
+    const RewardLine& getLine() const { return line; }
+    LayoutLoaderNode* getLayout() const { return layout; }
+
+    // Shows a dialog that tells more.
+    engine::Ref<RewardDetailDialog> showDetail() const;
+
+private:
+    void showPicture();
+
+    AssetToken token;
+    RewardLine line;
+    engine::Ref<LayoutLoaderNode> layout;
+};
+
+}

@@ -1,0 +1,45 @@
+#include "server/game/duels/DuelDeck.h"
+
+#include "game/master/units/StatCurve.h"
+#include "server/game/goods/Units.h"
+#include "server/game/quests/RiddenDecks.h"
+
+#include <algorithm>
+
+namespace server {
+
+namespace {
+
+int getStat(const Call& call, const Row& member, const std::string& stat)
+{
+    const Row kind = call.tables.find("unit", member.text(unit::MASTER_ID));
+    korvan::StatCurve curve{ kind.integer("max_level"), kind.integer("min_level_" + stat),
+        kind.integer("max_level_" + stat) };
+    for (const Row& step : call.tables.find("limitbreak_unit_stat", kind.text("id")).list("steps"))
+        curve.atTopOfRank.push_back(step.integer(stat));
+    return curve.at(member.integer(unit::LEVEL));
+}
+
+void add(const Row& totals, const std::string& key, int amount)
+{
+    totals.set(key, totals.integer(key) + amount);
+}
+
+}
+
+Row describeDuelDeck(const Call& call, const Player& owner, const Row& deck)
+{
+    const Row described = describeParty(owner, deck);
+    for (const Row& member : getMembers(owner, deck)) {
+        const Row kind = call.tables.find("unit", member.text(unit::MASTER_ID));
+        std::string element = kind.text("element");
+        std::ranges::transform(element, element.begin(), [](unsigned char letter) { return std::tolower(letter); });
+        add(described, "cost", kind.integer("cost"));
+        add(described, "total_hp", getStat(call, member, "hp"));
+        add(described, "heal", getStat(call, member, "heal"));
+        add(described, "attack_" + element, getStat(call, member, "attack"));
+    }
+    return described;
+}
+
+}
