@@ -19,6 +19,8 @@ namespace {
 using namespace korvan;
 using namespace support;
 
+constexpr int FILTER_TAB = 8;
+
 class FriendScreens : public testing::Test, public OnlineScreen {
 protected:
     explicit FriendScreens(engine::Size display = NORMAL_DISPLAY)
@@ -59,6 +61,13 @@ protected:
         savePicture("friends-menu");
         choose("Friends");
         savePicture("friends-list");
+        choose("Arrange");
+        savePicture("friends-order");
+        tap(find({ FILTER_TAB }));
+        wait(0.5f);
+        savePicture("friends-filter");
+        back();
+        wait(0.5f);
         findFront<FriendListScene>()->sortBy(FriendBoxSortType::ATTACK, false);
         wait(1.2f);
         savePicture("friends-by-attack");
@@ -241,12 +250,30 @@ TEST_F(FriendScreens, ThoseFromTheCommunityAppAreOfferedOnce)
 
 TEST_F(FriendScreens, ANameOfAnyKindBreaksNothing)
 {
-    std::string longName;
+    std::string name;
     for (int count = 0; count < 100; ++count)
-        longName += "{0} <#ff0000>✿龙 ";
-    const auto row = server::json::object({ { "id", "1" }, { "name", longName }, { "favorite", true } });
-    device.put(UserData::TYPE_FRIENDS, "1", server::json::dump(row));
-    open(FriendMenuLayer::showFriendListScene);
-    savePicture("friends-odd-name");
-    EXPECT_TRUE(shows("{0} <#ff0000>✿龙 ..."));
+        name += "{0} <#ff0000>✿龙 ";
+    const auto rename = [&](const auto& players) {
+        for (const auto& other : players) {
+            Rider::withId(server, other->getID()).act([&](server::Call& call) { call.player.info().set("name", name); });
+            name = "🙂🙂\nof two lines\n" + name;
+        }
+    };
+    rename(player.getFriendBox());
+    rename(player.getFriendRequestBox());
+    call("friend/refresh");
+
+    for (auto* show : { FriendMenuLayer::showFriendListScene, FriendMenuLayer::showFriendRequestScene }) {
+        const bool areFriends = show == FriendMenuLayer::showFriendListScene;
+        open(show);
+        savePicture(areFriends ? "friends-odd-names" : "friends-odd-requests");
+        EXPECT_FALSE(shows("of two lines"));
+        choose("🙂🙂");
+        savePicture(areFriends ? "friends-odd-friend" : "friends-odd-request");
+        EXPECT_TRUE(findFront<FriendDialog>());
+        back();
+        wait(0.5f);
+        back();
+        wait(0.5f);
+    }
 }
