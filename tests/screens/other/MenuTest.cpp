@@ -2,6 +2,7 @@
 #include "game/master/home/OtherMenuMaster.h"
 #include "game/net/identity/RegisterUser.h"
 #include "game/screens/other/OtherMenuLayer.h"
+#include "game/ui/dialogs/AbsDialog.h"
 #include "tests/screens/other/OtherScreen.h"
 #include "tests/support/Masters.h"
 
@@ -55,6 +56,27 @@ TEST_F(OtherMenu, LooksAsItShould)
 TEST_F(WideOtherMenu, LooksAsItShould)
 {
     takePictures();
+}
+
+TEST_F(OtherMenu, ADoubleTapOpensOneOfEach)
+{
+    const auto home = engine::runningScene();
+    open();
+    for (const char* entry : { "Options", "Change Name", "Bring a Friend", "Account", "Your Age", "Purchases" }) {
+        SCOPED_TRACE(entry);
+        wait(1.1f);
+        EXPECT_TRUE(tapText(entry));
+        tapText(entry);
+        settle();
+        if (entry == std::string("Account"))
+            continue;
+        EXPECT_TRUE(findFront<AbsDialog>() || engine::runningScene() != home);
+        leave();
+        EXPECT_FALSE(findFront<AbsDialog>());
+        EXPECT_EQ(engine::runningScene(), home);
+    }
+    leave();
+    EXPECT_TRUE(shows("Options")) << "the account's menu was open once";
 }
 
 TEST_F(OtherMenu, LeadsOutOfTheGameOnlyWhenThePlayerAgrees)
