@@ -189,13 +189,13 @@ TEST_F(Gachas, ADrawWhoseAnswerWasLostIsToldAgainAndPaidOnce)
 TEST_F(Gachas, TheLessonGivesOneDrawOnTheHouse)
 {
     const Rider pupil(server, "recruiter");
-    const Row lesson = drawOf(R"({"current_tutorial_progress": 2, "gacha_id": "6", "simple_gacha_id": "7"})");
+    const Row lesson = drawOf(R"({"current_tutorial_progress": 3, "gacha_id": "6", "simple_gacha_id": "7"})");
     const size_t units = pupil.look().rows("unit_box").size();
     EXPECT_EQ(pupil.call("tutorial/progress", with(lesson, R"({"gacha_id": "1"})")).getErrorCode(), BAD_REQUEST);
     EXPECT_EQ(pupil.call("tutorial/progress", lesson).list("envelopes").size(), 1u);
     pupil.call("tutorial/progress", lesson);
     EXPECT_EQ(pupil.look().rows("unit_box").size(), units + 1);
-    EXPECT_EQ(pupil.look().info().integer("tutorial_progress"), 3);
+    EXPECT_EQ(pupil.look().info().integer("tutorial_progress"), 4);
 }
 
 TEST_F(Gachas, EveryScratchOpensACellAndAPrizeIsNeverGivenTwice)

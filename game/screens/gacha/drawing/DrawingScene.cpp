@@ -97,7 +97,7 @@ void DrawingScene::SelectedButton(const DrawOrder& order)
 {
     if (isGachaProcess)
         return;
-    const bool mustAsk = order.gacha->getEnableConfirmDialog();
+    const bool mustAsk = order.gacha->getEnableConfirmDialog() && !isLesson();
     if (!isLesson() && !canPay(order))
         return MenuSound::play(MenuSound::DECIDE01);
     MenuSound::play(mustAsk ? MenuSound::DECIDE01 : MenuSound::DECIDE02);
@@ -148,7 +148,7 @@ void DrawingScene::setIsGachaProcess(bool isDrawing)
     header->setButtonsEnabled(!isDrawing);
 }
 
-// A lesson's draw is on the house, and travels with the progress that it makes.
+// A lesson's draw is on the house, so nobody has asked whether to pay. It travels with the progress that it makes.
 void DrawingScene::sendDrawRequest(const DrawOrder& order)
 {
     setIsGachaProcess(true);
