@@ -24,6 +24,7 @@
 #include "game/ui/thumbnails/ArtifactNode.h"
 #include "game/ui/units/circles.h"
 #include "game/ui/widgets/showText.h"
+#include "game/ui/widgets/shownName.h"
 #include "game/ui/widgets/silhouette.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/duels/DeathPartyStatus.h"
@@ -222,7 +223,7 @@ void DeathPartyProfileScene::showPlayer()
     }
     showTextUnlessEmpty(layout->child<Label>(NAME),
         view.isOwn     ? player->getName()
-            : opponent ? opponent->getName()
+            : opponent ? shownName(opponent->getName())
                        : "");
     layout->child(OPPONENT_MARK)->setVisible(!view.isOwn);
     layout->child<Label>(STREAK)->setString(std::to_string(wins));

@@ -26,6 +26,7 @@
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/showText.h"
+#include "game/ui/widgets/shownName.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -145,7 +146,7 @@ void DeathPartyReceiveInviteLayer::showInvitation(const DeathPartyCurrent& duel)
     const int wins = duel.getOtherContinuousWinCount();
     const int difficulty = isDifficultyAdjustable(duel.getQustMasterId()) ? 0 : duel.getOtherQuestDifficulty();
     root->child<Label>(QUEST)->setString(quest ? quest->getName() : "");
-    root->child<Label>(NAME)->setString(rival ? rival->getName() : "");
+    root->child<Label>(NAME)->setString(rival ? shownName(rival->getName()) : "");
     showTextUnlessEmpty(root->child<Label>(STREAK), wins < 1 ? "" : tableText("death_Death_Party_Invite.8", wins));
     showTextUnlessEmpty(
         root->child<Label>(DIFFICULTY), difficulty < 1 ? "" : tableText("death_Death_Party_Invite.11", difficulty));

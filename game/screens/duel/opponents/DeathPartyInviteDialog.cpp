@@ -7,6 +7,7 @@
 #include "game/screens/duel/widgets/DeathPartyMedalNode.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/widgets/shownName.h"
 #include "game/userdata/duels/DeathPartyMatchingTarget.h"
 
 namespace korvan {
@@ -47,7 +48,7 @@ Ref<Node> DeathPartyInviteDialog::setupContent(LayoutLoader* loader)
     const auto content = loader->loadFromJson(token, Resources::Layout::Modal42);
     const int wins = target->getContinuousWinCounr();
     const auto quest = getNamed<QuestMaster>(questId);
-    content->child<Label>(NAME)->setString(target->getName());
+    content->child<Label>(NAME)->setString(shownName(target->getName()));
     content->child<Label>(STREAK)->setString(std::to_string(wins));
     content->setChildrenVisible({ STREAK, STREAK_MARK }, wins >= 1);
     content->child<Label>(QUEST)->setString(quest ? quest->getName() : "");

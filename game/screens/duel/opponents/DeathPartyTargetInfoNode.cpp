@@ -7,6 +7,7 @@
 #include "game/assets/assetPath.h"
 #include "game/screens/duel/widgets/DeathPartyMedalNode.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/widgets/shownName.h"
 #include "game/userdata/duels/DeathPartyMatchingTarget.h"
 
 namespace korvan {
@@ -47,7 +48,7 @@ bool DeathPartyTargetInfoNode::init(
     const auto picture = AssetFileUtils::getSprite(token, Resources::getPath(NUMBERS[number - 1]));
     picture->setPosition(picture->getContentSize().center());
     layout->child(NUMBER)->addChild(picture);
-    layout->child<Label>(NAME)->setString(target->getName());
+    layout->child<Label>(NAME)->setString(shownName(target->getName()));
     layout->child<Label>(STREAK)->setString(std::to_string(target->getContinuousWinCounr()) + "W");
     layout->child(STREAK)->setScale(STREAK_SCALE);
     layout->child(STREAK)->setVisible(target->getContinuousWinCounr() >= 1);

@@ -21,6 +21,7 @@
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/widgets/shownName.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/decks/Deck.h"
@@ -187,7 +188,7 @@ void SimpleDeathPartyLayer::showRivalWindow()
 {
     const std::string event = duel->getDeathPartyMasterId();
     const auto standing = UserData::getInstance()->getDeathPartyStatus();
-    DeathPartyWindowSetNode::Side rival{ .name = duel->getOtherUserInfo()->getName(),
+    DeathPartyWindowSetNode::Side rival{ .name = shownName(duel->getOtherUserInfo()->getName()),
         .leader = createDuelLeader(duel->getOtherUnits()),
         .grade = findDuelGrade(event, standing ? standing->getGrade() : 0),
         .medals = { duel->getOtherSilverMedal(), duel->getOtherGoldMedal() },
