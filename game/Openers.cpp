@@ -23,6 +23,10 @@
 #include "game/screens/duel/DeathPartySectionMenuLayer.h"
 #include "game/screens/duel/DeathPartySendInviteLayer.h"
 #include "game/screens/duel/DeathPartyTargetSelectLayer.h"
+#include "game/screens/events/EventPointRewardListDialog.h"
+#include "game/screens/events/EventPointStanding.h"
+#include "game/screens/events/InvasionQuestMenuLayer.h"
+#include "game/screens/events/InvasionSectionMenuLayer.h"
 #include "game/screens/gacha/GachaTopScene.h"
 #include "game/screens/garage/BikeGarageManager.h"
 #include "game/screens/growth/AbilityUnitSelectScene.h"
@@ -64,6 +68,7 @@
 #include "game/ui/UIUtil.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
+#include "game/userdata/events/invasions/InvasionUtil.h"
 #include "game/userdata/quests/QuestBook.h"
 
 namespace korvan::openers {
@@ -252,6 +257,29 @@ void fillQuestOpeners()
     questMenu.create = QuestMenuLayer::create;
 }
 
+void fillEventOpeners()
+{
+    openInvasionMenu = InvasionSectionMenuLayer::open;
+    getAvailableInvasionSections = InvasionSectionMenuLayer::getAvailableSections;
+    recommendInvasionSection = InvasionSectionMenuLayer::findRecommendedSection;
+    hasUnclearedPrevQuests = [](const auto& questIds) { return !InvasionUtil::isClearedPrevQuests(questIds); };
+    invasionQuestMenu.addAssets = InvasionQuestMenuLayer::getRequiredAssets;
+    invasionQuestMenu.create = InvasionQuestMenuLayer::create;
+    shownInvasionSectionMenu.addAssets = [](AssetNames& files, const QuestPlace&) {
+        InvasionSectionMenuLayer::getRequiredAssets(files);
+    };
+    shownInvasionSectionMenu.create = [](const AssetToken& token, const QuestPlace&) {
+        auto menu = InvasionSectionMenuLayer::create(token);
+        menu->showWithoutAnimation(true);
+        return menu;
+    };
+    AssetPreloader::setBuilder(AssetPreloader::FileSet::INVASION_QUESTS, InvasionSectionMenuLayer::getRequiredAssets);
+
+    checkEventPointSchedule = EventPointStanding::find;
+    showEventPointRewardList = EventPointRewardListDialog::open;
+    dismissEventPointRewardList = EventPointRewardListDialog::dismissShown;
+}
+
 void fillBattleOpeners()
 {
     isBattleSceneRunning = BikeScene::getRunning;
@@ -283,6 +311,7 @@ void fillOpeners()
     fillDuelOpeners();
     fillResultOpeners();
     fillOtherOpeners();
+    fillEventOpeners();
     getRequestParameters = UIUtil::getRequestParameters;
 
     markRentalUnitsForRefresh = [] { SceneManager::getInstance()->setNeedRefreshRentalUnit(true); };

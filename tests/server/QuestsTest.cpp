@@ -136,7 +136,6 @@ TEST_F(Quests, ARefusedStartChangesNothing)
     } CASES[] = {
         { "10103", "{}", 10380103 },
         { "nothing", "{}", 10100102 },
-        { "20003", "{}", 10380103 }, // no key
         { "20006", R"({"difficulty": 2})", 10380103 },
         { "20007", R"({"difficulty": 3})", 10380103 },
         { "20001", R"({"stamina": 10})", 10380102 }, // a campaign halves it

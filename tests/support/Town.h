@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/Openers.h"
-#include "game/screens/home/hub/contents/EventPointStanding.h"
+#include "game/screens/events/EventPointStanding.h"
 #include "game/ui/menu/AbsMenuLayer.h"
 #include "tests/support/HubScreen.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/screens/quest/menus/SectionBannerMenuLayer.h"
+#include "game/screens/quest/SectionBannerMenuLayer.h"
 
 namespace korvan {
 
@@ -24,7 +24,6 @@ public:
     void onResumed() override;
 
 private:
-    void initItems() override;
     void fillBanner(Banner& banner, const Section& section) override;
     bool isCleared(const Section& section) const override;
     void openQuests(const Section& section) override;
@@ -41,7 +40,6 @@ private:
 
     bool isForRoom = false;
     bool isPlayNovel = false;
-    int recommendationCount = 0; // of the sections at the top
 };
 
 }

@@ -6,6 +6,7 @@
 #include "game/master/story/ScenarioMaster.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/events/invasions/InvasionUtil.h"
 #include "game/userdata/quests/MissionData.h"
 #include "game/userdata/quests/QuestBook.h"
 #include "game/userdata/quests/QuestOpenUtil.h"
@@ -55,7 +56,7 @@ std::vector<std::shared_ptr<SectionMaster>> sectionsOf(const char* scenarioId)
 bool followsClearedQuests(const std::string& questId)
 {
     const auto quest = QuestMaster::get(questId);
-    return quest && QuestBook::hasClearedAllQuests(quest->getPrevQuestMasterIds());
+    return quest && InvasionUtil::isClearedPrevQuests(quest);
 }
 
 bool needsKey(const std::string& questId, const std::string& sectionId)

@@ -1,43 +1,31 @@
 #include "game/userdata/events/EventPointRewardData.h"
 
-#include "game/base/Resources.h"
-#include "game/base/StringResource.h"
-#include "game/master/bikes/BikeSkinMaster.h"
+#include "game/master/events/points/EventPointDescriptionMaster.h"
 #include "game/master/events/points/EventPointRewardMaster.h"
-#include "game/master/gacha/GachaTicketMaster.h"
-#include "game/master/rewards/RewarUnit.h"
-#include "game/master/rewards/RewardGachaTicket.h"
-#include "game/master/units/UnitMaster.h"
 
 namespace korvan {
 
 std::vector<EventPointRewardData> EventPointRewardData::rowsOf(const EventPointRewardMaster& reward)
 {
-    std::vector<EventPointRewardData> rows;
-    const auto add = [&](RewardType type, int count, std::string name, std::string path, std::string description) {
-        rows.push_back({ type, reward.getPoint(), count, std::move(name), std::move(path), std::move(description) });
-    };
-    const auto addCoins = [&](RewardType type, int count, const char* nameKey, Resources::Image icon,
-                              std::string description) {
-        if (count >= 1)
-            add(type, count, tableText(nameKey), Resources::getPath(icon), std::move(description));
+    std::vector<RewardLine> lines;
+    const auto add = [&](Kind kind, long long count, const std::string& descriptionId, const std::string& id = "") {
+        const auto description = EventPointDescriptionMaster::get(descriptionId);
+        append(lines, kind, count, description ? description->getDescription() : "", id);
     };
 
-    addCoins(SC1, reward.getSC1(), "common_sc1", Resources::Image::Sizuku112, reward.getSC1DescriptionID());
-    addCoins(SC2, reward.getSC2(), "common_sc2", Resources::Image::Chip112, reward.getSC2DescriptionID());
-    addCoins(HC, reward.getHC(), "common_hc", Resources::Image::Brenholt112, reward.getHCDescriptionID());
-    if (const auto skin = BikeSkinMaster::get(reward.getBikeSkinID()))
-        add(BIKE_SKIN, 1, skin->getName(), skin->getThumbImagePath(), reward.getBikeSkinDescriptionID());
+    add(SC1, reward.getSC1(), reward.getSC1DescriptionID());
+    add(SC2, reward.getSC2(), reward.getSC2DescriptionID());
+    add(HC, reward.getHC(), reward.getHCDescriptionID());
+    add(BIKE_SKIN, 1, reward.getBikeSkinDescriptionID(), reward.getBikeSkinID());
     for (const auto& tickets : reward.getRewardGachaTicketList())
-        if (const auto kind = GachaTicketMaster::get(tickets->getGachaTicketMasterId()))
-            add(GACHA_TICKET, tickets->getCount(), kind->getName(), kind->getImagePath(),
-                reward.getGachaTicketDescriptionID());
-    const auto units = reward.getRewardUnitList();
-    if (const auto first = units.empty() ? nullptr : UnitMaster::get(units.front()->getUnitMasterId()))
-        add(UNIT, static_cast<int>(units.size()), first->getName(), first->getFrameImagePath(),
-            reward.getUnitDescriptionID());
-    addCoins(QUEST_KEY, reward.getQuestKey(), "common_key", Resources::Image::Questkey112,
-        reward.getQuestKeyDescriptionID());
+        add(GACHA_TICKET, tickets->getCount(), reward.getGachaTicketDescriptionID(), tickets->getGachaTicketMasterId());
+    if (const auto units = reward.getRewardUnitList(); !units.empty())
+        add(UNIT, std::ssize(units), reward.getUnitDescriptionID(), units.front()->getUnitMasterId());
+    add(QUEST_KEY, reward.getQuestKey(), reward.getQuestKeyDescriptionID());
+
+    std::vector<EventPointRewardData> rows;
+    for (RewardLine& line : lines)
+        rows.push_back({ std::move(line), reward.getPoint() });
     return rows;
 }
 

@@ -22,13 +22,11 @@ void listDecks(Call& call)
 {
     const std::string questId = call.params.text("quest_id");
     require(call.tables.find("quest", questId), BAD_REQUEST, "no such quest");
-    const std::pair<const char*, bool> lists[] = { { "quest_deck_list", false }, { "quest_deck_multi_list", true } };
-    for (const auto& [section, isShared] : lists) {
-        const Row row = json::object({ { "quest_master_id", questId } });
-        if (const auto decks = listPublishedDecks(call, questId, isShared))
-            row.set("deck_list", decks);
-        call.send(section, row);
-    }
+    constexpr std::pair<const char*, PublishedDecks> LISTS[] = { { "quest_deck_list", PublishedDecks::ALONE },
+        { "quest_deck_multi_list", PublishedDecks::TOGETHER }, { "clear_time_ranking", PublishedDecks::FASTEST } };
+    for (const auto& [section, kind] : LISTS)
+        call.send(section,
+            json::object({ { "quest_master_id", questId }, { "deck_list", listPublishedDecks(call, questId, kind) } }));
 }
 
 }

@@ -52,7 +52,7 @@ void listProhibitedQuests(Call& call)
 {
     std::map<std::string, bool> isPlayable;
     for (const QuestPlace& place : listQuests(call.tables))
-        isPlayable[place.quest.text("id")] |= isInSeason(call, place);
+        isPlayable[place.quest.text("id")] |= isInSeason(call, place) || isOpenedByKey(call, place.quest.text("id"));
 
     auto prohibited = json::array();
     for (const auto& [id, isOpen] : isPlayable) {

@@ -1,5 +1,6 @@
 #include "server/game/quests/QuestBooks.h"
 
+#include "game/userdata/quests/QuestOpenUtil.h"
 #include "server/game/Schedules.h"
 
 #include <algorithm>
@@ -81,6 +82,11 @@ bool isInSeason(const Call& call, const QuestPlace& place)
 {
     const Row rows[] = { place.scenario, place.section, place.quest };
     return std::ranges::all_of(rows, [&](const Row& row) { return isOnSchedule(call.tables, row, call.now); });
+}
+
+bool isOpenedByKey(const Call& call, const std::string& questId)
+{
+    return call.now < korvan::QuestOpenUtil::getLimit(findBook(call.player, questId).time(book::OPENED_AT));
 }
 
 void markBook(Call& call, const Row& questBook, std::string_view status)

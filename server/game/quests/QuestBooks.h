@@ -14,6 +14,7 @@ constexpr char MISSIONS[] = "c";
 constexpr char LIMIT_TYPE[] = "d";
 constexpr char PLAYS_LEFT[] = "e";
 constexpr char COUNTED_AT[] = "f";
+constexpr char OPENED_COUNT[] = "g"; // with a key, on the day of the last time
 constexpr char OPENED_AT[] = "h";
 
 constexpr char NOT_PLAYED[] = "not_played";
@@ -32,6 +33,9 @@ void openReachedQuests(Call& call);
 
 // Whether the quest, its section and its scenario are all within their schedules.
 bool isInSeason(const Call& call, const QuestPlace& place);
+
+// Whether the player has opened the quest less than an hour ago, with a key or with gems.
+bool isOpenedByKey(const Call& call, const std::string& questId);
 
 // Raises the status to PLAYED or CLEARED; it never falls.
 void markBook(Call& call, const Row& questBook, std::string_view status);

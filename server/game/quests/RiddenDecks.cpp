@@ -12,8 +12,12 @@ namespace {
 
 constexpr char LATEST[] = "latest_decks"; // of the player's notes
 constexpr char PUBLISHED[] = "quest_decks"; // of the store
-constexpr int DECKS_A_DIFFICULTY = 3;
-constexpr const char* SAMPLE_RIDERS[] = { "90005", "90015", "90025" };
+constexpr int SHOWN_ALONE = 3; // at each difficulty
+constexpr int KEPT_ALONE = 11;
+constexpr int PARTY = 3;
+constexpr int KEPT_TOGETHER = 2 * PARTY;
+constexpr const char* SAMPLE_RIDERS[] = { "90005", "90015", "90025", "90030", "90020", "90010", "90035", "90028",
+    "90017", "90008", "90003" };
 constexpr int SAMPLE_SECONDS = 90;
 
 std::string getKey(const std::string& questId, bool isShared)
@@ -55,7 +59,7 @@ std::vector<int> getDifficulties(Tables& tables, const std::string& questId)
 }
 
 // A player is listed once for each difficulty, with the quickest ride.
-void insertDeck(const Row& record, const Row& deck)
+void insertDeck(const Row& record, const Row& deck, int mostKept)
 {
     std::vector<Row> decks = record.list("decks");
     decks.push_back(deck);
@@ -67,12 +71,36 @@ void insertDeck(const Row& record, const Row& deck)
     for (const Row& each : decks) {
         const int difficulty = each.integer("difficulty");
         if (!riders.insert(fmt::format("{} {}", difficulty, each.text("user_id"))).second
-            || counts[difficulty] == DECKS_A_DIFFICULTY)
+            || counts[difficulty] == mostKept)
             continue;
         each.set("rank", ++counts[difficulty]);
         json::append(kept, each.get());
     }
     record.set("decks", kept);
+}
+
+// One of the three or more who rode together.
+void seat(const Row& deck, int number, const std::string& token, int damage)
+{
+    deck.set("player_number", number);
+    deck.set("multi_token", token);
+    deck.set("total_damage", damage);
+}
+
+void addSamples(Call& call, const Row& record, int difficulty, bool isShared)
+{
+    const int first = SAMPLE_SECONDS * std::max(difficulty, 1);
+    for (int index = 0; const char* id : SAMPLE_RIDERS) {
+        const int place = index++;
+        const Player rider = call.findPlayer(id);
+        if (!rider || (isShared && place >= KEPT_TOGETHER))
+            continue;
+        const int lead = isShared ? place / PARTY : place;
+        const Row deck = describeDeck(rider, getCurrentDeck(rider), difficulty, first + lead * SAMPLE_SECONDS / 6);
+        if (isShared)
+            seat(deck, place % PARTY + 1, fmt::format("sample {} {}", difficulty, lead), 40000 + place * 1700 % 5000);
+        insertDeck(record, deck, isShared ? KEPT_TOGETHER : KEPT_ALONE);
+    }
 }
 
 }
@@ -109,29 +137,32 @@ void publishDeck(Call& call, const Run& run)
     if (!run.isWon() || !deck)
         return;
     const Row described =
-        describeDeck(call.player, deck, run.getDifficulty(), std::max(call.params.integer("clear_time"), 1));
+        describeDeck(call.player, deck, run.getDifficulty(), std::max(call.params.integer("app_log.clear_time"), 1));
     if (run.isShared()) {
         const auto members = run.record.texts("members");
-        const auto seat = std::ranges::find(members, call.player.id) - members.begin();
-        described.set("player_number", static_cast<int>(seat) + 1);
-        described.set("multi_token", run.record.text("qsid"));
+        const auto number = std::ranges::find(members, call.player.id) - members.begin() + 1;
+        seat(described, static_cast<int>(number), run.record.text("qsid"), call.params.integer("app_log.total_damage"));
     }
-    insertDeck(call.store.open(PUBLISHED, getKey(run.getQuestId(), run.isShared())), described);
+    insertDeck(call.store.open(PUBLISHED, getKey(run.getQuestId(), run.isShared())), described,
+        run.isShared() ? KEPT_TOGETHER : KEPT_ALONE);
 }
 
-korvan::JsonPtr listPublishedDecks(Call& call, const std::string& questId, bool isShared)
+korvan::JsonPtr listPublishedDecks(Call& call, const std::string& questId, PublishedDecks kind)
 {
+    const bool isShared = kind == PublishedDecks::TOGETHER;
     const Row record = call.store.open(PUBLISHED, getKey(questId, isShared));
-    if (!record.has("decks") && !isShared) {
-        for (const int difficulty : getDifficulties(call.tables, questId)) {
-            for (int seconds = SAMPLE_SECONDS * std::max(difficulty, 1); const char* id : SAMPLE_RIDERS) {
-                if (const Player rider = call.findPlayer(id))
-                    insertDeck(record, describeDeck(rider, getCurrentDeck(rider), difficulty, seconds));
-                seconds += SAMPLE_SECONDS / 3;
-            }
-        }
+    if (!record.flag("has_samples")) {
+        record.set("has_samples", true);
+        for (const int difficulty : getDifficulties(call.tables, questId))
+            addSamples(call, record, difficulty, isShared);
     }
-    return json::deepCopy(record.value("decks"));
+
+    const auto listed = json::array();
+    for (const Row& deck : record.list("decks")) {
+        if (kind != PublishedDecks::ALONE || deck.integer("rank") <= SHOWN_ALONE)
+            json::append(listed, json::deepCopy(deck));
+    }
+    return listed;
 }
 
 }

@@ -17,7 +17,10 @@ Row recallDeck(const Player& player, const std::string& questId, bool isShared);
 // Puts a won run's deck among the best of its quest.
 void publishDeck(Call& call, const Run& run);
 
-// The published decks of a quest, the quickest first. Some sample riders have cleared every quest alone.
-korvan::JsonPtr listPublishedDecks(Call& call, const std::string& questId, bool isShared);
+enum class PublishedDecks { ALONE, TOGETHER, FASTEST };
+
+// The published decks of a quest at each difficulty, the quickest first: three riders, two parties, or the eleven of
+// the ranking. Some sample riders have cleared every quest.
+korvan::JsonPtr listPublishedDecks(Call& call, const std::string& questId, PublishedDecks kind);
 
 }

@@ -1,6 +1,5 @@
 #include "server/game/quests/Start.h"
 
-#include "game/userdata/quests/QuestOpenUtil.h"
 #include "server/game/goods/Goods.h"
 #include "server/game/goods/Rank.h"
 #include "server/game/goods/Units.h"
@@ -30,10 +29,8 @@ void checkOpen(const Call& call, const Run& run)
 {
     const Row questBook = findBook(call.player, run.getQuestId());
     require(questBook || !run.place.section, NOT_OPEN, "the quest is locked");
-    if (run.place.section.text("quest_open_master_id") == run.getQuestId())
-        require(call.now < korvan::QuestOpenUtil::getLimit(questBook.time(book::OPENED_AT)), NOT_OPEN,
-            "the quest needs a key");
-    require(isInSeason(call, run.place), OUT_OF_SCHEDULE, "the quest's time is over or to come");
+    require(isInSeason(call, run.place) || isOpenedByKey(call, run.getQuestId()), OUT_OF_SCHEDULE,
+        "the quest's time is over or to come");
     require(hasPlayLeft(call, run.place.quest), NOT_OPEN, "no play is left");
 }
 

@@ -50,7 +50,8 @@ TEST_F(SampleEvents, RunWhateverTheDate)
     for (const long time : { 1700000000, 1798761599, 2100000000 }) {
         SCOPED_TRACE(time);
         setTime(time);
-        expectOfEveryRow<SectionMaster>([](auto& section) { return Schedule::canPlay(section.getScheduleIds()); });
+        expectOfEveryRow<SectionMaster>(
+            [](auto& section) { return section.getQuestOpenMaster() || Schedule::canPlay(section.getScheduleIds()); });
         expectOfEveryRow<RankingMaster>([](auto& ranking) { return Schedule::canPlay(ranking.getScheduleIds()); });
         expectOfEveryRow<LeagueSettingMaster>([](auto& season) { return Schedule::canPlay(season.getScheduleID()); });
         expectOfEveryRow<EventPointMaster>([](auto& event) { return Schedule::canPlay(event.getScheduleID()); });

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/assets/AssetToken.h"
-#include "game/screens/home/hub/contents/EventPointStanding.h"
+#include "game/screens/events/EventPointStanding.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 
 #include <optional>

@@ -47,10 +47,9 @@ bool QuestMemoryMenuLayer::init(const AssetToken& newToken, int typeIndex)
     return SectionBannerMenuLayer::init(newToken, memories, shown, getAvailableSections(*shown), TITLE);
 }
 
-void QuestMemoryMenuLayer::initItems()
+engine::Ref<QuestMemoryMenuLayer::Banner> QuestMemoryMenuLayer::createBanner(const Section& section)
 {
-    for (const auto& section : sections)
-        items.push_back(MenuItemQuestMemoryImageNode::create(token, section));
+    return MenuItemQuestMemoryImageNode::create(token, section);
 }
 
 void QuestMemoryMenuLayer::fillBanner(Banner& banner, const Section& section)

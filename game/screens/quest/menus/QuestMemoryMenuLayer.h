@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/screens/quest/menus/SectionBannerMenuLayer.h"
+#include "game/screens/quest/SectionBannerMenuLayer.h"
 
 namespace korvan {
 
@@ -19,7 +19,7 @@ public:
     static Sections getAvailableSections(const ChapterMaster& chapter);
 
 private:
-    void initItems() override;
+    engine::Ref<Banner> createBanner(const Section& section) override;
     void fillBanner(Banner& banner, const Section& section) override;
 };
 

@@ -1,4 +1,4 @@
-#include "game/screens/quest/menus/QuestMenuBaseLayer.h"
+#include "game/screens/quest/QuestMenuBaseLayer.h"
 
 #include "game/base/ColorUtil.h"
 #include "game/base/StringResource.h"

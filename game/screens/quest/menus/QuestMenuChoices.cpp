@@ -3,7 +3,7 @@
 #include "game/base/StringResource.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/screens/multiplayer/MultiplayRoomSettingDialog.h"
-#include "game/screens/quest/menus/QuestMenuBaseLayer.h"
+#include "game/screens/quest/QuestMenuBaseLayer.h"
 #include "game/screens/quest/pickedQuest.h"
 #include "game/screens/quest/questRefusals.h"
 #include "game/ui/dialogs/CommonDialog.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/screens/quest/menus/QuestMenuBaseLayer.h"
+#include "game/screens/quest/QuestMenuBaseLayer.h"
 
 namespace korvan {
 

@@ -1,8 +1,11 @@
-#include "game/screens/quest/menus/SectionBannerMenuLayer.h"
+#include "game/screens/quest/SectionBannerMenuLayer.h"
 
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/master/story/ChapterMaster.h"
+#include "game/ui/menu/rows/MenuItemSpecialQuestImageNode.h"
 #include "game/ui/scroll/FastScrollView.h"
 #include "game/userdata/events/EventPointManager.h"
 #include "game/userdata/quests/QuestBook.h"
@@ -10,10 +13,20 @@
 
 namespace korvan {
 
+using engine::Ref;
+using Image = Resources::Image;
+
+namespace {
+constexpr auto RECOMMENDATION_HEAD = Image::WindowOsusume01;
+constexpr auto RECOMMENDATION_FRAME = Image::WindowOsusume02;
+constexpr auto RECOMMENDATION_FOOT = Image::WindowOsusume03;
+}
+
 void SectionBannerMenuLayer::getRequiredAssets(AssetNames& files)
 {
     QuestSectionMenuBaseLayer::getRequiredAssets(files);
-    Banner::getRequiredAssets(files);
+    MenuItemSpecialQuestImageNode::getRequiredAssets(files);
+    addAssets(files, RECOMMENDATION_HEAD, RECOMMENDATION_FRAME, RECOMMENDATION_FOOT);
 }
 
 void SectionBannerMenuLayer::addPictures(AssetNames& files, const Sections& sections)
@@ -37,11 +50,38 @@ bool SectionBannerMenuLayer::init(const AssetToken& newToken, const std::shared_
     return true;
 }
 
-// Filling the banners
+// The banners
+
+Ref<SectionBannerMenuLayer::Banner> SectionBannerMenuLayer::createBanner(const Section& section)
+{
+    return MenuItemSpecialQuestImageNode::create(token, section);
+}
+
+void SectionBannerMenuLayer::initItems()
+{
+    const auto addSprite = [this](Image image) {
+        items.push_back(AssetFileUtils::getSprite(token, Resources::getPath(image)));
+    };
+    if (recommendationCount > 0)
+        addSprite(RECOMMENDATION_HEAD);
+    for (int index = 0; index < std::ssize(sections); ++index) {
+        const auto banner = createBanner(sections[index]);
+        items.push_back(banner);
+        if (index < recommendationCount)
+            banner->setBackgroundImage(assetPath(token, RECOMMENDATION_FRAME));
+        if (index + 1 == recommendationCount)
+            addSprite(RECOMMENDATION_FOOT);
+    }
+}
 
 void SectionBannerMenuLayer::onEnter()
 {
     QuestSectionMenuBaseLayer::onEnter();
+    fillBanners();
+}
+
+void SectionBannerMenuLayer::fillBanners()
+{
     bannersToFill.clear();
     for (const auto& item : getItems()) {
         if (auto* banner = dynamic_cast<Banner*>(item.get()))

@@ -21,9 +21,6 @@ public:
     engine::Rect getTouchableRect() const;
 
 private:
-    bool hasPage() const;
-    void openPage() const;
-
     AssetToken token;
     std::shared_ptr<InvasionSectionMaster> information;
     Node* infoButton = nullptr;

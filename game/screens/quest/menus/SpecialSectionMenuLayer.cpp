@@ -1,11 +1,9 @@
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
 
-#include "game/assets/AssetFileUtils.h"
-#include "game/assets/AutoAsset.h"
 #include "game/master/duels/DeathPartyMaster.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/screens/home/HomeMusic.h"
-#include "game/screens/quest/menus/QuestMenuBaseLayer.h"
+#include "game/screens/quest/QuestMenuBaseLayer.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
@@ -14,13 +12,9 @@ namespace korvan {
 
 namespace {
 
-using Image = Resources::Image;
 using Section = SpecialSectionMenuLayer::Section;
 
-constexpr auto TITLE = Image::ListHeaderBtfSpecial;
-constexpr auto RECOMMENDATION_HEAD = Image::WindowOsusume01;
-constexpr auto RECOMMENDATION_FRAME = Image::WindowOsusume02;
-constexpr auto RECOMMENDATION_FOOT = Image::WindowOsusume03;
+constexpr auto TITLE = Resources::Image::ListHeaderBtfSpecial;
 constexpr int MOST_RECOMMENDED = 2;
 
 bool isAvailable(const Section& section)
@@ -56,8 +50,7 @@ void SpecialSectionMenuLayer::getRequiredAssets(AssetNames& files)
     SectionBannerMenuLayer::getRequiredAssets(files);
     addPictures(files, getAvailableSections());
     HomeMusic::getRequiredContentAssets(files);
-    for (Image image : { TITLE, RECOMMENDATION_HEAD, RECOMMENDATION_FRAME, RECOMMENDATION_FOOT })
-        files.insert(Resources::getPath(image));
+    files.insert(Resources::getPath(TITLE));
 }
 
 SpecialSectionMenuLayer::Sections SpecialSectionMenuLayer::getAvailableSections()
@@ -80,25 +73,6 @@ bool SpecialSectionMenuLayer::init(const AssetToken& newToken, bool forRoom)
 }
 
 // The banners
-
-void SpecialSectionMenuLayer::initItems()
-{
-    const auto addSprite = [this](Image image) {
-        items.push_back(AssetFileUtils::getSprite(token, Resources::getPath(image)));
-    };
-    const std::string frame =
-        autoasset::AutoAsset::getInstance()->getAssetPath(token, Resources::getPath(RECOMMENDATION_FRAME));
-    if (recommendationCount > 0)
-        addSprite(RECOMMENDATION_HEAD);
-    for (int index = 0; index < std::ssize(sections); ++index) {
-        const auto banner = Banner::create(token, sections[index]);
-        items.push_back(banner);
-        if (index < recommendationCount)
-            banner->setBackgroundImage(frame);
-        if (index + 1 == recommendationCount)
-            addSprite(RECOMMENDATION_FOOT);
-    }
-}
 
 void SpecialSectionMenuLayer::fillBanner(Banner& banner, const Section& section)
 {

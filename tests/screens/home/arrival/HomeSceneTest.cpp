@@ -377,6 +377,10 @@ protected:
         screen.settle();
         screen.wait(0.7f);
         EXPECT_TRUE(screen.playThrough());
+        while (auto* menu = screen.findFront<AbsMenuLayer>()) {
+            menu->dismiss();
+            screen.wait(0.5f);
+        }
         // A tap may still fall on what is just closing, so a player taps again.
         EXPECT_TRUE(screen.waitUntil([this] { return screen.isBoardAlive(); }));
     }

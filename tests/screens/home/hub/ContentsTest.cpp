@@ -136,7 +136,7 @@ TEST(HubInvasion, IsAdvertisedToWhoCanPlayIt)
 
     Masters::put("section", R"([{ "id": "4301", "invasion_banner_master_id": "2" }])");
     EXPECT_EQ(advertised(), "");
-    town.device.update("quest_book", R"({ "b": "430201" })");
+    town.device.update("quest_book", R"([{ "b": "430201" }, { "b": "430101", "a": "cleared" }])");
     EXPECT_EQ(advertised(), "2");
     openers::hasUnclearedPrevQuests = [](const auto&) { return true; };
     EXPECT_EQ(advertised(), "");

@@ -1,15 +1,15 @@
 #pragma once
 
 #include "game/screens/quest/QuestSectionMenuBaseLayer.h"
-#include "game/ui/menu/rows/MenuItemSpecialQuestImageNode.h"
+#include "game/ui/menu/rows/MenuItemQuestImageNode.h"
 
 namespace korvan {
 
-// A menu that lists sections as banners. Each is filled when it first scrolls into view. The menu remembers which
-// sections the player has opened; the home's special quests share that memory.
+// A menu that lists sections as banners, the recommended ones in a frame at the top. Each is filled when it first scrolls
+// into view. The menu remembers which sections the player has opened; the home's special quests share that memory.
 class SectionBannerMenuLayer : public QuestSectionMenuBaseLayer {
 public:
-    using Banner = MenuItemSpecialQuestImageNode;
+    using Banner = MenuItemQuestImageNode;
 
     static void getRequiredAssets(AssetNames& files);
 
@@ -33,16 +33,22 @@ protected:
     bool init(const AssetToken& token, const std::shared_ptr<ScenarioMaster>& scenario,
         const std::shared_ptr<ChapterMaster>& chapter, Sections sections, Resources::Image title);
 
+    void initItems() override;
+    virtual engine::Ref<Banner> createBanner(const Section& section);
     virtual void fillBanner(Banner& banner, const Section& section);
     void showMarks(Banner& banner, const Section& section) const;
+    // Begins anew with the banners that are listed now.
+    void fillBanners();
     virtual bool isCleared(const Section& section) const { return isAllQuestCleared(section); }
     virtual void openQuests(const Section& section);
     // A list of quests is about to be shown over this menu.
     virtual void prepareQuests(AbsMenuLayer&, const Section&) {}
+    virtual void markAsRead(const std::string& sectionId);
+
+    int recommendationCount = 0; // of the sections at the top
 
 private:
     void onSelectedImageItem(int index, MenuItemImageNode* item) override;
-    void markAsRead(const std::string& sectionId);
     Section findSection(const std::string& id) const;
     Banner* findBanner(const std::string& sectionId) const;
 

@@ -51,6 +51,7 @@ protected:
 
     QuestPlace place;
     std::vector<Quest> quests; // by row
+    std::string campaignMessage;
 
 private:
     void readDuelCampaigns();
@@ -68,7 +69,6 @@ private:
     bool hasPlaysLeft(const Quest& quest) const;
 
     bool isSelectedMultiplay = false;
-    std::string campaignMessage;
     std::shared_ptr<DeathPartyCurrent> duel; // null outside the duels
     std::optional<float> duelStaminaWeight; // while a campaign of the duel runs
 };

@@ -1,0 +1,125 @@
+#include "game/screens/events/decks/clearDeckList.h"
+
+#include "engine/text/Label.h"
+#include "game/assets/assetPath.h"
+#include "game/master/quests/QuestMaster.h"
+#include "game/screens/events/decks/chooseDecks.h"
+#include "game/screens/units/showRecordedParty.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/thumbnails/ArtifactNode.h"
+#include "game/ui/thumbnails/UnitNode.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+using Layout = Resources::Layout;
+using Nodes = MenuListLayer::Nodes;
+
+constexpr float GAP = 20; // between two rides
+
+enum HeadTag { NAME = 4, FAST_TIME = 8, DIFFICULTY = 11, TIME = 18, PLACE = 21 };
+constexpr std::initializer_list<int> DIFFICULTY_PARTS = { DIFFICULTY, 13, 15 };
+constexpr std::initializer_list<int> RIDE_PARTS = { DIFFICULTY, 13, 15, 16, TIME, 23 };
+constexpr std::initializer_list<int> RANKING_PARTS = { NAME, 5, 6, FAST_TIME };
+
+constexpr int MOST_DAMAGE_MARK = 9;
+constexpr PartySlots SLOTS{ .units = { 1, 2, 3, 4, 5 }, .artifacts = { 8, 6, 7 } };
+
+constexpr int LAST_NUMBERED_PLACE = 10;
+constexpr Color MEDALS[] = { { 241, 227, 106 }, { 200, 215, 225 }, { 238, 182, 81 } };
+
+void showPlace(Label* label, int place)
+{
+    const bool isNumbered = place >= 1 && place <= LAST_NUMBERED_PLACE;
+    label->setVisible(isNumbered);
+    if (!isNumbered)
+        return;
+    label->setString(fmt::format("{}r", place));
+    if (place <= std::ssize(MEDALS))
+        label->setColor(MEDALS[place - 1]);
+}
+
+Ref<Node> createRankingHead(const AssetToken& token, const QuestDeck& deck)
+{
+    const auto head = loadLayout(token, Layout::QuestClearDifficultyRankingDetail);
+    head->hideChildren(RIDE_PARTS);
+    showPlace(head->child<Label>(PLACE), deck.getRank());
+    head->child<Label>(NAME)->setString(deck.getName());
+    head->child<Label>(FAST_TIME)->setString(describeClearTime(deck.getClearTime()));
+    return head;
+}
+
+Ref<Node> createRideHead(const AssetToken& token, const QuestDeck& deck, int difficultyCount)
+{
+    const auto head = loadLayout(token, Layout::QuestClearDifficultyRankingDetail);
+    head->hideChildren(RANKING_PARTS);
+    head->hideChildren({ PLACE });
+    head->setChildrenVisible(DIFFICULTY_PARTS, difficultyCount >= 2);
+    head->child<Label>(DIFFICULTY)->setString(std::to_string(deck.getDifficulty()));
+    head->child<Label>(TIME)->setString(describeClearTime(deck.getClearTime()));
+    return head;
+}
+
+Ref<Node> createDeck(const AssetToken& token, const QuestDeck& deck)
+{
+    const auto row = loadLayout(token, Layout::QuestClearUserDetail);
+    row->child(MOST_DAMAGE_MARK)->setVisible(deck.getIsMulti() && deck.getDamageRank() == 1);
+    showRecordedParty(*row, token, deck, SLOTS, deck.getIsMulti());
+    return row;
+}
+
+Ref<Node> createGap()
+{
+    const auto gap = Node::create();
+    gap->setContentSize({ 0, GAP });
+    return gap;
+}
+
+}
+
+Nodes createClearDeckList(const AssetToken& token, const InvasionInfoSceneParams& quest, InvasionInfoType type)
+{
+    Nodes rows;
+    const auto addRide = [&](Ref<Node> head, const QuestDecks& decks) {
+        rows.push_back(std::move(head));
+        for (const auto& deck : decks)
+            rows.push_back(createDeck(token, *deck));
+        rows.push_back(createGap());
+    };
+    if (type == InvasionInfoType::FAST_CLEAR) {
+        for (const auto& deck : quest.getFastestDecks())
+            addRide(createRankingHead(token, *deck), { deck });
+        return rows;
+    }
+
+    const int difficultyCount = quest.getDifficultyCount();
+    const auto levels = quest.questMaster->getQuestDifficultyMaster();
+    for (const int difficulty : levels ? levels->getDifficultyList() : std::vector<int>()) {
+        if (type == InvasionInfoType::MULTI) {
+            for (const QuestDecks& party : listParties(quest.getDecks(type), difficulty))
+                addRide(createRideHead(token, *party.front(), difficultyCount), party);
+            continue;
+        }
+        for (const auto& deck : quest.getDecks(type)) {
+            if (deck->getDifficulty() == difficulty)
+                addRide(createRideHead(token, *deck, difficultyCount), { deck });
+        }
+    }
+    return rows;
+}
+
+void addClearDeckListAssets(AssetNames& files, const InvasionInfoSceneParams& quest)
+{
+    UnitNode::getRequiredAssets(files);
+    ArtifactNode::getRequiredAssets(files);
+    addAssets(files, Layout::QuestClearDifficultyRankingDetail, Layout::QuestClearUserDetail);
+    for (const auto type : { InvasionInfoType::SOLO, InvasionInfoType::MULTI, InvasionInfoType::FAST_CLEAR }) {
+        for (const auto& deck : quest.getDecks(type))
+            addRecordedPartyAssets(files, *deck);
+    }
+}
+
+}

@@ -1,0 +1,207 @@
+#include "game/screens/events/InvasionQuestMenuLayer.h"
+
+#include "game/base/StringResource.h"
+#include "game/base/callIfSet.h"
+#include "game/master/story/ScenarioMaster.h"
+#include "game/net/GameServerRequest.h"
+#include "game/platform/sdk/Analytics.h"
+#include "game/screens/events/decks/InvasionInfoScene.h"
+#include "game/screens/events/decks/clearDeckRows.h"
+#include "game/screens/events/invasions/SimpleInvasionLayer.h"
+#include "game/screens/quest/QuestOpenConfirmDialog.h"
+#include "game/screens/shop/showGemShortage.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/layers/LoadingLayer.h"
+#include "game/ui/scroll/FastScrollView.h"
+#include "game/userdata/events/EventPointManager.h"
+#include "game/userdata/events/invasions/InvasionUtil.h"
+#include "game/userdata/quests/QuestBook.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+constexpr float SPACER_HEIGHT = 15; // room for the balloon of a quest that can be opened
+}
+
+void InvasionQuestMenuLayer::getRequiredAssets(AssetNames& files, const QuestPlace& place)
+{
+    QuestMenuBaseLayer::getRequiredAssets(files);
+    SimpleInvasionLayer::getRequiredAssets(files);
+    SimpleInvasionLayer::getRequiredContentAssets(files, *place.section);
+    QuestOpenKeyConfirmDialog::getRequiredAssets(files);
+    QuestOpenHcConfirmDialog::getRequiredAssets(files);
+    if (!place.section->getQuests().empty())
+        addClearDeckAssets(files, InvasionInfoSceneParams::of(place.section->getQuests().front()));
+}
+
+bool InvasionQuestMenuLayer::init(const AssetToken& newToken, const QuestPlace& newPlace)
+{
+    if (!QuestMenuBaseLayer::init(newToken, newPlace))
+        return false;
+    setSetupItemsCompletionCallback([this](Nodes rows, const std::function<void(Nodes)>& list) {
+        const Nodes extra = createExtraItems();
+        hasExtraItems = !extra.empty();
+        rows.insert(rows.end(), extra.begin(), extra.end());
+        list(std::move(rows));
+    });
+    if (const auto extension = place.section->getExtendSectionType(); extension && !extension->getMasterId().empty()) {
+        const auto panel = SimpleInvasionLayer::create(token, *place.section);
+        sidePanel = panel;
+        addChild(panel);
+        setLeftMenuNode(panel);
+    }
+    return true;
+}
+
+AbsMenuLayer::Nodes InvasionQuestMenuLayer::createExtraItems()
+{
+    Nodes extra;
+    if (place.section->getQuests().empty())
+        return extra;
+    const Quest& first = place.section->getQuests().front();
+    if (first->getQuestOpenMaster()) {
+        const auto spacer = Node::create();
+        spacer->setContentSize({ 0, SPACER_HEIGHT });
+        extra.push_back(spacer);
+    }
+    const auto params = InvasionInfoSceneParams::of(first);
+    const auto openDetail = [params](InvasionInfoType type) {
+        InvasionInfoSceneParams chosen = params;
+        chosen.selected = type;
+        InvasionInfoScene::open(chosen);
+    };
+    std::ranges::move(createClearDeckRows(token, params, openDetail), std::back_inserter(extra));
+    return extra;
+}
+
+// The list comes back as the player has left it.
+void InvasionQuestMenuLayer::onEnter()
+{
+    QuestMenuBaseLayer::onEnter();
+    if (hasExtraItems)
+        setHelpMessage("");
+    if (savedScrollPosition)
+        getScroll()->scrollToPoint(*savedScrollPosition, false);
+}
+
+void InvasionQuestMenuLayer::onExit()
+{
+    savedScrollPosition = getScroll()->getScrollLayer()->getPosition();
+    QuestMenuBaseLayer::onExit();
+}
+
+void InvasionQuestMenuLayer::dismiss()
+{
+    if (std::exchange(isQuestOpened, false))
+        callIfSet(onQuestOpened);
+    QuestMenuBaseLayer::dismiss();
+}
+
+Rect InvasionQuestMenuLayer::getTouchableRect()
+{
+    return sidePanel ? sidePanel->getTouchableRect() : Rect();
+}
+
+// The rows
+
+bool InvasionQuestMenuLayer::isClearedQuest(const Quest& quest) const
+{
+    return InvasionUtil::isClearedQuest(quest);
+}
+
+void InvasionQuestMenuLayer::updateSimpleItemNode(int index, MenuItemSimpleNode* row)
+{
+    const Quest& quest = quests[index];
+    const bool isDuel = place.scenario->getID() == ScenarioMaster::DEATH_PARTY_SCENARIO_ID;
+    const bool isOpening = QuestOpenUtil::isOpening(quest->getID());
+    const std::string nextTime = InvasionUtil::displayScheduledDateString(place.section);
+    if (!isDuel && !isOpening && !nextTime.empty())
+        showAsClosed(quest, *row, nextTime);
+
+    row->setMessage(quest->getName());
+    if (isOpening)
+        row->displayQuestOpenQuestItem(place.section);
+    row->updateKiokuStatus(place.section);
+    setDeckRuleString(index, row);
+    if (!row->getBaseButton()->isVisible())
+        return;
+    if (!campaignMessage.empty())
+        row->setCampaignMessage(campaignMessage);
+    setMenuContent(index, row);
+}
+
+void InvasionQuestMenuLayer::showAsClosed(const Quest& quest, MenuItemSimpleNode& row, const std::string& nextTime)
+{
+    row.setCampaignMessage(nextTime);
+    for (Node* part :
+        std::initializer_list<Node*>{ row.getArrowSprite(), row.getBaseButton(), row.getMissionOnSprite1(),
+            row.getMissionOnSprite2(), row.getMissionOnSprite3(), row.getMissionOffSprite1(),
+            row.getMissionOffSprite2(), row.getMissionOffSprite3(), row.getScheduleLabel(), row.getBattleCountLabel() })
+        part->setVisible(false);
+    if (!quest->getQuestOpenMaster())
+        return;
+    row.getQuestOpenKeyCanOpenButton()->addTapHandler([this, quest] { askToOpen(quest); });
+    row.displayQuestOpenQuestItem(place.section);
+}
+
+void InvasionQuestMenuLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode* row)
+{
+    if (row->getBaseButton()->isVisible())
+        QuestMenuBaseLayer::onSelectedSimpleItem(index, row);
+}
+
+void InvasionQuestMenuLayer::onLongPressedSimpleItem(int index, MenuItemSimpleNode* row)
+{
+    if (row->getBaseButton()->isVisible())
+        QuestMenuBaseLayer::onLongPressedSimpleItem(index, row);
+}
+
+// To open a quest
+
+void InvasionQuestMenuLayer::askToOpen(const Quest& quest)
+{
+    playSelectSound();
+    const auto ask = [&](const auto& dialog, auto open) {
+        dialog->setYesCallback(dialog->dismissAfter(whileAlive(this, open)));
+        dialog->show();
+    };
+    if (UserData::getInstance()->getQuestOpenKey() >= quest->getQuestOpenMaster()->getKey())
+        return ask(
+            QuestOpenKeyConfirmDialog::create(token, quest), [this, quest] { sendQuestOpenRequest(quest, false); });
+    ask(QuestOpenHcConfirmDialog::create(token, quest), [this, quest] {
+        if (UserData::getInstance()->getHC() < 1)
+            showGemShortage(token);
+        else
+            sendQuestOpenRequest(quest, true);
+    });
+}
+
+void InvasionQuestMenuLayer::sendQuestOpenRequest(const Quest& quest, bool withGems)
+{
+    const auto request = std::make_shared<GameServerRequest>(withGems ? "quest/open/hc" : "quest/open/key");
+    request->addParam("quest_id", quest->getID());
+    request->addParam("section_id", place.section->getID());
+    const auto onAnswer = [this, quest, withGems](GameServerRequest&) {
+        if (withGems)
+            TDCCItem::onPurchase("questOpen", 1, 1.0);
+        onOpened(quest);
+    };
+    LoadingLayer::send(
+        request, whileAlive(this, onAnswer), [](GameServerRequest& failed) { failed.handleErrors(nullptr, false); });
+}
+
+void InvasionQuestMenuLayer::onOpened(const Quest& quest)
+{
+    const auto book = QuestBook::get(quest->getID());
+    EventPointManager::getInstance()->pushQuestKeyOpenId(
+        quest->getID(), QuestOpenUtil::getLimit(book ? book->getOpenedAt() : 0));
+    isQuestOpened = true;
+
+    const auto notice = CommonDialog::create(token, tableText("dialog_quest_open_complete", quest->getName()));
+    notice->setWillDismissCallback(whileAlive(this, [this] { refreshItemNode(); }));
+    notice->show();
+}
+
+}

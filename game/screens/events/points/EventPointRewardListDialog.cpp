@@ -1,0 +1,262 @@
+#include "game/screens/events/EventPointRewardListDialog.h"
+
+#include "game/app/web/WebViewLayer.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/assetPath.h"
+#include "game/base/NumberUtil.h"
+#include "game/base/StringResource.h"
+#include "game/base/callIfSet.h"
+#include "game/master/campaigns/QuestCampaign.h"
+#include "game/master/events/invasions/InvasionSectionMaster.h"
+#include "game/master/story/ScenarioMaster.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/events/invasions/showInvasionMarks.h"
+#include "game/screens/events/points/recommendSections.h"
+#include "game/screens/home/HomeScene.h"
+#include "game/ui/dialogs/RewardDetailDialog.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/menu/rows/MenuItemSpecialQuestImageNode.h"
+#include "game/ui/scroll/FastScrollView.h"
+#include "game/ui/scroll/VerticalScrollBar.h"
+#include "game/ui/widgets/RewardLineNode.h"
+#include "game/userdata/events/EventPointManager.h"
+#include "game/userdata/quests/QuestBook.h"
+#include "game/userdata/settings/UserSettings.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag {
+    TOTAL = 1,
+    LIST = 4,
+    NEWS_BUTTON = 7,
+    PICTURE_HOLDER = 8,
+    REWARD_TAB = 15,
+    TO_REWARDS = 16,
+    SECTION_TAB = 17,
+    TO_SECTIONS = 18,
+    SECTION_NOTE = 19,
+};
+constexpr std::initializer_list<int> UNUSED = { 9, 11, 12, 14 };
+enum ListTag { SCROLL_VIEW = 1, SCROLL_BAR = 2 };
+
+constexpr int POINT_CAPTION = 3; // of a row
+constexpr Point CLOSE_BUTTON_SHIFT{ 70, 70 }; // to the corner of this large window
+constexpr RewardLineNode::Look REWARD_ROW{ Resources::Layout::Modal75Parts, "loginbonus_label" };
+
+// The one that is shown or being fetched.
+WeakRef<EventPointRewardListDialog> shownDialog;
+bool isBeingFetched = false;
+
+std::shared_ptr<EventPointMaster> getCampaign()
+{
+    const auto& data = EventPointManager::getInstance()->getEventPointData();
+    return data ? data->getCurrentEventPointMaster() : nullptr;
+}
+
+int getTotal()
+{
+    const auto& data = EventPointManager::getInstance()->getEventPointData();
+    return data ? data->getCurrentTotalPoint() : 0;
+}
+
+bool isInvasion(const SectionMaster& section)
+{
+    const auto type = section.getExtendSectionType();
+    return type && type->getType() == InvasionSectionMaster::TYPE_INVASION;
+}
+
+void showSpecialMarks(MenuItemQuestImageNode& banner, const SectionMaster& section)
+{
+    const auto read = UserSettings::getReadSpecialQuestMap();
+    const auto mark = read.find(section.getID());
+    const bool isNew = mark != read.end() && !mark->second;
+    banner.getNewSprite()->setVisible(isNew);
+    banner.getClearSprite()->setVisible(!isNew && QuestBook::hasClearedAllQuests(section.getQuestMasterIds()));
+}
+
+Ref<MenuItemQuestImageNode> createBanner(const AssetToken& token, const std::shared_ptr<SectionMaster>& section)
+{
+    Ref<MenuItemQuestImageNode> banner;
+    if (isInvasion(*section))
+        banner = MenuItemInvasionQuestImageNode::create(token, section);
+    else
+        banner = MenuItemSpecialQuestImageNode::create(token, section);
+    banner->show(QuestCampaign::getValidCampaigns(section->getID()));
+    (isInvasion(*section) ? showInvasionMarks : showSpecialMarks)(*banner, *section);
+    banner->showPointMissionLabel();
+    return banner;
+}
+
+}
+
+void EventPointRewardListDialog::open(Callback onClosed)
+{
+    if (shownDialog.lock() || std::exchange(isBeingFetched, true))
+        return callIfSet(onClosed);
+    AssetNames files;
+    getRequiredAssets(files);
+    getRequiredContentAssets(files);
+    AssetFileUtils::prepareAssets(files, [=](const AssetToken& token) {
+        isBeingFetched = false;
+        if (!getCampaign())
+            return callIfSet(onClosed);
+        const auto dialog = create(token);
+        shownDialog = dialog;
+        dialog->setDismissedCallback(onClosed);
+        dialog->show();
+    });
+}
+
+void EventPointRewardListDialog::dismissShown()
+{
+    const auto dialog = shownDialog.lock();
+    if (!dialog)
+        return;
+    dialog->setDismissedCallback({});
+    dialog->dismiss();
+}
+
+void EventPointRewardListDialog::getRequiredAssets(AssetNames& files)
+{
+    AbsDialog::getRequiredAssets(files);
+    WebViewLayer::getRequiredAssets(files);
+    WebViewLayer::getRequiredContentAssets(files);
+    MenuListLayer::getRequiredAssets(files);
+    VerticalScrollBar::getRequiredAssets(files);
+    MenuItemSpecialQuestImageNode::getRequiredAssets(files);
+    MenuItemInvasionQuestImageNode::getRequiredAssets(files);
+    RewardLineNode::getRequiredAssets(files, REWARD_ROW);
+    addAssets(files, Resources::Layout::Modal75);
+}
+
+void EventPointRewardListDialog::getRequiredContentAssets(AssetNames& files)
+{
+    if (const auto campaign = getCampaign())
+        files.insert(campaign->getModalImagePath());
+    for (const auto& reward : EventPointManager::getInstance()->getEventPointRewardDataList())
+        files.insert(reward.imagePath);
+    for (const Section& section : recommendSectionsForPoints())
+        files.insert(section->getImagePath());
+    files.erase("");
+}
+
+bool EventPointRewardListDialog::init(const AssetToken& granted)
+{
+    if (!AbsDialog::init(granted))
+        return false;
+    setupButtons(DIALOG_TYPE_CLOSE_ONLY);
+    setCloseButtonPosition(getCancelButton()->getPosition() + CLOSE_BUTTON_SHIFT);
+    setAndroidBackButtonEnabled(false);
+    return true;
+}
+
+Ref<Node> EventPointRewardListDialog::setupContent(LayoutLoader*)
+{
+    const auto loaded = loadLayout(token, Resources::Layout::Modal75);
+    layout = loaded;
+    layout->hideChildren(UNUSED);
+    layout->child<Label>(TOTAL)->setString(tableText("common_total_point", getTotal()));
+    layout->child<Button>(NEWS_BUTTON)->addTapHandler([this] { openNews(); });
+    layout->child<Button>(TO_REWARDS)->addTapHandler([this] { switchTab(Tab::REWARDS); });
+    layout->child<Button>(TO_SECTIONS)->addTapHandler([this] { switchTab(Tab::SECTIONS); });
+    if (const auto picture = Sprite::create(assetPath(token, getCampaign()->getModalImagePath()))) {
+        picture->setAnchorPoint({});
+        layout->child(PICTURE_HOLDER)->addChild(picture);
+    }
+    setUpList();
+    return loaded;
+}
+
+void EventPointRewardListDialog::setUpList()
+{
+    list = MenuListLayer::create(token);
+    list->setupScroll(childOf<FastScrollView>(layout->child(LIST), SCROLL_VIEW));
+    list->setOnSelectedCallback([this](int index, Node*, Point) { onSelected(index); });
+    listRewards();
+    listSections();
+    switchTab(Tab::REWARDS);
+}
+
+void EventPointRewardListDialog::listRewards()
+{
+    for (const auto& reward : EventPointManager::getInstance()->getEventPointRewardDataList()) {
+        const auto row = RewardLineNode::create(token, REWARD_ROW, reward);
+        row->setCondition(NumberUtil::getNumberStringWithCommas(reward.point), getTotal() >= reward.point);
+        row->getLayout()->child<Label>(POINT_CAPTION)->setString("ポイント");
+        rewards.push_back(row);
+    }
+}
+
+void EventPointRewardListDialog::listSections()
+{
+    sections = recommendSectionsForPoints();
+    for (const Section& section : sections)
+        banners.push_back(createBanner(token, section));
+}
+
+void EventPointRewardListDialog::switchTab(Tab tab)
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    openTab = tab;
+    const bool showsRewards = tab == Tab::REWARDS;
+    layout->setChildrenVisible({ REWARD_TAB, TO_SECTIONS }, showsRewards);
+    layout->setChildrenVisible({ SECTION_TAB, TO_REWARDS, SECTION_NOTE }, !showsRewards);
+
+    for (const auto& earlier : Nodes(list->getItems()))
+        earlier->removeFromParent();
+    list->setupList(showsRewards ? rewards : banners, true);
+    childOf<VerticalScrollBar>(layout->child(LIST), SCROLL_BAR)->setScrollHeight(list->getScrollContentSize().height);
+    if (showsRewards)
+        scrollToReached();
+}
+
+// The last reward that the player has stands at the lower edge, with those to come above it.
+void EventPointRewardListDialog::scrollToReached()
+{
+    const auto all = EventPointManager::getInstance()->getEventPointRewardDataList();
+    const auto reached = std::ranges::find_if(all, [](const auto& reward) { return reward.point <= getTotal(); });
+    list->scrollToIndex(static_cast<int>(reached - all.begin()), false);
+}
+
+void EventPointRewardListDialog::onSelected(int index)
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    if (openTab == Tab::REWARDS) {
+        detail = static_cast<RewardLineNode&>(*rewards[index]).showDetail();
+        return;
+    }
+
+    const Section section = sections[index];
+    const std::string scenarioId =
+        isInvasion(*section) ? ScenarioMaster::INVASION_SCENARIO_ID : ScenarioMaster::SPECIAL_SCENARIO_ID;
+    const auto chapter = ChapterMaster::getChapterBy(ScenarioMaster::get(scenarioId));
+    dismiss();
+    if (auto* home = runningSceneAs<HomeScene>()) {
+        home->setIsShowQuestSection(true);
+        home->showLimitedQuestMenuWithoutAnimation(scenarioId, chapter ? chapter->getID() : "", section->getID());
+    }
+}
+
+void EventPointRewardListDialog::openNews()
+{
+    const auto page = WebViewLayer::create(token);
+    page->setNewsDetailUrl(getCampaign()->getNewsID(), WebViewLayer::OTHER);
+    page->show();
+    news = page;
+}
+
+// What it has opened goes with it.
+void EventPointRewardListDialog::dismiss()
+{
+    if (const auto dialog = detail.lock())
+        dialog->dismiss();
+    if (const auto page = news.lock())
+        static_cast<WebViewLayer&>(*page).dismiss();
+    AbsDialog::dismiss();
+}
+
+}

@@ -1,0 +1,83 @@
+#include "game/screens/units/showRecordedParty.h"
+
+#include "game/master/owned/Unit2.h"
+#include "game/screens/units/ArtifactStatusScene.h"
+#include "game/screens/units/UnitStatusScene.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/thumbnails/ArtifactNode.h"
+#include "game/ui/thumbnails/UnitNode.h"
+#include "game/userdata/units/Artifact.h"
+
+namespace korvan {
+
+namespace {
+
+// Those that show. A leader without room for artifacts has brought none, whatever the record says.
+std::array<std::shared_ptr<Artifact>, 3> getArtifacts(const RecordedParty& party)
+{
+    std::array<std::shared_ptr<Artifact>, 3> artifacts;
+    const auto leader = makeRecordedUnit(party.getUnits()[RecordedParty::LEADER]);
+    if (!leader || leader->getArtifactSlot() == 0)
+        return artifacts;
+    const std::string ids[] = { party.getArtifact1(), party.getArtifact2(), party.getArtifact3() };
+    for (size_t index = 0; index < artifacts.size(); ++index) {
+        const auto artifact = Artifact::create(ids[index]);
+        artifacts[index] = artifact->getArtifactMaster() ? artifact : nullptr;
+    }
+    return artifacts;
+}
+
+}
+
+std::shared_ptr<Unit2> makeRecordedUnit(const RecordedParty::Unit& unit)
+{
+    if (unit.masterId.empty())
+        return nullptr;
+    return std::make_shared<Unit2>(unit.masterId, unit.level, unit.skillLevel, unit.limitBreakRank, unit.abilities);
+}
+
+void addRecordedPartyAssets(AssetNames& files, const RecordedParty& party)
+{
+    for (int slot = RecordedParty::LEADER; slot < RecordedParty::FRIEND; ++slot) {
+        if (const auto unit = makeRecordedUnit(party.getUnits()[slot]))
+            UnitNode::getRequiredContentAssets(files, unit);
+    }
+    for (const auto& artifact : getArtifacts(party)) {
+        if (artifact)
+            ArtifactNode::getRequiredContentAssets(files, artifact);
+    }
+}
+
+void showRecordedUnit(engine::Node* slot, const AssetToken& token, const RecordedParty::Unit& recorded, bool isShared)
+{
+    const auto unit = makeRecordedUnit(recorded);
+    if (!unit)
+        return;
+    const auto thumbnail = UnitNode::create(token);
+    thumbnail->setUnit(unit);
+    thumbnail->setLevelLabelMode(UnitNode::LevelLabelMode::Level);
+    thumbnail->setOnLongPressed([](const auto& held) { UnitStatusScene::showUnitStatus(held, false, true); });
+    if (isShared)
+        thumbnail->setMultiSkillIconSpriteVisible();
+    UIUtil::fitAddChild(slot, thumbnail);
+}
+
+void showRecordedParty(LayoutLoaderNode& layout, const AssetToken& token, const RecordedParty& party,
+    const PartySlots& slots, bool isShared)
+{
+    for (size_t index = 0; index < slots.units.size(); ++index)
+        showRecordedUnit(layout.child(slots.units[index]), token, party.getUnits()[index], isShared && index == 0);
+
+    const auto artifacts = getArtifacts(party);
+    for (size_t index = 0; index < artifacts.size(); ++index) {
+        if (!artifacts[index] || slots.artifacts[index] == 0)
+            continue;
+        const auto thumbnail = ArtifactNode::create(token);
+        thumbnail->setFavoriteSpriteEnabled(false);
+        thumbnail->setArtifact(artifacts[index]);
+        thumbnail->setOnLongPressed([](const auto& held) { ArtifactStatusScene::show(held, false); });
+        UIUtil::fitAddChild(layout.child(slots.artifacts[index]), thumbnail);
+    }
+}
+
+}

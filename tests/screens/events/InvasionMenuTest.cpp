@@ -1,0 +1,174 @@
+// The invasions' menu, the quests of a section, and the way to open one with a key.
+#include "game/master/story/SectionMaster.h"
+#include "game/screens/events/InvasionQuestMenuLayer.h"
+#include "game/screens/events/InvasionSectionMenuLayer.h"
+#include "game/screens/events/decks/InvasionInfoScene.h"
+#include "game/screens/events/invasions/InvasionSectionMenuControlDialog.h"
+#include "game/screens/quest/QuestOpenConfirmDialog.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/settings/UserSettings.h"
+#include "tests/support/Masters.h"
+#include "tests/support/OnlineScreen.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+using namespace korvan;
+using support::NORMAL_DISPLAY;
+using support::WIDE_DISPLAY;
+using testing::ElementsAre;
+namespace fault = support::fault;
+
+// Of the dialog for order and filters
+constexpr int BY_ELEMENT = 10, REBIRTHS = 13;
+
+class InvasionMenu : public testing::TestWithParam<engine::Size> {
+protected:
+    InvasionMenu()
+    {
+        UserSettings::setReadInvasionTutorialNovel("t_kourin_00");
+        screen.step();
+    }
+
+    InvasionSectionMenuLayer& open()
+    {
+        InvasionSectionMenuLayer::open();
+        screen.settle();
+        screen.wait(1);
+        return *screen.findFront<InvasionSectionMenuLayer>();
+    }
+
+    std::string list(const InvasionSectionMenuLayer& menu) const
+    {
+        std::string ids;
+        for (const auto& section : menu.getSections())
+            ids += (ids.empty() ? "" : " ") + section->getID();
+        return ids;
+    }
+
+    void openSection(const char* id)
+    {
+        screen.findFront<InvasionSectionMenuLayer>()->openSection(id);
+        screen.settle();
+        screen.wait(1);
+    }
+
+    support::OnlineScreen screen{ GetParam(), "veteran" };
+};
+
+}
+
+TEST_P(InvasionMenu, ListsWhatIsOpenAndWhatWaits)
+{
+    auto& menu = open();
+    EXPECT_EQ(list(menu), "4305 4302 4307 4303 4301 4308");
+    screen.savePicture("invasions");
+    screen.tapText("Later");
+    EXPECT_EQ(list(menu), "4304 4306");
+    screen.wait(0.2f);
+    screen.savePicture("invasions-later");
+
+    const auto openDialog = [this](const char* label) {
+        screen.tapText(label);
+        screen.wait(0.4f);
+        return screen.findFront<InvasionSectionMenuControlDialog>();
+    };
+    auto* orders = openDialog("Filter off");
+    screen.savePicture("invasions-order");
+    screen.tap(screen.find({ BY_ELEMENT }, orders));
+    screen.wait(1);
+    EXPECT_EQ(list(menu), "4306 4304") << "fire comes before light";
+    EXPECT_TRUE(screen.shows("Order：Element"));
+
+    UserSettings::setDefaultInvasionSectionMenuControlDialogMenuType(UnitBoxControlDialogMenuType::FILTER);
+    screen.step();
+    auto* filters = openDialog("Filter off");
+    screen.savePicture("invasions-filter");
+    screen.tap(screen.find({ REBIRTHS }, filters));
+    EXPECT_EQ(list(menu), "4306");
+    screen.back();
+    screen.wait(0.4f);
+    screen.tapText("Open now");
+    EXPECT_EQ(list(menu), "4301");
+    EXPECT_TRUE(screen.shows("Filter on"));
+
+    screen.back();
+    screen.wait(0.5f);
+    EXPECT_TRUE(screen.findFront<InvasionSectionMenuLayer>()) << "only a touch beside the list closes it";
+    screen.tap(engine::Point(500, 40));
+    screen.wait(0.5f);
+    EXPECT_FALSE(screen.findFront<InvasionSectionMenuLayer>());
+}
+
+TEST_P(InvasionMenu, ShowsHowOthersHaveClearedAQuest)
+{
+    open();
+    openSection("4302");
+    ASSERT_TRUE(screen.findFront<InvasionQuestMenuLayer>());
+    EXPECT_TRUE(screen.shows("Cleared alone"));
+    screen.savePicture("invasion-quests");
+    screen.drag({ 1000, 100 }, { 1000, 500 });
+    screen.wait(1.5f);
+    screen.savePicture("invasion-quests-decks");
+
+    screen.tapText("Cleared alone");
+    InvasionInfoSceneParams params = InvasionInfoSceneParams::of(QuestMaster::get("430201"));
+    for (const auto& [name, type] : { std::pair("alone", InvasionInfoType::SOLO),
+             { "together", InvasionInfoType::MULTI }, { "fastest", InvasionInfoType::FAST_CLEAR } }) {
+        EXPECT_FALSE(params.getDecks(type).empty()) << name;
+        params.selected = type;
+        InvasionInfoScene::open(params);
+        screen.settle();
+        screen.wait(1);
+        screen.savePicture(std::string("invasion-decks-") + name);
+        screen.back();
+        screen.wait(1);
+    }
+    EXPECT_TRUE(screen.findFront<InvasionQuestMenuLayer>());
+}
+
+TEST_P(InvasionMenu, AKeyOpensAQuestForAnHour)
+{
+    auto& menu = open();
+    screen.tapText("Later");
+    openSection("4306");
+    screen.savePicture("invasion-closed");
+    const int keys = UserData::getInstance()->getQuestOpenKey();
+    screen.tapText("Open with a key");
+    screen.wait(0.5f);
+    ASSERT_TRUE(screen.findFront<QuestOpenKeyConfirmDialog>());
+    screen.savePicture("invasion-key");
+    screen.tapText("Yes");
+    ASSERT_TRUE(screen.answer("The Baron's Encore is open for an hour.\nMake the most of it!"));
+    screen.wait(0.5f);
+    EXPECT_EQ(UserData::getInstance()->getQuestOpenKey(), keys - 1);
+    screen.savePicture("invasion-opened");
+
+    screen.findFront<InvasionQuestMenuLayer>()->dismiss();
+    screen.wait(0.6f);
+    EXPECT_THAT(list(menu), testing::HasSubstr("4306")) << "the menu goes on with what is open";
+}
+
+INSTANTIATE_TEST_SUITE_P(Displays, InvasionMenu, testing::Values(NORMAL_DISPLAY, WIDE_DISPLAY),
+    [](const auto& info) { return info.param == NORMAL_DISPLAY ? "Normal" : "Wide"; });
+
+TEST(InvasionQuests, OpenThoughTheDecksOfOthersCannotBeHad)
+{
+    support::OnlineScreen screen(NORMAL_DISPLAY, "veteran");
+    screen.allowInLog("quest/deck");
+    UserSettings::setReadInvasionTutorialNovel("t_kourin_00");
+    screen.step();
+    InvasionSectionMenuLayer::open();
+    screen.settle();
+    screen.wait(1);
+    screen.server.script("quest/deck", fault::error(10380103), 1);
+    screen.findFront<InvasionSectionMenuLayer>()->openSection("4301");
+    screen.settle();
+    EXPECT_FALSE(screen.findFront<InvasionQuestMenuLayer>());
+    screen.back();
+    screen.tapText("OK");
+    screen.settle();
+    screen.wait(1);
+    EXPECT_TRUE(screen.findFront<InvasionQuestMenuLayer>());
+}
