@@ -21,3 +21,28 @@ TEST(Lobby, ShowsTheRoomsOfStrangersAndOfFriendsAndHowToOpenOne)
         screen.savePicture("lobby-quests");
     }
 }
+
+TEST(Lobby, FiltersAreKeptAsTheyAreTappedAndChangeTheListOnLeaving)
+{
+    LobbyScreen screen;
+    screen.open({ .number = "00001", .messageId = "2" });
+    screen.open({ .number = "00002", .messageId = "3" });
+    screen.enterLobby();
+    screen.tapText("Filter");
+    screen.settle();
+    screen.savePicture("filters");
+    screen.tapText("An easy ride");
+    screen.settle();
+    screen.back();
+    screen.settle();
+    EXPECT_TRUE(screen.shows("Host 00002") && !screen.shows("Host 00001"));
+    EXPECT_TRUE(screen.shows("Filter is on"));
+
+    screen.tapText("Filter is on");
+    screen.settle();
+    screen.tapText("Show all");
+    screen.settle();
+    screen.back();
+    screen.settle();
+    EXPECT_TRUE(screen.shows("Host 00001"));
+}
