@@ -79,6 +79,13 @@ bool see(Step& step)
     return step.words && step.pilot.waitUntil(look);
 }
 
+// For what another player does, who may be a person.
+bool await(Step& step)
+{
+    auto look = step.thing();
+    return step.words && step.pilot.waitUntil(look, std::chrono::minutes(10));
+}
+
 bool gone(Step& step)
 {
     auto look = step.thing();
@@ -202,6 +209,7 @@ constexpr Command COMMANDS[] = {
     { "ride", ride },
     { "result", result },
     { "see", see },
+    { "await", await },
     { "gone", gone },
     { "tap", tap },
     { "hold", hold },

@@ -15,6 +15,7 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/multiplayer/lobby/MultiplayLobbyLayer.h"
+#include "game/screens/multiplayer/lobby/MultiplayLobbyMenuLayer.h"
 #include "game/screens/multiplayer/lobby/MultiplayRoomFilterDialog.h"
 #include "game/screens/multiplayer/room/MultiplayRoomLayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
@@ -37,6 +38,7 @@ std::string RoomWish::getQuestId() const
 void MultiplayMatchingScene::getRequiredAssets(AssetNames& files)
 {
     MultiplayLobbyLayer::getRequiredAssets(files);
+    MultiplayLobbyMenuLayer::getRequiredAssets(files);
     MultiplayRoomLayer::getRequiredAssets(files);
     MultiplayRoomFilterDialog::getRequiredAssets(files);
     CommonDialog::getRequiredAssets(files);

@@ -1,5 +1,6 @@
 #include "tests/screens/multiplayer/LobbyScreen.h"
 
+#include "game/battle/rules/QuestStart.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/support/GameCalls.h"
 
@@ -50,6 +51,21 @@ void LobbyScreen::enterLobby(const RoomWish& wish)
 {
     engine::Director::getInstance().pushScene(MultiplayMatchingScene::create(token(), wish));
     EXPECT_TRUE(waitUntil([this] { return room.game.getState() == PhotonState::IN_LOBBY; }));
+    settle();
+}
+
+QuestChoice LobbyScreen::chooseQuest(const std::string& id)
+{
+    return *QuestStart::of(id);
+}
+
+void LobbyScreen::openRoom()
+{
+    tapText("Open a room");
+    EXPECT_TRUE(waitForText("Call for riders"));
+    settle();
+    tapText("Call for riders");
+    EXPECT_TRUE(waitForText("Leave"));
     settle();
 }
 

@@ -32,6 +32,10 @@ public:
     // The host of the room whose row is tapped says who they are.
     void join(const std::string& rowText, RelayPeer& host);
 
+    static korvan::QuestChoice chooseQuest(const std::string& id);
+    // From the lobby of one quest into a room of one's own.
+    void openRoom();
+
     SharedRoom room;
 };
 

@@ -1,7 +1,7 @@
 // From the host's start button to everybody's battle.
 #include "engine/relay/Hashtable.h"
+#include "game/app/flow/RoomDialogs.h"
 #include "game/assets/AssetFileUtils.h"
-#include "game/base/StringResource.h"
 #include "game/battle/hud/BikeNode.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BattleResultManager.h"
@@ -11,12 +11,10 @@
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/BikeQuestSoundProxy.h"
 #include "game/platform/sound/MenuSound.h"
-#include "game/screens/home/HomeScene.h"
 #include "game/screens/multiplayer/room/MultiplayRoomLayer.h"
 #include "game/screens/quest/startRun.h"
-#include "game/ui/UIUtil.h"
-#include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/dialogs/refusals.h"
+#include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/Deck.h"
 
@@ -129,9 +127,7 @@ void MultiplayRoomLayer::enterBattle(QuestStart& start, const std::string& sessi
         hasEnded = true;
         room->leaveRoom();
         room->dissConnect();
-        return CommonDialog::createNotice(
-            token, tableText("dialog_error_return_home"), [] { HomeScene::returnToHome(); })
-            ->show();
+        return roomDialogs::showFailure("dialog_error_return_home");
     }
     hasEnded = true;
     noteLocalRider(*start.quest);

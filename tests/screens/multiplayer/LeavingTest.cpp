@@ -1,0 +1,103 @@
+// Who leaves a room, when and how; and where it leaves the others.
+#include "game/screens/decks/UnitOrganizationTopScene.h"
+#include "tests/screens/multiplayer/LobbyScreen.h"
+
+using namespace korvan;
+using support::LobbyScreen;
+using support::RelayPeer;
+
+namespace {
+
+bool isInLobby(LobbyScreen& screen)
+{
+    return screen.waitUntil([&] { return screen.room.game.getState() == PhotonState::IN_LOBBY; })
+        && screen.waitForText("Open a room");
+}
+
+struct Farewell {
+    const char* how;
+    void (*leave)(LobbyScreen& screen, RelayPeer& host);
+    const char* dialog;
+    bool leadsHome;
+};
+
+const Farewell OF_HOST[] = {
+    { "the host closes the room", [](LobbyScreen&, RelayPeer& host) { host.send(RoomEvent::BREAK_UP_ROOM); },
+        "dialog_break_up_multi_room", false },
+    { "the host's game ends", [](LobbyScreen&, RelayPeer& host) { host.client.disconnect(); },
+        "dialog_break_up_multi_room", false },
+    { "the relay is gone", [](LobbyScreen& screen, RelayPeer&) { screen.room.loseRelay(); },
+        "dialog_disconnect_multiplay", true },
+};
+
+}
+
+TEST(Leaving, AGuestHearsWhyTheRoomIsGoneAndGoesOn)
+{
+    for (bool isEditingDeck : { false, true }) {
+        for (const Farewell& farewell : OF_HOST) {
+            SCOPED_TRACE(std::string(farewell.how) + (isEditingDeck ? ", in the deck editor" : ""));
+            LobbyScreen screen;
+            RelayPeer& host = screen.open({ .number = "00001" });
+            screen.enterLobby();
+            screen.join("Host 00001", host);
+            if (isEditingDeck) {
+                screen.tapText("Edit deck");
+                ASSERT_TRUE(screen.waitUntil(engine::runningSceneAs<UnitOrganizationTopScene>));
+                screen.settle();
+            }
+            farewell.leave(screen, host);
+            EXPECT_TRUE(screen.answer(farewell.dialog));
+            if (farewell.leadsHome)
+                EXPECT_EQ(screen.trail, "returnToHome");
+            else
+                EXPECT_TRUE(isInLobby(screen));
+        }
+    }
+}
+
+TEST(Leaving, AGuestWhoGoesIsBackInTheLobbyAndTheRoomGoesOn)
+{
+    LobbyScreen screen;
+    RelayPeer& host = screen.open({ .number = "00001" });
+    screen.enterLobby();
+    screen.join("Host 00001", host);
+    screen.tapText("Ready!");
+    screen.settle();
+    screen.back();
+    screen.settle();
+    EXPECT_TRUE(screen.room.game.isInRoom()) << "who is ready has to cancel first";
+    screen.tapText("Wait, not yet");
+    screen.settle();
+    screen.back();
+    EXPECT_TRUE(isInLobby(screen));
+    EXPECT_TRUE(RelayPeer::waitFor([&] { return host.getRoom().getPlayerCount() == 1; }));
+}
+
+TEST(Leaving, AHostClosesTheRoomOnlyWhenSure)
+{
+    LobbyScreen screen;
+    screen.enterLobby({ .quest = LobbyScreen::chooseQuest("20001") });
+    screen.openRoom();
+    RelayPeer& ann = screen.room.addPeer("Ann");
+    screen.settle();
+    screen.back();
+    EXPECT_TRUE(screen.answer("dialog_confirm_break_multi_room", "No"));
+    EXPECT_TRUE(screen.room.game.isInRoom());
+    screen.back();
+    EXPECT_TRUE(screen.answer("dialog_confirm_break_multi_room", "Yes"));
+    EXPECT_TRUE(isInLobby(screen));
+    EXPECT_TRUE(RelayPeer::waitFor([&] { return !ann.received(RoomEvent::BREAK_UP_ROOM).empty(); }));
+}
+
+TEST(Leaving, ARoomThatNobodyAnswersInIsGivenUp)
+{
+    LobbyScreen screen;
+    screen.open({ .number = "00001" });
+    screen.enterLobby();
+    screen.tapText("Host 00001");
+    screen.wait(11);
+    EXPECT_TRUE(screen.answer("dialog_failed_join_room"));
+    EXPECT_TRUE(isInLobby(screen));
+    EXPECT_TRUE(screen.shows("Host 00001"));
+}

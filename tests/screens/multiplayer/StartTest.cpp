@@ -1,0 +1,79 @@
+// From the room into the ride.
+#include "game/battle/room/events/SharedStart.h"
+#include "game/battle/scene/BikeScene.h"
+#include "game/userdata/UserData.h"
+#include "tests/screens/multiplayer/LobbyScreen.h"
+#include "tests/support/Rider.h"
+
+using namespace korvan;
+using support::LobbyScreen;
+using support::RelayPeer;
+using support::Rider;
+
+namespace {
+
+bool rides(LobbyScreen& screen)
+{
+    return screen.waitUntil([] { return BikeScene::getRunning() != nullptr; });
+}
+
+}
+
+TEST(RoomStart, TheHostWaitsForEverybodyToBeReadyAndThenAllRide)
+{
+    LobbyScreen screen;
+    const Rider ann(screen.server);
+    screen.enterLobby({ .quest = LobbyScreen::chooseQuest("20001") });
+    screen.openRoom();
+    RelayPeer& peer = screen.room.addPeer(ann.id);
+    screen.settle();
+
+    screen.tapText("Start");
+    EXPECT_TRUE(screen.answer("dialog_warning_not_ready_member"));
+    EXPECT_EQ(screen.server.arrivals("multi/quest/start").size(), 0u);
+
+    peer.send(RoomEvent::READY_FOR_ROOM, { { RoomKeys::pRoomIsReady, true } });
+    screen.room.settle();
+    screen.settle();
+    EXPECT_TRUE(screen.shows("Ready to ride"));
+    screen.tapText("Start");
+    EXPECT_TRUE(rides(screen));
+    EXPECT_EQ(screen.server.arrivals("multi/quest/start").size(), 1u);
+    ASSERT_TRUE(RelayPeer::waitFor([&] { return !peer.received(RoomEvent::START_QUEST).empty(); }));
+    const auto start = SharedStart::read(peer.received(RoomEvent::START_QUEST).front());
+    EXPECT_TRUE(json_object_get(start.response.get(), ann.id.c_str())) << "the guest's part is in the answer";
+}
+
+TEST(RoomStart, AGuestRidesWhenTheHostSaysSo)
+{
+    LobbyScreen screen;
+    const Rider host(screen.server, "veteran");
+    RelayPeer& peer = screen.open({ .number = "00001" });
+    screen.enterLobby();
+    screen.join("Host 00001", peer);
+    screen.tapText("Ready!");
+    screen.settle();
+
+    SharedStart start{ .scenarioId = "2", .chapterId = "2", .sectionId = "2001", .questId = "20001", .sessionId = "s", .guestUserIds = { UserData::getInstance()->getID(), "" } };
+    const auto answer = host.call("multi/quest/start",
+        json::object({ { "quest_id", "20001" }, { "qsid", "s" }, { "difficulty", -1 },
+            { "guest_user_ids", json::array({ UserData::getInstance()->getID() }) } }));
+    ASSERT_EQ(answer.getErrorCode(), 0);
+    start.response = json::deepCopy(answer.get());
+    peer.send(RoomEvent::START_QUEST, start.write());
+    EXPECT_TRUE(rides(screen));
+}
+
+TEST(RoomStart, ARefusedStartLeadsHome)
+{
+    LobbyScreen screen;
+    screen.enterLobby({ .quest = LobbyScreen::chooseQuest("20001") });
+    screen.openRoom();
+    screen.server.script("multi/quest/start", support::fault::error(10380103));
+    screen.tapText("Start");
+    screen.settle();
+    EXPECT_FALSE(screen.room.game.isInRoom());
+    EXPECT_TRUE(screen.tapText("OK"));
+    screen.settle();
+    EXPECT_EQ(screen.trail, "returnToHome");
+}
