@@ -31,6 +31,10 @@ TEST(Room, AHostOpensOneAndSeesWhoComes)
         screen.tap(engine::Point{ (display.width - 1136) / 2 + 60, 48 }); // the tray's button
         screen.wait(0.5f);
         screen.savePicture("room-stamps");
+        screen.tap(engine::Point{ (display.width - 1136) / 2 + 164, 142 }); // the first one, which lies over a button
+        screen.settle();
+        ASSERT_TRUE(RelayPeer::waitFor([&] { return !ann.received(RoomEvent::STAMP_ON_ROOM).empty(); }));
+        EXPECT_TRUE(screen.shows("Leave"));
     }
 }
 

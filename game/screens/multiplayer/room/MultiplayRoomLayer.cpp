@@ -180,8 +180,6 @@ bool MultiplayRoomLayer::beginTouch(const Touch& touch)
 {
     if (std::exchange(isTouched, true))
         return false;
-    if (stamps->press(touch.location))
-        return true;
     if (layout->child(MAKE_PUBLIC)->isVisible()
         && UIUtil::containLocation(layout->child(MAKE_PUBLIC_AREA), touch.location))
         onRoomPublicPressed();

@@ -48,6 +48,14 @@ RoomStamps::RoomStamps(const AssetToken& token, LayoutLoaderNode& layout)
         });
     }
     setOpen(false);
+
+    // The open tray lies over the buttons of the cards.
+    layout.child(TRAY)->addListener({ .swallows = true, .onBegan = [this](const Touch& touch) {
+        const bool isMeant = isOpen && UIUtil::containLocation(this->layout.child(TRAY), touch.location);
+        if (isMeant)
+            press(touch.location);
+        return isMeant;
+    } });
 }
 
 void RoomStamps::update(float seconds)
@@ -65,17 +73,14 @@ void RoomStamps::setOpen(bool open)
         layout.child(tag)->setVisible(open);
 }
 
-bool RoomStamps::press(Point location)
+void RoomStamps::press(Point location)
 {
     const auto isTouched = [&](int tag) { return UIUtil::containLocation(layout.child(tag), location); };
     const auto slot = std::ranges::find_if(STAMP_TAGS, isTouched) - STAMP_TAGS;
-    if (!isOpen || slot == std::ssize(STAMP_TAGS))
-        return false;
-    if (slot < std::ssize(offered) && seats[0].play(token, offered[slot])) {
-        PhotonManager::getInstance()->sendStampOnRoom(offered[slot]);
-        setOpen(false);
-    }
-    return true;
+    if (slot >= std::ssize(offered) || !seats[0].play(token, offered[slot]))
+        return;
+    PhotonManager::getInstance()->sendStampOnRoom(offered[slot]);
+    setOpen(false);
 }
 
 void RoomStamps::show(const std::string& stampId, int seat)

@@ -15,14 +15,13 @@ public:
 
     void update(float seconds);
 
-    // Whether the touch was meant for a stamp of the open tray.
-    bool press(engine::Point location);
     bool isSending() const { return seats[0].isPlaying(); }
     // By seat, from 1. A stamp is dropped while the seat shows another.
     void show(const std::string& stampId, int seat);
 
 private:
     void setOpen(bool open);
+    void press(engine::Point location);
 
     AssetToken token;
     LayoutLoaderNode& layout;
