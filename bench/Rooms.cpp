@@ -2,7 +2,9 @@
 #include "engine/relay/wire/Message.h"
 #include "game/battle/room/events/playerDataPayload.h"
 #include "game/battle/rules/party/SkillState.h"
+#include "game/screens/multiplayer/lobby/MultiplayLobbyLayer.h"
 #include "server/relay/Relay.h"
+#include "tests/support/LobbyScreen.h"
 #include "tests/support/RelayPeer.h"
 
 using namespace relay::wire;
@@ -11,6 +13,7 @@ using support::RelayPeer;
 namespace {
 
 constexpr double FRAME = 1 / 60.;
+constexpr int ROOMS = 500;
 
 // Two members of one room.
 struct Pair {
@@ -35,6 +38,46 @@ struct Pair {
     std::unique_ptr<server::Relay> relay = server::Relay::open(0, RelayPeer::APPLICATION);
     RelayPeer sender{ relay->getPort() };
     RelayPeer receiver{ relay->getPort() };
+};
+
+// Many riders, each on a connection of its own and with a room of its own.
+class Crowd {
+public:
+    explicit Crowd(int port)
+        : port(port)
+    {
+    }
+
+    void open(const relay::Hashtable& room)
+    {
+        next = room;
+        socket->dial("127.0.0.1", port);
+        for (const int before = opened; opened == before;) {
+            socket->wait();
+            keepUp();
+        }
+    }
+
+    void keepUp()
+    {
+        socket->pump([this](Socket::News news, Socket::Peer peer, std::string_view packet) {
+            if (news == Socket::News::PACKET)
+                opened += decode(packet, ANSWER_LIMITS)->kind == Kind::CREATED;
+            if (news != Socket::News::CONNECTED)
+                return;
+            socket->send(peer, encode({ Kind::HELLO, { { APPLICATION, RelayPeer::APPLICATION }, { VERSION, version } } }));
+            socket->send(peer, encode({ Kind::SELECT_REGION, { { NAME, "cn" } } }));
+            socket->send(peer, encode({ Kind::CREATE_ROOM, next }));
+        });
+    }
+
+    std::string version;
+
+private:
+    int port;
+    int opened = 0;
+    relay::Hashtable next;
+    std::unique_ptr<Socket> socket = Socket::open({ .mostPeers = ROOMS, .mostPacketBytes = ANSWER_LIMITS.bytes });
 };
 
 double timeBareRound()
@@ -92,35 +135,36 @@ MEASUREMENT(RoomPlayerData)
 
 MEASUREMENT(RelayWithManyRooms)
 {
-    constexpr int ROOMS = 500;
     constexpr int EVENTS = 1000;
     Pair pair;
     const double alone = bench::fastestOf(30, [&] { pair.pass(EVENTS); });
 
-    // Each of the other rooms has a member on a connection of its own.
-    const auto crowd = Socket::open({ .mostPeers = ROOMS, .mostPacketBytes = ANSWER_LIMITS.bytes });
-    int created = 0;
-    const Socket::Handler take = [&](Socket::News news, Socket::Peer peer, std::string_view packet) {
-        if (news == Socket::News::PACKET)
-            created += decode(packet, ANSWER_LIMITS)->kind == Kind::CREATED;
-        if (news != Socket::News::CONNECTED)
-            return;
-        crowd->send(peer, encode({ Kind::HELLO, { { APPLICATION, RelayPeer::APPLICATION } } }));
-        crowd->send(peer, encode({ Kind::SELECT_REGION, { { NAME, "cn" } } }));
-        crowd->send(peer, encode({ Kind::CREATE_ROOM, { { NAME, std::to_string(peer) } } }));
-    };
-    for (int room = 1; room < ROOMS; ++room) {
-        crowd->dial("127.0.0.1", pair.relay->getPort());
-        while (created < room) {
-            crowd->wait();
-            crowd->pump(take);
-        }
-    }
+    Crowd crowd(pair.relay->getPort());
+    for (int room = 1; room < ROOMS; ++room)
+        crowd.open({ { NAME, std::to_string(room) } });
 
     double crowded = 1;
     for (int round = 0; round < 30; ++round) {
-        crowd->pump(take);
+        crowd.keepUp();
         crowded = std::min(crowded, bench::timeOf([&] { pair.pass(EVENTS); }));
     }
     bench::compare("An event through a relay with 500 rooms", crowded / EVENTS, "with one", alone / EVENTS, 1.2);
+}
+
+MEASUREMENT(LobbyWithManyRooms)
+{
+    support::LobbyScreen screen;
+    Crowd crowd(screen.room.getPort());
+    crowd.version = support::SharedRoom::VERSION;
+    for (int room = 1; room < ROOMS; ++room) {
+        const auto properties = screen.describe({ .number = std::to_string(room) });
+        const auto keys = relay::Hashtable::listOf(
+            properties.getEntries(), [](const auto& entry) { return std::get<std::string>(entry.key); });
+        crowd.open({ { NAME, std::to_string(room) }, { MAX_PLAYERS, 3 }, { IS_OPEN, true }, { IS_VISIBLE, true },
+            { PROPERTIES, properties }, { LISTED_KEYS, keys } });
+    }
+    screen.enterLobby();
+    EXPECT_TRUE(screen.waitUntil([&] { return screen.room.game.getRoomList().size() + 1 == ROOMS; }));
+    auto* lobby = screen.findFront<korvan::MultiplayLobbyLayer>();
+    bench::limit("Refreshing a lobby of 500 rooms", bench::fastestOf(20, [&] { lobby->updateRoomList(); }), FRAME);
 }

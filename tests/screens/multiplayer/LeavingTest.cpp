@@ -1,6 +1,6 @@
 // Who leaves a room, when and how; and where it leaves the others.
 #include "game/screens/decks/UnitOrganizationTopScene.h"
-#include "tests/screens/multiplayer/LobbyScreen.h"
+#include "tests/support/LobbyScreen.h"
 
 using namespace korvan;
 using support::LobbyScreen;

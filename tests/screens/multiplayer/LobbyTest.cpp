@@ -1,4 +1,4 @@
-#include "tests/screens/multiplayer/LobbyScreen.h"
+#include "tests/support/LobbyScreen.h"
 
 using namespace korvan;
 using support::LobbyScreen;

@@ -2,7 +2,7 @@
 
 #include "game/screens/multiplayer/lobby/RoomFilters.h"
 #include "game/userdata/UserData.h"
-#include "tests/screens/multiplayer/LobbyScreen.h"
+#include "tests/support/LobbyScreen.h"
 #include "tests/support/Masters.h"
 
 #include <fmt/format.h>

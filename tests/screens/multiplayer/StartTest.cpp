@@ -2,7 +2,7 @@
 #include "game/battle/room/events/SharedStart.h"
 #include "game/battle/scene/BikeScene.h"
 #include "game/userdata/UserData.h"
-#include "tests/screens/multiplayer/LobbyScreen.h"
+#include "tests/support/LobbyScreen.h"
 #include "tests/support/Rider.h"
 
 using namespace korvan;

@@ -1,4 +1,4 @@
-#include "tests/screens/multiplayer/LobbyScreen.h"
+#include "tests/support/LobbyScreen.h"
 
 #include "game/battle/rules/QuestStart.h"
 #include "game/userdata/settings/UserSettings.h"
