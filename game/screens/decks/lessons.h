@@ -2,7 +2,7 @@
 
 #include "game/app/SceneBase.h"
 
-// What the deck lesson is made of on the editor's screens.
+// What the lessons are made of on the screens above the home.
 namespace korvan::lessons {
 
 // The lesson's story of that number, from 0. One that it doesn't have is passed over after a moment.
