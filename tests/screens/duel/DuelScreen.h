@@ -25,6 +25,14 @@ public:
     void beChallenged() { challenge(rival, getPlayer()); }
     void challengeRival() { challenge(getPlayer(), rival); }
 
+    // The rival has seen how it ended, and is free again.
+    void freeRival() const
+    {
+        rival.call("death_party/result");
+        rival.act([](server::Call& call) { call.player.notes.erase("duel_letter"); });
+        rival.call("death_party/result");
+    }
+
     const Rider rival;
 
 private:

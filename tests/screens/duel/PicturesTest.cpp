@@ -59,7 +59,21 @@ TEST_P(DuelTour, TheLetterThatComes)
     look("letter-3", 2);
     screen.press({ 270 + (GetParam() == support::WIDE_DISPLAY ? 124.f : 0.f), 315 });
     screen.moveTo({ 270, 200 });
-    look("letter-burns", 0.4f);
+    look("letter-burns-1", 0.1f);
+    look("letter-burns-2", 0.15f);
+    look("letter-burns-3", 0.25f);
+}
+
+TEST_P(DuelTour, TheLetterThatIsAccepted)
+{
+    screen.beChallenged();
+    UserSettings::setReadDeathPartyReceiveLetterNovel("400001");
+    DeathPartyManager::getInstance()->showReceiveInvitationCard({});
+    screen.wait(5);
+    screen.tap({ 270 + (GetParam() == support::WIDE_DISPLAY ? 124.f : 0.f), 560 });
+    look("letter-opens-1", 0.5f);
+    look("letter-opens-2", 0.4f);
+    screen.settle();
 }
 
 TEST_P(DuelTour, TheMenuAndWhatItLeadsTo)

@@ -230,16 +230,17 @@ void SimpleDeathPartyLayer::updateTimeLabel()
         sendRequestResult();
 }
 
-// Coming and going
+// Coming and going. On a very wide display both panels stay together at the left edge.
 
 void SimpleDeathPartyLayer::show()
 {
     const float way = getContentSize().width + BEYOND_THE_EDGE;
-    const float offset = ScreenResolution::getOffsetXForSuperWideScreen();
+    const float offset = ScreenResolution::getOffsetXForSuperWideScreen()
+        - static_cast<float>(ScreenResolution::getSuperWideScreenMarginLeft());
     left->setPosition(getPosition() + Point(-way, 0));
     right->setPosition(getPosition() + Point(way, 0));
-    slide(*left, way + offset - static_cast<float>(ScreenResolution::getSuperWideScreenMarginLeft()), true);
-    slide(*right, offset - way + static_cast<float>(ScreenResolution::getSuperWideScreenMarginRight()), true);
+    slide(*left, way + offset, true);
+    slide(*right, offset - way, true);
 }
 
 void SimpleDeathPartyLayer::dismiss()
@@ -328,8 +329,8 @@ void SimpleDeathPartyLayer::showLatestDuel()
     AssetFileUtils::prepareAssets(files, whileAlive(this, [this, latest](const AssetToken& granted) {
         token = granted;
         duel = latest;
-        mayAskForResult = true;
         showDuel();
+        mayAskForResult = true; // at the next tick
     }));
 }
 

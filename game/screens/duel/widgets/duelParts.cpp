@@ -8,6 +8,7 @@
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/BgmEngine.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/screens/units/showRecordedParty.h"
 
 namespace korvan {
 
@@ -20,10 +21,7 @@ constexpr float FADE_SECONDS = 2;
 
 std::shared_ptr<Unit2> createDuelUnit(const RecordedParty::Unit& recorded)
 {
-    if (!getNamed<UnitMaster>(recorded.masterId))
-        return nullptr;
-    return std::make_shared<Unit2>(
-        recorded.masterId, recorded.level, recorded.skillLevel, recorded.limitBreakRank, recorded.abilities);
+    return getNamed<UnitMaster>(recorded.masterId) ? makeRecordedUnit(recorded) : nullptr;
 }
 
 std::shared_ptr<Unit2> createDuelLeader(const std::shared_ptr<DeathPartyUnits>& deck)

@@ -1,0 +1,104 @@
+#include "game/screens/duel/DeathPartySectionMenuLayer.h"
+#include "game/screens/duel/DeathPartyTargetSelectLayer.h"
+#include "game/screens/duel/opponents/DeathPartyInviteDialog.h"
+#include "tests/screens/duel/DuelScreen.h"
+
+#include <gmock/gmock.h>
+
+using namespace korvan;
+
+namespace {
+
+constexpr engine::Point FIRST_RIVAL{ 750, 380 };
+constexpr engine::Point SECOND_RIVAL{ 750, 240 };
+
+}
+
+TEST(DuelMenu, ListsTheSectionsThatTheDuelAllows)
+{
+    support::DuelScreen screen;
+    const auto countSections = [&] {
+        return DeathPartySectionMenuLayer::create(screen.token())->getItemCount();
+    };
+    EXPECT_EQ(countSections(), 1);
+    screen.challengeRival();
+    EXPECT_EQ(countSections(), 0) << "the rival is to answer";
+    screen.rival.call("death_party/accept_invitation");
+    support::call("user_data");
+    EXPECT_EQ(countSections(), 0) << "and to ride";
+}
+
+TEST(DuelMenu, AsksOnceForTheResultWhenTheTimeIsUp)
+{
+    constexpr char CALLED_OFF[] = R"({ "dp_current": [{ "operation": "update",
+        "data": { "id": "$", "death_party_master_id": "1", "host": 1, "matching_status": 0 } }] })";
+    support::DuelScreen screen;
+    screen.challengeRival();
+    std::string answer = CALLED_OFF;
+    answer.replace(answer.find('$'), 1, UserData::getInstance()->getID());
+    screen.server.script("death_party/result", support::fault::answer(answer));
+    DeathPartySectionMenuLayer::create(screen.token())->show();
+    screen.wait(0.5f);
+    EXPECT_TRUE(screen.shows("left to answer"));
+
+    screen.server.game.advanceTime(302);
+    support::call("quest/supporter"); // which tells the time
+    screen.wait(1.1f);
+    screen.settle();
+    EXPECT_FALSE(screen.shows("left to answer"));
+    for (int second = 0; second < 4; ++second) {
+        screen.wait(1);
+        screen.settle();
+    }
+    EXPECT_EQ(screen.server.arrivals("death_party/result").size(), 1u);
+}
+
+TEST(DuelRivals, AreChosenByATapThatEndsWhereItBegan)
+{
+    support::DuelScreen screen;
+    std::string chosen;
+    const auto list = DeathPartyTargetSelectLayer::create(
+        screen.token(), "1", "440101", "deck1", [&](const std::string& userId) { chosen += userId; });
+    list->show();
+    EXPECT_FALSE(list->isVisible());
+    screen.settle();
+    EXPECT_TRUE(list->isVisible());
+
+    screen.drag(FIRST_RIVAL, SECOND_RIVAL);
+    screen.wait(0.5f);
+    EXPECT_FALSE(screen.findFront<DeathPartyInviteDialog>());
+    screen.tap(FIRST_RIVAL);
+    screen.wait(0.5f);
+    screen.tapText("Yes");
+    EXPECT_EQ(chosen, screen.rival.id);
+    screen.back();
+    screen.wait(0.5f);
+    screen.back();
+    screen.wait(0.2f);
+    EXPECT_FALSE(list->getParent());
+}
+
+TEST(DuelRivals, AnEmptyListSaysSoAndALostOneCloses)
+{
+    support::DuelScreen screen;
+    const auto open = [&] {
+        const auto list = DeathPartyTargetSelectLayer::create(screen.token(), "1", "440101", "deck1", {});
+        list->show();
+        screen.settle();
+        return list;
+    };
+    screen.server.script("death_party/matching_list", support::fault::answer(R"({ "matching_list": [] })"), 1);
+    const auto list = open();
+    EXPECT_TRUE(screen.shows("Nobody of your grade is free"));
+    screen.tap(FIRST_RIVAL);
+    screen.wait(0.5f);
+    EXPECT_FALSE(screen.findFront<DeathPartyInviteDialog>());
+    list->dismiss();
+    screen.wait(0.1f);
+
+    screen.server.script("death_party/matching_list", support::fault::error(10520101), 1);
+    const auto lost = open();
+    EXPECT_TRUE(screen.answer("api_death_party_not_found"));
+    screen.wait(0.5f);
+    EXPECT_FALSE(lost->getParent());
+}
