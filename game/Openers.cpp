@@ -248,7 +248,10 @@ void fillQuestOpeners()
         MainStoryManager::getInstance()->SetNextMainStory(opened);
     };
     AssetPreloader::setBuilder(AssetPreloader::FileSet::CHAPTERS, MainStoryManager::getRequiredAssets);
-    AssetPreloader::setBuilder(AssetPreloader::FileSet::SPECIAL_QUESTS, SpecialSectionMenuLayer::getRequiredAssets);
+    AssetPreloader::setBuilder(AssetPreloader::FileSet::SPECIAL_QUESTS, [](AssetNames& files) {
+        SpecialSectionMenuLayer::getRequiredAssets(files);
+        BikeLoadingScene::getQuestAssets(SpecialSectionMenuLayer::getOpenQuestIds(), files);
+    });
     memoryGainedScene.addAssets = [](AssetNames& files, const auto&) { KiokuGetScene::getRequiredAssets(files); };
     memoryGainedScene.create = KiokuGetScene::create;
 

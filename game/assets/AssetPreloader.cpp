@@ -1,5 +1,6 @@
 #include "game/assets/AssetPreloader.h"
 
+#include "engine/dispatch/Queue.h"
 #include "game/Openers.h"
 #include "game/assets/AutoAsset.h"
 #include "game/master/owned/Unit2.h"
@@ -14,7 +15,6 @@
 
 #include <deque>
 #include <map>
-#include <optional>
 
 namespace korvan {
 
@@ -101,16 +101,11 @@ std::map<AssetPreloader::FileSet, AssetPreloader::Builder> builders = {
 };
 AssetPreloader::QuestBuilder questBuilder;
 
-struct Request {
-    AssetPreloader::FileSet set;
-    std::optional<AssetNames> files; // without them, the set is built when its turn comes
-};
-
 // What a basic preload has yet to request. Between two requests it lives in the completion of the first.
 struct Chain {
     ~Chain() { BackgroundTask::endBackgroundTask(task); }
 
-    std::deque<Request> requests;
+    std::deque<AssetPreloader::FileSet> sets;
     unsigned long task = BackgroundTask::startBackgroundTask();
 };
 
@@ -121,18 +116,20 @@ void preload(const AssetNames& files, Dispatcher::Priority priority, const Asset
         onDone(true, nullptr);
 }
 
+// A set is built when its turn comes, and only one in a frame, since a full box of units makes some of them costly.
 void continueChain(const std::shared_ptr<Chain>& chain)
 {
-    if (chain->requests.empty())
+    if (chain->sets.empty())
         return;
 
-    Request next = std::move(chain->requests.front());
-    chain->requests.pop_front();
-    const AssetNames files = next.files ? std::move(*next.files) : AssetPreloader::getFiles(next.set);
-    const auto priority = next.set == HOME ? Dispatcher::PRIORITY_UPCOMING : Dispatcher::PRIORITY_PRELOAD;
-    preload(files, priority, [chain](bool success, const AssetToken&) {
-        if (success)
-            continueChain(chain);
+    engine::mainQueue().async([chain] {
+        const AssetPreloader::FileSet set = chain->sets.front();
+        chain->sets.pop_front();
+        const auto priority = set == HOME ? Dispatcher::PRIORITY_UPCOMING : Dispatcher::PRIORITY_PRELOAD;
+        preload(AssetPreloader::getFiles(set), priority, [chain](bool success, const AssetToken&) {
+            if (success)
+                continueChain(chain);
+        });
     });
 }
 
@@ -161,8 +158,7 @@ void AssetPreloader::executeBasicPreload()
     const auto chain = std::make_shared<Chain>();
     for (const Step& step : BASIC_PRELOAD) {
         if (!step.isUnlocked || (UserData::getInstance()->*step.isUnlocked)())
-            chain->requests.push_back(
-                { step.set, step.set == CHAPTERS ? std::nullopt : std::optional(getFiles(step.set)) });
+            chain->sets.push_back(step.set);
     }
     continueChain(chain);
 }

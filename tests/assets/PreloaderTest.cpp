@@ -1,5 +1,6 @@
 #include "tests/assets/AssetWorld.h"
 
+#include "engine/dispatch/Queue.h"
 #include "game/Openers.h"
 #include "game/assets/AssetPreloader.h"
 #include "game/master/units/UnitMaster.h"
@@ -31,33 +32,41 @@ protected:
         });
     }
 
+    // A set a frame.
+    static void preloadAll()
+    {
+        AssetPreloader::executeBasicPreload();
+        while (!engine::mainQueue().isEmpty())
+            engine::mainQueue().drain();
+    }
+
     std::string transferred;
     std::string failing;
 };
 
 }
 
-TEST_F(PreloaderTest, WalksTheUnlockedScreensInOrderAndBuildsTheChaptersLate)
+TEST_F(PreloaderTest, WalksTheUnlockedScreensInOrderAndBuildsASetWhenItsTurnComes)
 {
     AssetPreloader::setBuilder(
         FileSet::CHAPTERS, [&](AssetNames& names) { names.insert(transferred.empty() ? "2" : "late chapters"); });
-    AssetPreloader::executeBasicPreload();
+    preloadAll();
     EXPECT_EQ(transferred, "0 1 late chapters 3 4 5 6 7 8 9 10 11 12 13 16 17 18 19 20 ");
 
     transferred = "then ";
     device->update("quest_book", R"([{ "a": "cleared", "b": "20605" }])"); // the end of the second chapter
-    AssetPreloader::executeBasicPreload();
+    preloadAll();
     EXPECT_EQ(transferred, "then 14 15 ");
 }
 
 TEST_F(PreloaderTest, StopsAtTheFirstFailureAndLaterGoesOnFromThere)
 {
     failing = "2";
-    AssetPreloader::executeBasicPreload();
+    preloadAll();
     EXPECT_EQ(std::exchange(transferred, ""), "0 1 2 2 2 ");
 
     failing = "4";
-    AssetPreloader::executeBasicPreload();
+    preloadAll();
     EXPECT_EQ(transferred, "2 3 4 4 4 ");
 }
 

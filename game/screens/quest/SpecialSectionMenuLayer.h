@@ -17,6 +17,8 @@ public:
         return engine::create<SpecialSectionMenuLayer>(token, isForRoom);
     }
     static void getRequiredAssets(AssetNames& files);
+    // The quests of all open sections that are open to the player, by their ids.
+    static std::vector<std::string> getOpenQuestIds();
     bool init(const AssetToken& token, bool isForRoom);
 
     static Sections getAvailableSections();

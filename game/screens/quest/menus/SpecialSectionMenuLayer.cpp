@@ -7,6 +7,7 @@
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
+#include "game/userdata/quests/QuestBook.h"
 
 namespace korvan {
 
@@ -51,6 +52,18 @@ void SpecialSectionMenuLayer::getRequiredAssets(AssetNames& files)
     addPictures(files, getAvailableSections());
     HomeMusic::getRequiredContentAssets(files);
     files.insert(Resources::getPath(TITLE));
+}
+
+std::vector<std::string> SpecialSectionMenuLayer::getOpenQuestIds()
+{
+    std::vector<std::string> ids;
+    for (const auto& section : getAvailableSections()) {
+        for (const std::string& id : section->getQuestMasterIds()) {
+            if (QuestBook::get(id))
+                ids.push_back(id);
+        }
+    }
+    return ids;
 }
 
 SpecialSectionMenuLayer::Sections SpecialSectionMenuLayer::getAvailableSections()
