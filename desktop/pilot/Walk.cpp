@@ -1,6 +1,7 @@
 #include "desktop/pilot/Walk.h"
 
 #include "desktop/pilot/AutoRider.h"
+#include "desktop/pilot/Pupil.h"
 #include "desktop/pilot/fixChances.h"
 #include "desktop/pilot/readStory.h"
 #include "desktop/pilot/shortcuts.h"
@@ -173,6 +174,23 @@ bool quest(Step& step)
     return step.words && startQuest(step.pilot, id);
 }
 
+// True when the lesson asked for anything at all.
+bool lesson(Step& step)
+{
+    const std::string name = step.text();
+    step.words.clear();
+    int pictures = 0;
+    Pupil pupil(step.pilot);
+    if (!name.empty())
+        pupil.onPointedAt = [&] {
+            step.pilot.savePictureIn(step.pictureFolder, fmt::format("{}-{:02}", name, ++pictures));
+        };
+    bool isTaught = false;
+    while (pupil.obey())
+        isTaught = true;
+    return isTaught;
+}
+
 bool ride(Step& step)
 {
     std::string how;
@@ -206,6 +224,7 @@ constexpr Command COMMANDS[] = {
     { "player", player },
     { "enter", enter },
     { "quest", quest },
+    { "lesson", lesson },
     { "ride", ride },
     { "result", result },
     { "see", see },

@@ -128,12 +128,12 @@ TEST_F(Evolving, AnAbilityRisesOneLevelAtATime)
 TEST_F(Evolving, ALessonGivesItsUnitOnce)
 {
     const Rider apprentice(server, "apprentice");
-    const Row params = json::object({ { "current_tutorial_progress", 2 } });
+    const Row params = json::object({ { "current_tutorial_progress", 5 } });
     const auto answer = apprentice.call("tutorial/progress", params);
     ASSERT_FALSE(answer.list("unit_box").empty());
     EXPECT_EQ(answer.list("unit_box").front().object("data").text(unit::MASTER_ID), "8");
     EXPECT_EQ(apprentice.call("tutorial/progress", params).getErrorCode(), 0);
-    EXPECT_EQ(apprentice.look().info().integer("tutorial_progress"), 3);
+    EXPECT_EQ(apprentice.look().info().integer("tutorial_progress"), 6);
     int count = 0;
     for (const Row& owned : apprentice.look().sections.list("unit_box"))
         count += owned.text(unit::MASTER_ID) == "8" ? 1 : 0;

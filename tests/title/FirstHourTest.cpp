@@ -6,9 +6,10 @@
 
 #include <gtest/gtest.h>
 
+// On the wide display; the lessons' own walks are on the normal one.
 TEST(FirstHour, LeadsThroughEveryLessonToAFreeHome)
 {
-    support::Game game;
+    support::Game game(support::WIDE_DISPLAY);
     EXPECT_TRUE(game.walk("first-hour"));
 
     const auto* player = korvan::UserData::getInstance();
@@ -21,10 +22,7 @@ TEST(FirstHour, ATrapIsTaughtByItsOwnQuestAlone)
 {
     support::Game game;
     game.server.startAs("veteran");
-    game.server.editPlayer([](server::Player& player) {
-        player.info().set("tutorial_sequence_id", "9");
-        player.info().set("tutorial_progress", 1);
-    });
+    game.server.editPlayer([](server::Player& player) { player.info().set("tutorial_progress", 9); });
     ASSERT_TRUE(game.reachHome());
     const auto ridesTo = [&](const char* questId) {
         EXPECT_TRUE(desktop::startQuest(game, questId));
@@ -33,7 +31,7 @@ TEST(FirstHour, ATrapIsTaughtByItsOwnQuestAlone)
         EXPECT_EQ(desktop::AutoRider(game).ride(), desktop::AutoRider::Outcome::WON);
         return korvan::UserData::getInstance()->getTutorialProgress();
     };
-    EXPECT_EQ(ridesTo("10101"), 1);
+    EXPECT_EQ(ridesTo("10101"), 9);
     EXPECT_TRUE(desktop::leaveResult(game));
-    EXPECT_EQ(ridesTo("20101"), 2);
+    EXPECT_EQ(ridesTo("20101"), 10);
 }

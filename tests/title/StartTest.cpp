@@ -277,7 +277,7 @@ const Start STARTS[] = {
     { "NewPlayerWithoutNetwork", NEW, all({ startAs("new"), failing("quest/start", fault::noAnswer()) }),
         { "title", RETRY, "lesson" } },
     { "TrapLessonThatWaitsForItsQuest", NEW,
-        all({ playerWith("tutorial_sequence_id", "9"), playerWith("tutorial_progress", 1) }), { "title", "home" } },
+        all({ startAs("veteran"), playerWith("tutorial_progress", 9) }), { "title", "home" } },
 
     // A restless player, in every frame and so in every state
     { .name = "ToTheBackground",

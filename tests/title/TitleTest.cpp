@@ -1,8 +1,10 @@
 #include "game/Openers.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/Deployment.h"
+#include "game/base/StringResource.h"
 #include "game/net/identity/RegisterUser.h"
 #include "game/platform/sdk/SdkJniHelper.h"
+#include "game/screens/other/MigrationVerifyDialog.h"
 #include "game/title/MaintenanceManager.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/SplashScene.h"
@@ -131,6 +133,38 @@ TEST_F(Title, AfterAMigrationThePlayerIsFetchedBeforeTheTitleShows)
     EXPECT_EQ(game.server.arrivals("user_data").size(), downloads + 1);
     EXPECT_EQ(game.title()->getChildren().size(), 1u);
     EXPECT_TRUE(game.reachHome());
+}
+
+TEST_F(Title, AnAccountThatIsNewToTheDeviceIsTakenOverOnRequest)
+{
+    constexpr int UNDER_MAINTENANCE = 10006;
+    const auto agree = [this] {
+        divert(TitleState::AUTHORIZE_SUCCESS, TitleState::USER_MIGRATION);
+        ASSERT_TRUE(game.waitForText(tableText("dialog_auto_migration")));
+        game.wait(0.3f);
+        game.tapText("Yes");
+    };
+    game.host.refuse("Payment.updateUserToken", UNDER_MAINTENANCE);
+    agree();
+    ASSERT_TRUE(game.waitForText(tableText("api_under_maintenance_error")));
+    game.wait(0.3f);
+    game.tapText("OK");
+
+    game.host.refuse("Payment.updateUserToken", 0);
+    agree();
+    EXPECT_TRUE(game.waitForHome());
+}
+
+TEST_F(Title, WhoeverBacksOutOfAMoveCanStillStart)
+{
+    ASSERT_TRUE(game.reachTitle());
+    game.title()->request(TitleState::MIGRATION_VERIFY);
+    ASSERT_TRUE(game.waitUntil([this] { return game.findFront<MigrationVerifyDialog>(); }));
+    game.wait(0.3f);
+    game.back();
+    ASSERT_TRUE(game.waitUntil([this] { return !game.findFront<MigrationVerifyDialog>(); }));
+    game.tapToStart();
+    EXPECT_TRUE(game.waitForHome());
 }
 
 TEST_F(Title, LeftAloneItStartsTheSecretOpening)

@@ -88,7 +88,7 @@ void OpeningScene::doMigrationVerify()
     }));
     migrationVerifyDialog->setDismissedCallback(whileAlive(this, [this] {
         if (currentState == MIGRATION_VERIFY)
-            request(NONE);
+            request(IDLE);
     }));
     migrationVerifyDialog->show();
 }

@@ -24,6 +24,6 @@ TEST(GrowthWalk, TheLessonLendsAUnitAndGivesItGrown)
 {
     support::Game game;
     EXPECT_TRUE(game.walk("enhance-lesson"));
-    EXPECT_EQ(korvan::UserData::getInstance()->getTutorialProgress(), 4);
+    EXPECT_EQ(korvan::UserData::getInstance()->getTutorialProgress(), 5);
     EXPECT_GT(korvan::UserData::getInstance()->getUnitBox().back()->getLevel(), 1);
 }

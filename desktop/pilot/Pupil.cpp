@@ -1,0 +1,69 @@
+#include "desktop/pilot/Pupil.h"
+
+#include "desktop/pilot/readStory.h"
+#include "engine/controls/EditBox.h"
+#include "game/base/callIfSet.h"
+#include "game/battle/scene/BikeScene.h"
+#include "game/screens/story/NovelLayer.h"
+#include "game/screens/units/UnitStatusScene.h"
+#include "game/ui/tutorial/TutorialFingerNode.h"
+#include "game/ui/tutorial/TutorialLayer.h"
+
+namespace desktop {
+
+using namespace korvan;
+
+namespace {
+
+constexpr float SECONDS_OF_REST = 10; // longer than any animation between two things to do
+constexpr float SECONDS_TO_LOOK = 0.5f;
+constexpr char BUSY[] = "Connecting";
+constexpr char SLIDE_HINT[] = "Slide it to the right";
+constexpr engine::Point SLIDE{ 192, 0 };
+constexpr const char* ANSWERS[] = { "Skip", "OK", "Yes", "Close", "Today's gift" };
+
+}
+
+bool Pupil::obey()
+{
+    bool hasObeyed = false;
+    const auto isOver = [&, rested = 0.f]() mutable {
+        pilot.wait(SECONDS_TO_LOOK);
+        rested = Pilot::isIdle() && !pilot.shows(BUSY) ? rested + SECONDS_TO_LOOK : 0;
+        hasObeyed = rested > 0 && !BikeScene::getRunning() && doNextThing();
+        return hasObeyed || BikeScene::getRunning() || rested > SECONDS_OF_REST;
+    };
+    return pilot.waitUntil(isOver) && hasObeyed;
+}
+
+bool Pupil::doNextThing()
+{
+    const engine::Point middle = engine::visibleSize().center();
+    if (pilot.findFront<NovelLayer>())
+        return readStory(pilot);
+
+    if (auto* field = pilot.findFront<engine::EditBox>(); field && field->isEditing()) {
+        pilot.type("Nora");
+        pilot.pressKey(engine::Key::Enter);
+        return true;
+    }
+    if (auto* pointer = pilot.findFront<TutorialLayer>()) {
+        callIfSet(onPointedAt);
+        pilot.tap(pointer->getFingerNode()->getPosition());
+        return true;
+    }
+    if (pilot.shows(SLIDE_HINT)) {
+        pilot.drag(middle, middle + SLIDE);
+        return true;
+    }
+    for (const char* answer : ANSWERS) {
+        if (pilot.tapText(answer))
+            return true;
+    }
+    if (!engine::runningSceneAs<UnitStatusScene>())
+        return false;
+    pilot.tap(middle);
+    return true;
+}
+
+}
