@@ -162,7 +162,7 @@ TEST_F(Title, WhoeverBacksOutOfAMoveCanStillStart)
     ASSERT_TRUE(game.waitUntil([this] { return game.findFront<MigrationVerifyDialog>(); }));
     game.wait(0.3f);
     game.back();
-    ASSERT_TRUE(game.waitUntil([this] { return !game.findFront<MigrationVerifyDialog>(); }));
+    ASSERT_TRUE(game.waitUntil([this] { return game.title()->getCurrentState() == TitleState::IDLE; }));
     game.tapToStart();
     EXPECT_TRUE(game.waitForHome());
 }
