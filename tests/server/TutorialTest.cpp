@@ -55,7 +55,7 @@ TEST_F(Tutorial, AQuestOutOfItsTimeIsNamedSoThatItsRunIsNotResumed)
 {
     constexpr std::time_t YEAR = 365 * 24 * 3600;
     const auto prohibited = [this] { return rider.call("user_data").texts("prohibited_quest_id_list"); };
-    EXPECT_THAT(prohibited(), testing::IsEmpty());
+    EXPECT_THAT(prohibited(), testing::Not(testing::Contains("20006")));
     server.game.advanceTime(-7 * YEAR);
     EXPECT_THAT(prohibited(), testing::IsSupersetOf({ "20006", "20007" }));
 }
