@@ -47,6 +47,7 @@
 #include "game/screens/quest/MainStoryManager.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
 #include "game/screens/quest/menus/QuestMenuLayer.h"
+#include "game/screens/raid/RaidEventScene.h"
 #include "game/screens/results/BikeDeathPartyResultScene.h"
 #include "game/screens/results/BikeRankingResultScene.h"
 #include "game/screens/shop/ShopMonthlyTicketDialog.h"
@@ -194,6 +195,17 @@ void fillGachaOpeners()
     });
 }
 
+void fillRaidOpeners()
+{
+    raidEventSceneAfterBattle.addAssets = [](AssetNames& files, const std::string& eventId) {
+        RaidEventScene::getRequiredAssets(files);
+        RaidEventScene::getRequiredContentAssets(files, eventId);
+    };
+    raidEventSceneAfterBattle.create = [](const AssetToken& token, const std::string& eventId) {
+        return RaidEventScene::create(token, eventId, RaidEventScene::PreviousScene::BATTLE);
+    };
+}
+
 void fillOtherOpeners()
 {
     userNameDialog.addAssets = UserNameDialog::getRequiredAssets;
@@ -313,6 +325,7 @@ void fillOpeners()
     fillQuestOpeners();
     fillDuelOpeners();
     fillResultOpeners();
+    fillRaidOpeners();
     fillOtherOpeners();
     fillEventOpeners();
     getRequestParameters = UIUtil::getRequestParameters;

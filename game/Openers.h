@@ -188,7 +188,6 @@ inline Question<void(AssetNames&)> addMonthlyTicketDialogAssets;
 
 // Events and rooms
 
-inline ScreenMaker<AbsDialog> raidCostRecoverDialog{ "raidCostRecoverDialog" };
 // The duel's sections, over the special quests.
 inline ScreenMaker<AbsMenuLayer> duelSectionMenu{ "duelSectionMenu" };
 // Takes the ids of the duel, its quest and the player's deck, and what it calls with the chosen rival's.
@@ -208,8 +207,6 @@ inline ScreenMaker<SceneBase> multiplayMatchingScene{ "multiplayMatchingScene" }
 // To ride a chosen quest in company: a room of one's own, or the rooms of others. They prepare their own assets.
 inline Opener<const QuestChoice&> openRoomSetting{ "openRoomSetting" };
 inline Opener<const QuestChoice&> openQuestLobby{ "openQuestLobby" };
-inline ScreenMaker<SceneBase> raidEntranceScene{ "raidEntranceScene" };
-inline Question<bool()> hasNewRaidArea;
 // A notice, by the key of its text, that can't be cancelled and leads home.
 inline Opener<std::string> showRoomFailure{ "showRoomFailure" };
 inline Opener<> showRaidReconnectDialog{ "showRaidReconnectDialog" };

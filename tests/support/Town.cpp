@@ -14,6 +14,7 @@
 #include "game/screens/quest/QuestMemoryTypeMenuLayer.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
 #include "game/screens/quest/world/StoryScene.h"
+#include "game/screens/raid/RaidEntranceScene.h"
 #include "game/screens/shop/ShopMenuLayer.h"
 #include "game/screens/social/FriendMenuLayer.h"
 #include "game/screens/social/MailScene.h"
@@ -62,12 +63,13 @@ Town::Town(Size display)
 {
     using namespace openers;
     std::apply([this](auto&... makers) { (standIn(makers), ...); },
-        std::tie(multiplayMatchingScene, raidEntranceScene));
+        std::tie(multiplayMatchingScene));
     follow([this](float) {
         noteArrival("story", engine::runningSceneAs<StoryScene>());
         noteArrival("specialQuests", findFront<SpecialSectionMenuLayer>());
         noteArrival("questMemories", findFront<QuestMemoryTypeMenuLayer>());
         noteArrival("museum", findFront<MuseumMenuLayer>());
+        noteArrival("raid", engine::runningSceneAs<RaidEntranceScene>());
         noteArrival("shop", findFront<ShopMenuLayer>());
         noteArrival("mail", findFront<MailScene>());
         noteArrival("friends", findFront<FriendMenuLayer>());

@@ -6,8 +6,8 @@
 
 namespace korvan {
 
-// A list of the raids' screens. Its rows are nodes of the class `Row`, with a `create(token)` and a
-// `show(item)`, and all of the size of one layout.
+// A list of the raids' screens. Its rows are nodes of the class `Row`, which have a `show(item)` and all the size of one
+// layout.
 template <class Row, class Item>
 class RaidListLayer : public ListViewLayer<std::shared_ptr<Item>> {
 public:
@@ -48,7 +48,7 @@ public:
     }
 
 protected:
-    virtual engine::Ref<Row> makeRow() { return Row::create(token); }
+    virtual engine::Ref<Row> makeRow() = 0;
 
     AssetToken token;
 

@@ -42,7 +42,7 @@ std::string trailOfTap(Town& town, int button)
 TEST(HubButtons, EachLeadsToItsArea)
 {
     const std::pair<int, const char*> ROADS[] = { { STORY, "story" }, { SPECIAL, "specialQuests" },
-        { INVASION, "invasion" }, { MULTI, "multiplayMatchingScene" }, { RAID, "raidEntranceScene" },
+        { INVASION, "invasion" }, { MULTI, "multiplayMatchingScene" }, { RAID, "raid" },
         { GACHA, "gachaMenu" }, { SHOP, "shop" } };
 
     Town town;

@@ -25,6 +25,7 @@
 #include "game/screens/quest/MainStoryManager.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
 #include "game/screens/quest/questRefusals.h"
+#include "game/screens/raid/RaidEntranceScene.h"
 #include "game/screens/shop/ShopMenuLayer.h"
 #include "game/screens/units/HomeUnitTopScene.h"
 #include "game/screens/units/UnitMenuLayer.h"
@@ -92,8 +93,8 @@ const HomeNavigation::Road HomeNavigation::ROADS[] = {
         &UserData::isInvasionQuestUnlocked, "dialog_modal69.4" },
     { MULTI, &HomeNavigation::openMultiplay, LOCKS_TAPS, canMake<openers::multiplayMatchingScene>,
         &UserData::isMultiPlayFeatureUnlocked, "dialog_modal69.8" },
-    { RAID, &HomeNavigation::goToRaid, LOCKS_TAPS | CHECKS_DAY, canMake<openers::raidEntranceScene>,
-        &UserData::isRaidQuestUnlocked, "dialog_modal69.14" },
+    { RAID, &HomeNavigation::goToRaid, LOCKS_TAPS | CHECKS_DAY, nullptr, &UserData::isRaidQuestUnlocked,
+        "dialog_modal69.14" },
     { GACHA, &HomeNavigation::openGacha, LOCKS_TAPS | CHECKS_DAY, nullptr, &UserData::isGachaUnlocked,
         "dialog_modal69.1" },
     { UNIT_LABO, &HomeNavigation::openUnitLabo, LOCKS_TAPS },
@@ -199,11 +200,8 @@ void HomeNavigation::goToRaid()
     if (!isRaidRunning())
         return CommonDialog::create(board.token, tableText("raid_will_open"))->show();
 
-    auto enter = [this](GameServerRequest&) {
-        prepareScreen(board.layer, openers::raidEntranceScene, [](Ref<SceneBase> scene) {
-            if (scene)
-                engine::Director::getInstance().replaceScene(scene);
-        });
+    auto enter = [](GameServerRequest&) {
+        fetchScreen<RaidEntranceScene>([](auto scene) { engine::Director::getInstance().replaceScene(scene); });
     };
     LoadingLayer::send(std::make_shared<GameServerRequest>("raid/refresh"), board.whileAlive(enter));
 }

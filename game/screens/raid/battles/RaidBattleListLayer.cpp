@@ -1,0 +1,382 @@
+#include "game/screens/raid/battles/RaidBattleListLayer.h"
+
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/assetPath.h"
+#include "game/base/LazyJSON.h"
+#include "game/base/StringResource.h"
+#include "game/master/raids/RaidCampaignMaster.h"
+#include "game/master/raids/bosses/RaidEnemyMaster.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/raid/RaidCostRecoverDialog.h"
+#include "game/screens/raid/RaidIdeaAreaController.h"
+#include "game/screens/raid/battles/RaidBattleListDialog.h"
+#include "game/screens/raid/battles/RaidBattleListScrollLayer.h"
+#include "game/screens/raid/boss/RaidDeckLayer.h"
+#include "game/screens/raid/cost/RaidCostIndicatorNode.h"
+#include "game/screens/raid/requests/RaidRequestUtility.h"
+#include "game/screens/raid/shared/boostTime.h"
+#include "game/screens/story/NovelLayer.h"
+#include "game/screens/story/playStory.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/widgets/Button.h"
+#include "game/ui/widgets/RichLabel.h"
+#include "game/userdata/clock/Time.h"
+#include "game/userdata/raids/RaidBattle.h"
+#include "game/userdata/raids/RaidCost.h"
+#include "game/userdata/raids/RaidRescue.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { RELOAD = 1, CLOSE, GAUGE = 4, BOOST_TIME = 8, LIST = 10 };
+
+// What a tab shows of itself while it is the active one, and otherwise.
+constexpr struct {
+    int badge;
+    int activeName;
+    int plainName;
+    int activePlate;
+    int plainPlate;
+    const char* emptyText;
+} TABS[] = {
+    { 7, 13, 15, 14, 17, "raid_battle_list_no_item" },
+    { 18, 19, 21, 20, 22, "raid_rescue_list_no_item" },
+};
+
+constexpr uint8_t DARKNESS = 234;
+constexpr int STORY_Z = 2147483646;
+constexpr float EMPTY_SCALE = 0.75f;
+
+long timeOf(const std::string& text)
+{
+    return std::atol(text.c_str());
+}
+
+long now()
+{
+    return Time::getInstance()->getCurrentTime();
+}
+
+}
+
+void RaidBattleListLayer::getRequiredAssets(AssetNames& files)
+{
+    addAssets(files, Resources::Layout::RaidBattleList, Resources::Font::UI);
+    RaidBattleListScrollLayer::getRequiredAssets(files);
+    RaidDeckLayer::getRequiredAssets(files);
+    RaidCostIndicatorNode::getRequiredAssets(files);
+    CommonDialog::getRequiredAssets(files);
+    RaidCostRecoverDialog::getRequiredAssets(files);
+}
+
+void RaidBattleListLayer::getRequiredContentsAssets(AssetNames& files)
+{
+    RaidBattleListScrollLayer::getRequiredContentAssets(files);
+    NovelLayer::getRequiredContentAssets(files, RaidDataObject::TutorialNovelIdBattleList);
+}
+
+bool RaidBattleListLayer::init(const AssetToken& granted, bool rescueFirst)
+{
+    if (!ModalLayer::init())
+        return false;
+    token = granted;
+    setOpacity(DARKNESS);
+    initMenu();
+    setActiveTab(rescueFirst ? RESCUE : PARTICIPATING);
+    return true;
+}
+
+void RaidBattleListLayer::initMenu()
+{
+    const auto root = loadLayout(token, Resources::Layout::RaidBattleList);
+    root->updateOffset();
+    addChild(root);
+    layout = root;
+    showBoostTime(layout->child(BOOST_TIME));
+    touchListener->handlers.onBegan = [this](const Touch& touch) { return touchTab(touch.location); };
+
+    const auto cost = RaidCostIndicatorNode::create(token);
+    gauge = cost;
+    UIUtil::fixScaleToNode(layout->child(GAUGE), cost);
+    gauge->getRecoveryButton()->addTapHandler([this] { showRecoverDialog(); });
+    layout->child<Button>(RELOAD)->addTapHandler([this] {
+        if (isBusy)
+            return;
+        MenuSound::play(MenuSound::DECIDE01);
+        reload();
+    });
+    layout->child<Button>(CLOSE)->addTapHandler([this] {
+        if (!begin())
+            return;
+        MenuSound::play(MenuSound::CANCEL);
+        dismiss();
+    });
+}
+
+void RaidBattleListLayer::setBusy(bool busy)
+{
+    isBusy = busy;
+    setAndroidBackButtonEnabled(!busy);
+}
+
+bool RaidBattleListLayer::begin()
+{
+    if (isBusy)
+        return false;
+    setBusy(true);
+    return true;
+}
+
+std::function<void()> RaidBattleListLayer::end()
+{
+    return whileAlive(this, [this] { setBusy(false); });
+}
+
+std::function<void()> RaidBattleListLayer::endAndReload()
+{
+    return whileAlive(this, [this] {
+        setBusy(false);
+        reload();
+    });
+}
+
+// The tabs
+
+bool RaidBattleListLayer::touchTab(Point location)
+{
+    for (const TAB tab : { PARTICIPATING, RESCUE }) {
+        if (isBusy || tab == activeTab || !UIUtil::containLocation(layout->child(TABS[tab].activePlate), location))
+            continue;
+        MenuSound::play(MenuSound::DECIDE01);
+        setActiveTab(tab);
+    }
+    return true;
+}
+
+void RaidBattleListLayer::reload()
+{
+    setActiveTab(std::exchange(activeTab, NO_TAB));
+}
+
+void RaidBattleListLayer::setActiveTab(TAB tab)
+{
+    if (tab == activeTab || !begin())
+        return;
+    activeTab = tab;
+    showTabs();
+    for (Node* old : { static_cast<Node*>(list), emptyNotice.get() }) {
+        if (old)
+            old->removeFromParent();
+    }
+    list = nullptr;
+    emptyNotice = nullptr;
+
+    const auto finish = whileAlive(this, [this] {
+        if (UserSettings::getFinishedRaidTutorialPage(RaidTutorialPage::BATTLE_LIST))
+            setBusy(false);
+        else
+            startTutorial();
+    });
+    const auto onAnswer = [this, finish](const JsonPtr&) {
+        AssetNames files;
+        getRequiredAssets(files);
+        getRequiredContentsAssets(files);
+        AssetFileUtils::prepareAssets(files, whileAlive(this, [this, finish](const AssetToken& granted) {
+            listBattles(granted);
+            finish();
+        }));
+    };
+    RaidRequestUtility().sendRequest(RaidQueryType::BATTLE_LIST_FIND, whileAlive(this, onAnswer), finish);
+}
+
+void RaidBattleListLayer::showTabs()
+{
+    for (const TAB tab : { PARTICIPATING, RESCUE }) {
+        const auto& tags = TABS[tab];
+        layout->child(tags.badge)->setVisible(false);
+        layout->setChildrenVisible({ tags.activeName, tags.activePlate }, tab == activeTab);
+        layout->setChildrenVisible({ tags.plainName, tags.plainPlate }, tab != activeTab);
+    }
+}
+
+void RaidBattleListLayer::listBattles(const AssetToken& granted)
+{
+    token = granted;
+    const auto battles = RaidBattle::get();
+    const auto rescues = RaidRescue::get();
+    const Battles own = battles ? battles->battleList : Battles();
+    const Battles calls = rescues ? rescues->rescueList : Battles();
+
+    auto* view = childOf<FastScrollView>(layout->child(LIST), 1);
+    list = RaidBattleListScrollLayer::create(token, activeTab == RESCUE ? calls : own, now());
+    list->fillView(*view, *childOf<VerticalScrollBar>(layout->child(LIST), 2));
+    list->setOnTouchCallback([this](Node* row, Point place, const Battle& battle) {
+        if (isTouchable(battle, place))
+            onBattleTapped(static_cast<RaidBattleListContentNode&>(*row), battle);
+    });
+    list->setOnLongTouchCallback([this](Node*, Point place, const Battle& battle) {
+        if (isTouchable(battle, place))
+            showBattleListDialog(battle);
+    });
+    if (!list->hasBattleList())
+        showNothing();
+    showBadges(own, calls);
+}
+
+void RaidBattleListLayer::showNothing()
+{
+    auto* view = childOf<FastScrollView>(layout->child(LIST), 1);
+    emptyNotice = RichLabel::create(tableText(TABS[activeTab].emptyText), assetPath(token, Resources::Font::UI));
+    emptyNotice->setScale(EMPTY_SCALE);
+    emptyNotice->setAnchorPoint({ 0.5f, 0.5f });
+    emptyNotice->setPosition(view->getContentSize().center());
+    view->addChild(emptyNotice);
+}
+
+// Each tab has a mark for what waits in the other. A call is news until the other tab has been seen with it.
+void RaidBattleListLayer::showBadges(const Battles& own, const Battles& calls)
+{
+    if (activeTab == RESCUE)
+        return layout->child(TABS[PARTICIPATING].badge)
+            ->setVisible(std::ranges::any_of(own, [](const Battle& battle) { return isRaidOver(*battle); }));
+
+    const std::set<std::string> seen = UserSettings::getRescueRaidIdList();
+    layout->child(TABS[RESCUE].badge)->setVisible(std::ranges::any_of(
+        calls, [&](const Battle& battle) { return !seen.contains(battle->getRaidId()); }));
+    UserSettings::setRescueRaidIdList(&calls);
+}
+
+void RaidBattleListLayer::startTutorial()
+{
+    UserSettings::setFinishedRaidTutorialPage(RaidTutorialPage::BATTLE_LIST, true);
+    playStory(*this, STORY_Z, RaidDataObject::TutorialNovelIdBattleList, { .onFinished = end() }, true);
+}
+
+// A battle
+
+bool RaidBattleListLayer::isTouchable(const Battle& battle, Point location) const
+{
+    return isVisible() && !isBusy && !battle->getIsDescription()
+        && UIUtil::containLocation(childOf<FastScrollView>(layout->child(LIST), 1), location);
+}
+
+void RaidBattleListLayer::onBattleTapped(const RaidBattleListContentNode& row, const Battle& battle)
+{
+    setBusy(true);
+    MenuSound::play(MenuSound::DECIDE01);
+    const auto showFirst = [this](const Ref<AbsDialog>& dialog) {
+        dialog->setDismissedCallback(endAndReload());
+        dialog->show();
+    };
+    if (const char* obstacle = findObstacle(row, *battle))
+        return showFirst(CommonDialog::create(token, tableText(obstacle)));
+    if (isRaidOver(*battle))
+        return sendRewardRequest(battle);
+    if (!canPay(*battle))
+        return showFirst(RaidCostRecoverDialog::create(token));
+    join(*battle);
+}
+
+const char* RaidBattleListLayer::findObstacle(const RaidBattleListContentNode& row, const RaidDataObject& battle) const
+{
+    using Row = RaidBattleListContentNode;
+    const bool isTimeOver = timeOf(battle.getBattleExpiredAt()) <= now();
+    if ((row.getIsRescue() || row.getBattleState() == Row::RUNNING) && isTimeOver)
+        return "raid_rescue_list_expired";
+    if (row.getBattleState() != Row::RUNNING && timeOf(battle.getRewardExpiredAt()) < now())
+        return "raid_battle_list_not_gain_reward";
+    const auto boss = battle.getRaidEnemyMaster();
+    if (isRaidOver(battle) || !boss)
+        return row.getIsRescue() && battle.getHp() < 1 ? "api_raid_enemy_is_already_dead" : nullptr;
+
+    const auto own = RaidBattle::get();
+    const int members = boss->getBattleMemberLimit();
+    const int rides = boss->getBattleCountLimit();
+    if (row.getIsRescue() && own && std::ssize(own->battleList) >= RaidBattle::MAX_CONCURRENT_BATTLE_COUNT)
+        return "raid_event_modal_max_concurrent_battle";
+    if (row.getIsRescue() && members >= 1 && battle.getJoinedMembersCount() >= members)
+        return "api_raid_battle_member_limit_is_over";
+    return rides >= 1 && battle.getResumeCount() >= rides ? "api_raid_battle_resume_count_limit_is_over" : nullptr;
+}
+
+// A start whose battle never began is paid for.
+bool RaidBattleListLayer::canPay(const RaidDataObject& battle) const
+{
+    const auto campaign =
+        RaidCampaignMaster::getEnableCampaign(battle.getRaidEventMasterId(), RaidCampaignMaster::COST);
+    const int price = battle.getRaidEnemyMaster()->getRaidRescueCost();
+    const auto held = RaidCost::get();
+    return UserSettings::getIsFailedRaidQuestStart(battle.getRaidId())
+        || (held && held->getCost() >= (campaign ? weighRaidCost(price, campaign->getRaidCostWeight()) : price));
+}
+
+void RaidBattleListLayer::join(const RaidDataObject& battle)
+{
+    const auto road = RaidDeckLayer::create(token,
+        {
+            .id = battle.getRaidId(),
+            .type = RaidQuestType::JOIN,
+            .event = battle.getRaidEventMaster(),
+            .spot = battle.getRaidSpotMaster(),
+            .enemy = battle.getRaidEnemyMaster(),
+            .attributes = battle.getRaidAttributeList(),
+            .battleExpiredAt = battle.getBattleExpiredAt(),
+            .isHost = battle.getHostUserId() == UserData::getInstance()->getID(),
+        });
+    road->setOnDismissedCallback([this, road = road.get()] {
+        setBusy(false);
+        if (road->getIsExpiredBattleAt())
+            reload();
+    });
+    addChild(road);
+    road->showSupporter();
+}
+
+void RaidBattleListLayer::sendRewardRequest(const Battle& battle)
+{
+    RaidRequestUtility request;
+    request.setParamRaidId(battle->getRaidId());
+    UserSettings::resetIsFailedRaidQuestStart(battle->getRaidId());
+    const auto onEarned = [this](const JsonPtr& answer) {
+        const int points = LazyJSON::getIntegerByPath(answer.get(), "gained_raid_point");
+        CommonDialog::createNotice(token, tableText("raid_battle_list_reward", points), endAndReload())->show();
+    };
+    request.sendRequest(RaidQueryType::REWARD_EARN, whileAlive(this, onEarned), end());
+}
+
+void RaidBattleListLayer::showBattleListDialog(const Battle& battle)
+{
+    setBusy(true);
+    MenuSound::play(MenuSound::DECIDE01);
+    auto* view = childOf<FastScrollView>(layout->child(LIST), 1);
+    view->setEnableScroll(false);
+    const auto onClosed = whileAlive(this, [this, view] {
+        view->setEnableScroll(true);
+        setBusy(false);
+    });
+    AssetNames files;
+    RaidEventDialog::getRequiredAssets(files);
+    RaidEventDialog::getRequiredContentAssets(files, battle->getRaidEventMasterId());
+    AssetFileUtils::prepareAssets(files, whileAlive(this, [=](const AssetToken& granted) {
+        const auto details = RaidBattleListDialog::create(granted, battle);
+        if (!details)
+            return onClosed();
+        details->setOnDismissedCallback(onClosed);
+        details->show();
+    }));
+}
+
+void RaidBattleListLayer::showRecoverDialog()
+{
+    if (isBusy)
+        return;
+    gauge->setDismissedCallback(end());
+    setBusy(gauge->showRecoverDialog());
+}
+
+}

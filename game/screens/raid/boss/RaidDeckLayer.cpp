@@ -1,0 +1,110 @@
+#include "game/screens/raid/boss/RaidDeckLayer.h"
+
+#include "game/app/SceneManager.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/base/callIfSet.h"
+#include "game/master/quests/QuestMaster.h"
+#include "game/master/raids/bosses/RaidEnemyMaster.h"
+#include "game/master/story/ChapterMaster.h"
+#include "game/master/story/ScenarioMaster.h"
+#include "game/master/story/SectionMaster.h"
+#include "game/screens/quest/PlayModeSelectLayer.h"
+#include "game/screens/quest/QuestSupporterRequestManager.h"
+#include "game/screens/quest/pickedQuest.h"
+#include "game/screens/quest/questRefusals.h"
+#include "game/screens/raid/boss/RaidSupporterLayer.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/settings/UserSettings.h"
+
+namespace korvan {
+
+namespace {
+
+template <class Master>
+std::shared_ptr<Master> firstOf(const std::vector<std::shared_ptr<Master>>& list)
+{
+    return list.empty() ? nullptr : list.front();
+}
+
+// The first section of the raids' scenario.
+QuestPlace findPlace()
+{
+    QuestPlace place{ ScenarioMaster::get(ScenarioMaster::RAID_BATTLE) };
+    place.chapter = place.scenario ? firstOf(place.scenario->getChapters()) : nullptr;
+    place.section = place.chapter ? firstOf(place.chapter->getSections()) : nullptr;
+    return place;
+}
+
+}
+
+void RaidDeckLayer::getRequiredAssets(AssetNames& files)
+{
+    RaidSupporterLayer::getRequiredAssets(files);
+}
+
+bool RaidDeckLayer::init(const AssetToken& granted, const RaidChoice& raid)
+{
+    token = granted;
+    choice = { findPlace(), QuestMaster::get(raid.enemy->getQuestId()) };
+    choice.raid = raid;
+    choice.stamina = choice.quest ? choice.quest->getFbsQuest().stamina() : 0;
+    return true;
+}
+
+void RaidDeckLayer::showSupporter()
+{
+    if (!choice.section || !choice.quest)
+        return comeBack(false);
+    QuestSupporterRequestManager::getInstance()->waitForRefresh(whileAlive(this, [this] {
+        UserSettings::refreshLastSupportedAt();
+        goOn();
+    }));
+}
+
+// The choice between riding alone and together covers the screen by itself, so the opener may go on at once.
+void RaidDeckLayer::goOn()
+{
+    const auto* player = UserData::getInstance();
+    switch (choice.quest->getPlayType()) {
+    case QuestMaster::PlayType::SINGLE: return chooseSupporter();
+    case QuestMaster::PlayType::MULTI:
+        if (!player->isMultiPlayTutorialQuestCleared() && choice.quest->getID() != UserData::MULTIPLAY_TUTORIAL_QUEST_ID) {
+            offerMultiplayTutorial(token, goToMultiplayTutorial);
+            return comeBack(false);
+        }
+        [[fallthrough]];
+    case QuestMaster::PlayType::BOTH:
+        PlayModeSelectLayer::open(*this, choice);
+        return comeBack(false);
+    }
+    comeBack(false);
+}
+
+void RaidDeckLayer::chooseSupporter()
+{
+    const auto onClosed = [this](bool hasBattleEnded) { comeBack(hasBattleEnded); };
+    if (choice.quest->getFbsQuest().is_supporter_disabled()
+        || !UserData::getInstance()->isSupporterAndSpecialQuestUnlocked())
+        return RaidSupporterLayer::openConfirmation(*this, false, choice, onClosed);
+
+    AssetNames files;
+    RaidSupporterLayer::getRequiredAssets(files);
+    AssetFileUtils::prepareAssets(files, whileAlive(this, [=, this](const AssetToken& granted) {
+        SceneManager::getInstance()->checkRentalUnitData(whileAlive(this, [=, this] {
+            const auto screen = RaidSupporterLayer::create(granted, choice);
+            screen->setOnDismissedCallback(whileAlive(
+                this, [onClosed, shown = screen.get()] { onClosed(shown->getIsExpiredBattleAt()); }));
+            screen->show();
+        }));
+    }));
+}
+
+void RaidDeckLayer::comeBack(bool hasBattleEnded)
+{
+    isExpiredBattleAt = hasBattleEnded;
+    const engine::Ref<RaidDeckLayer> self(this);
+    callIfSet(onDismissedCallback);
+    removeFromParent();
+}
+
+}

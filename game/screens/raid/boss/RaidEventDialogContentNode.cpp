@@ -1,0 +1,34 @@
+#include "game/screens/raid/boss/RaidEventDialogContentNode.h"
+
+#include "engine/text/Label.h"
+#include "game/assets/assetPath.h"
+#include "game/ui/layout/LayoutLoader.h"
+
+namespace korvan {
+
+namespace {
+constexpr int NAME = 1;
+}
+
+void RaidEventDialogContentNode::getRequiredAssets(AssetNames& files)
+{
+    addAssets(files, Resources::Layout::RaidEventTopModalResistList, Resources::Font::UIStroke);
+}
+
+bool RaidEventDialogContentNode::init(const AssetToken& token)
+{
+    const auto root = loadLayout(token, Resources::Layout::RaidEventTopModalResistList);
+    setContentSize(root->getContentSize());
+    addChild(root);
+    layout = root;
+    return true;
+}
+
+void RaidEventDialogContentNode::show(const std::shared_ptr<RaidResistInfo>& info)
+{
+    const auto& resist = info->getResistMaster();
+    layout->setVisible(resist != nullptr);
+    layout->child<engine::Label>(NAME)->setString(resist ? resist->getName() : "");
+}
+
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/screens/quest/QuestSupporterLayer.h"
+
+namespace korvan {
+
+// The list of those who may come along into a raid's battle. It closes by itself when that battle turns out to have
+// ended.
+class RaidSupporterLayer : public QuestSupporterLayer {
+public:
+    // Hears whether the battle that was to be joined has ended.
+    using OnClosed = std::function<void(bool hasBattleEnded)>;
+
+    static engine::Ref<RaidSupporterLayer> create(const AssetToken& token, const QuestChoice& choice)
+    {
+        return engine::create<RaidSupporterLayer>(token, choice);
+    }
+
+    // The confirmation of the quest over another screen, which back returns to when it is hidden behind it.
+    static void openConfirmation(engine::Node& opener, bool replacesIt, const QuestChoice& choice, OnClosed onClosed);
+
+    bool getIsExpiredBattleAt() const { return isExpiredBattleAt; }
+
+private:
+    void onSupporterPressed(const std::shared_ptr<QuestSupporter>& supporter) override;
+    void onSkipSupporterPressed() override;
+    void confirm();
+
+    bool isExpiredBattleAt = false;
+    bool isBusy = false;
+};
+
+}

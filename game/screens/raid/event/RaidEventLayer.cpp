@@ -1,0 +1,394 @@
+#include "game/screens/raid/event/RaidEventLayer.h"
+
+#include "engine/graphics/TextureCache.h"
+#include "engine/text/Label.h"
+#include "game/app/SceneBase.h"
+#include "game/app/web/WebViewLayer.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/assetPath.h"
+#include "game/base/LazyJSON.h"
+#include "game/base/StringResource.h"
+#include "game/master/raids/RaidCampaignMaster.h"
+#include "game/master/raids/RaidEventMaster.h"
+#include "game/master/raids/RaidIdeaMaster.h"
+#include "game/net/GameServerRequest.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/platform/sound/playEffect.h"
+#include "game/screens/home/HomeScene.h"
+#include "game/screens/raid/RaidIdeaAreaController.h"
+#include "game/screens/raid/battles/RaidBattleListLayer.h"
+#include "game/screens/raid/battles/RaidBattleListScrollLayer.h"
+#include "game/screens/raid/boss/RaidEventDialog.h"
+#include "game/screens/raid/cost/RaidCostIndicatorNode.h"
+#include "game/screens/raid/event/CardCarousel.h"
+#include "game/screens/raid/requests/RaidRequestUtility.h"
+#include "game/screens/raid/shared/BlackCover.h"
+#include "game/screens/raid/shared/boostTime.h"
+#include "game/screens/raid/shared/playOnce.h"
+#include "game/screens/raid/shared/raidMusic.h"
+#include "game/screens/story/NovelLayer.h"
+#include "game/ui/ScreenResolution.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/animation/movies.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/tutorial/TutorialLayer.h"
+#include "game/ui/widgets/Button.h"
+#include "game/userdata/clock/Schedule.h"
+#include "game/userdata/clock/Time.h"
+#include "game/userdata/raids/RaidBattle.h"
+#include "game/userdata/raids/RaidCounters.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag {
+    HOME = 1,
+    IDEA_MAP,
+    HEADER,
+    BATTLE_BADGE,
+    RESCUE_BADGE,
+    INCUBATOR,
+    SHOP,
+    BATTLES,
+    CARD_AREA = 10,
+    TOTAL_POINTS = 13,
+    MOST_POINTS = 17,
+    BOOST_TIME = 19,
+    WEEKLY_POINTS = 22,
+    MOST_WEEKLY_POINTS = 26,
+    GAUGE = 29,
+    BATTLE_COUNT,
+    RESCUE_COUNT,
+    CAMPAIGN = 34,
+    INCUBATOR_ALERT,
+    HELP = 39,
+};
+enum Z { BACKGROUND_Z = 1, LAYOUT_Z, CARDS_Z, STORY_Z, COVER_Z };
+
+// What the first lesson points at, from the middle of the card.
+constexpr Rect CARD_TARGET{ -120, -140, 170, 280 };
+
+int countEndedBattles()
+{
+    const auto battles = RaidBattle::get();
+    return battles ? static_cast<int>(std::ranges::count_if(battles->battleList, [](auto& each) { return isRaidOver(*each); }))
+                   : 0;
+}
+
+}
+
+struct RaidEventLayer::Way {
+    int button;
+    void (RaidEventLayer::*open)();
+};
+
+const RaidEventLayer::Way RaidEventLayer::WAYS[] = {
+    { HOME, &RaidEventLayer::goHome },
+    { BATTLES, &RaidEventLayer::openBattleList },
+    { HELP, &RaidEventLayer::goToHelp },
+};
+
+void RaidEventLayer::getRequiredAssets(AssetNames& files)
+{
+    addAssets(files, Resources::Layout::RaidEventTop, Resources::Sound::RaidDealCard, Resources::Sound::RaidSelectCard,
+        Resources::Sound::RaidTurnCard);
+    addRaidMusic(files, nullptr);
+    RaidEventDialog::getRequiredAssets(files);
+    RaidCostIndicatorNode::getRequiredAssets(files);
+    CommonDialog::getRequiredAssets(files);
+    WebViewLayer::getRequiredAssets(files);
+}
+
+void RaidEventLayer::getRequiredContentAssets(AssetNames& files, const std::string& eventMasterId)
+{
+    RaidTarotQAVNode::getRequiredContentsAssets(files, eventMasterId);
+    RaidEventDialog::getRequiredContentAssets(files, eventMasterId);
+    NovelLayer::getRequiredContentAssets(files, RaidDataObject::TutorialNovelIdEvent1);
+    const auto shown = RaidEventMaster::get(eventMasterId);
+    if (!shown || !Schedule::isCurrentOrFuture({ shown->getScheduleId() }))
+        return;
+    files.insert(shown->getQavPath());
+    addRaidMusic(files, shown.get());
+    if (!shown->getHeaderImagePath().empty())
+        files.insert(shown->getHeaderImagePath());
+}
+
+bool RaidEventLayer::init(const AssetToken& granted, const std::string& eventMasterId, bool dealsForAllToSee)
+{
+    token = granted;
+    event = RaidEventMaster::get(eventMasterId);
+    isDealAnimated = dealsForAllToSee;
+    if (!event)
+        return false;
+    isTutorialPending = RaidIdeaAreaController::shouldStartTutorialEmpress();
+
+    const auto root = loadLayout(token, Resources::Layout::RaidEventTop);
+    root->updateOffset();
+    root->child(INCUBATOR_ALERT)->setVisible(false);
+    addChild(root, LAYOUT_Z);
+    layout = root;
+    const auto black = BlackCover::create();
+    addChild(black, COVER_Z);
+    cover = black;
+    playOnce(*this, STORY_Z, event->getNovelId(), EVENT_STORIES, [this] { setup(); });
+    return true;
+}
+
+void RaidEventLayer::setup()
+{
+    playRaidMusic(token, event.get());
+    addBackground();
+    addHeader();
+    addButtons();
+    addCards();
+    updateContents();
+    scheduleEveryFrame("contents", [this](float) { updateContents(); });
+}
+
+void RaidEventLayer::addBackground()
+{
+    const auto background = QAVNode::create(assetPath(token, event->getQavPath()));
+    if (!background)
+        return;
+    background->setPosition({ ScreenResolution::getOffsetXForSuperWideScreen(), visibleSize().height });
+    addChild(background, BACKGROUND_Z);
+}
+
+void RaidEventLayer::addHeader()
+{
+    const std::string picture = assetPath(token, event->getHeaderImagePath());
+    if (!picture.empty())
+        layout->child<Sprite>(HEADER)->setTexture(TextureCache::getInstance().load(picture));
+    showBoostTime(layout->child(BOOST_TIME));
+    layout->child<Label>(MOST_POINTS)->setString(std::to_string(RaidPoint::MAX_DAILY_RAID_POINT));
+    layout->child<Label>(MOST_WEEKLY_POINTS)->setString(std::to_string(RaidPoint::MAX_WEEKLY_RAID_POINT));
+}
+
+void RaidEventLayer::addButtons()
+{
+    layout->hideChildren({ IDEA_MAP, INCUBATOR, SHOP });
+    for (const auto& [button, open] : WAYS) {
+        layout->child<Button>(button)->addTapHandler([this, open] {
+            if (isFree())
+                (this->*open)();
+        });
+    }
+    const auto cost = RaidCostIndicatorNode::create(token);
+    gauge = cost;
+    gauge->getRecoveryButton()->addTapHandler([this] { showRecoverDialog(); });
+    UIUtil::fixScaleToNode(layout->child(GAUGE), cost);
+}
+
+void RaidEventLayer::addCards()
+{
+    const Rect area = layout->child(CARD_AREA)->getWorldBoundingBox();
+    const auto carousel = CardCarousel::create(area.center().x,
+        {
+            .mayTouch = [this] { return isFree(); },
+            .onTapped = [this](RaidTarotQAVNode& card) { onCardTapped(card); },
+            .onArranged = [this] { onArranged(); },
+        });
+    addChild(carousel, CARDS_Z);
+    cards = carousel;
+    cards->deal(token, event->getID(), isDealAnimated);
+}
+
+bool RaidEventLayer::isFree() const
+{
+    return isArranged && !isBusy && !isTutorialPending && !cover->isClosing();
+}
+
+void RaidEventLayer::onEnter()
+{
+    Layer::onEnter();
+    playRaidMusic(token, event.get());
+    updateRescueCount();
+}
+
+// What the player sees
+
+std::function<void()> RaidEventLayer::comeBack()
+{
+    return whileAlive(this, [this] {
+        isBusy = false;
+        updateRescueCount();
+    });
+}
+
+void RaidEventLayer::updateRescueCount()
+{
+    const auto setCount = [this](int count) {
+        rescueCount = count;
+        showCounts();
+    };
+    const auto onAnswer = [setCount](const JsonPtr& answer) {
+        int count = 0;
+        for (json_t* entry : json::items(LazyJSON::getArrayByPath(answer.get(), "raid_rescue_count")))
+            count = LazyJSON::getIntegerByPath(entry, "data.raid_rescue_count");
+        setCount(count);
+    };
+    RaidRequestUtility().sendRequest(
+        RaidQueryType::BADGE, whileAlive(this, onAnswer), whileAlive(this, [setCount] { setCount(0); }));
+}
+
+// Only what the server or the clock may have changed is read again.
+void RaidEventLayer::updateContents()
+{
+    const long now = Time::getInstance()->getCurrentTime();
+    if (shownRows.hasChanged() || std::exchange(shownAt, now) != now)
+        showCounts();
+}
+
+void RaidEventLayer::showCounts()
+{
+    const auto points = RaidPoint::get();
+    layout->child<Label>(TOTAL_POINTS)->setString(std::to_string(points ? points->getTotal() : 0));
+    layout->child<Label>(WEEKLY_POINTS)->setString(std::to_string(points ? points->getWeekly() : 0));
+    layout->child(CAMPAIGN)->setVisible(layout->child(INCUBATOR)->isVisible()
+        && RaidCampaignMaster::getEnableCampaign(event->getID(), RaidCampaignMaster::INCUBATOR));
+
+    const struct {
+        int badge;
+        int label;
+        int count;
+    } BADGES[] = { { BATTLE_BADGE, BATTLE_COUNT, countEndedBattles() }, { RESCUE_BADGE, RESCUE_COUNT, rescueCount } };
+    for (const auto& [badge, label, count] : BADGES) {
+        layout->child<Label>(label)->setString(std::to_string(count));
+        layout->setChildrenVisible({ badge, label }, count >= 1);
+    }
+}
+
+// The cards
+
+void RaidEventLayer::onArranged()
+{
+    isArranged = true;
+    if (isTutorialPending && cards->getCards().empty())
+        isTutorialPending = false;
+    if (isTutorialPending)
+        startTutorial();
+}
+
+void RaidEventLayer::onCardTapped(RaidTarotQAVNode& card)
+{
+    if (card.getIsStarted())
+        tellOfBattle(card.getAppearanceExpiredAt());
+    else
+        openCard(card);
+}
+
+void RaidEventLayer::openCard(RaidTarotQAVNode& card)
+{
+    isBusy = true;
+    playEffect(token, Resources::Sound::RaidSelectCard);
+    card.open(whileAlive(this, [this, spotId = card.getSpotId()] { showBoss(spotId); }));
+}
+
+void RaidEventLayer::showBoss(const std::string& spotId)
+{
+    const auto layBack = whileAlive(this, [this] {
+        for (const auto& card : cards->getCards()) {
+            if (!card->getIsStarted())
+                card->reset();
+        }
+    });
+    const auto onClosed = whileAlive(this, [this, free = comeBack()] {
+        free();
+        if (isTutorialPending)
+            pointAtFirstCard();
+    });
+    const auto dialog = RaidEventDialog::create(token, event->getID(), spotId);
+    if (!dialog) {
+        layBack();
+        return onClosed();
+    }
+    dialog->setOnWillDismissCallback(layBack);
+    dialog->setOnDismissedCallback(onClosed);
+    dialog->show();
+}
+
+void RaidEventLayer::tellOfBattle(const std::string& appearanceExpiredAt)
+{
+    isBusy = true;
+    MenuSound::play(MenuSound::DECIDE01);
+    const bool isThere = Time::getInstance()->getCurrentTime() < std::atol(appearanceExpiredAt.c_str());
+    const auto notice = CommonDialog::create(
+        token, tableText(isThere ? "raid_event_spawned_battle" : "api_raid_battle_limit_is_already_expired"));
+    notice->setDismissedCallback(whileAlive(this, [this, isThere, free = comeBack()] {
+        free();
+        if (!isThere)
+            goHome();
+    }));
+    notice->show();
+}
+
+void RaidEventLayer::startTutorial()
+{
+    const auto onFinished = [this] { pointAtFirstCard(); };
+    playStory(*this, STORY_Z, RaidDataObject::TutorialNovelIdEvent1, { .onFinished = onFinished }, true);
+}
+
+void RaidEventLayer::pointAtFirstCard()
+{
+    const auto& first = cards->getCards().front();
+    const Point middle = first->getColliderPosition();
+    const auto pointer = TutorialLayer::create({ middle + CARD_TARGET.origin, CARD_TARGET.size });
+    pointer->setCallback(whileAlive(this, [this, first] { openCard(*first); }));
+    addChild(pointer, STORY_Z);
+}
+
+// The ways out
+
+void RaidEventLayer::openBattleList()
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    goToRaidBattleList(true);
+}
+
+void RaidEventLayer::goToRaidBattleList(bool startsWithRescues)
+{
+    if (std::exchange(isBusy, true))
+        return;
+    AssetNames files;
+    RaidBattleListLayer::getRequiredAssets(files);
+    RaidBattleListLayer::getRequiredContentsAssets(files);
+    AssetFileUtils::prepareAssets(files, whileAlive(this, [=, this](const AssetToken& granted) {
+        const auto list = RaidBattleListLayer::create(granted, startsWithRescues);
+        list->setOnDismissedCallback(comeBack());
+        list->show();
+    }));
+}
+
+void RaidEventLayer::goHome()
+{
+    if (std::exchange(isBusy, true))
+        return;
+    MenuSound::play(MenuSound::CANCEL);
+    cover->close([] { HomeScene::returnToHome(); });
+}
+
+void RaidEventLayer::goToHelp()
+{
+    const auto idea = RaidIdeaMaster::get("");
+    if (!idea || std::exchange(isBusy, true))
+        return;
+    MenuSound::play(MenuSound::DECIDE01);
+    const auto page = WebViewLayer::create(token);
+    page->setUrl(GameServerRequest::getCloudfrontEndpoint() + idea->getHelpHtmlPath());
+    page->setOnDismissedCallback(comeBack());
+    page->show();
+}
+
+void RaidEventLayer::showRecoverDialog()
+{
+    if (!isFree())
+        return;
+    gauge->setDismissedCallback(comeBack());
+    isBusy = gauge->showRecoverDialog();
+}
+
+}

@@ -1,0 +1,85 @@
+#pragma once
+
+#include "engine/scene/Layer.h"
+#include "game/assets/AssetToken.h"
+#include "game/userdata/rows/OwnRowWatch.h"
+
+namespace korvan {
+
+class BlackCover;
+class CardCarousel;
+class LayoutLoaderNode;
+class ModalLayer;
+class RaidCostIndicatorNode;
+class RaidEventMaster;
+class RaidTarotQAVNode;
+
+// The main screen of one raid: a card for each of its bosses, the player's points and raid cost, and the ways to the
+// battles and back. The first visit begins with the raid's story; in the first lesson the only way on is the first card.
+class RaidEventLayer : public engine::Layer {
+public:
+    static void getRequiredAssets(AssetNames& files);
+    static void getRequiredContentAssets(AssetNames& files, const std::string& eventMasterId);
+
+    // Null for an unknown raid. The cards are dealt for everybody to see, or lie there already.
+    static engine::Ref<RaidEventLayer> create(
+        const AssetToken& token, const std::string& eventMasterId, bool isDealAnimated)
+    {
+        return engine::create<RaidEventLayer>(token, eventMasterId, isDealAnimated);
+    }
+    bool init(const AssetToken& token, const std::string& eventMasterId, bool isDealAnimated);
+
+    // Until the cards lie, nothing can be pressed.
+    bool getIsCompletedArrangment() const { return isArranged; }
+    bool isLessonDue() const { return isTutorialPending; }
+
+    void goHome();
+    void goToRaidBattleList(bool startsWithRescues);
+
+    void onEnter() override;
+
+private:
+    struct Way;
+    static const Way WAYS[];
+
+    void setup();
+    void addBackground();
+    void addHeader();
+    void addButtons();
+    void addCards();
+    bool isFree() const;
+
+    // Ends whatever keeps the screen busy, and asks for news.
+    std::function<void()> comeBack();
+    void updateRescueCount();
+    void updateContents();
+    void showCounts();
+
+    void onCardTapped(RaidTarotQAVNode& card);
+    void openCard(RaidTarotQAVNode& card);
+    void showBoss(const std::string& spotId);
+    void tellOfBattle(const std::string& appearanceExpiredAt);
+    void showRecoverDialog();
+    void openBattleList();
+    void goToHelp();
+
+    void onArranged();
+    void startTutorial();
+    void pointAtFirstCard();
+
+    AssetToken token;
+    std::shared_ptr<RaidEventMaster> event;
+    LayoutLoaderNode* layout = nullptr;
+    CardCarousel* cards = nullptr;
+    RaidCostIndicatorNode* gauge = nullptr;
+    BlackCover* cover = nullptr;
+    OwnRowWatch shownRows{ UserData::TYPE_RAID_BATTLE, UserData::TYPE_RAID_POINT };
+    long shownAt = 0;
+    int rescueCount = 0;
+    bool isDealAnimated = false;
+    bool isArranged = false;
+    bool isTutorialPending = false;
+    bool isBusy = false;
+};
+
+}

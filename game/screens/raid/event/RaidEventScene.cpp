@@ -1,0 +1,47 @@
+#include "game/screens/raid/RaidEventScene.h"
+
+#include "game/screens/raid/event/RaidEventLayer.h"
+#include "game/userdata/settings/UserSettings.h"
+
+namespace korvan {
+
+void RaidEventScene::getRequiredAssets(AssetNames& files)
+{
+    RaidEventLayer::getRequiredAssets(files);
+}
+
+void RaidEventScene::getRequiredContentAssets(AssetNames& files, const std::string& eventMasterId)
+{
+    RaidEventLayer::getRequiredContentAssets(files, eventMasterId);
+}
+
+bool RaidEventScene::init(const AssetToken& token, const std::string& eventMasterId, PreviousScene previous)
+{
+    const auto content = RaidEventLayer::create(token, eventMasterId, previous != PreviousScene::BATTLE);
+    if (!SceneBase::init() || !content)
+        return false;
+    addChild(content);
+    layer = content;
+    opensBattleList = previous == PreviousScene::BATTLE;
+    UserSettings::setLastAccessedRaidEvent(eventMasterId);
+    return true;
+}
+
+void RaidEventScene::onEnter()
+{
+    SceneBase::onEnter();
+    if (opensBattleList)
+        layer->goToRaidBattleList(false);
+}
+
+void RaidEventScene::onAndroidBackKeyPressed()
+{
+    if (!layer->getIsCompletedArrangment() || layer->isLessonDue())
+        return;
+    if (isShowingDialog())
+        SceneBase::onAndroidBackKeyPressed();
+    else
+        layer->goHome();
+}
+
+}

@@ -1,0 +1,198 @@
+#include "game/screens/raid/RaidEventScene.h"
+#include "game/screens/raid/RaidIdeaAreaController.h"
+#include "game/screens/raid/battles/RaidBattleListDialog.h"
+#include "game/screens/raid/battles/RaidBattleListLayer.h"
+#include "game/screens/raid/event/RaidEventLayer.h"
+#include "game/screens/raid/event/RaidTarotQAVNode.h"
+#include "game/screens/home/HomeScene.h"
+#include "game/screens/quest/QuestConfirmLayer.h"
+#include "game/screens/story/NovelLayer.h"
+#include "game/ui/tutorial/TutorialLayer.h"
+#include "game/userdata/raids/RaidEvent.h"
+#include "server/game/raids/Spots.h"
+#include "tests/support/GameCalls.h"
+#include "tests/support/OnlineScreen.h"
+
+using namespace korvan;
+using engine::visibleSize;
+using support::OnlineScreen;
+
+namespace {
+
+// The first raid of the sample, for somebody who has had its lesson.
+class RaidEventTest : public testing::TestWithParam<engine::Size>, protected OnlineScreen {
+protected:
+    RaidEventTest()
+        : OnlineScreen(GetParam(), "veteran")
+    {
+        markPlayed("played");
+        support::call("raid/refresh");
+        UserSettings::setReadRaidEventNovel("400002");
+        UserSettings::setReadRaidSpotNovel("400004");
+        UserSettings::setFinishedRaidTutorialPage(RaidTutorialPage::BATTLE_LIST, true);
+        wait(0.1f);
+    }
+
+    void markPlayed(const char* status)
+    {
+        device.update("quest_book", fmt::format(R"({{ "a": "{}", "b": "450101", "c": [] }})", status));
+    }
+
+    void enter(RaidEventScene::PreviousScene previous = RaidEventScene::PreviousScene::HOME)
+    {
+        engine::Director::getInstance().replaceScene(RaidEventScene::create(token(), "10001", previous));
+        wait(0.5f);
+        savePicture("raid-dealing");
+        wait(2);
+        settle();
+    }
+
+    RaidEventLayer* layer() { return findFront<RaidEventLayer>(); }
+    std::vector<RaidTarotQAVNode*> cards()
+    {
+        std::vector<RaidTarotQAVNode*> all;
+        findFront([&](engine::Node& node) {
+            if (auto* card = dynamic_cast<RaidTarotQAVNode*>(&node))
+                all.push_back(card);
+            return false;
+        });
+        std::ranges::sort(all, {}, [](auto* card) { return card->getPosition().x; });
+        return all;
+    }
+    // To its end, by its skip button.
+    void readStory()
+    {
+        ASSERT_TRUE(waitUntil([&] { return findFront<NovelLayer>() != nullptr; }));
+        for (int taps = 0; findFront<NovelLayer>() && taps < 60; ++taps) {
+            tap(visibleSize().center());
+            wait(0.5f);
+        }
+    }
+    void openCard(size_t index)
+    {
+        tap(cards().at(index)->getColliderPosition());
+        wait(2);
+        settle();
+    }
+};
+
+}
+
+TEST_P(RaidEventTest, ACardLeadsToItsBossAndOnToTheQuest)
+{
+    enter();
+    ASSERT_EQ(cards().size(), 5u);
+    savePicture("raid-event");
+    openCard(2);
+    ASSERT_TRUE(findFront<RaidEventDialog>());
+    savePicture("raid-boss");
+    tap(find({ 74 }, findFront<RaidEventDialog>()));
+    wait(0.5f);
+    savePicture("raid-resists");
+    back();
+    settle();
+    EXPECT_FALSE(findFront<RaidEventDialog>());
+
+    openCard(0);
+    tapText("To battle!");
+    settle();
+    wait(1);
+    savePicture("raid-supporters");
+    EXPECT_TRUE(tapText("Ride without a supporter"));
+    settle();
+    EXPECT_TRUE(findFront<QuestConfirmLayer>());
+}
+
+TEST_P(RaidEventTest, TheListTellsHowBattlesStandAndACallIsAnsweredFromIt)
+{
+    enter();
+    EXPECT_TRUE(tapText("Battles"));
+    settle();
+    wait(0.5f);
+    ASSERT_TRUE(findFront<RaidBattleListLayer>());
+    savePicture("raid-calls");
+    const auto row = [&](int index) { return findFront<RaidBattleListScrollLayer>()->getCell(index); };
+    hold(centerOf(*row(0)), 0.8f);
+    settle();
+    wait(1.5f);
+    ASSERT_TRUE(findFront<RaidBattleListDialog>());
+    savePicture("raid-details");
+    tapText("OK");
+    settle();
+    wait(1.2f);
+
+    tap(row(0));
+    settle();
+    wait(1);
+    EXPECT_TRUE(shows("Ride without a supporter"));
+    back();
+    settle();
+    wait(1);
+    tapText("Taking part");
+    settle();
+    wait(0.5f);
+    savePicture("raid-no-battles");
+    EXPECT_TRUE(shows("You are in no battle."));
+    back();
+    settle();
+    EXPECT_FALSE(findFront<RaidBattleListLayer>());
+    back();
+    EXPECT_TRUE(waitUntil(engine::runningSceneAs<HomeScene>));
+}
+
+TEST_P(RaidEventTest, ABattleThatIsOverPaysFromTheList)
+{
+    const std::string spotId = "3";
+    const std::string raidId = RaidEvent::get("10001")->getSpot(spotId)->getRaidId();
+    server.game.act(UserData::getInstance()->getID(), [&](server::Call& call) {
+        const auto raid = server::Raid::get(call, raidId);
+        raid.begin(call.now);
+        raid.strike(raid.join(call.player), raid.getHp());
+        server::getRaidNotes(call.player).append("joined", raidId);
+    });
+    support::call("raid/refresh");
+    enter(RaidEventScene::PreviousScene::BATTLE);
+    savePicture("raid-battles");
+    tap(findFront<RaidBattleListScrollLayer>()->getCell(0));
+    settle();
+    EXPECT_GE(UserData::getInstance()->getRaidTotalPoint(), 2600);
+    EXPECT_TRUE(answer("raid points"));
+    settle();
+    EXPECT_TRUE(shows("You are in no battle."));
+}
+
+TEST_P(RaidEventTest, TheLessonLeadsToTheBattleHoweverOftenItIsInterrupted)
+{
+    markPlayed("not_played");
+    UserSettings::setReadRaidEventNovel("400002");
+    enter();
+    const auto follow = [&] {
+        ASSERT_TRUE(waitUntil([&] { return findFront<TutorialLayer>() != nullptr; }));
+        wait(0.6f);
+        back();
+        const auto& target = findFront<TutorialLayer>()->getTouchRect();
+        tap(target.center());
+        wait(2.5f);
+        settle();
+    };
+    readStory();
+    savePicture("raid-lesson");
+    follow();
+    ASSERT_TRUE(findFront<RaidEventDialog>());
+    readStory();
+    savePicture("raid-lesson-boss");
+    device.update("raid_cost", R"({ "cost": 0, "cost_updated_at": "9999999999" })");
+    follow();
+    EXPECT_TRUE(answer("dialog_modal82.9.shortage", "Cancel"));
+    device.update("raid_cost", R"({ "cost": 20, "cost_updated_at": "9999999999" })");
+    follow();
+    wait(1);
+    EXPECT_TRUE(shows("Ride without a supporter"));
+    tapText("Back");
+    settle();
+    readStory();
+    follow();
+    EXPECT_TRUE(shows("Ride without a supporter"));
+}
+
+INSTANTIATE_TEST_SUITE_P(Displays, RaidEventTest, testing::Values(support::NORMAL_DISPLAY, support::WIDE_DISPLAY));
