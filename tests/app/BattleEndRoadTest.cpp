@@ -12,6 +12,7 @@
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/support/OnlineScreen.h"
+#include "tests/support/putRaid.h"
 
 namespace {
 
@@ -30,6 +31,7 @@ protected:
     {
         screen.device.update("user_kioku", R"({ "current_kioku": 5 })");
         UserSettings::setLastAccessedRaidEvent("7");
+        support::putWonRaid(screen.server, UserData::getInstance()->getID(), battle.raidId, 48000);
         openers::summarizeBattle = [this](auto&) { return battle; };
         openers::wasBattleStartedFromLobby = [this] { return isFromLobby; };
         openers::isDuelInvitationWaiting = [this](auto&) { return isInvited; };
@@ -271,7 +273,8 @@ TEST_F(BattleEndRoadTest, GivesTheResultsWhatTheBattleAndTheServerSaid)
     walk();
     auto sent = screen.server.arrivals("raid/reward/earn").at(0).params();
     EXPECT_EQ(LazyJSON::getStringByPath(sent.get(), "raid_id"), "r9");
-    EXPECT_EQ(std::tie(raid.totalScore, raid.totalDefeat, raid.raidPoint), std::tuple(51000, 1, 120));
+    EXPECT_EQ(std::tie(raid.totalScore, raid.totalDefeat), std::tuple(51000, 1));
+    EXPECT_EQ(raid.raidPoint, UserData::getInstance()->getRaidTotalPoint());
     EXPECT_EQ(raid.scores.at(UserData::getInstance()->getID()).score, 48000);
 
     const RaidScoreMap ofTheRoom{ { "5", { "5", "Mira", 700 } } };

@@ -9,9 +9,9 @@
 #include "game/screens/story/NovelLayer.h"
 #include "game/ui/tutorial/TutorialLayer.h"
 #include "game/userdata/raids/RaidEvent.h"
-#include "server/game/raids/Spots.h"
 #include "tests/support/GameCalls.h"
 #include "tests/support/OnlineScreen.h"
+#include "tests/support/putRaid.h"
 
 using namespace korvan;
 using engine::visibleSize;
@@ -142,14 +142,8 @@ TEST_P(RaidEventTest, TheListTellsHowBattlesStandAndACallIsAnsweredFromIt)
 
 TEST_P(RaidEventTest, ABattleThatIsOverPaysFromTheList)
 {
-    const std::string spotId = "3";
-    const std::string raidId = RaidEvent::get("10001")->getSpot(spotId)->getRaidId();
-    server.game.act(UserData::getInstance()->getID(), [&](server::Call& call) {
-        const auto raid = server::Raid::get(call, raidId);
-        raid.begin(call.now);
-        raid.strike(raid.join(call.player), raid.getHp());
-        server::getRaidNotes(call.player).append("joined", raidId);
-    });
+    const std::string raidId = RaidEvent::get("10001")->getSpot("1")->getRaidId();
+    support::putWonRaid(server, UserData::getInstance()->getID(), raidId, 5000);
     support::call("raid/refresh");
     enter(RaidEventScene::PreviousScene::BATTLE);
     savePicture("raid-battles");

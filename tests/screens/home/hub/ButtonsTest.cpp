@@ -231,6 +231,7 @@ TEST(HubButtons, ARaidThatIsAPlaceholderOrStillAheadIsOnlyAnnounced)
     Town town;
     town.unlockEverything();
     town.putSchedule("tomorrow", 86400, 2 * 86400);
+    putRaid("100", "120001");
     for (auto [id, schedule] : { std::pair("99", "120000"), std::pair("100", "tomorrow") }) {
         putRaid(id, schedule);
         EXPECT_EQ(trailOfTap(town, RAID), "");
