@@ -65,7 +65,9 @@ TEST_F(Walk, TheStoryTree)
         FILES(row.getChapterBgPath());
     });
     each<SectionMaster>([&](auto& row) {
-        ALWAYS(row.getName(), row.getQuests());
+        const bool leadsToQuests =
+            !row.getQuests().empty() || row.getDeathPartyMaster(); // which has sections of its own
+        ALWAYS(row.getName(), leadsToQuests);
         SOMETIMES(row.getNameShort(), row.getExtendSectionType(), row.getQuestOpenMaster(), row.getRanking(),
             row.getDeathPartyMaster(), row.isExistMultiplayQuest());
     });

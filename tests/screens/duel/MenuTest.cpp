@@ -17,9 +17,7 @@ constexpr engine::Point SECOND_RIVAL{ 750, 240 };
 TEST(DuelMenu, ListsTheSectionsThatTheDuelAllows)
 {
     support::DuelScreen screen;
-    const auto countSections = [&] {
-        return DeathPartySectionMenuLayer::create(screen.token())->getItemCount();
-    };
+    const auto countSections = [&] { return DeathPartySectionMenuLayer::create(screen.token())->getItemCount(); };
     EXPECT_EQ(countSections(), 1);
     screen.challengeRival();
     EXPECT_EQ(countSections(), 0) << "the rival is to answer";

@@ -177,6 +177,7 @@ TEST_F(Confirm, WhateverBarsAStartIsExplained)
     QuestChoice dear = *QuestStart::of("10102");
     dear.stamina = 30;
 
+    UserData::getInstance()->deleteByType(UserData::TYPE_DEATH_PARTY_CURRENT);
     const struct {
         QuestChoice choice;
         int stamina;
