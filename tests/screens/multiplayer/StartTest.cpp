@@ -1,4 +1,5 @@
 // From the room into the ride.
+#include "desktop/pilot/AutoRider.h"
 #include "game/battle/room/events/SharedStart.h"
 #include "game/battle/scene/BikeScene.h"
 #include "game/userdata/UserData.h"
@@ -62,6 +63,31 @@ TEST(RoomStart, AGuestRidesWhenTheHostSaysSo)
     start.response = json::deepCopy(answer.get());
     peer.send(RoomEvent::START_QUEST, start.write());
     EXPECT_TRUE(rides(screen));
+}
+
+TEST(RoomStart, WhoeverIsLostWhileTheQuestLoadsTheRideBegins)
+{
+    void (*const LOSSES[])(LobbyScreen&, RelayPeer&) = {
+        [](LobbyScreen&, RelayPeer& guest) { guest.client.disconnect(); },
+        [](LobbyScreen& screen, RelayPeer&) { screen.room.loseRelay(); },
+    };
+    for (const auto lose : LOSSES) {
+        LobbyScreen screen;
+        const Rider ann(screen.server);
+        screen.enterLobby({ .quest = LobbyScreen::chooseQuest("20001") });
+        screen.openRoom();
+        RelayPeer& guest = screen.room.addPeer(ann.id);
+        guest.send(RoomEvent::READY_FOR_ROOM, { { RoomKeys::pRoomIsReady, true } });
+        screen.room.settle();
+        screen.settle();
+        screen.tapText("Start");
+        ASSERT_TRUE(screen.waitUntil([&] { return screen.room.game.getState() == PhotonState::QUEST_STARTING; }));
+        lose(screen, guest);
+
+        ASSERT_TRUE(rides(screen));
+        desktop::AutoRider rider(screen);
+        EXPECT_TRUE(rider.rideUntil([] { return BikeScene::getRunning()->getSceneState() == BikeSceneState::Idle; }, 60));
+    }
 }
 
 TEST(RoomStart, ARefusedStartLeadsHome)

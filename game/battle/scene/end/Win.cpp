@@ -173,8 +173,8 @@ void BikeScene::showResultScreen()
     closeWithBlackBars([this, result] {
         if (openers::startSharedResult)
             return openers::startSharedResult(*this, result);
+        BikeNextScene::gotoNextScene(true, isResumedProcess, false); // it asks where the run began
         dissconnectPhoton();
-        BikeNextScene::gotoNextScene(true, isResumedProcess, false);
     });
 }
 

@@ -100,7 +100,7 @@ void MultiplayRoomLayer::endOrganizing()
 
 void MultiplayRoomLayer::onDeckPressed()
 {
-    if (!PhotonManager::getInstance()->isInRoom())
+    if (!canAct())
         return;
     beginOrganizing();
     DeckManager::getInstance()->pushDeckTopScene({
@@ -116,7 +116,7 @@ void MultiplayRoomLayer::onDeckPressed()
 
 void MultiplayRoomLayer::onLatestQuestDeckPressed()
 {
-    if (!PhotonManager::getInstance()->isInRoom())
+    if (!canAct())
         return;
     const auto end = whileAlive(this, [this] { endOrganizing(); });
     const auto offer = [this, end](const std::shared_ptr<LatestQuestDeck>& deck) {

@@ -174,6 +174,11 @@ void MultiplayRoomLayer::update(float seconds)
         loseConnection();
 }
 
+bool MultiplayRoomLayer::canAct() const
+{
+    return !hasEnded && !isQuestStarting && PhotonManager::getInstance()->isInRoom();
+}
+
 // Touches that no button has taken
 
 bool MultiplayRoomLayer::beginTouch(const Touch& touch)
@@ -194,6 +199,8 @@ bool MultiplayRoomLayer::beginTouch(const Touch& touch)
 
 void MultiplayRoomLayer::sayReady(bool isReady)
 {
+    if (!canAct())
+        return;
     MenuSound::play(MenuSound::DECIDE01);
     auto* room = PhotonManager::getInstance();
     room->setIsReadyOnRoom(isReady);
@@ -213,7 +220,7 @@ void MultiplayRoomLayer::showReadiness(bool isReady)
 
 void MultiplayRoomLayer::onRoomPublicPressed()
 {
-    if (stamps->isSending())
+    if (stamps->isSending() || !canAct())
         return;
     MenuSound::play(MenuSound::DECIDE01);
     const std::string friends = tableText("multiplay_recruit.friend");
@@ -239,7 +246,7 @@ void MultiplayRoomLayer::showRecruiting(bool isPublic)
 
 void MultiplayRoomLayer::onBackPressed()
 {
-    if (hasEnded || isQuestStarting || !layout->child(LEAVE)->isVisible())
+    if (!canAct() || !layout->child(LEAVE)->isVisible())
         return;
     MenuSound::play(MenuSound::DECIDE01);
     if (PhotonManager::getInstance()->isRoomMaster())

@@ -37,6 +37,8 @@ public:
     void tepQuestStartButton() { onQuestStartPressed(); }
 
 private:
+    bool canAct() const; // neither has the room ended, nor has its quest begun
+
     // MultiplayRoomLayer.cpp
     void buildContent();
     void showQuest();

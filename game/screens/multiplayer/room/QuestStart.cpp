@@ -63,7 +63,7 @@ bool MultiplayRoomLayer::areAllReady() const
 
 void MultiplayRoomLayer::onQuestStartPressed()
 {
-    if (hasEnded || isQuestStarting || !PhotonManager::getInstance()->isInRoom())
+    if (!canAct())
         return;
     if (!areAllReady()) {
         MenuSound::play(MenuSound::DECIDE01);
