@@ -1,3 +1,6 @@
+#include "game/master/story/SectionMaster.h"
+#include "game/screens/events/InvasionSectionMenuLayer.h"
+#include "game/userdata/settings/UserSettings.h"
 #include "tests/support/LobbyScreen.h"
 
 using namespace korvan;
@@ -36,6 +39,21 @@ TEST(Room, AHostOpensOneAndSeesWhoComes)
         ASSERT_TRUE(RelayPeer::waitFor([&] { return !ann.received(RoomEvent::STAMP_ON_ROOM).empty(); }));
         EXPECT_TRUE(screen.shows("Leave"));
     }
+}
+
+TEST(Room, OffersTheInvasionsThatCanBeRiddenTogether)
+{
+    LobbyScreen screen;
+    UserSettings::setReadInvasionTutorialNovel("t_kourin_00");
+    screen.enterLobby();
+    screen.tapText("Open a room");
+    screen.settle();
+    screen.tapText("Invasions");
+    screen.settle();
+    const auto* invasions = screen.findFront<InvasionSectionMenuLayer>();
+    ASSERT_TRUE(invasions);
+    ASSERT_EQ(invasions->getSections().size(), 1u);
+    EXPECT_EQ(invasions->getSections().front()->getName(), "The Fleet in the Fog");
 }
 
 TEST(Room, AGuestJoins)

@@ -3,8 +3,8 @@
 #include "game/app/SceneManager.h"
 #include "game/app/prepareScreen.h"
 #include "game/base/StringResource.h"
+#include "game/screens/events/InvasionSectionMenuLayer.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
-#include "game/ui/dialogs/refusals.h"
 #include "game/userdata/UserData.h"
 
 namespace korvan {
@@ -55,17 +55,23 @@ void MultiplayLobbyMenuLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode
 
 void MultiplayLobbyMenuLayer::showSpecialQuestMenuLayer()
 {
-    AssetNames files;
-    SpecialSectionMenuLayer::getRequiredAssets(files);
-    AssetFileUtils::prepareAssets(files, whileAlive(this, [this](const AssetToken& granted) {
-        if (isOnStage())
-            openOver(*SpecialSectionMenuLayer::create(granted, true));
-    }));
+    openSections<SpecialSectionMenuLayer>();
 }
 
 void MultiplayLobbyMenuLayer::showInvasionQuestMenuLayer()
 {
-    showAreaClosedDialog(token);
+    openSections<InvasionSectionMenuLayer>();
+}
+
+template <class Menu>
+void MultiplayLobbyMenuLayer::openSections()
+{
+    AssetNames files;
+    Menu::getRequiredAssets(files);
+    AssetFileUtils::prepareAssets(files, whileAlive(this, [this](const AssetToken& granted) {
+        if (isOnStage())
+            openOver(*Menu::create(granted, true));
+    }));
 }
 
 }

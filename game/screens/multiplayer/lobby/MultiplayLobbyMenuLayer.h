@@ -27,6 +27,8 @@ private:
     void onLongPressedSimpleItem(int, MenuItemSimpleNode*) override {}
     void showSpecialQuestMenuLayer();
     void showInvasionQuestMenuLayer();
+    template <class Menu>
+    void openSections();
 };
 
 }

@@ -1,0 +1,7 @@
+#include "tests/support/Game.h"
+
+TEST(EventsWalk, LeadsFromAKeyToARideForPointsAndTheirReward)
+{
+    support::Game game;
+    EXPECT_TRUE(game.walk("events"));
+}
