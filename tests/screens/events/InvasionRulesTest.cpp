@@ -193,6 +193,11 @@ TEST_F(Invasions, AreListedByTheirTimes)
     const Sections all = sections({ "1", "2", "3", "4", "5", "6" });
     EXPECT_THAT(idsOf(InvasionUtil::sortInvasionSections(all, true, false)), ElementsAre("2", "6", "1"));
     EXPECT_THAT(idsOf(InvasionUtil::sortInvasionSections(all, false, false)), ElementsAre("4", "3", "5"));
+    EXPECT_THAT(idsOf(InvasionUtil::sortInvasionSections(all, true, true)), IsEmpty()) << "all are for one rider";
+
+    using Lists = std::vector<std::pair<std::vector<std::string>, int>>;
+    const Lists open = { { { "closing" }, 3 }, { { "open" }, 1 } };
+    EXPECT_EQ(InvasionUtil::sortScheduleIdList({ { { "open" }, 1 }, { { "soon" }, 2 }, { { "closing" }, 3 } }), open);
 }
 
 TEST_F(Invasions, AreShownByKindElementAndLock)
