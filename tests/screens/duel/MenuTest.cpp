@@ -51,6 +51,24 @@ TEST(DuelMenu, AsksOnceForTheResultWhenTheTimeIsUp)
     EXPECT_EQ(screen.server.arrivals("death_party/result").size(), 1u);
 }
 
+TEST(DuelMenu, AGuestMayGiveUpAfterAQuestion)
+{
+    support::DuelScreen screen;
+    screen.beChallenged();
+    support::call("death_party/accept_invitation");
+    DeathPartySectionMenuLayer::create(screen.token())->show();
+    screen.wait(0.5f);
+    for (const char* button : { "No", "Yes" }) {
+        EXPECT_EQ(support::DuelScreen::getStatus(), DeathPartyCurrent::RUNNING);
+        screen.tap({ 466, 98 });
+        EXPECT_TRUE(screen.answer("dialog_give_up_death_party", button));
+        screen.wait(1.1f); // a button ignores a quick second tap
+    }
+    screen.settle();
+    EXPECT_EQ(support::DuelScreen::getStatus(), DeathPartyCurrent::RESULT_READY);
+    EXPECT_FALSE(screen.findFront<DeathPartySectionMenuLayer>()) << "the home is new";
+}
+
 TEST(DuelRivals, AreChosenByATapThatEndsWhereItBegan)
 {
     support::DuelScreen screen;
