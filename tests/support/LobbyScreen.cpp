@@ -19,7 +19,7 @@ relay::Hashtable LobbyScreen::describe(const Offer& offer)
 {
     return {
         { Key::pRoomUserIdKey, offer.hostId },
-        { Key::pRoomMasterNameKey, "Host " + offer.number },
+        { Key::pRoomMasterNameKey, "Host " + offer.number + "\nand much more" },
         { Key::pRoomUserRankKey, 12 },
         { Key::pRoomScenarioKey, "2" },
         { Key::pRoomChapterKey, "2" },

@@ -6,6 +6,7 @@
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/battle/room/RoomKeys.h"
+#include "game/battle/room/events/peerValues.h"
 #include "game/battle/room/leaderProperties.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/rooms/RoomMessageMaster.h"
@@ -109,7 +110,7 @@ bool MultiplayRoomItemNode::init(const AssetToken& token, const relay::RoomInfo&
     const bool hasBonusLeft =
         player->getMultiQuestAssistBonusCurrentCount() < player->getMultiQuestAssistBonusMaxCount();
     setRoomMemberNum(room.playerCount);
-    layout->child<Label>(HOST_NAME)->setString(room.properties.getText(Key::pRoomMasterNameKey));
+    layout->child<Label>(HOST_NAME)->setString(peer::playerName(room.properties.getText(Key::pRoomMasterNameKey)));
     setQuest(room.properties);
     setDifficulty(room.properties.getInt(Key::pRoomDifficultyKey));
     setRoomMessage(room.properties.getText(Key::pRoomMessageIdKey));
