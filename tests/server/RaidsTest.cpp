@@ -140,7 +140,10 @@ TEST_F(Raids, ThreeSampleRidersAlwaysAskForHelp)
     std::vector<Row> calls = listCalls();
     ASSERT_EQ(calls.size(), 3u);
     const std::string fresh = calls[0].text("raid_id");
-    EXPECT_LT(calls[1].integer("hp"), calls[0].integer("hp") / 5);
+    host.act([&](server::Call& call) {
+        const auto nearlyWon = server::Raid::get(call, calls[1].text("raid_id"));
+        EXPECT_LT(nearlyWon.getHp(), nearlyWon.getFullHp() / 5);
+    });
     const Row full = startAt(calls[2].text("raid_id"));
     host.act([&](server::Call& call) {
         full.set("quest_id", server::Raid::get(call, full.text("raid_id")).boss.text("quest_id"));
@@ -176,13 +179,12 @@ TEST_F(Raids, TheCostComesBackAtTheRateOfEachHour)
 TEST_F(Raids, ItemsMayRaiseTheCostPastItsMaximumButOnlyWhenItIsLow)
 {
     const std::string id = openSpot(host);
-    host.act([](server::Call& call) { server::give(call, { Good::RaidItem, 3, "2" }); });
     const Row items = json::parse(R"({ "raid_items": [{ "raid_item_master_id": "2", "quantity": 1 }] })");
     EXPECT_EQ(host.call("raid/cost/recover", items).getErrorCode(), 10100102);
     host.call("quest/start", startAt(id));
     EXPECT_EQ(host.call("raid/cost/recover", items).getErrorCode(), 0);
     EXPECT_EQ(host.count(Good::RaidCost), 38);
-    EXPECT_EQ(host.count(Good::RaidItem, "2"), 2);
+    EXPECT_EQ(host.count(Good::RaidItem, "2"), 0);
 }
 
 TEST_F(Raids, WhatTheClientCouldHaveKnownIsRefused)
@@ -196,6 +198,7 @@ TEST_F(Raids, WhatTheClientCouldHaveKnownIsRefused)
         int code;
     } CASES[] = {
         { "quest/start", startAt("none"), 10100102 },
+        { "quest/start", startOf(BOSS_QUEST), 10100102 },
         { "quest/start", startAt(foreign), 10100102 }, // its host hasn't begun it
         { "quest/start", with(startAt(own), R"({ "quest_id": "450102" })"), 10100102 },
         { "raid/rescue", naming(foreign, R"({ "rescue_target": "both" })"), 10100102 },

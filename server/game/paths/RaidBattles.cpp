@@ -36,6 +36,12 @@ void sendKnownRaids(Call& call)
         sendRaids(call);
 }
 
+bool isOfABoss(const Call& call, const std::string& questId)
+{
+    return std::ranges::any_of(call.tables.all("raid_enemy_master"),
+        [&](const Row& boss) { return boss.text("quest_id") == questId; });
+}
+
 void enterMember(Call& call, const Raid& raid)
 {
     if (raid.findMember(call.player.id))
@@ -52,7 +58,7 @@ void enterMember(Call& call, const Raid& raid)
 void startRide(Call& call, Run& run)
 {
     if (!call.params.has("raid_id"))
-        return;
+        return require(!isOfABoss(call, run.getQuestId()), BAD_REQUEST, "that quest needs a raid");
     const Raid raid = findNamed(call);
     require(raid.boss.text("quest_id") == run.getQuestId(), BAD_REQUEST, "the raid has another quest");
     require(findWindow(call.tables, { raid.event.text("schedule_id") }, call.now).has_value(), OUT_OF_SCHEDULE,

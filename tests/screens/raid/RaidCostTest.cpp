@@ -94,7 +94,7 @@ TEST_P(RaidCostTest, IsRestoredByItemsOfWhichTheLastMayLeadPastTheMaximum)
     screen.tapText("Restore");
     ASSERT_TRUE(screen.waitUntil([&] { return !screen.findFront<RaidCostRecoverDialog>(); }));
     EXPECT_EQ(RaidCost::get()->getCost(), 32);
-    EXPECT_EQ(RaidItem::get("2")->getQuantity(), 4);
+    EXPECT_EQ(RaidItem::get("2")->getQuantity(), 5);
     RaidCostRecoverDialog::open({});
     EXPECT_TRUE(screen.waitForText("You are well rested"));
 }

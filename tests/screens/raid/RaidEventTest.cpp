@@ -83,15 +83,24 @@ TEST_P(RaidEventTest, ACardLeadsToItsBossAndOnToTheQuest)
     enter();
     ASSERT_EQ(cards().size(), 5u);
     savePicture("raid-event");
-    openCard(2);
+    openCard(1);
     ASSERT_TRUE(findFront<RaidEventDialog>());
     savePicture("raid-boss");
-    tap(find({ 74 }, findFront<RaidEventDialog>()));
+    tapText("Defences");
     wait(0.5f);
     savePicture("raid-resists");
     back();
     settle();
     EXPECT_FALSE(findFront<RaidEventDialog>());
+
+    device.update("material_box", R"({ "unit_master_id": "35", "quantity": 1, "favorite": false })");
+    openCard(4);
+    savePicture("raid-boss-units");
+    tapText("To battle!");
+    EXPECT_TRUE(answer("raid_event_modal_shortage_unit"));
+    back();
+    settle();
+    wait(1);
 
     openCard(0);
     tapText("To battle!");
@@ -173,6 +182,10 @@ TEST_P(RaidEventTest, TheLessonLeadsToTheBattleHoweverOftenItIsInterrupted)
     savePicture("raid-lesson");
     follow();
     ASSERT_TRUE(findFront<RaidEventDialog>());
+
+    enter(); // as after a restart
+    readStory();
+    follow();
     readStory();
     savePicture("raid-lesson-boss");
     device.update("raid_cost", R"({ "cost": 0, "cost_updated_at": "9999999999" })");
