@@ -1,5 +1,6 @@
 #include "bench/Comparison.h"
 #include "game/screens/raid/RaidEventScene.h"
+#include "game/screens/raid/event/RaidTarotQAVNode.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/support/Masters.h"
 #include "tests/support/Screen.h"
@@ -40,10 +41,13 @@ MEASUREMENT(RaidEvent)
         describeMany(50, R"({{ "raid_id": "{0}", "hp": 100, "battle_expired_at": "9999999999" }})")));
     screen.device.update("raid_cost", R"({ "cost": 20, "cost_updated_at": "9999999999" })");
 
-    const auto frame = [&] { return bench::fastestOf(600, [&] { screen.step(); }); };
+    constexpr int FRAMES = 120; // two seconds, so that the labels follow the clock
+    const auto frame = [&] { return bench::fastestOf(10, [&] { screen.step(FRAMES); }) / FRAMES; };
     const double empty = frame();
     engine::Director::getInstance().replaceScene(
         RaidEventScene::create(screen.token(), "10001", RaidEventScene::PreviousScene::HOME));
     screen.wait(3);
+    if (!screen.findFront<RaidTarotQAVNode>())
+        throw std::runtime_error("the cards aren't there");
     bench::limit("A frame of a raid: 8 cards, 5 battles, 50 calls for help", frame() - empty, 0.2e-3);
 }
