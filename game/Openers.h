@@ -69,10 +69,6 @@ inline Opener<> returnToTitle{ "returnToTitle" };
 // Pushes the download scene and starts its update. Takes its reset-on-update flag and its finish callback.
 inline Opener<bool, std::function<void()>> pushMasterDataUpdate{ "pushMasterDataUpdate" };
 
-// Where the start-up can lead instead of the home.
-inline Opener<bool> startSecretOpening{ "startSecretOpening" }; // true: with its battle
-inline Opener<> startOpening{ "startOpening" }; // from the choice of worlds
-
 // Home
 
 inline Opener<> returnToHome{ "returnToHome" };
@@ -126,16 +122,6 @@ inline Opener<std::string, std::string, std::function<void(bool isYes, std::func
 inline Question<bool()> getIsStopAllQav; // of the running battle scene
 inline Question<std::optional<Element>()> getCurrentEnemyElement;
 inline Question<std::string()> getBikeEngineSoundName; // of the current bike's skin; "" for the built-in sound
-
-// The script of the opening's battle, while OpeningRun says that it plays.
-
-inline Question<void(float seconds)> updateOpening;
-inline Question<bool(const std::string& questId)> isOpeningStopState; // it holds the battle and its touches
-inline Question<void(engine::Node& background, float distance)> showOpeningBackground;
-inline Question<void(engine::Node& hudEffectLayer)> playOpeningBattleInAnimation;
-inline Question<void()> onOpeningEnemyAttack;
-inline Question<void()> onOpeningEnemyNovelFinish;
-inline Question<void(engine::Node& hudLayer)> onOpeningEnemyModeChange; // it may add its screen effect, at z -1
 
 // How a run ends. game/battle/scene/EndScreens.h says what each screen is given and owes.
 

@@ -4,13 +4,10 @@
 #include "engine/graphics/TextureCache.h"
 #include "engine/input/Input.h"
 #include "engine/timeline/TimelineCache.h"
-#include "game/app/loading/describeStorageShortage.h"
-#include "game/assets/AutoAsset.h"
-#include "game/base/StringResource.h"
-#include "game/base/callIfSet.h"
+#include "game/app/loading/AsyncResourceLoader.h"
 #include "game/net/telemetry/battle/BikeLoggerManager.h"
 #include "game/title/scene/OpeningScene.h"
-#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/ZOrder.h"
 #include "game/userdata/opening/OpeningRun.h"
 #include "game/userdata/settings/UserSettings.h"
 
@@ -23,6 +20,8 @@ namespace {
 constexpr float FADE_SECONDS = 0.2f;
 constexpr float BLACK_SECONDS = 0.05f;
 
+constexpr int LAST_ATTACK = 7;
+
 void freezeAndFadeOut(Scene& scene)
 {
     Input::getInstance().removeAllListeners(&scene);
@@ -34,28 +33,108 @@ void freezeAndFadeOut(Scene& scene)
     scene.addChild(black, ZOrder::TOP);
 }
 
-void showStorageDialog(int64_t missingBytes, const std::function<void()>& retry)
+// An opening that is cut off while it is told begins anew, and one that is over only waits to be saved.
+bool isStored(OpeningManager::State left, OpeningManager::State entered)
 {
-    auto dialog = CommonDialog::createNotice(nullptr, describeStorageShortage(missingBytes), retry);
-    dialog->setOkButtonString(tableText("dialog_retry_button"));
-    dialog->show(ZOrder::TOP);
+    using enum OpeningManager::State;
+    const bool wasTold = (left >= SECRET_NOVEL && left <= BEFORE_BATTLE_SCENARIO) || left == SECRET_NOVEL_LAST;
+    return !wasTold && entered != SAVE_OPENING_STATUS && entered != ERROR;
 }
 
+}
+
+OpeningManager::OpeningManager()
+{
+    initialize();
 }
 
 void OpeningManager::initialize()
 {
+    stop();
     OpeningRun::getInstance()->initialize();
+    quest = nullptr;
+    startNovel.clear();
+    asyncResourceLoader = nullptr;
+
     const int stored = UserSettings::getOpeningState();
-    if (stored == SAVED)
-        currentState = SAVED;
-    else
-        currentState = stored >= BATTLE_END && stored <= END ? END : NONE;
+    const bool isToBeSaved = stored >= BATTLE_END && stored <= END;
+    currentState = stored == SAVED ? SAVED : isToBeSaved ? END : NONE;
+    nextState = currentState == NONE ? OLD_TITLE : currentState;
+}
+
+void OpeningManager::startOpening()
+{
+    if (!OpeningRun::getInstance()->getIsOpeningPlaying())
+        start(PREPARE_BATTLE_STAND_ALONE, false);
+}
+
+void OpeningManager::startSecretOpening(bool withBattle)
+{
+    start(withBattle ? PREPARE_BATTLE_STAND_ALONE : SECRET_NOVEL, true);
+}
+
+void OpeningManager::start(State first, bool isSecret)
+{
+    stop();
+    OpeningRun::getInstance()->initialize();
+    OpeningRun::getInstance()->setIsOpeningPlaying(true);
+    OpeningRun::getInstance()->setIsSecretOpening(isSecret);
+    currentState = NONE;
+    request(first);
+    driveItself();
+}
+
+void OpeningManager::driveItself()
+{
+    agenda.everyFrame(TIMER, [this](float seconds) { update(seconds); });
+}
+
+// Other enemies than the opening's are as strong as their rows say, and stories can be skipped again.
+void OpeningManager::stop()
+{
+    ++openingCount;
+    agenda.cancel(TIMER);
+    OpeningRun::getInstance()->setIsOpeningPlaying(false);
+}
+
+OpeningManager::Callback OpeningManager::whileItLasts(Callback call)
+{
+    return [this, call = std::move(call), count = openingCount] {
+        if (count == openingCount)
+            call();
+    };
+}
+
+OpeningManager::Callback OpeningManager::requesting(State state)
+{
+    return whileItLasts([this, state] { request(state); });
+}
+
+bool OpeningManager::changeState()
+{
+    if (currentState == nextState)
+        return false;
+    const State left = std::exchange(currentState, nextState);
+    if (isStored(left, currentState))
+        UserSettings::setOpeningState(currentState);
+    return true;
+}
+
+std::optional<TitleState> OpeningManager::update(float)
+{
+    if (!changeState())
+        return std::nullopt;
+    if (currentState != ERROR) {
+        enter(currentState);
+        return std::nullopt;
+    }
+    request(static_cast<State>(UserSettings::getOpeningState()));
+    return TitleState::UPDATE_MASTER_DATA;
 }
 
 void OpeningManager::saved(bool isSecretOpening)
 {
-    currentState = SAVED;
+    currentState = nextState = SAVED;
     if (UserSettings::getOpeningState() != SAVED)
         UserSettings::setOpeningState(SAVED);
     if (!isSecretOpening)
@@ -64,6 +143,61 @@ void OpeningManager::saved(bool isSecretOpening)
     UserSettings::setStartSecretOpening(true);
     UserSettings::setFinishedSecretOpening(true);
 }
+
+// What the battle tells and asks
+
+void OpeningManager::enemyAttack()
+{
+    auto* run = OpeningRun::getInstance();
+    run->setEnemyAttackCount(run->getEnemyAttackCount() + 1);
+    onEnemyActed();
+}
+
+void OpeningManager::enemyModeChange()
+{
+    auto* run = OpeningRun::getInstance();
+    run->setEnemyModeChangeCount(run->getEnemyModeChangeCount() + 1);
+    onEnemyActed();
+}
+
+void OpeningManager::enemyNovelFinish()
+{
+    auto* run = OpeningRun::getInstance();
+    run->setEnemyNovelFinishCount(run->getEnemyNovelFinishCount() + 1);
+    onEnemyActed();
+}
+
+// Once the end has begun, nothing that the enemy does calls it off.
+void OpeningManager::onEnemyActed()
+{
+    if (nextState > BATTLE_WAITING_ACTION)
+        return;
+    const bool wasLast = OpeningRun::getInstance()->getEnemyAttackCount() >= LAST_ATTACK;
+    request(wasLast ? BATLLE_SLOW_DOWN : BATTLE_WAITING_ACTION);
+}
+
+bool OpeningManager::isStopState(const std::string& questId) const
+{
+    return OpeningRun::isOpeningQuest(questId) && nextState >= BATTLE_STOP && nextState <= SAVED;
+}
+
+bool OpeningManager::isSlowDownState() const
+{
+    return nextState >= BATLLE_SLOW_DOWN && nextState <= BATTLE_END;
+}
+
+engine::Ref<engine::Node> OpeningManager::getScreenEffect()
+{
+    return battle.createFrost(token, OpeningRun::getInstance()->getEnemyModeChangeCount());
+}
+
+void OpeningManager::showBackground(Node& background, float distance)
+{
+    if (OpeningRun::getInstance()->getEnemyModeChangeCount() > 0)
+        battle.slidePillars(token, background, distance);
+}
+
+// Back to the title
 
 void OpeningManager::returnToTitle(bool isReturnFromOpening)
 {
@@ -87,30 +221,6 @@ void OpeningManager::replaceScenesWithTitle(bool isReturnFromOpening)
         Director::getInstance().popToRootScene();
         Director::getInstance().replaceScene(OpeningScene::create(isReturnFromOpening));
     });
-}
-
-void OpeningManager::prepareAssets(const AssetNames& files, const AssetCallbacks& callbacks, bool keepsTouches)
-{
-    // A request may be refused from inside the call, and then there is no download to lock the touches for.
-    auto hasEnded = std::make_shared<bool>(false);
-    auto onDone = [callbacks, hasEnded](bool succeeded, AssetToken token) {
-        *hasEnded = true;
-        Input::getInstance().setEnabled(true);
-        if (succeeded)
-            callIfSet(callbacks.onReady, std::move(token));
-        else
-            callIfSet(callbacks.onFailure);
-    };
-
-    int64_t shortage = 0;
-    auto* assets = autoasset::AutoAsset::getInstance();
-    const auto priority = autoasset::Dispatcher::PRIORITY_SCREEN;
-    if (AssetToken token = assets->requestAssets(files, priority, &shortage, callbacks.onProgress, onDone))
-        callIfSet(callbacks.onReady, std::move(token));
-    else if (shortage > 0)
-        showStorageDialog(shortage, [files, callbacks] { prepareAssets(files, callbacks); });
-    else if (!keepsTouches && !*hasEnded)
-        Input::getInstance().setEnabled(false);
 }
 
 std::vector<std::string> OpeningManager::getProhibitedQuestIdList()

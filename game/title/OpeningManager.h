@@ -3,17 +3,52 @@
 #include "engine/frame/Agenda.h"
 #include "game/assets/AssetToken.h"
 #include "game/platform/Singleton.h"
+#include "game/title/opening/OpeningBattle.h"
+#include "game/title/scene/TitleState.h"
 
 #include <functional>
+#include <optional>
 #include <vector>
 
 namespace korvan {
 
-// Knows how far the player has come in the first-play opening, and is every screen's way back to the title.
+class AsyncResourceLoader;
+class BikeLoadingScene;
+class BikeQuest;
+class GameServerRequest;
+
+// Runs the opening, which is a scripted battle with its stories, and is every screen's way back to the title.
+//
+// The opening is a machine: a step ends by requesting the next state, and `update` enters it. The battle drives it
+// while it plays, the title in its OPENING_BATTLE, and else a timer of its own. opening/OpeningSteps.cpp has the table.
 class OpeningManager : public Singleton<OpeningManager> {
 public:
-    // The device stores these numbers. Those in between belong to the opening's scripted battle.
-    enum State { NONE = 0, SECRET_NOVEL = 2, BATTLE_END = 14, SECRET_NOVEL_LAST = 15, END = 17, SAVED = 19 };
+    using Callback = std::function<void()>;
+
+    // The device stores these numbers.
+    enum State {
+        NONE,
+        OLD_TITLE,
+        SECRET_NOVEL,
+        SECRET_TITLE,
+        PREPARE_BATTLE_STAND_ALONE,
+        PREPARE_BATTLE_STAND_ALONE_SUCCESS,
+        PREPARE_BATTLE_STAND_ALONE_FAILURE,
+        BEFORE_BATTLE_SCENARIO,
+        STAND_ALONE_END,
+        BATTLE_START,
+        BATTLE_WAITING_ACTION,
+        BATLLE_SLOW_DOWN,
+        BATTLE_STOP,
+        BATTLE_AFTER_NOISE,
+        BATTLE_END,
+        SECRET_NOVEL_LAST,
+        AFTER_BATTLE_SCENARIO,
+        END,
+        SAVE_OPENING_STATUS,
+        SAVED,
+        ERROR,
+    };
 
     // The player's settings on the server that say, with the status SEEN, that an opening is over.
     static constexpr int OPENING_SETTING = 11;
@@ -26,17 +61,43 @@ public:
         std::function<void()> onFailure;
     };
 
-    OpeningManager() { initialize(); }
+    OpeningManager();
 
-    // Starts from what the device has stored.
+    // Starts from what the device has stored, and drops an opening that was under way.
     void initialize();
 
+    // From the choice of worlds. Ignored while an opening runs.
+    void startOpening();
+    // From the title: with its battle, or only the story that leads to a second title.
+    void startSecretOpening(bool withBattle);
+
     State getCurrentState() const { return currentState; }
-    bool isEnd() const { return currentState >= BATTLE_END; }
+    bool isEnd() const { return currentState >= BATTLE_END && currentState <= SAVED; }
     bool hasSaved() const { return currentState == SAVED; }
 
     // The server knows that the opening is over.
     void saved(bool isSecretOpening);
+    static std::shared_ptr<GameServerRequest> createSeenRequest(int setting);
+
+    // Enters the state that was requested. A result is where the title is to go.
+    std::optional<TitleState> update(float seconds);
+
+    // The battle's record and the party's deck. On the title's road, the files come next.
+    void prepareBattle(Callback onReady, Callback onFailure);
+    void prepareBattleAssets(Callback onReady, std::function<void(float)> onProgress, Callback onFailure);
+    const std::string& getStartNovel() const { return startNovel; }
+    const AssetToken& getToken() const { return token; }
+    static void getRequiredAssets(AssetNames& files);
+
+    // The battle tells these while OpeningRun says that the opening plays, and asks the rest.
+    void enemyAttack();
+    void enemyModeChange();
+    void enemyNovelFinish();
+    bool isStopState(const std::string& questId) const; // the ride stands still
+    bool isSlowDownState() const; // the HUD swallows every touch
+    engine::Ref<engine::Node> getScreenEffect(); // of the latest mode change; may be null
+    void showBackground(engine::Node& background, float distance);
+    void playBattleInAnimation(engine::Node& hudEffectLayer) { battle.playIn(token, hudEffectLayer); }
 
     // Freezes whatever runs, fades to black and builds a fresh title on an empty stack.
     void returnToTitle(bool isReturnFromOpening);
@@ -55,7 +116,56 @@ public:
 private:
     void replaceScenesWithTitle(bool isReturnFromOpening);
 
+    // The machine
+    void request(State state) { nextState = state; }
+    // These do nothing once another opening has begun, or a title.
+    Callback requesting(State state);
+    Callback whileItLasts(Callback call);
+    bool changeState();
+    void enter(State state);
+    void start(State first, bool isSecret);
+    void stop();
+    void driveItself();
+    void onEnemyActed();
+
+    // The steps (opening/OpeningSteps.cpp)
+    void doWait() {}
+    void doOldTitle() { request(BEFORE_BATTLE_SCENARIO); }
+    void doSecretNovel();
+    void doSecretTitle();
+    void doPrepareBattle();
+    void fetchOwnFiles();
+    void doLoadBattle();
+    void doGiveUp();
+    void doBeforeBattle();
+    void playNovel(Callback onEnd);
+    void addBattleMusic(AssetNames& files) const;
+    void playBattleMusic() const;
+    void doStartBattle();
+    void doLeaveTitle();
+    void doSlowDown() { battle.slowDown(requesting(BATTLE_STOP)); }
+    void doStop() { battle.playNoise(token, requesting(BATTLE_AFTER_NOISE)); }
+    void doAfterNoise() { battle.playCollapse(token, requesting(BATTLE_END)); }
+    void doBattleEnd();
+    void doSecretNovelLast();
+    void doAfterBattle();
+    void doEnd();
+    void doSave();
+    void saveOpeningStatus(int setting, std::function<void(bool hasServerSaved)> onDone, int resends);
+    void doSaved();
+    void tell(const std::string& storyId, State next);
+
+    static constexpr char TIMER[] = "opening";
+
     State currentState = NONE;
+    State nextState = NONE;
+    int openingCount = 0;
+    std::shared_ptr<BikeQuest> quest;
+    std::string startNovel;
+    AssetToken token;
+    OpeningBattle battle;
+    engine::WeakRef<BikeLoadingScene> loadingScene;
+    engine::Ref<AsyncResourceLoader> asyncResourceLoader;
     engine::Agenda agenda;
 };
 

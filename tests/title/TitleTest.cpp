@@ -167,23 +167,6 @@ TEST_F(Title, WhoeverBacksOutOfAMoveCanStillStart)
     EXPECT_TRUE(game.waitForHome());
 }
 
-TEST_F(Title, LeftAloneItStartsTheSecretOpening)
-{
-    std::optional<bool> withBattle;
-    openers::startSecretOpening = [&](bool flag) { withBattle = flag; };
-    ASSERT_TRUE(game.reachHome());
-    UserSettings::setStartSecretOpening(true);
-    UserSettings::setAgreedUser(true);
-    UserSettings::setAgreedPrivacyPolicy(true);
-    returnToTitle();
-
-    game.runFrame(0);
-    game.runFrame(98);
-    EXPECT_EQ(game.title()->getNextState(), TitleState::SHOW_START_BUTTON);
-    ASSERT_TRUE(game.waitUntil([&] { return withBattle.has_value(); }));
-    EXPECT_FALSE(*withBattle);
-}
-
 TEST_F(Title, ARefusedAuthorizationIsExplainedByItsCode)
 {
     for (auto [code, text] : { std::pair(20, "moved to another device"), std::pair(77, "(code 77)") }) {

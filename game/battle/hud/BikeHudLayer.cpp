@@ -16,6 +16,7 @@
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/platform/sound/playEffect.h"
+#include "game/title/OpeningManager.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/opening/OpeningRun.h"
 
@@ -97,7 +98,7 @@ bool BikeHudLayer::onTouchBegan(const Touch& touch)
 {
     if (!isVisible())
         return false;
-    if (OpeningRun::getInstance()->isSlowDownState())
+    if (OpeningManager::getInstance()->isSlowDownState())
         return true;
 
     const Point inPanel = touch.location - displays->panel.root->getPosition();

@@ -1,6 +1,5 @@
 #include "game/battle/ride/BikeActionController.h"
 
-#include "game/Openers.h"
 #include "game/assets/BikeAssetFeature.h"
 #include "game/assets/assetPath.h"
 #include "game/base/callIfSet.h"
@@ -17,6 +16,7 @@
 #include "game/battle/stages/BikeTrapLayer.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/platform/sound/BikeSoundController.h"
+#include "game/title/OpeningManager.h"
 #include "game/userdata/opening/OpeningRun.h"
 #include "game/userdata/settings/UserSettings.h"
 
@@ -242,7 +242,7 @@ void BikeActionController::updateMap(float dt)
     actionLayer->slideBackgroundSprites(distance);
     fillMapSpritesToLayer(distance < 0);
     if (OpeningRun::getInstance()->getIsOpeningPlaying())
-        openers::showOpeningBackground(*backgroundLayer, distance);
+        OpeningManager::getInstance()->showBackground(*backgroundLayer, distance);
     slideBackgrounds(distance, dt);
 }
 

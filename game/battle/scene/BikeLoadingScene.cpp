@@ -165,15 +165,21 @@ bool BikeLoadingScene::setUpBattleState()
     return true;
 }
 
-void BikeLoadingScene::prepareAssets()
+AssetNames BikeLoadingScene::getEveryAsset(AssetNames& later)
 {
     AssetNames all;
     getRequiredAssets(all);
     all = AssetFileUtils::expandAssetFiles(all);
 
-    AssetNames deferred = getLaterAssets(*quest->getQuestMaster());
-    std::erase_if(deferred, [&](const std::string& name) { return !all.insert(name).second; });
+    later = getLaterAssets(*BikeState::getInstance()->getQuest()->getQuestMaster());
+    std::erase_if(later, [&](const std::string& name) { return !all.insert(name).second; });
+    return all;
+}
 
+void BikeLoadingScene::prepareAssets()
+{
+    AssetNames deferred;
+    const AssetNames all = getEveryAsset(deferred);
     fetchWhatFollows(*quest);
     AssetFileUtils::prepareAssets(all, whileAlive(this, [this, deferred](const AssetToken& granted) {
         token = granted;
@@ -185,25 +191,26 @@ void BikeLoadingScene::prepareAssets()
             layer->setTipsList(tipsOf(*quest->getQuestMaster()));
             addChild(layer);
         }
-        loadIntoMemory(deferred);
+        const auto onLoaded = [this] { preloadCallback ? preloadCallback() : startBattle(); };
+        resourceLoader = loadIntoMemory(token, deferred, whileAlive(this, onLoaded));
     }));
 }
 
-// No frame of the run is to wait for a file.
-void BikeLoadingScene::loadIntoMemory(const AssetNames& deferred)
+engine::Ref<AsyncResourceLoader> BikeLoadingScene::loadIntoMemory(
+    const AssetToken& token, const AssetNames& later, Callback onLoaded)
 {
     std::vector<std::string> names;
     for (const std::string& name : token->getFiles()) {
-        const FileType type = deferred.contains(name) ? FileType::OTHER : AutoAsset::getInstance()->getFileType(name);
+        const FileType type = later.contains(name) ? FileType::OTHER : AutoAsset::getInstance()->getFileType(name);
         if (type == FileType::PARTICLE)
             engine::ParticleSystem::create(assetPath(token, name));
         else if (type == FileType::IMAGE || type == FileType::ANIMATION || type == FileType::LAYOUT)
             names.push_back(name);
     }
 
-    resourceLoader = AsyncResourceLoader::create();
-    const auto onLoaded = [this] { preloadCallback ? preloadCallback() : startBattle(); };
-    resourceLoader->initWithVector(token, whileAlive(this, onLoaded), &names);
+    auto loader = AsyncResourceLoader::create();
+    loader->initWithVector(token, std::move(onLoaded), &names);
+    return loader;
 }
 
 void BikeLoadingScene::startBattle()

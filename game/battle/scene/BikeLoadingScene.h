@@ -44,6 +44,11 @@ public:
 
     // The files of the battle state's run: what it shows or plays, and what it may need later.
     static void getRequiredAssets(AssetNames& names);
+    // With all that those need. `later` gets the names of what is read only when its time comes.
+    static AssetNames getEveryAsset(AssetNames& later);
+    // Decodes the others, so that no frame of the run waits for a file. The caller keeps the loader.
+    static engine::Ref<AsyncResourceLoader> loadIntoMemory(
+        const AssetToken& token, const AssetNames& later, Callback onLoaded);
     static void getRequiredNovelAssets(AssetNames& names, const QuestMaster& quest);
     static void getQuestMiscAssets(AssetNames& names);
     static void getNextQuestAssets(AssetNames& names);
@@ -58,7 +63,6 @@ private:
     void startPreload();
     bool setUpBattleState();
     void prepareAssets();
-    void loadIntoMemory(const AssetNames& deferred);
 
     // loading/RaidRoom.cpp
     void connectPhoton();

@@ -55,6 +55,8 @@ public:
     // Gives the run up, as the pause menu does.
     void retire();
     bool getIsStopAllQav() const { return isStopAllQav; }
+    // How fast the run's time passes.
+    void setUpdateRate(float rate) { updateRate = rate; }
 
     // For whoever watches or plays the run from outside. A continue replaces the layers and the controller.
     BikeSceneState getSceneState() const { return sceneState; }
@@ -279,7 +281,8 @@ private:
     BikeSceneState sceneState = BikeSceneState::Unknown;
     BikeSceneState lastLoggedState = BikeSceneState::Unknown;
     float realStep = 0; // of this frame
-    float step = 0; // the same under a slow field
+    float step = 0; // the same at the run's own pace
+    float updateRate = 1;
     float stateTimer = 0;
     float loseTimer = 0;
     float hudOnlyTimer = 0;

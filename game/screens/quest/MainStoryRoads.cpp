@@ -24,7 +24,7 @@ namespace {
 using State = MainStoryManager::State;
 
 constexpr const char* LAST_QUEST_OF_FIRST_WORLD = UserData::MAIN_SCENARIO_CHAPTER_4_LAST_QUEST_ID;
-constexpr char SECRET_OPENING_QUEST_ID[] = "800002";
+constexpr char OPENING_QUEST_ID[] = "800002";
 
 bool isFirstWorldCleared()
 {
@@ -165,7 +165,7 @@ void MainStoryManager::returnFromBattle()
     if (!quest || !quest->getQuestMaster())
         return showMainStory(false);
 
-    if (quest->getQuestMaster()->getID() == SECRET_OPENING_QUEST_ID) {
+    if (quest->getQuestMaster()->getID() == OPENING_QUEST_ID) {
         selected = { .scenario = ScenarioMaster::VELMORIA_PLEX_2, .sideStory = selected.sideStory };
         UserSettings::setCurrentShownTitle(selected.scenario);
         showChapterScene(false);

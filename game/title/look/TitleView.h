@@ -48,6 +48,10 @@ public:
     // For the first-play opening.
     void showOpeningStartTelop();
     void showOldCityTelop(Callback onEnd);
+    void showReady();
+    void hideReady();
+    // `onRushing` is called while the picture still grows.
+    void zoomIntoBackground(Callback onRushing);
     static engine::Point getZoomTargetPoint();
 
 private:

@@ -131,6 +131,33 @@ Ref<Node> TitleView::addOldCity()
     return city;
 }
 
+void TitleView::showReady()
+{
+    for (int tag : { READY, READY_BLINK }) {
+        part(tag)->setVisible(true);
+        part(tag)->setOpacity(0);
+    }
+    part(READY)->runAction(sequence({ delay(0.3f), fadeIn(0.1f) }));
+    part(READY_BLINK)->runAction(forever(sequence({ delay(0.3f), fadeIn(0.1f), delay(1), fadeOut(0.1f) })));
+}
+
+void TitleView::hideReady()
+{
+    for (int tag : { READY, READY_BLINK }) {
+        part(tag)->stopAllActions();
+        part(tag)->setVisible(false);
+    }
+    part(OPENING_TELOP)->runAction(fadeOut(1));
+}
+
+void TitleView::zoomIntoBackground(Callback onRushing)
+{
+    titleLogo->runAction(fadeOut(1));
+    const Point way = (visibleSize().center() - getZoomTargetPoint()) * 2;
+    auto rush = parallel({ easeIn(scaleTo(4, 3), 2), easeIn(moveBy(4, way), 2), after(3, std::move(onRushing)) });
+    backGroundSprite->runAction(sequence({ std::move(rush), delay(1), hide() }));
+}
+
 Point TitleView::getZoomTargetPoint()
 {
     return { visibleSize().width / 3, visibleSize().height / 2 };

@@ -57,10 +57,12 @@ void OpeningScene::onEnter()
         request(INIT);
 }
 
-void OpeningScene::update(float)
+void OpeningScene::update(float seconds)
 {
     if (currentState == UPDATE_MASTER_DATA)
         updateMasterDataProgress();
+    if (currentState == OPENING_BATTLE)
+        request(OpeningManager::getInstance()->update(seconds).value_or(nextState));
     if (nextState != currentState)
         enter(nextState);
 }
@@ -145,12 +147,6 @@ void OpeningScene::doError()
     auto dialog = CommonDialog::createNotice(nullptr, message, requesting(retry));
     dialog->setBackgroundOpacity(0);
     dialog->show();
-}
-
-// The way out of a state that leads to an area which this build doesn't have.
-void OpeningScene::doMissingArea()
-{
-    fail(tableText("dialog_missing_area"), BACK_TO_TITLE);
 }
 
 }

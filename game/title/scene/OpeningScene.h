@@ -44,6 +44,10 @@ public:
     bool getIsMovingScene() const { return isMovingScene; }
     void setIsMovingScene(bool isMoving) { isMovingScene = isMoving; }
 
+    // Both give way to the battle that the opening has prepared: after its story, and at once.
+    void startNovel();
+    void bikeLoading();
+
     // The code of the last failed call to the payment service, which AUTHORIZE_FAILURE explains.
     void setLastErrorCode(int code) { lastErrorCode = code; }
 
@@ -69,7 +73,6 @@ private:
     void doWait();
     void doBackToTitle();
     void doError();
-    void doMissingArea();
 
     // From another device (OpeningSceneMigration.cpp)
     void doShowQa();
@@ -148,6 +151,14 @@ private:
     void doRunningApp();
     void goHome();
     void showFinished();
+
+    // The opening's battle, when it begins at the title (OpeningSceneBattle.cpp)
+    void doPrepareOpeningBattle();
+    void doPrepareOpeningBattleAssets();
+    void doReadyForOpening();
+    void doOpeningBattle();
+    static void prepareHomeAssets();
+    static void prepareTutorialAssets();
 
     TitleState currentState = TitleState::NONE;
     TitleState nextState = TitleState::NONE;

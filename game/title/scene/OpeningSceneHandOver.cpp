@@ -1,5 +1,4 @@
 #include "engine/actions/Actions.h"
-#include "game/Openers.h"
 #include "game/app/loading/AsyncResourceLoader.h"
 #include "game/base/StringResource.h"
 #include "game/battle/rules/BikeState.h"
@@ -89,8 +88,8 @@ void OpeningScene::doStartTutorial()
 
 void OpeningScene::doRunningApp()
 {
-    if (isSecretOpeningRequested && openers::startSecretOpening) {
-        openers::startSecretOpening(isReturnFromOpening);
+    if (isSecretOpeningRequested) {
+        OpeningManager::getInstance()->startSecretOpening(isReturnFromOpening);
         return SystemControl::getInstance()->setPowerSavingMode(true);
     }
 

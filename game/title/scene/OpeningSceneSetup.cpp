@@ -1,4 +1,3 @@
-#include "game/Openers.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AutoAsset.h"
 #include "game/master/MasterData.h"
@@ -73,7 +72,7 @@ std::string chooseTitle()
 
 bool isSecretOpeningDue()
 {
-    return openers::startSecretOpening && UserSettings::isStartSecretOpening() && UserSettings::alreadyAgreed()
+    return UserSettings::isStartSecretOpening() && UserSettings::alreadyAgreed()
         && UserSettings::getAgreedPrivacyPolicy() && !installation::hasSavedRun();
 }
 

@@ -31,14 +31,6 @@ bool isRegistered()
     return !UserData::getInstance()->getID().empty();
 }
 
-std::shared_ptr<GameServerRequest> createOpeningSeenRequest()
-{
-    auto seen = json::object({ { "setting_id", OpeningManager::OPENING_SETTING }, { "status", OpeningManager::SEEN } });
-    auto request = std::make_shared<GameServerRequest>("user/setting");
-    request->addParam("setting_list", json::array({ seen }));
-    return request;
-}
-
 }
 
 void OpeningScene::doCheckMaintenance()
@@ -104,7 +96,8 @@ void OpeningScene::doSaveOpeningState()
             failAndOfferRetry(SAVE_OPENING_STATE);
     });
     auto onFailure = whileAlive(this, [onHandled](auto& failed) { failed.handleErrors(onHandled, true, false, true); });
-    HttpClient::getInstance()->send(createOpeningSeenRequest(), onSuccess, onFailure);
+    HttpClient::getInstance()->send(
+        OpeningManager::createSeenRequest(OpeningManager::OPENING_SETTING), onSuccess, onFailure);
 }
 
 // A saved run skips the server's version check, so tables that are known to be gone are fetched from here too.

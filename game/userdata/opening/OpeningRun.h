@@ -19,9 +19,6 @@ public:
     void setIsOpeningPlaying(bool value) { run.isPlaying = value; }
     bool getIsSecretOpening() const { return run.isSecret; }
     void setIsSecretOpening(bool value) { run.isSecret = value; }
-    // While the script slows the battle down, the HUD swallows every touch.
-    bool isSlowDownState() const { return run.isSlowDown; }
-    void setIsSlowDownState(bool value) { run.isSlowDown = value; }
 
     // Its slots hold unit master ids.
     void createDeck();
@@ -45,7 +42,6 @@ private:
     struct Run {
         bool isPlaying = false;
         bool isSecret = false;
-        bool isSlowDown = false;
         Deck deck;
         int enemyAttackCount = 0;
         int enemyNovelFinishCount = 0;

@@ -1,6 +1,5 @@
 #include "game/battle/actions/enemy/BattleAnimModeChange.h"
 
-#include "game/Openers.h"
 #include "game/battle/actions/swap/formChange.h"
 #include "game/battle/hud/BikeEnemyLayer.h"
 #include "game/battle/hud/BikeHudLayer.h"
@@ -11,6 +10,7 @@
 #include "game/master/enemies/EnemyMaster.h"
 #include "game/master/enemies/EnemySkillMaster.h"
 #include "game/master/units/UnitMaster.h"
+#include "game/title/OpeningManager.h"
 #include "game/userdata/opening/OpeningRun.h"
 
 namespace korvan {
@@ -139,7 +139,15 @@ void BattleAnimModeChange::onSwapEvent(const std::string& event)
     else if (event.starts_with("sound"))
         playSkillSound(event.back() - '1');
     else if (kindOf(getSkill()).tellsOpening && OpeningRun::getInstance()->getIsOpeningPlaying())
-        openers::onOpeningEnemyModeChange(*hudLayer);
+        tellOpening();
+}
+
+void BattleAnimModeChange::tellOpening()
+{
+    auto* opening = OpeningManager::getInstance();
+    opening->enemyModeChange();
+    if (const auto effect = opening->getScreenEffect())
+        hudLayer->addChild(effect, -1);
 }
 
 void BattleAnimModeChange::startZoomOut()

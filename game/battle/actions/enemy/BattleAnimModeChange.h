@@ -19,6 +19,7 @@ private:
     void startSinking();
     void startSwap();
     void onSwapEvent(const std::string& event);
+    void tellOpening();
     void startZoomOut();
     std::shared_ptr<BikeEnemy> findNewEnemy() const;
     void changeEnemy() const;

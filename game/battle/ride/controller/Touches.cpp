@@ -1,6 +1,5 @@
 #include "game/battle/ride/BikeActionController.h"
 
-#include "game/Openers.h"
 #include "game/base/callIfSet.h"
 #include "game/battle/hud/BikeNode.h"
 #include "game/battle/ride/BikeMapSequence.h"
@@ -9,6 +8,7 @@
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/platform/sound/voices/BattleVoiceEngine.h"
+#include "game/title/OpeningManager.h"
 
 namespace korvan {
 
@@ -30,7 +30,7 @@ bool BikeActionController::onJumpHandler(bool goDown, float delay)
         return false;
     if (goDown && !motion.canGoDownAfterJumping(delay))
         return false;
-    return !openers::isOpeningStopState(battle.getQuest()->getQuestId()) && motion.jump();
+    return !OpeningManager::getInstance()->isStopState(battle.getQuest()->getQuestId()) && motion.jump();
 }
 
 // True when the touch is also to be a jump.

@@ -1,6 +1,5 @@
 #include "game/battle/scene/BikeScene.h"
 
-#include "game/Openers.h"
 #include "game/battle/actions/renderers.h"
 #include "game/battle/hud/BikeEnemyLayer.h"
 #include "game/battle/hud/BikeHudLayer.h"
@@ -18,6 +17,7 @@
 #include "game/master/enemies/EnemySkillMaster.h"
 #include "game/master/tutorial/TutorialEventMaster.h"
 #include "game/platform/sound/voices/BattleVoiceEngine.h"
+#include "game/title/OpeningManager.h"
 
 namespace korvan {
 
@@ -78,7 +78,7 @@ void BikeScene::playEnemyAnimation(const Action& action)
     if (isCounter || isEffectOfEnemies(action->getSkillEffectType())) {
         action->getSubjectEnemy()->setAnimating(true);
         if (!isCounter && questIsOpening())
-            openers::onOpeningEnemyAttack();
+            OpeningManager::getInstance()->enemyAttack();
         setupBattleAnimation(action);
     } else {
         skipAction(action);

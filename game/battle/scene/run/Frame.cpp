@@ -1,6 +1,5 @@
 #include "game/battle/scene/BikeScene.h"
 
-#include "game/Openers.h"
 #include "game/battle/hud/BikeColorBlinkLayer.h"
 #include "game/battle/hud/BikeHudEffectLayer.h"
 #include "game/battle/hud/BikeHudLayer.h"
@@ -20,6 +19,7 @@
 #include "game/net/telemetry/LoggerManager.h"
 #include "game/platform/sound/BgmEngine.h"
 #include "game/platform/sound/BikeSoundController.h"
+#include "game/title/OpeningManager.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/opening/OpeningRun.h"
 
@@ -140,8 +140,9 @@ bool BikeScene::isHeldByOpening()
 {
     if (!OpeningRun::getInstance()->getIsOpeningPlaying())
         return false;
-    openers::updateOpening(realStep);
-    if (!openers::isOpeningStopState(quest->getQuestId()))
+    auto* opening = OpeningManager::getInstance();
+    opening->update(realStep);
+    if (!opening->isStopState(quest->getQuestId()))
         return false;
     actionController->stopBikeSound();
     return true;
@@ -150,7 +151,8 @@ bool BikeScene::isHeldByOpening()
 float BikeScene::getUpdateRate() const
 {
     const auto& field = battle.getFieldBuff();
-    return field && field->getFieldType() == FieldBuffType::SLOW ? std::max(field->getValue(), 0.f) : 1;
+    const bool isSlow = field && field->getFieldType() == FieldBuffType::SLOW;
+    return isSlow ? updateRate * std::max(field->getValue(), 0.f) : updateRate;
 }
 
 void BikeScene::followRateWithMusic(float rate) const

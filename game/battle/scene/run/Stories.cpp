@@ -1,6 +1,5 @@
 #include "game/battle/scene/BikeScene.h"
 
-#include "game/Openers.h"
 #include "game/base/callIfSet.h"
 #include "game/battle/actions/BattleAnimRenderer.h"
 #include "game/battle/hud/BikeEnemyLayer.h"
@@ -18,6 +17,7 @@
 #include "game/platform/sound/BgmEngine.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/screens/story/NovelSheet.h"
+#include "game/title/OpeningManager.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/quests/SpecificQuestTriggerHelper.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -124,7 +124,7 @@ void BikeScene::playQuestStartNovel()
 
 void BikeScene::playOpeningQuestStartNovel()
 {
-    openers::playOpeningBattleInAnimation(*layers.hudEffect);
+    OpeningManager::getInstance()->playBattleInAnimation(*layers.hudEffect);
     layers.unit->showLeaderUnit();
     playStory(SCRIPTED_START, quest->shouldPlayNovel() ? startStoryOf(*quest) : "", [this] {
         battle.prepareNextBattle(false);
@@ -190,7 +190,7 @@ void BikeScene::playRendererNovel()
             playing.renderer->setNovelRequest(BattleAnimRenderer::NovelRequest::Played);
         battle.setRecordingTime(true);
         if (questIsOpening())
-            openers::onOpeningEnemyNovelFinish();
+            OpeningManager::getInstance()->enemyNovelFinish();
     });
 }
 

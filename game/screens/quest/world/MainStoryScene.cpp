@@ -1,13 +1,13 @@
 #include "game/screens/quest/world/MainStoryScene.h"
 
 #include "engine/graphics/nodes/ColorLayer.h"
-#include "game/Openers.h"
 #include "game/app/SceneManager.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/quest/MainStoryManager.h"
+#include "game/title/OpeningManager.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/ZOrder.h"
@@ -169,7 +169,7 @@ void MainStoryScene::select()
     auto* story = MainStoryManager::getInstance();
     MenuSound::play(world.hasChapters() ? MenuSound::WORLD_SELECT : MenuSound::DECIDE01);
     if (world.beginsWithOpening())
-        return openers::startOpening();
+        return OpeningManager::getInstance()->startOpening();
     story->setSelectScenarioId(world.scenarioId);
     if (world.hasChapters())
         story->showChapterScene(true);

@@ -2,7 +2,6 @@
 
 #include "engine/particles/ParticleSystem.h"
 #include "engine/scene/View.h"
-#include "game/Openers.h"
 #include "game/assets/assetPath.h"
 #include "game/master/music/MusicMaster.h"
 #include "game/master/story/ScenarioMaster.h"
@@ -105,8 +104,7 @@ bool World::isOpen() const
 
 bool World::beginsWithOpening() const
 {
-    return scenarioId == std::string_view(ScenarioMaster::VELMORIA_PLEX_2) && openers::startOpening
-        && !OpeningManager::getInstance()->isEnd();
+    return scenarioId == std::string_view(ScenarioMaster::VELMORIA_PLEX_2) && !OpeningManager::getInstance()->isEnd();
 }
 
 std::string World::getMusicPath() const

@@ -1,0 +1,103 @@
+#include "engine/actions/Actions.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/base/StringResource.h"
+#include "game/battle/hud/BikePauseMenuLayer.h"
+#include "game/battle/hud/BikeTypographyLayer.h"
+#include "game/battle/scene/BikeLoadingScene.h"
+#include "game/battle/scene/BikeScene.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/home/HomeScene.h"
+#include "game/screens/results/BikeBattleResultLayer.h"
+#include "game/screens/story/NovelPlaybackScene.h"
+#include "game/title/OpeningManager.h"
+#include "game/title/look/TitleView.h"
+#include "game/title/scene/OpeningScene.h"
+#include "game/userdata/clock/Time.h"
+
+namespace korvan {
+
+using namespace engine;
+using enum TitleState;
+
+namespace {
+
+constexpr float SECONDS_BEFORE_READY = 0.5f;
+
+// The battle's files are the last of the title's loading, and a small part of it.
+float getShareOfLoading(float fraction)
+{
+    return (fraction + 35) / 53;
+}
+
+void openBattle()
+{
+    if (auto battle = BikeScene::create(OpeningManager::getInstance()->getToken(), false))
+        Director::getInstance().replaceScene(battle);
+}
+
+}
+
+void OpeningScene::doPrepareOpeningBattle()
+{
+    OpeningManager::getInstance()->prepareBattle(requesting(PREPARE_OPENING_BATTLE_ASSETS),
+        whileAlive(this, [this] { failAndOfferRetry(PREPARE_OPENING_BATTLE); }));
+}
+
+void OpeningScene::doPrepareOpeningBattleAssets()
+{
+    const auto onProgress = [this](float fraction) {
+        view->setLoadingMessage(tableText("common_loading_downloading"), getShareOfLoading(fraction), false);
+    };
+    const auto onReady = [this] {
+        showFinished();
+        runAction(actions::after(SECONDS_BEFORE_READY, requesting(READY_FOR_OPENING)));
+    };
+    const auto onFailure = [this] { failAndOfferRetry(PREPARE_OPENING_BATTLE_ASSETS); };
+    OpeningManager::getInstance()->prepareBattleAssets(
+        whileAlive(this, onReady), whileAlive(this, onProgress), whileAlive(this, onFailure));
+}
+
+void OpeningScene::doReadyForOpening()
+{
+    view->showReady();
+    isStartTapped = false;
+}
+
+// From now on the opening's own states lead on, one a frame.
+void OpeningScene::doOpeningBattle()
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    view->hideReady();
+    prepareHomeAssets();
+}
+
+void OpeningScene::startNovel()
+{
+    auto* opening = OpeningManager::getInstance();
+    Director::getInstance().replaceScene(
+        NovelPlaybackScene::create(opening->getToken(), opening->getStartNovel(), openBattle));
+}
+
+void OpeningScene::bikeLoading()
+{
+    openBattle();
+}
+
+// What comes after the battle is fetched while it is told and played.
+void OpeningScene::prepareHomeAssets()
+{
+    const AssetNames files = HomeScene::getAllAssetsAtTime(Time::getInstance()->getCurrentTime());
+    OpeningManager::prepareAssets(files, { .onReady = [](const auto&) { prepareTutorialAssets(); } }, true);
+}
+
+void OpeningScene::prepareTutorialAssets()
+{
+    AssetNames files;
+    BikeLoadingScene::getQuestAssets({ "999", "10101" }, files);
+    BikeTypographyLayer::getRequiredAssets(files);
+    BikePauseMenuLayer::getRequiredAssets(files);
+    BikeBattleResultLayer::getRequiredAssets(files);
+    OpeningManager::prepareAssets(AssetFileUtils::expandAssetFiles(files), {}, true);
+}
+
+}
