@@ -3,6 +3,7 @@
 #include "game/battle/scene/BikeScene.h"
 #include "game/master/enemies/EnemyMaster.h"
 #include "game/title/OpeningManager.h"
+#include "game/title/look/TitleView.h"
 #include "game/title/scene/OpeningScene.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/userdata/UserData.h"
@@ -35,11 +36,17 @@ protected:
         EXPECT_TRUE(opening.isSlowDownState());
     }
 
-    void startFromTheWorlds()
+    // Like everybody else in the tests, the player has seen it.
+    void forgetOpening()
     {
         game.server.editPlayer([](server::Player& player) {
             player.find("user_setting", "setting_id", std::to_string(OpeningManager::OPENING_SETTING)).set("status", 0);
         });
+    }
+
+    void startFromTheWorlds()
+    {
+        forgetOpening();
         ASSERT_TRUE(game.reachHome());
         opening.startOpening();
         ASSERT_TRUE(desktop::readStory(game));
@@ -66,8 +73,25 @@ protected:
         ASSERT_TRUE(game.reachTitle());
     }
 
+    // Of what plays by itself.
+    void savePictures(const std::string& name, int count, float secondsApart)
+    {
+        for (int picture = 1; picture <= count; ++picture) {
+            game.wait(secondsApart);
+            game.savePicture(name + std::to_string(picture));
+        }
+    }
+
     Game game;
     OpeningManager& opening = *OpeningManager::getInstance();
+};
+
+class OpeningOnWideDisplay : public Opening {
+protected:
+    OpeningOnWideDisplay()
+        : Opening(WIDE_DISPLAY)
+    {
+    }
 };
 
 TEST_F(Opening, IsToldAndPlayedByTouch)
@@ -92,6 +116,8 @@ TEST_F(Opening, GoesOnWhenTheServerNeverHearsOfItsEnd)
     EXPECT_TRUE(opening.isStopState("800002"));
     EXPECT_FALSE(opening.isStopState("10101"));
 
+    savePictures("opening-end-", 3, 2);
+
     game.allowInLog("");
     game.server.script("user/setting", fault::noAnswer());
     ASSERT_TRUE(game.waitUntil([&] { return game.server.arrivals("user/setting").size() == 6; }, 3 * Stage::PATIENCE));
@@ -112,6 +138,7 @@ TEST_F(Opening, GoesOnWhenTheServerNeverHearsOfItsEnd)
 TEST_F(Opening, ThatCantBeginLeadsHomeAndLeavesNothingBehind)
 {
     ASSERT_TRUE(game.reachHome());
+    engine::Director::getInstance().replaceScene(SceneBase::create());
     game.settle();
     game.allowInLog("");
     game.server.script("quest/start", fault::error(10380101));
@@ -125,13 +152,12 @@ TEST_F(Opening, ThatCantBeginLeadsHomeAndLeavesNothingBehind)
     game.back();
     game.wait(0.5f);
     ASSERT_TRUE(game.findFront<CommonDialog>()) << "nothing would follow it";
-    const engine::WeakRef<engine::Scene> before = engine::runningScene();
     game.tapText("OK");
-    ASSERT_TRUE(game.waitUntil([&] { return game.isAtHome() && before.lock() != engine::runningScene(); }));
+    ASSERT_TRUE(game.waitForHome());
     EXPECT_TRUE(isOver());
 }
 
-TEST_F(Opening, ComesAgainForThoseWhoWaitAtTheTitle)
+TEST_F(OpeningOnWideDisplay, ComesAgainForThoseWhoWaitAtTheTitle)
 {
     ASSERT_TRUE(game.reachHome());
     UserSettings::setStartSecretOpening(true);
@@ -151,6 +177,7 @@ TEST_F(Opening, ComesAgainForThoseWhoWaitAtTheTitle)
     game.savePicture("secret-opening-2-title");
     game.tapToStart();
     reachTheLastAttack();
+    savePictures("secret-opening-end-", 3, 3);
     ASSERT_TRUE(desktop::readStory(game, "never arrived"));
     game.savePicture("secret-opening-3-last-story");
     ASSERT_TRUE(desktop::readStory(game));
@@ -162,10 +189,12 @@ TEST_F(Opening, ComesAgainForThoseWhoWaitAtTheTitle)
     EXPECT_TRUE(serverKnowsOf(OpeningManager::SECRET_OPENING_SETTING));
 }
 
-TEST_F(Opening, CanBeginAtTheTitle)
+TEST_F(OpeningOnWideDisplay, CanBeginAtTheTitle)
 {
+    forgetOpening();
     ASSERT_TRUE(game.reachHome());
     returnToTitle();
+    game.title()->getView()->hideStartButton();
     game.title()->request(TitleState::PREPARE_OPENING_BATTLE);
     ASSERT_TRUE(game.waitUntil(
         [&] { return game.title()->getCurrentState() == TitleState::READY_FOR_OPENING; }, 3 * Stage::PATIENCE));
@@ -173,10 +202,10 @@ TEST_F(Opening, CanBeginAtTheTitle)
     game.savePicture("title-ready");
 
     game.title()->request(TitleState::OPENING_BATTLE);
-    game.wait(2.8f);
-    game.savePicture("title-zoom");
+    savePictures("title-opening-", 3, 5);
     ASSERT_TRUE(desktop::readStory(game));
     reachTheLastAttack();
+    savePictures("title-opening-end-", 5, 5);
     ASSERT_TRUE(game.waitUntil([&] { return opening.hasSaved(); }, 3 * Stage::PATIENCE));
     EXPECT_TRUE(isOver());
 }

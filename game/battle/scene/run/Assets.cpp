@@ -92,8 +92,8 @@ void BikeScene::getRequiredAssets(AssetNames& names)
     BikeHudLayer::getRequiredAssets(names);
     BikeHudEffectLayer::getRequiredAssets(names);
     SpecialSkillAnimLayer::getRequiredAssets(names);
+    BikeTypographyLayer::getRequiredAssets(names);
     if (!questIsOpening()) {
-        BikeTypographyLayer::getRequiredAssets(names);
         BikePauseMenuLayer::getRequiredAssets(names);
         LoseDialogLayer::getRequiredAssets(names);
         BikeBattleResultLayer::getRequiredAssets(names);
