@@ -143,6 +143,9 @@ private:
     void playBattleMusic() const;
     void doStartBattle();
     void doLeaveTitle();
+    void tell(const std::string& storyId, State next);
+
+    // From the battle's end on (opening/OpeningEnding.cpp)
     void doSlowDown() { battle.slowDown(requesting(BATTLE_STOP)); }
     void doStop() { battle.playNoise(token, requesting(BATTLE_AFTER_NOISE)); }
     void doAfterNoise() { battle.playCollapse(token, requesting(BATTLE_END)); }
@@ -153,7 +156,6 @@ private:
     void doSave();
     void saveOpeningStatus(int setting, std::function<void(bool hasServerSaved)> onDone, int resends);
     void doSaved();
-    void tell(const std::string& storyId, State next);
 
     static constexpr char TIMER[] = "opening";
 

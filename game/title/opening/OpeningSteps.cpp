@@ -1,16 +1,11 @@
-#include "game/app/SceneManager.h"
-#include "game/app/flow/SceneParams.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/battle/rules/BikeQuest.h"
-#include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/QuestStart.h"
 #include "game/battle/scene/BikeLoadingScene.h"
 #include "game/master/music/MusicMaster.h"
 #include "game/master/quests/QuestMaster.h"
-#include "game/master/story/ScenarioMaster.h"
 #include "game/net/GameServerRequest.h"
-#include "game/net/HttpClient.h"
 #include "game/platform/sound/BgmEngine.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/story/playStory.h"
@@ -21,7 +16,6 @@
 #include "game/ui/ZOrder.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/opening/OpeningRun.h"
-#include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
 
@@ -31,9 +25,6 @@ namespace {
 
 constexpr char FIRST_STORY[] = "nw1_pro_00";
 constexpr char SECRET_STORY[] = "nw3_seq7_title";
-constexpr char LAST_SECRET_STORY[] = "nw3_seq7_title2";
-
-constexpr int MOST_RESENDS = 5;
 
 OpeningRun& run()
 {
@@ -207,86 +198,6 @@ void OpeningManager::doLeaveTitle()
         title->bikeLoading();
     else
         title->startNovel();
-}
-
-// From the battle's end
-
-void OpeningManager::doBattleEnd()
-{
-    if (run().getIsSecretOpening())
-        OpeningBattle::fadeToBlack(requesting(SECRET_NOVEL_LAST));
-    else
-        request(AFTER_BATTLE_SCENARIO);
-}
-
-void OpeningManager::doSecretNovelLast()
-{
-    tell(LAST_SECRET_STORY, SAVE_OPENING_STATUS);
-}
-
-void OpeningManager::doAfterBattle()
-{
-    openingPictures::playAfterBattle(token, requesting(END));
-}
-
-void OpeningManager::doEnd()
-{
-    auto* state = BikeState::getInstance();
-    state->getQuest()->setScenarioMaster(ScenarioMaster::get(ScenarioMaster::VELMORIA_PLEX_2));
-    state->deleteData();
-
-    auto params = SceneParams::create();
-    params->setScenarioId(ScenarioMaster::VELMORIA_PLEX_2);
-    params->setBikeQuest(state->getQuest());
-    SceneManager::getInstance()->startBattleEnd(params);
-
-    // That was the battle's last frame.
-    run().setIsOpeningPlaying(false);
-    driveItself();
-    request(SAVE_OPENING_STATUS);
-}
-
-void OpeningManager::doSave()
-{
-    const bool isSecret = run().getIsSecretOpening();
-    const auto goOn = requesting(SAVED);
-    const auto onDone = [=](bool hasServerSaved) {
-        if (isSecret) {
-            UserSettings::setStartSecretOpening(true);
-            UserSettings::setFinishedSecretOpening(true);
-        }
-        // Else the device keeps END, and the next title tells the server.
-        if (hasServerSaved || isSecret)
-            goOn();
-    };
-    saveOpeningStatus(isSecret ? SECRET_OPENING_SETTING : OPENING_SETTING, onDone, MOST_RESENDS);
-}
-
-void OpeningManager::saveOpeningStatus(int setting, std::function<void(bool)> onDone, int resends)
-{
-    HttpClient::getInstance()->send(
-        createSeenRequest(setting), [onDone](auto&) { onDone(true); },
-        [=, this](auto&) {
-            if (resends > 0)
-                saveOpeningStatus(setting, onDone, resends - 1);
-            else
-                onDone(false);
-        });
-}
-
-std::shared_ptr<GameServerRequest> OpeningManager::createSeenRequest(int setting)
-{
-    auto request = std::make_shared<GameServerRequest>("user/setting");
-    request->addParam("setting_list", json::array({ json::object({ { "setting_id", setting }, { "status", SEEN } }) }));
-    return request;
-}
-
-void OpeningManager::doSaved()
-{
-    const bool isSecret = run().getIsSecretOpening();
-    stop();
-    if (isSecret)
-        returnToTitle(false);
 }
 
 // The music of the first fight, which begins before it

@@ -1,0 +1,99 @@
+#include "game/app/SceneManager.h"
+#include "game/app/flow/SceneParams.h"
+#include "game/battle/rules/BikeQuest.h"
+#include "game/battle/rules/BikeState.h"
+#include "game/master/story/ScenarioMaster.h"
+#include "game/net/GameServerRequest.h"
+#include "game/net/HttpClient.h"
+#include "game/title/OpeningManager.h"
+#include "game/title/opening/OpeningPictures.h"
+#include "game/userdata/opening/OpeningRun.h"
+#include "game/userdata/settings/UserSettings.h"
+
+// The opening's steps from the end of its battle on.
+namespace korvan {
+
+namespace {
+constexpr char LAST_SECRET_STORY[] = "nw3_seq7_title2";
+constexpr int MOST_RESENDS = 5;
+}
+
+void OpeningManager::doBattleEnd()
+{
+    if (OpeningRun::getInstance()->getIsSecretOpening())
+        OpeningBattle::fadeToBlack(requesting(SECRET_NOVEL_LAST));
+    else
+        request(AFTER_BATTLE_SCENARIO);
+}
+
+void OpeningManager::doSecretNovelLast()
+{
+    tell(LAST_SECRET_STORY, SAVE_OPENING_STATUS);
+}
+
+void OpeningManager::doAfterBattle()
+{
+    openingPictures::playAfterBattle(token, requesting(END));
+}
+
+void OpeningManager::doEnd()
+{
+    auto* state = BikeState::getInstance();
+    state->getQuest()->setScenarioMaster(ScenarioMaster::get(ScenarioMaster::VELMORIA_PLEX_2));
+    state->deleteData();
+
+    auto params = SceneParams::create();
+    params->setScenarioId(ScenarioMaster::VELMORIA_PLEX_2);
+    params->setBikeQuest(state->getQuest());
+    SceneManager::getInstance()->startBattleEnd(params);
+
+    // That was the battle's last frame.
+    OpeningRun::getInstance()->setIsOpeningPlaying(false);
+    driveItself();
+    request(SAVE_OPENING_STATUS);
+}
+
+void OpeningManager::doSave()
+{
+    const bool isSecret = OpeningRun::getInstance()->getIsSecretOpening();
+    const auto goOn = requesting(SAVED);
+    // The device keeps END, and the next title tells the server.
+    const auto leaveUnsaved = whileItLasts([this] { stop(); });
+    const auto onDone = [=](bool hasServerSaved) {
+        if (isSecret) {
+            UserSettings::setStartSecretOpening(true);
+            UserSettings::setFinishedSecretOpening(true);
+        }
+        hasServerSaved || isSecret ? goOn() : leaveUnsaved();
+    };
+    saveOpeningStatus(isSecret ? SECRET_OPENING_SETTING : OPENING_SETTING, onDone, MOST_RESENDS);
+}
+
+void OpeningManager::saveOpeningStatus(int setting, std::function<void(bool)> onDone, int resends)
+{
+    HttpClient::getInstance()->send(
+        createSeenRequest(setting), [onDone](auto&) { onDone(true); },
+        [=, this](auto&) {
+            if (resends > 0)
+                saveOpeningStatus(setting, onDone, resends - 1);
+            else
+                onDone(false);
+        });
+}
+
+std::shared_ptr<GameServerRequest> OpeningManager::createSeenRequest(int setting)
+{
+    auto request = std::make_shared<GameServerRequest>("user/setting");
+    request->addParam("setting_list", json::array({ json::object({ { "setting_id", setting }, { "status", SEEN } }) }));
+    return request;
+}
+
+void OpeningManager::doSaved()
+{
+    const bool isSecret = OpeningRun::getInstance()->getIsSecretOpening();
+    stop();
+    if (isSecret)
+        returnToTitle(false);
+}
+
+}
