@@ -5,6 +5,7 @@
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/opening/OpeningRun.h"
 #include "tests/support/BattleScreen.h"
 #include "tests/support/ChildProcess.h"
 #include "tests/support/Game.h"
@@ -63,6 +64,8 @@ TEST_P(EveryQuest, IsWonByTheRider)
     const auto quests = rows::Quest::all();
     for (size_t index = GetParam(); index < quests.size(); index += SHARES) {
         const std::string id = quests[index].id();
+        if (OpeningRun::isOpeningQuest(id))
+            continue; // nobody wins that
         const int lessons = id == "999" ? 0 : 99; // done; it ends the first
         UserData::getInstance()->setTutorialProgress(lessons);
         screen.server.editPlayer([&](server::Player& player) {
