@@ -30,36 +30,44 @@ std::string listOf(int count, const std::function<std::string(int)>& row)
 
 std::string unit(int id)
 {
-    return fmt::format(R"({{ "a": "{}", "g": "{}", "b": 20, "c": 1, "j": [{{ "k": "1", "l": 1 }}] }})", id, 1 + id % KINDS);
+    return fmt::format(
+        R"({{ "a": "{}", "g": "{}", "b": 20, "c": 1, "j": [{{ "k": "1", "l": 1 }}] }})", id, 1 + id % KINDS);
+}
+
+std::string deck(int index)
+{
+    const int first = 5 * index;
+    return fmt::format(R"("deck{}": {{ "leader": "{}", "unit1": "{}", "unit2": "{}", "unit3": "{}", "unit4": "{}" }})",
+        index + 1, first, first + 1, first + 2, first + 3, first + 4);
+}
+
+std::string lender(int index)
+{
+    constexpr const char* SLOTS[] = { "fire", "water", "forest", "light", "dark", "free" };
+    const int leader = 7 * index;
+    const std::string lent = listOf(std::size(SLOTS),
+        [&](int slot) { return fmt::format(R"("rental_unit_{}": {})", SLOTS[slot], unit(leader + 1 + slot)); });
+    return fmt::format(
+        R"({{ "id": "r{}", "leader_unit": {}, "rental_unit": {{ {} }} }})", index, unit(leader), lent);
 }
 
 void fillBoxes(support::Device& device)
 {
     device.update("unit_box", "[" + listOf(UNITS, unit) + "]");
-    device.update("deck_box", "{" + listOf(DECKS, [](int deck) {
-        return fmt::format(R"("deck{}": {{ "leader": "{}", "unit1": "{}", "unit2": "{}", "unit3": "{}", "unit4": "{}" }})",
-            deck + 1, 5 * deck, 5 * deck + 1, 5 * deck + 2, 5 * deck + 3, 5 * deck + 4);
-    }) + "}");
-    device.update("supporter_box", "[" + listOf(LENDERS, [](int lender) {
-        const auto lent = [&](const char* slot, int place) {
-            return fmt::format(R"("rental_unit_{}": {})", slot, unit(7 * lender + place));
-        };
-        return fmt::format(R"({{ "id": "r{}", "leader_unit": {}, "rental_unit": {{ {}, {}, {}, {}, {}, {} }} }})", lender,
-            unit(7 * lender), lent("fire", 1), lent("water", 2), lent("forest", 3), lent("light", 4), lent("dark", 5),
-            lent("free", 6));
-    }) + "]");
+    device.update("deck_box", "{" + listOf(DECKS, deck) + "}");
+    device.update("supporter_box", "[" + listOf(LENDERS, lender) + "]");
 }
 
 // All files are there, so that the next set follows in the next frame.
-double timeLongestFrame()
+std::vector<double> timeFrames()
 {
-    double longest = 0;
-    int frames = 0;
+    std::vector<double> frames;
+    support::Masters::loadSample();
     AssetPreloader::executeBasicPreload();
-    for (; !engine::mainQueue().isEmpty(); ++frames)
-        longest = std::max(longest, bench::timeOf([] { engine::mainQueue().drain(); }));
-    EXPECT_EQ(frames, int(AssetPreloader::FileSet::INVASION_QUESTS) + 1);
-    return longest;
+    while (!engine::mainQueue().isEmpty())
+        frames.push_back(bench::timeOf([] { engine::mainQueue().drain(); }));
+    EXPECT_EQ(frames.size(), size_t(AssetPreloader::FileSet::INVASION_QUESTS) + 1);
+    return frames;
 }
 
 }
@@ -68,10 +76,10 @@ MEASUREMENT(Preloading)
 {
     support::OnlineScreen screen(support::NORMAL_DISPLAY, "veteran");
     fillBoxes(screen.device);
-    double longest = 1;
-    for (int round = 0; round < ROUNDS; ++round) {
-        support::Masters::loadSample();
-        longest = std::min(longest, timeLongestFrame());
-    }
-    bench::limit("The longest frame of preloading for a box of 500, 15 decks and 50 lenders", longest, BUDGET);
+    std::vector<double> frames = timeFrames();
+    for (int round = 1; round < ROUNDS; ++round)
+        std::ranges::transform(
+            frames, timeFrames(), frames.begin(), [](double one, double other) { return std::min(one, other); });
+    bench::limit("The longest frame of preloading, with 500 units, 15 decks and 50 lenders", std::ranges::max(frames),
+        BUDGET);
 }

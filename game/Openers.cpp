@@ -17,6 +17,7 @@
 #include "game/battle/scene/BikeScene.h"
 #include "game/master/bikes/BikeSkinMaster.h"
 #include "game/master/shops/SaleIconMaster.h"
+#include "game/master/story/SectionMaster.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/screens/duel/DeathPartyManager.h"
 #include "game/screens/duel/DeathPartyProfileScene.h"
@@ -260,10 +261,6 @@ void fillQuestOpeners()
         MainStoryManager::getInstance()->SetNextMainStory(opened);
     };
     AssetPreloader::setBuilder(AssetPreloader::FileSet::CHAPTERS, MainStoryManager::getRequiredAssets);
-    AssetPreloader::setBuilder(AssetPreloader::FileSet::SPECIAL_QUESTS, [](AssetNames& files) {
-        SpecialSectionMenuLayer::getRequiredAssets(files);
-        BikeLoadingScene::getQuestAssets(SpecialSectionMenuLayer::getOpenQuestIds(), files);
-    });
     memoryGainedScene.addAssets = [](AssetNames& files, const auto&) { KiokuGetScene::getRequiredAssets(files); };
     memoryGainedScene.create = KiokuGetScene::create;
 
@@ -288,11 +285,31 @@ void fillEventOpeners()
         menu->showWithoutAnimation(true);
         return menu;
     };
-    AssetPreloader::setBuilder(AssetPreloader::FileSet::INVASION_QUESTS, InvasionSectionMenuLayer::getRequiredAssets);
 
     checkEventPointSchedule = EventPointStanding::find;
     showEventPointRewardList = EventPointRewardListDialog::open;
     dismissEventPointRewardList = EventPointRewardListDialog::dismissShown;
+}
+
+// The menus of quests that come and go, and what their rides need.
+void fillQuestSets()
+{
+    using FileSet = AssetPreloader::FileSet;
+    AssetPreloader::setBuilder(FileSet::SPECIAL_QUESTS, [](AssetNames& files) {
+        SpecialSectionMenuLayer::getRequiredAssets(files);
+        BikeLoadingScene::getQuestAssets(SpecialSectionMenuLayer::getOpenQuestIds(), files);
+    });
+    AssetPreloader::setBuilder(FileSet::INVASION_QUESTS, [](AssetNames& files) {
+        InvasionSectionMenuLayer::getRequiredAssets(files);
+        std::vector<std::string> questIds;
+        for (const auto& section : InvasionSectionMenuLayer::getAvailableSections())
+            std::ranges::copy(section->getQuestMasterIds(), std::back_inserter(questIds));
+        BikeLoadingScene::getQuestAssets(questIds, files);
+    });
+    AssetPreloader::setBuilder(FileSet::QUEST_MENUS_AND_RANKINGS, [](AssetNames& files) {
+        for (const auto& section : InvasionSectionMenuLayer::getAvailableSections())
+            InvasionQuestMenuLayer::getRequiredAssets(files, { .section = section });
+    });
 }
 
 void fillBattleOpeners()
@@ -323,6 +340,7 @@ void fillOpeners()
     fillGachaOpeners();
     fillUnitOpeners();
     fillQuestOpeners();
+    fillQuestSets();
     fillDuelOpeners();
     fillResultOpeners();
     fillRaidOpeners();

@@ -8,6 +8,7 @@
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/tutorial/TutorialFingerNode.h"
 #include "game/ui/tutorial/TutorialLayer.h"
+#include "game/userdata/UserData.h"
 
 namespace desktop {
 
@@ -15,12 +16,20 @@ using namespace korvan;
 
 namespace {
 
-constexpr float SECONDS_OF_REST = 10; // longer than any animation between two things to do
+// Longer than a screen takes to slide in and, within a lesson, than any animation between two things to do.
+constexpr float SECONDS_OF_REST = 2;
+constexpr float SECONDS_OF_REST_IN_LESSON = 10;
 constexpr float SECONDS_TO_LOOK = 0.5f;
 constexpr char BUSY[] = "Connecting";
 constexpr char SLIDE_HINT[] = "Slide it to the right";
 constexpr engine::Point SLIDE{ 192, 0 };
 constexpr const char* ANSWERS[] = { "Skip", "OK", "Yes", "Close", "Today's gift" };
+
+float getLongestRest()
+{
+    const bool isInLesson = UserData::getInstance()->getLocalTutorialProgress() >= 0;
+    return isInLesson ? SECONDS_OF_REST_IN_LESSON : SECONDS_OF_REST;
+}
 
 }
 
@@ -31,7 +40,7 @@ bool Pupil::obey()
         pilot.wait(SECONDS_TO_LOOK);
         rested = Pilot::isIdle() && !pilot.shows(BUSY) ? rested + SECONDS_TO_LOOK : 0;
         hasObeyed = rested > 0 && !BikeScene::getRunning() && doNextThing();
-        return hasObeyed || BikeScene::getRunning() || rested > SECONDS_OF_REST;
+        return hasObeyed || BikeScene::getRunning() || rested > getLongestRest();
     };
     return pilot.waitUntil(isOver) && hasObeyed;
 }
