@@ -30,15 +30,20 @@ MEASUREMENT(RaidEvent)
     screen.allowInLog("");
     support::Masters::put("raid_spot_master", describeMany(CARDS, R"({{ "id": "{0}", "raid_enemy_id": "1",
         "tarot_card_qav_path": "event/raid/card/1.qav" }})"));
-    support::Masters::put("raid_event_master", fmt::format(R"([{{ "id": "10001", "schedule_id": "400000",
-        "qav_path": "event/raid/harbour/harbour.qav", "spot_master_id_list": {} }}])", describeMany(CARDS, "\"{}\"")));
+    support::Masters::put("raid_event_master",
+        fmt::format(R"([{{ "id": "10001", "schedule_id": "400000",
+        "qav_path": "event/raid/harbour/harbour.qav", "spot_master_id_list": {} }}])",
+            describeMany(CARDS, "\"{}\"")));
     screen.device.update("quest_book", R"({ "a": "played", "b": "450101", "c": [] })");
-    screen.device.update("raid_event", fmt::format(R"({{ "raid_event_master_id": "10001", "spot_list": {} }})",
-        describeMany(CARDS, R"({{ "raid_id": "{0}", "raid_spot_master_id": "{0}" }})")));
-    screen.device.update("raid_battle", fmt::format(R"({{ "battle_list": {} }})",
-        describeMany(5, R"({{ "raid_id": "{0}", "hp": 100, "battle_expired_at": "9999999999" }})")));
-    screen.device.update("raid_rescue", fmt::format(R"({{ "rescue_list": {} }})",
-        describeMany(50, R"({{ "raid_id": "{0}", "hp": 100, "battle_expired_at": "9999999999" }})")));
+    screen.device.update("raid_event",
+        fmt::format(R"({{ "raid_event_master_id": "10001", "spot_list": {} }})",
+            describeMany(CARDS, R"({{ "raid_id": "{0}", "raid_spot_master_id": "{0}" }})")));
+    screen.device.update("raid_battle",
+        fmt::format(R"({{ "battle_list": {} }})",
+            describeMany(5, R"({{ "raid_id": "{0}", "hp": 100, "battle_expired_at": "9999999999" }})")));
+    screen.device.update("raid_rescue",
+        fmt::format(R"({{ "rescue_list": {} }})",
+            describeMany(50, R"({{ "raid_id": "{0}", "hp": 100, "battle_expired_at": "9999999999" }})")));
     screen.device.update("raid_cost", R"({ "cost": 20, "cost_updated_at": "9999999999" })");
 
     constexpr int FRAMES = 120; // two seconds, so that the labels follow the clock

@@ -48,8 +48,7 @@ long RecoveryRates::findRate(const std::vector<Campaign>& campaigns, long usualR
     return rate;
 }
 
-std::vector<Span> RecoveryRates::cut(
-    const std::vector<Campaign>& campaigns, long usualRecoveryTime, long from, long to)
+std::vector<Span> RecoveryRates::cut(const std::vector<Campaign>& campaigns, long usualRecoveryTime, long from, long to)
 {
     std::vector<Span> spans;
     for (const Campaign& campaign : campaigns) {
@@ -84,8 +83,7 @@ std::vector<Span> RecoveryRates::getRecoveryScheduleTimeSpans(
     return windows;
 }
 
-std::vector<Span> RecoveryRates::flatten(
-    const std::vector<Span>& spans, long usualRecoveryTime, long from, long to)
+std::vector<Span> RecoveryRates::flatten(const std::vector<Span>& spans, long usualRecoveryTime, long from, long to)
 {
     std::vector<Span> flat;
     std::vector<Span> gaps{ { from, to, usualRecoveryTime } };

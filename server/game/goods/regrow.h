@@ -22,8 +22,7 @@ inline long getSecondsPerPoint(Tables& tables, const char* table, long usual, st
 
 // What has come back by `now`, across every change of rate. The part of a point that has run is kept, but not when that
 // would date the count before the rate of now: the client can't count across a change.
-inline Regrowth regrow(
-    Tables& tables, const char* table, long usual, Regrowth held, int maximum, std::time_t now)
+inline Regrowth regrow(Tables& tables, const char* table, long usual, Regrowth held, int maximum, std::time_t now)
 {
     long rate = getSecondsPerPoint(tables, table, usual, held.countedTo);
     while (held.points < maximum && held.countedTo + rate <= now) {

@@ -38,8 +38,8 @@ void sendKnownRaids(Call& call)
 
 bool isOfABoss(const Call& call, const std::string& questId)
 {
-    return std::ranges::any_of(call.tables.all("raid_enemy_master"),
-        [&](const Row& boss) { return boss.text("quest_id") == questId; });
+    return std::ranges::any_of(
+        call.tables.all("raid_enemy_master"), [&](const Row& boss) { return boss.text("quest_id") == questId; });
 }
 
 void enterMember(Call& call, const Raid& raid)
@@ -74,8 +74,7 @@ void startRide(Call& call, Run& run)
         if (!raid.hasBegun())
             raid.begin(call.now);
         raid.join(call.player).set("rides", rides + 1);
-        const Row count =
-            call.player.open("raid_battle_count", "raid_event_master_id", raid.event.text("id"));
+        const Row count = call.player.open("raid_battle_count", "raid_event_master_id", raid.event.text("id"));
         count.set("count", count.integer("count") + 1);
     }
     raid.findMember(call.player.id)

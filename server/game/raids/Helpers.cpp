@@ -127,8 +127,8 @@ void letHelpersStrike(Call& call, const Raid& raid)
     const std::time_t since = getQuietTime(raid);
     const std::time_t strikes = (std::min(call.now, raid.getEnd()) - since) / STRIKE_SECONDS;
     std::vector<Row> helpers = raid.getMembers();
-    const auto players = std::erase_if(
-        helpers, [&](const Row& member) { return !isSampleRider(call, member.text("user_id")); });
+    const auto players =
+        std::erase_if(helpers, [&](const Row& member) { return !isSampleRider(call, member.text("user_id")); });
     // Among themselves the sample riders keep their raids as they are offered.
     if (strikes < 1 || players == 0)
         return;

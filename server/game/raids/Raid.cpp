@@ -22,9 +22,11 @@ korvan::JsonPtr drawAttributes(Call& call, const Row& spot)
     }
     auto attributes = json::array();
     const auto drawn = call.random.drawByWeight(rates);
-    for (const std::string& id : drawn ? groups[*drawn].texts("raid_attribute_master_id_list") : std::vector<std::string>())
-        json::append(attributes, json::object({ { "raid_attribute_id", id }, { "raid_attribute_master_id", id },
-                                     { "is_proceeded", false } }));
+    for (const std::string& id :
+        drawn ? groups[*drawn].texts("raid_attribute_master_id_list") : std::vector<std::string>())
+        json::append(attributes,
+            json::object(
+                { { "raid_attribute_id", id }, { "raid_attribute_master_id", id }, { "is_proceeded", false } }));
     return attributes;
 }
 

@@ -8,8 +8,8 @@ constexpr int RAID_IS_OVER = 10650113;
 constexpr int RAID_IS_BEATEN = 10650131;
 constexpr int RAID_IS_FULL = 10650132;
 
-// One battle against a raid's boss, shared by all who ride in it. It waits at its host's spot until the host first rides
-// against it, and from then on its time runs. The record:
+// One battle against a raid's boss, shared by all who ride in it. It waits at its host's spot until the host first
+// rides against it, and from then on its time runs. The record:
 //
 //   "raid_id", "host", "raid_event_master_id", "raid_spot_master_id", "attributes"
 //   "full_hp", "enemy_hp", "expired_at"     once it has begun

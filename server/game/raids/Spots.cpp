@@ -129,8 +129,8 @@ std::vector<SpotPlace> listOpenSpots(Call& call)
 {
     std::vector<SpotPlace> places;
     for (const Row& event : call.tables.all("raid_event_master")) {
-        for (const std::string& id : isOpen(call, event.text("schedule_id")) ? event.texts("spot_master_id_list")
-                                                                             : std::vector<std::string>()) {
+        for (const std::string& id :
+            isOpen(call, event.text("schedule_id")) ? event.texts("spot_master_id_list") : std::vector<std::string>()) {
             const Row spot = call.tables.find("raid_spot_master", id);
             if (spot && (spot.text("schedule_master_id").empty() || isOpen(call, spot.text("schedule_master_id"))))
                 places.push_back({ event, spot });

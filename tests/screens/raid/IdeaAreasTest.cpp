@@ -9,10 +9,11 @@ TEST(RaidIdeaAreas, ARaidIsNewUntilItIsEnteredAndAgainInItsNextSeason)
 {
     support::Screen screen;
     const auto put = [](const char* firstSchedule, const char* secondSchedule) {
-        Masters::put("raid_event_master", fmt::format(R"([
+        Masters::put("raid_event_master",
+            fmt::format(R"([
             {{ "id": "10001", "schedule_id": "{}" }},
             {{ "id": "10002", "schedule_id": "{}", "required_raid_story_master_id": "1" }}])",
-            firstSchedule, secondSchedule));
+                firstSchedule, secondSchedule));
     };
     const auto enter = [&](const char* eventId) {
         RaidIdeaAreaController::get()->getIdeaAreaMap().at(eventId)->play(true);

@@ -1,7 +1,7 @@
+#include "game/userdata/raids/RaidCost.h"
 #include "game/screens/raid/RaidCostRecoverDialog.h"
 #include "game/screens/raid/cost/RaidCostIndicatorNode.h"
 #include "game/userdata/clock/Time.h"
-#include "game/userdata/raids/RaidCost.h"
 #include "game/userdata/raids/RaidItem.h"
 #include "server/game/goods/Goods.h"
 #include "tests/support/GameCalls.h"

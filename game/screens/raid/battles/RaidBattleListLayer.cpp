@@ -242,12 +242,14 @@ void RaidBattleListLayer::showNothing()
 void RaidBattleListLayer::showBadges(const Battles& own, const Battles& calls)
 {
     if (activeTab == RESCUE)
-        return layout->child(TABS[PARTICIPATING].badge)
-            ->setVisible(std::ranges::any_of(own, [](const Battle& battle) { return isRaidOver(*battle); }));
+        return layout->child(TABS[PARTICIPATING].badge)->setVisible(std::ranges::any_of(own, [](const Battle& battle) {
+            return isRaidOver(*battle);
+        }));
 
     const std::set<std::string> seen = UserSettings::getRescueRaidIdList();
-    layout->child(TABS[RESCUE].badge)->setVisible(std::ranges::any_of(
-        calls, [&](const Battle& battle) { return !seen.contains(battle->getRaidId()); }));
+    layout->child(TABS[RESCUE].badge)->setVisible(std::ranges::any_of(calls, [&](const Battle& battle) {
+        return !seen.contains(battle->getRaidId());
+    }));
     UserSettings::setRescueRaidIdList(&calls);
 }
 

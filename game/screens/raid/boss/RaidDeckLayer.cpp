@@ -68,14 +68,13 @@ void RaidDeckLayer::goOn()
     switch (choice.quest->getPlayType()) {
     case QuestMaster::PlayType::SINGLE: return chooseSupporter();
     case QuestMaster::PlayType::MULTI:
-        if (!player->isMultiPlayTutorialQuestCleared() && choice.quest->getID() != UserData::MULTIPLAY_TUTORIAL_QUEST_ID) {
+        if (!player->isMultiPlayTutorialQuestCleared()
+            && choice.quest->getID() != UserData::MULTIPLAY_TUTORIAL_QUEST_ID) {
             offerMultiplayTutorial(token, goToMultiplayTutorial);
             return comeBack(false);
         }
         [[fallthrough]];
-    case QuestMaster::PlayType::BOTH:
-        PlayModeSelectLayer::open(*this, choice);
-        return comeBack(false);
+    case QuestMaster::PlayType::BOTH: PlayModeSelectLayer::open(*this, choice); return comeBack(false);
     }
     comeBack(false);
 }
@@ -92,8 +91,8 @@ void RaidDeckLayer::chooseSupporter()
     AssetFileUtils::prepareAssets(files, whileAlive(this, [=, this](const AssetToken& granted) {
         SceneManager::getInstance()->checkRentalUnitData(whileAlive(this, [=, this] {
             const auto screen = RaidSupporterLayer::create(granted, choice);
-            screen->setOnDismissedCallback(whileAlive(
-                this, [onClosed, shown = screen.get()] { onClosed(shown->getIsExpiredBattleAt()); }));
+            screen->setOnDismissedCallback(
+                whileAlive(this, [onClosed, shown = screen.get()] { onClosed(shown->getIsExpiredBattleAt()); }));
             screen->show();
         }));
     }));

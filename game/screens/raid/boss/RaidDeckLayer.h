@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/scene/Layer.h"
-#include "game/battle/rules/QuestChoice.h"
 #include "game/assets/AssetToken.h"
+#include "game/battle/rules/QuestChoice.h"
 
 namespace korvan {
 

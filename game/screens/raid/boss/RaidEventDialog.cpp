@@ -61,8 +61,9 @@ enum Tag {
 };
 
 // What lies in the status tab, and moves with it.
-constexpr int STATUS_PARTS[] = { 6, 8, 10, 11, 12, 13, 15, 18, 32, 23, 33, 24, 26, 28, 91, 93, 95, 97, 29, 31, 5, 62, 63,
-    84, 64, 65, 85, 66, 67, 86, 68, 69, 34, 80, 81, 83, 52, 36, 38, 88, 54, 56, 58, 60, 39, 40, 41, 42, 53, 19, 21, 99 };
+constexpr int STATUS_PARTS[] = { 6, 8, 10, 11, 12, 13, 15, 18, 32, 23, 33, 24, 26, 28, 91, 93, 95, 97, 29, 31, 5, 62,
+    63, 84, 64, 65, 85, 66, 67, 86, 68, 69, 34, 80, 81, 83, 52, 36, 38, 88, 54, 56, 58, 60, 39, 40, 41, 42, 53, 19, 21,
+    99 };
 
 constexpr char BOSS_MOVIE[] = "mc_Modal_Enemy";
 constexpr Color SILHOUETTE{ 35, 37, 56 };
@@ -205,8 +206,8 @@ void RaidEventDialog::fillMenu()
     menu->child<Label>(NAME)->setString(unit ? unit->getName() : "");
     menu->child<Label>(DIFFICULTY)->setString(tableText("raid_event_modal_difficulty", boss->getDifficulty()));
     const int countLimit = boss->getBattleCountLimit();
-    part<Label>(COUNT_LIMIT)->setString(
-        countLimit < 1 ? tableText("raid_battle_count_no_limit") : std::to_string(countLimit));
+    part<Label>(COUNT_LIMIT)
+        ->setString(countLimit < 1 ? tableText("raid_battle_count_no_limit") : std::to_string(countLimit));
     part<Label>(MEMBER_LIMIT)->setString(fmt::format("{:2}", boss->getBattleMemberLimit()));
     part<Label>(APPEARANCE_TIME)->setString(Time::getLimitTimeAt(boss->getAppearTimeLimit()));
     part<Label>(BATTLE_TIME)->setString(Time::getLimitTimeAt(boss->getBattleTimeLimit()));
@@ -323,7 +324,8 @@ std::vector<std::shared_ptr<RaidResistInfo>> RaidEventDialog::getRaidResistInfoL
 {
     std::vector<std::shared_ptr<RaidResistInfo>> rows;
     const auto& group = boss->getRaidResistGroupMaster();
-    for (const auto& resist : group ? group->getRaidResistMasterList() : std::vector<std::shared_ptr<RaidResistMaster>>()) {
+    for (const auto& resist :
+        group ? group->getRaidResistMasterList() : std::vector<std::shared_ptr<RaidResistMaster>>()) {
         if (resist && resist->getVisible())
             rows.push_back(std::make_shared<RaidResistInfo>(resist));
     }

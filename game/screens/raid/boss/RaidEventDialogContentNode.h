@@ -1,8 +1,8 @@
 #pragma once
 
+#include "game/assets/AssetToken.h"
 #include "game/master/raids/bosses/RaidResistMaster.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
-#include "game/assets/AssetToken.h"
 
 namespace korvan {
 

@@ -20,8 +20,8 @@ public:
     {
         if (!RaidListLayer::init(token, Resources::Layout::RaidEventTopModalResistList))
             return false;
-        std::ranges::sort(resists, {},
-            [](const auto& row) { return std::atoi(row->getResistMaster()->getId().c_str()); });
+        std::ranges::sort(
+            resists, {}, [](const auto& row) { return std::atoi(row->getResistMaster()->getId().c_str()); });
         while (!resists.empty() && resists.size() < FEWEST_ROWS)
             resists.push_back(std::make_shared<RaidResistInfo>());
         setData(std::move(resists));

@@ -15,8 +15,8 @@ void RaidSupporterLayer::openConfirmation(
     QuestConfirmLayer::getRequiredContentAssets(files, choice);
     AssetFileUtils::prepareAssets(files, whileAlive(&opener, [=, &opener](const AssetToken& token) {
         const auto screen = QuestConfirmLayer::create(token, choice, replacesIt ? &opener : nullptr);
-        screen->setOnDismissedCallback(whileAlive(
-            &opener, [onClosed, shown = screen.get()] { onClosed(shown->getIsExpiredBattleAt()); }));
+        screen->setOnDismissedCallback(
+            whileAlive(&opener, [onClosed, shown = screen.get()] { onClosed(shown->getIsExpiredBattleAt()); }));
         opener.setVisible(!replacesIt);
         screen->show();
     }));

@@ -64,8 +64,7 @@ void RaidCostIndicatorNode::updateContents()
     const auto held = RaidCost::get();
     Shown now{ held ? held->getCost() : 0, 0 };
     if (held && now.cost < RaidCost::MAX_COST)
-        now.secondsLeft =
-            std::atol(held->getUpdatedAt().c_str()) + rate - Time::getInstance()->getCurrentTime();
+        now.secondsLeft = std::atol(held->getUpdatedAt().c_str()) + rate - Time::getInstance()->getCurrentTime();
     if (now != shown)
         show(now);
 }

@@ -140,9 +140,8 @@ bool RaidCostRecoverDialog::isAtMaximum() const
 void RaidCostRecoverDialog::updateContents()
 {
     const int projected = getProjectedCost();
-    layout->child<Label>(PROJECTED)
-        ->setString(tableText(projected > RaidCost::MAX_COST ? "common_stamina_overflow" : "common_number4", projected,
-            RaidCost::MAX_COST));
+    layout->child<Label>(PROJECTED)->setString(tableText(
+        projected > RaidCost::MAX_COST ? "common_stamina_overflow" : "common_number4", projected, RaidCost::MAX_COST));
     layout->child<ProgressBarNode>(BAR)->setValue(100.f * static_cast<float>(projected) / RaidCost::MAX_COST);
     if (isAtMaximum())
         layout->child<Label>(MESSAGE)->setString(tableText("dialog_modal82.9.fulfill"));

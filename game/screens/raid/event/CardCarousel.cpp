@@ -111,7 +111,8 @@ void CardCarousel::endTouch(const Touch& touch)
 {
     if (!isTap)
         return coast();
-    const auto touched = std::ranges::find_if(cards, [&](const auto& card) { return card->isInternal(touch.location); });
+    const auto touched =
+        std::ranges::find_if(cards, [&](const auto& card) { return card->isInternal(touch.location); });
     if (touched != cards.end() && ties.mayTouch())
         ties.onTapped(**touched);
 }

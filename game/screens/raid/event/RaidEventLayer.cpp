@@ -75,8 +75,9 @@ constexpr Rect CARD_TARGET{ -120, -140, 170, 280 };
 int countEndedBattles()
 {
     const auto battles = RaidBattle::get();
-    return battles ? static_cast<int>(std::ranges::count_if(battles->battleList, [](auto& each) { return isRaidOver(*each); }))
-                   : 0;
+    return battles
+        ? static_cast<int>(std::ranges::count_if(battles->battleList, [](auto& each) { return isRaidOver(*each); }))
+        : 0;
 }
 
 }

@@ -15,7 +15,8 @@ class RaidEventMaster;
 class RaidTarotQAVNode;
 
 // The main screen of one raid: a card for each of its bosses, the player's points and raid cost, and the ways to the
-// battles and back. The first visit begins with the raid's story; in the first lesson the only way on is the first card.
+// battles and back. The first visit begins with the raid's story; in the first lesson the only way on is the first
+// card.
 class RaidEventLayer : public engine::Layer {
 public:
     static void getRequiredAssets(AssetNames& files);

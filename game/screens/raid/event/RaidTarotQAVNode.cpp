@@ -68,9 +68,8 @@ void RaidTarotQAVNode::start(float startRotation, float goalRotation, bool isAni
     if (!isAnimated)
         return callIfSet(onDealt);
 
-    const auto fly = actions::tween(DEAL_SECONDS, [=, this](Node&, float progress) {
-        placeAt(std::lerp(startRotation, goalRotation, progress));
-    });
+    const auto fly = actions::tween(
+        DEAL_SECONDS, [=, this](Node&, float progress) { placeAt(std::lerp(startRotation, goalRotation, progress)); });
     runAction(actions::sequence({ actions::easeInOut(fly, 2), actions::after(REST_SECONDS, std::move(onDealt)) }));
 }
 

@@ -29,8 +29,8 @@ void RequiredUnits::getRequiredContentAssets(AssetNames& files) const
     }
 }
 
-void RequiredUnits::show(const AssetToken& token, engine::Node& layout, const Slots& slots,
-    const UnitNode::Callback& onPressed) const
+void RequiredUnits::show(
+    const AssetToken& token, engine::Node& layout, const Slots& slots, const UnitNode::Callback& onPressed) const
 {
     for (size_t index = 0; index < slots.places.size(); ++index) {
         const bool isUsed = index < entries.size();

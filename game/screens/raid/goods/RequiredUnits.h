@@ -7,8 +7,8 @@
 
 namespace korvan {
 
-// Units that a battle, an exchange or the incubator takes from the player's stacks. Those of a stack that is marked as a
-// favourite can't be taken.
+// Units that a battle, an exchange or the incubator takes from the player's stacks. Those of a stack that is marked as
+// a favourite can't be taken.
 class RequiredUnits {
 public:
     // Four places of a layout, and the labels for their counts. Any further unit is asked for, but not shown.

@@ -53,7 +53,8 @@ bool RaidIdeaAreaController::updateIdeaAreaMap()
         if (!event)
             continue;
         const bool isRunning = Schedule::canPlay(event->getScheduleId());
-        if (event->getScheduleId() != area->getScheduleId() || (!isRunning && (area->getEventMaster() || area->getIsPlayed())))
+        if (event->getScheduleId() != area->getScheduleId()
+            || (!isRunning && (area->getEventMaster() || area->getIsPlayed())))
             area->reset();
         if (isRunning)
             area->setEventMaster(event);
@@ -82,16 +83,15 @@ std::string RaidIdeaAreaController::getTransitionLabel() const
     }
     if (!latest)
         return "";
-    return fmt::format("_area{}_{}{}", latest->getArea(), count == 1 ? "only" : "",
-        latest->getIsAppeared() ? "idle" : "build");
+    return fmt::format(
+        "_area{}_{}{}", latest->getArea(), count == 1 ? "only" : "", latest->getIsAppeared() ? "idle" : "build");
 }
 
 bool RaidIdeaAreaController::hasNewArea()
 {
     get()->updateIdeaAreaMap();
-    return std::ranges::any_of(get()->areas, [](const auto& entry) {
-        return !entry.second->getIsPlayed() && isRevealed(*entry.second);
-    });
+    return std::ranges::any_of(
+        get()->areas, [](const auto& entry) { return !entry.second->getIsPlayed() && isRevealed(*entry.second); });
 }
 
 bool RaidIdeaAreaController::isRevealed(const RaidIdeaArea& area)

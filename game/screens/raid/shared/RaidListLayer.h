@@ -6,8 +6,8 @@
 
 namespace korvan {
 
-// A list of the raids' screens. Its rows are nodes of the class `Row`, which have a `show(item)` and all the size of one
-// layout.
+// A list of the raids' screens. Its rows are nodes of the class `Row`, which have a `show(item)` and all the size of
+// one layout.
 template <class Row, class Item>
 class RaidListLayer : public ListViewLayer<std::shared_ptr<Item>> {
 public:

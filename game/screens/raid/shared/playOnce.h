@@ -20,7 +20,8 @@ inline constexpr ReadList CHAPTER_STORIES{ UserSettings::isReadRaidStoryChapterN
     UserSettings::setReadRaidStoryChapterNovel };
 
 // Plays the story, if there is one that hasn't been shown yet, and goes on after it; else at once.
-inline void playOnce(engine::Node& host, int zOrder, const std::string& novelId, ReadList list, std::function<void()> then)
+inline void playOnce(
+    engine::Node& host, int zOrder, const std::string& novelId, ReadList list, std::function<void()> then)
 {
     if (novelId.empty() || list.isRead(novelId))
         return then();
