@@ -241,6 +241,8 @@ TEST_F(BattleEndRoadTest, PassesOverScenesThatNothingOpens)
     openers::rankingResultScene.create = nullptr;
     openers::duelResultScene.create = nullptr;
     openers::memoryGainedScene.create = nullptr;
+    openers::lobbyScene.create = nullptr;
+    openers::raidEventSceneAfterBattle.create = nullptr;
     for (const char* outcome : { "won playback epilogue score duel memory", "won raid reward", "won lobby" }) {
         endBattle(outcome);
         EXPECT_EQ(walk(), "returnToHome") << outcome;
@@ -249,6 +251,8 @@ TEST_F(BattleEndRoadTest, PassesOverScenesThatNothingOpens)
 
 TEST_F(BattleEndRoadTest, GivesTheResultsWhatTheBattleAndTheServerSaid)
 {
+    screen.server.script("death_party/result", fault::answer(R"({ "get_grade_reward_ids": ["1"],
+        "bonus_list": { "sc1": 300, "user_experience": 20, "unit_experience": 50 } })"));
     fillScenes();
     battle.score = { .raw = 900, .total = 5'000'000'000, .difficulty = 3, .clearTime = 61.5f };
     endBattle("won score duel");
