@@ -32,6 +32,8 @@ public:
     Player add(const Call& call, const std::string& starter) const;
 
     std::vector<std::string> getRiderIds() const;
+    // Their rows of data/riders.json, by id. Reading those makes nobody a player.
+    const std::map<std::string, Row>& getRiders() const { return riders; }
 
     // What players who register from now on start as. False when data/players has no such folder.
     bool setStarter(const std::string& name);
