@@ -28,6 +28,8 @@
 #include "game/screens/events/EventPointStanding.h"
 #include "game/screens/events/InvasionQuestMenuLayer.h"
 #include "game/screens/events/InvasionSectionMenuLayer.h"
+#include "game/screens/events/RankingQuestMenuLayer.h"
+#include "game/screens/events/RankingScene.h"
 #include "game/screens/gacha/GachaTopScene.h"
 #include "game/screens/garage/BikeGarageManager.h"
 #include "game/screens/growth/AbilityUnitSelectScene.h"
@@ -70,6 +72,7 @@
 #include "game/ui/UIUtil.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
+#include "game/userdata/events/RankingUtil.h"
 #include "game/userdata/events/invasions/InvasionUtil.h"
 #include "game/userdata/quests/QuestBook.h"
 
@@ -277,6 +280,9 @@ void fillEventOpeners()
     hasUnclearedPrevQuests = [](const auto& questIds) { return !InvasionUtil::isClearedPrevQuests(questIds); };
     invasionQuestMenu.addAssets = InvasionQuestMenuLayer::getRequiredAssets;
     invasionQuestMenu.create = InvasionQuestMenuLayer::create;
+    rankingQuestMenu.addAssets = RankingQuestMenuLayer::getRequiredAssets;
+    rankingQuestMenu.create = RankingQuestMenuLayer::create;
+    openRanking = RankingScene::open;
     shownInvasionSectionMenu.addAssets = [](AssetNames& files, const QuestPlace&) {
         InvasionSectionMenuLayer::getRequiredAssets(files);
     };
@@ -309,6 +315,9 @@ void fillQuestSets()
     AssetPreloader::setBuilder(FileSet::QUEST_MENUS_AND_RANKINGS, [](AssetNames& files) {
         for (const auto& section : InvasionSectionMenuLayer::getAvailableSections())
             InvasionQuestMenuLayer::getRequiredAssets(files, { .section = section });
+        RankingScene::getRequiredAssets(files);
+        for (const std::string& id : RankingUtil::getCanPlayRankingIds())
+            RankingScene::getRequiredContentAssets(files, id);
     });
 }
 

@@ -6,7 +6,9 @@
 
 namespace korvan {
 
+class Artifact;
 class Unit2;
+class UnitNode;
 
 // A party that another player has ridden, as thumbnails. Holding one opens its page.
 
@@ -14,16 +16,20 @@ class Unit2;
 struct PartySlots {
     std::array<int, 5> units;
     std::array<int, 3> artifacts{};
+    bool opensAtTap = false; // a unit's page, where a tap has no other meaning
 };
 
 // Null for an empty seat.
 std::shared_ptr<Unit2> makeRecordedUnit(const RecordedParty::Unit& unit);
+// Those that count: as many as the leader has room for, whatever the record says.
+std::array<std::shared_ptr<Artifact>, 3> getRecordedArtifacts(const RecordedParty& party);
 void addRecordedPartyAssets(AssetNames& files, const RecordedParty& party);
 
 // An empty seat leaves its slot empty. `isShared`: a run of several riders, in which the leader's skill helps all.
 void showRecordedParty(LayoutLoaderNode& layout, const AssetToken& token, const RecordedParty& party,
     const PartySlots& slots, bool isShared = false);
-void showRecordedUnit(
+// The thumbnail, or null.
+UnitNode* showRecordedUnit(
     engine::Node* slot, const AssetToken& token, const RecordedParty::Unit& unit, bool isShared = false);
 
 }

@@ -1,6 +1,7 @@
 #include "game/userdata/events/LeagueUtil.h"
 
-#include "game/master/row/Relations.h"
+#include "game/master/events/rankings/RankingMaster.h"
+#include "game/userdata/events/LeagueManager.h"
 
 namespace korvan {
 
@@ -32,6 +33,18 @@ std::vector<std::string> ofAllLeagues(const std::string& leagueSettingId, Pictur
     return paths;
 }
 
+}
+
+std::shared_ptr<LeagueData> LeagueUtil::findStanding(const RankingMaster& ranking)
+{
+    const std::string seasonId = ranking.getLeagueSettingId();
+    if (seasonId.empty())
+        return nullptr;
+    auto standing = LeagueManager::getInstance()->getUserLeagueData(seasonId);
+    if (!standing)
+        standing = LeagueData::get(seasonId);
+    standing->setRankingMasterId(ranking.getId());
+    return standing;
 }
 
 std::string LeagueUtil::getBadgePath(const std::shared_ptr<LeagueData>& standing)

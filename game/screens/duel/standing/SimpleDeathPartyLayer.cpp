@@ -1,6 +1,5 @@
 #include "game/screens/duel/standing/SimpleDeathPartyLayer.h"
 
-#include "engine/actions/Actions.h"
 #include "engine/text/Label.h"
 #include "game/app/pushScreen.h"
 #include "game/app/web/WebViewLayer.h"
@@ -21,6 +20,7 @@
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/menu/slideSidePanel.h"
 #include "game/ui/widgets/shownName.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
@@ -54,23 +54,11 @@ enum RightTag {
     GIVE_UP = 22,
 };
 
-constexpr float SLIDE_IN_SECONDS = 0.15f;
-constexpr float SLIDE_OUT_SECONDS = 0.3f;
-constexpr float SLIDE_RATE = 3;
-constexpr float BEYOND_THE_EDGE = 100;
-
 std::shared_ptr<Unit2> findOwnLeader(const DeathPartyCurrent& duel)
 {
     return duel.getMatchingStatus() == DeathPartyCurrent::NOBODY_ENGAGED
         ? UserData::getInstance()->getCurrentDeck().getUnit(Deck::LEADER)
         : createDuelLeader(duel.getMyUnits());
-}
-
-void slide(Node& panel, float distance, bool isIn)
-{
-    const auto move = actions::moveBy(isIn ? SLIDE_IN_SECONDS : SLIDE_OUT_SECONDS, { distance, 0 });
-    panel.stopAllActions();
-    panel.runAction(isIn ? actions::easeOut(move, SLIDE_RATE) : actions::easeIn(move, SLIDE_RATE));
 }
 
 }
@@ -239,15 +227,15 @@ void SimpleDeathPartyLayer::show()
         - static_cast<float>(ScreenResolution::getSuperWideScreenMarginLeft());
     left->setPosition(getPosition() + Point(-way, 0));
     right->setPosition(getPosition() + Point(way, 0));
-    slide(*left, way + offset, true);
-    slide(*right, offset - way, true);
+    slideSidePanel(*left, way + offset, true);
+    slideSidePanel(*right, offset - way, true);
 }
 
 void SimpleDeathPartyLayer::dismiss()
 {
     const float way = getContentSize().width + BEYOND_THE_EDGE;
-    slide(*left, -way, false);
-    slide(*right, way, false);
+    slideSidePanel(*left, -way, false);
+    slideSidePanel(*right, way, false);
 }
 
 Rect SimpleDeathPartyLayer::getTouchableRect() const

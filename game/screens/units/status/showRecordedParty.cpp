@@ -10,30 +10,24 @@
 
 namespace korvan {
 
-namespace {
-
-// Those that show. A leader without room for artifacts has brought none, whatever the record says.
-std::array<std::shared_ptr<Artifact>, 3> getArtifacts(const RecordedParty& party)
-{
-    std::array<std::shared_ptr<Artifact>, 3> artifacts;
-    const auto leader = makeRecordedUnit(party.getUnits()[RecordedParty::LEADER]);
-    if (!leader || leader->getArtifactSlot() == 0)
-        return artifacts;
-    const std::string ids[] = { party.getArtifact1(), party.getArtifact2(), party.getArtifact3() };
-    for (size_t index = 0; index < artifacts.size(); ++index) {
-        const auto artifact = Artifact::create(ids[index]);
-        artifacts[index] = artifact->getArtifactMaster() ? artifact : nullptr;
-    }
-    return artifacts;
-}
-
-}
-
 std::shared_ptr<Unit2> makeRecordedUnit(const RecordedParty::Unit& unit)
 {
     if (unit.masterId.empty())
         return nullptr;
     return std::make_shared<Unit2>(unit.masterId, unit.level, unit.skillLevel, unit.limitBreakRank, unit.abilities);
+}
+
+std::array<std::shared_ptr<Artifact>, 3> getRecordedArtifacts(const RecordedParty& party)
+{
+    std::array<std::shared_ptr<Artifact>, 3> artifacts;
+    const auto leader = makeRecordedUnit(party.getUnits()[RecordedParty::LEADER]);
+    const size_t room = leader ? leader->getArtifactSlot() : 0;
+    const std::string ids[] = { party.getArtifact1(), party.getArtifact2(), party.getArtifact3() };
+    for (size_t index = 0; index < std::min(room, artifacts.size()); ++index) {
+        const auto artifact = Artifact::create(ids[index]);
+        artifacts[index] = artifact->getArtifactMaster() ? artifact : nullptr;
+    }
+    return artifacts;
 }
 
 void addRecordedPartyAssets(AssetNames& files, const RecordedParty& party)
@@ -42,17 +36,17 @@ void addRecordedPartyAssets(AssetNames& files, const RecordedParty& party)
         if (const auto unit = makeRecordedUnit(party.getUnits()[slot]))
             UnitNode::getRequiredContentAssets(files, unit);
     }
-    for (const auto& artifact : getArtifacts(party)) {
+    for (const auto& artifact : getRecordedArtifacts(party)) {
         if (artifact)
             ArtifactNode::getRequiredContentAssets(files, artifact);
     }
 }
 
-void showRecordedUnit(engine::Node* slot, const AssetToken& token, const RecordedParty::Unit& recorded, bool isShared)
+UnitNode* showRecordedUnit(engine::Node* slot, const AssetToken& token, const RecordedParty::Unit& recorded, bool isShared)
 {
     const auto unit = makeRecordedUnit(recorded);
     if (!unit)
-        return;
+        return nullptr;
     const auto thumbnail = UnitNode::create(token);
     thumbnail->setUnit(unit);
     thumbnail->setLevelLabelMode(UnitNode::LevelLabelMode::Level);
@@ -60,15 +54,20 @@ void showRecordedUnit(engine::Node* slot, const AssetToken& token, const Recorde
     if (isShared)
         thumbnail->setMultiSkillIconSpriteVisible();
     UIUtil::fitAddChild(slot, thumbnail);
+    return thumbnail;
 }
 
 void showRecordedParty(LayoutLoaderNode& layout, const AssetToken& token, const RecordedParty& party,
     const PartySlots& slots, bool isShared)
 {
-    for (size_t index = 0; index < slots.units.size(); ++index)
-        showRecordedUnit(layout.child(slots.units[index]), token, party.getUnits()[index], isShared && index == 0);
+    for (size_t index = 0; index < slots.units.size(); ++index) {
+        UnitNode* unit =
+            showRecordedUnit(layout.child(slots.units[index]), token, party.getUnits()[index], isShared && index == 0);
+        if (unit && slots.opensAtTap)
+            unit->setOnPressed(unit->getOnLongPressed());
+    }
 
-    const auto artifacts = getArtifacts(party);
+    const auto artifacts = getRecordedArtifacts(party);
     for (size_t index = 0; index < artifacts.size(); ++index) {
         if (!artifacts[index] || slots.artifacts[index] == 0)
             continue;

@@ -1,0 +1,114 @@
+#include "game/screens/events/rankings/LeagueInfoLayer.h"
+
+#include "engine/text/Label.h"
+#include "game/app/web/WebViewLayer.h"
+#include "game/assets/assetPath.h"
+#include "game/base/NumberUtil.h"
+#include "game/base/StringResource.h"
+#include "game/master/events/rankings/RankingMaster.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/events/rankings/showPicture.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/widgets/Button.h"
+#include "game/userdata/clock/Schedule.h"
+#include "game/userdata/clock/Time.h"
+#include "game/userdata/events/LeagueManager.h"
+#include "game/userdata/events/LeagueUtil.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { HELP = 1, EXPLANATION = 2, RANK = 5, LEAGUE = 9, SCORE = 15, RANKINGS_LEFT = 24, NEXT_BADGE = 28 };
+
+struct Term {
+    int league;
+    int time;
+    int rank;
+};
+constexpr Term TERMS[] = { { 42, 40, 33 }, { 38, 36, 31 } };
+
+constexpr char UNKNOWN[] = "----";
+
+std::string describeTime(std::time_t time)
+{
+    std::tm local{};
+    localtime_r(&time, &local);
+    const auto twoDigits = [](int number) { return fmt::format("{:02}", number); };
+    return tableText("common_league_time", twoDigits(local.tm_mon + 1), twoDigits(local.tm_mday),
+        twoDigits(local.tm_hour), twoDigits(local.tm_min));
+}
+
+void showComingTerms(LayoutLoaderNode& layout, long time)
+{
+    const auto* term = std::begin(TERMS);
+    for (const auto& [leagueId, rank] : LeagueManager::getInstance()->getNextLeagueData()) {
+        const auto league = LeagueDefineMaster::get(leagueId);
+        if (!league)
+            continue;
+        layout.child<Label>(term->league)->setString(tableText("common_league_term", league->getName()));
+        layout.child<Label>(term->time)->setString(describeTime(time));
+        layout.child<Label>(term->rank)->setString(rank >= 1 ? tableText("common_league_term_rank", rank) : UNKNOWN);
+        if (++term == std::end(TERMS))
+            return;
+    }
+}
+
+}
+
+void LeagueInfoLayer::getRequiredAssets(AssetNames& files)
+{
+    WebViewLayer::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::RankingLeagueinfo);
+}
+
+int LeagueInfoLayer::countFinishedRankings(const std::string& leagueSettingId, long time)
+{
+    int finished = 0;
+    for (const auto& ranking : RankingMaster::getAll()) {
+        if (ranking->getLeagueSettingId() != leagueSettingId)
+            continue;
+        bool isFinished = false;
+        for (const std::string& id : ranking->getScheduleIds()) {
+            const auto schedule = Schedule::get(id);
+            const bool hasClosed = schedule->getCloseAt() > 0 && schedule->getCloseAt() <= time;
+            isFinished = schedule->getOpenAt() <= time && (hasClosed || isFinished);
+        }
+        finished += isFinished;
+    }
+    return finished;
+}
+
+bool LeagueInfoLayer::init(const AssetToken& token, const std::shared_ptr<LeagueData>& standing)
+{
+    const auto layout = loadLayout(token, Resources::Layout::RankingLeagueinfo);
+    addChild(layout);
+    setContentSize(layout->getContentSize());
+    layout->child<Button>(HELP)->addTapHandler([token] {
+        MenuSound::play(MenuSound::DECIDE01);
+        const auto page = WebViewLayer::create(token);
+        page->setContentType(WebViewLayer::LEAGUE_HELP);
+        page->show();
+    });
+
+    const auto write = [&](int tag, const std::string& text) { layout->child<Label>(tag)->setString(text); };
+    const auto format = [](int number) { return NumberUtil::getNumberStringWithCommas(number); };
+    const auto league = standing->getCurrentLeagueMaster();
+    write(EXPLANATION, tableText("common_league_info_detail"));
+    write(LEAGUE, league ? league->getName() : "");
+    write(SCORE, standing->getCurrentScore() >= 0 ? format(standing->getCurrentScore()) : UNKNOWN);
+    write(RANK, standing->getCurrentRank() >= 1 ? tableText("common_league_rank", format(standing->getCurrentRank()))
+                                                : UNKNOWN);
+    if (const auto season = standing->getLeagueSettingMaster()) {
+        const int finished = countFinishedRankings(season->getID(), Time::getInstance()->getCurrentTime());
+        const int count = season->getRankingCount();
+        write(RANKINGS_LEFT, tableText("common_league_count2", count - finished, count));
+    }
+    showPicture(layout->child(NEXT_BADGE), token, LeagueUtil::getNextBadgePath(standing));
+    showComingTerms(*layout, standing->getTime());
+    return true;
+}
+
+}

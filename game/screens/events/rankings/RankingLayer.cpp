@@ -1,0 +1,354 @@
+#include "game/screens/events/rankings/RankingLayer.h"
+
+#include "engine/text/Label.h"
+#include "game/app/web/WebViewLayer.h"
+#include "game/assets/assetPath.h"
+#include "game/base/NumberUtil.h"
+#include "game/base/StringResource.h"
+#include "game/master/events/rankings/RankingMaster.h"
+#include "game/platform/links/DavoziUtil.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/events/rankings/LeagueInfoLayer.h"
+#include "game/screens/events/rankings/RankingDeckDialog.h"
+#include "game/screens/events/rankings/RankingListLayer.h"
+#include "game/screens/events/rankings/RankingRewardNode.h"
+#include "game/screens/events/rankings/describeReward.h"
+#include "game/screens/events/rankings/rankRewards.h"
+#include "game/screens/events/rankings/showPicture.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/dialogs/RewardDetailDialog.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/scroll/VerticalScrollBar.h"
+#include "game/ui/widgets/Button.h"
+#include "game/ui/widgets/RewardLineNode.h"
+#include "game/userdata/events/LeagueUtil.h"
+#include "game/userdata/events/Ranking.h"
+
+#include <algorithm>
+
+namespace korvan {
+
+using namespace engine;
+using enum RANKING_LIST_TYPE;
+
+namespace {
+
+using Layout = Resources::Layout;
+using Nodes = MenuListLayer::Nodes;
+
+enum Tag { SCORE = 13, RANK = 15, NOBODY_RANKED = 24, WITH_TOP = 25, TOP_IS_OPEN = 27, TOP_IS_CLOSED = 28 };
+enum LeagueTag { BADGE = 35 };
+constexpr std::initializer_list<int> UNUSED_IN_LEAGUES = { 46, 33, 21, 23 };
+enum ListTag { SCROLL_VIEW = 1, SCROLL_BAR };
+constexpr int HELP = 3; // of the note above the rewards of a league
+
+constexpr RewardLineNode::Look SCORE_ROW{ Layout::RankingScoreRemunerationInfo, "ranking_count" };
+
+template <class Entry>
+int findOwnPlace(const std::vector<std::shared_ptr<Entry>>& entries)
+{
+    const auto own = std::ranges::find(entries, UserData::getInstance()->getID(), &Entry::getUserId);
+    return own == entries.end() ? 0 : static_cast<int>(own - entries.begin());
+}
+
+std::vector<std::shared_ptr<RankingDetail>> listGroup(const Ranking& list)
+{
+    std::vector<std::shared_ptr<RankingDetail>> entries;
+    for (const std::string& id : list.getSortedUserIds())
+        entries.push_back(list.getDetailByUserId(id));
+    return entries;
+}
+
+std::vector<std::shared_ptr<RankingTopDetail>> listTop(const Ranking& list)
+{
+    std::vector<std::shared_ptr<RankingTopDetail>> entries;
+    for (const std::string& id : list.getSortedUserIds())
+        entries.push_back(list.getTopDetailByUserId(id));
+    return entries;
+}
+
+}
+
+// The tags of a tab's list, its picture while it is open and while it isn't, and its heading.
+struct RankingLayer::Tab {
+    RANKING_LIST_TYPE type;
+    int list;
+    int open;
+    int closed;
+    int heading;
+    int listInLeague = list;
+    int headingInLeague = heading;
+};
+
+const RankingLayer::Tab RankingLayer::TABS[] = {
+    { USER_RANKING, 22, 7, 10, 21, 44, 45 },
+    { RANKING_REWARDS, 20, 8, 11, 19 },
+    { SCORE_REWARDS, 18, 9, 12, 17 },
+    { TOP_RANKING, 32, 29, 30, 31 },
+    { LEAGUE_INFO, 39, 37, 38, 40 },
+};
+
+void RankingLayer::getRequiredAssets(AssetNames& files)
+{
+    MenuListLayer::getRequiredAssets(files);
+    VerticalScrollBar::getRequiredAssets(files);
+    RankingRowNode::getRequiredAssets(files);
+    RankingRewardNode::getRequiredAssets(files);
+    RewardLineNode::getRequiredAssets(files, SCORE_ROW);
+    RankingDeckDialog::getRequiredAssets(files);
+    LeagueInfoLayer::getRequiredAssets(files);
+    WebViewLayer::getRequiredAssets(files);
+    addAssets(files, Layout::RankingView, Layout::RankingView440, Layout::RankingOpen, Layout::RankingRankCaution);
+}
+
+void RankingLayer::getRequiredContentAssets(AssetNames& files, const RankingMaster& ranking)
+{
+    for (const int score : ranking.getSortedScoreList())
+        addRewardAssets(files, *ranking.getScoreRewardByScore(score));
+    for (const RankReward& reward : listRankRewards(ranking, LeagueUtil::findStanding(ranking)))
+        addRewardAssets(files, *reward.row);
+    const std::string id = ranking.getId();
+    for (const auto& entry : RankingDetail::getAll(id))
+        RankingRowNode::addLeaderAssets(files, entry->getLeaderUnitMasterId());
+    for (const auto& entry : RankingTopDetail::getAll(id))
+        RankingRowNode::addLeaderAssets(files, entry->getLeaderUnitMasterId());
+    for (const std::string& badge : LeagueUtil::getBadgePathList(ranking.getLeagueSettingId()))
+        files.insert(badge);
+    WebViewLayer::getRequiredContentAssets(files);
+}
+
+bool RankingLayer::init(const AssetToken& granted, const Event& shown)
+{
+    token = granted;
+    ranking = shown;
+    league = LeagueUtil::findStanding(*ranking);
+    const auto loaded = loadLayout(token, league ? Layout::RankingView440 : Layout::RankingView);
+    root = loaded;
+    root->updateOffset();
+    addChild(loaded);
+    for (const Tab& tab : TABS) {
+        if (hasTab(tab.type))
+            getFrame(tab)->setVisible(false);
+    }
+    if (league) {
+        root->hideChildren(UNUSED_IN_LEAGUES);
+        showPicture(root->child(BADGE), token, LeagueUtil::getBadgePath(league));
+    }
+    root->child<Label>(SCORE)->setString("");
+    root->child<Label>(RANK)->setString("");
+    root->child(NOBODY_RANKED)->addChild(loadLayout(token, Layout::RankingOpen));
+    root->child(NOBODY_RANKED)->setVisible(false);
+    addListener({ .onBegan = [this](const Touch& touch) { return selectTab(touch.location); } });
+    return true;
+}
+
+// The tabs
+
+bool RankingLayer::hasTab(RANKING_LIST_TYPE type) const
+{
+    return type == LEAGUE_INFO ? league != nullptr : type != TOP_RANKING || ranking->getTopRanking();
+}
+
+Node* RankingLayer::getFrame(const Tab& tab) const
+{
+    return root->child(league ? tab.listInLeague : tab.list);
+}
+
+FastScrollView* RankingLayer::getScroll(const Tab& tab) const
+{
+    return childOf<FastScrollView>(getFrame(tab), SCROLL_VIEW);
+}
+
+bool RankingLayer::selectTab(Point location)
+{
+    const auto isTouched = [&](const Tab& tab) {
+        return hasTab(tab.type) && UIUtil::containLocation(root->child(tab.closed), location);
+    };
+    const auto touched = std::ranges::find_if(TABS, isTouched);
+    if (!group || touched == std::end(TABS))
+        return false;
+    MenuSound::play(MenuSound::DECIDE01);
+    show(touched->type);
+    return true;
+}
+
+void RankingLayer::showLists(const AssetToken& fresh)
+{
+    token = fresh;
+    league = LeagueUtil::findStanding(*ranking);
+    group = Ranking::get(ranking->getId());
+    top = Ranking::getTop(ranking->getId());
+    show(USER_RANKING);
+}
+
+void RankingLayer::show(RANKING_LIST_TYPE type)
+{
+    const Tab& tab = *std::ranges::find(TABS, type, &Tab::type);
+    if (openTab == &tab)
+        return lists.at(type)(true);
+    openTab = &tab;
+    updateFrame(tab);
+    showHeadline(type);
+    if (!lists.contains(type)) {
+        lists[type] = build(tab);
+        lists[type](false);
+    }
+}
+
+void RankingLayer::updateFrame(const Tab& open)
+{
+    for (const Tab& tab : TABS) {
+        if (tab.type == LEAGUE_INFO && !league)
+            continue;
+        const bool isOpen = &tab == &open;
+        getFrame(tab)->setVisible(isOpen);
+        root->child(tab.open)->setVisible(isOpen);
+        root->child(tab.closed)->setVisible(!isOpen && hasTab(tab.type));
+        root->child(league ? tab.headingInLeague : tab.heading)->setVisible(isOpen);
+    }
+    const bool hasTop = ranking->getTopRanking();
+    root->child(WITH_TOP)->setVisible(hasTop);
+    root->child(TOP_IS_OPEN)->setVisible(hasTop && open.type == TOP_RANKING);
+    root->child(TOP_IS_CLOSED)->setVisible(hasTop && open.type != TOP_RANKING);
+}
+
+// The player's rank over a list of riders, the score over what scores earn.
+void RankingLayer::showHeadline(RANKING_LIST_TYPE type)
+{
+    const bool isTop = type == TOP_RANKING;
+    const bool listsRiders = isTop || type == USER_RANKING;
+    const auto& ids = (isTop ? top : group)->getSortedUserIds();
+    const std::string ownId = UserData::getInstance()->getID();
+    const auto own = group->getDetailByUserId(ownId);
+    const auto ownTop = top->getTopDetailByUserId(ownId);
+    const int rank = isTop ? (ownTop ? ownTop->getRank() : 0) : (own ? own->getRank() : 0);
+    root->child<Label>(RANK)->setString(
+        listsRiders && rank > 0 ? tableText("ranking_current_rank", rank, ids.size()) : "");
+    root->child<Label>(SCORE)->setString(type == SCORE_REWARDS
+            ? tableText("ranking_current_score", NumberUtil::getNumberStringWithCommas(getOwnScore()))
+            : "");
+    root->child(NOBODY_RANKED)->setVisible(listsRiders && ids.empty());
+}
+
+// The lists
+
+RankingLayer::ScrollHome RankingLayer::build(const Tab& tab)
+{
+    switch (tab.type) {
+    case USER_RANKING: return buildRiders(tab, listGroup(*group));
+    case TOP_RANKING: return buildRiders(tab, listTop(*top));
+    case RANKING_REWARDS: return buildNodes(tab, createRankRewards());
+    case SCORE_REWARDS: return buildNodes(tab, createScoreRewards(), countScoresAhead());
+    case LEAGUE_INFO: break;
+    }
+    return buildNodes(tab, { LeagueInfoLayer::create(token, league) });
+}
+
+template <class Entry>
+RankingLayer::ScrollHome RankingLayer::buildRiders(const Tab& tab, std::vector<std::shared_ptr<Entry>> entries)
+{
+    getFrame(tab)->setVisible(!entries.empty());
+    if (entries.empty())
+        return [](bool) {};
+    const int own = findOwnPlace(entries);
+    FastScrollView* view = getScroll(tab);
+    const auto list = RankingListLayer<Entry>::create(token, view, std::move(entries));
+    list->setOnTouchCallback([this](Node* cell, Point location, const std::shared_ptr<Entry>& entry) {
+        if (static_cast<RankingRowNode*>(cell)->containsPointInDavoziNode(location))
+            DavoziUtil::openDavoziProfileScheme(entry->getUserId());
+        else
+            openDeck(entry->getUserId(), entry->getDavozi()->isConnectedDavozi);
+    });
+    view->getScrollLayer()->addChild(list);
+    view->setScrollSize({ view->getContentSize().width, list->getContentSize().height });
+    view->scrollToTop();
+    childOf<VerticalScrollBar>(getFrame(tab), SCROLL_BAR)->setScrollHeight(list->getContentSize().height);
+    return [list = list.get(), own](bool isAnimated) {
+        if (isAnimated)
+            list->scrollToIndex(own, true);
+    };
+}
+
+RankingLayer::ScrollHome RankingLayer::buildNodes(const Tab& tab, Nodes nodes, int home)
+{
+    const auto list = MenuListLayer::create(token);
+    list->setupScroll(getScroll(tab));
+    if (tab.type == RANKING_REWARDS && league) {
+        const auto note = loadLayout(token, Layout::RankingRankCaution);
+        note->child<Button>(HELP)->addTapHandler([this] { openLeagueNews(); });
+        list->setTopMargin(note);
+    }
+    list->setAnchorBottomLeft(tab.type == LEAGUE_INFO);
+    list->setOnSelectedCallback([type = tab.type](int, Node* row, Point location) {
+        if (type == RANKING_REWARDS)
+            static_cast<RankingRewardNode*>(row)->showDetailAt(location);
+        if (type != SCORE_REWARDS)
+            return;
+        MenuSound::play(MenuSound::DECIDE01);
+        static_cast<RewardLineNode*>(row)->showDetail();
+    });
+    list->setupList(std::move(nodes), true);
+    childOf<VerticalScrollBar>(getFrame(tab), SCROLL_BAR)->setScrollHeight(list->getScrollContentSize().height);
+    return [list = list.get(), home](bool isAnimated) { list->scrollToIndex(home, isAnimated); };
+}
+
+Nodes RankingLayer::createRankRewards() const
+{
+    Nodes nodes;
+    for (const RankReward& reward : listRankRewards(*ranking, league))
+        nodes.push_back(RankingRewardNode::create(token, reward));
+    return nodes;
+}
+
+Nodes RankingLayer::createScoreRewards() const
+{
+    Nodes nodes;
+    for (const int score : ranking->getSortedScoreList()) {
+        for (RewardLine& line : describeScoreReward(*ranking->getScoreRewardByScore(score))) {
+            const auto row = RewardLineNode::create(token, SCORE_ROW, std::move(line));
+            row->setCondition(NumberUtil::getNumberStringWithCommas(score), getOwnScore() >= score);
+            nodes.push_back(row);
+        }
+    }
+    return nodes;
+}
+
+// The rows above the highest reward that the player has reached.
+int RankingLayer::countScoresAhead() const
+{
+    int ahead = 0;
+    int all = 0;
+    for (const int score : ranking->getSortedScoreList()) {
+        const int lines = static_cast<int>(describeScoreReward(*ranking->getScoreRewardByScore(score)).size());
+        all += lines;
+        ahead += getOwnScore() < score ? lines : 0;
+    }
+    return std::clamp(ahead, 0, std::max(all - 1, 0));
+}
+
+long long RankingLayer::getOwnScore() const
+{
+    const auto own = group->getDetailByUserId(UserData::getInstance()->getID());
+    return own ? own->getScore() : 0;
+}
+
+// What they lead to
+
+void RankingLayer::openDeck(const std::string& userId, bool isInDavozi) const
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    RankingDeckDialog::open(ranking->getId(), userId, isInDavozi);
+}
+
+void RankingLayer::openLeagueNews() const
+{
+    const auto season = LeagueSettingMaster::get(ranking->getLeagueSettingId());
+    if (!season || season->getNewsID().empty())
+        return;
+    MenuSound::play(MenuSound::DECIDE01);
+    const auto page = WebViewLayer::create(token);
+    page->setNewsDetailUrl(season->getNewsID(), WebViewLayer::OTHER);
+    page->show();
+}
+
+}

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/scene/Layer.h"
+#include "game/assets/AssetToken.h"
+#include "game/ui/layout/LayoutLoaderNode.h"
+#include "game/ui/menu/MenuListLayer.h"
+
+#include <functional>
+#include <map>
+
+namespace korvan {
+
+class FastScrollView;
+class LeagueData;
+class Ranking;
+class RankingMaster;
+
+enum class RANKING_LIST_TYPE { USER_RANKING, RANKING_REWARDS, SCORE_REWARDS, TOP_RANKING, LEAGUE_INFO };
+
+// The tabs of a ranking's scene. Each list is built when it is first opened; a tap on the open tab leads back to the
+// player's own row.
+class RankingLayer : public engine::Layer {
+public:
+    using Event = std::shared_ptr<RankingMaster>;
+
+    static engine::Ref<RankingLayer> create(const AssetToken& token, const Event& ranking)
+    {
+        return engine::create<RankingLayer>(token, ranking);
+    }
+    static void getRequiredAssets(AssetNames& files);
+    static void getRequiredContentAssets(AssetNames& files, const RankingMaster& ranking);
+    bool init(const AssetToken& token, const Event& ranking);
+
+    // What the device has now. Until then the layer is a frame.
+    void showLists(const AssetToken& token);
+    void show(RANKING_LIST_TYPE type);
+
+private:
+    struct Tab;
+    static const Tab TABS[];
+    using ScrollHome = std::function<void(bool isAnimated)>;
+
+    bool hasTab(RANKING_LIST_TYPE type) const;
+    engine::Node* getFrame(const Tab& tab) const;
+    FastScrollView* getScroll(const Tab& tab) const;
+    bool selectTab(engine::Point location);
+    void updateFrame(const Tab& open);
+    void showHeadline(RANKING_LIST_TYPE type);
+
+    ScrollHome build(const Tab& tab);
+    template <class Entry>
+    ScrollHome buildRiders(const Tab& tab, std::vector<std::shared_ptr<Entry>> entries);
+    ScrollHome buildNodes(const Tab& tab, MenuListLayer::Nodes nodes, int home = 0);
+    MenuListLayer::Nodes createRankRewards() const;
+    MenuListLayer::Nodes createScoreRewards() const;
+    int countScoresAhead() const;
+    long long getOwnScore() const;
+    void openLeagueNews() const;
+    void openDeck(const std::string& userId, bool isInDavozi) const;
+
+    AssetToken token;
+    Event ranking;
+    std::shared_ptr<LeagueData> league; // null for a ranking without leagues
+    std::shared_ptr<Ranking> group;
+    std::shared_ptr<Ranking> top;
+    LayoutLoaderNode* root = nullptr;
+    std::map<RANKING_LIST_TYPE, ScrollHome> lists; // those that are built
+    const Tab* openTab = nullptr;
+};
+
+}

@@ -1,0 +1,65 @@
+#include "game/screens/events/RankingQuestMenuLayer.h"
+
+#include "game/master/events/rankings/RankingMaster.h"
+#include "game/master/story/ScenarioMaster.h"
+#include "game/master/story/SectionMaster.h"
+#include "game/screens/events/rankings/SimpleRankingLayer.h"
+#include "game/screens/events/rankings/refreshRanking.h"
+#include "game/userdata/clock/Schedule.h"
+
+namespace korvan {
+
+void RankingQuestMenuLayer::getRequiredAssets(AssetNames& files, const QuestPlace& place)
+{
+    QuestMenuBaseLayer::getRequiredAssets(files);
+    SimpleRankingLayer::getRequiredAssets(files);
+    if (const auto ranking = place.section->getRanking())
+        SimpleRankingLayer::getRequiredContentAssets(files, *ranking);
+}
+
+void RankingQuestMenuLayer::show()
+{
+    QuestMenuBaseLayer::show();
+    if (!place.scenario->isQuestMemory())
+        request(true);
+}
+
+void RankingQuestMenuLayer::showWithoutAnimation(bool withBlack)
+{
+    QuestMenuBaseLayer::showWithoutAnimation(withBlack);
+    request(false);
+}
+
+void RankingQuestMenuLayer::request(bool isAnimated)
+{
+    const auto ranking = place.section->getRanking();
+    if (!ranking || ranking->getLeagueSettingId().empty())
+        return showPanel(isAnimated);
+    refreshRanking(ranking->getId(), "", engine::whileAlive(this, [=, this] { showPanel(isAnimated); }), {});
+}
+
+void RankingQuestMenuLayer::showPanel(bool isAnimated)
+{
+    const auto ranking = place.section->getRanking();
+    if (!ranking || !isOnStage() || !Schedule::canPlay(ranking->getScheduleIds()))
+        return;
+    const auto panel = SimpleRankingLayer::create(token, ranking);
+    sidePanel = panel;
+    addChild(panel);
+    if (isAnimated)
+        panel->slideIn();
+}
+
+void RankingQuestMenuLayer::dismiss()
+{
+    if (sidePanel)
+        sidePanel->slideOut();
+    QuestMenuBaseLayer::dismiss();
+}
+
+engine::Rect RankingQuestMenuLayer::getTouchableRect()
+{
+    return sidePanel ? sidePanel->getTouchableRect() : engine::Rect();
+}
+
+}

@@ -1,0 +1,105 @@
+#include "game/screens/events/rankings/RankingRowNode.h"
+
+#include "engine/text/Label.h"
+#include "game/assets/assetPath.h"
+#include "game/base/NumberUtil.h"
+#include "game/master/events/rankings/LeagueDefineMaster.h"
+#include "game/master/units/UnitMaster.h"
+#include "game/screens/events/rankings/rankLeaf.h"
+#include "game/screens/events/rankings/showPicture.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/widgets/shownName.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+using Layout = Resources::Layout;
+
+enum Tag {
+    UNIT_AREA = 1,
+    OWN_MARK = 2,
+    SCORE = 5,
+    DIFFICULTY = 11,
+    NAME = 16,
+    TOP_RANKER_MARK = 17,
+    DAVOZI = 19,
+    LEAGUE = 20,
+};
+enum AreaTag { RANK = 1, LEAF = 3, LEADER = 4 };
+constexpr std::initializer_list<int> DIFFICULTY_PARTS = { 9, DIFFICULTY, 13, 14 };
+
+}
+
+void RankingRowNode::getRequiredAssets(AssetNames& files)
+{
+    addRankLeafAssets(files);
+    addAssets(files, Layout::RankingUserInfo, Layout::RankingUserInfo440, Layout::UnitRanking,
+        Resources::Image::DAVOZI38);
+}
+
+void RankingRowNode::addLeaderAssets(AssetNames& files, const std::string& leaderUnitMasterId)
+{
+    if (const auto leader = UnitMaster::get(leaderUnitMasterId))
+        files.insert(leader->getFrameImagePath());
+}
+
+bool RankingRowNode::init(const AssetToken& granted, Kind kind)
+{
+    token = granted;
+    const auto row = loadLayout(token, kind == Kind::TOP ? Layout::RankingUserInfo440 : Layout::RankingUserInfo);
+    layout = row;
+    addChild(row);
+    setContentSize(row->getContentSize());
+    const auto area = loadLayout(token, Layout::UnitRanking);
+    unitArea = area;
+    layout->child(UNIT_AREA)->addChild(area, 1);
+    showPicture(layout->child(DAVOZI), token, Resources::getPath(Resources::Image::DAVOZI38));
+    return true;
+}
+
+void RankingRowNode::show(const RankingDetail& entry)
+{
+    showRider(entry);
+    layout->child(TOP_RANKER_MARK)->setVisible(entry.getIsTopRanker());
+}
+
+void RankingRowNode::show(const RankingTopDetail& entry)
+{
+    showRider(entry);
+    layout->child(TOP_RANKER_MARK)->setVisible(false);
+    const auto league = LeagueDefineMaster::get(entry.getLeagueId());
+    showPicture(layout->child(LEAGUE), token, league ? league->getBadgePath() : "");
+}
+
+template <class Entry>
+void RankingRowNode::showRider(const Entry& entry)
+{
+    const UserData* player = UserData::getInstance();
+    const bool isOwn = entry.getUserId() == player->getID();
+    layout->child(OWN_MARK)->setVisible(isOwn);
+    layout->child(DAVOZI)->setVisible(
+        !isOwn && player->getDavozi()->isConnectedDavozi && entry.getDavozi()->isConnectedDavozi);
+
+    layout->child<Label>(NAME)->setString(shownName(entry.getUserName()));
+    layout->child<Label>(SCORE)->setString(NumberUtil::getNumberStringWithCommas(entry.getScore()));
+    const int difficulty = entry.getLastChallengedDifficulty();
+    layout->setChildrenVisible(DIFFICULTY_PARTS, difficulty >= 1);
+    layout->child<Label>(DIFFICULTY)->setString(NumberUtil::getNumberStringWithCommas(difficulty));
+
+    const auto leader = UnitMaster::get(entry.getLeaderUnitMasterId());
+    showPicture(unitArea->child(LEADER), token, leader ? leader->getFrameImagePath() : "");
+    showPicture(unitArea->child(LEAF), token, getRankLeafPath(entry.getRank()));
+    unitArea->child<Label>(RANK)->setString(fmt::format("{}r", entry.getRank()));
+}
+
+bool RankingRowNode::containsPointInDavoziNode(Point point) const
+{
+    const Node* mark = layout->child(DAVOZI);
+    return mark->isVisible() && UIUtil::containLocation(mark, point);
+}
+
+}

@@ -1,0 +1,185 @@
+#include "game/screens/events/rankings/SimpleRankingLayer.h"
+
+#include "engine/text/Label.h"
+#include "game/app/web/WebViewLayer.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/assets/assetPath.h"
+#include "game/base/NumberUtil.h"
+#include "game/master/events/rankings/RankingMaster.h"
+#include "game/master/units/UnitMaster.h"
+#include "game/net/GameServerRequest.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/events/RankingScene.h"
+#include "game/screens/events/rankings/showPicture.h"
+#include "game/screens/results/BikeRankingResultRankNode.h"
+#include "game/ui/ScreenResolution.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/menu/slideSidePanel.h"
+#include "game/ui/widgets/Button.h"
+#include "game/ui/widgets/shownName.h"
+#include "game/userdata/events/LeagueUtil.h"
+#include "game/userdata/events/Ranking.h"
+
+#include <algorithm>
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+using Layout = Resources::Layout;
+
+enum Tag {
+    NOT_RIDDEN = 2,
+    HELP = 3,
+    LOWER = 4,
+    OWN = 5,
+    UPPER = 6,
+    NEXT_SCORE = 8,
+    WHOLE_RANKING = 12,
+    TOUCHABLE = 13,
+    ALL_REACHED = 14,
+    BADGE = 15,
+};
+
+constexpr int SHOWN = 3;
+constexpr int ROW_Z = 100;
+
+std::string getLeaderImage(const RankingDetail& entry)
+{
+    const auto leader = UnitMaster::get(entry.getLeaderUnitMasterId());
+    return leader ? leader->getFrameImagePath() : "";
+}
+
+bool isOwn(const RankingDetail& entry)
+{
+    return entry.getUserId() == UserData::getInstance()->getID();
+}
+
+}
+
+SimpleRankingLayer::Entries SimpleRankingLayer::findNeighbours(const std::string& rankingId)
+{
+    const auto list = Ranking::get(rankingId);
+    const auto& ids = list->getSortedUserIds();
+    const auto own = std::ranges::find(ids, UserData::getInstance()->getID());
+    if (own == ids.end())
+        return {};
+    const auto last = std::max<ptrdiff_t>(std::ssize(ids) - SHOWN, 0);
+    const auto first = std::clamp<ptrdiff_t>(own - ids.begin() - 1, 0, last);
+    Entries entries;
+    for (auto place = first; place < std::min(first + SHOWN, std::ssize(ids)); ++place)
+        entries.push_back(list->getDetailByUserId(ids[place]));
+    return entries;
+}
+
+void SimpleRankingLayer::getRequiredAssets(AssetNames& files)
+{
+    BikeRankingResultRankNode::getRequiredAssets(files);
+    WebViewLayer::getRequiredAssets(files);
+    addAssets(files, Layout::QuestRanking, Layout::QuestRanking440, Layout::RankingOpen);
+}
+
+void SimpleRankingLayer::getRequiredContentAssets(AssetNames& files, const RankingMaster& ranking)
+{
+    for (const auto& entry : findNeighbours(ranking.getId()))
+        BikeRankingResultRankNode::getRequiredContentAssets(files, getLeaderImage(*entry));
+    for (const std::string& badge : LeagueUtil::getBadgePathList(ranking.getLeagueSettingId()))
+        files.insert(badge);
+    WebViewLayer::getRequiredContentAssets(files);
+}
+
+bool SimpleRankingLayer::init(const AssetToken& granted, const Event& shown)
+{
+    token = granted;
+    ranking = shown;
+    const auto league = LeagueUtil::findStanding(*ranking);
+    const auto loaded = loadLayout(token, league ? Layout::QuestRanking440 : Layout::QuestRanking);
+    panel = loaded;
+    addChild(loaded);
+    setContentSize(panel->getContentSize());
+    setPositionX(ScreenResolution::getOffsetXForSuperWideScreen() - ScreenResolution::getSuperWideScreenMarginLeft());
+    if (league)
+        showPicture(panel->child(BADGE), token, LeagueUtil::getBadgePath(league));
+
+    panel->child(NOT_RIDDEN)->addChild(loadLayout(token, Layout::RankingOpen));
+    panel->hideChildren({ NOT_RIDDEN, LOWER, OWN, UPPER });
+    panel->child<Button>(HELP)->addTapHandler([this] { openHelp(); });
+    panel->child<Button>(WHOLE_RANKING)->addTapHandler([this] {
+        MenuSound::play(MenuSound::DECIDE01);
+        RankingScene::open(ranking->getId());
+    });
+    return true;
+}
+
+void SimpleRankingLayer::onEnter()
+{
+    Layer::onEnter();
+    AssetNames files;
+    getRequiredAssets(files);
+    getRequiredContentAssets(files, *ranking);
+    AssetFileUtils::prepareAssets(files, whileAlive(this, [this](const AssetToken& fresh) {
+        token = fresh;
+        showStanding();
+    }));
+}
+
+void SimpleRankingLayer::showStanding()
+{
+    const Entries entries = findNeighbours(ranking->getId());
+    panel->child(NOT_RIDDEN)->setVisible(entries.empty());
+    showRows(entries);
+
+    const auto own = std::ranges::find_if(entries, [](const auto& entry) { return isOwn(*entry); });
+    const long long next = ranking->getScoreToNextReward(own == entries.end() ? 0 : (*own)->getScore());
+    panel->child<Label>(NEXT_SCORE)->setString(next > 0 ? NumberUtil::getNumberStringWithCommas(next) : "");
+    panel->child(ALL_REACHED)->setVisible(next <= 0);
+}
+
+// They hang from the top of the upper place. The player's is as large as the middle one, wherever it stands.
+void SimpleRankingLayer::showRows(const Entries& entries)
+{
+    for (const auto& row : rows)
+        row->removeFromParent();
+    rows.clear();
+    float top = panel->child(UPPER)->getBoundingBox().maxY();
+    for (const auto& entry : entries) {
+        const Rect place = panel->child(isOwn(*entry) ? OWN : UPPER)->getBoundingBox();
+        const auto row = BikeRankingResultRankNode::create(token, isOwn(*entry), shownName(entry->getUserName()),
+            getLeaderImage(*entry), NumberUtil::getNumberStringWithCommas(entry->getScore()), entry->getRank());
+        row->setPosition({ place.center().x, top - place.size.height / 2 });
+        row->setScale(place.size.height / row->getRootContentSize().height);
+        panel->addChild(row, ROW_Z);
+        rows.push_back(row);
+        top -= place.size.height;
+    }
+}
+
+void SimpleRankingLayer::openHelp() const
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    const auto page = WebViewLayer::create(token);
+    page->setUrl(GameServerRequest::getCloudfrontEndpoint() + ranking->getHelpPath());
+    page->show();
+}
+
+void SimpleRankingLayer::slideIn()
+{
+    const float way = getContentSize().width + BEYOND_THE_EDGE;
+    setPositionX(getPosition().x - way);
+    slideSidePanel(*this, way, true);
+}
+
+void SimpleRankingLayer::slideOut()
+{
+    slideSidePanel(*this, -getContentSize().width - BEYOND_THE_EDGE, false);
+}
+
+Rect SimpleRankingLayer::getTouchableRect() const
+{
+    return UIUtil::getGlobalBoundingRect(panel->child(TOUCHABLE));
+}
+
+}

@@ -1,0 +1,182 @@
+// Rankings: the panel beside their quests, the page with its lists, and the deck of a rider.
+#include "game/Openers.h"
+#include "game/app/pushScreen.h"
+#include "game/master/events/rankings/RankingMaster.h"
+#include "game/master/story/ChapterMaster.h"
+#include "game/master/story/ScenarioMaster.h"
+#include "game/master/story/SectionMaster.h"
+#include "game/screens/events/RankingQuestMenuLayer.h"
+#include "game/screens/events/RankingScene.h"
+#include "game/screens/events/rankings/RankingDeckDialog.h"
+#include "game/screens/events/rankings/RankingLayer.h"
+#include "game/screens/events/rankings/SimpleRankingLayer.h"
+#include "game/screens/events/rankings/rankRewards.h"
+#include "game/userdata/events/Ranking.h"
+#include "tests/server/Riding.h"
+#include "tests/support/GameCalls.h"
+#include "tests/support/Masters.h"
+#include "tests/support/OnlineScreen.h"
+
+namespace {
+
+using namespace korvan;
+using support::NORMAL_DISPLAY;
+using support::WIDE_DISPLAY;
+namespace fault = support::fault;
+
+constexpr char IN_LEAGUES[] = "1";
+
+class RankingScreens : public testing::TestWithParam<engine::Size> {
+protected:
+    void ride(int damage, const char* quest = "410101")
+    {
+        const auto rider = support::Rider::withId(screen.server, UserData::getInstance()->getID());
+        riding::ride(rider, riding::startOf(quest),
+            fmt::format(R"({{"score": {{"total_damage": {}, "clear_time": 300, "difficulty": 2}}}})", damage));
+    }
+
+    void openMenu(const char* sectionId)
+    {
+        const auto scenario = ScenarioMaster::get("2");
+        const QuestPlace place{ scenario, scenario->getChapters().front(), SectionMaster::get(sectionId) };
+        AssetNames files;
+        RankingQuestMenuLayer::getRequiredAssets(files, place);
+        fetchFiles(files, [=](const AssetToken& token) { RankingQuestMenuLayer::create(token, place)->show(); });
+        screen.settle();
+        screen.wait(1);
+    }
+
+    void openRanking(const char* id)
+    {
+        RankingScene::open(id);
+        screen.settle();
+        screen.wait(1);
+    }
+
+    void openTab(RANKING_LIST_TYPE type)
+    {
+        screen.findFront<RankingLayer>()->show(type);
+        screen.wait(0.5f);
+    }
+
+    support::OnlineScreen screen{ GetParam(), "veteran" };
+};
+
+std::string ranksOf(const SimpleRankingLayer::Entries& entries)
+{
+    std::string ranks;
+    for (const auto& entry : entries)
+        ranks += fmt::format("{} ", entry->getRank());
+    return ranks;
+}
+
+}
+
+TEST_P(RankingScreens, TheMenuShowsThePlayerBetweenTheNeighbours)
+{
+    screen.step();
+    openMenu("4101");
+    EXPECT_TRUE(screen.shows("10,000")) << "the first score that earns a reward";
+    screen.savePicture("ranking-menu-new");
+    screen.findFront<RankingQuestMenuLayer>()->dismiss();
+    screen.wait(0.6f);
+
+    ride(5000);
+    openMenu("4101");
+    EXPECT_EQ(SimpleRankingLayer::findNeighbours(IN_LEAGUES).size(), 3u);
+    screen.savePicture("ranking-menu");
+    screen.tapText("The ranking");
+    screen.settle();
+    screen.wait(1);
+    EXPECT_TRUE(screen.findFront<RankingLayer>());
+    screen.back();
+    screen.wait(1);
+    EXPECT_TRUE(screen.findFront<SimpleRankingLayer>());
+}
+
+TEST_P(RankingScreens, EachTabHasItsList)
+{
+    screen.step();
+    ride(5000);
+    openRanking(IN_LEAGUES);
+    screen.savePicture("ranking-riders");
+    for (const auto& [name, type] :
+        { std::pair("ranks", RANKING_LIST_TYPE::RANKING_REWARDS), { "scores", RANKING_LIST_TYPE::SCORE_REWARDS },
+            { "top", RANKING_LIST_TYPE::TOP_RANKING }, { "league", RANKING_LIST_TYPE::LEAGUE_INFO } }) {
+        openTab(type);
+        screen.savePicture(std::string("ranking-") + name);
+    }
+    screen.back();
+    screen.wait(1);
+
+    ride(5000, "410201");
+    openRanking("2");
+    EXPECT_FALSE(screen.shows("Top"));
+    screen.savePicture("ranking-plain");
+    openTab(RANKING_LIST_TYPE::RANKING_REWARDS);
+    screen.savePicture("ranking-plain-ranks");
+}
+
+TEST_P(RankingScreens, ATapOnARiderShowsTheDeck)
+{
+    screen.step();
+    openRanking(IN_LEAGUES);
+    const auto list = Ranking::get(IN_LEAGUES);
+    const auto first = list->getDetailByUserId(list->getSortedUserIds().front());
+    screen.tapText(first->getUserName());
+    screen.settle();
+    screen.wait(0.5f);
+    ASSERT_TRUE(screen.findFront<RankingDeckDialog>());
+    EXPECT_TRUE(screen.shows("The deck of " + first->getUserName()));
+    screen.savePicture("ranking-deck");
+    screen.tapText("Close");
+    screen.wait(0.5f);
+    EXPECT_FALSE(screen.findFront<RankingDeckDialog>());
+
+    RankingDeckDialog::open(IN_LEAGUES, UserData::getInstance()->getID(), false);
+    EXPECT_TRUE(screen.answer("ranking_no_deck")) << "the player hasn't ridden yet";
+}
+
+INSTANTIATE_TEST_SUITE_P(Displays, RankingScreens, testing::Values(NORMAL_DISPLAY, WIDE_DISPLAY));
+
+TEST(RankingRefresh, AFailureLeavesTheListsAsTheyWere)
+{
+    support::OnlineScreen screen(NORMAL_DISPLAY, "veteran");
+    support::call("user_data");
+    const size_t count = Ranking::get(IN_LEAGUES)->getSortedUserIds().size();
+    ASSERT_GT(count, 0u);
+    screen.server.script("ranking/list", fault::error(10100102), 1);
+    RankingScene::open(IN_LEAGUES);
+    screen.settle();
+    EXPECT_EQ(Ranking::get(IN_LEAGUES)->getSortedUserIds().size(), count);
+}
+
+TEST(RankingNeighbours, AlwaysHoldThePlayer)
+{
+    support::OnlineScreen screen;
+    const std::string ownId = UserData::getInstance()->getID();
+    const auto list = [&](int count, int own) {
+        UserData::getInstance()->registerCreaterAndCacheRankingDataByType(UserData::getTypeOfRankingDetail("9"));
+        UserData::getInstance()->deleteByType(UserData::getTypeOfRankingDetail("9"));
+        for (int rank = 1; rank <= count; ++rank) {
+            const std::string id = rank == own ? ownId : "r" + std::to_string(rank);
+            RankingDetail(json::object({ { "ranking_id", "9" }, { "user_id", id }, { "rank", rank } }).get()).save();
+        }
+        return ranksOf(SimpleRankingLayer::findNeighbours("9"));
+    };
+    EXPECT_EQ(list(1, 1), "1 ");
+    EXPECT_EQ(list(2, 2), "1 2 ");
+    EXPECT_EQ(list(5, 1), "1 2 3 ");
+    EXPECT_EQ(list(5, 3), "2 3 4 ");
+    EXPECT_EQ(list(5, 5), "3 4 5 ");
+    EXPECT_EQ(list(5, 0), "");
+}
+
+TEST(RankRewards, TellSingleRanksFromBrackets)
+{
+    support::Masters::loadSample();
+    std::string rewards;
+    for (const RankReward& reward : listRankRewards(*RankingMaster::get("2"), nullptr))
+        rewards += fmt::format("{}-{}{} ", reward.firstRank, reward.lastRank, reward.hasMedal ? "*" : "");
+    EXPECT_EQ(rewards, "1-1* 2-2* 3-3* 4-10 11-100 ");
+}
