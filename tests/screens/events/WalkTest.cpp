@@ -5,3 +5,9 @@ TEST(EventsWalk, LeadsFromAKeyToARideForPointsAndTheirReward)
     support::Game game;
     EXPECT_TRUE(game.walk("events"));
 }
+
+TEST(RankingsWalk, LeadsFromARideToTheDeckOfAPassedRider)
+{
+    support::Game game;
+    EXPECT_TRUE(game.walk("rankings"));
+}
