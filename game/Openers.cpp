@@ -51,6 +51,7 @@
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
 #include "game/screens/quest/menus/QuestMenuLayer.h"
 #include "game/screens/raid/RaidEventScene.h"
+#include "game/screens/results/BikeBattleResultLayer.h"
 #include "game/screens/results/BikeDeathPartyResultScene.h"
 #include "game/screens/results/BikeRankingResultScene.h"
 #include "game/screens/shop/ShopMonthlyTicketDialog.h"
@@ -242,6 +243,7 @@ void fillDuelOpeners()
 
 void fillResultOpeners()
 {
+    AssetPreloader::setBuilder(AssetPreloader::FileSet::BATTLE_RESULTS, BikeBattleResultLayer::getRequiredAssets);
     duelResultScene.addAssets = [](AssetNames& files, const DuelResult&) {
         addAllAssets<BikeDeathPartyResultScene>(files);
     };

@@ -4,6 +4,7 @@
 #include "engine/controls/EditBox.h"
 #include "game/base/callIfSet.h"
 #include "game/battle/scene/BikeScene.h"
+#include "game/screens/home/HomeScene.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/tutorial/TutorialFingerNode.h"
@@ -25,10 +26,13 @@ constexpr char SLIDE_HINT[] = "Slide it to the right";
 constexpr engine::Point SLIDE{ 192, 0 };
 constexpr const char* ANSWERS[] = { "Skip", "OK", "Yes", "Close", "Today's gift" };
 
+// A home that doesn't take taps yet has more to tell, and may begin a lesson then.
 float getLongestRest()
 {
+    const auto* home = engine::runningSceneAs<HomeScene>();
+    const bool isArriving = home && !home->isHomeLayerTouchable();
     const bool isInLesson = UserData::getInstance()->getLocalTutorialProgress() >= 0;
-    return isInLesson ? SECONDS_OF_REST_IN_LESSON : SECONDS_OF_REST;
+    return isArriving || isInLesson ? SECONDS_OF_REST_IN_LESSON : SECONDS_OF_REST;
 }
 
 }

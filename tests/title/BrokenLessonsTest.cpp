@@ -1,5 +1,7 @@
 #include "desktop/pilot/Pupil.h"
 #include "game/Openers.h"
+#include "game/ui/tutorial/TutorialFingerNode.h"
+#include "game/ui/tutorial/TutorialLayer.h"
 #include "game/userdata/UserData.h"
 #include "tests/support/ChildProcess.h"
 #include "tests/support/Game.h"
@@ -52,6 +54,13 @@ protected:
             ASSERT_TRUE(pupil.obey()) << "nothing leads to the end of the lesson";
     }
 
+    static void expectTaughtOnce()
+    {
+        const auto* player = korvan::UserData::getInstance();
+        EXPECT_EQ(player->getTutorialProgress(), GetParam().progress + 1);
+        EXPECT_EQ(player->getUnitBoxSize(), 5 + GetParam().unitsGiven);
+    }
+
     TempFolder phone;
 };
 
@@ -65,10 +74,31 @@ TEST_P(BrokenLesson, IsOverAndHasGivenItsPartOnce)
     ASSERT_TRUE(game.reachHome());
     desktop::Pupil pupil(game);
     while (pupil.obey()) {}
-    const auto* player = korvan::UserData::getInstance();
-    EXPECT_EQ(player->getTutorialProgress(), GetParam().progress + 1);
-    EXPECT_EQ(player->getUnitBoxSize(), 5 + GetParam().unitsGiven);
+    expectTaughtOnce();
     EXPECT_TRUE(korvan::openers::isHomeLayerTouchable());
+}
+
+// Who taps twice, beside the finger and on the back key, and comes back to the game only to tap at once.
+TEST_P(BrokenLesson, LeadsHastyPlayersToItsEndToo)
+{
+    Game game(phone);
+    makeDue(game);
+    ASSERT_TRUE(game.reachHome());
+    desktop::Pupil pupil(game);
+    std::optional<engine::Point> target;
+    pupil.onPointedAt = [&] {
+        target = game.findFront<korvan::TutorialLayer>()->getFingerNode()->getPosition();
+        game.back();
+        game.tap({ 5, 5 });
+        game.application.didEnterBackground();
+        game.application.willEnterForeground();
+    };
+    while (pupil.obey()) {
+        if (target)
+            game.tap(*std::exchange(target, std::nullopt));
+        game.back();
+    }
+    expectTaughtOnce();
 }
 
 INSTANTIATE_TEST_SUITE_P(

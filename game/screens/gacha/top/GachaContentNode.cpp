@@ -126,10 +126,12 @@ Rect GachaContentNode::getSingularButtonRect() const
     return UIUtil::getGlobalBoundingRect(single->getStartButton());
 }
 
+// The lesson's finger has counted its tap, so this counts even while the row still comes to rest.
 void GachaContentNode::selectSingleButton()
 {
     single->getStartButton()->disableButtonForWhile();
-    onStartPressed(*single);
+    if (!isUnderMaintenance())
+        onSelected(single->getOrder());
 }
 
 // In the middle of the row, and at rest. The buttons of the others, and those that a swipe begins on, do nothing.
