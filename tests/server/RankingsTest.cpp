@@ -1,5 +1,7 @@
 // Rankings: what a ride changes in the lists, and what the end of a term pays.
 #include "server/game/goods/Units.h"
+#include "server/game/rankings/Leagues.h"
+#include "server/game/rankings/RankingTerm.h"
 #include "tests/server/Riding.h"
 
 namespace {
@@ -109,6 +111,27 @@ TEST(Rankings, TheEndOfATermPaysOnceAndTheNextStartsAnew)
     EXPECT_FALSE(next.empty());
     EXPECT_FALSE(findIn(next, rider.id));
     EXPECT_EQ(countLetters(), letters + 1);
+}
+
+TEST(Rankings, ThePlaceAtTheEndDecidesOnTheNextLeague)
+{
+    support::LocalServer server;
+    const Rider rider(server, "veteran");
+    const auto getLeague = [&] { return rider.look().row(server::LEAGUE_STANDING).text("league_id"); };
+    rider.call("user_data");
+    EXPECT_EQ(getLeague(), "3");
+
+    // A term that is over, whose best rider this is.
+    rider.act([](server::Call& call) {
+        const server::RankingTerm term(call, call.tables.find("ranking", IN_LEAGUES), 1);
+        term.enter(json::object({ { "user_id", call.player.id }, { "group_id", "3" }, { "league_id", "3" },
+                       { "score", 10000000 } }),
+            {});
+        call.player.notes.open("ranking_terms").set(IN_LEAGUES, 1);
+    });
+    rider.call("user_data");
+    EXPECT_EQ(getLeague(), "1");
+    EXPECT_EQ(rider.look().rows("mail_box").back().integer("hc"), 20) << "the league that it was ridden in pays";
 }
 
 TEST(Rankings, ARideThatEndsAfterTheRankingCountsForNothing)

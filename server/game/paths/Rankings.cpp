@@ -34,6 +34,17 @@ Row asUpdate(const Row& row)
     return json::object({ { "operation", "update" }, { "data", row.get() } });
 }
 
+// By the place among all riders, which moves with anybody's ride. False for a ranking without leagues.
+Row updateLeagueStanding(const Call& call, const Row& ranking, const std::vector<Row>& all)
+{
+    const Row standing = getLeagueStanding(call, ranking);
+    if (const int rank = findOwn(call, all).integer("rank"); rank > 0) {
+        standing.set("rank", rank);
+        standing.set("next_league_id", findLeagueAt(call, ranking, rank, static_cast<int>(all.size())));
+    }
+    return standing;
+}
+
 // Rewards at the end of a term
 
 Row findPrize(const Call& call, const std::vector<std::string>& rewardIds, int rank)
@@ -70,11 +81,12 @@ void payPrize(Call& call, const Row& ranking, const Row& entry)
 
 void closeTerm(Call& call, const Row& ranking, const RankingTerm& term)
 {
-    const Row overall = findOwn(call, term.list());
-    if (!overall)
+    const std::vector<Row> all = term.list();
+    const Row own = findOwn(call, all);
+    if (!own)
         return;
-    payPrize(call, ranking, findOwn(call, term.list(overall.text("group_id"))));
-    if (const Row standing = getLeagueStanding(call, ranking)) {
+    payPrize(call, ranking, findOwn(call, term.list(own.text("group_id"))));
+    if (const Row standing = updateLeagueStanding(call, ranking, all)) {
         standing.set("league_id", standing.text("next_league_id"));
         standing.set("rank", 0);
         call.send(LEAGUE_STANDING, standing);
@@ -127,7 +139,7 @@ void sendRanking(Call& call, const Row& ranking)
     for (size_t place = 0; ranking.flag("top_ranking") && place < std::min(all.size(), TOP_COUNT); ++place)
         lists.append("top_list", asUpdate(all[place]).get());
 
-    if (const Row standing = getLeagueStanding(call, ranking)) {
+    if (const Row standing = updateLeagueStanding(call, ranking, all)) {
         call.send(LEAGUE_STANDING, standing);
         call.answer.set("next_league_list", listNextLeagues(call, ranking, static_cast<int>(all.size())));
     }
@@ -207,18 +219,6 @@ void tellChange(Call& call, const Row& before, const std::vector<Row>& group)
         self.set("other_score", asUpdate(group[rank]).get());
 }
 
-void updateLeague(Call& call, const Row& ranking, const RankingTerm& term, int64_t gained)
-{
-    const Row standing = getLeagueStanding(call, ranking);
-    const std::vector<Row> all = term.list();
-    const int rank = findOwn(call, all).integer("rank");
-    if (!standing || rank == 0)
-        return;
-    standing.set("total_score", standing.integer64("total_score") + gained);
-    standing.set("rank", rank);
-    standing.set("next_league_id", findLeagueAt(call, ranking, rank, static_cast<int>(all.size())));
-}
-
 void countRide(Call& call, Run& run)
 {
     const Row ranking = findRanking(call, run.place.section.text("ranking_master_id"));
@@ -240,7 +240,8 @@ void countRide(Call& call, Run& run)
             term->enter(ride, deck);
             call.player.notes.open(UNPAID_TERMS).set(ranking.text("id"), int64_t(term->start));
             payScoreRewards(call, ranking, before.integer64("score"), ride.integer64("score"));
-            updateLeague(call, ranking, *term, gained);
+            const Row standing = getLeagueStanding(call, ranking);
+            standing.set("total_score", standing.integer64("total_score") + gained);
         }
         tellChange(call, before, term->list(group));
     }
