@@ -51,6 +51,7 @@
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
 #include "game/screens/quest/menus/QuestMenuLayer.h"
 #include "game/screens/raid/RaidEventScene.h"
+#include "game/screens/results/BattleResultScene.h"
 #include "game/screens/results/BikeBattleResultLayer.h"
 #include "game/screens/results/BikeDeathPartyResultScene.h"
 #include "game/screens/results/BikeRankingResultScene.h"
@@ -243,7 +244,10 @@ void fillDuelOpeners()
 
 void fillResultOpeners()
 {
-    AssetPreloader::setBuilder(AssetPreloader::FileSet::BATTLE_RESULTS, BikeBattleResultLayer::getRequiredAssets);
+    AssetPreloader::setBuilder(AssetPreloader::FileSet::BATTLE_RESULTS, [](AssetNames& files) {
+        BikeBattleResultLayer::getRequiredAssets(files);
+        BattleResultScene::getAllRequiredAssets(files);
+    });
     duelResultScene.addAssets = [](AssetNames& files, const DuelResult&) {
         addAllAssets<BikeDeathPartyResultScene>(files);
     };

@@ -40,7 +40,6 @@ struct QuestChoice;
 struct QuestPlace;
 struct RaidResult;
 struct RankingResult;
-struct SharedResult;
 enum class Element;
 }
 
@@ -122,10 +121,6 @@ inline Opener<std::string, std::string, std::function<void(bool isYes, std::func
 inline Question<bool()> getIsStopAllQav; // of the running battle scene
 inline Question<std::optional<Element>()> getCurrentEnemyElement;
 inline Question<std::string()> getBikeEngineSoundName; // of the current bike's skin; "" for the built-in sound
-
-// How a run ends. game/battle/scene/EndScreens.h says what each screen is given and owes.
-
-inline Question<void(SceneBase& battleScene, const SharedResult&)> startSharedResult;
 
 // The road from a battle's end. game/app/flow/RoadRecords.h says what each scene is given and owes.
 

@@ -5,6 +5,7 @@
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
 #include "game/screens/quest/startRun.h"
+#include "game/screens/results/BattleResultScene.h"
 #include "game/title/SplashScene.h"
 #include "game/title/scene/OpeningScene.h"
 
@@ -65,10 +66,11 @@ bool leaveResult(Pilot& pilot)
 {
     constexpr int FRAMES_BETWEEN_TAPS = 20;
     const auto hasLeft = [&, frame = 0]() mutable {
-        if (BikeScene::getRunning() && ++frame % FRAMES_BETWEEN_TAPS == 0 && !pilot.tapText("No")
-            && !pilot.tapText("OK"))
+        const bool isShown = BikeScene::getRunning() || engine::runningSceneAs<BattleResultScene>();
+        const auto press = [&](const char* button) { return pilot.tapText(button); };
+        if (isShown && ++frame % FRAMES_BETWEEN_TAPS == 0 && !press("No") && !press("OK") && !press("Close"))
             pilot.tap(engine::visibleSize().center());
-        return !BikeScene::getRunning();
+        return !isShown;
     };
     return pilot.waitUntil(hasLeft, RESULT_PATIENCE);
 }

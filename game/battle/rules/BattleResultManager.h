@@ -29,9 +29,6 @@ public:
 
     bool getFreezeData() const { return run.isFrozen; }
     void setFreezeData(bool value) { run.isFrozen = value; }
-    // The result's scene is on, and with it a road of its own.
-    bool getIsPlaying() const { return run.isPlaying; }
-    void setIsPlaying(bool value) { run.isPlaying = value; }
     bool getIsMultiplayLobby() const { return run.isMultiplayLobby; }
     void setIsMultiplayLobby(bool value) { run.isMultiplayLobby = value; }
     const std::string& getSelectedQuestId() const { return run.selectedQuestId; }
@@ -74,7 +71,6 @@ private:
     struct Run {
         bool isResultRunning = false;
         bool isFrozen = false;
-        bool isPlaying = false;
         bool isMultiplayLobby = false;
         std::string selectedQuestId;
         int deckIndex = 0;

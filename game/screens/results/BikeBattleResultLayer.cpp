@@ -8,16 +8,15 @@
 #include "game/battle/rules/BattleResultManager.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
-#include "game/master/events/points/EventPointMissionMaster.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/story/ScenarioMaster.h"
-#include "game/master/story/SectionMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/results/friends/BikeResultFriendDialog.h"
-#include "game/screens/results/missions/BikeResultEventPointMissionLayer.h"
-#include "game/screens/results/missions/BikeResultMissionLayer.h"
+#include "game/screens/results/missions/makeMissionPages.h"
+#include "game/screens/results/missions/missionLooks.h"
 #include "game/screens/results/player/BikeResultUserLayer.h"
 #include "game/screens/results/rewards/BikeResultRewardListLayer.h"
+#include "game/screens/results/shared/describeQuest.h"
 #include "game/screens/results/units/BikeResultUnitLayer.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
@@ -42,35 +41,11 @@ constexpr int DIMMED = 127;
 constexpr float FADE_SECONDS = 0.16f;
 constexpr int DUEL_GIVEN_UP = 7;
 
-std::string describeQuest(const BikeQuest& quest)
-{
-    const auto section = getNamed<SectionMaster>(quest.getSectionId());
-    const std::string place = section ? section->getNameShort() : "";
-    return (place.empty() ? "" : place + "  ") + quest.getQuestMaster()->getName();
-}
-
-// In the order in which they are shown, each with its state. None unless the run has newly cleared one.
-std::vector<std::shared_ptr<MissionData>> judgeMissions(const BikeQuest& quest)
+ResultMissionPage::Missions getMissionsById()
 {
     auto missions = BattleResultManager::getInstance()->getMissions();
     std::ranges::stable_sort(
         missions, {}, [](const auto& mission) { return std::atoi(mission->getMissionId().c_str()); });
-    const auto& cleared = quest.getClearedMissionIdList();
-    for (const auto& mission : missions) {
-        if (mission->getEventPointMission())
-            continue;
-        if (std::ranges::count(cleared, mission->getMissionId()) > 0)
-            mission->setMissionState(MissionData::EVENT_POINT_MISSION_ACHIEVED);
-        else if (mission->getMissionState() == MissionData::QUEST_MISSION_ACHIEVED)
-            mission->setMissionState(MissionData::ACHIEVED_BEFORE);
-    }
-    if (std::ranges::none_of(missions, [](const auto& mission) {
-            return mission->getMissionState() == MissionData::EVENT_POINT_MISSION_ACHIEVED;
-        }))
-        return {};
-    std::ranges::stable_sort(missions, {}, [](const auto& mission) {
-        return mission->getEventPointMission() ? mission->getEventPointMission()->getPointValue() : 0;
-    });
     return missions;
 }
 
@@ -80,10 +55,11 @@ void BikeBattleResultLayer::getRequiredAssets(AssetNames& files)
 {
     for (const auto& addFilesOf : { ResultHeader::getRequiredAssets, CommonDialog::getRequiredAssets,
              LineMessageNode::getRequiredAssets, BikeResultFriendDialog::getRequiredAssets,
-             BikeResultMissionLayer::getRequiredAssets, BikeResultRewardListLayer::getRequiredAssets,
-             BikeResultUnitLayer::getRequiredAssets, BikeResultUserLayer::getRequiredAssets,
-             BikeResultEventPointMissionLayer::getRequiredAssets })
+             BikeResultUserLayer::getRequiredAssets })
         addFilesOf(files);
+    addMissionPageAssets(files, SOLO_MISSIONS);
+    BikeResultRewardListLayer::getRequiredAssets(files);
+    BikeResultUnitLayer::getRequiredAssets(files);
     addAssets(files, Resources::Layout::BikeResultTitle);
 }
 
@@ -135,15 +111,7 @@ void BikeBattleResultLayer::addPanels()
 
 void BikeBattleResultLayer::setupMissionLayer()
 {
-    const auto missions = judgeMissions(*quest);
-    for (size_t first = 0; first < missions.size(); first += ResultMissionPage::ROWS) {
-        const size_t end = std::min(first + ResultMissionPage::ROWS, missions.size());
-        ResultMissionPage::Missions shown(missions.begin() + first, missions.begin() + end);
-        Ref<ResultMissionPage> page;
-        if (shown.front()->getEventPointMission())
-            page = BikeResultEventPointMissionLayer::create(token, std::move(shown));
-        else
-            page = BikeResultMissionLayer::create(token, std::move(shown));
+    for (const auto& page : makeMissionPages(token, *quest, getMissionsById(), SOLO_MISSIONS)) {
         page->setUpdateMissionRewardCallback([this](int hc, int sc1, int sc2) { header->grant(hc, sc1, sc2); });
         layout->addChild(page, HEADER_Z + static_cast<int>(missionPages.size()));
         missionPages.push_back(page);

@@ -150,6 +150,7 @@ Area areaOfSharedQuests()
             { "multi/quest/refresh_data", [](Call& call) { sendAssists(call); } },
             { "multi/quest/start", startTogether },
             { "multi/quest/end", endRun },
+            { "multi/quest/reward_result", [](Call&) { } }, // the result is over; the end has paid it all
         },
         .onQuestEnd = payCompany,
     };

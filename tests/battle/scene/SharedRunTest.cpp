@@ -18,7 +18,15 @@ protected:
     {
     }
 
-    bool leavesForHomeOrMap() { return waitUntil(isAtHomeOrMap); }
+    // These runs begin without the room's screen, which notes the riders for the result: a notice takes its place.
+    bool leavesForHomeOrMap()
+    {
+        for (int seconds = 0; seconds < 60 && !isAtHomeOrMap(); seconds += 3) {
+            wait(3);
+            tapText("OK");
+        }
+        return waitUntil(isAtHomeOrMap);
+    }
 };
 
 }
@@ -50,7 +58,7 @@ TEST_P(SharedRun, TwoRidersWaitForOneAnotherFromTheFirstBattleToTheEnd)
     EXPECT_EQ(guest.received(RoomEvent::TOP_INFO).size(), 2u);
     ASSERT_EQ(guest.received(RoomEvent::QUEST_END).size(), 1u);
     guest.send(RoomEvent::QUEST_END, guest.received(RoomEvent::QUEST_END).front());
-    ASSERT_TRUE(waitUntil(isAtHomeOrMap));
+    ASSERT_TRUE(leavesForHomeOrMap());
     EXPECT_EQ(server.arrivals("multi/quest/end").size(), 1u);
     EXPECT_FALSE(room.game.isInRoom());
 }

@@ -2,7 +2,6 @@
 
 #include "engine/actions/Actions.h"
 #include "engine/graphics/nodes/ColorLayer.h"
-#include "game/Openers.h"
 #include "game/app/freeUnusedPictures.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/LazyJSON.h"
@@ -28,6 +27,7 @@
 #include "game/platform/notifications/LocalNotificationUtil.h"
 #include "game/platform/notifications/PushNotification.h"
 #include "game/platform/sdk/Analytics.h"
+#include "game/screens/results/BattleResultScene.h"
 #include "game/screens/results/BikeBattleResultLayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/userdata/UserData.h"
@@ -39,8 +39,6 @@ namespace korvan {
 namespace {
 
 using enum BikeSceneState;
-
-constexpr int SOLO_PLAYER_NR = 3;
 
 // The bars come in this far, wait for the bike to drive off, and close.
 constexpr float BARS_FIRST_MOVE = 120;
@@ -120,10 +118,8 @@ void BikeScene::afterSendQuestClearedRequest(GameServerRequest& request)
     auto* points = EventPointManager::getInstance();
     points->pushEventPointReward(json::share(json_object_get(answer.get(), "event_point_reward_master_ids")));
     points->onAfterQuestEnd();
-    if (!quest->isMultiplay()) {
-        BattleResultManager::getInstance()->pushQuestReward(SOLO_PLAYER_NR, quest->getQuestRewardJson());
+    if (!quest->isMultiplay())
         return showResultScreen();
-    }
 
     showWaitingLayer();
     shareQuestEnd(answer);
@@ -170,12 +166,7 @@ void BikeScene::showResultScreen()
     BattleResultManager::getInstance()->setFreezeData(true);
     logRide(BikeLogTag::BATTLE_END, Time::getInstance()->getCurrentTime());
     const SharedResult result{ quest, battle.getIsTrainingMode(), isResumedProcess, battle.getTotalPlayTime() };
-    closeWithBlackBars([this, result] {
-        if (openers::startSharedResult)
-            return openers::startSharedResult(*this, result);
-        BikeNextScene::gotoNextScene(true, isResumedProcess, false); // it asks where the run began
-        dissconnectPhoton();
-    });
+    closeWithBlackBars([this, result] { BattleResultScene::open(*this, result); });
 }
 
 void BikeScene::showSoloResult()

@@ -9,7 +9,6 @@
 #include "game/battle/ride/BikeActionController.h"
 #include "game/battle/ride/logRide.h"
 #include "game/battle/room/PhotonManager.h"
-#include "game/battle/rules/BattleResultManager.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeScore.h"
 #include "game/battle/rules/BikeState.h"
@@ -109,7 +108,6 @@ void BikeScene::update(float dt)
         return firstUpdate(dt + HEAD_START);
 
     BikeLoggerManager::getInstance()->checkBikeSceneUpdateDeltaReferenceValue(dt);
-    BattleResultManager::getInstance()->setIsPlaying(false);
     LoggerManager::getInstance()->loggerUpdate(LoggerManager::QUEST_FPS_RATIO, dt);
     if (const auto logged = std::exchange(lastLoggedState, sceneState); logged != sceneState)
         logRide(BikeLogTag::BATTLE_STATE, Time::getInstance()->getCurrentTime(), getStateTag(logged),

@@ -12,7 +12,6 @@
 #include "game/screens/results/shared/typography.h"
 #include "game/screens/shop/ShopExpandFriendBoxDialog.h"
 #include "game/screens/story/playStory.h"
-#include "game/ui/animation/movies.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/UnitNode.h"
 #include "game/ui/widgets/shownName.h"
@@ -81,10 +80,7 @@ void BikeResultFriendDialog::show(int zOrder)
     const bool isLesson = startTutorial();
     const int tip = supporter->isFriend() && !isLesson ? TIP_FROM_A_FRIEND : TIP_FROM_A_STRANGER;
     MenuSound::play(MenuSound::LEVEL_UP);
-    if (QAVNode* animation = playTypography(token, layout->child(TIP), Resources::QAV::TypographyGetTip)) {
-        animation->update(0);
-        playLabel(animation, "scene", "tip" + std::to_string(tip));
-    }
+    playTip(token, layout->child(TIP), tip);
     callIfSet(updateReward, 0, 0, tip);
 }
 

@@ -10,7 +10,6 @@
 #include "game/master/gacha/GachaTicketMaster.h"
 #include "game/master/row/Relations.h"
 #include "game/master/units/UnitMaster.h"
-#include "game/screens/results/missions/missionLooks.h"
 #include "game/ui/widgets/LineMessageNode.h"
 #include "game/userdata/events/EventPointManager.h"
 #include "game/userdata/quests/MissionData.h"
@@ -55,24 +54,18 @@ std::vector<std::string> describe(const EventPointRewardMaster& reward)
 
 }
 
-engine::Ref<BikeResultEventPointMissionLayer> BikeResultEventPointMissionLayer::create(
-    const AssetToken& token, Missions missions)
+void BikeResultEventPointMissionLayer::getRequiredAssets(AssetNames& files, const Look& look)
 {
-    return engine::create<BikeResultEventPointMissionLayer>(token, std::move(missions));
-}
-
-void BikeResultEventPointMissionLayer::getRequiredAssets(AssetNames& files)
-{
-    ResultMissionPage::getRequiredAssets(files, SOLO_MISSIONS);
+    ResultMissionPage::getRequiredAssets(files, look);
     files.insert({ EVENT_POINT_ON, EVENT_POINT_OFF });
 }
 
-bool BikeResultEventPointMissionLayer::init(const AssetToken& granted, Missions missions)
+bool BikeResultEventPointMissionLayer::init(const AssetToken& granted, Missions missions, const Look& chosen)
 {
     std::ranges::stable_sort(missions, {}, getPoints);
-    if (!ResultMissionPage::init(granted, std::move(missions), SOLO_MISSIONS))
+    if (!ResultMissionPage::init(granted, std::move(missions), chosen))
         return false;
-    for (const Row& row : SOLO_MISSIONS.rows) {
+    for (const Row& row : look.rows) {
         sprite(row.stamp)->initWithFile(assetPath(token, EVENT_POINT_ON));
         sprite(row.missed)->initWithFile(assetPath(token, EVENT_POINT_OFF));
     }
@@ -91,7 +84,7 @@ std::string BikeResultEventPointMissionLayer::describeReward(const MissionData& 
 
 bool BikeResultEventPointMissionLayer::isStamped(const MissionData& mission) const
 {
-    return mission.getMissionState() != MissionData::NOT_ACHIEVED;
+    return !look.stampsOnlyNewPoints && mission.getMissionState() != MissionData::NOT_ACHIEVED;
 }
 
 void BikeResultEventPointMissionLayer::announce(const Missions& newlyCleared)

@@ -11,9 +11,13 @@ public:
     static constexpr auto EVENT_POINT_OFF = "common/image/common_0061_112_tassei_off.png";
 
     // They are shown by their points.
-    static engine::Ref<BikeResultEventPointMissionLayer> create(const AssetToken& token, Missions missions);
-    static void getRequiredAssets(AssetNames& files);
-    bool init(const AssetToken& token, Missions missions);
+    static engine::Ref<BikeResultEventPointMissionLayer> create(
+        const AssetToken& token, Missions missions, const Look& look)
+    {
+        return engine::create<BikeResultEventPointMissionLayer>(token, std::move(missions), look);
+    }
+    static void getRequiredAssets(AssetNames& files, const Look& look);
+    bool init(const AssetToken& token, Missions missions, const Look& look);
 
     std::string getTitle() const override;
 

@@ -10,23 +10,12 @@
 #include "game/master/units/UnitMaster.h"
 #include "game/platform/sdk/Analytics.h"
 #include "game/screens/results/BikeBattleResultLayer.h"
-#include "game/screens/results/missions/missionLooks.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/MissionCheckDialog.h"
 #include "game/ui/widgets/LineMessageNode.h"
 #include "game/userdata/quests/MissionData.h"
 
 namespace korvan {
-
-engine::Ref<BikeResultMissionLayer> BikeResultMissionLayer::create(const AssetToken& token, Missions missions)
-{
-    return engine::create<BikeResultMissionLayer>(token, std::move(missions), SOLO_MISSIONS);
-}
-
-void BikeResultMissionLayer::getRequiredAssets(AssetNames& files)
-{
-    ResultMissionPage::getRequiredAssets(files, SOLO_MISSIONS);
-}
 
 std::string BikeResultMissionLayer::getTitle() const
 {

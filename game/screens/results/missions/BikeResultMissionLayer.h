@@ -9,8 +9,10 @@ class QuestMissionMaster;
 // Missions of the quest. Each newly cleared one tells of its reward.
 class BikeResultMissionLayer : public ResultMissionPage {
 public:
-    static engine::Ref<BikeResultMissionLayer> create(const AssetToken& token, Missions missions);
-    static void getRequiredAssets(AssetNames& files);
+    static engine::Ref<BikeResultMissionLayer> create(const AssetToken& token, Missions missions, const Look& look)
+    {
+        return engine::create<BikeResultMissionLayer>(token, std::move(missions), look);
+    }
 
     std::string getTitle() const override;
 

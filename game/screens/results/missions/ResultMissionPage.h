@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/graphics/nodes/Sprite.h"
-#include "engine/scene/Layer.h"
 #include "game/assets/AssetToken.h"
 #include "game/base/Resources.h"
+#include "game/screens/results/shared/ResultPanel.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 
 namespace korvan {
@@ -12,11 +12,10 @@ class MissionData;
 
 // Up to three missions of a run, and the celebration of those that it has newly cleared. What they have earned is
 // announced by the kind of mission.
-class ResultMissionPage : public engine::Layer {
+class ResultMissionPage : public ResultPanel {
 public:
     static constexpr size_t ROWS = 3;
 
-    using Callback = std::function<void()>;
     using RewardCallback = std::function<void(int hc, int sc1, int sc2)>;
     using Missions = std::vector<std::shared_ptr<MissionData>>;
 
@@ -35,6 +34,7 @@ public:
         Resources::Layout layout;
         Row rows[ROWS];
         int banner; // over a page with a newly cleared mission
+        bool stampsOnlyNewPoints = false; // a mission for points has no stamp before its celebration
     };
 
     static void getRequiredAssets(AssetNames& files, const Look& look);
@@ -42,8 +42,8 @@ public:
 
     virtual std::string getTitle() const = 0;
     void setUpdateMissionRewardCallback(RewardCallback callback) { updateReward = std::move(callback); }
-    void startAnimation(Callback onEnd);
-    void playEndAnimation(Callback onHidden);
+    void startAnimation(Callback onEnd) override;
+    void playEndAnimation(Callback onHidden) override;
 
 protected:
     static constexpr int MESSAGES = 31; // where a layout has its one-line messages
@@ -54,6 +54,7 @@ protected:
     virtual void announce(const Missions& newlyCleared) = 0;
 
     AssetToken token;
+    Look look{};
     engine::Ref<LayoutLoaderNode> layout;
     RewardCallback updateReward;
     Callback onEnded;
@@ -65,7 +66,6 @@ private:
     void celebrate();
     void playWhiteOutAndClearQAV(const Row& row) const;
 
-    Look look{};
     Missions missions;
 };
 

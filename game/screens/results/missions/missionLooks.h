@@ -4,7 +4,7 @@
 
 namespace korvan {
 
-// One layout for both kinds of mission.
+// One layout each for both kinds of mission.
 inline constexpr ResultMissionPage::Look SOLO_MISSIONS{
     Resources::Layout::BikeResult04,
     {
@@ -13,6 +13,17 @@ inline constexpr ResultMissionPage::Look SOLO_MISSIONS{
         { 24, 27, 30, 15, 17, 19, 21, { 36, 37 } },
     },
     44,
+};
+
+inline constexpr ResultMissionPage::Look SHARED_MISSIONS{
+    Resources::Layout::MultiResult06,
+    {
+        { 22, 29, 30, 15, 17, 19, 21, { 36, 37 } },
+        { 23, 27, 28, 8, 10, 12, 14, { 34, 35 } },
+        { 24, 25, 26, 1, 3, 5, 7, { 32, 33 } },
+    },
+    44,
+    true,
 };
 
 }

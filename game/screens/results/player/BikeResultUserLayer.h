@@ -15,6 +15,7 @@ public:
 
 private:
     void onCounted() override;
+    void onRankUp() override;
     void finish();
 
     bool waitsForFirstClear = false;

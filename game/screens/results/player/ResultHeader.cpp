@@ -39,12 +39,13 @@ void ResultHeader::update(int level, int experience, int stamina, int hc, int sc
     node->showInfo(level, experience, stamina, shown.hc, shown.sc1, shown.sc2);
 }
 
-std::vector<std::string> ResultHeader::describeOverflow() const
+std::vector<std::string> ResultHeader::describeOverflow(Limit limit) const
 {
+    const auto isFull = [limit](int held, int most) { return limit == Limit::REACHED ? held >= most : held > most; };
     std::vector<std::string> lines;
-    if (shown.sc1 != before.sc1 && shown.sc1 > CurrencyUtil::MAX_SC1)
+    if (shown.sc1 != before.sc1 && isFull(shown.sc1, CurrencyUtil::MAX_SC1))
         lines.push_back(tableText("common_shizuku_is_over"));
-    if (shown.sc2 != before.sc2 && shown.sc2 > CurrencyUtil::MaxSc2())
+    if (shown.sc2 != before.sc2 && isFull(shown.sc2, CurrencyUtil::MaxSc2()))
         lines.push_back(tableText("common_chip_is_over"));
     return lines;
 }

@@ -22,8 +22,9 @@ public:
     void grant(int hc, int sc1, int sc2) { update(0, 0, 0, hc, sc1, sc2); }
     void showLatestInfo() { node->showLatestInfo(); }
 
-    // One line for each currency of which the run has brought more than the player can hold.
-    std::vector<std::string> describeOverflow() const;
+    // One line for each currency of which the run has brought more than the player can hold, or just as much as that.
+    enum class Limit { PASSED, REACHED };
+    std::vector<std::string> describeOverflow(Limit limit = Limit::PASSED) const;
 
 private:
     struct Purse {

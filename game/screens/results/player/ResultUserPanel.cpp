@@ -9,9 +9,6 @@
 #include "game/battle/rules/findRunBonuses.h"
 #include "game/master/player/UserInfoLevelMaster.h"
 #include "game/master/story/ScenarioMaster.h"
-#include "game/net/identity/RegisterUser.h"
-#include "game/platform/sdk/Analytics.h"
-#include "game/platform/sdk/SdkJniHelper.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/results/BikeBattleResultLayer.h"
 #include "game/screens/results/player/countRank.h"
@@ -35,18 +32,6 @@ std::string describeTime(float clearTime)
 {
     const int seconds = std::max(static_cast<int>(clearTime), 0);
     return fmt::format("{}:{:02}:{:02}", std::min(seconds / 3600, 9), seconds / 60 % 60, seconds % 60);
-}
-
-// Some stores want to hear of it.
-void reportLevelUp()
-{
-    const std::string store = RegisterUser::getInstance()->getChannelId();
-    if (store != "qihoo" && store != "uc")
-        return;
-    RoleParams role;
-    RegisterUser::getInstance()->GetRoleParams(&role);
-    role.submitState = RoleParams::LEVELLED_UP;
-    SdkJniHelper::getInstance()->submitRoleData(role);
 }
 
 }
@@ -77,8 +62,6 @@ bool ResultUserPanel::init(const AssetToken& granted, Run finished, Resources::L
     label(CLEAR_TIME)->setString(describeTime(run.clearTime));
     layout->child<ProgressBarNode>(BAR)->setValue(experience.getPercent());
     firstClearNews = playerNews::ofFirstClear(quest);
-    if (quest.getFirstClearHc() > 0)
-        TDCCVirtualCurrency::onReward(1, "初次通关");
     return true;
 }
 
@@ -198,7 +181,7 @@ void ResultUserPanel::playLevelUp()
 {
     counting = Count::NONE;
     hasLevelledUp = true;
-    reportLevelUp();
+    onRankUp();
     MenuSound::play(MenuSound::LEVEL_UP);
     const auto goOn = [this] {
         experience.startNextLevel();

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/scene/Layer.h"
 #include "engine/text/Label.h"
 #include "game/assets/AssetToken.h"
 #include "game/base/Resources.h"
 #include "game/battle/rules/formulas/RunBonuses.h"
 #include "game/platform/sound/CountingSound.h"
 #include "game/screens/results/shared/ExperienceCount.h"
+#include "game/screens/results/shared/ResultPanel.h"
 #include "game/screens/results/shared/RollingNumber.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 
@@ -16,9 +16,8 @@ class BikeQuest;
 
 // Counts up what a won run has earned the player: coins, then experience with its level-ups. All along it tells the
 // header what to show. How it ends is up to the kind of result.
-class ResultUserPanel : public engine::Layer {
+class ResultUserPanel : public ResultPanel {
 public:
-    using Callback = std::function<void()>;
     // The player as they are by now in the count, and the hc, sc1 and sc2 that came in since the last call.
     using HeaderCallback = std::function<void(int level, int experience, int stamina, int hc, int sc1, int sc2)>;
 
@@ -32,14 +31,15 @@ public:
     bool init(const AssetToken& token, Run run, Resources::Layout layoutName);
 
     void setUpdateUserInfoCallback(HeaderCallback callback) { updateHeader = std::move(callback); }
-    void startAnimation(Callback onEnd);
-    void playEndAnimation(Callback onHidden);
+    void startAnimation(Callback onEnd) override;
+    void playEndAnimation(Callback onHidden) override;
 
     void update(float seconds) override;
 
 protected:
     // Everything is counted.
     virtual void onCounted() = 0;
+    virtual void onRankUp() {}
 
     bool isFirstClear() const { return !firstClearNews.empty(); }
     void playFirstClear(Callback onPlayed);

@@ -5,8 +5,8 @@
 #include "game/base/callIfSet.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/screens/results/BikeBattleResultLayer.h"
+#include "game/screens/results/rewards/GeekBoxNode.h"
 #include "game/screens/results/rewards/wonPart.h"
-#include "game/screens/results/shared/revealInTurn.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/userdata/quests/QuestReward.h"
 
@@ -17,7 +17,6 @@ using namespace engine;
 namespace {
 
 constexpr size_t PLACES = 32;
-constexpr int FIRST_PLACE = 49; // the tags count down from it
 
 std::vector<std::shared_ptr<Unit2>> getRewardUnits(const BikeQuest& quest)
 {
@@ -38,10 +37,15 @@ std::vector<BikePartsThumbnailNode::Subject> getRewardParts(const BikeQuest& que
 
 }
 
-void BikeResultRewardListLayer::getRequiredAssets(AssetNames& files)
+const BikeResultRewardListLayer::Look BikeResultRewardListLayer::SOLO{ Resources::Layout::BikeResult03, 49, -1, false };
+const BikeResultRewardListLayer::Look BikeResultRewardListLayer::SHARED{ Resources::Layout::MultiResult03, 1, 1, true };
+
+void BikeResultRewardListLayer::getRequiredAssets(AssetNames& files, const Look& look)
 {
     BikeResultRewardNode::getRequiredAssets(files);
-    addAssets(files, Resources::Layout::BikeResult03);
+    if (look.boxesQuestRewards)
+        GeekBoxNode::getRequiredAssets(files);
+    addAssets(files, look.layout);
 }
 
 void BikeResultRewardListLayer::getRequiredContentAssets(AssetNames& files, const Quest& quest)
@@ -50,34 +54,59 @@ void BikeResultRewardListLayer::getRequiredContentAssets(AssetNames& files, cons
         BikeResultRewardNode::getRequiredContentAssets(files, unit);
     for (const auto& part : getRewardParts(*quest))
         BikePartsThumbnailNode::getRequiredContentAssets(files, part);
+    for (json_t* reward : json::items(quest->getQuestRewardJson()))
+        GeekBoxNode::getRequiredContentAssets(files, reward);
 }
 
-bool BikeResultRewardListLayer::init(const AssetToken& token, const Quest& quest)
+bool BikeResultRewardListLayer::init(const AssetToken& token, const Quest& quest, const Look& chosen)
 {
-    layout = loadLayout(token, Resources::Layout::BikeResult03);
+    look = &chosen;
+    layout = loadLayout(token, look->layout);
     addChild(layout);
     setVisible(false);
     for (const auto& unit : getRewardUnits(*quest))
         addRewardNode(BikeResultRewardNode::create(token, unit, quest->isFirstGained(unit)));
-    for (const auto& part : getRewardParts(*quest))
-        addRewardNode(BikeResultRewardNode::create(token, part));
+    if (!look->boxesQuestRewards) {
+        for (const auto& part : getRewardParts(*quest))
+            addRewardNode(BikeResultRewardNode::create(token, part));
+    }
     for (const auto& box : quest->getGainedTreasureBoxList()) {
         if (!addRewardNode(BikeResultRewardNode::create(token, box)))
             unshownBoxes.push_back(box);
     }
+    if (look->boxesQuestRewards)
+        addBoxes(token, *quest);
     return true;
 }
 
-bool BikeResultRewardListLayer::addRewardNode(Ref<BikeResultRewardNode> tile)
+template <class Tile>
+bool BikeResultRewardListLayer::place(const Ref<Tile>& tile, void (Tile::*open)(Callback))
 {
     if (!tile || tiles.size() == PLACES)
         return false;
-    Node* holder = layout->child(FIRST_PLACE - static_cast<int>(tiles.size()));
-    tile->setPosition({ holder->getContentSize().width / 2, holder->getContentSize().height / 2 });
-    tile->setUpdateRewardNodeCallback([this](int hc, int sc1, int sc2) { callIfSet(updateReward, hc, sc1, sc2); });
+    Node* holder = layout->child(look->firstPlace + look->step * static_cast<int>(tiles.size()));
+    tile->setAnchorPoint(ANCHOR_CENTER);
+    tile->setPosition(holder->getContentSize().center());
     holder->addChild(tile);
-    tiles.push_back(tile);
+    tiles.push_back({ tile, [tile = tile.get(), open](Callback onOpened) { (tile->*open)(std::move(onOpened)); } });
     return true;
+}
+
+bool BikeResultRewardListLayer::addRewardNode(const Ref<BikeResultRewardNode>& tile)
+{
+    if (!place(tile, &BikeResultRewardNode::startAnimation))
+        return false;
+    tile->setUpdateRewardNodeCallback([this](int hc, int sc1, int sc2) { callIfSet(updateReward, hc, sc1, sc2); });
+    return true;
+}
+
+void BikeResultRewardListLayer::addBoxes(const AssetToken& token, const BikeQuest& quest)
+{
+    for (json_t* reward : json::items(quest.getQuestRewardJson())) {
+        const auto box = GeekBoxNode::createFromJson(token, reward);
+        if (box && !box->getIsMultiReward())
+            place(box, &GeekBoxNode::openAnimation);
+    }
 }
 
 void BikeResultRewardListLayer::startAnimation(Callback onEnd)
@@ -88,18 +117,15 @@ void BikeResultRewardListLayer::startAnimation(Callback onEnd)
         return onEnd();
 
     setVisible(true);
-    std::vector<ResultTile> covered;
-    for (BikeResultRewardNode* tile : tiles)
-        covered.push_back({ tile, [tile](Callback onOpened) { tile->startAnimation(std::move(onOpened)); } });
-    revealInTurn(this, std::move(covered), std::move(onEnd));
+    revealInTurn(this, tiles, std::move(onEnd));
 }
 
 void BikeResultRewardListLayer::playEndAnimation(Callback onHidden)
 {
     if (tiles.empty())
         return onHidden();
-    for (BikeResultRewardNode* tile : tiles)
-        BikeBattleResultLayer::playFadeOutAnimation(tile);
+    for (const ResultTile& tile : tiles)
+        BikeBattleResultLayer::playFadeOutAnimation(tile.node);
     runAction(actions::after(
         BikeBattleResultLayer::FADE_OUT_ANIMATION_DURATION + BikeBattleResultLayer::TAP_TO_NEXT_DELAY,
         std::move(onHidden)));

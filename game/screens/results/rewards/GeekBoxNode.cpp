@@ -86,7 +86,7 @@ bool GeekBoxNode::init(const AssetToken& granted, BoxType type)
     bonus->setPosition({ SIZE.width / 2, 0 });
     bonus->setVisible(false);
     addChild(bonus, BONUS, BONUS);
-    scheduleUpdate();
+    setCascadeOpacityEnabled(true);
     return true;
 }
 
@@ -138,16 +138,9 @@ void GeekBoxNode::setContents(Ref<Node> thumbnail)
     addChild(contents, CONTENTS, CONTENTS);
 }
 
-void GeekBoxNode::update(float)
-{
-    if (!isOpened)
-        closed->setOpacity(getOpacity());
-}
-
 void GeekBoxNode::openAnimation(std::function<void()> onOpened)
 {
     playEffect(token, Resources::Sound::GeekboxOpen);
-    isOpened = true;
     closed->runAction(sequence({ scaleTo(0.16f, 0.9f, 0.7f), parallel({ scaleTo(0.1f, 1.2f), moveBy(0.1f, { 0, 10 }) }),
         call([onOpened = std::move(onOpened)] { callIfSet(onOpened); }), engine::actions::hide() }));
     open->runAction(sequence({ delay(0.25f),

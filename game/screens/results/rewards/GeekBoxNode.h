@@ -42,9 +42,6 @@ public:
     // Calls back when the lid is off; the contents land later.
     void openAnimation(std::function<void()> onOpened);
 
-    // Fading the box fades its lid, until it is open.
-    void update(float seconds) override;
-
 private:
     enum Tag { CLOSED, OPEN, CONTENTS, BONUS };
 
@@ -57,7 +54,6 @@ private:
     engine::Ref<engine::Sprite> bonus;
     bool isMultiReward = false;
     bool isLuckReward = false;
-    bool isOpened = false;
 };
 
 }

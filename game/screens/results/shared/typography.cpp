@@ -2,6 +2,7 @@
 
 #include "game/assets/assetPath.h"
 #include "game/base/callIfSet.h"
+#include "game/ui/animation/movies.h"
 
 namespace korvan {
 
@@ -21,6 +22,14 @@ QAVNode* playTypography(const AssetToken& token, Node* holder, Resources::QAV na
     text->setPosition({ holder->getContentSize().width / 2, holder->getContentSize().height / 2 });
     holder->addChild(text);
     return text;
+}
+
+void playTip(const AssetToken& token, Node* holder, int sc2)
+{
+    if (QAVNode* tip = playTypography(token, holder, Resources::QAV::TypographyGetTip)) {
+        tip->update(0);
+        playLabel(tip, "scene", "tip" + std::to_string(sc2));
+    }
 }
 
 }

@@ -11,4 +11,7 @@ namespace korvan {
 engine::QAVNode* playTypography(
     const AssetToken& token, engine::Node* holder, Resources::QAV name, std::function<void()> onStop = {});
 
+// What company has paid. A sum that the animation doesn't know shows nothing.
+void playTip(const AssetToken& token, engine::Node* holder, int sc2);
+
 }

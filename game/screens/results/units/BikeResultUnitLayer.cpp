@@ -19,8 +19,8 @@ using namespace engine;
 
 namespace {
 
-constexpr int HOLDERS[] = { 9, 8, 7, 6, 5 };
 constexpr float BAR_SECONDS = 1;
+constexpr size_t MOST_UNITS = 5;
 
 struct Growth {
     std::shared_ptr<Unit2> before;
@@ -33,18 +33,30 @@ std::vector<Growth> findGrowth(const BikeQuest& quest)
     std::vector<Growth> growth;
     for (const auto& before : quest.getBeforeUnits()) {
         const auto after = before ? Unit2::get(before->getID()) : nullptr;
-        if (after && growth.size() < std::size(HOLDERS))
+        if (after && growth.size() < MOST_UNITS)
             growth.push_back({ before, after });
     }
     return growth;
 }
 
+template <class Bar>
+Ref<ResultUnitBar> createBar(
+    const AssetToken& token, const std::shared_ptr<Unit2>& before, const std::shared_ptr<Unit2>& after)
+{
+    return Bar::create(token, before, after);
 }
 
-void BikeResultUnitLayer::getRequiredAssets(AssetNames& files)
+}
+
+const BikeResultUnitLayer::Look BikeResultUnitLayer::SOLO{ Resources::Layout::BikeResult02, { 9, 8, 7, 6, 5 },
+    BikeResultUnitNode::getRequiredAssets, createBar<BikeResultUnitNode>, true };
+const BikeResultUnitLayer::Look BikeResultUnitLayer::SHARED{ Resources::Layout::MultiResult02, { 9, 7, 8, 6, 5 },
+    BattleResultUnitNode::getRequiredAssets, createBar<BattleResultUnitNode>, false };
+
+void BikeResultUnitLayer::getRequiredAssets(AssetNames& files, const Look& look)
 {
-    BikeResultUnitNode::getRequiredAssets(files);
-    addAssets(files, Resources::Layout::BikeResult02);
+    look.addUnitAssets(files);
+    addAssets(files, look.layout);
 }
 
 void BikeResultUnitLayer::getRequiredContentAssets(AssetNames& files, const Quest& quest)
@@ -53,9 +65,10 @@ void BikeResultUnitLayer::getRequiredContentAssets(AssetNames& files, const Ques
         ResultUnitBar::getRequiredContentAssets(files, before, after);
 }
 
-bool BikeResultUnitLayer::init(const AssetToken& token, const Quest& quest, bool isTraining)
+bool BikeResultUnitLayer::init(const AssetToken& token, const Quest& quest, bool isTraining, const Look& chosen)
 {
-    layout = loadLayout(token, Resources::Layout::BikeResult02);
+    look = &chosen;
+    layout = loadLayout(token, look->layout);
     layout->hideChildren({ STREAK, BONUS, TICKET_ICON, TICKET_LABEL });
     layout->child(TRAINING)->setVisible(isTraining);
     addChild(layout);
@@ -80,11 +93,11 @@ Label* BikeResultUnitLayer::label(Tag tag) const
 void BikeResultUnitLayer::addUnits(const AssetToken& token, const BikeQuest& quest)
 {
     std::vector<Node*> holders;
-    for (const int tag : HOLDERS)
+    for (const int tag : look->holders)
         holders.push_back(layout->child(tag));
     for (const auto& [before, after] : findGrowth(quest)) {
         Node* holder = holders[units.size()];
-        const auto unit = BikeResultUnitNode::create(token, before, after);
+        const auto unit = look->createUnit(token, before, after);
         unit->setPosition({ holder->getContentSize().width / 2, holder->getContentSize().height / 2 });
         holder->addChild(unit);
         units.push_back(unit);
@@ -100,7 +113,7 @@ void BikeResultUnitLayer::startAnimation(Callback onEnd)
         { layout->child(TICKET_ICON), layout->child(TICKET_LABEL) }, bonuses.raisesUnitExperience());
     if (bonuses.hasStreak() || bonuses.raisesUnitExperience())
         BikeBattleResultLayer::playFadeInAnimation(label(BONUS));
-    for (BikeResultUnitNode* unit : units)
+    for (ResultUnitBar* unit : units)
         BikeBattleResultLayer::playFadeInAnimationFromBottom(unit);
     BikeBattleResultLayer::playFadeInAnimation(label(EXPERIENCE), 0, [this] { startCounting(); });
 }
@@ -108,15 +121,15 @@ void BikeResultUnitLayer::startAnimation(Callback onEnd)
 void BikeResultUnitLayer::startCounting()
 {
     scheduleUpdate();
-    if (units.empty())
+    if (units.empty() && look->waitsForBars)
         return onEnded();
-    for (BikeResultUnitNode* unit : units)
+    for (ResultUnitBar* unit : units)
         unit->startAnimation(total, BAR_SECONDS, [this] { onUnitDone(); });
 }
 
 void BikeResultUnitLayer::onUnitDone()
 {
-    if (++unitsDone == units.size())
+    if (++unitsDone == units.size() && look->waitsForBars)
         runAction(actions::after(BikeBattleResultLayer::TAP_TO_NEXT_DELAY, onEnded));
 }
 
@@ -124,8 +137,10 @@ void BikeResultUnitLayer::update(float seconds)
 {
     const bool isCounting = !experience.isAtTarget() || !bonus.isAtTarget();
     ticking.setPlaying(isCounting);
-    if (!isCounting)
-        return unscheduleUpdate();
+    if (!isCounting) {
+        unscheduleUpdate();
+        return look->waitsForBars ? void() : onEnded();
+    }
     experience.advance(seconds);
     bonus.advance(seconds);
     label(EXPERIENCE)->setString(LayoutLoader::getFormatedNumber(experience.getValue()));
@@ -138,7 +153,7 @@ void BikeResultUnitLayer::playEndAnimation(Callback onHidden)
         layout->child(tag)->stopAllActions();
         BikeBattleResultLayer::playFadeOutAnimation(layout->child(tag));
     }
-    for (BikeResultUnitNode* unit : units)
+    for (ResultUnitBar* unit : units)
         BikeBattleResultLayer::playFadeOutAnimationFromBottom(unit);
     BikeBattleResultLayer::playFadeOutAnimation(label(EXPERIENCE), std::move(onHidden));
 }

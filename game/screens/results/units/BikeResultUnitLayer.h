@@ -1,11 +1,14 @@
 #pragma once
 
-#include "engine/scene/Layer.h"
 #include "game/assets/AssetToken.h"
+#include "game/base/Resources.h"
 #include "game/battle/rules/formulas/RunBonuses.h"
 #include "game/platform/sound/CountingSound.h"
+#include "game/screens/results/shared/ResultPanel.h"
 #include "game/screens/results/shared/RollingNumber.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
+
+#include <array>
 
 namespace engine {
 class Label;
@@ -14,24 +17,37 @@ class Label;
 namespace korvan {
 
 class BikeQuest;
-class BikeResultUnitNode;
+class ResultUnitBar;
+class Unit2;
 
 // The party that rode, each unit with its bar, under the experience that every one of them gets.
-class BikeResultUnitLayer : public engine::Layer {
+class BikeResultUnitLayer : public ResultPanel {
 public:
-    using Callback = std::function<void()>;
     using Quest = std::shared_ptr<BikeQuest>;
 
-    static engine::Ref<BikeResultUnitLayer> create(const AssetToken& token, const Quest& quest, bool isTraining)
-    {
-        return engine::create<BikeResultUnitLayer>(token, quest, isTraining);
-    }
-    static void getRequiredAssets(AssetNames& files);
-    static void getRequiredContentAssets(AssetNames& files, const Quest& quest);
-    bool init(const AssetToken& token, const Quest& quest, bool isTraining);
+    // What the kinds of results differ in. The tags are the units' places, from the left.
+    struct Look {
+        Resources::Layout layout;
+        std::array<int, 5> holders;
+        void (*addUnitAssets)(AssetNames& files);
+        engine::Ref<ResultUnitBar> (*createUnit)(
+            const AssetToken& token, const std::shared_ptr<Unit2>& before, const std::shared_ptr<Unit2>& after);
+        bool waitsForBars; // else it ends with its own count
+    };
+    static const Look SOLO;
+    static const Look SHARED;
 
-    void startAnimation(Callback onEnd);
-    void playEndAnimation(Callback onHidden);
+    static engine::Ref<BikeResultUnitLayer> create(
+        const AssetToken& token, const Quest& quest, bool isTraining, const Look& look = SOLO)
+    {
+        return engine::create<BikeResultUnitLayer>(token, quest, isTraining, look);
+    }
+    static void getRequiredAssets(AssetNames& files, const Look& look = SOLO);
+    static void getRequiredContentAssets(AssetNames& files, const Quest& quest);
+    bool init(const AssetToken& token, const Quest& quest, bool isTraining, const Look& look);
+
+    void startAnimation(Callback onEnd) override;
+    void playEndAnimation(Callback onHidden) override;
 
     void update(float seconds) override;
 
@@ -43,12 +59,13 @@ private:
     void onUnitDone();
     engine::Label* label(Tag tag) const;
 
+    const Look* look = nullptr;
     engine::Ref<LayoutLoaderNode> layout;
     RunBonuses bonuses;
     int total = 0;
     RollingNumber experience;
     RollingNumber bonus;
-    std::vector<BikeResultUnitNode*> units;
+    std::vector<ResultUnitBar*> units;
     size_t unitsDone = 0;
     Callback onEnded;
     CountingSound ticking;

@@ -14,6 +14,9 @@ namespace {
 using Layout = Resources::Layout;
 
 constexpr ResultUnitBar::Look SOLO{ .layout = Layout::BikeResultUnit, .thumbnail = 25, .levelUp = 22, .bar = 23 };
+constexpr ResultUnitBar::Look SHARED{
+    .layout = Layout::MultiResultUnit, .thumbnail = 25, .levelUp = 22, .bar = 23, .growsAtOnce = true
+};
 constexpr ResultUnitBar::Look DUEL{ .layout = Layout::DeathPartyUnit, .thumbnail = 13, .levelUp = 11, .bar = 12 };
 
 struct Value {
@@ -81,6 +84,21 @@ void BikeResultUnitNode::showGrowth()
         write(label, *after, value, label->getColor());
         layout->setChildrenVisible({ value.raisedLabel, value.upMark }, true);
     }
+}
+
+Ref<BattleResultUnitNode> BattleResultUnitNode::create(const AssetToken& token, Unit before, Unit after)
+{
+    return engine::create<BattleResultUnitNode>(token, std::move(before), std::move(after));
+}
+
+void BattleResultUnitNode::getRequiredAssets(AssetNames& files)
+{
+    ResultUnitBar::getRequiredAssets(files, SHARED);
+}
+
+bool BattleResultUnitNode::init(const AssetToken& token, Unit unitBefore, Unit unitAfter)
+{
+    return ResultUnitBar::init(token, std::move(unitBefore), std::move(unitAfter), SHARED);
 }
 
 Ref<BikeDeathPartyResultUnitNode> BikeDeathPartyResultUnitNode::create(

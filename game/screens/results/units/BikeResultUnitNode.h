@@ -15,6 +15,14 @@ private:
     void showGrowth() override;
 };
 
+// Only the bar, for a shared run.
+class BattleResultUnitNode : public ResultUnitBar {
+public:
+    static engine::Ref<BattleResultUnitNode> create(const AssetToken& token, Unit before, Unit after);
+    static void getRequiredAssets(AssetNames& files);
+    bool init(const AssetToken& token, Unit before, Unit after);
+};
+
 // For a duel's bonus: a raised value takes the place of the old one, in the colour of the layout.
 class BikeDeathPartyResultUnitNode : public ResultUnitBar {
 public:

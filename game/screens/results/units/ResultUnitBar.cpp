@@ -92,16 +92,23 @@ void ResultUnitBar::update(float seconds)
 
 void ResultUnitBar::playLevelUpAnimation()
 {
+    if (look.growsAtOnce)
+        showGrownUnit();
     MenuSound::play(MenuSound::LEVEL_UP);
     playTypography(token, layout->child(look.levelUp), Resources::QAV::TypographyLevelup);
+}
+
+void ResultUnitBar::showGrownUnit()
+{
+    if (before->getLevel() != after->getLevel())
+        thumbnail->setUnit(after);
+    thumbnail->setLevelLabelMode(UnitNode::LevelLabelMode::Level);
 }
 
 void ResultUnitBar::finish()
 {
     unscheduleUpdate();
-    if (before->getLevel() != after->getLevel())
-        thumbnail->setUnit(after);
-    thumbnail->setLevelLabelMode(UnitNode::LevelLabelMode::Level);
+    showGrownUnit();
     showGrowth();
     callIfSet(std::exchange(onEnded, nullptr));
 }

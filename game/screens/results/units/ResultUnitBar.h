@@ -24,6 +24,7 @@ public:
         int thumbnail;
         int levelUp;
         int bar;
+        bool growsAtOnce = false; // the thumbnail changes with the first level-up, not at the end
     };
 
     static void getRequiredAssets(AssetNames& files, const Look& look);
@@ -48,6 +49,7 @@ protected:
 
 private:
     void playLevelUpAnimation();
+    void showGrownUnit();
     void finish();
 
     AssetToken token;

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "game/screens/results/BattleResultScene.h"
+#include "tests/support/BattleScreen.h"
+#include "tests/support/SharedRoom.h"
+
+namespace support {
+
+// A run that the game has won in company and the server has just paid, without a battle, and its result.
+//
+//     SharedWin run;
+//     ASSERT_TRUE(run.win(2));                    // with two partners, the first of them a friend
+//     ASSERT_TRUE(run.showResult());
+//     run.tapThrough();
+class SharedWin : public BattleScreen {
+public:
+    explicit SharedWin(engine::Size display = NORMAL_DISPLAY)
+        : BattleScreen(display, "settled")
+    {
+    }
+
+    [[nodiscard]] bool win(int partners, const std::string& questId = "20001");
+    [[nodiscard]] bool showResult();
+
+    // Null once the result has led on.
+    korvan::BattleResultScene* scene() const { return engine::runningSceneAs<korvan::BattleResultScene>(); }
+    // Rests and taps until it has led on, or has asked for the last time.
+    void tapThrough(const std::function<void()>& atRest = {});
+    // What the header says.
+    std::string readHeader() const;
+
+    SharedRoom room;
+    std::vector<RelayPeer*> partners;
+    std::shared_ptr<korvan::BikeQuest> quest;
+
+private:
+    void startQuest(const std::string& questId);
+};
+
+}
