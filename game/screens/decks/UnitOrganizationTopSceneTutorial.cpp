@@ -3,7 +3,7 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/decks/UnitOrganizationDeckNode.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
-#include "game/screens/decks/lessons.h"
+#include "game/screens/story/lessons.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/userdata/UserData.h"

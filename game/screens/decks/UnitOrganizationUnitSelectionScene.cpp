@@ -5,7 +5,7 @@
 #include "game/screens/decks/DeckManager.h"
 #include "game/screens/decks/UnitBoxOrganizationLayer.h"
 #include "game/screens/decks/UnitReplaceConfirmDialog.h"
-#include "game/screens/decks/lessons.h"
+#include "game/screens/story/lessons.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/DeckBox.h"
 

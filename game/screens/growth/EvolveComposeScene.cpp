@@ -6,12 +6,12 @@
 #include "game/master/owned/Unit2.h"
 #include "game/master/tutorial/TutorialContentMaster.h"
 #include "game/master/units/UnitEvolveMaster.h"
-#include "game/screens/decks/lessons.h"
 #include "game/screens/growth/common/showHint.h"
 #include "game/screens/growth/evolving/EvolveCheckScene.h"
 #include "game/screens/growth/evolving/EvolveUnitSelection.h"
 #include "game/screens/growth/evolving/EvolveUnitSetLayer.h"
 #include "game/screens/growth/evolving/EvolveUnitSetNode.h"
+#include "game/screens/story/lessons.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/userdata/UserData.h"
 

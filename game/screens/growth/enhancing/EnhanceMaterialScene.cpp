@@ -5,12 +5,12 @@
 #include "game/base/StringResource.h"
 #include "game/master/owned/Unit2.h"
 #include "game/platform/sound/MenuSound.h"
-#include "game/screens/decks/lessons.h"
 #include "game/screens/growth/enhancing/EnhanceBaseUnitLayer.h"
 #include "game/screens/growth/enhancing/EnhanceMaterialBoxLayer.h"
 #include "game/screens/growth/enhancing/EnhanceMaterialUnitBoxLayer.h"
 #include "game/screens/growth/enhancing/lessonUnits.h"
 #include "game/screens/growth/enhancing/prediction.h"
+#include "game/screens/story/lessons.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
 

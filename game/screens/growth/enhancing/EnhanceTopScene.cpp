@@ -3,11 +3,11 @@
 #include "game/app/ScreenFrame.h"
 #include "game/app/unitbox/UnitBoxControlLayer.h"
 #include "game/master/owned/Unit2.h"
-#include "game/screens/decks/lessons.h"
 #include "game/screens/growth/EnhanceManager.h"
 #include "game/screens/growth/enhancing/EnhanceUnitSelection.h"
 #include "game/screens/growth/enhancing/lessonUnits.h"
 #include "game/screens/growth/enhancing/prediction.h"
+#include "game/screens/story/lessons.h"
 #include "game/userdata/UserData.h"
 
 namespace korvan {

@@ -4,10 +4,10 @@
 #include "game/master/tutorial/TutorialType.h"
 #include "game/master/units/UnitEvolveMaster.h"
 #include "game/platform/sound/MenuSound.h"
-#include "game/screens/decks/lessons.h"
 #include "game/screens/growth/EvolveComposeScene.h"
 #include "game/screens/growth/common/showUnitPage.h"
 #include "game/screens/growth/evolving/EvolveUnitSelection.h"
+#include "game/screens/story/lessons.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
 

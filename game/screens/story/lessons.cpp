@@ -1,4 +1,4 @@
-#include "game/screens/decks/lessons.h"
+#include "game/screens/story/lessons.h"
 
 #include "game/master/tutorial/TutorialContentMaster.h"
 #include "game/screens/story/playStory.h"
