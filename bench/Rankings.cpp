@@ -1,7 +1,7 @@
 #include "bench/Comparison.h"
 #include "game/master/events/rankings/RankingMaster.h"
 #include "game/screens/events/rankings/RankingLayer.h"
-#include "game/ui/scroll/FastScrollView.h"
+#include "game/screens/events/rankings/RankingListLayer.h"
 #include "game/userdata/events/RankingDetail.h"
 #include "tests/support/Screen.h"
 
@@ -45,7 +45,7 @@ double timeScrolling(support::Screen& screen, int riders)
     putRiders(riders);
     const auto layer = open(screen);
     screen.step();
-    auto* view = screen.findFront<FastScrollView>();
+    auto* view = screen.findFront<RankingListLayer<RankingDetail>>()->getScroll();
     const float middle = view->getScrollLayer()->getPositionY() / 2;
     const double seconds = bench::fastestOf(ROUNDS, [&] {
         for (int frame = 0; frame < FRAMES; ++frame) {
