@@ -1,8 +1,10 @@
 #include "game/battle/ride/BikeActionController.h"
 #include "game/battle/rules/BikeQuest.h"
+#include "game/battle/rules/QuestStart.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/master/quests/QuestMaster.h"
-#include "game/ui/dialogs/CommonDialog.h"
+#include "game/master/raids/bosses/RaidEnemyMaster.h"
+#include "game/master/story/ScenarioMaster.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/opening/OpeningRun.h"
@@ -54,18 +56,27 @@ TEST(Run, TheSameSeedsGiveTheSameEnd)
 class EveryQuest : public testing::TestWithParam<size_t> {
 public:
     static constexpr size_t SHARES = 6;
+
+    // The openings are never won, and nobody rides a duel's or a raid's quest outside one.
+    static bool isRiddenForItself(const std::string& questId)
+    {
+        for (const rows::RaidEnemy& boss : rows::RaidEnemy::all())
+            if (boss.quest_id() == questId)
+                return false;
+        const auto scenario = QuestStart::of(questId)->scenario;
+        const bool isDuel = scenario && scenario->getID() == ScenarioMaster::DEATH_PARTY_SCENARIO_ID;
+        return !isDuel && !OpeningRun::isOpeningQuest(questId);
+    }
 };
 
 TEST_P(EveryQuest, IsWonByTheRider)
 {
     BattleScreen screen;
-    // The quest of a duel, ridden outside one, ends with the notice that the duel is over.
-    const auto showsNotice = [&] { return screen.findFront<CommonDialog>() != nullptr; };
     const auto quests = rows::Quest::all();
     for (size_t index = GetParam(); index < quests.size(); index += SHARES) {
         const std::string id = quests[index].id();
-        if (OpeningRun::isOpeningQuest(id))
-            continue; // nobody wins that
+        if (!isRiddenForItself(id))
+            continue;
         const int lessons = id == "999" ? 0 : 99; // done; it ends the first
         UserData::getInstance()->setTutorialProgress(lessons);
         screen.server.editPlayer([&](server::Player& player) {
@@ -74,14 +85,7 @@ TEST_P(EveryQuest, IsWonByTheRider)
         });
         screen.seed(1);
         ASSERT_TRUE(screen.start(id)) << id;
-        if (screen.rider.rideUntil([&] {
-                return screen.scene().getSceneState() >= BikeSceneState::SendingTutorialAPI && showsNotice();
-            })) {
-            screen.wait(0.3f);
-            screen.tapText("OK");
-            screen.rider.ride();
-        }
-        EXPECT_EQ(screen.rider.getOutcome(), Outcome::WON) << id;
+        EXPECT_EQ(screen.rider.ride(), Outcome::WON) << id;
         screen.settle();
     }
 }
