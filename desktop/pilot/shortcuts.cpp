@@ -68,7 +68,7 @@ bool leaveResult(Pilot& pilot)
     const auto hasLeft = [&, frame = 0]() mutable {
         const bool isShown = BikeScene::getRunning() || engine::runningSceneAs<BattleResultScene>();
         const auto press = [&](const char* button) { return pilot.tapText(button); };
-        if (isShown && ++frame % FRAMES_BETWEEN_TAPS == 0 && !press("No") && !press("OK") && !press("Close"))
+        if (isShown && ++frame % FRAMES_BETWEEN_TAPS == 0 && !press("OK") && !press("Close") && !press("No"))
             pilot.tap(engine::visibleSize().center());
         return !isShown;
     };

@@ -78,6 +78,18 @@ constexpr const char* NEWER_TYPES[] = {
     Types::TYPE_RAID_BATTLE_COUNT,
     Types::TYPE_RAID_INCUBATOR_EARN_COUNT,
 };
+
+bool isOfRankings(const std::string& type)
+{
+    return type.starts_with(Types::TYPE_RANKING_DETAIL_PREFIX) || type.starts_with(Types::TYPE_RANKING_TOP_DETAIL_PREFIX)
+        || type.starts_with(Types::TYPE_LEAGUE_PREFIX);
+}
+
+std::shared_ptr<IDAOCreater> createRankingTable(const std::string& type)
+{
+    // There is no end to their number, so their files aren't kept open.
+    return std::make_shared<UserSimpleDAOCreater>(type + DATA_TABLE_ENDING, DatabaseDAO::Connection::PerOperation);
+}
 }
 
 UserData* UserData::getInstance()
@@ -100,6 +112,10 @@ void UserData::init(long cacheLimit)
         add(type, std::string(type) + DATA_TABLE_ENDING);
     for (const char* type : NEWER_TYPES)
         add(type, type);
+    // Those of the rankings came up during an earlier start, perhaps with another folder.
+    for (const std::string& type : getTypes())
+        if (isOfRankings(type) && isRegistered(type))
+            group.async([this, type] { registerCreater(type, createRankingTable(type)); });
     group.wait();
     initAll(cacheLimit);
 
@@ -129,9 +145,7 @@ bool UserData::registerCreaterAndCacheRankingDataByType(const std::string& type)
     if (isRegistered(type))
         return true;
 
-    // There is no end to their number, so their files aren't kept open.
-    auto connection = DatabaseDAO::Connection::PerOperation;
-    registerCreater(type, std::make_shared<UserSimpleDAOCreater>(type + DATA_TABLE_ENDING, connection));
+    registerCreater(type, createRankingTable(type));
     initEach(type, STARTING_CACHE_LIMIT);
     reloadDataToCacheByType(type);
     return true;

@@ -23,7 +23,7 @@ constexpr const char* LISTED_SECTIONS[] = {
     "user_info", "hard_currency", "invite_code", "unit_box", "deck_box", "unit_book", "quest_book", "mail_box",
     "supporter_box", "supported_user_box", "friend_request_box", "friend_box", "gacha_ticket", "collaboration",
     "login_bonus2", "monthly_ticket_login_bonus", "quest_difficulty_achievement", "lottery_count", "scratch",
-    "dp_status", "dp_current", "user_setting", "unlock_section", "user_kioku", "user_ring", "davozi",
+    "dp_status", "user_setting", "unlock_section", "user_kioku", "user_ring", "davozi",
     "user_ring_shop_purchase_count", "clear_time_ranking", "quest_deck_multi_list", "quest_deck_list",
     "monthly_ticket", "artifact_box", "quest_open_key", "artifact_book", "unit_novel_book", "bike_shop_count",
     "bike_box", "bike_skin_book", "bike_main_parts_box", "bike_sub_parts_box", "multi_quest_assist_bonus",
@@ -41,7 +41,7 @@ constexpr const char* ID_KEYS[] = {
 };
 // clang-format on
 
-// The sections that have a form of their own, and the one that the server fills by the calendar.
+// The sections that have a form of their own, and those that the server makes anew: by the calendar, or of a duel.
 constexpr char OTHER_SECTIONS[] = R"({
     "bike_shop_item": [{ "id": "1", "from": "bike_shop_item" }],
     "scratch_lottery_count": [{ "operation": "update",
@@ -49,6 +49,7 @@ constexpr char OTHER_SECTIONS[] = R"({
     "user_ranking_league": [{ "operation": "update", "data": { "league_setting_id": "5", "from": "league" } }],
     "ranking": { "list": [{ "operation": "update", "data": { "ranking_id": "3", "user_id": "9", "from": "ranking" } }] },
     "login_bonus2": [{ "operation": "update", "data": { "from": "login_bonus2" } }],
+    "dp_current": [{ "operation": "update", "data": { "id": "1", "from": "dp_current" } }],
     "sign_in": [{ "data": {} }],
     "month_card_bonus": [{ "data": { "hc": 0, "expire_date": "2040-01-01" } }]
 })";
@@ -130,7 +131,8 @@ TEST(PlayerState, IsDownloadedWithEverySectionAndReadsBackAfterARestart)
     UserData* player = UserData::getInstance();
     player->registerCreaterAndCacheRankingDataByType("user_league_5");
     player->registerCreaterAndCacheRankingDataByType("user_ranking_detail_3");
-    std::vector<std::string> expected = { "bike_shop_item", "scratch_lottery_count", "league", "ranking" };
+    std::vector<std::string> expected = { "bike_shop_item", "scratch_lottery_count", "league", "ranking",
+        "dp_current" };
     expected.insert(expected.end(), std::begin(LISTED_SECTIONS), std::end(LISTED_SECTIONS));
     EXPECT_THAT(originsOfStoredRows(), UnorderedElementsAreArray(expected));
     EXPECT_EQ(player->getName(), "Rider");

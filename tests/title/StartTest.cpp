@@ -345,7 +345,7 @@ TEST_P(Starting, EndsAsItShould)
         EXPECT_FALSE(fs::exists(AssetFileUtils::getNewDefinitionPath()));
         EXPECT_GT(UserData::getInstance()->getUnitBoxSize(), 0);
         EXPECT_EQ(engine::Director::getInstance().getSceneCount(), 1);
-        EXPECT_TRUE(engine::Input::getInstance().isEnabled());
+        EXPECT_TRUE(game.waitUntil([] { return engine::Input::getInstance().isEnabled(); }));
     }
     if (start.check)
         start.check(game);

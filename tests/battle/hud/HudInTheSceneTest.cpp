@@ -11,8 +11,10 @@
 #include "game/screens/raid/RaidRescueDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/tutorial/TutorialLayer.h"
+#include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/support/SharedRoom.h"
+#include "tests/support/putRaid.h"
 
 using namespace engine;
 using namespace korvan;
@@ -33,6 +35,7 @@ class RescueCall : public testing::Test, public support::BattleScreen {
 protected:
     void pauseARaid(bool isHost = true)
     {
+        support::putRaid(server, UserData::getInstance()->getID());
         const auto raid = QuestStart::of("450101");
         raid->raid = { .id = "r1", .enemy = RaidEnemyMaster::get("1") };
         std::shared_ptr<BikeQuest> quest;

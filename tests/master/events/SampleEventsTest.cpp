@@ -49,10 +49,17 @@ TEST_F(SampleEvents, RunWhateverTheDate)
 {
     for (const long time : { 1700000000, 1798761599, 2100000000 }) {
         SCOPED_TRACE(time);
-        setTime(time);
+        const auto isSoonOpen = [&](const auto& event) {
+            bool isOpen = false;
+            for (const long wait : { 3600, 0 }) { // some open every other hour
+                setTime(time + wait);
+                isOpen |= Schedule::canPlay(event.getScheduleIds());
+            }
+            return isOpen;
+        };
         expectOfEveryRow<SectionMaster>(
-            [](auto& section) { return section.getQuestOpenMaster() || Schedule::canPlay(section.getScheduleIds()); });
-        expectOfEveryRow<RankingMaster>([](auto& ranking) { return Schedule::canPlay(ranking.getScheduleIds()); });
+            [&](auto& section) { return section.getQuestOpenMaster() || isSoonOpen(section); });
+        expectOfEveryRow<RankingMaster>(isSoonOpen);
         expectOfEveryRow<LeagueSettingMaster>([](auto& season) { return Schedule::canPlay(season.getScheduleID()); });
         expectOfEveryRow<EventPointMaster>([](auto& event) { return Schedule::canPlay(event.getScheduleID()); });
         expectOfEveryRow<RaidEventMaster>([](auto& raid) { return Schedule::canPlay(raid.getScheduleId()); });
