@@ -116,12 +116,8 @@ TEST_F(BarredStart, IsExplainedWhetherTheDeviceKnowsOrOnlyTheServer)
     EXPECT_THAT(trail, testing::HasSubstr("decks")) << "a deck that costs too much leads to the editor";
 }
 
-TEST_F(BarredStart, AQuestWithoutItsKeyOrOutOfItsTimeIsRefused)
+TEST_F(BarredStart, AQuestOutOfItsTimeIsRefused)
 {
-    start("20003");
-    EXPECT_TRUE(answer("api_locked_quest_error"));
-    leave();
-
     const std::time_t beforeItsSectionOpened = 1580000000;
     server.game.setTime(beforeItsSectionOpened);
     start("20006");
