@@ -8,7 +8,10 @@
 #include "tests/support/findField.h"
 #include "tests/title/Player.h"
 
+#include <fmt/format.h>
+
 #include <fstream>
+#include <set>
 
 using namespace korvan;
 using namespace support;
@@ -70,11 +73,11 @@ protected:
     static std::string describePlayer()
     {
         const UserData* player = UserData::getInstance();
-        std::string all = fmt::format("{} {} {} gems {} coins, units", player->getID(), player->getName(),
-            player->getHC(), player->getSC());
+        std::set<std::string> units; // the box has no order of its own
         for (const auto& unit : player->getUnitBox())
-            all += " " + unit->getID();
-        return all;
+            units.insert(unit->getID());
+        return fmt::format("{} {} {} gems {} coins, units {}", player->getID(), player->getName(), player->getHC(),
+            player->getSC(), fmt::join(units, " "));
     }
 
     // Whether any file of the phones or the server holds this text.
