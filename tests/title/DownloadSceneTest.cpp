@@ -27,6 +27,7 @@ protected:
     {
         UserSettings::setCurrentShownTitle("13");
         ASSERT_TRUE(game.reachHome());
+        game.settle(); // the home still fetches files, which an update would cut short
         below = game.open(SceneBase::create());
         AppState::getInstance()->addObserver(this);
     }
