@@ -1,6 +1,7 @@
 #include "game/battle/rules/BikeScore.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
+#include "server/game/state/Friendships.h"
 #include "tests/server/Riding.h"
 #include "tests/support/Masters.h"
 #include "tests/support/TempFolder.h"
@@ -175,6 +176,38 @@ TEST_F(Duels, RefuseWhatIsNotDue)
 
     EXPECT_EQ(codeOf(guest(), "death_party/reward"), 0) << "that of grade 0";
     EXPECT_EQ(codeOf(guest(), "death_party/reward"), 10520106);
+}
+
+TEST_F(Duels, AreOnlyOfferedToWhomThePlayersOptionsLetIn)
+{
+    constexpr char FROM_FRIENDS[] = "1";
+    constexpr char FROM_OTHERS[] = "2";
+    const auto turn = [this](const char* option, int status) {
+        const std::string list = fmt::format(R"({{"setting_list": [{{"setting_id": {}, "status": {}}}]}})", option, status);
+        EXPECT_EQ(guest().call("user/setting", Row(json::parse(list))).getErrorCode(), 0);
+    };
+    const auto isOffered = [this] {
+        const auto listed = host().call("death_party/matching_list").list("matching_list");
+        EXPECT_EQ(listed.size(), 3u);
+        return listed.at(0).text("id") == guestId;
+    };
+    for (const char* option : { FROM_FRIENDS, FROM_OTHERS })
+        EXPECT_EQ(guest().look().find("user_setting", "setting_id", option).integer("status"), 1);
+
+    for (const auto& [asFriend, option, other] :
+        { std::tuple(false, FROM_OTHERS, FROM_FRIENDS), { true, FROM_FRIENDS, FROM_OTHERS } }) {
+        SCOPED_TRACE(option);
+        if (asFriend)
+            host().act([this](server::Call& call) { befriend(call.player, call.findPlayer(guestId), call.now); });
+        turn(other, 0);
+        EXPECT_TRUE(isOffered());
+        turn(other, 1);
+        turn(option, 0);
+        EXPECT_FALSE(isOffered());
+        EXPECT_EQ(host().call("quest/start", duelStart(guestId)).getErrorCode(), 10520101);
+        turn(option, 1);
+        EXPECT_TRUE(isOffered());
+    }
 }
 
 TEST_F(Duels, ALostRideOfTheHostCallsItOff)

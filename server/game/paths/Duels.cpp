@@ -3,14 +3,12 @@
 #include "server/game/Area.h"
 #include "server/game/duels/Duel.h"
 #include "server/game/duels/DuelDeck.h"
+#include "server/game/duels/Opponents.h"
 #include "server/game/duels/Rivals.h"
 #include "server/game/duels/Standing.h"
 #include "server/game/goods/Units.h"
 #include "server/game/quests/QuestBooks.h"
 #include "server/game/quests/Score.h"
-#include "server/game/state/Riders.h"
-
-#include <algorithm>
 
 namespace server {
 
@@ -27,9 +25,6 @@ constexpr int NOTHING_TO_RECEIVE = 10520106;
 constexpr int OPPONENT_IS_ENGAGED = 10520109;
 
 constexpr char CURRENT[] = "dp_current";
-constexpr char DUELLISTS[] = "duellists"; // of the store: the last visitors of each grade
-constexpr size_t KEPT_DUELLISTS = 50;
-constexpr size_t OFFERED = 3;
 
 Row describeCurrent(const Call& call)
 {
@@ -65,56 +60,11 @@ void tellNews(Call& call)
         sendCurrent(call);
 }
 
-// Opponents
-
-void registerDuellist(const Call& call)
+void sendOpponents(Call& call)
 {
-    const std::string grade = std::to_string(getStanding(call, call.player).integer("grade"));
-    const Row list = call.store.open(DUELLISTS, grade);
-    std::vector<std::string> ids = list.texts("ids");
-    std::erase(ids, call.player.id);
-    ids.insert(ids.begin(), call.player.id);
-    ids.resize(std::min(ids.size(), KEPT_DUELLISTS));
-    list.set("ids", ids);
-}
-
-bool isFree(const Call& call, const Player& player)
-{
-    return !Duel::findOf(call, player);
-}
-
-Row describeTarget(const Call& call, const Player& player)
-{
-    const Row lender = describeLender(call, player);
-    const Row leader = lender.object("leader_unit");
-    const Row target = json::deepCopy(getStanding(call, player));
-    target.set("id", player.id);
-    target.set("name", lender.text("name"));
-    target.set("level", lender.integer("level"));
-    target.set("last_accessed_at", int64_t(lender.time("last_accessed_at")));
-    target.set("leader_unit",
-        json::object({ { "id", leader.text(unit::ID) }, { "user_id", player.id },
-            { "unit_master_id", leader.text(unit::MASTER_ID) }, { "level", leader.integer(unit::LEVEL) },
-            { "skill_level", leader.integer(unit::SKILL_LEVEL) } }));
-    return target;
-}
-
-void listOpponents(Call& call)
-{
-    const int grade = getStanding(call, call.player).integer("grade");
-    std::vector<std::string> ids;
-    for (const std::string& id : call.store.find(DUELLISTS, std::to_string(grade)).texts("ids")) {
-        const Player player = call.findPlayer(id);
-        if (ids.size() < OFFERED && player && id != call.player.id && isFree(call, player)
-            && getStanding(call, player).integer("grade") == grade)
-            ids.push_back(id);
-    }
-    std::ranges::copy(listRivals(call, grade), std::back_inserter(ids));
-    ids.resize(std::min(ids.size(), OFFERED));
-
     call.answer.set("matching_list", json::array());
-    for (const std::string& id : ids)
-        call.answer.append("matching_list", describeTarget(call, call.findPlayer(id)).get());
+    for (const Row& opponent : listOpponents(call))
+        call.answer.append("matching_list", opponent.get());
 }
 
 // Rides
@@ -125,7 +75,8 @@ Duel challenge(const Call& call, const Run& run)
     require(opponent && opponent.id != call.player.id, UNKNOWN_OPPONENT, "no such opponent");
     require(getStanding(call, opponent).integer("grade") == getStanding(call, call.player).integer("grade"),
         OPPONENT_OF_OTHER_GRADE, "the opponent is of another grade");
-    require(isFree(call, opponent), OPPONENT_IS_ENGAGED, "the opponent is in a duel");
+    require(isOpenToInvitation(opponent, call.player.id), UNKNOWN_OPPONENT, "the opponent takes no such invitations");
+    require(!Duel::findOf(call, opponent), OPPONENT_IS_ENGAGED, "the opponent is in a duel");
     return Duel::open(call, call.player, opponent, run.getQuestId());
 }
 
@@ -268,6 +219,7 @@ void receiveRewards(Call& call)
 void greetDuellist(Call& call)
 {
     sendCurrent(call);
+    openInvitations(call.player);
     if (isCleared(call.player, korvan::UserData::MAIN_SCENARIO_CHAPTER_2_LAST_QUEST_ID))
         registerDuellist(call);
 }
@@ -278,7 +230,7 @@ Area areaOfDuels()
 {
     return {
         .paths = {
-            { "death_party/matching_list", listOpponents },
+            { "death_party/matching_list", sendOpponents },
             { "death_party/accept_invitation", acceptInvitation },
             { "death_party/reject_invitation", rejectInvitation },
             { "death_party/give_up", giveUp },

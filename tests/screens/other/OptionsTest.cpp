@@ -110,14 +110,15 @@ TEST_F(Options, TheServerKeepsItsOwnUnlessItRefuses)
 {
     device.update("quest_book", R"([{ "b": "20605", "a": "cleared" }])");
     open();
+    EXPECT_TRUE(isChosen(Row::SERVER_SETTING_1));
     turn(Row::SERVER_SETTING_1);
-    EXPECT_EQ(status("1"), 1);
-    EXPECT_EQ(look().find("user_setting", "setting_id", "1").integer("status"), 1);
+    EXPECT_EQ(status("1"), 0);
+    EXPECT_EQ(look().find("user_setting", "setting_id", "1").integer("status"), 0);
 
     server.script("user/setting", fault::error(10100102));
     allowInLog("user/setting");
     turn(Row::SERVER_SETTING_2);
-    EXPECT_FALSE(isChosen(Row::SERVER_SETTING_2));
+    EXPECT_TRUE(isChosen(Row::SERVER_SETTING_2));
     EXPECT_EQ(countCalls("user/setting"), 2u) << "turning it back is no wish of the player's";
 }
 
