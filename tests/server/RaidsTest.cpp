@@ -1,3 +1,4 @@
+#include "server/game/goods/Units.h"
 #include "server/game/raids/Raid.h"
 #include "tests/server/Riding.h"
 
@@ -10,6 +11,8 @@ using testing::ElementsAre;
 using testing::Ge;
 
 constexpr char BOSS_QUEST[] = "450101";
+constexpr char FOUR_STARS[] = "6";
+constexpr char FIVE_STARS[] = "16";
 
 // Each has the sample's first boss at the first spot.
 class Raids : public testing::Test {
@@ -113,6 +116,28 @@ TEST_F(Raids, AStrangerWhoIsCalledSharesTheBossAndEachIsPaidOnce)
     EXPECT_FALSE(findSpot(host).flag("is_started"));
 }
 
+TEST_F(Raids, WhatItsAttributesPromiseHoldsForWhoeverBringsTheirUnits)
+{
+    const auto earnWith = [&](const Rider& rider, const char* unitKind) {
+        const std::string id = openSpot(rider);
+        rider.act([&](server::Call& call) {
+            const Row drawn = server::Raid::get(call, id).record;
+            drawn.set("attributes", json::parse(R"([{ "raid_attribute_master_id": "3" }])"));
+            const Row deck = server::getCurrentDeck(call.player);
+            server::getMembers(call.player, deck).front().set(server::unit::MASTER_ID, unitKind);
+            for (const char* slot : { "unit1", "unit2", "unit3", "unit4" }) // whose cost would be too much
+                deck.set(slot, "");
+        });
+        EXPECT_EQ(rider.call("quest/start", startAt(id)).getErrorCode(), 0);
+        const Row battle = rowOf(rider, "raid_battle").list("battle_list").at(0);
+        strikeTo(rider, id, 0, 1); // too low a score for more than the boss's own points
+        const int points = rider.call("raid/reward/earn", naming(id)).integer("gained_raid_point");
+        return std::pair(battle.list("attributes").at(0).flag("is_proceeded"), points);
+    };
+    EXPECT_EQ(earnWith(host, FOUR_STARS), std::pair(false, 600));
+    EXPECT_EQ(earnWith(guest, FIVE_STARS), std::pair(true, 900));
+}
+
 TEST_F(Raids, SampleRidersWinForWhoeverCallsThemButNotWhileSomebodyRides)
 {
     const std::string id = openSpot(host);
@@ -199,7 +224,7 @@ TEST_F(Raids, WhatTheClientCouldHaveKnownIsRefused)
     } CASES[] = {
         { "quest/start", startAt("none"), 10100102 },
         { "quest/start", startOf(BOSS_QUEST), 10100102 },
-        { "quest/start", startAt(foreign), 10100102 }, // its host hasn't begun it
+        { "quest/start", startAt(foreign), 10100102 }, // its host has called nobody
         { "quest/start", with(startAt(own), R"({ "quest_id": "450102" })"), 10100102 },
         { "raid/rescue", naming(foreign, R"({ "rescue_target": "both" })"), 10100102 },
         { "raid/rescue", naming(own, R"({ "rescue_target": "everybody" })"), 10100102 },

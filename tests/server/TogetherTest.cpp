@@ -138,6 +138,7 @@ TEST_F(Together, ARaidsHpOnlyFallsAndItsScoresOnlyRise)
     EXPECT_EQ(report(host, 19, 800, 60), std::pair(900, 50)) << "an older one";
     EXPECT_EQ(report(host, 21, 950, 40), std::pair(900, 50));
     EXPECT_EQ(report(guest, 22, 1, 99), std::pair(900, 50)) << "no member";
+    host.act([](server::Call& call) { server::Raid::get(call, "r1").record.set("rescue_target", "both"); });
     EXPECT_EQ(guest.call("quest/start", startOf("450101", R"({"raid_id": "r1"})")).integer("raid.enemy_hp"), 900);
     EXPECT_EQ(report(guest, 22, 700, 70), std::pair(700, 70));
 

@@ -3,6 +3,7 @@
 #include "server/game/Area.h"
 #include "server/game/Schedules.h"
 #include "server/game/quests/Run.h"
+#include "server/game/raids/Attributes.h"
 #include "server/game/raids/Helpers.h"
 #include "server/game/raids/Price.h"
 #include "server/game/raids/Rewards.h"
@@ -47,7 +48,7 @@ void enterMember(Call& call, const Raid& raid)
     if (raid.findMember(call.player.id))
         return;
     const bool isHost = raid.getHost() == call.player.id;
-    require(raid.hasBegun() || isHost, BAD_REQUEST, "the host hasn't begun it");
+    require(isHost || isCalledTo(call, raid), BAD_REQUEST, "nobody has called the player");
     require(!raid.isFull(), RAID_IS_FULL, "the raid is full");
     const Row notes = getRaidNotes(call.player);
     require(notes.texts("joined").size() < MOST_BATTLES, BAD_REQUEST, "too many battles at once");
@@ -77,6 +78,7 @@ void startRide(Call& call, Run& run)
         const Row count = call.player.open("raid_battle_count", "raid_event_master_id", raid.event.text("id"));
         count.set("count", count.integer("count") + 1);
     }
+    bringIntoForce(call, raid, run);
     raid.findMember(call.player.id)
         .setTime("ride_ends_at", call.now + raid.boss.integer("battle_time_limit") + LOADING_SECONDS);
     if (raid.getHost() == call.player.id && !call.params.text("rescue_target").empty())

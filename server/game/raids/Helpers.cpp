@@ -120,6 +120,11 @@ void callForRescue(Call& call, const Raid& raid, const std::string& target)
         openCalls(call).append("ids", raid.getId());
 }
 
+bool isCalledTo(const Call& call, const Raid& raid)
+{
+    return isMeant(raid.record.text("rescue_target"), areFriends(call.player, raid.getHost()));
+}
+
 void letHelpersStrike(Call& call, const Raid& raid)
 {
     if (!raid.record.has("rescue_target") || raid.isBeaten())
@@ -148,8 +153,7 @@ std::vector<Raid> findCalls(Call& call)
         if (!raid || raid.isOver(call.now))
             continue;
         json::append(living, id);
-        const bool isFriend = areFriends(call.player, raid.getHost());
-        if (!raid.findMember(call.player.id) && isMeant(raid.record.text("rescue_target"), isFriend))
+        if (!raid.findMember(call.player.id) && isCalledTo(call, raid))
             calls.push_back(raid);
     }
     openCalls(call).set("ids", living);

@@ -11,6 +11,9 @@ constexpr std::string_view RESCUE_TARGETS[] = { "both", "friend", "not_friend" }
 // The host calls: from now on others see the raid, and sample riders help in it.
 void callForRescue(Call& call, const Raid& raid, const std::string& target);
 
+// Whether the host has called players such as the call's.
+bool isCalledTo(const Call& call, const Raid& raid);
+
 // What they have done since they were last asked. They rest while a player rides, as the boss's HP is in the hands of
 // the riders' room then.
 void letHelpersStrike(Call& call, const Raid& raid);

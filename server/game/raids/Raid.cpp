@@ -1,5 +1,6 @@
 #include "server/game/raids/Raid.h"
 
+#include "server/game/raids/Attributes.h"
 #include "server/game/raids/Helpers.h"
 
 #include <algorithm>
@@ -11,24 +12,6 @@ namespace {
 
 constexpr char RAID[] = "raid";
 constexpr std::time_t COLLECTING_SECONDS = 24 * 3600;
-
-korvan::JsonPtr drawAttributes(Call& call, const Row& spot)
-{
-    std::vector<Row> groups;
-    std::vector<int> rates;
-    for (const std::string& id : spot.texts("attribute_group_master_id_list")) {
-        groups.push_back(call.tables.find("raid_attribute_group_master", id));
-        rates.push_back(groups.back().integer("lottery_rate"));
-    }
-    auto attributes = json::array();
-    const auto drawn = call.random.drawByWeight(rates);
-    for (const std::string& id :
-        drawn ? groups[*drawn].texts("raid_attribute_master_id_list") : std::vector<std::string>())
-        json::append(attributes,
-            json::object(
-                { { "raid_attribute_id", id }, { "raid_attribute_master_id", id }, { "is_proceeded", false } }));
-    return attributes;
-}
 
 }
 

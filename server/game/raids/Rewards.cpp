@@ -2,6 +2,7 @@
 
 #include "server/game/answerAgain.h"
 #include "server/game/goods/Goods.h"
+#include "server/game/raids/Attributes.h"
 #include "server/game/raids/Spots.h"
 
 #include <algorithm>
@@ -29,12 +30,15 @@ int givePoints(Call& call, int points)
 }
 
 // Returns the ids of the goods that were drawn. Drawn points are added to `points`.
-korvan::JsonPtr drawGoods(Call& call, int draws, int& points)
+korvan::JsonPtr drawGoods(Call& call, const Row& member, int draws, int& points)
 {
+    const double itemWeight = getAttributeWeight(call, member, "item_drop_rate_up");
     const std::vector<Row> rewards = call.tables.all("raid_reward_master");
     std::vector<int> rates;
-    for (const Row& reward : rewards)
-        rates.push_back(reward.integer("lottery_rate"));
+    for (const Row& reward : rewards) {
+        const double weight = reward.text("reward_type") == "raid_item" ? itemWeight : 1;
+        rates.push_back(static_cast<int>(reward.integer("lottery_rate") * weight));
+    }
 
     auto ids = json::array();
     while (draws-- > 0) {
@@ -84,7 +88,9 @@ void earnReward(Call& call, const Raid& raid)
     const bool reachesBorder = score >= raid.boss.integer("reward_border_score");
     const double shareGone = 1 - static_cast<double>(raid.getHp()) / std::max(raid.getFullHp(), 1);
     int points = static_cast<int>(POINTS_OF_A_BOSS * shareGone);
-    const auto goods = reachesBorder ? drawGoods(call, raid.isBeaten() ? DRAWS_FOR_A_WIN : 1, points) : json::array();
+    const int draws = !reachesBorder ? 0 : raid.isBeaten() ? DRAWS_FOR_A_WIN : 1;
+    const auto goods = drawGoods(call, member, draws, points);
+    points = static_cast<int>(points * getAttributeWeight(call, member, "raid_point_up"));
 
     const Row reward = json::object({
         { "score", score },

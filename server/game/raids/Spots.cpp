@@ -2,6 +2,7 @@
 
 #include "server/game/Schedules.h"
 #include "server/game/goods/Goods.h"
+#include "server/game/raids/Attributes.h"
 #include "server/game/raids/Helpers.h"
 #include "server/game/raids/resets.h"
 #include "server/game/state/Friendships.h"
@@ -36,7 +37,7 @@ Row describeSpot(const Call& call, const Raid& raid)
         { "raid_spot_master_id", raid.spot.text("id") },
         { "is_started", raid.hasBegun() },
         { "is_defeated", getRaidNotes(call.player).lists("defeated", raid.spot.text("id")) },
-        { "attributes", json::deepCopy(raid.record.value("attributes")) },
+        { "attributes", describeAttributes(raid, raid.findMember(call.player.id)) },
     });
     describeTimes(row, raid);
     return row;
@@ -53,7 +54,7 @@ Row describeBattle(const Call& call, const Raid& raid)
         { "is_friend", areFriends(call.player, raid.getHost()) },
         { "raid_event_master_id", raid.event.text("id") },
         { "raid_spot_master_id", raid.spot.text("id") },
-        { "attributes", json::deepCopy(raid.record.value("attributes")) },
+        { "attributes", describeAttributes(raid, member) },
         { "hp", raid.getHp() },
         { "joined_members_count", static_cast<int>(raid.getMembers().size()) },
         { "resume_count", member.integer("rides") },
