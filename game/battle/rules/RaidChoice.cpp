@@ -19,10 +19,10 @@ std::string RaidChoice::findId() const
     return place ? place->getRaidId() : "";
 }
 
-int RaidChoice::getPrice(const RaidCampaignMaster* campaign) const
+int RaidChoice::getPrice() const
 {
-    const int price = type == RaidQuestType::SPOT ? enemy->getRaidCost() : enemy->getRaidRescueCost();
-    return campaign ? weighRaidCost(price, campaign->getRaidCostWeight()) : price;
+    const int cost = type == RaidQuestType::SPOT ? enemy->getRaidCost() : enemy->getRaidRescueCost();
+    return event ? RaidCampaignMaster::getPrice(event->getID(), cost) : cost;
 }
 
 }

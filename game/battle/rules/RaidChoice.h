@@ -7,7 +7,6 @@
 namespace korvan {
 
 class RaidAttribute;
-class RaidCampaignMaster;
 class RaidEnemyMaster;
 class RaidEventMaster;
 class RaidSpotMaster;
@@ -21,8 +20,8 @@ enum class RaidQuestType {
 struct RaidChoice {
     // The id of the raid that runs at the spot now, or of the one that is joined.
     std::string findId() const;
-    // What the battle costs. A campaign makes it cheaper, but never free.
-    int getPrice(const RaidCampaignMaster* campaign) const;
+    // What the battle costs now.
+    int getPrice() const;
 
     std::string id; // of the raid that is joined
     RaidQuestType type = RaidQuestType::JOIN;

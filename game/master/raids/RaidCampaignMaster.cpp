@@ -40,6 +40,12 @@ std::shared_ptr<RaidCampaignMaster> RaidCampaignMaster::getEnableCampaign(const 
     return running.empty() ? nullptr : running.front();
 }
 
+int RaidCampaignMaster::getPrice(const std::string& raidEventId, int cost)
+{
+    const auto campaign = getEnableCampaign(raidEventId, COST);
+    return campaign ? weighRaidCost(cost, campaign->getRaidCostWeight()) : cost;
+}
+
 std::shared_ptr<RaidCampaignMaster> RaidCampaignMaster::getValidBoostTimeCampaign()
 {
     for (const auto& campaign : getAll()) {

@@ -30,6 +30,8 @@ public:
     static std::vector<std::shared_ptr<RaidCampaignMaster>> getEnableCampaigns(
         const std::string& raidEventId, Type type);
     static std::shared_ptr<RaidCampaignMaster> getEnableCampaign(const std::string& raidEventId, Type type);
+    // What a battle of the raid costs now, when it costs so much without a campaign.
+    static int getPrice(const std::string& raidEventId, int cost);
 
     // Boost time holds for all raids. Unlike the others, it never runs without a schedule.
     static std::shared_ptr<RaidCampaignMaster> getValidBoostTimeCampaign();

@@ -5,6 +5,7 @@
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
+#include "game/base/callIfSet.h"
 #include "game/battle/rules/decks/CyclicDeckRuleChecker.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/story/ScenarioMaster.h"
@@ -55,7 +56,7 @@ void showInTurn(Node& notice, int turn, int count)
 
 }
 
-void QuestConfirmLayer::openOver(Node& opener, bool replacesIt, const QuestChoice& choice, Callback onDismissed)
+void QuestConfirmLayer::openOver(Node& opener, bool replacesIt, const QuestChoice& choice, OnClosed onClosed)
 {
     AssetNames files;
     getRequiredAssets(files);
@@ -64,7 +65,7 @@ void QuestConfirmLayer::openOver(Node& opener, bool replacesIt, const QuestChoic
         if (!opener.isOnStage())
             return;
         const auto screen = create(token, choice, replacesIt ? &opener : nullptr);
-        screen->setOnDismissedCallback(onDismissed);
+        screen->setOnDismissedCallback([onClosed, closed = screen.get()] { callIfSet(onClosed, *closed); });
         screen->show();
         if (replacesIt)
             opener.setVisible(false);
@@ -73,14 +74,14 @@ void QuestConfirmLayer::openOver(Node& opener, bool replacesIt, const QuestChoic
     }));
 }
 
-void QuestConfirmLayer::open(Node& opener, const QuestChoice& choice, Callback onDismissed)
+void QuestConfirmLayer::open(Node& opener, const QuestChoice& choice, OnClosed onClosed)
 {
-    openOver(opener, false, choice, std::move(onDismissed));
+    openOver(opener, false, choice, std::move(onClosed));
 }
 
-void QuestConfirmLayer::openInPlaceOf(Node& opener, const QuestChoice& choice, Callback onDismissed)
+void QuestConfirmLayer::openInPlaceOf(Node& opener, const QuestChoice& choice, OnClosed onClosed)
 {
-    openOver(opener, true, choice, std::move(onDismissed));
+    openOver(opener, true, choice, std::move(onClosed));
 }
 
 void QuestConfirmLayer::getRequiredAssets(AssetNames& files)

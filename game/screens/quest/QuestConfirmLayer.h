@@ -20,11 +20,13 @@ struct StartedRun;
 //     QuestConfirmLayer::open(*this, { { scenario, chapter, section }, quest, stamina });
 class QuestConfirmLayer : public ModalLayer {
 public:
+    using OnClosed = std::function<void(const QuestConfirmLayer& closed)>;
+
     // Fetches its files and shows it over the running scene, unless the opener has gone by then. Where no supporter was
     // chosen, the lesson of the start button follows when it is due.
-    static void open(engine::Node& opener, const QuestChoice& choice, Callback onDismissed = {});
+    static void open(engine::Node& opener, const QuestChoice& choice, OnClosed onClosed = {});
     // The same, but the opener is hidden behind it. Back shows it again, and the start of the run removes it.
-    static void openInPlaceOf(engine::Node& opener, const QuestChoice& choice, Callback onDismissed = {});
+    static void openInPlaceOf(engine::Node& opener, const QuestChoice& choice, OnClosed onClosed = {});
 
     // The pieces of that, for whoever shows it in another way. `below` is the screen that back returns to, or null.
     static void getRequiredAssets(AssetNames& files);
@@ -38,7 +40,7 @@ public:
 
     const QuestChoice& getChoice() const { return choice; }
     const std::shared_ptr<CyclicDeckRuleChecker>& getDeckRuleChecker() const { return deckRuleChecker; }
-    // Whether the raid that was to be joined has ended meanwhile. Known by the time the screen is dismissed.
+    // Whether the raid that was to be joined has ended meanwhile. Known by the time the screen closes.
     bool getIsExpiredBattleAt() const { return isExpiredBattleAt; }
 
     // For the deck editor, on its way back. With changes, the decks are shown anew.
@@ -52,7 +54,7 @@ public:
     void onAndroidBackKeyPressed() override { onBackButtonPressed(); }
 
 private:
-    static void openOver(engine::Node& opener, bool replacesIt, const QuestChoice& choice, Callback onDismissed);
+    static void openOver(engine::Node& opener, bool replacesIt, const QuestChoice& choice, OnClosed onClosed);
 
     // Something is under way, and every button waits for it. False when something is already.
     bool begin() { return !std::exchange(isBusy, true); }

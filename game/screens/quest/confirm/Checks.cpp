@@ -73,7 +73,7 @@ bool QuestConfirmLayer::validateRaidCost()
     if (UserSettings::getIsFailedRaidQuestStart(raid.id))
         return true;
     const auto held = RaidCost::get();
-    if (held && held->getCost() >= raid.getPrice(campaign.get()))
+    if (held && held->getCost() >= raid.getPrice())
         return true;
     MenuSound::play(MenuSound::DECIDE01);
     RaidCostRecoverDialog::open(end());

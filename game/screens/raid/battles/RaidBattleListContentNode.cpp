@@ -184,15 +184,13 @@ void RaidBattleListContentNode::updateTickTack()
     layout->child<Label>(BATTLE_TIME)->setString(Time::getLimitTimeAt(std::max(left, 0L)));
     layout->child<Label>(REWARD_TIME)->setString(timeToCollect);
 
-    const auto campaign =
-        RaidCampaignMaster::getEnableCampaign(battle->getRaidEventMasterId(), RaidCampaignMaster::COST);
-    layout->setChildrenVisible(CAMPAIGN_MARKS, isRunning && campaign);
+    const std::string raid = battle->getRaidEventMasterId();
+    layout->setChildrenVisible(
+        CAMPAIGN_MARKS, isRunning && RaidCampaignMaster::getEnableCampaign(raid, RaidCampaignMaster::COST));
     const auto boss = battle->getRaidEnemyMaster();
-    const int cost = boss ? boss->getRaidRescueCost() : 0;
-    const bool isPaid = UserSettings::getIsFailedRaidQuestStart(battle->getRaidId());
-    layout->child<Label>(PRICE)->setString(std::to_string(isPaid ? 0
-            : campaign                                           ? weighRaidCost(cost, campaign->getRaidCostWeight())
-                                                                 : cost));
+    const bool isFree = !boss || UserSettings::getIsFailedRaidQuestStart(battle->getRaidId());
+    layout->child<Label>(PRICE)->setString(
+        std::to_string(isFree ? 0 : RaidCampaignMaster::getPrice(raid, boss->getRaidRescueCost())));
 }
 
 }

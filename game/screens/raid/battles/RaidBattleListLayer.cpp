@@ -292,9 +292,12 @@ const char* RaidBattleListLayer::findObstacle(const RaidBattleListContentNode& r
         return "raid_rescue_list_expired";
     if (row.getBattleState() != Row::RUNNING && timeOf(battle.getRewardExpiredAt()) < now())
         return "raid_battle_list_not_gain_reward";
+    if (isRaidOver(battle))
+        return row.getIsRescue() ? "api_raid_enemy_is_already_dead" : nullptr;
+    // Its raid has left the tables.
     const auto boss = battle.getRaidEnemyMaster();
-    if (isRaidOver(battle) || !boss)
-        return row.getIsRescue() && battle.getHp() < 1 ? "api_raid_enemy_is_already_dead" : nullptr;
+    if (!boss)
+        return "raid_rescue_list_expired";
 
     const auto own = RaidBattle::get();
     const int members = boss->getBattleMemberLimit();
@@ -309,12 +312,10 @@ const char* RaidBattleListLayer::findObstacle(const RaidBattleListContentNode& r
 // A start whose battle never began is paid for.
 bool RaidBattleListLayer::canPay(const RaidDataObject& battle) const
 {
-    const auto campaign =
-        RaidCampaignMaster::getEnableCampaign(battle.getRaidEventMasterId(), RaidCampaignMaster::COST);
-    const int price = battle.getRaidEnemyMaster()->getRaidRescueCost();
+    const int cost = battle.getRaidEnemyMaster()->getRaidRescueCost();
     const auto held = RaidCost::get();
     return UserSettings::getIsFailedRaidQuestStart(battle.getRaidId())
-        || (held && held->getCost() >= (campaign ? weighRaidCost(price, campaign->getRaidCostWeight()) : price));
+        || (held && held->getCost() >= RaidCampaignMaster::getPrice(battle.getRaidEventMasterId(), cost));
 }
 
 void RaidBattleListLayer::join(const RaidDataObject& battle)

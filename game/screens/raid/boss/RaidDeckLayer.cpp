@@ -9,6 +9,7 @@
 #include "game/master/story/ScenarioMaster.h"
 #include "game/master/story/SectionMaster.h"
 #include "game/screens/quest/PlayModeSelectLayer.h"
+#include "game/screens/quest/QuestConfirmLayer.h"
 #include "game/screens/quest/QuestSupporterRequestManager.h"
 #include "game/screens/quest/pickedQuest.h"
 #include "game/screens/quest/questRefusals.h"
@@ -81,18 +82,17 @@ void RaidDeckLayer::goOn()
 
 void RaidDeckLayer::chooseSupporter()
 {
-    const auto onClosed = [this](bool hasBattleEnded) { comeBack(hasBattleEnded); };
+    const auto onClosed = whileAlive(this, [this](const auto& closed) { comeBack(closed.getIsExpiredBattleAt()); });
     if (choice.quest->getFbsQuest().is_supporter_disabled()
         || !UserData::getInstance()->isSupporterAndSpecialQuestUnlocked())
-        return RaidSupporterLayer::openConfirmation(*this, false, choice, onClosed);
+        return QuestConfirmLayer::open(*this, choice, onClosed);
 
     AssetNames files;
     RaidSupporterLayer::getRequiredAssets(files);
     AssetFileUtils::prepareAssets(files, whileAlive(this, [=, this](const AssetToken& granted) {
         SceneManager::getInstance()->checkRentalUnitData(whileAlive(this, [=, this] {
             const auto screen = RaidSupporterLayer::create(granted, choice);
-            screen->setOnDismissedCallback(
-                whileAlive(this, [onClosed, shown = screen.get()] { onClosed(shown->getIsExpiredBattleAt()); }));
+            screen->setOnDismissedCallback([onClosed, closed = screen.get()] { onClosed(*closed); });
             screen->show();
         }));
     }));

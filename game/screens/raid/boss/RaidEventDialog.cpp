@@ -261,17 +261,6 @@ void RaidEventDialog::update(float seconds)
 
 // The cost
 
-std::shared_ptr<RaidCampaignMaster> RaidEventDialog::findCampaign() const
-{
-    return RaidCampaignMaster::getEnableCampaign(event->getID(), RaidCampaignMaster::COST);
-}
-
-int RaidEventDialog::getPrice(int cost) const
-{
-    const auto campaign = findCampaign();
-    return campaign ? weighRaidCost(cost, campaign->getRaidCostWeight()) : cost;
-}
-
 int RaidEventDialog::getShownPrice() const
 {
     return boss->getRaidCost();
@@ -279,14 +268,14 @@ int RaidEventDialog::getShownPrice() const
 
 void RaidEventDialog::showCost()
 {
-    const auto campaign = findCampaign();
+    const auto campaign = RaidCampaignMaster::getEnableCampaign(event->getID(), RaidCampaignMaster::COST);
     part(CAMPAIGN)->setVisible(campaign != nullptr);
     if (campaign)
         part<Label>(CAMPAIGN)->setString(campaign->getDescription());
 
     const auto stored = RaidCost::get();
     const int held = stored ? std::max(stored->getCost(), 0) : 0;
-    const int price = std::max(getPrice(getShownPrice()), 0);
+    const int price = std::max(RaidCampaignMaster::getPrice(event->getID(), getShownPrice()), 0);
     const std::string text = tableText("common_number4", held, price);
     part<Label>(COST)->setString(price > held ? tableText("raid_shortage", text) : text);
 }
@@ -380,7 +369,7 @@ void RaidEventDialog::onSupporterClicked()
     const auto refuse = [this](const char* text) { showAndWait(CommonDialog::create(token, tableText(text))); };
     if (battles && std::ssize(battles->battleList) >= RaidBattle::MAX_CONCURRENT_BATTLE_COUNT)
         return refuse("raid_event_modal_max_concurrent_battle");
-    if (!stored || stored->getCost() < getPrice(boss->getRaidCost()))
+    if (!stored || stored->getCost() < RaidCampaignMaster::getPrice(event->getID(), boss->getRaidCost()))
         return showAndWait(RaidCostRecoverDialog::create(token));
     if (units.isShort())
         return refuse("raid_event_modal_shortage_unit");

@@ -13,7 +13,6 @@ namespace korvan {
 class AbsDialog;
 class LayoutLoaderNode;
 class RaidAttributeMaster;
-class RaidCampaignMaster;
 class RaidEvent;
 class RaidResistInfo;
 
@@ -97,9 +96,6 @@ private:
     void showSupporter();
     void startTutorial();
     void pointAtStart();
-
-    std::shared_ptr<RaidCampaignMaster> findCampaign() const;
-    int getPrice(int cost) const;
 
     engine::QAVNode* background = nullptr;
     engine::Node* picture = nullptr;

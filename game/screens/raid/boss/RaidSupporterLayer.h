@@ -8,16 +8,10 @@ namespace korvan {
 // ended.
 class RaidSupporterLayer : public QuestSupporterLayer {
 public:
-    // Hears whether the battle that was to be joined has ended.
-    using OnClosed = std::function<void(bool hasBattleEnded)>;
-
     static engine::Ref<RaidSupporterLayer> create(const AssetToken& token, const QuestChoice& choice)
     {
         return engine::create<RaidSupporterLayer>(token, choice);
     }
-
-    // The confirmation of the quest over another screen, which back returns to when it is hidden behind it.
-    static void openConfirmation(engine::Node& opener, bool replacesIt, const QuestChoice& choice, OnClosed onClosed);
 
     bool getIsExpiredBattleAt() const { return isExpiredBattleAt; }
 
