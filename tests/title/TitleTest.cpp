@@ -2,6 +2,7 @@
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/Deployment.h"
 #include "game/base/StringResource.h"
+#include "game/battle/rules/BattleResultManager.h"
 #include "game/net/identity/RegisterUser.h"
 #include "game/platform/sdk/SdkJniHelper.h"
 #include "game/screens/other/MigrationVerifyDialog.h"
@@ -100,11 +101,14 @@ TEST_F(Title, OneStoreLogsInWithoutATap)
 TEST_F(Title, TheSdkCanSendThePlayerBackAndTheNewTitleShowsTheId)
 {
     ASSERT_TRUE(game.reachHome());
+    BattleResultManager::getInstance()->setIsResultRunning(true);
+    BattleResultManager::getInstance()->setFreezeData(true);
     Director::getInstance().pushScene(SceneBase::create());
     SdkJniHelper::getInstance()->goToTitle();
     ASSERT_TRUE(game.reachTitle());
     EXPECT_EQ(Director::getInstance().getSceneCount(), 1);
     EXPECT_TRUE(game.shows("ID: 100,020"));
+    EXPECT_FALSE(BattleResultManager::getInstance()->getFreezeData()) << "a result that was broken off would shut out news";
 }
 
 TEST_F(Title, TheBarMovesWithTheStatesAndWithTheMasterData)

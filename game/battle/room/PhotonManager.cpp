@@ -79,7 +79,7 @@ void PhotonManager::dissConnect()
     if (!connection || !connection->isConnected)
         return;
 
-    BattleResultManager::getInstance()->reset(false);
+    BattleResultManager::getInstance()->reset();
     connection->client.disconnect();
     connection->isConnected = false;
     roomLog(BikeLogTag::RELAY_DISCONNECTED);

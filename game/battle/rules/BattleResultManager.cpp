@@ -29,8 +29,10 @@ std::shared_ptr<BattleResultUser> makeUser(int playerIndex, int playerNr, const 
 
 void BattleResultManager::reset(bool force)
 {
-    if (force || !run.isResultRunning)
+    if (force)
         run = {};
+    else if (!run.isResultRunning)
+        run = { .isMultiplayLobby = run.isMultiplayLobby };
 }
 
 void BattleResultManager::pushMisson(std::shared_ptr<MissionData> mission)

@@ -174,7 +174,7 @@ void HomeScene::onEnterTransitionDidFinish()
             startState();
         CampaignNotices::sendIfExistsCampaignData();
     }));
-    BattleResultManager::getInstance()->reset();
+    BattleResultManager::getInstance()->reset(true);
 }
 
 void HomeScene::update(float)

@@ -35,7 +35,7 @@ bool OpeningScene::init(bool followsOpening)
     SdkJniHelper::getInstance()->setGoToTitleCallBack({});
     SceneManager::getInstance()->setForceReboot(false);
     SceneManager::getInstance()->resetRentalUnitMap();
-    BattleResultManager::getInstance()->reset();
+    BattleResultManager::getInstance()->reset(true);
     DeckManager::getInstance()->reset();
     BikeGarageManager::getInstance()->reset();
     scheduleUpdate();

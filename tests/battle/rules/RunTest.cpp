@@ -523,8 +523,15 @@ TEST_F(ARun, KeepsTheFirstRewardsOfEachPlayerUntilItsResultIsOver)
     EXPECT_EQ(result.getQuestRewards().size(), 2u);
     ASSERT_EQ(result.getResultUsers().size(), 2u);
     EXPECT_EQ(result.getResultUsers().back()->getPlayerNr(), 2);
-    result.reset(true);
+
+    result.setIsResultRunning(false);
+    result.setIsMultiplayLobby(true);
+    result.reset();
     EXPECT_THAT(result.getQuestRewards(), IsEmpty());
+    EXPECT_FALSE(result.getFreezeData());
+    EXPECT_TRUE(result.getIsMultiplayLobby()) << "whoever loses the run returns there";
+    result.reset(true);
+    EXPECT_FALSE(result.getIsMultiplayLobby());
 }
 
 }

@@ -1,7 +1,9 @@
 #include "game/battle/room/raid/raidProperties.h"
+#include "game/battle/rules/BattleResultManager.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
+#include "game/screens/multiplayer/MultiplayMatchingScene.h"
 #include "tests/support/SharedBattle.h"
 #include "tests/support/isAtHomeOrMap.h"
 
@@ -135,6 +137,19 @@ TEST_P(SharedRun, ARaidWhoseRoomHasClosedIsOpenedAgainWhereItStood)
     EXPECT_EQ(state.getCurrentEnemy()->getHp(), 4000);
     EXPECT_TRUE(room.game.isRoomMaster());
     EXPECT_EQ(room.game.getRoomPropertyPlayerData().at(friendId).score, 70);
+}
+
+TEST(SharedRunFromTheLobby, LeadsBackThereWhenItIsLost)
+{
+    SharedBattle run;
+    BattleResultManager::getInstance()->setIsMultiplayLobby(true);
+    RelayPeer* guest = run.startAsHost();
+    ASSERT_TRUE(guest);
+    run.makeReady(*guest);
+    ASSERT_TRUE(run.rideTogetherTo(Idle));
+    ASSERT_TRUE(run.lose());
+    run.giveUp();
+    EXPECT_TRUE(run.waitUntil(engine::runningSceneAs<MultiplayMatchingScene>));
 }
 
 INSTANTIATE_TEST_SUITE_P(Displays, SharedRun, testing::Values(NORMAL_DISPLAY, WIDE_DISPLAY),

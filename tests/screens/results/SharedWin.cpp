@@ -20,6 +20,26 @@ namespace support {
 
 using namespace korvan;
 
+namespace {
+// In the order in which they come: as long as a name may be, and short.
+constexpr const char* NAMES[] = { "Wilhelmina", "Bo" };
+}
+
+RelayPeer& SharedWin::addPartner()
+{
+    const size_t place = partners.size();
+    const SharedRoom::Units party = { std::to_string(2 + place), "1", "4", "5" };
+    const std::string id = server.addPlayer();
+    RelayPeer& partner = room.addPeer(id, party);
+    relay::Hashtable record = SharedRoom::describePlayer(id, party);
+    record.put("name", NAMES[place]);
+    record.put("bikeSkinMasterId", std::to_string(2 + place));
+    partner.send(RoomEvent::USER_DATA, record);
+    room.settle();
+    partners.push_back(&partner);
+    return partner;
+}
+
 void SharedWin::startQuest(const std::string& questId)
 {
     const auto* player = UserData::getInstance();
@@ -34,23 +54,25 @@ void SharedWin::startQuest(const std::string& questId)
     room.game.sendStartQuest("2", "2", "2001", questId, -1, nullptr);
 }
 
-bool SharedWin::win(int partnerCount, const std::string& questId)
+bool SharedWin::start(int partnerCount, const std::string& questId)
 {
     open(SceneBase::create());
     room.host(questId);
     const Rider me = Rider::withId(server, UserData::getInstance()->getID());
-    for (int i = 0; i < partnerCount; ++i) {
-        const std::string id = server.addPlayer();
-        if (i == 0)
-            me.act([&](server::Call& call) { server::befriend(call.player, call.findPlayer(id), call.now); });
-        partners.push_back(&room.addPeer(id));
-    }
-    me.act([&](server::Call& call) { server::openQuest(call, questId); });
+    for (int i = 0; i < partnerCount; ++i)
+        addPartner();
+    me.act([&](server::Call& call) {
+        if (partnerCount > 0)
+            server::befriend(call.player, call.findPlayer(room.game.getRemotePlayers()[0]->userId), call.now);
+        server::openQuest(call, questId);
+    });
     call("user_data");
     startQuest(questId);
-    if (!waitUntil([&] { return quest != nullptr; }) || !state.initializeQuest(quest, false))
-        return false;
+    return waitUntil([&] { return quest != nullptr; }) && state.initializeQuest(quest, false);
+}
 
+bool SharedWin::finish()
+{
     for (int box = 0; quest->getTreasureBoxAt(box); ++box)
         quest->gainTreasureBoxAt(box);
     state.setMaxChain(37);
@@ -59,8 +81,13 @@ bool SharedWin::win(int partnerCount, const std::string& questId)
         shareQuestEnd(answered.getResponse());
         isPaid = true;
     });
-    if (!waitUntil([&] { return isPaid; }))
-        return false;
+    while (!isPaid) {
+        if (!waitUntil([&] { return isPaid || shows("Yes"); }))
+            return false;
+        tapText("Yes"); // to another try, when the answer was lost
+    }
+    if (!room.game.isInRoom())
+        return true;
     room.settle();
     for (RelayPeer* partner : partners) {
         room.sendParty(*partner, { .hp = 50, .maxHp = 100, .totalDamage = 12'345 * partner->getNumber() });
@@ -78,7 +105,7 @@ bool SharedWin::showResult()
     return waitUntil([this] { return scene() != nullptr; });
 }
 
-void SharedWin::tapThrough(const std::function<void()>& atRest)
+void SharedWin::tapThrough(const std::function<void()>& atRest, const std::function<bool()>& isFarEnough)
 {
     constexpr int MOST_TAPS = 30;
     constexpr float LONGEST_STEP = 12; // a level-up with all its news
@@ -86,9 +113,11 @@ void SharedWin::tapThrough(const std::function<void()>& atRest)
         for (float waited = 0; waited < LONGEST_STEP && scene(); waited += 1)
             wait(1);
         settle();
+        if (isFarEnough && isFarEnough())
+            return;
         if (scene() && atRest)
             atRest();
-        if (scene() && !tapText("Close"))
+        if (scene() && !tapText("Close") && !tapText("OK"))
             tap(engine::visibleSize().center());
     }
 }

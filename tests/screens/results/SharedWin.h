@@ -19,13 +19,19 @@ public:
     {
     }
 
-    [[nodiscard]] bool win(int partners, const std::string& questId = "20001");
+    [[nodiscard]] bool win(int partners, const std::string& questId = "20001")
+    {
+        return start(partners, questId) && finish();
+    }
+    // The two halves of that.
+    [[nodiscard]] bool start(int partners, const std::string& questId = "20001");
+    [[nodiscard]] bool finish();
     [[nodiscard]] bool showResult();
 
     // Null once the result has led on.
     korvan::BattleResultScene* scene() const { return engine::runningSceneAs<korvan::BattleResultScene>(); }
-    // Rests and taps until it has led on, or has asked for the last time.
-    void tapThrough(const std::function<void()>& atRest = {});
+    // Rests and taps until it has led on, or is as far as the test wants.
+    void tapThrough(const std::function<void()>& atRest = {}, const std::function<bool()>& isFarEnough = {});
     // What the header says.
     std::string readHeader() const;
 
@@ -34,6 +40,7 @@ public:
     std::shared_ptr<korvan::BikeQuest> quest;
 
 private:
+    RelayPeer& addPartner();
     void startQuest(const std::string& questId);
 };
 

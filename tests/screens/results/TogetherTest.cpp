@@ -1,7 +1,9 @@
 #include "game/base/CurrencyUtil.h"
 #include "game/battle/rules/BattleResultManager.h"
+#include "game/screens/multiplayer/StampSelectNode.h"
 #include "game/userdata/UserData.h"
 #include "tests/screens/results/SharedWin.h"
+#include "tests/support/GameCalls.h"
 
 using namespace korvan;
 using namespace support;
@@ -52,6 +54,73 @@ TEST(Together, TwoRidersSeeItOnAWideDisplayWithFourMissions)
 TEST(Together, WhoeverIsLeftAloneStillHasAResult)
 {
     playThrough(NORMAL_DISPLAY, 0);
+}
+
+TEST(Together, WhoeverLosesTheRoomOnTheWayStillSeesTheirOwnPart)
+{
+    SharedWin run;
+    ASSERT_TRUE(run.start(1));
+    run.room.game.setState(PhotonState::QUEST_STARTING);
+    run.room.loseRelay();
+    ASSERT_TRUE(run.finish());
+    ASSERT_TRUE(run.showResult());
+    run.wait(6);
+    EXPECT_TRUE(run.shows("37")) << "the longest chain";
+    run.tapThrough();
+    EXPECT_FALSE(run.scene());
+}
+
+TEST(Together, PartnersSendStampsAndMayBecomeFriends)
+{
+    constexpr int SWITCH = 11;
+    constexpr int SECOND_STAMP = 6;
+    SharedWin run;
+    ASSERT_TRUE(run.win(2));
+    ASSERT_TRUE(run.showResult());
+    run.wait(8);
+    run.tap(run.find({ SWITCH }));
+    run.tap(run.find({ SECOND_STAMP }, run.findFront<StampSelectNode>()));
+    run.partners[0]->send(RoomEvent::STAMP_ON_RESULT, { { RoomKeys::_pStampIdKey, "1" } });
+    run.partners[1]->send(RoomEvent::STAMP_ON_RESULT, { { RoomKeys::_pStampIdKey, "no such stamp" } });
+    run.room.settle();
+    EXPECT_EQ(run.partners[1]->received(RoomEvent::STAMP_ON_RESULT).size(), 2u);
+    run.wait(1);
+    run.savePicture("together-stamps");
+    EXPECT_TRUE(run.shows("Teamwork")) << "a tap on the tray leads no further";
+
+    const auto isAsking = [&] { return run.shows("Be friends?") && !run.shows("First rides together"); };
+    run.tapThrough({}, isAsking);
+    run.server.script("friend/request", fault::error(10460104), 1);
+    run.tapText("Be friends?");
+    run.settle();
+    ASSERT_TRUE(run.tapText("OK"));
+    run.settle();
+    EXPECT_TRUE(isAsking()) << "after a refusal";
+    run.tapText("Be friends?");
+    run.tapText("Be friends?");
+    run.settle();
+    run.savePicture("together-asked");
+    EXPECT_FALSE(isAsking());
+    EXPECT_EQ(run.server.arrivals("friend/request").size(), 2u);
+    run.tapThrough();
+    EXPECT_FALSE(run.scene());
+}
+
+TEST(Together, NothingIsPaidTwiceOrLostWhateverBecomesOfTheLastCalls)
+{
+    SharedWin run;
+    ASSERT_TRUE(run.start(1));
+    run.server.script("multi/quest/end", fault::lostAnswer(), 1);
+    ASSERT_TRUE(run.finish());
+    const std::string paid = describePlayer();
+    ASSERT_TRUE(run.showResult());
+    run.server.script("multi/quest/reward_result", fault::noAnswer(), 1);
+    std::string counted;
+    run.tapThrough([&] { counted = run.readHeader(); });
+    EXPECT_FALSE(run.scene());
+    EXPECT_EQ(counted, paid);
+    call("user_data");
+    EXPECT_EQ(describePlayer(), paid);
 }
 
 TEST(Together, ARunWhoseRidersAreUnknownEndsWithANotice)

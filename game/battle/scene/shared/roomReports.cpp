@@ -138,18 +138,20 @@ void shareQuestEnd(const JsonPtr& answer)
     const BikeState& battle = *BikeState::getInstance();
     auto* room = PhotonManager::getInstance();
     auto* result = BattleResultManager::getInstance();
+    const auto& rider = result->getLocalResultUser();
+    const int ownNr = rider ? rider->getPlayerNr() : room->getLocalPlayerNr(); // a room that was lost knows none
     const bool isPerfect = battle.getCollisionCount() == 0 && battle.getFallCount() == 0;
     const JsonPtr rewards = shareAt(answer, "quest_reward");
 
     room->sendQuestEndInfo(
         rewards ? json::dump(rewards) : "[]", battle.getMultiSkillCount(), battle.getMaxChain(), isPerfect);
-    result->pushQuestReward(room->getLocalPlayerNr(), rewards);
+    result->pushQuestReward(ownNr, rewards);
     result->pushQuestFirstContactIds(shareAt(answer, "first_matching_user_ids"));
     const json_t* gains = LazyJSON::getObjectByPath(answer.get(), "gain_sc2_list");
     for (const auto& player : room->getRemotePlayers())
         result->pushSuppotersSc2({ player->userId, LazyJSON::getIntegerByPath(gains, player->userId) });
     result->pushMultiScore(std::make_shared<MultiResultScoreParams>(MultiResultScoreParams{
-        .playerNr = room->getLocalPlayerNr(),
+        .playerNr = ownNr,
         .totalDamage = battle.getTotalDamage(),
         .multiSkillCount = battle.getMultiSkillCount(),
         .chainCount = battle.getMaxChain(),

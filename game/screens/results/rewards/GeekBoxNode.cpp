@@ -39,6 +39,11 @@ Ref<GeekBoxNode> GeekBoxNode::createFromJson(const AssetToken& token, json_t* js
 {
     QuestReward reward(0);
     reward.parseJson(json);
+    return createFor(token, reward);
+}
+
+Ref<GeekBoxNode> GeekBoxNode::createFor(const AssetToken& token, const QuestReward& reward)
+{
     auto box = create(token);
     if (const auto& unit = reward.getUnit(); unit && unit->getUnitMaster())
         box->setContents(unit);

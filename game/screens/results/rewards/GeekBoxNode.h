@@ -7,6 +7,7 @@
 
 namespace korvan {
 
+class QuestReward;
 class Unit2;
 
 // A closed box with a unit or a part of a bike in it, which jumps out when the box opens.
@@ -20,6 +21,7 @@ public:
 
     // By an element of an answer's "quest_reward". Null for a kind or an item that this version doesn't know.
     static engine::Ref<GeekBoxNode> createFromJson(const AssetToken& token, json_t* reward);
+    static engine::Ref<GeekBoxNode> createFor(const AssetToken& token, const QuestReward& reward);
     static engine::Ref<GeekBoxNode> create(const AssetToken& token, BoxType type = BoxType::NORMAL)
     {
         return engine::create<GeekBoxNode>(token, type);

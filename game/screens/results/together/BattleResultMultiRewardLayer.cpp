@@ -4,7 +4,6 @@
 #include "game/assets/assetPath.h"
 #include "game/screens/results/BikeBattleResultLayer.h"
 #include "game/screens/results/rewards/GeekBoxNode.h"
-#include "game/screens/results/rewards/wonPart.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/userdata/quests/QuestReward.h"
@@ -16,7 +15,7 @@ using namespace engine::actions;
 
 namespace {
 
-constexpr int PLACES = 24; // with the tags from 1
+constexpr int PLACES = 18; // with the tags from 1
 constexpr float FLIGHT_SECONDS = 0.4f;
 constexpr float TINY = 0.01f;
 
@@ -50,14 +49,9 @@ bool BattleResultMultiRewardLayer::init(const AssetToken& token, const BattleRes
 // Nothing for what this version doesn't know, or has no place for.
 void BattleResultMultiRewardLayer::setPlayerReward(const AssetToken& token, const QuestReward& reward)
 {
-    const auto box = GeekBoxNode::create(token);
-    const auto part = findWonPart(reward);
-    if (std::ssize(boxes) == PLACES || (!reward.getUnit() && !part))
+    const auto box = GeekBoxNode::createFor(token, reward);
+    if (!box || std::ssize(boxes) == PLACES)
         return;
-    if (part)
-        box->setContents(*part);
-    else
-        box->setContents(reward.getUnit());
     box->visibleBonus(reward.getIsLuck());
 
     Node* holder = layout->child(static_cast<int>(boxes.size()) + 1);
