@@ -276,11 +276,17 @@ std::optional<std::string> playWalk(
     if (!lines)
         return fmt::format("{}: can't be opened", file.string());
 
+    constexpr std::string_view OTHER_WALK = "walk ";
     fixChances(SEED);
     std::string line;
     for (int number = 1; std::getline(lines, line); ++number) {
-        if (auto failure = playLine(line, pilot, pictureFolder))
+        if (line.starts_with(OTHER_WALK)) {
+            const std::string name = line.substr(OTHER_WALK.size()) + ".walk";
+            if (auto failure = playWalk(file.parent_path() / name, pilot, pictureFolder))
+                return failure;
+        } else if (auto failure = playLine(line, pilot, pictureFolder)) {
             return fmt::format("{}:{}: {}: {}", file.string(), number, *failure, line);
+        }
     }
     return std::nullopt;
 }

@@ -183,8 +183,9 @@ TEST_F(Duels, AreOnlyOfferedToWhomThePlayersOptionsLetIn)
     constexpr char FROM_FRIENDS[] = "1";
     constexpr char FROM_OTHERS[] = "2";
     const auto turn = [this](const char* option, int status) {
-        const std::string list = fmt::format(R"({{"setting_list": [{{"setting_id": {}, "status": {}}}]}})", option, status);
-        EXPECT_EQ(guest().call("user/setting", Row(json::parse(list))).getErrorCode(), 0);
+        const Row list =
+            json::parse(fmt::format(R"({{"setting_list": [{{"setting_id": {}, "status": {}}}]}})", option, status));
+        EXPECT_EQ(guest().call("user/setting", list).getErrorCode(), 0);
     };
     const auto isOffered = [this] {
         const auto listed = host().call("death_party/matching_list").list("matching_list");

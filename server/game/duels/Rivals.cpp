@@ -57,9 +57,8 @@ void deliverLetter(const Call& call)
 {
     const Row ridden = call.player.notes.object(LETTER);
     std::vector<Row> rivals = getRivals(call, getStanding(call, call.player).integer("grade"));
-    std::erase_if(rivals, [&](const Row& rival) {
-        return rival.flag("declines") || !isOpenToInvitation(call.player, rival.text("id"));
-    });
+    std::erase_if(rivals,
+        [&](const Row& rival) { return rival.flag("declines") || !isOpenToInvitation(call.player, rival.text("id")); });
     if (!ridden || rivals.empty())
         return;
     const Row writer = rivals[call.random.getRandomInt(0, int(rivals.size()) - 1)];

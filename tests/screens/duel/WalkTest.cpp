@@ -1,12 +1,68 @@
+#include "game/userdata/UserData.h"
+#include "game/userdata/duels/DeathPartyCurrent.h"
+#include "tests/support/ChildProcess.h"
 #include "tests/support/Game.h"
+#include "tests/support/Rider.h"
+
+using namespace korvan;
+using support::Game;
+
+namespace {
+
+constexpr engine::Point REFRESH{ 1028, 608 }; // above the list of rivals
+
+void expectOwnResult(const Game& game)
+{
+    const int result = UserData::getInstance()->getDeathPartyCurrent()->getMyResult();
+    EXPECT_TRUE(game.shows(result == DeathPartyCurrent::WIN ? "You won 1 silver" : "Your opponent wins 1 silver"));
+}
+
+}
 
 // Rivals take their time, which a walk doesn't wait for.
 TEST(DuelWalk, ChallengesARivalAndAcceptsTheLetterThatComesBack)
 {
-    support::Game game;
+    Game game;
     game.server.script("death_party/result", [&game](const server::Request&, const auto& answerAsUsual) {
         game.server.game.advanceTime(30);
         return answerAsUsual();
     });
     EXPECT_TRUE(game.walk("duel"));
+}
+
+// Two phones at one server. Abe doesn't want to be found at first, and is challenged as soon as he does.
+TEST(DuelWalk, TwoGamesRideOneDuel)
+{
+    const std::string abe = "100020"; // the server's first player
+    support::TempFolder folder;
+    ASSERT_TRUE(support::runInChildProcess([&] {
+        Game game(folder, support::NORMAL_DISPLAY, "Abe's phone");
+        EXPECT_TRUE(game.walk("duel-options"));
+        EXPECT_EQ(UserData::getInstance()->getID(), abe);
+        game.server.game.act(abe, [](server::Call& call) { call.player.info().set("name", "Abe"); });
+    }));
+    ASSERT_TRUE(support::runInChildProcess([&] {
+        Game game(folder, support::NORMAL_DISPLAY, "host's phone");
+        ASSERT_TRUE(game.walk("duel-rivals"));
+        EXPECT_FALSE(game.shows("Abe"));
+        support::Rider::withId(game.server, abe)
+            .call("user/setting", server::json::parse(R"({ "setting_list": [{ "setting_id": 2, "status": 1 }] })"));
+        game.tap(REFRESH);
+        ASSERT_TRUE(game.waitForText("Abe"));
+        game.wait(0.5f);
+        EXPECT_TRUE(game.walk("duel-challenge"));
+    }));
+    ASSERT_TRUE(support::runInChildProcess([&] {
+        Game game(folder, support::NORMAL_DISPLAY, "Abe's phone");
+        ASSERT_TRUE(game.walk("duel-letter"));
+        expectOwnResult(game);
+    }));
+
+    Game game(folder, support::NORMAL_DISPLAY, "host's phone");
+    ASSERT_TRUE(game.walk("veteran-again"));
+    ASSERT_TRUE(game.walk("to-duels"));
+    ASSERT_TRUE(game.waitForText("silver medal"));
+    expectOwnResult(game);
+    EXPECT_EQ(support::Rider::withId(game.server, abe).look().row("dp_current").integer("my_result"),
+        UserData::getInstance()->getDeathPartyCurrent()->getOtherResult());
 }

@@ -13,8 +13,12 @@ engine::Ref<engine::Node> addButterflyTrail(
     if (!trail)
         return nullptr;
     trail->bind(flight, "butterfly");
-    layer.addChild(trail, z);
-    return trail;
+    // The trail takes its place in the animation, which a wide display moves to the middle.
+    const auto place = engine::Node::create();
+    place->setPosition({ flight->getPosition().x, 0 });
+    place->addChild(trail);
+    layer.addChild(place, z);
+    return place;
 }
 
 }
