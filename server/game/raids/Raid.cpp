@@ -1,5 +1,6 @@
 #include "server/game/raids/Raid.h"
 
+#include "game/userdata/raids/raidScoreOf.h"
 #include "server/game/raids/Attributes.h"
 #include "server/game/raids/Helpers.h"
 
@@ -130,7 +131,7 @@ void Raid::strike(const Row& member, int damage) const
 {
     damage = std::min(damage, getHp());
     record.set("enemy_hp", getHp() - damage);
-    member.set("score", member.integer("score") + damage);
+    member.set("score", member.integer("score") + korvan::raidScoreOf(damage));
 }
 
 korvan::JsonPtr Raid::describeBattle() const

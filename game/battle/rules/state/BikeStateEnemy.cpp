@@ -6,6 +6,7 @@
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/state/battleLog.h"
 #include "game/master/quests/QuestMaster.h"
+#include "game/userdata/raids/raidScoreOf.h"
 
 #include <cmath>
 
@@ -14,8 +15,6 @@ namespace korvan {
 namespace {
 
 using Enemy = BikeState::Enemy;
-
-constexpr int DAMAGE_PER_RAID_POINT = 10;
 
 Enemy findEnemyOfBattle(const std::shared_ptr<BikeQuest>& quest, int battle)
 {
@@ -140,7 +139,7 @@ void BikeState::dealsDamageToEnemy(int damage, bool fromRemote, int phaseNum)
     if (tally.bikeScore)
         tally.bikeScore->updateEnemyHp(static_cast<float>(before), static_cast<float>(after));
     if (isRaidQuest() && !fromRemote && after < before)
-        room.raidScore += (before - after) / DAMAGE_PER_RAID_POINT;
+        room.raidScore += raidScoreOf(before - after);
     enemy->setHp(after);
     logHit(damage);
 
