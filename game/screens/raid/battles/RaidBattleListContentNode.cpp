@@ -94,7 +94,11 @@ void RaidBattleListContentNode::show(const std::shared_ptr<RaidDataObject>& show
     hint->setVisible(battle->getIsDescription());
     if (battle->getIsDescription())
         return;
-    showBattle();
+    showHost();
+    const auto boss = battle->getRaidEnemyMaster();
+    layout->setChildrenVisible({ FACE, NAME, DIFFICULTY, HP, MEMBERS, RIDES }, boss != nullptr);
+    if (boss)
+        showBoss(*boss);
     updateTickTack();
 }
 
@@ -107,29 +111,30 @@ RaidBattleListContentNode::State RaidBattleListContentNode::getBattleState() con
     return timeOf(battle->getBattleExpiredAt()) < listTime ? TIME_OVER : RUNNING;
 }
 
-void RaidBattleListContentNode::showBattle()
+void RaidBattleListContentNode::showHost()
 {
-    const auto boss = battle->getRaidEnemyMaster();
-    if (!boss)
-        return;
-    const auto unit = UnitMaster::get(boss->getUnitMasterId());
-    const int limit = boss->getBattleCountLimit();
-    UIUtil::fixScaleToNode(layout->child(FACE), AssetFileUtils::getSprite(token, boss->getFaceImagePath()));
-    showHp(*boss);
+    layout->child<Label>(HOST)->setString(battle->getHostUserName());
+    layout->child(OWN_MARK)->setVisible(battle->getHostUserId() == UserData::getInstance()->getID());
+    layout->child(FRIEND_MARK)->setVisible(battle->getIsFriend());
+}
+
+void RaidBattleListContentNode::showBoss(const RaidEnemyMaster& boss)
+{
+    const auto unit = UnitMaster::get(boss.getUnitMasterId());
+    const int limit = boss.getBattleCountLimit();
+    UIUtil::fixScaleToNode(layout->child(FACE), AssetFileUtils::getSprite(token, boss.getFaceImagePath()));
+    showHp(boss);
 
     const std::pair<int, std::string> TEXTS[] = {
-        { NAME, unit ? unit->getName() : boss->getEnemyName() },
-        { DIFFICULTY, tableText("raid_event_modal_difficulty", boss->getDifficulty()) },
-        { MEMBERS, tableText("common_number4", battle->getJoinedMembersCount(), boss->getBattleMemberLimit()) },
+        { NAME, unit ? unit->getName() : boss.getEnemyName() },
+        { DIFFICULTY, tableText("raid_event_modal_difficulty", boss.getDifficulty()) },
+        { MEMBERS, tableText("common_number4", battle->getJoinedMembersCount(), boss.getBattleMemberLimit()) },
         { RIDES,
             limit < 1 ? tableText("common_number3", battle->getResumeCount())
                       : tableText("common_number4", battle->getResumeCount(), limit) },
-        { HOST, battle->getHostUserName() },
     };
     for (const auto& [tag, text] : TEXTS)
         layout->child<Label>(tag)->setString(text);
-    layout->child(OWN_MARK)->setVisible(battle->getHostUserId() == UserData::getInstance()->getID());
-    layout->child(FRIEND_MARK)->setVisible(battle->getIsFriend());
 }
 
 // A boss that lives has at least a sliver left.

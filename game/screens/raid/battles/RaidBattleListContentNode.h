@@ -32,7 +32,8 @@ public:
     static float getRaidEnemyMaxHp(const RaidEnemyMaster& boss);
 
 private:
-    void showBattle();
+    void showHost();
+    void showBoss(const RaidEnemyMaster& boss);
     void showHp(const RaidEnemyMaster& boss);
     void updateTickTack();
 

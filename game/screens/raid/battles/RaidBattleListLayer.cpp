@@ -34,6 +34,7 @@ using namespace engine;
 namespace {
 
 enum Tag { RELOAD = 1, CLOSE, GAUGE = 4, BOOST_TIME = 8, LIST = 10 };
+enum ListTag { SCROLL_VIEW = 1, SCROLL_BAR };
 
 // What a tab shows of itself while it is the active one, and otherwise.
 constexpr struct {
@@ -169,12 +170,7 @@ void RaidBattleListLayer::setActiveTab(TAB tab)
         return;
     activeTab = tab;
     showTabs();
-    for (Node* old : { static_cast<Node*>(list), emptyNotice.get() }) {
-        if (old)
-            old->removeFromParent();
-    }
-    list = nullptr;
-    emptyNotice = nullptr;
+    clearList();
 
     const auto finish = whileAlive(this, [this] {
         if (UserSettings::getFinishedRaidTutorialPage(RaidTutorialPage::BATTLE_LIST))
@@ -192,6 +188,17 @@ void RaidBattleListLayer::setActiveTab(TAB tab)
         }));
     };
     RaidRequestUtility().sendRequest(RaidQueryType::BATTLE_LIST_FIND, whileAlive(this, onAnswer), finish);
+}
+
+void RaidBattleListLayer::clearList()
+{
+    for (Node* old : { static_cast<Node*>(list), emptyNotice.get() }) {
+        if (old)
+            old->removeFromParent();
+    }
+    list = nullptr;
+    emptyNotice = nullptr;
+    layout->child(LIST)->getChildByTag(SCROLL_BAR)->setVisible(false);
 }
 
 void RaidBattleListLayer::showTabs()
@@ -212,9 +219,9 @@ void RaidBattleListLayer::listBattles(const AssetToken& granted)
     const Battles own = battles ? battles->battleList : Battles();
     const Battles calls = rescues ? rescues->rescueList : Battles();
 
-    auto* view = childOf<FastScrollView>(layout->child(LIST), 1);
+    auto* view = childOf<FastScrollView>(layout->child(LIST), SCROLL_VIEW);
     list = RaidBattleListScrollLayer::create(token, activeTab == RESCUE ? calls : own, now());
-    list->fillView(*view, *childOf<VerticalScrollBar>(layout->child(LIST), 2));
+    list->fillView(*view, *childOf<VerticalScrollBar>(layout->child(LIST), SCROLL_BAR));
     list->setOnTouchCallback([this](Node* row, Point place, const Battle& battle) {
         if (isTouchable(battle, place))
             onBattleTapped(static_cast<RaidBattleListContentNode&>(*row), battle);
@@ -230,7 +237,7 @@ void RaidBattleListLayer::listBattles(const AssetToken& granted)
 
 void RaidBattleListLayer::showNothing()
 {
-    auto* view = childOf<FastScrollView>(layout->child(LIST), 1);
+    auto* view = childOf<FastScrollView>(layout->child(LIST), SCROLL_VIEW);
     emptyNotice = RichLabel::create(tableText(TABS[activeTab].emptyText), assetPath(token, Resources::Font::UI));
     emptyNotice->setScale(EMPTY_SCALE);
     emptyNotice->setAnchorPoint({ 0.5f, 0.5f });
@@ -264,7 +271,7 @@ void RaidBattleListLayer::startTutorial()
 bool RaidBattleListLayer::isTouchable(const Battle& battle, Point location) const
 {
     return isVisible() && !isBusy && !battle->getIsDescription()
-        && UIUtil::containLocation(childOf<FastScrollView>(layout->child(LIST), 1), location);
+        && UIUtil::containLocation(childOf<FastScrollView>(layout->child(LIST), SCROLL_VIEW), location);
 }
 
 void RaidBattleListLayer::onBattleTapped(const RaidBattleListContentNode& row, const Battle& battle)
@@ -356,7 +363,7 @@ void RaidBattleListLayer::showBattleListDialog(const Battle& battle)
 {
     setBusy(true);
     MenuSound::play(MenuSound::DECIDE01);
-    auto* view = childOf<FastScrollView>(layout->child(LIST), 1);
+    auto* view = childOf<FastScrollView>(layout->child(LIST), SCROLL_VIEW);
     view->setEnableScroll(false);
     const auto onClosed = whileAlive(this, [this, view] {
         view->setEnableScroll(true);

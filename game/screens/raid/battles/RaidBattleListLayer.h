@@ -38,6 +38,7 @@ private:
     bool touchTab(engine::Point location);
     void setActiveTab(TAB tab);
     void reload();
+    void clearList();
     void showTabs();
     void listBattles(const AssetToken& granted);
     void showNothing();

@@ -25,6 +25,9 @@ namespace {
 
 enum Tag { RECOVERY = 1, COST = 4, REST_TIME = 6, BAR = 8 };
 
+// The list of battles has a gauge of its own over that of the raid, and both notice the change.
+WeakRef<CommonDialog> shownNotice;
+
 }
 
 void RaidCostIndicatorNode::getRequiredAssets(AssetNames& files)
@@ -111,9 +114,10 @@ void RaidCostIndicatorNode::show(const Shown& now)
 // Only the server can work the cost out across a change of rate, and it does so at the login.
 void RaidCostIndicatorNode::showRateChangeNotice()
 {
-    if (std::exchange(isDialogOpen, true))
+    if (shownNotice.lock() || std::exchange(isDialogOpen, true))
         return;
     const auto notice = CommonDialog::create(token, tableText("dialog_raid_cost_recovery_rate_changed"));
+    shownNotice = notice;
     notice->disableCloseButton();
     notice->setAndroidBackButtonEnabled(false);
     notice->setOkCallback([gauge = weak(this)] {
