@@ -51,6 +51,7 @@
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
 #include "game/screens/quest/menus/QuestMenuLayer.h"
 #include "game/screens/raid/RaidEventScene.h"
+#include "game/screens/raid/RaidResultScene.h"
 #include "game/screens/results/BattleResultScene.h"
 #include "game/screens/results/BikeBattleResultLayer.h"
 #include "game/screens/results/BikeDeathPartyResultScene.h"
@@ -209,6 +210,13 @@ void fillRaidOpeners()
     };
     raidEventSceneAfterBattle.create = [](const AssetToken& token, const std::string& eventId) {
         return RaidEventScene::create(token, eventId, RaidEventScene::PreviousScene::BATTLE);
+    };
+    raidResultScene.addAssets = [](AssetNames& files, const RaidResult& result) {
+        RaidResultScene::getRequiredAssets(files);
+        RaidResultScene::getRequiredContentAssets(files, result);
+    };
+    raidResultScene.create = [](const AssetToken& token, const RaidResult& result) {
+        return RaidResultScene::create(token, result, false);
     };
 }
 

@@ -46,18 +46,27 @@ DuelResult DuelResult::of(const json_t* answer)
     };
 }
 
-RaidResult RaidResult::of(const json_t* answer, const SceneParams& params, const BattleSummary& battle)
+RaidResult RaidResult::of(const json_t* answer, bool isWin, std::string bossUnitId)
 {
     return {
-        .isWin = params.getIsWin(),
-        .bossUnitId = battle.raidBossUnitId,
+        .isWin = isWin,
+        .bossUnitId = std::move(bossUnitId),
         .rewardIds = LazyJSON::getStringVectorByPath(answer, "reward_master_id_list"),
-        .totalScore = params.getRaidScore(),
+        .totalScore = LazyJSON::getIntegerByPath(answer, "score"),
         .totalDefeat = LazyJSON::getIntegerByPath(answer, "total_defeat_num"),
         .raidPoint = LazyJSON::getIntegerByPath(answer, "gained_raid_point"),
         .reachesScoreBorder = LazyJSON::getBoolByPath(answer, "reaches_score_border"),
-        .scores = params.getRaidScoreMap().empty() ? readRaidScores(answer) : params.getRaidScoreMap(),
+        .scores = readRaidScores(answer),
     };
+}
+
+RaidResult RaidResult::of(const json_t* answer, const SceneParams& params, const BattleSummary& battle)
+{
+    RaidResult result = of(answer, params.getIsWin(), battle.raidBossUnitId);
+    result.totalScore = params.getRaidScore();
+    if (!params.getRaidScoreMap().empty())
+        result.scores = params.getRaidScoreMap();
+    return result;
 }
 
 }

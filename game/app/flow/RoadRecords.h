@@ -71,8 +71,10 @@ struct DuelResult {
     std::function<void()> onFinished;
 };
 
-// Its scene leads on by itself, and not to the list of battles.
+// What a raid has earned.
 struct RaidResult {
+    static RaidResult of(const json_t* answer, bool isWin, std::string bossUnitId);
+    // With the scores as the battle saw them last.
     static RaidResult of(const json_t* answer, const SceneParams& params, const BattleSummary& battle);
 
     bool isWin = false;

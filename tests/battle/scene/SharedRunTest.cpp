@@ -122,7 +122,6 @@ TEST_P(SharedRun, ARaidThatAFriendHasOpenedIsJoinedAsItStandsAndWon)
     savePicture("battle-raid-joined");
 
     allowInLog("raidEventSceneAfterBattle");
-    allowInLog("raidResultScene");
     state.dealsDamageToEnemy(HP_LEFT, false, 0);
     ASSERT_TRUE(rideTogetherTo(Result));
     ASSERT_TRUE(waitUntil([&] { return !BikeScene::getRunning() || trail == "returnToHome"; }));

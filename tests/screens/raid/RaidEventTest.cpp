@@ -3,6 +3,7 @@
 #include "game/screens/quest/QuestConfirmLayer.h"
 #include "game/screens/raid/RaidEventScene.h"
 #include "game/screens/raid/RaidIdeaAreaController.h"
+#include "game/screens/raid/RaidResultScene.h"
 #include "game/screens/raid/battles/RaidBattleListDialog.h"
 #include "game/screens/raid/battles/RaidBattleListLayer.h"
 #include "game/screens/raid/event/RaidEventLayer.h"
@@ -159,9 +160,12 @@ TEST_P(RaidEventTest, ABattleThatIsOverPaysFromTheList)
     tap(findFront<RaidBattleListScrollLayer>()->getCell(0));
     settle();
     EXPECT_GE(UserData::getInstance()->getRaidTotalPoint(), 2600);
-    EXPECT_TRUE(answer("raid points"));
-    settle();
-    EXPECT_TRUE(shows("You are in no battle."));
+    ASSERT_TRUE(waitUntil(engine::runningSceneAs<RaidResultScene>));
+    wait(8);
+    tap(visibleSize().center());
+    wait(0.5f);
+    tapText("OK");
+    EXPECT_TRUE(waitForText("You are in no battle."));
 }
 
 TEST_P(RaidEventTest, TheLessonLeadsToTheBattleHoweverOftenItIsInterrupted)

@@ -3,6 +3,5 @@
 TEST(RaidWalk, TheFirstVisitLeadsIntoABattleAndACallForHelpIntoAnother)
 {
     support::Game game;
-    game.allowInLog("raidResultScene");
     EXPECT_TRUE(game.walk("raid"));
 }

@@ -2,13 +2,13 @@
 
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
-#include "game/base/LazyJSON.h"
 #include "game/base/StringResource.h"
 #include "game/master/raids/RaidCampaignMaster.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/raid/RaidCostRecoverDialog.h"
 #include "game/screens/raid/RaidIdeaAreaController.h"
+#include "game/screens/raid/RaidResultScene.h"
 #include "game/screens/raid/battles/RaidBattleListDialog.h"
 #include "game/screens/raid/battles/RaidBattleListScrollLayer.h"
 #include "game/screens/raid/boss/RaidDeckLayer.h"
@@ -352,11 +352,26 @@ void RaidBattleListLayer::sendRewardRequest(const Battle& battle)
     RaidRequestUtility request;
     request.setParamRaidId(battle->getRaidId());
     UserSettings::resetIsFailedRaidQuestStart(battle->getRaidId());
-    const auto onEarned = [this](const JsonPtr& answer) {
-        const int points = LazyJSON::getIntegerByPath(answer.get(), "gained_raid_point");
-        CommonDialog::createNotice(token, tableText("raid_battle_list_reward", points), endAndReload())->show();
+    const auto onEarned = [this, battle](const JsonPtr& answer) {
+        const auto boss = battle->getRaidEnemyMaster();
+        const auto result =
+            RaidResult::of(answer.get(), battle->getHp() < 1, boss ? boss->getUnitMasterId() : std::string());
+        AssetNames files;
+        RaidResultScene::getRequiredAssets(files);
+        RaidResultScene::getRequiredContentAssets(files, result);
+        AssetFileUtils::prepareAssets(files, whileAlive(this, [this, result](const AssetToken& granted) {
+            isShowingResult = true;
+            Director::getInstance().pushScene(RaidResultScene::create(granted, result, true));
+        }));
     };
     request.sendRequest(RaidQueryType::REWARD_EARN, whileAlive(this, onEarned), end());
+}
+
+void RaidBattleListLayer::onEnterTransitionDidFinish()
+{
+    ModalLayer::onEnterTransitionDidFinish();
+    if (std::exchange(isShowingResult, false))
+        endAndReload()();
 }
 
 void RaidBattleListLayer::showBattleListDialog(const Battle& battle)

@@ -23,6 +23,7 @@ public:
     bool init(const AssetToken& token, bool rescueFirst);
 
     void onAndroidBackKeyPressed() override { dismiss(); }
+    void onEnterTransitionDidFinish() override;
 
 private:
     enum TAB { PARTICIPATING, RESCUE, NO_TAB };
@@ -62,6 +63,7 @@ private:
     engine::Ref<engine::Node> emptyNotice;
     TAB activeTab = NO_TAB;
     bool isBusy = false;
+    bool isShowingResult = false; // over this list, which has changed when the player comes back
 };
 
 }

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/scene/Director.h"
+#include "engine/timeline/QAVNode.h"
+#include "game/assets/assetPath.h"
+#include "game/ui/ScreenResolution.h"
+
+namespace korvan {
+
+// Plays an animation over the whole stage, centred on a wide display. Null when its file is missing or damaged.
+inline engine::Ref<engine::QAVNode> addStageAnimation(
+    engine::Node& screen, const AssetToken& token, Resources::QAV name, int zOrder)
+{
+    const auto animation = engine::QAVNode::create(assetPath(token, name));
+    if (animation) {
+        animation->setPosition({ ScreenResolution::getOffsetXForSuperWideScreen(), engine::visibleSize().height });
+        screen.addChild(animation, zOrder);
+    }
+    return animation;
+}
+
+}

@@ -1,0 +1,89 @@
+#include "game/screens/raid/RaidResultScene.h"
+#include "game/Openers.h"
+#include "game/screens/raid/RaidEventScene.h"
+#include "game/screens/raid/result/RaidResultListNode.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/settings/UserSettings.h"
+#include "tests/support/OnlineScreen.h"
+#include "tests/support/Rider.h"
+
+#include <gmock/gmock.h>
+
+using namespace korvan;
+using engine::visibleSize;
+using support::OnlineScreen;
+using testing::ElementsAre;
+
+namespace {
+
+class RaidResultTest : public testing::TestWithParam<engine::Size>, protected OnlineScreen {
+protected:
+    RaidResultTest()
+        : OnlineScreen(GetParam(), "veteran")
+    {
+        device.update("quest_book", R"({ "a": "played", "b": "450101", "c": [] })");
+        UserSettings::setReadRaidEventNovel("400002");
+    }
+
+    RaidResult makeResult(bool isWin)
+    {
+        const std::string own = UserData::getInstance()->getID();
+        return { .isWin = isWin,
+            .bossUnitId = "32",
+            .rewardIds = { "2", "1", "3", "2", "2", "3", "2", "2", "2", "2", "2", "2", "2", "2", "2" },
+            .totalScore = 1234567,
+            .totalDefeat = 12,
+            .raidPoint = 600,
+            .scores = { { other.id, { other.id, "Somebody", 2000 } }, { "4", { "4", "Fourth", 900 } },
+                { "5", { "5", "Fifth", 900 } }, { own, { own, "Old Hand", 1000 } } } };
+    }
+
+    support::Rider other{ server };
+};
+
+}
+
+TEST_P(RaidResultTest, CountsUpAndThenListsTheRidersAndLeadsToTheRaids)
+{
+    engine::Director::getInstance().replaceScene(openers::raidResultScene.make(token(), makeResult(true)));
+    wait(1.6f);
+    savePicture("raid-result-boss");
+    tap(visibleSize().center());
+    EXPECT_FALSE(shows("OK")) << "not yet";
+    wait(6.5f);
+    savePicture("raid-result");
+    EXPECT_TRUE(shows("1,234,567"));
+    EXPECT_TRUE(shows("A higher score brings goods as well."));
+    back();
+    EXPECT_TRUE(shows("1,234,567"));
+    tap(visibleSize().center());
+    wait(0.5f);
+    savePicture("raid-result-list");
+
+    ASSERT_TRUE(tapText("Befriend"));
+    settle();
+    EXPECT_TRUE(waitForText("申請済み"));
+    savePicture("raid-result-asked");
+    tapText("OK");
+    tapText("OK");
+    EXPECT_TRUE(waitUntil(engine::runningSceneAs<RaidEventScene>));
+}
+
+TEST_P(RaidResultTest, ALostBattleHasALastLaugh)
+{
+    engine::Director::getInstance().replaceScene(openers::raidResultScene.make(token(), makeResult(false)));
+    wait(8);
+    savePicture("raid-result-lost");
+    EXPECT_FALSE(shows("A higher score brings goods as well."));
+}
+
+INSTANTIATE_TEST_SUITE_P(Displays, RaidResultTest, testing::Values(support::NORMAL_DISPLAY, support::WIDE_DISPLAY));
+
+TEST(RaidPlaces, EqualScoresShareARankAndTheNextOneSkipsIt)
+{
+    std::vector<std::string> order;
+    for (const auto& place : RaidPlace::listAll({ { "1", { "1", "", 5 } }, { "2", { "2", "", 7 } },
+             { "3", { "3", "", 7 } }, { "4", { "4", "", 9 } } }))
+        order.push_back(fmt::format("{}:{}", place->rank, place->rider.userId));
+    EXPECT_THAT(order, ElementsAre("1:4", "2:3", "2:2", "4:1"));
+}
