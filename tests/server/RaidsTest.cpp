@@ -1,4 +1,5 @@
 #include "server/game/goods/Units.h"
+#include "game/userdata/raids/resets.h"
 #include "server/game/raids/Raid.h"
 #include "tests/server/Riding.h"
 
@@ -238,4 +239,123 @@ TEST_F(Raids, WhatTheClientCouldHaveKnownIsRefused)
 
     server.game.advanceTime(3600);
     EXPECT_EQ(host.call("quest/start", startAt(own)).getErrorCode(), 10650113);
+}
+
+TEST_F(Raids, AnOfferIsPaidForAsOftenAsItsDayOrWeekAllows)
+{
+    openSpot(host);
+    host.act([](server::Call& call) { server::give(call, { Good::RaidPoint, 10000 }); });
+    const auto countTaken = [&](const char* offer) {
+        EXPECT_EQ(host.call("raid/shop/histories").getErrorCode(), 0);
+        return host.look().find("raid_shop_item", "raid_shop_item_master_id", offer).integer("exchanged_quantity");
+    };
+    const auto exchange = [&](const char* offer) {
+        return host.call("raid/shop/exchange", json::object({ { "raid_shop_item_master_id", offer } })).getErrorCode();
+    };
+    const int cups = host.count(Good::RaidItem, "1");
+    const int points = host.count(Good::RaidPoint);
+    for (const int code : { 0, 0, 0, 10100102 })
+        EXPECT_EQ(exchange("1"), code);
+    EXPECT_EQ(exchange("2"), 0);
+    EXPECT_EQ(exchange("2"), 10100102);
+    EXPECT_EQ(host.count(Good::RaidItem, "1"), cups + 3);
+    EXPECT_EQ(host.count(Good::RaidPoint), points - 2300);
+    EXPECT_EQ(countTaken("1"), 3);
+
+    const auto goToReset = [&](korvan::ResetCycle cycle, long secondsAfter) {
+        std::time_t now = 0;
+        host.act([&](server::Call& call) { now = call.now; });
+        server.game.advanceTime(korvan::findReset(now, cycle, 1) - now + secondsAfter);
+    };
+    goToReset(korvan::ResetCycle::DAILY, -60);
+    EXPECT_EQ(countTaken("1"), 3);
+    goToReset(korvan::ResetCycle::DAILY, 1);
+    EXPECT_EQ(countTaken("1"), 0);
+    EXPECT_EQ(countTaken("2"), 1);
+    goToReset(korvan::ResetCycle::WEEKLY, 1);
+    EXPECT_EQ(countTaken("2"), 0);
+}
+
+TEST(RaidResets, ComeAtElevenEachDayAndOnMondays)
+{
+    const auto toTime = [](const char* text) {
+        std::tm local{};
+        strptime(text, "%Y-%m-%d %H:%M:%S", &local);
+        local.tm_isdst = -1;
+        return std::mktime(&local);
+    };
+    using enum korvan::ResetCycle;
+    const struct {
+        korvan::ResetCycle cycle;
+        const char* now;
+        const char* next;
+    } CASES[] = {
+        { DAILY, "2026-06-10 10:59:59", "2026-06-10 11:00:00" },
+        { DAILY, "2026-06-10 11:00:00", "2026-06-11 11:00:00" },
+        { DAILY, "2026-06-30 23:00:00", "2026-07-01 11:00:00" },
+        { WEEKLY, "2026-06-08 10:00:00", "2026-06-08 11:00:00" }, // a Monday
+        { WEEKLY, "2026-06-08 12:00:00", "2026-06-15 11:00:00" },
+        { WEEKLY, "2026-06-10 12:00:00", "2026-06-15 11:00:00" },
+        { WEEKLY, "2026-06-14 09:00:00", "2026-06-15 11:00:00" },
+    };
+    for (const auto& [cycle, now, next] : CASES)
+        EXPECT_EQ(korvan::findReset(toTime(now), cycle, 1), toTime(next)) << now;
+}
+
+TEST_F(Raids, AnExchangeThatTheOffersRulesForbidTakesNothing)
+{
+    openSpot(host);
+    const Row offer = json::object({ { "raid_shop_item_master_id", "6" } });
+    const auto holdLanterns = [&](bool areFavorites) {
+        host.act([=](server::Call& call) {
+            for (const char* id : { "34", "35", "36", "37" }) {
+                const Row stack = call.player.open("material_box", "unit_master_id", id);
+                stack.set("quantity", 1);
+                stack.set("favorite", areFavorites && *id == '3' && id[1] == '7');
+            }
+        });
+    };
+    const auto setHeld = [&](const char* section, const char* key, const char* id, int count) {
+        host.act([=](server::Call& call) { call.player.open(section, key, id).set("quantity", count); });
+    };
+    holdLanterns(true);
+    EXPECT_EQ(host.call("raid/shop/exchange", offer).getErrorCode(), 10100102) << "a favourite stays";
+    holdLanterns(false);
+    setHeld("material_box", "unit_master_id", "40", 9999);
+    EXPECT_EQ(host.call("raid/shop/exchange", offer).getErrorCode(), 10100207);
+    EXPECT_EQ(host.count(Good::Unit, "34"), 1);
+    setHeld("material_box", "unit_master_id", "40", 9998);
+    EXPECT_EQ(host.call("raid/shop/exchange", offer).getErrorCode(), 0);
+    EXPECT_EQ(host.count(Good::Unit, "34"), 0);
+    EXPECT_EQ(host.call("raid/shop/exchange", offer).getErrorCode(), 10100102);
+}
+
+TEST_F(Raids, AnIncubatorFillsStepByStepAndStartsAnewWhenItsUnitIsTaken)
+{
+    openSpot(host);
+    host.act([](server::Call& call) {
+        server::give(call, { Good::RaidPoint, 1100 });
+        server::give(call, { Good::Unit, 10, "35" });
+    });
+    const Row named = json::object({ { "raid_incubator_master_id", "1" } });
+    const int before = host.count(Good::Unit, "40");
+    int steps = 0;
+    while (host.call("raid/incubator/earn", named).getErrorCode() != 0 && steps < 20) {
+        const int points = host.count(Good::RaidPoint);
+        const int lanterns = host.count(Good::Unit, "35");
+        const auto answer = host.call("raid/incubator/proceed", named);
+        ASSERT_EQ(answer.getErrorCode(), 0);
+        EXPECT_FALSE(answer.text("success_type").empty());
+        EXPECT_EQ(host.count(Good::RaidPoint), points - 100) << "the first lap has a price of its own";
+        EXPECT_EQ(host.count(Good::Unit, "35"), lanterns - 1);
+        ++steps;
+    }
+    EXPECT_LE(steps, 10);
+    EXPECT_EQ(host.count(Good::Unit, "40"), before + 1);
+    const auto rowOfIncubator = [&](const char* section) {
+        return host.look().find(section, "raid_incubator_master_id", "1");
+    };
+    EXPECT_EQ(rowOfIncubator("raid_incubator").integer("progress"), 0);
+    EXPECT_EQ(rowOfIncubator("raid_incubator_earn_count").integer("count"), 1);
+    EXPECT_EQ(host.call("raid/incubator/earn", named).getErrorCode(), 10100102) << "it is empty";
 }

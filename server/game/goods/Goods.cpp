@@ -149,6 +149,15 @@ Given give(Call& call, const Item& item)
     }
 }
 
+void giveWhole(Call& call, const Item& item)
+{
+    const bool needsPlaces = item.good == Good::Unit && !isStacked(call.tables, item.id);
+    const int held = static_cast<int>(call.player.rows("unit_box").size());
+    require(!needsPlaces || held + item.count <= call.player.info().integer("max_number_of_units"), BOX_IS_FULL,
+        "there is no place for the units");
+    require(give(call, item).count == item.count, BOX_IS_FULL, "there is no room for it");
+}
+
 bool enterInUnitBook(Call& call, const std::string& unitMasterId)
 {
     return enterInBook(call, "unit_book", "unit_master_id", unitMasterId, "gained");

@@ -47,6 +47,9 @@ struct Given {
 
 Given give(Call& call, const Item& item);
 
+// All of it, or the call is refused because the player's box or stock is full.
+void giveWhole(Call& call, const Item& item);
+
 // For a unit that has become another kind. True when the player never had that kind.
 bool enterInUnitBook(Call& call, const std::string& unitMasterId);
 

@@ -38,17 +38,6 @@ bool isListed(Call& call, const Row& item)
         && meetsAll(call, item.list("visible_quest_difficulty_clear_list"), hasCleared);
 }
 
-void giveToBoxes(Call& call, const Row& item)
-{
-    for (const Item& good : readItems(item)) {
-        const bool needsPlace = good.good == Good::Unit && !isStacked(call.tables, good.id);
-        const bool isFull =
-            std::ssize(call.player.rows("unit_box")) >= call.player.info().integer("max_number_of_units");
-        require(
-            !(needsPlace && isFull) && give(call, good).count == good.count, BOX_IS_FULL, "there is no room for it");
-    }
-}
-
 void exchange(Call& call)
 {
     const Row shop = call.tables.find("ring_shop", call.params.text("shop_id"));
@@ -60,7 +49,8 @@ void exchange(Call& call)
         BAD_REQUEST, "the player hasn't earned it yet");
     require(call.params.integer("ring") == item.integer("price"), BAD_REQUEST, "the player saw another price");
     take(call, { Good::Ring, item.integer("price") });
-    giveToBoxes(call, item);
+    for (const Item& good : readItems(item))
+        giveWhole(call, good);
 
     const Row bought = call.player.open(COUNTS, "item_id", id);
     bought.set("count", bought.integer("count") + 1);

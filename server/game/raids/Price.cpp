@@ -15,19 +15,18 @@ namespace {
 constexpr char COST[] = "cost";
 constexpr char UPDATED_AT[] = "cost_updated_at";
 
-// Of the campaigns that run in the raid, the one with the highest id counts. False without one.
-Row findCampaign(const Call& call, const Raid& raid)
+}
+
+Row findCampaign(const Call& call, const Row& event, std::string_view type)
 {
     Row found;
     for (const Row& campaign : call.tables.all("raid_campaign_master")) {
-        const bool runs = campaign.text("type") == "cost" && campaign.lists("raid_event_id_list", raid.event.text("id"))
+        const bool runs = campaign.text("type") == type && campaign.lists("raid_event_id_list", event.text("id"))
             && findWindow(call.tables, campaign.texts("schedule_id_list"), call.now);
         if (runs && std::atoi(campaign.text("id").c_str()) >= std::atoi(found.text("id").c_str()))
             found = campaign;
     }
     return found;
-}
-
 }
 
 void regenerateRaidCost(const Call& call)
@@ -46,7 +45,7 @@ void payForRide(Call& call, const Raid& raid)
 {
     const bool isFirst = !raid.hasBegun();
     const int price = raid.boss.integer(isFirst ? "raid_cost" : "raid_rescue_cost");
-    const Row campaign = findCampaign(call, raid);
+    const Row campaign = findCampaign(call, raid.event, "cost");
     take(call,
         { Good::RaidCost,
             campaign ? korvan::weighRaidCost(price, static_cast<float>(campaign.real("raid_cost_weight"))) : price });

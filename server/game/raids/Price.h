@@ -11,4 +11,7 @@ void regenerateRaidCost(const Call& call);
 // begun, the host included, pays the price of a rescue.
 void payForRide(Call& call, const Raid& raid);
 
+// Of the campaigns of a type that run in the raid, the one with the highest id. False without one.
+Row findCampaign(const Call& call, const Row& event, std::string_view type);
+
 }

@@ -1,10 +1,10 @@
 #include "server/game/raids/Spots.h"
 
+#include "game/userdata/raids/resets.h"
 #include "server/game/Schedules.h"
 #include "server/game/goods/Goods.h"
 #include "server/game/raids/Attributes.h"
 #include "server/game/raids/Helpers.h"
-#include "server/game/raids/resets.h"
 #include "server/game/state/Friendships.h"
 
 #include <algorithm>
@@ -112,7 +112,7 @@ void updateCounts(Call& call)
     countHeld(call, Good::RaidCost);
     const Row points = call.player.row("raid_point");
     const Row notes = getRaidNotes(call.player);
-    const std::time_t week = findLastReset(call.now, ResetCycle::WEEKLY);
+    const std::time_t week = korvan::findReset(call.now, korvan::ResetCycle::WEEKLY);
     if (notes.time("week") != week)
         points.set("weekly", 0);
     notes.setTime("week", week);

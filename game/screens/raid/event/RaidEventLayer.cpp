@@ -21,11 +21,14 @@
 #include "game/screens/raid/boss/RaidEventDialog.h"
 #include "game/screens/raid/cost/RaidCostIndicatorNode.h"
 #include "game/screens/raid/event/CardCarousel.h"
+#include "game/screens/raid/goods/raidPoints.h"
+#include "game/screens/raid/incubator/RaidIncubatorLayer.h"
 #include "game/screens/raid/requests/RaidRequestUtility.h"
 #include "game/screens/raid/shared/BlackCover.h"
 #include "game/screens/raid/shared/boostTime.h"
 #include "game/screens/raid/shared/playOnce.h"
 #include "game/screens/raid/shared/raidMusic.h"
+#include "game/screens/raid/shop/RaidShopLayer.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
@@ -55,11 +58,7 @@ enum Tag {
     SHOP,
     BATTLES,
     CARD_AREA = 10,
-    TOTAL_POINTS = 13,
-    MOST_POINTS = 17,
     BOOST_TIME = 19,
-    WEEKLY_POINTS = 22,
-    MOST_WEEKLY_POINTS = 26,
     GAUGE = 29,
     BATTLE_COUNT,
     RESCUE_COUNT,
@@ -67,6 +66,7 @@ enum Tag {
     INCUBATOR_ALERT,
     HELP = 39,
 };
+constexpr RaidPointTags POINTS{ .weekly = 22, .mostWeekly = 26, .total = 13, .mostTotal = 17 };
 enum Z { BACKGROUND_Z = 1, LAYOUT_Z, CARDS_Z, STORY_Z, COVER_Z };
 
 // What the first lesson points at, from the middle of the card.
@@ -91,6 +91,8 @@ const RaidEventLayer::Way RaidEventLayer::WAYS[] = {
     { HOME, &RaidEventLayer::goHome },
     { BATTLES, &RaidEventLayer::openBattleList },
     { HELP, &RaidEventLayer::goToHelp },
+    { SHOP, &RaidEventLayer::goToRaidShop },
+    { INCUBATOR, &RaidEventLayer::goToRaidIncubator },
 };
 
 void RaidEventLayer::getRequiredAssets(AssetNames& files)
@@ -165,13 +167,11 @@ void RaidEventLayer::addHeader()
     if (!picture.empty())
         layout->child<Sprite>(HEADER)->setTexture(TextureCache::getInstance().load(picture));
     showBoostTime(layout->child(BOOST_TIME));
-    layout->child<Label>(MOST_POINTS)->setString(std::to_string(RaidPoint::MAX_DAILY_RAID_POINT));
-    layout->child<Label>(MOST_WEEKLY_POINTS)->setString(std::to_string(RaidPoint::MAX_WEEKLY_RAID_POINT));
 }
 
 void RaidEventLayer::addButtons()
 {
-    layout->hideChildren({ IDEA_MAP, INCUBATOR, SHOP });
+    layout->hideChildren({ IDEA_MAP });
     for (const auto& [button, open] : WAYS) {
         layout->child<Button>(button)->addTapHandler([this, open] {
             if (isFree())
@@ -223,6 +223,7 @@ std::function<void()> RaidEventLayer::comeBack()
 void RaidEventLayer::updateRescueCount()
 {
     const auto setCount = [this](int count) {
+        hasCounts = true;
         rescueCount = count;
         showCounts();
     };
@@ -246,11 +247,10 @@ void RaidEventLayer::updateContents()
 
 void RaidEventLayer::showCounts()
 {
-    const auto points = RaidPoint::get();
-    layout->child<Label>(TOTAL_POINTS)->setString(std::to_string(points ? points->getTotal() : 0));
-    layout->child<Label>(WEEKLY_POINTS)->setString(std::to_string(points ? points->getWeekly() : 0));
-    layout->child(CAMPAIGN)->setVisible(layout->child(INCUBATOR)->isVisible()
-        && RaidCampaignMaster::getEnableCampaign(event->getID(), RaidCampaignMaster::INCUBATOR));
+    showRaidPoints(*layout, POINTS);
+    layout->child(CAMPAIGN)->setVisible(
+        RaidCampaignMaster::getEnableCampaign(event->getID(), RaidCampaignMaster::INCUBATOR) != nullptr);
+    layout->child(INCUBATOR_ALERT)->setVisible(hasCounts && isIncubatorReady(*event));
 
     const struct {
         int badge;
@@ -361,6 +361,40 @@ void RaidEventLayer::goToRaidBattleList(bool startsWithRescues)
         const auto list = RaidBattleListLayer::create(granted, startsWithRescues);
         list->setOnDismissedCallback(comeBack());
         list->show();
+    }));
+}
+
+void RaidEventLayer::goToRaidShop()
+{
+    isBusy = true;
+    MenuSound::play(MenuSound::DECIDE01);
+    const auto open = [this](const JsonPtr&) {
+        AssetNames files;
+        RaidShopLayer::getRequiredAssets(files);
+        RaidShopLayer::getRequiredContentsAssets(files);
+        AssetFileUtils::prepareAssets(files, whileAlive(this, [this](const AssetToken& granted) {
+            const auto shop = RaidShopLayer::create(granted);
+            shop->setOnDismissedCallback(comeBack());
+            shop->show();
+        }));
+    };
+    RaidRequestUtility().sendRequest(
+        RaidQueryType::SHOP_HISTORIES, whileAlive(this, open), whileAlive(this, [this] { isBusy = false; }));
+}
+
+void RaidEventLayer::goToRaidIncubator()
+{
+    isBusy = true;
+    MenuSound::play(MenuSound::DECIDE01);
+    AssetNames files;
+    RaidIncubatorLayer::getRequiredAssets(files);
+    RaidIncubatorLayer::getRequiredContentsAssets(files, event);
+    AssetFileUtils::prepareAssets(files, whileAlive(this, [this](const AssetToken& granted) {
+        const auto incubator = RaidIncubatorLayer::create(granted, event);
+        if (!incubator)
+            return comeBack()();
+        incubator->setOnDismissedCallback(comeBack());
+        incubator->show();
     }));
 }
 

@@ -62,6 +62,8 @@ private:
     void tellOfBattle(const std::string& appearanceExpiredAt);
     void showRecoverDialog();
     void openBattleList();
+    void goToRaidShop();
+    void goToRaidIncubator();
     void goToHelp();
 
     void onArranged();
@@ -77,6 +79,7 @@ private:
     OwnRowWatch shownRows{ UserData::TYPE_RAID_BATTLE, UserData::TYPE_RAID_POINT };
     long shownAt = 0;
     int rescueCount = 0;
+    bool hasCounts = false; // from the server, since the screen has opened
     bool isDealAnimated = false;
     bool isArranged = false;
     bool isTutorialPending = false;

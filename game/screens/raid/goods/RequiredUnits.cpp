@@ -29,9 +29,10 @@ void RequiredUnits::getRequiredContentAssets(AssetNames& files) const
     }
 }
 
-void RequiredUnits::show(
+std::vector<UnitNode*> RequiredUnits::show(
     const AssetToken& token, engine::Node& layout, const Slots& slots, const UnitNode::Callback& onPressed) const
 {
+    std::vector<UnitNode*> thumbnails;
     for (size_t index = 0; index < slots.places.size(); ++index) {
         const bool isUsed = index < entries.size();
         auto* place = childOf<engine::Node>(&layout, slots.places[index]);
@@ -48,11 +49,13 @@ void RequiredUnits::show(
         thumbnail->setRarity(0);
         thumbnail->setFavoriteSpriteVisibility(entry.isFavorite);
         thumbnail->setOnPressed(onPressed);
+        thumbnails.push_back(thumbnail);
         UIUtil::fixScaleToNode(place, thumbnail, 1, 1);
 
         const std::string text = tableText("common_number4", entry.held, entry.count);
         count->setString(entry.isMet() ? text : tableText("raid_shortage", text));
     }
+    return thumbnails;
 }
 
 }

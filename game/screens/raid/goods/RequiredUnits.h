@@ -43,7 +43,8 @@ public:
     }
 
     void getRequiredContentAssets(AssetNames& files) const;
-    void show(
+    // Returns the thumbnails. In a list, where a drag may end on one, leave `onPressed` empty and ask the list.
+    std::vector<UnitNode*> show(
         const AssetToken& token, engine::Node& layout, const Slots& slots, const UnitNode::Callback& onPressed) const;
 
 private:

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "game/assets/AssetToken.h"
+#include "game/ui/layers/ModalLayer.h"
+
+namespace korvan {
+
+class LayoutLoaderNode;
+class RaidShopContentNode;
+class RaidShopItem;
+class RaidShopScrollLayer;
+
+// Where raid points buy raid items, units and tickets. It opens after "raid/shop/histories", and when the counts of an
+// offer begin anew meanwhile, it says so and asks for them again.
+class RaidShopLayer : public ModalLayer {
+public:
+    static void getRequiredAssets(AssetNames& files);
+    static void getRequiredContentsAssets(AssetNames& files);
+    static engine::Ref<RaidShopLayer> create(const AssetToken& token) { return engine::create<RaidShopLayer>(token); }
+    bool init(const AssetToken& token);
+
+    void update(float seconds) override;
+    void onAndroidBackKeyPressed() override;
+
+private:
+    using Item = std::shared_ptr<RaidShopItem>;
+
+    void setupContents(const AssetToken& token);
+    void showNoItems();
+    void refresh();
+    std::function<void()> end();
+
+    void onCellTouched(const RaidShopContentNode& cell, engine::Point location, const Item& item);
+    bool showHintDialog(const RaidShopContentNode& cell, engine::Point location);
+    bool validateQuantity(const Item& item);
+    void confirmExchange(const Item& item);
+    void sendExchangeRequest(const Item& item);
+    void successExchange(const std::string& itemId);
+
+    // Says why the list is out of date, and makes a new one.
+    void updateContents(const char* reasonKey);
+    void rebuild();
+
+    AssetToken token;
+    LayoutLoaderNode* layout = nullptr;
+    RaidShopScrollLayer* list = nullptr;
+    engine::Ref<engine::Node> emptyNotice;
+    long openedAt = 0;
+    bool busy = false; // a dialog is open, or the list is being made anew
+    bool requesting = false; // an exchange is under way, or its success is being told
+};
+
+}
