@@ -1,5 +1,5 @@
-#include "server/game/goods/Units.h"
 #include "game/userdata/raids/resets.h"
+#include "server/game/goods/Units.h"
 #include "server/game/raids/Raid.h"
 #include "tests/server/Riding.h"
 
