@@ -242,6 +242,7 @@ TEST_F(BattleEndRoadTest, PassesOverScenesThatNothingOpens)
     openers::duelResultScene.create = nullptr;
     openers::memoryGainedScene.create = nullptr;
     openers::lobbyScene.create = nullptr;
+    openers::raidResultScene.create = nullptr;
     openers::raidEventSceneAfterBattle.create = nullptr;
     for (const char* outcome : { "won playback epilogue score duel memory", "won raid reward", "won lobby" }) {
         endBattle(outcome);
