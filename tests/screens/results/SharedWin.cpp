@@ -7,10 +7,14 @@
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/battle/scene/end/battleCalls.h"
 #include "game/battle/scene/shared/roomReports.h"
+#include "game/master/story/ChapterMaster.h"
+#include "game/master/story/ScenarioMaster.h"
+#include "game/master/story/SectionMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/Deck.h"
+#include "game/userdata/events/EventPointManager.h"
 #include "server/game/quests/QuestBooks.h"
 #include "server/game/state/Friendships.h"
 #include "tests/support/GameCalls.h"
@@ -51,7 +55,9 @@ void SharedWin::startQuest(const std::string& questId)
         const JsonPtr own = json::share(json_object_get(answer.get(), UserData::getInstance()->getID().c_str()));
         quest = QuestStart::of(questId)->acceptShared(own, session);
     };
-    room.game.sendStartQuest("2", "2", "2001", questId, -1, nullptr);
+    const auto place = QuestStart::of(questId);
+    room.game.sendStartQuest(place->scenario->getID(), place->chapter->getID(), place->section->getID(), questId,
+        room.game.getRoomProperty().getInt(RoomKeys::pRoomDifficultyKey), nullptr);
 }
 
 bool SharedWin::start(int partnerCount, const std::string& questId)
@@ -68,7 +74,10 @@ bool SharedWin::start(int partnerCount, const std::string& questId)
     });
     call("user_data");
     startQuest(questId);
-    return waitUntil([&] { return quest != nullptr; }) && state.initializeQuest(quest, false);
+    if (!waitUntil([&] { return quest != nullptr; }))
+        return false;
+    EventPointManager::getInstance()->onQuestStart(questId, quest->getSectionId());
+    return state.initializeQuest(quest, false);
 }
 
 bool SharedWin::finish()
@@ -78,6 +87,10 @@ bool SharedWin::finish()
     state.setMaxChain(37);
     bool isPaid = false;
     sendQuestEndApiRequest(engine::runningScene(), true, [&](GameServerRequest& answered) {
+        auto* points = EventPointManager::getInstance();
+        points->pushEventPointReward(
+            json::share(json_object_get(answered.getResponse().get(), "event_point_reward_master_ids")));
+        points->onAfterQuestEnd();
         shareQuestEnd(answered.getResponse());
         isPaid = true;
     });
@@ -91,7 +104,10 @@ bool SharedWin::finish()
     room.settle();
     for (RelayPeer* partner : partners) {
         room.sendParty(*partner, { .hp = 50, .maxHp = 100, .totalDamage = 12'345 * partner->getNumber() });
-        partner->send(RoomEvent::QUEST_END, partner->received(RoomEvent::QUEST_END).front());
+        relay::Hashtable end = partner->received(RoomEvent::QUEST_END).front();
+        if (!partnersRewards.empty())
+            end.put(RoomKeys::_pQuestRewardKey, partnersRewards);
+        partner->send(RoomEvent::QUEST_END, end);
     }
     room.settle();
     return true;

@@ -14,8 +14,8 @@ namespace support {
 //     run.tapThrough();
 class SharedWin : public BattleScreen {
 public:
-    explicit SharedWin(engine::Size display = NORMAL_DISPLAY)
-        : BattleScreen(display, "settled")
+    explicit SharedWin(engine::Size display = NORMAL_DISPLAY, const std::string& player = "settled")
+        : BattleScreen(display, player)
     {
     }
 
@@ -37,6 +37,7 @@ public:
 
     SharedRoom room;
     std::vector<RelayPeer*> partners;
+    std::string partnersRewards; // of each, as JSON; else the same as the player's
     std::shared_ptr<korvan::BikeQuest> quest;
 
 private:

@@ -1,5 +1,6 @@
 #include "game/base/CurrencyUtil.h"
 #include "game/battle/rules/BattleResultManager.h"
+#include "game/screens/multiplayer/MultiplayMatchingScene.h"
 #include "game/screens/multiplayer/StampSelectNode.h"
 #include "game/userdata/UserData.h"
 #include "tests/screens/results/SharedWin.h"
@@ -13,25 +14,31 @@ namespace {
 std::string describePlayer()
 {
     const auto* player = UserData::getInstance();
-    return fmt::format("Lv {}, {} gems, {} drops, {} chips", player->getLevel(), player->getHC(),
-        CurrencyUtil::getFormatedSc1(player->getSC()), player->getSC2());
+    return fmt::format("Lv {}, {} gems, {} drops, {} chips", player->getLevel(),
+        CurrencyUtil::getFormatedHc(player->getHC()), CurrencyUtil::getFormatedSc1(player->getSC()),
+        CurrencyUtil::getFormatedSc2(player->getSC2()));
 }
 
-// All that a result of so many riders shows, up to where it leads.
-void playThrough(engine::Size display, int partners, const std::string& questId = "20001")
+// All that the result shows, and back to the lobby.
+void playThrough(SharedWin& run, int partners, const std::string& questId = "20001")
 {
-    SharedWin run(display);
+    BattleResultManager::getInstance()->setIsMultiplayLobby(true);
     ASSERT_TRUE(run.win(partners, questId));
     ASSERT_TRUE(run.showResult());
     run.wait(3);
-    run.savePicture(fmt::format("together-{}-arrival", partners));
+    run.savePicture(fmt::format("together-{}-{}-arrival", questId, partners));
     std::string counted;
     int step = 0;
     run.tapThrough([&] {
         counted = run.readHeader();
-        run.savePicture(fmt::format("together-{}-{}", partners, ++step));
+        run.savePicture(fmt::format("together-{}-{}-{}", questId, partners, ++step));
     });
-    EXPECT_FALSE(run.scene());
+    const auto isInLobby = engine::runningSceneAs<MultiplayMatchingScene>;
+    for (int taps = 0; taps < 10 && !isInLobby(); ++taps) {
+        run.settle();
+        run.tap(engine::visibleSize().center()); // gained memories have a scene of their own
+    }
+    EXPECT_TRUE(isInLobby());
     EXPECT_EQ(counted, describePlayer());
     EXPECT_EQ(run.server.arrivals("multi/quest/reward_result").size(), 1u);
     EXPECT_EQ(run.server.arrivals("multi/quest/reward_result").at(0).status, 200);
@@ -43,17 +50,32 @@ void playThrough(engine::Size display, int partners, const std::string& questId 
 
 TEST(Together, ThreeRidersSeeAllThatTheServerGave)
 {
-    playThrough(NORMAL_DISPLAY, 2);
+    SharedWin run;
+    playThrough(run, 2, "20007");
 }
 
 TEST(Together, TwoRidersSeeItOnAWideDisplayWithFourMissions)
 {
-    playThrough(WIDE_DISPLAY, 1, "20401");
+    SharedWin run(WIDE_DISPLAY);
+    playThrough(run, 1, "20401");
+}
+
+TEST(Together, ACampaignsPointsComeWithMoreBoxesThanThereArePlaces)
+{
+    const JsonPtr rewards = json::parse(R"([{ "type": "unit", "unit_master_id": "from a newer version" }])");
+    for (int box = 0; box < 12; ++box)
+        json::append(rewards, json::parse(R"({ "type": "bike_main_parts", "bike_main_parts_master_id": "1" })"));
+    for (json_t* reward : json::items(rewards))
+        json_object_set_new(reward, "is_multi", json_true());
+    SharedWin run(WIDE_DISPLAY, "veteran");
+    run.partnersRewards = json::dump(rewards);
+    playThrough(run, 2, "430201");
 }
 
 TEST(Together, WhoeverIsLeftAloneStillHasAResult)
 {
-    playThrough(NORMAL_DISPLAY, 0);
+    SharedWin run;
+    playThrough(run, 0);
 }
 
 TEST(Together, WhoeverLosesTheRoomOnTheWayStillSeesTheirOwnPart)
