@@ -33,6 +33,8 @@ foreach(folder ${test_folders})
         NO_PRETTY_VALUES PROPERTIES TIMEOUT 300 ENVIRONMENT LP_NUM_THREADS=0)
 endforeach()
 
+add_dependencies(test-phone phone_host)
+
 file(GLOB_RECURSE sources CONFIGURE_DEPENDS bench/*.cpp)
 add_executable(bench ${sources})
 target_link_libraries(bench PRIVATE support PkgConfig::BENCHMARK)

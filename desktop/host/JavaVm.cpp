@@ -252,7 +252,7 @@ JNIInvokeInterface_ makeVmFunctions()
 {
     auto functions = refusingEverything<JNIInvokeInterface_>();
     functions.GetEnv = getEnvironment;
-    functions.AttachCurrentThread = [](JavaVM* vm, void** result, void*) {
+    functions.AttachCurrentThreadAsDaemon = [](JavaVM* vm, void** result, void*) {
         isAttached = true;
         return getEnvironment(vm, result, JNI_VERSION_1_4);
     };

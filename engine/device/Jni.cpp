@@ -13,6 +13,7 @@ namespace engine::jni {
 namespace {
 
 std::atomic<JavaVM*> javaVm = nullptr;
+std::atomic<jobject> classLoader = nullptr; // a global reference
 
 // A thread that ends while it is attached brings the VM down.
 struct Attachment {
@@ -33,6 +34,22 @@ std::string withSlashes(std::string_view className)
     std::string path(className);
     std::ranges::replace(path, '.', '/');
     return path;
+}
+
+jclass findClass(JNIEnv* env, const std::string& path)
+{
+    jobject loader = classLoader;
+    if (!loader)
+        return env->FindClass(path.c_str());
+
+    std::string name = path;
+    std::ranges::replace(name, '/', '.');
+    const Object text(newString(env, name));
+    const Object loaderClass(env->GetObjectClass(loader));
+    jmethodID load = env->GetMethodID(
+        static_cast<jclass>(loaderClass.get()), "loadClass", "(Ljava/lang/String;)Ljava/lang/Class;");
+    jobject found = env->CallObjectMethod(loader, load, text.get());
+    return clearException(env) ? nullptr : static_cast<jclass>(found);
 }
 
 // A method that was looked up; false when it or its class is missing.
@@ -57,7 +74,7 @@ Method findIn(JNIEnv* env, jclass owner, Lookup lookUp, const char* name, const 
 Method find(const char* className, Lookup lookUp, const char* name, const char* signature)
 {
     JNIEnv* env = getEnv();
-    return env ? findIn(env, env->FindClass(withSlashes(className).c_str()), lookUp, name, signature) : Method();
+    return env ? findIn(env, findClass(env, withSlashes(className)), lookUp, name, signature) : Method();
 }
 
 // The arguments as JNI wants them, with the strings that were made for them.
@@ -134,6 +151,17 @@ void setJavaVm(JavaVM* vm)
     javaVm = vm;
 }
 
+void keepClassLoaderOf(const char* className)
+{
+    JNIEnv* env = getEnv();
+    const Object owner(env->FindClass(className));
+    clearException(env);
+    if (const Object loader = owner.call<Object>("getClassLoader", "()Ljava/lang/ClassLoader;"))
+        classLoader = env->NewGlobalRef(loader.get());
+    else
+        logError("The Java VM doesn't know {}", className);
+}
+
 JNIEnv* getEnv()
 {
     JavaVM* vm = javaVm;
@@ -141,7 +169,8 @@ JNIEnv* getEnv()
         return nullptr;
 
     void* env = nullptr;
-    if (vm->GetEnv(&env, JNI_VERSION_1_4) == JNI_EDETACHED && vm->AttachCurrentThread(&env, nullptr) == JNI_OK) {
+    const bool isDetached = vm->GetEnv(&env, JNI_VERSION_1_4) == JNI_EDETACHED;
+    if (isDetached && vm->AttachCurrentThreadAsDaemon(&env, nullptr) == JNI_OK) {
         thread_local Attachment attachment{ vm };
     }
     return static_cast<JNIEnv*>(env);

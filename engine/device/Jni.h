@@ -21,7 +21,12 @@ namespace engine::jni {
 
 void setJavaVm(JavaVM* vm);
 
-// The calling thread's environment, null without a VM. The thread is attached on first use and detached when it ends.
+// From now on every thread finds the classes that this one's loader knows. For JNI_OnLoad: only there, and in calls
+// from Java, does the VM see an application's classes by itself.
+void keepClassLoaderOf(const char* className);
+
+// The calling thread's environment, null without a VM. The thread is attached on first use and detached when it ends,
+// and the VM doesn't wait for it.
 JNIEnv* getEnv();
 
 class Argument;

@@ -30,6 +30,7 @@ constexpr Layer LAYERS[] = {
     { "game/battle/", 5 },
     { "game/Openers.cpp", 6 },
     { "desktop/", 7 },
+    { "phone/", 7 },
     { "server/", 7 },
     { "content/", 7 },
     { "tests/", 8 },
@@ -67,7 +68,7 @@ std::vector<std::string> includesOf(const fs::path& source)
 void forEachInclude(const std::function<void(const std::string& file, const std::string& included)>& check)
 {
     const fs::path project = desktop::projectFolder();
-    for (const char* folder : { "engine", "game", "desktop", "server", "content" }) {
+    for (const char* folder : { "engine", "game", "desktop", "phone", "server", "content" }) {
         for (const fs::path& source : fs::recursive_directory_iterator(project / folder)) {
             if (source.extension() != ".h" && source.extension() != ".cpp")
                 continue;
