@@ -40,7 +40,7 @@ protected:
     size_t fetches() const { return screen.server.arrivals(PATH).size(); }
     void waitAs(const std::string& name)
     {
-        manager->checkRentalUnitData([=, this] { screen.note(name); });
+        manager->checkRentalUnitData([=, this] { screen.note(name); }, [=, this] { screen.note("no " + name); });
     }
 
     OnlineScreen screen{ NORMAL_DISPLAY, "settled" }; // who has no friends yet
@@ -100,14 +100,14 @@ TEST_F(RentalUnitsTest, TheFourthFailureFreesTheWaitingScreenAndTheNextCallerTri
 {
     screen.server.script(PATH, fault::status(500), 4);
     manager->initRentalUnitMap();
-    waitAs("dropped");
+    waitAs("list");
     ASSERT_TRUE(screen.answer("api_generic_error_communication_traffic"));
     EXPECT_EQ(fetches(), 4u);
     EXPECT_FALSE(screen.findFront<LoadingLayer>());
 
     waitAs("later");
     screen.settle();
-    EXPECT_EQ(screen.trail, "later");
+    EXPECT_EQ(screen.trail, "no list later");
 }
 
 TEST_F(RentalUnitsTest, ARefreshInTheFrameOfTheAnswerDoesNotLoseIt)

@@ -71,7 +71,7 @@ void RentalUnits::refreshRentalUnitMap()
         state.request(State::INIT);
 }
 
-void RentalUnits::checkRentalUnitData(Callback onReady)
+void RentalUnits::checkRentalUnitData(Callback onReady, Callback onGivenUp)
 {
     if (cover)
         return;
@@ -80,7 +80,7 @@ void RentalUnits::checkRentalUnitData(Callback onReady)
 
     if (isResting())
         refreshRentalUnitMap();
-    waiter = std::move(onReady);
+    waiter = { std::move(onReady), std::move(onGivenUp) };
     cover = LoadingLayer::create();
     cover->show();
 }
@@ -114,7 +114,7 @@ void RentalUnits::updateRentalUnit()
 void RentalUnits::waitRentalUnitData()
 {
     if (cover && state.lastEntered() == State::READY)
-        callIfSet(endWait());
+        callIfSet(endWait().onReady);
 }
 
 void RentalUnits::requestRentalFrame()
@@ -143,8 +143,8 @@ void RentalUnits::retryOrGiveUp()
         ++retryCount;
         return state.request(State::INIT);
     }
-    endWait();
-    request->handleErrors(nullptr);
+    const auto report = [onGivenUp = endWait().onGivenUp](bool) { callIfSet(onGivenUp); };
+    request->handleErrors(report, true, false);
 }
 
 void RentalUnits::becomeReady()
@@ -160,11 +160,11 @@ bool RentalUnits::isResting() const
     return state.requested() == state.lastEntered() && state.lastEntered() != State::INIT;
 }
 
-RentalUnits::Callback RentalUnits::endWait()
+RentalUnits::Waiter RentalUnits::endWait()
 {
     if (auto shown = std::exchange(cover, nullptr))
         shown->dismiss();
-    return std::exchange(waiter, nullptr);
+    return std::exchange(waiter, {});
 }
 
 }

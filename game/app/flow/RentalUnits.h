@@ -32,9 +32,9 @@ public:
     bool getNeedRefreshRentalUnit() const { return needsRefresh; }
     void setNeedRefreshRentalUnit(bool needs) { needsRefresh = needs; }
 
-    // Calls back when the lists are ready: at once, or after a wait behind a loading layer. The callback is dropped
-    // when another one waits already, and when the fetch is given up.
-    void checkRentalUnitData(Callback onReady);
+    // Calls back when the lists are ready: at once, or after a wait behind a loading layer; or else, when the fetch is
+    // given up and the player knows it. Both callbacks are dropped when somebody waits already.
+    void checkRentalUnitData(Callback onReady, Callback onGivenUp = {});
 
     // Those who lend in the slot, in the server's order, but for those who have just helped.
     List<Friend> getFriendList(RentalUnitType type) const;
@@ -51,13 +51,17 @@ protected:
 
 private:
     enum class State { NONE_INIT, INIT, INIT_SUCCESS, INIT_FAILURE, READY };
+    struct Waiter {
+        Callback onReady;
+        Callback onGivenUp;
+    };
 
     void requestRentalFrame();
     void readLists();
     void retryOrGiveUp();
     void becomeReady();
     bool isResting() const;
-    Callback endWait();
+    Waiter endWait();
 
     EdgeTriggeredState<State> state;
     std::shared_ptr<GameServerRequest> request; // the latest
@@ -67,7 +71,7 @@ private:
     int retryCount = 0;
     bool needsRefresh = false;
     engine::Ref<LoadingLayer> cover; // while somebody waits
-    Callback waiter;
+    Waiter waiter;
 };
 
 }

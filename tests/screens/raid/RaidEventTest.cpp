@@ -1,4 +1,5 @@
 #include "game/userdata/raids/RaidEvent.h"
+#include "game/app/SceneManager.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/quest/QuestConfirmLayer.h"
 #include "game/screens/raid/RaidEventScene.h"
@@ -104,6 +105,11 @@ TEST_P(RaidEventTest, ACardLeadsToItsBossAndOnToTheQuest)
     wait(1);
 
     openCard(0);
+    server.script("supporter/rental_frame", server::fault::status(500));
+    SceneManager::getInstance()->resetRentalUnitMap();
+    tapText("To battle!");
+    EXPECT_TRUE(answer("api_generic_error_communication_traffic"));
+    server.behave();
     tapText("To battle!");
     settle();
     wait(1);

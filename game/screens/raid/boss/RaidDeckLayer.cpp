@@ -90,11 +90,13 @@ void RaidDeckLayer::chooseSupporter()
     AssetNames files;
     RaidSupporterLayer::getRequiredAssets(files);
     AssetFileUtils::prepareAssets(files, whileAlive(this, [=, this](const AssetToken& granted) {
-        SceneManager::getInstance()->checkRentalUnitData(whileAlive(this, [=, this] {
+        const auto show = [=, this] {
             const auto screen = RaidSupporterLayer::create(granted, choice);
             screen->setOnDismissedCallback([onClosed, closed = screen.get()] { onClosed(*closed); });
             screen->show();
-        }));
+        };
+        SceneManager::getInstance()->checkRentalUnitData(
+            whileAlive(this, show), whileAlive(this, [this] { comeBack(false); }));
     }));
 }
 
