@@ -24,6 +24,7 @@ public:
     }
 
     void deleteData() { updateData("", 0); }
+    static bool isStored(const std::string& masterId) { return STORED_ID.get() == masterId; }
 
     void resumeData()
     {

@@ -98,9 +98,11 @@ void EventPointManager::updateQuestList()
 
 void EventPointManager::checkEventPointSchedule(const std::function<void(bool)>& onChecked)
 {
+    const std::string earlier = data ? data->getEventPointMasterID() : "";
     findCampaign();
-    const bool runs = !data->getEventPointMasterID().empty();
-    if (runs && (!std::exchange(isCampaignSeen, true) || !isSession))
+    const std::string& current = data->getEventPointMasterID();
+    const bool runs = !current.empty();
+    if (runs && (!std::exchange(isCampaignSeen, true) || !isSession || current != earlier))
         updateData();
     if (!runs && isSession)
         endCampaign();
@@ -120,10 +122,13 @@ void EventPointManager::findCampaign()
             data = std::make_shared<EventPointData>();
             continue;
         }
+        if (std::ranges::none_of(campaign->getQuestIDs(), [this](const auto& id) { return isPlayableQuest(id); }))
+            return;
+        // The last one may have ended while nobody looked.
+        if (!EventPointData::isStored(campaign->getID()))
+            STORED_HISTORY.set("");
         const bool hasPoints = player->getCurrentEventPointId() == campaign->getID();
-        if (std::ranges::any_of(campaign->getQuestIDs(), [this](const auto& id) { return isPlayableQuest(id); }))
-            data->updateData(campaign->getID(), hasPoints ? std::max(player->getCurretEventPointTotal(), 0) : 0);
-        return;
+        return data->updateData(campaign->getID(), hasPoints ? std::max(player->getCurretEventPointTotal(), 0) : 0);
     }
 }
 

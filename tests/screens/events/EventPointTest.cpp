@@ -1,8 +1,10 @@
 // The list of what event points are worth.
+#include "game/master/events/points/EventPointRewardMaster.h"
 #include "game/screens/events/EventPointRewardListDialog.h"
 #include "game/screens/events/EventPointStanding.h"
 #include "game/ui/dialogs/RewardDetailDialog.h"
 #include "game/userdata/events/EventPointManager.h"
+#include "tests/support/Masters.h"
 #include "tests/support/OnlineScreen.h"
 
 namespace {
@@ -66,6 +68,41 @@ TEST_P(EventPoints, AreToldInOneDialogThatClosesWithTheCampaign)
     EventPointRewardListDialog::dismissShown();
     open();
     EXPECT_TRUE(screen.findFront<EventPointRewardListDialog>());
+}
+
+// The next campaign begins in the second in which the last one ends, whether the game runs or not.
+TEST(EventPointCampaigns, EachBeginWithoutWhatWasClearedInTheLast)
+{
+    using support::Masters;
+    support::Device device;
+    Masters::loadSample();
+    device.signIn();
+    Masters::put("event_point_reward", R"([{ "id": "lamp", "point": 5 }, { "id": "kite", "point": 7 }])");
+    Masters::put("event_point", R"([
+        { "id": "1", "schedule_id": "over" },
+        { "id": "lamps", "schedule_id": "first", "quest_ids": ["10201"], "reward_ids": ["lamp"] },
+        { "id": "kites", "schedule_id": "second", "quest_ids": ["10201"], "reward_ids": ["kite"] }])");
+    device.update("quest_book", R"({ "b": "10201", "a": "cleared" })");
+    auto* points = EventPointManager::getInstance();
+    const auto run = [](const char* open, const char* closed) {
+        Masters::put("schedule",
+            fmt::format(
+                R"([{{ "id": "{}", "open_at": 1 }}, {{ "id": "{}", "open_at": 1, "close_at": 2 }}])", open, closed));
+    };
+
+    for (const bool isRunning : { true, false }) {
+        run("first", "second");
+        points->reset();
+        points->saveHistory({ "10201_1" });
+        points->reset();
+        EXPECT_EQ(points->getClearedMissionHistory("10201").size(), 1u);
+
+        run("second", "first");
+        isRunning ? points->checkEventPointSchedule() : points->reset();
+        EXPECT_TRUE(points->getClearedMissionHistory("10201").empty());
+        ASSERT_EQ(points->getEventPointRewardList().size(), 1u);
+        EXPECT_EQ(points->getEventPointRewardList().front()->getID(), "kite");
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Displays, EventPoints, testing::Values(NORMAL_DISPLAY, WIDE_DISPLAY),
