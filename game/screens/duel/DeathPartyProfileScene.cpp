@@ -273,8 +273,7 @@ bool DeathPartyProfileScene::beginTouch(Point location)
         return true;
     const auto showPage = actions::after(LONG_PRESS_SECONDS, [this, unit = held->second] {
         closesOnTap = false;
-        MenuSound::play(MenuSound::DECIDE01);
-        UnitStatusScene::showUnitStatus(unit, false, true);
+        UnitStatusScene::showRecordedUnit(unit, false);
     });
     runAction(showPage, HOLD);
     return true;

@@ -25,6 +25,16 @@ void UnitStatusScene::getRequiredContentAssets(AssetNames& files, const Unit& un
 
 bool UnitStatusScene::showUnitStatus(const Unit& unit, bool showFavoriteButton, bool isOther)
 {
+    return open(unit, isOther, showFavoriteButton ? &UnitStatusScene::setupFavoriteButton : nullptr);
+}
+
+bool UnitStatusScene::showRecordedUnit(const Unit& unit, bool isOther)
+{
+    return open(unit, isOther, &UnitStatusScene::hideProgressBar);
+}
+
+bool UnitStatusScene::open(const Unit& unit, bool isOther, void (UnitStatusScene::*prepare)())
+{
     MenuSound::play(MenuSound::DECIDE01);
     AssetNames files;
     getRequiredAssets(files);
@@ -34,8 +44,8 @@ bool UnitStatusScene::showUnitStatus(const Unit& unit, bool showFavoriteButton, 
         if (!scene)
             return;
         scene->setCallback(popRunningScene);
-        if (showFavoriteButton)
-            scene->setupFavoriteButton();
+        if (prepare)
+            (*scene.*prepare)();
         Director::getInstance().pushScene(scene);
     });
     return true;

@@ -29,6 +29,8 @@ public:
 
     // Always true, as a list's press handler wants it.
     static bool showUnitStatus(const Unit& unit, bool showFavoriteButton, bool isOther);
+    // The same for a unit of a recorded party, of which nobody knows the experience.
+    static bool showRecordedUnit(const Unit& unit, bool isOther);
 
     // Null for a unit whose kind the tables don't know. `isOther`: another player's. `isUnknownView`: without its name,
     // and its picture in black. `fullscreen`: the picture alone.
@@ -55,6 +57,7 @@ public:
     UnitStatusLayer* getCurrentLayer() const { return currentLayer; }
 
 private:
+    static bool open(const Unit& unit, bool isOther, void (UnitStatusScene::*prepare)());
     engine::Ref<UnitStatusLayer> createLayer(UnitType type);
     Unit getForm(UnitType type) const;
 

@@ -10,13 +10,14 @@ class Artifact;
 class Unit2;
 class UnitNode;
 
-// A party that another player has ridden, as thumbnails. Holding one opens its page.
+// A party as somebody has ridden it, in thumbnails. Holding one opens its page.
 
 // Where a layout has room for it: the leader first.
 struct PartySlots {
     std::array<int, 5> units;
     std::array<int, 3> artifacts{};
     bool opensAtTap = false; // a unit's page, where a tap has no other meaning
+    bool isOwn = false; // the player has ridden it
 };
 
 // Null for an empty seat.

@@ -11,6 +11,7 @@
 #include "game/screens/events/rankings/RankingLayer.h"
 #include "game/screens/events/rankings/SimpleRankingLayer.h"
 #include "game/screens/events/rankings/rankRewards.h"
+#include "game/screens/units/UnitStatusScene.h"
 #include "game/userdata/events/Ranking.h"
 #include "tests/server/Riding.h"
 #include "tests/support/GameCalls.h"
@@ -135,6 +136,26 @@ TEST_P(RankingScreens, ATapOnARiderShowsTheDeck)
 
     RankingDeckDialog::open(IN_LEAGUES, UserData::getInstance()->getID(), false);
     EXPECT_TRUE(screen.answer("ranking_no_deck")) << "the player hasn't ridden yet";
+}
+
+TEST_P(RankingScreens, AUnitOfADeckHasAPageWithoutItsGrowth)
+{
+    constexpr int LEADER = 57;
+    constexpr int EXPERIENCE = 52;
+    screen.step();
+    ride(5000);
+    RankingDeckDialog::open(IN_LEAGUES, UserData::getInstance()->getID(), false);
+    screen.settle();
+    screen.wait(0.5f);
+    screen.tap(screen.find({ LEADER }, screen.findFront<RankingDeckDialog>()));
+    screen.settle();
+    screen.wait(1);
+    ASSERT_TRUE(engine::runningSceneAs<UnitStatusScene>());
+    screen.savePicture("ranking-unit");
+    EXPECT_FALSE(screen.find({ EXPERIENCE })->isVisible());
+    screen.back();
+    screen.wait(1);
+    EXPECT_TRUE(screen.findFront<RankingDeckDialog>());
 }
 
 INSTANTIATE_TEST_SUITE_P(Displays, RankingScreens, testing::Values(NORMAL_DISPLAY, WIDE_DISPLAY));

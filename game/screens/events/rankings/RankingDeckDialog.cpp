@@ -111,7 +111,9 @@ Ref<Node> RankingDeckDialog::setupContent(LayoutLoader*)
 Ref<LayoutLoaderNode> RankingDeckDialog::createPanel() const
 {
     const auto panel = loadLayout(token, Layout::DeckDeckInfoRankingBike);
-    showRecordedParty(*panel, token, *deck, SLOTS);
+    PartySlots slots = SLOTS;
+    slots.isOwn = deck->getUserId() == UserData::getInstance()->getID();
+    showRecordedParty(*panel, token, *deck, slots);
     const auto leader = getLeader(*deck);
     for (size_t place = 0; place < SLOTS.artifacts.size(); ++place)
         panel->child(SLOTS.artifacts[place])->setVisible(static_cast<int>(place) < leader->getArtifactSlot());

@@ -50,7 +50,7 @@ UnitNode* showRecordedUnit(engine::Node* slot, const AssetToken& token, const Re
     const auto thumbnail = UnitNode::create(token);
     thumbnail->setUnit(unit);
     thumbnail->setLevelLabelMode(UnitNode::LevelLabelMode::Level);
-    thumbnail->setOnLongPressed([](const auto& held) { UnitStatusScene::showUnitStatus(held, false, true); });
+    thumbnail->setOnLongPressed([](const auto& held) { UnitStatusScene::showRecordedUnit(held, true); });
     if (isShared)
         thumbnail->setMultiSkillIconSpriteVisible();
     UIUtil::fitAddChild(slot, thumbnail);
@@ -63,7 +63,11 @@ void showRecordedParty(LayoutLoaderNode& layout, const AssetToken& token, const 
     for (size_t index = 0; index < slots.units.size(); ++index) {
         UnitNode* unit =
             showRecordedUnit(layout.child(slots.units[index]), token, party.getUnits()[index], isShared && index == 0);
-        if (unit && slots.opensAtTap)
+        if (!unit)
+            continue;
+        if (slots.isOwn)
+            unit->setOnLongPressed([](const auto& held) { UnitStatusScene::showRecordedUnit(held, false); });
+        if (slots.opensAtTap)
             unit->setOnPressed(unit->getOnLongPressed());
     }
 
