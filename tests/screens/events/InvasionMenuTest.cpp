@@ -5,10 +5,13 @@
 #include "game/screens/events/decks/InvasionInfoScene.h"
 #include "game/screens/events/invasions/InvasionSectionMenuControlDialog.h"
 #include "game/screens/quest/QuestOpenConfirmDialog.h"
+#include "game/screens/shop/ShopTierDialog.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
+#include "tests/support/GameCalls.h"
 #include "tests/support/Masters.h"
 #include "tests/support/OnlineScreen.h"
+#include "tests/support/Rider.h"
 
 #include <gmock/gmock.h>
 
@@ -148,6 +151,46 @@ TEST_P(InvasionMenu, AKeyOpensAQuestForAnHour)
     screen.findFront<InvasionQuestMenuLayer>()->dismiss();
     screen.wait(0.6f);
     EXPECT_THAT(list(menu), testing::HasSubstr("4306")) << "the menu goes on with what is open";
+}
+
+TEST_P(InvasionMenu, WithoutAKeyGemsOpenAQuest)
+{
+    const auto own = support::Rider::withId(screen.server, UserData::getInstance()->getID());
+    const auto leave = [&](int keys, int gems) {
+        own.act([=](server::Call& call) {
+            call.player.row("quest_open_key").set("count", keys);
+            call.player.row("hard_currency").set("hc", gems);
+        });
+        support::call("user_data");
+    };
+    const auto ask = [&] {
+        screen.tapText("Open with a key");
+        screen.wait(0.5f);
+        ASSERT_TRUE(screen.findFront<QuestOpenHcConfirmDialog>());
+    };
+    open();
+    screen.tapText("Later");
+    openSection("4306");
+
+    leave(0, 0);
+    ask();
+    screen.tapText("Yes");
+    screen.wait(1);
+    screen.savePicture("invasion-no-gems");
+    screen.tapText("OK");
+    screen.settle();
+    screen.wait(1);
+    screen.savePicture("invasion-gem-shop");
+    ASSERT_TRUE(screen.findFront<ShopTierDialog>());
+    screen.findFront<ShopTierDialog>()->dismiss();
+    screen.wait(1);
+
+    leave(0, 7);
+    ask();
+    screen.savePicture("invasion-gems");
+    screen.tapText("Yes");
+    ASSERT_TRUE(screen.answer("The Baron's Encore is open for an hour.\nMake the most of it!"));
+    EXPECT_EQ(UserData::getInstance()->getHC(), 2);
 }
 
 INSTANTIATE_TEST_SUITE_P(Displays, InvasionMenu, testing::Values(NORMAL_DISPLAY, WIDE_DISPLAY),
