@@ -1,9 +1,13 @@
 #include "engine/text/Label.h"
 #include "game/Openers.h"
 #include "game/app/SceneManager.h"
+#include "game/app/web/WebViewLayer.h"
 #include "game/net/identity/RegisterUser.h"
+#include "game/platform/host/ActivityEntries.h"
+#include "game/screens/events/RankingScene.h"
 #include "game/screens/home/arrival/supporters/HomeSupportUserListScene.h"
 #include "game/screens/home/arrival/supporters/HomeSupportUserNode.h"
+#include "game/screens/home/bonuses/HomeLoginBonus2Layer.h"
 #include "game/screens/home/hub/HomeLayer.h"
 #include "game/ui/dialogs/AbsDialog.h"
 #include "game/ui/thumbnails/UnitNode.h"
@@ -13,6 +17,7 @@
 #include "tests/support/Masters.h"
 
 #include <sstream>
+#include <thread>
 
 using namespace engine;
 using namespace korvan;
@@ -201,6 +206,28 @@ TEST(Arrival, NoTouchReachesTheBoardWhileAStepWaitsEvenAfterAPop)
         screen.letAnotherSceneComeAndGo();
         touches = 0;
     }
+}
+
+TEST(Arrival, GoesOnAfterALookAtARankingThatTheNewsLeadTo)
+{
+    Homecoming screen;
+    grantBonus(screen, "loginbonus2");
+    screen.comeFromTitle();
+    ASSERT_TRUE(screen.findFront<WebViewLayer>());
+    std::thread([] {
+        desktop::callNative(KORVAN_ACTIVITY_ENTRY(onNativeBridge), "korvan-native://ranking?ranking_id=1");
+    }).join();
+    ASSERT_TRUE(screen.waitUntil([] { return runningSceneAs<RankingScene>() != nullptr; }));
+    screen.settle();
+    screen.wait(1);
+    screen.savePicture("ranking-from-the-news");
+    EXPECT_FALSE(screen.findFront<HomeLoginBonus2Layer>());
+
+    screen.back();
+    screen.wait(1);
+    ASSERT_TRUE(screen.playThrough());
+    EXPECT_EQ(screen.trail, "loginBonus");
+    EXPECT_TRUE(screen.isBoardAlive());
 }
 
 TEST(SupportHistory, IsCountedAndForgottenHoweverTheSummaryIsLeft)
