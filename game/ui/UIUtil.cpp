@@ -1,6 +1,8 @@
 #include "game/ui/UIUtil.h"
 
+#include "engine/graphics/nodes/Sprite.h"
 #include "engine/scene/Scene.h"
+#include "game/assets/AssetFileUtils.h"
 
 #include <fmt/format.h>
 #include <utf8.h>
@@ -62,6 +64,14 @@ void UIUtil::fixScaleToNode(Node* frame, Ref<Node> content, int z, int tag)
     content->setPosition(frame->getContentSize().center());
     frame->removeAllChildren();
     frame->addChild(content, z, tag);
+}
+
+void UIUtil::showPicture(Node* frame, const AssetToken& token, const std::string& path)
+{
+    if (path.empty())
+        frame->removeAllChildren();
+    else
+        fixScaleToNode(frame, AssetFileUtils::getSprite(token, path));
 }
 
 int UIUtil::calcUTF16StringLength(const std::string& text)

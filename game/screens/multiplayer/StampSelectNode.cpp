@@ -1,7 +1,6 @@
 #include "game/screens/multiplayer/StampSelectNode.h"
 
 #include "engine/graphics/nodes/Sprite.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/callIfSet.h"
 #include "game/master/rooms/StampMaster.h"
@@ -50,8 +49,7 @@ void StampSelectNode::addStamps()
     for (const auto& stamp : StampMaster::getAll()) {
         if (stamps.size() == std::size(STAMP_TAGS))
             break;
-        UIUtil::fixScaleToNode(layout->child(STAMP_TAGS[stamps.size()]),
-            AssetFileUtils::getSprite(token, stamp->getThumbnailImagePath()));
+        UIUtil::showPicture(layout->child(STAMP_TAGS[stamps.size()]), token, stamp->getThumbnailImagePath());
         stamps.push_back(stamp);
     }
 }

@@ -5,7 +5,6 @@
 #include "engine/graphics/nodes/Sprite.h"
 #include "engine/text/Label.h"
 #include "engine/timeline/QAVNode.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
@@ -62,8 +61,7 @@ void KiokuGetScene::buildLayout()
     layout = root.get();
     layout->updateOffset();
     addChild(root, LAYOUT_Z);
-    UIUtil::fixScaleToNode(
-        layout->child(ICON), AssetFileUtils::getSprite(token, Resources::getPath(Resources::Image::WorldMemory38)));
+    UIUtil::showPicture(layout->child(ICON), token, Resources::getPath(Resources::Image::WorldMemory38));
     layout->child<Label>(CAPTION)->setString(tableText("dialog_modal45.5"));
     layout->child<Label>(COUNT)->setString(std::to_string(UserData::getInstance()->getKioku()));
     for (int tag : PARTS) {

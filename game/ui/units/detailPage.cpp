@@ -94,7 +94,7 @@ void showUnitPicture(
     LayoutLoaderNode& page, int pictureTag, int coverTag, const AssetToken& token, const Unit2& unit, bool isMasked)
 {
     const UnitMaster& master = *unit.getUnitMaster();
-    Sprite* picture = showPicture(page, pictureTag, coverTag, token, master.getImagePath());
+    Sprite* picture = showBigPicture(page, pictureTag, coverTag, token, master.getImagePath());
     standOnCircles(*picture, token, master, unit.getLimitBreakRank());
     if (!isMasked)
         return;
@@ -141,7 +141,7 @@ void showRarity(LayoutLoaderNode& page, const Tags& tags, int rarity)
         show(page, tags.rarities[index], rarity == static_cast<int>(index) + 1);
 }
 
-Sprite* showPicture(
+Sprite* showBigPicture(
     LayoutLoaderNode& page, int pictureTag, int coverTag, const AssetToken& token, const std::string& path)
 {
     auto* place = page.child<Sprite>(pictureTag);

@@ -70,7 +70,7 @@ void showElements(LayoutLoaderNode& page, const Tags& tags, Element main, const 
 void showRarity(LayoutLoaderNode& page, const Tags& tags, int rarity);
 
 // Puts a big picture into its place, right behind the node `cover`. One wider than the place is cut to it.
-engine::Sprite* showPicture(
+engine::Sprite* showBigPicture(
     LayoutLoaderNode& page, int pictureTag, int coverTag, const AssetToken& token, const std::string& path);
 
 // Both forms share the row of the unit that transforms. Null for a unit without another form.

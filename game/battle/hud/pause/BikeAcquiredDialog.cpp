@@ -1,7 +1,6 @@
 #include "game/battle/hud/pause/BikeAcquiredDialog.h"
 
 #include "engine/graphics/nodes/Sprite.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/CurrencyUtil.h"
 #include "game/base/StringResource.h"
@@ -81,8 +80,7 @@ Ref<Node> BikeAcquiredDialog::setupContent(LayoutLoader* loader)
     for (int kind = 0; kind < KINDS; ++kind) {
         if (acquired.counts[kind] == 0)
             continue;
-        UIUtil::fixScaleToNode(
-            content->child(FIRST_PICTURE + slot), AssetFileUtils::getSprite(token, Resources::getPath(PICTURES[kind])));
+        UIUtil::showPicture(content->child(FIRST_PICTURE + slot), token, Resources::getPath(PICTURES[kind]));
         content->child<Label>(FIRST_COUNT + 2 * slot++)
             ->setString(tableText("dialog_modal07.3", acquired.counts[kind]));
     }

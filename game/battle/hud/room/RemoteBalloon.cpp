@@ -2,7 +2,6 @@
 
 #include "engine/actions/Actions.h"
 #include "engine/graphics/nodes/Sprite.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/base/Resources.h"
 #include "game/battle/hud/effects/playByItself.h"
 #include "game/battle/hud/labels/BikeMultiDamageLabel.h"
@@ -52,7 +51,7 @@ void RemoteBalloon::show(Kind kind, int index, const std::string& picture, const
     showTextUnlessEmpty(parts->child<Label>(SKILL_NAME), skillName);
     parts->child(NAME_PLATE)->setVisible(!skillName.empty());
     parts->child(NAME_PLATE)->setScaleX(BikeMultiDamageLabel::getSkillNameBackSpriteScale(skillName));
-    UIUtil::fixScaleToNode(parts->child(FACE), AssetFileUtils::getSprite(token, picture));
+    UIUtil::showPicture(parts->child(FACE), token, picture);
 
     secondsLeft = SHOWN_SECONDS;
     if (const std::pair wanted(kind, index); std::exchange(shown, wanted) == wanted)

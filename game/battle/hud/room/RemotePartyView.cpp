@@ -1,6 +1,5 @@
 #include "game/battle/hud/room/RemotePartyView.h"
 
-#include "game/assets/AssetFileUtils.h"
 #include "game/battle/hud/BikeBattleAnimation.h"
 #include "game/battle/hud/SoulGaugeNode.h"
 #include "game/battle/hud/effects/playByItself.h"
@@ -123,8 +122,7 @@ void RemotePartyView::showLeader(const std::shared_ptr<BikeUnit>& unit)
     if (!unit || unit == leader)
         return;
     leader = unit;
-    UIUtil::fixScaleToNode(
-        root.child(LEADER), AssetFileUtils::getSprite(token, unit->getUnit()->getUnitMaster()->getFrameImagePath()));
+    UIUtil::showPicture(root.child(LEADER), token, unit->getUnit()->getUnitMaster()->getFrameImagePath());
 }
 
 void RemotePartyView::showHp(const PhotonRemotePlayer& player)

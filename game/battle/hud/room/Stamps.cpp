@@ -1,7 +1,6 @@
 #include "game/battle/hud/room/Stamps.h"
 
 #include "engine/graphics/nodes/Sprite.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BikeState.h"
@@ -37,7 +36,7 @@ Stamps::Stamps(const AssetToken& token, LayoutLoaderNode& root)
         if (stampNodes.size() == std::size(STAMP_TAGS))
             break;
         stampNodes.push_back(root.child(STAMP_TAGS[stampNodes.size()]));
-        UIUtil::fixScaleToNode(stampNodes.back(), AssetFileUtils::getSprite(token, stamp->getThumbnailImagePath()));
+        UIUtil::showPicture(stampNodes.back(), token, stamp->getThumbnailImagePath());
     }
     for (Button* button : { openButton, closeButton }) {
         button->enableDoubleTapPrevension(false);

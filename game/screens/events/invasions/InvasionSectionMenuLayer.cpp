@@ -157,7 +157,7 @@ void InvasionSectionMenuLayer::setUpPanel()
 {
     const auto loaded = loadLayout(token, Resources::Layout::ListRightMenuQuestkey);
     panel = loaded;
-    UIUtil::fixScaleToNode(panel->child(MEMORY_HOLDER), Sprite::create(assetPath(token, MEMORY_ICON)));
+    UIUtil::showPicture(panel->child(MEMORY_HOLDER), token, Resources::getPath(MEMORY_ICON));
     panel->child<Label>(MEMORY_CAPTION)->setString(tableText("dialog_modal45.5") + ":");
     panel->setPositionX(
         ScreenResolution::getOffsetXForSuperWideScreen() - ScreenResolution::getSuperWideScreenMarginLeft());

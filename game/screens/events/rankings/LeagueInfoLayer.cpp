@@ -7,7 +7,7 @@
 #include "game/base/StringResource.h"
 #include "game/master/events/rankings/RankingMaster.h"
 #include "game/platform/sound/MenuSound.h"
-#include "game/screens/events/rankings/showPicture.h"
+#include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/clock/Schedule.h"
@@ -32,13 +32,11 @@ constexpr Term TERMS[] = { { 42, 40, 33 }, { 38, 36, 31 } };
 
 constexpr char UNKNOWN[] = "----";
 
-std::string describeTime(std::time_t time)
+std::string describeTime(long time)
 {
-    std::tm local{};
-    localtime_r(&time, &local);
-    const auto twoDigits = [](int number) { return fmt::format("{:02}", number); };
-    return tableText("common_league_time", twoDigits(local.tm_mon + 1), twoDigits(local.tm_mday),
-        twoDigits(local.tm_hour), twoDigits(local.tm_min));
+    const Time::Date date = Time::createDate(time);
+    return tableText("common_league_time", NumberUtil::twoDigits(date.month), NumberUtil::twoDigits(date.day),
+        NumberUtil::twoDigits(date.hour), NumberUtil::twoDigits(date.minute));
 }
 
 void showComingTerms(LayoutLoaderNode& layout, long time)
@@ -106,7 +104,7 @@ bool LeagueInfoLayer::init(const AssetToken& token, const std::shared_ptr<League
         const int count = season->getRankingCount();
         write(RANKINGS_LEFT, tableText("common_league_count2", count - finished, count));
     }
-    showPicture(layout->child(NEXT_BADGE), token, LeagueUtil::getNextBadgePath(standing));
+    UIUtil::showPicture(layout->child(NEXT_BADGE), token, LeagueUtil::getNextBadgePath(standing));
     showComingTerms(*layout, standing->getTime());
     return true;
 }

@@ -14,7 +14,6 @@
 #include "game/screens/events/rankings/RankingRewardNode.h"
 #include "game/screens/events/rankings/describeReward.h"
 #include "game/screens/events/rankings/rankRewards.h"
-#include "game/screens/events/rankings/showPicture.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/RewardDetailDialog.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -132,7 +131,7 @@ bool RankingLayer::init(const AssetToken& granted, const Event& shown)
     }
     if (league) {
         root->hideChildren(UNUSED_IN_LEAGUES);
-        showPicture(root->child(BADGE), token, LeagueUtil::getBadgePath(league));
+        UIUtil::showPicture(root->child(BADGE), token, LeagueUtil::getBadgePath(league));
     }
     root->child<Label>(SCORE)->setString("");
     root->child<Label>(RANK)->setString("");

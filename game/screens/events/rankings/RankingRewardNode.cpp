@@ -7,7 +7,6 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/events/rankings/describeReward.h"
 #include "game/screens/events/rankings/rankLeaf.h"
-#include "game/screens/events/rankings/showPicture.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/RewardDetailDialog.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -66,13 +65,13 @@ void RankingRewardNode::showRank(const RankReward& reward)
     if (leaf.empty())
         return;
     layout->child(DECORATIONS[std::min<size_t>(reward.lastRank, std::size(DECORATIONS)) - 1])->setVisible(true);
-    showPicture(layout->child(MEDAL), token, leaf);
+    UIUtil::showPicture(layout->child(MEDAL), token, leaf);
 }
 
 void RankingRewardNode::showItems()
 {
     for (size_t place = 0; place < items.size(); ++place) {
-        showPicture(layout->child(PICTURES[place]), token, items[place].imagePath);
+        UIUtil::showPicture(layout->child(PICTURES[place]), token, items[place].imagePath);
         layout->child<Label>(COUNTS[place])
             ->setString(tableText("ranking_count", NumberUtil::getNumberStringWithCommas(items[place].count)));
         layout->child(COUNTS[place])->setVisible(true);

@@ -6,7 +6,6 @@
 #include "game/master/events/rankings/LeagueDefineMaster.h"
 #include "game/master/units/UnitMaster.h"
 #include "game/screens/events/rankings/rankLeaf.h"
-#include "game/screens/events/rankings/showPicture.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/shownName.h"
@@ -57,7 +56,7 @@ bool RankingRowNode::init(const AssetToken& granted, Kind kind)
     const auto area = loadLayout(token, Layout::UnitRanking);
     unitArea = area;
     layout->child(UNIT_AREA)->addChild(area, 1);
-    showPicture(layout->child(DAVOZI), token, Resources::getPath(Resources::Image::DAVOZI38));
+    UIUtil::showPicture(layout->child(DAVOZI), token, Resources::getPath(Resources::Image::DAVOZI38));
     return true;
 }
 
@@ -72,7 +71,7 @@ void RankingRowNode::show(const RankingTopDetail& entry)
     showRider(entry);
     layout->child(TOP_RANKER_MARK)->setVisible(false);
     const auto league = LeagueDefineMaster::get(entry.getLeagueId());
-    showPicture(layout->child(LEAGUE), token, league ? league->getBadgePath() : "");
+    UIUtil::showPicture(layout->child(LEAGUE), token, league ? league->getBadgePath() : "");
 }
 
 template <class Entry>
@@ -91,8 +90,8 @@ void RankingRowNode::showRider(const Entry& entry)
     layout->child<Label>(DIFFICULTY)->setString(NumberUtil::getNumberStringWithCommas(difficulty));
 
     const auto leader = UnitMaster::get(entry.getLeaderUnitMasterId());
-    showPicture(unitArea->child(LEADER), token, leader ? leader->getFrameImagePath() : "");
-    showPicture(unitArea->child(LEAF), token, getRankLeafPath(entry.getRank()));
+    UIUtil::showPicture(unitArea->child(LEADER), token, leader ? leader->getFrameImagePath() : "");
+    UIUtil::showPicture(unitArea->child(LEAF), token, getRankLeafPath(entry.getRank()));
     unitArea->child<Label>(RANK)->setString(fmt::format("{}r", entry.getRank()));
 }
 

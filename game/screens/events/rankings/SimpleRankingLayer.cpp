@@ -10,7 +10,6 @@
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/events/RankingScene.h"
-#include "game/screens/events/rankings/showPicture.h"
 #include "game/screens/results/BikeRankingResultRankNode.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
@@ -102,7 +101,7 @@ bool SimpleRankingLayer::init(const AssetToken& granted, const Event& shown)
     setContentSize(panel->getContentSize());
     setPositionX(ScreenResolution::getOffsetXForSuperWideScreen() - ScreenResolution::getSuperWideScreenMarginLeft());
     if (league)
-        showPicture(panel->child(BADGE), token, LeagueUtil::getBadgePath(league));
+        UIUtil::showPicture(panel->child(BADGE), token, LeagueUtil::getBadgePath(league));
 
     panel->child(NOT_RIDDEN)->addChild(loadLayout(token, Layout::RankingOpen));
     panel->hideChildren({ NOT_RIDDEN, LOWER, OWN, UPPER });

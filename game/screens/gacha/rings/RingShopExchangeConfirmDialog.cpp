@@ -1,7 +1,6 @@
 #include "game/screens/gacha/rings/RingShopExchangeConfirmDialog.h"
 
 #include "engine/graphics/nodes/Sprite.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/CurrencyUtil.h"
 #include "game/base/StringResource.h"
@@ -50,7 +49,7 @@ void RingShopExchangeConfirmDialog::setParts(const RingShopItemMaster& item, int
     };
     for (const auto& [tag, text] : texts)
         layout->child<Label>(tag)->setString(text);
-    UIUtil::fixScaleToNode(layout->child(PICTURE), AssetFileUtils::getSprite(token, row.image_path()));
+    UIUtil::showPicture(layout->child(PICTURE), token, row.image_path());
 }
 
 }

@@ -1,7 +1,6 @@
 #include "game/screens/gacha/rings/RingShopExchangeScrollLayer.h"
 
 #include "engine/graphics/nodes/Sprite.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/master/owned/MaterialUnit.h"
@@ -158,7 +157,7 @@ void RingShopExchangeScrollLayer::setUpItemNode(LayoutLoaderNode& cell, const Ri
         cell.child<Label>(tag)->setString(text);
     cell.setChildrenVisible({ BALLOON, REST_COUNT, BALLOON_TAIL }, item.hasPurchaseCountLimit());
     cell.setChildrenVisible({ LOCK, LOCK_SHADE }, !isBuyable);
-    UIUtil::fixScaleToNode(cell.child(PICTURE), AssetFileUtils::getSprite(token, row.image_path()));
+    UIUtil::showPicture(cell.child(PICTURE), token, row.image_path());
 }
 
 // Exchanging

@@ -251,10 +251,7 @@ void BikeShopSetLayer::showDetails(const Item& item)
             BikePartsDetailDialog::open(parts, false);
     });
     UIUtil::fixScaleToNode(childOf(details, PARTS_PICTURE), picture);
-    Node* icon = childOf(details, ICON);
-    icon->removeAllChildren();
-    if (!set->getIconPath().empty())
-        UIUtil::fixScaleToNode(icon, AssetFileUtils::getSprite(token, set->getIconPath()));
+    UIUtil::showPicture(childOf(details, ICON), token, set->getIconPath());
 
     const BikeShopPrice offer(set->getPriceList(), UserData::getInstance()->getBikeShopSetCount(product->getId()));
     price = offer.price;

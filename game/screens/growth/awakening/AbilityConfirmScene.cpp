@@ -57,7 +57,7 @@ bool AbilityConfirmScene::init(const AssetToken& granted, const AbilityStep& toT
     showsUnit = AbilityPreview(*node, token, step).show();
     node->child(PICTURE)->setVisible(showsUnit);
     if (showsUnit) {
-        detailPage::showPicture(*node, PICTURE, PICTURE_COVER, token, step.unit->getUnitMaster()->getImagePath());
+        detailPage::showBigPicture(*node, PICTURE, PICTURE_COVER, token, step.unit->getUnitMaster()->getImagePath());
         abilities.build(*node, ABILITIES, token, step.unit);
         listenToAbilities();
     }

@@ -44,7 +44,7 @@ bool UnitChoiceScene::init(const AssetToken& granted, const ScreenFrame& frame, 
     token = granted;
     unit = std::move(shown);
     baseNode = frame.build(*this, token).layout;
-    detailPage::showPicture(*baseNode, PICTURE, PICTURE_COVER, token, unit->getUnitMaster()->getImagePath());
+    detailPage::showBigPicture(*baseNode, PICTURE, PICTURE_COVER, token, unit->getUnitMaster()->getImagePath());
     abilities.build(*baseNode, ABILITIES, token, unit);
     listenForFingers();
     contents = { baseNode };

@@ -1,7 +1,6 @@
 #include "game/screens/growth/enhancing/EnhanceBaseUnitLayer.h"
 
 #include "engine/text/Label.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/ColorUtil.h"
 #include "game/base/CurrencyUtil.h"
@@ -110,8 +109,7 @@ bool EnhanceBaseUnitLayer::init(const AssetToken& granted)
 void EnhanceBaseUnitLayer::showUnit()
 {
     Node* place = layout->child(PICTURE);
-    if (auto picture = AssetFileUtils::getSprite(token, unit->getUnitMaster()->getImagePath()))
-        UIUtil::fixScaleToNode(place, picture);
+    UIUtil::showPicture(place, token, unit->getUnitMaster()->getImagePath());
     listenForPresses(
         *place, { .onHeld = [this] { return UnitStatusScene::showUnitStatus(unit, false, false); } });
 

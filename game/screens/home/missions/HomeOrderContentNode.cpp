@@ -1,6 +1,5 @@
 #include "game/screens/home/missions/HomeOrderContentNode.h"
 
-#include "game/assets/AssetFileUtils.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/master/bikes/BikeSkinMaster.h"
@@ -66,14 +65,6 @@ std::string getRewardPicture(const std::shared_ptr<HomeOrderReward>& reward)
     case HomeOrderReward::NOTHING: break;
     }
     return "";
-}
-
-void showIn(Node* holder, const AssetToken& token, const std::string& picture)
-{
-    if (picture.empty())
-        holder->removeAllChildren();
-    else
-        UIUtil::fixScaleToNode(holder, AssetFileUtils::getSprite(token, picture));
 }
 
 }
@@ -153,7 +144,7 @@ void HomeOrderContentNode::showState()
 
 void HomeOrderContentNode::showPictures()
 {
-    showIn(layout->child(UNIT), token, getUnitPicture(*order));
+    UIUtil::showPicture(layout->child(UNIT), token, getUnitPicture(*order));
 
     const auto& reward = order->getHomeOrderReward();
     if (reward && reward->getType() == HomeOrderReward::ARTIFACT) {
@@ -161,7 +152,7 @@ void HomeOrderContentNode::showPictures()
         thumbnail->setArtifact(Artifact::create(reward->getArtifactMasters().front()->getId()));
         UIUtil::fixScaleToNode(layout->child(REWARD), thumbnail);
     } else {
-        showIn(layout->child(REWARD), token, getRewardPicture(reward));
+        UIUtil::showPicture(layout->child(REWARD), token, getRewardPicture(reward));
     }
 
     int amount = reward ? reward->getCount() : 0;

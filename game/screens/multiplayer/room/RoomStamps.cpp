@@ -1,7 +1,6 @@
 #include "game/screens/multiplayer/room/RoomStamps.h"
 
 #include "engine/graphics/nodes/Sprite.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/master/rooms/StampMaster.h"
@@ -35,8 +34,7 @@ RoomStamps::RoomStamps(const AssetToken& token, LayoutLoaderNode& layout)
     for (const auto& stamp : StampMaster::getAll()) {
         if (offered.size() == std::size(STAMP_TAGS))
             break;
-        UIUtil::fixScaleToNode(layout.child(STAMP_TAGS[offered.size()]),
-            AssetFileUtils::getSprite(token, stamp->getThumbnailImagePath()));
+        UIUtil::showPicture(layout.child(STAMP_TAGS[offered.size()]), token, stamp->getThumbnailImagePath());
         offered.push_back(stamp->getId());
     }
     for (int tag : { OPEN, CLOSE }) {

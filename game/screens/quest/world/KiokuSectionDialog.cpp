@@ -1,7 +1,6 @@
 #include "game/screens/quest/world/KiokuSectionDialog.h"
 
 #include "engine/graphics/nodes/Sprite.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/master/story/SectionMaster.h"
@@ -43,7 +42,7 @@ Ref<Node> KiokuSectionDialog::setupContent(LayoutLoader* loader)
     for (int tag : TEXTS)
         content->child<Label>(tag)->setString(tableText("dialog_modal45." + std::to_string(tag)));
     for (int tag : ICON_HOLDERS)
-        UIUtil::fixScaleToNode(content->child(tag), AssetFileUtils::getSprite(token, Resources::getPath(ICON)));
+        UIUtil::showPicture(content->child(tag), token, Resources::getPath(ICON));
     content->child<Label>(HELD)->setString(std::to_string(UserData::getInstance()->getKioku()));
     content->child<Label>(REQUIRED)->setString(std::to_string(SectionMaster::get(sectionId)->getRequiredKioku()));
     return content;

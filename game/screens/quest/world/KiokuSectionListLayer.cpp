@@ -73,8 +73,7 @@ bool KiokuSectionListLayer::init(const AssetToken& newToken, const ChapterMaster
 
     layout->child<Label>(CHAPTER)->setString(chapter.getName());
     layout->child<Label>(COUNT)->setString(tableText("quest_Quest_Chapter6.14", UserData::getInstance()->getKioku()));
-    UIUtil::fixScaleToNode(
-        layout->child(ICON), AssetFileUtils::getSprite(token, Resources::getPath(Resources::Image::WorldMemory112)));
+    UIUtil::showPicture(layout->child(ICON), token, Resources::getPath(Resources::Image::WorldMemory112));
     layout->child(FIRST_PAGE)->setVisible(page > 0);
     layout->child(SECOND_PAGE)->setVisible(page == 0);
     layout->child(PREVIOUS)->setVisible(page > 0);

@@ -2,7 +2,6 @@
 
 #include "engine/graphics/nodes/Sprite.h"
 #include "engine/text/Label.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
@@ -54,7 +53,7 @@ bool KiokuSectionNode::init(const AssetToken& newToken, const Section& newSectio
     root->child(KEEP_OUT)->setVisible(SectionUtil::isLocked(section));
     root->child<Label>(TITLE)->setString(section->getNameShort());
     root->child<Label>(MEMORY_COUNT)->setString(tableText("quest_Quest_Chapter_Parts.13", section->getRequiredKioku()));
-    UIUtil::fixScaleToNode(root->child(MEMORY_BADGE), AssetFileUtils::getSprite(token, Resources::getPath(ICON)));
+    UIUtil::showPicture(root->child(MEMORY_BADGE), token, Resources::getPath(ICON));
     showLock();
     return true;
 }

@@ -68,7 +68,7 @@ bool MainSectionNode::init(const AssetToken& newToken, const Section& newSection
     root->setCascadeOpacityEnabled(true);
     addChild(layout);
     const auto fill = [this](int holder, Resources::Image picture) {
-        UIUtil::fixScaleToNode(root->child(holder), AssetFileUtils::getSprite(token, Resources::getPath(picture)));
+        UIUtil::showPicture(root->child(holder), token, Resources::getPath(picture));
     };
     fill(MEMORY_BADGE, Resources::Image::WorldMemory38);
     fill(LOCK, Resources::Image::MaterialLock);

@@ -1,7 +1,6 @@
 #include "game/screens/raid/battles/RaidBattleListContentNode.h"
 
 #include "engine/text/Label.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
@@ -122,7 +121,7 @@ void RaidBattleListContentNode::showBoss(const RaidEnemyMaster& boss)
 {
     const auto unit = UnitMaster::get(boss.getUnitMasterId());
     const int limit = boss.getBattleCountLimit();
-    UIUtil::fixScaleToNode(layout->child(FACE), AssetFileUtils::getSprite(token, boss.getFaceImagePath()));
+    UIUtil::showPicture(layout->child(FACE), token, boss.getFaceImagePath());
     showHp(boss);
 
     const std::pair<int, std::string> TEXTS[] = {

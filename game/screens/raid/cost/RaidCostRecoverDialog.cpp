@@ -110,7 +110,7 @@ void RaidCostRecoverDialog::addKind(LayoutLoaderNode& root, const Kind::Tags& ta
     }
     if (const auto& item = kinds.back().master) {
         root.child<Label>(tags.name)->setString(item->getName());
-        UIUtil::fixScaleToNode(root.child(tags.icon), AssetFileUtils::getSprite(token, item->getSmallImagePath()));
+        UIUtil::showPicture(root.child(tags.icon), token, item->getSmallImagePath());
     }
 }
 

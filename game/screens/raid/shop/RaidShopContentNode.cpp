@@ -1,7 +1,6 @@
 #include "game/screens/raid/shop/RaidShopContentNode.h"
 
 #include "engine/text/Label.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/screens/raid/goods/RequiredUnits.h"
 #include "game/screens/raid/goods/raidPoints.h"
@@ -86,7 +85,7 @@ void RaidShopContentNode::show(const std::shared_ptr<RaidShopItem>& shown)
     layout->child<Label>(DESCRIPTION)->setString(master->getDescription());
     layout->child<Label>(COUNT)->setString(
         tableText("raid_shop_exchange_unit_count", RaidShopReward::of(*master).count));
-    UIUtil::fixScaleToNode(layout->child(PICTURE), AssetFileUtils::getSprite(token, master->getImagePath()));
+    UIUtil::showPicture(layout->child(PICTURE), token, master->getImagePath());
     showPrice();
     showRest();
     updateLimitTime();

@@ -1,7 +1,6 @@
 #include "game/screens/raid/shop/RaidShopDialog.h"
 
 #include "engine/text/Label.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/master/raids/goods/RaidShopItemMaster.h"
 #include "game/screens/raid/goods/RequiredUnits.h"
@@ -42,7 +41,7 @@ engine::Ref<engine::Node> RaidShopDialog::setupContent(LayoutLoader* loader)
     layout->child<Label>(NAME)->setString(offer->getName());
     layout->child<Label>(COUNT)->setString(
         tableText("raid_shop_exchange_unit_count", RaidShopReward::of(*offer).count));
-    UIUtil::fixScaleToNode(layout->child(PICTURE), AssetFileUtils::getSprite(token, offer->getImagePath()));
+    UIUtil::showPicture(layout->child(PICTURE), token, offer->getImagePath());
     layout->child<Label>(PRICE)->setString(describeRaidPoints(offer->getRequiredRaidPoint()));
     layout->setChildrenVisible(PRICE_GROUP, offer->getRequiredRaidPoint() >= 1);
 

@@ -2,7 +2,6 @@
 
 #include "engine/graphics/nodes/Sprite.h"
 #include "engine/text/Label.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/base/StringResource.h"
 #include "game/screens/shop/followBalance.h"
 #include "game/ui/UIUtil.h"
@@ -21,7 +20,7 @@ void showBox(LayoutLoaderNode& layout, const AssetToken& token, const ShopBox& b
     layout.child<Label>(TITLE)->setString(tableText(box.title));
     layout.child<Label>(CAPTION)->setString(tableText(box.caption));
     layout.child<Label>(SIZE)->setString(tableText("common_number", box.getSize(*UserData::getInstance())));
-    UIUtil::fixScaleToNode(layout.child(PICTURE), AssetFileUtils::getSprite(token, Resources::getPath(box.icon)));
+    UIUtil::showPicture(layout.child(PICTURE), token, Resources::getPath(box.icon));
     followBalance(*layout.child<Label>(BALANCE));
 }
 

@@ -54,7 +54,7 @@ void ArtifactPageLayer::showHeading()
 // Its magic circles lie before and behind it.
 void ArtifactPageLayer::showPicture(int tag)
 {
-    const Node* picture = detailPage::showPicture(*page, tag, PICTURE_COVER, token, artifact->getImagePath());
+    const Node* picture = detailPage::showBigPicture(*page, tag, PICTURE_COVER, token, artifact->getImagePath());
     const int z = picture->getLocalZOrder();
     addArtifactCircles(*page, picture->getPosition(), token, artifact->getMagicCirclePath(), { z - 1, z + 1 });
 }
