@@ -170,6 +170,9 @@ TEST(RankingRefresh, AFailureLeavesTheListsAsTheyWere)
     RankingScene::open(IN_LEAGUES);
     screen.settle();
     EXPECT_EQ(Ranking::get(IN_LEAGUES)->getSortedUserIds().size(), count);
+    EXPECT_TRUE(screen.shows("Your league"));
+    EXPECT_FALSE(screen.shows("The scores earn at once")) << "only one tab is open";
+    screen.savePicture("ranking-without-lists");
 }
 
 TEST(RankingNeighbours, AlwaysHoldThePlayer)

@@ -125,10 +125,8 @@ bool RankingLayer::init(const AssetToken& granted, const Event& shown)
     root = loaded;
     root->updateOffset();
     addChild(loaded);
-    for (const Tab& tab : TABS) {
-        if (hasTab(tab.type))
-            getFrame(tab)->setVisible(false);
-    }
+    updateFrame(TABS[0]);
+    getFrame(TABS[0])->setVisible(false);
     if (league) {
         root->hideChildren(UNUSED_IN_LEAGUES);
         UIUtil::showPicture(root->child(BADGE), token, LeagueUtil::getBadgePath(league));

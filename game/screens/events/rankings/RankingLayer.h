@@ -31,7 +31,7 @@ public:
     static void getRequiredContentAssets(AssetNames& files, const RankingMaster& ranking);
     bool init(const AssetToken& token, const Event& ranking);
 
-    // What the device has now. Until then the layer is a frame.
+    // What the device has now. Until then the layer is a frame, with the first tab open and bare.
     void showLists(const AssetToken& token);
     void show(RANKING_LIST_TYPE type);
 
