@@ -1,5 +1,6 @@
 #include "game/base/CurrencyUtil.h"
 #include "game/battle/rules/BattleResultManager.h"
+#include "game/battle/rules/BikeQuest.h"
 #include "game/screens/multiplayer/MultiplayMatchingScene.h"
 #include "game/screens/multiplayer/StampSelectNode.h"
 #include "game/userdata/UserData.h"
@@ -19,19 +20,19 @@ std::string describePlayer()
         CurrencyUtil::getFormatedSc2(player->getSC2()));
 }
 
-// All that the result shows, and back to the lobby.
-void playThrough(SharedWin& run, int partners, const std::string& questId = "20001")
+// All that the result of a won run shows, and back to the lobby.
+void playThrough(SharedWin& run)
 {
     BattleResultManager::getInstance()->setIsMultiplayLobby(true);
-    ASSERT_TRUE(run.win(partners, questId));
     ASSERT_TRUE(run.showResult());
     run.wait(3);
-    run.savePicture(fmt::format("together-{}-{}-arrival", questId, partners));
+    const std::string name = "together-" + run.quest->getQuestId();
+    run.savePicture(name + "-arrival");
     std::string counted;
     int step = 0;
     run.tapThrough([&] {
         counted = run.readHeader();
-        run.savePicture(fmt::format("together-{}-{}-{}", questId, partners, ++step));
+        run.savePicture(fmt::format("{}-{}", name, ++step));
     });
     const auto isInLobby = engine::runningSceneAs<MultiplayMatchingScene>;
     for (int taps = 0; taps < 10 && !isInLobby(); ++taps) {
@@ -51,13 +52,15 @@ void playThrough(SharedWin& run, int partners, const std::string& questId = "200
 TEST(Together, ThreeRidersSeeAllThatTheServerGave)
 {
     SharedWin run;
-    playThrough(run, 2, "20007");
+    ASSERT_TRUE(run.win(2, "20007"));
+    playThrough(run);
 }
 
 TEST(Together, TwoRidersSeeItOnAWideDisplayWithFourMissions)
 {
     SharedWin run(WIDE_DISPLAY);
-    playThrough(run, 1, "20401");
+    ASSERT_TRUE(run.win(1, "20401"));
+    playThrough(run);
 }
 
 TEST(Together, ACampaignsPointsComeWithMoreBoxesThanThereArePlaces)
@@ -69,13 +72,17 @@ TEST(Together, ACampaignsPointsComeWithMoreBoxesThanThereArePlaces)
         json_object_set_new(reward, "is_multi", json_true());
     SharedWin run(WIDE_DISPLAY, "veteran");
     run.partnersRewards = json::dump(rewards);
-    playThrough(run, 2, "430201");
+    ASSERT_TRUE(run.win(2, "430201"));
+    playThrough(run);
 }
 
-TEST(Together, WhoeverIsLeftAloneStillHasAResult)
+TEST(Together, WhoeverIsLeftAloneBeforeTheResultStillSeesAllThatWasPaid)
 {
     SharedWin run;
-    playThrough(run, 0);
+    ASSERT_TRUE(run.win(1));
+    run.partners[0]->client.disconnect();
+    ASSERT_TRUE(run.waitUntil([&] { return run.room.game.getRemotePlayers().empty(); }));
+    playThrough(run);
 }
 
 TEST(Together, WhoeverLosesTheRoomOnTheWayStillSeesTheirOwnPart)

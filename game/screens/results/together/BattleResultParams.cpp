@@ -60,6 +60,8 @@ std::shared_ptr<const BattleResultParams> BattleResultParams::gather(const Share
         if (rider != params->riders.front() && !isListed)
             params->partners.push_back(describe(*rider, battle));
     }
+    for (const auto& [userId, sc2] : battle.getSupportersSc2())
+        params->sc2OfGone += std::ranges::count(params->partners, userId, &FriendInfoParams::id) == 0 ? sc2 : 0;
     params->firstContacts = static_cast<int>(battle.getFirstContactIds().size());
     if (!battle.getAssistBonuses().empty())
         params->assistHc = std::get<int>(battle.getAssistBonuses().front());

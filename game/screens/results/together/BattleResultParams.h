@@ -41,6 +41,7 @@ struct BattleResultParams {
     std::vector<std::shared_ptr<QuestReward>> rewards; // what the company has brought to each of them, in their order
     std::vector<FriendInfoParams> partners;
     int firstContacts = 0; // each has paid a gem
+    int sc2OfGone = 0; // what the company of those has paid who left before the result
     int assistHc = 0; // for helping a host to a first clear
 };
 

@@ -120,9 +120,12 @@ BattleResultSequence::Panel BattleResultSequence::makeMultiRewards()
         token, *params, [this](int playerNr, auto onTop) { scene.jumpPlayer(playerNr, std::move(onTop)); });
 }
 
+// Whoever has gone can't be thanked, but their company has paid all the same.
 BattleResultSequence::Panel BattleResultSequence::makeFriends()
 {
-    if (params->partners.empty())
+    const bool isAlone = params->partners.empty();
+    grant()(isAlone ? params->firstContacts : 0, 0, params->sc2OfGone);
+    if (isAlone)
         return nullptr;
     const auto panel = BattleResultFriendLayer::create(token, params);
     panel->setUpdateFriendRewardCallback(grant());
