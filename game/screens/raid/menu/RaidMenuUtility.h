@@ -9,7 +9,7 @@ namespace korvan {
 enum class RaidHeaderType { LEFT, RIGHT, CENTER };
 
 // Puts a plain menu of texts over any node: a row at the top, a list below it and a row at the bottom. A text with a
-// callback is green and can be pressed.
+// callback is green and can be pressed. No screen has such a menu; it is there to try things out with.
 class RaidMenuUtility {
 public:
     using Callback = std::function<void()>;
