@@ -2,7 +2,6 @@
 #include "server/game/Area.h"
 #include "server/game/Schedules.h"
 #include "server/game/goods/Goods.h"
-#include "server/game/goods/Units.h"
 #include "server/game/raids/Price.h"
 
 #include <algorithm>
@@ -78,10 +77,7 @@ void proceed(Call& call)
     const int progress = incubator.held.integer("progress");
     require(progress < most, BAD_REQUEST, "it is full");
 
-    const Row price = findPrice(call, incubator);
-    take(call, { Good::RaidPoint, price.integer("required_raid_point") }, BAD_REQUEST);
-    for (const Row& unit : price.list("required_unit_list"))
-        takeMaterial(call, unit.text("unit_master_id"), unit.integer("count"), { BAD_REQUEST, BAD_REQUEST });
+    payWithPoints(call, findPrice(call, incubator));
 
     const auto& success = drawSuccess(call, findCampaign(call, incubator.event, "incubator"));
     const int gained = success.steps * incubator.master.integer("increase_incubator_point");

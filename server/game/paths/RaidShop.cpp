@@ -3,7 +3,7 @@
 #include "server/game/Area.h"
 #include "server/game/Schedules.h"
 #include "server/game/goods/Goods.h"
-#include "server/game/goods/Units.h"
+#include "server/game/raids/Price.h"
 #include "server/game/raids/Spots.h"
 
 namespace server {
@@ -71,9 +71,7 @@ void exchange(Call& call)
     const int limit = offer.integer("purchase_count_limit");
     require(limit < 1 || taken.integer(COUNT) < limit, BAD_REQUEST, "the player has had them all");
 
-    take(call, { Good::RaidPoint, offer.integer("required_raid_point") }, BAD_REQUEST);
-    for (const Row& unit : offer.list("required_unit_list"))
-        takeMaterial(call, unit.text("unit_master_id"), unit.integer("count"), { BAD_REQUEST, BAD_REQUEST });
+    payWithPoints(call, offer);
     giveWhole(call, readGoods(offer));
 
     taken.set(COUNT, taken.integer(COUNT) + 1);

@@ -15,6 +15,12 @@ namespace {
 constexpr char COST[] = "cost";
 constexpr char UPDATED_AT[] = "cost_updated_at";
 
+void takeUnits(Call& call, const std::vector<Row>& units)
+{
+    for (const Row& unit : units)
+        takeMaterial(call, unit.text("unit_master_id"), unit.integer("count"), { BAD_REQUEST, BAD_REQUEST });
+}
+
 }
 
 Row findCampaign(const Call& call, const Row& event, std::string_view type)
@@ -49,8 +55,14 @@ void payForRide(Call& call, const Raid& raid)
     take(call,
         { Good::RaidCost,
             campaign ? korvan::weighRaidCost(price, static_cast<float>(campaign.real("raid_cost_weight"))) : price });
-    for (const Row& unit : isFirst ? raid.boss.list("trigger_unit_list") : std::vector<Row>())
-        takeMaterial(call, unit.text("unit_master_id"), unit.integer("count"), { BAD_REQUEST, BAD_REQUEST });
+    if (isFirst)
+        takeUnits(call, raid.boss.list("trigger_unit_list"));
+}
+
+void payWithPoints(Call& call, const Row& price)
+{
+    take(call, { Good::RaidPoint, price.integer("required_raid_point") }, BAD_REQUEST);
+    takeUnits(call, price.list("required_unit_list"));
 }
 
 }

@@ -11,6 +11,9 @@ void regenerateRaidCost(const Call& call);
 // begun, the host included, pays the price of a rescue.
 void payForRide(Call& call, const Raid& raid);
 
+// What a row of the shop or of an incubator asks for: raid points and units.
+void payWithPoints(Call& call, const Row& price);
+
 // Of the campaigns of a type that run in the raid, the one with the highest id. False without one.
 Row findCampaign(const Call& call, const Row& event, std::string_view type);
 

@@ -6,30 +6,26 @@
 #include "game/screens/raid/shop/RaidShopDialog.h"
 #include "game/screens/raid/shop/RaidShopLayer.h"
 #include "game/screens/raid/shop/RaidShopScrollLayer.h"
+#include "game/screens/story/NovelLayer.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/units/EvolveHintDialog.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/raids/RaidItem.h"
-#include "game/userdata/settings/UserSettings.h"
+#include "tests/screens/raid/RaidScreen.h"
 #include "tests/support/GameCalls.h"
 #include "tests/support/Masters.h"
-#include "tests/support/OnlineScreen.h"
 
 using namespace korvan;
 using engine::visibleSize;
 using support::Masters;
-using support::OnlineScreen;
 
 namespace {
 
-class RaidGoodsTest : public testing::TestWithParam<engine::Size>, protected OnlineScreen {
+class RaidGoodsTest : public RaidScreen {
 protected:
     RaidGoodsTest()
-        : OnlineScreen(GetParam(), "veteran")
     {
-        device.update("quest_book", R"({ "a": "played", "b": "450101", "c": [] })");
         support::call("raid/refresh");
-        UserSettings::setReadRaidEventNovel("400002");
         UserSettings::setReadRaidIncubatorNovel("raid_tutorial_08");
         wait(0.1f);
     }
@@ -155,6 +151,7 @@ TEST_P(RaidGoodsTest, TheIncubatorFillsUntilItsUnitCanBeTakenOut)
         const int before = progress();
         ASSERT_TRUE(tapText("Add to it"));
         ASSERT_TRUE(waitUntil([&] { return progress() > before; }));
+        settle();
         wait(0.9f);
         savePicture("raid-incubator-step");
         wait(2);
@@ -183,6 +180,47 @@ TEST_P(RaidGoodsTest, TheIncubatorFillsUntilItsUnitCanBeTakenOut)
     settle();
     EXPECT_FALSE(findFront<RaidIncubatorLayer>());
     EXPECT_FALSE(isAlertShown()) << "only until the first unit is out";
+}
+
+TEST_P(RaidGoodsTest, TheIncubatorsLessonComesAgainUntilItHasBeenRead)
+{
+    UserSettings::resetRaidNovelStatus();
+    UserSettings::setReadRaidEventNovel("400002");
+    wait(0.1f);
+    for (const char* visit : { "first", "after a restart" }) {
+        open("Incubator");
+        ASSERT_TRUE(waitUntil([this] { return findFront<NovelLayer>() != nullptr; })) << visit;
+        back();
+        EXPECT_TRUE(findFront<RaidIncubatorLayer>());
+    }
+    for (int taps = 0; findFront<NovelLayer>() && taps < 60; ++taps) {
+        tap(visibleSize().center());
+        wait(0.5f);
+    }
+    tapText("Add to it");
+    EXPECT_TRUE(waitUntil([] { return getPoints() == 1900; }));
+    open("Incubator");
+    wait(1);
+    EXPECT_FALSE(findFront<NovelLayer>());
+}
+
+TEST_P(RaidGoodsTest, AnIncubatorThatIsOverOrHasNewPricesSaysSo)
+{
+    const auto close = [](const char* schedule) {
+        Masters::put("schedule", fmt::format(R"([{{ "id": "{}", "open_at": 1, "close_at": 2 }}])", schedule));
+    };
+    open("Incubator");
+    close("400000");
+    tapText("Add to it");
+    EXPECT_TRUE(answer("raid_incubator_schedule_error_proceed"));
+    settle();
+    wait(1.2f);
+    close("99042");
+    tapText("Add to it");
+    EXPECT_TRUE(answer("api_under_maintenance_error"));
+    settle();
+    EXPECT_EQ(trail, "title");
+    EXPECT_EQ(getPoints(), 2000);
 }
 
 INSTANTIATE_TEST_SUITE_P(Displays, RaidGoodsTest, testing::Values(support::NORMAL_DISPLAY, support::WIDE_DISPLAY));

@@ -3,28 +3,19 @@
 #include "game/screens/raid/RaidEventScene.h"
 #include "game/screens/raid/result/RaidResultListNode.h"
 #include "game/userdata/UserData.h"
-#include "game/userdata/settings/UserSettings.h"
-#include "tests/support/OnlineScreen.h"
+#include "tests/screens/raid/RaidScreen.h"
 #include "tests/support/Rider.h"
 
 #include <gmock/gmock.h>
 
 using namespace korvan;
 using engine::visibleSize;
-using support::OnlineScreen;
 using testing::ElementsAre;
 
 namespace {
 
-class RaidResultTest : public testing::TestWithParam<engine::Size>, protected OnlineScreen {
+class RaidResultTest : public RaidScreen {
 protected:
-    RaidResultTest()
-        : OnlineScreen(GetParam(), "veteran")
-    {
-        device.update("quest_book", R"({ "a": "played", "b": "450101", "c": [] })");
-        UserSettings::setReadRaidEventNovel("400002");
-    }
-
     RaidResult makeResult(bool isWin)
     {
         const std::string own = UserData::getInstance()->getID();

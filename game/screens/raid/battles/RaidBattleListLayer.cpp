@@ -21,7 +21,6 @@
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/Button.h"
-#include "game/ui/widgets/RichLabel.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/raids/RaidBattle.h"
 #include "game/userdata/raids/RaidCost.h"
@@ -51,7 +50,6 @@ constexpr struct {
 
 constexpr uint8_t DARKNESS = 234;
 constexpr int STORY_Z = 2147483646;
-constexpr float EMPTY_SCALE = 0.75f;
 
 long timeOf(const std::string& text)
 {
@@ -192,12 +190,9 @@ void RaidBattleListLayer::setActiveTab(TAB tab)
 
 void RaidBattleListLayer::clearList()
 {
-    for (Node* old : { static_cast<Node*>(list), emptyNotice.get() }) {
-        if (old)
-            old->removeFromParent();
-    }
+    if (list)
+        list->removeFromParent();
     list = nullptr;
-    emptyNotice = nullptr;
     layout->child(LIST)->getChildByTag(SCROLL_BAR)->setVisible(false);
 }
 
@@ -221,7 +216,8 @@ void RaidBattleListLayer::listBattles(const AssetToken& granted)
 
     auto* view = childOf<FastScrollView>(layout->child(LIST), SCROLL_VIEW);
     list = RaidBattleListScrollLayer::create(token, activeTab == RESCUE ? calls : own, now());
-    list->fillView(*view, *childOf<VerticalScrollBar>(layout->child(LIST), SCROLL_BAR));
+    list->fillView(*view, *childOf<VerticalScrollBar>(layout->child(LIST), SCROLL_BAR),
+        TABS[activeTab].emptyText);
     list->setOnTouchCallback([this](Node* row, Point place, const Battle& battle) {
         if (isTouchable(battle, place))
             onBattleTapped(static_cast<RaidBattleListContentNode&>(*row), battle);
@@ -230,19 +226,7 @@ void RaidBattleListLayer::listBattles(const AssetToken& granted)
         if (isTouchable(battle, place))
             showBattleListDialog(battle);
     });
-    if (!list->hasBattleList())
-        showNothing();
     showBadges(own, calls);
-}
-
-void RaidBattleListLayer::showNothing()
-{
-    auto* view = childOf<FastScrollView>(layout->child(LIST), SCROLL_VIEW);
-    emptyNotice = RichLabel::create(tableText(TABS[activeTab].emptyText), assetPath(token, Resources::Font::UI));
-    emptyNotice->setScale(EMPTY_SCALE);
-    emptyNotice->setAnchorPoint({ 0.5f, 0.5f });
-    emptyNotice->setPosition(view->getContentSize().center());
-    view->addChild(emptyNotice);
 }
 
 // Each tab has a mark for what waits in the other. A call is news until the other tab has been seen with it.

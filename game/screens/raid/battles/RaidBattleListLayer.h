@@ -42,7 +42,6 @@ private:
     void clearList();
     void showTabs();
     void listBattles(const AssetToken& granted);
-    void showNothing();
     void showBadges(const Battles& own, const Battles& calls);
     void startTutorial();
 
@@ -60,7 +59,6 @@ private:
     LayoutLoaderNode* layout = nullptr;
     RaidCostIndicatorNode* gauge = nullptr;
     engine::Ref<RaidBattleListScrollLayer> list;
-    engine::Ref<engine::Node> emptyNotice;
     TAB activeTab = NO_TAB;
     bool isBusy = false;
     bool isShowingResult = false; // over this list, which has changed when the player comes back

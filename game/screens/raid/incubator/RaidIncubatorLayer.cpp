@@ -139,12 +139,12 @@ void RaidIncubatorLayer::addButtons()
 void RaidIncubatorLayer::addUnit()
 {
     Node* frame = layout->child(UNIT_FRAME);
-    const auto stage = IncubatorShow::create(token, rewardUnit->getUnitMaster()->getImagePath(), frame->getWorldBoundingBox());
+    const auto stage =
+        IncubatorShow::create(token, rewardUnit->getUnitMaster()->getImagePath(), frame->getWorldBoundingBox());
     addChild(stage, UNIT_Z);
     unitShow = stage;
-    listenForPresses(*frame,
-        { .isListening = [this] { return !isBusy; },
-            .onTapped = unlessBusy([this] { UnitStatusScene::showUnitStatus(rewardUnit, false, false); }) });
+    const auto showUnit = [this] { UnitStatusScene::showUnitStatus(rewardUnit, false, false); };
+    listenForPresses(*frame, { .isListening = [this] { return !isBusy; }, .onTapped = unlessBusy(showUnit) });
 }
 
 // Also when the player comes back from the unit's page.
@@ -281,8 +281,7 @@ void RaidIncubatorLayer::showHint(const std::shared_ptr<Unit2>& unit)
 bool RaidIncubatorLayer::validateSchedule(const char* refusalKey)
 {
     if (IncubatorLap::haveOwnPrices() != isMaterialMode) {
-        CommonDialog::createNotice(token, tableText("api_under_maintenance_error"), [] { openers::returnToTitle(); })
-            ->show();
+        CommonDialog::showNotice(tableText("api_under_maintenance_error"), [] { openers::returnToTitle(); });
         return false;
     }
     if (Schedule::canPlay(event->getScheduleId()))

@@ -124,8 +124,7 @@ void RaidResultScene::addLayout()
 
     const Ref<Node> background = layout->child(BACKGROUND);
     background->removeFromParent();
-    background->setPosition(
-        background->getPosition() + Point(ScreenResolution::getOffsetXForSuperWideScreen(), 0));
+    background->setPosition(background->getPosition() + Point(ScreenResolution::getOffsetXForSuperWideScreen(), 0));
     addChild(background, BACKGROUND_Z);
 
     layout->hideChildren(BORDER_NOTICE);

@@ -1,8 +1,11 @@
 #pragma once
 
+#include "game/assets/assetPath.h"
+#include "game/base/StringResource.h"
 #include "game/ui/grid/GridViewLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
+#include "game/ui/widgets/RichLabel.h"
 
 namespace korvan {
 
@@ -30,8 +33,8 @@ public:
     float getItemWidth() override { return rowSize.width; }
     float getItemHeight() override { return rowSize.height; }
 
-    // With as much room above and below the rows as beside them.
-    void fillView(FastScrollView& view, VerticalScrollBar& bar)
+    // With as much room above and below the rows as beside them. Without rows it shows the notice of that key.
+    void fillView(FastScrollView& view, VerticalScrollBar& bar, const char* emptyNoticeKey = "")
     {
         const float margin = std::max(0.f, (view.getContentSize().width - rowSize.width) / 2);
         this->setOffsetX(margin);
@@ -45,6 +48,8 @@ public:
         view.scrollToTop();
         bar.setScrollHeight(this->getContentSize().height);
         bar.setVisible(!this->items.empty());
+        if (this->items.empty())
+            addNotice(tableText(emptyNoticeKey), view.getContentSize().center());
     }
 
 protected:
@@ -53,6 +58,16 @@ protected:
     AssetToken token;
 
 private:
+    void addNotice(const std::string& text, engine::Point place)
+    {
+        constexpr float SCALE = 0.75f;
+        const auto notice = RichLabel::create(text, assetPath(token, Resources::Font::UI));
+        notice->setScale(SCALE);
+        notice->setAnchorPoint({ 0.5f, 0.5f });
+        notice->setPosition(place);
+        this->addChild(notice);
+    }
+
     engine::Size rowSize;
 };
 

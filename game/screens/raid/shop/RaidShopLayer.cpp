@@ -12,7 +12,6 @@
 #include "game/screens/raid/shop/RaidShopScrollLayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/units/EvolveHintDialog.h"
-#include "game/ui/widgets/RichLabel.h"
 #include "game/userdata/clock/Time.h"
 
 namespace korvan {
@@ -23,7 +22,6 @@ namespace {
 
 enum Tag { HOME = 1, CLOSE, POINTS = 6, LIST = 9 };
 constexpr uint8_t DARKNESS = 234;
-constexpr float EMPTY_SCALE = 0.75f;
 
 }
 
@@ -70,11 +68,8 @@ bool RaidShopLayer::init(const AssetToken& granted)
 
 void RaidShopLayer::setupContents(const AssetToken& granted)
 {
-    for (Node* old : { static_cast<Node*>(list), emptyNotice.get() }) {
-        if (old)
-            old->removeFromParent();
-    }
-    emptyNotice = nullptr;
+    if (list)
+        list->removeFromParent();
     token = granted;
     openedAt = Time::getInstance()->getCurrentTime();
     const auto offers = RaidShopScrollLayer::create(token, openedAt, [this] {
@@ -82,23 +77,12 @@ void RaidShopLayer::setupContents(const AssetToken& granted)
             updateContents("raid_shop_exchange_error_reset");
     });
     list = offers;
-    list->fillView(*childOf<FastScrollView>(layout->child(LIST), 1), *childOf<VerticalScrollBar>(layout->child(LIST), 2));
+    list->fillView(*childOf<FastScrollView>(layout->child(LIST), 1),
+        *childOf<VerticalScrollBar>(layout->child(LIST), 2), "raid_shop_no_item");
     list->setOnTouchCallback([this](Node* cell, Point location, const Item& item) {
         onCellTouched(static_cast<RaidShopContentNode&>(*cell), location, item);
     });
-    if (list->getItems().empty())
-        showNoItems();
     refresh();
-}
-
-void RaidShopLayer::showNoItems()
-{
-    auto* view = childOf<FastScrollView>(layout->child(LIST), 1);
-    emptyNotice = RichLabel::create(tableText("raid_shop_no_item"), assetPath(token, Resources::Font::UI));
-    emptyNotice->setScale(EMPTY_SCALE);
-    emptyNotice->setAnchorPoint({ 0.5f, 0.5f });
-    emptyNotice->setPosition(view->getContentSize().center());
-    view->addChild(emptyNotice);
 }
 
 void RaidShopLayer::refresh()

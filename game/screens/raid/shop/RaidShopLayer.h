@@ -26,7 +26,6 @@ private:
     using Item = std::shared_ptr<RaidShopItem>;
 
     void setupContents(const AssetToken& token);
-    void showNoItems();
     void refresh();
     std::function<void()> end();
 
@@ -44,7 +43,6 @@ private:
     AssetToken token;
     LayoutLoaderNode* layout = nullptr;
     RaidShopScrollLayer* list = nullptr;
-    engine::Ref<engine::Node> emptyNotice;
     long openedAt = 0;
     bool busy = false; // a dialog is open, or the list is being made anew
     bool requesting = false; // an exchange is under way, or its success is being told

@@ -26,8 +26,8 @@ RaidShopScrollLayer::Items RaidShopScrollLayer::generateItemList()
 {
     auto offers = RaidShopItemMaster::getAll();
     std::erase_if(offers, [](const auto& offer) { return !Schedule::canPlay(offer->getScheduleMasterId()); });
-    std::ranges::stable_sort(
-        offers, {}, [](const auto& offer) { return std::pair(-offer->getPriority(), std::atol(offer->getId().c_str())); });
+    std::ranges::stable_sort(offers, {},
+        [](const auto& offer) { return std::pair(-offer->getPriority(), std::atol(offer->getId().c_str())); });
 
     Items listed;
     for (const auto& offer : offers) {
