@@ -12,7 +12,9 @@
 #include "game/screens/events/rankings/SimpleRankingLayer.h"
 #include "game/screens/events/rankings/rankRewards.h"
 #include "game/screens/units/UnitStatusScene.h"
+#include "game/userdata/clock/Schedule.h"
 #include "game/userdata/events/Ranking.h"
+#include "server/game/Schedules.h"
 #include "tests/server/Riding.h"
 #include "tests/support/GameCalls.h"
 #include "tests/support/Masters.h"
@@ -173,6 +175,21 @@ TEST(RankingRefresh, AFailureLeavesTheListsAsTheyWere)
     EXPECT_TRUE(screen.shows("Your league"));
     EXPECT_FALSE(screen.shows("The scores earn at once")) << "only one tab is open";
     screen.savePicture("ranking-without-lists");
+}
+
+TEST(RankingTerms, BeginAndEndInTheSameSecondForTheGameAndTheServer)
+{
+    constexpr long HOUR = 3600;
+    support::OnlineScreen screen(NORMAL_DISPLAY, "veteran");
+    const auto ids = RankingMaster::get("2")->getScheduleIds();
+    support::Rider::withId(screen.server, UserData::getInstance()->getID()).act([&](server::Call& call) {
+        const long start = server::findWindow(call.tables, ids, call.now).value_or(0);
+        for (const auto& [second, isOpen] : { std::pair(-1L, false), { 0, true }, { HOUR - 1, true }, { HOUR, false },
+                 { 2 * HOUR - 1, false }, { 2 * HOUR, true } }) {
+            EXPECT_EQ(Schedule::canPlay(ids, start + second), isOpen) << second;
+            EXPECT_EQ(server::findWindow(call.tables, ids, start + second).has_value(), isOpen) << second;
+        }
+    });
 }
 
 TEST(RankingNeighbours, AlwaysHoldThePlayer)
