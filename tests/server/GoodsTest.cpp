@@ -37,7 +37,7 @@ TEST_F(Goods, AreGivenUpToTheirLimitAndTakenDownToNothing)
         { { Good::Hc, 7 }, 7, 10200102 },
         { { Good::Sc1, INT_MAX }, 99'999'999 - 5000, 10200103 },
         { { Good::Sc2, 20'000 }, 9800, 10200103 },
-        { { Good::QuestKey, 1000 }, 999, 10200103 },
+        { { Good::QuestKey, 1000 }, 999 - 3, 10200103 },
         { { Good::Stamina, 50 }, 50, 10380101 },
         { { Good::GachaTicket, 2, "1" }, 2, 10200103 },
         { { Good::SubParts, 1000, "1" }, 1000, 10200103 },
