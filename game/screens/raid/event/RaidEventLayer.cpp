@@ -223,11 +223,11 @@ std::function<void()> RaidEventLayer::comeBack()
 void RaidEventLayer::updateRescueCount()
 {
     const auto setCount = [this](int count) {
-        hasCounts = true;
         rescueCount = count;
         showCounts();
     };
-    const auto onAnswer = [setCount](const JsonPtr& answer) {
+    const auto onAnswer = [this, setCount](const JsonPtr& answer) {
+        hasCounts = true;
         int count = 0;
         for (json_t* entry : json::items(LazyJSON::getArrayByPath(answer.get(), "raid_rescue_count")))
             count = LazyJSON::getIntegerByPath(entry, "data.raid_rescue_count");
