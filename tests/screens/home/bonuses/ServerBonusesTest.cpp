@@ -43,7 +43,7 @@ TEST(SignInServer, RefusesWhatThePlayerHasNotEarned)
         auto answer = call(path, params);
         EXPECT_TRUE(refusal ? answer->hasError(refusal) : answer->isSuccess()) << path << params;
     }
-    EXPECT_EQ(UserData::getInstance()->getQuestOpenKey(), 1);
+    EXPECT_EQ(UserData::getInstance()->getQuestOpenKey(), 4) << "one more than at the start";
 
     server.game.setTime(noonOf(1, 4) - 12 * HOUR);
     EXPECT_EQ(
@@ -62,11 +62,11 @@ TEST(LoginBonusServer, HandsOutOneForEachDayOnWhichThePlayerComes)
         long chips;
         int keys;
     } visits[] = {
-        { noonOf(1), 1, 6000, 200, 0 },
-        { noonOf(1) + 12 * HOUR - 60, 0, 6000, 200, 0 },
-        { noonOf(1) + 12 * HOUR, 2, 6000, 400, 0 },
-        { noonOf(1), 0, 6000, 400, 0 }, // a clock that was set back
-        { noonOf(20), 3, 6000, 400, 1 },
+        { noonOf(1), 1, 6000, 200, 3 },
+        { noonOf(1) + 12 * HOUR - 60, 0, 6000, 200, 3 },
+        { noonOf(1) + 12 * HOUR, 2, 6000, 400, 3 },
+        { noonOf(1), 0, 6000, 400, 3 }, // a clock that was set back
+        { noonOf(20), 3, 6000, 400, 4 },
     };
     UserData& player = *UserData::getInstance();
     for (auto [time, dayCount, coins, chips, keys] : visits) {
