@@ -126,8 +126,10 @@ void SharedWin::tapThrough(const std::function<void()>& atRest, const std::funct
     constexpr int MOST_TAPS = 30;
     constexpr float LONGEST_STEP = 12; // a level-up with all its news
     for (int taps = 0; taps < MOST_TAPS && scene(); ++taps) {
-        for (float waited = 0; waited < LONGEST_STEP && scene(); waited += 1)
+        for (float waited = 0; waited < LONGEST_STEP && scene(); waited += 1) {
+            header = readHeader();
             wait(1);
+        }
         settle();
         if (isFarEnough && isFarEnough())
             return;
@@ -140,10 +142,9 @@ void SharedWin::tapThrough(const std::function<void()>& atRest, const std::funct
 
 std::string SharedWin::readHeader() const
 {
-    const HeaderNode& header = *scene()->getHeader().getNode();
-    return fmt::format("{}, {} gems, {} drops, {} chips", header.getInfoLevelLabel()->getString(),
-        header.getInfoHcLabel()->getString(), header.getInfoSc1Label()->getString(),
-        header.getInfoSc2Label()->getString());
+    const HeaderNode& node = *scene()->getHeader().getNode();
+    return fmt::format("{}, {} gems, {} drops, {} chips", node.getInfoLevelLabel()->getString(),
+        node.getInfoHcLabel()->getString(), node.getInfoSc1Label()->getString(), node.getInfoSc2Label()->getString());
 }
 
 }

@@ -32,16 +32,15 @@ public:
     korvan::BattleResultScene* scene() const { return engine::runningSceneAs<korvan::BattleResultScene>(); }
     // Rests and taps until it has led on, or is as far as the test wants.
     void tapThrough(const std::function<void()>& atRest = {}, const std::function<bool()>& isFarEnough = {});
-    // What the header says.
-    std::string readHeader() const;
-
     SharedRoom room;
     std::vector<RelayPeer*> partners;
     std::string partnersRewards; // of each, as JSON; else the same as the player's
     std::shared_ptr<korvan::BikeQuest> quest;
+    std::string header; // what it has said last
 
 private:
     RelayPeer& addPartner();
+    std::string readHeader() const;
     void startQuest(const std::string& questId);
 };
 

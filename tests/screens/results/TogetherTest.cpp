@@ -28,19 +28,15 @@ void playThrough(SharedWin& run)
     run.wait(3);
     const std::string name = "together-" + run.quest->getQuestId();
     run.savePicture(name + "-arrival");
-    std::string counted;
     int step = 0;
-    run.tapThrough([&] {
-        counted = run.readHeader();
-        run.savePicture(fmt::format("{}-{}", name, ++step));
-    });
+    run.tapThrough([&] { run.savePicture(fmt::format("{}-{}", name, ++step)); });
     const auto isInLobby = engine::runningSceneAs<MultiplayMatchingScene>;
     for (int taps = 0; taps < 10 && !isInLobby(); ++taps) {
         run.settle();
         run.tap(engine::visibleSize().center()); // gained memories have a scene of their own
     }
     EXPECT_TRUE(isInLobby());
-    EXPECT_EQ(counted, describePlayer());
+    EXPECT_EQ(run.header, describePlayer());
     EXPECT_EQ(run.server.arrivals("multi/quest/reward_result").size(), 1u);
     EXPECT_EQ(run.server.arrivals("multi/quest/reward_result").at(0).status, 200);
     EXPECT_FALSE(run.room.game.isInRoom());
@@ -93,8 +89,7 @@ TEST(Together, WhoeverLosesTheRoomOnTheWayStillSeesTheirOwnPart)
     run.room.loseRelay();
     ASSERT_TRUE(run.finish());
     ASSERT_TRUE(run.showResult());
-    run.wait(6);
-    EXPECT_TRUE(run.shows("37")) << "the longest chain";
+    EXPECT_TRUE(run.waitForText("37")) << "the longest chain";
     run.tapThrough();
     EXPECT_FALSE(run.scene());
 }
@@ -144,10 +139,9 @@ TEST(Together, NothingIsPaidTwiceOrLostWhateverBecomesOfTheLastCalls)
     const std::string paid = describePlayer();
     ASSERT_TRUE(run.showResult());
     run.server.script("multi/quest/reward_result", fault::noAnswer(), 1);
-    std::string counted;
-    run.tapThrough([&] { counted = run.readHeader(); });
+    run.tapThrough();
     EXPECT_FALSE(run.scene());
-    EXPECT_EQ(counted, paid);
+    EXPECT_EQ(run.header, paid);
     call("user_data");
     EXPECT_EQ(describePlayer(), paid);
 }
