@@ -1,3 +1,4 @@
+#include "game/screens/multiplayer/lobby/RoomFilters.h"
 #include "tests/support/LobbyScreen.h"
 
 using namespace korvan;
@@ -31,6 +32,13 @@ TEST(Lobby, FiltersAreKeptAsTheyAreTappedAndChangeTheListOnLeaving)
     screen.tapText("Filter");
     screen.settle();
     screen.savePicture("filters");
+    screen.drag(engine::Point{ 568, 201 }, engine::Point{ 568, 400 });
+    screen.settle();
+    screen.savePicture("filters-end");
+    screen.drag(engine::Point{ 568, 400 }, engine::Point{ 568, 200 });
+    screen.settle();
+    screen.hold(screen.centerOf(*screen.findText("An easy ride")), 0.6f);
+    EXPECT_FALSE(RoomFilters::isActiveMessageFilter()) << "a finger that rests switches nothing";
     screen.tapText("An easy ride");
     screen.settle();
     screen.back();

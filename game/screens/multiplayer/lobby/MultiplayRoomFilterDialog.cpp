@@ -19,6 +19,7 @@ enum FrameTag { SCROLL = 1, TITLE = 3 };
 enum PageTag { MESSAGES_CAPTION = 37, QUESTS_CAPTION = 39, QUESTS_LINE = 41, CLEAR_COMPANION = 59, CLEAR = 60 };
 
 constexpr float ROW_HEIGHT = 75;
+constexpr char HOLD_TIMER[] = "hold";
 
 struct SwitchTags {
     int lit;
@@ -119,8 +120,11 @@ float MultiplayRoomFilterDialog::fitPage(LayoutLoaderNode& page) const
 void MultiplayRoomFilterDialog::followFinger(FastScrollView& scroll)
 {
     scroll.addListener({
-        .onBegan = [this, &scroll](
-                       const Touch& touch) { return isTapping = scroll.getViewRect().contains(touch.location); },
+        .onBegan =
+            [this, &scroll](const Touch& touch) {
+                scheduleOnce(HOLD_TIMER, LONG_PRESS_SECONDS, [this] { isTapping = false; });
+                return isTapping = scroll.getViewRect().contains(touch.location);
+            },
         .onMoved = [this](const Touch& touch) { isTapping &= touch.getDistanceFromStart() < SHORTEST_DRAG; },
     });
 }

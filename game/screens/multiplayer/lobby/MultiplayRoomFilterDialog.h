@@ -36,7 +36,7 @@ private:
     void store(const Types& chosen) const;
 
     bool isForOneQuest = false;
-    bool isTapping = false; // a finger that scrolls switches nothing
+    bool isTapping = false; // a finger that scrolls or rests switches nothing
     FilterPanel<RoomFilterType> panel;
     Types chosenBefore;
     Callback needUpdateCallback;
