@@ -20,7 +20,7 @@ namespace {
 using Party = std::array<const char*, 5>;
 constexpr Party LEARNERS_UNITS = { "89", "6", "16", "26", "31" };
 constexpr Party TEACHERS_UNITS = { "2077", "1941", "7", "1951", "42" };
-constexpr char TEACHERS_NAME[] = "协力者";
+constexpr char TEACHERS_NAME[] = "協力者";
 constexpr int TEACHERS_LEVEL = 15;
 
 SeatedPlayer makeForLesson(const Party& party, const QuestMaster& quest)
