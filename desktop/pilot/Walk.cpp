@@ -5,6 +5,7 @@
 #include "desktop/pilot/fixChances.h"
 #include "desktop/pilot/readStory.h"
 #include "desktop/pilot/shortcuts.h"
+#include "game/battle/room/PhotonManager.h"
 #include "game/battle/scene/BikeScene.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/screens/story/playStory.h"
@@ -22,6 +23,7 @@ namespace desktop {
 namespace {
 
 constexpr uint32_t SEED = 1;
+constexpr std::chrono::minutes FOR_ANOTHER_PLAYER{ 10 }; // who may be a person
 
 // One line, read from after its first word.
 struct Step {
@@ -80,11 +82,11 @@ bool see(Step& step)
     return step.words && step.pilot.waitUntil(look);
 }
 
-// For what another player does, who may be a person.
+// For what another player does.
 bool await(Step& step)
 {
     auto look = step.thing();
-    return step.words && step.pilot.waitUntil(look, std::chrono::minutes(10));
+    return step.words && step.pilot.waitUntil(look, FOR_ANOTHER_PLAYER);
 }
 
 bool gone(Step& step)
@@ -198,7 +200,10 @@ bool ride(Step& step)
         std::getline(step.words >> std::ws, how);
     step.words.clear();
 
-    if (!step.pilot.waitUntil([] { return korvan::BikeScene::getRunning() != nullptr; }))
+    // In a room, the start is another player's business.
+    const bool isInRoom = korvan::PhotonManager::getInstance()->isInRoom();
+    if (!step.pilot.waitUntil([] { return korvan::BikeScene::getRunning() != nullptr; },
+            isInRoom ? FOR_ANOTHER_PLAYER : Pilot::PATIENCE))
         return false;
     fixChances(SEED);
     AutoRider rider(step.pilot);
