@@ -15,13 +15,14 @@
 using namespace korvan;
 using support::RelayPeer;
 
-RelayPeer* SharedBattle::startAsHost(const std::string& questId)
+RelayPeer* SharedBattle::startAsHost(const std::string& questId, int guests)
 {
     room.host(questId);
-    RelayPeer& guest = room.addPeer(server.addPlayer());
+    for (int guest = 0; guest < guests; ++guest)
+        room.addPeer(server.addPlayer());
     const bool isRunning = startWhenCalled(
         [&] { room.game.sendStartQuest("2", "2", "2001", questId, -1, nullptr); }, true);
-    return isRunning ? &guest : nullptr;
+    return isRunning ? &room.getPeers().front() : nullptr;
 }
 
 RelayPeer* SharedBattle::startAsGuest(const std::string& questId)
@@ -47,7 +48,7 @@ bool SharedBattle::startWhenCalled(const std::function<void()>& call, bool isHos
     call();
     if (!waitUntil([&] { return quest != nullptr; }))
         return false;
-    room.game.setState(PhotonState::IN_BATTLE);
+    room.game.setState(PhotonState::QUEST_STARTING);
     return load(BikeLoadingScene::createWithQuest(quest, false, isHost, false));
 }
 

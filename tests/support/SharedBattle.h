@@ -9,8 +9,9 @@ class SharedBattle : public LosingScreen {
 public:
     using LosingScreen::LosingScreen;
 
-    // The game's player hosts the quest, or rides as the guest of a peer, who is returned. Null when it doesn't start.
-    support::RelayPeer* startAsHost(const std::string& questId = "20001");
+    // The game's player hosts the quest, or rides as the guest of a peer. The first of the others is returned, or null
+    // when it doesn't start.
+    support::RelayPeer* startAsHost(const std::string& questId = "20001", int guests = 1);
     support::RelayPeer* startAsGuest(const std::string& questId = "20001");
     // Opens the raid "r1", or enters one that goes on already.
     [[nodiscard]] bool startRaid(const korvan::BikeLoadingScene::Raid& raid = { .isOneself = true, .isHost = true });

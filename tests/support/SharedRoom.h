@@ -40,6 +40,8 @@ public:
     // Only as far as the lobby.
     RelayPeer& connectPeer();
     void connectGame();
+    // In the order in which they came.
+    std::deque<RelayPeer>& getPeers() { return peers; }
 
     static relay::Hashtable describePlayer(const std::string& name, const Units& units = USUAL_UNITS);
     void sendParty(RelayPeer& peer, const korvan::PhotonRemotePlayer& party);

@@ -13,21 +13,21 @@ using enum BikeSceneState;
 
 namespace {
 
+// These runs begin without the room's screen, which notes the riders for the result: a notice takes its place.
+bool leavesForHomeOrMap(SharedBattle& battle)
+{
+    for (int seconds = 0; seconds < 60 && !isAtHomeOrMap(); seconds += 3) {
+        battle.wait(3);
+        battle.tapText("OK");
+    }
+    return battle.waitUntil(isAtHomeOrMap);
+}
+
 class SharedRun : public testing::TestWithParam<engine::Size>, protected SharedBattle {
 protected:
     SharedRun()
         : SharedBattle(GetParam())
     {
-    }
-
-    // These runs begin without the room's screen, which notes the riders for the result: a notice takes its place.
-    bool leavesForHomeOrMap()
-    {
-        for (int seconds = 0; seconds < 60 && !isAtHomeOrMap(); seconds += 3) {
-            wait(3);
-            tapText("OK");
-        }
-        return waitUntil(isAtHomeOrMap);
     }
 };
 
@@ -60,7 +60,7 @@ TEST_P(SharedRun, TwoRidersWaitForOneAnotherFromTheFirstBattleToTheEnd)
     EXPECT_EQ(guest.received(RoomEvent::TOP_INFO).size(), 2u);
     ASSERT_EQ(guest.received(RoomEvent::QUEST_END).size(), 1u);
     guest.send(RoomEvent::QUEST_END, guest.received(RoomEvent::QUEST_END).front());
-    ASSERT_TRUE(leavesForHomeOrMap());
+    ASSERT_TRUE(leavesForHomeOrMap(*this));
     EXPECT_EQ(server.arrivals("multi/quest/end").size(), 1u);
     EXPECT_FALSE(room.game.isInRoom());
 }
@@ -107,7 +107,7 @@ TEST_P(SharedRun, AGuestAsksItsHostForEachHitAndFollowsItThroughTheQuest)
     ASSERT_TRUE(rideTogetherTo(WaitForRemotePlayerQuestCleared));
     room.settle();
     host->send(RoomEvent::QUEST_END, host->received(RoomEvent::QUEST_END).front());
-    ASSERT_TRUE(leavesForHomeOrMap());
+    ASSERT_TRUE(leavesForHomeOrMap(*this));
     EXPECT_EQ(server.arrivals("multi/quest/end").at(0).status, 200);
 }
 
@@ -153,3 +153,49 @@ TEST(SharedRunFromTheLobby, LeadsBackThereWhenItIsLost)
 
 INSTANTIATE_TEST_SUITE_P(Displays, SharedRun, testing::Values(NORMAL_DISPLAY, WIDE_DISPLAY),
     [](const auto& info) { return info.param == NORMAL_DISPLAY ? "Normal" : "Wide"; });
+
+namespace {
+
+// Whose company goes, when, and how.
+struct Loss {
+    const char* name;
+    bool isHost;
+    BikeSceneState moment;
+    bool takesRelay = false;
+};
+
+const Loss LOSSES[] = {
+    { "AGuestInACutIn", true, AnimationUnit },
+    { "AGuestAtTheLastHit", true, WinBeforeAnimation },
+    { "AGuestBeforeTheResult", true, WaitForRemotePlayerQuestCleared },
+    { "TheHostInACutIn", false, AnimationUnit },
+    { "TheHostAtTheLastHit", false, WinBeforeAnimation },
+    { "TheHostBeforeTheResult", false, WaitForRemotePlayerQuestCleared },
+    { "TheRelayInACutIn", false, AnimationUnit, true },
+    { "TheRelayBeforeTheResult", true, WaitForRemotePlayerQuestCleared, true },
+};
+
+class LostCompany : public testing::TestWithParam<Loss>, protected SharedBattle {};
+
+}
+
+TEST_P(LostCompany, LeavesTheOtherRidingOnToTheEnd)
+{
+    const Loss& loss = GetParam();
+    RelayPeer* partner = loss.isHost ? startAsHost() : startAsGuest();
+    ASSERT_TRUE(partner);
+    makeReady(*partner);
+    ASSERT_TRUE(rideTogetherTo(loss.moment));
+    if (loss.takesRelay)
+        room.loseRelay();
+    else
+        partner->client.disconnect();
+    ASSERT_TRUE(rideTogetherTo(Result));
+    const bool left = leavesForHomeOrMap(*this); if (!left) { savePicture("TMP-stuck"); }
+    ASSERT_TRUE(left);
+    ASSERT_EQ(server.arrivals("multi/quest/end").size(), 1u);
+    EXPECT_EQ(server.arrivals("multi/quest/end").front().status, 200);
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Losses, LostCompany, testing::ValuesIn(LOSSES), [](const auto& info) { return std::string(info.param.name); });

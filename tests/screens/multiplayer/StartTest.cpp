@@ -18,6 +18,12 @@ bool rides(LobbyScreen& screen)
     return screen.waitUntil([] { return BikeScene::getRunning() != nullptr; });
 }
 
+bool beginsToFight(LobbyScreen& screen)
+{
+    desktop::AutoRider rider(screen);
+    return rider.rideUntil([] { return BikeScene::getRunning()->getSceneState() == BikeSceneState::Idle; }, 60);
+}
+
 }
 
 TEST(RoomStart, TheHostWaitsForEverybodyToBeReadyAndThenAllRide)
@@ -45,24 +51,33 @@ TEST(RoomStart, TheHostWaitsForEverybodyToBeReadyAndThenAllRide)
     EXPECT_TRUE(json_object_get(start.response.get(), ann.id.c_str())) << "the guest's part is in the answer";
 }
 
-TEST(RoomStart, AGuestRidesWhenTheHostSaysSo)
+TEST(RoomStart, AGuestRidesWhenTheHostSaysSoAndOnWhenTheHostIsLostMeanwhile)
 {
-    LobbyScreen screen;
-    const Rider host(screen.server, "veteran");
-    RelayPeer& peer = screen.open({ .number = "00001" });
-    screen.enterLobby();
-    screen.join("Host 00001", peer);
-    screen.tapText("Ready!");
-    screen.settle();
+    for (const bool losesHost : { false, true }) {
+        LobbyScreen screen;
+        const Rider host(screen.server, "veteran");
+        RelayPeer& peer = screen.open({ .number = "00001" });
+        screen.enterLobby();
+        screen.join("Host 00001", peer);
+        screen.tapText("Ready!");
+        screen.settle();
 
-    SharedStart start{ .scenarioId = "2", .chapterId = "2", .sectionId = "2001", .questId = "20001", .sessionId = "s", .guestUserIds = { UserData::getInstance()->getID(), "" } };
-    const auto answer = host.call("multi/quest/start",
-        json::object({ { "quest_id", "20001" }, { "qsid", "s" }, { "difficulty", -1 },
-            { "guest_user_ids", json::array({ UserData::getInstance()->getID() }) } }));
-    ASSERT_EQ(answer.getErrorCode(), 0);
-    start.response = json::deepCopy(answer.get());
-    peer.send(RoomEvent::START_QUEST, start.write());
-    EXPECT_TRUE(rides(screen));
+        const std::string ownId = UserData::getInstance()->getID();
+        SharedStart start{ "2", "2", "2001", "20001", "s", -1, { ownId } };
+        const auto answer = host.call("multi/quest/start",
+            json::object({ { "quest_id", "20001" }, { "qsid", "s" }, { "difficulty", -1 },
+                { "guest_user_ids", json::array({ ownId }) } }));
+        ASSERT_EQ(answer.getErrorCode(), 0);
+        start.response = json::deepCopy(answer.get());
+        peer.send(RoomEvent::START_QUEST, start.write());
+        if (losesHost) {
+            ASSERT_TRUE(screen.waitUntil([&] { return screen.room.game.getState() == PhotonState::QUEST_STARTING; }));
+            peer.client.disconnect();
+        }
+        ASSERT_TRUE(rides(screen));
+        if (losesHost)
+            EXPECT_TRUE(beginsToFight(screen));
+    }
 }
 
 TEST(RoomStart, WhoeverIsLostWhileTheQuestLoadsTheRideBegins)
@@ -85,8 +100,7 @@ TEST(RoomStart, WhoeverIsLostWhileTheQuestLoadsTheRideBegins)
         lose(screen, guest);
 
         ASSERT_TRUE(rides(screen));
-        desktop::AutoRider rider(screen);
-        EXPECT_TRUE(rider.rideUntil([] { return BikeScene::getRunning()->getSceneState() == BikeSceneState::Idle; }, 60));
+        EXPECT_TRUE(beginsToFight(screen));
     }
 }
 

@@ -1,0 +1,112 @@
+#include "tests/support/BadLine.h"
+
+#include <algorithm>
+#include <array>
+#include <vector>
+
+#include <netinet/in.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+namespace support {
+
+namespace {
+
+constexpr int PATIENCE_MILLISECONDS = 2;
+
+sockaddr_in onThisMachine(int port)
+{
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_port = htons(static_cast<uint16_t>(port));
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    return address;
+}
+
+int openSocket()
+{
+    const int opened = socket(AF_INET, SOCK_DGRAM, 0);
+    const sockaddr_in any = onThisMachine(0);
+    bind(opened, reinterpret_cast<const sockaddr*>(&any), sizeof any);
+    return opened;
+}
+
+}
+
+BadLine::BadLine(int port, std::chrono::milliseconds delay, double loss)
+    : farPort(port)
+    , delay(delay)
+    , isLost(loss)
+    , front(openSocket())
+    , thread(&BadLine::run, this)
+{
+}
+
+BadLine::~BadLine()
+{
+    isStopping = true;
+    thread.join();
+    close(front);
+    for (const auto& [socket, caller] : callers)
+        close(socket);
+}
+
+int BadLine::getPort() const
+{
+    sockaddr_in address{};
+    socklen_t size = sizeof address;
+    getsockname(front, reinterpret_cast<sockaddr*>(&address), &size);
+    return ntohs(address.sin_port);
+}
+
+void BadLine::run()
+{
+    while (!isStopping) {
+        std::vector<pollfd> ends{ { front, POLLIN, 0 } };
+        for (const auto& [socket, caller] : callers)
+            ends.push_back({ socket, POLLIN, 0 });
+        poll(ends.data(), ends.size(), PATIENCE_MILLISECONDS);
+        for (const pollfd& end : ends)
+            takeFrom(end.fd);
+        deliverWhatIsDue();
+    }
+}
+
+void BadLine::takeFrom(int socket)
+{
+    std::array<char, 65536> bytes;
+    sockaddr_in sender{};
+    socklen_t size = sizeof sender;
+    const auto receive = [&] {
+        return recvfrom(
+            socket, bytes.data(), bytes.size(), MSG_DONTWAIT, reinterpret_cast<sockaddr*>(&sender), &size);
+    };
+    for (ssize_t length = receive(); length >= 0; length = receive()) {
+        if (isLost(chance))
+            continue;
+        const std::string packet(bytes.data(), length);
+        if (socket == front)
+            onTheWay.push_back({ Clock::now() + delay, getSocketOf(ntohs(sender.sin_port)), farPort, packet });
+        else
+            onTheWay.push_back({ Clock::now() + delay, front, callers.at(socket), packet });
+    }
+}
+
+int BadLine::getSocketOf(int callerPort)
+{
+    const auto known = std::ranges::find(callers, callerPort, &std::pair<const int, int>::second);
+    return known != callers.end() ? known->first : callers.emplace(openSocket(), callerPort).first->first;
+}
+
+void BadLine::deliverWhatIsDue()
+{
+    for (; !onTheWay.empty() && onTheWay.front().due <= Clock::now(); onTheWay.pop_front()) {
+        const Packet& packet = onTheWay.front();
+        const sockaddr_in target = onThisMachine(packet.toPort);
+        sendto(packet.socket, packet.bytes.data(), packet.bytes.size(), 0, reinterpret_cast<const sockaddr*>(&target),
+            sizeof target);
+    }
+}
+
+}
