@@ -2,13 +2,14 @@
 #include "bench/Comparison.h"
 #include "engine/graphics/Renderer.h"
 #include "game/battle/ride/BikeActionController.h"
+#include "game/battle/room/events/DamageReport.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/battle/stages/BikeActionLayer.h"
 #include "game/battle/stages/field/SphereField.h"
 #include "game/master/skills/SkillComponentMaster.h"
 #include "game/master/skills/SkillMaster.h"
-#include "tests/support/BattleScreen.h"
+#include "tests/support/SharedBattle.h"
 
 #include <GLES2/gl2.h>
 
@@ -147,6 +148,55 @@ MEASUREMENT(BattleAtItsHeaviest)
         throw std::runtime_error("No barrage plays in a fever flight");
     bench::limit("a frame of fever with 300 spheres and a barrage, at the median", quantile(heavy, 0.5), 1e-3);
     bench::limit("the slowest frame of that run", quantile(frames, 1), 4e-3);
+}
+
+namespace {
+
+// Two partners as busy as real ones: each tells of itself three times a second, and strikes every five.
+class Partners {
+public:
+    explicit Partners(SharedBattle& run)
+        : run(run)
+    {
+        if (!run.startAsHost("20001", 2))
+            throw std::runtime_error("The shared run doesn't start");
+        for (auto& partner : run.room.getPeers())
+            run.makeReady(partner);
+        if (!run.rideTogetherTo(korvan::BikeSceneState::Idle))
+            throw std::runtime_error("The shared fight doesn't begin");
+    }
+
+    void keepUp()
+    {
+        ++frame;
+        for (auto& partner : run.room.getPeers()) {
+            partner.client.service();
+            if (frame % 20 == 0)
+                run.room.sendParty(partner, { .hp = 100 - frame / 600 % 50, .maxHp = 100, .chainCount = frame / 180 });
+            if (frame % 300 == 0)
+                partner.send(korvan::RoomEvent::DAMAGE_REQUEST, korvan::DamageReport{ .damage = frame }.write());
+        }
+    }
+
+private:
+    SharedBattle& run;
+    int frame = 0;
+};
+
+}
+
+MEASUREMENT(BattleWithTwoPartners)
+{
+    auto alone = std::make_optional<BattleScreen>();
+    begin(*alone, "20001");
+    auto frames = timeFrames(*alone, 2, [] {});
+    const double solo = quantile(frames, 0.5);
+    alone.reset();
+
+    SharedBattle run;
+    Partners partners(run);
+    frames = timeFrames(run, 2, [] {}, [&] { partners.keepUp(); });
+    bench::compare("a frame of a run with two partners", quantile(frames, 0.5), "the same run alone", solo, 1.5);
 }
 
 MEASUREMENT(BattleDrawnInSoftware)
