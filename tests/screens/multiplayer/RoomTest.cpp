@@ -1,11 +1,18 @@
 #include "game/master/story/SectionMaster.h"
+#include "game/master/owned/Unit2.h"
 #include "game/screens/events/InvasionSectionMenuLayer.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/decks/Deck.h"
 #include "game/userdata/settings/UserSettings.h"
+#include "server/game/quests/QuestBooks.h"
+#include "tests/support/GameCalls.h"
 #include "tests/support/LobbyScreen.h"
+#include "tests/support/Rider.h"
 
 using namespace korvan;
 using support::LobbyScreen;
 using support::RelayPeer;
+using support::Rider;
 
 TEST(Room, AHostOpensOneAndSeesWhoComes)
 {
@@ -66,4 +73,43 @@ TEST(Room, AGuestJoins)
     screen.tapText("Ready!");
     screen.settle();
     screen.savePicture("room-guest-ready");
+}
+
+TEST(Room, ARiderTakesTheDeckOfTheLastTime)
+{
+    const std::string questId = "430201";
+    for (const bool hasRidden : { false, true }) {
+        LobbyScreen screen;
+        const Rider me = Rider::withId(screen.server, UserData::getInstance()->getID());
+        me.act([&](server::Call& call) { server::openQuest(call, questId); });
+        if (hasRidden) {
+            const auto start = json::object({ { "quest_id", questId }, { "qsid", "last" }, { "difficulty", 1 },
+                { "deck_id", "deck2" }, { "guest_user_ids", json::array() } });
+            ASSERT_EQ(me.call("multi/quest/start", start).getErrorCode(), 0);
+            me.act([](server::Call& call) { call.player.info().set("current_deck_id", "deck1"); });
+        }
+        support::call("user_data");
+        screen.device.update("quest_book", fmt::format(R"([{{ "a": "cleared", "b": "{}" }}])", questId));
+        screen.enterLobby({ .quest = LobbyScreen::chooseQuest(questId) });
+        screen.openRoom();
+        RelayPeer& ann = screen.room.addPeer("Ann");
+        screen.settle();
+
+        const auto getLeader = [] {
+            return UserData::getInstance()->getCurrentDeck().getUnit(Deck::LEADER)->getUnitMasterId();
+        };
+        const std::string before = getLeader();
+        screen.tapText("Last deck");
+        screen.settle();
+        screen.savePicture(hasRidden ? "room-last-deck" : "room-no-last-deck");
+        screen.room.settle();
+        EXPECT_EQ(ann.received(RoomEvent::ORGANIZATION_FOR_ROOM).size(), 1u);
+        const size_t heard = ann.received(RoomEvent::USER_DATA).size();
+        EXPECT_TRUE(screen.tapText(hasRidden ? "Yes" : "OK"));
+        screen.settle();
+        screen.room.settle();
+        EXPECT_EQ(ann.received(RoomEvent::USER_DATA).size(), heard + 1);
+        EXPECT_EQ(screen.room.game.getState(), PhotonState::IN_ROOM);
+        EXPECT_EQ(getLeader() != before, hasRidden);
+    }
 }
