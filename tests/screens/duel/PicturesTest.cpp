@@ -13,6 +13,24 @@ namespace {
 
 // Looked at, not compared.
 struct DuelTour : testing::TestWithParam<engine::Size> {
+    // Long names, and rows full of medals.
+    DuelTour()
+    {
+        for (const auto& [rider, name, pieces] :
+            { std::tuple(screen.getPlayer(), "WWWWWWWWWW", 10), { screen.rival, "ペンギン郵便局長代理", 23 } }) {
+            rider.act([&](server::Call& call) {
+                call.player.info().set("name", name);
+                const server::Row standing = call.player.row("dp_status");
+                standing.set("grade", 3);
+                standing.set("silver_medal", pieces);
+                standing.set("gold_medal", 2);
+                standing.set("continuous_win_count", 12);
+            });
+            rider.call("user_data");
+        }
+        support::call("user_data");
+    }
+
     support::DuelScreen screen{ GetParam() };
 
     void look(const std::string& name, float after = 0.5f)
