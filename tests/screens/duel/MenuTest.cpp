@@ -118,3 +118,24 @@ TEST(DuelRivals, AnEmptyListSaysSoAndALostOneCloses)
     screen.wait(0.5f);
     EXPECT_FALSE(lost->getParent());
 }
+
+TEST(DuelRivals, IgnoreTheBackKeyUntilTheyAreThereAndADoubleTap)
+{
+    support::DuelScreen screen;
+    int chosen = 0;
+    const auto list = DeathPartyTargetSelectLayer::create(
+        screen.token(), "1", "440101", "deck1", [&](const std::string&) { ++chosen; });
+    list->show();
+    screen.back();
+    screen.settle();
+    EXPECT_TRUE(list->getParent()) << "it is being fetched";
+    for (int tap = 0; tap < 2; ++tap)
+        screen.tap(FIRST_RIVAL);
+    screen.wait(0.5f);
+    for (int tap = 0; tap < 2; ++tap)
+        screen.tapText("Yes");
+    EXPECT_EQ(chosen, 1);
+    screen.back();
+    screen.wait(0.5f);
+    EXPECT_FALSE(screen.findFront<DeathPartyInviteDialog>()) << "there is one";
+}
