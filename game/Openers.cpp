@@ -19,11 +19,6 @@
 #include "game/master/shops/SaleIconMaster.h"
 #include "game/master/story/SectionMaster.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
-#include "game/screens/duel/DeathPartyManager.h"
-#include "game/screens/duel/DeathPartyProfileScene.h"
-#include "game/screens/duel/DeathPartySectionMenuLayer.h"
-#include "game/screens/duel/DeathPartySendInviteLayer.h"
-#include "game/screens/duel/DeathPartyTargetSelectLayer.h"
 #include "game/screens/events/EventPointRewardListDialog.h"
 #include "game/screens/events/EventPointStanding.h"
 #include "game/screens/events/InvasionQuestMenuLayer.h"
@@ -74,7 +69,6 @@
 #include "game/title/scene/OpeningScene.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layers/LoadingLayer.h"
-#include "game/userdata/duels/DeathPartyCurrent.h"
 #include "game/userdata/events/RankingUtil.h"
 #include "game/userdata/events/invasions/InvasionUtil.h"
 #include "game/userdata/quests/QuestBook.h"
@@ -229,27 +223,6 @@ void fillOtherOpeners()
     askToAcceptRenewedTerms = AgreeRenewDialog::ask;
 }
 
-void fillDuelOpeners()
-{
-    showDuelInviteLayer = DeathPartySendInviteLayer::open;
-    showReceivedDuelInvitation = [](std::function<void()> onFinished) {
-        DeathPartyManager::getInstance()->showReceiveInvitationCard(std::move(onFinished));
-    };
-    showDuelProfile = DeathPartyProfileScene::showOpponent;
-    isDuelInvitationWaiting = [](const SceneParams& battle) {
-        const auto& duel = battle.getDeathPartyCurrent();
-        return duel && duel->isReceiveInvite();
-    };
-    duelSectionMenu.addAssets = DeathPartySectionMenuLayer::getRequiredAssets;
-    duelSectionMenu.create = DeathPartySectionMenuLayer::create;
-    duelOpponentList.addAssets = [](AssetNames& files, const std::string&, const std::string&,
-                                     const std::string& deckId, const auto&) {
-        DeathPartyTargetSelectLayer::getRequiredAssets(files);
-        DeathPartyTargetSelectLayer::getRequiredContentAssets(files, deckId);
-    };
-    duelOpponentList.create = DeathPartyTargetSelectLayer::create;
-}
-
 void fillResultOpeners()
 {
     AssetPreloader::setBuilder(AssetPreloader::FileSet::BATTLE_RESULTS, [](AssetNames& files) {
@@ -364,7 +337,6 @@ void fillOpeners()
     fillUnitOpeners();
     fillQuestOpeners();
     fillQuestSets();
-    fillDuelOpeners();
     fillResultOpeners();
     fillRaidOpeners();
     fillOtherOpeners();

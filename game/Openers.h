@@ -25,7 +25,6 @@ class Artifact;
 class BikeQuest;
 class HomeLayerArgs;
 class HttpRequest;
-class ModalLayer;
 class StatusPanel;
 class Unit2;
 class SceneBase;
@@ -75,12 +74,6 @@ inline Question<bool()> isHomeLayerTouchable;
 inline Question<engine::Ref<StatusPanel>(const AssetToken&)> createHomeStatusNode;
 inline Question<void(AssetNames&)> addHomeStatusAssets;
 
-// What the home's arrival asks of other areas. Those that call back prepare their own assets, and one that is busy
-// may drop the callback.
-
-inline Opener<std::function<void()>> showDuelInviteLayer{ "showDuelInviteLayer" };
-inline Opener<std::function<void()>> showReceivedDuelInvitation{ "showReceivedDuelInvitation" };
-
 // The quest menus that the home restores without animation.
 
 inline Question<void(AssetNames&)> addQuestMenuAssets; // the fixed files of all of them
@@ -126,14 +119,11 @@ inline Question<std::string()> getBikeEngineSoundName; // of the current bike's 
 
 inline Question<BattleSummary(const SceneParams&)> summarizeBattle;
 inline Question<bool()> wasBattleStartedFromLobby;
-inline Question<bool(const SceneParams&)> isDuelInvitationWaiting; // by the parameters' current duel, if any
 inline Question<std::shared_ptr<HomeLayerArgs>(long time)> getHomeArgumentsAtTime;
 inline Question<void()> returnToStoryFromBattle;
 inline ScreenMaker<SceneBase, NovelPlayback> novelScene{ "novelScene" };
 inline ScreenMaker<SceneBase, RankingResult> rankingResultScene{ "rankingResultScene" };
 inline ScreenMaker<SceneBase, DuelResult> duelResultScene{ "duelResultScene" };
-// The duel profile that a host sees after a result. It closes itself before it calls back.
-inline Opener<std::function<void()>> showDuelProfile{ "showDuelProfile" };
 inline ScreenMaker<SceneBase, RaidResult> raidResultScene{ "raidResultScene" };
 inline ScreenMaker<SceneBase, HomeArrival> homeSceneAfterBattle{ "homeSceneAfterBattle" };
 // Takes its finish callback. It follows a black screen, and fades its own black cover out.
@@ -168,12 +158,6 @@ inline Opener<std::function<void()>> openStaminaRecoverDialog{ "openStaminaRecov
 inline Question<void(AssetNames&)> addMonthlyTicketDialogAssets;
 
 // Events and rooms
-
-// The duel's sections, over the special quests.
-inline ScreenMaker<AbsMenuLayer> duelSectionMenu{ "duelSectionMenu" };
-// Takes the ids of the duel, its quest and the player's deck, and what it calls with the chosen rival's.
-inline ScreenMaker<ModalLayer, std::string, std::string, std::string, std::function<void(std::string)>>
-    duelOpponentList{ "duelOpponentList" };
 
 inline Opener<> openInvasionMenu{ "openInvasionMenu" };
 inline Question<Sections()> getAvailableInvasionSections;

@@ -10,6 +10,7 @@
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/duels/DeathPartyCurrent.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/support/OnlineScreen.h"
 #include "tests/support/putRaid.h"
@@ -34,7 +35,6 @@ protected:
         support::putWonRaid(screen.server, UserData::getInstance()->getID(), battle.raidId, 48000);
         openers::summarizeBattle = [this](auto&) { return battle; };
         openers::wasBattleStartedFromLobby = [this] { return isFromLobby; };
-        openers::isDuelInvitationWaiting = [this](auto&) { return isInvited; };
         openers::returnToStoryFromBattle = [this] { screen.note("story"); };
         openers::pushMasterDataUpdate = [this](bool, Callback onFinished) {
             Director::getInstance().pushScene(stop("update", onFinished));
@@ -98,7 +98,9 @@ protected:
                 params->setScenarioId(id);
         }
         isFromLobby = has("room");
-        isInvited = has("invited");
+        if (has("invited"))
+            params->setDeathPartyCurrent(DeathPartyCurrent::create(
+                json::parse(R"({ "matching_status": 2, "matching_timeout": 2147483647 })").get()));
         battle.kiokuBefore = KIOKU_NOW - has("memory");
         battle.questMasterId = has("quest70001") ? "70001" : "10101";
 
@@ -131,7 +133,6 @@ protected:
     std::shared_ptr<SceneParams> params;
     BattleSummary battle{ .raidId = "r9" };
     bool isFromLobby = false;
-    bool isInvited = false;
     RankingResult ranking;
     DuelResult duel;
     RaidResult raid;

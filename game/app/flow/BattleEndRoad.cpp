@@ -18,6 +18,7 @@
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/duels/DeathPartyCurrent.h"
 #include "game/userdata/duels/DeathPartyResult.h"
 #include "game/userdata/settings/UserSettings.h"
 
@@ -296,7 +297,8 @@ void BattleEndRoad::openRaidEvent()
 void BattleEndRoad::leaveForHomeOrStory()
 {
     showLimitedQuestMenu = false;
-    if (params->getIsTutorial() || openers::isDuelInvitationWaiting(*params))
+    const auto& duel = params->getDeathPartyCurrent();
+    if (params->getIsTutorial() || (duel && duel->isReceiveInvite()))
         return moveTo(RESTORE_HOME_START);
 
     if (params->getIsOpenMusic())

@@ -8,7 +8,6 @@
 #include "game/screens/duel/widgets/duelParts.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
-#include "game/ui/widgets/LineMessageNode.h"
 
 namespace korvan {
 

@@ -3,10 +3,9 @@
 #include "engine/timeline/QAVNode.h"
 #include "game/assets/AssetToken.h"
 #include "game/ui/layers/ModalLayer.h"
+#include "game/ui/widgets/LineMessageNode.h"
 
 namespace korvan {
-
-class LineMessageNode;
 
 // Tells a host that the invitation is on its way: a butterfly carries the letter off. A tap after the message closes
 // it.

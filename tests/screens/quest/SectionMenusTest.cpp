@@ -5,6 +5,8 @@
 #include "game/app/web/WebViewLayer.h"
 #include "game/master/duels/DeathPartyMaster.h"
 #include "game/master/story/ChapterMaster.h"
+#include "game/screens/duel/DeathPartySectionMenuLayer.h"
+#include "game/screens/duel/letters/DeathPartyReceiveInviteLayer.h"
 #include "game/screens/quest/QuestMemoryTypeMenuLayer.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
 #include "game/screens/quest/menus/QuestMemoryMenuLayer.h"
@@ -182,13 +184,8 @@ TEST(SectionMenu, ADuelGoesOnWhereItStands)
     Masters::put("section", R"([{ "id": "duel", "death_party_master_id": "1" }])");
     Masters::put("chapter", R"([{ "id": "2", "section_list": ["duel"] }])");
     UserSettings::setReadDeathPartySectionOpenNovel(DeathPartyMaster::get("1")->getOpenSectionNovelId());
-    openers::showReceivedDuelInvitation = [&](const auto&) { screen.note("invitation"); };
     openers::duelResultScene.create = [&](const AssetToken&, const DuelResult& result) {
         screen.note(result.onFinished ? "result" : "result that leads on");
-        return nullptr;
-    };
-    openers::duelSectionMenu.create = [&](const AssetToken&) {
-        screen.note("menu");
         return nullptr;
     };
 
@@ -203,15 +200,23 @@ TEST(SectionMenu, ADuelGoesOnWhereItStands)
         { 1, 5, "result that leads on" } };
     for (const auto& duel : DUELS) {
         screen.device.put(UserData::TYPE_DEATH_PARTY_CURRENT, UserData::getInstance()->getID(),
-            fmt::format(R"({{ "host": {}, "matching_status": {}, "matching_timeout": {} }})", duel.host, duel.status, later));
+            fmt::format(
+                R"({{ "death_party_master_id": "1", "host": {}, "matching_status": {}, "matching_timeout": {} }})",
+                duel.host, duel.status, later));
         menu->openSection("duel");
         screen.settle();
+        screen.wait(1.1f);
+        screen.settle();
+        if (auto* duels = screen.findFront<DeathPartySectionMenuLayer>()) {
+            screen.note("menu");
+            duels->removeFromParent();
+        }
+        if (auto* letter = screen.findFront<DeathPartyReceiveInviteLayer>()) {
+            screen.note("invitation");
+            letter->removeFromParent();
+        }
         EXPECT_EQ(std::exchange(screen.trail, ""), duel.leadsTo) << duel.host << duel.status;
     }
-
-    openers::duelSectionMenu.create = nullptr;
-    menu->openSection("duel");
-    EXPECT_TRUE(screen.answer("dialog_area_closed"));
 }
 
 TEST_P(SectionMenus, SpecialQuests)

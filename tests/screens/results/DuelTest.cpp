@@ -3,6 +3,7 @@
 #include "game/Openers.h"
 #include "game/app/flow/RoadRecords.h"
 #include "game/master/owned/Unit2.h"
+#include "game/screens/duel/DeathPartyProfileScene.h"
 #include "game/screens/results/BikeDeathPartyResultBonusScene.h"
 #include "game/screens/results/BikeDeathPartyResultScene.h"
 #include "game/screens/results/units/ResultUnitBar.h"
@@ -134,16 +135,17 @@ TEST(DuelResult, EndsWithoutASingleEvent)
 TEST(DuelResult, AHostSeesTheirProfileFirst)
 {
     DuelScreen screen;
-    std::function<void()> closeProfile;
-    openers::showDuelProfile = [&](std::function<void()> onClosed) { closeProfile = std::move(onClosed); };
     Duel duel = CASES[0].duel;
     duel.isHost = true;
     ASSERT_TRUE(screen.show(duel));
-    for (int frame = 0; frame < 1200; ++frame)
-        screen.tap(ANYWHERE);
-    ASSERT_TRUE(closeProfile);
+    EXPECT_TRUE(screen.waitUntil([&] {
+        const bool isShown = engine::runningSceneAs<DeathPartyProfileScene>();
+        if (!isShown)
+            screen.tap(ANYWHERE);
+        return isShown;
+    }));
     EXPECT_EQ(screen.endings, 0);
-    closeProfile();
+    screen.tap(ANYWHERE);
     EXPECT_EQ(screen.endings, 1);
 }
 

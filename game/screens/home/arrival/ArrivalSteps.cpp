@@ -3,6 +3,8 @@
 #include "game/app/SceneManager.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/net/identity/RegisterUser.h"
+#include "game/screens/duel/DeathPartyManager.h"
+#include "game/screens/duel/DeathPartySendInviteLayer.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/home/arrival/HomeStories.h"
 #include "game/screens/home/arrival/supporters/SupportHistory.h"
@@ -133,7 +135,7 @@ bool hasInvitationToSend(HomeScene& scene)
 void sendInvitation(HomeScene& scene, Done done)
 {
     scene.setIsSendDeathPartyInvitation(false);
-    openers::showDuelInviteLayer(done);
+    DeathPartySendInviteLayer::open(done);
 }
 
 bool isInvited(HomeScene&)
@@ -144,7 +146,7 @@ bool isInvited(HomeScene&)
 
 void showInvitation(HomeScene&, Done done)
 {
-    openers::showReceivedDuelInvitation(done);
+    DeathPartyManager::getInstance()->showReceiveInvitationCard(done);
 }
 
 bool hasFriendRequests(HomeScene&)

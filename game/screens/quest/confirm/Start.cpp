@@ -1,5 +1,4 @@
 // From the start button to the battle, once nothing stands in the way.
-#include "game/Openers.h"
 #include "game/app/SceneBase.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/StringResource.h"
@@ -13,6 +12,7 @@
 #include "game/platform/sound/BikeQuestSoundProxy.h"
 #include "game/platform/sound/voices/VoiceEngine.h"
 #include "game/screens/decks/saveDecks.h"
+#include "game/screens/duel/DeathPartyTargetSelectLayer.h"
 #include "game/screens/quest/MainStoryManager.h"
 #include "game/screens/quest/QuestConfirmLayer.h"
 #include "game/screens/quest/confirm/ConfirmTag.h"
@@ -111,13 +111,11 @@ void QuestConfirmLayer::chooseOpponent(const std::string& duelId)
             sendRequest(userId);
     });
     AssetNames files;
-    openers::duelOpponentList.addAssets(files, duelId, questId, deckId, onChosen);
+    DeathPartyTargetSelectLayer::getRequiredAssets(files);
+    DeathPartyTargetSelectLayer::getRequiredContentAssets(files, deckId);
     AssetFileUtils::prepareAssets(files, whileAlive(this, [=, this](const AssetToken& granted) {
         isBusy = false;
-        if (const auto list = openers::duelOpponentList.make(granted, duelId, questId, deckId, onChosen))
-            list->show();
-        else
-            showAreaClosedDialog(token);
+        DeathPartyTargetSelectLayer::create(granted, duelId, questId, deckId, onChosen)->show();
     }));
 }
 

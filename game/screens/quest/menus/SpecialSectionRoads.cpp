@@ -5,11 +5,12 @@
 #include "game/app/prepareScreen.h"
 #include "game/master/duels/DeathPartyMaster.h"
 #include "game/net/GameServerRequest.h"
+#include "game/screens/duel/DeathPartyManager.h"
+#include "game/screens/duel/DeathPartySectionMenuLayer.h"
 #include "game/screens/home/HomeMusic.h"
 #include "game/screens/quest/QuestMenuBaseLayer.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
 #include "game/screens/story/playStory.h"
-#include "game/ui/dialogs/refusals.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/tutorial/TutorialLayer.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
@@ -66,8 +67,6 @@ void SpecialSectionMenuLayer::teachToRideTogether(QuestMenuBaseLayer& quests)
 
 void SpecialSectionMenuLayer::askForDuelResult(const Section& section)
 {
-    if (!openers::duelSectionMenu.create)
-        return showAreaClosedDialog(token);
     DeathPartyResult::getInstance()->setDeathPartyResultData();
     LoadingLayer::send(std::make_shared<GameServerRequest>("death_party/result"),
         whileAlive(this, [this, section](GameServerRequest& answered) {
@@ -81,7 +80,8 @@ void SpecialSectionMenuLayer::goOnAfterDuelResult(const Section& section, DuelRe
     if (!duel)
         return;
     if (duel->isReceiveInvite())
-        return openers::showReceivedDuelInvitation(whileAlive(this, [this] { HomeMusic::play(token, true); }));
+        return DeathPartyManager::getInstance()->showReceiveInvitationCard(
+            whileAlive(this, [this] { HomeMusic::play(token, true); }));
     if (duel->getMatchingStatus() == DeathPartyCurrent::RESULT_FETCHED)
         return showDuelResult(std::move(result), duel->isHost());
 
@@ -116,7 +116,7 @@ void SpecialSectionMenuLayer::tellOfDuels(const std::string& novelId)
 
 void SpecialSectionMenuLayer::openDuelMenu()
 {
-    prepareScreen(this, openers::duelSectionMenu, [this](Ref<AbsMenuLayer> duels) {
+    prepareScreen<DeathPartySectionMenuLayer>(this, [this](Ref<DeathPartySectionMenuLayer> duels) {
         if (duels)
             openOver(*duels);
     });

@@ -1,6 +1,6 @@
 #include "game/screens/results/duel/leaveDuelResult.h"
 
-#include "game/Openers.h"
+#include "game/screens/duel/DeathPartyProfileScene.h"
 #include "game/screens/home/HomeScene.h"
 
 namespace korvan {
@@ -9,8 +9,8 @@ void leaveDuelResult(bool wasHost, std::function<void()> onFinished)
 {
     if (!onFinished)
         onFinished = [] { HomeScene::returnToHome(); };
-    if (wasHost && openers::showDuelProfile)
-        openers::showDuelProfile(std::move(onFinished));
+    if (wasHost)
+        DeathPartyProfileScene::showOpponent(std::move(onFinished));
     else
         onFinished();
 }

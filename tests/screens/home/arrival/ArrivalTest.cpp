@@ -88,11 +88,10 @@ const std::map<std::string, void (*)(Homecoming&)> FACTS = {
             Masters::put("home_campaign_novel", R"([{ "id": "2", "novel_id": "no such", "priority": 9 }])");
             Masters::put("death_party_grade", R"([{ "id": "1", "grades": [{}, { "novel_id": "no such" }] }])");
         } },
-    { "duelsBusy", [](Homecoming&) { openers::showReceivedDuelInvitation = [](auto) {}; } },
+    { "storiesBusy", [](Homecoming&) { openers::announceReleasedUnitStories = [](auto) {}; } },
     { "noOtherAreas",
         [](Homecoming& screen) {
             screen.allowInLog("Nothing opens");
-            openers::showReceivedDuelInvitation = nullptr;
             openers::announceReleasedUnitStories = nullptr;
         } },
 };
@@ -130,9 +129,9 @@ const Arrival ARRIVALS[] = {
     { "BackToAQuestList", QUEST_LIST, VETERAN + "duelGrade" + BONUSES, "grade1", "" },
     { "InvitingComesAlone", DUEL_WON, VETERAN + "duelGrade invited friendRequests", "invite", "invite" },
     { "GradeBeyondTheList", RETURN, VETERAN + "duelGrade gradeUnknown", "", "" },
-    { "DuelsBusy", RETURN, VETERAN + "invited duelsBusy friendRequests", "friendRequests", "" },
+    { "StoriesBusy", RETURN, VETERAN + "profiles storiesBusy friendRequests", "friendRequests", "" },
     { "StoriesMissing", TITLE, VETERAN + "duelGrade storiesMissing loginBonus", "news loginBonus", "news" },
-    { "NothingElseBuilt", TITLE, VETERAN + "profiles invited loginBonus noOtherAreas", "news loginBonus", "news" },
+    { "NothingElseBuilt", TITLE, VETERAN + "profiles loginBonus noOtherAreas", "news loginBonus", "news" },
 };
 
 void come(Homecoming& screen, Way way)

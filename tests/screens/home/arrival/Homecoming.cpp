@@ -3,6 +3,8 @@
 #include "desktop/pilot/readStory.h"
 #include "game/Openers.h"
 #include "game/app/web/WebViewLayer.h"
+#include "game/screens/duel/DeathPartySendInviteLayer.h"
+#include "game/screens/duel/letters/DeathPartyReceiveInviteLayer.h"
 #include "game/screens/home/bonuses/HomeLoginBonus2Layer.h"
 #include "game/screens/home/bonuses/MonthCardLoginBonusLayer.h"
 #include "game/screens/home/hub/HomeLayer.h"
@@ -42,8 +44,6 @@ Homecoming::Homecoming(Size display)
     auto popup = [this](std::string name) {
         return [=, this](std::function<void()> done) { home().addChild(createPopup(name, done), ZOrder::DIALOG); };
     };
-    openers::showDuelInviteLayer = popup("invite");
-    openers::showReceivedDuelInvitation = popup("invited");
     openers::announceReleasedUnitStories = popup("unitStories");
 }
 
@@ -117,6 +117,12 @@ bool Homecoming::closeFrontPopup()
     } else if (auto* card = findFront<MonthCardLoginBonusLayer>()) {
         noteOnce(card, "monthCard");
         tap(CORNER);
+    } else if (auto* sent = findFront<DeathPartySendInviteLayer>()) {
+        noteOnce(sent, "invite");
+        sent->dismiss();
+    } else if (auto* letter = findFront<DeathPartyReceiveInviteLayer>()) {
+        noteOnce(letter, "invited");
+        letter->dismiss();
     } else if (auto* line = findFront<LineMessageNode>()) {
         noteOnce(line, "line");
     } else {
