@@ -33,6 +33,8 @@ public:
     static bool hasNewArea();
     // Whether the area's raid runs, and the story that reveals it has been read.
     static bool isRevealed(const RaidIdeaArea& area);
+    // Whether this story has revealed a raid that runs and hasn't been entered yet.
+    static bool isRevealedBy(const std::string& storyMasterId);
 
     static AREA getArea(const std::string& eventMasterId);
     static std::string getEventMasterId(int area);

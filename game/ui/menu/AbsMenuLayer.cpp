@@ -35,7 +35,7 @@ enum Tag {
     NO_ITEM = 28,
     HEADER_LINE = 42,
     RAID_STORY_TITLE = 50,
-    RAID_STORY_SUB_TITLE = 52,
+    RAID_STORY_CHAPTER_TITLE = 52,
 };
 enum ScrollContainerTag { SCROLL_VIEW = 1, SCROLL_BAR = 2 };
 constexpr std::initializer_list<int> RAID_STORY_HEADER = { 58, 59, 60 };
@@ -93,7 +93,7 @@ void AbsMenuLayer::setUpFrame()
         { ScreenResolution::getOffsetXForSuperWideScreen() + ScreenResolution::getSuperWideScreenMarginRight(), 0 });
 
     menuFrame->hideChildren({ SUB_TITLE, SUB_TITLE_BASE, DEATH_PARTY_HEADER_BG, TICKET_USER_EXP, TICKET_SPRITE,
-        TICKET_UNIT_EXP, RAID_STORY_TITLE, RAID_STORY_SUB_TITLE });
+        TICKET_UNIT_EXP, RAID_STORY_TITLE, RAID_STORY_CHAPTER_TITLE });
     menuFrame->hideChildren(RAID_STORY_HEADER);
     menuFrame->hideChildren(UNUSED);
     for (int tag : { SUB_TITLE, NO_ITEM })
@@ -390,10 +390,10 @@ void AbsMenuLayer::setHeaderBgDeathParty()
     menuFrame->child(DEATH_PARTY_HEADER_BG)->setVisible(true);
 }
 
-void AbsMenuLayer::visibleRaidStory(bool isSubMenu)
+void AbsMenuLayer::visibleRaidStory(bool isOfChapter, const std::string& title)
 {
     menuFrame->setChildrenVisible(RAID_STORY_HEADER, true);
-    menuFrame->child(isSubMenu ? RAID_STORY_SUB_TITLE : RAID_STORY_TITLE)->setVisible(true);
+    showText(menuFrame->child<Label>(isOfChapter ? RAID_STORY_CHAPTER_TITLE : RAID_STORY_TITLE), title);
     menuFrame->hideChildren({ HEADER_LINE, HEADER_BG });
 }
 

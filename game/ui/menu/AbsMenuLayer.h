@@ -80,7 +80,8 @@ public:
     void setHelpMessage(const std::string& text);
     void setNoItemLabel(const std::string& text);
     void setHeaderBgDeathParty();
-    void visibleRaidStory(bool isSubMenu);
+    // The heading of the raids' stories: of a chapter's menus, or of one list of stories.
+    void visibleRaidStory(bool isOfChapter, const std::string& title);
 
     // The bonus of a monthly ticket: two texts that take turns.
     void setMonthlyTicketSprite(bool visible);

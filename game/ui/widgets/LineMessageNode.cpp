@@ -47,14 +47,17 @@ bool LineMessageNode::init(const AssetToken& granted)
 }
 
 void LineMessageNode::playEach(const AssetToken& token, Node* runner, Node* holder,
-    const std::vector<std::string>& texts, Callback onPlayed, float staySeconds)
+    const std::vector<std::string>& texts, Callback onPlayed, float staySeconds, const Callback& onEach)
 {
     Node* parent = holder ? holder : runner;
     int zOrder = holder ? 0 : ZOrder::TOP;
 
     std::vector<Ref<Action>> steps;
     for (const std::string& text : texts) {
-        steps.push_back(call(whileAlive(parent, [=] { playOnce(create(token), *parent, zOrder, text, staySeconds); })));
+        steps.push_back(call(whileAlive(parent, [=] {
+            callIfSet(onEach);
+            playOnce(create(token), *parent, zOrder, text, staySeconds);
+        })));
         steps.push_back(delay(staySeconds + 2 * UIUtil::KEEP_LINE_FADE_DURATION));
     }
     steps.push_back(call([onPlayed] { callIfSet(onPlayed); }));

@@ -23,9 +23,9 @@ public:
     bool init(const AssetToken& token);
 
     // Plays the texts one after another in the middle of `holder`, or else in front of all in `runner`, whose actions
-    // keep the time.
+    // keep the time. `onEach` runs as each text comes.
     static void playEach(const AssetToken& token, engine::Node* runner, engine::Node* holder,
-        const std::vector<std::string>& texts, Callback onPlayed, float staySeconds);
+        const std::vector<std::string>& texts, Callback onPlayed, float staySeconds, const Callback& onEach = {});
 
     void playShowAnimation(const std::string& text, float seconds, Callback onShown);
     void playHideAnimation(float delay, float seconds, Callback onHidden);

@@ -63,7 +63,8 @@ TEST_F(SampleEvents, RunWhateverTheDate)
         expectOfEveryRow<LeagueSettingMaster>([](auto& season) { return Schedule::canPlay(season.getScheduleID()); });
         expectOfEveryRow<EventPointMaster>([](auto& event) { return Schedule::canPlay(event.getScheduleID()); });
         expectOfEveryRow<RaidEventMaster>([](auto& raid) { return Schedule::canPlay(raid.getScheduleId()); });
-        expectOfEveryRow<RaidStoryChapterMaster>([](auto& chapter) { return chapter.hasNewSectionStory(); });
+        expectOfEveryRow<RaidStoryChapterMaster>(
+            [](auto& chapter) { return Schedule::canPlay(chapter.getScheduleMasterId()); });
         EXPECT_TRUE(RaidIdeaMaster::get(""));
         EXPECT_TRUE(RingShopMaster::getOpenRingShop());
         EXPECT_TRUE(SaleIconMaster::getPriorActiveIcon(time, nullptr, UserData::getInstance()));

@@ -39,6 +39,7 @@ TEST_P(RaidResultTest, CountsUpAndThenListsTheRidersAndLeadsToTheRaids)
     engine::Director::getInstance().replaceScene(openers::raidResultScene.make(token(), makeResult(true)));
     wait(1.6f);
     savePicture("raid-result-boss");
+    UserSettings::setLastAccessedRaidEvent("10001");
     tap(visibleSize().center());
     EXPECT_FALSE(shows("OK")) << "not yet";
     wait(6.5f);

@@ -59,7 +59,7 @@ protected:
 private:
     using Order = std::shared_ptr<HomeOrder>;
 
-    enum Z { BACKGROUND_Z = 1, LAYOUT_Z, HEADER_Z, NOVEL_Z = 5, LINE_MESSAGE_Z };
+    enum Z { BACKGROUND_Z = 1, LAYOUT_Z, HEADER_Z, NOVEL_Z = 5 };
 
     static AssetNames getAllAssets();
     HomeOrderLayer* getCurrentLayer() const { return getLayer(currentCategory); }
@@ -84,7 +84,7 @@ private:
     void onGainAllRewardsPressed();
     void showTimeOutDialog();
     void onSuccessCallback(GameServerRequest& request);
-    void showRewardLineMessage(std::vector<std::string> lines);
+    void showRewardLineMessage(const std::vector<std::string>& lines);
     void refreshAfterRewards();
     void showCompletedDialog(const std::string& groupId);
     void listGroup(const std::string& groupId);

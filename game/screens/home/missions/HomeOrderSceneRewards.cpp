@@ -120,24 +120,13 @@ void HomeOrderScene::onSuccessCallback(GameServerRequest& request)
 
     std::vector<std::string> lines = HomeOrderReward::generateRewardMessageList(rewards, sc1Held, sc2Held);
     std::erase(lines, "");
-    showRewardLineMessage(std::move(lines));
+    showRewardLineMessage(lines);
 }
 
-// Shows the first line, and after it the others.
-void HomeOrderScene::showRewardLineMessage(std::vector<std::string> lines)
+void HomeOrderScene::showRewardLineMessage(const std::vector<std::string>& lines)
 {
-    if (lines.empty())
-        return refreshAfterRewards();
-
-    playEffect(token, Resources::Sound::Success01);
-    auto message = LineMessageNode::create(token);
-    message->setPosition(getContentSize().center());
-    addChild(message, LINE_MESSAGE_Z);
-    message->playShowAndHideAnimation(lines.front(), UIUtil::KEEP_LINE_FADE_DURATION, LINE_STAY_SECONDS,
-        UIUtil::KEEP_LINE_FADE_DURATION, [this, lines, node = message.get()] {
-            showRewardLineMessage({ lines.begin() + 1, lines.end() });
-            node->removeFromParent();
-        });
+    LineMessageNode::playEach(token, this, nullptr, lines, [this] { refreshAfterRewards(); }, LINE_STAY_SECONDS,
+        [this] { playEffect(token, Resources::Sound::Success01); });
 }
 
 void HomeOrderScene::refreshAfterRewards()

@@ -3,30 +3,33 @@
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/raid/RaidEventScene.h"
 #include "game/screens/raid/RaidIdeaAreaController.h"
+#include "game/screens/raid/idea/RaidIdeaScene.h"
 
 namespace korvan {
 
 namespace {
 
-// The first visit, and that of a lesson, leads to the first raid.
+// The raid that the player visited last; or "", when the way leads by the map: at the first visit, and while there is
+// something to learn.
 std::string chooseEvent()
 {
-    const std::string last = UserSettings::getLastAccessedRaidEvent();
-    return last.empty() || RaidIdeaAreaController::shouldStartTutorialEmpress()
-        ? RaidIdeaAreaController::getEventMasterId(RaidIdeaAreaController::AREA_1)
-        : last;
+    const bool hasLesson
+        = RaidIdeaAreaController::shouldStartTutorialEmpress() || RaidIdeaAreaController::shouldStartTutorialStory();
+    return hasLesson ? "" : UserSettings::getLastAccessedRaidEvent();
 }
 
 }
 
 void RaidEntranceScene::getRequiredAssets(AssetNames& files)
 {
+    RaidIdeaScene::getRequiredAssets(files);
     RaidEventScene::getRequiredAssets(files);
 }
 
 void RaidEntranceScene::getRequiredContentAssets(AssetNames& files)
 {
-    RaidEventScene::getRequiredContentAssets(files, chooseEvent());
+    if (!chooseEvent().empty())
+        RaidEventScene::getRequiredContentAssets(files, chooseEvent());
 }
 
 bool RaidEntranceScene::init(const AssetToken& granted)
@@ -42,7 +45,10 @@ bool RaidEntranceScene::init(const AssetToken& granted)
 void RaidEntranceScene::onEnterTransitionDidFinish()
 {
     SceneBase::onEnterTransitionDidFinish();
-    const auto scene = RaidEventScene::create(token, chooseEvent(), RaidEventScene::PreviousScene::HOME);
+    const std::string eventId = chooseEvent();
+    if (eventId.empty())
+        return RaidIdeaScene::open(token);
+    const auto scene = RaidEventScene::create(token, eventId, RaidEventScene::PreviousScene::HOME);
     if (scene)
         engine::Director::getInstance().replaceScene(scene);
     else

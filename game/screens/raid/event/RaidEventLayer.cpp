@@ -22,17 +22,17 @@
 #include "game/screens/raid/cost/RaidCostIndicatorNode.h"
 #include "game/screens/raid/event/CardCarousel.h"
 #include "game/screens/raid/goods/raidPoints.h"
+#include "game/screens/raid/idea/RaidIdeaScene.h"
 #include "game/screens/raid/incubator/RaidIncubatorLayer.h"
 #include "game/screens/raid/requests/RaidRequestUtility.h"
 #include "game/screens/raid/shared/BlackCover.h"
+#include "game/screens/raid/shared/addStageAnimation.h"
 #include "game/screens/raid/shared/boostTime.h"
 #include "game/screens/raid/shared/playOnce.h"
 #include "game/screens/raid/shared/raidMusic.h"
 #include "game/screens/raid/shop/RaidShopLayer.h"
 #include "game/screens/story/NovelLayer.h"
-#include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
-#include "game/ui/animation/movies.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/tutorial/TutorialLayer.h"
@@ -89,6 +89,7 @@ struct RaidEventLayer::Way {
 
 const RaidEventLayer::Way RaidEventLayer::WAYS[] = {
     { HOME, &RaidEventLayer::goHome },
+    { IDEA_MAP, &RaidEventLayer::goToIdea },
     { BATTLES, &RaidEventLayer::openBattleList },
     { HELP, &RaidEventLayer::goToHelp },
     { SHOP, &RaidEventLayer::goToRaidShop },
@@ -144,21 +145,12 @@ bool RaidEventLayer::init(const AssetToken& granted, const std::string& eventMas
 void RaidEventLayer::setup()
 {
     playRaidMusic(token, event.get());
-    addBackground();
+    addStageAnimation(*this, token, event->getQavPath(), BACKGROUND_Z);
     addHeader();
     addButtons();
     addCards();
     updateContents();
     scheduleEveryFrame("contents", [this](float) { updateContents(); });
-}
-
-void RaidEventLayer::addBackground()
-{
-    const auto background = QAVNode::create(assetPath(token, event->getQavPath()));
-    if (!background)
-        return;
-    background->setPosition({ ScreenResolution::getOffsetXForSuperWideScreen(), visibleSize().height });
-    addChild(background, BACKGROUND_Z);
 }
 
 void RaidEventLayer::addHeader()
@@ -171,7 +163,6 @@ void RaidEventLayer::addHeader()
 
 void RaidEventLayer::addButtons()
 {
-    layout->hideChildren({ IDEA_MAP });
     for (const auto& [button, open] : WAYS) {
         layout->child<Button>(button)->addTapHandler([this, open] {
             if (isFree())
@@ -200,7 +191,7 @@ void RaidEventLayer::addCards()
 
 bool RaidEventLayer::isFree() const
 {
-    return isArranged && !isBusy && !isTutorialPending && !cover->isClosing();
+    return isArranged && !isBusy && !isTutorialPending && !cover->isUp();
 }
 
 void RaidEventLayer::onEnter()
@@ -404,6 +395,18 @@ void RaidEventLayer::goHome()
         return;
     MenuSound::play(MenuSound::CANCEL);
     cover->close([] { HomeScene::returnToHome(); });
+}
+
+void RaidEventLayer::goToIdea()
+{
+    if (std::exchange(isBusy, true))
+        return;
+    MenuSound::play(MenuSound::CANCEL);
+    AssetNames files;
+    RaidIdeaScene::getRequiredAssets(files);
+    AssetFileUtils::prepareAssets(files, whileAlive(this, [this](const AssetToken& granted) {
+        cover->close([granted] { RaidIdeaScene::open(granted); });
+    }));
 }
 
 void RaidEventLayer::goToHelp()

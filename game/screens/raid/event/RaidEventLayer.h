@@ -35,6 +35,7 @@ public:
     bool isLessonDue() const { return isTutorialPending; }
 
     void goHome();
+    void goToIdea();
     void goToRaidBattleList(bool startsWithRescues);
 
     void onEnter() override;
@@ -44,7 +45,6 @@ private:
     static const Way WAYS[];
 
     void setup();
-    void addBackground();
     void addHeader();
     void addButtons();
     void addCards();

@@ -15,14 +15,14 @@ void RaidEventScene::getRequiredContentAssets(AssetNames& files, const std::stri
     RaidEventLayer::getRequiredContentAssets(files, eventMasterId);
 }
 
-bool RaidEventScene::init(const AssetToken& token, const std::string& eventMasterId, PreviousScene previous)
+bool RaidEventScene::init(const AssetToken& token, const std::string& eventMasterId, PreviousScene from)
 {
-    const auto content = RaidEventLayer::create(token, eventMasterId, previous != PreviousScene::BATTLE);
+    const auto content = RaidEventLayer::create(token, eventMasterId, from != PreviousScene::BATTLE);
     if (!SceneBase::init() || !content)
         return false;
     addChild(content);
     layer = content;
-    opensBattleList = previous == PreviousScene::BATTLE;
+    previous = from;
     UserSettings::setLastAccessedRaidEvent(eventMasterId);
     return true;
 }
@@ -30,7 +30,7 @@ bool RaidEventScene::init(const AssetToken& token, const std::string& eventMaste
 void RaidEventScene::onEnter()
 {
     SceneBase::onEnter();
-    if (opensBattleList)
+    if (previous == PreviousScene::BATTLE)
         layer->goToRaidBattleList(false);
 }
 
@@ -40,6 +40,8 @@ void RaidEventScene::onAndroidBackKeyPressed()
         return;
     if (isShowingDialog())
         SceneBase::onAndroidBackKeyPressed();
+    else if (previous == PreviousScene::IDEA)
+        layer->goToIdea();
     else
         layer->goHome();
 }

@@ -94,6 +94,16 @@ bool RaidIdeaAreaController::hasNewArea()
         get()->areas, [](const auto& entry) { return !entry.second->getIsPlayed() && isRevealed(*entry.second); });
 }
 
+bool RaidIdeaAreaController::isRevealedBy(const std::string& storyMasterId)
+{
+    get()->updateIdeaAreaMap();
+    return std::ranges::any_of(get()->areas, [&](const auto& entry) {
+        const RaidIdeaArea& area = *entry.second;
+        return !area.getIsPlayed() && isRevealed(area)
+            && area.getEventMaster()->getRequiredRaidStoryMasterId() == storyMasterId;
+    });
+}
+
 bool RaidIdeaAreaController::isRevealed(const RaidIdeaArea& area)
 {
     const auto& event = area.getEventMaster();

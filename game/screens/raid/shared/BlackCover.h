@@ -2,36 +2,54 @@
 
 #include "engine/actions/Actions.h"
 #include "engine/graphics/nodes/ColorLayer.h"
+#include "game/base/callIfSet.h"
 
 namespace korvan {
 
-// Lies clear over a raid's screen, and turns black before another scene takes its place.
+// Lies clear over a raid's screen. It turns black before another scene takes its place, and clears when one begins.
 class BlackCover : public engine::ColorLayer {
 public:
+    using Callback = std::function<void()>;
+
+    static constexpr float FADE_SECONDS = 0.1f;
+
     static engine::Ref<BlackCover> create() { return engine::make<BlackCover>(); }
 
-    bool isClosing() const { return closing; }
+    // Until it has cleared, the screen takes no touch.
+    bool isUp() const { return up; }
 
-    // Once: later calls do nothing.
-    void close(std::function<void()> onClosed)
+    // Once: later calls do nothing until it is open again.
+    void close(Callback onClosed, float seconds = FADE_SECONDS)
     {
-        if (std::exchange(closing, true))
-            return;
-        using namespace engine::actions;
-        runAction(sequence({ fadeIn(FADE_SECONDS), after(FADE_SECONDS, std::move(onClosed)) }));
+        if (!std::exchange(up, true))
+            fade(engine::actions::fadeIn(seconds), std::move(onClosed), seconds);
     }
 
-    // For a way that leads nowhere.
-    void open()
+    // From black, whatever it was before.
+    void open(Callback onOpened = {}, float seconds = FADE_SECONDS)
     {
-        closing = false;
-        setOpacity(0);
+        turnBlack();
+        fade(engine::actions::fadeOut(seconds), [=, this] {
+            up = false;
+            callIfSet(onOpened);
+        }, seconds);
+    }
+
+    void turnBlack()
+    {
+        up = true;
+        stopAllActions();
+        setOpacity(255);
     }
 
 private:
-    static constexpr float FADE_SECONDS = 0.1f;
+    void fade(engine::Ref<engine::Action> change, Callback then, float seconds)
+    {
+        using namespace engine::actions;
+        runAction(sequence({ std::move(change), after(seconds, std::move(then)) }));
+    }
 
-    bool closing = false;
+    bool up = false;
 };
 
 }

@@ -7,9 +7,10 @@
 
 namespace korvan {
 
-// Plays an animation over the whole stage, centred on a wide display. Null when its file is missing or damaged.
+// Plays an animation, by its path or as one of Resources, over the whole stage, centred on a wide display. Null when its
+// file is missing or damaged.
 inline engine::Ref<engine::QAVNode> addStageAnimation(
-    engine::Node& screen, const AssetToken& token, Resources::QAV name, int zOrder)
+    engine::Node& screen, const AssetToken& token, const auto& name, int zOrder)
 {
     const auto animation = engine::QAVNode::create(assetPath(token, name));
     if (animation) {

@@ -7,6 +7,7 @@
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/menu/rows/MemoryLock.h"
+#include "game/ui/menu/rows/growUnderFinger.h"
 #include "game/ui/widgets/showText.h"
 
 #include <fmt/format.h>
@@ -28,10 +29,6 @@ constexpr int ICON = 1; // tag and z in its frame
 constexpr float ICON_SCALE = 0.75f;
 constexpr int LOCKED_OPACITY = 96;
 constexpr float PRESSED_HEIGHT = 1.25f;
-constexpr float PRESS_SECONDS = 0.1f;
-
-constexpr ControlEvent PRESS_EVENTS = ControlEvent::TouchDown | ControlEvent::DragEnter | ControlEvent::DragExit
-    | ControlEvent::TouchUpInside | ControlEvent::TouchUpOutside | ControlEvent::TouchCancel;
 
 }
 
@@ -98,11 +95,8 @@ void MenuItemSimpleNode::setUpBases()
 void MenuItemSimpleNode::onButtonEventHandler(Control& base, ControlEvent event)
 {
     bool isDeaf = base.getTag() == DISABLED_BASE ? isLocked() : isReplace || (isLocked() && getLockedMessage().empty());
-    if (isDeaf)
-        return;
-    bool isPressed = event == ControlEvent::TouchDown || event == ControlEvent::DragEnter;
-    base.stopAllActions();
-    base.runAction(scaleTo(PRESS_SECONDS, 1, isPressed ? PRESSED_HEIGHT : 1));
+    if (!isDeaf)
+        growUnderFinger(base, event, PRESSED_HEIGHT);
 }
 
 void MenuItemSimpleNode::showTextAt(Tag tag, const std::string& text)

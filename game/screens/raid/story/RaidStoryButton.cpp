@@ -1,0 +1,57 @@
+#include "game/screens/raid/story/RaidStoryButton.h"
+
+#include "engine/text/Label.h"
+#include "game/assets/assetPath.h"
+#include "game/master/raids/story/RaidStoryChapterMaster.h"
+#include "game/screens/raid/story/mainChapter.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/widgets/Button.h"
+
+#include <algorithm>
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { NEWS = 1, CAPTION, BUTTON = 4 };
+
+}
+
+void RaidStoryButton::getRequiredAssets(AssetNames& files)
+{
+    addAssets(files, Resources::Layout::RaidChapterSelectButton, Resources::Layout::RaidChapterSelectButtonBoss);
+}
+
+bool RaidStoryButton::init(const AssetToken& token, const std::string& chapterMasterId, TapCallback onTapped)
+{
+    chapterId = chapterMasterId;
+    const auto root = loadLayout(token,
+        chapterId.empty() ? Resources::Layout::RaidChapterSelectButtonBoss
+                          : Resources::Layout::RaidChapterSelectButton);
+    root->setCascadeOpacityEnabled(true);
+    setCascadeOpacityEnabled(true);
+    setContentSize(root->getContentSize());
+    addChild(root);
+    layout = root;
+
+    auto* caption = layout->child<Label>(CAPTION);
+    if (const auto chapter = RaidStoryChapterMaster::get(chapterId))
+        caption->setString(chapter->getTitle());
+    layout->child<Button>(BUTTON)->addTapHandler([caption, onTapped] { onTapped(caption->getString()); });
+    showNews();
+    schedule("news", 1, [this] { showNews(); });
+    return true;
+}
+
+void RaidStoryButton::showNews()
+{
+    const auto hasNews = [this](const std::shared_ptr<RaidStoryChapterMaster>& chapter) {
+        const bool isMeant = chapterId.empty() ? !isMainChapter(chapter->getId()) : chapter->getId() == chapterId;
+        return isMeant && chapter->hasNewSectionStory();
+    };
+    layout->child(NEWS)->setVisible(std::ranges::any_of(RaidStoryChapterMaster::getAll(), hasNews));
+}
+
+}

@@ -1,0 +1,184 @@
+#include "game/screens/raid/story/RaidStoryScene.h"
+#include "desktop/pilot/readStory.h"
+#include "game/screens/raid/RaidEventScene.h"
+#include "game/screens/raid/RaidIdeaAreaController.h"
+#include "game/screens/raid/idea/RaidIdeaScene.h"
+#include "game/screens/raid/story/OpenChapters.h"
+#include "game/screens/raid/story/RaidStoryCityLayer.h"
+#include "game/screens/story/NovelLayer.h"
+#include "game/ui/menu/AbsMenuLayer.h"
+#include "game/ui/tutorial/TutorialLayer.h"
+#include "game/ui/widgets/LineMessageNode.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/raids/RaidStoryBook.h"
+#include "tests/screens/raid/RaidScreen.h"
+#include "tests/support/GameCalls.h"
+
+using namespace korvan;
+
+namespace {
+
+constexpr engine::Point TOWER{ 568, 220 };
+
+// The raids' map and their tower, of which the player has heard all that they tell by themselves.
+class RaidStoryTest : public RaidScreen {
+protected:
+    RaidStoryTest()
+    {
+        for (const char* told : { "raid_level_2", "raid_level_3", "raid_chapter_3", "raid_chapter_4" })
+            UserSettings::setReadRaidStoryChapterNovel(told);
+        UserSettings::setReadRaidIdeaNovel("raid_map");
+        UserSettings::setFinishedRaidTutorialPage(RaidTutorialPage::STORY_TOWER, true);
+        wait(0.1f);
+    }
+
+    // On the server, and on the device with its next answer.
+    void setProgress(int storiesRead, int battlesAtHarbour, int battlesAtClocks = 0)
+    {
+        server.game.act(UserData::getInstance()->getID(), [&](server::Call& call) {
+            for (int id = 1; id <= storiesRead; ++id)
+                call.player.open("raid_story_book", "raid_story_master_id", std::to_string(id));
+            call.player.open("raid_battle_count", "raid_event_master_id", "10001").set("count", battlesAtHarbour);
+            call.player.open("raid_battle_count", "raid_event_master_id", "10002").set("count", battlesAtClocks);
+        });
+        support::call("raid/refresh");
+    }
+
+    template <class Scene>
+    void open()
+    {
+        engine::Director::getInstance().replaceScene(Scene::create(token()));
+        wait(1.5f);
+        settle();
+    }
+    void choose(std::string_view text)
+    {
+        ASSERT_TRUE(waitForText(text));
+        wait(0.6f);
+        EXPECT_TRUE(tapText(text));
+        wait(0.6f);
+    }
+    void read(std::string_view story)
+    {
+        choose(story);
+        ASSERT_TRUE(desktop::readStory(*this));
+        settle();
+        wait(0.5f);
+    }
+    bool isOnMap() { return engine::runningSceneAs<RaidIdeaScene>() != nullptr; }
+};
+
+}
+
+TEST_P(RaidStoryTest, TheTowerIsAsHighAsItsStoryHasOpened)
+{
+    struct Height {
+        int storiesRead;
+        int levels;
+    };
+    for (const auto& [storiesRead, levels] : { Height{ 0, 1 }, Height{ 3, 2 }, Height{ 5, 3 }, Height{ 7, 4 } }) {
+        setProgress(storiesRead, 3, 3);
+        EXPECT_EQ(OpenChapters::find().count, levels);
+        open<RaidIdeaScene>();
+        savePicture(fmt::format("raid-map-{}", levels));
+        open<RaidStoryScene>();
+        wait(1.5f);
+        savePicture(fmt::format("raid-tower-{}", levels));
+        EXPECT_EQ(shows("More chapters"), levels > 1);
+    }
+    choose("More chapters");
+    savePicture("raid-chapters");
+    EXPECT_TRUE(shows("The Baron's Broom"));
+    EXPECT_FALSE(findFront([](auto& node) { return node.getReadableText() == "Where the Harbour Went"; },
+        findFront<AbsMenuLayer>()));
+}
+
+TEST_P(RaidStoryTest, TheFirstReadingOfAStoryPaysAndOpensTheNext)
+{
+    setProgress(1, 1);
+    open<RaidStoryScene>();
+    choose("Where the Harbour Went");
+    choose("Under the Fog");
+    EXPECT_FALSE(shows("One Lamp"));
+
+    server.script("raid/story", server::fault::error(10100211), 1);
+    read("Parley");
+    EXPECT_TRUE(answer("api_unscheduled_error"));
+    EXPECT_TRUE(answer("\"Parley\" couldn't be written down."));
+    EXPECT_FALSE(RaidStoryBook::get("2"));
+
+    const long drops = UserData::getInstance()->getSC();
+    choose("Parley");
+    back(); // not while it plays
+    ASSERT_TRUE(desktop::readStory(*this));
+    EXPECT_TRUE(waitUntil([&] { return findFront<LineMessageNode>() != nullptr; }));
+    wait(0.3f);
+    savePicture("raid-story-reward");
+    EXPECT_EQ(UserData::getInstance()->getSC(), drops + 3000);
+    EXPECT_TRUE(waitForText("One Lamp"));
+    read("Parley");
+    EXPECT_EQ(UserData::getInstance()->getSC(), drops + 3000);
+}
+
+TEST_P(RaidStoryTest, ATowerThatHasOutgrownTheTownStandsAboveTheCity)
+{
+    setProgress(4, 2);
+    UserSettings::setLastAccessedRaidEvent("10001");
+    open<RaidStoryScene>();
+    choose("More chapters");
+    choose("Nearly Midnight");
+    choose("Winding Up");
+    read("The One That Snores");
+    wait(2);
+    savePicture("raid-tower-grows");
+    wait(6);
+    EXPECT_FALSE(findFront<AbsMenuLayer>());
+    EXPECT_TRUE(findFront<RaidStoryCityLayer>());
+    choose("More chapters");
+    EXPECT_TRUE(shows("The Baron's Broom"));
+}
+
+TEST_P(RaidStoryTest, TheIntroductionGoesOnWhereItWasInterrupted)
+{
+    const auto followPointer = [&] {
+        ASSERT_TRUE(waitUntil([&] { return findFront<TutorialLayer>() != nullptr; }));
+        wait(0.6f);
+        back();
+        EXPECT_TRUE(findFront<TutorialLayer>());
+        tap(findFront<TutorialLayer>()->getTouchRect().center());
+        wait(1);
+        settle();
+    };
+    UserSettings::setFinishedRaidTutorialPage(RaidTutorialPage::STORY_TOWER, false);
+    device.update("quest_book", R"({ "a": "not_played", "b": "450101", "c": [] })");
+    setProgress(0, 0);
+    open<RaidIdeaScene>();
+    tap(TOWER + engine::Point{ (engine::visibleSize().width - 1136) / 2, 0 });
+    settle();
+    choose("Where the Harbour Went");
+    choose("A Thick Morning");
+    read("Not at Home");
+    ASSERT_TRUE(waitUntil([&] { return isOnMap(); }));
+    for (int start = 0; start < 2; ++start) { // the second as after a restart
+        ASSERT_TRUE(desktop::readStory(*this));
+        EXPECT_TRUE(waitUntil([&] { return findFront<TutorialLayer>() != nullptr; }));
+        open<RaidIdeaScene>();
+    }
+    ASSERT_TRUE(desktop::readStory(*this));
+    followPointer();
+    EXPECT_TRUE(engine::runningSceneAs<RaidEventScene>());
+
+    device.update("quest_book", R"({ "a": "played", "b": "450101", "c": [] })");
+    setProgress(1, 1);
+    open<RaidIdeaScene>();
+    ASSERT_TRUE(desktop::readStory(*this));
+    followPointer();
+    open<RaidStoryScene>();
+    followPointer();
+    ASSERT_TRUE(desktop::readStory(*this));
+    EXPECT_TRUE(shows("Under the Fog"));
+    open<RaidIdeaScene>();
+    EXPECT_FALSE(findFront<NovelLayer>());
+}
+
+INSTANTIATE_TEST_SUITE_P(Displays, RaidStoryTest, testing::Values(support::NORMAL_DISPLAY, support::WIDE_DISPLAY));
