@@ -53,27 +53,31 @@ bool isReleased(const Call& call, const Row& section)
     return false;
 }
 
-bool isChapterOpen(const Call& call, int sectionGroup)
+bool hasReadAllBefore(const Call& call, const Row& story)
 {
-    return std::ranges::any_of(call.tables.all("raid_story_chapter_master"), [&](const Row& chapter) {
-        return chapter.integer("section_group") == sectionGroup && isOpen(call, chapter)
-            && hasRead(call.player, chapter.text("required_raid_story_master_id"));
-    });
+    const std::vector<Row> stories = listGroup(call, "story", story.integer("story_group"));
+    const auto place = std::ranges::find(stories, story.text("id"), [](const Row& each) { return each.text("id"); });
+    return std::all_of(stories.begin(), place, [&](const Row& each) { return hasRead(call.player, each.text("id")); });
 }
 
-bool mayRead(const Call& call, const Row& story)
+Row findByGroup(const Call& call, const char* table, const char* kind, const Row& member)
 {
-    const int group = story.integer("story_group");
-    for (const Row& earlier : listGroup(call, "story", group)) {
-        if (earlier.text("id") == story.text("id"))
-            break;
-        if (!hasRead(call.player, earlier.text("id")))
-            return false;
+    for (const Row& row : call.tables.all(table)) {
+        if (row.integer(kind) == member.integer(kind))
+            return row;
     }
-    return std::ranges::any_of(call.tables.all("raid_story_section_master"), [&](const Row& section) {
-        return section.integer("story_group") == group && isChapterOpen(call, section.integer("section_group"))
-            && isReleased(call, section);
-    });
+    return {};
+}
+
+void requireOpen(const Call& call, const Row& story)
+{
+    const Row section = findByGroup(call, "raid_story_section_master", "story_group", story);
+    const Row chapter = findByGroup(call, "raid_story_chapter_master", "section_group", section);
+    require(section && chapter, BAD_REQUEST, "no chapter tells that story");
+    require(isOpen(call, section) && isOpen(call, chapter), OUT_OF_SCHEDULE, "the chapter is closed");
+    require(hasRead(call.player, chapter.text("required_raid_story_master_id")) && isReleased(call, section)
+            && hasReadAllBefore(call, story),
+        BAD_REQUEST, "the story isn't open yet");
 }
 
 // Only the first reading is paid, but a repeated call is no error: its answer may have been lost.
@@ -85,7 +89,7 @@ void readStory(Call& call)
     const std::vector<std::string> rewards = story.texts("common_reward_master_id_list");
     const bool isFirst = !hasRead(call.player, id);
     if (isFirst) {
-        require(mayRead(call, story), BAD_REQUEST, "the story isn't open");
+        requireOpen(call, story);
         for (const std::string& reward : rewards)
             giveCommonReward(call, reward);
     }

@@ -156,6 +156,8 @@ TEST_P(RaidStoryTest, TheIntroductionGoesOnWhereItWasInterrupted)
     tap(TOWER + engine::Point{ (engine::visibleSize().width - 1136) / 2, 0 });
     settle();
     choose("Where the Harbour Went");
+    savePicture("raid-sections-first");
+    EXPECT_TRUE(shows("After battle 1"));
     choose("A Thick Morning");
     read("Not at Home");
     ASSERT_TRUE(waitUntil([&] { return isOnMap(); }));
