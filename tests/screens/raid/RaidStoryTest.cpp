@@ -6,6 +6,7 @@
 #include "game/screens/raid/story/OpenChapters.h"
 #include "game/screens/raid/story/RaidStoryCityLayer.h"
 #include "game/screens/story/NovelLayer.h"
+#include "game/ui/ScreenResolution.h"
 #include "game/ui/menu/AbsMenuLayer.h"
 #include "game/ui/tutorial/TutorialLayer.h"
 #include "game/ui/widgets/LineMessageNode.h"
@@ -18,7 +19,10 @@ using namespace korvan;
 
 namespace {
 
-constexpr engine::Point TOWER{ 568, 220 };
+engine::Point onMap(engine::Point place)
+{
+    return place + engine::Point{ ScreenResolution::getOffsetXForSuperWideScreen(), 0 };
+}
 
 // The raids' map and their tower, of which the player has heard all that they tell by themselves.
 class RaidStoryTest : public RaidScreen {
@@ -93,6 +97,20 @@ TEST_P(RaidStoryTest, TheTowerIsAsHighAsItsStoryHasOpened)
         findFront<AbsMenuLayer>()));
 }
 
+TEST_P(RaidStoryTest, ARaidIsEnteredFromItsBuildingAndLeadsBackToTheMap)
+{
+    setProgress(4, 2);
+    open<RaidIdeaScene>();
+    tap(onMap({ 928, 180 }));
+    ASSERT_TRUE(desktop::readStory(*this));
+    EXPECT_TRUE(engine::runningSceneAs<RaidEventScene>());
+    wait(2.5f);
+    savePicture("raid-event-clocks");
+    back();
+    EXPECT_TRUE(waitUntil([&] { return isOnMap(); }));
+    EXPECT_FALSE(RaidIdeaAreaController::isRevealedBy("4")) << "nor is it new any longer";
+}
+
 TEST_P(RaidStoryTest, TheFirstReadingOfAStoryPaysAndOpensTheNext)
 {
     setProgress(1, 1);
@@ -153,7 +171,7 @@ TEST_P(RaidStoryTest, TheIntroductionGoesOnWhereItWasInterrupted)
     device.update("quest_book", R"({ "a": "not_played", "b": "450101", "c": [] })");
     setProgress(0, 0);
     open<RaidIdeaScene>();
-    tap(TOWER + engine::Point{ (engine::visibleSize().width - 1136) / 2, 0 });
+    tap(onMap({ 568, 220 }));
     settle();
     choose("Where the Harbour Went");
     savePicture("raid-sections-first");

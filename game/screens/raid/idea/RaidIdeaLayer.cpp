@@ -120,6 +120,7 @@ void RaidIdeaLayer::initBackground()
     addChild(root, LAYOUT_Z);
     layout = root;
     tower.emplace(*layout, TOWER);
+    RaidIdeaAreaController::get()->updateIdeaAreaMap();
     updateArea();
 }
 
