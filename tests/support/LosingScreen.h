@@ -1,9 +1,10 @@
 #pragma once
 
+#include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/screens/results/LoseDialogLayer.h"
 #include "tests/support/BattleScreen.h"
 
-// A battle that is lost at will. Its lose screens are answered without their dialogs.
+// A battle that is lost, or won, at will. Its lose screens are answered without their dialogs.
 class LosingScreen : public support::BattleScreen {
 public:
     using BattleScreen::BattleScreen;
@@ -23,6 +24,16 @@ public:
     }
     void continueRun() const { loseScreen()->onContinue(); }
     void giveUp() const { loseScreen()->onGiveUp(); }
+
+    // Every enemy falls as soon as it stands, until the win is being sent.
+    [[nodiscard]] bool winQuickly()
+    {
+        return rider.rideUntil([this] {
+            if (scene().getSceneState() == korvan::BikeSceneState::Idle && state.enemyIsAlive())
+                state.dealsDamageToEnemy(state.getCurrentEnemy()->getHp(), false, 0);
+            return scene().getSceneState() == korvan::BikeSceneState::SendingQuestCleared;
+        });
+    }
 
     [[nodiscard]] bool waitForState(korvan::BikeSceneState wanted)
     {

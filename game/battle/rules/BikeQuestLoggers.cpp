@@ -2,6 +2,7 @@
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/master/owned/Unit2.h"
+#include "game/net/telemetry/LogQuestFPSRatio.h"
 #include "game/net/telemetry/LoggerManager.h"
 #include "game/net/telemetry/battle/BikeLoggerManager.h"
 #include "game/userdata/decks/Deck.h"
@@ -25,8 +26,12 @@ void describe(QuestLogger& logger, const BikeQuest& quest, const std::string& (U
 
 void LoggerManager::setQuest(const std::shared_ptr<BikeQuest>& quest)
 {
-    if (quest)
-        describe(*this, *quest, &Unit2::getID);
+    if (!quest)
+        return;
+    describe(*this, *quest, &Unit2::getID);
+    // A lost run is never uploaded, and its frames are not this one's.
+    if (state == State::NONE)
+        questFpsRatio = nullptr;
 }
 
 void BikeLoggerManager::setQuest(const std::shared_ptr<BikeQuest>& quest)

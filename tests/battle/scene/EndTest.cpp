@@ -2,7 +2,6 @@
 #include "game/app/SceneManager.h"
 #include "game/battle/ride/BikeActionController.h"
 #include "game/battle/rules/BikeQuest.h"
-#include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/scene/BikeLoadingScene.h"
 #include "game/screens/results/BikeBattleResultLayer.h"
 #include "game/userdata/UserData.h"
@@ -18,15 +17,7 @@ namespace {
 
 class End : public testing::Test, protected LosingScreen {
 protected:
-    // Every enemy falls as soon as it stands, until the win is being sent.
-    bool winQuickly(const std::string& questId = "10102")
-    {
-        return start(questId) && rider.rideUntil([&] {
-            if (scene().getSceneState() == Idle && state.enemyIsAlive())
-                state.dealsDamageToEnemy(state.getCurrentEnemy()->getHp(), false, 0);
-            return scene().getSceneState() == SendingQuestCleared;
-        });
-    }
+    bool winQuickly(const std::string& questId = "10102") { return start(questId) && LosingScreen::winQuickly(); }
 
     bool leavesForHomeOrMap() { return desktop::leaveResult(*this) && waitUntil(isAtHomeOrMap); }
 

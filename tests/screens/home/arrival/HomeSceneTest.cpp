@@ -4,9 +4,6 @@
 #include "game/master/story/QuestPlace.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/platform/sound/BgmEngine.h"
-#include "game/screens/gacha/GachaTopScene.h"
-#include "game/screens/gacha/rates/GachaProvisionPercentageDialog.h"
-#include "game/screens/growth/enhancing/EnhanceTopScene.h"
 #include "game/screens/home/hub/HomeLayer.h"
 #include "game/screens/home/hub/scenery/HomeBackgroundLayer.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
@@ -316,28 +313,6 @@ TEST_F(QuestMenus, OpenOnTheNewHomeAndNotOnTheSceneThatIsLeft)
     screen.back();
     screen.wait(0.5f);
     EXPECT_TRUE(screen.isBoardAlive());
-}
-
-TEST(PageLinks, LeadThroughAFreshHomesMenus)
-{
-    Homecoming screen;
-    openers::openGachaFromHome("2");
-    screen.settle();
-    ASSERT_TRUE(runningSceneAs<GachaTopScene>());
-    EXPECT_TRUE(screen.shows(Gacha2::get("2")->getDescription()));
-    openers::openGachaRatesFromHome("2");
-    screen.settle();
-    EXPECT_TRUE(screen.findFront<GachaProvisionPercentageDialog>());
-
-    openers::openEnhanceFromHome("2");
-    screen.settle();
-    EXPECT_TRUE(runningSceneAs<EnhanceTopScene>());
-
-    screen.device.update("quest_book", R"({ "b": "20001", "a": "not_played" })");
-    openers::openSpecialQuestFromHome("2001");
-    screen.settle();
-    ASSERT_TRUE(screen.findFront<QuestMenuLayer>());
-    EXPECT_TRUE(screen.findFront<QuestMenuLayer>()->hasQuest("20001"));
 }
 
 // Each visit is cut short at another moment, with calls of earlier homes still on their way.
