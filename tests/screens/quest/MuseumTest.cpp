@@ -79,6 +79,20 @@ TEST_P(Museum, AStoryIsPaidOnceAndLeavesTheList)
     EXPECT_EQ(museum->getUnitNovelBadgeCount(), 0);
 }
 
+TEST_P(Museum, StaysWhileItsStoryIsOnTheWay)
+{
+    openFromHome();
+    choose("Unit stories");
+    ASSERT_TRUE(screen.tapText("Never Late"));
+    screen.back();
+    ASSERT_TRUE(screen.waitUntil([&] { return screen.findFront<NovelLayer>(); }));
+    EXPECT_TRUE(screen.waitUntil([&] {
+        screen.tap(engine::visibleSize().center());
+        return !screen.findFront<NovelLayer>();
+    }));
+    EXPECT_TRUE(screen.findFront<MuseumUnitNovelListLayer>());
+}
+
 TEST_P(Museum, LeadsToTheProfileBookAndIsThereAfterwards)
 {
     openFromHome();

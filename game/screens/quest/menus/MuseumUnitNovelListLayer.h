@@ -25,6 +25,8 @@ public:
     int getItemCount() override { return static_cast<int>(rows.size()); }
 
     void onEnter() override;
+    // A story that is being fetched would otherwise begin over the list's way out, and never end.
+    bool takesBackKey() const override { return getDissmissEnabled(); }
 
 private:
     struct Row {
