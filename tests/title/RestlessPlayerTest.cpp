@@ -1,10 +1,9 @@
-#include "engine/scene/View.h"
-#include "game/screens/home/HomeScene.h"
-#include "game/ui/dialogs/AbsDialog.h"
-#include "game/ui/widgets/Button.h"
-#include "tests/title/Player.h"
+#include "desktop/pilot/fixChances.h"
+#include "game/userdata/UserData.h"
+#include "tests/title/RestlessPlayer.h"
 
-#include <random>
+#include <cstdlib>
+#include <sstream>
 
 using namespace engine;
 using namespace korvan;
@@ -12,101 +11,111 @@ using namespace support;
 
 namespace {
 
-constexpr int MOVES = 300;
+constexpr int MOVES_IN_A_STRETCH = 60;
 
-// Somebody who presses everything, with two fingers, and never waits for an animation or an answer.
-class RestlessPlayer : public testing::TestWithParam<int> {
-protected:
-    void makeMove()
-    {
-        switch (roll(16)) {
-        case 0: return game.tap(anyPlace());
-        case 1: return game.drag(anyPlace(), anyPlace(), 0.1f);
-        case 2: return game.hold(anyPlace(), 0.7f);
-        case 3: return pressTwoButtons();
-        case 4: return leaveAndReturn();
-        case 5:
-        case 6: return game.back();
-        case 7:
-        case 8:
-        case 9: return game.wait(0.4f);
-        default: return game.tap(anyButton());
-        }
-    }
-
-    // One step of what a calm player does to get back to the board. True once there.
-    bool calmDown()
-    {
-        game.wait(0.5f);
-        auto* home = runningSceneAs<HomeScene>();
-        if (home && !home->isBoardCovered() && !home->getTopBackableLayer() && home->isHomeLayerTouchable())
-            return true;
-
-        if (game.title())
-            Player(game).play();
-        else if (Ref<AbsDialog> dialog = game.findFront<AbsDialog>())
-            dialog->onOkClicked();
-        else if (SceneBase* scene = SceneBase::getRunning(); scene && (!home || scene->getTopBackableLayer()))
-            game.back();
-        game.tap(Point(visibleSize().width / 2, 2));
-        return false;
-    }
-
-    Game game;
-
-private:
-    size_t roll(size_t sides) { return random() % sides; }
-    Point anyPlace() { return Point(roll(visibleSize().width), roll(visibleSize().height)); }
-
-    Point anyButton()
-    {
-        std::vector<Point> places{ anyPlace() };
-        runningScene()->forEachInSubtree([&](Node& node) {
-            if (dynamic_cast<Button*>(&node) && node.isVisible())
-                places.push_back(Game::centerOf(node));
-        });
-        return places[roll(places.size())];
-    }
-
-    void pressTwoButtons()
-    {
-        game.press(anyButton(), 0);
-        game.press(anyButton(), 1);
-        game.release(0);
-        roll(2) ? game.release(1) : game.cancelTouch(1);
-    }
-
-    void leaveAndReturn()
-    {
-        game.application.didEnterBackground();
-        game.application.willEnterForeground();
-    }
-
-    std::mt19937 random{ static_cast<unsigned>(GetParam()) };
+// What the line does to every so many requests.
+struct Weather {
+    const char* name;
+    server::Fault fault;
+    int every;
 };
 
-TEST_P(RestlessPlayer, NeverBreaksTheHomeNorLocksItUp)
+const Weather WEATHERS[] = {
+    { "clear", nullptr, 0 },
+    { "slow", fault::slow(std::chrono::milliseconds(200)), 2 },
+    { "no answers", fault::noAnswer(), 4 },
+    { "lost answers", fault::lostAnswer(), 4 },
+    { "broken answers", fault::status(500), 4 },
+    { "refusals", fault::error(1), 4 },
+};
+
+void collectNegatives(json_t* value, const std::string& path, std::vector<std::string>& negatives)
 {
-    ASSERT_TRUE(game.reachHome());
-    const bool hasBadLine = GetParam() % 2;
-    if (hasBadLine) {
-        game.allowInLog("");
-        game.server.script("*", fault::noAnswer(), server::Faults::ALWAYS, 4);
-    }
-
-    for (int move = 0; move < MOVES; ++move) {
-        if (game.title())
-            ASSERT_EQ(Player(game).play().back(), "home");
-        makeMove();
-    }
-
-    game.server.behave();
-    ASSERT_TRUE(game.waitUntil([this] { return calmDown(); }, 2 * Game::PATIENCE));
-    game.wait(1);
-    ASSERT_TRUE(game.tapText("Menu"));
-    EXPECT_TRUE(game.waitForText("Friends"));
+    if (json_is_number(value) && json_number_value(value) < 0)
+        negatives.push_back(fmt::format("{} is {}", path, json_number_value(value)));
+    const char* key;
+    json_t* member;
+    json_object_foreach(value, key, member) collectNegatives(member, path + "/" + key, negatives);
+    size_t index;
+    json_array_foreach(value, index, member) collectNegatives(member, path + "/" + std::to_string(index), negatives);
 }
 
-INSTANTIATE_TEST_SUITE_P(Home, RestlessPlayer, testing::Range(0, 8));
+struct Life {
+    std::string player;
+    unsigned seed;
+    int moves;
+};
+
+class Restless : public testing::TestWithParam<Life> {
+protected:
+    void changeWeather()
+    {
+        const Weather& weather = WEATHERS[player.roll(std::size(WEATHERS))];
+        player.note(fmt::format("the weather is {}", weather.name));
+        if (!weather.fault)
+            return;
+        game.allowInLog("Failed to download from URL");
+        game.server.script("*", weather.fault, server::Faults::ALWAYS, weather.every);
+    }
+
+    void checkWorld()
+    {
+        game.server.behave();
+        player.note("look for the way home");
+        const bool isHome = player.findWayHome();
+        if (!isHome)
+            game.savePicture("restless-" + name);
+        ASSERT_TRUE(isHome) << "see build/test/restless/" << name << ".log";
+        ASSERT_EQ(findNegatives(), std::vector<std::string>());
+    }
+
+    std::vector<std::string> findNegatives()
+    {
+        std::vector<std::string> negatives;
+        game.server.editPlayer([&](server::Player& row) { collectNegatives(row.sections.get(), "", negatives); });
+        UserData* device = UserData::getInstance();
+        for (long amount : { device->getSC(), device->getSC2(), device->getHC(), device->getStamina() }) {
+            if (amount < 0)
+                negatives.push_back("an amount on the device");
+        }
+        return negatives;
+    }
+
+    const Life life = GetParam();
+    const std::string name = fmt::format("{}-{}", life.player, life.seed);
+    Game game;
+    RestlessPlayer player{ game, name, life.seed };
+};
+
+// Also when the title has the player back, a stretch ends.
+TEST_P(Restless, GetsHomeFromEverywhereAndOwesNothing)
+{
+    game.server.startAs(life.player);
+    game.server.game.seed(life.seed);
+    desktop::fixChances(life.seed);
+    ASSERT_TRUE(game.reachHome());
+
+    for (int move = 0; move < life.moves;) {
+        changeWeather();
+        if (player.roll(3) == 0)
+            player.startRide();
+        for (int end = move + MOVES_IN_A_STRETCH; move < end && !game.title(); ++move)
+            player.makeMove();
+        ASSERT_NO_FATAL_FAILURE(checkWorld());
+    }
+}
+
+// For a long one: RESTLESS='veteran 7 3000' build/test/bin/test-title --gtest_filter='*Restless*'
+std::vector<Life> chooseLives()
+{
+    if (const char* wanted = std::getenv("RESTLESS")) {
+        Life life{};
+        std::istringstream(wanted) >> life.player >> life.seed >> life.moves;
+        return { life };
+    }
+    return { { "graduate", 1, 120 }, { "veteran", 1, 120 }, { "veteran", 2, 120 } };
+}
+
+INSTANTIATE_TEST_SUITE_P(Home, Restless, testing::ValuesIn(chooseLives()));
 
 }
