@@ -1,6 +1,7 @@
 #include "engine/graphics/TextureCache.h"
 
 #include "engine/dispatch/Queue.h"
+#include "engine/graphics/PicturesAhead.h"
 #include "engine/graphics/Renderer.h"
 
 namespace engine {
@@ -22,7 +23,7 @@ Ref<Texture> TextureCache::load(const std::string& path)
 {
     if (Texture* known = find(path))
         return known;
-    auto image = Image::load(path);
+    auto image = PicturesAhead::load(path);
     if (!image)
         return nullptr;
     return textures[path] = Texture::create(std::move(*image), path);
