@@ -4,6 +4,7 @@
 
 #include <chrono>
 #include <cstdlib>
+#include <ctime>
 #include <fstream>
 #include <iostream>
 #include <limits>
@@ -21,10 +22,10 @@ std::string readable(double seconds)
     return fmt::format("{:.2f} ms", seconds * 1e3);
 }
 
-void addRow(std::string_view what, double seconds, std::string_view other, double ratio, double goal)
+void addRow(std::string_view what, std::string_view ours, std::string_view other, double ratio, double goal)
 {
-    auto row = fmt::format("{:<66} {:>10}  {:<38} {:>6.2f}  <= {:.2f} {}\n", what, readable(seconds), other, ratio,
-        goal, ratio <= goal ? "met" : "MISSED");
+    auto row = fmt::format("{:<66} {:>10}  {:<38} {:>6.2f}  <= {:.2f} {}\n", what, ours, other, ratio, goal,
+        ratio <= goal ? "met" : "MISSED");
     if (const char* table = std::getenv("KORVAN_MEASUREMENTS"))
         std::ofstream(table, std::ios::app) << row;
     else
@@ -49,6 +50,18 @@ double timeOf(const std::function<void()>& work)
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }
 
+double workOf(const std::function<void()>& work)
+{
+    const auto now = [] {
+        timespec time{};
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+    };
+    const double start = now();
+    work();
+    return now() - start;
+}
+
 double fastestOf(int rounds, const std::function<void()>& work)
 {
     double fastest = std::numeric_limits<double>::max();
@@ -59,12 +72,19 @@ double fastestOf(int rounds, const std::function<void()>& work)
 
 void compare(std::string_view what, double ourSeconds, std::string_view other, double otherSeconds, double goal)
 {
-    addRow(what, ourSeconds, fmt::format("{} {}", readable(otherSeconds), other), ourSeconds / otherSeconds, goal);
+    addRow(what, readable(ourSeconds), fmt::format("{} {}", readable(otherSeconds), other), ourSeconds / otherSeconds,
+        goal);
 }
 
 void limit(std::string_view what, double ourSeconds, double goalSeconds)
 {
-    addRow(what, ourSeconds, readable(goalSeconds) + " budget", ourSeconds / goalSeconds, 1);
+    addRow(what, readable(ourSeconds), readable(goalSeconds) + " budget", ourSeconds / goalSeconds, 1);
+}
+
+void limitMemory(std::string_view what, double ourMegabytes, double goalMegabytes)
+{
+    addRow(what, fmt::format("{:.0f} MB", ourMegabytes), fmt::format("{:.0f} MB budget", goalMegabytes),
+        ourMegabytes / goalMegabytes, 1);
 }
 
 }

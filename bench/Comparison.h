@@ -18,6 +18,9 @@ bool add(const char* name, void (*measurement)());
 // The seconds that `work` takes.
 double timeOf(const std::function<void()>& work);
 
+// The seconds that this thread works on it: unlike the time that passes, they don't grow with the machine's other work.
+double workOf(const std::function<void()>& work);
+
 // The seconds of the fastest of `rounds` runs: the one that the machine's other work disturbed least.
 double fastestOf(int rounds, const std::function<void()>& work);
 
@@ -26,5 +29,8 @@ void compare(std::string_view what, double ourSeconds, std::string_view other, d
 
 // A row for a time that has a budget.
 void limit(std::string_view what, double ourSeconds, double goalSeconds);
+
+// The same for memory.
+void limitMemory(std::string_view what, double ourMegabytes, double goalMegabytes);
 
 }

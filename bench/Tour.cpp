@@ -1,0 +1,184 @@
+// Every area as a player sees it: how long the engine thread works on a frame in which a screen opens, and what stays in
+// memory. A new area's walk and its button on the home are part of this by themselves.
+#include "bench/Comparison.h"
+#include "desktop/pilot/Walk.h"
+#include "desktop/pilot/readStory.h"
+#include "game/Openers.h"
+#include "game/app/SceneBase.h"
+#include "game/screens/home/HomeScene.h"
+#include "game/screens/home/hub/HomeLayer.h"
+#include "game/screens/story/NovelLayer.h"
+#include "game/ui/widgets/Button.h"
+#include "tests/support/ChildProcess.h"
+#include "tests/support/Game.h"
+
+#include <fmt/format.h>
+
+#include <cxxabi.h>
+#include <fstream>
+#include <malloc.h>
+#include <sys/resource.h>
+
+namespace {
+
+using namespace korvan;
+
+constexpr double FRAME_BUDGET = 0.05;
+constexpr size_t LISTED_FRAMES = 5;
+constexpr double MEMORY_BUDGET = 400; // megabytes
+constexpr double MOST_GROWTH = 1.1;
+
+std::string classOf(const engine::Node& node)
+{
+    const std::unique_ptr<char, void (*)(void*)> name(
+        abi::__cxa_demangle(typeid(node).name(), nullptr, nullptr, nullptr), std::free);
+    const std::string_view whole = name.get();
+    return std::string(whole.substr(whole.rfind(':') + 1));
+}
+
+// The running scene, and what lies on top of it.
+std::string describeScreen()
+{
+    const auto* scene = engine::runningSceneAs<SceneBase>();
+    const engine::Node* top = scene ? scene->getTopBackableLayer() : nullptr;
+    return (scene ? classOf(*scene) : "Scene") + (top ? " with " + classOf(*top) : "");
+}
+
+using Frames = std::map<std::string, double>; // a screen, and the seconds of its slowest frame
+
+// Times the engine thread's work in each frame. The painting is the graphics card's.
+class TimedGame : public support::Game {
+public:
+    using Game::Game;
+
+    void runFrame(float seconds) override
+    {
+        const double took = bench::workOf([&] { Game::runFrame(seconds); });
+        double& slowest = slowestFrames[describeScreen()];
+        slowest = std::max(slowest, took);
+    }
+
+    Frames slowestFrames;
+};
+
+// The walks of the player who has everything, but for those that need a second player.
+std::vector<std::string> walksOfVeteran()
+{
+    std::vector<std::string> names;
+    for (const auto& file : std::filesystem::directory_iterator(support::Stage::walkFile("").parent_path())) {
+        const std::string name = file.path().stem();
+        if (desktop::readWalksPlayer(file.path()) == "veteran" && !name.ends_with("-host") && !name.ends_with("-guest"))
+            names.push_back(name);
+    }
+    std::ranges::sort(names);
+    return names;
+}
+
+// Plays a walk as a game of its own, whose slowest frames come back through a file.
+Frames timeWalk(const std::string& name)
+{
+    const support::TempFolder folder;
+    const std::string notes = folder.path("frames.txt");
+    const bool held = support::runInChildProcess([&] {
+        TimedGame game(folder);
+        EXPECT_TRUE(game.walk(name));
+        std::ofstream file(notes);
+        for (const auto& [screen, seconds] : game.slowestFrames)
+            file << seconds << ' ' << screen << '\n';
+    });
+    EXPECT_TRUE(held) << "The walk " << name << " failed, so its later screens are missing";
+
+    Frames frames;
+    std::ifstream file(notes);
+    std::string screen;
+    for (double seconds = 0; file >> seconds && std::getline(file >> std::ws, screen);)
+        frames[screen] = seconds;
+    return frames;
+}
+
+// The buttons of the home's board, by their tags.
+std::vector<int> findRoads(const engine::Node& node)
+{
+    std::vector<int> roads;
+    if (dynamic_cast<const Button*>(&node) && node.isVisibleInTree() && node.getTag() > 0)
+        roads.push_back(node.getTag());
+    for (const auto& child : node.getChildren()) {
+        const std::vector<int> below = findRoads(*child);
+        roads.insert(roads.end(), below.begin(), below.end());
+    }
+    return roads;
+}
+
+// Until no call, download or animation of a second's length is left.
+void comeToRest(support::Game& game, const desktop::Pilot::Condition& isThere)
+{
+    constexpr int RESTING_FRAMES = 60;
+    const auto hasRested = [&, frames = 0]() mutable {
+        frames = game.isIdle() && isThere() ? frames + 1 : 0;
+        return frames >= RESTING_FRAMES;
+    };
+    if (!game.waitUntil(hasRested))
+        throw std::runtime_error("No rest at " + describeScreen());
+}
+
+// Takes every road that leads away from the home, reads the story that an area may begin with, and comes back.
+void visitAllAreas(support::Game& game)
+{
+    const auto isAnywhere = [] { return true; };
+    const auto isAtHome = [] {
+        const auto* home = engine::runningSceneAs<HomeScene>();
+        return home && home->isHomeLayerTouchable();
+    };
+    comeToRest(game, isAtHome);
+    for (const int road : findRoads(*engine::runningSceneAs<HomeScene>()->getHomeLayer())) {
+        game.tap(game.find({ road }, engine::runningSceneAs<HomeScene>()->getHomeLayer()));
+        comeToRest(game, isAnywhere);
+        if (game.findFront<NovelLayer>() && desktop::readStory(game, ""))
+            comeToRest(game, isAnywhere);
+        openers::returnToHome();
+        comeToRest(game, isAtHome);
+    }
+}
+
+double megabytesInUse()
+{
+    const auto heap = mallinfo2();
+    return static_cast<double>(heap.uordblks + heap.hblkhd) / 1e6;
+}
+
+double peakMegabytes()
+{
+    rusage usage{};
+    getrusage(RUSAGE_SELF, &usage);
+    return static_cast<double>(usage.ru_maxrss) / 1e3;
+}
+
+}
+
+MEASUREMENT(TourOfAllWalks)
+{
+    Frames slowest;
+    for (const std::string& name : walksOfVeteran()) {
+        for (const auto& [screen, seconds] : timeWalk(name))
+            slowest[screen] = std::max(slowest[screen], seconds);
+    }
+    std::vector<std::pair<std::string, double>> ranking(slowest.begin(), slowest.end());
+    std::ranges::sort(ranking, std::greater(), &std::pair<std::string, double>::second);
+    ranking.resize(std::min(ranking.size(), LISTED_FRAMES));
+    for (const auto& [screen, seconds] : ranking)
+        bench::limit("The slowest frame of " + screen, seconds, FRAME_BUDGET);
+}
+
+MEASUREMENT(MemoryAfterAllAreas)
+{
+    support::Game game;
+    if (auto walked = game.walk("veteran-duellist"); !walked)
+        throw std::runtime_error(walked.message());
+
+    visitAllAreas(game);
+    const double once = megabytesInUse();
+    visitAllAreas(game);
+    bench::limitMemory("Memory at the home after two tours of all areas", megabytesInUse(), once * MOST_GROWTH);
+    bench::limitMemory(
+        "The peak of that, with the server and the pixels of all pictures", peakMegabytes(), MEMORY_BUDGET);
+}
