@@ -53,6 +53,13 @@ protected:
         EXPECT_EQ(rider.call("quest/raid_snapshot", report).getErrorCode(), 0);
     }
 
+    void goToReset(korvan::ResetCycle cycle, long secondsAfter)
+    {
+        std::time_t now = 0;
+        host.act([&](server::Call& call) { now = call.now; });
+        server.game.advanceTime(korvan::findReset(now, cycle, 1) - now + secondsAfter);
+    }
+
     support::LocalServer server;
     Rider host{ server };
     Rider guest{ server };
@@ -115,6 +122,19 @@ TEST_F(Raids, AStrangerWhoIsCalledSharesTheBossAndEachIsPaidOnce)
     EXPECT_NE(findSpot(host).text("raid_id"), id);
     EXPECT_TRUE(findSpot(host).flag("is_defeated"));
     EXPECT_FALSE(findSpot(host).flag("is_started"));
+}
+
+TEST_F(Raids, PointsCountForTheWeekInWhichTheyAreCollected)
+{
+    goToReset(korvan::ResetCycle::WEEKLY, -60);
+    const std::string id = openSpot(host);
+    host.act([](server::Call& call) { call.player.row("raid_point").set("weekly", 10000); });
+    host.call("quest/start", startAt(id));
+    strikeTo(host, id, 0, 7000);
+    goToReset(korvan::ResetCycle::WEEKLY, 1);
+    const int gained = host.call("raid/reward/earn", naming(id)).integer("gained_raid_point");
+    EXPECT_GE(gained, 600) << "last week's are no hindrance";
+    EXPECT_EQ(rowOf(host, "raid_point").integer("weekly"), gained);
 }
 
 TEST_F(Raids, WhatItsAttributesPromiseHoldsForWhoeverBringsTheirUnits)
@@ -262,11 +282,6 @@ TEST_F(Raids, AnOfferIsPaidForAsOftenAsItsDayOrWeekAllows)
     EXPECT_EQ(host.count(Good::RaidPoint), points - 2300);
     EXPECT_EQ(countTaken("1"), 3);
 
-    const auto goToReset = [&](korvan::ResetCycle cycle, long secondsAfter) {
-        std::time_t now = 0;
-        host.act([&](server::Call& call) { now = call.now; });
-        server.game.advanceTime(korvan::findReset(now, cycle, 1) - now + secondsAfter);
-    };
     goToReset(korvan::ResetCycle::DAILY, -60);
     EXPECT_EQ(countTaken("1"), 3);
     goToReset(korvan::ResetCycle::DAILY, 1);

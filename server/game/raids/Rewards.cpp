@@ -21,7 +21,7 @@ constexpr int DRAWS_FOR_A_WIN = 3;
 
 int givePoints(Call& call, int points)
 {
-    const Row held = call.player.row("raid_point");
+    const Row held = openRaidPoints(call);
     points = std::min({ points, MOST_POINTS_A_WEEK - held.integer("weekly"), MOST_POINTS - held.integer("total") });
     points = std::max(points, 0);
     held.set("weekly", held.integer("weekly") + points);

@@ -110,12 +110,7 @@ void updateRescues(Call& call)
 void updateCounts(Call& call)
 {
     countHeld(call, Good::RaidCost);
-    const Row points = call.player.row("raid_point");
-    const Row notes = getRaidNotes(call.player);
-    const std::time_t week = korvan::findReset(call.now, korvan::ResetCycle::WEEKLY);
-    if (notes.time("week") != week)
-        points.set("weekly", 0);
-    notes.setTime("week", week);
+    const Row points = openRaidPoints(call);
     points.set("total", points.integer("total"));
 }
 
@@ -124,6 +119,17 @@ void updateCounts(Call& call)
 Row getRaidNotes(const Player& player)
 {
     return player.notes.open("raids");
+}
+
+Row openRaidPoints(Call& call)
+{
+    const Row points = call.player.row("raid_point");
+    const Row notes = getRaidNotes(call.player);
+    const std::time_t week = korvan::findReset(call.now, korvan::ResetCycle::WEEKLY);
+    if (notes.time("week") != week)
+        points.set("weekly", 0);
+    notes.setTime("week", week);
+    return points;
 }
 
 std::vector<SpotPlace> listOpenSpots(Call& call)

@@ -26,6 +26,9 @@ void renewSpots(Call& call);
 //   "week"      when the week began for which "weekly" of "raid_point" counts
 Row getRaidNotes(const Player& player);
 
+// The player's raid points, of which "weekly" were earned since the raids' week began.
+Row openRaidPoints(Call& call);
+
 // Brings the player's rows up to date, and sends them all.
 void sendRaids(Call& call);
 

@@ -1,4 +1,5 @@
 // What raid points pay for: the shop and the incubator.
+#include "game/master/owned/MaterialUnit.h"
 #include "game/master/owned/RaidIncubator.h"
 #include "game/screens/raid/RaidEventScene.h"
 #include "game/screens/raid/event/RaidEventLayer.h"
@@ -53,6 +54,17 @@ protected:
         }
         return nullptr;
     }
+    // What the button asks for happens, but the player hears nothing of it.
+    void loseAnswer(const char* path, const char* button)
+    {
+        server.script(path, server::fault::lostAnswer(), 1);
+        tapText(button);
+        ASSERT_TRUE(waitForText("OK"));
+        wait(0.5f);
+        tapText("OK");
+        settle();
+        wait(1);
+    }
     void exchange(const std::string& name)
     {
         auto* cell = offer(name);
@@ -72,6 +84,8 @@ TEST_P(RaidGoodsTest, TheShopGivesWhatItShowsAndTellsWhyItDoesNot)
     exchange("Cup of Cocoa");
     ASSERT_TRUE(findFront<RaidShopDialog>());
     savePicture("raid-shop-dialog");
+    loseAnswer("raid/shop/exchange", "Yes");
+    exchange("Cup of Cocoa");
     tapText("Yes");
     ASSERT_TRUE(waitForText("Cup of Cocoa x1 is yours!"));
     wait(0.3f);
@@ -157,15 +171,19 @@ TEST_P(RaidGoodsTest, TheIncubatorFillsUntilItsUnitCanBeTakenOut)
         wait(2);
     }
     savePicture("raid-incubator-full");
+    const auto held = MaterialUnit::get("40");
+    const int lanterns = held ? held->getCount() : 0;
     server.script("raid/incubator/earn", server::fault::error(10100211), 1);
     tapText("Take it out!");
     EXPECT_TRUE(answer("api_unscheduled_error"));
     settle();
     wait(1.2f);
+    loseAnswer("raid/incubator/earn", "Take it out!");
     tapText("Take it out!");
     ASSERT_TRUE(waitForText("Wishing Lantern x1 is yours!"));
     wait(3);
     settle();
+    EXPECT_EQ(MaterialUnit::get("40")->getCount(), lanterns + 1);
     EXPECT_EQ(progress(), 0);
     EXPECT_TRUE(shows("0 / 100"));
 

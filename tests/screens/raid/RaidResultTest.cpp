@@ -18,15 +18,22 @@ class RaidResultTest : public RaidScreen {
 protected:
     RaidResult makeResult(bool isWin)
     {
-        const std::string own = UserData::getInstance()->getID();
         return { .isWin = isWin,
             .bossUnitId = "32",
             .rewardIds = { "2", "1", "3", "2", "2", "3", "2", "2", "2", "2", "2", "2", "2", "2", "2" },
             .totalScore = 1234567,
             .totalDefeat = 12,
-            .raidPoint = 600,
-            .scores = { { other.id, { other.id, "Somebody", 2000 } }, { "4", { "4", "Fourth", 900 } },
-                { "5", { "5", "Fifth", 900 } }, { own, { own, "Old Hand", 1000 } } } };
+            .raidPoint = 600 };
+    }
+
+    // With the player the tenth, and all names as long as a name may be.
+    RaidScoreMap makeScores()
+    {
+        const std::string own = UserData::getInstance()->getID();
+        RaidScoreMap scores{ { other.id, { other.id, "Somebody", 2345678 } }, { own, { own, "Old Hand", 1000 } } };
+        for (const std::string id : { "4", "5", "6", "7", "8", "9", "10", "11" })
+            scores[id] = { id, "港町の夜を駆ける星くず騎士団長" + id, 1234567 - std::stoi(id) / 2 };
+        return scores;
     }
 
     support::Rider other{ server };
@@ -36,7 +43,9 @@ protected:
 
 TEST_P(RaidResultTest, CountsUpAndThenListsTheRidersAndLeadsToTheRaids)
 {
-    engine::Director::getInstance().replaceScene(openers::raidResultScene.make(token(), makeResult(true)));
+    RaidResult result = makeResult(true);
+    result.scores = makeScores();
+    engine::Director::getInstance().replaceScene(openers::raidResultScene.make(token(), result));
     wait(1.6f);
     savePicture("raid-result-boss");
     UserSettings::setLastAccessedRaidEvent("10001");
@@ -56,6 +65,10 @@ TEST_P(RaidResultTest, CountsUpAndThenListsTheRidersAndLeadsToTheRaids)
     settle();
     EXPECT_TRUE(waitForText("申請済み"));
     savePicture("raid-result-asked");
+    drag(visibleSize().center() - engine::Point(0, 100), visibleSize().center() + engine::Point(0, 200));
+    wait(1);
+    savePicture("raid-result-end");
+    EXPECT_TRUE(shows("Old Hand"));
     tapText("OK");
     tapText("OK");
     EXPECT_TRUE(waitUntil(engine::runningSceneAs<RaidEventScene>));
@@ -67,6 +80,10 @@ TEST_P(RaidResultTest, ALostBattleHasALastLaugh)
     wait(8);
     savePicture("raid-result-lost");
     EXPECT_FALSE(shows("A higher score brings goods as well."));
+    tap(visibleSize().center());
+    wait(0.5f);
+    savePicture("raid-result-alone");
+    EXPECT_TRUE(shows(UserData::getInstance()->getName())) << "whoever rode alone is in the list as well";
 }
 
 INSTANTIATE_TEST_SUITE_P(Displays, RaidResultTest, testing::Values(support::NORMAL_DISPLAY, support::WIDE_DISPLAY));
