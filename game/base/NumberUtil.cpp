@@ -1,5 +1,7 @@
 #include "game/base/NumberUtil.h"
 
+#include "game/base/translated.h"
+
 #include <fmt/core.h>
 
 #include <algorithm>
@@ -43,14 +45,14 @@ std::string NumberUtil::twoDigits(long number)
 std::string NumberUtil::getTimeAgoString(long long elapsedSeconds)
 {
     if (elapsedSeconds > LONGEST_AGO)
-        return "超过999日";
+        return translated("超过999日");
     if (elapsedSeconds >= DAY)
-        return std::to_string(elapsedSeconds / DAY) + "日前";
+        return translated("{}日前", elapsedSeconds / DAY);
     if (elapsedSeconds >= HOUR)
-        return std::to_string(elapsedSeconds / HOUR) + "小时前";
+        return translated("{}小时前", elapsedSeconds / HOUR);
     if (elapsedSeconds >= MINUTE)
-        return std::to_string(elapsedSeconds / MINUTE) + "分钟前";
-    return std::to_string(std::max(elapsedSeconds, 0LL)) + "秒前";
+        return translated("{}分钟前", elapsedSeconds / MINUTE);
+    return translated("{}秒前", std::max(elapsedSeconds, 0LL));
 }
 
 }

@@ -2,6 +2,7 @@
 #include "game/base/NumberUtil.h"
 #include "game/base/StringResource.h"
 #include "game/base/StringUtil.h"
+#include "game/base/translated.h"
 
 #include <gtest/gtest.h>
 #include <jansson.h>
@@ -49,6 +50,15 @@ TEST(StringResource, ATextWhoseFieldsDoNotFitIsShownRaw)
     EXPECT_EQ(tableText("type", 5, "two"), "{1:d}");
     EXPECT_EQ(tableText("good"), "{1} of {0}");
     EXPECT_EQ(tableText("braces"), "{^_^}");
+}
+
+TEST(StringResource, TranslatesWhatTheCodeBringsAlong)
+{
+    EXPECT_EQ(translated("{}小时前", 5), "5小时前");
+    loadTable(R"({"{}小时前": {"text": "{} h ago"}, "当前没有好友": {"text": "Nobody"}})");
+    EXPECT_EQ(translated("{}小时前", 5), "5 h ago");
+    EXPECT_EQ(translated("当前没有好友\n再来"), "Nobody");
+    EXPECT_EQ(translated("最大"), "最大");
 }
 
 TEST(NumberUtil, GroupsDigitsButNotTheSign)

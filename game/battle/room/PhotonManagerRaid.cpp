@@ -2,6 +2,7 @@
 
 #include "game/base/callIfSet.h"
 #include "game/base/saturatingInt.h"
+#include "game/base/translated.h"
 #include "game/battle/room/RoomConnection.h"
 #include "game/battle/room/raid/RaidRoomChange.h"
 #include "game/battle/room/raid/raidProperties.h"
@@ -111,7 +112,7 @@ void PhotonManager::sendInitializeRaidScore()
 void PhotonManager::sendJoinRaidActivity()
 {
     raise(RoomEvent::RAID_ACTIVITY,
-        { { _pRaidActivityKey, UserData::getInstance()->getName() + "がバトルに参加しました" } });
+        { { _pRaidActivityKey, translated("{}がバトルに参加しました", UserData::getInstance()->getName()) } });
 }
 
 void PhotonManager::sendRaidDebuff(const std::shared_ptr<BikeBuff>& debuff, int raidScore)

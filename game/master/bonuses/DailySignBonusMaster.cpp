@@ -1,6 +1,7 @@
 #include "game/master/bonuses/DailySignBonusMaster.h"
 
 #include "game/base/StringResource.h"
+#include "game/base/translated.h"
 #include "game/master/schema/units_rows.h"
 
 namespace korvan {
@@ -73,18 +74,18 @@ std::string DailySignBonusMaster::getdisplayName() const
 {
     if (gettype() == UNIT) {
         const auto unit = rows::Unit::find(std::to_string(getID()));
-        return unit ? unit.name() : UNKNOWN_UNIT;
+        return unit ? unit.name() : translated(UNKNOWN_UNIT);
     }
     const Look* look = findLook(gettype(), getlevel());
-    return look ? look->name : UNKNOWN_REWARD;
+    return translated(look ? look->name : UNKNOWN_REWARD);
 }
 
 std::string DailySignBonusMaster::getdetail() const
 {
     const Look* look = findLook(gettype(), getlevel());
     if (!look)
-        return gettype() == GACHA_TICKET ? "" : UNKNOWN_REWARD;
-    return look->detailKey ? tableText(look->detailKey) : look->name;
+        return gettype() == GACHA_TICKET ? "" : translated(UNKNOWN_REWARD);
+    return look->detailKey ? tableText(look->detailKey) : translated(look->name);
 }
 
 std::string DailySignBonusMaster::geticonPath() const

@@ -3,6 +3,7 @@
 #include "game/app/flow/logOutToTitle.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/base/StringResource.h"
+#include "game/base/translated.h"
 #include "game/master/home/OtherMenuMaster.h"
 #include "game/net/identity/RegisterUser.h"
 #include "game/platform/links/UrlScheme.h"
@@ -43,7 +44,7 @@ bool isLocked(const OtherMenuMaster& entry)
 
 std::string titleOf(const OtherMenuMaster& entry)
 {
-    return entry.isTop() && RegisterUser::getInstance()->IsTencent() ? LOG_OUT : entry.getName();
+    return entry.isTop() && RegisterUser::getInstance()->IsTencent() ? translated(LOG_OUT) : entry.getName();
 }
 
 }

@@ -3,6 +3,7 @@
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
+#include "game/base/translated.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/story/NovelLayer.h"
@@ -46,7 +47,7 @@ bool RaidRescueDialog::init(const AssetToken& assetToken, bool asTutorial)
 
     setupButtons(DIALOG_TYPE_YES_NO);
     getYesLabel()->setString("OK");
-    getNoLabel()->setString("キャンセル");
+    getNoLabel()->setString(translated("キャンセル"));
     getCancelButton()->setVisible(false);
     if (isTutorial)
         startTutorial();

@@ -4,6 +4,7 @@
 #include "game/assets/assetPath.h"
 #include "game/base/CurrencyUtil.h"
 #include "game/base/StringResource.h"
+#include "game/base/translated.h"
 #include "game/master/owned/Unit2.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/results/BikeBattleResultLayer.h"
@@ -172,7 +173,7 @@ void BikeDeathPartyResultBonusScene::showExperience()
 {
     const int gained = experience.isFinished() ? experience.getDistance() : static_cast<int>(gainedExperience);
     label(EXPERIENCE)->setString(LayoutLoader::getFormatedNumber(gained));
-    label(REMAINING)->setString(fmt::format("ランク{}まで {}", experience.getLevel() + 1,
+    label(REMAINING)->setString(translated("ランク{}まで {}", experience.getLevel() + 1,
         tableText("bike_bike_result_01.20", LayoutLoader::getFormatedNumber(experience.getRemaining()))));
     label(REMAINING)->setVisible(experience.getNeeded() > 0);
 }

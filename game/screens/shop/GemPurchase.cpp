@@ -2,6 +2,7 @@
 
 #include "game/base/LazyJSON.h"
 #include "game/base/StringResource.h"
+#include "game/base/translated.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
 #include "game/platform/sdk/Analytics.h"
@@ -78,7 +79,7 @@ std::string describePurchase(const std::string& productId, int gems)
 {
     if (productId == MONTH_CARD_ID)
         return tableText("dialog_monthly_card_purchased");
-    return productId == PASS_ID ? PASS_PURCHASED : tableText("shop_purchase_complete", gems);
+    return productId == PASS_ID ? translated(PASS_PURCHASED) : tableText("shop_purchase_complete", gems);
 }
 
 }

@@ -2,6 +2,7 @@
 
 #include "game/app/SceneManager.h"
 #include "game/base/StringResource.h"
+#include "game/base/translated.h"
 #include "game/battle/rules/BattleResultManager.h"
 #include "game/platform/host/SystemControl.h"
 #include "game/platform/sdk/SdkJniHelper.h"
@@ -116,7 +117,7 @@ void OpeningScene::onAndroidBackKeyPressed()
 
 void OpeningScene::askToQuit()
 {
-    auto dialog = CommonDialog::createYesNo(nullptr, "是否退出本游戏？");
+    auto dialog = CommonDialog::createYesNo(nullptr, translated("是否退出本游戏？"));
     dialog->setYesCallback([] { Director::getInstance().end(); });
     dialog->setDismissedCallback(whileAlive(this, [this] {
         if (isWaitingForPlayer())

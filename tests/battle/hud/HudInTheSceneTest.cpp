@@ -120,7 +120,7 @@ TEST_F(RescueCall, IsSentOnceFromThePauseMenu)
     choose("Call for help");
     savePicture("scene-rescue");
     flip(FRIEND_SWITCH);
-    choose("キャンセル");
+    choose("Cancel");
     EXPECT_FALSE(UserSettings::getIsRaidRescueFriend());
 
     choose("Call for help");

@@ -66,7 +66,7 @@ TEST_P(HudInARoom, ShowsTwoOthersUntilTheyLeave)
     tap(part(STAMP_BUTTON));
     wait(0.45f);
     EXPECT_TRUE(shows(skillName));
-    EXPECT_TRUE(shows("Ann进行了续关"));
+    EXPECT_TRUE(shows("Ann rides on"));
     savePicture("hud-room");
 
     tap(part(FIRST_STAMP));

@@ -63,7 +63,7 @@ TEST_P(RaidResultTest, CountsUpAndThenListsTheRidersAndLeadsToTheRaids)
 
     ASSERT_TRUE(tapText("Befriend"));
     settle();
-    EXPECT_TRUE(waitForText("申請済み"));
+    EXPECT_TRUE(waitForText("Asked"));
     savePicture("raid-result-asked");
     drag(visibleSize().center() - engine::Point(0, 100), visibleSize().center() + engine::Point(0, 200));
     wait(1);

@@ -27,8 +27,8 @@ using desktop::Host;
 
 namespace {
 
-constexpr char UNDER_20[] = "19歳以下";
-constexpr char OVER_20[] = "20歳以上";
+constexpr char UNDER_20[] = "19 or younger";
+constexpr char OVER_20[] = "20 or older";
 
 class TicketShop : public support::OnlineScreen {
 public:

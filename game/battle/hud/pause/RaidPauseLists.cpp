@@ -3,6 +3,7 @@
 #include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/base/saturatingInt.h"
+#include "game/base/translated.h"
 #include "game/battle/hud/buffs/BikeBuffNode.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BikeState.h"
@@ -51,7 +52,8 @@ Ref<Node> createDebuffRow(const AssetToken& token, const BikeBuff& buff)
     if (const int seconds = saturatingInt(buff.getExpiration()); buff.getExpireType() == SkillPeriodType::SECOND)
         remaining->setString(fmt::format("{}:{:02}", seconds / 60, seconds % 60));
     else if (buff.getExpireType() == SkillPeriodType::ACTION)
-        remaining->setString(fmt::format("{:g} 回", buff.getExpiration() - static_cast<float>(buff.getUseCount())));
+        remaining->setString(fmt::format(
+            "{:g} {}", buff.getExpiration() - static_cast<float>(buff.getUseCount()), translated("回")));
 
     if (const auto look = BuffLook::ofEnemyBuff(buff)) {
         const auto icon = BikeBuffNode::create(token);

@@ -1,6 +1,7 @@
 #include "game/battle/hud/room/RoomNotices.h"
 
 #include "engine/actions/Actions.h"
+#include "game/base/translated.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/room/PhotonRemotePlayer.h"
 #include "game/battle/rules/BikeState.h"
@@ -60,7 +61,7 @@ void RoomNotices::showRoomNotice(int playerNr, TopInfoType type)
     const auto player = PhotonManager::getInstance()->getRemotePlayer(playerNr);
     const Notice* notice = std::ranges::find(NOTICES, type, &Notice::type);
     if (notice != std::end(NOTICES) && (player || (playerNr == LOCAL_PLAYER && !notice->followsName)))
-        show(NOTICE, (notice->followsName ? player->name : "") + notice->text, false);
+        show(NOTICE, (notice->followsName ? player->name : "") + translated(notice->text), false);
 }
 
 void RoomNotices::show(int labelTag, const std::string& text, bool slidesOut)

@@ -2,6 +2,7 @@
 
 #include "game/base/Random.h"
 #include "game/base/saturatingInt.h"
+#include "game/base/translated.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/master/owned/Unit2.h"
@@ -22,7 +23,7 @@ constexpr float BUFF_SECONDS = 15;
 
 TutorialPartner::TutorialPartner()
 {
-    record.name = "协力者";
+    record.name = translated("协力者");
     record.playerIndex = PLAYER_INDEX;
     for (int index = 0; const Member& member : PARTY) {
         const JsonPtr row = BikeState::getMultiTutorialUnitJson(index, member.unitMasterId, member.level, 1);

@@ -1,6 +1,7 @@
 #include "game/battle/room/PhotonListener.h"
 
 #include "game/base/callIfSet.h"
+#include "game/base/translated.h"
 #include "game/battle/room/events/peerValues.h"
 #include "game/battle/room/raid/RaidRoomChange.h"
 #include "game/battle/room/raid/raidProperties.h"
@@ -42,8 +43,8 @@ void PhotonListener::onRaidDebuffReceived(const ReceivedEvent& event)
         layOn(*enemy, buff);
 
     const std::string skillName = peer::text(event.payload.getText(_pDebuffSkillNameKey));
-    callIfSet(
-        manager.callbacks.onRaidTopInfo, placer.userName + "が「" + skillName + "」を発動！", TopInfoTypeRaid::DEBUFF);
+    callIfSet(manager.callbacks.onRaidTopInfo, translated("{}が「{}」を発動！", placer.userName, skillName),
+        TopInfoTypeRaid::DEBUFF);
 }
 
 void PhotonListener::onRaidActivityReceived(const ReceivedEvent& event)

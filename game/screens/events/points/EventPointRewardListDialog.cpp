@@ -6,6 +6,7 @@
 #include "game/base/NumberUtil.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
+#include "game/base/translated.h"
 #include "game/master/campaigns/QuestCampaign.h"
 #include "game/master/events/invasions/InvasionSectionMaster.h"
 #include "game/master/story/ScenarioMaster.h"
@@ -186,7 +187,7 @@ void EventPointRewardListDialog::listRewards()
     for (const auto& reward : EventPointManager::getInstance()->getEventPointRewardDataList()) {
         const auto row = RewardLineNode::create(token, REWARD_ROW, reward);
         row->setCondition(NumberUtil::getNumberStringWithCommas(reward.point), getTotal() >= reward.point);
-        row->getLayout()->child<Label>(POINT_CAPTION)->setString("ポイント");
+        row->getLayout()->child<Label>(POINT_CAPTION)->setString(translated("ポイント"));
         rewards.push_back(row);
     }
 }

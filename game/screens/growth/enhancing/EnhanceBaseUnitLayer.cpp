@@ -5,6 +5,7 @@
 #include "game/base/ColorUtil.h"
 #include "game/base/CurrencyUtil.h"
 #include "game/base/StringResource.h"
+#include "game/base/translated.h"
 #include "game/master/growth/levelling.h"
 #include "game/master/owned/Unit2.h"
 #include "game/screens/growth/enhancing/percentOf.h"
@@ -34,8 +35,8 @@ enum Tag {
     PICTURE = 60,
 };
 
-constexpr char MAXIMUM[] = " 最大"; // nothing more to reach
-constexpr char AT_LIMIT[] = " 限界"; // only a limit break leads on
+constexpr char MAXIMUM[] = "最大"; // nothing more to reach
+constexpr char AT_LIMIT[] = "限界"; // only a limit break leads on
 constexpr char NO_SKILL[] = "无技能";
 
 }
@@ -72,11 +73,14 @@ struct EnhanceBaseUnitLayer::Course {
 
     bool isFull() const { return to.level >= cap; }
     bool rises() const { return to.level > from.level; }
-    std::string getLevelText() const { return from.level >= cap && isCapFinal ? MAXIMUM : std::to_string(from.level); }
+    std::string getLevelText() const
+    {
+        return from.level >= cap && isCapFinal ? " " + translated(MAXIMUM) : std::to_string(from.level);
+    }
     std::string getReachedText() const
     {
         if (isFull())
-            return isCapFinal ? MAXIMUM : AT_LIMIT;
+            return " " + translated(isCapFinal ? MAXIMUM : AT_LIMIT);
         return " " + std::to_string(to.level);
     }
 };
@@ -122,7 +126,7 @@ void EnhanceBaseUnitLayer::showUnit()
     if (!unit->getUnitMaster()->getSkillMaster()) {
         layout->hideChildren(
             { SKILL.levelUp, SKILL.next, SKILL.gained, SKILL.currentBar, SKILL.afterBar, SKILL_CAPTION });
-        write(SKILL.level, NO_SKILL);
+        write(SKILL.level, translated(NO_SKILL));
     }
     if (unit->getUnitMaster()->getMaxLimitBreak() > 0)
         addLimitBreakGauge();

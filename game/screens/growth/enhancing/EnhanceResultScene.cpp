@@ -5,6 +5,7 @@
 #include "game/assets/assetPath.h"
 #include "game/base/ColorUtil.h"
 #include "game/base/StringResource.h"
+#include "game/base/translated.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/skills/SkillMaster.h"
 #include "game/platform/sound/MenuSound.h"
@@ -169,16 +170,16 @@ void EnhanceResultScene::showAfter(int level, int skillLevel)
     shown.calcParameters();
     if (level > before->getLevel()) {
         writeAfter(LEVEL.after, LEVEL.arrow,
-            shown.isLevelMaxCompletelyLimitBroken() ? MAXIMUM
-                : shown.isLevelMaxLimitBroken()     ? AT_LIMIT
+            shown.isLevelMaxCompletelyLimitBroken() ? translated(MAXIMUM)
+                : shown.isLevelMaxLimitBroken()     ? translated(AT_LIMIT)
                                                     : std::to_string(level));
         writeAfter(HP.after, HP.arrow, std::to_string(shown.getMaxHp()));
         writeAfter(ATTACK.after, ATTACK.arrow, std::to_string(shown.getAttack()));
         writeAfter(HEAL.after, HEAL.arrow, std::to_string(shown.getHeal()));
     }
     if (skillLevel > before->getSkillLevel()) {
-        writeAfter(
-            SKILL_LEVEL.after, SKILL_LEVEL.arrow, shown.isSkillLevelMax() ? MAXIMUM : std::to_string(skillLevel));
+        writeAfter(SKILL_LEVEL.after, SKILL_LEVEL.arrow,
+            shown.isSkillLevelMax() ? translated(MAXIMUM) : std::to_string(skillLevel));
         writeAfter(SKILL_TURN.after, SKILL_TURN.arrow, std::to_string(shown.getSkillWait()));
     }
 }

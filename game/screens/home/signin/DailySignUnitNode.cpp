@@ -3,6 +3,7 @@
 #include "engine/actions/Actions.h"
 #include "engine/graphics/nodes/Sprite.h"
 #include "engine/text/Label.h"
+#include "game/base/translated.h"
 #include "game/platform/sound/playEffect.h"
 #include "game/screens/home/signin/DailySignBonusMgr.h"
 #include "game/screens/home/signin/rewardLook.h"
@@ -117,7 +118,7 @@ void DailySignUnitNode::set_N_Times(bool isOffered)
 {
     const int times = data->getvipTimes();
     node->setChildrenVisible({ VIP_ICON, VIP_LABEL, VIP_GROUND }, isOffered && times >= DOUBLE);
-    node->child<Label>(VIP_LABEL)->setString(times == DOUBLE ? "翻倍" : fmt::format("{}倍", times));
+    node->child<Label>(VIP_LABEL)->setString(times == DOUBLE ? translated("翻倍") : translated("{}倍", times));
 }
 
 void DailySignUnitNode::showArrow(bool isLit)

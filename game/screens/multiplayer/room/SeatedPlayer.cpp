@@ -1,5 +1,6 @@
 #include "game/screens/multiplayer/room/SeatedPlayer.h"
 
+#include "game/base/translated.h"
 #include "game/battle/hud/BikeDisplayNode.h"
 #include "game/battle/hud/BikeNode.h"
 #include "game/battle/room/PhotonManager.h"
@@ -82,7 +83,7 @@ SeatedPlayer SeatedPlayer::learner(const QuestMaster& quest)
 SeatedPlayer SeatedPlayer::teacher(const QuestMaster& quest)
 {
     SeatedPlayer player = makeForLesson(TEACHERS_UNITS, quest);
-    player.name = TEACHERS_NAME;
+    player.name = translated(TEACHERS_NAME);
     player.level = TEACHERS_LEVEL;
     player.isRemote = player.isReady = true;
     return player;

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/nodes/Sprite.h"
 #include "game/assets/assetPath.h"
+#include "game/base/translated.h"
 #include "game/screens/other/account/transactionTexts.h"
 #include "game/ui/layout/LayoutLoader.h"
 
@@ -37,8 +38,8 @@ Ref<Node> OtherPurchaseHistoryDialog::setupContent(LayoutLoader*)
     setupButtons(DIALOG_TYPE_OK);
     auto layout = loadLayout(token, Resources::Layout::Modal31);
     layout->child<Sprite>(ICON)->initWithFile(assetPath(token, GEM));
-    layout->child<Label>(BOUGHT_CAPTION)->setString("購入分");
-    layout->child<Label>(GIVEN_CAPTION)->setString("プレゼント分");
+    layout->child<Label>(BOUGHT_CAPTION)->setString(translated("購入分"));
+    layout->child<Label>(GIVEN_CAPTION)->setString(translated("プレゼント分"));
     auto* reason = layout->child<Label>(REASON);
     reason->setOutline({ 255, 255, 255, 255 }, 1);
     reason->setMaxLineWidth(REASON_ROOM.width);

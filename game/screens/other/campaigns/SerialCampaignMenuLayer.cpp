@@ -1,5 +1,6 @@
 #include "game/screens/other/campaigns/SerialCampaignMenuLayer.h"
 
+#include "game/base/translated.h"
 #include "game/master/campaigns/SerialCampaignMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/other/campaigns/OtherCampaignDialog.h"
@@ -45,7 +46,7 @@ bool SerialCampaignMenuLayer::init(const AssetToken& assets)
         return false;
     setTitleImage(TITLE);
     setSubTitleVisible(true);
-    setSubTitle(SUB_TITLE);
+    setSubTitle(translated(SUB_TITLE));
     return true;
 }
 

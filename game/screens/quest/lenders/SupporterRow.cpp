@@ -4,6 +4,7 @@
 #include "game/app/unitbox/showSortedValue.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
+#include "game/base/translated.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/UnitNode.h"
 #include "game/ui/widgets/shownName.h"
@@ -110,8 +111,8 @@ std::string SupporterRow::getRemainTime(long seconds)
     if (seconds <= 0)
         return "";
     if (seconds < Time::HOUR)
-        return "还剩" + std::to_string(std::max(seconds / 60, 1L)) + "分钟";
-    return "还剩" + std::to_string(seconds / Time::HOUR) + "小时";
+        return translated("还剩{}分钟", std::max(seconds / 60, 1L));
+    return translated("还剩{}小时", seconds / Time::HOUR);
 }
 
 }

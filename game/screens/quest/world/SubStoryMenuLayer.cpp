@@ -1,5 +1,6 @@
 #include "game/screens/quest/world/SubStoryMenuLayer.h"
 
+#include "game/base/translated.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/screens/quest/MainStoryManager.h"
 #include "game/screens/quest/menus/QuestMenuLayer.h"
@@ -28,7 +29,7 @@ bool SubStoryMenuLayer::init(const AssetToken& newToken)
     if (!AbsMenuLayer::init(newToken))
         return false;
     sideStories = MainStoryManager::getInstance()->getAvailableSideStorys();
-    setSubTitle(TITLE);
+    setSubTitle(translated(TITLE));
     setSubTitleVisible(true);
     return true;
 }

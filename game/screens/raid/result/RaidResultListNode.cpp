@@ -2,6 +2,7 @@
 
 #include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
+#include "game/base/translated.h"
 #include "game/net/GameServerRequest.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -92,7 +93,7 @@ void RaidResultListNode::showFriendOffer()
     layout->child(FRIEND_CAPTION)->setVisible(isOffered);
     layout->child(ASK)->setVisible(isOffered && canAsk);
     layout->child(CANNOT_ASK)->setVisible(isOffered && !canAsk);
-    layout->child<Label>(FRIEND_CAPTION)->setString(place->isAsked ? ASKED : offer);
+    layout->child<Label>(FRIEND_CAPTION)->setString(place->isAsked ? translated(ASKED) : offer);
 }
 
 void RaidResultListNode::onFriendPressed()

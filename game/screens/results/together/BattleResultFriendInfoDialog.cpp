@@ -3,6 +3,7 @@
 #include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/base/callIfSet.h"
+#include "game/base/translated.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/results/shared/typography.h"
 #include "game/ui/UIUtil.h"
@@ -113,7 +114,7 @@ void BattleResultFriendInfoDialog::offerFriendship(Entry& entry, const std::stri
     layout.child(REQUEST)->setVisible(!isKnown && !isBoxFull);
     layout.child<Button>(REQUEST)->addTapHandler([this, id = entry.partner.id] { callIfSet(onRequest, id); });
     if (!isKnown && isBoxFull)
-        showStatus(layout, fullBoxText);
+        showStatus(layout, translated(fullBoxText));
 }
 
 void BattleResultFriendInfoDialog::showStatus(LayoutLoaderNode& layout, const std::string& text)
@@ -127,7 +128,7 @@ void BattleResultFriendInfoDialog::successFriendRequest(const std::string& userI
 {
     for (const Entry& entry : entries) {
         if (entry.partner.id == userId)
-            showStatus(*entry.layout, "申請済み");
+            showStatus(*entry.layout, translated("申請済み"));
     }
 }
 

@@ -1,5 +1,6 @@
 #include "game/screens/results/together/endSharedRun.h"
 
+#include "game/base/translated.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BattleResultManager.h"
 #include "game/battle/rules/BikeQuest.h"
@@ -44,7 +45,7 @@ void leaveSharedResult(const SharedResult& run)
 void skipSharedResult(const SharedResult& run)
 {
     CommonDialog::showNotice(
-        NO_RESULT, [run] { endSharedRun(run, [run] { leaveSharedResult(run); }); });
+        translated(NO_RESULT), [run] { endSharedRun(run, [run] { leaveSharedResult(run); }); });
 }
 
 }

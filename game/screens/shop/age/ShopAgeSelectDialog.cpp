@@ -1,6 +1,7 @@
 #include "game/screens/shop/age/ShopAgeSelectDialog.h"
 
 #include "game/assets/assetPath.h"
+#include "game/base/translated.h"
 #include "game/screens/shop/age/getOverLimitText.h"
 #include "game/ui/layout/LayoutLoader.h"
 
@@ -21,8 +22,8 @@ void ShopAgeSelectDialog::getRequiredAssets(AssetNames& files)
 Ref<Node> ShopAgeSelectDialog::setupContent(LayoutLoader*)
 {
     setupButtons(DIALOG_TYPE_DOUBLE_ORANGE);
-    getDoubleOrangeLeftLabel()->setString("19歳以下");
-    getDoubleOrangeRightLabel()->setString("20歳以上");
+    getDoubleOrangeLeftLabel()->setString(translated("19歳以下"));
+    getDoubleOrangeRightLabel()->setString(translated("20歳以上"));
 
     auto layout = loadLayout(token, Resources::Layout::Modal15);
     layout->child<Label>(LIMITS)->setString(getOverLimitText());

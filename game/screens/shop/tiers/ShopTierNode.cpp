@@ -5,6 +5,7 @@
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
+#include "game/base/translated.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/userdata/clock/Time.h"
@@ -57,7 +58,7 @@ std::string describeAmount(const storvex::Product& product)
     if (product.productType() == MONTH_CARD)
         return tableText("dialog_monthly_card_name");
     if (product.productType() == PASS)
-        return PASS_NAME;
+        return translated(PASS_NAME);
     return tableText("shop_brenholt_unit", product.total());
 }
 

@@ -4,6 +4,7 @@
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
+#include "game/base/translated.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/social/FriendBadgeCount.h"
@@ -84,7 +85,7 @@ void FriendListScene::showCount()
 void FriendListScene::showChoice()
 {
     auto friends = UserData::getInstance()->getFriendBox();
-    const std::string emptyText = friends.empty() ? NO_FRIENDS : "";
+    const std::string emptyText = friends.empty() ? translated(NO_FRIENDS) : "";
     FriendFilter::filter(friends, filterTypes);
     FriendSort::sort(friends, sortType, isInReverse);
 

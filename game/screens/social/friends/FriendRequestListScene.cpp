@@ -3,6 +3,7 @@
 #include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
+#include "game/base/translated.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/shop/ShopExpandFriendBoxDialog.h"
@@ -68,7 +69,7 @@ void FriendRequestListScene::updateRequestList()
     const auto fill = [requests](FriendInfoNode& row, int index) {
         row.setFriendRequest(requests[index], PlayerList::isLinked(*requests[index]));
     };
-    list->show(requests, NO_REQUESTS, fill, [this] {
+    list->show(requests, translated(NO_REQUESTS), fill, [this] {
         showCount();
         FriendBadgeCount::getInstance()->refresh();
         UserSettings::setLastFriendUpdatedAt(0);

@@ -5,6 +5,7 @@
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
+#include "game/base/translated.h"
 #include "game/master/bikes/BikeSkinMaster.h"
 #include "game/master/gacha/GachaTicketMaster.h"
 #include "game/master/units/ArtifactMaster.h"
@@ -46,8 +47,8 @@ std::optional<Line> describe(const MailRewardData& data)
     case SC1: return Line{ Resources::getPath(Sizuku112), tableText("dialog_modal58_reward_sc1", count) };
     case SC2: return Line{ Resources::getPath(Chip112), tableText("dialog_modal58_reward_sc2", count) };
     case HC: return Line{ Resources::getPath(Brenholt112), tableText("dialog_modal58_reward_hc", count) };
-    case RING: return Line{ Resources::getPath(Karma38), nameItem("カルマ", count) };
-    case ANIMA: return Line{ Resources::getPath(Anima121), nameItem("アニマ", count) };
+    case RING: return Line{ Resources::getPath(Karma38), nameItem(translated("カルマ"), count) };
+    case ANIMA: return Line{ Resources::getPath(Anima121), nameItem(translated("アニマ"), count) };
     case QUEST_OPEN_KEY: return Line{ Resources::getPath(Questkey112), nameItem(tableText("common_key"), count) };
     case UNIT:
         if (const auto unit = UnitMaster::get(data.masterId))

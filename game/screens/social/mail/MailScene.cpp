@@ -4,6 +4,7 @@
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
+#include "game/base/translated.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sdk/Analytics.h"
 #include "game/platform/sound/MenuSound.h"
@@ -238,7 +239,7 @@ void MailScene::readAllMail(const std::vector<std::string>& ids)
         }),
         whileAlive(this, [this](GameServerRequest& failed) {
             failed.handleErrors(
-                whileAlive(this, [this](bool) { CommonDialog::create(token, READ_ALL_FAILED)->show(); }));
+                whileAlive(this, [this](bool) { CommonDialog::create(token, translated(READ_ALL_FAILED))->show(); }));
         }));
 }
 

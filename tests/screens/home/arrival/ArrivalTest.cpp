@@ -279,8 +279,8 @@ TEST_P(OnBothDisplays, TheSupportersListSurvivesALookAtAUnit)
     EXPECT_TRUE(UserData::getInstance()->getSupportedUserBox().empty());
 
     auto& row = static_cast<HomeSupportUserNode&>(*list->getListLayer()->getItems().front());
-    EXPECT_EQ(textsOf(row), "Juniper|Rank|85|Last seen 1日前|Friend|");
-    EXPECT_EQ(textsOf(*list->getListLayer()->getItems()[1]), "Pip|Rank|68|Last seen 22小时前|");
+    EXPECT_EQ(textsOf(row), "Juniper|Rank|85|Last seen 1 d ago|Friend|");
+    EXPECT_EQ(textsOf(*list->getListLayer()->getItems()[1]), "Pip|Rank|68|Last seen 22 h ago|");
 
     screen.hold(screen.centerOf(*row.getUnitNode()), 1.2f);
     ASSERT_EQ(Director::getInstance().getSceneCount(), 2);

@@ -77,7 +77,7 @@ TEST_F(SignIn, EachDayShowsWhereItStands)
         { 21, "sign ->" }, { 25, "times ->" }, { 30, "" }, { 31, "" } };
     for (auto [day, parts] : days)
         EXPECT_EQ(visibleParts(day), parts) << day;
-    EXPECT_TRUE(shows("翻倍") && shows("3倍") && shows("3 / 20"));
+    EXPECT_TRUE(shows("x2") && shows("x3") && shows("3 / 20"));
     EXPECT_FLOAT_EQ(Calendar::scene()->getDailySignBoxLayer()->getParent()->getPositionY(), 0) << "past the end";
 }
 
@@ -88,7 +88,7 @@ TEST_F(SignIn, TodayIsSignedOnceAndItsRewardArrives)
     EXPECT_EQ(state.getBadgeCount(), 1);
 
     calendar.tapDay(14);
-    ASSERT_TRUE(waitForText("You got 念灵币 x10!"));
+    ASSERT_TRUE(waitForText("You got Gems x10!"));
     calendar.rest();
     EXPECT_EQ(player.getHC(), gems + 10);
     EXPECT_EQ(visibleParts(14), "today =>");
@@ -259,7 +259,7 @@ TEST_F(SignIn, AMonthWithFewRewardsOrNoRowStillOpens)
     server.script("sign_in/bonus", fault::answer("{}"));
     openOn(3);
     tapText("Claim");
-    ASSERT_TRUE(waitForText("You got 念灵币 x4!"));
+    ASSERT_TRUE(waitForText("You got Gems x4!"));
     calendar.rest();
     back();
     step(2);

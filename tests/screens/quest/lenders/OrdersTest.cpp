@@ -157,10 +157,10 @@ TEST_F(Orders, TheTimeLeftIsToldInHoursAndThenInMinutes)
 {
     const std::pair<long, const char*> CASES[] = {
         { 0, "" },
-        { 30, "还剩1分钟" },
-        { 3599, "还剩59分钟" },
-        { 3600, "还剩1小时" },
-        { 75660, "还剩21小时" },
+        { 30, "1 min left" },
+        { 3599, "59 min left" },
+        { 3600, "1 h left" },
+        { 75660, "21 h left" },
     };
     for (const auto& [seconds, text] : CASES)
         EXPECT_EQ(SupporterRow::getRemainTime(seconds), text);
