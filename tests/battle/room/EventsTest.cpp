@@ -138,13 +138,13 @@ std::vector<RoomEvents::Case> RoomEvents::getCases()
                 game.sendRaidDebuff(
                     0, -1, DELAY, 1, SkillComponentType::DEBUFF_DELAY, SkillPeriodType::SECOND, 10, 55, "Wait");
             },
-            "br bs bt bu bv bx by bz", "raid(Riderが「Wait」を発動！,1)",
+            "br bs bt bu bv bx by bz", "raid(Rider uses Wait!,1)",
             [&] {
                 return enemy().haveBuff(SkillComponentType::DEBUFF_DELAY) && enemy().getIsWaitChanged()
                     && game.getRoomPropertyEnemyData().debuffs.size() == 1 && game.getSelfRaidScore() == 55;
             } },
         { RAID_ACTIVITY, RAID_GUEST, [&] { game.sendJoinRaidActivity(); }, "ca",
-            "raid(Riderがバトルに参加しました,0)" },
+            "raid(Rider has joined the battle,0)" },
         { RAID_INITIALIZE_SCORE, RAID_GUEST, [&] { game.sendInitializeRaidScore(); }, "bx by", "",
             [&] { return game.getRoomPropertyPlayerData().at(ownId()).userName == "Rider"; } },
     };

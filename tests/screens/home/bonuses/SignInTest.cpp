@@ -150,7 +150,7 @@ TEST_F(SignIn, TheMonthsRewardsNeedEnoughDaysAndComeOnce)
     tapText("Claim");
     ASSERT_TRUE(waitForHint("dialog_daily_sign_message_present"));
     ASSERT_TRUE(waitForText("You got Sol the Night Caller x1!"));
-    ASSERT_TRUE(waitForText("You got 金召唤券 x1!"));
+    ASSERT_TRUE(waitForText("You got Gold Ticket x1!"));
     tap(findFront<HeaderNode>()->getBackButton());
     wait(0.5f);
     ASSERT_TRUE(Calendar::scene()) << "left while busy";
