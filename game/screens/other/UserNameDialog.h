@@ -22,7 +22,6 @@ private:
     void onOkClicked() override { onChangeNameClicked(); }
     void editBoxEditingDidEnd(engine::EditBox*) override;
 
-    void checkName(const std::string& name);
     void onOkKeywordFilter(const std::string& name);
     void onInvalidKeywordFilter();
     void confirm(const std::string& name);

@@ -62,9 +62,6 @@ private:
     void changeSoundEffects(bool isChosen);
     void changeMusic(bool isChosen);
     void changeServerSetting(bool isChosen);
-    void changeSplitScreen(bool isChosen);
-    void changeVerticalJump(bool isChosen);
-    void updateSplitScreenRows();
     void changeLink(bool isChosen);
     void offerLink();
     void changePurchaseAlert(bool isChosen);

@@ -53,7 +53,6 @@ private:
     void addRoad(float end);
     void addSection(const Section& section, float x);
     void addArrow(Exit& exit, const char* picture, float x, bool pointsRight);
-    void scrollToProgress(const ChapterMaster& chapter, float side);
     void onSectionTapped(MainSectionNode& node);
     void flick(float distance);
     void leave(const Exit& exit);
