@@ -217,8 +217,11 @@ void RestlessPlayer::takeStepHome(int triesHere)
         note("calmly tap " + target.name);
         game.tap(target.place);
     } else if (triesHere % 4 == 2) {
-        note("calmly tap anywhere");
-        game.tap(ANYWHERE);
+        note("calmly tap a place twice"); // which scratches a stamp, for one
+        const Point place = anyPlace();
+        game.tap(place);
+        game.wait(0.5f);
+        game.tap(place);
     } else if (game.title() && !isCovered) {
         note("start again");
         Player(game).play();
