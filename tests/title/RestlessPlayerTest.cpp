@@ -96,9 +96,9 @@ TEST_P(Restless, GetsHomeFromEverywhereAndOwesNothing)
     ASSERT_TRUE(game.reachHome());
 
     for (int move = 0; move < life.moves;) {
-        changeWeather();
         if (player.roll(3) == 0)
             player.startRide();
+        changeWeather();
         for (int end = move + MOVES_IN_A_STRETCH; move < end && !game.title(); ++move)
             player.makeMove();
         ASSERT_NO_FATAL_FAILURE(checkWorld());
