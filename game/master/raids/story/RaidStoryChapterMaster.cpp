@@ -19,9 +19,14 @@ bool RaidStoryChapterMaster::isReadRequiredStory() const
     return getRequiredRaidStoryMasterId().empty() || RaidStoryBook::get(getRequiredRaidStoryMasterId());
 }
 
+bool RaidStoryChapterMaster::isOpen() const
+{
+    return Schedule::canPlay(getScheduleMasterId()) && isReadRequiredStory();
+}
+
 bool RaidStoryChapterMaster::hasNewSectionStory() const
 {
-    if (!Schedule::canPlay(getScheduleMasterId()) || !isReadRequiredStory())
+    if (!isOpen())
         return false;
 
     const auto sections = getExisting<RaidStorySectionMaster>(getSectionMasterIdList());

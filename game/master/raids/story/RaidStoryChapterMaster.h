@@ -21,8 +21,9 @@ public:
     std::vector<std::string> getSectionMasterIdList() const;
 
     bool isReadRequiredStory() const;
-
-    // Whether the chapter is open to the player and one of its sections has a new story.
+    // Whether the player may read it now.
+    bool isOpen() const;
+    // Whether it is open, and one of its sections has a new story.
     bool hasNewSectionStory() const;
 
     // In the order of the chapter numbers.

@@ -1,6 +1,8 @@
 #include "game/screens/raid/RaidIdeaAreaController.h"
 
 #include "game/master/raids/RaidEventMaster.h"
+#include "game/master/raids/story/RaidStoryChapterMaster.h"
+#include "game/screens/raid/story/mainChapter.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/quests/QuestBook.h"
 #include "game/userdata/raids/RaidBattleCount.h"
@@ -126,7 +128,8 @@ std::string RaidIdeaAreaController::getEventMasterId(int area)
 bool RaidIdeaAreaController::shouldStartTutorialStory()
 {
     const auto battles = RaidBattleCount::get(getEventMasterId(AREA_1));
-    return battles && battles->getCount() >= 1
+    const auto chapter = RaidStoryChapterMaster::get(MAIN_CHAPTER);
+    return battles && battles->getCount() >= 1 && chapter && chapter->isOpen()
         && !UserSettings::getFinishedRaidTutorialPage(RaidTutorialPage::STORY_TOWER);
 }
 

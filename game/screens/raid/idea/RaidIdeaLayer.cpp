@@ -189,12 +189,16 @@ void RaidIdeaLayer::showStoryNews()
 
 // The arrival
 
-// A raid that was revealed meanwhile rises first. Then the next lesson is given, or the map is free.
+// A raid that was revealed meanwhile rises first, and one that has closed is gone. Then the next lesson is given, or the
+// map is free.
 void RaidIdeaLayer::arrive()
 {
+    isBusy = true;
     RaidIdeaAreaController::get()->updateIdeaAreaMap();
     for (const Site& site : SITES) {
-        if (isRevealed(site.place) && !layout->child(site.picture)->isVisible())
+        if (!isRevealed(site.place))
+            layout->hideChildren({ site.building, site.picture, site.news });
+        else if (!layout->child(site.picture)->isVisible())
             return openArea(site);
     }
     // A raid that no story reveals has no introduction.
@@ -272,10 +276,11 @@ void RaidIdeaLayer::onTapped(Point place)
 
 void RaidIdeaLayer::enterArea(const Site& site)
 {
+    RaidIdeaAreaController::get()->updateIdeaAreaMap();
     const auto area = findArea(site.place);
     const auto event = area ? area->getEventMaster() : nullptr;
     if (!event)
-        return;
+        return arrive();
     area->play(true);
     AssetNames files;
     RaidEventScene::getRequiredAssets(files);

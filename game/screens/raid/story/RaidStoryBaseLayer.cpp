@@ -108,11 +108,10 @@ void RaidStoryBaseLayer::onEnter()
 // The way into the main chapter is a lesson after the first battle.
 void RaidStoryBaseLayer::settle()
 {
-    const Node* button = layout->child(MAIN_SLOT);
-    isBusy = RaidIdeaAreaController::shouldStartTutorialStory() && !button->getChildren().empty();
+    isBusy = RaidIdeaAreaController::shouldStartTutorialStory();
     if (!isBusy)
         return;
-    const auto pointer = TutorialLayer::create(button->getWorldBoundingBox());
+    const auto pointer = TutorialLayer::create(layout->child(MAIN_SLOT)->getWorldBoundingBox());
     pointer->setCallback(whileAlive(this, [this] {
         isBusy = false;
         showSectionMenuLayer(MAIN_CHAPTER);
@@ -139,7 +138,7 @@ void RaidStoryBaseLayer::updateContents()
         };
     };
     for (const auto& chapter : RaidStoryChapterMaster::getAll()) {
-        if (!Schedule::canPlay(chapter->getScheduleMasterId()) || !chapter->isReadRequiredStory())
+        if (!chapter->isOpen())
             continue;
         if (isMainChapter(chapter->getId())) {
             place(MAIN_SLOT, RaidStoryButton::create(token, MAIN_CHAPTER, ifFree([this](auto&) {

@@ -3,7 +3,6 @@
 #include "game/master/raids/story/RaidStoryChapterMaster.h"
 #include "game/screens/raid/story/mainChapter.h"
 #include "game/screens/raid/story/menus/RaidStoryMenuItemNode.h"
-#include "game/userdata/clock/Schedule.h"
 
 namespace korvan {
 
@@ -17,8 +16,7 @@ bool RaidStoryChapterMenuLayer::init(const AssetToken& granted, const std::strin
 void RaidStoryChapterMenuLayer::initItems()
 {
     for (const auto& chapter : RaidStoryChapterMaster::getAll()) {
-        const bool isOpen = Schedule::canPlay(chapter->getScheduleMasterId()) && chapter->isReadRequiredStory();
-        if (isOpen && !isMainChapter(chapter->getId()))
+        if (chapter->isOpen() && !isMainChapter(chapter->getId()))
             items.push_back(RaidStoryMenuItemNode::create(token, { chapter->getId() }));
     }
 }

@@ -86,7 +86,15 @@ void RaidStorySectionMenuLayer::initLeftMenu()
 void RaidStorySectionMenuLayer::startTutorial()
 {
     UserSettings::setFinishedRaidTutorialPage(RaidTutorialPage::STORY_TOWER, true);
-    playStory(*this, ZOrder::LOADING, RaidDataObject::TutorialNovelIdStorySection, {}, true);
+    isTeaching = true;
+    const auto onFinished = [this] { isTeaching = false; };
+    playStory(*this, ZOrder::LOADING, RaidDataObject::TutorialNovelIdStorySection, { .onFinished = onFinished }, true);
+}
+
+void RaidStorySectionMenuLayer::dismiss()
+{
+    if (!isTeaching)
+        AbsMenuLayer::dismiss();
 }
 
 void RaidStorySectionMenuLayer::initItems()

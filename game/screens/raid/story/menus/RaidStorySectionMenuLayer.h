@@ -22,6 +22,8 @@ public:
     // Runs after the first reading of a story.
     void setPlayedNovelCompletionCallback(PlayedNovelCompletionCallback callback) { onRead = std::move(callback); }
 
+    // Not during the lesson.
+    void dismiss() override;
     // At once, with the list of stories that may lie over it.
     void remove();
 
@@ -38,6 +40,7 @@ private:
     std::string chapterId;
     PlayedNovelCompletionCallback onRead;
     engine::WeakRef<AbsMenuLayer> storyMenu;
+    bool isTeaching = false;
 };
 
 }
