@@ -1,5 +1,6 @@
 #include "game/screens/raid/story/RaidStoryScene.h"
 #include "desktop/pilot/readStory.h"
+#include "game/screens/home/HomeScene.h"
 #include "game/screens/raid/RaidEventScene.h"
 #include "game/screens/raid/RaidIdeaAreaController.h"
 #include "game/screens/raid/idea/RaidIdeaScene.h"
@@ -14,6 +15,7 @@
 #include "game/userdata/raids/RaidStoryBook.h"
 #include "tests/screens/raid/RaidScreen.h"
 #include "tests/support/GameCalls.h"
+#include "tests/support/Masters.h"
 
 using namespace korvan;
 
@@ -126,6 +128,11 @@ TEST_P(RaidStoryTest, TheFirstReadingOfAStoryPaysAndOpensTheNext)
     EXPECT_FALSE(RaidStoryBook::get("2"));
 
     const long drops = UserData::getInstance()->getSC();
+    server.script("raid/story", server::fault::lostAnswer(), 1);
+    read("Parley");
+    EXPECT_TRUE(answer("\"Parley\" couldn't be written down."));
+    EXPECT_FALSE(RaidStoryBook::get("2"));
+
     choose("Parley");
     back(); // not while it plays
     ASSERT_TRUE(desktop::readStory(*this));
@@ -195,10 +202,32 @@ TEST_P(RaidStoryTest, TheIntroductionGoesOnWhereItWasInterrupted)
     followPointer();
     open<RaidStoryScene>();
     followPointer();
+    back(); // not during the lesson
+    wait(1);
     ASSERT_TRUE(desktop::readStory(*this));
     EXPECT_TRUE(shows("Under the Fog"));
     open<RaidIdeaScene>();
     EXPECT_FALSE(findFront<NovelLayer>());
+}
+
+TEST_P(RaidStoryTest, WhatClosesWhileTheMapIsOpenIsGoneFromItAndTeachesNothing)
+{
+    setProgress(4, 2);
+    open<RaidIdeaScene>();
+    support::Masters::put("raid_event_master", R"([{ "id": "10002", "schedule_id": "none" }])");
+    tap(onMap({ 928, 180 }));
+    wait(0.5f);
+    EXPECT_TRUE(isOnMap());
+    savePicture("raid-map-closed");
+
+    UserSettings::setFinishedRaidTutorialPage(RaidTutorialPage::STORY_TOWER, false);
+    support::Masters::put("raid_story_chapter_master", R"([{ "id": "1", "chapter": 1, "schedule_master_id": "none" }])");
+    open<RaidStoryScene>();
+    EXPECT_FALSE(findFront<TutorialLayer>());
+    open<RaidIdeaScene>();
+    EXPECT_FALSE(findFront<NovelLayer>());
+    back();
+    EXPECT_TRUE(waitUntil(engine::runningSceneAs<HomeScene>));
 }
 
 INSTANTIATE_TEST_SUITE_P(Displays, RaidStoryTest, testing::Values(support::NORMAL_DISPLAY, support::WIDE_DISPLAY));
