@@ -14,7 +14,7 @@
 #include "game/screens/quest/QuestMemoryTypeMenuLayer.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
 #include "game/screens/quest/world/StoryScene.h"
-#include "game/screens/raid/RaidEventScene.h"
+#include "game/screens/raid/idea/RaidIdeaScene.h"
 #include "game/screens/shop/ShopMenuLayer.h"
 #include "game/screens/social/FriendMenuLayer.h"
 #include "game/screens/social/MailScene.h"
@@ -69,7 +69,7 @@ Town::Town(Size display)
         noteArrival("specialQuests", findFront<SpecialSectionMenuLayer>());
         noteArrival("questMemories", findFront<QuestMemoryTypeMenuLayer>());
         noteArrival("museum", findFront<MuseumMenuLayer>());
-        noteArrival("raid", engine::runningSceneAs<RaidEventScene>());
+        noteArrival("raid", engine::runningSceneAs<RaidIdeaScene>());
         noteArrival("shop", findFront<ShopMenuLayer>());
         noteArrival("mail", findFront<MailScene>());
         noteArrival("friends", findFront<FriendMenuLayer>());

@@ -124,6 +124,7 @@ TEST(HubRaidMarks, TakeTurnsUndisturbedByTheirTimer)
     Town town;
     town.unlockEverything();
     town.putSchedule("400001", -100, 1000);
+    town.device.update("raid_story_book", R"({ "raid_story_master_id": "1" })"); // which reveals the first raid
     town.setFinishedRaids(2);
     town.enterWholeHome();
     EXPECT_EQ(town.textOf(RAID_BADGE), "2");
@@ -143,10 +144,16 @@ TEST(HubRaidMarks, TakeTurnsUndisturbedByTheirTimer)
 TEST(HubRaidMarks, TheServerIsAskedAtMostEveryHalfMinuteAndOnlyOnAFreeBoard)
 {
     Town town;
+    auto polls = [&] { return town.server.arrivals("raid/badge").size(); };
     auto pollsAfter = [&](float seconds) {
         town.wait(seconds);
-        town.settle();
-        return town.server.arrivals("raid/badge").size();
+        return polls();
+    };
+    // The answer counts, since the next half minute begins with it.
+    auto isAnswered = [&](size_t poll) {
+        return town.waitUntil([&] {
+            return polls() == poll && std::abs(UserSettings::getRaidBadgeUpdatedAt() - town.now()) < 30;
+        });
     };
     SceneManager::getInstance()->initRentalUnitMap(); // the friends' units come first
     town.settle();
@@ -157,12 +164,12 @@ TEST(HubRaidMarks, TheServerIsAskedAtMostEveryHalfMinuteAndOnlyOnAFreeBoard)
     town.unlockEverything();
     EXPECT_EQ(pollsAfter(6), 0u);
     town.layer->setEnable(true);
-    EXPECT_EQ(pollsAfter(5.1f), 1u);
+    EXPECT_TRUE(isAnswered(1));
     EXPECT_EQ(pollsAfter(6), 1u);
 
     // As after a clock that was set back.
     UserSettings::setRaidBadgeUpdatedAt(town.now() + 3600);
-    EXPECT_EQ(pollsAfter(5.1f), 2u);
+    EXPECT_TRUE(isAnswered(2));
     town.enter();
-    EXPECT_EQ(pollsAfter(5.1f), 3u);
+    EXPECT_TRUE(isAnswered(3));
 }
