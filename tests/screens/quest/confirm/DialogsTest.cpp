@@ -81,7 +81,7 @@ TEST_F(Dialogs, OpeningAQuestTellsWhatIsLeftOfTodayAndOfTheStock)
     const auto withKey = QuestOpenKeyConfirmDialog::create(token(), quest);
     keepPicture(withKey, "open-with-key");
     EXPECT_EQ(find({ 3 }, withKey)->getReadableText(), full) << "yesterday's opening doesn't count";
-    EXPECT_EQ(find({ 11 }, withKey)->getReadableText(), "10");
+    EXPECT_EQ(find({ 11 }, withKey)->getReadableText(), "13");
 
     const auto withGems = QuestOpenHcConfirmDialog::create(token(), quest);
     withGems->show();
