@@ -1,7 +1,7 @@
 #include "bench/Comparison.h"
 #include "engine/graphics/TextureCache.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
-#include "tests/support/Town.h"
+#include "tests/support/HubScreen.h"
 
 #include <numeric>
 
@@ -13,7 +13,7 @@ constexpr int FRAMES_A_MINUTE = 3600; // in which every timer of the board comes
 constexpr int ROUNDS = 5;
 
 // Each frame's own best time, so that only what the game does in every round counts.
-std::vector<double> timeFramesOfAMinute(support::Town& town)
+std::vector<double> timeFramesOfAMinute(support::HubScreen& town)
 {
     std::vector<double> frames(FRAMES_A_MINUTE, 1);
     for (int round = 0; round < ROUNDS; ++round) {
@@ -30,7 +30,7 @@ std::vector<double> timeFramesOfAMinute(support::Town& town)
 // The fullest home there is: everything unlocked, in the middle of an event.
 MEASUREMENT(Home)
 {
-    support::Town town;
+    support::HubScreen town;
     town.unlockEverything();
     town.startFestival();
     town.putDuel(korvan::DeathPartyCurrent::RUNNING, 5000);

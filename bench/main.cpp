@@ -1,4 +1,5 @@
 #include "desktop/Exit.h"
+#include "game/Openers.h"
 
 #include <benchmark/benchmark.h>
 #include <gtest/gtest.h>
@@ -17,6 +18,7 @@ public:
 int main(int argc, char** argv)
 {
     benchmark::Initialize(&argc, argv);
+    korvan::openers::fillOpeners();
     SilentReporter reporter;
     benchmark::RunSpecifiedBenchmarks(&reporter);
     desktop::exitProcess(testing::UnitTest::GetInstance()->Failed() ? 1 : 0);

@@ -1,17 +1,11 @@
 # The game as a phone takes it: one shared library, made of the same objects as the programs. Beside it, the smallest
 # Java host, which the tests run.
 
-# The programs' objects run at any address, so a shared library takes them as they are. Only the variables of a thread
-# are reached in another way there: a file that has some stands here.
-set_source_files_properties(
-    engine/device/Jni.cpp engine/dispatch/Queue.cpp engine/text/TextLayout.cpp game/userdata/storage/Cipher.cpp
-    PROPERTIES SKIP_PRECOMPILE_HEADERS ON COMPILE_OPTIONS "-fPIC;-include;${PROJECT_SOURCE_DIR}/cmake/Precompiled.h")
-
 find_program(JAVAC javac HINTS /usr/lib/jvm/default-java/bin $ENV{JAVA_HOME}/bin REQUIRED)
 
 function(add_java_library name output)
     add_library(${name} SHARED ${ARGN})
-    set_target_properties(${name} PROPERTIES OUTPUT_NAME ${output} DEFINE_SYMBOL "" POSITION_INDEPENDENT_CODE OFF
+    set_target_properties(${name} PROPERTIES OUTPUT_NAME ${output} DEFINE_SYMBOL ""
         LIBRARY_OUTPUT_DIRECTORY ${CMAKE_RUNTIME_OUTPUT_DIRECTORY})
     target_precompile_headers(${name} REUSE_FROM precompiled)
     target_link_options(${name} PRIVATE LINKER:-z,defs

@@ -4,12 +4,10 @@
 #include "game/app/flow/BattleLogDialog.h"
 #include "game/app/flow/RoadRecords.h"
 #include "game/app/flow/RoomDialogs.h"
-#include "game/app/flow/summarizeBattle.h"
 #include "game/app/pushScreen.h"
 #include "game/assets/AssetPreloader.h"
 #include "game/battle/hud/BikeNode.h"
 #include "game/battle/room/PhotonManager.h"
-#include "game/battle/rules/BattleResultManager.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
@@ -19,11 +17,8 @@
 #include "game/master/shops/SaleIconMaster.h"
 #include "game/master/story/SectionMaster.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
-#include "game/screens/events/EventPointRewardListDialog.h"
-#include "game/screens/events/EventPointStanding.h"
 #include "game/screens/events/InvasionQuestMenuLayer.h"
 #include "game/screens/events/InvasionSectionMenuLayer.h"
-#include "game/screens/events/RankingQuestMenuLayer.h"
 #include "game/screens/events/RankingScene.h"
 #include "game/screens/gacha/GachaTopScene.h"
 #include "game/screens/garage/BikeGarageManager.h"
@@ -37,14 +32,12 @@
 #include "game/screens/home/hub/contents/HomeLayerArgs.h"
 #include "game/screens/home/signin/DailySignBonusMgr.h"
 #include "game/screens/multiplayer/MultiplayMatchingScene.h"
-#include "game/screens/multiplayer/MultiplayRoomSettingDialog.h"
 #include "game/screens/other/AgreeRenewDialog.h"
 #include "game/screens/other/CustomerServiceDialog.h"
 #include "game/screens/other/UserNameDialog.h"
 #include "game/screens/quest/KiokuGetScene.h"
 #include "game/screens/quest/MainStoryManager.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
-#include "game/screens/quest/menus/QuestMenuLayer.h"
 #include "game/screens/raid/RaidEventScene.h"
 #include "game/screens/raid/RaidResultScene.h"
 #include "game/screens/results/BattleResultScene.h"
@@ -60,17 +53,16 @@
 #include "game/screens/units/ArtifactStatusScene.h"
 #include "game/screens/units/HomeUnitTopScene.h"
 #include "game/screens/units/UnitBoxScene.h"
-#include "game/screens/units/UnitNovelReleaseLineMessageNode.h"
 #include "game/screens/units/UnitSellScene.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/SplashScene.h"
 #include "game/title/download/DownloadScene.h"
 #include "game/title/scene/OpeningScene.h"
+#include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/events/RankingUtil.h"
-#include "game/userdata/events/invasions/InvasionUtil.h"
 #include "game/userdata/quests/QuestBook.h"
 
 namespace korvan::openers {
@@ -91,12 +83,6 @@ void fillRoomOpeners()
     setRelayVersionName = PhotonManager::setPhotonVersionName;
     showRoomFailure = roomDialogs::showFailure;
     showRaidReconnectDialog = roomDialogs::offerRaidReconnect;
-    openRoomSetting = MultiplayRoomSettingDialog::open;
-    openQuestLobby = [](const QuestChoice& quest) {
-        MultiplayMatchingScene::push({ .quest = quest, .playLobbyMusic = false });
-    };
-    multiplayMatchingScene.addAssets = MultiplayMatchingScene::getRequiredAssets;
-    multiplayMatchingScene.create = [](const AssetToken& token) { return MultiplayMatchingScene::create(token); };
     lobbyScene.addAssets = [](AssetNames& files, const auto&) { MultiplayMatchingScene::getRequiredAssets(files); };
     lobbyScene.create = [](const AssetToken& token, const std::function<void()>& onBack) {
         const auto lobby = MultiplayMatchingScene::create(token);
@@ -144,7 +130,6 @@ void fillUnitOpeners()
 {
     showUnitStatus = [](const std::shared_ptr<Unit2>& unit) { UnitStatusScene::showUnitStatus(unit, true, false); };
     showArtifactStatus = ArtifactStatusScene::show;
-    announceReleasedUnitStories = UnitNovelReleaseLineMessageNode::announce;
 
     using FileSet = AssetPreloader::FileSet;
     AssetPreloader::setBuilder(FileSet::ENHANCEMENT, EnhanceManager::addTopAssets);
@@ -221,6 +206,7 @@ void fillOtherOpeners()
     customerServiceDialog.addAssets = CustomerServiceDialog::getRequiredAssets;
     customerServiceDialog.create = CustomerServiceDialog::create;
     askToAcceptRenewedTerms = AgreeRenewDialog::ask;
+    openRanking = RankingScene::open;
 }
 
 void fillResultOpeners()
@@ -253,35 +239,6 @@ void fillQuestOpeners()
     AssetPreloader::setBuilder(AssetPreloader::FileSet::CHAPTERS, MainStoryManager::getRequiredAssets);
     memoryGainedScene.addAssets = [](AssetNames& files, const auto&) { KiokuGetScene::getRequiredAssets(files); };
     memoryGainedScene.create = KiokuGetScene::create;
-
-    addQuestMenuAssets = QuestMenuLayer::getRequiredAssets;
-    questMenu.addAssets = [](AssetNames& files, const QuestPlace&) { QuestMenuLayer::getRequiredAssets(files); };
-    questMenu.create = QuestMenuLayer::create;
-}
-
-void fillEventOpeners()
-{
-    openInvasionMenu = InvasionSectionMenuLayer::open;
-    getAvailableInvasionSections = InvasionSectionMenuLayer::getAvailableSections;
-    recommendInvasionSection = InvasionSectionMenuLayer::findRecommendedSection;
-    hasUnclearedPrevQuests = [](const auto& questIds) { return !InvasionUtil::isClearedPrevQuests(questIds); };
-    invasionQuestMenu.addAssets = InvasionQuestMenuLayer::getRequiredAssets;
-    invasionQuestMenu.create = InvasionQuestMenuLayer::create;
-    rankingQuestMenu.addAssets = RankingQuestMenuLayer::getRequiredAssets;
-    rankingQuestMenu.create = RankingQuestMenuLayer::create;
-    openRanking = RankingScene::open;
-    shownInvasionSectionMenu.addAssets = [](AssetNames& files, const QuestPlace&) {
-        InvasionSectionMenuLayer::getRequiredAssets(files);
-    };
-    shownInvasionSectionMenu.create = [](const AssetToken& token, const QuestPlace&) {
-        auto menu = InvasionSectionMenuLayer::create(token);
-        menu->showWithoutAnimation(true);
-        return menu;
-    };
-
-    checkEventPointSchedule = EventPointStanding::find;
-    showEventPointRewardList = EventPointRewardListDialog::open;
-    dismissEventPointRewardList = EventPointRewardListDialog::dismissShown;
 }
 
 // The menus of quests that come and go, and what their rides need.
@@ -310,7 +267,6 @@ void fillQuestSets()
 
 void fillBattleOpeners()
 {
-    isBattleSceneRunning = BikeScene::getRunning;
     getIsStopAllQav = [] { return BikeScene::getRunning() && BikeScene::getRunning()->getIsStopAllQav(); };
     getBikeEngineSoundName = [] {
         const auto& quest = BikeState::getInstance()->getQuest();
@@ -340,15 +296,13 @@ void fillOpeners()
     fillResultOpeners();
     fillRaidOpeners();
     fillOtherOpeners();
-    fillEventOpeners();
     getRequestParameters = UIUtil::getRequestParameters;
+    homeIndicatorAreaExists = ScreenResolution::homeIndicatorAreaExists;
 
     markRentalUnitsForRefresh = [] { SceneManager::getInstance()->setNeedRefreshRentalUnit(true); };
     execCsCodes = [](std::vector<int> codes, std::function<void(bool)> onDone) {
         SceneManager::getInstance()->execCsCode(codes, [onDone](bool mayGoOn, CsCode) { onDone(mayGoOn); });
     };
-    wasBattleStartedFromLobby = [] { return BattleResultManager::getInstance()->getIsMultiplayLobby(); };
-    summarizeBattle = korvan::summarizeBattle;
     askToSendBattleLog = showBattleLogDialog;
     sendBehindLoadingLayer = [](auto request, auto onSuccess, auto onFailure) {
         LoadingLayer::create()->showWithRequest(request, onSuccess, onFailure);

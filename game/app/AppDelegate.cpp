@@ -1,6 +1,7 @@
 #include "game/app/AppDelegate.h"
 
 #include "engine/audio/AudioEngine.h"
+#include "engine/base/Log.h"
 #include "engine/graphics/TextureCache.h"
 #include "engine/text/FontCache.h"
 #include "engine/timeline/TimelineCache.h"

@@ -6,6 +6,9 @@
 #include "game/base/LazyJSON.h"
 #include "game/base/Resources.h"
 #include "game/base/StringResource.h"
+#include "game/battle/rules/BattleResultManager.h"
+#include "game/battle/rules/BikeQuest.h"
+#include "game/battle/rules/BikeScore.h"
 #include "game/net/telemetry/battle/BikeLoggerManager.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
@@ -32,9 +35,7 @@ protected:
     {
         screen.device.update("user_kioku", R"({ "current_kioku": 5 })");
         UserSettings::setLastAccessedRaidEvent("7");
-        support::putWonRaid(screen.server, UserData::getInstance()->getID(), battle.raidId, 48000);
-        openers::summarizeBattle = [this](auto&) { return battle; };
-        openers::wasBattleStartedFromLobby = [this] { return isFromLobby; };
+        support::putWonRaid(screen.server, UserData::getInstance()->getID(), "r9", 48000);
         openers::returnToStoryFromBattle = [this] { screen.note("story"); };
         openers::pushMasterDataUpdate = [this](bool, Callback onFinished) {
             Director::getInstance().pushScene(stop("update", onFinished));
@@ -97,18 +98,24 @@ protected:
             if (has("scenario" + id))
                 params->setScenarioId(id);
         }
-        isFromLobby = has("room");
+        BattleResultManager::getInstance()->setIsMultiplayLobby(has("room"));
         if (has("invited"))
             params->setDeathPartyCurrent(DeathPartyCurrent::create(
                 json::parse(R"({ "matching_status": 2, "matching_timeout": 2147483647 })").get()));
-        battle.kiokuBefore = KIOKU_NOW - has("memory");
-        battle.questMasterId = has("quest70001") ? "70001" : "10101";
+        params->setBikeQuest(makeQuest(has("quest70001") ? "70001" : "10101", KIOKU_NOW - has("memory")));
+        params->setBikeScore(&score);
 
         screen.trail.clear();
         Director::getInstance().popToRootScene();
         Director::getInstance().pushScene(SceneBase::create());
         screen.step();
         manager->startBattleEnd(params);
+    }
+
+    static std::shared_ptr<BikeQuest> makeQuest(const char* id, int kiokuBefore)
+    {
+        return BikeQuest::createFromJson(
+            json::object({ { "questMasterId", id }, { "beforeKioku", kiokuBefore }, { "raidId", "r9" } }).get());
     }
 
     // The scenes visited until the road comes to rest. Every message on the way gets its OK, and shows as "!".
@@ -131,8 +138,7 @@ protected:
     OnlineScreen screen;
     SceneManager* manager = SceneManager::getInstance();
     std::shared_ptr<SceneParams> params;
-    BattleSummary battle{ .raidId = "r9" };
-    bool isFromLobby = false;
+    BikeScore score{ nullptr, nullptr, nullptr };
     RankingResult ranking;
     DuelResult duel;
     RaidResult raid;
@@ -211,8 +217,9 @@ TEST_F(BattleEndRoadTest, EntersOneStateAFrameAndStopsTheBattlesTimers)
     fillScenes();
     int ticks = 0;
     engine::runningScene()->scheduleEveryFrame("battle", [&](float) { ++ticks; });
-    battle.kiokuBefore = KIOKU_NOW;
-    manager->startBattleEnd(SceneParams::create());
+    params = SceneParams::create();
+    params->setBikeQuest(makeQuest("10101", KIOKU_NOW));
+    manager->startBattleEnd(params);
 
     for (State expected : { State::START, State::WORLD_MEMORY_START, State::WORLD_MEMORY_END, State::CHECK_LOGGER,
              State::RESTORE_HOME, State::RESTORE_HOME_START }) {
@@ -234,20 +241,14 @@ TEST_F(BattleEndRoadTest, GoesHomeWithoutParametersAndForgetsTheLastBattle)
     EXPECT_EQ(manager->getLastScenario(), "");
 }
 
-TEST_F(BattleEndRoadTest, PassesOverScenesThatNothingOpens)
+TEST_F(BattleEndRoadTest, PassesOverADuelWithoutRecordsAndARaidEventThatHasGone)
 {
-    screen.allowInLog("Nothing opens");
-    openers::homeSceneAfterBattle.create = nullptr;
-    openers::novelScene.create = nullptr;
-    openers::rankingResultScene.create = nullptr;
-    openers::duelResultScene.create = nullptr;
-    openers::memoryGainedScene.create = nullptr;
-    openers::lobbyScene.create = nullptr;
-    openers::raidResultScene.create = nullptr;
-    openers::raidEventSceneAfterBattle.create = nullptr;
-    for (const char* outcome : { "won playback epilogue score duel memory", "won raid reward", "won lobby" }) {
+    fillScenes();
+    openers::duelResultScene.create = [](auto&, auto&) { return nullptr; };
+    openers::raidEventSceneAfterBattle.create = [](auto&, auto&) { return nullptr; };
+    for (auto [outcome, visited] : { std::pair("won duel score", "ranking home"), std::pair("won raid", "returnToHome") }) {
         endBattle(outcome);
-        EXPECT_EQ(walk(), "returnToHome") << outcome;
+        EXPECT_EQ(walk(), visited);
     }
 }
 
@@ -256,7 +257,9 @@ TEST_F(BattleEndRoadTest, GivesTheResultsWhatTheBattleAndTheServerSaid)
     screen.server.script("death_party/result", fault::answer(R"({ "get_grade_reward_ids": ["1"],
         "bonus_list": { "sc1": 300, "user_experience": 20, "unit_experience": 50 } })"));
     fillScenes();
-    battle.score = { .raw = 900, .total = 5'000'000'000, .difficulty = 3, .clearTime = 61.5f };
+    const JsonPtr frozen = json::object({ { "scoreFrozen", true }, { "frozenRawScore", 900 },
+        { "frozenFinalScore", 5'000'000'000 }, { "difficulty", 3 }, { "frozenClearTime", 61.5 } });
+    score = BikeScore(frozen.get(), nullptr, nullptr);
     endBattle("won score duel");
     walk();
     EXPECT_EQ(ranking.score, (FrozenScore{ .difficulty = 3, .gaveUp = true }));
@@ -270,7 +273,8 @@ TEST_F(BattleEndRoadTest, GivesTheResultsWhatTheBattleAndTheServerSaid)
     params->setPlayerOldRank(8);
     params->setOtherOldRank(7);
     walk();
-    EXPECT_EQ(ranking.score, battle.score);
+    EXPECT_EQ(
+        ranking.score, (FrozenScore{ .raw = 900, .total = 5'000'000'000, .difficulty = 3, .clearTime = 61.5f }));
     EXPECT_EQ(ranking.rankChange.value().playerOldRank, 8);
     EXPECT_EQ(ranking.rankChange.value().otherOldRank, 7);
 

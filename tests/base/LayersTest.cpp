@@ -1,6 +1,8 @@
 #include "desktop/Folders.h"
 
 #include <fstream>
+#include <set>
+#include <sstream>
 
 namespace {
 
@@ -65,6 +67,45 @@ std::vector<std::string> includesOf(const fs::path& source)
     return included;
 }
 
+std::string textOf(const fs::path& source)
+{
+    std::ostringstream text;
+    text << std::ifstream(source).rdbuf();
+    return text.str();
+}
+
+// The slots of game/Openers.h, each declared by a line or two that begin with "inline".
+std::vector<std::string> openerNames()
+{
+    const std::string header = textOf(desktop::projectFolder() / "game/Openers.h");
+    std::vector<std::string> names;
+    for (size_t at = 0; (at = header.find("\ninline ", at)) != header.npos;) {
+        at = header.find(';', at);
+        const size_t before = header.find_last_of(" \n", at);
+        names.push_back(header.substr(before + 1, at - before - 1));
+    }
+    return names;
+}
+
+// The openers that the files below the top floor call.
+std::set<std::string> openersCalledFromBelow()
+{
+    constexpr std::string_view CALL = "openers::";
+    const fs::path project = desktop::projectFolder();
+    std::set<std::string> called;
+    for (const fs::path& source : fs::recursive_directory_iterator(project / "game")) {
+        if (source.extension() != ".cpp" || heightOf(source.lexically_relative(project).string()) >= TOP_FLOOR)
+            continue;
+        const std::string text = textOf(source);
+        for (size_t at = 0; (at = text.find(CALL, at)) != text.npos;) {
+            at += CALL.size();
+            const auto end = std::find_if_not(text.begin() + at, text.end(), [](char each) { return std::isalnum(each); });
+            called.emplace(text.begin() + at, end);
+        }
+    }
+    return called;
+}
+
 void forEachInclude(const std::function<void(const std::string& file, const std::string& included)>& check)
 {
     const fs::path project = desktop::projectFolder();
@@ -105,4 +146,19 @@ TEST(Layers, ARunKnowsNoNode)
         for (const char* folder : { "engine/scene/", "engine/graphics/", "engine/timeline/", "engine/text/" })
             EXPECT_FALSE(included.starts_with(folder)) << file << " includes " << included;
     });
+}
+
+TEST(Openers, AreCalledFromBelowAndAllFilledAtTheStart)
+{
+    const std::string filling = textOf(desktop::projectFolder() / "game/Openers.cpp");
+    const auto has = [&](const std::string& text) { return filling.find(text) != filling.npos; };
+    const std::set<std::string> called = openersCalledFromBelow();
+    const std::vector<std::string> names = openerNames();
+    EXPECT_FALSE(names.empty());
+    for (const std::string& name : names) {
+        EXPECT_TRUE(called.contains(name)) << name << " can be a direct call";
+        EXPECT_TRUE(has(" " + name + " = ")
+            || (has(" " + name + ".create = ") && has(" " + name + ".addAssets = ")))
+            << "nothing fills " << name;
+    }
 }

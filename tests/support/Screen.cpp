@@ -3,7 +3,6 @@
 #include "engine/audio/AudioEngine.h"
 #include "engine/frame/Scheduler.h"
 #include "engine/graphics/TextureCache.h"
-#include "game/Openers.h"
 #include "game/app/SceneBase.h"
 #include "game/ui/shaders/Shaders.h"
 #include "tests/support/Masters.h"
@@ -36,7 +35,6 @@ Screen::Screen(Size display)
 
     Masters::loadSample();
     device.signIn();
-    korvan::openers::fillOpeners();
     korvan::registerShaders();
     open(korvan::SceneBase::create());
 }

@@ -2,7 +2,6 @@
 #include "desktop/host/NativeCall.h"
 #include "engine/files/Files.h"
 #include "engine/input/Input.h"
-#include "game/Openers.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AssetPreloader.h"
 #include "game/master/MasterData.h"

@@ -6,11 +6,14 @@
 #include "game/Openers.h"
 #include "game/app/SceneBase.h"
 #include "game/app/SceneManager.h"
+#include "game/app/flow/leaveForRaidEvent.h"
 #include "game/app/flow/showNotice.h"
+#include "game/app/flow/summarizeBattle.h"
 #include "game/app/freeUnusedPictures.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/TokenInstance.h"
 #include "game/base/StringResource.h"
+#include "game/battle/rules/BattleResultManager.h"
 #include "game/master/units/UnitMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/telemetry/battle/BikeLoggerManager.h"
@@ -20,7 +23,6 @@
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
 #include "game/userdata/duels/DeathPartyResult.h"
-#include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
 
@@ -52,12 +54,12 @@ void BattleEndRoad::start(std::shared_ptr<SceneParams> battleParams)
         battleScene->unscheduleAll();
 
     params = battleParams ? battleParams : SceneParams::create();
-    battle = battleParams ? openers::summarizeBattle(*params) : BattleSummary();
+    battle = battleParams ? summarizeBattle(*params) : BattleSummary();
     if (!battleParams)
         return moveTo(CHECK_LOGGER);
 
     if (!params->getIsMultiLobby())
-        params->setIsMultiLobby(openers::wasBattleStartedFromLobby());
+        params->setIsMultiLobby(BattleResultManager::getInstance()->getIsMultiplayLobby());
     AssetFileUtils::prepareAssets({}, [this](AssetToken token) {
         roadToken = std::move(token);
         moveTo(START);
@@ -130,7 +132,7 @@ void BattleEndRoad::visit(const Maker& maker, Details details, State next, void 
 {
     details.onFinished = movingTo(next);
     fetch(maker, details, [=, this, &maker] {
-        if (auto scene = maker.make(roadToken, details))
+        if (auto scene = maker.create(roadToken, details))
             putOnStage(scene);
         else
             moveTo(next);
@@ -209,9 +211,7 @@ void BattleEndRoad::fadeToMemoryGained()
     auto open = [this, onFinished, cover = weak(black.get())] {
         if (auto shown = cover.lock())
             shown->removeFromParent();
-        auto scene = openers::memoryGainedScene.make(roadToken, onFinished);
-        if (!scene)
-            return onFinished();
+        auto scene = openers::memoryGainedScene.create(roadToken, onFinished);
         scene->setSkipReboot(true);
         director().pushScene(scene);
     };
@@ -243,11 +243,8 @@ void BattleEndRoad::showRaidResult()
     if (auto boss = result.bossUnitId.empty() ? nullptr : UnitMaster::get(result.bossUnitId))
         boss->getRequiredAssets(files);
 
-    AssetFileUtils::prepareAssets(files, [this, result](const AssetToken& token) {
-        auto scene = openers::raidResultScene.make(token, result);
-        if (!scene)
-            return moveTo(RESTORE_HOME);
-        director().replaceScene(scene);
+    AssetFileUtils::prepareAssets(files, [result](const AssetToken& token) {
+        director().replaceScene(openers::raidResultScene.create(token, result));
     });
 }
 
@@ -258,7 +255,7 @@ void BattleEndRoad::chooseLastScreen()
     if (params->getIsMultiLobby())
         return openLobby();
     if (params->getIsRaid())
-        return openRaidEvent();
+        return leaveForRaidEvent(movingTo(END));
 
     params->setHomeArgs(openers::getHomeArgumentsAtTime(Time::getInstance()->getCurrentTime()));
     HomeArrival arrival{ .arguments = params->getHomeArgs() };
@@ -271,25 +268,8 @@ void BattleEndRoad::openLobby()
     AssetNames files;
     openers::lobbyScene.addAssets(files, onBack);
     AssetFileUtils::prepareAssets(files, [this, onBack](const AssetToken& token) {
-        auto scene = openers::lobbyScene.make(token, onBack);
-        if (!scene)
-            return endAtPlainHome();
         director().popToRootScene();
-        director().replaceScene(scene);
-        moveTo(END);
-    });
-}
-
-void BattleEndRoad::openRaidEvent()
-{
-    std::string eventId = UserSettings::getLastAccessedRaidEvent();
-    AssetNames files;
-    openers::raidEventSceneAfterBattle.addAssets(files, eventId);
-    AssetFileUtils::prepareAssets(files, [this, eventId](const AssetToken& token) {
-        auto scene = openers::raidEventSceneAfterBattle.make(token, eventId);
-        if (!scene)
-            return endAtPlainHome();
-        director().replaceScene(scene);
+        director().replaceScene(openers::lobbyScene.create(token, onBack));
         moveTo(END);
     });
 }
@@ -303,7 +283,7 @@ void BattleEndRoad::leaveForHomeOrStory()
 
     if (params->getIsOpenMusic())
         SceneManager::getInstance()->pushOneLineMessage(tableText("common_music_open"));
-    if (params->isMainStoryScenario() && openers::returnToStoryFromBattle) {
+    if (params->isMainStoryScenario()) {
         openers::returnToStoryFromBattle();
         return moveTo(END);
     }
@@ -336,17 +316,8 @@ HomeArrival BattleEndRoad::describeArrival()
 
 void BattleEndRoad::openHome()
 {
-    auto home = openers::homeSceneAfterBattle.make(roadToken, describeArrival());
-    if (!home)
-        return endAtPlainHome();
     director().popToRootScene();
-    director().replaceScene(home);
-}
-
-void BattleEndRoad::endAtPlainHome()
-{
-    openers::returnToHome();
-    moveTo(END);
+    director().replaceScene(openers::homeSceneAfterBattle.create(roadToken, describeArrival()));
 }
 
 }

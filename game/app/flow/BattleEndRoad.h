@@ -68,12 +68,10 @@ private:
 
     void chooseLastScreen();
     void openLobby();
-    void openRaidEvent();
     void leaveForHomeOrStory();
     bool isFromSpecificSection() const;
     HomeArrival describeArrival();
     void openHome();
-    void endAtPlainHome();
 
     EdgeTriggeredState<State> state;
     std::shared_ptr<SceneParams> params = SceneParams::create();

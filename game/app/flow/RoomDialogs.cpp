@@ -2,13 +2,13 @@
 
 #include "game/Openers.h"
 #include "game/app/SceneBase.h"
+#include "game/app/flow/leaveForRaidEvent.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/StringResource.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/room/rejoinRaid.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
-#include "game/userdata/settings/UserSettings.h"
 
 namespace korvan::roomDialogs {
 
@@ -47,18 +47,10 @@ void giveUp()
     openers::returnToHome();
 }
 
-void leaveForRaidEvent()
+void leaveFinishedRaid()
 {
     PhotonManager::getInstance()->dissConnect();
-    const std::string eventId = UserSettings::getLastAccessedRaidEvent();
-    AssetNames files;
-    openers::raidEventSceneAfterBattle.addAssets(files, eventId);
-    AssetFileUtils::prepareAssets(files, [eventId](const AssetToken& token) {
-        if (const auto scene = openers::raidEventSceneAfterBattle.make(token, eventId))
-            engine::Director::getInstance().replaceScene(scene);
-        else
-            openers::returnToHome();
-    });
+    leaveForRaidEvent();
 }
 
 // A new connection starts without callbacks, so those of the battle's screen are carried along.
@@ -74,8 +66,8 @@ void tryToRejoin(const PhotonManagerCallbacks& ofBattle)
         switch (outcome) {
         case RejoinOutcome::RESUMED: return removeCover();
         case RejoinOutcome::FAILED: return show("dialog_failed_reconnect_and_retry", [=] { ask(ofBattle); }, giveUp);
-        case RejoinOutcome::BOSS_DEFEATED: return show("dialog_already_finished_raid", leaveForRaidEvent);
-        case RejoinOutcome::TIME_OVER: return show("dialog_already_finished_battle_time", leaveForRaidEvent);
+        case RejoinOutcome::BOSS_DEFEATED: return show("dialog_already_finished_raid", leaveFinishedRaid);
+        case RejoinOutcome::TIME_OVER: return show("dialog_already_finished_battle_time", leaveFinishedRaid);
         }
     });
     PhotonManager::getInstance()->callbacks = ofBattle;

@@ -105,10 +105,9 @@ void SupportCodes::showCustomerServiceDialog()
     AssetNames files;
     openers::customerServiceDialog.addAssets(files);
     AssetFileUtils::prepareAssets(files, [](const AssetToken& token) {
-        if (auto dialog = openers::customerServiceDialog.make(token)) {
-            dialog->setAndroidBackButtonEnabled(false);
-            dialog->show(ZOrder::TOP);
-        }
+        auto dialog = openers::customerServiceDialog.create(token);
+        dialog->setAndroidBackButtonEnabled(false);
+        dialog->show(ZOrder::TOP);
     });
 }
 

@@ -15,9 +15,7 @@ void UserNameCheck::checkUserName(Callback onSound)
 {
     userNameCheckCallback = std::move(onSound);
 
-    // Where no name can be entered, insisting would lock the player out.
-    bool canRename = static_cast<bool>(openers::userNameDialog.create);
-    if (!canRename || !StringUtil::hasLineCode(UserData::getInstance()->getName()))
+    if (!StringUtil::hasLineCode(UserData::getInstance()->getName()))
         return callIfSet(std::exchange(userNameCheckCallback, nullptr));
 
     showNotice({
@@ -32,9 +30,7 @@ void UserNameCheck::showUserNameDialog(const Callback& onRenamed)
     AssetNames files;
     openers::userNameDialog.addAssets(files);
     AssetFileUtils::prepareAssets(files, [onRenamed](const AssetToken& token) {
-        auto dialog = openers::userNameDialog.make(token);
-        if (!dialog)
-            return callIfSet(onRenamed);
+        auto dialog = openers::userNameDialog.create(token);
         dialog->disableCloseButton();
         dialog->setAndroidBackButtonEnabled(false);
         dialog->setOkCallback(dialog->dismissAfter(onRenamed));

@@ -43,11 +43,10 @@ bool isOnSchedule(const char* type, const std::string& id)
     return row && Schedule::canPlay(Master(row).getScheduleIds());
 }
 
-// The host's view would stay in front of the home that `open` leads to. While nothing opens it, the page stays.
-void takeHomeRoad(WebViewLayer& page, const Opener<std::string>& open, const std::string& id)
+// The host's view would stay in front of the home that `open` leads to.
+void takeHomeRoad(WebViewLayer& page, const std::function<void(std::string)>& open, const std::string& id)
 {
-    if (open)
-        page.close();
+    page.close();
     open(id);
 }
 

@@ -1,5 +1,6 @@
 #include "game/battle/room/PhotonManager.h"
 
+#include "engine/base/Log.h"
 #include "game/Openers.h"
 #include "game/base/Deployment.h"
 #include "game/base/StringUtil.h"

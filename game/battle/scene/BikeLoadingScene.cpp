@@ -1,7 +1,6 @@
 #include "game/battle/scene/BikeLoadingScene.h"
 
 #include "engine/particles/ParticleSystem.h"
-#include "game/Openers.h"
 #include "game/app/freeUnusedPictures.h"
 #include "game/app/loading/AsyncResourceLoader.h"
 #include "game/app/loading/RichLoadingLayer.h"

@@ -69,7 +69,6 @@ private:
     void enterRaidRoom();
     void offerReconnection();
     void retryConnectPhoton();
-    void leaveFinishedRaid();
     bool startRaid();
     void showLoadingLayer();
     void dismissLoadingLayer();

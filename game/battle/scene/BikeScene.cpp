@@ -1,7 +1,6 @@
 #include "game/battle/scene/BikeScene.h"
 
 #include "engine/actions/Actions.h"
-#include "game/Openers.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/battle/actions/BattleAnimRenderer.h"
 #include "game/battle/hud/BikeEnemyLayer.h"

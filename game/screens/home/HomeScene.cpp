@@ -18,6 +18,7 @@
 #include "game/screens/home/hub/scenery/HomeBackgroundLayer.h"
 #include "game/screens/home/hub/scenery/HomeCloudLayer.h"
 #include "game/screens/quest/MainStoryManager.h"
+#include "game/screens/quest/QuestMenuLayer.h"
 #include "game/screens/quest/QuestSupporterRequestManager.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
@@ -64,7 +65,7 @@ void HomeScene::getRequiredAssets(AssetNames& files)
     LineMessageNode::getRequiredAssets(files);
     ArrivalSequence::getRequiredAssets(files);
     HomeTutorial::getRequiredAssets(files);
-    openers::addQuestMenuAssets(files);
+    QuestMenuLayer::getRequiredAssets(files);
 }
 
 void HomeScene::getRequiredContentAssets(AssetNames& files, const Args& args)

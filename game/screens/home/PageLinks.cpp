@@ -1,6 +1,5 @@
 #include "game/screens/home/PageLinks.h"
 
-#include "game/Openers.h"
 #include "game/app/prepareScreen.h"
 #include "game/master/gacha/GachaUtil.h"
 #include "game/screens/gacha/GachaTopScene.h"

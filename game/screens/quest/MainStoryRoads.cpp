@@ -1,6 +1,5 @@
 // The ways into the story and back to it after a battle, and the stories that are told on them.
 #include "engine/scene/Scene.h"
-#include "game/Openers.h"
 #include "game/app/SceneManager.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"

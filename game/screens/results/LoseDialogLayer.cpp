@@ -1,7 +1,6 @@
 #include "game/screens/results/LoseDialogLayer.h"
 
 #include "engine/actions/Actions.h"
-#include "game/Openers.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/battle/hud/BikeRetireDialog.h"
@@ -13,9 +12,9 @@
 #include "game/screens/results/lose/ContinueDialog.h"
 #include "game/screens/results/lose/LoseTimeUpLayer.h"
 #include "game/screens/results/lose/MultiContinueDialog.h"
+#include "game/screens/shop/ShopTierDialog.h"
 #include "game/ui/animation/movies.h"
 #include "game/ui/dialogs/CommonDialog.h"
-#include "game/ui/dialogs/refusals.h"
 #include "game/userdata/UserData.h"
 
 namespace korvan {
@@ -156,12 +155,7 @@ void LoseDialogLayer::continueRun()
 void LoseDialogLayer::showShortage()
 {
     const auto message = CommonDialog::create(token, tableText("dialog_error_hc_shortage"));
-    message->setOkCallback(message->dismissAfter([assets = token] {
-        if (openers::openShopTierDialog)
-            openers::openShopTierDialog();
-        else
-            showAreaClosedDialog(assets);
-    }));
+    message->setOkCallback(message->dismissAfter(ShopTierDialog::open));
     showFollowUp(message);
 }
 

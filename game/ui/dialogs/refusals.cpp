@@ -12,9 +12,4 @@ void showLockedDialog(const AssetToken& token, const std::string& textKey, std::
     dialog->show();
 }
 
-void showAreaClosedDialog(const AssetToken& token, std::function<void()> onClosed)
-{
-    showLockedDialog(token, "dialog_area_closed", std::move(onClosed));
-}
-
 }

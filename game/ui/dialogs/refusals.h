@@ -10,7 +10,4 @@ namespace korvan {
 // A message of the text table that its OK button and the back key close.
 void showLockedDialog(const AssetToken& token, const std::string& textKey, std::function<void()> onClosed = {});
 
-// For a button whose area nothing opens.
-void showAreaClosedDialog(const AssetToken& token, std::function<void()> onClosed = {});
-
 }

@@ -5,7 +5,6 @@
 #include "game/master/shops/MonthlyTicketMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
-#include "game/ui/dialogs/refusals.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/ui/header/StatusPanel.h"
 #include "game/userdata/UserData.h"
@@ -118,8 +117,6 @@ void HeaderNode::onHcButtonClicked()
 {
     if (!acceptsShopTap())
         return;
-    if (!openers::openShopTierDialog)
-        return showAreaClosedDialog(token);
     openers::openShopTierDialog();
 }
 
@@ -127,8 +124,6 @@ void HeaderNode::onStaminaButtonClicked()
 {
     if (!acceptsShopTap())
         return;
-    if (!openers::openStaminaRecoverDialog)
-        return showAreaClosedDialog(token);
     openers::openStaminaRecoverDialog(whileAlive(this, [this] { showLatestInfo(); }));
 }
 

@@ -1,5 +1,4 @@
 // Rankings: the panel beside their quests, the page with its lists, and the deck of a rider.
-#include "game/Openers.h"
 #include "game/app/pushScreen.h"
 #include "game/master/events/rankings/RankingMaster.h"
 #include "game/master/story/ChapterMaster.h"

@@ -7,7 +7,7 @@
 #include "game/screens/gacha/GachaTopScene.h"
 #include "game/screens/gacha/rates/GachaProvisionPercentageDialog.h"
 #include "game/screens/growth/enhancing/EnhanceTopScene.h"
-#include "game/screens/quest/menus/QuestMenuLayer.h"
+#include "game/screens/quest/QuestMenuLayer.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/screens/story/NovelPlaybackScene.h"
 #include "game/ui/dialogs/CommonDialog.h"

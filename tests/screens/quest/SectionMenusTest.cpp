@@ -1,17 +1,17 @@
 // The menus that list sections: special quests and quest memories.
-#include "game/Openers.h"
+#include "engine/scene/Director.h"
 #include "game/app/SceneBase.h"
-#include "game/app/flow/RoadRecords.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/master/duels/DeathPartyMaster.h"
 #include "game/master/story/ChapterMaster.h"
 #include "game/screens/duel/DeathPartySectionMenuLayer.h"
 #include "game/screens/duel/letters/DeathPartyReceiveInviteLayer.h"
 #include "game/screens/quest/QuestMemoryTypeMenuLayer.h"
+#include "game/screens/quest/QuestMenuLayer.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
 #include "game/screens/quest/menus/QuestMemoryMenuLayer.h"
-#include "game/screens/quest/menus/QuestMenuLayer.h"
 #include "game/screens/quest/menus/SpecialQuestMenuLayer.h"
+#include "game/screens/results/BikeDeathPartyResultScene.h"
 #include "game/ui/tutorial/TutorialLayer.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
@@ -179,43 +179,38 @@ TEST(SectionMenu, TheFirstVisitToThePracticeRideIsALesson)
 TEST(SectionMenu, ADuelGoesOnWhereItStands)
 {
     support::OnlineScreen screen;
-    screen.allowInLog("Nothing opens");
     putBook(screen, UserData::MAIN_SCENARIO_CHAPTER_2_LAST_QUEST_ID, "cleared");
     Masters::put("section", R"([{ "id": "duel", "death_party_master_id": "1" }])");
     Masters::put("chapter", R"([{ "id": "2", "section_list": ["duel"] }])");
     UserSettings::setReadDeathPartySectionOpenNovel(DeathPartyMaster::get("1")->getOpenSectionNovelId());
-    openers::duelResultScene.create = [&](const AssetToken&, const DuelResult& result) {
-        screen.note(result.onFinished ? "result" : "result that leads on");
-        return nullptr;
-    };
-
+    screen.device.put(UserData::TYPE_DEATH_PARTY_STATUS, UserData::getInstance()->getID(), R"({ "grade": 1 })");
     screen.server.script("death_party/result", support::fault::answer("{}"));
     const auto menu = SpecialSectionMenuLayer::create(screen.token());
     menu->show();
     const long later = Time::getInstance()->getCurrentTime() + Time::HOUR;
+    const auto findOpened = [&]() -> std::string {
+        if (engine::runningSceneAs<BikeDeathPartyResultScene>())
+            return "result";
+        if (screen.findFront<DeathPartyReceiveInviteLayer>())
+            return "invitation";
+        return screen.findFront<DeathPartySectionMenuLayer>() ? "menu" : "";
+    };
     const struct {
         int host, status;
         const char* leadsTo;
-    } DUELS[] = { { 0, 0, "menu" }, { 0, 2, "invitation" }, { 1, 2, "menu" }, { 0, 5, "result" },
-        { 1, 5, "result that leads on" } };
+    } DUELS[] = { { 0, 0, "menu" }, { 0, 2, "invitation" }, { 1, 2, "menu" }, { 0, 5, "result" }, { 1, 5, "result" } };
     for (const auto& duel : DUELS) {
         screen.device.put(UserData::TYPE_DEATH_PARTY_CURRENT, UserData::getInstance()->getID(),
-            fmt::format(
-                R"({{ "death_party_master_id": "1", "host": {}, "matching_status": {}, "matching_timeout": {} }})",
+            fmt::format(R"({{ "death_party_master_id": "1", "host": {}, "matching_status": {}, "matching_timeout": {} }})",
                 duel.host, duel.status, later));
         menu->openSection("duel");
-        screen.settle();
-        screen.wait(1.1f);
-        screen.settle();
-        if (auto* duels = screen.findFront<DeathPartySectionMenuLayer>()) {
-            screen.note("menu");
-            duels->removeFromParent();
-        }
-        if (auto* letter = screen.findFront<DeathPartyReceiveInviteLayer>()) {
-            screen.note("invitation");
-            letter->removeFromParent();
-        }
-        EXPECT_EQ(std::exchange(screen.trail, ""), duel.leadsTo) << duel.host << duel.status;
+        EXPECT_TRUE(screen.waitUntil([&] { return findOpened() == duel.leadsTo; })) << duel.host << duel.status;
+        if (auto* opened = screen.findFront<DeathPartySectionMenuLayer>())
+            opened->removeFromParent();
+        if (auto* letter = screen.findFront<DeathPartyReceiveInviteLayer>())
+            letter->dismiss();
+        engine::Director::getInstance().popToRootScene();
+        screen.step(2);
     }
 }
 

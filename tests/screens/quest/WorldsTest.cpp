@@ -2,7 +2,7 @@
 #include "game/master/story/ScenarioMaster.h"
 #include "game/screens/quest/MainStoryManager.h"
 #include "game/screens/quest/QuestConfirmLayer.h"
-#include "game/screens/quest/menus/QuestMenuLayer.h"
+#include "game/screens/quest/QuestMenuLayer.h"
 #include "game/screens/quest/world/ChapterScene.h"
 #include "game/screens/quest/world/MainSectionNode.h"
 #include "game/screens/quest/world/MainStoryScene.h"

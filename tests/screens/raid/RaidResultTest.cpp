@@ -1,6 +1,6 @@
-#include "game/screens/raid/RaidResultScene.h"
 #include "game/Openers.h"
 #include "game/screens/raid/RaidEventScene.h"
+#include "game/screens/raid/RaidResultScene.h"
 #include "game/screens/raid/result/RaidResultListNode.h"
 #include "game/userdata/UserData.h"
 #include "tests/screens/raid/RaidScreen.h"
@@ -45,7 +45,7 @@ TEST_P(RaidResultTest, CountsUpAndThenListsTheRidersAndLeadsToTheRaids)
 {
     RaidResult result = makeResult(true);
     result.scores = makeScores();
-    engine::Director::getInstance().replaceScene(openers::raidResultScene.make(token(), result));
+    engine::Director::getInstance().replaceScene(openers::raidResultScene.create(token(), result));
     wait(1.6f);
     savePicture("raid-result-boss");
     UserSettings::setLastAccessedRaidEvent("10001");
@@ -76,7 +76,7 @@ TEST_P(RaidResultTest, CountsUpAndThenListsTheRidersAndLeadsToTheRaids)
 
 TEST_P(RaidResultTest, ALostBattleHasALastLaugh)
 {
-    engine::Director::getInstance().replaceScene(openers::raidResultScene.make(token(), makeResult(false)));
+    engine::Director::getInstance().replaceScene(openers::raidResultScene.create(token(), makeResult(false)));
     wait(8);
     savePicture("raid-result-lost");
     EXPECT_FALSE(shows("A higher score brings goods as well."));

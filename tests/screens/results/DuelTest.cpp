@@ -1,6 +1,4 @@
-#include "tests/screens/results/Duel.h"
 #include "engine/timeline/QAVNode.h"
-#include "game/Openers.h"
 #include "game/app/flow/RoadRecords.h"
 #include "game/master/owned/Unit2.h"
 #include "game/screens/duel/DeathPartyProfileScene.h"
@@ -9,6 +7,7 @@
 #include "game/screens/results/units/ResultUnitBar.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/duels/DeathPartyResult.h"
+#include "tests/screens/results/Duel.h"
 #include "tests/support/Screen.h"
 
 using namespace korvan;

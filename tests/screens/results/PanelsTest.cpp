@@ -1,4 +1,3 @@
-#include "game/Openers.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/TreasureBox.h"
 #include "game/master/events/points/EventPointMissionMaster.h"

@@ -1,4 +1,3 @@
-#include "game/Openers.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/units/HomeUnitTopScene.h"
 #include "game/ui/thumbnails/UnitNode.h"

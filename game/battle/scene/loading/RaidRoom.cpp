@@ -1,7 +1,7 @@
 #include "game/battle/scene/BikeLoadingScene.h"
 
 #include "game/Openers.h"
-#include "game/assets/AssetFileUtils.h"
+#include "game/app/flow/leaveForRaidEvent.h"
 #include "game/base/StringResource.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BikeQuest.h"
@@ -100,23 +100,10 @@ void BikeLoadingScene::retryConnectPhoton()
         if (raid.enemyData.hp >= 1)
             return connectPhoton();
         CommonDialog::showNotice(
-            tableText("dialog_already_finished_raid"), whileAlive(this, [this] { leaveFinishedRaid(); }));
+            tableText("dialog_already_finished_raid"), whileAlive(this, [] { leaveForRaidEvent(); }));
     };
     LoadingLayer::send(
         request, whileAlive(this, onStatus), whileAlive(this, [this](GameServerRequest&) { offerReconnection(); }));
-}
-
-void BikeLoadingScene::leaveFinishedRaid()
-{
-    const std::string eventId = UserSettings::getLastAccessedRaidEvent();
-    AssetNames files;
-    openers::raidEventSceneAfterBattle.addAssets(files, eventId);
-    AssetFileUtils::prepareAssets(files, [eventId](const AssetToken& granted) {
-        if (auto scene = openers::raidEventSceneAfterBattle.create(granted, eventId))
-            engine::Director::getInstance().replaceScene(scene);
-        else
-            openers::returnToHome();
-    });
 }
 
 // False when the room was lost while the files were loading.

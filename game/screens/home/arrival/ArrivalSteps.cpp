@@ -1,5 +1,4 @@
 // The steps of the arrival sequence: when each is due, and what it shows. The table at the end joins them.
-#include "game/Openers.h"
 #include "game/app/SceneManager.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/net/identity/RegisterUser.h"
@@ -12,6 +11,7 @@
 #include "game/screens/home/bonuses/MonthCardLoginBonusLayer.h"
 #include "game/screens/social/FriendRequestFromDavoziDialog.h"
 #include "game/screens/story/NovelLayer.h"
+#include "game/screens/units/UnitNovelReleaseLineMessageNode.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -119,12 +119,12 @@ void showOpenMusicLineMessage(HomeScene& scene, Done done)
 
 bool hasUnitProfiles(HomeScene&)
 {
-    return openers::announceReleasedUnitStories && UserData::getInstance()->isUnitProfileUnlocked();
+    return UserData::getInstance()->isUnitProfileUnlocked();
 }
 
 void showUnitNovelLineMessage(HomeScene&, Done done)
 {
-    openers::announceReleasedUnitStories(done);
+    UnitNovelReleaseLineMessageNode::announce(done);
 }
 
 bool hasInvitationToSend(HomeScene& scene)

@@ -1,17 +1,20 @@
 // Rebuilds at once the stack of menus that a player opens on the way to a quest, for those who come back from one.
-// A menu that nothing makes ends its stack; the arrival goes on underneath in any case.
+// The arrival goes on underneath.
 #include "engine/actions/Actions.h"
-#include "game/Openers.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/story/QuestPlace.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/net/GameServerRequest.h"
+#include "game/screens/events/InvasionQuestMenuLayer.h"
+#include "game/screens/events/InvasionSectionMenuLayer.h"
+#include "game/screens/events/RankingQuestMenuLayer.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/home/hub/HomeLayer.h"
 #include "game/screens/home/hub/menu/SmartphoneMenuLayer.h"
 #include "game/screens/quest/MainStoryManager.h"
 #include "game/screens/quest/QuestMemoryTypeMenuLayer.h"
+#include "game/screens/quest/QuestMenuLayer.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
 #include "game/ui/layers/LoadingLayer.h"
 
@@ -33,38 +36,28 @@ void withFiles(HomeScene& home, const AssetNames& files, std::function<void(cons
     home.runAction(actions::call([=, &home] { AssetFileUtils::prepareAssets(files, whileAlive(&home, build)); }));
 }
 
-// `then` gets null when nothing was made.
-template <class Menu, class... Details>
-void make(HomeScene& home, const ScreenMaker<Menu, Details...>& maker,
-    std::type_identity_t<std::function<void(Menu*)>> then, const std::type_identity_t<Details>&... details)
-{
-    AssetNames files;
-    maker.addAssets(files, details...);
-    withFiles(home, files, [=, &maker](const AssetToken& token) { then(maker.make(token, details...).get()); });
-}
-
 void shiftLeft(Node& menu, float distance)
 {
     menu.setPositionX(menu.getPositionX() - distance);
 }
 
+template <class List>
 void showListOver(
-    HomeScene& home, Node* beneath, float shift, const ScreenMaker<AbsMenuLayer, QuestPlace>& maker,
-    const QuestPlace& place, HomeScene::Callback then = [] {})
+    HomeScene& home, Node* beneath, float shift, const QuestPlace& place, HomeScene::Callback then = [] {})
 {
     auto slideBack = whileAlive(beneath, [beneath] {
         using namespace actions;
         beneath->runAction(easeIn(moveBy(SLIDE_BACK_SECONDS, { SECTION_MENU_SHIFT, 0 }), SLIDE_BACK_RATE));
     });
-    auto show = [=, below = Ref(beneath)](AbsMenuLayer* list) {
-        if (list) {
-            shiftLeft(*below, shift);
-            list->showWithoutAnimation(false);
-            list->setOnWillDismissCallback(slideBack);
-        }
+    AssetNames files;
+    List::getRequiredAssets(files, place);
+    withFiles(home, files, [=, below = Ref(beneath)](const AssetToken& token) {
+        const auto list = List::create(token, place);
+        shiftLeft(*below, shift);
+        list->showWithoutAnimation(false);
+        list->setOnWillDismissCallback(slideBack);
         then();
-    };
-    make(home, maker, show, place);
+    });
 }
 
 void showSpecialSections(HomeScene& home, std::function<void(AbsMenuLayer&)> then)
@@ -89,8 +82,8 @@ void arriveUnderMenus(HomeScene& home)
 void restoreSpecialQuests(HomeScene& home, const QuestPlace& place)
 {
     showSpecialSections(home, [&home, place](AbsMenuLayer& sections) {
-        const auto& list = place.section->getRanking() ? openers::rankingQuestMenu : openers::questMenu;
-        showListOver(home, &sections, SECTION_MENU_SHIFT, list, place);
+        const auto show = place.section->getRanking() ? showListOver<RankingQuestMenuLayer> : showListOver<QuestMenuLayer>;
+        show(home, &sections, SECTION_MENU_SHIFT, place, [] {});
     });
     arriveUnderMenus(home);
 }
@@ -100,14 +93,17 @@ void restoreInvasionQuests(HomeScene& home, const QuestPlace& place)
     if (place.section->getQuests().empty())
         return arriveUnderMenus(home);
 
-    auto arrive = [&home] { arriveUnderMenus(home); };
-    auto showList = [=, &home](Node* sections) {
-        if (!sections)
-            return arrive();
-        showListOver(home, sections, SECTION_MENU_SHIFT, openers::invasionQuestMenu, place, arrive);
+    auto showMenus = [=, &home](const AssetToken& token) {
+        const auto sections = InvasionSectionMenuLayer::create(token);
+        sections->showWithoutAnimation(true);
+        showListOver<InvasionQuestMenuLayer>(
+            home, sections, SECTION_MENU_SHIFT, place, [&home] { arriveUnderMenus(home); });
     };
-    auto onAnswer =
-        whileAlive(&home, [=, &home](auto) { make(home, openers::shownInvasionSectionMenu, showList, place); });
+    auto onAnswer = whileAlive(&home, [=, &home](auto) {
+        AssetNames files;
+        InvasionSectionMenuLayer::getRequiredAssets(files);
+        withFiles(home, files, showMenus);
+    });
 
     auto request = std::make_shared<GameServerRequest>("quest/deck");
     request->addParam("quest_id", place.section->getQuests().front()->getID());
@@ -121,7 +117,7 @@ void stackMemoryMenus(HomeScene& home, const AssetToken& token, const QuestPlace
     phone->showWithBlack();
     phone->openOver(*types, false);
     const auto memories = types->openMemories(chapterIndex, false);
-    showListOver(home, memories, MEMORY_MENU_SHIFT, openers::questMenu, place);
+    showListOver<QuestMenuLayer>(home, memories, MEMORY_MENU_SHIFT, place);
 }
 
 void restoreQuestMemories(HomeScene& home, QuestPlace place, const std::string& chapterId)

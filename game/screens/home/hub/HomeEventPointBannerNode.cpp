@@ -3,10 +3,10 @@
 #include "engine/scene/Director.h"
 #include "engine/scene/Layer.h"
 #include "engine/text/Label.h"
-#include "game/Openers.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/StringResource.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/screens/events/EventPointRewardListDialog.h"
 #include "game/screens/home/hub/board/Board.h"
 #include "game/ui/ZOrder.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -64,7 +64,7 @@ void HomeEventPointBannerNode::onEnterTransitionDidFinish()
 
 void HomeEventPointBannerNode::updateSec()
 {
-    if (auto standing = openers::checkEventPointSchedule()) {
+    if (auto standing = EventPointStanding::find()) {
         runningCampaign = standing->name;
         show(*standing);
     } else if (auto ended = std::exchange(runningCampaign, std::nullopt)) {
@@ -110,7 +110,7 @@ void HomeEventPointBannerNode::showPicture(const std::string& name)
 
 void HomeEventPointBannerNode::announceEnd(const std::string& campaignName)
 {
-    openers::dismissEventPointRewardList();
+    EventPointRewardListDialog::dismissShown();
     auto blocker = engine::Layer::create();
     swallowTouches(blocker);
     engine::runningScene()->addChild(blocker, ZOrder::TOP);
@@ -132,7 +132,7 @@ void HomeEventPointBannerNode::onClicked()
     Button* button = root->child<Button>(BUTTON);
     button->setEnabled(false);
     MenuSound::play(MenuSound::DECIDE01);
-    openers::showEventPointRewardList(whileAlive(button, [button] { button->setEnabled(true); }));
+    EventPointRewardListDialog::open(whileAlive(button, [button] { button->setEnabled(true); }));
 }
 
 }

@@ -1,7 +1,6 @@
 #include "game/screens/home/hub/HomeLayer.h"
 
 #include "engine/timeline/QAVNode.h"
-#include "game/Openers.h"
 #include "game/app/unitbox/MaterialBoxLayerBase.h"
 #include "game/app/unitbox/UnitBoxLayerBase.h"
 #include "game/app/web/WebViewLayer.h"

@@ -1,6 +1,5 @@
 #include "game/screens/home/missions/HomeOrderScene.h"
 
-#include "game/Openers.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/StringResource.h"
 #include "game/master/music/MusicMaster.h"

@@ -1,7 +1,6 @@
 #include "game/screens/home/signin/DailySignScene.h"
 
 #include "engine/actions/Actions.h"
-#include "game/Openers.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/StringResource.h"
 #include "game/net/GameServerRequest.h"
@@ -11,6 +10,7 @@
 #include "game/screens/home/signin/DailySignUnitBoxLayer.h"
 #include "game/screens/home/signin/MonthRewardNode.h"
 #include "game/screens/home/signin/rewardLook.h"
+#include "game/screens/shop/ShopTierDialog.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/header/HeaderNode.h"
@@ -234,7 +234,7 @@ void DailySignScene::onRechargeBtnPressed()
 {
     MenuSound::play(MenuSound::DECIDE01);
     if (!getAnimationState())
-        openShop();
+        ShopTierDialog::open();
 }
 
 void DailySignScene::onQuestionBtnPressed()
@@ -242,14 +242,6 @@ void DailySignScene::onQuestionBtnPressed()
     MenuSound::play(MenuSound::DECIDE01);
     if (!getAnimationState())
         CommonDialog::create(nullptr, tableText("dialog_daily_sign_rules", calendar().getmonthBonusDays()))->show();
-}
-
-void DailySignScene::openShop()
-{
-    if (openers::openShopTierDialog)
-        openers::openShopTierDialog();
-    else
-        showHints(tableText("dialog_daily_sign_message_no_shop"), false);
 }
 
 }

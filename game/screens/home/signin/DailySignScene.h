@@ -41,7 +41,6 @@ private:
     void announceMonthRewards(size_t first);
     void onRechargeBtnPressed();
     void onQuestionBtnPressed();
-    void openShop();
 
     // DailySignSceneRules.cpp: what a tap may do, and the calls
     void onGridPressed(int index);

@@ -7,6 +7,7 @@
 #include "game/screens/home/signin/ContinueDialogForDailySign.h"
 #include "game/screens/home/signin/DailySignBonusMgr.h"
 #include "game/screens/home/signin/DailySignScene.h"
+#include "game/screens/shop/ShopTierDialog.h"
 #include "game/screens/units/UnitBoxExceedsMaxDialog.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
@@ -116,7 +117,7 @@ void DailySignScene::passedDayReSign(int index)
 void DailySignScene::offerShop()
 {
     auto shortage = CommonDialog::create(nullptr, tableText("dialog_error_hc_shortage"));
-    shortage->setOkCallback(shortage->dismissAfter(whileAlive(this, [this] { openShop(); })));
+    shortage->setOkCallback(shortage->dismissAfter(ShopTierDialog::open));
     shortage->setBackgroundOpacity(0);
     shortage->show();
 }

@@ -1,7 +1,6 @@
 #include "game/screens/home/tutorial/HomeTutorial.h"
 
 #include "engine/actions/Actions.h"
-#include "game/Openers.h"
 #include "game/app/SceneManager.h"
 #include "game/app/prepareScreen.h"
 #include "game/app/pushScreen.h"

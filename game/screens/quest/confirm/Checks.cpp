@@ -1,5 +1,4 @@
 // What the start button asks before anything begins. Whatever says no tells the player why.
-#include "game/Openers.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/master/player/UserInfoLevelMaster.h"

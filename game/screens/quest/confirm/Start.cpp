@@ -19,7 +19,6 @@
 #include "game/screens/quest/startRun.h"
 #include "game/screens/quest/world/Worlds.h"
 #include "game/ui/UIUtil.h"
-#include "game/ui/dialogs/refusals.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/ui/tutorial/TutorialLayer.h"

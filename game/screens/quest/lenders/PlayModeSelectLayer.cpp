@@ -2,17 +2,17 @@
 
 #include "engine/actions/Actions.h"
 #include "engine/scene/Director.h"
-#include "game/Openers.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/callIfSet.h"
 #include "game/master/quests/QuestMaster.h"
+#include "game/screens/multiplayer/MultiplayMatchingScene.h"
+#include "game/screens/multiplayer/MultiplayRoomSettingDialog.h"
 #include "game/screens/quest/lenders/PlayModeSelectNode.h"
 #include "game/screens/quest/pickedQuest.h"
 #include "game/screens/quest/questRefusals.h"
 #include "game/screens/story/playStory.h"
 #include "game/ui/dialogs/CommonDialog.h"
-#include "game/ui/dialogs/refusals.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/tutorial/TutorialLayer.h"
@@ -191,9 +191,7 @@ void PlayModeSelectLayer::onRoomButton()
 {
     if (!checkStamina(token, choice.stamina) || !checkDecksAndBoxes(token))
         return;
-    if (!openers::openRoomSetting)
-        return showAreaClosedDialog(token);
-    openers::openRoomSetting(choice);
+    MultiplayRoomSettingDialog::open(choice);
 }
 
 void PlayModeSelectLayer::onLobbyButton()
@@ -202,9 +200,7 @@ void PlayModeSelectLayer::onLobbyButton()
         return offerMultiplayTutorial(token, goToMultiplayTutorial);
     if (!checkDecksAndBoxes(token))
         return;
-    if (!openers::openQuestLobby)
-        return showAreaClosedDialog(token);
-    openers::openQuestLobby(choice);
+    MultiplayMatchingScene::push({ .quest = choice, .playLobbyMusic = false });
 }
 
 bool PlayModeSelectLayer::shouldStartTutorialRoomAndLobby()

@@ -1,13 +1,13 @@
 #include "game/screens/quest/QuestSectionMenuBaseLayer.h"
 
-#include "game/Openers.h"
 #include "game/app/prepareScreen.h"
 #include "game/base/StringUtil.h"
 #include "game/master/events/invasions/InvasionSectionMaster.h"
 #include "game/master/story/ScenarioMaster.h"
-#include "game/screens/quest/menus/QuestMenuLayer.h"
+#include "game/screens/events/InvasionQuestMenuLayer.h"
+#include "game/screens/events/RankingQuestMenuLayer.h"
+#include "game/screens/quest/QuestMenuLayer.h"
 #include "game/screens/quest/menus/SpecialQuestMenuLayer.h"
-#include "game/ui/dialogs/refusals.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/quests/QuestBook.h"
 
@@ -59,26 +59,16 @@ void QuestSectionMenuBaseLayer::createNextQuestMenuLayer(const Section& section,
     const QuestPlace place{ scenario, chapter, section };
     const auto extension = section->getExtendSectionType();
     const std::string type = extension ? extension->getType() : "";
-    const auto openEvent = [&](const ScreenMaker<AbsMenuLayer, QuestPlace>& maker) {
-        if (!maker.create)
-            return showAreaClosedDialog(token);
-        prepareScreen(
-            this, maker,
-            [use](Ref<AbsMenuLayer> quests) {
-                if (quests)
-                    use(*quests);
-            },
-            place);
-    };
+    const auto useFetched = [use](Ref<AbsMenuLayer> quests) { use(*quests); };
 
     if (scenario->isQuestMemory())
         use(*QuestMenuLayer::create(token, place));
     else if (type == InvasionSectionMaster::TYPE_INVASION)
-        openEvent(openers::invasionQuestMenu);
+        prepareScreen<InvasionQuestMenuLayer>(this, useFetched, place);
     else if (type == SpecialQuestMenuLayer::SECTION_TYPE)
         use(*SpecialQuestMenuLayer::create(token, place));
     else if (section->getRanking())
-        openEvent(openers::rankingQuestMenu);
+        prepareScreen<RankingQuestMenuLayer>(this, useFetched, place);
     else
         use(*QuestMenuLayer::create(token, place));
 }

@@ -1,8 +1,8 @@
 // The lesson in riding together, and the way into the duels.
 #include "engine/scene/Director.h"
-#include "game/Openers.h"
 #include "game/app/flow/RoadRecords.h"
 #include "game/app/prepareScreen.h"
+#include "game/app/pushScreen.h"
 #include "game/master/duels/DeathPartyMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/screens/duel/DeathPartyManager.h"
@@ -10,6 +10,7 @@
 #include "game/screens/home/HomeMusic.h"
 #include "game/screens/quest/QuestMenuBaseLayer.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
+#include "game/screens/results/BikeDeathPartyResultScene.h"
 #include "game/screens/story/playStory.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/tutorial/TutorialLayer.h"
@@ -97,7 +98,11 @@ void SpecialSectionMenuLayer::showDuelResult(DuelResult result, bool isHost)
 {
     if (!isHost)
         result.onFinished = [] { engine::Director::getInstance().popScene(); };
-    prepareScreen(this, openers::duelResultScene, pushScene, std::move(result));
+    AssetNames files;
+    addAllAssets<BikeDeathPartyResultScene>(files);
+    fetchFiles(files, [result](const AssetToken& granted) {
+        pushScene(BikeDeathPartyResultScene::createForRoad(granted, result));
+    });
 }
 
 void SpecialSectionMenuLayer::tellOfDuels(const std::string& novelId)
@@ -116,10 +121,7 @@ void SpecialSectionMenuLayer::tellOfDuels(const std::string& novelId)
 
 void SpecialSectionMenuLayer::openDuelMenu()
 {
-    prepareScreen<DeathPartySectionMenuLayer>(this, [this](Ref<DeathPartySectionMenuLayer> duels) {
-        if (duels)
-            openOver(*duels);
-    });
+    prepareScreen<DeathPartySectionMenuLayer>(this, [this](Ref<DeathPartySectionMenuLayer> duels) { openOver(*duels); });
 }
 
 }

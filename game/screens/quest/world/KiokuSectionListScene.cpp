@@ -7,7 +7,7 @@
 #include "game/assets/assetPath.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/platform/sound/BgmEngine.h"
-#include "game/screens/quest/menus/QuestMenuLayer.h"
+#include "game/screens/quest/QuestMenuLayer.h"
 #include "game/screens/quest/world/KiokuSectionGestureLayer.h"
 #include "game/ui/ZOrder.h"
 #include "game/ui/layers/ModalLayer.h"

@@ -3,7 +3,7 @@
 #include "game/app/SceneManager.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/screens/quest/MainStoryManager.h"
-#include "game/screens/quest/menus/QuestMenuLayer.h"
+#include "game/screens/quest/QuestMenuLayer.h"
 #include "game/screens/quest/world/MainSectionNode.h"
 #include "game/screens/quest/world/SectionSelectLayer.h"
 #include "game/screens/quest/world/WorldBannerNode.h"

@@ -7,7 +7,7 @@
 #include "game/master/story/ScenarioMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/quest/MainStoryManager.h"
-#include "game/screens/quest/menus/QuestMenuLayer.h"
+#include "game/screens/quest/QuestMenuLayer.h"
 #include "game/screens/quest/world/MainSectionNode.h"
 #include "game/screens/quest/world/MapPlan.h"
 #include "game/ui/ScreenResolution.h"

@@ -3,7 +3,7 @@
 #include "game/base/translated.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/screens/quest/MainStoryManager.h"
-#include "game/screens/quest/menus/QuestMenuLayer.h"
+#include "game/screens/quest/QuestMenuLayer.h"
 #include "game/screens/quest/world/SideStoryItemNode.h"
 
 namespace korvan {

@@ -1,7 +1,6 @@
 #include "game/screens/units/UnitMenuLayer.h"
 
 #include "engine/actions/Actions.h"
-#include "game/Openers.h"
 #include "game/app/pushScreen.h"
 #include "game/base/StringResource.h"
 #include "game/master/campaigns/EnhanceCampaign.h"

@@ -1,9 +1,9 @@
 #include "engine/text/Label.h"
-#include "game/Openers.h"
 #include "game/app/SceneManager.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/net/identity/RegisterUser.h"
 #include "game/platform/host/ActivityEntries.h"
+#include "game/screens/duel/DeathPartyManager.h"
 #include "game/screens/events/RankingScene.h"
 #include "game/screens/home/arrival/supporters/HomeSupportUserListScene.h"
 #include "game/screens/home/arrival/supporters/HomeSupportUserNode.h"
@@ -39,7 +39,11 @@ void putOwnRow(Homecoming& screen, const char* type, const std::string& row)
 const std::map<std::string, void (*)(Homecoming&)> FACTS = {
     { "chapter1", [](Homecoming& screen) { screen.clearQuest("10604"); } },
     { "multiplayKnown", [](Homecoming& screen) { screen.clearQuest("70001"); } },
-    { "profiles", [](Homecoming& screen) { screen.clearQuest("10103"); } },
+    { "profiles",
+        [](Homecoming& screen) {
+            screen.clearQuest("10103");
+            screen.releaseStory("1");
+        } },
     { "renewalRead", [](Homecoming&) { UserSettings::setReadRenewalTutorialNovel(); } },
     { "rentalRead", [](Homecoming&) { UserSettings::setReadRentalUnitTutorialNovel("rental_unit_tutorial"); } },
     { "artifact", [](Homecoming& screen) { screen.device.update("artifact_box", R"({ "id": "1" })"); } },
@@ -88,12 +92,7 @@ const std::map<std::string, void (*)(Homecoming&)> FACTS = {
             Masters::put("home_campaign_novel", R"([{ "id": "2", "novel_id": "no such", "priority": 9 }])");
             Masters::put("death_party_grade", R"([{ "id": "1", "grades": [{}, { "novel_id": "no such" }] }])");
         } },
-    { "storiesBusy", [](Homecoming&) { openers::announceReleasedUnitStories = [](auto) {}; } },
-    { "noOtherAreas",
-        [](Homecoming& screen) {
-            screen.allowInLog("Nothing opens");
-            openers::announceReleasedUnitStories = nullptr;
-        } },
+    { "duelsBusy", [](Homecoming&) { DeathPartyManager::getInstance()->showReceiveInvitationCard({}); } },
 };
 
 enum Way { TITLE, RETURN, BATTLE, QUEST_LIST, DUEL_WON };
@@ -129,9 +128,8 @@ const Arrival ARRIVALS[] = {
     { "BackToAQuestList", QUEST_LIST, VETERAN + "duelGrade" + BONUSES, "grade1", "" },
     { "InvitingComesAlone", DUEL_WON, VETERAN + "duelGrade invited friendRequests", "invite", "invite" },
     { "GradeBeyondTheList", RETURN, VETERAN + "duelGrade gradeUnknown", "", "" },
-    { "StoriesBusy", RETURN, VETERAN + "profiles storiesBusy friendRequests", "friendRequests", "" },
+    { "DuelsBusy", RETURN, VETERAN + "invited duelsBusy friendRequests", "friendRequests invited", "invited" },
     { "StoriesMissing", TITLE, VETERAN + "duelGrade storiesMissing loginBonus", "news loginBonus", "news" },
-    { "NothingElseBuilt", TITLE, VETERAN + "profiles loginBonus noOtherAreas", "news loginBonus", "news" },
 };
 
 void come(Homecoming& screen, Way way)
@@ -184,24 +182,24 @@ TEST(Arrival, NoTouchReachesTheBoardWhileAStepWaitsEvenAfterAPop)
 {
     Homecoming screen;
     screen.clearQuest("10103");
-    std::function<void()> endStep;
-    openers::announceReleasedUnitStories = [&](auto done) { endStep = done; };
+    screen.releaseStory("1");
     screen.comeBack();
 
+    // The line about the story comes after a second in which nothing can be seen.
     int touches = 0;
     screen.home().getHomeLayer()->addListener({ .onBegan = [&](const Touch&) { return ++touches, false; } });
     for (int entry = 0; entry < 2; ++entry) {
-        screen.wait(1.1f);
+        screen.wait(0.5f);
         screen.tap(Point(20, 300));
         screen.back();
         EXPECT_FALSE(screen.isBoardAlive());
         EXPECT_EQ(touches, 0);
         EXPECT_FALSE(screen.home().isShowingDialog());
 
-        endStep();
-        screen.step();
+        EXPECT_TRUE(screen.playThrough());
         EXPECT_TRUE(screen.isBoardAlive());
 
+        screen.releaseStory("1");
         screen.letAnotherSceneComeAndGo();
         touches = 0;
     }

@@ -1,13 +1,16 @@
 #include "game/Openers.h"
 #include "game/app/SceneManager.h"
 #include "game/master/music/MusicMaster.h"
-#include "game/master/story/QuestPlace.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/platform/sound/BgmEngine.h"
+#include "game/screens/events/InvasionQuestMenuLayer.h"
+#include "game/screens/events/InvasionSectionMenuLayer.h"
+#include "game/screens/events/RankingQuestMenuLayer.h"
 #include "game/screens/home/hub/HomeLayer.h"
 #include "game/screens/home/hub/scenery/HomeBackgroundLayer.h"
+#include "game/screens/quest/QuestMemoryTypeMenuLayer.h"
+#include "game/screens/quest/QuestMenuLayer.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
-#include "game/screens/quest/menus/QuestMenuLayer.h"
 #include "game/ui/layers/ModalLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/events/Collaboration.h"
@@ -228,57 +231,53 @@ TEST(CampaignNotices, HiddenCodesGoOneByOneUntilTakenOrRefusedForGood)
     EXPECT_EQ(codesLeftAfter(fault::error(10490102)).size(), 3u);
 }
 
-// Every menu that is made notes its name and its section.
 class QuestMenus : public testing::Test {
 protected:
-    void SetUp() override
+    QuestMenus()
     {
-        auto list = [this](std::string name) {
-            return [=, this](const AssetToken&, const QuestPlace& place) {
-                return createMenu(name + ":" + place.chapter->getID() + "/" + place.section->getID());
-            };
-        };
-        openers::questMenu.create = list("quests");
-        openers::rankingQuestMenu.create = list("ranking");
-        openers::invasionQuestMenu.create = list("invasionQuests");
-        openers::shownInvasionSectionMenu.create = [this](const AssetToken&, const QuestPlace&) {
-            createMenu("invasions")->showWithoutAnimation(true);
-            return menus.back();
-        };
+        for (const char* id : { "410101", "420101", "430101" })
+            screen.clearQuest(id);
     }
 
-    Ref<AbsMenuLayer> createMenu(const std::string& name)
+    // The first quest of the list in front.
+    template <class List>
+    std::string firstQuestOf()
     {
-        screen.note(name);
-        return menus.emplace_back(SomeMenu::create(screen.files));
+        const auto* list = screen.findFront<List>();
+        return list && !list->getQuests().empty() ? list->getQuests().front()->getID() : "";
     }
 
-    std::string restore(const HomeArrival::QuestList& list)
+    void restore(const HomeArrival::QuestList& list)
     {
-        menus.clear();
         screen.comeFromBattle({ .showsQuestSection = true, .questList = list });
         screen.settle();
         screen.wait(0.7f);
         EXPECT_FALSE(screen.home().isBoardCovered());
-        return std::exchange(screen.trail, "");
     }
 
     Homecoming screen;
-    std::vector<Ref<AbsMenuLayer>> menus;
 };
 
 TEST_F(QuestMenus, AreRestoredByScenario)
 {
     screen.allowInLog("quest/deck");
     screen.server.script("quest/deck", fault::status(500), 1);
-    EXPECT_EQ(restore({ "2", "7", "4101" }), "ranking:2/4101");
-    EXPECT_EQ(restore({ "4", "4", "4301" }), "invasions invasionQuests:4/4301");
-    EXPECT_EQ(restore({ "4", "4", "4301" }), "invasions invasionQuests:4/4301");
+    restore({ "2", "7", "4101" });
+    EXPECT_EQ(firstQuestOf<RankingQuestMenuLayer>(), "410101");
+    for (int answer = 0; answer < 2; ++answer) {
+        restore({ "4", "4", "4301" });
+        EXPECT_EQ(firstQuestOf<InvasionQuestMenuLayer>(), "430101");
+        EXPECT_TRUE(screen.findFront<InvasionSectionMenuLayer>());
+    }
     EXPECT_EQ(screen.server.arrivals("quest/deck").size(), 2u);
-    EXPECT_EQ(restore({ "10", "no such", "4201" }), "quests:10/4201");
-    EXPECT_EQ(restore({ "1", "1", "4201" }), "");
+    restore({ "10", "no such", "4201" });
+    EXPECT_EQ(firstQuestOf<QuestMenuLayer>(), "420101");
+    EXPECT_TRUE(screen.findFront<QuestMemoryTypeMenuLayer>());
+    restore({ "1", "1", "4201" });
+    EXPECT_FALSE(screen.findFront<AbsMenuLayer>());
 
-    EXPECT_EQ(restore({ "2", "2", "4201" }), "quests:2/4201");
+    restore({ "2", "2", "4201" });
+    EXPECT_EQ(firstQuestOf<QuestMenuLayer>(), "420101");
     const auto* sections = screen.findFront<SpecialSectionMenuLayer>();
     ASSERT_TRUE(sections);
     EXPECT_EQ(sections->getPositionX(), -32);
@@ -287,14 +286,6 @@ TEST_F(QuestMenus, AreRestoredByScenario)
     EXPECT_NEAR(sections->getPositionX(), 0, 0.01);
     screen.back();
     screen.wait(0.5f);
-    EXPECT_TRUE(screen.isBoardAlive());
-}
-
-TEST_F(QuestMenus, ThatNothingMakesLeaveTheBoardFree)
-{
-    screen.allowInLog("Nothing opens");
-    openers::shownInvasionSectionMenu.create = nullptr;
-    EXPECT_EQ(restore({ "4", "", "4301" }), "");
     EXPECT_TRUE(screen.isBoardAlive());
 }
 
@@ -324,12 +315,11 @@ protected:
         screen.device.host.answer("KorvanActivity.getInstalledUrlScheme", "pigeonpost://");
         screen.clearQuest("10103");
         screen.clearQuest("20605");
-        screen.allowInLog("Nothing opens");
     }
 
     void visit(int round)
     {
-        openers::announceReleasedUnitStories = [this](auto done) { lateEnds.push_back(done); };
+        screen.releaseStory("1");
         screen.addSupportedUser("Ada", true);
         if (round % 3 == 0)
             screen.comeFromTitle();
@@ -342,13 +332,10 @@ protected:
             screen.back();
         if (round % 7 < 2)
             screen.letAnotherSceneComeAndGo();
-        if (round % 5 == 0)
-            std::ranges::for_each(std::exchange(lateEnds, {}), [](auto& end) { end(); });
     }
 
     void expectBoardToComeAlive()
     {
-        openers::announceReleasedUnitStories = nullptr;
         screen.settle();
         screen.wait(0.7f);
         EXPECT_TRUE(screen.playThrough());
@@ -361,7 +348,6 @@ protected:
     }
 
     Homecoming screen;
-    std::vector<std::function<void()>> lateEnds;
 };
 
 TEST_F(ManyVisits, TwoHundredLeaveNothingBehindAndNoDeadScreen)

@@ -10,10 +10,12 @@
 #include "game/screens/home/hub/HomeLayer.h"
 #include "game/screens/social/FriendRequestFromDavoziDialog.h"
 #include "game/screens/story/NovelLayer.h"
+#include "game/screens/units/UnitNovelReleaseLineMessageNode.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/LineMessageNode.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/player/UnitNovelReleaseConditionQueue.h"
 #include "tests/support/Masters.h"
 
 #include <fmt/format.h>
@@ -23,7 +25,6 @@ using namespace korvan;
 
 namespace {
 
-constexpr int POPUP_TAG = 4711;
 constexpr char ONE_LINE[] =
     R"({ "layout": "tutorial", "actions": [{ "type": "speak", "target": "left", "value": "Hi" }] })";
 const Point CORNER(20, 20);
@@ -41,24 +42,6 @@ Homecoming::Homecoming(Size display)
     UserData::getInstance()->deleteByType(UserData::TYPE_LOGIN_BONUS);
     for (const char* id : { "s{0..5}", "{first,second,third,grade1}" })
         support::Masters::put("novel", fmt::format(R"([{{ "id": "{}", "items": [{}] }}])", id, ONE_LINE));
-    auto popup = [this](std::string name) {
-        return [=, this](std::function<void()> done) { home().addChild(createPopup(name, done), ZOrder::DIALOG); };
-    };
-    openers::announceReleasedUnitStories = popup("unitStories");
-}
-
-Ref<Node> Homecoming::createPopup(const std::string& name, std::function<void()> onTapped)
-{
-    note(name);
-    auto popup = Node::create();
-    popup->setTag(POPUP_TAG);
-    auto onEnded = [node = popup.get(), onTapped](const Touch&) {
-        Ref<Node> self(node);
-        node->removeFromParent();
-        onTapped();
-    };
-    popup->addListener({ .swallows = true, .onBegan = [](const Touch&) { return true; }, .onEnded = onEnded });
-    return popup;
 }
 
 void Homecoming::comeFromTitle()
@@ -76,7 +59,7 @@ void Homecoming::comeBack()
 void Homecoming::comeFromBattle(HomeArrival arrival)
 {
     arrival.arguments = openers::getHomeArgumentsAtTime(now());
-    Director::getInstance().replaceScene(openers::homeSceneAfterBattle.make(files, arrival));
+    Director::getInstance().replaceScene(openers::homeSceneAfterBattle.create(files, arrival));
     step();
 }
 
@@ -97,9 +80,7 @@ bool Homecoming::playThrough()
 
 bool Homecoming::closeFrontPopup()
 {
-    if (home().getChildByTag(POPUP_TAG)) {
-        tap(CORNER);
-    } else if (auto* story = findFront<NovelLayer>()) {
+    if (auto* story = findFront<NovelLayer>()) {
         note(story->getNovelId());
         EXPECT_TRUE(desktop::readStory(*this));
     } else if (auto* page = findFront<WebViewLayer>()) {
@@ -117,12 +98,14 @@ bool Homecoming::closeFrontPopup()
     } else if (auto* card = findFront<MonthCardLoginBonusLayer>()) {
         noteOnce(card, "monthCard");
         tap(CORNER);
-    } else if (auto* sent = findFront<DeathPartySendInviteLayer>()) {
-        noteOnce(sent, "invite");
-        sent->dismiss();
+    } else if (auto* invitation = findFront<DeathPartySendInviteLayer>()) {
+        noteOnce(invitation, "invite");
+        invitation->dismiss();
     } else if (auto* letter = findFront<DeathPartyReceiveInviteLayer>()) {
         noteOnce(letter, "invited");
         letter->dismiss();
+    } else if (auto* news = findFront<UnitNovelReleaseLineMessageNode>()) {
+        noteOnce(news, "unitStories");
     } else if (auto* line = findFront<LineMessageNode>()) {
         noteOnce(line, "line");
     } else {
@@ -152,6 +135,11 @@ bool Homecoming::isBoardAlive()
 void Homecoming::clearQuest(const std::string& questId)
 {
     device.update("quest_book", fmt::format(R"({{ "a": "cleared", "b": "{}" }})", questId));
+}
+
+void Homecoming::releaseStory(const std::string& unitNovelId)
+{
+    UnitNovelReleaseConditionQueue::getInstance()->enqueueNewReleaseUnitNovelMasterId(unitNovelId);
 }
 
 void Homecoming::addSupportedUser(const std::string& name, bool isFriend, int leader)

@@ -1,18 +1,9 @@
 #pragma once
 
 #include "game/screens/home/HomeScene.h"
-#include "game/ui/menu/AbsMenuLayer.h"
 #include "tests/support/OnlineScreen.h"
 
-// A menu of another area: plain rows.
-class SomeMenu : public korvan::AbsMenuLayer {
-public:
-    static engine::Ref<AbsMenuLayer> create(const korvan::AssetToken& token) { return engine::create<SomeMenu>(token); }
-    int getItemCount() override { return 3; }
-};
-
-// The real home against the local server. The areas that it calls on are stand-ins, which note in the trail what they
-// were asked to show and end at the player's next tap.
+// The home against the local server. The trail names what pops up in it.
 class Homecoming : public support::OnlineScreen {
 public:
     explicit Homecoming(engine::Size display = support::NORMAL_DISPLAY);
@@ -31,12 +22,13 @@ public:
     korvan::HomeScene& home() const { return *engine::runningSceneAs<korvan::HomeScene>(); }
 
     void clearQuest(const std::string& questId);
+    // The next arrival has news of this story.
+    static void releaseStory(const std::string& unitNovelId);
     void addSupportedUser(const std::string& name, bool isFriend, int leader = 1);
 
     const korvan::AssetToken files = token();
 
 private:
-    engine::Ref<engine::Node> createPopup(const std::string& name, std::function<void()> onTapped);
     bool closeFrontPopup();
     void noteOnce(engine::Node* popup, const std::string& name);
 

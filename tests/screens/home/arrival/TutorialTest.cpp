@@ -1,5 +1,4 @@
 #include "desktop/pilot/readStory.h"
-#include "game/Openers.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/screens/gacha/GachaTopScene.h"
 #include "game/screens/growth/EvolveComposeScene.h"

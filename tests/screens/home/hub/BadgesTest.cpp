@@ -4,7 +4,7 @@
 #include "game/userdata/UserData.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
 #include "game/userdata/settings/UserSettings.h"
-#include "tests/support/Town.h"
+#include "tests/support/HubScreen.h"
 
 #include <fmt/format.h>
 
@@ -16,7 +16,7 @@ using namespace support;
 namespace {
 
 // The raid marks that can be seen in full.
-std::string raidMarksOf(const Town& town)
+std::string raidMarksOf(const HubScreen& town)
 {
     const std::pair<Node*, const char*> marks[] = { { town.node(RAID_BADGE)->getChildren().front(), "count" },
         { town.node(RAID_NEW), "new" }, { town.node(RAID_BOOST), "boost" } };
@@ -27,7 +27,7 @@ std::string raidMarksOf(const Town& town)
 }
 
 // The changes of those, until `seconds` have passed.
-std::string watchRaidMarks(Town& town, float seconds)
+std::string watchRaidMarks(HubScreen& town, float seconds)
 {
     std::string turns, last;
     for (int frame = 0; frame < seconds * 60; ++frame, town.step())
@@ -40,7 +40,7 @@ std::string watchRaidMarks(Town& town, float seconds)
 
 TEST(HubBadges, ThoseOfTheMenuFollowTheirCountsAndCloseUp)
 {
-    Town town;
+    HubScreen town;
     UserData::getInstance()->setUnreadMailCount(120);
     town.putFriendRequests(3);
     town.releaseStories({ "2", "3" });
@@ -64,7 +64,7 @@ TEST(HubBadges, ThoseOfTheMenuFollowTheirCountsAndCloseUp)
 
 TEST(HubBadges, TheMissionsCountWhatWaitsAndGoWithTheirSchedule)
 {
-    Town town;
+    HubScreen town;
     for (const char* type : { UserData::TYPE_HOME_ORDER, UserData::TYPE_HOME_ORDER_GROUP })
         UserData::getInstance()->deleteByType(type);
     town.device.update("home_order_group", R"({ "home_order_group_master_id": "2", "state": 0 })");
@@ -87,7 +87,7 @@ TEST(HubBadges, TheMissionsCountWhatWaitsAndGoWithTheirSchedule)
 
 TEST(HubBadges, AnUnknownCalendarIsFetchedQuietlyAndAKnownOneNotAgain)
 {
-    Town town;
+    HubScreen town;
     DailySignBonusMgr::getInstance()->setAsInvalid();
     town.server.script("sign_in/list", fault::error(1), 1);
     town.allowInLog("sign_in/list");
@@ -106,7 +106,7 @@ TEST(HubBadges, AnUnknownCalendarIsFetchedQuietlyAndAKnownOneNotAgain)
 
 TEST(HubBadges, ADuelIsCountedDownUntilItsResultWaits)
 {
-    Town town;
+    HubScreen town;
     town.enter();
     EXPECT_EQ(town.textOf(DUEL_HOLDER), "");
 
@@ -121,7 +121,7 @@ TEST(HubBadges, ADuelIsCountedDownUntilItsResultWaits)
 
 TEST(HubRaidMarks, TakeTurnsUndisturbedByTheirTimer)
 {
-    Town town;
+    HubScreen town;
     town.unlockEverything();
     town.putSchedule("400001", -100, 1000);
     town.device.update("raid_story_book", R"({ "raid_story_master_id": "1" })"); // which reveals the first raid
@@ -143,7 +143,7 @@ TEST(HubRaidMarks, TakeTurnsUndisturbedByTheirTimer)
 
 TEST(HubRaidMarks, TheServerIsAskedAtMostEveryHalfMinuteAndOnlyOnAFreeBoard)
 {
-    Town town;
+    HubScreen town;
     auto polls = [&] { return town.server.arrivals("raid/badge").size(); };
     auto pollsAfter = [&](float seconds) {
         town.wait(seconds);

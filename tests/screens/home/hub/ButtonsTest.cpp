@@ -10,8 +10,8 @@
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/DeckBox.h"
 #include "game/userdata/settings/UserSettings.h"
+#include "tests/support/HubScreen.h"
 #include "tests/support/Masters.h"
-#include "tests/support/Town.h"
 
 #include <fmt/format.h>
 
@@ -28,7 +28,7 @@ void putRaid(const std::string& id, const std::string& scheduleId)
 }
 
 // On a fresh board: what the areas were asked for.
-std::string trailOfTap(Town& town, int button)
+std::string trailOfTap(HubScreen& town, int button)
 {
     town.enter();
     town.trail.clear();
@@ -42,10 +42,10 @@ std::string trailOfTap(Town& town, int button)
 TEST(HubButtons, EachLeadsToItsArea)
 {
     const std::pair<int, const char*> ROADS[] = { { STORY, "story" }, { SPECIAL, "specialQuests" },
-        { INVASION, "invasion" }, { MULTI, "multiplayMatchingScene" }, { RAID, "raid" },
+        { INVASION, "invasion" }, { MULTI, "multiplay" }, { RAID, "raid" },
         { GACHA, "gachaMenu" }, { SHOP, "shop" } };
 
-    Town town;
+    HubScreen town;
     town.unlockEverything();
     putRaid("100", "120000");
     for (auto [button, area] : ROADS)
@@ -88,7 +88,7 @@ TEST(HubButtons, ALockedOneLooksItAndSaysWhy)
         { RAID, RAID_OPEN, RAID_LOCKED, "dialog_modal69.14" },
     };
 
-    Town town;
+    HubScreen town;
     town.setTutorialStep(0);
     town.enter();
     for (const auto& lock : LOCKS) {
@@ -108,24 +108,9 @@ TEST(HubButtons, ALockedOneLooksItAndSaysWhy)
     }
 }
 
-TEST(HubButtons, OneWhoseAreaIsMissingRefusesAndLeavesTheBoardAlive)
-{
-    Town town;
-    town.unlockEverything();
-    openers::openInvasionMenu = nullptr;
-    openers::multiplayMatchingScene.create = nullptr;
-    town.enter();
-    for (int button : { INVASION, MULTI }) {
-        town.push(button);
-        EXPECT_TRUE(town.answer("dialog_area_closed")) << button;
-    }
-    town.push(UNIT_LABO);
-    EXPECT_TRUE(town.findFront<UnitMenuLayer>());
-}
-
 TEST(HubButtons, OfTwoQuickTapsOnlyTheFirstActs)
 {
-    Town town;
+    HubScreen town;
     town.unlockEverything();
     town.enter();
     town.tap(town.node(INVASION));
@@ -140,7 +125,7 @@ TEST(HubButtons, OfTwoQuickTapsOnlyTheFirstActs)
 
 TEST(HubButtons, ASwitchedOffBoardListensOnlyToLinks)
 {
-    Town town;
+    HubScreen town;
     town.enter();
     town.layer->setEnable(false);
     for (int button : { STORY, GACHA, FAVORITE, BANNER_AREA })
@@ -154,7 +139,7 @@ TEST(HubButtons, ASwitchedOffBoardListensOnlyToLinks)
 
 TEST(HubButtons, OnlyOneIsHeldAndItRisesWithItsArt)
 {
-    Town town;
+    HubScreen town;
     town.enter();
     town.layer->setEnable(false);
     auto isLit = [&](int tag) { return dynamic_cast<Button&>(*town.node(tag)).isHighlighted(); };
@@ -175,7 +160,7 @@ TEST(HubButtons, OnlyOneIsHeldAndItRisesWithItsArt)
 
 TEST(HubButtons, ADiamondsCornerBelongsToItsNeighbour)
 {
-    Town town;
+    HubScreen town;
     town.unlockEverything();
     town.enter();
     const Point inBothSquares = town.centerOf(*town.node(STORY)) + Point(70, 30);
@@ -187,7 +172,7 @@ TEST(HubButtons, ADiamondsCornerBelongsToItsNeighbour)
 
 TEST(HubButtons, ANewDayHoldsBackWhatDependsOnTheDate)
 {
-    Town town;
+    HubScreen town;
     town.unlockEverything();
     putRaid("100", "120000");
     for (int button : { SPECIAL, INVASION, MULTI, RAID, GACHA, MISSIONS, UNIT_LABO }) {
@@ -202,7 +187,7 @@ TEST(HubButtons, ANewDayHoldsBackWhatDependsOnTheDate)
 
 TEST(HubButtons, CoOpAsksForThePracticeRideAndSoundDecksAndRoomInTheBox)
 {
-    Town town;
+    HubScreen town;
     town.clearQuests({ UserData::MAIN_SCENARIO_CHAPTER_1_LAST_QUEST_ID });
     EXPECT_EQ(trailOfTap(town, MULTI), "");
     EXPECT_TRUE(town.answer("dialog_multiplay_tutorial_quest_not_cleared", "Go there"));
@@ -210,7 +195,7 @@ TEST(HubButtons, CoOpAsksForThePracticeRideAndSoundDecksAndRoomInTheBox)
 
     town.unlockEverything();
     UserData::getInstance()->setLimitOfHoldingUnits(UserData::getInstance()->getUnitBoxSize());
-    EXPECT_EQ(trailOfTap(town, MULTI), "multiplayMatchingScene");
+    EXPECT_EQ(trailOfTap(town, MULTI), "multiplay");
     UserData::getInstance()->setLimitOfHoldingUnits(UserData::getInstance()->getUnitBoxSize() - 1);
     EXPECT_EQ(trailOfTap(town, MULTI), "");
     EXPECT_TRUE(town.shows(tableText("dialog_error_unit_box_full")));
@@ -228,7 +213,7 @@ TEST(HubButtons, CoOpAsksForThePracticeRideAndSoundDecksAndRoomInTheBox)
 
 TEST(HubButtons, ARaidThatIsAPlaceholderOrStillAheadIsOnlyAnnounced)
 {
-    Town town;
+    HubScreen town;
     town.unlockEverything();
     town.putSchedule("tomorrow", 86400, 2 * 86400);
     putRaid("100", "120001");
@@ -242,7 +227,7 @@ TEST(HubButtons, ARaidThatIsAPlaceholderOrStillAheadIsOnlyAnnounced)
 
 TEST(HubButtons, AScratchCardComesFirstAndTheGachaMenuWaitsBeneath)
 {
-    Town town;
+    HubScreen town;
     town.device.update("scratch", R"({ "scratch_master_id": "1", "rest_scratch_count": 1 })");
     EXPECT_EQ(trailOfTap(town, GACHA), "scratchCard");
     EXPECT_FALSE(town.layer->isOnStage());
@@ -254,8 +239,8 @@ TEST(HubButtons, AScratchCardComesFirstAndTheGachaMenuWaitsBeneath)
 
 TEST(HubButtons, WithoutAnyGachaTheBoardStaysAlive)
 {
-    Town town;
-    Town::offerGachas({});
+    HubScreen town;
+    HubScreen::offerGachas({});
     town.enter();
     town.layer->moveToGacha("1");
     town.settle();
@@ -267,7 +252,7 @@ TEST(HubMenus, OneThatHasClosedIsForgottenEvenWhileOthersHoldIt)
     const std::pair<int, HomeMenu> MENUS[] = { { UNIT_LABO, HomeMenu::Unit }, { GACHA, HomeMenu::Gacha },
         { SHOP, HomeMenu::Shop }, { SPECIAL, HomeMenu::SpecialSection }, { SMARTPHONE, HomeMenu::Smartphone } };
 
-    Town town;
+    HubScreen town;
     town.enter();
     for (auto [button, kind] : MENUS) {
         town.push(button);
@@ -292,7 +277,7 @@ TEST(HubMenus, ALessonKeepsItsMenuOpen)
     } CASES[] = { { DECK_LESSON, UNIT_LABO, false }, { GACHA_LESSON, GACHA, false }, { FRIEND_LESSON, UNIT_LABO, true },
         { FRIEND_LESSON, GACHA, true } };
 
-    Town town;
+    HubScreen town;
     for (auto [step, button, canClose] : CASES) {
         town.setTutorialStep(step);
         trailOfTap(town, button);
@@ -304,7 +289,7 @@ TEST(HubMenus, ALessonKeepsItsMenuOpen)
 
 TEST(HubMenus, AnswersThatComeAfterTheBoardHasGoneDoNothing)
 {
-    Town town;
+    HubScreen town;
     town.unlockEverything();
     town.startFestival();
     putRaid("100", "120000");
@@ -324,7 +309,7 @@ TEST(HubMenus, AnswersThatComeAfterTheBoardHasGoneDoNothing)
 
 TEST(HubWarp, ShakesAndThenHandsOver)
 {
-    Town town;
+    HubScreen town;
     town.enter();
     town.layer->runWarp(
         town.layer, [&] { town.note("shake"); }, [&] { town.note("transition"); });

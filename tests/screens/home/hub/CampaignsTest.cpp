@@ -2,12 +2,13 @@
 #include "game/app/web/WebViewLayer.h"
 #include "game/base/StringResource.h"
 #include "game/master/gacha/Gacha2.h"
+#include "game/screens/events/EventPointRewardListDialog.h"
 #include "game/screens/home/hub/HomeEventPointBannerNode.h"
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
+#include "tests/support/HubScreen.h"
 #include "tests/support/Masters.h"
-#include "tests/support/Town.h"
 
 #include <fmt/format.h>
 
@@ -18,12 +19,12 @@ using namespace support;
 
 namespace {
 
-CyclicHorizontalScroll& stripOf(Town& town)
+CyclicHorizontalScroll& stripOf(HubScreen& town)
 {
     return *town.findFront<CyclicHorizontalScroll>();
 }
 
-std::string shownBanner(Town& town)
+std::string shownBanner(HubScreen& town)
 {
     return town.pictureOf(stripOf(town).getCurrentNode());
 }
@@ -37,7 +38,7 @@ void endBanners(std::initializer_list<const char*> ids)
 // In front of the sample's own message, and about gacha 4, which has this limit.
 void startWelcomeDraw(const std::string& balloon, const std::string& limit)
 {
-    Town::offerGachas({});
+    HubScreen::offerGachas({});
     Masters::put("gacha2", fmt::format(R"([{{ "id": "4", {} }}])", limit));
     Masters::put("home_campaign_message",
         fmt::format(R"([{{ "id": "9", "type": "gacha", "message": "Welcome!", "visible_gacha_master_id_list": ["4"],
@@ -49,7 +50,7 @@ void startWelcomeDraw(const std::string& balloon, const std::string& limit)
 
 TEST(HubBanners, TurnEveryFiveSecondsButNotUnderAFinger)
 {
-    Town town;
+    HubScreen town;
     town.enter();
     EXPECT_EQ(shownBanner(town), "night_shift");
     town.wait(5.1f);
@@ -68,7 +69,7 @@ TEST(HubBanners, TurnEveryFiveSecondsButNotUnderAFinger)
 
 TEST(HubBanners, ARefreshLeavesThemAloneUntilTheyChange)
 {
-    Town town;
+    HubScreen town;
     town.enter();
     Ref<Node> firstPage = stripOf(town).getNodeByIndex(0);
     const int nodeCount = Node::getLiveCount();
@@ -88,7 +89,7 @@ TEST(HubBanners, ARefreshLeavesThemAloneUntilTheyChange)
 
 TEST(HubBanners, ATapLeadsToTheGachaOrTheNewsAndASwipeOnlyTurns)
 {
-    Town town;
+    HubScreen town;
     town.offerGachas({ "2", "1" });
     town.enter();
     town.push(BANNER_AREA);
@@ -108,7 +109,7 @@ TEST(HubBanners, ATapLeadsToTheGachaOrTheNewsAndASwipeOnlyTurns)
 
 TEST(HubBanners, OneWithoutItsPictureIsLeftOutAndASingleOneCanBeTapped)
 {
-    Town town;
+    HubScreen town;
     town.allowInLog("lost.png");
     endBanners({ "2", "3" });
     Masters::put("home_banner", R"([{ "id": "5", "priority": 99, "image_path": "lost.png" }])");
@@ -121,7 +122,7 @@ TEST(HubBanners, OneWithoutItsPictureIsLeftOutAndASingleOneCanBeTapped)
 
 TEST(HubCampaigns, WhatTheyPutUpGoesWithThem)
 {
-    Town town;
+    HubScreen town;
     town.unlockEverything();
     town.startFestival();
     auto art = [&] {
@@ -134,7 +135,7 @@ TEST(HubCampaigns, WhatTheyPutUpGoesWithThem)
 
     Masters::put("home_campaign_message", R"([{ "id": "1" }, { "id": "2" }, { "id": "3" }])");
     town.putSchedule("400000", -200, -100);
-    openers::getAvailableInvasionSections = nullptr;
+    Masters::put("chapter", R"([{ "id": "4" }])");
     town.wait(61);
     EXPECT_EQ(art(), "||home_diamondbutton.normal||");
     EXPECT_TRUE(town.isShown(INVASION_DECORATION));
@@ -142,7 +143,7 @@ TEST(HubCampaigns, WhatTheyPutUpGoesWithThem)
 
 TEST(HubCampaigns, AGachaCampaignGivesWayToTheNextWithinASecondAndOnlyOnce)
 {
-    Town town;
+    HubScreen town;
     town.unlockEverything();
     startWelcomeDraw("count", R"("lottery_count": 2)");
     town.enter();
@@ -150,8 +151,6 @@ TEST(HubCampaigns, AGachaCampaignGivesWayToTheNextWithinASecondAndOnlyOnce)
     EXPECT_EQ(town.textOf(GACHA_COUNT), "2");
     EXPECT_EQ(town.pictureOf(GACHA), "welcome");
 
-    int refreshes = 0;
-    openers::getAvailableInvasionSections = [&] { return ++refreshes, openers::Sections(); };
     town.device.update("lottery_count",
         fmt::format(R"({{ "user_id": "{}", "lottery_count": [{{ "gacha_id": "4", "count": 2 }}] }})",
             UserData::getInstance()->getID()));
@@ -159,14 +158,16 @@ TEST(HubCampaigns, AGachaCampaignGivesWayToTheNextWithinASecondAndOnlyOnce)
     EXPECT_EQ(town.textOf(GACHA_MESSAGE), "Five-star rates are up!");
     EXPECT_FALSE(town.isShown(GACHA_COUNT_FRAME));
     EXPECT_EQ(town.pictureOf(GACHA), "gachabutton_base");
+
+    // The next refresh, a minute later, would find it.
+    Masters::put("home_campaign_message", R"([{ "id": "10", "type": "gacha", "message": "One more!" }])");
     town.wait(5);
-    EXPECT_EQ(refreshes, 1);
+    EXPECT_EQ(town.textOf(GACHA_MESSAGE), "Five-star rates are up!");
 }
 
 TEST(HubCampaigns, TheSecondsTickOnWithoutTheTables)
 {
-    Town town;
-    town.startFestival();
+    HubScreen town;
     town.putDuel(DeathPartyCurrent::RUNNING, 5000);
     startWelcomeDraw("period", R"("period_after_registration": 72)");
     town.enter();
@@ -175,18 +176,16 @@ TEST(HubCampaigns, TheSecondsTickOnWithoutTheTables)
     const std::string duelTime = town.textOf(DUEL_HOLDER);
 
     Masters::loadEmpty();
-    town.festival->totalPoint = 2400;
     town.wait(3);
     EXPECT_EQ(town.textOf(GACHA_MESSAGE), "Welcome!");
     EXPECT_LT(town.textOf(GACHA_TIME), gachaTime);
     EXPECT_LT(town.textOf(DUEL_HOLDER), duelTime);
-    EXPECT_TRUE(town.shows("100 pt"));
 }
 
 TEST(HubCampaigns, LessonsAreNotDisturbedByThem)
 {
     constexpr int GACHA_LESSON = 2, SUPPORTER_LESSON = 3;
-    Town town;
+    HubScreen town;
     town.startFestival();
     town.setTutorialStep(GACHA_LESSON);
     town.enter();
@@ -200,7 +199,7 @@ TEST(HubCampaigns, LessonsAreNotDisturbedByThem)
 
 TEST(HubCampaigns, AGachaIsNewUntilItsMenuHasBeenOpened)
 {
-    Town town;
+    HubScreen town;
     town.offerGachas({ "1" });
     town.enter();
     EXPECT_TRUE(town.isShown(GACHA_NEW));
@@ -225,51 +224,59 @@ TEST(EventPointBanner, TellsTheTimeInItsLargestUnit)
 
 TEST(EventPointBanner, ComesWithTheCampaignAndCountsToTheNextReward)
 {
-    Town town;
+    HubScreen town;
+    town.putSchedule("400000", -200, -100);
     town.enter();
     EXPECT_EQ(town.textOf(EVENT_BANNER), "");
     auto textAfterASecond = [&] { return town.wait(1.1f), town.textOf(EVENT_BANNER); };
 
     town.startFestival();
+    EXPECT_EQ(textAfterASecond(), "3 d left 500 pt");
+    town.setEventPoints(1500);
     EXPECT_EQ(textAfterASecond(), "3 d left 1500 pt");
-    town.festival->totalPoint = 9000;
-    town.festival->closeAt = 0;
-    EXPECT_EQ(textAfterASecond(), "0 pt");
-    town.festival->isAccomplished = true;
-    EXPECT_EQ(textAfterASecond(), "MAX pt");
+    town.setEventPoints(9000);
+    EXPECT_EQ(textAfterASecond(), "3 d left MAX pt");
 }
 
 TEST(EventPointBanner, OpensOneRewardListAtATimeAndOnlyOnAFreeBoard)
 {
-    Town town;
+    HubScreen town;
     town.startFestival();
-    std::vector<std::function<void()>> lists;
-    openers::showEventPointRewardList = [&](std::function<void()> onClosed) { lists.push_back(onClosed); };
     town.enter();
-    auto listsAfterTap = [&] { return town.tapText("1500 pt"), town.wait(1.1f), lists.size(); };
+    auto listAfterTap = [&] {
+        town.tapText("500 pt");
+        town.wait(1.1f);
+        return town.findFront<EventPointRewardListDialog>();
+    };
 
     town.layer->setEnable(false);
-    EXPECT_EQ(listsAfterTap(), 0u);
+    EXPECT_FALSE(listAfterTap());
     town.layer->setEnable(true);
-    EXPECT_EQ(listsAfterTap(), 1u);
-    EXPECT_EQ(listsAfterTap(), 1u);
-    lists.back()();
-    EXPECT_EQ(listsAfterTap(), 2u);
+    auto* list = listAfterTap();
+    ASSERT_TRUE(list);
+    EXPECT_EQ(listAfterTap(), list);
+    town.back();
+    town.wait(0.5f);
+    EXPECT_FALSE(town.findFront<EventPointRewardListDialog>());
+    EXPECT_TRUE(listAfterTap());
 }
 
 TEST(EventPointBanner, AnnouncesTheEndWhileTheBoardWaits)
 {
-    Town town;
+    HubScreen town;
     town.startFestival();
-    openers::dismissEventPointRewardList = [&] { town.note("listClosed"); };
     town.enter();
-    town.festival = nullptr;
+    town.tapText("500 pt");
+    town.wait(0.5f);
+    ASSERT_TRUE(town.findFront<EventPointRewardListDialog>());
+    town.putSchedule("festival", -200, -100);
     ASSERT_TRUE(town.waitForText("The Lantern Festival has ended."));
+    EXPECT_FALSE(town.findFront<EventPointRewardListDialog>());
     town.tap(town.node(SHOP));
-    EXPECT_TRUE(town.shows("1500 pt"));
+    EXPECT_TRUE(town.shows("500 pt"));
 
     town.wait(3);
     EXPECT_EQ(town.textOf(EVENT_BANNER), "");
     town.push(STORY);
-    EXPECT_EQ(town.trail, "listClosed story");
+    EXPECT_EQ(town.trail, "story");
 }

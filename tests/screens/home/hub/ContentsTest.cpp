@@ -6,8 +6,8 @@
 #include "game/screens/home/hub/contents/NewMarks.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/settings/UserSettings.h"
+#include "tests/support/HubScreen.h"
 #include "tests/support/Masters.h"
-#include "tests/support/Town.h"
 
 #include <fmt/format.h>
 
@@ -46,7 +46,7 @@ protected:
 
     HomeLayerArgs choose(long later = 0) { return chooseHomeContents(town.now() + later); }
 
-    Town town;
+    HubScreen town;
 };
 
 }
@@ -121,7 +121,7 @@ TEST_F(HubContents, AQuestCampaignEndsWithTheWindowThatIsOpen)
 
 TEST(HubInvasion, IsAdvertisedToWhoCanPlayIt)
 {
-    Town town;
+    HubScreen town;
     town.startFestival();
     auto advertised = [] {
         auto banner = HomeAvailableData::getInvasionBannerData();
@@ -131,20 +131,26 @@ TEST(HubInvasion, IsAdvertisedToWhoCanPlayIt)
     town.unlockEverything();
     EXPECT_EQ(advertised(), "1");
 
-    Masters::put("section", R"([{ "id": "4301", "invasion_banner_master_id": "1", "required_kioku": 1 }])");
+    const auto putSection = [](const char* fields) {
+        Masters::put("section",
+            fmt::format(R"([{{ "id": "4301", "quest_list": ["430101"], "extend_section_master_id": "4301", {} }}])",
+                fields));
+    };
+    putSection(R"("invasion_banner_master_id": "1", "required_kioku": 1)");
     EXPECT_EQ(advertised(), "");
 
-    Masters::put("section", R"([{ "id": "4301", "invasion_banner_master_id": "2" }])");
+    // This one is for who has unlocked quest 430201, which follows 430101.
+    putSection(R"("invasion_banner_master_id": "2")");
     EXPECT_EQ(advertised(), "");
-    town.device.update("quest_book", R"([{ "b": "430201" }, { "b": "430101", "a": "cleared" }])");
+    town.device.update("quest_book", R"({ "b": "430201" })");
+    EXPECT_EQ(advertised(), "");
+    town.device.update("quest_book", R"({ "b": "430101", "a": "cleared" })");
     EXPECT_EQ(advertised(), "2");
-    openers::hasUnclearedPrevQuests = [](const auto&) { return true; };
-    EXPECT_EQ(advertised(), "");
 }
 
 TEST(HubInvasion, ACampaignGivesBannersToTheSectionsThatItCovers)
 {
-    Town town;
+    HubScreen town;
     EXPECT_EQ(HomeAvailableData::getInstance()->getInvasionQuestCampaignKeys(town.now()), std::vector{ 2 });
 
     Masters::put("section", R"([{ "id": "4301" }])");
@@ -160,7 +166,7 @@ TEST(HubInvasion, ACampaignGivesBannersToTheSectionsThatItCovers)
 TEST(HubSpecialQuests, AreNewUntilReadAndForgottenOncePlayed)
 {
     using Marks = std::map<std::string, bool>;
-    Town town;
+    HubScreen town;
     Masters::put("section", R"([{ "id": "2001", "quest_list": ["30101"] }])");
     Masters::put("chapter", R"([{ "id": "2", "section_list": ["2001"] }])");
     town.device.update("quest_book", R"({ "b": "30101", "a": "not_played" })");

@@ -3,8 +3,8 @@
 #include "game/userdata/UserData.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
 #include "game/userdata/settings/UserSettings.h"
+#include "tests/support/HubScreen.h"
 #include "tests/support/Masters.h"
-#include "tests/support/Town.h"
 
 using namespace korvan;
 using namespace korvan::homeTags;
@@ -22,7 +22,7 @@ protected:
         town.savePicture("hub-" + name);
     }
 
-    Town town{ GetParam() };
+    HubScreen town{ GetParam() };
 };
 
 }
@@ -75,7 +75,7 @@ TEST_P(Pictures, DuringAnEvent)
 
     town.enterWholeHome();
     save("event");
-    town.festival->isAccomplished = true;
+    town.setEventPoints(9000);
     town.wait(1.9f);
     town.savePicture("hub-event-next-turn");
 

@@ -1,10 +1,11 @@
 #include "game/master/music/MusicOptionMaster.h"
 #include "game/screens/home/hub/menu/SmartphoneMenuLayer.h"
+#include "game/screens/units/UnitNovelReleaseLineMessageNode.h"
 #include "game/ui/layers/ModalLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
+#include "tests/support/HubScreen.h"
 #include "tests/support/Masters.h"
-#include "tests/support/Town.h"
 
 using namespace engine;
 using namespace korvan;
@@ -29,9 +30,9 @@ protected:
         town.wait(1);
     }
 
-    std::string textOfRow(int row) const { return Town::textOf(menu->getItemByIndex(row)); }
+    std::string textOfRow(int row) const { return HubScreen::textOf(menu->getItemByIndex(row)); }
 
-    Town town;
+    HubScreen town;
     SmartphoneMenuLayer* menu = nullptr;
 };
 
@@ -49,7 +50,7 @@ TEST_F(SideMenu, StepsAsideForEachMenuOverItAndComesBack)
         town.back();
         town.wait(1);
         EXPECT_NEAR(menu->getPositionX(), 0, 0.01) << row;
-        EXPECT_FALSE(town.lastMenu.lock() || town.layer->getMenu(HomeMenu::Other));
+        EXPECT_FALSE(town.layer->getMenu(HomeMenu::Other));
     }
     EXPECT_EQ(town.trail, "friends museum questMemories otherMenu");
 }
@@ -72,8 +73,6 @@ TEST_F(SideMenu, ALockedRowSaysWhy)
 
 TEST_F(SideMenu, MailThatReleasesAStoryIsAnnouncedAndCounted)
 {
-    std::function<void()> endAnnouncement;
-    openers::announceReleasedUnitStories = [&](std::function<void()> done) { endAnnouncement = done; };
     auto readMail = [&](int unread) {
         select(MAIL);
         UserData::getInstance()->setUnreadMailCount(unread);
@@ -85,14 +84,14 @@ TEST_F(SideMenu, MailThatReleasesAStoryIsAnnouncedAndCounted)
     EXPECT_EQ(textOfRow(MAIL), "Mail 5");
     readMail(4);
     EXPECT_EQ(textOfRow(MAIL), "Mail 4");
-    EXPECT_FALSE(endAnnouncement);
+    EXPECT_FALSE(town.findFront<UnitNovelReleaseLineMessageNode>());
 
     town.unlockEverything();
     readMail(0);
     select(FRIENDS);
     EXPECT_EQ(town.trail, "mail mail");
 
-    endAnnouncement();
+    EXPECT_TRUE(town.waitUntil([&] { return !town.findFront<UnitNovelReleaseLineMessageNode>(); }));
     EXPECT_EQ(textOfRow(MAIL), "Mail");
     EXPECT_EQ(textOfRow(UNIT_MEMORIES), "Unit memories 3");
     EXPECT_EQ(town.textOf(ALERT_BADGE), "8"); // with the music
@@ -103,7 +102,7 @@ TEST_F(SideMenu, MailThatReleasesAStoryIsAnnouncedAndCounted)
 TEST_F(SideMenu, StoriesReadInTheMuseumLeaveBothBadges)
 {
     town.unlockEverything();
-    for (const auto& option : MusicOptionMaster::getCurrent(Town::now()))
+    for (const auto& option : MusicOptionMaster::getCurrent(HubScreen::now()))
         UserSettings::setIsPlayMusic(option->getId(), true);
     town.releaseStories({ "1", "2", "3", "4" });
     open();

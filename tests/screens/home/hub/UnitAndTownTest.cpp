@@ -10,8 +10,8 @@
 #include "game/ui/widgets/ProgressBarNode.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
+#include "tests/support/HubScreen.h"
 #include "tests/support/Masters.h"
-#include "tests/support/Town.h"
 
 #include <fmt/format.h>
 
@@ -23,7 +23,7 @@ using namespace support;
 namespace {
 
 // The unit, its element and the button that changes its form.
-std::string unitOf(Town& town)
+std::string unitOf(HubScreen& town)
 {
     return town.pictureOf(town.findFront<ClippingNode>()->getChildByTag(UNIT_IMAGE)) + " "
         + town.pictureOf(UNIT_ELEMENT) + (town.isShown(TRANSFORM) ? " transform" : "")
@@ -34,7 +34,7 @@ std::string unitOf(Town& town)
 
 TEST(HomeUnit, AChosenOneChangesItsFormAndStaysChosen)
 {
-    Town town;
+    HubScreen town;
     UserSettings::setHomeImageUnitMasterId("21");
     town.enter();
     EXPECT_EQ(unitOf(town), "big0021 tamashii_bg_dark transform");
@@ -50,7 +50,7 @@ TEST(HomeUnit, AChosenOneChangesItsFormAndStaysChosen)
 
 TEST(HomeUnit, TheLeaderStandsInAndKeepsOnlyItsOwnOtherForm)
 {
-    Town town;
+    HubScreen town;
     UserSettings::setHomeImageUnitMasterId("no such unit");
     UserSettings::setHomeImageTransformUnitMasterId("22");
     town.enter();
@@ -67,7 +67,7 @@ TEST(HomeUnit, TheLeaderStandsInAndKeepsOnlyItsOwnOtherForm)
 
 TEST(HomeUnit, APlayerWithoutALeaderStillHasABoard)
 {
-    Town town;
+    HubScreen town;
     UserData::getInstance()->deleteByType(UserData::TYPE_UNIT);
     town.enter();
     EXPECT_EQ(unitOf(town), " ");
@@ -78,7 +78,7 @@ TEST(HomeUnit, APlayerWithoutALeaderStillHasABoard)
 
 TEST(HomeUnit, TheMusicMakesRoomWhileItSpeaks)
 {
-    Town town;
+    HubScreen town;
     town.enterWholeHome();
     town.wait(3);
     town.tap(town.node(UNIT_TOUCH_AREA));
@@ -116,14 +116,14 @@ TEST(HomeStatus, ShowsTheWayToTheNextLevelAndTheMonthCardsEnd)
         UserData::getInstance()->sethasBuyMonthCard(*tried.cardEnd != 0);
         UserData::getInstance()->setMonthCardExpiredDate(tried.cardEnd);
         panel->show();
-        EXPECT_EQ(Town::textOf(panel), tried.text);
+        EXPECT_EQ(HubScreen::textOf(panel), tried.text);
         EXPECT_FLOAT_EQ(screen.findFront<ProgressBarNode>()->getValue(), tried.percent);
     }
 }
 
 TEST(HomeTown, GainsItsBuildingsWithTheLessonsAndTakesThoseOfTheMusic)
 {
-    Town town;
+    HubScreen town;
     Masters::put("music_option", R"([{ "id": "10012", "home_gacha_building_path": "shop/pass/icon.png" }])");
     auto buildingsAt = [&](int step) {
         town.setTutorialStep(step);

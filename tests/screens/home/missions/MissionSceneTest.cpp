@@ -1,7 +1,6 @@
 #include "desktop/pilot/readStory.h"
 #include "engine/graphics/nodes/Sprite.h"
 #include "engine/text/Label.h"
-#include "game/Openers.h"
 #include "game/base/StringResource.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/ui/widgets/ProgressBarNode.h"

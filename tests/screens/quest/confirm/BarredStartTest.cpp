@@ -1,7 +1,7 @@
 // What keeps a player from a quest: told by the device when it knows, and by the server when only that does.
 #include "game/base/StringResource.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
-#include "game/screens/quest/menus/QuestMenuLayer.h"
+#include "game/screens/quest/QuestMenuLayer.h"
 #include "game/ui/dialogs/AbsDialog.h"
 #include "game/userdata/clock/Time.h"
 #include "server/game/goods/Units.h"

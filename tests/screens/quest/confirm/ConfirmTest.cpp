@@ -1,7 +1,7 @@
 #include "game/base/StringResource.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
-#include "game/screens/quest/menus/QuestMenuLayer.h"
+#include "game/screens/quest/QuestMenuLayer.h"
 #include "game/screens/quest/world/KiokuSectionListScene.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/dialogs/AbsDialog.h"

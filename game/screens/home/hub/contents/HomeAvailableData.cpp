@@ -1,14 +1,15 @@
 #include "game/screens/home/hub/contents/HomeAvailableData.h"
 
-#include "game/Openers.h"
 #include "game/master/campaigns/QuestCampaign.h"
 #include "game/master/events/invasions/InvasionBannerMaster.h"
 #include "game/master/home/HomeBannerMaster.h"
 #include "game/master/home/HomeCampaignMessageMaster.h"
 #include "game/master/story/SectionMaster.h"
+#include "game/screens/events/InvasionSectionMenuLayer.h"
 #include "game/screens/home/hub/contents/HomeContents.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Schedule.h"
+#include "game/userdata/events/invasions/InvasionUtil.h"
 #include "game/userdata/quests/QuestBook.h"
 
 #include <algorithm>
@@ -40,7 +41,7 @@ bool isBannerWithinReach(const std::string& bannerId)
     if (!banner)
         return false;
     const std::vector<std::string> questIds = banner->getVisibleQuestMasterIdList();
-    return QuestBook::hasPlayableQuestOrNull(questIds) && !openers::hasUnclearedPrevQuests(questIds);
+    return QuestBook::hasPlayableQuestOrNull(questIds) && InvasionUtil::isClearedPrevQuests(questIds);
 }
 
 }
@@ -78,9 +79,9 @@ HomeAvailableData::InvasionBanner HomeAvailableData::getInvasionBannerData()
     if (!player->isInvasionQuestUnlocked())
         return nullptr;
 
-    auto sections = openers::getAvailableInvasionSections();
+    auto sections = InvasionSectionMenuLayer::getAvailableSections();
     std::erase_if(sections, [&](const auto& section) { return section->getRequiredKioku() > player->getKioku(); });
-    auto recommended = openers::recommendInvasionSection(sections);
+    auto recommended = InvasionSectionMenuLayer::findRecommendedSection(sections);
     return recommended ? createInvasionBannerData(recommended->getID(), nullptr) : nullptr;
 }
 

@@ -1,6 +1,5 @@
 #include "game/screens/home/hub/contents/HomeContents.h"
 
-#include "game/Openers.h"
 #include "game/base/Resources.h"
 #include "game/master/campaigns/QuestCampaign.h"
 #include "game/master/events/invasions/InvasionBannerMaster.h"

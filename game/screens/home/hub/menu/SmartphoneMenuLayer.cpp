@@ -1,6 +1,5 @@
 #include "game/screens/home/hub/menu/SmartphoneMenuLayer.h"
 
-#include "game/Openers.h"
 #include "game/app/prepareScreen.h"
 #include "game/app/pushScreen.h"
 #include "game/base/Resources.h"
@@ -16,6 +15,7 @@
 #include "game/screens/quest/QuestMemoryTypeMenuLayer.h"
 #include "game/screens/social/FriendMenuLayer.h"
 #include "game/screens/social/MailScene.h"
+#include "game/screens/units/UnitNovelReleaseLineMessageNode.h"
 #include "game/ui/menu/rows/MenuItemSimpleNode.h"
 #include "game/ui/scroll/FastScrollView.h"
 #include "game/userdata/UserData.h"
@@ -202,7 +202,7 @@ void SmartphoneMenuLayer::announceReleasedStories()
         return;
     player->setUnitNovelReleaseStatusByReleaseConditionQueue();
     getParent()->setListenersPausedInSubtree(true);
-    openers::announceReleasedUnitStories(whileAlive(getParent(), [scene = getParent(), menu = weak(this)] {
+    UnitNovelReleaseLineMessageNode::announce(whileAlive(getParent(), [scene = getParent(), menu = weak(this)] {
         scene->setListenersPausedInSubtree(false);
         if (auto open = menu.lock())
             open->recountStories();

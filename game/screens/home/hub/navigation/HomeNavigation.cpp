@@ -2,7 +2,6 @@
 
 #include "engine/scene/Director.h"
 #include "engine/settings/Settings.h"
-#include "game/Openers.h"
 #include "game/app/SceneBase.h"
 #include "game/app/SceneManager.h"
 #include "game/app/prepareScreen.h"
@@ -16,12 +15,14 @@
 #include "game/master/tutorial/TutorialType.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/screens/events/InvasionSectionMenuLayer.h"
 #include "game/screens/gacha/GachaMenuLayer.h"
 #include "game/screens/gacha/GachaScratchScene.h"
 #include "game/screens/gacha/GachaTopScene.h"
 #include "game/screens/home/hub/menu/SmartphoneMenuLayer.h"
 #include "game/screens/home/missions/HomeOrderScene.h"
 #include "game/screens/home/signin/DailySignScene.h"
+#include "game/screens/multiplayer/MultiplayMatchingScene.h"
 #include "game/screens/quest/MainStoryManager.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
 #include "game/screens/quest/questRefusals.h"
@@ -47,12 +48,6 @@ namespace {
 constexpr int LAST_PLACEHOLDER_RAID_ID = 99;
 
 enum Rule { LOCKS_TAPS = 1, CHECKS_DAY = 2 };
-
-template <auto& opener>
-bool canOpen()
-{
-    return static_cast<bool>(opener);
-}
 
 void noteMenuOpenedFromHome()
 {
@@ -80,22 +75,21 @@ struct HomeNavigation::Road {
     int button;
     void (HomeNavigation::*open)();
     int rules;
-    bool (*isBuilt)() = nullptr; // null for the home's own screens
     bool (UserData::*isUnlocked)() const = nullptr;
     const char* lockedText = nullptr;
 };
 
 const HomeNavigation::Road HomeNavigation::ROADS[] = {
     { STORY, &HomeNavigation::openStory, LOCKS_TAPS },
-    { SPECIAL, &HomeNavigation::showSpecialQuest, LOCKS_TAPS | CHECKS_DAY, nullptr,
+    { SPECIAL, &HomeNavigation::showSpecialQuest, LOCKS_TAPS | CHECKS_DAY,
         &UserData::isSupporterAndSpecialQuestUnlocked, "dialog_modal69.2" },
-    { INVASION, &HomeNavigation::openInvasion, LOCKS_TAPS | CHECKS_DAY, canOpen<openers::openInvasionMenu>,
-        &UserData::isInvasionQuestUnlocked, "dialog_modal69.4" },
-    { MULTI, &HomeNavigation::openMultiplay, LOCKS_TAPS, canMake<openers::multiplayMatchingScene>,
-        &UserData::isMultiPlayFeatureUnlocked, "dialog_modal69.8" },
-    { RAID, &HomeNavigation::goToRaid, LOCKS_TAPS | CHECKS_DAY, nullptr, &UserData::isRaidQuestUnlocked,
+    { INVASION, &HomeNavigation::openInvasion, LOCKS_TAPS | CHECKS_DAY, &UserData::isInvasionQuestUnlocked,
+        "dialog_modal69.4" },
+    { MULTI, &HomeNavigation::openMultiplay, LOCKS_TAPS, &UserData::isMultiPlayFeatureUnlocked,
+        "dialog_modal69.8" },
+    { RAID, &HomeNavigation::goToRaid, LOCKS_TAPS | CHECKS_DAY, &UserData::isRaidQuestUnlocked,
         "dialog_modal69.14" },
-    { GACHA, &HomeNavigation::openGacha, LOCKS_TAPS | CHECKS_DAY, nullptr, &UserData::isGachaUnlocked,
+    { GACHA, &HomeNavigation::openGacha, LOCKS_TAPS | CHECKS_DAY, &UserData::isGachaUnlocked,
         "dialog_modal69.1" },
     { UNIT_LABO, &HomeNavigation::openUnitLabo, LOCKS_TAPS },
     { SHOP, &HomeNavigation::openShop, 0 },
@@ -135,8 +129,6 @@ void HomeNavigation::press(int buttonTag)
 
     if (road.isUnlocked && !(UserData::getInstance()->*road.isUnlocked)())
         return showLockedDialog(board.token, road.lockedText);
-    if (road.isBuilt && !road.isBuilt())
-        return showAreaClosedDialog(board.token);
     if (!(road.rules & CHECKS_DAY) || !SceneManager::getInstance()->isDayToDay(true))
         (this->*road.open)();
 }
@@ -177,7 +169,7 @@ void HomeNavigation::showSpecialQuest()
 void HomeNavigation::openInvasion()
 {
     noteMenuOpenedFromHome();
-    openers::openInvasionMenu();
+    InvasionSectionMenuLayer::open();
 }
 
 void HomeNavigation::openMultiplay()
@@ -187,7 +179,7 @@ void HomeNavigation::openMultiplay()
     if (SceneManager::getInstance()->isDayToDay(true))
         return;
     if (checkDecksAndBoxes(board.token))
-        prepareScreen(board.layer, openers::multiplayMatchingScene, pushScene);
+        prepareScreen<MultiplayMatchingScene>(board.layer, pushScene);
 }
 
 void HomeNavigation::offerMultiplayTutorial()
