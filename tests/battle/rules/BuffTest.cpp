@@ -70,10 +70,12 @@ TEST_F(Buffs, AHitUsesAllOwnBuffsButOnlyTheBestSharedOne)
 
     const auto deeper = buff(forUses(1, "buff_damage_cut", 0.25), 2, true);
     const auto tie = buff(forUses(1, "buff_damage_cut", 0.25), 3, true);
+    const auto shallower = buff(forUses(1, "buff_damage_cut", 0.5), 4, true);
     buff(forUses(1, "buff_damage_cut", 0.5));
     EXPECT_TRUE(deeper->checkiIsAvailable(state.getBuffs()));
     EXPECT_FALSE(tie->checkiIsAvailable(state.getBuffs()));
-    for (int damage : { 125, 250, 1000 })
+    EXPECT_FALSE(shallower->checkiIsAvailable(state.getBuffs()));
+    for (int damage : { 125, 250, 500, 1000 })
         EXPECT_EQ(suffer(), damage);
 }
 

@@ -211,8 +211,8 @@ bool BikeBuff::checkiIsAvailable(const BikeBuffs& buffs) const
 bool BikeBuff::isOutdoneBy(const BikeBuff& other, bool otherIsEarlier) const
 {
     const bool losesTie = value == other.value && otherIsEarlier;
-    if (is(SkillComponentType::BUFF_DAMAGE_CUT) && (losesTie || value > other.value))
-        return true;
+    if (is(SkillComponentType::BUFF_DAMAGE_CUT))
+        return losesTie || value > other.value;
 
     // Only a buff with a single target can be covered by another.
     const bool otherIsForAll = isAmong(Element::RAINBOW, other.targetElementList);
