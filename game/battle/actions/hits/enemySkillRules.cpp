@@ -10,7 +10,7 @@
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/formulas/runRules.h"
 #include "game/master/enemies/EnemySkillMaster.h"
-#include "game/master/tutorial/TutorialContentMaster.h"
+#include "game/master/tutorial/TutorialType.h"
 #include "game/userdata/UserData.h"
 
 namespace korvan::enemySkillRules {
@@ -33,8 +33,7 @@ BikeState& battle()
 
 bool isRidingLesson()
 {
-    const auto lesson = UserData::getInstance()->getCurrentTutorialContent();
-    return lesson && lesson->getType() == TutorialType::BIKE;
+    return UserData::getInstance()->getCurrentTutorialType() == TutorialType::BIKE;
 }
 
 void curseParty(const std::shared_ptr<BikeBuff>& debuff)

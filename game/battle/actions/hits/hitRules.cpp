@@ -7,6 +7,7 @@
 #include "game/battle/rules/buffs/BikeBuff.h"
 #include "game/battle/rules/buffs/BikeFieldBuff.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
+#include "game/battle/rules/formulas/Aim.h"
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/party/BikePartsSkillCritical.h"
 #include "game/battle/rules/party/BikeUnit.h"
@@ -44,11 +45,6 @@ bool drawChance(float share)
     return drawPercent() <= share * 100;
 }
 
-bool holds(const auto& list, const auto& item)
-{
-    return std::ranges::find(list, item) != list.end();
-}
-
 Attacker getAttacker(const BikeBattleAction& action)
 {
     if (const auto& enemy = action.getSubjectEnemy())
@@ -74,14 +70,8 @@ float getFirstValue(const BikeBuffs& buffs, const auto& fits)
 
 bool blinds(const BikeBuff& buff, const Attacker& attacker, const std::string& raceId)
 {
-    if (!buff.is(EnemySkillType::BLIND) && !buff.is(SkillComponentType::BLIND))
-        return false;
-
-    const auto& elements = buff.getTargetElementList();
-    const auto isAimedAt = [&](Element element) { return holds(elements, element); };
-    return (elements.empty() && buff.getRaceMasterIdList().empty()) || isAimedAt(attacker.element)
-        || isAimedAt(Element::RAINBOW) || holds(buff.getRaceMasterIdList(), raceId)
-        || std::ranges::any_of(attacker.subElements, isAimedAt);
+    return (buff.is(EnemySkillType::BLIND) || buff.is(SkillComponentType::BLIND))
+        && aimOf(buff).reaches(attacker.element, attacker.subElements, { raceId });
 }
 
 float getBlindProtection(const BikeBattleAction& action, const Attacker& attacker, const std::string& raceId)
@@ -114,7 +104,7 @@ bool isWrongTarget(const SkillComponentMaster* component, const BikeEnemy& enemy
     if (!component || component->getType() != SkillComponentType::ATTACK_BY_HP)
         return false;
 
-    const auto excludes = [](const auto& list, const auto& item) { return !list.empty() && !holds(list, item); };
+    const auto excludes = [](const auto& list, const auto& item) { return !list.empty() && !isAmong(item, list); };
     return excludes(component->getTargetElementList(), enemy.getElement())
         || excludes(component->getTargetRaceMasterIdList(), enemy.getRaceMasterId());
 }

@@ -8,6 +8,9 @@
 #include "game/battle/rules/buffs/BikeSkillLockBuff.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/enemy/lengthenWait.h"
+#include "game/battle/rules/formulas/Aim.h"
+#include "game/battle/rules/formulas/BikeSphereCalculator.h"
+#include "game/battle/rules/formulas/skillPower.h"
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/master/enemies/EnemySkillMaster.h"
@@ -52,14 +55,6 @@ BikeState& battle()
     return *BikeState::getInstance();
 }
 
-bool isAimedAt(const SkillComponentMaster& component, const BikeEnemy& enemy)
-{
-    const auto& elements = component.getTargetElementList();
-    const auto& races = component.getTargetRaceMasterIdList();
-    return (elements.empty() && races.empty()) || std::ranges::count(elements, enemy.getElement())
-        || std::ranges::count(races, enemy.getRaceMasterId());
-}
-
 void scoreRaidDebuff(const std::shared_ptr<BikeBuff>& debuff)
 {
     const auto& boss = battle().getQuest()->getRaidEnemyMaster();
@@ -72,15 +67,8 @@ void scoreRaidDebuff(const std::shared_ptr<BikeBuff>& debuff)
 // The share that a heal counts beyond the party's maximum.
 float getOverMaxRate(Type heal)
 {
-    if (SkillUtil::isHealOverMaxHpSkill(heal))
-        return 1;
-
-    float rate = 0;
-    for (const auto& buff : battle().getBuffs()) {
-        if (buff->is(Type::BUFF_HEAL_OVER_MAX_HP))
-            rate = std::max(rate, buff->getValue());
-    }
-    return rate;
+    return SkillUtil::isHealOverMaxHpSkill(heal) ? 1
+                                                 : BikeSphereCalculator::calcOverHpMaxHealValue(battle().getBuffs());
 }
 
 }
@@ -92,10 +80,7 @@ int getSkillLevel(const BikeBattleAction& action)
 
 const SkillPowerGrowthRow& getPower(const BikeBattleAction& action)
 {
-    static const SkillPowerGrowthRow NO_POWER;
-    const auto table = action.getSubjectSkillComponentMaster()->getSkillPowerGrowthMaster();
-    const SkillPowerGrowthRow* power = table ? table->findLevel(getSkillLevel(action)) : nullptr;
-    return power ? *power : NO_POWER;
+    return powerOf(*action.getSubjectSkillComponentMaster(), getSkillLevel(action));
 }
 
 std::string getSkillName(const BikeBattleAction& action)
@@ -143,8 +128,9 @@ void counteract(const SkillComponentMaster& component)
     if (!found->isOnEnemy)
         return battle().removeBuff(found->removes);
 
+    const Aim aim{ component.getTargetElementList(), component.getTargetRaceMasterIdList() };
     const auto enemy = battle().getCurrentEnemy();
-    if (enemy && (found->type != Type::COUNTERACT_DEF_PLUS || isAimedAt(component, *enemy)))
+    if (enemy && (found->type != Type::COUNTERACT_DEF_PLUS || aim.names(*enemy)))
         enemy->removeBuff(found->removes);
 }
 

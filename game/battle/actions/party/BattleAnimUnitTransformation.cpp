@@ -1,7 +1,6 @@
 #include "game/battle/actions/party/BattleAnimUnitTransformation.h"
 
 #include "game/assets/assetPath.h"
-#include "game/base/saturatingInt.h"
 #include "game/battle/actions/swap/formChange.h"
 #include "game/battle/hud/BikeFaceNode.h"
 #include "game/battle/hud/BikeHudLayer.h"
@@ -9,9 +8,9 @@
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
-#include "game/battle/rules/buffs/BikeBuff.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/battle/rules/party/SoulGaugeController.h"
+#include "game/battle/rules/party/shortenNewWait.h"
 #include "game/battle/stages/BikeActionLayer.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/units/UnitTransformationMaster.h"
@@ -63,14 +62,6 @@ std::vector<std::string> getSwapFiles(bool isReturn)
 void restoreMusicVolume()
 {
     BgmEngine::getInstance()->changeVolume(1, 0);
-}
-
-void startSkillWait(const std::shared_ptr<BikeUnit>& unit)
-{
-    unit->resetSkillWaitCount();
-    const auto recharge = battle().getBuff(SkillComponentType::BUFF_SKILL_RECHARGE);
-    if (recharge && BikeState::enableBuff(unit, recharge))
-        unit->setSkillWait(std::max(unit->getSkillWait() - saturatingInt(recharge->getValue()), 1));
 }
 
 }
@@ -215,7 +206,8 @@ void BattleAnimUnitTransformation::replaceUnit() const
 {
     battle().replaceUnit(targetUnit);
     hudLayer->setRequiredUpdateHp(true);
-    startSkillWait(targetUnit);
+    targetUnit->resetSkillWaitCount();
+    shortenNewWait(targetUnit);
     targetUnit->setActionGaugeValue(subjectUnit->getActionGaugeValue());
     battle().getActionQueue().replaceSubjectUnit(subjectUnit, targetUnit);
 

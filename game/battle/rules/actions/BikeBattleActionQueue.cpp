@@ -2,10 +2,10 @@
 
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
-#include "game/battle/rules/buffs/BikeBuff.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/party/BikeUnit.h"
+#include "game/battle/rules/party/shortenNewWait.h"
 #include "game/battle/rules/state/battleLog.h"
 #include "game/master/row/JsonFields.h"
 #include "game/master/skills/SkillMaster.h"
@@ -62,11 +62,8 @@ void appendEffects(Actions& actions, const std::shared_ptr<BikeUnit>& unit, bool
 
 void setNextWait(const std::shared_ptr<BikeUnit>& unit)
 {
-    int wait = unit->getCurrentSkillInitialWaitCount();
-    const auto recharge = BikeState::getInstance()->getBuff(SkillComponentType::BUFF_SKILL_RECHARGE);
-    if (recharge && BikeState::enableBuff(unit, recharge))
-        wait = std::max(wait - saturatingInt(recharge->getValue()), 1);
-    unit->setSkillWait(wait);
+    unit->setSkillWait(unit->getCurrentSkillInitialWaitCount());
+    shortenNewWait(unit);
 }
 
 template <class Test>

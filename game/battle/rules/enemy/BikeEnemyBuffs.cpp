@@ -10,13 +10,6 @@ namespace {
 
 using enum SkillComponentType;
 
-// On an enemy, the rainbow stands for nothing but itself.
-bool aimsAt(const BikeBuff& buff, const BikeEnemy& enemy)
-{
-    const Aim aim = aimOf(buff);
-    return aim.isOpen() || isAmong(enemy.getElement(), aim.elements) || isAmong(enemy.getRaceMasterId(), aim.raceIds);
-}
-
 bool replaces(const BikeBuff& added, const BikeBuff& carried)
 {
     const bool stacksInRaids =
@@ -38,7 +31,7 @@ void drop(BikeBuffs& buffs, Test goes)
 
 void BikeEnemy::addBuff(const std::shared_ptr<BikeBuff>& buff)
 {
-    if (!aimsAt(*buff, *this))
+    if (!aimOf(*buff).names(*this))
         return;
 
     std::erase_if(buffs, [&](const auto& carried) {

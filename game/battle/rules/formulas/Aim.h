@@ -40,6 +40,12 @@ struct Aim {
     }
 
     bool reaches(const BikeEnemy& enemy) const { return reaches(enemy.getElement(), {}, enemy.getRaceMasterIdList()); }
+
+    // The same, but the rainbow stands for nothing but itself.
+    bool names(const BikeEnemy& enemy) const
+    {
+        return isOpen() || isAmong(enemy.getElement(), elements) || isAmong(enemy.getRaceMasterId(), raceIds);
+    }
 };
 
 inline Aim aimOf(const BikeBuff& buff)

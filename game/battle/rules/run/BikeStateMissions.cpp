@@ -5,6 +5,7 @@
 #include "game/battle/rules/decks/CyclicDeckRuleChecker.h"
 #include "game/battle/rules/decks/DeckInfoUtil.h"
 #include "game/battle/rules/findQuestMissions.h"
+#include "game/battle/rules/formulas/Aim.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/master/elements/ElementUtil.h"
 #include "game/master/owned/Unit2.h"
@@ -23,11 +24,6 @@ namespace {
 
 using Words = std::vector<std::string>;
 
-bool shareAny(const auto& some, const auto& others)
-{
-    return std::ranges::find_first_of(some, others) != some.end();
-}
-
 bool keepsDeckRule(const BikeState& run, const Words& ruleIds)
 {
     const auto rule = ruleIds.empty() ? nullptr : DeckRuleMaster::get(ruleIds.front());
@@ -45,10 +41,10 @@ bool meets(const BikeState& run, MissionType type, int value, const Words& extra
     case MissionType::NUM_OF_UNITS: return std::ssize(run.getUnits()) <= value;
     case MissionType::DIFFICULTY: return UserSettings::getQuestDifficulty(run.getQuest()->getQuestId()) == value;
     case MissionType::LIMIT_TEAMRACE:
-        return everyUnit([&](auto& unit) { return shareAny(unit->getRaceMasterIdList(), extra); });
+        return everyUnit([&](auto& unit) { return isAnyAmong(unit->getRaceMasterIdList(), extra); });
     case MissionType::LIMIT_TEAMELEMENT:
         return everyUnit([&](auto& unit) {
-            return shareAny(
+            return isAnyAmong(
                 DeckInfoUtil::getElementListByBikeUnits({ unit }), ElementUtil::getElementsFromStrings(extra));
         });
     case MissionType::LIMIT_UNITCOST:
@@ -58,7 +54,7 @@ bool meets(const BikeState& run, MissionType type, int value, const Words& extra
     case MissionType::NO_DAMAGE: return !run.getDamageRecieved();
     case MissionType::LESS_CHAIN: return run.getMaxChain() <= value;
     case MissionType::MAX_DAMAGE: return run.getMaxDamage() >= value;
-    case MissionType::UNUSED_SKILL: return !shareAny(run.getUsedSkillList(), extra);
+    case MissionType::UNUSED_SKILL: return !isAnyAmong(run.getUsedSkillList(), extra);
     case MissionType::HOST: return run.isMultiplayQuest() && run.getIsHostQuest();
     case MissionType::DECK_RULE: return keepsDeckRule(run, extra);
     default: return false;

@@ -12,7 +12,7 @@
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/quests/QuestMaster.h"
-#include "game/master/tutorial/TutorialContentMaster.h"
+#include "game/master/tutorial/TutorialType.h"
 #include "game/userdata/UserData.h"
 
 namespace korvan {
@@ -31,8 +31,7 @@ float barPercent(int hp, int maxHp, float sliver, float barWidth)
 
 bool isRidingLesson()
 {
-    const auto lesson = UserData::getInstance()->getCurrentTutorialContent();
-    return lesson && lesson->getType() == TutorialType::BIKE;
+    return UserData::getInstance()->getCurrentTutorialType() == TutorialType::BIKE;
 }
 
 bool isLastLeaf(const BikeLeaderSkillComponent& component, bool ofSupporter)
