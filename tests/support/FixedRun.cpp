@@ -27,9 +27,12 @@ std::shared_ptr<BikeQuest> FixedRun::makeRecord(const AssetToken& token) const
             questId, timeLimit, json::dump(json::object({ { "units", party }, { "artifacts", artifacts } })),
             hasHpPhases ? R"("1", "2")" : ""));
 
+    const JsonPtr boxes = json::array();
+    for (const std::string& type : treasures)
+        json::append(boxes, json::object({ { "type", type } }));
     const JsonPtr answer =
         json::object({ { "enemy_list", json::array({ json::object({ { "enemy_master_id", enemy } }) }) },
-            { "raid", json::object({ { "raid_id", isRaid ? "raid" : "" } }) } });
+            { "treasure_box_list", boxes }, { "raid", json::object({ { "raid_id", isRaid ? "raid" : "" } }) } });
     return BikeQuest::create({ .questMaster = QuestMaster::get(questId),
                                  .rankingMaster = isRanking ? RankingMaster::getAll().front() : nullptr,
                                  .difficulty = isRanking ? 1 : 0,

@@ -26,6 +26,7 @@ struct FixedRun {
     std::string raidBoss = "1";
     bool isRanking = false;
     std::string ability; // awake in every unit that has it
+    std::vector<std::string> treasures; // the types of the boxes on the road
 
     std::shared_ptr<korvan::BikeQuest> makeRecord(const korvan::AssetToken& token) const;
 };

@@ -2,6 +2,7 @@
 
 #include "game/battle/rules/BikeQuest.h"
 #include "game/master/quests/missions/QuestMissionMaster.h"
+#include "game/master/skills/SkillComponentMaster.h"
 #include "game/master/skills/SkillMaster.h"
 #include "tests/support/HudStage.h"
 #include "tests/support/SharedRoom.h"
@@ -84,13 +85,16 @@ TEST_P(PauseMenu, ShowsTheRunAndItsUnitsAndCountsDownOnce)
 
 TEST_P(PauseMenu, OpensItsDialogsAndGivesUpOnlyAfterAYes)
 {
-    open({});
+    open({ .treasures = { "gold", "bronze", "gold" } });
+    for (int box : { 0, 1, 2 })
+        state.getQuest()->gainTreasureBoxAt(box);
     pause();
     choose("Missions");
     EXPECT_TRUE(shows(QuestMissionMaster::get("1")->getName()));
     savePicture("pause-missions");
     choose("OK");
     choose("Spoils");
+    EXPECT_LT(centerOf(*findText("x1")).x, centerOf(*findText("x2")).x) << "The plainest grade comes first";
     savePicture("pause-spoils");
     choose("OK");
 
@@ -111,12 +115,16 @@ TEST_P(PauseMenu, KeepsARaidsListsAlive)
     room.hostRaid(state.getQuest());
     showHud();
     const auto poison = makeBuff(SkillComponentType::DEBUFF_POISON, 1, 65.7f);
+    const auto slow = SkillComponentMaster::get("105");
     state.getCurrentEnemy()->addBuff(poison);
+    state.getCurrentEnemy()->addBuff(BikeBuff::createBikeBuffByRaid(slow, 1, false));
     pause();
     savePicture("pause-raid-scores");
 
     tap(find({ 81 }, menu->getChildren().front()));
     EXPECT_TRUE(shows("1:05"));
+    ASSERT_NE(slow->getDescription(), "");
+    EXPECT_TRUE(shows(slow->getDescription()));
     savePicture("pause-raid-debuffs");
     state.getCurrentEnemy()->removeBuff(poison);
     wait(1.1f);

@@ -22,15 +22,19 @@ using Picture = Resources::Image;
 
 enum Tag { FIRST_COUNT = 3, FIRST_PICTURE = 19, EXPERIENCE = 30, COINS = 37 };
 
-// The boxes and then the souls, each from the plainest grade.
 constexpr std::string_view BOX_TYPES[] = { "bronze", "silver", "gold", "rainbow" };
-constexpr Picture PICTURES[] = { Picture::TrunkCopper112Again, Picture::TrunkSilver112, Picture::TrunkGold112,
-    Picture::TrunkRainbow112, Picture::TamashiiCopper112, Picture::TamashiiSilver112, Picture::TamashiiGold112,
-    Picture::TamashiiRainbow112 };
-constexpr int KINDS = std::size(PICTURES);
+constexpr int PLAINEST_RARITY = 2;
+
+struct AcquiredItem {
+    Picture picture;
+    int count = 0;
+};
 
 struct Acquired {
-    std::array<int, KINDS> counts{};
+    // The boxes and then the souls, each from the plainest grade.
+    std::array<AcquiredItem, 8> items{ { { Picture::TrunkCopper112Again }, { Picture::TrunkSilver112 },
+        { Picture::TrunkGold112 }, { Picture::TrunkRainbow112 }, { Picture::TamashiiCopper112 },
+        { Picture::TamashiiSilver112 }, { Picture::TamashiiGold112 }, { Picture::TamashiiRainbow112 } } };
     long experience = 0;
     long coins = 0;
 };
@@ -43,11 +47,11 @@ Acquired calcAcquiredItems(const BikeQuest& quest, int battlesWon)
         acquired.coins += enemy->getSc1();
         const std::string& drop = enemy->getDropUnitMasterId();
         if (const auto unit = drop.empty() ? nullptr : UnitMaster::get(drop))
-            ++acquired.counts[std::size(BOX_TYPES) + std::clamp(unit->getRarity() - 2, 0, 3)];
+            ++acquired.items[std::size(BOX_TYPES) + std::clamp(unit->getRarity() - PLAINEST_RARITY, 0, 3)].count;
     }
     for (const auto& box : quest.getGainedTreasureBoxList()) {
         if (const auto* type = std::ranges::find(BOX_TYPES, box->getType()); type != std::end(BOX_TYPES))
-            ++acquired.counts[type - BOX_TYPES];
+            ++acquired.items[type - BOX_TYPES].count;
     }
     return acquired;
 }
@@ -57,8 +61,8 @@ Acquired calcAcquiredItems(const BikeQuest& quest, int battlesWon)
 void BikeAcquiredDialog::getRequiredAssets(AssetNames& names)
 {
     addAssets(names, Resources::Layout::Modal07);
-    for (Picture picture : PICTURES)
-        addAssets(names, picture);
+    for (const AcquiredItem& item : Acquired().items)
+        addAssets(names, item.picture);
 }
 
 Ref<BikeAcquiredDialog> BikeAcquiredDialog::create(const AssetToken& token)
@@ -77,14 +81,13 @@ Ref<Node> BikeAcquiredDialog::setupContent(LayoutLoader* loader)
     content->child<Label>(COINS)->setString(CurrencyUtil::getFormatedSc1(acquired.coins));
 
     int slot = 0;
-    for (int kind = 0; kind < KINDS; ++kind) {
-        if (acquired.counts[kind] == 0)
+    for (const auto& [picture, count] : acquired.items) {
+        if (count == 0)
             continue;
-        UIUtil::showPicture(content->child(FIRST_PICTURE + slot), token, Resources::getPath(PICTURES[kind]));
-        content->child<Label>(FIRST_COUNT + 2 * slot++)
-            ->setString(tableText("dialog_modal07.3", acquired.counts[kind]));
+        UIUtil::showPicture(content->child(FIRST_PICTURE + slot), token, Resources::getPath(picture));
+        content->child<Label>(FIRST_COUNT + 2 * slot++)->setString(tableText("dialog_modal07.3", count));
     }
-    for (; slot < KINDS; ++slot)
+    for (; slot < std::ssize(acquired.items); ++slot)
         content->child(FIRST_COUNT + 2 * slot)->setVisible(false);
     return content;
 }

@@ -1,16 +1,11 @@
 #include "game/battle/hud/pause/RaidPauseLists.h"
 
-#include "engine/text/Label.h"
-#include "game/assets/assetPath.h"
-#include "game/base/saturatingInt.h"
-#include "game/base/translated.h"
-#include "game/battle/hud/buffs/BikeBuffNode.h"
+#include "game/battle/hud/pause/BikeRaidPauseDebuffListNode.h"
+#include "game/battle/hud/pause/BikeRaidPauseScoreListNode.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/buffs/BikeBuff.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
-#include "game/ui/UIUtil.h"
-#include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/scroll/FastScrollView.h"
 
 namespace korvan {
@@ -20,10 +15,7 @@ using namespace engine;
 namespace {
 
 enum Tag { DEBUFFS = 79, FRAME, DEBUFF_TAB, DEBUFF_TAB_SELECTED, SCORE_TAB, SCORE_TAB_SELECTED, SCORES = 94 };
-enum ScoreTag { NAME = 3, RANK = 6, SCORE = 10, FIRST_MEDAL = 13 };
-enum DebuffTag { DESCRIPTION = 1, REMAINING = 5, ICON = 7 };
 constexpr int SCROLL_VIEW = 1;
-constexpr int MEDALS = 4; // the last is for all other ranks
 constexpr float REFRESH_SECONDS = 1;
 
 MenuListLayer* addList(const AssetToken& token, Node* container)
@@ -33,43 +25,13 @@ MenuListLayer* addList(const AssetToken& token, Node* container)
     return list;
 }
 
-Ref<Node> createScoreRow(const AssetToken& token, int rank, const RaidScoreInfo& player)
-{
-    auto row = loadLayout(token, Resources::Layout::RaidPauseRankList);
-    row->child<Label>(NAME)->setString(player.userName);
-    row->child<Label>(RANK)->setString(std::to_string(rank));
-    row->child<Label>(SCORE)->setString(std::to_string(player.score));
-    for (int medal = 0; medal < MEDALS; ++medal)
-        row->child(FIRST_MEDAL + medal)->setVisible(medal + 1 == std::min(rank, MEDALS));
-    return row;
-}
-
-Ref<Node> createDebuffRow(const AssetToken& token, const BikeBuff& buff)
-{
-    auto row = loadLayout(token, Resources::Layout::RaidPauseDebuffList);
-    row->child<Label>(DESCRIPTION)->setString(buff.getDescription());
-    auto* remaining = row->child<Label>(REMAINING);
-    if (const int seconds = saturatingInt(buff.getExpiration()); buff.getExpireType() == SkillPeriodType::SECOND)
-        remaining->setString(fmt::format("{}:{:02}", seconds / 60, seconds % 60));
-    else if (buff.getExpireType() == SkillPeriodType::ACTION)
-        remaining->setString(fmt::format(
-            "{:g} {}", buff.getExpiration() - static_cast<float>(buff.getUseCount()), translated("回")));
-
-    if (const auto look = BuffLook::ofEnemyBuff(buff)) {
-        const auto icon = BikeBuffNode::create(token);
-        icon->show(*look);
-        UIUtil::fitAddChild(row->child(ICON), icon);
-    }
-    return row;
-}
-
 }
 
 void RaidPauseLists::getRequiredAssets(AssetNames& names)
 {
-    BikeBuffNode::getRequiredAssets(names);
     MenuListLayer::getRequiredAssets(names);
-    addAssets(names, Resources::Layout::RaidPauseRankList, Resources::Layout::RaidPauseDebuffList);
+    BikeRaidPauseScoreListNode::getRequiredAssets(names);
+    BikeRaidPauseDebuffListNode::getRequiredAssets(names);
 }
 
 RaidPauseLists::RaidPauseLists(const AssetToken& token, LayoutLoaderNode& top)
@@ -125,7 +87,8 @@ MenuListLayer::Nodes RaidPauseLists::getScoreItemList() const
     MenuListLayer::Nodes rows;
     for (const RaidScoreInfo& player : players) {
         const auto firstEqual = std::ranges::find(players, player.score, &RaidScoreInfo::score);
-        rows.push_back(createScoreRow(token, static_cast<int>(firstEqual - players.begin()) + 1, player));
+        const int rank = static_cast<int>(firstEqual - players.begin()) + 1;
+        rows.push_back(BikeRaidPauseScoreListNode::create(token, rank, player.userName, player.score));
     }
     return rows;
 }
@@ -139,7 +102,7 @@ MenuListLayer::Nodes RaidPauseLists::getDebuffItemList() const
         return rows;
     for (const auto& buff : boss->getBuffs()) {
         if (buff->getBuffType() == BuffType::DEBUFF && buff->getExpiration() > 0)
-            rows.push_back(createDebuffRow(token, *buff));
+            rows.push_back(BikeRaidPauseDebuffListNode::create(token, *buff));
     }
     return rows;
 }
