@@ -60,9 +60,9 @@ void BikeHudLayer::getRequiredContentAssets(AssetNames& names, const BikeAssetFe
     using enum Resources::QAV;
     BikeFaceNode::getRequiredContentAssets(names, features);
     if (features.getFeatureAvailable(BikeAssetFeature::COMBO))
-        addAssets(names, HitCounter::COMBO.file);
+        addAssets(names, BikeComboNode::KIND.file);
     if (features.getFeatureAvailable(BikeAssetFeature::BARRAGE))
-        addAssets(names, HitCounter::BARRAGE.file);
+        addAssets(names, BikeBarrageCountNode::KIND.file);
     if (features.getFeatureAvailable(BikeAssetFeature::RAID))
         addAssets(names, Resources::Sound::RaidBattleJoin);
     if (features.getFeatureAvailable(BikeAssetFeature::MULTIPLAYER)) {

@@ -18,11 +18,6 @@ public:
         std::array<std::string_view, 3> faces;
     };
 
-    static constexpr Kind COMBO{ Resources::QAV::Combo, "comboLabel", "comboNumber_",
-        { "comboCount_", "comboCountShadow1_", "comboCountFrame_" } };
-    static constexpr Kind BARRAGE{ Resources::QAV::BarrageCount, "barrageLabel", "barrageNumber_",
-        { "barrageCount_" } };
-
     HitCounter(const AssetToken& token, engine::Node& parent, const Kind& kind)
         : token(token)
         , parent(parent)
@@ -43,6 +38,27 @@ private:
     const Kind& kind;
     engine::Ref<engine::QAVNode> animation;
     std::array<std::string_view, 3> shownDigits; // as labels, from the ones; "" for none
+};
+
+class BikeComboNode : public HitCounter {
+public:
+    static constexpr Kind KIND{ Resources::QAV::Combo, "comboLabel", "comboNumber_",
+        { "comboCount_", "comboCountShadow1_", "comboCountFrame_" } };
+
+    BikeComboNode(const AssetToken& token, engine::Node& parent)
+        : HitCounter(token, parent, KIND)
+    {
+    }
+};
+
+class BikeBarrageCountNode : public HitCounter {
+public:
+    static constexpr Kind KIND{ Resources::QAV::BarrageCount, "barrageLabel", "barrageNumber_", { "barrageCount_" } };
+
+    BikeBarrageCountNode(const AssetToken& token, engine::Node& parent)
+        : HitCounter(token, parent, KIND)
+    {
+    }
 };
 
 }

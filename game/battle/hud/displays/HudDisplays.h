@@ -35,8 +35,8 @@ struct HudDisplays {
     TimeLimitDisplay timeLimit{ panel };
     BuffRow buffs;
     engine::Ref<BikeFieldBuffNode> field;
-    HitCounter combo{ panel.token, *panel.root, HitCounter::COMBO };
-    HitCounter barrage{ panel.token, *panel.root, HitCounter::BARRAGE };
+    BikeComboNode combo{ panel.token, *panel.root };
+    BikeBarrageCountNode barrage{ panel.token, *panel.root };
     SkillAnnouncer announcer{ panel.token, *panel.root };
     NamePlates plates{ panel.token, *panel.root };
     EffectList effects;
