@@ -140,12 +140,13 @@ long HubScreen::now()
 void HubScreen::startFestival()
 {
     offerGachas({ "1", "2", "4" });
-    Masters::put("chapter", R"([{ "id": "4", "section_list": ["4301"] }])");
-    device.update("quest_book", R"({ "b": "20001", "a": "not_played" })");
+    Masters::put("chapter", R"([{ "id": "4", "section_list": ["4302"] }])");
+    device.update(
+        "quest_book", R"([{ "b": "20001", "a": "not_played" }, { "b": "430101", "a": "cleared" }, { "b": "430201" }])");
     putSchedule("festival", -Time::HOUR, 3 * Time::DAY + Time::HOUR);
     Masters::put("event_point", R"([{ "id": "1", "name": "The Lantern Festival", "schedule_id": "festival",
-        "quest_ids": ["420101"], "reward_ids": ["1", "2", "3", "4", "5"],
-        "home_image_path": "event/home/lantern_festival.png" }])");
+        "quest_ids": ["420101"], "reward_ids": ["1", "2", "3", "4", "5"], "news_id": "1",
+        "home_image_path": "event/home/lantern_festival.png", "modal_image_path": "event/point/lantern_festival.png" }])");
     setEventPoints(1000);
 }
 

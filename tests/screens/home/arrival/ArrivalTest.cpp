@@ -3,7 +3,6 @@
 #include "game/app/web/WebViewLayer.h"
 #include "game/net/identity/RegisterUser.h"
 #include "game/platform/host/ActivityEntries.h"
-#include "game/screens/duel/DeathPartyManager.h"
 #include "game/screens/events/RankingScene.h"
 #include "game/screens/home/arrival/supporters/HomeSupportUserListScene.h"
 #include "game/screens/home/arrival/supporters/HomeSupportUserNode.h"
@@ -92,7 +91,6 @@ const std::map<std::string, void (*)(Homecoming&)> FACTS = {
             Masters::put("home_campaign_novel", R"([{ "id": "2", "novel_id": "no such", "priority": 9 }])");
             Masters::put("death_party_grade", R"([{ "id": "1", "grades": [{}, { "novel_id": "no such" }] }])");
         } },
-    { "duelsBusy", [](Homecoming&) { DeathPartyManager::getInstance()->showReceiveInvitationCard({}); } },
 };
 
 enum Way { TITLE, RETURN, BATTLE, QUEST_LIST, DUEL_WON };
@@ -118,17 +116,16 @@ const Arrival ARRIVALS[] = {
     { "CampaignsByPriorityThenId", TITLE, VETERAN + "campaigns", "first news second", "third news" },
     { "Everything", TITLE, VETERAN + "artifact supported profiles duelGrade invited friendRequests" + BONUSES,
         "artifact_tutorial news supporters loginBonus monthCard ticketBonus unitStories grade1 invited friendRequests",
-        "news unitStories invited" },
+        "news invited" },
     { "MultiplayStoryComesFirst", TITLE, "chapter1 loginBonus profiles", "t_multi_01 unitStories",
-        "t_home_second_00 loginBonus unitStories" },
+        "t_home_second_00 loginBonus" },
     { "LessonBeforeAll", TITLE, "lesson supported campaigns" + BONUSES, "", "" },
     { "StoreWithoutNews", TITLE, VETERAN + "storeWithoutNews supported", "supporters", "" },
     { "Return", RETURN, VETERAN + "supported artifact campaigns loginBonus", "loginBonus first", "second" },
-    { "AfterBattle", BATTLE, VETERAN + "loginBonus profiles", "loginBonus line unitStories", "line unitStories" },
+    { "AfterBattle", BATTLE, VETERAN + "loginBonus profiles", "loginBonus music unitStories", "music" },
     { "BackToAQuestList", QUEST_LIST, VETERAN + "duelGrade" + BONUSES, "grade1", "" },
     { "InvitingComesAlone", DUEL_WON, VETERAN + "duelGrade invited friendRequests", "invite", "invite" },
     { "GradeBeyondTheList", RETURN, VETERAN + "duelGrade gradeUnknown", "", "" },
-    { "DuelsBusy", RETURN, VETERAN + "invited duelsBusy friendRequests", "friendRequests invited", "invited" },
     { "StoriesMissing", TITLE, VETERAN + "duelGrade storiesMissing loginBonus", "news loginBonus", "news" },
 };
 

@@ -10,7 +10,6 @@
 #include "game/screens/home/hub/HomeLayer.h"
 #include "game/screens/social/FriendRequestFromDavoziDialog.h"
 #include "game/screens/story/NovelLayer.h"
-#include "game/screens/units/UnitNovelReleaseLineMessageNode.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/LineMessageNode.h"
@@ -104,10 +103,8 @@ bool Homecoming::closeFrontPopup()
     } else if (auto* letter = findFront<DeathPartyReceiveInviteLayer>()) {
         noteOnce(letter, "invited");
         letter->dismiss();
-    } else if (auto* news = findFront<UnitNovelReleaseLineMessageNode>()) {
-        noteOnce(news, "unitStories");
     } else if (auto* line = findFront<LineMessageNode>()) {
-        noteOnce(line, "line");
+        noteOnce(line, shows("New music") ? "music" : "unitStories");
     } else {
         return false;
     }

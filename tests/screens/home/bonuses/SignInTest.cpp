@@ -1,6 +1,6 @@
-#include "game/Openers.h"
 #include "game/base/StringResource.h"
 #include "game/screens/home/signin/DailySignBonusMgr.h"
+#include "game/screens/shop/ShopTierDialog.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
@@ -123,12 +123,11 @@ TEST_F(SignIn, AMissedDayCostsAGemAndIsAskedAbout)
     EXPECT_EQ(visibleParts(2), "signed =>");
     EXPECT_THAT(device.host.transcript("Analytics"), testing::Contains(HasSubstr("onPurchase(dailyResign, 1, 1")));
 
-    openers::openShopTierDialog = [this] { note("shop"); };
     calendar.tapDay(3);
     device.update("hard_currency", R"({"hc":0})");
     ASSERT_TRUE(answer("dialog_daily_sign_message_confirm", "Yes"));
     ASSERT_TRUE(answer("dialog_error_hc_shortage"));
-    EXPECT_EQ(trail, "shop");
+    EXPECT_TRUE(waitUntil([this] { return findFront<ShopTierDialog>(); }));
     EXPECT_EQ(countCalls("sign_in/resign"), 1u);
 }
 

@@ -128,8 +128,11 @@ TEST(HubRaidMarks, TakeTurnsUndisturbedByTheirTimer)
     town.setFinishedRaids(2);
     town.enterWholeHome();
     EXPECT_EQ(town.textOf(RAID_BADGE), "2");
+    auto putOffPoll = [] { UserSettings::setRaidBadgeUpdatedAt(HubScreen::now()); }; // whose answer knows of no raid
+    putOffPoll();
     EXPECT_EQ(watchRaidMarks(town, 12), "count new boost count new boost count");
 
+    putOffPoll();
     town.putSchedule("400001", -200, -100);
     town.wait(3.1f);
     EXPECT_EQ(watchRaidMarks(town, 7), "count new count new");

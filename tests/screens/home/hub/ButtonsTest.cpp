@@ -113,14 +113,16 @@ TEST(HubButtons, OfTwoQuickTapsOnlyTheFirstActs)
     HubScreen town;
     town.unlockEverything();
     town.enter();
-    town.tap(town.node(INVASION));
-    town.tap(town.node(STORY));
     town.tap(town.node(SHOP));
-    EXPECT_EQ(town.trail, "invasion");
+    town.tap(town.node(STORY));
+    town.tap(town.node(INVASION));
+    EXPECT_TRUE(town.waitUntil([&] { return town.trail == "shop"; })) << town.trail;
 
     town.wait(1.1f);
-    town.tap(town.node(SHOP));
-    EXPECT_TRUE(town.waitUntil([&] { return town.trail == "invasion shop"; })) << town.trail;
+    town.back();
+    town.wait(1.1f);
+    town.tap(town.node(STORY));
+    EXPECT_TRUE(town.waitUntil([&] { return town.trail == "shop story"; })) << town.trail;
 }
 
 TEST(HubButtons, ASwitchedOffBoardListensOnlyToLinks)

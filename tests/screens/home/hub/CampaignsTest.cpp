@@ -130,7 +130,7 @@ TEST(HubCampaigns, WhatTheyPutUpGoesWithThem)
             town.pictureOf(INVASION), town.pictureOf(SALE_ICON), town.textOf(GACHA_MESSAGE));
     };
     town.enter();
-    EXPECT_EQ(art(), "half_stamina|double_drops|invasion_soot|gem|Five-star rates are up!");
+    EXPECT_EQ(art(), "half_stamina|double_drops|invasion_fog|gem|Five-star rates are up!");
     EXPECT_FALSE(town.isShown(INVASION_DECORATION));
 
     Masters::put("home_campaign_message", R"([{ "id": "1" }, { "id": "2" }, { "id": "3" }])");
@@ -255,7 +255,7 @@ TEST(EventPointBanner, OpensOneRewardListAtATimeAndOnlyOnAFreeBoard)
     auto* list = listAfterTap();
     ASSERT_TRUE(list);
     EXPECT_EQ(listAfterTap(), list);
-    town.back();
+    town.tap(list->getCancelButton());
     town.wait(0.5f);
     EXPECT_FALSE(town.findFront<EventPointRewardListDialog>());
     EXPECT_TRUE(listAfterTap());
@@ -271,7 +271,7 @@ TEST(EventPointBanner, AnnouncesTheEndWhileTheBoardWaits)
     ASSERT_TRUE(town.findFront<EventPointRewardListDialog>());
     town.putSchedule("festival", -200, -100);
     ASSERT_TRUE(town.waitForText("The Lantern Festival has ended."));
-    EXPECT_FALSE(town.findFront<EventPointRewardListDialog>());
+    EXPECT_TRUE(town.waitUntil([&] { return !town.findFront<EventPointRewardListDialog>(); }));
     town.tap(town.node(SHOP));
     EXPECT_TRUE(town.shows("500 pt"));
 

@@ -129,23 +129,19 @@ TEST(HubInvasion, IsAdvertisedToWhoCanPlayIt)
     };
     EXPECT_EQ(advertised(), "");
     town.unlockEverything();
-    EXPECT_EQ(advertised(), "1");
-
-    const auto putSection = [](const char* fields) {
-        Masters::put("section",
-            fmt::format(R"([{{ "id": "4301", "quest_list": ["430101"], "extend_section_master_id": "4301", {} }}])",
-                fields));
-    };
-    putSection(R"("invasion_banner_master_id": "1", "required_kioku": 1)");
-    EXPECT_EQ(advertised(), "");
-
-    // This one is for who has unlocked quest 430201, which follows 430101.
-    putSection(R"("invasion_banner_master_id": "2")");
-    EXPECT_EQ(advertised(), "");
-    town.device.update("quest_book", R"({ "b": "430201" })");
-    EXPECT_EQ(advertised(), "");
-    town.device.update("quest_book", R"({ "b": "430101", "a": "cleared" })");
     EXPECT_EQ(advertised(), "2");
+
+    const auto needMemories = [](int count) {
+        Masters::put("section", fmt::format(R"([{{ "id": "4302", "quest_list": ["430201"], "schedule_ids": ["400000"],
+            "extend_section_master_id": "4302", "invasion_banner_master_id": "2", "required_kioku": {} }}])",
+            count));
+    };
+    needMemories(1);
+    EXPECT_EQ(advertised(), "");
+    needMemories(0);
+    EXPECT_EQ(advertised(), "2");
+    town.device.update("quest_book", R"({ "b": "430101", "a": "not_played" })"); // which comes before it
+    EXPECT_EQ(advertised(), "");
 }
 
 TEST(HubInvasion, ACampaignGivesBannersToTheSectionsThatItCovers)
