@@ -8,6 +8,7 @@
 #include "game/screens/quest/world/MainStoryScene.h"
 #include "game/screens/quest/world/SectionScene.h"
 #include "game/screens/quest/world/SectionSelectLayer.h"
+#include "game/screens/quest/world/SubSectionNode.h"
 #include "game/ui/tutorial/TutorialLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -121,6 +122,28 @@ TEST_P(Worlds, AMapShowsWhatIsClearedNewLockedAndWaitingForMemories)
         states.push_back(node->getState());
     EXPECT_THAT(
         states, testing::ElementsAre(State::CLEARED, State::OPEN, State::LOCKED, State::OPEN, State::NEEDS_KIOKU));
+}
+
+TEST_P(Worlds, ASectionInsideAnotherHasAPictureOrANameAndIsChosenOnceItIsOpen)
+{
+    support::Masters::put("section", R"([{ "id": "named", "name_short": "Named", "quest_list": ["10101"] },
+        { "id": "locked", "name_short": "Locked", "quest_list": ["10102"] },
+        { "id": "pictured", "name_short": "Pictured", "quest_list": ["10101"],
+            "image_path": "common/image/common_170_112_world_memory.png" }])");
+    put("10101", "not_played");
+    std::string chosen;
+    for (const std::string id : { "named", "locked", "pictured" }) {
+        const auto node = SubSectionNode::create(screen.token(), SectionMaster::get(id));
+        node->setPosition({ 200, 200 });
+        node->setOnSubSectionSelected([&chosen, id] { chosen += id + " "; });
+        engine::runningScene()->addChild(node);
+        screen.step();
+        screen.savePicture("map-inside-" + id);
+        EXPECT_EQ(screen.shows("Pictured"), false);
+        screen.tap(node.get());
+        node->removeFromParent();
+    }
+    EXPECT_EQ(chosen, "named pictured ");
 }
 
 TEST_P(Worlds, ASwipeOverAChapterTurnsThePageAndOpensNothing)

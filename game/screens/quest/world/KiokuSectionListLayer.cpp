@@ -25,6 +25,7 @@ namespace {
 
 enum Tag {
     CHAPTER = 1,
+    HEADING = 3,
     LAST_SLOT = 9,
     SECOND_PAGE = 10,
     NEXT = 11,
@@ -35,7 +36,7 @@ enum Tag {
 };
 enum Z { MAP_Z = 1, LAYOUT_Z = 3 };
 
-constexpr auto TITLES = { CHAPTER, ICON, COUNT };
+constexpr auto TITLES = { CHAPTER, HEADING, ICON, COUNT };
 constexpr auto ARROWS = { PREVIOUS, NEXT };
 constexpr float SLIDE_SECONDS = 0.3f;
 

@@ -1,15 +1,11 @@
 #include "game/screens/quest/world/KiokuSectionNode.h"
 
-#include "engine/graphics/nodes/Sprite.h"
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
-#include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/master/story/SectionMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/quest/world/unlockWithKioku.h"
-#include "game/ui/UIUtil.h"
-#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/quests/SectionUtil.h"
@@ -24,36 +20,29 @@ namespace {
 enum Tag { OPEN = 1, CLEARED, KEEP_OUT, TITLE, MEMORY_BADGE, MEMORY_COUNT, LOCK };
 
 constexpr char LAYOUT[] = "ui/quest/memory_section.textures/memory_section.json.txt";
-constexpr auto ICON = Resources::Image::WorldMemory38;
 
 }
 
 void KiokuSectionNode::getRequiredAssets(AssetNames& files)
 {
     files.insert(LAYOUT);
-    addAssets(files, ICON);
+    addAssets(files, Resources::Image::WorldMemory38);
     getUnlockAssets(files);
 }
 
 bool KiokuSectionNode::init(const AssetToken& newToken, const Section& newSection, const Callback& callback)
 {
-    token = newToken;
-    section = newSection;
+    if (!SectionBaseNode::init(newToken, newSection, LAYOUT, TITLE))
+        return false;
     onSelected = callback;
-    const auto layout = LayoutLoader::getInstance()->loadFromJson(token, LAYOUT);
-    root = layout.get();
-    setContentSize(root->getContentSize());
-    addChild(layout);
+    showRequiredKioku(MEMORY_BADGE, MEMORY_COUNT);
 
     const bool isCleared = SectionUtil::isCleared(section);
     root->child(isCleared ? OPEN : CLEARED)->setVisible(false);
-    button = root->child<Button>(isCleared ? CLEARED : OPEN);
+    auto* button = root->child<Button>(isCleared ? CLEARED : OPEN);
     button->setEnabled(!SectionUtil::isLocked(section));
     button->addTapHandler([this] { press(); });
     root->child(KEEP_OUT)->setVisible(SectionUtil::isLocked(section));
-    root->child<Label>(TITLE)->setString(section->getNameShort());
-    root->child<Label>(MEMORY_COUNT)->setString(tableText("quest_Quest_Chapter_Parts.13", section->getRequiredKioku()));
-    UIUtil::showPicture(root->child(MEMORY_BADGE), token, Resources::getPath(ICON));
     showLock();
     return true;
 }

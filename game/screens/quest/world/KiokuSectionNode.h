@@ -1,20 +1,12 @@
 #pragma once
 
-#include "engine/scene/Node.h"
-#include "game/assets/AssetToken.h"
+#include "game/screens/quest/world/SectionBaseNode.h"
 
 namespace korvan {
 
-class Button;
-class LayoutLoaderNode;
-class SectionMaster;
-
 // A section in the list of memories. A tap on a closed one opens it with the player's memories, and goes on into it.
-class KiokuSectionNode : public engine::Node {
+class KiokuSectionNode : public SectionBaseNode {
 public:
-    using Callback = std::function<void()>;
-    using Section = std::shared_ptr<SectionMaster>;
-
     static engine::Ref<KiokuSectionNode> create(
         const AssetToken& token, const Section& section, const Callback& onSelected)
     {
@@ -28,11 +20,7 @@ private:
     bool isOpened() const;
     void press();
 
-    AssetToken token;
-    Section section;
     Callback onSelected;
-    LayoutLoaderNode* root = nullptr;
-    Button* button = nullptr;
     bool isUnlocking = false;
 };
 

@@ -1,17 +1,14 @@
 #include "game/screens/quest/world/MainSectionNode.h"
 
-#include "engine/graphics/nodes/Sprite.h"
-#include "engine/text/Label.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
-#include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/master/campaigns/QuestCampaign.h"
-#include "game/master/story/SectionMaster.h"
+#include "game/master/story/SectionMapMaster.h"
 #include "game/screens/quest/MainStoryManager.h"
+#include "game/screens/quest/world/SubSectionNode.h"
 #include "game/screens/quest/world/unlockWithKioku.h"
 #include "game/ui/UIUtil.h"
-#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/quests/SectionUtil.h"
 #include "game/userdata/quests/UnlockSection.h"
@@ -37,6 +34,7 @@ enum Tag {
     OPEN_WITH_CAMPAIGN = 14,
 };
 
+constexpr auto LAYOUT = Resources::Layout::QuestChapterParts450;
 constexpr auto BUTTONS = { CLEARED_WITH_CAMPAIGN, CLEARED, OPEN, OPEN_WITH_CAMPAIGN };
 constexpr int PALE = 128;
 
@@ -44,46 +42,32 @@ constexpr int PALE = 128;
 
 void MainSectionNode::getRequiredAssets(AssetNames& files)
 {
-    addAssets(files, Resources::Layout::QuestChapterParts450, Resources::Image::WorldMemory38,
-        Resources::Image::MaterialLock);
+    addAssets(files, LAYOUT, Resources::Image::WorldMemory38, Resources::Image::MaterialLock);
     getUnlockAssets(files);
+    SubSectionNode::getRequiredAssets(files);
 }
 
 void MainSectionNode::getRequiredContentAssets(AssetNames& files, const SectionMaster& section)
 {
-    files.insert(section.getImagePath());
-    for (const auto& campaign : QuestCampaign::getValidCampaigns(section.getID()))
-        files.insert(campaign->getImagePath());
-    files.erase("");
+    SectionBaseNode::getRequiredContentAssets(files, section);
+    if (const auto inside = SectionMapMaster::get(section.getID())) {
+        for (const auto& subSection : inside->getSubSections())
+            SubSectionNode::getRequiredContentAssets(files, *subSection);
+    }
 }
 
 bool MainSectionNode::init(const AssetToken& newToken, const Section& newSection)
 {
-    token = newToken;
-    section = newSection;
-    const auto layout = loadLayout(token, Resources::Layout::QuestChapterParts450);
-    root = layout.get();
-    setContentSize(root->getContentSize());
-    setCascadeOpacityEnabled(true);
-    root->setCascadeOpacityEnabled(true);
-    addChild(layout);
-    const auto fill = [this](int holder, Resources::Image picture) {
-        UIUtil::showPicture(root->child(holder), token, Resources::getPath(picture));
-    };
-    fill(MEMORY_BADGE, Resources::Image::WorldMemory38);
-    fill(LOCK, Resources::Image::MaterialLock);
-
+    if (!SectionBaseNode::init(newToken, newSection, Resources::getPath(LAYOUT), TITLE))
+        return false;
+    showRequiredKioku(MEMORY_BADGE, MEMORY_COUNT);
+    UIUtil::showPicture(root->child(LOCK), token, Resources::getPath(Resources::Image::MaterialLock));
     for (int tag : BUTTONS) {
         auto* each = root->child<Button>(tag);
         each->enableCustomTouchInside(true);
         each->addTapHandler([this] { callIfSet(onButtonSelected); });
     }
     return true;
-}
-
-std::string MainSectionNode::getSectionId() const
-{
-    return section->getID();
 }
 
 State MainSectionNode::getState() const
@@ -110,7 +94,7 @@ bool MainSectionNode::isLockedByKioku() const
 
 void MainSectionNode::onEnter()
 {
-    Node::onEnter();
+    SectionBaseNode::onEnter();
     setupLayout();
 }
 
@@ -120,12 +104,10 @@ void MainSectionNode::setupLayout()
     const bool isCleared = SectionUtil::isCleared(section);
     const bool needsKioku = isLockedByKioku() || getState() == State::LOCKED_NEEDS_KIOKU;
 
-    root->child<Label>(TITLE)->setString(section->getNameShort());
-    root->child<Label>(MEMORY_COUNT)->setString(tableText("quest_Quest_Chapter_Parts.13", section->getRequiredKioku()));
     root->setChildrenVisible({ MEMORY_BADGE, MEMORY_COUNT, LOCK }, needsKioku);
     root->child(CLEARED_MARK)->setVisible(isCleared && !isLost);
     root->child(LOST_MARK)->setVisible(isLost);
-    showCampaign();
+    showCampaign(CAMPAIGN);
     chooseButton(isCleared || isLost);
     setOpacity(isLocked() ? PALE : 255);
 }
@@ -139,20 +121,6 @@ void MainSectionNode::chooseButton(bool isCleared)
         root->child(tag)->setVisible(tag == chosen);
     button = root->child<Button>(chosen);
     button->setEnabled(!isLocked());
-}
-
-// The first that has a picture.
-void MainSectionNode::showCampaign()
-{
-    Node* badge = root->child(CAMPAIGN);
-    badge->removeAllChildren();
-    for (const auto& campaign : QuestCampaign::getValidCampaigns(section->getID())) {
-        if (campaign->getImagePath().empty())
-            continue;
-        auto picture = AssetFileUtils::getSprite(token, campaign->getImagePath());
-        picture->setAnchorPoint({});
-        return badge->addChild(picture);
-    }
 }
 
 void MainSectionNode::unlockKiokuSection(const Callback& onEnded)

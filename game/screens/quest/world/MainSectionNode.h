@@ -1,21 +1,15 @@
 #pragma once
 
-#include "engine/scene/Node.h"
-#include "game/assets/AssetToken.h"
+#include "game/screens/quest/world/SectionBaseNode.h"
 
 namespace korvan {
 
 class Button;
-class LayoutLoaderNode;
-class SectionMaster;
 
-// A section on the map: its name on a button that tells how far the player has come, and its campaign. While it waits
-// for memories it shows how many, and a tap asks the server to open it.
-class MainSectionNode : public engine::Node {
+// A section on the map, whose button tells how far the player has come. While it waits for memories it shows how many,
+// and a tap asks the server to open it.
+class MainSectionNode : public SectionBaseNode {
 public:
-    using Callback = std::function<void()>;
-    using Section = std::shared_ptr<SectionMaster>;
-
     enum class State { OPEN, LOCKED, LOCKED_NEEDS_KIOKU, NEEDS_KIOKU, CLEARED, CLEARED_NEEDS_KIOKU };
 
     static engine::Ref<MainSectionNode> create(const AssetToken& token, const Section& section)
@@ -25,9 +19,6 @@ public:
     static void getRequiredAssets(AssetNames& files);
     static void getRequiredContentAssets(AssetNames& files, const SectionMaster& section);
     bool init(const AssetToken& token, const Section& section);
-
-    const Section& getSection() const { return section; }
-    std::string getSectionId() const;
 
     // By the player's data of this moment.
     State getState() const;
@@ -44,11 +35,7 @@ public:
 private:
     void setupLayout();
     void chooseButton(bool isCleared);
-    void showCampaign();
 
-    AssetToken token;
-    Section section;
-    LayoutLoaderNode* root = nullptr;
     Button* button = nullptr;
     Callback onButtonSelected;
 };

@@ -1,0 +1,64 @@
+#include "game/screens/quest/world/SectionBaseNode.h"
+
+#include "engine/graphics/nodes/Sprite.h"
+#include "engine/text/Label.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/base/StringResource.h"
+#include "game/master/campaigns/QuestCampaign.h"
+#include "game/master/story/SectionMaster.h"
+#include "game/ui/UIUtil.h"
+#include "game/ui/layout/LayoutLoader.h"
+
+namespace korvan {
+
+using namespace engine;
+
+void SectionBaseNode::getRequiredContentAssets(AssetNames& files, const SectionMaster& section)
+{
+    files.insert(section.getImagePath());
+    for (const auto& campaign : QuestCampaign::getValidCampaigns(section.getID()))
+        files.insert(campaign->getImagePath());
+    files.erase("");
+}
+
+bool SectionBaseNode::init(
+    const AssetToken& newToken, const Section& newSection, const std::string& layoutPath, int nameTag)
+{
+    token = newToken;
+    section = newSection;
+    const auto layout = LayoutLoader::getInstance()->loadFromJson(token, layoutPath);
+    root = layout.get();
+    root->setCascadeOpacityEnabled(true);
+    root->child<Label>(nameTag)->setString(section->getNameShort());
+    setContentSize(root->getContentSize());
+    setCascadeOpacityEnabled(true);
+    addChild(layout);
+    return true;
+}
+
+std::string SectionBaseNode::getSectionId() const
+{
+    return section->getID();
+}
+
+void SectionBaseNode::showRequiredKioku(int badge, int count)
+{
+    UIUtil::showPicture(root->child(badge), token, Resources::getPath(Resources::Image::WorldMemory38));
+    root->child<Label>(count)->setString(tableText("quest_Quest_Chapter_Parts.13", section->getRequiredKioku()));
+}
+
+bool SectionBaseNode::showCampaign(int badge)
+{
+    root->child(badge)->removeAllChildren();
+    for (const auto& campaign : QuestCampaign::getValidCampaigns(section->getID())) {
+        if (campaign->getImagePath().empty())
+            continue;
+        auto picture = AssetFileUtils::getSprite(token, campaign->getImagePath());
+        picture->setAnchorPoint({});
+        root->child(badge)->addChild(picture);
+        return true;
+    }
+    return false;
+}
+
+}
