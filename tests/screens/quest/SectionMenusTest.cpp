@@ -4,12 +4,14 @@
 #include "game/app/web/WebViewLayer.h"
 #include "game/master/duels/DeathPartyMaster.h"
 #include "game/master/story/ChapterMaster.h"
+#include "game/master/story/ScenarioMaster.h"
 #include "game/screens/duel/DeathPartySectionMenuLayer.h"
 #include "game/screens/duel/letters/DeathPartyReceiveInviteLayer.h"
 #include "game/screens/quest/QuestMemoryTypeMenuLayer.h"
 #include "game/screens/quest/QuestMenuLayer.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
 #include "game/screens/quest/menus/QuestMemoryMenuLayer.h"
+#include "game/screens/quest/menus/SideStorySectionMenuLayer.h"
 #include "game/screens/quest/menus/SpecialQuestMenuLayer.h"
 #include "game/screens/results/BikeDeathPartyResultScene.h"
 #include "game/ui/tutorial/TutorialLayer.h"
@@ -108,6 +110,22 @@ TEST(SectionMenu, RecommendsTheTwoThatOpenedLast)
 
     const auto menu = SpecialSectionMenuLayer::create(screen.token());
     EXPECT_THAT(idsOf(menu->getSections()), ElementsAre("newest", "newer", "plain", "oldest"));
+}
+
+TEST(SectionMenu, TheSideStoriesOfAnyChapterLeadToTheirQuests)
+{
+    support::Screen screen;
+    putBook(screen, "20002");
+    putSections("2");
+    const auto menu = SideStorySectionMenuLayer::create(
+        screen.token(), ScenarioMaster::get(ScenarioMaster::SPECIAL_SCENARIO_ID), ChapterMaster::get("2"));
+    EXPECT_THAT(idsOf(menu->getSections()), ElementsAre("open", "duel", "7001"));
+    menu->show();
+    screen.wait(0.4f);
+    screen.tap(menu->getItemByIndex(0));
+    screen.wait(0.4f);
+    ASSERT_TRUE(screen.findFront<QuestMenuLayer>());
+    EXPECT_EQ(screen.findFront<QuestMenuLayer>()->getQuests().front()->getID(), "20002");
 }
 
 TEST(SectionMenu, OpensOneListForTwoTapsAndTellsWhenAllIsRead)
