@@ -7,6 +7,12 @@ namespace korvan {
 class UnitNovelMaster;
 class UnitNovelPlayer;
 
+// A row of the museum's stories. It is new until its list has been opened once.
+struct MuseumUnitNovelListItem {
+    std::shared_ptr<UnitNovelMaster> story;
+    bool isNew;
+};
+
 // The units' stories that wait to be read. A tap plays one, which then leaves the list; a long press shows what it
 // pays. A story counts as seen once it has been listed here.
 class MuseumUnitNovelListLayer : public AbsMenuLayer {
@@ -29,11 +35,6 @@ public:
     bool takesBackKey() const override { return getDissmissEnabled(); }
 
 private:
-    struct Row {
-        Story story;
-        bool isNew;
-    };
-
     void setupMenuItems(Stories stories);
     void updateSimpleItemNode(int index, MenuItemSimpleNode* row) override;
     void onSelectedSimpleItem(int index, MenuItemSimpleNode* row) override;
@@ -42,7 +43,7 @@ private:
     void goOn();
     void listAgain(const AssetToken& granted, const Stories& stories);
 
-    std::vector<Row> rows;
+    std::vector<MuseumUnitNovelListItem> rows;
     UnitNovelPlayer* unitNovelPlayer = nullptr;
 };
 
