@@ -190,7 +190,7 @@ void UnitOrganizationTopScene::onAndroidBackKeyPressed()
 
 void UnitOrganizationTopScene::goBack()
 {
-    const bool haveChanged = haveDecksChanged();
+    const bool haveChanged = haveDecksChanged() || hasBeenToGarage;
     leave([=, this] { close(haveChanged); });
 }
 

@@ -116,6 +116,7 @@ void UnitOrganizationTopScene::changeBike()
     MenuSound::play(MenuSound::DECIDE01);
     leave([=, this] {
         isReady = false;
+        hasBeenToGarage = true;
         playPushAnimation([=, this] {
             BikeGarageManager* garage = BikeGarageManager::getInstance();
             garage->setCurrentBikeBox(bike);

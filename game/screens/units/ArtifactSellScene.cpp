@@ -15,8 +15,6 @@
 #include "game/ui/thumbnails/ArtifactNode.h"
 #include "game/userdata/units/Artifact.h"
 
-#include <numeric>
-
 namespace korvan {
 
 using namespace engine;
@@ -114,24 +112,21 @@ void ArtifactSellScene::onArtifactPressed(Node* cell)
 
 void ArtifactSellScene::updateLabels()
 {
-    layout->child<Label>(GOLD)->setString(CurrencyUtil::getFormatedSc1(calcPrice()));
-    layout->child<Label>(RINGS)->setString(CurrencyUtil::getFormatedSc1(calcRingPrice()));
+    const ArtifactSale sale = calcSale();
+    layout->child<Label>(GOLD)->setString(CurrencyUtil::getFormatedSc1(sale.price));
+    layout->child<Label>(RINGS)->setString(CurrencyUtil::getFormatedSc1(sale.ringPrice));
 }
 
-long ArtifactSellScene::calcPrice() const
+ArtifactSale ArtifactSellScene::calcSale() const
 {
-    const auto& sold = artifactBox->getChecked();
-    return std::accumulate(sold.begin(), sold.end(), 0L, [](long sum, const Item& artifact) {
-        return sum + (artifact->getArtifactMaster() ? artifact->getArtifactMaster()->getPrice() : 0);
-    });
-}
-
-long ArtifactSellScene::calcRingPrice() const
-{
-    const auto& sold = artifactBox->getChecked();
-    return std::accumulate(sold.begin(), sold.end(), 0L, [](long sum, const Item& artifact) {
-        return sum + (artifact->getArtifactMaster() ? artifact->getArtifactMaster()->getRingPrice() : 0);
-    });
+    ArtifactSale sale{ artifactBox->getChecked() };
+    for (const Item& artifact : sale.artifacts) {
+        if (const auto& kind = artifact->getArtifactMaster()) {
+            sale.price += kind->getPrice();
+            sale.ringPrice += kind->getRingPrice();
+        }
+    }
+    return sale;
 }
 
 void ArtifactSellScene::onSellPressed()
@@ -159,8 +154,7 @@ void ArtifactSellScene::openConfirmDialog()
         if (isShowingDialog())
             return;
         VoiceEngine::getInstance()->play(token, VoiceEngine::START_SELL);
-        auto dialog = ArtifactSellConfirmDialog::create(
-            dialogToken, ArtifactSale{ artifactBox->getChecked(), calcPrice(), calcRingPrice() });
+        auto dialog = ArtifactSellConfirmDialog::create(dialogToken, calcSale());
         dialog->setYesCallback(dialog->dismissAfter([this] { sendRequest(); }));
         dialog->show();
     }));

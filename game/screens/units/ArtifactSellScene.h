@@ -4,6 +4,8 @@
 
 namespace korvan {
 
+struct ArtifactSale;
+
 // Where the player sells artifacts, up to ten at once. What is in a deck or a favourite stays.
 class ArtifactSellScene : public ArtifactSceneBase {
 public:
@@ -25,8 +27,7 @@ private:
     bool canBeSold(const Item& artifact) const;
     void onArtifactPressed(engine::Node* cell);
     void updateLabels();
-    long calcPrice() const;
-    long calcRingPrice() const;
+    ArtifactSale calcSale() const;
 
     void onSellPressed();
     void onClearPressed();

@@ -19,7 +19,7 @@ void ArtifactStatusScene::show(const Shown& artifact, bool withFavoriteButtons, 
     getRequiredContentAssets(files, artifact);
     fetchFiles(files, [=](const AssetToken& token) {
         auto scene = create(token, artifact, withFavoriteButtons);
-        scene->setCallback([] { Director::getInstance().popScene(); });
+        scene->setCallback(detailFrame::leave);
         scene->setFavoriteCallback(onFavoriteChanged);
         Director::getInstance().pushScene(scene);
     });

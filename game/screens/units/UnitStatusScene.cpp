@@ -53,7 +53,7 @@ bool UnitStatusScene::open(const Unit& unit, bool isOther, void (UnitStatusScene
 
 void UnitStatusScene::popRunningScene()
 {
-    Director::getInstance().popScene();
+    detailFrame::leave();
 }
 
 Ref<UnitStatusScene> UnitStatusScene::create(

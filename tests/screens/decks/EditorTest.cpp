@@ -143,6 +143,27 @@ TEST(DeckEditor, SavesItsChangesBeforeTheGarageChangesTheBike)
     EXPECT_TRUE(screen.hasClosed());
 }
 
+TEST(DeckEditor, TellsTheQuestOfAChangeThatWasSavedOnTheWayToTheGarage)
+{
+    Screen screen;
+    bool hasChanged = false;
+    auto params = forQuest("20009");
+    params.refreshQuestConfirm = [&](bool changed) { hasChanged = changed; };
+    ASSERT_TRUE(screen.open(params));
+    screen.tap(screen.slot(screen.FIRST_ARTIFACT));
+    ASSERT_TRUE(screen.reach<UnitOrganizationArtifactSelectionScene>());
+    screen.tapText("Remove");
+    ASSERT_TRUE(screen.reach<Screen::Editor>());
+    screen.tap(screen.slot(screen.CHANGE_BIKE));
+    ASSERT_TRUE(screen.waitUntil([] { return !runningSceneAs<Screen::Editor>(); }));
+    screen.wait(0.5f);
+    screen.back();
+    ASSERT_TRUE(screen.reach<Screen::Editor>());
+    screen.back();
+    ASSERT_TRUE(screen.hasClosed());
+    EXPECT_TRUE(hasChanged);
+}
+
 TEST(DeckEditor, ASelectionsHomeButtonSavesFirstAndStaysWhenThatFails)
 {
     Screen screen;

@@ -159,6 +159,21 @@ TEST(UnitStatus, AFingerAsksAboutAbilitiesAndThePictureOpensAlone)
     EXPECT_FALSE(shownStatus());
 }
 
+TEST(UnitStatus, ADoubleTapClosesItAndTouchesNothingBelow)
+{
+    StatusScreen<support::Screen> screen;
+    int touches = 0;
+    engine::runningScene()->addListener({ .onBegan = [&](const engine::Touch&) { return ++touches == 0; } });
+    screen.openUnit(makeUnit("1", 12));
+    screen.tap(besideEverything());
+    screen.tap(besideEverything());
+    screen.wait(0.5f);
+    ASSERT_FALSE(shownStatus());
+    EXPECT_EQ(touches, 0);
+    screen.tap(besideEverything());
+    EXPECT_EQ(touches, 1);
+}
+
 TEST(UnitStatus, EachFormKeepsTheChoiceBetweenTheSkills)
 {
     StatusScreen<support::Screen> screen;

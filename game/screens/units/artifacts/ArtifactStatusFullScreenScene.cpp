@@ -22,7 +22,7 @@ bool ArtifactStatusFullScreenScene::init(const AssetToken& token, const std::sha
     auto layer = ArtifactStatusFullScreenLayer::create(token, artifact);
     layer->onClosed = [] {
         MenuSound::play(MenuSound::CANCEL);
-        Director::getInstance().popScene();
+        detailFrame::leave();
     };
     addChild(layer, detailFrame::PAGE_Z);
     return true;

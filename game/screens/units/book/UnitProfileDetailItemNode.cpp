@@ -4,6 +4,7 @@
 #include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/base/callIfSet.h"
+#include "game/ui/fingers.h"
 #include "game/ui/layout/LayoutLoader.h"
 
 namespace korvan {
@@ -17,7 +18,6 @@ constexpr int LOCKED_OPACITY = 128;
 constexpr float STRETCH_SECONDS = 0.1f;
 constexpr float STRETCHED = 1.25f;
 constexpr char LONG_PRESS[] = "longPress";
-constexpr float LONG_PRESS_SECONDS = 0.5f;
 
 }
 

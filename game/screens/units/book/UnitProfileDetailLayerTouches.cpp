@@ -8,7 +8,9 @@
 #include "game/screens/units/book/UnitProfileRowsLayer.h"
 #include "game/screens/units/book/bookTags.h"
 #include "game/ui/UIUtil.h"
+#include "game/ui/fingers.h"
 #include "game/ui/thumbnails/UnitNode.h"
+#include "game/ui/units/detailFrame.h"
 
 namespace korvan {
 
@@ -16,7 +18,6 @@ using namespace engine;
 using namespace bookTags;
 
 namespace {
-constexpr float LONGEST_STRAY_OF_A_PRESS = 20;
 constexpr float CROSS_FADE_SECONDS = 0.2f;
 }
 
@@ -119,7 +120,7 @@ void UnitProfileDetailLayer::openFullscreen()
 // A finger may slide from one ability to the next, but off a line or a thumbnail it means to scroll.
 void UnitProfileDetailLayer::onTouchMovedLayer(Point location)
 {
-    if ((touchedUnitNode || touchedRows) && location.distanceTo(touchStartLocation) >= LONGEST_STRAY_OF_A_PRESS)
+    if ((touchedUnitNode || touchedRows) && location.distanceTo(touchStartLocation) >= SHORTEST_DRAG)
         clearTouchParam();
     abilities.select(location);
 }
@@ -129,7 +130,7 @@ void UnitProfileDetailLayer::onTouchEndedLayer()
 {
     if (isFullscreen || closeOnTouchEnd) {
         MenuSound::play(MenuSound::CANCEL);
-        Director::getInstance().popScene();
+        detailFrame::leave();
     } else if (const UnitNode* thumbnail = std::exchange(touchedUnitNode, nullptr)) {
         MenuSound::play(MenuSound::DECIDE01);
         UnitProfileDetailScene::open(thumbnail->getUnit(), UnitProfileDetailScene::InPlaceOfThisPage);
