@@ -197,7 +197,7 @@ void BikeScene::applyLeaderSkills()
             isEternalInvincible = true;
         } else if (component->getType() == LeaderSkillType::CHANGE_BGM && !values.empty()) {
             hasLeaderSkillBgm = true;
-            playMusic(assetToken, { .masterId = values.front() });
+            playBattleMusic(assetToken, { .masterId = values.front() });
         }
     }
 }
@@ -297,7 +297,7 @@ void BikeScene::playBattleBgm()
 {
     battle.setRequireToUpdateBgm(false);
     if (!hasLeaderSkillBgm)
-        playMusic(assetToken, chooseBattleMusic(battle));
+        playBattleMusic(assetToken, chooseBattleMusic(battle));
 }
 
 void BikeScene::showUnitForBattle()

@@ -6,7 +6,7 @@
 #include "game/master/music/MusicMaster.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/net/GameServerRequest.h"
-#include "game/platform/sound/BgmEngine.h"
+#include "game/platform/sound/playMusic.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/story/playStory.h"
 #include "game/title/OpeningManager.h"
@@ -214,10 +214,7 @@ void OpeningManager::addBattleMusic(AssetNames& files) const
 void OpeningManager::playBattleMusic() const
 {
     const auto fight = getFirstFight(*quest);
-    if (const std::string id = fight.music_master_id(); !id.empty())
-        BgmEngine::getInstance()->play(token, MusicMaster::get(id));
-    else
-        BgmEngine::getInstance()->play(assetPath(token, fight.bgm_path()));
+    playMusic(token, fight.music_master_id(), fight.bgm_path());
 }
 
 }

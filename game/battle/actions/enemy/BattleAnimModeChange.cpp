@@ -10,6 +10,7 @@
 #include "game/master/enemies/EnemyMaster.h"
 #include "game/master/enemies/EnemySkillMaster.h"
 #include "game/master/units/UnitMaster.h"
+#include "game/platform/sound/playMusic.h"
 #include "game/title/OpeningManager.h"
 #include "game/userdata/opening/OpeningRun.h"
 
@@ -199,7 +200,7 @@ void BattleAnimModeChange::changeEnemy() const
     hudLayer->dismissEnemyBars();
     hudLayer->showEnemyBars();
     const auto row = next->getSrcEnemy()->getFbsEnemyMaster();
-    if (formChange::playMusic(assetToken, row.bgm_master_id(), row.bgm_path()))
+    if (playMusic(assetToken, row.bgm_master_id(), row.bgm_path()))
         battle().setPrefferedBgmType(BikeState::PrefferedBgm::ENEMY);
     battle().setModeChangeCount(battle().getModeChangeCount() + 1);
     battle().setRequiresSave(true);

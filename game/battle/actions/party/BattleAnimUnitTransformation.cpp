@@ -16,6 +16,7 @@
 #include "game/master/units/UnitTransformationMaster.h"
 #include "game/platform/sound/BgmEngine.h"
 #include "game/platform/sound/playEffect.h"
+#include "game/platform/sound/playMusic.h"
 
 namespace korvan {
 
@@ -83,7 +84,7 @@ BattleAnimUnitTransformation::~BattleAnimUnitTransformation()
 void BattleAnimUnitTransformation::changeBgm() const
 {
     const auto row = subjectUnit->getUnit()->getUnitTransformationMaster();
-    if (row && formChange::playMusic(assetToken, row->getBgmMasterId(), row->getBgmPath()))
+    if (row && playMusic(assetToken, row->getBgmMasterId(), row->getBgmPath()))
         battle().setPrefferedBgmType(BikeState::PrefferedBgm::TRANSFORMATION);
 }
 

@@ -2,15 +2,11 @@
 
 #include "engine/actions/Action.h"
 #include "engine/base/Geometry.h"
-#include "game/assets/AssetToken.h"
 
 // What a unit's transformation and an enemy's mode change share besides the PictureSwap.
 namespace korvan::formChange {
 
 // Lets a floating picture come to rest, slowly over a way of that length.
 engine::Ref<engine::Action> sinkTo(engine::Point rest, float way);
-
-// The new form's music, by its row or else by its file. False when it names neither.
-bool playMusic(const AssetToken& token, const std::string& masterId, const std::string& file);
 
 }

@@ -6,11 +6,11 @@
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/master/enemies/EnemyMaster.h"
-#include "game/master/music/MusicMaster.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/units/UnitTransformationMaster.h"
 #include "game/platform/sound/BgmEngine.h"
+#include "game/platform/sound/playMusic.h"
 
 namespace korvan {
 
@@ -63,15 +63,13 @@ BattleMusic chooseBattleMusic(const BikeState& battle)
     return ofEnemy.isNamed() ? ofEnemy : musicOfBattle(battle);
 }
 
-void playMusic(const AssetToken& token, const BattleMusic& music)
+void playBattleMusic(const AssetToken& token, const BattleMusic& music)
 {
-    auto* player = BgmEngine::getInstance();
-    if (!music.masterId.empty())
-        player->play(token, MusicMaster::get(music.masterId));
-    else if (music.volume)
-        player->play(assetPath(token, music.file), true, 0, 0, 0, *music.volume, BgmEngine::USUAL_FADE_OUT);
-    else if (!music.file.empty())
-        player->play(assetPath(token, music.file));
+    if (music.volume)
+        BgmEngine::getInstance()->play(
+            assetPath(token, music.file), true, 0, 0, 0, *music.volume, BgmEngine::USUAL_FADE_OUT);
+    else
+        playMusic(token, music.masterId, music.file);
 }
 
 }

@@ -8,7 +8,6 @@ namespace korvan {
 
 class BikeState;
 
-// Rows name their music by a music row, or else by a file.
 struct BattleMusic {
     std::string masterId;
     std::string file;
@@ -20,6 +19,6 @@ struct BattleMusic {
 // What fits the run now: the time limit's, a boss's, a transformed unit's or the battle's own.
 BattleMusic chooseBattleMusic(const BikeState& battle);
 
-void playMusic(const AssetToken& token, const BattleMusic& music);
+void playBattleMusic(const AssetToken& token, const BattleMusic& music);
 
 }
