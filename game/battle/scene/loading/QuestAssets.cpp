@@ -34,8 +34,6 @@
 #include "game/userdata/decks/Deck.h"
 #include "game/userdata/units/Artifact.h"
 
-#include <ranges>
-
 namespace korvan {
 
 namespace {
@@ -138,14 +136,6 @@ std::vector<std::shared_ptr<EnemySkillFlowMaster>> getReplacedFlows(const BikeQu
     return flows;
 }
 
-BikeQuest::List<BikeEnemy> getEveryForm(const BikeQuest& quest)
-{
-    auto forms = quest.getEnemies();
-    std::ranges::copy(quest.getModeChangeEnemies() | std::views::values, std::back_inserter(forms));
-    std::ranges::copy(quest.getHpPhaseEnemies() | std::views::values, std::back_inserter(forms));
-    return forms;
-}
-
 std::vector<std::shared_ptr<EnemyMaster>> getPossibleEnemies(const QuestMaster& quest)
 {
     std::vector<std::shared_ptr<EnemyMaster>> enemies;
@@ -232,7 +222,7 @@ void BikeLoadingScene::getRequiredAssets(AssetNames& names)
             attack->getRequiredAssets(names);
     }
 
-    for (const auto& enemy : getEveryForm(quest)) {
+    for (const auto& enemy : quest.getAllEnemies()) {
         run.add(enemy);
         for (const auto& flow : getReplacedFlows(quest, *enemy))
             run.add(flow);
@@ -273,7 +263,7 @@ void BikeLoadingScene::getQuestMiscAssets(AssetNames& names)
             addStories(names, free->getNovelMasterIds());
     }
 
-    for (const auto& enemy : getEveryForm(quest)) {
+    for (const auto& enemy : quest.getAllEnemies()) {
         enemy->getSrcEnemy()->getRequiredMiscAssets(names);
         for (const auto& flow : getReplacedFlows(quest, *enemy))
             flow->getRequiredMiscAssets(names);
