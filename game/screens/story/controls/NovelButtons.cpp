@@ -11,12 +11,7 @@ namespace korvan {
 using namespace engine;
 
 namespace {
-
 enum Tag { SKIP = 1, AUTO_ON, AUTO_OFF };
-
-constexpr float FADE_DELAY = 4;
-constexpr float FADE_SECONDS = 1.2f;
-
 }
 
 void NovelButtons::getRequiredAssets(AssetNames& files)
@@ -67,9 +62,9 @@ void NovelButtons::lockAutoSpeak()
 
 bool NovelButtons::noteTouch()
 {
-    idleSeconds = 0;
-    setButtonOpacity(255);
-    return std::exchange(awake, true);
+    const bool wasAwake = state.noteTouch();
+    showState();
+    return wasAwake;
 }
 
 bool NovelButtons::contains(Point location) const
@@ -80,20 +75,18 @@ bool NovelButtons::contains(Point location) const
 
 void NovelButtons::update(float seconds)
 {
-    idleSeconds += seconds;
-    if (idleSeconds < FADE_DELAY)
-        return;
-    awake = false;
-    setButtonOpacity(static_cast<int>(255 * std::max(0.f, 1 - (idleSeconds - FADE_DELAY) / FADE_SECONDS)));
+    state.pass(seconds);
+    if (!isAwake())
+        showState();
 }
 
-// Asleep they take no touch, so that the one which wakes them can't also skip the story.
-void NovelButtons::setButtonOpacity(int opacity)
+// While they fade they take no touch, so that the one which brings them back can't also skip the story.
+void NovelButtons::showState()
 {
     for (Node* button : { skip, autoOn, autoOff }) {
-        button->setOpacity(opacity);
+        button->setOpacity(static_cast<int>(255 * state.getButtonOpacity()));
         for (const Ref<Listener>& listener : button->getListeners())
-            listener->setEnabled(idleSeconds < FADE_DELAY);
+            listener->setEnabled(isAwake());
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Node.h"
 #include "game/assets/AssetToken.h"
+#include "game/screens/story/controls/NovelState.h"
 
 namespace engine {
 class ControlButton;
@@ -9,8 +10,7 @@ class ControlButton;
 
 namespace korvan {
 
-// Skip and the switch for auto speak, in a story's corner. They fall asleep when nobody touches the screen, and the
-// next tap does nothing but wake them, also in a story that offers neither.
+// Skip and the switch for auto speak, in a story's corner. They are seen only while the reader is awake.
 class NovelButtons : public engine::Node {
 public:
     // A button without a handler isn't offered.
@@ -28,21 +28,19 @@ public:
     // While an introduction covers them.
     void setEnabled(bool enable) { setListenersPausedInSubtree(!enable); }
 
-    bool isAwake() const { return awake; }
-    // Tells of a touch. False when it was needed to wake them.
+    bool isAwake() const { return state.getVisibleButtons(); }
+    // Tells of a touch. False when it was needed to bring them back.
     bool noteTouch();
     bool contains(engine::Point location) const;
-    // Counts towards their sleep, or fades them out.
     void update(float seconds) override;
 
 private:
-    void setButtonOpacity(int opacity);
+    void showState();
 
     engine::ControlButton* skip = nullptr;
     engine::ControlButton* autoOn = nullptr; // shown while it is on
     engine::ControlButton* autoOff = nullptr;
-    float idleSeconds = 0;
-    bool awake = true;
+    NovelState state;
 };
 
 }
