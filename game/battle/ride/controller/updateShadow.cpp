@@ -18,7 +18,9 @@ constexpr float SMALLEST_SCALE = 0.5f;
 constexpr float HEIGHT_OF_NO_SCALE = 400;
 constexpr float LIT_BY_THE_AURA = 0.4f;
 constexpr float AURA_HEIGHT = 10;
-constexpr float REACH_UNDER_A_STEP = 50; // a bike below another step has a shadow only this close to its own
+// A bike below another step has a shadow only this close to its own.
+constexpr float REACH_ABOVE_A_STEP = 50;
+constexpr float REACH_BELOW_A_STEP = 20;
 
 bool isOutOfSight(const BikeMotion& motion)
 {
@@ -58,11 +60,12 @@ void updateShadow(BikeActionLayer& field, const BikeMapSequence& course, const B
         if (!road::isSolid(front[row]) && !road::isSolid(back[row]))
             continue;
         const float height = bike.y - road::topOf(row);
-        if (height < 0) {
+        if (height < (isBelowAStep ? -REACH_BELOW_A_STEP : 0)) {
             isBelowAStep = true;
             continue;
         }
-        const float faded = isBelowAStep ? height / REACH_UNDER_A_STEP : 0;
+        const float reach = height < 0 ? -REACH_BELOW_A_STEP : REACH_ABOVE_A_STEP;
+        const float faded = isBelowAStep ? height / reach : 0;
         if (faded >= 1)
             return;
 
@@ -76,7 +79,7 @@ void updateShadow(BikeActionLayer& field, const BikeMapSequence& course, const B
 
         shadow.setTextureRect(shown);
         shadow.setAnchorPoint({ 0, 0.5f });
-        shadow.setPosition({ bike.x - scale * left, road::topOf(row) + 20 * faded });
+        shadow.setPosition({ bike.x - scale * left, road::topOf(row) + (height < 0 ? height : 20 * faded) });
         shadow.setScale(scale);
         shadow.setColor({ grey, grey, grey });
         shadow.setVisible(true);
