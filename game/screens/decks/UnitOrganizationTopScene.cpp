@@ -190,7 +190,7 @@ void UnitOrganizationTopScene::onAndroidBackKeyPressed()
 
 void UnitOrganizationTopScene::goBack()
 {
-    const bool haveChanged = haveDecksChanged() || hasBeenToGarage;
+    const bool haveChanged = haveDecksChanged();
     leave([=, this] { close(haveChanged); });
 }
 
@@ -201,7 +201,7 @@ void UnitOrganizationTopScene::goHome()
 
 bool UnitOrganizationTopScene::haveDecksChanged() const
 {
-    return DeckManager::getInstance()->getShouldUpdateDeck() || shownDeckIndex != openedDeckIndex;
+    return DeckManager::getInstance()->getShouldUpdateDeck() || shownDeckIndex != openedDeckIndex || hasBeenToGarage;
 }
 
 void UnitOrganizationTopScene::leave(Callback onSaved)

@@ -84,7 +84,7 @@ private:
     std::string openedLeaderUnitId;
     bool isReady = false; // false from a tap that leads away until the scene has slid in again
     bool isLeaving = false;
-    bool hasBeenToGarage = false; // where the decks were saved on the way, and a bike may have changed
+    bool hasBeenToGarage = false; // where a bike may have changed, and the decks were saved on the way
 };
 
 }

@@ -143,17 +143,13 @@ TEST(DeckEditor, SavesItsChangesBeforeTheGarageChangesTheBike)
     EXPECT_TRUE(screen.hasClosed());
 }
 
-TEST(DeckEditor, TellsTheQuestOfAChangeThatWasSavedOnTheWayToTheGarage)
+TEST(DeckEditor, AfterTheGarageTheQuestShowsTheDeckAnew)
 {
     Screen screen;
     bool hasChanged = false;
     auto params = forQuest("20009");
     params.refreshQuestConfirm = [&](bool changed) { hasChanged = changed; };
     ASSERT_TRUE(screen.open(params));
-    screen.tap(screen.slot(screen.FIRST_ARTIFACT));
-    ASSERT_TRUE(screen.reach<UnitOrganizationArtifactSelectionScene>());
-    screen.tapText("Remove");
-    ASSERT_TRUE(screen.reach<Screen::Editor>());
     screen.tap(screen.slot(screen.CHANGE_BIKE));
     ASSERT_TRUE(screen.waitUntil([] { return !runningSceneAs<Screen::Editor>(); }));
     screen.wait(0.5f);
@@ -162,6 +158,7 @@ TEST(DeckEditor, TellsTheQuestOfAChangeThatWasSavedOnTheWayToTheGarage)
     screen.back();
     ASSERT_TRUE(screen.hasClosed());
     EXPECT_TRUE(hasChanged);
+    EXPECT_EQ(UserData::getInstance()->getCurrentDeckIndex(), Screen::SECOND_DECK) << "which is the one it shows";
 }
 
 TEST(DeckEditor, ASelectionsHomeButtonSavesFirstAndStaysWhenThatFails)
