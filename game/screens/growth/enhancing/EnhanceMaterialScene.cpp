@@ -11,6 +11,7 @@
 #include "game/screens/growth/enhancing/lessonUnits.h"
 #include "game/screens/growth/enhancing/prediction.h"
 #include "game/screens/story/lessons.h"
+#include "game/screens/units/UnitStatusScene.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
 
@@ -27,6 +28,12 @@ constexpr ScreenFrame FRAME{ .title = Resources::Image::HeaderLabel0010,
 enum Tag { SORT_LABEL = 7, CAPACITY = 12, OK = 18, CLEAR = 20, UNUSED = 66 };
 constexpr int LESSON_MATERIAL = 1; // in the list, after the unit that is enhanced
 constexpr size_t NO_STORY = 99; // only gives the list the time to lay out its cells
+
+// Without the lock, which would have the server refuse what is chosen here.
+bool showDetails(const std::shared_ptr<Unit2>& unit)
+{
+    return UnitStatusScene::showUnitStatus(unit, false, false);
+}
 
 }
 
@@ -97,6 +104,7 @@ void EnhanceMaterialScene::addUnitBox()
     const auto list = EnhanceMaterialUnitBoxLayer::create(token, unitSide.scrollView, unitSide.scrollBar);
     unitBoxLayer = list.get();
     unitBoxLayer->setOnUnitPressed([this](auto&&...) { onUnitPressed(); });
+    unitBoxLayer->setOnUnitLongPressed(showDetails);
     unitBoxControlable = unitBoxLayer;
 }
 
@@ -105,6 +113,7 @@ void EnhanceMaterialScene::addMaterialBox()
     const auto list = EnhanceMaterialBoxLayer::create(token, materialSide.scrollView, materialSide.scrollBar);
     materialBoxLayer = list.get();
     materialBoxLayer->setOnCountPressed([this](auto&&...) { onUnitPressed(); });
+    materialBoxLayer->setOnUnitLongPressed(showDetails);
     materialBoxLayer->setWillAutoScrollCallback([this] { setListenersPausedInSubtree(true); });
     materialBoxLayer->setDidAutoScrollCallback([this] { setListenersPausedInSubtree(false); });
     materialBoxControlable = materialBoxLayer;
