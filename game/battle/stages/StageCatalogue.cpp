@@ -1,5 +1,6 @@
 #include "game/battle/stages/StageCatalogue.h"
 
+#include "engine/base/Log.h"
 #include "game/battle/stages/BikeActionLayer.h"
 #include "game/battle/stages/BikeBackgroundLayer.h"
 #include "game/battle/stages/places/Stages.h"
@@ -21,9 +22,15 @@ std::optional<StageLook> findStage(const QuestMaster& quest)
     return findPlace(stageId);
 }
 
-Ref<BikeBackgroundLayer> createScenery(const AssetToken& token, const std::optional<Scenery>& scenery)
+template <class Layer, class Look, class... Arguments>
+Ref<Layer> createLayer(const AssetToken& token, const std::optional<Look>& look, const Arguments&... arguments)
 {
-    return scenery ? engine::create<BikeBackgroundLayer>(token, *scenery) : nullptr;
+    if (!look)
+        return nullptr;
+    auto layer = engine::create<Layer>(token, *look, arguments...);
+    if (!layer)
+        engine::logWarning("{} can't be made, since a file is missing", look->layerName);
+    return layer;
 }
 
 }
@@ -47,18 +54,17 @@ void StageCatalogue::getRequiredStageAssets(
 
 Ref<BikeActionLayer> StageCatalogue::createActionLayer(const QuestMaster& quest, const AssetToken& token)
 {
-    const auto stage = findStage(quest);
-    return stage && stage->road ? engine::create<BikeActionLayer>(token, *stage->road, quest) : nullptr;
+    return createLayer<BikeActionLayer>(token, findStage(quest).value_or(StageLook()).road, quest);
 }
 
 Ref<BikeBackgroundLayer> StageCatalogue::createBackgroundLayer(const QuestMaster& quest, const AssetToken& token)
 {
-    return createScenery(token, findStage(quest).value_or(StageLook()).background);
+    return createLayer<BikeBackgroundLayer>(token, findStage(quest).value_or(StageLook()).background);
 }
 
 Ref<BikeBackgroundLayer> StageCatalogue::createBackgroundSubLayer(const QuestMaster& quest, const AssetToken& token)
 {
-    return createScenery(token, findStage(quest).value_or(StageLook()).subLayer);
+    return createLayer<BikeBackgroundLayer>(token, findStage(quest).value_or(StageLook()).subLayer);
 }
 
 std::string StageCatalogue::getSphereSetId(const QuestMaster& quest)

@@ -180,7 +180,7 @@ TEST(StageCatalogue, AQuestRidesOnTheStageThatItNamesOrOnTheFirst)
     for (const char* file : { "bike/steps/park_day/park_day.plist", "bike/bg/plumecrash/bg_1.png",
              "bike/qav/Character/GirlFlying/GirlFlyingLirel/GirlFlyingLirel.qav", "bike/spheres/spheres.png" })
         EXPECT_TRUE(filesOf("51").contains(file)) << file;
-    EXPECT_EQ(findPlace(51)->roadName, "ParkDay");
+    EXPECT_EQ(findPlace(51)->road->layerName, "BikeParkDayActionLayer");
 
     EXPECT_TRUE(filesOf("93").empty());
     for (const char* questId : { "92", "93" }) {

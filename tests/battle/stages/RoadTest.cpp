@@ -121,6 +121,7 @@ TEST(Road, MasterRowsWithShortListsLeaveOutWhatTheyDontName)
 
     support::Masters::put("stage_step", R"([{ "id": "1", "plist_path": "bike/stage/lampwick/cobbles.plist",
         "earth_texture_name": "marsh.png" }])");
+    screen.allowInLog("BikeGeneralActionLayer can't be made");
     EXPECT_FALSE(StageRide(92).field);
 }
 

@@ -149,7 +149,7 @@ void SphereField::slideSigns(float cameraY)
 void SphereField::update(float dt, Point bike, const SphereHandler& onGotSphere)
 {
     changeEffects->update(dt);
-    std::erase_if(changes, [&](Change& change) {
+    std::erase_if(changes, [&](ChangeSphereEffect& change) {
         change.delay -= dt;
         if (change.delay >= 0)
             return false;
@@ -195,7 +195,7 @@ void SphereField::takeIf(IsTaken isTaken, const SphereHandler& onGotSphere)
 void SphereField::remove(size_t index)
 {
     SphereSpriteNode* sphere = spheres[index];
-    std::erase_if(changes, [sphere](const Change& change) { return change.sphere == sphere; });
+    std::erase_if(changes, [sphere](const ChangeSphereEffect& change) { return change.sphere == sphere; });
     spheres.erase(spheres.begin() + static_cast<ptrdiff_t>(index));
     spareSpheres.putBack(*sphere);
 }

@@ -43,7 +43,7 @@ public:
 
 private:
     // A sphere that has changed, and will show it when the wave reaches it.
-    struct Change {
+    struct ChangeSphereEffect {
         SphereSpriteNode* sphere;
         float delay;
     };
@@ -65,7 +65,7 @@ private:
 
     std::vector<SphereSpriteNode*> spheres;
     std::vector<BikeWarningSign*> signs; // hidden ones are free
-    std::vector<Change> changes;
+    std::vector<ChangeSphereEffect> changes;
     NodePool<SphereSpriteNode> spareSpheres;
 };
 

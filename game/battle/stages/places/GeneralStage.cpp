@@ -30,7 +30,8 @@ RoadStyle readRoad(const StageStepMaster& row)
             .lift = 24,
             .needGround = true },
         .drawnForms = static_cast<int>(steps.size()),
-        .atlas = row.getPlistPath() };
+        .atlas = row.getPlistPath(),
+        .layerName = "BikeGeneralActionLayer" };
     for (size_t index = 0; index < road.decks.size(); ++index) {
         road.decks[index] = entryOf(steps, index);
         road.ground.holes[index] = entryOf(steps, road.decks.size() + index);
@@ -40,7 +41,7 @@ RoadStyle readRoad(const StageStepMaster& row)
 
 Scenery readBackground(const StageBackgroundMaster& row, const StageParticleMaster* particles)
 {
-    Scenery background;
+    Scenery background{ .layerName = "BikeGeneralBackgroundLayer" };
     for (const std::string& picture : row.getTexturePaths()) {
         const size_t index = background.blocks.size();
         background.blocks.push_back(scenery::Strip{ .file = picture,
@@ -60,7 +61,7 @@ Scenery readBackground(const StageBackgroundMaster& row, const StageParticleMast
 
 StageLook readGeneralStage(const std::string& backgroundType)
 {
-    StageLook stage{ "General", "General" };
+    StageLook stage;
     if (const auto steps = StageStepMaster::get(backgroundType))
         stage.road = readRoad(*steps);
     if (const auto pictures = StageBackgroundMaster::get(backgroundType))

@@ -7,8 +7,6 @@ namespace korvan {
 
 // All that sets one stage apart from another. A part that master rows should give, but don't, is absent.
 struct StageLook {
-    std::string roadName;
-    std::string name;
     std::optional<RoadStyle> road;
     std::optional<Scenery> background;
     std::optional<Scenery> subLayer;

@@ -140,7 +140,7 @@ void RoadPainter::addPillarSprite(Segment& segment, const Segment* left, int row
     const Segment::StepType form = segment.getVisualStepTypeAtY(row);
     const bool isNearTheEnd = form == Segment::ROAD_LEFT || form == Segment::ROAD_ONE
         || (left && left->getVisualStepTypeAtY(row) == Segment::ROAD_LEFT);
-    if (!isNearTheEnd || !left)
+    if (!isNearTheEnd)
         addSprite(segment, frames.fence, { 1, 1 }, { FENCE_X, y }, pillars.z[row] - 1);
 }
 

@@ -65,6 +65,7 @@ struct RoadStyle {
 
     std::string atlas;
     std::string prefix;
+    std::string layerName; // for the log
 };
 
 }

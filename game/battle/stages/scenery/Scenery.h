@@ -125,6 +125,7 @@ struct Scenery {
     std::vector<scenery::Block> blocks; // from back to front
     std::string foreground; // what now and then rushes by in front of the bike
     std::string folder;
+    std::string layerName; // for the log
 
     std::string pathOf(const std::string& file) const { return file.find('/') == file.npos ? folder + file : file; }
 };
