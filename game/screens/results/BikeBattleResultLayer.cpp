@@ -12,8 +12,9 @@
 #include "game/master/story/ScenarioMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/results/friends/BikeResultFriendDialog.h"
+#include "game/screens/results/missions/BikeResultEventPointMissionLayer.h"
+#include "game/screens/results/missions/BikeResultMissionLayer.h"
 #include "game/screens/results/missions/makeMissionPages.h"
-#include "game/screens/results/missions/missionLooks.h"
 #include "game/screens/results/player/BikeResultUserLayer.h"
 #include "game/screens/results/rewards/BikeResultRewardListLayer.h"
 #include "game/screens/results/shared/describeQuest.h"
@@ -55,9 +56,9 @@ void BikeBattleResultLayer::getRequiredAssets(AssetNames& files)
 {
     for (const auto& addFilesOf : { ResultHeader::getRequiredAssets, CommonDialog::getRequiredAssets,
              LineMessageNode::getRequiredAssets, BikeResultFriendDialog::getRequiredAssets,
-             BikeResultUserLayer::getRequiredAssets })
+             BikeResultUserLayer::getRequiredAssets, BikeResultMissionLayer::getRequiredAssets })
         addFilesOf(files);
-    addMissionPageAssets(files, SOLO_MISSIONS);
+    BikeResultEventPointMissionLayer::getRequiredAssets(files);
     BikeResultRewardListLayer::getRequiredAssets(files);
     BikeResultUnitLayer::getRequiredAssets(files);
     addAssets(files, Resources::Layout::BikeResultTitle);
@@ -111,7 +112,9 @@ void BikeBattleResultLayer::addPanels()
 
 void BikeBattleResultLayer::setupMissionLayer()
 {
-    for (const auto& page : makeMissionPages(token, *quest, getMissionsById(), SOLO_MISSIONS)) {
+    const auto pages = makeMissionPages<BikeResultMissionLayer, BikeResultEventPointMissionLayer>(
+        token, *quest, getMissionsById());
+    for (const auto& page : pages) {
         page->setUpdateMissionRewardCallback([this](int hc, int sc1, int sc2) { header->grant(hc, sc1, sc2); });
         layout->addChild(page, HEADER_Z + static_cast<int>(missionPages.size()));
         missionPages.push_back(page);

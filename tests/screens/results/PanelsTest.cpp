@@ -3,7 +3,6 @@
 #include "game/master/events/points/EventPointMissionMaster.h"
 #include "game/screens/results/friends/BikeResultFriendDialog.h"
 #include "game/screens/results/missions/BikeResultEventPointMissionLayer.h"
-#include "game/screens/results/missions/missionLooks.h"
 #include "game/screens/results/rewards/BikeResultRewardListLayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/userdata/quests/MissionData.h"
@@ -148,7 +147,7 @@ TEST_F(ResultPanels, EventMissionsComeByTheirPoints)
             break;
     }
     int ended = 0;
-    const auto page = add(BikeResultEventPointMissionLayer::create(token(), missions, SOLO_MISSIONS));
+    const auto page = add(BikeResultEventPointMissionLayer::create(token(), missions));
     page->startAnimation([&] { ++ended; });
     wait(2.5f);
     savePicture("result-event-missions");

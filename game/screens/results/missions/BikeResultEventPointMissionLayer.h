@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/screens/results/missions/ResultMissionPage.h"
+#include "game/screens/results/missions/missionLooks.h"
 
 namespace korvan {
 
@@ -11,12 +11,11 @@ public:
     static constexpr auto EVENT_POINT_OFF = "common/image/common_0061_112_tassei_off.png";
 
     // They are shown by their points.
-    static engine::Ref<BikeResultEventPointMissionLayer> create(
-        const AssetToken& token, Missions missions, const Look& look)
+    static engine::Ref<BikeResultEventPointMissionLayer> create(const AssetToken& token, Missions missions)
     {
-        return engine::create<BikeResultEventPointMissionLayer>(token, std::move(missions), look);
+        return engine::create<BikeResultEventPointMissionLayer>(token, std::move(missions), SOLO_MISSIONS);
     }
-    static void getRequiredAssets(AssetNames& files, const Look& look);
+    static void getRequiredAssets(AssetNames& files, const Look& look = SOLO_MISSIONS);
     bool init(const AssetToken& token, Missions missions, const Look& look);
 
     std::string getTitle() const override;
@@ -25,6 +24,19 @@ private:
     std::string describeReward(const MissionData& mission) const override;
     bool isStamped(const MissionData& mission) const override;
     void announce(const Missions& newlyCleared) override;
+};
+
+// That of a shared run.
+class BattleResultEventPointMissionLayer : public BikeResultEventPointMissionLayer {
+public:
+    static engine::Ref<BattleResultEventPointMissionLayer> create(const AssetToken& token, Missions missions)
+    {
+        return engine::create<BattleResultEventPointMissionLayer>(token, std::move(missions), SHARED_MISSIONS);
+    }
+    static void getRequiredAssets(AssetNames& files)
+    {
+        BikeResultEventPointMissionLayer::getRequiredAssets(files, SHARED_MISSIONS);
+    }
 };
 
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/screens/results/missions/ResultMissionPage.h"
+#include "game/screens/results/missions/missionLooks.h"
 
 namespace korvan {
 
@@ -9,10 +9,11 @@ class QuestMissionMaster;
 // Missions of the quest. Each newly cleared one tells of its reward.
 class BikeResultMissionLayer : public ResultMissionPage {
 public:
-    static engine::Ref<BikeResultMissionLayer> create(const AssetToken& token, Missions missions, const Look& look)
+    static engine::Ref<BikeResultMissionLayer> create(const AssetToken& token, Missions missions)
     {
-        return engine::create<BikeResultMissionLayer>(token, std::move(missions), look);
+        return engine::create<BikeResultMissionLayer>(token, std::move(missions), SOLO_MISSIONS);
     }
+    static void getRequiredAssets(AssetNames& files) { ResultMissionPage::getRequiredAssets(files, SOLO_MISSIONS); }
 
     std::string getTitle() const override;
 
@@ -24,6 +25,16 @@ private:
     bool isStamped(const MissionData& mission) const override;
     void announce(const Missions& newlyCleared) override;
     void announceFrom(const Missions& newlyCleared, size_t index);
+};
+
+// That of a shared run.
+class BattleResultMissonLayer : public BikeResultMissionLayer {
+public:
+    static engine::Ref<BattleResultMissonLayer> create(const AssetToken& token, Missions missions)
+    {
+        return engine::create<BattleResultMissonLayer>(token, std::move(missions), SHARED_MISSIONS);
+    }
+    static void getRequiredAssets(AssetNames& files) { ResultMissionPage::getRequiredAssets(files, SHARED_MISSIONS); }
 };
 
 }

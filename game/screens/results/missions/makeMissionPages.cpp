@@ -1,8 +1,7 @@
 #include "game/screens/results/missions/makeMissionPages.h"
 
 #include "game/battle/rules/BikeQuest.h"
-#include "game/screens/results/missions/BikeResultEventPointMissionLayer.h"
-#include "game/screens/results/missions/BikeResultMissionLayer.h"
+#include "game/master/events/points/EventPointMissionMaster.h"
 #include "game/userdata/quests/MissionData.h"
 
 namespace korvan {
@@ -28,13 +27,7 @@ bool judge(const BikeQuest& quest, const ResultMissionPage::Missions& missions)
 
 }
 
-void addMissionPageAssets(AssetNames& files, const ResultMissionPage::Look& look)
-{
-    BikeResultEventPointMissionLayer::getRequiredAssets(files, look); // the other kind needs no more
-}
-
-std::vector<engine::Ref<ResultMissionPage>> makeMissionPages(const AssetToken& token, const BikeQuest& quest,
-    ResultMissionPage::Missions missions, const ResultMissionPage::Look& look)
+std::vector<ResultMissionPage::Missions> splitIntoPages(const BikeQuest& quest, ResultMissionPage::Missions missions)
 {
     if (!judge(quest, missions))
         return {};
@@ -42,16 +35,17 @@ std::vector<engine::Ref<ResultMissionPage>> makeMissionPages(const AssetToken& t
         return mission->getEventPointMission() ? mission->getEventPointMission()->getPointValue() : 0;
     });
 
-    std::vector<engine::Ref<ResultMissionPage>> pages;
+    std::vector<ResultMissionPage::Missions> pages;
     for (size_t first = 0; first < missions.size(); first += ResultMissionPage::ROWS) {
         const size_t end = std::min(first + ResultMissionPage::ROWS, missions.size());
-        ResultMissionPage::Missions shown(missions.begin() + first, missions.begin() + end);
-        if (shown.front()->getEventPointMission())
-            pages.push_back(BikeResultEventPointMissionLayer::create(token, std::move(shown), look));
-        else
-            pages.push_back(BikeResultMissionLayer::create(token, std::move(shown), look));
+        pages.emplace_back(missions.begin() + first, missions.begin() + end);
     }
     return pages;
+}
+
+bool areForPoints(const ResultMissionPage::Missions& missions)
+{
+    return missions.front()->getEventPointMission() != nullptr;
 }
 
 }

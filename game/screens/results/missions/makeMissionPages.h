@@ -6,11 +6,24 @@ namespace korvan {
 
 class BikeQuest;
 
-void addMissionPageAssets(AssetNames& files, const ResultMissionPage::Look& look);
+// The missions of a run, page by page: in the given order, but those for points by their points. None unless the run
+// has newly cleared one.
+std::vector<ResultMissionPage::Missions> splitIntoPages(const BikeQuest& quest, ResultMissionPage::Missions missions);
+bool areForPoints(const ResultMissionPage::Missions& missions);
 
-// The missions of a run in pages, in the given order, but those for points by their points. None unless the run has
-// newly cleared one.
-std::vector<engine::Ref<ResultMissionPage>> makeMissionPages(const AssetToken& token, const BikeQuest& quest,
-    ResultMissionPage::Missions missions, const ResultMissionPage::Look& look);
+// The two classes are those of one kind of result.
+template <class OfQuest, class OfPoints>
+std::vector<engine::Ref<ResultMissionPage>> makeMissionPages(
+    const AssetToken& token, const BikeQuest& quest, ResultMissionPage::Missions missions)
+{
+    std::vector<engine::Ref<ResultMissionPage>> pages;
+    for (const auto& shown : splitIntoPages(quest, std::move(missions))) {
+        if (areForPoints(shown))
+            pages.push_back(OfPoints::create(token, shown));
+        else
+            pages.push_back(OfQuest::create(token, shown));
+    }
+    return pages;
+}
 
 }

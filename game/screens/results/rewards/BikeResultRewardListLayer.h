@@ -25,12 +25,11 @@ public:
         bool boxesQuestRewards; // else the quest's own rewards come as tiles, too
     };
     static const Look SOLO;
-    static const Look SHARED; // without what the company has brought
+    static const Look SHARED;
 
-    static engine::Ref<BikeResultRewardListLayer> create(
-        const AssetToken& token, const Quest& quest, const Look& look = SOLO)
+    static engine::Ref<BikeResultRewardListLayer> create(const AssetToken& token, const Quest& quest)
     {
-        return engine::create<BikeResultRewardListLayer>(token, quest, look);
+        return engine::create<BikeResultRewardListLayer>(token, quest, SOLO);
     }
     static void getRequiredAssets(AssetNames& files, const Look& look = SOLO);
     static void getRequiredContentAssets(AssetNames& files, const Quest& quest);
@@ -54,6 +53,16 @@ private:
     std::vector<ResultTile> tiles;
     std::vector<std::shared_ptr<TreasureBox>> unshownBoxes;
     RewardCallback updateReward;
+};
+
+// That of a shared run, without what the company has brought.
+class BattleResultRewardLayer : public BikeResultRewardListLayer {
+public:
+    static engine::Ref<BattleResultRewardLayer> create(const AssetToken& token, const Quest& quest)
+    {
+        return engine::create<BattleResultRewardLayer>(token, quest, SHARED);
+    }
+    static void getRequiredAssets(AssetNames& files) { BikeResultRewardListLayer::getRequiredAssets(files, SHARED); }
 };
 
 }

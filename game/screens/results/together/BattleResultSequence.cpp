@@ -6,8 +6,9 @@
 #include "game/master/quests/QuestMaster.h"
 #include "game/net/telemetry/battle/BikeLoggerManager.h"
 #include "game/screens/results/BattleResultScene.h"
+#include "game/screens/results/missions/BikeResultEventPointMissionLayer.h"
+#include "game/screens/results/missions/BikeResultMissionLayer.h"
 #include "game/screens/results/missions/makeMissionPages.h"
-#include "game/screens/results/missions/missionLooks.h"
 #include "game/screens/results/player/BattleResultUserLayer.h"
 #include "game/screens/results/rewards/BikeResultRewardListLayer.h"
 #include "game/screens/results/together/BattleResultFriendLayer.h"
@@ -24,11 +25,10 @@ void BattleResultSequence::getRequiredAssets(AssetNames& files)
 {
     for (const auto& addFilesOf : { BattleResultScene::getRequiredAssets, LineMessageNode::getRequiredAssets,
              BattleResultMultiScoreLayer::getRequiredAssets, BattleResultUserLayer::getRequiredAssets,
-             BattleResultMultiRewardLayer::getRequiredAssets, BattleResultFriendLayer::getRequiredAssets })
+             BattleResultUnitLayer::getRequiredAssets, BattleResultRewardLayer::getRequiredAssets,
+             BattleResultMultiRewardLayer::getRequiredAssets, BattleResultFriendLayer::getRequiredAssets,
+             BattleResultMissonLayer::getRequiredAssets, BattleResultEventPointMissionLayer::getRequiredAssets })
         addFilesOf(files);
-    BikeResultUnitLayer::getRequiredAssets(files, BikeResultUnitLayer::SHARED);
-    BikeResultRewardListLayer::getRequiredAssets(files, BikeResultRewardListLayer::SHARED);
-    addMissionPageAssets(files, SHARED_MISSIONS);
 }
 
 void BattleResultSequence::getRequiredContentAssets(AssetNames& files, const BattleResultParams& params)
@@ -36,8 +36,8 @@ void BattleResultSequence::getRequiredContentAssets(AssetNames& files, const Bat
     BattleResultScene::getRequiredContentAssets(files, params);
     BattleResultMultiScoreLayer::getRequiredContentAssets(files, params);
     BattleResultMultiRewardLayer::getRequiredContentAssets(files, params);
-    BikeResultUnitLayer::getRequiredContentAssets(files, params.run.quest);
-    BikeResultRewardListLayer::getRequiredContentAssets(files, params.run.quest);
+    BattleResultUnitLayer::getRequiredContentAssets(files, params.run.quest);
+    BattleResultRewardLayer::getRequiredContentAssets(files, params.run.quest);
 }
 
 BattleResultSequence::BattleResultSequence(BattleResultScene& scene, AssetToken granted, Params shown)
@@ -61,12 +61,14 @@ BattleResultSequence::BattleResultSequence(BattleResultScene& scene, AssetToken 
 // The last of several pages keeps the title of those before.
 void BattleResultSequence::addMissions()
 {
-    const auto pages = makeMissionPages(
-        token, *params->run.quest, BattleResultManager::getInstance()->getMissions(), SHARED_MISSIONS);
+    const auto& missions = BattleResultManager::getInstance()->getMissions();
+    const auto pages = makeMissionPages<BattleResultMissonLayer, BattleResultEventPointMissionLayer>(
+        token, *params->run.quest, missions);
     for (const auto& page : pages) {
         page->setUpdateMissionRewardCallback(grant());
         const bool keepsTitle = pages.size() > 1 && page == pages.back();
-        stages.push_back({ "RESULT_MISSION", keepsTitle ? "" : page->getTitle(), [page] { return page; } });
+        stages.push_back({ areForPoints(missions) ? "RESULT_EVENT_POINT" : "RESULT_MISSION",
+            keepsTitle ? "" : page->getTitle(), [page] { return page; } });
     }
 }
 
@@ -99,12 +101,12 @@ BattleResultSequence::Panel BattleResultSequence::makeUnits()
     const SharedResult& run = params->run;
     if (run.quest->getQuestMaster()->hasFixedParty())
         return nullptr;
-    return BikeResultUnitLayer::create(token, run.quest, run.isTrainingMode, BikeResultUnitLayer::SHARED);
+    return BattleResultUnitLayer::create(token, run.quest, run.isTrainingMode);
 }
 
 BattleResultSequence::Panel BattleResultSequence::makeRewards()
 {
-    const auto list = BikeResultRewardListLayer::create(token, params->run.quest, BikeResultRewardListLayer::SHARED);
+    const auto list = BattleResultRewardLayer::create(token, params->run.quest);
     list->setUpdateRewardCallback(grant());
     if (!list->rewardIsEmpty())
         return list;

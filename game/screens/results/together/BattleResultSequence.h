@@ -57,7 +57,7 @@ private:
     std::deque<Stage> stages; // still to come
     Stage stage;
     ResultPanel* resting = nullptr; // the panel that waits for a tap
-    std::string state = "NONE";
+    std::string state = "SWITCH_SCENE_END"; // the last before the story
 };
 
 }

@@ -37,10 +37,9 @@ public:
     static const Look SOLO;
     static const Look SHARED;
 
-    static engine::Ref<BikeResultUnitLayer> create(
-        const AssetToken& token, const Quest& quest, bool isTraining, const Look& look = SOLO)
+    static engine::Ref<BikeResultUnitLayer> create(const AssetToken& token, const Quest& quest, bool isTraining)
     {
-        return engine::create<BikeResultUnitLayer>(token, quest, isTraining, look);
+        return engine::create<BikeResultUnitLayer>(token, quest, isTraining, SOLO);
     }
     static void getRequiredAssets(AssetNames& files, const Look& look = SOLO);
     static void getRequiredContentAssets(AssetNames& files, const Quest& quest);
@@ -69,6 +68,16 @@ private:
     size_t unitsDone = 0;
     Callback onEnded;
     CountingSound ticking;
+};
+
+// That of a shared run.
+class BattleResultUnitLayer : public BikeResultUnitLayer {
+public:
+    static engine::Ref<BattleResultUnitLayer> create(const AssetToken& token, const Quest& quest, bool isTraining)
+    {
+        return engine::create<BattleResultUnitLayer>(token, quest, isTraining, SHARED);
+    }
+    static void getRequiredAssets(AssetNames& files) { BikeResultUnitLayer::getRequiredAssets(files, SHARED); }
 };
 
 }
