@@ -162,6 +162,17 @@ TEST_F(Quests, ARefusedStartChangesNothing)
     }
 }
 
+TEST_F(Quests, AMemoryPaysItsOwnMissions)
+{
+    const Rider veteran(server, "veteran");
+    const int chips = veteran.count(Good::Sc2);
+    ride(veteran, startOf("10604", R"({"section_id": "1011", "stamina": 5})"), R"({"cleared_mission_list": ["2", "4"]})");
+    EXPECT_EQ(veteran.count(Good::Sc2), chips + 20);
+    const auto missions = server::findBook(veteran.look(), "10604").texts("c");
+    EXPECT_THAT(missions, testing::Contains("2"));
+    EXPECT_THAT(missions, testing::Not(testing::Contains("4"))) << "the quest's own";
+}
+
 TEST_F(Quests, AnEndNeedsItsOwnRunAndSignature)
 {
     const Row replaced = startOf("10102");

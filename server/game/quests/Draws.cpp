@@ -1,7 +1,6 @@
 #include "server/game/quests/Draws.h"
 
 #include "game/base/saturatingInt.h"
-#include "game/master/story/ScenarioMaster.h"
 #include "server/game/Schedules.h"
 #include "server/game/goods/Units.h"
 #include "server/game/quests/CampaignWeights.h"
@@ -95,16 +94,16 @@ void drawSpecialRewards(const Call& call, const Run& run, const Row& drawn)
     }
 }
 
-void nameFirstClearRewards(const Row& quest, const Row& drawn)
+void nameFirstClearRewards(const Row& terms, const Row& drawn)
 {
     drawn.set("clear_hc", FIRST_CLEAR_GEMS);
-    if (const std::string id = quest.text("first_clear_unit_master_id"); !id.empty())
+    if (const std::string id = terms.text("first_clear_unit_master_id"); !id.empty())
         drawn.set("clear_unit", json::object({ { "unit_master_id", id }, { "level", 1 }, { "skill_level", 1 } }));
-    if (const std::string id = quest.text("first_clear_gacha_ticket_master_id"); !id.empty())
+    if (const std::string id = terms.text("first_clear_gacha_ticket_master_id"); !id.empty())
         drawn.set("clear_gacha_ticket", json::object({ { "gacha_ticket_master_id", id }, { "count", 1 } }));
-    if (const int memories = quest.integer("first_clear_kioku"); memories > 0)
+    if (const int memories = terms.integer("first_clear_kioku"); memories > 0)
         drawn.set("clear_kioku", memories);
-    if (const auto skinIds = quest.texts("first_clear_bike_skin_master_ids"); !skinIds.empty())
+    if (const auto skinIds = terms.texts("first_clear_bike_skin_master_ids"); !skinIds.empty())
         drawn.set("clear_bike_skin_master_ids", skinIds);
 }
 
@@ -112,10 +111,9 @@ void nameFirstClearRewards(const Row& quest, const Row& drawn)
 
 int getStaminaCost(const Call& call, const Run& run)
 {
-    if (run.place.scenario.text("id") == korvan::ScenarioMaster::QUEST_MEMORY_SCENARIO_ID)
-        return call.tables.find("questmemory", run.getQuestId()).integer("stamina");
-    const float weight = CampaignWeights(call, run.place.section).of("stamina");
-    return saturatingInt(std::ceil(float(run.place.quest.integer("stamina")) * weight));
+    const int stamina = run.findTerms(call.tables).integer("stamina");
+    const float weight = run.place.isMemory() ? 1 : CampaignWeights(call, run.place.section).of("stamina");
+    return saturatingInt(std::ceil(float(stamina) * weight));
 }
 
 korvan::JsonPtr drawEnemies(const Call& call, const Run& run)
@@ -145,7 +143,7 @@ korvan::JsonPtr drawRewards(const Call& call, const Run& run, const json_t* enem
 
     drawSpecialRewards(call, run, drawn);
     if (findBook(call.player, run.getQuestId()) && !isCleared(call.player, run.getQuestId()))
-        nameFirstClearRewards(run.place.quest, drawn);
+        nameFirstClearRewards(run.findTerms(call.tables), drawn);
     return drawn.getSource();
 }
 

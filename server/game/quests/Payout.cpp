@@ -110,7 +110,7 @@ void payMissions(Call& call, const Run& run, const Row& questBook)
     // What is met with a strong supporter's help doesn't count.
     if (run.record.flag("has_strong_supporter"))
         return;
-    for (const std::string& id : run.place.quest.texts("quest_mission_master_ids")) {
+    for (const std::string& id : run.findTerms(call.tables).texts("quest_mission_master_ids")) {
         const Row mission = call.tables.find("quest_mission", id);
         if (!call.params.lists("cleared_mission_list", id) || questBook.lists(book::MISSIONS, id)
             || !isOnSchedule(call.tables, mission, call.now))

@@ -1,5 +1,7 @@
 #include "server/game/quests/QuestTree.h"
 
+#include "game/master/story/ScenarioMaster.h"
+
 namespace server {
 
 namespace {
@@ -12,6 +14,11 @@ std::vector<Row> getChildren(Tables& tables, const Row& parent, const std::strin
     return children;
 }
 
+}
+
+bool QuestPlace::isMemory() const
+{
+    return scenario.text("id") == korvan::ScenarioMaster::QUEST_MEMORY_SCENARIO_ID;
 }
 
 std::vector<QuestPlace> listQuests(Tables& tables)
@@ -32,7 +39,11 @@ QuestPlace findQuest(Tables& tables, const std::string& questId, const std::stri
 {
     QuestPlace found{ tables.find("quest", questId) };
     for (const QuestPlace& place : listQuests(tables)) {
-        if (place.quest.get() == found.quest.get() && (!found.section || place.section.text("id") == sectionId))
+        if (place.quest.get() != found.quest.get())
+            continue;
+        if (place.section.text("id") == sectionId)
+            return place;
+        if (!found.section || found.isMemory())
             found = place;
     }
     return found;

@@ -10,12 +10,16 @@ struct QuestPlace {
     Row section;
     Row chapter;
     Row scenario;
+
+    // Whether it hangs in the menu of quest memories, which offers played quests again.
+    bool isMemory() const;
 };
 
 // In the order of the menus.
 std::vector<QuestPlace> listQuests(Tables& tables);
 
-// A quest may hang in several sections; this takes the one that is named, when it is among them.
+// A quest may hang in several sections; this takes the one that is named, when it is among them, and else no memory if
+// it can.
 QuestPlace findQuest(Tables& tables, const std::string& questId, const std::string& sectionId = "");
 
 }

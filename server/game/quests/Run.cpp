@@ -68,6 +68,11 @@ void Run::store(const Player& player) const
     player.notes.set(RUNS, kept);
 }
 
+Row Run::findTerms(Tables& tables) const
+{
+    return place.isMemory() ? tables.find("questmemory", getQuestId()) : place.quest;
+}
+
 Row Run::findDifficulty(Tables& tables) const
 {
     return tables.find("quest_difficulty", place.quest.text("quest_difficulty_master_id"))

@@ -36,6 +36,9 @@ public:
     bool isShared() const { return record.has("host"); }
     bool isWon() const { return record.flag("is_won"); }
 
+    // The row that names the price, the missions and the first-clear rewards: a memory of a quest has its own.
+    Row findTerms(Tables& tables) const;
+
     // The chosen step of the quest's difficulties; false when it has none.
     Row findDifficulty(Tables& tables) const;
 
