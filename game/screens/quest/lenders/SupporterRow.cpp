@@ -19,31 +19,31 @@ using namespace engine;
 namespace {
 
 enum Tag {
-    FRIEND_MARK = 1,
-    RANK_CAPTION,
-    UNIT,
+    MARK = 1,
+    UNIT = 3,
     NAME,
-    KIND,
+    LEADER_SKILL,
     REMAINING_TIME = 7,
+    RANK_CAPTION = 9,
     RANK = 11,
     COIN = 13,
-    TIP_FOR_STRANGER = 15,
+    TIP = 15,
     TIP_FOR_FRIEND = 17,
     ALONE = 19,
     TIP_CAPTION = 21,
     PLATE = 26,
     PROMISE = 28,
     STRONG_PLATE,
-    STRONG_MARK,
+    STRONG_WELL,
 };
 
 // What each kind of row shows of the one layout.
 using Look = std::vector<int>;
 
-const Look FRIEND{ PLATE, UNIT, NAME, RANK_CAPTION, RANK, COIN, TIP_CAPTION, FRIEND_MARK, KIND, REMAINING_TIME,
+const Look FRIEND{ PLATE, UNIT, NAME, RANK_CAPTION, RANK, COIN, TIP_CAPTION, MARK, LEADER_SKILL, REMAINING_TIME,
     TIP_FOR_FRIEND };
-const Look STRANGER{ PLATE, UNIT, NAME, RANK_CAPTION, RANK, COIN, TIP_CAPTION, TIP_FOR_STRANGER };
-const Look STRONG{ STRONG_PLATE, UNIT, NAME, STRONG_MARK, PROMISE };
+const Look STRANGER{ PLATE, UNIT, NAME, RANK_CAPTION, RANK, COIN, TIP_CAPTION, TIP };
+const Look STRONG{ STRONG_PLATE, STRONG_WELL, UNIT, NAME, PROMISE, COIN, TIP_CAPTION, MARK, LEADER_SKILL, TIP };
 const Look NOBODY{ PLATE, UNIT, ALONE };
 
 const Look& lookOf(const QuestSupporter* supporter)
@@ -58,7 +58,7 @@ const Look& lookOf(const QuestSupporter* supporter)
 void SupporterRow::getRequiredAssets(AssetNames& files)
 {
     UnitNode::getRequiredAssets(files);
-    addAssets(files, Resources::Layout::QuestHelpInfo);
+    addAssets(files, Resources::Layout::QuestHelpInfo, Resources::Image::Guardian38);
 }
 
 bool SupporterRow::init(const AssetToken& token, const Supporter& shown, RentalUnitType slot)
@@ -81,15 +81,27 @@ bool SupporterRow::init(const AssetToken& token, const Supporter& shown, RentalU
         return true;
     }
     picture->setLevelLabelMode(UnitNode::LevelLabelMode::Level);
-    showSupporter(*root);
+    if (supporter->isStrongSupporter())
+        showGuardian(*root, token);
+    else
+        showPlayer(*root);
     return true;
 }
 
-void SupporterRow::showSupporter(LayoutLoaderNode& root)
+// The game's own helper pays no tip.
+void SupporterRow::showGuardian(LayoutLoaderNode& root, const AssetToken& token) const
+{
+    root.child<Label>(NAME)->setString(supporter->getName());
+    root.child<Label>(NAME)->setColor(Color::WHITE);
+    root.child<Sprite>(MARK)->initWithFile(assetPath(token, Resources::Image::Guardian38));
+    root.child<Label>(LEADER_SKILL)->setString(tableText("quest_Quest_Help_Info.5"));
+    root.child<Label>(PROMISE)->setString(tableText("quest_Quest_Help_Info.28"));
+    root.child<Label>(TIP)->setString("0");
+}
+
+void SupporterRow::showPlayer(LayoutLoaderNode& root) const
 {
     root.child<Label>(NAME)->setString(shownName(supporter->getName()));
-    if (supporter->isStrongSupporter())
-        root.child<Label>(NAME)->setColor(Color::WHITE);
     root.child<Label>(RANK)->setString(std::to_string(supporter->getLevel()));
     if (const auto& asFriend = supporter->getFriend()) {
         const long left = asFriend->getDeadLineAsSupporter() - Time::getInstance()->getCurrentTime();

@@ -34,7 +34,8 @@ public:
     static std::string getRemainTime(long seconds);
 
 private:
-    void showSupporter(LayoutLoaderNode& root);
+    void showGuardian(LayoutLoaderNode& root, const AssetToken& token) const;
+    void showPlayer(LayoutLoaderNode& root) const;
 
     Supporter supporter;
     UnitNode* thumbnail = nullptr;

@@ -130,6 +130,16 @@ TEST_F(Lenders, OneTapTakesASupporterAlongAndTheBackKeyReturnsStepByStep)
     EXPECT_FALSE(list());
 }
 
+TEST_F(Lenders, AGuardianWhoPaysNoTipHeadsTheListOfALostQuest)
+{
+    device.update("quest_book", R"([{ "b": "20405", "a": "played" }])");
+    pick("20405");
+    const auto& guardian = list()->getShownSupporters().at(0);
+    ASSERT_TRUE(guardian->isStrongSupporter());
+    EXPECT_TRUE(shows(guardian->getName()));
+    EXPECT_TRUE(shows("0"));
+}
+
 TEST_F(Lenders, ALostRenewalHoldsNobodyUpAndIsTriedAgain)
 {
     auto* manager = QuestSupporterRequestManager::getInstance();
