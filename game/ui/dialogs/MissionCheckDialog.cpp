@@ -1,5 +1,6 @@
 #include "game/ui/dialogs/MissionCheckDialog.h"
 
+#include "engine/graphics/nodes/Sprite.h"
 #include "game/assets/assetPath.h"
 #include "game/base/CurrencyUtil.h"
 #include "game/base/NumberUtil.h"
@@ -7,9 +8,10 @@
 #include "game/base/StringUtil.h"
 #include "game/master/gacha/GachaTicketMaster.h"
 #include "game/master/units/UnitMaster.h"
+#include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/menu/MenuListLayer.h"
-#include "game/ui/scroll/FastScrollView.h"
+#include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/userdata/events/EventPointManager.h"
 #include "game/userdata/quests/MissionData.h"
 #include "game/userdata/quests/QuestBook.h"
@@ -20,12 +22,22 @@ using namespace engine;
 
 namespace {
 
-enum Tag { SCROLL_VIEW = 1, LIST = 3, NAME = 17, REWARD = 21, ACHIEVED = 26, NOT_ACHIEVED = 28, CLEAR_MARK = 33 };
+enum Tag { SCROLL_VIEW = 1, SCROLL_BAR, LIST, NAME = 17, REWARD = 21, ACHIEVED = 26, NOT_ACHIEVED = 28, CLEAR_MARK = 33 };
+
+constexpr int ROWS_WITHOUT_SCROLLING = 3;
 
 int getOrder(const std::shared_ptr<MissionData>& mission)
 {
     const auto& ofPoints = mission->getEventPointMission();
     return ofPoints ? ofPoints->getPointValue() : std::atoi(mission->getMissionId().c_str());
+}
+
+// In the room of the one before.
+void showMark(Sprite& mark, const std::string& picture)
+{
+    const Size room = mark.getContentSize();
+    if (mark.initWithFile(picture))
+        mark.setScale(UIUtil::getFixScale(room, mark.getContentSize()));
 }
 
 bool wasAchieved(const MissionData& mission, const std::string& questId)
@@ -44,6 +56,7 @@ void MissionCheckDialog::getRequiredAssets(AssetNames& names)
     AbsDialog::getRequiredAssets(names);
     MenuListLayer::getRequiredAssets(names);
     addAssets(names, Resources::Layout::Modal08, Resources::Layout::Modal08Parts);
+    names.insert({ EVENT_POINT_ON, EVENT_POINT_OFF });
 }
 
 Ref<MissionCheckDialog> MissionCheckDialog::create(
@@ -72,6 +85,9 @@ Ref<Node> MissionCheckDialog::setupContent(LayoutLoader* loader)
     const auto list = MenuListLayer::create(token);
     list->setupScroll(childOf<FastScrollView>(content->child(LIST), SCROLL_VIEW));
     list->setupList(std::move(rows), true);
+    if (std::ssize(missions) > ROWS_WITHOUT_SCROLLING)
+        childOf<VerticalScrollBar>(content->child(LIST), SCROLL_BAR)
+            ->setScrollHeight(list->getScrollContentSize().height);
     return content;
 }
 
@@ -84,6 +100,10 @@ Ref<Node> MissionCheckDialog::createRow(const MissionData& mission) const
     row->child(ACHIEVED)->setVisible(isAchieved);
     row->child(NOT_ACHIEVED)->setVisible(!isAchieved);
     row->child(CLEAR_MARK)->setVisible(isAchieved && ofQuest);
+    if (ofPoints) {
+        showMark(*row->child<Sprite>(ACHIEVED), assetPath(token, EVENT_POINT_ON));
+        showMark(*row->child<Sprite>(NOT_ACHIEVED), assetPath(token, EVENT_POINT_OFF));
+    }
     row->child<Label>(NAME)->setString(ofQuest ? ofQuest->getName() : ofPoints->getName());
     row->child<Label>(REWARD)->setString(ofQuest
             ? getMissionRewardContent(*ofQuest)

@@ -12,6 +12,10 @@ class MissionCheckDialog : public AbsDialog {
 public:
     using Missions = std::vector<std::shared_ptr<MissionData>>;
 
+    // The marks of missions for event points.
+    static constexpr char EVENT_POINT_ON[] = "common/image/common_0061_112_tassei_on.png";
+    static constexpr char EVENT_POINT_OFF[] = "common/image/common_0061_112_tassei_off.png";
+
     static void getRequiredAssets(AssetNames& names);
 
     // At least one, and all of one kind. Those that the player has achieved in that quest are marked here.

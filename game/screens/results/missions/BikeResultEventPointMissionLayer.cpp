@@ -10,6 +10,7 @@
 #include "game/master/gacha/GachaTicketMaster.h"
 #include "game/master/row/Relations.h"
 #include "game/master/units/UnitMaster.h"
+#include "game/ui/dialogs/MissionCheckDialog.h"
 #include "game/ui/widgets/LineMessageNode.h"
 #include "game/userdata/events/EventPointManager.h"
 #include "game/userdata/quests/MissionData.h"
@@ -57,7 +58,7 @@ std::vector<std::string> describe(const EventPointRewardMaster& reward)
 void BikeResultEventPointMissionLayer::getRequiredAssets(AssetNames& files, const Look& look)
 {
     ResultMissionPage::getRequiredAssets(files, look);
-    files.insert({ EVENT_POINT_ON, EVENT_POINT_OFF });
+    files.insert({ MissionCheckDialog::EVENT_POINT_ON, MissionCheckDialog::EVENT_POINT_OFF });
 }
 
 bool BikeResultEventPointMissionLayer::init(const AssetToken& granted, Missions missions, const Look& chosen)
@@ -66,8 +67,8 @@ bool BikeResultEventPointMissionLayer::init(const AssetToken& granted, Missions 
     if (!ResultMissionPage::init(granted, std::move(missions), chosen))
         return false;
     for (const Row& row : look.rows) {
-        sprite(row.stamp)->initWithFile(assetPath(token, EVENT_POINT_ON));
-        sprite(row.missed)->initWithFile(assetPath(token, EVENT_POINT_OFF));
+        sprite(row.stamp)->initWithFile(assetPath(token, MissionCheckDialog::EVENT_POINT_ON));
+        sprite(row.missed)->initWithFile(assetPath(token, MissionCheckDialog::EVENT_POINT_OFF));
     }
     return true;
 }

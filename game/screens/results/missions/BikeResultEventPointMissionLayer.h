@@ -7,9 +7,6 @@ namespace korvan {
 // Missions of an event-point campaign. Together they add to the campaign's total, which earns rewards of its own.
 class BikeResultEventPointMissionLayer : public ResultMissionPage {
 public:
-    static constexpr auto EVENT_POINT_ON = "common/image/common_0061_112_tassei_on.png";
-    static constexpr auto EVENT_POINT_OFF = "common/image/common_0061_112_tassei_off.png";
-
     // They are shown by their points.
     static engine::Ref<BikeResultEventPointMissionLayer> create(const AssetToken& token, Missions missions)
     {

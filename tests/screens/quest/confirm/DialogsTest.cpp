@@ -7,8 +7,10 @@
 #include "game/screens/quest/confirm/DifficultySelectDialog.h"
 #include "game/screens/quest/confirm/QuestDifficultySelectDialog.h"
 #include "game/ui/dialogs/MissionCheckDialog.h"
+#include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/decks/DeckBox.h"
+#include "game/userdata/quests/MissionData.h"
 #include "tests/screens/quest/confirm/Confirmation.h"
 #include "tests/support/Masters.h"
 
@@ -99,6 +101,19 @@ TEST_F(Dialogs, AMissionListsItsTicketsAndCountsAllButTheFirst)
 {
     EXPECT_EQ(MissionCheckDialog::getMissionRewardContent(*QuestMissionMaster::get("20403")),
         "Silver Ticket, Bronze Ticket x2");
+}
+
+TEST_F(Dialogs, MoreMissionsThanFitCanBeScrolled)
+{
+    MissionCheckDialog::Missions missions;
+    for (const char* id : { "1", "2", "3", "4" })
+        missions.push_back(MissionData::create(EventPointMissionMaster::get(id)));
+    missions[0]->setMissionState(MissionData::ACHIEVED_BEFORE);
+    const auto dialog = MissionCheckDialog::create(token(), missions, "420101");
+    keepPicture(dialog, "missions-for-points");
+    const auto* bar = dynamic_cast<VerticalScrollBar*>(find({ 3, 2 }, dialog));
+    ASSERT_TRUE(bar);
+    EXPECT_GT(bar->getScrollHeight(), 0);
 }
 
 TEST_F(Dialogs, AHeldButtonStepsQuicklyToTheEndOfTheLevels)
