@@ -17,16 +17,6 @@ int UserData::getBikeShopPartsCount(const std::string& productId) const
     return RowFields(findByIdentifier(TYPE_BIKE_SHOP_COUNT, productId)).integer("bike_parts_count");
 }
 
-int UserData::getKioku() const
-{
-    return RowFields(findOwnRow(TYPE_KIOKU)).integer("current_kioku");
-}
-
-int UserData::getQuestOpenKey() const
-{
-    return RowFields(findOwnRow(TYPE_QUEST_OPEN_KEY)).integer("count");
-}
-
 int UserData::getMultiQuestAssistBonusCurrentCount() const
 {
     return RowFields(findOwnRow(TYPE_MULTI_QUEST_ASSIST_BONUS)).number("current_count");
