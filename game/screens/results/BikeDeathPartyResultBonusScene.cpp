@@ -43,6 +43,7 @@ enum Tag {
 };
 
 constexpr size_t MOST_UNITS = 5;
+constexpr float RANK_UP_SCALE = 0.55f; // it leaves the bar in sight
 
 // What the result has made of each unit of the deck, without those that have gone meanwhile.
 void forEachGrownUnit(const std::function<void(std::shared_ptr<Unit2> before, std::shared_ptr<Unit2> after)>& visit)
@@ -186,10 +187,12 @@ void BikeDeathPartyResultBonusScene::playRankUp()
         experience.startNextLevel();
         counting = Count::EXPERIENCE;
     };
-    playTypography(token, layout->child(RANK_UP), Resources::QAV::TypographyRankUp, [this, goOn] {
+    const auto tellNews = [this, goOn] {
         LineMessageNode::playEach(token, this, nullptr, playerNews::ofLevelUp(experience.getLevel()), goOn,
             UIUtil::KEEP_LINE_MESSAGE_DURATION);
-    });
+    };
+    if (QAVNode* text = playTypography(token, layout->child(RANK_UP), Resources::QAV::TypographyRankUp, tellNews))
+        text->setScale(RANK_UP_SCALE);
 }
 
 void BikeDeathPartyResultBonusScene::startUnits()
