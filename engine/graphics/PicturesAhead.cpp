@@ -1,7 +1,13 @@
 #include "engine/graphics/PicturesAhead.h"
 
 #include "engine/dispatch/Group.h"
+#include "engine/files/Files.h"
+#include "engine/files/UnusableFiles.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/graphics/formats/Jpeg.h"
+#include "engine/graphics/formats/Png.h"
 
+#include <mutex>
 #include <unordered_map>
 
 namespace engine {
@@ -18,7 +24,11 @@ public:
 
     void run()
     {
-        std::call_once(once, [this] { image = Image::load(path); });
+        std::call_once(once, [this] {
+            image = Image::load(path);
+            if (image)
+                image->premultiply();
+        });
     }
 
     std::optional<Image> take()
@@ -42,33 +52,48 @@ Group& helpers()
     return *group;
 }
 
+std::optional<Size> measure(const std::string& path)
+{
+    const auto file = files::read(path);
+    auto size = !file ? std::nullopt : isJpeg(*file) ? measureJpeg(*file) : measurePng(*file);
+    if (!size)
+        files::reportUnusable("picture", path);
+    return size;
 }
 
-PicturesAhead::PicturesAhead(std::vector<std::string> paths)
+}
+
+std::optional<Size> PicturesAhead::start(const std::string& path)
 {
-    for (std::string& path : paths) {
-        const auto [entry, isNew] = decodings.try_emplace(path);
-        if (!isNew)
-            continue;
-        entry->second = std::make_shared<Decoding>(path);
-        helpers().async([weak = std::weak_ptr(entry->second)] {
+    const auto size = measure(path);
+    if (!size)
+        return std::nullopt;
+
+    const auto decoding = decodings[path] = std::make_shared<Decoding>(path);
+    if (Renderer::getInstance().isRasterizing()) {
+        helpers().async([weak = std::weak_ptr(decoding)] {
             if (const auto wanted = weak.lock())
                 wanted->run();
         });
-        started.push_back(std::move(path));
     }
-}
-
-PicturesAhead::~PicturesAhead()
-{
-    for (const std::string& path : started)
-        decodings.erase(path);
+    return size;
 }
 
 std::optional<Image> PicturesAhead::load(const std::string& path)
 {
     auto begun = decodings.extract(path);
     return begun ? begun.mapped()->take() : Image::load(path);
+}
+
+void PicturesAhead::drop(const std::string& path)
+{
+    decodings.erase(path);
+}
+
+void PicturesAhead::finish()
+{
+    for (const auto& [path, decoding] : decodings)
+        decoding->run();
 }
 
 }

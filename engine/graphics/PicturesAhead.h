@@ -3,27 +3,24 @@
 #include "engine/graphics/Image.h"
 
 #include <string>
-#include <vector>
 
 namespace engine {
 
-// While one of these lives, other threads decode the picture files that the engine thread is about to load.
-//
-//     const PicturesAhead ahead(paths);
-//     buildScreen();
+// Pictures that have been checked but not drawn yet. Other threads decode them meanwhile, unless frames aren't painted.
+// Engine thread only.
 class PicturesAhead {
 public:
-    explicit PicturesAhead(std::vector<std::string> paths);
-    PicturesAhead(const PicturesAhead&) = delete;
-    PicturesAhead& operator=(const PicturesAhead&) = delete;
-    // What nobody has loaded by now is dropped.
-    ~PicturesAhead();
+    // The size of a picture file. Nothing, and one line in the log, when it is missing or damaged.
+    static std::optional<Size> start(const std::string& path);
 
-    // As Image::load. Waits for a thread that is at it, and decodes here what none has begun.
+    // As Image::load, once it is needed. Waits for the thread that is at it, and decodes here what none has begun.
     static std::optional<Image> load(const std::string& path);
 
-private:
-    std::vector<std::string> started;
+    // Its pixels aren't needed any more.
+    static void drop(const std::string& path);
+
+    // Decodes here and now what is left: for whoever measures what a frame costs.
+    static void finish();
 };
 
 }

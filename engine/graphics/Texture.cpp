@@ -1,5 +1,7 @@
 #include "engine/graphics/Texture.h"
 
+#include "engine/graphics/PicturesAhead.h"
+
 #include <GLES2/gl2.h>
 
 #include <cstring>
@@ -78,7 +80,7 @@ unsigned Texture::bind()
 void Texture::upload()
 {
     if (image.isEmpty() && !path.empty())
-        image = Image::load(path).value_or(Image());
+        image = PicturesAhead::load(path).value_or(Image());
     bool keepsImage = path.empty() && !image.isEmpty();
     if (image.isEmpty())
         image = Image(static_cast<int>(size.width), static_cast<int>(size.height));

@@ -11,6 +11,13 @@ Queue& decodingQueue()
 {
     return serialQueue("Textures");
 }
+
+bool dropIf(const std::pair<const std::string, Ref<Texture>>& entry, bool isGoing)
+{
+    if (isGoing)
+        PicturesAhead::drop(entry.first);
+    return isGoing;
+}
 }
 
 TextureCache& TextureCache::getInstance()
@@ -23,10 +30,10 @@ Ref<Texture> TextureCache::load(const std::string& path)
 {
     if (Texture* known = find(path))
         return known;
-    auto image = PicturesAhead::load(path);
-    if (!image)
+    const auto size = PicturesAhead::start(path);
+    if (!size)
         return nullptr;
-    return textures[path] = Texture::create(std::move(*image), path);
+    return textures[path] = make<Texture>(*size, Image(), path);
 }
 
 void TextureCache::loadAsync(const std::string& path, Callback onLoaded)
@@ -85,23 +92,24 @@ void TextureCache::remove(const std::string& path)
 {
     if (auto loading = loadings.find(path); loading != loadings.end())
         loading->second.isStale = true;
-    if (auto found = textures.find(path); found != textures.end())
-        textures.erase(found);
+    PicturesAhead::drop(path);
+    textures.erase(path);
 }
 
 void TextureCache::remove(const Texture* texture)
 {
-    std::erase_if(textures, [texture](const auto& entry) { return entry.second.get() == texture; });
+    std::erase_if(textures, [texture](const auto& entry) { return dropIf(entry, entry.second.get() == texture); });
 }
 
 void TextureCache::removeUnused()
 {
-    std::erase_if(textures, [](const auto& entry) { return entry.second->getReferenceCount() == 1; });
+    std::erase_if(
+        textures, [](const auto& entry) { return dropIf(entry, entry.second->getReferenceCount() == 1); });
 }
 
 void TextureCache::removeAll()
 {
-    textures.clear();
+    std::erase_if(textures, [](const auto& entry) { return dropIf(entry, true); });
 }
 
 }

@@ -27,6 +27,8 @@ SceneChange::SceneChange(Transition transition, Node& oldScene)
     , lastPicture(Texture::createBlank(static_cast<int>(visibleSize().width), static_cast<int>(visibleSize().height)))
 {
     Renderer& renderer = Renderer::getInstance();
+    if (!renderer.isRasterizing())
+        return;
     renderer.drawInto(*lastPicture, withAlpha(Color::BLACK, 255), [&] {
         oldScene.visit(renderer, {}, false);
         // Adding black changes no colour, but fills the holes that shadows have eaten into the alpha.

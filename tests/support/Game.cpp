@@ -16,22 +16,22 @@ using namespace engine;
 using namespace korvan;
 
 Game::Game(Size display)
-    : Game(nullptr, display, "phone")
+    : Game(nullptr, display, "phone", "package")
 {
 }
 
-Game::Game(const TempFolder& folder, Size display, const std::string& phone)
-    : Game(&folder, display, phone)
+Game::Game(const TempFolder& folder, Size display, const std::string& phone, const std::string& package)
+    : Game(&folder, display, phone, package)
 {
 }
 
-Game::Game(const TempFolder* folder, Size display, const std::string& phone)
+Game::Game(const TempFolder* folder, Size display, const std::string& phone, const std::string& package)
     : Stage(display)
     , server((folder ? *folder : ownFolder.emplace()).path("server.sqlite"))
     , host((folder ? *folder : *ownFolder).path(phone))
 {
     server.serveFolder(desktop::builtContentFolder() / "host");
-    files::setPackageFolder(desktop::builtContentFolder() / "package");
+    files::setPackageFolder(desktop::builtContentFolder() / package);
     Settings::getInstance()->open(host.getDeviceRoot() + "/settings.sqlite");
     AudioEngine::start(AudioEngine::Output::SILENT);
 

@@ -29,8 +29,9 @@ public:
     explicit Game(engine::Size display = NORMAL_DISPLAY);
 
     // On a phone that lives in this folder, with the players that the server has kept there. Several phones can share
-    // the server, one after another.
-    explicit Game(const TempFolder& folder, engine::Size display = NORMAL_DISPLAY, const std::string& phone = "phone");
+    // the server, one after another. The package "package-full" brings every file along.
+    explicit Game(const TempFolder& folder, engine::Size display = NORMAL_DISPLAY, const std::string& phone = "phone",
+        const std::string& package = "package");
     ~Game() override;
 
     // As the player whom the walk names, unless the device has one already.
@@ -60,7 +61,7 @@ public:
     korvan::AppDelegate application;
 
 private:
-    Game(const TempFolder* folder, engine::Size display, const std::string& phone);
+    Game(const TempFolder* folder, engine::Size display, const std::string& phone, const std::string& package);
 
     std::vector<std::string> allowed;
 };

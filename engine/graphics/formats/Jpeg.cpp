@@ -29,8 +29,10 @@ void failOnWarning(j_common_ptr jpeg, int level)
         fail(jpeg);
 }
 
+enum class Kept { ALL_ROWS, LAST_ROW };
+
 // The library leaves by a jump, so nothing with a destructor may live in this function across its calls.
-bool decodeInto(Image& image, Decoder& decoder, std::string_view file)
+bool decodeInto(Image& image, Decoder& decoder, std::string_view file, Kept kept)
 {
     jpeg_decompress_struct& jpeg = decoder.jpeg;
     jpeg.err = jpeg_std_error(&decoder.errors);
@@ -48,9 +50,10 @@ bool decodeInto(Image& image, Decoder& decoder, std::string_view file)
 
     jpeg.out_color_space = JCS_EXT_RGBA;
     jpeg_start_decompress(&jpeg);
-    image = Image(static_cast<int>(jpeg.output_width), static_cast<int>(jpeg.output_height));
+    const bool keepsAll = kept == Kept::ALL_ROWS;
+    image = Image(static_cast<int>(jpeg.output_width), keepsAll ? static_cast<int>(jpeg.output_height) : 1);
     while (jpeg.output_scanline < jpeg.output_height) {
-        JSAMPROW row = image.getRow(static_cast<int>(jpeg.output_scanline));
+        JSAMPROW row = image.getRow(keepsAll ? static_cast<int>(jpeg.output_scanline) : 0);
         jpeg_read_scanlines(&jpeg, &row, 1);
     }
     return true;
@@ -67,10 +70,19 @@ std::optional<Image> decodeJpeg(std::string_view file)
 {
     Decoder decoder;
     Image image;
-    if (!decodeInto(image, decoder, file))
+    if (!decodeInto(image, decoder, file, Kept::ALL_ROWS))
         return std::nullopt;
     image.setHasAlpha(false);
     return image;
+}
+
+std::optional<Size> measureJpeg(std::string_view file)
+{
+    Decoder decoder;
+    Image row;
+    if (!decodeInto(row, decoder, file, Kept::LAST_ROW))
+        return std::nullopt;
+    return Size(decoder.jpeg.output_width, decoder.jpeg.output_height);
 }
 
 }

@@ -1,13 +1,10 @@
 // AssetFileUtils::prepareAssets: the half of that class which draws.
-#include "engine/graphics/PicturesAhead.h"
-#include "engine/graphics/TextureCache.h"
 #include "engine/input/Input.h"
 #include "game/app/SceneBase.h"
 #include "game/app/loading/AssetDownloadLayer.h"
 #include "game/app/loading/describeStorageShortage.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AutoAsset.h"
-#include "game/assets/TokenInstance.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/platform/host/SystemControl.h"
@@ -29,27 +26,6 @@ struct Order {
     bool withoutLayerAssets;
     bool withLoadingLayer;
 };
-
-std::vector<std::string> findUnloadedPictures(const AssetToken& token)
-{
-    const AutoAsset* assets = AutoAsset::getInstance();
-    std::vector<std::string> paths;
-    for (const std::string& name : token->getFiles()) {
-        if (assets->getFileType(name) != autoasset::FileType::IMAGE)
-            continue;
-        std::string path = assets->getAssetPath(token, name);
-        if (!TextureCache::getInstance().find(path))
-            paths.push_back(std::move(path));
-    }
-    return paths;
-}
-
-// Most callbacks build a screen at once, which takes long when one thread decodes all of its pictures.
-void handOver(const Order& order, const AssetToken& token)
-{
-    const PicturesAhead ahead(findUnloadedPictures(token));
-    callIfSet(order.callback, token);
-}
 
 // One try at an order. It is held by whatever it waits for: the download, or the dialog that offers the next try.
 class Attempt : public RefCounted {
@@ -82,7 +58,7 @@ void Attempt::start()
         order.files, Dispatcher::PRIORITY_SCREEN, &shortage, [self](float fraction) { self->showProgress(fraction); },
         [self](bool success, const AssetToken& granted) { self->finish(success, granted); });
     if (token)
-        return handOver(order, token);
+        return callIfSet(order.callback, token);
     // A refusal comes inside the call. A layer now would bury its dialog, and nothing would switch the input on again.
     if (hasFinished)
         return;
@@ -133,7 +109,7 @@ void Attempt::finish(bool success, const AssetToken& token)
 
     Input::getInstance().setEnabled(true);
     removeLayer();
-    handOver(order, token);
+    callIfSet(order.callback, token);
 }
 
 void Attempt::offerRetry(const std::string& message)

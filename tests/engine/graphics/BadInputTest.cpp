@@ -7,6 +7,7 @@
 #include "tests/engine/graphics/Samples.h"
 #include "tests/support/LogCapture.h"
 
+#include <png.h>
 #include <zlib.h>
 
 using namespace engine;
@@ -45,14 +46,14 @@ std::string replaced(std::string_view sound, std::string_view from, std::string_
     return std::string(sound).replace(sound.find(from), from.size(), to);
 }
 
-// Sound in every checksum, so that only its size can be held against it.
-std::string pngOfMillionsOfRows(std::string png)
+// Overwrites the content of a chunk and its checksum, which then holds nothing against the file.
+std::string withSoundChunk(std::string png, std::string_view kind, size_t place, std::string_view content)
 {
-    constexpr size_t HEADER = 12, HEIGHT = 20, CHECKSUM = 29;
-    png[HEIGHT + 1] = 0x0F;
-    uLong sum = crc32(0, reinterpret_cast<const Bytef*>(&png[HEADER]), CHECKSUM - HEADER);
-    for (int byte = 0; byte < 4; ++byte)
-        png[CHECKSUM + byte] = static_cast<char>(sum >> (24 - 8 * byte));
+    const size_t start = png.find(kind);
+    const auto* bytes = reinterpret_cast<const Bytef*>(png.data());
+    const size_t checksum = start + kind.size() + png_get_uint_32(bytes + start - 4);
+    png.replace(start + kind.size() + place, content.size(), content);
+    png_save_uint_32(reinterpret_cast<Bytef*>(&png[checksum]), crc32(0, bytes + start, checksum - start));
     return png;
 }
 
@@ -120,7 +121,7 @@ TEST_F(BadInput, ImpossibleContentsGiveNullAndOneLine)
         deep += "</dict>";
 
     const File FILES[] = {
-        { "huge.png", pngOfMillionsOfRows(png), loadPicture },
+        { "huge.png", withSoundChunk(png, "IHDR", 5, "\x0F"), loadPicture },
         { "huge.jpg", jpegOfTheLargestSize(jpeg), loadPicture },
         { "checksum.png", std::string(png).replace(png.find("IDAT") + 8, 4, "oops"), loadPicture },
         { "deep.plist", deep + "</plist>", loadSheet },
@@ -134,6 +135,15 @@ TEST_F(BadInput, ImpossibleContentsGiveNullAndOneLine)
     };
     for (const File& file : FILES)
         expectRefusal(file, file.name);
+}
+
+TEST_F(BadInput, PixelsThatOnlyTheirDecodingFindsSpoiltAreLeftOut)
+{
+    support::LogCapture log;
+    stage.add(block({ 0, 0, 40, 40 }, GREEN));
+    put(load({ "spoilt.png", withSoundChunk(png, "IDAT", 0, "oops"), loadPicture }));
+    EXPECT_EQ(colorAt({ 5, 30 }), GREEN);
+    EXPECT_THAT(log.lines(), testing::ElementsAre(testing::HasSubstr("spoilt.png")));
 }
 
 TEST_F(BadInput, AMissingPictureIsNamedAndLookedForOnlyBesideItsFile)

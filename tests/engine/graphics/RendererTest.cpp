@@ -290,6 +290,7 @@ TEST(RestingNodes, NeverShowAStaleFrame)
 
 TEST_F(Rendering, AShadowLeavesNoHoleInTheOldSceneOfACrossFade)
 {
+    Renderer::getInstance().setRasterizing(true);
     stage.add(block({ 0, 0, 100, 100 }, WHITE))->setBlend({ BlendFactor::Zero, BlendFactor::OneMinusSourceColor });
     auto next = make<Scene>();
     next->addChild(block({ 0, 0, 100, 100 }, RED));

@@ -34,6 +34,25 @@ TEST_F(Sprites, StandUprightAndFlipInPlace)
     EXPECT_THAT(colorsAt({ { 10, 30 }, { 30, 30 }, { 10, 10 } }), ElementsAre(WHITE, BLUE, GREEN));
 }
 
+TEST_F(Sprites, DrawWhatOtherThreadsHaveDecoded)
+{
+    constexpr int COUNT = 40;
+    Renderer::getInstance().setRasterizing(true);
+    std::vector<Point> places;
+    std::vector<Rgba> colors;
+    for (int number = 0; number < COUNT; ++number) {
+        const std::string path = folder.path(std::to_string(number) + ".png");
+        colors.push_back(Rgba(number, 100, 50));
+        ASSERT_TRUE(Image(20, 20, colors.back()).savePng(path));
+        if (number % 2)
+            textures.load(path); // and dropped while it is under way
+        textures.removeUnused();
+        put(Sprite::create(path), { 20 * number, 0 });
+        places.emplace_back(20 * number + 10, 10);
+    }
+    EXPECT_EQ(colorsAt(places), colors);
+}
+
 TEST_F(Sprites, KeepTextureRectangleAndSizeApart)
 {
     auto sprite = put(Sprite::createWithRect({ 0, 0, 20, 10 }));
