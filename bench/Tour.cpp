@@ -2,17 +2,11 @@
 // memory. A new area's walk and its button on the home are part of this by themselves.
 #include "bench/Comparison.h"
 #include "desktop/pilot/Walk.h"
-#include "desktop/pilot/readStory.h"
 #include "engine/dispatch/Group.h"
 #include "engine/graphics/PicturesAhead.h"
-#include "game/Openers.h"
 #include "game/app/SceneBase.h"
-#include "game/screens/home/HomeScene.h"
-#include "game/screens/home/hub/HomeLayer.h"
-#include "game/screens/story/NovelLayer.h"
-#include "game/ui/widgets/Button.h"
 #include "tests/support/ChildProcess.h"
-#include "tests/support/Game.h"
+#include "tests/support/visitAllAreas.h"
 
 #include <gmock/gmock.h>
 
@@ -132,50 +126,6 @@ std::optional<Frames> timeWalkAtItsBest(const std::string& name)
     return best;
 }
 
-// The buttons of the home's board, by their tags.
-std::vector<int> findRoads(const engine::Node& node)
-{
-    std::vector<int> roads;
-    if (dynamic_cast<const Button*>(&node) && node.isVisibleInTree() && node.getTag() > 0)
-        roads.push_back(node.getTag());
-    for (const auto& child : node.getChildren()) {
-        const std::vector<int> below = findRoads(*child);
-        roads.insert(roads.end(), below.begin(), below.end());
-    }
-    return roads;
-}
-
-// Until no call, download or animation of a second's length is left.
-void comeToRest(support::Game& game, const desktop::Pilot::Condition& isThere)
-{
-    constexpr int RESTING_FRAMES = 60;
-    const auto hasRested = [&, frames = 0]() mutable {
-        frames = game.isIdle() && isThere() ? frames + 1 : 0;
-        return frames >= RESTING_FRAMES;
-    };
-    if (!game.waitUntil(hasRested))
-        throw std::runtime_error("No rest at " + describeScreen());
-}
-
-// Takes every road that leads away from the home, reads the story that an area may begin with, and comes back.
-void visitAllAreas(support::Game& game)
-{
-    const auto isAnywhere = [] { return true; };
-    const auto isAtHome = [] {
-        const auto* home = engine::runningSceneAs<HomeScene>();
-        return home && home->isHomeLayerTouchable();
-    };
-    comeToRest(game, isAtHome);
-    for (const int road : findRoads(*engine::runningSceneAs<HomeScene>()->getHomeLayer())) {
-        game.tap(game.find({ road }, engine::runningSceneAs<HomeScene>()->getHomeLayer()));
-        comeToRest(game, isAnywhere);
-        if (game.findFront<NovelLayer>() && desktop::readStory(game, ""))
-            comeToRest(game, isAnywhere);
-        openers::returnToHome();
-        comeToRest(game, isAtHome);
-    }
-}
-
 double megabytesInUse()
 {
     const auto heap = mallinfo2();
@@ -219,9 +169,9 @@ MEASUREMENT(MemoryAfterAllAreas)
     if (auto walked = game.walk("veteran-duellist"); !walked)
         throw std::runtime_error(walked.message());
 
-    visitAllAreas(game);
+    support::visitAllAreas(game);
     const double once = megabytesInUse();
-    visitAllAreas(game);
+    support::visitAllAreas(game);
     bench::limitMemory("Memory at the home after two tours of all areas", megabytesInUse(), once * MOST_GROWTH);
     bench::limitMemory(
         "The peak of that, with the server and the pixels of all pictures", peakMegabytes(), MEMORY_BUDGET);
