@@ -157,7 +157,7 @@ TEST_F(ClockTest, RestartsOnlyFromHomeOrGachaAndCountsAResumedRunForItsOldDay)
     EXPECT_FALSE(clock().shouldReboot());
     clock().correctRebootTime(MIDNIGHT - 1);
     EXPECT_TRUE(clock().shouldReboot());
-    openers::isGachaTopSceneRunning = nullptr;
+    openers::isGachaTopSceneRunning = [] { return false; };
     EXPECT_FALSE(clock().shouldReboot());
 }
 
