@@ -1,5 +1,4 @@
 #include "game/assets/AssetFileUtils.h"
-#include "game/assets/assetPath.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/QuestStart.h"
 #include "game/battle/scene/BikeLoadingScene.h"
