@@ -15,6 +15,8 @@ void playStory(
     const auto start = whileAlive(&host, [=, &host](const AssetToken& token) {
         if (const auto story = NovelLayer::create(token, novelId, report, neverSkips)) {
             host.addChild(story, zOrder);
+            if (callbacks.startsMusic)
+                story->setOnSkipTappedCallback([layer = story.get()] { layer->setEnableBGMChange(false); });
             return story->playNovel();
         }
         report(NovelLayer::CONTINUE);

@@ -9,6 +9,7 @@ namespace korvan {
 struct StoryCallbacks {
     std::function<void()> onFinished;
     std::function<void()> onOffScreen; // before that: when the story has detached, or else at its end
+    bool startsMusic = false; // `onFinished` does, so a skipped story doesn't first start the music that it ends with
 };
 
 // Fetches a story's files and plays it over `host`. The callbacks come once each, inside this call when there is no

@@ -111,6 +111,23 @@ TEST_F(Story, ASkipAtAnyMomentEndsItOnceAndLeavesItsLastMusicPlaying)
     }
 }
 
+TEST_F(Story, OneBeforeAScreensOwnMusicStartsNoneWhenItIsSkipped)
+{
+    UserSettings::setStorySkipEnabled(true);
+    write(" scene harbour\n  narration \"One\"\n  music none 3");
+    for (const bool startsMusic : { false, true }) {
+        BgmEngine::getInstance()->stop(0);
+        bool isFinished = false;
+        playStory(
+            *runningScene(), 0, "test", { .onFinished = [&] { isFinished = true; }, .startsMusic = startsMusic }, true);
+        ASSERT_TRUE(waitUntil([&] { return findFront<NovelSandboxView>(); }));
+        wait(1); // or the button would take this for a double tap
+        ASSERT_TRUE(tapText("Skip") && waitUntil([&] { return isFinished; }));
+        runFrame(5);
+        EXPECT_EQ(BgmEngine::getInstance()->getCurrentPlaying().empty(), startsMusic);
+    }
+}
+
 TEST_F(Story, ASkipInTheFrameInWhichAVoiceIsDueLeavesItUnspoken)
 {
     UserSettings::setStorySkipEnabled(true);

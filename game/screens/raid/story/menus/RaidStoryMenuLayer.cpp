@@ -121,7 +121,8 @@ void RaidStoryMenuLayer::playStory(const std::string& storyId)
         else
             sendRequest(storyId);
     };
-    korvan::playStory(*this, ZOrder::DIALOG, story ? story->getNovelMasterId() : "", { .onFinished = onFinished }, true);
+    korvan::playStory(*this, ZOrder::DIALOG, story ? story->getNovelMasterId() : "",
+        { .onFinished = onFinished, .startsMusic = true }, true);
 }
 
 void RaidStoryMenuLayer::sendRequest(const std::string& storyId)
