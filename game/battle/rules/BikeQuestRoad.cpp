@@ -34,10 +34,10 @@ constexpr Need<Trap> TRAP_NEEDS[] = {
     { Feature::TRAP_DARK, Trap::DARK, Trap::DARK_ALT },
     { Feature::TRAP_LASER, Trap::LASER },
     { Feature::TRAP_GRAVITY, Trap::GRAVITATIONAL_FIELD },
-    { Feature::TRAP_PLUMECRASH, Trap::SQUALL_RED, Trap::SQUALL_BLUE },
+    { Feature::TRAP_PLUMECRASH, Trap::PLUMECRASH_RED, Trap::PLUMECRASH_BLUE },
     { Feature::TRAP_WHISKERTON, Trap::WHISKERTON_FIRE, Trap::WHISKERTON_CLUB },
     { Feature::TRAP_RUBBLE, Trap::RUBBLE },
-    { Feature::TRAP_MORROWGILD, Trap::TESSALY_FOREST },
+    { Feature::TRAP_MORROWGILD, Trap::MORROWGILD_FOREST },
 };
 
 constexpr Need<Item> ITEM_NEEDS[] = {

@@ -21,9 +21,9 @@ public:
         LIGHT_ALT,
         DARK,
         DARK_ALT,
-        SQUALL_RED,
-        SQUALL_YELLOW,
-        SQUALL_BLUE,
+        PLUMECRASH_RED,
+        PLUMECRASH_YELLOW,
+        PLUMECRASH_BLUE,
         LASER,
         GRAVITATIONAL_FIELD,
         WHISKERTON_FIRE,
@@ -31,7 +31,7 @@ public:
         WHISKERTON_FOREST,
         WHISKERTON_CLUB,
         RUBBLE,
-        TESSALY_FOREST,
+        MORROWGILD_FOREST,
         EMPTY,
     };
 

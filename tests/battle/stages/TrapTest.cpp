@@ -85,9 +85,9 @@ TEST(Traps, EveryTypeArmsMovesHitsAndMissesInItsOwnWay)
         { Type::LIGHT_ALT,         1.17f, { 475, 143.2 },   { 250, 223.4 }, { 0, 84 } },
         { Type::DARK,              0,     { 475, 332.2 },   { 250, 244.7 }, { 84, 0 } },
         { Type::DARK_ALT,          0,     { 475, 237.6 },   { 250, 235 },   { 84, 0 } },
-        { Type::SQUALL_RED,        0.99f, { 558.8, 305.5 }, { 265, 225 },   { -89, 0 } },
-        { Type::SQUALL_YELLOW,     0.99f, { 615, 255 },     { 265, 225 },   { -89, 0 } },
-        { Type::SQUALL_BLUE,       0.99f, { 558.8, 351.9 }, { 265, 225 },   { -89, 0 } },
+        { Type::PLUMECRASH_RED,    0.99f, { 558.8, 305.5 }, { 265, 225 },   { -89, 0 } },
+        { Type::PLUMECRASH_YELLOW, 0.99f, { 615, 255 },     { 265, 225 },   { -89, 0 } },
+        { Type::PLUMECRASH_BLUE,   0.99f, { 558.8, 351.9 }, { 265, 225 },   { -89, 0 } },
         { Type::LASER,             1.17f, { 0, 235 },       { 0, 235 },     { 0, 101 }, LASER },
         { Type::GRAVITATIONAL_FIELD, 0,   { 475, 210 },     { 250, 210 },   { 1, 0 },   NONE },
         { Type::WHISKERTON_FIRE,   0,     { 512.5, 210 },   { 225, 210 },   { -79, 0 } },
@@ -95,7 +95,7 @@ TEST(Traps, EveryTypeArmsMovesHitsAndMissesInItsOwnWay)
         { Type::WHISKERTON_FOREST, 0,     { 450, 185 },     { 225, 185 },   { 0, 169 } },
         { Type::WHISKERTON_CLUB,   0,     { 512.5, 210 },   { 225, 210 },   { 1004, 0 } },
         { Type::RUBBLE,            0,     { 552.4, 281.7 }, { 225, 210 },   { 0, 94 },  KNOCK_BACK },
-        { Type::TESSALY_FOREST,    1.17f, { 450, 185 },     { 225, 185 },   { 0, 169 } },
+        { Type::MORROWGILD_FOREST, 1.17f, { 450, 185 },     { 225, 185 },   { 0, 169 } },
     };
     // clang-format on
     static_assert(std::size(CASES) == size_t(Type::EMPTY));
@@ -198,7 +198,7 @@ TEST(Traps, WhatCanBeStompedDependsOnHowTheBikeComes)
         { "out of a bounce", -20, false, true, true, NONE },
     };
     support::Screen screen;
-    for (Type type : { Type::WATER, Type::WHISKERTON_WATER, Type::SQUALL_RED, Type::SQUALL_BLUE }) {
+    for (Type type : { Type::WATER, Type::WHISKERTON_WATER, Type::PLUMECRASH_RED, Type::PLUMECRASH_BLUE }) {
         for (const auto& [how, above, stomping, airborne, bounced, collision] : CASES) {
             TrapRide ride({ type });
             ride.ride(1.8f, SPEED);
@@ -206,10 +206,10 @@ TEST(Traps, WhatCanBeStompedDependsOnHowTheBikeComes)
             if (collision != BOUNCE)
                 continue;
 
-            EXPECT_EQ(ride.all().size(), type == Type::SQUALL_BLUE ? 4u : 1u);
+            EXPECT_EQ(ride.all().size(), type == Type::PLUMECRASH_BLUE ? 4u : 1u);
             EXPECT_EQ(ride.touch(ride.settle(), true), NONE);
             ride.ride(0.5f, 0);
-            const bool isBird = type == Type::SQUALL_RED || type == Type::SQUALL_BLUE;
+            const bool isBird = type == Type::PLUMECRASH_RED || type == Type::PLUMECRASH_BLUE;
             EXPECT_TRUE(isBird ? ride.all().back()->getPositionY() < 0 : ride.all().empty());
         }
     }
@@ -239,7 +239,7 @@ TEST(Traps, WithoutInterpolationOrSpeedTheyGoByTheirOwnMotion)
 {
     support::Screen screen;
     for (float speed : { 0.f, 100.f }) {
-        TrapRide ride({ Type::DARK, Type::FOREST_ALT, Type::SQUALL_RED });
+        TrapRide ride({ Type::DARK, Type::FOREST_ALT, Type::PLUMECRASH_RED });
         ride.ride(0.5f, SPEED);
         const Point before = ride.settle();
         if (speed != 0)

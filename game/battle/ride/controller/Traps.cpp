@@ -27,9 +27,9 @@ constexpr float BARRIER_SECONDS_IN_A_LASER = 3;
 constexpr std::pair<Trap, BikeSoundController::BankSoundType> BOUNCE_SOUNDS[] = {
     { Trap::WATER, BikeSoundController::STAMP },
     { Trap::WATER_ALT, BikeSoundController::STAMP },
-    { Trap::SQUALL_RED, BikeSoundController::COLLISION_1 },
-    { Trap::SQUALL_YELLOW, BikeSoundController::COLLISION_2 },
-    { Trap::SQUALL_BLUE, BikeSoundController::COLLISION_5 },
+    { Trap::PLUMECRASH_RED, BikeSoundController::COLLISION_1 },
+    { Trap::PLUMECRASH_YELLOW, BikeSoundController::COLLISION_2 },
+    { Trap::PLUMECRASH_BLUE, BikeSoundController::COLLISION_5 },
     { Trap::WHISKERTON_WATER, BikeSoundController::ENEMY_DEATH },
 };
 

@@ -30,9 +30,9 @@ struct BirdKind {
 
 // clang-format off
 constexpr BirdKind BIRDS[] = {
-    { Type::SQUALL_RED,    { 0, 0, 80, 80 },  275, 100, BikeSoundController::FLYING_1, "red" },
-    { Type::SQUALL_YELLOW, { 80, 0, 80, 80 }, 500, 30,  BikeSoundController::FLYING_2, "yellow" },
-    { Type::SQUALL_BLUE,   { 0, 80, 80, 80 }, 275, 200, BikeSoundController::FLYING_5, "blue" },
+    { Type::PLUMECRASH_RED,    { 0, 0, 80, 80 },  275, 100, BikeSoundController::FLYING_1, "red" },
+    { Type::PLUMECRASH_YELLOW, { 80, 0, 80, 80 }, 500, 30,  BikeSoundController::FLYING_2, "yellow" },
+    { Type::PLUMECRASH_BLUE,   { 0, 80, 80, 80 }, 275, 200, BikeSoundController::FLYING_5, "blue" },
 };
 // clang-format on
 
@@ -142,7 +142,7 @@ void PlumecrashFlock::knock(PlumecrashTrapNode& bird)
 {
     stopAtLabel(effects.play(Resources::QAV::Feather, bird.getPosition()), "Feather", findKind(bird.type)->feather);
     bird.state = KNOCKED;
-    if (bird.type != Type::SQUALL_BLUE) {
+    if (bird.type != Type::PLUMECRASH_BLUE) {
         bird.velocity.y = STOMP_VELOCITY;
         return;
     }

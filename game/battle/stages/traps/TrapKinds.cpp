@@ -86,7 +86,7 @@ constexpr TrapKind KINDS[] = {
     { Type::WHISKERTON_FOREST,   File::TrapTankNeko,  TRAP_WHISKERTON, FAR,     {},          still,           Sound::ENEMY_ATTACK, THORN,  LURKING },
     { Type::WHISKERTON_CLUB,     File::TrapNekoLaser, TRAP_WHISKERTON, AT_ONCE, { 0, 25 },   flying<250, 0>,  Sound::ENEMY_SPAWN,  CLUB },
     { Type::RUBBLE,              File::TrapRubble,    TRAP_RUBBLE,     AT_ONCE, { 0, 25 },   flying<500, 35>, Sound::RUBBLE,       { 45 }, TUMBLING },
-    { Type::TESSALY_FOREST,      File::CfaTrapStone,  TRAP_MORROWGILD, FAR,     {},          still,           Sound::FOREST,       THORN },
+    { Type::MORROWGILD_FOREST,   File::CfaTrapStone,  TRAP_MORROWGILD, FAR,     {},          still,           Sound::FOREST,       THORN },
 };
 // clang-format on
 
