@@ -12,6 +12,7 @@
 #include "game/screens/shop/connectHelpLink.h"
 #include "game/screens/shop/followBalance.h"
 #include "game/screens/shop/tiers/ShopTierListLayer.h"
+#include "game/screens/shop/tiers/ShopTierListNode.h"
 #include "game/screens/shop/tiers/ShopTierNode.h"
 #include "game/screens/shop/tiers/readProductList.h"
 #include "game/ui/UIUtil.h"
@@ -71,7 +72,9 @@ bool ShopTierDialog::init(const AssetToken& granted)
         MenuSound::play(MenuSound::DECIDE01);
         GemPurchase::getInstance()->refresh();
     });
-    tiers = ShopTierListLayer::addTo(*layout->child(TIERS), token);
+    const auto row = ShopTierListNode::create(token, layout->child(TIERS)->getContentSize());
+    layout->child(TIERS)->addChild(row);
+    tiers = row->getTiers();
     tiers->onTierSelected = [this](const Product& product) { onTierSelected(product); };
     tiers->onEndedTierSelected = [this] {
         rememberProducts();

@@ -195,3 +195,24 @@ TEST_F(GemShop, ACardThatTheEdgeHidesIsNotBought)
     screen.settle();
     EXPECT_EQ(countOrders(), 1u);
 }
+
+TEST_F(GemShop, ASpecialPriceIsOfferedOnlyForAProductThatHasARegularOne)
+{
+    const auto offer = [&](const std::string& regularProduct) {
+        const JsonPtr product = json::object({ { "product_id", "gems_small" }, { "price", "6" }, { "total_gem", "77" },
+            { "campaign_mode", "4" }, { "default_product_id", regularProduct } });
+        const JsonPtr list =
+            json::object({ { "success", true }, { "welcome", false }, { "products", json::array({ product }) } });
+        screen.server.script("payment/product_list", support::fault::answer(json::dump(list)));
+        open();
+        const bool isShown = screen.shows("77 gems");
+        screen.tap({ 568, 400 });
+        screen.settle();
+        closeAll();
+        return isShown;
+    };
+    EXPECT_FALSE(offer(""));
+    EXPECT_EQ(countOrders(), 0u);
+    EXPECT_TRUE(offer("gems_large"));
+    EXPECT_EQ(countOrders(), 1u);
+}

@@ -11,22 +11,11 @@ namespace {
 constexpr int MOST_AT_REST = 6;
 }
 
-ShopTierListLayer* ShopTierListLayer::addTo(Node& holder, const AssetToken& token)
-{
-    const auto layer = engine::create<ShopTierListLayer>(token);
-    const auto view = FastHorizontalScrollView::create();
-    view->setAnchorPoint({});
-    view->setContentSize(holder.getContentSize());
-    view->getScrollLayer()->addChild(layer);
-    layer->setScroll(view);
-    layer->setCentering(true);
-    holder.addChild(view);
-    return layer;
-}
-
-bool ShopTierListLayer::init(const AssetToken& granted)
+bool ShopTierListLayer::init(const AssetToken& granted, FastHorizontalScrollView* view)
 {
     token = granted;
+    setScroll(view);
+    setCentering(true);
     setOnTouchCallback([this](Node* card, const Product&) {
         // Nobody means a card of which the row's edge hides the most.
         if (UIUtil::getGlobalBoundingRect(getScroll()).contains(UIUtil::getGlobalBoundingRect(card).center()))

@@ -6,16 +6,16 @@
 
 namespace korvan {
 
-// The row of the gem shop's cards, in a scroll view as large as the node that holds it. It scrolls when it has more
-// than fit.
+// The row of the gem shop's cards. It scrolls when it has more than fit.
 class ShopTierListLayer : public HorizontalListViewLayer<storvex::Product> {
 public:
     using Product = storvex::Product;
 
-    // Returns the layer, which is on the stage as long as the holder.
-    static ShopTierListLayer* addTo(engine::Node& holder, const AssetToken& token);
-
-    bool init(const AssetToken& token);
+    static engine::Ref<ShopTierListLayer> create(const AssetToken& token, FastHorizontalScrollView* view)
+    {
+        return engine::create<ShopTierListLayer>(token, view);
+    }
+    bool init(const AssetToken& token, FastHorizontalScrollView* view);
 
     // Sorted by the caller, the first one rightmost. Returns whether the row scrolls.
     bool showProducts(std::vector<Product> products);

@@ -47,8 +47,8 @@ struct Look {
 const Look LOOKS[] = {
     { Image::Brenholt3060, { CURRENCY, PRICE, BUTTON } },
     { Image::Brenholt3060, { CURRENCY, SPECIAL_PRICE, SPECIAL_BUTTON, RIBBON, FIRST_TIME } },
-    { Image::Brenholt3060, { CURRENCY, SPECIAL_PRICE, SPECIAL_BUTTON, RIBBON, REMAINING_TIME, LIMITED_COUNT } },
-    { Image::Brenholt3060, { CURRENCY, SPECIAL_PRICE, SPECIAL_BUTTON, RIBBON, REMAINING_TIME } },
+    { Image::Brenholt3060, { CURRENCY, SPECIAL_PRICE, SPECIAL_BUTTON, RIBBON, LIMITED_COUNT } },
+    { Image::Brenholt3060, { CURRENCY, SPECIAL_PRICE, SPECIAL_BUTTON, RIBBON } },
     { Image::Monthcard013050, { CURRENCY, SPECIAL_PRICE, SPECIAL_BUTTON } },
     { Image::Monthticket013070, { CURRENCY, SPECIAL_PRICE, SPECIAL_BUTTON } },
 };
@@ -85,7 +85,7 @@ void ShopTierNode::setupNode(const Product& newProduct)
     product = newProduct;
     available = true;
     const TierLook look = TierLook::of(*product);
-    setVisible(!look.isHidden);
+    layout->setVisible(!look.isHidden); // the card itself is shown and hidden by its row
     setType(look.type);
 
     const std::string price = fmt::format("{:g}", product->price());
@@ -97,7 +97,8 @@ void ShopTierNode::setupNode(const Product& newProduct)
             ->setString(tableText("shop_campaign_limited_count", product->limitedCount()));
 
     unschedule(COUNT_DOWN);
-    if (look.end.empty() || look.isHidden)
+    layout->child(REMAINING_TIME)->setVisible(!look.end.empty());
+    if (look.end.empty())
         return;
     const long end = parseDateTime(look.end);
     schedule(COUNT_DOWN, 1, [this, end] { countDown(end); });
@@ -107,8 +108,8 @@ void ShopTierNode::setupNode(const Product& newProduct)
 void ShopTierNode::setType(TierLook::Type type)
 {
     const Look& look = LOOKS[type];
-    layout->hideChildren({ BANNER, BANNER_BUTTON, CURRENCY, PRICE, BUTTON, REMAINING_TIME, FIRST_TIME, SPECIAL_PRICE,
-        SPECIAL_BUTTON, LIMITED_COUNT, RIBBON });
+    layout->hideChildren({ BANNER, BANNER_BUTTON, CURRENCY, PRICE, BUTTON, FIRST_TIME, SPECIAL_PRICE, SPECIAL_BUTTON,
+        LIMITED_COUNT, RIBBON });
     for (const int part : look.shown)
         layout->child(part)->setVisible(true);
     layout->child<Sprite>(ICON)->initWithFile(assetPath(token, look.icon));
@@ -125,6 +126,8 @@ void ShopTierNode::countDown(long end)
 
 void ShopTierNode::onPressed()
 {
+    if (!layout->isVisible())
+        return;
     if (available)
         return callIfSet(onItemSelected, *product);
     const auto notice = CommonDialog::create(token, tableText("dialog_already_finished_item"));
