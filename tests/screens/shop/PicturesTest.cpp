@@ -1,4 +1,6 @@
+#include "game/net/GameServerRequest.h"
 #include "game/screens/shop/ShopMenuLayer.h"
+#include "game/ui/layers/LoadingLayer.h"
 #include "tests/support/OnlineScreen.h"
 
 #include <gtest/gtest.h>
@@ -30,6 +32,7 @@ struct ShopTour : testing::TestWithParam<engine::Size> {
 TEST_P(ShopTour, ThroughTheMenu)
 {
     screen.server.editPlayer([](server::Player& player) { player.info().set("current_stamina", 12); });
+    LoadingLayer::send(std::make_shared<GameServerRequest>("user_data"), nullptr);
     screen.settle();
     ShopMenuLayer::create(screen.token())->showWithBlack();
     look("menu");
