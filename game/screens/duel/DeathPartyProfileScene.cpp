@@ -245,8 +245,9 @@ void DeathPartyProfileScene::showRide()
     showTextUnlessEmpty(layout->child<Label>(QUEST), quest ? quest->getName() : "");
     showTextUnlessEmpty(
         layout->child<Label>(DIFFICULTY), difficulty < 1 ? "" : tableText("death_Death_Party_Profile.26", difficulty));
-    showTextUnlessEmpty(layout->child<Label>(SCORE), getScore());
-    layout->child(NOT_RIDDEN)->setVisible(false);
+    const std::string score = getScore();
+    showTextUnlessEmpty(layout->child<Label>(SCORE), score);
+    layout->child(NOT_RIDDEN)->setVisible(score.empty());
 }
 
 // A host learns the opponent's score with the result.

@@ -1,3 +1,4 @@
+#include "game/screens/duel/DeathPartyProfileScene.h"
 #include "game/screens/duel/DeathPartySectionMenuLayer.h"
 #include "game/screens/duel/DeathPartyTargetSelectLayer.h"
 #include "game/screens/duel/opponents/DeathPartyInviteDialog.h"
@@ -67,6 +68,15 @@ TEST(DuelMenu, AGuestMayGiveUpAfterAQuestion)
     screen.settle();
     EXPECT_EQ(support::DuelScreen::getStatus(), DeathPartyCurrent::RESULT_READY);
     EXPECT_FALSE(screen.findFront<DeathPartySectionMenuLayer>()) << "the home is new";
+}
+
+TEST(DuelMenu, TellsAHostWhyTheRivalHasNoScore)
+{
+    support::DuelScreen screen;
+    screen.challengeRival();
+    DeathPartyProfileScene::open({});
+    screen.settle();
+    EXPECT_TRUE(screen.shows("has yet to ride"));
 }
 
 TEST(DuelRivals, AreChosenByATapThatEndsWhereItBegan)
