@@ -1,6 +1,5 @@
 #include "game/screens/other/account/OtherPurchaseHistoryScene.h"
 
-#include "game/Openers.h"
 #include "game/assets/assetPath.h"
 #include "game/base/CurrencyUtil.h"
 #include "game/base/StringResource.h"
@@ -9,6 +8,7 @@
 #include "game/screens/other/account/OtherPurchaseHistoryDialog.h"
 #include "game/screens/other/account/transactionTexts.h"
 #include "game/screens/shop/reloadTickets.h"
+#include "game/screens/shop/showAccountMoved.h"
 #include "game/screens/social/socialHeader.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
@@ -41,19 +41,11 @@ constexpr int ROW_COUNT = 8;
 enum Column { DATE = 22, REASON, BOUGHT, GIVEN, COLUMNS_END };
 constexpr int TAGS_PER_ROW = 5;
 
-constexpr int ACCOUNT_HAS_MOVED = 20;
 constexpr int NOTHING_TO_RESTORE = 17000;
 
 int tagOf(int row, int column)
 {
     return column + TAGS_PER_ROW * row;
-}
-
-void showMoved(const AssetToken& token)
-{
-    const auto notice = CommonDialog::create(token, tableText("dialog_migration_error_12"));
-    notice->setDismissedCallback([] { openers::returnToTitle(); });
-    notice->show();
 }
 
 }
@@ -157,8 +149,8 @@ void OtherPurchaseHistoryScene::updateBalance()
         }
     });
     const auto onFailure = whileAlive(this, [this](int code, const std::string&) {
-        if (code == ACCOUNT_HAS_MOVED)
-            showMoved(token);
+        if (code == ACCOUNT_MOVED)
+            showAccountMoved(token);
         else
             CommonDialog::create(token, tableText("dialog_error_unknown_needs_retry", code))->show();
     });
@@ -184,8 +176,8 @@ void OtherPurchaseHistoryScene::onRestoreFailed(int code)
     if (code == NOTHING_TO_RESTORE)
         return ticketStatusRefresh();
     cover.hide();
-    if (code == ACCOUNT_HAS_MOVED)
-        showMoved(token);
+    if (code == ACCOUNT_MOVED)
+        showAccountMoved(token);
     else
         CommonDialog::create(token, tableText("dialog_restore_error"))->show();
 }

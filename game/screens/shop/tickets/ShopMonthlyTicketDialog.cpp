@@ -12,6 +12,7 @@
 #include "game/screens/shop/tickets/HcConfirmDialog.h"
 #include "game/screens/shop/tickets/ShopMonthlyTicketListNode.h"
 #include "game/screens/shop/reloadTickets.h"
+#include "game/screens/shop/showAccountMoved.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
@@ -32,7 +33,6 @@ enum PagesTag { SCROLL = 1 };
 
 constexpr int FEWEST_PAGES = 3; // to fill the row all the way round
 constexpr int COPIES = 4;
-constexpr int ACCOUNT_MOVED = 20;
 constexpr int NOTHING_TO_RESTORE = 17000;
 
 const char* refreshFailureOf(int code)
@@ -100,15 +100,12 @@ void ShopMonthlyTicketDialog::loadProducts()
 void ShopMonthlyTicketDialog::giveUp(int code)
 {
     cover.hide();
-    if (code == ACCOUNT_MOVED) {
-        const auto notice = CommonDialog::create(token, tableText("dialog_migration_error_12"));
-        notice->setDismissedCallback([] { openers::returnToTitle(); });
-        notice->show();
-    } else {
-        const auto notice = CommonDialog::createWithTitle(
-            token, tableText("shop_dialog_title_apple_closing"), tableText("shop_dialog_message_apple_closing"));
-        notice->show();
-    }
+    if (code == ACCOUNT_MOVED)
+        showAccountMoved(token);
+    else
+        CommonDialog::createWithTitle(
+            token, tableText("shop_dialog_title_apple_closing"), tableText("shop_dialog_message_apple_closing"))
+            ->show();
     waiting = nullptr;
 }
 

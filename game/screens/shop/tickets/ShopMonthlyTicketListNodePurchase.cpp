@@ -1,5 +1,4 @@
 // The steps of a ticket's purchase.
-#include "game/Openers.h"
 #include "game/base/StringResource.h"
 #include "game/master/shops/PurchaseConfirmMaster.h"
 #include "game/platform/sound/MenuSound.h"
@@ -15,6 +14,7 @@
 #include "game/screens/shop/tickets/ShopMonthlyTicketWarningDialog.h"
 #include "game/screens/shop/tickets/checkTicketPurchase.h"
 #include "game/screens/shop/reloadTickets.h"
+#include "game/screens/shop/showAccountMoved.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "game/userdata/shop/AgeVerification.h"
@@ -31,7 +31,6 @@ namespace {
 constexpr char ENABLE_ITEM[] = "enableItem";
 constexpr float TAP_PAUSE = 1;
 constexpr int GROWN_UP = 20;
-constexpr int ACCOUNT_MOVED = 20;
 constexpr int OVER_AGE_LIMIT = 16002;
 
 constexpr char FATAL[] = "shop_dialog_title_error_fatal";
@@ -254,11 +253,9 @@ void ShopMonthlyTicketListNode::checkPurchaseAlert()
     const auto giveUp = [this](int code, const std::string&) {
         cover.hide();
         unschedule(ENABLE_ITEM); // the service is closed, so the item stays barred until the dialog is opened again
-        if (code != ACCOUNT_MOVED)
-            return showErrorDialogWithMessage("shop_dialog_title_apple_closing", "shop_dialog_message_apple_closing");
-        const auto notice = CommonDialog::create(token, tableText("dialog_migration_error_12"));
-        notice->setDismissedCallback([] { openers::returnToTitle(); });
-        notice->show();
+        if (code == ACCOUNT_MOVED)
+            return showAccountMoved(token);
+        showErrorDialogWithMessage("shop_dialog_title_apple_closing", "shop_dialog_message_apple_closing");
     };
     cover.show();
     Payment::getInstance()->queryPurchaseAlert(
