@@ -56,6 +56,26 @@ TEST(Leaving, AGuestHearsWhyTheRoomIsGoneAndGoesOn)
     }
 }
 
+TEST(Leaving, AGuestWhoseHostGoesBeforeSayingWhoTheyAreFindsOtherRooms)
+{
+    for (const Farewell& farewell : std::span(OF_HOST).first(2)) {
+        SCOPED_TRACE(farewell.how);
+        LobbyScreen screen;
+        RelayPeer& host = screen.open({ .number = "00001" });
+        screen.open({ .number = "00002" });
+        screen.enterLobby();
+        screen.tapText("Host 00001");
+        ASSERT_TRUE(screen.waitUntil([&] {
+            host.client.service();
+            return !host.received(RoomEvent::USER_DATA).empty();
+        }));
+        farewell.leave(screen, host);
+        EXPECT_TRUE(screen.answer("dialog_failed_join_room"));
+        EXPECT_TRUE(isInLobby(screen));
+        EXPECT_TRUE(screen.waitForText("Host 00002"));
+    }
+}
+
 TEST(Leaving, AGuestWhoGoesIsBackInTheLobbyAndTheRoomGoesOn)
 {
     LobbyScreen screen;

@@ -59,8 +59,14 @@ void MultiplayMatchingScene::onJoinFailed()
     if (isConnectionLost)
         return;
     PhotonManager::getInstance()->setState(PhotonState::IN_LOBBY);
-    const auto refresh = whileAlive(lobby, [this] { lobby->updateRoomListWithLoading(); });
-    CommonDialog::createNotice(token, tableText("dialog_failed_join_room"), refresh)->show();
+    // The connection ends with a room that closes while the guest still comes in.
+    const auto goOn = whileAlive(lobby, [this] {
+        if (PhotonManager::getInstance()->getState() == PhotonState::IN_LOBBY)
+            lobby->updateRoomListWithLoading();
+        else
+            onLeaveRoom();
+    });
+    CommonDialog::createNotice(token, tableText("dialog_failed_join_room"), goOn)->show();
 }
 
 void MultiplayMatchingScene::enterRoom()
