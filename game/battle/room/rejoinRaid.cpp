@@ -1,10 +1,11 @@
 #include "game/battle/room/rejoinRaid.h"
 
+#include "engine/relay/Hashtable.h"
 #include "game/base/LazyJSON.h"
 #include "game/battle/room/PhotonManager.h"
-#include "game/battle/room/raid/raidProperties.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
+#include "game/battle/rules/QuestStart.h"
 #include "game/battle/rules/buffs/BikeBuff.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
@@ -27,33 +28,6 @@ BikeState& battle()
 PhotonManager& room()
 {
     return *PhotonManager::getInstance();
-}
-
-RoomPropertyEnemyData readEnemy(const json_t* raid)
-{
-    RoomPropertyEnemyData enemy{ .hp = LazyJSON::getIntegerByPath(raid, "enemy_hp") };
-    for (json_t* listed : json::items(LazyJSON::getArrayByPath(raid, "enemy_debuff_list"))) {
-        const RaidDebuff debuff{ LazyJSON::getStringByPath(listed, "skill_component_id"),
-            LazyJSON::getIntegerByPath(listed, "skill_level"), LazyJSON::getIntegerByPath(listed, "start_time") };
-        if (auto buff = debuff.createBuff())
-            enemy.debuffs.push_back(std::move(buff));
-    }
-    for (auto [name, hits] : json::members(LazyJSON::getObjectByPath(raid, "enemy_debuff_hit_count_list"))) {
-        const SkillComponentType type{ LazyJSON::getIntegerByPath(hits, "debuff_skill_component_type") };
-        enemy.debuffHitCounts[type] = { type, LazyJSON::getIntegerByPath(hits, "debuff_hit_count") };
-    }
-    return enemy;
-}
-
-RoomPropertyPlayerData readPlayers(const json_t* raid)
-{
-    RoomPropertyPlayerData players;
-    for (json_t* listed : json::items(LazyJSON::getArrayByPath(raid, "raid_score_list"))) {
-        const std::string userId = LazyJSON::getStringByPath(listed, "user_id");
-        players[userId] = { userId, LazyJSON::getStringByPath(listed, "user_name"),
-            LazyJSON::getIntegerByPath(listed, "score") };
-    }
-    return players;
 }
 
 // The room knows better by now, except for the debuffs that count actions, which it never lists.
@@ -89,12 +63,12 @@ void resume(const Report& report)
     report(RESUMED);
 }
 
-void createRoomFrom(const json_t* raid, const Report& report)
+void createRoomFrom(const JsonPtr& answer, const Report& report)
 {
-    if (!raid)
+    if (!LazyJSON::getObjectByPath(answer.get(), "raid"))
         return report(FAILED);
 
-    const RoomPropertyEnemyData enemy = readEnemy(raid);
+    const RoomPropertyEnemyData enemy = QuestStart::readRaidEnemy(answer);
     if (enemy.hp < 1)
         return report(BOSS_DEFEATED);
     if (!catchUpWithClock())
@@ -108,7 +82,7 @@ void createRoomFrom(const json_t* raid, const Report& report)
         room().setState(PhotonState::IDLE);
         report(FAILED);
     };
-    room().reCreateRaidRoom(onCreated, onFailed, battle().getQuest(), enemy, readPlayers(raid));
+    room().reCreateRaidRoom(onCreated, onFailed, battle().getQuest(), enemy, QuestStart::readRaidScores(answer));
 }
 
 void askGameServer(const Report& report)
@@ -116,10 +90,7 @@ void askGameServer(const Report& report)
     auto request = std::make_shared<GameServerRequest>("raid/battle/status");
     request->addParam("raid_id", battle().getQuest()->getRaidId());
     HttpClient::getInstance()->send(
-        request,
-        [report](GameServerRequest& answered) {
-            createRoomFrom(LazyJSON::getObjectByPath(answered.getResponse().get(), "raid"), report);
-        },
+        request, [report](GameServerRequest& answered) { createRoomFrom(answered.getResponse(), report); },
         [report](GameServerRequest&) { report(FAILED); });
 }
 

@@ -1,13 +1,12 @@
 #include "game/battle/rules/QuestStart.h"
 
-#include "game/battle/rules/buffs/BikeBuff.h"
+#include "game/battle/room/raid/RaidDebuff.h"
 #include "game/battle/rules/decks/DeckInfoUtil.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/master/campaigns/QuestCampaign.h"
 #include "game/master/enemies/EnemyGroupMaster.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/raids/RaidCampaignMaster.h"
-#include "game/master/skills/SkillComponentMaster.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/telemetry/battle/BikeLoggerManager.h"
@@ -62,23 +61,6 @@ std::vector<std::string> findCampaignIds(const std::string& sectionId)
     std::vector<std::string> ids;
     std::ranges::transform(QuestCampaign::getValidCampaigns(sectionId), std::back_inserter(ids), &QuestCampaign::getID);
     return ids;
-}
-
-// Null for one that the tables don't know.
-std::shared_ptr<BikeBuff> readRaidDebuff(const JsonFields& listed)
-{
-    const auto component = SkillComponentMaster::get(listed.text("skill_component_id"));
-    const int level = listed.integer("skill_level");
-    const auto* power = component && component->getSkillPowerGrowthMaster()
-        ? component->getSkillPowerGrowthMaster()->findLevel(level)
-        : nullptr;
-    if (!power)
-        return nullptr;
-
-    auto debuff = BikeBuff::createBikeBuffByRaid(component, level, false);
-    debuff->setDebuffStartTime(listed.integer("start_time"));
-    debuff->setupExpiration(power->getPeriod());
-    return debuff;
 }
 
 void enterRaid(BikeQuest& record, const RaidChoice& raid)
@@ -270,9 +252,12 @@ RoomPropertyEnemyData QuestStart::readRaidEnemy(const JsonPtr& answer)
 {
     const JsonFields raid = JsonFields(answer).object("raid");
     RoomPropertyEnemyData boss{ .hp = raid.integer("enemy_hp") };
-    for (const JsonFields& listed : raid.objects("enemy_debuff_list"))
-        if (auto debuff = readRaidDebuff(listed))
-            boss.debuffs.push_back(std::move(debuff));
+    for (const JsonFields& listed : raid.objects("enemy_debuff_list")) {
+        const RaidDebuff debuff{ listed.text("skill_component_id"), listed.integer("skill_level"),
+            listed.integer("start_time") };
+        if (auto buff = debuff.createBuff())
+            boss.debuffs.push_back(std::move(buff));
+    }
     for (const auto& [key, hits] : raid.members("enemy_debuff_hit_count_list")) {
         const auto type = static_cast<SkillComponentType>(hits.integer("debuff_skill_component_type"));
         boss.debuffHitCounts[type] = { type, hits.integer("debuff_hit_count") };
