@@ -37,7 +37,7 @@ MEASUREMENT(StorySceneChanges)
         double longestOfRound = 0;
         screen.start("first_round")->enableForceAutoSpeak();
         while (!screen.isOver())
-            longestOfRound = std::max(longestOfRound, bench::timeOf([&] { screen.tap(Reading::ANYWHERE); }));
+            longestOfRound = std::max(longestOfRound, bench::workOf([&] { screen.tap(Reading::ANYWHERE); }));
         longest = std::min(longest, longestOfRound);
     }
     bench::limit("The longest pair of frames of the showcase story, through 13 scenes", longest, FRAME_BUDGET);
