@@ -3,7 +3,6 @@
 #include "game/app/web/WebViewLayer.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
-#include "game/base/NumberUtil.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/base/translated.h"
@@ -48,9 +47,7 @@ constexpr int POINT_CAPTION = 3; // of a row
 constexpr Point CLOSE_BUTTON_SHIFT{ 70, 70 }; // to the corner of this large window
 constexpr RewardLineNode::Look REWARD_ROW{ Resources::Layout::Modal75Parts, "loginbonus_label" };
 
-// The one that is shown or being fetched.
 WeakRef<EventPointRewardListDialog> shownDialog;
-bool isBeingFetched = false;
 
 std::shared_ptr<EventPointMaster> getCampaign()
 {
@@ -70,13 +67,21 @@ bool isInvasion(const SectionMaster& section)
     return type && type->getType() == InvasionSectionMaster::TYPE_INVASION;
 }
 
+// As far as the player has got: quests that are still locked don't count.
+bool isCleared(const SectionMaster& section)
+{
+    auto unlocked = section.getQuestMasterIds();
+    std::erase_if(unlocked, [](const std::string& id) { return !QuestBook::get(id); });
+    return !unlocked.empty() && QuestBook::hasClearedAllQuests(unlocked);
+}
+
 void showSpecialMarks(MenuItemQuestImageNode& banner, const SectionMaster& section)
 {
     const auto read = UserSettings::getReadSpecialQuestMap();
     const auto mark = read.find(section.getID());
     const bool isNew = mark != read.end() && !mark->second;
     banner.getNewSprite()->setVisible(isNew);
-    banner.getClearSprite()->setVisible(!isNew && QuestBook::hasClearedAllQuests(section.getQuestMasterIds()));
+    banner.getClearSprite()->setVisible(!isNew && isCleared(section));
 }
 
 Ref<MenuItemQuestImageNode> createBanner(const AssetToken& token, const std::shared_ptr<SectionMaster>& section)
@@ -96,14 +101,13 @@ Ref<MenuItemQuestImageNode> createBanner(const AssetToken& token, const std::sha
 
 void EventPointRewardListDialog::open(Callback onClosed)
 {
-    if (shownDialog.lock() || std::exchange(isBeingFetched, true))
+    if (shownDialog.lock())
         return callIfSet(onClosed);
     AssetNames files;
     getRequiredAssets(files);
     getRequiredContentAssets(files);
     AssetFileUtils::prepareAssets(files, [=](const AssetToken& token) {
-        isBeingFetched = false;
-        if (!getCampaign())
+        if (shownDialog.lock() || !getCampaign())
             return callIfSet(onClosed);
         const auto dialog = create(token);
         shownDialog = dialog;
@@ -186,7 +190,7 @@ void EventPointRewardListDialog::listRewards()
 {
     for (const auto& reward : EventPointManager::getInstance()->getEventPointRewardDataList()) {
         const auto row = RewardLineNode::create(token, REWARD_ROW, reward);
-        row->setCondition(NumberUtil::getNumberStringWithCommas(reward.point), getTotal() >= reward.point);
+        row->setCondition(std::to_string(reward.point), getTotal() >= reward.point);
         row->getLayout()->child<Label>(POINT_CAPTION)->setString(translated("ポイント"));
         rewards.push_back(row);
     }

@@ -40,6 +40,7 @@ enum LeagueTag { BADGE = 35 };
 constexpr std::initializer_list<int> UNUSED_IN_LEAGUES = { 46, 33, 21, 23 };
 enum ListTag { SCROLL_VIEW = 1, SCROLL_BAR };
 constexpr int HELP = 3; // of the note above the rewards of a league
+constexpr int NOT_IN_LEAGUES = 3; // of what invites the first rider
 
 constexpr RewardLineNode::Look SCORE_ROW{ Layout::RankingScoreRemunerationInfo, "ranking_count" };
 
@@ -133,7 +134,9 @@ bool RankingLayer::init(const AssetToken& granted, const Event& shown)
     }
     root->child<Label>(SCORE)->setString("");
     root->child<Label>(RANK)->setString("");
-    root->child(NOBODY_RANKED)->addChild(loadLayout(token, Layout::RankingOpen));
+    const auto invitation = loadLayout(token, Layout::RankingOpen);
+    invitation->child(NOT_IN_LEAGUES)->setVisible(!league);
+    root->child(NOBODY_RANKED)->addChild(invitation);
     root->child(NOBODY_RANKED)->setVisible(false);
     addListener({ .onBegan = [this](const Touch& touch) { return selectTab(touch.location); } });
     return true;

@@ -24,6 +24,13 @@ constexpr int DECORATIONS[] = { 4, 5, 6, 7 }; // ranks 1, 2 and 3, and those up 
 constexpr int PICTURES[] = { 15, 18, 21, 24, 27 };
 constexpr int COUNTS[] = { 13, 16, 19, 22, 25 };
 
+// Only currencies and keys run into the thousands.
+std::string describeCount(const RewardLine& item)
+{
+    const bool isCounted = item.kind == RewardLine::UNIT || item.kind == RewardLine::GACHA_TICKET;
+    return isCounted ? std::to_string(item.count) : NumberUtil::getNumberStringWithCommas(item.count);
+}
+
 }
 
 void RankingRewardNode::getRequiredAssets(AssetNames& files)
@@ -72,8 +79,7 @@ void RankingRewardNode::showItems()
 {
     for (size_t place = 0; place < items.size(); ++place) {
         UIUtil::showPicture(layout->child(PICTURES[place]), token, items[place].imagePath);
-        layout->child<Label>(COUNTS[place])
-            ->setString(tableText("ranking_count", NumberUtil::getNumberStringWithCommas(items[place].count)));
+        layout->child<Label>(COUNTS[place])->setString(tableText("ranking_count", describeCount(items[place])));
         layout->child(COUNTS[place])->setVisible(true);
     }
 }
