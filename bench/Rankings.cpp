@@ -45,7 +45,7 @@ double timeScrolling(support::Screen& screen, int riders)
     putRiders(riders);
     const auto layer = open(screen);
     screen.step();
-    auto* view = screen.findFront<RankingListLayer<RankingDetail>>()->getScroll();
+    auto* view = screen.findFront<UserRankingListLayer>()->getScroll();
     const float middle = view->getScrollLayer()->getPositionY() / 2;
     const double seconds = bench::fastestOf(ROUNDS, [&] {
         for (int frame = 0; frame < FRAMES; ++frame) {

@@ -13,13 +13,13 @@
 #include "game/screens/events/rankings/RankingListLayer.h"
 #include "game/screens/events/rankings/RankingRewardNode.h"
 #include "game/screens/events/rankings/describeReward.h"
+#include "game/screens/events/rankings/ScoreRewardNode.h"
 #include "game/screens/events/rankings/rankRewards.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/RewardDetailDialog.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/widgets/Button.h"
-#include "game/ui/widgets/RewardLineNode.h"
 #include "game/userdata/events/LeagueUtil.h"
 #include "game/userdata/events/Ranking.h"
 
@@ -42,8 +42,6 @@ enum ListTag { SCROLL_VIEW = 1, SCROLL_BAR };
 constexpr int HELP = 3; // of the note above the rewards of a league
 constexpr int NOT_IN_LEAGUES = 3; // of what invites the first rider
 
-constexpr RewardLineNode::Look SCORE_ROW{ Layout::RankingScoreRemunerationInfo, "ranking_count" };
-
 template <class Entry>
 int findOwnPlace(const std::vector<std::shared_ptr<Entry>>& entries)
 {
@@ -65,6 +63,16 @@ std::vector<std::shared_ptr<RankingTopDetail>> listTop(const Ranking& list)
     for (const std::string& id : list.getSortedUserIds())
         entries.push_back(list.getTopDetailByUserId(id));
     return entries;
+}
+
+// The highest score first.
+std::vector<ScoreRewardInfo> listScoreRewards(const RankingMaster& ranking)
+{
+    std::vector<ScoreRewardInfo> rewards;
+    for (const int score : ranking.getSortedScoreList())
+        std::ranges::move(
+            ScoreRewardNode::getRewardInfos(*ranking.getScoreRewardByScore(score)), std::back_inserter(rewards));
+    return rewards;
 }
 
 }
@@ -94,7 +102,7 @@ void RankingLayer::getRequiredAssets(AssetNames& files)
     VerticalScrollBar::getRequiredAssets(files);
     RankingRowNode::getRequiredAssets(files);
     RankingRewardNode::getRequiredAssets(files);
-    RewardLineNode::getRequiredAssets(files, SCORE_ROW);
+    ScoreRewardNode::getRequiredAssets(files);
     RankingDeckDialog::getRequiredAssets(files);
     LeagueInfoLayer::getRequiredAssets(files);
     WebViewLayer::getRequiredAssets(files);
@@ -235,8 +243,8 @@ void RankingLayer::showHeadline(RANKING_LIST_TYPE type)
 RankingLayer::ScrollHome RankingLayer::build(const Tab& tab)
 {
     switch (tab.type) {
-    case USER_RANKING: return buildRiders(tab, listGroup(*group));
-    case TOP_RANKING: return buildRiders(tab, listTop(*top));
+    case USER_RANKING: return buildRiders<UserRankingListLayer>(tab, listGroup(*group));
+    case TOP_RANKING: return buildRiders<TopRankingListLayer>(tab, listTop(*top));
     case RANKING_REWARDS: return buildNodes(tab, createRankRewards());
     case SCORE_REWARDS: return buildNodes(tab, createScoreRewards(), countScoresAhead());
     case LEAGUE_INFO: break;
@@ -244,16 +252,16 @@ RankingLayer::ScrollHome RankingLayer::build(const Tab& tab)
     return buildNodes(tab, { LeagueInfoLayer::create(token, league) });
 }
 
-template <class Entry>
-RankingLayer::ScrollHome RankingLayer::buildRiders(const Tab& tab, std::vector<std::shared_ptr<Entry>> entries)
+template <class List>
+RankingLayer::ScrollHome RankingLayer::buildRiders(const Tab& tab, typename List::Entries entries)
 {
     getFrame(tab)->setVisible(!entries.empty());
     if (entries.empty())
         return [](bool) {};
     const int own = findOwnPlace(entries);
     FastScrollView* view = getScroll(tab);
-    const auto list = RankingListLayer<Entry>::create(token, view, std::move(entries));
-    list->setOnTouchCallback([this](Node* cell, Point location, const std::shared_ptr<Entry>& entry) {
+    const auto list = List::create(token, view, std::move(entries));
+    list->setOnTouchCallback([this](Node* cell, Point location, const typename List::Entry& entry) {
         if (static_cast<RankingRowNode*>(cell)->containsPointInDavoziNode(location))
             DavoziUtil::openDavoziProfileScheme(entry->getUserId());
         else
@@ -285,7 +293,7 @@ RankingLayer::ScrollHome RankingLayer::buildNodes(const Tab& tab, Nodes nodes, i
         if (type != SCORE_REWARDS)
             return;
         MenuSound::play(MenuSound::DECIDE01);
-        static_cast<RewardLineNode*>(row)->showDetail();
+        static_cast<ScoreRewardNode*>(row)->showDetail();
     });
     list->setupList(std::move(nodes), true);
     childOf<VerticalScrollBar>(getFrame(tab), SCROLL_BAR)->setScrollHeight(list->getScrollContentSize().height);
@@ -303,27 +311,17 @@ Nodes RankingLayer::createRankRewards() const
 Nodes RankingLayer::createScoreRewards() const
 {
     Nodes nodes;
-    for (const int score : ranking->getSortedScoreList()) {
-        for (RewardLine& line : describeScoreReward(*ranking->getScoreRewardByScore(score))) {
-            const auto row = RewardLineNode::create(token, SCORE_ROW, std::move(line));
-            row->setCondition(NumberUtil::getNumberStringWithCommas(score), getOwnScore() >= score);
-            nodes.push_back(row);
-        }
-    }
+    for (const ScoreRewardInfo& reward : listScoreRewards(*ranking))
+        nodes.push_back(ScoreRewardNode::create(token, reward, getOwnScore()));
     return nodes;
 }
 
 // The rows above the highest reward that the player has reached.
 int RankingLayer::countScoresAhead() const
 {
-    int ahead = 0;
-    int all = 0;
-    for (const int score : ranking->getSortedScoreList()) {
-        const int lines = static_cast<int>(describeScoreReward(*ranking->getScoreRewardByScore(score)).size());
-        all += lines;
-        ahead += getOwnScore() < score ? lines : 0;
-    }
-    return std::clamp(ahead, 0, std::max(all - 1, 0));
+    const auto rewards = listScoreRewards(*ranking);
+    const auto ahead = std::ranges::count_if(rewards, [this](const auto& each) { return getOwnScore() < each.score; });
+    return static_cast<int>(std::clamp<ptrdiff_t>(ahead, 0, std::max<ptrdiff_t>(std::ssize(rewards) - 1, 0)));
 }
 
 long long RankingLayer::getOwnScore() const

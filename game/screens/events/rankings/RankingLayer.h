@@ -48,8 +48,8 @@ private:
     void showHeadline(RANKING_LIST_TYPE type);
 
     ScrollHome build(const Tab& tab);
-    template <class Entry>
-    ScrollHome buildRiders(const Tab& tab, std::vector<std::shared_ptr<Entry>> entries);
+    template <class List>
+    ScrollHome buildRiders(const Tab& tab, typename List::Entries entries);
     ScrollHome buildNodes(const Tab& tab, MenuListLayer::Nodes nodes, int home = 0);
     MenuListLayer::Nodes createRankRewards() const;
     MenuListLayer::Nodes createScoreRewards() const;

@@ -6,11 +6,12 @@
 
 namespace korvan {
 
-// The riders of a ranking by rank. `Entry` is RankingDetail for the player's group, RankingTopDetail for the best.
-template <class Entry>
-class RankingListLayer : public ListViewLayer<std::shared_ptr<Entry>> {
+// The riders of a ranking by rank, each in a `Row`.
+template <class Row>
+class RankingListLayer : public ListViewLayer<std::shared_ptr<typename Row::Entry>> {
 public:
-    using Entries = std::vector<std::shared_ptr<Entry>>;
+    using Entry = std::shared_ptr<typename Row::Entry>;
+    using Entries = std::vector<Entry>;
 
     static engine::Ref<RankingListLayer> create(const AssetToken& token, FastScrollView* view, Entries entries)
     {
@@ -21,7 +22,7 @@ public:
     {
         token = granted;
         view = newView;
-        itemSize = createRow()->getContentSize();
+        itemSize = Row::create(token)->getContentSize();
         const float margin = std::max((view->getContentSize().width - itemSize.width) / 2, 0.f);
         this->setOffsetX(margin);
         this->setOffsetTop(margin / 2);
@@ -34,8 +35,8 @@ public:
 
     engine::Ref<engine::Node> getItem(engine::Node* reused, int index) override
     {
-        const auto row = reused ? engine::Ref(static_cast<RankingRowNode*>(reused)) : createRow();
-        row->show(*this->items[index]);
+        const auto row = reused ? engine::Ref(static_cast<Row*>(reused)) : Row::create(token);
+        row->setupNode(*this->items[index]);
         return row;
     }
     float getItemHeight() override { return itemSize.height; }
@@ -51,14 +52,12 @@ public:
     }
 
 private:
-    static constexpr auto KIND =
-        std::is_same_v<Entry, RankingTopDetail> ? RankingRowNode::Kind::TOP : RankingRowNode::Kind::GROUP;
-
-    engine::Ref<RankingRowNode> createRow() const { return RankingRowNode::create(token, KIND); }
-
     AssetToken token;
     FastScrollView* view = nullptr;
     engine::Size itemSize;
 };
+
+using UserRankingListLayer = RankingListLayer<UserRankingNode>;
+using TopRankingListLayer = RankingListLayer<TopRankingNode>;
 
 }

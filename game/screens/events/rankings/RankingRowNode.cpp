@@ -46,10 +46,10 @@ void RankingRowNode::addLeaderAssets(AssetNames& files, const std::string& leade
         files.insert(leader->getFrameImagePath());
 }
 
-bool RankingRowNode::init(const AssetToken& granted, Kind kind)
+bool RankingRowNode::init(const AssetToken& granted, Layout kind)
 {
     token = granted;
-    const auto row = loadLayout(token, kind == Kind::TOP ? Layout::RankingUserInfo440 : Layout::RankingUserInfo);
+    const auto row = loadLayout(token, kind);
     layout = row;
     addChild(row);
     setContentSize(row->getContentSize());
@@ -58,20 +58,6 @@ bool RankingRowNode::init(const AssetToken& granted, Kind kind)
     layout->child(UNIT_AREA)->addChild(area, 1);
     UIUtil::showPicture(layout->child(DAVOZI), token, Resources::getPath(Resources::Image::DAVOZI38));
     return true;
-}
-
-void RankingRowNode::show(const RankingDetail& entry)
-{
-    showRider(entry);
-    layout->child(TOP_RANKER_MARK)->setVisible(entry.getIsTopRanker());
-}
-
-void RankingRowNode::show(const RankingTopDetail& entry)
-{
-    showRider(entry);
-    layout->child(TOP_RANKER_MARK)->setVisible(false);
-    const auto league = LeagueDefineMaster::get(entry.getLeagueId());
-    UIUtil::showPicture(layout->child(LEAGUE), token, league ? league->getBadgePath() : "");
 }
 
 template <class Entry>
@@ -99,6 +85,20 @@ bool RankingRowNode::containsPointInDavoziNode(Point point) const
 {
     const Node* mark = layout->child(DAVOZI);
     return mark->isVisible() && UIUtil::containLocation(mark, point);
+}
+
+void UserRankingNode::setupNode(const Entry& entry)
+{
+    showRider(entry);
+    layout->child(TOP_RANKER_MARK)->setVisible(entry.getIsTopRanker());
+}
+
+void TopRankingNode::setupNode(const Entry& entry)
+{
+    showRider(entry);
+    layout->child(TOP_RANKER_MARK)->setVisible(false);
+    const auto league = LeagueDefineMaster::get(entry.getLeagueId());
+    UIUtil::showPicture(layout->child(LEAGUE), token, league ? league->getBadgePath() : "");
 }
 
 }
