@@ -5,6 +5,7 @@
 #include "game/base/StringResource.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/screens/events/decks/InvasionInfoListLayer.h"
 #include "game/screens/events/decks/chooseDecks.h"
 #include "game/screens/units/showRecordedParty.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -127,10 +128,7 @@ void addClearDeckAssets(AssetNames& files, const InvasionInfoSceneParams& quest)
     UnitNode::getRequiredAssets(files);
     ArtifactNode::getRequiredAssets(files);
     addAssets(files, Layout::QuestClearBar, Layout::QuestClearUnit, Layout::QuestClearDifficultyRanking);
-    for (const auto type : { InvasionInfoType::SOLO, InvasionInfoType::MULTI, InvasionInfoType::FAST_CLEAR }) {
-        for (const auto& deck : quest.getDecks(type))
-            addRecordedPartyAssets(files, *deck);
-    }
+    InvasionInfoListLayer::getRequiredContentAssets(files, quest);
 }
 
 }

@@ -1,4 +1,4 @@
-#include "game/screens/events/decks/clearDeckList.h"
+#include "game/screens/events/decks/InvasionInfoListLayer.h"
 
 #include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
@@ -16,7 +16,6 @@ using namespace engine;
 namespace {
 
 using Layout = Resources::Layout;
-using Nodes = MenuListLayer::Nodes;
 
 constexpr float GAP = 20; // between two rides
 
@@ -78,48 +77,75 @@ Ref<Node> createGap()
     return gap;
 }
 
+void addRide(MenuListLayer::Nodes& rows, const AssetToken& token, Ref<Node> head, const QuestDecks& decks)
+{
+    rows.push_back(std::move(head));
+    for (const auto& deck : decks)
+        rows.push_back(createDeck(token, *deck));
+    rows.push_back(createGap());
 }
 
-Nodes createClearDeckList(const AssetToken& token, const InvasionInfoSceneParams& quest, InvasionInfoType type)
+std::vector<QuestDecks> listRides(const QuestDecks& decks, InvasionInfoType type, int difficulty)
 {
-    Nodes rows;
-    const auto addRide = [&](Ref<Node> head, const QuestDecks& decks) {
-        rows.push_back(std::move(head));
-        for (const auto& deck : decks)
-            rows.push_back(createDeck(token, *deck));
-        rows.push_back(createGap());
-    };
-    if (type == InvasionInfoType::FAST_CLEAR) {
-        for (const auto& deck : quest.getFastestDecks())
-            addRide(createRankingHead(token, *deck), { deck });
-        return rows;
+    if (type == InvasionInfoType::MULTI)
+        return listParties(decks, difficulty);
+    std::vector<QuestDecks> rides;
+    for (const auto& deck : decks) {
+        if (deck->getDifficulty() == difficulty)
+            rides.push_back({ deck });
     }
-
-    const int difficultyCount = quest.getDifficultyCount();
-    const auto levels = quest.questMaster->getQuestDifficultyMaster();
-    for (const int difficulty : levels ? levels->getDifficultyList() : std::vector<int>()) {
-        if (type == InvasionInfoType::MULTI) {
-            for (const QuestDecks& party : listParties(quest.getDecks(type), difficulty))
-                addRide(createRideHead(token, *party.front(), difficultyCount), party);
-            continue;
-        }
-        for (const auto& deck : quest.getDecks(type)) {
-            if (deck->getDifficulty() == difficulty)
-                addRide(createRideHead(token, *deck, difficultyCount), { deck });
-        }
-    }
-    return rows;
+    return rides;
 }
 
-void addClearDeckListAssets(AssetNames& files, const InvasionInfoSceneParams& quest)
+}
+
+void InvasionInfoListLayer::getRequiredAssets(AssetNames& files)
 {
+    MenuListLayer::getRequiredAssets(files);
     UnitNode::getRequiredAssets(files);
     ArtifactNode::getRequiredAssets(files);
     addAssets(files, Layout::QuestClearDifficultyRankingDetail, Layout::QuestClearUserDetail);
+}
+
+void InvasionInfoListLayer::getRequiredContentAssets(AssetNames& files, const InvasionInfoSceneParams& quest)
+{
     for (const auto type : { InvasionInfoType::SOLO, InvasionInfoType::MULTI, InvasionInfoType::FAST_CLEAR }) {
         for (const auto& deck : quest.getDecks(type))
             addRecordedPartyAssets(files, *deck);
     }
+}
+
+bool InvasionInfoListLayer::init(const AssetToken& granted, const InvasionInfoSceneParams& shown)
+{
+    token = granted;
+    quest = shown;
+    return MenuListLayer::init(token);
+}
+
+void InvasionInfoListLayer::changeType(InvasionInfoType type)
+{
+    for (const auto& earlier : Nodes(getItems()))
+        earlier->removeFromParent();
+    setupList(type == InvasionInfoType::FAST_CLEAR ? createRankingRows() : createRideRows(type), true);
+}
+
+MenuListLayer::Nodes InvasionInfoListLayer::createRankingRows() const
+{
+    Nodes rows;
+    for (const auto& deck : quest.getFastestDecks())
+        addRide(rows, token, createRankingHead(token, *deck), { deck });
+    return rows;
+}
+
+MenuListLayer::Nodes InvasionInfoListLayer::createRideRows(InvasionInfoType type) const
+{
+    Nodes rows;
+    const auto levels = quest.questMaster->getQuestDifficultyMaster();
+    for (const int difficulty : levels ? levels->getDifficultyList() : std::vector<int>()) {
+        for (const QuestDecks& riders : listRides(quest.getDecks(type), type, difficulty))
+            addRide(rows, token, createRideHead(token, *riders.front(), quest.getDifficultyCount()), riders);
+    }
+    return rows;
 }
 
 }

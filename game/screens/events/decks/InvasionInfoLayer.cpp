@@ -1,0 +1,96 @@
+#include "game/screens/events/decks/InvasionInfoLayer.h"
+
+#include "engine/text/Label.h"
+#include "game/assets/assetPath.h"
+#include "game/master/quests/QuestMaster.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/scroll/FastScrollView.h"
+#include "game/ui/scroll/VerticalScrollBar.h"
+#include "game/ui/widgets/Button.h"
+
+namespace korvan {
+
+using namespace engine;
+
+namespace {
+
+enum Tag { TITLE = 1, LIST = 19 };
+enum ListTag { SCROLL_VIEW = 1, SCROLL_BAR = 2 };
+constexpr int EMPTY_OPACITY = 128;
+
+// A tab's base, its look while it is open, and the button that opens it.
+struct Tab {
+    InvasionInfoType type;
+    int base;
+    std::initializer_list<int> open;
+    std::initializer_list<int> closed;
+    int button;
+};
+
+const Tab TABS[] = {
+    { InvasionInfoType::SOLO, 6, { 8 }, { 10 }, 10 },
+    { InvasionInfoType::MULTI, 7, { 9 }, { 11 }, 11 },
+    { InvasionInfoType::FAST_CLEAR, 13, { 16, 14 }, { 17, 15 }, 17 },
+};
+
+}
+
+void InvasionInfoLayer::getRequiredAssets(AssetNames& files)
+{
+    InvasionInfoListLayer::getRequiredAssets(files);
+    VerticalScrollBar::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::QuestClearDetail);
+}
+
+bool InvasionInfoLayer::init(const AssetToken& token, const InvasionInfoSceneParams& shown)
+{
+    quest = shown;
+    const auto loaded = loadLayout(token, Resources::Layout::QuestClearDetail);
+    root = loaded;
+    root->updateOffset();
+    root->child<Label>(TITLE)->setString(quest.questMaster->getName());
+    addChild(loaded);
+    list = InvasionInfoListLayer::create(token, quest);
+    list->setupScroll(childOf<FastScrollView>(root->child(LIST), SCROLL_VIEW));
+    setUpTabs();
+    return true;
+}
+
+// The player's choice is opened even when it is empty; else the first that isn't.
+void InvasionInfoLayer::setUpTabs()
+{
+    InvasionInfoType first = quest.selected;
+    for (const Tab& tab : TABS) {
+        const bool isEmpty = quest.getDecks(tab.type).empty();
+        if (first == InvasionInfoType::SOLO && quest.getDecks(first).empty() && !isEmpty)
+            first = tab.type;
+        root->child<Button>(tab.button)->addTapHandler([this, type = tab.type] {
+            MenuSound::play(MenuSound::DECIDE01);
+            switchTabSprite(type);
+        });
+        if (!isEmpty)
+            continue;
+        root->child(tab.base)->setOpacity(EMPTY_OPACITY);
+        for (const auto& look : { tab.open, tab.closed }) {
+            for (const int tag : look)
+                root->child(tag)->setOpacity(EMPTY_OPACITY);
+        }
+    }
+    switchTabSprite(first);
+}
+
+// An empty list can't be opened, but one is at the beginning when there is nothing else.
+void InvasionInfoLayer::switchTabSprite(InvasionInfoType type)
+{
+    if (quest.getDecks(type).empty() && !list->getItems().empty())
+        return;
+    for (const Tab& tab : TABS) {
+        root->setChildrenVisible(tab.open, tab.type == type);
+        root->setChildrenVisible(tab.closed, tab.type != type);
+    }
+    list->changeType(type);
+    childOf<VerticalScrollBar>(root->child(LIST), SCROLL_BAR)->setScrollHeight(list->getScrollContentSize().height);
+}
+
+}
