@@ -1,4 +1,4 @@
-#include "game/master/gacha/GachaProvisions.h"
+#include "game/master/gacha/GachaProvisionItemReducer.h"
 #include "game/master/gacha/GachaUtil.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
@@ -279,7 +279,7 @@ TEST_F(Gachas, TheRatesShownAreTheRatesDrawn)
     server.game.seed(11);
     for (const char* pool : { "1", "2", "3", "4", "5" }) {
         std::map<std::string, double> shown;
-        const auto provisions = korvan::GachaProvisions::build(pool);
+        const auto provisions = korvan::GachaProvisionItemReducer::build(pool);
         for (const auto* items : { &provisions.units, &provisions.artifacts })
             for (const auto& [count, groups] : *items)
                 for (const auto& [group, things] : groups)

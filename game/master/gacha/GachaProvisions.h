@@ -12,8 +12,6 @@ struct GachaProvisions {
     // By the count of lots that give a thing, then by the id of the rate group.
     using ItemMap = std::map<int, std::map<std::string, std::vector<GachaProvisionItem>>>;
 
-    static GachaProvisions build(const std::string& gachaContentId);
-
     GachaRateGroup::Groups groups;
     ItemMap units;
     ItemMap artifacts;

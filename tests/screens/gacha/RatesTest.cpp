@@ -1,3 +1,4 @@
+#include "game/master/gacha/GachaProvisionItemReducer.h"
 #include "game/master/gacha/GachaUtil.h"
 #include "game/screens/gacha/plans/GachaPlanListDialog.h"
 #include "game/screens/gacha/rates/GachaProvisionPercentageDialog.h"
@@ -155,13 +156,13 @@ TEST(GachaProvisions, ShareAGroupsRateEvenlyAndRoundDown)
             lots.empty() ? "" : ",", lots.size(), group, unit);
     Masters::put("gacha_item", "[" + lots + R"(, { "id": "x", "gacha_content_id": "p", "group_id": "10" }])");
 
-    const auto provisions = GachaProvisions::build("p");
+    const auto provisions = GachaProvisionItemReducer::build("p");
     EXPECT_EQ(provisions.groups.front()->getName(), "Usual");
     EXPECT_EQ(provisions.units.at(2).at("10").front().rateText, "1.500%");
     EXPECT_EQ(provisions.units.at(1).at("10").size(), 2u);
     EXPECT_EQ(provisions.units.at(1).at("10").front().rateText, "0.750%");
     EXPECT_EQ(provisions.units.at(1).at("2").front().rateText, "0.166%");
-    EXPECT_TRUE(GachaProvisions::build("unknown").groups.empty());
+    EXPECT_TRUE(GachaProvisionItemReducer::build("unknown").groups.empty());
 
     const std::pair<const char*, int> RATES[] = { { "12.5%", 1250 }, { "3", 300 }, { "0.75%", 75 }, { "1.234%", 123 },
         { "1.2.3%", -1 }, { "%", -1 } };

@@ -7,6 +7,7 @@
 #include "game/master/gacha/GachaPlan.h"
 #include "game/platform/sound/BgmEngine.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/screens/gacha/loop/GachaProvisionPercentageReducer.h"
 #include "game/title/MaintenanceManager.h"
 
 #include <algorithm>
@@ -49,24 +50,13 @@ constexpr struct {
     { WAIT_TO_TAP_PROBABILITY_FULL, GachaState::WAIT_TO_DISMISS_GACHA_PROVISION_PERCENTAGE_DIALOG },
 };
 
-// The rates of the usual draws or, where there is one, of the fixed last ones.
-void provideRates(GachaState& next, GachaState::State state, bool isDecidedSpot = false)
-{
-    const auto gacha = Gacha2::get(next.providedGachaId);
-    if (!gacha)
-        return;
-    const std::string pool = isDecidedSpot && gacha->hasDecidedSpot() ? gacha->getDecidedSpotGachaContentId()
-                                                                      : gacha->getNormalSpotGachaContentId();
-    next.provisions = std::make_shared<GachaProvisions>(GachaProvisions::build(pool));
-    next.state = state;
-}
-
 void openRates(GachaState& next, const std::shared_ptr<Gacha2>& gacha)
 {
     if (!gacha || !gacha->isProvisionPercentageEnabled())
         return;
     next.providedGachaId = gacha->getID();
-    provideRates(next, GachaState::SHOW_GACHA_PROVISION_PERCENTAGE_DIALOG);
+    GachaProvisionPercentageReducer::buildNormalSpotProvisions(next);
+    next.state = GachaState::SHOW_GACHA_PROVISION_PERCENTAGE_DIALOG;
 }
 
 void change(GachaState& next, const GachaEvent& event)
@@ -97,8 +87,14 @@ void change(GachaState& next, const GachaEvent& event)
         if (next.state == GachaState::WAIT_TO_TAP_GACHA_PLAN_LIST_ITEM)
             openRates(next, Gacha2::get(event.stringValue));
         break;
-    case TOUCH_GACHA_NORMAL_PROBABILITY_TAB: provideRates(next, GachaState::SWITCH_GACHA_NORMAL_PROBABILITY); break;
-    case TOUCH_GACHA_FIXED_PROBABILITY_TAB: provideRates(next, GachaState::SWITCH_GACHA_FIXED_PROBABILITY, true); break;
+    case TOUCH_GACHA_NORMAL_PROBABILITY_TAB:
+        GachaProvisionPercentageReducer::buildNormalSpotProvisions(next);
+        next.state = GachaState::SWITCH_GACHA_NORMAL_PROBABILITY;
+        break;
+    case TOUCH_GACHA_FIXED_PROBABILITY_TAB:
+        GachaProvisionPercentageReducer::buildDecidedSpotProvisions(next);
+        next.state = GachaState::SWITCH_GACHA_FIXED_PROBABILITY;
+        break;
     case TOUCH_BACK_BUTTON: engine::Director::getInstance().popScene(); break;
     case TOUCH_HOME_BUTTON: openers::returnToHome(); break;
     default: break;

@@ -1,10 +1,7 @@
 #pragma once
 
 #include "engine/controls/Control.h"
-#include "engine/frame/Agenda.h"
-#include "game/screens/gacha/loop/GachaEventController.h"
-
-#include <deque>
+#include "game/screens/gacha/loop/GachaEventWorker.h"
 
 namespace korvan {
 
@@ -16,25 +13,24 @@ public:
     {
         return std::make_shared<GachaEventHandler>(std::move(state));
     }
-    explicit GachaEventHandler(GachaState state);
+    explicit GachaEventHandler(GachaState state)
+        : worker(std::make_shared<GachaEventWorker>(std::move(state)))
+    {
+    }
 
-    void notify(GachaEvent event) { waiting.push_back(std::move(event)); }
+    void notify(GachaEvent event) { worker->add(std::move(event)); }
     // Unless the last that waits is the same.
-    void notifyOnce(GachaEvent event);
+    void notifyOnce(GachaEvent event) { worker->addOnce(std::move(event)); }
 
     // A tap on the control sends the event.
     void map(engine::Control& control, GachaEvent event);
 
     // The node must live as long as this.
-    void addRenderableNode(GachaRenderableNode* node) { controller.addRenderableNode(node); }
-    const GachaStatePtr& getState() const { return controller.getState(); }
+    void addRenderableNode(GachaRenderableNode* node) { worker->getController().addRenderableNode(node); }
+    const GachaStatePtr& getState() const { return worker->getController().getState(); }
 
 private:
-    void carryOutNext();
-
-    GachaEventController controller;
-    std::deque<GachaEvent> waiting;
-    engine::Agenda agenda;
+    std::shared_ptr<GachaEventWorker> worker;
 };
 
 using GachaEvents = std::shared_ptr<GachaEventHandler>;

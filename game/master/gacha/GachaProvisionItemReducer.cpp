@@ -1,4 +1,4 @@
-#include "game/master/gacha/GachaProvisions.h"
+#include "game/master/gacha/GachaProvisionItemReducer.h"
 
 #include "game/master/gacha/GachaItem.h"
 
@@ -24,7 +24,7 @@ void store(
 
 }
 
-GachaProvisions GachaProvisions::build(const std::string& gachaContentId)
+GachaProvisions GachaProvisionItemReducer::build(const std::string& gachaContentId)
 {
     GachaProvisions provisions;
     const auto rates = GachaRateGroup::get(gachaContentId);
