@@ -3,6 +3,7 @@
 #include "game/screens/gacha/plans/GachaPlanListDialog.h"
 #include "game/screens/gacha/rates/GachaProvisionPercentageDialog.h"
 #include "game/screens/gacha/showGachaRates.h"
+#include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/userdata/clock/Time.h"
 #include "tests/support/Masters.h"
 #include "tests/support/Screen.h"
@@ -108,6 +109,24 @@ TEST_P(GachaRates, OpenFromTheListOfAPlan)
     screen.wait(0.6f);
     EXPECT_FALSE(page.plans);
     EXPECT_EQ(page.events->getState()->state, GachaState::IDLE);
+}
+
+TEST(GachaPlanList, HasABarWhenItIsLongerThanItsView)
+{
+    support::Screen screen;
+    for (const auto& [ids, hasBar] :
+        { std::pair(R"("10", "12")", false), { R"("1", "2", "3", "4", "5", "6")", true } }) {
+        Masters::put("gacha_plan", fmt::format(R"([{{ "id": "2", "gacha_ids": [{}] }}])", ids));
+        const auto events = GachaEventHandler::create(GachaState({ Gacha2::get("10") }));
+        GachaPlanListDialog::open(screen.token(), events, events->getState(), [] {});
+        screen.wait(0.6f);
+        screen.savePicture(hasBar ? "gacha-plan-list-long" : "gacha-plan-list-short");
+        const auto* bar = screen.findFront<VerticalScrollBar>();
+        ASSERT_TRUE(bar);
+        EXPECT_EQ(bar->getScrollBarBg() != nullptr, hasBar);
+        screen.back();
+        screen.wait(0.6f);
+    }
 }
 
 TEST(GachaRateDialog, OpensAloneForAWebPage)

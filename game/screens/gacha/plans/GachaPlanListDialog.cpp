@@ -1,26 +1,24 @@
 #include "game/screens/gacha/plans/GachaPlanListDialog.h"
 
-#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
+#include "game/screens/gacha/plans/GachaPlanListNodeLayer.h"
 #include "game/screens/gacha/rates/GachaProvisionPercentageDialog.h"
 #include "game/ui/layout/LayoutLoader.h"
-#include "game/ui/menu/MenuListLayer.h"
-#include "game/ui/scroll/FastScrollView.h"
 
 namespace korvan {
 
 using namespace engine;
 
 namespace {
-enum Tag { NAME = 1, SCROLL_VIEW = 1, LIST = 18 };
+constexpr int LIST = 18;
 }
 
 void GachaPlanListDialog::getRequiredAssets(AssetNames& files)
 {
     AbsDialog::getRequiredAssets(files);
-    MenuListLayer::getRequiredAssets(files);
+    GachaPlanListNodeLayer::getRequiredAssets(files);
     GachaProvisionPercentageDialog::getRequiredAssets(files);
-    addAssets(files, Resources::Layout::Modal76, Resources::Layout::Modal76Contents);
+    addAssets(files, Resources::Layout::Modal76);
 }
 
 Ref<GachaPlanListDialog> GachaPlanListDialog::open(
@@ -63,18 +61,7 @@ void GachaPlanListDialog::render(const GachaStatePtr& state)
 Ref<Node> GachaPlanListDialog::setupContent(LayoutLoader* loader)
 {
     auto layout = loader->loadFromJson(token, Resources::Layout::Modal76);
-    MenuListLayer::Nodes rows;
-    for (const auto& gacha : gachas) {
-        auto row = loadLayout(token, Resources::Layout::Modal76Contents);
-        row->child<Label>(NAME)->setString(gacha->getName());
-        rows.push_back(std::move(row));
-    }
-    const auto list = MenuListLayer::create(token);
-    list->setupScroll(childOf<FastScrollView>(layout->child(LIST), SCROLL_VIEW));
-    list->setupList(std::move(rows), true);
-    list->setOnSelectedCallback([this](int index, Node*, const Point&) {
-        events->notifyOnce({ GachaEvent::TOUCH_GACHA_PLAN_LIST_NODE, gachas[static_cast<size_t>(index)]->getID() });
-    });
+    engine::create<GachaPlanListNodeLayer>(token, events, gachas, layout->child(LIST));
     return layout;
 }
 
