@@ -3,6 +3,8 @@
 #include "game/screens/events/EventPointRewardListDialog.h"
 #include "game/screens/events/EventPointStanding.h"
 #include "game/ui/dialogs/RewardDetailDialog.h"
+#include "game/ui/menu/rows/MenuItemSpecialQuestImageNode.h"
+#include "game/userdata/UserData.h"
 #include "game/userdata/events/EventPointManager.h"
 #include "tests/support/Masters.h"
 #include "tests/support/OnlineScreen.h"
@@ -54,6 +56,23 @@ TEST_P(EventPoints, TellWhatIsReachedAndWhereMoreAreEarned)
     screen.wait(0.5f);
     screen.savePicture("event-points-rides");
     EXPECT_TRUE(screen.shows("These rides earn points."));
+}
+
+TEST_P(EventPoints, TellWhichSectionIsClearedAsFarAsItIsUnlocked)
+{
+    const auto isCleared = [this] {
+        open();
+        screen.tap(screen.find({ TO_SECTIONS }));
+        const bool shown = screen.findFront<MenuItemSpecialQuestImageNode>()->getClearSprite()->isVisible();
+        EventPointRewardListDialog::dismissShown();
+        screen.wait(0.5f);
+        return shown;
+    };
+    screen.device.update("quest_book", R"({ "b": "420101", "a": "cleared" })");
+    screen.device.update("quest_book", R"({ "b": "420102", "a": "played" })");
+    EXPECT_FALSE(isCleared());
+    UserData::getInstance()->deleteByIdentifier(UserData::TYPE_QUEST_BOOK, "420102");
+    EXPECT_TRUE(isCleared());
 }
 
 TEST_P(EventPoints, AreToldInOneDialogThatClosesWithTheCampaign)
