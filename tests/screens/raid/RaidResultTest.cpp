@@ -1,4 +1,5 @@
 #include "game/Openers.h"
+#include "game/net/GameServerError.h"
 #include "game/screens/raid/RaidEventScene.h"
 #include "game/screens/raid/RaidResultScene.h"
 #include "game/screens/raid/result/RaidResultListNode.h"
@@ -61,6 +62,14 @@ TEST_P(RaidResultTest, CountsUpAndThenListsTheRidersAndLeadsToTheRaids)
     wait(0.5f);
     savePicture("raid-result-list");
 
+    bool leavesForHome = true;
+    openers::pushMasterDataUpdate = [&](bool returnHome, auto) { leavesForHome = returnHome; };
+    server.script("friend/request", server::fault::error(GameServerError::MASTER_UPDATE_REQUIRED), 1);
+    ASSERT_TRUE(tapText("Befriend"));
+    EXPECT_TRUE(answer("api_master_update_required_error"));
+    settle();
+    EXPECT_FALSE(leavesForHome) << "the update leads back to the list";
+    wait(1);
     ASSERT_TRUE(tapText("Befriend"));
     settle();
     EXPECT_TRUE(waitForText("Asked"));

@@ -102,10 +102,12 @@ void RaidResultListNode::onFriendPressed()
     request->addParam("user_id", place->rider.userId);
     request->addParam("reason", "raid");
     request->addParam("supporter_is_strong", 0);
-    LoadingLayer::send(request, whileAlive(this, [this, asked = place](GameServerRequest&) {
+    const auto onAsked = [this, asked = place](GameServerRequest&) {
         asked->isAsked = true;
         showFriendOffer();
-    }));
+    };
+    LoadingLayer::send(
+        request, whileAlive(this, onAsked), [](GameServerRequest& failed) { failed.handleErrors(nullptr, false); });
 }
 
 }
