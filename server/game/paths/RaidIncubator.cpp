@@ -47,6 +47,7 @@ Incubator openIncubator(Call& call)
     refuse(OUT_OF_SCHEDULE, "its raid is over");
 }
 
+// A lap that the table forgets costs what all did.
 Row findPrice(Call& call, const Incubator& incubator)
 {
     if (!findWindow(call.tables, { LAP_PRICES }, call.now))
@@ -57,7 +58,7 @@ Row findPrice(Call& call, const Incubator& incubator)
         if (price.text(ID) == incubator.master.text("id") && (last == ANY_LAP || last >= lap))
             return price;
     }
-    refuse(BAD_REQUEST, "the lap has no price");
+    return incubator.master;
 }
 
 const auto& drawSuccess(Call& call, const Row& campaign)
