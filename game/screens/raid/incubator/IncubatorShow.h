@@ -22,7 +22,7 @@ public:
     }
     bool init(const AssetToken& token, const std::string& picture, engine::Rect frame);
 
-    // The share of the way that is done: the glow has four looks.
+    // The share of the way that is done: the glow has three looks.
     void setProgress(float share);
 
     // A step to that share. It lasts at least as long as a bar takes to fill, for which it ticks.

@@ -9,15 +9,17 @@ namespace korvan {
 struct ReadList {
     bool (*isRead)(const std::string& novelId);
     void (*setRead)(const std::string& novelId);
+    bool startsMusic = false; // the screen does, after each of them
 };
 
-inline constexpr ReadList IDEA_STORIES{ UserSettings::isReadRaidIdeaNovel, UserSettings::setReadRaidIdeaNovel };
-inline constexpr ReadList EVENT_STORIES{ UserSettings::isReadRaidEventNovel, UserSettings::setReadRaidEventNovel };
+inline constexpr ReadList IDEA_STORIES{ UserSettings::isReadRaidIdeaNovel, UserSettings::setReadRaidIdeaNovel, true };
+inline constexpr ReadList EVENT_STORIES{ UserSettings::isReadRaidEventNovel, UserSettings::setReadRaidEventNovel,
+    true };
 inline constexpr ReadList SPOT_STORIES{ UserSettings::isReadRaidSpotNovel, UserSettings::setReadRaidSpotNovel };
 inline constexpr ReadList INCUBATOR_STORIES{ UserSettings::isReadRaidIncubatorNovel,
     UserSettings::setReadRaidIncubatorNovel };
 inline constexpr ReadList CHAPTER_STORIES{ UserSettings::isReadRaidStoryChapterNovel,
-    UserSettings::setReadRaidStoryChapterNovel };
+    UserSettings::setReadRaidStoryChapterNovel, true };
 
 // Plays the story, if there is one that hasn't been shown yet, and goes on after it; else at once.
 inline void playOnce(
@@ -29,7 +31,7 @@ inline void playOnce(
         list.setRead(novelId);
         then();
     };
-    playStory(host, zOrder, novelId, { .onFinished = onFinished }, true);
+    playStory(host, zOrder, novelId, { .onFinished = onFinished, .startsMusic = list.startsMusic }, true);
 }
 
 }
