@@ -34,7 +34,7 @@ public:
     {
         std::this_thread::sleep_until(nextFrame);
         nextFrame = std::max(nextFrame + FRAME, Clock::now());
-        const double frame = bench::timeOf([&] { Game::runFrame(seconds); });
+        const double frame = bench::workOf([&] { Game::runFrame(seconds); });
         longestFrame = std::max(longestFrame, frame);
     }
 
