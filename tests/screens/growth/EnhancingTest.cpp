@@ -230,7 +230,9 @@ TEST_P(EnhancingOnce, AnotherUnitForgetsTheMaterialsAndAResultCanBeSkipped)
 
     auto* selection = EnhanceUnitSelection::getInstance();
     selection->setBaseUnit(std::make_shared<Unit2>("90", 20, 1, 0)); // on the circle of the rarest
-    selection->setAfterUnit(std::make_shared<Unit2>("90", 23, 2, 0));
+    const auto grown = std::make_shared<Unit2>("90", 23, 2, 0);
+    grown->setCurrentExperience(1018); // of 6210, which no bar can show exactly
+    selection->setAfterUnit(grown);
     selection->setSuccessType("greater");
     selection->setAmenityLabel("season_pass");
     screen.open(create<EnhanceResultScene>(screen.token()));
@@ -241,6 +243,7 @@ TEST_P(EnhancingOnce, AnotherUnitForgetsTheMaterialsAndAResultCanBeSkipped)
     screen.savePicture("enhance-result-skipped");
     EXPECT_TRUE(screen.shows("OK"));
     EXPECT_FALSE(screen.shows("Skip"));
+    EXPECT_TRUE(screen.shows("Next 5192"));
 }
 
 INSTANTIATE_TEST_SUITE_P(Growth, EnhancingOnce, testing::Values(support::NORMAL_DISPLAY));

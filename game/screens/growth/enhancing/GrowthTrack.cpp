@@ -13,6 +13,7 @@ namespace korvan {
 namespace {
 constexpr float FRAMES_PER_SECOND = 60;
 constexpr float LONGEST_RUN = 1;
+constexpr double BAR_ROUNDING = 0.1; // what a bar's percent may be off, in experience
 }
 
 float GrowthTrack::getPercent() const
@@ -41,10 +42,9 @@ void GrowthTrack::jumpToGoal()
 
 void GrowthTrack::writeRemaining(const char* textKey) const
 {
-    const float part = 1 - bar->getCurrentValue() / 100;
-    const int needed = static_cast<int>(std::ceil(static_cast<float>(nextExperience(at.level)) * part));
+    const double left = nextExperience(at.level) * (1 - bar->getCurrentValue() / 100.0);
     remaining->setVisible(!isAtCap());
-    remaining->setString(tableText(textKey, std::max(needed, 0)));
+    remaining->setString(tableText(textKey, std::max(static_cast<int>(std::ceil(left - BAR_ROUNDING)), 0)));
 }
 
 }
