@@ -90,8 +90,10 @@ void AbilityUnitSelectScene::onUnitPressed(const std::shared_ptr<Unit2>& unit)
         AssetNames files;
         AbilitySelectScene::getRequiredAssets(files);
         AbilitySelectScene::getRequiredContentAssets(files, unit);
+        VoiceEngine::getRequiredContentAssets(files, VoiceEngine::SHOW_COMPOSE);
         fetchFiles(files, [unit](const AssetToken& granted) {
             Director::getInstance().pushScene(engine::create<AbilitySelectScene>(granted, unit));
+            VoiceEngine::getInstance()->play(granted, VoiceEngine::SHOW_COMPOSE);
         });
     });
 }

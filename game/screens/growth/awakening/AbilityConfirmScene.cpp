@@ -58,7 +58,8 @@ bool AbilityConfirmScene::init(const AssetToken& granted, const AbilityStep& toT
     node->child(PICTURE)->setVisible(showsUnit);
     if (showsUnit) {
         detailPage::showBigPicture(*node, PICTURE, PICTURE_COVER, token, step.unit->getUnitMaster()->getImagePath());
-        abilities.build(*node, ABILITIES, token, step.unit);
+        constexpr bool HIDES_MATERIALS = true; // the page shows those of this step
+        abilities.build(*node, ABILITIES, token, step.unit, HIDES_MATERIALS);
         listenToAbilities();
     }
     return true;

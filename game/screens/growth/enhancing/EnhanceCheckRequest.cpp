@@ -69,7 +69,8 @@ void EnhanceCheckScene::request()
     LoadingLayer::send(request, whileAlive(this, [this, unitId](GameServerRequest& answered) {
         VoiceEngine::getInstance()->play(token, VoiceEngine::START_ENHANCE);
         const JsonFields answer(answered.getResponse());
-        onEnhanced(Unit2::get(unitId), answer.text("success_type"), answer.text("amenity_label"));
+        const std::string grade = answer.text("success_type");
+        onEnhanced(Unit2::get(unitId), grade.empty() ? "normal" : grade, answer.text("amenity_label"));
     }),
         whileAlive(this, [this](GameServerRequest& failed) {
             materialTouchEnabled = true;
