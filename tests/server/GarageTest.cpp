@@ -10,6 +10,12 @@ constexpr int BAD_REQUEST = 10100102;
 constexpr int NOT_ENOUGH_GEMS = 10200102;
 constexpr int GARAGE_IS_FULL = 10100207;
 
+// A bike from the shop, by its special price and by its regular one.
+constexpr char NIGHT_MAIL_FIRST[] = R"({ "bike_shop_item_id": "1", "bike_skin_master_id": "2",
+    "bike_main_parts_master_id": "2", "type": "bike_set", "price": 15 })";
+constexpr char NIGHT_MAIL[] = R"({ "bike_shop_item_id": "1", "bike_skin_master_id": "2",
+    "bike_main_parts_master_id": "2", "type": "bike_set", "price": 30 })";
+
 class Garage : public testing::Test {
 protected:
     int call(const std::string& path, std::string_view params) const
@@ -140,8 +146,10 @@ TEST_F(Garage, TheShopChargesByHowOftenSomethingWasBought)
         { R"({ "bike_shop_item_id": "2", "type": "bike_parts", "price": 50, "count": 10 })", NOT_ENOUGH_GEMS, 36 },
         { R"({ "bike_shop_item_id": "2", "type": "bike_set", "price": 5 })", BAD_REQUEST, 36 },
         { R"({ "bike_shop_item_id": "9", "type": "bike_set", "price": 5 })", BAD_REQUEST, 36 },
-        { R"({ "bike_shop_item_id": "1", "type": "bike_set", "price": 15 })", 0, 21 },
-        { R"({ "bike_shop_item_id": "1", "type": "bike_set", "price": 30 })", NOT_ENOUGH_GEMS, 21 },
+        { R"({ "bike_shop_item_id": "1", "bike_skin_master_id": "5", "bike_main_parts_master_id": "2",
+            "type": "bike_set", "price": 15 })", BAD_REQUEST, 36 },
+        { NIGHT_MAIL_FIRST, 0, 21 },
+        { NIGHT_MAIL, NOT_ENOUGH_GEMS, 21 },
     };
     for (const auto& each : CASES) {
         EXPECT_EQ(call("bike/shop/buy", each.params), each.code) << each.params;
@@ -156,8 +164,7 @@ TEST_F(Garage, TheShopChargesByHowOftenSomethingWasBought)
         while (call.player.rows("bike_box").size() < 100)
             addBike(call, "1", "1");
     });
-    EXPECT_EQ(
-        call("bike/shop/buy", R"({ "bike_shop_item_id": "1", "type": "bike_set", "price": 30 })"), GARAGE_IS_FULL);
+    EXPECT_EQ(call("bike/shop/buy", NIGHT_MAIL), GARAGE_IS_FULL);
 }
 
 TEST_F(Garage, SparePartsLieOnTheRoadToIt)

@@ -1,5 +1,6 @@
 #include "game/screens/garage/BikeGarageManager.h"
 
+#include "engine/actions/Actions.h"
 #include "engine/scene/Director.h"
 #include "game/app/pushScreen.h"
 #include "game/base/callIfSet.h"
@@ -123,6 +124,16 @@ void BikeGarageManager::tellScreens()
         if (const auto open = screen.lock(); open && open->isOnStage())
             callIfSet(onChanged);
     }
+}
+
+void BikeGarageManager::addVerticalArrowActionToNode(Node* arrow)
+{
+    using namespace actions;
+    constexpr float SECONDS = 0.3f;
+    constexpr float RATE = 2.5f;
+    const Point way{ 0, -0.2f * arrow->getContentSize().height };
+    arrow->runAction(forever(sequence({ easeOut(moveBy(SECONDS, way), RATE), easeIn(moveBy(SECONDS, -way), RATE),
+        place(arrow->getPosition()) })));
 }
 
 }

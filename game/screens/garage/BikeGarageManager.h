@@ -56,6 +56,9 @@ public:
 
     // Sends a call for the screen that is open now; nothing follows once that has closed.
     void pushBikeRequest(const BikeRequest& request);
+    // Lets an arrow that points down nod on and on.
+    static void addVerticalArrowActionToNode(engine::Node* arrow);
+
     // Runs after each call that has changed something, while the screen is on the stage.
     void setStateEndCallback(engine::Node* screen, Callback onChanged);
 

@@ -79,6 +79,8 @@ void buy(Call& call)
     require(isOnSale(call, product), NOT_ON_SALE, "it is no longer on sale");
 
     const bool isSet = call.params.text("type") == "bike_set";
+    for (const char* key : { "bike_skin_master_id", "bike_main_parts_master_id" })
+        require(!isSet || call.params.text(key) == item.text(key), BAD_REQUEST, "the player saw another bike");
     const int copies = isSet ? 1 : call.params.integer("count");
     const int price = takePrice(call, product, isSet ? SETS : PARTS, copies);
     require(call.params.integer("price") == price, BAD_REQUEST, "the player saw another price");

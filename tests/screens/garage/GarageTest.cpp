@@ -1,3 +1,4 @@
+#include "game/ui/scroll/FastScrollView.h"
 #include "game/userdata/bikes/BikePartsBox.h"
 #include "tests/screens/garage/GarageScreen.h"
 
@@ -100,6 +101,45 @@ TEST_F(Garage, APartGrowsStrongerAndTheScreenKnowsIt)
     screen.press("Good!");
     EXPECT_TRUE(screen.shows("11 / 2"));
     EXPECT_EQ(countCalls("bike/enhance"), 1u);
+}
+
+TEST_F(Garage, AStrengtheningIsForTheBikeThatWasThereWhenItWasAskedFor)
+{
+    ASSERT_TRUE(openTop());
+    screen.tap(screen.find({ TopTag::NEXT }));
+    screen.tapText("Strengthen"); // while the next bike is on its way
+    ASSERT_TRUE(screen.waitUntil([&] { return screen.garage.getCurrentBikeBox()->getId() != RIDDEN_BIKE; }));
+    screen.settle();
+    screen.tapText("Strengthen"); // the dialog's
+    ASSERT_TRUE(screen.waitForText("Good!"));
+    EXPECT_EQ(GarageScreen::bike(RIDDEN_BIKE)->getBikeMainParts()->getLevel(), 2);
+}
+
+TEST_F(Garage, OpensOnTheBikeThatWasLookedAtLast)
+{
+    ASSERT_TRUE(openTop());
+    screen.press(TopTag::NEXT);
+    ASSERT_TRUE(screen.waitUntil([&] { return screen.garage.getCurrentBikeBox()->getId() != RIDDEN_BIKE; }));
+    const std::string last = screen.garage.getCurrentBikeBox()->getId();
+    screen.tapText("Back");
+    ASSERT_TRUE(screen.arrive());
+    ASSERT_TRUE(openTop());
+    EXPECT_EQ(screen.garage.getCurrentBikeBox()->getId(), last);
+}
+
+TEST_F(Garage, EachTabOfThePartsKeepsItsPlace)
+{
+    for (int kind = 100; kind < 140; ++kind)
+        BikeMainPartsBox::create(json::object({ { BikeMainParts::KEY_ID, std::to_string(kind) } }).get())->save();
+    ASSERT_TRUE(screen.openFromMenu("Bike parts"));
+    const auto place = [&] { return screen.findFront<FastScrollView>()->getScrollLayer()->getPosition(); };
+    const engine::Point top = place();
+    const engine::Point end;
+    ASSERT_NE(top, end);
+    screen.findFront<FastScrollView>()->scrollToPoint(end, false);
+    screen.press("Sub");
+    screen.press("Main");
+    EXPECT_EQ(place(), end);
 }
 
 TEST_F(Garage, ABikeTakesOnlyANameThatPassesAllChecks)

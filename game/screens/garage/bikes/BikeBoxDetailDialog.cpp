@@ -50,7 +50,7 @@ bool BikeBoxDetailDialog::init(const AssetToken& assets, const Bike& shown)
     return true;
 }
 
-// An empty slot for a sub part says so; a bike without a main part leaves that row out.
+// An empty slot for a sub part says so.
 Ref<Node> BikeBoxDetailDialog::setupContent(LayoutLoader*)
 {
     const auto layout = loadLayout(token, Resources::Layout::Modal69);

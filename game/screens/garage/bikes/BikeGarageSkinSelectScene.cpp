@@ -79,7 +79,8 @@ void BikeGarageSkinSelectScene::show(const Skin& skin)
     selectedSkin = skin;
     layout->child<Label>(NAME)->setString(skin->getName());
     layout->child<Label>(DESCRIPTION)->setString(skin->getDescription());
-    placeBike(*layout->child(BIKE), token, skin);
+    auto* bike = placeBike(*layout->child(BIKE), token, skin);
+    bike->setQavVisiblity(true, true, true, true); // its smoke belongs to its look
 }
 
 void BikeGarageSkinSelectScene::decide()

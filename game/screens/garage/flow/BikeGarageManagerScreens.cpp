@@ -58,7 +58,6 @@ void BikeGarageManager::showBikeGarageTop()
     if (!isOpen)
         return;
     moveInNextFrame([this] {
-        currentBikeBox = nullptr;
         updateDeckBox();
         pushScreen<BikeGarageTopScene>();
     });

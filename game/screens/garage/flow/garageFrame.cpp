@@ -19,6 +19,17 @@ ScreenFrame::Parts buildGarageFrame(const ScreenFrame& frame, SceneBase& scene, 
     return parts;
 }
 
+ScreenFrame::Parts buildEntranceFrame(const ScreenFrame& frame, SceneBase& scene, const AssetToken& token)
+{
+    ScreenFrame::Parts parts = buildGarageFrame(frame, scene, token);
+    parts.header->setOnBackButtonClicked([&scene] {
+        if (!scene.isShowingDialog())
+            BikeGarageManager::getInstance()->goBackHome();
+        return true;
+    });
+    return parts;
+}
+
 void addBikeAssets(AssetNames& files, const BikeBox& bike)
 {
     if (const auto& skin = bike.getBikeSkinMaster()) {

@@ -16,6 +16,9 @@ constexpr ScreenFrame garageFrame(Resources::Layout layout)
 // Its home button leads home by way of the manager.
 ScreenFrame::Parts buildGarageFrame(const ScreenFrame& frame, SceneBase& scene, const AssetToken& token);
 
+// The same for the screens that the menu opens: back leads out of the garage.
+ScreenFrame::Parts buildEntranceFrame(const ScreenFrame& frame, SceneBase& scene, const AssetToken& token);
+
 // The pictures of a bike, whole and part by part.
 void addBikeAssets(AssetNames& files, const BikeBox& bike);
 

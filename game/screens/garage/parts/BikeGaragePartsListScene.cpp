@@ -50,7 +50,7 @@ bool BikeGaragePartsListScene::init(const AssetToken& token)
 {
     if (!SceneBase::init())
         return false;
-    layout = buildGarageFrame(FRAME, *this, token).layout;
+    layout = buildEntranceFrame(FRAME, *this, token).layout;
     layout->child<Label>(MAIN_CAPTION)->setString(tableText("bike_garage_garage_bike_partslist.17"));
     layout->child<Label>(SUB_CAPTION)->setString(tableText("bike_garage_garage_bike_partslist.7"));
     const std::string note = tableText("bike_garage_garage_bike_partslist.14");
@@ -94,11 +94,10 @@ void BikeGaragePartsListScene::switchTo(bool mainParts)
     MenuSound::play(MenuSound::DECIDE01);
     grid->getScroll()->stopScrollAction();
     const Point left = grid->getScroll()->getScrollLayer()->getPosition();
-    const bool wasSeen = otherTabPosition != Point();
     isMainTab = mainParts;
     sort();
-    if (wasSeen)
-        grid->getScroll()->scrollToPoint(otherTabPosition, false);
+    if (otherTabPosition)
+        grid->getScroll()->scrollToPoint(*otherTabPosition, false);
     otherTabPosition = left;
 }
 

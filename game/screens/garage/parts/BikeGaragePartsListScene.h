@@ -3,6 +3,8 @@
 #include "game/app/SceneBase.h"
 #include "game/assets/AssetToken.h"
 
+#include <optional>
+
 namespace engine {
 class Label;
 }
@@ -29,7 +31,7 @@ private:
     PartsGridLayer* grid = nullptr;
     engine::Label* emptyLabel = nullptr;
     bool isMainTab = true;
-    engine::Point otherTabPosition; // where the list of the hidden tab was left
+    std::optional<engine::Point> otherTabPosition; // where the list of the hidden tab was left, if it was seen
 };
 
 }

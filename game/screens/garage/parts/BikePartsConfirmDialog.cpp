@@ -4,6 +4,7 @@
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/screens/garage/BikeGarageManager.h"
 #include "game/screens/garage/flow/openDialog.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -95,7 +96,7 @@ Ref<Node> BikePartsConfirmDialog::setupContent(LayoutLoader*)
         layout->child<Label>(panel.skill)->setString(parts[index].describeSkill(parts[index].level));
     }
     if (question == Question::Overwrite)
-        UIUtil::runUpDown(layout->child(ARROW));
+        BikeGarageManager::addVerticalArrowActionToNode(layout->child(ARROW));
     layout->child<Button>(REFUSE)->addTapHandler([this] { onCancelClicked(); });
     layout->child<Button>(AGREE)->addTapHandler([this, sound = wording.yesSound] {
         if (isDismissing)

@@ -4,6 +4,7 @@
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
+#include "game/screens/garage/BikeGarageManager.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/animation/movies.h"
 #include "game/ui/dialogs/CommonDialog.h"
@@ -61,7 +62,7 @@ bool BikeStrengthenConfirmDialog::init(const AssetToken& assets, const PartsInfo
 Ref<Node> BikeStrengthenConfirmDialog::setupContent(LayoutLoader*)
 {
     layout = loadLayout(token, Resources::Layout::Modal64);
-    UIUtil::runUpDown(layout->child(ARROW));
+    BikeGarageManager::addVerticalArrowActionToNode(layout->child(ARROW));
     layout->child<Button>(REFUSE)->addTapHandler([this] { onNoClicked(); });
     layout->child<Button>(DONE)->addTapHandler([this] { onCompletedClicked(); });
     layout->hideChildren({ COMPLETED, DONE });

@@ -9,6 +9,9 @@
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/bikes/BikeShopItem.h"
 
+#include <algorithm>
+#include <utility>
+
 namespace korvan {
 
 using namespace engine;
@@ -50,7 +53,6 @@ void BikeShopPartsConfirmDialog::addStepper(int tag, int step)
     button->addHandler(ControlEvent::All, [=, this](Control&, ControlEvent event) {
         switch (event) {
         case ControlEvent::TouchDown:
-            MenuSound::play(MenuSound::DECIDE01);
             changeCount(step);
             scheduleOnce(HOLD_TIMER, HOLD_SECONDS,
                 [=, this] { scheduleEveryFrame(REPEAT, [=, this](float) { changeCount(step); }); });
@@ -69,7 +71,9 @@ void BikeShopPartsConfirmDialog::addStepper(int tag, int step)
 
 void BikeShopPartsConfirmDialog::changeCount(int step)
 {
-    count = std::clamp(count + step, 1, MOST_COPIES);
+    const int before = std::exchange(count, std::clamp(count + step, 1, MOST_COPIES));
+    if (count != before)
+        MenuSound::play(MenuSound::DECIDE01);
     layout->child(PLUS)->setVisible(count < MOST_COPIES);
     layout->child(MINUS)->setVisible(count > 1);
     layout->child<Label>(COUNT)->setString(tableText("dialog_modal61.4", count));

@@ -133,7 +133,7 @@ void BikeShopPartsContentNode::warnOrBuy(int copies, int total)
 void BikeShopPartsContentNode::buy(int copies, int total)
 {
     BikeShopUtil::buy(token,
-        { .itemId = item->getId(),
+        { .item = item,
             .isSet = false,
             .price = total,
             .count = copies,

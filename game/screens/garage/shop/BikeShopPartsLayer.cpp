@@ -30,7 +30,7 @@ std::vector<std::shared_ptr<BikeShopItem>> listItems()
 
 }
 
-class BikeShopPartsLayer::List : public GarageList<std::shared_ptr<BikeShopItem>> {
+class BikeShopPartsLayer::BikeShopPartsScrollLayer : public GarageList<std::shared_ptr<BikeShopItem>> {
 public:
     Ref<Node> getItem(Node* reused, int index) override
     {
@@ -76,7 +76,7 @@ bool BikeShopPartsLayer::init(const AssetToken& token)
     const auto items = listItems();
     layout->child<Label>(EMPTY)->setString(tableText("bike_shop_no_bike_parts"));
     layout->child(EMPTY)->setVisible(items.empty());
-    const auto rows = engine::create<List>(token);
+    const auto rows = engine::create<BikeShopPartsScrollLayer>(token);
     list = rows;
     rows->placeIn(layout->child(LIST));
     rows->replaceItems(items);

@@ -21,7 +21,7 @@ public:
     void refresh() { list->refresh(); }
 
 private:
-    class List;
+    class BikeShopPartsScrollLayer;
 
     GarageList<std::shared_ptr<BikeShopItem>>* list = nullptr;
 };

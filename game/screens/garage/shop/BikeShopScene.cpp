@@ -43,7 +43,7 @@ bool BikeShopScene::init(const AssetToken& token)
 {
     if (!SceneBase::init())
         return false;
-    const auto frame = buildGarageFrame(FRAME, *this, token);
+    const auto frame = buildEntranceFrame(FRAME, *this, token);
     header = frame.header;
     tabs = frame.layout;
     const auto sets = BikeShopSetLayer::create(token);

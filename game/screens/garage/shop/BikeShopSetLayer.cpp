@@ -155,7 +155,8 @@ void BikeShopSetLayer::addPages()
     const std::string& featured = BikeGarageManager::getInstance()->getFeaturedShopItemId();
     for (int index = 0; index < std::ssize(items); ++index) {
         const auto page = loadLayout(token, Resources::Layout::ShopBikesetContents);
-        placeBike(*page->child(PAGE_BIKE), token, items[index]->getBikeSkinMaster());
+        auto* bike = placeBike(*page->child(PAGE_BIKE), token, items[index]->getBikeSkinMaster());
+        bike->setQavVisiblity(true, true, true, true); // its smoke belongs to its look
         carousel->addChildWithIndex(page, index);
         if (items[index]->getId() == featured)
             carousel->setFirstViewIndex(index);
@@ -302,6 +303,8 @@ void BikeShopSetLayer::askIfOwned()
     });
     if (!isOwned)
         return buy();
+
+    MenuSound::play(MenuSound::DECIDE01);
     const auto question = CommonDialog::createYesNo(token, tableText("bike_shop_purchase_confirm_bike_set.title"),
         tableText("bike_shop_purchase_confirm_bike_set.message", skin->getName(), parts->getName()));
     question->setYesCallback(question->dismissAfter(whileAlive(this, [this] { buy(); })));
@@ -312,7 +315,7 @@ void BikeShopSetLayer::buy()
 {
     const Item& item = items[shownIndex];
     BikeShopUtil::buy(token,
-        { .itemId = item->getId(),
+        { .item = item,
             .isSet = true,
             .price = price,
             .count = 1,

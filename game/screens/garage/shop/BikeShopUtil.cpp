@@ -10,6 +10,7 @@
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/bikes/BikeShopItem.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/clock/Time.h"
 
@@ -79,7 +80,11 @@ void BikeShopUtil::buy(const AssetToken& token, const Purchase& purchase)
 {
     MenuSound::play(MenuSound::BIKE_PURCHASE);
     auto request = std::make_shared<GameServerRequest>("bike/shop/buy");
-    request->addParam("bike_shop_item_id", purchase.itemId);
+    request->addParam("bike_shop_item_id", purchase.item->getId());
+    if (purchase.isSet) {
+        request->addParam("bike_skin_master_id", purchase.item->getBikeSkinMaster()->getId());
+        request->addParam("bike_main_parts_master_id", purchase.item->getBikeMainPartsMaster()->getId());
+    }
     request->addParam("type", purchase.isSet ? "bike_set" : "bike_parts");
     request->addParam("price", purchase.price);
     if (!purchase.isSet)

@@ -3,11 +3,14 @@
 #include "game/assets/AssetToken.h"
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
 // What both tabs of the bike shop need.
 namespace korvan {
+
+class BikeShopItem;
 
 // A product's price by how often it has been bought. The last price of its list is the regular one.
 struct BikeShopPrice {
@@ -46,7 +49,7 @@ public:
 
     // Sends it and says that it has worked. Then the running shop is up to date.
     struct Purchase {
-        std::string itemId;
+        std::shared_ptr<BikeShopItem> item;
         bool isSet;
         int price; // of all copies
         int count;

@@ -33,8 +33,8 @@ enum Tag {
     LEFT_OF_MIDDLE = 102,
 };
 
-constexpr float LARGE = 2;
-constexpr float SMALL = 1.25f;
+constexpr float LARGE = 1.3f;
+constexpr float SMALL = 0.8f;
 constexpr int BIKES_ON_EACH_SIDE = 3; // one of them waits outside the screen
 constexpr float GLIDE_SECONDS = 0.3f;
 constexpr float LEAST_SWIPE = 0.2f; // of the way to the next bike

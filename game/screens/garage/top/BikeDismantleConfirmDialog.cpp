@@ -64,7 +64,7 @@ Ref<Node> BikeDismantleConfirmDialog::setupContent(LayoutLoader*)
         layout->child<Label>(tag)->setString(tableText(key));
     layout->child<Label>(COUNT)->setString(tableText("common_number3", count));
     layout->child<Label>(COUNT_AFTER)->setString(tableText("common_number3", count - 1));
-    UIUtil::runUpDown(layout->child(ARROW));
+    BikeGarageManager::addVerticalArrowActionToNode(layout->child(ARROW));
     showParts();
 
     layout->child<Button>(HELP)->addTapHandler([this] { showHelp(); });

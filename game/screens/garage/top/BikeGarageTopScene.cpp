@@ -80,7 +80,7 @@ bool BikeGarageTopScene::init(const AssetToken& granted)
     if (!SceneBase::init())
         return false;
     token = granted;
-    layout = buildGarageFrame(FRAME, *this, token).layout;
+    layout = buildEntranceFrame(FRAME, *this, token).layout;
     const auto row = BikeCarousel::create(token, *layout);
     row->isTurnable = [this] { return !isShowingDialog(); };
     row->onTurned = [this] { showBike(); };

@@ -129,21 +129,22 @@ void BikePartsInfoAggregationNode::openDialog(const PartsInfo& parts)
     AssetNames files;
     BikeStrengthenConfirmDialog::getRequiredAssets(files);
     getRequiredContentAssets(files, parts);
-    korvan::openDialog(files, [parts, place = index](const AssetToken& granted) {
+    const std::string bikeId = BikeGarageManager::getInstance()->getCurrentBikeBox()->getId();
+    korvan::openDialog(files, [=, place = index](const AssetToken& granted) {
         const auto dialog = BikeStrengthenConfirmDialog::create(granted, parts);
-        dialog->setYesCallback([parts, place, open = dialog.get()] { strengthen(parts, place, open); });
+        dialog->setYesCallback([=, open = dialog.get()] { strengthen(bikeId, parts, place, open); });
         return dialog;
     });
 }
 
-// The answer replaces the panel, so the dialog works without it.
+// The answer replaces the panel, so the dialog works without it. The bike is the one that it opened for, since another
+// may have been gliding into the middle by then.
 void BikePartsInfoAggregationNode::strengthen(
-    const PartsInfo& parts, BikePartsIndex index, BikeStrengthenConfirmDialog* dialog)
+    const std::string& bikeId, const PartsInfo& parts, BikePartsIndex index, BikeStrengthenConfirmDialog* dialog)
 {
-    BikeGarageManager* garage = BikeGarageManager::getInstance();
-    garage->pushBikeRequest({
+    BikeGarageManager::getInstance()->pushBikeRequest({
         .requestType = BikeRequest::ENHANCE,
-        .bikeId = garage->getCurrentBikeBox()->getId(),
+        .bikeId = bikeId,
         .bikePartsType = index == MAIN ? BikeRequest::MAIN : BikeRequest::SUB,
         .bikeSubPartsSlot = index,
         .bikePartsMasterId = parts.masterId,
