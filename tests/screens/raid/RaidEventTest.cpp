@@ -30,7 +30,6 @@ protected:
         markPlayed("played");
         support::call("raid/refresh");
         UserSettings::setReadRaidEventNovel("400002");
-        UserSettings::setReadRaidSpotNovel("400004");
         UserSettings::setFinishedRaidTutorialPage(RaidTutorialPage::BATTLE_LIST, true);
         wait(0.1f);
     }
@@ -86,6 +85,10 @@ TEST_P(RaidEventTest, ACardLeadsToItsBossAndOnToTheQuest)
     ASSERT_EQ(cards().size(), 5u);
     savePicture("raid-event");
     openCard(1);
+    back(); // doesn't cut the boss's story off
+    readStory();
+    wait(2);
+    settle();
     ASSERT_TRUE(findFront<RaidEventDialog>());
     savePicture("raid-boss");
     tapText("Defences");
@@ -94,6 +97,13 @@ TEST_P(RaidEventTest, ACardLeadsToItsBossAndOnToTheQuest)
     back();
     settle();
     EXPECT_FALSE(findFront<RaidEventDialog>());
+
+    openCard(2);
+    tapText("Defences");
+    EXPECT_TRUE(shows("It withstands nothing in particular."));
+    savePicture("raid-no-resists");
+    back();
+    settle();
 
     device.update("material_box", R"({ "unit_master_id": "35", "quantity": 1, "favorite": false })");
     openCard(4);

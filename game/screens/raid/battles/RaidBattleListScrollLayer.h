@@ -18,8 +18,6 @@ public:
     }
     bool init(const AssetToken& token, const Items& battles, long listTime);
 
-    bool hasBattleList() const { return !items.empty(); }
-
     static Items sortBattleList(Items battles);
     static Items sortRescueList(Items calls);
 

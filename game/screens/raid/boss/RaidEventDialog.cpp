@@ -27,7 +27,6 @@
 #include "game/ui/shaders/Shaders.h"
 #include "game/ui/tutorial/TutorialLayer.h"
 #include "game/ui/units/EvolveHintDialog.h"
-#include "game/ui/widgets/RichLabel.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/raids/RaidBattle.h"
 #include "game/userdata/raids/RaidCost.h"
@@ -70,7 +69,6 @@ constexpr Color SILHOUETTE{ 35, 37, 56 };
 constexpr uint8_t DARKNESS = 234;
 enum Z { STORY_Z = 2147483645, POINTER_Z };
 constexpr float FINGER_SHIFT = -100;
-constexpr float NO_RESIST_SCALE = 0.75f;
 
 }
 
@@ -112,6 +110,7 @@ bool RaidEventDialog::init(const AssetToken& granted, const std::string& eventMa
     token = granted;
     attributes = place->getRaidAttributeList();
     isTutorial = RaidIdeaAreaController::shouldStartTutorialEmpress();
+    setAndroidBackButtonEnabled(false); // until the menu shows
     if (isTutorial)
         setup();
     else
@@ -326,7 +325,7 @@ void RaidEventDialog::listResists()
     auto* view = childOf<FastScrollView>(menu->child(RESIST_LIST), 1);
     auto* bar = childOf<VerticalScrollBar>(menu->child(RESIST_LIST), 2);
     const auto list = RaidEventDialogScrollLayer::create(token, getRaidResistInfoList());
-    list->fillView(*view, *bar);
+    list->fillView(*view, *bar, "raid_event_modal_resist_no_item");
     list->setOnTouchCallback([=, this](Node*, Point place, const std::shared_ptr<RaidResistInfo>& row) {
         const auto& resist = row->getResistMaster();
         if (!resist || isBusy || activeTab != RESIST || !UIUtil::containLocation(view, place))
@@ -335,14 +334,6 @@ void RaidEventDialog::listResists()
         showAndWait(CommonDialog::createWithTitle(token, resist->getName(), resist->getDescription()));
     });
     resists = list;
-    if (list->hasRaidResistMaster())
-        return;
-    const auto nothing =
-        RichLabel::create(tableText("raid_event_modal_resist_no_item"), assetPath(token, Resources::Font::UI));
-    nothing->setScale(NO_RESIST_SCALE);
-    nothing->setAnchorPoint({ 0.5f, 0.5f });
-    nothing->setPosition(view->getContentSize().center());
-    view->addChild(nothing);
 }
 
 // The way into the battle

@@ -28,8 +28,6 @@ public:
         return true;
     }
 
-    bool hasRaidResistMaster() const { return !items.empty(); }
-
 private:
     engine::Ref<RaidEventDialogContentNode> makeRow() override { return RaidEventDialogContentNode::create(token); }
 };

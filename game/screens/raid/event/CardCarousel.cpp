@@ -38,7 +38,7 @@ void CardCarousel::deal(const AssetToken& granted, const std::string& eventMaste
     token = granted;
     for (const std::string& spotId : RaidEventMaster::get(eventMasterId)->getSpotMasterIdList()) {
         if (auto card = RaidTarotQAVNode::create(token, eventMasterId, spotId)) {
-            addChild(card);
+            addChild(card, -static_cast<int>(cards.size())); // the first lies on top of the pile
             cards.push_back(std::move(card));
         }
     }
