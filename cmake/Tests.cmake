@@ -21,6 +21,8 @@ file(GLOB_RECURSE test_sources CONFIGURE_DEPENDS RELATIVE ${PROJECT_SOURCE_DIR}/
 list(TRANSFORM test_sources REPLACE "^((battle/|screens/)?[^/]+)/.*$" "\\1" OUTPUT_VARIABLE test_folders)
 list(REMOVE_DUPLICATES test_folders)
 list(REMOVE_ITEM test_folders support)
+# CTest starts them in this order, and the longest tests lie in title/ and ui/.
+list(REVERSE test_folders)
 
 foreach(folder ${test_folders})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS tests/${folder}/*.cpp)

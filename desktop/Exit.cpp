@@ -23,9 +23,11 @@ extern "C" const char* __ubsan_default_options()
     return "print_stacktrace=1";
 }
 
+// Memory that is touched for the first time is what costs a test most, so little of it is held back from being used again.
 extern "C" const char* __asan_default_options()
 {
-    return "handle_abort=1:quarantine_size_mb=64:malloc_context_size=16";
+    return "handle_abort=1:malloc_context_size=16:quarantine_size_mb=16:thread_local_quarantine_size_kb=64"
+           ":max_uar_stack_size_log=16";
 }
 #endif
 

@@ -29,10 +29,9 @@ void failOnWarning(j_common_ptr jpeg, int level)
         fail(jpeg);
 }
 
-enum class Kept { ALL_ROWS, LAST_ROW };
-
-// The library leaves by a jump, so nothing with a destructor may live in this function across its calls.
-bool decodeInto(Image& image, Decoder& decoder, std::string_view file, Kept kept)
+// Reads up to the pixels, and them too when there is an image for them. The library leaves by a jump, so nothing with a
+// destructor may live in this function across its calls.
+bool read(Decoder& decoder, std::string_view file, Image* image)
 {
     jpeg_decompress_struct& jpeg = decoder.jpeg;
     jpeg.err = jpeg_std_error(&decoder.errors);
@@ -47,13 +46,14 @@ bool decodeInto(Image& image, Decoder& decoder, std::string_view file, Kept kept
     jpeg_read_header(&jpeg, TRUE);
     if (jpeg.image_width > Image::LONGEST_SIDE || jpeg.image_height > Image::LONGEST_SIDE)
         return false;
+    if (!image)
+        return true;
 
     jpeg.out_color_space = JCS_EXT_RGBA;
     jpeg_start_decompress(&jpeg);
-    const bool keepsAll = kept == Kept::ALL_ROWS;
-    image = Image(static_cast<int>(jpeg.output_width), keepsAll ? static_cast<int>(jpeg.output_height) : 1);
+    *image = Image(static_cast<int>(jpeg.output_width), static_cast<int>(jpeg.output_height));
     while (jpeg.output_scanline < jpeg.output_height) {
-        JSAMPROW row = image.getRow(keepsAll ? static_cast<int>(jpeg.output_scanline) : 0);
+        JSAMPROW row = image->getRow(static_cast<int>(jpeg.output_scanline));
         jpeg_read_scanlines(&jpeg, &row, 1);
     }
     return true;
@@ -70,7 +70,7 @@ std::optional<Image> decodeJpeg(std::string_view file)
 {
     Decoder decoder;
     Image image;
-    if (!decodeInto(image, decoder, file, Kept::ALL_ROWS))
+    if (!read(decoder, file, &image))
         return std::nullopt;
     image.setHasAlpha(false);
     return image;
@@ -78,11 +78,11 @@ std::optional<Image> decodeJpeg(std::string_view file)
 
 std::optional<Size> measureJpeg(std::string_view file)
 {
+    constexpr std::string_view END_OF_IMAGE = "\xFF\xD9";
     Decoder decoder;
-    Image row;
-    if (!decodeInto(row, decoder, file, Kept::LAST_ROW))
+    if (file.rfind(END_OF_IMAGE) == file.npos || !read(decoder, file, nullptr))
         return std::nullopt;
-    return Size(decoder.jpeg.output_width, decoder.jpeg.output_height);
+    return Size(decoder.jpeg.image_width, decoder.jpeg.image_height);
 }
 
 }

@@ -7,7 +7,7 @@ namespace engine {
 bool isJpeg(std::string_view file);
 std::optional<Image> decodeJpeg(std::string_view file);
 
-// The size of a file that can be decoded. It has no checksums, so this decodes it, but keeps no pixels.
+// The size of a file that is whole. Whether its pixels are sound, only decoding them tells.
 std::optional<Size> measureJpeg(std::string_view file);
 
 }

@@ -139,11 +139,19 @@ TEST_F(BadInput, ImpossibleContentsGiveNullAndOneLine)
 
 TEST_F(BadInput, PixelsThatOnlyTheirDecodingFindsSpoiltAreLeftOut)
 {
-    support::LogCapture log;
-    stage.add(block({ 0, 0, 40, 40 }, GREEN));
-    put(load({ "spoilt.png", withSoundChunk(png, "IDAT", 0, "oops"), loadPicture }));
-    EXPECT_EQ(colorAt({ 5, 30 }), GREEN);
-    EXPECT_THAT(log.lines(), testing::ElementsAre(testing::HasSubstr("spoilt.png")));
+    std::string spoiltJpeg = jpeg;
+    spoiltJpeg.replace(jpeg.size() / 2, 4, "\xFF\xD9oo");
+    const File SPOILT[] = {
+        { "spoilt.png", withSoundChunk(png, "IDAT", 0, "oops"), loadPicture },
+        { "spoilt.jpg", spoiltJpeg, loadPicture },
+    };
+    for (const File& file : SPOILT) {
+        support::LogCapture log;
+        stage.add(block({ 0, 0, 40, 40 }, GREEN));
+        put(load(file));
+        EXPECT_EQ(colorAt({ 5, 30 }), GREEN) << file.name;
+        EXPECT_THAT(log.lines(), testing::ElementsAre(testing::HasSubstr(file.name)));
+    }
 }
 
 TEST_F(BadInput, AMissingPictureIsNamedAndLookedForOnlyBesideItsFile)
