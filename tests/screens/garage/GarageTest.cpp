@@ -2,6 +2,8 @@
 #include "game/userdata/bikes/BikePartsBox.h"
 #include "tests/screens/garage/GarageScreen.h"
 
+#include <future>
+
 using namespace korvan;
 
 namespace {
@@ -263,12 +265,20 @@ TEST_P(GarageCall, CanBeMadeAgainWhenItsAnswerWasLost)
 
 TEST_P(GarageCall, FindsTheScreenGoneAndDoesNothing)
 {
-    screen.server.script(GetParam().path, support::fault::slow(std::chrono::milliseconds(300)), 1);
+    std::atomic<bool> isAsked = false;
+    std::promise<void> screenHasGone;
+    const auto answerLate = [&](const server::Request&, const auto& answerAsUsual) {
+        isAsked = true;
+        screenHasGone.get_future().wait();
+        return answerAsUsual();
+    };
+    screen.server.script(GetParam().path, answerLate, 1);
     GetParam().prepare(screen);
     screen.tapText(GetParam().button);
-    ASSERT_TRUE(screen.waitUntil([&] { return countCalls(GetParam().path) == 1; }));
+    EXPECT_TRUE(screen.waitUntil([&] { return isAsked.load(); }));
     engine::Director::getInstance().popToRootScene();
-    ASSERT_TRUE(screen.arrive());
+    EXPECT_TRUE(screen.arrive());
+    screenHasGone.set_value();
     screen.settle();
     EXPECT_FALSE(screen.findFront<AbsDialog>());
     EXPECT_TRUE(openTop());
