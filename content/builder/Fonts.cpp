@@ -1,4 +1,5 @@
 #include "content/builder/Steps.h"
+#include "content/builder/drawing/Looks.h"
 #include "content/builder/drawing/Raster.h"
 #include "content/builder/drawing/Typeface.h"
 #include "content/builder/source/Options.h"
@@ -17,6 +18,12 @@ namespace {
 
 constexpr const char* TRUE_TYPE_FONT = "fonts/default.ttf";
 constexpr int GAP = 2; // pixels around a glyph, so that no neighbour shows when it is scaled
+
+// The square of an icon, in the middle of its line.
+const Glyph ICON_SQUARE{ .advance = Typeface::UNITS_PER_EM,
+    .top = (-Typeface::BASELINE_DROP - 0.5) * Typeface::UNITS_PER_EM,
+    .right = Typeface::UNITS_PER_EM,
+    .bottom = (0.5 - Typeface::BASELINE_DROP) * Typeface::UNITS_PER_EM };
 
 // Where the texts that labels may show are written.
 const std::pair<const char*, const char*> TEXT_SOURCES[] = {
@@ -38,6 +45,8 @@ struct Font {
     std::string color;
     std::string bottomColor;
     std::string outlineColor;
+    char32_t iconCharacter = 0; // this one shows an icon
+    std::string icon;
 };
 
 // The two files of a font.
@@ -62,9 +71,18 @@ std::u32string findUsedCharacters(const Build& build)
     return { used.begin(), used.end() };
 }
 
-std::string drawGlyph(const Font& font, const Glyph& glyph, int x, int baseline)
+const Glyph& getGlyph(const Font& font, char32_t character)
+{
+    return character == font.iconCharacter ? ICON_SQUARE : Typeface::getGlyph(font.weight, character);
+}
+
+std::string drawGlyph(const Font& font, char32_t character, int x, int baseline)
 {
     const double scale = font.size / Typeface::UNITS_PER_EM;
+    const Glyph& glyph = getGlyph(font, character);
+    if (character == font.iconCharacter)
+        return fmt::format(R"svg(<g stroke="none" transform="translate({} {})">{}</g>)svg", x,
+            baseline + glyph.top * scale, font.icon);
     return fmt::format(R"svg(<path transform="matrix({0} 0 {1} {0} {2} {3})" stroke-width="{4}" d="{5}"/>)svg", scale,
         -font.slant * scale, x, baseline, 2 * font.outlineWidth / scale, glyph.path);
 }
@@ -82,7 +100,7 @@ Page layOut(const Font& font)
     int x = GAP;
     int y = GAP;
     for (const char32_t character : font.characters) {
-        const Glyph& glyph = Typeface::getGlyph(font.weight, character);
+        const Glyph& glyph = getGlyph(font, character);
         const int left = static_cast<int>(std::floor((glyph.left - font.slant * glyph.bottom) * scale - margin));
         const int top = static_cast<int>(std::floor(glyph.top * scale - margin));
         const int width = static_cast<int>(std::ceil((glyph.right - font.slant * glyph.top) * scale + margin)) - left;
@@ -91,7 +109,7 @@ Page layOut(const Font& font)
             x = GAP;
             y = page.size.height;
         }
-        page.elements += drawGlyph(font, glyph, x - left, y - top);
+        page.elements += drawGlyph(font, character, x - left, y - top);
         entries +=
             fmt::format("char id={} x={} y={} width={} height={} xoffset={} yoffset={} xadvance={} page=0 chnl=15\n",
                 static_cast<uint32_t>(character), x, y, width, height, left, base + top,
@@ -119,8 +137,9 @@ std::string drawPage(const Font& font)
     return rasterize(elements, page.size, font.name + ".png");
 }
 
-Font readFont(const Line& line, const Scope& palette, const std::u32string& usedCharacters)
+Font readFont(const Line& line, const Looks& looks, const std::u32string& usedCharacters)
 {
+    const Scope& palette = looks.getPalette();
     const std::vector<Word> words = line.getWords();
     Options options(words);
     Font font{ .name = words.at(0).value, .weight = options.take("weight", "black") };
@@ -133,6 +152,11 @@ Font readFont(const Line& line, const Scope& palette, const std::u32string& used
     font.color = palette.value(options.take("color", "white"));
     font.bottomColor = palette.value(options.take("bottom", font.color));
     font.outlineColor = palette.value(options.take("outline", "night"));
+    if (const auto icon = options.take("icon")) { // such as "b forest"
+        const Drawing drawing = { { "", "icon" }, { "", icon->substr(2) }, { "line", fmt::to_string(font.outlineWidth) } };
+        font.iconCharacter = static_cast<unsigned char>(icon->front());
+        font.icon = looks.draw(drawing, { font.size, font.size }, font.name);
+    }
     options.refuseTheRest();
     return font;
 }
@@ -141,12 +165,12 @@ Font readFont(const Line& line, const Scope& palette, const std::u32string& used
 
 void buildFonts(Build& build)
 {
-    const Scope palette = readPalette(build.getSourceFolder());
+    const Looks looks(build);
     const std::u32string usedCharacters = findUsedCharacters(build);
     for (const Line& line : readLines(build.getSourceFolder() / "fonts.txt")) {
         line.blame([&] {
-            const Font font = readFont(line, palette, usedCharacters);
-            const std::string recipe = line.text + utf8::utf32to8(font.characters);
+            const Font font = readFont(line, looks, usedCharacters);
+            const std::string recipe = line.text + utf8::utf32to8(font.characters) + font.icon;
             build.make("fonts/" + font.name + ".fnt", recipe, [font] { return layOut(font).description; });
             build.make("fonts/" + font.name + ".png", recipe, [font] { return drawPage(font); });
         });
