@@ -43,6 +43,7 @@ TEST_F(Codes, OfACampaignAreTakenOnceAndPaidByMail)
     };
     for (auto [code, reply] : TRIES) {
         open<OtherCampaignDialog>("1");
+        EXPECT_TRUE(shows("The Code on the Stamp"));
         write(code, "Send");
         EXPECT_TRUE(answer(reply)) << code;
         EXPECT_FALSE(findFront<OtherCampaignDialog>());

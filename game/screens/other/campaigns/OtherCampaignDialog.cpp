@@ -14,6 +14,12 @@ constexpr int LONGEST_CODE = 25;
 constexpr int ALREADY_USED = 10490101;
 }
 
+void OtherCampaignDialog::setCampaign(const Campaign& newCampaign)
+{
+    campaign = newCampaign;
+    title->setString(campaign->getTitle());
+}
+
 void OtherCampaignDialog::ask()
 {
     askForCode("", tableText("dialog_campaign_message"), LONGEST_CODE);

@@ -16,8 +16,8 @@ public:
         return engine::create<OtherCampaignDialog>(token);
     }
 
-    // Before it is shown.
-    void setCampaign(const Campaign& newCampaign) { campaign = newCampaign; }
+    // Before it is shown. The dialog takes its title from it.
+    void setCampaign(const Campaign& newCampaign);
     const Campaign& getCampaign() const { return campaign; }
 
     void onOkClicked() override;
