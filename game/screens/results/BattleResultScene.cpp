@@ -32,8 +32,10 @@ constexpr uint8_t DIMMED = 128;
 constexpr float TITLE_SECONDS = 0.16f;
 constexpr float TITLE_DISTANCE = 40;
 
-// The bars close like curtains. Heights are shares of the screen's.
+// The bars close like curtains, whose edges are gilded. Heights are shares of the screen's.
 constexpr float CLOSED = 0.49f;
+constexpr float EDGE = 3;
+constexpr Rgba GILT{ 247, 185, 46, 255 };
 
 Ref<Action> moveBar(float seconds, float height)
 {
@@ -117,8 +119,12 @@ bool BattleResultScene::init(const AssetToken& granted, const Params& shown)
 void BattleResultScene::addBars()
 {
     for (Node** bar : { &topBar, &bottomBar }) {
+        const bool isTop = bar == &topBar;
         const auto black = ColorLayer::create({ 0, 0, 0, 255 });
-        black->setPositionY((bar == &topBar ? CLOSED : -CLOSED) * visibleSize().height);
+        const auto edge = ColorLayer::create(GILT, { visibleSize().width, EDGE });
+        edge->setPositionY(isTop ? 0 : visibleSize().height - EDGE);
+        black->addChild(edge);
+        black->setPositionY((isTop ? CLOSED : -CLOSED) * visibleSize().height);
         addChild(*bar = black, BARS_Z);
     }
 }
