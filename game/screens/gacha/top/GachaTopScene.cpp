@@ -32,7 +32,7 @@ enum Level { BACKGROUND_Z = 1, LAYER_Z, HEADER_Z };
 enum LessonPage { DRAW_ONCE = 2, GO_HOME = 3 };
 
 constexpr auto BACKGROUND = Resources::Background::Bg0061;
-constexpr auto TITLE = Resources::Image::ListHeaderBtfGacha;
+constexpr char TITLE[] = "common/gacha/frame/title.png";
 
 }
 
@@ -41,7 +41,8 @@ void GachaTopScene::getRequiredAssets(AssetNames& files)
     DrawingScene::getRequiredAssets(files);
     UIBackgroundNode::getRequiredAssets(files);
     GachaLayer::getRequiredAssets(files);
-    addAssets(files, BACKGROUND, TITLE);
+    addAssets(files, BACKGROUND);
+    files.insert(TITLE);
 }
 
 void GachaTopScene::getRequiredContentAssets(AssetNames& files, long time)
@@ -74,7 +75,7 @@ bool GachaTopScene::init(const AssetToken& granted, GachaEvents loop, const Gach
 
     const auto bar = HeaderNode::create(token);
     addChild(header = bar, HEADER_Z);
-    header->setTitleImage(TITLE);
+    header->setTitleImage(assetPath(token, TITLE));
     const auto leaveBy = [this](GachaEvent::Event event) {
         return [=, this] {
             if (!getIsGachaProcess())
