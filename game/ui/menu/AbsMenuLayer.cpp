@@ -276,8 +276,7 @@ void AbsMenuLayer::refreshItemNode()
 
 void AbsMenuLayer::setupItems()
 {
-    for (auto& item : std::exchange(items, {}))
-        item->removeFromParent();
+    items.clear();
     initItems();
     int refresh = ++refreshCount;
     if (!setupItemsCompletionCallback)

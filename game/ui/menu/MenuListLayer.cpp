@@ -103,7 +103,8 @@ void MenuListLayer::setupScroll(FastScrollView* view)
 void MenuListLayer::updateList(Nodes nodes, bool scrollsToTop)
 {
     dropPress();
-    items = std::move(nodes);
+    for (auto& earlier : std::exchange(items, std::move(nodes)))
+        earlier->removeFromParent();
     for (auto& item : items | std::views::reverse) {
         if (!anchorBottomLeft)
             item->setAnchorPoint(ANCHOR_CENTER);

@@ -27,7 +27,7 @@ public:
     // Puts the list into the view.
     void setupScroll(FastScrollView* view);
 
-    // The nodes of an earlier list stay children until the caller removes them.
+    // In place of what it listed before.
     void setupList(Nodes nodes, bool scrollsToTop) { updateList(std::move(nodes), scrollsToTop); }
     void updateList(Nodes nodes, bool scrollsToTop);
     void updateItemsPosition(bool scrollsToTop);

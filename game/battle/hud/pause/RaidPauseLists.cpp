@@ -70,8 +70,6 @@ void RaidPauseLists::refresh(bool scrollsToTop)
 {
     listRefreshTimer = 0;
     MenuListLayer* list = isShowingDebuffList ? debuffList : scoreList;
-    for (const Ref<Node>& row : list->getItems())
-        row->removeFromParent();
     list->setupList(isShowingDebuffList ? getDebuffItemList() : getScoreItemList(), scrollsToTop);
 }
 

@@ -166,8 +166,6 @@ void DeathPartyGradeRemunerationScene::updateList()
         }
     }
     knownRewards = received;
-    for (const auto& row : list->getItems())
-        row->removeFromParent();
     list->setupList(std::move(rows), true);
     childOf<VerticalScrollBar>(layout->child(LIST), SCROLL_BAR)->setScrollHeight(list->getScrollContentSize().height);
     if (!news.empty())

@@ -124,8 +124,6 @@ bool InvasionInfoListLayer::init(const AssetToken& granted, const InvasionInfoSc
 
 void InvasionInfoListLayer::changeType(InvasionInfoType type)
 {
-    for (const auto& earlier : Nodes(getItems()))
-        earlier->removeFromParent();
     setupList(type == InvasionInfoType::FAST_CLEAR ? createRankingRows() : createRideRows(type), true);
 }
 

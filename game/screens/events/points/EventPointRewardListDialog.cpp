@@ -211,8 +211,6 @@ void EventPointRewardListDialog::switchTab(Tab tab)
     layout->setChildrenVisible({ REWARD_TAB, TO_SECTIONS }, showsRewards);
     layout->setChildrenVisible({ SECTION_TAB, TO_REWARDS, SECTION_NOTE }, !showsRewards);
 
-    for (const auto& earlier : Nodes(list->getItems()))
-        earlier->removeFromParent();
     list->setupList(showsRewards ? rewards : banners, true);
     childOf<VerticalScrollBar>(layout->child(LIST), SCROLL_BAR)->setScrollHeight(list->getScrollContentSize().height);
     if (showsRewards)

@@ -209,8 +209,6 @@ void MultiplayLobbyLayer::updateRoomList()
 void MultiplayLobbyLayer::setupList(TabIndex index, const std::vector<relay::RoomInfo>& rooms)
 {
     Tab& tab = tabs[index];
-    for (const auto& old : tab.list->getItems())
-        old->removeFromParent();
     MenuListLayer::Nodes rows;
     for (const relay::RoomInfo& room : rooms) {
         if (const auto row = MultiplayRoomItemNode::create(token, room); row->getUnit())

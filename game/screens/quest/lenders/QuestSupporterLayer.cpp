@@ -210,9 +210,6 @@ void QuestSupporterLayer::showChoice()
 
 void QuestSupporterLayer::relayout()
 {
-    for (const auto& old : list->getItems())
-        old->removeFromParent();
-
     MenuListLayer::Nodes nodes;
     if (choice.quest->getFbsQuest().can_skip_supporter())
         nodes.push_back(getRow(nullptr));

@@ -92,8 +92,6 @@ void PlayerList::buildList()
 void PlayerList::show(
     std::vector<Player> players, const std::string& emptyText, Fill fill, std::function<void()> onListed)
 {
-    for (const auto& old : list->getItems())
-        old->removeFromParent();
     list->setupList({}, true);
 
     AssetNames files;
