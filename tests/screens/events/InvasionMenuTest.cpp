@@ -82,7 +82,7 @@ TEST_P(InvasionMenu, ListsWhatIsOpenAndWhatWaits)
     screen.tap(screen.find({ BY_ELEMENT }, orders));
     screen.wait(1);
     EXPECT_EQ(list(menu), "4306 4304") << "fire comes before light";
-    EXPECT_TRUE(screen.shows("Order：Element"));
+    EXPECT_TRUE(screen.shows("Order: Element"));
 
     UserSettings::setDefaultInvasionSectionMenuControlDialogMenuType(UnitBoxControlDialogMenuType::FILTER);
     screen.step();

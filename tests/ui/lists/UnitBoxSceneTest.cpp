@@ -116,9 +116,9 @@ TEST_F(UnitBoxSceneTest, TheDialogsChoicesReachTheLabels)
     screen.wait(0.5f);
     ASSERT_TRUE(screen.tapText("Skill"));
     screen.wait(0.5f);
-    EXPECT_EQ(scene->unitSortLabel->getString(), "Order：Skill");
+    EXPECT_EQ(scene->unitSortLabel->getString(), "Order: Skill");
     scene->updateSortLabel(UnitBoxSortType(12));
-    EXPECT_EQ(scene->unitSortLabel->getString(), "Order：Skill");
+    EXPECT_EQ(scene->unitSortLabel->getString(), "Order: Skill");
 
     scene->materialBoxControlable = &list;
     scene->onMaterialControlPressed();
