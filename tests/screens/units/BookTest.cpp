@@ -220,7 +220,7 @@ TEST(ProfileBook, ALockedStorySaysWhatItNeedsAndAnyShowsItsReward)
     };
     screen.tapText("The Long Way Home");
     screen.wait(0.4f);
-    EXPECT_TRUE(screen.shows("and have read\n「Never Late」"));
+    EXPECT_TRUE(screen.shows("and have read\n“Never Late”"));
     screen.savePicture("story-condition");
     closeDialog();
 

@@ -165,13 +165,13 @@ TEST(UnitStoryCondition, IsToldInOneSentenceForEachMixture)
     support::Screen screen;
     const std::pair<const char*, const char*> conditions[] = {
         { "{}", "Read first:\n" },
-        { R"({ "unit_novel_master_ids": ["1", "404", "2"] })", "Read first:\n「Never Late」\n「The Long Way Home」" },
-        { R"({ "quest_master_ids": ["10101"] })", "Clear first:\n「" },
-        { R"({ "unit_master_ids": ["1"] })", "Opens when you have\n「Ember the Courier」" },
+        { R"({ "unit_novel_master_ids": ["1", "404", "2"] })", "Read first:\n“Never Late”\n“The Long Way Home”" },
+        { R"({ "quest_master_ids": ["10101"] })", "Clear first:\n“" },
+        { R"({ "unit_master_ids": ["1"] })", "Opens when you have\n“Ember the Courier”" },
         { R"({ "unit_master_ids": ["1"], "unit_novel_master_ids": ["1"] })",
-            "Opens when you have\n「Ember the Courier」\nand have read\n「Never Late」" },
+            "Opens when you have\n“Ember the Courier”\nand have read\n“Never Late”" },
         { R"({ "unit_master_ids": ["1"], "artifact_master_ids": ["1"] })",
-            "Opens when you have one of these:\n「Ember the Courier」\n「" },
+            "Opens when you have one of these:\n“Ember the Courier”\n“" },
     };
     for (const auto& [condition, message] : conditions) {
         Masters::put("unit_novel", fmt::format(R"([{{ "id": "77", "release_condition": {} }}])", condition));

@@ -3,6 +3,7 @@
 #include "game/base/StringResource.h"
 #include "game/base/StringUtil.h"
 #include "game/base/callIfSet.h"
+#include "game/base/translated.h"
 #include "game/master/profiles/UnitNovelMaster.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/units/ArtifactMaster.h"
@@ -26,7 +27,7 @@ void addNames(Names& names, const std::vector<std::string>& ids, std::string (Ma
 {
     for (const std::string& id : ids) {
         if (const auto row = Master::get(id))
-            names.push_back("「" + (*row.*getName)() + "」");
+            names.push_back(translated("「{}」", (*row.*getName)()));
     }
 }
 
