@@ -38,10 +38,13 @@ SampleAssets::SampleAssets()
 
 korvan::AssetToken SampleAssets::token() const
 {
-    korvan::AssetNames names;
-    autoasset::Reader::fromFile(LIST)->enumerateAllFiles(
-        [&](std::string_view name, const auto&) { names.emplace(name); });
-    return AutoAsset::getInstance()->requestAssets(names, autoasset::Dispatcher::PRIORITY_SCREEN);
+    if (!everything) {
+        korvan::AssetNames names;
+        autoasset::Reader::fromFile(LIST)->enumerateAllFiles(
+            [&](std::string_view name, const auto&) { names.emplace(name); });
+        everything = AutoAsset::getInstance()->requestAssets(names, autoasset::Dispatcher::PRIORITY_SCREEN);
+    }
+    return everything;
 }
 
 }

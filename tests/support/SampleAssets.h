@@ -20,6 +20,7 @@ public:
 
 private:
     TempFolder folder;
+    mutable korvan::AssetToken everything; // asked for once, since the list is long
 };
 
 }
