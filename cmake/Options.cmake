@@ -29,8 +29,8 @@ if(MOLD)
 endif()
 
 if(KORVAN_SANITIZE)
-    add_compile_options(-O1 -fsanitize=address,undefined -fno-sanitize-recover=all -D_GLIBCXX_ASSERTIONS)
-    add_link_options(-fsanitize=address,undefined)
+    add_compile_options(-O1 -fsanitize=${KORVAN_SANITIZE} -fno-sanitize-recover=all -D_GLIBCXX_ASSERTIONS)
+    add_link_options(-fsanitize=${KORVAN_SANITIZE})
 endif()
 
 # CMake would also name the header's source, by a full path that keeps checkouts from sharing the compiler cache.
