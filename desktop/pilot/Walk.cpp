@@ -7,6 +7,8 @@
 #include "desktop/pilot/shortcuts.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/scene/BikeScene.h"
+#include "game/screens/home/HomeScene.h"
+#include "game/screens/home/hub/HomeLayer.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/screens/story/playStory.h"
 #include "game/ui/ZOrder.h"
@@ -24,6 +26,18 @@ namespace {
 
 constexpr uint32_t SEED = 1;
 constexpr std::chrono::minutes FOR_ANOTHER_PLAYER{ 10 }; // who may be a person
+
+// The home's buttons pause at times, for too short a moment to be seen.
+bool isPausing(const engine::Node* thing)
+{
+    const auto* home = engine::runningSceneAs<korvan::HomeScene>();
+    if (!home || home->isHomeLayerTouchable())
+        return false;
+    const engine::Node* board = home->getHomeLayer();
+    while (thing && thing != board)
+        thing = thing->getParent();
+    return thing;
+}
 
 // One line, read from after its first word.
 struct Step {
@@ -71,8 +85,11 @@ struct Step {
         if (!nextIs('"') && !nextIs('#'))
             return pilot.waitUntil(Pilot::isIdle) ? std::optional(point()) : std::nullopt;
         auto look = thing();
-        const bool isThere = pilot.waitUntil([&] { return Pilot::isIdle() && look(); });
-        return isThere ? std::optional(Pilot::centerOf(*look())) : std::nullopt;
+        const auto canBeTouched = [&] {
+            const engine::Node* found = Pilot::isIdle() ? look() : nullptr;
+            return found && !isPausing(found);
+        };
+        return pilot.waitUntil(canBeTouched) ? std::optional(Pilot::centerOf(*look())) : std::nullopt;
     }
 };
 
