@@ -1,5 +1,7 @@
 #include "server/game/Schedules.h"
 
+#include <algorithm>
+
 namespace server {
 
 namespace {
@@ -33,9 +35,14 @@ std::time_t findWindowEnd(Tables& tables, const std::vector<std::string>& schedu
 {
     for (const std::string& id : scheduleIds) {
         const Row schedule = tables.find("schedule", id);
-        if (const auto opened = findWindowOf(schedule, time))
-            return schedule.integer("interval") > 0 ? *opened + schedule.integer("period") * HOUR
-                                                    : schedule.integer64("close_at");
+        const auto opened = findWindowOf(schedule, time);
+        if (!opened)
+            continue;
+        const std::time_t closing = schedule.integer64("close_at");
+        if (schedule.integer("interval") <= 0)
+            return closing;
+        const std::time_t end = *opened + schedule.integer("period") * HOUR;
+        return closing > 0 ? std::min(end, closing) : end;
     }
     return 0;
 }

@@ -307,6 +307,15 @@ TEST_F(Gachas, TheRatesShownAreTheRatesDrawn)
     }
 }
 
+TEST_F(Gachas, APoolWithNoChanceOfAnythingIsRefused)
+{
+    rider.act([](server::Call& call) {
+        for (const Row& lot : call.tables.all("gacha_item"))
+            lot.set("rate", 0);
+        EXPECT_THROW(drawFrom(call, { { "1", 1 } }), server::Refusal);
+    });
+}
+
 TEST(GachaOffers, AreTheSameOnTheDeviceAndOnTheServer)
 {
     support::LocalServer server;

@@ -113,6 +113,9 @@ void Setting<Value>::remove(std::string_view id) const
     const std::string wholeKey = keyWithId(key, id);
     store().remove(wholeKey);
     Cache<Value>::get().erase(wholeKey);
+    // A write of the same frame may still be on its way.
+    if (access != AT_ONCE)
+        engine::mainQueue().async([wholeKey] { store().remove(wholeKey); });
 }
 
 template struct Setting<bool>;

@@ -58,7 +58,8 @@ Drawing readCombination(Call& call, const CombinationGacha& detail, int earlierD
 std::vector<Row> getLots(Call& call, const std::string& poolId)
 {
     std::vector<Row> lots = call.tables.all("gacha_item");
-    std::erase_if(lots, [&](const Row& lot) { return lot.text("gacha_content_id") != poolId; });
+    std::erase_if(
+        lots, [&](const Row& lot) { return lot.text("gacha_content_id") != poolId || lot.integer("rate") <= 0; });
     require(!lots.empty(), BAD_REQUEST, "the pool is empty");
     return lots;
 }

@@ -86,7 +86,10 @@ std::vector<Raid> renewOffers(Call& call)
     std::vector<Raid> offers;
     const Row ids = getRaidNotes(call.player).open("offers");
     const std::vector<SpotPlace> places = listOpenSpots(call);
-    for (size_t index = 0; index < std::size(OFFERS) && !places.empty(); ++index) {
+    const auto riderCount = static_cast<int>(call.world.players.getRiderIds().size());
+    if (places.empty() || riderCount == 0)
+        return offers;
+    for (size_t index = 0; index < std::size(OFFERS); ++index) {
         const char* name = OFFERS[index].name;
         Raid raid = Raid::find(call, ids.text(name));
         const bool isJoined = raid && raid.findMember(call.player.id);
@@ -97,8 +100,7 @@ std::vector<Raid> renewOffers(Call& call)
         if (raid && !isJoined)
             call.store.remove("raid", raid.getId());
         const SpotPlace& place = places[index % places.size()];
-        const auto firstRider = static_cast<size_t>(
-            call.random.getRandomInt(0, static_cast<int>(call.world.players.getRiderIds().size()) - 1));
+        const auto firstRider = static_cast<size_t>(call.random.getRandomInt(0, riderCount - 1));
         offers.push_back(makeOffer(call, OFFERS[index], place.event, place.spot, firstRider));
         ids.set(name, offers.back().getId());
     }

@@ -59,6 +59,11 @@ TEST_F(UserSettingsTest, EachKindOfWriteBecomesVisibleAtItsOwnTime)
     pump();
     UserSettings::resetLastAccessedRaidEvent();
     EXPECT_EQ(UserSettings::getLastAccessedRaidEvent(), "");
+
+    UserSettings::setLastAccessedRaidEvent("9");
+    UserSettings::resetLastAccessedRaidEvent();
+    pump();
+    EXPECT_FALSE(store().contains("raid_idea_last_accessed")) << "the write of the same frame came after the removal";
 }
 
 TEST_F(UserSettingsTest, StoresListsAndMapsInTheirFixedForms)
