@@ -31,6 +31,12 @@ std::string toDer(int (*encode)(const EVP_PKEY*, unsigned char**), const EVP_PKE
     return der;
 }
 
+void keep(const std::string& path, std::string_view secret)
+{
+    if (!files::write(path, secret))
+        engine::logError("{} can't be written, so the next start will be a new player's", path);
+}
+
 }
 
 DeviceKey::DeviceKey(std::string folder)
@@ -49,7 +55,7 @@ std::string DeviceKey::getDeviceId()
     unsigned char random[DEVICE_ID_BYTES];
     RAND_bytes(random, sizeof random);
     const std::string id = fmt::format("{:02x}", fmt::join(random, ""));
-    files::write(idPath, id);
+    keep(idPath, id);
     return id;
 }
 
@@ -104,7 +110,7 @@ DeviceKey::KeyPair DeviceKey::getKeyPair()
 void DeviceKey::generate()
 {
     keyPair.reset(EVP_PKEY_Q_keygen(nullptr, nullptr, "EC", "P-256"), EVP_PKEY_free);
-    files::write(keyPath, toDer(i2d_PrivateKey, keyPair.get()));
+    keep(keyPath, toDer(i2d_PrivateKey, keyPair.get()));
 }
 
 }

@@ -31,7 +31,6 @@ public:
 
     // Exactly one frame.
     void rideFrame();
-    Outcome getOutcome() const { return outcome; }
 
     bool usesSkills = true;
 

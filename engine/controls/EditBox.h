@@ -36,7 +36,6 @@ public:
     void setText(const std::string& text);
 
     // Shown while there is no text.
-    const std::string& getPlaceholder() const { return placeholderLabel->getString(); }
     void setPlaceholder(const std::string& text) { placeholderLabel->setString(text); }
 
     void setFontSize(float size);
@@ -44,9 +43,7 @@ public:
     void setPlaceholderColor(Color color) { placeholderLabel->setColor(color); }
 
     // Both hold for typing only. The length is in characters; below 1 there is no limit.
-    InputMode getInputMode() const { return inputMode; }
     void setInputMode(InputMode mode) { inputMode = mode; }
-    int getMaxLength() const { return maxLength; }
     void setMaxLength(int characters) { maxLength = characters; }
 
     // For a text that is mostly replaced as a whole: each editing begins with all of it selected. The first key then

@@ -21,7 +21,6 @@ public:
     // Begins anew, without particles.
     void restart();
 
-    bool isEmitting() const { return emitting; }
     int getParticleCount() const { return static_cast<int>(particles.size()); }
 
     void onEnter() override;

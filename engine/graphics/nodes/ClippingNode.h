@@ -11,11 +11,9 @@ class ClippingNode : public Node {
 public:
     static Ref<ClippingNode> create(Ref<Node> stencil = nullptr);
 
-    Node* getStencil() const { return stencil; }
     void setStencil(Ref<Node> newStencil);
 
     // Below 1, the stencil is where its alpha exceeds this. At 1, as it starts, it is all of its quads.
-    float getAlphaThreshold() const { return alphaThreshold; }
     void setAlphaThreshold(float threshold) { alphaThreshold = threshold; }
 
     bool imposesGlobalZOrder() const override { return true; }

@@ -15,9 +15,6 @@ public:
     {
     }
 
-    Rgba getTopColor() const { return top; }
-    Rgba getBottomColor() const { return bottom; }
-
     void draw(Renderer& renderer, const Transform& nodeToWorld, bool moved) override;
 
 protected:

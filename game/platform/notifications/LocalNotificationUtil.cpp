@@ -3,6 +3,7 @@
 #include "game/master/player/UserInfoLevelMaster.h"
 #include "game/platform/notifications/LocalNotification.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/clock/StaminaUpdateController.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/settings/UserSettings.h"
 
@@ -11,7 +12,7 @@ namespace korvan {
 namespace {
 constexpr int STAMINA_NOTIFICATION = 1;
 constexpr auto STAMINA_IS_FULL = "燃料が満タンになりました";
-constexpr long SECONDS_PER_POINT = 600;
+constexpr long SECONDS_PER_POINT = StaminaUpdateController::DEFAULT_RECOVERY_TIME;
 }
 
 void LocalNotificationUtil::updateStaminaNotification() const
