@@ -134,6 +134,15 @@ void takeMaterial(Call& call, const std::string& unitMasterId, int count, KeptCo
     take(call, { Good::Unit, count, unitMasterId }, BAD_REQUEST);
 }
 
+Row findUnitToRaise(const Call& call)
+{
+    const std::string id = call.params.text("target_unit_id");
+    const Row owned = findUnit(call.player, id);
+    require(owned, BAD_REQUEST, "the player owns no such unit");
+    require(!call.params.lists("material_unit_ids", id), BAD_REQUEST, "a unit can't be used up for itself");
+    return owned;
+}
+
 std::vector<Row> takeNamedMaterials(Call& call, KeptCodes codes)
 {
     std::vector<Row> taken;

@@ -52,8 +52,11 @@ Row takeUnit(Call& call, const std::string& id, KeptCodes codes);
 Row takeArtifact(Call& call, const std::string& id, KeptCodes codes);
 void takeMaterial(Call& call, const std::string& unitMasterId, int count, KeptCodes codes);
 
-// What a call that makes a unit stronger names under "material_unit_ids" and "materials". Returns a row for each piece;
-// one from a stack is a unit of level 1.
+// The unit that a call wants to make stronger. It can't be among its own materials.
+Row findUnitToRaise(const Call& call);
+
+// What such a call names under "material_unit_ids" and "materials". Returns a row for each piece; one from a stack is a
+// unit of level 1.
 std::vector<Row> takeNamedMaterials(Call& call, KeptCodes codes);
 
 // The coins and the materials of an evolution or a wake-up, which the call must name as the table has them.

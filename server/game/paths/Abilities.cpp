@@ -28,11 +28,7 @@ Row openSlot(const Row& owned, const std::string& abilityId)
 
 void raiseAbility(Call& call)
 {
-    const Row owned = findUnit(call.player, call.params.text("target_unit_id"));
-    require(owned, BAD_REQUEST, "the player owns no such unit");
-    require(!call.params.lists("material_unit_ids", owned.text(unit::ID)), BAD_REQUEST,
-        "a unit can't be used up for itself");
-
+    const Row owned = findUnitToRaise(call);
     const std::string abilityId = call.params.text("ability_master_id");
     require(
         hasAbility(call.tables, owned.text(unit::MASTER_ID), abilityId), BAD_REQUEST, "the unit has no such ability");

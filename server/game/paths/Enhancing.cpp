@@ -147,11 +147,7 @@ std::vector<Material> appraise(Tables& tables, const Row& kind, bool canBreakLim
 
 void enhance(Call& call)
 {
-    const std::string id = call.params.text("target_unit_id");
-    const Row target = findUnit(call.player, id);
-    require(target, BAD_REQUEST, "the player owns no such unit");
-    require(!call.params.lists("material_unit_ids", id), BAD_REQUEST, "a unit can't be fed to itself");
-
+    const Row target = findUnitToRaise(call);
     const Row kind = call.tables.find("unit", target.text(unit::MASTER_ID));
     const Reach reach = getReach(call.tables, target, kind);
     const Standing before = getStanding(target);

@@ -40,11 +40,7 @@ Row pay(Call& call, const Row& kind, int level)
 // It stays the unit that it was, in its decks and with its lock, its limit breaks and its abilities.
 void evolveUnit(Call& call)
 {
-    const std::string id = call.params.text("target_unit_id");
-    const Row target = findUnit(call.player, id);
-    require(target, BAD_REQUEST, "the player owns no such unit");
-    require(!call.params.lists("material_unit_ids", id), BAD_REQUEST, "a unit can't be used up for itself");
-
+    const Row target = findUnitToRaise(call);
     const Row kind = call.tables.find("unit", target.text(unit::MASTER_ID));
     const Row result = pay(call, kind, target.integer(unit::LEVEL));
     target.set(unit::MASTER_ID, result.text("id"));
