@@ -4,6 +4,7 @@
 #include "desktop/Session.h"
 #include "desktop/host/Host.h"
 #include "engine/audio/AudioEngine.h"
+#include "engine/base/Log.h"
 #include "engine/files/Files.h"
 #include "engine/settings/Settings.h"
 #include "game/app/AppDelegate.h"
@@ -43,7 +44,8 @@ Options withDefaultFolders(Options options)
 void prepareDevice(Host& host, bool hasSpeakers)
 {
     engine::files::setPackageFolder(builtContentFolder() / "package");
-    engine::Settings::getInstance()->open(host.getDeviceRoot() + "/settings.sqlite");
+    if (!engine::Settings::getInstance()->open(host.getDeviceRoot() + "/settings.sqlite"))
+        engine::logError("The device's settings can't be opened, so changes to them last only as long as this run");
     if (!hasSpeakers)
         engine::AudioEngine::start(engine::AudioEngine::Output::SILENT);
     callNative(KORVAN_ACTIVITY_ENTRY(setupLocalStorage), nullptr, nullptr);

@@ -1,5 +1,6 @@
 #include "desktop/host/PretendShop.h"
 
+#include "engine/base/Log.h"
 #include "engine/files/Files.h"
 #include "game/master/row/JsonFields.h"
 #include "game/userdata/UserData.h"
@@ -92,7 +93,8 @@ json_t* PretendShop::open(const char* section, JsonPtr empty) const
 
 void PretendShop::save() const
 {
-    engine::files::write(bookPath, json::dump(books));
+    if (!engine::files::write(bookPath, json::dump(books)))
+        engine::logError("{} can't be written, so what was bought or set lasts only as long as this run", bookPath);
 }
 
 JavaValue::List PretendShop::getProducts() const

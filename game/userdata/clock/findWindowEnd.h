@@ -4,7 +4,7 @@
 
 namespace korvan {
 
-// The last second of the window of a schedule that is open at `time`; Time::NEVER when it has no end.
+// When the window of a schedule that is open at `time` ends; Time::NEVER when it has no end.
 long findWindowEnd(const Schedule& schedule, long time);
 
 }
