@@ -9,7 +9,7 @@ using support::Game;
 
 namespace {
 
-constexpr engine::Point REFRESH{ 1028, 608 }; // above the list of rivals
+constexpr engine::Point REFRESH{ 1096, 608 }; // above the list of rivals
 
 void expectOwnResult(const Game& game)
 {
