@@ -34,7 +34,7 @@ MEASUREMENT(ProfileBook)
     std::string units = "[", profiles = "[", books = "[";
     for (int index = 0; index < PROFILES; ++index) {
         const char* comma = index == 0 ? "" : ",";
-        const int id = 10'000 + index;
+        const int id = index + 1; // those in sight at first have pictures
         units += fmt::format(R"({}{{ "id": "{}", "name": "Extra", "element": "Fire", "race_master_id": "1", "rarity": 3,
             "max_level": 30, "growth_master_id": "1", "skill_master_id": "101", "ability_master_id_list": ["2"] }})",
             comma, id);
