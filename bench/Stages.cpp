@@ -61,7 +61,7 @@ MEASUREMENT(RideField)
         "a frame with 150 spheres, 20 traps and 150 specks", secondsPerFrame(screen, HIGHWAY_WITH_SPECKS, 100), 0.3e-3);
 
     std::map<double, int> stagesByCost;
-    for (int stageId = StageCatalogue::FIRST_STAGE_ID; stageId <= StageCatalogue::LAST_STAGE_ID; ++stageId)
+    for (int stageId : StageCatalogue::getStageIds())
         stagesByCost[secondsPerFrame(screen, stageId, 12)] = stageId;
     const auto [least, plainest] = *stagesByCost.begin();
     const auto [most, costliest] = *stagesByCost.rbegin();

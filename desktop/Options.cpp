@@ -34,9 +34,8 @@ bool readSeconds(Options& options, const char* value)
 
 bool readStage(Options& options, const char* value)
 {
-    using korvan::StageCatalogue;
     options.stage = std::atoi(value);
-    return options.stage >= StageCatalogue::FIRST_STAGE_ID && options.stage <= StageCatalogue::LAST_STAGE_ID;
+    return std::ranges::binary_search(korvan::StageCatalogue::getStageIds(), *options.stage);
 }
 
 template <std::string Options::* TEXT>

@@ -17,7 +17,7 @@ std::optional<int> overridingStageId;
 std::optional<StageLook> findStage(const QuestMaster& quest)
 {
     const int stageId = overridingStageId.value_or(quest.getFbsQuest().stage_type());
-    if (stageId == StageCatalogue::LAST_STAGE_ID)
+    if (stageId == StageCatalogue::GENERAL_STAGE_ID)
         return readGeneralStage(quest.getGeneralBackgroundType());
     return findPlace(stageId);
 }
@@ -33,6 +33,14 @@ Ref<Layer> createLayer(const AssetToken& token, const std::optional<Look>& look,
     return layer;
 }
 
+}
+
+std::vector<int> StageCatalogue::getStageIds()
+{
+    std::vector<int> ids = getPlaceIds();
+    ids.push_back(GENERAL_STAGE_ID);
+    std::ranges::sort(ids);
+    return ids;
 }
 
 void StageCatalogue::getRequiredStageAssets(

@@ -16,8 +16,10 @@ class QuestMaster;
 // For an id that isn't in the catalogue nothing is listed and nothing made.
 class StageCatalogue {
 public:
-    static constexpr int FIRST_STAGE_ID = 1;
-    static constexpr int LAST_STAGE_ID = 92; // its look comes from master rows
+    static constexpr int GENERAL_STAGE_ID = 92; // its look comes from master rows
+
+    // In ascending order.
+    static std::vector<int> getStageIds();
 
     static void getRequiredStageAssets(const QuestMaster& quest, AssetNames& names, const BikeAssetFeature& features);
 

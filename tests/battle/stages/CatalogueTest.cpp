@@ -19,7 +19,6 @@ using support::StageRide;
 namespace {
 
 constexpr Rgba BARE{ 255, 0, 255, 255 };
-constexpr int STAGE_COUNT = StageCatalogue::LAST_STAGE_ID;
 
 // A quarter of the pixels each way, which saves the most of this test's time.
 constexpr Size SMALL_NORMAL{ 284, 160 };
@@ -28,20 +27,21 @@ constexpr Size SMALL_WIDE{ 346, 160 };
 // Every stage as a small picture, in the order of the ids.
 class ContactSheet {
 public:
-    explicit ContactSheet(Size display)
+    ContactSheet(Size display, int stageCount)
         : cell(display)
-        , sheet(COLUMNS * int(cell.width), (STAGE_COUNT + COLUMNS - 1) / COLUMNS * int(cell.height))
+        , sheet(COLUMNS * int(cell.width), (stageCount + COLUMNS - 1) / COLUMNS * int(cell.height))
     {
     }
 
-    void add(int index, const Image& picture)
+    void add(const Image& picture)
     {
+        const int left = added % COLUMNS * int(cell.width);
+        const int top = added / COLUMNS * int(cell.height);
         for (int y = 1; y < int(cell.height); ++y) {
-            for (int x = 1; x < int(cell.width); ++x) {
-                sheet.setPixel(index % COLUMNS * int(cell.width) + x, index / COLUMNS * int(cell.height) + y,
-                    picture.getPixel(x, y));
-            }
+            for (int x = 1; x < int(cell.width); ++x)
+                sheet.setPixel(left + x, top + y, picture.getPixel(x, y));
         }
+        ++added;
     }
 
     bool save(const std::string& name) const
@@ -55,6 +55,7 @@ private:
 
     Size cell;
     Image sheet;
+    int added = 0;
 };
 
 // Along the screen's edges and through its middle.
@@ -114,7 +115,7 @@ void rideThrough(support::Screen& screen, int stageId, ContactSheet& sheet)
     rideOn(7.25f, 1020);
     TextureCache::getInstance().removeUnused(); // the last stage's
     const Image midRide = screen.capture();
-    sheet.add(stageId - 1, midRide);
+    sheet.add(midRide);
     EXPECT_FALSE(showsBareScreen(midRide));
 
     ride.field->getBikeNode()->setStepRow(2);
@@ -134,9 +135,10 @@ TEST(EveryStage, IsBuiltFromItsOwnFilesAndRiddenOnBothDisplaysWithoutAGap)
     screen.add(ColorLayer::create(BARE));
     const int nodesBefore = Node::getLiveCount();
 
-    ContactSheet normal(SMALL_NORMAL);
-    ContactSheet wide(SMALL_WIDE);
-    for (int stageId = StageCatalogue::FIRST_STAGE_ID; stageId <= StageCatalogue::LAST_STAGE_ID; ++stageId) {
+    const auto stageIds = StageCatalogue::getStageIds();
+    ContactSheet normal(SMALL_NORMAL, stageIds.size());
+    ContactSheet wide(SMALL_WIDE, stageIds.size());
+    for (int stageId : stageIds) {
         for (Size display : { SMALL_NORMAL, SMALL_WIDE }) {
             SCOPED_TRACE(testing::Message() << "stage " << stageId << ", " << display.width << " wide");
             View::getInstance().setFrameSize(display);
@@ -168,7 +170,7 @@ TEST(StageCatalogue, AQuestRidesOnTheStageThatItNamesOrOnTheFirst)
 {
     support::Screen screen;
     support::Masters::put("quest", R"([{ "id": "1" }, { "id": "51", "stage_type": 51, "character_type": "lirel" },
-        { "id": "93", "stage_type": 93 }, { "id": "92", "stage_type": 92, "general_background_type": "none" }])");
+        { "id": "999", "stage_type": 999 }, { "id": "92", "stage_type": 92, "general_background_type": "none" }])");
     const auto filesOf = [](const char* questId) {
         AssetNames files;
         StageCatalogue::getRequiredStageAssets(*QuestMaster::get(questId), files, {});
@@ -182,8 +184,8 @@ TEST(StageCatalogue, AQuestRidesOnTheStageThatItNamesOrOnTheFirst)
         EXPECT_TRUE(filesOf("51").contains(file)) << file;
     EXPECT_EQ(findPlace(51)->road->layerName, "BikeParkDayActionLayer");
 
-    EXPECT_TRUE(filesOf("93").empty());
-    for (const char* questId : { "92", "93" }) {
+    EXPECT_TRUE(filesOf("999").empty());
+    for (const char* questId : { "92", "999" }) {
         EXPECT_FALSE(StageCatalogue::createActionLayer(*QuestMaster::get(questId), screen.token()));
         EXPECT_FALSE(StageCatalogue::createBackgroundLayer(*QuestMaster::get(questId), screen.token()));
     }

@@ -155,6 +155,13 @@ Scenery inFolderOf(const Row& row, Scenery scenery, const std::string& layerName
 
 }
 
+std::vector<int> getPlaceIds()
+{
+    std::vector<int> ids;
+    std::ranges::transform(getRows(), std::back_inserter(ids), &Row::id);
+    return ids;
+}
+
 std::optional<StageLook> findPlace(int stageId)
 {
     const auto rows = getRows();

@@ -12,7 +12,8 @@ struct StageLook {
     std::optional<Scenery> subLayer;
 };
 
-// One of the places that the code knows.
+// The places that the code knows.
+std::vector<int> getPlaceIds();
 std::optional<StageLook> findPlace(int stageId);
 
 // The stage that the master rows of that background type describe.
