@@ -7,6 +7,9 @@
 #include "engine/graphics/Renderer.h"
 #include "engine/scene/Application.h"
 #include "game/battle/stages/StageCatalogue.h"
+#include "game/master/quests/QuestMaster.h"
+#include "game/userdata/appdata/AppData.h"
+#include "game/userdata/appdata/AppDataSnapshot.h"
 
 #include <fmt/format.h>
 
@@ -47,9 +50,12 @@ bool Session::openScreen()
     }
     if (!options.hasWindow) {
         surface = GlSurface::openOffscreen(options.size);
-        fmt::print("Pictures go to {}\n", options.pictures);
         if (options.seconds == 0 && options.walk.empty())
             options.seconds = SECONDS_WITHOUT_SCREEN;
+        fmt::print("Pictures go to {}\n", options.pictures);
+        if (options.walk.empty() && options.quest.empty())
+            fmt::print("It stays at the title, and ends after {} s. --quest and --walk lead on: see ./play --help.\n",
+                options.seconds);
     }
     std::fflush(stdout);
     if (!surface)
@@ -74,6 +80,8 @@ bool Session::play()
     start = Clock::now();
     if (!options.quest.empty() && !startQuest())
         return false;
+    if (options.seconds > 0)
+        end = Clock::now() + std::chrono::round<Clock::duration>(std::chrono::duration<float>(options.seconds));
     if (!options.walk.empty() && !playWalk())
         return false;
     if (options.walk.empty() || options.seconds > 0)
@@ -99,11 +107,16 @@ void Session::runFrame(float seconds)
 
 bool Session::startQuest()
 {
+    // A ride that was left open would be resumed first, with the tables and files from before the last build.
+    korvan::AppData::getInstance()->deleteData(korvan::AppDataSnapshot::KEY_BATTLE);
     try {
         if (enterGame(*this) && desktop::startQuest(*this, options.quest))
             return true;
-        fmt::print(
-            stderr, "Quest {} didn't start. With --fresh --player veteran all quests are open.\n", options.quest);
+        if (korvan::QuestMaster::get(options.quest))
+            fmt::print(
+                stderr, "Quest {} didn't start. With --fresh --player veteran all quests are open.\n", options.quest);
+        else
+            fmt::print(stderr, "There is no quest {}. content/master/quests holds them.\n", options.quest);
     } catch (const Interrupted&) {
     }
     return false;
@@ -134,8 +147,7 @@ void Session::playFreely()
 
 bool Session::isOver() const
 {
-    bool isTimeUp = options.seconds > 0 && secondsBetween(start, Clock::now()) >= options.seconds;
-    return isTimeUp || Director::getInstance().hasEnded();
+    return Clock::now() >= end || Director::getInstance().hasEnded();
 }
 
 void Session::takePicture()

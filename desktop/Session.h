@@ -41,6 +41,7 @@ private:
     engine::Application& application;
     std::unique_ptr<GlSurface> surface;
     Clock::time_point start = Clock::now();
+    Clock::time_point end = Clock::time_point::max(); // the way to a quest isn't counted
     Clock::time_point nextFrame = start;
     int pictureCount = 0;
 };
