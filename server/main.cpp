@@ -73,8 +73,10 @@ std::optional<Options> readOptions(int count, char** words)
 {
     Options options;
     for (int at = 1; at < count; at += 2) {
-        if (at + 1 == count || !addOption(options, words[at], words[at + 1]))
-            return std::nullopt;
+        if (at + 1 < count && addOption(options, words[at], words[at + 1]))
+            continue;
+        fmt::print(stderr, "This can't be understood: {}\n\n", fmt::join(words + at, words + count, " "));
+        return std::nullopt;
     }
     return options;
 }
