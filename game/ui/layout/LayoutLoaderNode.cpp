@@ -9,7 +9,7 @@ using namespace engine;
 
 void reportMissingLayoutNode(int tag)
 {
-    logError("A layout has no fitting node with the tag {}", tag);
+    logError("A layout lacks a child of the right class with the tag {}; only direct children count", tag);
 }
 
 void LayoutLoaderNode::setChildrenVisible(std::initializer_list<int> tags, bool visible)
