@@ -30,6 +30,9 @@ void buildHostFiles(Build& build)
 {
     const Path sources = build.getSourceFolder() / "host";
     const Path host = build.getOutputFolder() / "host";
+    // Or a page that is gone would be served on. The folders beside these belong to other steps.
+    for (const auto& folder : std::filesystem::directory_iterator(sources))
+        remove_all(host / folder.path().filename());
     for (const Path& file : build.findSources("host")) {
         const bool isPage = file.extension() == ".html";
         writeFile(host / file.lexically_relative(sources),

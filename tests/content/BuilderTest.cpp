@@ -46,6 +46,24 @@ TEST(Builder, RemakesOnlyWhatAChangeTouchesAndRemovesWhatIsGone)
     EXPECT_FALSE(exists(shop.built("c.png")));
 }
 
+TEST(Builder, ServesThePagesThatThereAre)
+{
+    Workshop shop;
+    const Step step = *std::ranges::find(getSteps(), "host", &Step::name);
+    shop.write("page.html", "<title>$TITLE</title>$BODY");
+    shop.write("host/web/kept.html", "<h1>Kept</h1>");
+    shop.write("host/web/gone.html", "<h1>Gone</h1>");
+    writeFile(shop.hosted("assets/1/list"), "another step's");
+    shop.run({ step });
+    EXPECT_EQ(readFile(shop.hosted("web/gone.html")), "<title>Gone</title><h1>Gone</h1>");
+
+    shop.remove("host/web/gone.html");
+    shop.run({ step });
+    EXPECT_FALSE(exists(shop.hosted("web/gone.html")));
+    EXPECT_TRUE(exists(shop.hosted("web/kept.html")));
+    EXPECT_TRUE(exists(shop.hosted("assets/1/list")));
+}
+
 TEST(Builder, WhatAFailedRunHasWrittenIsMadeAgain)
 {
     Workshop shop;

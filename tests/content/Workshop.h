@@ -19,6 +19,7 @@ public:
     }
 
     void write(const std::string& name, const std::string& text) { content::writeFile(sources / name, text); }
+    void remove(const std::string& name) { std::filesystem::remove(sources / name); }
 
     // Returns how many files were made.
     int build()
@@ -45,6 +46,7 @@ public:
     }
 
     content::Path built(const std::string& assetName) const { return output / "files" / assetName; }
+    content::Path hosted(const std::string& page) const { return output / "host" / page; }
     korvan::JsonPtr json(const std::string& assetName) const
     {
         return korvan::json::parse(content::readFile(built(assetName)));
