@@ -123,6 +123,7 @@ TEST_P(Losing, ARaidsHostMayCallForHelpAndAFailedCallCanBeRepeated)
     ASSERT_TRUE(waitUntil([&] { return findFront<RaidRescueDialog>(); }));
     server.script("raid/rescue", fault::cut(), 1);
     choose("OK");
+    settle();
     wait(0.4f);
     savePicture("lose-rescue-failed");
     ASSERT_TRUE(answer("", "OK"));
