@@ -1,6 +1,7 @@
 #include "content/builder/master/JsonKeys.h"
 #include "content/builder/master/References.h"
 #include "content/builder/master/TablePacker.h"
+#include "content/builder/master/checkPortraits.h"
 #include "desktop/Folders.h"
 #include "game/master/MasterData.h"
 #include "game/master/schema/novels_generated.h"
@@ -50,7 +51,7 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
         { "unit", "[{\"id\": \"1\",\n\n\"prise\": 3}]", "unit.json:3: a Unit has no field \"prise\"" },
         { "unit", "[{\"id\": \"1\",\n\"cost\": \"3\"}]", "unit.json:2: \"cost\" takes whole" },
         { "unit", R"([{"id": "1", "cost": 3000000000}])", "\"cost\" takes whole 32-bit" },
-        { "unit", R"([{"id": "1", "element": "Mud"}])", "\"element\" takes" },
+        { "unit", R"([{"id": "1", "element": "Mud"}])", "\"element\" takes one of Fire, Water" },
         { "unit", R"([{"id": "1", "sub_elements": 1}])", "\"sub_elements\" takes a list" },
         { "quest", "[{\"id\": \"1\", \"quest_battles\": [\n{\"is_boss\": 1}]}]",
             "quest.json:2: \"is_boss\" takes true" },
@@ -85,6 +86,15 @@ TEST(MasterPacker, RefusesAnIdOfWhichNobodyHasSaidTheTable)
     folder.write("xpromo.json", R"([{ "id": "1", "schedule_id": "1" }])");
     EXPECT_THAT([&] { References({}).check(MasterSources::read(folder.path()), nullptr); },
         testing::ThrowsMessage<SourceError>(HasSubstr("doesn't say of which table")));
+}
+
+TEST(MasterPacker, RefusesAUnitWithoutItsPictures)
+{
+    support::TempFolder folder;
+    folder.write("unit.json", "[{ \"id\": \"7\" },\n{ \"id\": \"8\" }]");
+    const auto hasFile = [](const std::string& name) { return name != "unit/image/big/big0008.png"; };
+    EXPECT_THAT([&] { checkPortraits(MasterSources::read(folder.path()), hasFile); },
+        testing::ThrowsMessage<SourceError>(HasSubstr("unit.json:2: no source makes its picture")));
 }
 
 TEST(MasterPacker, FillsARowInFromTheOneItIsLike)

@@ -60,12 +60,21 @@ private:
             row.fail(fmt::format("\"{}\" takes {}", field.name, kind), field.name);
     }
 
+    static std::string describeInt(const EnumDef* names)
+    {
+        if (!names)
+            return "whole 32-bit numbers";
+        std::vector<std::string> words;
+        std::ranges::transform(names->Vals(), std::back_inserter(words), &EnumVal::name);
+        return fmt::format("one of {}", fmt::join(words, ", "));
+    }
+
     int toInt(const FieldDef& field, json_t* value) const
     {
         const EnumDef* names = field.value.type.enum_def;
         if (const EnumVal* named = names ? names->Lookup(std::string(json::text(value))) : nullptr)
             return static_cast<int>(named->GetAsInt64());
-        require(json_is_integer(value) && std::in_range<int>(json_integer_value(value)), field, "whole 32-bit numbers");
+        require(json_is_integer(value) && std::in_range<int>(json_integer_value(value)), field, describeInt(names));
         return static_cast<int>(json_integer_value(value));
     }
 
