@@ -3,6 +3,7 @@
 #include "game/base/callIfSet.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/widgets/stepWhileHeld.h"
 
 namespace korvan {
 
@@ -12,9 +13,6 @@ namespace {
 constexpr auto LAYOUT = Resources::Layout::UnitThumbnailPlusminus;
 constexpr int MINUS = 1;
 constexpr int PLUS = 2;
-constexpr float SECONDS_BEFORE_REPEAT = 0.5f;
-constexpr std::string_view HOLD = "hold";
-constexpr std::string_view REPEAT = "repeat";
 }
 
 Ref<UnitCountNode> UnitCountNode::create(const AssetToken& token, int base, int maxSteps)
@@ -38,8 +36,8 @@ bool UnitCountNode::init(const AssetToken& token, int base, int maxSteps)
     addChild(layout);
     plusButton = layout->child<Button>(PLUS);
     minusButton = layout->child<Button>(MINUS);
-    wire(*plusButton, true);
-    wire(*minusButton, false);
+    stepWhileHeld(*plusButton, whileAlive(this, [this] { updateCount(true); }));
+    stepWhileHeld(*minusButton, whileAlive(this, [this] { updateCount(false); }));
     showButtons();
     return true;
 }
@@ -53,36 +51,6 @@ bool UnitCountNode::updateCount(bool up)
     callIfSet(up ? onPlusCallback : onMinusCallback, total);
     MenuSound::play(up ? MenuSound::DECIDE01 : MenuSound::CANCEL);
     return true;
-}
-
-void UnitCountNode::wire(Button& button, bool up)
-{
-    using enum ControlEvent;
-    button.enableDoubleTapPrevension(false);
-    button.addHandler(TouchDown, whileAlive(this, [this, up](Control&, ControlEvent) { press(up); }));
-    button.addHandler(DragExit | TouchUpInside | TouchUpOutside | TouchCancel,
-        whileAlive(this, [this](Control&, ControlEvent) { stopRepeating(); }));
-}
-
-void UnitCountNode::press(bool up)
-{
-    stopRepeating();
-    if (!updateCount(up))
-        return;
-    scheduleOnce(
-        HOLD, SECONDS_BEFORE_REPEAT, [this, up] { scheduleEveryFrame(REPEAT, [this, up](float) { repeat(up); }); });
-}
-
-void UnitCountNode::repeat(bool up)
-{
-    if (!isVisible() || !updateCount(up))
-        stopRepeating();
-}
-
-void UnitCountNode::stopRepeating()
-{
-    unschedule(HOLD);
-    unschedule(REPEAT);
 }
 
 void UnitCountNode::showButtons()

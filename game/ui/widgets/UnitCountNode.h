@@ -28,10 +28,6 @@ public:
     Button* getMinusButton() const { return minusButton; }
 
 private:
-    void wire(Button& button, bool up);
-    void press(bool up);
-    void repeat(bool up);
-    void stopRepeating();
     void showButtons();
 
     Callback onPlusCallback;

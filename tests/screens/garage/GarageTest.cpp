@@ -235,6 +235,20 @@ TEST_F(Garage, ABikeFromTheShopStandsInTheGarage)
     EXPECT_EQ(countCalls("bike/shop/buy"), 1u);
 }
 
+TEST_F(Garage, CopiesOfAPartAreCountedByHoldingAndByTapping)
+{
+    ASSERT_TRUE(screen.openFromMenu("Bike Shop"));
+    screen.press("Parts");
+    screen.tap(screen.centerOf(*screen.findFront<GridBase>()->getCell(1)) + engine::Point(372, 0));
+    screen.settle();
+    ASSERT_TRUE(screen.shows("x1"));
+    const engine::Point count = screen.centerOf(*screen.findText("x1"));
+    screen.hold(count + engine::Point(120, 0), 1);
+    EXPECT_TRUE(screen.shows("x10"));
+    screen.tap(count - engine::Point(120, 0));
+    EXPECT_TRUE(screen.shows("x9"));
+}
+
 TEST_F(Garage, AMenuWithoutTheShopsListStaysAway)
 {
     for (const auto& fault : { support::fault::error(BAD_REQUEST), support::fault::lostAnswer() }) {

@@ -6,7 +6,7 @@
 #include "game/screens/garage/parts/PartsInfo.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
-#include "game/ui/widgets/Button.h"
+#include "game/ui/widgets/stepWhileHeld.h"
 #include "game/userdata/bikes/BikeShopItem.h"
 
 #include <algorithm>
@@ -19,9 +19,6 @@ using namespace engine;
 namespace {
 enum Tag { PLUS = 1, MINUS = 2, TOTAL = 10, PICTURE = 27, COUNT = 28 };
 constexpr int MOST_COPIES = 10;
-constexpr char HOLD_TIMER[] = "hold";
-constexpr char REPEAT[] = "repeat";
-constexpr float HOLD_SECONDS = 0.5f;
 }
 
 void BikeShopPartsConfirmDialog::getRequiredAssets(AssetNames& files)
@@ -37,36 +34,12 @@ Ref<Node> BikeShopPartsConfirmDialog::setupContent(LayoutLoader*)
     auto picture = BikePartsThumbnailNode::create(token, item->getBikeMainPartsMaster());
     picture->setLevelVisiblity(false);
     UIUtil::fixScaleToNode(layout->child(PICTURE), picture);
-    addStepper(PLUS, 1);
-    addStepper(MINUS, -1);
+    stepWhileHeld(*layout->child<Button>(PLUS), [this] { changeCount(1); });
+    stepWhileHeld(*layout->child<Button>(MINUS), [this] { changeCount(-1); });
     changeCount(0);
     if (item->getBikeShopProductMaster()->getBikeParts()->getPriceList().back() > price)
         layout->hideChildren({ PLUS, MINUS });
     return layout;
-}
-
-// Held down, it goes on by itself.
-void BikeShopPartsConfirmDialog::addStepper(int tag, int step)
-{
-    auto* button = layout->child<Button>(tag);
-    button->enableDoubleTapPrevension(false);
-    button->addHandler(ControlEvent::All, [=, this](Control&, ControlEvent event) {
-        switch (event) {
-        case ControlEvent::TouchDown:
-            changeCount(step);
-            scheduleOnce(HOLD_TIMER, HOLD_SECONDS,
-                [=, this] { scheduleEveryFrame(REPEAT, [=, this](float) { changeCount(step); }); });
-            break;
-        case ControlEvent::DragExit:
-        case ControlEvent::TouchUpInside:
-        case ControlEvent::TouchUpOutside:
-        case ControlEvent::TouchCancel:
-            unschedule(HOLD_TIMER);
-            unschedule(REPEAT);
-            break;
-        default: break;
-        }
-    });
 }
 
 void BikeShopPartsConfirmDialog::changeCount(int step)

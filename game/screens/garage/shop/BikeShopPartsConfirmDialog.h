@@ -21,7 +21,6 @@ public:
 private:
     engine::Ref<engine::Node> setupContent(LayoutLoader* loader) override;
     void buy() override;
-    void addStepper(int tag, int step);
     void changeCount(int step);
 
     PurchaseCallback onSelected;

@@ -4,6 +4,7 @@
 #include "game/base/callIfSet.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/widgets/stepWhileHeld.h"
 
 #include <algorithm>
 
@@ -11,18 +12,12 @@ namespace korvan {
 
 using namespace engine;
 
-namespace {
-constexpr char HOLD[] = "hold";
-constexpr char QUICK_STEPS[] = "quick steps";
-constexpr float HOLD_SECONDS = 0.5f;
-}
-
 Ref<Node> DifficultyDialog::loadLevels(Resources::Layout file)
 {
     auto loaded = loadLayout(token, file);
     layout = loaded;
-    addStepper(MINUS, -1);
-    addStepper(PLUS, 1);
+    stepWhileHeld(*layout->child<Button>(MINUS), [this] { step(-1); });
+    stepWhileHeld(*layout->child<Button>(PLUS), [this] { step(1); });
     return loaded;
 }
 
@@ -30,26 +25,6 @@ void DifficultyDialog::setLevels(std::vector<int> offered, int chosen)
 {
     levels = std::move(offered);
     level = chosen;
-}
-
-// A button that vanishes under the finger never hears of its end.
-void DifficultyDialog::addStepper(Tag tag, int direction)
-{
-    auto* button = layout->child<Button>(tag);
-    const auto stop = [button](Control&, ControlEvent) {
-        button->unschedule(HOLD);
-        button->unschedule(QUICK_STEPS);
-    };
-    const auto stepAgain = [=, this](
-                               float) { button->isVisible() ? step(direction) : button->unschedule(QUICK_STEPS); };
-    button->enableDoubleTapPrevension(false);
-    button->addHandler(ControlEvent::TouchDown, [=, this](Control&, ControlEvent) {
-        step(direction);
-        button->scheduleOnce(HOLD, HOLD_SECONDS, [=] { button->scheduleEveryFrame(QUICK_STEPS, stepAgain); });
-    });
-    button->addHandler(
-        ControlEvent::DragExit | ControlEvent::TouchUpInside | ControlEvent::TouchUpOutside | ControlEvent::TouchCancel,
-        stop);
 }
 
 void DifficultyDialog::step(int direction)

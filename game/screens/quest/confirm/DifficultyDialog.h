@@ -30,7 +30,6 @@ protected:
     bool hidesUselessButtons = false;
 
 private:
-    void addStepper(Tag tag, int direction);
     void step(int direction);
     bool showContent();
 

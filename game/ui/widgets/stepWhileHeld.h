@@ -1,0 +1,10 @@
+#pragma once
+
+#include "game/ui/widgets/Button.h"
+
+namespace korvan {
+
+// The button steps when it is pressed, and every frame once it has been held for half a second, until it hides.
+void stepWhileHeld(Button& button, std::function<void()> step);
+
+}
