@@ -34,7 +34,7 @@ Option findForced(long time)
 
 Option getOwnChoiceOrDefault(long time)
 {
-    Option own = MusicOptionMaster::get(UserSettings::getMusicOptionMasterId());
+    Option own = HomeMusic::getChosen();
     if (own && Schedule::canPlay(own->getScheduleIds(), time))
         return own;
     return MusicOptionMaster::get(UserSettings::DEFAULT_MUSIC_OPTION_MASTER_ID);
@@ -65,6 +65,12 @@ void HomeMusic::getRequiredContentAssets(AssetNames& files)
         MusicMaster::get(option->getMusicMasterId())->getRequiredAssets(files);
 }
 
+void HomeMusic::getChosenMusicAssets(AssetNames& files)
+{
+    if (const Option option = getChosen())
+        MusicMaster::get(option->getMusicMasterId())->getRequiredAssets(files);
+}
+
 std::vector<Option> HomeMusic::getForceSortedMusic(long time)
 {
     auto options = MusicOptionMaster::getCurrent(time);
@@ -87,9 +93,14 @@ void HomeMusic::choose()
     scheduleEndTime = chosen ? getScheduleEnd(*chosen, now) : Time::NEVER;
 }
 
+Option HomeMusic::getChosen()
+{
+    return MusicOptionMaster::get(UserSettings::getMusicOptionMasterId());
+}
+
 void HomeMusic::play(const AssetToken& token, bool fade)
 {
-    if (const Option option = MusicOptionMaster::get(UserSettings::getMusicOptionMasterId())) {
+    if (const Option option = getChosen()) {
         const auto music = MusicMaster::get(option->getMusicMasterId());
         BgmEngine::getInstance()->play(token, music, 1, fade ? BgmEngine::USUAL_FADE_OUT : 0);
     }

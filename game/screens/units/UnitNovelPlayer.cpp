@@ -5,8 +5,6 @@
 #include "game/base/CurrencyUtil.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
-#include "game/master/music/MusicMaster.h"
-#include "game/master/music/MusicOptionMaster.h"
 #include "game/master/profiles/UnitNovelMaster.h"
 #include "game/master/profiles/UnitProfileMaster.h"
 #include "game/net/GameServerRequest.h"
@@ -20,7 +18,6 @@
 #include "game/ui/widgets/LineMessageNode.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/player/UnitNovelBook.h"
-#include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
 
@@ -66,8 +63,7 @@ void UnitNovelPlayer::getRequiredAssets(AssetNames& files)
 
 void UnitNovelPlayer::getRequiredContentAssets(AssetNames& files)
 {
-    if (const auto option = MusicOptionMaster::get(UserSettings::getMusicOptionMasterId()))
-        MusicMaster::get(option->getMusicMasterId())->getRequiredAssets(files);
+    HomeMusic::getChosenMusicAssets(files);
 }
 
 void UnitNovelPlayer::play(const Story& story, Callback onComplete, Callback onReadFailed)

@@ -5,8 +5,6 @@
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
-#include "game/master/music/MusicMaster.h"
-#include "game/master/music/MusicOptionMaster.h"
 #include "game/screens/gacha/GachaNextSceneParameters.h"
 #include "game/screens/gacha/rings/RingShopExchangeLayer.h"
 #include "game/screens/gacha/rings/RingShopGachaLayer.h"
@@ -17,7 +15,6 @@
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/UIBackgroundNode.h"
 #include "game/userdata/clock/Time.h"
-#include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
 
@@ -88,8 +85,7 @@ void RingShopScene::getRequiredContentAssets(AssetNames& files, const std::strin
 {
     RingShopExchangeLayer::getRequiredContentAssets(files, ringShopId);
     RingShopGachaLayer::getRequiredContentAssets(files, ringShopId, time);
-    if (const auto option = MusicOptionMaster::get(UserSettings::getMusicOptionMasterId()))
-        MusicMaster::get(option->getMusicMasterId())->getRequiredAssets(files);
+    HomeMusic::getChosenMusicAssets(files);
 }
 
 bool RingShopScene::init(const AssetToken& granted, const std::string& id, long time, int firstGachaIndex)

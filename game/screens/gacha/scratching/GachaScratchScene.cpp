@@ -7,12 +7,11 @@
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/master/gacha/Gacha2.h"
-#include "game/master/music/MusicMaster.h"
-#include "game/master/music/MusicOptionMaster.h"
 #include "game/master/tutorial/TutorialType.h"
 #include "game/platform/sound/BgmEngine.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/gacha/scratching/GachaScratchContentNode.h"
+#include "game/screens/home/HomeMusic.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -21,7 +20,6 @@
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/gacha/Scratch.h"
 #include "game/userdata/gacha/ScratchLotteryCount.h"
-#include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
 
@@ -87,8 +85,7 @@ void GachaScratchScene::getRequiredAssets(AssetNames& files)
 void GachaScratchScene::getRequiredContentAssets(AssetNames& files, const std::string& scratchMasterId)
 {
     GachaScratchContentNode::getRequiredContentAssets(files, scratchMasterId);
-    if (const auto option = MusicOptionMaster::get(UserSettings::getMusicOptionMasterId()))
-        MusicMaster::get(option->getMusicMasterId())->getRequiredAssets(files);
+    HomeMusic::getChosenMusicAssets(files);
 }
 
 bool GachaScratchScene::init(const AssetToken& granted, const std::string& id)

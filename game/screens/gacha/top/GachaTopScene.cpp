@@ -5,20 +5,18 @@
 #include "game/assets/assetPath.h"
 #include "game/master/gacha/GachaPlan.h"
 #include "game/master/gacha/GachaUtil.h"
-#include "game/master/music/MusicMaster.h"
-#include "game/master/music/MusicOptionMaster.h"
 #include "game/master/tutorial/TutorialType.h"
 #include "game/platform/sound/voices/VoiceEngine.h"
 #include "game/screens/gacha/GachaConfirmDialog.h"
 #include "game/screens/gacha/GachaNextSceneParameters.h"
 #include "game/screens/gacha/top/GachaLayer.h"
+#include "game/screens/home/HomeMusic.h"
 #include "game/screens/story/lessons.h"
 #include "game/title/MaintenanceManager.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/ui/widgets/UIBackgroundNode.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
-#include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
 
@@ -58,8 +56,7 @@ void GachaTopScene::getRequiredContentAssets(AssetNames& files, long time)
     }
     files.erase("");
     VoiceEngine::getRequiredContentAssets(files, VoiceEngine::START_GACHA, voiceIds);
-    if (const auto option = MusicOptionMaster::get(UserSettings::getMusicOptionMasterId()))
-        MusicMaster::get(option->getMusicMasterId())->getRequiredAssets(files);
+    HomeMusic::getChosenMusicAssets(files);
 }
 
 bool GachaTopScene::init(const AssetToken& granted, GachaEvents loop, const GachaStatePtr& state)

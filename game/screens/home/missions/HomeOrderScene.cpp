@@ -2,12 +2,10 @@
 
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/StringResource.h"
-#include "game/master/music/MusicMaster.h"
-#include "game/master/music/MusicOptionMaster.h"
 #include "game/net/GameServerRequest.h"
-#include "game/platform/sound/BgmEngine.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/voices/HomeOrderVoiceEngine.h"
+#include "game/screens/home/HomeMusic.h"
 #include "game/screens/home/missions/HomeOrderChara.h"
 #include "game/screens/home/missions/HomeOrderLayer.h"
 #include "game/screens/story/NovelLayer.h"
@@ -52,13 +50,6 @@ constexpr Tab TABS[] = {
 
 constexpr auto DEFAULT_BACKGROUND = Resources::Background::Bg0061;
 constexpr auto TITLE = Resources::Image::HeaderLabel0220;
-constexpr float MUSIC_FADE_SECONDS = 2;
-
-std::shared_ptr<MusicMaster> getHomeMusic()
-{
-    auto option = MusicOptionMaster::get(UserSettings::getMusicOptionMasterId());
-    return option ? MusicMaster::get(option->getMusicMasterId()) : nullptr;
-}
 
 // The sheet behind a group; "" for the default.
 std::string getBackgroundOf(const std::shared_ptr<HomeOrderGroupMaster>& group)
@@ -104,8 +95,7 @@ void HomeOrderScene::getRequiredContentAssets(AssetNames& files)
 {
     NovelLayer::getRequiredContentAssets(files, TutorialNovelId);
     HomeOrderLayer::getRequiredContentAssets(files);
-    if (auto music = getHomeMusic())
-        music->getRequiredAssets(files);
+    HomeMusic::getChosenMusicAssets(files);
     for (const auto& group : HomeOrderGroup::getMastersUnderWay()) {
         files.insert(getBackgroundOf(group));
         for (const Order& order : HomeOrderScrollLayer::generateItemList(group->getId()))
@@ -166,8 +156,7 @@ bool HomeOrderScene::init(const AssetToken& granted)
 void HomeOrderScene::onEnter()
 {
     SceneBase::onEnter();
-    if (auto music = getHomeMusic())
-        BgmEngine::getInstance()->play(token, music, 1, MUSIC_FADE_SECONDS);
+    HomeMusic::play(token, true);
 }
 
 std::string HomeOrderScene::getFirstHomeOrderGroupMasterId(Category category)

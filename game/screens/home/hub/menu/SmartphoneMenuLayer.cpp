@@ -9,6 +9,7 @@
 #include "game/master/tutorial/TutorialType.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/garage/BikeGarageManager.h"
+#include "game/screens/home/HomeMusic.h"
 #include "game/screens/other/MusicOptionScene.h"
 #include "game/screens/other/OtherMenuLayer.h"
 #include "game/screens/quest/MuseumMenuLayer.h"
@@ -20,7 +21,6 @@
 #include "game/ui/scroll/FastScrollView.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
-#include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
 
@@ -37,7 +37,7 @@ bool playerHas()
 
 bool canChangeMusic()
 {
-    auto option = MusicOptionMaster::get(UserSettings::getMusicOptionMasterId());
+    auto option = HomeMusic::getChosen();
     return option && !option->getIsUnchangeable();
 }
 
@@ -133,7 +133,7 @@ void SmartphoneMenuLayer::selectMailNode()
 
 void SmartphoneMenuLayer::selectFriendNode()
 {
-    prepareScreen<FriendMenuLayer>(this, [this](Ref<FriendMenuLayer> menu) { showOnTop(menu); });
+    prepareScreen<FriendMenuLayer>(this, [this](Ref<FriendMenuLayer> menu) { openOver(*menu); });
 }
 
 void SmartphoneMenuLayer::selectBgmNode()
@@ -158,7 +158,7 @@ void SmartphoneMenuLayer::selectMemoryNode()
 {
     auto show = [this](Ref<MuseumMenuLayer> museum) {
         museum->setOnDismissedCallback(whileAlive(this, [this] { recountStories(); }));
-        showOnTop(museum);
+        openOver(*museum);
     };
     prepareScreen<MuseumMenuLayer>(this, show);
 }
@@ -186,12 +186,6 @@ Ref<AbsMenuLayer> SmartphoneMenuLayer::getOtherMenuLayer() const
 {
     Ref<AbsMenuLayer> menu = otherMenu.lock();
     return menu && menu->getParent() ? menu : nullptr;
-}
-
-void SmartphoneMenuLayer::showOnTop(AbsMenuLayer* menu)
-{
-    if (menu)
-        openOver(*menu);
 }
 
 // What the mail has brought may release units' stories.

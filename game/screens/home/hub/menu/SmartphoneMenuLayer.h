@@ -43,7 +43,6 @@ private:
     void selectQuestMemoryNode();
     void selectGarageNode();
 
-    void showOnTop(AbsMenuLayer* menu);
     void announceReleasedStories();
     void recountStories();
     int getBadgeCount(int index) const;

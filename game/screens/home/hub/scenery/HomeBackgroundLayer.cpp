@@ -3,11 +3,11 @@
 #include "engine/actions/Actions.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/master/music/MusicOptionMaster.h"
+#include "game/screens/home/HomeMusic.h"
 #include "game/screens/home/hub/board/Board.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/UIBackgroundNode.h"
 #include "game/userdata/UserData.h"
-#include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
 
@@ -58,7 +58,7 @@ void HomeBackgroundLayer::getRequiredContentAssets(AssetNames& files)
 
 bool HomeBackgroundLayer::init(const AssetToken& token)
 {
-    const auto option = MusicOptionMaster::get(UserSettings::getMusicOptionMasterId());
+    const auto option = HomeMusic::getChosen();
 
     auto backdrop = UIBackgroundNode::create(token, HeaderType{});
     backdrop->setHomeBackground(getBackdropName(option.get()), nullptr);

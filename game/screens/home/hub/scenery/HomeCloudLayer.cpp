@@ -7,8 +7,8 @@
 #include "game/base/Random.h"
 #include "game/base/Resources.h"
 #include "game/master/music/MusicOptionMaster.h"
+#include "game/screens/home/HomeMusic.h"
 #include "game/screens/home/hub/board/Board.h"
-#include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
 
@@ -70,7 +70,7 @@ void HomeCloudLayer::getRequiredContentAssets(AssetNames& files)
 
 bool HomeCloudLayer::init(const AssetToken& token, bool useDefaults)
 {
-    const auto option = MusicOptionMaster::get(UserSettings::getMusicOptionMasterId());
+    const auto option = HomeMusic::getChosen();
     const AirFiles air = useDefaults || !option ? getDefaultFiles() : getFilesOf(*option);
     addEmitter(token, air.firstParticles);
     addEmitter(token, air.secondParticles);
