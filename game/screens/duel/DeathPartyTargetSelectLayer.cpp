@@ -9,6 +9,7 @@
 #include "game/screens/duel/opponents/DeathPartyTargetInfoNode.h"
 #include "game/screens/duel/widgets/DeathPartyGradeNode.h"
 #include "game/screens/duel/widgets/DeathPartyMedalNode.h"
+#include "game/screens/duel/widgets/duelParts.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/ui/layers/LoadingLayer.h"
@@ -173,7 +174,7 @@ void DeathPartyTargetSelectLayer::showTargets(GameServerRequest& answered)
 bool DeathPartyTargetSelectLayer::isReverseChance(
     const DeathPartyStatus& own, const DeathPartyMatchingTarget& candidate)
 {
-    return candidate.getSilverMedal() - own.getSilverMedal() >= DuelMedals::PIECES;
+    return wouldExchangeSilver(own.getSilverMedal(), candidate.getSilverMedal());
 }
 
 void DeathPartyTargetSelectLayer::confirm(const Target& target)

@@ -1,11 +1,11 @@
 #include "game/screens/duel/opponents/DeathPartyTargetInfoNode.h"
 
-#include "engine/actions/Actions.h"
 #include "engine/graphics/nodes/Sprite.h"
 #include "engine/text/Label.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/screens/duel/widgets/DeathPartyMedalNode.h"
+#include "game/screens/duel/widgets/duelParts.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/shownName.h"
 #include "game/userdata/duels/DeathPartyMatchingTarget.h"
@@ -59,12 +59,10 @@ bool DeathPartyTargetInfoNode::init(
 
 void DeathPartyTargetInfoNode::setReverseChance(bool isShown)
 {
-    using namespace actions;
     Node* mark = layout->child(REVERSE_CHANCE);
     mark->setVisible(isShown);
-    mark->setOpacity(0);
     if (isShown)
-        mark->runAction(forever(sequence({ delay(0.8f), fadeIn(0.2f), delay(0.6f), fadeOut(0.2f), delay(0.2f) })));
+        blinkReverseChance(*mark);
 }
 
 }

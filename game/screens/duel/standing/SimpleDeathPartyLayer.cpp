@@ -185,7 +185,7 @@ void SimpleDeathPartyLayer::showRivalWindow()
     rival.grade.isHighest = findDuelGrade(event, duel->getOtherGrade()).isHighest;
     rivalWindow = DeathPartyWindowSetNode::create(token, rival);
     left->child(RIVAL)->addChild(rivalWindow);
-    showReverseChance(duel->getOtherSilverMedal() - (standing ? standing->getSilverMedal() : 0) >= DuelMedals::PIECES);
+    showReverseChance(wouldExchangeSilver(standing ? standing->getSilverMedal() : 0, duel->getOtherSilverMedal()));
 }
 
 // The mark of a chance to exchange all silver takes turns with the usual one.
@@ -201,9 +201,8 @@ void SimpleDeathPartyLayer::showReverseChance(bool isShown)
     chance->setVisible(isShown);
     if (!isShown)
         return;
-    chance->setOpacity(0);
     versus->runAction(forever(sequence({ delay(0.6f), fadeOut(0.2f), delay(1), fadeIn(0.2f) })));
-    chance->runAction(forever(sequence({ delay(0.8f), fadeIn(0.2f), delay(0.6f), fadeOut(0.2f), delay(0.2f) })));
+    blinkReverseChance(*chance);
 }
 
 void SimpleDeathPartyLayer::updateTimeLabel()

@@ -1,5 +1,6 @@
 #include "game/screens/duel/widgets/duelParts.h"
 
+#include "engine/actions/Actions.h"
 #include "engine/graphics/nodes/Sprite.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/assets/AssetFileUtils.h"
@@ -9,6 +10,7 @@
 #include "game/platform/sound/BgmEngine.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/units/showRecordedParty.h"
+#include "game/userdata/duels/duelMedals.h"
 
 namespace korvan {
 
@@ -44,6 +46,18 @@ void showDavoziMark(engine::Node* place, const AssetToken& token, bool isVisible
     const auto mark = AssetFileUtils::getSprite(token, Resources::getPath(Resources::Image::DAVOZI38));
     mark->setPosition({ place->getContentSize().width / 2, place->getContentSize().height / 2 });
     place->addChild(mark);
+}
+
+bool wouldExchangeSilver(int ownSilver, int otherSilver)
+{
+    return chooseSilverMove({ .silver = ownSilver }, { .silver = otherSilver }, false) == SilverMove::REVERSE;
+}
+
+void blinkReverseChance(engine::Node& mark)
+{
+    using namespace engine::actions;
+    mark.setOpacity(0);
+    mark.runAction(forever(sequence({ delay(0.8f), fadeIn(0.2f), delay(0.6f), fadeOut(0.2f), delay(0.2f) })));
 }
 
 void lowerMusic()

@@ -22,6 +22,11 @@ bool areBothInDavozi(const DeathPartyCurrent& duel);
 // Puts the app's mark into its place, or hides the place.
 void showDavoziMark(engine::Node* place, const AssetToken& token, bool isVisible);
 
+// Whether a win would exchange all silver, of which each side has so many pieces.
+bool wouldExchangeSilver(int ownSilver, int otherSilver);
+// The mark of such a chance comes and goes.
+void blinkReverseChance(engine::Node& mark);
+
 // The music is quiet while a letter is read.
 void lowerMusic();
 void restoreMusic();
