@@ -26,12 +26,6 @@ constexpr char ASKED[] = "申請済み";
 // How a rank is decorated. The last is that of all without a medal.
 constexpr int MEDALS[][3] = { { 27, 29, 31 }, { 22, 24, 26 }, { 17, 19, 21 }, { 13, RANK, 16 } };
 
-bool isFriend(const std::string& userId)
-{
-    return std::ranges::any_of(
-        UserData::getInstance()->getFriendBox(), [&](const auto& each) { return each->getID() == userId; });
-}
-
 }
 
 std::vector<std::shared_ptr<RaidPlace>> RaidPlace::listAll(const RaidScoreMap& scores)
@@ -87,7 +81,7 @@ void RaidResultListNode::showFriendOffer()
 {
     const UserData* player = UserData::getInstance();
     const std::string& id = place->rider.userId;
-    const bool isOffered = id != player->getID() && !isFriend(id);
+    const bool isOffered = id != player->getID() && !player->hasFriendById(id);
     const bool isFull = std::ssize(player->getFriendBox()) >= player->getMaxFriendBoxSize();
     const bool canAsk = !isFull && !place->isAsked;
     layout->child(FRIEND_CAPTION)->setVisible(isOffered);

@@ -38,12 +38,6 @@ struct Place {
 };
 constexpr Place PLACES[] = { { 5, "好友上限" }, { 6, "フレンド上限" } };
 
-bool isFriend(const std::string& userId)
-{
-    return std::ranges::any_of(
-        UserData::getInstance()->getFriendBox(), [&](const auto& one) { return one->getID() == userId; });
-}
-
 }
 
 void BattleResultFriendInfoDialog::getRequiredAssets(AssetNames& files)
@@ -107,7 +101,7 @@ void BattleResultFriendInfoDialog::offerFriendship(Entry& entry, const std::stri
 {
     LayoutLoaderNode& layout = *entry.layout;
     const UserData* player = UserData::getInstance();
-    const bool isKnown = isFriend(entry.partner.id);
+    const bool isKnown = player->hasFriendById(entry.partner.id);
     const bool isBoxFull = std::ssize(player->getFriendBox()) >= player->getLimitFriendBoxSize();
     entry.tipPlace = isKnown ? TIP_OF_FRIEND : TIP;
     layout.hideChildren({ STATUS, STATUS_PANEL });
