@@ -11,6 +11,7 @@
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/voices/VoiceEngine.h"
+#include "game/screens/growth/common/askToAgree.h"
 #include "game/screens/growth/common/showUnitPage.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/fingers.h"
@@ -147,7 +148,7 @@ void GrowthCheckScene::onStartPressed()
     MenuSound::play(MenuSound::DECIDE01);
     if (const char* obstacle = findObstacle()) {
         const auto dialog = CommonDialog::create(token, tableText(obstacle));
-        dialog->setDismissedCallback([this] { isBusy = false; });
+        dialog->setDismissedCallback(whileAlive(this, [this] { isBusy = false; }));
         dialog->show();
     } else if (reasonsToKeep(costs.materials) & IS_RARE) {
         const auto dialog = UnitSellOrEnhanceConfirmDialog::create(token);
@@ -161,13 +162,7 @@ void GrowthCheckScene::onStartPressed()
 
 void GrowthCheckScene::ask(const Ref<AbsDialog>& dialog, std::function<void()> onAgreed)
 {
-    const auto hasAgreed = std::make_shared<bool>(false);
-    dialog->setYesCallback(dialog->dismissAfter([=] {
-        *hasAgreed = true;
-        onAgreed();
-    }));
-    dialog->setDismissedCallback([=, this] { isBusy = isBusy && *hasAgreed; });
-    dialog->show();
+    askToAgree(*dialog, std::move(onAgreed), whileAlive(this, [this] { isBusy = false; }));
 }
 
 void GrowthCheckScene::send(const std::shared_ptr<GameServerRequest>& request)

@@ -3,6 +3,7 @@
 #include "game/master/owned/Unit2.h"
 #include "game/master/owned/reasonsToKeep.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/screens/growth/common/askToAgree.h"
 #include "game/screens/growth/enhancing/EnhanceCheckScene.h"
 #include "game/screens/growth/enhancing/prediction.h"
 #include "game/screens/story/lessons.h"
@@ -88,13 +89,7 @@ void EnhanceCheckScene::showConfirmDialog()
 
 void EnhanceCheckScene::ask(AbsDialog& dialog, Callback onAgreed)
 {
-    const auto hasAgreed = std::make_shared<bool>(false);
-    dialog.setYesCallback(dialog.dismissAfter([hasAgreed, onAgreed = std::move(onAgreed)] {
-        *hasAgreed = true;
-        onAgreed();
-    }));
-    dialog.setDismissedCallback(whileAlive(this, [this, hasAgreed] { materialTouchEnabled |= !*hasAgreed; }));
-    dialog.show();
+    askToAgree(dialog, std::move(onAgreed), whileAlive(this, [this] { materialTouchEnabled = true; }));
 }
 
 void EnhanceCheckScene::explain(const char* textKey, Callback onClosed)
