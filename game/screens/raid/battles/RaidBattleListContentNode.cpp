@@ -11,6 +11,7 @@
 #include "game/master/raids/RaidCampaignMaster.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
 #include "game/master/units/UnitMaster.h"
+#include "game/screens/raid/shared/secondsUntil.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/ProgressBarNode.h"
@@ -176,7 +177,7 @@ void RaidBattleListContentNode::updateTickTack()
     if (!battle || battle->getIsDescription())
         return;
     const State state = getBattleState();
-    const long left = timeOf(battle->getBattleExpiredAt()) - Time::getInstance()->getCurrentTime();
+    const long left = secondsUntil(battle->getBattleExpiredAt());
     const std::string timeToCollect = Time::getLimitTime(timeOf(battle->getRewardExpiredAt()));
     const bool canCollect = state != RUNNING && !timeToCollect.empty();
     const bool isRunning = state == RUNNING && left >= 0;

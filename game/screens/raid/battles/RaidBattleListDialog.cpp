@@ -4,6 +4,7 @@
 #include "game/base/StringResource.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/screens/raid/shared/secondsUntil.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/raids/RaidEvent.h"
@@ -46,7 +47,7 @@ void RaidBattleListDialog::fillMenu()
 
 void RaidBattleListDialog::updateTickTack()
 {
-    const long left = std::atol(battle->getBattleExpiredAt().c_str()) - Time::getInstance()->getCurrentTime();
+    const long left = secondsUntil(battle->getBattleExpiredAt());
     part<engine::Label>(TIME_LEFT)->setString(Time::getLimitTimeAt(std::max(left, 0L)));
 }
 

@@ -15,6 +15,7 @@
 #include "game/screens/raid/cost/RaidCostIndicatorNode.h"
 #include "game/screens/raid/requests/RaidRequestUtility.h"
 #include "game/screens/raid/shared/boostTime.h"
+#include "game/screens/raid/shared/secondsUntil.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/screens/story/playStory.h"
 #include "game/ui/UIUtil.h"
@@ -50,16 +51,6 @@ constexpr struct {
 
 constexpr uint8_t DARKNESS = 234;
 constexpr int STORY_Z = 2147483646;
-
-long timeOf(const std::string& text)
-{
-    return std::atol(text.c_str());
-}
-
-long now()
-{
-    return Time::getInstance()->getCurrentTime();
-}
 
 }
 
@@ -215,9 +206,9 @@ void RaidBattleListLayer::listBattles(const AssetToken& granted)
     const Battles calls = rescues ? rescues->rescueList : Battles();
 
     auto* view = childOf<FastScrollView>(layout->child(LIST), SCROLL_VIEW);
-    list = RaidBattleListScrollLayer::create(token, activeTab == RESCUE ? calls : own, now());
-    list->fillView(*view, *childOf<VerticalScrollBar>(layout->child(LIST), SCROLL_BAR),
-        TABS[activeTab].emptyText);
+    list = RaidBattleListScrollLayer::create(
+        token, activeTab == RESCUE ? calls : own, Time::getInstance()->getCurrentTime());
+    list->fillView(*view, *childOf<VerticalScrollBar>(layout->child(LIST), SCROLL_BAR), TABS[activeTab].emptyText);
     list->setOnTouchCallback([this](Node* row, Point place, const Battle& battle) {
         if (isTouchable(battle, place))
             onBattleTapped(static_cast<RaidBattleListContentNode&>(*row), battle);
@@ -278,10 +269,10 @@ void RaidBattleListLayer::onBattleTapped(const RaidBattleListContentNode& row, c
 const char* RaidBattleListLayer::findObstacle(const RaidBattleListContentNode& row, const RaidDataObject& battle) const
 {
     using Row = RaidBattleListContentNode;
-    const bool isTimeOver = timeOf(battle.getBattleExpiredAt()) <= now();
+    const bool isTimeOver = secondsUntil(battle.getBattleExpiredAt()) <= 0;
     if ((row.getIsRescue() || row.getBattleState() == Row::RUNNING) && isTimeOver)
         return "raid_rescue_list_expired";
-    if (row.getBattleState() != Row::RUNNING && timeOf(battle.getRewardExpiredAt()) < now())
+    if (row.getBattleState() != Row::RUNNING && secondsUntil(battle.getRewardExpiredAt()) < 0)
         return "raid_battle_list_not_gain_reward";
     if (isRaidOver(battle))
         return row.getIsRescue() ? "api_raid_enemy_is_already_dead" : nullptr;

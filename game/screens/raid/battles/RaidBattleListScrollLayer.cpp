@@ -1,6 +1,6 @@
 #include "game/screens/raid/battles/RaidBattleListScrollLayer.h"
 
-#include "game/userdata/clock/Time.h"
+#include "game/screens/raid/shared/secondsUntil.h"
 #include "game/userdata/raids/RaidBattle.h"
 #include "game/userdata/raids/RaidRescue.h"
 
@@ -8,8 +8,7 @@ namespace korvan {
 
 bool isRaidOver(const RaidDataObject& battle)
 {
-    return battle.getHp() < 1
-        || std::atol(battle.getBattleExpiredAt().c_str()) <= Time::getInstance()->getCurrentTime();
+    return battle.getHp() < 1 || secondsUntil(battle.getBattleExpiredAt()) <= 0;
 }
 
 void RaidBattleListScrollLayer::getRequiredContentAssets(AssetNames& files)

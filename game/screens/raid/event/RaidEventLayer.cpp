@@ -30,6 +30,7 @@
 #include "game/screens/raid/shared/boostTime.h"
 #include "game/screens/raid/shared/playOnce.h"
 #include "game/screens/raid/shared/raidMusic.h"
+#include "game/screens/raid/shared/secondsUntil.h"
 #include "game/screens/raid/shop/RaidShopLayer.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/ui/UIUtil.h"
@@ -307,7 +308,7 @@ void RaidEventLayer::tellOfBattle(const std::string& appearanceExpiredAt)
 {
     isBusy = true;
     MenuSound::play(MenuSound::DECIDE01);
-    const bool isThere = Time::getInstance()->getCurrentTime() < std::atol(appearanceExpiredAt.c_str());
+    const bool isThere = secondsUntil(appearanceExpiredAt) > 0;
     const auto notice = CommonDialog::create(
         token, tableText(isThere ? "raid_event_spawned_battle" : "api_raid_battle_limit_is_already_expired"));
     notice->setDismissedCallback(whileAlive(this, [this, isThere, free = comeBack()] {
