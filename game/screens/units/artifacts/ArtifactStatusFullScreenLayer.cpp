@@ -9,7 +9,8 @@ using namespace engine;
 
 bool ArtifactStatusFullScreenLayer::init(const AssetToken& assets, const Shown& shown)
 {
-    ArtifactPageLayer::init(assets, shown);
+    if (!ArtifactPageLayer::init(assets, shown))
+        return false;
     showPicture(artifactTags::FULL_SCREEN_PICTURE);
     addListener({
         .swallows = true,

@@ -27,7 +27,8 @@ void ArtifactStatusLayer::getRequiredAssets(AssetNames& files)
 
 bool ArtifactStatusLayer::init(const AssetToken& assets, const Shown& shown, bool withFavoriteButtons)
 {
-    ArtifactPageLayer::init(assets, shown);
+    if (!ArtifactPageLayer::init(assets, shown))
+        return false;
     showStatus();
     showSkill();
     showPicture(PICTURE);

@@ -8,7 +8,8 @@ namespace korvan {
 
 bool RaidStoryChapterMenuLayer::init(const AssetToken& granted, const std::string& title)
 {
-    AbsMenuLayer::init(granted);
+    if (!AbsMenuLayer::init(granted))
+        return false;
     visibleRaidStory(true, title);
     return true;
 }

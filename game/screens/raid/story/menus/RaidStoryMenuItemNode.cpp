@@ -49,7 +49,8 @@ void RaidStoryMenuItemNode::getRequiredContentAssets(AssetNames& files, const st
 
 bool RaidStoryMenuItemNode::init(const AssetToken& granted, const Ids& shown)
 {
-    MenuItemNode::init(granted);
+    if (!MenuItemNode::init(granted))
+        return false;
     ids = shown;
     itemFrame = loadLayout(token, Resources::Layout::ListContentsRaidStory);
     itemFrame->setCascadeOpacityEnabled(true);

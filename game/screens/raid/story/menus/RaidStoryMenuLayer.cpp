@@ -64,7 +64,8 @@ void RaidStoryMenuLayer::getRequiredAssets(AssetNames& files)
 bool RaidStoryMenuLayer::init(
     const AssetToken& granted, const std::string& chapterMasterId, const std::string& sectionMasterId)
 {
-    AbsMenuLayer::init(granted);
+    if (!AbsMenuLayer::init(granted))
+        return false;
     chapterId = chapterMasterId;
     sectionId = sectionMasterId;
     const auto section = RaidStorySectionMaster::get(sectionId);

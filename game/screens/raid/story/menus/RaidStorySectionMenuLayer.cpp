@@ -53,7 +53,8 @@ void RaidStorySectionMenuLayer::getRequiredContentAssets(AssetNames& files, cons
 
 bool RaidStorySectionMenuLayer::init(const AssetToken& granted, const std::string& chapterMasterId)
 {
-    AbsMenuLayer::init(granted);
+    if (!AbsMenuLayer::init(granted))
+        return false;
     chapterId = chapterMasterId;
     const auto chapter = RaidStoryChapterMaster::get(chapterId);
     if (!chapter)
