@@ -32,16 +32,19 @@ namespace {
 constexpr char SECRET_QUEST_ID[] = "801803";
 constexpr char SECRET_SEQUEL_ID[] = "801804";
 
+bool wasSecretQuestPlayed()
+{
+    const auto book = QuestBook::get(SECRET_QUEST_ID);
+    return book && book->getStatus() != QuestBook::STATUS_NOT_PLAYED;
+}
+
 void hideSecretQuests(std::vector<std::shared_ptr<QuestMaster>>& quests)
 {
     const auto hide = [&](std::string_view id) {
         std::erase_if(quests, [id](const auto& quest) { return quest->getID() == id; });
     };
-    const auto book = QuestBook::get(SECRET_QUEST_ID);
-    const bool wasPlayed = book && book->getStatus() != QuestBook::STATUS_NOT_PLAYED;
-    if (wasPlayed)
-        UserSettings::setStartSecretOpening(true);
-    if (!book || (wasPlayed && UserSettings::isFinishedSecretOpening()))
+    const bool wasPlayed = wasSecretQuestPlayed();
+    if (!QuestBook::get(SECRET_QUEST_ID) || (wasPlayed && UserSettings::isFinishedSecretOpening()))
         hide(SECRET_QUEST_ID);
     if (!wasPlayed || !UserSettings::isFinishedSecretOpening())
         hide(SECRET_SEQUEL_ID);
@@ -112,8 +115,11 @@ void QuestMenuBaseLayer::listQuests()
     quests = place.section->getQuests();
     const auto ids = place.section->getQuestMasterIds();
     if (place.scenario->getID() == ScenarioMaster::VELMORIA_PLEX_2 && std::ranges::count(ids, SECRET_QUEST_ID)
-        && std::ranges::count(ids, SECRET_SEQUEL_ID))
+        && std::ranges::count(ids, SECRET_SEQUEL_ID)) {
+        if (wasSecretQuestPlayed())
+            UserSettings::setStartSecretOpening(true); // which the game then opens with, once
         hideSecretQuests(quests);
+    }
     std::erase_if(quests, [this](const Quest& quest) { return !isOffered(quest) || !isInSchedule(quest); });
 }
 

@@ -19,8 +19,10 @@ namespace korvan {
 void QuestMenuBaseLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode*)
 {
     const Quest quest = quests[index];
-    if (!isInSchedule(quest))
-        return onEnter();
+    if (!isInSchedule(quest)) {
+        listQuests();
+        return refreshItemNode();
+    }
     playSelectSound();
     if (!hasPlaysLeft(quest))
         return;
