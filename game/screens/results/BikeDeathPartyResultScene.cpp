@@ -59,6 +59,14 @@ std::shared_ptr<UnitMaster> getLeader(const DeathPartyCurrent& duel, DeathPartyR
     return units ? getNamed<UnitMaster>(units->getUnits()[RecordedParty::LEADER].masterId) : nullptr;
 }
 
+void darken(Sprite& loser)
+{
+    const auto shadow = addSilhouette(&loser, Color::BLACK);
+    shadow->setOpacity(0);
+    shadow->runAction(easeOut(fadeTo(GLOW_SECONDS, 127), RATE));
+    loser.runAction(easeOut(scaleTo(GLOW_SECONDS, 0.9f), RATE));
+}
+
 }
 
 void BikeDeathPartyResultScene::getRequiredAssets(AssetNames& files)
@@ -309,26 +317,24 @@ void BikeDeathPartyResultScene::stateUnitGlow()
     });
     showStreaks();
 
-    Sprite* winner = leaders[verdict.isWin ? 0 : 1];
-    Sprite* loser = leaders[verdict.isWin ? 1 : 0];
-    if (loser) {
-        const auto shadow = addSilhouette(loser, Color::BLACK);
-        shadow->setOpacity(0);
-        shadow->runAction(easeOut(fadeTo(GLOW_SECONDS, 127), RATE));
-        loser->runAction(easeOut(scaleTo(GLOW_SECONDS, 0.9f), RATE));
-    }
-    if (winner) {
-        const auto light = addSilhouette(winner, Color::WHITE);
-        light->runAction(sequence({ easeOut(fadeOut(GLOW_SECONDS), RATE), removeSelf() }));
-        winner->runAction(easeOut(scaleTo(GLOW_SECONDS, 1.1f), RATE));
-        if (const auto glow = QAVNode::create(assetPath(token, Resources::QAV::DeathPartyUnitGlow))) {
-            glow->setPosition(winner->getPosition());
-            glow->getAnimation().AddEventHandler("end", [shown = glow.get()] { shown->removeFromParent(); });
-            layout->addChild(glow, GLOW);
-        }
-    }
+    if (Sprite* winner = leaders[verdict.isWin ? 0 : 1])
+        lightUp(*winner);
+    if (Sprite* loser = leaders[verdict.isWin ? 1 : 0])
+        darken(*loser);
     if (!animation)
         goOn();
+}
+
+void BikeDeathPartyResultScene::lightUp(Sprite& winner)
+{
+    const auto light = addSilhouette(&winner, Color::WHITE);
+    light->runAction(sequence({ easeOut(fadeOut(GLOW_SECONDS), RATE), removeSelf() }));
+    winner.runAction(easeOut(scaleTo(GLOW_SECONDS, 1.1f), RATE));
+    if (const auto glow = QAVNode::create(assetPath(token, Resources::QAV::DeathPartyUnitGlow))) {
+        glow->setPosition(winner.getPosition());
+        glow->getAnimation().AddEventHandler("end", [shown = glow.get()] { shown->removeFromParent(); });
+        layout->addChild(glow, GLOW);
+    }
 }
 
 // The winner's grows, and the loser's ends. A win by default changes neither.

@@ -79,6 +79,7 @@ private:
     void stateJudge();
     void stampResults() const;
     void stateUnitGlow();
+    void lightUp(engine::Sprite& winner);
     void showStreaks() const;
     void stateGradeUp();
     void stateMessageInfo();
