@@ -26,7 +26,8 @@ std::shared_ptr<BikeShopItem> chooseFeaturedItem()
 {
     const long now = Time::getInstance()->getCurrentTime();
     const auto date = Time::getInstance()->createDate(now);
-    const long endOfToday = now + (23 - date.hour) * 3600 + (59 - date.minute) * 60 + (59 - date.second);
+    const long endOfToday =
+        now + (23 - date.hour) * Time::HOUR + (59 - date.minute) * Time::MINUTE + (59 - date.second);
     auto items = UserData::getInstance()->getBikeShopItemList();
     std::erase_if(items, [&](const auto& item) { return item->getDueTimestamp() < endOfToday; });
     return items.empty() ? nullptr : items[Random::getInstance()->getRandomInt(0, items.size() - 1)];

@@ -21,6 +21,7 @@ using namespace engine;
 
 namespace {
 enum Tag { TITLE = 1, DESCRIPTION = 3, CODE = 8, COPY = 15 };
+constexpr std::initializer_list<int> CODE_GROUP = { 5, 7, CODE, 10, 11, 12, COPY };
 constexpr char WEB[] = "web";
 }
 
@@ -58,7 +59,7 @@ void OtherCampaignPayingOutDialog::setCampaign(const Campaign& newCampaign)
         getLongGrayButton()->setVisible(false);
         getLongGrayLabel()->setVisible(false);
     } else if (!target->getIsVisibleRewardCode()) {
-        layout->hideChildren({ 5, 7, CODE, 10, 11, 12, COPY });
+        layout->hideChildren(CODE_GROUP);
         getLongGrayLabel()->setString(tableText("dialog_collaboration_app_open_button_2"));
     }
 }

@@ -7,7 +7,14 @@
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/userdata/UserData.h"
 
+#include <algorithm>
+
 namespace korvan {
+
+namespace {
+// Of the service's tickets alone: both say that the account has moved to another device.
+constexpr int ACCOUNT_MOVED_CODES[] = { 28001, 28002 };
+}
 
 void reloadTickets(const std::function<void()>& onStored, const std::function<void(int)>& onFailed)
 {
@@ -28,7 +35,7 @@ void reloadGems()
 
 void showTicketFailure(const AssetToken& token, int code)
 {
-    const bool hasMoved = code == 28001 || code == 28002; // the account, to another device
+    const bool hasMoved = std::ranges::count(ACCOUNT_MOVED_CODES, code) > 0;
     const auto notice = CommonDialog::createWithTitle(token, tableText("dialog_refresh_failure_title"),
         tableText(hasMoved ? "dialog_migration_error_12" : "dialog_refresh_failure_message"));
     notice->setDismissedCallback([] { openers::returnToTitle(); });

@@ -55,9 +55,9 @@ const Look LOOKS[] = {
 
 std::string describeAmount(const storvex::Product& product)
 {
-    if (product.productType() == MONTH_CARD)
+    if (product.productType() == MONTH_CARD_TYPE)
         return tableText("dialog_monthly_card_name");
-    if (product.productType() == PASS)
+    if (product.productType() == PASS_TYPE)
         return translated(PASS_NAME);
     return tableText("shop_brenholt_unit", product.total());
 }

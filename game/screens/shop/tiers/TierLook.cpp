@@ -8,9 +8,9 @@ TierLook TierLook::of(const storvex::Product& product)
     const bool isLimited = product.consumable() == 0;
     const bool hasRegular = !product.defaultProductId().empty();
 
-    if (product.productType() == korvan::MONTH_CARD)
+    if (product.productType() == MONTH_CARD_TYPE)
         return { MONTH_CARD };
-    if (product.productType() == PASS)
+    if (product.productType() == PASS_TYPE)
         return { MONTHLY_TICKET };
     switch (product.campaignMode()) {
     case REGULAR:

@@ -6,8 +6,8 @@ namespace korvan {
 
 constexpr char MONTH_CARD_ID[] = "com.zelmar.korvan.card";
 constexpr char PASS_ID[] = "com.zelmar.korvan.ticket";
-constexpr auto PASS = storvex::ProductType(1);
-constexpr auto MONTH_CARD = storvex::ProductType(2);
+constexpr auto PASS_TYPE = storvex::ProductType(1);
+constexpr auto MONTH_CARD_TYPE = storvex::ProductType(2);
 
 // How a card presents its product: what it is, or why it is cheaper.
 struct TierLook {

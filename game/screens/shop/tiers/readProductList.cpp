@@ -59,9 +59,9 @@ storvex::Product readProduct(const json_t* entry)
     }
     const std::string id = LazyJSON::getStringByPath(entry, "product_id");
     if (id == MONTH_CARD_ID)
-        product.setProductType(MONTH_CARD);
+        product.setProductType(MONTH_CARD_TYPE);
     else if (id == PASS_ID)
-        product.setProductType(PASS);
+        product.setProductType(PASS_TYPE);
     return product.build();
 }
 
