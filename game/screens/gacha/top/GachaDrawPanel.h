@@ -21,7 +21,6 @@ public:
 
     // The mark that the draw brings scratches. It takes the place of the one for an extra reward.
     void setScratchVisibility(bool visible);
-    bool isScratchVisible() const { return bringsScratches; }
 
     Button* getStartButton() const;
     DrawOrder getOrder() const;
