@@ -32,6 +32,16 @@ float secondsBetween(std::chrono::steady_clock::time_point from, std::chrono::st
     return std::chrono::duration<float>(to - from).count();
 }
 
+// Those of a longer run before would stand behind the new ones.
+void removeOldPictures(const std::filesystem::path& folder)
+{
+    std::error_code ignored;
+    for (const auto& entry : std::filesystem::directory_iterator(folder, ignored)) {
+        if (entry.path().filename().string().starts_with("second-"))
+            std::filesystem::remove(entry.path(), ignored);
+    }
+}
+
 }
 
 Session::Session(Options options, Application& application)
@@ -52,6 +62,7 @@ bool Session::openScreen()
         surface = GlSurface::openOffscreen(options.size);
         if (options.seconds == 0 && options.walk.empty())
             options.seconds = SECONDS_WITHOUT_SCREEN;
+        removeOldPictures(options.pictures);
         fmt::print("Pictures go to {}\n", options.pictures);
         if (options.walk.empty() && options.quest.empty())
             fmt::print("It stays at the title, and ends after {} s. --quest and --walk lead on: see ./play --help.\n",
