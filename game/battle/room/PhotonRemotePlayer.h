@@ -58,7 +58,7 @@ struct PhotonRemotePlayer {
     bool isQuestEndReceived = false;
 
     std::array<std::shared_ptr<BikeUnit>, UNIT_SLOTS> units; // without gaps, whatever their deck positions
-    std::array<std::shared_ptr<BikeAf>, AF_SLOTS> afs;
+    std::array<std::shared_ptr<BikeAf>, AF_SLOTS> afs; // likewise
     std::vector<std::shared_ptr<BikeUnit>> afterTransformationUnits;
     bool hasTransformableUnit = false;
     std::string bikeSkinId;

@@ -2,12 +2,16 @@
 
 #include "game/battle/room/raid/RaidDebuff.h"
 #include "game/battle/rules/BattleResultManager.h"
+#include "game/battle/rules/actions/BikeBattleAction.h"
 #include "game/battle/rules/buffs/BikeBuff.h"
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/party/BikeUnit.h"
+#include "game/battle/scene/shared/roomReports.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/owned/UnitAbility.h"
 #include "game/userdata/bikes/BikeBox.h"
+#include "game/userdata/units/Artifact.h"
+#include "tests/support/Masters.h"
 
 #include <fmt/ranges.h>
 
@@ -238,6 +242,40 @@ TEST_F(RoomEvents, CountsStepByOneAndSurviveNewUserData)
     EXPECT_EQ(other().getBikeUnit(1)->getDeckPosIndex(), 2);
     EXPECT_THAT(BattleResultManager::getInstance()->getQuestRewards(), testing::IsEmpty());
     EXPECT_EQ(BattleResultManager::getInstance()->getMultiScores().at(0)->chainCount, 5);
+}
+
+TEST_F(RoomEvents, ArtifactsAreCountedWithoutTheGapsOfTheirDeck)
+{
+    RelayPeer& guest = sitDown(MASTER);
+    relay::Hashtable rider = support::SharedRoom::describePlayer("Bob");
+    rider.merge({ { "af_master_0", "1" }, { "af_master_2", "2" } });
+    guest.send(USER_DATA, rider);
+    room.settle();
+    ASSERT_TRUE(other().getBikeAf(1));
+    EXPECT_EQ(other().getBikeAf(1)->getAf()->getArtifactMasterId(), "2");
+    EXPECT_EQ(other().getBikeAf(1)->getIndex(), 1);
+    EXPECT_FALSE(other().getBikeAf(2));
+}
+
+TEST_F(RoomEvents, AHealOfAMultiSkillIsSentUnderItsPlaceAmongTheSharedEffects)
+{
+    support::Masters::put("skill_component", R"([{ "id": "9004", "type": "heal_normal", "is_multi_skill": true,
+        "skill_power_growth_master_id": "9001" }])");
+    support::Masters::put(
+        "skill", R"([{ "id": "115", "max_level": 1, "skill_component_master_id_list": ["9001", "9004"] }])");
+    RelayPeer& hearer = sitDown(MASTER);
+    const auto leader =
+        std::make_shared<BikeUnit>(std::make_shared<Unit2>("89", 1, 1, 0, Unit2::Abilities()), 0, 0, false, true);
+    const auto effect = [&](int index) {
+        return BikeBattleAction::createUnitSkillAttack(leader, index, -1, -1, false);
+    };
+    sendSkillNotificationForMulti(*effect(0), { effect(0), effect(1) });
+    room.settle();
+
+    ASSERT_EQ(hearer.received(QUEUE_SKILL).size(), 1u);
+    const relay::Hashtable skill = hearer.received(QUEUE_SKILL).front();
+    EXPECT_EQ(skill.getTable("bc").getInt(0), 1);
+    EXPECT_GT(skill.getTable("bj").getInt(0), 0);
 }
 
 TEST(RemotePlayer, IsLockedByItsFirstSkillLockAlone)

@@ -130,22 +130,25 @@ void readUnits(PhotonRemotePlayer& player, const Hashtable& payload)
     }
 }
 
+// Without gaps, as the player's own battle counts them in all that it tells of them.
 void readArtifacts(PhotonRemotePlayer& player, const Hashtable& payload)
 {
+    int count = 0;
     for (int slot = 0; slot < PhotonRemotePlayer::AF_SLOTS; ++slot)
-        equip(player, slot, payload.getText(artifactKeyAt(slot)), false);
+        count += equip(player, count, payload.getText(artifactKeyAt(slot)), false);
 }
 
 }
 
-void equip(PhotonRemotePlayer& player, int slot, const std::string& artifactMasterId, bool isGenerated)
+bool equip(PhotonRemotePlayer& player, int slot, const std::string& artifactMasterId, bool isGenerated)
 {
     if (!ArtifactMaster::get(artifactMasterId))
-        return;
+        return false;
     const auto af = std::make_shared<BikeAf>(Artifact::create(artifactMasterId), slot);
     af->setPlayerNr(player.playerNr);
     af->setIsGenerateAf(isGenerated);
     player.afs.at(slot) = af;
+    return true;
 }
 
 Hashtable write(bool isReadyOnRoom, bool isOrganizationOnRoom)

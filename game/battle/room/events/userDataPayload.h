@@ -12,7 +12,7 @@ relay::Hashtable write(bool isReadyOnRoom, bool isOrganizationOnRoom);
 // Whatever the tables don't know is left out.
 std::shared_ptr<PhotonRemotePlayer> read(int playerNr, const relay::Hashtable& payload);
 
-// Puts an artifact of that kind in a slot, unless the tables don't know it.
-void equip(PhotonRemotePlayer& player, int slot, const std::string& artifactMasterId, bool isGenerated);
+// Puts an artifact of that kind in a slot. False, and nothing happens, when the tables don't know it.
+bool equip(PhotonRemotePlayer& player, int slot, const std::string& artifactMasterId, bool isGenerated);
 
 }

@@ -29,7 +29,7 @@ void sendMultiSkill(const BikeBattleAction& action, const BikeBattleActionQueue:
 {
     BikeState& battle = *BikeState::getInstance();
     std::vector<int> indexes;
-    std::map<int, int> recoveries;
+    std::map<int, int> recoveries; // by position among the indexes
     for (const auto& effect : chain) {
         const auto component = effect->getSubjectSkillComponentMaster();
         if (!component || !component->getIsMultiSkillComponent())
@@ -37,7 +37,7 @@ void sendMultiSkill(const BikeBattleAction& action, const BikeBattleActionQueue:
         indexes.push_back(effect->getSubjectSkillComponentIndex());
         const SkillComponentType type = component->getType();
         if (type == SkillComponentType::HEAL_NORMAL || type == SkillComponentType::HEAL_NORMAL_OVER_MAX_HP)
-            recoveries[indexes.back()] =
+            recoveries[static_cast<int>(indexes.size()) - 1] =
                 saturatingInt(battle.calcUnitAndAfRecover(effect->getSubjectUnit(), nullptr, component));
     }
     if (indexes.empty())
