@@ -46,7 +46,7 @@ void OpeningManager::prepareAssets(const AssetNames& files, const AssetCallbacks
     if (AssetToken token = assets->requestAssets(files, priority, &shortage, callbacks.onProgress, onDone))
         callIfSet(callbacks.onReady, std::move(token));
     else if (shortage > 0)
-        showStorageDialog(shortage, [files, callbacks] { prepareAssets(files, callbacks); });
+        showStorageDialog(shortage, [=] { prepareAssets(files, callbacks, keepsTouches); });
     else if (!keepsTouches && !*hasEnded)
         Input::getInstance().setEnabled(false);
 }

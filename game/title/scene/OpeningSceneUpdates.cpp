@@ -115,9 +115,8 @@ void OpeningScene::chooseRoadToAssets()
 
 void OpeningScene::doDeleteAsset()
 {
-    AutoAsset::getInstance()->reset([&queue = sceneQueue, onDeleted = requesting(AUTO_ASSET_RESET)] {
-        runInBackground(queue, installation::deleteDownloads, onDeleted);
-    });
+    AutoAsset::getInstance()->reset(whileAlive(this,
+        [this] { runInBackground(sceneQueue, installation::deleteDownloads, requesting(AUTO_ASSET_RESET)); }));
 }
 
 void OpeningScene::doAutoAssetReset()
