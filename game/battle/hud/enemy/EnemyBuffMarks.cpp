@@ -77,13 +77,7 @@ void EnemyBuffMarks::update(float seconds, BikeEnemy& enemy, Node& picture, bool
         mark.fade.step(seconds);
 
         if (hasBuff && !mark.plate) {
-            const auto amount = Label::create();
-            amount->setBitmapFont(assetPath(token, Resources::Font::NumDefense02));
-            mark = { AssetFileUtils::getSprite(token, Resources::getPath(kind.plate)), amount };
-            amount->setPosition(mark.plate->getContentSize().center());
-            mark.plate->addChild(amount);
-            mark.plate->setCascadeOpacityEnabled(true);
-            mark.plate->setVisible(false);
+            mark = createMark(kind.plate);
             attach(mark.plate, picture, isMirrored);
         }
         if (hasBuff && ((enemy.*kind.isApplied)() || !mark.plate->isVisible())) {
@@ -97,6 +91,18 @@ void EnemyBuffMarks::update(float seconds, BikeEnemy& enemy, Node& picture, bool
         if (hasBuff)
             mark.plate->setPositionY(std::exchange(height, height - MARK_SPACING));
     }
+}
+
+EnemyBuffMarks::Mark EnemyBuffMarks::createMark(Resources::Image plate) const
+{
+    const auto amount = Label::create();
+    amount->setBitmapFont(assetPath(token, Resources::Font::NumDefense02));
+    Mark mark{ AssetFileUtils::getSprite(token, Resources::getPath(plate)), amount };
+    amount->setPosition(mark.plate->getContentSize().center());
+    mark.plate->addChild(amount);
+    mark.plate->setCascadeOpacityEnabled(true);
+    mark.plate->setVisible(false);
+    return mark;
 }
 
 void EnemyBuffMarks::moveTo(Node& picture, bool isMirrored)

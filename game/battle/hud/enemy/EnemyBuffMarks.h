@@ -2,6 +2,7 @@
 
 #include "engine/scene/Node.h"
 #include "game/assets/AssetToken.h"
+#include "game/base/Resources.h"
 #include "game/ui/animation/ActionSlot.h"
 
 #include <array>
@@ -40,6 +41,8 @@ private:
         engine::Label* amount = nullptr;
         ActionSlot fade;
     };
+
+    Mark createMark(Resources::Image plate) const; // hidden, and not yet on the picture
 
     AssetToken token;
     std::array<Mark, 2> marks;
