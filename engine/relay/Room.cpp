@@ -2,8 +2,6 @@
 
 #include "engine/relay/wire/Message.h"
 
-#include <atomic>
-
 namespace relay {
 
 using namespace wire;
@@ -68,8 +66,6 @@ void Room::confirmOwnChange()
 
 void Room::apply(const Hashtable& change)
 {
-    static std::atomic<unsigned> revisions = 0;
-    revision = ++revisions;
     applyChange(change, open, visible, properties);
 }
 

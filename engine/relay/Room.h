@@ -23,8 +23,6 @@ public:
 
     const Hashtable& getCustomProperties() const { return properties; }
     void mergeCustomProperties(const Hashtable& changes);
-    // Changes whenever the properties may have, and differs from every other room's.
-    unsigned getRevision() const { return revision; }
 
 private:
     friend class Client;
@@ -43,7 +41,6 @@ private:
     bool open = true;
     bool visible = true;
     Hashtable properties;
-    unsigned revision = 0;
     std::deque<Hashtable> unconfirmed;
 };
 

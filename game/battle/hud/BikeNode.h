@@ -74,7 +74,6 @@ public:
     void setDeathTimerCount(int count);
     InvincibleColor getInvincibleColor() const { return invincibleColor; }
     void setInvincibleColor(InvincibleColor color);
-    bool isCollisionBlinking() const { return collisionBlink; }
     // Ending it leaves bike and riders visible.
     void setCollisionBlinking(bool blinks);
 

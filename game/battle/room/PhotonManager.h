@@ -100,11 +100,10 @@ public:
     bool allRemotePlayersFinishedQuestEndApi() const;
     bool isReadingNovelFromRemotePlayers() const;
 
-    // What a raid's room holds. The first two build their answer anew, so ask again only when the revision has changed.
+    // What a raid's room holds. The first two build their answer anew at each call.
 
     RoomPropertyEnemyData getRoomPropertyEnemyData() const;
     RoomPropertyPlayerData getRoomPropertyPlayerData() const;
-    unsigned getRoomPropertyRevision() const;
     bool existsSelfRaidScore() const;
     int getSelfRaidScore() const;
     void initializeSelfRaidScore();

@@ -163,11 +163,6 @@ const relay::Hashtable& PhotonManager::getRoomProperty() const
     return isInRoom() ? getCurrentRoom()->getCustomProperties() : NONE;
 }
 
-unsigned PhotonManager::getRoomPropertyRevision() const
-{
-    return isInRoom() ? getCurrentRoom()->getRevision() : 0;
-}
-
 void PhotonManager::mergeRoomProperty(const relay::Hashtable& properties) const
 {
     if (isInRoom())

@@ -45,7 +45,6 @@ public:
     // `enableTrapInterpolation`.
     void disableTrapInterpolationUntilEnabledAgain();
     void enableTrapInterpolation() { trapInterpolationEnabled = true; }
-    bool isTrapInterpolationEnabled() const { return trapInterpolationEnabled; }
 
     void removeAllTraps();
 

@@ -50,7 +50,6 @@ public:
     void showLatestInfo();
     void showInfo(int level, int experience, int stamina, int hc, int sc1, int sc2);
     void updateStaminaLabel();
-    UserInfoBlock& getUserInfo() { return userInfo; }
 
     // By a local file, or by an image that the token grants.
     void setTitleImage(const std::string& file);

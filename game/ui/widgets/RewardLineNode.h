@@ -31,7 +31,6 @@ public:
 
     void setCondition(const std::string& text, bool isReached);
 
-    const RewardLine& getLine() const { return line; }
     LayoutLoaderNode* getLayout() const { return layout; }
 
     // Shows a dialog that tells more.

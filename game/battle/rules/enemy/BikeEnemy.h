@@ -56,7 +56,6 @@ public:
     void getRequiredAssets(std::set<std::string>& assets) const;
     void updateAssetFeature(const std::shared_ptr<BikeAssetFeature>& features) const;
 
-    bool getIsMultiplay() const { return isMultiplay; }
     int getMaxHp() const;
     int getAttack() const;
     int getDefense() const;

@@ -60,10 +60,8 @@ void BikeUnit::takeFirstSkill(bool forMultiplayer)
 
 void BikeUnit::addNormalAttack(Element element)
 {
-    if (auto attack = getNormalAttackSkill(element)) {
-        normalAttackSkillByElement.try_emplace(element, attack);
-        normalAttackSkills.push_back(std::move(attack));
-    }
+    if (auto attack = getNormalAttackSkill(element))
+        normalAttackSkillByElement.try_emplace(element, std::move(attack));
 }
 
 std::shared_ptr<BikeUnit> BikeUnit::createAfterTransformUnit(

@@ -51,7 +51,6 @@ public:
     float getActionGaugeValue() const { return actionGaugeValue; }
     void setActionGaugeValue(float value) { actionGaugeValue = value; }
     static std::shared_ptr<SkillMaster> getNormalAttackSkill(Element element);
-    const std::vector<std::shared_ptr<SkillMaster>>& getNormalAttackSkills() const { return normalAttackSkills; }
 
     // That of its best element against the current enemy; null without an enemy.
     std::shared_ptr<SkillMaster> getNormalAttack() const;
@@ -131,7 +130,6 @@ private:
     BikeLeaderSkillComponents leaderSkillComponents;
 
     float actionGaugeValue = 0;
-    std::vector<std::shared_ptr<SkillMaster>> normalAttackSkills;
     std::map<Element, std::shared_ptr<SkillMaster>> normalAttackSkillByElement;
 
     std::shared_ptr<SkillMaster> skill;
