@@ -13,8 +13,9 @@ namespace support {
 // A run over tables of its own, with round numbers, for working the rules out on paper.
 //
 //     Arena arena;
-//     arena.start({ .leaderSkills = { R"("type": "buff_attack", "value": 2.0)" }, .enemies = { R"("defense": 100)" }
-//     }); arena.buff({ "buff_attack", 1.5 }); EXPECT_EQ(arena.hit({ "attack_normal", 1 }), 2900);
+//     arena.start({ .enemies = { R"("defense": 100)" } });
+//     arena.buff({ "buff_attack", 1.5 });
+//     EXPECT_EQ(arena.hit({ "attack_normal", 1 }), 1400);
 //
 // A unit is fire, of race "1" and cost 4, with 1000 HP, 1000 attack, 200 heal and a gauge of 10. An enemy is light, of
 // race "9", with 100000 HP and 1000 attack, and attacks every 5 seconds. Fields are JSON members that go over these.

@@ -41,7 +41,7 @@ public:
     void goAway() { instance.stop(); }
     void comeBack();
 
-    // What players who register from now on start as: "new", "settled" or "veteran".
+    // What players who register from now on start as: a folder of server/data/players.
     void startAs(const std::string& starter);
 
     // The id of another player, without a device. Add the test's own first, who is expected to have the first id.

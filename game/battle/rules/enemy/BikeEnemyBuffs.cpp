@@ -34,6 +34,7 @@ void BikeEnemy::addBuff(const std::shared_ptr<BikeBuff>& buff)
     if (!aimOf(*buff).names(*this))
         return;
 
+    // The log has the new buff once for each that it replaces.
     std::erase_if(buffs, [&](const auto& carried) {
         if (!replaces(*buff, *carried))
             return false;
