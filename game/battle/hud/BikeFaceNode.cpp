@@ -1,6 +1,5 @@
 #include "game/battle/hud/BikeFaceNode.h"
 
-#include "engine/graphics/TextureCache.h"
 #include "game/assets/BikeAssetFeature.h"
 #include "game/assets/assetPath.h"
 #include "game/battle/hud/effects/pulse.h"
@@ -9,6 +8,7 @@
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/units/UnitMaster.h"
+#include "game/ui/animation/loadTexture.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/ProgressBarNode.h"
@@ -221,7 +221,7 @@ void BikeFaceNode::showActionBar(std::optional<Element> element)
     actionBarFrame->setVisible(element.has_value());
     Sprite* fill = actionBar->getForegroundSprite();
     if (element && fill && static_cast<size_t>(*element) < std::size(ACTION_BARS))
-        fill->setTexture(TextureCache::getInstance().load(assetPath(token, ACTION_BARS[static_cast<int>(*element)])));
+        fill->setTexture(loadTexture(token, ACTION_BARS[static_cast<int>(*element)]));
 }
 
 }

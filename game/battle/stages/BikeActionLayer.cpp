@@ -11,9 +11,9 @@
 #include "game/battle/stages/field/RideEffects.h"
 #include "game/battle/stages/field/SphereField.h"
 #include "game/battle/stages/field/SummonMiruNode.h"
-#include "game/battle/stages/field/loadTexture.h"
 #include "game/battle/stages/road/LaidRoad.h"
 #include "game/master/quests/QuestMaster.h"
+#include "game/ui/animation/loadTexture.h"
 
 namespace korvan {
 

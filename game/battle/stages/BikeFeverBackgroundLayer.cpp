@@ -3,7 +3,7 @@
 #include "engine/graphics/nodes/Sprite.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
-#include "game/battle/stages/field/loadTexture.h"
+#include "game/ui/animation/loadTexture.h"
 #include "game/ui/animation/movies.h"
 #include "game/userdata/settings/UserSettings.h"
 

@@ -1,10 +1,10 @@
 #include "game/ui/units/UnitSellOrEnhanceConfirmDialog.h"
 
-#include "engine/graphics/TextureCache.h"
 #include "engine/graphics/nodes/Sprite.h"
 #include "game/assets/assetPath.h"
 #include "game/base/CurrencyUtil.h"
 #include "game/base/StringResource.h"
+#include "game/ui/animation/loadTexture.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/UnitNode.h"
 #include "game/ui/units/unitPlaces.h"
@@ -80,7 +80,7 @@ void UnitSellOrEnhanceConfirmDialog::setMode(Mode mode, long amount, long second
     write(SECOND_AMOUNT, toText(mode == SELL_RING ? secondAmount : UserData::getInstance()->getSC()));
     if (mode == SELL_RING)
         childOf<Sprite>(contentNode, SECOND_ICON)
-            ->setTexture(TextureCache::getInstance().load(assetPath(token, Resources::Image::Karma38)));
+            ->setTexture(loadTexture(token, Resources::Image::Karma38));
 }
 
 void UnitSellOrEnhanceConfirmDialog::write(int tag, const std::string& text)

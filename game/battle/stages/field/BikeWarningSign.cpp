@@ -1,9 +1,9 @@
 #include "game/battle/stages/field/BikeWarningSign.h"
 
 #include "game/battle/rules/BikeState.h"
-#include "game/battle/stages/field/loadTexture.h"
 #include "game/master/stages/scenery/SphereSetMaster.h"
 #include "game/ui/ScreenResolution.h"
+#include "game/ui/animation/loadTexture.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/ProgressBarNode.h"
 

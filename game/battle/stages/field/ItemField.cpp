@@ -7,7 +7,7 @@
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/TreasureBox.h"
 #include "game/battle/stages/field/Depth.h"
-#include "game/battle/stages/field/loadTexture.h"
+#include "game/ui/animation/loadTexture.h"
 
 #include <strings.h>
 

@@ -4,9 +4,9 @@
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/buffs/BikeBuff.h"
 #include "game/battle/stages/field/Depth.h"
-#include "game/battle/stages/field/loadTexture.h"
 #include "game/master/skills/SkillComponentMaster.h"
 #include "game/master/stages/scenery/SphereSetMaster.h"
+#include "game/ui/animation/loadTexture.h"
 #include "game/ui/shaders/Shaders.h"
 
 namespace korvan {

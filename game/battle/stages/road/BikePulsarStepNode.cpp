@@ -1,7 +1,7 @@
 #include "game/battle/stages/road/BikePulsarStepNode.h"
 
 #include "game/assets/BikeAssetFeature.h"
-#include "game/battle/stages/field/loadTexture.h"
+#include "game/ui/animation/loadTexture.h"
 
 namespace korvan {
 

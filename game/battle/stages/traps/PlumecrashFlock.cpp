@@ -2,8 +2,8 @@
 
 #include "game/battle/stages/field/FieldGeometry.h"
 #include "game/battle/stages/field/OneShotEffects.h"
-#include "game/battle/stages/field/loadTexture.h"
 #include "game/battle/stages/traps/TrapKinds.h"
+#include "game/ui/animation/loadTexture.h"
 #include "game/ui/animation/movies.h"
 
 namespace korvan {
