@@ -33,7 +33,6 @@ namespace {
 
 constexpr float FADE_TO_BLACK_SECONDS = 0.5f;
 constexpr float FADE_TO_BLACK_RATE = 2;
-constexpr std::string_view QUEST_WITHOUT_LIST = "70001";
 
 Director& director()
 {
@@ -288,7 +287,7 @@ void BattleEndRoad::leaveForHomeOrStory()
         return moveTo(END);
     }
 
-    bool returnsToSection = isFromSpecificSection() && battle.questMasterId != QUEST_WITHOUT_LIST;
+    bool returnsToSection = isFromSpecificSection() && battle.questMasterId != UserData::MULTIPLAY_TUTORIAL_QUEST_ID;
     if (returnsToSection)
         Settings::getInstance()->setString("key_rightmenu_opened_layer", "");
     showLimitedQuestMenu = returnsToSection || params->isQuestMemoryScenario();

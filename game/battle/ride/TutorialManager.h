@@ -15,7 +15,7 @@ class TutorialContentMaster;
 class TutorialManager : public Singleton<TutorialManager> {
 public:
     static constexpr char FIRST_QUEST_ID[] = "999";
-    static constexpr char MULTIPLAYER_QUEST_ID[] = "70001";
+    static constexpr char SECOND_QUEST_ID[] = "10101"; // the first of the story
 
     static bool isTutorialQuest(const std::string& questId) { return questId == FIRST_QUEST_ID; }
 

@@ -3,6 +3,7 @@
 #include "game/base/StringResource.h"
 #include "game/battle/hud/BikePauseMenuLayer.h"
 #include "game/battle/hud/BikeTypographyLayer.h"
+#include "game/battle/ride/TutorialManager.h"
 #include "game/battle/scene/BikeLoadingScene.h"
 #include "game/battle/scene/BikeScene.h"
 #include "game/platform/sound/MenuSound.h"
@@ -93,7 +94,7 @@ void OpeningScene::prepareHomeAssets()
 void OpeningScene::prepareTutorialAssets()
 {
     AssetNames files;
-    BikeLoadingScene::getQuestAssets({ "999", "10101" }, files);
+    BikeLoadingScene::getQuestAssets({ TutorialManager::FIRST_QUEST_ID, TutorialManager::SECOND_QUEST_ID }, files);
     BikeTypographyLayer::getRequiredAssets(files);
     BikePauseMenuLayer::getRequiredAssets(files);
     BikeBattleResultLayer::getRequiredAssets(files);

@@ -5,12 +5,12 @@
 #include "game/battle/hud/BikeRemotePlayerNode.h"
 #include "game/battle/hud/BikeUnitEffectLayer.h"
 #include "game/battle/hud/BikeUnitLayer.h"
-#include "game/battle/ride/TutorialManager.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/master/skills/SkillComponentMaster.h"
+#include "game/userdata/UserData.h"
 
 namespace korvan {
 
@@ -60,7 +60,7 @@ void BattleAnimSwapLeaderOnly::playSubjectEffect()
         return;
     for (BikeRemotePlayerNode* panel : hudLayer->getRemotePlayerNodes()) {
         panel->playMultiSkillEffect(component->getQavSubjectPathList(), PANEL_EFFECT_SCALE);
-        if (BikeState::getInstance()->getQuest()->getQuestId() == TutorialManager::MULTIPLAYER_QUEST_ID)
+        if (BikeState::getInstance()->getQuest()->getQuestId() == UserData::MULTIPLAY_TUTORIAL_QUEST_ID)
             panel->setIsExecTutorialBuff(true);
     }
 }

@@ -11,11 +11,6 @@ namespace korvan {
 
 namespace {
 
-struct Member {
-    const char* unitMasterId;
-    int level;
-};
-constexpr Member PARTY[] = { { "2078", 20 }, { "1941", 15 }, { "7", 20 }, { "1951", 15 }, { "42", 15 } };
 constexpr float DELAYS[] = { 1, 1.5f, 2 };
 constexpr float BUFF_SECONDS = 15;
 

@@ -8,7 +8,13 @@ namespace korvan {
 // damage echo the local player's a second or two later.
 class TutorialPartner {
 public:
+    struct Member {
+        const char* unitMasterId;
+        int level;
+    };
+
     static constexpr int PLAYER_INDEX = 2;
+    static constexpr Member PARTY[] = { { "2078", 20 }, { "1941", 15 }, { "7", 20 }, { "1951", 15 }, { "42", 15 } };
 
     TutorialPartner();
 

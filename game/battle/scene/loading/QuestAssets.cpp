@@ -2,6 +2,7 @@
 
 #include "game/assets/BikeAssetFeature.h"
 #include "game/assets/assetPath.h"
+#include "game/battle/hud/room/TutorialPartner.h"
 #include "game/battle/ride/TutorialManager.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BikeQuest.h"
@@ -31,6 +32,7 @@
 #include "game/platform/sound/voices/BattleVoiceEngine.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/title/OpeningManager.h"
+#include "game/userdata/UserData.h"
 #include "game/userdata/decks/Deck.h"
 #include "game/userdata/units/Artifact.h"
 
@@ -40,9 +42,6 @@ namespace {
 
 using Features = std::shared_ptr<BikeAssetFeature>;
 using Sound = Resources::Sound;
-
-constexpr char QUEST_AFTER_THE_LESSON[] = "10101";
-constexpr const char* UNITS_OF_THE_MULTIPLAYER_LESSON[] = { "2078", "1941", "7", "1951", "42" };
 
 // The files of a run, and the features by which the layers will add theirs.
 struct Collection {
@@ -117,8 +116,8 @@ void addMultiplayerLesson(Collection& run)
     addFiles(
         run.names, { TutorialEventMaster::get(TutorialEventMaster::MULTI_TUTORIAL_PLAYER_SKILL)->getSpritePath() });
     addStories(run.names, { MULTI_SKILL_STORY_ID });
-    for (const char* id : UNITS_OF_THE_MULTIPLAYER_LESSON)
-        run.addUnitRow(UnitMaster::get(id));
+    for (const auto& member : TutorialPartner::PARTY)
+        run.addUnitRow(UnitMaster::get(member.unitMasterId));
 }
 
 // The flows that the run's difficulty puts in the place of an enemy's own.
@@ -179,7 +178,7 @@ std::vector<std::string> getNextQuestIds()
     const BikeQuest& quest = *BikeState::getInstance()->getQuest();
     std::vector<std::string> ids = quest.getQuestMaster()->getFbsQuest().next_quest_master_ids();
     if (TutorialManager::isTutorialQuest(quest.getQuestId()))
-        ids.push_back(QUEST_AFTER_THE_LESSON);
+        ids.push_back(TutorialManager::SECOND_QUEST_ID);
     return ids;
 }
 
@@ -213,7 +212,7 @@ void BikeLoadingScene::getRequiredAssets(AssetNames& names)
         skill->getBikePartsSkillMaster()->updateAssetFeature(run.features);
     if (quest.isMultiplay())
         addRoom(run);
-    if (quest.getQuestId() == TutorialManager::MULTIPLAYER_QUEST_ID)
+    if (quest.getQuestId() == UserData::MULTIPLAY_TUTORIAL_QUEST_ID)
         addMultiplayerLesson(run);
     if (quest.isRaid())
         addAssets(names, Sound::RaidBattleJoin);

@@ -6,7 +6,6 @@
 #include "game/battle/hud/BikePauseMenuLayer.h"
 #include "game/battle/ride/BikeActionController.h"
 #include "game/battle/ride/BikeMapSequence.h"
-#include "game/battle/ride/TutorialManager.h"
 #include "game/battle/ride/logRide.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BikeQuest.h"
@@ -19,6 +18,7 @@
 #include "game/platform/sdk/SdkJniHelper.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/story/NovelLayer.h"
+#include "game/userdata/UserData.h"
 #include "game/userdata/opening/OpeningRun.h"
 
 namespace korvan {
@@ -72,7 +72,7 @@ void BikeScene::willResignActive()
 bool BikeScene::mayPause() const
 {
     const bool hasCompany = !PhotonManager::getInstance()->getRemotePlayers().empty()
-        || quest->getQuestId() == TutorialManager::MULTIPLAYER_QUEST_ID;
+        || quest->getQuestId() == UserData::MULTIPLAY_TUTORIAL_QUEST_ID;
     const bool isOver = actionController->getEndingMode() || sceneState == RaidTimeUp
         || (sceneIsLoseState() && sceneState != LoseDialog);
     return !(quest->isMultiplay() && hasCompany) && !isShowingDialog() && !isOver && battle.getHp() > 0

@@ -9,6 +9,7 @@
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/master/tutorial/TutorialEventMaster.h"
+#include "game/userdata/UserData.h"
 
 namespace korvan {
 
@@ -49,7 +50,7 @@ void BikeScene::hintAtFirstSkill()
 
 bool BikeScene::hintAtMultiSkill()
 {
-    if (quest->getQuestId() != TutorialManager::MULTIPLAYER_QUEST_ID || !battle.enemyIsAlive())
+    if (quest->getQuestId() != UserData::MULTIPLAY_TUTORIAL_QUEST_ID || !battle.enemyIsAlive())
         return false;
     const BikeUnit& leader = *battle.getUnits().front();
     return leader.canUseMultiSkillAtMultiQuest() && leader.getSkillWait() < 1
@@ -77,7 +78,7 @@ void BikeScene::onTutorialStarted(const std::shared_ptr<TutorialEventMaster>& ev
             : BikeTutorialLayer::create(token, event);
         if (tutorialLayer)
             addChild(tutorialLayer, BattleLayers::TUTORIAL);
-        if (isSkillLesson && quest->getQuestId() == TutorialManager::MULTIPLAYER_QUEST_ID)
+        if (isSkillLesson && quest->getQuestId() == UserData::MULTIPLAY_TUTORIAL_QUEST_ID)
             playMultiTutorialNovel();
     }));
 }
