@@ -14,8 +14,8 @@
 #include "game/battle/hud/BikeUnitLayer.h"
 #include "game/battle/ride/BikeActionController.h"
 #include "game/battle/rules/BikeQuest.h"
-#include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
+#include "game/battle/rules/battle.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/party/SoulGaugeController.h"
 #include "game/battle/stages/BikeActionLayer.h"
@@ -38,11 +38,6 @@ constexpr float RETURN_SECONDS = BattleAnimRenderer::ATTACK_UNIT_IN_DURATION;
 constexpr int HURT_BLINKS = 3;
 constexpr float ARC_DIP = 140;
 constexpr float SHRINK_TO_FAR_ENEMY = 0.7f; // a bullet arrives that much smaller than the enemy is
-
-BikeState& battle()
-{
-    return *BikeState::getInstance();
-}
 
 float getProgress(float duration, float elapsed)
 {

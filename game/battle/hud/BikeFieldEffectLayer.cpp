@@ -3,6 +3,7 @@
 #include "engine/actions/Actions.h"
 #include "engine/particles/ParticleSystem.h"
 #include "game/assets/assetPath.h"
+#include "game/base/entryOf.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/buffs/BikeFieldBuff.h"
 #include "game/master/enemies/EnemySkillMaster.h"
@@ -23,18 +24,13 @@ struct FieldFiles {
     std::string particle;
 };
 
-std::string entry(const std::vector<std::string>& list, size_t index)
-{
-    return index < list.size() ? list[index] : "";
-}
-
 FieldFiles getFilesOf(const BikeFieldBuff& field)
 {
     if (field.isEnemy()) {
         if (const auto skill = EnemySkillMaster::get(field.getSkillId()))
-            return { entry(skill->getQavTargetPathList(), 0), entry(skill->getParticleTargetPathList(), 0) };
+            return { entryOf(skill->getQavTargetPathList(), 0), entryOf(skill->getParticleTargetPathList(), 0) };
     } else if (const auto component = SkillComponentMaster::get(field.getSkillId())) {
-        return { entry(component->getQavTargetPathList(), 0), entry(component->getQavTargetPathList(), 1) };
+        return { entryOf(component->getQavTargetPathList(), 0), entryOf(component->getQavTargetPathList(), 1) };
     }
     return {};
 }

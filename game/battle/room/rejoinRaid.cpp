@@ -4,8 +4,8 @@
 #include "game/base/LazyJSON.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BikeQuest.h"
-#include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/QuestStart.h"
+#include "game/battle/rules/battle.h"
 #include "game/battle/rules/buffs/BikeBuff.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
@@ -19,11 +19,6 @@ namespace {
 
 using enum RejoinOutcome;
 using Report = std::function<void(RejoinOutcome)>;
-
-BikeState& battle()
-{
-    return *BikeState::getInstance();
-}
 
 PhotonManager& room()
 {

@@ -143,6 +143,9 @@ public:
     static bool isCountingDown(int timeLimit, float playedSeconds);
     void restartEnemySecond() { clocks.enemySecondTimer = 0; }
 
+    // Part of each frame; called apart from it where the time shows before the next one.
+    void updateRemainingTime();
+
     bool getRecordingTime() const { return clocks.recordingTime; }
     void setRecordingTime(bool flag) { clocks.recordingTime = flag; }
     float getTotalPlayTime() const { return clocks.totalPlayTime; }
@@ -223,6 +226,7 @@ public:
     void addDamageByFalling();
     void addDamageByCollision(int trapDamage);
     float getTrapDamageCutRate() const;
+    void noteDamageReceived(); // for the missions and the score
 
     // Whether a deadly hit leaves the party 1 HP. It uses up the rescue that it finds.
     bool remainLastLeaf(const Enemy& enemy, int chainCount);
@@ -246,7 +250,6 @@ public:
 
     void setFixedSphereElement(Element element, int seconds);
     Element getFixedSphereElement() const { return effects.sphereChange.element; }
-    float getFixedSphereElementTime() const { return effects.sphereChange.seconds; }
     int getSphereSkillSubjectIndex() const { return effects.sphereChange.subjectIndex; }
     void setSphereSkillSubjectIndex(int value) { effects.sphereChange.subjectIndex = value; }
     int getSphereSkillSubjectAfIndex() const { return effects.sphereChange.subjectAfIndex; }
@@ -525,8 +528,7 @@ public:
     int getTotalDamage() const { return tally.totalDamage; }
     void setTotalDamage(int value) { tally.totalDamage = value; }
     void addTotalDamage(int damage);
-    float getBeforeEnemyDamage() const { return tally.beforeEnemyDamage; } // of the last hit, for heals by damage
-    void setBeforeEnemyDamage(float value) { tally.beforeEnemyDamage = value; }
+    void setBeforeEnemyDamage(float value) { tally.beforeEnemyDamage = value; } // of the last hit, for heals by damage
     bool getDamageRecieved() const { return tally.damageRecieved; }
     void setDamageRecieved(bool flag) { tally.damageRecieved = flag; }
     const std::vector<int>& getDefeatEnemyLapTimeList() const { return tally.defeatEnemyLapTimeList; }
@@ -610,7 +612,6 @@ private:
     void restoreLists(const JsonFields& saved);
 
     void collectLeaderSkills(); // without their change of voices
-    void updateRemainingTime();
     void updateEffects(float seconds);
     template <class Test>
     void dropBuffs(Test goes);
@@ -619,10 +620,9 @@ private:
     void regenerate(int amount);
     int calcTrapDamage(int base) const;
     void sufferTrap(int damage, bool countsAsDamage);
-    void noteDamageReceived();
     int sumLastLeaves(bool ofSupporter) const;
     runFields::SphereStrength findSphereStrength(Element element) const;
-    const StageFeverMaster* findStageFever() const;
+    std::shared_ptr<StageFeverMaster> findStageFever() const;
     Enemy findPhaseEnemy(int phaseNum) const;
     bool canExecItem(const Unit& unit, const Component& component, int level, bool isTransformation) const;
     bool canRestoreFever() const;

@@ -24,14 +24,9 @@ constexpr int FINGER_Z = 2;
 constexpr Resources::Image SOFT_EDGE = Resources::Image::NewTutorialShadow01;
 const Rect SOFT_EDGE_MIDDLE({ 80, 80 }, { 1, 1 });
 
-Point centreOf(const Rect& rect)
-{
-    return rect.origin + Point(rect.size.width / 2, rect.size.height / 2);
-}
-
 Rect resized(const Rect& rect, float width, float height)
 {
-    return { centreOf(rect) - Point(width / 2, height / 2), { width, height } };
+    return { rect.center() - Point(width / 2, height / 2), { width, height } };
 }
 
 }
@@ -75,7 +70,7 @@ void TutorialLayer::shadeAround(const Rect& hole)
 
     const std::string path = autoasset::AutoAsset::getInstance()->getAssetPath(nullptr, Resources::getPath(SOFT_EDGE));
     if (auto edge = NineSliceSprite::create(path, SOFT_EDGE_MIDDLE)) {
-        edge->setPosition(centreOf(hole));
+        edge->setPosition(hole.center());
         edge->setPreferredSize(hole.size);
         edge->setOpacity(SHADE);
         addChild(edge);
@@ -85,7 +80,7 @@ void TutorialLayer::shadeAround(const Rect& hole)
 void TutorialLayer::addFinger()
 {
     auto finger = TutorialFingerNode::create();
-    finger->setPosition(centreOf(touchRect));
+    finger->setPosition(touchRect.center());
     finger->setType(finger->getPositionY() <= LOW_TARGET_Y ? TutorialFingerNode::DOWN : TutorialFingerNode::UP);
     fingerNode = finger;
     addChild(finger, FINGER_Z);

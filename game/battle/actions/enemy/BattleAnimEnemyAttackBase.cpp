@@ -7,8 +7,8 @@
 #include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/hud/BikeUnitEffectLayer.h"
 #include "game/battle/hud/BikeUnitLayer.h"
-#include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
+#include "game/battle/rules/battle.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/battle/rules/party/SoulGaugeController.h"
@@ -25,11 +25,6 @@ namespace {
 constexpr float BLOCKER_RUN_UP = 50;
 constexpr float DAMAGE_SOUND_DELAY = 0.1f;
 constexpr float OWN_VOICE_DELAY = 0.25f;
-
-BikeState& battle()
-{
-    return *BikeState::getInstance();
-}
 
 }
 

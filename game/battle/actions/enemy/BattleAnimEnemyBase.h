@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/base/entryOf.h"
 #include "game/battle/actions/BattleAnimRenderer.h"
-#include "game/battle/actions/hits/entryOf.h"
 
 namespace korvan {
 

@@ -11,8 +11,8 @@
 #include "game/battle/hud/BikeUnitEffectLayer.h"
 #include "game/battle/hud/BikeUnitLayer.h"
 #include "game/battle/ride/BikeActionController.h"
-#include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
+#include "game/battle/rules/battle.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/battle/stages/BikeActionLayer.h"
 #include "game/master/enemies/EnemySkillMaster.h"
@@ -29,11 +29,6 @@ constexpr float MAX_HP_LIMIT_WAIT = 0.5f; // for the bar to show it
 
 constexpr EnemySkillType SHOWN_ON_THE_ENEMY[] = { HEAL_FIX, HEAL_BY_MAX_HP, DEF_PLUS, DAMAGE_LIMIT, SHIELD, ATTACK_UP,
     CRITICAL_RATIO_UP, HASTE, COUNTER_ATTACK, REGEN };
-
-BikeState& battle()
-{
-    return *BikeState::getInstance();
-}
 
 bool isShownOnTheEnemy(const EnemySkillMaster& skill)
 {

@@ -4,8 +4,8 @@
 #include "game/battle/hud/BikeEnemyLayer.h"
 #include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/rules/BikeQuest.h"
-#include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
+#include "game/battle/rules/battle.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/master/enemies/EnemyMaster.h"
 #include "game/master/enemies/EnemySkillMaster.h"
@@ -37,11 +37,6 @@ constexpr Kind KINDS[] = {
 const Kind& kindOf(const EnemySkillMaster& skill)
 {
     return *std::ranges::find(KINDS, skill.getEffectType(), &Kind::effect);
-}
-
-BikeState& battle()
-{
-    return *BikeState::getInstance();
 }
 
 std::shared_ptr<BikeEnemy> findOrListed(const auto& enemies, const auto& key)

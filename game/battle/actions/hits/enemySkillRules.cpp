@@ -1,17 +1,14 @@
 #include "game/battle/actions/hits/enemySkillRules.h"
 
+#include "game/base/entryOf.h"
 #include "game/base/saturatingInt.h"
-#include "game/battle/actions/hits/entryOf.h"
 #include "game/battle/ride/BikeActionController.h"
-#include "game/battle/rules/BikeScore.h"
-#include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
+#include "game/battle/rules/battle.h"
 #include "game/battle/rules/buffs/BikeSkillLockBuff.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/formulas/runRules.h"
 #include "game/master/enemies/EnemySkillMaster.h"
-#include "game/master/tutorial/TutorialType.h"
-#include "game/userdata/UserData.h"
 
 namespace korvan::enemySkillRules {
 
@@ -25,16 +22,6 @@ constexpr EnemySkillType ON_THE_PARTY[] = { DEBUFF_ATTACK, DEBUFF_DAMAGE_UP, BLI
     DEATH_TIMER, MAX_HP_LIMIT };
 constexpr EnemySkillType ON_THE_ENEMY[] = { DEF_PLUS, DAMAGE_LIMIT, SHIELD, ATTACK_UP, CRITICAL_RATIO_UP, HASTE,
     COUNTER_ATTACK, REGEN };
-
-BikeState& battle()
-{
-    return *BikeState::getInstance();
-}
-
-bool isRidingLesson()
-{
-    return UserData::getInstance()->getCurrentTutorialType() == TutorialType::BIKE;
-}
 
 void curseParty(const std::shared_ptr<BikeBuff>& debuff)
 {
@@ -89,14 +76,11 @@ int hurtParty(const BikeBattleAction& action, int damage)
     int hp = saturatingInt(battle().getHp() - static_cast<float>(damage));
     if (hp < 1) {
         const bool isSaved = battle().remainLastLeaf(action.getSubjectEnemy(), action.getChainCount())
-            || (!action.getIsCounterAttack() && isRidingLesson());
+            || (!action.getIsCounterAttack() && runRules::isRidingLesson());
         hp = isSaved ? 1 : 0;
     }
-    if (hp < saturatingInt(battle().getHp())) {
-        battle().setDamageRecieved(true);
-        if (BikeScore* score = battle().getBikeScore())
-            score->setDamageReceived(true);
-    }
+    if (hp < saturatingInt(battle().getHp()))
+        battle().noteDamageReceived();
     battle().setHp(static_cast<float>(hp));
     return hp;
 }

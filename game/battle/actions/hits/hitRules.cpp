@@ -2,8 +2,8 @@
 
 #include "game/base/saturatingInt.h"
 #include "game/battle/rules/BikeQuest.h"
-#include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
+#include "game/battle/rules/battle.h"
 #include "game/battle/rules/buffs/BikeBuff.h"
 #include "game/battle/rules/buffs/BikeFieldBuff.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
@@ -28,11 +28,6 @@ struct Attacker {
     std::vector<Element> subElements;
     std::vector<std::string> raceIds;
 };
-
-BikeState& battle()
-{
-    return *BikeState::getInstance();
-}
 
 int drawPercent()
 {

@@ -3,8 +3,8 @@
 #include "game/base/saturatingInt.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BikeQuest.h"
-#include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
+#include "game/battle/rules/battle.h"
 #include "game/battle/rules/buffs/BikeSkillLockBuff.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/enemy/lengthenWait.h"
@@ -49,11 +49,6 @@ constexpr Counteract COUNTERACTS[] = {
     { Type::COUNTERACT_COUNTER_ATTACK, EnemySkillType::COUNTER_ATTACK, true },
     { Type::COUNTERACT_REGEN, EnemySkillType::REGEN, true },
 };
-
-BikeState& battle()
-{
-    return *BikeState::getInstance();
-}
 
 void scoreRaidDebuff(const std::shared_ptr<BikeBuff>& debuff)
 {

@@ -7,8 +7,8 @@
 #include "game/battle/hud/BikeUnitLayer.h"
 #include "game/battle/hud/designArea.h"
 #include "game/battle/rules/BikeQuest.h"
-#include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
+#include "game/battle/rules/battle.h"
 #include "game/battle/rules/buffs/BikeBuff.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/party/BikeUnit.h"
@@ -21,11 +21,6 @@ namespace korvan {
 using enum BattleAnimState;
 
 namespace {
-
-BikeState& battle()
-{
-    return *BikeState::getInstance();
-}
 
 const RaidResistGroupMaster& getRaidResistances()
 {

@@ -7,7 +7,7 @@
 #include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/hud/BikeUnitEffectLayer.h"
 #include "game/battle/hud/BikeUnitLayer.h"
-#include "game/battle/rules/BikeState.h"
+#include "game/battle/rules/battle.h"
 #include "game/battle/rules/party/SoulGaugeController.h"
 #include "game/battle/stages/BikeActionLayer.h"
 #include "game/master/skills/SkillComponentMaster.h"
@@ -27,11 +27,6 @@ constexpr Point TOTAL_ON_FAR_ENEMY{ 910, 350 };
 constexpr Point LABEL_COLUMN_TOPS[] = { { 680, 440 }, { 840, 500 } };
 constexpr Point LABEL_STEP{ 60, -80 };
 constexpr int LABELS_IN_COLUMN = 4;
-
-BikeState& battle()
-{
-    return *BikeState::getInstance();
-}
 
 }
 

@@ -6,8 +6,8 @@
 #include "game/battle/hud/BikeHudEffectLayer.h"
 #include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/hud/designArea.h"
-#include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
+#include "game/battle/rules/battle.h"
 #include "game/battle/rules/buffs/BikeBuff.h"
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/party/BikeUnit.h"
@@ -25,11 +25,6 @@ using namespace engine;
 namespace {
 
 constexpr int ARTIFACT_Z = 10;
-
-BikeState& battle()
-{
-    return *BikeState::getInstance();
-}
 
 // They differ in the face to which the artifact flies.
 Resources::QAV chooseCreation()

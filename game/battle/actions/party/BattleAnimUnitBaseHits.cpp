@@ -7,8 +7,8 @@
 #include "game/battle/hud/BikeEnemyLayer.h"
 #include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/hud/BikeUnitEffectLayer.h"
-#include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
+#include "game/battle/rules/battle.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/formulas/BikeDamageCalculator.h"
 #include "game/battle/rules/party/BikeAf.h"
@@ -21,11 +21,6 @@
 namespace korvan {
 
 namespace {
-
-BikeState& battle()
-{
-    return *BikeState::getInstance();
-}
 
 int indexOf(const auto& subject)
 {

@@ -6,8 +6,8 @@
 #include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/hud/BikeUnitLayer.h"
 #include "game/battle/room/PhotonManager.h"
-#include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
+#include "game/battle/rules/battle.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/battle/rules/party/SoulGaugeController.h"
 #include "game/battle/rules/party/shortenNewWait.h"
@@ -27,11 +27,6 @@ namespace {
 
 constexpr float LOWERED_VOLUME = 0.2f;
 constexpr float LOWERING_SECONDS = 0.5f;
-
-BikeState& battle()
-{
-    return *BikeState::getInstance();
-}
 
 const UnitMaster& masterOf(const BikeUnit& unit)
 {

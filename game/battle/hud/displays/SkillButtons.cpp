@@ -1,6 +1,7 @@
 #include "game/battle/hud/displays/SkillButtons.h"
 
 #include "game/base/callIfSet.h"
+#include "game/base/entryOf.h"
 #include "game/battle/hud/BikeFaceNode.h"
 #include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/hud/effects/playByItself.h"
@@ -128,12 +129,12 @@ BikeFaceNode* SkillButtons::findFace(int index) const
 {
     if (index == BikeHudLayer::LAST_FACE && !faceNodes.empty())
         return faceNodes.back();
-    return static_cast<size_t>(index) < faceNodes.size() ? faceNodes[index] : nullptr;
+    return entryOf(faceNodes, index);
 }
 
 BikeFaceNode* SkillButtons::findAf(int index) const
 {
-    return static_cast<size_t>(index) < afNodes.size() ? afNodes[index] : nullptr;
+    return entryOf(afNodes, index);
 }
 
 void SkillButtons::setAfVisible(bool visible)

@@ -14,16 +14,6 @@ namespace {
 constexpr float HUNDREDTHS_SCALE = 0.75f;
 constexpr float OPACITY_PER_SECOND = 1000;
 
-// The rules keep these from the first frame of the battle on.
-void presetRemainingTime(BikeState& state)
-{
-    const float seconds = std::max(static_cast<float>(state.getTimeLimit()) - state.getTotalPlayLimitTime(), 0.f);
-    const int hundredths = saturatingInt(seconds * 100);
-    state.setTotalRemainMinutes(hundredths / 6000);
-    state.setTotalRemainSeconds(hundredths / 100 % 60);
-    state.setTotalRemainCentiSeconds(hundredths % 100);
-}
-
 }
 
 TimeLimitDisplay::TimeLimitDisplay(CentrePanel& panel)
@@ -34,7 +24,7 @@ TimeLimitDisplay::TimeLimitDisplay(CentrePanel& panel)
 {
     if (!hasLimit)
         return;
-    presetRemainingTime(*BikeState::getInstance());
+    BikeState::getInstance()->updateRemainingTime();
     panel.root->setChildrenVisible({ TIME_LIMIT, TIME_LIMIT_HUNDREDTHS, TIME_LIMIT_PLATE }, true);
     hundredths->setScale(HUNDREDTHS_SCALE);
     updateTimeLimit(0);

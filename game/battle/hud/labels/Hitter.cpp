@@ -1,5 +1,6 @@
 #include "game/battle/hud/labels/Hitter.h"
 
+#include "game/base/entryOf.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/room/PhotonRemotePlayer.h"
 #include "game/battle/rules/BikeState.h"
@@ -9,18 +10,13 @@ namespace korvan {
 
 namespace {
 
-auto findAt(const auto& list, int index)
-{
-    return static_cast<size_t>(index) < list.size() ? list[index] : nullptr;
-}
-
 std::optional<Hitter> pick(const DamageLabelArgs& hit, Hitter hitter, const auto& units, const auto& afs)
 {
     const bool isSkill = !hit.skillName.empty();
     if (hit.unitIndex != -1)
-        hitter.unit = findAt(units, isSkill ? hit.unitIndex : 0);
+        hitter.unit = entryOf(units, isSkill ? hit.unitIndex : 0);
     if (isSkill)
-        hitter.af = findAt(afs, hit.afIndex);
+        hitter.af = entryOf(afs, hit.afIndex);
     return hitter.unit || hitter.af ? std::optional(hitter) : std::nullopt;
 }
 

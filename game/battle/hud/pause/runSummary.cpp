@@ -1,6 +1,7 @@
 #include "game/battle/hud/pause/runSummary.h"
 
 #include "game/base/StringResource.h"
+#include "game/base/entryOf.h"
 #include "game/base/saturatingInt.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
@@ -26,12 +27,11 @@ constexpr int FEVER_STEP = 10;
 
 std::optional<int> findNextFeverChain(const BikeState& state)
 {
-    const auto& fevers = state.getQuest()->getStageFeverMasters();
     const int battle = state.getBattleCount();
     if (battle < 0)
         return std::nullopt;
     // Without a pool of its own the battle has a fever at every step.
-    const StageFeverMaster* pool = battle < std::ssize(fevers) ? fevers[battle].get() : nullptr;
+    const auto pool = entryOf(state.getQuest()->getStageFeverMasters(), battle);
 
     const int first = (state.getUsedFeverThreshold() / FEVER_STEP + 1) * FEVER_STEP;
     for (int chain = first, last = state.getMaxChainForFever(); chain <= last; chain += FEVER_STEP) {

@@ -1,6 +1,7 @@
 #include "game/battle/ride/BikeActionController.h"
 
 #include "game/base/callIfSet.h"
+#include "game/base/entryOf.h"
 #include "game/base/saturatingInt.h"
 #include "game/battle/hud/BikeNode.h"
 #include "game/battle/ride/BikeMapSequence.h"
@@ -85,9 +86,7 @@ void BikeActionController::updateChainStatus()
 // The lowest threshold that the chain has reached and that hasn't had its fever.
 std::optional<int> BikeActionController::shouldStartFeverByChain() const
 {
-    const auto& pools = battle.getQuest()->getStageFeverMasters();
-    const auto index = static_cast<size_t>(battle.getBattleCount());
-    const StageFeverMaster* pool = index < pools.size() ? pools[index].get() : nullptr;
+    const auto pool = entryOf(battle.getQuest()->getStageFeverMasters(), battle.getBattleCount());
     for (int threshold = CHAIN_PER_FEVER; threshold <= battle.getChain(); threshold += CHAIN_PER_FEVER) {
         if (battle.getUsedFeverThreshold() < threshold && (!pool || pool->hasPartsAvailable(feverRangeOf(threshold))))
             return threshold;

@@ -1,6 +1,7 @@
 #include "game/battle/ride/BikeActionController.h"
 
 #include "game/base/callIfSet.h"
+#include "game/base/entryOf.h"
 #include "game/battle/hud/BikeNode.h"
 #include "game/battle/ride/BikeMapSequence.h"
 #include "game/battle/ride/TutorialManager.h"
@@ -167,9 +168,8 @@ void BikeActionController::startPlayingStageInsertionSound(const EnemySkillMaste
 {
     constexpr auto LOOP = BikeSoundController::STAGE_INSERTION;
     soundController->stopLoopEffect(LOOP, false);
-    const auto names = skill.getSoundPathList();
-    auto own =
-        index >= 0 && index < std::ssize(names) ? openStream(resolveSound(assetToken, names[index])) : nullptr;
+    const std::string name = entryOf(skill.getSoundPathList(), index);
+    auto own = name.empty() ? nullptr : openStream(resolveSound(assetToken, name));
     soundController->playLoopEffect(LOOP, own ? std::move(own) : soundController->getSoundByLoopType(LOOP));
 }
 

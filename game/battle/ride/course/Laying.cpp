@@ -2,6 +2,7 @@
 
 #include "engine/scene/View.h"
 #include "game/base/Random.h"
+#include "game/base/entryOf.h"
 #include "game/battle/ride/TutorialManager.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
@@ -20,13 +21,6 @@ namespace {
 constexpr int CHAIN_PER_SPEED_RANGE = 10;
 constexpr float LAID_BEYOND_THE_SCREEN = 1000;
 
-// The entry of a list that has one for each battle; null where it has none.
-template <class List>
-typename List::value_type ofBattle(const List& list, int battle)
-{
-    return battle >= 0 && battle < std::ssize(list) ? list[battle] : nullptr;
-}
-
 bool isCaughtUp(const std::shared_ptr<BikeEnemy>& enemy)
 {
     return enemy && enemy->getSrcEnemy()->getIsLongDistance() && enemy->getDistance() == 0;
@@ -40,9 +34,9 @@ struct StageChoice {
 StageChoice chooseStage(int battle)
 {
     const BikeQuest& quest = *BikeState::getInstance()->getQuest();
-    const bool isClose = isCaughtUp(ofBattle(quest.getEnemies(), battle));
-    const auto close = isClose ? ofBattle(quest.getCloseStageMaster(), battle) : nullptr;
-    return { close ? close : ofBattle(quest.getStageMasters(), battle), isClose };
+    const bool isClose = isCaughtUp(entryOf(quest.getEnemies(), battle));
+    const auto close = isClose ? entryOf(quest.getCloseStageMaster(), battle) : nullptr;
+    return { close ? close : entryOf(quest.getStageMasters(), battle), isClose };
 }
 
 std::shared_ptr<StagePartsMaster> chooseFeverTile(int level)
@@ -54,7 +48,7 @@ std::shared_ptr<StagePartsMaster> chooseFeverTile(int level)
             return close;
     }
 
-    auto pool = ofBattle(quest.getStageFeverMasters(), battle.getBattleCount());
+    auto pool = entryOf(quest.getStageFeverMasters(), battle.getBattleCount());
     if (quest.isRaid() && quest.getIsRaidBoostTime()) {
         pool = quest.getBoostStageFeverMaster();
         quest.setIsRaidBoostTime(false);
@@ -77,7 +71,7 @@ bool BikeMapSequence::init(bool isResumed, bool isRetry)
     speedRange = getSpeedRange(run.getChain());
 
     int battle = std::max(run.getBattleCount(), 0);
-    const auto enemy = ofBattle(run.getQuest()->getEnemies(), battle);
+    const auto enemy = entryOf(run.getQuest()->getEnemies(), battle);
     if (isResumed && enemy && enemy->getHp() < 1 && !run.enemyIsAlive()) {
         battle += chooseStage(battle + 1).stage != nullptr;
         run.setSavedStagePartsId("");

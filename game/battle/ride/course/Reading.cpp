@@ -29,11 +29,6 @@ constexpr BikeMapState TOWARDS_STAGE[] = { FlatTransitingToStage, FlatTransiting
 constexpr int RIDING_LESSON_PARTS = 2;
 constexpr int RIDING_LESSON_BLOCK = 11;
 
-bool isRidingLesson()
-{
-    return TutorialManager::isTutorialQuest(BikeState::getInstance()->getQuest()->getQuestId());
-}
-
 // Buffs and abilities make a sphere worth more. An ability's strength takes the place of a buff's.
 void strengthen(BikeReadSphereData& sphere, const BikeState& battle)
 {
@@ -77,7 +72,7 @@ void BikeMapSequence::readNextMapData(BikeReadMapData& data)
     if (state == StageSearchingSafetyZone) {
         planFlatRoadAtSafetyZone();
     } else if (tutorialPartsCount == RIDING_LESSON_PARTS && reader == Place{ 0, RIDING_LESSON_BLOCK }
-        && isRidingLesson()) {
+        && TutorialManager::isTutorialQuest(BikeState::getInstance()->getQuest()->getQuestId())) {
         TutorialManager::getInstance()->setEnableFlatMode(true);
         tutorialWaitPending = true;
     }

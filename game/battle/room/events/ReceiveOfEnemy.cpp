@@ -5,7 +5,7 @@
 #include "game/battle/room/events/peerValues.h"
 #include "game/battle/room/raid/RaidRoomChange.h"
 #include "game/battle/room/raid/raidProperties.h"
-#include "game/battle/rules/BikeState.h"
+#include "game/battle/rules/battle.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 
 namespace korvan {
@@ -14,11 +14,6 @@ namespace {
 
 constexpr float HIT_SECONDS = 0.42f;
 constexpr float LONGER_THAN_ANY_WAIT = 1000;
-
-BikeState& battle()
-{
-    return *BikeState::getInstance();
-}
 
 // A raid shows nothing of what the others do.
 void applyDamage(const PhotonManager& manager, const DamageReport& hit, int attackerNr)

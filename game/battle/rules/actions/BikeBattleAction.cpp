@@ -1,6 +1,7 @@
 #include "game/battle/rules/actions/BikeBattleAction.h"
 
 #include "game/base/callIfSet.h"
+#include "game/base/entryOf.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/room/PhotonRemotePlayer.h"
 #include "game/battle/rules/BikeState.h"
@@ -45,12 +46,6 @@ int amountOf(const BikeEnemy& enemy, Kind kind, int whole)
     if (!buff)
         return 0;
     return saturatingInt(buff->getValueType() == SkillValueType::RATE ? buff->getValue() * whole : buff->getValue());
-}
-
-template <class Item>
-std::shared_ptr<Item> itemAt(const std::vector<std::shared_ptr<Item>>& items, int index)
-{
-    return index >= 0 && index < std::ssize(items) ? items[index] : nullptr;
 }
 
 Element elementOr(const std::shared_ptr<SkillComponentMaster>& component, Element ofSubject)
@@ -243,7 +238,7 @@ bool BikeBattleAction::isEffect() const
 
 std::shared_ptr<SkillComponentMaster> BikeBattleAction::getSubjectSkillComponentMaster() const
 {
-    return isEffect() && skill ? itemAt(skill->getSkillComponentMasterList(), skillComponentIndex) : nullptr;
+    return isEffect() && skill ? entryOf(skill->getSkillComponentMasterList(), skillComponentIndex) : nullptr;
 }
 
 SkillEffectType BikeBattleAction::getSkillEffectType() const
@@ -366,12 +361,12 @@ void BikeBattleAction::restoreSubject(
     const bool isCutIn = actionType == CUT_IN || actionType == MULTI_SKILL_CUT_IN;
 
     if (actionType == AF_SKILL || (isCutIn && unitIndex < 0)) {
-        subjectAf = itemAt(afs, afIndex);
+        subjectAf = entryOf(afs, afIndex);
     } else if (actionType == MULTI_SKILL_CUT_IN && playerNr > 0) {
         const auto player = PhotonManager::getInstance()->getRemotePlayer(playerNr);
         subjectUnit = player ? player->getBikeUnit(unitIndex) : nullptr;
     } else if (isCutIn || isEffect() || actionType == MIRU_SUMMON || actionType == UNIT_TRANSFORMATION) {
-        subjectUnit = itemAt(units, unitIndex);
+        subjectUnit = entryOf(units, unitIndex);
         // The run may have been saved before the form that uses this skill had taken its seat.
         if (subjectUnit && actionType == UNIT_SKILL_ATTACK && isTransformation)
             subjectUnit = findTransformedForm(*subjectUnit, playerNr);

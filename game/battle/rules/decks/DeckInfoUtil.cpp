@@ -2,6 +2,7 @@
 
 #include "game/battle/rules/decks/DeckParty.h"
 #include "game/battle/rules/formulas/BikeDamageCalculator.h"
+#include "game/battle/rules/formulas/measures.h"
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/master/campaigns/ScenarioCampaignMaster.h"
@@ -142,10 +143,7 @@ float DeckInfoUtil::getAttackRatio(
 
 int DeckInfoUtil::getTotalCostByBikeUnits(const BikeUnits& units)
 {
-    int cost = 0;
-    for (const auto& unit : units)
-        cost += unit->getUnit()->getUnitMaster()->getCost();
-    return cost;
+    return measures::cost(units);
 }
 
 std::vector<std::string> DeckInfoUtil::getUnitMasterIdListByBikeUnits(const BikeUnits& units)

@@ -4,9 +4,16 @@
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/party/BikePartsSkill.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
+#include "game/master/tutorial/TutorialType.h"
+#include "game/userdata/UserData.h"
 #include "game/userdata/raids/RaidAttribute.h"
 
 namespace korvan::runRules {
+
+bool isRidingLesson()
+{
+    return UserData::getInstance()->getCurrentTutorialType() == TutorialType::BIKE;
+}
 
 const RaidResistGroupMaster* findRaidResists()
 {

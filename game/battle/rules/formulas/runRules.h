@@ -10,6 +10,9 @@
 // What the run that is being played adds to the formulas. Outside a raid, or without its rows, there is no raid rule.
 namespace korvan::runRules {
 
+// The player's first ride, in which traps and attacks leave the party 1 HP.
+bool isRidingLesson();
+
 const RaidResistGroupMaster* findRaidResists();
 
 // The bound that the boss sets to all debuffs of a kind together.

@@ -1,7 +1,7 @@
 #include "game/battle/rules/party/SoulGaugeController.h"
 
 #include "game/battle/room/PhotonManager.h"
-#include "game/battle/rules/BikeState.h"
+#include "game/battle/rules/battle.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/battle/rules/party/SoulGaugeBar.h"
 #include "game/master/owned/Unit2.h"
@@ -15,22 +15,17 @@ namespace {
 constexpr float LAST_BATTLE_BOOST = 1.5f;
 constexpr int FINISH_SOON_SECONDS = 3;
 
-BikeState& state()
-{
-    return *BikeState::getInstance();
-}
-
 bool showsSeconds()
 {
-    const SoulGaugeState now = state().getSoulGaugeState();
+    const SoulGaugeState now = battle().getSoulGaugeState();
     return now == SoulGaugeState::TRANSFORMED || now == SoulGaugeState::FINISHING;
 }
 
 void announceMultiSkill()
 {
-    const BikeUnits& forms = state().getAfterTransformationUnits();
+    const BikeUnits& forms = battle().getAfterTransformationUnits();
     const auto form = std::ranges::find_if(forms, &BikeUnit::canUseTransformationMultiSkill);
-    if (state().getExistsTransformableUnit() && form != forms.end())
+    if (battle().getExistsTransformableUnit() && form != forms.end())
         PhotonManager::getInstance()->sendBikeBaloonInfo((*form)->getIndex(), -1, "", true, false, false, true);
 }
 
@@ -61,13 +56,13 @@ void SoulGaugeController::addCountByEnemySkill(int skillWait, bool wasCut) const
 
 void SoulGaugeController::addCount(int amount, bool playEffect, bool boostInLastBattle) const
 {
-    if (state().getSoulGaugeState() != SoulGaugeState::CHARGING)
+    if (battle().getSoulGaugeState() != SoulGaugeState::CHARGING)
         return;
 
-    if (boostInLastBattle && state().isLastBattle())
+    if (boostInLastBattle && battle().isLastBattle())
         amount = saturatingInt(amount * LAST_BATTLE_BOOST);
-    const auto count = std::clamp<int64_t>(int64_t(state().getSoulGaugeCount()) + amount, 0, getMaxSoulGaugeCount());
-    state().setSoulGaugeCount(static_cast<int>(count));
+    const auto count = std::clamp<int64_t>(int64_t(battle().getSoulGaugeCount()) + amount, 0, getMaxSoulGaugeCount());
+    battle().setSoulGaugeCount(static_cast<int>(count));
 
     showValue(0);
     if (bar)
@@ -92,23 +87,23 @@ void SoulGaugeController::returnToBeforeTransformation() const
 
 void SoulGaugeController::changeState(SoulGaugeState next) const
 {
-    state().setSoulGaugeState(next);
+    battle().setSoulGaugeState(next);
     if (bar)
         bar->setIsDecreasing(next == SoulGaugeState::TRANSFORMED);
 }
 
 void SoulGaugeController::update(float seconds) const
 {
-    if (state().getSoulGaugeState() != SoulGaugeState::TRANSFORMED)
+    if (battle().getSoulGaugeState() != SoulGaugeState::TRANSFORMED)
         return;
 
-    const float left = std::max(state().getTransformationRemainSecond() - seconds, 0.f);
+    const float left = std::max(battle().getTransformationRemainSecond() - seconds, 0.f);
     if (left == 0) {
         changeState(SoulGaugeState::FINISHING);
-        if (const size_t index = state().getTransformedUnitIndex(); index < state().getUnits().size())
-            state().getActionQueue().pushFinishTransformationAction(state().getUnits()[index]);
+        if (const size_t index = battle().getTransformedUnitIndex(); index < battle().getUnits().size())
+            battle().getActionQueue().pushFinishTransformationAction(battle().getUnits()[index]);
     }
-    state().setTransformationRemainSecond(left);
+    battle().setTransformationRemainSecond(left);
     if (!bar)
         return;
 
@@ -120,21 +115,21 @@ void SoulGaugeController::update(float seconds) const
 
 int SoulGaugeController::getSoulGaugeValue() const
 {
-    return showsSeconds() ? saturatingInt(state().getTransformationRemainSecond()) : state().getSoulGaugeCount();
+    return showsSeconds() ? saturatingInt(battle().getTransformationRemainSecond()) : battle().getSoulGaugeCount();
 }
 
 int SoulGaugeController::getSoulGaugeMaxValue() const
 {
-    return showsSeconds() ? state().getTransformationSecond() : getMaxSoulGaugeCount();
+    return showsSeconds() ? battle().getTransformationSecond() : getMaxSoulGaugeCount();
 }
 
 int SoulGaugeController::getSoulGaugeValueRatio() const
 {
     if (!showsSeconds())
-        return static_cast<int>(int64_t(state().getSoulGaugeCount()) * 100 / getMaxSoulGaugeCount());
+        return static_cast<int>(int64_t(battle().getSoulGaugeCount()) * 100 / getMaxSoulGaugeCount());
 
-    const int length = state().getTransformationSecond();
-    return length == 0 ? 0 : saturatingInt(state().getTransformationRemainSecond() * 100 / length);
+    const int length = battle().getTransformationSecond();
+    return length == 0 ? 0 : saturatingInt(battle().getTransformationRemainSecond() * 100 / length);
 }
 
 }

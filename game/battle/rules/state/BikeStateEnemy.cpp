@@ -1,4 +1,5 @@
 // Which enemy is fought, what happens to its HP, and when it acts.
+#include "game/base/entryOf.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeScore.h"
@@ -18,7 +19,7 @@ using Enemy = BikeState::Enemy;
 
 Enemy findEnemyOfBattle(const std::shared_ptr<BikeQuest>& quest, int battle)
 {
-    return quest && battle >= 0 && battle < std::ssize(quest->getEnemies()) ? quest->getEnemies()[battle] : nullptr;
+    return quest ? entryOf(quest->getEnemies(), battle) : nullptr;
 }
 
 template <class Key>

@@ -12,8 +12,6 @@
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/quests/QuestMaster.h"
-#include "game/master/tutorial/TutorialType.h"
-#include "game/userdata/UserData.h"
 
 namespace korvan {
 
@@ -27,11 +25,6 @@ float barPercent(int hp, int maxHp, float sliver, float barWidth)
 {
     const float fill = static_cast<float>(std::min(maxHp, hp)) * 100 / std::max(maxHp, 1);
     return hp > 0 && barWidth > 0 ? std::max(fill, sliver / barWidth * 100) : fill;
-}
-
-bool isRidingLesson()
-{
-    return UserData::getInstance()->getCurrentTutorialType() == TutorialType::BIKE;
 }
 
 bool isLastLeaf(const BikeLeaderSkillComponent& component, bool ofSupporter)
@@ -168,7 +161,7 @@ void BikeState::sufferTrap(int damage, bool countsAsDamage)
         tally.bikeScore->setMistake(true);
 
     const int left = saturatingInt(vitals.hp - damage);
-    vitals.hp = static_cast<float>(left > 0 ? left : isRidingLesson() ? 1 : 0);
+    vitals.hp = static_cast<float>(left > 0 ? left : runRules::isRidingLesson() ? 1 : 0);
 }
 
 void BikeState::noteDamageReceived()

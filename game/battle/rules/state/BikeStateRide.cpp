@@ -1,4 +1,5 @@
 // What the road gives the party: spheres, the chain and the combo, and fever.
+#include "game/base/entryOf.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeScore.h"
 #include "game/battle/rules/BikeState.h"
@@ -24,7 +25,7 @@ using Spheres = BikeSphereCalculator;
 constexpr int CHAIN_PER_FEVER = 10;
 
 // Whether the road has a fever for a chain that is a multiple of ten. One without a fever row has them all.
-bool hasFeverAt(const StageFeverMaster* fever, int chain)
+bool hasFeverAt(const std::shared_ptr<StageFeverMaster>& fever, int chain)
 {
     return !fever || fever->hasPartsAvailable(chain / CHAIN_PER_FEVER - 1);
 }
@@ -165,11 +166,9 @@ void BikeState::updateCombo()
         ++vitals.combo;
 }
 
-const StageFeverMaster* BikeState::findStageFever() const
+std::shared_ptr<StageFeverMaster> BikeState::findStageFever() const
 {
-    const auto battle = static_cast<size_t>(progress.battleCount);
-    return quest && battle < quest->getStageFeverMasters().size() ? quest->getStageFeverMasters()[battle].get()
-                                                                  : nullptr;
+    return quest ? entryOf(quest->getStageFeverMasters(), progress.battleCount) : nullptr;
 }
 
 int BikeState::getMaxChainForFever() const
@@ -186,7 +185,7 @@ int BikeState::getMaxChainForFever() const
 int BikeState::getFeverSkillRange() const
 {
     constexpr int LAST_RANGE = StagePool::LEVELS - 1;
-    const StageFeverMaster* fever = findStageFever();
+    const auto fever = findStageFever();
     const int reached = vitals.chain < 1 ? vitals.chain : std::min((vitals.chain - 1) / CHAIN_PER_FEVER, LAST_RANGE);
     for (int range = reached; range <= LAST_RANGE; ++range) {
         if (!fever || fever->hasPartsAvailable(range))

@@ -30,16 +30,6 @@ void calmEnemy(const BikeState& battle)
     }
 }
 
-void restartTimeLimit(BikeState& battle)
-{
-    battle.setTotalPlayLimitTime(0);
-    if (battle.getTimeLimit() == 0)
-        return;
-    battle.setTotalRemainMinutes(battle.getTimeLimit() / 60);
-    battle.setTotalRemainSeconds(battle.getTimeLimit() % 60);
-    battle.setTotalRemainCentiSeconds(0);
-}
-
 }
 
 // The state is saved before anything is sent, so that a restart knows to ask the server what became of the continue.
@@ -128,7 +118,8 @@ void BikeScene::afterRetryApi(std::optional<int> serverCount, bool playsContinue
     playBattleStart();
 
     quest->setBeforeHc(UserData::getInstance()->getHC());
-    restartTimeLimit(battle);
+    battle.setTotalPlayLimitTime(0);
+    battle.updateRemainingTime();
     saveBikeState();
     BattleVoiceEngine::getInstance()->play(assetToken, BattleVoiceEngine::BATTLE_CONTINUE);
     playBattleBgm();

@@ -9,6 +9,7 @@
 #include "game/master/events/rankings/RankingMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/dialogs/offerRetry.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Schedule.h"
@@ -20,10 +21,7 @@ namespace {
 
 std::string describeFailure(const GameServerRequest& request)
 {
-    std::string codes;
-    for (const GameServerError& error : request.getErrors())
-        codes += (codes.empty() ? "" : ", ") + std::to_string(error.code);
-    return codes.empty() ? tableText("dialog_retry_or_go_top") : tableText("dialog_retry", codes);
+    return request.getErrors().empty() ? tableText("dialog_retry_or_go_top") : getRetryText(request.getErrors());
 }
 
 void offerAnotherTry(engine::Scene* scene, const BattleCall& call, const std::string& message)

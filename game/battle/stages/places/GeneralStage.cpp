@@ -1,5 +1,6 @@
 #include "game/battle/stages/places/Stages.h"
 
+#include "game/base/entryOf.h"
 #include "game/master/stages/scenery/StageBackgroundMaster.h"
 #include "game/master/stages/scenery/StageParticleMaster.h"
 #include "game/master/stages/scenery/StageStepMaster.h"
@@ -7,13 +8,6 @@
 namespace korvan {
 
 namespace {
-
-// The lists of a row may be shorter than they should.
-template <class Value>
-Value entryOf(const std::vector<Value>& list, size_t index)
-{
-    return index < list.size() ? list[index] : Value();
-}
 
 RoadStyle readRoad(const StageStepMaster& row)
 {
