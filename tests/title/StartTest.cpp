@@ -4,6 +4,7 @@
 #include "engine/input/Input.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AssetPreloader.h"
+#include "game/base/StringResource.h"
 #include "game/master/MasterData.h"
 #include "game/net/HttpHeaderUtil.h"
 #include "game/net/identity/RegisterUser.h"
@@ -351,5 +352,27 @@ TEST_P(Starting, EndsAsItShould)
 }
 
 INSTANTIATE_TEST_SUITE_P(Title, Starting, testing::ValuesIn(STARTS), [](const auto& row) { return row.param.name; });
+
+TEST(Background, AFetchLeavesTheTouchesAloneAlsoWhenItIsTriedAgain)
+{
+    Game game;
+    ASSERT_TRUE(game.reachHome());
+    game.open(SceneBase::create());
+
+    freeBytes(1000)(game);
+    bool hasAll = false;
+    OpeningManager::prepareAssets(AssetPreloader::getFiles(AssetPreloader::FileSet::INVASION_QUESTS),
+        { .onReady = [&](AssetToken) { hasAll = true; } }, true);
+    freeBytes(1LL << 40)(game);
+    game.wait(0.4f);
+    ASSERT_TRUE(game.tapText(tableText("dialog_retry_button")));
+
+    bool wasLocked = false;
+    EXPECT_TRUE(game.waitUntil([&] {
+        wasLocked |= !engine::Input::getInstance().isEnabled();
+        return hasAll;
+    }));
+    EXPECT_FALSE(wasLocked);
+}
 
 }
