@@ -2,9 +2,9 @@
 
 #include "game/assets/assetPath.h"
 #include "game/battle/hud/SoulGaugeNode.h"
+#include "game/battle/hud/TutorialPartner.h"
 #include "game/battle/hud/room/RemoteBalloon.h"
 #include "game/battle/hud/room/RemotePartyView.h"
-#include "game/battle/hud/room/TutorialPartner.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/party/BikeUnit.h"

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "game/battle/hud/TutorialPartner.h"
 #include "game/battle/hud/displays/HudDisplays.h"
 #include "game/battle/hud/faces/NumberLabel.h"
 #include "game/battle/hud/room/Stamps.h"
-#include "game/battle/hud/room/TutorialPartner.h"
 
 namespace korvan {
 

@@ -2,7 +2,7 @@
 
 #include "game/assets/BikeAssetFeature.h"
 #include "game/assets/assetPath.h"
-#include "game/battle/hud/room/TutorialPartner.h"
+#include "game/battle/hud/TutorialPartner.h"
 #include "game/battle/ride/TutorialManager.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BikeQuest.h"

@@ -1,4 +1,4 @@
-#include "game/battle/hud/room/TutorialPartner.h"
+#include "game/battle/hud/TutorialPartner.h"
 
 #include "game/base/Random.h"
 #include "game/base/saturatingInt.h"
