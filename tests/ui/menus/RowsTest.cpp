@@ -45,7 +45,7 @@ TEST_F(Rows, ASectionShowsItsTimeItsKeyOrItsMemoryLock)
         { "yesterday's", "", OPENABLE },
         { "keys closed", "", NONE },
         { "open anyway", "3d left", NONE },
-        { "memories", "Sunken Archive | x12", MEMORY_VEIL },
+        { "memories", "Sunken Archive | x12 ", MEMORY_VEIL },
     };
     for (auto [section, texts, mark] : cases) {
         auto row = MenuItemSpecialQuestImageNode::create(token, SectionMaster::get(section));
@@ -95,7 +95,7 @@ TEST_F(Rows, AKeyQuestShowsWhatCanBeDoneWithIt)
         { "yesterday's", "Open with a key | 2 left today", false },
         { "opened", "Battles", true },
         { "used up", "No more today", false },
-        { "memories", "x12", false },
+        { "memories", "x12 ", false },
         { "keys closed", "Soon | Battles", true },
     };
     for (auto [section, texts, showsBase] : cases) {
