@@ -166,7 +166,7 @@ MEASUREMENT(MemoryAfterAllAreas)
 {
     const support::TempFolder folder;
     TimedGame game(folder);
-    if (auto walked = game.walk("veteran-duellist"); !walked)
+    if (auto walked = game.walk("veterans-first-day"); !walked)
         throw std::runtime_error(walked.message());
 
     support::visitAllAreas(game);

@@ -7,11 +7,14 @@
 #include "desktop/pilot/shortcuts.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/scene/BikeScene.h"
+#include "game/master/owned/Unit2.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/home/hub/HomeLayer.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/screens/story/playStory.h"
+#include "game/ui/ScreenResolution.h"
 #include "game/ui/ZOrder.h"
+#include "game/ui/thumbnails/UnitNode.h"
 #include "game/userdata/settings/UserSettings.h"
 
 #include <fmt/format.h>
@@ -39,6 +42,18 @@ bool isPausing(const engine::Node* thing)
     return thing;
 }
 
+// Many units show as a picture without a name. Those outside the display, on another page of a list, don't count.
+engine::Node* findUnit(const Pilot& pilot, const std::string& name)
+{
+    return pilot.findFront([&](engine::Node& node) {
+        const auto* picture = dynamic_cast<const korvan::UnitNode*>(&node);
+        const bool isNamed = picture && picture->getUnit()
+            && picture->getUnit()->getUnitMaster()->getName().find(name) != std::string::npos;
+        const engine::Rect display({}, engine::visibleSize());
+        return isNamed && picture->isVisibleInTree() && display.contains(Pilot::centerOf(node));
+    });
+}
+
 // One line, read from after its first word.
 struct Step {
     Pilot& pilot;
@@ -59,12 +74,25 @@ struct Step {
         return value;
     }
 
-    engine::Point point() { return { number(), number() }; }
     bool nextIs(char first) { return (words >> std::ws).peek() == first; }
 
-    // A "text" or a path of tags such as #9/1, as a way to look for it.
+    // Reads on past this word, if it comes next.
+    bool skips(std::string_view word)
+    {
+        const auto start = (words >> std::ws).tellg();
+        std::string next;
+        if (words >> next && next == word)
+            return true;
+        words.clear();
+        words.seekg(start);
+        return false;
+    }
+
+    // A "text", a path of tags such as #9/1 or a unit "NAME", as a way to look for it.
     std::function<engine::Node*()> thing()
     {
+        if (skips("unit"))
+            return [this, name = text()] { return findUnit(pilot, name); };
         if (!nextIs('#'))
             return [this, wanted = text()] { return pilot.findText(wanted); };
 
@@ -79,11 +107,21 @@ struct Step {
         };
     }
 
+    // It counts from where the game's layouts begin, since a wide display has them in its middle.
+    engine::Point point()
+    {
+        const engine::Point inLayout{ number(), number() };
+        return inLayout + engine::Point{ korvan::ScreenResolution::getOffsetXForSuperWideScreen(), 0 };
+    }
+
     // A point, or the middle of a thing once it has appeared, when nothing is under way that could still cover it.
     std::optional<engine::Point> place()
     {
-        if (!nextIs('"') && !nextIs('#'))
-            return pilot.waitUntil(Pilot::isIdle) ? std::optional(point()) : std::nullopt;
+        const bool isAnywhere = skips("anywhere");
+        if (isAnywhere || std::isdigit((words >> std::ws).peek())) {
+            const engine::Point spot = isAnywhere ? engine::visibleSize().center() : point();
+            return pilot.waitUntil(Pilot::isIdle) ? std::optional(spot) : std::nullopt;
+        }
         auto look = thing();
         const auto canBeTouched = [&] {
             const engine::Node* found = Pilot::isIdle() ? look() : nullptr;

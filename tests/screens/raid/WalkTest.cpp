@@ -2,6 +2,6 @@
 
 TEST(RaidWalk, TheFirstVisitLeadsIntoABattleAndACallForHelpIntoAnother)
 {
-    support::Game game;
+    support::Game game(support::WIDE_DISPLAY);
     EXPECT_TRUE(game.walk("raid"));
 }

@@ -53,6 +53,8 @@ void MenuItemImageNode::replaceImage(const std::string& path, const std::string&
     if (std::string file = resolve(path); file.empty() || !imageSprite->initWithFile(file)) {
         imageSprite->initWithFile(resolve(getDefaultImagePath()));
         setDefaultString(defaultString);
+    } else {
+        paintedName = defaultString;
     }
 
     imageSprite->setVisible(true);

@@ -17,6 +17,9 @@ public:
     void setDefaultString(const std::string& text);
     virtual std::string getDefaultImagePath() const = 0;
 
+    // The name that is painted into the picture.
+    std::string_view getReadableText() const override { return paintedName; }
+
     // A local file, which shows around the frame.
     void setBackgroundImage(const std::string& file);
 
@@ -38,6 +41,7 @@ private:
     engine::Ref<engine::Sprite> imageSprite;
     engine::Ref<Node> imageMask;
     Label* defaultStringLabel = nullptr;
+    std::string paintedName;
     bool imageReplaced = false;
 };
 
