@@ -37,7 +37,7 @@ relay::Hashtable LobbyScreen::describe(const Offer& offer)
 
 RelayPeer& LobbyScreen::open(const Offer& offer)
 {
-    relay::RoomOptions options{ .maxPlayers = 3, .properties = describe(offer) };
+    relay::RoomOptions options{ .maxPlayers = offer.seats, .properties = describe(offer) };
     for (const auto& property : options.properties.getEntries())
         options.listedKeys.push_back(std::get<std::string>(property.key));
     RelayPeer& host = room.connectPeer();

@@ -15,6 +15,7 @@ public:
         std::string hostId = "stranger";
         std::string messageId = "1";
         int riders = 1;
+        int seats = 3;
         bool isPublic = true;
         bool hasBonus = false;
         int difficulty = -1;

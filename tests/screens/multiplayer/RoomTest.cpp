@@ -75,6 +75,19 @@ TEST(Room, AGuestJoins)
     screen.savePicture("room-guest-ready");
 }
 
+TEST(Room, HoldsAgainstAFourthRider)
+{
+    LobbyScreen screen;
+    RelayPeer& host = screen.open({ .number = "00001", .seats = 4 });
+    screen.enterLobby();
+    screen.join("Host 00001", host);
+    screen.room.addPeer("Ann");
+    screen.room.addPeer("Bob").send(RoomEvent::STAMP_ON_ROOM, { { RoomKeys::_pStampIdKey, "1" } });
+    screen.settle();
+    EXPECT_TRUE(screen.shows("Ann"));
+    EXPECT_FALSE(screen.shows("Bob"));
+}
+
 TEST(Room, ARiderTakesTheDeckOfTheLastTime)
 {
     const std::string questId = "430201";

@@ -83,7 +83,9 @@ void RoomStamps::press(Point location)
 
 void RoomStamps::show(const std::string& stampId, int seat)
 {
-    seats.at(seat - 1).play(token, stampId);
+    // A room that a stranger opened may hold more riders than this screen has seats.
+    if (seat <= std::ssize(seats))
+        seats[seat - 1].play(token, stampId);
 }
 
 }
