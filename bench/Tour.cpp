@@ -75,7 +75,8 @@ std::vector<std::string> walksOfVeteran()
     std::vector<std::string> names;
     for (const auto& file : std::filesystem::directory_iterator(support::Stage::walkFile("").parent_path())) {
         const std::string name = file.path().stem();
-        if (desktop::readWalksPlayer(file.path()) == "veteran" && !name.ends_with("-host") && !name.ends_with("-guest"))
+        const auto head = desktop::WalkHead::read(file.path());
+        if (head.player == "veteran" && head.partner.empty())
             names.push_back(name);
     }
     std::ranges::sort(names);

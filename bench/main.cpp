@@ -1,4 +1,5 @@
 #include "desktop/Exit.h"
+#include "engine/base/Calendar.h"
 #include "game/Openers.h"
 
 #include <benchmark/benchmark.h>
@@ -18,6 +19,7 @@ public:
 int main(int argc, char** argv)
 {
     benchmark::Initialize(&argc, argv);
+    engine::beginAtFixedNoon();
     korvan::openers::fillOpeners();
     SilentReporter reporter;
     benchmark::RunSpecifiedBenchmarks(&reporter);

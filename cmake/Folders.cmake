@@ -1,20 +1,21 @@
 # A folder is a target: every source file below it belongs to it, and its main.cpp makes a program.
 
-# An otherwise empty target whose precompiled header the others reuse.
+# An otherwise empty target whose precompiled header the others reuse. The header is named by its path below the project:
+# a full path would make every checkout's another file, and keep them from sharing the compiler's cache.
 function(add_precompiled_header name header)
     file(CONFIGURE OUTPUT ${PROJECT_BINARY_DIR}/${name}.cpp CONTENT "")
     add_library(${name} OBJECT ${PROJECT_BINARY_DIR}/${name}.cpp)
-    target_precompile_headers(${name} PRIVATE ${header})
+    target_precompile_headers(${name} PRIVATE "<${header}>")
     target_link_libraries(${name} PRIVATE ${ARGN})
 
     file(READ ${PROJECT_SOURCE_DIR}/cmake/Precompiled.h common)
-    file(READ ${header} own)
+    file(READ ${PROJECT_SOURCE_DIR}/${header} own)
     string(SHA1 sum "${common}${own}")
     file(CONFIGURE OUTPUT ${PROJECT_BINARY_DIR}/CMakeFiles/${name}.dir/cmake_pch.hxx.pch.sum CONTENT ${sum})
 endfunction()
 
 add_compile_options(-pthread -fpch-instantiate-templates "SHELL:-Xclang -fno-pch-timestamp")
-add_precompiled_header(precompiled ${PROJECT_SOURCE_DIR}/cmake/Precompiled.h)
+add_precompiled_header(precompiled cmake/Precompiled.h)
 
 function(add_folder_library name folder)
     cmake_parse_arguments(PARSE_ARGV 2 ARG "" "PRECOMPILED" "USES")

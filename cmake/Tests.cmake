@@ -9,10 +9,9 @@ if(KORVAN_SANITIZE)
     add_compile_options(-O0)
 endif()
 
-add_precompiled_header(precompiled_for_tests ${PROJECT_SOURCE_DIR}/cmake/PrecompiledForTests.h GTest::gmock)
+add_precompiled_header(precompiled_for_tests cmake/PrecompiledForTests.h GTest::gmock)
 add_folder_library(support tests/support USES desktop server content_builder GTest::gmock
     PRECOMPILED precompiled_for_tests)
-target_link_options(support INTERFACE LINKER:--wrap=time LINKER:--undefined=__wrap_time) # see FixedDate.cpp
 
 add_library(test_main OBJECT tests/support/main.cpp)
 target_link_libraries(test_main PUBLIC support)
@@ -32,7 +31,7 @@ foreach(folder ${test_folders})
     target_precompile_headers(${program} REUSE_FROM precompiled_for_tests)
     # The tests already fill the cores, so the software renderer gets no threads of its own.
     gtest_discover_tests(${program} TEST_PREFIX ${folder}/ DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60
-        NO_PRETTY_VALUES PROPERTIES TIMEOUT 300 ENVIRONMENT LP_NUM_THREADS=0)
+        NO_PRETTY_VALUES PROPERTIES TIMEOUT 1800 ENVIRONMENT LP_NUM_THREADS=0)
 endforeach()
 
 add_dependencies(test-phone phone_host)

@@ -4,6 +4,7 @@
 #include "desktop/Session.h"
 #include "desktop/host/Host.h"
 #include "engine/audio/AudioEngine.h"
+#include "engine/base/Calendar.h"
 #include "engine/base/Log.h"
 #include "engine/files/Files.h"
 #include "engine/settings/Settings.h"
@@ -59,6 +60,8 @@ int main(int count, char** words)
     if (!given || !installDeployment(given->server))
         return 2;
     Options options = withDefaultFolders(*given);
+    if (!options.walk.empty())
+        engine::beginAtFixedNoon();
     const DeviceLock lock(options.device);
     if (!lock.isHeld()) {
         fmt::print(stderr, "The device folder {} is in use, or can't be written. See ./play --help.\n", options.device);

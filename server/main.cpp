@@ -1,3 +1,4 @@
+#include "engine/base/Calendar.h"
 #include "server/Server.h"
 
 #include <fmt/format.h>
@@ -15,6 +16,7 @@ Plays the game server, the content host and the log host on 127.0.0.1 until it i
   --tables FOLDER     the master tables that the content builder has written for the server
   --state FILE        keeps the players between runs
   --player NAME       what those who register start as: a folder of data/players; "new" unless given
+  --seed NUMBER       plays the same each time: begins at noon on 10 June 2026, with chances drawn from that number
   --logs FILE         takes the uploaded logs
   --require VERSION   tells older clients to update
   --fault PATH=KIND   misbehaves on a path ("user_data", "assets/*", "*"); may be given several times.
@@ -30,6 +32,7 @@ struct Options {
         { "--tables", "" },
         { "--state", "" },
         { "--player", "new" },
+        { "--seed", "" },
         { "--logs", "" },
         { "--require", "0" },
     };
@@ -110,9 +113,13 @@ int serve(Options options)
     if (!deployment)
         return fail("There is no usable deployment.json in " + home.string());
 
+    if (!values["--seed"].empty())
+        engine::beginAtFixedNoon();
     server::Server server({ *deployment, home / "data", values["--state"], values["--logs"], values["--tables"] });
     if (!server.game.setStarter(values["--player"]))
         return fail("There is no player " + values["--player"] + " in " + (home / "data/players").string());
+    if (!values["--seed"].empty())
+        server.game.seed(std::atoi(values["--seed"].c_str()));
     server.serveFolder(values["--content"]);
     server.game.setRequiredClientVersion(values["--require"]);
     for (const auto& [pattern, fault] : options.faults)

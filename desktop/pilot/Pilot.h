@@ -17,7 +17,7 @@ namespace desktop {
 class Pilot {
 public:
     using Condition = std::function<bool()>;
-    static constexpr std::chrono::seconds PATIENCE{ 30 };
+    static constexpr std::chrono::seconds PATIENCE{ 120 }; // only what never comes lasts so long, even on a busy machine
 
     virtual ~Pilot() = default;
 

@@ -29,6 +29,7 @@ namespace {
 
 constexpr uint32_t SEED = 1;
 constexpr std::chrono::minutes FOR_ANOTHER_PLAYER{ 10 }; // who may be a person
+constexpr float SECONDS_TO_OPEN = 1;
 
 // The home's buttons pause at times, for too short a moment to be seen.
 bool isPausing(const engine::Node* thing)
@@ -137,11 +138,25 @@ bool see(Step& step)
     return step.words && step.pilot.waitUntil(look);
 }
 
-// For what another player does.
+// For what another player does. What lies behind a button is as old as the tap that opened it, so it is opened anew.
 bool await(Step& step)
 {
     auto look = step.thing();
-    return step.words && step.pilot.waitUntil(look, FOR_ANOTHER_PLAYER);
+    if (!step.skips("behind"))
+        return step.words && step.pilot.waitUntil(look, FOR_ANOTHER_PLAYER);
+
+    auto door = step.thing();
+    const auto isBehind = [&] {
+        if (!Pilot::isIdle() || !step.pilot.tap(door()))
+            return false;
+        step.pilot.wait(SECONDS_TO_OPEN);
+        if (step.pilot.waitUntil(Pilot::isIdle) && look())
+            return true;
+        step.pilot.back();
+        step.pilot.wait(SECONDS_TO_OPEN);
+        return false;
+    };
+    return step.words && step.pilot.waitUntil(isBehind, FOR_ANOTHER_PLAYER);
 }
 
 bool gone(Step& step)
@@ -214,8 +229,8 @@ bool picture(Step& step)
     return step.pilot.savePictureIn(step.pictureFolder, step.text());
 }
 
-// Whoever starts the server has read the name.
-bool player(Step& step)
+// The head of a walk says who plays it, and with whom. Whoever started the game has read it.
+bool head(Step& step)
 {
     return !step.text().empty();
 }
@@ -281,7 +296,9 @@ struct Command {
 };
 
 constexpr Command COMMANDS[] = {
-    { "player", player },
+    { "player", head },
+    { "awaits", head },
+    { "joins", head },
     { "enter", enter },
     { "quest", quest },
     { "lesson", lesson },
@@ -321,12 +338,20 @@ std::optional<std::string_view> playLine(const std::string& line, Pilot& pilot, 
 
 }
 
-std::string readWalksPlayer(const std::filesystem::path& file)
+WalkHead WalkHead::read(const std::filesystem::path& file)
 {
+    WalkHead head;
+    std::ifstream words(file);
     std::string command;
-    std::string name;
-    std::ifstream(file) >> command >> name;
-    return command == "player" ? name : "";
+    for (std::string name; words >> command >> name;) {
+        if (command == "player")
+            head.player = name;
+        else if (command == "awaits" || command == "joins")
+            head.partner = name;
+        else
+            break;
+    }
+    return head;
 }
 
 std::optional<std::string> playWalk(

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Calendar.h"
 #include "game/base/Deployment.h"
 #include "server/game/Call.h"
 
@@ -70,7 +71,7 @@ private:
         std::string answer;
     };
 
-    std::time_t now() const { return std::time(nullptr) + clockOffset; }
+    std::time_t now() const { return engine::now() + clockOffset; }
     std::string signedTextOf(const Request& request) const;
     int findOutdatedCode(const Request& request) const;
     Chain& getChain(const Player& player);

@@ -57,7 +57,7 @@ Game::~Game()
 
 testing::AssertionResult Game::walk(const std::string& name)
 {
-    if (const std::string player = desktop::readWalksPlayer(walkFile(name)); !player.empty())
+    if (const std::string player = desktop::WalkHead::read(walkFile(name)).player; !player.empty())
         server.startAs(player);
     server.game.seed(1);
     return Stage::walk(name);

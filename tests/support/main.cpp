@@ -1,4 +1,5 @@
 #include "desktop/Exit.h"
+#include "engine/base/Calendar.h"
 #include "game/Openers.h"
 
 #include <gmock/gmock.h>
@@ -6,6 +7,7 @@
 int main(int argc, char** argv)
 {
     testing::InitGoogleMock(&argc, argv);
+    engine::beginAtFixedNoon();
     korvan::openers::fillOpeners();
     desktop::exitProcess(RUN_ALL_TESTS());
 }

@@ -5,10 +5,10 @@
 #include "content/builder/master/checkPortraits.h"
 #include "content/builder/master/checkRoad.h"
 #include "content/builder/master/checkStories.h"
+#include "engine/base/Calendar.h"
 #include "game/base/Deployment.h"
 
 #include <algorithm>
-#include <ctime>
 
 namespace content {
 
@@ -34,7 +34,7 @@ void publish(const Path& archive, const Path& versions)
     if (fs::exists(published) && readFile(published) == readFile(archive))
         return;
 
-    const long long next = std::max<long long>(latest + 1, std::time(nullptr));
+    const long long next = std::max<long long>(latest + 1, engine::now());
     writeFile(versions / std::to_string(next) / korvan::MASTER_ARCHIVE_NAME, readFile(archive));
     fs::remove_all(published.parent_path());
 }

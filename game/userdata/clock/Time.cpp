@@ -1,5 +1,6 @@
 #include "game/userdata/clock/Time.h"
 
+#include "engine/base/Calendar.h"
 #include "game/base/NumberUtil.h"
 #include "game/base/StringResource.h"
 #include "game/platform/host/DeviceInfo.h"
@@ -18,7 +19,7 @@ Time* Time::getInstance()
 
 Time::Time()
 {
-    currentTime = std::time(nullptr);
+    currentTime = engine::now();
     setBase(currentTime);
 }
 
@@ -44,7 +45,7 @@ void Time::notifyUpdate()
 long Time::getCurrentTime(bool force)
 {
     if (followsDeviceClock)
-        return std::time(nullptr);
+        return engine::now();
     if (!force && !needsUpdate)
         return currentTime;
 

@@ -26,7 +26,6 @@ TEST(SocialWalk, TwoPlayersBecomeFriendsAndOneRidesWithTheOthersUnit)
         support::Game game(folder, support::NORMAL_DISPLAY, "second phone");
         EXPECT_TRUE(game.walk("friends-ask"));
         game.server.game.act(UserData::getInstance()->getID(), [](server::Call& call) {
-            call.player.info().set("name", "Abe");
             call.player.row("rental_unit").set("rental_unit_free_id", "2");
         });
     }));

@@ -2,6 +2,7 @@
 #include "game/userdata/clock/StaminaUpdateController.h"
 #include "game/userdata/clock/Time.h"
 
+#include "engine/base/Calendar.h"
 #include "game/Openers.h"
 #include "game/base/Json.h"
 #include "game/base/StringResource.h"
@@ -83,10 +84,10 @@ TEST_F(ClockTest, FollowsTheServerByElapsedTimeAndAsksTheHostOnceATick)
 TEST_F(ClockTest, FallsBackOnTheDeviceWithoutAUsableStampOrHost)
 {
     clock().setServerTime("soon");
-    EXPECT_NEAR(clock().getCurrentTime(), std::time(nullptr), 5);
+    EXPECT_NEAR(clock().getCurrentTime(), engine::now(), 5);
     device.host.leaveOut("KorvanActivity.getElapsedRealTimeMilliseconds");
     setNow(1000);
-    EXPECT_NEAR(clock().getCurrentTime(), std::time(nullptr), 5);
+    EXPECT_NEAR(clock().getCurrentTime(), engine::now(), 5);
 }
 
 TEST_F(ClockTest, WritesTimesForThePlayer)
