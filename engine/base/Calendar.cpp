@@ -7,7 +7,7 @@ constexpr std::time_t FIXED_NOON = 1'781'064'000;
 std::atomic<std::time_t> secondsFromMachine = 0;
 }
 
-std::time_t now()
+std::time_t secondsSince1970()
 {
     return std::time(nullptr) + secondsFromMachine;
 }

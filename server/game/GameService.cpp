@@ -238,7 +238,7 @@ void GameService::setMaintenanceFile(fs::path file)
 void GameService::setTime(std::time_t time)
 {
     std::lock_guard lock(mutex);
-    clockOffset = time - engine::now();
+    clockOffset = time - engine::secondsSince1970();
 }
 
 void GameService::advanceTime(std::time_t seconds)

@@ -71,7 +71,7 @@ private:
         std::string answer;
     };
 
-    std::time_t now() const { return engine::now() + clockOffset; }
+    std::time_t now() const { return engine::secondsSince1970() + clockOffset; }
     std::string signedTextOf(const Request& request) const;
     int findOutdatedCode(const Request& request) const;
     Chain& getChain(const Player& player);

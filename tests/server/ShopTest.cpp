@@ -94,7 +94,7 @@ TEST_F(Shop, TheMonthCardPaysOnceADayUntilItEnds)
 {
     EXPECT_FALSE(rider.call("user_data").has("month_card_bonus"));
     const auto bought = buy(rider, "com.zelmar.korvan.card", "30");
-    const std::time_t lastDay = engine::now() + 29 * DAY;
+    const std::time_t lastDay = engine::secondsSince1970() + 29 * DAY;
     EXPECT_EQ(bought.text("month_card"), server::GameDay::at(lastDay).getText());
 
     const int before = gems();

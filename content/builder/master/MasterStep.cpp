@@ -34,7 +34,7 @@ void publish(const Path& archive, const Path& versions)
     if (fs::exists(published) && readFile(published) == readFile(archive))
         return;
 
-    const long long next = std::max<long long>(latest + 1, engine::now());
+    const long long next = std::max<long long>(latest + 1, engine::secondsSince1970());
     writeFile(versions / std::to_string(next) / korvan::MASTER_ARCHIVE_NAME, readFile(archive));
     fs::remove_all(published.parent_path());
 }

@@ -19,7 +19,7 @@ Time* Time::getInstance()
 
 Time::Time()
 {
-    currentTime = engine::now();
+    currentTime = engine::secondsSince1970();
     setBase(currentTime);
 }
 
@@ -45,7 +45,7 @@ void Time::notifyUpdate()
 long Time::getCurrentTime(bool force)
 {
     if (followsDeviceClock)
-        return engine::now();
+        return engine::secondsSince1970();
     if (!force && !needsUpdate)
         return currentTime;
 

@@ -84,10 +84,10 @@ TEST_F(ClockTest, FollowsTheServerByElapsedTimeAndAsksTheHostOnceATick)
 TEST_F(ClockTest, FallsBackOnTheDeviceWithoutAUsableStampOrHost)
 {
     clock().setServerTime("soon");
-    EXPECT_NEAR(clock().getCurrentTime(), engine::now(), 5);
+    EXPECT_NEAR(clock().getCurrentTime(), engine::secondsSince1970(), 5);
     device.host.leaveOut("KorvanActivity.getElapsedRealTimeMilliseconds");
     setNow(1000);
-    EXPECT_NEAR(clock().getCurrentTime(), engine::now(), 5);
+    EXPECT_NEAR(clock().getCurrentTime(), engine::secondsSince1970(), 5);
 }
 
 TEST_F(ClockTest, WritesTimesForThePlayer)
