@@ -29,7 +29,6 @@ namespace {
 
 constexpr uint32_t SEED = 1;
 constexpr std::chrono::minutes FOR_ANOTHER_PLAYER{ 10 }; // who may be a person
-constexpr float SECONDS_TO_OPEN = 1;
 
 // The home's buttons pause at times, for too short a moment to be seen.
 bool isPausing(const engine::Node* thing)
@@ -59,7 +58,9 @@ engine::Node* findUnit(const Pilot& pilot, const std::string& name)
 struct Step {
     Pilot& pilot;
     std::istream& words;
+    const std::filesystem::path& file;
     const std::filesystem::path& pictureFolder;
+    std::optional<std::string> failure; // of a walk within this one
 
     float number()
     {
@@ -80,7 +81,11 @@ struct Step {
     // Reads on past this word, if it comes next.
     bool skips(std::string_view word)
     {
-        const auto start = (words >> std::ws).tellg();
+        if ((words >> std::ws).eof()) {
+            words.clear();
+            return false;
+        }
+        const auto start = words.tellg();
         std::string next;
         if (words >> next && next == word)
             return true;
@@ -138,25 +143,27 @@ bool see(Step& step)
     return step.words && step.pilot.waitUntil(look);
 }
 
-// For what another player does. What lies behind a button is as old as the tap that opened it, so it is opened anew.
+bool walk(Step& step)
+{
+    const std::string name = step.text() + ".walk";
+    step.failure = playWalk(step.file.parent_path() / name, step.pilot, step.pictureFolder);
+    return !step.failure;
+}
+
+// For what another player does. A list of that is as old as its last visit, so a walk may look again and again.
 bool await(Step& step)
 {
     auto look = step.thing();
-    if (!step.skips("behind"))
+    if (!step.skips("by"))
         return step.words && step.pilot.waitUntil(look, FOR_ANOTHER_PLAYER);
 
-    auto door = step.thing();
-    const auto isBehind = [&] {
-        if (!Pilot::isIdle() || !step.pilot.tap(door()))
-            return false;
-        step.pilot.wait(SECONDS_TO_OPEN);
-        if (step.pilot.waitUntil(Pilot::isIdle) && look())
-            return true;
-        step.pilot.back();
-        step.pilot.wait(SECONDS_TO_OPEN);
-        return false;
+    const auto name = step.words.tellg();
+    const auto isFound = [&] {
+        step.words.clear();
+        step.words.seekg(name);
+        return !walk(step) || look();
     };
-    return step.words && step.pilot.waitUntil(isBehind, FOR_ANOTHER_PLAYER);
+    return step.pilot.waitUntil(isFound, FOR_ANOTHER_PLAYER) && !step.failure;
 }
 
 bool gone(Step& step)
@@ -272,8 +279,8 @@ bool ride(Step& step)
 
     // In a room, the start is another player's business.
     const bool isInRoom = korvan::PhotonManager::getInstance()->isInRoom();
-    if (!step.pilot.waitUntil([] { return korvan::BikeScene::getRunning() != nullptr; },
-            isInRoom ? FOR_ANOTHER_PLAYER : Pilot::PATIENCE))
+    if (!step.pilot.waitUntil(
+            [] { return korvan::BikeScene::getRunning() != nullptr; }, isInRoom ? FOR_ANOTHER_PLAYER : Pilot::PATIENCE))
         return false;
     fixChances(SEED);
     AutoRider rider(step.pilot);
@@ -304,6 +311,7 @@ constexpr Command COMMANDS[] = {
     { "lesson", lesson },
     { "ride", ride },
     { "result", result },
+    { "walk", walk },
     { "see", see },
     { "await", await },
     { "gone", gone },
@@ -318,8 +326,11 @@ constexpr Command COMMANDS[] = {
     { "picture", picture },
 };
 
-std::optional<std::string_view> playLine(const std::string& line, Pilot& pilot, const std::filesystem::path& pictures)
+// Answers with what went wrong, after "FILE:NUMBER: " unless that happened in a walk within this one.
+std::optional<std::string> playLine(const std::string& line, int number, Pilot& pilot,
+    const std::filesystem::path& file, const std::filesystem::path& pictures)
 {
+    const auto fail = [&](const char* why) { return fmt::format("{}:{}: {}: {}", file.string(), number, why, line); };
     std::istringstream words(line);
     std::string name;
     if (!(words >> name) || name.starts_with("//"))
@@ -327,13 +338,15 @@ std::optional<std::string_view> playLine(const std::string& line, Pilot& pilot, 
 
     auto* command = std::ranges::find(COMMANDS, name, &Command::name);
     if (command == std::end(COMMANDS))
-        return "no such command";
+        return fail("no such command");
 
-    Step step{ pilot, words, pictures };
-    bool held = command->play(step);
+    Step step{ pilot, words, file, pictures, std::nullopt };
+    const bool held = command->play(step);
+    if (step.failure)
+        return step.failure;
     if (!words)
-        return "can't be read";
-    return held ? std::nullopt : std::optional("didn't happen");
+        return fail("can't be read");
+    return held ? std::nullopt : std::optional(fail("didn't happen"));
 }
 
 }
@@ -361,17 +374,11 @@ std::optional<std::string> playWalk(
     if (!lines)
         return fmt::format("{}: can't be opened", file.string());
 
-    constexpr std::string_view OTHER_WALK = "walk ";
     fixChances(SEED);
     std::string line;
     for (int number = 1; std::getline(lines, line); ++number) {
-        if (line.starts_with(OTHER_WALK)) {
-            const std::string name = line.substr(OTHER_WALK.size()) + ".walk";
-            if (auto failure = playWalk(file.parent_path() / name, pilot, pictureFolder))
-                return failure;
-        } else if (auto failure = playLine(line, pilot, pictureFolder)) {
-            return fmt::format("{}:{}: {}: {}", file.string(), number, *failure, line);
-        }
+        if (auto failure = playLine(line, number, pilot, file, pictureFolder))
+            return failure;
     }
     return std::nullopt;
 }

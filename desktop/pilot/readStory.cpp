@@ -8,7 +8,7 @@ namespace {
 constexpr engine::Point ANYWHERE{ 568, 20 };
 constexpr float SECONDS_BETWEEN_TAPS = 0.25f;
 constexpr float SECONDS_TO_SETTLE = 2;
-constexpr int MOST_TAPS = 2000;
+constexpr auto PATIENCE = 5 * Pilot::PATIENCE; // a story may have hundreds of lines
 }
 
 bool readStory(Pilot& pilot, std::string_view text)
@@ -19,16 +19,18 @@ bool readStory(Pilot& pilot, std::string_view text)
     const engine::Ref<korvan::NovelLayer> story = pilot.findFront<korvan::NovelLayer>();
     const auto showsText = [&](engine::Node& node) { return node.getReadableText().find(text) != text.npos; };
     const auto isThere = [&] { return !text.empty() && pilot.findFront(showsText, story); };
-    const auto hasStopped = [&] { return isThere() || !story->isOnStage(); };
-    // The patience is for one tap, since a story may have hundreds of lines.
-    for (int taps = 0; taps < MOST_TAPS && !hasStopped(); ++taps) {
-        if (!pilot.waitUntil([&] { return hasStopped() || !story->getIsDetached(); }))
+    const bool hasStopped = pilot.waitUntil(
+        [&] {
+            pilot.wait(SECONDS_BETWEEN_TAPS);
+            if (isThere() || !story->isOnStage())
+                return true;
+            if (!story->getIsDetached())
+                pilot.tap(ANYWHERE);
             return false;
-        pilot.tap(ANYWHERE);
-        pilot.wait(SECONDS_BETWEEN_TAPS);
-    }
+        },
+        PATIENCE);
     if (text.empty() || !isThere())
-        return hasStopped() && text.empty();
+        return hasStopped && text.empty();
     pilot.wait(SECONDS_TO_SETTLE);
     return true;
 }
