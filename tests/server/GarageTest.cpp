@@ -177,6 +177,17 @@ TEST_F(Garage, SparePartsLieOnTheRoadToIt)
     EXPECT_EQ(rider.count(Good::SubParts, "1"), 1);
 }
 
+// The device keeps what it knows of a bike under its id.
+TEST(GarageState, ANewBikeHasAnIdThatNoBikeEverHad)
+{
+    support::LocalServer server;
+    const Rider rider(server, "veteran");
+    const std::string last = rider.look().rows("bike_box").back().text("id");
+    ASSERT_EQ(rider.call("bike/overhaul", json::object({ { "bike_id", last } })).getErrorCode(), 0);
+    rider.act([](server::Call& call) { addBike(call, "1", "1"); });
+    EXPECT_FALSE(rider.look().find("bike_box", "id", last));
+}
+
 TEST(GarageState, WhatABikeHasAbsorbedOutlivesARestart)
 {
     const support::TempFolder folder;

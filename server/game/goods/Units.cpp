@@ -34,8 +34,7 @@ Row takeOwned(Call& call, bool isArtifact, const std::string& id, KeptCodes code
     require(owned, BAD_REQUEST, "the player owns no such thing");
     require(!isInDeck(call.player, id, isArtifact), codes.inDeck, "it is in a deck");
     require(!owned.flag(isArtifact ? "favorite" : unit::FAVORITE), codes.favorite, "it is a favourite");
-    call.player.remove(section, idKey, id);
-    call.sendDeletion(section, owned);
+    letGo(call, section, idKey, owned);
     return owned;
 }
 
@@ -49,6 +48,15 @@ std::string takeId(const Player& player, const char* section, const char* idKey)
         ++id;
     lastIds.set(section, id);
     return std::to_string(id);
+}
+
+void letGo(Call& call, const char* section, const char* idKey, const Row& owned)
+{
+    const std::string id = owned.text(idKey);
+    const Row lastIds = call.player.notes.open("last_ids");
+    lastIds.set(section, std::max(lastIds.integer(section), std::atoi(id.c_str())));
+    call.sendDeletion(section, owned);
+    call.player.remove(section, idKey, id);
 }
 
 bool isStacked(Tables& tables, const std::string& unitMasterId)

@@ -28,6 +28,9 @@ constexpr const char* LENDING_SLOTS[] = { "rental_unit_fire", "rental_unit_water
 // The id of something new in a section. It is counted on in the notes, so that one that is gone never comes again.
 std::string takeId(const Player& player, const char* section, const char* idKey);
 
+// Takes something with such an id from the player. The id may be one that the player started with, uncounted till now.
+void letGo(Call& call, const char* section, const char* idKey, const Row& owned);
+
 // Whether the kind is a material, which lies in a stack of "material_box".
 bool isStacked(Tables& tables, const std::string& unitMasterId);
 

@@ -2,6 +2,7 @@
 #include "game/userdata/player/chosenNames.h"
 #include "server/game/Area.h"
 #include "server/game/goods/Bikes.h"
+#include "server/game/goods/Units.h"
 
 namespace server {
 
@@ -128,9 +129,8 @@ void dismantle(Call& call)
     for (const Row& part : bike.list("bike_sub_parts"))
         addReturns(call, SUB, part, returns);
     giveAll(call, returns);
-    call.sendDeletion("bike_box", bike);
     call.player.notes.set(LAST_DISMANTLED, json::object({ { "bike", bike.get() }, { "returns", returns.get() } }));
-    call.player.remove("bike_box", "id", id);
+    letGo(call, "bike_box", "id", bike);
 }
 
 }
