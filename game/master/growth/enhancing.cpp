@@ -31,10 +31,10 @@ int Reach::getTopLevel(int limitBreakRank) const
     return topLevelOfRank(maxLevel, std::clamp(limitBreakRank, 0, mostLimitBreaks));
 }
 
-bool Reach::isAtEnd(const Standing& unit) const
+bool feedsSkill(const SkillFood& food, const std::string& skillId)
 {
-    return unit.limitBreakRank >= mostLimitBreaks && unit.level >= getTopLevel(mostLimitBreaks)
-        && unit.skillLevel >= maxSkillLevel;
+    return !skillId.empty() && !food.skillId.empty()
+        && (food.feedsAll || food.skillId == skillId || std::ranges::count(food.alsoFeeds, skillId) > 0);
 }
 
 int getPrice(int level, size_t materialCount, const Weights& weights)

@@ -14,6 +14,15 @@ struct Weights {
     float skillExperience = 1;
 };
 
+// What a unit brings for the skills of others.
+struct SkillFood {
+    std::string skillId; // of its kind, whatever an ability has made of it; "" for none
+    bool feedsAll = false;
+    std::vector<std::string> alsoFeeds; // the ids of other skills
+};
+// `skillId` is that of the kind too. Nothing feeds "".
+bool feedsSkill(const SkillFood& food, const std::string& skillId);
+
 // What one unit is worth to the unit that it is fed to.
 struct Material {
     int experience = 0;
@@ -35,6 +44,8 @@ struct Standing {
     int skillLevel = 1;
     int skillExperience = 0;
     int limitBreakRank = 0;
+
+    bool operator==(const Standing&) const = default;
 };
 
 // How far a kind of unit can come, and what each level takes.
@@ -46,7 +57,6 @@ struct Reach {
     int maxSkillLevel = 1;
 
     int getTopLevel(int limitBreakRank) const;
-    bool isAtEnd(const Standing& unit) const;
 };
 
 // Every material costs the same, whatever it is.
@@ -62,7 +72,8 @@ Gains getTicketGains(const Gains& gains, const Weights& ticket);
 // What a success makes of them.
 Gains multiply(const Gains& gains, float factor);
 
-// Where the gains take a unit, after `copies` have broken its limit. What doesn't fit below a cap is lost.
+// Where the gains take a unit, after `copies` have broken its limit. What doesn't fit below a cap is lost, so a unit may
+// stay where it is: then nobody may be charged for it.
 Standing raise(const Reach& reach, const Standing& from, const Gains& gains, int copies);
 
 }

@@ -129,16 +129,14 @@ std::vector<Material> appraise(Tables& tables, const Row& kind, bool canBreakLim
         const Row fed = tables.find("unit", piece.text(unit::MASTER_ID));
         const Row skill = findSkill(tables, piece, fed);
         const Row growth = tables.find("skill_material_growth", skill.text("skill_material_growth_master_id"));
-        const bool feedsAll = skill.flag("is_sphere");
-        const bool feedsSkill = !wantedSkill.empty() && skill
-            && (feedsAll || fed.text("skill_master_id") == wantedSkill
-                || skill.lists("composable_skill_master_ids", wantedSkill));
+        const SkillFood food{ fed.text("skill_master_id"), skill.flag("is_sphere"),
+            skill.texts("composable_skill_master_ids") };
         const auto level = std::to_string(piece.integer(unit::SKILL_LEVEL));
         worths.push_back({
             .experience = fed.integer("material_experience") * piece.integer(unit::LEVEL),
-            .skillExperience = feedsSkill ? growth.integer("level_table." + level + ".material_experience") : 0,
+            .skillExperience = feedsSkill(food, wantedSkill) ? growth.integer("level_table." + level + ".material_experience") : 0,
             .sharesElement = std::ranges::any_of(getElements(fed), [&](auto own) { return elements.contains(own); }),
-            .isSkillSphere = feedsAll || !skill.texts("composable_skill_master_ids").empty(),
+            .isSkillSphere = food.feedsAll || !food.alsoFeeds.empty(),
             .breaksLimit = canBreakLimit && korvan::breaksLimitOf(getKinship(tables), fed.text("id"), kind.text("id")),
         });
     }
@@ -151,7 +149,6 @@ void enhance(Call& call)
     const Row kind = call.tables.find("unit", target.text(unit::MASTER_ID));
     const Reach reach = getReach(call.tables, target, kind);
     const Standing before = getStanding(target);
-    require(!reach.isAtEnd(before), NOTHING_TO_RAISE, "the unit can't grow any more");
 
     const std::vector<Row> pieces = takeNamedMaterials(call, KEPT_FROM_ENHANCING);
     require(!pieces.empty() && pieces.size() <= MOST_MATERIALS, BAD_REQUEST, "one to ten materials are used up");
@@ -165,9 +162,10 @@ void enhance(Call& call)
 
     const bool canBreakLimit = before.limitBreakRank < reach.mostLimitBreaks;
     const auto materials = appraise(call.tables, kind, canBreakLimit, pieces);
-    const Success& success = drawSuccess(call, campaigns);
     const Gains gains = getTicketGains(getGains(materials, weights), ticket);
     const int copies = int(std::ranges::count(materials, true, &Material::breaksLimit));
+    require(raise(reach, before, gains, copies) != before, NOTHING_TO_RAISE, "the materials would be wasted");
+    const Success& success = drawSuccess(call, campaigns);
     setStanding(target, raise(reach, before, multiply(gains, success.factor), copies));
     call.send("unit_box", target);
     call.answer.set("success_type", success.type);

@@ -217,6 +217,33 @@ TEST_P(EnhancingOnce, ASkillFromAnAbilityGrowsAsForetold)
     EXPECT_EQ(getStanding(*Unit2::get(ember)).skillExperience, foretold.after.skillExperience);
 }
 
+// Notebooks feed only the skill, which has learned all there is.
+TEST_P(EnhancingOnce, NothingIsSpentOnAUnitThatWouldStayAsItIs)
+{
+    const enhancing::Reach reach = getReach(*Unit2::get("15"));
+    screen.server.editPlayer([&](server::Player& edited) {
+        const auto row = server::findUnit(edited, "15");
+        row.set(server::unit::LEVEL, reach.getTopLevel(0));
+        row.set(server::unit::SKILL_LEVEL, reach.maxSkillLevel);
+    });
+    LoadingLayer::send(std::make_shared<GameServerRequest>("user_data"), nullptr);
+    screen.settle();
+
+    choose("15", {}, 0);
+    auto* selection = EnhanceUnitSelection::getInstance();
+    selection->setMaterialUnits({ MaterialUnit::get("41")->getUnit() });
+    selection->commit();
+    openCheck();
+    agree();
+    screen.savePicture("enhance-in-vain");
+    ASSERT_TRUE(screen.answer("dialog_warning_enhance_in_vain"));
+    EXPECT_EQ(screen.server.arrivals("enhance_compose").size(), 0u);
+    screen.wait(1.2f);
+    choose("15", { "21" }, 2);
+    agree();
+    EXPECT_TRUE(waitFor<EnhanceResultScene>()) << "a copy leads on";
+}
+
 TEST_P(EnhancingOnce, AnotherUnitForgetsTheMaterialsAndAResultCanBeSkipped)
 {
     EnhanceManager::getInstance()->showEnhanceTopScene();

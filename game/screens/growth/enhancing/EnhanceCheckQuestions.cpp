@@ -43,6 +43,8 @@ const char* EnhanceCheckScene::findObstacle() const
     if (unit->isLevelMaxLimitBroken() && !unit->isLevelAndSkillLevelMax() && selection.getObtainSkillExperience() <= 0)
         return unit->getUnitMaster()->getMaxLimitBreak() > 0 ? "dialog_warning_skill_level_limitbreak"
                                                              : "dialog_warning_skill_level";
+    if (predictEnhancement(selection.getMaterialUnits()).isInVain())
+        return "dialog_warning_enhance_in_vain";
     const auto ticket = getHelpingTicket(openedAt);
     const bool isOver = ticket && ticket->getTicketEndDatetime() < Time::getInstance()->getCurrentTime();
     return isOver ? "dialog_error_monthly_ticket_schedule_over" : nullptr;

@@ -29,15 +29,12 @@ bool sharesElement(const Unit2& first, const Unit2& second)
 
 bool feedsSkill(const Unit2& base, const Unit2& material)
 {
-    const std::string wanted = getSkillKey(base);
-    const std::string given = getSkillKey(material);
-    if (wanted.empty() || given.empty())
-        return false;
-    const auto skill = material.getUnitMaster()->getSkillMaster();
-    return given == wanted
-        || (skill
-            && (skill->getFbsSkillMaster().is_sphere()
-                || std::ranges::count(skill->getComposableSkillMasterIds(), wanted) > 0));
+    enhancing::SkillFood food{ .skillId = getSkillKey(material) };
+    if (const auto skill = material.getUnitMaster()->getSkillMaster()) {
+        food.feedsAll = skill->getFbsSkillMaster().is_sphere();
+        food.alsoFeeds = skill->getComposableSkillMasterIds();
+    }
+    return enhancing::feedsSkill(food, getSkillKey(base));
 }
 
 int getSkillExperience(const Unit2& material)

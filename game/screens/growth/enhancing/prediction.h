@@ -13,6 +13,8 @@ struct Prediction {
     enhancing::Gains gains;
     int price = 0;
     int copies = 0; // materials that break the unit's limit
+
+    bool isInVain() const { return after == before; }
 };
 
 // For the unit in the selection.
