@@ -120,8 +120,10 @@ void EnhanceCheckMovieLayer::playMagicCircle()
 {
     circles = addCircles(*this, visibleSize().center(), token, *unit->getUnitMaster(), unit->getLimitBreakRank(),
         { .back = CIRCLE_Z, .front = MOVIE_Z });
-    if (!circles.empty())
-        playLabel(circles.front(), "magicCircle", "enhance");
+    if (circles.empty())
+        return;
+    playLabel(circles.front(), "magicCircle", "enhance");
+    setCircleElement(circles.front(), unit->getUnitMaster()->getElement());
 }
 
 void EnhanceCheckMovieLayer::showUnit()
