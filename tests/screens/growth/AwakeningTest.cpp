@@ -9,6 +9,7 @@
 #include "game/screens/growth/awakening/AbilityUnitSetNode.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/userdata/UserData.h"
+#include "tests/support/Ears.h"
 #include "tests/support/OnlineScreen.h"
 
 using namespace engine;
@@ -73,6 +74,7 @@ TEST_P(Awakening, LeadsFromAUnitThroughTheShowBackToItsOtherAbilities)
     screen.tap(visibleSize().center());
     ASSERT_TRUE(reach<AbilitySelectScene>());
     EXPECT_EQ(Director::getInstance().getSceneCount(), 2);
+    EXPECT_TRUE(screen.waitUntil([] { return !support::Ears::hear().empty(); })) << "the show has ended the music";
 }
 
 // Ember's last ability brings another skill, and Otto's another leader skill.

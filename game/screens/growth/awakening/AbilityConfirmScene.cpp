@@ -8,6 +8,7 @@
 #include "game/screens/growth/awakening/AbilityPreview.h"
 #include "game/screens/growth/awakening/AbilitySelectScene.h"
 #include "game/screens/growth/common/showUnitPage.h"
+#include "game/screens/home/HomeMusic.h"
 #include "game/ui/units/detailPage.h"
 #include "game/userdata/UserData.h"
 
@@ -117,6 +118,7 @@ void AbilityConfirmScene::goToResult()
         AbilitySelectScene::getRequiredContentAssets(result.files, grown);
         result.onReturned = [grown](const AssetToken& granted) {
             Director::getInstance().pushScene(engine::create<AbilitySelectScene>(granted, grown));
+            HomeMusic::play(granted, true); // the list below never enters, which would have started it
         };
     }
     showGrownUnit<AbilityUnitSelectScene>(std::move(result));
