@@ -52,8 +52,6 @@ bool MultiEvolveTopScene::init(const AssetToken& assets)
 {
     if (!SortableSceneBase::init(assets))
         return false;
-    MultiEvolveUnitSelection::getInstance()->clear();
-
     const auto layout = FRAME.build(*this, token).layout;
     layout->hideChildren({ 1, 2, 4, 17, 18, 19, 21, 23, 24, 25, 29, 31 });
     layout->child<Button>(ARRANGE)->addTapHandler([this] { onSortPressed(); });
@@ -80,6 +78,7 @@ void MultiEvolveTopScene::addUnits(LayoutLoaderNode& layout)
 
 void MultiEvolveTopScene::onEnter()
 {
+    MultiEvolveUnitSelection::getInstance()->clear(); // what can be spared may have changed on another screen
     GrowthTopScene::onEnter();
     scrollBar->setScrollHeight(unitBoxLayer->getContentSize().height);
 }

@@ -2,6 +2,7 @@
 #include "game/base/StringResource.h"
 #include "game/master/owned/MaterialUnit.h"
 #include "game/master/owned/Unit2.h"
+#include "game/master/units/UnitMultiEvolveMaster.h"
 #include "game/screens/growth/EvolveComposeScene.h"
 #include "game/screens/growth/MultiEvolveTopScene.h"
 #include "game/screens/growth/evolving/EvolveCheckScene.h"
@@ -10,8 +11,11 @@
 #include "game/screens/growth/evolving/EvolveUnitSetNode.h"
 #include "game/screens/growth/evolving/MultiEvolveCheckScene.h"
 #include "game/screens/growth/evolving/MultiEvolveSelectScene.h"
+#include "game/screens/growth/evolving/MultiEvolveUnitSelection.h"
 #include "game/screens/growth/evolving/MultiEvolveUnitSetLayer.h"
 #include "game/screens/units/UnitStatusScene.h"
+#include "game/screens/units/status/statusTags.h"
+#include "game/screens/units/status/UnitStatusLayer.h"
 #include "game/ui/dialogs/AbsDialog.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -184,6 +188,23 @@ TEST_P(Evolving, OneOfSeveralFormsIsChosen)
     ASSERT_TRUE(reach<MultiEvolveTopScene>());
     EXPECT_EQ(Director::getInstance().getSceneCount(), 1);
     EXPECT_EQ(Unit2::get(id)->getUnitMasterId(), "25");
+}
+
+TEST_P(Evolving, WhatIsLockedOnTheWayIsNoMaterial)
+{
+    open<MultiEvolveTopScene>();
+    const auto canEvolve = [] {
+        return MultiEvolveUnitSelection::getInstance()->canEvolve(findUnit("23"), *UnitMultiEvolveMaster::get("24"));
+    };
+    ASSERT_TRUE(canEvolve());
+    UnitStatusScene::showUnitStatus(MaterialUnit::get("34")->getUnit(), true, false);
+    ASSERT_TRUE(reach<UnitStatusScene>());
+    screen.tap(screen.find({ statusTags::LOCK }, runningSceneAs<UnitStatusScene>()->getCurrentLayer()));
+    screen.settle();
+    ASSERT_TRUE(MaterialUnit::get("34")->getFavorite());
+    screen.back();
+    ASSERT_TRUE(reach<MultiEvolveTopScene>());
+    EXPECT_FALSE(canEvolve());
 }
 
 INSTANTIATE_TEST_SUITE_P(Displays, Evolving, testing::Values(support::NORMAL_DISPLAY, support::WIDE_DISPLAY));
