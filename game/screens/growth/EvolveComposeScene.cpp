@@ -2,7 +2,6 @@
 
 #include "game/app/ScreenFrame.h"
 #include "game/app/pushScreen.h"
-#include "game/master/owned/MaterialUnit.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/tutorial/TutorialContentMaster.h"
 #include "game/master/units/UnitEvolveMaster.h"
@@ -83,10 +82,7 @@ void EvolveComposeScene::addList()
     unitBoxControlable = list;
     list->setOnEvolveUnitPressed([this](const EvolveUnit& candidate) { goToCheck(candidate); });
     list->setOnMaterialUnitPressed([this](const auto& unit) { showHint(token, unit); });
-    list->setOnLongUnitPressed([](const auto& unit) {
-        const bool isOwned = !unit->isMaterialUnit() || MaterialUnit::get(unit->getUnitMasterId());
-        UnitStatusScene::showUnitStatus(unit, isOwned, false);
-    });
+    list->setOnLongUnitPressed([](const auto& unit) { UnitStatusScene::showUnitStatus(unit, true, false); });
     list->setOnControlCallback([this] { layout->child(EMPTY_NOTICE)->setVisible(!unitBoxLayer->hasItems()); });
 }
 

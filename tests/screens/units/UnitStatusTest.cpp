@@ -3,6 +3,7 @@
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/screens/units/status/UnitStatusLayer.h"
 #include "game/ui/units/AbilityInfoNode.h"
+#include "game/ui/units/showMaterial.h"
 #include "game/ui/widgets/LineMessageNode.h"
 #include "game/ui/widgets/ProgressBarNode.h"
 #include "game/userdata/UserData.h"
@@ -241,6 +242,10 @@ TEST(UnitStatus, TheLockIsTheServers)
     screen.wait(1.2f);
     press(UNLOCK);
     EXPECT_TRUE(isShown(UNLOCK));
+
+    // A material that the player has yet to find.
+    screen.openUnit(makeDisplayUnit("6"));
+    EXPECT_FALSE(isShown(LOCK) || isShown(UNLOCK));
 }
 
 TEST(UnitStatus, LeavesNothingBehind)

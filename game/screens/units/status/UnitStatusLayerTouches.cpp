@@ -2,6 +2,7 @@
 #include "engine/actions/Actions.h"
 #include "game/assets/assetPath.h"
 #include "game/base/callIfSet.h"
+#include "game/master/owned/MaterialUnit.h"
 #include "game/master/owned/Unit2.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/playEffect.h"
@@ -53,8 +54,11 @@ void UnitStatusLayer::dismissWakeupMessage()
     });
 }
 
+// One that only stands for its kind, such as a material that the player has yet to find, has nothing to lock.
 void UnitStatusLayer::setupFavoriteButton()
 {
+    if (unit->isMaterialUnit() ? !MaterialUnit::get(unit->getUnitMasterId()) : unit->getID().empty())
+        return;
     auto makeWish = [shown = unit](bool isFavorite) -> FavoriteLock::Wish {
         if (shown->isMaterialUnit())
             return { "target_material",
