@@ -167,6 +167,20 @@ TEST(ProfileBook, AUnitWhosePageHasGoneKeepsItsStatus)
     EXPECT_EQ(screen.page()->getActiveTab(), Page::STATUS);
 }
 
+TEST(ProfileBook, TheTabsThatAreLeftStandSideBySide)
+{
+    BookScreen screen;
+    Masters::put("unit_profile",
+        R"([{ "id": "39", "profile": "Still warm.", "profile_voice_id": "1", "unit_novel_master_ids": ["1"] }])");
+    ASSERT_TRUE(screen.openPage("39"));
+    ASSERT_EQ(namesOfTabs(*screen.page()), "profile story voice ") << "a material has no status";
+    screen.savePicture("book-tabs-left");
+    for (Page::ACTIVE_TAB tab : { Page::STORY, Page::VOICE, Page::PROFILE }) {
+        screen.openTab(tab);
+        EXPECT_EQ(screen.page()->getActiveTab(), tab);
+    }
+}
+
 TEST(ProfileBook, EachOccasionSaysItsVoicesInTurnAndTheBookHasItsMusicBack)
 {
     BookScreen screen;

@@ -14,6 +14,8 @@
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/units/circles.h"
 
+#include <algorithm>
+
 namespace korvan {
 
 using namespace engine;
@@ -174,16 +176,17 @@ void UnitProfileDetailLayer::selectTab(ACTIVE_TAB tab)
 // The buttons that are left stand side by side from the left.
 void UnitProfileDetailLayer::adjustTabView()
 {
-    int place = 0;
-    for (int index = 0; index < TAB_COUNT; ++index) {
-        const auto& [label, idle, active] = TAB_BUTTONS[index];
-        rootNode->child(label)->setVisible(hasTabs[index]);
-        if (!hasTabs[index])
-            continue;
-        const auto& free = TAB_BUTTONS[place++];
-        rootNode->child(label)->setPosition(rootNode->child(free.label)->getPosition());
-        rootNode->child(idle)->setPosition(rootNode->child(free.idle)->getPosition());
-        rootNode->child(active)->setPosition(rootNode->child(free.active)->getPosition());
+    for (int TabButton::*part : { &TabButton::label, &TabButton::idle, &TabButton::active }) {
+        std::array<Point, TAB_COUNT> places; // all read before anything moves
+        std::ranges::transform(TAB_BUTTONS, places.begin(),
+            [&](const TabButton& button) { return rootNode->child(button.*part)->getPosition(); });
+        int taken = 0;
+        for (int index = 0; index < TAB_COUNT; ++index) {
+            Node* node = rootNode->child(TAB_BUTTONS[index].*part);
+            node->setVisible(hasTabs[index]);
+            if (hasTabs[index])
+                node->setPosition(places[taken++]);
+        }
     }
 }
 
