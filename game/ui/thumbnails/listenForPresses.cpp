@@ -17,11 +17,13 @@ struct Press {
     PressHandlers handlers;
     bool isDown = false;
     bool isTap = false;
+    bool hasLeft = false;
 
     bool covers(const Touch& touch) const { return node.getWorldBoundingBox().contains(touch.location); }
 
     void move(const Touch& touch)
     {
+        hasLeft |= !covers(touch);
         if (touch.getDistanceFromStart() < SHORTEST_DRAG)
             return;
         isTap = false;
@@ -40,6 +42,7 @@ bool begin(const std::shared_ptr<Press>& press, const Touch& touch)
     if (press->isDown || !press->covers(touch) || (press->handlers.isListening && !press->handlers.isListening()))
         return false;
     press->isDown = press->isTap = true;
+    press->hasLeft = false;
     press->node.scheduleOnce(HOLD_TIMER, LONG_PRESS_SECONDS, [press] {
         if (press->handlers.onHeld && press->handlers.onHeld())
             press->isTap = false;
@@ -52,8 +55,11 @@ void end(Press& press, const Touch& touch)
     press.finish();
     if (press.isTap)
         callIfSet(press.handlers.onTapped);
-    if (press.covers(touch))
-        callIfSet(press.handlers.onLiftedInside);
+    if (!press.covers(touch))
+        return;
+    callIfSet(press.handlers.onLiftedInside);
+    if (!press.hasLeft)
+        callIfSet(press.handlers.onStayedInside);
 }
 
 }

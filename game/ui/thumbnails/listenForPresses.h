@@ -13,6 +13,8 @@ struct PressHandlers {
     std::function<void()> onTapped;
     // It was lifted over the node, whatever it did before.
     std::function<void()> onLiftedInside;
+    // It was lifted without ever having left the node.
+    std::function<void()> onStayedInside;
 };
 
 // Follows one finger at a time that comes down on the node. Lists underneath see the same touch.

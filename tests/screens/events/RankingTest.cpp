@@ -11,6 +11,7 @@
 #include "game/screens/events/rankings/SimpleRankingLayer.h"
 #include "game/screens/events/rankings/rankRewards.h"
 #include "game/screens/units/UnitStatusScene.h"
+#include "game/ui/thumbnails/UnitNode.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/events/Ranking.h"
 #include "server/game/Schedules.h"
@@ -131,6 +132,20 @@ TEST_P(RankingScreens, ATapOnARiderShowsTheDeck)
     ASSERT_TRUE(screen.findFront<RankingDeckDialog>());
     EXPECT_TRUE(screen.shows("The deck of " + first->getUserName()));
     screen.savePicture("ranking-deck");
+
+    // A finger that leaves the unit means something else, even if it comes back.
+    const engine::Point leader = screen.centerOf(*screen.findFront<UnitNode>());
+    screen.press(leader);
+    screen.moveTo(leader + engine::Point(0, 200));
+    screen.moveTo(leader);
+    screen.release();
+    screen.settle();
+    EXPECT_FALSE(engine::runningSceneAs<UnitStatusScene>());
+    screen.tap(leader);
+    screen.settle();
+    ASSERT_TRUE(engine::runningSceneAs<UnitStatusScene>());
+    screen.back();
+    screen.wait(0.5f);
     screen.tapText("Close");
     screen.wait(0.5f);
     EXPECT_FALSE(screen.findFront<RankingDeckDialog>());

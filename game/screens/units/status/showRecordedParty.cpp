@@ -6,6 +6,7 @@
 #include "game/ui/UIUtil.h"
 #include "game/ui/thumbnails/ArtifactNode.h"
 #include "game/ui/thumbnails/UnitNode.h"
+#include "game/ui/thumbnails/listenForPresses.h"
 #include "game/userdata/units/Artifact.h"
 
 namespace korvan {
@@ -68,7 +69,7 @@ void showRecordedParty(LayoutLoaderNode& layout, const AssetToken& token, const 
         if (slots.isOwn)
             unit->setOnLongPressed([](const auto& held) { UnitStatusScene::showRecordedUnit(held, false); });
         if (slots.opensAtTap)
-            unit->setOnPressed(unit->getOnLongPressed());
+            listenForPresses(*unit, { .onStayedInside = [unit] { unit->getOnLongPressed()(unit->getUnit()); } });
     }
 
     const auto artifacts = getRecordedArtifacts(party);
