@@ -86,12 +86,6 @@ void RentalUnitScene::addSlot(RentalUnitType type)
                     isLongPress = false;
                     return !isBusy && !isShowingDialog();
                 },
-            .onHeld =
-                [this, type] {
-                    const auto lent = UserData::getInstance()->getRentalUnit();
-                    const auto unit = lent ? lent->getRentalUnit(type) : nullptr;
-                    return isLongPress = unit && UnitStatusScene::showUnitStatus(unit, true, false);
-                },
             .onLiftedInside =
                 [this, type] {
                     if (!isLongPress)
@@ -118,6 +112,10 @@ void RentalUnitScene::showLentUnit(RentalUnitType type)
 
     const auto thumbnail = UnitNode::create(token);
     thumbnail->setUnit(unit);
+    thumbnail->setOnLongPressed([this](const auto& held) {
+        if (held && !isBusy)
+            isLongPress = UnitStatusScene::showUnitStatus(held, true, false);
+    });
     parts->child(THUMBNAIL)->addChild(thumbnail);
     const bool hasSkill = unit && unit->getUnitMaster()->getSkillMaster();
     parts->child<Label>(LEVEL)->setString(unit ? std::to_string(unit->getLevel()) : "");

@@ -11,6 +11,7 @@ namespace {
 
 struct Lending : testing::Test, DeckEditorScreen {
     enum Slot { FIRE = 2, WATER, FREE = 7 };
+    enum SlotTag { LEVEL = 6, THUMBNAIL = 17 };
 
     Lending() { Stage::open(RentalUnitScene::create(token())); }
 
@@ -55,8 +56,12 @@ TEST_F(Lending, OffersTheUnitsOfASlotsElementAndSendsTheChoiceOnLeaving)
 TEST_F(Lending, ALongPressShowsTheUnitAndOpensNothingElse)
 {
     wait(0.5f);
-    hold(centerOf(*find({ FREE })), 0.7f);
+    Node* card = find({ FREE });
+    hold(centerOf(*find({ THUMBNAIL }, card)), 0.7f);
     ASSERT_TRUE(reach<UnitStatusScene>());
     back();
-    EXPECT_TRUE(reach<RentalUnitScene>());
+    ASSERT_TRUE(reach<RentalUnitScene>());
+
+    hold(centerOf(*find({ LEVEL }, card)), 0.7f);
+    EXPECT_TRUE(reach<RentalUnitSelectScene>()) << "the rest of the card only leads to the selection";
 }
