@@ -1,4 +1,5 @@
 #include "game/master/quests/QuestMaster.h"
+#include "game/screens/decks/CyclicDeckNode.h"
 #include "game/screens/decks/UnitOrganizationArtifactSelectionScene.h"
 #include "game/screens/decks/UnitOrganizationUnitSelectionScene.h"
 #include "game/screens/home/HomeScene.h"
@@ -85,7 +86,12 @@ TEST(DeckEditor, MarksWhatBreaksTheRulesOfTheQuest)
     params.refreshQuestConfirm = [&](bool changed) { hasChanged = changed; };
     ASSERT_TRUE(screen.open(params));
     screen.savePicture("deck-editor-rule");
-    EXPECT_TRUE(screen.findFront<UnitNode>());
+    const auto isMarked = [&](int place) {
+        const auto* deck = static_cast<CyclicDeckNode*>(screen.carousel().getCurrentNode());
+        return deck->getUnitNodes()[place]->penetrationSpriteIsVisible();
+    };
+    EXPECT_TRUE(isMarked(0)) << "Vesper leads";
+    EXPECT_FALSE(isMarked(1));
     screen.tap(screen.slot(screen.LEADER));
     ASSERT_TRUE(screen.reach<UnitOrganizationUnitSelectionScene>());
     screen.savePicture("deck-unit-selection-rule");
