@@ -23,6 +23,19 @@ enum BannerTag { PARTS = 1, BIKE = 2, ON_SALE = 3 };
 constexpr auto TITLE = Resources::Image::ListHeaderBtfGarage;
 constexpr auto PARTS_ICON = Resources::Image::HomeMenuiconBikeparts;
 
+std::shared_ptr<BikeSkinMaster> getRiddenSkin()
+{
+    const auto bike = UserData::getInstance()->getCurrentBikeBox();
+    return bike ? bike->getBikeSkinMaster() : nullptr;
+}
+
+void addRiddenSkinAssets(AssetNames& files)
+{
+    BikeDisplayNode::getRequiredAssets(files);
+    if (const auto skin = getRiddenSkin())
+        BikeDisplayNode::getRequiredContentAssets(files, skin);
+}
+
 void addStillBike(LayoutLoaderNode& banner, const AssetToken& token, const std::shared_ptr<BikeSkinMaster>& skin)
 {
     if (auto* bike = placeBike(*banner.child(BIKE), token, skin))
@@ -36,9 +49,8 @@ void BikeGarageMenuLayer::open(const Item& featured)
     AssetNames files;
     getRequiredAssets(files);
     BikePartsThumbnailNode::getRequiredAssets(files);
-    BikeDisplayNode::getRequiredAssets(files);
     addAssets(files, Resources::Layout::ShopBanner, Resources::Layout::GarageBanner, TITLE, PARTS_ICON);
-    addOwnedSkinAssets(files); // the banners are built again on the way back, when the bike may look otherwise
+    addRiddenSkinAssets(files);
     if (const auto skin = featured ? featured->getBikeSkinMaster() : nullptr)
         BikeDisplayNode::getRequiredContentAssets(files, skin);
     if (const auto parts = featured ? featured->getBikeMainPartsMaster() : nullptr)
@@ -79,11 +91,15 @@ Ref<Node> BikeGarageMenuLayer::createShopBanner() const
     return banner;
 }
 
+// It is built again on the way back to the menu, when the bike may wear a look that was bought since.
 Ref<Node> BikeGarageMenuLayer::createGarageBanner() const
 {
     const auto banner = loadLayout(token, Resources::Layout::GarageBanner);
-    const auto bike = UserData::getInstance()->getCurrentBikeBox();
-    addStillBike(*banner, token, bike ? bike->getBikeSkinMaster() : nullptr);
+    AssetNames files;
+    addRiddenSkinAssets(files);
+    AssetFileUtils::prepareAssets(files, whileAlive(banner.get(), [place = banner.get()](const AssetToken& granted) {
+        addStillBike(*place, granted, getRiddenSkin());
+    }));
     return banner;
 }
 
