@@ -2,11 +2,11 @@
 
 #include "game/app/ScreenFrame.h"
 #include "game/app/web/WebViewLayer.h"
-#include "game/platform/sound/BgmEngine.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/garage/flow/garageFrame.h"
 #include "game/screens/garage/shop/BikeShopPartsLayer.h"
 #include "game/screens/garage/shop/BikeShopSetLayer.h"
+#include "game/screens/home/HomeMusic.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/widgets/Button.h"
 
@@ -37,12 +37,14 @@ void BikeShopScene::getRequiredContentAssets(AssetNames& files)
 {
     BikeShopSetLayer::getRequiredContentAssets(files);
     BikeShopPartsLayer::getRequiredContentAssets(files);
+    HomeMusic::getChosenMusicAssets(files);
 }
 
-bool BikeShopScene::init(const AssetToken& token)
+bool BikeShopScene::init(const AssetToken& granted)
 {
     if (!SceneBase::init())
         return false;
+    token = granted;
     const auto frame = buildEntranceFrame(FRAME, *this, token);
     header = frame.header;
     tabs = frame.layout;
@@ -83,7 +85,7 @@ void BikeShopScene::refresh()
 void BikeShopScene::onEnter()
 {
     SceneBase::onEnter();
-    BgmEngine::getInstance()->playDefaultBGM(false);
+    HomeMusic::play(token, true);
 }
 
 void BikeShopScene::didBecomeActive()

@@ -15,7 +15,7 @@ class BikeShopScene : public SceneBase {
 public:
     static void getRequiredAssets(AssetNames& files);
     static void getRequiredContentAssets(AssetNames& files);
-    bool init(const AssetToken& token);
+    bool init(const AssetToken& granted);
 
     // After a purchase: the player's gems, and prices that depend on what was bought.
     void refresh();
@@ -26,6 +26,7 @@ public:
 private:
     void showTab(bool sets);
 
+    AssetToken token;
     HeaderNode* header = nullptr;
     engine::Ref<LayoutLoaderNode> tabs;
     BikeShopSetLayer* setLayer = nullptr;
