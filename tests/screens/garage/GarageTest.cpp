@@ -1,5 +1,10 @@
+#include "game/app/pushScreen.h"
+#include "game/net/GameServerRequest.h"
+#include "game/screens/garage/shop/BikeShopScene.h"
+#include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/scroll/FastScrollView.h"
 #include "game/userdata/bikes/BikePartsBox.h"
+#include "game/userdata/bikes/BikeShopItem.h"
 #include "tests/screens/garage/GarageScreen.h"
 
 #include <future>
@@ -233,6 +238,47 @@ TEST_F(Garage, ABikeFromTheShopStandsInTheGarage)
     EXPECT_EQ(UserData::getInstance()->getBikeBoxList().size(), before + 1);
     EXPECT_LT(UserData::getInstance()->getHC(), gems);
     EXPECT_EQ(countCalls("bike/shop/buy"), 1u);
+}
+
+// The list glides on under the question.
+TEST_F(Garage, TheShopSellsThePartThatItAskedAbout)
+{
+    UserData::getInstance()->deleteByType(UserData::TYPE_BIKE_SHOP_ITEM);
+    for (int number = 0; number < 20; ++number)
+        screen.device.put(UserData::TYPE_BIKE_SHOP_ITEM, fmt::format("p{}", number),
+            fmt::format(R"({{ "id": "p{}", "bike_shop_product_master_id": "4", "bike_main_parts_master_id": "{}",
+                "due_timestamp": 2000000000 }})", number, 1 + number % 3));
+    pushScreen<BikeShopScene>();
+    ASSERT_TRUE(screen.arrive());
+    screen.press("Parts");
+    const std::string asked = UserData::getInstance()->getBikeShopItemList()[2]->getId();
+    const engine::Point buy = screen.centerOf(*screen.findFront<GridBase>()->getCell(2)) + engine::Point(372, 0);
+    screen.drag(buy, buy + engine::Point(0, 200), 0.1f);
+    screen.wait(1.5f);
+    ASSERT_TRUE(screen.shows("x1"));
+    screen.press("Buy");
+    screen.press("Yes");
+    ASSERT_EQ(countCalls("bike/shop/buy"), 1u);
+    const auto sent = screen.server.arrivals("bike/shop/buy").back().params();
+    EXPECT_EQ(json::text(json_object_get(sent.get(), "bike_shop_item_id")), asked);
+}
+
+// As after a purchase, the look wasn't the player's when the menu opened.
+TEST_F(Garage, TheMenuShowsTheRiddenBikeInItsNewLook)
+{
+    ASSERT_TRUE(screen.openFromMenu("Your bikes"));
+    const bool isFeatured = std::ranges::any_of(UserData::getInstance()->getBikeShopItemList(), [&](const auto& item) {
+        const auto skin = item->getBikeSkinMaster();
+        return item->getId() == screen.garage.getFeaturedShopItemId() && skin && skin->getId() == "5";
+    });
+    screen.server.editPlayer([&](server::Player& player) {
+        player.find("bike_box", "id", RIDDEN_BIKE).set("bike_skin_master_id", isFeatured ? "6" : "5");
+    });
+    LoadingLayer::send(std::make_shared<GameServerRequest>("user_data"), nullptr);
+    screen.settle();
+    screen.tapText("Back");
+    ASSERT_TRUE(screen.arrive());
+    screen.savePicture("garage-menu-new-look");
 }
 
 TEST_F(Garage, CopiesOfAPartAreCountedByHoldingAndByTapping)

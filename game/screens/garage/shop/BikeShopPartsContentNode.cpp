@@ -33,6 +33,39 @@ enum Tag {
 };
 constexpr char CLOCK[] = "clock";
 
+using Item = BikeShopPartsContentNode::Item;
+
+std::vector<std::shared_ptr<BikeBox>> findBikesWith(const Item& item)
+{
+    const std::string partsId = item->getBikeMainPartsMaster()->getId();
+    auto bikes = UserData::getInstance()->getBikeBoxList();
+    std::erase_if(bikes, [&](const auto& bike) { return bike->getBikeMainParts()->getMasterId() != partsId; });
+    return bikes;
+}
+
+// A question keeps the offer that it is about: the row may show another one before it is answered.
+
+void buy(const AssetToken& token, const Item& item, int copies, int total)
+{
+    BikeShopUtil::buy(token,
+        { .item = item,
+            .isSet = false,
+            .price = total,
+            .count = copies,
+            .title = tableText("bike_shop_purchased_bike_parts.title"),
+            .message = tableText(
+                "bike_shop_purchased_bike_parts.message", item->getBikeMainPartsMaster()->getName(), copies) });
+}
+
+void warnOrBuy(const AssetToken& token, const Item& item, int copies, int total)
+{
+    if (!findBikesWith(item).empty())
+        return buy(token, item, copies, total);
+    const auto question = CommonDialog::createYesNo(token, tableText("bike_shop_purchase_confirm_dialog_not_set"));
+    question->setYesCallback(question->dismissAfter([=] { buy(token, item, copies, total); }));
+    question->show();
+}
+
 }
 
 // Rows are filled again for other offers, so what they answer is set up once, here.
@@ -85,10 +118,7 @@ void BikeShopPartsContentNode::showPrice()
 
 void BikeShopPartsContentNode::showOwnedBikes()
 {
-    const std::string partsId = item->getBikeMainPartsMaster()->getId();
-    auto bikes = UserData::getInstance()->getBikeBoxList();
-    std::erase_if(bikes, [&](const auto& bike) { return bike->getBikeMainParts()->getMasterId() != partsId; });
-    isOnABike = !bikes.empty();
+    const auto bikes = findBikesWith(item);
     const std::string text = bikes.empty() ? tableText("bike_shop_shop_partscontents.9.not_set")
         : bikes.size() == 1
         ? tableText("bike_shop_shop_partscontents.9.set", bikes[0]->getName())
@@ -117,29 +147,9 @@ void BikeShopPartsContentNode::onPurchaseClicked()
     if (!BikeShopUtil::canPay(token, price))
         return;
     const auto dialog = BikeShopPartsConfirmDialog::create(token, item, price);
-    dialog->setSelectedPurchaseCallback(whileAlive(this, [this](int copies, int total) { warnOrBuy(copies, total); }));
+    dialog->setSelectedPurchaseCallback(
+        [assets = token, offer = item](int copies, int total) { warnOrBuy(assets, offer, copies, total); });
     dialog->show();
-}
-
-void BikeShopPartsContentNode::warnOrBuy(int copies, int total)
-{
-    if (isOnABike)
-        return buy(copies, total);
-    const auto question = CommonDialog::createYesNo(token, tableText("bike_shop_purchase_confirm_dialog_not_set"));
-    question->setYesCallback(question->dismissAfter(whileAlive(this, [=, this] { buy(copies, total); })));
-    question->show();
-}
-
-void BikeShopPartsContentNode::buy(int copies, int total)
-{
-    BikeShopUtil::buy(token,
-        { .item = item,
-            .isSet = false,
-            .price = total,
-            .count = copies,
-            .title = tableText("bike_shop_purchased_bike_parts.title"),
-            .message = tableText(
-                "bike_shop_purchased_bike_parts.message", item->getBikeMainPartsMaster()->getName(), copies) });
 }
 
 }

@@ -28,15 +28,12 @@ private:
     void showOwnedBikes();
     void updateDueTimeStamp();
     void onPurchaseClicked();
-    void warnOrBuy(int copies, int total);
-    void buy(int copies, int total);
 
     AssetToken token;
     std::function<bool(engine::Node&)> canBePressed;
     engine::Ref<LayoutLoaderNode> layout;
     Item item;
     int price = 0;
-    bool isOnABike = false; // whether any of the player's bikes could use it
 };
 
 }

@@ -97,6 +97,38 @@ long getDueTime(const BikeShopItem& item)
     return 0;
 }
 
+// A question keeps the set that it is about: another finger may turn the page before it is answered.
+
+void buy(const AssetToken& token, const BikeShopSetLayer::Item& item, int price)
+{
+    BikeShopUtil::buy(token,
+        { .item = item,
+            .isSet = true,
+            .price = price,
+            .count = 1,
+            .title = tableText("bike_shop_purchased_bike_set.title"),
+            .message = tableText("bike_shop_purchased_bike_set.message", item->getBikeSkinMaster()->getName(),
+                item->getBikeMainPartsMaster()->getName()) });
+}
+
+void askIfOwned(const AssetToken& token, const BikeShopSetLayer::Item& item, int price)
+{
+    const auto skin = item->getBikeSkinMaster();
+    const auto parts = item->getBikeMainPartsMaster();
+    const bool isOwned = std::ranges::any_of(UserData::getInstance()->getBikeBoxList(), [&](const auto& bike) {
+        const auto& worn = bike->getBikeSkinMaster();
+        return worn && worn->getId() == skin->getId() && bike->getBikeMainParts()->getMasterId() == parts->getId();
+    });
+    if (!isOwned)
+        return buy(token, item, price);
+
+    MenuSound::play(MenuSound::DECIDE01);
+    const auto question = CommonDialog::createYesNo(token, tableText("bike_shop_purchase_confirm_bike_set.title"),
+        tableText("bike_shop_purchase_confirm_bike_set.message", skin->getName(), parts->getName()));
+    question->setYesCallback(question->dismissAfter([=] { buy(token, item, price); }));
+    question->show();
+}
+
 }
 
 void BikeShopSetLayer::getRequiredAssets(AssetNames& files)
@@ -278,8 +310,6 @@ void BikeShopSetLayer::updateDueTimeStamp()
     showTextUnlessEmpty(childOf<Label>(details, TIME_LEFT), text);
 }
 
-// Buying
-
 void BikeShopSetLayer::onPurchaseClicked()
 {
     if (!isVisibleInTree() || carousel->isMoving() || details->getActionByTag(FADE))
@@ -288,40 +318,9 @@ void BikeShopSetLayer::onPurchaseClicked()
     if (!BikeShopUtil::canPay(token, price))
         return;
     const auto dialog = BikeShopSetConfirmDialog::create(token, items[shownIndex], price);
-    dialog->setYesCallback(whileAlive(this, [this] { askIfOwned(); }));
+    dialog->setYesCallback(
+        [assets = token, item = items[shownIndex], total = price] { askIfOwned(assets, item, total); });
     dialog->show();
-}
-
-void BikeShopSetLayer::askIfOwned()
-{
-    const Item& item = items[shownIndex];
-    const auto skin = item->getBikeSkinMaster();
-    const auto parts = item->getBikeMainPartsMaster();
-    const bool isOwned = std::ranges::any_of(UserData::getInstance()->getBikeBoxList(), [&](const auto& bike) {
-        const auto& worn = bike->getBikeSkinMaster();
-        return worn && worn->getId() == skin->getId() && bike->getBikeMainParts()->getMasterId() == parts->getId();
-    });
-    if (!isOwned)
-        return buy();
-
-    MenuSound::play(MenuSound::DECIDE01);
-    const auto question = CommonDialog::createYesNo(token, tableText("bike_shop_purchase_confirm_bike_set.title"),
-        tableText("bike_shop_purchase_confirm_bike_set.message", skin->getName(), parts->getName()));
-    question->setYesCallback(question->dismissAfter(whileAlive(this, [this] { buy(); })));
-    question->show();
-}
-
-void BikeShopSetLayer::buy()
-{
-    const Item& item = items[shownIndex];
-    BikeShopUtil::buy(token,
-        { .item = item,
-            .isSet = true,
-            .price = price,
-            .count = 1,
-            .title = tableText("bike_shop_purchased_bike_set.title"),
-            .message = tableText("bike_shop_purchased_bike_set.message", item->getBikeSkinMaster()->getName(),
-                item->getBikeMainPartsMaster()->getName()) });
 }
 
 }

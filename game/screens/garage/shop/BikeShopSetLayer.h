@@ -34,8 +34,6 @@ private:
     void showDetails(const Item& item);
     void updateDueTimeStamp();
     void onPurchaseClicked();
-    void askIfOwned();
-    void buy();
 
     AssetToken token;
     std::vector<Item> items;
