@@ -80,14 +80,15 @@ void BikeScene::checkInterruptedContinue()
     });
 }
 
-// A continue that the server has counted is ridden, whatever became of its answer.
+// A continue that the server has counted is ridden, whatever became of its answer. Of free ones it never hears.
 void BikeScene::sendQuestRetryCountApiRequest(Callback onNotCounted)
 {
     const auto onCounted = [this, onNotCounted](GameServerRequest& request) {
         const int count = LazyJSON::getIntegerByPath(request.getResponse().get(), "retry_count");
-        if (count < battle.getContinueCount())
+        const bool hasFreeContinues = quest->getQuestMaster()->getQuestFreeContinueMaster() != nullptr;
+        if (count < battle.getContinueCount() && !hasFreeContinues)
             return abandonRun(BrokenRun::CONTINUE_MISMATCH);
-        if (count == battle.getContinueCount())
+        if (count <= battle.getContinueCount())
             return onNotCounted();
         calmEnemy(battle);
         afterRetryApi(count, false);
