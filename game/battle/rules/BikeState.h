@@ -433,6 +433,7 @@ public:
     const std::vector<std::string>& getUsedSkillList() const { return tally.usedSkillList; }
     void addProhibitedSkillByType(const std::string& prohibitionId);
     void removeProhibitedSkillByType(const std::string& prohibitionId);
+    bool isProhibited(const std::shared_ptr<SkillMaster>& skill) const; // false for none
     const std::vector<std::shared_ptr<SkillProhibitionMaster>>& getProhibitedSkills() const
     {
         return effects.prohibitedSkills;
@@ -596,7 +597,7 @@ private:
     bool seatUnits(BikeUnits members);
     void seatUnit(Unit unit);
     void prepareTransformations();
-    void restoreGeneratedAfs();
+    void restoreGeneratedAfs(const JsonFields& saved);
     void deriveFromParty();
     void createScore();
     std::function<void(float, float)> makeScoreListener();

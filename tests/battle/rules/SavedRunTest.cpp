@@ -2,6 +2,7 @@
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/master/events/rankings/RankingMaster.h"
 #include "game/master/skills/SkillComponentMaster.h"
+#include "game/userdata/units/Artifact.h"
 #include "tests/battle/rules/OfflineRun.h"
 #include "tests/support/BattleLoop.h"
 #include "tests/support/ChildProcess.h"
@@ -100,15 +101,23 @@ TEST(ASavedRun, IsTheSameRunInAFreshProcessAtEveryStep)
 TEST(ASavedRun, BringsBackALentArtifactAndTheTimeThatIsLeft)
 {
     OfflineRun run;
-    run.ownDeck({ "2077" });
     ASSERT_TRUE(run.begin(run.record("40604", { "1" })));
-    run.state.addBuff(BikeBuff::createBikeBuffByAf(0, SkillComponentMaster::get("104"), 1, -1, false, true, true, 0));
+    // Its maker may have another skill by now.
+    const auto lent = std::make_shared<BikeAf>(Artifact::create("4"), 0);
+    lent->setIsGenerateAf(true);
+    lent->setRemainingSkillCount(2);
+    run.state.addAfFromGenerateAf(lent);
+    for (const char* gift : { "104", "7502" })
+        run.state.addBuff(BikeBuff::createBikeBuffByAf(0, SkillComponentMaster::get(gift), 1, -1, false, true, true, 0));
     run.state.setTotalPlayLimitTime(180.5f);
     run.state.saveAndWait();
 
     ASSERT_TRUE(run.state.loadFromSnapshot());
     ASSERT_EQ(run.state.getAfs().size(), 1u);
-    EXPECT_TRUE(run.state.getAfs()[0]->getIsGenerateAf());
+    const BikeAf& restored = *run.state.getAfs()[0];
+    EXPECT_EQ(restored.getAf()->getArtifactMasterId(), "4");
+    EXPECT_TRUE(restored.getIsGenerateAf());
+    EXPECT_EQ(restored.getRemainingSkillCount(), 2);
     EXPECT_EQ(std::tuple(run.state.getTotalRemainMinutes(), run.state.getTotalRemainSeconds(),
                   run.state.getTotalRemainCentiSeconds()),
         std::tuple(0, 56, 50));

@@ -158,6 +158,36 @@ TEST_F(End, ATimeLimitEndsTheRunAndAContinueRestartsIt)
     EXPECT_LT(state.getTotalPlayLimitTime(), 1);
 }
 
+TEST_F(End, ARestartDoesNotChangeWhatARunWasLostBy)
+{
+    ASSERT_TRUE(fight("40604"));
+    const auto secondBeforeTheEnd = static_cast<float>(state.getTimeLimit() - 1);
+    for (const bool isByTime : { false, true }) {
+        state.setTotalPlayLimitTime(secondBeforeTheEnd);
+        ASSERT_TRUE(isByTime ? waitForState(LoseDialog) : lose());
+        EXPECT_EQ(loseScreen()->isTimeUp, isByTime);
+        ASSERT_TRUE(resume() && waitForState(LoseDialog));
+        EXPECT_EQ(loseScreen()->isTimeUp, isByTime);
+        continueRun();
+        ASSERT_TRUE(waitForState(Idle));
+    }
+}
+
+TEST_F(End, ARestartDuringASecondFreeContinueAsksOnceMore)
+{
+    ASSERT_TRUE(fight("30605") && lose());
+    continueRun();
+    ASSERT_TRUE(rideTo(Idle) && lose());
+    state.setSavedBikeSceneState(SendingContinue);
+    state.saveAndWait();
+
+    ASSERT_TRUE(resume() && waitForState(LoseDialog));
+    EXPECT_TRUE(loseScreen()->freeContinueMessage);
+    continueRun();
+    ASSERT_TRUE(rideTo(Idle));
+    EXPECT_EQ(state.getContinueCount(), 2);
+}
+
 TEST_F(End, ATrainingRunIsNeverReported)
 {
     ASSERT_TRUE(start(desktop::requestQuest(*this, "10102"), true));

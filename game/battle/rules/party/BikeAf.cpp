@@ -27,8 +27,11 @@ void BikeAf::decrementRemainingSkillCount()
 
 JsonPtr BikeAf::toStatePatchJson() const
 {
-    return json::object(
+    JsonPtr patch = json::object(
         { { "remainingSkillCount", static_cast<double>(remainingSkillCount) }, { "isGenerateAf", isGenerateAf } });
+    if (isGenerateAf)
+        json::set(patch, GENERATED_FROM, af->getArtifactMasterId());
+    return patch;
 }
 
 bool BikeAf::applyStatePatchJson(json_t* patch)

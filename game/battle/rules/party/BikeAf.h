@@ -29,7 +29,8 @@ public:
     void incrementRemainingSkillCount();
     void decrementRemainingSkillCount();
 
-    // What a saved run keeps of it. False for no patch.
+    // What a saved run keeps of it. False for no patch. A generated one is in no deck, so its state names its kind.
+    static constexpr char GENERATED_FROM[] = "artifactMasterId";
     JsonPtr toStatePatchJson() const;
     bool applyStatePatchJson(json_t* patch);
 

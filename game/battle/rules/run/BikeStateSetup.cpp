@@ -100,7 +100,6 @@ bool BikeState::loadDeck(bool fromSnapshot)
     prepareTransformations();
     setUpLeaderSkillList();
     party.afs = DeckInfoUtil::getUserBikeArtifacts(deck);
-    restoreGeneratedAfs();
     deriveFromParty();
     return true;
 }
@@ -169,26 +168,6 @@ void BikeState::prepareTransformations()
             seatUnit(std::move(form));
     }
     soul.existsTransformableUnit = !party.afterTransformationUnits.empty();
-}
-
-// Only a saved run has buffs at this point.
-void BikeState::restoreGeneratedAfs()
-{
-    for (const auto& buff : effects.buffs) {
-        const auto owner = static_cast<size_t>(buff->getUseGenerateAfUnitIndex());
-        if (!buff->getIsGenerateAfBuff() || owner >= party.units.size() || !party.units[owner]->getSkill())
-            continue;
-
-        for (const auto& component : party.units[owner]->getSkill()->getSkillComponentMasterList()) {
-            if (component->getType() != SkillComponentType::GENERATE_AF || component->getSubValueStringList().empty())
-                continue;
-            auto artifact = Artifact::create(component->getSubValueStringList().front());
-            if (!artifact->getArtifactMaster())
-                continue;
-            party.afs.push_back(std::make_shared<BikeAf>(std::move(artifact), static_cast<int>(party.afs.size())));
-            party.afs.back()->setIsGenerateAf(true);
-        }
-    }
 }
 
 void BikeState::deriveFromParty()

@@ -15,6 +15,7 @@
 #include "game/master/skills/SkillComponentMaster.h"
 #include "game/master/skills/SkillProhibitionMaster.h"
 #include "game/userdata/opening/OpeningRun.h"
+#include "game/userdata/units/Artifact.h"
 
 namespace korvan {
 
@@ -236,8 +237,21 @@ bool BikeState::restoreParty(const JsonFields& saved)
         effects.buffs.push_back(BikeBuff::createFromJson(buff));
     std::erase(effects.buffs, nullptr);
 
-    return loadDeck(true) && applyPatches(party.units, saved.value("unitStates"))
-        && applyPatches(party.afs, saved.value("afStates"));
+    if (!loadDeck(true) || !applyPatches(party.units, saved.value("unitStates")))
+        return false;
+    restoreGeneratedAfs(saved);
+    return applyPatches(party.afs, saved.value("afStates"));
+}
+
+// They follow those of the deck, as they did when they were saved.
+void BikeState::restoreGeneratedAfs(const JsonFields& saved)
+{
+    for (const JsonFields& state : saved.objects("afStates")) {
+        const std::string id = state.text(BikeAf::GENERATED_FROM);
+        if (!id.empty() && ArtifactMaster::get(id))
+            party.afs.push_back(std::make_shared<BikeAf>(Artifact::create(id), static_cast<int>(party.afs.size())));
+    }
+    deriveFromParty();
 }
 
 bool BikeState::restoreRun(const JsonFields& saved)
@@ -269,8 +283,12 @@ bool BikeState::restoreRun(const JsonFields& saved)
 
 void BikeState::restoreClocks()
 {
-    for (float* clock : { &clocks.totalPlayTime, &clocks.totalPlayLimitTime, &clocks.totalPlayRaidLimitTime })
-        *clock = *clock + std::max(clocks.addRemainingFeverTime, 0.f) + SECONDS_ADDED_BY_A_RESUME;
+    const float added = std::max(clocks.addRemainingFeverTime, 0.f) + SECONDS_ADDED_BY_A_RESUME;
+    clocks.totalPlayTime += added;
+    clocks.totalPlayRaidLimitTime += added;
+    // Once a run is lost, this clock tells whether it was lost by time.
+    if (vitals.hp > 0)
+        clocks.totalPlayLimitTime += added;
     if (getTimeLimit() != 0)
         updateRemainingTime();
 }
