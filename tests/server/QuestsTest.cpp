@@ -173,6 +173,23 @@ TEST_F(Quests, AMemoryPaysItsOwnMissions)
     EXPECT_THAT(missions, testing::Not(testing::Contains("4"))) << "the quest's own";
 }
 
+TEST_F(Quests, AMissionCountsWhenItWasOpenAtTheStart)
+{
+    constexpr int HOUR = 3600;
+    const char* everyFourthHour = "400001"; // from noon, when a test begins
+    rider.act([&](server::Call& call) { call.tables.find("quest_mission", "1").set("schedule_id", everyFourthHour); });
+    const auto rideOverAnHour = [&] {
+        const Row start = startOf("10102");
+        rider.call("quest/start", start);
+        server.game.advanceTime(HOUR);
+        rider.call("quest/end", endOf(rider, start, R"({"cleared_mission_list": ["1"]})"));
+        return server::findBook(rider.look(), "10102").texts("c");
+    };
+    server.game.advanceTime(3 * HOUR);
+    EXPECT_THAT(rideOverAnHour(), ElementsAre());
+    EXPECT_THAT(rideOverAnHour(), ElementsAre("1"));
+}
+
 TEST_F(Quests, AnEndNeedsItsOwnRunAndSignature)
 {
     const Row replaced = startOf("10102");

@@ -105,6 +105,7 @@ void payFirstClear(Call& call, const Row& drawn)
         give(call, { Good::BikeSkin, 1, id });
 }
 
+// Those that were open when the run began, as the device shows them.
 void payMissions(Call& call, const Run& run, const Row& questBook)
 {
     // What is met with a strong supporter's help doesn't count.
@@ -113,7 +114,7 @@ void payMissions(Call& call, const Run& run, const Row& questBook)
     for (const std::string& id : run.findTerms(call.tables).texts("quest_mission_master_ids")) {
         const Row mission = call.tables.find("quest_mission", id);
         if (!call.params.lists("cleared_mission_list", id) || questBook.lists(book::MISSIONS, id)
-            || !isOnSchedule(call.tables, mission, call.now))
+            || !isOnSchedule(call.tables, mission, run.record.time("started_at")))
             continue;
         questBook.append(book::MISSIONS, id);
         for (const Item& item : readItems(mission))

@@ -8,7 +8,7 @@ namespace server {
 // One player's ride of one quest, from its start to its end. Its record lies in the player's notes, so it outlives the
 // server, and it alone says what the run pays.
 //
-//   "qsid", "quest_id", "section_id", "difficulty", "retry_count"
+//   "qsid", "quest_id", "section_id", "difficulty", "started_at", "retry_count"
 //   "deck"       the deck's slots as they were at the start; missing for a fixed party
 //   "host"       and "members", in a shared run
 //   "drawn"      enemies, boxes and first-clear rewards, as the start's answer has them

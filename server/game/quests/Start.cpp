@@ -101,6 +101,7 @@ void begin(Call& call, const Run& run, const json_t* enemies)
         info.set(SIGNATURE, fmt::format("{:x}-{:x}", call.now, call.random.getRandomInt(0, INT_MAX - 1)));
     info.setTime("last_quest_started_at", call.now);
 
+    run.record.setTime("started_at", call.now);
     run.record.set("signature", info.text(SIGNATURE));
     run.record.set("call_before", isGuest ? "" : getCallBefore(call));
     run.record.set("drawn", drawRewards(call, run, enemies));
