@@ -7,10 +7,13 @@
 #include "game/battle/hud/BikeTutorialLayer.h"
 #include "game/battle/hud/SoulGaugeNode.h"
 #include "game/battle/hud/buffs/BikeBuffNode.h"
+#include "game/battle/hud/faces/SkillMarks.h"
+#include "game/battle/hud/faces/skillStates.h"
 #include "game/battle/rules/BikeScore.h"
 #include "game/battle/rules/buffs/BikeFieldBuff.h"
 #include "game/battle/rules/buffs/BikeSkillLockBuff.h"
 #include "game/master/enemies/EnemySkillMaster.h"
+#include "game/master/skills/SkillMaster.h"
 #include "game/master/tutorial/TutorialEventMaster.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/support/Ears.h"
@@ -129,6 +132,24 @@ TEST_F(Hud, ATapOnAFaceQueuesItsSkillOnceAndNeverReachesTheRoad)
     tap(hud->getAfNodes()[0]);
     EXPECT_TRUE(state.existsSameAfAction(state.getAfs()[0]));
     EXPECT_EQ(touchesOnTheRoad, 1);
+}
+
+TEST_F(Hud, AProhibitedSkillIsLockedOnItsFace)
+{
+    open({});
+    const auto unit = state.getUnits()[0];
+    unit->setSkillWait(0);
+    step();
+    EXPECT_EQ(unit->getSkillState(), SkillState::READY);
+
+    support::Masters::put("skill_prohibition",
+        fmt::format(R"([{{ "id": "storm", "prohibited_skills": ["{}"] }}])", unit->getSkill()->getID()));
+    state.addProhibitedSkillByType("storm");
+    step();
+    EXPECT_EQ(findSkillLockCount(*unit), SkillLockMarks::ENDLESS);
+    savePicture("hud-prohibited-skill");
+    tap(hud->getFaceNodeCenterPosition(0));
+    EXPECT_FALSE(state.existsSameUnitAction(unit));
 }
 
 TEST_F(Hud, AFullGaugeTurnsATapIntoATransformation)

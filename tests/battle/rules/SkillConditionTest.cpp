@@ -3,6 +3,7 @@
 #include "game/battle/rules/party/BikePartsSkill.h"
 #include "game/master/skills/conditions/LeaderSkillConditionMaster.h"
 #include "tests/battle/rules/ArenaTest.h"
+#include "tests/support/Masters.h"
 
 #include <fmt/format.h>
 
@@ -185,6 +186,21 @@ TEST_F(Conditions, ASkillNeedsOneEffectThatRunsAndAllOfItsPrice)
     EXPECT_FALSE(mayStart({ { "attack_fix" }, { "item_chain_down", 1 } }));
     state.setIsEnemySkillStageParts(true);
     EXPECT_FALSE(mayStart({ { "attack_fix" }, { "item_fever" } }));
+}
+
+TEST_F(Conditions, AProhibitedSkillWaitsUntilTheProhibitionIsLifted)
+{
+    start();
+    const auto skill = SkillMaster::get(putSkill({ { "attack_fix" } }));
+    support::Masters::put("skill_prohibition",
+        fmt::format(R"([{{ "id": "storm", "prohibited_skills": ["{}"] }}])", skill->getID()));
+    for (const bool isProhibited : { false, true, false }) {
+        if (isProhibited)
+            state.addProhibitedSkillByType("storm");
+        else
+            state.removeProhibitedSkillByType("storm");
+        EXPECT_NE(state.canExecSkill(unit(), skill, 1), isProhibited);
+    }
 }
 
 TEST_F(Conditions, WaitsShortenByRoleAndByRaceAndElementTogether)

@@ -1,5 +1,6 @@
 #include "game/battle/hud/faces/skillStates.h"
 
+#include "game/battle/hud/faces/SkillMarks.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/buffs/BikeSkillLockBuff.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
@@ -36,6 +37,8 @@ bool canUseSkillNow(const std::shared_ptr<BikeAf>& af)
 
 std::optional<int> findSkillLockCount(const BikeUnit& unit)
 {
+    if (BikeState::getInstance()->isProhibited(unit.getSkill()))
+        return SkillLockMarks::ENDLESS;
     for (const auto& buff : BikeState::getInstance()->getBuffs()) {
         if (!buff->is(EnemySkillType::SKILL_LOCK))
             continue;

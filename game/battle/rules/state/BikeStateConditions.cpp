@@ -182,7 +182,7 @@ bool BikeState::canExecLeaderSkillByLeaderSkillCondition(const std::shared_ptr<L
 
 bool BikeState::canExecSkill(const Unit& unit, const std::shared_ptr<SkillMaster>& skill, int level) const
 {
-    if (!skill)
+    if (!skill || isProhibited(skill))
         return false;
 
     const auto ofTransformation = unit ? unit->getTransformationSkill() : nullptr;

@@ -9,6 +9,7 @@
 #include "game/battle/rules/formulas/measures.h"
 #include "game/battle/rules/party/BikePartsSkill.h"
 #include "game/master/skills/SkillComponentMaster.h"
+#include "game/master/skills/SkillMaster.h"
 #include "game/master/skills/SkillProhibitionMaster.h"
 #include "game/userdata/settings/UserSettings.h"
 
@@ -106,6 +107,13 @@ void BikeState::addProhibitedSkillByType(const std::string& prohibitionId)
 void BikeState::removeProhibitedSkillByType(const std::string& prohibitionId)
 {
     std::erase_if(effects.prohibitedSkills, [&](const auto& row) { return row->getId() == prohibitionId; });
+}
+
+bool BikeState::isProhibited(const std::shared_ptr<SkillMaster>& skill) const
+{
+    return skill && std::ranges::any_of(effects.prohibitedSkills, [&](const auto& row) {
+        return row->getIsSkillProhibited(skill->getID());
+    });
 }
 
 bool BikeState::isProhibitedToBeResumedQuest()
