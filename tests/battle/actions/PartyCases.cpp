@@ -1,6 +1,7 @@
 // The party's attacks and skills, and the enemy's deaths.
 #include "game/battle/actions/renderers.h"
 #include "game/battle/hud/BikeEnemyLayer.h"
+#include "game/battle/hud/BikeUnitLayer.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/state/SentReports.h"
@@ -267,5 +268,10 @@ TEST(PartyAction, AnotherPlayersSkillHasItsSharedCutInOnTheWideDisplayToo)
     ASSERT_TRUE(fight.scene().getCurrentAction());
     EXPECT_EQ(fight.scene().getBattleAnimState(), BattleAnimState::CUT_IN_ENTIRE_SKILL);
     fight.savePicture("action-MultiSkill");
+    EXPECT_TRUE(fight.playActions());
+
+    // A layer that is busy with an earlier one takes no second, and reports no end of it.
+    fight.queue().pushMultiSkillAction(other, { 0 }, {}, false);
+    fight.findFront<BikeUnitLayer>()->createMultiCutinQav({}, false);
     EXPECT_TRUE(fight.playActions());
 }

@@ -1,5 +1,6 @@
 #include "game/battle/actions/party/BattleAnimUnitBase.h"
 
+#include "game/base/callIfSet.h"
 #include "game/battle/actions/hits/skillRules.h"
 #include "game/battle/hud/BikeBlackOutLayer.h"
 #include "game/battle/hud/BikeEnemyLayer.h"
@@ -17,6 +18,27 @@
 #include "game/platform/sound/playEffect.h"
 
 namespace korvan {
+
+namespace {
+
+// Reports once, at the latest when nobody is left to do it.
+class AwaitedEnd {
+public:
+    explicit AwaitedEnd(std::function<void()> onEnd)
+        : onEnd(std::move(onEnd))
+    {
+    }
+    AwaitedEnd(const AwaitedEnd&) = delete;
+    AwaitedEnd& operator=(const AwaitedEnd&) = delete;
+    ~AwaitedEnd() { report(); }
+
+    void report() { callIfSet(std::exchange(onEnd, nullptr)); }
+
+private:
+    std::function<void()> onEnd;
+};
+
+}
 
 using enum BattleAnimState;
 
@@ -182,7 +204,8 @@ bool BattleAnimUnitBase::updatePerformerExit(float elapsed)
 std::function<void()> BattleAnimUnitBase::awaitEnd()
 {
     ++awaitedEnds;
-    return engine::whileAlive(this, [this] { --awaitedEnds; });
+    const auto end = std::make_shared<AwaitedEnd>(engine::whileAlive(this, [this] { --awaitedEnds; }));
+    return [end] { end->report(); };
 }
 
 // A summon or a cut-in opens a turn of effects, of which a later one may go by the damage of an earlier one.

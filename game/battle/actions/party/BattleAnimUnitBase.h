@@ -72,7 +72,8 @@ protected:
     Point attackSpritePosition; // of the performer's picture in its node, once it has stepped in
 
 private:
-    // Something that the step waits for; call the result when it has ended.
+    // Something that the step waits for; call the result when it has ended. To drop it ends the wait as well: a layer
+    // that is busy with another cut-in does.
     std::function<void()> awaitEnd();
     void openTurn() const;
     void raiseSubjectFace() const;
