@@ -235,14 +235,14 @@ TEST(Traps, AThornWhollyInsideTheBikesCircleHits)
     EXPECT_EQ(ride.touch(ride.settle() + Point(15, 100)), HIT);
 }
 
-TEST(Traps, WithoutInterpolationOrSpeedTheyGoByTheirOwnMotion)
+TEST(Traps, WithoutInterpolationOrThrownBackTheyGoByTheirOwnMotion)
 {
     support::Screen screen;
-    for (float speed : { 0.f, 100.f }) {
+    for (float speed : { 0.f, 100.f, -1000.f }) {
         TrapRide ride({ Type::DARK, Type::FOREST_ALT, Type::PLUMECRASH_RED });
         ride.ride(0.5f, SPEED);
         const Point before = ride.settle();
-        if (speed != 0)
+        if (speed > 0)
             ride.traps().disableTrapInterpolationUntilEnabledAgain();
         ride.traps().enableTrapInterpolation();
         ride.ride(0.5f, speed);

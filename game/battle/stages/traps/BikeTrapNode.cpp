@@ -87,7 +87,7 @@ void BikeTrapNode::step(const TrapFrame& frame)
 
 void BikeTrapNode::move(const TrapFrame& frame)
 {
-    const bool goesBySpeed = life.interpolated && frame.speed != 0;
+    const bool goesBySpeed = life.interpolated && frame.speed > 0;
     life.secondsLeft = goesBySpeed ? getSecondsToCell(frame.speed) : life.secondsLeft - frame.dt;
     const Point position = life.base + kind->path(life.secondsLeft);
     setPosition(position);
