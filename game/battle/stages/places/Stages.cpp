@@ -9,7 +9,7 @@ namespace korvan {
 
 namespace {
 
-// The road of the first stage with the same action layer, atlas and all.
+// The road of the stage with the same action layer that has one of its own, atlas and all.
 constexpr auto BORROWED = std::nullopt;
 
 struct SubLayer {
@@ -169,7 +169,10 @@ std::optional<StageLook> findPlace(int stageId)
     if (row == rows.end())
         return std::nullopt;
 
-    const Row& withRoad = *std::ranges::find(rows, row->actionLayer, &Row::actionLayer);
+    const Row& withRoad = row->road
+        ? *row
+        : *std::ranges::find_if(
+              rows, [&](const Row& other) { return other.road && other.actionLayer == row->actionLayer; });
     StageLook stage{ roadOf(withRoad), inFolderOf(*row, row->background, row->backgroundLayer) };
     if (const auto& [name, scenery] = row->oddities.subLayer; scenery)
         stage.subLayer = inFolderOf(*row, *scenery, name);
