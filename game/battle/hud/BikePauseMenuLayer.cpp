@@ -7,7 +7,6 @@
 #include "game/battle/hud/BikeFaceNode.h"
 #include "game/battle/hud/BikeRetireDialog.h"
 #include "game/battle/hud/displays/MenuButton.h"
-#include "game/battle/hud/panel/homeIndicator.h"
 #include "game/battle/hud/pause/BikeAcquiredDialog.h"
 #include "game/battle/hud/pause/RaidPauseLists.h"
 #include "game/battle/hud/pause/StillHud.h"
@@ -19,6 +18,7 @@
 #include "game/master/tutorial/TutorialType.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/raid/RaidRescueDialog.h"
+#include "game/ui/ScreenResolution.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/dialogs/MissionCheckDialog.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -43,6 +43,9 @@ enum Tag {
 enum Z { TOP = 1, RIGHT = 3, COUNT_DOWN = 4 };
 constexpr Rgba DIM{ 0, 0, 0, 191 };
 constexpr float COUNT_SECONDS = 0.5f;
+// To clear the phone's own bar.
+constexpr float HINT_LIFT = 16;
+constexpr float HINT_LIFT_IN_A_RAID = 14;
 constexpr float STATUS_LOCK_SECONDS = 0.3f;
 constexpr char STATUS_LOCK[] = "statusLock";
 
@@ -90,7 +93,10 @@ bool BikePauseMenuLayer::init(const AssetToken& assetToken, const std::string& r
     top->setPositionX((visibleSize().width - top->getContentSize().width) / 2);
     for (const Ref<Node>& child : top->getChildren())
         child->setVisible(false);
-    top->child(HINT)->setPositionY(top->child(HINT)->getPositionY() + getHomeIndicatorLift());
+    if (ScreenResolution::homeIndicatorAreaExists()) {
+        const float lift = BikeState::getInstance()->isRaidQuest() ? HINT_LIFT_IN_A_RAID : HINT_LIFT;
+        top->child(HINT)->setPositionY(top->child(HINT)->getPositionY() + lift);
+    }
     addChild(top, TOP);
 
     const auto right = MenuButton::loadPanel(token, Resources::Image::BattlePlay);

@@ -130,7 +130,7 @@ void BikeTutorialLayer::addMessage(const AssetToken& token, const std::string& t
     const auto label = Label::create();
     message = label;
     label->setBitmapFont(assetPath(token, Resources::Font::UI));
-    label->setHorizontalAlignment(HorizontalAlignment::Center);
+    label->setHorizontalAlignment(HorizontalAlignment::Left);
     label->setString(text);
     label->setOpacity(0);
     addChild(label);
