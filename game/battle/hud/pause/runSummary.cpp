@@ -83,6 +83,7 @@ void setCountersVisible(LayoutLoaderNode& top, bool visible)
     top.setChildrenVisible({ 52, 53 }, visible && BikeState::getInstance()->getIsTrainingMode());
 }
 
+// A quest without missions says so: an empty list would look like one that is still to come.
 Ref<AbsDialog> createMissionDialog(const AssetToken& token, const BikeQuest& quest)
 {
     const MissionCheckDialog::Missions missions = findMissions(quest);
