@@ -135,6 +135,35 @@ TEST(GachaDraw, IsSentOnceAndCanBeMadeAgainAfterItHasFailed)
     EXPECT_TRUE(screen.waitUntil(runningSceneAs<GachaMovieScene>));
 }
 
+TEST(RingGacha, IsSoldAsTheServerSellsIt)
+{
+    constexpr int YES = 33;
+    constexpr Point DRAW_ONCE{ 568, 78 };
+    support::OnlineScreen screen(support::NORMAL_DISPLAY, "veteran");
+    const auto change = [&](const std::string& type, const std::string& id, const char* fields) {
+        screen.server.game.act("", [&](server::Call& call) {
+            const server::Row row = call.tables.find(type, id);
+            json_object_update(row, support::parseJson(fields).get());
+            support::Masters::put(type, "[" + json::dump(row) + "]");
+        });
+    };
+    change("gacha2", "5", R"({ "gacha_details": [{ "ui_type": "single", "type": "combination", "id": "4" }] })");
+    change("combination_gacha", "4", R"({ "spend_unit": "ring", "special_price_sequence": [7] })");
+    const long rings = UserData::getInstance()->getRing();
+
+    RingShopScene::enter("1", nullptr);
+    ASSERT_TRUE(screen.waitUntil(runningSceneAs<RingShopScene>));
+    screen.wait(0.5f);
+    EXPECT_TRUE(screen.shows("7 rings"));
+    screen.tap(DRAW_ONCE);
+    ASSERT_TRUE(screen.waitUntil([&] { return screen.findFront<GachaConfirmDialog>(); }));
+    screen.wait(0.5f);
+    screen.savePicture("gacha-ring-question");
+    screen.tap(screen.find({ YES }));
+    EXPECT_TRUE(screen.waitUntil(runningSceneAs<GachaMovieScene>));
+    EXPECT_EQ(UserData::getInstance()->getRing(), rings - 7);
+}
+
 TEST(GachaMaintenance, ClosesOnlyTheGachaThatItNames)
 {
     support::OnlineScreen screen(support::NORMAL_DISPLAY, "veteran");

@@ -5,10 +5,12 @@
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
+#include "game/master/gacha/GachaUtil.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/gacha/GachaConfirmDialog.h"
 #include "game/screens/gacha/RingShopScene.h"
 #include "game/screens/gacha/rings/RingShopUtil.h"
+#include "game/screens/gacha/top/DrawOffer.h"
 #include "game/title/MaintenanceManager.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -72,7 +74,7 @@ void RingShopGachaContentNode::addDrawButton()
     const auto panel = loadLayout(token, Resources::Layout::KakeraLotteryButton);
     panel->hideChildren({ BALLOON_TEXT, BALLOON });
     panel->child<Label>(TITLE)->setString(tableText("gacha_Lottery_Contents.9_ring_button_title"));
-    panel->child<Label>(PRICE)->setString(tableText("gacha_Lottery_Contents.9_ring_button_price", getPrice()));
+    panel->child<Label>(PRICE)->setString(tableText("gacha_Lottery_Contents.9_ring_button_price", getOrder().price));
     panel->child<Button>(START)->addTapHandler([this] { onStartPressed(); });
     panel->child<Button>(START)->setEnabled(!isUnderMaintenance);
     layout->child(BUTTON_PLACE)->addChild(panel);
@@ -83,9 +85,14 @@ void RingShopGachaContentNode::addDrawButton()
     UIUtil::fitAddChild(layout, sign, CLOSED_Z);
 }
 
-int RingShopGachaContentNode::getPrice() const
+DrawOrder RingShopGachaContentNode::getOrder() const
 {
-    return gacha->getSingleGacha() ? gacha->getSingleGacha()->getGachaDetail()->getPrice() : 0;
+    const auto draw = gacha->getSingleGacha();
+    if (!draw)
+        return {};
+    const int drawnBefore = GachaUtil::getDrewCountByUiType(gacha->getID(), GachaUiType::SINGLE);
+    const DrawOffer offer(*draw, drawnBefore, UserData::getInstance()->getRing());
+    return { gacha, draw, offer.price, offer.count };
 }
 
 // In the middle of the row, and at rest.
@@ -98,13 +105,14 @@ bool RingShopGachaContentNode::isCurrent() const
 void RingShopGachaContentNode::onStartPressed()
 {
     auto* shop = runningSceneAs<RingShopScene>();
-    if (!shop || !isCurrent() || !gacha->getSingleGacha())
+    const DrawOrder order = getOrder();
+    if (!shop || !isCurrent() || !order.draw)
         return;
-    if (UserData::getInstance()->getRing() < getPrice()) {
+    if (UserData::getInstance()->getRing() < order.price) {
         MenuSound::play(MenuSound::DECIDE01);
         return RingShopUtil::getInsufficientRingDialog(token)->show();
     }
-    shop->SelectedButton({ gacha, gacha->getSingleGacha(), getPrice(), 1 });
+    shop->SelectedButton(order);
 }
 
 void RingShopGachaContentNode::openInfo()

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/assets/AssetToken.h"
-#include "game/master/gacha/Gacha2.h"
+#include "game/screens/gacha/drawing/DrawingScene.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 
 namespace korvan {
@@ -15,7 +15,8 @@ public:
 
 private:
     void addDrawButton();
-    int getPrice() const;
+    // At the price of now. Its `draw` is null when the gacha sells no single draw.
+    DrawOrder getOrder() const;
     bool isCurrent() const;
     void onStartPressed();
     void openInfo();
