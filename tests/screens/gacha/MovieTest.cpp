@@ -107,6 +107,26 @@ TEST_F(GachaMovie, EachStepHasItsSound)
     }
 }
 
+// A new one still gets its whole reveal, with the sound that belongs to it.
+TEST_F(GachaMovie, AnOpeningThatIsCutShortSoundsSo)
+{
+    for (const auto& [isNew, sound] : { std::pair(true, "tamashiiget06"), std::pair(false, "tamashiiget08") }) {
+        support::openPost(screen, { { "31", isNew }, { "26", false } });
+        support::slidePost(screen);
+        std::string heard;
+        for (int taps = 0; taps < 100 && heard.find("tamashiiget") == std::string::npos; ++taps) {
+            screen.tap(Point(300, 200));
+            screen.wait(0.1f);
+            heard = support::Ears::hear();
+        }
+        EXPECT_NE(heard.find(sound), std::string::npos) << heard;
+        screen.tapText("Skip");
+        screen.wait(0.3f);
+        screen.tap(screen.find({ OK }));
+        screen.wait(1);
+    }
+}
+
 TEST_F(GachaMovie, IsSkippedOnceAtAnyMoment)
 {
     for (const float seconds : { 0.f, 0.4f, 1.5f, 3.f, 5.f, 8.f, 12.f }) {

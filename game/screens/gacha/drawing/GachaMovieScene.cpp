@@ -293,11 +293,12 @@ void GachaMovieScene::playGetMovie(bool isSkipped)
 void GachaMovieScene::setGetRarity(bool isSkipped)
 {
     const RarityLook& look = getRarityLook(getItem().getRarity());
-    if (isSkipped && !getItem().getNew())
+    const bool isCutShort = isSkipped && !getItem().getNew();
+    if (isCutShort)
         stopAtLabel(getting, "rarity", look.effectEnd);
     else
         playLabel(getting, "rarity", look.effect);
-    playGachaSound(token, isSkipped ? look.soundWhenSkipped : look.sound);
+    playGachaSound(token, isCutShort ? look.soundWhenSkipped : look.sound);
 }
 
 // Where the item will stand. An artifact brings circles of its own.
