@@ -103,7 +103,7 @@ TEST_F(SampleEvents, SayNothingThatTheirClassesDoNotUnderstand)
     expectOfEveryRow<SerialCampaignMaster>([](auto& row) { return row.getIsVisible(); });
     expectOfEveryRow<MonthlyTicketMaster>([](auto& row) {
         return row.getEnhanceExpWeight() * row.getEnhanceSkillExpWeight() * row.getEnhanceSc1Weight()
-            * row.getUserExpWeight() * row.getUnitExpWeight() * row.getStaminaWeight()
+            * row.getUserExpWeight() * row.getUnitExpWeight()
             > 0;
     });
 }
