@@ -12,12 +12,12 @@ JsonFields::JsonFields(json_t* borrowed)
 
 std::string JsonFields::text(std::string_view key) const
 {
-    return LazyJSON::getStringByPath(source.get(), key);
+    return std::string(json::text(value(key)));
 }
 
 int JsonFields::integer(std::string_view key) const
 {
-    return LazyJSON::getIntegerByPath(source.get(), key);
+    return static_cast<int>(json_integer_value(value(key)));
 }
 
 int64_t JsonFields::integer64(std::string_view key) const
@@ -27,7 +27,7 @@ int64_t JsonFields::integer64(std::string_view key) const
 
 float JsonFields::real(std::string_view key) const
 {
-    return LazyJSON::getFloatByPath(source.get(), key);
+    return static_cast<float>(json_real_value(value(key)));
 }
 
 double JsonFields::number(std::string_view key) const
@@ -37,7 +37,7 @@ double JsonFields::number(std::string_view key) const
 
 bool JsonFields::flag(std::string_view key) const
 {
-    return LazyJSON::getBoolByPath(source.get(), key);
+    return json_is_true(value(key));
 }
 
 std::vector<std::string> JsonFields::texts(std::string_view key, ListReading reading) const
@@ -78,7 +78,8 @@ std::vector<float> JsonFields::numbers(std::string_view key) const
 
 JsonFields JsonFields::object(std::string_view key) const
 {
-    return JsonFields(LazyJSON::getObjectByPath(source.get(), key));
+    json_t* member = value(key);
+    return JsonFields(json_is_object(member) ? member : nullptr);
 }
 
 std::vector<JsonFields> JsonFields::objects(std::string_view key) const
@@ -99,7 +100,9 @@ std::vector<std::pair<std::string, JsonFields>> JsonFields::members(std::string_
 
 json_t* JsonFields::value(std::string_view key) const
 {
-    return LazyJSON::getJsonByPath(source.get(), key);
+    // The id of a product has dots, and is still the key under which something was stored.
+    json_t* member = json_object_getn(source.get(), key.data(), key.size());
+    return member && !json_is_null(member) ? member : LazyJSON::getJsonByPath(source.get(), key);
 }
 
 }
