@@ -140,7 +140,10 @@ PretendShop::Outcome PretendShop::order(const std::string& productId, std::strin
 
     json_t* orders = open(ORDERS, json::array());
     purchaseId = fmt::format("order-{}", json_array_size(orders) + 1);
-    json::append(orders, json::object({ { "id", purchaseId }, { "product_id", productId }, { "state", ORDERED } }));
+    // With the product as it is sold now, whatever becomes of it until the order is finished.
+    json::append(orders,
+        json::object({ { "id", purchaseId }, { "product_id", productId }, { "product", product.getSource() },
+            { "state", ORDERED } }));
     save();
     return DONE;
 }
@@ -165,11 +168,9 @@ PretendShop::Outcome PretendShop::finish()
     std::lock_guard lock(mutex);
     Outcome outcome = NOTHING_TO_FINISH;
     while (const JsonPtr order = findUnfinished()) {
-        const JsonPtr found = findProduct(JsonFields(order).text("product_id"));
-        if (found)
-            extendTicket(found.get());
+        const JsonFields product = JsonFields(order).object("product");
+        extendTicket(product.getSource().get());
         json::set(order, "state", FINISHED);
-        const JsonFields product(found);
         const JsonPtr booking = json::object({
             { "date", describe(Time::getInstance()->getCurrentTime()) },
             { "reason", product.text("name") },

@@ -1,3 +1,4 @@
+#include "desktop/host/PretendShop.h"
 #include "game/platform/storvex/Payment.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
@@ -342,6 +343,23 @@ TEST_F(PaymentService, TellsTheServerOfATicketAndNobodyElseCan)
     ASSERT_EQ(submit("night_pass"), "done");
     EXPECT_TRUE(support::pumpUntil([&] { return server.arrivals("payment/tickets").size() == 3; }));
     EXPECT_EQ(server.arrivals("payment/tickets").back().status, 403);
+}
+
+TEST(PretendShop, HandsOverWhatWasOrderedEvenIfItIsSoldNoMore)
+{
+    const support::Device device;
+    const support::TempFolder project;
+    const std::string table = "server/data/tables/ticket_shop.json";
+    project.write(table, R"({ "pass": { "id": "pass", "name": "A Pass", "price": "25", "ticket_valid_days": 30,
+        "amenity_label": "pass" } })");
+    desktop::PretendShop shop(project.path(), project.path("books"));
+    std::string order;
+    ASSERT_EQ(shop.order("pass", order), desktop::PretendShop::DONE);
+    ASSERT_EQ(shop.pay(order), desktop::PretendShop::DONE);
+    project.write(table, "{}");
+    EXPECT_EQ(shop.finish(), desktop::PretendShop::DONE);
+    EXPECT_EQ(shop.getTickets().size(), 1u);
+    EXPECT_EQ(shop.getSpent(), 25);
 }
 
 TEST(PaymentTimes, ReadOnlyTheZonesThatTheServiceWrites)

@@ -13,6 +13,7 @@ constexpr int NOT_ENOUGH_GEMS = 10200102;
 constexpr int NOT_PAID = 19140111;
 constexpr int ALREADY_COMMITTED = 19140113;
 constexpr int OFFER_HAS_ENDED = 19140124;
+constexpr char MONTH_CARD[] = "com.zelmar.korvan.card";
 
 class Shop : public testing::Test {
 protected:
@@ -38,6 +39,12 @@ protected:
         for (const Row& product : rider.call("payment/product_list").list("products"))
             ids.insert(product.text("product_id"));
         return ids;
+    }
+
+    // The table's own row, to sell something else from here on.
+    void changeProduct(const std::string& id, const std::function<void(const Row&)>& change) const
+    {
+        rider.act([&](server::Call& call) { change(call.world.ownTables.find("gem_shop", id)); });
     }
 
     int gems() const { return rider.count(Good::Hc); }
@@ -74,6 +81,19 @@ TEST_F(Shop, APaidOrderIsCreditedOnceToWhoeverOrdered)
     EXPECT_EQ(gems(), before + 22);
 }
 
+TEST_F(Shop, AnOrderBringsWhatItHasSoldWhateverBecomesOfTheProduct)
+{
+    const int before = gems();
+    const std::string bag = order(rider, "gems_medium", "19.99").text("purchase_id");
+    const std::string card = order(rider, MONTH_CARD, "30").text("purchase_id");
+    changeProduct("gems_medium", [](const Row& product) { product.set("charge_gem", 1); });
+    changeProduct(MONTH_CARD, [](const Row& product) { json_object_clear(product); });
+    commit(rider, bag, "trade-" + bag);
+    EXPECT_EQ(gems(), before + 22);
+    EXPECT_TRUE(commit(rider, card, "trade-" + card).has("month_card"));
+    EXPECT_EQ(gems(), before + 52);
+}
+
 TEST_F(Shop, AnOfferIsRefusedOnceItIsUsedUpOrAtAnotherPrice)
 {
     ASSERT_TRUE(listProducts().contains("gems_first"));
@@ -82,6 +102,10 @@ TEST_F(Shop, AnOfferIsRefusedOnceItIsUsedUpOrAtAnotherPrice)
     EXPECT_EQ(buy(rider, "gems_first", "6").getErrorCode(), 0);
     EXPECT_FALSE(listProducts().contains("gems_first"));
     EXPECT_EQ(order(rider, "gems_first", "6").getErrorCode(), OFFER_HAS_ENDED);
+
+    changeProduct(MONTH_CARD, [](const Row& product) { product.set("limit", 1); });
+    EXPECT_EQ(buy(rider, MONTH_CARD, "30").getErrorCode(), 0);
+    EXPECT_EQ(order(rider, MONTH_CARD, "30").getErrorCode(), OFFER_HAS_ENDED) << "its id has dots";
 
     buy(rider, "gems_week", "12");
     for (const Row& product : rider.call("payment/product_list").list("products")) {
@@ -93,7 +117,7 @@ TEST_F(Shop, AnOfferIsRefusedOnceItIsUsedUpOrAtAnotherPrice)
 TEST_F(Shop, TheMonthCardPaysOnceADayUntilItEnds)
 {
     EXPECT_FALSE(rider.call("user_data").has("month_card_bonus"));
-    const auto bought = buy(rider, "com.zelmar.korvan.card", "30");
+    const auto bought = buy(rider, MONTH_CARD, "30");
     const std::time_t lastDay = engine::secondsSince1970() + 29 * DAY;
     EXPECT_EQ(bought.text("month_card"), server::GameDay::at(lastDay).getText());
 
@@ -108,6 +132,17 @@ TEST_F(Shop, TheMonthCardPaysOnceADayUntilItEnds)
     const auto after = rider.call("user_data");
     EXPECT_TRUE(after.has("month_card_bonus") && after.list("month_card_bonus").empty());
     EXPECT_EQ(gems(), before + 20);
+}
+
+TEST_F(Shop, TheMonthCardIsTheBuyersWhoeverCommitsIt)
+{
+    const Rider other(server);
+    const std::string id = order(rider, MONTH_CARD, "30").text("purchase_id");
+    const auto answer = commit(other, id, "trade-" + id);
+    EXPECT_EQ(answer.getErrorCode(), 0);
+    EXPECT_FALSE(answer.has("month_card"));
+    EXPECT_FALSE(other.call("user_data").has("month_card_bonus"));
+    EXPECT_TRUE(rider.call("user_data").has("month_card_bonus"));
 }
 
 TEST_F(Shop, AGemRefillsStaminaAndEnlargesABoxUpToItsLimit)

@@ -13,7 +13,7 @@ constexpr int NOT_PAID = 19140111;
 constexpr int ALREADY_COMMITTED = 19140113;
 constexpr int OFFER_HAS_ENDED = 19140124;
 
-constexpr char ORDERS[] = "gem_order"; // they outlive their product, and their player's next device
+constexpr char ORDERS[] = "gem_order"; // they outlive their player's next device
 constexpr std::time_t DAY = 24 * 60 * 60;
 constexpr int CARD_DAYS = 30;
 constexpr int CARD_GEMS = 10; // a day
@@ -89,7 +89,7 @@ void order(Call& call)
     const std::string id = std::to_string(call.store.count(ORDERS));
     const Row order = call.store.open(ORDERS, id);
     order.set("user_id", call.player.id);
-    order.set("product_id", product.text("id"));
+    order.set("product", json::deepCopy(product)); // whatever the table says by the time it is paid
     call.answer.set("success", true);
     call.answer.set("purchase_id", id);
 }
@@ -138,8 +138,9 @@ void commit(Call& call)
     require(!order.flag("is_committed"), ALREADY_COMMITTED, "the purchase is committed");
     order.set("is_committed", true);
 
-    const Row product = call.world.ownTables.find("gem_shop", order.text("product_id"));
-    if (order.text("user_id") == call.player.id) {
+    const Row product = order.object("product");
+    const bool isBuyer = order.text("user_id") == call.player.id;
+    if (isBuyer) {
         deliver(call, product);
     } else {
         Call buyer = call.onBehalfOf(call.findPlayer(order.text("user_id")));
@@ -151,7 +152,7 @@ void commit(Call& call)
     call.answer.set("purchase_commit_detail",
         json::object({ { "purchase_id", id }, { "transaction_charge_gem", product.integer("charge_gem") },
             { "transaction_free_gem", product.integer("increase_gem") } }));
-    if (product.flag("is_month_card"))
+    if (isBuyer && product.flag("is_month_card"))
         call.answer.set("month_card", getExpiryDate(call));
 }
 
