@@ -32,28 +32,6 @@ constexpr char CURRENCY[] = "CNY";
 constexpr int FEN_PER_YUAN = 100;
 constexpr char PASS_PURCHASED[] = "通行证购买成功";
 
-// The spelling is that of installed copies.
-constexpr settings::Text UNFINISHED{ "unfinised_purchase", settings::AT_ONCE };
-constexpr char HAS_UNFINISHED[] = "has_unfinised_purchase";
-
-void store(const GemPurchase::Unfinished& purchase)
-{
-    UNFINISHED.set(json::dump(json::object({
-        { HAS_UNFINISHED, true },
-        { "product_receipt", purchase.receipt },
-        { "transaction_status", purchase.transactionStatus },
-        { "product_id", purchase.productId },
-        { "purchase_id", purchase.purchaseId },
-    })));
-}
-
-void clearUnfinishedOrderFlag(const std::string& purchaseId)
-{
-    const auto stored = GemPurchase::getUnfinished();
-    if (stored && stored->purchaseId == purchaseId)
-        UNFINISHED.set(json::dump(json::object({ { HAS_UNFINISHED, false } })));
-}
-
 PayParams describePayment(const storvex::Product& product, const std::string& purchaseId)
 {
     const UserData* player = UserData::getInstance();
@@ -87,7 +65,7 @@ std::string describePurchase(const std::string& productId, int gems)
 // Knows whether it was the server that refused it: nobody else may settle a purchase.
 class CommitRequest : public GameServerRequest {
 public:
-    explicit CommitRequest(const GemPurchase::Unfinished& purchase)
+    explicit CommitRequest(const UnfinishedPurchase& purchase)
         : GameServerRequest("payment/purchase_commit")
     {
         addParam("receipt_id", purchase.receipt);
@@ -115,22 +93,9 @@ void GemPurchase::setScreen(Screen newScreen)
     retryTimer = 0;
 }
 
-std::optional<GemPurchase::Unfinished> GemPurchase::getUnfinished()
-{
-    const JsonPtr record = json::parse(UNFINISHED.get());
-    if (!LazyJSON::getBoolByPath(record.get(), HAS_UNFINISHED))
-        return std::nullopt;
-    return Unfinished{
-        .receipt = LazyJSON::getStringByPath(record.get(), "product_receipt"),
-        .transactionStatus = LazyJSON::getIntegerByPath(record.get(), "transaction_status"),
-        .productId = LazyJSON::getStringByPath(record.get(), "product_id"),
-        .purchaseId = LazyJSON::getStringByPath(record.get(), "purchase_id"),
-    };
-}
-
 bool GemPurchase::alertUserIfHasMissedPurchase() const
 {
-    if (!getUnfinished())
+    if (UnfinishedPurchase::getAll().empty())
         return false;
     showText("dialog_refresh_none_title", "dialog_refresh_failure_message");
     return true;
@@ -170,8 +135,6 @@ void GemPurchase::payForAndroid(const storvex::Product& product, const std::stri
 {
     const PayParams request = describePayment(product, purchaseId);
     const int yuan = request.price / FEN_PER_YUAN;
-    retryCount = 0;
-    retryMax = MOST_RETRIES;
     payment = { purchaseId, product.identifier(), yuan };
     TDCCVirtualCurrency::onChargeRequest(purchaseId, product.identifier(), yuan, CURRENCY,
         static_cast<double>(product.total()), TDAdTracking::getInstance()->GetChannelId());
@@ -180,22 +143,26 @@ void GemPurchase::payForAndroid(const storvex::Product& product, const std::stri
 
 void GemPurchase::onSdkPayResult(const PayResult& result)
 {
-    const Payment paid = std::exchange(payment, std::nullopt).value_or(Payment{});
+    // It may be about an order from before, which doesn't end the payment under way.
+    Payment paid{ .purchaseId = result.orderId };
+    if (payment && (result.orderId.empty() || result.orderId == payment->purchaseId))
+        paid = *std::exchange(payment, std::nullopt);
     if (!result.isSuccessful)
         return screen.setBusy(false);
-    if (const auto stored = getUnfinished(); stored && stored->purchaseId == result.orderId)
+    if (UnfinishedPurchase::isStored(paid.purchaseId))
         return; // the SDK has told of it before
 
     screen.setBusy(true);
-    TDCCVirtualCurrency::onChargeSuccess(result.orderId);
-    TDAdTracking::getInstance()->Pay(UserData::getInstance()->getID(), result.orderId, paid.yuan);
-    const std::string& purchaseId = result.orderId.empty() ? paid.purchaseId : result.orderId;
-    verifyPaymentState({ result.tradeId, 0, paid.productId, purchaseId }, true);
+    retryCount = 0;
+    retryMax = MOST_RETRIES;
+    TDCCVirtualCurrency::onChargeSuccess(paid.purchaseId);
+    TDAdTracking::getInstance()->Pay(UserData::getInstance()->getID(), paid.purchaseId, paid.yuan);
+    verifyPaymentState({ result.tradeId, 0, paid.productId, paid.purchaseId }, true);
 }
 
-void GemPurchase::verifyPaymentState(const Unfinished& purchase, bool fromPurchase)
+void GemPurchase::verifyPaymentState(const UnfinishedPurchase& purchase, bool fromPurchase)
 {
-    store(purchase);
+    purchase.store();
     HttpClient::getInstance()->send(
         std::make_shared<CommitRequest>(purchase),
         [=, this](CommitRequest& answered) {
@@ -204,7 +171,7 @@ void GemPurchase::verifyPaymentState(const Unfinished& purchase, bool fromPurcha
         [=, this](CommitRequest& failed) { onCommitFailed(failed, purchase); });
 }
 
-void GemPurchase::onPurchaseCommitted(const json_t* answer, const Unfinished& purchase, bool fromPurchase)
+void GemPurchase::onPurchaseCommitted(const json_t* answer, const UnfinishedPurchase& purchase, bool fromPurchase)
 {
     const json_t* detail = LazyJSON::getObjectByPath(answer, "purchase_commit_detail");
     const bool isThisOne = LazyJSON::getStringByPath(detail, "purchase_id") == purchase.purchaseId;
@@ -214,22 +181,23 @@ void GemPurchase::onPurchaseCommitted(const json_t* answer, const Unfinished& pu
     UserData* player = UserData::getInstance();
     const int gained = LazyJSON::getIntegerByPath(detail, "transaction_charge_gem")
         + LazyJSON::getIntegerByPath(detail, "transaction_free_gem");
-    clearUnfinishedOrderFlag(purchase.purchaseId);
+    purchase.forget();
     if (!json_object_get(answer, "hard_currency")) // else the new balance has come with the answer
         player->setHC(player->getHC() + gained);
-    if (purchase.productId == MONTH_CARD_ID) {
-        player->setMonthCardExpiredDate(LazyJSON::getStringByPath(answer, "month_card"));
+    // It doesn't come with the card of another player, who had the device before.
+    if (const std::string lastDay = LazyJSON::getStringByPath(answer, "month_card"); !lastDay.empty()) {
+        player->setMonthCardExpiredDate(lastDay);
         player->sethasBuyMonthCard(true);
     }
 
     if (fromPurchase)
         screen.showMessage(tableText("shop_dialog_title_confirm"), describePurchase(purchase.productId, gained));
     else
-        showText("dialog_refresh_success_title", "dialog_refresh_success_message");
+        refresh();
     screen.reloadProducts();
 }
 
-void GemPurchase::onCommitFailed(CommitRequest& failed, const Unfinished& purchase)
+void GemPurchase::onCommitFailed(CommitRequest& failed, const UnfinishedPurchase& purchase)
 {
     const int code = failed.getErrors().empty() ? -1 : failed.getErrors().front().code;
     if (code == NOT_CONFIRMED_YET && !screen.isOpen())
@@ -237,10 +205,11 @@ void GemPurchase::onCommitFailed(CommitRequest& failed, const Unfinished& purcha
     if (code == NOT_CONFIRMED_YET && retryCount < retryMax) {
         ++retryCount;
         retryTimer = SECONDS_TO_RETRY;
+        retried = purchase;
         return;
     }
     if (failed.isSettled(code))
-        clearUnfinishedOrderFlag(purchase.purchaseId);
+        purchase.forget();
     if (code != ALREADY_COMMITTED)
         screen.setBusy(false);
     failed.handleErrors([this, code](bool) {
@@ -260,8 +229,8 @@ void GemPurchase::update(float seconds)
 
 void GemPurchase::retryPayment()
 {
-    if (const auto purchase = getUnfinished())
-        verifyPaymentState(*purchase, true);
+    if (UnfinishedPurchase::isStored(retried.purchaseId))
+        verifyPaymentState(retried, true);
     else
         showText("shop_dialog_title_error_fatal", "dialog_error_receipt_verify_fail");
 }
@@ -270,11 +239,11 @@ void GemPurchase::refresh()
 {
     retryCount = 0;
     retryMax = MOST_RETRIES_ON_REFRESH;
-    const auto purchase = getUnfinished();
-    if (!purchase)
+    const auto purchases = UnfinishedPurchase::getAll();
+    if (purchases.empty())
         return showText("dialog_refresh_success_title", "dialog_refresh_success_message");
     screen.setBusy(true);
-    verifyPaymentState(*purchase, false);
+    verifyPaymentState(purchases.front(), false);
 }
 
 void GemPurchase::refreshHcOnly()
@@ -283,7 +252,7 @@ void GemPurchase::refreshHcOnly()
         std::make_shared<GameServerRequest>("user_data"),
         [this](GameServerRequest&) {
             UserSettings::setSuccessQueryHardCurrency(true);
-            showText("dialog_refresh_success_title", "dialog_refresh_success_message");
+            refresh();
         },
         [this](GameServerRequest& failed) {
             screen.setBusy(false);

@@ -2,6 +2,7 @@
 
 #include "game/platform/Singleton.h"
 #include "game/platform/storvex/Product.h"
+#include "game/screens/shop/UnfinishedPurchase.h"
 
 #include <functional>
 #include <memory>
@@ -28,28 +29,19 @@ public:
         std::function<void()> reloadProducts;
     };
 
-    // A paid purchase that the server hasn't settled yet.
-    struct Unfinished {
-        std::string receipt;
-        int transactionStatus = 0;
-        std::string productId;
-        std::string purchaseId;
-    };
-
     // A new screen takes the place of the last one, whose wait for another attempt ends.
     void setScreen(Screen newScreen);
 
-    // True, and the player has been told why, while an earlier purchase is under way or unfinished.
+    // True, and the player has been told why, while an earlier purchase is unfinished.
     bool alertUserIfHasMissedPurchase() const;
+    // Refused while another payment is under way.
     void sendOrderInfoToGameServer(const storvex::Product& product);
 
-    // Commits an unfinished purchase. Without one, everything is up to date.
+    // Commits the unfinished purchases, one after the other. Without any, everything is up to date.
     void refresh();
 
     // Counts down to the next attempt.
     void update(float seconds);
-
-    static std::optional<Unfinished> getUnfinished();
 
 private:
     struct Payment {
@@ -60,9 +52,9 @@ private:
 
     void payForAndroid(const storvex::Product& product, const std::string& purchaseId);
     void onSdkPayResult(const PayResult& result);
-    void verifyPaymentState(const Unfinished& purchase, bool fromPurchase);
-    void onPurchaseCommitted(const json_t* answer, const Unfinished& purchase, bool fromPurchase);
-    void onCommitFailed(CommitRequest& failed, const Unfinished& purchase);
+    void verifyPaymentState(const UnfinishedPurchase& purchase, bool fromPurchase);
+    void onPurchaseCommitted(const json_t* answer, const UnfinishedPurchase& purchase, bool fromPurchase);
+    void onCommitFailed(CommitRequest& failed, const UnfinishedPurchase& purchase);
     void retryPayment();
     void refreshHcOnly();
     void showText(const char* title, const char* message) const;
@@ -72,6 +64,7 @@ private:
     int retryCount = 0;
     int retryMax = 0;
     float retryTimer = 0; // 0 while no attempt is due
+    UnfinishedPurchase retried; // by that attempt
 };
 
 }

@@ -1,7 +1,8 @@
 #include "game/screens/shop/GemPurchase.h"
-#include "game/platform/sdk/SdkEntries.h"
 #include "game/screens/shop/ShopTierDialog.h"
 #include "game/userdata/UserData.h"
+#include "tests/screens/shop/payments.h"
+#include "tests/support/GameCalls.h"
 #include "tests/support/OnlineScreen.h"
 
 #include <gmock/gmock.h>
@@ -48,6 +49,7 @@ protected:
         screen.wait(0.3f);
     }
     size_t countOrders() { return screen.server.arrivals("payment/purchase").size(); }
+    static size_t countUnfinished() { return UnfinishedPurchase::getAll().size(); }
     size_t countCommits() { return screen.server.arrivals("payment/purchase_commit").size(); }
 
     // Lets the pauses between the attempts pass.
@@ -61,15 +63,10 @@ protected:
                                   : testing::AssertionFailure() << "Nothing says " << text;
     }
 
-    // What the SDK says of the payment that it was asked for last.
-    void tellPaid()
+    void tellPaid() { tellPaid(support::getPaidOrder(screen.device.host)); }
+    void tellPaid(const std::string& order)
     {
-        const auto calls = screen.device.host.calls("SdkJniHelper.pay");
-        ASSERT_FALSE(calls.empty());
-        const std::string orderId = JsonFields(json::parse(calls.back().arguments[0].text())).text("orderId");
-        desktop::callNative(KORVAN_SDK_ENTRY(payResult),
-            json::dump(json::object(
-                { { "isSuccessful", "true" }, { "orderId", orderId }, { "tradeId", "trade-" + orderId } })));
+        support::tellPaid(order);
         screen.settle();
     }
 
@@ -115,7 +112,7 @@ TEST_F(GemShop, AnInterruptedPurchaseIsCreditedOnce)
 
         open();
         press("45 gems");
-        EXPECT_EQ(GemPurchase::getUnfinished().has_value(), each.isStored);
+        EXPECT_EQ(countUnfinished(), each.isStored ? 1u : 0u);
         screen.server.behave();
         closeAll();
 
@@ -131,7 +128,7 @@ TEST_F(GemShop, AnInterruptedPurchaseIsCreditedOnce)
             EXPECT_TRUE(screen.shows("Up to date"));
             closeAll();
         }
-        EXPECT_FALSE(GemPurchase::getUnfinished());
+        EXPECT_EQ(countUnfinished(), 0u);
         EXPECT_EQ(gems(), before + each.gained);
         EXPECT_EQ(serverGems(), gems());
     }
@@ -149,7 +146,7 @@ TEST_F(GemShop, APaymentThatEndsAfterTheDialogHasClosedCountsOnceHoweverOftenItI
     tellPaid();
     tellPaid();
     EXPECT_EQ(countCommits(), 1u);
-    EXPECT_TRUE(GemPurchase::getUnfinished()) << "the server has yet to hear of the payment";
+    EXPECT_EQ(countUnfinished(), 1u) << "the server has yet to hear of the payment";
 
     open();
     EXPECT_TRUE(screen.shows(WAITING));
@@ -158,9 +155,47 @@ TEST_F(GemShop, APaymentThatEndsAfterTheDialogHasClosedCountsOnceHoweverOftenItI
     EXPECT_EQ(gems(), before + 45);
     tellPaid();
     EXPECT_EQ(countCommits(), 3u);
-    EXPECT_FALSE(GemPurchase::getUnfinished());
+    EXPECT_EQ(countUnfinished(), 0u);
     EXPECT_EQ(gems(), before + 45);
     EXPECT_EQ(serverGems(), gems());
+}
+
+// Such as one that was begun before a restart.
+TEST_F(GemShop, APaymentEndsByItsOwnResultAndEachOneIsKept)
+{
+    screen.allowInLog("");
+    screen.device.host.script(Host::Service::PAYMENT, Host::Outcome::NO_ANSWER);
+    for (const bool isOffline : { false, true }) {
+        SCOPED_TRACE(isOffline);
+        const long before = gems();
+        const auto earlier = support::call("payment/purchase", R"({ "product_id": "gems_small", "price": "6" })");
+        open();
+        press("45 gems");
+        if (isOffline)
+            screen.server.script("payment/purchase_commit", support::fault::noAnswer());
+        tellPaid(JsonFields(earlier->getResponse()).text("purchase_id"));
+        EXPECT_EQ(gems(), before + (isOffline ? 0 : 6));
+        if (!isOffline) {
+            press("OK");
+            const size_t orders = countOrders();
+            press("45 gems");
+            EXPECT_EQ(countOrders(), orders) << "its payment is still under way";
+        }
+        tellPaid();
+        EXPECT_EQ(countUnfinished(), isOffline ? 2u : 0u);
+
+        screen.server.behave();
+        closeAll();
+        open();
+        if (isOffline)
+            press("OK");
+        press("Refresh");
+        EXPECT_TRUE(screen.shows("Up to date"));
+        closeAll();
+        EXPECT_EQ(countUnfinished(), 0u);
+        EXPECT_EQ(gems(), before + 51);
+        EXPECT_EQ(serverGems(), gems());
+    }
 }
 
 TEST_F(GemShop, ACommitIsRepeatedUntilTheServerHasHeardOfThePayment)
@@ -181,7 +216,7 @@ TEST_F(GemShop, ACommitIsRepeatedUntilTheServerHasHeardOfThePayment)
     press("45 gems");
     EXPECT_TRUE(waitThroughRetries("Your purchase could not be confirmed."));
     EXPECT_EQ(countCommits(), 20u);
-    EXPECT_FALSE(GemPurchase::getUnfinished());
+    EXPECT_EQ(countUnfinished(), 0u);
     EXPECT_EQ(gems(), before + 45);
 }
 

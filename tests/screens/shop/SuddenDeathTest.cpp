@@ -76,7 +76,7 @@ TEST(KilledPurchase, IsCreditedOnceAfterTheRestart)
             EXPECT_TRUE(support::pumpUntil([&] {
                 const bool hasArrived = !*each.lastCall || !life->server.arrivals(each.lastCall).empty();
                 const bool isPaying = !life->device.host.calls("SdkJniHelper.pay").empty();
-                return hasArrived && isPaying && GemPurchase::getUnfinished().has_value() == (each.gained > 0);
+                return hasArrived && isPaying && UnfinishedPurchase::getAll().size() == (each.gained > 0 ? 1u : 0u);
             }));
             EXPECT_EQ(life->log.count("trade-"), 0) << "a receipt is nobody else's business";
         };
@@ -85,10 +85,10 @@ TEST(KilledPurchase, IsCreditedOnceAfterTheRestart)
 
         EXPECT_TRUE(support::runInChildProcess([&] {
             life.emplace(folder);
-            EXPECT_EQ(GemPurchase::getUnfinished().has_value(), each.gained > 0);
+            EXPECT_EQ(UnfinishedPurchase::getAll().empty(), each.gained == 0);
             for (int time = 0; time < 2; ++time) {
                 GemPurchase::getInstance()->refresh();
-                EXPECT_TRUE(support::pumpUntil([] { return !GemPurchase::getUnfinished(); }));
+                EXPECT_TRUE(support::pumpUntil([] { return UnfinishedPurchase::getAll().empty(); }));
             }
             support::call("user_data");
             EXPECT_EQ(Life::gems(), GEMS_BEFORE + each.gained);
