@@ -97,7 +97,7 @@ long getDueTime(const BikeShopItem& item)
     return 0;
 }
 
-// A question keeps the set that it is about: another finger may turn the page before it is answered.
+// The questions keep the set that they are about.
 
 void buy(const AssetToken& token, const BikeShopSetLayer::Item& item, int price)
 {
