@@ -155,6 +155,33 @@ TEST_F(Duels, EndForBothSidesAlikeAndArePaidOnce)
     }
 }
 
+TEST_F(Duels, AGoldMedalIsLostToPlayersButNotToALetterOfASampleRider)
+{
+    const auto beInvited = [this](bool byPlayer) {
+        guest().act([=](server::Call& call) {
+            call.player.row("dp_status").set("gold_medal", 1);
+            if (!byPlayer)
+                call.player.notes.set("duel_letter", json::parse(R"({ "quest_id": "440101", "score": 1000 })"));
+        });
+        if (byPlayer)
+            ride(host(), duelStart(guestId), scored(1000));
+        guest().call("quest/supporter"); // which brings the letter
+        EXPECT_EQ(currentOf(guest()).integer("matching_status"), Duel::INVITATION_PENDING);
+    };
+    for (const bool byPlayer : { false, true }) {
+        beInvited(byPlayer);
+        guest().call("death_party/reject_invitation");
+        EXPECT_EQ(standingOf(guest()).integer("gold_medal"), byPlayer ? 0 : 1);
+        for (int calls = 0; calls < 2; ++calls)
+            host().call("death_party/result");
+        host().act([](server::Call& call) { call.player.notes.erase("duel_letter"); });
+    }
+    beInvited(false);
+    pass(TO_ANSWER + 1);
+    guest().call("quest/supporter");
+    EXPECT_EQ(standingOf(guest()).integer("gold_medal"), 1);
+}
+
 TEST_F(Duels, RefuseWhatIsNotDue)
 {
     const auto codeOf = [](const Rider& rider, const char* path, const Row& params = json::object()) {

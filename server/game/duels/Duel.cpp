@@ -184,9 +184,9 @@ void Duel::decide(const Call& call, const Row& winner, const Row& loser) const
     if (!isByDefault)
         return;
 
-    // Who never rode sees no result, but the gold medal that the winner is shown is gone.
+    // Who never rode sees no result, but the gold medal that another player is shown to win is gone.
     const Player absent = call.findPlayer(loser.text("user_id"));
-    if (!findRival(call, absent.id))
+    if (!findRival(call, absent.id) && !findRival(call, winner.text("user_id")))
         getStanding(call, absent).set("gold_medal", lost.gold);
     leave(call, absent);
 }
