@@ -91,6 +91,27 @@ TEST_F(Friends, ASampleRiderIsFoundAndSaysYes)
     EXPECT_EQ(rider.call("friend/refresh").list("friend_box").front().text("data.id"), "90002");
 }
 
+TEST_F(Friends, SampleRidersWaitUntilThereIsRoomForThem)
+{
+    ASSERT_EQ(ask("90002"), 0);
+    ASSERT_EQ(ask("90006"), 0);
+    rider.act([](server::Call& call) {
+        for (int id = 90010; server::hasRoomForFriend(call); ++id)
+            server::befriend(call.player, call.findPlayer(std::to_string(id)), call.now);
+    });
+    const auto countWhoCame = [&] {
+        EXPECT_EQ(rider.call("friend/refresh").getErrorCode(), 0);
+        return server::areFriends(rider.look(), "90002") + server::areFriends(rider.look(), "90006");
+    };
+    EXPECT_EQ(countWhoCame(), 0);
+    for (const int came : { 1, 2 }) {
+        rider.act([&](server::Call& call) {
+            server::unfriend(call.player, call.findPlayer(std::to_string(90009 + came)));
+        });
+        EXPECT_EQ(countWhoCame(), came);
+    }
+}
+
 TEST_F(Friends, ALenderHearsOnceOfEachBorrowerAndIsThanked)
 {
     const int chips = other.count(Good::Sc2);

@@ -30,15 +30,20 @@ void makeFriends(const Call& call, const Player& other)
     other.remove(REQUEST_BOX, "id", call.player.id);
 }
 
-// Nobody plays the sample riders: they say yes by the next time that the player asks for news.
+// Nobody plays the sample riders: they say yes by the next time that the player asks for news and has room for them.
 void letRidersAccept(const Call& call)
 {
+    std::vector<std::string> waiting;
     for (const std::string& id : call.player.notes.texts(ASKED_RIDERS)) {
         const Player rider = call.findPlayer(id);
-        if (hasRoomForFriend(call) && rider.find(REQUEST_BOX, "id", call.player.id))
+        if (!rider.find(REQUEST_BOX, "id", call.player.id))
+            continue;
+        if (hasRoomForFriend(call))
             makeFriends(call, rider);
+        else
+            waiting.push_back(id);
     }
-    call.player.notes.erase(ASKED_RIDERS);
+    call.player.notes.set(ASKED_RIDERS, waiting);
 }
 
 void updateAll(Call& call)
