@@ -67,25 +67,36 @@ protected:
 
 }
 
-TEST_F(Raids, ARideIsPaidForOnceHoweverOftenItsStartIsRepeated)
+TEST_F(Raids, ARideIsPaidForOnceAlsoWhenItsBattleNeverBeganOrIsBrokenOff)
 {
     const std::string id = openSpot(host);
     EXPECT_EQ(host.count(Good::RaidCost), 20);
-    const Row start = startAt(id);
-    EXPECT_GT(host.call("quest/start", start).integer("raid.enemy_hp"), 0);
-    EXPECT_EQ(host.count(Good::RaidCost), 18) << "the campaign halves the price";
-    EXPECT_EQ(host.call("quest/start", startAt(id)).getErrorCode(), 0) << "the battle never began";
-    EXPECT_EQ(host.count(Good::RaidCost), 18);
+    const auto start = [&](bool hasNeverBegun) {
+        const Row params = startAt(id, hasNeverBegun ? R"({ "is_raid_retry": 1 })" : "{}");
+        EXPECT_GT(host.call("quest/start", params).integer("raid.enemy_hp"), 0);
+        return params;
+    };
+    const auto expect = [&](int cost, int rides) {
+        EXPECT_EQ(host.count(Good::RaidCost), cost);
+        EXPECT_EQ(rowOf(host, "raid_battle").list("battle_list").at(0).integer("resume_count"), rides);
+        EXPECT_EQ(host.look().find("raid_battle_count", "raid_event_master_id", "10001").integer("count"), rides);
+    };
+    start(false);
+    expect(18, 1); // the campaign halves the price
     EXPECT_EQ(statusOf(host, BOSS_QUEST), "played") << "this ends the lesson";
+    start(true);
+    expect(18, 1);
 
-    const Row again = startAt(id);
-    host.call("quest/start", again);
-    host.call("quest/end", endOf(host, again, R"({ "result_type": "lose" })"));
-    EXPECT_EQ(host.call("quest/start", startAt(id)).getErrorCode(), 0);
-    EXPECT_EQ(host.count(Good::RaidCost), 17) << "whoever comes back pays the price of a rescue";
-    const Row battle = rowOf(host, "raid_battle").list("battle_list").at(0);
-    EXPECT_EQ(battle.integer("resume_count"), 2);
-    EXPECT_EQ(host.look().find("raid_battle_count", "raid_event_master_id", "10001").integer("count"), 2);
+    start(false); // the game was ended during the ride
+    expect(17, 2); // whoever comes back pays the price of a rescue
+    strikeTo(host, id, 5000, 3000);
+    start(true); // whatever the device says, its report shows that it rode
+    expect(16, 3);
+
+    host.call("quest/end", endOf(host, start(true), R"({ "result_type": "lose" })"));
+    expect(16, 3);
+    start(true);
+    expect(15, 4);
 }
 
 TEST_F(Raids, AStrangerWhoIsCalledSharesTheBossAndEachIsPaidOnce)

@@ -55,7 +55,13 @@ void enterMember(Call& call, const Raid& raid)
     notes.append("joined", raid.getId());
 }
 
-// A ride that was paid for and never ended is taken up again for nothing.
+// A start whose battle never began, as the device says and no report denies, is made good by the next one.
+bool isOwedRide(const Call& call, const Raid& raid)
+{
+    return call.params.integer("is_raid_retry") != 0
+        && raid.findMember(call.player.id).flag("is_owed_ride");
+}
+
 void startRide(Call& call, Run& run)
 {
     if (!call.params.has("raid_id"))
@@ -67,7 +73,7 @@ void startRide(Call& call, Run& run)
     raid.requireRunning(call.now);
     enterMember(call, raid);
 
-    if (!raid.findMember(call.player.id).has("ride_ends_at")) {
+    if (!isOwedRide(call, raid)) {
         const int limit = raid.boss.integer("battle_count_limit");
         const int rides = raid.findMember(call.player.id).integer("rides");
         require(limit < 1 || rides < limit, BAD_REQUEST, "no ride is left");
@@ -79,8 +85,9 @@ void startRide(Call& call, Run& run)
         count.set("count", count.integer("count") + 1);
     }
     bringIntoForce(call, raid, run);
-    raid.findMember(call.player.id)
-        .setTime("ride_ends_at", call.now + raid.boss.integer("battle_time_limit") + LOADING_SECONDS);
+    const Row member = raid.findMember(call.player.id);
+    member.set("is_owed_ride", true);
+    member.setTime("ride_ends_at", call.now + raid.boss.integer("battle_time_limit") + LOADING_SECONDS);
     if (raid.getHost() == call.player.id && !call.params.text("rescue_target").empty())
         callForRescue(call, raid, call.params.text("rescue_target"));
 
@@ -96,14 +103,18 @@ void endRide(Call& call, Run& run)
         return;
     raid.applyReport(call.params.object("raid"));
     raid.record.setTime("struck_at", call.now);
-    raid.findMember(call.player.id).erase("ride_ends_at");
+    const Row member = raid.findMember(call.player.id);
+    member.erase("is_owed_ride");
+    member.erase("ride_ends_at");
     sendRaids(call);
 }
 
 void storeSnapshot(Call& call)
 {
     const Raid raid = findNamed(call);
-    require(raid.findMember(call.player.id), BAD_REQUEST, "not a member of the raid");
+    const Row member = raid.findMember(call.player.id);
+    require(member, BAD_REQUEST, "not a member of the raid");
+    member.erase("is_owed_ride");
     const Row& record = raid.record;
     if (call.params.integer64("send_time") < record.integer64("send_time"))
         return;

@@ -17,6 +17,7 @@ constexpr int RAID_IS_FULL = 10650132;
 //   "send_time"                             of the last snapshot
 //   "members"                               by player: "user_id", "user_name", "score", "rides", and
 //       "ride_ends_at"                          when the current ride is over at the latest
+//       "is_owed_ride"                          it is paid for, and its battle isn't known to have begun
 //       "attributes_in_force"                   those that the member's decks have units for
 //       "reward"                                what was collected, as it was answered
 class Raid {
