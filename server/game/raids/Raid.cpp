@@ -70,23 +70,28 @@ void Raid::begin(std::time_t now) const
     record.setTime("expired_at", now + boss.integer("appear_time_limit"));
 }
 
-// By the rule that the client's battle list fills its bars by.
+// By the rule that the client's battle list fills its bars by: a boss whose first battle has phases is all of its
+// phases, and any other the first enemy that there is.
 int Raid::calculateFullHp() const
 {
-    const Row quest = tables->find("quest", boss.text("quest_id"));
+    const std::vector<Row> battles = tables->find("quest", boss.text("quest_id")).list("quest_battles");
     const auto hpOf = [&](const std::string& enemyId) { return tables->find("enemy", enemyId).integer("max_hp"); };
-    int64_t ofPhases = 0;
-    int ofFirstEnemy = 0;
-    for (const Row& battle : quest.list("quest_battles")) {
-        for (const std::string& phase : battle.texts("enemy_hp_phase_ids"))
-            ofPhases += hpOf(tables->find("enemy_hp_phase", phase).text("enemy_id"));
+    if (!battles.empty() && !battles.front().texts("enemy_hp_phase_ids").empty()) {
+        int64_t ofPhases = 0;
+        for (const Row& battle : battles) {
+            for (const std::string& phase : battle.texts("enemy_hp_phase_ids"))
+                ofPhases += hpOf(tables->find("enemy_hp_phase", phase).text("enemy_id"));
+        }
+        return static_cast<int>(std::min<int64_t>(ofPhases, INT_MAX));
+    }
+    for (const Row& battle : battles) {
         const Row group = tables->find("enemy_group", battle.text("enemy_group_master_id"));
         for (auto [enemyId, chance] : json::members(group.value("enemy_map"))) {
-            if (ofFirstEnemy == 0)
-                ofFirstEnemy = hpOf(std::string(enemyId));
+            if (const int hp = hpOf(std::string(enemyId)))
+                return hp;
         }
     }
-    return ofPhases > 0 ? static_cast<int>(std::min<int64_t>(ofPhases, INT_MAX)) : ofFirstEnemy;
+    return 0;
 }
 
 std::vector<Row> Raid::getMembers() const

@@ -153,16 +153,17 @@ float RaidBattleListContentNode::getRaidEnemyMaxHp(const RaidEnemyMaster& boss)
     if (!quest)
         return -1;
     const auto rounds = quest->getFbsQuest().quest_battles();
-    float ofPhases = 0;
-    for (const auto round : rounds) {
-        for (const std::string& id : std::vector<std::string>(round.enemy_hp_phase_ids())) {
-            const auto phase = EnemyHpPhaseMaster::get(id);
-            const auto enemy = phase ? BikeEnemy::createFromEnemyMasterId(phase->getEnemyId()) : nullptr;
-            ofPhases += enemy ? static_cast<float>(enemy->getMaxHp()) : 0;
+    if (quest->haveEnemyHpPhase(0)) {
+        float ofPhases = 0;
+        for (const auto round : rounds) {
+            for (const std::string& id : std::vector<std::string>(round.enemy_hp_phase_ids())) {
+                const auto phase = EnemyHpPhaseMaster::get(id);
+                const auto enemy = phase ? BikeEnemy::createFromEnemyMasterId(phase->getEnemyId()) : nullptr;
+                ofPhases += enemy ? static_cast<float>(enemy->getMaxHp()) : 0;
+            }
         }
-    }
-    if (ofPhases > 0)
         return ofPhases;
+    }
     for (const auto round : rounds) {
         const auto group = EnemyGroupMaster::get(round.enemy_group_master_id());
         const auto enemies = group ? group->getEnemies() : std::vector<std::shared_ptr<EnemyMaster>>();
