@@ -20,7 +20,7 @@ struct PartySlots {
     bool isOwn = false; // the player has ridden it
 };
 
-// Null for an empty seat.
+// Null for an empty seat, and for a unit that the tables don't know.
 std::shared_ptr<Unit2> makeRecordedUnit(const RecordedParty::Unit& unit);
 // Those that count: as many as the leader has room for, whatever the record says.
 std::array<std::shared_ptr<Artifact>, 3> getRecordedArtifacts(const RecordedParty& party);

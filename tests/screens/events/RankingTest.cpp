@@ -152,6 +152,11 @@ TEST_P(RankingScreens, ATapOnARiderShowsTheDeck)
 
     RankingDeckDialog::open(IN_LEAGUES, UserData::getInstance()->getID(), false);
     EXPECT_TRUE(screen.answer("ranking_no_deck")) << "the player hasn't ridden yet";
+
+    screen.server.script("ranking/user/deck", fault::answer(R"({ "ranked_deck": [{ "operation": "update", "data": {
+        "leader_unit_master_id": "99999999", "leader_unit_level": 3 } }] })"));
+    RankingDeckDialog::open(IN_LEAGUES, first->getUserId(), false);
+    EXPECT_TRUE(screen.answer("ranking_no_deck")) << "the tables don't know its leader";
 }
 
 TEST_P(RankingScreens, AUnitOfADeckHasAPageWithoutItsGrowth)

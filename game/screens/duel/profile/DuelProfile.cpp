@@ -1,10 +1,11 @@
 #include "game/screens/duel/profile/DuelProfile.h"
 
 #include "game/master/owned/Unit2.h"
-#include "game/screens/duel/widgets/duelParts.h"
+#include "game/screens/units/showRecordedParty.h"
 #include "game/ui/thumbnails/ArtifactNode.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/Deck.h"
+#include "game/userdata/duels/DeathPartyUnits.h"
 #include "game/userdata/units/Artifact.h"
 
 namespace korvan {
@@ -36,7 +37,7 @@ DuelProfile DuelProfile::ofRecord(const std::shared_ptr<DeathPartyUnits>& deck)
     profile.cost = deck->getCost();
     profile.hp = deck->getTotalHp();
     for (size_t seat = 0; seat < profile.units.size(); ++seat)
-        profile.units[seat] = createDuelUnit(deck->getUnits()[seat]);
+        profile.units[seat] = makeRecordedUnit(deck->getUnits()[seat]);
 
     const std::string ids[] = { deck->getArtifact1(), deck->getArtifact2(), deck->getArtifact3() };
     for (size_t place = 0; place < profile.artifacts.size(); ++place) {

@@ -21,14 +21,9 @@ constexpr float FADE_SECONDS = 2;
 
 }
 
-std::shared_ptr<Unit2> createDuelUnit(const RecordedParty::Unit& recorded)
-{
-    return getNamed<UnitMaster>(recorded.masterId) ? makeRecordedUnit(recorded) : nullptr;
-}
-
 std::shared_ptr<Unit2> createDuelLeader(const std::shared_ptr<DeathPartyUnits>& deck)
 {
-    return deck ? createDuelUnit(deck->getUnits()[RecordedParty::LEADER]) : nullptr;
+    return deck ? makeRecordedUnit(deck->getUnits()[RecordedParty::LEADER]) : nullptr;
 }
 
 bool areBothInDavozi(const DeathPartyCurrent& duel)

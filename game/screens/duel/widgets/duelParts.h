@@ -12,8 +12,6 @@ namespace korvan {
 
 class Unit2;
 
-// The unit as its duel knows it. Null for an empty place, and for a kind that the tables lack.
-std::shared_ptr<Unit2> createDuelUnit(const RecordedParty::Unit& recorded);
 // The leader of one side's deck; null when the record doesn't tell.
 std::shared_ptr<Unit2> createDuelLeader(const std::shared_ptr<DeathPartyUnits>& deck);
 

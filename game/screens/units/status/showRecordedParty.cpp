@@ -13,7 +13,7 @@ namespace korvan {
 
 std::shared_ptr<Unit2> makeRecordedUnit(const RecordedParty::Unit& unit)
 {
-    if (unit.masterId.empty())
+    if (!getNamed<UnitMaster>(unit.masterId))
         return nullptr;
     return std::make_shared<Unit2>(unit.masterId, unit.level, unit.skillLevel, unit.limitBreakRank, unit.abilities);
 }
