@@ -2,6 +2,8 @@
 #include "game/screens/duel/DeathPartySectionMenuLayer.h"
 #include "game/screens/duel/DeathPartyTargetSelectLayer.h"
 #include "game/screens/duel/opponents/DeathPartyInviteDialog.h"
+#include "game/screens/quest/SpecialSectionMenuLayer.h"
+#include "game/userdata/settings/UserSettings.h"
 #include "tests/screens/duel/DuelScreen.h"
 
 #include <gmock/gmock.h>
@@ -25,6 +27,25 @@ TEST(DuelMenu, ListsTheSectionsThatTheDuelAllows)
     screen.rival.call("death_party/accept_invitation");
     support::call("user_data");
     EXPECT_EQ(countSections(), 0) << "and to ride";
+}
+
+TEST(DuelMenu, ADuelWhoseEventHasLeftTheTablesIsOverForThePlayer)
+{
+    support::DuelScreen screen;
+    const auto specials = SpecialSectionMenuLayer::create(screen.token(), false);
+    specials->show();
+    screen.wait(1);
+    const std::string gone = R"({ "dp_current": [{ "operation": "update",
+        "data": { "id": ")" + UserData::getInstance()->getID() + R"(", "death_party_master_id": "gone", "host": 1,
+        "matching_status": 3 } }] })";
+    screen.server.script("death_party/result", support::fault::answer(gone));
+    UserSettings::setReadDeathPartySectionOpenNovel("400005");
+    screen.drag({ 860, 120 }, { 860, 620 });
+    screen.wait(1.5f);
+    screen.savePicture("duel-specials");
+    EXPECT_TRUE(screen.tapText("The Couriers' Duel"));
+    screen.settle();
+    EXPECT_TRUE(screen.answer("api_death_party_not_found"));
 }
 
 TEST(DuelMenu, AsksOnceForTheResultWhenTheTimeIsUp)

@@ -3,6 +3,7 @@
 #include "game/app/flow/RoadRecords.h"
 #include "game/app/prepareScreen.h"
 #include "game/app/pushScreen.h"
+#include "game/base/StringResource.h"
 #include "game/master/duels/DeathPartyMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/screens/duel/DeathPartyManager.h"
@@ -12,6 +13,7 @@
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
 #include "game/screens/results/BikeDeathPartyResultScene.h"
 #include "game/screens/story/playStory.h"
+#include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/tutorial/TutorialLayer.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
@@ -119,9 +121,15 @@ void SpecialSectionMenuLayer::tellOfDuels(const std::string& novelId)
     playStory(*this, ZOrder::DIALOG, novelId, { .onFinished = goOn });
 }
 
+// A duel may outlast the event that it belongs to.
 void SpecialSectionMenuLayer::openDuelMenu()
 {
-    prepareScreen<DeathPartySectionMenuLayer>(this, [this](Ref<DeathPartySectionMenuLayer> duels) { openOver(*duels); });
+    prepareScreen<DeathPartySectionMenuLayer>(this, [this](Ref<DeathPartySectionMenuLayer> duels) {
+        if (duels)
+            openOver(*duels);
+        else
+            CommonDialog::createNotice(token, tableText("api_death_party_not_found"))->show();
+    });
 }
 
 }
