@@ -190,7 +190,8 @@ JsonPtr QuestStart::describeDeck() const
 
 bool QuestStart::isLastOfChapter() const
 {
-    return !duelOpponentId && chapter && section && !chapter->getSections().empty() && !section->getQuests().empty()
+    const bool isDuel = scenario && scenario->getID() == ScenarioMaster::DEATH_PARTY_SCENARIO_ID; // practice, too
+    return !isDuel && chapter && section && !chapter->getSections().empty() && !section->getQuests().empty()
         && chapter->getSections().back()->getID() == section->getID()
         && section->getQuests().back()->getID() == quest->getID();
 }
