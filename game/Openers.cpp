@@ -300,6 +300,7 @@ void fillOpeners()
     homeIndicatorAreaExists = ScreenResolution::homeIndicatorAreaExists;
 
     markRentalUnitsForRefresh = [] { SceneManager::getInstance()->setNeedRefreshRentalUnit(true); };
+    dropRentalSupporter = [](const std::string& riderId) { SceneManager::getInstance()->dropSupporter(riderId); };
     execCsCodes = [](std::vector<int> codes, std::function<void(bool)> onDone) {
         SceneManager::getInstance()->execCsCode(codes, [onDone](bool mayGoOn, CsCode) { onDone(mayGoOn); });
     };

@@ -69,6 +69,9 @@ inline std::function<void(const Rows& openedQuestBookRows)> setNextMainStory;
 inline std::function<void()> markRentalUnitsForRefresh;
 inline std::function<void(const std::string& recordAsJson)> initDailySignBonus;
 
+// A stranger has been taken into a run, and isn't offered again before the next list comes.
+inline std::function<void(const std::string& riderId)> dropRentalSupporter;
+
 // What a game-server answer carries beside the player's data
 
 inline std::function<void(std::vector<int> codes, std::function<void(bool didAllWork)>)> execCsCodes;

@@ -1,6 +1,7 @@
 #include "game/app/SceneManager.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/quests/QuestSupporter.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/support/OnlineScreen.h"
 
@@ -59,6 +60,18 @@ TEST_F(RentalUnitsTest, ListsWhoLendsInASlotAndHasNotJustHelped)
     EXPECT_EQ(idsOf(manager->getRestingFriendList(RentalUnitType::FIRE)), "1");
     for (const RentalUnitType slot : RENTAL_SLOTS)
         EXPECT_GT(manager->getSupporterList(slot).size(), 10u) << "most whom the server proposes lend in each slot";
+}
+
+TEST_F(RentalUnitsTest, AStrangerWhoHasRiddenAlongIsNotOfferedAgain)
+{
+    manager->initRentalUnitMap();
+    screen.settle();
+    const auto strangers = manager->getSupporterList(RentalUnitType::FIRE);
+    ASSERT_GT(strangers.size(), 1u);
+    QuestSupporter(strangers.front()).setUsed();
+    waitAs("ready"); // as the map does
+    EXPECT_EQ(screen.trail, "ready");
+    EXPECT_EQ(idsOf(manager->getSupporterList(RentalUnitType::FIRE)), idsOf(strangers).substr(5));
 }
 
 TEST_F(RentalUnitsTest, FetchesAgainOnlyWhenTheListsAreOldOrTheFriendsHaveChanged)

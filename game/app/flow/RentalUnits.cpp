@@ -95,6 +95,11 @@ RentalUnits::List<Supporter> RentalUnits::getSupporterList(RentalUnitType type) 
     return thoseWhoLend(supporters, type);
 }
 
+void RentalUnits::dropSupporter(const std::string& id)
+{
+    std::erase_if(supporters, [&](const auto& supporter) { return supporter->getID() == id; });
+}
+
 RentalUnits::List<Friend> RentalUnits::getRestingFriendList(RentalUnitType type) const
 {
     return thoseWhoLend(friends, type, true);

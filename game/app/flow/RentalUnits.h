@@ -39,6 +39,7 @@ public:
     // Those who lend in the slot, in the server's order, but for those who have just helped.
     List<Friend> getFriendList(RentalUnitType type) const;
     List<Supporter> getSupporterList(RentalUnitType type) const;
+    void dropSupporter(const std::string& id);
     // The friends who would lend in the slot, had they not just helped.
     List<Friend> getRestingFriendList(RentalUnitType type) const;
 

@@ -116,7 +116,7 @@ void QuestSupporter::setUsed() const
         UserSettings::setLastSupportedAt(getID(), Time::getInstance()->getCurrentTime());
     } else if (supporter) {
         UserData::getInstance()->deleteByIdentifier(UserData::TYPE_SUPPORTER, getID());
-        openers::markRentalUnitsForRefresh();
+        openers::dropRentalSupporter(getID());
     }
 }
 
