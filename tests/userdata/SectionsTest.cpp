@@ -310,6 +310,9 @@ TEST_F(Sections, MailIsCounted)
     EXPECT_EQ(user.getUnreadMailCount(), 2);
     EXPECT_EQ(user.getTotalMailCount(), 3);
     EXPECT_EQ(user.getLatestMailReceivedAt(), 70);
+
+    applySections(json::object(), { UserData::TYPE_MAIL });
+    EXPECT_EQ(user.getUnreadMailCount(), 0) << "the list that came is empty";
 }
 
 TEST_F(Sections, TheMonthCardIsStoredReportedAndWithdrawn)

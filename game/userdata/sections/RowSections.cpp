@@ -104,8 +104,8 @@ std::string identify(const RowSection::Identifier& identifier, const json_t* row
 
 bool RowSection::apply(json_t* section, bool replacesRows) const
 {
-    if (!json_is_array(section))
-        return !replacesRows || UserData::getInstance()->deleteByType(type);
+    if (!json_is_array(section) && !replacesRows)
+        return true;
 
     RowChanges changes;
     changes.removesAllFirst = replacesRows;
