@@ -108,7 +108,8 @@ void FriendListScene::onFriendPressed(const std::string& id)
                 SceneManager::getInstance()->setNeedRefreshRentalUnit(true);
                 showFriend(shown);
             }
-        }));
+        }),
+        whileAlive(this, [this](GameServerRequest& failed) { handleFailure(failed); }));
 }
 
 void FriendListScene::showFriend(const FriendPtr& shown)
