@@ -28,6 +28,7 @@ public:
     using ModalLayer::show;
 
 private:
+    void forgetOffered();
     void setAndroidBackKeyEnabled(bool enable);
     void lookUp();
     void listUsers(const GameServerRequest& answered);
@@ -38,6 +39,7 @@ private:
     void fail(GameServerRequest& failed);
 
     AssetToken token;
+    std::vector<std::string> offeredIds;
     std::vector<std::shared_ptr<Friend>> users;
     LayoutLoaderNode* panel = nullptr;
 };

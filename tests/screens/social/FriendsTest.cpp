@@ -183,16 +183,25 @@ TEST_F(FriendScreens, AFriendIsMarkedAndRemoved)
 
 TEST_F(FriendScreens, AFriendWhoHasGoneMeanwhileIsToldAndTheListRenewed)
 {
+    const auto leave = [&](const char* id) {
+        Rider::withId(server, id).call("friend/delete", server::json::object({ { "user_id", player.getID() } }));
+    };
+    allowInLog("friend/");
     open(FriendMenuLayer::showFriendListScene);
     choose("Barnaby");
-    Rider::withId(server, "90003").call("friend/delete", server::json::object({ { "user_id", player.getID() } }));
-    allowInLog("friend/favorite");
+    leave("90003");
     choose("Favourite");
     EXPECT_TRUE(answer("friend_error_friend_not_found"));
     settle();
     EXPECT_FALSE(findFront<FriendDialog>());
     EXPECT_FALSE(shows("Barnaby"));
     EXPECT_FALSE(player.hasFriendById("90003"));
+
+    leave("90040");
+    choose("Heron");
+    EXPECT_TRUE(answer("friend_error_friend_not_found"));
+    settle();
+    EXPECT_FALSE(shows("Heron"));
 }
 
 TEST_F(FriendScreens, RequestsAreAcceptedOrDeclined)
@@ -243,9 +252,12 @@ TEST_F(FriendScreens, ThoseFromTheCommunityAppAreOfferedOnce)
     EXPECT_TRUE(shows("Tansy"));
     choose("Yes");
     EXPECT_TRUE(shows("These riders couldn't be asked: Hazel"));
+    EXPECT_TRUE(UserSettings::getFriendRequestIds().empty());
+    UserSettings::setFriendRequestIds("90006");
+    settle();
     choose("OK");
     EXPECT_FALSE(findFront<FriendRequestFromDavoziDialog>());
-    EXPECT_TRUE(UserSettings::getFriendRequestIds().empty());
+    EXPECT_EQ(UserSettings::getFriendRequestIds(), std::vector<std::string>{ "90006" }) << "they are offered next";
 }
 
 TEST_F(FriendScreens, ANameOfAnyKindBreaksNothing)

@@ -75,9 +75,16 @@ void FriendRequestFromDavoziDialog::show(Scene* scene)
 
 void FriendRequestFromDavoziDialog::dismiss()
 {
-    UserSettings::removeFriendRequestIds();
+    forgetOffered();
     setAndroidBackKeyEnabled(true);
     ModalLayer::dismiss();
+}
+
+// Whoever has been named since then is offered next time.
+void FriendRequestFromDavoziDialog::forgetOffered()
+{
+    if (UserSettings::getFriendRequestIds() == offeredIds)
+        UserSettings::removeFriendRequestIds();
 }
 
 // Only the two buttons lead out.
@@ -95,8 +102,9 @@ void FriendRequestFromDavoziDialog::fail(GameServerRequest& failed)
 
 void FriendRequestFromDavoziDialog::lookUp()
 {
+    offeredIds = UserSettings::getFriendRequestIds();
     auto request = std::make_shared<GameServerRequest>("friend/multiple_search");
-    request->addParam("user_ids", UserSettings::getFriendRequestIds());
+    request->addParam("user_ids", offeredIds);
     LoadingLayer::send(
         request, whileAlive(this, [this](GameServerRequest& answered) { listUsers(answered); }),
         whileAlive(this, [this](GameServerRequest& failed) { fail(failed); }));
@@ -144,7 +152,7 @@ void FriendRequestFromDavoziDialog::onFriendRequestDavoziYes()
     auto request = std::make_shared<GameServerRequest>("friend/multiple_request");
     request->addParam("user_ids", ids);
     request->addParam("reason", "davozi");
-    UserSettings::removeFriendRequestIds();
+    forgetOffered();
     panel->setVisible(false);
     LoadingLayer::send(
         request, whileAlive(this, [this](GameServerRequest& answered) {
