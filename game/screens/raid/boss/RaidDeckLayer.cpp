@@ -75,7 +75,7 @@ void RaidDeckLayer::goOn()
             return comeBack(false);
         }
         [[fallthrough]];
-    case QuestMaster::PlayType::BOTH: PlayModeSelectLayer::open(*this, choice); return comeBack(false);
+    case QuestMaster::PlayType::BOTH: PlayModeSelectLayer::open(*getParent(), choice); return comeBack(false);
     }
     comeBack(false);
 }

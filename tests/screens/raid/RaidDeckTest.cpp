@@ -1,0 +1,22 @@
+#include "game/screens/raid/boss/RaidDeckLayer.h"
+#include "game/master/raids/bosses/RaidEnemyMaster.h"
+#include "game/screens/quest/PlayModeSelectLayer.h"
+#include "tests/support/Game.h"
+#include "tests/support/Masters.h"
+
+using namespace korvan;
+
+TEST(RaidDeck, ABossForOneOrManyAsksWhichAlsoWhenTheQuestionMustBeFetchedFirst)
+{
+    support::Game game;
+    game.server.startAs("veteran");
+    ASSERT_TRUE(game.reachHome());
+    support::Masters::loadSample();
+    support::Masters::put("quest", R"([{ "id": "450101", "play_type": "both" }])");
+
+    const auto road = RaidDeckLayer::create(nullptr, { .enemy = RaidEnemyMaster::get("1") });
+    engine::runningScene()->addChild(road);
+    road->showSupporter();
+    EXPECT_TRUE(game.waitUntil([&] { return game.findFront<PlayModeSelectLayer>() != nullptr; }));
+    EXPECT_FALSE(road->isOnStage());
+}
