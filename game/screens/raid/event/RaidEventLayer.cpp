@@ -89,7 +89,7 @@ struct RaidEventLayer::Way {
 };
 
 const RaidEventLayer::Way RaidEventLayer::WAYS[] = {
-    { HOME, &RaidEventLayer::goHome },
+    { HOME, &RaidEventLayer::onHomeButton },
     { IDEA_MAP, &RaidEventLayer::goToIdea },
     { BATTLES, &RaidEventLayer::openBattleList },
     { HELP, &RaidEventLayer::goToHelp },
@@ -388,6 +388,12 @@ void RaidEventLayer::goToRaidIncubator()
         incubator->setOnDismissedCallback(comeBack());
         incubator->show();
     }));
+}
+
+void RaidEventLayer::onHomeButton()
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    goHome();
 }
 
 void RaidEventLayer::goHome()

@@ -61,6 +61,7 @@ private:
     void showBoss(const std::string& spotId);
     void tellOfBattle(const std::string& appearanceExpiredAt);
     void showRecoverDialog();
+    void onHomeButton();
     void openBattleList();
     void goToRaidShop();
     void goToRaidIncubator();
