@@ -43,6 +43,8 @@ public:
     // about battles until that battle begins.
     static bool shouldStartTutorialStory();
     static bool shouldStartTutorialEmpress();
+    // Whether the latter is given in this raid: only the first one teaches.
+    static bool isLessonDueIn(const std::string& eventMasterId);
 
 private:
     void init();

@@ -111,7 +111,8 @@ void QuestConfirmLayer::refuse(const std::string& message, Callback then)
 void QuestConfirmLayer::askForRescue()
 {
     MenuSound::play(MenuSound::DECIDE01);
-    const auto dialog = RaidRescueDialog::create(token, RaidIdeaAreaController::shouldStartTutorialEmpress());
+    const auto& event = choice.raid->event;
+    const auto dialog = RaidRescueDialog::create(token, event && RaidIdeaAreaController::isLessonDueIn(event->getID()));
     dialog->setYesCallback(dialog->dismissAfter(whileAlive(this, [this, asked = dialog.get()] {
         choice.raid->rescueTarget = asked->getRescueTarget();
         start();

@@ -109,7 +109,7 @@ bool RaidEventDialog::init(const AssetToken& granted, const std::string& eventMa
         return false;
     token = granted;
     attributes = place->getRaidAttributeList();
-    isTutorial = RaidIdeaAreaController::shouldStartTutorialEmpress();
+    isTutorial = RaidIdeaAreaController::isLessonDueIn(eventMasterId);
     setAndroidBackButtonEnabled(false); // until the menu shows
     if (isTutorial)
         setup();

@@ -129,7 +129,7 @@ bool RaidEventLayer::init(const AssetToken& granted, const std::string& eventMas
     isDealAnimated = dealsForAllToSee;
     if (!event)
         return false;
-    isTutorialPending = RaidIdeaAreaController::shouldStartTutorialEmpress();
+    isTutorialPending = RaidIdeaAreaController::isLessonDueIn(eventMasterId);
 
     const auto root = loadLayout(token, Resources::Layout::RaidEventTop);
     root->updateOffset();

@@ -139,4 +139,9 @@ bool RaidIdeaAreaController::shouldStartTutorialEmpress()
     return !book || book->getStatus() == QuestBook::STATUS_NOT_PLAYED;
 }
 
+bool RaidIdeaAreaController::isLessonDueIn(const std::string& eventMasterId)
+{
+    return eventMasterId == RaidDataObject::FIRST_EVENT_MASTER_ID && shouldStartTutorialEmpress();
+}
+
 }
