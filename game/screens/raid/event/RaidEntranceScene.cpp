@@ -1,5 +1,7 @@
 #include "game/screens/raid/RaidEntranceScene.h"
 
+#include "game/master/raids/RaidEventMaster.h"
+#include "game/master/row/Relations.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/raid/RaidEventScene.h"
 #include "game/screens/raid/RaidIdeaAreaController.h"
@@ -9,13 +11,14 @@ namespace korvan {
 
 namespace {
 
-// The raid that the player visited last; or "", when the way leads by the map: at the first visit, and while there is
-// something to learn.
+// The raid that the player visited last; or "", when the way leads by the map: at the first visit, while there is
+// something to learn, and when that raid has left the tables.
 std::string chooseEvent()
 {
     const bool hasLesson
         = RaidIdeaAreaController::shouldStartTutorialEmpress() || RaidIdeaAreaController::shouldStartTutorialStory();
-    return hasLesson ? "" : UserSettings::getLastAccessedRaidEvent();
+    const std::string last = hasLesson ? "" : UserSettings::getLastAccessedRaidEvent();
+    return getNamed<RaidEventMaster>(last) ? last : "";
 }
 
 }
