@@ -2,6 +2,7 @@
 #include "game/app/SceneManager.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/quest/QuestConfirmLayer.h"
+#include "game/screens/raid/RaidEntranceScene.h"
 #include "game/screens/raid/RaidEventScene.h"
 #include "game/screens/raid/RaidIdeaAreaController.h"
 #include "game/screens/raid/RaidResultScene.h"
@@ -9,9 +10,11 @@
 #include "game/screens/raid/battles/RaidBattleListLayer.h"
 #include "game/screens/raid/event/RaidEventLayer.h"
 #include "game/screens/raid/event/RaidTarotQAVNode.h"
+#include "game/screens/raid/idea/RaidIdeaScene.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/ui/tutorial/TutorialLayer.h"
 #include "tests/support/GameCalls.h"
+#include "tests/support/Masters.h"
 #include "tests/support/OnlineScreen.h"
 #include "tests/support/putRaid.h"
 
@@ -220,6 +223,31 @@ TEST_P(RaidEventTest, TheLessonLeadsToTheBattleHoweverOftenItIsInterrupted)
     readStory();
     follow();
     EXPECT_TRUE(shows("Ride without a supporter"));
+}
+
+TEST_P(RaidEventTest, TheLessonIsGivenInTheFirstRaidOnly)
+{
+    markPlayed("not_played");
+    for (const char* eventId : { "10001", "10002" }) {
+        const auto scene = RaidEventScene::create(token(), eventId, RaidEventScene::PreviousScene::HOME);
+        engine::Director::getInstance().replaceScene(scene);
+        wait(0.5f);
+        EXPECT_EQ(layer()->isLessonDue(), std::string(eventId) == "10001");
+    }
+}
+
+TEST_P(RaidEventTest, ARaidThatHasLeftTheTablesLeadsToTheMapAndOneThatHasClosedKeepsItsLook)
+{
+    support::Masters::put("raid_event_master",
+        R"([{ "id": "9", "schedule_id": "none", "header_image_path": "old.png", "qav_path": "old.qav" }])");
+    AssetNames files;
+    RaidEventScene::getRequiredContentAssets(files, "9");
+    EXPECT_TRUE(files.contains("old.png") && files.contains("old.qav")) << "rewards are still collected there";
+
+    UserSettings::setLastAccessedRaidEvent("8");
+    step();
+    engine::Director::getInstance().replaceScene(RaidEntranceScene::create(token()));
+    EXPECT_TRUE(waitUntil(engine::runningSceneAs<RaidIdeaScene>));
 }
 
 INSTANTIATE_TEST_SUITE_P(Displays, RaidEventTest, testing::Values(support::NORMAL_DISPLAY, support::WIDE_DISPLAY));

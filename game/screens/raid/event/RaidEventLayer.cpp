@@ -38,7 +38,6 @@
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/tutorial/TutorialLayer.h"
 #include "game/ui/widgets/Button.h"
-#include "game/userdata/clock/Schedule.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/raids/RaidBattle.h"
 #include "game/userdata/raids/RaidCounters.h"
@@ -113,8 +112,9 @@ void RaidEventLayer::getRequiredContentAssets(AssetNames& files, const std::stri
     RaidTarotQAVNode::getRequiredContentsAssets(files, eventMasterId);
     RaidEventDialog::getRequiredContentAssets(files, eventMasterId);
     NovelLayer::getRequiredContentAssets(files, RaidDataObject::TutorialNovelIdEvent1);
+    // Also of a raid that has closed: its rewards are still collected here.
     const auto shown = RaidEventMaster::get(eventMasterId);
-    if (!shown || !Schedule::isCurrentOrFuture({ shown->getScheduleId() }))
+    if (!shown)
         return;
     files.insert(shown->getQavPath());
     addRaidMusic(files, shown.get());
