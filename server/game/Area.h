@@ -11,6 +11,7 @@ class Run;
 enum class Access {
     CurrentPlayer, // a registered player whose client and master data are up to date
     Player, // a registered player
+    Device, // a device, which proves itself by the key in "token", whoever has played on it so far
     Anyone,
 };
 

@@ -44,6 +44,14 @@ Path findPath(std::string_view name)
     return { name };
 }
 
+void requireOwnKey(const Call& call)
+{
+    const std::string publicKey = call.params.text("token");
+    require(isPublicKey(publicKey), BAD_REQUEST, "the token is no public key");
+    require(isSignedBy(publicKey, call.signedText, call.request.header("X-KORVAN-SIGNATURE")), AUTHENTICATION_FAILED,
+        "not signed with that key");
+}
+
 korvan::Random makeRandom(uint32_t seed)
 {
     korvan::Random::State state;
@@ -152,8 +160,11 @@ Response GameService::carryOut(const Request& request, const Caller& caller)
     call.signedText = signedTextOf(request);
     call.outdatedCode = findOutdatedCode(request);
 
-    require(caller.refusalCode == 0, caller.refusalCode, "wrong signature");
-    require(call.player || path.access == Access::Anyone, AUTHENTICATION_FAILED, "unknown player");
+    if (path.access == Access::Device)
+        requireOwnKey(call);
+    else
+        require(caller.refusalCode == 0, caller.refusalCode, "wrong signature");
+    require(call.player || path.access >= Access::Device, AUTHENTICATION_FAILED, "unknown player");
     require(json_is_object(call.params.get()), BAD_REQUEST, "the body is no JSON object");
     require(call.outdatedCode == 0 || path.access != Access::CurrentPlayer, call.outdatedCode, "update required");
     if (path.answer)

@@ -1,5 +1,4 @@
 #include "server/game/Area.h"
-#include "server/game/Signatures.h"
 #include "server/game/goods/Rank.h"
 #include "server/game/state/Friendships.h"
 
@@ -11,13 +10,8 @@ namespace {
 // has no account service to ask whose account it is, so the key must be the same too.
 void registerPlayer(Call& call)
 {
-    const std::string publicKey = call.params.text("token");
-    require(isPublicKey(publicKey), BAD_REQUEST, "the token is no public key");
-    require(isSignedBy(publicKey, call.signedText, call.request.header("X-KORVAN-SIGNATURE")), AUTHENTICATION_FAILED,
-        "not signed with that key");
-
     const std::string account = call.params.text("platform_name") + "/" + call.params.text("account");
-    call.player = call.world.players.findOrAdd(call, publicKey, account);
+    call.player = call.world.players.findOrAdd(call, call.params.text("token"), account);
     call.answer.set("user_id", call.player.id);
 }
 
@@ -57,7 +51,7 @@ void storeSettings(Call& call)
 Area areaOfAccount()
 {
     return { {
-        { "user/register", registerPlayer, Access::Anyone },
+        { "user/register", registerPlayer, Access::Device },
         { "user/login", logIn, Access::Anyone },
         { "user_data", sendUserData, Access::Player },
         { "user/setting", storeSettings },

@@ -2,7 +2,6 @@
 #include "game/title/AccountPasswordUtil.h"
 #include "server/game/Area.h"
 #include "server/game/Password.h"
-#include "server/game/Signatures.h"
 
 namespace server {
 
@@ -51,21 +50,15 @@ void changePassword(Call& call)
     account.set("password", hashPassword(password).get());
 }
 
-// The caller is the device, whoever has played on it so far.
 void movePlayerHere(Call& call)
 {
-    const std::string publicKey = call.params.text("token");
-    require(isPublicKey(publicKey), BAD_REQUEST, "the token is no public key");
-    require(isSignedBy(publicKey, call.signedText, call.request.header("X-KORVAN-SIGNATURE")), AUTHENTICATION_FAILED,
-        "not signed with that key");
-
     const Row account = call.store.find(ACCOUNT, call.params.text("migration_account"));
     require(isPasswordOf(account.object("password"), call.params.text("password")), WRONG_PASSWORD,
         "no such account, or not its password");
     const Player player = call.findPlayer(account.text("player"));
     require(player.id != call.player.id, OWN_ACCOUNT, "the player is here already");
 
-    call.world.players.move(call, player, publicKey);
+    call.world.players.move(call, player, call.params.text("token"));
     call.player = player;
     call.answer.set("user",
         json::object({ { "id", player.id }, { "name", player.info().text("name") },
@@ -88,7 +81,7 @@ Area areaOfMigration()
         { "migration/account", tellAccount },
         { "migration/register", registerAccount },
         { "migration/password", changePassword },
-        { "migration/migrate", movePlayerHere, Access::Anyone },
+        { "migration/migrate", movePlayerHere, Access::Device },
         { "user/search", findByPlayerId, Access::Anyone },
     } };
 }
