@@ -68,6 +68,17 @@ std::string Settings::getString(const std::string& key, const std::string& fallb
     return find(key).value_or(fallback);
 }
 
+std::vector<std::string> Settings::findKeys(std::string_view beginning) const
+{
+    std::lock_guard lock(valuesMutex);
+    std::vector<std::string> keys;
+    for (const auto& [key, value] : values) {
+        if (key.starts_with(beginning))
+            keys.push_back(key);
+    }
+    return keys;
+}
+
 bool Settings::flush()
 {
     std::lock_guard lock(diskMutex);

@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 #include <unordered_map>
+#include <vector>
 
 namespace engine {
 
@@ -34,6 +35,8 @@ public:
     bool setInt(const std::string& key, int value) { return setString(key, std::to_string(value)); }
     bool setString(const std::string& key, const std::string& value) { return change(key, value); }
     bool remove(const std::string& key) { return change(key, std::nullopt); }
+
+    std::vector<std::string> findKeys(std::string_view beginning) const;
 
     // Tries again what the disk refused earlier; free when there is nothing.
     bool flush();

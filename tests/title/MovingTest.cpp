@@ -1,9 +1,16 @@
 #include "game/base/StringResource.h"
 #include "game/master/owned/Unit2.h"
+#include "game/net/GameServerRequest.h"
 #include "game/screens/other/MigrationVerifyDialog.h"
 #include "game/title/AccountPasswordUtil.h"
+#include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/events/LeagueData.h"
+#include "game/userdata/settings/UserSettings.h"
+#include "game/userdata/settings/boundAccount.h"
 #include "tests/support/ChildProcess.h"
+#include "tests/support/Device.h"
+#include "tests/support/GameCalls.h"
 #include "tests/support/Rider.h"
 #include "tests/support/findField.h"
 #include "tests/title/Player.h"
@@ -26,7 +33,7 @@ constexpr char PASSWORD[] = "Lantern24Orchid";
 
 // Phones that take turns at one server. Each life of the game is a process of its own.
 class Moving : public testing::Test {
-protected:
+public:
     // Puts the phone that was in use aside under this name, and takes out another one, or a new one.
     void changePhone(const std::string& from, const std::string& to) const
     {
@@ -60,6 +67,16 @@ protected:
             { "password", AccountPasswordUtil::encryptOriginPwd(PASSWORD) } });
         const Rider rider = Rider::withId(game.server, UserData::getInstance()->getID());
         ASSERT_EQ(rider.call("migration/register", account).getErrorCode(), 0);
+    }
+
+    static void comeWithAccount(Game& game)
+    {
+        ASSERT_NO_FATAL_FAILURE(enterAccount(game));
+        ASSERT_TRUE(game.waitForText("Welcome back!"));
+        game.wait(0.5f);
+        EXPECT_TRUE(game.tapText("OK"));
+        game.wait(0.5f);
+        ASSERT_TRUE(game.reachHome());
     }
 
     // What has been noted of a player, in a life before this one.
@@ -126,6 +143,13 @@ TEST_F(Moving, APlayerComesToASecondPhoneWithEverythingAndTheFirstIsToldSo)
     changePhone("second", "first");
     ASSERT_TRUE(runInChildProcess([&] {
         Game game(folder);
+        comeWithAccount(game);
+        EXPECT_EQ(describePlayer(), readNote(notes)) << "and back, at the first try";
+    }));
+
+    changePhone("first", "second");
+    ASSERT_TRUE(runInChildProcess([&] {
+        Game game(folder);
         game.allowInLog("");
         ASSERT_TRUE(game.reachTitle());
         EXPECT_EQ(Player(game).play(2), (std::vector<std::string>{ "title", "dialog_migration_error_12" }));
@@ -184,3 +208,128 @@ TEST_F(Moving, AKillOnTheWayLeavesThePhoneToOneOfTheTwoWhole)
     ASSERT_TRUE(last.reachHome());
     EXPECT_EQ(describePlayer(), readNote(arriving));
 }
+
+namespace {
+
+// How a phone comes to its next player.
+struct Road {
+    const char* name;
+    void (*take)(Game& game);
+};
+
+void moveAway(Game& game)
+{
+    Rider::withId(game.server, UserData::getInstance()->getID()).act([](server::Call& call) {
+        call.world.players.move(call, call.player, "the key of another phone");
+    });
+}
+
+void playAgainAsSomebodyNew(Game& game)
+{
+    Player player(game);
+    while (!game.isAtHome())
+        player.play(1);
+}
+
+const Road ROADS[] = {
+    { "ByAnAccount", [](Game& game) { Moving::comeWithAccount(game); } },
+    { "AfterARefusedLogin",
+        [](Game& game) {
+            ASSERT_TRUE(game.reachTitle());
+            moveAway(game);
+            playAgainAsSomebodyNew(game);
+        } },
+    { "AfterARefusedCall",
+        [](Game& game) {
+            ASSERT_TRUE(game.reachHome());
+            game.settle();
+            moveAway(game);
+            LoadingLayer::send(std::make_shared<GameServerRequest>("friend/refresh"), nullptr);
+            ASSERT_TRUE(game.waitForText("not recognised"));
+            game.wait(0.5f);
+            EXPECT_EQ(getBoundAccount(), "");
+            EXPECT_TRUE(game.tapText("OK"));
+            ASSERT_TRUE(game.reachTitle());
+            playAgainAsSomebodyNew(game);
+        } },
+    { "ByTheStoresLogin",
+        [](Game& game) {
+            game.host.answer("TDAdTracking.UseSDKLogin", true);
+            ASSERT_TRUE(game.reachHome());
+        } },
+};
+
+}
+
+class NextPlayer : public Moving, public testing::WithParamInterface<Road> {
+protected:
+    // By type and id; but not the news of one morning.
+    static std::set<std::string> listRows()
+    {
+        std::set<std::string> rows;
+        for (const std::string& type : UserData::getInstance()->getTypes()) {
+            const JsonPtr all = UserData::getInstance()->findByType(type);
+            for (const auto& [id, row] : json::members(all.get())) {
+                if (type != UserData::TYPE_LOGIN_BONUS)
+                    rows.insert(fmt::format("{} {}", type, id));
+            }
+        }
+        return rows;
+    }
+};
+
+TEST_P(NextPlayer, InheritsNothing)
+{
+    constexpr char LEAGUE[] = "77";
+    const std::string notes = folder.path("owner.txt");
+    ASSERT_TRUE(runInChildProcess([&] {
+        Game game(folder);
+        game.server.startAs("veteran");
+        const auto account = server::json::object({ { "migration_account", ACCOUNT },
+            { "password", AccountPasswordUtil::encryptOriginPwd(PASSWORD) } });
+        EXPECT_EQ(Rider(game.server, "veteran").call("migration/register", account).getErrorCode(), 0);
+        ASSERT_TRUE(game.reachHome());
+
+        UserData* owner = UserData::getInstance();
+        std::ofstream(notes) << owner->getID();
+        Rider::withId(game.server, owner->getID()).act([](server::Call& call) {
+            call.player.open("user_setting", "setting_id", "5").set("status", 10);
+            call.player.open("user_ring_shop_purchase_count", "item_id", "1").set("count", 3);
+        });
+        call("user_data");
+        owner->sethasBuyMonthCard(true);
+        owner->setMonthCardCount(20);
+        owner->registerCreaterAndCacheRankingDataByType(UserData::getTypeOfLeague(LEAGUE));
+        owner->insertOrUpdateAndResize(
+            UserData::getTypeOfLeague(LEAGUE), "1", parseJson(R"({ "league_id": "9", "league_setting_id": "77" })"));
+        setBoundAccount("an_account");
+        UserSettings::readNovelId("seen_by_the_first");
+        game.settle();
+    }));
+
+    ASSERT_TRUE(runInChildProcess([&] {
+        Game game(folder);
+        game.allowInLog("");
+        game.server.startAs("settled");
+        ASSERT_NO_FATAL_FAILURE(GetParam().take(game));
+        game.settle();
+
+        const UserData* player = UserData::getInstance();
+        EXPECT_NE(player->getID(), readNote(notes));
+        EXPECT_FALSE(player->hasBuyMonthCard());
+        EXPECT_LE(player->getMonthCardCount(), 0);
+        EXPECT_EQ(LeagueData::get(LEAGUE)->getCurrentLeagueId(), "");
+        EXPECT_EQ(getBoundAccount(), "");
+        EXPECT_FALSE(UserSettings::isReadNovelId("seen_by_the_first"));
+
+        // The server tells the whole of a player to an empty device.
+        const auto rows = listRows();
+        const int friends = player->getMaxFriendBoxSize();
+        UserData::getInstance()->reset();
+        call("user_data");
+        EXPECT_EQ(rows, listRows());
+        EXPECT_EQ(friends, player->getMaxFriendBoxSize());
+    }));
+}
+
+INSTANTIATE_TEST_SUITE_P(Moving, NextPlayer, testing::ValuesIn(ROADS), [](const auto& row) { return row.param.name; });

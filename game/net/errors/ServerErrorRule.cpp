@@ -1,7 +1,7 @@
 #include "game/net/errors/ServerErrorRule.h"
 
 #include "game/base/StringResource.h"
-#include "game/userdata/UserData.h"
+#include "game/net/identity/forgetPlayer.h"
 #include "game/userdata/appdata/AppDataSnapshot.h"
 
 namespace korvan {
@@ -125,7 +125,7 @@ void ServerErrorRule::runSideEffects() const
     if (has(DELETES_BATTLE_SNAPSHOT))
         AppData::getInstance()->deleteData(AppDataSnapshot::KEY_BATTLE);
     if (has(FORGETS_USER_ID))
-        UserData::getInstance()->setID("");
+        forgetPlayer();
 }
 
 }

@@ -5,16 +5,16 @@
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
 #include "game/net/identity/RegisterUser.h"
+#include "game/net/identity/forgetPlayer.h"
 #include "game/platform/sdk/SdkJniHelper.h"
 #include "game/platform/sdk/TDAdTracking.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/storvex/Payment.h"
-#include "game/screens/other/boundAccount.h"
 #include "game/title/OpeningManager.h"
+#include "game/title/adoptPlayer.h"
 #include "game/title/look/TitleView.h"
 #include "game/title/scene/OpeningScene.h"
 #include "game/title/steps/Installation.h"
-#include "game/title/steps/StateRegisterUser.h"
 #include "game/title/steps/runInBackground.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
@@ -57,16 +57,7 @@ void storeAccount(const LoginResult& login)
     identity().setChannelToken(login.channelToken);
 }
 
-// Without an id, the start-up registers anew.
-void forgetPlayer()
-{
-    identity().setRegistered(false);
-    UserData::getInstance()->setID("");
-    setBoundAccount("");
-    installation::deleteSavedRun();
-}
-
-// Nothing of one account's player may be left for another.
+// One account's player isn't another's.
 void switchDeviceTo(const std::string& account)
 {
     UserData* userData = UserData::getInstance();
@@ -74,7 +65,6 @@ void switchDeviceTo(const std::string& account)
         return;
 
     forgetPlayer();
-    userData->reset();
     userData->setChannelUserName(account);
 }
 
@@ -182,8 +172,8 @@ void OpeningScene::onAccountChosen(const LoginResult& login)
         identity().setChannelAccessId(identity().getDeviceId());
         return gameserverLoginAndroid();
     }
-    runInBackground(sceneQueue, std::bind_front(switchDeviceTo, login.channelAccessId),
-        whileAlive(this, [this] { gameserverLoginAndroid(); }));
+    switchDeviceTo(login.channelAccessId);
+    gameserverLoginAndroid();
 }
 
 void OpeningScene::gameserverLoginAndroid()
@@ -195,7 +185,7 @@ void OpeningScene::gameserverLoginAndroid()
     login->addParam("is_guest", identity().IsGuest());
     auto onSuccess = whileAlive(this, [this](GameServerRequest& answer) {
         if (const std::string userId = userIdIn(answer); !userId.empty() && userId != UserData::getInstance()->getID())
-            UserData::getInstance()->setID(userId);
+            adoptPlayer(userId);
         finishPlatformLogin();
     });
     LoadingLayer::send(login, onSuccess, whileAlive(this, [this](auto& failed) { onAccountRefused(failed); }));
@@ -335,7 +325,7 @@ void OpeningScene::DoRegisterUserAndroid()
         if (userId.empty())
             return request(REGISTER_USER_FAILURE);
 
-        StateRegisterUser::adoptUserId(userId);
+        adoptPlayer(userId);
         reportRegistration(userId);
         request(REGISTER_USER_SUCCESS);
     });

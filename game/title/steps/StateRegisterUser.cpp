@@ -1,11 +1,9 @@
 #include "game/title/steps/StateRegisterUser.h"
 
 #include "engine/dispatch/Queue.h"
-#include "game/net/HttpHeaderUtil.h"
 #include "game/platform/storvex/Payment.h"
 #include "game/platform/storvex/StorvexError.h"
-#include "game/userdata/UserData.h"
-#include "game/userdata/settings/UserSettings.h"
+#include "game/title/adoptPlayer.h"
 
 namespace korvan {
 
@@ -24,7 +22,7 @@ void queryIdentity(const std::function<void(bool, int)>& onDone)
             payment->resetAuthorization();
             return onDone(false, StateRegisterUser::EMPTY_USER_ID);
         }
-        StateRegisterUser::adoptUserId(identity.xuid());
+        adoptPlayer(identity.xuid());
         onDone(true, StateRegisterUser::SUCCESS);
     };
     auto onFailure = [onDone](int code, const std::string&) {
@@ -39,13 +37,6 @@ void queryIdentity(const std::function<void(bool, int)>& onDone)
 void StateRegisterUser::update(std::function<void(bool, int)> onDone)
 {
     engine::engineQueue().async([onDone] { queryIdentity(onDone); });
-}
-
-void StateRegisterUser::adoptUserId(const std::string& userId)
-{
-    UserData::getInstance()->setID(userId);
-    UserSettings::setUserIdForHockey(userId);
-    HttpHeaderUtil::setSessionId();
 }
 
 }

@@ -13,9 +13,6 @@ public:
 
     // `onDone` runs once, later, on the engine thread.
     static void update(std::function<void(bool succeeded, int code)> onDone);
-
-    // Makes a newly issued id the player's, and starts a session under it.
-    static void adoptUserId(const std::string& userId);
 };
 
 }

@@ -4,6 +4,12 @@
 
 namespace korvan {
 
+void LeagueManager::clear()
+{
+    nextLeagues.clear();
+    standings.clear();
+}
+
 void LeagueManager::setup(const std::vector<JsonPtr>& nextLeagueRows)
 {
     nextLeagues.clear();

@@ -12,6 +12,8 @@ class LeagueManager : public Singleton<LeagueManager> {
 public:
     using NextLeague = std::pair<std::string, int>; // a league's id, and the rank that leads to it
 
+    void clear();
+
     void setup(const std::vector<JsonPtr>& nextLeagueRows);
     const std::vector<NextLeague>& getNextLeagueData() const { return nextLeagues; } // in the byte order of the ids
 

@@ -5,7 +5,7 @@
 #include "game/screens/other/MigrationVerifyDialog.h"
 #include "game/screens/other/OtherMenuLayer.h"
 #include "game/screens/other/account/MigrationStartDialog.h"
-#include "game/screens/other/boundAccount.h"
+#include "game/userdata/settings/boundAccount.h"
 #include "game/title/AccountPasswordUtil.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/appdata/AppDataSnapshot.h"

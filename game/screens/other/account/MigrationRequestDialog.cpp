@@ -8,10 +8,10 @@
 #include "game/master/row/JsonFields.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
-#include "game/net/HttpHeaderUtil.h"
 #include "game/platform/storvex/KeywordFilter.h"
 #include "game/platform/storvex/Payment.h"
 #include "game/screens/other/MigrationConfirmDialog.h"
+#include "game/title/adoptPlayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -29,11 +29,9 @@ enum Tag { ID = 12, NAME = 14, GEMS = 15, LEVEL = 16 };
 
 void becomePlayer(const std::string& id)
 {
-    UserData::getInstance()->setID(id);
+    adoptPlayer(id);
     UserSettings::setLastDropRankingDataAt(0);
     autoasset::LocalState(AssetFileUtils::getLocalStatePath()).reset();
-    UserSettings::setUserIdForHockey(id);
-    HttpHeaderUtil::setSessionId();
 
     auto* names = storvex::KeywordFilter::getInstance();
     names->resetAuthorization();

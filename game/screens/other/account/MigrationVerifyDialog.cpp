@@ -5,17 +5,16 @@
 #include "game/base/StringResource.h"
 #include "game/master/row/JsonFields.h"
 #include "game/net/GameServerRequest.h"
-#include "game/net/HttpHeaderUtil.h"
 #include "game/net/identity/RegisterUser.h"
 #include "game/screens/other/account/MigrationRequestCodeResultDialog.h"
 #include "game/screens/other/account/openMigrationHelp.h"
-#include "game/screens/other/boundAccount.h"
+#include "game/userdata/settings/boundAccount.h"
 #include "game/title/AccountPasswordUtil.h"
+#include "game/title/adoptPlayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/userdata/UserData.h"
-#include "game/userdata/appdata/AppDataSnapshot.h"
 
 namespace korvan {
 
@@ -127,16 +126,11 @@ void MigrationVerifyDialog::finishShift(GameServerRequest& answer)
     if (user.text("id").empty())
         return;
 
-    // First, so that a kill right here can't leave the new player the old one's run.
-    AppData::getInstance()->deleteData(AppDataSnapshot::KEY_BATTLE);
-    setBoundAccount("");
+    adoptPlayer(user.text("id"));
     UserData* player = UserData::getInstance();
-    player->setID(user.text("id"));
     player->setName(user.text("name"));
     player->setLevel(user.integer("level"));
     player->setHC(user.integer("hc"));
-    UserSettings::setUserIdForHockey(user.text("id"));
-    HttpHeaderUtil::setSessionId();
 
     dismiss();
     CommonDialog::showNotice(tableText("dialog_account_switch_complete"), [] { openers::returnToTitle(); });

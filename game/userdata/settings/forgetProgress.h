@@ -1,0 +1,9 @@
+#pragma once
+
+namespace korvan {
+
+// Takes out of the device's settings what they note of one player: the stories that were shown, the places where they
+// left off, what they own and have opened. How the device sounds, looks and is steered stays.
+void forgetProgress();
+
+}
