@@ -201,6 +201,7 @@ void OpeningManager::showBackground(Node& background, float distance)
 
 void OpeningManager::returnToTitle(bool isReturnFromOpening)
 {
+    stop();
     if (Scene* scene = runningScene())
         freezeAndFadeOut(*scene);
     BikeLoggerManager::getInstance()->stopLogger({});
