@@ -11,11 +11,11 @@
 #include "game/title/scene/OpeningScene.h"
 #include "game/title/steps/Installation.h"
 #include "game/title/steps/StateUpdateUserData.h"
+#include "game/title/steps/catchUpWithPlayer.h"
 #include "game/title/steps/runInBackground.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/appdata/AppData.h"
 #include "game/userdata/appdata/AppDataVersion.h"
-#include "game/userdata/settings/UserSetting.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -26,7 +26,6 @@ using enum TitleState;
 namespace {
 
 constexpr int CHANNEL_THAT_LOGS_IN_BY_ITSELF = 16;
-constexpr int TUTORIAL_PROGRESS_AFTER_LOSS = 2;
 constexpr float SECRET_OPENING_DELAY = 100;
 constexpr char SECRET_OPENING_TIMER[] = "startSecretOpening";
 
@@ -35,30 +34,6 @@ void loadStores()
     AppData::getInstance()->init();
     MasterData::getInstance()->initAll(MasterData::ROW_CACHE_SIZE);
     UserData::getInstance()->init();
-}
-
-bool serverSaysSeen(int openingSetting)
-{
-    auto setting = UserData::getInstance()->getSetting(std::to_string(openingSetting));
-    return setting && setting->getStatus() == OpeningManager::SEEN;
-}
-
-// What the player's rows tell of the story holds on this device too.
-void catchUpWithPlayer()
-{
-    if (serverSaysSeen(OpeningManager::OPENING_SETTING))
-        OpeningManager::getInstance()->saved(false);
-    if (serverSaysSeen(OpeningManager::SECRET_OPENING_SETTING))
-        OpeningManager::getInstance()->saved(true);
-
-    const UserData* player = UserData::getInstance();
-    const bool isPastLoss =
-        !player->getTutorialSequenceId().empty() && player->getTutorialProgress() >= TUTORIAL_PROGRESS_AFTER_LOSS;
-    const bool isPastOpening = UserSettings::getCurrentShownTitle().empty() && OpeningManager::getInstance()->isEnd();
-    if ((isPastLoss || isPastOpening) && !UserSettings::sawLost())
-        UserSettings::setUserSawLost(true);
-    if (!player->getID().empty() && player->getID() != UserSettings::getUserIdForHockey())
-        UserSettings::setUserIdForHockey(player->getID());
 }
 
 std::string chooseTitle()

@@ -11,6 +11,7 @@
 #include "game/title/steps/StateAssetPreparation.h"
 #include "game/title/steps/StateUpdateMasterData.h"
 #include "game/title/steps/StateUpdateUserData.h"
+#include "game/title/steps/catchUpWithPlayer.h"
 #include "game/title/steps/runInBackground.h"
 #include "game/title/steps/showUpdateRequired.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -61,6 +62,7 @@ void OpeningScene::doUpdateUserData()
         if (!errors.empty())
             return onVersionRefused(errors.back());
 
+        catchUpWithPlayer();
         StateUpdateUserData::reportLogin();
         request(SAVE_OPENING_STATE);
     });
