@@ -4,6 +4,7 @@
 #include "game/battle/scene/BikeScene.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
+#include "game/screens/other/AgreeDialog.h"
 #include "game/screens/quest/startRun.h"
 #include "game/screens/results/BattleResultScene.h"
 #include "game/title/SplashScene.h"
@@ -35,7 +36,12 @@ bool enterGame(Pilot& pilot)
     if (!pilot.waitUntil(isAtPrompt))
         return false;
     pilot.tap(engine::visibleSize().center());
-    return pilot.waitUntil([&] { return !title(); }, DOWNLOAD_PATIENCE);
+    const auto hasEntered = [&] {
+        if (pilot.findFront<AgreeDialog>()) // on a new device
+            pilot.tapText("I agree");
+        return !title();
+    };
+    return pilot.waitUntil(hasEntered, DOWNLOAD_PATIENCE);
 }
 
 std::shared_ptr<BikeQuest> requestQuest(Pilot& pilot, const std::string& questId)

@@ -9,6 +9,7 @@
 #include "game/screens/home/HomeScene.h"
 #include "game/title/SplashScene.h"
 #include "game/title/scene/OpeningScene.h"
+#include "game/userdata/settings/UserSettings.h"
 
 namespace support {
 
@@ -33,6 +34,7 @@ Game::Game(const TempFolder* folder, Size display, const std::string& phone, con
     server.serveFolder(desktop::builtContentFolder() / "host");
     files::setPackageFolder(desktop::builtContentFolder() / package);
     Settings::getInstance()->open(host.getDeviceRoot() + "/settings.sqlite");
+    agreeToTerms(true);
     AudioEngine::start(AudioEngine::Output::SILENT);
 
     auto clock = std::make_shared<std::atomic<double>>();
@@ -55,8 +57,17 @@ Game::~Game()
     EXPECT_EQ(log.linesWithout(allowed), std::vector<std::string>());
 }
 
+void Game::agreeToTerms(bool agrees)
+{
+    UserSettings::setAgreedUser(agrees);
+    UserSettings::setAgreedPrivacyPolicy(agrees);
+}
+
 testing::AssertionResult Game::walk(const std::string& name)
 {
+    // As ./play does, a walk starts on a device where nobody has been asked.
+    if (runningSceneAs<SplashScene>())
+        agreeToTerms(false);
     if (const std::string player = desktop::WalkHead::read(walkFile(name)).player; !player.empty())
         server.startAs(player);
     server.game.seed(1);

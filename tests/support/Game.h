@@ -34,6 +34,9 @@ public:
         const std::string& package = "package");
     ~Game() override;
 
+    // Whether this device's player has accepted the terms of use. In a test they have, until it says otherwise.
+    static void agreeToTerms(bool agrees);
+
     // As the player whom the walk names, unless the device has one already.
     testing::AssertionResult walk(const std::string& name);
 

@@ -5,6 +5,7 @@
 #include "game/battle/rules/BattleResultManager.h"
 #include "game/net/identity/RegisterUser.h"
 #include "game/platform/sdk/SdkJniHelper.h"
+#include "game/screens/other/AgreeDialog.h"
 #include "game/screens/other/MigrationVerifyDialog.h"
 #include "game/title/MaintenanceManager.h"
 #include "game/title/OpeningManager.h"
@@ -109,6 +110,29 @@ TEST_F(Title, TheSdkCanSendThePlayerBackAndTheNewTitleShowsTheId)
     EXPECT_EQ(Director::getInstance().getSceneCount(), 1);
     EXPECT_TRUE(game.shows("ID: 100,020"));
     EXPECT_FALSE(BattleResultManager::getInstance()->getFreezeData()) << "a result that was broken off would shut out news";
+}
+
+TEST_F(Title, NobodyPlaysWithoutTheTermsAndNobodyIsAskedTwice)
+{
+    const auto isAsked = [this] { return game.findFront<AgreeDialog>() != nullptr; };
+    Game::agreeToTerms(false);
+    ASSERT_TRUE(game.reachTitle());
+    game.tapToStart();
+    ASSERT_TRUE(game.waitUntil(isAsked));
+    game.wait(0.5f);
+    game.savePicture("title-terms");
+    game.back();
+    game.wait(1);
+    ASSERT_TRUE(game.reachTitle());
+    EXPECT_TRUE(game.server.arrivals("user/register").empty());
+
+    game.tapToStart();
+    ASSERT_TRUE(game.waitUntil(isAsked));
+    game.wait(0.5f);
+    EXPECT_TRUE(game.tapText("I agree"));
+    ASSERT_TRUE(game.waitForHome());
+    returnToTitle();
+    EXPECT_TRUE(game.reachHome());
 }
 
 TEST_F(Title, TheBarMovesWithTheStatesAndWithTheMasterData)

@@ -120,6 +120,7 @@ private:
     // Bringing the device up to date (OpeningSceneUpdates.cpp)
     void doCheckMaintenance();
     void doCanPlay();
+    void showAgreeDialog(Callback onAgreed);
     void doInMaintenance();
     void doCommunicationFailure() { failAndOfferRetry(TitleState::CHECK_MAINTENANCE); }
     void doUpdateUserData();

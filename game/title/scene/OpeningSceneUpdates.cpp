@@ -3,6 +3,7 @@
 #include "game/base/StringResource.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
+#include "game/screens/other/AgreeDialog.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/look/TitleView.h"
 #include "game/title/scene/OpeningScene.h"
@@ -27,6 +28,11 @@ using enum TitleState;
 
 namespace {
 
+bool hasAgreedToTerms()
+{
+    return UserSettings::alreadyAgreed() && UserSettings::getAgreedPrivacyPolicy();
+}
+
 bool isRegistered()
 {
     return !UserData::getInstance()->getID().empty();
@@ -43,10 +49,25 @@ void OpeningScene::doCheckMaintenance()
 // A saved run goes on with the rows that it started with.
 void OpeningScene::doCanPlay()
 {
+    if (!hasAgreedToTerms())
+        return view->isPlayingLostDescription() ? enterAgain() : showAgreeDialog(requesting(CAN_PLAY));
+
     if (!isRegistered())
         request(REGISTER_USER);
     else
         request(installation::hasSavedRun() ? SAVE_OPENING_STATE : CHINESE_USER_LOGIN);
+}
+
+// Nobody plays without having agreed. The back key refuses.
+void OpeningScene::showAgreeDialog(Callback onAgreed)
+{
+    view->disableLoading();
+    setAndroidBackKeyEnabled(true);
+    AgreeDialog::ask(whileAlive(this, [this, onAgreed](bool hasAgreed) {
+        setAndroidBackKeyEnabled(false);
+        hasAgreed ? onAgreed() : request(BACK_TO_TITLE);
+    }));
+    request(IDLE);
 }
 
 // The maintenance page is on its way, and leads back to the title.
