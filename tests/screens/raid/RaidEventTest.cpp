@@ -130,6 +130,15 @@ TEST_P(RaidEventTest, ACardLeadsToItsBossAndOnToTheQuest)
     EXPECT_TRUE(tapText("Ride without a supporter"));
     settle();
     EXPECT_TRUE(findFront<QuestConfirmLayer>());
+
+    wait(1);
+    server.script("quest/start", server::fault::silence());
+    EXPECT_TRUE(tapText("Start"));
+    wait(1);
+    EXPECT_TRUE(tapText("OK"));
+    EXPECT_TRUE(waitUntil([&] { return !server.arrivals("quest/start").empty(); }));
+    EXPECT_TRUE(UserSettings::getIsFailedRaidQuestStart(RaidEvent::get("10001")->getSpot("1")->getRaidId()))
+        << "the game may end before it hears that the ride is paid for";
 }
 
 TEST_P(RaidEventTest, TheListTellsHowBattlesStandAndACallIsAnsweredFromIt)

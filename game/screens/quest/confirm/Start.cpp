@@ -141,12 +141,13 @@ void QuestConfirmLayer::sendRequest(const std::optional<std::string>& duelOppone
         screen->enter({ .quest = described->accept(answer),
             .raid = raid ? std::optional(describeRaid(*raid, answer)) : std::nullopt });
     };
-    const auto onFailed = [free = end(), raid = described->raid](GameServerRequest& failed) {
+    const auto onFailed = [free = end()](GameServerRequest& failed) {
         failed.handleErrors(nullptr);
-        if (raid)
-            UserSettings::setIsFailedRaidQuestStart(raid->id);
         free();
     };
+    // The ride may be paid for even if the game ends before the answer comes. The mark goes when the battle begins.
+    if (described->raid)
+        UserSettings::setIsFailedRaidQuestStart(described->raid->id);
     LoadingLayer::send(described->buildRequest(), onStarted, onFailed);
 }
 
