@@ -70,7 +70,7 @@ void MultiResultScoreNode::update(float seconds)
 void MultiResultScoreNode::showNumbers() const
 {
     for (size_t i = 0; i < numbers.size(); ++i)
-        layout->child<Label>(NUMBERS[i])->setString(LayoutLoader::getFormatedNumber(numbers[i].getValue()));
+        layout->child<Label>(NUMBERS[i])->setString(std::to_string(numbers[i].getValue()));
 }
 
 void MultiResultScoreNode::showAchivement()
