@@ -16,6 +16,7 @@
 #include "game/screens/results/shared/describeQuest.h"
 #include "game/screens/results/together/BattleResultSequence.h"
 #include "game/screens/results/together/endSharedRun.h"
+#include "game/screens/results/together/logResultStep.h"
 #include "game/ui/layout/LayoutLoader.h"
 
 namespace korvan {
@@ -56,6 +57,8 @@ void BattleResultScene::open(SceneBase& battleScene, const SharedResult& run)
     BattleResultSequence::getRequiredAssets(files);
     BattleResultSequence::getRequiredContentAssets(files, *params);
     AssetFileUtils::prepareAssets(files, whileAlive(&battleScene, [params](const AssetToken& token) {
+        logResultStep("RESULT_SCENE_PREPARE", "SWITCH_SCENE_START");
+        logResultStep("SWITCH_SCENE_START", "SWITCH_SCENE_END");
         Director::getInstance().replaceScene(create(token, params));
     }));
 }

@@ -4,7 +4,6 @@
 #include "game/battle/rules/BattleResultManager.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/master/quests/QuestMaster.h"
-#include "game/net/telemetry/battle/BikeLoggerManager.h"
 #include "game/screens/results/BattleResultScene.h"
 #include "game/screens/results/missions/BikeResultEventPointMissionLayer.h"
 #include "game/screens/results/missions/BikeResultMissionLayer.h"
@@ -15,6 +14,7 @@
 #include "game/screens/results/together/BattleResultMultiRewardLayer.h"
 #include "game/screens/results/together/BattleResultMultiScoreLayer.h"
 #include "game/screens/results/together/endSharedRun.h"
+#include "game/screens/results/together/logResultStep.h"
 #include "game/screens/results/units/BikeResultUnitLayer.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/widgets/LineMessageNode.h"
@@ -55,6 +55,7 @@ BattleResultSequence::BattleResultSequence(BattleResultScene& scene, AssetToken 
     add("RESULT_MULTI_REWARD", "bike_bike_multi_result_reward", &BattleResultSequence::makeMultiRewards);
     add("RESULT_MULTI_FRIEND", "bike_bike_multi_result_friend_reward", &BattleResultSequence::makeFriends);
     stages.back().endsByItself = true;
+    stages.push_back({ .name = "RESULT_MISSION_SWITCH" });
     addMissions();
 }
 
@@ -151,6 +152,10 @@ void BattleResultSequence::playNext()
         return finish();
     stage = std::move(stages.front());
     stages.pop_front();
+    if (!stage.makePanel) {
+        enter(stage.name);
+        return playNext();
+    }
     enter(stage.name + "_START");
 
     const Panel panel = stage.makePanel();
@@ -200,6 +205,7 @@ void BattleResultSequence::sayGoodBye()
     enter("BEFORE_BYE_BYE");
     const auto leaveScene = [this] {
         enter("RESULT_END");
+        enter("END");
         leaveSharedResult(params->run);
     };
     endSharedRun(params->run, engine::whileAlive(&scene, [this, leaveScene] {
@@ -211,10 +217,7 @@ void BattleResultSequence::sayGoodBye()
 
 void BattleResultSequence::enter(const std::string& stateName)
 {
-    BikeLoggerManager* log = BikeLoggerManager::getInstance();
-    log->appendTempBikeLogData(BikeLogTag::RESULT, std::exchange(state, stateName));
-    log->appendTempBikeLogData(BikeLogTag::RESULT, stateName);
-    log->pushTempBikeLogData(BikeLogTag::RESULT);
+    logResultStep(std::exchange(state, stateName), stateName);
 }
 
 }

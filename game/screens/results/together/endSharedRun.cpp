@@ -7,6 +7,7 @@
 #include "game/battle/scene/BikeNextScene.h"
 #include "game/battle/scene/EndScreens.h"
 #include "game/net/GameServerRequest.h"
+#include "game/screens/results/together/logResultStep.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 
@@ -44,8 +45,13 @@ void leaveSharedResult(const SharedResult& run)
 
 void skipSharedResult(const SharedResult& run)
 {
-    CommonDialog::showNotice(
-        translated(NO_RESULT), [run] { endSharedRun(run, [run] { leaveSharedResult(run); }); });
+    logResultStep("RESULT_SCENE_PREPARE", "ERROR");
+    const auto leave = [run] {
+        logResultStep("ERROR", "RESULT_END");
+        logResultStep("RESULT_END", "END");
+        leaveSharedResult(run);
+    };
+    CommonDialog::showNotice(translated(NO_RESULT), [run, leave] { endSharedRun(run, leave); });
 }
 
 }
