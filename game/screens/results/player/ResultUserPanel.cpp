@@ -104,7 +104,8 @@ void ResultUserPanel::showSc1()
     label(BONUS_SC1)->setString("0");
     label(STREAK_WINS)->setString(tableText("bike_bike_result_01.15", bonuses.wins));
     showBonusMarks({ layout->child(STREAK), layout->child(STREAK_WINS) }, bonuses.hasStreak(),
-        { layout->child(TICKET_ICON), layout->child(TICKET_LABEL) }, bonuses.raisesUserExperience());
+        { layout->child(TICKET_ICON), layout->child(TICKET_LABEL) },
+        bonuses.raisesUserExperience() && !(bonuses.hasStreak() && streakHidesTicket()));
     if (bonuses.hasStreak())
         fadeIn({ BONUS_SC1 });
     if (run.isTraining)

@@ -40,6 +40,8 @@ protected:
     // Everything is counted.
     virtual void onCounted() = 0;
     virtual void onRankUp() {}
+    // Else their marks take turns.
+    virtual bool streakHidesTicket() const { return false; }
 
     bool isFirstClear() const { return !firstClearNews.empty(); }
     void playFirstClear(Callback onPlayed);
