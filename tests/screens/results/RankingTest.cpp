@@ -1,8 +1,13 @@
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/screens/results/BikeRankingResultScene.h"
+#include "game/ui/ScreenResolution.h"
+#include "game/ui/thumbnails/ArtifactNode.h"
 #include "tests/support/FixedRun.h"
+#include "tests/support/Masters.h"
 #include "tests/support/Screen.h"
+
+#include <gmock/gmock.h>
 
 using namespace korvan;
 using support::Screen;
@@ -16,14 +21,19 @@ protected:
     Ranking()
         : Screen(GetParam())
     {
-        const auto quest = support::FixedRun{ .isRanking = true }.makeRecord(token());
+        finish({ .isRanking = true });
+        result.onFinished = [this] { ++endings; };
+        result.score = { .raw = 30000, .difficultyBonus = 9000, .clearTimeBonus = 1200, .noMissBonus = 3000,
+            .total = 43200, .difficulty = 3, .clearTime = 3725.9f };
+    }
+
+    void finish(const support::FixedRun& run)
+    {
+        const auto quest = run.makeRecord(token());
         BikeState::getInstance()->initializeQuest(quest, false);
         quest->setQuestEndResponse(json::parse(R"({ "get_score_reward_ids": ["1", "2"],
             "ranking": { "self": { "old_score": { "data": { "score": 41500 } } } } })"));
         result.quest = quest;
-        result.onFinished = [this] { ++endings; };
-        result.score = { .raw = 30000, .difficultyBonus = 9000, .clearTimeBonus = 1200, .noMissBonus = 3000,
-            .total = 43200, .difficulty = 3, .clearTime = 3725.9f };
     }
 
     void show()
@@ -34,7 +44,7 @@ protected:
     void passRival()
     {
         result.rankChange = RankingResult::RankChange{ .playerOldRank = 12, .playerNewRank = 3, .otherOldRank = 3,
-            .otherNewRank = 4, .otherScore = 42000, .otherName = "Hollis" };
+            .otherNewRank = 4, .otherScore = 42000, .otherName = "Hollis, who types more than fits" };
         result.otherLeaderUnitImage = "unit/image/frame/face0012.png";
     }
 
@@ -68,7 +78,7 @@ TEST_P(Ranking, APatientPlayerSeesEachStep)
     tap(ANYWHERE); // too early to have been read
     wait(1);
     picture("4-reward");
-    for (const char* next : { "Over 30000 points:", "Hollis" }) {
+    for (const char* next : { "Over 30000 points:", "Hollis, who type..." }) {
         ASSERT_FALSE(shows(next));
         tap(ANYWHERE);
         ASSERT_TRUE(waitForText(next));
@@ -117,6 +127,22 @@ TEST_P(Ranking, ARunWithoutAScoreCountsNothingAndShowsNoTime)
     tap(ANYWHERE);
     wait(2);
     EXPECT_EQ(endings, 1);
+}
+
+// The second is of another element than the leader, who leaves it at home.
+TEST_P(Ranking, TheLeadersArtifactsStandSideBySide)
+{
+    support::Masters::put("ability_function_growth", R"([{ "id": "7", "level_table": { "1": { "value": 3.0 } } }])");
+    finish({ .units = { "19", "2" }, .artifacts = { "4", "2", "6" }, .isRanking = true, .ability = "7" });
+    show();
+    wait(3);
+    picture("8-artifacts");
+    std::vector<float> places;
+    SceneBase::getRunning()->forEachInSubtree([&](engine::Node& node) {
+        if (dynamic_cast<ArtifactNode*>(&node) && node.isVisible())
+            places.push_back(node.getPositionX() - ScreenResolution::getOffsetXForSuperWideScreen());
+    });
+    EXPECT_THAT(places, testing::ElementsAre(396, 456));
 }
 
 INSTANTIATE_TEST_SUITE_P(Displays, Ranking, testing::Values(support::NORMAL_DISPLAY, support::WIDE_DISPLAY),

@@ -88,14 +88,15 @@ LeaderPresentation::LeaderPresentation(const AssetToken& token, Node& scene, std
         const std::string path = assetPath(token, unit->getUnitMaster()->getFrameImagePath());
         add(Sprite::create(path), fmt::format("UnitThumbnail{}", place++), THUMBNAILS);
     }
-    for (int slot = 0; slot < Deck::ARTIFACT_COUNT; ++slot) {
-        if (!deck.canLeaderCarry(slot))
+    for (int slot = 0, place = 1; slot < Deck::ARTIFACT_COUNT; ++slot) {
+        const auto carried = deck.canLeaderCarry(slot) ? deck.getArtifact(slot) : nullptr;
+        if (!carried)
             continue;
         auto artifact = ArtifactNode::create(token);
         artifact->setFavoriteSpriteEnabled(false);
-        artifact->setArtifact(deck.getArtifact(slot));
+        artifact->setArtifact(carried);
         artifact->setAnchorPoint(ANCHOR_CENTER);
-        add(artifact, fmt::format("ArtifactThumbnail{}", slot + 1), THUMBNAILS);
+        add(artifact, fmt::format("ArtifactThumbnail{}", place++), THUMBNAILS);
     }
     follow();
 }

@@ -9,6 +9,7 @@
 #include "game/screens/results/BikeRankingResultRankNode.h"
 #include "game/screens/results/ranking/LeaderPresentation.h"
 #include "game/ui/ScreenResolution.h"
+#include "game/ui/widgets/shownName.h"
 #include "game/userdata/UserData.h"
 
 namespace korvan {
@@ -35,7 +36,7 @@ RankChangeView::RankChangeView(const AssetToken& token, const RankingResult& res
     playersRow = BikeRankingResultRankNode::create(token, true, UserData::getInstance()->getName(), leaderImage,
         format(result.quest->getOldHighscore()), change.playerOldRank);
     rivalsRow = BikeRankingResultRankNode::create(
-        token, false, change.otherName, result.otherLeaderUnitImage, format(change.otherScore), change.otherOldRank);
+        token, false, shownName(change.otherName), result.otherLeaderUnitImage, format(change.otherScore), change.otherOldRank);
 }
 
 void RankChangeView::show(Node& scene, std::function<void()> onShown)
