@@ -103,7 +103,7 @@ private:
     MovieFollowers followers;
     RollingNumber scores[2];
     ManagedSound ticking;
-    TapThroughMessages messages;
+    TapThroughMessages messages{ TapThroughMessages::Taps::AT_ONCE };
 };
 
 }

@@ -78,6 +78,10 @@ void LineMessageNode::playShowAnimation(const std::string& text, float seconds, 
 
 void LineMessageNode::playHideAnimation(float delaySeconds, float seconds, Callback onHidden)
 {
+    if (delaySeconds == 0) { // it may still be on its way in
+        label->stopAllActions();
+        band->stopAllActions();
+    }
     auto leave = parallel({ on(band, fadeOut(seconds)), on(label, fadeOut(seconds)),
         on(label, moveBy(seconds, { -SLIDE_DISTANCE, 0 })) });
     auto finish = call([this, onHidden] {

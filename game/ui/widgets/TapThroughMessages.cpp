@@ -37,8 +37,12 @@ void TapThroughMessages::showNext()
     message = LineMessageNode::create(token);
     message->setPosition(engine::visibleSize().center());
     holder->addChild(message, INT_MAX);
+    isDismissable = taps == Taps::AT_ONCE;
     message->playShowAnimation(texts[next++], UIUtil::KEEP_LINE_FADE_DURATION,
-        [this] { message->runAction(engine::actions::after(SHORTEST_STAY, [this] { isDismissable = true; })); });
+        [this] {
+            if (taps == Taps::WHEN_READ)
+                message->runAction(engine::actions::after(SHORTEST_STAY, [this] { isDismissable = true; }));
+        });
 }
 
 void TapThroughMessages::tap()

@@ -8,9 +8,17 @@
 
 namespace korvan {
 
-// One-line messages in the middle of a scene. Each stays for at least half a second, and then until the player taps.
+// One-line messages in the middle of a scene. Each stays until the player taps.
 class TapThroughMessages {
 public:
+    // Whether a tap may come as soon as a message appears, or only when it has stood for half a second.
+    enum class Taps { AT_ONCE, WHEN_READ };
+
+    explicit TapThroughMessages(Taps taps = Taps::WHEN_READ)
+        : taps(taps)
+    {
+    }
+
     // The holder keeps their time, and must outlive them. `onPlayed` comes once, at once without any text.
     void play(const AssetToken& assetToken, engine::Node& sceneToFill, std::vector<std::string> lines,
         std::function<void()> onPlayed);
@@ -19,6 +27,7 @@ public:
 private:
     void showNext();
 
+    const Taps taps;
     AssetToken token;
     engine::Node* holder = nullptr;
     std::vector<std::string> texts;

@@ -113,6 +113,16 @@ TEST(DuelResult, AnImpatientPlayerIsHandedOnOnce)
     }
 }
 
+TEST(DuelResult, ALineGoesAtATapEvenBeforeItHasArrived)
+{
+    DuelScreen screen;
+    ASSERT_TRUE(screen.show(CASES[0].duel));
+    ASSERT_TRUE(screen.waitForText(CASES[0].lastWords));
+    screen.tap(ANYWHERE);
+    screen.wait(0.3f);
+    EXPECT_FALSE(screen.shows(CASES[0].lastWords));
+}
+
 // Downloaded animations may lack any event.
 TEST(DuelResult, EndsWithoutASingleEvent)
 {
