@@ -1,6 +1,7 @@
 #include "engine/graphics/Texture.h"
 
 #include "engine/graphics/PicturesAhead.h"
+#include "engine/graphics/drawings.h"
 
 #include <GLES2/gl2.h>
 
@@ -20,7 +21,9 @@ Ref<Texture> Texture::createBlank(int width, int height)
 {
     if (std::min(width, height) < 1 || std::max(width, height) > Image::LONGEST_SIDE)
         return nullptr;
-    return make<Texture>(Size(width, height), Image(), "");
+    auto texture = make<Texture>(Size(width, height), Image(), "");
+    drawings::add(*texture);
+    return texture;
 }
 
 Texture& Texture::white()
@@ -83,7 +86,7 @@ void Texture::upload()
         image = PicturesAhead::load(path).value_or(Image());
     bool keepsImage = path.empty() && !image.isEmpty();
     if (image.isEmpty())
-        image = Image(static_cast<int>(size.width), static_cast<int>(size.height));
+        image = drawings::restore(*this);
     else
         image.premultiply();
 

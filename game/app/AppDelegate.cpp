@@ -3,6 +3,7 @@
 #include "engine/audio/AudioEngine.h"
 #include "engine/base/Log.h"
 #include "engine/graphics/TextureCache.h"
+#include "engine/graphics/drawings.h"
 #include "engine/text/FontCache.h"
 #include "engine/timeline/TimelineCache.h"
 #include "game/Openers.h"
@@ -82,6 +83,7 @@ void AppDelegate::didEnterBackground()
     if (Ref<SceneBase> scene = SceneBase::getRunning())
         scene->willResignActive();
     Director::getInstance().stopAnimation();
+    drawings::keepAll();
     AudioEngine::suspend();
 }
 

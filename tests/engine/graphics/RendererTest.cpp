@@ -4,6 +4,7 @@
 #include "engine/actions/Actions.h"
 #include "engine/graphics/nodes/ClipBoxNode.h"
 #include "engine/graphics/nodes/ClippingNode.h"
+#include "engine/graphics/drawings.h"
 #include "engine/graphics/nodes/ColorLayer.h"
 #include "engine/graphics/nodes/NineSliceSprite.h"
 #include "engine/graphics/nodes/PolygonNode.h"
@@ -218,6 +219,26 @@ TEST(Context, TexturesAndProgramsComeBackAfterItWasLost)
     shifted->getProgram()->reset();
     ASSERT_TRUE(shifted->getProgram()->init());
     EXPECT_THAT(look(), ElementsAre(RED, GREEN));
+}
+
+TEST(Context, WhatWasDrawnIntoATextureComesBackToo)
+{
+    auto surface = desktop::GlSurface::openOffscreen({ 40, 20 });
+    auto content = Sprite::createWithTexture(Texture::create(fourColors(20, 20, { 200, 100, 50, 128 })));
+    content->setPosition({ 10, 10 });
+    auto canvas = RenderTexture::create(20, 20);
+    canvas->render({ content });
+    const auto look = [&] {
+        const Image drawn = canvas->toImage();
+        return std::vector{ drawn.getPixel(5, 5), drawn.getPixel(15, 5), drawn.getPixel(5, 15), drawn.getPixel(15, 15) };
+    };
+    const auto before = look();
+    EXPECT_NE(before.front(), CLEAR);
+    for (int time = 0; time < 2; ++time) {
+        drawings::keepAll();
+        ASSERT_TRUE(surface->recreateContext());
+        EXPECT_EQ(look(), before);
+    }
 }
 
 // Whatever changes, a frame that repeats its resting subtrees must look like one that visits every node.
