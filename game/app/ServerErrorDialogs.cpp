@@ -7,6 +7,7 @@
 #include "game/net/errors/FailurePlan.h"
 #include "game/net/errors/ServerErrorRule.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/dialogs/askToAgree.h"
 
 namespace korvan {
 
@@ -54,6 +55,30 @@ void showAndFinish(const char* textKey, bool cancelable, Action finish)
     dialog->show();
 }
 
+// One after the other. Closing one without its OK ends the chain: `onClosed` follows then, and `finish` doesn't.
+void showErrors(Action finish, Action onClosed, int index, std::vector<GameServerError> errors, bool cancelable)
+{
+    if (index >= std::ssize(errors))
+        return finish();
+
+    const ServerErrorRule rule = ServerErrorRule::of(errors[index].code);
+    if (rule.has(ServerErrorRule::NO_DIALOG))
+        return showErrors(std::move(finish), std::move(onClosed), index + 1, std::move(errors), cancelable);
+
+    rule.runSideEffects();
+    cancelable = cancelable && !rule.has(ServerErrorRule::NOT_CANCELABLE);
+    auto dialog = createMessage(rule.getText(), cancelable);
+    const auto goOn = [=] {
+        if (rule.has(ServerErrorRule::OK_TO_TITLE))
+            openers::returnToTitle();
+        else if (rule.has(ServerErrorRule::OK_TO_HOME))
+            openers::returnToHome();
+        else
+            showErrors(finish, onClosed, index + 1, errors, cancelable);
+    };
+    askToAgree(*dialog, goOn, onClosed);
+}
+
 }
 
 void GameServerRequest::handleErrors(Report callback, bool returnHome, bool cancelable, bool silent)
@@ -66,31 +91,13 @@ void GameServerRequest::handleErrors(Report callback, bool returnHome, bool canc
     case None: return finish();
     case NoConnection: return showAndFinish("api_generic_error_communication_traffic", cancelable, finish);
     case GivingUp: return showAndFinish("api_generic_error_2_communication_traffic", cancelable, finish);
-    case EachError: return showNextError(finish, 0, errors, cancelable);
+    case EachError: return showErrors(finish, [callback] { callIfSet(callback, false); }, 0, errors, cancelable);
     }
 }
 
 void GameServerRequest::showNextError(Action finish, int index, std::vector<GameServerError> errors, bool cancelable)
 {
-    if (index >= std::ssize(errors))
-        return finish();
-
-    const ServerErrorRule rule = ServerErrorRule::of(errors[index].code);
-    if (rule.has(ServerErrorRule::NO_DIALOG))
-        return showNextError(std::move(finish), index + 1, std::move(errors), cancelable);
-
-    rule.runSideEffects();
-    cancelable = cancelable && !rule.has(ServerErrorRule::NOT_CANCELABLE);
-    auto dialog = createMessage(rule.getText(), cancelable);
-    dialog->setOkCallback(dialog->dismissAfter([=] {
-        if (rule.has(ServerErrorRule::OK_TO_TITLE))
-            openers::returnToTitle();
-        else if (rule.has(ServerErrorRule::OK_TO_HOME))
-            openers::returnToHome();
-        else
-            showNextError(finish, index + 1, errors, cancelable);
-    }));
-    dialog->show();
+    showErrors(std::move(finish), {}, index, std::move(errors), cancelable);
 }
 
 }

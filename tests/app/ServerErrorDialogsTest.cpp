@@ -106,13 +106,19 @@ TEST_F(ServerErrorDialogsTest, TheFifthUnansweredCallInARowLeadsToTheTitleHoweve
     }
 }
 
-TEST_F(ServerErrorDialogsTest, CancellingEndsTheChainWithoutAWord)
+TEST_F(ServerErrorDialogsTest, WhoeverWaitsHearsThatARefusalWasClosedWithoutItsOk)
 {
-    fail(fault::error({ 10380101, 10100101 }));
-    screen.back();
-    screen.settle();
-    EXPECT_FALSE(dialog());
-    EXPECT_EQ(screen.trail, "");
+    const std::function<void()> waysToClose[] = {
+        [&] { screen.tap(dialog()->getCancelButton()); },
+        [&] { screen.back(); },
+    };
+    for (const auto& close : waysToClose) {
+        fail(fault::error({ 10380101, 10100101 }));
+        close();
+        screen.settle();
+        EXPECT_FALSE(dialog());
+        EXPECT_EQ(screen.trail, "givenUp");
+    }
 }
 
 TEST_F(ServerErrorDialogsTest, AnUpdateThatStaysComesBackToTheCallingScene)

@@ -11,7 +11,7 @@
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/voices/VoiceEngine.h"
-#include "game/screens/growth/common/askToAgree.h"
+#include "game/ui/dialogs/askToAgree.h"
 #include "game/screens/growth/common/showUnitPage.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/fingers.h"

@@ -3,7 +3,7 @@
 #include "game/master/owned/Unit2.h"
 #include "game/master/owned/reasonsToKeep.h"
 #include "game/platform/sound/MenuSound.h"
-#include "game/screens/growth/common/askToAgree.h"
+#include "game/ui/dialogs/askToAgree.h"
 #include "game/screens/growth/enhancing/EnhanceCheckScene.h"
 #include "game/screens/growth/enhancing/prediction.h"
 #include "game/screens/story/lessons.h"

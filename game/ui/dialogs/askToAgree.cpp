@@ -1,5 +1,6 @@
-#include "game/screens/growth/common/askToAgree.h"
+#include "game/ui/dialogs/askToAgree.h"
 
+#include "game/base/callIfSet.h"
 #include "game/ui/dialogs/AbsDialog.h"
 
 namespace korvan {
@@ -7,13 +8,15 @@ namespace korvan {
 void askToAgree(AbsDialog& question, std::function<void()> onAgreed, std::function<void()> onRefused)
 {
     const auto hasAgreed = std::make_shared<bool>(false);
-    question.setYesCallback(question.dismissAfter([hasAgreed, onAgreed = std::move(onAgreed)] {
+    const auto agree = question.dismissAfter([hasAgreed, onAgreed = std::move(onAgreed)] {
         *hasAgreed = true;
-        onAgreed();
-    }));
+        callIfSet(onAgreed);
+    });
+    question.setYesCallback(agree);
+    question.setOkCallback(agree);
     question.setDismissedCallback([hasAgreed, onRefused = std::move(onRefused)] {
         if (!*hasAgreed)
-            onRefused();
+            callIfSet(onRefused);
     });
     question.show();
 }
