@@ -51,8 +51,6 @@ bool checkStamina(const AssetToken& token, int cost, std::function<void()> onRef
     const int maximum = level ? level->getMaxStamina() : 0;
     if (held >= cost)
         return true;
-
-    MenuSound::play(MenuSound::DECIDE01);
     if (held < maximum && held + maximum >= cost)
         ShopStaminaRecoverConfirmDialog::openForShortage(refreshHeader, std::move(onRefused));
     else

@@ -18,6 +18,7 @@
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/dialogs/askToAgree.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/menu/slideSidePanel.h"
@@ -280,9 +281,7 @@ void SimpleDeathPartyLayer::onGiveUpClicked()
     const auto question = CommonDialog::createYesNo(token, tableText("dialog_give_up_death_party"));
     question->setAndroidBackButtonEnabled(false);
     question->disableCloseButton();
-    question->setYesCallback(question->dismissAfter(whileAlive(this, [this] { giveUp(); })));
-    question->setNoCallback(question->dismissAfter(whileAlive(this, [this] { isGivingUp = false; })));
-    question->show();
+    askToAgree(*question, whileAlive(this, [this] { giveUp(); }), whileAlive(this, [this] { isGivingUp = false; }));
 }
 
 void SimpleDeathPartyLayer::giveUp()

@@ -12,6 +12,7 @@
 #include "game/screens/raid/RaidIdeaAreaController.h"
 #include "game/screens/raid/RaidRescueDialog.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/dialogs/askToAgree.h"
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/raids/RaidCost.h"
@@ -54,8 +55,12 @@ bool QuestConfirmLayer::validateStamina()
 {
     const auto level = UserData::getInstance()->getUserInfoLevelMaster();
     const int maximum = level ? level->getMaxStamina() : 0;
-    if (!isTrainingMode)
-        return checkStamina(token, choice.stamina, end());
+    if (!isTrainingMode) {
+        const bool canPay = checkStamina(token, choice.stamina, end());
+        if (!canPay)
+            MenuSound::play(MenuSound::DECIDE01);
+        return canPay;
+    }
     if (std::max<long>(maximum, UserData::getInstance()->getStamina()) >= choice.stamina)
         return true;
     refuse(tableText("dialog_stamina_is_not_enough_practice", maximum, choice.stamina));
@@ -113,13 +118,11 @@ void QuestConfirmLayer::askForRescue()
     MenuSound::play(MenuSound::DECIDE01);
     const auto& event = choice.raid->event;
     const auto dialog = RaidRescueDialog::create(token, event && RaidIdeaAreaController::isLessonDueIn(event->getID()));
-    dialog->setYesCallback(dialog->dismissAfter(whileAlive(this, [this, asked = dialog.get()] {
+    const auto startAfter = [this, asked = dialog.get()] {
         choice.raid->rescueTarget = asked->getRescueTarget();
         start();
-    })));
-    dialog->setNoCallback(dialog->dismissAfter(end()));
-    dialog->setCancelCallback(dialog->dismissAfter(end()));
-    dialog->show();
+    };
+    askToAgree(*dialog, whileAlive(this, startAfter), end());
 }
 
 }

@@ -3,6 +3,7 @@
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
 #include "game/screens/quest/QuestMenuLayer.h"
 #include "game/screens/quest/world/KiokuSectionListScene.h"
+#include "game/screens/raid/RaidRescueDialog.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/dialogs/AbsDialog.h"
 #include "game/ui/header/HeaderNode.h"
@@ -208,6 +209,42 @@ TEST_F(Confirm, WhateverBarsAStartIsExplained)
     EXPECT_TRUE(answer("raid_rescue_list_expired"));
     settle();
     EXPECT_FALSE(screen()) << "there is nothing left to join";
+}
+
+TEST_F(Confirm, TheStartWorksAgainHoweverTheCallForHelpWasClosed)
+{
+    QuestChoice raid = *QuestStart::of("450101");
+    raid.raid = RaidChoice{ .id = "r1", .enemy = RaidEnemyMaster::get("1"), .isHost = true };
+    UserSettings::setIsFailedRaidQuestStart("r1"); // which has been paid for
+    open(raid);
+    const std::function<void()> waysOut[] = {
+        [&] { back(); },
+        [&] { tap(findFront<RaidRescueDialog>()->getNoButton()); },
+    };
+    for (const auto& leave : waysOut) {
+        push(START);
+        ASSERT_TRUE(findFront<RaidRescueDialog>());
+        leave();
+        settle();
+        EXPECT_FALSE(findFront<RaidRescueDialog>());
+    }
+    back();
+    settle();
+    EXPECT_FALSE(screen());
+}
+
+TEST_F(Confirm, TheLastDeckCanBeAskedForAgainAfterARefusalWasClosed)
+{
+    device.update("quest_book", R"({ "b": "430101", "a": "cleared" })");
+    open("430101");
+    for (size_t asked = 1; asked <= 2; ++asked) {
+        server.script("latest_quest_deck", fault::error(10380101), 1);
+        push(LATEST_DECK);
+        settle();
+        back();
+        settle();
+        EXPECT_EQ(server.arrivals("latest_quest_deck").size(), asked);
+    }
 }
 
 TEST_F(Confirm, PracticeAsksTheServerForNothingButTheDeck)
