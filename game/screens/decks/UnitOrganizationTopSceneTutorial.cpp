@@ -48,7 +48,6 @@ void UnitOrganizationTopScene::startDeckTutorial()
     if (page == GO_HOME) {
         lessons::playStory(*this, 4, [this] {
             lessons::pointAt(*this, header->getHomeButtonRect(), [this] {
-                header->getHomeButton()->setEnabled(false);
                 MenuSound::play(MenuSound::CANCEL);
                 goHome();
             });
