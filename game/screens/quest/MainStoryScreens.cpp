@@ -77,7 +77,10 @@ void MainStoryManager::openSideStories()
     SubStoryMenuLayer::getRequiredAssets(files);
     AssetFileUtils::prepareAssets(files, [this](const AssetToken& token) {
         const auto menu = SubStoryMenuLayer::create(token);
-        menu->setOnWillDismissCallback([this] { request(State::READY); });
+        menu->setOnWillDismissCallback([this] {
+            selected.sideStory.clear();
+            request(State::READY);
+        });
         menu->setOnDidFinishedShowCallback([menu = menu.get(), section = pendingSideStory, slides = slidesSideStories] {
             menu->openSection(section, slides);
         });

@@ -209,6 +209,22 @@ TEST_P(Worlds, ASideStoryLeadsBackToItsQuestsOnce)
     EXPECT_FALSE(screen.findFront<AbsMenuLayer>());
 }
 
+TEST_P(Worlds, ASideStoryThatHasClosedMeanwhileIsForgottenWithItsMenu)
+{
+    clearUpTo("40605");
+    auto* story = MainStoryManager::getInstance();
+    story->setSelectScenarioId("11");
+    story->setSelectSideStorySectionId("closed");
+    for (const bool isOffered : { true, false }) {
+        story->showChapterScene(true);
+        screen.wait(1.5f);
+        EXPECT_EQ(screen.findFront<AbsMenuLayer>() != nullptr, isOffered);
+        if (isOffered)
+            screen.back();
+        screen.wait(0.6f);
+    }
+}
+
 TEST_P(Worlds, TheFirstLessonLeadsByThreeTapsToTheFirstQuest)
 {
     support::Masters::put("tutorial_content", R"([{ "id": "90", "type": "quest" }])");
