@@ -191,8 +191,7 @@ TEST_P(LostCompany, LeavesTheOtherRidingOnToTheEnd)
     else
         partner->client.disconnect();
     ASSERT_TRUE(rideTogetherTo(Result));
-    const bool left = leavesForHomeOrMap(*this); if (!left) { savePicture("TMP-stuck"); }
-    ASSERT_TRUE(left);
+    ASSERT_TRUE(leavesForHomeOrMap(*this));
     ASSERT_EQ(server.arrivals("multi/quest/end").size(), 1u);
     EXPECT_EQ(server.arrivals("multi/quest/end").front().status, 200);
 }
