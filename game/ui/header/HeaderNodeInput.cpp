@@ -115,14 +115,13 @@ bool HeaderNode::acceptsShopTap() const
 
 void HeaderNode::onHcButtonClicked()
 {
-    if (!acceptsShopTap())
-        return;
-    openers::openShopTierDialog();
+    if (getInfoHcButton()->isEnabled() && acceptsShopTap())
+        openers::openShopTierDialog();
 }
 
 void HeaderNode::onStaminaButtonClicked()
 {
-    if (!acceptsShopTap())
+    if (!getInfoStaminaButton()->isEnabled() || !acceptsShopTap())
         return;
     openers::openStaminaRecoverDialog(whileAlive(this, [this] { showLatestInfo(); }));
 }

@@ -202,6 +202,16 @@ TEST_F(Header, ButtonsLeadOnExceptOnResultsAndAHomeThatIsBusy)
     EXPECT_EQ(pressAll(HeaderNode::USER_INFO), "home ");
 }
 
+TEST_F(Header, DimmedPlusButtonsOpenNothing)
+{
+    auto header = add(HeaderNode::USER_INFO);
+    header->disablePlusButtons();
+    screen.wait(0.3f);
+    for (Node* plus : { header->getInfoHcButton(), header->getInfoStaminaButton() })
+        screen.tap(plus);
+    EXPECT_EQ(opened, "");
+}
+
 TEST_F(Header, TheStatusShowsWhileAFingerIsOnTheName)
 {
     auto panel = make<EmptyPanel>();
