@@ -117,7 +117,7 @@ void Client::take(const Message& message)
     case Kind::LOBBY_CLOSED: return listener.leaveLobbyReturn();
     case Kind::CREATED: return takeEntry(fields, &Listener::createRoomReturn);
     case Kind::JOINED: return takeEntry(fields, &Listener::joinRoomReturn);
-    case Kind::REFUSED: return listener.serverErrorReturn(fields.getInt(CODE));
+    case Kind::REFUSED: return takeRefusal(fields.getInt(CODE));
     case Kind::LINE_ENDED: return takeEnd(fields.getInt(CODE));
     default:
         // A room that was left goes on talking until the relay has heard of it.
@@ -183,6 +183,15 @@ void Client::takeEntry(const Hashtable& fields, void (Listener::*report)(int))
     if (errorCode == code::OK)
         room.reset(new Room(fields, [this](const Hashtable& change) { return send({ Kind::CHANGE_ROOM, change }); }));
     (listener.*report)(errorCode);
+}
+
+// What others have filled up is no failure of this client.
+void Client::takeRefusal(int errorCode)
+{
+    if (errorCode == code::PROPERTIES_FULL)
+        listener.warningReturn(errorCode);
+    else
+        listener.serverErrorReturn(errorCode);
 }
 
 void Client::takeEnd(int errorCode)

@@ -60,6 +60,8 @@ private:
     void takeWelcome(int errorCode);
     void takeRoomList(const Hashtable& fields);
     void takeEntry(const Hashtable& fields, void (Listener::*report)(int));
+    void takeDeparture(int playerNr, bool isInactive);
+    void takeRefusal(int errorCode);
     void takeEnd(int errorCode);
 
     Listener& listener;

@@ -13,6 +13,7 @@ inline constexpr int RELAY_FULL = 32762;
 inline constexpr int ROOM_CLOSED = 32764;
 inline constexpr int ROOM_FULL = 32765;
 inline constexpr int ROOM_NAME_TAKEN = 32766;
+inline constexpr int PROPERTIES_FULL = 32768; // a change of them was left out
 inline constexpr int UNKNOWN_APPLICATION = 32767;
 
 // The client's

@@ -9,7 +9,7 @@
 namespace relay {
 
 // The room that a client has joined. Its own changes show at once; everybody's end up in the order in which the relay
-// took them, so all members come to see the same.
+// took them, so all members come to see the same; but one that the relay has no more room for shows only here.
 class Room {
 public:
     const std::string& getName() const { return name; }

@@ -154,8 +154,10 @@ bool Switchboard::raise(Caller& caller, Hashtable request)
 bool Switchboard::change(Caller& caller, const Hashtable& request)
 {
     socket.send(caller.peer, encode({ Kind::CHANGE_CONFIRMED }));
-    if (!caller.room->apply(request))
-        return false;
+    if (!caller.room->apply(request)) {
+        answer(caller, Kind::REFUSED, code::PROPERTIES_FULL);
+        return true;
+    }
     caller.room->announce(caller.playerNr, request);
     caller.lobby->review(*caller.room);
     return true;

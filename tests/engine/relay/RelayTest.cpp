@@ -261,9 +261,11 @@ TEST_F(RelayRooms, RefuseWhatIsTooLargeWithoutHarmToTheOthers)
     const std::string large(300'000, 'x');
     ann.send(1, { { 0, large }, { 1, large } });
     EXPECT_TRUE(hears(ann, "warned"));
+    ann.trail.clear();
     ann.getRoom().mergeCustomProperties({ { 0, large } });
     ann.getRoom().mergeCustomProperties({ { 1, large } });
-    EXPECT_TRUE(hears(ann, "refused"));
+    EXPECT_TRUE(hears(ann, "warned"));
+    EXPECT_TRUE(ann.client.getIsInRoom());
 
     RelayPeer dan(port);
     EXPECT_EQ(dan.join("room"), code::OK);
