@@ -13,7 +13,7 @@ namespace {
 
 constexpr int MOST_PLAYERS = 255;
 constexpr int LONGEST_TIME_TO_LIVE = 60'000; // milliseconds
-constexpr size_t MOST_LISTED_BYTES = 1536; // so that the list of a full relay fits in one message
+constexpr int MOST_LISTED_BYTES = 1536; // so that the list of a full relay fits in one message
 
 std::chrono::milliseconds readTimeToLive(const Hashtable& request, Field field)
 {
@@ -26,9 +26,9 @@ size_t readMaxPlayers(const Hashtable& request)
     return wanted > 0 ? std::min(wanted, MOST_PLAYERS) : MOST_PLAYERS;
 }
 
-size_t bytesOf(const Hashtable& table)
+int bytesOf(const Hashtable::Entry& property)
 {
-    return encode({ Kind::ROOM_CHANGED, table }).size();
+    return static_cast<int>(encode({ Kind::ROOM_CHANGED, Hashtable(std::vector{ property }) }).size());
 }
 
 }
@@ -90,10 +90,20 @@ void HostedRoom::passOn(int senderNr, Hashtable fields)
 
 bool HostedRoom::apply(const Hashtable& change)
 {
-    Hashtable merged = properties;
-    merged.merge(change.getTable(PROPERTIES));
-    if (merged.getSize() > MOST_TABLE_ENTRIES || bytesOf(merged) > REQUEST_LIMITS.bytes)
+    Hashtable sizes;
+    int count = properties.getSize();
+    int bytes = propertyBytes;
+    for (const auto& property : change.getTable(PROPERTIES).getEntries()) {
+        const auto key = property.getKey();
+        sizes.put(key, bytesOf(property));
+        count += !properties.contains(key);
+        bytes += sizes.getInt(key) - propertySizes.getInt(key);
+    }
+    if (count > MOST_TABLE_ENTRIES || bytes > static_cast<int>(REQUEST_LIMITS.bytes))
         return false;
+
+    propertyBytes = bytes;
+    propertySizes.merge(sizes);
     applyChange(change, isOpen, isVisible, properties);
     return true;
 }
@@ -109,13 +119,16 @@ Hashtable HostedRoom::describeForLobby() const
         return {};
 
     Hashtable listed;
+    int bytes = 0;
     for (const auto& key : listedKeys.getEntries()) {
         const std::string& text = key.value.asText();
-        if (properties.contains(text) && !listed.contains(text))
-            listed.put(text, properties.get(text));
+        if (!properties.contains(text) || listed.contains(text))
+            continue;
+        bytes += propertySizes.getInt(text);
+        if (bytes > MOST_LISTED_BYTES)
+            return {};
+        listed.put(text, properties.get(text));
     }
-    if (bytesOf(listed) > MOST_LISTED_BYTES)
-        return {};
     return { { NAME, name }, { PLAYERS, static_cast<int>(members.size()) }, { PROPERTIES, listed } };
 }
 

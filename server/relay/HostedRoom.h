@@ -48,6 +48,8 @@ private:
     bool isOpen = true;
     bool isVisible = true;
     relay::Hashtable properties;
+    relay::Hashtable propertySizes; // each one's bytes, so that a change costs no more than what it changes
+    int propertyBytes = 0;
     std::map<int, Peer> members; // by number; the first is the master
     int lastNumber = 0;
     std::vector<Clock::time_point> seatsHeldUntil;
