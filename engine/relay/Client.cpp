@@ -107,6 +107,12 @@ void Client::service()
     }
 }
 
+void Client::setLongestPause(std::chrono::milliseconds longest)
+{
+    if (line)
+        line->setLongestPause(longest);
+}
+
 void Client::take(const Message& message)
 {
     const Hashtable& fields = message.fields;

@@ -34,8 +34,10 @@ public:
     // The listener hears nothing more.
     void disconnect();
 
-    // Tells the listener what has arrived. The client must outlive this call.
+    // Tells the listener what has arrived. The client must outlive this call. The line falls silent while nobody calls
+    // it for longer than that, so that the others don't wait for a game which stands still.
     void service();
+    void setLongestPause(std::chrono::milliseconds longest);
 
     const std::vector<RoomInfo>& getRoomList() const { return roomList; }
 

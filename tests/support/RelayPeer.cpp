@@ -14,6 +14,7 @@ RelayPeer::RelayPeer(int port, const std::string& applicationId, const std::stri
     allPeers.push_back(this);
     client.setAutoJoinLobby(true);
     EXPECT_TRUE(client.connect("127.0.0.1:" + std::to_string(port), "peer"));
+    client.setLongestPause(std::chrono::hours(1)); // a test may be busy elsewhere
     EXPECT_TRUE(waitFor([this] { return answer && (*answer != relay::code::OK || hasRoomList); }));
 }
 

@@ -8,6 +8,10 @@
 
 namespace relay::wire {
 
+namespace {
+constexpr std::chrono::milliseconds LOOK_AGAIN_AFTER{ 25 };
+}
+
 std::shared_ptr<Line> Line::open(const std::string& address)
 {
     const size_t colon = address.rfind(':');
@@ -35,6 +39,7 @@ void Line::send(std::string packet, bool isReliable)
 std::optional<Message> Line::receive()
 {
     std::lock_guard lock(mutex);
+    lastAsked = std::chrono::steady_clock::now();
     if (inbox.empty())
         return std::nullopt;
 
@@ -42,6 +47,12 @@ std::optional<Message> Line::receive()
     inbox.pop_front();
     unreadBytes -= first.bytes;
     return std::move(first.message);
+}
+
+void Line::setLongestPause(std::chrono::milliseconds longest)
+{
+    std::lock_guard lock(mutex);
+    longestPause = longest;
 }
 
 void Line::close()
@@ -79,6 +90,10 @@ int Line::converse(Socket::Peer relay)
     };
 
     while (!end) {
+        if (isAbandoned()) {
+            std::this_thread::sleep_for(LOOK_AGAIN_AFTER);
+            continue;
+        }
         socket->wait();
         maySend = maySend && sendQueued(relay);
         socket->pump(take);
@@ -115,6 +130,12 @@ bool Line::keep(std::string_view packet)
     inbox.push_back({ std::move(*message), packet.size() });
     unreadBytes += packet.size();
     return true;
+}
+
+bool Line::isAbandoned()
+{
+    std::lock_guard lock(mutex);
+    return !isClosing && std::chrono::steady_clock::now() - lastAsked > longestPause;
 }
 
 }

@@ -176,15 +176,19 @@ TEST_F(RelayRooms, OutliveTheirLastMemberOnlyByTheirTimeToLive)
 TEST_F(RelayRooms, CountASilentMemberAsGoneButNotOneWhoseFrameTakesLong)
 {
     gather();
-    bob.isServiced = false;
+    bob.isServiced = cat.isServiced = false;
+    cat.client.setLongestPause(100ms);
     const RawConnection frozen(port, RelayPeer::APPLICATION, "room");
     const auto start = std::chrono::steady_clock::now();
     ASSERT_TRUE(hears(ann, "left 4, master 1"));
+    ASSERT_TRUE(hears(ann, "left 3, master 1")) << "whose game stands still";
     EXPECT_LT(std::chrono::steady_clock::now() - start, 12s);
 
     bob.isServiced = true;
     ann.send(7);
     EXPECT_TRUE(hears(bob, "event 7 from 1"));
+    cat.isServiced = true;
+    EXPECT_TRUE(hears(cat, "lost"));
 }
 
 // So does this.
