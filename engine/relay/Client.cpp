@@ -138,16 +138,27 @@ void Client::takeInRoom(const Message& message)
     const int player = fields.getInt(PLAYER);
     switch (message.kind) {
     case Kind::PLAYER_JOINED: room->players.insert(player); return listener.joinRoomEventAction(player);
-    case Kind::PLAYER_LEFT:
-        if (player != room->localPlayerNr && room->players.erase(player))
-            listener.leaveRoomEventAction(player, fields.getBool(IS_INACTIVE));
-        return;
+    case Kind::PLAYER_LEFT: return takeDeparture(player, fields.getBool(IS_INACTIVE));
     case Kind::EVENT:
-        return listener.customEventAction(player, static_cast<unsigned char>(fields.getInt(CODE)), fields.get(CONTENT));
+        if (room->players.contains(player))
+            listener.customEventAction(
+                player, static_cast<unsigned char>(fields.getInt(CODE)), fields.get(CONTENT));
+        return;
     case Kind::ROOM_CHANGED: return room->takeChangeOfAnother(fields);
     case Kind::CHANGE_CONFIRMED: return room->confirmOwnChange();
     default: return;
     }
+}
+
+void Client::takeDeparture(int playerNr, bool isInactive)
+{
+    if (room && playerNr != room->localPlayerNr && room->players.erase(playerNr))
+        listener.leaveRoomEventAction(playerNr, isInactive);
+}
+
+void Client::countAsGone(int playerNr)
+{
+    takeDeparture(playerNr, false);
 }
 
 void Client::takeRegions(const Hashtable& fields)

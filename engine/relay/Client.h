@@ -47,6 +47,10 @@ public:
     // To all others, or to the player of one number, which may be the local one.
     bool opRaiseEvent(bool isReliable, Object content, unsigned char eventCode, int target = OTHERS);
 
+    // For a member who stays in the room but is of no more use. The listener hears of a departure at once, and nothing
+    // of that player again. Whoever else does the same agrees on the next master.
+    void countAsGone(int playerNr);
+
     bool getIsInRoom() const { return room != nullptr; }
     Room* getCurrentlyJoinedRoom() const { return room.get(); }
     int getLocalPlayerNr() const { return room ? room->localPlayerNr : 0; }

@@ -99,6 +99,8 @@ public:
     bool allRemotePlayersReadyForBattle(int battleCount) const;
     bool allRemotePlayersFinishedQuestEndApi() const;
     bool isReadingNovelFromRemotePlayers() const;
+    // For a player who keeps the others waiting: the run goes on as if the player had left the room.
+    void countAsGone(int playerNr);
 
     // What a raid's room holds. The first two build their answer anew at each call.
 

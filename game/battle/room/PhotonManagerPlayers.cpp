@@ -1,5 +1,6 @@
 #include "game/battle/room/PhotonManager.h"
 
+#include "game/battle/room/RoomConnection.h"
 #include "game/battle/rules/BattleResultManager.h"
 
 namespace korvan {
@@ -50,6 +51,12 @@ void PhotonManager::removeRemotePlayer(std::shared_ptr<PhotonRemotePlayer> playe
     BattleResultManager::getInstance()->removeResultUser(player->playerNr);
     std::erase_if(remotePlayers, hasNumber(player->playerNr));
     updateIndexes(remotePlayers);
+}
+
+void PhotonManager::countAsGone(int playerNr)
+{
+    if (connection)
+        connection->client.countAsGone(playerNr);
 }
 
 int PhotonManager::getPlayerIndex(int playerNr) const

@@ -25,6 +25,7 @@ class SoulGaugeController;
 class TutorialContentMaster;
 class TutorialEventMaster;
 struct LoseScreen;
+struct PhotonRemotePlayer;
 struct StoryKind;
 
 // One run of the battle state's quest, from its first story to the black bars. It alone is scheduled, and steps the
@@ -228,6 +229,7 @@ private:
     void showWaitingLayer();
     void describeWaiting();
     void dismissWaitingLayer();
+    void loseSilentRiders(const std::function<bool(const PhotonRemotePlayer&)>& hasAnswered);
 
     // end/Win.cpp
     void playQuestCleared();
@@ -311,6 +313,8 @@ private:
 
     float playerDataSharingTimer = 0;
     float raidSnapshotTimer = 0;
+    size_t silentRiderCount = 0; // for whom the others wait
+    float silenceTimer = 0;
     int backGroundCount = 0;
     bool isMultiLoseDialogShown = false;
     bool isRaidTimeUp = false;

@@ -172,6 +172,20 @@ TEST_F(RelayRooms, OutliveTheirLastMemberOnlyByTheirTimeToLive)
     EXPECT_EQ(cat.getRoom().getMasterClientID(), 2);
 }
 
+TEST_F(RelayRooms, GoOnWithoutAMemberWhomTheOthersCountAsGone)
+{
+    gather();
+    for (RelayPeer* peer : { &bob, &cat }) {
+        peer->client.countAsGone(ann.getNumber());
+        EXPECT_EQ(peer->getRoom().getMasterClientID(), bob.getNumber());
+    }
+    ann.send(7);
+    ann.client.opLeaveRoom();
+    cat.send(8);
+    EXPECT_TRUE(hears(bob, "event 8 from 3"));
+    EXPECT_THAT(bob.trail, ElementsAre("left 1, master 2", "event 8 from 3"));
+}
+
 // A time-out has to run out, so this takes some seconds.
 TEST_F(RelayRooms, CountASilentMemberAsGoneButNotOneWhoseFrameTakesLong)
 {

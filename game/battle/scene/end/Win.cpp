@@ -139,6 +139,7 @@ void BikeScene::clearedTrainingMode()
 
 void BikeScene::updateWaitForRemotePlayerQuestClearedState()
 {
+    loseSilentRiders(&PhotonRemotePlayer::isQuestEndReceived);
     if (!PhotonManager::getInstance()->allRemotePlayersFinishedQuestEndApi())
         return;
     dismissWaitingLayer();

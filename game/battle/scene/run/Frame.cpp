@@ -283,7 +283,9 @@ void BikeScene::updateBossWarning()
 void BikeScene::updateWaitForBattleState()
 {
     describeWaiting();
-    if (!PhotonManager::getInstance()->allRemotePlayersReadyForBattle(battle.getBattleCount()))
+    const int count = battle.getBattleCount();
+    loseSilentRiders([count](const PhotonRemotePlayer& rider) { return rider.readyForBattleCount >= count; });
+    if (!PhotonManager::getInstance()->allRemotePlayersReadyForBattle(count))
         return;
     dismissWaitingLayer();
     playInitializeEnemy();

@@ -24,6 +24,7 @@ namespace {
 
 constexpr float PLAYER_DATA_INTERVAL = 0.3f;
 constexpr float RAID_SNAPSHOT_INTERVAL = 20;
+constexpr float LONGEST_SILENCE = 300; // a story, a slow download or a call fits in
 
 void showSkillBalloon(const BikeHudLayer& hud, int playerIndex, int unitIndex, int afIndex, const std::string& skillId)
 {
@@ -159,6 +160,23 @@ void BikeScene::describeWaiting()
     waitingLayer->setMessageAndStatue(
         tableText(isReading ? "multiplay_wait_other_user_reading_novel" : "multiplay_wait_other_user"),
         tableText("common_loading01.26_3"));
+}
+
+// A rider who lets the others wait too long after anybody's last answer counts as gone, and they ride on. All who wait
+// come to that at the same moment, so they agree on who is left.
+void BikeScene::loseSilentRiders(const std::function<bool(const PhotonRemotePlayer&)>& hasAnswered)
+{
+    std::vector<int> silent;
+    for (const auto& rider : PhotonManager::getInstance()->getRemotePlayers()) {
+        if (!hasAnswered(*rider))
+            silent.push_back(rider->playerNr);
+    }
+    const bool hasNews = std::exchange(silentRiderCount, silent.size()) != silent.size();
+    silenceTimer = hasNews ? 0 : silenceTimer + realStep;
+    if (silenceTimer < LONGEST_SILENCE)
+        return;
+    for (int playerNr : silent)
+        PhotonManager::getInstance()->countAsGone(playerNr);
 }
 
 void BikeScene::dismissWaitingLayer()
