@@ -52,6 +52,7 @@ void PhotonListener::leaveLobbyReturn()
 void PhotonListener::beginRoom()
 {
     manager.remotePlayers.clear();
+    connection.offer = manager.getRoomProperty();
     connection.hasQuestStarted = false;
 }
 

@@ -82,7 +82,9 @@ public:
     int getCurrentRoomMasterNr() const;
     int getCurrentRoomMemberCount() const;
     int getLocalPlayerNr() const;
-    const relay::Hashtable& getRoomProperty() const;
+    const relay::Hashtable& getRoomProperty() const; // which any member can change
+    // The same as the room's creator has written them, or as a guest found them: what to ride, and on which terms.
+    const relay::Hashtable& getRoomOffer() const;
     void mergeRoomProperty(const relay::Hashtable& properties) const;
     void setRoomIsPublic(bool isPublic);
 

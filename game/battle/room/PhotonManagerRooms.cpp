@@ -18,6 +18,7 @@ namespace {
 constexpr int MAX_PLAYERS = 3;
 constexpr int HIGHEST_ROOM_NUMBER = 99999;
 constexpr int NO_DIFFICULTY = -1;
+const relay::Hashtable NO_PROPERTIES;
 
 // The last one chosen, if the quest still offers it; else the first, which then counts as chosen.
 int settleDifficulty(const std::string& questId)
@@ -159,8 +160,12 @@ int PhotonManager::getLocalPlayerNr() const
 
 const relay::Hashtable& PhotonManager::getRoomProperty() const
 {
-    static const relay::Hashtable NONE;
-    return isInRoom() ? getCurrentRoom()->getCustomProperties() : NONE;
+    return isInRoom() ? getCurrentRoom()->getCustomProperties() : NO_PROPERTIES;
+}
+
+const relay::Hashtable& PhotonManager::getRoomOffer() const
+{
+    return isInRoom() ? connection->offer : NO_PROPERTIES;
 }
 
 void PhotonManager::mergeRoomProperty(const relay::Hashtable& properties) const

@@ -38,6 +38,7 @@ struct RoomConnection {
 
     bool isConnected = true;
     bool isErrorHandled = false;
+    relay::Hashtable offer; // the joined room's properties at the moment of joining it
     bool hasQuestStarted = false; // in the joined room
     int skillsInARow = 0; // that others have queued since the battle last had none waiting
     std::vector<relay::RoomInfo> roomList;

@@ -59,7 +59,7 @@ bool MultiplayRoomLayer::init(const AssetToken& granted, Callbacks asked)
     token = granted;
     callbacks = std::move(asked);
     const auto* room = PhotonManager::getInstance();
-    quest = QuestMaster::get(room->getRoomProperty().getText(Key::pRoomQuestKey));
+    quest = QuestMaster::get(room->getRoomOffer().getText(Key::pRoomQuestKey));
     buildContent();
     showQuest();
     showRole();
@@ -106,8 +106,8 @@ void MultiplayRoomLayer::onTap(int button, void (MultiplayRoomLayer::*handler)()
 
 void MultiplayRoomLayer::showQuest()
 {
-    const relay::Hashtable& properties = PhotonManager::getInstance()->getRoomProperty();
-    const auto message = RoomMessageMaster::get(properties.getText(Key::pRoomMessageIdKey));
+    const relay::Hashtable& offer = PhotonManager::getInstance()->getRoomOffer();
+    const auto message = RoomMessageMaster::get(offer.getText(Key::pRoomMessageIdKey));
     layout->child<Label>(MESSAGE)->setString(message ? message->getRoomMessage() : "");
     showRecruiting(properties.getBool(Key::pRoomIsPublicKey));
 
@@ -119,7 +119,7 @@ void MultiplayRoomLayer::showQuest()
         BattleResultManager::getInstance()->setSelectedQuestId(quest->getID());
     if (!hasLevels)
         return;
-    difficulty = properties.getInt(Key::pRoomDifficultyKey);
+    difficulty = offer.getInt(Key::pRoomDifficultyKey);
     layout->child<Label>(DIFFICULTY)->setString(std::to_string(difficulty));
     layout->child<Label>(QUEST_NAME)
         ->setString(tableText("multiplay_difficulty_quest_name", quest->getName(), difficulty));

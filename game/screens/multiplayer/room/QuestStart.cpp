@@ -82,13 +82,13 @@ void MultiplayRoomLayer::onQuestStartPressed()
 void MultiplayRoomLayer::askForStart()
 {
     auto* room = PhotonManager::getInstance();
-    const relay::Hashtable& properties = room->getRoomProperty();
+    const relay::Hashtable& offer = room->getRoomOffer();
     const auto onFailed = [this, room] {
         endStart();
         hasEnded = hasEnded || room->isInRoom();
     };
-    room->sendStartQuest(properties.getText(Key::pRoomScenarioKey), properties.getText(Key::pRoomChapterKey),
-        properties.getText(Key::pRoomSectionKey), properties.getText(Key::pRoomQuestKey), difficulty,
+    room->sendStartQuest(offer.getText(Key::pRoomScenarioKey), offer.getText(Key::pRoomChapterKey),
+        offer.getText(Key::pRoomSectionKey), offer.getText(Key::pRoomQuestKey), difficulty,
         whileAlive(this, onFailed));
 }
 
