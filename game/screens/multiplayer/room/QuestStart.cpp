@@ -2,6 +2,7 @@
 #include "engine/relay/Hashtable.h"
 #include "game/app/flow/RoomDialogs.h"
 #include "game/assets/AssetFileUtils.h"
+#include "game/base/LazyJSON.h"
 #include "game/battle/hud/BikeNode.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BattleResultManager.h"
@@ -17,6 +18,7 @@
 #include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/Deck.h"
+#include "game/userdata/player/UserInfoDAO.h"
 
 namespace korvan {
 
@@ -26,12 +28,30 @@ using Key = RoomKeys;
 namespace {
 
 constexpr int START = 16;
+constexpr size_t LONGEST_SIGNATURE = 1024;
 
 void fetchSounds(const QuestMaster& quest, const std::function<void(const AssetToken&)>& onReady)
 {
     AssetNames files;
     BikeQuestSoundProxy::getRequiredContentAssets(files, quest.getSoundMasterId());
     AssetFileUtils::prepareAssets(files, onReady);
+}
+
+bool takeOwnRows(const JsonPtr& answer)
+{
+    return GameServerRequest("multi/quest/start").updateUserData(answer);
+}
+
+// A guest has the answer from the host, who could have written any rows into it. Of the guest's own it takes only what
+// the run's end must name; that end is answered by the server itself, and brings the rest.
+bool takeSignature(const JsonPtr& answer)
+{
+    std::string signature;
+    for (const json_t* entry : json::items(json_object_get(answer.get(), "user_info")))
+        signature = LazyJSON::getStringByPath(entry, "data.quest_reward_signature");
+    return !signature.empty() && signature.size() <= LONGEST_SIGNATURE
+        && UserData::getInstance()->changeRow(UserData::TYPE_INFO, UserInfoDAO::ID_USER_INFO,
+            [&](json_t* row) { json::set(row, UserInfoDAO::KEY_QUEST_REWARD_SIGNATURE, signature); });
 }
 
 // For the result, which shows everybody who has ridden.
@@ -121,7 +141,7 @@ void MultiplayRoomLayer::enterBattle(QuestStart& start, const std::string& sessi
 {
     auto* room = PhotonManager::getInstance();
     const JsonPtr own = json::share(json_object_get(answer.get(), UserData::getInstance()->getID().c_str()));
-    const bool isUnderstood = own && GameServerRequest("multi/quest/start").updateUserData(own);
+    const bool isUnderstood = own && (room->isRoomMaster() ? takeOwnRows(own) : takeSignature(own));
     const auto record = isUnderstood ? start.acceptShared(own, sessionId) : nullptr;
     if (!record) {
         hasEnded = true;
