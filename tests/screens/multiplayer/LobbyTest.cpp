@@ -39,6 +39,11 @@ TEST(Lobby, FiltersAreKeptAsTheyAreTappedAndChangeTheListOnLeaving)
     screen.settle();
     screen.hold(screen.centerOf(*screen.findText("An easy ride")), 0.6f);
     EXPECT_FALSE(RoomFilters::isActiveMessageFilter()) << "a finger that rests switches nothing";
+    for (int tap = 0; tap < 2; ++tap) {
+        screen.hold(screen.centerOf(*screen.findText("An easy ride")), 0.1f);
+        screen.wait(0.35f);
+    }
+    EXPECT_FALSE(RoomFilters::isActiveMessageFilter()) << "the second of two quick taps counts too";
     screen.tapText("An easy ride");
     screen.settle();
     screen.back();

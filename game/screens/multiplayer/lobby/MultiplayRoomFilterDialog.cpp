@@ -122,10 +122,14 @@ void MultiplayRoomFilterDialog::followFinger(FastScrollView& scroll)
     scroll.addListener({
         .onBegan =
             [this, &scroll](const Touch& touch) {
-                scheduleOnce(HOLD_TIMER, LONG_PRESS_SECONDS, [this] { isTapping = false; });
-                return isTapping = scroll.getViewRect().contains(touch.location);
+                isTapping = scroll.getViewRect().contains(touch.location);
+                if (isTapping)
+                    scheduleOnce(HOLD_TIMER, LONG_PRESS_SECONDS, [this] { isTapping = false; });
+                return isTapping;
             },
         .onMoved = [this](const Touch& touch) { isTapping &= touch.getDistanceFromStart() < SHORTEST_DRAG; },
+        .onEnded = [this](const Touch&) { unschedule(HOLD_TIMER); },
+        .onCancelled = [this](const Touch&) { unschedule(HOLD_TIMER); },
     });
 }
 
