@@ -109,7 +109,7 @@ void MultiplayRoomLayer::showQuest()
     const relay::Hashtable& offer = PhotonManager::getInstance()->getRoomOffer();
     const auto message = RoomMessageMaster::get(offer.getText(Key::pRoomMessageIdKey));
     layout->child<Label>(MESSAGE)->setString(message ? message->getRoomMessage() : "");
-    showRecruiting(properties.getBool(Key::pRoomIsPublicKey));
+    showRecruiting(PhotonManager::getInstance()->getRoomProperty().getBool(Key::pRoomIsPublicKey));
 
     const bool hasLevels = quest && quest->getQuestDifficultyMaster();
     layout->child(DIFFICULTY_BASE)->setVisible(hasLevels);
@@ -209,7 +209,7 @@ void MultiplayRoomLayer::sayReady(bool isReady)
     updatePlayerList();
 }
 
-// Who is ready has to cancel before leaving.
+// Whoever is ready has to cancel before the leave button is there again; the back key leaves all the same.
 void MultiplayRoomLayer::showReadiness(bool isReady)
 {
     layout->setChildrenVisible({ CANCEL, CANCEL_LABEL }, isReady);
@@ -246,7 +246,7 @@ void MultiplayRoomLayer::showRecruiting(bool isPublic)
 
 void MultiplayRoomLayer::onBackPressed()
 {
-    if (!canAct() || !layout->child(LEAVE)->isVisible())
+    if (!canAct())
         return;
     MenuSound::play(MenuSound::DECIDE01);
     if (PhotonManager::getInstance()->isRoomMaster())
