@@ -83,7 +83,7 @@ private:
     void joinRoom(const std::string& roomNo);
     void onJoinFailed();
     void enterRoom();
-    void showRoom();
+    void showRoom(const AssetToken& granted);
     void onLeaveRoom();
 
     // matching/Lessons.cpp

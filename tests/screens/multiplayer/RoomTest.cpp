@@ -1,5 +1,7 @@
 #include "game/master/story/SectionMaster.h"
 #include "game/master/owned/Unit2.h"
+#include "game/platform/sound/BgmEngine.h"
+#include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/screens/events/InvasionSectionMenuLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/Deck.h"
@@ -73,6 +75,23 @@ TEST(Room, AGuestJoins)
     screen.tapText("Ready!");
     screen.settle();
     screen.savePicture("room-guest-ready");
+}
+
+TEST(Room, HasItsMusicAgainAfterALookAtTheDeck)
+{
+    LobbyScreen screen;
+    RelayPeer& host = screen.open({ .number = "00001" });
+    screen.enterLobby();
+    const std::string music = BgmEngine::getInstance()->getCurrentPlaying();
+    EXPECT_NE(music, "");
+    screen.join("Host 00001", host);
+    screen.tapText("Edit deck");
+    ASSERT_TRUE(screen.waitUntil(engine::runningSceneAs<UnitOrganizationTopScene>));
+    screen.settle();
+    screen.back();
+    ASSERT_TRUE(screen.waitForText("Leave"));
+    screen.settle();
+    EXPECT_EQ(BgmEngine::getInstance()->getCurrentPlaying(), music);
 }
 
 TEST(Room, HoldsAgainstAFourthRider)

@@ -73,14 +73,11 @@ void MultiplayMatchingScene::enterRoom()
 {
     AssetNames files;
     MultiplayRoomLayer::getRequiredAssets(files);
-    AssetFileUtils::prepareAssets(files, whileAlive(this, [this](const AssetToken& granted) {
-        token = granted;
-        showRoom();
-    }));
+    AssetFileUtils::prepareAssets(files, whileAlive(this, [this](const AssetToken& granted) { showRoom(granted); }));
 }
 
 // The room may have gone while its files were fetched.
-void MultiplayMatchingScene::showRoom()
+void MultiplayMatchingScene::showRoom(const AssetToken& granted)
 {
     hideLoading();
     auto* relay = PhotonManager::getInstance();
@@ -94,7 +91,7 @@ void MultiplayMatchingScene::showRoom()
             ->show();
     }
 
-    const auto layer = MultiplayRoomLayer::create(token,
+    const auto layer = MultiplayRoomLayer::create(granted,
         { .onLeft = whileAlive(this, [this] { onLeaveRoom(); }),
             .onConnectionLost = whileAlive(this, [this] { showDisconnectDialog(); }) });
     room = layer;
