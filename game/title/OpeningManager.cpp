@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/timeline/TimelineCache.h"
 #include "game/app/loading/AsyncResourceLoader.h"
+#include "game/battle/room/PhotonManager.h"
 #include "game/net/telemetry/battle/BikeLoggerManager.h"
 #include "game/title/scene/OpeningScene.h"
 #include "game/ui/ZOrder.h"
@@ -216,6 +217,7 @@ void OpeningManager::replaceScenesWithTitle(bool isReturnFromOpening)
     Director::getInstance().popToRootScene();
     Director::getInstance().replaceScene(Scene::create());
     agenda.once("enter", 0, [isReturnFromOpening] {
+        PhotonManager::getInstance()->dissConnect();
         TextureCache::getInstance().removeUnused();
         QAV::TimelineCache::getInstance().removeUnused();
         Input::getInstance().setEnabled(true);

@@ -9,6 +9,7 @@
 #include "game/app/flow/queryBalanceUnlessKnown.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
+#include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BattleResultManager.h"
 #include "game/net/telemetry/battle/BikeLoggerManager.h"
 #include "game/platform/sound/BgmEngine.h"
@@ -154,6 +155,8 @@ void HomeScene::buildBoard(const Args& args)
 
 void HomeScene::onEnter()
 {
+    // Whichever way led here, nobody waits for this player in a room.
+    PhotonManager::getInstance()->dissConnect();
     if (!launchFromTitle)
         UserData::getInstance()->setUnitNovelReleaseStatusByReleaseConditionQueue();
     boardCover->setEnabled(true);

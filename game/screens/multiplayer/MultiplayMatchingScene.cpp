@@ -68,6 +68,14 @@ bool MultiplayMatchingScene::init(const AssetToken& granted, const RoomWish& wis
     return true;
 }
 
+// Whatever has taken the scene away: only a run that has started needs the connection any longer.
+MultiplayMatchingScene::~MultiplayMatchingScene()
+{
+    auto* relay = PhotonManager::getInstance();
+    if (hasConnected && relay->getState() != PhotonState::QUEST_STARTING)
+        relay->dissConnect();
+}
+
 void MultiplayMatchingScene::buildLobby()
 {
     const auto unlessBusy = [this](MatchingState next) {
@@ -162,6 +170,7 @@ void MultiplayMatchingScene::refreshData()
 void MultiplayMatchingScene::connect()
 {
     loadingMessage("executing");
+    hasConnected = true;
     auto* relay = PhotonManager::getInstance();
     const auto onConnected = [this, relay] {
         relay->setIsRaid(false);

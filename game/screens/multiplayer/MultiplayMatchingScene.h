@@ -37,6 +37,7 @@ public:
     }
     static void getRequiredAssets(AssetNames& files);
     bool init(const AssetToken& token, const RoomWish& wish);
+    ~MultiplayMatchingScene() override;
 
     // What leaves the lobby, in place of a way back to the scene below.
     void setMultiLobbyBackPressedCallback(Callback callback) { backPressedCallback = std::move(callback); }
@@ -100,6 +101,7 @@ private:
     MultiplayRoomLayer* room = nullptr; // or that
     engine::Ref<LoadingLayer> loadingLayer;
     Callback backPressedCallback;
+    bool hasConnected = false;
     bool isConnectionLost = false; // and the player has been told
     int depth = 0; // in the stack of scenes
 };

@@ -86,11 +86,21 @@ TEST(Leaving, AGuestWhoGoesIsBackInTheLobbyAndTheRoomGoesOn)
     screen.settle();
     EXPECT_FALSE(screen.shows("Leave")) << "who is ready has to cancel first";
     screen.back();
+    EXPECT_TRUE(isInLobby(screen));
+    EXPECT_TRUE(RelayPeer::waitFor([&] { return host.getRoom().getPlayerCount() == 1; }));
+}
+
+TEST(Leaving, WhoeverIsLedElsewhereIsOutOfTheRoom)
+{
+    LobbyScreen screen;
+    RelayPeer& host = screen.open({ .number = "00001" });
+    screen.enterLobby();
+    screen.join("Host 00001", host);
+    screen.tapText("Edit deck");
+    ASSERT_TRUE(screen.waitUntil(engine::runningSceneAs<UnitOrganizationTopScene>));
     screen.settle();
     engine::Director::getInstance().popToRootScene();
     screen.settle();
-    screen.back();
-    EXPECT_TRUE(isInLobby(screen));
     EXPECT_TRUE(RelayPeer::waitFor([&] { return host.getRoom().getPlayerCount() == 1; }));
 }
 
