@@ -49,7 +49,7 @@ constexpr char LESSON[] = "t_multi_04";
 
 std::shared_ptr<Unit2> makeReward(const std::string& rewardId)
 {
-    const auto reward = SpecialRewardUnitMaster::get(rewardId);
+    const auto reward = getNamed<SpecialRewardUnitMaster>(rewardId);
     return reward ? std::make_shared<Unit2>(reward->getMasterId(), 1, 1, 0) : nullptr;
 }
 

@@ -16,6 +16,9 @@ TEST(RoomSettings, AreKeptAsTheyAreChosenAndTheRoomHasThem)
     screen.tapText("Open a room");
     ASSERT_TRUE(screen.waitForText("Call for riders"));
     screen.settle();
+    screen.savePicture("room-settings-one-reward");
+    EXPECT_TRUE(screen.shows("10 %"));
+    EXPECT_FALSE(screen.shows("Or")) << "the first level has a single reward";
     auto* dialog = screen.findFront<MultiplayRoomSettingDialog>();
     screen.tap(screen.find({ RANGE }, dialog)->getParent()->getChildByTag(PREVIOUS_MESSAGE));
     EXPECT_TRUE(screen.shows("For the story")) << "the last one comes before the first";
