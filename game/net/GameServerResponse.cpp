@@ -28,25 +28,6 @@ constexpr size_t MOST_UNSIGNED_BYTES = 256 << 10;
 // With these the server has not taken the call's signature into its chain.
 constexpr int CODES_THAT_KEEP_THE_CHAIN[] = { 10100102, 10100204, 10100208, 10100209, 10460106 };
 
-// The answers of these paths carry whole lists, not changes.
-constexpr std::pair<std::string_view, std::string_view> TYPES_REPLACED_BY_PATH[] = {
-    { "friend/refresh", UserData::TYPE_FRIEND_REQUEST },
-    { "friend/refresh", UserData::TYPE_FRIENDS },
-    { "mail/get", UserData::TYPE_MAIL },
-    { "quest/supporter", UserData::TYPE_SUPPORTER },
-    { "quest/supporter", UserData::TYPE_FRIENDS },
-};
-
-std::set<std::string_view> typesReplacedBy(std::string_view calledPath)
-{
-    std::set<std::string_view> types;
-    for (const auto& [path, type] : TYPES_REPLACED_BY_PATH) {
-        if (path == calledPath)
-            types.insert(type);
-    }
-    return types;
-}
-
 std::string trim(std::string_view text)
 {
     constexpr std::string_view BLANKS = " \t\v\r\n";
@@ -168,7 +149,7 @@ void GameServerRequest::successDataReceivedImpl(const std::string& body)
 
 bool GameServerRequest::updateUserData(JsonPtr root)
 {
-    SectionsResult result = applySections(root, typesReplacedBy(get_ShortQuestUrl()));
+    SectionsResult result = applySections(root, typesReplacedBy(get_ShortQuestUrl(), getParams()));
     if (result == SectionsResult::Refused)
         return false;
 

@@ -6,6 +6,7 @@
 #include "game/userdata/UserData.h"
 #include "tests/net/Online.h"
 #include "tests/support/ChildProcess.h"
+#include "tests/support/LogCapture.h"
 #include "tests/support/Masters.h"
 
 #include <fmt/format.h>
@@ -142,6 +143,35 @@ TEST(PlayerState, IsDownloadedWithEverySectionAndReadsBackAfterARestart)
     EXPECT_TRUE(call("friend/refresh")->isSuccess());
     EXPECT_EQ(server.arrivals().back().header("X-KORVAN-LAST-SIGNATURE"),
         server.arrivals("user_data").at(0).header("X-KORVAN-SIGNATURE"));
+}
+
+TEST(PlayerState, LosesItsOldRowsToAWholeAnswerAndNoneToALostOne)
+{
+    LogCapture log;
+    LocalServer server;
+    Device device;
+    signUp();
+    UserData* player = UserData::getInstance();
+    const auto isKept = [&](const std::string& type) { return player->findByIdentifier(type, "gone") != nullptr; };
+
+    const std::pair<const char*, std::vector<std::string>> calls[] = {
+        { "user_data",
+            { UserData::TYPE_UNIT, UserData::TYPE_KIOKU, UserData::TYPE_SCRATCH, UserData::TYPE_SCRATCH_LOTTERY_COUNT,
+                UserData::TYPE_BIKE_SHOP_ITEM } },
+        { "friend/refresh", { UserData::TYPE_FRIENDS } },
+        { "ranking/list", { UserData::getTypeOfRankingDetail("1"), UserData::getTypeOfRankingTopDetail("1") } },
+    };
+    for (const auto& [path, types] : calls) {
+        for (const std::string& type : types) {
+            player->registerCreaterAndCacheRankingDataByType(type);
+            ASSERT_TRUE(player->insertAndResize(type, "gone", json::object())) << type;
+        }
+        server.script(path, fault::lostAnswer(), 1);
+        call(path, R"({"ranking_id": "1"})");
+        EXPECT_TRUE(std::ranges::all_of(types, isKept)) << path;
+        EXPECT_TRUE(call(path, R"({"ranking_id": "1"})")->isSuccess()) << path;
+        EXPECT_TRUE(std::ranges::none_of(types, isKept)) << path;
+    }
 }
 
 TEST(PlayerState, OutlastsARestartOfTheServerWhenItHasAStateFile)

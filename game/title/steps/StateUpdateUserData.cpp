@@ -23,60 +23,6 @@ namespace {
 
 constexpr char GAME_SERVER_NAME[] = "国服1";
 
-// The answer only names the rows that exist, so those that have gone on the server must go here first.
-constexpr const char* REPLACED_TYPES[] = {
-    UserData::TYPE_UNIT,
-    UserData::TYPE_QUEST_BOOK,
-    UserData::TYPE_UNIT_BOOK,
-    UserData::TYPE_DECK,
-    UserData::TYPE_FRIENDS,
-    UserData::TYPE_FRIEND_REQUEST,
-    UserData::TYPE_SUPPORTER,
-    UserData::TYPE_SUPPORTED_USER,
-    UserData::TYPE_MAIL,
-    UserData::TYPE_GACHA_TICKET,
-    UserData::TYPE_QUEST_DIFFICULTY_ACHIEVEMENT,
-    UserData::TYPE_LOTTERY_COUNT,
-    UserData::TYPE_SCRATCH,
-    UserData::TYPE_SCRATCH_LOTTERY_COUNT,
-    UserData::TYPE_DEATH_PARTY_STATUS,
-    UserData::TYPE_DEATH_PARTY_CURRENT,
-    UserData::TYPE_UNLOCK_SECTION,
-    UserData::TYPE_KIOKU,
-    UserData::TYPE_CLEAR_TIME_RANKING,
-    UserData::TYPE_QUEST_DECK_LIST,
-    UserData::TYPE_MONTHLY_TICKET,
-    UserData::TYPE_ARTIFACT,
-    UserData::TYPE_QUEST_OPEN_KEY,
-    UserData::TYPE_ARTIFACT_BOOK,
-    UserData::TYPE_UNIT_NOVEL_BOOK,
-    UserData::TYPE_BIKE_SHOP_ITEM,
-    UserData::TYPE_BIKE_SHOP_COUNT,
-    UserData::TYPE_BIKE_BOX,
-    UserData::TYPE_BIKE_SKIN_BOOK,
-    UserData::TYPE_BIKE_MAIN_PARTS_BOX,
-    UserData::TYPE_BIKE_SUB_PARTS_BOX,
-    UserData::TYPE_MULTI_QUEST_ASSIST_BONUS,
-    UserData::TYPE_EVENT_POINT,
-    UserData::TYPE_QUEST_DECK_MULTI_LIST,
-    UserData::TYPE_HOME_ORDER_GROUP,
-    UserData::TYPE_HOME_ORDER,
-    UserData::TYPE_MATERIAL_UNIT,
-    UserData::TYPE_RENTAL_UNIT,
-    UserData::TYPE_RAID_SHOP_ITEM,
-    UserData::TYPE_RAID_POINT,
-    UserData::TYPE_RAID_INCUBATOR,
-    UserData::TYPE_RAID_ITEM,
-    UserData::TYPE_RAID_COST,
-    UserData::TYPE_RAID_EVENT,
-    UserData::TYPE_RAID_BATTLE,
-    UserData::TYPE_RAID_RESCUE,
-    UserData::TYPE_RAID_FINISHED,
-    UserData::TYPE_RAID_STORY_BOOK,
-    UserData::TYPE_RAID_BATTLE_COUNT,
-    UserData::TYPE_RAID_INCUBATOR_EARN_COUNT,
-};
-
 void dropExpiredRankings()
 {
     const long now = Time::getInstance()->getCurrentTime();
@@ -105,7 +51,6 @@ void finish(const JsonPtr& answer, const StateUpdateUserData::OnResult& onResult
     KeywordsList::UpdateKeywordsList();
     LocalNotificationUtil::getInstance()->updateStaminaNotification();
     UserSettings::setLastFriendUpdatedAt(Time::getInstance()->getCurrentTime());
-    UserData::getInstance()->setDeleted(false);
 
     auto prohibitedQuestIds = LazyJSON::getStringVectorByPath(answer.get(), "prohibited_quest_id_list");
     std::erase(prohibitedQuestIds, "");
@@ -116,15 +61,13 @@ void finish(const JsonPtr& answer, const StateUpdateUserData::OnResult& onResult
 
 bool StateUpdateUserData::update(OnResult onResult, std::function<void()> onFailure)
 {
-    UserData* userData = UserData::getInstance();
-    for (const char* type : REPLACED_TYPES)
-        userData->deleteByType(type);
     dropExpiredRankings();
-    userData->setDeleted(true);
 
     GameServerRequest request("user_data");
     request.setForceBlankSignature();
+    UserData::getInstance()->setDeleted(true);
     request.send();
+    UserData::getInstance()->setDeleted(false);
 
     if (request.isSuccess())
         engine::mainQueue().async([answer = request.getResponse(), onResult] { finish(answer, onResult); });

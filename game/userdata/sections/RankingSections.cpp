@@ -66,10 +66,15 @@ bool namesOnlyValidRankings(json_t* answer)
     return true;
 }
 
-bool applyRankings(json_t* answer)
+bool applyRankings(json_t* answer, const ReplacedTypes& replaced)
 {
     ChangesByType changes;
     for (const RankingList& list : RANKING_LISTS) {
+        const std::string startOfTypes = list.getType("");
+        for (const std::string& type : replaced) {
+            if (type.starts_with(startOfTypes))
+                changes[type].removeAll();
+        }
         for (json_t* element : list.elementsIn(answer)) {
             auto entry = Entry::readRow(element);
             std::string userId = entry ? idIn(entry->data, "user_id") : "";
@@ -77,14 +82,14 @@ bool applyRankings(json_t* answer)
                 return false;
 
             RowChanges& rows = changes[list.getType(idIn(entry->data, "ranking_id"))];
-            rows.removesAllFirst = list.replacesRows;
+            rows.removesAllFirst |= list.replacesRows;
             rows.put(userId, entry->isDelete ? nullptr : json::share(entry->data));
         }
     }
     return store(changes);
 }
 
-bool applyLeagues(json_t* answer)
+bool applyLeagues(json_t* answer, const ReplacedTypes&)
 {
     ChangesByType changes;
     std::vector<JsonPtr> standings;

@@ -13,7 +13,7 @@ using namespace sections;
 
 namespace {
 struct SpecialSection {
-    bool (*apply)(json_t* answer);
+    bool (*apply)(json_t* answer, const ReplacedTypes& replaced);
     const char* key;
     const char* secondKey = "";
 };
@@ -33,19 +33,22 @@ constexpr SpecialSection SPECIAL_SECTIONS[] = {
 // The sections of one answer at work.
 class SectionRun {
 public:
-    explicit SectionRun(json_t* answer)
+    SectionRun(json_t* answer, const ReplacedTypes& replaced)
         : answer(answer)
+        , replaced(replaced)
     {
     }
 
     void start(const SpecialSection& section)
     {
-        if (json_object_get(answer, section.key) || json_object_get(answer, section.secondKey))
-            group.async([this, &section] { report(section.key, section.apply(answer)); });
+        const bool isPresent = json_object_get(answer, section.key) || json_object_get(answer, section.secondKey);
+        if (isPresent || !replaced.empty())
+            group.async([this, &section] { report(section.key, section.apply(answer, replaced)); });
     }
 
-    void start(const RowSection& section, bool replacesRows)
+    void start(const RowSection& section)
     {
+        const bool replacesRows = replaced.contains(section.type);
         if (json_t* entries = json_object_get(answer, section.key); entries || replacesRows)
             group.async([=, this, &section] { report(section.key, section.apply(entries, replacesRows)); });
     }
@@ -63,25 +66,26 @@ private:
     }
 
     json_t* answer;
+    const ReplacedTypes& replaced;
     std::atomic<bool> failed = false;
     engine::Group group;
 };
 }
 
-SectionsResult applySections(const JsonPtr& answer, const std::set<std::string_view>& replacedTypes)
+SectionsResult applySections(const JsonPtr& answer, const ReplacedTypes& replacedTypes)
 {
     if (!answer || !namesOnlyValidRankings(answer.get()))
         return SectionsResult::Refused;
 
     // Many rows are stored under the player's id, which a new device learns from this very answer.
     bool knowsPlayer = !UserData::getInstance()->getID().empty();
-    SectionRun run(answer.get());
+    SectionRun run(answer.get(), replacedTypes);
     run.start(USER_INFO);
     if (!knowsPlayer)
         run.wait();
 
     for (const RowSection& section : getRowSections())
-        run.start(section, replacedTypes.contains(section.type));
+        run.start(section);
     for (const SpecialSection& section : SPECIAL_SECTIONS)
         run.start(section);
     run.wait();

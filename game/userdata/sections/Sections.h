@@ -1,8 +1,6 @@
 #pragma once
 
-#include "game/base/Json.h"
-
-#include <set>
+#include "game/userdata/sections/WholeLists.h"
 
 namespace korvan {
 
@@ -17,6 +15,6 @@ enum class SectionsResult {
 // means to the screens is posted to the main queue.
 //
 // The sections of `replacedTypes` are whole lists, not changes: the old rows go in the same transaction.
-SectionsResult applySections(const JsonPtr& answer, const std::set<std::string_view>& replacedTypes = {});
+SectionsResult applySections(const JsonPtr& answer, const ReplacedTypes& replacedTypes = {});
 
 }

@@ -51,10 +51,10 @@ bool addLotteryCounts(const Entry& entry, RowChanges& counts)
     return true;
 }
 
-bool applyScratchLotteryCounts(json_t* answer)
+bool applyScratchLotteryCounts(json_t* answer, const ReplacedTypes& replaced)
 {
     RowChanges cards;
-    RowChanges counts;
+    RowChanges counts{ .removesAllFirst = replaced.contains(UserData::TYPE_SCRATCH_LOTTERY_COUNT), .changes = {} };
     for (json_t* element : elementsOf(answer, "scratch_lottery_count")) {
         auto entry = Entry::read(element);
         if (!entry || !json_is_array(entry->data) || !addLotteryCounts(*entry, counts))
@@ -96,7 +96,7 @@ bool storeMonthCard(const MonthCard& card)
 }
 }
 
-bool applyUserInfo(json_t* answer)
+bool applyUserInfo(json_t* answer, const ReplacedTypes&)
 {
     json_t* newest = nullptr;
     for (json_t* element : elementsOf(answer, "user_info")) {
@@ -108,19 +108,20 @@ bool applyUserInfo(json_t* answer)
     return !newest || UserData::getInstance()->updateInfos(json::share(newest));
 }
 
-bool applyLoginBonuses(json_t* answer)
+bool applyLoginBonuses(json_t* answer, const ReplacedTypes&)
 {
     return applyLoginBonus(answer, "login_bonus2", "loginbonus2")
         && applyLoginBonus(answer, "monthly_ticket_login_bonus", "monthly_ticket_login_bonus");
 }
 
-bool applyScratch(json_t* answer)
+bool applyScratch(json_t* answer, const ReplacedTypes& replaced)
 {
     constexpr RowSection CARDS{ "scratch", UserData::TYPE_SCRATCH, KEY_SCRATCH_ID };
-    return CARDS.apply(json_object_get(answer, CARDS.key)) && applyScratchLotteryCounts(answer);
+    return CARDS.apply(json_object_get(answer, CARDS.key), replaced.contains(CARDS.type))
+        && applyScratchLotteryCounts(answer, replaced);
 }
 
-bool applySignIn(json_t* answer)
+bool applySignIn(json_t* answer, const ReplacedTypes&)
 {
     std::vector<std::string> records;
     for (json_t* element : elementsOf(answer, "sign_in")) {
@@ -134,7 +135,7 @@ bool applySignIn(json_t* answer)
     return true;
 }
 
-bool applyMonthCard(json_t* answer)
+bool applyMonthCard(json_t* answer, const ReplacedTypes&)
 {
     json_t* section = json_object_get(answer, "month_card_bonus");
     if (!json_is_array(section))
@@ -154,10 +155,10 @@ bool applyMonthCard(json_t* answer)
 }
 
 // The section is the whole line-up, as bare rows.
-bool applyBikeShopItems(json_t* answer)
+bool applyBikeShopItems(json_t* answer, const ReplacedTypes& replaced)
 {
     json_t* section = json_object_get(answer, "bike_shop_item");
-    if (!json_is_array(section))
+    if (!json_is_array(section) && !replaced.contains(UserData::TYPE_BIKE_SHOP_ITEM))
         return true;
 
     RowChanges lineUp;
