@@ -29,30 +29,41 @@ std::string MasterData::getFolderOfVersion(long long number)
 void MasterData::initAll(long cacheSize)
 {
     LocalStorage::createDirectory(getFolderOfVersion(version));
-    bindJsonTables();
-    loadJsonTables(cacheSize);
-    loadPackedTables();
+    const bool hasJsonTables = loadJsonTables(cacheSize);
+    allTablesLoaded = loadPackedTables() && hasJsonTables;
     if (DebugParameter::getInstance()->isReplaceMasrerData())
         loadReplacedMasterData();
     MasterGeneration::advance();
 }
 
-// A creator makes its file when that is missing, which waits for the disk: so side by side.
-void MasterData::bindJsonTables()
+// Answers with those of the delivered tables. The others are made here where they are missing, which waits for the disk:
+// so side by side.
+std::vector<std::shared_ptr<IDAOCreater>> MasterData::bindJsonTables()
 {
     const std::string folder = getFolderOfVersion(version);
     engine::Group group;
-    for (auto tables : { JSON_TABLES, EMPTY_JSON_TABLES }) {
-        for (const JsonTableInfo& table : tables)
-            group.async([&] { registerCreater(table.type, std::make_shared<SimpleDAOCreater>(folder, table)); });
+    for (const JsonTableInfo& table : EMPTY_JSON_TABLES) {
+        group.async([&] {
+            SimpleDAO(folder, table).createTable();
+            registerCreater(table.type, std::make_shared<SimpleDAOCreater>(folder, table));
+        });
+    }
+
+    std::vector<std::shared_ptr<IDAOCreater>> delivered;
+    for (const JsonTableInfo& table : JSON_TABLES) {
+        delivered.push_back(std::make_shared<SimpleDAOCreater>(folder, table));
+        registerCreater(table.type, delivered.back());
     }
     group.wait();
+    return delivered;
 }
 
-void MasterData::loadJsonTables(long cacheSize)
+bool MasterData::loadJsonTables(long cacheSize)
 {
+    const auto delivered = bindJsonTables();
     std::lock_guard lock(jsonTablesMutex);
     DataStore::initAll(cacheSize);
+    return std::ranges::all_of(delivered, [](const auto& table) { return table->getDAOInstance()->isWhole(); });
 }
 
 JsonPtr MasterData::findByIdentifier(std::string_view type, std::string_view id) const
@@ -67,7 +78,7 @@ JsonPtr MasterData::findByType(std::string_view type) const
     return DataStore::findByType(type);
 }
 
-void MasterData::loadPackedTables()
+bool MasterData::loadPackedTables()
 {
     std::atomic<bool> allLoaded = true;
     engine::Group group;
@@ -80,7 +91,7 @@ void MasterData::loadPackedTables()
         });
     }
     group.wait();
-    allTablesLoaded = allLoaded.load();
+    return allLoaded;
 }
 
 bool MasterData::loadMasterData(std::string_view type, std::string_view fileName)

@@ -16,7 +16,8 @@ public:
     // Starts at the stored version, with nothing loaded.
     static MasterData* getInstance();
 
-    // Loads every table of the version. A packed table that fails keeps its older rows and clears `loadSucceeded`.
+    // Loads every table of the version. One that is missing or damaged clears `loadSucceeded`; a packed one keeps its
+    // older rows.
     void initAll(long cacheSize) override;
     bool loadSucceeded() const { return allTablesLoaded; }
 
@@ -48,9 +49,9 @@ public:
 private:
     MasterData();
 
-    void bindJsonTables();
-    void loadJsonTables(long cacheSize);
-    void loadPackedTables();
+    std::vector<std::shared_ptr<IDAOCreater>> bindJsonTables();
+    bool loadJsonTables(long cacheSize);
+    bool loadPackedTables();
 
     mutable std::shared_mutex jsonTablesMutex;
     std::map<std::string, std::string> replacedList;

@@ -248,6 +248,35 @@ TEST_F(MasterUpdate, MendsTheVersionInForceAndNeverEmptiesIt)
     expectTablesOf(1);
 }
 
+TEST_F(MasterUpdate, ARowDatabaseThatIsLostOrDamagedIsMissedAtEveryLaterStart)
+{
+    constexpr size_t PAGE = 4096; // the second one ends with the only row
+    const std::string path = jsonPath("1/gacha_ticket_database");
+    const std::pair<const char*, std::function<void(std::string&)>> harms[] = {
+        { "cut", [](std::string& bytes) { bytes.resize(100); } },
+        { "not a database", [](std::string& bytes) { bytes = std::string(8192, 'x'); } },
+        { "a row that doesn't decrypt", [](std::string& bytes) { bytes.replace(2 * PAGE - 20, 10, "xxxxxxxxxx"); } },
+    };
+    const auto expectMissed = [&](const char* harm) {
+        for (int start = 0; start < 2; ++start) {
+            store->initAll(MasterData::ROW_CACHE_SIZE);
+            EXPECT_FALSE(store->loadSucceeded()) << harm;
+        }
+        ASSERT_TRUE(updateTo(1)) << harm;
+        expectTablesOf(1);
+    };
+
+    ASSERT_TRUE(updateTo(1));
+    files::remove(path);
+    expectMissed("lost");
+    for (const auto& [name, harm] : harms) {
+        std::string bytes = files::read(path).value();
+        harm(bytes);
+        files::write(path, bytes);
+        expectMissed(name);
+    }
+}
+
 TEST_F(MasterUpdate, NeverLeavesTheEngineThreadWithoutRows)
 {
     ASSERT_TRUE(updateTo(1));

@@ -103,6 +103,13 @@ void damageOneTable(Game&)
     fs::resize_file(fs::path(MasterData::getFolderOfVersion(AppDataVersion::getMasterDataVersion())) / "quest.dat", 9);
 }
 
+void loseRowTable(Game&)
+{
+    AppData::getInstance()->init();
+    const fs::path folder = MasterData::getFolderOfVersion(AppDataVersion::getMasterDataVersion());
+    ASSERT_TRUE(fs::remove(folder / "scenario_database"));
+}
+
 void damageAssetList(Game&)
 {
     fs::resize_file(AssetFileUtils::getCurrentDefinitionPath(), 40);
@@ -249,6 +256,7 @@ const Start STARTS[] = {
     { "UnreadableVersionCheck", USED, failing("user_data", fault::answer(R"({"version_check": 7})")),
         { "title", GIVE_UP, "title", "home" } },
     { "DamagedTable", USED, damageOneTable, { "title", "dialog_error_load_master_data", "title", "home" }, 1 },
+    { "LostRowTable", USED, loseRowTable, { "title", "dialog_error_load_master_data", "title", "home" }, 1 },
     { "DamagedAssetList", USED, damageAssetList, { "title", RETRY, "home" }, 1 },
     { .name = "LostFont",
         .phone = USED,

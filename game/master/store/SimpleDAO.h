@@ -21,13 +21,11 @@ private:
     const JsonTableInfo table;
 };
 
-// Makes an empty database where the folder has none.
 class SimpleDAOCreater : public IDAOCreater {
 public:
     SimpleDAOCreater(const std::string& folder, const JsonTableInfo& table)
         : dao(folder, table)
     {
-        dao.createTable();
     }
 
     DatabaseDAO* getDAOInstance() override { return &dao; }

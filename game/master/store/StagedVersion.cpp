@@ -30,12 +30,9 @@ bool StagedVersion::add(const JsonTableInfo& table) const
     if (!extract(table.getFileName()))
         return false;
 
-    // The row store passes over a row that doesn't decrypt, so the readable ones are counted.
     SimpleDAO database(folder, table);
-    std::vector<std::string> stored;
-    size_t readable = 0;
-    return database.getAllIdentifier(stored)
-        && database.forEachRow([&](std::string_view, const JsonPtr&) { ++readable; }) && readable == stored.size();
+    database.findAll();
+    return database.isWhole();
 }
 
 bool StagedVersion::install(long long version) const

@@ -238,10 +238,12 @@ bool DatabaseDAO::forEachRow(const std::function<void(std::string_view, JsonPtr)
             return true;
         });
     });
+    if (isRead)
+        forEachSideBySide(rows, decode);
+    whole = isRead && std::ranges::all_of(rows, [](const StoredRow& row) { return row.value != nullptr; });
     if (!isRead)
         return false;
 
-    forEachSideBySide(rows, decode);
     for (StoredRow& row : rows) {
         if (row.value)
             visit(row.identifier, std::move(row.value));

@@ -2,6 +2,7 @@
 
 #include "game/userdata/rows/RowChanges.h"
 
+#include <atomic>
 #include <functional>
 #include <mutex>
 
@@ -54,6 +55,8 @@ public:
     JsonPtr findByIdentifier(std::string_view identifier);
     JsonPtr findAll();
     bool forEachRow(const std::function<void(std::string_view identifier, JsonPtr row)>& visit);
+    // Whether the last `forEachRow` or `findAll` has found the table and missed none of its rows.
+    bool isWhole() const { return whole; }
 
     // Appends, duplicates included.
     bool getAllIdentifier(std::vector<std::string>& identifiers);
@@ -78,6 +81,7 @@ private:
 
     const std::string databasePath;
     const Connection connection;
+    std::atomic<bool> whole = false;
     std::mutex mutex;
     std::unique_ptr<engine::Database> database;
 };
