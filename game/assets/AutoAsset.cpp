@@ -7,6 +7,7 @@
 #include "game/assets/list/Reader.h"
 
 #include <algorithm>
+#include <iterator>
 
 namespace autoasset {
 
@@ -157,6 +158,37 @@ void AutoAsset::reset(std::function<void()> onReset)
         if (onReset)
             onReset();
     });
+}
+
+std::vector<AutoAsset::Token> AutoAsset::getTokensInUse()
+{
+    std::erase_if(tokens, [](const auto& token) { return token.expired(); });
+    std::vector<Token> inUse;
+    for (const auto& token : tokens)
+        inUse.push_back(token.lock());
+    return inUse;
+}
+
+AutoAsset::Names AutoAsset::onlyListed(const Names& files) const
+{
+    Names listed;
+    std::ranges::copy_if(
+        files, std::inserter(listed, listed.end()), [this](const std::string& name) { return getFileExists(name); });
+    return listed;
+}
+
+AutoAsset::Names AutoAsset::getFilesInUse()
+{
+    Names files;
+    for (const Token& token : getTokensInUse())
+        files.merge(onlyListed(token->getFiles()));
+    return files;
+}
+
+void AutoAsset::renewTokens()
+{
+    for (const Token& token : getTokensInUse())
+        token->renew(generation, collectGrantedFiles(onlyListed(token->getFiles())));
 }
 
 // What the lists say of a name

@@ -9,6 +9,7 @@
 #include <cstdint>
 #include <optional>
 #include <string_view>
+#include <vector>
 
 namespace autoasset {
 
@@ -86,6 +87,11 @@ public:
     // Cancels all downloads, forgets all but the packaged list, and makes every token stale.
     void reset(std::function<void()> onReset);
 
+    // For screens that outlive a reset: what their tokens granted, as far as the list in force still has it. Once these
+    // files have been requested anew, the tokens are good for them again.
+    Names getFilesInUse();
+    void renewTokens();
+
     // The set-up, made once by AssetDelivery::start
     void setPreloadPath(const std::string& path);
     const std::string& getPreloadPath() const { return preloadPath; }
@@ -113,8 +119,11 @@ private:
     std::string getGrantedPath(const TokenInstance& token, const HashedName& name) const;
     void addWithRelatedFiles(std::string_view name, Names& files) const;
     void saveLocalStateForLoadedLists();
+    std::vector<Token> getTokensInUse();
+    Names onlyListed(const Names& files) const;
 
     bool isReady() const;
+    Token issueToken(const Names& names);
     Names collectGrantedFiles(const Names& requested) const;
     Names collectDownloads(const Names& granted) const;
     Names getLocalLockedFiles(const std::string& name) const;
@@ -130,6 +139,8 @@ private:
     std::set<std::string, std::less<>> distrusted;
     Dispatcher dispatcher;
     unsigned generation = 0;
+    std::vector<std::weak_ptr<TokenInstance>> tokens;
+    size_t mostTokensKept = 64; // expired ones included
     DownloadListener onFileDownloaded;
     std::function<int64_t()> queryFreeSize;
     std::function<void()> onResetBegins;

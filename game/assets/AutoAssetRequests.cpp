@@ -36,7 +36,7 @@ AutoAsset::Token AutoAsset::requestAssets(
         return nullptr;
     }
 
-    auto token = std::make_shared<TokenInstance>(generation, collectGrantedFiles(names));
+    const Token token = issueToken(names);
     const Names downloads = collectDownloads(token->getFiles());
     if (downloads.empty())
         return token;
@@ -50,6 +50,17 @@ AutoAsset::Token AutoAsset::requestAssets(
     else if (shortage)
         *shortage = missingBytes;
     return nullptr;
+}
+
+AutoAsset::Token AutoAsset::issueToken(const Names& names)
+{
+    if (tokens.size() >= mostTokensKept) {
+        std::erase_if(tokens, [](const auto& token) { return token.expired(); });
+        mostTokensKept = std::max(mostTokensKept, 2 * tokens.size());
+    }
+    auto token = std::make_shared<TokenInstance>(generation, collectGrantedFiles(names));
+    tokens.push_back(token);
+    return token;
 }
 
 AutoAsset::Names AutoAsset::collectGrantedFiles(const Names& requested) const

@@ -10,17 +10,19 @@
 namespace autoasset {
 
 // The files granted to one request: variants resolved, related files included, all of them on the device.
-// A token from before a reset of the asset system (an older generation) resolves nothing.
+// A token from before a reset of the asset system (an older generation) resolves nothing, until it is renewed.
 class TokenInstance {
 public:
-    TokenInstance(unsigned generation, std::set<std::string> granted)
-        : generation(generation)
-        , files(std::move(granted))
-        , index(std::vector<std::string_view>(files.begin(), files.end()))
-    {
-    }
+    TokenInstance(unsigned generation, std::set<std::string> granted) { renew(generation, std::move(granted)); }
     TokenInstance(const TokenInstance&) = delete;
     TokenInstance& operator=(const TokenInstance&) = delete;
+
+    void renew(unsigned newGeneration, std::set<std::string> granted)
+    {
+        generation = newGeneration;
+        files = std::move(granted);
+        index = NameIndex(std::vector<std::string_view>(files.begin(), files.end()));
+    }
 
     unsigned getGeneration() const { return generation; }
     const std::set<std::string>& getFiles() const { return files; }

@@ -140,6 +140,26 @@ TEST_F(DeliveryTest, FinishesAResetWhilePausedAndMakesOldTokensStale)
     EXPECT_THAT(fetched(), ElementsAre("a", "b"));
 }
 
+TEST_F(DeliveryTest, ATokenOutlivesAnUpdateOnceItsFilesAreThereInTheNewVersion)
+{
+    const auto links = [](content::AssetList& list) { list.related["sheet"] = { "picture" }; };
+    launch();
+    ASSERT_TRUE(update(publish({ { "same", "1" }, { "sheet", "old" }, { "dropped", "3" } })));
+    const auto token = obtain({ "same", "sheet", "dropped" });
+    fetched();
+
+    bool isReset = false;
+    assets().reset([&] { isReset = true; });
+    ASSERT_TRUE(pumpUntil([&] { return isReset; }));
+    ASSERT_TRUE(update(publish({ { "same", "1" }, { "sheet", "new" }, { "picture", "4" } }, links)));
+    ASSERT_TRUE(obtain(assets().getFilesInUse()));
+    assets().renewTokens();
+
+    EXPECT_THAT(fetched(), UnorderedElementsAre("sheet", "picture"));
+    EXPECT_EQ(read(token, "same") + read(token, "sheet") + read(token, "picture"), "1new4");
+    EXPECT_EQ(assets().getAssetPath(token, "dropped"), "");
+}
+
 TEST_F(DeliveryTest, AnUpdateKeepsWhatIsStillGoodAndFetchesOnlyTheRest)
 {
     const auto links = [](content::AssetList& list) {

@@ -229,10 +229,20 @@ void DownloadScene::doAssetPreparation()
 {
     StateAssetPreparation::update(whileAlive(this, [this](bool succeeded) {
         if (succeeded)
-            machine().ExecState();
+            renewTokensBelow();
         else
             failWith("dialog_error_asset_back_to_title", "dialog_error_asset_needs_retry");
     }));
+}
+
+// The scenes below go on with the tokens that they hold.
+void DownloadScene::renewTokensBelow()
+{
+    AssetFileUtils::prepareAssets(
+        autoasset::AutoAsset::getInstance()->getFilesInUse(), whileAlive(this, [](const AssetToken&) {
+            autoasset::AutoAsset::getInstance()->renewTokens();
+            machine().ExecState();
+        }));
 }
 
 void DownloadScene::doRunningApp()

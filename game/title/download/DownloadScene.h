@@ -55,6 +55,7 @@ private:
     void doUpdateUserData();
     void onUserData(const std::vector<GameServerError>& errors);
     void doAssetPreparation();
+    void renewTokensBelow();
     void doRunningApp();
     void doResumeBikeScene();
     void doError();
