@@ -208,13 +208,12 @@ void DownloadScene::doUpdateUserData()
 
 void DownloadScene::onUserData(const std::vector<GameServerError>& errors)
 {
-    if (!errors.empty()) {
-        switch (errors.back().code) {
-        case GameServerError::CLIENT_UPDATE_REQUIRED: return showUpdateRequired([] { machine().StartState(); });
-        case GameServerError::MASTER_UPDATE_REQUIRED: return machine().goUpdateMasterDataState();
-        default: return restartLater();
-        }
-    }
+    if (StateUpdateUserData::hasCode(errors, GameServerError::CLIENT_UPDATE_REQUIRED))
+        return showUpdateRequired([] { machine().StartState(); });
+    if (StateUpdateUserData::hasCode(errors, GameServerError::MASTER_UPDATE_REQUIRED))
+        return machine().goUpdateMasterDataState();
+    if (!errors.empty())
+        return restartLater();
 
     UserData::getInstance()->syncPushTutorailChannel();
     if (!installation::hasAssetList())

@@ -124,7 +124,7 @@ private:
     void doInMaintenance();
     void doCommunicationFailure() { failAndOfferRetry(TitleState::CHECK_MAINTENANCE); }
     void doUpdateUserData();
-    void onVersionRefused(const GameServerError& error);
+    void onVersionRefused(const std::vector<GameServerError>& errors);
     void doSaveOpeningState();
     void chooseRoadToAssets();
     void doDeleteAsset();

@@ -81,7 +81,7 @@ void OpeningScene::doUpdateUserData()
     auto onResult = whileAlive(this, [this](const auto& errors, const auto& prohibitedQuestIds) {
         OpeningManager::setProhibitedQuestIdList(prohibitedQuestIds);
         if (!errors.empty())
-            return onVersionRefused(errors.back());
+            return onVersionRefused(errors);
 
         catchUpWithPlayer();
         StateUpdateUserData::reportLogin();
@@ -90,15 +90,14 @@ void OpeningScene::doUpdateUserData()
     sceneQueue.async([onResult, giveUp = requesting(BACK_TO_TITLE)] { StateUpdateUserData::update(onResult, giveUp); });
 }
 
-void OpeningScene::onVersionRefused(const GameServerError& error)
+void OpeningScene::onVersionRefused(const std::vector<GameServerError>& errors)
 {
-    switch (error.code) {
-    case GameServerError::CLIENT_UPDATE_REQUIRED:
+    if (StateUpdateUserData::hasCode(errors, GameServerError::CLIENT_UPDATE_REQUIRED)) {
         showUpdateRequired(requesting(BACK_TO_TITLE));
         view->disableLoading();
-        return request(IDLE);
-    case GameServerError::MASTER_UPDATE_REQUIRED: return request(AUTO_ASSET_RESET);
-    default: return request(ERROR);
+        request(IDLE);
+    } else {
+        request(StateUpdateUserData::hasCode(errors, GameServerError::MASTER_UPDATE_REQUIRED) ? AUTO_ASSET_RESET : ERROR);
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/net/GameServerError.h"
 
+#include <algorithm>
 #include <functional>
 #include <vector>
 
@@ -10,9 +11,14 @@ namespace korvan {
 // Replaces the device's copy of the player's state by a full download.
 class StateUpdateUserData {
 public:
-    // `errors` holds the server's objection to the client's versions, if it has one.
+    // `errors` holds the server's objections to the client's versions. An outdated application must hear of it first.
     using OnResult = std::function<void(
         const std::vector<GameServerError>& errors, const std::vector<std::string>& prohibitedQuestIds)>;
+
+    static bool hasCode(const std::vector<GameServerError>& errors, int code)
+    {
+        return std::ranges::count(errors, code, &GameServerError::code) > 0;
+    }
 
     // Blocks, so it belongs on a background queue. Exactly one callback follows, on the engine thread.
     static bool update(OnResult onResult, std::function<void()> onFailure);
