@@ -9,9 +9,9 @@
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/quests/QuestBook.h"
 #include "tests/support/ChildProcess.h"
-#include "tests/support/GameCalls.h"
 #include "tests/support/visitAllAreas.h"
 #include "tests/title/RestlessPlayer.h"
+#include "tests/title/expectOneMind.h"
 
 using namespace korvan;
 using namespace support;
@@ -37,21 +37,6 @@ std::string findNextQuest()
         }
     }
     return "";
-}
-
-// By type and id.
-std::map<std::string, std::map<std::string, std::string>> readDevice()
-{
-    std::map<std::string, std::map<std::string, std::string>> types;
-    for (const std::string& type : UserData::getInstance()->getTypes()) {
-        const JsonPtr all = UserData::getInstance()->findByType(type);
-        for (const auto& [id, row] : json::members(all.get())) {
-            for (const char* momentOfTheAnswer : { "time", "cost_updated_at" })
-                json_object_del(row, momentOfTheAnswer);
-            types[type][std::string(id)] = json::dump(row);
-        }
-    }
-    return types;
 }
 
 class LongLife : public testing::Test {
@@ -123,13 +108,6 @@ TEST_F(LongLife, LeavesTheDeviceAndTheServerOfOneMind)
         ASSERT_NO_FATAL_FAILURE(ride(game, "10101"));
         game.settle();
 
-        const auto kept = readDevice();
-        UserData::getInstance()->reset();
-        call("user_data");
-        auto sent = readDevice();
-        for (const auto& [type, rows] : kept) {
-            if (type != UserData::TYPE_LOGIN_BONUS) // news of one morning
-                EXPECT_EQ(rows, sent[type]) << type;
-        }
+        expectOneMind();
     });
 }
