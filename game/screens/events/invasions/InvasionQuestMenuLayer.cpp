@@ -76,14 +76,16 @@ AbsMenuLayer::Nodes InvasionQuestMenuLayer::createExtraItems()
     return extra;
 }
 
-// The list comes back as the player has left it.
+// The list comes back as the player has left it, as far as it is still as long.
 void InvasionQuestMenuLayer::onEnter()
 {
     QuestMenuBaseLayer::onEnter();
     if (hasExtraItems)
         setHelpMessage("");
-    if (savedScrollPosition)
-        getScroll()->scrollToPoint(*savedScrollPosition, false);
+    if (!savedScrollPosition)
+        return;
+    const float top = getScroll()->getScrollLayer()->getPositionY();
+    getScroll()->scrollToPoint({ 0, std::clamp(savedScrollPosition->y, top, std::max(top, 0.f)) }, false);
 }
 
 void InvasionQuestMenuLayer::onExit()
