@@ -80,10 +80,10 @@ void OpeningScene::doUpdateUserData()
 {
     auto onResult = whileAlive(this, [this](const auto& errors, const auto& prohibitedQuestIds) {
         OpeningManager::setProhibitedQuestIdList(prohibitedQuestIds);
+        catchUpWithPlayer();
         if (!errors.empty())
             return onVersionRefused(errors);
 
-        catchUpWithPlayer();
         StateUpdateUserData::reportLogin();
         request(SAVE_OPENING_STATE);
     });
