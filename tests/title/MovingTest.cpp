@@ -63,9 +63,13 @@ public:
     {
         game.server.startAs("veteran");
         ASSERT_TRUE(game.reachHome());
+        openAccount(Rider::withId(game.server, UserData::getInstance()->getID()));
+    }
+
+    static void openAccount(const Rider& rider)
+    {
         const auto account = server::json::object({ { "migration_account", ACCOUNT },
             { "password", AccountPasswordUtil::encryptOriginPwd(PASSWORD) } });
-        const Rider rider = Rider::withId(game.server, UserData::getInstance()->getID());
         ASSERT_EQ(rider.call("migration/register", account).getErrorCode(), 0);
     }
 
@@ -95,6 +99,33 @@ public:
             units.insert(unit->getID());
         return fmt::format("{} {} {} gems {} coins, units {}", player->getID(), player->getName(), player->getHC(),
             player->getSC(), fmt::join(units, " "));
+    }
+
+    // By type and id; but not the news of one morning.
+    static std::set<std::string> listRows()
+    {
+        std::set<std::string> rows;
+        for (const std::string& type : UserData::getInstance()->getTypes()) {
+            const JsonPtr all = UserData::getInstance()->findByType(type);
+            for (const auto& [id, row] : json::members(all.get())) {
+                if (type != UserData::TYPE_LOGIN_BONUS)
+                    rows.insert(fmt::format("{} {}", type, id));
+            }
+        }
+        return rows;
+    }
+
+    // The server tells the whole of a player to an empty device.
+    static void expectServerAgrees()
+    {
+        const auto rows = listRows();
+        const std::string player = describePlayer();
+        const int friends = UserData::getInstance()->getMaxFriendBoxSize();
+        UserData::getInstance()->reset();
+        call("user_data");
+        EXPECT_EQ(rows, listRows());
+        EXPECT_EQ(player, describePlayer());
+        EXPECT_EQ(friends, UserData::getInstance()->getMaxFriendBoxSize());
     }
 
     // Whether any file of the phones or the server holds this text.
@@ -261,22 +292,7 @@ const Road ROADS[] = {
 
 }
 
-class NextPlayer : public Moving, public testing::WithParamInterface<Road> {
-protected:
-    // By type and id; but not the news of one morning.
-    static std::set<std::string> listRows()
-    {
-        std::set<std::string> rows;
-        for (const std::string& type : UserData::getInstance()->getTypes()) {
-            const JsonPtr all = UserData::getInstance()->findByType(type);
-            for (const auto& [id, row] : json::members(all.get())) {
-                if (type != UserData::TYPE_LOGIN_BONUS)
-                    rows.insert(fmt::format("{} {}", type, id));
-            }
-        }
-        return rows;
-    }
-};
+class NextPlayer : public Moving, public testing::WithParamInterface<Road> {};
 
 TEST_P(NextPlayer, InheritsNothing)
 {
@@ -285,9 +301,7 @@ TEST_P(NextPlayer, InheritsNothing)
     ASSERT_TRUE(runInChildProcess([&] {
         Game game(folder);
         game.server.startAs("veteran");
-        const auto account = server::json::object({ { "migration_account", ACCOUNT },
-            { "password", AccountPasswordUtil::encryptOriginPwd(PASSWORD) } });
-        EXPECT_EQ(Rider(game.server, "veteran").call("migration/register", account).getErrorCode(), 0);
+        openAccount(Rider(game.server, "veteran"));
         ASSERT_TRUE(game.reachHome());
 
         UserData* owner = UserData::getInstance();
@@ -321,15 +335,78 @@ TEST_P(NextPlayer, InheritsNothing)
         EXPECT_EQ(LeagueData::get(LEAGUE)->getCurrentLeagueId(), "");
         EXPECT_EQ(getBoundAccount(), "");
         EXPECT_FALSE(UserSettings::isReadNovelId("seen_by_the_first"));
-
-        // The server tells the whole of a player to an empty device.
-        const auto rows = listRows();
-        const int friends = player->getMaxFriendBoxSize();
-        UserData::getInstance()->reset();
-        call("user_data");
-        EXPECT_EQ(rows, listRows());
-        EXPECT_EQ(friends, player->getMaxFriendBoxSize());
+        expectServerAgrees();
     }));
 }
 
 INSTANTIATE_TEST_SUITE_P(Moving, NextPlayer, testing::ValuesIn(ROADS), [](const auto& row) { return row.param.name; });
+
+namespace {
+
+enum class Trouble { KILLED, LOST, OUTDATED };
+
+constexpr const char* CALLS[] = { "migration/migrate", "user/login", "user_data" };
+
+// Taps what the game offers, until the home.
+bool pressOn(Game& game)
+{
+    constexpr int FRAMES_BETWEEN_TAPS = 30;
+    return game.waitUntil([&, frame = 0]() mutable {
+        if (++frame % FRAMES_BETWEEN_TAPS == 0 && !game.tapText("OK") && !game.tapText("Yes") && game.title())
+            game.tapToStart();
+        return game.isAtHome();
+    });
+}
+
+}
+
+class TroubledMove : public Moving, public testing::WithParamInterface<std::tuple<const char*, Trouble>> {};
+
+// The application is killed or an answer is lost, when the server has done its part, or new master data comes.
+TEST_P(TroubledMove, LeavesDeviceAndServerOfOneMind)
+{
+    const auto [path, trouble] = GetParam();
+    const std::string notes = folder.path("arriving.txt");
+    ASSERT_TRUE(runInChildProcess([&] {
+        Game game(folder);
+        game.server.startAs("settled");
+        const Rider arriving(game.server, "veteran");
+        std::ofstream(notes) << arriving.id;
+        openAccount(arriving);
+        ASSERT_TRUE(game.reachHome());
+    }));
+
+    std::optional<Game> game;
+    const auto meetTrouble = [&, path = path, trouble = trouble] {
+        game.emplace(folder);
+        game->allowInLog("");
+        if (std::string_view(path) != CALLS[0]) {
+            enterAccount(*game);
+            EXPECT_TRUE(game->waitForText("Welcome back!"));
+        }
+        game->server.script(path, trouble == Trouble::OUTDATED ? fault::error(10100205) : fault::lostAnswer(), 1);
+        const size_t before = game->server.arrivals(path).size();
+        if (std::string_view(path) == CALLS[0])
+            enterAccount(*game);
+        EXPECT_TRUE(game->waitUntil([&, frame = 0]() mutable {
+            if (++frame % 30 == 0 && !game->tapText("OK") && game->title())
+                game->tapToStart();
+            return game->server.arrivals(path).size() > before;
+        }));
+    };
+    if (trouble == Trouble::KILLED) {
+        ASSERT_TRUE(killChildProcessAfter(0ms, meetTrouble, [&] { game->step(); }));
+        game.emplace(folder);
+    } else {
+        meetTrouble();
+    }
+    ASSERT_TRUE(pressOn(*game));
+    game->settle();
+    const bool hasArrived = UserData::getInstance()->getID() == readNote(notes);
+    EXPECT_TRUE(hasArrived || path == CALLS[0]) << "only a device that never heard of the move keeps its player";
+    expectServerAgrees();
+}
+
+INSTANTIATE_TEST_SUITE_P(Moving, TroubledMove,
+    testing::Combine(
+        testing::ValuesIn(CALLS), testing::Values(Trouble::KILLED, Trouble::LOST, Trouble::OUTDATED)));
