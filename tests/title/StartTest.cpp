@@ -160,8 +160,11 @@ void ownedByAnna(Game&)
 }
 
 // The server doesn't know yet that this device has played the opening.
-void endOpening(Game&)
+void endOpening(Game& game)
 {
+    game.server.editPlayer([](server::Player& player) {
+        player.find("user_setting", "setting_id", std::to_string(OpeningManager::OPENING_SETTING)).set("status", 0);
+    });
     UserSettings::setOpeningState(OpeningManager::END);
 }
 
