@@ -1,4 +1,5 @@
 // The invasions' menu, the quests of a section, and the way to open one with a key.
+#include "game/app/SceneBase.h"
 #include "game/master/story/SectionMaster.h"
 #include "game/screens/events/InvasionQuestMenuLayer.h"
 #include "game/screens/events/InvasionSectionMenuLayer.h"
@@ -129,6 +130,25 @@ TEST_P(InvasionMenu, ShowsHowOthersHaveClearedAQuest)
         screen.wait(1);
     }
     EXPECT_TRUE(screen.findFront<InvasionQuestMenuLayer>());
+}
+
+// An update of the player's data takes the decks of others away.
+TEST_P(InvasionMenu, ShowsItsQuestAlsoWhenItComesBackShorter)
+{
+    open();
+    screen.tapText("Later");
+    openSection("4306");
+    ASSERT_TRUE(screen.shows("Cleared alone"));
+
+    engine::Director::getInstance().pushScene(SceneBase::create());
+    screen.wait(0.2f);
+    UserData::getInstance()->deleteByType(UserData::TYPE_QUEST_DECK_LIST);
+    UserData::getInstance()->deleteByType(UserData::TYPE_QUEST_DECK_MULTI_LIST);
+    engine::Director::getInstance().popScene();
+    screen.wait(1);
+    screen.savePicture("invasion-quests-shorter");
+    EXPECT_FALSE(screen.shows("Cleared alone"));
+    EXPECT_TRUE(screen.shows("Open with a key"));
 }
 
 TEST_P(InvasionMenu, AKeyOpensAQuestForAnHour)
