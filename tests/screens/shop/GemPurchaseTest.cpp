@@ -1,7 +1,7 @@
 #include "game/screens/shop/GemPurchase.h"
+#include "game/platform/sdk/SdkEntries.h"
 #include "game/screens/shop/ShopTierDialog.h"
 #include "game/userdata/UserData.h"
-#include "tests/screens/shop/payments.h"
 #include "tests/support/GameCalls.h"
 #include "tests/support/OnlineScreen.h"
 
@@ -63,10 +63,18 @@ protected:
                                   : testing::AssertionFailure() << "Nothing says " << text;
     }
 
-    void tellPaid() { tellPaid(support::getPaidOrder(screen.device.host)); }
-    void tellPaid(const std::string& order)
+    // What the SDK says of a payment: of the one that it was asked for last, or of another order's.
+    void tellPaid()
     {
-        support::tellPaid(order);
+        const auto calls = screen.device.host.calls("SdkJniHelper.pay");
+        ASSERT_FALSE(calls.empty());
+        tellPaid(JsonFields(json::parse(calls.back().arguments[0].text())).text("orderId"));
+    }
+    void tellPaid(const std::string& orderId)
+    {
+        desktop::callNative(KORVAN_SDK_ENTRY(payResult),
+            json::dump(json::object(
+                { { "isSuccessful", "true" }, { "orderId", orderId }, { "tradeId", "trade-" + orderId } })));
         screen.settle();
     }
 

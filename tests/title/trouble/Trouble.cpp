@@ -90,14 +90,14 @@ TEST_P(Troubled, LosesNothingAndPaysOnce)
     game->allowInLog("");
     ASSERT_TRUE(CalmPlayer(*game).comeHome());
     game->settle();
+    if (moment.finish)
+        moment.finish(*game);
     expectOneMind();
 
     const Belongings before = readNotes(notes);
     const Belongings after = countBelongings();
     for (const auto& [name, change] : moment.changes)
         EXPECT_EQ(after.at(name) - before.at(name), change) << name;
-    if (moment.check)
-        moment.check(*game);
 }
 
 std::string nameOfTrouble(const testing::TestParamInfo<Troubled::ParamType>& row)

@@ -27,7 +27,7 @@ struct Moment {
     const char* call;
     std::function<void(support::Game&)> begin;
     Belongings changes;
-    std::function<void(support::Game&)> check = {}; // at home, in the end
+    std::function<void(support::Game&)> finish = {}; // at home, what the player has still to do
 };
 
 class Troubled : public testing::TestWithParam<std::tuple<Moment, Trouble>> {};
