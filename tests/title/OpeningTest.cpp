@@ -102,6 +102,12 @@ TEST_F(Opening, IsToldAndPlayedByTouch)
     EXPECT_TRUE(serverKnowsOf(OpeningManager::OPENING_SETTING));
 }
 
+TEST_F(Opening, HasASecretSequelForThoseWhoWaitAtTheTitle)
+{
+    EXPECT_TRUE(game.walk("secret-opening"));
+    EXPECT_TRUE(serverKnowsOf(OpeningManager::SECRET_OPENING_SETTING));
+}
+
 TEST_F(Opening, GoesOnWhenTheServerNeverHearsOfItsEnd)
 {
     startFromTheWorlds();
