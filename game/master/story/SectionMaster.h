@@ -40,12 +40,9 @@ public:
     bool isExistMultiplayQuest() const;
 
     // A note that screens keep here. It stays with a shared scenario, so each screen sets it anew.
-    bool getIsClear() const { return isClear; }
-    void setIsClear(bool value) { isClear = value; }
 
 private:
     std::vector<std::shared_ptr<QuestMaster>> quests = getExisting<QuestMaster>(texts("quest_list", ONLY_TEXTS));
-    bool isClear = false;
 };
 
 }

@@ -52,7 +52,7 @@ std::optional<QuestAddress> findQuest(const ScenarioMaster& scenario, const std:
 {
     for (const auto& chapter : scenario.getChapters()) {
         for (const auto& section : chapter->getSections()) {
-            if (!section->getIsClear() && std::ranges::count(section->getQuestMasterIds(), questId) > 0)
+            if (std::ranges::count(section->getQuestMasterIds(), questId) > 0)
                 return QuestAddress{ chapter->getID(), section->getID() };
         }
     }
