@@ -7,6 +7,7 @@
 #include "game/master/schema/quests_rows.h"
 #include "game/master/schema/units_generated.h"
 #include "game/master/schema/units_rows.h"
+#include "game/master/skills/LeaderSkillMaster.h"
 #include "game/master/store/MasterTables.h"
 #include "tests/support/Masters.h"
 
@@ -95,6 +96,24 @@ TEST(TypedRows, AnswerAnUnknownIdAsTheirTableSays)
     EXPECT_FALSE(HomeOrderMaster::create(nullptr));
     EXPECT_FALSE(HomeCampaignNovelMaster::get("no such"));
     EXPECT_EQ(GachaTicketMaster::get("no such")->getName(), "");
+}
+
+// `if (GachaTicketMaster::get(id))` would always be true, so it doesn't compile.
+static_assert(!std::is_constructible_v<bool, decltype(GachaTicketMaster::get(""))>);
+static_assert(std::is_constructible_v<bool, decltype(HomeOrderMaster::get(""))>);
+
+TEST(Relations, TellAnUnknownIdFromARowInEveryKindOfTable)
+{
+    Masters::loadSample();
+    for (const char* id : { "", "no such" }) {
+        EXPECT_FALSE(getNamed<HomeOrderMaster>(id));
+        EXPECT_FALSE(getNamed<HomeCampaignNovelMaster>(id));
+        EXPECT_FALSE(getNamed<GachaTicketMaster>(id));
+        EXPECT_FALSE(getNamed<LeaderSkillMaster>(id)) << "which is shared";
+    }
+    const std::string known = GachaTicketMaster::getAll().front()->getId();
+    EXPECT_EQ(getNamed<GachaTicketMaster>(known)->getId(), known);
+    EXPECT_EQ(getExisting<GachaTicketMaster>({ "no such", known, "" }).size(), 1u);
 }
 
 TEST(JsonFields, ReadOnlyValuesOfTheAskedKind)

@@ -101,7 +101,7 @@ void BikeTypographyLayer::getRequiredAssets(AssetNames& files)
     addAssets(files, TypographyWin, TypographyLose, TypographyBattle, TypographyBossBattle, TypographyCleared,
         TypographyFever, TypographyFeverBoost, Resources::Music::Result);
     for (const char* id : { MULTIPLAYER_RESULT_MUSIC, RAID_RESULT_MUSIC, RAID_FAILURE_MUSIC }) {
-        if (const auto music = MusicMaster::get(id))
+        if (const auto music = getNamed<MusicMaster>(id))
             music->getRequiredAssets(files);
     }
 }

@@ -128,8 +128,7 @@ std::shared_ptr<ArtifactMaster> BikeQuest::getFirstClearArtifact() const
 
 std::shared_ptr<GachaTicketMaster> BikeQuest::getFirstClearGachaTicket() const
 {
-    const std::string id = JsonFields(announced.clearGachaTicket).text("gacha_ticket_master_id");
-    return findMasterRow(MasterTypes::TYPE_GACHA_TICKET, id) ? GachaTicketMaster::get(id) : nullptr;
+    return getNamed<GachaTicketMaster>(JsonFields(announced.clearGachaTicket).text("gacha_ticket_master_id"));
 }
 
 int BikeQuest::getFirstClearGachaTicketCount() const

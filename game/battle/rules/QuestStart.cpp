@@ -221,7 +221,7 @@ std::shared_ptr<BikeQuest> QuestStart::train()
     notePlayer();
     const JsonPtr enemies = json::array();
     for (const auto& battle : quest->getFbsQuest().quest_battles()) {
-        const auto group = EnemyGroupMaster::get(battle.enemy_group_master_id());
+        const auto group = getNamed<EnemyGroupMaster>(battle.enemy_group_master_id());
         json::append(enemies, json::object({ { "enemy_master_id", idOf(group ? group->getRandomEnemy() : nullptr) } }));
     }
     return record(json::object({ { "enemy_list", enemies }, { "clear_hc", 0 }, { "clear_kioku", 0 } }));

@@ -7,15 +7,10 @@
 namespace korvan {
 
 // The strength and the skill flow that a level of difficulty gives an enemy in place of its own.
-class EnhanceEnemyMaster : public JsonRow<EnhanceEnemyMaster, MasterTypes::TYPE_ENHANCE_ENEMY>, public EnemyStats {
+class EnhanceEnemyMaster : public JsonRow<EnhanceEnemyMaster, MasterTypes::TYPE_ENHANCE_ENEMY, UnknownId::NONE>,
+                           public EnemyStats {
 public:
     explicit EnhanceEnemyMaster(Source source);
-
-    // Null for an empty id, blank for an unknown one.
-    static std::shared_ptr<EnhanceEnemyMaster> get(const std::string& id)
-    {
-        return id.empty() ? nullptr : JsonRow::get(id);
-    }
 
     std::string getID() const { return text("id"); }
     std::string getEnemySkillFlowMasterId() const { return text("enemy_skill_cycle_master_id"); }

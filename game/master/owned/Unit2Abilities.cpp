@@ -45,8 +45,6 @@ template <class Visit>
 void forEachEffect(const Unit2::Abilities& slots, AbilityFunctionType type, Visit visit)
 {
     for (const auto& slot : slots) {
-        if (!slot->getAbilityMaster())
-            continue;
         for (const auto& function : slot->getAbilityMaster()->getAbilityFunctionMasterList()) {
             if (function->getType() == type)
                 visit(*function, function->getAbilityFunctionGrowthMaster()->findLevel(slot->getLevel()));

@@ -24,7 +24,7 @@ int experienceToReach(const Curve& curve, int level)
 std::shared_ptr<SkillGrowthMaster> skillCurveOf(const UnitMaster& unit)
 {
     const auto skill = unit.getSkillMaster();
-    return skill ? SkillGrowthMaster::get(skill->getRow().skill_growth_master_id()) : nullptr;
+    return skill ? getNamed<SkillGrowthMaster>(skill->getRow().skill_growth_master_id()) : nullptr;
 }
 
 int maxSkillLevelOf(const UnitMaster& unit)

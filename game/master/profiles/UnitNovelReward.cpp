@@ -6,8 +6,7 @@ namespace korvan {
 
 std::shared_ptr<GachaTicketMaster> UnitNovelReward::getGachaTicketMaster() const
 {
-    const std::string id = getGachaTicektMasterId();
-    return findMasterRow(MasterTypes::TYPE_GACHA_TICKET, id) ? GachaTicketMaster::get(id) : nullptr;
+    return getNamed<GachaTicketMaster>(getGachaTicektMasterId());
 }
 
 std::string UnitNovelReward::getGachaTicektName() const

@@ -33,7 +33,7 @@ Face findFace(RewardLine::Kind kind, const std::string& id)
             return { unit->getName(), unit->getFrameImagePath() };
         break;
     case RewardLine::GACHA_TICKET:
-        if (const auto ticket = GachaTicketMaster::get(id))
+        if (const auto ticket = getNamed<GachaTicketMaster>(id))
             return { ticket->getName(), ticket->getImagePath() };
         break;
     case RewardLine::BIKE_SKIN:

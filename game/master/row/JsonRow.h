@@ -1,7 +1,11 @@
 #pragma once
 
 #include "game/master/row/JsonFields.h"
+#include "game/master/row/Relations.h"
+#include "game/master/row/RowOrBlank.h"
 #include "game/master/store/MasterTypes.h"
+
+#include <type_traits>
 
 namespace korvan {
 
@@ -25,6 +29,9 @@ public:
 
     // Never null: no row gives a blank object.
     static std::shared_ptr<Self> create(json_t* row) { return std::make_shared<Self>(JsonFields(row).getSource()); }
+
+    // Whether it stands in for a row that there isn't.
+    bool isBlank() const { return !getSource(); }
 };
 
 // The base of a typed row over a JSON table. It shares the row, so it goes on answering with the values of its own
@@ -42,8 +49,9 @@ template <class Self, const char* TYPE, UnknownId UNKNOWN_ID = UnknownId::BLANK>
 class JsonRow : public NestedJsonRow<Self> {
 public:
     using NestedJsonRow<Self>::NestedJsonRow;
+    using Answer = std::conditional_t<UNKNOWN_ID == UnknownId::BLANK, RowOrBlank<Self>, std::shared_ptr<Self>>;
 
-    static std::shared_ptr<Self> get(const std::string& id)
+    static Answer get(const std::string& id)
     {
         auto row = findMasterRow(TYPE, id);
         return row || UNKNOWN_ID == UnknownId::BLANK ? std::make_shared<Self>(std::move(row)) : nullptr;

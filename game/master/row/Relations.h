@@ -7,14 +7,20 @@
 // The ways from the ids in one row to the typed rows that they name.
 namespace korvan {
 
-// Null for an empty id, even where the class answers unknown ids with a blank object.
+// Null for an id without a row, whatever the class's own `get` answers then.
 template <class Master>
 std::shared_ptr<Master> getNamed(const std::string& id)
 {
-    return id.empty() ? nullptr : Master::get(id);
+    if (id.empty())
+        return nullptr;
+    const auto row = Master::get(id);
+    if constexpr (requires { row.orNull(); })
+        return row.orNull();
+    else
+        return row;
 }
 
-// One entry an id, nulls included.
+// One entry an id, with whatever `get` answers for those without a row.
 template <class Master>
 std::vector<std::shared_ptr<Master>> getEach(const std::vector<std::string>& ids)
 {
@@ -25,12 +31,15 @@ std::vector<std::shared_ptr<Master>> getEach(const std::vector<std::string>& ids
     return masters;
 }
 
-// The same without the nulls.
+// Only those that have a row.
 template <class Master>
 std::vector<std::shared_ptr<Master>> getExisting(const std::vector<std::string>& ids)
 {
-    auto masters = getEach<Master>(ids);
-    std::erase(masters, nullptr);
+    std::vector<std::shared_ptr<Master>> masters;
+    for (const auto& id : ids) {
+        if (auto master = getNamed<Master>(id))
+            masters.push_back(std::move(master));
+    }
     return masters;
 }
 

@@ -16,7 +16,7 @@ class SharedRow : public Base {
 public:
     using Base::Base;
 
-    static auto get(const std::string& id) { return cache().get(id, Base::get); }
+    static auto get(const std::string& id) { return decltype(Base::get(id))(cache().get(id, Base::get)); }
 
     static void clearCache() { cache().clear(); }
 

@@ -18,7 +18,7 @@ constexpr auto PROFILE_ADDRESS =
 
 bool DavoziUtil::isInstalled()
 {
-    const auto app = CollaborationTargetSchemeMaster::get(DAVOZI_ID);
+    const auto app = getNamed<CollaborationTargetSchemeMaster>(DAVOZI_ID);
     return app
         && !ExternalAppUtil::getInstance()
                 ->getInstalledUrlScheme(app->getGoogleScheme(), app->getGooglePackage())
@@ -27,7 +27,7 @@ bool DavoziUtil::isInstalled()
 
 void DavoziUtil::openMarket()
 {
-    if (const auto app = CollaborationTargetSchemeMaster::get(DAVOZI_ID))
+    if (const auto app = getNamed<CollaborationTargetSchemeMaster>(DAVOZI_ID))
         UrlScheme::getInstance()->open(app->getGoogleStoreLink());
 }
 

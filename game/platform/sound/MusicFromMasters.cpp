@@ -21,7 +21,7 @@ void BgmEngine::play(
 void BgmEngine::playDefaultBGM(bool quick)
 {
     const auto option = MusicOptionMaster::get(UserSettings::getMusicOptionMasterId());
-    const auto music = option ? MusicMaster::get(option->getMusicMasterId()) : nullptr;
+    const auto music = option ? getNamed<MusicMaster>(option->getMusicMasterId()) : nullptr;
     if (!music || music->getPath().empty())
         return;
 

@@ -43,7 +43,7 @@ void MultiplayMatchingScene::getRequiredAssets(AssetNames& files)
     MultiplayRoomFilterDialog::getRequiredAssets(files);
     CommonDialog::getRequiredAssets(files);
     WebViewLayer::getRequiredAssets(files);
-    if (const auto music = MusicMaster::get(LOBBY_MUSIC))
+    if (const auto music = getNamed<MusicMaster>(LOBBY_MUSIC))
         music->getRequiredAssets(files);
 }
 
@@ -236,7 +236,7 @@ void MultiplayMatchingScene::onEnter()
 void MultiplayMatchingScene::onEnterTransitionDidFinish()
 {
     SceneBase::onEnterTransitionDidFinish();
-    if (const auto music = wish.playLobbyMusic ? MusicMaster::get(LOBBY_MUSIC) : nullptr)
+    if (const auto music = wish.playLobbyMusic ? getNamed<MusicMaster>(LOBBY_MUSIC) : nullptr)
         BgmEngine::getInstance()->play(token, music);
 }
 

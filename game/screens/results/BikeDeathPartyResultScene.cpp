@@ -145,7 +145,7 @@ Ref<Sprite> BikeDeathPartyResultScene::addLeader(Side side)
     auto leader = unit ? Sprite::create(assetPath(token, unit->getImagePath())) : nullptr;
     if (!leader)
         return nullptr;
-    const auto unturned = FlipUnitProhibitionMaster::get("death_party_result");
+    const auto unturned = getNamed<FlipUnitProhibitionMaster>("death_party_result");
     leader->setFlippedX(side == Side::ENEMY && !(unturned && unturned->isProhibited(unit->getID())));
 
     const std::string movie = side == Side::MY ? "myUnit" : "enemyUnit";

@@ -129,7 +129,7 @@ void NovelLayer::playMusic(const NovelAction& action)
     const float volume = isFullVoice ? VOICED_MUSIC_VOLUME : 1;
     if (action.getValue2().empty())
         return music.play(action.getValue().empty() ? "" : assetPath(token, action.getValue()), volume);
-    if (const auto row = MusicMaster::get(action.getValue2()); row && !row->getPath().empty())
+    if (const auto row = getNamed<MusicMaster>(action.getValue2()); row && !row->getPath().empty())
         return music.play(token, row, volume);
     logWarning("The story {} names the unknown music {}", novelId, action.getValue2());
 }

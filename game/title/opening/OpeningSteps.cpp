@@ -205,7 +205,7 @@ void OpeningManager::addBattleMusic(AssetNames& files) const
 {
     const auto fight = getFirstFight(*quest);
     files.insert(fight.bgm_path());
-    if (const auto music = MusicMaster::get(fight.music_master_id()))
+    if (const auto music = getNamed<MusicMaster>(fight.music_master_id()))
         files.insert(music->getPath());
     files.erase("");
 }

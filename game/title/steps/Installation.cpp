@@ -79,8 +79,7 @@ void forgetOlderApplication()
 
 void checkMasterData()
 {
-    auto levels = UserInfoMaster::get("1");
-    if (!levels || !levels->getByLevel(1))
+    if (!UserInfoMaster::get("1")->getByLevel(1))
         requireMasterUpdate();
 }
 

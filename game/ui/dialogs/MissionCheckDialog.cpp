@@ -128,7 +128,7 @@ std::string MissionCheckDialog::getMissionRewardContent(const QuestMissionMaster
     // The first kind of ticket stands without its number.
     for (bool isFirst = true; const auto& ticket : mission.getGachaTickets()) {
         const bool isCounted = countsTickets && !std::exchange(isFirst, false);
-        if (const auto master = GachaTicketMaster::get(ticket->getGachaTicketMasterId()))
+        if (const auto master = getNamed<GachaTicketMaster>(ticket->getGachaTicketMasterId()))
             parts.push_back(isCounted
                     ? tableText("dialog_modal08.104", master->getName(), ticket->getCount())
                     : master->getName());

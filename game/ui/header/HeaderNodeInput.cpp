@@ -52,7 +52,7 @@ void showPage(const AssetToken& token, const std::string& path)
 void showPageOfHeldTicket(const AssetToken& token)
 {
     auto ticket = UserData::getInstance()->getLatestMonthlyTicket(Time::getInstance()->getCurrentTime());
-    auto master = ticket ? MonthlyTicketMaster::get(ticket->getAmenityLabel()) : nullptr;
+    auto master = ticket ? getNamed<MonthlyTicketMaster>(ticket->getAmenityLabel()) : nullptr;
     if (master && !master->getDetailPath().empty())
         showPage(token, master->getDetailPath());
 }

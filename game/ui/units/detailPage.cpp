@@ -112,7 +112,7 @@ void showRaces(
 {
     std::string names;
     for (const std::string& id : raceIds) {
-        if (const auto race = RaceMaster::get(id))
+        if (const auto race = getNamed<RaceMaster>(id))
             names += (names.empty() ? "" : separator) + race->getName();
     }
     write(page, tags.races, tableText("common_number", names));

@@ -12,10 +12,7 @@ public:
 
     std::string getGachaTicketMasterId() const { return text("gacha_ticket_master_id"); }
     int getCount() const { return integer("count"); }
-    std::shared_ptr<GachaTicketMaster> getGachaTicketMaster() const
-    {
-        return GachaTicketMaster::get(getGachaTicketMasterId());
-    }
+    auto getGachaTicketMaster() const { return GachaTicketMaster::get(getGachaTicketMasterId()); }
 
     // How many of that kind the player holds.
     static int getCount(const std::string& ticketMasterId)

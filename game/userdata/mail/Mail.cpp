@@ -59,7 +59,7 @@ bool Mail::hasReward() const
 
 std::shared_ptr<MailSenderMaster> Mail::getSender() const
 {
-    return MailSenderMaster::get(text("sender_id"));
+    return getNamed<MailSenderMaster>(text("sender_id"));
 }
 
 void Mail::setSender(const std::shared_ptr<MailSenderMaster>& sender)

@@ -75,7 +75,7 @@ void HomeOrderReward::addUnit(const std::string& id, int level, int skillLevel, 
 
 void HomeOrderReward::addTicket(const std::string& id, int amount)
 {
-    if (auto master = GachaTicketMaster::get(id); !master->getId().empty())
+    if (auto master = getNamed<GachaTicketMaster>(id))
         tickets.push_back(std::make_shared<HomeOrderRewardGachaTicket>(master, amount));
 }
 

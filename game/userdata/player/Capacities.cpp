@@ -16,8 +16,7 @@ int friendSlotsOf(const std::shared_ptr<UserInfoLevelMaster>& level)
 
 std::shared_ptr<UserInfoMaster> UserData::getUserInfoMaster() const
 {
-    auto master = UserInfoMaster::get(getUserInfoMasterId());
-    return master && !master->getId().empty() ? master : nullptr;
+    return getNamed<UserInfoMaster>(getUserInfoMasterId());
 }
 
 std::shared_ptr<UserInfoLevelMaster> UserData::getUserInfoLevelMaster() const

@@ -16,8 +16,7 @@ constexpr int MOST_PUSH_CHANNELS = 14;
 // None without a sequence.
 Steps stepsOf(const UserData& player)
 {
-    std::string id = player.getTutorialSequenceId();
-    auto sequence = id.empty() ? nullptr : TutorialSequenceMaster::get(id);
+    auto sequence = getNamed<TutorialSequenceMaster>(player.getTutorialSequenceId());
     return sequence ? sequence->getContents() : Steps();
 }
 
@@ -38,11 +37,9 @@ bool isOpen(const UserData& player, const TutorialSequenceItem& step)
     return quest.empty() || player.isQuestCleared(quest);
 }
 
-// The master answers an unknown id with a blank lesson.
 std::shared_ptr<TutorialContentMaster> contentOf(const TutorialSequenceItem& step)
 {
-    auto content = TutorialContentMaster::get(step.getContentID());
-    return content && !content->getID().empty() ? content : nullptr;
+    return getNamed<TutorialContentMaster>(step.getContentID());
 }
 
 std::shared_ptr<TutorialContentMaster> openContentAt(const UserData& player, int index)

@@ -60,7 +60,7 @@ TEST_F(Duels, DescribeEachPartOfAReward)
     EXPECT_EQ(reward->getHcDescription(), "Five gems");
     EXPECT_EQ(reward->getSc1Description(), "");
     EXPECT_EQ(reward->getGachaTickets().at(0)->getDescription(), "Five gems");
-    EXPECT_EQ(reward->getGachaTickets().at(0)->getGachaTicketMaster()->getType(), GachaTicketMaster::OTHER);
+    EXPECT_FALSE(reward->getGachaTickets().at(0)->getGachaTicketMaster());
 }
 
 TEST_F(Duels, RewardTheLongestStreakReached)

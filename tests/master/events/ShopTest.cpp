@@ -154,7 +154,8 @@ TEST(PartnerCampaigns, KeepOneRelatedRowForEachId)
 {
     Masters::put("serial_campaign_condition", R"([{ "id": "1" }])");
     Masters::put("serial_campaign", R"([{ "id": "1", "limit_count_per_user": 12, "condition_ids": ["gone", "1"] },
-                                        { "id": "2", "collaboration_target_schema_master_id": "gone" }])");
+                                        { "id": "2", "collaboration_target_schema_master_id": "app" }])");
+    Masters::put("collaboration_target_scheme", R"([{ "id": "app" }])");
     Masters::put("collaboration", R"([{ "id": "1", "schedule_ids": ["a", 2, "b", null, "c"] }])");
 
     EXPECT_EQ(SerialCampaignMaster::get("1")->getLimitCountPerUser(), "12");

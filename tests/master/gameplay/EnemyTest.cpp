@@ -163,6 +163,7 @@ TEST(BattleMaster, AlwaysHasAGroupButMusicOnlyWhenItNamesOne)
 {
     Masters::put("enemy", R"([{ "id": "e1" }])");
     Masters::put("enemy_group", R"([{ "id": "1", "enemy_map": { "e1": 1 } }])");
+    Masters::put("music", R"([{ "id": "5" }])");
     const auto boss = BattleMaster::create(
         json::parse(R"({ "enemy_group_master_id": "1", "is_boss": true, "bgm_master_id": "5" })").get());
     EXPECT_TRUE(boss->getIsBoss());
@@ -170,7 +171,7 @@ TEST(BattleMaster, AlwaysHasAGroupButMusicOnlyWhenItNamesOne)
     EXPECT_TRUE(boss->getMusicMaster());
 
     const auto bare = BattleMaster::create(json::object().get());
-    EXPECT_TRUE(bare->getEnemyGroupMaster());
+    EXPECT_FALSE(bare->getEnemyGroupMaster()->getRandomEnemy());
     EXPECT_FALSE(bare->getMusicMaster());
 }
 

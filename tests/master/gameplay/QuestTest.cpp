@@ -28,11 +28,11 @@ TEST(QuestMaster, ReadsItsCategoryPlayTypeAndRentalSlot)
     EXPECT_EQ(questWith("default_supporter_unit_level", 30)->getDefaultSupporterUnitLevel(), 0);
 }
 
-TEST(QuestMaster, TellsAnUnnamedRelationFromAnUnknownOne)
+TEST(QuestMaster, HasNoRelationWhereItNamesNoneOrTheTablesLackIt)
 {
     Masters::put("quest_open", R"([{ "id": "1", "key": 2 }])");
     const auto quest = questWith("quest_difficulty_master_id", "lost");
-    EXPECT_EQ(quest->getQuestDifficultyMaster()->getId(), "lost");
+    EXPECT_FALSE(quest->getQuestDifficultyMaster());
     EXPECT_FALSE(quest->getTreasureBoxMaster());
     EXPECT_FALSE(quest->getFirstClearGachaTicketMaster());
     EXPECT_EQ(quest->getQuestOpenMaster()->getKey(), 2);

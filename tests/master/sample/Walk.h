@@ -97,7 +97,9 @@ private:
     template <class Answer>
     static bool isFilled(const Call& call, const Answer& answer)
     {
-        if constexpr (requires { *answer.get(); }) {
+        if constexpr (requires { answer.orNull(); }) {
+            return answer.orNull() != nullptr;
+        } else if constexpr (requires { *answer.get(); }) {
             return answer && !idOf(*answer).empty();
         } else if constexpr (requires { *answer.front().get(); }) {
             for (const auto& entry : answer) {

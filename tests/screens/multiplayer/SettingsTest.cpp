@@ -7,6 +7,7 @@ using support::LobbyScreen;
 
 namespace {
 enum Tag { NEXT_MESSAGE = 24, LEVEL_UP = 45, PREVIOUS_MESSAGE = 38, RANGE = 42 };
+enum Reward { ONLY = 12, FIRST, SECOND = 15 };
 }
 
 TEST(RoomSettings, AreKeptAsTheyAreChosenAndTheRoomHasThem)
@@ -20,7 +21,10 @@ TEST(RoomSettings, AreKeptAsTheyAreChosenAndTheRoomHasThem)
     EXPECT_TRUE(screen.shows("10 %"));
     EXPECT_FALSE(screen.shows("Or")) << "the first level has a single reward";
     auto* dialog = screen.findFront<MultiplayRoomSettingDialog>();
-    screen.tap(screen.find({ RANGE }, dialog)->getParent()->getChildByTag(PREVIOUS_MESSAGE));
+    const auto* layout = screen.find({ RANGE }, dialog)->getParent();
+    EXPECT_TRUE(layout->getChildByTag(ONLY)->isVisible());
+    EXPECT_FALSE(layout->getChildByTag(FIRST)->isVisible() || layout->getChildByTag(SECOND)->isVisible());
+    screen.tap(layout->getChildByTag(PREVIOUS_MESSAGE));
     EXPECT_TRUE(screen.shows("For the story")) << "the last one comes before the first";
     screen.tap(screen.find({ NEXT_MESSAGE }, dialog));
     screen.tap(screen.find({ NEXT_MESSAGE }, dialog));

@@ -72,8 +72,8 @@ bool clears(const BikeState& run, const Mission& mission, Words enclosing = {})
 
     enclosing.push_back(mission.getID());
     return std::ranges::all_of(mission.getMissionValueExtra(), [&](const std::string& id) {
-        const auto part = Mission::get(id);
-        return !part || part->getID().empty() || clears(run, *part, enclosing);
+        const auto part = getNamed<Mission>(id);
+        return !part || clears(run, *part, enclosing);
     });
 }
 

@@ -161,7 +161,7 @@ void addPhaseChange(AssetNames& names, const std::string& phaseId)
 void addMusic(AssetNames& names, const QuestMaster& quest)
 {
     for (const auto battle : quest.getFbsQuest().quest_battles()) {
-        const auto music = MusicMaster::get(battle.music_master_id());
+        const auto music = getNamed<MusicMaster>(battle.music_master_id());
         addFiles(names, { music ? music->getPath() : battle.bgm_path() });
     }
 }

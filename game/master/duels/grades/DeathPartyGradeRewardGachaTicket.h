@@ -12,7 +12,7 @@ class DeathPartyGradeRewardGachaTicket : public PackedRow<DeathPartyGradeRewardG
 public:
     using PackedRow::PackedRow;
 
-    auto getGachaTicketMaster() const { return GachaTicketMaster::get(row.gacha_ticket_master_id()); }
+    auto getGachaTicketMaster() const { return getNamed<GachaTicketMaster>(row.gacha_ticket_master_id()); }
     int getCount() const { return row.count(); }
     std::string getDescriptionId() const { return row.description_id(); }
     std::string getDescription() const { return DeathPartyGradeRewardDescriptionMaster::describe(getDescriptionId()); }

@@ -16,9 +16,9 @@ QuestDifficultyMaster::QuestDifficultyMaster(Source source)
     std::ranges::sort(difficulties);
 }
 
-std::shared_ptr<QuestDifficultyMaster> QuestDifficultyMaster::get(const std::string& id)
+QuestDifficultyMaster::Answer QuestDifficultyMaster::get(const std::string& id)
 {
-    auto levels = JsonRow::get(id);
+    const auto levels = JsonRow::get(id);
     levels->id = id;
     return levels;
 }

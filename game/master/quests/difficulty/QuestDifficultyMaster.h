@@ -15,7 +15,7 @@ public:
     explicit QuestDifficultyMaster(Source source);
 
     // The object carries the asked id, even when it is blank.
-    static std::shared_ptr<QuestDifficultyMaster> get(const std::string& id);
+    static Answer get(const std::string& id);
 
     const std::string& getId() const { return id; }
     UnlockType getUnlockType() const { return text("unlock_type") == "free" ? UnlockType::FREE : UnlockType::SEQUENCE; }

@@ -67,7 +67,7 @@ Rewards findRewards(const QuestMaster& quest)
     const auto lowest = levels->getDifficultyDetailMasterByDifficulty(levels->getDifficultyList().front());
     Rewards rewards;
     for (const std::string& id : lowest->getSpecialRewardUnitMasterIds()) {
-        const auto reward = SpecialRewardUnitMaster::get(id);
+        const auto reward = getNamed<SpecialRewardUnitMaster>(id);
         if (reward && reward->getUnitMaster() && rewards.size() < std::size(REWARDS))
             rewards.push_back(reward);
     }

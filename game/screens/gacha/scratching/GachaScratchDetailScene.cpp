@@ -31,9 +31,7 @@ constexpr char WEB_PAGE[] = "assets-web";
 // Null when the card has no such row.
 std::shared_ptr<ScratchInformationMaster> getInformation(const std::string& scratchMasterId)
 {
-    const std::string id = ScratchMaster::get(scratchMasterId)->getScratchInformationMasterId();
-    const auto information = id.empty() ? nullptr : ScratchInformationMaster::get(id);
-    return information && !information->getID().empty() ? information : nullptr;
+    return getNamed<ScratchInformationMaster>(ScratchMaster::get(scratchMasterId)->getScratchInformationMasterId());
 }
 
 }

@@ -149,7 +149,7 @@ void AbilityPreview::showSkill(const SkillTags& tags, const SkillMaster& skill)
     write(tags.level, tableText("unit_common_unit_info.68", level, skill.getMaxLevel()));
     write(tags.wait, wait ? tableText("unit_common_unit_info.70", wait->getWait()) : "");
 
-    const auto curve = SkillGrowthMaster::get(skill.getRow().skill_growth_master_id());
+    const auto curve = getNamed<SkillGrowthMaster>(skill.getRow().skill_growth_master_id());
     const int needed = curve ? curve->getNextExperienceByLevel(level) : 0;
     const int held = step.unit->getCurrentSkillExperience();
     const bool isFull = level >= skill.getMaxLevel();

@@ -25,7 +25,7 @@ enum Tag { BUY_TICKET = 7, TICKET_MESSAGE = 8, TICKET_ICON = 10, TICKET_FRAME = 
 std::shared_ptr<MonthlyTicketMaster> findHeldTicket(long time)
 {
     const auto ticket = getHelpingTicket(time);
-    return ticket ? MonthlyTicketMaster::get(ticket->getAmenityLabel()) : nullptr;
+    return ticket ? getNamed<MonthlyTicketMaster>(ticket->getAmenityLabel()) : nullptr;
 }
 
 bool canBeOffered(const MonthlyTicketMaster& ticket)

@@ -41,7 +41,7 @@ int getSkillExperience(const Unit2& material)
 {
     const auto skill = material.getUnitMaster()->getSkillMaster();
     const auto growth =
-        skill ? SkillMaterialGrowthMaster::get(skill->getFbsSkillMaster().skill_material_growth_master_id()) : nullptr;
+        skill ? getNamed<SkillMaterialGrowthMaster>(skill->getFbsSkillMaster().skill_material_growth_master_id()) : nullptr;
     const auto* row = growth ? growth->findLevel(material.getSkillLevel()) : nullptr;
     return row ? row->getMaterialExperience() : 0;
 }

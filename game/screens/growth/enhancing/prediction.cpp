@@ -25,7 +25,7 @@ std::function<int(int)> readCurve(std::shared_ptr<Curve> curve)
 enhancing::Weights getTicketWeights()
 {
     const auto ticket = getHelpingTicket(Time::getInstance()->getCurrentTime());
-    const auto master = ticket ? MonthlyTicketMaster::get(ticket->getAmenityLabel()) : nullptr;
+    const auto master = ticket ? getNamed<MonthlyTicketMaster>(ticket->getAmenityLabel()) : nullptr;
     return master ? master->getEnhanceWeights() : enhancing::Weights();
 }
 
@@ -56,7 +56,7 @@ enhancing::Reach getReach(const Unit2& unit)
     return {
         .nextExperience = readCurve(master.getUnitGrowthMaster()),
         .nextSkillExperience =
-            readCurve(skill ? SkillGrowthMaster::get(skill->getRow().skill_growth_master_id()) : nullptr),
+            readCurve(skill ? getNamed<SkillGrowthMaster>(skill->getRow().skill_growth_master_id()) : nullptr),
         .maxLevel = master.getMaxLevel(0),
         .mostLimitBreaks = master.getMaxLimitBreak(),
         .maxSkillLevel = skill ? skill->getMaxLevel() : 1,

@@ -155,7 +155,7 @@ void HomeScene::showLimitedQuestMenuWithoutAnimation(
         return;
 
     const auto scenario = ScenarioMaster::get(scenarioId);
-    const auto section = SectionMaster::get(sectionId);
+    const auto section = getNamed<SectionMaster>(sectionId);
     if (!scenario || !section || scenario->getChapters().empty())
         return arriveUnderMenus(*this);
 

@@ -74,16 +74,15 @@ std::string describe(const QuestMaster& quest, const std::string& scenarioId, co
 {
     using enum QuestMaster::CategoryType;
     const auto section = SectionMaster::get(sectionId);
-    const std::string sectionName = section ? section->getName() : "";
     const auto tellStory = [&](const std::string& place) {
         const auto scenario = ScenarioMaster::get(scenarioId);
         return tableText(
             "multiplay_room_story_quest_name", scenario ? scenario->getName() : "", place, quest.getName());
     };
     switch (quest.getCategoryType()) {
-    case STORY: return tellStory(section ? section->getNameShort() : "");
-    case SIDE_STORY: return tellStory(sectionName);
-    case SPECIAL: return tableText("multiplay_room_special_quest_name", sectionName, quest.getName());
+    case STORY: return tellStory(section->getNameShort());
+    case SIDE_STORY: return tellStory(section->getName());
+    case SPECIAL: return tableText("multiplay_room_special_quest_name", section->getName(), quest.getName());
     default: return quest.getName();
     }
 }

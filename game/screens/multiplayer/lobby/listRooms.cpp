@@ -29,7 +29,7 @@ public:
     {
         const std::string& scenarioId = room.properties.getText(Key::pRoomScenarioKey);
         const std::string& sectionId = room.properties.getText(Key::pRoomSectionKey);
-        const auto section = scenarioId.empty() || sectionId.empty() ? nullptr : SectionMaster::get(sectionId);
+        const auto section = scenarioId.empty() ? nullptr : getNamed<SectionMaster>(sectionId);
         const int required = section ? section->getRequiredKioku() : 0;
         if (required > held)
             return false;

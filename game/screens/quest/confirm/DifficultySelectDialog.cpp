@@ -43,8 +43,7 @@ bool DifficultySelectDialog::showLevel()
     const auto detail = master->getDifficultyDetailMasterByDifficulty(getLevel());
     if (!detail)
         return false;
-    const auto message = detail->getMessage();
-    layout->child<Label>(MESSAGE)->setString(message ? message->getMessage() : "");
+    layout->child<Label>(MESSAGE)->setString(detail->getMessage()->getMessage());
 
     const bool hasRate = detail->getRate() > 0;
     layout->setChildrenVisible({ 8, 10, RATE, 13, 14, 15, 17, BONUS_WITH_RATE, 20, 21, 22 }, hasRate);

@@ -56,8 +56,7 @@ bool QuestDifficultySelectDialog::showLevel()
     const auto detail = master->getDifficultyDetailMasterByDifficulty(getLevel());
     if (!detail)
         return false;
-    const auto message = detail->getQuestDifficultyMessage();
-    layout->child<Label>(MESSAGE)->setString(message ? message->getMessage() : "");
+    layout->child<Label>(MESSAGE)->setString(detail->getQuestDifficultyMessage()->getMessage());
 
     const auto rewards = detail->getSpecialRewardUnitMasterIds();
     layout->setChildrenVisible({ ONLY.name, 27, ONLY.rate, 30, 31, 32, 35 }, rewards.size() == 1);
@@ -75,7 +74,7 @@ bool QuestDifficultySelectDialog::showLevel()
 
 void QuestDifficultySelectDialog::showReward(const std::string& rewardId, int nameTag, int rateTag)
 {
-    const auto reward = SpecialRewardUnitMaster::get(rewardId);
+    const auto reward = getNamed<SpecialRewardUnitMaster>(rewardId);
     const auto unit = reward ? reward->getUnitMaster() : nullptr;
     layout->child<Label>(nameTag)->setString(unit ? unit->getName() : "");
     layout->child<Label>(rateTag)->setString(

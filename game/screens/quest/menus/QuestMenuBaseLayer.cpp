@@ -151,7 +151,7 @@ bool QuestMenuBaseLayer::isClearedQuest(const Quest& quest) const
 void QuestMenuBaseLayer::setMonthlyTicket()
 {
     const auto ticket = UserData::getInstance()->getLatestMonthlyTicket(Time::getInstance()->getCurrentTime());
-    const auto bonus = ticket ? MonthlyTicketMaster::get(ticket->getAmenityLabel()) : nullptr;
+    const auto bonus = ticket ? getNamed<MonthlyTicketMaster>(ticket->getAmenityLabel()) : nullptr;
     if (!bonus || !std::ranges::count(bonus->getExpChapterMasterIds(), place.chapter->getID()))
         return;
     const bool helpsPlayer = bonus->getUserExpWeight() > 1 && !bonus->getUserExpMessage().empty();

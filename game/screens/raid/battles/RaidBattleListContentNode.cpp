@@ -165,7 +165,7 @@ float RaidBattleListContentNode::getRaidEnemyMaxHp(const RaidEnemyMaster& boss)
         return ofPhases;
     }
     for (const auto round : rounds) {
-        const auto group = EnemyGroupMaster::get(round.enemy_group_master_id());
+        const auto group = getNamed<EnemyGroupMaster>(round.enemy_group_master_id());
         const auto enemies = group ? group->getEnemies() : std::vector<std::shared_ptr<EnemyMaster>>();
         if (!enemies.empty())
             return static_cast<float>(enemies.front()->getMaxHp());

@@ -70,7 +70,7 @@ void RaidResultScene::getRequiredAssets(AssetNames& files)
     addAssets(files, Resources::Layout::RaidResult, Resources::Layout::RaidResultList, Resources::QAV::RaidResult,
         Resources::QAV::RaidResultWin, Resources::QAV::RaidResultFailure, Resources::Image::HeaderLabel0270);
     for (const char* id : MUSIC) {
-        if (const auto music = MusicMaster::get(id))
+        if (const auto music = getNamed<MusicMaster>(id))
             files.insert(music->getPath());
     }
     UnitNode::getRequiredAssets(files);
@@ -202,7 +202,7 @@ Ref<Node> RaidResultScene::createIcon(const std::string& rewardId) const
 void RaidResultScene::onEnter()
 {
     SceneBase::onEnter();
-    if (const auto music = MusicMaster::get(MUSIC[result.isWin]))
+    if (const auto music = getNamed<MusicMaster>(MUSIC[result.isWin]))
         BgmEngine::getInstance()->play(token, music, 1, MUSIC_FADE);
 }
 

@@ -14,7 +14,7 @@ constexpr float FADE_SECONDS = 0.5f;
 std::shared_ptr<MusicMaster> findMusic(const RaidEventMaster* event)
 {
     const std::string ofEvent = event ? event->getMusicMasterId() : "";
-    return MusicMaster::get(ofEvent.empty() ? RaidDataObject::MusicMasterId : ofEvent);
+    return getNamed<MusicMaster>(ofEvent.empty() ? RaidDataObject::MusicMasterId : ofEvent);
 }
 
 }

@@ -14,7 +14,7 @@ namespace {
 template <class Master>
 std::string getName(const std::string& masterId)
 {
-    const auto master = Master::get(masterId);
+    const auto master = getNamed<Master>(masterId);
     return master ? master->getName() : "";
 }
 

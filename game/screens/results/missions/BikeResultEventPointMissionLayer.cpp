@@ -41,7 +41,7 @@ std::vector<std::string> describe(const EventPointRewardMaster& reward)
     if (const auto skin = getNamed<BikeSkinMaster>(reward.getBikeSkinID()))
         add("common_reward_bike_skin", skin->getName());
     for (const auto& entry : reward.getRewardGachaTicketList()) {
-        if (const auto ticket = GachaTicketMaster::get(entry->getGachaTicketMasterId()); !ticket->getId().empty())
+        if (const auto ticket = getNamed<GachaTicketMaster>(entry->getGachaTicketMasterId()))
             add("common_reward_gacha_ticket", ticket->getName(), entry->getCount());
     }
     if (const auto units = reward.getRewardUnitList(); !units.empty()) {

@@ -68,7 +68,7 @@ std::string BikeResultMissionLayer::getRewardMessage(const QuestMissionMaster& m
     }
     if (const auto tickets = mission.getGachaTickets(); !tickets.empty()) {
         const auto ticket = GachaTicketMaster::get(tickets.front()->getGachaTicketMasterId());
-        return tableText("bike_bike_result_04.31.6", ticket ? ticket->getName() : "", tickets.front()->getCount());
+        return tableText("bike_bike_result_04.31.6", ticket->getName(), tickets.front()->getCount());
     }
     if (mission.getKioku() > 0)
         return tableText("bike_bike_result_04.31.7", NumberUtil::getNumberStringWithCommas(mission.getKioku()));

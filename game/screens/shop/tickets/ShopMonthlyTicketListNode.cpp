@@ -33,8 +33,7 @@ constexpr float LONGEST_TAP_MOVE = 50;
 
 std::string getBannerPath(const storvex::Product& product)
 {
-    const auto master = ProductMaster::get(product.identifier());
-    return master ? master->getBannerPath() : "";
+    return ProductMaster::get(product.identifier())->getBannerPath();
 }
 
 }
@@ -124,7 +123,7 @@ void ShopMonthlyTicketListNode::onItemPressed()
 void ShopMonthlyTicketListNode::openInfo()
 {
     const auto master = ProductMaster::get(product->identifier());
-    if (itemDisabled || !isUsable() || !master || master->getNewsId().empty())
+    if (itemDisabled || !isUsable() || master->getNewsId().empty())
         return;
     MenuSound::play(MenuSound::DECIDE01);
     const auto page = WebViewLayer::create(token);

@@ -60,7 +60,7 @@ std::optional<Line> describe(const MailRewardData& data)
             return Line{ artifact->getFrameImagePath(), nameItem(artifact->getName(), count) };
         return {};
     case GACHA_TICKET:
-        if (const auto ticket = GachaTicketMaster::get(data.masterId))
+        if (const auto ticket = getNamed<GachaTicketMaster>(data.masterId))
             return Line{ ticket->getImagePath(), nameItem(ticket->getName(), count) };
         return {};
     case BIKE_SKIN:

@@ -26,7 +26,7 @@ template <class Master>
 void addNames(Names& names, const std::vector<std::string>& ids, std::string (Master::*getName)() const)
 {
     for (const std::string& id : ids) {
-        if (const auto row = Master::get(id))
+        if (const auto row = getNamed<Master>(id))
             names.push_back(translated("「{}」", (*row.*getName)()));
     }
 }
