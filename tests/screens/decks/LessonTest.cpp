@@ -55,6 +55,22 @@ TEST_F(DeckLesson, LeadsAUnitIntoTheEmptySlotAndHome)
     EXPECT_EQ(countSaves(), 1);
 }
 
+TEST_F(DeckLesson, TheWayHomeStaysOpenAfterARefusedSave)
+{
+    player->setTutorialPage(5);
+    ASSERT_TRUE(open());
+    DeckManager::getInstance()->setShouldUpdateDeck(true);
+    server.script("deck", support::fault::error(10380101), 1);
+    ASSERT_TRUE(followPointer());
+    settle();
+    tap(findFront<AbsDialog>()->getCancelButton());
+    settle();
+    wait(1);
+    tapHome();
+    settle();
+    EXPECT_EQ(countSaves(), 2);
+}
+
 TEST_F(DeckLesson, IsPassedWhenTheSlotIsFull)
 {
     ASSERT_TRUE(open());
