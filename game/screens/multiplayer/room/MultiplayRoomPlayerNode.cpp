@@ -184,7 +184,7 @@ void MultiplayRoomPlayerNode::showDeckButtons(bool visible)
 bool MultiplayRoomPlayerNode::latestQuestDeckEnabled()
 {
     const auto quest =
-        QuestMaster::get(PhotonManager::getInstance()->getRoomProperty().getText(RoomKeys::pRoomQuestKey));
+        QuestMaster::get(PhotonManager::getInstance()->getRoomOffer().getText(RoomKeys::pRoomQuestKey));
     return quest && quest->getCategoryType() >= QuestMaster::CategoryType::TENSEI
         && UserData::getInstance()->isQuestCleared(quest->getID());
 }
