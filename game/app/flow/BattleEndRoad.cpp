@@ -39,7 +39,6 @@ Director& director()
     return Director::getInstance();
 }
 
-// The dialogs can't be cancelled: that would end them without a word to the road, and leave the player stranded.
 LoadingLayer::AnswerCallback showingErrors(std::function<void(bool mayRepeat)> onShown)
 {
     return [onShown](GameServerRequest& failed) { failed.handleErrors(onShown, true, false); };

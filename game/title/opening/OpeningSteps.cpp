@@ -122,7 +122,6 @@ void OpeningManager::prepareBattle(Callback onReady, Callback onFailure)
         startNovel = quest->getQuestMaster()->getQuestNovelMaster().before_novel_id();
         onReady();
     };
-    // It can't be cancelled: that would end the dialog without a word, and leave the player before a still picture.
     const auto explain = [onFailure](GameServerRequest& failed) {
         run().setIsOpeningPlaying(false);
         failed.handleErrors([onFailure](bool) { onFailure(); }, false, false);

@@ -61,7 +61,6 @@ void RaidRequestUtility::sendRequest(RaidQueryType type, OnSuccess onSuccess, On
         query->addParams(*request, *this);
 
     const auto onAnswer = [onSuccess](GameServerRequest& answered) { callIfSet(onSuccess, answered.getResponse()); };
-    // The dialogs can't be cancelled: that would end them without a word, and leave the screen waiting for ever.
     const auto onError = [onFailure, isSilent = query->manner != OPEN](GameServerRequest& failed) {
         const auto report = [onFailure](bool hasLeftForHome) {
             if (!hasLeftForHome)

@@ -29,7 +29,6 @@ void endSharedRun(const SharedResult& run, std::function<void()> onEnded)
 
     auto request = std::make_shared<GameServerRequest>("multi/quest/reward_result");
     request->addParam("quest_id", run.quest->getQuestId());
-    // The dialogs can't be cancelled: that would end them without a word, and leave the player stranded.
     LoadingLayer::send(
         request, [onEnded](GameServerRequest&) { onEnded(); },
         [onEnded](GameServerRequest& failed) { failed.handleErrors([onEnded](bool) { onEnded(); }, false, false); });
