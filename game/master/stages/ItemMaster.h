@@ -46,7 +46,7 @@ public:
     int getSphereChangeDarkRate() const { return getRate(BikeMapItemType::SPHERE_CHANGE_DARK); }
     int getSphereChangeRainbowRate() const { return getRate(BikeMapItemType::SPHERE_CHANGE_RAINBOW); }
 
-    // The types whose sprites to load. A row with a random rate lists only the first four, whatever else it can give.
+    // The types whose sprites to load: each with a rate of its own, and with a random rate the first four anyway.
     void iterateAvailableItemTypes(const std::function<void(BikeMapItemType)>& visit) const;
     bool isGeneratedRandomly() const;
 
