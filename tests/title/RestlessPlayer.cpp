@@ -188,6 +188,7 @@ bool RestlessPlayer::findWayHome()
 {
     std::string lastScreen;
     int triesHere = 0;
+    waysTaken.clear();
     for (int step = 0; step < STEPS_HOME; ++step) {
         if (!game.waitUntil([this] { return desktop::Pilot::isIdle() && !isLoading(); }, 3 * support::Game::PATIENCE)) {
             note("something never ends");
@@ -239,22 +240,39 @@ void RestlessPlayer::takeStepHome(int triesHere)
 
 bool RestlessPlayer::tapWayOut()
 {
-    for (const char* way : WAYS_OUT) {
-        if (game.title() && way == std::string_view("Yes"))
-            continue; // it would end the game
-        Node* label = game.findText(way);
-        if (label && label->getReadableText() == way) {
-            note(fmt::format("calmly tap {}", way));
-            return game.tap(label);
-        }
-    }
-
-    // Some large dialogs have only the cross in their corner.
-    auto* dialog = game.findFront<AbsDialog>();
-    if (!dialog || dialog->takesBackKey() || !dialog->getCancelButton()->isVisibleInTree())
+    const auto ways = findWaysOut();
+    const auto least = std::ranges::min_element(ways, {}, [this](const Target& way) { return waysTaken[way.name]; });
+    if (least == ways.end())
         return false;
-    note("calmly close the dialog");
-    return game.tap(dialog->getCancelButton());
+    ++waysTaken[least->name];
+    note("calmly tap " + least->name);
+    game.tap(least->place);
+    return true;
+}
+
+// Of what lies in front only: a button below it can't be pressed.
+std::vector<RestlessPlayer::Target> RestlessPlayer::findWaysOut()
+{
+    auto* scene = SceneBase::getRunning();
+    auto* dialog = game.findFront<AbsDialog>();
+    Node* front = dialog ? dialog : scene ? scene->getTopBackableLayer() : nullptr;
+    if (!front)
+        front = runningScene();
+
+    std::vector<Target> ways;
+    const std::string place = fmt::format("{} '{}'", nameOfScreen(), readText(*front));
+    for (const std::string_view way : WAYS_OUT) {
+        if (game.title() && way == "Yes")
+            continue; // it would end the game
+        const auto saysIt = [way](Node& node) { return node.getReadableText() == way && node.isVisibleInTree(); };
+        if (const Node* label = game.findFront(saysIt, front))
+            ways.push_back({ fmt::format("{} at {}", way, place), support::Game::centerOf(*label) });
+    }
+    // Some large dialogs have only the cross in their corner.
+    const Button* cross = dialog ? dialog->getCancelButton() : nullptr;
+    if (cross && cross->isVisibleInTree())
+        ways.push_back({ "the cross at " + place, support::Game::centerOf(*cross) });
+    return ways;
 }
 
 std::string RestlessPlayer::nameOfScreen() const

@@ -38,7 +38,9 @@ private:
     void rideOn();
     void leaveAndReturn();
     void takeStepHome(int triesHere);
+    // The one that was taken least on this way home: a form may refuse the "Yes" for ever.
     bool tapWayOut();
+    std::vector<Target> findWaysOut();
     bool isOnBoard() const;
     bool isLoading() const;
     std::string nameOfScreen() const;
@@ -48,5 +50,6 @@ private:
     std::ofstream diary;
     size_t complaints = 0;
     std::map<std::string, int> pressed;
+    std::map<std::string, int> waysTaken;
     std::map<std::string, int> visits;
 };
