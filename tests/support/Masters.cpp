@@ -5,6 +5,7 @@
 #include "game/master/MasterData.h"
 #include "game/master/store/MasterGeneration.h"
 #include "game/userdata/rows/DatabaseDAO.h"
+#include "game/userdata/rows/RowChanges.h"
 
 namespace support {
 
@@ -80,6 +81,29 @@ void Masters::put(std::string_view type, std::string_view rows)
     } else {
         throw std::invalid_argument("no master table " + std::string(type));
     }
+}
+
+void Masters::thinOut(size_t every, size_t first)
+{
+    static const auto sources = content::MasterSources::read(desktop::projectFolder() / "content/master");
+    size_t row = first;
+    const auto isTaken = [&](const auto&) { return row++ % every == 0; };
+
+    for (const JsonTableInfo& table : JSON_TABLES) {
+        RowChanges taken;
+        for (const auto& source : sources.getTable(table.type)) {
+            if (isTaken(source))
+                taken.remove(source.first);
+        }
+        MasterData::getInstance()->apply(table.type, taken);
+    }
+    for (const PackedTableInfo& table : PACKED_TABLES) {
+        packedRows[table.type] = sources.getTable(table.type);
+        std::erase_if(packedRows[table.type], isTaken);
+        if (table.isDelivered())
+            pack(table);
+    }
+    MasterGeneration::advance();
 }
 
 }

@@ -18,6 +18,9 @@ public:
 
     // Adds rows, or replaces those with the same ids. Counts as a reload: caches start afresh.
     static void put(std::string_view type, std::string_view rows);
+
+    // Takes every so many-th row out of each sample table, a Game's own tables too.
+    static void thinOut(size_t every, size_t first);
 };
 
 }

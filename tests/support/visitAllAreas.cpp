@@ -13,7 +13,6 @@ using namespace korvan;
 
 namespace {
 
-// The buttons of the home's board, by their tags.
 std::vector<int> findRoads(const engine::Node& node)
 {
     std::vector<int> roads;
@@ -40,6 +39,11 @@ void comeToRest(Game& game, int road, const desktop::Pilot::Condition& isThere)
 
 }
 
+std::vector<int> findRoadsFromHome()
+{
+    return findRoads(*engine::runningSceneAs<HomeScene>()->getHomeLayer());
+}
+
 void visitAllAreas(Game& game)
 {
     const auto isAnywhere = [] { return true; };
@@ -48,7 +52,7 @@ void visitAllAreas(Game& game)
         return home && home->isHomeLayerTouchable();
     };
     comeToRest(game, 0, isAtHome);
-    for (const int road : findRoads(*engine::runningSceneAs<HomeScene>()->getHomeLayer())) {
+    for (const int road : findRoadsFromHome()) {
         game.tap(game.find({ road }, engine::runningSceneAs<HomeScene>()->getHomeLayer()));
         comeToRest(game, road, isAnywhere);
         if (game.findFront<NovelLayer>() && desktop::readStory(game))

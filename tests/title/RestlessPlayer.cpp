@@ -9,10 +9,12 @@
 #include "game/app/loading/AssetDownloadLayer.h"
 #include "game/battle/scene/BikeScene.h"
 #include "game/screens/home/HomeScene.h"
+#include "game/screens/home/hub/HomeLayer.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/ui/dialogs/AbsDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/tutorial/TutorialLayer.h"
+#include "tests/support/visitAllAreas.h"
 #include "tests/title/Player.h"
 
 #include <cxxabi.h>
@@ -145,6 +147,15 @@ void RestlessPlayer::startRide()
     note("ride quest " + quest);
     if (!desktop::startQuest(game, quest))
         note("no ride");
+}
+
+void RestlessPlayer::startRoad(size_t number)
+{
+    const auto roads = support::findRoadsFromHome();
+    const int road = roads[number % roads.size()];
+    note(fmt::format("take the road of button {}", road));
+    game.tap(game.find({ road }, runningSceneAs<HomeScene>()->getHomeLayer()));
+    game.wait(0.5f);
 }
 
 Point RestlessPlayer::anyPlace()

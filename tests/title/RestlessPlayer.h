@@ -16,6 +16,9 @@ public:
     // Into the battle of some quest, without the menus before it.
     void startRide();
 
+    // From the home's board into one of the areas that it leads to.
+    void startRoad(size_t number);
+
     // What a calm player does to get back to the home's board, a step at a time. False after too many of them.
     [[nodiscard]] bool findWayHome();
 

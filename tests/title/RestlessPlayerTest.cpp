@@ -1,5 +1,7 @@
 #include "desktop/pilot/fixChances.h"
+#include "game/title/steps/Installation.h"
 #include "game/userdata/UserData.h"
+#include "tests/support/Masters.h"
 #include "tests/title/RestlessPlayer.h"
 
 #include <cstdlib>
@@ -27,7 +29,10 @@ const Weather WEATHERS[] = {
     { "lost answers", fault::lostAnswer(), 4 },
     { "broken answers", fault::status(500), 4 },
     { "refusals", fault::error(1), 4 },
+    { "silence", fault::silence(), 12 },
 };
+
+constexpr size_t ROWS_TO_A_MISSING_ONE = 12;
 
 void collectNegatives(json_t* value, const std::string& path, std::vector<std::string>& negatives)
 {
@@ -44,6 +49,7 @@ struct Life {
     std::string player;
     unsigned seed;
     int moves;
+    bool lacksRows = false; // in its tables
 };
 
 class Restless : public testing::TestWithParam<Life> {
@@ -55,7 +61,18 @@ protected:
         if (!weather.fault)
             return;
         game.allowInLog("Failed to download from URL");
+        game.allowInLog("is not installed: the archive can't be downloaded");
         game.server.script("*", weather.fault, server::Faults::ALWAYS, weather.every);
+    }
+
+    void changeTables()
+    {
+        if (player.roll(3) == 0) {
+            player.note("there is new master data");
+            installation::requireMasterUpdate();
+        }
+        if (life.lacksRows)
+            Masters::thinOut(ROWS_TO_A_MISSING_ONE, player.roll(ROWS_TO_A_MISSING_ONE));
     }
 
     void checkWorld()
@@ -93,11 +110,15 @@ TEST_P(Restless, GetsHomeFromEverywhereAndOwesNothing)
     game.server.startAs(life.player);
     game.server.game.seed(life.seed);
     desktop::fixChances(life.seed);
-    ASSERT_TRUE(game.reachHome());
+    ASSERT_TRUE(game.reachHome() && player.findWayHome());
 
+    if (life.lacksRows)
+        game.allowInLog("");
+
+    size_t road = life.seed;
     for (int move = 0; move < life.moves;) {
-        if (player.roll(3) == 0)
-            player.startRide();
+        player.roll(4) == 0 ? player.startRide() : player.startRoad(road++);
+        changeTables();
         changeWeather();
         for (int end = move + MOVES_IN_A_STRETCH; move < end && !game.title(); ++move)
             player.makeMove();
@@ -110,10 +131,12 @@ std::vector<Life> chooseLives()
 {
     if (const char* wanted = std::getenv("RESTLESS")) {
         Life life{};
-        std::istringstream(wanted) >> life.player >> life.seed >> life.moves;
+        std::string tables;
+        std::istringstream(wanted) >> life.player >> life.seed >> life.moves >> tables;
+        life.lacksRows = tables == "incomplete";
         return { life };
     }
-    return { { "graduate", 1, 120 }, { "veteran", 1, 120 }, { "veteran", 2, 120 } };
+    return { { "graduate", 1, 120 }, { "veteran", 1, 120 }, { "veteran", 2, 120 }, { "veteran", 3, 120, true } };
 }
 
 INSTANTIATE_TEST_SUITE_P(Home, Restless, testing::ValuesIn(chooseLives()));
