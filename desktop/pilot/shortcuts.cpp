@@ -9,6 +9,7 @@
 #include "game/screens/results/BattleResultScene.h"
 #include "game/title/SplashScene.h"
 #include "game/title/scene/OpeningScene.h"
+#include "game/ui/dialogs/AbsDialog.h"
 
 namespace desktop {
 
@@ -64,8 +65,9 @@ bool startQuest(Pilot& pilot, const std::string& questId)
         return false;
     const auto before = engine::weak(BikeScene::getRunning());
     startRunWithoutStory({ quest });
-    return pilot.waitUntil(
-        [&] { return BikeScene::getRunning() && before.lock() != BikeScene::getRunning(); }, DOWNLOAD_PATIENCE);
+    const auto isRiding = [&] { return BikeScene::getRunning() && before.lock() != BikeScene::getRunning(); };
+    const auto isRefused = [&] { return pilot.findFront<AbsDialog>() != nullptr; };
+    return pilot.waitUntil([&] { return isRiding() || isRefused(); }, DOWNLOAD_PATIENCE) && isRiding();
 }
 
 bool leaveResult(Pilot& pilot)
