@@ -98,10 +98,10 @@ void QuestConfirmLayer::getRequiredAssets(AssetNames& files)
 
 void QuestConfirmLayer::getRequiredContentAssets(AssetNames& files, const QuestChoice& choice)
 {
-    if (const auto box = DeckBox::get()) {
-        for (const Deck& deck : box->getDecks())
-            QuestConfirmNode::getRequiredContentAssets(files, deck, choice);
-    }
+    // Without a deck there is still a page, and on it the supporter.
+    const auto box = DeckBox::get();
+    for (const Deck& deck : box && box->getLength() > 0 ? box->getDecks() : std::vector<Deck>(1))
+        QuestConfirmNode::getRequiredContentAssets(files, deck, choice);
     BikeQuestSoundProxy::getRequiredContentAssets(files, choice.quest->getSoundMasterId());
 }
 

@@ -172,8 +172,6 @@ TEST(SectionMenu, SaysThatThereIsNothingWhereTheTablesHaveNothing)
 TEST(SectionMenu, TheFirstVisitToThePracticeRideIsALesson)
 {
     support::Screen screen;
-    screen.allowInLog("face00"); // this player has no deck, for which the confirmation would fetch its faces
-    screen.allowInLog("The picture \"\" is missing");
     putBook(screen, "70001");
     UserSettings::readNovelId("t_multi_02");
     const auto menu = SpecialSectionMenuLayer::create(screen.token());

@@ -231,7 +231,6 @@ TEST_P(Worlds, TheFirstLessonLeadsByThreeTapsToTheFirstQuest)
     support::Masters::put("tutorial_sequence", R"([{ "id": "1", "contents": [{ "content_id": "90" }] }])");
     screen.device.signIn(R"({ "tutorial_sequence_id": "1", "tutorial_progress": 0 })");
     put("10101", "not_played");
-    screen.allowInLog("face00"); // this player has no deck, for which the confirmation would fetch its faces
     screen.allowInLog("The picture \"\" is missing");
 
     MainStoryManager::getInstance()->showMainStory(false);
