@@ -206,6 +206,8 @@ bool RestlessPlayer::findWayHome()
             return false;
         }
         game.wait(1.2f);
+        if (!isOnBoard())
+            game.wait(0.6f); // the home's buttons rest for half a second whenever it asks about raids
         if (isOnBoard()) {
             note("home again");
             return true;
