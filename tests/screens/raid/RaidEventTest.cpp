@@ -131,14 +131,24 @@ TEST_P(RaidEventTest, ACardLeadsToItsBossAndOnToTheQuest)
     settle();
     EXPECT_TRUE(findFront<QuestConfirmLayer>());
 
-    wait(1);
+    const auto isMarkedAsPaid = [] {
+        return UserSettings::getIsFailedRaidQuestStart(RaidEvent::get("10001")->getSpot("1")->getRaidId());
+    };
+    const auto start = [&] {
+        wait(1);
+        EXPECT_TRUE(tapText("Start"));
+        wait(1);
+        EXPECT_TRUE(tapText("OK"));
+    };
+    server.script("quest/start", server::fault::error(10650132), 1);
+    start();
+    EXPECT_TRUE(answer("api_raid_battle_member_limit_is_over"));
+    EXPECT_FALSE(isMarkedAsPaid()) << "a refused ride costs nothing, so the next one isn't free";
+
     server.script("quest/start", server::fault::silence());
-    EXPECT_TRUE(tapText("Start"));
-    wait(1);
-    EXPECT_TRUE(tapText("OK"));
-    EXPECT_TRUE(waitUntil([&] { return !server.arrivals("quest/start").empty(); }));
-    EXPECT_TRUE(UserSettings::getIsFailedRaidQuestStart(RaidEvent::get("10001")->getSpot("1")->getRaidId()))
-        << "the game may end before it hears that the ride is paid for";
+    start();
+    EXPECT_TRUE(waitUntil([&] { return server.arrivals("quest/start").size() == 2; }));
+    EXPECT_TRUE(isMarkedAsPaid()) << "the game may end before it hears that the ride is paid for";
 }
 
 TEST_P(RaidEventTest, TheListTellsHowBattlesStandAndACallIsAnsweredFromIt)

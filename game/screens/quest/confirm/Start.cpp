@@ -141,13 +141,18 @@ void QuestConfirmLayer::sendRequest(const std::optional<std::string>& duelOppone
         screen->enter({ .quest = described->accept(answer),
             .raid = raid ? std::optional(describeRaid(*raid, answer)) : std::nullopt });
     };
-    const auto onFailed = [free = end()](GameServerRequest& failed) {
+    // The ride may be paid for even if the game ends before the answer comes. The mark goes when the battle begins, and
+    // when the ride is refused, unless an earlier start has set it.
+    const std::string raidId = described->raid ? described->raid->id : "";
+    const bool marksRide = !raidId.empty() && !UserSettings::getIsFailedRaidQuestStart(raidId);
+    if (marksRide)
+        UserSettings::setIsFailedRaidQuestStart(raidId);
+    const auto onFailed = [free = end(), marksRide, raidId](GameServerRequest& failed) {
+        if (marksRide && !failed.getErrors().empty())
+            UserSettings::resetIsFailedRaidQuestStart(raidId);
         failed.handleErrors(nullptr);
         free();
     };
-    // The ride may be paid for even if the game ends before the answer comes. The mark goes when the battle begins.
-    if (described->raid)
-        UserSettings::setIsFailedRaidQuestStart(described->raid->id);
     LoadingLayer::send(described->buildRequest(), onStarted, onFailed);
 }
 
