@@ -84,9 +84,12 @@ TEST_F(Raids, ARideIsPaidForOnceAlsoWhenItsBattleNeverBeganOrIsBrokenOff)
     start(false);
     expect(18, 1); // the campaign halves the price
     EXPECT_EQ(statusOf(host, BOSS_QUEST), "played") << "this ends the lesson";
-    start(true);
-    expect(18, 1);
+    for (const bool hasNeverBegun : { true, false }) { // from its spot it starts again without saying so
+        start(hasNeverBegun);
+        expect(18, 1);
+    }
 
+    strikeTo(host, id, 6000, 2000);
     start(false); // the game was ended during the ride
     expect(17, 2); // whoever comes back pays the price of a rescue
     strikeTo(host, id, 5000, 3000);

@@ -55,11 +55,13 @@ void enterMember(Call& call, const Raid& raid)
     notes.append("joined", raid.getId());
 }
 
-// A start whose battle never began, as the device says and no report denies, is made good by the next one.
+// A start whose battle never began, as the device says and no report denies, is made good by the next one. About the
+// first ride of a host it says nothing: that start may come from the spot again, where a battle is always a new one.
 bool isOwedRide(const Call& call, const Raid& raid)
 {
-    return call.params.integer("is_raid_retry") != 0
-        && raid.findMember(call.player.id).flag("is_owed_ride");
+    const Row member = raid.findMember(call.player.id);
+    const bool isFirstOfHost = raid.getHost() == call.player.id && member.integer("rides") == 1;
+    return member.flag("is_owed_ride") && (isFirstOfHost || call.params.integer("is_raid_retry") != 0);
 }
 
 void startRide(Call& call, Run& run)
