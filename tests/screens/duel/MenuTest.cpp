@@ -35,17 +35,19 @@ TEST(DuelMenu, ADuelWhoseEventHasLeftTheTablesIsOverForThePlayer)
     const auto specials = SpecialSectionMenuLayer::create(screen.token(), false);
     specials->show();
     screen.wait(1);
-    const std::string gone = R"({ "dp_current": [{ "operation": "update",
-        "data": { "id": ")" + UserData::getInstance()->getID() + R"(", "death_party_master_id": "gone", "host": 1,
-        "matching_status": 3 } }] })";
-    screen.server.script("death_party/result", support::fault::answer(gone));
     UserSettings::setReadDeathPartySectionOpenNovel("400005");
     screen.drag({ 860, 120 }, { 860, 620 });
     screen.wait(1.5f);
-    screen.savePicture("duel-specials");
-    EXPECT_TRUE(screen.tapText("The Couriers' Duel"));
-    screen.settle();
-    EXPECT_TRUE(screen.answer("api_death_party_not_found"));
+    for (const std::string standing : { R"("host": 1, "matching_status": 3)",
+             R"("host": 0, "matching_status": 2, "matching_timeout": "2000000000")" }) { // a letter is no way in either
+        screen.server.script("death_party/result",
+            support::fault::answer(R"({ "dp_current": [{ "operation": "update", "data": { "id": ")"
+                + UserData::getInstance()->getID() + R"(", "death_party_master_id": "gone", )" + standing + " } }] }"));
+        EXPECT_TRUE(screen.tapText("The Couriers' Duel"));
+        screen.settle();
+        EXPECT_TRUE(screen.answer("api_death_party_not_found"));
+        screen.wait(1);
+    }
 }
 
 TEST(DuelMenu, AsksOnceForTheResultWhenTheTimeIsUp)

@@ -82,7 +82,8 @@ void SpecialSectionMenuLayer::goOnAfterDuelResult(const Section& section, DuelRe
     const auto duel = UserData::getInstance()->getDeathPartyCurrent();
     if (!duel)
         return;
-    if (duel->isReceiveInvite())
+    // A duel may outlast the event that it belongs to. Then it has no letter, and the menu says so.
+    if (duel->isReceiveInvite() && getNamed<DeathPartyMaster>(duel->getDeathPartyMasterId()))
         return DeathPartyManager::getInstance()->showReceiveInvitationCard(
             whileAlive(this, [this] { HomeMusic::play(token, true); }));
     if (duel->getMatchingStatus() == DeathPartyCurrent::RESULT_FETCHED)
@@ -121,7 +122,6 @@ void SpecialSectionMenuLayer::tellOfDuels(const std::string& novelId)
     playStory(*this, ZOrder::DIALOG, novelId, { .onFinished = goOn });
 }
 
-// A duel may outlast the event that it belongs to.
 void SpecialSectionMenuLayer::openDuelMenu()
 {
     prepareScreen<DeathPartySectionMenuLayer>(this, [this](Ref<DeathPartySectionMenuLayer> duels) {
