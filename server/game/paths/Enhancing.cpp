@@ -134,7 +134,8 @@ std::vector<Material> appraise(Tables& tables, const Row& kind, bool canBreakLim
         const auto level = std::to_string(piece.integer(unit::SKILL_LEVEL));
         worths.push_back({
             .experience = fed.integer("material_experience") * piece.integer(unit::LEVEL),
-            .skillExperience = feedsSkill(food, wantedSkill) ? growth.integer("level_table." + level + ".material_experience") : 0,
+            .skillExperience =
+                feedsSkill(food, wantedSkill) ? growth.integer("level_table." + level + ".material_experience") : 0,
             .sharesElement = std::ranges::any_of(getElements(fed), [&](auto own) { return elements.contains(own); }),
             .isSkillSphere = food.feedsAll || !food.alsoFeeds.empty(),
             .breaksLimit = canBreakLimit && korvan::breaksLimitOf(getKinship(tables), fed.text("id"), kind.text("id")),
