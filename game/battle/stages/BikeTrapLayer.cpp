@@ -99,10 +99,10 @@ BikeTrapNode* BikeTrapLayer::findUnusedObject(TrapMaster::Type type)
     return trap;
 }
 
-// Nothing can be timed for a bike that stands. A trap that is behind it unarmed holds up those after it.
+// Nothing can be timed for a bike that stands or is thrown back. A trap that it has passed unarmed holds up the next.
 void BikeTrapLayer::updateTrapActivation(const BikeMapPartsInstance* instance, float speed)
 {
-    if (speed == 0)
+    if (speed <= 0)
         return;
 
     const TrapApproach approach{ speed, trapInterpolationEnabled, instance, soundController };

@@ -191,3 +191,16 @@ TEST(TapStep, FlashesUnderTheBikeAndRunsOutWithoutIt)
         EXPECT_EQ(tile.getTexture(), still);
     }
 }
+
+TEST(TapStep, WaitsWhileTheBikeIsThrownBack)
+{
+    support::Screen screen;
+    StageRide ride(17);
+    ride.course = courseOf({ "==t" });
+    ride.fill();
+    const auto& step = dynamic_cast<BikePulsarStepNode&>(*ride.field->getRoad().getSegments()[2]->getChildren()[0]);
+    ride.step(-600, 0.01f);
+    EXPECT_EQ(step.getState(0), BikePulsarStepNode::StepState::READY);
+    ride.step(600, 0.01f);
+    EXPECT_EQ(step.getState(0), BikePulsarStepNode::StepState::ACTIVE);
+}

@@ -254,6 +254,17 @@ TEST(Traps, WithoutInterpolationOrThrownBackTheyGoByTheirOwnMotion)
     EXPECT_FALSE(standing.all()[0]->isVisible());
 }
 
+TEST(Traps, ABirdWaitsWhileTheBikeIsThrownBack)
+{
+    support::Screen screen;
+    TrapRide ride({ Type::PLUMECRASH_RED });
+    ride.traps().slide(2 * SPEED - 500);
+    ride.step(-SPEED, 0.01f);
+    EXPECT_FALSE(ride.all().at(0)->isVisible());
+    ride.step(SPEED, 0.01f);
+    EXPECT_TRUE(ride.all().at(0)->isVisible());
+}
+
 TEST(Traps, ALaserFiresForItsLengthOrUntilTheCourseMovesOn)
 {
     support::Screen screen;

@@ -68,7 +68,7 @@ void BikePulsarStepNode::updateStepNode(float dt, float speed, float bikeX, int 
 {
     for (Tile& tile : tiles) {
         const float ahead = tile.sprite->getPositionX() + TILE_WIDTH / 2 - bikeX;
-        if (tile.state == StepState::READY && ahead <= APPROACH_DISTANCE && speed != 0)
+        if (tile.state == StepState::READY && ahead <= APPROACH_DISTANCE && speed > 0)
             tile.play(StepState::ACTIVE, pictures->approach, ahead / speed / FRAMES_TO_THE_BIKE);
         else if (tile.state == StepState::ACTIVE && bikeRow == blockPos && ahead >= -TILE_WIDTH / 2 && ahead < 0)
             tile.play(StepState::DONE, pictures->tapped, TAPPED_SECONDS_PER_FRAME);
