@@ -43,7 +43,8 @@ bool BikeQuest::buildEnemies()
         overWriteEnemyParams(enemy);
         enemies.push_back(std::move(enemy));
     }
-    return !enemies.empty() && std::ranges::all_of(enemies, [this](const auto& enemy) { return addModeChangeEnemy(enemy); })
+    return !enemies.empty()
+        && std::ranges::all_of(enemies, [this](const auto& enemy) { return addModeChangeEnemy(enemy); })
         && buildHpPhaseEnemies();
 }
 

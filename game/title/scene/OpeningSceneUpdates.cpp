@@ -97,7 +97,8 @@ void OpeningScene::onVersionRefused(const std::vector<GameServerError>& errors)
         view->disableLoading();
         request(IDLE);
     } else {
-        request(StateUpdateUserData::hasCode(errors, GameServerError::MASTER_UPDATE_REQUIRED) ? AUTO_ASSET_RESET : ERROR);
+        request(
+            StateUpdateUserData::hasCode(errors, GameServerError::MASTER_UPDATE_REQUIRED) ? AUTO_ASSET_RESET : ERROR);
     }
 }
 

@@ -38,11 +38,10 @@ void TapThroughMessages::showNext()
     message->setPosition(engine::visibleSize().center());
     holder->addChild(message, INT_MAX);
     isDismissable = taps == Taps::AT_ONCE;
-    message->playShowAnimation(texts[next++], UIUtil::KEEP_LINE_FADE_DURATION,
-        [this] {
-            if (taps == Taps::WHEN_READ)
-                message->runAction(engine::actions::after(SHORTEST_STAY, [this] { isDismissable = true; }));
-        });
+    message->playShowAnimation(texts[next++], UIUtil::KEEP_LINE_FADE_DURATION, [this] {
+        if (taps == Taps::WHEN_READ)
+            message->runAction(engine::actions::after(SHORTEST_STAY, [this] { isDismissable = true; }));
+    });
 }
 
 void TapThroughMessages::tap()

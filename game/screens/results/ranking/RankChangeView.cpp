@@ -35,8 +35,8 @@ RankChangeView::RankChangeView(const AssetToken& token, const RankingResult& res
     const RankingResult::RankChange& change = *result.rankChange;
     playersRow = BikeRankingResultRankNode::create(token, true, UserData::getInstance()->getName(), leaderImage,
         format(result.quest->getOldHighscore()), change.playerOldRank);
-    rivalsRow = BikeRankingResultRankNode::create(
-        token, false, shownName(change.otherName), result.otherLeaderUnitImage, format(change.otherScore), change.otherOldRank);
+    rivalsRow = BikeRankingResultRankNode::create(token, false, shownName(change.otherName),
+        result.otherLeaderUnitImage, format(change.otherScore), change.otherOldRank);
 }
 
 void RankChangeView::show(Node& scene, std::function<void()> onShown)

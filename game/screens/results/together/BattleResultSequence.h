@@ -31,7 +31,7 @@ private:
     struct Stage {
         std::string name; // in the battle's log
         std::string title; // none: the last one stays
-        std::function<Panel()> makePanel; // gives null when there is nothing to show; without it the stage is only logged
+        std::function<Panel()> makePanel; // null from it: nothing to show; without it, the stage is only logged
         bool endsByItself = false;
     };
 

@@ -70,7 +70,8 @@ void MailCell::show(const Mail& mail)
     showSenderImage(token, root->child(SENDER_IMAGE), mail);
     root->child<Label>(SENDER)->setString(sender ? sender->getName() : "");
     root->child<Label>(TITLE)->setString(mail.getTitle());
-    root->child<Label>(AGE)->setString(describeAge(engine::secondsSince1970() - std::atol(mail.getCanReadAt().c_str())));
+    root->child<Label>(AGE)->setString(
+        describeAge(engine::secondsSince1970() - std::atol(mail.getCanReadAt().c_str())));
     // The list keeps each letter as it was when it was listed; it may have been read since.
     root->child(UNREAD)->setVisible(Mail::get(mail.getID())->getStatus() == Mail::UNREAD);
 }
