@@ -7,9 +7,9 @@
 #include "game/screens/other/account/MigrationStartDialog.h"
 #include "game/screens/other/account/OtherAgeConfirmDialog.h"
 #include "game/screens/other/account/OtherPurchaseHistoryScene.h"
-#include "game/userdata/settings/boundAccount.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/settings/boundAccount.h"
 
 namespace korvan {
 

@@ -8,13 +8,13 @@
 #include "game/net/identity/RegisterUser.h"
 #include "game/screens/other/account/MigrationRequestCodeResultDialog.h"
 #include "game/screens/other/account/openMigrationHelp.h"
-#include "game/userdata/settings/boundAccount.h"
 #include "game/title/AccountPasswordUtil.h"
 #include "game/title/adoptPlayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/settings/boundAccount.h"
 
 namespace korvan {
 
