@@ -162,6 +162,28 @@ TEST_F(Quests, ARefusedStartChangesNothing)
     }
 }
 
+// The game may end between the answer and the moment at which it saves the run.
+TEST_F(Quests, ARunThatItsDeviceHasLostCostsNothing)
+{
+    const int price = 3;
+    const int full = rider.count(Good::Stamina);
+    const Row start = startOf("10102");
+    rider.call("quest/start", start);
+    EXPECT_EQ(rider.count(Good::Stamina), full - price);
+    for (int time = 0; time < 2; ++time) {
+        rider.call("user_data");
+        EXPECT_EQ(rider.count(Good::Stamina), full);
+    }
+
+    const auto loss = R"({"result_type": "lose"})"; // a win may fill the stamina
+    rider.call("quest/end", endOf(rider, start, loss));
+    EXPECT_EQ(rider.count(Good::Stamina), full - price) << "it was an update on the way, and the run went on";
+
+    rider.call("quest/start", startOf("10102"));
+    rider.call("quest/start", startOf("10101"));
+    EXPECT_EQ(rider.count(Good::Stamina), full - 2 * price) << "the first one never came to its end";
+}
+
 TEST_F(Quests, AMemoryPaysItsOwnMissions)
 {
     const Rider veteran(server, "veteran");

@@ -19,6 +19,7 @@ void startQuest(Call& call)
     if (auto repeated = findRepeated(call, run))
         return announce(call, *repeated);
 
+    giveBackPrice(call);
     admit(call, run);
     run.stamina = getStaminaCost(call, run);
     run.record.set("has_strong_supporter", call.params.integer("supporter_is_strong") != 0);
@@ -64,6 +65,7 @@ void listProhibitedQuests(Call& call)
 
 void describeQuests(Call& call)
 {
+    giveBackPrice(call);
     openReachedQuests(call);
     listProhibitedQuests(call);
 }

@@ -3,6 +3,7 @@
 #include "server/game/Area.h"
 #include "server/game/answerAgain.h"
 #include "server/game/quests/Payout.h"
+#include "server/game/quests/Start.h"
 
 namespace server {
 
@@ -17,6 +18,7 @@ void endRun(Call& call)
     run.record.set("is_won", result == "win");
     call.send("user_info");
     call.send("hard_currency");
+    chargeAgain(call, run);
     if (run.isWon())
         payWin(call, run);
     else

@@ -103,13 +103,13 @@ bool hasPlayLeft(const Call& call, const Row& quest)
     return findPlaysLeft(call, quest).value_or(1) > 0;
 }
 
-void countPlay(Call& call, const Row& quest, std::string_view occasion)
+void countPlay(Call& call, const Row& quest, std::string_view occasion, int plays)
 {
     const Row limit = findLimit(call, quest);
     const Row questBook = findBook(call.player, quest.text("id"));
     const auto playsLeft = findPlaysLeft(call, quest);
     if (questBook && playsLeft && limit.text("limit_type") == occasion)
-        writeLimit(call, questBook, limit, std::max(*playsLeft - 1, 0));
+        writeLimit(call, questBook, limit, std::clamp(*playsLeft - plays, 0, limit.integer("count")));
 }
 
 }

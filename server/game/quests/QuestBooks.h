@@ -43,7 +43,7 @@ void markBook(Call& call, const Row& questBook, std::string_view status);
 // Whether the quest's limit, if one is in force, leaves a play in this window of its schedule.
 bool hasPlayLeft(const Call& call, const Row& quest);
 
-// Uses a play up when the limit counts this `occasion`: "start" or "clear".
-void countPlay(Call& call, const Row& quest, std::string_view occasion);
+// Uses plays up, or gives them back, when the limit counts this `occasion`: "start" or "clear".
+void countPlay(Call& call, const Row& quest, std::string_view occasion, int plays = 1);
 
 }

@@ -19,6 +19,10 @@ constexpr int WRONG_STAMINA = 10380102;
 constexpr int DECK_COSTS_TOO_MUCH = 10380104;
 constexpr char SIGNATURE[] = "quest_reward_signature";
 
+// Of a run's record: its price, which the player either has paid or has got back.
+constexpr char PAID[] = "paid_stamina";
+constexpr char GIVEN_BACK[] = "returned_stamina";
+
 bool hasFixedParty(const Run& run)
 {
     return !run.place.quest.text("specific_deck").empty();
@@ -66,6 +70,11 @@ void checkBoxes(const Player& player)
             "a box is too full");
 }
 
+bool isSavedByDevice(const Run& run)
+{
+    return !run.isShared() && !run.record.has("raid_id") && run.place.section.text("ranking_master_id").empty();
+}
+
 // A client names the same call before this one until it gets an answer.
 std::string getCallBefore(const Call& call)
 {
@@ -90,6 +99,27 @@ void charge(Call& call, const Run& run)
     require(!call.params.has("stamina") || call.params.integer("stamina") == run.stamina, WRONG_STAMINA,
         "the quest has another price");
     take(call, { Good::Stamina, run.stamina });
+    if (isSavedByDevice(run))
+        run.record.set(PAID, run.stamina);
+}
+
+void giveBackPrice(Call& call)
+{
+    const Row open = Run::findOpen(call.player);
+    if (!open.has(PAID))
+        return;
+    give(call, { Good::Stamina, open.integer(PAID) });
+    countPlay(call, Run(call.tables, open).place.quest, "start", -1);
+    open.set(GIVEN_BACK, open.integer(PAID));
+    open.erase(PAID);
+}
+
+void chargeAgain(Call& call, const Run& run)
+{
+    if (!run.record.has(GIVEN_BACK))
+        return;
+    take(call, { Good::Stamina, std::min(run.record.integer(GIVEN_BACK), countHeld(call, Good::Stamina)) });
+    countPlay(call, run.place.quest, "start");
 }
 
 void begin(Call& call, const Run& run, const json_t* enemies)

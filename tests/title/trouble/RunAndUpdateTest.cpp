@@ -21,6 +21,11 @@ void ride(Game& game)
     EXPECT_TRUE(desktop::startQuest(game, QUEST));
 }
 
+void askForRide(Game& game)
+{
+    desktop::requestQuest(game, QUEST);
+}
+
 void loseRide(Game& game)
 {
     ride(game);
@@ -41,6 +46,7 @@ void updateAtHome(Game&)
 }
 
 const Moment MOMENTS[] = {
+    { "Start", "quest/start", askForRide, { { "gems", 0 }, { "stamina", 0 } } },
     { "Continue", "quest/retry", loseRide, { { "gems", GEM_FOR_A_QUICK_RIDE - 1 }, { "stamina", -STAMINA } } },
     { "Win", "quest/end", ride, { { "gems", GEM_FOR_A_QUICK_RIDE }, { "stamina", -STAMINA } } },
     { "UpdateInARun", "user_data", rideUntilOutdated, { { "gems", GEM_FOR_A_QUICK_RIDE }, { "stamina", -STAMINA } } },
