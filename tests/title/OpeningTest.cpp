@@ -163,12 +163,24 @@ TEST_F(Opening, ThatCantBeginLeadsHomeAndLeavesNothingBehind)
     EXPECT_TRUE(isOver());
 }
 
+TEST_F(Opening, ThatStillWaitsForTheServerNeverComesOverTheTitle)
+{
+    forgetOpening();
+    ASSERT_TRUE(game.reachHome());
+    game.server.script("quest/start", fault::slow(std::chrono::seconds(3)));
+    opening.startOpening();
+    ASSERT_TRUE(game.waitUntil([&] { return !game.server.arrivals("quest/start").empty(); }));
+    returnToTitle();
+    game.settle();
+    game.wait(5);
+    EXPECT_TRUE(game.title());
+    EXPECT_TRUE(isOver());
+}
+
 TEST_F(OpeningOnWideDisplay, ComesAgainForThoseWhoWaitAtTheTitle)
 {
     ASSERT_TRUE(game.reachHome());
     UserSettings::setStartSecretOpening(true);
-    UserSettings::setAgreedUser(true);
-    UserSettings::setAgreedPrivacyPolicy(true);
     returnToTitle();
 
     game.runFrame(0);

@@ -92,7 +92,6 @@ void OpeningManager::doSecretNovel()
 
 void OpeningManager::doSecretTitle()
 {
-    stop();
     returnToTitle(true);
 }
 
