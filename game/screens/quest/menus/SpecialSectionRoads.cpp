@@ -89,7 +89,8 @@ void SpecialSectionMenuLayer::goOnAfterDuelResult(const Section& section, DuelRe
     if (duel->getMatchingStatus() == DeathPartyCurrent::RESULT_FETCHED)
         return showDuelResult(std::move(result), duel->isHost());
 
-    const std::string novelId = section->getDeathPartyMaster()->getOpenSectionNovelId();
+    const auto event = section->getDeathPartyMaster();
+    const std::string novelId = event ? event->getOpenSectionNovelId() : "";
     if (novelId.empty() || UserSettings::isReadDeathPartySectionOpenNovel(novelId))
         openDuelMenu();
     else
