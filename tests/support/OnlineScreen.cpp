@@ -36,7 +36,7 @@ testing::AssertionResult OnlineScreen::answer(const std::string& textKey, const 
 {
     settle();
     std::string text = tableText(textKey);
-    if (!shows(text.empty() ? textKey : text))
+    if (!waitForText(text.empty() ? textKey : text))
         return testing::AssertionFailure() << "No dialog says " << textKey;
     if (!tapText(button))
         return testing::AssertionFailure() << "No button says " << button;
