@@ -115,7 +115,9 @@ protected:
     static std::shared_ptr<BikeQuest> makeQuest(const char* id, int kiokuBefore)
     {
         return BikeQuest::createFromJson(
-            json::object({ { "questMasterId", id }, { "beforeKioku", kiokuBefore }, { "raidId", "r9" } }).get());
+            json::object({ { "questMasterId", id }, { "beforeKioku", kiokuBefore }, { "raidId", "r9" },
+                             { "enemyList", json::parse(R"([{ "enemy_master_id": "1" }])") } })
+                .get());
     }
 
     // The scenes visited until the road comes to rest. Every message on the way gets its OK, and shows as "!".
@@ -246,7 +248,8 @@ TEST_F(BattleEndRoadTest, PassesOverADuelWithoutRecordsAndARaidEventThatHasGone)
     fillScenes();
     openers::duelResultScene.create = [](auto&, auto&) { return nullptr; };
     openers::raidEventSceneAfterBattle.create = [](auto&, auto&) { return nullptr; };
-    for (auto [outcome, visited] : { std::pair("won duel score", "ranking home"), std::pair("won raid", "returnToHome") }) {
+    for (auto [outcome, visited] :
+        { std::pair("won duel score", "ranking home"), std::pair("won raid", "returnToHome") }) {
         endBattle(outcome);
         EXPECT_EQ(walk(), visited);
     }
@@ -273,8 +276,7 @@ TEST_F(BattleEndRoadTest, GivesTheResultsWhatTheBattleAndTheServerSaid)
     params->setPlayerOldRank(8);
     params->setOtherOldRank(7);
     walk();
-    EXPECT_EQ(
-        ranking.score, (FrozenScore{ .raw = 900, .total = 5'000'000'000, .difficulty = 3, .clearTime = 61.5f }));
+    EXPECT_EQ(ranking.score, (FrozenScore{ .raw = 900, .total = 5'000'000'000, .difficulty = 3, .clearTime = 61.5f }));
     EXPECT_EQ(ranking.rankChange.value().playerOldRank, 8);
     EXPECT_EQ(ranking.rankChange.value().otherOldRank, 7);
 

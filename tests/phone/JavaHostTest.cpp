@@ -76,7 +76,8 @@ private:
 TEST(JavaHost, TakesThePlayerHome)
 {
     JavaHost host;
-    ASSERT_TRUE(host.insist("tap 568 320", "web/information")) << "The home opens with the news. " << host.end();
+    // The middle of the title is also where its question about the terms is answered.
+    ASSERT_TRUE(host.insist("tap 568 456", "web/information")) << "The home opens with the news. " << host.end();
     ASSERT_TRUE(host.insist("pause\nresume", "maintenance/maintenance.json")) << host.end();
     host.order("key 4"); // back, which closes the news
     ASSERT_TRUE(host.insist("tap 125 475", "sign_in/list")) << "The day's gift hides the calendar. " << host.end();
