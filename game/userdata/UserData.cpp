@@ -2,6 +2,7 @@
 
 #include "engine/dispatch/Group.h"
 #include "game/userdata/player/UserInfoDAO.h"
+#include "game/userdata/rows/isOfRankings.h"
 
 #include <algorithm>
 
@@ -78,12 +79,6 @@ constexpr const char* NEWER_TYPES[] = {
     Types::TYPE_RAID_BATTLE_COUNT,
     Types::TYPE_RAID_INCUBATOR_EARN_COUNT,
 };
-
-bool isOfRankings(const std::string& type)
-{
-    return type.starts_with(Types::TYPE_RANKING_DETAIL_PREFIX) || type.starts_with(Types::TYPE_RANKING_TOP_DETAIL_PREFIX)
-        || type.starts_with(Types::TYPE_LEAGUE_PREFIX);
-}
 
 std::shared_ptr<IDAOCreater> createRankingTable(const std::string& type)
 {
