@@ -28,6 +28,7 @@
 #include "game/master/skills/SkillComponentMaster.h"
 #include "game/master/tutorial/TutorialContentMaster.h"
 #include "game/platform/host/SystemControl.h"
+#include "game/platform/sound/playMusic.h"
 #include "game/platform/sound/voices/BattleVoiceEngine.h"
 #include "game/platform/sound/voices/UnitVoiceEngine.h"
 #include "game/screens/story/NovelLayer.h"
@@ -66,8 +67,6 @@ engine::Ref<BikeScene> BikeScene::create(const AssetToken& token, bool isResumed
 }
 
 BikeScene::BikeScene()
-    : battle(*BikeState::getInstance())
-    , quest(battle.getQuest())
 {
     SystemControl::getInstance()->setPowerSavingMode(false);
 }
@@ -131,11 +130,11 @@ bool BikeScene::initGame(bool isRetry)
     if (!initActionController(isRetry))
         return false;
 
-    listenToBattleState();
+    events.listenToBattleState();
     applyLeaderSkills();
     setUpVoices(quest->getQuestMaster()->getFbsQuest());
     if (quest->isMultiplay())
-        listenToRoom();
+        room.listenToRoom();
     firstUpdatePending = ScreenResolution::isSuperWideScreen();
     return true;
 }
@@ -143,34 +142,10 @@ bool BikeScene::initGame(bool isRetry)
 bool BikeScene::initActionController(bool isRetry)
 {
     const auto calling = [this](auto handler) { return std::bind_front(handler, this); };
-    BikeActionControllerCallbacks callbacks{
-        .onGotSphere = calling(&BikeScene::onGotSphere),
-        .onGotChain =
-            [this](bool bySphere, int added) {
-                if (bySphere)
-                    soulGaugeController->addCountByChainUp(added);
-            },
-        .onGotTreasure = calling(&BikeScene::onGotTreasure),
-        .onBikeFallen = calling(&BikeScene::onBikeFallen),
-        .onBikeTrapCollision = calling(&BikeScene::onBikeTrapCollision),
-        .onBikeRubbleKnockBack = calling(&BikeScene::onBikeRubbleKnockBack),
-        .onTutorialStarted = calling(&BikeScene::onTutorialStarted),
-        .onTutorialFinished = calling(&BikeScene::onTutorialFinished),
-        .playTutorialQuestStartNovel = calling(&BikeScene::playTutorialQuestStartNovel),
-        .onFeverStarted = calling(&BikeScene::onFeverStarted),
-        .onFeverFinished = calling(&BikeScene::onFeverFinished),
-        .onMultiSkillReceived =
-            [this](bool isTransformation) {
-                if (layers.multiSkillBackground)
-                    layers.multiSkillBackground->showMultiSkillBackground(isTransformation);
-            },
-        .onStageInsertionEffectFinished =
-            [this] {
-                clearStageInsertionEffects();
-                layers.fieldEffect->show();
-            },
-        .onPlayerHpChanged = calling(&BikeScene::showLoseDialogIfKenroIsDead),
-    };
+    BikeActionControllerCallbacks callbacks = events.listenToRide();
+    callbacks.onTutorialStarted = calling(&BikeScene::onTutorialStarted);
+    callbacks.onTutorialFinished = calling(&BikeScene::onTutorialFinished);
+    callbacks.playTutorialQuestStartNovel = calling(&BikeScene::playTutorialQuestStartNovel);
 
     const BikeActionController::Stage stage{ assetToken, layers.action, layers.background, layers.backgroundSub,
         layers.sound, soulGaugeController };
@@ -178,26 +153,16 @@ bool BikeScene::initActionController(bool isRetry)
     return actionController != nullptr;
 }
 
-void BikeScene::listenToBattleState()
-{
-    battle.setPoisonProgressionCallback(whileAlive(this, [this] { onPoisonProgression(); }));
-    battle.setDeathTimerUpdatedCallback(
-        whileAlive(this, [this](int count) { layers.action->getBikeNode()->setDeathTimerCount(count); }));
-    battle.setDeathTimerFinishedCallback(
-        whileAlive(this, [this](std::shared_ptr<BikeBuff> timer) { onDeathTimerFinished(timer); }));
-    battle.setBikePartsSkillCallback(whileAlive(this, [this] { execBikePartsSkill(); }));
-}
-
 void BikeScene::applyLeaderSkills()
 {
-    hasLeaderSkillBgm = false;
+    run.hasLeaderSkillBgm = false;
     for (const auto& component : battle.getLeaderSkillComponentList()) {
         const auto values = component->getMaster()->getSubValueStringList();
         if (component->getType() == LeaderSkillType::INVINCIBLE) {
             isEternalInvincible = true;
         } else if (component->getType() == LeaderSkillType::CHANGE_BGM && !values.empty()) {
-            hasLeaderSkillBgm = true;
-            playBattleMusic(assetToken, { .masterId = values.front() });
+            run.hasLeaderSkillBgm = true;
+            playMusic(assetToken, values.front(), "");
         }
     }
 }
@@ -212,7 +177,7 @@ void BikeScene::execEternalInvincible()
 void BikeScene::releaseGame()
 {
     releaseBattleAnimation();
-    removeStory();
+    stories.remove();
     for (auto* layer : { &pauseMenuLayer, &tutorialLayer }) {
         if (*layer)
             std::exchange(*layer, nullptr)->removeFromParent();
@@ -220,8 +185,9 @@ void BikeScene::releaseGame()
     actionController = nullptr;
     std::exchange(soulGaugeController, nullptr)->setSoulGaugeNode(nullptr);
     layers.remove();
-    isTutorialPaused = isActionHeldByTutorial = rideUpdateBlocked = false;
-    bossShadowTime.reset();
+    isTutorialPaused = isActionHeldByTutorial = false;
+    events.releaseRide();
+    distance.removeShadow();
 }
 
 void BikeScene::openRun()
@@ -240,7 +206,7 @@ void BikeScene::openResumedRun()
 {
     layers.hud->runFadeIn();
     if (battle.enemyIsAlive() && battle.getHp() <= 0) {
-        playBattleBgm();
+        playBattleBgm(run);
         layers.hud->hideMenuButton();
         return showLoseDialog(true);
     }
@@ -269,7 +235,7 @@ void BikeScene::playBattleStart()
         enter(BattleSign);
     else
         showUnitForBattle();
-    fullVoiceNovelPlayed = false;
+    stories.fullVoicePlayed = false;
 
     if (quest->isMultiplay()) {
         layers.hud->visibleTotalDamage(true);
@@ -287,22 +253,15 @@ void BikeScene::warnOfBoss()
     if (isResumedInBattle || !leader || !leader->canSayEnemyAppearanceVoice())
         return;
     const auto say = [leader, token = assetToken] { leader->sayEnemyAppearanceVoice(token); };
-    if (fullVoiceNovelPlayed)
+    if (stories.fullVoicePlayed)
         scheduleOnce("bossLine", LINE_DELAY_AFTER_A_VOICED_STORY, say);
     else
         say();
 }
 
-void BikeScene::playBattleBgm()
-{
-    battle.setRequireToUpdateBgm(false);
-    if (!hasLeaderSkillBgm)
-        playBattleMusic(assetToken, chooseBattleMusic(battle));
-}
-
 void BikeScene::showUnitForBattle()
 {
-    playBattleBgm();
+    playBattleBgm(run);
     if (questIsFirstTutorial() && battle.getBattleCount() == 0) {
         enter(ShowLeaderUnitTutorial);
         layers.unit->showUnitAppearanceAnimation(
@@ -325,10 +284,12 @@ void BikeScene::showEnemy()
 
 void BikeScene::waitForBattle()
 {
-    if (auto* room = PhotonManager::getInstance(); quest->isMultiplay()) {
-        room->sendReadyForBattle(battle.getBattleCount());
-        if (!room->allRemotePlayersReadyForBattle(battle.getBattleCount())) {
-            showWaitingLayer();
+    if (auto* others = PhotonManager::getInstance(); quest->isMultiplay()) {
+        const int count = battle.getBattleCount();
+        others->sendReadyForBattle(count);
+        if (!others->allRemotePlayersReadyForBattle(count)) {
+            const auto isReady = [count](const auto& player) { return player.readyForBattleCount >= count; };
+            waiting.begin(*this, isReady, [this] { playInitializeEnemy(); });
             return enter(WaitForBattle);
         }
     }

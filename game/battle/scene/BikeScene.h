@@ -3,9 +3,13 @@
 #include "game/app/SceneBase.h"
 #include "game/assets/AssetToken.h"
 #include "game/battle/rules/BattleRecords.h"
-#include "game/battle/rules/BikeSceneState.h"
-#include "game/battle/scene/run/BattleLayers.h"
-#include "game/master/elements/Element.h"
+#include "game/battle/scene/BattleRun.h"
+#include "game/battle/scene/end/WinRoad.h"
+#include "game/battle/scene/fight/EnemyDistance.h"
+#include "game/battle/scene/run/BattleStories.h"
+#include "game/battle/scene/run/RideEvents.h"
+#include "game/battle/scene/shared/RoomSide.h"
+#include "game/battle/scene/shared/WaitForOthers.h"
 #include "game/master/skills/SkillEffectSequence.h"
 
 #include <optional>
@@ -16,17 +20,11 @@ class AbsDialog;
 class BattleAnimRenderer;
 class BikeActionController;
 class BikeAssetFeature;
-class BikeQuest;
-class BikeState;
 class GameServerRequest;
-class LoadingLayer;
 class NovelLayer;
-class SoulGaugeController;
 class TutorialContentMaster;
 class TutorialEventMaster;
 struct LoseScreen;
-struct PhotonRemotePlayer;
-struct StoryKind;
 
 // One run of the battle state's quest, from its first story to the black bars. It alone is scheduled, and steps the
 // ride, the layers and the action that plays by hand: so whatever it doesn't step stands still. Its states are a table
@@ -61,9 +59,9 @@ public:
 
     // For whoever watches or plays the run from outside. A continue replaces the layers and the controller.
     BikeSceneState getSceneState() const { return sceneState; }
-    bool sceneIsLoseState() const;
+    bool sceneIsLoseState() const { return run.isLost(); }
     bool isPaused() const { return pauseMenuLayer != nullptr; }
-    NovelLayer* getNovelLayer() const { return novelLayer; }
+    NovelLayer* getNovelLayer() const { return stories.getNovelLayer(); }
     const BattleLayers& getLayers() const { return layers; }
     BikeActionController& getActionController() const { return *actionController; }
     const std::shared_ptr<BikeBattleAction>& getCurrentAction() const { return playing.action; }
@@ -76,7 +74,6 @@ private:
     using Action = std::shared_ptr<BikeBattleAction>;
 
     struct StateRow;
-    enum class Saving { Queued, Waited }; // waited for where the process may be about to end
 
     // The action that is being shown.
     struct Playing {
@@ -89,17 +86,9 @@ private:
         bool isNovelPlaying = false;
     };
 
-    // A sphere on its way from the bike to the faces.
-    struct SphereGettingDelay {
-        Element element;
-        float strength;
-        float elapsed = 0;
-    };
-
     // BikeScene.cpp
     bool initGame(bool isRetry);
     bool initActionController(bool isRetry);
-    void listenToBattleState();
     void applyLeaderSkills();
     void releaseGame();
     void openRun();
@@ -108,7 +97,6 @@ private:
     bool questIsFirstTutorial() const;
     void playBattleStart();
     void warnOfBoss();
-    void playBattleBgm();
     void showUnitForBattle();
     void showEnemy();
     void waitForBattle();
@@ -116,7 +104,7 @@ private:
 
     // run/Frame.cpp
     static const StateRow& getStateRow(BikeSceneState state);
-    void enter(BikeSceneState state);
+    void enter(BikeSceneState state) { run.enter(state); }
     void firstUpdate(float dt);
     bool isHeldByOpening();
     float getUpdateRate() const;
@@ -130,29 +118,13 @@ private:
     void serveRequestsOfBattleState();
     void updateBattleSign();
     void updateBossWarning();
-    void updateWaitForBattleState();
+    void updateBossJump() { distance.updateJumpUp(); }
+    void updateDistance() { distance.updateChange(); }
+    void updateWaitForOthers() { waiting.update(realStep); }
     void updateWinBeforeAnimationState();
     void updateWinAnimationState();
 
-    // run/RideEvents.cpp
-    engine::Point getBikeEffectPoint() const;
-    void onGotSphere(Element element, float strength);
-    void updateSphereGettingDelay();
-    void onGotTreasure();
-    void onBikeFallen();
-    void onBikeTrapCollision();
-    void onBikeRubbleKnockBack();
-    void showHurt();
-    void onFeverStarted(int threshold, bool isResumed, bool isRaidBoost);
-    void onFeverFinished();
-    void clearStageInsertionEffects();
-    void onPoisonProgression();
-    void onDeathTimerFinished(const std::shared_ptr<BikeBuff>& timer);
-    void execBikePartsSkill();
-
     // run/Stories.cpp
-    void playStory(const StoryKind& kind, const std::string& id, Callback onFinished, Callback onClosed = {});
-    void removeStory();
     bool shouldPlay(const std::string& storyId) const;
     void playQuestStartNovel();
     void playOpeningQuestStartNovel();
@@ -169,7 +141,6 @@ private:
     void updateWaitForContinueNovel();
     void updateGaveUpWaitingForNextScene();
     void updateWaitingForStrongSupporterNovelScene();
-    void addBlackOverlay();
 
     // run/Tutorial.cpp
     bool showHint(const char* id, bool& wasShown);
@@ -184,8 +155,6 @@ private:
     engine::Ref<engine::Node> createPauseMenu();
     void holdForPauseMenu(bool holds);
     void removePauseMenu();
-    void saveBikeState(Saving saving = Saving::Queued);
-    void saveUnlessRanking(Saving saving = Saving::Queued);
     void stopAllQav();
 
     // fight/Idle.cpp
@@ -198,13 +167,6 @@ private:
     void updateAnimationUnit();
     bool isAnotherBattleSkillQueued() const;
     bool isRideHeldByAction() const;
-    void checkEnemyMode();
-    void changeToCloseMode();
-    void changeToDistanceMode();
-    void afterEnemyModeChange();
-    void updateChangingToDistanceModeJumpUp();
-    void updateChangingMode();
-    void updateBossShadow();
 
     // fight/Actions.cpp
     void playUnitAnimation(const Action& action);
@@ -220,28 +182,10 @@ private:
     void putCurrentActionBack();
     void releaseBattleAnimation();
 
-    // shared/Room.cpp
-    void listenToRoom();
-    void updateRoom();
+    // shared/RaidTime.cpp
     bool updateRaid();
     void updateRaidTimeUp();
     void onRaidTimeUp();
-    void showWaitingLayer();
-    void describeWaiting();
-    void dismissWaitingLayer();
-    void loseSilentRiders(const std::function<bool(const PhotonRemotePlayer&)>& hasAnswered);
-
-    // end/Win.cpp
-    void playQuestCleared();
-    void onBattleClearShown();
-    void sendQuestClearedRequest();
-    void afterSendQuestClearedRequest(GameServerRequest& request);
-    void clearedTrainingMode();
-    void updateWaitForRemotePlayerQuestClearedState();
-    void showResultScreen();
-    void showSoloResult();
-    void closeWithBlackBars(Callback onClosed);
-    void goToNextScene(bool isWin);
 
     // end/Lose.cpp
     void showLoseDialogIfKenroIsDead();
@@ -264,57 +208,47 @@ private:
     void sendQuestRetryCountApiRequest(Callback onNotCounted);
     void afterRetryApi(std::optional<int> serverCount, bool playsContinueNovel);
 
-    BikeState& battle;
-    std::shared_ptr<BikeQuest> quest;
-    AssetToken assetToken;
-    std::shared_ptr<TutorialContentMaster> tutorialContent;
-    bool isResumedProcess = false;
+    BattleRun run{ *this };
+    RoomSide room{ run };
+    WaitForOthers waiting;
+    BattleStories stories{ run };
+    EnemyDistance distance{ run };
+    RideEvents events{ run, distance, [this] { showLoseDialogIfKenroIsDead(); } };
+    WinRoad win{ run, waiting };
 
-    BattleLayers layers;
-    engine::Ref<BikeActionController> actionController;
-    std::shared_ptr<SoulGaugeController> soulGaugeController;
-    engine::Ref<NovelLayer> novelLayer;
+    BikeState& battle = run.battle;
+    const std::shared_ptr<BikeQuest>& quest = run.quest;
+    AssetToken& assetToken = run.token;
+    std::shared_ptr<TutorialContentMaster> tutorialContent;
+    bool& isResumedProcess = run.isResumed;
+
+    BattleLayers& layers = run.layers;
+    engine::Ref<BikeActionController>& actionController = run.ride;
+    std::shared_ptr<SoulGaugeController>& soulGaugeController = run.soulGauge;
     engine::Ref<engine::Node> tutorialLayer;
     engine::Ref<engine::Node> pauseMenuLayer;
     engine::Ref<engine::Node> endScreen; // the lose screen or the result
-    engine::Ref<LoadingLayer> waitingLayer;
-    engine::Ref<engine::Node> blackOverlay;
 
-    BikeSceneState sceneState = BikeSceneState::Unknown;
+    BikeSceneState& sceneState = run.state;
     BikeSceneState lastLoggedState = BikeSceneState::Unknown;
     float realStep = 0; // of this frame
     float step = 0; // the same at the run's own pace
     float updateRate = 1;
-    float stateTimer = 0;
+    float& stateTimer = run.stateTime;
     float loseTimer = 0;
-    float hudOnlyTimer = 0;
     bool firstUpdatePending = false;
     bool isResumedInBattle = false;
-    bool rideUpdateBlocked = false;
     bool isStopAllQav = false;
 
     Playing playing;
-    std::vector<SphereGettingDelay> pendingSphereGets;
-    int sphereGetCount = 0;
-    float pendingEnemyDistance = 0;
-    std::optional<float> bossShadowTime;
-    bool isExecutingBikePartsSkill = false;
-    bool hasLeaderSkillBgm = false;
     bool isEternalInvincible = false;
 
-    int storyCount = 0; // tells the story that plays from those that it has replaced
-    bool isRoomToldOfStory = false;
-    bool fullVoiceNovelPlayed = false;
     bool isTutorialPaused = false;
     bool isActionHeldByTutorial = false;
     bool attackTutorialShown = false;
     bool enemyAttackTutorialShown = false;
     bool skillTutorialShown = false;
 
-    float playerDataSharingTimer = 0;
-    float raidSnapshotTimer = 0;
-    size_t silentRiderCount = 0; // for whom the others wait
-    float silenceTimer = 0;
     int backGroundCount = 0;
     bool isMultiLoseDialogShown = false;
     bool isRaidTimeUp = false;

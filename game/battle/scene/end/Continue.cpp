@@ -10,6 +10,8 @@
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/scene/end/battleCalls.h"
+#include "game/battle/scene/run/battleMusic.h"
+#include "game/battle/scene/run/saveRun.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sdk/Analytics.h"
@@ -41,7 +43,7 @@ void BikeScene::beginContinue()
         PhotonManager::getInstance()->sendTopInfo(TopInfoType::CONTINUE);
     }
     enter(BikeSceneState::SendingContinue);
-    saveBikeState(Saving::Waited);
+    saveBikeState(run, Saving::Waited);
 }
 
 void BikeScene::sendQuestRetryRequest()
@@ -76,7 +78,7 @@ void BikeScene::checkInterruptedContinue()
     enter(BikeSceneState::SendingContinue);
     sendQuestRetryCountApiRequest([this] {
         showLoseDialogLayer(true);
-        saveBikeState();
+        saveBikeState(run);
     });
 }
 
@@ -121,9 +123,9 @@ void BikeScene::afterRetryApi(std::optional<int> serverCount, bool playsContinue
     quest->setBeforeHc(UserData::getInstance()->getHC());
     battle.setTotalPlayLimitTime(0);
     battle.updateRemainingTime();
-    saveBikeState();
+    saveBikeState(run);
     BattleVoiceEngine::getInstance()->play(assetToken, BattleVoiceEngine::BATTLE_CONTINUE);
-    playBattleBgm();
+    playBattleBgm(run);
     execEternalInvincible();
 }
 

@@ -14,6 +14,7 @@
 #include "game/battle/rules/isRaidTimeOver.h"
 #include "game/battle/scene/EndScreens.h"
 #include "game/battle/scene/end/battleCalls.h"
+#include "game/battle/scene/run/saveRun.h"
 #include "game/battle/scene/shared/roomReports.h"
 #include "game/master/events/rankings/RankingMaster.h"
 #include "game/master/quests/QuestMaster.h"
@@ -65,7 +66,7 @@ void BikeScene::showLoseDialogIfKenroIsDead()
 
 void BikeScene::showLoseDialog(bool isResumed)
 {
-    removeStory();
+    stories.remove();
     if (quest->isMultiplay())
         PhotonManager::getInstance()->sendTopInfo(TopInfoType::LOSE);
     else
@@ -79,7 +80,7 @@ void BikeScene::showLoseDialog(bool isResumed)
 
     if (isResumed && !battle.getIsTrainingMode() && battle.getSavedBikeSceneState() == SendingContinue)
         return checkInterruptedContinue();
-    saveBikeState();
+    saveBikeState(run);
     showLoseDialogLayer(isResumed);
 }
 

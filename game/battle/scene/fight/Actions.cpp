@@ -10,6 +10,7 @@
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/battle/scene/fight/checkAction.h"
+#include "game/battle/scene/run/saveRun.h"
 #include "game/battle/scene/shared/roomReports.h"
 #include "game/battle/stages/BikeActionLayer.h"
 #include "game/battle/stages/BikeBackgroundLayer.h"
@@ -69,7 +70,7 @@ void BikeScene::playPartyAction(const Action& action, bool announcesSummon)
 void BikeScene::playEnemyAnimation(const Action& action)
 {
     action->setIsExecutedAction(true);
-    saveUnlessRanking();
+    saveUnlessRanking(run);
     enter(BikeSceneState::AnimationEnemy);
     if (holdActionForHint(TutorialEventMaster::OPENING_TUTORIAL_ENEMY_ATTACK, enemyAttackTutorialShown))
         return;

@@ -27,20 +27,6 @@ using enum BikeSceneState;
 
 constexpr float LONGEST_WAIT_FOR_OTHERS = 4;
 
-// The shadow of a boss that lands: it falls quickly and lifts slowly, on the leader a little later than on the road.
-constexpr float SHADOW_FALL_SECONDS = 8 / 30.f;
-constexpr float SHADOW_SECONDS = 73 / 30.f;
-constexpr float LEADER_SHADOW_DELAY = 0.1f;
-
-engine::Color shadowAt(float time, float delay, float darkest)
-{
-    const float fallen = delay + SHADOW_FALL_SECONDS;
-    const float depth =
-        time < fallen ? (time - delay) / SHADOW_FALL_SECONDS : (SHADOW_SECONDS - time) / (SHADOW_SECONDS - fallen);
-    const auto grey = static_cast<uint8_t>(std::lerp(255.f, darkest, std::clamp(depth, 0.f, 1.f)));
-    return { grey, grey, grey };
-}
-
 }
 
 void BikeScene::updateIdleState()
@@ -51,7 +37,7 @@ void BikeScene::updateIdleState()
 
     updateBikeState();
     if (sceneState == Idle && battle.getHp() > 0 && !playNextAction())
-        checkEnemyMode();
+        distance.checkEnemyMode();
 }
 
 void BikeScene::updateDecidedBattle()
@@ -60,7 +46,7 @@ void BikeScene::updateDecidedBattle()
         if (quest->isMultiplay() && battle.enemyIsAlive())
             battle.updateRecordingTimerFromLoseMultiplay(realStep);
         if (!isMultiLoseDialogShown)
-            return rideUpdateBlocked ? void() : showLoseDialog(false);
+            return events.getIsRideStopped() ? void() : showLoseDialog(false);
     }
 
     const Action next = battle.getActionQueue().getNextPlayableAction();
@@ -168,77 +154,6 @@ bool BikeScene::isAnotherBattleSkillQueued() const
     const auto enemy = battle.getCurrentEnemy();
     return enemy && enemy->getHp() > 0 && !(quest->isMultiplay() && battle.getIsForceEnemyDead())
         && battle.getActionQueue().hasSpecialSkillActionRemaining();
-}
-
-void BikeScene::checkEnemyMode()
-{
-    const auto enemy = battle.getCurrentEnemy();
-    if (!enemy->getSrcEnemy()->getIsLongDistance())
-        return;
-    if (enemy->getDistance() == 0) {
-        if (actionController->isBeingKnockedBack())
-            changeToDistanceMode();
-    } else if (enemy->getDistance() == enemy->getSrcEnemy()->getFbsEnemyMaster().min_distance()
-        && actionController->mapIsFlatten()) {
-        changeToCloseMode();
-    }
-}
-
-void BikeScene::changeToCloseMode()
-{
-    enter(ChangingToCloseMode);
-    layers.enemy->changeToCloseMode([this] { bossShadowTime = 0; });
-    battle.getCurrentEnemy()->setDistance(0);
-    playEffect(assetToken, Resources::Sound::BigbossChangemode);
-    battle.changeEnemySkillFlowToCloseMode();
-    afterEnemyModeChange();
-}
-
-void BikeScene::changeToDistanceMode()
-{
-    enter(ChangingToDistanceMode_JumpUp);
-    layers.enemy->jumpUpForDistanceMode();
-    const auto enemy = battle.getCurrentEnemy();
-    const float least = enemy->getSrcEnemy()->getFbsEnemyMaster().return_distance();
-    enemy->setDistance(std::max(least, std::exchange(pendingEnemyDistance, 0.f)));
-    battle.changeEnemySkillFlowToDistanceMode();
-    afterEnemyModeChange();
-}
-
-void BikeScene::afterEnemyModeChange()
-{
-    actionController->setChangingEnemyMode(true);
-    actionController->loadBattleStage(battle.getBattleCount());
-    playBattleBgm();
-    layers.enemy->showAurasOf(*battle.getCurrentEnemy());
-}
-
-void BikeScene::updateChangingToDistanceModeJumpUp()
-{
-    if (actionController->isBeingKnockedBack() || layers.enemy->isChangingMode())
-        return;
-    layers.enemy->moveDownForDistanceMode();
-    layers.background->finishPreparingDistanceMode();
-    enter(ChangingToDistanceMode_MoveDown);
-}
-
-void BikeScene::updateChangingMode()
-{
-    if (layers.enemy->isChangingMode())
-        return;
-    actionController->setChangingEnemyMode(false);
-    enter(Idle);
-}
-
-void BikeScene::updateBossShadow()
-{
-    if (!bossShadowTime)
-        return;
-    const float time = *bossShadowTime += step;
-    layers.action->setStageColor(shadowAt(time, 0, 64));
-    layers.unit->setLeaderUnitColor(shadowAt(time, LEADER_SHADOW_DELAY, 102));
-    if (time >= SHADOW_SECONDS)
-        bossShadowTime.reset();
 }
 
 }

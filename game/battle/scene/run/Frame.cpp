@@ -4,15 +4,17 @@
 #include "game/battle/hud/BikeHudEffectLayer.h"
 #include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/hud/BikeNode.h"
+#include "game/battle/hud/BikeRemoteUnitLayer.h"
 #include "game/battle/hud/BikeTypographyLayer.h"
 #include "game/battle/hud/SpecialSkillAnimLayer.h"
 #include "game/battle/ride/BikeActionController.h"
 #include "game/battle/ride/logRide.h"
-#include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeScore.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/buffs/BikeFieldBuff.h"
+#include "game/battle/scene/run/battleMusic.h"
+#include "game/battle/scene/run/saveRun.h"
 #include "game/battle/stages/BikeActionLayer.h"
 #include "game/master/tutorial/TutorialEventMaster.h"
 #include "game/net/telemetry/LoggerManager.h"
@@ -49,17 +51,16 @@ const BikeScene::StateRow& BikeScene::getStateRow(BikeSceneState state)
         { "Unknown" }, { "FirstTutorialParts" }, { "QuestStartNovel" }, { "SoulNovel" },
         { "BattleSign", &Scene::updateBattleSign, 2.5f }, { "BossWarning", &Scene::updateBossWarning, 3 },
         { "ShowLeaderUnitTutorial" }, { "ShowEnemy", &Scene::playEnemyNovel, 2.5f },
-        { "WaitForEnemyNovel", &Scene::updateWaitForEnemyNovel, 1 },
-        { "WaitForBattle", &Scene::updateWaitForBattleState }, { "EnemyNovel" }, { "Idle", &Scene::updateIdleState },
-        { "AnimationPoisonDead" }, { "AnimationUnit", &Scene::updateAnimationUnit }, { "AnimationEnemy" },
-        { "ChangingToCloseMode", &Scene::updateChangingMode },
-        { "ChangingToDistanceMode_JumpUp", &Scene::updateChangingToDistanceModeJumpUp },
-        { "ChangingToDistanceMode_MoveDown", &Scene::updateChangingMode },
+        { "WaitForEnemyNovel", &Scene::updateWaitForEnemyNovel, 1 }, { "WaitForBattle", &Scene::updateWaitForOthers },
+        { "EnemyNovel" }, { "Idle", &Scene::updateIdleState }, { "AnimationPoisonDead" },
+        { "AnimationUnit", &Scene::updateAnimationUnit }, { "AnimationEnemy" },
+        { "ChangingToCloseMode", &Scene::updateDistance }, { "ChangingToDistanceMode_JumpUp", &Scene::updateBossJump },
+        { "ChangingToDistanceMode_MoveDown", &Scene::updateDistance },
         { "WinBeforeAnimation", &Scene::updateWinBeforeAnimationState, 0.5f },
         { "WinAnimation", &Scene::updateWinAnimationState, 3 },
         { "WaitForBattleAfterNovel", &Scene::updateWaitForBattleAfterNovel, 1 }, { "BattleAfterNovel" },
         { "QuestCleared" }, { "SendingTutorialAPI" }, { "SendingQuestCleared" },
-        { "WaitForRemotePlayerQuestCleared", &Scene::updateWaitForRemotePlayerQuestClearedState }, { "Result" },
+        { "WaitForRemotePlayerQuestCleared", &Scene::updateWaitForOthers }, { "Result" },
         { "", &Scene::updateRaidTimeUp, 3 }, // RaidTimeUp
         { "LoseDialog" }, { "SendingContinue" }, { "SendingGaveUp" },
         { "GaveUpWaitingForNextScene", &Scene::updateGaveUpWaitingForNextScene, 0.5f }, { "GaveUpToNextNovelScene" },
@@ -75,17 +76,6 @@ const BikeScene::StateRow& BikeScene::getStateRow(BikeSceneState state)
 std::string_view BikeScene::getStateTag(BikeSceneState state)
 {
     return getStateRow(state).tag;
-}
-
-bool BikeScene::sceneIsLoseState() const
-{
-    return sceneState >= LoseDialog && sceneState <= GaveUpToNextScene;
-}
-
-void BikeScene::enter(BikeSceneState state)
-{
-    sceneState = state;
-    stateTimer = 0;
 }
 
 void BikeScene::onEnter()
@@ -120,8 +110,11 @@ void BikeScene::update(float dt)
     followRateWithMusic(rate);
     step = dt * rate;
 
-    if (battle.isSharedRun())
-        updateRoom();
+    if (battle.isSharedRun()) {
+        if (layers.remoteUnit && !pauseMenuLayer)
+            layers.remoteUnit->updateRemoteUnitLayer(step);
+        room.update(step);
+    }
     if (isHeld() || !updateRideAndLayers())
         return;
     updateState();
@@ -172,11 +165,7 @@ bool BikeScene::isHeld()
         return true;
 
     layers.action->updateTrapHitEffect(step);
-    if (hudOnlyTimer <= 0)
-        return false;
-    hudOnlyTimer -= step;
-    layers.updateHud(step);
-    return true;
+    return events.holdForHit(step);
 }
 
 // False while a tutorial holds the frame.
@@ -193,7 +182,7 @@ bool BikeScene::updateRideAndLayers()
     } else if (battle.isClear()) {
         actionController->updateActionController(step, sceneState);
     }
-    updateBossShadow();
+    distance.updateShadow(step);
     layers.update(step);
     return true;
 }
@@ -208,14 +197,13 @@ bool BikeScene::updateRide()
         return false;
     }
 
-    if (!isRideHeldByAction() && !rideUpdateBlocked) {
+    if (!isRideHeldByAction() && !events.getIsRideStopped()) {
         actionController->updateActionController(step, sceneState);
-        updateSphereGettingDelay();
+        events.update(step);
         // A gravitational field can end the run before the ride's step, which then starts the engine again.
         if (battle.getHp() <= 0)
             actionController->stopBikeSound();
     }
-    battle.getActionQueue().setSphereGettingDelayCount(static_cast<int>(pendingSphereGets.size()));
     return true;
 }
 
@@ -258,16 +246,16 @@ void BikeScene::serveRequestsOfBattleState()
         battle.setEnemyWaitCountOnRetry(-1);
     layers.hud->updateMiruChan();
     if (battle.getRequireToUpdateBgm())
-        playBattleBgm();
+        playBattleBgm(run);
     if (battle.getRequiresSave()) {
-        saveUnlessRanking();
+        saveUnlessRanking(run);
         battle.setRequiresSave(false);
     }
 }
 
 void BikeScene::updateBattleSign()
 {
-    playBattleBgm();
+    playBattleBgm(run);
     actionController->requestToReleaseFloating();
     playInitializeEnemy();
 }
@@ -278,17 +266,6 @@ void BikeScene::updateBossWarning()
         updateBattleSign();
     else
         showUnitForBattle();
-}
-
-void BikeScene::updateWaitForBattleState()
-{
-    describeWaiting();
-    const int count = battle.getBattleCount();
-    loseSilentRiders([count](const PhotonRemotePlayer& rider) { return rider.readyForBattleCount >= count; });
-    if (!PhotonManager::getInstance()->allRemotePlayersReadyForBattle(count))
-        return;
-    dismissWaitingLayer();
-    playInitializeEnemy();
 }
 
 void BikeScene::updateWinBeforeAnimationState()
@@ -307,7 +284,7 @@ void BikeScene::updateWinBeforeAnimationState()
         layers.typography->showWinAnimation();
     }
     // Also the last win is saved, so that no restart takes it away.
-    saveUnlessRanking();
+    saveUnlessRanking(run);
     enter(WinAnimation);
 }
 

@@ -12,6 +12,7 @@
 #include "game/battle/rules/BikeScore.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/party/SoulGaugeController.h"
+#include "game/battle/scene/run/saveRun.h"
 #include "game/battle/stages/BikeBackgroundLayer.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/platform/host/SystemControl.h"
@@ -83,8 +84,9 @@ void BikeScene::showPauseMenu()
 {
     if (!mayPause() || waitingMenu(pauseMenuLayer))
         return;
-    saveUnlessRanking(Saving::Waited);
-    if ((novelLayer && !novelLayer->getIsDetached()) || tutorialLayer)
+    saveUnlessRanking(run, Saving::Waited);
+    const auto* story = stories.getNovelLayer();
+    if ((story && !story->getIsDetached()) || tutorialLayer)
         return;
 
     removePauseMenu();
@@ -130,8 +132,8 @@ void BikeScene::holdForPauseMenu(bool holds)
         layers.background->pauseAction();
     else
         layers.background->resumeAction();
-    if (novelLayer)
-        novelLayer->recursivePause(holds);
+    if (auto* story = stories.getNovelLayer())
+        story->recursivePause(holds);
     SystemControl::getInstance()->setPowerSavingMode(holds);
 }
 
@@ -161,37 +163,6 @@ void BikeScene::stopAllQav()
 {
     isStopAllQav = true;
     findQavRecursive(*this);
-}
-
-void BikeScene::saveUnlessRanking(Saving saving)
-{
-    if (!battle.isRanking())
-        saveBikeState(saving);
-}
-
-void BikeScene::saveBikeState(Saving saving)
-{
-    const BikeMapSequence& course = actionController->getMapSequence();
-    const bool isReported = quest->getQuestEndResponse() != nullptr;
-    if (questIsOpening() || questIsFirstTutorial() || course.getTutorialPartsCount() > 0 || battle.isSharedRun()
-        || isReported)
-        return;
-
-    if (const auto [part, block] = course.getSaveTargetStageTile(); part) {
-        battle.setSavedStagePartsId(part->getId());
-        battle.setSavedStagePartsSpeedRange(part->getSpeedRange());
-        battle.setSavedStagePartsSlideSpeed(part->getSlideSpeed());
-        battle.setSavedStagePartsTrapDamage(part->getTrapDamage());
-        battle.setSavedStagePartsIsFever(part->getIsFever());
-        battle.setSavedStagePartsIsRemovedOnBattleProgression(part->getIsRemovedOnBattleProgression());
-        battle.setSavedStagePartsLeftPos(block);
-        battle.setStagePartsSpheresElement(part->getSpheresElement());
-    }
-    battle.setSavedBikeSceneState(sceneState);
-    if (saving == Saving::Waited)
-        battle.saveAndWait();
-    else
-        battle.save();
 }
 
 }

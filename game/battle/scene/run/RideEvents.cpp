@@ -1,5 +1,6 @@
-#include "game/battle/scene/BikeScene.h"
+#include "game/battle/scene/run/RideEvents.h"
 
+#include "game/app/SceneBase.h"
 #include "game/assets/assetPath.h"
 #include "game/battle/hud/BikeBackgroundEffectLayer.h"
 #include "game/battle/hud/BikeColorBlinkLayer.h"
@@ -17,9 +18,13 @@
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/party/BikePartsSkill.h"
 #include "game/battle/rules/party/SoulGaugeController.h"
+#include "game/battle/scene/BattleRun.h"
+#include "game/battle/scene/fight/EnemyDistance.h"
+#include "game/battle/scene/run/saveRun.h"
 #include "game/battle/stages/BikeActionLayer.h"
 #include "game/battle/stages/BikeBackgroundLayer.h"
 #include "game/battle/stages/BikeFeverBackgroundLayer.h"
+#include "game/battle/stages/BikeMultiSkillBackgroundLayer.h"
 #include "game/master/bikes/BikePartsSkillMaster.h"
 #include "game/platform/sound/playEffect.h"
 #include "game/platform/sound/voices/BattleVoiceEngine.h"
@@ -44,165 +49,219 @@ bool isUsedUp(const std::shared_ptr<BikePartsSkill>& skill)
 
 }
 
-engine::Point BikeScene::getBikeEffectPoint() const
+RideEvents::RideEvents(BattleRun& run, EnemyDistance& distance, std::function<void()> onHurt)
+    : run(run)
+    , distance(distance)
+    , onHurt(std::move(onHurt))
 {
-    return layers.action->getBikePoint() + layers.action->getPosition();
 }
 
-void BikeScene::onGotSphere(Element element, float strength)
+BikeActionControllerCallbacks RideEvents::listenToRide()
 {
-    layers.hudEffect->playGotEnergy(layers.hud, getBikeEffectPoint(), element);
+    const auto calling = [this](auto handler) { return std::bind_front(handler, this); };
+    return {
+        .onGotSphere = calling(&RideEvents::onGotSphere),
+        .onGotChain =
+            [this](bool bySphere, int added) {
+                if (bySphere)
+                    run.soulGauge->addCountByChainUp(added);
+            },
+        .onGotTreasure = calling(&RideEvents::onGotTreasure),
+        .onBikeFallen = calling(&RideEvents::onBikeFallen),
+        .onBikeTrapCollision = calling(&RideEvents::onBikeTrapCollision),
+        .onBikeRubbleKnockBack = calling(&RideEvents::onBikeRubbleKnockBack),
+        .onFeverStarted = calling(&RideEvents::onFeverStarted),
+        .onFeverFinished = calling(&RideEvents::onFeverFinished),
+        .onMultiSkillReceived =
+            [this](bool isTransformation) {
+                if (run.layers.multiSkillBackground)
+                    run.layers.multiSkillBackground->showMultiSkillBackground(isTransformation);
+            },
+        .onStageInsertionEffectFinished =
+            [this] {
+                clearStageInsertionEffects();
+                run.layers.fieldEffect->show();
+            },
+        .onPlayerHpChanged = onHurt,
+    };
+}
+
+void RideEvents::listenToBattleState()
+{
+    auto* scene = &run.scene;
+    run.battle.setPoisonProgressionCallback(whileAlive(scene, [this] { onPoisonProgression(); }));
+    run.battle.setDeathTimerUpdatedCallback(
+        whileAlive(scene, [this](int count) { run.layers.action->getBikeNode()->setDeathTimerCount(count); }));
+    run.battle.setDeathTimerFinishedCallback(
+        whileAlive(scene, [this](std::shared_ptr<BikeBuff> timer) { onDeathTimerFinished(timer); }));
+    run.battle.setBikePartsSkillCallback(whileAlive(scene, [this] { execBikePartsSkill(); }));
+}
+
+void RideEvents::update(float seconds)
+{
+    updateSphereGettingDelay(seconds);
+    run.battle.getActionQueue().setSphereGettingDelayCount(static_cast<int>(pendingSphereGets.size()));
+}
+
+bool RideEvents::holdForHit(float seconds)
+{
+    if (hitStopLeft <= 0)
+        return false;
+    hitStopLeft -= seconds;
+    run.layers.updateHud(seconds);
+    return true;
+}
+
+engine::Point RideEvents::getBikeEffectPoint() const
+{
+    return run.layers.action->getBikePoint() + run.layers.action->getPosition();
+}
+
+void RideEvents::onGotSphere(Element element, float strength)
+{
+    run.layers.hudEffect->playGotEnergy(run.layers.hud, getBikeEffectPoint(), element);
     pendingSphereGets.push_back({ element, strength });
     ++sphereGetCount;
 }
 
-void BikeScene::updateSphereGettingDelay()
+void RideEvents::updateSphereGettingDelay(float seconds)
 {
     bool mayHurt = false;
     std::erase_if(pendingSphereGets, [&](SphereGettingDelay& sphere) {
-        sphere.elapsed += step;
+        sphere.elapsed += seconds;
         if (sphere.element != Element::DAMAGE && sphere.elapsed <= SPHERE_FLIGHT_SECONDS)
             return false;
-        battle.addSphere(sphere.element, sphere.strength);
+        run.battle.addSphere(sphere.element, sphere.strength);
         mayHurt = mayHurt || sphere.element == Element::DAMAGE;
         return true;
     });
 
     const int taken = std::exchange(sphereGetCount, 0);
-    const auto& field = battle.getFieldBuff();
-    if (taken > 0 && field && field->getFieldType() == FieldBuffType::SPHERE_DAMAGE && battle.enemyIsAlive()) {
-        battle.dealsDamageBySphere(taken);
+    const auto& field = run.battle.getFieldBuff();
+    if (taken > 0 && field && field->getFieldType() == FieldBuffType::SPHERE_DAMAGE && run.battle.enemyIsAlive()) {
+        run.battle.dealsDamageBySphere(taken);
         mayHurt = true;
     }
     if (mayHurt)
-        showLoseDialogIfKenroIsDead();
+        onHurt();
 }
 
-void BikeScene::onGotTreasure()
+void RideEvents::onGotTreasure()
 {
-    layers.hudEffect->playGotTreasureBox(getBikeEffectPoint());
-    battle.setTreasureNum(battle.getTreasureNum() + 1);
+    run.layers.hudEffect->playGotTreasureBox(getBikeEffectPoint());
+    run.battle.setTreasureNum(run.battle.getTreasureNum() + 1);
 }
 
-void BikeScene::showHurt()
+void RideEvents::showHurt()
 {
-    layers.hud->setImmediateUpdateHp(true);
-    layers.hud->shake();
-    layers.colorBlink->playRedBlink();
+    run.layers.hud->setImmediateUpdateHp(true);
+    run.layers.hud->shake();
+    run.layers.colorBlink->playRedBlink();
 }
 
-void BikeScene::onBikeFallen()
+void RideEvents::onBikeFallen()
 {
-    battle.addDamageByFalling();
+    run.battle.addDamageByFalling();
     showHurt();
-    playEffect(assetToken, Sound::Fall);
-    BattleVoiceEngine::getInstance()->play(assetToken, BattleVoiceEngine::FALL);
+    playEffect(run.token, Sound::Fall);
+    BattleVoiceEngine::getInstance()->play(run.token, BattleVoiceEngine::FALL);
     if (!UserSettings::isBattleLightweightMode())
-        layers.hudEffect->playOverlayEffect(
-            layers.action->getBikeNode()->getPosition(), Resources::getPath(Resources::QAV::Dive));
-    saveBikeState();
-    showLoseDialogIfKenroIsDead();
+        run.layers.hudEffect->playOverlayEffect(
+            run.layers.action->getBikeNode()->getPosition(), Resources::getPath(Resources::QAV::Dive));
+    saveBikeState(run);
+    onHurt();
 }
 
-void BikeScene::onBikeTrapCollision()
+void RideEvents::onBikeTrapCollision()
 {
-    battle.addDamageByCollision(actionController->getCurrentTrapDamage());
+    run.battle.addDamageByCollision(run.ride->getCurrentTrapDamage());
     showHurt();
-    hudOnlyTimer = HIT_STOP_SECONDS;
-    saveBikeState();
-    showLoseDialogIfKenroIsDead();
+    hitStopLeft = HIT_STOP_SECONDS;
+    saveBikeState(run);
+    onHurt();
 }
 
-void BikeScene::onBikeRubbleKnockBack()
+void RideEvents::onBikeRubbleKnockBack()
 {
-    battle.addDamageByCollision(actionController->getCurrentTrapDamage());
+    run.battle.addDamageByCollision(run.ride->getCurrentTrapDamage());
     showHurt();
-    playEffect(assetToken, Sound::Knockback);
-    hudOnlyTimer = HIT_STOP_SECONDS;
-
-    using Ride = BikeActionController;
-    const auto distance = static_cast<float>(battle.getCurrentKnockBackDistance());
-    const float seconds = std::max(1.f, distance / Ride::DISTANCE_PER_POINT / Ride::KNOCKBACK_SPEED);
-    actionController->beginKnockback(seconds);
-    if (battle.getCurrentEnemy()->getDistance() > 0)
-        actionController->addEnemyDistanceOffset(distance, seconds);
-    else
-        pendingEnemyDistance = distance;
-    layers.background->prepareDistanceMode();
-    showLoseDialogIfKenroIsDead();
+    playEffect(run.token, Sound::Knockback);
+    hitStopLeft = HIT_STOP_SECONDS;
+    distance.knockBack();
+    onHurt();
 }
 
-void BikeScene::onFeverStarted(int threshold, bool isResumed, bool isRaidBoost)
+void RideEvents::onFeverStarted(int threshold, bool isResumed, bool isRaidBoost)
 {
-    layers.typography->showFeverModeAnimation(threshold, isRaidBoost);
-    layers.feverBackground->showFeverBackground(isRaidBoost);
-    layers.enemy->startFeverMode();
+    run.layers.typography->showFeverModeAnimation(threshold, isRaidBoost);
+    run.layers.feverBackground->showFeverBackground(isRaidBoost);
+    run.layers.enemy->startFeverMode();
     clearStageInsertionEffects();
     if (!isResumed)
-        soulGaugeController->addCountByFever();
-    layers.fieldEffect->hideAfterWait(FIELD_SECONDS_INTO_A_FEVER);
+        run.soulGauge->addCountByFever();
+    run.layers.fieldEffect->hideAfterWait(FIELD_SECONDS_INTO_A_FEVER);
 }
 
-void BikeScene::onFeverFinished()
+void RideEvents::onFeverFinished()
 {
-    layers.feverBackground->hideFeverBackground(layers.background);
-    layers.enemy->finishFeverMode();
-    layers.fieldEffect->show();
+    run.layers.feverBackground->hideFeverBackground(run.layers.background);
+    run.layers.enemy->finishFeverMode();
+    run.layers.fieldEffect->show();
 }
 
-void BikeScene::clearStageInsertionEffects()
+void RideEvents::clearStageInsertionEffects()
 {
-    layers.enemy->clearStageInsertionEffect();
-    layers.backgroundEffect->enumerateEffects(BikeBackgroundEffectLayer::EffectType::StageInsertion,
+    run.layers.enemy->clearStageInsertionEffect();
+    run.layers.backgroundEffect->enumerateEffects(BikeBackgroundEffectLayer::EffectType::StageInsertion,
         [](engine::QAVNode* effect) { playLabel(effect, "scene", "exit"); });
 }
 
-void BikeScene::onPoisonProgression()
+void RideEvents::onPoisonProgression()
 {
-    playEffect(assetToken, Sound::SkillPoisonimpact);
-    layers.action->showPoisonEffect();
-    layers.hud->setImmediateUpdateHp(true);
-    showLoseDialogIfKenroIsDead();
+    playEffect(run.token, Sound::SkillPoisonimpact);
+    run.layers.action->showPoisonEffect();
+    run.layers.hud->setImmediateUpdateHp(true);
+    onHurt();
 }
 
-void BikeScene::onDeathTimerFinished(const std::shared_ptr<BikeBuff>& timer)
+void RideEvents::onDeathTimerFinished(const std::shared_ptr<BikeBuff>& timer)
 {
-    battle.setHp(std::max(battle.getHp() - timer->getValue(), 0.f));
-    saveBikeState();
-    layers.hud->setImmediateUpdateHp(false);
-    if (battle.getHp() == 0 && !quest->isMultiplay()) {
-        layers.action->getBikeNode()->hideKenro();
-        layers.action->getBikeNode()->setStaticMiruVisible(false);
+    run.battle.setHp(std::max(run.battle.getHp() - timer->getValue(), 0.f));
+    saveBikeState(run);
+    run.layers.hud->setImmediateUpdateHp(false);
+    if (run.battle.getHp() == 0 && !run.quest->isMultiplay()) {
+        run.layers.action->getBikeNode()->hideKenro();
+        run.layers.action->getBikeNode()->setStaticMiruVisible(false);
     }
 
-    rideUpdateBlocked = true;
-    playEffect(assetToken, Sound::Scythe);
+    isRideStopped = true;
+    playEffect(run.token, Sound::Scythe);
     const auto dealDeathTimerDamage = [this](const std::string&) {
-        rideUpdateBlocked = false;
-        layers.hud->setImmediateUpdateHp(true);
-        showLoseDialogIfKenroIsDead();
+        isRideStopped = false;
+        run.layers.hud->setImmediateUpdateHp(true);
+        onHurt();
     };
-    layers.hudEffect->playOverlayEffect({ 0, engine::visibleSize().height },
+    run.layers.hudEffect->playOverlayEffect({ 0, engine::visibleSize().height },
         Resources::getPath(Resources::QAV::DeathDamage), false, { "end" }, dealDeathTimerDamage);
-    layers.action->updateGrimReaper(0);
+    run.layers.action->updateGrimReaper(0);
 }
 
 // A skill that raises the chain comes back here, through the battle state.
-void BikeScene::execBikePartsSkill()
+void RideEvents::execBikePartsSkill()
 {
-    if (battle.getBikePartsSkillList().empty() || battle.isBikePartsSkillDisable() || !actionController
+    if (run.battle.getBikePartsSkillList().empty() || run.battle.isBikePartsSkillDisable() || !run.ride
         || std::exchange(isExecutingBikePartsSkill, true))
         return;
 
-    BikePartsSkills skills = battle.getBikePartsSkillList();
+    BikePartsSkills skills = run.battle.getBikePartsSkillList();
     for (const auto& skill : skills) {
-        if (actionController->execBikePartsSkill(skill)) {
+        if (run.ride->execBikePartsSkill(skill)) {
             skill->updateRestCount();
             skill->setIsExecuted(1);
         }
     }
     if (std::erase_if(skills, isUsedUp) > 0)
-        battle.setBikePartsSkillList(std::move(skills));
+        run.battle.setBikePartsSkillList(std::move(skills));
     isExecutingBikePartsSkill = false;
 }
 

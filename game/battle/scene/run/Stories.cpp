@@ -7,10 +7,12 @@
 #include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/hud/BikeUnitLayer.h"
 #include "game/battle/ride/BikeActionController.h"
+#include "game/battle/ride/logRide.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
+#include "game/battle/scene/BikeNextScene.h"
 #include "game/battle/scene/run/storyIds.h"
 #include "game/master/enemies/EnemyMaster.h"
 #include "game/master/quests/QuestMaster.h"
@@ -19,20 +21,13 @@
 #include "game/screens/story/NovelSheet.h"
 #include "game/title/OpeningManager.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/clock/Time.h"
 #include "game/userdata/quests/SpecificQuestTriggerHelper.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
 
 using enum BikeSceneState;
-
-// How a story lies in the run.
-struct StoryKind {
-    std::optional<BikeSceneState> state; // while it plays
-    bool tellsTheRoom = false; // the others wait for this reader
-    bool notesFullVoice = false;
-    bool endsTheRun = false; // it plays over a dark and silent battle
-};
 
 namespace {
 
@@ -55,61 +50,6 @@ std::string startStoryOf(const BikeQuest& quest)
 
 }
 
-// A story that can't be made takes the road of its end at once.
-void BikeScene::playStory(const StoryKind& kind, const std::string& id, Callback onFinished, Callback onClosed)
-{
-    removeStory();
-    const auto onStatus = [=, this, story = storyCount](NovelLayer::StatusCommand status) {
-        if (story != storyCount)
-            return;
-        if (status == NovelLayer::FINISHED) {
-            removeStory();
-            return callIfSet(onClosed);
-        }
-        if (kind.notesFullVoice)
-            fullVoiceNovelPlayed = UserSettings::isStoryFullVoiceEnabled() && NovelLayer::hasFullVoice(id);
-        callIfSet(onFinished);
-    };
-
-    novelLayer = id.empty() ? nullptr : NovelLayer::create(assetToken, id, whileAlive(this, onStatus));
-    if (!novelLayer) {
-        callIfSet(onFinished);
-        return callIfSet(onClosed);
-    }
-
-    if (kind.state)
-        enter(*kind.state);
-    if ((isRoomToldOfStory = kind.tellsTheRoom))
-        PhotonManager::getInstance()->sendReadingNovel(true);
-    if (kind.endsTheRun) {
-        actionController->stopBikeSound();
-        BgmEngine::getInstance()->stop(BgmEngine::USUAL_FADE_OUT);
-        addBlackOverlay();
-    }
-    novelLayer->setEnableBGMChange(!hasLeaderSkillBgm);
-    novelLayer->setBikeSoundController(layers.sound);
-    addChild(novelLayer, kind.endsTheRun ? BattleLayers::LAST_STORY : BattleLayers::STORY);
-    novelLayer->playNovel();
-}
-
-// What it would still report leads nowhere.
-void BikeScene::removeStory()
-{
-    ++storyCount;
-    if (std::exchange(isRoomToldOfStory, false))
-        PhotonManager::getInstance()->sendReadingNovel(false);
-    if (novelLayer)
-        std::exchange(novelLayer, nullptr)->removeFromParent();
-}
-
-void BikeScene::addBlackOverlay()
-{
-    if (blackOverlay)
-        return;
-    blackOverlay = NovelSheet(assetToken).createOverlay();
-    addChild(blackOverlay, BattleLayers::BLACK_OVERLAY);
-}
-
 bool BikeScene::shouldPlay(const std::string& storyId) const
 {
     return !storyId.empty() && quest->shouldPlayNovel();
@@ -119,14 +59,14 @@ void BikeScene::playQuestStartNovel()
 {
     layers.unit->showLeaderUnit();
     layers.hud->runFadeIn();
-    playStory(QUEST_START, quest->shouldPlayNovel() ? startStoryOf(*quest) : "", [this] { playBattleStart(); });
+    stories.play(QUEST_START, quest->shouldPlayNovel() ? startStoryOf(*quest) : "", [this] { playBattleStart(); });
 }
 
 void BikeScene::playOpeningQuestStartNovel()
 {
     OpeningManager::getInstance()->playBattleInAnimation(*layers.hudEffect);
     layers.unit->showLeaderUnit();
-    playStory(SCRIPTED_START, quest->shouldPlayNovel() ? startStoryOf(*quest) : "", [this] {
+    stories.play(SCRIPTED_START, quest->shouldPlayNovel() ? startStoryOf(*quest) : "", [this] {
         battle.prepareNextBattle(false);
         showEnemy();
     });
@@ -134,7 +74,7 @@ void BikeScene::playOpeningQuestStartNovel()
 
 void BikeScene::playTutorialQuestStartNovel()
 {
-    playStory(SCRIPTED_START, startStoryOf(*quest), [this] {
+    stories.play(SCRIPTED_START, startStoryOf(*quest), [this] {
         const auto stranger = quest->getEnemies().front()->getSrcEnemy()->getUnitMaster();
         layers.enemy->showTutorialUnit(layers.action, stranger, [this] { playSoulNovel(); });
     });
@@ -142,7 +82,7 @@ void BikeScene::playTutorialQuestStartNovel()
 
 void BikeScene::playSoulNovel()
 {
-    playStory(SOUL, SOUL_STORY_ID, [this] {
+    stories.play(SOUL, SOUL_STORY_ID, [this] {
         layers.hud->runFadeIn();
         playBattleStart();
     });
@@ -156,7 +96,7 @@ void BikeScene::playMultiTutorialNovel()
         layers.hud->setSkillButtonEnabled(isAllowed);
     };
     allowLesson(false);
-    playStory(LESSON, MULTI_SKILL_STORY_ID, {}, [allowLesson] { allowLesson(true); });
+    stories.play(LESSON, MULTI_SKILL_STORY_ID, {}, [allowLesson] { allowLesson(true); });
 }
 
 void BikeScene::playEnemyNovel()
@@ -169,7 +109,7 @@ void BikeScene::playEnemyNovel()
 
 void BikeScene::updateWaitForEnemyNovel()
 {
-    playStory(ENEMY_APPEARANCE, battle.getAfterEnemyAppearanceNovelID(), [this] { afterEnemyNovel(); });
+    stories.play(ENEMY_APPEARANCE, battle.getAfterEnemyAppearanceNovelID(), [this] { afterEnemyNovel(); });
 }
 
 void BikeScene::afterEnemyNovel()
@@ -184,7 +124,7 @@ void BikeScene::playRendererNovel()
 {
     playing.isNovelPlaying = true;
     battle.setRecordingTime(false);
-    playStory(IN_AN_ACTION, playing.renderer->getNovelID(), [this] {
+    stories.play(IN_AN_ACTION, playing.renderer->getNovelID(), [this] {
         playing.isNovelPlaying = false;
         if (playing.renderer)
             playing.renderer->setNovelRequest(BattleAnimRenderer::NovelRequest::Played);
@@ -207,13 +147,13 @@ void BikeScene::playBattleAfterNovel()
 
 void BikeScene::updateWaitForBattleAfterNovel()
 {
-    playStory(AFTER_BATTLE, battle.getAfterBattleNovelID(), [this] { afterBattleNovel(); });
+    stories.play(AFTER_BATTLE, battle.getAfterBattleNovelID(), [this] { afterBattleNovel(); });
 }
 
 void BikeScene::afterBattleNovel()
 {
     if (battle.isLastBattle())
-        playQuestCleared();
+        win.playQuestCleared();
     else
         playBattleStart();
 }
@@ -222,7 +162,7 @@ void BikeScene::updateWaitForContinueNovel()
 {
     const auto free = quest->getQuestMaster()->getQuestFreeContinueMaster();
     battle.setIsPlayContinueNovel(false);
-    playStory(FREE_CONTINUE, free ? free->getNovelMasterID(battle.getContinueCount() - 1) : "", {},
+    stories.play(FREE_CONTINUE, free ? free->getNovelMasterID(battle.getContinueCount() - 1) : "", {},
         [this] { playBattleStart(); });
 }
 
@@ -232,7 +172,7 @@ void BikeScene::updateGaveUpWaitingForNextScene()
     const bool isTrueLoss = !battle.getIsTrainingMode() && !battle.getGaveUpFromPauseMenu();
     const bool mayPlay = quest->shouldPlayNovel()
         && (isTrueLoss || !SpecificQuestTriggerHelper::isQuestToOpenAfterLose(quest->getQuestId()));
-    playStory(AFTER_FAILURE, mayPlay ? battle.getAfterFailedBattleNovelID() : "",
+    stories.play(AFTER_FAILURE, mayPlay ? battle.getAfterFailedBattleNovelID() : "",
         [this] { enter(WaitingForStrongSupporterNovelScene); });
 }
 
@@ -242,9 +182,10 @@ void BikeScene::updateWaitingForStrongSupporterNovelScene()
     const bool isFirstLoss = quest->getBeforeQuestBookStatus() == QuestBook::STATUS_NOT_PLAYED && book
         && book->getStatus() == QuestBook::STATUS_PLAYED;
     const bool isDue = isFirstLoss && UserData::getInstance()->isSupporterAndSpecialQuestUnlocked();
-    playStory(STRONG_SUPPORTER, isDue ? battle.getStrongSupporterNovelID() : "", [this] {
+    stories.play(STRONG_SUPPORTER, isDue ? battle.getStrongSupporterNovelID() : "", [this] {
         enter(GaveUpToNextScene);
-        goToNextScene(false);
+        logRide(BikeLogTag::BATTLE_END, Time::getInstance()->getCurrentTime());
+        BikeNextScene::gotoNextScene(false, isResumedProcess, false);
     });
 }
 

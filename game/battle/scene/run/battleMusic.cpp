@@ -5,6 +5,7 @@
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/party/BikeUnit.h"
+#include "game/battle/scene/BattleRun.h"
 #include "game/master/enemies/EnemyMaster.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/quests/QuestMaster.h"
@@ -15,6 +16,14 @@
 namespace korvan {
 
 namespace {
+
+struct BattleMusic {
+    std::string masterId;
+    std::string file;
+    std::optional<float> volume; // only for the ringing of a time limit's last seconds
+
+    bool isNamed() const { return !masterId.empty() || !file.empty(); }
+};
 
 constexpr float HURRY_SECONDS = 10;
 constexpr int LOUD_HURRY_SECONDS = 5;
@@ -35,8 +44,6 @@ BattleMusic musicOfBattle(const BikeState& battle)
     if (index >= battles.size())
         return {};
     return { battles[index].music_master_id(), battles[index].bgm_path() };
-}
-
 }
 
 BattleMusic chooseBattleMusic(const BikeState& battle)
@@ -63,13 +70,19 @@ BattleMusic chooseBattleMusic(const BikeState& battle)
     return ofEnemy.isNamed() ? ofEnemy : musicOfBattle(battle);
 }
 
-void playBattleMusic(const AssetToken& token, const BattleMusic& music)
+}
+
+void playBattleBgm(const BattleRun& run)
 {
+    run.battle.setRequireToUpdateBgm(false);
+    if (run.hasLeaderSkillBgm)
+        return;
+    const BattleMusic music = chooseBattleMusic(run.battle);
     if (music.volume)
         BgmEngine::getInstance()->play(
-            assetPath(token, music.file), true, 0, 0, 0, *music.volume, BgmEngine::USUAL_FADE_OUT);
+            assetPath(run.token, music.file), true, 0, 0, 0, *music.volume, BgmEngine::USUAL_FADE_OUT);
     else
-        playMusic(token, music.masterId, music.file);
+        playMusic(run.token, music.masterId, music.file);
 }
 
 }

@@ -1,7 +1,8 @@
-#include "game/battle/scene/BikeScene.h"
+#include "game/battle/scene/end/WinRoad.h"
 
 #include "engine/actions/Actions.h"
 #include "engine/graphics/nodes/ColorLayer.h"
+#include "game/app/SceneBase.h"
 #include "game/app/freeUnusedPictures.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/LazyJSON.h"
@@ -10,15 +11,18 @@
 #include "game/battle/hud/BikeNode.h"
 #include "game/battle/hud/BikeTypographyLayer.h"
 #include "game/battle/ride/BikeActionController.h"
+#include "game/battle/ride/TutorialManager.h"
 #include "game/battle/ride/logRide.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BattleResultManager.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeScore.h"
 #include "game/battle/rules/BikeState.h"
+#include "game/battle/scene/BattleRun.h"
 #include "game/battle/scene/BikeNextScene.h"
 #include "game/battle/scene/EndScreens.h"
 #include "game/battle/scene/end/battleCalls.h"
+#include "game/battle/scene/shared/WaitForOthers.h"
 #include "game/battle/scene/shared/roomReports.h"
 #include "game/battle/stages/BikeActionLayer.h"
 #include "game/master/events/rankings/RankingRewardRow.h"
@@ -71,142 +75,139 @@ void addBar(engine::Node& scene, float direction)
 
 }
 
-void BikeScene::playQuestCleared()
+WinRoad::WinRoad(BattleRun& run, WaitForOthers& waiting)
+    : run(run)
+    , waiting(waiting)
 {
-    enter(QuestCleared);
-    layers.typography->showBattleClearAnimation([this] { onBattleClearShown(); });
 }
 
-void BikeScene::onBattleClearShown()
+WinRoad::~WinRoad() = default;
+
+void WinRoad::playQuestCleared()
 {
-    actionController->setEndingMode(true);
-    battle.resetDeckOnQuestEnd();
-    if (BikeScore* score = battle.getBikeScore())
+    run.enter(QuestCleared);
+    run.layers.typography->showBattleClearAnimation([this] { onBattleClearShown(); });
+}
+
+void WinRoad::onBattleClearShown()
+{
+    run.ride->setEndingMode(true);
+    run.battle.resetDeckOnQuestEnd();
+    if (BikeScore* score = run.battle.getBikeScore())
         score->freezeScore();
-    if (battle.getIsTrainingMode())
+    if (run.battle.getIsTrainingMode())
         return clearedTrainingMode();
-    if (!tutorialContent)
+    if (!TutorialManager::getBikeLesson(run.quest->getQuestId()))
         return sendQuestClearedRequest();
 
-    enter(SendingTutorialAPI);
+    run.enter(SendingTutorialAPI);
     const auto onLessonReported = [this](const auto&) {
-        tutorialContent = nullptr;
-        completeLocalTutorial();
+        run.scene.completeLocalTutorial();
         sendQuestClearedRequest();
     };
-    sendTutorialAPI("", whileAlive(this, onLessonReported), false);
+    run.scene.sendTutorialAPI("", whileAlive(&run.scene, onLessonReported), false);
 }
 
-void BikeScene::sendQuestClearedRequest()
+void WinRoad::sendQuestClearedRequest()
 {
-    if (quest->isRaid()) {
+    if (run.quest->isRaid()) {
         leaveRaidRoom();
         PhotonManager::getInstance()->setState(PhotonState::IDLE);
     }
-    enter(SendingQuestCleared);
-    sendQuestEndApiRequest(this, true, [this](GameServerRequest& request) { afterSendQuestClearedRequest(request); });
+    run.enter(SendingQuestCleared);
+    sendQuestEndApiRequest(
+        &run.scene, true, [this](GameServerRequest& request) { afterSendQuestClearedRequest(request); });
 }
 
-void BikeScene::afterSendQuestClearedRequest(GameServerRequest& request)
+void WinRoad::afterSendQuestClearedRequest(GameServerRequest& request)
 {
     const JsonPtr& answer = request.getResponse();
-    announceClear(*quest);
-    if (battle.isDeathParty() && !LazyJSON::getBoolByPath(answer.get(), "dp_active_flag"))
+    announceClear(*run.quest);
+    if (run.battle.isDeathParty() && !LazyJSON::getBoolByPath(answer.get(), "dp_active_flag"))
         return CommonDialog::showNotice(
-            tableText("bike_bike_result_death_party_end_6"), whileAlive(this, [this] { showResultScreen(); }));
+            tableText("bike_bike_result_death_party_end_6"), whileAlive(&run.scene, [this] { showResultScreen(); }));
 
     auto* points = EventPointManager::getInstance();
     points->pushEventPointReward(json::share(json_object_get(answer.get(), "event_point_reward_master_ids")));
     points->onAfterQuestEnd();
-    if (!quest->isMultiplay())
+    if (!run.quest->isMultiplay())
         return showResultScreen();
 
-    showWaitingLayer();
+    waiting.begin(run.scene, &PhotonRemotePlayer::isQuestEndReceived, [this] { showResultScreen(); });
     shareQuestEnd(answer);
-    enter(WaitForRemotePlayerQuestCleared);
+    run.enter(WaitForRemotePlayerQuestCleared);
 }
 
-void BikeScene::clearedTrainingMode()
+void WinRoad::clearedTrainingMode()
 {
-    enter(SendingQuestCleared);
-    if (const BikeScore* score = battle.getBikeScore())
-        quest->setQuestEndTrainingResponseFromScore(score->getFinalScore());
+    run.enter(SendingQuestCleared);
+    if (const BikeScore* score = run.battle.getBikeScore())
+        run.quest->setQuestEndTrainingResponseFromScore(score->getFinalScore());
     else
-        quest->setQuestEndTrainingResponse();
-    battle.deleteData();
+        run.quest->setQuestEndTrainingResponse();
+    run.battle.deleteData();
     showResultScreen();
 }
 
-void BikeScene::updateWaitForRemotePlayerQuestClearedState()
+void WinRoad::showResultScreen()
 {
-    loseSilentRiders(&PhotonRemotePlayer::isQuestEndReceived);
-    if (!PhotonManager::getInstance()->allRemotePlayersFinishedQuestEndApi())
-        return;
-    dismissWaitingLayer();
-    showResultScreen();
-}
-
-void BikeScene::showResultScreen()
-{
-    enter(Result);
-    layers.hud->setVisible(false);
+    run.enter(Result);
+    run.layers.hud->setVisible(false);
     EventPointManager::getInstance()->checkEventPointSchedule();
     LoggerManager::getInstance()->loggerEnd(LoggerManager::QUEST_FPS_RATIO, 0);
     LoggerManager::getInstance()->sendLog(LoggerManager::QUEST_FPS_RATIO, {});
     AssetFileUtils::resumeAssetDownload();
 
-    if (!quest->isMultiplay()) {
+    if (!run.quest->isMultiplay()) {
         freeUnusedPictures();
-        if (!quest->isRaid())
+        if (!run.quest->isRaid())
             return showSoloResult();
-        return closeWithBlackBars([this] { BikeNextScene::gotoNextScene(true, isResumedProcess, false); });
+        return closeWithBlackBars([this] { BikeNextScene::gotoNextScene(true, run.isResumed, false); });
     }
 
     PhotonManager::getInstance()->callbacks = {};
     BattleResultManager::getInstance()->checkAndCleanUpResultUser();
     BattleResultManager::getInstance()->setFreezeData(true);
     logRide(BikeLogTag::BATTLE_END, Time::getInstance()->getCurrentTime());
-    const SharedResult result{ quest, battle.getIsTrainingMode(), isResumedProcess, battle.getTotalPlayTime() };
-    closeWithBlackBars([this, result] { BattleResultScene::open(*this, result); });
+    const SharedResult result{ run.quest, run.battle.getIsTrainingMode(), run.isResumed,
+        run.battle.getTotalPlayTime() };
+    closeWithBlackBars([this, result] { BattleResultScene::open(run.scene, result); });
 }
 
-void BikeScene::showSoloResult()
+void WinRoad::showSoloResult()
 {
-    const Callback close = whileAlive(this, [this] {
-        std::exchange(endScreen, nullptr)->removeFromParent();
-        closeWithBlackBars([this] { goToNextScene(true); });
+    const Callback close = whileAlive(&run.scene, [this] {
+        std::exchange(result, nullptr)->removeFromParent();
+        closeWithBlackBars([this] {
+            logRide(BikeLogTag::BATTLE_END, Time::getInstance()->getCurrentTime());
+            BikeNextScene::gotoNextScene(true, run.isResumed, false);
+        });
     });
     AssetNames files;
     BikeBattleResultLayer::getRequiredAssets(files);
-    BikeBattleResultLayer::getRequiredContentAssets(files, quest);
-    AssetFileUtils::prepareAssets(files, whileAlive(this, [this, close](const AssetToken& token) {
-        const auto result = BikeBattleResultLayer::create(token, quest);
+    BikeBattleResultLayer::getRequiredContentAssets(files, run.quest);
+    AssetFileUtils::prepareAssets(files, whileAlive(&run.scene, [this, close](const AssetToken& token) {
+        result = BikeBattleResultLayer::create(token, run.quest);
         result->setOnDidFinishedAnimation(close);
-        endScreen = result;
-        addChild(result, BattleLayers::RESULT);
+        run.scene.addChild(result, BattleLayers::RESULT);
         result->show();
     }));
 }
 
-void BikeScene::closeWithBlackBars(Callback onClosed)
+void WinRoad::closeWithBlackBars(const Callback& onClosed)
 {
     using engine::actions::after;
-    BikeNode& bike = *layers.action->getBikeNode();
+    BikeNode& bike = *run.layers.action->getBikeNode();
     bike.getInvincibleEffect()->setVisible(false);
     bike.setInvincibleColor(BikeNode::InvincibleColor::Normal);
     bike.getRubMagnetEffect()->setVisible(false);
 
-    addBar(*this, 1);
-    addBar(*this, -1);
-    runAction(after(2 * BARS_BEAT, [this, onClosed] {
-        layers.action->girlsGoToNextAdventure([this, onClosed] { runAction(after(BARS_CLOSING_SECONDS, onClosed)); });
+    addBar(run.scene, 1);
+    addBar(run.scene, -1);
+    run.scene.runAction(after(2 * BARS_BEAT, [this, onClosed] {
+        run.layers.action->girlsGoToNextAdventure(
+            [this, onClosed] { run.scene.runAction(after(BARS_CLOSING_SECONDS, onClosed)); });
     }));
-}
-
-void BikeScene::goToNextScene(bool isWin)
-{
-    logRide(BikeLogTag::BATTLE_END, Time::getInstance()->getCurrentTime());
-    BikeNextScene::gotoNextScene(isWin, isResumedProcess, false);
 }
 
 }

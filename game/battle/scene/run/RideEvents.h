@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/base/Geometry.h"
+#include "game/battle/ride/BikeActionControllerCallbacks.h"
+
+#include <vector>
+
+namespace korvan {
+
+class BikeBuff;
+class EnemyDistance;
+struct BattleRun;
+
+// What the ride and the battle's clocks bring about: spheres that reach the faces, hurts, fevers, and the skills of
+// the bike's parts.
+class RideEvents {
+public:
+    // `onHurt` is told after whatever may have been the party's end.
+    RideEvents(BattleRun& run, EnemyDistance& distance, std::function<void()> onHurt);
+
+    BikeActionControllerCallbacks listenToRide();
+    void listenToBattleState();
+
+    void update(float seconds);
+
+    // True while the shock of a hit has the frame to itself.
+    bool holdForHit(float seconds);
+    // While the scythe of a death timer falls.
+    bool getIsRideStopped() const { return isRideStopped; }
+    void releaseRide() { isRideStopped = false; }
+
+private:
+    // On its way from the bike to the faces.
+    struct SphereGettingDelay {
+        Element element;
+        float strength;
+        float elapsed = 0;
+    };
+
+    engine::Point getBikeEffectPoint() const;
+    void onGotSphere(Element element, float strength);
+    void updateSphereGettingDelay(float seconds);
+    void onGotTreasure();
+    void onBikeFallen();
+    void onBikeTrapCollision();
+    void onBikeRubbleKnockBack();
+    void showHurt();
+    void onFeverStarted(int threshold, bool isResumed, bool isRaidBoost);
+    void onFeverFinished();
+    void clearStageInsertionEffects();
+    void onPoisonProgression();
+    void onDeathTimerFinished(const std::shared_ptr<BikeBuff>& timer);
+    void execBikePartsSkill();
+
+    BattleRun& run;
+    EnemyDistance& distance;
+    std::function<void()> onHurt;
+    std::vector<SphereGettingDelay> pendingSphereGets;
+    int sphereGetCount = 0; // in this frame
+    float hitStopLeft = 0;
+    bool isRideStopped = false;
+    bool isExecutingBikePartsSkill = false;
+};
+
+}

@@ -1,0 +1,99 @@
+#include "game/battle/scene/shared/RoomSide.h"
+
+#include "game/app/SceneBase.h"
+#include "game/battle/hud/BikeEnemyLayer.h"
+#include "game/battle/hud/BikeHudEffectLayer.h"
+#include "game/battle/hud/BikeHudLayer.h"
+#include "game/battle/hud/BikeRemotePlayerNode.h"
+#include "game/battle/room/PhotonManager.h"
+#include "game/battle/rules/BikeQuest.h"
+#include "game/battle/rules/BikeState.h"
+#include "game/battle/rules/party/BikeUnit.h"
+#include "game/battle/scene/BattleRun.h"
+#include "game/battle/scene/shared/roomReports.h"
+#include "game/master/skills/SkillMaster.h"
+#include "game/platform/sound/playEffect.h"
+
+namespace korvan {
+
+namespace {
+
+constexpr float PLAYER_DATA_INTERVAL = 0.3f;
+constexpr float RAID_SNAPSHOT_INTERVAL = 20;
+
+void showSkillBalloon(const BikeHudLayer& hud, int playerIndex, int unitIndex, int afIndex, const std::string& skillId)
+{
+    const auto& panels = hud.getRemotePlayerNodes();
+    const auto panel = std::ranges::find(panels, playerIndex, &BikeRemotePlayerNode::getPlayerIndex);
+    const auto player =
+        panel == panels.end() ? nullptr : PhotonManager::getInstance()->getRemotePlayer((*panel)->getPlayerNr());
+    if (!player)
+        return;
+
+    if (const auto unit = player->getBikeUnit(unitIndex))
+        (*panel)->showBaloonSkill(unit, skillId, true);
+    else
+        (*panel)->showBaloonSkill(player->getBikeAf(afIndex), false, true);
+}
+
+}
+
+void RoomSide::listenToRoom() const
+{
+    auto& callbacks = PhotonManager::getInstance()->callbacks;
+    callbacks.onDealsDamage = whileAlive(&run.scene,
+        [&run = run](int damage, bool isWeakPoint, Element element, float seconds, int playerIndex, int unitIndex,
+            int afIndex, int, const std::string& skillId) {
+            const BattleLayers& layers = run.layers;
+            const auto skill = SkillMaster::get(skillId);
+            layers.hudEffect->addDamageLabel(layers.hud->playDamageLabel({
+                .position = layers.hud->getMultiplayRemotePlayerDamagePoint(playerIndex),
+                .damage = damage,
+                .type = DamageLabelArgs::weakPointIf(isWeakPoint),
+                .element = element,
+                .leadTime = seconds,
+                .isMiss = damage < 1,
+                .playerIndex = playerIndex,
+                .skillName = skill ? skill->getFbsSkillMaster().name() : "",
+                .unitIndex = unitIndex,
+                .afIndex = afIndex,
+            }));
+            if (skill)
+                showSkillBalloon(*layers.hud, playerIndex, unitIndex, afIndex, skillId);
+            playEffect(run.token, Resources::Sound::AttMulti);
+        });
+    callbacks.onDealsHeal = whileAlive(&run.scene, [&run = run](int heal) {
+        if (run.battle.enemyIsAlive())
+            run.layers.hudEffect->playRecoverLabel(run.layers.enemy->getEnemySpriteDefaultPosition(), heal);
+    });
+}
+
+void RoomSide::update(float seconds)
+{
+    const auto* room = PhotonManager::getInstance();
+    if (!room->isInRoom())
+        return;
+
+    if (run.quest->isMultiplay())
+        updateRemotePlayers(seconds);
+    run.battle.updateSentDamageRequest();
+    run.battle.updateSentHealRequest();
+    if (run.quest->isRaid() && room->isRoomMaster()
+        && (secondsSinceRaidSnapshot += seconds) >= RAID_SNAPSHOT_INTERVAL) {
+        secondsSinceRaidSnapshot = 0;
+        sendRaidSnapshot();
+    }
+}
+
+void RoomSide::updateRemotePlayers(float seconds)
+{
+    for (const auto& player : PhotonManager::getInstance()->getRemotePlayers())
+        run.battle.setTotalPlayTime(std::max(run.battle.getTotalPlayTime(), player->totalPlayTime));
+    if ((secondsSincePlayerData += seconds) > PLAYER_DATA_INTERVAL) {
+        secondsSincePlayerData -= PLAYER_DATA_INTERVAL;
+        sendPlayerData(*run.soulGauge);
+    }
+    run.layers.hud->updateRemotePlayerNode(seconds);
+}
+
+}
