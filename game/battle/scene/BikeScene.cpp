@@ -17,10 +17,13 @@
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
+#include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/party/BikeLeaderSkillComponent.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/battle/rules/party/SoulGaugeController.h"
+#include "game/battle/scene/end/battleCalls.h"
 #include "game/battle/scene/run/battleMusic.h"
+#include "game/battle/scene/run/saveRun.h"
 #include "game/battle/stages/BikeActionLayer.h"
 #include "game/battle/stages/BikeMultiSkillBackgroundLayer.h"
 #include "game/master/owned/Unit2.h"
@@ -28,6 +31,7 @@
 #include "game/master/skills/SkillComponentMaster.h"
 #include "game/master/tutorial/TutorialContentMaster.h"
 #include "game/platform/host/SystemControl.h"
+#include "game/platform/sdk/Analytics.h"
 #include "game/platform/sound/playMusic.h"
 #include "game/platform/sound/voices/BattleVoiceEngine.h"
 #include "game/platform/sound/voices/UnitVoiceEngine.h"
@@ -46,6 +50,9 @@ using enum BikeSceneState;
 
 constexpr float LINE_DELAY_AFTER_A_VOICED_STORY = 1;
 constexpr float TOTAL_DAMAGE_SECONDS = 2;
+
+// The others in a room can't wait for a player who keeps leaving.
+constexpr int BACKGROUND_LIMIT = 3;
 
 void setUpVoices(const rows::Quest& quest)
 {
@@ -178,10 +185,9 @@ void BikeScene::releaseGame()
 {
     releaseBattleAnimation();
     stories.remove();
-    for (auto* layer : { &pauseMenuLayer, &tutorialLayer }) {
-        if (*layer)
-            std::exchange(*layer, nullptr)->removeFromParent();
-    }
+    pause.remove();
+    if (tutorialLayer)
+        std::exchange(tutorialLayer, nullptr)->removeFromParent();
     actionController = nullptr;
     std::exchange(soulGaugeController, nullptr)->setSoulGaugeNode(nullptr);
     layers.remove();
@@ -208,7 +214,7 @@ void BikeScene::openResumedRun()
     if (battle.enemyIsAlive() && battle.getHp() <= 0) {
         playBattleBgm(run);
         layers.hud->hideMenuButton();
-        return showLoseDialog(true);
+        return defeat.showLoseDialog(true);
     }
 
     layers.unit->showLeaderUnit();
@@ -303,8 +309,57 @@ void BikeScene::playInitializeEnemy()
     enter(Idle);
     layers.hud->showEnemyBars();
     battle.setCanNotContinueMultiplay(false);
-    if (isMultiLoseDialogShown)
-        showLoseDialogLayer(true);
+    if (defeat.getIsShownInRoom())
+        defeat.showLoseDialogLayer(true);
+}
+
+void BikeScene::afterRetryApi(std::optional<int> serverCount, bool playsContinueNovel)
+{
+    TDCCItem::onPurchase("continue", 1, 1.0);
+    battle.retryQuest(serverCount.has_value(), serverCount.value_or(0));
+    releaseGame();
+    if (!initGame(true)) {
+        unscheduleUpdate();
+        return abandonRun(BrokenRun::NO_STAGE);
+    }
+
+    // A party that fell after its enemy goes on with the next battle. In a room, the others decide when that begins.
+    const bool hasEnemy = battle.enemyIsAlive() || quest->isMultiplay();
+    isResumedInBattle = hasEnemy || battle.isLastBattle();
+    layers.unit->showLeaderUnit();
+    if (hasEnemy)
+        layers.enemy->showEnemy(battle.getCurrentEnemy(), false);
+    if (!isResumedInBattle)
+        actionController->loadBattleStage(battle.getBattleCount() + 1);
+    layers.hud->runFadeIn();
+    battle.setIsPlayContinueNovel(playsContinueNovel);
+    playBattleStart();
+
+    quest->setBeforeHc(UserData::getInstance()->getHC());
+    battle.setTotalPlayLimitTime(0);
+    battle.updateRemainingTime();
+    saveBikeState(run);
+    BattleVoiceEngine::getInstance()->play(assetToken, BattleVoiceEngine::BATTLE_CONTINUE);
+    playBattleBgm(run);
+    execEternalInvincible();
+}
+
+void BikeScene::onAndroidBackKeyPressed()
+{
+    if (!getIsAndroidBackKeyEnabled() || run.quest->isMultiplay())
+        return;
+    if (isShowingDialog())
+        SceneBase::onAndroidBackKeyPressed();
+    else
+        pause.answerBackKey();
+}
+
+void BikeScene::willResignActive()
+{
+    showPauseMenu();
+    auto* room = PhotonManager::getInstance();
+    if (run.quest->isMultiplay() && ++backGroundCount >= BACKGROUND_LIMIT && !room->getRemotePlayers().empty())
+        room->errorReturn(TopInfoType::TOO_OFTEN_IN_BACKGROUND);
 }
 
 }

@@ -4,10 +4,15 @@
 #include "game/assets/AssetToken.h"
 #include "game/battle/rules/BattleRecords.h"
 #include "game/battle/scene/BattleRun.h"
+#include "game/battle/scene/end/Continue.h"
+#include "game/battle/scene/end/Defeat.h"
+#include "game/battle/scene/end/GaveUpRoad.h"
 #include "game/battle/scene/end/WinRoad.h"
 #include "game/battle/scene/fight/EnemyDistance.h"
 #include "game/battle/scene/run/BattleStories.h"
+#include "game/battle/scene/run/PauseMenu.h"
 #include "game/battle/scene/run/RideEvents.h"
+#include "game/battle/scene/shared/RaidTime.h"
 #include "game/battle/scene/shared/RoomSide.h"
 #include "game/battle/scene/shared/WaitForOthers.h"
 #include "game/master/skills/SkillEffectSequence.h"
@@ -16,15 +21,12 @@
 
 namespace korvan {
 
-class AbsDialog;
 class BattleAnimRenderer;
 class BikeActionController;
 class BikeAssetFeature;
-class GameServerRequest;
 class NovelLayer;
 class TutorialContentMaster;
 class TutorialEventMaster;
-struct LoseScreen;
 
 // One run of the battle state's quest, from its first story to the black bars. It alone is scheduled, and steps the
 // ride, the layers and the action that plays by hand: so whatever it doesn't step stands still. Its states are a table
@@ -50,17 +52,17 @@ public:
     void willResignActive() override;
 
     // Saves the run, and opens the menu if the run may be paused now.
-    void showPauseMenu();
+    void showPauseMenu() { pause.show(); }
     // Gives the run up, as the pause menu does.
-    void retire();
-    bool getIsStopAllQav() const { return isStopAllQav; }
+    void retire() { gaveUpRoad.retire(); }
+    bool getIsStopAllQav() const { return gaveUpRoad.getIsStopAllQav(); }
     // How fast the run's time passes.
     void setUpdateRate(float rate) { updateRate = rate; }
 
     // For whoever watches or plays the run from outside. A continue replaces the layers and the controller.
     BikeSceneState getSceneState() const { return sceneState; }
     bool sceneIsLoseState() const { return run.isLost(); }
-    bool isPaused() const { return pauseMenuLayer != nullptr; }
+    bool isPaused() const { return pause.isShown(); }
     NovelLayer* getNovelLayer() const { return stories.getNovelLayer(); }
     const BattleLayers& getLayers() const { return layers; }
     BikeActionController& getActionController() const { return *actionController; }
@@ -93,6 +95,7 @@ private:
     void releaseGame();
     void openRun();
     void openResumedRun();
+    void afterRetryApi(std::optional<int> serverCount, bool playsContinueNovel);
     void execEternalInvincible();
     bool questIsFirstTutorial() const;
     void playBattleStart();
@@ -112,15 +115,11 @@ private:
     bool isHeld();
     bool updateRideAndLayers();
     bool updateRide();
-    void updateLoseRoad();
     void updateState();
     void updateTimeLimit();
     void serveRequestsOfBattleState();
     void updateBattleSign();
     void updateBossWarning();
-    void updateBossJump() { distance.updateJumpUp(); }
-    void updateDistance() { distance.updateChange(); }
-    void updateWaitForOthers() { waiting.update(realStep); }
     void updateWinBeforeAnimationState();
     void updateWinAnimationState();
 
@@ -139,8 +138,6 @@ private:
     void updateWaitForBattleAfterNovel();
     void afterBattleNovel();
     void updateWaitForContinueNovel();
-    void updateGaveUpWaitingForNextScene();
-    void updateWaitingForStrongSupporterNovelScene();
 
     // run/Tutorial.cpp
     bool showHint(const char* id, bool& wasShown);
@@ -149,13 +146,6 @@ private:
     bool hintAtMultiSkill();
     void onTutorialStarted(const std::shared_ptr<TutorialEventMaster>& event);
     void onTutorialFinished();
-
-    // run/Pause.cpp
-    bool mayPause() const;
-    engine::Ref<engine::Node> createPauseMenu();
-    void holdForPauseMenu(bool holds);
-    void removePauseMenu();
-    void stopAllQav();
 
     // fight/Idle.cpp
     void updateIdleState();
@@ -179,42 +169,22 @@ private:
     bool updateBattleAnimationState();
     bool finishBattleAnimation();
     void updateEndEffect();
+    void dropAction();
     void putCurrentActionBack();
     void releaseBattleAnimation();
-
-    // shared/RaidTime.cpp
-    bool updateRaid();
-    void updateRaidTimeUp();
-    void onRaidTimeUp();
-
-    // end/Lose.cpp
-    void showLoseDialogIfKenroIsDead();
-    void showLoseDialog(bool isResumed);
-    void showLoseDialogLayer(bool isResumed);
-    LoseScreen describeLoseScreen(bool isResumed);
-    Callback answeringLoseScreen(Callback answer);
-    void sendQuestGaveUpRequest(bool offersRescue);
-    void offerRaidRescue(const JsonPtr& endAnswer);
-    void goToGaveUpNextScene(const JsonPtr& endAnswer);
-    void gaveUpTrainingMode();
-    void enterGaveUpRoad();
-
-    // end/Continue.cpp
-    void beginContinue();
-    void sendQuestRetryRequest();
-    void retryQuestFreeContinue();
-    void retryTrainingMode();
-    void checkInterruptedContinue();
-    void sendQuestRetryCountApiRequest(Callback onNotCounted);
-    void afterRetryApi(std::optional<int> serverCount, bool playsContinueNovel);
 
     BattleRun run{ *this };
     RoomSide room{ run };
     WaitForOthers waiting;
     BattleStories stories{ run };
     EnemyDistance distance{ run };
-    RideEvents events{ run, distance, [this] { showLoseDialogIfKenroIsDead(); } };
-    WinRoad win{ run, waiting };
+    PauseMenu pause{ run, stories, [this] { retire(); } };
+    RaidTime raidTime{ run, pause };
+    GaveUpRoad gaveUpRoad{ run, stories, raidTime };
+    Continue continuing{ run, std::bind_front(&BikeScene::afterRetryApi, this) };
+    Defeat defeat{ run, stories, raidTime, gaveUpRoad, continuing, [this] { dropAction(); } };
+    RideEvents events{ run, distance, [this] { defeat.showLoseDialogIfKenroIsDead(); } };
+    WinRoad winRoad{ run, waiting };
 
     BikeState& battle = run.battle;
     const std::shared_ptr<BikeQuest>& quest = run.quest;
@@ -226,8 +196,6 @@ private:
     engine::Ref<BikeActionController>& actionController = run.ride;
     std::shared_ptr<SoulGaugeController>& soulGaugeController = run.soulGauge;
     engine::Ref<engine::Node> tutorialLayer;
-    engine::Ref<engine::Node> pauseMenuLayer;
-    engine::Ref<engine::Node> endScreen; // the lose screen or the result
 
     BikeSceneState& sceneState = run.state;
     BikeSceneState lastLoggedState = BikeSceneState::Unknown;
@@ -235,10 +203,8 @@ private:
     float step = 0; // the same at the run's own pace
     float updateRate = 1;
     float& stateTimer = run.stateTime;
-    float loseTimer = 0;
     bool firstUpdatePending = false;
     bool isResumedInBattle = false;
-    bool isStopAllQav = false;
 
     Playing playing;
     bool isEternalInvincible = false;
@@ -250,8 +216,6 @@ private:
     bool skillTutorialShown = false;
 
     int backGroundCount = 0;
-    bool isMultiLoseDialogShown = false;
-    bool isRaidTimeUp = false;
 };
 
 }

@@ -233,6 +233,12 @@ void BikeScene::updateEndEffect()
     layers.hud->moveDownAllFace();
 }
 
+void BikeScene::dropAction()
+{
+    putCurrentActionBack();
+    releaseBattleAnimation();
+}
+
 // One that hasn't taken effect yet will play again.
 void BikeScene::putCurrentActionBack()
 {

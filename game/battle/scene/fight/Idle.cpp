@@ -45,8 +45,8 @@ void BikeScene::updateDecidedBattle()
     if (battle.getHp() <= 0) {
         if (quest->isMultiplay() && battle.enemyIsAlive())
             battle.updateRecordingTimerFromLoseMultiplay(realStep);
-        if (!isMultiLoseDialogShown)
-            return events.getIsRideStopped() ? void() : showLoseDialog(false);
+        if (!defeat.getIsShownInRoom())
+            return events.getIsRideStopped() ? void() : defeat.showLoseDialog(false);
     }
 
     const Action next = battle.getActionQueue().getNextPlayableAction();
@@ -58,7 +58,7 @@ void BikeScene::updateDecidedBattle()
     if (quest->isRaid() && layers.enemy->getEnemySprite())
         return playPoisonDeadAnimation(BikeBattleAction::createEnemyPoisonDead(battle.getCurrentEnemy()));
 
-    if (isMultiLoseDialogShown) {
+    if (defeat.getIsShownInRoom()) {
         battle.setIsForceEnableStampButton(false);
         if (battle.isClear())
             layers.action->runMiruSummonFlyingDownAction();

@@ -7,6 +7,10 @@
 #include <optional>
 #include <string>
 
+namespace engine {
+class Node;
+}
+
 namespace korvan {
 
 class NovelLayer;

@@ -32,15 +32,13 @@ using enum BikeSceneState;
 
 // On a wide display the bike would ride in from inside the picture, so the run starts this far on.
 constexpr float HEAD_START = 0.5f;
-// After a loss the HUD goes on for this long, so that the HP bar runs out.
-constexpr float HUD_SECONDS_AFTER_A_LOSS = 2;
 
 }
 
 // Once a state has lasted its wait, its handler runs in every frame. One without a handler is left by a callback.
 struct BikeScene::StateRow {
     std::string_view tag;
-    void (BikeScene::*handler)() = nullptr;
+    void (*handler)(BikeScene&) = nullptr;
     float wait = -1;
 };
 
@@ -49,24 +47,29 @@ const BikeScene::StateRow& BikeScene::getStateRow(BikeSceneState state)
     using Scene = BikeScene;
     static constexpr StateRow STATES[] = {
         { "Unknown" }, { "FirstTutorialParts" }, { "QuestStartNovel" }, { "SoulNovel" },
-        { "BattleSign", &Scene::updateBattleSign, 2.5f }, { "BossWarning", &Scene::updateBossWarning, 3 },
-        { "ShowLeaderUnitTutorial" }, { "ShowEnemy", &Scene::playEnemyNovel, 2.5f },
-        { "WaitForEnemyNovel", &Scene::updateWaitForEnemyNovel, 1 }, { "WaitForBattle", &Scene::updateWaitForOthers },
-        { "EnemyNovel" }, { "Idle", &Scene::updateIdleState }, { "AnimationPoisonDead" },
-        { "AnimationUnit", &Scene::updateAnimationUnit }, { "AnimationEnemy" },
-        { "ChangingToCloseMode", &Scene::updateDistance }, { "ChangingToDistanceMode_JumpUp", &Scene::updateBossJump },
-        { "ChangingToDistanceMode_MoveDown", &Scene::updateDistance },
-        { "WinBeforeAnimation", &Scene::updateWinBeforeAnimationState, 0.5f },
-        { "WinAnimation", &Scene::updateWinAnimationState, 3 },
-        { "WaitForBattleAfterNovel", &Scene::updateWaitForBattleAfterNovel, 1 }, { "BattleAfterNovel" },
-        { "QuestCleared" }, { "SendingTutorialAPI" }, { "SendingQuestCleared" },
-        { "WaitForRemotePlayerQuestCleared", &Scene::updateWaitForOthers }, { "Result" },
-        { "", &Scene::updateRaidTimeUp, 3 }, // RaidTimeUp
+        { "BattleSign", [](Scene& scene) { scene.updateBattleSign(); }, 2.5f },
+        { "BossWarning", [](Scene& scene) { scene.updateBossWarning(); }, 3 }, { "ShowLeaderUnitTutorial" },
+        { "ShowEnemy", [](Scene& scene) { scene.playEnemyNovel(); }, 2.5f },
+        { "WaitForEnemyNovel", [](Scene& scene) { scene.updateWaitForEnemyNovel(); }, 1 },
+        { "WaitForBattle", [](Scene& scene) { scene.waiting.update(scene.realStep); } }, { "EnemyNovel" },
+        { "Idle", [](Scene& scene) { scene.updateIdleState(); } }, { "AnimationPoisonDead" },
+        { "AnimationUnit", [](Scene& scene) { scene.updateAnimationUnit(); } }, { "AnimationEnemy" },
+        { "ChangingToCloseMode", [](Scene& scene) { scene.distance.updateChange(); } },
+        { "ChangingToDistanceMode_JumpUp", [](Scene& scene) { scene.distance.updateJumpUp(); } },
+        { "ChangingToDistanceMode_MoveDown", [](Scene& scene) { scene.distance.updateChange(); } },
+        { "WinBeforeAnimation", [](Scene& scene) { scene.updateWinBeforeAnimationState(); }, 0.5f },
+        { "WinAnimation", [](Scene& scene) { scene.updateWinAnimationState(); }, 3 },
+        { "WaitForBattleAfterNovel", [](Scene& scene) { scene.updateWaitForBattleAfterNovel(); }, 1 },
+        { "BattleAfterNovel" }, { "QuestCleared" }, { "SendingTutorialAPI" }, { "SendingQuestCleared" },
+        { "WaitForRemotePlayerQuestCleared", [](Scene& scene) { scene.waiting.update(scene.realStep); } }, { "Result" },
+        { "", [](Scene& scene) { scene.defeat.updateRaidTimeUp(); }, 3 }, // RaidTimeUp
         { "LoseDialog" }, { "SendingContinue" }, { "SendingGaveUp" },
-        { "GaveUpWaitingForNextScene", &Scene::updateGaveUpWaitingForNextScene, 0.5f }, { "GaveUpToNextNovelScene" },
-        { "WaitingForStrongSupporterNovelScene", &Scene::updateWaitingForStrongSupporterNovelScene, 0.5f },
+        { "GaveUpWaitingForNextScene", [](Scene& scene) { scene.gaveUpRoad.updateGaveUpWaitingForNextScene(); }, 0.5f },
+        { "GaveUpToNextNovelScene" },
+        { "WaitingForStrongSupporterNovelScene",
+            [](Scene& scene) { scene.gaveUpRoad.updateWaitingForStrongSupporterNovelScene(); }, 0.5f },
         { "StrongSupporterNovelScene" }, { "GaveUpToNextScene" },
-        { "", &Scene::updateWaitForContinueNovel, 1 }, // WaitForContinueNovel
+        { "", [](Scene& scene) { scene.updateWaitForContinueNovel(); }, 1 }, // WaitForContinueNovel
         { "" }, // ContinueNovel
     };
     static_assert(std::size(STATES) == size_t(ContinueNovel) + 1);
@@ -111,7 +114,7 @@ void BikeScene::update(float dt)
     step = dt * rate;
 
     if (battle.isSharedRun()) {
-        if (layers.remoteUnit && !pauseMenuLayer)
+        if (layers.remoteUnit && !pause.isShown())
             layers.remoteUnit->updateRemoteUnitLayer(step);
         room.update(step);
     }
@@ -156,7 +159,12 @@ void BikeScene::followRateWithMusic(float rate) const
 // True while a pause, a cut-in or the shock of a hit has the frame to itself.
 bool BikeScene::isHeld()
 {
-    if ((quest->isRaid() && !updateRaid()) || pauseMenuLayer)
+    if (sceneState == RaidTimeUp) {
+        layers.typography->updateTypographyLayer(step);
+        updateState();
+        return true;
+    }
+    if ((quest->isRaid() && !raidTime.update(step, realStep)) || pause.isShown())
         return true;
 
     const bool isCutInActive = layers.specialSkill->isCutInActive();
@@ -172,11 +180,11 @@ bool BikeScene::isHeld()
 bool BikeScene::updateRideAndLayers()
 {
     if (sceneIsLoseState() && !quest->isMultiplay()) {
-        updateLoseRoad();
+        defeat.update(step);
         return true;
     }
 
-    if (!sceneIsLoseState() && !isMultiLoseDialogShown) {
+    if (!sceneIsLoseState() && !defeat.getIsShownInRoom()) {
         if (!updateRide())
             return false;
     } else if (battle.isClear()) {
@@ -207,23 +215,12 @@ bool BikeScene::updateRide()
     return true;
 }
 
-void BikeScene::updateLoseRoad()
-{
-    loseTimer += step;
-    if (loseTimer >= HUD_SECONDS_AFTER_A_LOSS)
-        return;
-    layers.typography->hideFeverModeAnimation();
-    layers.action->getBikeNode()->setCollisionBlinking(false);
-    layers.updateHud(step);
-    layers.colorBlink->updateColorBlinkLayer(step);
-}
-
 void BikeScene::updateState()
 {
     const StateRow& row = getStateRow(sceneState);
     stateTimer += step;
     if (row.handler && stateTimer > row.wait)
-        (this->*row.handler)();
+        row.handler(*this);
 }
 
 void BikeScene::updateTimeLimit()
@@ -237,7 +234,7 @@ void BikeScene::updateTimeLimit()
         return;
     battle.setTotalPlayLimitTime(limit);
     battle.setHp(0);
-    showLoseDialogIfKenroIsDead();
+    defeat.showLoseDialogIfKenroIsDead();
 }
 
 void BikeScene::serveRequestsOfBattleState()

@@ -7,12 +7,10 @@
 #include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/hud/BikeUnitLayer.h"
 #include "game/battle/ride/BikeActionController.h"
-#include "game/battle/ride/logRide.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
-#include "game/battle/scene/BikeNextScene.h"
 #include "game/battle/scene/run/storyIds.h"
 #include "game/master/enemies/EnemyMaster.h"
 #include "game/master/quests/QuestMaster.h"
@@ -20,9 +18,6 @@
 #include "game/screens/story/NovelLayer.h"
 #include "game/screens/story/NovelSheet.h"
 #include "game/title/OpeningManager.h"
-#include "game/userdata/UserData.h"
-#include "game/userdata/clock/Time.h"
-#include "game/userdata/quests/SpecificQuestTriggerHelper.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -39,8 +34,6 @@ constexpr StoryKind ENEMY_APPEARANCE{ EnemyNovel, true, true };
 constexpr StoryKind IN_AN_ACTION{ .tellsTheRoom = true };
 constexpr StoryKind AFTER_BATTLE{ BattleAfterNovel, true, true };
 constexpr StoryKind FREE_CONTINUE{ ContinueNovel };
-constexpr StoryKind AFTER_FAILURE{ .state = GaveUpToNextNovelScene, .endsTheRun = true };
-constexpr StoryKind STRONG_SUPPORTER{ .state = StrongSupporterNovelScene, .endsTheRun = true };
 
 std::string startStoryOf(const BikeQuest& quest)
 {
@@ -153,7 +146,7 @@ void BikeScene::updateWaitForBattleAfterNovel()
 void BikeScene::afterBattleNovel()
 {
     if (battle.isLastBattle())
-        win.playQuestCleared();
+        winRoad.playQuestCleared();
     else
         playBattleStart();
 }
@@ -164,29 +157,6 @@ void BikeScene::updateWaitForContinueNovel()
     battle.setIsPlayContinueNovel(false);
     stories.play(FREE_CONTINUE, free ? free->getNovelMasterID(battle.getContinueCount() - 1) : "", {},
         [this] { playBattleStart(); });
-}
-
-// Where a loss opens another quest, only a true loss is told.
-void BikeScene::updateGaveUpWaitingForNextScene()
-{
-    const bool isTrueLoss = !battle.getIsTrainingMode() && !battle.getGaveUpFromPauseMenu();
-    const bool mayPlay = quest->shouldPlayNovel()
-        && (isTrueLoss || !SpecificQuestTriggerHelper::isQuestToOpenAfterLose(quest->getQuestId()));
-    stories.play(AFTER_FAILURE, mayPlay ? battle.getAfterFailedBattleNovelID() : "",
-        [this] { enter(WaitingForStrongSupporterNovelScene); });
-}
-
-void BikeScene::updateWaitingForStrongSupporterNovelScene()
-{
-    const auto book = QuestBook::get(quest->getQuestId());
-    const bool isFirstLoss = quest->getBeforeQuestBookStatus() == QuestBook::STATUS_NOT_PLAYED && book
-        && book->getStatus() == QuestBook::STATUS_PLAYED;
-    const bool isDue = isFirstLoss && UserData::getInstance()->isSupporterAndSpecialQuestUnlocked();
-    stories.play(STRONG_SUPPORTER, isDue ? battle.getStrongSupporterNovelID() : "", [this] {
-        enter(GaveUpToNextScene);
-        logRide(BikeLogTag::BATTLE_END, Time::getInstance()->getCurrentTime());
-        BikeNextScene::gotoNextScene(false, isResumedProcess, false);
-    });
 }
 
 }

@@ -1,63 +1,51 @@
-#include "game/battle/scene/BikeScene.h"
+#include "game/battle/scene/shared/RaidTime.h"
 
 #include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/hud/BikeTypographyLayer.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/isRaidTimeOver.h"
-#include "game/battle/scene/shared/roomReports.h"
+#include "game/battle/scene/BattleRun.h"
+#include "game/battle/scene/run/PauseMenu.h"
 #include "game/platform/sound/BikeQuestSoundProxy.h"
 
 namespace korvan {
 
-// A raid's clock stops for nobody. False when the frame ends here.
-bool BikeScene::updateRaid()
+bool RaidTime::update(float seconds, float realSeconds)
 {
-    if (sceneState == BikeSceneState::RaidTimeUp) {
-        layers.typography->updateTypographyLayer(step);
-        updateState();
-        return false;
-    }
-
-    const bool isRunning = !isRaidTimeUp && battle.enemyIsAlive();
+    BikeState& battle = run.battle;
+    const bool isRunning = !isStopped && battle.enemyIsAlive();
     if (isRunning && isRaidTimeOver(battle) && !battle.getWaitingReconnect()) {
-        onRaidTimeUp();
+        onTimeUp();
         return false;
     }
     if (isRunning) {
-        battle.updateRaidTime(realStep);
-        layers.hud->updateRaidTimeLimit();
+        battle.updateRaidTime(realSeconds);
+        run.layers.hud->updateRaidTimeLimit();
     }
 
-    if (battle.getWaitingReconnect() && !sceneIsLoseState()) {
-        if (!pauseMenuLayer)
-            showPauseMenu();
+    if (battle.getWaitingReconnect() && !run.isLost()) {
+        if (!pause.isShown())
+            pause.show();
         return false;
     }
-    if (pauseMenuLayer)
-        battle.updateBikeStateRaidPause(step);
+    if (pause.isShown())
+        battle.updateBikeStateRaidPause(seconds);
     return true;
 }
 
-void BikeScene::onRaidTimeUp()
+void RaidTime::onTimeUp()
 {
-    if (pauseMenuLayer) {
-        layers.hud->updateRaidTimeLimit();
-        holdForPauseMenu(false);
-        removePauseMenu();
+    if (pause.isShown()) {
+        run.layers.hud->updateRaidTimeLimit();
+        pause.resume();
     }
-    if (const auto& sounds = quest->getSoundProxy())
-        battle.getIsRaidLastBattle() ? sounds->playRaidLose() : sounds->playRaidTimeUp();
-    layers.typography->showRaidTimeUpAnimation(battle.getIsRaidLastBattle());
-    isRaidTimeUp = true;
-    enter(BikeSceneState::RaidTimeUp);
-}
-
-void BikeScene::updateRaidTimeUp()
-{
-    leaveRaidRoom();
-    releaseBattleAnimation();
-    showLoseDialog(false);
+    const bool isLastBattle = run.battle.getIsRaidLastBattle();
+    if (const auto& sounds = run.quest->getSoundProxy())
+        isLastBattle ? sounds->playRaidLose() : sounds->playRaidTimeUp();
+    run.layers.typography->showRaidTimeUpAnimation(isLastBattle);
+    stop();
+    run.enter(BikeSceneState::RaidTimeUp);
 }
 
 }

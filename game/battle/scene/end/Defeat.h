@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/base/Ref.h"
+
+#include <functional>
+
+namespace engine {
+class Node;
+}
+
+namespace korvan {
+
+class BattleStories;
+class Continue;
+class GaveUpRoad;
+class RaidTime;
+struct BattleRun;
+struct LoseScreen;
+
+// Asks a beaten party how to go on. In a room the others ride on meanwhile, and so does the scene.
+class Defeat {
+public:
+    using Callback = std::function<void()>;
+
+    Defeat(BattleRun& run, BattleStories& stories, RaidTime& raidTime, GaveUpRoad& gaveUpRoad, Continue& continuing,
+        Callback dropAction);
+    ~Defeat();
+
+    void showLoseDialogIfKenroIsDead();
+    void showLoseDialog(bool isResumed);
+    void showLoseDialogLayer(bool isResumed);
+    bool getIsShownInRoom() const { return isShownInRoom; }
+
+    // Of the battle behind the screen, only the HUD goes on for a moment.
+    void update(float seconds);
+    void updateRaidTimeUp();
+
+private:
+    LoseScreen describeLoseScreen(bool isResumed);
+    Callback answeringLoseScreen(Callback answer);
+    void rideOn(void (Continue::*byMeans)());
+
+    BattleRun& run;
+    BattleStories& stories;
+    RaidTime& raidTime;
+    GaveUpRoad& gaveUpRoad;
+    Continue& continuing;
+    Callback dropAction;
+    engine::Ref<engine::Node> layer;
+    float secondsAfterLoss = 0;
+    bool isShownInRoom = false;
+};
+
+}
