@@ -1,11 +1,11 @@
 // The enemy's attacks and skills.
-#include "game/battle/actions/hits/hitRules.h"
 #include "game/battle/hud/BikeBackgroundEffectLayer.h"
 #include "game/battle/hud/BikeEnemyLayer.h"
 #include "game/battle/hud/BikeFieldEffectLayer.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
 #include "game/battle/rules/buffs/BikeFieldBuff.h"
 #include "game/battle/rules/buffs/BikeSkillLockBuff.h"
+#include "game/battle/rules/hits/hitRules.h"
 #include "game/master/enemies/EnemySkillMaster.h"
 #include "tests/battle/actions/enemyTurn.h"
 

@@ -1,10 +1,10 @@
 // What the table of cases can't show: stories, the party's end, the sums of a heal, and the wide display.
 #include "tests/battle/actions/enemyTurn.h"
-#include "game/battle/actions/hits/enemySkillRules.h"
 #include "game/battle/hud/BikeEnemyLayer.h"
 #include "game/battle/hud/BikeUnitEffectLayer.h"
 #include "game/battle/ride/TutorialManager.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
+#include "game/battle/rules/hits/enemySkillRules.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/support/Masters.h"
 

@@ -1,7 +1,6 @@
 #include "game/battle/actions/enemy/BattleAnimBigBossJumpStageInsertion.h"
 
 #include "game/base/saturatingInt.h"
-#include "game/battle/actions/hits/enemySkillRules.h"
 #include "game/battle/hud/BikeBackgroundEffectLayer.h"
 #include "game/battle/hud/BikeEnemyLayer.h"
 #include "game/battle/hud/designArea.h"
@@ -43,7 +42,7 @@ void BattleAnimBigBossJumpStageInsertion::execSkill()
 {
     BikeState& battle = *BikeState::getInstance();
     battle.enableKnockBackDistanceOverride(saturatingInt(entryOf(getSkill().getSubValueList(), KNOCK_BACK_VALUE)));
-    enemySkillRules::insertStagePart(getSkill(), *actionController);
+    insertStagePart();
     finishSkill();
     battle.getActionQueue().popDoneActions();
 }

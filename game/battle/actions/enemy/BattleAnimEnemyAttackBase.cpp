@@ -1,7 +1,6 @@
 #include "game/battle/actions/enemy/BattleAnimEnemyAttackBase.h"
 
 #include "game/base/Resources.h"
-#include "game/battle/actions/hits/enemySkillRules.h"
 #include "game/battle/hud/BikeColorBlinkLayer.h"
 #include "game/battle/hud/BikeEnemyLayer.h"
 #include "game/battle/hud/BikeHudLayer.h"
@@ -10,6 +9,7 @@
 #include "game/battle/rules/actions/BikeBattleAction.h"
 #include "game/battle/rules/battle.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
+#include "game/battle/rules/hits/enemySkillRules.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/battle/rules/party/SoulGaugeController.h"
 #include "game/master/enemies/EnemySkillMaster.h"

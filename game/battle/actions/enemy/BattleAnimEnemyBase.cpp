@@ -1,6 +1,7 @@
 #include "game/battle/actions/enemy/BattleAnimEnemyBase.h"
 
 #include "game/assets/assetPath.h"
+#include "game/base/saturatingInt.h"
 #include "game/battle/hud/BikeBlackOutLayer.h"
 #include "game/battle/hud/BikeEnemyLayer.h"
 #include "game/battle/hud/BikeHudEffectLayer.h"
@@ -202,6 +203,19 @@ void BattleAnimEnemyBase::playSkillSound(size_t index) const
 {
     if (const std::string name = entryOf(getSkill().getSoundPathList(), index); !name.empty())
         SoundCore::getInstance()->playEffect(assetPath(assetToken, name));
+}
+
+void BattleAnimEnemyBase::insertStagePart()
+{
+    const EnemySkillMaster& skill = getSkill();
+    const std::string id = entryOf(skill.getSubValueStringList(), 0);
+    if (id.empty())
+        return;
+
+    const int trapDamage = saturatingInt(entryOf(skill.getSubValueList(), 0));
+    const int slideSpeed = saturatingInt(entryOf(skill.getSubValueList(), 1));
+    actionController->insertEnemyStagePart(id, slideSpeed, trapDamage);
+    actionController->hideStageInsertionEffectOnMapChange(skill);
 }
 
 void BattleAnimEnemyBase::takeNextSkill()

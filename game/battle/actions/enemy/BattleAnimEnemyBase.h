@@ -70,6 +70,8 @@ protected:
     // In the default container; nothing for a sound that the skill doesn't list.
     void playSkillSound(size_t index) const;
 
+    // Lays the piece of road that the skill names ahead of the bike; nothing for one that names none.
+    void insertStagePart();
     void takeNextSkill();
     // Fills the soul gauge by the skill's wait, lets the enemy take its next skill and marks the action as done.
     void finishSkill();

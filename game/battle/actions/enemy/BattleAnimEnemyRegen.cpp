@@ -1,9 +1,9 @@
 #include "game/battle/actions/enemy/BattleAnimEnemyRegen.h"
 
 #include "game/base/Resources.h"
-#include "game/battle/actions/hits/enemySkillRules.h"
 #include "game/battle/hud/BikeEnemyLayer.h"
 #include "game/battle/hud/BikeUnitEffectLayer.h"
+#include "game/battle/rules/hits/enemySkillRules.h"
 
 namespace korvan {
 

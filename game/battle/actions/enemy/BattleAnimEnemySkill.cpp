@@ -1,7 +1,6 @@
 #include "game/battle/actions/enemy/BattleAnimEnemySkill.h"
 
 #include "game/base/saturatingInt.h"
-#include "game/battle/actions/hits/enemySkillRules.h"
 #include "game/battle/hud/BikeColorBlinkLayer.h"
 #include "game/battle/hud/BikeEnemyLayer.h"
 #include "game/battle/hud/BikeFaceNode.h"
@@ -13,6 +12,7 @@
 #include "game/battle/ride/BikeActionController.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
 #include "game/battle/rules/battle.h"
+#include "game/battle/rules/hits/enemySkillRules.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/battle/stages/BikeActionLayer.h"
 #include "game/master/enemies/EnemySkillMaster.h"

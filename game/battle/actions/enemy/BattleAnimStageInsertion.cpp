@@ -1,6 +1,5 @@
 #include "game/battle/actions/enemy/BattleAnimStageInsertion.h"
 
-#include "game/battle/actions/hits/enemySkillRules.h"
 #include "game/battle/hud/BikeEnemyLayer.h"
 #include "game/battle/hud/BikeFieldEffectLayer.h"
 #include "game/battle/hud/BikeUnitEffectLayer.h"
@@ -35,7 +34,7 @@ bool BattleAnimStageInsertion::updateSubject(float seconds)
 
     if (subjectEffect.start()) {
         playSubjectEffect();
-        enemySkillRules::insertStagePart(getSkill(), *actionController);
+        insertStagePart();
         finishSkill();
     }
     const float sinceOpened = subject.elapsed - ZOOM_IN_DURATION - BACKDROP_SECONDS;
@@ -64,7 +63,7 @@ bool BattleAnimStageInsertionSilent::updateSubject(float)
         return true;
 
     hideAuras();
-    enemySkillRules::insertStagePart(getSkill(), *actionController);
+    insertStagePart();
     finishSkill();
     cleanup();
     return false;

@@ -1,6 +1,5 @@
 #include "game/battle/actions/party/BattleAnimAttack.h"
 
-#include "game/battle/actions/hits/skillRules.h"
 #include "game/battle/hud/BikeEnemyLayer.h"
 #include "game/battle/hud/BikeHudEffectLayer.h"
 #include "game/battle/hud/BikeUnitEffectLayer.h"
@@ -11,6 +10,7 @@
 #include "game/battle/rules/battle.h"
 #include "game/battle/rules/buffs/BikeBuff.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
+#include "game/battle/rules/hits/skillRules.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/battle/stages/BikeActionLayer.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"

@@ -1,9 +1,9 @@
 #include "game/battle/actions/party/BattleAnimAttackSequential.h"
 
-#include "game/battle/actions/hits/skillRules.h"
 #include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
+#include "game/battle/rules/hits/skillRules.h"
 
 namespace korvan {
 

@@ -2,12 +2,12 @@
 
 #include "game/base/Random.h"
 #include "game/base/saturatingInt.h"
-#include "game/battle/actions/hits/skillRules.h"
 #include "game/battle/hud/BikeEnemyLayer.h"
 #include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/hud/BikeUnitEffectLayer.h"
 #include "game/battle/hud/BikeUnitLayer.h"
 #include "game/battle/rules/battle.h"
+#include "game/battle/rules/hits/skillRules.h"
 #include "game/battle/rules/party/SoulGaugeController.h"
 #include "game/battle/stages/BikeActionLayer.h"
 #include "game/master/skills/SkillComponentMaster.h"

@@ -1,7 +1,6 @@
 // The steps of a jump attack, and its hit. What it shows is in BattleAnimJumpAttackEffects.cpp.
 #include "game/battle/actions/party/BattleAnimJumpAttack.h"
 
-#include "game/battle/actions/hits/skillRules.h"
 #include "game/battle/hud/BikeBlackOutLayer.h"
 #include "game/battle/hud/BikeEnemyLayer.h"
 #include "game/battle/hud/BikeHudEffectLayer.h"
@@ -10,6 +9,7 @@
 #include "game/battle/hud/designArea.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
+#include "game/battle/rules/hits/skillRules.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/skills/SkillComponentMaster.h"

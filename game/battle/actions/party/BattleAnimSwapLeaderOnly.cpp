@@ -1,6 +1,5 @@
 #include "game/battle/actions/party/BattleAnimSwapLeaderOnly.h"
 
-#include "game/battle/actions/hits/skillRules.h"
 #include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/hud/BikeRemotePlayerNode.h"
 #include "game/battle/hud/BikeUnitEffectLayer.h"
@@ -8,6 +7,7 @@
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
+#include "game/battle/rules/hits/skillRules.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/master/skills/SkillComponentMaster.h"
 #include "game/userdata/UserData.h"

@@ -1,7 +1,6 @@
 #include "game/battle/actions/party/BattleAnimUnitBase.h"
 
 #include "game/base/callIfSet.h"
-#include "game/battle/actions/hits/skillRules.h"
 #include "game/battle/hud/BikeBlackOutLayer.h"
 #include "game/battle/hud/BikeEnemyLayer.h"
 #include "game/battle/hud/BikeHudLayer.h"
@@ -11,6 +10,7 @@
 #include "game/battle/ride/BikeActionController.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
+#include "game/battle/rules/hits/skillRules.h"
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/battle/rules/party/SoulGaugeController.h"

@@ -2,7 +2,6 @@
 #include "game/battle/actions/party/BattleAnimUnitBase.h"
 
 #include "game/base/saturatingInt.h"
-#include "game/battle/actions/hits/skillRules.h"
 #include "game/battle/hud/BikeColorBlinkLayer.h"
 #include "game/battle/hud/BikeHudEffectLayer.h"
 #include "game/battle/hud/BikeHudLayer.h"
@@ -11,6 +10,7 @@
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
 #include "game/battle/rules/formulas/BikeDamageCalculator.h"
+#include "game/battle/rules/hits/skillRules.h"
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/battle/stages/BikeActionLayer.h"

@@ -3,7 +3,6 @@
 
 #include "game/base/Resources.h"
 #include "game/base/saturatingInt.h"
-#include "game/battle/actions/hits/skillRules.h"
 #include "game/battle/hud/BikeEnemyLayer.h"
 #include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/hud/BikeUnitEffectLayer.h"
@@ -11,6 +10,7 @@
 #include "game/battle/rules/battle.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/formulas/BikeDamageCalculator.h"
+#include "game/battle/rules/hits/skillRules.h"
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/battle/rules/party/SoulGaugeController.h"

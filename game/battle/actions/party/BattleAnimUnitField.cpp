@@ -1,7 +1,6 @@
 #include "game/battle/actions/party/BattleAnimUnitField.h"
 
 #include "game/base/Resources.h"
-#include "game/battle/actions/hits/skillRules.h"
 #include "game/battle/hud/BikeFieldEffectLayer.h"
 #include "game/battle/hud/BikeHudEffectLayer.h"
 #include "game/battle/hud/BikeUnitEffectLayer.h"
@@ -10,6 +9,7 @@
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
 #include "game/battle/rules/buffs/BikeFieldBuff.h"
+#include "game/battle/rules/hits/skillRules.h"
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/battle/stages/BikeActionLayer.h"

@@ -1,4 +1,4 @@
-#include "game/battle/actions/hits/skillRules.h"
+#include "game/battle/rules/hits/skillRules.h"
 
 #include "game/base/saturatingInt.h"
 #include "game/battle/room/PhotonManager.h"

@@ -1,8 +1,6 @@
-#include "game/battle/actions/hits/enemySkillRules.h"
+#include "game/battle/rules/hits/enemySkillRules.h"
 
-#include "game/base/entryOf.h"
 #include "game/base/saturatingInt.h"
-#include "game/battle/ride/BikeActionController.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
 #include "game/battle/rules/battle.h"
 #include "game/battle/rules/buffs/BikeSkillLockBuff.h"
@@ -116,18 +114,6 @@ int healByRegen(const BikeBattleAction& action)
 {
     const auto enemy = battle().getCurrentEnemy();
     return enemy ? heal(*enemy, action.getRegenValue(), false) : 0;
-}
-
-void insertStagePart(const EnemySkillMaster& skill, BikeActionController& ride)
-{
-    const std::string id = entryOf(skill.getSubValueStringList(), 0);
-    if (id.empty())
-        return;
-
-    const int trapDamage = saturatingInt(entryOf(skill.getSubValueList(), 0));
-    const int slideSpeed = saturatingInt(entryOf(skill.getSubValueList(), 1));
-    ride.insertEnemyStagePart(id, slideSpeed, trapDamage);
-    ride.hideStageInsertionEffectOnMapChange(skill);
 }
 
 }

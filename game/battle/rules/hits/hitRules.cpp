@@ -1,4 +1,4 @@
-#include "game/battle/actions/hits/hitRules.h"
+#include "game/battle/rules/hits/hitRules.h"
 
 #include "game/base/saturatingInt.h"
 #include "game/battle/rules/BikeQuest.h"

@@ -1,8 +1,8 @@
-#include "game/battle/actions/hits/hitRules.h"
+#include "game/battle/rules/hits/hitRules.h"
 
-#include "game/battle/actions/hits/skillRules.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
 #include "game/battle/rules/buffs/BikeSkillLockBuff.h"
+#include "game/battle/rules/hits/skillRules.h"
 #include "game/battle/rules/party/BikePartsSkillCritical.h"
 #include "tests/support/Arena.h"
 

@@ -3,11 +3,7 @@
 #include "game/battle/rules/BattleRecords.h"
 
 // What an enemy's action does to the run. The renderers call these at the moment that they show it.
-namespace korvan {
-
-class BikeActionController;
-
-namespace enemySkillRules {
+namespace korvan::enemySkillRules {
 
 // Whether a buff of the party will soften this attack, which the soul gauge rewards.
 bool isDamageCut(const BikeBattleAction& action);
@@ -21,10 +17,5 @@ void changeBuffs(const BikeBattleAction& action);
 // Each heals the enemy, tells the room and gives the amount. Only a skill uses up the debuffs that lessen it.
 int healBySkill(const BikeBattleAction& action);
 int healByRegen(const BikeBattleAction& action);
-
-// Nothing for a skill that names no piece of road.
-void insertStagePart(const EnemySkillMaster& skill, BikeActionController& ride);
-
-}
 
 }
