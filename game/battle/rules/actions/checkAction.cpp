@@ -1,4 +1,4 @@
-#include "game/battle/scene/fight/checkAction.h"
+#include "game/battle/rules/actions/checkAction.h"
 
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
