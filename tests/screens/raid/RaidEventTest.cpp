@@ -131,9 +131,8 @@ TEST_P(RaidEventTest, ACardLeadsToItsBossAndOnToTheQuest)
     settle();
     EXPECT_TRUE(findFront<QuestConfirmLayer>());
 
-    const auto isMarkedAsPaid = [] {
-        return UserSettings::getIsFailedRaidQuestStart(RaidEvent::get("10001")->getSpot("1")->getRaidId());
-    };
+    const std::string raidId = RaidEvent::get("10001")->getSpot("1")->getRaidId();
+    const auto isMarkedAsPaid = [&] { return UserSettings::getIsFailedRaidQuestStart(raidId); };
     const auto start = [&] {
         wait(1);
         EXPECT_TRUE(tapText("Start"));
@@ -145,9 +144,21 @@ TEST_P(RaidEventTest, ACardLeadsToItsBossAndOnToTheQuest)
     EXPECT_TRUE(answer("api_raid_battle_member_limit_is_over"));
     EXPECT_FALSE(isMarkedAsPaid()) << "a refused ride costs nothing, so the next one isn't free";
 
+    server.goAway();
+    start();
+    EXPECT_TRUE(answer("api_generic_error_communication_traffic"));
+    EXPECT_FALSE(isMarkedAsPaid()) << "nor does one that the server has never heard of";
+    server.comeBack();
+
+    server.script("quest/start", server::fault::lostAnswer(), 1);
+    start();
+    EXPECT_TRUE(answer("api_generic_error_communication_traffic"));
+    EXPECT_TRUE(isMarkedAsPaid()) << "the server may have taken the price";
+    UserSettings::resetIsFailedRaidQuestStart(raidId);
+
     server.script("quest/start", server::fault::silence());
     start();
-    EXPECT_TRUE(waitUntil([&] { return server.arrivals("quest/start").size() == 2; }));
+    EXPECT_TRUE(waitUntil([&] { return server.arrivals("quest/start").size() == 3; }));
     EXPECT_TRUE(isMarkedAsPaid()) << "the game may end before it hears that the ride is paid for";
 }
 

@@ -142,13 +142,14 @@ void QuestConfirmLayer::sendRequest(const std::optional<std::string>& duelOppone
             .raid = raid ? std::optional(describeRaid(*raid, answer)) : std::nullopt });
     };
     // The ride may be paid for even if the game ends before the answer comes. The mark goes when the battle begins, and
-    // when the ride is refused, unless an earlier start has set it.
+    // when the server refuses the ride or never hears of it, unless an earlier start has set it.
     const std::string raidId = described->raid ? described->raid->id : "";
     const bool marksRide = !raidId.empty() && !UserSettings::getIsFailedRaidQuestStart(raidId);
     if (marksRide)
         UserSettings::setIsFailedRaidQuestStart(raidId);
     const auto onFailed = [free = end(), marksRide, raidId](GameServerRequest& failed) {
-        if (marksRide && !failed.getErrors().empty())
+        const bool hasLeftDevice = failed.getUploadNow() > 0;
+        if (marksRide && (!failed.getErrors().empty() || !hasLeftDevice))
             UserSettings::resetIsFailedRaidQuestStart(raidId);
         failed.handleErrors(nullptr);
         free();
