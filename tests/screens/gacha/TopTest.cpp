@@ -155,6 +155,7 @@ TEST(RingGacha, IsSoldAsTheServerSellsIt)
     ASSERT_TRUE(screen.waitUntil(runningSceneAs<RingShopScene>));
     screen.wait(0.5f);
     EXPECT_TRUE(screen.shows("7 rings"));
+    EXPECT_TRUE(screen.shows("Draw 10"));
     screen.tap(DRAW_ONCE);
     ASSERT_TRUE(screen.waitUntil([&] { return screen.findFront<GachaConfirmDialog>(); }));
     screen.wait(0.5f);

@@ -73,8 +73,10 @@ void RingShopGachaContentNode::addDrawButton()
 {
     const auto panel = loadLayout(token, Resources::Layout::KakeraLotteryButton);
     panel->hideChildren({ BALLOON_TEXT, BALLOON });
-    panel->child<Label>(TITLE)->setString(tableText("gacha_Lottery_Contents.9_ring_button_title"));
-    panel->child<Label>(PRICE)->setString(tableText("gacha_Lottery_Contents.9_ring_button_price", getOrder().price));
+    const DrawOrder order = getOrder();
+    panel->child<Label>(TITLE)->setString(order.count > 1 ? tableText("gacha_Lottery_Contents.12", order.count)
+                                                          : tableText("gacha_Lottery_Contents.9_ring_button_title"));
+    panel->child<Label>(PRICE)->setString(tableText("gacha_Lottery_Contents.9_ring_button_price", order.price));
     panel->child<Button>(START)->addTapHandler([this] { onStartPressed(); });
     panel->child<Button>(START)->setEnabled(!isUnderMaintenance);
     layout->child(BUTTON_PLACE)->addChild(panel);
