@@ -14,6 +14,9 @@
 #include "tests/support/Rider.h"
 #include "tests/support/findField.h"
 #include "tests/title/Player.h"
+#include "tests/title/expectOneMind.h"
+#include "tests/title/trouble/CalmPlayer.h"
+#include "tests/title/trouble/Trouble.h"
 
 #include <fmt/format.h>
 
@@ -99,33 +102,6 @@ public:
             units.insert(unit->getID());
         return fmt::format("{} {} {} gems {} coins, units {}", player->getID(), player->getName(), player->getHC(),
             player->getSC(), fmt::join(units, " "));
-    }
-
-    // By type and id; but not the news of one morning.
-    static std::set<std::string> listRows()
-    {
-        std::set<std::string> rows;
-        for (const std::string& type : UserData::getInstance()->getTypes()) {
-            const JsonPtr all = UserData::getInstance()->findByType(type);
-            for (const auto& [id, row] : json::members(all.get())) {
-                if (type != UserData::TYPE_LOGIN_BONUS)
-                    rows.insert(fmt::format("{} {}", type, id));
-            }
-        }
-        return rows;
-    }
-
-    // The server tells the whole of a player to an empty device.
-    static void expectServerAgrees()
-    {
-        const auto rows = listRows();
-        const std::string player = describePlayer();
-        const int friends = UserData::getInstance()->getMaxFriendBoxSize();
-        UserData::getInstance()->reset();
-        call("user_data");
-        EXPECT_EQ(rows, listRows());
-        EXPECT_EQ(player, describePlayer());
-        EXPECT_EQ(friends, UserData::getInstance()->getMaxFriendBoxSize());
     }
 
     // Whether any file of the phones or the server holds this text.
@@ -335,29 +311,14 @@ TEST_P(NextPlayer, InheritsNothing)
         EXPECT_EQ(LeagueData::get(LEAGUE)->getCurrentLeagueId(), "");
         EXPECT_EQ(getBoundAccount(), "");
         EXPECT_FALSE(UserSettings::isReadNovelId("seen_by_the_first"));
-        expectServerAgrees();
+        expectOneMind();
     }));
 }
 
 INSTANTIATE_TEST_SUITE_P(Moving, NextPlayer, testing::ValuesIn(ROADS), [](const auto& row) { return row.param.name; });
 
 namespace {
-
-enum class Trouble { KILLED, LOST, OUTDATED };
-
 constexpr const char* CALLS[] = { "migration/migrate", "user/login", "user_data" };
-
-// Taps what the game offers, until the home.
-bool pressOn(Game& game)
-{
-    constexpr int FRAMES_BETWEEN_TAPS = 30;
-    return game.waitUntil([&, frame = 0]() mutable {
-        if (++frame % FRAMES_BETWEEN_TAPS == 0 && !game.tapText("OK") && !game.tapText("Yes") && game.title())
-            game.tapToStart();
-        return game.isAtHome();
-    });
-}
-
 }
 
 class TroubledMove : public Moving, public testing::WithParamInterface<std::tuple<const char*, Trouble>> {};
@@ -384,15 +345,11 @@ TEST_P(TroubledMove, LeavesDeviceAndServerOfOneMind)
             enterAccount(*game);
             EXPECT_TRUE(game->waitForText("Welcome back!"));
         }
-        game->server.script(path, trouble == Trouble::OUTDATED ? fault::error(10100205) : fault::lostAnswer(), 1);
+        game->server.script(path, faultOf(trouble), 1);
         const size_t before = game->server.arrivals(path).size();
         if (std::string_view(path) == CALLS[0])
             enterAccount(*game);
-        EXPECT_TRUE(game->waitUntil([&, frame = 0]() mutable {
-            if (++frame % 30 == 0 && !game->tapText("OK") && game->title())
-                game->tapToStart();
-            return game->server.arrivals(path).size() > before;
-        }));
+        EXPECT_TRUE(CalmPlayer(*game).playUntil([&] { return game->server.arrivals(path).size() > before; }));
     };
     if (trouble == Trouble::KILLED) {
         ASSERT_TRUE(killChildProcessAfter(0ms, meetTrouble, [&] { game->step(); }));
@@ -400,11 +357,11 @@ TEST_P(TroubledMove, LeavesDeviceAndServerOfOneMind)
     } else {
         meetTrouble();
     }
-    ASSERT_TRUE(pressOn(*game));
+    ASSERT_TRUE(CalmPlayer(*game).comeHome());
     game->settle();
     const bool hasArrived = UserData::getInstance()->getID() == readNote(notes);
     EXPECT_TRUE(hasArrived || path == CALLS[0]) << "only a device that never heard of the move keeps its player";
-    expectServerAgrees();
+    expectOneMind();
 }
 
 INSTANTIATE_TEST_SUITE_P(Moving, TroubledMove,

@@ -27,9 +27,8 @@ void fellEnemy()
 
 bool CalmPlayer::comeHome()
 {
-    return playUntil([this] {
-        return support::isAtHomeOrMap() && desktop::Pilot::isIdle() && !game.findFront<CommonDialog>();
-    });
+    return playUntil(
+        [this] { return support::isAtHomeOrMap() && desktop::Pilot::isIdle() && !game.findFront<CommonDialog>(); });
 }
 
 bool CalmPlayer::playUntil(const desktop::Pilot::Condition& holds)
@@ -58,8 +57,12 @@ void CalmPlayer::answerDialogs()
 {
     if (const auto* lost = game.findFront<LoseDialogLayer>(); lost && !game.findFront<CommonDialog>())
         return lost->getScreen().onContinue();
-    for (const char* button : { "Yes", "OK", "Retry", "Close", "No" }) {
-        if (game.tapText(button))
+    engine::Node* front = game.findFront<AbsDialog>(); // a button below it can't be pressed
+    for (const std::string_view button : { "Yes", "OK", "Retry", "Close", "No" }) {
+        const auto saysIt = [button](engine::Node& node) {
+            return node.getReadableText() == button && node.isVisibleInTree();
+        };
+        if (game.tap(game.findFront(saysIt, front)))
             return;
     }
 

@@ -17,11 +17,6 @@ namespace {
 
 constexpr const char* NAMES[] = { "Killed", "Lost", "Outdated" };
 
-server::Fault faultOf(Trouble trouble)
-{
-    return trouble == Trouble::OUTDATED ? fault::error(GameServerError::MASTER_UPDATE_REQUIRED) : fault::lostAnswer();
-}
-
 Belongings countBelongings()
 {
     const UserData* player = UserData::getInstance();
@@ -53,6 +48,11 @@ Belongings readNotes(const std::string& file)
     return belongings;
 }
 
+}
+
+server::Fault faultOf(Trouble trouble)
+{
+    return trouble == Trouble::OUTDATED ? fault::error(GameServerError::MASTER_UPDATE_REQUIRED) : fault::lostAnswer();
 }
 
 TEST_P(Troubled, LosesNothingAndPaysOnce)

@@ -11,6 +11,9 @@ enum class Trouble {
     OUTDATED, // the server refuses the call until the device has its new master data
 };
 
+// What the server does to such a call. KILLED is up to the test.
+server::Fault faultOf(Trouble trouble);
+
 // What a player owns, by name: "gems", "stamina" and whatever else `countBelongings` counts.
 using Belongings = std::map<std::string, long>;
 
