@@ -3,6 +3,7 @@
 #include "game/app/web/WebViewLayer.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
+#include "game/battle/scene/BikeScene.h"
 #include "game/screens/story/NovelPlaybackScene.h"
 #include "game/title/scene/OpeningScene.h"
 #include "game/ui/dialogs/CommonDialog.h"
@@ -44,7 +45,8 @@ std::vector<std::string> Player::play(size_t mostEncounters)
         callIfSet(onFrame);
         if (auto encounter = meetNext())
             trail.push_back(*encounter);
-        return trail.size() >= mostEncounters || (!trail.empty() && trail.back() == "home");
+        const std::string last = trail.empty() ? "" : trail.back();
+        return trail.size() >= mostEncounters || last == "home" || last == "ride";
     };
     if (!game.waitUntil(hasEnded, PATIENCE_FOR_ALL))
         trail.push_back(fmt::format("stuck in state {}", game.title() ? int(game.title()->getCurrentState()) : -1));
@@ -55,6 +57,8 @@ std::optional<std::string> Player::meetNext()
 {
     if (game.isAtHome())
         return "home";
+    if (BikeScene::getRunning())
+        return "ride";
     if (runningSceneAs<NovelPlaybackScene>())
         return "lesson";
 

@@ -10,8 +10,9 @@ public:
     {
     }
 
-    // Plays until home, or until so many things have been met. Answers with what those were, in order: "title",
-    // "page", "home", "lesson" (the story before the first ride), or the key of a dialog's text.
+    // Plays until home, until a ride begins, which may be one that was broken off, or until so many things have been
+    // met. Answers with what those were, in order: "title", "page", "home", "ride", "lesson" (the story before the
+    // first ride), or the key of a dialog's text.
     std::vector<std::string> play(size_t mostEncounters = SIZE_MAX);
 
     // Runs before the player deals with a dialog or a page.
