@@ -186,6 +186,17 @@ TEST_P(Worlds, ADoubleTapOpensTheQuestsOfASectionAndATapBesideThemClosesThem)
     EXPECT_TRUE(runningSceneAs<ChapterScene>());
 }
 
+TEST_P(Worlds, AMapWhoseStoryHasLeftTheTablesMeanwhileOpensNothing)
+{
+    clearUpTo("10103");
+    showMap("11", "1");
+    support::Masters::loadEmpty();
+    support::Masters::put("scenario", R"([{ "id": "other" }])");
+    screen.tap(map().getSectionNodes().front());
+    screen.wait(1);
+    EXPECT_FALSE(map().getQuestMenuLayer());
+}
+
 TEST_P(Worlds, ASideStoryLeadsBackToItsQuestsOnce)
 {
     clearUpTo("40605");

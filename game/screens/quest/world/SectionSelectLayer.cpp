@@ -150,13 +150,14 @@ void SectionSelectLayer::openSection(const Section& section, bool isAnimated)
 {
     const auto node = std::ranges::find(sections, section->getID(), &MainSectionNode::getSectionId);
     const bool isBarred = node != sections.end() && ((*node)->isLocked() || (*node)->isLockedByKioku());
-    if (isBarred || !SectionUtil::checkSectionCanPlay(section))
+    const auto* story = MainStoryManager::getInstance();
+    const QuestPlace place{ ScenarioMaster::get(story->getSelectScenarioId()),
+        ChapterMaster::get(story->getSelectChapterId()), section };
+    const bool isInTables = place.scenario && place.chapter; // they may have changed since the map was laid out
+    if (isBarred || !isInTables || !SectionUtil::checkSectionCanPlay(section))
         return;
 
-    const auto* story = MainStoryManager::getInstance();
-    const auto list = QuestMenuLayer::create(token,
-        { ScenarioMaster::get(story->getSelectScenarioId()), ChapterMaster::get(story->getSelectChapterId()),
-            section });
+    const auto list = QuestMenuLayer::create(token, place);
     list->setDissmissEnabled(questMenuCloses);
     list->setOnDidFinishedShowCallback(onSectionOpened);
     questMenuLayer = list;
