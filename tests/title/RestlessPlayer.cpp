@@ -6,6 +6,7 @@
 #include "desktop/pilot/shortcuts.h"
 #include "engine/controls/Control.h"
 #include "engine/scene/View.h"
+#include "game/Openers.h"
 #include "game/app/loading/AssetDownloadLayer.h"
 #include "game/battle/scene/BikeScene.h"
 #include "game/screens/home/HomeScene.h"
@@ -16,6 +17,7 @@
 #include "game/ui/tutorial/TutorialLayer.h"
 #include "tests/support/visitAllAreas.h"
 #include "tests/title/Player.h"
+#include "tests/title/trouble/CalmPlayer.h"
 
 #include <cxxabi.h>
 
@@ -113,7 +115,8 @@ std::vector<RestlessPlayer::Target> RestlessPlayer::findTargets()
             return;
         const Point place = support::Game::centerOf(node);
         if (node.isVisibleInTree() && Rect({}, visibleSize()).contains(place))
-            targets.push_back({ fmt::format("{}/{} {} '{}'", screen, nameOf(node), node.getTag(), readText(node)), place });
+            targets.push_back(
+                { fmt::format("{}/{} {} '{}'", screen, nameOf(node), node.getTag(), readText(node)), place });
     });
     return targets;
 }
@@ -142,11 +145,19 @@ bool RestlessPlayer::isLoading() const
 
 void RestlessPlayer::startRide()
 {
-    constexpr const char* QUESTS[] = { "10101", "20001", "40605", "20003" };
+    constexpr const char* QUESTS[] = { "10101", "20001", "40605", "20003", "410101" };
     const std::string quest = QUESTS[roll(std::size(QUESTS))];
     note("ride quest " + quest);
     if (!desktop::startQuest(game, quest))
         note("no ride");
+    else if (roll(2) == 0)
+        win();
+}
+
+void RestlessPlayer::win()
+{
+    note("win");
+    std::ignore = CalmPlayer(game).playUntil([] { return !BikeScene::getRunning(); });
 }
 
 void RestlessPlayer::startRoad(size_t number)
@@ -156,6 +167,16 @@ void RestlessPlayer::startRoad(size_t number)
     note(fmt::format("take the road of button {}", road));
     game.tap(game.find({ road }, runningSceneAs<HomeScene>()->getHomeLayer()));
     game.wait(0.5f);
+}
+
+void RestlessPlayer::startEvent()
+{
+    constexpr const char* SECTIONS[] = { "4101", "4301", "4401" };
+    const std::string section = SECTIONS[roll(std::size(SECTIONS))];
+    note("follow a link to section " + section);
+    openers::openSpecialQuestFromHome(section);
+    std::ignore = game.waitUntil(desktop::Pilot::isIdle);
+    game.wait(1);
 }
 
 Point RestlessPlayer::anyPlace()
@@ -176,8 +197,10 @@ void RestlessPlayer::pressTwoTargets()
 
 void RestlessPlayer::rideOn()
 {
-    if (!BikeScene::getRunning())
+    if (!BikeScene::getRunning() || BikeScene::getRunning()->isPaused())
         return;
+    if (roll(2) == 0)
+        return win();
     note("ride");
     desktop::AutoRider(game).rideFor(30);
 }

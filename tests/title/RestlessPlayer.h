@@ -13,11 +13,14 @@ public:
 
     void makeMove();
 
-    // Into the battle of some quest, without the menus before it.
+    // Into the battle of some quest, without the menus before it, or at once to its result.
     void startRide();
 
     // From the home's board into one of the areas that it leads to.
     void startRoad(size_t number);
+
+    // To the special quests that luck seldom finds: a ranking, a duel, an invasion.
+    void startEvent();
 
     // What a calm player does to get back to the home's board, a step at a time. False after too many of them.
     [[nodiscard]] bool findWayHome();
@@ -39,6 +42,7 @@ private:
 
     void pressTwoTargets();
     void rideOn();
+    void win();
     void leaveAndReturn();
     void takeStepHome(int triesHere);
     // The one that was taken least on this way home: a form may refuse the "Yes" for ever.

@@ -1,8 +1,8 @@
+#include "tests/title/RestlessPlayer.h"
 #include "desktop/pilot/fixChances.h"
 #include "game/title/steps/Installation.h"
 #include "game/userdata/UserData.h"
 #include "tests/support/Masters.h"
-#include "tests/title/RestlessPlayer.h"
 
 #include <cstdlib>
 #include <sstream>
@@ -54,6 +54,15 @@ struct Life {
 
 class Restless : public testing::TestWithParam<Life> {
 protected:
+    void setOut()
+    {
+        switch (player.roll(5)) {
+        case 0: return player.startRide();
+        case 1: return player.startEvent();
+        default: return player.startRoad(road++);
+        }
+    }
+
     void changeWeather()
     {
         const Weather& weather = WEATHERS[player.roll(std::size(WEATHERS))];
@@ -100,6 +109,7 @@ protected:
 
     const Life life = GetParam();
     const std::string name = fmt::format("{}-{}", life.player, life.seed);
+    size_t road = life.seed;
     Game game;
     RestlessPlayer player{ game, name, life.seed };
 };
@@ -115,9 +125,8 @@ TEST_P(Restless, GetsHomeFromEverywhereAndOwesNothing)
     if (life.lacksRows)
         game.allowInLog("");
 
-    size_t road = life.seed;
     for (int move = 0; move < life.moves;) {
-        player.roll(4) == 0 ? player.startRide() : player.startRoad(road++);
+        setOut();
         changeTables();
         changeWeather();
         for (int end = move + MOVES_IN_A_STRETCH; move < end && !game.title(); ++move)
