@@ -32,8 +32,8 @@ void EvolveHintDialog::setUnit(const std::shared_ptr<Unit2>& unit)
     thumbnail->setUnit(unit);
     thumbnail->setContentSize(thumbnail->getNode()->getContentSize());
     thumbnail->setAnchorPoint(ANCHOR_CENTER);
-    const auto& master = unit->getUnitMaster();
-    showParts(master->getName(), master->getFbsUnitMaster().hint(), thumbnail);
+    const auto& master = unit->getUnitMaster(); // null when a recipe names a kind that the tables lack
+    showParts(master ? master->getName() : "", master ? master->getFbsUnitMaster().hint() : "", thumbnail);
 }
 
 }

@@ -93,6 +93,18 @@ TEST(SpendingUnits, AHintShowsTheMissingUnit)
     EXPECT_TRUE(screen.shows("Nobody grows on an empty stomach."));
 }
 
+TEST(SpendingUnits, AHintOpensForAUnitThatTheTablesLackToo)
+{
+    support::Screen screen;
+    auto dialog = EvolveHintDialog::create(screen.token());
+    dialog->setUnit(makeUnit("gone"));
+    dialog->show();
+    screen.wait(0.3f);
+    EXPECT_TRUE(screen.tapText("OK"));
+    screen.wait(0.3f);
+    EXPECT_FALSE(dialog->isShown());
+}
+
 TEST(LimitBreakGauge, HasACapsuleForEachRank)
 {
     support::Screen screen;
