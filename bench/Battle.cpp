@@ -203,6 +203,7 @@ MEASUREMENT(BattleDrawnInSoftware)
 {
     BattleScreen screen(support::NORMAL_DISPLAY, "settled");
     begin(screen, "10101");
+    screen.capture(); // opens the context
     engine::Renderer& renderer = engine::Renderer::getInstance();
     size_t mostCalls = 0;
     auto frames = timeFrames(screen, 1, [&] {

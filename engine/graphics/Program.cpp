@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/files/Files.h"
+#include "engine/graphics/gl/LateContext.h"
 
 #include <GLES2/gl2.h>
 
@@ -99,13 +100,13 @@ Ref<Program> Program::createFromFiles(const std::string& vertexPath, const std::
 
 bool Program::init()
 {
-    return link();
+    return gl::isContextAwaited() || link();
 }
 
 bool Program::build(std::string newVertexText, std::string newFragmentText, Output newOutput)
 {
     define(std::move(newVertexText), std::move(newFragmentText), newOutput);
-    return link();
+    return Program::init();
 }
 
 void Program::define(std::string newVertexText, std::string newFragmentText, Output newOutput)

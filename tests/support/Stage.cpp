@@ -4,6 +4,7 @@
 #include "desktop/GlSurface.h"
 #include "desktop/pilot/Walk.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/graphics/gl/LateContext.h"
 #include "engine/text/FontCache.h"
 #include "game/ui/ScreenResolution.h"
 
@@ -19,11 +20,12 @@ std::filesystem::path pictureFolder()
 }
 
 Stage::Stage(Size display)
-    : surface(desktop::GlSurface::openOffscreen(display))
 {
-    if (!surface)
-        throw std::runtime_error("The stage got no OpenGL ES context");
-
+    gl::openContextLater([this, display] {
+        surface = desktop::GlSurface::openOffscreen(display);
+        if (!surface)
+            throw std::runtime_error("The stage got no OpenGL ES context");
+    });
     View::getInstance().setFrameSize(display);
     korvan::ScreenResolution::setupResolution();
     Renderer::getInstance().setRasterizing(false);
@@ -34,6 +36,7 @@ Stage::Stage(Size display)
 Stage::~Stage()
 {
     close();
+    gl::openContextLater(nullptr);
 }
 
 void Stage::close()

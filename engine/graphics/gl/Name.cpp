@@ -1,5 +1,7 @@
 #include "engine/graphics/gl/Name.h"
 
+#include "engine/graphics/gl/LateContext.h"
+
 #include <GLES2/gl2.h>
 
 namespace engine::gl {
@@ -46,6 +48,7 @@ void contextChanged()
 
 unsigned Name::generate()
 {
+    openAwaitedContext();
     reset();
     OPERATIONS[static_cast<int>(kind)].generate(1, &name);
     context = currentContext;

@@ -1,6 +1,7 @@
 #include "engine/graphics/gl/Painter.h"
 
 #include "engine/graphics/ProgramCache.h"
+#include "engine/graphics/gl/LateContext.h"
 
 #include <GLES2/gl2.h>
 
@@ -68,6 +69,7 @@ public:
     Target(Painter& painter, Texture* texture)
         : isBound(texture)
     {
+        openAwaitedContext();
         if (!texture)
             return;
         glGetIntegerv(GL_FRAMEBUFFER_BINDING, &screen);

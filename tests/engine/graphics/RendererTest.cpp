@@ -93,6 +93,7 @@ TEST_F(Rendering, EveryBlendFitsEitherKindOfProgram)
 
 TEST_F(Rendering, AWrongShaderIsRefusedInTheCompilersWords)
 {
+    stage.capture(); // opens the context
     support::LogCapture log;
     EXPECT_EQ(Program::create(Program::PROJECTION_VERTEX_TEXT, "void main() { nonsense; }"), nullptr);
     EXPECT_EQ(log.count("nonsense"), 1);
