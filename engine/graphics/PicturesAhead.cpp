@@ -52,15 +52,15 @@ Group& helpers()
     return *group;
 }
 
-std::optional<Size> measure(const std::string& path)
+}
+
+std::optional<Size> PicturesAhead::measure(const std::string& path)
 {
     const auto file = files::read(path);
     auto size = !file ? std::nullopt : isJpeg(*file) ? measureJpeg(*file) : measurePng(*file);
     if (!size)
         files::reportUnusable("picture", path);
     return size;
-}
-
 }
 
 std::optional<Size> PicturesAhead::start(const std::string& path)

@@ -10,7 +10,10 @@ namespace engine {
 // Engine thread only.
 class PicturesAhead {
 public:
-    // The size of a picture file. Nothing, and one line in the log, when it is missing or damaged.
+    // The size of a picture file. Nothing, and one line in the log, when it is missing or damaged. Any thread may ask.
+    static std::optional<Size> measure(const std::string& path);
+
+    // The same for a picture that will be drawn.
     static std::optional<Size> start(const std::string& path);
 
     // As Image::load, once it is needed. Waits for the thread that is at it, and decodes here what none has begun.

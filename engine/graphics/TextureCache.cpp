@@ -56,25 +56,37 @@ void TextureCache::waitForDecoding()
     decodingQueue().sync([] {});
 }
 
+std::optional<TextureCache::Picture> TextureCache::read(const std::string& path, bool withPixels)
+{
+    if (!withPixels) {
+        const auto size = PicturesAhead::measure(path);
+        return size ? std::optional(Picture{ *size, {} }) : std::nullopt;
+    }
+
+    auto image = Image::load(path);
+    if (!image)
+        return std::nullopt;
+    image->premultiply();
+    const Size size = image->getSize();
+    return Picture{ size, std::move(*image) };
+}
+
 void TextureCache::decodeInBackground(const std::string& path)
 {
-    decodingQueue().async([this, path] {
-        auto image = Image::load(path);
-        if (image)
-            image->premultiply();
+    decodingQueue().async([this, path, withPixels = Renderer::getInstance().isRasterizing()] {
         engineQueue().async(
-            [this, path, image = std::move(image)]() mutable { finishLoading(path, std::move(image)); });
+            [this, path, picture = read(path, withPixels)]() mutable { finishLoading(path, std::move(picture)); });
     });
 }
 
-void TextureCache::finishLoading(const std::string& path, std::optional<Image> image)
+void TextureCache::finishLoading(const std::string& path, std::optional<Picture> picture)
 {
     if (std::exchange(loadings[path].isStale, false))
         return decodeInBackground(path);
 
     Ref<Texture> texture = find(path);
-    if (!texture && image)
-        texture = textures[path] = Texture::create(std::move(*image), path);
+    if (!texture && picture)
+        texture = textures[path] = make<Texture>(picture->size, std::move(picture->image), path);
     if (texture)
         Renderer::getInstance().upload(*texture);
     auto loading = loadings.extract(path);

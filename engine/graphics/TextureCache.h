@@ -19,7 +19,7 @@ public:
     Ref<Texture> load(const std::string& path);
 
     // Decodes in the background, uploads, and calls back once, on the engine thread: inside this call when the
-    // texture is there.
+    // texture is there. While frames aren't painted, the file is only checked.
     void loadAsync(const std::string& path, Callback onLoaded);
 
     // Returns when all that was asked for is decoded; the callbacks come in the next frame. For whoever counts frames.
@@ -42,8 +42,14 @@ private:
         bool isStale = false;
     };
 
+    struct Picture {
+        Size size;
+        Image image;
+    };
+    static std::optional<Picture> read(const std::string& path, bool withPixels);
+
     void decodeInBackground(const std::string& path);
-    void finishLoading(const std::string& path, std::optional<Image> image);
+    void finishLoading(const std::string& path, std::optional<Picture> picture);
 
     std::unordered_map<std::string, Ref<Texture>> textures;
     std::unordered_map<std::string, Loading> loadings;
