@@ -2,6 +2,7 @@
 
 #include "content/builder/master/TablePacker.h"
 #include "desktop/Folders.h"
+#include "engine/files/Files.h"
 #include "game/master/MasterData.h"
 #include "game/master/store/MasterGeneration.h"
 #include "game/userdata/rows/DatabaseDAO.h"
@@ -25,49 +26,74 @@ public:
     std::string getTableName() const override { return "none"; }
 };
 
-// A packed table can't be changed, only packed anew, so its source rows are kept.
-std::map<std::string_view, content::SourceTable> packedRows;
-bool isLoaded = false;
+enum class Loaded { NOTHING, NO_ROWS, SAMPLE };
+Loaded loaded = Loaded::NOTHING;
 
-void pack(const PackedTableInfo& table)
+// A packed table can't be changed, only packed anew, so the rows of those that a test has changed are kept.
+std::map<std::string_view, content::SourceTable> changedRows;
+
+// The builder's tables are read far sooner than their sources.
+std::string readBuilt(const std::string& fileName)
 {
-    static const content::TablePacker packer(desktop::projectFolder() / "game/master/schema");
-    const std::string bytes = packer.pack(table, packedRows[table.type]);
+    return engine::files::read(desktop::builtContentFolder() / "tables" / fileName).value_or("");
+}
+
+content::SourceTable readSampleRows(std::string_view type)
+{
+    const std::string file(type);
+    const JsonPtr rows = json::parse(readBuilt(file + ".json"));
+    content::SourceTable table;
+    for (auto [id, row] : json::members(rows))
+        table[std::string(id)] = { json::share(row), file };
+    return table;
+}
+
+void replace(const PackedTableInfo& table, const std::string& bytes)
+{
     PackedTables::replace(table.getIndex(), TableBuffer::create(table, { bytes.begin(), bytes.end() }));
 }
 
-void load(const content::MasterSources& sources)
+void pack(const PackedTableInfo& table, const content::SourceTable& rows)
 {
+    static const content::TablePacker packer(desktop::projectFolder() / "game/master/schema");
+    replace(table, packer.pack(table, rows));
+}
+
+void load(Loaded what)
+{
+    loaded = what;
+    changedRows.clear();
     MasterData* store = MasterData::getInstance();
     for (const JsonTableInfo& table : JSON_TABLES)
         store->registerCreater(table.type, std::make_shared<NoDatabase>());
     store->DataStore::initAll(MasterData::ROW_CACHE_SIZE);
-    for (const JsonTableInfo& table : JSON_TABLES)
-        store->putObjectAsRowAndResizeOnCache(table.type, content::toRowObject(sources.getTable(table.type)));
 
-    for (const PackedTableInfo& table : PACKED_TABLES) {
-        packedRows[table.type] = sources.getTable(table.type);
-        if (table.isDelivered())
-            pack(table);
+    const bool hasRows = what == Loaded::SAMPLE;
+    for (const JsonTableInfo& table : JSON_TABLES) {
+        const auto rows = hasRows ? readSampleRows(table.type) : content::SourceTable();
+        store->putObjectAsRowAndResizeOnCache(table.type, content::toRowObject(rows));
     }
-    isLoaded = true;
+    for (const PackedTableInfo& table : PACKED_TABLES) {
+        if (table.isDelivered())
+            hasRows ? replace(table, readBuilt(std::string(table.fileName))) : pack(table, {});
+    }
 }
 
 }
 
 void Masters::loadSample()
 {
-    load(content::MasterSources::read(desktop::projectFolder() / "content/master"));
+    load(Loaded::SAMPLE);
 }
 
 void Masters::loadEmpty()
 {
-    load({});
+    load(Loaded::NO_ROWS);
 }
 
 void Masters::put(std::string_view type, std::string_view rows)
 {
-    if (!isLoaded)
+    if (loaded == Loaded::NOTHING)
         loadEmpty();
 
     content::SourceTable added = content::parseSourceTable(rows, std::string(type));
@@ -75,9 +101,12 @@ void Masters::put(std::string_view type, std::string_view rows)
         MasterData::getInstance()->putObjectAsRowAndResizeOnCache(type, content::toRowObject(added));
         MasterGeneration::advance();
     } else if (const PackedTableInfo* table = findPackedTable(type)) {
-        added.merge(packedRows[table->type]);
-        packedRows[table->type] = std::move(added);
-        pack(*table);
+        auto [changed, isFirst] = changedRows.try_emplace(table->type);
+        if (isFirst && loaded == Loaded::SAMPLE)
+            changed->second = readSampleRows(table->type);
+        added.merge(changed->second);
+        changed->second = std::move(added);
+        pack(*table, changed->second);
     } else {
         throw std::invalid_argument("no master table " + std::string(type));
     }
@@ -85,23 +114,22 @@ void Masters::put(std::string_view type, std::string_view rows)
 
 void Masters::thinOut(size_t every, size_t first)
 {
-    static const auto sources = content::MasterSources::read(desktop::projectFolder() / "content/master");
     size_t row = first;
     const auto isTaken = [&](const auto&) { return row++ % every == 0; };
 
     for (const JsonTableInfo& table : JSON_TABLES) {
         RowChanges taken;
-        for (const auto& source : sources.getTable(table.type)) {
+        for (const auto& source : readSampleRows(table.type)) {
             if (isTaken(source))
                 taken.remove(source.first);
         }
         MasterData::getInstance()->apply(table.type, taken);
     }
     for (const PackedTableInfo& table : PACKED_TABLES) {
-        packedRows[table.type] = sources.getTable(table.type);
-        std::erase_if(packedRows[table.type], isTaken);
+        content::SourceTable& rows = changedRows[table.type] = readSampleRows(table.type);
+        std::erase_if(rows, isTaken);
         if (table.isDelivered())
-            pack(table);
+            pack(table, rows);
     }
     MasterGeneration::advance();
 }

@@ -4,7 +4,7 @@
 
 namespace support {
 
-// Master tables for a test, in memory only: no device, server or built content is needed.
+// Master tables for a test, in memory only: no device or server is needed.
 //
 //     Masters::loadSample();                                    // or loadEmpty(), or nothing, which is the same
 //     Masters::put("unit", R"([{ "id": "7", "name": "Owl", "element": "Dark", "max_level": 50 }])");

@@ -7,6 +7,7 @@
 #include "content/builder/master/checkStories.h"
 #include "engine/base/Calendar.h"
 #include "game/base/Deployment.h"
+#include "game/userdata/storage/PackedTable.h"
 
 #include <algorithm>
 
@@ -39,11 +40,18 @@ void publish(const Path& archive, const Path& versions)
     fs::remove_all(published.parent_path());
 }
 
-void writeTablesForServer(const MasterSources& sources, const Path& folder)
+// For the server, which reads the rows, and for tests, which need each table at once in the form that the game has.
+void writeTables(const MasterSources& sources, ArchiveEntries& entries, const Path& folder)
 {
     fs::remove_all(folder);
     for (const auto& [type, table] : sources.getTables())
         writeFile(folder / (type + ".json"), korvan::json::dump(toRowObject(table)));
+    for (const korvan::PackedTableInfo& table : korvan::PACKED_TABLES) {
+        if (!table.isDelivered())
+            continue;
+        const auto bytes = korvan::packedTable::unpack(entries[std::string(table.fileName)]);
+        writeFile(folder / table.fileName, { reinterpret_cast<const char*>(bytes.data()), bytes.size() });
+    }
 }
 
 }
@@ -68,7 +76,7 @@ void buildMasterArchive(Build& build)
 
     writeZip(scratch / korvan::MASTER_ARCHIVE_NAME, entries);
     publish(scratch / korvan::MASTER_ARCHIVE_NAME, build.getOutputFolder() / "host/masterdata");
-    writeTablesForServer(sources, build.getOutputFolder() / "tables");
+    writeTables(sources, entries, build.getOutputFolder() / "tables");
 }
 
 }
