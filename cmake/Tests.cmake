@@ -28,6 +28,11 @@ foreach(folder ${test_folders})
     string(REPLACE / - program test-${folder})
     add_executable(${program} ${sources})
     target_link_libraries(${program} PRIVATE test_main)
+    # At a fixed address there is nothing to relocate, which each of the many processes would do anew. The sanitizer for
+    # threads doesn't know such programs.
+    if(NOT KORVAN_SANITIZE STREQUAL thread)
+        target_link_options(${program} PRIVATE -no-pie)
+    endif()
     target_precompile_headers(${program} REUSE_FROM precompiled_for_tests)
     # The tests already fill the cores, so the software renderer gets no threads of its own.
     gtest_discover_tests(${program} TEST_PREFIX ${folder}/ DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60

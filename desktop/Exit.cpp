@@ -23,11 +23,12 @@ extern "C" const char* __ubsan_default_options()
     return "print_stacktrace=1";
 }
 
-// Memory that is touched for the first time is what costs a test most, so little of it is held back from being used again.
+// Memory that is touched for the first time is what costs a test most, so little of it is held back from being used
+// again, and none is given back.
 extern "C" const char* __asan_default_options()
 {
     return "handle_abort=1:malloc_context_size=16:quarantine_size_mb=16:thread_local_quarantine_size_kb=64"
-           ":max_uar_stack_size_log=16";
+           ":max_uar_stack_size_log=16:allocator_release_to_os_interval_ms=-1";
 }
 #endif
 
