@@ -26,6 +26,8 @@ public:
 
     // Null before the first scene has entered.
     Scene* getRunningScene() const { return runningScene; }
+    // The top of the stack, which the running scene follows.
+    Scene* getFrontScene() const { return stack.empty() ? nullptr : stack.back().get(); }
     int getSceneCount() const { return static_cast<int>(stack.size()); }
     bool isInTransition() const { return change != nullptr; }
 

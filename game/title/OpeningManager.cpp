@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/timeline/TimelineCache.h"
 #include "game/app/loading/AsyncResourceLoader.h"
+#include "game/app/openScreen.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/net/telemetry/battle/BikeLoggerManager.h"
 #include "game/title/scene/OpeningScene.h"
@@ -205,6 +206,7 @@ void OpeningManager::returnToTitle(bool isReturnFromOpening)
     stop();
     if (Scene* scene = runningScene())
         freezeAndFadeOut(*scene);
+    closeEveryWay();
     BikeLoggerManager::getInstance()->stopLogger({});
 
     // The timer is the manager's own, so the way back holds even if the fading scene is replaced meanwhile.

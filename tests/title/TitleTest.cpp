@@ -1,4 +1,5 @@
 #include "game/Openers.h"
+#include "game/app/openScreen.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/Deployment.h"
 #include "game/base/StringResource.h"
@@ -133,6 +134,13 @@ TEST_F(Title, NobodyPlaysWithoutTheTermsAndNobodyIsAskedTwice)
     ASSERT_TRUE(game.waitForHome());
     returnToTitle();
     EXPECT_TRUE(game.reachHome());
+}
+
+TEST_F(Title, NothingOpensOnTheWayBack)
+{
+    ASSERT_TRUE(game.reachTitle());
+    openers::returnToTitle();
+    openScreen({}, [](const AssetToken&) { ADD_FAILURE() << "A screen over the title"; });
 }
 
 TEST_F(Title, TheBarMovesWithTheStatesAndWithTheMasterData)

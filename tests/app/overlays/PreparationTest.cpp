@@ -5,6 +5,7 @@
 #include "game/app/SceneBase.h"
 #include "game/app/links/DavoziConnectDialog.h"
 #include "game/app/loading/AssetDownloadLayer.h"
+#include "game/app/openScreen.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/app/web/YouTubeViewLayer.h"
 #include "game/assets/AssetDelivery.h"
@@ -223,6 +224,31 @@ TEST_F(Preparation, ARefusalLeavesItsDialogWithinReach)
     ASSERT_TRUE(AssetDelivery::loadDownloadedLists());
     retry();
     expectGalleryOpens();
+}
+
+TEST_F(Preparation, AScreenOpensOnlyWhileThePlayerWaitsForIt)
+{
+    const struct {
+        const char* file;
+        std::function<void(engine::Node& asker)> meanwhile;
+        const char* outcome;
+    } CASES[] = {
+        { "ui/tips/tip_01.png", [](engine::Node&) {}, "opened" },
+        { "ui/tips/tip_02.png", [](engine::Node& asker) { asker.removeFromParent(); }, "freed" },
+        { "ui/tips/tip_03.png", [](engine::Node&) { showScreen(SceneBase::create()); }, "freed" },
+        { "ui/tips/tip_04.png", [](engine::Node&) { closeEveryWay(); }, "freed" },
+    };
+    for (const auto& each : CASES) {
+        screen.open(SceneBase::create());
+        const auto asker = screen.add(engine::Node::create());
+        std::string outcome;
+        openScreen(
+            { asker, [&] { outcome += "freed"; } }, { each.file }, [&](const AssetToken&) { outcome += "opened"; });
+        EXPECT_EQ(outcome, "");
+        each.meanwhile(*asker);
+        ASSERT_TRUE(screen.waitUntil([&] { return !outcome.empty(); })) << each.file;
+        EXPECT_EQ(outcome, each.outcome) << each.file;
+    }
 }
 
 TEST_F(Preparation, WithoutALayerThePlayerPlaysOn)
