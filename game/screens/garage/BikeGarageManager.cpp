@@ -2,7 +2,6 @@
 
 #include "engine/actions/Actions.h"
 #include "engine/scene/Director.h"
-#include "game/app/pushScreen.h"
 #include "game/base/callIfSet.h"
 #include "game/net/GameServerRequest.h"
 #include "game/screens/decks/DeckManager.h"

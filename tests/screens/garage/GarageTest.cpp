@@ -1,4 +1,4 @@
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/net/GameServerRequest.h"
 #include "game/screens/garage/shop/BikeShopScene.h"
 #include "game/ui/layers/LoadingLayer.h"
@@ -248,7 +248,7 @@ TEST_F(Garage, TheShopSellsThePartThatItAskedAbout)
         screen.device.put(UserData::TYPE_BIKE_SHOP_ITEM, fmt::format("p{}", number),
             fmt::format(R"({{ "id": "p{}", "bike_shop_product_master_id": "4", "bike_main_parts_master_id": "{}",
                 "due_timestamp": 2000000000 }})", number, 1 + number % 3));
-    pushScreen<BikeShopScene>();
+    openScreen<BikeShopScene>();
     ASSERT_TRUE(screen.arrive());
     screen.press("Parts");
     const std::string asked = UserData::getInstance()->getBikeShopItemList()[2]->getId();

@@ -1,11 +1,11 @@
 #include "game/screens/garage/BikeBoxDetailDialog.h"
 
+#include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/battle/hud/BikeDisplayNode.h"
-#include "game/screens/garage/placeBike.h"
 #include "game/screens/garage/flow/garageFrame.h"
-#include "game/screens/garage/flow/openDialog.h"
+#include "game/screens/garage/placeBike.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/userdata/bikes/BikeBox.h"
@@ -37,7 +37,7 @@ void BikeBoxDetailDialog::open(const Bike& bike)
     BikePartsThumbnailNode::getRequiredAssets(files);
     addAssets(files, Resources::Layout::Modal69);
     addBikeAssets(files, *bike);
-    openDialog(files, [bike](const AssetToken& token) { return engine::create<BikeBoxDetailDialog>(token, bike); });
+    openScreen(files, [bike](const AssetToken& token) { return engine::create<BikeBoxDetailDialog>(token, bike); });
 }
 
 bool BikeBoxDetailDialog::init(const AssetToken& assets, const Bike& shown)

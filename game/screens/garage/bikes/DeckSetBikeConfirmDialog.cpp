@@ -1,11 +1,11 @@
 #include "game/screens/garage/DeckSetBikeConfirmDialog.h"
 
+#include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/battle/hud/BikeDisplayNode.h"
-#include "game/screens/garage/placeBike.h"
 #include "game/screens/garage/flow/garageFrame.h"
-#include "game/screens/garage/flow/openDialog.h"
+#include "game/screens/garage/placeBike.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/userdata/bikes/BikeBox.h"
 
@@ -31,7 +31,7 @@ void DeckSetBikeConfirmDialog::ask(const Bike& current, const Bike& next, Callba
         if (bike)
             addBikeAssets(files, *bike);
     }
-    openDialog(files, [=](const AssetToken& token) {
+    openScreen(files, [=](const AssetToken& token) {
         const auto dialog = engine::create<DeckSetBikeConfirmDialog>(token, current, next);
         dialog->setYesCallback(dialog->dismissAfter(onYes));
         return dialog;

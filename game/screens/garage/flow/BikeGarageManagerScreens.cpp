@@ -1,6 +1,6 @@
 // The ways from one of the garage's screens to the next.
 #include "game/app/SceneManager.h"
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/base/Random.h"
 #include "game/base/StringResource.h"
 #include "game/screens/garage/BikeGarageManager.h"
@@ -60,7 +60,7 @@ void BikeGarageManager::showBikeGarageTop()
         return;
     moveInNextFrame([this] {
         updateDeckBox();
-        pushScreen<BikeGarageTopScene>();
+        openScreen<BikeGarageTopScene>();
     });
 }
 
@@ -71,7 +71,7 @@ void BikeGarageManager::showBikeShopScene()
                   if (UserData::getInstance()->getBikeShopItemList().empty())
                       CommonDialog::create(nullptr, tableText("dialog_bike_shop_in_preparation"))->show();
                   else if (!SceneManager::getInstance()->isDayToDay(true))
-                      pushScreen<BikeShopScene>();
+                      openScreen<BikeShopScene>();
               } });
     });
 }
@@ -80,34 +80,28 @@ void BikeGarageManager::showBikeBoxListScene()
 {
     moveInNextFrame([this] {
         updateDeckBox();
-        pushScreen<BikeGarageBoxListScene>();
+        openScreen<BikeGarageBoxListScene>();
     });
 }
 
 void BikeGarageManager::showBikePartsListScene()
 {
-    moveInNextFrame(pushScreen<BikeGaragePartsListScene>);
+    moveInNextFrame([] { openScreen<BikeGaragePartsListScene>(); });
 }
 
 void BikeGarageManager::showBikePartsSelectScene()
 {
-    moveInNextFrame(pushScreen<BikeGaragePartsSelectScene>);
+    moveInNextFrame([] { openScreen<BikeGaragePartsSelectScene>(); });
 }
 
 void BikeGarageManager::showBikeSkinSelectScene(const std::string& skinId, bool hidesHome)
 {
-    moveInNextFrame([=] {
-        AssetNames files;
-        addSkinSelectAssets(files);
-        fetchFiles(files, [=](const AssetToken& token) {
-            Director::getInstance().pushScene(BikeGarageSkinSelectScene::create(token, skinId, hidesHome));
-        });
-    });
+    moveInNextFrame([=] { openScreen<BikeGarageSkinSelectScene>(skinId, hidesHome); });
 }
 
 void BikeGarageManager::addSkinSelectAssets(AssetNames& files)
 {
-    addAllAssets<BikeGarageSkinSelectScene>(files);
+    files.merge(filesOf<BikeGarageSkinSelectScene>());
 }
 
 }

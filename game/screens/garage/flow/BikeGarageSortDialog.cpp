@@ -1,6 +1,5 @@
 #include "game/screens/garage/flow/BikeGarageSortDialog.h"
-
-#include "game/screens/garage/flow/openDialog.h"
+#include "game/app/openScreen.h"
 
 namespace korvan {
 
@@ -20,13 +19,12 @@ void BikeGarageSortDialog::getRequiredAssets(AssetNames& files)
 
 void BikeGarageSortDialog::open(const GarageSort& sort, std::function<void()> onSorted)
 {
-    AssetNames files;
-    getRequiredAssets(files);
-    openDialog(files, [&sort, onSorted = whileAlive(runningScene(), std::move(onSorted))](const AssetToken& token) {
-        const auto dialog = create(token, sort);
-        dialog->setDismissedCallback(onSorted);
-        return dialog;
-    });
+    openScreen(filesOf<BikeGarageSortDialog>(),
+        [&sort, onSorted = whileAlive(runningScene(), std::move(onSorted))](const AssetToken& token) {
+            const auto dialog = create(token, sort);
+            dialog->setDismissedCallback(onSorted);
+            return dialog;
+        });
 }
 
 bool BikeGarageSortDialog::init(const AssetToken& assets, const GarageSort& sorted)

@@ -1,6 +1,7 @@
 #include "game/screens/garage/menu/BikeGarageMenuLayer.h"
 
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
+#include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/battle/hud/BikeDisplayNode.h"
@@ -56,7 +57,7 @@ void BikeGarageMenuLayer::open(const Item& featured)
     if (const auto parts = featured ? featured->getBikeMainPartsMaster() : nullptr)
         BikePartsThumbnailNode::getRequiredContentAssets(files, parts);
 
-    fetchFiles(files,
+    openScreen(files,
         [featured](const AssetToken& token) { engine::create<BikeGarageMenuLayer>(token, featured)->showWithBlack(); });
 }
 

@@ -1,11 +1,11 @@
 #include "game/screens/garage/parts/BikePartsConfirmDialog.h"
 
+#include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/garage/BikeGarageManager.h"
-#include "game/screens/garage/flow/openDialog.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/Button.h"
@@ -63,7 +63,7 @@ void BikePartsConfirmDialog::ask(Question question, const std::vector<PartsInfo>
     getRequiredAssets(files);
     for (const PartsInfo& part : parts)
         BikePartsThumbnailNode::getRequiredContentAssets(files, part.thumbnail);
-    openDialog(files, [=](const AssetToken& token) {
+    openScreen(files, [=](const AssetToken& token) {
         const auto dialog = engine::create<BikePartsConfirmDialog>(token, question, parts);
         dialog->setYesCallback(onYes);
         return dialog;

@@ -1,8 +1,8 @@
 #include "game/screens/garage/parts/BikePartsDetailDialog.h"
 
+#include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
-#include "game/screens/garage/flow/openDialog.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/Button.h"
@@ -39,7 +39,7 @@ void BikePartsDetailDialog::open(const PartsInfo& parts, bool showsLevel)
     AssetNames files;
     getRequiredAssets(files);
     BikePartsThumbnailNode::getRequiredContentAssets(files, parts.thumbnail);
-    openDialog(files, [=](const AssetToken& token) { return create(token, parts, showsLevel); });
+    openScreen(files, [=](const AssetToken& token) { return create(token, parts, showsLevel); });
 }
 
 bool BikePartsDetailDialog::init(const AssetToken& assets, const PartsInfo& shown, bool hasLevel)

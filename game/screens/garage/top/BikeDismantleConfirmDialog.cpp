@@ -1,12 +1,12 @@
 #include "game/screens/garage/top/BikeDismantleConfirmDialog.h"
 
+#include "game/app/openScreen.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/garage/BikeGarageManager.h"
 #include "game/screens/garage/flow/garageFrame.h"
-#include "game/screens/garage/flow/openDialog.h"
 #include "game/screens/garage/top/BikeResultDismantleDialog.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
@@ -43,7 +43,7 @@ void BikeDismantleConfirmDialog::open(const Bike& bike, size_t bikeCount)
     AssetNames files;
     getRequiredAssets(files);
     addBikeAssets(files, *bike);
-    openDialog(files, [=](const AssetToken& token) { return create(token, bike, bikeCount); });
+    openScreen(files, [=](const AssetToken& token) { return create(token, bike, bikeCount); });
 }
 
 bool BikeDismantleConfirmDialog::init(const AssetToken& assets, const Bike& doomed, size_t bikeCount)

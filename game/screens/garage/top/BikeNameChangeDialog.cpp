@@ -1,11 +1,11 @@
 #include "game/screens/garage/top/BikeNameChangeDialog.h"
 
 #include "game/app/SceneBase.h"
+#include "game/app/openScreen.h"
 #include "game/base/StringResource.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/storvex/KeywordFilter.h"
 #include "game/screens/garage/BikeGarageManager.h"
-#include "game/screens/garage/flow/openDialog.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/userdata/bikes/BikeBox.h"
 #include "game/userdata/player/chosenNames.h"
@@ -22,9 +22,7 @@ constexpr float LONGEST_CHECK_SECONDS = 15;
 
 void BikeNameChangeDialog::open(const Bike& bike)
 {
-    AssetNames files;
-    getRequiredAssets(files);
-    openDialog(files, [bike](const AssetToken& token) { return create(token, bike); });
+    openScreen<BikeNameChangeDialog>(bike);
 }
 
 bool BikeNameChangeDialog::init(const AssetToken& assets, const Bike& renamed)

@@ -3,12 +3,13 @@
 #include "engine/actions/Actions.h"
 #include "engine/graphics/nodes/ClipBoxNode.h"
 #include "engine/graphics/nodes/Sprite.h"
+#include "game/app/openScreen.h"
+#include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/garage/BikeGarageManager.h"
-#include "game/screens/garage/flow/openDialog.h"
 #include "game/screens/garage/parts/BikeStrengthenConfirmDialog.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -130,7 +131,7 @@ void BikePartsInfoAggregationNode::openDialog(const PartsInfo& parts)
     BikeStrengthenConfirmDialog::getRequiredAssets(files);
     getRequiredContentAssets(files, parts);
     const std::string bikeId = BikeGarageManager::getInstance()->getCurrentBikeBox()->getId();
-    korvan::openDialog(files, [=, place = index](const AssetToken& granted) {
+    openScreen(files, [=, place = index](const AssetToken& granted) {
         const auto dialog = BikeStrengthenConfirmDialog::create(granted, parts);
         dialog->setYesCallback([=, open = dialog.get()] { strengthen(bikeId, parts, place, open); });
         return dialog;

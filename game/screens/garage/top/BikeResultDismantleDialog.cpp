@@ -1,10 +1,10 @@
 #include "game/screens/garage/top/BikeResultDismantleDialog.h"
 
+#include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/garage/flow/garageFrame.h"
-#include "game/screens/garage/flow/openDialog.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/Button.h"
@@ -42,7 +42,7 @@ std::function<void()> BikeResultDismantleDialog::prepare(const BikeBox& bike)
         Parts gained;
         for (size_t index = 0; index < parts.size(); ++index)
             gained.push_back(parts[index].asCopies(parts[index].countInStock() - before[index]));
-        openDialog(files, [=](const AssetToken& token) { return create(token, skin, gained); });
+        openScreen(files, [=](const AssetToken& token) { return create(token, skin, gained); });
     };
 }
 
