@@ -1,7 +1,7 @@
 #include "game/screens/growth/AbilityUnitSelectScene.h"
 
 #include "game/app/ScreenFrame.h"
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/app/unitbox/UnitBoxControlLayer.h"
 #include "game/base/StringResource.h"
 #include "game/master/owned/Unit2.h"
@@ -87,13 +87,11 @@ void AbilityUnitSelectScene::onUnitPressed(const std::shared_ptr<Unit2>& unit)
     if (!leave())
         return;
     playPushAnimation([unit] {
-        AssetNames files;
-        AbilitySelectScene::getRequiredAssets(files);
-        AbilitySelectScene::getRequiredContentAssets(files, unit);
+        AssetNames files = filesOf<AbilitySelectScene>(unit);
         VoiceEngine::getRequiredContentAssets(files, VoiceEngine::SHOW_COMPOSE);
-        fetchFiles(files, [unit](const AssetToken& granted) {
-            Director::getInstance().pushScene(engine::create<AbilitySelectScene>(granted, unit));
+        openScreen(files, [unit](const AssetToken& granted) {
             VoiceEngine::getInstance()->play(granted, VoiceEngine::SHOW_COMPOSE);
+            return engine::create<AbilitySelectScene>(granted, unit);
         });
     });
 }

@@ -1,6 +1,6 @@
 #include "game/screens/growth/EnhanceManager.h"
 
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/base/callIfSet.h"
 #include "game/master/owned/Unit2.h"
 #include "game/screens/growth/enhancing/EnhanceCheckScene.h"
@@ -15,7 +15,7 @@ using namespace engine;
 
 namespace {
 
-void enter(const Ref<Scene>& screen, bool takesPlace)
+void enter(const Ref<SceneBase>& screen, bool takesPlace)
 {
     if (takesPlace)
         Director::getInstance().replaceScene(screen);
@@ -27,7 +27,8 @@ void enter(const Ref<Scene>& screen, bool takesPlace)
 template <class Screen>
 void slideTo(bool takesPlace)
 {
-    fetchScreen<Screen>([takesPlace](const Ref<Screen>& screen) {
+    openScreen(filesOf<Screen>(), [takesPlace](const AssetToken& token) {
+        const auto screen = engine::create<Screen>(token);
         SceneBase* running = SceneBase::getRunning();
         if (!running)
             return enter(screen, takesPlace);
@@ -46,17 +47,17 @@ void EnhanceManager::moveInNextFrame(std::function<void()> move)
 void EnhanceManager::showEnhanceTopScene()
 {
     moveInNextFrame([] {
-        fetchScreen<EnhanceTopScene>([](const auto& screen) {
+        openScreen(filesOf<EnhanceTopScene>(), [](const AssetToken& token) {
             EnhanceUnitSelection::getInstance()->clear();
             Director::getInstance().popToRootScene();
-            Director::getInstance().pushScene(screen);
+            return engine::create<EnhanceTopScene>(token);
         });
     });
 }
 
 void EnhanceManager::addTopAssets(AssetNames& files)
 {
-    addAllAssets<EnhanceTopScene>(files);
+    files.merge(filesOf<EnhanceTopScene>());
 }
 
 void EnhanceManager::showEnhanceCheckScene()
@@ -72,8 +73,9 @@ void EnhanceManager::showEnhanceMaterialScene()
 void EnhanceManager::showEnhanceResultScene()
 {
     moveInNextFrame([] {
-        fetchScreen<EnhanceResultScene>(
-            [](const auto& screen) { Director::getInstance().replaceScene(screen); });
+        openScreen(filesOf<EnhanceResultScene>(), [](const AssetToken& token) {
+            Director::getInstance().replaceScene(engine::create<EnhanceResultScene>(token));
+        });
     });
 }
 

@@ -1,7 +1,7 @@
 #include "game/screens/growth/EvolveComposeScene.h"
 
 #include "game/app/ScreenFrame.h"
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/tutorial/TutorialContentMaster.h"
 #include "game/master/units/UnitEvolveMaster.h"
@@ -91,7 +91,7 @@ void EvolveComposeScene::goToCheck(const EvolveUnit& candidate)
     if (!leave())
         return;
     EvolveUnitSelection::getInstance()->setEvolveUnit(candidate);
-    playPushAnimation(pushScreen<EvolveCheckScene>);
+    playPushAnimation([] { openScreen<EvolveCheckScene>(); });
 }
 
 // The lesson

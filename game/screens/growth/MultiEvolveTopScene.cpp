@@ -1,7 +1,7 @@
 #include "game/screens/growth/MultiEvolveTopScene.h"
 
 #include "game/app/ScreenFrame.h"
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/app/unitbox/UnitBoxLayer.h"
 #include "game/base/StringResource.h"
 #include "game/master/owned/Unit2.h"
@@ -88,7 +88,7 @@ void MultiEvolveTopScene::onUnitPressed(const std::shared_ptr<Unit2>& unit)
     if (!leave())
         return;
     MultiEvolveUnitSelection::getInstance()->setBeforeUnit(unit);
-    playPushAnimation(pushScreen<MultiEvolveSelectScene>);
+    playPushAnimation([] { openScreen<MultiEvolveSelectScene>(); });
 }
 
 }

@@ -1,6 +1,6 @@
 #include "game/screens/units/ArtifactBoxExceedsMaxDialog.h"
 
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/base/StringResource.h"
 #include "game/screens/shop/ShopExpandBoxDialog.h"
 #include "game/screens/units/ArtifactSellScene.h"
@@ -36,10 +36,10 @@ Ref<Node> ArtifactBoxExceedsMaxDialog::setupContent(LayoutLoader*)
 
 void ArtifactBoxExceedsMaxDialog::openSellScene()
 {
-    fetchScreen<ArtifactSellScene>([dialog = Ref(this)](auto scene) {
+    openScreen(this, filesOf<ArtifactSellScene>(), [this](const AssetToken& granted) {
         Director::getInstance().popToRootScene();
-        Director::getInstance().pushScene(scene);
-        dialog->removeFromParent();
+        removeFromParent();
+        return engine::create<ArtifactSellScene>(granted);
     });
 }
 

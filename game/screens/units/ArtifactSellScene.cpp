@@ -1,7 +1,7 @@
 #include "game/screens/units/ArtifactSellScene.h"
 
 #include "game/app/ScreenFrame.h"
-#include "game/assets/AssetFileUtils.h"
+#include "game/app/openScreen.h"
 #include "game/base/CurrencyUtil.h"
 #include "game/base/Json.h"
 #include "game/base/StringResource.h"
@@ -147,17 +147,15 @@ void ArtifactSellScene::onClearPressed()
 
 void ArtifactSellScene::openConfirmDialog()
 {
-    AssetNames files;
-    ArtifactSellConfirmDialog::getRequiredAssets(files);
-    ArtifactSellConfirmDialog::getRequiredContentAssets(files, artifactBox->getChecked());
-    AssetFileUtils::prepareAssets(files, whileAlive(this, [this](const AssetToken& dialogToken) {
+    const AssetNames files = filesOf<ArtifactSellConfirmDialog>(artifactBox->getChecked());
+    openScreen(this, files, [this](const AssetToken& dialogToken) -> Ref<AbsDialog> {
         if (isShowingDialog())
-            return;
+            return nullptr;
         VoiceEngine::getInstance()->play(token, VoiceEngine::START_SELL);
         auto dialog = ArtifactSellConfirmDialog::create(dialogToken, calcSale());
         dialog->setYesCallback(dialog->dismissAfter([this] { sendRequest(); }));
-        dialog->show();
-    }));
+        return dialog;
+    });
 }
 
 void ArtifactSellScene::sendRequest()

@@ -1,6 +1,6 @@
 #include "game/screens/units/ArtifactStatusScene.h"
 
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/base/callIfSet.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/units/artifacts/ArtifactStatusFullScreenScene.h"
@@ -14,14 +14,11 @@ using namespace engine;
 
 void ArtifactStatusScene::show(const Shown& artifact, bool withFavoriteButtons, Callback onFavoriteChanged)
 {
-    AssetNames files;
-    getRequiredAssets(files);
-    getRequiredContentAssets(files, artifact);
-    fetchFiles(files, [=](const AssetToken& token) {
+    openScreen(filesOf<ArtifactStatusScene>(artifact), [=](const AssetToken& token) {
         auto scene = create(token, artifact, withFavoriteButtons);
         scene->setCallback(detailFrame::leave);
         scene->setFavoriteCallback(onFavoriteChanged);
-        Director::getInstance().pushScene(scene);
+        return scene;
     });
 }
 

@@ -1,7 +1,7 @@
 #include "game/screens/units/HomeUnitTopScene.h"
 
 #include "game/app/ScreenFrame.h"
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/profiles/UnitProfileMaster.h"
 #include "game/platform/sound/MenuSound.h"
@@ -27,11 +27,7 @@ enum Tag { COUNT_CAPTION = 5, COUNT = 6, LIST = 7 };
 
 void HomeUnitTopScene::open()
 {
-    const Units units = findAvailableUnits();
-    AssetNames files;
-    getRequiredAssets(files);
-    getRequiredContentAssets(files, units);
-    fetchFiles(files, [units](const AssetToken& token) { Director::getInstance().pushScene(create(token, units)); });
+    openScreen<HomeUnitTopScene>(findAvailableUnits());
 }
 
 HomeUnitTopScene::Units HomeUnitTopScene::findAvailableUnits()

@@ -2,7 +2,7 @@
 
 #include "engine/actions/Actions.h"
 #include "engine/scene/Director.h"
-#include "game/assets/AssetFileUtils.h"
+#include "game/app/openScreen.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/master/profiles/UnitNovelMaster.h"
@@ -34,9 +34,7 @@ void UnitNovelReleaseLineMessageNode::getRequiredAssets(AssetNames& files)
 
 void UnitNovelReleaseLineMessageNode::announce(Callback onPlayed)
 {
-    AssetNames files;
-    getRequiredAssets(files);
-    AssetFileUtils::prepareAssets(files, [onPlayed](const AssetToken& token) {
+    openScreen(Asker(onPlayed), filesOf<UnitNovelReleaseLineMessageNode>(), [onPlayed](const AssetToken& token) {
         const auto news = create(token);
         runningScene()->addChild(news);
         news->play([onPlayed, played = weak(news.get())] {

@@ -1,7 +1,7 @@
 #include "game/screens/units/UnitProfileTopScene.h"
 
 #include "game/app/ScreenFrame.h"
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/app/unitbox/UnitProfileBoxLayer.h"
 #include "game/base/callIfSet.h"
 #include "game/master/owned/Unit2.h"
@@ -40,9 +40,10 @@ UnitProfileBoxLayer::Units createUnits()
 
 void UnitProfileTopScene::open(Callback onBack)
 {
-    fetchScreen<UnitProfileTopScene>([onBack](const auto& book) {
+    openScreen(filesOf<UnitProfileTopScene>(), [onBack](const AssetToken& token) {
+        const auto book = engine::create<UnitProfileTopScene>(token);
         book->setBackCallback(onBack);
-        Director::getInstance().pushScene(book);
+        return book;
     });
 }
 

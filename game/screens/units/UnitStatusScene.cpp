@@ -1,7 +1,8 @@
 #include "game/screens/units/UnitStatusScene.h"
 
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/master/owned/Unit2.h"
+#include "game/master/owned/UnitBook.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/units/status/TransformationUnitStatusLayer.h"
 #include "game/ui/units/detailFrame.h"
@@ -33,20 +34,21 @@ bool UnitStatusScene::showRecordedUnit(const Unit& unit, bool isOther)
     return open(unit, isOther, &UnitStatusScene::hideProgressBar);
 }
 
-bool UnitStatusScene::open(const Unit& unit, bool isOther, void (UnitStatusScene::*prepare)())
+bool UnitStatusScene::showAnyUnit(const Unit& unit)
+{
+    return open(unit, false, nullptr, !UnitBook::get(unit->getUnitMasterId()));
+}
+
+bool UnitStatusScene::open(const Unit& unit, bool isOther, void (UnitStatusScene::*prepare)(), bool isUnknownView)
 {
     MenuSound::play(MenuSound::DECIDE01);
-    AssetNames files;
-    getRequiredAssets(files);
-    getRequiredContentAssets(files, unit);
-    fetchFiles(files, [=](const AssetToken& token) {
-        const auto scene = create(token, unit, isOther, false, false);
-        if (!scene)
-            return;
-        scene->setCallback(popRunningScene);
-        if (prepare)
+    openScreen(filesOf<UnitStatusScene>(unit), [=](const AssetToken& token) {
+        const auto scene = create(token, unit, isOther, isUnknownView, false);
+        if (scene)
+            scene->setCallback(popRunningScene);
+        if (scene && prepare)
             (*scene.*prepare)();
-        Director::getInstance().pushScene(scene);
+        return scene;
     });
     return true;
 }

@@ -31,6 +31,8 @@ public:
     static bool showUnitStatus(const Unit& unit, bool showFavoriteButton, bool isOther);
     // The same for a unit of a recorded party, of which nobody knows the experience.
     static bool showRecordedUnit(const Unit& unit, bool isOther);
+    // The same for one that the player may never have had, and may not know.
+    static bool showAnyUnit(const Unit& unit);
 
     // Null for a unit whose kind the tables don't know. `isOther`: another player's. `isUnknownView`: without its name,
     // and its picture in black. `fullscreen`: the picture alone.
@@ -57,7 +59,7 @@ public:
     UnitStatusLayer* getCurrentLayer() const { return currentLayer; }
 
 private:
-    static bool open(const Unit& unit, bool isOther, void (UnitStatusScene::*prepare)());
+    static bool open(const Unit& unit, bool isOther, void (UnitStatusScene::*prepare)(), bool isUnknownView = false);
     engine::Ref<UnitStatusLayer> createLayer(UnitType type);
     Unit getForm(UnitType type) const;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/base/CurrencyUtil.h"
 #include "game/base/StringResource.h"
 #include "game/ui/UIUtil.h"
@@ -15,7 +15,8 @@ template <class Screen>
 void reopenAfterSale(Screen& seller, const AssetToken& token, std::function<void(Screen& fresh)> prepare)
 {
     auto reopen = engine::whileAlive(&seller, [prepare = std::move(prepare)] {
-        fetchScreen<Screen>([prepare](auto fresh) {
+        openScreen(filesOf<Screen>(), [prepare](const AssetToken& granted) {
+            const auto fresh = engine::create<Screen>(granted);
             prepare(*fresh);
             engine::Director::getInstance().replaceScene(fresh);
         });

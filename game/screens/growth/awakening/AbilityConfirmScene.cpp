@@ -7,7 +7,7 @@
 #include "game/screens/growth/AbilityUnitSelectScene.h"
 #include "game/screens/growth/awakening/AbilityPreview.h"
 #include "game/screens/growth/awakening/AbilitySelectScene.h"
-#include "game/screens/growth/common/showUnitPage.h"
+#include "game/screens/growth/common/showGrownUnit.h"
 #include "game/screens/home/HomeMusic.h"
 #include "game/ui/units/detailPage.h"
 #include "game/userdata/UserData.h"

@@ -1,13 +1,13 @@
 #include "game/screens/growth/awakening/AbilitySelectScene.h"
 
 #include "engine/text/Label.h"
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/base/StringResource.h"
 #include "game/master/owned/Unit2.h"
 #include "game/screens/growth/awakening/AbilityConfirmScene.h"
 #include "game/screens/growth/awakening/AbilityUnitSetLayer.h"
 #include "game/screens/growth/common/showHint.h"
-#include "game/screens/growth/common/showUnitPage.h"
+#include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/widgets/showText.h"
 
 namespace korvan {
@@ -43,7 +43,7 @@ bool AbilitySelectScene::init(const AssetToken& granted, const Unit& shown, bool
     const auto steps = engine::create<AbilityUnitSetLayer>(token, getListView(), unit);
     steps->setOnWakeupPressed([this](const AbilityStep& step) { goToConfirm(step); });
     steps->setOnMaterialUnitPressed([this](const auto& material) { showHint(token, material); });
-    steps->setOnLongUnitPressed(showUnitPage);
+    steps->setOnLongUnitPressed(UnitStatusScene::showAnyUnit);
     setList(steps);
     showTextUnlessEmpty(
         baseNode->child<Label>(NOTHING_LEFT), steps->hasItems() ? "" : tableText("ability_Ability_Select.29"));
@@ -84,14 +84,7 @@ void AbilitySelectScene::goToConfirm(const AbilityStep& step)
 {
     if (!leave())
         return;
-    playPushAnimation([step] {
-        AssetNames files;
-        AbilityConfirmScene::getRequiredAssets(files);
-        AbilityConfirmScene::getRequiredContentAssets(files, step);
-        fetchFiles(files, [step](const AssetToken& granted) {
-            Director::getInstance().pushScene(engine::create<AbilityConfirmScene>(granted, step));
-        });
-    });
+    playPushAnimation([step] { openScreen<AbilityConfirmScene>(step); });
 }
 
 }

@@ -11,7 +11,7 @@
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/voices/VoiceEngine.h"
-#include "game/screens/growth/common/showUnitPage.h"
+#include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/dialogs/askToAgree.h"
 #include "game/ui/fingers.h"
@@ -116,7 +116,7 @@ void GrowthCheckScene::listenForLongPresses()
             [this](const Touch& touch) {
                 const Unit unit = isBusy || isShowingDialog() ? nullptr : getLongPressedUnit(touch.location);
                 if (unit)
-                    scheduleOnce(HOLD_TIMER, LONG_PRESS_SECONDS, [unit] { showUnitPage(unit); });
+                    scheduleOnce(HOLD_TIMER, LONG_PRESS_SECONDS, [unit] { UnitStatusScene::showAnyUnit(unit); });
                 return unit != nullptr;
             },
         .onMoved =

@@ -3,7 +3,7 @@
 #include "game/master/owned/Unit2.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/growth/common/showHint.h"
-#include "game/screens/growth/common/showUnitPage.h"
+#include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/fingers.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/units/detailPage.h"
@@ -94,7 +94,7 @@ bool UnitChoiceScene::beginTouch(Point location)
         return true;
     if (!baseNode->child(PICTURE_COVER)->getWorldBoundingBox().contains(location))
         return false;
-    scheduleOnce(HOLD_TIMER, LONG_PRESS_SECONDS, [this] { showUnitPage(unit); });
+    scheduleOnce(HOLD_TIMER, LONG_PRESS_SECONDS, [this] { UnitStatusScene::showAnyUnit(unit); });
     return true;
 }
 

@@ -1,7 +1,7 @@
 #include "game/screens/growth/common/showHint.h"
 
 #include "engine/settings/Settings.h"
-#include "game/assets/AssetFileUtils.h"
+#include "game/app/openScreen.h"
 #include "game/base/StringResource.h"
 #include "game/master/campaigns/SpecialRewardUnitMaster.h"
 #include "game/master/owned/Unit2.h"
@@ -56,10 +56,8 @@ void returnToQuestList(const HomeArrival::QuestList& list)
         .showsOpenMusicLineMessage = true,
         .showsQuestSection = true,
         .questList = list };
-    AssetFileUtils::prepareAssets(HomeScene::getAllAssets(arrival.arguments), [arrival](const AssetToken& token) {
-        engine::Director::getInstance().popToRootScene();
-        engine::Director::getInstance().replaceScene(HomeScene::createAfterBattle(token, arrival));
-    });
+    openScreen(HomeScene::getAllAssets(arrival.arguments),
+        [arrival](const AssetToken& token) { replaceAllScenes(HomeScene::createAfterBattle(token, arrival)); });
 }
 
 }

@@ -1,4 +1,5 @@
 // What the player is asked before an enhancement.
+#include "game/app/openScreen.h"
 #include "game/base/StringResource.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/owned/reasonsToKeep.h"
@@ -10,7 +11,6 @@
 #include "game/ui/dialogs/askToAgree.h"
 #include "game/ui/units/UnitRareAndAbilityCheckDialog.h"
 #include "game/ui/units/UnitSellOrEnhanceConfirmDialog.h"
-#include "game/ui/units/fetchUnitDialog.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/shop/MonthlyTicket.h"
 
@@ -54,7 +54,9 @@ void EnhanceCheckScene::warnOfLoss()
 {
     using Dialog = UnitRareAndAbilityCheckDialog;
     const Units materials = EnhanceUnitSelection::getInstance()->getMaterialUnits();
-    fetchUnitDialog<Dialog>(this, materials, [this](const auto& dialog) {
+    openScreen({ this, freeing() }, filesOf<Dialog>(materials), [=, this](const AssetToken& granted) {
+        const auto dialog = Dialog::create(granted);
+        dialog->setUnits(materials);
         dialog->setMode(Dialog::ENHANCE_WARNING);
         ask(*dialog, [this] { showConfirmLimitBreakDialog(); });
     });
@@ -68,7 +70,9 @@ void EnhanceCheckScene::showConfirmLimitBreakDialog()
     std::erase_if(copies, [&](const auto& unit) { return !selection.getBaseUnit()->canLimitBreak(unit); });
     if (copies.empty())
         return showConfirmDialog();
-    fetchUnitDialog<Dialog>(this, copies, [this](const auto& dialog) {
+    openScreen({ this, freeing() }, filesOf<Dialog>(copies), [=, this](const AssetToken& granted) {
+        const auto dialog = Dialog::create(granted);
+        dialog->setUnits(copies);
         dialog->setMode(Dialog::LIMIT_BREAK_CONFIRM);
         ask(*dialog, [this] { showConfirmDialog(); });
     });
@@ -78,7 +82,9 @@ void EnhanceCheckScene::showConfirmDialog()
 {
     using Dialog = UnitSellOrEnhanceConfirmDialog;
     const Units materials = EnhanceUnitSelection::getInstance()->getMaterialUnits();
-    fetchUnitDialog<Dialog>(this, materials, [this, materials](const auto& dialog) {
+    openScreen({ this, freeing() }, filesOf<Dialog>(materials), [=, this](const AssetToken& granted) {
+        const auto dialog = Dialog::create(granted);
+        dialog->setUnits(materials);
         dialog->setMode(Dialog::ENHANCE, predictEnhancement(materials).price);
         ask(*dialog, [this] { startEnhance(); });
         if (isEnhanceLesson())
@@ -91,7 +97,12 @@ void EnhanceCheckScene::showConfirmDialog()
 
 void EnhanceCheckScene::ask(AbsDialog& dialog, Callback onAgreed)
 {
-    askToAgree(dialog, std::move(onAgreed), whileAlive(this, [this] { materialTouchEnabled = true; }));
+    askToAgree(dialog, std::move(onAgreed), freeing());
+}
+
+EnhanceCheckScene::Callback EnhanceCheckScene::freeing()
+{
+    return whileAlive(this, [this] { materialTouchEnabled = true; });
 }
 
 void EnhanceCheckScene::explain(const char* textKey, Callback onClosed)

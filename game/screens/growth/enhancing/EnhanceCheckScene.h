@@ -49,6 +49,7 @@ private:
     void showConfirmDialog();
     // Unless the player agrees, the screen takes taps again, however the dialog closes.
     void ask(AbsDialog& dialog, Callback onAgreed);
+    Callback freeing();
     void explain(const char* textKey, Callback onClosed = {});
 
     // The request: EnhanceCheckRequest.cpp

@@ -5,7 +5,7 @@
 #include "game/master/units/UnitEvolveMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/growth/EvolveComposeScene.h"
-#include "game/screens/growth/common/showUnitPage.h"
+#include "game/screens/growth/common/showGrownUnit.h"
 #include "game/screens/growth/evolving/EvolveUnitSelection.h"
 #include "game/screens/story/lessons.h"
 #include "game/ui/widgets/Button.h"

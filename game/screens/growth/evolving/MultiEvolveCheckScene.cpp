@@ -3,7 +3,7 @@
 #include "game/assets/assetPath.h"
 #include "game/master/units/UnitMultiEvolveMaster.h"
 #include "game/screens/growth/MultiEvolveTopScene.h"
-#include "game/screens/growth/common/showUnitPage.h"
+#include "game/screens/growth/common/showGrownUnit.h"
 #include "game/screens/growth/evolving/MultiEvolveUnitSelection.h"
 #include "game/userdata/UserData.h"
 

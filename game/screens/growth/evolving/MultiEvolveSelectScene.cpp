@@ -1,12 +1,12 @@
 #include "game/screens/growth/evolving/MultiEvolveSelectScene.h"
 
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/master/owned/Unit2.h"
 #include "game/screens/growth/common/showHint.h"
-#include "game/screens/growth/common/showUnitPage.h"
 #include "game/screens/growth/evolving/MultiEvolveCheckScene.h"
 #include "game/screens/growth/evolving/MultiEvolveUnitSelection.h"
 #include "game/screens/growth/evolving/MultiEvolveUnitSetLayer.h"
+#include "game/screens/units/UnitStatusScene.h"
 
 namespace korvan {
 
@@ -37,7 +37,7 @@ bool MultiEvolveSelectScene::init(const AssetToken& granted)
     const auto forms = engine::create<MultiEvolveUnitSetLayer>(token, getListView());
     forms->setOnMultiEvolveUnitPressed([this](const auto& form) { goToCheck(form); });
     forms->setOnMaterialUnitPressed([this](const auto& material) { showHint(token, material); });
-    forms->setOnLongUnitPressed(showUnitPage);
+    forms->setOnLongUnitPressed(UnitStatusScene::showAnyUnit);
     setList(forms);
     setUpAnimation();
     return true;
@@ -48,7 +48,7 @@ void MultiEvolveSelectScene::goToCheck(std::shared_ptr<MultiEvolveUnit> form)
     if (!leave())
         return;
     MultiEvolveUnitSelection::getInstance()->setMultiEvolveUnit(std::move(form));
-    playPushAnimation(pushScreen<MultiEvolveCheckScene>);
+    playPushAnimation([] { openScreen<MultiEvolveCheckScene>(); });
 }
 
 }

@@ -1,6 +1,6 @@
 #include "game/screens/units/book/UnitProfileDetailScene.h"
 
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/screens/units/book/UnitProfileDetailLayer.h"
 #include "game/ui/units/detailFrame.h"
 
@@ -10,10 +10,7 @@ using namespace engine;
 
 void UnitProfileDetailScene::open(const Unit& unit, Way way)
 {
-    AssetNames files;
-    getRequiredAssets(files);
-    getRequiredContentAssets(files, unit);
-    fetchFiles(files, [unit, way](const AssetToken& token) {
+    openScreen(filesOf<UnitProfileDetailScene>(unit), [unit, way](const AssetToken& token) {
         const auto page = create(token);
         page->setUnit(unit);
         if (way == InPlaceOfThisPage)

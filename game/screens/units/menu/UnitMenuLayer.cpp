@@ -1,7 +1,7 @@
 #include "game/screens/units/UnitMenuLayer.h"
 
 #include "engine/actions/Actions.h"
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/base/StringResource.h"
 #include "game/master/campaigns/EnhanceCampaign.h"
 #include "game/screens/decks/DeckManager.h"
@@ -72,13 +72,13 @@ const UnitMenuLayer::Row UnitMenuLayer::ROWS[] = {
     { "menu_labo_enhance", Image::HomeMenuiconPowerup,
         [](auto&) { EnhanceManager::getInstance()->showEnhanceTopScene(); }, &UserData::isEnhanceUnlocked,
         "dialog_modal69.12", showEnhanceCampaigns },
-    { "menu_labo_evolve", Image::HomeMenuiconEvolve, [](auto&) { pushScreen<EvolveComposeScene>(); },
+    { "menu_labo_evolve", Image::HomeMenuiconEvolve, [](auto&) { openScreen<EvolveComposeScene>(); },
         &UserData::isEvolveUnlocked, "dialog_modal69.13" },
-    { "menu_labo_ability", Image::HomeMenuiconAbility, [](auto&) { pushScreen<AbilityUnitSelectScene>(); },
+    { "menu_labo_ability", Image::HomeMenuiconAbility, [](auto&) { openScreen<AbilityUnitSelectScene>(); },
         &UserData::isAbilityUnlocked, "dialog_modal69.5" },
     { "menu_labo_sell_common", Image::HomeMenuiconSell, [](auto& menu) { menu.openSellMenu(); } },
     { "menu_labo_list", Image::HomeMenuiconTamashiilist, [](auto& menu) { menu.openListMenu(); } },
-    { "menu_labo_multi_evolve", Image::HomeMenuiconMutate, [](auto&) { pushScreen<MultiEvolveTopScene>(); },
+    { "menu_labo_multi_evolve", Image::HomeMenuiconMutate, [](auto&) { openScreen<MultiEvolveTopScene>(); },
         &UserData::isMultiEvolveUnlocked, "dialog_modal69.6" },
     { "menu_labo_rental_unit", Image::HomeMenuiconSupport, [](auto& menu) { menu.openRentalUnits(); },
         &UserData::isSupporterAndSpecialQuestUnlocked, "dialog_modal69.9", showRentalNews },
@@ -138,7 +138,7 @@ void UnitMenuLayer::openRentalUnits()
 {
     if (UserSettings::isRentalUnitNew())
         UserSettings::hideRentalUnitNew();
-    pushScreen<RentalUnitScene>();
+    openScreen<RentalUnitScene>();
 }
 
 void UnitMenuLayer::openSellMenu()
@@ -154,16 +154,16 @@ void UnitMenuLayer::openListMenu()
 std::vector<UnitSubMenuItem> UnitMenuLayer::getSellSubMenuItems()
 {
     return {
-        { tableText("menu_labo_sell"), pushScreen<UnitSellScene> },
-        { tableText("menu_labo_sell_artifact"), pushScreen<ArtifactSellScene> },
+        { tableText("menu_labo_sell"), [] { openScreen<UnitSellScene>(); } },
+        { tableText("menu_labo_sell_artifact"), [] { openScreen<ArtifactSellScene>(); } },
     };
 }
 
 std::vector<UnitSubMenuItem> UnitMenuLayer::getListSubMenuItems()
 {
     return {
-        { tableText("menu_labo_unit_list"), pushScreen<UnitBoxScene> },
-        { tableText("menu_labo_artifact_list"), pushScreen<ArtifactBoxScene> },
+        { tableText("menu_labo_unit_list"), [] { openScreen<UnitBoxScene>(); } },
+        { tableText("menu_labo_artifact_list"), [] { openScreen<ArtifactBoxScene>(); } },
     };
 }
 

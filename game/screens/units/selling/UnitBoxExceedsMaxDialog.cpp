@@ -1,6 +1,6 @@
 #include "game/screens/units/UnitBoxExceedsMaxDialog.h"
 
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/base/StringResource.h"
 #include "game/screens/growth/EnhanceManager.h"
 #include "game/screens/shop/ShopExpandBoxDialog.h"
@@ -14,7 +14,7 @@ CommonDialog::Made UnitBoxExceedsMaxDialog::create(const AssetToken& token)
     auto dialog = CommonDialog::createThreeButtons(token, tableText("dialog_error_unit_box_full"));
     dialog->setThree1Callback(dialog->dismissAfter(ShopExpandBoxDialog::open));
     dialog->setThree2Callback(dialog->dismissAfter([] { EnhanceManager::getInstance()->showEnhanceTopScene(); }));
-    dialog->setThree3Callback(dialog->dismissAfter(pushScreen<UnitSellScene>));
+    dialog->setThree3Callback(dialog->dismissAfter([] { openScreen<UnitSellScene>(); }));
     if (!UserData::getInstance()->isEnhanceUnlocked()) {
         dialog->getThreeButton2()->setVisible(false);
         dialog->getThreeLabel2()->setVisible(false);

@@ -1,6 +1,7 @@
 #include "game/screens/units/UnitSellScene.h"
 
 #include "game/app/ScreenFrame.h"
+#include "game/app/openScreen.h"
 #include "game/base/CurrencyUtil.h"
 #include "game/base/StringResource.h"
 #include "game/master/owned/Unit2.h"
@@ -16,7 +17,6 @@
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/units/UnitRareAndAbilityCheckDialog.h"
 #include "game/ui/units/UnitSellOrEnhanceConfirmDialog.h"
-#include "game/ui/units/fetchUnitDialog.h"
 #include "game/userdata/UserData.h"
 
 namespace korvan {
@@ -181,22 +181,27 @@ void UnitSellScene::onClearPressed()
 
 void UnitSellScene::warn(const Units& chosen)
 {
-    fetchUnitDialog<UnitRareAndAbilityCheckDialog>(this, chosen, [this](const auto& dialog) {
-        dialog->setMode(UnitRareAndAbilityCheckDialog::SELL_WARNING);
+    using Dialog = UnitRareAndAbilityCheckDialog;
+    openScreen(this, filesOf<Dialog>(chosen), [=, this](const AssetToken& granted) {
+        const auto dialog = Dialog::create(granted);
+        dialog->setUnits(chosen);
+        dialog->setMode(Dialog::SELL_WARNING);
         dialog->setYesCallback(dialog->dismissAfter([this] { openConfirmDialog(); }));
-        dialog->show();
+        return dialog;
     });
 }
 
 void UnitSellScene::openConfirmDialog()
 {
     using Dialog = UnitSellOrEnhanceConfirmDialog;
-    fetchUnitDialog<Dialog>(this, getChosen(), [this](const auto& dialog) {
+    openScreen(this, filesOf<Dialog>(getChosen()), [this, chosen = getChosen()](const AssetToken& granted) {
+        const auto dialog = Dialog::create(granted);
+        dialog->setUnits(chosen);
         VoiceEngine::getInstance()->play(token, VoiceEngine::START_SELL);
         const Total total = calcTotal();
         dialog->setMode(paysRings ? Dialog::SELL_RING : Dialog::SELL, total.coins, total.rings);
         dialog->setYesCallback(dialog->dismissAfter([this] { sendRequest(); }));
-        dialog->show();
+        return dialog;
     });
 }
 

@@ -1,15 +1,12 @@
 #pragma once
 
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/base/callIfSet.h"
 #include "game/master/owned/Unit2.h"
 #include "game/platform/sound/voices/UnitVoiceEngine.h"
 #include "game/screens/units/UnitStatusScene.h"
 
 namespace korvan {
-
-// The page of any unit, also of one that the player has never had.
-void showUnitPage(const std::shared_ptr<Unit2>& unit);
 
 // A unit after its show. Closing its page leads to a fresh list in the place of the one where it was chosen.
 struct GrownUnit {
@@ -24,11 +21,10 @@ struct GrownUnit {
 template <class List>
 void showGrownUnit(GrownUnit grown)
 {
-    UnitStatusScene::getRequiredAssets(grown.files);
-    UnitStatusScene::getRequiredContentAssets(grown.files, grown.unit);
+    grown.files.merge(filesOf<UnitStatusScene>(grown.unit));
+    grown.files.merge(filesOf<List>());
     UnitVoiceEngine::getRequiredContentAssets(grown.files, grown.unit);
-    addAllAssets<List>(grown.files);
-    fetchFiles(grown.files, [grown](const AssetToken& token) {
+    openScreen(grown.files, [grown](const AssetToken& token) {
         const auto page = UnitStatusScene::create(token, grown.unit, false, false, false);
         page->setBackButtonVisible(false);
         if (!grown.message.empty())
