@@ -1,7 +1,7 @@
 #include "game/screens/decks/DeckManager.h"
 
 #include "engine/scene/Director.h"
-#include "game/assets/AssetFileUtils.h"
+#include "game/app/openScreen.h"
 #include "game/assets/AssetPreloader.h"
 #include "game/base/callIfSet.h"
 #include "game/screens/decks/UnitOrganizationArtifactSelectionScene.h"
@@ -18,21 +18,6 @@ namespace korvan {
 
 using namespace engine;
 
-namespace {
-
-// Does nothing when the scene that asked has gone while the files came.
-template <class Screen, class Params>
-void prepareAndPush(const AssetNames& files, const Params& params, const std::function<void(bool)>& onOpened = {})
-{
-    AssetFileUtils::prepareAssets(files, whileAlive(runningScene(), [=](const AssetToken& token) {
-        const auto screen = Screen::create(token, params);
-        Director::getInstance().pushScene(screen);
-        callIfSet(onOpened, screen != nullptr);
-    }));
-}
-
-}
-
 void DeckManager::reset()
 {
     nextMove = {};
@@ -48,36 +33,29 @@ void DeckManager::moveInNextFrame(Callback move)
 void DeckManager::pushDeckTopScene(UnitOrganizationTopParams params, std::function<void(bool)> onOpened)
 {
     moveInNextFrame([=] {
-        AssetNames files;
-        UnitOrganizationTopScene::getRequiredAssets(files);
-        UnitOrganizationTopScene::getRequiredContentAssets(files, params.getQuest());
-        prepareAndPush<UnitOrganizationTopScene>(files, params, onOpened);
-    });
-}
-
-template <class Screen, class Params> void DeckManager::pushSelection(const Params& params)
-{
-    moveInNextFrame([params] {
-        AssetNames files;
-        Screen::getRequiredAssets(files);
-        Screen::getRequiredContentAssets(files);
-        prepareAndPush<Screen>(files, params);
+        const Asker asker([onOpened] { callIfSet(onOpened, false); });
+        openScreen(asker, filesOf<UnitOrganizationTopScene>(params.getQuest()), [=](const AssetToken& token) {
+            const auto editor = UnitOrganizationTopScene::create(token, params);
+            if (editor)
+                callIfSet(onOpened, true);
+            return editor;
+        });
     });
 }
 
 void DeckManager::pushUnitSelectScene(UnitOrganizationSelectParams params)
 {
-    pushSelection<UnitOrganizationUnitSelectionScene>(params);
+    moveInNextFrame([params] { openScreen<UnitOrganizationUnitSelectionScene>(params); });
 }
 
 void DeckManager::pushArtifactSelectScene(UnitOrganizationSelectParams params)
 {
-    pushSelection<UnitOrganizationArtifactSelectionScene>(params);
+    moveInNextFrame([params] { openScreen<UnitOrganizationArtifactSelectionScene>(params); });
 }
 
 void DeckManager::pushBikeSelectScene(UnitOrganizationSelectParams params)
 {
-    pushSelection<UnitOrganizationBikeSelectScene>(params);
+    moveInNextFrame([params] { openScreen<UnitOrganizationBikeSelectScene>(params); });
 }
 
 void DeckManager::popScene()

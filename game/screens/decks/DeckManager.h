@@ -44,7 +44,6 @@ public:
 
 private:
     void moveInNextFrame(Callback move);
-    template <class Screen, class Params> void pushSelection(const Params& params);
     void sendDecks(const Callback& onSaved, const Callback& onFailed);
 
     engine::Agenda agenda;

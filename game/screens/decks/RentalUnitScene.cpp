@@ -1,8 +1,8 @@
 #include "game/screens/decks/RentalUnitScene.h"
 
 #include "game/app/ScreenFrame.h"
+#include "game/app/openScreen.h"
 #include "game/app/web/WebViewLayer.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/callIfSet.h"
 #include "game/master/owned/Unit2.h"
@@ -132,14 +132,7 @@ void RentalUnitScene::openSelection(RentalUnitType type)
 {
     isBusy = true;
     MenuSound::play(MenuSound::DECIDE01);
-    playPushAnimation([this, type] {
-        AssetNames files;
-        RentalUnitSelectScene::getRequiredAssets(files);
-        RentalUnitSelectScene::getRequiredContentAssets(files);
-        AssetFileUtils::prepareAssets(files, whileAlive(this, [type](const AssetToken& assets) {
-            Director::getInstance().pushScene(RentalUnitSelectScene::create(assets, type));
-        }));
-    });
+    playPushAnimation([type] { openScreen<RentalUnitSelectScene>(type); });
 }
 
 void RentalUnitScene::onAndroidBackKeyPressed()
