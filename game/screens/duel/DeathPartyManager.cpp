@@ -1,6 +1,6 @@
 #include "game/screens/duel/DeathPartyManager.h"
 
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/base/callIfSet.h"
 #include "game/screens/duel/letters/DeathPartyReceiveInviteLayer.h"
 
@@ -12,14 +12,13 @@ constexpr float DELAY_SECONDS = 1;
 
 void showLetter(const std::shared_ptr<DeathPartyManager::Callback>& onFinished)
 {
-    AssetNames files;
-    addAllAssets<DeathPartyReceiveInviteLayer>(files);
-    AssetFileUtils::prepareAssets(files, [onFinished](const AssetToken& token) {
+    const auto finish = [onFinished] { callIfSet(*onFinished); };
+    const Asker asker(finish);
+    openScreen(asker, filesOf<DeathPartyReceiveInviteLayer>(), [finish](const AssetToken& token) {
         const auto letter = DeathPartyReceiveInviteLayer::create(token);
-        if (!letter)
-            return callIfSet(*onFinished);
-        letter->setOnDismissedCallback([onFinished] { callIfSet(*onFinished); });
-        letter->show();
+        if (letter)
+            letter->setOnDismissedCallback(finish);
+        return letter;
     });
 }
 

@@ -3,7 +3,7 @@
 #include "engine/actions/Actions.h"
 #include "engine/graphics/nodes/Sprite.h"
 #include "engine/text/Label.h"
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/base/NumberUtil.h"
 #include "game/base/StringResource.h"
@@ -77,13 +77,9 @@ void standIn(Node& replaced, const Ref<Node>& node)
 
 void DeathPartyProfileScene::open(const View& view, Callback beforePush)
 {
-    AssetNames files;
-    getRequiredAssets(files);
-    getRequiredContentAssets(files, view);
-    fetchFiles(files, [view, beforePush](const AssetToken& token) {
+    openScreen(filesOf<DeathPartyProfileScene>(view), [=](const AssetToken& token) {
         callIfSet(beforePush);
-        if (const auto profile = create(token, view))
-            Director::getInstance().pushScene(profile);
+        return create(token, view);
     });
 }
 

@@ -1,6 +1,6 @@
 #include "game/screens/duel/DeathPartySendInviteLayer.h"
 
-#include "game/assets/AssetFileUtils.h"
+#include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/platform/sound/playEffect.h"
@@ -20,12 +20,11 @@ enum Z { FLIGHT = 1, TRAIL, MESSAGE };
 
 void DeathPartySendInviteLayer::open(Callback onDismissed)
 {
-    AssetNames files;
-    getRequiredAssets(files);
-    AssetFileUtils::prepareAssets(files, [onDismissed](const AssetToken& token) {
+    const Asker asker(onDismissed);
+    openScreen(asker, filesOf<DeathPartySendInviteLayer>(), [onDismissed](const AssetToken& token) {
         const auto layer = create(token);
         layer->setOnDismissedCallback(onDismissed);
-        layer->show();
+        return layer;
     });
 }
 

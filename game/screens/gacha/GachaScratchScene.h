@@ -39,9 +39,6 @@ public:
     void setGachaMasterId(std::string id) { cameFrom.gachaId = std::move(id); }
 
 private:
-    template <class Show>
-    static void fetch(const std::string& scratchMasterId, Show show);
-
     enum class State { CHOOSING, BUSY, SHOWING_PRIZE };
 
     void showChanceTime(int restScratchCount);

@@ -1,5 +1,6 @@
 // Rankings: the panel beside their quests, the page with its lists, and the deck of a rider.
-#include "game/app/pushScreen.h"
+#include "game/userdata/events/Ranking.h"
+#include "game/app/openScreen.h"
 #include "game/master/events/rankings/RankingMaster.h"
 #include "game/master/story/ChapterMaster.h"
 #include "game/master/story/ScenarioMaster.h"
@@ -13,7 +14,6 @@
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/thumbnails/UnitNode.h"
 #include "game/userdata/clock/Schedule.h"
-#include "game/userdata/events/Ranking.h"
 #include "server/game/Schedules.h"
 #include "tests/server/Riding.h"
 #include "tests/support/GameCalls.h"
@@ -42,9 +42,7 @@ protected:
     {
         const auto scenario = ScenarioMaster::get("2");
         const QuestPlace place{ scenario, scenario->getChapters().front(), SectionMaster::get(sectionId) };
-        AssetNames files;
-        RankingQuestMenuLayer::getRequiredAssets(files, place);
-        fetchFiles(files, [=](const AssetToken& token) { RankingQuestMenuLayer::create(token, place)->show(); });
+        openScreen<RankingQuestMenuLayer>(place);
         screen.settle();
         screen.wait(1);
     }

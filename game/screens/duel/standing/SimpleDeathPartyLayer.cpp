@@ -1,8 +1,9 @@
 #include "game/screens/duel/standing/SimpleDeathPartyLayer.h"
 
 #include "engine/text/Label.h"
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/app/web/WebViewLayer.h"
+#include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/master/owned/Unit2.h"
@@ -270,7 +271,7 @@ void SimpleDeathPartyLayer::endTouch(Point location)
 void SimpleDeathPartyLayer::onGradeConfirmClicked()
 {
     MenuSound::play(MenuSound::DECIDE01);
-    pushScreen<DeathPartyGradeRemunerationScene>();
+    openScreen<DeathPartyGradeRemunerationScene>();
 }
 
 void SimpleDeathPartyLayer::onGiveUpClicked()

@@ -1,6 +1,6 @@
 #include "game/screens/events/decks/InvasionInfoScene.h"
 
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/screens/events/decks/InvasionInfoLayer.h"
 #include "game/ui/header/HeaderNode.h"
@@ -17,10 +17,7 @@ enum Z { BACKGROUND_Z = 1, HEADER_Z, CONTENT_Z };
 
 void InvasionInfoScene::open(const InvasionInfoSceneParams& quest)
 {
-    AssetNames files;
-    getRequiredAssets(files);
-    getRequiredContentAssets(files, quest);
-    fetchFiles(files, [=](const AssetToken& token) { Director::getInstance().pushScene(create(token, quest)); });
+    openScreen<InvasionInfoScene>(quest);
 }
 
 void InvasionInfoScene::getRequiredAssets(AssetNames& files)

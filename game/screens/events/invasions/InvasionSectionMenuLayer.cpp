@@ -1,6 +1,6 @@
 #include "game/screens/events/InvasionSectionMenuLayer.h"
 
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/base/CurrencyUtil.h"
 #include "game/base/StringResource.h"
@@ -100,9 +100,7 @@ void InvasionSectionMenuLayer::getRequiredAssets(AssetNames& files)
 
 void InvasionSectionMenuLayer::open()
 {
-    AssetNames files;
-    getRequiredAssets(files);
-    fetchFiles(files, [](const AssetToken& token) { create(token)->showWithBlack(); });
+    openScreen(filesOf<InvasionSectionMenuLayer>(), [](const AssetToken& token) { create(token)->showWithBlack(); });
 }
 
 InvasionSectionMenuLayer::Sections InvasionSectionMenuLayer::getAvailableSections()

@@ -1,7 +1,7 @@
 #include "game/screens/events/EventPointRewardListDialog.h"
 
+#include "game/app/openScreen.h"
 #include "game/app/web/WebViewLayer.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
@@ -103,16 +103,14 @@ void EventPointRewardListDialog::open(Callback onClosed)
 {
     if (shownDialog.lock())
         return callIfSet(onClosed);
-    AssetNames files;
-    getRequiredAssets(files);
-    getRequiredContentAssets(files);
-    AssetFileUtils::prepareAssets(files, [=](const AssetToken& token) {
-        if (shownDialog.lock() || !getCampaign())
-            return callIfSet(onClosed);
-        const auto dialog = create(token);
-        shownDialog = dialog;
-        dialog->setDismissedCallback(onClosed);
-        dialog->show();
+    const Asker asker(onClosed);
+    openScreen(asker, filesOf<EventPointRewardListDialog>(), [onClosed](const AssetToken& token) {
+        const auto dialog = shownDialog.lock() || !getCampaign() ? nullptr : create(token);
+        if (dialog) {
+            shownDialog = dialog;
+            dialog->setDismissedCallback(onClosed);
+        }
+        return dialog;
     });
 }
 

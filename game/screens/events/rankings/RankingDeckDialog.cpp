@@ -1,7 +1,7 @@
 #include "game/screens/events/rankings/RankingDeckDialog.h"
 
 #include "engine/text/Label.h"
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/base/ColorUtil.h"
 #include "game/base/StringResource.h"
@@ -61,10 +61,8 @@ void RankingDeckDialog::open(const std::string& rankingId, const std::string& us
         const auto deck = readDeck(answered);
         if (!deck || !getLeader(*deck))
             return CommonDialog::createNotice(nullptr, tableText("ranking_no_deck"))->show();
-        AssetNames files;
-        getRequiredAssets(files);
-        getRequiredContentAssets(files, *deck);
-        fetchFiles(files, [=](const AssetToken& token) { create(token, deck, isInDavozi)->show(); });
+        openScreen(filesOf<RankingDeckDialog>(*deck),
+            [=](const AssetToken& token) { return create(token, deck, isInDavozi); });
     });
 }
 

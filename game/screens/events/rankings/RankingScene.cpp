@@ -2,7 +2,8 @@
 
 #include "engine/graphics/nodes/Sprite.h"
 #include "engine/scene/View.h"
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
+#include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/master/events/rankings/RankingMaster.h"
 #include "game/screens/events/rankings/RankingLayer.h"
@@ -23,12 +24,8 @@ enum Z { BACKGROUND_Z, LISTS_Z, HEADER_Z };
 
 void RankingScene::open(const std::string& rankingId)
 {
-    if (!findMasterRow(MasterTypes::TYPE_RANKING, rankingId))
-        return;
-    AssetNames files;
-    getRequiredAssets(files);
-    getRequiredContentAssets(files, rankingId);
-    fetchFiles(files, [=](const AssetToken& token) { Director::getInstance().pushScene(create(token, rankingId)); });
+    if (findMasterRow(MasterTypes::TYPE_RANKING, rankingId))
+        openScreen<RankingScene>(rankingId);
 }
 
 void RankingScene::getRequiredAssets(AssetNames& files)

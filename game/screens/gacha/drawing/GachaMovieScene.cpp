@@ -2,7 +2,7 @@
 
 #include "engine/actions/Actions.h"
 #include "engine/graphics/nodes/ColorLayer.h"
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/tutorial/TutorialType.h"
 #include "game/platform/sound/MenuSound.h"
@@ -89,10 +89,7 @@ void GachaMovieScene::getRequiredContentAssets(AssetNames& files, const Items& i
 
 void GachaMovieScene::play(const Items& items, const NextScene& next)
 {
-    AssetNames files;
-    getRequiredAssets(files);
-    getRequiredContentAssets(files, items);
-    fetchFiles(files, [=](const AssetToken& token) {
+    openScreen(filesOf<GachaMovieScene>(items), [=](const AssetToken& token) {
         next->setToken(token);
         const auto movie = create(token);
         movie->setEnvelopes(items);

@@ -1,7 +1,7 @@
 #include "game/screens/gacha/RingShopScene.h"
 
 #include "game/app/SceneManager.h"
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
@@ -38,29 +38,17 @@ constexpr TabTags TABS[] = {
 
 constexpr auto BACKGROUND = Resources::Background::Bg0061;
 constexpr auto TITLE = Resources::Image::HeaderLabel0120;
-
-template <class Use>
-void prepare(const std::string& ringShopId, int firstGachaIndex, Use use)
-{
-    const long now = Time::getInstance()->getCurrentTime();
-    AssetNames files;
-    RingShopScene::getRequiredAssets(files);
-    RingShopScene::getRequiredContentAssets(files, ringShopId, now);
-    fetchFiles(files, [=](const AssetToken& token) {
-        use([=] { return engine::create<RingShopScene>(token, ringShopId, now, firstGachaIndex); });
-    });
-}
-
 }
 
 void RingShopScene::enter(const std::string& ringShopId, const Callback& onEntering)
 {
     if (SceneManager::getInstance()->isDayToDay(true))
         return;
-    prepare(ringShopId, 0, [onEntering](auto makeScene) {
+    const long now = Time::getInstance()->getCurrentTime();
+    openScreen(filesOf<RingShopScene>(ringShopId, now), [=](const AssetToken& token) {
         MaintenanceManager::getInstance()->checkUpdateMaintenaceData(whileAlive(runningScene(), [=] {
             callIfSet(onEntering);
-            Director::getInstance().pushScene(makeScene());
+            showScreen(engine::create<RingShopScene>(token, ringShopId, now, 0));
         }));
     });
 }
@@ -69,7 +57,10 @@ void RingShopScene::returnTo(const std::string& ringShopId, int gachaIndex)
 {
     if (SceneManager::getInstance()->isDayToDay(false))
         return Director::getInstance().popScene();
-    prepare(ringShopId, gachaIndex, [](auto makeScene) { Director::getInstance().replaceScene(makeScene()); });
+    const long now = Time::getInstance()->getCurrentTime();
+    openScreen(filesOf<RingShopScene>(ringShopId, now), [=](const AssetToken& token) {
+        Director::getInstance().replaceScene(engine::create<RingShopScene>(token, ringShopId, now, gachaIndex));
+    });
 }
 
 void RingShopScene::getRequiredAssets(AssetNames& files)

@@ -2,7 +2,7 @@
 
 #include "engine/graphics/nodes/Sprite.h"
 #include "engine/text/Label.h"
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/assets/assetPath.h"
 #include "game/master/gacha/GachaUtil.h"
@@ -38,11 +38,7 @@ std::shared_ptr<ScratchInformationMaster> getInformation(const std::string& scra
 
 void GachaScratchDetailScene::open(const std::string& scratchMasterId)
 {
-    AssetNames files;
-    getRequiredAssets(files);
-    getRequiredContentAssets(files, scratchMasterId);
-    fetchFiles(
-        files, [=](const AssetToken& token) { Director::getInstance().pushScene(create(token, scratchMasterId)); });
+    openScreen<GachaScratchDetailScene>(scratchMasterId);
 }
 
 void GachaScratchDetailScene::getRequiredAssets(AssetNames& files)

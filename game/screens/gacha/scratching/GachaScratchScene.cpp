@@ -3,7 +3,7 @@
 #include "engine/actions/Actions.h"
 #include "engine/graphics/nodes/ColorLayer.h"
 #include "engine/text/Label.h"
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/master/gacha/Gacha2.h"
@@ -49,18 +49,10 @@ bool GachaScratchScene::canReplaceToScratchScene(
     return draw && (draw->getScratchLotteryCount() < 1 || drawn <= draw->getScratchLotteryCount());
 }
 
-template <class Show>
-void GachaScratchScene::fetch(const std::string& scratchMasterId, Show show)
-{
-    AssetNames files;
-    getRequiredAssets(files);
-    getRequiredContentAssets(files, scratchMasterId);
-    fetchFiles(files, [=](const AssetToken& token) { show(create(token, scratchMasterId)); });
-}
-
 void GachaScratchScene::replaceRunningScene(const std::string& scratchMasterId, const GachaPlace& from)
 {
-    fetch(scratchMasterId, [=](const Ref<GachaScratchScene>& scene) {
+    openScreen(filesOf<GachaScratchScene>(scratchMasterId), [=](const AssetToken& token) {
+        const auto scene = create(token, scratchMasterId);
         scene->cameFrom = from;
         Director::getInstance().replaceScene(scene);
     });
@@ -68,7 +60,7 @@ void GachaScratchScene::replaceRunningScene(const std::string& scratchMasterId, 
 
 void GachaScratchScene::push(const std::string& scratchMasterId)
 {
-    fetch(scratchMasterId, [](const Ref<GachaScratchScene>& scene) { Director::getInstance().pushScene(scene); });
+    openScreen<GachaScratchScene>(scratchMasterId);
 }
 
 void GachaScratchScene::getRequiredAssets(AssetNames& files)

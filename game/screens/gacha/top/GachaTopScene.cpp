@@ -1,7 +1,7 @@
 #include "game/screens/gacha/GachaTopScene.h"
 
 #include "game/app/SceneManager.h"
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/master/gacha/GachaPlan.h"
 #include "game/master/gacha/GachaUtil.h"
@@ -150,10 +150,7 @@ void GachaTopSceneFactory::create(int index, const Done& done)
 
 void GachaTopSceneFactory::create(int index, long time, const Done& done)
 {
-    AssetNames files;
-    GachaTopScene::getRequiredAssets(files);
-    GachaTopScene::getRequiredContentAssets(files, time);
-    fetchFiles(files, [=](const AssetToken& token) {
+    openScreen(filesOf<GachaTopScene>(time), [=](const AssetToken& token) {
         auto gachas = GachaUtil::getAvailableGachaList(time);
         if (gachas.empty())
             return done(nullptr);
