@@ -1,5 +1,5 @@
 // The entries about purchases and the account.
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/master/row/JsonFields.h"
 #include "game/net/GameServerRequest.h"
 #include "game/screens/other/MigrationVerifyDialog.h"
@@ -53,11 +53,7 @@ void OtherMenuLayer::openAgeConfirmation()
 
 void OtherMenuLayer::openPurchaseHistory()
 {
-    AssetNames files;
-    OtherPurchaseHistoryScene::getRequiredAssets(files);
-    fetchFiles(files, [](const AssetToken& granted) {
-        engine::Director::getInstance().pushScene(OtherPurchaseHistoryScene::create(granted));
-    });
+    openScreen<OtherPurchaseHistoryScene>();
 }
 
 }

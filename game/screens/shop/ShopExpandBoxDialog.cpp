@@ -1,6 +1,6 @@
 #include "game/screens/shop/ShopExpandBoxDialog.h"
 
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/master/player/UserInfoMaster.h"
@@ -75,12 +75,10 @@ void ShopExpandBoxDialog::getRequiredAssets(AssetNames& files)
 
 void ShopExpandBoxDialog::fetchAndShow(Maker* make, std::function<void()> onClosed)
 {
-    AssetNames files;
-    getRequiredAssets(files);
-    fetchFiles(files, [=](const AssetToken& token) {
+    openScreen(filesOf<ShopExpandBoxDialog>(), [=](const AssetToken& token) {
         const auto dialog = make(token);
         dialog->setDismissedCallback(onClosed);
-        dialog->show();
+        return dialog;
     });
 }
 

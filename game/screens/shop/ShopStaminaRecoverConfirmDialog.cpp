@@ -1,6 +1,6 @@
 #include "game/screens/shop/ShopStaminaRecoverConfirmDialog.h"
 
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
@@ -42,12 +42,10 @@ UserSettings::Ids getFriendIds()
 
 void fetchFor(const std::function<void(ShopStaminaRecoverConfirmDialog&)>& prepare)
 {
-    AssetNames files;
-    ShopStaminaRecoverConfirmDialog::getRequiredAssets(files);
-    fetchFiles(files, [=](const AssetToken& token) {
+    openScreen(filesOf<ShopStaminaRecoverConfirmDialog>(), [=](const AssetToken& token) {
         const auto dialog = ShopStaminaRecoverConfirmDialog::create(token);
         prepare(*dialog);
-        dialog->show();
+        return dialog;
     });
 }
 

@@ -1,6 +1,6 @@
 #include "game/screens/shop/ShopTierDialog.h"
 
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/master/shops/PurchaseConfirmMaster.h"
@@ -55,9 +55,7 @@ void ShopTierDialog::getRequiredAssets(AssetNames& files)
 
 void ShopTierDialog::open()
 {
-    AssetNames files;
-    getRequiredAssets(files);
-    fetchFiles(files, [](const AssetToken& token) { create(token)->show(); });
+    openScreen<ShopTierDialog>();
 }
 
 bool ShopTierDialog::init(const AssetToken& granted)

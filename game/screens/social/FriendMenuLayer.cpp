@@ -1,6 +1,6 @@
 #include "game/screens/social/FriendMenuLayer.h"
 
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/base/StringResource.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/quest/QuestSupporterRequestManager.h"
@@ -32,15 +32,6 @@ constexpr struct {
         [] { return FriendBadgeCount::getInstance()->getFriendRequestBadgeCount(); } },
     { "menu_friend_search", FriendMenuLayer::showSearchFriendScene, getNothing },
 };
-
-template <class Screen>
-void open()
-{
-    AssetNames files;
-    Screen::getRequiredAssets(files);
-    fetchFiles(files, [](const AssetToken& token) { Screen::create(token)->show(); });
-}
-
 }
 
 void FriendMenuLayer::getRequiredAssets(AssetNames& files)
@@ -81,17 +72,17 @@ void FriendMenuLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode*)
 
 void FriendMenuLayer::showFriendListScene()
 {
-    open<FriendListScene>();
+    openScreen<FriendListScene>();
 }
 
 void FriendMenuLayer::showFriendRequestScene()
 {
-    open<FriendRequestListScene>();
+    openScreen<FriendRequestListScene>();
 }
 
 void FriendMenuLayer::showSearchFriendScene()
 {
-    open<FriendSearchScene>();
+    openScreen<FriendSearchScene>();
 }
 
 }

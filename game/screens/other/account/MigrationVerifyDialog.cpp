@@ -133,7 +133,9 @@ void MigrationVerifyDialog::finishShift(GameServerRequest& answer)
     player->setHC(user.integer("hc"));
 
     dismiss();
-    CommonDialog::showNotice(tableText("dialog_account_switch_complete"), [] { openers::returnToTitle(); });
+    CommonDialog::createNotice(nullptr, tableText("dialog_account_switch_complete"), [] {
+        openers::returnToTitle();
+    })->show();
 }
 
 // A new account

@@ -1,18 +1,19 @@
 #include "game/screens/shop/ShopMonthlyTicketDialog.h"
 
 #include "game/Openers.h"
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/app/web/WebViewLayer.h"
+#include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/CurrencyUtil.h"
 #include "game/base/StringResource.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/storvex/Payment.h"
 #include "game/screens/shop/followBalance.h"
-#include "game/screens/shop/tickets/HcConfirmDialog.h"
-#include "game/screens/shop/tickets/ShopMonthlyTicketListNode.h"
 #include "game/screens/shop/reloadTickets.h"
 #include "game/screens/shop/showAccountMoved.h"
+#include "game/screens/shop/tickets/HcConfirmDialog.h"
+#include "game/screens/shop/tickets/ShopMonthlyTicketListNode.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
@@ -55,9 +56,7 @@ void ShopMonthlyTicketDialog::getRequiredAssets(AssetNames& files)
 
 void ShopMonthlyTicketDialog::open()
 {
-    AssetNames files;
-    getRequiredAssets(files);
-    fetchFiles(files, [](const AssetToken& token) { create(token)->show(); });
+    openScreen<ShopMonthlyTicketDialog>();
 }
 
 std::vector<storvex::Product> ShopMonthlyTicketDialog::selectDisplayProducts(

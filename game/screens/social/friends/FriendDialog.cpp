@@ -1,7 +1,7 @@
 #include "game/screens/social/friends/FriendDialog.h"
 
 #include "engine/text/Label.h"
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/master/owned/Unit2.h"
@@ -41,10 +41,7 @@ constexpr Slot SLOTS[] = {
 
 void FriendDialog::open(const Player& player, Mode mode, std::function<void(FriendDialog&)> setUp)
 {
-    AssetNames files;
-    getRequiredAssets(files);
-    getRequiredContentAssets(files, player);
-    fetchFiles(files, [=](const AssetToken& token) {
+    openScreen(filesOf<FriendDialog>(player), [=](const AssetToken& token) {
         const auto dialog = create(token);
         if (const auto asFriend = std::dynamic_pointer_cast<Friend>(player))
             dialog->setFriend(asFriend);
@@ -52,7 +49,7 @@ void FriendDialog::open(const Player& player, Mode mode, std::function<void(Frie
             dialog->setFriendRequest(player);
         dialog->setMode(mode);
         setUp(*dialog);
-        dialog->show();
+        return dialog;
     });
 }
 

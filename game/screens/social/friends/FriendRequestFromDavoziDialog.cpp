@@ -1,7 +1,8 @@
 #include "game/screens/social/FriendRequestFromDavoziDialog.h"
 
 #include "game/app/SceneBase.h"
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
+#include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/net/GameServerRequest.h"
@@ -47,9 +48,7 @@ void FriendRequestFromDavoziDialog::open()
         UserSettings::removeFriendRequestIds();
         return CommonDialog::create(nullptr, tableText("friend_error_accept_by_your_box_2"))->show();
     }
-    AssetNames files;
-    getRequiredAssets(files);
-    fetchFiles(files, [](const AssetToken& granted) { create(granted)->show(); });
+    openScreen<FriendRequestFromDavoziDialog>();
 }
 
 void FriendRequestFromDavoziDialog::getRequiredAssets(AssetNames& files)
@@ -154,10 +153,13 @@ void FriendRequestFromDavoziDialog::onFriendRequestDavoziYes()
     request->addParam("reason", "davozi");
     forgetOffered();
     panel->setVisible(false);
-    LoadingLayer::send(
-        request, whileAlive(this, [this](GameServerRequest& answered) {
-            CommonDialog::showNotice(describeResult(answered), whileAlive(this, [this] { dismiss(); }));
-        }),
+    LoadingLayer::send(request,
+        whileAlive(this,
+            [this](GameServerRequest& answered) {
+                CommonDialog::createNotice(nullptr, describeResult(answered), whileAlive(this, [this] {
+                    dismiss();
+                }))->show();
+            }),
         whileAlive(this, [this](GameServerRequest& failed) { fail(failed); }));
 }
 

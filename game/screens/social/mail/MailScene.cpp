@@ -1,6 +1,7 @@
 #include "game/screens/social/MailScene.h"
 
 #include "engine/text/Label.h"
+#include "game/app/openScreen.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
@@ -230,12 +231,8 @@ void MailScene::readAllMail(const std::vector<std::string>& ids)
     LoadingLayer::send(
         requestReading(ids), whileAlive(this, [=, this](GameServerRequest& answered) {
             const auto reward = MailReward::create(answered.getResponse(), held);
-            AssetNames files;
-            MailRewardDialog::getRequiredAssets(files);
-            MailRewardDialog::getRequiredContentAssets(files, *reward);
-            AssetFileUtils::prepareAssets(files, whileAlive(this, [=](const AssetToken& granted) {
-                MailRewardDialog::create(granted, reward)->show();
-            }));
+            openScreen(this, filesOf<MailRewardDialog>(*reward),
+                [reward](const AssetToken& granted) { return MailRewardDialog::create(granted, reward); });
         }),
         whileAlive(this, [this](GameServerRequest& failed) {
             failed.handleErrors(
