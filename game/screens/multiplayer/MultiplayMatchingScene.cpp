@@ -1,7 +1,7 @@
 #include "game/screens/multiplayer/MultiplayMatchingScene.h"
 
 #include "game/app/flow/RoomDialogs.h"
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
@@ -49,9 +49,7 @@ void MultiplayMatchingScene::getRequiredAssets(AssetNames& files)
 
 void MultiplayMatchingScene::push(const RoomWish& wish)
 {
-    AssetNames files;
-    getRequiredAssets(files);
-    fetchFiles(files, [wish](const AssetToken& token) { Director::getInstance().pushScene(create(token, wish)); });
+    openScreen<MultiplayMatchingScene>(wish);
 }
 
 bool MultiplayMatchingScene::init(const AssetToken& granted, const RoomWish& wished)

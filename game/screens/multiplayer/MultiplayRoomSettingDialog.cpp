@@ -1,6 +1,6 @@
 #include "game/screens/multiplayer/MultiplayRoomSettingDialog.h"
 
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/master/campaigns/SpecialRewardUnitMaster.h"
@@ -82,14 +82,11 @@ void MultiplayRoomSettingDialog::getRequiredContentAssets(AssetNames& files, con
 
 void MultiplayRoomSettingDialog::open(const QuestChoice& chosen)
 {
-    AssetNames files;
-    getRequiredAssets(files);
-    getRequiredContentAssets(files, chosen);
-    fetchFiles(files, [chosen](const AssetToken& token) {
+    openScreen(filesOf<MultiplayRoomSettingDialog>(chosen), [chosen](const AssetToken& token) {
         const auto dialog = create(token, chosen);
         if (!UserData::getInstance()->isMultiPlayTutorialQuestCleared())
             dialog->startMultiPlayRoomSettingTutorial();
-        dialog->show();
+        return dialog;
     });
 }
 

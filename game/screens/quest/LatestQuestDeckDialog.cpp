@@ -1,6 +1,6 @@
 #include "game/screens/quest/LatestQuestDeckDialog.h"
 
-#include "game/assets/AssetFileUtils.h"
+#include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/base/LazyJSON.h"
 #include "game/base/StringResource.h"
@@ -71,7 +71,7 @@ void LatestQuestDeckDialog::getRequiredAssets(AssetNames& files)
 }
 
 void LatestQuestDeckDialog::createAfterPrepareAssets(
-    const LatestQuestDeck& deck, int deckIndex, CreatedCallback onCreated)
+    const LatestQuestDeck& deck, int deckIndex, CreatedCallback onCreated, Callback onFailed)
 {
     AssetNames files;
     getRequiredAssets(files);
@@ -79,7 +79,7 @@ void LatestQuestDeckDialog::createAfterPrepareAssets(
         UnitNode::getRequiredContentAssets(files, unit);
     for (const auto& artifact : deck.getArtifacts(*UserData::getInstance()))
         ArtifactNode::getRequiredContentAssets(files, artifact);
-    AssetFileUtils::prepareAssets(files, [=](const AssetToken& token) {
+    openScreen(Asker(onFailed), files, [=](const AssetToken& token) {
         if (const auto dialog = engine::create<LatestQuestDeckDialog>(token, deck, deckIndex))
             onCreated(dialog);
     });

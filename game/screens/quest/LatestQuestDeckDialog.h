@@ -18,8 +18,9 @@ public:
     static void queryLatestQuestDeck(
         const std::string& questId, bool isMulti, FoundCallback onFound, std::function<void(bool)> onFailed = {});
 
-    // Fetches what a deck shows, and hands over the dialog for the caller to show.
-    static void createAfterPrepareAssets(const LatestQuestDeck& deck, int deckIndex, CreatedCallback onCreated);
+    // Fetches what a deck shows, and hands over the dialog for the caller to show. `onFailed` runs when it can't open.
+    static void createAfterPrepareAssets(
+        const LatestQuestDeck& deck, int deckIndex, CreatedCallback onCreated, Callback onFailed = {});
     static void getRequiredAssets(AssetNames& files);
 
     bool init(const AssetToken& token, const LatestQuestDeck& deck, int deckIndex);

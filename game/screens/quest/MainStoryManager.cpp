@@ -1,12 +1,12 @@
 #include "game/screens/quest/MainStoryManager.h"
 
 #include "game/app/SceneManager.h"
-#include "game/app/flow/showNotice.h"
 #include "game/base/StringResource.h"
 #include "game/master/row/IdOrder.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/quest/world/Worlds.h"
+#include "game/ui/dialogs/CommonDialog.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/quests/SectionUtil.h"
 #include "game/userdata/quests/UnlockSection.h"
@@ -66,8 +66,9 @@ void MainStoryManager::resetSelectData()
 {
     const std::string place = selected.scenario + "-" + selected.chapter + "-" + selected.section;
     forgetLastPlayed();
-    showNotice(
-        { .text = tableText("dialog_error_return_home") + "\n\n" + place, .onOk = [] { HomeScene::returnToHome(); } });
+    CommonDialog::createNotice(nullptr, tableText("dialog_error_return_home") + "\n\n" + place, [] {
+        HomeScene::returnToHome();
+    })->show();
 }
 
 void MainStoryManager::clearAllSettings()

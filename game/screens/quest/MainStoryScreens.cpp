@@ -1,5 +1,6 @@
 // How the story's screens are made and put on the stage, with their music and their air.
 #include "engine/scene/Director.h"
+#include "game/app/openScreen.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/platform/sound/BgmEngine.h"
 #include "game/screens/quest/MainStoryManager.h"
@@ -19,21 +20,10 @@ constexpr float WORLD_FADE_SECONDS = 0.7f;
 template <class Scene>
 AssetNames getFilesOf()
 {
-    AssetNames files;
-    Scene::getRequiredAssets(files);
+    AssetNames files = filesOf<Scene>();
     World::addParticleFiles(files);
     return files;
 }
-
-// A scene may still lie pushed over a finished battle.
-void replaceAllScenes(const Ref<SceneBase>& scene)
-{
-    const bool entersWorld = runningSceneAs<MainStoryScene>() && dynamic_cast<ChapterScene*>(scene.get());
-    Director::getInstance().popToRootScene();
-    Director::getInstance().replaceScene(
-        scene, entersWorld ? Transition::fadeThroughBlack(WORLD_FADE_SECONDS) : Transition());
-}
-
 }
 
 void MainStoryManager::getRequiredAssets(AssetNames& files)
@@ -60,22 +50,23 @@ void MainStoryManager::enter(State entered)
 // A scene that can't show the selection isn't made.
 void MainStoryManager::openScene(const AssetNames& files, SceneMaker create)
 {
-    AssetFileUtils::prepareAssets(files, [=, this](const AssetToken& token) {
+    openScreen(Asker([this] { request(State::READY); }), files, [=, this](const AssetToken& token) {
         request(State::READY);
         sceneToken = token;
         const Ref<SceneBase> scene = create(token);
         if (!scene)
             return resetSelectData();
         currentScene = scene;
-        replaceAllScenes(scene);
+        // One may still lie pushed over a finished battle.
+        const bool entersWorld = runningSceneAs<MainStoryScene>() && dynamic_cast<ChapterScene*>(scene.get());
+        replaceAllScenes(scene, entersWorld ? Transition::fadeThroughBlack(WORLD_FADE_SECONDS) : Transition());
     });
 }
 
 void MainStoryManager::openSideStories()
 {
-    AssetNames files;
-    SubStoryMenuLayer::getRequiredAssets(files);
-    AssetFileUtils::prepareAssets(files, [this](const AssetToken& token) {
+    const Asker asker([this] { request(State::READY); });
+    openScreen(asker, filesOf<SubStoryMenuLayer>(), [this](const AssetToken& token) {
         const auto menu = SubStoryMenuLayer::create(token);
         menu->setOnWillDismissCallback([this] {
             selected.sideStory.clear();

@@ -2,7 +2,6 @@
 
 #include "engine/actions/Actions.h"
 #include "game/app/web/WebViewLayer.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
@@ -56,30 +55,25 @@ void showInTurn(Node& notice, int turn, int count)
 
 }
 
-void QuestConfirmLayer::openOver(Node& opener, bool replacesIt, const QuestChoice& choice, OnClosed onClosed)
+void QuestConfirmLayer::openOver(const Asker& opener, bool replacesIt, const QuestChoice& choice, OnClosed onClosed)
 {
-    AssetNames files;
-    getRequiredAssets(files);
-    getRequiredContentAssets(files, choice);
-    AssetFileUtils::prepareAssets(files, whileAlive(&opener, [=, &opener](const AssetToken& token) {
-        if (!opener.isOnStage())
-            return;
-        const auto screen = create(token, choice, replacesIt ? &opener : nullptr);
+    openScreen(opener, filesOf<QuestConfirmLayer>(choice), [=, opener = opener.node](const AssetToken& token) {
+        const auto screen = create(token, choice, replacesIt ? opener : nullptr);
         screen->setOnDismissedCallback([onClosed, closed = screen.get()] { callIfSet(onClosed, *closed); });
         screen->show();
         if (replacesIt)
-            opener.setVisible(false);
+            opener->setVisible(false);
         if (!choice.supporter && shouldStartTutorial())
             screen->startTutorial();
-    }));
+    });
 }
 
-void QuestConfirmLayer::open(Node& opener, const QuestChoice& choice, OnClosed onClosed)
+void QuestConfirmLayer::open(const Asker& opener, const QuestChoice& choice, OnClosed onClosed)
 {
     openOver(opener, false, choice, std::move(onClosed));
 }
 
-void QuestConfirmLayer::openInPlaceOf(Node& opener, const QuestChoice& choice, OnClosed onClosed)
+void QuestConfirmLayer::openInPlaceOf(const Asker& opener, const QuestChoice& choice, OnClosed onClosed)
 {
     openOver(opener, true, choice, std::move(onClosed));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/app/openScreen.h"
 #include "game/assets/AssetToken.h"
 #include "game/battle/rules/QuestChoice.h"
 #include "game/screens/quest/confirm/DifficultyChoice.h"
@@ -24,9 +25,9 @@ public:
 
     // Fetches its files and shows it over the running scene, unless the opener has gone by then. Where no supporter was
     // chosen, the lesson of the start button follows when it is due.
-    static void open(engine::Node& opener, const QuestChoice& choice, OnClosed onClosed = {});
+    static void open(const Asker& opener, const QuestChoice& choice, OnClosed onClosed = {});
     // The same, but the opener is hidden behind it. Back shows it again, and the start of the run removes it.
-    static void openInPlaceOf(engine::Node& opener, const QuestChoice& choice, OnClosed onClosed = {});
+    static void openInPlaceOf(const Asker& opener, const QuestChoice& choice, OnClosed onClosed = {});
 
     // The pieces of that, for whoever shows it in another way. `below` is the screen that back returns to, or null.
     static void getRequiredAssets(AssetNames& files);
@@ -54,7 +55,7 @@ public:
     void onAndroidBackKeyPressed() override { onBackButtonPressed(); }
 
 private:
-    static void openOver(engine::Node& opener, bool replacesIt, const QuestChoice& choice, OnClosed onClosed);
+    static void openOver(const Asker& opener, bool replacesIt, const QuestChoice& choice, OnClosed onClosed);
 
     // Something is under way, and every button waits for it. False when something is already.
     bool begin() { return !std::exchange(isBusy, true); }

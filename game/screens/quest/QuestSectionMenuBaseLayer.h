@@ -32,6 +32,9 @@ protected:
     void onLongPressedImageItem(int, MenuItemImageNode*) override {}
     void setCampaignMessage(int index, MenuItemNode& row) const;
 
+    template <class Menu>
+    void openFetched(const QuestPlace& place, const UseMenu& use);
+
     std::shared_ptr<ScenarioMaster> scenario;
     std::shared_ptr<ChapterMaster> chapter;
     Sections sections; // by row

@@ -1,6 +1,6 @@
 #include "game/screens/quest/startRun.h"
 
-#include "game/assets/AssetFileUtils.h"
+#include "game/app/openScreen.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/screens/story/NovelPlaybackScene.h"
@@ -16,13 +16,6 @@ engine::Ref<engine::Scene> createBattle(const StartedRun& run)
         battle->setRaid(*run.raid);
     return battle;
 }
-
-void replaceAllScenes(engine::Ref<engine::Scene> scene)
-{
-    engine::Director::getInstance().popToRootScene();
-    engine::Director::getInstance().replaceScene(std::move(scene));
-}
-
 }
 
 void startRun(const StartedRun& run)
@@ -31,9 +24,7 @@ void startRun(const StartedRun& run)
     if (story.empty() || !run.quest->shouldPlayNovel())
         return startRunWithoutStory(run);
 
-    AssetNames files;
-    NovelPlaybackScene::getRequiredContentAssets(files, story);
-    AssetFileUtils::prepareAssets(files, [run, story](const AssetToken& token) {
+    openScreen(filesOf<NovelPlaybackScene>(story), [run, story](const AssetToken& token) {
         replaceAllScenes(NovelPlaybackScene::create(
             token, story, run.quest, [run] { engine::Director::getInstance().replaceScene(createBattle(run)); }));
     });

@@ -4,7 +4,7 @@
 #include "engine/graphics/nodes/ColorLayer.h"
 #include "engine/text/Label.h"
 #include "game/app/freeUnusedPictures.h"
-#include "game/assets/AssetFileUtils.h"
+#include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BattleResultManager.h"
@@ -53,14 +53,11 @@ void BattleResultScene::open(SceneBase& battleScene, const SharedResult& run)
         return skipSharedResult(run);
 
     freeUnusedPictures();
-    AssetNames files;
-    BattleResultSequence::getRequiredAssets(files);
-    BattleResultSequence::getRequiredContentAssets(files, *params);
-    AssetFileUtils::prepareAssets(files, whileAlive(&battleScene, [params](const AssetToken& token) {
+    openScreen(&battleScene, filesOf<BattleResultSequence>(*params), [params](const AssetToken& token) {
         logResultStep("RESULT_SCENE_PREPARE", "SWITCH_SCENE_START");
         logResultStep("SWITCH_SCENE_START", "SWITCH_SCENE_END");
         Director::getInstance().replaceScene(create(token, params));
-    }));
+    });
 }
 
 void BattleResultScene::getAllRequiredAssets(AssetNames& files)

@@ -3,7 +3,7 @@
 #include "engine/actions/Actions.h"
 #include "engine/text/Label.h"
 #include "game/app/flow/RoadRecords.h"
-#include "game/assets/AssetFileUtils.h"
+#include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/base/NumberUtil.h"
 #include "game/master/units/FlipUnitProhibitionMaster.h"
@@ -410,17 +410,14 @@ void BikeDeathPartyResultScene::leave()
 
 void BikeDeathPartyResultScene::showBonus()
 {
-    AssetNames files;
-    BikeDeathPartyResultBonusScene::getRequiredAssets(files);
-    BikeDeathPartyResultBonusScene::getRequiredContentAssets(files);
-    AssetFileUtils::prepareAssets(files, whileAlive(this, [this](const AssetToken& bonusToken) {
+    openScreen(this, filesOf<BikeDeathPartyResultBonusScene>(), [this](const AssetToken& bonusToken) {
         const auto bonus = BikeDeathPartyResultBonusScene::create(bonusToken, onFinished);
         if (!bonus)
             return leaveDuelResult(duel.beforeCurrent->isHost(), onFinished);
         bonus->setSkipReboot(getSkipReboot());
         bonus->startAnimation();
         Director::getInstance().replaceScene(bonus);
-    }));
+    });
 }
 
 }

@@ -126,8 +126,9 @@ void LoseDialogLayer::offerRescue()
     const auto dialog = RaidRescueDialog::create(token, false);
     const Callback giveUp = dialog->dismissAfter(whileAlive(this, [this] { screen.onGiveUp(); }));
     const Callback confirm = dialog->dismissAfter(whileAlive(this, [this] {
-        CommonDialog::showNotice(
-            tableText("dialog_success_raid_rescue"), whileAlive(this, [this] { screen.onGiveUp(); }));
+        CommonDialog::createNotice(nullptr, tableText("dialog_success_raid_rescue"), whileAlive(this, [this] {
+            screen.onGiveUp();
+        }))->show();
     }));
     dialog->setYesCallback([asking = dialog.get(), confirm] {
         if (asking->getRescueTarget().empty())

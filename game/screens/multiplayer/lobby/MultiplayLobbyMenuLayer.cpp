@@ -1,7 +1,7 @@
 #include "game/screens/multiplayer/lobby/MultiplayLobbyMenuLayer.h"
 
 #include "game/app/SceneManager.h"
-#include "game/app/prepareScreen.h"
+#include "game/app/openScreen.h"
 #include "game/base/StringResource.h"
 #include "game/screens/events/InvasionSectionMenuLayer.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
@@ -66,12 +66,7 @@ void MultiplayLobbyMenuLayer::showInvasionQuestMenuLayer()
 template <class Menu>
 void MultiplayLobbyMenuLayer::openSections()
 {
-    AssetNames files;
-    Menu::getRequiredAssets(files);
-    AssetFileUtils::prepareAssets(files, whileAlive(this, [this](const AssetToken& granted) {
-        if (isOnStage())
-            openOver(*Menu::create(granted, true));
-    }));
+    openScreen(this, filesOf<Menu>(), [this](const AssetToken& granted) { openOver(*Menu::create(granted, true)); });
 }
 
 }

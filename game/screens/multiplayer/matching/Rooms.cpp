@@ -1,5 +1,6 @@
 // From the lobby into a room, and out of it.
 #include "engine/relay/Room.h"
+#include "game/app/openScreen.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/StringResource.h"
 #include "game/battle/room/PhotonManager.h"
@@ -114,13 +115,11 @@ void MultiplayMatchingScene::onLeaveRoom()
         return director.popScene();
 
     PhotonManager::getInstance()->callbacks = {};
-    AssetNames files;
-    getRequiredAssets(files);
-    AssetFileUtils::prepareAssets(files, whileAlive(this, [this](const AssetToken& granted) {
+    openScreen(this, filesOf<MultiplayMatchingScene>(), [this](const AssetToken& granted) {
         const auto next = create(granted, wish);
         next->setMultiLobbyBackPressedCallback(backPressedCallback);
         Director::getInstance().replaceScene(next);
-    }));
+    });
 }
 
 }

@@ -123,10 +123,11 @@ void MultiplayRoomLayer::onLatestQuestDeckPressed()
         if (!deck)
             return showLockedDialog(token, "dialog_modal81.not_found_multi", end);
         const int index = UserData::getInstance()->getCurrentDeckIndex();
-        LatestQuestDeckDialog::createAfterPrepareAssets(*deck, index, [end](const Ref<LatestQuestDeckDialog>& dialog) {
+        const auto show = [end](const Ref<LatestQuestDeckDialog>& dialog) {
             dialog->setDismissedCallback(end);
             dialog->show();
-        });
+        };
+        LatestQuestDeckDialog::createAfterPrepareAssets(*deck, index, show, end);
     };
     LatestQuestDeckDialog::queryLatestQuestDeck(
         quest->getID(), true, whileAlive(this, offer), [end](bool) { end(); });

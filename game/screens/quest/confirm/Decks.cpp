@@ -175,7 +175,7 @@ void QuestConfirmLayer::offerDeck(const LatestQuestDeck& deck)
         dialog->setDismissedCallback(end());
         dialog->show();
     };
-    LatestQuestDeckDialog::createAfterPrepareAssets(deck, index, whileAlive(this, show));
+    LatestQuestDeckDialog::createAfterPrepareAssets(deck, index, whileAlive(this, show), end());
 }
 
 }

@@ -1,5 +1,5 @@
 // The level of difficulty on the confirmation screen.
-#include "game/assets/AssetFileUtils.h"
+#include "game/app/openScreen.h"
 #include "game/base/StringResource.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/platform/sound/MenuSound.h"
@@ -39,14 +39,12 @@ void QuestConfirmLayer::onSelectDifficultyPressed()
         return dialog->show();
     }
 
-    AssetNames files;
-    DifficultySelectDialog::getRequiredAssets(files);
-    AssetFileUtils::prepareAssets(files, whileAlive(this, [this, onChosen](const AssetToken& granted) {
+    openScreen(this, filesOf<DifficultySelectDialog>(), [this, onChosen](const AssetToken& granted) {
         const auto dialog = DifficultySelectDialog::create(granted);
         dialog->setDefaultDifficulty(difficulty.ranking, difficulty.level);
         dialog->setOnDifficultySelected(onChosen);
-        dialog->show();
-    }));
+        return dialog;
+    });
 }
 
 void QuestConfirmLayer::chooseDifficulty(int level)

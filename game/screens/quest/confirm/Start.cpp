@@ -1,6 +1,6 @@
 // From the start button to the battle, once nothing stands in the way.
 #include "game/app/SceneBase.h"
-#include "game/assets/AssetFileUtils.h"
+#include "game/app/openScreen.h"
 #include "game/base/StringResource.h"
 #include "game/battle/rules/QuestStart.h"
 #include "game/master/quests/QuestMaster.h"
@@ -109,13 +109,10 @@ void QuestConfirmLayer::chooseOpponent(const std::string& duelId)
         if (begin())
             sendRequest(userId);
     });
-    AssetNames files;
-    DeathPartyTargetSelectLayer::getRequiredAssets(files);
-    DeathPartyTargetSelectLayer::getRequiredContentAssets(files, deckId);
-    AssetFileUtils::prepareAssets(files, whileAlive(this, [=, this](const AssetToken& granted) {
+    openScreen({ this, end() }, filesOf<DeathPartyTargetSelectLayer>(deckId), [=, this](const AssetToken& granted) {
         isBusy = false;
-        DeathPartyTargetSelectLayer::create(granted, duelId, questId, deckId, onChosen)->show();
-    }));
+        return DeathPartyTargetSelectLayer::create(granted, duelId, questId, deckId, onChosen);
+    });
 }
 
 std::shared_ptr<QuestStart> QuestConfirmLayer::describeStart() const

@@ -2,7 +2,7 @@
 
 #include "engine/actions/Actions.h"
 #include "engine/scene/Director.h"
-#include "game/assets/AssetFileUtils.h"
+#include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/base/callIfSet.h"
 #include "game/master/quests/QuestMaster.h"
@@ -48,12 +48,8 @@ void slide(PlayModeSelectNode& button, Point from, Point to, bool isCoveredAfter
 
 void PlayModeSelectLayer::open(Node& opener, const QuestChoice& choice)
 {
-    AssetNames files;
-    getRequiredAssets(files);
-    AssetFileUtils::prepareAssets(files, whileAlive(&opener, [=, &opener](const AssetToken& token) {
-        if (opener.isOnStage())
-            create(token, choice)->show();
-    }));
+    openScreen(
+        &opener, filesOf<PlayModeSelectLayer>(), [choice](const AssetToken& token) { return create(token, choice); });
 }
 
 void PlayModeSelectLayer::getRequiredAssets(AssetNames& files)

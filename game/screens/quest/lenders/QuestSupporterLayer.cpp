@@ -2,6 +2,7 @@
 
 #include "engine/actions/Actions.h"
 #include "game/app/SceneManager.h"
+#include "game/app/openScreen.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/callIfSet.h"
@@ -9,11 +10,11 @@
 #include "game/master/quests/QuestMaster.h"
 #include "game/net/telemetry/battle/BikeLoggerManager.h"
 #include "game/platform/sound/MenuSound.h"
-#include "game/screens/social/FriendFilter.h"
-#include "game/screens/social/FriendSort.h"
 #include "game/screens/quest/QuestConfirmLayer.h"
 #include "game/screens/quest/lenders/listSupporters.h"
 #include "game/screens/quest/pickedQuest.h"
+#include "game/screens/social/FriendFilter.h"
+#include "game/screens/social/FriendSort.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/header/HeaderNode.h"
@@ -73,11 +74,9 @@ void QuestSupporterLayer::openOver(Node& opener, bool replacesIt, const QuestCho
         }
         screen->show();
     };
-    AssetNames files;
-    getRequiredAssets(files);
-    AssetFileUtils::prepareAssets(files, whileAlive(&opener, [=, &opener](const AssetToken& token) {
+    openScreen(&opener, filesOf<QuestSupporterLayer>(), [=, &opener](const AssetToken& token) {
         SceneManager::getInstance()->checkRentalUnitData(whileAlive(&opener, [show, token] { show(token); }));
-    }));
+    });
 }
 
 void QuestSupporterLayer::open(Node& opener, const QuestChoice& choice)
@@ -235,14 +234,14 @@ void QuestSupporterLayer::onSupporterPressed(const std::shared_ptr<QuestSupporte
     logChoice(*supporter);
     supporter->setCurrentRentalUnitType(currentSlot);
     choice.supporter = supporter;
-    QuestConfirmLayer::openInPlaceOf(*this, choice);
+    QuestConfirmLayer::openInPlaceOf(this, choice);
 }
 
 void QuestSupporterLayer::onSkipSupporterPressed()
 {
     MenuSound::play(MenuSound::DECIDE01);
     choice.supporter = nullptr;
-    QuestConfirmLayer::openInPlaceOf(*this, choice);
+    QuestConfirmLayer::openInPlaceOf(this, choice);
 }
 
 // The neighbours tell afterwards whether the finger had meant another row.

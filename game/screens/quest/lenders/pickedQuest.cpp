@@ -43,7 +43,7 @@ void goOn(Node& list, const QuestChoice& choice)
 void openPickedQuest(Node& list, const QuestChoice& choice)
 {
     if (!choice.quest->getDefaultSupporterUnitId().empty())
-        return QuestConfirmLayer::open(list, choice);
+        return QuestConfirmLayer::open(&list, choice);
     QuestSupporterRequestManager::getInstance()->waitForRefresh(whileAlive(&list, [choice, &list] {
         UserSettings::refreshLastSupportedAt();
         goOn(list, choice);
@@ -55,7 +55,7 @@ void chooseSupporter(Node& opener, const QuestChoice& choice, bool hidesOpener)
     if (offersSupporters(*choice.quest))
         hidesOpener ? QuestSupporterLayer::openInPlaceOf(opener, choice) : QuestSupporterLayer::open(opener, choice);
     else
-        hidesOpener ? QuestConfirmLayer::openInPlaceOf(opener, choice) : QuestConfirmLayer::open(opener, choice);
+        hidesOpener ? QuestConfirmLayer::openInPlaceOf(&opener, choice) : QuestConfirmLayer::open(&opener, choice);
 }
 
 void goToMultiplayTutorial()

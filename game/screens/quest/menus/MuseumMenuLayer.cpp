@@ -1,6 +1,6 @@
 #include "game/screens/quest/MuseumMenuLayer.h"
 
-#include "game/assets/AssetFileUtils.h"
+#include "game/app/openScreen.h"
 #include "game/base/StringResource.h"
 #include "game/screens/quest/menus/MuseumUnitNovelListLayer.h"
 #include "game/screens/units/UnitProfileTopScene.h"
@@ -54,13 +54,9 @@ void MuseumMenuLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode*)
 
 void MuseumMenuLayer::openStories()
 {
-    AssetNames files;
-    MuseumUnitNovelListLayer::getRequiredAssets(files);
-    MuseumUnitNovelListLayer::getRequiredContentAssets(files, stories.novels);
-    AssetFileUtils::prepareAssets(files, whileAlive(this, [this](const AssetToken& granted) {
-        if (isOnStage())
-            openOver(*MuseumUnitNovelListLayer::create(granted, stories.novels), true, [this] { recount(); });
-    }));
+    openScreen(this, filesOf<MuseumUnitNovelListLayer>(stories.novels), [this](const AssetToken& granted) {
+        openOver(*MuseumUnitNovelListLayer::create(granted, stories.novels), true, [this] { recount(); });
+    });
 }
 
 void MuseumMenuLayer::recount()

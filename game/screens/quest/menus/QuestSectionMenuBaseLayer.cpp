@@ -1,6 +1,6 @@
 #include "game/screens/quest/QuestSectionMenuBaseLayer.h"
 
-#include "game/app/prepareScreen.h"
+#include "game/app/openScreen.h"
 #include "game/base/StringUtil.h"
 #include "game/master/events/invasions/InvasionSectionMaster.h"
 #include "game/master/story/ScenarioMaster.h"
@@ -54,21 +54,26 @@ void QuestSectionMenuBaseLayer::setCampaignMessage(int index, MenuItemNode& row)
 
 // The quests of a section
 
+template <class Menu>
+void QuestSectionMenuBaseLayer::openFetched(const QuestPlace& place, const UseMenu& use)
+{
+    openScreen(this, filesOf<Menu>(place), [=](const AssetToken& granted) { use(*Menu::create(granted, place)); });
+}
+
 void QuestSectionMenuBaseLayer::createNextQuestMenuLayer(const Section& section, UseMenu use)
 {
     const QuestPlace place{ scenario, chapter, section };
     const auto extension = section->getExtendSectionType();
     const std::string type = extension ? extension->getType() : "";
-    const auto useFetched = [use](Ref<AbsMenuLayer> quests) { use(*quests); };
 
     if (scenario->isQuestMemory())
         use(*QuestMenuLayer::create(token, place));
     else if (type == InvasionSectionMaster::TYPE_INVASION)
-        prepareScreen<InvasionQuestMenuLayer>(this, useFetched, place);
+        openFetched<InvasionQuestMenuLayer>(place, use);
     else if (type == SpecialQuestMenuLayer::SECTION_TYPE)
         use(*SpecialQuestMenuLayer::create(token, place));
     else if (section->getRanking())
-        prepareScreen<RankingQuestMenuLayer>(this, useFetched, place);
+        openFetched<RankingQuestMenuLayer>(place, use);
     else
         use(*QuestMenuLayer::create(token, place));
 }

@@ -1,8 +1,7 @@
 // The lesson in riding together, and the way into the duels.
 #include "engine/scene/Director.h"
 #include "game/app/flow/RoadRecords.h"
-#include "game/app/prepareScreen.h"
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/base/StringResource.h"
 #include "game/master/duels/DeathPartyMaster.h"
 #include "game/net/GameServerRequest.h"
@@ -102,11 +101,8 @@ void SpecialSectionMenuLayer::showDuelResult(DuelResult result, bool isHost)
 {
     if (!isHost)
         result.onFinished = [] { engine::Director::getInstance().popScene(); };
-    AssetNames files;
-    addAllAssets<BikeDeathPartyResultScene>(files);
-    fetchFiles(files, [result](const AssetToken& granted) {
-        pushScene(BikeDeathPartyResultScene::createForRoad(granted, result));
-    });
+    openScreen(filesOf<BikeDeathPartyResultScene>(),
+        [result](const AssetToken& granted) { return BikeDeathPartyResultScene::createForRoad(granted, result); });
 }
 
 void SpecialSectionMenuLayer::tellOfDuels(const std::string& novelId)
@@ -125,8 +121,8 @@ void SpecialSectionMenuLayer::tellOfDuels(const std::string& novelId)
 
 void SpecialSectionMenuLayer::openDuelMenu()
 {
-    prepareScreen<DeathPartySectionMenuLayer>(this, [this](Ref<DeathPartySectionMenuLayer> duels) {
-        if (duels)
+    openScreen(this, filesOf<DeathPartySectionMenuLayer>(), [this](const AssetToken& granted) {
+        if (const auto duels = DeathPartySectionMenuLayer::create(granted))
             openOver(*duels);
         else
             CommonDialog::createNotice(token, tableText("api_death_party_not_found"))->show();

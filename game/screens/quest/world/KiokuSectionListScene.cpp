@@ -3,7 +3,7 @@
 #include "engine/actions/Actions.h"
 #include "engine/graphics/nodes/ColorLayer.h"
 #include "engine/timeline/QAVNode.h"
-#include "game/assets/AssetFileUtils.h"
+#include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/platform/sound/BgmEngine.h"
@@ -35,14 +35,8 @@ void KiokuSectionListScene::open()
 {
     const auto scenario = ScenarioMaster::get(ScenarioMaster::KIOKU_SCENARIO_ID);
     const auto chapter = ChapterMaster::getChapterBy(scenario);
-    if (!chapter)
-        return;
-    AssetNames files;
-    getRequiredAssets(files);
-    AssetFileUtils::prepareAssets(files, [place = QuestPlace{ scenario, chapter, nullptr }](const AssetToken& token) {
-        if (!runningSceneAs<KiokuSectionListScene>())
-            Director::getInstance().pushScene(create(token, place, true));
-    });
+    if (chapter)
+        openScreen<KiokuSectionListScene>(QuestPlace{ scenario, chapter, nullptr }, true);
 }
 
 void KiokuSectionListScene::getRequiredAssets(AssetNames& files)

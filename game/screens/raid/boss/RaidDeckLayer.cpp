@@ -1,7 +1,7 @@
 #include "game/screens/raid/boss/RaidDeckLayer.h"
 
 #include "game/app/SceneManager.h"
-#include "game/assets/AssetFileUtils.h"
+#include "game/app/openScreen.h"
 #include "game/base/callIfSet.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
@@ -82,14 +82,13 @@ void RaidDeckLayer::goOn()
 
 void RaidDeckLayer::chooseSupporter()
 {
+    const Asker asker{ this, [this] { comeBack(false); } };
     const auto onClosed = whileAlive(this, [this](const auto& closed) { comeBack(closed.getIsExpiredBattleAt()); });
     if (choice.quest->getFbsQuest().is_supporter_disabled()
         || !UserData::getInstance()->isSupporterAndSpecialQuestUnlocked())
-        return QuestConfirmLayer::open(*this, choice, onClosed);
+        return QuestConfirmLayer::open(asker, choice, onClosed);
 
-    AssetNames files;
-    RaidSupporterLayer::getRequiredAssets(files);
-    AssetFileUtils::prepareAssets(files, whileAlive(this, [=, this](const AssetToken& granted) {
+    openScreen(asker, filesOf<RaidSupporterLayer>(), [=, this](const AssetToken& granted) {
         const auto show = [=, this] {
             const auto screen = RaidSupporterLayer::create(granted, choice);
             screen->setOnDismissedCallback([onClosed, closed = screen.get()] { onClosed(*closed); });
@@ -97,7 +96,7 @@ void RaidDeckLayer::chooseSupporter()
         };
         SceneManager::getInstance()->checkRentalUnitData(
             whileAlive(this, show), whileAlive(this, [this] { comeBack(false); }));
-    }));
+    });
 }
 
 void RaidDeckLayer::comeBack(bool hasBattleEnded)

@@ -24,12 +24,13 @@ void RaidSupporterLayer::confirm()
     if (std::exchange(isBusy, true))
         return;
     MenuSound::play(MenuSound::DECIDE01);
-    QuestConfirmLayer::openInPlaceOf(*this, choice, whileAlive(this, [this](const QuestConfirmLayer& closed) {
+    const auto onClosed = [this](const QuestConfirmLayer& closed) {
         isBusy = false;
         isExpiredBattleAt = closed.getIsExpiredBattleAt();
         if (isExpiredBattleAt)
             dismiss();
-    }));
+    };
+    QuestConfirmLayer::openInPlaceOf({ this, [this] { isBusy = false; } }, choice, whileAlive(this, onClosed));
 }
 
 }

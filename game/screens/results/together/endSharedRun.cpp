@@ -50,7 +50,7 @@ void skipSharedResult(const SharedResult& run)
         logResultStep("RESULT_END", "END");
         leaveSharedResult(run);
     };
-    CommonDialog::showNotice(translated(NO_RESULT), [run, leave] { endSharedRun(run, leave); });
+    CommonDialog::createNotice(nullptr, translated(NO_RESULT), [run, leave] { endSharedRun(run, leave); })->show();
 }
 
 }

@@ -90,7 +90,7 @@ TEST_F(Confirm, BackShowsTheScreenThatItHasReplacedAndTheStartRemovesIt)
     const auto list = ModalLayer::create();
     list->show();
     const auto open = [&] {
-        QuestConfirmLayer::openInPlaceOf(*list, *QuestStart::of("10102"));
+        QuestConfirmLayer::openInPlaceOf(list.get(), *QuestStart::of("10102"));
         settle();
     };
     open();

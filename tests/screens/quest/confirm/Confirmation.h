@@ -22,7 +22,7 @@ public:
 
     void open(korvan::QuestChoice choice)
     {
-        korvan::QuestConfirmLayer::open(*engine::runningScene(), choice, [this](auto&) { note("closed"); });
+        korvan::QuestConfirmLayer::open(engine::runningScene(), choice, [this](auto&) { note("closed"); });
         ASSERT_TRUE(waitUntil([this] { return screen(); }));
         settle();
     }
