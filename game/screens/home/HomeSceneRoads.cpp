@@ -1,7 +1,7 @@
 // The ways to the home: from the title, from a battle, and from anywhere.
 #include "engine/actions/Actions.h"
 #include "engine/graphics/nodes/ColorLayer.h"
-#include "game/assets/AssetFileUtils.h"
+#include "game/app/openScreen.h"
 #include "game/base/callIfSet.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/ui/ZOrder.h"
@@ -18,12 +18,6 @@ namespace {
 constexpr float BLACK_STAY_SECONDS = 0.4f;
 constexpr float BLACK_FADE_SECONDS = 0.2f;
 
-void replaceAllScenes(const Ref<HomeScene>& home)
-{
-    Director::getInstance().popToRootScene();
-    Director::getInstance().replaceScene(home);
-}
-
 void removeAndForget(Ref<Node>& layer)
 {
     if (Ref<Node> gone = std::exchange(layer, nullptr))
@@ -35,7 +29,7 @@ void removeAndForget(Ref<Node>& layer)
 void HomeScene::returnToHome(std::function<void(HomeScene&)> onMade)
 {
     const Args args = getArgumentsAtTime(Time::getInstance()->getCurrentTime());
-    AssetFileUtils::prepareAssets(getAllAssets(args), [args, onMade](const AssetToken& token) {
+    openScreen(getAllAssets(args), [args, onMade](const AssetToken& token) {
         auto home = create(token, args);
         replaceAllScenes(home);
         callIfSet(onMade, *home);

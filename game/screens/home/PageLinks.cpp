@@ -1,6 +1,6 @@
 #include "game/screens/home/PageLinks.h"
 
-#include "game/app/prepareScreen.h"
+#include "game/app/openScreen.h"
 #include "game/master/gacha/GachaUtil.h"
 #include "game/screens/gacha/GachaTopScene.h"
 #include "game/screens/gacha/showGachaRates.h"
@@ -20,7 +20,7 @@ void openGacha(const std::string& gachaId)
         const auto listed = GachaUtil::getSortedGachaList("", now);
         const auto found = std::ranges::find(listed, gachaId, &Gacha2::getID);
         if (found != listed.end() && GachaUtil::getRestScratchIds().empty())
-            GachaTopSceneFactory::create(static_cast<int>(found - listed.begin()), now, pushScene);
+            GachaTopSceneFactory::create(static_cast<int>(found - listed.begin()), now, showScreen<GachaTopScene>);
     });
 }
 

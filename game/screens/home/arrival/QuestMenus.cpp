@@ -1,7 +1,7 @@
 // Rebuilds at once the stack of menus that a player opens on the way to a quest, for those who come back from one.
 // The arrival goes on underneath.
 #include "engine/actions/Actions.h"
-#include "game/assets/AssetFileUtils.h"
+#include "game/app/openScreen.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/story/QuestPlace.h"
 #include "game/master/story/ScenarioMaster.h"
@@ -33,7 +33,7 @@ constexpr float SLIDE_BACK_RATE = 3;
 // A menu joins the running scene, so it waits for a home that has only just been made, and for its files.
 void withFiles(HomeScene& home, const AssetNames& files, std::function<void(const AssetToken&)> build)
 {
-    home.runAction(actions::call([=, &home] { AssetFileUtils::prepareAssets(files, whileAlive(&home, build)); }));
+    home.runAction(actions::call([=, &home] { openScreen(&home, files, build); }));
 }
 
 void shiftLeft(Node& menu, float distance)

@@ -1,5 +1,6 @@
 #include "game/screens/home/missions/HomeOrderScene.h"
 
+#include "game/app/openScreen.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/StringResource.h"
 #include "game/net/GameServerRequest.h"
@@ -60,17 +61,11 @@ std::string getBackgroundOf(const std::shared_ptr<HomeOrderGroupMaster>& group)
 
 }
 
-// Nothing opens when the player has gone elsewhere by then, or has already got in by an earlier tap.
 void HomeOrderScene::open()
 {
-    auto push = [caller = weak(runningScene())](const AssetToken& token) {
-        if (caller.lock() != runningScene())
-            return;
-        if (auto scene = create(token))
-            Director::getInstance().pushScene(scene);
-    };
-    LoadingLayer::send(std::make_shared<GameServerRequest>("home_order/refresh"),
-        [push](GameServerRequest&) { AssetFileUtils::prepareAssets(getAllAssets(), push); });
+    Scene* asker = runningScene();
+    const auto onAnswer = [asker](GameServerRequest&) { openScreen(asker, getAllAssets(), create); };
+    LoadingLayer::send(std::make_shared<GameServerRequest>("home_order/refresh"), whileAlive(asker, onAnswer));
 }
 
 Ref<HomeOrderScene> HomeOrderScene::create(const AssetToken& token)

@@ -1,7 +1,7 @@
 #include "game/screens/home/signin/DailySignScene.h"
 
 #include "engine/actions/Actions.h"
-#include "game/assets/AssetFileUtils.h"
+#include "game/app/openScreen.h"
 #include "game/base/StringResource.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
@@ -50,20 +50,6 @@ std::string describeGain(const DailySignBonusMaster& reward)
 {
     return tableText("dialog_daily_sign_message_get", reward.getdisplayName(), reward.getcount());
 }
-
-void pushOver(const WeakRef<Scene>& caller, const SceneBase::Callback& onBadgeChanged)
-{
-    AssetNames files;
-    DailySignScene::getRequiredAssets(files);
-    AssetFileUtils::prepareAssets(files, [=](const AssetToken& token) {
-        if (caller.lock() != runningScene())
-            return;
-        auto scene = DailySignScene::create(token);
-        scene->setOnBadgeChanged(onBadgeChanged);
-        Director::getInstance().pushScene(scene);
-    });
-}
-
 }
 
 void DailySignScene::open(Callback onBadgeChanged)
@@ -73,10 +59,13 @@ void DailySignScene::open(Callback onBadgeChanged)
         callIfSet(onBadgeChanged);
         if (caller.lock() != runningScene())
             return;
-        if (calendar().isValid())
-            pushOver(caller, onBadgeChanged);
-        else
-            CommonDialog::create(nullptr, tableText("dialog_daily_sign_message_closed"))->show();
+        if (!calendar().isValid())
+            return CommonDialog::create(nullptr, tableText("dialog_daily_sign_message_closed"))->show();
+        openScreen(filesOf<DailySignScene>(), [onBadgeChanged](const AssetToken& token) {
+            auto scene = DailySignScene::create(token);
+            scene->setOnBadgeChanged(onBadgeChanged);
+            return scene;
+        });
     };
     LoadingLayer::send(std::make_shared<GameServerRequest>("sign_in/list"), takeAnswer);
 }

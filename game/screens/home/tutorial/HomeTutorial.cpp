@@ -2,8 +2,7 @@
 
 #include "engine/actions/Actions.h"
 #include "game/app/SceneManager.h"
-#include "game/app/prepareScreen.h"
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/base/callIfSet.h"
 #include "game/master/tutorial/TutorialContentMaster.h"
 #include "game/platform/sound/MenuSound.h"
@@ -114,7 +113,7 @@ void HomeTutorial::startEnhanceTutorial()
 void HomeTutorial::startEvolveTutorial()
 {
     walkToUnitMenuEntry(UnitMenuLayer::EVOLVE, [this] {
-        pushScreen<EvolveComposeScene>();
+        openScreen<EvolveComposeScene>();
         stateCleanUp();
     });
 }
@@ -144,7 +143,7 @@ void HomeTutorial::startGachaTutorial1()
 
 void HomeTutorial::startGachaTutorial2()
 {
-    auto openGacha = [] { GachaTopSceneFactory::create(TUTORIAL_GACHA_ROW, pushScene); };
+    auto openGacha = [] { GachaTopSceneFactory::create(TUTORIAL_GACHA_ROW, showScreen<GachaTopScene>); };
     auto pointAtGacha = [=, this] { pointIntoMenu(HomeMenu::Gacha, rowOfMenu(TUTORIAL_GACHA_ROW), openGacha); };
     afterMenuHasAppeared([=, this] { playStory(1, pointAtGacha); });
 }

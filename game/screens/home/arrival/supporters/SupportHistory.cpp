@@ -1,8 +1,8 @@
 #include "game/screens/home/arrival/supporters/SupportHistory.h"
+#include "game/app/openScreen.h"
 #include "game/platform/sound/MenuSound.h"
 
 #include "engine/text/Label.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/screens/home/arrival/supporters/HomeSupportUserListScene.h"
@@ -29,16 +29,13 @@ std::string summarize()
 void replaceWithList(CommonDialog* summary, const std::function<void()>& done)
 {
     MenuSound::play(MenuSound::DECIDE01);
-    AssetNames files;
-    HomeSupportUserListScene::getRequiredAssets(files);
-    HomeSupportUserListScene::getRequiredContentAssets(files);
-    AssetFileUtils::prepareAssets(files, engine::whileAlive(summary, [=](const AssetToken& token) {
+    openScreen(summary, filesOf<HomeSupportUserListScene>(), [=](const AssetToken& token) {
         auto list = HomeSupportUserListScene::create(token);
         list->setCallback(done);
-        list->show();
         summary->setWillDismissCallback(nullptr);
         summary->dismiss();
-    }));
+        return list;
+    });
 }
 
 }

@@ -1,7 +1,6 @@
 #include "game/screens/home/hub/menu/SmartphoneMenuLayer.h"
 
-#include "game/app/prepareScreen.h"
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/base/Resources.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
@@ -119,21 +118,33 @@ void SmartphoneMenuLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode*)
     (this->*ROWS[index].select)();
 }
 
+template <class Menu>
+void SmartphoneMenuLayer::openMenu(std::function<void(Menu&)> setUp)
+{
+    openScreen(this, filesOf<Menu>(), [=, this](const AssetToken& granted) {
+        const auto menu = Menu::create(granted);
+        if (setUp)
+            setUp(*menu);
+        openOver(*menu);
+    });
+}
+
 void SmartphoneMenuLayer::selectMailNode()
 {
-    prepareScreen<MailScene>(this, [this](Ref<MailScene> mail) {
+    openScreen(this, filesOf<MailScene>(), [this](const AssetToken& granted) {
+        const auto mail = MailScene::create(granted);
         mail->setOnDismissedCallback(whileAlive(this, [this] {
             news.recount();
             showBadges();
             announceReleasedStories();
         }));
-        mail->show();
+        return mail;
     });
 }
 
 void SmartphoneMenuLayer::selectFriendNode()
 {
-    prepareScreen<FriendMenuLayer>(this, [this](Ref<FriendMenuLayer> menu) { openOver(*menu); });
+    openMenu<FriendMenuLayer>();
 }
 
 void SmartphoneMenuLayer::selectBgmNode()
@@ -144,28 +155,23 @@ void SmartphoneMenuLayer::selectBgmNode()
         showBadges();
     });
     const long now = Time::getInstance()->getCurrentTime();
-    AssetNames files;
-    MusicOptionScene::getRequiredAssets(files);
-    MusicOptionScene::getRequiredContentAssets(files, now);
-    fetchFiles(files, [=](const AssetToken& granted) {
+    openScreen(this, filesOf<MusicOptionScene>(now), [=](const AssetToken& granted) {
         const auto scene = MusicOptionScene::create(granted, now);
         scene->setGoBackToHomeCallback(onBack);
-        pushScene(scene);
+        return scene;
     });
 }
 
 void SmartphoneMenuLayer::selectMemoryNode()
 {
-    auto show = [this](Ref<MuseumMenuLayer> museum) {
-        museum->setOnDismissedCallback(whileAlive(this, [this] { recountStories(); }));
-        openOver(*museum);
-    };
-    prepareScreen<MuseumMenuLayer>(this, show);
+    openMenu<MuseumMenuLayer>([this](MuseumMenuLayer& museum) {
+        museum.setOnDismissedCallback(whileAlive(this, [this] { recountStories(); }));
+    });
 }
 
 void SmartphoneMenuLayer::selectQuestMemoryNode()
 {
-    prepareScreen<QuestMemoryTypeMenuLayer>(this, [this](Ref<QuestMemoryTypeMenuLayer> menu) { openOver(*menu); });
+    openMenu<QuestMemoryTypeMenuLayer>();
 }
 
 void SmartphoneMenuLayer::selectGarageNode()
@@ -175,10 +181,9 @@ void SmartphoneMenuLayer::selectGarageNode()
 
 void SmartphoneMenuLayer::selectOptionNode()
 {
-    prepareScreen<OtherMenuLayer>(this, [this](Ref<OtherMenuLayer> menu) {
-        menu->setDissmissEnabled(!isTeachingSupporters());
-        otherMenu = menu;
-        openOver(*menu);
+    openMenu<OtherMenuLayer>([this](OtherMenuLayer& menu) {
+        menu.setDissmissEnabled(!isTeachingSupporters());
+        otherMenu = &menu;
     });
 }
 

@@ -36,6 +36,8 @@ private:
     struct Row;
     static const Row ROWS[];
 
+    template <class Menu>
+    void openMenu(std::function<void(Menu&)> setUp = {});
     void selectMailNode();
     void selectFriendNode();
     void selectBgmNode();

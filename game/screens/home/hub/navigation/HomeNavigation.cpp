@@ -4,8 +4,7 @@
 #include "engine/settings/Settings.h"
 #include "game/app/SceneBase.h"
 #include "game/app/SceneManager.h"
-#include "game/app/prepareScreen.h"
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/base/StringResource.h"
 #include "game/master/gacha/GachaUtil.h"
@@ -158,12 +157,13 @@ void HomeNavigation::openStory()
 void HomeNavigation::showSpecialQuest()
 {
     noteMenuOpenedFromHome();
-    const auto show = [this, sectionId = specialSectionToOpen](Ref<SpecialSectionMenuLayer> menu) {
+    const auto open = [this, sectionId = specialSectionToOpen](const AssetToken& token) {
+        const auto menu = SpecialSectionMenuLayer::create(token);
         menu->setOnAllSectionsReadCallback(board.whileAlive(ties.onContentsOutdated));
         showMenu(HomeMenu::SpecialSection, menu);
         menu->openSection(sectionId);
     };
-    prepareScreen<SpecialSectionMenuLayer>(board.layer, show);
+    openScreen(board.layer, filesOf<SpecialSectionMenuLayer>(), open);
 }
 
 void HomeNavigation::openInvasion()
@@ -179,7 +179,7 @@ void HomeNavigation::openMultiplay()
     if (SceneManager::getInstance()->isDayToDay(true))
         return;
     if (checkDecksAndBoxes(board.token))
-        prepareScreen<MultiplayMatchingScene>(board.layer, pushScene);
+        openScreen<MultiplayMatchingScene>();
 }
 
 void HomeNavigation::offerMultiplayTutorial()
@@ -193,7 +193,9 @@ void HomeNavigation::goToRaid()
         return CommonDialog::create(board.token, tableText("raid_will_open"))->show();
 
     auto enter = [](GameServerRequest&) {
-        fetchScreen<RaidEntranceScene>([](auto scene) { engine::Director::getInstance().replaceScene(scene); });
+        openScreen(filesOf<RaidEntranceScene>(), [](const AssetToken& token) {
+            engine::Director::getInstance().replaceScene(RaidEntranceScene::create(token));
+        });
     };
     LoadingLayer::send(std::make_shared<GameServerRequest>("raid/refresh"), board.whileAlive(enter));
 }
@@ -203,7 +205,8 @@ void HomeNavigation::goToRaid()
 // A scratch card that isn't used up comes first; the menu waits beneath it.
 void HomeNavigation::openGacha()
 {
-    prepareScreen<GachaMenuLayer>(board.layer, [this](Ref<GachaMenuLayer> menu) {
+    openScreen(board.layer, filesOf<GachaMenuLayer>(), [this](const AssetToken& token) {
+        const auto menu = GachaMenuLayer::create(token);
         menu->setDissmissEnabled(!isTeaching({ TutorialType::GACHA }));
         showMenu(HomeMenu::Gacha, menu);
         board.show({ GACHA_NEW }, false);
@@ -226,7 +229,7 @@ void HomeNavigation::moveToGacha(const std::string& gachaId)
     guard.canTransition = false;
     GachaTopSceneFactory::create(index, now, board.whileAlive([this](const Ref<GachaTopScene>& scene) {
         guard.canTransition = !scene;
-        pushScene(scene);
+        showScreen(scene);
     }));
 }
 
@@ -244,15 +247,14 @@ void HomeNavigation::openUnitLabo()
 void HomeNavigation::openShop()
 {
     const std::string saleIcon = ties.contents->ticketSaleIcon ? ties.contents->ticketSaleIcon->getImagePath() : "";
-    AssetNames files;
-    ShopMenuLayer::getRequiredAssets(files);
+    AssetNames files = filesOf<ShopMenuLayer>();
     if (!saleIcon.empty())
         files.insert(saleIcon);
-    fetchFiles(files, board.whileAlive([=, this](const AssetToken& token) {
+    openScreen(board.layer, files, [=, this](const AssetToken& token) {
         const auto menu = ShopMenuLayer::create(token, saleIcon);
         menu->setOnDismissedCallback(board.whileAlive(ties.onContentsOutdated));
         showMenu(HomeMenu::Shop, menu);
-    }));
+    });
 }
 
 void HomeNavigation::openSmartphone()
