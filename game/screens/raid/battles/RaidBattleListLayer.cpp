@@ -1,5 +1,6 @@
 #include "game/screens/raid/battles/RaidBattleListLayer.h"
 
+#include "game/app/openScreen.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
@@ -49,7 +50,6 @@ constexpr struct {
     { 18, 19, 21, 20, 22, "raid_rescue_list_no_item" },
 };
 
-constexpr uint8_t DARKNESS = 234;
 constexpr int STORY_Z = 2147483646;
 
 }
@@ -72,10 +72,9 @@ void RaidBattleListLayer::getRequiredContentsAssets(AssetNames& files)
 
 bool RaidBattleListLayer::init(const AssetToken& granted, bool rescueFirst)
 {
-    if (!ModalLayer::init())
+    if (!RaidPanelLayer::init())
         return false;
     token = granted;
-    setOpacity(DARKNESS);
     initMenu();
     setActiveTab(rescueFirst ? RESCUE : PARTICIPATING);
     return true;
@@ -95,36 +94,12 @@ void RaidBattleListLayer::initMenu()
     UIUtil::fixScaleToNode(layout->child(GAUGE), cost);
     gauge->getRecoveryButton()->addTapHandler([this] { showRecoverDialog(); });
     layout->child<Button>(RELOAD)->addTapHandler([this] {
-        if (isBusy)
+        if (isBusy())
             return;
         MenuSound::play(MenuSound::DECIDE01);
         reload();
     });
-    layout->child<Button>(CLOSE)->addTapHandler([this] {
-        if (!begin())
-            return;
-        MenuSound::play(MenuSound::CANCEL);
-        dismiss();
-    });
-}
-
-void RaidBattleListLayer::setBusy(bool busy)
-{
-    isBusy = busy;
-    setAndroidBackButtonEnabled(!busy);
-}
-
-bool RaidBattleListLayer::begin()
-{
-    if (isBusy)
-        return false;
-    setBusy(true);
-    return true;
-}
-
-std::function<void()> RaidBattleListLayer::end()
-{
-    return whileAlive(this, [this] { setBusy(false); });
+    leadBack(*layout->child<Button>(CLOSE));
 }
 
 std::function<void()> RaidBattleListLayer::endAndReload()
@@ -140,7 +115,7 @@ std::function<void()> RaidBattleListLayer::endAndReload()
 bool RaidBattleListLayer::touchTab(Point location)
 {
     for (const TAB tab : { PARTICIPATING, RESCUE }) {
-        if (isBusy || tab == activeTab || !UIUtil::containLocation(layout->child(TABS[tab].activePlate), location))
+        if (isBusy() || tab == activeTab || !UIUtil::containLocation(layout->child(TABS[tab].activePlate), location))
             continue;
         MenuSound::play(MenuSound::DECIDE01);
         setActiveTab(tab);
@@ -245,7 +220,7 @@ void RaidBattleListLayer::startTutorial()
 
 bool RaidBattleListLayer::isTouchable(const Battle& battle, Point location) const
 {
-    return isVisible() && !isBusy && !battle->getIsDescription()
+    return isVisible() && !isBusy() && !battle->getIsDescription()
         && UIUtil::containLocation(childOf<FastScrollView>(layout->child(LIST), SCROLL_VIEW), location);
 }
 
@@ -331,20 +306,17 @@ void RaidBattleListLayer::sendRewardRequest(const Battle& battle)
         const auto boss = battle->getRaidEnemyMaster();
         const auto result =
             RaidResult::of(answer.get(), battle->getHp() < 1, boss ? boss->getUnitMasterId() : std::string());
-        AssetNames files;
-        RaidResultScene::getRequiredAssets(files);
-        RaidResultScene::getRequiredContentAssets(files, result);
-        AssetFileUtils::prepareAssets(files, whileAlive(this, [this, result](const AssetToken& granted) {
+        openScreen({ this, end() }, filesOf<RaidResultScene>(result), [this, result](const AssetToken& granted) {
             isShowingResult = true;
-            Director::getInstance().pushScene(RaidResultScene::create(granted, result, true));
-        }));
+            return RaidResultScene::create(granted, result, true);
+        });
     };
     request.sendRequest(RaidQueryType::REWARD_EARN, whileAlive(this, onEarned), end());
 }
 
 void RaidBattleListLayer::onEnterTransitionDidFinish()
 {
-    ModalLayer::onEnterTransitionDidFinish();
+    RaidPanelLayer::onEnterTransitionDidFinish();
     if (std::exchange(isShowingResult, false))
         endAndReload()();
 }
@@ -359,21 +331,18 @@ void RaidBattleListLayer::showBattleListDialog(const Battle& battle)
         view->setEnableScroll(true);
         setBusy(false);
     });
-    AssetNames files;
-    RaidEventDialog::getRequiredAssets(files);
-    RaidEventDialog::getRequiredContentAssets(files, battle->getRaidEventMasterId());
-    AssetFileUtils::prepareAssets(files, whileAlive(this, [=](const AssetToken& granted) {
+    const AssetNames files = filesOf<RaidEventDialog>(battle->getRaidEventMasterId());
+    openScreen({ this, onClosed }, files, [=](const AssetToken& granted) {
         const auto details = RaidBattleListDialog::create(granted, battle);
-        if (!details)
-            return onClosed();
-        details->setOnDismissedCallback(onClosed);
-        details->show();
-    }));
+        if (details)
+            details->setOnDismissedCallback(onClosed);
+        return details;
+    });
 }
 
 void RaidBattleListLayer::showRecoverDialog()
 {
-    if (isBusy)
+    if (isBusy())
         return;
     gauge->setDismissedCallback(end());
     setBusy(gauge->showRecoverDialog());

@@ -2,7 +2,7 @@
 
 #include "game/assets/AssetToken.h"
 #include "game/screens/raid/battles/RaidBattleListScrollLayer.h"
-#include "game/ui/layers/ModalLayer.h"
+#include "game/screens/raid/shared/RaidPanelLayer.h"
 
 namespace korvan {
 
@@ -12,7 +12,7 @@ class RaidCostIndicatorNode;
 
 // The battles that the player takes part in, and those that they are called to. A tap joins one or collects what it has
 // earned, a long one shows its details. Every look at a tab asks the server anew.
-class RaidBattleListLayer : public ModalLayer {
+class RaidBattleListLayer : public RaidPanelLayer {
 public:
     static void getRequiredAssets(AssetNames& files);
     static void getRequiredContentsAssets(AssetNames& files);
@@ -22,7 +22,6 @@ public:
     }
     bool init(const AssetToken& token, bool rescueFirst);
 
-    void onAndroidBackKeyPressed() override { dismiss(); }
     void onEnterTransitionDidFinish() override;
 
 private:
@@ -31,9 +30,6 @@ private:
     using Battles = std::vector<Battle>;
 
     void initMenu();
-    void setBusy(bool busy);
-    bool begin();
-    std::function<void()> end();
     std::function<void()> endAndReload();
 
     bool touchTab(engine::Point location);
@@ -60,8 +56,6 @@ private:
     RaidCostIndicatorNode* gauge = nullptr;
     engine::Ref<RaidBattleListScrollLayer> list;
     TAB activeTab = NO_TAB;
-    bool isBusy = false;
     bool isShowingResult = false; // over this list, which has changed when the player comes back
 };
-
 }

@@ -1,6 +1,6 @@
 #include "game/screens/raid/RaidCostRecoverDialog.h"
 
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/master/raids/RaidItemMaster.h"
@@ -65,12 +65,11 @@ void RaidCostRecoverDialog::getRequiredAssets(AssetNames& files)
 
 void RaidCostRecoverDialog::open(Callback onDismissed)
 {
-    AssetNames files;
-    getRequiredAssets(files);
-    fetchFiles(files, [onDismissed](const AssetToken& token) {
+    const Asker asker(onDismissed);
+    openScreen(asker, filesOf<RaidCostRecoverDialog>(), [onDismissed](const AssetToken& token) {
         const auto dialog = create(token);
         dialog->setDismissedCallback(onDismissed);
-        dialog->show();
+        return dialog;
     });
 }
 

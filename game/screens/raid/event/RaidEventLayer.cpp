@@ -3,8 +3,8 @@
 #include "engine/graphics/TextureCache.h"
 #include "engine/text/Label.h"
 #include "game/app/SceneBase.h"
+#include "game/app/openScreen.h"
 #include "game/app/web/WebViewLayer.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/LazyJSON.h"
 #include "game/base/StringResource.h"
@@ -336,6 +336,19 @@ void RaidEventLayer::pointAtFirstCard()
 
 // The ways out
 
+// Opens a panel that covers the cards until the player comes back.
+template <class Panel, class... Details>
+void RaidEventLayer::openPanel(AssetNames contentFiles, const Details&... details)
+{
+    contentFiles.merge(filesOf<Panel>());
+    openScreen({ this, comeBack() }, contentFiles, [=, this](const AssetToken& granted) {
+        const auto panel = Panel::create(granted, details...);
+        if (panel)
+            panel->setOnDismissedCallback(comeBack());
+        return panel;
+    });
+}
+
 void RaidEventLayer::openBattleList()
 {
     MenuSound::play(MenuSound::DECIDE01);
@@ -347,13 +360,8 @@ void RaidEventLayer::goToRaidBattleList(bool startsWithRescues)
     if (std::exchange(isBusy, true))
         return;
     AssetNames files;
-    RaidBattleListLayer::getRequiredAssets(files);
     RaidBattleListLayer::getRequiredContentsAssets(files);
-    AssetFileUtils::prepareAssets(files, whileAlive(this, [=, this](const AssetToken& granted) {
-        const auto list = RaidBattleListLayer::create(granted, startsWithRescues);
-        list->setOnDismissedCallback(comeBack());
-        list->show();
-    }));
+    openPanel<RaidBattleListLayer>(files, startsWithRescues);
 }
 
 void RaidEventLayer::goToRaidShop()
@@ -362,13 +370,8 @@ void RaidEventLayer::goToRaidShop()
     MenuSound::play(MenuSound::DECIDE01);
     const auto open = [this](const JsonPtr&) {
         AssetNames files;
-        RaidShopLayer::getRequiredAssets(files);
         RaidShopLayer::getRequiredContentsAssets(files);
-        AssetFileUtils::prepareAssets(files, whileAlive(this, [this](const AssetToken& granted) {
-            const auto shop = RaidShopLayer::create(granted);
-            shop->setOnDismissedCallback(comeBack());
-            shop->show();
-        }));
+        openPanel<RaidShopLayer>(files);
     };
     RaidRequestUtility().sendRequest(
         RaidQueryType::SHOP_HISTORIES, whileAlive(this, open), whileAlive(this, [this] { isBusy = false; }));
@@ -379,15 +382,8 @@ void RaidEventLayer::goToRaidIncubator()
     isBusy = true;
     MenuSound::play(MenuSound::DECIDE01);
     AssetNames files;
-    RaidIncubatorLayer::getRequiredAssets(files);
     RaidIncubatorLayer::getRequiredContentsAssets(files, event);
-    AssetFileUtils::prepareAssets(files, whileAlive(this, [this](const AssetToken& granted) {
-        const auto incubator = RaidIncubatorLayer::create(granted, event);
-        if (!incubator)
-            return comeBack()();
-        incubator->setOnDismissedCallback(comeBack());
-        incubator->show();
-    }));
+    openPanel<RaidIncubatorLayer>(files, event);
 }
 
 void RaidEventLayer::onHomeButton()
@@ -409,11 +405,8 @@ void RaidEventLayer::goToIdea()
     if (std::exchange(isBusy, true))
         return;
     MenuSound::play(MenuSound::CANCEL);
-    AssetNames files;
-    RaidIdeaScene::getRequiredAssets(files);
-    AssetFileUtils::prepareAssets(files, whileAlive(this, [this](const AssetToken& granted) {
-        cover->close([granted] { RaidIdeaScene::open(granted); });
-    }));
+    openScreen({ this, comeBack() }, filesOf<RaidIdeaScene>(),
+        [this](const AssetToken& granted) { cover->close([granted] { RaidIdeaScene::open(granted); }); });
 }
 
 void RaidEventLayer::goToHelp()

@@ -63,6 +63,8 @@ private:
     void showRecoverDialog();
     void onHomeButton();
     void openBattleList();
+    template <class Panel, class... Details>
+    void openPanel(AssetNames contentFiles, const Details&... details);
     void goToRaidShop();
     void goToRaidIncubator();
     void goToHelp();

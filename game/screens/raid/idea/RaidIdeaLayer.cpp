@@ -1,7 +1,7 @@
 #include "game/screens/raid/idea/RaidIdeaLayer.h"
 
 #include "engine/graphics/nodes/Sprite.h"
-#include "game/assets/AssetFileUtils.h"
+#include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/master/raids/RaidEventMaster.h"
 #include "game/master/raids/RaidIdeaMaster.h"
@@ -282,10 +282,7 @@ void RaidIdeaLayer::enterArea(const Site& site)
     if (!event)
         return arrive();
     area->play(true);
-    AssetNames files;
-    RaidEventScene::getRequiredAssets(files);
-    RaidEventScene::getRequiredContentAssets(files, event->getID());
-    leave(files, [event](const AssetToken& granted) {
+    leave(filesOf<RaidEventScene>(event->getID()), [event](const AssetToken& granted) {
         const auto scene = RaidEventScene::create(granted, event->getID(), RaidEventScene::PreviousScene::IDEA);
         if (scene)
             Director::getInstance().replaceScene(scene);
@@ -295,9 +292,7 @@ void RaidIdeaLayer::enterArea(const Site& site)
 
 void RaidIdeaLayer::onStoryButton()
 {
-    AssetNames files;
-    RaidStoryScene::getRequiredAssets(files);
-    leave(files, [](const AssetToken& granted) {
+    leave(filesOf<RaidStoryScene>(), [](const AssetToken& granted) {
         const auto scene = RaidStoryScene::create(granted);
         if (scene)
             Director::getInstance().pushScene(scene);
@@ -310,11 +305,12 @@ void RaidIdeaLayer::leave(AssetNames files, std::function<bool(const AssetToken&
 {
     isBusy = true;
     MenuSound::play(MenuSound::DECIDE01);
+    const auto stay = [this] { cover->open([this] { arrive(); }); };
     cover->close([=, this] {
-        AssetFileUtils::prepareAssets(files, whileAlive(this, [=, this](const AssetToken& granted) {
+        openScreen({ this, stay }, files, [=](const AssetToken& granted) {
             if (!open(granted))
-                cover->open([this] { arrive(); });
-        }));
+                stay();
+        });
     });
 }
 

@@ -12,7 +12,6 @@
 #include "game/master/units/UnitMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/voices/UnitVoiceEngine.h"
-#include "game/screens/home/HomeScene.h"
 #include "game/screens/raid/goods/raidPoints.h"
 #include "game/screens/raid/goods/tellOfGoods.h"
 #include "game/screens/raid/incubator/IncubatorShow.h"
@@ -28,6 +27,7 @@
 #include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/ProgressBarNode.h"
 #include "game/userdata/clock/Schedule.h"
+#include "game/userdata/clock/Time.h"
 #include "game/userdata/raids/RaidDataObject.h"
 
 namespace korvan {
@@ -58,7 +58,6 @@ enum Tag {
 constexpr RequiredUnits::Slots UNITS{ { 14, 16, 18, 20 }, { 15, 17, 19, 21 } };
 
 enum Z { LAYOUT_Z = 1, UNIT_Z, STORY_Z = 8 };
-constexpr uint8_t DARKNESS = 234;
 
 std::shared_ptr<Unit2> makeRewardUnit(const RaidIncubatorMaster& incubator)
 {
@@ -99,14 +98,13 @@ void RaidIncubatorLayer::getRequiredContentsAssets(AssetNames& files, const Even
 bool RaidIncubatorLayer::init(const AssetToken& granted, const Event& shown)
 {
     incubator = RaidIncubatorMaster::get(shown->getIncubatorMasterId());
-    if (!ModalLayer::init() || !incubator || !UnitMaster::get(incubator->getRewardUnit()->getUnitMasterId()))
+    if (!RaidPanelLayer::init() || !incubator || !UnitMaster::get(incubator->getRewardUnit()->getUnitMasterId()))
         return false;
     token = granted;
     event = shown;
     rewardUnit = makeRewardUnit(*incubator);
     isMaterialMode = IncubatorLap::haveOwnPrices();
     lapNumber = getIncubatorEarnCount(incubator->getId()) + 1;
-    setOpacity(DARKNESS);
 
     const auto root = loadLayout(token, Resources::Layout::RaidIncubator);
     root->updateOffset();
@@ -120,6 +118,7 @@ bool RaidIncubatorLayer::init(const AssetToken& granted, const Event& shown)
     layout->child<ProgressBarNode>(PROGRESS)->setValue(100 * getShare());
     unitShow->setProgress(getShare());
     updateNextProgressBar();
+    setBusy(true); // until it has entered
     update(0);
     scheduleUpdate();
     return true;
@@ -127,11 +126,8 @@ bool RaidIncubatorLayer::init(const AssetToken& granted, const Event& shown)
 
 void RaidIncubatorLayer::addButtons()
 {
-    layout->child<Button>(HOME)->addTapHandler(unlessBusy([] {
-        MenuSound::play(MenuSound::DECIDE01);
-        HomeScene::returnToHome();
-    }));
-    layout->child<Button>(CLOSE)->addTapHandler(unlessBusy([this] { onAndroidBackKeyPressed(); }));
+    leadHome(*layout->child<Button>(HOME));
+    leadBack(*layout->child<Button>(CLOSE));
     layout->child<Button>(PROCEED)->addTapHandler(unlessBusy([this] { sendProceedRequest(); }));
     layout->child<Button>(EARN)->addTapHandler(unlessBusy([this] { sendEarnRequest(); }));
 }
@@ -144,28 +140,19 @@ void RaidIncubatorLayer::addUnit()
     addChild(stage, UNIT_Z);
     unitShow = stage;
     const auto showUnit = [this] { UnitStatusScene::showUnitStatus(rewardUnit, false, false); };
-    listenForPresses(*frame, { .isListening = [this] { return !isBusy; }, .onTapped = unlessBusy(showUnit) });
+    listenForPresses(*frame, { .isListening = [this] { return !isBusy(); }, .onTapped = unlessBusy(showUnit) });
 }
 
 // Also when the player comes back from the unit's page.
 void RaidIncubatorLayer::onEnterTransitionDidFinish()
 {
-    ModalLayer::onEnterTransitionDidFinish();
-    startTutorial();
-    setBusy(false);
-}
-
-void RaidIncubatorLayer::startTutorial()
-{
-    isTutorialPlaying = true;
-    playOnce(*this, STORY_Z, RaidDataObject::TutorialNovelIdIncubator, INCUBATOR_STORIES,
-        [this] { isTutorialPlaying = false; });
+    RaidPanelLayer::onEnterTransitionDidFinish();
+    playOnce(*this, STORY_Z, RaidDataObject::TutorialNovelIdIncubator, INCUBATOR_STORIES, end());
 }
 
 void RaidIncubatorLayer::update(float seconds)
 {
-    ModalLayer::update(seconds);
-    setAndroidBackButtonEnabled(!isBusy && !isTutorialPlaying);
+    RaidPanelLayer::update(seconds);
     if (std::exchange(shownAt, Time::getInstance()->getCurrentTime()) == shownAt)
         return;
     const auto campaign = RaidCampaignMaster::getEnableCampaign(event->getID(), RaidCampaignMaster::INCUBATOR);
@@ -173,37 +160,12 @@ void RaidIncubatorLayer::update(float seconds)
     layout->child<Label>(CAMPAIGN)->setString(campaign ? campaign->getDescription() : "");
 }
 
-void RaidIncubatorLayer::onAndroidBackKeyPressed()
-{
-    MenuSound::play(MenuSound::CANCEL);
-    dismiss();
-}
-
-std::function<void()> RaidIncubatorLayer::unlessBusy(std::function<void()> action)
-{
-    return [this, action] {
-        if (isBusy || isTutorialPlaying)
-            return;
-        setBusy(true);
-        action();
-    };
-}
-
-void RaidIncubatorLayer::setBusy(bool busy)
-{
-    isBusy = busy;
-    updateButtons();
-}
-
-std::function<void()> RaidIncubatorLayer::end()
-{
-    return whileAlive(this, [this] {
-        setBusy(false);
-        updateContents();
-    });
-}
-
 // What the player sees
+
+void RaidIncubatorLayer::onBusyChanged()
+{
+    isBusy() ? updateButtons() : updateContents();
+}
 
 bool RaidIncubatorLayer::isFull() const
 {
@@ -230,14 +192,14 @@ void RaidIncubatorLayer::updateContents()
 
 void RaidIncubatorLayer::updateButtons()
 {
-    const bool canProceed = !isBusy && !isFull() && lap.isPayable();
+    const bool canProceed = !isBusy() && !isFull() && lap.isPayable();
     layout->child<Button>(PROCEED)->setEnabled(canProceed);
     layout->child(PROCEED_OPEN)->setVisible(canProceed);
     layout->child(PROCEED_BARRED)->setVisible(!canProceed);
-    layout->child<Button>(EARN)->setEnabled(!isBusy);
+    layout->child<Button>(EARN)->setEnabled(!isBusy());
     layout->child(EARN)->setVisible(isFull());
-    layout->child(EARN_OPEN)->setVisible(isFull() && !isBusy);
-    layout->child(EARN_BARRED)->setVisible(isFull() && isBusy);
+    layout->child(EARN_OPEN)->setVisible(isFull() && !isBusy());
+    layout->child(EARN_BARRED)->setVisible(isFull() && isBusy());
 }
 
 void RaidIncubatorLayer::updateInitialBonusLabel()
@@ -266,9 +228,8 @@ void RaidIncubatorLayer::updateNextProgressBar()
 
 void RaidIncubatorLayer::showHint(const std::shared_ptr<Unit2>& unit)
 {
-    if (isBusy || isTutorialPlaying)
+    if (!begin())
         return;
-    setBusy(true);
     MenuSound::play(MenuSound::DECIDE01);
     const auto hint = EvolveHintDialog::create(token);
     hint->setUnit(unit);
@@ -281,7 +242,9 @@ void RaidIncubatorLayer::showHint(const std::shared_ptr<Unit2>& unit)
 bool RaidIncubatorLayer::validateSchedule(const char* refusalKey)
 {
     if (IncubatorLap::haveOwnPrices() != isMaterialMode) {
-        CommonDialog::showNotice(tableText("api_under_maintenance_error"), [] { openers::returnToTitle(); });
+        CommonDialog::createNotice(nullptr, tableText("api_under_maintenance_error"), [] {
+            openers::returnToTitle();
+        })->show();
         return false;
     }
     if (Schedule::canPlay(event->getScheduleId()))
@@ -355,7 +318,7 @@ void RaidIncubatorLayer::showEarned()
         unitShow->setProgress(0);
         updateNextProgressBar();
         updateLapCount();
-        end()();
+        setBusy(false);
     });
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/screens/raid/incubator/IncubatorLap.h"
-#include "game/ui/layers/ModalLayer.h"
+#include "game/screens/raid/shared/RaidPanelLayer.h"
 
 namespace korvan {
 
@@ -12,7 +12,7 @@ class RaidIncubatorMaster;
 
 // A raid's incubator. Each step costs raid points and perhaps units, and once it is full, the unit in it can be taken
 // out. Then the next lap begins.
-class RaidIncubatorLayer : public ModalLayer {
+class RaidIncubatorLayer : public RaidPanelLayer {
 public:
     using Event = std::shared_ptr<RaidEventMaster>;
 
@@ -28,18 +28,12 @@ public:
 
     void onEnterTransitionDidFinish() override;
     void update(float seconds) override;
-    void onAndroidBackKeyPressed() override;
 
 private:
     void addButtons();
     void addUnit();
-    void startTutorial();
 
-    // Runs `action` unless the screen is busy, which it is from then on.
-    std::function<void()> unlessBusy(std::function<void()> action);
-    void setBusy(bool busy);
-    std::function<void()> end();
-
+    void onBusyChanged() override;
     void updateContents();
     void updateButtons();
     void updateInitialBonusLabel();
@@ -70,8 +64,5 @@ private:
     int shownProgress = 0;
     long shownAt = 0;
     bool isMaterialMode = false; // each lap has its own price, for as long as the screen is open
-    bool isBusy = true;
-    bool isTutorialPlaying = false;
 };
-
 }

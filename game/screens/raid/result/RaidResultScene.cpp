@@ -2,6 +2,7 @@
 
 #include "engine/actions/Actions.h"
 #include "engine/text/Label.h"
+#include "game/app/openScreen.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/NumberUtil.h"
@@ -293,13 +294,11 @@ void RaidResultScene::leave()
     MenuSound::play(MenuSound::DECIDE01);
     if (isReturnBattleList)
         return Director::getInstance().popScene();
-    const auto enter = [](const JsonPtr&) {
-        AssetNames files;
-        RaidEntranceScene::getRequiredAssets(files);
-        RaidEntranceScene::getRequiredContentAssets(files);
-        AssetFileUtils::prepareAssets(files, [](const AssetToken& granted) {
-            Director::getInstance().replaceScene(RaidEntranceScene::create(granted));
-        });
+    const auto enter = [this](const JsonPtr&) {
+        openScreen(
+            { this, [this] { isLeaving = false; } }, filesOf<RaidEntranceScene>(), [](const AssetToken& granted) {
+                Director::getInstance().replaceScene(RaidEntranceScene::create(granted));
+            });
     };
     RaidRequestUtility().sendRequest(
         RaidQueryType::REFRESH, whileAlive(this, enter), [] { HomeScene::returnToHome(); });

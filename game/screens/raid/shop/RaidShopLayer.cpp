@@ -3,7 +3,6 @@
 #include "engine/text/Label.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/platform/sound/MenuSound.h"
-#include "game/screens/home/HomeScene.h"
 #include "game/screens/raid/goods/RequiredUnits.h"
 #include "game/screens/raid/goods/tellOfGoods.h"
 #include "game/screens/raid/requests/RaidRequestUtility.h"
@@ -21,8 +20,6 @@ using namespace engine;
 namespace {
 
 enum Tag { HOME = 1, CLOSE, POINTS = 6, LIST = 9 };
-constexpr uint8_t DARKNESS = 234;
-
 }
 
 void RaidShopLayer::getRequiredAssets(AssetNames& files)
@@ -43,26 +40,15 @@ void RaidShopLayer::getRequiredContentsAssets(AssetNames& files)
 
 bool RaidShopLayer::init(const AssetToken& granted)
 {
-    if (!ModalLayer::init())
+    if (!RaidPanelLayer::init())
         return false;
-    setOpacity(DARKNESS);
     const auto root = loadLayout(granted, Resources::Layout::RaidShop);
     root->updateOffset();
     addChild(root);
     layout = root;
-    layout->child<Button>(HOME)->addTapHandler([this] {
-        if (std::exchange(busy, true))
-            return;
-        MenuSound::play(MenuSound::DECIDE01);
-        HomeScene::returnToHome();
-    });
-    layout->child<Button>(CLOSE)->addTapHandler([this] {
-        if (!busy)
-            onAndroidBackKeyPressed();
-    });
+    leadHome(*layout->child<Button>(HOME));
+    leadBack(*layout->child<Button>(CLOSE));
     setupContents(granted);
-    update(0);
-    scheduleUpdate();
     return true;
 }
 
@@ -73,7 +59,7 @@ void RaidShopLayer::setupContents(const AssetToken& granted)
     token = granted;
     openedAt = Time::getInstance()->getCurrentTime();
     const auto offers = RaidShopScrollLayer::create(token, openedAt, [this] {
-        if (!busy && !requesting)
+        if (!isBusy())
             updateContents("raid_shop_exchange_error_reset");
     });
     list = offers;
@@ -91,34 +77,17 @@ void RaidShopLayer::refresh()
     list->refresh();
 }
 
-std::function<void()> RaidShopLayer::end()
-{
-    return whileAlive(this, [this] { busy = false; });
-}
-
-void RaidShopLayer::update(float seconds)
-{
-    ModalLayer::update(seconds);
-    setAndroidBackButtonEnabled(!busy && !requesting);
-}
-
-void RaidShopLayer::onAndroidBackKeyPressed()
-{
-    MenuSound::play(MenuSound::CANCEL);
-    dismiss();
-}
-
 // An exchange
 
 void RaidShopLayer::onCellTouched(const RaidShopContentNode& cell, Point location, const Item& item)
 {
     const bool isInList = UIUtil::containLocation(childOf<FastScrollView>(layout->child(LIST), 1), location);
-    if (busy || requesting || !isVisible() || !isInList || showHintDialog(cell, location))
+    if (isBusy() || !isVisible() || !isInList || showHintDialog(cell, location))
         return;
     const Button* exchange = cell.getExchangeButton();
     if (!exchange->isEnabled() || !exchange->getWorldBoundingBox().contains(location))
         return;
-    busy = true;
+    setBusy(true);
     if (validateQuantity(item))
         confirmExchange(item);
 }
@@ -128,7 +97,7 @@ bool RaidShopLayer::showHintDialog(const RaidShopContentNode& cell, Point locati
     for (const UnitNode* thumbnail : cell.getRequiredUnitNodeList()) {
         if (!thumbnail->getUnit() || !thumbnail->getWorldBoundingBox().contains(location))
             continue;
-        busy = true;
+        setBusy(true);
         MenuSound::play(MenuSound::DECIDE01);
         const auto hint = EvolveHintDialog::create(token);
         hint->setUnit(thumbnail->getUnit());
@@ -159,10 +128,7 @@ void RaidShopLayer::confirmExchange(const Item& item)
     const auto dialog = RaidShopDialog::create(token, item->getRaidShopItemMaster());
     dialog->setDismissedCallback(end());
     dialog->setYesCallback([this, item, dialog = dialog.get()] {
-        dialog->setDismissedCallback(whileAlive(this, [this, item] {
-            busy = false;
-            sendExchangeRequest(item);
-        }));
+        dialog->setDismissedCallback(whileAlive(this, [this, item] { sendExchangeRequest(item); }));
         dialog->dismiss();
     });
     dialog->show();
@@ -175,7 +141,6 @@ void RaidShopLayer::sendExchangeRequest(const Item& item)
     if (!RaidShopContentNode::validateResetAt(*item, openedAt))
         return updateContents("raid_shop_exchange_error_reset");
 
-    requesting = true;
     MenuSound::play(MenuSound::DECIDE02);
     const std::string id = item->getRaidShopItemMaster()->getId();
     RaidRequestUtility request;
@@ -184,7 +149,7 @@ void RaidShopLayer::sendExchangeRequest(const Item& item)
         RaidQueryType::SHOP_EXCHANGE, whileAlive(this, [this, id](const JsonPtr&) { successExchange(id); }),
         whileAlive(this, [this] {
             refresh();
-            requesting = false;
+            setBusy(false);
         }));
 }
 
@@ -194,14 +159,14 @@ void RaidShopLayer::successExchange(const std::string& itemId)
         list->updateItem(taken);
     refresh();
     const auto reward = RaidShopReward::of(*RaidShopItemMaster::get(itemId));
-    tellOfGoods(token, *this, reward.name, reward.count, [this] { requesting = false; });
+    tellOfGoods(token, *this, reward.name, reward.count, [this] { setBusy(false); });
 }
 
 // A new list
 
 void RaidShopLayer::updateContents(const char* reasonKey)
 {
-    busy = true;
+    setBusy(true);
     CommonDialog::createNotice(token, tableText(reasonKey), whileAlive(this, [this] { rebuild(); }))->show();
 }
 
@@ -213,7 +178,7 @@ void RaidShopLayer::rebuild()
         getRequiredContentsAssets(files);
         AssetFileUtils::prepareAssets(files, whileAlive(this, [this](const AssetToken& granted) {
             setupContents(granted);
-            busy = false;
+            setBusy(false);
         }));
     };
     RaidRequestUtility().sendRequest(

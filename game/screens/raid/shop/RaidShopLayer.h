@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/assets/AssetToken.h"
-#include "game/ui/layers/ModalLayer.h"
+#include "game/screens/raid/shared/RaidPanelLayer.h"
 
 namespace korvan {
 
@@ -12,22 +12,18 @@ class RaidShopScrollLayer;
 
 // Where raid points buy raid items, units and tickets. It opens after "raid/shop/histories", and when the counts of an
 // offer begin anew meanwhile, it says so and asks for them again.
-class RaidShopLayer : public ModalLayer {
+class RaidShopLayer : public RaidPanelLayer {
 public:
     static void getRequiredAssets(AssetNames& files);
     static void getRequiredContentsAssets(AssetNames& files);
     static engine::Ref<RaidShopLayer> create(const AssetToken& token) { return engine::create<RaidShopLayer>(token); }
     bool init(const AssetToken& token);
 
-    void update(float seconds) override;
-    void onAndroidBackKeyPressed() override;
-
 private:
     using Item = std::shared_ptr<RaidShopItem>;
 
     void setupContents(const AssetToken& token);
     void refresh();
-    std::function<void()> end();
 
     void onCellTouched(const RaidShopContentNode& cell, engine::Point location, const Item& item);
     bool showHintDialog(const RaidShopContentNode& cell, engine::Point location);
@@ -44,8 +40,5 @@ private:
     LayoutLoaderNode* layout = nullptr;
     RaidShopScrollLayer* list = nullptr;
     long openedAt = 0;
-    bool busy = false; // a dialog is open, or the list is being made anew
-    bool requesting = false; // an exchange is under way, or its success is being told
 };
-
 }
