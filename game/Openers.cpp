@@ -4,7 +4,7 @@
 #include "game/app/flow/BattleLogDialog.h"
 #include "game/app/flow/RoadRecords.h"
 #include "game/app/flow/RoomDialogs.h"
-#include "game/app/pushScreen.h"
+#include "game/app/openScreen.h"
 #include "game/assets/AssetPreloader.h"
 #include "game/battle/hud/BikeNode.h"
 #include "game/battle/room/PhotonManager.h"
@@ -68,6 +68,12 @@
 namespace korvan::openers {
 
 namespace {
+
+template <class Screen>
+void addFilesOf(AssetNames& files)
+{
+    files.merge(filesOf<Screen>());
+}
 
 void fillTitleOpeners()
 {
@@ -133,13 +139,13 @@ void fillUnitOpeners()
 
     using FileSet = AssetPreloader::FileSet;
     AssetPreloader::setBuilder(FileSet::ENHANCEMENT, EnhanceManager::addTopAssets);
-    AssetPreloader::setBuilder(FileSet::ABILITY, addAllAssets<AbilityUnitSelectScene>);
-    AssetPreloader::setBuilder(FileSet::EVOLUTION, addAllAssets<EvolveComposeScene>);
-    AssetPreloader::setBuilder(FileSet::MULTI_EVOLUTION, addAllAssets<MultiEvolveTopScene>);
-    AssetPreloader::setBuilder(FileSet::UNIT_BOX, addAllAssets<UnitBoxScene>);
-    AssetPreloader::setBuilder(FileSet::UNIT_SELLING, addAllAssets<UnitSellScene>);
-    AssetPreloader::setBuilder(FileSet::ARTIFACT_BOX, addAllAssets<ArtifactBoxScene>);
-    AssetPreloader::setBuilder(FileSet::ARTIFACT_SELLING, addAllAssets<ArtifactSellScene>);
+    AssetPreloader::setBuilder(FileSet::ABILITY, addFilesOf<AbilityUnitSelectScene>);
+    AssetPreloader::setBuilder(FileSet::EVOLUTION, addFilesOf<EvolveComposeScene>);
+    AssetPreloader::setBuilder(FileSet::MULTI_EVOLUTION, addFilesOf<MultiEvolveTopScene>);
+    AssetPreloader::setBuilder(FileSet::UNIT_BOX, addFilesOf<UnitBoxScene>);
+    AssetPreloader::setBuilder(FileSet::UNIT_SELLING, addFilesOf<UnitSellScene>);
+    AssetPreloader::setBuilder(FileSet::ARTIFACT_BOX, addFilesOf<ArtifactBoxScene>);
+    AssetPreloader::setBuilder(FileSet::ARTIFACT_SELLING, addFilesOf<ArtifactSellScene>);
     AssetPreloader::setBuilder(FileSet::HOME_UNIT_SELECTION, [](AssetNames& files) {
         HomeUnitTopScene::getRequiredAssets(files);
         HomeUnitTopScene::getRequiredContentAssets(files, HomeUnitTopScene::findAvailableUnits());
@@ -216,7 +222,7 @@ void fillResultOpeners()
         BattleResultScene::getAllRequiredAssets(files);
     });
     duelResultScene.addAssets = [](AssetNames& files, const DuelResult&) {
-        addAllAssets<BikeDeathPartyResultScene>(files);
+        addFilesOf<BikeDeathPartyResultScene>(files);
     };
     duelResultScene.create = BikeDeathPartyResultScene::createForRoad;
     rankingResultScene.create = BikeRankingResultScene::create;

@@ -7,9 +7,9 @@
 #include "game/app/SceneBase.h"
 #include "game/app/SceneManager.h"
 #include "game/app/flow/leaveForRaidEvent.h"
-#include "game/app/flow/showNotice.h"
 #include "game/app/flow/summarizeBattle.h"
 #include "game/app/freeUnusedPictures.h"
+#include "game/app/openScreen.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/TokenInstance.h"
 #include "game/base/StringResource.h"
@@ -18,6 +18,7 @@
 #include "game/net/GameServerRequest.h"
 #include "game/net/telemetry/battle/BikeLoggerManager.h"
 #include "game/ui/ZOrder.h"
+#include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
@@ -118,7 +119,7 @@ void BattleEndRoad::fetch(const Maker& maker, const Details& details, Callback o
 {
     AssetNames files = getHeldFiles();
     maker.addAssets(files, details);
-    AssetFileUtils::prepareAssets(files, [this, onFetched](AssetToken token) {
+    openScreen(files, [this, onFetched](AssetToken token) {
         roadToken = std::move(token);
         onFetched();
     });
@@ -228,7 +229,9 @@ void BattleEndRoad::requestRaidRewardEarn()
         moveTo(RAID_RESULT_REPLACE_SCENE);
     };
     auto offerRetry = [this](bool) {
-        showNotice({ .text = tableText("dialog_retry_minus_one"), .onOk = [this] { requestRaidRewardEarn(); } });
+        CommonDialog::createNotice(nullptr, tableText("dialog_retry_minus_one"), [this] {
+            requestRaidRewardEarn();
+        })->show();
     };
     LoadingLayer::send(request, onEarned, showingErrors(offerRetry));
 }
@@ -241,9 +244,8 @@ void BattleEndRoad::showRaidResult()
     if (auto boss = result.bossUnitId.empty() ? nullptr : UnitMaster::get(result.bossUnitId))
         boss->getRequiredAssets(files);
 
-    AssetFileUtils::prepareAssets(files, [result](const AssetToken& token) {
-        director().replaceScene(openers::raidResultScene.create(token, result));
-    });
+    openScreen(files,
+        [result](const AssetToken& token) { director().replaceScene(openers::raidResultScene.create(token, result)); });
 }
 
 // The last screen
@@ -265,9 +267,8 @@ void BattleEndRoad::openLobby()
     Callback onBack = [] { openers::returnToHome(); };
     AssetNames files;
     openers::lobbyScene.addAssets(files, onBack);
-    AssetFileUtils::prepareAssets(files, [this, onBack](const AssetToken& token) {
-        director().popToRootScene();
-        director().replaceScene(openers::lobbyScene.create(token, onBack));
+    openScreen(files, [this, onBack](const AssetToken& token) {
+        replaceAllScenes(openers::lobbyScene.create(token, onBack));
         moveTo(END);
     });
 }
@@ -314,8 +315,7 @@ HomeArrival BattleEndRoad::describeArrival()
 
 void BattleEndRoad::openHome()
 {
-    director().popToRootScene();
-    director().replaceScene(openers::homeSceneAfterBattle.create(roadToken, describeArrival()));
+    replaceAllScenes(openers::homeSceneAfterBattle.create(roadToken, describeArrival()));
 }
 
 }

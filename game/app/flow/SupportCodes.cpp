@@ -2,6 +2,7 @@
 
 #include "engine/dispatch/Queue.h"
 #include "game/Openers.h"
+#include "game/app/openScreen.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AutoAsset.h"
 #include "game/assets/LocalState.h"
@@ -104,7 +105,7 @@ void SupportCodes::showCustomerServiceDialog()
 {
     AssetNames files;
     openers::customerServiceDialog.addAssets(files);
-    AssetFileUtils::prepareAssets(files, [](const AssetToken& token) {
+    openScreen(files, [](const AssetToken& token) {
         auto dialog = openers::customerServiceDialog.create(token);
         dialog->setAndroidBackButtonEnabled(false);
         dialog->show(ZOrder::TOP);

@@ -3,7 +3,7 @@
 #include "engine/scene/Director.h"
 #include "game/Openers.h"
 #include "game/app/SceneBase.h"
-#include "game/assets/AssetFileUtils.h"
+#include "game/app/openScreen.h"
 #include "game/base/callIfSet.h"
 #include "game/userdata/settings/UserSettings.h"
 
@@ -14,7 +14,7 @@ void leaveForRaidEvent(std::function<void()> onLeft)
     const std::string eventId = UserSettings::getLastAccessedRaidEvent();
     AssetNames files;
     openers::raidEventSceneAfterBattle.addAssets(files, eventId);
-    AssetFileUtils::prepareAssets(files, [=](const AssetToken& token) {
+    openScreen(files, [=](const AssetToken& token) {
         if (const auto scene = openers::raidEventSceneAfterBattle.create(token, eventId))
             engine::Director::getInstance().replaceScene(scene);
         else

@@ -1,8 +1,8 @@
 // What a page can ask of the game, by a link to korvan-native://command?key=value.
 #include "game/Openers.h"
+#include "game/app/openScreen.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/app/web/YouTubeViewLayer.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/base/Deployment.h"
 #include "game/base/callIfSet.h"
 #include "game/master/MasterData.h"
@@ -82,7 +82,7 @@ void playStory(const std::string& novelId, const std::function<void()>& onEnd)
     openers::addNovelAssets(files, novelId);
     homeMusic->getRequiredAssets(files);
 
-    AssetFileUtils::prepareAssets(files, [=](const AssetToken& token) {
+    openScreen(files, [=](const AssetToken& token) {
         openers::playNovel(token, novelId, [=] {
             BgmEngine::getInstance()->play(token, homeMusic);
             callIfSet(onEnd);

@@ -1,5 +1,6 @@
 #include "game/title/download/DownloadScene.h"
 
+#include "game/app/openScreen.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AutoAsset.h"
 #include "game/base/StringResource.h"
@@ -254,8 +255,8 @@ void DownloadScene::doRunningApp()
         return startBattleTutorial(*this, [] { machine().goErrorState(tableText("dialog_back_to_title")); });
 
     const long now = Time::getInstance()->getCurrentTime();
-    AssetFileUtils::prepareAssets(HomeScene::getAllAssetsAtTime(now),
-        whileAlive(this, [now](const AssetToken& token) { HomeScene::openFromTitle(token, now); }));
+    openScreen(this, HomeScene::getAllAssetsAtTime(now),
+        [now](const AssetToken& token) { HomeScene::openFromTitle(token, now); });
 }
 
 void DownloadScene::doResumeBikeScene()
@@ -284,12 +285,12 @@ void DownloadScene::doResumeBikeScene()
 
 void DownloadScene::doError()
 {
-    CommonDialog::showNotice(machine().getErrorMessage(), whileAlive(this, [this] {
+    CommonDialog::createNotice(nullptr, machine().getErrorMessage(), whileAlive(this, [this] {
         if (resetOnUpdate)
             OpeningManager::getInstance()->returnToTitle(false);
         else
             machine().goUpdateMasterDataState();
-    }));
+    }))->show();
 }
 
 }

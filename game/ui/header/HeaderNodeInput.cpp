@@ -1,7 +1,7 @@
 #include "game/Openers.h"
 #include "game/app/SceneBase.h"
+#include "game/app/openScreen.h"
 #include "game/app/web/WebViewLayer.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/master/shops/MonthlyTicketMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
@@ -39,7 +39,7 @@ void prepareTicketPage(const std::function<void(AssetToken)>& show)
     AssetNames files;
     WebViewLayer::getRequiredAssets(files);
     openers::addMonthlyTicketDialogAssets(files);
-    AssetFileUtils::prepareAssets(files, show);
+    openScreen(files, show);
 }
 
 void showPage(const AssetToken& token, const std::string& path)
