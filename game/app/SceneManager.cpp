@@ -4,9 +4,9 @@
 #include "engine/scene/Director.h"
 #include "engine/scene/Layer.h"
 #include "game/Openers.h"
-#include "game/app/flow/showNotice.h"
 #include "game/base/StringResource.h"
 #include "game/ui/ZOrder.h"
+#include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/swallowTouches.h"
 #include "game/userdata/clock/Time.h"
 
@@ -53,7 +53,7 @@ bool SceneManager::isDayToDay(bool showsDialog)
 
     if (showsDialog) {
         auto returnAfterFrame = [] { mainQueue().async([] { openers::returnToTitle(); }); };
-        showNotice({ .text = tableText("dialog_date_is_changed"), .onOk = returnAfterFrame });
+        CommonDialog::createNotice(nullptr, tableText("dialog_date_is_changed"), returnAfterFrame)->show();
     }
     return true;
 }

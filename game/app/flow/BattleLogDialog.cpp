@@ -1,6 +1,5 @@
 #include "game/app/flow/BattleLogDialog.h"
 
-#include "game/assets/AssetFileUtils.h"
 #include "game/ui/dialogs/CommonDialog.h"
 
 namespace korvan {
@@ -8,18 +7,14 @@ namespace korvan {
 void showBattleLogDialog(const std::string& title, const std::string& message,
     const std::function<void(bool isYes, std::function<void()> dismiss)>& onAnswer)
 {
-    AssetNames files;
-    CommonDialog::getRequiredAssets(files);
-    AssetFileUtils::prepareAssets(files, [=](const AssetToken& token) {
-        auto dialog = CommonDialog::createYesNo(token, title, message);
-        auto dismiss = dialog->dismissAfter(nullptr);
-        dialog->setYesCallback([=] { onAnswer(true, dismiss); });
-        dialog->setNoCallback([=] { onAnswer(false, dismiss); });
-        dialog->setCancelCallback([=] { onAnswer(false, dismiss); });
-        // The back key would close it without an answer, and the road home waits for one.
-        dialog->setAndroidBackButtonEnabled(false);
-        dialog->show();
-    });
+    auto dialog = CommonDialog::createYesNo(nullptr, title, message);
+    auto dismiss = dialog->dismissAfter(nullptr);
+    dialog->setYesCallback([=] { onAnswer(true, dismiss); });
+    dialog->setNoCallback([=] { onAnswer(false, dismiss); });
+    dialog->setCancelCallback([=] { onAnswer(false, dismiss); });
+    // The back key would close it without an answer, and the road home waits for one.
+    dialog->setAndroidBackButtonEnabled(false);
+    dialog->show();
 }
 
 }

@@ -3,7 +3,6 @@
 #include "game/Openers.h"
 #include "game/app/SceneBase.h"
 #include "game/app/flow/leaveForRaidEvent.h"
-#include "game/assets/AssetFileUtils.h"
 #include "game/base/StringResource.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/room/rejoinRaid.h"
@@ -27,18 +26,14 @@ void removeCover()
 // A notice without `onNo`, else a question.
 void show(const std::string& textKey, Callback onYes, Callback onNo = nullptr)
 {
-    AssetNames files;
-    CommonDialog::getRequiredAssets(files);
-    AssetFileUtils::prepareAssets(files, [=](const AssetToken& token) {
-        removeCover();
-        const std::string text = tableText(textKey);
-        auto dialog = onNo ? CommonDialog::createYesNo(token, text) : CommonDialog::create(token, text);
-        dialog->setCancelable(false);
-        dialog->setCallback(onNo ? AbsDialog::Choice::Yes : AbsDialog::Choice::Ok, dialog->dismissAfter(onYes));
-        if (onNo)
-            dialog->setNoCallback(dialog->dismissAfter(onNo));
-        dialog->show(ZOrder::TOP);
-    });
+    removeCover();
+    const std::string text = tableText(textKey);
+    auto dialog = onNo ? CommonDialog::createYesNo(nullptr, text) : CommonDialog::create(nullptr, text);
+    dialog->setCancelable(false);
+    dialog->setCallback(onNo ? AbsDialog::Choice::Yes : AbsDialog::Choice::Ok, dialog->dismissAfter(onYes));
+    if (onNo)
+        dialog->setNoCallback(dialog->dismissAfter(onNo));
+    dialog->show(ZOrder::TOP);
 }
 
 void giveUp()

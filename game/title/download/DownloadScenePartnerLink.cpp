@@ -67,13 +67,16 @@ void DownloadScene::doRequestDavoziConnection()
 
 void DownloadScene::doShowDavoziConnectedDialog()
 {
-    CommonDialog::showNotice(
-        tableText("dialog_success_davozi_connection"), [] { AppState::getInstance()->ExecState(); });
+    CommonDialog::createNotice(nullptr, tableText("dialog_success_davozi_connection"), [] {
+        AppState::getInstance()->ExecState();
+    })->show();
 }
 
 void DownloadScene::skipLinkAfterNotice(const std::string& textKey)
 {
-    CommonDialog::showNotice(tableText(textKey), [] { AppState::getInstance()->goAssetPreparationState(); });
+    CommonDialog::createNotice(nullptr, tableText(textKey), [] {
+        AppState::getInstance()->goAssetPreparationState();
+    })->show();
 }
 
 }

@@ -203,10 +203,13 @@ void OpeningScene::onAccountRefused(GameServerRequest& refused)
     if (wasHeard && !refused.hasError(ACCOUNT_MIGRATED))
         return finishPlatformLogin();
 
-    CommonDialog::showNotice(tableText(wasHeard ? "dialog_migration_error_12" : "dialog_error_connect_failed"), [] {
-        Director::getInstance().popToRootScene();
-        Director::getInstance().replaceScene(create(false));
-    });
+    CommonDialog::createNotice(nullptr,
+        tableText(wasHeard ? "dialog_migration_error_12" : "dialog_error_connect_failed"),
+        [] {
+            Director::getInstance().popToRootScene();
+            Director::getInstance().replaceScene(create(false));
+        })
+        ->show();
 }
 
 void OpeningScene::finishPlatformLogin()
@@ -252,7 +255,7 @@ void OpeningScene::onPublisherLoginRefused(GameServerRequest& refused)
         request(SHOW_START_BUTTON);
     });
     if (!isRefusal(refused))
-        return CommonDialog::showNotice(tableText("dialog_error_connect_failed"), promptAgain);
+        return CommonDialog::createNotice(nullptr, tableText("dialog_error_connect_failed"), promptAgain)->show();
 
     if (saysAccountIsGone(refused))
         forgetPlayer();
@@ -260,8 +263,9 @@ void OpeningScene::onPublisherLoginRefused(GameServerRequest& refused)
         return promptAgain();
 
     const int code = refused.getErrors().front().code;
-    CommonDialog::showNotice(
-        code == ACCOUNT_MIGRATED ? tableText("dialog_migration_error_12") : std::to_string(code), promptAgain);
+    CommonDialog::createNotice(
+        nullptr, code == ACCOUNT_MIGRATED ? tableText("dialog_migration_error_12") : std::to_string(code), promptAgain)
+        ->show();
 }
 
 // Where both roads meet

@@ -111,10 +111,10 @@ void OpeningScene::doMigrationVerifySuccess()
     OpeningManager::getInstance()->isUserDataReloadRequired = false;
     if (const auto dialog = std::exchange(migrationVerifyDialog, nullptr))
         dialog->dismiss();
-    CommonDialog::showNotice(tableText("dialog_migration_complete"), whileAlive(this, [this] {
+    CommonDialog::createNotice(nullptr, tableText("dialog_migration_complete"), whileAlive(this, [this] {
         request(NONE);
         doBackToTitle();
-    }));
+    }))->show();
 }
 
 }

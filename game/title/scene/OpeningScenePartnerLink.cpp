@@ -26,7 +26,8 @@ void OpeningScene::doRequestDavoziConnection()
 
 void OpeningScene::doShowDavoziConnected()
 {
-    CommonDialog::showNotice(tableText("dialog_success_davozi_connection"), requesting(ASSET_PREPARATION));
+    CommonDialog::createNotice(nullptr, tableText("dialog_success_davozi_connection"), requesting(ASSET_PREPARATION))
+        ->show();
 }
 
 }

@@ -38,11 +38,6 @@ CommonDialog::Made CommonDialog::createNotice(const AssetToken& token, const std
     return dialog;
 }
 
-void CommonDialog::showNotice(const std::string& message, Callback onClosed)
-{
-    createNotice(nullptr, message, std::move(onClosed))->show();
-}
-
 CommonDialog::Made CommonDialog::createWithTitle(
     const AssetToken& token, const std::string& title, const std::string& message)
 {

@@ -22,7 +22,6 @@ public:
     static Made createThreeButtons(const AssetToken& token, const std::string& message);
     // A message whose only way on is its OK button. `onClosed` runs once it has gone.
     static Made createNotice(const AssetToken& token, const std::string& message, Callback onClosed = {});
-    static void showNotice(const std::string& message, Callback onClosed);
 
     static void getRequiredAssets(AssetNames& files);
 

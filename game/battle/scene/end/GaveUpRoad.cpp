@@ -126,7 +126,7 @@ void GaveUpRoad::offerRaidRescue(const JsonPtr& endAnswer)
         if (isRaidTimeOver(run.battle))
             return goOn();
         rescueDialog->setVisible(false);
-        CommonDialog::showNotice(tableText("dialog_success_raid_rescue"), goOn);
+        CommonDialog::createNotice(nullptr, tableText("dialog_success_raid_rescue"), goOn)->show();
     });
 
     rescueDialog = RaidRescueDialog::create(run.token, false);
@@ -148,7 +148,9 @@ void GaveUpRoad::goToGaveUpNextScene(const JsonPtr& endAnswer)
     if (notice.empty())
         enterGaveUpRoad();
     else
-        CommonDialog::showNotice(tableText(notice), whileAlive(&run.scene, [this] { enterGaveUpRoad(); }));
+        CommonDialog::createNotice(nullptr, tableText(notice), whileAlive(&run.scene, [this] {
+            enterGaveUpRoad();
+        }))->show();
 }
 
 void GaveUpRoad::gaveUpTrainingMode()

@@ -124,8 +124,9 @@ void WinRoad::afterSendQuestClearedRequest(GameServerRequest& request)
     const JsonPtr& answer = request.getResponse();
     announceClear(*run.quest);
     if (run.battle.isDeathParty() && !LazyJSON::getBoolByPath(answer.get(), "dp_active_flag"))
-        return CommonDialog::showNotice(
-            tableText("bike_bike_result_death_party_end_6"), whileAlive(&run.scene, [this] { showResultScreen(); }));
+        return CommonDialog::createNotice(nullptr, tableText("bike_bike_result_death_party_end_6"),
+            whileAlive(&run.scene, [this] { showResultScreen(); }))
+            ->show();
 
     auto* points = EventPointManager::getInstance();
     points->pushEventPointReward(json::share(json_object_get(answer.get(), "event_point_reward_master_ids")));

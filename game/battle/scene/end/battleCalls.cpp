@@ -114,8 +114,9 @@ void sendQuestEndApiRequest(engine::Scene* scene, bool isWin, std::function<void
 void abandonRun(BrokenRun reason)
 {
     BikeState::getInstance()->deleteData();
-    CommonDialog::showNotice(
-        tableText("dialog_error_unknown_back_to_title", int(reason)), [] { openers::returnToTitle(); });
+    CommonDialog::createNotice(nullptr, tableText("dialog_error_unknown_back_to_title", int(reason)), [] {
+        openers::returnToTitle();
+    })->show();
 }
 
 }

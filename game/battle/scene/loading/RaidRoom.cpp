@@ -99,8 +99,9 @@ void BikeLoadingScene::retryConnectPhoton()
         raid.playerData = QuestStart::readRaidScores(answered.getResponse());
         if (raid.enemyData.hp >= 1)
             return connectPhoton();
-        CommonDialog::showNotice(
-            tableText("dialog_already_finished_raid"), whileAlive(this, [] { leaveForRaidEvent(); }));
+        CommonDialog::createNotice(nullptr, tableText("dialog_already_finished_raid"), whileAlive(this, [] {
+            leaveForRaidEvent();
+        }))->show();
     };
     LoadingLayer::send(
         request, whileAlive(this, onStatus), whileAlive(this, [this](GameServerRequest&) { offerReconnection(); }));
@@ -111,7 +112,9 @@ bool BikeLoadingScene::startRaid()
 {
     auto* room = PhotonManager::getInstance();
     if (!room->isInRoom()) {
-        CommonDialog::showNotice(tableText("dialog_disconnect_multiplay"), [] { openers::returnToHome(); });
+        CommonDialog::createNotice(nullptr, tableText("dialog_disconnect_multiplay"), [] {
+            openers::returnToHome();
+        })->show();
         return false;
     }
 
