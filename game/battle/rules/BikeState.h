@@ -270,6 +270,8 @@ public:
     void setCombo(int value) { vitals.combo = value; }
     void updateCombo();
 
+    // The lowest chain above the one and up to the other at which the road has a fever.
+    std::optional<int> findFever(int above, int upTo) const;
     int getMaxChainForFever() const;
     int getFeverSkillRange() const; // -1 when the road has no fever from this chain on
     int getUsedFeverThreshold() const { return tally.usedFeverThreshold; }

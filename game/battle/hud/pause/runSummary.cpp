@@ -1,14 +1,12 @@
 #include "game/battle/hud/pause/runSummary.h"
 
 #include "game/base/StringResource.h"
-#include "game/base/entryOf.h"
 #include "game/base/saturatingInt.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/findQuestMissions.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/quests/QuestMemoryMaster.h"
-#include "game/master/stages/StageFeverMaster.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/dialogs/MissionCheckDialog.h"
@@ -23,23 +21,6 @@ using namespace engine;
 namespace {
 
 enum Tag { TIME = 30, COINS = 32, UNITS = 34, TREASURES = 36, BATTLE = 46, FEVER_CAPTION = 48, FEVER = 49 };
-constexpr int FEVER_STEP = 10;
-
-std::optional<int> findNextFeverChain(const BikeState& state)
-{
-    const int battle = state.getBattleCount();
-    if (battle < 0)
-        return std::nullopt;
-    // Without a pool of its own the battle has a fever at every step.
-    const auto pool = entryOf(state.getQuest()->getStageFeverMasters(), battle);
-
-    const int first = (state.getUsedFeverThreshold() / FEVER_STEP + 1) * FEVER_STEP;
-    for (int chain = first, last = state.getMaxChainForFever(); chain <= last; chain += FEVER_STEP) {
-        if (!pool || pool->hasPartsAvailable(chain / FEVER_STEP - 1))
-            return chain;
-    }
-    return std::nullopt;
-}
 
 MissionCheckDialog::Missions findMissions(const BikeQuest& quest)
 {
@@ -70,7 +51,7 @@ void setupCounters(LayoutLoaderNode& top)
     write(UNITS, tableText("bike_pause_amount", state.getUnitNum()));
     write(TREASURES, tableText("bike_pause_amount", state.getTreasureNum()));
 
-    const std::optional<int> chain = findNextFeverChain(state);
+    const std::optional<int> chain = state.findFever(state.getUsedFeverThreshold(), state.getMaxChainForFever());
     write(FEVER, chain ? fmt::format("{} Chain", *chain) : "");
     if (!chain)
         write(FEVER_CAPTION, "");

@@ -1,7 +1,6 @@
 #include "game/battle/ride/BikeActionController.h"
 
 #include "game/base/callIfSet.h"
-#include "game/base/entryOf.h"
 #include "game/base/saturatingInt.h"
 #include "game/battle/hud/BikeNode.h"
 #include "game/battle/ride/BikeMapSequence.h"
@@ -12,7 +11,7 @@
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/stages/BikeActionLayer.h"
 #include "game/battle/stages/BikeTrapLayer.h"
-#include "game/master/stages/StageFeverMaster.h"
+#include "game/master/stages/StagePool.h"
 #include "game/platform/sound/BikeSoundController.h"
 #include "game/platform/sound/playEffect.h"
 #include "game/platform/sound/voices/BattleVoiceEngine.h"
@@ -86,12 +85,7 @@ void BikeActionController::updateChainStatus()
 // The lowest threshold that the chain has reached and that hasn't had its fever.
 std::optional<int> BikeActionController::shouldStartFeverByChain() const
 {
-    const auto pool = entryOf(battle.getQuest()->getStageFeverMasters(), battle.getBattleCount());
-    for (int threshold = CHAIN_PER_FEVER; threshold <= battle.getChain(); threshold += CHAIN_PER_FEVER) {
-        if (battle.getUsedFeverThreshold() < threshold && (!pool || pool->hasPartsAvailable(feverRangeOf(threshold))))
-            return threshold;
-    }
-    return {};
+    return battle.findFever(battle.getUsedFeverThreshold(), battle.getChain());
 }
 
 bool BikeActionController::isFeverDue() const

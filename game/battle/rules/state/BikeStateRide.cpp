@@ -171,6 +171,15 @@ std::shared_ptr<StageFeverMaster> BikeState::findStageFever() const
     return quest ? entryOf(quest->getStageFeverMasters(), progress.battleCount) : nullptr;
 }
 
+std::optional<int> BikeState::findFever(int above, int upTo) const
+{
+    for (int chain = (above / CHAIN_PER_FEVER + 1) * CHAIN_PER_FEVER; chain <= upTo; chain += CHAIN_PER_FEVER) {
+        if (hasFeverAt(findStageFever(), chain))
+            return chain;
+    }
+    return {};
+}
+
 int BikeState::getMaxChainForFever() const
 {
     if (progress.battleCount < 0)
@@ -197,12 +206,7 @@ int BikeState::getFeverSkillRange() const
 // Whether a fever that the chain has had, and has since fallen back from, is there to be had again.
 bool BikeState::canRestoreFever() const
 {
-    const int next = vitals.chain - vitals.chain % CHAIN_PER_FEVER + CHAIN_PER_FEVER;
-    for (int chain = next; chain <= tally.usedFeverThreshold; chain += CHAIN_PER_FEVER) {
-        if (hasFeverAt(findStageFever(), chain))
-            return true;
-    }
-    return false;
+    return findFever(vitals.chain, tally.usedFeverThreshold).has_value();
 }
 
 int BikeState::getCurrentKnockBackDistance() const
