@@ -5,12 +5,10 @@
 #include "game/battle/hud/BikeFaceNode.h"
 #include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/hud/BikeUnitLayer.h"
-#include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
 #include "game/battle/rules/battle.h"
 #include "game/battle/rules/party/BikeUnit.h"
-#include "game/battle/rules/party/SoulGaugeController.h"
-#include "game/battle/rules/party/shortenNewWait.h"
+#include "game/battle/rules/party/changeForm.h"
 #include "game/battle/stages/BikeActionLayer.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/units/UnitTransformationMaster.h"
@@ -31,18 +29,6 @@ constexpr float LOWERING_SECONDS = 0.5f;
 const UnitMaster& masterOf(const BikeUnit& unit)
 {
     return *unit.getUnit()->getUnitMaster();
-}
-
-std::shared_ptr<BikeUnit> findOtherForm(const std::shared_ptr<BikeUnit>& unit, bool isReturn)
-{
-    if (!unit || isReturn)
-        return unit ? unit->getBeforeTransformationUnit() : nullptr;
-
-    for (const auto& form : battle().getAfterTransformationUnits()) {
-        if (form && form != unit && form->getIndex() == unit->getIndex())
-            return form;
-    }
-    return nullptr;
 }
 
 std::vector<std::string> getSwapFiles(bool isReturn)
@@ -66,7 +52,7 @@ BattleAnimUnitTransformation::BattleAnimUnitTransformation(AssetToken token, con
     : BattleAnimAttack(std::move(token), args)
     , isReturn(!action->getIsTransformation())
     , subjectUnit(action->getSubjectUnit())
-    , targetUnit(findOtherForm(subjectUnit, isReturn))
+    , targetUnit(findOtherForm(*action))
 {
 }
 
@@ -191,21 +177,18 @@ bool BattleAnimUnitTransformation::updateTarget(float seconds)
     unitLayer->deleteAttackUnit();
     unitLayer->setEnableFloatAction(true);
     if (targetUnit) {
-        replaceUnit();
-        recordForm();
+        changeForm(*action, *soulGaugeController);
+        showForm();
     }
     markActionDone();
     return false;
 }
 
-void BattleAnimUnitTransformation::replaceUnit() const
+void BattleAnimUnitTransformation::showForm() const
 {
-    battle().replaceUnit(targetUnit);
     hudLayer->setRequiredUpdateHp(true);
-    targetUnit->resetSkillWaitCount();
-    shortenNewWait(targetUnit);
-    targetUnit->setActionGaugeValue(subjectUnit->getActionGaugeValue());
-    battle().getActionQueue().replaceSubjectUnit(subjectUnit, targetUnit);
+    if (battle().isMultiplayQuest())
+        hudLayer->updateTopLeaderFace();
 
     const auto& faces = hudLayer->getFaceNodes();
     if (targetUnit->getIndex() >= std::ssize(faces))
@@ -216,28 +199,6 @@ void BattleAnimUnitTransformation::replaceUnit() const
         face.stopTransformationKeep();
     else
         face.playTransformationKeep();
-}
-
-// For the gauge, the music, the saved run and the room.
-void BattleAnimUnitTransformation::recordForm() const
-{
-    const int period = isReturn ? 0 : subjectUnit->getUnit()->getUnitTransformationMaster()->getPeriodTime();
-    if (isReturn) {
-        soulGaugeController->returnToBeforeTransformation();
-    } else {
-        soulGaugeController->execTransformation();
-        battle().setPrefferedBgmType(BikeState::PrefferedBgm::TRANSFORMATION);
-    }
-    battle().setTransformationSecond(period);
-    battle().setTransformationRemainSecond(static_cast<float>(period));
-    battle().setTransformedUnitIndex(isReturn ? -1 : subjectUnit->getIndex());
-    battle().setRequireToUpdateBgm(true);
-    battle().setRequiresSave(true);
-
-    if (battle().isMultiplayQuest()) {
-        PhotonManager::getInstance()->sendTransformation(subjectUnit->getIndex(), !isReturn);
-        hudLayer->updateTopLeaderFace();
-    }
 }
 
 bool BattleAnimUnitFinishTransformation::updateSwitchSubject(float seconds)

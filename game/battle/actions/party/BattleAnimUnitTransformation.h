@@ -26,8 +26,7 @@ private:
     void onSwapEvent(const std::string& event);
     void showTargetUnit();
     void playJingle();
-    void replaceUnit() const;
-    void recordForm() const;
+    void showForm() const;
 
     bool isReturn;
     std::shared_ptr<BikeUnit> subjectUnit;
