@@ -345,18 +345,18 @@ void BattleAnimRenderer::removeBullets()
 
 void BattleAnimRenderer::calcMiss()
 {
-    isMiss = hitRules::drawMiss(*action);
+    hit.isMiss = hitRules::drawMiss(*action);
 }
 
 void BattleAnimRenderer::calcBlock()
 {
     blockUnit = hitRules::drawBlocker(*action);
-    isBlock = blockUnit != nullptr;
+    hit.isBlocked = blockUnit != nullptr;
 }
 
 void BattleAnimRenderer::calcCritical()
 {
-    isCritical = hitRules::drawCritical(*action);
+    hit.isCritical = hitRules::drawCritical(*action);
 }
 
 void BattleAnimRenderer::calcDodge()

@@ -4,6 +4,7 @@
 #include "game/assets/AssetToken.h"
 #include "game/battle/actions/BattleAnimRendererArgs.h"
 #include "game/battle/hud/BikeBattleAnimation.h"
+#include "game/battle/rules/hits/landHit.h"
 #include "game/master/skills/SkillEffectSequence.h"
 #include "game/ui/animation/ManualActionUpdater.h"
 
@@ -134,7 +135,7 @@ protected:
     bool updateBulletLongDistance(float duration, float baseScale);
     void removeBullets();
 
-    // The rules of hits/hitRules.h for this action, into the members below.
+    // The rules of hitRules.h for this action, into the members below.
     void calcMiss();
     void calcBlock();
     void calcCritical();
@@ -158,13 +159,9 @@ protected:
     Point backgroundZoomOffset;
     float zoomScale = 1;
 
-    int damage = -1;
-    bool isMiss = false;
-    bool isCritical = false;
-    bool isBlock = false;
+    Hit hit;
     bool isDodge = false;
     bool isConvertSkill = false;
-    bool isShield = false;
     std::shared_ptr<BikeUnit> blockUnit;
 
 private:

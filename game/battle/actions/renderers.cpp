@@ -20,7 +20,6 @@
 #include "game/battle/actions/party/BattleAnimUnitField.h"
 #include "game/battle/actions/party/BattleAnimUnitTransformation.h"
 #include "game/battle/hud/BikeRemoteUnitLayer.h"
-#include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
 #include "game/master/skills/SkillComponentMaster.h"
 
@@ -51,10 +50,8 @@ Renderer makeBy(Key key, Choices<Key> choices, const AssetToken& token, const Ba
 
 Renderer makeNormalAttack(const AssetToken& token, const BattleAnimRendererArgs& args)
 {
-    const auto triple = BikeState::getInstance()->getBuff(SkillComponentType::BUFF_TRIPLEATTACK);
-    const bool isTripled = triple && args.action->getActionType() == Action::UNIT_NORMAL_ATTACK
-        && BikeState::enableBuff(args.action->getSubjectUnit(), triple);
-    return isTripled ? make<BattleAnimTripleAttack>(token, args) : make<BattleAnimAttackSequential>(token, args);
+    return isTripled(*args.action) ? make<BattleAnimTripleAttack>(token, args)
+                                   : make<BattleAnimAttackSequential>(token, args);
 }
 
 const Choices<Effect> BY_PARTY_EFFECT = {

@@ -60,7 +60,7 @@ bool BattleAnimBigBossJumpAttackRenderer::updateTarget(float seconds)
     const bool begins = step(TARGET).phase == Step::NOT_STARTED;
     updateMotionAndBeam(seconds);
     const bool goesOn = BattleAnimEnemyAttackBase::updateTarget(seconds);
-    if (begins && hasLanded())
+    if (begins && hit.reachesTarget())
         startMovingDown();
     return goesOn;
 }

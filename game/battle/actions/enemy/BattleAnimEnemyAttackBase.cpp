@@ -49,7 +49,7 @@ bool BattleAnimEnemyAttackBase::updateStraightBullets()
 
 void BattleAnimEnemyAttackBase::callBlocker()
 {
-    if (!isBlock)
+    if (!hit.isBlocked)
         return;
 
     sendPartyHomeWhenDropped();
@@ -63,12 +63,12 @@ void BattleAnimEnemyAttackBase::callBlocker()
 bool BattleAnimEnemyAttackBase::updateBlocker()
 {
     const float elapsed = step(BULLET).elapsed;
-    if (isBlock && !blockUnit->isLeader()) {
+    if (hit.isBlocked && !blockUnit->isLeader()) {
         fadeOutProcess(unitLayer->getLeaderUnitNode(), ATTACK_UNIT_OUT_DURATION, elapsed);
         fadeInProcess(unitLayer->getBlockUnitNode(), ATTACK_UNIT_IN_DURATION, elapsed);
         moveToProcess(unitLayer->getBlockUnitNode(), attackUnitPath, ATTACK_UNIT_IN_DURATION, elapsed);
     }
-    return isBlock && elapsed <= ATTACK_UNIT_OUT_DURATION;
+    return hit.isBlocked && elapsed <= ATTACK_UNIT_OUT_DURATION;
 }
 
 bool BattleAnimEnemyAttackBase::updateTarget(float seconds)
@@ -77,7 +77,7 @@ bool BattleAnimEnemyAttackBase::updateTarget(float seconds)
     if (target.begin())
         hitParty();
     const float elapsed = target.elapsed += seconds;
-    if (elapsed > DAMAGE_SOUND_DELAY && hasLanded() && !std::exchange(voiceDone, true))
+    if (elapsed > DAMAGE_SOUND_DELAY && hit.reachesTarget() && !std::exchange(voiceDone, true))
         sayDamageVoice();
     if (elapsed <= TARGET_EFFECT_DURATION) {
         moveToProcess(unitLayer->getLeaderUnitNode(), leaderPath, TARGET_EFFECT_DURATION, elapsed);
@@ -102,27 +102,22 @@ void BattleAnimEnemyAttackBase::hitParty()
 {
     calcMiss();
     calcCritical();
-    const bool isCounter = action->getIsCounterAttack();
-    const bool isCut = hasLanded() && enemySkillRules::isDamageCut(*action);
-    damage = battle().calcEnemyAttackDamageAndUpdate(action->getSubjectEnemy(), action->getEnemySkill(),
-        action->getChainCount(), isMiss, isBlock, isCritical, isCounter, action->getCounterDamageType(),
-        action->getCounterDamageValue());
+    enemySkillRules::landHit(*action, hit, *soulGaugeController);
 
     const Point leader = getLeaderWayHome().start;
-    leaderPath = { leader, leader - Point(hasLanded() ? DAMAGE_DX : 0, 0) };
-    const Impact impact = hasLanded() ? getImpact() : Impact();
-    if (hasLanded())
+    leaderPath = { leader, leader - Point(hit.reachesTarget() ? DAMAGE_DX : 0, 0) };
+    const Impact impact = hit.reachesTarget() ? getImpact() : Impact();
+    if (hit.reachesTarget())
         showImpact(impact);
     showDamageLabel({
         .position = unitLayer->getUnitPosition(),
-        .damage = damage,
+        .damage = hit.damage,
         .element = action->getSubjectEnemy()->getElement(),
-        .isMiss = isMiss,
-        .isBlock = isBlock,
-        .isCritical = isCritical || impact.looksCritical,
+        .isMiss = hit.isMiss,
+        .isBlock = hit.isBlocked,
+        .isCritical = hit.isCritical || impact.looksCritical,
         .unit = blockUnit,
     });
-    soulGaugeController->addCountByEnemySkill(isCounter ? 0 : getSkill().getWait(), isCut);
 }
 
 void BattleAnimEnemyAttackBase::showImpact(const Impact& impact)
@@ -132,7 +127,7 @@ void BattleAnimEnemyAttackBase::showImpact(const Impact& impact)
     colorBlinkLayer->playRedBlink();
     impact.shakesHard ? hudLayer->shakeBig() : hudLayer->shake();
     if (!impact.sound.empty())
-        playActionSound(isCritical ? Resources::getPath(Resources::Sound::SkillCritical) : impact.sound);
+        playActionSound(hit.isCritical ? Resources::getPath(Resources::Sound::SkillCritical) : impact.sound);
     blinkLeader();
 }
 
@@ -147,7 +142,7 @@ void BattleAnimEnemyAttackBase::sayDamageVoice() const
 
 void BattleAnimEnemyAttackBase::takeHp()
 {
-    const int hp = enemySkillRules::hurtParty(*action, damage);
+    const int hp = enemySkillRules::hurtParty(*action, hit.damage);
     markActionDone();
     if (hp == 0)
         battle().getActionQueue().popDoneActions();

@@ -27,8 +27,6 @@ protected:
     // The step doesn't end meanwhile.
     virtual bool isStillAttacking() const { return false; }
 
-    bool hasLanded() const { return !isMiss && !isBlock; }
-
     // Creates the bullets, and sets `bulletPath` from the enemy to the party.
     void loadBullets(const std::vector<std::string>& files);
     // These two go by the bullet step's time, and are true while the bullets fly or the blocker needs more time.

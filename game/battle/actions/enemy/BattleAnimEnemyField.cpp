@@ -2,9 +2,7 @@
 
 #include "game/base/Resources.h"
 #include "game/battle/hud/BikeFieldEffectLayer.h"
-#include "game/battle/rules/BikeState.h"
-#include "game/battle/rules/actions/BikeBattleAction.h"
-#include "game/battle/rules/buffs/BikeFieldBuff.h"
+#include "game/battle/rules/hits/enemySkillRules.h"
 #include "game/master/enemies/EnemySkillMaster.h"
 
 namespace korvan {
@@ -32,10 +30,7 @@ void BattleAnimEnemyField::playTargetEffect()
 
 void BattleAnimEnemyField::execSkill()
 {
-    if (!SkillUtil::isFieldBuffSkill(getSkill().getType()))
-        return;
-    if (auto field = BikeFieldBuff::create(action->getEnemySkill()))
-        BikeState::getInstance()->addFieldBuff(std::move(field));
+    enemySkillRules::changeBuffs(*action);
 }
 
 }

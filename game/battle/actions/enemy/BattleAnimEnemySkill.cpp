@@ -91,10 +91,6 @@ void BattleAnimEnemySkill::execSkill()
     case CHAIN_DOWN_RATIO:
         return actionController->startChainDownFromEnemySkill(
             saturatingInt(std::ceil(static_cast<float>(battle().getChain()) * skill.getValue())));
-    case SKILL_WAIT_UP:
-        for (const auto& unit : battle().getUnits())
-            unit->skillWaitUpByEnemySkill(saturatingInt(skill.getValue()));
-        return;
     case DESPEL:
         if (skill.getTargetType() == SkillTargetType::PARTY)
             dispelItems();

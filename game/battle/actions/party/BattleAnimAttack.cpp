@@ -8,7 +8,6 @@
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
 #include "game/battle/rules/battle.h"
-#include "game/battle/rules/buffs/BikeBuff.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/hits/skillRules.h"
 #include "game/battle/rules/party/BikeUnit.h"
@@ -19,15 +18,6 @@
 namespace korvan {
 
 using enum BattleAnimState;
-
-namespace {
-
-const RaidResistGroupMaster& getRaidResistances()
-{
-    return *battle().getQuest()->getRaidEnemyMaster()->getRaidResistGroupMaster();
-}
-
-}
 
 bool BattleAnimAttack::updateSubject(float)
 {
@@ -65,7 +55,7 @@ bool BattleAnimAttack::updateBullet(float seconds)
 // False for an effect that has none.
 bool BattleAnimAttack::fireBullets()
 {
-    isShield = isEnemyShielded();
+    hit.isShielded = isEnemyShielded();
     action->refreshUnitAndAfSkill();
     const auto component = getComponent();
     if (component->getQavBulletPathList().empty())
@@ -101,19 +91,18 @@ bool BattleAnimAttack::arrive()
     const SkillCategory category = component->getCategory();
     if (category == SkillCategory::ATTACK) {
         calcMiss();
-        calcBlock();
         calcCritical();
-        damage = calcDamage();
+        landHit(*action, hit, aim.kind, *soulGaugeController);
     } else if (category == SkillCategory::DEBUFF && battle().isRaidQuest()) {
         calcDodge();
         calcConvertSkill();
     }
-    if (!isMiss && !isDodge && !skillRules::isRefusedDemerit(*action))
+    if (!hit.isMiss && !isDodge && !skillRules::isRefusedDemerit(*action))
         playTargetEffect();
 
     bool reachesEnemy = true;
     switch (category) {
-    case SkillCategory::ATTACK: hitEnemy(); break;
+    case SkillCategory::ATTACK: showHit(); break;
     case SkillCategory::BUFF:
     case SkillCategory::DEBUFF: layBuff(); break;
     case SkillCategory::COUNTERACT:
@@ -146,56 +135,38 @@ void BattleAnimAttack::playTargetEffect()
         unitEffectLayer->playSkillEffect(getAimedPoint(), files, scale);
     }
 
-    if (isShield && component->getCategory() == SkillCategory::ATTACK)
+    if (hit.isShielded && component->getCategory() == SkillCategory::ATTACK)
         playShieldEffect(getAimedPoint(), scale);
-    if (!isCritical) // whose label has a sound of its own
+    if (!hit.isCritical) // whose label has a sound of its own
         playFirstActionSound(component->getSoundTargetPathList());
 }
 
 void BattleAnimAttack::playConversion()
 {
     isConverting = true;
-    unitEffectLayer->playSkillEffect(getAimedPoint(),
-        getRaidResistances().getConvertSkillQavPath(getComponent()->getType()), { "end" }, enemyLayer->getEnemyScale(),
-        true, engine::whileAlive(this, [this](const std::string&) { isConverting = false; }));
+    const auto resistances = battle().getQuest()->getRaidEnemyMaster()->getRaidResistGroupMaster();
+    unitEffectLayer->playSkillEffect(getAimedPoint(), resistances->getConvertSkillQavPath(getComponent()->getType()),
+        { "end" }, enemyLayer->getEnemyScale(), true,
+        engine::whileAlive(this, [this](const std::string&) { isConverting = false; }));
 }
 
-void BattleAnimAttack::hitEnemy()
+void BattleAnimAttack::showHit()
 {
-    if (!isMiss)
+    if (!hit.isMiss)
         pushEnemy();
-    movesEnemy = movesEnemy && !isShield;
-    landHit(describeHit());
-    reportDamage(damage);
-}
-
-void BattleAnimAttack::landHit(const DamageLabelArgs& label)
-{
-    recordDamage(damage);
-    showDamageLabel(label);
-    countHit();
-    if (!isSkillAttack())
-        skillRules::useSkillLock(*action->getSubjectUnit());
-    dealDamage(damage);
-    if (aim.isFirst)
-        skillRules::drawCounterAttack(battle().getCurrentEnemy());
+    movesEnemy = movesEnemy && !hit.isShielded;
+    showHitLabel(describeHit());
 }
 
 void BattleAnimAttack::layBuff()
 {
-    const auto component = getComponent();
-    if (SkillUtil::isSelfDemeritBuffSkill(component->getType()))
-        return battle().addBuff(skillRules::createBuff(*action));
+    if (SkillUtil::isSelfDemeritBuffSkill(getComponent()->getType()))
+        return skillRules::layBuffOnParty(*action);
     if (isDodge)
         return showDamageLabel({ .position = enemyLayer->getEnemySpriteDefaultPosition(), .isDodge = true });
 
     pushEnemy();
-    BikeEnemy& enemy = *battle().getCurrentEnemy();
-    if (isConvertSkill)
-        enemy.addBuff(BikeBuff::createBikeBuffByConvertSkill(
-            component, 1, getRaidResistances().getConvertEnemySkillType(component->getType())));
-    else
-        skillRules::layBuffOnEnemy(skillRules::createBuff(*action), enemy);
+    skillRules::layBuffOnEnemy(*action, isConvertSkill);
 }
 
 // A long-distance enemy doesn't flinch.

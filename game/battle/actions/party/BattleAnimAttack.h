@@ -16,19 +16,19 @@ protected:
         float scale = 1;
         Point fromOffset;
         Point toOffset;
-        bool isFirst = true; // only the first has the voice, brings the enemy back and can be countered
+        bool isFirst = true; // only the first has the voice and brings the enemy back
+        HitKind kind = SINGLE_HIT;
     };
 
     bool updateSubject(float seconds) override;
     bool updateBullet(float seconds) override;
     bool updateTarget(float seconds) override;
 
-    // Applies the damage and shows it.
-    virtual void hitEnemy();
+    // Shows the hit, which has landed.
+    virtual void showHit();
     // What follows the arrival, by the target step's time. True while it goes on.
     virtual bool updateAftermath(float elapsed);
 
-    void landHit(const DamageLabelArgs& label);
     void aimKnockBack();
 
     Aim aim;

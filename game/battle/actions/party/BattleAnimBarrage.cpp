@@ -8,10 +8,8 @@
 #include "game/battle/hud/BikeUnitLayer.h"
 #include "game/battle/rules/battle.h"
 #include "game/battle/rules/hits/skillRules.h"
-#include "game/battle/rules/party/SoulGaugeController.h"
 #include "game/battle/stages/BikeActionLayer.h"
 #include "game/master/skills/SkillComponentMaster.h"
-#include "game/master/skills/growth/SkillPowerGrowthMaster.h"
 #include "game/ui/animation/movies.h"
 
 namespace korvan {
@@ -81,16 +79,15 @@ bool BattleAnimBarrage::updateTarget(float seconds)
     hudLayer->setIsWaitDismissEnemyBars(false);
     if (!battle().enemyIsAlive())
         hudLayer->setDismissEnemyBarsAction();
-    reportDamage(totalDamage);
+    reportHits(*action, totalDamage);
     skillRules::drawCounterAttack(battle().getCurrentEnemy());
     return false;
 }
 
 void BattleAnimBarrage::setUpParameter()
 {
-    const auto& subValues = skillRules::getPower(*action).getSubValueList();
-    hitCount = subValues.empty() ? 1 : std::max(saturatingInt(subValues.front()), 1);
-    recordDamage(0);
+    hitCount = countBarrage(*action);
+    battle().setBeforeEnemyDamage(0);
 
     enemyLayer->setFloatEnabled(false);
     enemyPath = getEnemyWayHome();
@@ -112,7 +109,7 @@ bool BattleAnimBarrage::updateTargetByAttack(float seconds)
 {
     sinceLastHit += seconds;
     if (sinceLastHit >= HIT_INTERVAL && !areAllHitsDone())
-        landHit();
+        playHit();
 
     // Once the enemy has been pushed back, the step's time waits for the last hit.
     float& elapsed = step(TARGET).elapsed;
@@ -123,30 +120,26 @@ bool BattleAnimBarrage::updateTargetByAttack(float seconds)
     return updatePerformerExit(elapsed - PERFORMER_LEAVES_AT);
 }
 
-void BattleAnimBarrage::landHit()
+void BattleAnimBarrage::playHit()
 {
     calcMiss();
     calcCritical();
-    isShield = isEnemyShielded();
-    damage = calcDamage();
-    totalDamage = saturatingInt(static_cast<double>(totalDamage) + damage);
+    hit.isShielded = isEnemyShielded();
+    landHit(*action, hit, HIT_OF_A_BARRAGE, *soulGaugeController);
+    totalDamage = saturatingInt(static_cast<double>(totalDamage) + hit.damage);
 
     DamageLabelArgs label = describeHit();
     label.position = hitPositions[hitsDone % hitPositions.size()];
     label.isInstant = true;
     if (const auto files = getComponent()->getQavTargetPathList(); !files.empty())
         label.hitEffectFile = files.front();
-    showDamageLabel(label);
-    if (!isMiss) {
-        hudLayer->playCombo(battle().getCombo());
+    showHitLabel(label);
+    if (!hit.isMiss)
         hudLayer->playBarrageCount(++hitsLanded);
-        soulGaugeController->addCountByPlayerSkillDamage(isCritical);
-    }
-    playHitSound(isCritical ? CRITICAL_HIT : isMiss ? MISSED_HIT : PLAIN_HIT);
-    if (isShield)
+    playHitSound(hit.isCritical ? CRITICAL_HIT : hit.isMiss ? MISSED_HIT : PLAIN_HIT);
+    if (hit.isShielded)
         playShieldEffect(enemyLayer->getEnemySpriteDefaultPosition(), enemyLayer->getEnemyScale());
 
-    dealDamage(damage);
     markActionDone();
     sinceLastHit = 0;
     ++hitsDone;
@@ -154,15 +147,15 @@ void BattleAnimBarrage::landHit()
 
 void BattleAnimBarrage::showTotal()
 {
-    const DamageLabelArgs hit = describeHit();
+    const DamageLabelArgs last = describeHit();
     showDamageLabel({
-        .position = isEnemyLongDistance() ? TOTAL_ON_FAR_ENEMY : hit.position,
+        .position = isEnemyLongDistance() ? TOTAL_ON_FAR_ENEMY : last.position,
         .damage = totalDamage,
-        .element = hit.element,
+        .element = last.element,
         .isSkill = true,
-        .skillName = hit.skillName,
-        .unitIndex = hit.unitIndex,
-        .afIndex = hit.afIndex,
+        .skillName = last.skillName,
+        .unitIndex = last.unitIndex,
+        .afIndex = last.afIndex,
         .isBarrageTotal = true,
     });
     playHitSound(TOTAL);

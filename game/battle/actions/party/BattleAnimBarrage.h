@@ -23,7 +23,7 @@ private:
     void startFiring(const std::string& file);
     void setUpParameter();
     bool updateTargetByAttack(float seconds);
-    void landHit();
+    void playHit();
     void showTotal();
     void playHitSound(HitSound sound) const;
     bool areAllHitsDone() const { return hitsDone == hitCount; }

@@ -9,7 +9,6 @@
 #include "game/battle/hud/designArea.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
-#include "game/battle/rules/hits/skillRules.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/skills/SkillComponentMaster.h"
@@ -53,7 +52,7 @@ bool BattleAnimJumpAttack::updateSwitchSubject(float seconds)
     if (switching.begin())
         stepIn();
 
-    isShield = isEnemyShielded();
+    hit.isShielded = isEnemyShielded();
     const float elapsed = switching.elapsed += seconds;
     const float duration = isLeaderActing() ? ATTACK_UNIT_IN_DURATION : ATTACK_UNIT_OUT_DURATION;
     if (!isLeaderActing())
@@ -66,7 +65,6 @@ bool BattleAnimJumpAttack::updateSwitchSubject(float seconds)
 
 void BattleAnimJumpAttack::stepIn()
 {
-    calcBlock();
     calcCritical();
     ridePaused = enemyCountPaused = true;
     leaderPath = getLeaderWayHome();
@@ -192,7 +190,7 @@ void BattleAnimJumpAttack::followEnemy(const QAV::Movie& movie)
 
 void BattleAnimJumpAttack::onHit()
 {
-    if (isMiss) {
+    if (hit.isMiss) {
         playLabel(motionNode, "scene", "skillAttack2Miss");
         motionNode->update(0);
         resolveDamage();
@@ -205,20 +203,15 @@ void BattleAnimJumpAttack::resolveDamage()
     if (std::exchange(isResolved, true))
         return;
 
-    damage = calcDamage();
-    countHit();
-    recordDamage(damage);
+    landHit(*action, hit, SINGLE_HIT, *soulGaugeController);
     DamageLabelArgs label = describeHit();
     label.position = enemy.moviePosition;
     label.leadTime = 0;
     label.autoFade = isEnding;
-    showDamageLabel(label);
+    showHitLabel(label);
     undoWhenDropped([labels = Ref(hudEffectLayer)] { labels->hideDamageLabel(); });
 
-    dealDamage(damage);
-    reportDamage(damage);
-    skillRules::drawCounterAttack(BikeState::getInstance()->getCurrentEnemy());
-    if (isShield)
+    if (hit.isShielded)
         playShieldEffect(label.position, enemyLayer->getEnemyScale());
     markActionDone();
     BikeState::getInstance()->setRequiresSave(true);

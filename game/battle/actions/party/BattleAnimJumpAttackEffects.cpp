@@ -168,12 +168,12 @@ void BattleAnimJumpAttack::playHit()
     effects.remove(chargeNode);
     playFirstActionSound(component->getSoundTargetPathList());
     for (const std::string& file : component->getQavTargetPathList()) {
-        if (Node* hit = effects.play(*unitEffectLayer, createEffect(assetToken, file), enemy.moviePosition, EFFECT_Z))
-            hit->setScale(HIT_SCALE);
+        if (Node* burst = effects.play(*unitEffectLayer, createEffect(assetToken, file), enemy.moviePosition, EFFECT_Z))
+            burst->setScale(HIT_SCALE);
     }
     hudLayer->shakeBig();
     enemyFollowsMotion = false;
-    if (isMiss || isEnemyLongDistance() || !enemyLayer->getEnemyNode())
+    if (hit.isMiss || isEnemyLongDistance() || !enemyLayer->getEnemyNode())
         return;
 
     enemyLayer->playEnemyDamagedAnimation();

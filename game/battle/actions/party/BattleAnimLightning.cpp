@@ -5,9 +5,6 @@
 #include "game/battle/hud/BikeUnitEffectLayer.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
-#include "game/battle/rules/buffs/BikeBuff.h"
-#include "game/battle/rules/enemy/BikeEnemy.h"
-#include "game/battle/rules/state/SentReports.h"
 
 namespace korvan {
 
@@ -23,25 +20,16 @@ bool BattleAnimLightning::updateTarget(float seconds)
 
 void BattleAnimLightning::shock()
 {
-    BikeState& battle = *BikeState::getInstance();
-    const auto enemy = battle.getCurrentEnemy();
-    if (!enemy)
+    if (!BikeState::getInstance()->getCurrentEnemy())
         return;
 
-    damage = action->getLightningDamage();
+    landLightning(*action);
     const Point place = enemyLayer->getEnemySpriteDefaultPosition();
     unitEffectLayer->playSkillEffect(
         place, { Resources::getPath(Resources::QAV::ElecShockContinue) }, enemyLayer->getEnemyScale());
     playActionSound(Resources::getPath(Resources::Sound::SkillElecshockDamage));
     enemyLayer->playEnemyDamagedAnimation();
-    showDamageLabel({ .position = place, .damage = damage });
-
-    dealDamage(damage);
-    battle.reportDamageToRoom({ .damageType = DamageType::DEBUFF, .damage = damage });
-    for (const auto& buff : enemy->getBuffs()) {
-        if (buff->is(SkillComponentType::DEBUFF_LIGHTNING))
-            buff->use();
-    }
+    showDamageLabel({ .position = place, .damage = action->getLightningDamage() });
 }
 
 }

@@ -37,7 +37,7 @@ bool BattleAnimTripleAttack::updateTarget(float seconds)
         total += hit->getDamage();
     }
     if (hits.back()->hasLanded() && !std::exchange(isDamageSent, true))
-        reportDamage(total);
+        reportHits(*action, total);
     return goesOn;
 }
 

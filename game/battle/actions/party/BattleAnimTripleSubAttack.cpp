@@ -13,7 +13,7 @@ BattleAnimTripleSubAttack::BattleAnimTripleSubAttack(AssetToken token, const Bat
     , delay(Triple::DELAY_TIME_LIST[index])
 {
     aim = { Triple::ATTACK_SCALE_LIST[index], Triple::BEGIN_POS_ATTACK_LIST[index], Triple::END_POS_ATTACK_LIST[index],
-        index == 0 };
+        index == 0, index == 0 ? FIRST_OF_THREE_HITS : LATER_OF_THREE_HITS };
 }
 
 void BattleAnimTripleSubAttack::updateState(float seconds)
@@ -26,20 +26,20 @@ void BattleAnimTripleSubAttack::updateState(float seconds)
     } else if (currentState == TARGET) {
         // The hit before may have broken the shield while this bullet flew.
         if (!landed)
-            isShield = isEnemyShielded();
+            hit.isShielded = isEnemyShielded();
         if (!updateTarget(seconds))
             currentState = END_EFFECT;
         landed = true;
     }
 }
 
-void BattleAnimTripleSubAttack::hitEnemy()
+void BattleAnimTripleSubAttack::showHit()
 {
     aimKnockBack();
     DamageLabelArgs label = describeHit();
     label.position += aim.toOffset;
     label.hidesFace = !aim.isFirst && BikeState::getInstance()->isMultiplayQuest();
-    landHit(label);
+    showHitLabel(label);
 }
 
 bool BattleAnimTripleSubAttack::updateAftermath(float elapsed)

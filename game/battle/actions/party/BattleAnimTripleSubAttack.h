@@ -16,13 +16,13 @@ public:
 
     // What follows counts from then on.
     bool hasLanded() const { return landed; }
-    bool isMissed() const { return isMiss; }
-    bool isShielded() const { return isShield; }
-    int getDamage() const { return damage; }
+    bool isMissed() const { return hit.isMiss; }
+    bool isShielded() const { return hit.isShielded; }
+    int getDamage() const { return hit.damage; }
     void playKnockbackAnim() { movesEnemy = true; }
 
 private:
-    void hitEnemy() override;
+    void showHit() override;
     bool updateAftermath(float elapsed) override;
 
     BattleAnimState currentState = BattleAnimState::NONE;

@@ -211,9 +211,7 @@ std::function<void()> BattleAnimUnitBase::awaitEnd()
 // A summon or a cut-in opens a turn of effects, of which a later one may go by the damage of an earlier one.
 void BattleAnimUnitBase::openTurn() const
 {
-    BikeState& battle = *BikeState::getInstance();
-    battle.setBeforeEnemyDamage(0);
-    battle.setMaxDamage(std::max(battle.getMaxDamage(), 0));
+    BikeState::getInstance()->setBeforeEnemyDamage(0);
     raiseSubjectFace();
 }
 

@@ -48,24 +48,15 @@ protected:
 
     // A hit on the enemy: BattleAnimUnitBaseHits.cpp
 
-    // By `isMiss` and `isCritical`; the second is cleared for a skill that can't be critical.
-    int calcDamage();
     float calcDistanceRatio() const;
-    bool isSkillAttack() const;
     bool isEnemyShielded() const;
     bool isEnemyLongDistance() const;
     Element getAttackElement() const;
 
-    // Of `damage` and the flags, on the enemy or at this player's place in a multiplayer quest.
+    // Of `hit`, on the enemy or at this player's place in a multiplayer quest.
     DamageLabelArgs describeHit() const;
-    // As the run's last hit, and perhaps its highest.
-    void recordDamage(int amount) const;
-    // The combo and the soul gauge; nothing for a miss.
-    void countHit() const;
-    // A shield keeps it from the enemy, but it counts to the run's total all the same.
-    void dealDamage(int amount) const;
-    // To the other players of a shared run.
-    void reportDamage(int amount) const;
+    // Together with the combo, unless it is a miss.
+    void showHitLabel(const DamageLabelArgs& label);
     // The shield takes the hit or, if the enemy has it no longer, breaks.
     void playShieldEffect(Point place, float scale) const;
 

@@ -1,7 +1,6 @@
 // The effects that stay on the party's side.
 #include "game/battle/actions/party/BattleAnimUnitBase.h"
 
-#include "game/base/saturatingInt.h"
 #include "game/battle/hud/BikeColorBlinkLayer.h"
 #include "game/battle/hud/BikeHudEffectLayer.h"
 #include "game/battle/hud/BikeHudLayer.h"
@@ -9,7 +8,6 @@
 #include "game/battle/ride/BikeActionController.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
-#include "game/battle/rules/formulas/BikeDamageCalculator.h"
 #include "game/battle/rules/hits/skillRules.h"
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/party/BikeUnit.h"
@@ -69,7 +67,7 @@ void BattleAnimUnitBase::execHeal()
 
 void BattleAnimUnitBase::execBuff()
 {
-    BikeState::getInstance()->addBuff(skillRules::createBuff(*action));
+    skillRules::layBuffOnParty(*action);
 
     const auto component = getComponent();
     if (component->getType() != SkillComponentType::BUFF_AGILITY
@@ -81,14 +79,10 @@ void BattleAnimUnitBase::execBuff()
 
 void BattleAnimUnitBase::execRiskDamage()
 {
-    BikeState& battle = *BikeState::getInstance();
-    const int cost = BikeDamageCalculator::calcRiskAttackSelfDamage(
-        action->getSubjectUnit(), action->getSubjectAf(), getComponent(), saturatingInt(battle.getHp()));
-    battle.setHp(std::max(std::trunc(battle.getHp() - cost), 0.f));
-
+    const int price = skillRules::payWithHp(*action);
     colorBlinkLayer->playRedBlink();
     hudLayer->shake();
-    showDamageLabel({ .position = unitLayer->getUnitPosition(), .damage = cost });
+    showDamageLabel({ .position = unitLayer->getUnitPosition(), .damage = price });
     blinkLeader();
 }
 

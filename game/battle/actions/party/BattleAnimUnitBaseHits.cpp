@@ -1,4 +1,4 @@
-// The pieces of a hit on the enemy, from which each kind of attack puts its own together.
+// What an attack shows of a hit on the enemy.
 #include "game/battle/actions/party/BattleAnimUnitBase.h"
 
 #include "game/base/Resources.h"
@@ -13,8 +13,6 @@
 #include "game/battle/rules/hits/skillRules.h"
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/party/BikeUnit.h"
-#include "game/battle/rules/party/SoulGaugeController.h"
-#include "game/battle/rules/state/SentReports.h"
 #include "game/master/enemies/EnemyMaster.h"
 #include "game/master/skills/SkillMaster.h"
 
@@ -29,23 +27,9 @@ int indexOf(const auto& subject)
 
 }
 
-int BattleAnimUnitBase::calcDamage()
-{
-    const int amount = battle().calcUnitAndAfAttackDamageAndUpdate(action->getSubjectUnit(), action->getSubjectAf(),
-        battle().getCurrentEnemy(), getComponent(), action->getChainCount(), isMiss, isCritical);
-    isCritical = isCritical && BikeState::isAvailableCriticalSkill(getComponent()->getType());
-    return amount;
-}
-
 float BattleAnimUnitBase::calcDistanceRatio() const
 {
     return BikeDamageCalculator::calcDistanceDamageRatio(battle().getCurrentEnemy(), getComponent());
-}
-
-bool BattleAnimUnitBase::isSkillAttack() const
-{
-    return action->getActionType() == BattleActionType::UNIT_SKILL_ATTACK
-        || action->getActionType() == BattleActionType::AF_SKILL;
 }
 
 bool BattleAnimUnitBase::isEnemyShielded() const
@@ -67,62 +51,29 @@ Element BattleAnimUnitBase::getAttackElement() const
 
 DamageLabelArgs BattleAnimUnitBase::describeHit() const
 {
+    const bool isSkill = skillRules::isSkillAttack(*action);
     return {
         .position = battle().isMultiplayQuest() ? hudLayer->getMultiplayDamagePoint()
                                                 : enemyLayer->getEnemySpriteDefaultPosition(),
-        .damage = damage,
+        .damage = hit.damage,
         .type = DamageLabelArgs::weakPointIf(action->isWeakPointForDamageLabel(battle().getCurrentEnemy())),
         .element = getAttackElement(),
-        .isMiss = isMiss,
-        .isBlock = isBlock,
-        .isCritical = isCritical,
+        .isMiss = hit.isMiss,
+        .isCritical = hit.isCritical,
         .rate = saturatingInt(calcDistanceRatio() * 100),
-        .isSkill = isSkillAttack(),
-        .skillName = isSkillAttack() ? skillRules::getSkillName(*action) : "",
+        .isSkill = isSkill,
+        .skillName = isSkill ? skillRules::getSkillName(*action) : "",
         .unitIndex = indexOf(action->getSubjectUnit()),
         .afIndex = indexOf(action->getSubjectAf()),
-        .isShield = isShield,
+        .isShield = hit.isShielded,
     };
 }
 
-void BattleAnimUnitBase::recordDamage(int amount) const
+void BattleAnimUnitBase::showHitLabel(const DamageLabelArgs& label)
 {
-    battle().setBeforeEnemyDamage(static_cast<float>(amount));
-    battle().setMaxDamage(std::max(battle().getMaxDamage(), amount));
-}
-
-void BattleAnimUnitBase::countHit() const
-{
-    if (isMiss)
-        return;
-
-    hudLayer->playCombo();
-    if (isSkillAttack())
-        soulGaugeController->addCountByPlayerSkillDamage(isCritical);
-    else
-        soulGaugeController->addCountByNormalAttack(isCritical);
-}
-
-void BattleAnimUnitBase::dealDamage(int amount) const
-{
-    if (!isShield)
-        battle().dealsDamageToEnemy(amount, false, 0);
-    battle().addTotalDamage(amount);
-}
-
-void BattleAnimUnitBase::reportDamage(int amount) const
-{
-    if (!battle().isSharedRun())
-        return;
-
-    const bool isNormalAttack = action->getSubjectUnit() && getComponent()->isNormalAttack();
-    battle().reportDamageToRoom({
-        .damage = amount,
-        .isWeakPoint = action->isWeakPointForDamageLabel(battle().getCurrentEnemy()),
-        .baloonUnitIndex = indexOf(action->getSubjectUnit()),
-        .baloonAfIndex = indexOf(action->getSubjectAf()),
-        .skillId = isNormalAttack ? "" : action->getSkill()->getID(),
-    });
+    showDamageLabel(label);
+    if (!hit.isMiss)
+        hudLayer->playCombo();
 }
 
 void BattleAnimUnitBase::playShieldEffect(Point place, float scale) const

@@ -6,12 +6,7 @@
 #include "game/battle/hud/BikeUnitEffectLayer.h"
 #include "game/battle/hud/BikeUnitLayer.h"
 #include "game/battle/hud/designArea.h"
-#include "game/battle/rules/BikeState.h"
-#include "game/battle/rules/actions/BikeBattleAction.h"
-#include "game/battle/rules/buffs/BikeFieldBuff.h"
 #include "game/battle/rules/hits/skillRules.h"
-#include "game/battle/rules/party/BikeAf.h"
-#include "game/battle/rules/party/BikeUnit.h"
 #include "game/battle/stages/BikeActionLayer.h"
 #include "game/master/skills/SkillComponentMaster.h"
 
@@ -52,7 +47,7 @@ bool BattleAnimUnitField::updateTarget(float seconds)
     Step& target = step(TARGET);
     if (target.begin()) {
         showField();
-        addBuff();
+        skillRules::layField(*action);
         markActionDone();
     }
     return updatePerformerExit(target.elapsed += seconds);
@@ -66,20 +61,6 @@ void BattleAnimUnitField::showField() const
         fieldEffectLayer->setEffect(files[0]);
     if (files.size() > 1)
         fieldEffectLayer->setParticle(files[1]);
-}
-
-void BattleAnimUnitField::addBuff() const
-{
-    const auto component = getComponent();
-    if (!SkillUtil::isFieldBuffSkill(component->getType()))
-        return;
-
-    const auto& unit = action->getSubjectUnit();
-    const int playerNr = action->getPlayerNr();
-    auto field = unit ? BikeFieldBuff::create(component, skillRules::getSkillLevel(*action), playerNr, unit->getIndex())
-                      : BikeFieldBuff::create(component, playerNr, action->getSubjectAf()->getIndex());
-    if (field)
-        BikeState::getInstance()->addFieldBuff(std::move(field));
 }
 
 }

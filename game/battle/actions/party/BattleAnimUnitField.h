@@ -17,7 +17,6 @@ protected:
 
 private:
     void showField() const;
-    void addBuff() const;
 
     bool isEffectPlaying = false;
 };

@@ -2,6 +2,7 @@
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/buffs/buffLists.h"
 #include "game/battle/rules/formulas/Aim.h"
+#include "game/battle/rules/hits/landHit.h"
 #include "game/battle/rules/state/battleLog.h"
 
 namespace korvan {
@@ -73,13 +74,9 @@ void BikeEnemy::updateBuffBySecond()
 
 void BikeEnemy::sufferPoison(const BikeBuff& poison)
 {
-    BikeState* state = BikeState::getInstance();
-    const int damage = saturatingInt(poison.getValue());
-    state->dealsDamageToEnemy(damage, false, 0);
-    state->addTotalDamage(damage);
+    landDebuffDamage(saturatingInt(poison.getValue()));
     if (hp < 1)
-        state->getActionQueue().pushEnemyPoisonDeadAction();
-    state->reportDamageToRoom({ .damageType = DamageType::DEBUFF, .damage = damage });
+        BikeState::getInstance()->getActionQueue().pushEnemyPoisonDeadAction();
 }
 
 bool BikeEnemy::haveBuff(EnemySkillType type) const

@@ -3,9 +3,12 @@
 #include "game/base/saturatingInt.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
 #include "game/battle/rules/battle.h"
+#include "game/battle/rules/buffs/BikeFieldBuff.h"
 #include "game/battle/rules/buffs/BikeSkillLockBuff.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/formulas/runRules.h"
+#include "game/battle/rules/party/BikeUnit.h"
+#include "game/battle/rules/party/SoulGaugeController.h"
 #include "game/master/enemies/EnemySkillMaster.h"
 
 namespace korvan::enemySkillRules {
@@ -20,6 +23,14 @@ constexpr EnemySkillType ON_THE_PARTY[] = { DEBUFF_ATTACK, DEBUFF_DAMAGE_UP, BLI
     DEATH_TIMER, MAX_HP_LIMIT };
 constexpr EnemySkillType ON_THE_ENEMY[] = { DEF_PLUS, DAMAGE_LIMIT, SHIELD, ATTACK_UP, CRITICAL_RATIO_UP, HASTE,
     COUNTER_ATTACK, REGEN };
+
+bool isDamageCut(const BikeBattleAction& action)
+{
+    if (!action.getIsCounterAttack() && SkillUtil::isPenetrationSkill(action.getEnemySkill()->getType()))
+        return false;
+    return std::ranges::any_of(battle().getBuffs(),
+        [](const auto& buff) { return buff->is(SkillComponentType::BUFF_DAMAGE_CUT) && !buff->isExpired(); });
+}
 
 void curseParty(const std::shared_ptr<BikeBuff>& debuff)
 {
@@ -42,6 +53,12 @@ void blessEnemy(const std::shared_ptr<BikeEnemy>& enemy, const std::shared_ptr<B
     }
 }
 
+void delaySkills(int turns)
+{
+    for (const auto& unit : battle().getUnits())
+        unit->skillWaitUpByEnemySkill(turns);
+}
+
 int heal(const BikeEnemy& enemy, int full, bool usesDebuffs)
 {
     float share = 1;
@@ -61,12 +78,14 @@ int heal(const BikeEnemy& enemy, int full, bool usesDebuffs)
 
 }
 
-bool isDamageCut(const BikeBattleAction& action)
+void landHit(const BikeBattleAction& action, Hit& hit, const SoulGaugeController& soulGauge)
 {
-    if (!action.getIsCounterAttack() && SkillUtil::isPenetrationSkill(action.getEnemySkill()->getType()))
-        return false;
-    return std::ranges::any_of(battle().getBuffs(),
-        [](const auto& buff) { return buff->is(SkillComponentType::BUFF_DAMAGE_CUT) && !buff->isExpired(); });
+    const bool isCounter = action.getIsCounterAttack();
+    const bool isCut = hit.reachesTarget() && isDamageCut(action);
+    hit.damage = battle().calcEnemyAttackDamageAndUpdate(action.getSubjectEnemy(), action.getEnemySkill(),
+        action.getChainCount(), hit.isMiss, hit.isBlocked, hit.isCritical, isCounter, action.getCounterDamageType(),
+        action.getCounterDamageValue());
+    soulGauge.addCountByEnemySkill(isCounter ? 0 : action.getEnemySkill()->getWait(), isCut);
 }
 
 int hurtParty(const BikeBattleAction& action, int damage)
@@ -96,6 +115,10 @@ void changeBuffs(const BikeBattleAction& action)
         blessEnemy(enemy, BikeBuff::createBikeBuffByEnemy(skill, enemy));
     else if (type == SKILL_LOCK)
         curseParty(BikeSkillLockBuff::createBikeBuffByEnemy(skill, enemy));
+    else if (SkillUtil::isFieldBuffSkill(type))
+        battle().addFieldBuff(BikeFieldBuff::create(skill));
+    else if (type == SKILL_WAIT_UP)
+        delaySkills(saturatingInt(skill->getValue()));
     else if (type == DESPEL)
         aimsAtParty ? battle().removeBuffByDespel() : enemy->removeBuffByDespel();
     else if (type == ESUNA)

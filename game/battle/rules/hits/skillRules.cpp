@@ -5,10 +5,12 @@
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
 #include "game/battle/rules/battle.h"
+#include "game/battle/rules/buffs/BikeFieldBuff.h"
 #include "game/battle/rules/buffs/BikeSkillLockBuff.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/enemy/lengthenWait.h"
 #include "game/battle/rules/formulas/Aim.h"
+#include "game/battle/rules/formulas/BikeDamageCalculator.h"
 #include "game/battle/rules/formulas/BikeSphereCalculator.h"
 #include "game/battle/rules/formulas/skillPower.h"
 #include "game/battle/rules/party/BikeAf.h"
@@ -59,6 +61,24 @@ void scoreRaidDebuff(const std::shared_ptr<BikeBuff>& debuff)
     PhotonManager::getInstance()->sendRaidDebuff(debuff, battle().getRaidScore());
 }
 
+std::shared_ptr<BikeBuff> createBuff(const BikeBattleAction& action)
+{
+    const auto component = action.getSubjectSkillComponentMaster();
+    if (const auto& unit = action.getSubjectUnit()) {
+        const bool isMulti = action.getPlayerNr() > 0 || unit->canUseMultiSkill(action.getIsTransformation());
+        return BikeBuff::createBikeBuffByUnit(
+            unit->getIndex(), component, getSkillLevel(action), unit->getPlayerNr(), isMulti, true, false);
+    }
+    const BikeAf& af = *action.getSubjectAf();
+    return BikeBuff::createBikeBuffByAf(af.getIndex(), component, 1, af.getPlayerNr(), false, true, false, -1);
+}
+
+std::shared_ptr<BikeBuff> convertDebuff(const std::shared_ptr<SkillComponentMaster>& debuff)
+{
+    const auto resistances = battle().getQuest()->getRaidEnemyMaster()->getRaidResistGroupMaster();
+    return BikeBuff::createBikeBuffByConvertSkill(debuff, 1, resistances->getConvertEnemySkillType(debuff->getType()));
+}
+
 // The share that a heal counts beyond the party's maximum.
 float getOverMaxRate(Type heal)
 {
@@ -78,6 +98,12 @@ const SkillPowerGrowthRow& getPower(const BikeBattleAction& action)
     return powerOf(*action.getSubjectSkillComponentMaster(), getSkillLevel(action));
 }
 
+bool isSkillAttack(const BikeBattleAction& action)
+{
+    return action.getActionType() == BattleActionType::UNIT_SKILL_ATTACK
+        || action.getActionType() == BattleActionType::AF_SKILL;
+}
+
 std::string getSkillName(const BikeBattleAction& action)
 {
     return action.getSkill() ? action.getSkill()->getFbsSkillMaster().name() : "";
@@ -91,20 +117,18 @@ bool isRefusedDemerit(const BikeBattleAction& action)
             action.getSubjectUnit(), component, getSkillLevel(action), action.getIsTransformation());
 }
 
-std::shared_ptr<BikeBuff> createBuff(const BikeBattleAction& action)
+void layBuffOnParty(const BikeBattleAction& action)
 {
-    const auto component = action.getSubjectSkillComponentMaster();
-    if (const auto& unit = action.getSubjectUnit()) {
-        const bool isMulti = action.getPlayerNr() > 0 || unit->canUseMultiSkill(action.getIsTransformation());
-        return BikeBuff::createBikeBuffByUnit(
-            unit->getIndex(), component, getSkillLevel(action), unit->getPlayerNr(), isMulti, true, false);
-    }
-    const BikeAf& af = *action.getSubjectAf();
-    return BikeBuff::createBikeBuffByAf(af.getIndex(), component, 1, af.getPlayerNr(), false, true, false, -1);
+    battle().addBuff(createBuff(action));
 }
 
-void layBuffOnEnemy(const std::shared_ptr<BikeBuff>& buff, BikeEnemy& enemy)
+void layBuffOnEnemy(const BikeBattleAction& action, bool isConverted)
 {
+    BikeEnemy& enemy = *battle().getCurrentEnemy();
+    if (isConverted)
+        return enemy.addBuff(convertDebuff(action.getSubjectSkillComponentMaster()));
+
+    const auto buff = createBuff(action);
     enemy.addBuff(buff);
     if (std::ranges::count(enemy.getBuffs(), buff) == 0)
         return;
@@ -113,6 +137,18 @@ void layBuffOnEnemy(const std::shared_ptr<BikeBuff>& buff, BikeEnemy& enemy)
         scoreRaidDebuff(buff);
     if (buff->is(Type::DEBUFF_DELAY))
         lengthenWait(enemy);
+}
+
+void layField(const BikeBattleAction& action)
+{
+    const auto component = action.getSubjectSkillComponentMaster();
+    if (!SkillUtil::isFieldBuffSkill(component->getType()))
+        return;
+
+    const auto& unit = action.getSubjectUnit();
+    const int playerNr = action.getPlayerNr();
+    battle().addFieldBuff(unit ? BikeFieldBuff::create(component, getSkillLevel(action), playerNr, unit->getIndex())
+                               : BikeFieldBuff::create(component, playerNr, action.getSubjectAf()->getIndex()));
 }
 
 void counteract(const SkillComponentMaster& component)
@@ -143,6 +179,14 @@ int healParty(const BikeBattleAction& action)
         : saturatingInt(battle().calcUnitAndAfRecoverAndUpdate(unit, action.getSubjectAf(), component));
     battle().healPlayer(amount, getOverMaxRate(type));
     return amount;
+}
+
+int payWithHp(const BikeBattleAction& action)
+{
+    const int price = BikeDamageCalculator::calcRiskAttackSelfDamage(action.getSubjectUnit(), action.getSubjectAf(),
+        action.getSubjectSkillComponentMaster(), saturatingInt(battle().getHp()));
+    battle().setHp(std::max(std::trunc(battle().getHp() - price), 0.f));
+    return price;
 }
 
 void spendActionGauge(BikeUnit& unit)

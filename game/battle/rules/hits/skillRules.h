@@ -15,18 +15,21 @@ namespace skillRules {
 int getSkillLevel(const BikeBattleAction& action);
 // The effect's numbers at that level; all 0 where its table has none.
 const SkillPowerGrowthRow& getPower(const BikeBattleAction& action);
+bool isSkillAttack(const BikeBattleAction& action);
 std::string getSkillName(const BikeBattleAction& action);
 
 // A debuff that a unit puts on its own party may be refused; nothing else is.
 bool isRefusedDemerit(const BikeBattleAction& action);
 
-std::shared_ptr<BikeBuff> createBuff(const BikeBattleAction& action);
-// Also scores it in a raid, and lengthens the enemy's wait for a delay.
-void layBuffOnEnemy(const std::shared_ptr<BikeBuff>& buff, BikeEnemy& enemy);
+void layBuffOnParty(const BikeBattleAction& action);
+// Also scores it in a raid, and lengthens the enemy's wait for a delay. One that a raid boss converts is its own then.
+void layBuffOnEnemy(const BikeBattleAction& action, bool isConverted);
+void layField(const BikeBattleAction& action);
 void counteract(const SkillComponentMaster& component);
 
-// Gives the amount.
+// Each gives the amount.
 int healParty(const BikeBattleAction& action);
+int payWithHp(const BikeBattleAction& action);
 
 // A normal attack spends the gauge, brings the unit's skill nearer, and wears a lock on that skill down.
 void spendActionGauge(BikeUnit& unit);
