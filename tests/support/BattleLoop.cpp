@@ -2,14 +2,16 @@
 
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
-#include "game/battle/rules/buffs/BikeFieldBuff.h"
-#include "game/battle/rules/buffs/BikeSkillLockBuff.h"
+#include "game/battle/rules/actions/checkAction.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
+#include "game/battle/rules/hits/enemySkillRules.h"
+#include "game/battle/rules/hits/hitRules.h"
+#include "game/battle/rules/hits/skillRules.h"
 #include "game/battle/rules/party/BikeUnit.h"
+#include "game/battle/rules/party/changeForm.h"
 #include "game/master/enemies/EnemySkillMaster.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/skills/SkillMaster.h"
-#include "game/master/units/UnitTransformationMaster.h"
 
 #include <fmt/format.h>
 
@@ -20,7 +22,6 @@ using namespace korvan;
 namespace {
 
 constexpr int SPHERES_PER_CHAIN = 10;
-constexpr int CRITICAL_PERCENT = 10;
 
 int levelOf(const std::shared_ptr<BikeUnit>& unit)
 {
@@ -52,24 +53,36 @@ BattleLoop::Outcome BattleLoop::step()
     if (usesSkills)
         useSkills();
 
-    if (const auto action = state.getActionQueue().getNextPlayableAction()) {
-        action->applyChainCount();
-        action->refreshUnitAndAfSkill();
-        perform(*action);
-        action->setActionState(BikeBattleActionState::DONE);
-        state.getActionQueue().popDoneActions();
-        played.push_back(fmt::format("{} {} {} {}", static_cast<int>(action->getActionType()),
-            action->getSubjectUnit() ? action->getSubjectUnit()->getIndex() : -1, saturatingInt(state.getHp()),
-            state.getCurrentEnemy()->getHp()));
-    }
+    playNext();
     return RUNNING;
+}
+
+bool BattleLoop::playNext()
+{
+    const auto next = state.getActionQueue().getNextPlayableAction();
+    if (!next)
+        return false;
+
+    next->applyChainCount();
+    const auto action = checkAction(next, soulGauge).action;
+    if (!action)
+        return true;
+    action->refreshUnitAndAfSkill();
+    const bool mayKill = state.enemyIsAlive() || action->getActionType() == BattleActionType::ENEMY_POISON_DEAD;
+    perform(*action);
+    if (mayKill && !state.enemyIsAlive())
+        soulGauge.addCountByEnemyDead();
+    action->setActionState(BikeBattleActionState::DONE);
+    state.getActionQueue().popDoneActions();
+    played.push_back(fmt::format("{} {} {} {}", static_cast<int>(action->getActionType()),
+        action->getSubjectUnit() ? action->getSubjectUnit()->getIndex() : -1, saturatingInt(state.getHp()),
+        state.getCurrentEnemy()->getHp()));
+    return true;
 }
 
 void BattleLoop::meetNextEnemy()
 {
     if (!state.enemyIsAlive()) {
-        if (state.getBattleCount() >= 0)
-            soulGauge.addCountByEnemyDead();
         state.prepareNextBattle(false);
     } else if (state.getCurrentEnemy()->getHp() < 1) {
         state.getActionQueue().clearAllEnemyActions();
@@ -102,7 +115,6 @@ void BattleLoop::useSkills()
             state.getActionQueue().pushTransformationAction(unit);
         } else if (unit->getSkillWait() == 0 && unit->getRemainingSkillCount() != 0
             && state.canExecSkill(unit, unit->getSkill(), levelOf(unit))) {
-            soulGauge.addCountByPlayerSkill(unit);
             state.getActionQueue().pushSpSkillAction(unit);
         }
     }
@@ -111,119 +123,103 @@ void BattleLoop::useSkills()
 void BattleLoop::perform(Action& action)
 {
     switch (action.getActionType()) {
-    case BattleActionType::UNIT_TRANSFORMATION: return transform(action);
-    case BattleActionType::ENEMY_COUNTER_ATTACK: return hitParty(action);
+    case BattleActionType::MIRU_SUMMON: return state.setBeforeEnemyDamage(0);
+    case BattleActionType::CUT_IN:
+        state.setBeforeEnemyDamage(0);
+        return action.getSubjectUnit() ? soulGauge.addCountByPlayerSkill(action.getSubjectUnit()) : void();
+    case BattleActionType::UNIT_TRANSFORMATION: return changeForm(action, soulGauge);
     case BattleActionType::ENEMY_ATTACK:
-        performEnemySkill(action);
-        action.getSubjectEnemy()->setActedAtLeastOnce(true);
-        return action.getSubjectEnemy()->updateEnemySkill(state.getTimeLimit(), state.getTotalPlayLimitTime(), false);
+    case BattleActionType::ENEMY_COUNTER_ATTACK: return performEnemyAction(action);
+    case BattleActionType::ENEMY_RECEIVED_LIGHTNING_DAMAGE: return landLightning(action);
+    case BattleActionType::ENEMY_RECEIVED_REGEN: enemySkillRules::healByRegen(action); return;
     default:
-        if (action.getSubjectSkillComponentMaster())
+        if (action.isEffect())
             performEffect(action);
     }
 }
 
 void BattleLoop::performEffect(const Action& action)
 {
-    const auto& unit = action.getSubjectUnit();
     const auto component = action.getSubjectSkillComponentMaster();
-    if (action.getActionType() == BattleActionType::UNIT_NORMAL_ATTACK && action.getSubjectSkillComponentIndex() == 0) {
-        unit->setActionGaugeValue(
-            std::max(unit->getActionGaugeValue() - unit->getUnit()->getUnitMaster()->getAgility(), 0.f));
-        unit->countDownSp();
-    }
+    if (action.getActionType() == BattleActionType::UNIT_NORMAL_ATTACK && action.getSubjectSkillComponentIndex() == 0)
+        skillRules::spendActionGauge(*action.getSubjectUnit());
 
-    if (component->getCategory() == SkillCategory::ATTACK)
-        hitEnemy(action);
-    else if (component->getCategory() == SkillCategory::HEAL)
-        state.healPlayer(saturatingInt(state.calcUnitAndAfRecoverAndUpdate(unit, action.getSubjectAf(), component)), 0);
-    else if (state.canExecSkillBeforeSetup(unit, component, levelOf(unit), action.getIsTransformation()))
-        lay(action);
-}
-
-void BattleLoop::hitEnemy(const Action& action)
-{
-    const auto enemy = state.getCurrentEnemy();
-    const auto component = action.getSubjectSkillComponentMaster();
-    const bool isShielded = enemy->haveBuff(EnemySkillType::SHIELD);
-    const bool isCritical =
-        state.isAvailableCriticalSkill(component->getType()) && state.getRandomIntForBattle(0, 99) < CRITICAL_PERCENT;
-    const int damage = state.calcUnitAndAfAttackDamageAndUpdate(
-        action.getSubjectUnit(), action.getSubjectAf(), enemy, component, action.getChainCount(), false, isCritical);
-    soulGauge.addCountByNormalAttack(isCritical);
-    if (isShielded)
+    switch (component->getCategory()) {
+    case SkillCategory::ATTACK: return strike(action);
+    case SkillCategory::HEAL: skillRules::healParty(action); return;
+    case SkillCategory::RISK: skillRules::payWithHp(action); return;
+    case SkillCategory::COUNTERACT: return skillRules::counteract(*component);
+    case SkillCategory::BUFF: return skillRules::layBuffOnParty(action);
+    case SkillCategory::DEBUFF:
+        if (SkillUtil::isSelfDemeritBuffSkill(component->getType()))
+            skillRules::layBuffOnParty(action);
+        else if (!hitRules::drawDodge(action))
+            skillRules::layBuffOnEnemy(action, hitRules::isConverted(action));
         return;
-
-    state.dealsDamageToEnemy(damage, false, 0);
-    state.addTotalDamage(damage);
-    state.setMaxDamage(std::max(state.getMaxDamage(), damage));
-    state.setBeforeEnemyDamage(static_cast<float>(damage));
-    if (enemy->getHp() > 0 && enemy->haveBuff(EnemySkillType::COUNTER_ATTACK))
-        state.getActionQueue().pushEnemyCounterAttack(enemy);
-}
-
-void BattleLoop::lay(const Action& action)
-{
-    const auto& unit = action.getSubjectUnit();
-    const auto component = action.getSubjectSkillComponentMaster();
-    const int index = unit ? unit->getIndex() : -1;
-    const auto buff = BikeBuff::createBikeBuffByUnit(index, component, levelOf(unit), -1, false, true, false);
-
-    if (component->getCategory() == SkillCategory::BUFF)
-        state.addBuff(buff);
-    else if (component->getCategory() == SkillCategory::DEBUFF)
-        state.getCurrentEnemy()->addBuff(buff);
-    else
-        state.addFieldBuff(BikeFieldBuff::create(component, levelOf(unit), -1, index));
-}
-
-void BattleLoop::transform(const Action& action)
-{
-    const auto from = action.getSubjectUnit();
-    const bool begins = action.getIsTransformation();
-    const auto& forms = state.getAfterTransformationUnits();
-    const auto into =
-        begins ? *std::ranges::find(forms, from->getIndex(), &BikeUnit::getIndex) : from->getBeforeTransformationUnit();
-    const int seconds = begins ? from->getUnit()->getUnitTransformationMaster()->getPeriodTime() : 0;
-
-    state.replaceUnit(into);
-    state.getActionQueue().replaceSubjectUnit(from, into);
-    state.setTransformedUnitIndex(begins ? into->getIndex() : -1);
-    state.setTransformationSecond(seconds);
-    state.setTransformationRemainSecond(static_cast<float>(seconds));
-    begins ? soulGauge.execTransformation() : soulGauge.returnToBeforeTransformation();
-}
-
-void BattleLoop::performEnemySkill(const Action& action)
-{
-    const auto& enemy = action.getSubjectEnemy();
-    const auto& skill = action.getEnemySkill();
-    const EnemySkillType type = skill->getType();
-
-    if (type < EnemySkillType::HEAL_NORMAL || SkillUtil::isPenetrationSkill(type)) {
-        hitParty(action);
-    } else if (SkillUtil::isFieldBuffSkill(type)) {
-        state.addFieldBuff(BikeFieldBuff::create(skill));
-    } else if (type == EnemySkillType::SKILL_LOCK) {
-        state.addBuff(BikeSkillLockBuff::createBikeBuffByEnemy(skill, enemy));
-    } else if (const auto buff = BikeBuff::createBikeBuffByEnemy(skill, enemy); !buff->isExpired()) {
-        buff->getBuffType() == BuffType::DEBUFF ? state.addBuff(buff) : enemy->addBuff(buff);
-        if (type == EnemySkillType::MAX_HP_LIMIT)
-            state.updateLimitedMaxHp(buff);
+    default: skillRules::layField(action);
     }
 }
 
-void BattleLoop::hitParty(const Action& action)
+void BattleLoop::strike(const Action& action)
+{
+    const SkillEffectType effect = action.getSkillEffectType();
+    if (effect == SkillEffectType::ATTACK_BARRAGE) {
+        for (int left = countBarrage(action); left > 0; --left)
+            strikeOnce(action, HIT_OF_A_BARRAGE);
+        skillRules::drawCounterAttack(state.getCurrentEnemy());
+    } else if (effect == SkillEffectType::ATTACK_SEQUENTIAL && isTripled(action)) {
+        for (const HitKind& kind : { FIRST_OF_THREE_HITS, LATER_OF_THREE_HITS, LATER_OF_THREE_HITS })
+            strikeOnce(action, kind);
+    } else {
+        strikeOnce(action, SINGLE_HIT);
+    }
+}
+
+void BattleLoop::strikeOnce(const Action& action, const HitKind& kind)
+{
+    Hit hit{ .isShielded = state.getCurrentEnemy()->haveBuff(EnemySkillType::SHIELD) };
+    // A jump attack settles its critical hit before it sets out.
+    const bool isLeap = action.getSkillEffectType() == SkillEffectType::JUMP_ATTACK;
+    if (isLeap)
+        hit.isCritical = hitRules::drawCritical(action);
+    hit.isMiss = hitRules::drawMiss(action);
+    if (!isLeap)
+        hit.isCritical = hitRules::drawCritical(action);
+    landHit(action, hit, kind, soulGauge);
+}
+
+void BattleLoop::performEnemyAction(const Action& action)
 {
     const auto& enemy = action.getSubjectEnemy();
-    const int damage =
-        state.calcEnemyAttackDamageAndUpdate(enemy, action.getEnemySkill(), action.getChainCount(), false, false, false,
-            action.getIsCounterAttack(), action.getCounterDamageType(), action.getCounterDamageValue());
+    const bool isCounter = action.getIsCounterAttack();
+    if (enemy->haveBuff(SkillComponentType::DEBUFF_LIGHTNING))
+        state.getActionQueue().pushEnemyReceivedLightningDamage(enemy);
+    if (enemy->haveBuff(EnemySkillType::REGEN))
+        state.getActionQueue().pushEnemyReceivedRegen(enemy);
+    state.setCombo(0);
 
-    const float left = state.getHp() - static_cast<float>(damage);
-    state.setHp(left >= 1 ? left : state.remainLastLeaf(enemy, action.getChainCount()) ? 1 : 0);
-    if (damage > 0)
-        state.setDamageRecieved(true);
+    const EnemySkillType type = isCounter ? EnemySkillType::ATTACK_NORMAL : action.getEnemySkill()->getType();
+    if (type < EnemySkillType::HEAL_NORMAL || SkillUtil::isPenetrationSkill(type)) {
+        strikeParty(action);
+    } else {
+        enemySkillRules::changeBuffs(action);
+        if (type == EnemySkillType::HEAL_FIX || type == EnemySkillType::HEAL_BY_MAX_HP)
+            enemySkillRules::healBySkill(action);
+        soulGauge.addCountByEnemySkill(action.getEnemySkill()->getWait(), false);
+        enemy->updateEnemySkill(state.getTimeLimit(), state.getTotalPlayLimitTime(), false);
+    }
+    enemy->setActedAtLeastOnce(true);
+}
+
+void BattleLoop::strikeParty(const Action& action)
+{
+    Hit hit{ .isBlocked = hitRules::drawBlocker(action) != nullptr };
+    hit.isMiss = hitRules::drawMiss(action);
+    hit.isCritical = hitRules::drawCritical(action);
+    enemySkillRules::landHit(action, hit, soulGauge);
+    if (!action.getIsCounterAttack())
+        action.getSubjectEnemy()->updateEnemySkill(state.getTimeLimit(), state.getTotalPlayLimitTime(), false);
+    enemySkillRules::hurtParty(action, hit.damage);
 }
 
 }
