@@ -9,23 +9,34 @@
 
 namespace korvan {
 
-void lessons::playStory(SceneBase& scene, size_t index, std::function<void()> then)
+namespace {
+
+// Until it goes on, the player can't tap past the lesson.
+std::function<void()> behindShield(SceneBase& scene, std::function<void()> then)
 {
-    // Until the story has come and gone, the player can't tap past the lesson.
     const auto shield = engine::Node::create();
     swallowTouches(shield);
     scene.addChild(shield, ZOrder::LOADING);
-    const auto goOn = [shield, then] {
+    return [shield, then = std::move(then)] {
         shield->removeFromParent();
         then();
     };
+}
 
+}
+
+void lessons::playStory(SceneBase& scene, size_t index, std::function<void()> then)
+{
     const auto lesson = UserData::getInstance()->getCurrentTutorialContent();
     const auto ids = lesson ? lesson->getNovelMasterIds() : std::vector<std::string>();
-    if (index < ids.size())
-        return korvan::playStory(scene, ZOrder::LOADING, ids[index], { .onFinished = goOn });
-    // By then the screen has slid in, and stands where the next step points.
-    scene.scheduleOnce("lesson", 2 * SceneBase::SLIDE_SECONDS, goOn);
+    if (index >= ids.size())
+        return waitForScreen(scene, std::move(then));
+    korvan::playStory(scene, ZOrder::LOADING, ids[index], { .onFinished = behindShield(scene, std::move(then)) });
+}
+
+void lessons::waitForScreen(SceneBase& scene, std::function<void()> then)
+{
+    scene.scheduleOnce("lesson", 2 * SceneBase::SLIDE_SECONDS, behindShield(scene, std::move(then)));
 }
 
 void lessons::pointAt(SceneBase& scene, const engine::Rect& target, std::function<void()> onTapped)

@@ -8,6 +8,9 @@ namespace korvan::lessons {
 // The lesson's story of that number, from 0. One that it doesn't have is passed over after a moment.
 void playStory(SceneBase& scene, size_t index, std::function<void()> then);
 
+// Until the screen has slid in, and stands where the lesson points.
+void waitForScreen(SceneBase& scene, std::function<void()> then);
+
 // Lets nothing but the target, in the scene's coordinates, be tapped.
 void pointAt(SceneBase& scene, const engine::Rect& target, std::function<void()> onTapped);
 

@@ -27,7 +27,6 @@ constexpr ScreenFrame FRAME{ .title = Resources::Image::HeaderLabel0010,
 
 enum Tag { SORT_LABEL = 7, CAPACITY = 12, OK = 18, CLEAR = 20, UNUSED = 66 };
 constexpr int LESSON_MATERIAL = 1; // in the list, after the unit that is enhanced
-constexpr size_t NO_STORY = 99; // only gives the list the time to lay out its cells
 
 // Without the lock, which would have the server refuse what is chosen here.
 bool showDetails(const std::shared_ptr<Unit2>& unit)
@@ -188,7 +187,7 @@ void EnhanceMaterialScene::startTutorial()
     addLessonUnits(*unitBoxLayer);
     updateSortLabel(UnitBoxSortType::ACQUIRE);
     updateFilterLabel(false, false);
-    lessons::playStory(*this, NO_STORY, [this] { pointAtMaterial(); });
+    lessons::waitForScreen(*this, [this] { pointAtMaterial(); });
 }
 
 void EnhanceMaterialScene::pointAtMaterial()
