@@ -2,7 +2,6 @@
 
 #include "engine/actions/Actions.h"
 #include "game/assets/assetPath.h"
-#include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/battle/hud/BikeFaceNode.h"
 #include "game/battle/hud/BikeRetireDialog.h"
@@ -17,9 +16,7 @@
 #include "game/battle/rules/isRaidTimeOver.h"
 #include "game/master/tutorial/TutorialType.h"
 #include "game/platform/sound/MenuSound.h"
-#include "game/screens/raid/RaidRescueDialog.h"
 #include "game/ui/ScreenResolution.h"
-#include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/dialogs/MissionCheckDialog.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/userdata/UserData.h"
@@ -60,10 +57,8 @@ void BikePauseMenuLayer::getRequiredAssets(AssetNames& names)
     BikeFaceNode::getRequiredAssets(names);
     BikeRetireDialog::getRequiredAssets(names);
     MissionCheckDialog::getRequiredAssets(names);
-    CommonDialog::getRequiredAssets(names);
     BikeAcquiredDialog::getRequiredAssets(names);
     RaidPauseLists::getRequiredAssets(names);
-    RaidRescueDialog::getRequiredAssets(names);
     UnitStatusView::getRequiredAssets(names);
     addAssets(
         names, PauseTop, QuestBattleCenter, QuestBattleRight, Resources::Image::BattlePlay, Resources::Font::Num03);
@@ -144,10 +139,14 @@ void BikePauseMenuLayer::setupMenuButtons()
             open(BikeAcquiredDialog::create(token));
     });
 
-    // The server hears only the host's call.
+    updateRescueButton();
+    topNode->child<Button>(RAID_RESCUE)->addTapHandler([this] { callIfSet(rescueCallback); });
+}
+
+void BikePauseMenuLayer::updateRescueButton()
+{
     const BikeState& state = *BikeState::getInstance();
     topNode->child<Button>(RAID_RESCUE)->setEnabled(state.getIsRaidHost() && !state.getIsRescueRaid());
-    topNode->child<Button>(RAID_RESCUE)->addTapHandler([this] { onRaidRescuePressed(); });
 }
 
 void BikePauseMenuLayer::setMenusVisible(bool visible)
@@ -259,41 +258,4 @@ void BikePauseMenuLayer::onRetirePressed()
     })));
     open(dialog);
 }
-
-void BikePauseMenuLayer::onRaidRescuePressed()
-{
-    const auto dialog = RaidRescueDialog::create(token, false);
-    // The raid's time may run out under the dialog, and take the menu away.
-    dialog->setYesCallback([menu = weak(this), asking = dialog.get()] {
-        if (const auto alive = menu.lock())
-            alive->callForRescue(*asking);
-        else
-            asking->dismiss();
-    });
-    dialog->show();
-}
-
-void BikePauseMenuLayer::callForRescue(RaidRescueDialog& dialog)
-{
-    if (dialog.getRescueTarget().empty())
-        return CommonDialog::create(token, tableText("dialog_not_select_rescue_target"))->show();
-
-    const auto close = whileAlive(&dialog, [&dialog] { dialog.dismiss(); });
-    const auto confirm = whileAlive(this, [this] { onRescueSent(); });
-    dialog.sendRescueRequest(BikeState::getInstance()->getQuest()->getRaidId(), [close, confirm] {
-        close();
-        confirm();
-    });
-}
-
-void BikePauseMenuLayer::onRescueSent()
-{
-    BikeState& state = *BikeState::getInstance();
-    if (isRaidTimeOver(state))
-        return;
-    topNode->child<Button>(RAID_RESCUE)->setEnabled(false);
-    state.setIsRescueRaid(true);
-    CommonDialog::create(token, tableText("dialog_success_raid_rescue"))->show();
-}
-
 }

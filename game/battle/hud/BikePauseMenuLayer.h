@@ -8,7 +8,6 @@ namespace korvan {
 class AbsDialog;
 class LayoutLoaderNode;
 class RaidPauseLists;
-class RaidRescueDialog;
 class StillHud;
 class UnitStatusView;
 
@@ -36,10 +35,13 @@ public:
     bool init(const AssetToken& token, const std::string& riderKey);
     void setupHudCenter(const HudValues& values);
 
-    // The owner removes the menu in the last two.
+    // The owner removes the menu when it resumes or is given up.
     void setStartCountDownCallback(Callback callback) { startCountDownCallback = std::move(callback); }
     void setResumeCallback(Callback callback) { resumeCallback = std::move(callback); }
     void setRetiredCallback(Callback callback) { retiredCallback = std::move(callback); }
+    void setRescueCallback(Callback callback) { rescueCallback = std::move(callback); }
+    // Only a raid's host can call for help, and only once.
+    void updateRescueButton();
 
     // Counts 3, 2, 1 over the undimmed battle, and then resumes.
     void startResuming();
@@ -60,9 +62,6 @@ private:
     bool beginProcessing();
     void open(const engine::Ref<AbsDialog>& dialog);
     void onRetirePressed();
-    void onRaidRescuePressed();
-    void callForRescue(RaidRescueDialog& dialog);
-    void onRescueSent();
 
     AssetToken token;
     LayoutLoaderNode* topNode = nullptr;
@@ -71,7 +70,7 @@ private:
     std::unique_ptr<UnitStatusView> unitStatus;
     std::unique_ptr<RaidPauseLists> raidLists; // only in a raid
     const Node* touchedFaceNode = nullptr;
-    Callback startCountDownCallback, resumeCallback, retiredCallback;
+    Callback startCountDownCallback, resumeCallback, retiredCallback, rescueCallback;
     bool isProcessing = false; // a dialog is open, or the count-down runs
     bool isResumingStarted = false;
 };

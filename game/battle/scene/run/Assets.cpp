@@ -28,6 +28,7 @@
 #include "game/platform/sound/BikeSoundController.h"
 #include "game/platform/sound/voices/BattleVoiceEngine.h"
 #include "game/platform/sound/voices/UnitVoiceEngine.h"
+#include "game/screens/raid/RaidRescueDialog.h"
 #include "game/screens/results/BikeBattleResultLayer.h"
 #include "game/screens/results/LoseDialogLayer.h"
 #include "game/screens/story/NovelLayer.h"
@@ -95,6 +96,7 @@ void BikeScene::getRequiredAssets(AssetNames& names)
     BikeTypographyLayer::getRequiredAssets(names);
     if (!questIsOpening()) {
         BikePauseMenuLayer::getRequiredAssets(names);
+        RaidRescueDialog::getRequiredAssets(names);
         LoseDialogLayer::getRequiredAssets(names);
         BikeBattleResultLayer::getRequiredAssets(names);
     }

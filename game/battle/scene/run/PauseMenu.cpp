@@ -12,6 +12,7 @@
 #include "game/battle/rules/party/SoulGaugeController.h"
 #include "game/battle/scene/BattleRun.h"
 #include "game/battle/scene/run/BattleStories.h"
+#include "game/battle/scene/run/callForRescue.h"
 #include "game/battle/scene/run/saveRun.h"
 #include "game/battle/stages/BikeBackgroundLayer.h"
 #include "game/master/quests/QuestMaster.h"
@@ -103,6 +104,7 @@ engine::Ref<BikePauseMenuLayer> PauseMenu::createPauseMenu()
         onRetired();
         remove();
     });
+    layer->setRescueCallback([this] { callForRescue(*menu, run.token); });
     return layer;
 }
 
