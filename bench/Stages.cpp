@@ -1,6 +1,6 @@
 // A frame of the ride field and its scenery: stepping them, and listing what is to be drawn.
 #include "bench/Comparison.h"
-#include "game/battle/ride/BikeBehavior.h"
+#include "game/battle/rules/road/BikeBehavior.h"
 #include "game/battle/stages/StageCatalogue.h"
 #include "tests/support/Screen.h"
 #include "tests/support/StageRide.h"

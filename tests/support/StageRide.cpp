@@ -3,7 +3,7 @@
 #include "engine/graphics/nodes/Sprite.h"
 #include "engine/scene/Director.h"
 #include "game/assets/AutoAsset.h"
-#include "game/battle/hud/BikeNode.h"
+#include "game/battle/stages/BikeNode.h"
 #include "game/battle/stages/StageCatalogue.h"
 #include "game/master/quests/QuestMaster.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/assets/BikeAssetFeature.h"
-#include "game/battle/ride/BikeReadMapData.h"
+#include "game/battle/rules/road/BikeReadMapData.h"
 #include "game/battle/stages/BikeActionLayer.h"
 #include "game/battle/stages/BikeBackgroundLayer.h"
 #include "game/battle/stages/BikeTrapLayer.h"

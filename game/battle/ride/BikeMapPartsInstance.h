@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Ref.h"
-#include "game/battle/ride/BikeReadMapData.h"
+#include "game/battle/rules/road/BikeReadMapData.h"
 #include "game/master/stages/StagePartsMaster.h"
 
 #include <span>

@@ -2,7 +2,7 @@
 
 #include "engine/actions/Actions.h"
 #include "game/assets/BikeAssetFeature.h"
-#include "game/battle/hud/BikeNode.h"
+#include "game/battle/stages/BikeNode.h"
 #include "game/battle/stages/BikeTrapLayer.h"
 #include "game/battle/stages/field/Depth.h"
 #include "game/battle/stages/field/ForegroundDecoration.h"

@@ -1,7 +1,7 @@
 #include "game/battle/stages/BikeTrapLayer.h"
 
 #include "game/assets/assetPath.h"
-#include "game/battle/ride/BikeReadMapData.h"
+#include "game/battle/rules/road/BikeReadMapData.h"
 #include "game/battle/stages/field/FieldGeometry.h"
 #include "game/battle/stages/traps/BikeGravitationalFieldTrapNode.h"
 #include "game/battle/stages/traps/PlumecrashFlock.h"

@@ -1,4 +1,4 @@
-#include "game/battle/ride/BikeBehavior.h"
+#include "game/battle/rules/road/BikeBehavior.h"
 #include "tests/battle/ride/Track.h"
 
 #include <random>

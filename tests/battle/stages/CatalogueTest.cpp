@@ -3,7 +3,7 @@
 #include "engine/graphics/TextureCache.h"
 #include "engine/graphics/nodes/ColorLayer.h"
 #include "game/assets/assetPath.h"
-#include "game/battle/hud/BikeNode.h"
+#include "game/battle/stages/BikeNode.h"
 #include "game/battle/stages/StageCatalogue.h"
 #include "game/battle/stages/places/Stages.h"
 #include "game/battle/stages/road/LaidRoad.h"

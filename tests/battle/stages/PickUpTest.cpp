@@ -1,6 +1,6 @@
-#include "game/battle/hud/BikeNode.h"
-#include "game/battle/ride/BikeBehavior.h"
 #include "game/battle/rules/BikeState.h"
+#include "game/battle/rules/road/BikeBehavior.h"
+#include "game/battle/stages/BikeNode.h"
 #include "game/battle/stages/field/ItemField.h"
 #include "game/battle/stages/field/SphereField.h"
 #include "game/master/skills/SkillComponentMaster.h"

@@ -1,5 +1,5 @@
-#include "game/battle/hud/BikeNode.h"
-#include "game/battle/ride/BikeBehavior.h"
+#include "game/battle/rules/road/BikeBehavior.h"
+#include "game/battle/stages/BikeNode.h"
 #include "game/battle/stages/field/Depth.h"
 #include "game/battle/stages/field/SummonMiruNode.h"
 #include "game/userdata/settings/UserSettings.h"

@@ -1,4 +1,4 @@
-#include "game/battle/hud/BikeNode.h"
+#include "game/battle/stages/BikeNode.h"
 #include "game/battle/stages/road/LaidRoad.h"
 #include "tests/support/Masters.h"
 #include "tests/support/Screen.h"

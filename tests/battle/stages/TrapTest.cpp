@@ -1,7 +1,7 @@
 #include "engine/timeline/QAVNode.h"
-#include "game/battle/hud/BikeNode.h"
 #include "game/battle/ride/BikeMapPartsInstance.h"
 #include "game/battle/rules/BikeState.h"
+#include "game/battle/stages/BikeNode.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/stages/StageMaster.h"
 #include "game/platform/sound/BikeSoundController.h"

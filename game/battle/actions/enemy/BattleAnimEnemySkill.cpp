@@ -6,7 +6,6 @@
 #include "game/battle/hud/BikeFaceNode.h"
 #include "game/battle/hud/BikeHudEffectLayer.h"
 #include "game/battle/hud/BikeHudLayer.h"
-#include "game/battle/hud/BikeNode.h"
 #include "game/battle/hud/BikeUnitEffectLayer.h"
 #include "game/battle/hud/BikeUnitLayer.h"
 #include "game/battle/ride/BikeActionController.h"
@@ -15,6 +14,7 @@
 #include "game/battle/rules/hits/enemySkillRules.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/battle/stages/BikeActionLayer.h"
+#include "game/battle/stages/BikeNode.h"
 #include "game/master/enemies/EnemySkillMaster.h"
 
 namespace korvan {

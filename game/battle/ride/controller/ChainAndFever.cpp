@@ -2,7 +2,6 @@
 
 #include "game/base/callIfSet.h"
 #include "game/base/saturatingInt.h"
-#include "game/battle/hud/BikeNode.h"
 #include "game/battle/ride/BikeMapSequence.h"
 #include "game/battle/ride/logRide.h"
 #include "game/battle/rules/BikeQuest.h"
@@ -10,6 +9,7 @@
 #include "game/battle/rules/buffs/BikeBuff.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/stages/BikeActionLayer.h"
+#include "game/battle/stages/BikeNode.h"
 #include "game/battle/stages/BikeTrapLayer.h"
 #include "game/master/stages/StagePool.h"
 #include "game/platform/sound/BikeSoundController.h"

@@ -2,12 +2,12 @@
 
 #include "game/base/callIfSet.h"
 #include "game/base/entryOf.h"
-#include "game/battle/hud/BikeNode.h"
 #include "game/battle/ride/BikeMapSequence.h"
 #include "game/battle/ride/TutorialManager.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/stages/BikeActionLayer.h"
+#include "game/battle/stages/BikeNode.h"
 #include "game/battle/stages/BikeTrapLayer.h"
 #include "game/master/enemies/EnemyMaster.h"
 #include "game/master/enemies/EnemySkillMaster.h"

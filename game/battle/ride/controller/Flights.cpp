@@ -1,7 +1,7 @@
 #include "game/battle/ride/BikeActionController.h"
 
-#include "game/battle/hud/BikeNode.h"
 #include "game/battle/stages/BikeActionLayer.h"
+#include "game/battle/stages/BikeNode.h"
 #include "game/battle/stages/BikeTrapLayer.h"
 #include "game/platform/sound/BikeSoundController.h"
 #include "game/platform/sound/playEffect.h"

@@ -1,11 +1,11 @@
 #include "game/battle/ride/BikeActionController.h"
 
 #include "game/base/saturatingInt.h"
-#include "game/battle/hud/BikeNode.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/party/BikePartsSkill.h"
 #include "game/battle/rules/party/BikePartsSkillCritical.h"
+#include "game/battle/stages/BikeNode.h"
 #include "game/master/bikes/BikePartsSkillMaster.h"
 #include "game/master/enemies/EnemySkillMaster.h"
 #include "game/platform/sound/playEffect.h"

@@ -2,11 +2,11 @@
 
 #include "engine/dispatch/Queue.h"
 #include "game/base/callIfSet.h"
-#include "game/battle/hud/BikeNode.h"
 #include "game/battle/ride/BikeMapSequence.h"
 #include "game/battle/ride/touch/BikeTouchController.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/stages/BikeActionLayer.h"
+#include "game/battle/stages/BikeNode.h"
 #include "game/battle/stages/BikeTrapLayer.h"
 #include "game/platform/sound/BikeSoundController.h"
 #include "game/platform/sound/playEffect.h"

@@ -1,12 +1,12 @@
 #include "game/battle/ride/BikeActionController.h"
 
 #include "game/base/callIfSet.h"
-#include "game/battle/hud/BikeNode.h"
 #include "game/battle/ride/BikeMapSequence.h"
 #include "game/battle/ride/TutorialManager.h"
 #include "game/battle/ride/touch/BikeTouchController.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
+#include "game/battle/stages/BikeNode.h"
 #include "game/platform/sound/voices/BattleVoiceEngine.h"
 #include "game/title/OpeningManager.h"
 

@@ -1,12 +1,12 @@
 #include "game/battle/ride/BikeActionController.h"
 
 #include "game/base/callIfSet.h"
-#include "game/battle/hud/BikeNode.h"
 #include "game/battle/ride/BikeMapSequence.h"
 #include "game/battle/ride/logRide.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/stages/BikeActionLayer.h"
+#include "game/battle/stages/BikeNode.h"
 #include "game/battle/stages/BikeTrapLayer.h"
 #include "game/platform/sound/BikeQuestSoundProxy.h"
 #include "game/platform/sound/BikeSoundController.h"

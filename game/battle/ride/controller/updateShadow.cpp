@@ -1,10 +1,10 @@
 #include "game/battle/ride/controller/updateShadow.h"
 
 #include "engine/graphics/nodes/Sprite.h"
-#include "game/battle/hud/BikeNode.h"
 #include "game/battle/ride/BikeMapSequence.h"
 #include "game/battle/ride/motion/BikeMotion.h"
 #include "game/battle/stages/BikeActionLayer.h"
+#include "game/battle/stages/BikeNode.h"
 
 #include <algorithm>
 #include <cmath>

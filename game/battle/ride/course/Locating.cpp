@@ -1,9 +1,9 @@
 #include "game/battle/ride/BikeMapSequence.h"
 
-#include "game/battle/ride/BikeBehavior.h"
 #include "game/battle/ride/TutorialManager.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
+#include "game/battle/rules/road/BikeBehavior.h"
 #include "game/master/quests/QuestMaster.h"
 
 #include <algorithm>

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/base/Geometry.h"
-#include "game/battle/ride/BikeBehavior.h"
 #include "game/battle/ride/RideState.h"
-#include "game/battle/ride/Road.h"
+#include "game/battle/rules/road/BikeBehavior.h"
+#include "game/battle/rules/road/Road.h"
 
 namespace korvan {
 

@@ -2,7 +2,7 @@
 
 #include "engine/graphics/nodes/Sprite.h"
 #include "game/assets/AssetToken.h"
-#include "game/battle/ride/BikeMapSphereGroupInstance.h"
+#include "game/battle/rules/road/BikeMapSphereGroupInstance.h"
 
 namespace korvan {
 

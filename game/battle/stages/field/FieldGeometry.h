@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/Node.h"
-#include "game/battle/ride/Road.h"
+#include "game/battle/rules/road/Road.h"
 #include "game/ui/ScreenResolution.h"
 
 // The measures of the ride field, in points of the design area.

@@ -1,11 +1,11 @@
 #include "game/battle/stages/field/ItemField.h"
 
 #include "game/assets/BikeAssetFeature.h"
-#include "game/battle/ride/BikeBehavior.h"
-#include "game/battle/ride/BikeReadMapData.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/TreasureBox.h"
+#include "game/battle/rules/road/BikeBehavior.h"
+#include "game/battle/rules/road/BikeReadMapData.h"
 #include "game/battle/stages/field/Depth.h"
 #include "game/ui/animation/loadTexture.h"
 

@@ -2,8 +2,8 @@
 
 #include "game/assets/BikeAssetFeature.h"
 #include "game/assets/assetPath.h"
-#include "game/battle/hud/designArea.h"
 #include "game/battle/stages/field/Depth.h"
+#include "game/ui/ScreenResolution.h"
 #include "game/ui/animation/movies.h"
 #include "game/userdata/settings/UserSettings.h"
 
@@ -30,7 +30,7 @@ RideEffects::SpeedLines::SpeedLines(const AssetToken& token, Node& parts, float 
 {
     if (!node)
         return;
-    node->setPosition(getDesignArea().center());
+    node->setPosition({ ScreenResolution::WIDE_SCREEN_WIDTH / 2, visibleSize().height / 2 });
     node->setScaleX(scaleX);
     node->setVisible(false);
     parts.addChild(node, field::SPEED_LINES);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/graphics/nodes/Sprite.h"
-#include "game/battle/ride/BikeReadMapData.h"
+#include "game/battle/rules/road/BikeReadMapData.h"
 
 namespace korvan {
 

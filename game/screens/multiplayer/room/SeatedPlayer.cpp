@@ -2,10 +2,10 @@
 
 #include "game/base/translated.h"
 #include "game/battle/hud/BikeDisplayNode.h"
-#include "game/battle/hud/BikeNode.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/party/BikeUnit.h"
+#include "game/battle/stages/BikeNode.h"
 #include "game/master/bikes/BikeSkinMaster.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/quests/QuestMaster.h"

@@ -2,10 +2,10 @@
 
 #include "engine/graphics/nodes/Sprite.h"
 #include "game/assets/BikeAssetFeature.h"
-#include "game/battle/hud/BikeNode.h"
-#include "game/battle/ride/BikeReadMapData.h"
+#include "game/battle/rules/road/BikeReadMapData.h"
 #include "game/battle/stages/BikeActionLayer.h"
 #include "game/battle/stages/BikeBackgroundLayer.h"
+#include "game/battle/stages/BikeNode.h"
 #include "game/battle/stages/StageCatalogue.h"
 
 namespace korvan {

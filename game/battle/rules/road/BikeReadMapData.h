@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/battle/ride/BikeMapSphereGroupInstance.h"
-#include "game/battle/ride/Road.h"
+#include "game/battle/rules/road/BikeMapSphereGroupInstance.h"
+#include "game/battle/rules/road/Road.h"
 
 #include <memory>
 

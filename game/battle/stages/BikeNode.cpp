@@ -1,4 +1,4 @@
-#include "game/battle/hud/BikeNode.h"
+#include "game/battle/stages/BikeNode.h"
 
 #include "engine/actions/Actions.h"
 #include "engine/graphics/nodes/Sprite.h"
