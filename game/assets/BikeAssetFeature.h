@@ -57,7 +57,6 @@ public:
         JUMP_ATTACK = 46,
         RUB_MAGNET = 50,
         MULTIPLAYER = 51,
-        OPENING = 52,
         FIELD_SKILL = 53,
         RAID = 54,
         GENERATE_AF = 55,

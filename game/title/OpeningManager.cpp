@@ -146,7 +146,7 @@ void OpeningManager::saved(bool isSecretOpening)
     UserSettings::setFinishedSecretOpening(true);
 }
 
-// What the battle tells and asks
+// What the battle tells, and what is shown in it
 
 void OpeningManager::enemyAttack()
 {

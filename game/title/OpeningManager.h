@@ -19,8 +19,8 @@ class GameServerRequest;
 
 // Runs the opening, which is a scripted battle with its stories, and is every screen's way back to the title.
 //
-// The opening is a machine: a step ends by requesting the next state, and `update` enters it. The battle drives it
-// while it plays, the title in its OPENING_BATTLE, and else a timer of its own. opening/OpeningSteps.cpp has the table.
+// The opening is a machine: a step ends by requesting the next state, and `update` enters it. The title drives it in
+// its OPENING_BATTLE, and else a timer of its own. opening/OpeningSteps.cpp has the table.
 class OpeningManager : public Singleton<OpeningManager> {
 public:
     using Callback = std::function<void()>;
@@ -89,12 +89,12 @@ public:
     const AssetToken& getToken() const { return token; }
     static void getRequiredAssets(AssetNames& files);
 
-    // The battle tells these while OpeningRun says that the opening plays, and asks the rest.
+    // What opening/OpeningScript hears from the battle, and what it shows there
     void enemyAttack();
     void enemyModeChange();
     void enemyNovelFinish();
     bool isStopState(const std::string& questId) const; // the ride stands still
-    bool isSlowDownState() const; // the HUD swallows every touch
+    bool isSlowDownState() const; // touches do nothing any more
     engine::Ref<engine::Node> getScreenEffect(); // of the latest mode change; may be null
     void showBackground(engine::Node& background, float distance);
     void playBattleInAnimation(engine::Node& hudEffectLayer) { battle.playIn(token, hudEffectLayer); }

@@ -5,6 +5,7 @@
 #include "game/battle/ride/TutorialManager.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/scene/BikeLoadingScene.h"
+#include "game/battle/scene/lessons/BattleLesson.h"
 
 namespace support {
 
@@ -34,6 +35,7 @@ bool BattleScreen::start(const std::shared_ptr<BikeQuest>& quest, bool isTrainin
         return false;
     state.setIsHostQuest(true);
     quest->preloadStageMasters();
+    quest->setScript(BattleLesson::createFor(quest->getQuestId()));
     return open(BikeScene::create(battleToken, false)) != nullptr;
 }
 

@@ -89,7 +89,7 @@ public:
     void playStageInsertionEffect();
     void clearStageInsertionEffect();
 
-    // The unit that the opening battle brings onto the enemy's side.
+    // The stranger whom the first lesson brings onto the enemy's side.
     void showTutorialUnit(
         BikeActionLayer* actionLayer, const std::shared_ptr<UnitMaster>& unit, std::function<void()> onArrived);
     void moveEnemyTutorialUnitToRightSide();

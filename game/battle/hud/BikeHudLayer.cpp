@@ -13,12 +13,11 @@
 #include "game/battle/hud/effects/playByItself.h"
 #include "game/battle/hud/room/RemotePlayers.h"
 #include "game/battle/room/PhotonManager.h"
+#include "game/battle/rules/BattleScript.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/platform/sound/playEffect.h"
-#include "game/title/OpeningManager.h"
 #include "game/userdata/UserData.h"
-#include "game/userdata/opening/OpeningRun.h"
 
 namespace korvan {
 
@@ -30,14 +29,13 @@ constexpr int EFFECT_Z = 10;
 constexpr int DAMAGE_LABEL_Z = 5;
 constexpr float FACE_WIDTH = 120;
 
-// The opening can't be paused, nor can a run that others wait for.
+// A run that others wait for can't be paused.
 bool offersMenu(const BikeQuest& quest)
 {
-    const std::string& id = quest.getQuestId();
-    if (OpeningRun::isOpeningQuest(id))
-        return false;
-    return !quest.isMultiplay()
-        || (PhotonManager::getInstance()->getRemotePlayers().empty() && id != UserData::MULTIPLAY_TUTORIAL_QUEST_ID);
+    const bool isAlone = !quest.isMultiplay()
+        || (PhotonManager::getInstance()->getRemotePlayers().empty()
+            && quest.getQuestId() != UserData::MULTIPLAY_TUTORIAL_QUEST_ID);
+    return isAlone && BattleScript::ofRun().canBePaused();
 }
 
 }
@@ -98,8 +96,6 @@ bool BikeHudLayer::onTouchBegan(const Touch& touch)
 {
     if (!isVisible())
         return false;
-    if (OpeningManager::getInstance()->isSlowDownState())
-        return true;
 
     const Point inPanel = touch.location - displays->panel.root->getPosition();
     RemotePlayers* others = displays->others.get();

@@ -108,7 +108,7 @@ void BikeTypographyLayer::getRequiredAssets(AssetNames& files)
 
 void BikeTypographyLayer::getRequiredContentAssets(AssetNames& files, const BikeAssetFeature& features)
 {
-    if (!features.getFeatureAvailable(BikeAssetFeature::OPENING) && BikeState::getInstance()->getQuest())
+    if (BikeState::getInstance()->getQuest())
         addAssets(files, quest().getQuestMaster()->getWarningAnimationType());
     if (features.getFeatureAvailable(BikeAssetFeature::RAID))
         addAssets(files, RaidWin, RaidLose, RaidTimeUp, RaidFailure);

@@ -8,6 +8,7 @@
 #include "game/battle/ride/logRide.h"
 #include "game/battle/ride/touch/BikeDefaultTouchController.h"
 #include "game/battle/ride/touch/BikeSplitScreenTouchController.h"
+#include "game/battle/rules/BattleScript.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/stages/BikeActionLayer.h"
@@ -16,8 +17,6 @@
 #include "game/battle/stages/BikeTrapLayer.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/platform/sound/BikeSoundController.h"
-#include "game/title/OpeningManager.h"
-#include "game/userdata/opening/OpeningRun.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -241,8 +240,7 @@ void BikeActionController::updateMap(float dt)
     actionLayer->updateForegroundSprite(dt, distance);
     actionLayer->slideBackgroundSprites(distance);
     fillMapSpritesToLayer(distance < 0);
-    if (OpeningRun::getInstance()->getIsOpeningPlaying())
-        OpeningManager::getInstance()->showBackground(*backgroundLayer, distance);
+    BattleScript::ofRun().onRidden(*backgroundLayer, distance);
     slideBackgrounds(distance, dt);
 }
 

@@ -24,6 +24,7 @@ class BikeTouchController;
 class EnemySkillMaster;
 class SkillComponentMaster;
 class SoulGaugeController;
+class TutorialEventMaster;
 
 // The ride of one run: turns touches into jumps and drops, slides the course under the bike, and answers what the
 // bike meets on it. The scene steps it, and hears from it through the callbacks. Each group of members below has a
@@ -104,11 +105,11 @@ public:
     void hideStageInsertionEffectOnMapChange(const EnemySkillMaster& skill);
     void startMultiSkillBackground(bool isTransformation);
 
-    // Touches and the tutorial. An event that is unknown, or comes while another is shown, is dropped: false.
+    // A lesson's events. One that is unknown, or comes while another holds the ride, is dropped: false.
     bool executeTutorialEvent(const std::shared_ptr<TutorialEventMaster>& event);
     void finishTutorial();
     void enableTutorialControl() { tutorialControlEnabled = true; }
-    const TutorialEventMaster* getTutorialEvent() const { return tutorialEvent.get(); }
+    const std::shared_ptr<TutorialEventMaster>& getTutorialEvent() const { return tutorialEvent; }
 
 protected:
     ~BikeActionController() override;
@@ -157,9 +158,11 @@ private:
     // Touches.cpp
     bool onJumpHandler(bool goDown, float delay);
     void onGoDownHandler(bool force);
-    bool answerTutorialEventWithTap(bool goDown);
+
+    // Lessons.cpp
     bool isSteeredByTutorial() const;
     void checkTutorialEvents();
+    bool answerTutorialEventWithTap(bool goDown);
 
     // Items.cpp
     void checkSphereCollisions();

@@ -7,8 +7,6 @@
 
 namespace korvan {
 
-class TutorialEventMaster;
-
 // What the ride tells the scene. Any of them may be left unset.
 struct BikeActionControllerCallbacks {
     std::function<void(Element, float strength)> onGotSphere;
@@ -17,8 +15,6 @@ struct BikeActionControllerCallbacks {
     std::function<void()> onBikeFallen;
     std::function<void()> onBikeTrapCollision;
     std::function<void()> onBikeRubbleKnockBack;
-    std::function<void(std::shared_ptr<TutorialEventMaster>)> onTutorialStarted;
-    std::function<void()> onTutorialFinished;
     std::function<void()> playTutorialQuestStartNovel;
     std::function<void(int threshold, bool isResumed, bool isRaidBoost)> onFeverStarted;
     std::function<void()> onFeverFinished;

@@ -111,10 +111,14 @@ private:
     void shortenReadPart(int length);
     BikeMapPartsInstance* append(
         std::shared_ptr<StagePartsMaster> master, bool isFever = false, std::span<const Element> elements = {});
-    void appendTutorialParts();
     void appendSavedPart();
     bool pushBackMapPartsInstance();
     void pushBackRequiredMapPartsInstances();
+
+    // course/Lessons.cpp
+    void appendTutorialParts();
+    void planLessonStory();
+    void endFirstLessonPart();
 
     std::shared_ptr<StageMaster> stageMaster;
     int battleIndex = -1;

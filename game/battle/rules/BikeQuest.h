@@ -11,6 +11,7 @@
 namespace korvan {
 
 class ArtifactMaster;
+class BattleScript;
 class BikeAssetFeature;
 class BikeEnemy;
 class BikeQuestSoundProxy;
@@ -84,6 +85,9 @@ public:
     const std::string& getQsid() const { return setup.qsid; }
     int getQuestStartTimeStamp() const { return questStartTimeStamp; }
     const std::shared_ptr<BikeQuestSoundProxy>& getSoundProxy() const { return soundProxy; }
+    // Null for an ordinary run.
+    const std::shared_ptr<BattleScript>& getScript() const { return script; }
+    void setScript(std::shared_ptr<BattleScript> value) { script = std::move(value); }
 
     bool isMultiplay() const { return setup.isMultiplay; }
     bool isRaid() const { return !raid.id.empty(); }
@@ -270,6 +274,7 @@ private:
     std::string questId;
     std::shared_ptr<Unit2> defaultSupporter;
     std::shared_ptr<BikeQuestSoundProxy> soundProxy;
+    std::shared_ptr<BattleScript> script;
     int questStartTimeStamp = 0;
     bool isLastOfSection = false;
     bool firstClear = false;

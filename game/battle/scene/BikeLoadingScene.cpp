@@ -8,15 +8,15 @@
 #include "game/assets/AutoAsset.h"
 #include "game/assets/TokenInstance.h"
 #include "game/assets/assetPath.h"
-#include "game/battle/ride/TutorialManager.h"
+#include "game/battle/rules/BattleScript.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/scene/BikeScene.h"
 #include "game/battle/scene/end/battleCalls.h"
+#include "game/battle/scene/lessons/BattleLesson.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/schema/tips_rows.h"
 #include "game/master/story/ScenarioMaster.h"
-#include "game/master/tutorial/TutorialContentMaster.h"
 #include "game/net/telemetry/LoggerManager.h"
 #include "game/net/telemetry/battle/BikeLoggerManager.h"
 #include "game/platform/sound/BikeQuestSoundProxy.h"
@@ -43,9 +43,7 @@ bool isOfMainStory(const BikeQuest& quest)
 
 bool canBeResumed(const BikeState& battle)
 {
-    const auto lesson = TutorialManager::getBikeLesson(battle.getQuest()->getQuestId());
-    return !battle.isSharedRun() && !battle.isRanking() && !BikeScene::questIsOpening()
-        && !(lesson && lesson->getType() == TutorialType::BIKE);
+    return !battle.isSharedRun() && !battle.isRanking() && BattleScript::ofRun().isSaved();
 }
 
 std::vector<rows::Tips> tipsOf(const QuestMaster& quest)
@@ -133,6 +131,8 @@ void BikeLoadingScene::startPreload()
     if (!setUpBattleState())
         return abandonRun(isResumed ? BrokenRun::UNREADABLE : BrokenRun::NO_PARTY);
 
+    if (!quest->getScript())
+        quest->setScript(BattleLesson::createFor(quest->getQuestId()));
     EventPointManager::getInstance()->onQuestStart(quest->getQuestId(), quest->getSectionId());
     LoggerManager::getInstance()->setQuest(quest);
     BikeLoggerManager::getInstance()->setQuest(quest);

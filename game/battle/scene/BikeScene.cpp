@@ -14,6 +14,7 @@
 #include "game/battle/ride/TutorialManager.h"
 #include "game/battle/ride/logRide.h"
 #include "game/battle/room/PhotonManager.h"
+#include "game/battle/rules/BattleScript.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
@@ -119,8 +120,7 @@ bool BikeScene::init(const AssetToken& token, bool isResumed)
     }
 
     // These three runs are followed by much that is yet to be downloaded.
-    if (!questIsOpening() && !questIsFirstTutorial()
-        && quest->getQuestId() != UserData::MAIN_SCENARIO_CHAPTER_3_LAST_QUEST_ID)
+    if (BattleScript::ofRun().isSaved() && quest->getQuestId() != UserData::MAIN_SCENARIO_CHAPTER_3_LAST_QUEST_ID)
         AssetFileUtils::pauseAssetDownload();
     return true;
 }
@@ -148,11 +148,8 @@ bool BikeScene::initGame(bool isRetry)
 
 bool BikeScene::initActionController(bool isRetry)
 {
-    const auto calling = [this](auto handler) { return std::bind_front(handler, this); };
     BikeActionControllerCallbacks callbacks = events.listenToRide();
-    callbacks.onTutorialStarted = calling(&BikeScene::onTutorialStarted);
-    callbacks.onTutorialFinished = calling(&BikeScene::onTutorialFinished);
-    callbacks.playTutorialQuestStartNovel = calling(&BikeScene::playTutorialQuestStartNovel);
+    callbacks.playTutorialQuestStartNovel = [this] { playTutorialQuestStartNovel(); };
 
     const BikeActionController::Stage stage{ assetToken, layers.action, layers.background, layers.backgroundSub,
         layers.sound, soulGaugeController };
@@ -186,12 +183,9 @@ void BikeScene::releaseGame()
     releaseBattleAnimation();
     stories.remove();
     pause.remove();
-    if (tutorialLayer)
-        std::exchange(tutorialLayer, nullptr)->removeFromParent();
     actionController = nullptr;
     std::exchange(soulGaugeController, nullptr)->setSoulGaugeNode(nullptr);
     layers.remove();
-    isTutorialPaused = isActionHeldByTutorial = false;
     events.releaseRide();
     distance.removeShadow();
 }
@@ -202,8 +196,6 @@ void BikeScene::openRun()
         enter(FirstTutorialParts);
     else if (isResumedProcess)
         openResumedRun();
-    else if (questIsOpening())
-        playOpeningQuestStartNovel();
     else
         playQuestStartNovel();
 }
@@ -235,9 +227,9 @@ void BikeScene::playBattleStart()
         return enter(WaitForContinueNovel);
 
     battle.prepareNextBattle(isResumedInBattle);
-    if (battle.isLastBattle() && !questIsOpening())
+    if (battle.isLastBattle())
         warnOfBoss();
-    else if (isResumedInBattle && !questIsOpening())
+    else if (isResumedInBattle)
         enter(BattleSign);
     else
         showUnitForBattle();
@@ -273,9 +265,6 @@ void BikeScene::showUnitForBattle()
         layers.unit->showUnitAppearanceAnimation(
             layers.action, layers.enemy, battle.getLeaderUnit()->getUnit()->getUnitMaster(),
             [this] { playEnemyNovel(); }, true);
-    } else if (questIsOpening()) {
-        layers.hud->runFadeIn();
-        waitForBattle();
     } else {
         showEnemy();
     }

@@ -26,7 +26,6 @@ class BikeActionController;
 class BikeAssetFeature;
 class NovelLayer;
 class TutorialContentMaster;
-class TutorialEventMaster;
 
 // One run of the battle state's quest, from its first story to the black bars. It alone is scheduled, and steps the
 // ride, the layers and the action that plays by hand: so whatever it doesn't step stands still. Its states are a table
@@ -56,8 +55,12 @@ public:
     // Gives the run up, as the pause menu does.
     void retire() { gaveUpRoad.retire(); }
     bool getIsStopAllQav() const { return gaveUpRoad.getIsStopAllQav(); }
-    // How fast the run's time passes.
+    // How fast the run's time passes; at 0 it stands still.
     void setUpdateRate(float rate) { updateRate = rate; }
+    // In the middle of the run.
+    void tellStory(const std::string& id, const Callback& onClosed) { stories.play({}, id, {}, onClosed); }
+    // That which the run's script has held.
+    void playHeldAction();
 
     // For whoever watches or plays the run from outside. A continue replaces the layers and the controller.
     BikeSceneState getSceneState() const { return sceneState; }
@@ -109,10 +112,9 @@ private:
     static const StateRow& getStateRow(BikeSceneState state);
     void enter(BikeSceneState state) { run.enter(state); }
     void firstUpdate(float dt);
-    bool isHeldByOpening();
     float getUpdateRate() const;
     void followRateWithMusic(float rate) const;
-    bool isHeld();
+    bool holdFrame();
     bool updateRideAndLayers();
     bool updateRide();
     void updateState();
@@ -126,10 +128,8 @@ private:
     // run/Stories.cpp
     bool shouldPlay(const std::string& storyId) const;
     void playQuestStartNovel();
-    void playOpeningQuestStartNovel();
     void playTutorialQuestStartNovel();
     void playSoulNovel();
-    void playMultiTutorialNovel();
     void playEnemyNovel();
     void updateWaitForEnemyNovel();
     void afterEnemyNovel();
@@ -138,14 +138,6 @@ private:
     void updateWaitForBattleAfterNovel();
     void afterBattleNovel();
     void updateWaitForContinueNovel();
-
-    // run/Tutorial.cpp
-    bool showHint(const char* id, bool& wasShown);
-    bool holdActionForHint(const char* id, bool& wasShown);
-    void hintAtFirstSkill();
-    bool hintAtMultiSkill();
-    void onTutorialStarted(const std::shared_ptr<TutorialEventMaster>& event);
-    void onTutorialFinished();
 
     // fight/Idle.cpp
     void updateIdleState();
@@ -195,7 +187,6 @@ private:
     BattleLayers& layers = run.layers;
     engine::Ref<BikeActionController>& actionController = run.ride;
     std::shared_ptr<SoulGaugeController>& soulGaugeController = run.soulGauge;
-    engine::Ref<engine::Node> tutorialLayer;
 
     BikeSceneState& sceneState = run.state;
     BikeSceneState lastLoggedState = BikeSceneState::Unknown;
@@ -208,12 +199,6 @@ private:
 
     Playing playing;
     bool isEternalInvincible = false;
-
-    bool isTutorialPaused = false;
-    bool isActionHeldByTutorial = false;
-    bool attackTutorialShown = false;
-    bool enemyAttackTutorialShown = false;
-    bool skillTutorialShown = false;
 
     int backGroundCount = 0;
 };

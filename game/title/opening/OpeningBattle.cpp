@@ -13,6 +13,7 @@
 #include "game/platform/sound/SoundCore.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/ZOrder.h"
+#include "game/ui/swallowTouches.h"
 #include "game/userdata/settings/UserSettings.h"
 
 #include <algorithm>
@@ -134,6 +135,11 @@ void OpeningBattle::setRate(float newRate)
 
 void OpeningBattle::slowDown(Callback onStopped)
 {
+    // From now on the player only watches.
+    auto shield = Node::create();
+    swallowTouches(shield);
+    runningScene()->addChild(shield, ZOrder::MODAL);
+
     auto slow = [this](Node&, float progress) {
         setRate(std::max((1 - progress) * (1 - progress), SLOWEST));
         BgmEngine::getInstance()->changeSpeed(std::min(1.f, MUSIC_LAG * rate));

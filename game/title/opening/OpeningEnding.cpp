@@ -47,9 +47,7 @@ void OpeningManager::doEnd()
     params->setBikeQuest(state->getQuest());
     SceneManager::getInstance()->startBattleEnd(params);
 
-    // That was the battle's last frame.
     OpeningRun::getInstance()->setIsOpeningPlaying(false);
-    driveItself();
     request(SAVE_OPENING_STATUS);
 }
 

@@ -11,6 +11,7 @@
 #include "game/title/OpeningManager.h"
 #include "game/title/look/TitleView.h"
 #include "game/title/opening/OpeningPictures.h"
+#include "game/title/opening/OpeningScript.h"
 #include "game/title/scene/OpeningScene.h"
 #include "game/ui/ZOrder.h"
 #include "game/ui/layers/LoadingLayer.h"
@@ -118,6 +119,7 @@ void OpeningManager::prepareBattle(Callback onReady, Callback onFailure)
         quest = start->accept(answered.getResponse());
         if (!quest)
             return giveUp();
+        quest->setScript(std::make_shared<OpeningScript>());
         startNovel = quest->getQuestMaster()->getQuestNovelMaster().before_novel_id();
         onReady();
     };
@@ -177,20 +179,20 @@ void OpeningManager::playNovel(Callback onEnd)
         token, [this] { playBattleMusic(); }, std::move(onEnd));
 }
 
-// The battle drives the machine from here on.
 void OpeningManager::doStartBattle()
 {
-    agenda.cancel(TIMER);
     request(BATTLE_START);
     if (auto scene = loadingScene.lock())
         scene->startBattle();
 }
 
+// The title has driven the machine so far.
 void OpeningManager::doLeaveTitle()
 {
     auto* title = runningSceneAs<OpeningScene>();
     if (!title)
         return;
+    driveItself();
     if (startNovel.empty())
         title->bikeLoading();
     else

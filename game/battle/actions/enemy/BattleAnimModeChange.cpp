@@ -3,6 +3,7 @@
 #include "game/battle/actions/swap/formChange.h"
 #include "game/battle/hud/BikeEnemyLayer.h"
 #include "game/battle/hud/BikeHudLayer.h"
+#include "game/battle/rules/BattleScript.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
 #include "game/battle/rules/battle.h"
@@ -11,8 +12,6 @@
 #include "game/master/enemies/EnemySkillMaster.h"
 #include "game/master/units/UnitMaster.h"
 #include "game/platform/sound/playMusic.h"
-#include "game/title/OpeningManager.h"
-#include "game/userdata/opening/OpeningRun.h"
 
 namespace korvan {
 
@@ -25,13 +24,12 @@ struct Kind {
     SkillEffectType effect;
     EnemySkillType type; // a skill of any other is only shown
     bool showsNewForm; // else the old one stays until the enemies are exchanged
-    bool tellsOpening;
 };
 
 constexpr Kind KINDS[] = {
-    { SkillEffectType::MODE_CHANGE_CUT_IN, EnemySkillType::MODE_CHANGE_CUT_IN, false, false },
-    { SkillEffectType::MODE_CHANGE_STAY, EnemySkillType::MODE_CHANGE_STAY, true, true },
-    { SkillEffectType::MODE_CHANGE_SWITCH, EnemySkillType::MODE_CHANGE_SWITCH, true, false },
+    { SkillEffectType::MODE_CHANGE_CUT_IN, EnemySkillType::MODE_CHANGE_CUT_IN, false },
+    { SkillEffectType::MODE_CHANGE_STAY, EnemySkillType::MODE_CHANGE_STAY, true },
+    { SkillEffectType::MODE_CHANGE_SWITCH, EnemySkillType::MODE_CHANGE_SWITCH, true },
 };
 
 const Kind& kindOf(const EnemySkillMaster& skill)
@@ -134,16 +132,8 @@ void BattleAnimModeChange::onSwapEvent(const std::string& event)
         hudLayer->shakeBig();
     else if (event.starts_with("sound"))
         playSkillSound(event.back() - '1');
-    else if (kindOf(getSkill()).tellsOpening && OpeningRun::getInstance()->getIsOpeningPlaying())
-        tellOpening();
-}
-
-void BattleAnimModeChange::tellOpening()
-{
-    auto* opening = OpeningManager::getInstance();
-    opening->enemyModeChange();
-    if (const auto effect = opening->getScreenEffect())
-        hudLayer->addChild(effect, -1);
+    else if (getSkill().getEffectType() == SkillEffectType::MODE_CHANGE_STAY)
+        BattleScript::ofRun().onEnemyChanged(*hudLayer);
 }
 
 void BattleAnimModeChange::startZoomOut()

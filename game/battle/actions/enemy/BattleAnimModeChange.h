@@ -19,7 +19,6 @@ private:
     void startSinking();
     void startSwap();
     void onSwapEvent(const std::string& event);
-    void tellOpening();
     void startZoomOut();
     std::shared_ptr<BikeEnemy> findNewEnemy() const;
     void changeEnemy() const;

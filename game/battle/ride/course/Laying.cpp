@@ -3,7 +3,6 @@
 #include "engine/scene/View.h"
 #include "game/base/Random.h"
 #include "game/base/entryOf.h"
-#include "game/battle/ride/TutorialManager.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
@@ -111,14 +110,6 @@ bool BikeMapSequence::isSpecificStage() const
 {
     const auto next = chooseStage(BikeState::getInstance()->getBattleCount() + 1).stage;
     return next && next->getID() != stageMaster->getID();
-}
-
-void BikeMapSequence::appendTutorialParts()
-{
-    const std::string questId = BikeState::getInstance()->getQuest()->getQuestId();
-    for (const std::string& id : TutorialManager::getInstance()->requestTutorialStageParts(questId))
-        append(StagePartsMaster::get(id));
-    tutorialPartsCount = getPartCount();
 }
 
 void BikeMapSequence::appendSavedPart()

@@ -1,6 +1,5 @@
 #include "game/battle/ride/BikeMapSequence.h"
 
-#include "game/battle/ride/TutorialManager.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/road/BikeBehavior.h"
@@ -136,22 +135,6 @@ float BikeMapSequence::searchRecoveryPosition(float x, float offset)
         pushBackMapPartsInstance();
     }
     return static_cast<float>((block + 0.5) * road::BLOCK_WIDTH - x - currentPosition);
-}
-
-const BikeMapTutorialEvent* BikeMapSequence::popTutorialEvent(float x)
-{
-    if (isFlatState() && std::exchange(tutorialWaitPending, false))
-        TutorialManager::getInstance()->setWaitingNovel(true);
-
-    const auto place = locate(blockAt(x));
-    if (!place || place->part >= tutorialPartsCount || place->part < lastTutorialEvent.part
-        || place->block <= lastTutorialEvent.block)
-        return nullptr;
-
-    const auto* event = parts[place->part]->getTutorialEvent(place->block);
-    if (event)
-        lastTutorialEvent = *place;
-    return event;
 }
 
 BikeMapSequence::SaveTarget BikeMapSequence::getSaveTargetStageTile() const

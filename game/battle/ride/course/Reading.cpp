@@ -1,9 +1,7 @@
 #include "game/battle/ride/BikeMapSequence.h"
 
 #include "game/base/Random.h"
-#include "game/battle/ride/TutorialManager.h"
 #include "game/battle/ride/logRide.h"
-#include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/buffs/BikeBuff.h"
 
@@ -24,10 +22,6 @@ constexpr BikeMapState TOWARDS_FLAT[] = { Flat, FlatWantsToBeFlatAgain, FlatWant
     StageSearchingSafetyZone, StageSearchingSafetyZone, StageTransitingToFlat, StageTransitingToFlat };
 constexpr BikeMapState TOWARDS_STAGE[] = { FlatTransitingToStage, FlatTransitingToStage, FlatTransitingToStage, Stage,
     Stage, StageWantsToBeStageAgain, StageWantsToBeStageAgain };
-
-// The riding lesson has two pieces. When the reader is this far into the first, the story after it is called for.
-constexpr int RIDING_LESSON_PARTS = 2;
-constexpr int RIDING_LESSON_BLOCK = 11;
 
 // Buffs and abilities make a sphere worth more. An ability's strength takes the place of a buff's.
 void strengthen(BikeReadSphereData& sphere, const BikeState& battle)
@@ -69,13 +63,10 @@ void BikeMapSequence::readNextMapData(BikeReadMapData& data)
     readStageColumn(data);
     if (marker)
         return;
-    if (state == StageSearchingSafetyZone) {
+    if (state == StageSearchingSafetyZone)
         planFlatRoadAtSafetyZone();
-    } else if (tutorialPartsCount == RIDING_LESSON_PARTS && reader == Place{ 0, RIDING_LESSON_BLOCK }
-        && TutorialManager::isTutorialQuest(BikeState::getInstance()->getQuest()->getQuestId())) {
-        TutorialManager::getInstance()->setEnableFlatMode(true);
-        tutorialWaitPending = true;
-    }
+    else
+        planLessonStory();
 }
 
 void BikeMapSequence::readStageColumn(BikeReadMapData& data)
@@ -128,10 +119,7 @@ void BikeMapSequence::slideMapData(float distance)
 
     currentPosition += distance;
     if (isFlatState()) {
-        if (tutorialPartsCount == RIDING_LESSON_PARTS && TutorialManager::getInstance()->getEnableFlatMode()) {
-            tutorialPartsCount = 1;
-            lastTutorialEvent = { 0, -1 };
-        }
+        endFirstLessonPart();
     } else if (!isOnFlatRoad()) {
         dropPassedParts();
         if (isFlatRoadAhead() && flatStart.part == 0 && currentPosition > flatStart.block * road::BLOCK_WIDTH)

@@ -4,6 +4,7 @@
 #include "game/battle/hud/BikeEnemyLayer.h"
 #include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/ride/BikeActionController.h"
+#include "game/battle/rules/BattleScript.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
@@ -16,9 +17,7 @@
 #include "game/battle/stages/BikeBackgroundLayer.h"
 #include "game/master/enemies/EnemyMaster.h"
 #include "game/master/enemies/EnemySkillMaster.h"
-#include "game/master/tutorial/TutorialEventMaster.h"
 #include "game/platform/sound/voices/BattleVoiceEngine.h"
-#include "game/title/OpeningManager.h"
 
 namespace korvan {
 
@@ -47,7 +46,7 @@ void playSkillVoice(const AssetToken& token, const BikeBattleAction& cutIn)
 void BikeScene::playUnitAnimation(const Action& action)
 {
     enter(BikeSceneState::AnimationUnit);
-    if (!holdActionForHint(TutorialEventMaster::OPENING_TUTORIAL_PLAYER_ATTACK, attackTutorialShown))
+    if (BattleScript::ofRun().onAction(*action))
         playPartyAction(action, true);
 }
 
@@ -72,14 +71,11 @@ void BikeScene::playEnemyAnimation(const Action& action)
     action->setIsExecutedAction(true);
     saveUnlessRanking(run);
     enter(BikeSceneState::AnimationEnemy);
-    if (holdActionForHint(TutorialEventMaster::OPENING_TUTORIAL_ENEMY_ATTACK, enemyAttackTutorialShown))
-        return;
 
-    const bool isCounter = action->getActionType() == ENEMY_COUNTER_ATTACK;
-    if (isCounter || isEffectOfEnemies(action->getSkillEffectType())) {
+    if (action->getActionType() == ENEMY_COUNTER_ATTACK || isEffectOfEnemies(action->getSkillEffectType())) {
+        if (!BattleScript::ofRun().onAction(*action))
+            return;
         action->getSubjectEnemy()->setAnimating(true);
-        if (!isCounter && questIsOpening())
-            OpeningManager::getInstance()->enemyAttack();
         setupBattleAnimation(action);
     } else {
         skipAction(action);
@@ -90,6 +86,17 @@ void BikeScene::playEnemyAnimation(const Action& action)
         battle.getActionQueue().pushEnemyReceivedLightningDamage(enemy);
     if (enemy->haveBuff(EnemySkillType::REGEN))
         battle.getActionQueue().pushEnemyReceivedRegen(enemy);
+}
+
+void BikeScene::playHeldAction()
+{
+    const Action held = battle.getActionQueue().getNextPlayableAction();
+    if (!held)
+        enter(BikeSceneState::Idle);
+    else if (held->getSubjectEnemy())
+        playEnemyAnimation(held);
+    else
+        playUnitAnimation(held);
 }
 
 void BikeScene::playPoisonDeadAnimation(const Action& action)
@@ -174,8 +181,6 @@ bool BikeScene::updateBattleAnimationState()
             playPartyAction(skill, false);
         }
     }
-    if (hintAtMultiSkill())
-        return true;
 
     if (std::exchange(playing.isStepFinished, false)) {
         if (playing.step == BattleAnimState::AFTER_CLEAN_UP) {

@@ -31,7 +31,6 @@ constexpr float LONGEST_WAIT_FOR_OTHERS = 4;
 
 void BikeScene::updateIdleState()
 {
-    hintAtFirstSkill();
     if (battle.getHp() <= 0 || !battle.enemyIsAlive())
         return updateDecidedBattle();
 

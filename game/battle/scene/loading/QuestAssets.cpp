@@ -12,7 +12,7 @@
 #include "game/battle/rules/party/BikePartsSkill.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/battle/scene/BikeScene.h"
-#include "game/battle/scene/run/storyIds.h"
+#include "game/battle/scene/lessons/storyIds.h"
 #include "game/battle/stages/StageCatalogue.h"
 #include "game/master/bikes/BikePartsSkillMaster.h"
 #include "game/master/enemies/EnemyGroupMaster.h"
@@ -31,7 +31,6 @@
 #include "game/master/units/UnitTransformationMaster.h"
 #include "game/platform/sound/voices/BattleVoiceEngine.h"
 #include "game/screens/story/NovelLayer.h"
-#include "game/title/OpeningManager.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/Deck.h"
 #include "game/userdata/units/Artifact.h"
@@ -291,8 +290,6 @@ void BikeLoadingScene::getQuestAssets(const std::vector<std::string>& questIds, 
         for (const auto& enemy : getPossibleEnemies(*quest))
             runs.add(enemy);
     }
-    if (!OpeningManager::getInstance()->isEnd())
-        runs.features->enableFeature(BikeAssetFeature::OPENING);
     addScene(names, runs.features);
 }
 

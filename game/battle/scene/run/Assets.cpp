@@ -13,11 +13,12 @@
 #include "game/battle/hud/BikeUnitLayer.h"
 #include "game/battle/hud/SpecialSkillAnimLayer.h"
 #include "game/battle/ride/BikeActionController.h"
+#include "game/battle/rules/BattleScript.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/party/BikeLeaderSkillComponent.h"
 #include "game/battle/rules/party/BikeUnit.h"
-#include "game/battle/scene/run/storyIds.h"
+#include "game/battle/scene/lessons/storyIds.h"
 #include "game/battle/stages/BikeFeverBackgroundLayer.h"
 #include "game/battle/stages/BikeMultiSkillBackgroundLayer.h"
 #include "game/master/profiles/UnitVoiceMaster.h"
@@ -94,7 +95,7 @@ void BikeScene::getRequiredAssets(AssetNames& names)
     BikeHudEffectLayer::getRequiredAssets(names);
     SpecialSkillAnimLayer::getRequiredAssets(names);
     BikeTypographyLayer::getRequiredAssets(names);
-    if (!questIsOpening()) {
+    if (BattleScript::ofRun().canBePaused()) { // else it ends by its script
         BikePauseMenuLayer::getRequiredAssets(names);
         RaidRescueDialog::getRequiredAssets(names);
         LoseDialogLayer::getRequiredAssets(names);
@@ -118,7 +119,7 @@ void BikeScene::getRequiredContentAssets(AssetNames& names, const BikeAssetFeatu
     SpecialSkillAnimLayer::getRequiredContentAssets(names, features);
     if (features.getFeatureAvailable(BikeAssetFeature::MULTIPLAYER))
         BikeRemoteUnitLayer::getRequiredAssets(names);
-    if (!questIsOpening()) {
+    if (BattleScript::ofRun().canBePaused()) {
         BikeMultiSkillBackgroundLayer::getRequiredContentAssets(names, features);
         BikeTypographyLayer::getRequiredContentAssets(names, features);
     }

@@ -8,6 +8,7 @@
 #include "game/battle/hud/SpecialSkillAnimLayer.h"
 #include "game/battle/ride/BikeActionController.h"
 #include "game/battle/ride/logRide.h"
+#include "game/battle/rules/BattleScript.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeScore.h"
 #include "game/battle/rules/BikeState.h"
@@ -16,13 +17,10 @@
 #include "game/battle/scene/run/saveRun.h"
 #include "game/battle/stages/BikeActionLayer.h"
 #include "game/battle/stages/BikeNode.h"
-#include "game/master/tutorial/TutorialEventMaster.h"
 #include "game/net/telemetry/LoggerManager.h"
 #include "game/platform/sound/BgmEngine.h"
 #include "game/platform/sound/BikeSoundController.h"
-#include "game/title/OpeningManager.h"
 #include "game/userdata/clock/Time.h"
-#include "game/userdata/opening/OpeningRun.h"
 
 namespace korvan {
 
@@ -107,8 +105,8 @@ void BikeScene::update(float dt)
             getStateTag(sceneState));
 
     realStep = dt;
-    if (isHeldByOpening())
-        return;
+    if (updateRate == 0)
+        return actionController->stopBikeSound();
     const float rate = getUpdateRate();
     followRateWithMusic(rate);
     step = dt * rate;
@@ -118,7 +116,7 @@ void BikeScene::update(float dt)
             layers.remoteUnit->updateRemoteUnitLayer(step);
         room.update(step);
     }
-    if (isHeld() || !updateRideAndLayers())
+    if (holdFrame() || !updateRideAndLayers())
         return;
     updateState();
     if (sceneState == WaitForContinueNovel || sceneState == ContinueNovel)
@@ -130,18 +128,6 @@ void BikeScene::update(float dt)
     serveRequestsOfBattleState();
 }
 
-bool BikeScene::isHeldByOpening()
-{
-    if (!OpeningRun::getInstance()->getIsOpeningPlaying())
-        return false;
-    auto* opening = OpeningManager::getInstance();
-    opening->update(realStep);
-    if (!opening->isStopState(quest->getQuestId()))
-        return false;
-    actionController->stopBikeSound();
-    return true;
-}
-
 float BikeScene::getUpdateRate() const
 {
     const auto& field = battle.getFieldBuff();
@@ -149,15 +135,16 @@ float BikeScene::getUpdateRate() const
     return isSlow ? updateRate * std::max(field->getValue(), 0.f) : updateRate;
 }
 
+// Whoever slows the run down from outside does so with the music, too.
 void BikeScene::followRateWithMusic(float rate) const
 {
     auto* music = BgmEngine::getInstance();
-    if (music->getSpeed() > 0 && music->getSpeed() != rate && !OpeningRun::getInstance()->getIsOpeningPlaying())
+    if (music->getSpeed() > 0 && music->getSpeed() != rate && updateRate == 1)
         music->changeSpeed(rate);
 }
 
-// True while a pause, a cut-in or the shock of a hit has the frame to itself.
-bool BikeScene::isHeld()
+// Steps whatever has the frame to itself: a pause, a cut-in or the shock of a hit. False when nothing has.
+bool BikeScene::holdFrame()
 {
     if (sceneState == RaidTimeUp) {
         layers.typography->updateTypographyLayer(step);
@@ -176,7 +163,7 @@ bool BikeScene::isHeld()
     return events.holdForHit(step);
 }
 
-// False while a tutorial holds the frame.
+// False while a script holds the frame.
 bool BikeScene::updateRideAndLayers()
 {
     if (sceneIsLoseState() && !quest->isMultiplay()) {
@@ -198,12 +185,8 @@ bool BikeScene::updateRideAndLayers()
 bool BikeScene::updateRide()
 {
     actionController->updateActionControllerTouchState(step);
-    if (isTutorialPaused) {
-        const auto* event = actionController->getTutorialEvent();
-        if (event && event->getTrigger() == TutorialEventMaster::SKILL)
-            layers.hud->updateHudLayer(step);
+    if (!BattleScript::ofRun().onFrame(step))
         return false;
-    }
 
     if (!isRideHeldByAction() && !events.getIsRideStopped()) {
         actionController->updateActionController(step, sceneState);

@@ -7,6 +7,7 @@
 #include "game/battle/ride/BikeActionController.h"
 #include "game/battle/ride/logRide.h"
 #include "game/battle/room/PhotonManager.h"
+#include "game/battle/rules/BattleScript.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/party/SoulGaugeController.h"
@@ -21,7 +22,6 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/userdata/UserData.h"
-#include "game/userdata/opening/OpeningRun.h"
 
 namespace korvan {
 
@@ -61,7 +61,7 @@ bool PauseMenu::mayPause() const
     const bool isOver =
         run.ride->getEndingMode() || run.state == RaidTimeUp || (run.isLost() && run.state != LoseDialog);
     return !(run.quest->isMultiplay() && hasCompany) && !run.scene.isShowingDialog() && !isOver
-        && run.battle.getHp() > 0 && !OpeningRun::getInstance()->getIsOpeningPlaying();
+        && run.battle.getHp() > 0 && BattleScript::ofRun().canBePaused();
 }
 
 void PauseMenu::show()
@@ -70,7 +70,7 @@ void PauseMenu::show()
         return;
     saveUnlessRanking(run, Saving::Waited);
     const auto* story = stories.getNovelLayer();
-    if ((story && !story->getIsDetached()) || run.ride->getTutorialEvent())
+    if (story && !story->getIsDetached())
         return;
 
     remove();

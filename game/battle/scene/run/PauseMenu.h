@@ -17,7 +17,7 @@ public:
     PauseMenu(BattleRun& run, const BattleStories& stories, std::function<void()> onRetired);
     ~PauseMenu();
 
-    // Saves the run, and opens the menu unless a story or a lesson has the screen.
+    // Saves the run, and opens the menu unless a story has the screen.
     void show();
     bool isShown() const { return menu != nullptr; }
     void answerBackKey();

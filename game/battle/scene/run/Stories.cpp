@@ -5,19 +5,21 @@
 #include "game/battle/hud/BikeEnemyLayer.h"
 #include "game/battle/hud/BikeHudEffectLayer.h"
 #include "game/battle/hud/BikeHudLayer.h"
+#include "game/battle/hud/BikeTypographyLayer.h"
 #include "game/battle/hud/BikeUnitLayer.h"
 #include "game/battle/ride/BikeActionController.h"
 #include "game/battle/room/PhotonManager.h"
+#include "game/battle/rules/BattleScript.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
-#include "game/battle/scene/run/storyIds.h"
+#include "game/battle/scene/lessons/storyIds.h"
+#include "game/battle/scene/run/battleMusic.h"
 #include "game/master/enemies/EnemyMaster.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/platform/sound/BgmEngine.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/screens/story/NovelSheet.h"
-#include "game/title/OpeningManager.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -29,7 +31,6 @@ namespace {
 constexpr StoryKind QUEST_START{ QuestStartNovel, true, true };
 constexpr StoryKind SCRIPTED_START{ QuestStartNovel };
 constexpr StoryKind SOUL{ SoulNovel };
-constexpr StoryKind LESSON{};
 constexpr StoryKind ENEMY_APPEARANCE{ EnemyNovel, true, true };
 constexpr StoryKind IN_AN_ACTION{ .tellsTheRoom = true };
 constexpr StoryKind AFTER_BATTLE{ BattleAfterNovel, true, true };
@@ -50,19 +51,17 @@ bool BikeScene::shouldPlay(const std::string& storyId) const
 
 void BikeScene::playQuestStartNovel()
 {
+    BattleScript& script = BattleScript::ofRun();
+    script.onStart(*layers.hudEffect);
     layers.unit->showLeaderUnit();
+    const std::string story = quest->shouldPlayNovel() ? startStoryOf(*quest) : "";
+    if (script.showsEnemyFirst())
+        return stories.play(QUEST_START, story, [this] {
+            battle.prepareNextBattle(false);
+            showEnemy();
+        });
     layers.hud->runFadeIn();
-    stories.play(QUEST_START, quest->shouldPlayNovel() ? startStoryOf(*quest) : "", [this] { playBattleStart(); });
-}
-
-void BikeScene::playOpeningQuestStartNovel()
-{
-    OpeningManager::getInstance()->playBattleInAnimation(*layers.hudEffect);
-    layers.unit->showLeaderUnit();
-    stories.play(SCRIPTED_START, quest->shouldPlayNovel() ? startStoryOf(*quest) : "", [this] {
-        battle.prepareNextBattle(false);
-        showEnemy();
-    });
+    stories.play(QUEST_START, story, [this] { playBattleStart(); });
 }
 
 void BikeScene::playTutorialQuestStartNovel()
@@ -81,17 +80,6 @@ void BikeScene::playSoulNovel()
     });
 }
 
-void BikeScene::playMultiTutorialNovel()
-{
-    const auto allowLesson = [this](bool isAllowed) {
-        if (tutorialLayer)
-            tutorialLayer->setVisible(isAllowed);
-        layers.hud->setSkillButtonEnabled(isAllowed);
-    };
-    allowLesson(false);
-    stories.play(LESSON, MULTI_SKILL_STORY_ID, {}, [allowLesson] { allowLesson(true); });
-}
-
 void BikeScene::playEnemyNovel()
 {
     if (shouldPlay(battle.getAfterEnemyAppearanceNovelID()))
@@ -107,10 +95,12 @@ void BikeScene::updateWaitForEnemyNovel()
 
 void BikeScene::afterEnemyNovel()
 {
-    if (questIsOpening())
-        playBattleStart();
-    else
-        waitForBattle();
+    if (BattleScript::ofRun().showsEnemyFirst()) {
+        playBattleBgm(run);
+        layers.hud->runFadeIn();
+        layers.typography->showBattleStartAnimation();
+    }
+    waitForBattle();
 }
 
 void BikeScene::playRendererNovel()
@@ -122,8 +112,7 @@ void BikeScene::playRendererNovel()
         if (playing.renderer)
             playing.renderer->setNovelRequest(BattleAnimRenderer::NovelRequest::Played);
         battle.setRecordingTime(true);
-        if (questIsOpening())
-            OpeningManager::getInstance()->enemyNovelFinish();
+        BattleScript::ofRun().onEnemyStoryTold();
     });
 }
 

@@ -2,31 +2,19 @@
 
 #include "game/battle/ride/BikeActionController.h"
 #include "game/battle/ride/BikeMapSequence.h"
-#include "game/battle/ride/TutorialManager.h"
+#include "game/battle/rules/BattleScript.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/scene/BattleRun.h"
-#include "game/master/tutorial/TutorialContentMaster.h"
-#include "game/userdata/opening/OpeningRun.h"
 
 namespace korvan {
-
-namespace {
-
-bool isScripted(const std::string& questId)
-{
-    const auto lesson = TutorialManager::getBikeLesson(questId);
-    return OpeningRun::isOpeningQuest(questId) || (lesson && lesson->getType() == TutorialType::BIKE);
-}
-
-}
 
 void saveBikeState(const BattleRun& run, Saving saving)
 {
     BikeState& battle = run.battle;
     const BikeMapSequence& course = run.ride->getMapSequence();
     const bool isReported = run.quest->getQuestEndResponse() != nullptr;
-    if (isScripted(run.quest->getQuestId()) || course.getTutorialPartsCount() > 0 || battle.isSharedRun() || isReported)
+    if (!BattleScript::ofRun().isSaved() || course.getTutorialPartsCount() > 0 || battle.isSharedRun() || isReported)
         return;
 
     if (const auto [part, block] = course.getSaveTargetStageTile(); part) {
