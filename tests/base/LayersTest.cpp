@@ -27,19 +27,24 @@ constexpr Layer LAYERS[] = {
     { "game/battle/room/", 3 },
     { "game/ui/", 4 },
     { "game/app/", 4 },
-    { "game/title/", 5 },
-    { "game/screens/", 5 },
-    { "game/battle/", 5 },
-    { "game/Openers.cpp", 6 },
-    { "desktop/", 7 },
-    { "phone/", 7 },
-    { "server/", 7 },
-    { "content/", 7 },
-    { "tests/", 8 },
-    { "bench/", 8 },
+    { "game/battle/stages/", 5 },
+    { "game/battle/ride/", 6 },
+    { "game/battle/hud/", 7 },
+    { "game/battle/actions/", 8 },
+    { "game/battle/scene/", 9 },
+    { "game/title/", 9 },
+    { "game/screens/", 9 },
+    { "game/Openers.cpp", 10 },
+    { "desktop/", 11 },
+    { "phone/", 11 },
+    { "server/", 11 },
+    { "content/", 11 },
+    { "tests/", 12 },
+    { "bench/", 12 },
 };
 constexpr int RUN_WITHOUT_A_PICTURE = 3;
-constexpr int TOP_FLOOR = 5;
+constexpr int LOWEST_AREA = 5; // from here up, what is inside a folder is its own
+constexpr int TOP_FLOOR = 9;
 
 // Of the project's own files; others, such as generated headers, have none.
 std::optional<int> heightOf(std::string_view path)
@@ -48,7 +53,7 @@ std::optional<int> heightOf(std::string_view path)
     return layer == std::end(LAYERS) ? std::nullopt : std::optional(layer->height);
 }
 
-// "game/title/", "game/screens/home/" or "game/battle/hud/", for a file of the top floor.
+// "game/title/", "game/screens/home/" or "game/battle/hud/", for a file from LOWEST_AREA up.
 std::string_view areaOf(std::string_view path)
 {
     const size_t parent = path.starts_with("game/title/") ? path.find('/') : path.find('/', path.find('/') + 1);
@@ -132,7 +137,10 @@ TEST(Layers, NeverIncludeWhatStandsAboveThem)
 TEST(Layers, AnAreaIsEnteredOnlyThroughTheHeadersAtItsTop)
 {
     forEachInclude([](const std::string& file, const std::string& included) {
-        if (heightOf(file) != TOP_FLOOR || heightOf(included) != TOP_FLOOR || areaOf(file) == areaOf(included))
+        const auto isInArea = [](const std::string& path) {
+            return heightOf(path) >= LOWEST_AREA && heightOf(path) <= TOP_FLOOR;
+        };
+        if (!isInArea(file) || !isInArea(included) || areaOf(file) == areaOf(included))
             return;
         EXPECT_EQ(included.find('/', areaOf(included).size()), std::string::npos) << file << " includes " << included;
     });
