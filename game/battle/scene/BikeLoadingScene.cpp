@@ -121,7 +121,7 @@ void BikeLoadingScene::onEnterTransitionDidFinish()
 
     freeUnusedPictures();
     if (connectRoomFirst && quest && quest->isRaid())
-        connectPhoton();
+        raidEntry.enter(quest, [this] { startPreload(); });
     else
         startPreload();
 }
@@ -214,7 +214,7 @@ engine::Ref<AsyncResourceLoader> BikeLoadingScene::loadIntoMemory(
 
 void BikeLoadingScene::startBattle()
 {
-    if (quest->isRaid() && !startRaid())
+    if (quest->isRaid() && !raidEntry.startRaid())
         return;
     if (isResumed) {
         BikeLoggerManager::getInstance()->restartLogger();

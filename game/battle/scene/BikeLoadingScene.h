@@ -2,29 +2,19 @@
 
 #include "game/app/SceneBase.h"
 #include "game/assets/AssetToken.h"
-#include "game/battle/room/RoomPropertyData.h"
+#include "game/battle/scene/shared/RaidEntry.h"
 
 namespace korvan {
 
 class AsyncResourceLoader;
 class BikeQuest;
-class LoadingLayer;
 class QuestMaster;
 
 // The way into a battle: joins a raid's room, sets the battle state up or restores it, fetches and decodes all that
 // the run may show, and gives way to the BikeScene.
 class BikeLoadingScene : public SceneBase {
 public:
-    // What a raid's screens know of the battle that the player enters.
-    struct Raid {
-        bool isOneself = false; // the player has opened it, and so makes its room
-        bool isHost = false;
-        bool isRescue = false;
-        std::string battleExpiredAt; // in epoch seconds; may be empty
-        // For a room that has to be made anew.
-        RoomPropertyEnemyData enemyData;
-        RoomPropertyPlayerData playerData;
-    };
+    using Raid = RaidEntry::Raid;
 
     // Without a quest, the saved run is resumed. Every solo player is a host.
     static engine::Ref<BikeLoadingScene> createWithQuest(
@@ -36,7 +26,7 @@ public:
     bool init(std::shared_ptr<BikeQuest> quest, bool isTrainingMode, bool isHostQuest, bool connectRoomFirst);
     void onEnterTransitionDidFinish() override;
 
-    void setRaid(Raid value) { raid = std::move(value); }
+    void setRaid(Raid value) { raidEntry.raid = std::move(value); }
 
     // With this, the scene only reports that all is loaded; the caller starts the battle when it likes.
     void preload(Callback onLoaded) { preloadCallback = std::move(onLoaded); }
@@ -59,19 +49,9 @@ protected:
     ~BikeLoadingScene() override;
 
 private:
-    // BikeLoadingScene.cpp
     void startPreload();
     bool setUpBattleState();
     void prepareAssets();
-
-    // loading/RaidRoom.cpp
-    void connectPhoton();
-    void enterRaidRoom();
-    void offerReconnection();
-    void retryConnectPhoton();
-    bool startRaid();
-    void showLoadingLayer();
-    void dismissLoadingLayer();
 
     std::shared_ptr<BikeQuest> quest;
     bool isTrainingMode = false;
@@ -80,12 +60,8 @@ private:
     bool isResumed = false;
     bool hasBegun = false;
 
-    Raid raid;
-    bool isRoomReCreated = false;
-    bool isRetrying = false;
-
+    RaidEntry raidEntry{ *this };
     AssetToken token;
-    engine::Ref<LoadingLayer> loadingLayer;
     engine::Ref<AsyncResourceLoader> resourceLoader;
     Callback preloadCallback;
 };

@@ -1,5 +1,6 @@
-#include "game/battle/scene/BikeLoadingScene.h"
+#include "game/battle/scene/shared/RaidEntry.h"
 
+#include "engine/scene/Scene.h"
 #include "game/Openers.h"
 #include "game/app/flow/leaveForRaidEvent.h"
 #include "game/base/StringResource.h"
@@ -36,46 +37,55 @@ void setUpRaidClock(BikeState& battle, const std::string& expiredAt)
 
 }
 
-void BikeLoadingScene::showLoadingLayer()
+RaidEntry::RaidEntry(engine::Scene& scene)
+    : scene(scene)
 {
-    loadingLayer = LoadingLayer::create();
-    loadingLayer->show(this);
 }
 
-void BikeLoadingScene::dismissLoadingLayer()
+RaidEntry::~RaidEntry() = default;
+
+void RaidEntry::enter(std::shared_ptr<BikeQuest> chosen, Callback callback)
+{
+    quest = std::move(chosen);
+    onEntered = std::move(callback);
+    connectPhoton();
+}
+
+void RaidEntry::dismissLoadingLayer()
 {
     if (loadingLayer)
         std::exchange(loadingLayer, nullptr)->dismiss();
 }
 
-void BikeLoadingScene::connectPhoton()
+void RaidEntry::connectPhoton()
 {
-    showLoadingLayer();
+    loadingLayer = LoadingLayer::create();
+    loadingLayer->show(&scene);
     PhotonManager::getInstance()->connectToPhotonCloud(
-        whileAlive(this, [this] { enterRaidRoom(); }), whileAlive(this, [this] { offerReconnection(); }));
+        whileAlive(&scene, [this] { enterRaidRoom(); }), whileAlive(&scene, [this] { offerReconnection(); }));
 }
 
-void BikeLoadingScene::enterRaidRoom()
+void RaidEntry::enterRaidRoom()
 {
     auto* room = PhotonManager::getInstance();
-    const Callback onFailed = whileAlive(this, [this] { offerReconnection(); });
-    const Callback onEntered = whileAlive(this, [this] {
+    const Callback onFailed = whileAlive(&scene, [this] { offerReconnection(); });
+    const Callback onDone = whileAlive(&scene, [this] {
         dismissLoadingLayer();
-        startPreload();
+        onEntered();
     });
-    const Callback onRoomGone = whileAlive(this, [=, this] {
+    const Callback onRoomGone = whileAlive(&scene, [=, this] {
         isRoomReCreated = true;
-        room->reCreateRaidRoom(onEntered, onFailed, quest, raid.enemyData, raid.playerData);
+        room->reCreateRaidRoom(onDone, onFailed, quest, raid.enemyData, raid.playerData);
     });
 
     room->setIsRaid(true);
     if (raid.isOneself && !isRetrying)
-        room->createRaidRoom(onEntered, onFailed, quest);
+        room->createRaidRoom(onDone, onFailed, quest);
     else
-        room->joinRaidRoom(onEntered, onFailed, onRoomGone, quest->getRaidId());
+        room->joinRaidRoom(onDone, onFailed, onRoomGone, quest->getRaidId());
 }
 
-void BikeLoadingScene::offerReconnection()
+void RaidEntry::offerReconnection()
 {
     dismissLoadingLayer();
     auto dialog = CommonDialog::createYesNo(nullptr, tableText("dialog_reconnect_raid"));
@@ -89,7 +99,7 @@ void BikeLoadingScene::offerReconnection()
 }
 
 // The raid has gone on meanwhile, so the server is asked how it stands.
-void BikeLoadingScene::retryConnectPhoton()
+void RaidEntry::retryConnectPhoton()
 {
     isRetrying = true;
     auto request = std::make_shared<GameServerRequest>("raid/battle/status");
@@ -99,16 +109,15 @@ void BikeLoadingScene::retryConnectPhoton()
         raid.playerData = QuestStart::readRaidScores(answered.getResponse());
         if (raid.enemyData.hp >= 1)
             return connectPhoton();
-        CommonDialog::createNotice(nullptr, tableText("dialog_already_finished_raid"), whileAlive(this, [] {
+        CommonDialog::createNotice(nullptr, tableText("dialog_already_finished_raid"), whileAlive(&scene, [] {
             leaveForRaidEvent();
         }))->show();
     };
     LoadingLayer::send(
-        request, whileAlive(this, onStatus), whileAlive(this, [this](GameServerRequest&) { offerReconnection(); }));
+        request, whileAlive(&scene, onStatus), whileAlive(&scene, [this](GameServerRequest&) { offerReconnection(); }));
 }
 
-// False when the room was lost while the files were loading.
-bool BikeLoadingScene::startRaid()
+bool RaidEntry::startRaid() const
 {
     auto* room = PhotonManager::getInstance();
     if (!room->isInRoom()) {
@@ -119,8 +128,9 @@ bool BikeLoadingScene::startRaid()
     }
 
     BikeState& battle = *BikeState::getInstance();
+    const auto& entered = battle.getQuest();
     if (!raid.isOneself || isRoomReCreated || isRetrying) {
-        quest->updateRaidParam();
+        entered->updateRaidParam();
         battle.updateRaidScoreFromRoomProperty();
     }
     room->setState(PhotonState::IN_BATTLE);
@@ -128,7 +138,7 @@ bool BikeLoadingScene::startRaid()
     if (raid.isRescue)
         battle.setChain(std::min(battle.getMaxChainLimitCount(), battle.getChain() + CHAIN_OF_A_RESCUER));
     setUpRaidClock(battle, raid.battleExpiredAt);
-    UserSettings::resetIsFailedRaidQuestStart(quest->getRaidId());
+    UserSettings::resetIsFailedRaidQuestStart(entered->getRaidId());
     return true;
 }
 
