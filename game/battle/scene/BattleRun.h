@@ -28,6 +28,8 @@ struct BattleRun {
 
     BikeSceneState state = BikeSceneState::Unknown;
     float stateTime = 0;
+    float realStep = 0; // of this frame
+    float step = 0; // the same at the run's own pace
 
     // A continue builds these anew.
     BattleLayers layers;

@@ -1,15 +1,11 @@
 #include "game/battle/scene/BikeScene.h"
 
-#include "engine/actions/Actions.h"
 #include "game/assets/AssetFileUtils.h"
-#include "game/battle/actions/BattleAnimRenderer.h"
-#include "game/battle/hud/BikeEnemyLayer.h"
-#include "game/battle/hud/BikeFieldEffectLayer.h"
 #include "game/battle/hud/BikeHudEffectLayer.h"
 #include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/hud/BikeTypographyLayer.h"
-#include "game/battle/hud/BikeUnitLayer.h"
 #include "game/battle/hud/SoulGaugeNode.h"
+#include "game/battle/hud/SpecialSkillAnimLayer.h"
 #include "game/battle/ride/BikeActionController.h"
 #include "game/battle/ride/TutorialManager.h"
 #include "game/battle/ride/logRide.h"
@@ -17,28 +13,23 @@
 #include "game/battle/rules/BattleScript.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
-#include "game/battle/rules/enemy/BikeEnemy.h"
+#include "game/battle/rules/buffs/BikeFieldBuff.h"
 #include "game/battle/rules/party/BikeLeaderSkillComponent.h"
-#include "game/battle/rules/party/BikeUnit.h"
 #include "game/battle/rules/party/SoulGaugeController.h"
 #include "game/battle/scene/end/battleCalls.h"
 #include "game/battle/scene/run/battleMusic.h"
 #include "game/battle/scene/run/saveRun.h"
 #include "game/battle/stages/BikeActionLayer.h"
-#include "game/battle/stages/BikeMultiSkillBackgroundLayer.h"
-#include "game/battle/stages/BikeNode.h"
-#include "game/master/owned/Unit2.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/skills/SkillComponentMaster.h"
-#include "game/master/tutorial/TutorialContentMaster.h"
+#include "game/net/telemetry/LoggerManager.h"
 #include "game/platform/host/SystemControl.h"
 #include "game/platform/sdk/Analytics.h"
+#include "game/platform/sound/BgmEngine.h"
 #include "game/platform/sound/playMusic.h"
 #include "game/platform/sound/voices/BattleVoiceEngine.h"
 #include "game/platform/sound/voices/UnitVoiceEngine.h"
-#include "game/screens/story/NovelLayer.h"
 #include "game/ui/ScreenResolution.h"
-#include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/opening/OpeningRun.h"
@@ -49,9 +40,8 @@ namespace {
 
 using enum BikeSceneState;
 
-constexpr float LINE_DELAY_AFTER_A_VOICED_STORY = 1;
-constexpr float TOTAL_DAMAGE_SECONDS = 2;
-
+// On a wide display the bike would ride in from inside the picture, so the run starts this far on.
+constexpr float HEAD_START = 0.5f;
 // The others in a room can't wait for a player who keeps leaving.
 constexpr int BACKGROUND_LIMIT = 3;
 
@@ -69,6 +59,68 @@ void setUpVoices(const rows::Quest& quest)
 
 }
 
+// Once a state has lasted its wait, its handler runs in every frame. One without a handler is left by a callback.
+struct BikeScene::StateRow {
+    std::string_view tag;
+    void (*handler)(BikeScene&) = nullptr;
+    float wait = -1;
+};
+
+const BikeScene::StateRow& BikeScene::getStateRow(BikeSceneState state)
+{
+    using Scene = BikeScene;
+    // clang-format off
+    static constexpr StateRow STATES[] = {
+        { "Unknown" },
+        { "FirstTutorialParts" },
+        { "QuestStartNovel" },
+        { "SoulNovel" },
+        { "BattleSign", [](Scene& scene) { scene.interlude.updateBattleSign(); }, 2.5f },
+        { "BossWarning", [](Scene& scene) { scene.interlude.updateBossWarning(); }, 3 },
+        { "ShowLeaderUnitTutorial" },
+        { "ShowEnemy", [](Scene& scene) { scene.interlude.playEnemyNovel(); }, 2.5f },
+        { "WaitForEnemyNovel", [](Scene& scene) { scene.interlude.updateWaitForEnemyNovel(); }, 1 },
+        { "WaitForBattle", [](Scene& scene) { scene.waiting.update(scene.run.realStep); } },
+        { "EnemyNovel" },
+        { "Idle", [](Scene& scene) { scene.turns.updateIdleState(); } },
+        { "AnimationPoisonDead" },
+        { "AnimationUnit", [](Scene& scene) { scene.turns.updateAnimationUnit(); } },
+        { "AnimationEnemy" },
+        { "ChangingToCloseMode", [](Scene& scene) { scene.distance.updateChange(); } },
+        { "ChangingToDistanceMode_JumpUp", [](Scene& scene) { scene.distance.updateJumpUp(); } },
+        { "ChangingToDistanceMode_MoveDown", [](Scene& scene) { scene.distance.updateChange(); } },
+        { "WinBeforeAnimation", [](Scene& scene) { scene.interlude.updateWinBeforeAnimationState(); }, 0.5f },
+        { "WinAnimation", [](Scene& scene) { scene.interlude.updateWinAnimationState(); }, 3 },
+        { "WaitForBattleAfterNovel", [](Scene& scene) { scene.interlude.updateWaitForBattleAfterNovel(); }, 1 },
+        { "BattleAfterNovel" },
+        { "QuestCleared" },
+        { "SendingTutorialAPI" },
+        { "SendingQuestCleared" },
+        { "WaitForRemotePlayerQuestCleared", [](Scene& scene) { scene.waiting.update(scene.run.realStep); } },
+        { "Result" },
+        { "", [](Scene& scene) { scene.defeat.updateRaidTimeUp(); }, 3 }, // RaidTimeUp
+        { "LoseDialog" },
+        { "SendingContinue" },
+        { "SendingGaveUp" },
+        { "GaveUpWaitingForNextScene", [](Scene& scene) { scene.gaveUpRoad.updateGaveUpWaitingForNextScene(); }, 0.5f },
+        { "GaveUpToNextNovelScene" },
+        { "WaitingForStrongSupporterNovelScene",
+            [](Scene& scene) { scene.gaveUpRoad.updateWaitingForStrongSupporterNovelScene(); }, 0.5f },
+        { "StrongSupporterNovelScene" },
+        { "GaveUpToNextScene" },
+        { "", [](Scene& scene) { scene.interlude.updateWaitForContinueNovel(); }, 1 }, // WaitForContinueNovel
+        { "" }, // ContinueNovel
+    };
+    // clang-format on
+    static_assert(std::size(STATES) == size_t(ContinueNovel) + 1);
+    return STATES[size_t(state) < std::size(STATES) ? size_t(state) : size_t(ContinueNovel)];
+}
+
+std::string_view BikeScene::getStateTag(BikeSceneState state)
+{
+    return getStateRow(state).tag;
+}
+
 engine::Ref<BikeScene> BikeScene::create(const AssetToken& token, bool isResumed)
 {
     return engine::create<BikeScene>(token, isResumed);
@@ -83,8 +135,8 @@ BikeScene::~BikeScene()
 {
     AssetFileUtils::resumeAssetDownload();
     SystemControl::getInstance()->setPowerSavingMode(true);
-    if (soulGaugeController)
-        soulGaugeController->setSoulGaugeNode(nullptr);
+    if (run.soulGauge)
+        run.soulGauge->setSoulGaugeNode(nullptr);
 }
 
 bool BikeScene::questIsOpening()
@@ -93,18 +145,12 @@ bool BikeScene::questIsOpening()
     return running && OpeningRun::isOpeningQuest(running->getQuestId());
 }
 
-bool BikeScene::questIsFirstTutorial() const
-{
-    return tutorialContent && tutorialContent->getType() == TutorialType::BIKE;
-}
-
 bool BikeScene::init(const AssetToken& token, bool isResumed)
 {
-    if (!quest || !SceneBase::init())
+    if (!run.quest || !SceneBase::init())
         return false;
-    assetToken = token;
-    isResumedProcess = isResumed;
-    tutorialContent = TutorialManager::getBikeLesson(quest->getQuestId());
+    run.token = token;
+    run.isResumed = isResumed;
     setSkipReboot(true);
     TutorialManager::getInstance()->reset();
     if (!initGame(false))
@@ -112,35 +158,36 @@ bool BikeScene::init(const AssetToken& token, bool isResumed)
 
     logRide(isResumed ? BikeLogTag::BATTLE_RESTART : BikeLogTag::BATTLE_START, Time::getInstance()->getCurrentTime());
     scheduleUpdate();
-    openRun();
+    interlude.openRun();
     execEternalInvincible();
-    if (quest->isRaid() && quest->getIsRaidBoostTime()) {
+    if (run.quest->isRaid() && run.quest->getIsRaidBoostTime()) {
         constexpr auto BOOST = SkillComponentType::ITEM_RAID_BOOST_TIME_FEVER;
-        battle.enqueueItemSkill(BOOST, 0, SkillComponentMaster::create(BOOST));
+        run.battle.enqueueItemSkill(BOOST, 0, SkillComponentMaster::create(BOOST));
     }
 
     // These three runs are followed by much that is yet to be downloaded.
-    if (BattleScript::ofRun().isSaved() && quest->getQuestId() != UserData::MAIN_SCENARIO_CHAPTER_3_LAST_QUEST_ID)
+    if (BattleScript::ofRun().isSaved() && run.quest->getQuestId() != UserData::MAIN_SCENARIO_CHAPTER_3_LAST_QUEST_ID)
         AssetFileUtils::pauseAssetDownload();
     return true;
 }
 
 bool BikeScene::initGame(bool isRetry)
 {
-    if (!layers.build(*this, assetToken, *quest))
+    if (!run.layers.build(*this, run.token, *run.quest))
         return false;
 
-    soulGaugeController = SoulGaugeController::create();
-    soulGaugeController->setSoulGaugeNode(layers.hud->getSoulGaugeNode());
-    layers.hud->setPauseMenuCallback([this] { showPauseMenu(); });
-    layers.hud->setPushTransformationQueueCallback([this] { soulGaugeController->pushTransformationToQueue(); });
+    BikeHudLayer& hud = *run.layers.hud;
+    run.soulGauge = SoulGaugeController::create();
+    run.soulGauge->setSoulGaugeNode(hud.getSoulGaugeNode());
+    hud.setPauseMenuCallback([this] { pause.show(); });
+    hud.setPushTransformationQueueCallback([this] { run.soulGauge->pushTransformationToQueue(); });
     if (!initActionController(isRetry))
         return false;
 
     events.listenToBattleState();
     applyLeaderSkills();
-    setUpVoices(quest->getQuestMaster()->getFbsQuest());
-    if (quest->isMultiplay())
+    setUpVoices(run.quest->getQuestMaster()->getFbsQuest());
+    if (run.quest->isMultiplay())
         room.listenToRoom();
     firstUpdatePending = ScreenResolution::isSuperWideScreen();
     return true;
@@ -149,24 +196,25 @@ bool BikeScene::initGame(bool isRetry)
 bool BikeScene::initActionController(bool isRetry)
 {
     BikeActionControllerCallbacks callbacks = events.listenToRide();
-    callbacks.playTutorialQuestStartNovel = [this] { playTutorialQuestStartNovel(); };
+    callbacks.playTutorialQuestStartNovel = [this] { interlude.playTutorialQuestStartNovel(); };
 
-    const BikeActionController::Stage stage{ assetToken, layers.action, layers.background, layers.backgroundSub,
-        layers.sound, soulGaugeController };
-    actionController = engine::create<BikeActionController>(stage, std::move(callbacks), isResumedProcess, isRetry);
-    return actionController != nullptr;
+    const BattleLayers& layers = run.layers;
+    const BikeActionController::Stage stage{ run.token, layers.action, layers.background, layers.backgroundSub,
+        layers.sound, run.soulGauge };
+    run.ride = engine::create<BikeActionController>(stage, std::move(callbacks), run.isResumed, isRetry);
+    return run.ride != nullptr;
 }
 
 void BikeScene::applyLeaderSkills()
 {
     run.hasLeaderSkillBgm = false;
-    for (const auto& component : battle.getLeaderSkillComponentList()) {
+    for (const auto& component : run.battle.getLeaderSkillComponentList()) {
         const auto values = component->getMaster()->getSubValueStringList();
         if (component->getType() == LeaderSkillType::INVINCIBLE) {
             isEternalInvincible = true;
         } else if (component->getType() == LeaderSkillType::CHANGE_BGM && !values.empty()) {
             run.hasLeaderSkillBgm = true;
-            playMusic(assetToken, values.front(), "");
+            playMusic(run.token, values.front(), "");
         }
     }
 }
@@ -174,163 +222,198 @@ void BikeScene::applyLeaderSkills()
 void BikeScene::execEternalInvincible()
 {
     if (isEternalInvincible)
-        actionController->startEternalInvincible();
+        run.ride->startEternalInvincible();
 }
 
-// The controller goes first: it holds the ride field, which must be gone before the next one loads its sheets.
+// The ride goes first: it holds its field, which must be gone before the next one loads its sheets.
 void BikeScene::releaseGame()
 {
-    releaseBattleAnimation();
+    actions.release();
     stories.remove();
     pause.remove();
-    actionController = nullptr;
-    std::exchange(soulGaugeController, nullptr)->setSoulGaugeNode(nullptr);
-    layers.remove();
+    run.ride = nullptr;
+    std::exchange(run.soulGauge, nullptr)->setSoulGaugeNode(nullptr);
+    run.layers.remove();
     events.releaseRide();
     distance.removeShadow();
-}
-
-void BikeScene::openRun()
-{
-    if (questIsFirstTutorial())
-        enter(FirstTutorialParts);
-    else if (isResumedProcess)
-        openResumedRun();
-    else
-        playQuestStartNovel();
-}
-
-void BikeScene::openResumedRun()
-{
-    layers.hud->runFadeIn();
-    if (battle.enemyIsAlive() && battle.getHp() <= 0) {
-        playBattleBgm(run);
-        layers.hud->hideMenuButton();
-        return defeat.showLoseDialog(true);
-    }
-
-    layers.unit->showLeaderUnit();
-    if (battle.enemyIsAlive()) {
-        isResumedInBattle = true;
-        layers.enemy->showEnemy(battle.getCurrentEnemy(), false);
-    } else if (battle.getCurrentEnemy() && battle.isLastBattle()) {
-        layers.typography->showCongratulationsAnimation();
-        layers.hud->hideMenuButton();
-        return enter(WinAnimation);
-    }
-    playBattleStart();
-}
-
-void BikeScene::playBattleStart()
-{
-    if (battle.getIsPlayContinueNovel())
-        return enter(WaitForContinueNovel);
-
-    battle.prepareNextBattle(isResumedInBattle);
-    if (battle.isLastBattle())
-        warnOfBoss();
-    else if (isResumedInBattle)
-        enter(BattleSign);
-    else
-        showUnitForBattle();
-    stories.fullVoicePlayed = false;
-
-    if (quest->isMultiplay()) {
-        layers.hud->visibleTotalDamage(true);
-        runAction(engine::actions::after(TOTAL_DAMAGE_SECONDS, [this] { layers.hud->visibleTotalDamage(false); }));
-    }
-    layers.typography->showBattleStartAnimation();
-}
-
-void BikeScene::warnOfBoss()
-{
-    layers.typography->showWarningAnimation();
-    enter(BossWarning);
-
-    const auto& leader = battle.getLeaderUnit();
-    if (isResumedInBattle || !leader || !leader->canSayEnemyAppearanceVoice())
-        return;
-    const auto say = [leader, token = assetToken] { leader->sayEnemyAppearanceVoice(token); };
-    if (stories.fullVoicePlayed)
-        scheduleOnce("bossLine", LINE_DELAY_AFTER_A_VOICED_STORY, say);
-    else
-        say();
-}
-
-void BikeScene::showUnitForBattle()
-{
-    playBattleBgm(run);
-    if (questIsFirstTutorial() && battle.getBattleCount() == 0) {
-        enter(ShowLeaderUnitTutorial);
-        layers.unit->showUnitAppearanceAnimation(
-            layers.action, layers.enemy, battle.getLeaderUnit()->getUnit()->getUnitMaster(),
-            [this] { playEnemyNovel(); }, true);
-    } else {
-        showEnemy();
-    }
-}
-
-void BikeScene::showEnemy()
-{
-    layers.enemy->showEnemy(battle.getCurrentEnemy(), true);
-    actionController->requestToReleaseFloating();
-    enter(ShowEnemy);
-}
-
-void BikeScene::waitForBattle()
-{
-    if (auto* others = PhotonManager::getInstance(); quest->isMultiplay()) {
-        const int count = battle.getBattleCount();
-        others->sendReadyForBattle(count);
-        if (!others->allRemotePlayersReadyForBattle(count)) {
-            const auto isReady = [count](const auto& player) { return player.readyForBattleCount >= count; };
-            waiting.begin(*this, isReady, [this] { playInitializeEnemy(); });
-            return enter(WaitForBattle);
-        }
-    }
-    playInitializeEnemy();
-    TutorialManager::getInstance()->setEnableFlatMode(false);
-}
-
-void BikeScene::playInitializeEnemy()
-{
-    battle.setRecordingTime(true);
-    enter(Idle);
-    layers.hud->showEnemyBars();
-    battle.setCanNotContinueMultiplay(false);
-    if (defeat.getIsShownInRoom())
-        defeat.showLoseDialogLayer(true);
 }
 
 void BikeScene::afterRetryApi(std::optional<int> serverCount, bool playsContinueNovel)
 {
     TDCCItem::onPurchase("continue", 1, 1.0);
-    battle.retryQuest(serverCount.has_value(), serverCount.value_or(0));
+    run.battle.retryQuest(serverCount.has_value(), serverCount.value_or(0));
     releaseGame();
     if (!initGame(true)) {
         unscheduleUpdate();
         return abandonRun(BrokenRun::NO_STAGE);
     }
 
-    // A party that fell after its enemy goes on with the next battle. In a room, the others decide when that begins.
-    const bool hasEnemy = battle.enemyIsAlive() || quest->isMultiplay();
-    isResumedInBattle = hasEnemy || battle.isLastBattle();
-    layers.unit->showLeaderUnit();
-    if (hasEnemy)
-        layers.enemy->showEnemy(battle.getCurrentEnemy(), false);
-    if (!isResumedInBattle)
-        actionController->loadBattleStage(battle.getBattleCount() + 1);
-    layers.hud->runFadeIn();
-    battle.setIsPlayContinueNovel(playsContinueNovel);
-    playBattleStart();
-
-    quest->setBeforeHc(UserData::getInstance()->getHC());
-    battle.setTotalPlayLimitTime(0);
-    battle.updateRemainingTime();
+    interlude.openContinuedRun(playsContinueNovel);
+    run.quest->setBeforeHc(UserData::getInstance()->getHC());
+    run.battle.setTotalPlayLimitTime(0);
+    run.battle.updateRemainingTime();
     saveBikeState(run);
-    BattleVoiceEngine::getInstance()->play(assetToken, BattleVoiceEngine::BATTLE_CONTINUE);
+    BattleVoiceEngine::getInstance()->play(run.token, BattleVoiceEngine::BATTLE_CONTINUE);
     playBattleBgm(run);
     execEternalInvincible();
+}
+
+void BikeScene::onEnter()
+{
+    if (firstUpdatePending)
+        firstUpdate(HEAD_START);
+    SceneBase::onEnter();
+}
+
+void BikeScene::firstUpdate(float dt)
+{
+    firstUpdatePending = false;
+    run.ride->updateActionController(dt, run.state);
+    run.layers.update(dt);
+}
+
+void BikeScene::update(float dt)
+{
+    if (firstUpdatePending)
+        return firstUpdate(dt + HEAD_START);
+    logFrame(dt);
+    if (updateRate == 0)
+        return run.ride->stopBikeSound();
+
+    const float rate = getUpdateRate();
+    followRateWithMusic(rate);
+    run.realStep = dt;
+    run.step = dt * rate;
+
+    if (run.battle.isSharedRun())
+        room.update(pause.isShown());
+    if (holdFrame() || !updateRideAndLayers())
+        return;
+    updateState();
+    if (run.state == WaitForContinueNovel || run.state == ContinueNovel)
+        return;
+    if (!run.isLost()) {
+        actions.update();
+        updateTimeLimit();
+    }
+    serveRequestsOfBattleState();
+}
+
+void BikeScene::logFrame(float dt)
+{
+    BikeLoggerManager::getInstance()->checkBikeSceneUpdateDeltaReferenceValue(dt);
+    LoggerManager::getInstance()->loggerUpdate(LoggerManager::QUEST_FPS_RATIO, dt);
+    if (const auto logged = std::exchange(lastLoggedState, run.state); logged != run.state)
+        logRide(BikeLogTag::BATTLE_STATE, Time::getInstance()->getCurrentTime(), getStateTag(logged),
+            getStateTag(run.state));
+}
+
+float BikeScene::getUpdateRate() const
+{
+    const auto& field = run.battle.getFieldBuff();
+    const bool isSlow = field && field->getFieldType() == FieldBuffType::SLOW;
+    return isSlow ? updateRate * std::max(field->getValue(), 0.f) : updateRate;
+}
+
+// Whoever slows the run down from outside does so with the music, too.
+void BikeScene::followRateWithMusic(float rate) const
+{
+    auto* music = BgmEngine::getInstance();
+    if (music->getSpeed() > 0 && music->getSpeed() != rate && updateRate == 1)
+        music->changeSpeed(rate);
+}
+
+// Steps whatever has the frame to itself: a pause, a cut-in or the shock of a hit. False when nothing has.
+bool BikeScene::holdFrame()
+{
+    if (run.state == RaidTimeUp) {
+        run.layers.typography->updateTypographyLayer(run.step);
+        updateState();
+        return true;
+    }
+    if ((run.quest->isRaid() && raidTime.holdFrame()) || pause.isShown())
+        return true;
+
+    SpecialSkillAnimLayer& cutIns = *run.layers.specialSkill;
+    const bool isCutInActive = cutIns.isCutInActive();
+    cutIns.updateSpecialSkillLayer(run.step);
+    if (isCutInActive && !run.isLost())
+        return true;
+
+    run.layers.action->updateTrapHitEffect(run.step);
+    return events.holdForHit();
+}
+
+// False while a script holds the run.
+bool BikeScene::updateRideAndLayers()
+{
+    if (run.isLost() && !run.quest->isMultiplay()) {
+        defeat.updateHud();
+        return true;
+    }
+
+    if (!run.isLost() && !defeat.getIsShownInRoom()) {
+        if (!updateRide())
+            return false;
+    } else if (run.battle.isClear()) {
+        run.ride->updateActionController(run.step, run.state);
+    }
+    distance.updateShadow();
+    run.layers.update(run.step);
+    return true;
+}
+
+bool BikeScene::updateRide()
+{
+    run.ride->updateActionControllerTouchState(run.step);
+    if (!BattleScript::ofRun().onFrame(run.step))
+        return false;
+
+    if (!actions.isRideHeld() && !events.getIsRideStopped()) {
+        run.ride->updateActionController(run.step, run.state);
+        events.update();
+        // A gravitational field can end the run before the ride's step, which then starts the engine again.
+        if (run.battle.getHp() <= 0)
+            run.ride->stopBikeSound();
+    }
+    return true;
+}
+
+void BikeScene::updateState()
+{
+    const StateRow& row = getStateRow(run.state);
+    run.stateTime += run.step;
+    if (row.handler && run.stateTime > row.wait)
+        row.handler(*this);
+}
+
+void BikeScene::updateTimeLimit()
+{
+    BikeState& battle = run.battle;
+    const auto limit = static_cast<float>(battle.getTimeLimit());
+    if (limit == 0)
+        return;
+    if (battle.shouldShowTimeLimitCountDown())
+        run.layers.hudEffect->playCountDown();
+    if (battle.getTotalPlayLimitTime() < limit)
+        return;
+    battle.setTotalPlayLimitTime(limit);
+    battle.setHp(0);
+    defeat.showLoseDialogIfKenroIsDead();
+}
+
+void BikeScene::serveRequestsOfBattleState()
+{
+    BikeState& battle = run.battle;
+    if (!battle.enemyIsAlive())
+        battle.setEnemyWaitCountOnRetry(-1);
+    run.layers.hud->updateMiruChan();
+    if (battle.getRequireToUpdateBgm())
+        playBattleBgm(run);
+    if (battle.getRequiresSave()) {
+        saveUnlessRanking(run);
+        battle.setRequiresSave(false);
+    }
 }
 
 void BikeScene::onAndroidBackKeyPressed()
@@ -345,10 +428,10 @@ void BikeScene::onAndroidBackKeyPressed()
 
 void BikeScene::willResignActive()
 {
-    showPauseMenu();
-    auto* room = PhotonManager::getInstance();
-    if (run.quest->isMultiplay() && ++backGroundCount >= BACKGROUND_LIMIT && !room->getRemotePlayers().empty())
-        room->errorReturn(TopInfoType::TOO_OFTEN_IN_BACKGROUND);
+    pause.show();
+    auto* others = PhotonManager::getInstance();
+    if (run.quest->isMultiplay() && ++backGroundCount >= BACKGROUND_LIMIT && !others->getRemotePlayers().empty())
+        others->errorReturn(TopInfoType::TOO_OFTEN_IN_BACKGROUND);
 }
 
 }

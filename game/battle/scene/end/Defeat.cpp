@@ -14,6 +14,7 @@
 #include "game/battle/scene/EndScreens.h"
 #include "game/battle/scene/end/Continue.h"
 #include "game/battle/scene/end/GaveUpRoad.h"
+#include "game/battle/scene/fight/ActionPlayer.h"
 #include "game/battle/scene/run/BattleStories.h"
 #include "game/battle/scene/run/saveRun.h"
 #include "game/battle/scene/shared/RaidTime.h"
@@ -33,34 +34,34 @@ namespace {
 constexpr float HUD_SECONDS_AFTER_A_LOSS = 2;
 }
 
-Defeat::Defeat(BattleRun& run, BattleStories& stories, RaidTime& raidTime, GaveUpRoad& gaveUpRoad, Continue& continuing,
-    Callback dropAction)
+Defeat::Defeat(BattleRun& run, BattleStories& stories, ActionPlayer& actions, RaidTime& raidTime,
+    GaveUpRoad& gaveUpRoad, Continue& continuing)
     : run(run)
     , stories(stories)
+    , actions(actions)
     , raidTime(raidTime)
     , gaveUpRoad(gaveUpRoad)
     , continuing(continuing)
-    , dropAction(std::move(dropAction))
 {
 }
 
 Defeat::~Defeat() = default;
 
-void Defeat::update(float seconds)
+void Defeat::updateHud()
 {
-    secondsAfterLoss += seconds;
+    secondsAfterLoss += run.step;
     if (secondsAfterLoss >= HUD_SECONDS_AFTER_A_LOSS)
         return;
     run.layers.typography->hideFeverModeAnimation();
     run.layers.action->getBikeNode()->setCollisionBlinking(false);
-    run.layers.updateHud(seconds);
-    run.layers.colorBlink->updateColorBlinkLayer(seconds);
+    run.layers.updateHud(run.step);
+    run.layers.colorBlink->updateColorBlinkLayer(run.step);
 }
 
 void Defeat::updateRaidTimeUp()
 {
     leaveRaidRoom();
-    dropAction();
+    actions.drop();
     showLoseDialog(false);
 }
 
@@ -69,7 +70,7 @@ void Defeat::showLoseDialogIfKenroIsDead()
     if (run.battle.getHp() > 0 || run.isLost())
         return;
 
-    dropAction();
+    actions.drop();
     if (run.battle.isSharedRun() && !isShownInRoom)
         run.enter(Idle);
     if (run.quest->isRaid()) {

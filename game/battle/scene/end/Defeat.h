@@ -10,6 +10,7 @@ class Node;
 
 namespace korvan {
 
+class ActionPlayer;
 class BattleStories;
 class Continue;
 class GaveUpRoad;
@@ -22,8 +23,8 @@ class Defeat {
 public:
     using Callback = std::function<void()>;
 
-    Defeat(BattleRun& run, BattleStories& stories, RaidTime& raidTime, GaveUpRoad& gaveUpRoad, Continue& continuing,
-        Callback dropAction);
+    Defeat(BattleRun& run, BattleStories& stories, ActionPlayer& actions, RaidTime& raidTime, GaveUpRoad& gaveUpRoad,
+        Continue& continuing);
     ~Defeat();
 
     void showLoseDialogIfKenroIsDead();
@@ -32,7 +33,7 @@ public:
     bool getIsShownInRoom() const { return isShownInRoom; }
 
     // Of the battle behind the screen, only the HUD goes on for a moment.
-    void update(float seconds);
+    void updateHud();
     void updateRaidTimeUp();
 
 private:
@@ -42,10 +43,10 @@ private:
 
     BattleRun& run;
     BattleStories& stories;
+    ActionPlayer& actions;
     RaidTime& raidTime;
     GaveUpRoad& gaveUpRoad;
     Continue& continuing;
-    Callback dropAction;
     engine::Ref<engine::Node> layer;
     float secondsAfterLoss = 0;
     bool isShownInRoom = false;

@@ -109,11 +109,11 @@ void EnemyDistance::updateChange()
     run.enter(Idle);
 }
 
-void EnemyDistance::updateShadow(float seconds)
+void EnemyDistance::updateShadow()
 {
     if (!shadowTime)
         return;
-    const float time = *shadowTime += seconds;
+    const float time = *shadowTime += run.step;
     run.layers.action->setStageColor(shadowAt(time, 0, 64));
     run.layers.unit->setLeaderUnitColor(shadowAt(time, LEADER_SHADOW_DELAY, 102));
     if (time >= SHADOW_SECONDS)

@@ -24,7 +24,7 @@ public:
     void updateChange();
 
     // The boss that lands throws its shadow over the party.
-    void updateShadow(float seconds);
+    void updateShadow();
     void removeShadow() { shadowTime.reset(); }
 
 private:

@@ -18,6 +18,7 @@
 #include "game/battle/rules/party/BikePartsSkill.h"
 #include "game/battle/rules/party/SoulGaugeController.h"
 #include "game/battle/scene/BattleRun.h"
+#include "game/battle/scene/end/Defeat.h"
 #include "game/battle/scene/fight/EnemyDistance.h"
 #include "game/battle/scene/run/saveRun.h"
 #include "game/battle/stages/BikeActionLayer.h"
@@ -49,10 +50,10 @@ bool isUsedUp(const std::shared_ptr<BikePartsSkill>& skill)
 
 }
 
-RideEvents::RideEvents(BattleRun& run, EnemyDistance& distance, std::function<void()> onHurt)
+RideEvents::RideEvents(BattleRun& run, EnemyDistance& distance, Defeat& defeat)
     : run(run)
     , distance(distance)
-    , onHurt(std::move(onHurt))
+    , defeat(defeat)
 {
 }
 
@@ -82,7 +83,7 @@ BikeActionControllerCallbacks RideEvents::listenToRide()
                 clearStageInsertionEffects();
                 run.layers.fieldEffect->show();
             },
-        .onPlayerHpChanged = onHurt,
+        .onPlayerHpChanged = [this] { defeat.showLoseDialogIfKenroIsDead(); },
     };
 }
 
@@ -97,18 +98,18 @@ void RideEvents::listenToBattleState()
     run.battle.setBikePartsSkillCallback(whileAlive(scene, [this] { execBikePartsSkill(); }));
 }
 
-void RideEvents::update(float seconds)
+void RideEvents::update()
 {
-    updateSphereGettingDelay(seconds);
+    updateSphereGettingDelay();
     run.battle.getActionQueue().setSphereGettingDelayCount(static_cast<int>(pendingSphereGets.size()));
 }
 
-bool RideEvents::holdForHit(float seconds)
+bool RideEvents::holdForHit()
 {
     if (hitStopLeft <= 0)
         return false;
-    hitStopLeft -= seconds;
-    run.layers.updateHud(seconds);
+    hitStopLeft -= run.step;
+    run.layers.updateHud(run.step);
     return true;
 }
 
@@ -124,11 +125,11 @@ void RideEvents::onGotSphere(Element element, float strength)
     ++sphereGetCount;
 }
 
-void RideEvents::updateSphereGettingDelay(float seconds)
+void RideEvents::updateSphereGettingDelay()
 {
     bool mayHurt = false;
     std::erase_if(pendingSphereGets, [&](SphereGettingDelay& sphere) {
-        sphere.elapsed += seconds;
+        sphere.elapsed += run.step;
         if (sphere.element != Element::DAMAGE && sphere.elapsed <= SPHERE_FLIGHT_SECONDS)
             return false;
         run.battle.addSphere(sphere.element, sphere.strength);
@@ -143,7 +144,7 @@ void RideEvents::updateSphereGettingDelay(float seconds)
         mayHurt = true;
     }
     if (mayHurt)
-        onHurt();
+        defeat.showLoseDialogIfKenroIsDead();
 }
 
 void RideEvents::onGotTreasure()
@@ -169,7 +170,7 @@ void RideEvents::onBikeFallen()
         run.layers.hudEffect->playOverlayEffect(
             run.layers.action->getBikeNode()->getPosition(), Resources::getPath(Resources::QAV::Dive));
     saveBikeState(run);
-    onHurt();
+    defeat.showLoseDialogIfKenroIsDead();
 }
 
 void RideEvents::onBikeTrapCollision()
@@ -178,7 +179,7 @@ void RideEvents::onBikeTrapCollision()
     showHurt();
     hitStopLeft = HIT_STOP_SECONDS;
     saveBikeState(run);
-    onHurt();
+    defeat.showLoseDialogIfKenroIsDead();
 }
 
 void RideEvents::onBikeRubbleKnockBack()
@@ -188,7 +189,7 @@ void RideEvents::onBikeRubbleKnockBack()
     playEffect(run.token, Sound::Knockback);
     hitStopLeft = HIT_STOP_SECONDS;
     distance.knockBack();
-    onHurt();
+    defeat.showLoseDialogIfKenroIsDead();
 }
 
 void RideEvents::onFeverStarted(int threshold, bool isResumed, bool isRaidBoost)
@@ -221,7 +222,7 @@ void RideEvents::onPoisonProgression()
     playEffect(run.token, Sound::SkillPoisonimpact);
     run.layers.action->showPoisonEffect();
     run.layers.hud->setImmediateUpdateHp(true);
-    onHurt();
+    defeat.showLoseDialogIfKenroIsDead();
 }
 
 void RideEvents::onDeathTimerFinished(const std::shared_ptr<BikeBuff>& timer)
@@ -239,7 +240,7 @@ void RideEvents::onDeathTimerFinished(const std::shared_ptr<BikeBuff>& timer)
     const auto dealDeathTimerDamage = [this](const std::string&) {
         isRideStopped = false;
         run.layers.hud->setImmediateUpdateHp(true);
-        onHurt();
+        defeat.showLoseDialogIfKenroIsDead();
     };
     run.layers.hudEffect->playOverlayEffect({ 0, engine::visibleSize().height },
         Resources::getPath(Resources::QAV::DeathDamage), false, { "end" }, dealDeathTimerDamage);

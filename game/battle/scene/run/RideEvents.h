@@ -8,6 +8,7 @@
 namespace korvan {
 
 class BikeBuff;
+class Defeat;
 class EnemyDistance;
 struct BattleRun;
 
@@ -15,16 +16,15 @@ struct BattleRun;
 // the bike's parts.
 class RideEvents {
 public:
-    // `onHurt` is told after whatever may have been the party's end.
-    RideEvents(BattleRun& run, EnemyDistance& distance, std::function<void()> onHurt);
+    RideEvents(BattleRun& run, EnemyDistance& distance, Defeat& defeat);
 
     BikeActionControllerCallbacks listenToRide();
     void listenToBattleState();
 
-    void update(float seconds);
+    void update();
 
     // True while the shock of a hit has the frame to itself.
-    bool holdForHit(float seconds);
+    bool holdForHit();
     // While the scythe of a death timer falls.
     bool getIsRideStopped() const { return isRideStopped; }
     void releaseRide() { isRideStopped = false; }
@@ -39,7 +39,7 @@ private:
 
     engine::Point getBikeEffectPoint() const;
     void onGotSphere(Element element, float strength);
-    void updateSphereGettingDelay(float seconds);
+    void updateSphereGettingDelay();
     void onGotTreasure();
     void onBikeFallen();
     void onBikeTrapCollision();
@@ -54,7 +54,7 @@ private:
 
     BattleRun& run;
     EnemyDistance& distance;
-    std::function<void()> onHurt;
+    Defeat& defeat;
     std::vector<SphereGettingDelay> pendingSphereGets;
     int sphereGetCount = 0; // in this frame
     float hitStopLeft = 0;

@@ -11,27 +11,27 @@
 
 namespace korvan {
 
-bool RaidTime::update(float seconds, float realSeconds)
+bool RaidTime::holdFrame()
 {
     BikeState& battle = run.battle;
     const bool isRunning = !isStopped && battle.enemyIsAlive();
     if (isRunning && isRaidTimeOver(battle) && !battle.getWaitingReconnect()) {
         onTimeUp();
-        return false;
+        return true;
     }
     if (isRunning) {
-        battle.updateRaidTime(realSeconds);
+        battle.updateRaidTime(run.realStep);
         run.layers.hud->updateRaidTimeLimit();
     }
 
     if (battle.getWaitingReconnect() && !run.isLost()) {
         if (!pause.isShown())
             pause.show();
-        return false;
+        return true;
     }
     if (pause.isShown())
-        battle.updateBikeStateRaidPause(seconds);
-    return true;
+        battle.updateBikeStateRaidPause(run.step);
+    return false;
 }
 
 void RaidTime::onTimeUp()

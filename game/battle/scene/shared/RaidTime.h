@@ -14,8 +14,8 @@ public:
     {
     }
 
-    // False when the frame ends here: the time is up, or the room is being joined again.
-    bool update(float seconds, float realSeconds);
+    // Goes on. True when the frame ends with that: the time is up, or the room is being joined again.
+    bool holdFrame();
     // This player rides no more.
     void stop() { isStopped = true; }
 

@@ -5,6 +5,7 @@
 #include "game/battle/hud/BikeHudEffectLayer.h"
 #include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/hud/BikeRemotePlayerNode.h"
+#include "game/battle/hud/BikeRemoteUnitLayer.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
@@ -68,32 +69,35 @@ void RoomSide::listenToRoom() const
     });
 }
 
-void RoomSide::update(float seconds)
+void RoomSide::update(bool isPaused)
 {
+    if (run.layers.remoteUnit && !isPaused)
+        run.layers.remoteUnit->updateRemoteUnitLayer(run.step);
+
     const auto* room = PhotonManager::getInstance();
     if (!room->isInRoom())
         return;
 
     if (run.quest->isMultiplay())
-        updateRemotePlayers(seconds);
+        updateRemotePlayers();
     run.battle.updateSentDamageRequest();
     run.battle.updateSentHealRequest();
     if (run.quest->isRaid() && room->isRoomMaster()
-        && (secondsSinceRaidSnapshot += seconds) >= RAID_SNAPSHOT_INTERVAL) {
+        && (secondsSinceRaidSnapshot += run.step) >= RAID_SNAPSHOT_INTERVAL) {
         secondsSinceRaidSnapshot = 0;
         sendRaidSnapshot();
     }
 }
 
-void RoomSide::updateRemotePlayers(float seconds)
+void RoomSide::updateRemotePlayers()
 {
     for (const auto& player : PhotonManager::getInstance()->getRemotePlayers())
         run.battle.setTotalPlayTime(std::max(run.battle.getTotalPlayTime(), player->totalPlayTime));
-    if ((secondsSincePlayerData += seconds) > PLAYER_DATA_INTERVAL) {
+    if ((secondsSincePlayerData += run.step) > PLAYER_DATA_INTERVAL) {
         secondsSincePlayerData -= PLAYER_DATA_INTERVAL;
         sendPlayerData(*run.soulGauge);
     }
-    run.layers.hud->updateRemotePlayerNode(seconds);
+    run.layers.hud->updateRemotePlayerNode(run.step);
 }
 
 }

@@ -13,10 +13,10 @@ public:
     }
 
     void listenToRoom() const;
-    void update(float seconds);
+    void update(bool isPaused);
 
 private:
-    void updateRemotePlayers(float seconds);
+    void updateRemotePlayers();
 
     const BattleRun& run;
     float secondsSincePlayerData = 0;

@@ -1,4 +1,4 @@
-#include "game/battle/scene/BikeScene.h"
+#include "game/battle/scene/fight/ActionPlayer.h"
 
 #include "game/battle/actions/renderers.h"
 #include "game/battle/hud/BikeEnemyLayer.h"
@@ -11,6 +11,8 @@
 #include "game/battle/rules/actions/checkAction.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/party/BikeUnit.h"
+#include "game/battle/scene/BattleRun.h"
+#include "game/battle/scene/run/BattleStories.h"
 #include "game/battle/scene/run/saveRun.h"
 #include "game/battle/scene/shared/roomReports.h"
 #include "game/battle/stages/BikeActionLayer.h"
@@ -24,6 +26,8 @@ namespace korvan {
 namespace {
 
 using enum BattleActionType;
+
+constexpr StoryKind IN_AN_ACTION{ .tellsTheRoom = true };
 
 bool isEffectOfEnemies(SkillEffectType effect)
 {
@@ -43,34 +47,61 @@ void playSkillVoice(const AssetToken& token, const BikeBattleAction& cutIn)
 
 }
 
-void BikeScene::playUnitAnimation(const Action& action)
+ActionPlayer::ActionPlayer(BattleRun& run, BattleStories& stories)
+    : run(run)
+    , stories(stories)
 {
-    enter(BikeSceneState::AnimationUnit);
+}
+
+ActionPlayer::~ActionPlayer() = default;
+
+bool ActionPlayer::isRideHeld() const
+{
+    return isAnotherBattleSkillQueued() || (playing.renderer && playing.renderer->isRidePaused());
+}
+
+bool ActionPlayer::isAnotherBattleSkillQueued() const
+{
+    if (!playing.action || (playing.action->getSubjectEnemy() && !playing.action->getIsCounterAttack()))
+        return false;
+    const auto enemy = run.battle.getCurrentEnemy();
+    return enemy && enemy->getHp() > 0 && !(run.quest->isMultiplay() && run.battle.getIsForceEnemyDead())
+        && run.battle.getActionQueue().hasSpecialSkillActionRemaining();
+}
+
+bool ActionPlayer::isEnemyCountPaused() const
+{
+    return playing.renderer && playing.renderer->isEnemyCountPaused();
+}
+
+void ActionPlayer::playUnitAnimation(const Action& action)
+{
+    run.enter(BikeSceneState::AnimationUnit);
     if (BattleScript::ofRun().onAction(*action))
         playPartyAction(action, true);
 }
 
-void BikeScene::playPartyAction(const Action& action, bool announcesSummon)
+void ActionPlayer::playPartyAction(const Action& action, bool announcesSummon)
 {
     action->applyChainCount();
     if (!setupBattleAnimation(action))
         return;
 
     if (action->getActionType() == CUT_IN) {
-        layers.action->runMiruSummonFlyingUpAction();
-        playSkillVoice(assetToken, *action);
+        run.layers.action->runMiruSummonFlyingUpAction();
+        playSkillVoice(run.token, *action);
     } else if (action->getActionType() == MIRU_SUMMON && announcesSummon) {
-        layers.action->runMiruSummonFlyingUpAction();
+        run.layers.action->runMiruSummonFlyingUpAction();
         if (!action->getSubjectUnit()->canSayNormalAttackVoice())
-            BattleVoiceEngine::getInstance()->play(assetToken, BattleVoiceEngine::SUMMON);
+            BattleVoiceEngine::getInstance()->play(run.token, BattleVoiceEngine::SUMMON);
     }
 }
 
-void BikeScene::playEnemyAnimation(const Action& action)
+void ActionPlayer::playEnemyAnimation(const Action& action)
 {
     action->setIsExecutedAction(true);
     saveUnlessRanking(run);
-    enter(BikeSceneState::AnimationEnemy);
+    run.enter(BikeSceneState::AnimationEnemy);
 
     if (action->getActionType() == ENEMY_COUNTER_ATTACK || isEffectOfEnemies(action->getSkillEffectType())) {
         if (!BattleScript::ofRun().onAction(*action))
@@ -81,47 +112,48 @@ void BikeScene::playEnemyAnimation(const Action& action)
         skipAction(action);
     }
 
-    const auto enemy = battle.getCurrentEnemy();
+    const auto enemy = run.battle.getCurrentEnemy();
     if (enemy->haveBuff(SkillComponentType::DEBUFF_LIGHTNING))
-        battle.getActionQueue().pushEnemyReceivedLightningDamage(enemy);
+        run.battle.getActionQueue().pushEnemyReceivedLightningDamage(enemy);
     if (enemy->haveBuff(EnemySkillType::REGEN))
-        battle.getActionQueue().pushEnemyReceivedRegen(enemy);
+        run.battle.getActionQueue().pushEnemyReceivedRegen(enemy);
 }
 
-void BikeScene::playHeldAction()
+void ActionPlayer::playHeldAction()
 {
-    const Action held = battle.getActionQueue().getNextPlayableAction();
+    const Action held = run.battle.getActionQueue().getNextPlayableAction();
     if (!held)
-        enter(BikeSceneState::Idle);
+        run.enter(BikeSceneState::Idle);
     else if (held->getSubjectEnemy())
         playEnemyAnimation(held);
     else
         playUnitAnimation(held);
 }
 
-void BikeScene::playPoisonDeadAnimation(const Action& action)
+void ActionPlayer::playPoisonDeadAnimation(const Action& action)
 {
-    if (!layers.enemy->getEnemySprite())
+    if (!run.layers.enemy->getEnemySprite())
         return skipAction(action);
-    battle.getCurrentEnemy()->setAnimating(true);
-    enter(BikeSceneState::AnimationPoisonDead);
+    run.battle.getCurrentEnemy()->setAnimating(true);
+    run.enter(BikeSceneState::AnimationPoisonDead);
     setupBattleAnimation(action);
 }
 
 // True when the action plays as it was meant. Where nothing can be shown, the renderer that there is goes on.
-bool BikeScene::setupBattleAnimation(const Action& next)
+bool ActionPlayer::setupBattleAnimation(const Action& next)
 {
-    const auto [action, chain] = checkAction(next, *soulGaugeController);
+    const auto [action, chain] = checkAction(next, *run.soulGauge);
     if (!action) {
         skipAction(nullptr);
         return false;
     }
 
     action->setActionState(BikeBattleActionState::PLAYING);
-    auto renderer = createBattleAnimRenderer(assetToken,
+    const BattleLayers& layers = run.layers;
+    auto renderer = createBattleAnimRenderer(run.token,
         { action, layers.background, layers.backgroundEffect, layers.battleAnim, layers.fieldEffect, layers.unit,
             layers.remoteUnit, layers.enemy, layers.blackOut, layers.unitEffect, layers.action, layers.hud,
-            layers.hudEffect, layers.colorBlink, layers.specialSkill, actionController, soulGaugeController });
+            layers.hudEffect, layers.colorBlink, layers.specialSkill, run.ride, run.soulGauge });
     const SkillEffectSequence sequence(
         action->getActionType(), action->getSkillEffectType(), action->getSubjectEnemy() != nullptr);
     if (!renderer || sequence.getCurrentState() == BattleAnimState::NONE) {
@@ -136,35 +168,35 @@ bool BikeScene::setupBattleAnimation(const Action& next)
         .continuesToNextAction = action->continuesToNextAction() };
     if (action->getActionType() == SKILL_FAILED)
         return false;
-    if (quest->isMultiplay() && !action->isRemoteSkill())
+    if (run.quest->isMultiplay() && !action->isRemoteSkill())
         sendSkillNotificationForMulti(*action, chain);
     return true;
 }
 
 // An action that nothing can show is done at once.
-void BikeScene::skipAction(const Action& action)
+void ActionPlayer::skipAction(const Action& action)
 {
     if (action) {
         action->setActionState(BikeBattleActionState::DONE);
-        battle.getActionQueue().popDoneActions();
+        run.battle.getActionQueue().popDoneActions();
         if (const auto& enemy = action->getSubjectEnemy()) {
             enemy->setAnimating(false);
             if (action->getActionType() == ENEMY_ATTACK)
-                enemy->updateEnemySkill(battle.getTimeLimit(), battle.getTotalPlayLimitTime(), false);
+                enemy->updateEnemySkill(run.battle.getTimeLimit(), run.battle.getTotalPlayLimitTime(), false);
         }
     }
     if (!playing.renderer)
-        enter(BikeSceneState::Idle);
+        run.enter(BikeSceneState::Idle);
 }
 
-void BikeScene::updateBattleAnimation()
+void ActionPlayer::update()
 {
     if (!playing.renderer || playing.isNovelPlaying || updateBattleAnimationState() || !playing.renderer)
         return;
 
     // What the action does may end the run, and drop its renderer.
     const auto renderer = playing.renderer;
-    const bool goesOn = renderer->updateScreen(step, playing.step);
+    const bool goesOn = renderer->updateScreen(run.step, playing.step);
     if (renderer != playing.renderer)
         return;
     playing.isStepFinished = !goesOn;
@@ -173,10 +205,10 @@ void BikeScene::updateBattleAnimation()
 }
 
 // True when the renderer isn't to be stepped in this frame.
-bool BikeScene::updateBattleAnimationState()
+bool ActionPlayer::updateBattleAnimationState()
 {
-    if (playing.action->getActionType() == UNIT_NORMAL_ATTACK && battle.enemyIsAlive()) {
-        if (const Action skill = battle.getActionQueue().getPlayableSpecialSkillAction()) {
+    if (playing.action->getActionType() == UNIT_NORMAL_ATTACK && run.battle.enemyIsAlive()) {
+        if (const Action skill = run.battle.getActionQueue().getPlayableSpecialSkillAction()) {
             putCurrentActionBack();
             playPartyAction(skill, false);
         }
@@ -195,21 +227,34 @@ bool BikeScene::updateBattleAnimationState()
     return false;
 }
 
-// True when the next action has been started right away.
-bool BikeScene::finishBattleAnimation()
+void ActionPlayer::playRendererNovel()
 {
-    battle.getActionQueue().popDoneActions();
-    if (const auto enemy = battle.getCurrentEnemy(); enemy && playing.action->getSubjectEnemy()) {
+    playing.isNovelPlaying = true;
+    run.battle.setRecordingTime(false);
+    stories.play(IN_AN_ACTION, playing.renderer->getNovelID(), [this] {
+        playing.isNovelPlaying = false;
+        if (playing.renderer)
+            playing.renderer->setNovelRequest(BattleAnimRenderer::NovelRequest::Played);
+        run.battle.setRecordingTime(true);
+        BattleScript::ofRun().onEnemyStoryTold();
+    });
+}
+
+// True when the next action has been started right away.
+bool ActionPlayer::finishBattleAnimation()
+{
+    run.battle.getActionQueue().popDoneActions();
+    if (const auto enemy = run.battle.getCurrentEnemy(); enemy && playing.action->getSubjectEnemy()) {
         enemy->setAnimating(false);
         enemy->setActedAtLeastOnce(true);
     }
     const bool continues = playing.continuesToNextAction;
-    releaseBattleAnimation();
-    layers.hud->setImmediateUpdateEnemyHp(true);
-    layers.hud->setImmediateUpdateHp(true);
-    enter(BikeSceneState::Idle);
+    release();
+    run.layers.hud->setImmediateUpdateEnemyHp(true);
+    run.layers.hud->setImmediateUpdateHp(true);
+    run.enter(BikeSceneState::Idle);
 
-    const Action next = continues ? battle.getActionQueue().getNextPlayableAction() : nullptr;
+    const Action next = continues ? run.battle.getActionQueue().getNextPlayableAction() : nullptr;
     if (!next || next->getSubjectEnemy())
         return false;
     playUnitAnimation(next);
@@ -217,45 +262,45 @@ bool BikeScene::finishBattleAnimation()
 }
 
 // The party's actions follow one another without a clean-up between them.
-void BikeScene::updateEndEffect()
+void ActionPlayer::updateEndEffect()
 {
-    if (!battle.enemyIsAlive()) {
-        std::vector<int> laps = battle.getDefeatEnemyLapTimeList();
-        laps.push_back(static_cast<int>(battle.getTotalPlayTime()));
-        battle.setDefeatEnemyLapTimeList(std::move(laps));
+    if (!run.battle.enemyIsAlive()) {
+        std::vector<int> laps = run.battle.getDefeatEnemyLapTimeList();
+        laps.push_back(static_cast<int>(run.battle.getTotalPlayTime()));
+        run.battle.setDefeatEnemyLapTimeList(std::move(laps));
     } else if (playing.action->getSubjectEnemy()) {
         playing.step = BattleAnimState::AFTER_CLEAN_UP;
         return;
     } else {
-        const auto enemy = battle.getCurrentEnemy();
-        const bool isFleeing = enemy->getSrcEnemy()->getIsLongDistance() && enemy->getDistance() == 0
-            && actionController->isBeingKnockedBack();
-        const Action next = battle.getActionQueue().getNextPlayableAction();
+        const auto enemy = run.battle.getCurrentEnemy();
+        const bool isFleeing =
+            enemy->getSrcEnemy()->getIsLongDistance() && enemy->getDistance() == 0 && run.ride->isBeingKnockedBack();
+        const Action next = run.battle.getActionQueue().getNextPlayableAction();
         if (!isFleeing && next && !next->getSubjectEnemy())
             return playPartyAction(next, false);
     }
     playing.step = BattleAnimState::AFTER_CLEAN_UP;
-    layers.hud->moveDownAllFace();
-}
-
-void BikeScene::dropAction()
-{
-    putCurrentActionBack();
-    releaseBattleAnimation();
+    run.layers.hud->moveDownAllFace();
 }
 
 // One that hasn't taken effect yet will play again.
-void BikeScene::putCurrentActionBack()
+void ActionPlayer::putCurrentActionBack()
 {
     if (!playing.action)
         return;
     if (playing.action->getActionState() == BikeBattleActionState::DONE)
-        battle.getActionQueue().popDoneActions();
+        run.battle.getActionQueue().popDoneActions();
     else
         playing.action->setActionState(BikeBattleActionState::NOT_STARTED);
 }
 
-void BikeScene::releaseBattleAnimation()
+void ActionPlayer::drop()
+{
+    putCurrentActionBack();
+    release();
+}
+
+void ActionPlayer::release()
 {
     playing = {};
 }
