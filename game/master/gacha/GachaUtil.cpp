@@ -50,21 +50,11 @@ bool hasTicketToShow(const Gacha2& gacha)
         && (ticket->getDisplayType() == GachaTicketMaster::ALWAYS || GachaTicket::getCount(ticket->getId()) > 0);
 }
 
-// A draw without a scratch card, or without a limit to its scratches, never runs out of them.
-bool hasScratchesLeft(const std::shared_ptr<GachaContent>& content)
-{
-    if (!content || content->getScratchMasterId().empty() || content->getScratchLotteryCount() < 1)
-        return true;
-    const auto drawn = ScratchLotteryCount::get(content->getScratchMasterId());
-    const bool isSingle = content->getUiType() == GachaUiType::SINGLE;
-    return !drawn
-        || (isSingle ? drawn->getSingleCount() : drawn->getMultipleCount()) < content->getScratchLotteryCount();
-}
-
 bool isOnOffer(const Gacha2& gacha)
 {
     return hasTicketToShow(gacha)
-        && (hasScratchesLeft(gacha.getSingleGacha()) || hasScratchesLeft(gacha.getMultipleGacha()))
+        && (GachaUtil::hasScratchesLeft(gacha.getSingleGacha())
+            || GachaUtil::hasScratchesLeft(gacha.getMultipleGacha()))
         && (!gacha.isLoopGacha() || gacha.isCurrentLoopGacha(UserData::getInstance()->getDrewLotteryCount()));
 }
 
@@ -200,9 +190,7 @@ std::string GachaUtil::getCountGachaRestCountString(Row row)
 int GachaUtil::getDrewCountByUiType(const std::string& gachaId, GachaUiType type)
 {
     const auto draws = findDraws(gachaId);
-    if (!draws)
-        return 0;
-    return type == GachaUiType::SINGLE ? draws->getSingleCount() : draws->getMultipleCount();
+    return draws ? getCountOf(type, *draws) : 0;
 }
 
 std::string GachaUtil::getCloseAtString(const std::vector<std::string>& scheduleIds, long time)
@@ -215,6 +203,14 @@ std::string GachaUtil::getCloseAtString(const std::vector<std::string>& schedule
         return "";
     const Time::Date date = Time::createDate(close);
     return tableText("gacha_Lottery_Main.15", date.month, date.day, date.hour, NumberUtil::twoDigits(date.minute));
+}
+
+bool GachaUtil::hasScratchesLeft(const std::shared_ptr<GachaContent>& draw)
+{
+    if (!draw || draw->getScratchMasterId().empty() || draw->getScratchLotteryCount() < 1)
+        return true;
+    const auto drawn = ScratchLotteryCount::get(draw->getScratchMasterId());
+    return !drawn || getCountOf(draw->getUiType(), *drawn) < draw->getScratchLotteryCount();
 }
 
 std::vector<std::string> GachaUtil::getRestScratchIds()

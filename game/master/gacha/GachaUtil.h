@@ -38,9 +38,17 @@ public:
     static std::string getCountGachaRestCountString(Row row);
     static int getDrewCountByUiType(const std::string& gachaId, GachaUiType type);
 
+    // From a record that counts single and multiple draws apart.
+    static int getCountOf(GachaUiType type, const auto& record)
+    {
+        return type == GachaUiType::SINGLE ? record.getSingleCount() : record.getMultipleCount();
+    }
+
     // When the first of the schedules that is open closes; "" for one without an end. Time 0 stands for now.
     static std::string getCloseAtString(const std::vector<std::string>& scheduleIds, long time = 0);
 
+    // A draw without a scratch card, or without a limit to its scratches, never runs out of them.
+    static bool hasScratchesLeft(const std::shared_ptr<GachaContent>& draw);
     // The cards on which the player may still scratch.
     static std::vector<std::string> getRestScratchIds();
 };

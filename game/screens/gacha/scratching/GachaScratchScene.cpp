@@ -6,7 +6,7 @@
 #include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
-#include "game/master/gacha/Gacha2.h"
+#include "game/master/gacha/GachaUtil.h"
 #include "game/master/tutorial/TutorialType.h"
 #include "game/platform/sound/BgmEngine.h"
 #include "game/platform/sound/MenuSound.h"
@@ -45,8 +45,10 @@ bool GachaScratchScene::canReplaceToScratchScene(
 
     const auto gacha = Gacha2::get(gachaMasterId);
     const auto draw = gacha ? gacha->getContent(uiType) : nullptr;
-    const int drawn = uiType == GachaUiType::SINGLE ? count->getSingleCount() : count->getMultipleCount();
-    return draw && (draw->getScratchLotteryCount() < 1 || drawn <= draw->getScratchLotteryCount());
+    // The draw is already counted.
+    return draw
+        && (draw->getScratchLotteryCount() < 1
+            || GachaUtil::getCountOf(uiType, *count) <= draw->getScratchLotteryCount());
 }
 
 void GachaScratchScene::replaceRunningScene(const std::string& scratchMasterId, const GachaPlace& from)

@@ -15,7 +15,6 @@
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/gacha/Scratch.h"
-#include "game/userdata/gacha/ScratchLotteryCount.h"
 
 namespace korvan {
 
@@ -48,13 +47,8 @@ bool canScratch(const std::shared_ptr<GachaContent>& draw)
     if (!draw || draw->getScratchMasterId().empty())
         return false;
     const auto card = ScratchMaster::get(draw->getScratchMasterId());
-    if (card->getID().empty() || !Schedule::canPlay(card->getDisplayScheduleIds()))
-        return false;
-    const auto drawn = ScratchLotteryCount::get(draw->getScratchMasterId());
-    const int limit = draw->getScratchLotteryCount();
-    if (!drawn || limit <= 0)
-        return true;
-    return (draw->getUiType() == GachaUiType::SINGLE ? drawn->getSingleCount() : drawn->getMultipleCount()) < limit;
+    return !card->getID().empty() && Schedule::canPlay(card->getDisplayScheduleIds())
+        && GachaUtil::hasScratchesLeft(draw);
 }
 
 Ref<Action> blinkSlowly()
