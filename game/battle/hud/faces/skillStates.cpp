@@ -39,14 +39,9 @@ std::optional<int> findSkillLockCount(const BikeUnit& unit)
 {
     if (BikeState::getInstance()->isProhibited(unit.getSkill()))
         return SkillLockMarks::ENDLESS;
-    for (const auto& buff : BikeState::getInstance()->getBuffs()) {
-        if (!buff->is(EnemySkillType::SKILL_LOCK))
-            continue;
-        const auto* lock = dynamic_cast<const BikeSkillLockBuff*>(buff.get());
-        if (lock && !lock->isExpired(unit.getDeckPosIndex()))
-            return lock->getRemainCount(unit.getDeckPosIndex());
-    }
-    return std::nullopt;
+    const int position = unit.getDeckPosIndex();
+    const auto lock = BikeSkillLockBuff::findBinding(BikeState::getInstance()->getBuffs(), position);
+    return lock ? std::optional(lock->getRemainCount(position)) : std::nullopt;
 }
 
 float getActionShare(const BikeUnit& unit)

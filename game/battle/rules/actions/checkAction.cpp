@@ -186,16 +186,8 @@ private:
             return true;
         const int level = unit ? unit->getUnit()->getSkillLevel() : 1;
         return battle.canExecSkillBeforeSetup(unit, component, level, action->getIsTransformation())
-            && !(action->getActionType() == UNIT_SKILL_ATTACK && isLocked(*unit));
-    }
-
-    bool isLocked(const BikeUnit& unit) const
-    {
-        for (const auto& buff : battle.getBuffs()) {
-            if (const auto* lock = dynamic_cast<const BikeSkillLockBuff*>(buff.get()))
-                return !lock->isExpired(unit.getDeckPosIndex());
-        }
-        return false;
+            && !(action->getActionType() == UNIT_SKILL_ATTACK
+                && BikeSkillLockBuff::findBinding(battle.getBuffs(), unit->getDeckPosIndex()));
     }
 
     BikeState& battle = *BikeState::getInstance();

@@ -17,6 +17,16 @@ std::shared_ptr<BikeSkillLockBuff> BikeSkillLockBuff::createBikeBuffByEnemy(
     return std::make_shared<BikeSkillLockBuff>(*skill, *enemy);
 }
 
+std::shared_ptr<BikeSkillLockBuff> BikeSkillLockBuff::findBinding(const BikeBuffs& buffs, int position)
+{
+    for (const auto& buff : buffs) {
+        const auto lock = std::dynamic_pointer_cast<BikeSkillLockBuff>(buff);
+        if (lock && !lock->isExpired(position))
+            return lock;
+    }
+    return nullptr;
+}
+
 BikeSkillLockBuff::BikeSkillLockBuff(const EnemySkillMaster& skill, const BikeEnemy& enemy)
     : BikeBuff(skill, enemy)
 {

@@ -18,6 +18,9 @@ public:
         return std::make_shared<BikeSkillLockBuff>(saved);
     }
 
+    // The lock that binds a deck position, or null.
+    static std::shared_ptr<BikeSkillLockBuff> findBinding(const BikeBuffs& buffs, int position);
+
     BikeSkillLockBuff(const EnemySkillMaster& skill, const BikeEnemy& enemy);
     explicit BikeSkillLockBuff(json_t* saved);
 

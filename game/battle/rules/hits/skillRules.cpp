@@ -203,13 +203,8 @@ void spendActionGauge(BikeUnit& unit)
 
 void useSkillLock(const BikeUnit& unit)
 {
-    for (const auto& buff : battle().getBuffs()) {
-        auto* lock = dynamic_cast<BikeSkillLockBuff*>(buff.get());
-        if (lock && !lock->isExpired(unit.getDeckPosIndex())) {
-            lock->use(unit.getDeckPosIndex());
-            return;
-        }
-    }
+    if (const auto lock = BikeSkillLockBuff::findBinding(battle().getBuffs(), unit.getDeckPosIndex()))
+        lock->use(unit.getDeckPosIndex());
 }
 
 void drawCounterAttack(const std::shared_ptr<BikeEnemy>& enemy)

@@ -108,15 +108,6 @@ bool isIndispensable(SkillComponentType type)
         || SkillUtil::isSelfDemeritBuffSkill(type);
 }
 
-bool isLocked(const BikeUnit& unit, const BikeBuffs& buffs)
-{
-    return findFirst(buffs, [&](const BikeBuff& buff) {
-        const auto* lock =
-            buff.is(EnemySkillType::SKILL_LOCK) ? dynamic_cast<const BikeSkillLockBuff*>(&buff) : nullptr;
-        return lock && !lock->isExpired(unit.getDeckPosIndex());
-    }) != nullptr;
-}
-
 // Buffs of a multi skill, and some debuffs in a raid, go on top of whatever is there or on its way.
 bool alwaysStacks(const BikeState::Unit& unit, const SkillComponentMaster& component, bool isTransformation)
 {
@@ -205,7 +196,7 @@ bool BikeState::canExecSkill(const Unit& unit, const std::shared_ptr<SkillMaster
 
 bool BikeState::canExecSkill(const Unit& unit, const Component& component, int level, bool isTransformation) const
 {
-    if (unit && isLocked(*unit, effects.buffs))
+    if (unit && BikeSkillLockBuff::findBinding(effects.buffs, unit->getDeckPosIndex()))
         return false;
     if (alwaysStacks(unit, *component, isTransformation))
         return true;
