@@ -9,6 +9,7 @@
 #include "game/battle/rules/BattleResultManager.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/userdata/quests/QuestBook.h"
+#include "game/userdata/quests/recallDifficulty.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -20,17 +21,12 @@ constexpr int HIGHEST_ROOM_NUMBER = 99999;
 constexpr int NO_DIFFICULTY = -1;
 const relay::Hashtable NO_PROPERTIES;
 
-// The last one chosen, if the quest still offers it; else the first, which then counts as chosen.
 int settleDifficulty(const std::string& questId)
 {
     const auto quest = QuestMaster::get(questId);
     const auto levels = quest ? quest->getQuestDifficultyMaster() : nullptr;
-    if (!levels || levels->getDifficultyList().empty())
-        return NO_DIFFICULTY;
-
-    if (!levels->hasDifficulty(UserSettings::getQuestDifficulty(questId)))
-        UserSettings::setQuestDifficulty(questId, levels->getDifficultyList().front());
-    return UserSettings::getQuestDifficulty(questId);
+    const int level = levels ? recallDifficulty(questId, levels->getDifficultyList()) : 0;
+    return level > 0 ? level : NO_DIFFICULTY;
 }
 
 bool paysAssistBonus(const std::string& questId)

@@ -17,6 +17,7 @@
 #include "game/ui/widgets/optionSwitch.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/quests/QuestDifficultyAchievement.h"
+#include "game/userdata/quests/recallDifficulty.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -160,12 +161,9 @@ void MultiplayRoomSettingDialog::setupDifficulty()
         return;
     }
 
-    const std::string id = quest.quest->getID();
     const auto& offered = levels->getDifficultyList();
-    if (!levels->hasDifficulty(UserSettings::getQuestDifficulty(id)))
-        UserSettings::setQuestDifficulty(id, offered.front());
-    levelIndex =
-        static_cast<int>(std::ranges::find(offered, UserSettings::getQuestDifficulty(id)) - offered.begin());
+    const int level = recallDifficulty(quest.quest->getID(), offered);
+    levelIndex = static_cast<int>(std::ranges::find(offered, level) - offered.begin());
     updateDifficulty();
 }
 

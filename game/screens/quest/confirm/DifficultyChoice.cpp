@@ -5,7 +5,7 @@
 #include "game/master/quests/QuestMemoryMaster.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/userdata/clock/Schedule.h"
-#include "game/userdata/settings/UserSettings.h"
+#include "game/userdata/quests/recallDifficulty.h"
 
 #include <algorithm>
 
@@ -16,15 +16,6 @@ namespace {
 bool isAdjustable(const RankingMaster& ranking, const std::string& questId)
 {
     return std::ranges::count(ranking.getDifficultyAdjustableQuestIds(), questId) > 0;
-}
-
-int recallLevel(const std::string& questId, const std::vector<int>& levels)
-{
-    const int last = UserSettings::getQuestDifficulty(questId);
-    if (levels.empty() || std::ranges::count(levels, last) > 0)
-        return levels.empty() ? 0 : last;
-    UserSettings::setQuestDifficulty(questId, levels.front());
-    return levels.front();
 }
 
 // A single level is only worth showing for its rewards, which one player alone can earn.
@@ -56,12 +47,12 @@ DifficultyChoice DifficultyChoice::of(const QuestChoice& chosen)
         if (!isAdjustable(*ranking, id) || !(isMemory || Schedule::canPlay(ranking->getScheduleIds())))
             return choice;
         choice.ranking = ranking->getRankingDifficulty();
-        choice.level = choice.ranking ? recallLevel(id, choice.ranking->getDifficultyList()) : choice.level;
+        choice.level = choice.ranking ? recallDifficulty(id, choice.ranking->getDifficultyList()) : choice.level;
         choice.isOffered = choice.level > 0 && choice.ranking;
     } else if (const auto levels = chosen.quest->getQuestDifficultyMaster();
                levels && !levels->getDifficultyList().empty()) {
         choice.own = levels;
-        choice.level = recallLevel(id, levels->getDifficultyList());
+        choice.level = recallDifficulty(id, levels->getDifficultyList());
         choice.isOffered = isWorthShowing(*chosen.quest, *levels, choice.level);
     }
     return choice;
