@@ -7,8 +7,6 @@
 #include "game/master/quests/difficulty/QuestDifficultyScoreMaster.h"
 #include "game/userdata/events/RankingDetail.h"
 
-#include <algorithm>
-
 namespace korvan {
 
 const std::array<BikeScore::FrozenKey, 7> BikeScore::FROZEN_KEYS = { {
@@ -108,10 +106,9 @@ ScoreRates BikeScore::readRankingRates() const
     const auto chainBonus = RankingChainBonusMaster::get(questId);
     const auto levels = ranking->getRankingDifficulty();
     const auto level = levels ? levels->getDifficultyDetailMasterByDifficulty(difficulty) : nullptr;
-    const bool isAdjustable = std::ranges::count(ranking->getDifficultyAdjustableQuestIds(), questId) > 0;
     ScoreRates rates{
         .chainValue = chainBonus ? chainBonus->getValue() : 0,
-        .difficultyBonus = level && isAdjustable ? level->getBonusPoint() : 0,
+        .difficultyBonus = level && ranking->isDifficultyAdjustable(questId) ? level->getBonusPoint() : 0,
         .noMissRatio = ranking->getNoMissBonusRatio(),
         .noDamageRatio = ranking->getNoDamageBonusRatio(),
     };

@@ -6,6 +6,8 @@
 #include "game/master/row/Relations.h"
 #include "game/master/row/SharedRow.h"
 
+#include <algorithm>
+
 namespace korvan {
 
 // An event in which players compete on the score of a quest. Ratios are percentages.
@@ -22,6 +24,10 @@ public:
     std::vector<std::string> getDifficultyAdjustableQuestIds() const
     {
         return texts("difficulty_adjustable_quest_id_list");
+    }
+    bool isDifficultyAdjustable(const std::string& questId) const
+    {
+        return std::ranges::count(getDifficultyAdjustableQuestIds(), questId) > 0;
     }
     auto getRankingDifficulty() const
     {

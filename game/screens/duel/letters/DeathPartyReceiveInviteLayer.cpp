@@ -89,7 +89,7 @@ bool isDifficultyAdjustable(const std::string& questId)
     const auto chapter = ChapterMaster::getSpecialQuestChapter();
     return chapter && std::ranges::any_of(chapter->getSections(), [&](const auto& section) {
         const auto ranking = section->getRanking();
-        return ranking && std::ranges::count(ranking->getDifficultyAdjustableQuestIds(), questId) > 0;
+        return ranking && ranking->isDifficultyAdjustable(questId);
     });
 }
 

@@ -7,16 +7,9 @@
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/quests/recallDifficulty.h"
 
-#include <algorithm>
-
 namespace korvan {
 
 namespace {
-
-bool isAdjustable(const RankingMaster& ranking, const std::string& questId)
-{
-    return std::ranges::count(ranking.getDifficultyAdjustableQuestIds(), questId) > 0;
-}
 
 // A single level is only worth showing for its rewards, which one player alone can earn.
 bool isWorthShowing(const QuestMaster& quest, const QuestDifficultyMaster& levels, int chosen)
@@ -44,7 +37,7 @@ DifficultyChoice DifficultyChoice::of(const QuestChoice& chosen)
         return choice;
 
     if (const auto ranking = chosen.section->getRanking()) {
-        if (!isAdjustable(*ranking, id) || !(isMemory || Schedule::canPlay(ranking->getScheduleIds())))
+        if (!ranking->isDifficultyAdjustable(id) || !(isMemory || Schedule::canPlay(ranking->getScheduleIds())))
             return choice;
         choice.ranking = ranking->getRankingDifficulty();
         choice.level = choice.ranking ? recallDifficulty(id, choice.ranking->getDifficultyList()) : choice.level;
