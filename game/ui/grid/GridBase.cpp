@@ -1,23 +1,22 @@
 #include "game/ui/grid/GridBase.h"
 
-#include "game/ui/fingers.h"
 #include "game/ui/scroll/ScrollViewBase.h"
 
 namespace korvan {
 
 using namespace engine;
 
-namespace {
-constexpr std::string_view LONG_PRESS = "longPress";
-}
-
 GridBase::GridBase()
 {
     addListener({
         .onBegan = [this](const Touch& touch) { return beginTouch(touch); },
-        .onMoved = [this](const Touch& touch) { moveTouch(touch); },
+        .onMoved =
+            [this](const Touch& touch) {
+                touchLocation = touch.location;
+                press.move(touch);
+            },
         .onEnded = [this](const Touch& touch) { endTouch(touch); },
-        .onCancelled = [this](const Touch&) { dropTouch(); },
+        .onCancelled = [this](const Touch&) { press.end(); },
     });
 }
 
@@ -127,24 +126,18 @@ bool GridBase::beginTouch(const Touch& touch)
         return false;
 
     touchLocation = touch.location;
-    scheduleOnce(LONG_PRESS, LONG_PRESS_SECONDS, [this] { onLongPressed(); });
+    press.begin([this] {
+        onLongPressed();
+        return false;
+    });
     return true;
-}
-
-void GridBase::moveTouch(const Touch& touch)
-{
-    touchLocation = touch.location;
-    if (touch.getDistanceFromStart() >= SHORTEST_DRAG)
-        dropTouch();
 }
 
 void GridBase::endTouch(const Touch& touch)
 {
     Ref<Node> cell = getTouchedCell();
-    int index = touchedIndex;
-    dropTouch();
-    if (cell)
-        reportTap(cell, touch.location, index);
+    if (press.end() && cell)
+        reportTap(cell, touch.location, touchedIndex);
 }
 
 void GridBase::onLongPressed()
@@ -159,11 +152,4 @@ Ref<Node> GridBase::getTouchedCell() const
     bool isShown = getScrollView() && getScrollView()->isVisibleInTree();
     return isShown && touchedIndex < getItemCount() ? getCell(touchedIndex) : nullptr;
 }
-
-void GridBase::dropTouch()
-{
-    touchedIndex = -1;
-    unschedule(LONG_PRESS);
-}
-
 }

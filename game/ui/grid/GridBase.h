@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Layer.h"
+#include "game/ui/Press.h"
 
 namespace korvan {
 
@@ -62,7 +63,7 @@ protected:
     void addToPool(engine::Ref<engine::Node> node);
     void dropPool();
     // For new items: the finger that is down no longer means the item that it touched.
-    void dropTouch();
+    void dropTouch() { press.spoil(); }
 
 private:
     virtual ScrollViewBase* getScrollView() const = 0;
@@ -76,7 +77,6 @@ private:
     void fillCell(int index, int line, int slot);
 
     bool beginTouch(const engine::Touch& touch);
-    void moveTouch(const engine::Touch& touch);
     void endTouch(const engine::Touch& touch);
     void onLongPressed();
     engine::Ref<engine::Node> getTouchedCell() const;
@@ -87,6 +87,7 @@ private:
     Lines shownLines;
     int offsetIndex = 0;
     float offsetRight = 0;
+    Press press{ *this };
     int touchedIndex = -1;
     engine::Point touchLocation;
 };

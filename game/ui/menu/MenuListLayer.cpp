@@ -5,7 +5,6 @@
 #include "game/base/Resources.h"
 #include "game/base/callIfSet.h"
 #include "game/ui/UIUtil.h"
-#include "game/ui/fingers.h"
 #include "game/ui/menu/rows/MenuItemNode.h"
 #include "game/ui/scroll/FastScrollView.h"
 
@@ -26,9 +25,7 @@ constexpr float HELP_HEIGHT = 57;
 constexpr float HELP_Y = 41;
 constexpr float HELP_SCALE = 11.f / 19;
 
-constexpr float LONGEST_TAP_MOVE = 20;
 constexpr float SELECTION_LOCK_SECONDS = 1;
-constexpr char LONG_PRESS_TIMER[] = "onLongPressed";
 constexpr char UNLOCK_TIMER[] = "updateEnableItem";
 
 float roomFor(const Node* node)
@@ -43,13 +40,6 @@ float roomFor(std::span<const Ref<Node>> nodes)
         height += roomFor(node);
     return height;
 }
-
-bool hasMovedAway(const Touch& touch)
-{
-    Point way = touch.location - touch.startLocation;
-    return std::hypot(way.x, way.y) > LONGEST_TAP_MOVE;
-}
-
 }
 
 void MenuListLayer::getRequiredAssets(AssetNames& files)
@@ -70,17 +60,9 @@ bool MenuListLayer::init(const AssetToken& grant)
 
     addListener({
         .onBegan = [this](const Touch& touch) { return beginTouch(touch); },
-        .onMoved =
-            [this](const Touch& touch) {
-                if (hasMovedAway(touch))
-                    dropPress();
-            },
+        .onMoved = [this](const Touch& touch) { press.move(touch); },
         .onEnded = [this](const Touch& touch) { endTouch(touch); },
-        .onCancelled =
-            [this](const Touch&) {
-                hasFinger = false;
-                dropPress();
-            },
+        .onCancelled = [this](const Touch&) { press.end(); },
     });
     return true;
 }
@@ -88,9 +70,8 @@ bool MenuListLayer::init(const AssetToken& grant)
 void MenuListLayer::onEnter()
 {
     ColorLayer::onEnter();
-    dropPress();
+    press.end();
     unschedule(UNLOCK_TIMER);
-    hasFinger = false;
     selectionLocked = false;
 }
 
@@ -102,7 +83,7 @@ void MenuListLayer::setupScroll(FastScrollView* view)
 
 void MenuListLayer::updateList(Nodes nodes, bool scrollsToTop)
 {
-    dropPress();
+    press.spoil();
     for (auto& earlier : std::exchange(items, std::move(nodes)))
         earlier->removeFromParent();
     for (auto& item : items | std::views::reverse) {
@@ -180,25 +161,26 @@ int MenuListLayer::getTouchedIndex(Point location) const
 
 bool MenuListLayer::beginTouch(const Touch& touch)
 {
-    if (!touchEnabledForWhile || selectionLocked || hasFinger)
+    if (!touchEnabledForWhile || selectionLocked || press.isDown())
         return false;
     pressedIndex = getTouchedIndex(touch.location);
     if (pressedIndex == NONE)
         return false;
 
-    scheduleOnce(LONG_PRESS_TIMER, LONG_PRESS_SECONDS, [this] { onLongPressed(); });
-    hasFinger = true;
+    press.begin([this] {
+        Ref<Node> item = items[pressedIndex];
+        callIfSet(onLongPressedCallback, pressedIndex, item.get());
+        return true;
+    });
     return true;
 }
 
 void MenuListLayer::endTouch(const Touch& touch)
 {
-    hasFinger = false;
-    int index = dropPress();
-    if (index == NONE || getTouchedIndex(touch.location) == NONE)
+    if (!press.end() || getTouchedIndex(touch.location) == NONE)
         return;
 
-    Ref<Node> item = items[index];
+    Ref<Node> item = items[pressedIndex];
     auto* row = dynamic_cast<MenuItemNode*>(item.get());
     bool isLocked = row && row->isLocked();
     if (isLocked ? row->getLockedMessage().empty() : !onSelectedCallback)
@@ -208,20 +190,7 @@ void MenuListLayer::endTouch(const Touch& touch)
     if (isLocked)
         row->showLockedMessage();
     else
-        callIfSet(onSelectedCallback, index, item.get(), touch.location);
-}
-
-int MenuListLayer::dropPress()
-{
-    unschedule(LONG_PRESS_TIMER);
-    return std::exchange(pressedIndex, NONE);
-}
-
-void MenuListLayer::onLongPressed()
-{
-    int index = dropPress();
-    Ref<Node> item = items[index];
-    callIfSet(onLongPressedCallback, index, item.get());
+        callIfSet(onSelectedCallback, pressedIndex, item.get(), touch.location);
 }
 
 void MenuListLayer::lockSelection()

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/nodes/ColorLayer.h"
 #include "game/assets/AssetToken.h"
+#include "game/ui/Press.h"
 
 namespace engine {
 class Label;
@@ -63,9 +64,6 @@ private:
     float getBottomMargin() const;
     bool beginTouch(const engine::Touch& touch);
     void endTouch(const engine::Touch& touch);
-    // Ends the press, and says which node it was on.
-    int dropPress();
-    void onLongPressed();
     void lockSelection();
 
     AssetToken token;
@@ -76,8 +74,8 @@ private:
     engine::Size scrollContentSize;
     SelectedCallback onSelectedCallback;
     LongPressedCallback onLongPressedCallback;
+    Press press{ *this };
     int pressedIndex = NONE;
-    bool hasFinger = false;
     bool selectionLocked = false;
     bool touchEnabledForWhile = true;
     bool anchorBottomLeft = false;

@@ -1,7 +1,7 @@
 #include "game/ui/thumbnails/listenForPresses.h"
 
 #include "game/base/callIfSet.h"
-#include "game/ui/fingers.h"
+#include "game/ui/Press.h"
 
 namespace korvan {
 
@@ -9,69 +9,53 @@ using namespace engine;
 
 namespace {
 
-constexpr char HOLD_TIMER[] = "hold";
-
 // Lives in the node's listener, and so no longer than the node.
-struct Press {
+struct Thumbnail {
     Node& node;
     PressHandlers handlers;
-    bool isDown = false;
-    bool isTap = false;
+    Press press{ node };
     bool hasLeft = false;
 
     bool covers(const Touch& touch) const { return node.getWorldBoundingBox().contains(touch.location); }
-
-    void move(const Touch& touch)
-    {
-        hasLeft |= !covers(touch);
-        if (touch.getDistanceFromStart() < SHORTEST_DRAG)
-            return;
-        isTap = false;
-        node.unschedule(HOLD_TIMER);
-    }
-
-    void finish()
-    {
-        isDown = false;
-        node.unschedule(HOLD_TIMER);
-    }
 };
 
-bool begin(const std::shared_ptr<Press>& press, const Touch& touch)
+bool begin(const std::shared_ptr<Thumbnail>& thumbnail, const Touch& touch)
 {
-    if (press->isDown || !press->covers(touch) || (press->handlers.isListening && !press->handlers.isListening()))
+    const PressHandlers& handlers = thumbnail->handlers;
+    if (thumbnail->press.isDown() || !thumbnail->covers(touch) || (handlers.isListening && !handlers.isListening()))
         return false;
-    press->isDown = press->isTap = true;
-    press->hasLeft = false;
-    press->node.scheduleOnce(HOLD_TIMER, LONG_PRESS_SECONDS, [press] {
-        if (press->handlers.onHeld && press->handlers.onHeld())
-            press->isTap = false;
-    });
+    thumbnail->hasLeft = false;
+    thumbnail->press.begin([thumbnail] { return thumbnail->handlers.onHeld && thumbnail->handlers.onHeld(); });
     return true;
 }
 
-void end(Press& press, const Touch& touch)
+void move(Thumbnail& thumbnail, const Touch& touch)
 {
-    press.finish();
-    if (press.isTap)
-        callIfSet(press.handlers.onTapped);
-    if (!press.covers(touch))
+    thumbnail.hasLeft |= !thumbnail.covers(touch);
+    thumbnail.press.move(touch);
+}
+
+void end(Thumbnail& thumbnail, const Touch& touch)
+{
+    if (thumbnail.press.end())
+        callIfSet(thumbnail.handlers.onTapped);
+    if (!thumbnail.covers(touch))
         return;
-    callIfSet(press.handlers.onLiftedInside);
-    if (!press.hasLeft)
-        callIfSet(press.handlers.onStayedInside);
+    callIfSet(thumbnail.handlers.onLiftedInside);
+    if (!thumbnail.hasLeft)
+        callIfSet(thumbnail.handlers.onStayedInside);
 }
 
 }
 
 void listenForPresses(Node& node, PressHandlers handlers)
 {
-    auto press = std::make_shared<Press>(node, std::move(handlers));
+    auto thumbnail = std::make_shared<Thumbnail>(node, std::move(handlers));
     node.addListener({
-        .onBegan = [press](const Touch& touch) { return begin(press, touch); },
-        .onMoved = [press](const Touch& touch) { press->move(touch); },
-        .onEnded = [press](const Touch& touch) { end(*press, touch); },
-        .onCancelled = [press](const Touch&) { press->finish(); },
+        .onBegan = [thumbnail](const Touch& touch) { return begin(thumbnail, touch); },
+        .onMoved = [thumbnail](const Touch& touch) { move(*thumbnail, touch); },
+        .onEnded = [thumbnail](const Touch& touch) { end(*thumbnail, touch); },
+        .onCancelled = [thumbnail](const Touch&) { thumbnail->press.end(); },
     });
 }
 

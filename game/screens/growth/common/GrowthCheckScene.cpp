@@ -12,9 +12,9 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/voices/VoiceEngine.h"
 #include "game/screens/units/UnitStatusScene.h"
+#include "game/ui/Press.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/dialogs/askToAgree.h"
-#include "game/ui/fingers.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -28,7 +28,6 @@ using namespace engine;
 
 namespace {
 constexpr auto BACKGROUND = Resources::Background::Bg0051;
-constexpr char HOLD_TIMER[] = "holdUnit";
 constexpr float FADE_SECONDS = 0.5f;
 enum Level { BACKGROUND_Z = 1, LAYOUT_Z, HEADER_Z };
 }
@@ -111,21 +110,23 @@ void GrowthCheckScene::showMaterials(const Look& look)
 
 void GrowthCheckScene::listenForLongPresses()
 {
+    const auto press = std::make_shared<Press>(*this);
+    const auto endPress = [press](const Touch&) { press->end(); };
     addListener({
         .onBegan =
-            [this](const Touch& touch) {
+            [this, press](const Touch& touch) {
                 const Unit unit = isBusy || isShowingDialog() ? nullptr : getLongPressedUnit(touch.location);
-                if (unit)
-                    scheduleOnce(HOLD_TIMER, LONG_PRESS_SECONDS, [unit] { UnitStatusScene::showAnyUnit(unit); });
+                if (unit) {
+                    press->begin([unit] {
+                        UnitStatusScene::showAnyUnit(unit);
+                        return true;
+                    });
+                }
                 return unit != nullptr;
             },
-        .onMoved =
-            [this](const Touch& touch) {
-                if (touch.getDistanceFromStart() >= SHORTEST_DRAG)
-                    unschedule(HOLD_TIMER);
-            },
-        .onEnded = [this](const Touch&) { unschedule(HOLD_TIMER); },
-        .onCancelled = [this](const Touch&) { unschedule(HOLD_TIMER); },
+        .onMoved = [press](const Touch& touch) { press->move(touch); },
+        .onEnded = endPress,
+        .onCancelled = endPress,
     });
 }
 
