@@ -66,37 +66,48 @@ public:
 
     CheckedAction ofOwnSkill()
     {
-        for (;;) {
-            if (auto result = examine())
-                return *result;
-        }
+        while (!isOver)
+            examine();
+        return result;
     }
 
 private:
-    // None when the walk has moved on.
-    std::optional<CheckedAction> examine()
+    // Looks at one action, and moves on to the next or ends the walk.
+    void examine()
     {
         const bool isCleared = action->getIsCheckedCanExecAction();
-        if (!isCleared && !meetsConditions())
-            return dropAndMoveOn() ? std::nullopt : std::optional(setAside.empty() ? fail() : replay());
+        if (!isCleared && !meetsConditions()) {
+            if (!dropAndMoveOn())
+                end(setAside.empty() ? fail() : replay());
+            return;
+        }
         if (isBarredByEnemy())
             return dropChainSoFar();
         if (isCleared || (action->getActionType() == UNIT_TRANSFORMATION && !action->getIsTransformation()))
-            return CheckedAction{ action };
+            return end({ action });
 
         if (action->getActionType() == CUT_IN) {
             cutIn = action;
-            return moveOn() ? std::nullopt : std::optional(CheckedAction{ cutIn });
+            if (!moveOn())
+                end({ cutIn });
+            return;
         }
 
         const bool isAllowed = mayRun();
         if (!isAllowed && isPriceOfSkill(typeOf(*action))) {
             while (moveOn()) {}
-            return fail();
+            return end(fail());
         }
         hasAllowedEffect = hasAllowedEffect || isAllowed;
         setAside.push_back(action);
-        return moveOn() ? std::nullopt : std::optional(hasAllowedEffect ? replay() : fail());
+        if (!moveOn())
+            end(hasAllowedEffect ? replay() : fail());
+    }
+
+    void end(CheckedAction found)
+    {
+        result = std::move(found);
+        isOver = true;
     }
 
     bool moveOn()
@@ -116,15 +127,16 @@ private:
         return moveOn();
     }
 
-    std::optional<CheckedAction> dropChainSoFar()
+    void dropChainSoFar()
     {
         action->setActionState(DONE);
         queue.popDoneActions();
         setAside.clear();
         hasAllowedEffect = false;
         if (action->getIsCheckedCanExecAction())
-            return CheckedAction{};
-        return moveOn() ? std::nullopt : std::optional(fail());
+            end({});
+        else if (!moveOn())
+            end(fail());
     }
 
     CheckedAction replay()
@@ -197,6 +209,8 @@ private:
     Action cutIn;
     BikeBattleActionQueue::Actions setAside;
     bool hasAllowedEffect = false;
+    CheckedAction result;
+    bool isOver = false;
 };
 
 }
