@@ -48,6 +48,7 @@ private:
     };
 
     void updateImage();
+    // These two only add up.
     Totals updateParameter() const;
     Totals updateParameterWithQuestConfirmData(
         const DeckInfoUtil::Helper& supporter, const DeckInfoUtil::Scenario& scenario) const;

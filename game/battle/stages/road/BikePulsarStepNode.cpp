@@ -73,15 +73,15 @@ void BikePulsarStepNode::updateStepNode(float dt, float speed, float bikeX, int 
         else if (tile.state == StepState::ACTIVE && bikeRow == blockPos && ahead >= -TILE_WIDTH / 2 && ahead < 0)
             tile.play(StepState::DONE, pictures->tapped, TAPPED_SECONDS_PER_FRAME);
 
-        if (tile.strip)
+        if (tile.sheet)
             animate(tile, dt);
     }
 }
 
 void BikePulsarStepNode::animate(Tile& tile, float dt) const
 {
-    const int columns = static_cast<int>(tile.strip->getContentSize().width) / FRAME_SIDE;
-    const int frameCount = static_cast<int>(tile.strip->getContentSize().height) / FRAME_SIDE * columns;
+    const int columns = static_cast<int>(tile.sheet->getContentSize().width) / FRAME_SIDE;
+    const int frameCount = static_cast<int>(tile.sheet->getContentSize().height) / FRAME_SIDE * columns;
     tile.elapsed += dt;
     if (tile.elapsed >= tile.secondsPerFrame * static_cast<float>(frameCount)) {
         tile.play(StepState::DONE, nullptr, 0);
@@ -89,14 +89,14 @@ void BikePulsarStepNode::animate(Tile& tile, float dt) const
     }
 
     const int frame = std::min(static_cast<int>(tile.elapsed / tile.secondsPerFrame), frameCount - 1);
-    tile.sprite->setTexture(tile.strip);
+    tile.sprite->setTexture(tile.sheet);
     tile.sprite->setTextureRect({ frame % columns * FRAME_SIDE, frame / columns * FRAME_SIDE, FRAME_SIDE, FRAME_SIDE });
 }
 
-void BikePulsarStepNode::Tile::play(StepState newState, Texture* newStrip, float delay)
+void BikePulsarStepNode::Tile::play(StepState newState, Texture* newSheet, float delay)
 {
     state = newState;
-    strip = newStrip;
+    sheet = newSheet;
     secondsPerFrame = delay;
     elapsed = 0;
 }

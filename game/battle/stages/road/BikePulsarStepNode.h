@@ -14,7 +14,7 @@ class BikePulsarStepNode : public engine::Node {
 public:
     enum class StepState { READY, ACTIVE, DONE };
 
-    // The strips are cut into square frames, row by row.
+    // Sheets of square frames, row by row.
     struct Pictures {
         engine::Ref<engine::Texture> still;
         engine::Ref<engine::Texture> approach;
@@ -41,11 +41,11 @@ private:
     struct Tile {
         engine::Ref<engine::Sprite> sprite;
         StepState state = StepState::DONE;
-        engine::Texture* strip = nullptr; // the one that plays
+        engine::Texture* sheet = nullptr; // the one that plays
         float secondsPerFrame = 0;
         float elapsed = 0;
 
-        void play(StepState newState, engine::Texture* newStrip, float delay);
+        void play(StepState newState, engine::Texture* newSheet, float delay);
     };
 
     void animate(Tile& tile, float dt) const;

@@ -88,7 +88,7 @@ void LaidRoad::draw(size_t index)
 {
     Segment& segment = *segments[index];
     const Segment* left = index > 0 ? segments[index - 1] : nullptr;
-    painter.strip(segment);
+    painter.clear(segment);
     segment.establishForm(left, *segments[index + 1]);
     segment.updateTraits(segments, index);
     painter.pushNewStepSprites(segment, left);
@@ -101,7 +101,7 @@ void LaidRoad::slide(const field::Slide& slide)
         segment->setPositionX(x);
         const bool hasLeft = slide.dx >= 0 ? x + BLOCK_WIDTH < slide.left : x > slide.right + KEPT_AHEAD;
         if (hasLeft) {
-            painter.strip(*segment);
+            painter.clear(*segment);
             spareSegments.putBack(*segment);
         }
         return hasLeft;

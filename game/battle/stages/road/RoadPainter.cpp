@@ -175,7 +175,7 @@ Sprite* RoadPainter::addSprite(Node& parent, const Frame& frame, Point anchor, P
     return sprite;
 }
 
-void RoadPainter::strip(Segment& segment)
+void RoadPainter::clear(Segment& segment)
 {
     std::erase_if(tapSteps, [&](BikePulsarStepNode* step) {
         const bool isHere = step->getParent() == &segment;

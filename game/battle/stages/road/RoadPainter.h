@@ -29,7 +29,7 @@ public:
 
     // For a segment with its form and traits.
     void pushNewStepSprites(Segment& segment, const Segment* left);
-    void strip(Segment& segment);
+    void clear(Segment& segment);
 
     void slideGlows(const field::Slide& slide);
     void updateTapSteps(float dt, float speed, float bikeX, int bikeRow);

@@ -193,13 +193,13 @@ void RankingLayer::show(RANKING_LIST_TYPE type)
 {
     const Tab& tab = *std::ranges::find(TABS, type, &Tab::type);
     if (openTab == &tab)
-        return lists.at(type)(true);
+        return scrollHomes.at(type)(true);
     openTab = &tab;
     updateFrame(tab);
     showHeadline(type);
-    if (!lists.contains(type)) {
-        lists[type] = build(tab);
-        lists[type](false);
+    if (!scrollHomes.contains(type)) {
+        scrollHomes[type] = build(tab);
+        scrollHomes[type](false);
     }
 }
 

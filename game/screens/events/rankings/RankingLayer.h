@@ -64,7 +64,7 @@ private:
     std::shared_ptr<Ranking> group;
     std::shared_ptr<Ranking> top;
     LayoutLoaderNode* root = nullptr;
-    std::map<RANKING_LIST_TYPE, ScrollHome> lists; // those that are built
+    std::map<RANKING_LIST_TYPE, ScrollHome> scrollHomes; // of the lists that are built
     const Tab* openTab = nullptr;
 };
 

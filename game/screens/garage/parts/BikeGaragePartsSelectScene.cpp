@@ -25,7 +25,7 @@ BikeGarageManager* garage()
     return BikeGarageManager::getInstance();
 }
 
-garageLists::Stock listParts()
+garageLists::Stock listPartsToChoose()
 {
     const auto& bike = garage()->getCurrentBikeBox();
     return bike ? garageLists::listSubPartsFor(*bike) : garageLists::Stock();
@@ -42,7 +42,7 @@ void BikeGaragePartsSelectScene::getRequiredAssets(AssetNames& files)
 
 void BikeGaragePartsSelectScene::getRequiredContentAssets(AssetNames& files)
 {
-    PartsGridLayer::getRequiredContentAssets(files, listParts());
+    PartsGridLayer::getRequiredContentAssets(files, listPartsToChoose());
 }
 
 bool BikeGaragePartsSelectScene::init(const AssetToken& token)
@@ -80,7 +80,7 @@ bool BikeGaragePartsSelectScene::init(const AssetToken& token)
 
 void BikeGaragePartsSelectScene::showParts()
 {
-    const auto stock = listParts();
+    const auto stock = listPartsToChoose();
     grid->setShown(
         PARTS_SELECT_SORT.getType() == GarageSort::COUNT ? PartsGridLayer::Shows::Count : PartsGridLayer::Shows::Level);
     grid->replaceItems(stock);

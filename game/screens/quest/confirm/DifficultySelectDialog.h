@@ -6,7 +6,7 @@ namespace korvan {
 
 class RankingDifficultyMaster;
 
-// The levels of a ranking, with what each adds to the score.
+// The levels of a ranking, with what each adds to the score. QuestDifficultySelectDialog is that of all other quests.
 class DifficultySelectDialog : public DifficultyDialog {
 public:
     static void getRequiredAssets(AssetNames& files);

@@ -27,12 +27,12 @@ enum Tag {
     CHAPTER = 1,
     HEADING = 3,
     LAST_SLOT = 9,
-    SECOND_PAGE = 10,
+    LINE_OF_FIRST_PAGE = 10,
     NEXT = 11,
     PREVIOUS = 12,
     ICON = 13,
     COUNT = 14,
-    FIRST_PAGE = 17
+    LINE_OF_LATER_PAGES = 17
 };
 enum Z { MAP_Z = 1, LAYOUT_Z = 3 };
 
@@ -75,8 +75,8 @@ bool KiokuSectionListLayer::init(const AssetToken& newToken, const ChapterMaster
     layout->child<Label>(CHAPTER)->setString(chapter.getName());
     layout->child<Label>(COUNT)->setString(tableText("quest_Quest_Chapter6.14", UserData::getInstance()->getKioku()));
     UIUtil::showPicture(layout->child(ICON), token, Resources::getPath(Resources::Image::WorldMemory112));
-    layout->child(FIRST_PAGE)->setVisible(page > 0);
-    layout->child(SECOND_PAGE)->setVisible(page == 0);
+    layout->child(LINE_OF_LATER_PAGES)->setVisible(page > 0);
+    layout->child(LINE_OF_FIRST_PAGE)->setVisible(page == 0);
     layout->child(PREVIOUS)->setVisible(page > 0);
     layout->child(NEXT)->setVisible(page + 1 < countPages(chapter));
     for (int arrow : ARROWS) {
