@@ -9,7 +9,7 @@
 #include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/shownName.h"
 #include "game/userdata/UserData.h"
-#include "game/userdata/friends/Friend.h"
+#include "game/userdata/friends/friendBox.h"
 
 #include <algorithm>
 
@@ -82,8 +82,7 @@ void RaidResultListNode::showFriendOffer()
     const UserData* player = UserData::getInstance();
     const std::string& id = place->rider.userId;
     const bool isOffered = id != player->getID() && !player->hasFriendById(id);
-    const bool isFull = std::ssize(player->getFriendBox()) >= player->getMaxFriendBoxSize();
-    const bool canAsk = !isFull && !place->isAsked;
+    const bool canAsk = !friendBox::isFull() && !place->isAsked;
     layout->child(FRIEND_CAPTION)->setVisible(isOffered);
     layout->child(ASK)->setVisible(isOffered && canAsk);
     layout->child(CANNOT_ASK)->setVisible(isOffered && !canAsk);

@@ -16,6 +16,7 @@
 #include "game/ui/thumbnails/UnitNode.h"
 #include "game/ui/widgets/shownName.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/friends/friendBox.h"
 #include "game/userdata/quests/QuestSupporter.h"
 
 namespace korvan {
@@ -47,10 +48,8 @@ void BikeResultFriendDialog::getRequiredContentAssets(AssetNames& files, const Q
 
 bool BikeResultFriendDialog::init(const AssetToken& granted, const Quest& quest)
 {
-    const UserData* player = UserData::getInstance();
     supporter = quest->getSupporter();
-    canAsk = !supporter->isFriend() && quest->hasSupportersFriendBoxSpace()
-        && std::ssize(player->getFriendBox()) < player->getLimitFriendBoxSize();
+    canAsk = !supporter->isFriend() && quest->hasSupportersFriendBoxSpace() && !friendBox::isAtLimit();
     if (!AbsDialog::init(granted))
         return false;
     setupButtons(canAsk ? DIALOG_TYPE_YES_NO : DIALOG_TYPE_OK);

@@ -4,7 +4,7 @@
 #include "game/net/GameServerRequest.h"
 #include "game/screens/shop/ShopExpandFriendBoxDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
-#include "game/userdata/UserData.h"
+#include "game/userdata/friends/friendBox.h"
 
 namespace korvan {
 
@@ -16,8 +16,7 @@ constexpr int THEIR_BOX_IS_FULL = 10460102;
 
 void requestFriendship(const std::string& userId, bool isStrongSupporter, FriendshipCallbacks callbacks)
 {
-    const UserData* player = UserData::getInstance();
-    if (std::ssize(player->getFriendBox()) >= player->getMaxFriendBoxSize())
+    if (friendBox::isFull())
         return ShopExpandFriendBoxDialog::open(callbacks.onUnsent);
 
     auto request = std::make_shared<GameServerRequest>("friend/request");

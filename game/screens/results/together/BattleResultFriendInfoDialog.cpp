@@ -11,7 +11,7 @@
 #include "game/ui/thumbnails/UnitNode.h"
 #include "game/ui/widgets/shownName.h"
 #include "game/userdata/UserData.h"
-#include "game/userdata/friends/Friend.h"
+#include "game/userdata/friends/friendBox.h"
 
 namespace korvan {
 
@@ -100,9 +100,8 @@ void BattleResultFriendInfoDialog::fillEntry(Entry& entry, const std::string& fu
 void BattleResultFriendInfoDialog::offerFriendship(Entry& entry, const std::string& fullBoxText)
 {
     LayoutLoaderNode& layout = *entry.layout;
-    const UserData* player = UserData::getInstance();
-    const bool isKnown = player->hasFriendById(entry.partner.id);
-    const bool isBoxFull = std::ssize(player->getFriendBox()) >= player->getLimitFriendBoxSize();
+    const bool isKnown = UserData::getInstance()->hasFriendById(entry.partner.id);
+    const bool isBoxFull = friendBox::isAtLimit();
     entry.tipPlace = isKnown ? TIP_OF_FRIEND : TIP;
     layout.hideChildren({ STATUS, STATUS_PANEL });
     layout.child(REQUEST)->setVisible(!isKnown && !isBoxFull);

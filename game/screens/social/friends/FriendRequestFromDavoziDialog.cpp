@@ -18,6 +18,7 @@
 #include "game/ui/widgets/shownName.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/friends/Friend.h"
+#include "game/userdata/friends/friendBox.h"
 #include "game/userdata/settings/UserSettings.h"
 
 #include <algorithm>
@@ -31,20 +32,13 @@ namespace {
 enum Tag { NO = 5, YES, LIST = 11 };
 enum ListTag { SCROLL_VIEW = 1, SCROLL_BAR };
 constexpr int PANEL_Z = 5;
-
-bool isFriendBoxFull()
-{
-    const auto* player = UserData::getInstance();
-    return player->getNumberOfIdentifier(UserData::TYPE_FRIENDS) >= player->getMaxFriendBoxSize();
-}
-
 }
 
 void FriendRequestFromDavoziDialog::open()
 {
     if (UserSettings::getFriendRequestIds().empty())
         return;
-    if (isFriendBoxFull()) {
+    if (friendBox::isFull()) {
         UserSettings::removeFriendRequestIds();
         return CommonDialog::create(nullptr, tableText("friend_error_accept_by_your_box_2"))->show();
     }

@@ -13,6 +13,7 @@
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/friends/FriendRequest.h"
+#include "game/userdata/friends/friendBox.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -29,8 +30,7 @@ constexpr char NO_REQUESTS[] = "当前无好友申请";
 bool canEnlargeFullBox()
 {
     const auto* player = UserData::getInstance();
-    const int room = player->getMaxFriendBoxSize();
-    return player->getNumberOfIdentifier(UserData::TYPE_FRIENDS) >= room && room < player->getLimitFriendBoxSize();
+    return friendBox::isFull() && player->getMaxFriendBoxSize() < player->getLimitFriendBoxSize();
 }
 
 }
