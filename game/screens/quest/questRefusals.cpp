@@ -2,7 +2,6 @@
 
 #include "game/app/SceneBase.h"
 #include "game/base/StringResource.h"
-#include "game/master/player/UserInfoLevelMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/decks/DeckManager.h"
 #include "game/screens/shop/ShopStaminaRecoverConfirmDialog.h"
@@ -11,6 +10,7 @@
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/dialogs/refusals.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/clock/StaminaUpdateController.h"
 #include "game/userdata/decks/DeckBox.h"
 
 namespace korvan {
@@ -45,10 +45,8 @@ bool checkDecksAndBoxes(const AssetToken& token)
 
 bool checkStamina(const AssetToken& token, int cost, std::function<void()> onRefused)
 {
-    const UserData* player = UserData::getInstance();
-    const auto level = player->getUserInfoLevelMaster();
-    const long held = player->getStamina();
-    const int maximum = level ? level->getMaxStamina() : 0;
+    const long held = UserData::getInstance()->getStamina();
+    const int maximum = StaminaUpdateController::getMaximum();
     if (held >= cost)
         return true;
     if (held < maximum && held + maximum >= cost)

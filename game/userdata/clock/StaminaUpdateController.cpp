@@ -1,8 +1,16 @@
 #include "game/userdata/clock/StaminaUpdateController.h"
 
 #include "game/master/player/StaminaRecoveryMaster.h"
+#include "game/master/player/UserInfoLevelMaster.h"
+#include "game/userdata/UserData.h"
 
 namespace korvan {
+
+int StaminaUpdateController::getMaximum()
+{
+    const auto level = UserData::getInstance()->getUserInfoLevelMaster();
+    return level ? level->getMaxStamina() : 0;
+}
 
 std::vector<RecoveryRates::Campaign> StaminaUpdateController::getCampaigns()
 {

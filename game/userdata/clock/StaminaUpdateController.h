@@ -9,6 +9,9 @@ class StaminaUpdateController : public RecoveryRatesOf<StaminaUpdateController> 
 public:
     static constexpr long DEFAULT_RECOVERY_TIME = 600;
 
+    // Up to here it comes back, at the player's level.
+    static int getMaximum();
+
     static std::vector<Campaign> getCampaigns();
 };
 

@@ -1,7 +1,6 @@
 // What the start button asks before anything begins. Whatever says no tells the player why.
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
-#include "game/master/player/UserInfoLevelMaster.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/raids/RaidCampaignMaster.h"
 #include "game/master/raids/RaidEventMaster.h"
@@ -14,6 +13,7 @@
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/dialogs/askToAgree.h"
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
+#include "game/userdata/clock/StaminaUpdateController.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/raids/RaidCost.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -53,14 +53,13 @@ void QuestConfirmLayer::onStartPressed()
 // Practice costs nothing, but it is only for who could hold the price.
 bool QuestConfirmLayer::validateStamina()
 {
-    const auto level = UserData::getInstance()->getUserInfoLevelMaster();
-    const int maximum = level ? level->getMaxStamina() : 0;
     if (!isTrainingMode) {
         const bool canPay = checkStamina(token, choice.stamina, end());
         if (!canPay)
             MenuSound::play(MenuSound::DECIDE01);
         return canPay;
     }
+    const int maximum = StaminaUpdateController::getMaximum();
     if (std::max<long>(maximum, UserData::getInstance()->getStamina()) >= choice.stamina)
         return true;
     refuse(tableText("dialog_stamina_is_not_enough_practice", maximum, choice.stamina));

@@ -2,10 +2,10 @@
 
 #include "engine/text/Label.h"
 #include "game/base/StringResource.h"
-#include "game/master/player/UserInfoLevelMaster.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/ui/widgets/ProgressBarNode.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/clock/StaminaUpdateController.h"
 
 #include <algorithm>
 
@@ -17,8 +17,7 @@ enum Tag { BAR = 5, VALUE = 8 };
 
 StaminaLevel StaminaLevel::ofPlayer()
 {
-    const auto level = UserData::getInstance()->getUserInfoLevelMaster();
-    return { std::max(UserData::getInstance()->getStamina(), 0L), level ? level->getMaxStamina() : 0 };
+    return { std::max(UserData::getInstance()->getStamina(), 0L), StaminaUpdateController::getMaximum() };
 }
 
 void showStamina(LayoutLoaderNode& layout)
