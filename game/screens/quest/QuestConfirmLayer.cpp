@@ -7,6 +7,7 @@
 #include "game/base/callIfSet.h"
 #include "game/battle/rules/decks/CyclicDeckRuleChecker.h"
 #include "game/master/quests/QuestMaster.h"
+#include "game/master/quests/access/DeckRules.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/BikeQuestSoundProxy.h"
@@ -239,15 +240,10 @@ void QuestConfirmLayer::onHelpClicked()
         return;
     MenuSound::play(MenuSound::DECIDE01);
     const auto page = WebViewLayer::create(token);
-    const auto rule = choice.quest->getDeckRuleMaster();
-    const auto compound = choice.quest->getDeckRuleCompoundMaster();
     if (isTrainingMode)
         page->setContentType(WebViewLayer::TRAINING_MODE_HELP);
     else
-        page->setUrl(GameServerRequest::getCloudfrontEndpoint()
-            + (rule            ? rule->getHelpPath()
-                    : compound ? compound->getHelpPath()
-                               : ""));
+        page->setUrl(GameServerRequest::getCloudfrontEndpoint() + DeckRules::of(*choice.quest).helpPath);
     page->show();
 }
 

@@ -7,6 +7,7 @@
 #include "game/master/elements/ElementUtil.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/quests/QuestMaster.h"
+#include "game/master/quests/access/DeckRules.h"
 #include "game/userdata/decks/DeckBox.h"
 #include "game/userdata/quests/QuestSupporter.h"
 #include "game/userdata/units/Artifact.h"
@@ -280,16 +281,12 @@ private:
 
 bool CyclicDeckRuleChecker::isExistDeckRule() const
 {
-    return quest && (quest->getDeckRuleMaster() || quest->getDeckRuleCompoundMaster());
+    return quest && DeckRules::of(*quest).exist;
 }
 
 std::vector<CyclicDeckRuleChecker::Rule> CyclicDeckRuleChecker::getRules() const
 {
-    if (!isExistDeckRule())
-        return {};
-    if (Rule rule = quest->getDeckRuleMaster())
-        return { rule };
-    return getExisting<DeckRuleMaster>(quest->getDeckRuleCompoundMaster()->getDeckRuleMasterIds());
+    return quest ? DeckRules::of(*quest).rules : std::vector<Rule>();
 }
 
 bool CyclicDeckRuleChecker::processCheckAndUpdateView(int deckIndex, DeckRuleView* view, const Rule& rule) const

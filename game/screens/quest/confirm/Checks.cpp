@@ -2,6 +2,7 @@
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/master/quests/QuestMaster.h"
+#include "game/master/quests/access/DeckRules.h"
 #include "game/master/raids/RaidCampaignMaster.h"
 #include "game/master/raids/RaidEventMaster.h"
 #include "game/platform/sound/MenuSound.h"
@@ -19,18 +20,6 @@
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
-
-namespace {
-
-std::string describeDeckRule(const QuestMaster& quest)
-{
-    if (const auto rule = quest.getDeckRuleMaster())
-        return rule->getDescription();
-    const auto compound = quest.getDeckRuleCompoundMaster();
-    return compound ? compound->getDescription() : "";
-}
-
-}
 
 void QuestConfirmLayer::onStartPressed()
 {
@@ -99,7 +88,7 @@ bool QuestConfirmLayer::validateDeckRule()
 {
     if (decks->getDeckRuleStatusByCurrentNodeIndex())
         return true;
-    refuse(tableText("quest_quest_deck_rule_notification", describeDeckRule(*choice.quest)));
+    refuse(tableText("quest_quest_deck_rule_notification", DeckRules::of(*choice.quest).description));
     return false;
 }
 

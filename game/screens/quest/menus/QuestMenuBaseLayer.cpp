@@ -7,6 +7,7 @@
 #include "game/master/duels/DeathPartyMaster.h"
 #include "game/master/events/points/EventPointMissionMaster.h"
 #include "game/master/quests/QuestMemoryMaster.h"
+#include "game/master/quests/access/DeckRules.h"
 #include "game/master/shops/MonthlyTicketMaster.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/screens/quest/QuestSupporterRequestManager.h"
@@ -178,9 +179,7 @@ void QuestMenuBaseLayer::updateSimpleItemNode(int index, MenuItemSimpleNode* row
 
 void QuestMenuBaseLayer::setDeckRuleString(int index, MenuItemSimpleNode* row)
 {
-    const auto rule = quests[index]->getDeckRuleMaster();
-    const auto compound = quests[index]->getDeckRuleCompoundMaster();
-    row->setDeckRuleString(rule ? rule->getDescription() : compound ? compound->getDescription() : "");
+    row->setDeckRuleString(DeckRules::of(*quests[index]).description);
 }
 
 void QuestMenuBaseLayer::setMenuContent(int index, MenuItemSimpleNode* row)
