@@ -4,6 +4,8 @@
 
 namespace korvan {
 
+class SectionMaster;
+
 // How a section of an invasion is presented.
 class InvasionSectionMaster
     : public JsonRow<InvasionSectionMaster, MasterTypes::TYPE_INVASION_SECTION, UnknownId::NONE> {
@@ -13,6 +15,10 @@ public:
     static constexpr char INVASION_LINK_TYPE_NEWS[] = "news";
 
     using JsonRow::JsonRow;
+
+    static bool isInvasion(const SectionMaster& section);
+    // Null for a section that isn't presented in a way of its own.
+    static Answer of(const SectionMaster& section);
 
     std::string getID() const { return text("id"); }
     std::string getType() const { return text("type"); }

@@ -50,8 +50,7 @@ constexpr const char* ORDER_KEYS[] = { "dialog_sort_button_difficulty", "dialog_
 
 bool isAvailable(const std::shared_ptr<SectionMaster>& section)
 {
-    const auto extension = section->getExtendSectionType();
-    const auto invasion = extension ? InvasionSectionMaster::get(extension->getMasterId()) : nullptr;
+    const auto invasion = InvasionSectionMaster::of(*section);
     return invasion && invasion->getType() == InvasionSectionMaster::TYPE_INVASION
         && Schedule::canPlay(invasion->getDisplayScheduleIds()) && !section->getQuests().empty()
         && InvasionUtil::isClearedPrevQuests(section->getQuests().front());

@@ -52,12 +52,6 @@ const RewardTags REWARDS[] = { { 27, 25, 23, { 28, 29 } }, { 19, 17, 15, { 21, 2
 
 using Rewards = std::vector<std::shared_ptr<SpecialRewardUnitMaster>>;
 
-std::shared_ptr<InvasionSectionMaster> findInvasion(const SectionMaster& section)
-{
-    const auto extension = section.getExtendSectionType();
-    return extension ? InvasionSectionMaster::get(extension->getMasterId()) : nullptr;
-}
-
 // What the lowest difficulty gives beside the usual.
 Rewards findRewards(const QuestMaster& quest)
 {
@@ -90,7 +84,7 @@ void SimpleInvasionLayer::getRequiredAssets(AssetNames& files)
 
 void SimpleInvasionLayer::getRequiredContentAssets(AssetNames& files, const SectionMaster& section)
 {
-    if (const auto invasion = findInvasion(section); invasion && !invasion->getBannerPath().empty())
+    if (const auto invasion = InvasionSectionMaster::of(section); invasion && !invasion->getBannerPath().empty())
         files.insert(invasion->getBannerPath());
     if (section.getQuests().empty())
         return;
@@ -101,7 +95,7 @@ void SimpleInvasionLayer::getRequiredContentAssets(AssetNames& files, const Sect
 bool SimpleInvasionLayer::init(const AssetToken& granted, const SectionMaster& section)
 {
     token = granted;
-    invasion = findInvasion(section);
+    invasion = InvasionSectionMaster::of(section);
     const auto loaded = loadLayout(token, Resources::Layout::QuestShurai);
     panel = loaded;
     panel->hideChildren(PARTS_OF_SPECIAL_SECTIONS);

@@ -61,12 +61,6 @@ int getTotal()
     return data ? data->getCurrentTotalPoint() : 0;
 }
 
-bool isInvasion(const SectionMaster& section)
-{
-    const auto type = section.getExtendSectionType();
-    return type && type->getType() == InvasionSectionMaster::TYPE_INVASION;
-}
-
 // As far as the player has got: quests that are still locked don't count.
 bool isCleared(const SectionMaster& section)
 {
@@ -87,12 +81,12 @@ void showSpecialMarks(MenuItemQuestImageNode& banner, const SectionMaster& secti
 Ref<MenuItemQuestImageNode> createBanner(const AssetToken& token, const std::shared_ptr<SectionMaster>& section)
 {
     Ref<MenuItemQuestImageNode> banner;
-    if (isInvasion(*section))
+    if (InvasionSectionMaster::isInvasion(*section))
         banner = MenuItemInvasionQuestImageNode::create(token, section);
     else
         banner = MenuItemSpecialQuestImageNode::create(token, section);
     banner->show(QuestCampaign::getValidCampaigns(section->getID()));
-    (isInvasion(*section) ? showInvasionMarks : showSpecialMarks)(*banner, *section);
+    (InvasionSectionMaster::isInvasion(*section) ? showInvasionMarks : showSpecialMarks)(*banner, *section);
     banner->showPointMissionLabel();
     return banner;
 }
@@ -232,8 +226,8 @@ void EventPointRewardListDialog::onSelected(int index)
     }
 
     const Section section = sections[index];
-    const std::string scenarioId =
-        isInvasion(*section) ? ScenarioMaster::INVASION_SCENARIO_ID : ScenarioMaster::SPECIAL_SCENARIO_ID;
+    const std::string scenarioId = InvasionSectionMaster::isInvasion(*section) ? ScenarioMaster::INVASION_SCENARIO_ID
+                                                                               : ScenarioMaster::SPECIAL_SCENARIO_ID;
     const auto chapter = ChapterMaster::getChapterBy(ScenarioMaster::get(scenarioId));
     dismiss();
     if (auto* home = runningSceneAs<HomeScene>()) {

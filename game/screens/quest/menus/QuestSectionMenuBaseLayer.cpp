@@ -64,13 +64,13 @@ void QuestSectionMenuBaseLayer::createNextQuestMenuLayer(const Section& section,
 {
     const QuestPlace place{ scenario, chapter, section };
     const auto extension = section->getExtendSectionType();
-    const std::string type = extension ? extension->getType() : "";
+    const bool isSpecial = extension && extension->getType() == SpecialQuestMenuLayer::SECTION_TYPE;
 
     if (scenario->isQuestMemory())
         use(*QuestMenuLayer::create(token, place));
-    else if (type == InvasionSectionMaster::TYPE_INVASION)
+    else if (InvasionSectionMaster::isInvasion(*section))
         openFetched<InvasionQuestMenuLayer>(place, use);
-    else if (type == SpecialQuestMenuLayer::SECTION_TYPE)
+    else if (isSpecial)
         use(*SpecialQuestMenuLayer::create(token, place));
     else if (section->getRanking())
         openFetched<RankingQuestMenuLayer>(place, use);

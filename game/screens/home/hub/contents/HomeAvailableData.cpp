@@ -29,7 +29,7 @@ bool isWelcomeMessage(const HomeCampaignMessageMaster& message)
     return !gachaIds.empty() && std::ranges::all_of(gachaIds, hasWelcomePeriod);
 }
 
-bool isInvasionSection(const std::string& sectionId)
+bool startsWithDifficulties(const std::string& sectionId)
 {
     auto section = SectionMaster::get(sectionId);
     return !section->getQuests().empty() && section->getQuests().front()->getQuestDifficultyMaster();
@@ -68,7 +68,7 @@ HomeAvailableData::Keys HomeAvailableData::getInvasionQuestCampaignKeys(long now
     Keys& keys = lists.invasionCampaigns.emplace();
     for (const auto& campaign : QuestCampaign::getAll())
         if (Schedule::isCurrentOrFuture(campaign->getScheduleIds(), now)
-            && std::ranges::any_of(campaign->getSectionMasterIds(), isInvasionSection))
+            && std::ranges::any_of(campaign->getSectionMasterIds(), startsWithDifficulties))
             keys.push_back(keyOf(campaign));
     return keys;
 }
