@@ -18,8 +18,6 @@ Ref<Action> moveTo(float seconds, Point position);
 Ref<Action> bezierTo(float seconds, Point firstControl, Point secondControl, Point end);
 Ref<Action> scaleTo(float seconds, float scale);
 Ref<Action> scaleTo(float seconds, float scaleX, float scaleY);
-Ref<Action> scaleBy(float seconds, float factor);
-Ref<Action> scaleBy(float seconds, float factorX, float factorY);
 Ref<Action> rotateBy(float seconds, float degrees);
 // Takes the shorter way round.
 Ref<Action> rotateTo(float seconds, float degrees);

@@ -117,19 +117,6 @@ Ref<Action> scaleTo(float seconds, float scaleX, float scaleY)
     return make<Tween>(seconds, [=](Node& start) { return scaling(scaleOf(start), { scaleX, scaleY }); });
 }
 
-Ref<Action> scaleBy(float seconds, float factor)
-{
-    return scaleBy(seconds, factor, factor);
-}
-
-Ref<Action> scaleBy(float seconds, float factorX, float factorY)
-{
-    return make<Tween>(seconds, [=](Node& start) {
-        Point from = scaleOf(start);
-        return scaling(from, { from.x * factorX, from.y * factorY });
-    });
-}
-
 Ref<Action> rotateBy(float seconds, float degrees)
 {
     return make<Tween>(seconds, [=](Node& start) { return turning(start.getRotation(), degrees); });

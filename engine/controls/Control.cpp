@@ -23,39 +23,26 @@ Control::Control()
     });
 }
 
-Control::HandlerId Control::addHandler(ControlEvent events, Handler handler)
+void Control::addHandler(ControlEvent events, Handler handler)
 {
-    subscriptions.push_back({ ++lastId, static_cast<int>(events), std::move(handler) });
-    return lastId;
+    if (handler)
+        subscriptions.push_back({ static_cast<int>(events), std::move(handler) });
 }
 
-Control::HandlerId Control::addTapHandler(std::function<void()> handler)
+void Control::addTapHandler(std::function<void()> handler)
 {
-    return addHandler(ControlEvent::TouchUpInside, [handler = std::move(handler)](Control&, ControlEvent) {
+    addHandler(ControlEvent::TouchUpInside, [handler = std::move(handler)](Control&, ControlEvent) {
         if (handler)
             handler();
     });
 }
 
-void Control::removeHandler(HandlerId id)
-{
-    std::erase_if(subscriptions, [id](const Subscription& subscription) { return subscription.id == id; });
-}
-
-void Control::removeHandlers(ControlEvent events)
-{
-    for (Subscription& subscription : subscriptions)
-        subscription.events &= ~static_cast<int>(events);
-    std::erase_if(subscriptions, [](const Subscription& subscription) { return subscription.events == 0; });
-}
-
 void Control::sendEvent(ControlEvent event)
 {
     Ref<Control> self(this);
-    for (const Subscription& due : std::vector(subscriptions)) {
-        auto current = std::ranges::find(subscriptions, due.id, &Subscription::id);
-        if (current != subscriptions.end() && (current->events & static_cast<int>(event)) && due.handler)
-            due.handler(*this, event);
+    for (const Subscription& subscription : std::vector(subscriptions)) {
+        if (subscription.events & static_cast<int>(event))
+            subscription.handler(*this, event);
     }
 }
 

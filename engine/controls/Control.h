@@ -30,16 +30,12 @@ enum class ControlState { Normal, Highlighted, Selected, Disabled };
 // so only other controls behind it are kept out. Hidden or disabled, it takes nothing; transparent, it still does.
 class Control : public Node {
 public:
-    // Handlers end with the control, and may remove it or one another.
+    // Handlers end with the control, and may remove it.
     using Handler = std::function<void(Control& sender, ControlEvent event)>;
-    using HandlerId = int;
 
-    HandlerId addHandler(ControlEvent events, Handler handler);
+    void addHandler(ControlEvent events, Handler handler);
     // For touch-up-inside.
-    HandlerId addTapHandler(std::function<void()> handler);
-    void removeHandler(HandlerId id);
-    // No handler gets these events any longer.
-    void removeHandlers(ControlEvent events = ControlEvent::All);
+    void addTapHandler(std::function<void()> handler);
 
     // Calls the handlers, as if it had happened.
     void sendEvent(ControlEvent event);
@@ -54,8 +50,6 @@ public:
 
     virtual bool isTouchInside(const Touch& touch) const;
 
-    Listener* getTouchListener() const { return listener; }
-
 protected:
     Control();
 
@@ -69,13 +63,11 @@ protected:
 
 private:
     struct Subscription {
-        HandlerId id;
         int events;
         Handler handler;
     };
 
     std::vector<Subscription> subscriptions;
-    HandlerId lastId = 0;
     Ref<Listener> listener;
     bool hasFinger = false;
     bool enabled = true;

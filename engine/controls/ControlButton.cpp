@@ -11,6 +11,7 @@ constexpr float TITLE_FONT_SIZE = 24;
 constexpr Size TITLE_MARGINS{ 24, 8 };
 constexpr std::string_view ZOOM = "zoom";
 constexpr float ZOOM_SECONDS = 0.05f;
+constexpr float ZOOM_RATIO = 1.1f;
 }
 
 Ref<ControlButton> ControlButton::create(Ref<NineSliceSprite> background)
@@ -82,11 +83,11 @@ Size ControlButton::getNaturalSize() const
 void ControlButton::setHighlighted(bool highlight)
 {
     Control::setHighlighted(highlight);
-    bool grows = highlight && zooms && zoomRatio != 1 && isEnabled();
+    bool grows = highlight && zooms && isEnabled();
     if (grows && !unzoomedScale)
         unzoomedScale = Point(getScaleX(), getScaleY());
     if (unzoomedScale)
-        zoomTo(grows ? zoomRatio : 1);
+        zoomTo(grows ? ZOOM_RATIO : 1);
 }
 
 // Not among the button's actions, or a handler that stops all of those would leave it enlarged.

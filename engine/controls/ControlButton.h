@@ -26,11 +26,8 @@ public:
     Size getPreferredSize() const { return preferredSize.isEmpty() ? getContentSize() : preferredSize; }
     void setPreferredSize(Size size);
 
-    // While highlighted, it grows by the ratio from whatever scale it had.
-    bool isZoomingOnTouchDown() const { return zooms; }
+    // While highlighted, it is a little larger than it was.
     void setZoomOnTouchDown(bool zoom) { zooms = zoom; }
-    float getZoomRatio() const { return zoomRatio; }
-    void setZoomRatio(float ratio) { zoomRatio = ratio; }
 
     void setHighlighted(bool highlight) override;
     void onExit() override;
@@ -55,7 +52,6 @@ private:
     Size preferredSize;
     Size normalBackgroundSize;
     std::optional<Point> unzoomedScale;
-    float zoomRatio = 1.1f;
     bool zooms = true;
     bool isFingerInside = false;
 };

@@ -140,11 +140,6 @@ bool exists(const std::string& path)
     return ::access(fullPath(path).c_str(), F_OK) == 0;
 }
 
-bool isDirectory(const std::string& path)
-{
-    return isFolderOrLinkToOne(fullPath(path));
-}
-
 std::optional<std::string> read(const std::string& path)
 {
     OpenFile file(fullPath(path), O_RDONLY | O_NONBLOCK); // opening a pipe would otherwise wait for its writer

@@ -25,7 +25,6 @@ std::string folderOf(const std::string& path);
 
 // True for a file and for a folder.
 bool exists(const std::string& path);
-bool isDirectory(const std::string& path);
 
 // The bytes of a file; nothing when it is missing, no regular file, unreadable or larger than 1 GiB.
 std::optional<std::string> read(const std::string& path);

@@ -5,7 +5,8 @@
 #include "engine/graphics/Quad.h"
 #include "engine/graphics/Texture.h"
 
-#include <functional>
+#include <optional>
+#include <vector>
 
 namespace engine {
 
@@ -27,7 +28,6 @@ struct DrawState {
     Stencil stencil = Stencil::Test;
     int stencilLevel = 0; // how many stencils a pixel must lie inside
     float alphaThreshold = 1;
-    std::function<void()> command; // runs in place of quads
 
     bool isWritingStencil() const { return stencil != Stencil::Test; }
 };

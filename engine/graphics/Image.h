@@ -29,7 +29,6 @@ public:
     bool isEmpty() const { return bytes.empty(); }
 
     // False for a file without an alpha channel, all of whose pixels are opaque.
-    bool hasAlpha() const { return withAlphaChannel; }
     void setHasAlpha(bool has) { withAlphaChannel = has; }
 
     // Rows count from the top. Outside the image everything is transparent.

@@ -98,29 +98,19 @@ Ref<Program> Program::createFromFiles(const std::string& vertexPath, const std::
     return create(std::move(*vertexFile), std::move(*fragmentFile), output);
 }
 
-bool Program::init()
-{
-    return gl::isContextAwaited() || link();
-}
-
 bool Program::build(std::string newVertexText, std::string newFragmentText, Output newOutput)
 {
     define(std::move(newVertexText), std::move(newFragmentText), newOutput);
-    return Program::init();
+    return gl::isContextAwaited() || link();
 }
 
 void Program::define(std::string newVertexText, std::string newFragmentText, Output newOutput)
 {
-    reset();
+    name.reset();
+    isBroken = false;
     vertexText = std::move(newVertexText);
     fragmentText = std::move(newFragmentText);
     output = newOutput;
-}
-
-void Program::reset()
-{
-    name.reset();
-    isBroken = false;
 }
 
 bool Program::link()

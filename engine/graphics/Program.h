@@ -33,17 +33,11 @@ public:
     static Ref<Program> createFromFiles(
         const std::string& vertexPath, const std::string& fragmentPath, Output output = Output::Straight);
 
-    // Builds the program; this one from the texts it was last given. A subclass calls `build` with its own.
-    virtual bool init();
-
     // Compiles and links at once. A program that fails draws nothing.
     bool build(std::string vertexText, std::string fragmentText, Output output = Output::Straight);
 
     // The same, but put off until something is drawn with it.
     void define(std::string vertexText, std::string fragmentText, Output output);
-
-    // Lets go of what was built. Nodes keep the object, and draw with it again after `init`.
-    void reset();
 
     void setUniform(const std::string& name, Uniform value);
     Output getOutput() const { return output; }

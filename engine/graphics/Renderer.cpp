@@ -90,15 +90,6 @@ void Renderer::repeat(uint32_t firstQuad, uint32_t count)
         frame.list.append(lastFrame, firstQuad, count, frame.state);
 }
 
-void Renderer::addCommand(std::function<void()> command, float globalZ)
-{
-    if (!pass || isWritingStencil())
-        return;
-    pushState().command = std::move(command);
-    extendBatch({}, globalZ, 0);
-    popState();
-}
-
 void Renderer::pushClip(const Rect& worldBox)
 {
     if (!pass)

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/DrawList.h"
 
+#include <functional>
 #include <memory>
 #include <span>
 
@@ -60,9 +61,6 @@ public:
     // Many in a call of their own, leaving the transform to the graphics card.
     void drawWithMatrix(
         const Material& material, std::span<const Quad> quads, const Transform& nodeToWorld, float globalZ);
-
-    // Runs `command` at this place in the order of painting, for OpenGL calls of the caller's own.
-    void addCommand(std::function<void()> command, float globalZ);
 
     // Until the matching pop, only what lies inside the box, and inside all boxes pushed before it, is painted.
     void pushClip(const Rect& worldBox);

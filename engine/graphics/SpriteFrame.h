@@ -29,7 +29,6 @@ public:
     const TextureRegion& getRegion() const { return region; }
     const Rect& getRect() const { return region.rect; }
     bool isRotated() const { return region.isRotated; }
-    Size getUntrimmedSize() const { return region.untrimmedSize; }
 
 private:
     Ref<Texture> texture;

@@ -106,12 +106,6 @@ void SpriteFrameCache::removeSheet(const std::string& path)
     std::erase_if(frames, [&](const auto& entry) { return entry.second.sheetPath == path; });
 }
 
-void SpriteFrameCache::removeAll()
-{
-    frames.clear();
-    users.clear();
-}
-
 void SpriteFrameCache::removeFramesOf(const Texture* texture)
 {
     std::erase_if(frames, [texture](const auto& entry) { return entry.second.frame->getTexture() == texture; });

@@ -28,7 +28,6 @@ public:
     // The frames go when the sheet has been removed as often as it was added.
     void removeSheet(const std::string& path);
     void removeFramesOf(const Texture* texture);
-    void removeAll();
 
 private:
     struct Entry {

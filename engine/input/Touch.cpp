@@ -4,26 +4,9 @@
 
 namespace engine {
 
-namespace {
-Point inView(Point world)
-{
-    return { world.x, visibleSize().height - world.y };
-}
-}
-
 Point Touch::getLocationInView() const
 {
-    return inView(location);
-}
-
-Point Touch::getPreviousLocationInView() const
-{
-    return inView(previousLocation);
-}
-
-Point Touch::getStartLocationInView() const
-{
-    return inView(startLocation);
+    return { location.x, visibleSize().height - location.y };
 }
 
 }

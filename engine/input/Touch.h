@@ -15,8 +15,6 @@ struct Touch {
     float getDistanceFromStart() const { return location.distanceTo(startLocation); }
 
     Point getLocationInView() const;
-    Point getPreviousLocationInView() const;
-    Point getStartLocationInView() const;
 };
 
 }

@@ -377,12 +377,6 @@ Action* Node::runAction(Ref<Action> action, int actionTag)
     return runAction(std::move(action));
 }
 
-void Node::stopAction(Action* action)
-{
-    if (action)
-        runningActions.stop(action);
-}
-
 void Node::stopActionByTag(int actionTag)
 {
     while (Action* action = getActionByTag(actionTag))

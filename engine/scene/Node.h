@@ -145,7 +145,6 @@ public:
     // Actions
     Action* runAction(Ref<Action> action);
     Action* runAction(Ref<Action> action, int tag);
-    void stopAction(Action* action);
     // All that carry the tag.
     void stopActionByTag(int tag);
     void stopAllActions() { runningActions.stopAll(); }

@@ -47,20 +47,19 @@ Label::Label()
 
 bool Label::setBitmapFont(const std::string& path, Point imageOffset)
 {
-    return setFont(FontCache::getInstance().loadBitmapFont(path), path, 0, imageOffset);
+    return setFont(FontCache::getInstance().loadBitmapFont(path), 0, imageOffset);
 }
 
 bool Label::setTrueTypeFont(const std::string& name, float size)
 {
-    return setFont(FontCache::getInstance().loadTrueTypeFont(name, size), name, size, {});
+    return setFont(FontCache::getInstance().loadTrueTypeFont(name, size), size, {});
 }
 
-bool Label::setFont(Ref<Font> newFont, const std::string& name, float size, Point imageOffset)
+bool Label::setFont(Ref<Font> newFont, float size, Point imageOffset)
 {
     if (!newFont)
         return false;
     font = std::move(newFont);
-    fontName = name;
     fontSize = size;
     pageOffset = imageOffset;
     layOut();
@@ -93,19 +92,9 @@ void Label::setMaxLineWidth(float width)
     setStyle(with(style, &TextStyle::maxLineWidth, width));
 }
 
-void Label::setBreaksAnywhere(bool breaks)
-{
-    setStyle(with(style, &TextStyle::breaksAnywhere, breaks));
-}
-
 void Label::setHorizontalAlignment(HorizontalAlignment alignment)
 {
     setStyle(with(style, &TextStyle::horizontal, alignment));
-}
-
-void Label::setVerticalAlignment(VerticalAlignment alignment)
-{
-    setStyle(with(style, &TextStyle::vertical, alignment));
 }
 
 void Label::setOutline(Rgba color, float width)

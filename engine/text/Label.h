@@ -20,7 +20,6 @@ public:
     // False, and no change, when the font can't be loaded. `imageOffset` is where a font's glyphs begin on its pages.
     bool setBitmapFont(const std::string& path, Point imageOffset = {});
     bool setTrueTypeFont(const std::string& name, float size);
-    const std::string& getFontName() const { return fontName; }
     // 0 for a bitmap font.
     float getFontSize() const { return fontSize; }
 
@@ -33,9 +32,7 @@ public:
     void setStyle(const TextStyle& newStyle);
     void setDimensions(Size size);
     void setMaxLineWidth(float width);
-    void setBreaksAnywhere(bool breaks);
     void setHorizontalAlignment(HorizontalAlignment alignment);
-    void setVerticalAlignment(VerticalAlignment alignment);
 
     // For TrueType fonts. It keeps its colour whatever the label's is, and doesn't count to the content size.
     void setOutline(Rgba color, float width);
@@ -58,14 +55,13 @@ protected:
     const std::type_info& getRestingType() const override { return typeid(Label); }
 
 private:
-    bool setFont(Ref<Font> newFont, const std::string& name, float size, Point imageOffset);
+    bool setFont(Ref<Font> newFont, float size, Point imageOffset);
     void layOut();
     void placeLetter(size_t index);
     Node* findLetter(size_t index) const;
     void drawGlyphs(Renderer& renderer, const Transform& nodeToWorld, bool asOutlines);
 
     Ref<Font> font;
-    std::string fontName;
     float fontSize = 0;
     Point pageOffset;
     std::string text;

@@ -34,7 +34,6 @@ public:
 
     // While paused, steps do nothing.
     void SetPaused(bool pause) { isPaused = pause; }
-    bool IsPaused() const { return isPaused; }
 
     // Back to the start. The handlers stay.
     void Reset() { GetRootMovie()->Restart(); }

@@ -26,13 +26,9 @@ public:
     // Both concern this playhead only: the children's go on.
     void Play() { isPlaying = true; }
     void Stop() { isPlaying = false; }
-    bool IsPlaying() const { return isPlaying; }
 
     // A hidden movie still plays and is found.
     void SetVisible(bool visible) { isVisible = visible; }
-    bool IsVisible() const { return isVisible; }
-
-    const std::string& GetName() const { return part.name; }
 
     // The last label that the playhead has reached; "" before the first.
     std::string_view GetLabel() const { return label; }

@@ -69,7 +69,6 @@ bool AppDelegate::didFinishLaunching()
     ScreenResolution::setupResolution();
 
     agenda.everyFrame("audio", AudioEngine::update);
-    contextRecreation = subscribe(EVENT_COME_TO_FOREGROUND, rebuildShaders);
     if (!registerShaders())
         return false;
 

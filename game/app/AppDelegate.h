@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/frame/Agenda.h"
-#include "engine/input/CustomEvents.h"
 #include "engine/scene/Application.h"
 
 namespace korvan {
@@ -16,7 +15,6 @@ public:
 
 private:
     engine::Agenda agenda;
-    engine::Subscription contextRecreation;
 };
 
 }

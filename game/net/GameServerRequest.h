@@ -35,10 +35,8 @@ public:
     const std::vector<GameServerError>& getErrors() const { return errors; }
     bool hasError(int code) const;
 
-    // As the answer's headers announced them.
+    // As the answer's headers announced it.
     const std::string& getMasterVersion() const { return masterVersion; }
-    const std::string& getAssetVersion() const { return assetVersion; }
-    const std::string& getServerTimestamp() const { return serverTimestamp; }
 
     // Applies the user-data sections and the log setting of an answer; false when a section was malformed.
     bool updateUserData(JsonPtr root);
@@ -96,8 +94,6 @@ private:
     JsonPtr parsedBody;
     JsonPtr response;
     std::string masterVersion;
-    std::string assetVersion;
-    std::string serverTimestamp;
 };
 
 }

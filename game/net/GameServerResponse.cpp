@@ -105,10 +105,7 @@ void GameServerRequest::takeHeader(const std::string& name, const std::string& v
     } else if (name == "X-KORVAN-MASTER-VERSION") {
         masterVersion = value;
         storeAnnouncedMasterVersion(std::strtoll(value.c_str(), nullptr, 10));
-    } else if (name == "X-KORVAN-ASSET-VERSION") {
-        assetVersion = value;
     } else if (name == "X-KORVAN-SERVER-TIMESTAMP") {
-        serverTimestamp = value;
         Time::getInstance()->setServerTime(value);
     } else if (name == "X-KORVAN-RESPONSE-SIGNATURE") {
         validateResponseSignature(value, body);

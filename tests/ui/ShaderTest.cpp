@@ -33,7 +33,6 @@ TEST(Shaders, PaintTheirColoursAlsoAfterARebuild)
         sprite->setProgram(getShader(shader));
         sprite->setColor(tint.rgb());
         sprite->setOpacity(tint.a);
-        rebuildShaders();
         Rgba seen = stage.capture().getPixel(568, 320);
         EXPECT_LE(std::abs(seen.r - expected.r) + std::abs(seen.g - expected.g) + std::abs(seen.b - expected.b), 4)
             << int(shader);

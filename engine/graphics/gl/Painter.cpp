@@ -128,12 +128,8 @@ void Painter::paint(const DrawList& list, std::span<const Batch> batches, const 
             state = &list.states[batch.state];
             applyState(*state, canvas);
         }
-        if (state->command) {
-            state->command();
-            forgetState();
-        } else if (applyMaterial(batch.material, *state)) {
+        if (applyMaterial(batch.material, *state))
             drawQuads(batch.firstQuad, batch.quadCount);
-        }
     }
 }
 

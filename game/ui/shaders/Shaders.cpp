@@ -99,18 +99,6 @@ bool registerShaders()
     return true;
 }
 
-void rebuildShaders()
-{
-    for (const Source& source : SOURCES) {
-        Program* program = ProgramCache::getInstance().find(source.name);
-        if (!program)
-            continue;
-        program->reset();
-        if (!program->init())
-            engine::logError("The shader program {} doesn't build", source.name);
-    }
-}
-
 Program* getShader(Shader shader)
 {
     return ProgramCache::getInstance().find(SOURCES[static_cast<size_t>(shader)].name);

@@ -19,9 +19,6 @@ enum class Shader {
 // Builds all of them into the engine's program cache. False, with the name in the log, when one doesn't build.
 bool registerShaders();
 
-// For a new GL context. The programs stay the same objects, so sprites keep them.
-void rebuildShaders();
-
 // Null, which a sprite takes for the default, until they are registered.
 engine::Program* getShader(Shader shader);
 

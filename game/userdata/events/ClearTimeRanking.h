@@ -14,12 +14,11 @@ public:
     static std::shared_ptr<ClearTimeRanking> create(json_t* row) { return std::make_shared<ClearTimeRanking>(row); }
 
     const std::string& getQuestMasterId() const { return questMasterId; }
-    const std::vector<JsonPtr>& getDeckRows() const { return decks; }
 
     // Fastest first; equal times keep their order.
     std::vector<JsonPtr> getDeckRowsByDifficulty(int difficulty) const;
 
-    // The same two lists as records. They are defined beside QuestDeck.
+    // As records, all or those of a difficulty. They are defined beside QuestDeck.
     std::vector<std::shared_ptr<QuestDeck>> getDeckList() const;
     std::vector<std::shared_ptr<QuestDeck>> getClearTimeRankingByDifficulty(int difficulty) const;
 

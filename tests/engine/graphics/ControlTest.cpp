@@ -97,16 +97,15 @@ TEST_F(Controls, TheFrontButtonKeepsOthersOutButNotPlainListeners)
     EXPECT_EQ(heardBelow, 1);
 }
 
-TEST_F(Controls, AHandlerMayRemoveItsButtonAndTheHandlersAfterIt)
+TEST_F(Controls, AHandlerMayRemoveItsButton)
 {
     ControlButton* button = addButton().get();
-    button->addTapHandler([button] {
-        button->removeFromParent();
-        button->removeHandlers(TouchUpInside);
-    });
-    button->addTapHandler([] { FAIL(); });
+    button->addTapHandler([button] { button->removeFromParent(); });
+    int heardLater = 0;
+    button->addTapHandler([&] { ++heardLater; });
     WeakRef<ControlButton> remains(button);
     stage.tap(INSIDE);
+    EXPECT_EQ(heardLater, 1);
     EXPECT_EQ(remains.lock(), nullptr);
 }
 

@@ -7,13 +7,10 @@
 #include "engine/graphics/drawings.h"
 #include "engine/graphics/nodes/ColorLayer.h"
 #include "engine/graphics/nodes/NineSliceSprite.h"
-#include "engine/graphics/nodes/PolygonNode.h"
 #include "engine/graphics/nodes/RenderTexture.h"
 #include "engine/text/Label.h"
 #include "tests/engine/graphics/Drawing.h"
 #include "tests/support/LogCapture.h"
-
-#include <GLES2/gl2.h>
 
 using namespace engine;
 using testing::ElementsAre;
@@ -57,9 +54,14 @@ TEST_F(Rendering, StartsANewBatchOnlyForAnotherTextureProgramOrBlend)
 
 TEST_F(Rendering, PaintsMoreQuadsThanOneCallCanAddress)
 {
-    auto dots = put(PolygonNode::create());
-    for (int index = 0; index < 17'000; ++index)
-        dots->addRect({ index % 200, index / 200, 1, 1 }, GREEN);
+    struct Dots : Node {
+        void draw(Renderer& renderer, const Transform& nodeToWorld, bool) override
+        {
+            for (int index = 0; index < 17'000; ++index)
+                renderer.draw({}, Quad::covering({ index % 200, index / 200, 1, 1 }, {}, GREEN), nodeToWorld, 0);
+        }
+    };
+    put(make<Dots>());
     EXPECT_THAT(colorsAt({ { 0, 0 }, { 199, 84 }, { 199, 85 } }), ElementsAre(GREEN, GREEN, BLACK));
 }
 
@@ -97,24 +99,6 @@ TEST_F(Rendering, AWrongShaderIsRefusedInTheCompilersWords)
     support::LogCapture log;
     EXPECT_EQ(Program::create(Program::PROJECTION_VERTEX_TEXT, "void main() { nonsense; }"), nullptr);
     EXPECT_EQ(log.count("nonsense"), 1);
-}
-
-TEST_F(Rendering, CommandsRunAtTheirPlaceAndInsideTheClipBox)
-{
-    struct Wiper : Node {
-        void draw(Renderer& renderer, const Transform&, bool) override
-        {
-            auto wipe = [] {
-                glClearColor(0, 0, 1, 1);
-                glClear(GL_COLOR_BUFFER_BIT);
-            };
-            renderer.addCommand(wipe, getGlobalZOrder());
-        }
-    };
-    stage.add(block({ 0, 0, 30, 10 }, RED));
-    put(ClipBoxNode::create({ 20, 10 }))->addChild(make<Wiper>());
-    stage.add(block({ 0, 0, 10, 10 }, GREEN));
-    EXPECT_THAT(colorsAt({ { 5, 5 }, { 15, 5 }, { 25, 5 } }), ElementsAre(GREEN, BLUE, RED));
 }
 
 TEST_F(Rendering, ClipBoxesIntersectAndTheOuterOneComesBack)
@@ -216,9 +200,6 @@ TEST(Context, TexturesAndProgramsComeBackAfterItWasLost)
 
     EXPECT_THAT(look(), ElementsAre(RED, GREEN));
     ASSERT_TRUE(surface->recreateContext());
-    EXPECT_THAT(look(), ElementsAre(RED, GREEN));
-    shifted->getProgram()->reset();
-    ASSERT_TRUE(shifted->getProgram()->init());
     EXPECT_THAT(look(), ElementsAre(RED, GREEN));
 }
 

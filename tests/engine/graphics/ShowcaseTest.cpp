@@ -6,7 +6,6 @@
 #include "engine/graphics/nodes/ClippingNode.h"
 #include "engine/graphics/nodes/ColorLayer.h"
 #include "engine/graphics/nodes/GradientLayer.h"
-#include "engine/graphics/nodes/PolygonNode.h"
 #include "engine/graphics/nodes/RenderTexture.h"
 #include "engine/graphics/nodes/SpriteBatchNode.h"
 #include "engine/particles/ParticleSystem.h"
@@ -56,13 +55,6 @@ Ref<Node> batch()
         batch->addChild(sprite, -std::abs(index));
     }
     return batch;
-}
-
-Ref<Node> polygon()
-{
-    auto node = PolygonNode::create();
-    node->addPolygon({ { 0, 60 }, { -60, 18 }, { -36, -52 }, { 36, -52 }, { 60, 18 } }, GOLD);
-    return node;
 }
 
 Ref<Node> stencil()
@@ -156,7 +148,6 @@ const std::pair<std::string, std::function<Ref<Node>()>> EXHIBITS[] = {
     { "Frame of a sheet", scenery },
     { "Batch", batch },
     { "Nine-slice", [] { return centered(NineSliceSprite::create(picture("window"))); } },
-    { "Polygon", polygon },
     { "Colour layer", [] { return centered(ColorLayer::create({ 80, 200, 255, 128 })); } },
     { "Stencil, gradient", stencil },
     { "Clip box", clipBox },
