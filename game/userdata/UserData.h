@@ -84,7 +84,8 @@ public:
     // Replaces the player's row, adopting its "id" when none is known. False for a row of another player.
     bool updateInfos(const JsonPtr& data);
 
-    // True while the whole state is being downloaded anew: rows that arrive then are no news to the player.
+    // Whether the old state has been deleted and the whole of it is still being downloaded: the rows that arrive then
+    // are no news to the player.
     bool getDeleted() const { return deleted; }
     void setDeleted(bool isDeleted) { deleted = isDeleted; }
     bool getReconstructRankingList() const { return reconstructRankingList; }
