@@ -165,7 +165,8 @@ bool BikeScene::init(const AssetToken& token, bool isResumed)
         run.battle.enqueueItemSkill(BOOST, 0, SkillComponentMaster::create(BOOST));
     }
 
-    // These three runs are followed by much that is yet to be downloaded.
+    // The opening, the first lesson and the end of chapter 3 are followed by much that is yet to be downloaded. The
+    // first two are also the only runs whose script doesn't let them be saved.
     if (BattleScript::ofRun().isSaved() && run.quest->getQuestId() != UserData::MAIN_SCENARIO_CHAPTER_3_LAST_QUEST_ID)
         AssetFileUtils::pauseAssetDownload();
     return true;
