@@ -109,6 +109,9 @@ TEST_F(AWholeRun, RepeatsActionForActionWithTheSameSeed)
     signUp("veteran");
     const auto chosen = QuestStart::of("40603");
     const JsonPtr answer = send(chosen->buildRequest());
+    // The server draws the enemies. This one strikes back by chance, and so no two seeds play alike.
+    json_t* enemy = json_array_get(json_object_get(answer.get(), "enemy_list"), 0);
+    json_object_set_new(enemy, "enemy_master_id", json_string("22"));
     const auto play = [&](uint32_t seed) {
         state.fixRandomSeed(seed);
         state.initializeQuest(chosen->accept(answer), false);
