@@ -61,6 +61,7 @@ struct Step {
     const std::filesystem::path& file;
     const std::filesystem::path& pictureFolder;
     std::optional<std::string> failure; // of a walk within this one
+    std::function<engine::Node*()> aim = {}; // the thing whose place was read last, if it was one
 
     float number()
     {
@@ -128,12 +129,12 @@ struct Step {
             const engine::Point spot = isAnywhere ? engine::visibleSize().center() : point();
             return pilot.waitUntil(Pilot::isIdle) ? std::optional(spot) : std::nullopt;
         }
-        auto look = thing();
-        const auto canBeTouched = [&] {
-            const engine::Node* found = Pilot::isIdle() ? look() : nullptr;
+        aim = thing();
+        const auto canBeTouched = [this] {
+            const engine::Node* found = Pilot::isIdle() ? aim() : nullptr;
             return found && !isPausing(found);
         };
-        return pilot.waitUntil(canBeTouched) ? std::optional(Pilot::centerOf(*look())) : std::nullopt;
+        return pilot.waitUntil(canBeTouched) ? std::optional(Pilot::centerOf(*aim())) : std::nullopt;
     }
 };
 
@@ -174,10 +175,19 @@ bool gone(Step& step)
 
 bool tap(Step& step)
 {
-    auto place = step.place();
-    if (place)
-        step.pilot.tap(*place);
-    return place.has_value();
+    const auto place = step.place();
+    if (!place)
+        return false;
+
+    // The home may begin to pause under the finger, and then the tap wouldn't count.
+    const auto isPaused = [&] { return step.aim && isPausing(step.aim()); };
+    for (step.pilot.press(*place); isPaused(); step.pilot.press(*place)) {
+        step.pilot.cancelTouch();
+        if (!step.pilot.waitUntil(std::not_fn(isPaused)))
+            return false;
+    }
+    step.pilot.release();
+    return true;
 }
 
 bool hold(Step& step)
