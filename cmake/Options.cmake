@@ -18,7 +18,7 @@ add_compile_options(-Wall -Wextra -Werror -Wno-missing-field-initializers -ffp-c
     -gline-tables-only -fdebug-compilation-dir=. -fno-omit-frame-pointer -ffunction-sections -fdata-sections)
 # GCC 12's std::stable_sort calls a function that it deprecates itself, and clang blames the caller.
 add_compile_options(-Wno-deprecated-declarations)
-add_link_options(-Wl,--gc-sections)
+add_link_options(-Wl,--gc-sections -Wl,--as-needed)
 # Named first, the standard library answers for its own templates. Else any object of ours that has a copy of one is
 # pulled out of its archive, with everything that it calls.
 add_link_options(-lstdc++)
