@@ -200,6 +200,15 @@ TEST_F(Rows, ThreadsOnOneTypeLoseNothing)
     EXPECT_EQ(storedIdentifiers().size(), 4u * ROUNDS + 1);
 }
 
+TEST_F(Rows, ATypesFileComesWithItsFirstRow)
+{
+    EXPECT_TRUE(store.deleteByType("a") && store.deleteByIdentifier("a", "1"));
+    EXPECT_EQ(json::dump(store.findByTypeFromDB("a")), "{}");
+    EXPECT_FALSE(engine::files::exists(store.getDatabasePathForType("a")));
+    EXPECT_TRUE(store.insertAndResize("a", "1", row(1)));
+    EXPECT_THAT(storedIdentifiers(), ElementsAre("1"));
+}
+
 TEST_F(Rows, ADamagedFileStartsAnewInsteadOfRefusingForEver)
 {
     support::LogCapture log;

@@ -244,7 +244,7 @@ TEST_F(Sections, ARankingListReplacesEvenRowsOfAnEarlierRunWhileATopListAdds)
 
     user.dropAllRankingData({ "7" });
     EXPECT_FALSE(user.isRegistered("user_ranking_detail_7"));
-    EXPECT_EQ(UserSimpleDAO("user_ranking_top_detail_7_data").findAll(), nullptr);
+    EXPECT_EQ(json::dump(UserSimpleDAO("user_ranking_top_detail_7_data").findAll()), "{}");
 }
 
 TEST_F(Sections, ADamagedRankingFileDoesNotFailEveryAnswerThatNamesIt)

@@ -17,7 +17,7 @@ public:
     std::string getTableName() const override { return tableName; }
 
 private:
-    bool startsAnewWhenDamaged() const override { return true; }
+    bool startsAnew() const override { return true; }
 
     const std::string tableName;
 };
@@ -28,7 +28,6 @@ public:
     explicit UserDAOCreater(const auto&... arguments)
         : dao(arguments...)
     {
-        dao.createTable();
     }
 
     DatabaseDAO* getDAOInstance() override { return &dao; }

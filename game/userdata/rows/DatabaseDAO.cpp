@@ -133,18 +133,18 @@ bool DatabaseDAO::writeDatabase(const std::string& path, const std::string& tabl
 
 bool DatabaseDAO::createTable()
 {
-    return use(create);
+    return use(Purpose::AddRows, create);
 }
 
 bool DatabaseDAO::dropTable()
 {
-    return useInTransaction(
+    return useInTransaction(Purpose::ReadOrRemove,
         [](Database& file, auto& table) { return file.execute("DROP TABLE IF EXISTS " + table + ";"); });
 }
 
 bool DatabaseDAO::insert(std::string_view identifier, const JsonPtr& value)
 {
-    return !identifier.empty() && useInTransaction([&](Database& file, auto& table) {
+    return !identifier.empty() && useInTransaction(Purpose::AddRows, [&](Database& file, auto& table) {
         return insertRows({ { std::string(identifier), value } }, file, table);
     });
 }
@@ -155,13 +155,14 @@ bool DatabaseDAO::insertObjectAsRow(const JsonPtr& object)
     for (auto [identifier, value] : json::members(object))
         rows.push_back({ std::string(identifier), json::share(value) });
 
-    return json_is_object(object.get())
-        && useInTransaction([&](Database& file, auto& table) { return insertRows(std::move(rows), file, table); });
+    return json_is_object(object.get()) && useInTransaction(Purpose::AddRows, [&](Database& file, auto& table) {
+        return insertRows(std::move(rows), file, table);
+    });
 }
 
 bool DatabaseDAO::update(std::string_view identifier, const JsonPtr& value)
 {
-    return !identifier.empty() && useInTransaction([&](Database& file, auto& table) {
+    return !identifier.empty() && useInTransaction(Purpose::ReadOrRemove, [&](Database& file, auto& table) {
         Statement statement(file, "UPDATE " + table + " SET json_value = ?2 WHERE identifier = ?1;");
         return runWithRow(statement, { std::string(identifier), value, getEncryptedString(value.get()) });
     });
@@ -169,7 +170,7 @@ bool DatabaseDAO::update(std::string_view identifier, const JsonPtr& value)
 
 bool DatabaseDAO::deleteByIdentifier(std::string_view identifier)
 {
-    return !identifier.empty() && useInTransaction([&](Database& file, auto& table) {
+    return !identifier.empty() && useInTransaction(Purpose::ReadOrRemove, [&](Database& file, auto& table) {
         return Statement(file, "DELETE FROM " + table + " WHERE identifier = ?;").bindText(1, identifier).run();
     });
 }
@@ -183,7 +184,7 @@ bool DatabaseDAO::insertOrUpdate(std::string_view identifier, const JsonPtr& val
 
 bool DatabaseDAO::deleteAll()
 {
-    return useInTransaction(dropAndCreate);
+    return useInTransaction(Purpose::ReadOrRemove, dropAndCreate);
 }
 
 bool DatabaseDAO::apply(const RowChanges& batch)
@@ -199,7 +200,8 @@ bool DatabaseDAO::apply(const RowChanges& batch)
             rows.push_back({ change.identifier, change.row });
     }
 
-    return !last.contains("") && useInTransaction([&](Database& file, auto& table) {
+    Purpose purpose = rows.empty() ? Purpose::ReadOrRemove : Purpose::AddRows;
+    return !last.contains("") && useInTransaction(purpose, [&](Database& file, auto& table) {
         bool isCleared = batch.removesAllFirst ? dropAndCreate(file, table) : removeRowsOf(last, file, table);
         return isCleared && insertRows(std::move(rows), file, table);
     });
@@ -208,7 +210,7 @@ bool DatabaseDAO::apply(const RowChanges& batch)
 JsonPtr DatabaseDAO::findByIdentifier(std::string_view identifier)
 {
     JsonPtr found;
-    bool isRead = !identifier.empty() && use([&](Database& file, auto& table) {
+    bool isRead = !identifier.empty() && use(Purpose::ReadOrRemove, [&](Database& file, auto& table) {
         Statement statement(file, "SELECT json_value FROM " + table + " WHERE identifier = ?;");
         return statement.bindText(1, identifier).forEachRow([&](const Statement& row) {
             if (!row.isBlob(0))
@@ -230,7 +232,7 @@ JsonPtr DatabaseDAO::findAll()
 bool DatabaseDAO::forEachRow(const std::function<void(std::string_view, JsonPtr)>& visit)
 {
     std::vector<StoredRow> rows;
-    bool isRead = use([&](Database& file, auto& table) {
+    bool isRead = use(Purpose::ReadOrRemove, [&](Database& file, auto& table) {
         return Statement(file, "SELECT identifier, json_value FROM " + table + ";").forEachRow([&](auto& row) {
             if (!row.isText(0) || !row.isBlob(1))
                 return false;
@@ -253,7 +255,7 @@ bool DatabaseDAO::forEachRow(const std::function<void(std::string_view, JsonPtr)
 
 bool DatabaseDAO::getAllIdentifier(std::vector<std::string>& identifiers)
 {
-    return use([&](Database& file, auto& table) {
+    return use(Purpose::ReadOrRemove, [&](Database& file, auto& table) {
         return Statement(file, "SELECT identifier FROM " + table + ";").forEachRow([&](const Statement& row) {
             if (!row.isText(0))
                 return false;
@@ -273,33 +275,46 @@ JsonPtr DatabaseDAO::getDecryptedString(std::string_view encrypted)
     return json::parse(LocalStorage::getDecryptedString(encrypted));
 }
 
-bool DatabaseDAO::use(const Work& work)
+bool DatabaseDAO::use(Purpose purpose, const Work& work)
 {
     std::lock_guard lock(mutex);
-    if (!database && connection == Connection::KeptOpen)
-        engine::files::createDirectories(engine::files::folderOf(databasePath));
-    if (!database)
-        database = startsAnewWhenDamaged() ? Database::openOrStartAnew(databasePath) : Database::open(databasePath);
+    if (purpose == Purpose::ReadOrRemove && !database && startsAnew() && !engine::files::exists(databasePath))
+        return true;
 
+    if (!database)
+        open();
     bool isDone = database && work(*database, quoted(getTableName()));
-    if (!isDone && database && startsAnewWhenDamaged() && database->isDamaged())
-        startAnew();
+    if (!isDone && database && startsAnew())
+        startAnewIfDamaged();
     if (connection == Connection::PerOperation)
         database.reset();
     return isDone;
 }
 
-void DatabaseDAO::startAnew()
+bool DatabaseDAO::useInTransaction(Purpose purpose, const Work& work)
 {
+    return use(
+        purpose, [&](Database& file, auto& table) { return file.inTransaction([&] { return work(file, table); }); });
+}
+
+void DatabaseDAO::open()
+{
+    if (connection == Connection::KeptOpen)
+        engine::files::createDirectories(engine::files::folderOf(databasePath));
+    database = startsAnew() ? Database::openOrStartAnew(databasePath) : Database::open(databasePath);
+    if (database && startsAnew())
+        create(*database, quoted(getTableName()));
+}
+
+void DatabaseDAO::startAnewIfDamaged()
+{
+    if (!database->isDamaged())
+        return;
+
     database.reset();
     database = Database::startAnew(databasePath);
     if (database)
         create(*database, quoted(getTableName()));
-}
-
-bool DatabaseDAO::useInTransaction(const Work& work)
-{
-    return use([&](Database& file, auto& table) { return file.inTransaction([&] { return work(file, table); }); });
 }
 
 }

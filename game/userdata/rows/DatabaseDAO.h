@@ -70,14 +70,17 @@ protected:
     };
     DatabaseDAO(FullPath path, Connection connection);
 
-    // For rows that the server sends again: the operation that meets the damage fails, the next finds an empty table.
-    virtual bool startsAnewWhenDamaged() const { return false; }
+    // For rows that the server sends again. A file comes with its first row, so most of a new player's aren't there
+    // yet. The operation that meets damage in one fails, and the next finds an empty table.
+    virtual bool startsAnew() const { return false; }
 
 private:
     using Work = std::function<bool(engine::Database&, const std::string& table)>;
-    bool use(const Work& work);
-    bool useInTransaction(const Work& work);
-    void startAnew();
+    enum class Purpose { AddRows, ReadOrRemove };
+    bool use(Purpose purpose, const Work& work);
+    bool useInTransaction(Purpose purpose, const Work& work);
+    void open();
+    void startAnewIfDamaged();
 
     const std::string databasePath;
     const Connection connection;
