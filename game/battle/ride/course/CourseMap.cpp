@@ -1,4 +1,4 @@
-#include "game/battle/ride/BikeMapSequence.h"
+#include "game/battle/ride/course/CourseMap.h"
 
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
@@ -21,19 +21,19 @@ float lengthOf(const BikeMapPartsInstance& part)
 
 }
 
-int BikeMapSequence::blockAt(float x) const
+int CourseMap::blockAt(float x) const
 {
-    return static_cast<int>((currentPosition + x) / road::BLOCK_WIDTH);
+    return static_cast<int>((position + x) / road::BLOCK_WIDTH);
 }
 
-bool BikeMapSequence::isFlatRoadAhead() const
+bool CourseMap::isFlatRoadAhead() const
 {
     return state == BikeMapState::StageTransitingToFlat || state == BikeMapState::StageWantsToBeStageAgain;
 }
 
-std::optional<BikeMapSequence::Place> BikeMapSequence::locate(int block) const
+std::optional<CourseMap::Place> CourseMap::locate(int block) const
 {
-    if (block < 0 || isFlatState() || (isOnFlatRoad() && block < flatBlockCount))
+    if (block < 0 || state == BikeMapState::Flat || (isOnFlatRoad() && block < flatBlockCount))
         return {};
 
     Place place{ 0, isOnFlatRoad() ? block - flatBlockCount + stageStart.block : block };
@@ -44,7 +44,7 @@ std::optional<BikeMapSequence::Place> BikeMapSequence::locate(int block) const
     return place;
 }
 
-BikeMapSteps BikeMapSequence::getStepData(float x) const
+BikeMapSteps CourseMap::getStepData(float x) const
 {
     const int block = blockAt(x);
     if (const auto place = locate(block))
@@ -52,7 +52,7 @@ BikeMapSteps BikeMapSequence::getStepData(float x) const
     return block < 0 ? BikeMapSteps{} : flatStep;
 }
 
-bool BikeMapSequence::isOnSafetyZone(float x) const
+bool CourseMap::isOnSafetyZone(float x) const
 {
     const int block = blockAt(x);
     if (const auto place = locate(block))
@@ -60,24 +60,24 @@ bool BikeMapSequence::isOnSafetyZone(float x) const
     return block >= 0;
 }
 
-const BikeMapPartsInstance* BikeMapSequence::getCurrentMapPartsInstance(float x) const
+const BikeMapPartsInstance* CourseMap::getCurrentMapPartsInstance(float x) const
 {
     const auto place = locate(blockAt(x));
     return place ? parts[place->part].get() : nullptr;
 }
 
-const BikeMapPartsInstance* BikeMapSequence::getFirstMapPartsInstance() const
+const BikeMapPartsInstance* CourseMap::getFirstMapPartsInstance() const
 {
     return parts.empty() ? nullptr : parts.front().get();
 }
 
-int BikeMapSequence::getRemainingBlocks(float x) const
+int CourseMap::getRemainingBlocks(float x) const
 {
     const auto* part = getCurrentMapPartsInstance(x);
     return part ? std::max(part->getPartsLength() - blockAt(x), -1) : -1;
 }
 
-int BikeMapSequence::getSpeedFromMap(float x, const BikeBehavior& behavior) const
+int CourseMap::getSpeedFromMap(float x, const BikeBehavior& behavior) const
 {
     const auto speedOf = [&](const BikeMapPartsInstance* part, int range) {
         return part && part->getSlideSpeed() > 0 ? part->getSlideSpeed() : int(behavior.getMapSlideSpeed(range));
@@ -92,7 +92,7 @@ int BikeMapSequence::getSpeedFromMap(float x, const BikeBehavior& behavior) cons
     return speedOf(part, part->getSpeedRange());
 }
 
-int BikeMapSequence::getTrapDamageFromMap(float x) const
+int CourseMap::getTrapDamageFromMap(float x) const
 {
     const auto* part = getCurrentMapPartsInstance(x);
     if (part && part->getTrapDamage() != BikeMapPartsInstance::QUESTS_TRAP_DAMAGE)
@@ -100,52 +100,40 @@ int BikeMapSequence::getTrapDamageFromMap(float x) const
     return BikeState::getInstance()->getQuest()->getQuestMaster()->getFbsQuest().trap_damage();
 }
 
-bool BikeMapSequence::feverTileExists() const
+bool CourseMap::feverTileExists() const
 {
-    return std::ranges::any_of(parts, [](const Part& part) { return part->getIsFever(); });
+    return std::ranges::any_of(parts, [](const auto& part) { return part->getIsFever(); });
 }
 
-bool BikeMapSequence::bikeOnFeverTile(float x) const
+bool CourseMap::bikeOnFeverTile(float x) const
 {
     if (state != BikeMapState::Stage || parts.empty())
         return false;
 
-    const double beyondFirst = currentPosition + x - lengthOf(*parts[0]);
+    const double beyondFirst = position + x - lengthOf(*parts[0]);
     if (parts[0]->getIsFever())
         return beyondFirst < 0;
     return parts.size() > 1 && parts[1]->getIsFever() && beyondFirst > 0 && beyondFirst < lengthOf(*parts[1]);
 }
 
-float BikeMapSequence::searchRecoveryPosition(float x, float offset)
+CourseMap::SaveTarget CourseMap::getSaveTargetStageTile() const
 {
-    if (isFlatState())
-        return offset;
-
-    int block = blockAt(x + offset);
-    for (; const auto place = locate(block); ++block) {
-        if (!isFlatRoadAhead() && *place >= reader)
-            marker = place;
-        if (parts[place->part]->getSafetyZone(place->block, false))
-            break;
-    }
-
-    const bool isFlatRoad = isFlatRoadAhead() || (isOnFlatRoad() && block < flatBlockCount);
-    if (!isFlatRoad && !locate(block)) {
-        marker = Place{ getPartCount(), 0 };
-        pushBackMapPartsInstance();
-    }
-    return static_cast<float>((block + 0.5) * road::BLOCK_WIDTH - x - currentPosition);
-}
-
-BikeMapSequence::SaveTarget BikeMapSequence::getSaveTargetStageTile() const
-{
-    const auto fever = std::ranges::find_if(parts, [](const Part& part) { return part->getIsFever(); });
+    const auto fever = std::ranges::find_if(parts, [](const auto& part) { return part->getIsFever(); });
     if (fever == parts.end())
         return { getFirstMapPartsInstance(), isOnFlatRoad() ? stageStart.block : blockAt(0) };
 
     // A fever that is being ridden isn't given a second time.
     const bool isRidden = fever == parts.begin() && !isOnFlatRoad() && state != BikeMapState::StageWantsToBeStageAgain;
     return { isRidden && parts.size() > 1 ? parts[1].get() : fever->get(), 0 };
+}
+
+BikeMapPartsInstance* CourseMap::append(
+    std::shared_ptr<StagePartsMaster> master, bool isFever, std::span<const Element> elements)
+{
+    if (!master || master->getPartsLength() < 1)
+        return nullptr;
+    const auto spheres = BikeState::getInstance()->getQuest()->getQuestMaster()->getSphereMaster();
+    return parts.emplace_back(engine::make<BikeMapPartsInstance>(std::move(master), isFever, spheres.get(), elements));
 }
 
 }
