@@ -1,22 +1,20 @@
 #include "game/battle/ride/BikeActionController.h"
 
+#include "engine/dispatch/Queue.h"
 #include "game/assets/BikeAssetFeature.h"
 #include "game/assets/assetPath.h"
 #include "game/base/callIfSet.h"
-#include "game/battle/ride/BikeMapSequence.h"
 #include "game/battle/ride/controller/updateShadow.h"
 #include "game/battle/ride/logRide.h"
 #include "game/battle/ride/touch/BikeDefaultTouchController.h"
 #include "game/battle/ride/touch/BikeSplitScreenTouchController.h"
-#include "game/battle/rules/BattleScript.h"
-#include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/stages/BikeActionLayer.h"
-#include "game/battle/stages/BikeBackgroundLayer.h"
 #include "game/battle/stages/BikeNode.h"
 #include "game/battle/stages/BikeTrapLayer.h"
-#include "game/master/story/ScenarioMaster.h"
 #include "game/platform/sound/BikeSoundController.h"
+#include "game/platform/sound/playEffect.h"
+#include "game/platform/sound/voices/BattleVoiceEngine.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -25,9 +23,6 @@ namespace {
 
 using enum RideState;
 using Sound = Resources::Sound;
-
-constexpr float AFTER_FLIGHT_GUARD = 0.2f;
-constexpr float KNOCKBACK_BRAKE = 4; // times the usual acceleration
 
 // As the battle log names them.
 constexpr std::string_view STATE_LABELS[] = { "入場", "接地", "ジャンプ１", "ジャンプ２", "自由落下", "落下待機中",
@@ -63,68 +58,56 @@ void BikeActionController::getRequiredContentAssets(AssetNames& names, const Bik
     }
 }
 
-BikeActionController::BikeActionController()
-    : battle(*BikeState::getInstance())
-    , mapSequence(std::make_unique<BikeMapSequence>())
-    , motion(*mapSequence, behavior, *this)
-{
-}
-
+BikeActionController::BikeActionController() = default;
 BikeActionController::~BikeActionController() = default;
 
 bool BikeActionController::init(
-    const Stage& stage, BikeActionControllerCallbacks handlers, bool isResumed, bool isRetry)
+    const Stage& stage, BikeActionControllerCallbacks callbacks, bool isResumed, bool isRetry)
 {
-    if (!mapSequence->init(isResumed, isRetry))
+    if (!ride.course.init(isResumed, isRetry))
         return false;
 
-    assetToken = stage.token;
-    actionLayer = stage.actionLayer;
-    backgroundLayer = stage.backgroundLayer;
-    backgroundSubLayer = stage.backgroundSubLayer;
-    soundController = stage.soundController;
-    soulGaugeController = stage.soulGaugeController;
-    bike = actionLayer->getBikeNode();
-    callbacks = std::move(handlers);
-    isLightweight = UserSettings::isBattleLightweightMode();
-    const auto& scenario = battle.getQuest()->getScenarioMaster();
-    isQuestMemory = scenario && scenario->isQuestMemory();
+    ride.token = stage.token;
+    ride.actionLayer = stage.actionLayer;
+    ride.soundController = stage.soundController;
+    ride.soulGaugeController = stage.soulGaugeController;
+    ride.bike = stage.actionLayer->getBikeNode();
+    ride.callbacks = std::move(callbacks);
 
     if (UserSettings::isSplitScreenMode())
-        touchController = std::make_unique<BikeSplitScreenTouchController>(*actionLayer);
+        touchController = std::make_unique<BikeSplitScreenTouchController>(*ride.actionLayer);
     else
-        touchController = std::make_unique<BikeDefaultTouchController>(*actionLayer);
+        touchController = std::make_unique<BikeDefaultTouchController>(*ride.actionLayer);
     touchController->setJumpCallback(std::bind_front(&BikeActionController::onJumpHandler, this));
     touchController->setGoDownCallback(std::bind_front(&BikeActionController::onGoDownHandler, this));
 
-    fillMapSpritesToLayer(false);
-    actionLayer->setForegroundSpritePath(backgroundLayer->getForegroundSprite());
-    changeBikeSound();
-    motion.placeAtStart();
+    travel.begin(stage.backgroundLayer, stage.backgroundSubLayer);
+    ride.motion.placeAtStart();
     placeBike();
     return true;
 }
 
 void BikeActionController::updateActionController(float dt, BikeSceneState sceneState)
 {
-    actionLayer->updateActionLayer(
-        dt, motion.speed, mapSpeed, mapSequence->getFirstMapPartsInstance(),
-        [this](const auto& group, float strength) { onGotSphere(group, strength); },
-        [this](int damage) { onGravitationalFieldDamage(damage); }, getIsVulnerableToTrap());
-    motion.position = bike->getPosition(); // a knock-back and the drive out of the picture move the node itself
-    itemSeconds = isInBattle() && battle.getRecordingTime() && sceneState != BikeSceneState::AnimationEnemy ? dt : 0;
+    BikeState& battle = ride.battle;
+    ride.actionLayer->updateActionLayer(
+        dt, ride.motion.speed, travel.getMapSpeed(), ride.course.getFirstMapPartsInstance(),
+        [this](const auto& group, float strength) { chain.onGotSphere(group, strength); },
+        [this](int damage) { traps.onGravitationalFieldDamage(damage); }, getIsVulnerableToTrap());
+    // A knock-back and the drive out of the picture move the node itself.
+    ride.motion.position = ride.bike->getPosition();
+    const bool itemsLast =
+        ride.isInBattle() && battle.getRecordingTime() && sceneState != BikeSceneState::AnimationEnemy;
+    ride.itemSeconds = itemsLast ? dt : 0;
 
-    updateMapFlatMode();
-    updateGravitationalFieldSound();
-    motion.passTime(dt);
+    enemy.updateMapFlatMode();
+    traps.updateGravitationalFieldSound();
+    ride.motion.passTime(dt);
     updateFloat();
-    updateBikeInvincibleByCollision(dt);
-    updateBikeInvincibleItem();
-    if (afterFlightTime && (*afterFlightTime += dt) > AFTER_FLIGHT_GUARD)
-        afterFlightTime.reset();
-    updateFinishFeverMode();
-    updateChainStatus();
-    updateEnemyDistance(dt);
+    invincibility.update(dt);
+    fever.updateFinishFeverMode();
+    chain.updateChainStatus();
+    enemy.updateEnemyDistance(dt);
 
     battle.setFlying(isFlight(getRideState()));
     if (const RideState logged = std::exchange(loggedRideState, getRideState()); logged != loggedRideState)
@@ -132,13 +115,31 @@ void BikeActionController::updateActionController(float dt, BikeSceneState scene
     updateRideState(dt);
     placeBike();
 
-    updateShadow(*actionLayer, *mapSequence, motion);
-    checkStageInsertionEnd();
-    updateRemainingFeverTime();
+    updateShadow(*ride.actionLayer, ride.course, ride.motion);
+    enemy.checkStageInsertionEnd();
+    fever.updateRemainingFeverTime();
+}
+
+// Between battles the bike can't fall. With the next enemy it is let down, as soon as it has ground under it.
+void BikeActionController::updateFloat()
+{
+    using enum BikeMotion::FloatMode;
+    BikeMotion& motion = ride.motion;
+    ride.bike->getLevitationEffect()->setVisible(false);
+    if (motion.floatMode == UntilSolidGround && motion.isBackWheelOnAStep())
+        motion.floatMode = None;
+
+    const bool wasAlive = std::exchange(enemyAppeared, ride.battle.enemyIsAlive());
+    const bool isReleased = std::exchange(releaseFloatRequested, false) || !wasAlive;
+    if (!enemyAppeared)
+        motion.floatMode = Floating;
+    else if (isReleased && motion.floatMode == Floating)
+        motion.floatMode = UntilSolidGround;
 }
 
 void BikeActionController::updateRideState(float dt)
 {
+    BikeMotion& motion = ride.motion;
     switch (getRideState()) {
     case Entering: return updateEntering(dt);
     case OnGround:
@@ -147,166 +148,172 @@ void BikeActionController::updateRideState(float dt)
     case FreeFall:
     case GoingDownBlock: return updateRiding(dt);
     case FallenDownWait: return motion.updateBikeFallenDownWait();
-    case SearchingForRecoveryPoint: updateMap(dt); return motion.updateBikeSearchingForRecoveryPoint(dt);
-    case WaitForRecovery: motion.updateBikeWaitForRecovery(); return slideBackgrounds(0, dt);
-    case Flight: return updateNormalFlight(dt);
+    case SearchingForRecoveryPoint: travel.updateMap(dt); return motion.updateBikeSearchingForRecoveryPoint(dt);
+    case WaitForRecovery: motion.updateBikeWaitForRecovery(); return travel.slideBackgrounds(0, dt);
+    case RideState::Flight: return flight.updateNormalFlight(dt);
     case MiniFlight: return updateMiniFlight(dt);
-    case FeverFlight: return updateFeverFlight(dt);
-    case RideState::Knockback: updateSpeed(dt); return updateMap(dt);
+    case FeverFlight: return fever.updateFeverFlight(dt);
+    case RideState::Knockback: travel.updateSpeed(dt); return travel.updateMap(dt);
     }
 }
 
 void BikeActionController::updateEntering(float dt)
 {
-    updateSpeed(dt);
-    updateMap(dt);
-    motion.updateBikeOnGround();
-    if (!motion.updateEntering(dt))
+    travel.updateSpeed(dt);
+    travel.updateMap(dt);
+    ride.motion.updateBikeOnGround();
+    if (!ride.motion.updateEntering(dt))
         return;
-    if (!mapSequence->feverTileExists())
-        return motion.setState(OnGround);
-
-    startFeverFlight();
-    callIfSet(callbacks.onFeverStarted, 0, true, false);
+    if (ride.course.feverTileExists())
+        fever.resume();
+    else
+        ride.motion.setState(OnGround);
 }
 
 // On the ground or in the air, under the player's control.
 void BikeActionController::updateRiding(float dt)
 {
+    BikeMotion& motion = ride.motion;
     const RideState state = getRideState();
-    updateBikeMagnet();
-    updateBikePartsSkills();
-    updateSpeed(dt);
-    updateMap(dt);
+    magnets.update();
+    partsSkills.updateBikePartsSkillCritical();
+    travel.updateSpeed(dt);
+    travel.updateMap(dt);
 
     if (state == OnGround) {
-        bounced = false;
+        traps.endBounce();
         motion.updateBikeOnGround();
     } else if (!(state == GoingDownBlock ? motion.updateBikeGoingDownBlock(dt) : motion.updateBikeJumping(dt))) {
-        return executeQueuedItemSkills();
+        return items.executeQueuedItemSkills();
     }
 
     placeBike();
-    checkSphereCollisions();
-    checkTrapCollisions(dt);
-    checkItemCollisions();
-    checkTutorialEvents();
+    chain.checkSphereCollisions();
+    traps.checkTrapCollisions(dt);
+    items.checkItemCollisions();
+    lesson.checkTutorialEvents();
     if (state == GoingDownBlock)
         return;
     motion.updateBikeToDefaultPosition(dt);
-    updateStartFeverMode();
-    executeQueuedItemSkills();
+    fever.updateStartFeverMode();
+    items.executeQueuedItemSkills();
+}
+
+void BikeActionController::updateMiniFlight(float dt)
+{
+    magnets.update();
+    partsSkills.updateBikePartsSkillCritical();
+    if (!flight.updateMiniFlight(dt))
+        return;
+    chain.checkSphereCollisions();
+    items.checkItemCollisions();
 }
 
 void BikeActionController::updateForBattleResult(float dt)
 {
     setFlatMode(true);
-    motion.speed = behavior.getMapSlideSpeed(0);
-    updateMap(dt);
+    ride.motion.speed = ride.behavior.getMapSlideSpeed(0);
+    travel.updateMap(dt);
 }
 
-void BikeActionController::updateSpeed(float dt)
+void BikeActionController::loadBattleStage(int battle)
 {
-    if (knockback.time > 0)
-        return updateKnockback(dt);
-
-    const bool isBraking = isBeingKnockedBack() && motion.speed < 0;
-    motion.speed += behavior.getMapSlideAcceleration() * (isBraking ? KNOCKBACK_BRAKE : 1) * dt;
-    if (isBeingKnockedBack() && motion.speed >= 0)
-        clearRoadAfterKnockback();
-
-    BikeTrapLayer& traps = *actionLayer->getTrapLayer();
-    const float pull = getIsVulnerableToTrap() ? traps.getGravitationalFactor(actionLayer->getBikePoint()) : 1;
-    if (std::exchange(inGravitationalField, pull != 1) != (pull != 1))
-        inGravitationalField ? traps.disableTrapInterpolationUntilEnabledAgain() : traps.enableTrapInterpolation();
-
-    mapSpeed = static_cast<float>(mapSequence->getSpeedFromMap(motion.position.x, behavior));
-    if (motion.speed > pull * mapSpeed) {
-        motion.speed = pull * mapSpeed;
-        if (knockback.phase == Knockback::SpeedingUp)
-            knockback.phase = Knockback::OnFlatRoad;
-    }
-    bike->runSmokeAction(getRideState() == OnGround, motion.speed);
-    changeBikeSound(motion.speed);
-}
-
-void BikeActionController::updateMap(float dt)
-{
-    const float distance = motion.speed * dt;
-    mapSequence->slideMapData(distance);
-    if (knockback.phase == Knockback::OnFlatRoad && !mapIsFlatten())
-        knockback.phase = Knockback::None;
-
-    actionLayer->updateForegroundSprite(dt, distance);
-    actionLayer->slideBackgroundSprites(distance);
-    fillMapSpritesToLayer(distance < 0);
-    BattleScript::ofRun().onRidden(*backgroundLayer, distance);
-    slideBackgrounds(distance, dt);
-}
-
-void BikeActionController::slideBackgrounds(float distance, float dt)
-{
-    if (isLightweight)
-        return;
-    backgroundLayer->slide(distance, actionLayer->getPositionY(), dt);
-    if (backgroundSubLayer)
-        backgroundSubLayer->slide(distance, actionLayer->getPositionY(), dt);
-}
-
-void BikeActionController::fillMapSpritesToLayer(bool isBackward)
-{
-    if (isBackward) {
-        while (actionLayer->requiresMoreLeftSprites())
-            actionLayer->pushNewLeftSprites();
-        return;
-    }
-
-    if (isQuestMemory)
-        actionLayer->setTreasureActive(false);
-    while (actionLayer->requiresMoreSprites()) {
-        BikeReadMapData block;
-        mapSequence->readNextMapData(block);
-        actionLayer->pushNewSprites(block);
-    }
-}
-
-// Between battles the bike can't fall. With the next enemy it is let down, as soon as it has ground under it.
-void BikeActionController::updateFloat()
-{
-    using enum BikeMotion::FloatMode;
-    bike->getLevitationEffect()->setVisible(false);
-    if (motion.floatMode == UntilSolidGround && motion.isBackWheelOnAStep())
-        motion.floatMode = None;
-
-    const bool wasAlive = std::exchange(enemyAppeared, battle.enemyIsAlive());
-    const bool isReleased = std::exchange(releaseFloatRequested, false) || !wasAlive;
-    if (!enemyAppeared)
-        motion.floatMode = Floating;
-    else if (isReleased && motion.floatMode == Floating)
-        motion.floatMode = UntilSolidGround;
+    ride.course.loadBattleStage(battle);
+    lesson.reset();
 }
 
 void BikeActionController::placeBike()
 {
-    bike->setPosition(motion.position);
-    bike->setStepRow(motion.getRow());
+    ride.bike->setPosition(ride.motion.position);
+    ride.bike->setStepRow(ride.motion.getRow());
 }
 
-bool BikeActionController::isInBattle() const
+void BikeActionController::updateActionControllerTouchState(float dt)
 {
-    return battle.getHp() > 0 && battle.enemyIsAlive();
+    lesson.update(dt);
+    touchController->updateTouch(dt, getRideState() == OnGround);
 }
 
-bool BikeActionController::isSpecificMap() const
+bool BikeActionController::onJumpHandler(bool goDown, float delay)
 {
-    return mapSequence->isSpecificStage();
+    return !endingMode && lesson.allowsJump(goDown) && (!goDown || ride.motion.canGoDownAfterJumping(delay))
+        && ride.motion.jump();
 }
 
-void BikeActionController::loadBattleStage(int battleIndex)
+void BikeActionController::onGoDownHandler(bool force)
 {
-    mapSequence->loadBattleStage(battleIndex);
-    tutorialEvent = nullptr;
-    tutorialControlEnabled = false;
+    if (!endingMode && lesson.allowsGoingDown())
+        ride.motion.goDown(force);
+}
+
+void BikeActionController::onMotion(BikeMotion::Event event)
+{
+    using enum BikeMotion::Event;
+    constexpr float TOP_SPEED = BikeBehavior::_sChainSpeedTable.back();
+    BikeNode& bike = *ride.bike;
+    BikeSoundController& sounds = *ride.soundController;
+    placeBike();
+    switch (event) {
+    case Jumped:
+        sounds.playBankEffect(BikeSoundController::JUMP01);
+        bike.runFirstJumpAction();
+        ride.playBattleVoice(BattleVoiceEngine::JUMP);
+        return travel.changeBikeSound(TOP_SPEED);
+    case JumpedOffAStep:
+        sounds.playBankEffect(BikeSoundController::JUMP01);
+        ride.playBattleVoice(BattleVoiceEngine::JUMP);
+        return bike.runSecondJumpAction();
+    case JumpedInTheAir:
+        sounds.playBankEffect(BikeSoundController::JUMP02);
+        ride.actionLayer->playAerialJumpEffect();
+        ride.playBattleVoice(BattleVoiceEngine::DOUBLE_JUMP);
+        return bike.runSecondJumpAction();
+    case Hovered: return bike.getLevitationEffect()->setVisible(true);
+    case RolledOff: return bike.runFreeFallAction();
+    case Landed:
+    case LandedFromAFall:
+        event == Landed ? bike.runLandingAction() : bike.runLandingAfterFreeFallAction();
+        sounds.playBankEffect(BikeSoundController::LANDING);
+        ride.actionLayer->playLandingEffect();
+        return travel.changeBikeSound();
+    case FellOut: return onFallenDown();
+    case Reappeared:
+        playEffect(ride.token, Sound::Restart);
+        bike.runRiseAction();
+        // Its new pose shows only from its next step on.
+        return engine::mainQueue().async([bike = engine::Ref(ride.bike)] { bike->setVisible(true); });
+    case Recovered:
+        invincibility.startBikeInvincibleByCollision(true);
+        ride.actionLayer->setTreasureActive(true);
+        ride.actionLayer->getTrapLayer()->enableTrapInterpolation();
+        travel.changeBikeSound();
+        return bike.runIdleAction();
+    }
+}
+
+void BikeActionController::onFallenDown()
+{
+    ride.actionLayer->setTreasureActive(false);
+    ride.actionLayer->getTrapLayer()->disableTrapInterpolationUntilEnabledAgain();
+    travel.stopBikeSound();
+    ride.bike->setVisible(false);
+    chain.decreaseChainCount();
+    callIfSet(ride.callbacks.onBikeFallen);
+}
+
+float BikeActionController::getJumpingStoppedTime() const
+{
+    return touchController->getJumpingStoppedTime();
+}
+
+bool BikeActionController::undergroundDragEnabled() const
+{
+    return ride.actionLayer->undergroundDragEnabled();
+}
+
+void BikeActionController::startMultiSkillBackground(bool isTransformation)
+{
+    callIfSet(ride.callbacks.onMultiSkillReceived, isTransformation);
 }
 
 }

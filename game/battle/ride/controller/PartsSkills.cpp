@@ -1,14 +1,17 @@
-#include "game/battle/ride/BikeActionController.h"
+#include "game/battle/ride/controller/PartsSkills.h"
 
 #include "game/base/saturatingInt.h"
+#include "game/battle/ride/BikeRide.h"
+#include "game/battle/ride/controller/Chain.h"
+#include "game/battle/ride/controller/Magnets.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/party/BikePartsSkill.h"
 #include "game/battle/rules/party/BikePartsSkillCritical.h"
-#include "game/battle/stages/BikeNode.h"
 #include "game/master/bikes/BikePartsSkillMaster.h"
 #include "game/master/enemies/EnemySkillMaster.h"
-#include "game/platform/sound/playEffect.h"
+
+#include <algorithm>
 
 namespace korvan {
 
@@ -41,7 +44,7 @@ BikeState::Criticals withBoost(BikeState::Criticals boosts, const BikePartsSkill
     return boosts;
 }
 
-void updateBikePartsSkillCritical(const BikeState::Criticals& boosts, float seconds)
+void passTime(const BikeState::Criticals& boosts, float seconds)
 {
     for (const auto& boost : boosts) {
         if (!boost->getIsExecuting() || boost->getIsEternal())
@@ -57,13 +60,14 @@ void updateBikePartsSkillCritical(const BikeState::Criticals& boosts, float seco
 
 }
 
-bool BikeActionController::execBikePartsSkill(const std::shared_ptr<BikePartsSkill>& skill)
+bool PartsSkills::execBikePartsSkill(const std::shared_ptr<BikePartsSkill>& skill)
 {
+    BikeState& battle = ride.battle;
     const BikePartsSkillMaster& row = *skill->getBikePartsSkillMaster();
     const BikePartsSkillType type = row.getType();
     const bool needsTheBike = type != CRITICAL_ATTACK && type != SKILL_CRITICAL_ATTACK;
-    if (!std::ranges::count(RIDE_SKILLS, type) || !isInBattle() || skill->getIsExecuted()
-        || (needsTheBike && isRecovering(getRideState())) || !skill->canExecuteByBikePartsSkillConditions())
+    if (!std::ranges::count(RIDE_SKILLS, type) || !ride.isInBattle() || skill->getIsExecuted()
+        || (needsTheBike && isRecovering(ride.motion.getState())) || !skill->canExecuteByBikePartsSkillConditions())
         return false;
 
     switch (type) {
@@ -72,7 +76,7 @@ bool BikeActionController::execBikePartsSkill(const std::shared_ptr<BikePartsSki
     case HEAL_BY_MAX_HP_OVER_MAX_HP: heal(battle, battle.getMaxHp() * row.getValue() / 100); break;
     case CRITICAL_ATTACK: battle.setCriticalList(withBoost(battle.getCriticalList(), row)); break;
     case SKILL_CRITICAL_ATTACK: battle.setSkillCriticalList(withBoost(battle.getSkillCriticalList(), row)); break;
-    case ITEM_RUBMAGNET: execRubMagnetByBikePartsSkill(row.getPeriod()); break;
+    case ITEM_RUBMAGNET: magnets.execRubMagnetByBikePartsSkill(row.getPeriod()); break;
     default:
         if (row.getValue() >= 1)
             battle.skillWaitDownByBikePartsSkill(skill);
@@ -81,40 +85,20 @@ bool BikeActionController::execBikePartsSkill(const std::shared_ptr<BikePartsSki
 }
 
 // A chain lock that is only just being cast counts already.
-void BikeActionController::execChainUpByBikePartsSkill(int count)
+void PartsSkills::execChainUpByBikePartsSkill(int count)
 {
-    const auto enemy = battle.getCurrentEnemy();
+    const auto enemy = ride.battle.getCurrentEnemy();
     const auto& casting = enemy->getCurrentSkill();
     const bool isCastingLock = enemy->getIsExecutingSkill() && enemy->getAnimating() && casting
         && casting->getType() == EnemySkillType::CHAIN_LOCK;
     if (!isCastingLock)
-        increaseChainCount(true, false, count);
+        chain.increaseChainCount(true, false, count);
 }
 
-void BikeActionController::execRubMagnetByBikePartsSkill(float seconds)
+void PartsSkills::updateBikePartsSkillCritical()
 {
-    if (seconds <= 0)
-        return;
-    stopMagnet();
-    if (!battle.getRubMagnet())
-        playEffect(assetToken, Resources::Sound::Magnet);
-    rubMagnetLeft = seconds;
-    bike->getRubMagnetEffect()->setVisible(true);
-    battle.setRubMagnet(1);
-}
-
-void BikeActionController::stopRubMagnet()
-{
-    bike->getRubMagnetEffect()->setVisible(false);
-    battle.setRubMagnet(0);
-}
-
-void BikeActionController::updateBikePartsSkills()
-{
-    updateBikePartsSkillCritical(battle.getCriticalList(), itemSeconds);
-    updateBikePartsSkillCritical(battle.getSkillCriticalList(), itemSeconds);
-    if (battle.getRubMagnet() && (rubMagnetLeft -= itemSeconds) <= 0)
-        stopRubMagnet();
+    passTime(ride.battle.getCriticalList(), ride.itemSeconds);
+    passTime(ride.battle.getSkillCriticalList(), ride.itemSeconds);
 }
 
 }

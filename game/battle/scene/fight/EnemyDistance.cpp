@@ -38,9 +38,8 @@ engine::Color shadowAt(float time, float delay, float darkest)
 
 void EnemyDistance::knockBack()
 {
-    using Ride = BikeActionController;
     const auto distance = static_cast<float>(run.battle.getCurrentKnockBackDistance());
-    const float seconds = std::max(1.f, distance / Ride::DISTANCE_PER_POINT / Ride::KNOCKBACK_SPEED);
+    const float seconds = std::max(1.f, distance / EnemyAhead::DISTANCE_PER_POINT / Knockback::SPEED);
     run.ride->beginKnockback(seconds);
     if (run.battle.getCurrentEnemy()->getDistance() > 0)
         run.ride->addEnemyDistanceOffset(distance, seconds);

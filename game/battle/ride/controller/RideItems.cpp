@@ -1,19 +1,25 @@
-#include "game/battle/ride/BikeActionController.h"
+#include "game/battle/ride/controller/RideItems.h"
 
 #include "game/base/callIfSet.h"
 #include "game/base/saturatingInt.h"
+#include "game/battle/ride/BikeRide.h"
+#include "game/battle/ride/controller/Chain.h"
+#include "game/battle/ride/controller/Fever.h"
+#include "game/battle/ride/controller/Flight.h"
+#include "game/battle/ride/controller/Invincibility.h"
+#include "game/battle/ride/controller/Knockback.h"
+#include "game/battle/ride/controller/Magnets.h"
 #include "game/battle/ride/logRide.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/buffs/BikeBuff.h"
 #include "game/battle/rules/party/SoulGaugeController.h"
-#include "game/battle/rules/road/BikeMapSphereGroupInstance.h"
 #include "game/battle/stages/BikeActionLayer.h"
 #include "game/battle/stages/BikeNode.h"
 #include "game/master/skills/SkillComponentMaster.h"
-#include "game/platform/sound/BikeSoundController.h"
 #include "game/platform/sound/playEffect.h"
 #include "game/platform/sound/voices/BattleVoiceEngine.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace korvan {
@@ -64,92 +70,87 @@ bool canFluctuate(const BikeBuff& buff)
 
 }
 
-void BikeActionController::checkSphereCollisions()
+RideItems::RideItems(BikeRide& ride, Knockback& knockback, Invincibility& invincibility, Chain& chain, Magnets& magnets,
+    Flight& flight, Fever& fever)
+    : ride(ride)
+    , knockback(knockback)
+    , invincibility(invincibility)
+    , chain(chain)
+    , magnets(magnets)
+    , flight(flight)
+    , fever(fever)
 {
-    actionLayer->checkSphereCollisions([this](const auto& group, float strength) { onGotSphere(group, strength); });
 }
 
-void BikeActionController::onGotSphere(const std::shared_ptr<BikeMapSphereGroupInstance>& group, float strength)
+void RideItems::checkItemCollisions()
 {
-    const int left = group->getCurrentSphereCount();
-    group->setCurrentSphereCount(left - 1);
-    callIfSet(callbacks.onGotSphere, group->getElement(), strength);
-    soundController->playSphereSound(group->getElement(), float(left), float(group->getTotalSphereCount()));
-    if (left != 1 || group->getFever())
-        return;
-
-    const auto buff = battle.getBuff(BUFF_CHAIN_UP_VALUE);
-    increaseChainCount(false, true, buff ? saturatingInt(buff->getValue()) : 1);
-}
-
-void BikeActionController::checkItemCollisions()
-{
-    const Item item = actionLayer->checkItemCollisions(behavior);
+    const Item item = ride.actionLayer->checkItemCollisions(ride.behavior);
     if (item == Item::EMPTY)
         return;
 
     if (item == Item::FEVER && !isItemSkillExecutable(ITEM_FEVER)) {
-        battle.enqueueItemSkill(ITEM_FEVER, 0, SkillComponentMaster::create(ITEM_FEVER));
-        playEffect(assetToken, Sound::Fever);
-        return bike->playItemGet();
+        ride.battle.enqueueItemSkill(ITEM_FEVER, 0, SkillComponentMaster::create(ITEM_FEVER));
+        playEffect(ride.token, Sound::Fever);
+        return ride.bike->playItemGet();
     }
-    playBattleVoice(BattleVoiceEngine::ITEM_GET);
+    ride.playBattleVoice(BattleVoiceEngine::ITEM_GET);
     takeItem(item);
     logRide(BikeLogTag::ITEM_TAKEN, ITEM_LABELS[size_t(item)]);
 }
 
-void BikeActionController::takeItem(Item item)
+void RideItems::takeItem(Item item)
 {
+    BikeState& battle = ride.battle;
     switch (item) {
-    case Item::FLIGHT: battle.setItemFlightCount(battle.getItemFlightCount() + 1); return startFlight();
+    case Item::FLIGHT: battle.setItemFlightCount(battle.getItemFlightCount() + 1); return flight.startFlight();
     case Item::MINI_FLIGHT:
         battle.setItemFlightMiniCount(battle.getItemFlightMiniCount() + 1);
-        return startFlightMini();
-    case Item::MAGNET: battle.setItemMagnetCount(battle.getItemMagnetCount() + 1); return startMagnet();
+        return flight.startFlightMini();
+    case Item::MAGNET: battle.setItemMagnetCount(battle.getItemMagnetCount() + 1); return magnets.startMagnet();
     case Item::INVINCIBLE:
         battle.setItemInvincibleCount(battle.getItemInvincibleCount() + !battle.getEternalInvincible());
-        return startInvincible(false, false);
+        return invincibility.startInvincible(false, false);
     case Item::RANDOM:
-        playEffect(assetToken, Sound::Bagget);
-        callIfSet(callbacks.onGotTreasure);
-        return bike->playItemGet();
-    case Item::FEVER: return startFever(ITEM_FEVER);
+        playEffect(ride.token, Sound::Bagget);
+        callIfSet(ride.callbacks.onGotTreasure);
+        return ride.bike->playItemGet();
+    case Item::FEVER: return fever.startFever(ITEM_FEVER);
     case Item::SKILL_WAIT_DOWN: return startSkillWaitDown(nullptr, 1);
     default: return startChangeSphere(elementOf(item), SPHERE_CHANGE_SECONDS);
     }
 }
 
-bool BikeActionController::isItemSkillExecutable(SkillComponentType type) const
+bool RideItems::isItemSkillExecutable(SkillComponentType type) const
 {
-    const RideState state = getRideState();
+    const RideState state = ride.motion.getState();
     if (isRecovering(state))
         return false;
     if (type == ITEM_FEVER || type == ITEM_RAID_BOOST_TIME_FEVER)
-        return state != RideState::FeverFlight && !battle.getFever() && !feverItemRequested && !raidFeverItemRequested
-            && knockback.phase == Knockback::None;
+        return state != RideState::FeverFlight && !ride.battle.getFever() && !fever.isItemWaiting()
+            && knockback.isOver();
     if (type == ITEM_FLIGHT || type == ITEM_FLIGHT_MINI)
-        return !isFlight(state) && knockback.phase == Knockback::None;
+        return !isFlight(state) && knockback.isOver();
     return true;
 }
 
-void BikeActionController::startItem(const Component& component, float value)
+void RideItems::startItem(const Component& component, float value)
 {
     const SkillComponentType type = component->getType();
     if (!isItemSkillExecutable(type))
-        return battle.enqueueItemSkill(type, value, component);
+        return ride.battle.enqueueItemSkill(type, value, component);
 
     switch (type) {
-    case ITEM_MAGNET: return startMagnet();
-    case ITEM_FLIGHT: return startFlight();
-    case ITEM_FLIGHT_MINI: return startFlightMini();
-    case ITEM_INVINCIBLE: return startInvincible(false, false);
-    case ITEM_INVINCIBLE2: return startInvincible(true, false);
+    case ITEM_MAGNET: return magnets.startMagnet();
+    case ITEM_FLIGHT: return flight.startFlight();
+    case ITEM_FLIGHT_MINI: return flight.startFlightMini();
+    case ITEM_INVINCIBLE: return invincibility.startInvincible(false, false);
+    case ITEM_INVINCIBLE2: return invincibility.startInvincible(true, false);
     case ITEM_FEVER:
-    case ITEM_RAID_BOOST_TIME_FEVER: return startFever(type);
-    case ITEM_RESTORE_FEVER: return startRestoreFever();
-    case ITEM_CHAIN_UP: return startChainUp(saturatingInt(value));
-    case ITEM_CHAIN_DOWN: return startChainDown(saturatingInt(value));
-    case ITEM_CHAIN_DOWN_RATIO: return startChainDown(saturatingInt(std::ceil(battle.getChain() * value)));
+    case ITEM_RAID_BOOST_TIME_FEVER: return fever.startFever(type);
+    case ITEM_RESTORE_FEVER: return fever.startRestoreFever();
+    case ITEM_CHAIN_UP: return chain.startChainUp(saturatingInt(value));
+    case ITEM_CHAIN_DOWN: return chain.startChainDown(saturatingInt(value));
+    case ITEM_CHAIN_DOWN_RATIO: return chain.startChainDown(saturatingInt(std::ceil(ride.battle.getChain() * value)));
     case ITEM_SKILL_WAIT_DOWN_ALL:
     case ITEM_SKILL_WAIT_DOWN_LEADER:
     case ITEM_SKILL_WAIT_DOWN_SUPPORTER:
@@ -159,83 +160,57 @@ void BikeActionController::startItem(const Component& component, float value)
     }
 }
 
-void BikeActionController::executeQueuedItemSkills()
+void RideItems::executeQueuedItemSkills()
 {
-    for (size_t position = 0; position < battle.getItemSkillQueue().size();) {
-        if (!isItemSkillExecutable(battle.getItemSkillQueue()[position].skillType)) {
+    const auto& queue = ride.battle.getItemSkillQueue();
+    for (size_t position = 0; position < queue.size();) {
+        if (!isItemSkillExecutable(queue[position].skillType)) {
             ++position;
             continue;
         }
-        const auto [type, value, component] = battle.dequeueItemSkill(position);
+        const auto [type, value, component] = ride.battle.dequeueItemSkill(position);
         startItem(component && component->getType() == type ? component : SkillComponentMaster::create(type), value);
     }
 }
 
-void BikeActionController::startMagnet()
+void RideItems::startChangeSphere(Element element, float seconds)
 {
-    stopRubMagnet();
-    playEffect(assetToken, Sound::Magnet);
-    bike->playItemGet();
-    bike->getMagnetEffect()->setVisible(true);
-    battle.setMagnet(true);
-    magnetTime = 0;
+    playEffect(ride.token, Sound::SphereChange);
+    ride.battle.setFixedSphereElement(element, saturatingInt(seconds));
+    ride.actionLayer->changeSpheresElement(element);
+    ride.bike->playItemGet();
 }
 
-void BikeActionController::stopMagnet()
+void RideItems::startSkillWaitDown(const Component& component, int turns)
 {
-    bike->getMagnetEffect()->setVisible(false);
-    battle.setMagnet(false);
-}
-
-void BikeActionController::updateBikeMagnet()
-{
-    if (!battle.getMagnet())
-        return;
-    magnetTime += itemSeconds;
-    if (magnetTime < behavior.getMagnetTime())
-        actionLayer->collectSpheres();
-    else
-        stopMagnet();
-}
-
-void BikeActionController::startChangeSphere(Element element, float seconds)
-{
-    playEffect(assetToken, Sound::SphereChange);
-    battle.setFixedSphereElement(element, saturatingInt(seconds));
-    actionLayer->changeSpheresElement(element);
-    bike->playItemGet();
-}
-
-void BikeActionController::startSkillWaitDown(const Component& component, int turns)
-{
-    bike->playItemGet();
+    ride.bike->playItemGet();
     if (component)
-        battle.skillWaitDownBySkill(component, turns);
+        ride.battle.skillWaitDownBySkill(component, turns);
     else
-        battle.skillWaitDownByItem();
+        ride.battle.skillWaitDownByItem();
 }
 
-void BikeActionController::startSoulGaugeUp(int points)
+void RideItems::startSoulGaugeUp(int points)
 {
-    bike->playItemGet();
-    soulGaugeController->addCountByUnitSkill(points);
+    ride.bike->playItemGet();
+    ride.soulGaugeController->addCountByUnitSkill(points);
 }
 
-void BikeActionController::startFluctuateBuff(SkillComponentType item, float value)
+void RideItems::startFluctuateBuff(SkillComponentType item, float value)
 {
     const auto* change = std::ranges::find(FLUCTUATIONS, item, &Fluctuation::item);
     if (change == std::end(FLUCTUATIONS))
         return;
 
-    bike->playItemGet();
-    for (const auto& buff : BikeBuffs(battle.getBuffs())) {
+    ride.bike->playItemGet();
+    for (const auto& buff : BikeBuffs(ride.battle.getBuffs())) {
         if (!canFluctuate(*buff) || buff->getBuffType() != change->buffType
             || buff->getExpireType() != change->periodType)
             continue;
         const int used = change->periodType == SkillPeriodType::ACTION ? buff->getUseCount() : 0;
         const float left = buff->getExpiration() - used;
         buff->setupExpiration(saturatingInt(used + (change->isRatio ? std::trunc(left * value) : left + value)));
-        battle.removeBuffIfExpired(buff);
+        ride.battle.removeBuffIfExpired(buff);
     }
 }
 

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <memory>
+
+namespace korvan {
+
+class TutorialEventMaster;
+struct BikeRide;
+
+// A lesson's road steers the bike until the player has been given control, and now and then prompts for a touch.
+class RideLesson {
+public:
+    explicit RideLesson(BikeRide& ride)
+        : ride(ride)
+    {
+    }
+
+    // For the next battle's road.
+    void reset();
+
+    void update(float dt);
+    void checkTutorialEvents();
+    // One that is unknown, or comes while another holds the ride, is dropped: false.
+    bool executeTutorialEvent(const std::shared_ptr<TutorialEventMaster>& event);
+    void finishTutorial();
+    const std::shared_ptr<TutorialEventMaster>& getTutorialEvent() const { return tutorialEvent; }
+    void enableTutorialControl() { tutorialControlEnabled = true; }
+
+    // Whether a touch still moves the bike, after it has answered the prompt.
+    bool allowsJump(bool goDown);
+    bool allowsGoingDown();
+
+private:
+    bool isSteering() const;
+    bool answerWithTap(bool goDown);
+
+    BikeRide& ride;
+    std::shared_ptr<TutorialEventMaster> tutorialEvent;
+    float tutorialTime = 0;
+    bool tutorialControlEnabled = false;
+};
+
+}
