@@ -1,8 +1,13 @@
 #include "game/battle/room/PhotonListener.h"
 
+#include "game/Openers.h"
 #include "game/base/callIfSet.h"
 #include "game/battle/room/RoomConnection.h"
+#include "game/battle/room/events/SharedStart.h"
+#include "game/battle/room/events/userDataPayload.h"
 #include "game/battle/room/roomLog.h"
+#include "game/master/rooms/StampMaster.h"
+#include "game/userdata/UserData.h"
 
 namespace korvan {
 
@@ -10,11 +15,16 @@ namespace {
 constexpr char REGION[] = "cn";
 constexpr char JOIN_TIMER[] = "giveUpJoin";
 constexpr float JOIN_PATIENCE_SECONDS = 10;
+constexpr size_t MOST_REMOTE_PLAYERS = 2;
+constexpr int CREATOR_NR = 1;
 }
 
-PhotonListener::PhotonListener(RoomConnection& connection)
-    : connection(connection)
-    , manager(*PhotonManager::getInstance())
+PhotonListener::PhotonListener(PhotonManager& manager, RoomConnection& connection)
+    : PartyReceiver(manager)
+    , EnemyReceiver(manager)
+    , RaidReceiver(manager)
+    , manager(manager)
+    , connection(connection)
 {
 }
 
@@ -49,13 +59,6 @@ void PhotonListener::leaveLobbyReturn()
     manager.dissConnect();
 }
 
-void PhotonListener::beginRoom()
-{
-    manager.remotePlayers.clear();
-    connection.offer = manager.getRoomProperty();
-    connection.hasQuestStarted = false;
-}
-
 void PhotonListener::createRoomReturn(int errorCode)
 {
     const bool isForRaid = connection.raidCreation.onSuccess || connection.raidCreation.onFailure;
@@ -86,6 +89,13 @@ void PhotonListener::joinRoomReturn(int errorCode)
         manager.sendMyUserData();
     connection.agenda.cancel(JOIN_TIMER);
     connection.agenda.once(JOIN_TIMER, JOIN_PATIENCE_SECONDS, [this] { giveUpJoin(); });
+}
+
+void PhotonListener::beginRoom()
+{
+    manager.remotePlayers.clear();
+    connection.offer = manager.getRoomProperty();
+    hasQuestStarted = false;
 }
 
 void PhotonListener::endRaidJoin(int errorCode)
@@ -151,6 +161,17 @@ void PhotonListener::closeRoom()
     manager.dissConnect();
 }
 
+void PhotonListener::warningReturn(int code)
+{
+    roomLog(BikeLogTag::RELAY_WARNING, std::to_string(code));
+}
+
+void PhotonListener::fail(BikeLogTag tag, int code)
+{
+    roomLog(tag, std::to_string(code));
+    manager.errorReturn(TopInfoType::CONNECTION_ERROR);
+}
+
 void PhotonListener::customEventAction(int playerNr, unsigned char eventCode, const relay::Object& content)
 {
     const RoomEventRule* rule = RoomEventRule::find(eventCode);
@@ -176,15 +197,82 @@ bool PhotonListener::admits(const ReceivedEvent& event) const
     return std::ranges::all_of(rule.requiredKeys, [&](std::string_view key) { return event.payload.contains(key); });
 }
 
-void PhotonListener::warningReturn(int code)
+void PhotonListener::onUserDataReceived(const ReceivedEvent& event)
 {
-    roomLog(BikeLogTag::RELAY_WARNING, std::to_string(code));
+    if (manager.getIsRaid() || (!event.sender && manager.getRemotePlayers().size() >= MOST_REMOTE_PLAYERS))
+        return;
+
+    const auto player = userDataPayload::read(event.senderNr, event.payload);
+    if (event.sender) {
+        // A battle waits for these two, and neither is ever told again.
+        player->readyForBattleCount = event.sender->readyForBattleCount;
+        player->isQuestEndReceived = event.sender->isQuestEndReceived;
+        manager.updateRemotePlayer(player);
+        PhotonManager::logger(BikeLogTag::RECEIVED_USER_INFO, event.payload);
+    } else {
+        manager.pushRemotePlayer(player);
+        if (event.senderNr == CREATOR_NR)
+            completeJoin();
+        event.log();
+    }
+    callIfSet(manager.callbacks.onRoomMemberChanged);
 }
 
-void PhotonListener::fail(BikeLogTag tag, int code)
+void PhotonListener::onReadyForRoomReceived(const ReceivedEvent& event)
 {
-    roomLog(tag, std::to_string(code));
-    manager.errorReturn(TopInfoType::CONNECTION_ERROR);
+    event.log();
+    event.sender->isReadyOnRoom = event.payload.getBool(RoomKeys::pRoomIsReady);
+    callIfSet(manager.callbacks.onRoomMemberChanged);
+}
+
+void PhotonListener::onOrganizationForRoomReceived(const ReceivedEvent& event)
+{
+    event.log();
+    event.sender->isOrganizationOnRoom = event.payload.getBool(RoomKeys::pRoomIsOrganization);
+    callIfSet(manager.callbacks.onRoomMemberChanged);
+}
+
+void PhotonListener::onRoomPublic(const ReceivedEvent& event)
+{
+    callIfSet(manager.callbacks.onRoomPublicChanged);
+    event.log();
+}
+
+void PhotonListener::onStartQuestReceived(const ReceivedEvent& event)
+{
+    if (manager.getIsRaid() || std::exchange(hasQuestStarted, true))
+        return;
+
+    const SharedStart start = SharedStart::read(event.payload);
+    if (std::ranges::count(start.guestUserIds, UserData::getInstance()->getID()) == 0)
+        return closeRoom();
+
+    event.log();
+    if (start.isPlayable())
+        return start.handTo(manager.callbacks);
+
+    manager.leaveRoom();
+    manager.dissConnect();
+    openers::showRoomFailure("dialog_error_return_home");
+}
+
+void PhotonListener::onBreakUpRoomReceived(const ReceivedEvent& event)
+{
+    event.log();
+    const PhotonState state = manager.getState();
+    // No screen of a run hears that a room has closed, and the run would wait for ever for those who were in it.
+    if (state == PhotonState::QUEST_STARTING || state == PhotonState::IN_BATTLE)
+        manager.errorReturn(TopInfoType::CONNECTION_ERROR);
+    else
+        closeRoom();
+}
+
+void PhotonListener::showStamp(const ReceivedEvent& event, const PhotonManagerCallbacks::StampCallback& show)
+{
+    const std::string& stampId = event.payload.getText(RoomKeys::_pStampIdKey);
+    if (event.sender && StampMaster::get(stampId))
+        callIfSet(show, stampId, event.sender->playerIndex, event.senderNr);
+    event.log();
 }
 
 }

@@ -2,17 +2,18 @@
 
 #include "engine/relay/Listener.h"
 #include "game/battle/room/PhotonManager.h"
-#include "game/battle/room/events/RoomEvent.h"
+#include "game/battle/room/events/EnemyReceiver.h"
+#include "game/battle/room/events/PartyReceiver.h"
+#include "game/battle/room/events/RaidReceiver.h"
 
 namespace korvan {
 
 // What the room client makes of all that the relay tells it. An event is a peer's word: what is out of place or out of
-// bounds in it is dropped in silence.
-class PhotonListener : public relay::Listener, private RoomKeys {
+// bounds in it is dropped in silence. Which function receives it is told by the table in events/RoomEvent.cpp; those
+// for a run's events are the receivers'.
+class PhotonListener : public relay::Listener, public PartyReceiver, public EnemyReceiver, public RaidReceiver {
 public:
-    explicit PhotonListener(RoomConnection& connection);
-
-    // The connection and the room: PhotonListener.cpp
+    PhotonListener(PhotonManager& manager, RoomConnection& connection);
 
     void onAvailableRegions(const std::vector<std::string>& regions) override;
     void connectReturn(int errorCode) override;
@@ -28,46 +29,20 @@ public:
     void connectionErrorReturn(int code) override { fail(BikeLogTag::RELAY_CONNECTION_ERROR, code); }
     void clientErrorReturn(int code) override { fail(BikeLogTag::RELAY_CLIENT_ERROR, code); }
 
-    // Before the run: events/ReceiveInRoom.cpp
+    // The events of the room
 
     void onUserDataReceived(const ReceivedEvent& event);
-    void onBreakUpRoomReceived(const ReceivedEvent& event);
-    void onStartQuestReceived(const ReceivedEvent& event);
     void onReadyForRoomReceived(const ReceivedEvent& event);
     void onOrganizationForRoomReceived(const ReceivedEvent& event);
     void onRoomPublic(const ReceivedEvent& event);
-
-    template <PhotonManagerCallbacks::StampCallback PhotonManagerCallbacks::* SLOT>
-    void onStampReceived(const ReceivedEvent& event)
+    void onStartQuestReceived(const ReceivedEvent& event);
+    void onBreakUpRoomReceived(const ReceivedEvent& event);
+    void onStampReceivedOnRoom(const ReceivedEvent& event) { showStamp(event, manager.callbacks.onStampOnRoom); }
+    void onStampReceivedOnBikeScene(const ReceivedEvent& event)
     {
-        showStamp(event, manager.callbacks.*SLOT);
+        showStamp(event, manager.callbacks.onStampOnBikeScene);
     }
-
-    // What the other parties do: events/ReceiveOfParties.cpp
-
-    void onReadyForBattleReceived(const ReceivedEvent& event);
-    void onReadingNovelReceived(const ReceivedEvent& event);
-    void onBikeBaloonInfoReceived(const ReceivedEvent& event);
-    void onPlayerDataReceived(const ReceivedEvent& event);
-    void onQueueSkillReceived(const ReceivedEvent& event);
-    void onQuestEndReceived(const ReceivedEvent& event);
-    void onTopInfoReceived(const ReceivedEvent& event);
-    void onTransformationReceived(const ReceivedEvent& event);
-
-    // What happens to the enemy: events/ReceiveOfEnemy.cpp
-
-    void onDealsDamageToEnemyRequestReceived(const ReceivedEvent& event);
-    void onDealsDamageToEnemyReceived(const ReceivedEvent& event);
-    void onDealsHealToEnemyRequestReceived(const ReceivedEvent& event);
-    void onDealsHealToEnemyReceived(const ReceivedEvent& event);
-    void onEnemyDeadReceived(const ReceivedEvent& event);
-    void onEndWaitingEnemyAttackReceived(const ReceivedEvent& event);
-
-    // Raids: events/ReceiveOfRaid.cpp
-
-    void onRaidDebuffReceived(const ReceivedEvent& event);
-    void onRaidActivityReceived(const ReceivedEvent& event);
-    void onRaidInitializeScoreReceived(const ReceivedEvent& event);
+    void onStampReceivedOnResult(const ReceivedEvent& event) { showStamp(event, manager.callbacks.onStampOnResult); }
 
 private:
     bool admits(const ReceivedEvent& event) const;
@@ -79,8 +54,9 @@ private:
     void closeRoom();
     void showStamp(const ReceivedEvent& event, const PhotonManagerCallbacks::StampCallback& show);
 
-    RoomConnection& connection;
     PhotonManager& manager;
+    RoomConnection& connection;
+    bool hasQuestStarted = false; // in the joined room
 };
 
 }

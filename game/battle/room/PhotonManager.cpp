@@ -44,7 +44,7 @@ void PhotonManager::connectToPhotonCloud(Callback onConnected, Callback onFailed
     roomLog(BikeLogTag::MULTI_VERSION, version);
 
     const Deployment& deployment = Deployment::current();
-    auto attempt = std::make_shared<RoomConnection>(deployment.relayAppId, version);
+    auto attempt = std::make_shared<RoomConnection>(*this, deployment.relayAppId, version);
     if (!attempt->client.connect(deployment.relayHost, UserData::getInstance()->getID())) {
         roomLog(BikeLogTag::RELAY_CONNECT_FAILED, "FAILURE Cloud Server");
         return callIfSet(onFailed);

@@ -20,8 +20,9 @@ struct PendingOperation {
 
 // All that the room client has only from a connect to the next reset.
 struct RoomConnection {
-    RoomConnection(const std::string& applicationId, const std::string& version)
-        : client(listener, applicationId, version)
+    RoomConnection(PhotonManager& manager, const std::string& applicationId, const std::string& version)
+        : listener(manager, *this)
+        , client(listener, applicationId, version)
     {
     }
 
@@ -32,15 +33,13 @@ struct RoomConnection {
         client.getCurrentlyJoinedRoom()->setIsOpen(false);
     }
 
-    PhotonListener listener{ *this };
+    PhotonListener listener;
     relay::Client client;
     engine::Agenda agenda;
 
     bool isConnected = true;
     bool isErrorHandled = false;
     relay::Hashtable offer; // the joined room's properties at the moment of joining it
-    bool hasQuestStarted = false; // in the joined room
-    int skillsInARow = 0; // that others have queued since the battle last had none waiting
     std::vector<relay::RoomInfo> roomList;
 
     PendingOperation operation; // a connect, or the creation or join of a room in the lobby

@@ -10,7 +10,6 @@ using enum RoomEvent;
 using enum RoomEventRule::Route;
 using enum RoomEventRule::Sender;
 using Key = RoomKeys;
-using Slots = PhotonManagerCallbacks;
 using Tag = BikeLogTag;
 
 const RoomEventRule RULES[] = {
@@ -28,12 +27,12 @@ const RoomEventRule RULES[] = {
         Tag::RECEIVED_ROOM_READY, { Key::pRoomIsReady } },
     { ORGANIZATION_FOR_ROOM, TO_OTHERS, KNOWN, &PhotonListener::onOrganizationForRoomReceived, Tag::SENT_DECK_STATE,
         Tag::RECEIVED_DECK_STATE, { Key::pRoomIsOrganization } },
-    { STAMP_ON_ROOM, TO_OTHERS, ANY, &PhotonListener::onStampReceived<&Slots::onStampOnRoom>, Tag::SENT_ROOM_STAMP,
+    { STAMP_ON_ROOM, TO_OTHERS, ANY, &PhotonListener::onStampReceivedOnRoom, Tag::SENT_ROOM_STAMP,
         Tag::RECEIVED_ROOM_STAMP },
-    { STAMP_ON_BIKE_SCENE, TO_OTHERS, ANY, &PhotonListener::onStampReceived<&Slots::onStampOnBikeScene>,
-        Tag::SENT_BATTLE_STAMP, Tag::RECEIVED_BATTLE_STAMP },
-    { STAMP_ON_RESULT, TO_OTHERS, ANY, &PhotonListener::onStampReceived<&Slots::onStampOnResult>,
-        Tag::SENT_RESULT_STAMP, Tag::RECEIVED_RESULT_STAMP },
+    { STAMP_ON_BIKE_SCENE, TO_OTHERS, ANY, &PhotonListener::onStampReceivedOnBikeScene, Tag::SENT_BATTLE_STAMP,
+        Tag::RECEIVED_BATTLE_STAMP },
+    { STAMP_ON_RESULT, TO_OTHERS, ANY, &PhotonListener::onStampReceivedOnResult, Tag::SENT_RESULT_STAMP,
+        Tag::RECEIVED_RESULT_STAMP },
     { BIKE_BALOON_INFO, TO_OTHERS, ANY, &PhotonListener::onBikeBaloonInfoReceived, Tag::SENT_BALLOON,
         Tag::RECEIVED_BALLOON },
     { ROOM_PUBLIC, TO_OTHERS, ANY, &PhotonListener::onRoomPublic, {}, Tag::RECEIVED_ROOM_OPENED },

@@ -1,7 +1,7 @@
-#include "game/battle/room/PhotonListener.h"
+#include "game/battle/room/events/PartyReceiver.h"
 
 #include "game/base/callIfSet.h"
-#include "game/battle/room/RoomConnection.h"
+#include "game/battle/room/PhotonManager.h"
 #include "game/battle/room/events/peerValues.h"
 #include "game/battle/room/events/playerDataPayload.h"
 #include "game/battle/room/events/userDataPayload.h"
@@ -12,6 +12,8 @@
 #include "game/master/skills/SkillMaster.h"
 
 namespace korvan {
+
+using Key = RoomKeys;
 
 namespace {
 
@@ -43,8 +45,8 @@ struct SkillParts {
 
 SkillParts readSkillParts(const relay::Hashtable& payload, const SkillMaster& skill)
 {
-    const relay::Hashtable& indexes = payload.getTable(RoomKeys::_pSkillComponentIndexKey);
-    const relay::Hashtable& values = payload.getTable(RoomKeys::_pMultiSkillFixValueKey);
+    const relay::Hashtable& indexes = payload.getTable(Key::_pSkillComponentIndexKey);
+    const relay::Hashtable& values = payload.getTable(Key::_pMultiSkillFixValueKey);
     const int count = static_cast<int>(skill.getSkillComponentMasterList().size());
 
     SkillParts parts;
@@ -60,65 +62,65 @@ SkillParts readSkillParts(const relay::Hashtable& payload, const SkillMaster& sk
 
 }
 
-void PhotonListener::onReadyForBattleReceived(const ReceivedEvent& event)
+void PartyReceiver::onReadyForBattleReceived(const ReceivedEvent& event)
 {
-    if (event.payload.getInt(_pBattleCountKey) != event.sender->readyForBattleCount + 1)
+    if (event.payload.getInt(Key::_pBattleCountKey) != event.sender->readyForBattleCount + 1)
         return;
     event.log();
     ++event.sender->readyForBattleCount;
 }
 
-void PhotonListener::onReadingNovelReceived(const ReceivedEvent& event)
+void PartyReceiver::onReadingNovelReceived(const ReceivedEvent& event)
 {
     event.log();
-    event.sender->isReadingNovel = event.payload.getBool(_pIsReadingNovelKey);
+    event.sender->isReadingNovel = event.payload.getBool(Key::_pIsReadingNovelKey);
 }
 
-void PhotonListener::onBikeBaloonInfoReceived(const ReceivedEvent& event)
+void PartyReceiver::onBikeBaloonInfoReceived(const ReceivedEvent& event)
 {
     const relay::Hashtable& payload = event.payload;
-    const bool isReady = payload.getBool(_pIsReadyKey);
-    const auto skill = SkillMaster::get(payload.getText(_pSkillIdKey));
+    const bool isReady = payload.getBool(Key::_pIsReadyKey);
+    const auto skill = SkillMaster::get(payload.getText(Key::_pSkillIdKey));
     if (event.sender && skill && !isReady)
         generateArtifacts(*event.sender, *skill);
 
-    const int unitIndex = peer::slot(payload.getInt(_pBaloonUnitIndexKey), PhotonRemotePlayer::UNIT_SLOTS);
-    const int afIndex = peer::slot(payload.getInt(_pBaloonAfIndexKey), PhotonRemotePlayer::AF_SLOTS);
+    const int unitIndex = peer::slot(payload.getInt(Key::_pBaloonUnitIndexKey), PhotonRemotePlayer::UNIT_SLOTS);
+    const int afIndex = peer::slot(payload.getInt(Key::_pBaloonAfIndexKey), PhotonRemotePlayer::AF_SLOTS);
     if (unitIndex >= 0 || afIndex >= 0) {
         callIfSet(manager.callbacks.onBaloonInfo, event.senderNr, unitIndex, afIndex, skill ? skill->getID() : "",
-            isReady, payload.getBool(_pIsSkillKey), payload.getBool(_pIsMultiSkillKey),
-            payload.getBool(_pIsTransformationKey));
+            isReady, payload.getBool(Key::_pIsSkillKey), payload.getBool(Key::_pIsMultiSkillKey),
+            payload.getBool(Key::_pIsTransformationKey));
     }
     event.log();
 }
 
-void PhotonListener::onPlayerDataReceived(const ReceivedEvent& event)
+void PartyReceiver::onPlayerDataReceived(const ReceivedEvent& event)
 {
     playerDataPayload::read(event.payload, *event.sender);
     event.log();
 }
 
-void PhotonListener::onQueueSkillReceived(const ReceivedEvent& event)
+void PartyReceiver::onQueueSkillReceived(const ReceivedEvent& event)
 {
     BikeState& battle = *BikeState::getInstance();
-    const auto unit = event.sender->getBikeUnit(event.payload.getInt(_pUnitIndexKey));
-    const bool isTransformation = event.payload.getBool(_pIsTransformationKey);
+    const auto unit = event.sender->getBikeUnit(event.payload.getInt(Key::_pUnitIndexKey));
+    const bool isTransformation = event.payload.getBool(Key::_pIsTransformationKey);
     const auto skill = unit && unit->getSkill() ? unit->getSkill(isTransformation) : nullptr;
     if (!skill || !battle.getQuest())
         return;
 
     if (!battle.getActionQueue().getPlayableSpecialSkillAction())
-        connection.skillsInARow = 0;
-    if (connection.skillsInARow == MOST_SKILLS_IN_A_ROW)
+        skillsInARow = 0;
+    if (skillsInARow == MOST_SKILLS_IN_A_ROW)
         return;
-    ++connection.skillsInARow;
+    ++skillsInARow;
 
     const SkillParts parts = readSkillParts(event.payload, *skill);
     battle.getActionQueue().pushMultiSkillAction(unit, parts.componentIndexes, parts.fixValues, isTransformation);
     event.log();
 }
 
-void PhotonListener::onQuestEndReceived(const ReceivedEvent& event)
+void PartyReceiver::onQuestEndReceived(const ReceivedEvent& event)
 {
     PhotonRemotePlayer& player = *event.sender;
     if (std::exchange(player.isQuestEndReceived, true))
@@ -126,32 +128,32 @@ void PhotonListener::onQuestEndReceived(const ReceivedEvent& event)
     std::ranges::for_each(player.units, revertTransformation);
 
     BattleResultManager& result = *BattleResultManager::getInstance();
-    if (const JsonPtr rewards = json::parse(event.payload.getText(_pQuestRewardKey)))
+    if (const JsonPtr rewards = json::parse(event.payload.getText(Key::_pQuestRewardKey)))
         result.pushQuestReward(event.senderNr, rewards);
     result.pushMultiScore(std::make_shared<MultiResultScoreParams>(MultiResultScoreParams{ .playerNr = event.senderNr,
         .totalDamage = player.totalDamage,
-        .multiSkillCount = peer::amount(event.payload.getInt(_pMultiSkillCountKey)),
-        .chainCount = peer::amount(event.payload.getInt(_pMaxChainKey)),
-        .perfectGame = event.payload.getBool(_pIsNoMissKey) }));
+        .multiSkillCount = peer::amount(event.payload.getInt(Key::_pMultiSkillCountKey)),
+        .chainCount = peer::amount(event.payload.getInt(Key::_pMaxChainKey)),
+        .perfectGame = event.payload.getBool(Key::_pIsNoMissKey) }));
     event.log();
 }
 
-void PhotonListener::onTopInfoReceived(const ReceivedEvent& event)
+void PartyReceiver::onTopInfoReceived(const ReceivedEvent& event)
 {
-    const TopInfoType type{ event.payload.getInt(_pTopInfoTypeKey) };
+    const TopInfoType type{ event.payload.getInt(Key::_pTopInfoTypeKey) };
     if (type == TopInfoType::LOSE || type == TopInfoType::CONTINUE)
         callIfSet(manager.callbacks.onTopInfo, event.senderNr, type);
     event.log();
 }
 
-void PhotonListener::onTransformationReceived(const ReceivedEvent& event)
+void PartyReceiver::onTransformationReceived(const ReceivedEvent& event)
 {
     PhotonRemotePlayer& player = *event.sender;
-    const int slot = event.payload.getInt(_pUnitIndexKey);
+    const int slot = event.payload.getInt(Key::_pUnitIndexKey);
     if (!player.getBikeUnit(slot))
         return;
 
-    if (event.payload.getBool(_pIsTransformationKey)) {
+    if (event.payload.getBool(Key::_pIsTransformationKey)) {
         const auto form = std::ranges::find(player.afterTransformationUnits, slot, &BikeUnit::getIndex);
         if (form != player.afterTransformationUnits.end())
             player.units[slot] = *form;

@@ -1,7 +1,8 @@
-#include "game/battle/room/PhotonListener.h"
+#include "game/battle/room/events/RaidReceiver.h"
 
 #include "game/base/callIfSet.h"
 #include "game/base/translated.h"
+#include "game/battle/room/PhotonManager.h"
 #include "game/battle/room/events/peerValues.h"
 #include "game/battle/room/raid/RaidRoomChange.h"
 #include "game/battle/room/raid/raidProperties.h"
@@ -11,6 +12,8 @@
 #include "game/battle/rules/enemy/lengthenWait.h"
 
 namespace korvan {
+
+using Key = RoomKeys;
 
 namespace {
 
@@ -24,7 +27,7 @@ void layOn(BikeEnemy& enemy, const std::shared_ptr<BikeBuff>& debuff)
 
 }
 
-void PhotonListener::onRaidDebuffReceived(const ReceivedEvent& event)
+void RaidReceiver::onRaidDebuffReceived(const ReceivedEvent& event)
 {
     const RaidDebuff debuff = raidProperties::readDebuff(event.payload);
     const RaidScoreInfo placer = raidProperties::readScore(event.payload);
@@ -42,18 +45,18 @@ void PhotonListener::onRaidDebuffReceived(const ReceivedEvent& event)
     if (const auto enemy = BikeState::getInstance()->getCurrentEnemy())
         layOn(*enemy, buff);
 
-    const std::string skillName = peer::text(event.payload.getText(_pDebuffSkillNameKey));
+    const std::string skillName = peer::text(event.payload.getText(Key::_pDebuffSkillNameKey));
     callIfSet(manager.callbacks.onRaidTopInfo, translated("{}が「{}」を発動！", placer.userName, skillName),
         TopInfoTypeRaid::DEBUFF);
 }
 
-void PhotonListener::onRaidActivityReceived(const ReceivedEvent& event)
+void RaidReceiver::onRaidActivityReceived(const ReceivedEvent& event)
 {
-    const std::string notice = peer::text(event.payload.getText(_pRaidActivityKey), peer::LONGEST_NOTICE);
+    const std::string notice = peer::text(event.payload.getText(Key::_pRaidActivityKey), peer::LONGEST_NOTICE);
     callIfSet(manager.callbacks.onRaidTopInfo, notice, TopInfoTypeRaid::ACTIVITY);
 }
 
-void PhotonListener::onRaidInitializeScoreReceived(const ReceivedEvent& event)
+void RaidReceiver::onRaidInitializeScoreReceived(const ReceivedEvent& event)
 {
     RaidScoreInfo newcomer = raidProperties::readScore(event.payload);
     newcomer.score = 0;
