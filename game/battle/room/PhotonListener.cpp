@@ -93,7 +93,7 @@ void PhotonListener::joinRoomReturn(int errorCode)
 
 void PhotonListener::beginRoom()
 {
-    manager.remotePlayers.clear();
+    manager.players.takeAll();
     connection.offer = manager.getRoomProperty();
     hasQuestStarted = false;
 }

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "game/battle/room/PhotonManagerCallbacks.h"
-#include "game/battle/room/PhotonRemotePlayer.h"
 #include "game/battle/room/PhotonState.h"
 #include "game/battle/room/RoomKeys.h"
+#include "game/battle/room/RoomPlayers.h"
 #include "game/battle/room/RoomPropertyData.h"
 
 namespace relay {
@@ -27,7 +27,6 @@ enum class SkillPeriodType;
 class PhotonManager : public RoomKeys {
 public:
     using Callback = std::function<void()>;
-    using RemotePlayers = std::vector<std::shared_ptr<PhotonRemotePlayer>>;
 
     static PhotonManager* getInstance();
 
@@ -69,7 +68,7 @@ public:
     void joinRoom(Callback onJoined, Callback onFailed, const std::string& roomName);
     void createRaidRoom(Callback onCreated, Callback onFailed, const std::shared_ptr<BikeQuest>& quest);
     void reCreateRaidRoom(Callback onCreated, Callback onFailed, const std::shared_ptr<BikeQuest>& quest,
-        const RoomPropertyEnemyData& enemy, const RoomPropertyPlayerData& players);
+        const RoomPropertyEnemyData& enemy, const RoomPropertyPlayerData& scores);
     void joinRaidRoom(Callback onJoined, Callback onFailed, Callback onNotFound, const std::string& roomName);
     void leaveRoom();
     void breakUpRoom(); // for everybody
@@ -90,17 +89,17 @@ public:
 
     // The other players. A raid keeps no records of them.
 
-    const RemotePlayers& getRemotePlayers() const { return remotePlayers; } // in the order of their arrival
-    std::shared_ptr<PhotonRemotePlayer> getRemotePlayer(int playerNr) const;
-    void pushRemotePlayer(std::shared_ptr<PhotonRemotePlayer> player);
-    void updateRemotePlayer(std::shared_ptr<PhotonRemotePlayer> player);
-    void removeRemotePlayer(std::shared_ptr<PhotonRemotePlayer> player);
+    const RoomPlayers::Records& getRemotePlayers() const { return players.getAll(); }
+    std::shared_ptr<PhotonRemotePlayer> getRemotePlayer(int playerNr) const { return players.find(playerNr); }
+    void pushRemotePlayer(std::shared_ptr<PhotonRemotePlayer> player) { players.push(player); }
+    void updateRemotePlayer(std::shared_ptr<PhotonRemotePlayer> player) { players.update(player); }
+    void removeRemotePlayer(std::shared_ptr<PhotonRemotePlayer> player) { players.remove(player->playerNr); }
     // 1 to 3: the rank of the number among those of all players; -1 for a stranger's.
-    int getPlayerIndex(int playerNr) const;
+    int getPlayerIndex(int playerNr) const { return players.getIndex(playerNr, getLocalPlayerNr()); }
     int getPlayerIndex() const { return getPlayerIndex(getLocalPlayerNr()); }
-    bool allRemotePlayersReadyForBattle(int battleCount) const;
-    bool allRemotePlayersFinishedQuestEndApi() const;
-    bool isReadingNovelFromRemotePlayers() const;
+    bool allRemotePlayersReadyForBattle(int battleCount) const { return players.areAllReadyForBattle(battleCount); }
+    bool allRemotePlayersFinishedQuestEndApi() const { return players.haveAllEndedQuest(); }
+    bool isReadingNovelFromRemotePlayers() const { return players.isAnyReadingNovel(); }
     // For a player who keeps the others waiting: the run goes on as if the player had left the room.
     void countAsGone(int playerNr);
 
@@ -179,7 +178,7 @@ private:
     void raise(RoomEvent event, const relay::Hashtable& payload) const;
 
     std::shared_ptr<RoomConnection> connection; // null from `reset` to the next connect
-    RemotePlayers remotePlayers;
+    RoomPlayers players;
     PhotonState state = PhotonState::IDLE;
     int raidState = 0;
     bool isRaid = false;

@@ -1,17 +1,54 @@
 #include "game/battle/room/PhotonManager.h"
 
+#include "game/Openers.h"
+#include "game/base/callIfSet.h"
+#include "game/base/saturatingInt.h"
+#include "game/base/translated.h"
 #include "game/battle/room/RoomConnection.h"
 #include "game/battle/room/events/DamageReport.h"
+#include "game/battle/room/events/SharedStart.h"
 #include "game/battle/room/events/playerDataPayload.h"
 #include "game/battle/room/events/userDataPayload.h"
 #include "game/battle/room/raid/RaidRoomChange.h"
 #include "game/battle/room/raid/raidProperties.h"
+#include "game/battle/room/roomLog.h"
 #include "game/battle/rules/BikeState.h"
+#include "game/battle/rules/buffs/BikeBuff.h"
+#include "game/battle/rules/party/BikeAf.h"
+#include "game/battle/rules/party/BikeUnit.h"
+#include "game/master/skills/SkillMaster.h"
+#include "game/net/GameServerRequest.h"
+#include "game/net/HttpClient.h"
+#include "game/platform/notifications/LocalNotificationUtil.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/clock/Time.h"
 
 namespace korvan {
 
 using relay::Hashtable;
 using enum RoomEvent;
+
+namespace {
+
+std::vector<std::string> getGuestUserIds(const RoomPlayers::Records& players)
+{
+    std::vector<std::string> userIds;
+    for (const auto& player : players) {
+        if (player->playerNr > 1)
+            userIds.push_back(player->userId);
+    }
+    return userIds;
+}
+
+template <class Members>
+std::string getSkillName(const Members& members, int index)
+{
+    const auto skill =
+        index >= 0 && index < std::ssize(members) && members[index] ? members[index]->getSkill() : nullptr;
+    return skill ? skill->getFbsSkillMaster().name() : "";
+}
+
+}
 
 void PhotonManager::raise(RoomEvent event, const Hashtable& payload) const
 {
@@ -25,6 +62,12 @@ void PhotonManager::raise(RoomEvent event, const Hashtable& payload) const
         rule.route == TO_MASTER ? getCurrentRoomMasterNr() : relay::Client::OTHERS);
     if (rule.sentTag)
         logger(*rule.sentTag, payload);
+}
+
+void PhotonManager::logger(BikeLogTag tag, const relay::Hashtable& payload)
+{
+    if (BikeLoggerManager::getInstance()->isEnable())
+        roomLog(tag, payload.toString());
 }
 
 void PhotonManager::sendMyUserData() const
@@ -47,14 +90,40 @@ void PhotonManager::sendStampOnRoom(const std::string& stampId)
     raise(STAMP_ON_ROOM, { { _pStampIdKey, stampId } });
 }
 
-void PhotonManager::sendStampOnBikeScene(const std::string& stampId)
+std::string PhotonManager::getQuestSessionId(const std::string& questId) const
 {
-    raise(STAMP_ON_BIKE_SCENE, { { _pStampIdKey, stampId } });
+    return fmt::format("{}{}{}", UserData::getInstance()->getID(), Time::getInstance()->getCurrentTime(), questId);
 }
 
-void PhotonManager::sendStampOnResult(const std::string& stampId)
+void PhotonManager::sendStartQuest(const std::string& scenarioId, const std::string& chapterId,
+    const std::string& sectionId, const std::string& questId, int difficulty, Callback onFailed)
 {
-    raise(STAMP_ON_RESULT, { { _pStampIdKey, stampId } });
+    if (!isInRoom())
+        return callIfSet(onFailed);
+
+    SharedStart start{ scenarioId, chapterId, sectionId, questId, getQuestSessionId(questId), difficulty,
+        getGuestUserIds(players.getAll()) };
+    const auto request = start.makeRequest();
+    connection->shutRoom();
+    roomLog(BikeLogTag::MULTI_QUEST_START, json::dump(request->getParams()));
+
+    const auto isStillHere = [this, asking = std::weak_ptr(connection)] {
+        return isInRoom() && asking.lock() == connection;
+    };
+    const auto onAnswer = [=, this](GameServerRequest& answered) mutable {
+        LocalNotificationUtil::getInstance()->updateStaminaNotification();
+        if (!isStillHere())
+            return callIfSet(onFailed);
+        start.response = answered.getResponse();
+        raise(START_QUEST, start.write());
+        start.handTo(callbacks);
+    };
+    HttpClient::getInstance()->send(request, onAnswer, [=, this](GameServerRequest& refused) {
+        callIfSet(onFailed);
+        if (isStillHere())
+            breakUpRoom();
+        refused.handleErrors([](bool) { openers::returnToHome(); }, true, false);
+    });
 }
 
 void PhotonManager::sendReadyForBattle(int battleCount)
@@ -65,6 +134,16 @@ void PhotonManager::sendReadyForBattle(int battleCount)
 void PhotonManager::sendReadingNovel(bool isReading)
 {
     raise(READING_NOVEL, { { _pIsReadingNovelKey, isReading } });
+}
+
+void PhotonManager::sendStampOnBikeScene(const std::string& stampId)
+{
+    raise(STAMP_ON_BIKE_SCENE, { { _pStampIdKey, stampId } });
+}
+
+void PhotonManager::sendStampOnResult(const std::string& stampId)
+{
+    raise(STAMP_ON_RESULT, { { _pStampIdKey, stampId } });
 }
 
 void PhotonManager::sendBikeBaloonInfo(int unitIndex, int afIndex, const std::string& skillId, bool isReady,
@@ -185,6 +264,52 @@ void PhotonManager::sendDealsHealToEnemy(int heal, int playerNr, int phaseNum)
 void PhotonManager::sendEnemyDead(int battleCount, int phaseNum)
 {
     raise(ENEMY_DEAD, { { _pBattleCountKey, battleCount }, { _pPhaseNumKey, phaseNum } });
+}
+
+void PhotonManager::initializeSelfRaidScore()
+{
+    if (isRoomMaster())
+        RaidRoomChange().setScore(raidProperties::ownScore(0)).merge();
+    else
+        sendInitializeRaidScore();
+    sendJoinRaidActivity();
+}
+
+void PhotonManager::sendInitializeRaidScore()
+{
+    const UserData& user = *UserData::getInstance();
+    raise(RAID_INITIALIZE_SCORE, { { _pUserIdKey, user.getID() }, { _pUserNameKey, user.getName() } });
+}
+
+void PhotonManager::sendJoinRaidActivity()
+{
+    raise(RAID_ACTIVITY,
+        { { _pRaidActivityKey, translated("{}がバトルに参加しました", UserData::getInstance()->getName()) } });
+}
+
+void PhotonManager::sendRaidDebuff(const std::shared_ptr<BikeBuff>& debuff, int raidScore)
+{
+    const BikeState& battle = *BikeState::getInstance();
+    const int unitIndex = debuff->getUnitIndex();
+    const int afIndex = debuff->getAfIndex();
+    sendRaidDebuff(unitIndex, afIndex, debuff->getSkillComponentId(), debuff->getSkillLevel(),
+        debuff->getUnitSkillComponentType(), debuff->getExpireType(), saturatingInt(debuff->getExpiration()), raidScore,
+        unitIndex >= 0 ? getSkillName(battle.getUnits(), unitIndex) : getSkillName(battle.getAfs(), afIndex));
+}
+
+void PhotonManager::sendRaidDebuff(int, int, const std::string& skillComponentId, int skillLevel,
+    SkillComponentType componentType, SkillPeriodType periodType, int expiration, int raidScore,
+    const std::string& skillName)
+{
+    const RaidDebuff debuff{ skillComponentId, skillLevel, static_cast<int>(Time::getInstance()->getCurrentTime()) };
+    const RaidScoreInfo score = raidProperties::ownScore(raidScore);
+    if (isRoomMaster())
+        RaidRoomChange().addDebuff(debuff, periodType).countDebuffHit(componentType).setScore(score).merge();
+
+    Hashtable payload{ { _pDebuffExpirationKey, expiration }, { _pDebuffSkillNameKey, skillName } };
+    payload.merge(raidProperties::writeDebuff(debuff));
+    payload.merge(raidProperties::writeScore(score));
+    raise(RAID_DEBUFF, payload);
 }
 
 }

@@ -2,7 +2,7 @@
 
 #include "engine/frame/Scheduler.h"
 #include "game/base/Deployment.h"
-#include "game/battle/room/leaderProperties.h"
+#include "game/battle/room/lobby/lobbyProperties.h"
 #include "game/battle/rules/BattleResultManager.h"
 #include "game/master/owned/Unit2.h"
 
@@ -107,7 +107,7 @@ TEST_F(RoomLife, DescribesANewRoomToTheLobby)
         EXPECT_EQ(list[0].properties.getSize(), 17);
         EXPECT_EQ(list[0].properties.getInt("q"), difficulty);
         EXPECT_EQ(list[0].properties.getBool("ab"), paysBonus);
-        EXPECT_EQ(readLeader(list[0].properties)->getLevel(), 10);
+        EXPECT_EQ(lobbyProperties::readLeader(list[0].properties)->getLevel(), 10);
     }
 }
 

@@ -2,16 +2,31 @@
 
 #include "game/base/callIfSet.h"
 #include "game/battle/room/RoomKeys.h"
+#include "game/master/campaigns/QuestCampaign.h"
 #include "game/master/quests/QuestMaster.h"
+#include "game/master/quests/QuestMemoryMaster.h"
 #include "game/master/story/ChapterMaster.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/master/story/SectionMaster.h"
+#include "game/net/GameServerRequest.h"
+#include "game/userdata/UserData.h"
 
 namespace korvan {
 
 namespace {
 
 using Key = RoomKeys;
+
+int getStaminaPrice(const SharedStart& start)
+{
+    const auto scenario = ScenarioMaster::get(start.scenarioId);
+    if (scenario && scenario->isQuestMemory()) {
+        const auto memory = QuestMemoryMaster::get(start.questId);
+        return memory ? memory->getStamina() : 0;
+    }
+    const auto quest = QuestMaster::get(start.questId);
+    return quest ? QuestCampaign::calcStamina(start.sectionId, quest->getRow().stamina()) : 0;
+}
 
 JsonPtr parseWithoutLogSettings(const std::string& text)
 {
@@ -22,6 +37,27 @@ JsonPtr parseWithoutLogSettings(const std::string& text)
     return response;
 }
 
+}
+
+std::shared_ptr<GameServerRequest> SharedStart::makeRequest() const
+{
+    std::vector<std::string> campaignIds;
+    for (const auto& campaign : QuestCampaign::getValidCampaigns(sectionId))
+        campaignIds.push_back(campaign->getID());
+
+    auto request = std::make_shared<GameServerRequest>("multi/quest/start");
+    request->addParam("scenario_id", scenarioId);
+    request->addParam("chapter_id", chapterId);
+    request->addParam("section_id", sectionId);
+    request->addParam("quest_id", questId);
+    request->addParam("supporter_id", "");
+    request->addParam("deck_id", UserData::getInstance()->getCurrentDeckId());
+    request->addParam("stamina", getStaminaPrice(*this));
+    request->addParam("difficulty", difficulty);
+    request->addParam("guest_user_ids", guestUserIds);
+    request->addParam("qsid", sessionId);
+    request->addParam("campaign_ids", campaignIds);
+    return request;
 }
 
 SharedStart SharedStart::read(const relay::Hashtable& payload)
@@ -39,9 +75,10 @@ SharedStart SharedStart::read(const relay::Hashtable& payload)
 
 relay::Hashtable SharedStart::write() const
 {
+    const auto guest = [this](size_t at) { return at < guestUserIds.size() ? guestUserIds[at] : ""; };
     return {
-        { Key::_pStartQuestGuestUserId1Key, guestUserIds[0] },
-        { Key::_pStartQuestGuestUserId2Key, guestUserIds[1] },
+        { Key::_pStartQuestGuestUserId1Key, guest(0) },
+        { Key::_pStartQuestGuestUserId2Key, guest(1) },
         { Key::_pStartQuestScenarioKey, scenarioId },
         { Key::_pStartQuestChapterKey, chapterId },
         { Key::_pStartQuestSectionKey, sectionId },

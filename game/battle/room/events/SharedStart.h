@@ -4,9 +4,9 @@
 #include "game/base/Json.h"
 #include "game/battle/room/PhotonManagerCallbacks.h"
 
-#include <array>
-
 namespace korvan {
+
+class GameServerRequest;
 
 // What every member of a room needs to start its quest: what the master asked the game server for, and the answer.
 struct SharedStart {
@@ -16,8 +16,11 @@ struct SharedStart {
     std::string questId;
     std::string sessionId;
     int difficulty = 0;
-    std::array<std::string, 2> guestUserIds = {}; // "" for none
+    std::vector<std::string> guestUserIds = {}; // up to two
     JsonPtr response = {};
+
+    // Asks the game server to let all of them in.
+    std::shared_ptr<GameServerRequest> makeRequest() const;
 
     // The answer is only the master's word by now, so it comes without the settings that a server may give.
     static SharedStart read(const relay::Hashtable& payload);

@@ -2,7 +2,12 @@
 
 #include "game/battle/room/RoomKeys.h"
 #include "game/battle/room/events/peerValues.h"
+#include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/buffs/BikeBuff.h"
+#include "game/battle/rules/enemy/BikeEnemy.h"
+#include "game/master/quests/QuestMaster.h"
+#include "game/master/raids/bosses/RaidEnemyMaster.h"
+#include "game/net/HttpHeaderUtil.h"
 #include "game/userdata/UserData.h"
 
 namespace korvan::raidProperties {
@@ -14,6 +19,7 @@ namespace {
 using Key = RoomKeys;
 
 constexpr int MOST_HITS = 1'000'000;
+constexpr std::chrono::milliseconds TIME_TO_LIVE{ 600 };
 
 std::span<const Hashtable::Entry> entriesOf(const Hashtable& list)
 {
@@ -25,6 +31,30 @@ Hashtable writeBuff(const std::shared_ptr<BikeBuff>& buff)
     return writeDebuff({ buff->getSkillComponentId(), buff->getSkillLevel(), buff->getDebuffStartTime() });
 }
 
+}
+
+relay::RoomOptions describeRoom(
+    const BikeQuest& quest, const RoomPropertyEnemyData& enemy, const RoomPropertyPlayerData& players)
+{
+    const auto& boss = quest.getRaidEnemyMaster();
+    relay::RoomOptions room{ .maxPlayers = boss ? boss->getBattleMemberLimit() : 0,
+        .isVisible = false,
+        .properties = write(enemy, players),
+        .playerTimeToLive = TIME_TO_LIVE,
+        .emptyRoomTimeToLive = TIME_TO_LIVE };
+    room.properties.merge({
+        { Key::pRoomUserIdKey, UserData::getInstance()->getID() },
+        { Key::_pRaidIdKey, quest.getRaidId() },
+        { Key::_pClientVersionKey, HttpHeaderUtil::getVersionName() },
+    });
+    return room;
+}
+
+RoomPropertyEnemyData getFreshEnemy(const BikeQuest& quest)
+{
+    if (quest.getQuestMaster()->haveEnemyHpPhase(0))
+        return { .hp = quest.getEnemyPhaseTotalHp() };
+    return { .hp = quest.getEnemies().empty() ? 0 : quest.getEnemies().front()->getMaxHp() };
 }
 
 Hashtable write(const RoomPropertyEnemyData& enemy, const RoomPropertyPlayerData& players)

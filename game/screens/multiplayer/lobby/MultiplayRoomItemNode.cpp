@@ -7,7 +7,7 @@
 #include "game/base/StringResource.h"
 #include "game/battle/room/RoomKeys.h"
 #include "game/battle/room/events/peerValues.h"
-#include "game/battle/room/leaderProperties.h"
+#include "game/battle/room/lobby/lobbyProperties.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/rooms/RoomMessageMaster.h"
 #include "game/master/story/ScenarioMaster.h"
@@ -97,7 +97,7 @@ void MultiplayRoomItemNode::getRequiredAssets(AssetNames& files)
 bool MultiplayRoomItemNode::init(const AssetToken& token, const relay::RoomInfo& room)
 {
     roomNo = room.name;
-    unit = readLeader(room.properties);
+    unit = lobbyProperties::readLeader(room.properties);
     const auto root = loadLayout(token, Resources::Layout::ListRoom);
     layout = root;
     setContentSize(root->getContentSize());

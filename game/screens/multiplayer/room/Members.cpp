@@ -1,7 +1,7 @@
 // Who sits where, and the decks with which they will ride.
 #include "game/assets/AssetFileUtils.h"
 #include "game/battle/room/PhotonManager.h"
-#include "game/battle/room/leaderProperties.h"
+#include "game/battle/room/lobby/lobbyProperties.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/decks/DeckManager.h"
@@ -92,7 +92,7 @@ void MultiplayRoomLayer::endOrganizing()
     if (!room->isInRoom())
         return;
     if (room->isRoomMaster())
-        room->mergeRoomProperty(describeLeader());
+        room->mergeRoomProperty(lobbyProperties::describeLeader());
     room->setState(PhotonState::IN_ROOM);
     room->sendMyUserData();
     updatePlayerList();
