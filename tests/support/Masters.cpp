@@ -38,12 +38,16 @@ std::string readBuilt(const std::string& fileName)
     return engine::files::read(desktop::builtContentFolder() / "tables" / fileName).value_or("");
 }
 
+JsonPtr readSampleObject(std::string_view type)
+{
+    return json::parse(readBuilt(std::string(type) + ".json"));
+}
+
 content::SourceTable readSampleRows(std::string_view type)
 {
     const std::string file(type);
-    const JsonPtr rows = json::parse(readBuilt(file + ".json"));
     content::SourceTable table;
-    for (auto [id, row] : json::members(rows))
+    for (auto [id, row] : json::members(readSampleObject(type)))
         table[std::string(id)] = { json::share(row), file };
     return table;
 }
@@ -69,10 +73,8 @@ void load(Loaded what)
     store->DataStore::initAll(MasterData::ROW_CACHE_SIZE);
 
     const bool hasRows = what == Loaded::SAMPLE;
-    for (const JsonTableInfo& table : JSON_TABLES) {
-        const auto rows = hasRows ? readSampleRows(table.type) : content::SourceTable();
-        store->putObjectAsRowAndResizeOnCache(table.type, content::toRowObject(rows));
-    }
+    for (const JsonTableInfo& table : JSON_TABLES)
+        store->putObjectAsRowAndResizeOnCache(table.type, hasRows ? readSampleObject(table.type) : json::object());
     for (const PackedTableInfo& table : PACKED_TABLES) {
         if (table.isDelivered())
             hasRows ? replace(table, readBuilt(std::string(table.fileName))) : pack(table, {});
