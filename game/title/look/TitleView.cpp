@@ -4,6 +4,7 @@
 #include "engine/graphics/nodes/ColorLayer.h"
 #include "engine/text/Label.h"
 #include "game/app/loading/AsyncResourceLoader.h"
+#include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/net/HttpHeaderUtil.h"
@@ -223,6 +224,11 @@ void TitleView::setLoadingMessage(const std::string& text, float progress, bool 
     loaderNode->setLoadingProgress(progress);
     if (loadingBackdrop)
         loadingBackdrop->setVisible(true);
+}
+
+void TitleView::showFinished()
+{
+    setLoadingMessage(tableText("common_loading_finished"), 1, false);
 }
 
 void TitleView::disableLoading()

@@ -39,6 +39,7 @@ public:
 
     // `keepText` only moves the bar, so that the dots run on.
     void setLoadingMessage(const std::string& text, float progress, bool keepText);
+    void showFinished();
     void disableLoading();
 
     // The story's notice that the city was lost. Loading messages stay away while it plays.

@@ -4,7 +4,7 @@
 
 namespace korvan {
 
-// The states of the title's start-up. OpeningSceneStates.cpp says what each does; their order moves the progress bar.
+// The states of the title's start-up. OpeningScene.cpp says what each does; their order moves the progress bar.
 enum class TitleState {
     NONE,
     DEBUG,

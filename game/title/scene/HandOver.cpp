@@ -1,5 +1,6 @@
+#include "game/title/scene/HandOver.h"
+
 #include "engine/actions/Actions.h"
-#include "game/app/loading/AsyncResourceLoader.h"
 #include "game/base/StringResource.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/scene/BikeLoadingScene.h"
@@ -10,7 +11,7 @@
 #include "game/screens/home/HomeScene.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/look/TitleView.h"
-#include "game/title/scene/OpeningScene.h"
+#include "game/title/scene/TitleMachine.h"
 #include "game/title/steps/Installation.h"
 #include "game/title/steps/startBattleTutorial.h"
 #include "game/userdata/UserData.h"
@@ -29,67 +30,67 @@ constexpr float SECONDS_BEFORE_HOME = 0.5f;
 }
 
 // Any answer renews the chain of signatures, which the run needs for its own calls.
-void OpeningScene::doResumeBikeScene()
+void HandOver::doResumeBikeScene()
 {
     auto time = std::make_shared<GameServerRequest>("time");
     time->setForceBlankSignature();
 
-    auto onFailure = whileAlive(this, [this](GameServerRequest& failed) {
+    auto onFailure = whileAlive(&title.scene, [this](GameServerRequest& failed) {
         lastErrors = failed.getErrors();
-        failed.handleErrors([goOn = requesting(UPDATE_LAST_SIGNATURE_FAILURE)](bool) { goOn(); }, false, false);
+        failed.handleErrors([goOn = title.requesting(UPDATE_LAST_SIGNATURE_FAILURE)](bool) { goOn(); }, false, false);
     });
     HttpClient::getInstance()->send(
-        time, whileAlive(this, [this](auto&) { request(UPDATE_LAST_SIGNATURE_SUCCESS); }), onFailure);
+        time, whileAlive(&title.scene, [this](auto&) { title.request(UPDATE_LAST_SIGNATURE_SUCCESS); }), onFailure);
 }
 
-void OpeningScene::doUpdateLastSignatureSuccess()
+void HandOver::doUpdateLastSignatureSuccess()
 {
     if (BikeState::getInstance()->isProhibitedToBeResumedQuest()) {
         installation::deleteSavedRun();
-        return request(UPDATE_USER_DATA);
+        return title.request(UPDATE_USER_DATA);
     }
 
-    showFinished();
+    title.view->showFinished();
     Time::getInstance()->updateRebootTime();
     BikeLoadingScene::resumeSavedRun();
 }
 
-void OpeningScene::doUpdateLastSignatureFailure()
+void HandOver::doUpdateLastSignatureFailure()
 {
     auto fatal = std::ranges::find_if(lastErrors, installation::endsSavedRun);
     if (fatal == lastErrors.end())
-        return fail(tableText("dialog_back_to_title"), BACK_TO_TITLE);
+        return title.fail(tableText("dialog_back_to_title"), BACK_TO_TITLE);
 
     installation::deleteSavedRun();
-    fail(tableText("dialog_error_unknown_back_to_title", fatal->code), BACK_TO_TITLE);
+    title.fail(tableText("dialog_error_unknown_back_to_title", fatal->code), BACK_TO_TITLE);
 }
 
-void OpeningScene::doBeforeRunningApp()
+void HandOver::doBeforeRunningApp()
 {
     UserData* userData = UserData::getInstance();
     userData->syncPushTutorailChannel();
-    if (isMigrated)
+    if (title.isMigrated)
         userData->syncPushQuestChannel();
     userData->setupUnitNovelReleaseStatus();
-    request(CHECK_TUTORIAL);
+    title.request(CHECK_TUTORIAL);
 }
 
-void OpeningScene::doCheckTutorial()
+void HandOver::doCheckTutorial()
 {
     if (!UserSettings::sawLost())
         UserSettings::setUserSawLost(true);
-    request(UserData::getInstance()->getTutorialProgress() < 1 ? START_TUTORIAL : RUNNING_APP);
+    title.request(UserData::getInstance()->getTutorialProgress() < 1 ? START_TUTORIAL : RUNNING_APP);
 }
 
-void OpeningScene::doStartTutorial()
+void HandOver::doStartTutorial()
 {
-    startBattleTutorial(*this, [this] { failAndOfferRetry(START_TUTORIAL); });
+    startBattleTutorial(title.scene, [this] { title.failAndOfferRetry(START_TUTORIAL); });
 }
 
-void OpeningScene::doRunningApp()
+void HandOver::doRunningApp()
 {
-    if (isSecretOpeningRequested) {
-        OpeningManager::getInstance()->startSecretOpening(isReturnFromOpening);
+    if (title.isSecretOpeningRequested) {
+        OpeningManager::getInstance()->startSecretOpening(title.isReturnFromOpening);
         return SystemControl::getInstance()->setPowerSavingMode(true);
     }
 
@@ -97,32 +98,30 @@ void OpeningScene::doRunningApp()
     if (UserData::getInstance()->getCurrentTutorialType() != TutorialType::BIKE)
         return goHome();
 
-    showFinished();
-    request(START_TUTORIAL);
+    title.view->showFinished();
+    title.request(START_TUTORIAL);
 }
 
-void OpeningScene::goHome()
+void HandOver::goHome()
 {
     const long now = Time::getInstance()->getCurrentTime();
     const AssetNames files = HomeScene::getAllAssetsAtTime(now);
     auto onProgress = [this, hasBegun = std::make_shared<bool>()](float fraction) {
-        view->setLoadingMessage(tableText("common_loading_resource_update"), fraction, std::exchange(*hasBegun, true));
+        title.view->setLoadingMessage(
+            tableText("common_loading_resource_update"), fraction, std::exchange(*hasBegun, true));
     };
     auto onReady = [this, now, files](const AssetToken& token) {
-        showFinished();
+        title.view->showFinished();
         // The pause is spent on decoding, so that building the home stalls no frame.
         pictureLoader = AsyncResourceLoader::create();
         pictureLoader->initWithFiles(token, nullptr, AsyncResourceLoader::findPictures(files));
-        runAction(actions::after(SECONDS_BEFORE_HOME, [token, now] { HomeScene::openFromTitle(token, now); }));
+        title.scene.runAction(
+            actions::after(SECONDS_BEFORE_HOME, [token, now] { HomeScene::openFromTitle(token, now); }));
     };
-    auto onFailure = [this] { fail(tableText("dialog_error_asset_download"), BEFORE_RUNNING_APP); };
-    OpeningManager::prepareAssets(
-        files, { whileAlive(this, onProgress), whileAlive(this, onReady), whileAlive(this, onFailure) });
-}
-
-void OpeningScene::showFinished()
-{
-    view->setLoadingMessage(tableText("common_loading_finished"), 1, false);
+    auto onFailure = [this] { title.fail(tableText("dialog_error_asset_download"), BEFORE_RUNNING_APP); };
+    OpeningManager::prepareAssets(files,
+        { whileAlive(&title.scene, onProgress), whileAlive(&title.scene, onReady),
+            whileAlive(&title.scene, onFailure) });
 }
 
 }

@@ -1,26 +1,21 @@
+#include "game/title/scene/PlayerLogin.h"
+
 #include "game/base/LazyJSON.h"
 #include "game/base/StringResource.h"
-#include "game/master/MasterData.h"
-#include "game/master/story/ScenarioMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
 #include "game/net/identity/RegisterUser.h"
 #include "game/net/identity/forgetPlayer.h"
 #include "game/platform/sdk/SdkJniHelper.h"
 #include "game/platform/sdk/TDAdTracking.h"
-#include "game/platform/sound/MenuSound.h"
-#include "game/platform/storvex/Payment.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/adoptPlayer.h"
 #include "game/title/look/TitleView.h"
 #include "game/title/scene/OpeningScene.h"
-#include "game/title/steps/Installation.h"
-#include "game/title/steps/runInBackground.h"
+#include "game/title/scene/TitleMachine.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
-#include "game/userdata/appdata/AppDataVersion.h"
-#include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
 
@@ -31,13 +26,6 @@ namespace {
 
 constexpr int PUBLISHER_CHANNEL = 2;
 constexpr int ACCOUNT_MIGRATED = 19130105;
-
-// By the error code of the payment service.
-constexpr std::pair<int, const char*> AUTHORIZATION_TEXTS[] = {
-    { 10006, "api_under_maintenance_error" },
-    { 20, "dialog_migration_error_already_migration" },
-    { 1000, "dialog_error_connection_failure" },
-};
 
 RegisterUser& identity()
 {
@@ -131,13 +119,8 @@ void returnToTitleWhenSdkAsks()
 
 }
 
-// A login that the player cancels never answers, so the title takes touches until one has.
-void OpeningScene::onStartTouch()
+void PlayerLogin::start()
 {
-    if (!isWaitingForPlayer())
-        return;
-
-    isSecretOpeningRequested = isReturnFromOpening;
     if (hasLoginSystem() && identity().getTDChannelIdNumber() == PUBLISHER_CHANNEL)
         loginZELMAR();
     else
@@ -146,25 +129,26 @@ void OpeningScene::onStartTouch()
 
 // The road of most stores
 
-void OpeningScene::loginAndroid()
+void PlayerLogin::loginAndroid()
 {
-    view->hideQuestionButton();
+    title.view->hideQuestionButton();
     if (platformLoginState == PlatformLogin::ASKING_SERVER)
         return;
     if (platformLoginState == PlatformLogin::DONE)
-        return request(TAP_START_BUTTON);
+        return title.request(TAP_START_BUTTON);
 
     platformLoginState = PlatformLogin::ASKING_SDK;
-    SdkJniHelper::getInstance()->login(whileAlive(this, [this](const LoginResult& login) { onAccountChosen(login); }));
+    SdkJniHelper::getInstance()->login(
+        whileAlive(&title.scene, [this](const LoginResult& login) { onAccountChosen(login); }));
 }
 
-void OpeningScene::onAccountChosen(const LoginResult& login)
+void PlayerLogin::onAccountChosen(const LoginResult& login)
 {
     const bool hasFailed = hasLoginSystem() && login.channelAccessId.empty();
-    if (hasFailed || !isWaitingForPlayer())
+    if (hasFailed || !title.isWaitingForPlayer())
         return;
 
-    isStartTapped = true;
+    title.isStartTapped = true;
     platformLoginState = PlatformLogin::ASKING_SERVER;
     returnToTitleWhenSdkAsks();
     storeAccount(login);
@@ -176,25 +160,25 @@ void OpeningScene::onAccountChosen(const LoginResult& login)
     gameserverLoginAndroid();
 }
 
-void OpeningScene::gameserverLoginAndroid()
+void PlayerLogin::gameserverLoginAndroid()
 {
     if (UserData::getInstance()->getID().empty())
         return finishPlatformLogin();
 
     auto login = createLoginRequest(identity().getChannelUsername());
     login->addParam("is_guest", identity().IsGuest());
-    auto onSuccess = whileAlive(this, [this](GameServerRequest& answer) {
+    auto onSuccess = whileAlive(&title.scene, [this](GameServerRequest& answer) {
         if (const std::string userId = userIdIn(answer); !userId.empty() && userId != UserData::getInstance()->getID())
             adoptPlayer(userId);
         finishPlatformLogin();
     });
-    LoadingLayer::send(login, onSuccess, whileAlive(this, [this](auto& failed) { onAccountRefused(failed); }));
+    LoadingLayer::send(login, onSuccess, whileAlive(&title.scene, [this](auto& failed) { onAccountRefused(failed); }));
 
     if (!OpeningManager::getInstance()->isEnd())
         identity().setRegistered(true);
 }
 
-void OpeningScene::onAccountRefused(GameServerRequest& refused)
+void PlayerLogin::onAccountRefused(GameServerRequest& refused)
 {
     const bool wasHeard = isRefusal(refused);
     if (wasHeard && saysAccountIsGone(refused))
@@ -207,52 +191,53 @@ void OpeningScene::onAccountRefused(GameServerRequest& refused)
         tableText(wasHeard ? "dialog_migration_error_12" : "dialog_error_connect_failed"),
         [] {
             Director::getInstance().popToRootScene();
-            Director::getInstance().replaceScene(create(false));
+            Director::getInstance().replaceScene(OpeningScene::create(false));
         })
         ->show();
 }
 
-void OpeningScene::finishPlatformLogin()
+void PlayerLogin::finishPlatformLogin()
 {
     platformLoginState = PlatformLogin::DONE;
-    request(TAP_START_BUTTON);
+    title.request(TAP_START_BUTTON);
 }
 
 // The road of the publisher's own store
 
-void OpeningScene::loginZELMAR()
+void PlayerLogin::loginZELMAR()
 {
-    SdkJniHelper::getInstance()->login(whileAlive(this, [this](const LoginResult& login) {
-        if (login.channelAccessId.empty() || !isWaitingForPlayer())
+    SdkJniHelper::getInstance()->login(whileAlive(&title.scene, [this](const LoginResult& login) {
+        if (login.channelAccessId.empty() || !title.isWaitingForPlayer())
             return;
-        isStartTapped = true;
+        title.isStartTapped = true;
         storeAccount(login);
         gameserverLoginZELMAR();
     }));
 }
 
-void OpeningScene::gameserverLoginZELMAR()
+void PlayerLogin::gameserverLoginZELMAR()
 {
     auto login = createLoginRequest("");
     login->addParam("files_dir", SdkJniHelper::getInstance()->getFilesDir());
     login->setForceBlankSignature();
 
-    auto onSuccess = whileAlive(this, [this](GameServerRequest& answer) {
+    auto onSuccess = whileAlive(&title.scene, [this](GameServerRequest& answer) {
         UserData* userData = UserData::getInstance();
         const std::string account = identity().getChannelAccessId();
         if (userData->getChannelUserName() != account || userData->getID() != userIdIn(answer))
             forgetPlayer();
         userData->setChannelUserName(account);
-        request(TAP_START_BUTTON);
+        title.request(TAP_START_BUTTON);
     });
-    LoadingLayer::send(login, onSuccess, whileAlive(this, [this](auto& failed) { onPublisherLoginRefused(failed); }));
+    LoadingLayer::send(
+        login, onSuccess, whileAlive(&title.scene, [this](auto& failed) { onPublisherLoginRefused(failed); }));
 }
 
-void OpeningScene::onPublisherLoginRefused(GameServerRequest& refused)
+void PlayerLogin::onPublisherLoginRefused(GameServerRequest& refused)
 {
-    Callback promptAgain = whileAlive(this, [this] {
-        isStartTapped = false;
-        request(SHOW_START_BUTTON);
+    const std::function<void()> promptAgain = whileAlive(&title.scene, [this] {
+        title.isStartTapped = false;
+        title.request(SHOW_START_BUTTON);
     });
     if (!isRefusal(refused))
         return CommonDialog::createNotice(nullptr, tableText("dialog_error_connect_failed"), promptAgain)->show();
@@ -268,73 +253,21 @@ void OpeningScene::onPublisherLoginRefused(GameServerRequest& refused)
         ->show();
 }
 
-// Where both roads meet
+// The game server's new player
 
-void OpeningScene::doTapStartButton()
+void PlayerLogin::DoRegisterUserAndroid()
 {
-    isStartTapped = true;
-    const bool hasOwnSound = currentShownTitle == ScenarioMaster::VELMORIA_PLEX_2
-        || currentShownTitle == ScenarioMaster::ZAVAVEVIRODO_RAROR
-        || currentShownTitle == ScenarioMaster::RUZOR_UZ_EDOZO;
-    MenuSound::play(hasOwnSound && !isReturnFromOpening ? MenuSound::TAP_TO_START : MenuSound::DECIDE02);
-    view->hideStartButton();
-    setAndroidBackKeyEnabled(false);
-
-    runInBackground(
-        sceneQueue, installation::forgetOlderApplication, whileAlive(this, [this] { checkStoredMasterData(); }));
-}
-
-void OpeningScene::checkStoredMasterData()
-{
-    installation::checkMasterData();
-    if (MasterData::getInstance()->loadSucceeded() || AppDataVersion::getMasterDataVersion() == 0)
-        return request(AUTHORIZE_USER);
-
-    runInBackground(sceneQueue, installation::deleteMasterData,
-        whileAlive(this, [this] { fail(tableText("dialog_error_load_master_data"), INIT); }));
-}
-
-void OpeningScene::doAuthorizeUser()
-{
-    UserSettings::setSuccessQueryHardCurrency(false);
-    request(storvex::Payment::getInstance()->isDeviceChanged() ? USER_MIGRATION : AUTHORIZE_SUCCESS);
-}
-
-void OpeningScene::doAuthorizeSuccess()
-{
-    const bool isLossNews = currentShownTitle == ScenarioMaster::VELMORIA_PLEX && !UserSettings::sawLost();
-    request(isLossNews ? PLAY_LOST_DESCRIPTION : CHECK_MAINTENANCE);
-}
-
-void OpeningScene::doAuthorizeFailure()
-{
-    auto* known = std::ranges::find(AUTHORIZATION_TEXTS, lastErrorCode, &std::pair<int, const char*>::first);
-    if (known != std::end(AUTHORIZATION_TEXTS))
-        fail(tableText(known->second), retryState);
-    else
-        fail(tableText("dialog_error_suggest_inquiry_with_error", lastErrorCode, errorMessage), retryState);
-}
-
-// The start-up goes on behind the notice.
-void OpeningScene::doPlayLostDescription()
-{
-    view->doPlayLostDescription();
-    request(CHECK_MAINTENANCE);
-}
-
-void OpeningScene::DoRegisterUserAndroid()
-{
-    auto onSuccess = whileAlive(this, [this](GameServerRequest& answer) {
+    auto onSuccess = whileAlive(&title.scene, [this](GameServerRequest& answer) {
         const std::string userId = userIdIn(answer);
         if (userId.empty())
-            return request(REGISTER_USER_FAILURE);
+            return title.request(REGISTER_USER_FAILURE);
 
         adoptPlayer(userId);
         reportRegistration(userId);
-        request(REGISTER_USER_SUCCESS);
+        title.request(REGISTER_USER_SUCCESS);
     });
-    HttpClient::getInstance()->send(
-        createRegisterRequest(), onSuccess, whileAlive(this, [this](auto&) { request(REGISTER_USER_FAILURE); }));
+    HttpClient::getInstance()->send(createRegisterRequest(), onSuccess,
+        whileAlive(&title.scene, [this](auto&) { title.request(REGISTER_USER_FAILURE); }));
 }
 
 }

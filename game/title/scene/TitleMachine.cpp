@@ -1,0 +1,38 @@
+#include "game/title/scene/TitleMachine.h"
+
+#include "game/base/StringResource.h"
+#include "game/title/OpeningManager.h"
+
+namespace korvan {
+
+using enum TitleState;
+
+TitleMachine::Callback TitleMachine::requesting(TitleState state)
+{
+    return whileAlive(&scene, [this, state] { request(state); });
+}
+
+void TitleMachine::fail(const std::string& message, TitleState retry)
+{
+    errorMessage = message;
+    retryState = retry;
+    request(ERROR);
+}
+
+void TitleMachine::failAndOfferRetry(TitleState retry)
+{
+    fail(tableText("dialog_retry_minus_one"), retry);
+}
+
+void TitleMachine::doBackToTitle()
+{
+    OpeningManager::getInstance()->returnToTitle(isReturnFromOpening);
+}
+
+bool TitleMachine::isWaitingForPlayer() const
+{
+    const bool isAtPrompt = currentState == SHOW_START_BUTTON || currentState == IDLE || currentState == GOOGLE_PLAY;
+    return isAtPrompt && nextState == currentState && !isStartTapped;
+}
+
+}
