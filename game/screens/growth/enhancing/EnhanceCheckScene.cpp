@@ -1,24 +1,34 @@
 #include "game/screens/growth/enhancing/EnhanceCheckScene.h"
 
+#include "engine/actions/Actions.h"
 #include "game/app/ScreenFrame.h"
+#include "game/base/StringResource.h"
+#include "game/master/campaigns/EnhanceCampaign.h"
 #include "game/master/owned/Unit2.h"
+#include "game/master/owned/addUsedUnits.h"
+#include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/voices/VoiceEngine.h"
 #include "game/screens/growth/EnhanceManager.h"
 #include "game/screens/growth/enhancing/EnhanceBaseUnitLayer.h"
 #include "game/screens/growth/enhancing/EnhanceCheckMovieLayer.h"
+#include "game/screens/growth/enhancing/askToEnhance.h"
 #include "game/screens/growth/enhancing/lessonUnits.h"
 #include "game/screens/growth/enhancing/prediction.h"
+#include "game/screens/home/HomeScene.h"
 #include "game/screens/shop/ShopMonthlyTicketDialog.h"
 #include "game/screens/story/lessons.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/header/HeaderNode.h"
+#include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/thumbnails/UnitNode.h"
 #include "game/ui/thumbnails/listenForPresses.h"
 #include "game/ui/units/UnitRareAndAbilityCheckDialog.h"
 #include "game/ui/units/UnitSellOrEnhanceConfirmDialog.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/shop/MonthlyTicket.h"
 
 namespace korvan {
 
@@ -35,6 +45,50 @@ constexpr int SLOTS[] = { 72, 71, 70, 69, 68, 67, 66, 65, 64, 63 };
 
 // By the guided taps that have led here.
 enum LessonPage { CHOOSE_MATERIAL = 3, AGREE = 6, DONE = 8 };
+
+constexpr int MOVIE_Z = 100;
+constexpr float LEAVING_SECONDS = 0.5f;
+constexpr float LEAVING_DISTANCE = 500;
+
+// The key of the text that says what is wrong; null when nothing is.
+const char* findObstacle(long openedAt)
+{
+    const auto& selection = *EnhanceUnitSelection::getInstance();
+    const auto& unit = selection.getBaseUnit();
+    if (!unit || selection.getMaterialUnits().empty())
+        return "dialog_error_zero_unit";
+    if (unit->isLevelMaxLimitBroken() && !unit->isLevelAndSkillLevelMax() && selection.getObtainSkillExperience() <= 0)
+        return unit->getUnitMaster()->getMaxLimitBreak() > 0 ? "dialog_warning_skill_level_limitbreak"
+                                                             : "dialog_warning_skill_level";
+    if (predictEnhancement(selection.getMaterialUnits()).isInVain())
+        return "dialog_warning_enhance_in_vain";
+    const auto ticket = getHelpingTicket(openedAt);
+    const bool isOver = ticket && ticket->getTicketEndDatetime() < Time::getInstance()->getCurrentTime();
+    return isOver ? "dialog_error_monthly_ticket_schedule_over" : nullptr;
+}
+
+std::shared_ptr<GameServerRequest> createRequest(long openedAt)
+{
+    const auto& selection = *EnhanceUnitSelection::getInstance();
+    std::vector<std::string> campaignIds;
+    for (const auto& campaign : EnhanceCampaign::getValidCampaigns())
+        campaignIds.push_back(campaign->getID());
+
+    auto request = std::make_shared<GameServerRequest>("enhance_compose");
+    request->addParam("target_unit_id", selection.getBaseUnit()->getID());
+    addUsedUnits(*request, selection.getMaterialUnits());
+    request->addParam("sc1", selection.getSpentSC1());
+    if (const auto ticket = getHelpingTicket(openedAt))
+        request->addParam("amenity_label", ticket->getAmenityLabel());
+    request->addParam("campaign_ids", campaignIds);
+    return request;
+}
+
+void slideAway(Node& content)
+{
+    using namespace engine::actions;
+    content.runAction(parallel({ fadeOut(LEAVING_SECONDS), moveBy(LEAVING_SECONDS, { LEAVING_DISTANCE, 0 }) }));
+}
 
 }
 
@@ -56,14 +110,14 @@ void EnhanceCheckScene::getRequiredContentAssets(AssetNames& files)
     EnhanceBaseUnitLayer::getRequiredContentAssets(files);
     // The materials are chosen from these while this screen stands.
     const auto* player = UserData::getInstance();
-    Units units = player->getUnitBox();
+    auto units = player->getUnitBox();
     for (const auto& list : { player->getMaterialUnits(), makeLessonUnits() })
         units.insert(units.end(), list.begin(), list.end());
     for (const auto& unit : units) {
         UnitNode::getRequiredContentAssets(files, unit);
         files.insert(unit->getUnitMaster()->getFrameImagePath());
     }
-    getTicketAssets(files);
+    MonthlyTicketPanel::getRequiredContentAssets(files);
 }
 
 bool EnhanceCheckScene::init(const AssetToken& granted)
@@ -82,7 +136,7 @@ bool EnhanceCheckScene::init(const AssetToken& granted)
 
     layout->child<Button>(ENHANCE)->addTapHandler([this] { onEnhancePressed(); });
     layout->child<Button>(CHOOSE)->addTapHandler([this] { goToMaterial(); });
-    showMonthlyTicket();
+    ticketPanel.show(token, *layout, openedAt);
     addMaterialSlots();
     contents = { layout, baseUnitLayer };
     enterAnimationCallback = [this] { materialTouchEnabled = true; };
@@ -159,6 +213,98 @@ void EnhanceCheckScene::startTutorial()
             Director::getInstance().popToRootScene();
         });
     }
+}
+
+// From the enhance button to the show
+
+void EnhanceCheckScene::onEnhancePressed()
+{
+    if (!std::exchange(materialTouchEnabled, false))
+        return;
+    MenuSound::play(MenuSound::DECIDE01);
+    if (const char* obstacle = findObstacle(openedAt))
+        explain(obstacle);
+    else
+        askToEnhance(*this, [this] { startEnhance(); }, freeing());
+}
+
+void EnhanceCheckScene::explain(const char* textKey, Callback onClosed)
+{
+    const auto dialog = CommonDialog::create(token, tableText(textKey));
+    dialog->setDismissedCallback(whileAlive(this, [this, onClosed = std::move(onClosed)] {
+        materialTouchEnabled = true;
+        if (onClosed)
+            onClosed();
+    }));
+    dialog->show();
+}
+
+EnhanceCheckScene::Callback EnhanceCheckScene::freeing()
+{
+    return whileAlive(this, [this] { materialTouchEnabled = true; });
+}
+
+void EnhanceCheckScene::startEnhance()
+{
+    const auto& selection = *EnhanceUnitSelection::getInstance();
+    if (isEnhanceLesson())
+        tutorialRequest();
+    else if (UserData::getInstance()->getSC() < selection.getSpentSC1())
+        explain("dialog_error_sc1_shortage");
+    else if (selection.getBaseUnit()->getID().starts_with("dummy")) // lent by a lesson that is over
+        explain("dialog_error_return_home", [] {
+            EnhanceUnitSelection::getInstance()->clear();
+            HomeScene::returnToHome();
+        });
+    else
+        request();
+}
+
+void EnhanceCheckScene::request()
+{
+    const std::string unitId = EnhanceUnitSelection::getInstance()->getBaseUnit()->getID();
+    LoadingLayer::send(createRequest(openedAt),
+        whileAlive(this,
+            [this, unitId](GameServerRequest& answered) {
+                VoiceEngine::getInstance()->play(token, VoiceEngine::START_ENHANCE);
+                const JsonFields answer(answered.getResponse());
+                const std::string grade = answer.text("success_type");
+                onEnhanced(Unit2::get(unitId), grade.empty() ? "normal" : grade, answer.text("amenity_label"));
+            }),
+        whileAlive(this, [this](GameServerRequest& failed) {
+            materialTouchEnabled = true;
+            failed.handleErrors(nullptr);
+        }));
+}
+
+void EnhanceCheckScene::tutorialRequest()
+{
+    auto onAnswered = [this](const std::shared_ptr<HttpRequest>& answered) {
+        onEnhanced(getUnitFromTutorialResponse(answered), "normal", "");
+    };
+    sendTutorialAPI("", onAnswered, true);
+}
+
+// Without the unit there is nothing to show.
+void EnhanceCheckScene::onEnhanced(
+    std::shared_ptr<Unit2> afterUnit, const std::string& successType, const std::string& amenityLabel)
+{
+    auto* selection = EnhanceUnitSelection::getInstance();
+    selection->setAfterUnit(afterUnit);
+    selection->setSuccessType(successType);
+    selection->setAmenityLabel(amenityLabel);
+    if (!afterUnit)
+        return EnhanceManager::getInstance()->showEnhanceTopScene();
+    setAndroidBackKeyEnabled(false);
+    playSuccessMovie();
+}
+
+void EnhanceCheckScene::playSuccessMovie()
+{
+    header->fadeOut();
+    slideAway(*layout);
+    slideAway(*baseUnitLayer);
+    addChild(make<EnhanceCheckMovieLayer>(token), MOVIE_Z);
 }
 
 }

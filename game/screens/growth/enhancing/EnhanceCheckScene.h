@@ -1,31 +1,28 @@
 #pragma once
 
 #include "game/app/SceneBase.h"
-#include "game/assets/AssetToken.h"
+#include "game/screens/growth/enhancing/MonthlyTicketPanel.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 
 namespace korvan {
 
-class AbsDialog;
 class EnhanceBaseUnitLayer;
 class HeaderNode;
-class MonthlyTicketMaster;
-class ShopMonthlyTicketDialog;
 
 // The last screen before an enhancement: the unit, the chosen materials and the price. It asks about all that the
 // player may regret, sends the request and plays the show.
 class EnhanceCheckScene : public SceneBase {
 public:
-    using Units = std::vector<std::shared_ptr<Unit2>>;
-
     static void getRequiredAssets(AssetNames& files);
     static void getRequiredContentAssets(AssetNames& files);
     bool init(const AssetToken& granted);
     void onEnter() override;
-    void didBecomeActive() override;
+    void didBecomeActive() override { ticketPanel.onResumed(); }
 
-    // The ticket on sale that would help the most; null for none.
-    static std::shared_ptr<MonthlyTicketMaster> getEnhanceMonthlyTicket(long time);
+    static std::shared_ptr<MonthlyTicketMaster> getEnhanceMonthlyTicket(long time)
+    {
+        return MonthlyTicketPanel::getEnhanceMonthlyTicket(time);
+    }
 
     bool shouldStartTutorial() override;
     void startTutorial() override;
@@ -36,34 +33,22 @@ private:
     void showMaterials();
     void goToMaterial();
 
-    // The monthly ticket: EnhanceCheckTicket.cpp
-    static void getTicketAssets(AssetNames& files);
-    void showMonthlyTicket();
-    void onMonthlyTicketPressed();
-
-    // The questions, each of which leads to the next: EnhanceCheckQuestions.cpp
+    // From the enhance button to the show
     void onEnhancePressed();
-    const char* findObstacle() const;
-    void warnOfLoss();
-    void showConfirmLimitBreakDialog();
-    void showConfirmDialog();
-    // Unless the player agrees, the screen takes taps again, however the dialog closes.
-    void ask(AbsDialog& dialog, Callback onAgreed);
-    Callback freeing();
     void explain(const char* textKey, Callback onClosed = {});
-
-    // The request: EnhanceCheckRequest.cpp
     void startEnhance();
     void request();
     void tutorialRequest();
     void onEnhanced(std::shared_ptr<Unit2> afterUnit, const std::string& successType, const std::string& amenityLabel);
     void playSuccessMovie();
+    // Has the screen take taps again.
+    Callback freeing();
 
     AssetToken token;
     engine::Ref<LayoutLoaderNode> layout;
     EnhanceBaseUnitLayer* baseUnitLayer = nullptr;
     HeaderNode* header = nullptr;
-    engine::WeakRef<ShopMonthlyTicketDialog> monthlyTicketDialog;
+    MonthlyTicketPanel ticketPanel{ *this };
     long openedAt = 0; // the ticket that the player held then is the one that counts
     bool materialTouchEnabled = false;
 };

@@ -1,13 +1,15 @@
-// The monthly ticket that helps the player, or the offer of one.
+#include "game/screens/growth/enhancing/MonthlyTicketPanel.h"
+
 #include "engine/graphics/TextureCache.h"
 #include "engine/graphics/nodes/Sprite.h"
+#include "game/app/SceneBase.h"
 #include "game/assets/assetPath.h"
 #include "game/master/shops/MonthlyTicketMaster.h"
 #include "game/master/shops/ProductMaster.h"
 #include "game/platform/sound/MenuSound.h"
-#include "game/screens/growth/enhancing/EnhanceCheckScene.h"
 #include "game/screens/growth/enhancing/prediction.h"
 #include "game/screens/shop/ShopMonthlyTicketDialog.h"
+#include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/setButtonPicture.h"
 #include "game/userdata/UserData.h"
@@ -37,7 +39,7 @@ bool canBeOffered(const MonthlyTicketMaster& ticket)
 
 }
 
-std::shared_ptr<MonthlyTicketMaster> EnhanceCheckScene::getEnhanceMonthlyTicket(long time)
+std::shared_ptr<MonthlyTicketMaster> MonthlyTicketPanel::getEnhanceMonthlyTicket(long time)
 {
     std::shared_ptr<MonthlyTicketMaster> best;
     for (const auto& product : ProductMaster::getOnSale(time)) {
@@ -48,7 +50,7 @@ std::shared_ptr<MonthlyTicketMaster> EnhanceCheckScene::getEnhanceMonthlyTicket(
     return best;
 }
 
-void EnhanceCheckScene::getTicketAssets(AssetNames& files)
+void MonthlyTicketPanel::getRequiredContentAssets(AssetNames& files)
 {
     const long now = Time::getInstance()->getCurrentTime();
     const auto held = findHeldTicket(now);
@@ -60,45 +62,45 @@ void EnhanceCheckScene::getTicketAssets(AssetNames& files)
     }
 }
 
-void EnhanceCheckScene::showMonthlyTicket()
+void MonthlyTicketPanel::show(const AssetToken& token, LayoutLoaderNode& layout, long time)
 {
-    const auto held = findHeldTicket(openedAt);
+    const auto held = findHeldTicket(time);
     const bool helps = held && !held->getEnhanceIconPath().empty();
-    layout->setChildrenVisible({ TICKET_ICON, TICKET_FRAME }, helps);
-    layout->child<Label>(TICKET_MESSAGE)->setString(helps ? held->getEnhanceMessage() : "");
+    layout.setChildrenVisible({ TICKET_ICON, TICKET_FRAME }, helps);
+    layout.child<Label>(TICKET_MESSAGE)->setString(helps ? held->getEnhanceMessage() : "");
     if (helps)
-        layout->child<Sprite>(TICKET_ICON)
+        layout.child<Sprite>(TICKET_ICON)
             ->setTexture(TextureCache::getInstance().load(assetPath(token, held->getEnhanceIconPath())));
 
-    const auto offered = held || isEnhanceLesson() ? nullptr : getEnhanceMonthlyTicket(openedAt);
-    auto* button = layout->child<Button>(BUY_TICKET);
+    const auto offered = held || isEnhanceLesson() ? nullptr : getEnhanceMonthlyTicket(time);
+    auto* button = layout.child<Button>(BUY_TICKET);
     button->setVisible(offered != nullptr);
     if (!offered)
         return;
     setButtonPicture(*button, assetPath(token, offered->getEnhanceButtonPath()));
-    button->addTapHandler([this] { onMonthlyTicketPressed(); });
+    button->addTapHandler([=, this] { onMonthlyTicketPressed(token, time); });
 }
 
 // With a new ticket the player comes in again, so that the whole road goes by it.
-void EnhanceCheckScene::onMonthlyTicketPressed()
+void MonthlyTicketPanel::onMonthlyTicketPressed(const AssetToken& token, long time)
 {
-    const auto holdsTicket = [this] { return !UserData::getInstance()->getAllMonthlyTicket(openedAt).empty(); };
+    const auto holdsTicket = [time] { return !UserData::getInstance()->getAllMonthlyTicket(time).empty(); };
     if (holdsTicket())
         return;
     MenuSound::play(MenuSound::DECIDE01);
-    const auto dialog = ShopMonthlyTicketDialog::create(token);
-    dialog->setDismissedCallback(whileAlive(this, [holdsTicket] {
+    const auto shop = ShopMonthlyTicketDialog::create(token);
+    shop->setDismissedCallback(whileAlive(&scene, [holdsTicket] {
         if (holdsTicket())
             Director::getInstance().popToRootScene();
     }));
-    dialog->show();
-    monthlyTicketDialog = dialog;
+    shop->show();
+    dialog = shop;
 }
 
-void EnhanceCheckScene::didBecomeActive()
+void MonthlyTicketPanel::onResumed()
 {
-    if (const auto dialog = monthlyTicketDialog.lock())
-        dialog->onResumed();
+    if (const auto shown = dialog.lock())
+        shown->onResumed();
 }
 
 }

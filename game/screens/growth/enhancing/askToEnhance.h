@@ -1,0 +1,12 @@
+#pragma once
+
+#include <functional>
+
+namespace korvan {
+
+class SceneBase;
+
+// Asks about all that the player may regret, one question after the other. `onRefused` follows any answer but Yes.
+void askToEnhance(SceneBase& scene, std::function<void()> onAgreed, std::function<void()> onRefused);
+
+}
