@@ -1,6 +1,8 @@
 #include "game/screens/quest/QuestConfirmLayer.h"
 
 #include "engine/actions/Actions.h"
+#include "game/app/SceneBase.h"
+#include "game/app/openScreen.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
@@ -9,20 +11,24 @@
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/quests/access/DeckRules.h"
 #include "game/master/story/ScenarioMaster.h"
+#include "game/master/tutorial/TutorialType.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/BikeQuestSoundProxy.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/voices/VoiceEngine.h"
 #include "game/screens/quest/QuestSupporterRequestManager.h"
 #include "game/screens/quest/confirm/ConfirmTag.h"
+#include "game/screens/quest/confirm/DifficultySelectDialog.h"
 #include "game/screens/quest/confirm/QuestConfirmNode.h"
 #include "game/screens/quest/confirm/QuestDifficultySelectDialog.h"
+#include "game/screens/quest/confirm/startChecks.h"
 #include "game/screens/quest/pickedQuest.h"
 #include "game/screens/raid/RaidRescueDialog.h"
+#include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/ui/layout/LayoutLoader.h"
-#include "game/ui/scroll/CyclicHorizontalScroll.h"
+#include "game/ui/tutorial/TutorialLayer.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/decks/DeckBox.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
@@ -104,12 +110,11 @@ bool QuestConfirmLayer::init(const AssetToken& granted, const QuestChoice& chose
 {
     if (!ModalLayer::init())
         return false;
-    token = granted;
-    choice = chosen;
-    below = screenBelow;
+    pending.token = granted;
+    pending.choice = chosen;
+    pending.below = screenBelow;
     keepsSupporters = QuestSupporterRequestManager::getInstance()->suspend();
-    deckRuleChecker = CyclicDeckRuleChecker::create(choice.scenario, choice.quest, choice.supporter);
-    difficulty = DifficultyChoice::of(choice);
+    pending.difficulty = DifficultyChoice::of(pending.choice);
     chooseMode();
     buildBackground();
     buildHeader();
@@ -120,13 +125,14 @@ bool QuestConfirmLayer::init(const AssetToken& granted, const QuestChoice& chose
 // A raid is never practised, nor a duel that has its rival already.
 void QuestConfirmLayer::chooseMode()
 {
-    if (choice.scenario->getID() == ScenarioMaster::DEATH_PARTY_SCENARIO_ID) {
+    if (pending.choice.scenario->getID() == ScenarioMaster::DEATH_PARTY_SCENARIO_ID) {
         const auto duel = UserData::getInstance()->getDeathPartyCurrent();
-        choosesOpponent = duel && duel->getMatchingStatus() == 0;
+        pending.choosesOpponent = duel && duel->getMatchingStatus() == 0;
     }
-    const bool hasRival = choice.scenario->getID() == ScenarioMaster::DEATH_PARTY_SCENARIO_ID && !choosesOpponent;
-    canTrainingMode = choice.quest->getFbsQuest().can_train() && !choice.raid && !hasRival;
-    isTrainingMode = canTrainingMode && UserSettings::isTrainingModeConfig();
+    const bool hasRival =
+        pending.choice.scenario->getID() == ScenarioMaster::DEATH_PARTY_SCENARIO_ID && !pending.choosesOpponent;
+    canTrainingMode = pending.choice.quest->getFbsQuest().can_train() && !pending.choice.raid && !hasRival;
+    pending.isTrainingMode = canTrainingMode && UserSettings::isTrainingModeConfig();
 }
 
 // In place of a screen that was as dark, the dark is there at once.
@@ -136,7 +142,7 @@ void QuestConfirmLayer::buildBackground()
     const auto dark = ColorLayer::create({ 0, 0, 0, DIMMED });
     addChild(dark, DARK_Z);
     darkLayer = dark;
-    if (below.lock())
+    if (pending.below.lock())
         return;
     dark->setOpacity(0);
     dark->runAction(actions::fadeTo(FADE_SECONDS, DIMMED));
@@ -144,19 +150,19 @@ void QuestConfirmLayer::buildBackground()
 
 void QuestConfirmLayer::buildHeader()
 {
-    const auto header = HeaderNode::create(token);
+    const auto header = HeaderNode::create(pending.token);
     header->setCurrencyMode(HeaderNode::NONE);
     header->setOnBackButtonClicked([this] {
         onBackButtonPressed();
         return true;
     });
-    header->setOnHomeButtonClicked([this] { return !begin() || goHomeFromMemories(*this); });
+    header->setOnHomeButtonClicked([this] { return !pending.begin() || goHomeFromMemories(*this); });
     addChild(header, HEADER_Z);
 }
 
 void QuestConfirmLayer::buildContent()
 {
-    const auto root = loadLayout(token, Resources::Layout::QuestDeckSelect);
+    const auto root = loadLayout(pending.token, Resources::Layout::QuestDeckSelect);
     root->updateOffset();
     addChild(root, CONTENT_Z);
     node = root;
@@ -166,15 +172,13 @@ void QuestConfirmLayer::buildContent()
     onTap(TRAINING_OFF, &QuestConfirmLayer::onToggleTrainingModePressed);
     onTap(TRAINING_ON, &QuestConfirmLayer::onToggleTrainingModePressed);
     onTap(HELP, &QuestConfirmLayer::onHelpClicked);
-    if (choosesOpponent)
+    if (pending.choosesOpponent)
         node->child<Label>(START_LABEL)->setString(tableText("quest_Quest_Deck_Select.9.Death"));
 
-    buildDecks();
+    decks.build(*node);
     showDifficulty();
     showNotices();
     showMode();
-    showLabels();
-    scheduleEveryFrame("labels", [this](float) { showLabels(); });
 }
 
 void QuestConfirmLayer::onTap(int button, void (QuestConfirmLayer::*handler)())
@@ -186,9 +190,9 @@ void QuestConfirmLayer::onTap(int button, void (QuestConfirmLayer::*handler)())
 void QuestConfirmLayer::showNotices()
 {
     const std::pair<Notice, bool> notices[] = {
-        { { 17, 19 }, !choice.quest->canContinue() },
+        { { 17, 19 }, !pending.choice.quest->canContinue() },
         { { 31, 30 }, canTrainingMode },
-        { { 37, 36 }, !choice.quest->getDefaultSupporterUnitId().empty() },
+        { { 37, 36 }, !pending.choice.quest->getDefaultSupporterUnitId().empty() },
     };
     const auto shown = std::ranges::count(notices, true, &std::pair<Notice, bool>::second);
     for (int turn = 0; const auto& [tags, isTrue] : notices) {
@@ -203,60 +207,86 @@ void QuestConfirmLayer::showNotices()
 
 void QuestConfirmLayer::showMode()
 {
-    node->setChildrenVisible({ START, START_LABEL }, !isTrainingMode);
-    node->setChildrenVisible({ START_TRAINING, START_TRAINING_LABEL, TRAINING_ON }, isTrainingMode);
-    node->child(TRAINING_OFF)->setVisible(canTrainingMode && !isTrainingMode);
+    node->setChildrenVisible({ START, START_LABEL }, !pending.isTrainingMode);
+    node->setChildrenVisible({ START_TRAINING, START_TRAINING_LABEL, TRAINING_ON }, pending.isTrainingMode);
+    node->child(TRAINING_OFF)->setVisible(canTrainingMode && !pending.isTrainingMode);
     node->child(TRAINING_FRAME)->setVisible(canTrainingMode);
-    node->child(HELP)->setVisible(isTrainingMode || deckRuleChecker->isExistDeckRule());
-}
-
-// They follow the decks while these move.
-void QuestConfirmLayer::showLabels()
-{
-    const char* message = !decks->getDeckRuleStatusByCurrentNodeIndex() ? "quest_deck_not_start"
-        : isTrainingMode                                                ? "quest_quest_confirm_training_mode_warning"
-                                                                        : "quest_deck_start";
-    const std::pair shown(decks->getCurrentNodeIndex(), message);
-    if (std::exchange(shownLabels, shown) == shown)
-        return;
-    node->child<Label>(MESSAGE)->setString(tableText(message));
-    node->child<Label>(DECK_NUMBER)
-        ->setString(tableText("quest_Quest_Deck_Select.5", shown.first + 1, decks->getNodeCount()));
+    node->child(HELP)->setVisible(pending.isTrainingMode || getDeckRuleChecker()->isExistDeckRule());
 }
 
 void QuestConfirmLayer::onToggleTrainingModePressed()
 {
-    if (isBusy)
+    if (pending.isBusy)
         return;
     MenuSound::play(MenuSound::DECIDE01);
-    isTrainingMode = !isTrainingMode;
-    UserSettings::setIsTrainingModeConfig(isTrainingMode);
+    pending.isTrainingMode = !pending.isTrainingMode;
+    UserSettings::setIsTrainingModeConfig(pending.isTrainingMode);
     showMode();
+}
+
+void QuestConfirmLayer::showDifficulty()
+{
+    node->setChildrenVisible({ DIFFICULTY, DIFFICULTY_CAPTION, DIFFICULTY_LABEL }, pending.difficulty.isOffered);
+    onTap(DIFFICULTY, &QuestConfirmLayer::onSelectDifficultyPressed);
+    node->child<Label>(DIFFICULTY_CAPTION)
+        ->setString(tableText(
+            pending.difficulty.ranking ? "quest_quest_difficulty_select_ranking" : "quest_quest_difficulty_select"));
+    node->child<Label>(DIFFICULTY_LABEL)->setString(tableText("dialog_modal38.3", pending.difficulty.level));
+}
+
+void QuestConfirmLayer::onSelectDifficultyPressed()
+{
+    if (pending.isBusy)
+        return;
+    MenuSound::play(MenuSound::DECIDE01);
+    const auto onChosen = whileAlive(this, [this](int level) { chooseDifficulty(level); });
+    if (pending.difficulty.own) {
+        const auto dialog = QuestDifficultySelectDialog::create(pending.token);
+        dialog->setQuestId(pending.choice.quest->getID());
+        dialog->setDefaultDifficulty(pending.difficulty.own, pending.difficulty.level);
+        dialog->setOnDifficultySelected(onChosen);
+        return dialog->show();
+    }
+
+    openScreen(this, filesOf<DifficultySelectDialog>(), [this, onChosen](const AssetToken& granted) {
+        const auto dialog = DifficultySelectDialog::create(granted);
+        dialog->setDefaultDifficulty(pending.difficulty.ranking, pending.difficulty.level);
+        dialog->setOnDifficultySelected(onChosen);
+        return dialog;
+    });
+}
+
+void QuestConfirmLayer::chooseDifficulty(int level)
+{
+    pending.difficulty.level = level;
+    UserSettings::setQuestDifficulty(pending.choice.quest->getID(), level);
+    node->child<Label>(DIFFICULTY_LABEL)->setString(tableText("dialog_modal38.3", level));
 }
 
 void QuestConfirmLayer::onHelpClicked()
 {
-    if (isBusy)
+    if (pending.isBusy)
         return;
     MenuSound::play(MenuSound::DECIDE01);
-    const auto page = WebViewLayer::create(token);
-    if (isTrainingMode)
+    const auto page = WebViewLayer::create(pending.token);
+    if (pending.isTrainingMode)
         page->setContentType(WebViewLayer::TRAINING_MODE_HELP);
     else
-        page->setUrl(GameServerRequest::getCloudfrontEndpoint() + DeckRules::of(*choice.quest).helpPath);
+        page->setUrl(GameServerRequest::getCloudfrontEndpoint() + DeckRules::of(*pending.choice.quest).helpPath);
     page->show();
 }
 
-ModalLayer::Callback QuestConfirmLayer::end()
+void QuestConfirmLayer::onStartPressed()
 {
-    return whileAlive(this, [this] { isBusy = false; });
+    if (pending.begin() && passesStartChecks(pending, decks))
+        runStart.begin();
 }
 
 void QuestConfirmLayer::onBackButtonPressed()
 {
-    if (!begin())
+    if (!pending.begin())
         return;
-    if (const auto returnsTo = below.lock()) {
+    if (const auto returnsTo = pending.below.lock()) {
         returnsTo->setVisible(true);
         return dismiss();
     }
@@ -264,6 +294,31 @@ void QuestConfirmLayer::onBackButtonPressed()
         child->setVisible(child == darkLayer);
     darkLayer->stopAllActions();
     darkLayer->runAction(actions::sequence({ actions::fadeTo(FADE_SECONDS, 0), actions::call([this] { dismiss(); }) }));
+}
+
+bool QuestConfirmLayer::shouldStartTutorial()
+{
+    const TutorialType lesson = UserData::getInstance()->getCurrentTutorialType();
+    return lesson == TutorialType::QUEST || lesson == TutorialType::SUPPORTER;
+}
+
+void QuestConfirmLayer::startTutorial()
+{
+    decks.lockDecks();
+    if (UserData::getInstance()->getCurrentTutorialType() != TutorialType::QUEST)
+        return;
+    const auto pointer = TutorialLayer::create(UIUtil::getGlobalBoundingRect(node->child(START)));
+    pointer->setCallback(whileAlive(this, [this] {
+        auto* scene = SceneBase::getRunning();
+        scene->sendTutorialAPI("",
+            whileAlive(this,
+                [this, scene](const auto&) {
+                    scene->completeLocalTutorial();
+                    onStartPressed();
+                }),
+            true);
+    }));
+    addChild(pointer, ZOrder::TOP - 1);
 }
 
 }

@@ -1,4 +1,5 @@
-// The player's decks on the confirmation screen: one page for each, and the ways to change them.
+#include "game/screens/quest/confirm/DeckChoice.h"
+
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/StringResource.h"
 #include "game/battle/rules/decks/CyclicDeckRuleChecker.h"
@@ -9,10 +10,13 @@
 #include "game/screens/quest/LatestQuestDeckDialog.h"
 #include "game/screens/quest/QuestConfirmLayer.h"
 #include "game/screens/quest/confirm/ConfirmTag.h"
+#include "game/screens/quest/confirm/PendingQuest.h"
 #include "game/screens/quest/confirm/QuestConfirmNode.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
+#include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
+#include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/DeckBox.h"
 
@@ -29,9 +33,17 @@ constexpr float DOTS_SCALE = 0.85f;
 constexpr char DECK_BUILDER[] = "decks";
 }
 
-// A quest with a party of its own has one page, and nothing to choose.
-void QuestConfirmLayer::buildDecks()
+DeckChoice::DeckChoice(PendingQuest& pending)
+    : pending(pending)
+    , choice(pending.choice)
 {
+}
+
+// A quest with a party of its own has one page, and nothing to choose.
+void DeckChoice::build(LayoutLoaderNode& layout)
+{
+    node = &layout;
+    ruleChecker = CyclicDeckRuleChecker::create(choice.scenario, choice.quest, choice.supporter);
     Node* pager = node->child(DECKS);
     decks = childOf<CyclicHorizontalScroll>(pager, PAGES);
     decks->setVisibleSize({ visibleSize().width, decks->getContentSize().height });
@@ -48,18 +60,20 @@ void QuestConfirmLayer::buildDecks()
         decks->getNodeByIndex(index)->setContentSize(decks->getCurrentNode()->getContentSize());
     node->child(DECK_NUMBER)->setVisible(count > 1);
     childOf(pager, DOTS)->setVisible(count > 1);
-    scheduleEveryFrame(DECK_BUILDER, [this](float) { showNextDeck(); });
+    pending.screen.scheduleEveryFrame(DECK_BUILDER, [this](float) { showNextDeck(); });
     setUpDeckButtons();
+    showLabels();
+    pending.screen.scheduleEveryFrame("labels", [this](float) { showLabels(); });
 }
 
-void QuestConfirmLayer::setUpDeckButtons()
+void DeckChoice::setUpDeckButtons()
 {
     UIUtil::runSwingRepeatedly(node->child(NEXT_DECK), true);
     UIUtil::runSwingRepeatedly(node->child(PREVIOUS_DECK), false);
-    onTap(NEXT_DECK, &QuestConfirmLayer::onNextPressed);
-    onTap(PREVIOUS_DECK, &QuestConfirmLayer::onPrevPressed);
-    onTap(EDIT_DECKS, &QuestConfirmLayer::onUnitOrganizationButtonPressed);
-    onTap(LATEST_DECK, &QuestConfirmLayer::onLatestQuestDeckButtonPressed);
+    node->child<Button>(NEXT_DECK)->addTapHandler([this] { onNextPressed(); });
+    node->child<Button>(PREVIOUS_DECK)->addTapHandler([this] { onPrevPressed(); });
+    node->child<Button>(EDIT_DECKS)->addTapHandler([this] { onUnitOrganizationButtonPressed(); });
+    node->child<Button>(LATEST_DECK)->addTapHandler([this] { onLatestQuestDeckButtonPressed(); });
     node->setChildrenVisible({ LATEST_DECK, LATEST_DECK_LABEL }, latestQuestDeckEnabled());
     if (choice.quest->hasFixedParty() || !UserData::getInstance()->isDeckUnlocked()) {
         node->hideChildren({ EDIT_DECKS, EDIT_DECKS_LABEL, PREVIOUS_DECK, NEXT_DECK });
@@ -68,7 +82,7 @@ void QuestConfirmLayer::setUpDeckButtons()
 }
 
 // Fifteen decks are too much for one frame. The nearest comes first, so that no swipe reaches an empty page.
-void QuestConfirmLayer::showNextDeck()
+void DeckChoice::showNextDeck()
 {
     const int count = decks->getNodeCount();
     const int shown = decks->getCurrentNodeIndex();
@@ -78,104 +92,123 @@ void QuestConfirmLayer::showNextDeck()
                 return showDeck(index);
         }
     }
-    unschedule(DECK_BUILDER);
+    pending.screen.unschedule(DECK_BUILDER);
 }
 
-void QuestConfirmLayer::showDeck(int index)
+void DeckChoice::showDeck(int index)
 {
     auto* page = static_cast<QuestConfirmNode*>(decks->getNodeByIndex(index));
-    page->setDeckInfo(token, DeckBox::get() ? DeckBox::get()->getDeckByIndex(index) : Deck(), choice);
+    page->setDeckInfo(pending.token, DeckBox::get() ? DeckBox::get()->getDeckByIndex(index) : Deck(), choice);
     page->resetDeckRuleView();
     if (!choice.quest->hasFixedParty())
-        decks->setDeckRuleStatusByIndex(index, deckRuleChecker->processCheckAndUpdateView(index, page));
+        decks->setDeckRuleStatusByIndex(index, ruleChecker->processCheckAndUpdateView(index, page));
 }
 
-void QuestConfirmLayer::lockDecks()
+// They follow the decks while these move.
+void DeckChoice::showLabels()
+{
+    const char* message = !isAllowed() ? "quest_deck_not_start"
+        : pending.isTrainingMode       ? "quest_quest_confirm_training_mode_warning"
+                                       : "quest_deck_start";
+    const std::pair shown(decks->getCurrentNodeIndex(), message);
+    if (std::exchange(shownLabels, shown) == shown)
+        return;
+    node->child<Label>(MESSAGE)->setString(tableText(message));
+    node->child<Label>(DECK_NUMBER)
+        ->setString(tableText("quest_Quest_Deck_Select.5", shown.first + 1, decks->getNodeCount()));
+}
+
+void DeckChoice::lockDecks()
 {
     decks->setOnTouchBegin([](const Touch&) { return true; });
 }
 
-void QuestConfirmLayer::updateDeckInfo(int shownIndex)
+void DeckChoice::updateDeckInfo(int shownIndex)
 {
-    AssetNames files;
-    getRequiredAssets(files);
-    getRequiredContentAssets(files, choice);
-    AssetFileUtils::prepareAssets(files, whileAlive(this, [this, shownIndex](const AssetToken& granted) {
-        token = granted;
-        for (int index = 0; index < decks->getNodeCount(); ++index)
-            showDeck(index);
-        decks->setFirstViewIndex(shownIndex);
-        decks->goCurrentNode();
-    }));
+    AssetFileUtils::prepareAssets(
+        filesOf<QuestConfirmLayer>(choice), whileAlive(&pending.screen, [this, shownIndex](const AssetToken& granted) {
+            pending.token = granted;
+            for (int index = 0; index < decks->getNodeCount(); ++index)
+                showDeck(index);
+            decks->setFirstViewIndex(shownIndex);
+            decks->goCurrentNode();
+        }));
 }
 
-void QuestConfirmLayer::refreshQuestConfirm(bool hasChanged)
+void DeckChoice::refreshQuestConfirm(bool hasChanged)
 {
-    isBusy = false;
+    pending.isBusy = false;
     if (hasChanged)
         updateDeckInfo(UserData::getInstance()->getCurrentDeckIndex());
 }
 
-void QuestConfirmLayer::onPrevPressed()
+bool DeckChoice::isAllowed() const
+{
+    return decks->getDeckRuleStatusByCurrentNodeIndex();
+}
+
+void DeckChoice::onPrevPressed()
 {
     if (decks->getNodeCount() > 1 && decks->goPrevNode())
         MenuSound::play(MenuSound::DECIDE01);
 }
 
-void QuestConfirmLayer::onNextPressed()
+void DeckChoice::onNextPressed()
 {
     if (decks->getNodeCount() > 1 && decks->goNextNode())
         MenuSound::play(MenuSound::DECIDE01);
 }
 
-std::string QuestConfirmLayer::getCurrentDeckId() const
+std::string DeckChoice::getCurrentDeckId() const
 {
     return "deck" + std::to_string(decks->getCurrentNodeIndex() + 1);
 }
 
-void QuestConfirmLayer::onUnitOrganizationButtonPressed()
+void DeckChoice::onUnitOrganizationButtonPressed()
 {
-    if (!begin())
+    if (!pending.begin())
         return;
     MenuSound::play(MenuSound::DECIDE01);
     DeckManager::getInstance()->pushDeckTopScene(
         { .createType = UnitOrganizationTopParams::CreateType::QuestConfirm,
-            .deckRuleChecker = deckRuleChecker,
+            .deckRuleChecker = ruleChecker,
             .beforeSelectDeckIndex = decks->getCurrentNodeIndex(),
-            .refreshQuestConfirm = whileAlive(this, [this](bool hasChanged) { refreshQuestConfirm(hasChanged); }) },
-        whileAlive(this, [this](bool hasOpened) { isBusy = hasOpened; }));
+            .refreshQuestConfirm =
+                whileAlive(&pending.screen, [this](bool hasChanged) { refreshQuestConfirm(hasChanged); }) },
+        whileAlive(&pending.screen, [this](bool hasOpened) { pending.isBusy = hasOpened; }));
 }
 
-bool QuestConfirmLayer::latestQuestDeckEnabled() const
+bool DeckChoice::latestQuestDeckEnabled() const
 {
     return !choice.quest->hasFixedParty() && choice.chapter && choice.chapter->latestQuestDeckEnabled()
         && UserData::getInstance()->isQuestCleared(choice.quest->getID());
 }
 
-void QuestConfirmLayer::onLatestQuestDeckButtonPressed()
+void DeckChoice::onLatestQuestDeckButtonPressed()
 {
-    if (!begin())
+    if (!pending.begin())
         return;
     MenuSound::play(MenuSound::DECIDE01);
-    const auto onFound = whileAlive(this, [this](const std::shared_ptr<LatestQuestDeck>& found) {
+    const auto onFound = whileAlive(&pending.screen, [this](const std::shared_ptr<LatestQuestDeck>& found) {
         if (found)
             offerDeck(*found);
         else
-            refuse(tableText("dialog_modal81.not_found_single"));
+            pending.refuse(tableText("dialog_modal81.not_found_single"));
     });
     LatestQuestDeckDialog::queryLatestQuestDeck(
-        choice.quest->getID(), false, onFound, [free = end()](bool) { free(); });
+        choice.quest->getID(), false, onFound, [free = pending.end()](bool) { free(); });
 }
 
-void QuestConfirmLayer::offerDeck(const LatestQuestDeck& deck)
+void DeckChoice::offerDeck(const LatestQuestDeck& deck)
 {
     const int index = decks->getCurrentNodeIndex();
     const auto show = [this, index](const Ref<LatestQuestDeckDialog>& dialog) {
-        dialog->setYesCallback(dialog->dismissAfter(whileAlive(this, [this, index] { updateDeckInfo(index); })));
-        dialog->setDismissedCallback(end());
+        dialog->setYesCallback(
+            dialog->dismissAfter(whileAlive(&pending.screen, [this, index] { updateDeckInfo(index); })));
+        dialog->setDismissedCallback(pending.end());
         dialog->show();
     };
-    LatestQuestDeckDialog::createAfterPrepareAssets(deck, index, whileAlive(this, show), end());
+    LatestQuestDeckDialog::createAfterPrepareAssets(deck, index, whileAlive(&pending.screen, show), pending.end());
 }
 
 }

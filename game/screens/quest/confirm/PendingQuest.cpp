@@ -1,0 +1,23 @@
+#include "game/screens/quest/confirm/PendingQuest.h"
+
+#include "game/base/callIfSet.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/ui/dialogs/CommonDialog.h"
+
+namespace korvan {
+
+PendingQuest::Callback PendingQuest::end()
+{
+    return whileAlive(&screen, [this] { isBusy = false; });
+}
+
+void PendingQuest::refuse(const std::string& message, Callback then)
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    CommonDialog::createNotice(token, message, whileAlive(&screen, [this, then] {
+        isBusy = false;
+        callIfSet(then);
+    }))->show();
+}
+
+}

@@ -1,0 +1,87 @@
+#include "game/screens/quest/confirm/startChecks.h"
+
+#include "game/base/StringResource.h"
+#include "game/master/quests/QuestMaster.h"
+#include "game/master/quests/access/DeckRules.h"
+#include "game/master/raids/RaidCampaignMaster.h"
+#include "game/master/raids/RaidEventMaster.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/quest/confirm/DeckChoice.h"
+#include "game/screens/quest/confirm/PendingQuest.h"
+#include "game/screens/quest/questRefusals.h"
+#include "game/screens/raid/RaidCostRecoverDialog.h"
+#include "game/userdata/clock/StaminaUpdateController.h"
+#include "game/userdata/clock/Time.h"
+#include "game/userdata/raids/RaidCost.h"
+#include "game/userdata/settings/UserSettings.h"
+
+namespace korvan {
+
+namespace {
+
+// Practice costs nothing, but it is only for who could hold the price.
+bool validateStamina(PendingQuest& pending)
+{
+    if (!pending.isTrainingMode) {
+        const bool canPay = checkStamina(pending.token, pending.choice.stamina, pending.end());
+        if (!canPay)
+            MenuSound::play(MenuSound::DECIDE01);
+        return canPay;
+    }
+    const int maximum = StaminaUpdateController::getMaximum();
+    if (std::max<long>(maximum, UserData::getInstance()->getStamina()) >= pending.choice.stamina)
+        return true;
+    pending.refuse(tableText("dialog_stamina_is_not_enough_practice", maximum, pending.choice.stamina));
+    return false;
+}
+
+bool validateRaidCost(PendingQuest& pending)
+{
+    RaidChoice& raid = *pending.choice.raid;
+    const auto campaign =
+        raid.event ? RaidCampaignMaster::getEnableCampaign(raid.event->getID(), RaidCampaignMaster::COST) : nullptr;
+    raid.campaignId = campaign ? campaign->getId() : "";
+    // A start whose battle never began is paid for.
+    if (UserSettings::getIsFailedRaidQuestStart(raid.id))
+        return true;
+    const auto held = RaidCost::get();
+    if (held && held->getCost() >= raid.getPrice())
+        return true;
+    MenuSound::play(MenuSound::DECIDE01);
+    RaidCostRecoverDialog::open(pending.end());
+    return false;
+}
+
+bool validateRaidBattleExpiredAt(PendingQuest& pending)
+{
+    const std::string& expiry = pending.choice.raid->battleExpiredAt;
+    if (expiry.empty() || Time::getInstance()->getCurrentTime() < std::atol(expiry.c_str()))
+        return true;
+    pending.refuse(tableText("raid_rescue_list_expired"), [&pending] {
+        pending.isExpired = true;
+        pending.screen.onAndroidBackKeyPressed();
+    });
+    return false;
+}
+
+bool validateDeckRule(PendingQuest& pending, const DeckChoice& decks)
+{
+    if (decks.isAllowed())
+        return true;
+    pending.refuse(tableText("quest_quest_deck_rule_notification", DeckRules::of(*pending.choice.quest).description));
+    return false;
+}
+
+}
+
+bool passesStartChecks(PendingQuest& pending, const DeckChoice& decks)
+{
+    auto& raid = pending.choice.raid;
+    if (raid)
+        raid->id = raid->findId();
+    const bool canPay =
+        raid ? validateRaidCost(pending) && validateRaidBattleExpiredAt(pending) : validateStamina(pending);
+    return canPay && validateDeckRule(pending, decks);
+}
+
+}
