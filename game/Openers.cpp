@@ -1,9 +1,5 @@
 #include "game/Openers.h"
 
-#include "game/app/SceneManager.h"
-#include "game/app/flow/BattleLogDialog.h"
-#include "game/app/flow/RoadRecords.h"
-#include "game/app/flow/RoomDialogs.h"
 #include "game/app/openScreen.h"
 #include "game/assets/AssetPreloader.h"
 #include "game/battle/room/PhotonManager.h"
@@ -13,6 +9,9 @@
 #include "game/battle/scene/BikeLoadingScene.h"
 #include "game/battle/scene/BikeScene.h"
 #include "game/battle/stages/BikeNode.h"
+#include "game/flow/BattleLogDialog.h"
+#include "game/flow/RoomDialogs.h"
+#include "game/flow/SceneManager.h"
 #include "game/master/bikes/BikeSkinMaster.h"
 #include "game/master/shops/SaleIconMaster.h"
 #include "game/master/story/SectionMaster.h"
@@ -29,21 +28,12 @@
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/home/PageLinks.h"
 #include "game/screens/home/hub/HomeStatusNode.h"
-#include "game/screens/home/hub/contents/HomeLayerArgs.h"
 #include "game/screens/home/signin/DailySignBonusMgr.h"
-#include "game/screens/multiplayer/MultiplayMatchingScene.h"
 #include "game/screens/other/AgreeRenewDialog.h"
-#include "game/screens/other/CustomerServiceDialog.h"
-#include "game/screens/other/UserNameDialog.h"
-#include "game/screens/quest/KiokuGetScene.h"
 #include "game/screens/quest/MainStoryManager.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
-#include "game/screens/raid/RaidEventScene.h"
-#include "game/screens/raid/RaidResultScene.h"
 #include "game/screens/results/BattleResultScene.h"
 #include "game/screens/results/BikeBattleResultLayer.h"
-#include "game/screens/results/BikeDeathPartyResultScene.h"
-#include "game/screens/results/BikeRankingResultScene.h"
 #include "game/screens/shop/ShopMonthlyTicketDialog.h"
 #include "game/screens/shop/ShopStaminaRecoverConfirmDialog.h"
 #include "game/screens/shop/ShopTierDialog.h"
@@ -79,6 +69,7 @@ void fillTitleOpeners()
 {
     openSplash = [] { engine::Director::getInstance().replaceScene(SplashScene::create()); };
     returnToTitle = [] { OpeningManager::getInstance()->returnToTitle(false); };
+    checkForNewDay = [] { SceneManager::getInstance()->isDayToDay(true); };
     pushMasterDataUpdate = DownloadScene::pushUpdate;
     isTitleSceneRunning = engine::runningSceneAs<OpeningScene>;
     isDownloadSceneRunning = engine::runningSceneAs<DownloadScene>;
@@ -89,12 +80,6 @@ void fillRoomOpeners()
     setRelayVersionName = PhotonManager::setPhotonVersionName;
     showRoomFailure = roomDialogs::showFailure;
     showRaidReconnectDialog = roomDialogs::offerRaidReconnect;
-    lobbyScene.addAssets = [](AssetNames& files, const auto&) { MultiplayMatchingScene::getRequiredAssets(files); };
-    lobbyScene.create = [](const AssetToken& token, const std::function<void()>& onBack) {
-        const auto lobby = MultiplayMatchingScene::create(token);
-        lobby->setMultiLobbyBackPressedCallback(onBack);
-        return lobby;
-    };
 }
 
 void fillRuleOpeners()
@@ -107,15 +92,10 @@ void fillRuleOpeners()
 
 void fillHomeOpeners()
 {
-    getHomeArgumentsAtTime = HomeScene::getArgumentsAtTime;
     AssetPreloader::setBuilder(AssetPreloader::FileSet::HOME,
         [](AssetNames& files) { files.merge(HomeScene::getAllAssetsAtTime(Time::getInstance()->getCurrentTime())); });
 
     returnToHome = [] { HomeScene::returnToHome(); };
-    homeSceneAfterBattle.create = HomeScene::createAfterBattle;
-    homeSceneAfterBattle.addAssets = [](AssetNames& files, const HomeArrival& arrival) {
-        files.merge(HomeScene::getAllAssets(arrival.arguments));
-    };
     isHomeSceneRunning = engine::runningSceneAs<HomeScene>;
     isHomeLayerTouchable = [] {
         const auto* home = engine::runningSceneAs<HomeScene>();
@@ -172,10 +152,6 @@ void fillStoryOpeners()
 {
     addNovelAssets = NovelPlaybackScene::getRequiredContentAssets;
     playNovel = NovelPlaybackScene::push;
-    novelScene.addAssets = [](AssetNames& files, const NovelPlayback& story) { addNovelAssets(files, story.novelId); };
-    novelScene.create = [](const AssetToken& token, const NovelPlayback& story) {
-        return NovelPlaybackScene::create(token, story.novelId, story.onFinished);
-    };
 }
 
 void fillGachaOpeners()
@@ -187,30 +163,8 @@ void fillGachaOpeners()
     });
 }
 
-void fillRaidOpeners()
-{
-    raidEventSceneAfterBattle.addAssets = [](AssetNames& files, const std::string& eventId) {
-        RaidEventScene::getRequiredAssets(files);
-        RaidEventScene::getRequiredContentAssets(files, eventId);
-    };
-    raidEventSceneAfterBattle.create = [](const AssetToken& token, const std::string& eventId) {
-        return RaidEventScene::create(token, eventId, RaidEventScene::PreviousScene::BATTLE);
-    };
-    raidResultScene.addAssets = [](AssetNames& files, const RaidResult& result) {
-        RaidResultScene::getRequiredAssets(files);
-        RaidResultScene::getRequiredContentAssets(files, result);
-    };
-    raidResultScene.create = [](const AssetToken& token, const RaidResult& result) {
-        return RaidResultScene::create(token, result, false);
-    };
-}
-
 void fillOtherOpeners()
 {
-    userNameDialog.addAssets = UserNameDialog::getRequiredAssets;
-    userNameDialog.create = UserNameDialog::create;
-    customerServiceDialog.addAssets = CustomerServiceDialog::getRequiredAssets;
-    customerServiceDialog.create = CustomerServiceDialog::create;
     askToAcceptRenewedTerms = AgreeRenewDialog::ask;
     openRanking = RankingScene::open;
 }
@@ -221,21 +175,10 @@ void fillResultOpeners()
         BikeBattleResultLayer::getRequiredAssets(files);
         BattleResultScene::getAllRequiredAssets(files);
     });
-    duelResultScene.addAssets = [](AssetNames& files, const DuelResult&) {
-        addFilesOf<BikeDeathPartyResultScene>(files);
-    };
-    duelResultScene.create = BikeDeathPartyResultScene::createForRoad;
-    rankingResultScene.create = BikeRankingResultScene::create;
-    rankingResultScene.addAssets = [](AssetNames& files, const RankingResult& result) {
-        BikeRankingResultScene::getRequiredAssets(files);
-        BikeRankingResultScene::getRequiredContentAssets(files, result);
-    };
 }
 
 void fillQuestOpeners()
 {
-    returnToStoryFromBattle = [] { MainStoryManager::getInstance()->returnFromBattle(); };
-    resetStorySelection = [] { MainStoryManager::getInstance()->resetSelectData(); };
     setNextMainStory = [](const Rows& rows) {
         std::vector<std::shared_ptr<QuestBook>> opened;
         for (const auto& row : rows)
@@ -243,8 +186,6 @@ void fillQuestOpeners()
         MainStoryManager::getInstance()->SetNextMainStory(opened);
     };
     AssetPreloader::setBuilder(AssetPreloader::FileSet::CHAPTERS, MainStoryManager::getRequiredAssets);
-    memoryGainedScene.addAssets = [](AssetNames& files, const auto&) { KiokuGetScene::getRequiredAssets(files); };
-    memoryGainedScene.create = KiokuGetScene::create;
 }
 
 // The menus of quests that come and go, and what their rides need.
@@ -300,7 +241,6 @@ void fillOpeners()
     fillQuestOpeners();
     fillQuestSets();
     fillResultOpeners();
-    fillRaidOpeners();
     fillOtherOpeners();
     getRequestParameters = UIUtil::getRequestParameters;
     homeIndicatorAreaExists = ScreenResolution::homeIndicatorAreaExists;

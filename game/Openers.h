@@ -2,7 +2,6 @@
 
 #include "engine/base/Ref.h"
 #include "game/assets/AssetToken.h"
-#include "game/assets/ScreenMaker.h"
 
 #include <functional>
 #include <memory>
@@ -14,18 +13,10 @@
 struct json_t;
 
 namespace korvan {
-class AbsDialog;
 class Artifact;
-class HomeLayerArgs;
 class HttpRequest;
 class StatusPanel;
 class Unit2;
-class SceneBase;
-struct DuelResult;
-struct HomeArrival;
-struct NovelPlayback;
-struct RaidResult;
-struct RankingResult;
 enum class Element;
 }
 
@@ -51,6 +42,8 @@ inline std::function<bool()> homeIndicatorAreaExists;
 
 inline std::function<void()> openSplash;
 inline std::function<void()> returnToTitle;
+// Leads to the title when the day has changed since the player entered.
+inline std::function<void()> checkForNewDay;
 // Pushes the download scene and starts its update.
 inline std::function<void(bool resetOnUpdate, std::function<void()> onFinished)> pushMasterDataUpdate;
 
@@ -89,32 +82,15 @@ inline std::function<void(std::string title, std::string message,
     std::function<void(bool isYes, std::function<void()> dismiss)> onAnswer)>
     askToSendBattleLog;
 
-// Battle and results
+// The battle
 
 inline std::function<bool()> getIsStopAllQav; // of the running battle scene
 inline std::function<std::optional<Element>()> getCurrentEnemyElement;
 inline std::function<std::string()> getBikeEngineSoundName; // of the current bike's skin; "" for the built-in sound
 
-// The road from a battle's end. game/app/flow/RoadRecords.h says what each scene is given and owes.
-
-inline std::function<std::shared_ptr<HomeLayerArgs>(long time)> getHomeArgumentsAtTime;
-inline std::function<void()> returnToStoryFromBattle;
-inline ScreenMaker<SceneBase, NovelPlayback> novelScene;
-inline ScreenMaker<SceneBase, RankingResult> rankingResultScene;
-inline ScreenMaker<SceneBase, DuelResult> duelResultScene;
-inline ScreenMaker<SceneBase, RaidResult> raidResultScene;
-inline ScreenMaker<SceneBase, HomeArrival> homeSceneAfterBattle;
-// Takes its finish callback. It follows a black screen, and fades its own black cover out.
-inline ScreenMaker<SceneBase, std::function<void()>> memoryGainedScene;
-// Takes the callback of its back button.
-inline ScreenMaker<SceneBase, std::function<void()>> lobbyScene;
-// Takes the event's id.
-inline ScreenMaker<SceneBase, std::string> raidEventSceneAfterBattle;
-
 // Stories
 
 inline std::function<void(std::set<std::string>& assets, const std::string& novelId)> addNovelAssets;
-inline std::function<void()> resetStorySelection;
 
 // Units
 
@@ -151,8 +127,6 @@ inline std::function<void(AssetToken, std::string novelId, std::function<void()>
 
 // Other menu and account
 
-inline ScreenMaker<AbsDialog> customerServiceDialog;
-inline ScreenMaker<AbsDialog> userNameDialog; // its OK callback runs when the server has the name
 inline std::function<void(std::function<void(bool accepted)>)> askToAcceptRenewedTerms;
 inline std::function<std::string()> getRequestParameters; // the query that tells a support page who is asking
 

@@ -1,7 +1,7 @@
 #include "game/app/SceneBase.h"
 
 #include "engine/actions/Actions.h"
-#include "game/app/SceneManager.h"
+#include "game/Openers.h"
 #include "game/base/callIfSet.h"
 #include "game/master/tutorial/TutorialContentMaster.h"
 #include "game/net/identity/RegisterUser.h"
@@ -43,7 +43,7 @@ void SceneBase::onEnter()
     runAction(after(SLIDE_SECONDS, [this] { callIfSet(enterAnimationCallback); }));
 
     if (!skipReboot)
-        SceneManager::getInstance()->isDayToDay(true);
+        openers::checkForNewDay();
 }
 
 void SceneBase::onEnterTransitionDidFinish()

@@ -32,6 +32,7 @@ constexpr Layer LAYERS[] = {
     { "game/battle/hud/", 7 },
     { "game/battle/actions/", 8 },
     { "game/battle/scene/", 9 },
+    { "game/flow/", 9 },
     { "game/title/", 9 },
     { "game/screens/", 9 },
     { "game/Openers.cpp", 10 },
@@ -56,7 +57,8 @@ std::optional<int> heightOf(std::string_view path)
 // "game/title/", "game/screens/home/" or "game/battle/hud/", for a file from LOWEST_AREA up.
 std::string_view areaOf(std::string_view path)
 {
-    const size_t parent = path.starts_with("game/title/") ? path.find('/') : path.find('/', path.find('/') + 1);
+    const bool isAmongOthers = path.starts_with("game/screens/") || path.starts_with("game/battle/");
+    const size_t parent = isAmongOthers ? path.find('/', path.find('/') + 1) : path.find('/');
     return path.substr(0, path.find('/', parent + 1) + 1);
 }
 
@@ -159,14 +161,11 @@ TEST(Layers, ARunKnowsNoNode)
 TEST(Openers, AreCalledFromBelowAndAllFilledAtTheStart)
 {
     const std::string filling = textOf(desktop::projectFolder() / "game/Openers.cpp");
-    const auto has = [&](const std::string& text) { return filling.find(text) != filling.npos; };
     const std::set<std::string> called = openersCalledFromBelow();
     const std::vector<std::string> names = openerNames();
     EXPECT_FALSE(names.empty());
     for (const std::string& name : names) {
         EXPECT_TRUE(called.contains(name)) << name << " can be a direct call";
-        EXPECT_TRUE(has(" " + name + " = ")
-            || (has(" " + name + ".create = ") && has(" " + name + ".addAssets = ")))
-            << "nothing fills " << name;
+        EXPECT_NE(filling.find(" " + name + " = "), filling.npos) << "nothing fills " << name;
     }
 }

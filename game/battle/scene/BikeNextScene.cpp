@@ -1,10 +1,10 @@
 #include "game/battle/scene/BikeNextScene.h"
 
-#include "game/app/SceneManager.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeScore.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/isRaidTimeOver.h"
+#include "game/flow/SceneManager.h"
 #include "game/master/events/rankings/RankingMaster.h"
 #include "game/master/music/MusicOptionMaster.h"
 #include "game/master/quests/QuestMaster.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/app/SceneBase.h"
-#include "game/app/flow/RoadRecords.h"
 #include "game/assets/AssetToken.h"
+#include "game/screens/home/HomeArrival.h"
 #include "game/screens/home/HomeMusic.h"
 #include "game/screens/home/arrival/ArrivalSequence.h"
 #include "game/screens/home/tutorial/HomeTutorial.h"

@@ -1,12 +1,12 @@
 #include "game/screens/multiplayer/MultiplayMatchingScene.h"
 
-#include "game/app/flow/RoomDialogs.h"
 #include "game/app/openScreen.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BattleResultManager.h"
+#include "game/flow/RoomDialogs.h"
 #include "game/master/music/MusicMaster.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/net/GameServerRequest.h"

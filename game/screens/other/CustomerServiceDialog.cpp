@@ -1,8 +1,8 @@
 #include "game/screens/other/CustomerServiceDialog.h"
 
 #include "game/Openers.h"
-#include "game/app/flow/SupportCodes.h"
 #include "game/base/StringResource.h"
+#include "game/flow/SupportCodes.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"

@@ -1,9 +1,9 @@
 #include "game/screens/other/OtherMenuLayer.h"
 
-#include "game/app/flow/logOutToTitle.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/base/StringResource.h"
 #include "game/base/translated.h"
+#include "game/flow/logOutToTitle.h"
 #include "game/master/home/OtherMenuMaster.h"
 #include "game/net/identity/RegisterUser.h"
 #include "game/platform/links/UrlScheme.h"

@@ -1,7 +1,7 @@
 #include "game/screens/quest/MainStoryManager.h"
 
-#include "game/app/SceneManager.h"
 #include "game/base/StringResource.h"
+#include "game/flow/SceneManager.h"
 #include "game/master/row/IdOrder.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/screens/home/HomeScene.h"

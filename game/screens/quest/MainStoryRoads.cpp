@@ -1,10 +1,10 @@
 // The ways into the story and back to it after a battle, and the stories that are told on them.
 #include "engine/scene/Scene.h"
-#include "game/app/SceneManager.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
+#include "game/flow/SceneManager.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/quest/MainStoryManager.h"

@@ -1,9 +1,9 @@
 #include "game/screens/quest/QuestOpenConfirmDialog.h"
 
-#include "game/app/flow/queryBalanceUnlessKnown.h"
 #include "game/assets/assetPath.h"
 #include "game/base/CurrencyUtil.h"
 #include "game/base/StringResource.h"
+#include "game/flow/queryBalanceUnlessKnown.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/userdata/UserData.h"

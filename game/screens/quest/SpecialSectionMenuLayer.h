@@ -5,7 +5,6 @@
 namespace korvan {
 
 class QuestMenuBaseLayer;
-struct DuelResult;
 
 // The special quests: what is open now of events, wagers and lessons, with up to two recommended sections in a frame at
 // the top. The section of a duel leads to the duels instead of a list of quests.
@@ -34,8 +33,8 @@ private:
     // The lesson in riding together, and the way into the duels, in SpecialSectionRoads.cpp
     void teachToRideTogether(QuestMenuBaseLayer& quests);
     void askForDuelResult(const Section& section);
-    void goOnAfterDuelResult(const Section& section, DuelResult result);
-    void showDuelResult(DuelResult result, bool isHost);
+    void goOnAfterDuelResult(const Section& section);
+    void showDuelResult(bool isHost);
     void tellOfDuels(const std::string& novelId);
     void openDuelMenu();
     void setIsPlayNovel(bool isPlaying);

@@ -3,9 +3,9 @@
 #include "engine/graphics/nodes/Sprite.h"
 #include "engine/timeline/QAVNode.h"
 #include "game/app/SceneBase.h"
-#include "game/app/flow/RoadRecords.h"
 #include "game/assets/AssetToken.h"
 #include "game/platform/sound/CountingSound.h"
+#include "game/screens/raid/RaidResult.h"
 
 namespace korvan {
 

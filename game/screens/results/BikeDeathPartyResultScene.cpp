@@ -2,7 +2,6 @@
 
 #include "engine/actions/Actions.h"
 #include "engine/text/Label.h"
-#include "game/app/flow/RoadRecords.h"
 #include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/base/NumberUtil.h"
@@ -85,17 +84,6 @@ void BikeDeathPartyResultScene::getRequiredContentAssets(AssetNames& files)
         if (const auto leader = duel ? getLeader(*duel, side) : nullptr)
             files.insert(leader->getImagePath());
     }
-}
-
-Ref<BikeDeathPartyResultScene> BikeDeathPartyResultScene::createForRoad(
-    const AssetToken& token, const DuelResult& result)
-{
-    auto* kept = DeathPartyResult::getInstance();
-    kept->setBonusSc1(result.bonusSc1);
-    kept->setBonusRankExp(result.bonusRankExp);
-    kept->setBonusUnitExp(result.bonusUnitExp);
-    kept->setGetRewardIds(result.rewardIds);
-    return create(token, result.onFinished);
 }
 
 BikeDeathPartyResultScene::BikeDeathPartyResultScene() = default;

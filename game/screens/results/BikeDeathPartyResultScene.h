@@ -19,8 +19,6 @@ class Sprite;
 
 namespace korvan {
 
-struct DuelResult;
-
 // How a duel has ended: both leaders meet, the scores count up, and medals and perhaps a grade change hands. It plays
 // by itself up to its messages, and the tap after those leads on.
 //
@@ -35,8 +33,6 @@ public:
     {
         return engine::create<BikeDeathPartyResultScene>(token, std::move(onFinished));
     }
-    // Also keeps what the answer has brought, in DeathPartyResult.
-    static engine::Ref<BikeDeathPartyResultScene> createForRoad(const AssetToken& token, const DuelResult& result);
     BikeDeathPartyResultScene();
     bool init(const AssetToken& token, Callback onFinished);
 

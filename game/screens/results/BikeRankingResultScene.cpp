@@ -5,6 +5,7 @@
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/battle/rules/BikeQuest.h"
+#include "game/flow/SceneParams.h"
 #include "game/platform/sound/playEffect.h"
 #include "game/screens/results/BikeRankingResultRankNode.h"
 #include "game/screens/results/ranking/LeaderPresentation.h"
@@ -42,27 +43,30 @@ void BikeRankingResultScene::getRequiredAssets(AssetNames& names)
         Resources::Layout::RankingResult01, Resources::Background::RankingBg01, Resources::Font::Num03);
 }
 
-void BikeRankingResultScene::getRequiredContentAssets(AssetNames& names, const RankingResult& result)
+void BikeRankingResultScene::getRequiredContentAssets(AssetNames& names, const SceneParams& battle)
 {
     LeaderPresentation::getRequiredContentAssets(names);
-    BikeRankingResultRankNode::getRequiredContentAssets(names, result.otherLeaderUnitImage);
+    BikeRankingResultRankNode::getRequiredContentAssets(names, battle.getOtherLeaderUnitImage());
 }
 
-Ref<BikeRankingResultScene> BikeRankingResultScene::create(const AssetToken& token, const RankingResult& result)
+Ref<BikeRankingResultScene> BikeRankingResultScene::create(
+    const AssetToken& token, std::shared_ptr<SceneParams> battle, Callback onFinished)
 {
     auto scene = make<BikeRankingResultScene>();
-    return scene->initWithResult(token, result) ? scene : nullptr;
+    return scene->initWithResult(token, std::move(battle), std::move(onFinished)) ? scene : nullptr;
 }
 
 BikeRankingResultScene::BikeRankingResultScene() = default;
 BikeRankingResultScene::~BikeRankingResultScene() = default;
 
-bool BikeRankingResultScene::initWithResult(const AssetToken& assetToken, const RankingResult& shown)
+bool BikeRankingResultScene::initWithResult(
+    const AssetToken& assetToken, std::shared_ptr<SceneParams> shown, Callback onEnd)
 {
     if (!SceneBase::init())
         return false;
     token = assetToken;
-    result = shown;
+    battle = std::move(shown);
+    onFinished = std::move(onEnd);
     setAndroidBackKeyEnabled(false);
 
     if (const auto background = AssetFileUtils::getBackgroundSprite(
@@ -71,10 +75,10 @@ bool BikeRankingResultScene::initWithResult(const AssetToken& assetToken, const 
         ScreenLayoutUtil::setPositionToCenter(background);
         addChild(background);
     }
-    sheet = std::make_unique<ScoreSheet>(token, *this, result);
+    sheet = std::make_unique<ScoreSheet>(token, *this, *battle);
     leader = std::make_unique<LeaderPresentation>(token, *this, [this] { goToNextAfter(PAUSE_BEFORE_THE_SCORE); });
-    if (result.rankChange)
-        rankChange = std::make_unique<RankChangeView>(token, result);
+    if (battle->getRankChange())
+        rankChange = std::make_unique<RankChangeView>(token, *battle, sheet->getTotal());
     registerTouchHandler();
     scheduleUpdate();
 
@@ -141,7 +145,8 @@ void BikeRankingResultScene::goToNext()
     case SPECIAL_BONUS_COUNTS: return sheet->startCounting(groupOfStep());
     case HIGH_SCORE: return showHighScore();
     case REWARDS:
-        return rewards.play(token, *this, getRewardStrings(result.quest->getRankingRewards()), [this] { goToNext(); });
+        return rewards.play(
+            token, *this, getRewardStrings(battle->getBikeQuest()->getRankingRewards()), [this] { goToNext(); });
     case RANK_TRANSITION: return showRankingTransition();
     case RANK_CHANGE: return rankChange->show(*this, [this] { goToNext(); });
     case DONE: return completeScene();
@@ -160,7 +165,7 @@ void BikeRankingResultScene::goToNextAfter(float seconds)
 
 void BikeRankingResultScene::showHighScore()
 {
-    if (result.isDeathParty || result.score.total <= result.quest->getOldHighscore())
+    if (battle->getIsDeathParty() || sheet->getTotal() <= battle->getBikeQuest()->getOldHighscore())
         return goToNextAfter(PAUSE_BEFORE_THE_HIGH_SCORE);
 
     runAction(actions::after(PAUSE_BEFORE_THE_HIGH_SCORE, [this] {
@@ -192,7 +197,7 @@ void BikeRankingResultScene::completeScene()
     const auto cover = ColorLayer::create();
     cover->setOpacity(0);
     cover->runAction(actions::sequence(
-        { actions::fadeIn(END_FADE_SECONDS), actions::delay(END_PAUSE_SECONDS), actions::call(result.onFinished) }));
+        { actions::fadeIn(END_FADE_SECONDS), actions::delay(END_PAUSE_SECONDS), actions::call(onFinished) }));
     addChild(cover, END_COVER_Z);
 }
 

@@ -2,7 +2,7 @@
 
 #include "engine/timeline/QAVNode.h"
 #include "game/app/SceneBase.h"
-#include "game/app/flow/RoadRecords.h"
+#include "game/assets/AssetToken.h"
 #include "game/ui/widgets/TapThroughMessages.h"
 
 #include <optional>
@@ -11,6 +11,7 @@ namespace korvan {
 
 class LeaderPresentation;
 class RankChangeView;
+class SceneParams;
 class ScoreSheet;
 
 // What a ranking's run, or a duel's, has scored: the party is presented, the lines count up, and a new high score, the
@@ -18,11 +19,12 @@ class ScoreSheet;
 class BikeRankingResultScene : public SceneBase {
 public:
     static void getRequiredAssets(AssetNames& names);
-    static void getRequiredContentAssets(AssetNames& names, const RankingResult& result);
+    static void getRequiredContentAssets(AssetNames& names, const SceneParams& battle);
 
-    static engine::Ref<BikeRankingResultScene> create(const AssetToken& token, const RankingResult& result);
+    static engine::Ref<BikeRankingResultScene> create(
+        const AssetToken& token, std::shared_ptr<SceneParams> battle, Callback onFinished);
     BikeRankingResultScene();
-    bool initWithResult(const AssetToken& token, const RankingResult& result);
+    bool initWithResult(const AssetToken& token, std::shared_ptr<SceneParams> battle, Callback onFinished);
 
     void update(float seconds) override;
 
@@ -60,7 +62,8 @@ private:
     bool isCounting() const { return step == SCORE_COUNTS || step == CLEAR_BONUS_COUNTS || step == SPECIAL_BONUS_COUNTS; }
 
     AssetToken token;
-    RankingResult result;
+    std::shared_ptr<SceneParams> battle;
+    Callback onFinished;
     Step step = OPENING;
     std::unique_ptr<LeaderPresentation> leader;
     std::unique_ptr<ScoreSheet> sheet;

@@ -1,12 +1,12 @@
 #include "game/title/scene/OpeningScene.h"
 
-#include "game/app/SceneManager.h"
 #include "game/app/links/PartnerLink.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AutoAsset.h"
 #include "game/base/StringResource.h"
 #include "game/base/translated.h"
 #include "game/battle/rules/BattleResultManager.h"
+#include "game/flow/SceneManager.h"
 #include "game/master/MasterData.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/net/identity/RegisterUser.h"

@@ -1,11 +1,11 @@
 #include "tests/battle/room/RoomGame.h"
 
-#include "game/Openers.h"
-#include "game/app/SceneBase.h"
 #include "game/base/StringResource.h"
 #include "game/battle/room/raid/raidProperties.h"
 #include "game/battle/rules/buffs/BikeBuff.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
+#include "game/screens/raid/RaidEventScene.h"
+#include "game/userdata/settings/UserSettings.h"
 
 namespace {
 
@@ -20,10 +20,7 @@ protected:
     RaidRoom()
     {
         battle.setRaidLimitUnixTime(now() + 100);
-        openers::raidEventSceneAfterBattle.create = [this](auto&&...) {
-            screen.note("raidEvent");
-            return SceneBase::create();
-        };
+        UserSettings::setLastAccessedRaidEvent("10001");
     }
 
     std::vector<std::string> listedDebuffs() const
@@ -177,7 +174,7 @@ TEST_F(RaidRoom, IsLeftBeforeItIsCreatedAgainWhenItHasNoProperties)
     ASSERT_TRUE(comesToShow("dialog_already_finished_raid"));
     EXPECT_TRUE(room.waitUntil([&] { return bob.trail.back() == "left 2, master 1"; }));
     ASSERT_TRUE(screen.answer("dialog_already_finished_raid"));
-    EXPECT_EQ(heard(), "raidEvent");
+    EXPECT_TRUE(screen.waitUntil(engine::runningSceneAs<RaidEventScene>));
 }
 
 TEST_F(RaidRoom, EndsAtTheEventWhenTheTimeIsOverAndAtHomeWhenGivenUp)
@@ -188,7 +185,7 @@ TEST_F(RaidRoom, EndsAtTheEventWhenTheTimeIsOverAndAtHomeWhenGivenUp)
     ASSERT_TRUE(screen.answer("dialog_reconnect_raid", "Yes"));
     ASSERT_TRUE(comesToShow("dialog_already_finished_battle_time"));
     ASSERT_TRUE(screen.answer("dialog_already_finished_battle_time"));
-    EXPECT_EQ(heard(), "raidEvent");
+    EXPECT_TRUE(screen.waitUntil(engine::runningSceneAs<RaidEventScene>));
 
     loseRoom();
     ASSERT_TRUE(screen.answer("dialog_reconnect_raid", "No"));

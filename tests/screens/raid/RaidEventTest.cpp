@@ -1,5 +1,5 @@
 #include "game/userdata/raids/RaidEvent.h"
-#include "game/app/SceneManager.h"
+#include "game/flow/SceneManager.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/quest/QuestConfirmLayer.h"
 #include "game/screens/raid/RaidEntranceScene.h"

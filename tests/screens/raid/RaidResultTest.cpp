@@ -46,7 +46,7 @@ TEST_P(RaidResultTest, CountsUpAndThenListsTheRidersAndLeadsToTheRaids)
 {
     RaidResult result = makeResult(true);
     result.scores = makeScores();
-    engine::Director::getInstance().replaceScene(openers::raidResultScene.create(token(), result));
+    engine::Director::getInstance().replaceScene(RaidResultScene::create(token(), result, false));
     wait(1.6f);
     savePicture("raid-result-boss");
     UserSettings::setLastAccessedRaidEvent("10001");
@@ -85,7 +85,7 @@ TEST_P(RaidResultTest, CountsUpAndThenListsTheRidersAndLeadsToTheRaids)
 
 TEST_P(RaidResultTest, ALostBattleHasALastLaugh)
 {
-    engine::Director::getInstance().replaceScene(openers::raidResultScene.create(token(), makeResult(false)));
+    engine::Director::getInstance().replaceScene(RaidResultScene::create(token(), makeResult(false), false));
     wait(8);
     savePicture("raid-result-lost");
     EXPECT_FALSE(shows("A higher score brings goods as well."));

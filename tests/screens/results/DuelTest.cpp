@@ -1,5 +1,5 @@
+#include "tests/support/Duel.h"
 #include "engine/timeline/QAVNode.h"
-#include "game/app/flow/RoadRecords.h"
 #include "game/master/owned/Unit2.h"
 #include "game/screens/duel/DeathPartyProfileScene.h"
 #include "game/screens/results/BikeDeathPartyResultBonusScene.h"
@@ -7,7 +7,6 @@
 #include "game/screens/results/units/ResultUnitBar.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/duels/DeathPartyResult.h"
-#include "tests/screens/results/Duel.h"
 #include "tests/support/Screen.h"
 
 using namespace korvan;
@@ -44,18 +43,16 @@ public:
     explicit DuelScreen(engine::Size display = support::NORMAL_DISPLAY)
         : Screen(display)
     {
-        result.rewardIds = { "1" };
-        result.onFinished = [this] { ++endings; };
+        DeathPartyResult::getInstance()->setGetRewardIds({ "1" });
     }
 
     [[nodiscard]] bool show(const Duel& duel)
     {
         duel.settle();
         endings = 0;
-        return open(BikeDeathPartyResultScene::createForRoad(token(), result)) != nullptr;
+        return open(BikeDeathPartyResultScene::create(token(), [this] { ++endings; })) != nullptr;
     }
 
-    DuelResult result;
     int endings = 0;
 };
 
@@ -161,7 +158,7 @@ TEST(DuelResult, AHostSeesTheirProfileFirst)
 TEST(DuelResult, IsNotShownWithoutItsRecords)
 {
     DuelScreen screen;
-    EXPECT_FALSE(BikeDeathPartyResultScene::createForRoad(screen.token(), screen.result));
+    EXPECT_FALSE(BikeDeathPartyResultScene::create(screen.token(), nullptr));
 }
 
 namespace {
@@ -189,9 +186,9 @@ void watchBonus(engine::Size display, bool isImpatient)
     screen.device.update("deck_box",
         R"([{ "id": "100000001", "deck1": { "leader": "1", "unit1": "2", "unit2": "3", "unit3": "4", "unit4": "5" } }])");
     UserData::getInstance()->setCurrentDeckId("deck1");
-    screen.result.bonusSc1 = 2500;
-    screen.result.bonusRankExp = 40;
-    screen.result.bonusUnitExp = 300;
+    DeathPartyResult::getInstance()->setBonusSc1(2500);
+    DeathPartyResult::getInstance()->setBonusRankExp(40);
+    DeathPartyResult::getInstance()->setBonusUnitExp(300);
     const long sc1 = UserData::getInstance()->getSC();
     ASSERT_TRUE(screen.show(CASES[2].duel));
     train(5);

@@ -1,6 +1,6 @@
 #include "game/screens/results/duel/DuelVerdict.h"
-#include "tests/screens/results/Duel.h"
 #include "tests/support/Device.h"
+#include "tests/support/Duel.h"
 #include "tests/support/Masters.h"
 
 #include <gtest/gtest.h>

@@ -1,5 +1,7 @@
 #include "game/battle/rules/BikeQuest.h"
+#include "game/battle/rules/BikeScore.h"
 #include "game/battle/rules/BikeState.h"
+#include "game/flow/SceneParams.h"
 #include "game/screens/results/BikeRankingResultScene.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/thumbnails/ArtifactNode.h"
@@ -22,9 +24,8 @@ protected:
         : Screen(GetParam())
     {
         finish({ .isRanking = true });
-        result.onFinished = [this] { ++endings; };
-        result.score = { .raw = 30000, .difficultyBonus = 9000, .clearTimeBonus = 1200, .noMissBonus = 3000,
-            .total = 43200, .difficulty = 3, .clearTime = 3725.9f };
+        battle->setShowRanking(true);
+        battle->setBikeScore(&score);
     }
 
     void finish(const support::FixedRun& run)
@@ -33,24 +34,34 @@ protected:
         BikeState::getInstance()->initializeQuest(quest, false);
         quest->setQuestEndResponse(json::parse(R"({ "get_score_reward_ids": ["1", "2"],
             "ranking": { "self": { "old_score": { "data": { "score": 41500 } } } } })"));
-        result.quest = quest;
+        battle->setBikeQuest(quest);
     }
 
     void show()
     {
-        ASSERT_TRUE(open(BikeRankingResultScene::create(token(), result)));
+        ASSERT_TRUE(open(BikeRankingResultScene::create(token(), battle, [this] { ++endings; })));
     }
 
     void passRival()
     {
-        result.rankChange = RankingResult::RankChange{ .playerOldRank = 12, .playerNewRank = 3, .otherOldRank = 3,
-            .otherNewRank = 4, .otherScore = 42000, .otherName = "Hollis, who types more than fits" };
-        result.otherLeaderUnitImage = "unit/image/frame/face0012.png";
+        battle->setRankChange(true);
+        battle->setPlayerOldRank(12);
+        battle->setPlayerNewRank(3);
+        battle->setOtherOldRank(3);
+        battle->setOtherNewRank(4);
+        battle->setOtherScore(42000);
+        battle->setOtherName("Hollis, who types more than fits");
+        battle->setOtherLeaderUnitImage("unit/image/frame/face0012.png");
     }
 
     void picture(const char* name) { savePicture(std::string("ranking-") + name); }
 
-    RankingResult result;
+    BikeScore score{ json::parse(R"({ "difficulty": 3, "frozenRawScore": 30000, "frozenDifficultyBonus": 9000,
+        "frozenClearTimeBonus": 1200, "frozenNoMissBonus": 3000, "frozenFinalScore": 43200,
+        "frozenClearTime": 3725.9 })")
+                         .get(),
+        nullptr, nullptr };
+    std::shared_ptr<SceneParams> battle = SceneParams::create();
     int endings = 0;
 };
 
@@ -117,9 +128,9 @@ TEST_P(Ranking, AnImpatientPlayerIsThroughAtOnceAndOnlyOnce)
 
 TEST_P(Ranking, ARunWithoutAScoreCountsNothingAndShowsNoTime)
 {
-    result.score = { .difficulty = 3, .gaveUp = true };
-    result.isTraining = true;
-    result.quest->setQuestEndResponse(json::object());
+    battle->setShowRanking(false);
+    battle->setIsTraining(true);
+    battle->getBikeQuest()->setQuestEndResponse(json::object());
     show();
     wait(9);
     picture("7-no-score");

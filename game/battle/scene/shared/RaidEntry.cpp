@@ -2,12 +2,12 @@
 
 #include "engine/scene/Scene.h"
 #include "game/Openers.h"
-#include "game/app/flow/leaveForRaidEvent.h"
 #include "game/base/StringResource.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/QuestStart.h"
+#include "game/flow/leaveForRaidEvent.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/ui/dialogs/CommonDialog.h"

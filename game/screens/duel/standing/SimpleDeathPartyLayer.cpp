@@ -16,6 +16,7 @@
 #include "game/screens/duel/widgets/DeathPartyWindowSetNode.h"
 #include "game/screens/duel/widgets/duelParts.h"
 #include "game/screens/home/HomeScene.h"
+#include "game/screens/results/requestDuelResult.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
@@ -298,9 +299,7 @@ void SimpleDeathPartyLayer::giveUp()
 
 void SimpleDeathPartyLayer::sendRequestResult()
 {
-    DeathPartyResult::getInstance()->setDeathPartyResultData();
-    LoadingLayer::send(std::make_shared<GameServerRequest>("death_party/result"),
-        whileAlive(this, [this](GameServerRequest&) { showLatestDuel(); }));
+    requestDuelResult(whileAlive(this, [this] { showLatestDuel(); }));
 }
 
 // A duel that has been decided is over for this panel.

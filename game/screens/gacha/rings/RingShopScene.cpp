@@ -1,10 +1,10 @@
 #include "game/screens/gacha/RingShopScene.h"
 
-#include "game/app/SceneManager.h"
 #include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
+#include "game/flow/SceneManager.h"
 #include "game/screens/gacha/GachaNextSceneParameters.h"
 #include "game/screens/gacha/rings/RingShopExchangeLayer.h"
 #include "game/screens/gacha/rings/RingShopGachaLayer.h"

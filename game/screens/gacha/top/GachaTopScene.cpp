@@ -1,8 +1,8 @@
 #include "game/screens/gacha/GachaTopScene.h"
 
-#include "game/app/SceneManager.h"
 #include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
+#include "game/flow/SceneManager.h"
 #include "game/master/gacha/GachaPlan.h"
 #include "game/master/gacha/GachaUtil.h"
 #include "game/master/tutorial/TutorialType.h"

@@ -1,8 +1,8 @@
 // The ways from one of the garage's screens to the next.
-#include "game/app/SceneManager.h"
 #include "game/app/openScreen.h"
 #include "game/base/Random.h"
 #include "game/base/StringResource.h"
+#include "game/flow/SceneManager.h"
 #include "game/screens/garage/BikeGarageManager.h"
 #include "game/screens/garage/bikes/BikeGarageBoxListScene.h"
 #include "game/screens/garage/bikes/BikeGarageSkinSelectScene.h"

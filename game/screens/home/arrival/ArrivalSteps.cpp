@@ -1,6 +1,6 @@
 // The steps of the arrival sequence: when each is due, and what it shows. The table at the end joins them.
-#include "game/app/SceneManager.h"
 #include "game/app/web/WebViewLayer.h"
+#include "game/flow/SceneManager.h"
 #include "game/net/identity/RegisterUser.h"
 #include "game/screens/duel/DeathPartyManager.h"
 #include "game/screens/duel/DeathPartySendInviteLayer.h"

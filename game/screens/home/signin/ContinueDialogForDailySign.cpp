@@ -1,8 +1,8 @@
 #include "game/screens/home/signin/ContinueDialogForDailySign.h"
 
 #include "engine/text/Label.h"
-#include "game/app/flow/showBalance.h"
 #include "game/base/StringResource.h"
+#include "game/flow/showBalance.h"
 #include "game/ui/layout/LayoutLoader.h"
 
 namespace korvan {

@@ -1,9 +1,9 @@
 #include "game/screens/home/tutorial/HomeTutorial.h"
 
 #include "engine/actions/Actions.h"
-#include "game/app/SceneManager.h"
 #include "game/app/openScreen.h"
 #include "game/base/callIfSet.h"
+#include "game/flow/SceneManager.h"
 #include "game/master/tutorial/TutorialContentMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/decks/DeckManager.h"

@@ -1,8 +1,8 @@
 #include "game/screens/multiplayer/lobby/MultiplayLobbyMenuLayer.h"
 
-#include "game/app/SceneManager.h"
 #include "game/app/openScreen.h"
 #include "game/base/StringResource.h"
+#include "game/flow/SceneManager.h"
 #include "game/screens/events/InvasionSectionMenuLayer.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
 #include "game/userdata/UserData.h"

@@ -1,12 +1,12 @@
 // From the host's start button to everybody's battle.
 #include "engine/relay/Hashtable.h"
-#include "game/app/flow/RoomDialogs.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/LazyJSON.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BattleResultManager.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/battle/stages/BikeNode.h"
+#include "game/flow/RoomDialogs.h"
 #include "game/master/bikes/BikeSkinMaster.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/net/GameServerRequest.h"

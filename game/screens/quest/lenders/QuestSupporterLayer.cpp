@@ -1,11 +1,11 @@
 #include "game/screens/quest/QuestSupporterLayer.h"
 
 #include "engine/actions/Actions.h"
-#include "game/app/SceneManager.h"
 #include "game/app/openScreen.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/callIfSet.h"
+#include "game/flow/SceneManager.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/net/telemetry/battle/BikeLoggerManager.h"

@@ -1,6 +1,6 @@
 #include "game/screens/quest/lenders/listSupporters.h"
 
-#include "game/app/SceneManager.h"
+#include "game/flow/SceneManager.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/row/Relations.h"
 #include "game/userdata/UserData.h"

@@ -1,22 +1,19 @@
 // The lesson in riding together, and the way into the duels.
 #include "engine/scene/Director.h"
-#include "game/app/flow/RoadRecords.h"
 #include "game/app/openScreen.h"
 #include "game/base/StringResource.h"
 #include "game/master/duels/DeathPartyMaster.h"
-#include "game/net/GameServerRequest.h"
 #include "game/screens/duel/DeathPartyManager.h"
 #include "game/screens/duel/DeathPartySectionMenuLayer.h"
 #include "game/screens/home/HomeMusic.h"
 #include "game/screens/quest/QuestMenuBaseLayer.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
 #include "game/screens/results/BikeDeathPartyResultScene.h"
+#include "game/screens/results/requestDuelResult.h"
 #include "game/screens/story/playStory.h"
 #include "game/ui/dialogs/CommonDialog.h"
-#include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/tutorial/TutorialLayer.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
-#include "game/userdata/duels/DeathPartyResult.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -69,14 +66,10 @@ void SpecialSectionMenuLayer::teachToRideTogether(QuestMenuBaseLayer& quests)
 
 void SpecialSectionMenuLayer::askForDuelResult(const Section& section)
 {
-    DeathPartyResult::getInstance()->setDeathPartyResultData();
-    LoadingLayer::send(std::make_shared<GameServerRequest>("death_party/result"),
-        whileAlive(this, [this, section](GameServerRequest& answered) {
-            goOnAfterDuelResult(section, DuelResult::of(answered.getResponse().get()));
-        }));
+    requestDuelResult(whileAlive(this, [this, section] { goOnAfterDuelResult(section); }));
 }
 
-void SpecialSectionMenuLayer::goOnAfterDuelResult(const Section& section, DuelResult result)
+void SpecialSectionMenuLayer::goOnAfterDuelResult(const Section& section)
 {
     const auto duel = UserData::getInstance()->getDeathPartyCurrent();
     if (!duel)
@@ -86,7 +79,7 @@ void SpecialSectionMenuLayer::goOnAfterDuelResult(const Section& section, DuelRe
         return DeathPartyManager::getInstance()->showReceiveInvitationCard(
             whileAlive(this, [this] { HomeMusic::play(token, true); }));
     if (duel->getMatchingStatus() == DeathPartyCurrent::RESULT_FETCHED)
-        return showDuelResult(std::move(result), duel->isHost());
+        return showDuelResult(duel->isHost());
 
     const auto event = section->getDeathPartyMaster();
     const std::string novelId = event ? event->getOpenSectionNovelId() : "";
@@ -97,12 +90,12 @@ void SpecialSectionMenuLayer::goOnAfterDuelResult(const Section& section, DuelRe
 }
 
 // A host's result scene leads on by itself.
-void SpecialSectionMenuLayer::showDuelResult(DuelResult result, bool isHost)
+void SpecialSectionMenuLayer::showDuelResult(bool isHost)
 {
+    std::function<void()> leave;
     if (!isHost)
-        result.onFinished = [] { engine::Director::getInstance().popScene(); };
-    openScreen(filesOf<BikeDeathPartyResultScene>(),
-        [result](const AssetToken& granted) { return BikeDeathPartyResultScene::createForRoad(granted, result); });
+        leave = [] { engine::Director::getInstance().popScene(); };
+    openScreen<BikeDeathPartyResultScene>(leave);
 }
 
 void SpecialSectionMenuLayer::tellOfDuels(const std::string& novelId)

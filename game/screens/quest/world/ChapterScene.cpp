@@ -1,6 +1,6 @@
 #include "game/screens/quest/world/ChapterScene.h"
 
-#include "game/app/SceneManager.h"
+#include "game/flow/SceneManager.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/screens/quest/MainStoryManager.h"
 #include "game/screens/quest/world/WorldBannerNode.h"

@@ -1,8 +1,8 @@
 #include "game/screens/quest/world/MainStoryScene.h"
 
 #include "engine/graphics/nodes/ColorLayer.h"
-#include "game/app/SceneManager.h"
 #include "game/assets/AssetFileUtils.h"
+#include "game/flow/SceneManager.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/home/HomeScene.h"

@@ -303,9 +303,7 @@ void RaidBattleListLayer::sendRewardRequest(const Battle& battle)
     request.setParamRaidId(battle->getRaidId());
     UserSettings::resetIsFailedRaidQuestStart(battle->getRaidId());
     const auto onEarned = [this, battle](const JsonPtr& answer) {
-        const auto boss = battle->getRaidEnemyMaster();
-        const auto result =
-            RaidResult::of(answer.get(), battle->getHp() < 1, boss ? boss->getUnitMasterId() : std::string());
+        const auto result = RaidResult::of(answer.get(), battle->getHp() < 1, battle->getRaidEnemyMaster());
         openScreen({ this, end() }, filesOf<RaidResultScene>(result), [this, result](const AssetToken& granted) {
             isShowingResult = true;
             return RaidResultScene::create(granted, result, true);

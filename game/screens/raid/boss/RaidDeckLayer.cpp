@@ -1,8 +1,8 @@
 #include "game/screens/raid/boss/RaidDeckLayer.h"
 
-#include "game/app/SceneManager.h"
 #include "game/app/openScreen.h"
 #include "game/base/callIfSet.h"
+#include "game/flow/SceneManager.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
 #include "game/master/story/ChapterMaster.h"

@@ -1,10 +1,10 @@
 #include "game/screens/results/lose/ContinueDialog.h"
 
-#include "game/app/flow/showBalance.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
+#include "game/flow/showBalance.h"
 #include "game/master/duels/DeathPartyMaster.h"
 #include "game/master/events/rankings/RankingMaster.h"
 #include "game/master/story/ScenarioMaster.h"

@@ -5,6 +5,7 @@
 #include "game/assets/assetPath.h"
 #include "game/base/NumberUtil.h"
 #include "game/battle/rules/BikeQuest.h"
+#include "game/flow/SceneParams.h"
 #include "game/platform/sound/playEffect.h"
 #include "game/screens/results/BikeRankingResultRankNode.h"
 #include "game/screens/results/ranking/LeaderPresentation.h"
@@ -27,16 +28,16 @@ std::string format(int64_t score)
 
 }
 
-RankChangeView::RankChangeView(const AssetToken& token, const RankingResult& result)
+RankChangeView::RankChangeView(const AssetToken& token, const SceneParams& battle, int64_t score)
     : token(token)
-    , result(result)
+    , battle(battle)
+    , score(score)
     , leaderImage(LeaderPresentation::getLeaderFrameImage())
 {
-    const RankingResult::RankChange& change = *result.rankChange;
     playersRow = BikeRankingResultRankNode::create(token, true, UserData::getInstance()->getName(), leaderImage,
-        format(result.quest->getOldHighscore()), change.playerOldRank);
-    rivalsRow = BikeRankingResultRankNode::create(token, false, shownName(change.otherName),
-        result.otherLeaderUnitImage, format(change.otherScore), change.otherOldRank);
+        format(battle.getBikeQuest()->getOldHighscore()), battle.getPlayerOldRank());
+    rivalsRow = BikeRankingResultRankNode::create(token, false, shownName(battle.getOtherName()),
+        battle.getOtherLeaderUnitImage(), format(battle.getOtherScore()), battle.getOtherOldRank());
 }
 
 void RankChangeView::show(Node& scene, std::function<void()> onShown)
@@ -53,7 +54,7 @@ void RankChangeView::show(Node& scene, std::function<void()> onShown)
     events.AddEventHandler("showGlow", [this] { playersRow->shine(); });
     events.AddEventHandler("stop", std::move(onShown));
 
-    const int gained = result.rankChange->playerOldRank - result.rankChange->playerNewRank;
+    const int gained = battle.getPlayerOldRank() - battle.getPlayerNewRank();
     const auto number =
         Label::createWithBitmapFont(std::to_string(gained), assetPath(token, Resources::Font::Num03));
     scene.addChild(animation, ANIMATION);
@@ -68,10 +69,9 @@ void RankChangeView::show(Node& scene, std::function<void()> onShown)
 
 void RankChangeView::changeRank()
 {
-    const RankingResult::RankChange& change = *result.rankChange;
     playEffect(token, Resources::Sound::Success02);
-    playersRow->updateValues(format(result.score.total), change.playerNewRank, leaderImage);
-    rivalsRow->updateValues(format(change.otherScore), change.otherNewRank, result.otherLeaderUnitImage);
+    playersRow->updateValues(format(score), battle.getPlayerNewRank(), leaderImage);
+    rivalsRow->updateValues(format(battle.getOtherScore()), battle.getOtherNewRank(), battle.getOtherLeaderUnitImage());
 }
 
 void RankChangeView::follow() const

@@ -5,9 +5,13 @@
 #include "game/base/NumberUtil.h"
 #include "game/base/StringResource.h"
 #include "game/battle/rules/BikeQuest.h"
+#include "game/battle/rules/BikeScore.h"
+#include "game/flow/SceneParams.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/layout/LayoutLoader.h"
+
+#include <span>
 
 namespace korvan {
 
@@ -42,9 +46,11 @@ constexpr float COUNTING_SECONDS = 0.5f;
 constexpr float SECONDS_OF_A_COUNT = 1;
 constexpr Color ACHIEVED{ 65, 230, 255 };
 
+using Amount = int64_t (BikeScore::*)() const;
+
 struct Line {
     int tag;
-    int64_t FrozenScore::*amount;
+    Amount amount;
     int caption = 0; // coloured with the line once there is something to show
 };
 
@@ -54,19 +60,26 @@ struct Group {
 };
 
 const Group GROUPS[ScoreSheet::GROUP_COUNT] = {
-    { { 44, 43, SCORE }, { { SCORE, &FrozenScore::raw } } },
+    { { 44, 43, SCORE }, { { SCORE, &BikeScore::getFrozenRawScore } } },
     { { 39, 40, DIFFICULTY, DIFFICULTY_BONUS, TIME, TIME_BONUS },
-        { { DIFFICULTY_BONUS, &FrozenScore::difficultyBonus }, { TIME_BONUS, &FrozenScore::clearTimeBonus } } },
+        { { DIFFICULTY_BONUS, &BikeScore::getFrozenDifficultyBonus },
+            { TIME_BONUS, &BikeScore::getFrozenClearTimeBonus } } },
     { { 35, 36, NO_MISS_CAPTION, NO_MISS, NO_DAMAGE_CAPTION, NO_DAMAGE },
-        { { NO_MISS, &FrozenScore::noMissBonus, NO_MISS_CAPTION },
-            { NO_DAMAGE, &FrozenScore::noDamageBonus, NO_DAMAGE_CAPTION } } },
+        { { NO_MISS, &BikeScore::getFrozenNoMissBonus, NO_MISS_CAPTION },
+            { NO_DAMAGE, &BikeScore::getFrozenNoDamageBonus, NO_DAMAGE_CAPTION } } },
 };
 
-std::string describeTime(const FrozenScore& score)
+int64_t read(const BikeScore* score, Amount amount)
 {
-    const int seconds = static_cast<int>(score.clearTime);
-    return score.gaveUp ? tableText("bike_bike_ranking_time_empty")
-                        : tableText("bike_bike_ranking_time", seconds / 3600, seconds / 60 % 60, seconds % 60);
+    return score ? (score->*amount)() : 0;
+}
+
+std::string describeTime(const BikeScore* score)
+{
+    if (!score || score->getGaveUp())
+        return tableText("bike_bike_ranking_time_empty");
+    const int seconds = static_cast<int>(score->getFrozenClearTime());
+    return tableText("bike_bike_ranking_time", seconds / 3600, seconds / 60 % 60, seconds % 60);
 }
 
 int64_t between(int64_t from, int64_t to, float share)
@@ -75,21 +88,23 @@ int64_t between(int64_t from, int64_t to, float share)
 }
 
 // The total before each group, and after the last.
-int64_t totalBefore(const FrozenScore& score, int group)
+int64_t totalBefore(const BikeScore* score, int group)
 {
-    switch (group) {
-    case 0: return 0;
-    case 1: return score.raw;
-    case 2: return score.raw + score.difficultyBonus + score.clearTimeBonus;
-    default: return score.total;
+    if (group == ScoreSheet::GROUP_COUNT)
+        return read(score, &BikeScore::getFrozenFinalScore);
+    int64_t total = 0;
+    for (const Group& counted : std::span(GROUPS).first(group)) {
+        for (const Line& line : counted.lines)
+            total += read(score, line.amount);
     }
+    return total;
 }
 
 }
 
-ScoreSheet::ScoreSheet(const AssetToken& token, Node& scene, const RankingResult& result)
+ScoreSheet::ScoreSheet(const AssetToken& token, Node& scene, const SceneParams& battle)
     : layout(loadLayout(token, Resources::Layout::RankingResult01))
-    , score(result.score)
+    , score(battle.getShowRanking() ? battle.getBikeScore() : nullptr)
 {
     layout->updateOffset();
     scene.addChild(layout, SHEET_Z);
@@ -100,12 +115,19 @@ ScoreSheet::ScoreSheet(const AssetToken& token, Node& scene, const RankingResult
             layout->child<Label>(line.tag)->setString("0");
     }
     layout->child<Label>(TOTAL)->setString("0");
-    layout->child<Label>(DIFFICULTY)->setString(tableText("bike_bike_ranking_difficulty", score.difficulty));
+    const int difficulty = battle.getBikeScore() ? battle.getBikeScore()->getDifficulty() : 0;
+    layout->child<Label>(DIFFICULTY)->setString(tableText("bike_bike_ranking_difficulty", difficulty));
     layout->child<Label>(TIME)->setString(describeTime(score));
-    layout->child<Label>(QUEST_NAME)->setString(result.quest->getQuestMaster()->getRow().name());
-    layout->child<Label>(HIGH_SCORE)->setString(NumberUtil::getNumberStringWithCommas(result.quest->getOldHighscore()));
-    layout->setChildrenVisible({ HIGH_SCORE_CAPTION, HIGH_SCORE_GROUND, HIGH_SCORE }, !result.isDeathParty);
-    layout->child(TRAINING)->setVisible(result.isTraining);
+    const BikeQuest& quest = *battle.getBikeQuest();
+    layout->child<Label>(QUEST_NAME)->setString(quest.getQuestMaster()->getRow().name());
+    layout->child<Label>(HIGH_SCORE)->setString(NumberUtil::getNumberStringWithCommas(quest.getOldHighscore()));
+    layout->setChildrenVisible({ HIGH_SCORE_CAPTION, HIGH_SCORE_GROUND, HIGH_SCORE }, !battle.getIsDeathParty());
+    layout->child(TRAINING)->setVisible(battle.getIsTraining());
+}
+
+int64_t ScoreSheet::getTotal() const
+{
+    return totalBefore(score, GROUP_COUNT);
 }
 
 void ScoreSheet::slideIn(int group)
@@ -137,7 +159,7 @@ void ScoreSheet::startCounting(int group)
 {
     countedGroup = group;
     elapsed = 0;
-    const auto hasAmount = [this](const Line& line) { return score.*line.amount > 0; };
+    const auto hasAmount = [this](const Line& line) { return read(score, line.amount) > 0; };
     if (std::ranges::any_of(GROUPS[group].lines, hasAmount))
         countingSound = ManagedSound::loop(MenuSound::getCountUpSound());
 }
@@ -159,7 +181,7 @@ void ScoreSheet::writeValues(float share)
     if (share >= 1)
         countingSound = {};
     for (const Line& line : GROUPS[countedGroup].lines) {
-        const int64_t value = between(0, score.*line.amount, share);
+        const int64_t value = between(0, read(score, line.amount), share);
         write(line.tag, value, countedGroup > 0);
         if (line.caption && value > 0) {
             layout->child(line.tag)->setColor(ACHIEVED);

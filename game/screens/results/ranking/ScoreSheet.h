@@ -1,18 +1,22 @@
 #pragma once
 
-#include "game/app/flow/RoadRecords.h"
 #include "game/assets/AssetToken.h"
 #include "game/platform/sound/ManagedSound.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 
 namespace korvan {
 
+class BikeScore;
+class SceneParams;
+
 // The lines of a score. They come in three groups; each slides in, and then counts up together with the total.
 class ScoreSheet {
 public:
     static constexpr int GROUP_COUNT = 3;
 
-    ScoreSheet(const AssetToken& token, engine::Node& scene, const RankingResult& result);
+    ScoreSheet(const AssetToken& token, engine::Node& scene, const SceneParams& battle);
+
+    int64_t getTotal() const;
 
     void slideIn(int group);
     void finishSliding(int group);
@@ -34,7 +38,7 @@ private:
     void write(int tag, int64_t value, bool isBonus);
 
     engine::Ref<LayoutLoaderNode> layout;
-    FrozenScore score;
+    const BikeScore* score; // null when nothing is scored
     std::vector<engine::Point> restingPlaces;
     ManagedSound countingSound;
     int countedGroup = 0;

@@ -1,10 +1,10 @@
 #include "game/screens/social/friends/FriendListScene.h"
 
-#include "game/app/SceneManager.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/base/translated.h"
+#include "game/flow/SceneManager.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/social/FriendBadgeCount.h"

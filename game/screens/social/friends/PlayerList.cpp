@@ -1,10 +1,10 @@
 #include "game/screens/social/friends/PlayerList.h"
 
 #include "engine/text/Label.h"
-#include "game/app/SceneManager.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/callIfSet.h"
+#include "game/flow/SceneManager.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/links/DavoziUtil.h"
 #include "game/screens/social/socialHeader.h"

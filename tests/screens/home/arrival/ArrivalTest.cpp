@@ -1,6 +1,6 @@
 #include "engine/text/Label.h"
-#include "game/app/SceneManager.h"
 #include "game/app/web/WebViewLayer.h"
+#include "game/flow/SceneManager.h"
 #include "game/net/identity/RegisterUser.h"
 #include "game/platform/host/ActivityEntries.h"
 #include "game/screens/events/RankingScene.h"

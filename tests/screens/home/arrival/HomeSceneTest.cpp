@@ -1,5 +1,5 @@
 #include "game/Openers.h"
-#include "game/app/SceneManager.h"
+#include "game/flow/SceneManager.h"
 #include "game/master/music/MusicMaster.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/platform/sound/BgmEngine.h"

@@ -1,7 +1,6 @@
 #include "tests/screens/home/arrival/Homecoming.h"
 
 #include "desktop/pilot/readStory.h"
-#include "game/Openers.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/screens/duel/DeathPartySendInviteLayer.h"
 #include "game/screens/duel/letters/DeathPartyReceiveInviteLayer.h"
@@ -57,8 +56,8 @@ void Homecoming::comeBack()
 
 void Homecoming::comeFromBattle(HomeArrival arrival)
 {
-    arrival.arguments = openers::getHomeArgumentsAtTime(now());
-    Director::getInstance().replaceScene(openers::homeSceneAfterBattle.create(files, arrival));
+    arrival.arguments = HomeScene::getArgumentsAtTime(now());
+    Director::getInstance().replaceScene(HomeScene::createAfterBattle(files, arrival));
     step();
 }
 

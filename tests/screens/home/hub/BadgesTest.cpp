@@ -1,5 +1,5 @@
-#include "game/app/SceneManager.h"
 #include "game/base/StringResource.h"
+#include "game/flow/SceneManager.h"
 #include "game/screens/home/signin/DailySignBonusMgr.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"

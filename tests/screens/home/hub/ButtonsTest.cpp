@@ -1,6 +1,6 @@
 #include "game/app/SceneBase.h"
-#include "game/app/SceneManager.h"
 #include "game/base/StringResource.h"
+#include "game/flow/SceneManager.h"
 #include "game/screens/home/missions/HomeOrderScene.h"
 #include "game/screens/home/signin/DailySignScene.h"
 #include "game/screens/units/HomeUnitTopScene.h"

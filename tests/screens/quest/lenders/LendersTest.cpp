@@ -1,5 +1,5 @@
-#include "game/app/SceneManager.h"
 #include "game/battle/rules/QuestStart.h"
+#include "game/flow/SceneManager.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/screens/quest/PlayModeSelectLayer.h"
 #include "game/screens/quest/QuestConfirmLayer.h"

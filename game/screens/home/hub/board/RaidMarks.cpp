@@ -2,8 +2,8 @@
 
 #include "engine/actions/Actions.h"
 #include "engine/text/Label.h"
-#include "game/app/SceneManager.h"
 #include "game/base/StringResource.h"
+#include "game/flow/SceneManager.h"
 #include "game/master/raids/RaidCampaignMaster.h"
 #include "game/master/raids/story/RaidStoryChapterMaster.h"
 #include "game/net/GameServerRequest.h"

@@ -23,6 +23,7 @@ public:
     // The scenarios that the story screens lead back to.
     bool isMainStoryScenario() const;
     bool isQuestMemoryScenario() const;
+    bool isFromSpecificSection() const { return !sectionId.empty() && isSpecificScenario(); }
 
     // How the battle ended.
     bool getIsMultiLobby() const { return isMultiLobby; }

@@ -1,10 +1,10 @@
-#include "game/app/flow/leaveForRaidEvent.h"
+#include "game/flow/leaveForRaidEvent.h"
 
 #include "engine/scene/Director.h"
-#include "game/Openers.h"
-#include "game/app/SceneBase.h"
 #include "game/app/openScreen.h"
 #include "game/base/callIfSet.h"
+#include "game/screens/home/HomeScene.h"
+#include "game/screens/raid/RaidEventScene.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -12,13 +12,11 @@ namespace korvan {
 void leaveForRaidEvent(std::function<void()> onLeft)
 {
     const std::string eventId = UserSettings::getLastAccessedRaidEvent();
-    AssetNames files;
-    openers::raidEventSceneAfterBattle.addAssets(files, eventId);
-    openScreen(files, [=](const AssetToken& token) {
-        if (const auto scene = openers::raidEventSceneAfterBattle.create(token, eventId))
+    openScreen(filesOf<RaidEventScene>(eventId), [=](const AssetToken& token) {
+        if (const auto scene = RaidEventScene::create(token, eventId, RaidEventScene::PreviousScene::BATTLE))
             engine::Director::getInstance().replaceScene(scene);
         else
-            openers::returnToHome();
+            HomeScene::returnToHome();
         callIfSet(onLeft);
     });
 }

@@ -1,22 +1,38 @@
+#include "engine/dispatch/Queue.h"
 #include "engine/settings/Settings.h"
 #include "game/Openers.h"
 #include "game/app/SceneBase.h"
-#include "game/app/SceneManager.h"
+#include "game/app/openScreen.h"
 #include "game/assets/TokenInstance.h"
 #include "game/base/LazyJSON.h"
-#include "game/base/Resources.h"
 #include "game/base/StringResource.h"
 #include "game/battle/rules/BattleResultManager.h"
 #include "game/battle/rules/BikeQuest.h"
-#include "game/battle/rules/BikeScore.h"
+#include "game/flow/SceneManager.h"
 #include "game/net/telemetry/battle/BikeLoggerManager.h"
+#include "game/screens/home/HomeScene.h"
+#include "game/screens/multiplayer/MultiplayMatchingScene.h"
+#include "game/screens/quest/KiokuGetScene.h"
+#include "game/screens/quest/world/StoryScene.h"
+#include "game/screens/raid/RaidEventScene.h"
+#include "game/screens/raid/RaidResultScene.h"
+#include "game/screens/results/BikeDeathPartyResultScene.h"
+#include "game/screens/results/BikeRankingResultScene.h"
+#include "game/screens/story/NovelLayer.h"
+#include "game/screens/story/NovelPlaybackScene.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
+#include "game/ui/menu/AbsMenuLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
+#include "game/userdata/duels/DeathPartyResult.h"
 #include "game/userdata/settings/UserSettings.h"
+#include "tests/support/Duel.h"
+#include "tests/support/Masters.h"
 #include "tests/support/OnlineScreen.h"
 #include "tests/support/putRaid.h"
+
+#include <fmt/format.h>
 
 namespace {
 
@@ -27,54 +43,48 @@ using State = BattleEndRoad::State;
 using Callback = std::function<void()>;
 
 constexpr int KIOKU_NOW = 5;
+constexpr engine::Point ANYWHERE{ 400, 100 };
 
-// Stands in for every area along the road: each scene notes its name as it enters, and ends a moment later.
+template <class Kind>
+bool runs()
+{
+    return engine::runningSceneAs<Kind>();
+}
+
+struct Stop {
+    bool (*isHere)();
+    const char* name;
+    bool isPassedByTaps = false;
+};
+
+// Where the road leads, but for the home and the novels, which go by their ids.
+constexpr Stop STOPS[] = {
+    { runs<BikeRankingResultScene>, "ranking", true },
+    { runs<BikeDeathPartyResultScene>, "duel", true },
+    { runs<KiokuGetScene>, "memory", true },
+    { runs<RaidResultScene>, "raidResult" },
+    { runs<MultiplayMatchingScene>, "lobby" },
+    { runs<RaidEventScene>, "raidEvent" },
+    { runs<StoryScene>, "story" },
+};
+
+// Ends battles, and goes the road as a player would who taps everything away.
 class BattleEndRoadTest : public testing::Test {
 protected:
     BattleEndRoadTest()
     {
         screen.device.update("user_kioku", R"({ "current_kioku": 5 })");
-        UserSettings::setLastAccessedRaidEvent("7");
-        support::putWonRaid(screen.server, UserData::getInstance()->getID(), "r9", 48000);
-        openers::returnToStoryFromBattle = [this] { screen.note("story"); };
+        UserSettings::setLastAccessedRaidEvent("10001");
+        for (const char* id : { "playback", "epilogue" })
+            Masters::put("novel",
+                fmt::format(R"([{{ "id": "{}", "items": [{{ "layout": "tutorial",
+                    "actions": [{{ "type": "speak", "target": "left", "value": "Hi" }}] }}] }}])",
+                    id));
+        putWonRaid(screen.server, UserData::getInstance()->getID(), "r9", 48000);
         openers::pushMasterDataUpdate = [this](bool, Callback onFinished) {
-            Director::getInstance().pushScene(stop("update", onFinished));
+            screen.note("update");
+            engine::mainQueue().async(onFinished);
         };
-    }
-
-    void fillScenes()
-    {
-        openers::novelScene.create = [this](auto&, auto& novel) { return stop(novel.novelId, novel.onFinished); };
-        openers::rankingResultScene.create = [this](auto&, auto& result) {
-            return stop("ranking", (ranking = result).onFinished);
-        };
-        openers::duelResultScene.create = [this](
-                                              auto&, auto& result) { return stop("duel", (duel = result).onFinished); };
-        openers::raidResultScene.create = [this](auto&, auto& result) {
-            raid = result;
-            return stop("raidResult");
-        };
-        openers::memoryGainedScene.create = [this](auto&, auto& onFinished) { return stop("memory", onFinished); };
-        openers::lobbyScene.create = [this](auto&, auto&) { return stop("lobby"); };
-        openers::raidEventSceneAfterBattle.create = [this](auto&, auto& id) { return stop("raidEvent" + id); };
-        openers::homeSceneAfterBattle.addAssets = [](AssetNames&, auto&) {};
-        openers::homeSceneAfterBattle.create = [this](auto&, auto& arrival) {
-            home = arrival;
-            return stop(home.questList ? "home+list" : "home", home.onArrived);
-        };
-    }
-
-    engine::Ref<SceneBase> stop(const std::string& name, Callback onFinished = {})
-    {
-        auto scene = SceneBase::create();
-        scene->scheduleOnce("visit", 0.05f, [=, this] {
-            screen.note(name);
-            bool isUninterruptible = name == "playback" || name == "epilogue" || name == "duel" || name == "memory";
-            EXPECT_EQ(SceneBase::getRunning()->getSkipReboot(), isUninterruptible) << name;
-            if (onFinished)
-                onFinished();
-        });
-        return scene;
     }
 
     // Ends a battle that lies over another scene, of which `outcome` tells in the words of the table below.
@@ -93,17 +103,21 @@ protected:
         params->setIsOpenMusic(has("music"));
         params->setPlaybackNovelId(has("playback") ? "playback" : "");
         params->setEpilogueNovelId(has("epilogue") ? "epilogue" : "");
-        params->setSectionId(has("section") ? "201" : "");
+        params->setSectionId(has("section") ? "4301" : "");
         for (std::string id : { "1", "2", "4", "5", "10", "11", "14", "20" }) {
             if (has("scenario" + id))
                 params->setScenarioId(id);
         }
         BattleResultManager::getInstance()->setIsMultiplayLobby(has("room"));
+        UserData::getInstance()->deleteByType(UserData::TYPE_DEATH_PARTY_CURRENT);
+        if (has("records"))
+            Duel{ { DuelRecords::WIN, 4, 0, 8 }, { DuelRecords::GAVE_UP } }.settle();
+        for (const char* id : { "playback", "epilogue" })
+            UserSettings::unreadNovelId(id);
         if (has("invited"))
             params->setDeathPartyCurrent(DeathPartyCurrent::create(
                 json::parse(R"({ "matching_status": 2, "matching_timeout": 2147483647 })").get()));
         params->setBikeQuest(makeQuest(has("quest70001") ? "70001" : "10101", KIOKU_NOW - has("memory")));
-        params->setBikeScore(&score);
 
         screen.trail.clear();
         Director::getInstance().popToRootScene();
@@ -123,28 +137,57 @@ protected:
     // The scenes visited until the road comes to rest. Every message on the way gets its OK, and shows as "!".
     std::string walk()
     {
-        for (std::string before = "?"; before != screen.trail;) {
-            before = screen.trail;
-            screen.settle();
-            screen.wait(0.6f);
-            screen.settle();
-            if (auto* dialog = screen.findFront<CommonDialog>()) {
-                EXPECT_FALSE(dialog->getAndroidBackButtonEnabled() || dialog->getCancelButton()->isVisible());
-                screen.note("!");
-                screen.tap(dialog->getOkButton());
-            }
-        }
+        std::string last;
+        EXPECT_TRUE(screen.waitUntil([&] {
+            if (screen.trail.ends_with("title") || screen.trail.ends_with("returnToHome"))
+                return true;
+            if (auto* dialog = screen.findFront<CommonDialog>())
+                return closeMessage(*dialog);
+            const auto [name, goesOn] = lookAround();
+            if (!name.empty() && name != last)
+                screen.note(last = name);
+            return !name.empty() && !goesOn;
+        }));
         return screen.trail;
+    }
+
+    bool closeMessage(CommonDialog& dialog)
+    {
+        screen.settle();
+        EXPECT_FALSE(dialog.getAndroidBackButtonEnabled() || dialog.getCancelButton()->isVisible());
+        screen.note("!");
+        screen.tap(dialog.getOkButton());
+        screen.settle();
+        return false;
+    }
+
+    // The name of the stop, if there is one, and whether the road goes on from it.
+    std::pair<std::string, bool> lookAround()
+    {
+        if (runs<HomeScene>() && manager->getBattleEndState() == State::END) {
+            screen.settle();
+            return { screen.findFront<AbsMenuLayer>() ? "home+list" : "home", false };
+        }
+        if (runs<NovelPlaybackScene>()) {
+            EXPECT_TRUE(SceneBase::getRunning()->getSkipReboot());
+            const auto* story = screen.findFront<NovelLayer>();
+            const std::string id = story ? story->getNovelId() : "";
+            screen.tap(ANYWHERE);
+            return { id, true };
+        }
+        for (const Stop& stop : STOPS) {
+            if (!stop.isHere())
+                continue;
+            if (stop.isPassedByTaps)
+                screen.tap(ANYWHERE);
+            return { stop.name, stop.isPassedByTaps };
+        }
+        return {};
     }
 
     OnlineScreen screen;
     SceneManager* manager = SceneManager::getInstance();
     std::shared_ptr<SceneParams> params;
-    BikeScore score{ nullptr, nullptr, nullptr };
-    RankingResult ranking;
-    DuelResult duel;
-    RaidResult raid;
-    HomeArrival home;
 };
 
 TEST_F(BattleEndRoadTest, LeadsFromEachOutcomeThroughItsScenesWhateverTheServerDoes)
@@ -155,7 +198,7 @@ TEST_F(BattleEndRoadTest, LeadsFromEachOutcomeThroughItsScenesWhateverTheServerD
         server::Fault fault = {};
         int times = 1;
     };
-    const std::string duelWon = "won score duel memory";
+    const std::string duelWon = "won score duel records memory";
     const Case cases[] = {
         { "lost", "home" },
         { "lost epilogue score", "ranking home" },
@@ -164,7 +207,7 @@ TEST_F(BattleEndRoadTest, LeadsFromEachOutcomeThroughItsScenesWhateverTheServerD
         { "lost playback epilogue", "playback epilogue home" },
         { "won playback score tutorial scenario11", "playback home" },
         { "won epilogue score tutorial", "epilogue ranking home" },
-        { "won score memory scenario10", "home+list" },
+        { "won score memory scenario10 section", "home+list" },
         { "won duel", "home" },
         { "won scenario11 memory", "memory story" },
         { "won scenario14", "story" },
@@ -178,8 +221,9 @@ TEST_F(BattleEndRoadTest, LeadsFromEachOutcomeThroughItsScenesWhateverTheServerD
         { "won scenario20 section", "home" },
         { "won score room", "ranking lobby" },
         { "won raid lobby", "lobby" },
-        { "won raid score epilogue", "raidEvent7" },
+        { "won raid score epilogue", "raidEvent" },
 
+        { "won score duel", "ranking home", fault::answer("{}") },
         { duelWon, "ranking duel memory home" },
         { duelWon, "ranking duel memory home", fault::answer("{}") },
         { duelWon, "ranking ! memory home", fault::noAnswer() },
@@ -199,24 +243,20 @@ TEST_F(BattleEndRoadTest, LeadsFromEachOutcomeThroughItsScenesWhateverTheServerD
         { "won raid reward", "! ! ! ! ! ! ! ! ! title", fault::noAnswer(), 5 },
     };
 
-    fillScenes();
     for (const Case& each : cases) {
         SCOPED_TRACE(testing::Message() << "row " << &each - cases << ": " << each.outcome);
         if (each.fault)
             screen.server.script("*", each.fault, each.times);
         endBattle(each.outcome);
         EXPECT_EQ(walk(), each.visited);
-        EXPECT_FALSE(screen.findFront<LoadingLayer>());
-        if (each.visited.ends_with("home") || each.visited.ends_with("lobby")) {
+        EXPECT_TRUE(screen.waitUntil([&] { return !screen.findFront<LoadingLayer>(); }));
+        if (each.visited.ends_with("home") || each.visited.ends_with("lobby"))
             EXPECT_EQ(Director::getInstance().getSceneCount(), 1);
-            EXPECT_EQ(manager->getBattleEndState(), State::END);
-        }
     }
 }
 
 TEST_F(BattleEndRoadTest, EntersOneStateAFrameAndStopsTheBattlesTimers)
 {
-    fillScenes();
     int ticks = 0;
     engine::runningScene()->scheduleEveryFrame("battle", [&](float) { ++ticks; });
     params = SceneParams::create();
@@ -224,7 +264,7 @@ TEST_F(BattleEndRoadTest, EntersOneStateAFrameAndStopsTheBattlesTimers)
     manager->startBattleEnd(params);
 
     for (State expected : { State::START, State::WORLD_MEMORY_START, State::WORLD_MEMORY_END, State::CHECK_LOGGER,
-             State::RESTORE_HOME, State::RESTORE_HOME_START }) {
+             State::RESTORE_HOME }) {
         screen.step();
         EXPECT_EQ(manager->getBattleEndState(), expected);
     }
@@ -233,104 +273,81 @@ TEST_F(BattleEndRoadTest, EntersOneStateAFrameAndStopsTheBattlesTimers)
 
 TEST_F(BattleEndRoadTest, GoesHomeWithoutParametersAndForgetsTheLastBattle)
 {
-    fillScenes();
     endBattle("won scenario11");
-    walk();
+    EXPECT_EQ(walk(), "story");
     EXPECT_EQ(manager->getLastScenario(), "11");
 
+    screen.open(SceneBase::create());
     manager->startBattleEnd(nullptr);
     EXPECT_EQ(walk(), "story home");
     EXPECT_EQ(manager->getLastScenario(), "");
 }
 
-TEST_F(BattleEndRoadTest, PassesOverADuelWithoutRecordsAndARaidEventThatHasGone)
+TEST_F(BattleEndRoadTest, GoesHomeFromARaidWhoseEventHasGone)
 {
-    fillScenes();
-    openers::duelResultScene.create = [](auto&, auto&) { return nullptr; };
-    openers::raidEventSceneAfterBattle.create = [](auto&, auto&) { return nullptr; };
-    for (auto [outcome, visited] :
-        { std::pair("won duel score", "ranking home"), std::pair("won raid", "returnToHome") }) {
-        endBattle(outcome);
-        EXPECT_EQ(walk(), visited);
-    }
+    UserSettings::setLastAccessedRaidEvent("no such");
+    endBattle("won raid");
+    EXPECT_EQ(walk(), "home");
 }
 
-TEST_F(BattleEndRoadTest, GivesTheResultsWhatTheBattleAndTheServerSaid)
+TEST_F(BattleEndRoadTest, KeepsWhatTheDuelHasBrought)
 {
     screen.server.script("death_party/result", fault::answer(R"({ "get_grade_reward_ids": ["1"],
         "bonus_list": { "sc1": 300, "user_experience": 20, "unit_experience": 50 } })"));
-    fillScenes();
-    const JsonPtr frozen = json::object({ { "scoreFrozen", true }, { "frozenRawScore", 900 },
-        { "frozenFinalScore", 5'000'000'000 }, { "difficulty", 3 }, { "frozenClearTime", 61.5 } });
-    score = BikeScore(frozen.get(), nullptr, nullptr);
-    endBattle("won score duel");
-    walk();
-    EXPECT_EQ(ranking.score, (FrozenScore{ .difficulty = 3, .gaveUp = true }));
-    EXPECT_FALSE(ranking.rankChange);
-    EXPECT_EQ(std::tie(duel.bonusSc1, duel.bonusRankExp, duel.bonusUnitExp), std::tuple(300, 20, 50));
-    EXPECT_EQ(duel.rewardIds, std::vector<std::string>{ "1" });
-
-    endBattle("won score");
-    params->setShowRanking(true);
-    params->setRankChange(true);
-    params->setPlayerOldRank(8);
-    params->setOtherOldRank(7);
-    walk();
-    EXPECT_EQ(ranking.score, (FrozenScore{ .raw = 900, .total = 5'000'000'000, .difficulty = 3, .clearTime = 61.5f }));
-    EXPECT_EQ(ranking.rankChange.value().playerOldRank, 8);
-    EXPECT_EQ(ranking.rankChange.value().otherOldRank, 7);
-
-    endBattle("won raid reward");
-    params->setRaidScore(51000);
-    walk();
-    auto sent = screen.server.arrivals("raid/reward/earn").at(0).params();
-    EXPECT_EQ(LazyJSON::getStringByPath(sent.get(), "raid_id"), "r9");
-    EXPECT_EQ(std::tie(raid.totalScore, raid.totalDefeat), std::tuple(51000, 1));
-    EXPECT_EQ(raid.raidPoint, UserData::getInstance()->getRaidTotalPoint());
-    EXPECT_EQ(raid.scores.at(UserData::getInstance()->getID()).score, 48000);
-
-    const RaidScoreMap ofTheRoom{ { "5", { "5", "Mira", 700 } } };
-    endBattle("won raid reward");
-    params->setRaidScoreMap(ofTheRoom);
-    walk();
-    EXPECT_EQ(raid.scores, ofTheRoom);
+    endBattle("won score duel records");
+    EXPECT_EQ(walk(), "ranking duel home");
+    const auto& duel = *DeathPartyResult::getInstance();
+    EXPECT_EQ(std::tuple(duel.getBonusSc1(), duel.getBonusRankExp(), duel.getBonusUnitExp()), std::tuple(300, 20, 50));
+    EXPECT_EQ(duel.getGetRewardIds(), std::vector<std::string>{ "1" });
 }
 
-TEST_F(BattleEndRoadTest, HoldsTheFilesOfEarlierScenesUntilTheHomeButNotIntoTheLobby)
+TEST_F(BattleEndRoadTest, ShowsTheScoresOfARaidAsItsRoomOrElseTheServerKnowsThem)
 {
-    fillScenes();
-    const std::string novelFile = Resources::getPath(Resources::Layout::MessageContents01);
-    auto noteFile = [&](const AssetToken& token, auto&) {
-        return stop(token->getFiles().contains(novelFile) ? "held" : "dropped");
-    };
-    openers::novelScene.addAssets = [&](AssetNames& files, auto&) { files.insert(novelFile); };
-    openers::homeSceneAfterBattle.create = noteFile;
-    openers::lobbyScene.create = noteFile;
+    for (const bool hasRoom : { false, true }) {
+        endBattle("won raid reward");
+        params->setRaidScore(51000);
+        if (hasRoom)
+            params->setRaidScoreMap({ { "5", { "5", "Mira", 700 } } });
+        EXPECT_EQ(walk(), "raidResult");
+        ASSERT_TRUE(screen.waitForText("51,000"));
+        ASSERT_TRUE(screen.waitUntil([&] {
+            screen.tap(ANYWHERE);
+            return screen.shows("OK");
+        }));
+        EXPECT_TRUE(screen.waitForText(hasRoom ? "Mira" : "48000"));
+    }
+    const auto sent = screen.server.arrivals("raid/reward/earn").at(0).params();
+    EXPECT_EQ(LazyJSON::getStringByPath(sent.get(), "raid_id"), "r9");
+}
 
-    for (auto [outcome, visited] : { std::pair("won epilogue score", "epilogue ranking held"),
-             std::pair("won", "dropped"), std::pair("won epilogue lobby", "epilogue dropped") }) {
+TEST_F(BattleEndRoadTest, HoldsTheFilesOfEarlierScenesUntilTheHome)
+{
+    const AssetNames ofNovel = filesOf<NovelPlaybackScene>(std::string("epilogue"));
+    for (const char* outcome : { "won epilogue", "won" }) {
         endBattle(outcome);
-        EXPECT_EQ(walk(), visited);
+        walk();
+        const auto& held = engine::runningSceneAs<HomeScene>()->getAssetToken()->getFiles();
+        EXPECT_EQ(std::ranges::includes(held, ofNovel), outcome == std::string("won epilogue"));
     }
 }
 
 TEST_F(BattleEndRoadTest, TellsTheHomeOfNewMusicAndOfTheSection)
 {
-    fillScenes();
     engine::Settings::getInstance()->setString("key_rightmenu_opened_layer", "deck");
     endBattle("won music scenario5 section");
     params->setIsSendDeathPartyInvitation(true);
-    walk();
+    ASSERT_TRUE(screen.waitUntil(runs<HomeScene>));
 
-    EXPECT_TRUE(home.showsOpenMusicLineMessage && home.showsQuestSection && home.sendsDeathPartyInvitation);
-    EXPECT_EQ(home.questList.value().sectionId, "201");
+    const auto* home = engine::runningSceneAs<HomeScene>();
+    EXPECT_TRUE(home->getIsShowOpenMusicLineMessage());
+    EXPECT_TRUE(home->getIsShowQuestSection());
+    EXPECT_TRUE(home->getIsSendDeathPartyInvitation());
     EXPECT_EQ(manager->getOneLineMessages(), std::vector{ tableText("common_music_open") });
     EXPECT_EQ(engine::Settings::getInstance()->getString("key_rightmenu_opened_layer"), "");
 }
 
 TEST_F(BattleEndRoadTest, WaitsForTheAnswerAboutTheBattleLog)
 {
-    fillScenes();
     auto* logger = BikeLoggerManager::getInstance();
     logger->setDebug(true);
     logger->setup(json::object());

@@ -1,4 +1,4 @@
-#include "game/app/flow/OneLineMessages.h"
+#include "game/flow/OneLineMessages.h"
 
 #include "engine/scene/Director.h"
 #include "game/assets/AssetFileUtils.h"

@@ -1,8 +1,8 @@
-#include "game/app/flow/showBalance.h"
+#include "game/flow/showBalance.h"
 
 #include "engine/text/Label.h"
-#include "game/app/flow/queryBalanceUnlessKnown.h"
 #include "game/base/CurrencyUtil.h"
+#include "game/flow/queryBalanceUnlessKnown.h"
 #include "game/userdata/UserData.h"
 
 namespace korvan {

@@ -1,4 +1,4 @@
-#include "game/app/flow/SceneParams.h"
+#include "game/flow/SceneParams.h"
 
 #include "game/master/story/ScenarioMaster.h"
 

@@ -1,4 +1,4 @@
-#include "game/app/flow/queryBalanceUnlessKnown.h"
+#include "game/flow/queryBalanceUnlessKnown.h"
 
 #include "game/platform/storvex/Payment.h"
 #include "game/userdata/UserData.h"

@@ -1,4 +1,4 @@
-#include "game/app/SceneManager.h"
+#include "game/flow/SceneManager.h"
 
 #include "engine/dispatch/Queue.h"
 #include "engine/scene/Director.h"

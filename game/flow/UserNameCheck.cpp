@@ -1,10 +1,10 @@
-#include "game/app/flow/UserNameCheck.h"
+#include "game/flow/UserNameCheck.h"
 
-#include "game/Openers.h"
 #include "game/app/openScreen.h"
 #include "game/base/StringResource.h"
 #include "game/base/StringUtil.h"
 #include "game/base/callIfSet.h"
+#include "game/screens/other/UserNameDialog.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/userdata/UserData.h"
 
@@ -26,10 +26,8 @@ void UserNameCheck::checkUserName(Callback onSound)
 
 void UserNameCheck::showUserNameDialog(const Callback& onRenamed)
 {
-    AssetNames files;
-    openers::userNameDialog.addAssets(files);
-    openScreen(files, [onRenamed](const AssetToken& token) {
-        auto dialog = openers::userNameDialog.create(token);
+    openScreen(filesOf<UserNameDialog>(), [onRenamed](const AssetToken& token) {
+        const auto dialog = UserNameDialog::create(token);
         dialog->disableCloseButton();
         dialog->setAndroidBackButtonEnabled(false);
         dialog->setOkCallback(dialog->dismissAfter(onRenamed));

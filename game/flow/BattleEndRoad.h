@@ -1,16 +1,15 @@
 #pragma once
 
-#include "game/app/flow/RoadRecords.h"
 #include "game/assets/AssetToken.h"
 #include "game/base/Json.h"
 #include "game/base/state/EdgeTriggeredState.h"
+#include "game/flow/SceneParams.h"
+#include "game/screens/home/HomeArrival.h"
 
 namespace korvan {
 
-class SceneBase;
-
-// Leads from a finished battle through its novels and results to the lobby, the raid event, the story or the home.
-// It enters one state a frame. A scene that nothing opens is passed over. It lives as long as the process.
+// Leads from a finished battle through its stories and results to the place where the player chooses again: the lobby,
+// the raid event, the story's map or the home. It enters one state a frame, and lives as long as the process.
 class BattleEndRoad {
 public:
     enum class State {
@@ -50,35 +49,29 @@ private:
     void enter(State entered);
     void moveTo(State next) { state.request(next); }
     Callback movingTo(State next);
-    AssetNames getHeldFiles() const;
-    template <class Maker, class Details>
-    void fetch(const Maker& maker, const Details& details, Callback onFetched);
-    template <class Maker, class Details>
-    void visit(const Maker& maker, Details details, State next, void (*putOnStage)(SceneBase*));
+    void fetch(AssetNames files, Callback onFetched);
 
     State chooseFirstStop() const;
     State chooseAfterEpilogue() const;
     void playNovel(const std::string& novelId, State next);
     void showRankingResult();
-    void requestDuelResult();
-    void showDuelResult(DuelResult result);
+    void askForDuelResult();
+    void showDuelResult();
     void fadeToMemoryGained();
+    void showMemoryGained();
     void requestRaidRewardEarn();
     void showRaidResult();
 
     void chooseLastScreen();
     void openLobby();
     void leaveForHomeOrStory();
-    bool isFromSpecificSection() const;
-    HomeArrival describeArrival();
     void openHome();
 
     EdgeTriggeredState<State> state;
     std::shared_ptr<SceneParams> params = SceneParams::create();
-    BattleSummary battle;
     AssetToken roadToken; // each step adds its files to these, so that what the earlier ones loaded stays held
     JsonPtr raidRewardAnswer;
-    bool showLimitedQuestMenu = false;
+    std::optional<HomeArrival::QuestList> limitedQuestMenu; // the home opens it
 };
 
 }

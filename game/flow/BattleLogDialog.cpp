@@ -1,4 +1,4 @@
-#include "game/app/flow/BattleLogDialog.h"
+#include "game/flow/BattleLogDialog.h"
 
 #include "game/ui/dialogs/CommonDialog.h"
 

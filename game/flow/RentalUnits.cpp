@@ -1,4 +1,4 @@
-#include "game/app/flow/RentalUnits.h"
+#include "game/flow/RentalUnits.h"
 
 #include "game/base/LazyJSON.h"
 #include "game/base/callIfSet.h"

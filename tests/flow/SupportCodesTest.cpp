@@ -1,7 +1,7 @@
-#include "game/Openers.h"
-#include "game/app/SceneManager.h"
+#include "game/flow/SceneManager.h"
 #include "game/master/MasterData.h"
-#include "game/ui/dialogs/CommonDialog.h"
+#include "game/screens/other/CustomerServiceDialog.h"
+#include "game/screens/quest/MainStoryManager.h"
 #include "game/userdata/appdata/AppDataSnapshot.h"
 #include "game/userdata/appdata/AppDataVersion.h"
 #include "game/userdata/storage/LocalStorage.h"
@@ -29,7 +29,6 @@ protected:
 TEST_F(SupportCodesTest, EachRepairAnswersToBothOfItsNumbersAndDoesNothingElse)
 {
     screen.allowInLog("master"); // the stored version has no tables
-    openers::resetStorySelection = [&] { screen.note("story"); };
     const std::string assetRoot = LocalStorage::getInstance()->getAssetFilePath("");
     const std::string download = LocalStorage::getInstance()->getAssetFilePath("download");
     const std::string tables = MasterData::getFolderOfVersion(12);
@@ -37,7 +36,7 @@ TEST_F(SupportCodesTest, EachRepairAnswersToBothOfItsNumbersAndDoesNothingElse)
     const std::pair<std::array<int, 2>, std::string> cases[] = {
         { { 9110010, 8059388 }, "ok" },
         { { 9110020, 2656448 }, "ok -snapshot" },
-        { { 9110030, 5799916 }, "story ok" },
+        { { 9110030, 5799916 }, "ok -story" },
         { { 9110040, 7055333 }, "restart -assets" },
         { { 9110050, 6672719 }, "restart -tables -version" },
         { { 0, 9110011 }, "unknown" },
@@ -47,6 +46,7 @@ TEST_F(SupportCodesTest, EachRepairAnswersToBothOfItsNumbersAndDoesNothingElse)
             screen.trail.clear();
             AppData::getInstance()->put(AppDataSnapshot::KEY_BATTLE, "half a race");
             AppDataVersion::setMasterDataVersion(12);
+            MainStoryManager::getInstance()->setSelectChapterId("1");
             LocalStorage::createDirectory(download);
             LocalStorage::createDirectory(tables);
 
@@ -54,6 +54,7 @@ TEST_F(SupportCodesTest, EachRepairAnswersToBothOfItsNumbersAndDoesNothingElse)
             screen.settle();
             const std::pair<bool, const char*> losses[] = {
                 { AppData::getInstance()->get(AppDataSnapshot::KEY_BATTLE).empty(), "-snapshot" },
+                { MainStoryManager::getInstance()->getSelectChapterId().empty(), "-story" },
                 { !LocalStorage::exists(download), "-assets" },
                 { !LocalStorage::exists(assetRoot), "-folder" },
                 { !LocalStorage::exists(tables), "-tables" },
@@ -90,14 +91,14 @@ TEST_F(SupportCodesTest, AWipeThatTheServerOrdersEndsAtTheTitle)
 
 TEST_F(SupportCodesTest, ItsDialogOpensAboveTheTouchBlocker)
 {
-    openers::customerServiceDialog.addAssets = CommonDialog::getRequiredAssets;
-    openers::customerServiceDialog.create = [](auto& token) { return CommonDialog::create(token, "Your code"); };
     manager->createTouchAbsorbLayer();
     manager->showCustomerServiceDialog();
     screen.settle();
     screen.back();
-    ASSERT_TRUE(screen.answer("Your code"));
-    EXPECT_FALSE(screen.shows("Your code"));
+    ASSERT_TRUE(screen.findFront<CustomerServiceDialog>());
+    screen.tap(screen.findFront<CustomerServiceDialog>()->getCancelButton());
+    screen.settle();
+    EXPECT_FALSE(screen.findFront<CustomerServiceDialog>());
 }
 
 }

@@ -1,17 +1,17 @@
 #pragma once
 
 #include "engine/frame/Agenda.h"
-#include "game/app/flow/BattleEndRoad.h"
-#include "game/app/flow/OneLineMessages.h"
-#include "game/app/flow/RentalUnits.h"
-#include "game/app/flow/SupportCodes.h"
-#include "game/app/flow/UserNameCheck.h"
 #include "game/base/state/Manager.h"
+#include "game/flow/BattleEndRoad.h"
+#include "game/flow/OneLineMessages.h"
+#include "game/flow/RentalUnits.h"
+#include "game/flow/SupportCodes.h"
+#include "game/flow/UserNameCheck.h"
 
 namespace korvan {
 
 // Carries the flows that outlive a single scene, and steps them and its sub-managers in every frame from its first use
-// on. Each service is a base class with a header of its own in flow/.
+// on. Each service is a base class with a header of its own.
 class SceneManager : public Manager,
                      public RentalUnits,
                      public SupportCodes,

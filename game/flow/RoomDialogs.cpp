@@ -1,11 +1,11 @@
-#include "game/app/flow/RoomDialogs.h"
+#include "game/flow/RoomDialogs.h"
 
 #include "game/Openers.h"
 #include "game/app/SceneBase.h"
-#include "game/app/flow/leaveForRaidEvent.h"
 #include "game/base/StringResource.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/room/rejoinRaid.h"
+#include "game/flow/leaveForRaidEvent.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 

@@ -1,4 +1,4 @@
-#include "tests/screens/results/Duel.h"
+#include "tests/support/Duel.h"
 
 #include "game/userdata/UserData.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"

@@ -1,11 +1,14 @@
-#include "game/app/SceneManager.h"
+#include "game/flow/SceneManager.h"
 #include "game/Openers.h"
 #include "game/app/SceneBase.h"
-#include "game/ui/dialogs/CommonDialog.h"
+#include "game/net/KeywordsList.h"
 #include "game/ui/widgets/LineMessageNode.h"
+#include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 #include "tests/support/OnlineScreen.h"
 
+#include "engine/controls/EditBox.h"
+#include "engine/graphics/nodes/ColorLayer.h"
 #include "engine/text/Label.h"
 
 namespace {
@@ -64,19 +67,26 @@ TEST_F(SceneManagerTest, ASceneThatEntersOnANewDayLeadsToTheTitleUnlessItSkipsTh
 
 TEST_F(SceneManagerTest, AsksForANameUntilItHasNoLineBreak)
 {
-    openers::userNameDialog.addAssets = CommonDialog::getRequiredAssets;
-    openers::userNameDialog.create = [](auto& token) { return CommonDialog::create(token, "New name"); };
-    screen.device.signIn(R"({ "name": "Ri\nder" })");
+    KeywordsList::UpdateKeywordsList();
+    screen.settle();
+    const auto rename = [&](const std::string& name) {
+        ASSERT_TRUE(screen.answer("dialog_line_code_msg"));
+        screen.back();
+        screen.findFront<engine::EditBox>()->setText(name);
+        ASSERT_TRUE(screen.tapText("Rename"));
+        screen.settle();
+    };
+    const std::string broken = "Ri\nder";
+    UserData::getInstance()->setName(broken);
     manager->checkUserName(noting("sound"));
-    ASSERT_TRUE(screen.answer("dialog_line_code_msg"));
-    ASSERT_TRUE(screen.answer("New name"));
     screen.savePicture("name-check");
-    ASSERT_TRUE(screen.answer("dialog_line_code_msg"));
-    screen.back();
+    rename("Corvin");
+    UserData::getInstance()->setName(broken);
+    ASSERT_TRUE(screen.answer("Corvin"));
     EXPECT_EQ(screen.trail, "");
 
-    screen.device.signIn(R"({ "name": "Rider" })");
-    ASSERT_TRUE(screen.answer("New name"));
+    rename("Wick");
+    ASSERT_TRUE(screen.answer("Wick"));
     EXPECT_EQ(screen.trail, "sound");
     EXPECT_FALSE(manager->getUserNameCheckCallback());
 }

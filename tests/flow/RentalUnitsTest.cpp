@@ -1,4 +1,4 @@
-#include "game/app/SceneManager.h"
+#include "game/flow/SceneManager.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/quests/QuestSupporter.h"

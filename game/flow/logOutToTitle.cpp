@@ -1,4 +1,4 @@
-#include "game/app/flow/logOutToTitle.h"
+#include "game/flow/logOutToTitle.h"
 
 #include "game/Openers.h"
 #include "game/net/identity/RegisterUser.h"

@@ -1,14 +1,14 @@
-#include "game/app/flow/SupportCodes.h"
+#include "game/flow/SupportCodes.h"
 
 #include "engine/dispatch/Queue.h"
-#include "game/Openers.h"
 #include "game/app/openScreen.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AutoAsset.h"
 #include "game/assets/LocalState.h"
 #include "game/base/callIfSet.h"
 #include "game/master/MasterData.h"
-#include "game/ui/dialogs/AbsDialog.h"
+#include "game/screens/other/CustomerServiceDialog.h"
+#include "game/screens/quest/MainStoryManager.h"
 #include "game/userdata/appdata/AppDataSnapshot.h"
 #include "game/userdata/appdata/AppDataVersion.h"
 #include "game/userdata/storage/LocalStorage.h"
@@ -32,7 +32,7 @@ void deleteBattleSnapshot(const Done& done)
 
 void resetStorySelection(const Done& done)
 {
-    openers::resetStorySelection();
+    MainStoryManager::getInstance()->resetSelectData();
     done(true);
 }
 
@@ -103,10 +103,8 @@ void SupportCodes::execCsCode(const std::vector<int>& codes, Report onDone)
 
 void SupportCodes::showCustomerServiceDialog()
 {
-    AssetNames files;
-    openers::customerServiceDialog.addAssets(files);
-    openScreen(files, [](const AssetToken& token) {
-        auto dialog = openers::customerServiceDialog.create(token);
+    openScreen(filesOf<CustomerServiceDialog>(), [](const AssetToken& token) {
+        const auto dialog = CustomerServiceDialog::create(token);
         dialog->setAndroidBackButtonEnabled(false);
         dialog->show(ZOrder::TOP);
     });
