@@ -27,7 +27,6 @@
 #include "game/screens/growth/MultiEvolveTopScene.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/home/PageLinks.h"
-#include "game/screens/home/hub/HomeStatusNode.h"
 #include "game/screens/home/signin/DailySignBonusMgr.h"
 #include "game/screens/other/AgreeRenewDialog.h"
 #include "game/screens/quest/MainStoryManager.h"
@@ -102,8 +101,6 @@ void fillHomeOpeners()
         return home && home->isHomeLayerTouchable();
     };
 
-    createHomeStatusNode = HomeStatusNode::create;
-    addHomeStatusAssets = HomeStatusNode::getRequiredAssets;
     initDailySignBonus = [](const std::string& state) { DailySignBonusMgr::getInstance()->init(state); };
 
     openGachaFromHome = pageLinks::openGacha;

@@ -15,7 +15,6 @@ struct json_t;
 namespace korvan {
 class Artifact;
 class HttpRequest;
-class StatusPanel;
 class Unit2;
 enum class Element;
 }
@@ -51,8 +50,6 @@ inline std::function<void(bool resetOnUpdate, std::function<void()> onFinished)>
 
 inline std::function<void()> returnToHome;
 inline std::function<bool()> isHomeLayerTouchable;
-inline std::function<engine::Ref<StatusPanel>(const AssetToken&)> createHomeStatusNode;
-inline std::function<void(AssetNames&)> addHomeStatusAssets;
 
 // The player's data has changed. Sections post these to the main queue, ahead of their request's callback.
 

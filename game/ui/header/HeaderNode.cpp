@@ -1,14 +1,13 @@
 #include "game/ui/header/HeaderNode.h"
 
 #include "engine/actions/Actions.h"
-#include "game/Openers.h"
 #include "game/assets/AutoAsset.h"
 #include "game/base/CurrencyUtil.h"
 #include "game/ui/ScreenLayoutUtil.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
-#include "game/ui/header/StatusPanel.h"
+#include "game/ui/header/HomeStatusNode.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
@@ -57,7 +56,7 @@ void HeaderNode::getRequiredAssets(AssetNames& files)
     using enum Resources::Layout;
     for (auto layout : { HeaderParts, HeaderPartsMenu, HomePremium })
         files.insert(Resources::getPath(layout));
-    openers::addHomeStatusAssets(files);
+    HomeStatusNode::getRequiredAssets(files);
     CommonDialog::getRequiredAssets(files);
 }
 
@@ -75,10 +74,10 @@ bool HeaderNode::init(const AssetToken& grant)
 
 void HeaderNode::setUpStatusPanel()
 {
-    Ref<StatusPanel> panel = token ? openers::createHomeStatusNode(token) : nullptr;
-    if (!panel)
+    if (!token)
         return;
 
+    auto panel = HomeStatusNode::create(token);
     auto holder = Node::create();
     holder->setContentSize(panel->getNode()->getContentSize());
     holder->setPosition(visibleSize().center() - holder->getContentSize().center());

@@ -9,7 +9,7 @@
 
 namespace korvan {
 
-class StatusPanel;
+class HomeStatusNode;
 
 // The bar across the top of a screen: back and home, a title, and either one or two currencies or the player's whole
 // state. While it shows live data it is also what lets the stored stamina come back.
@@ -164,7 +164,7 @@ private:
     engine::Ref<LayoutLoaderNode> mainNode;
     engine::Ref<LayoutLoaderNode> monthlyTicketNode;
     UserInfoBlock userInfo;
-    StatusPanel* statusPanel = nullptr;
+    HomeStatusNode* statusPanel = nullptr;
     engine::Ref<engine::Sprite> titleImage;
     Override backOverride;
     Override homeOverride;

@@ -6,7 +6,7 @@
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/header/HeaderNode.h"
-#include "game/ui/header/StatusPanel.h"
+#include "game/ui/header/HomeStatusNode.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/shop/MonthlyTicket.h"

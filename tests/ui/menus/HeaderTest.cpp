@@ -3,22 +3,11 @@
 #include "game/app/web/WebViewLayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/header/HeaderNode.h"
-#include "game/ui/header/StatusPanel.h"
 #include "game/userdata/UserData.h"
 #include "tests/ui/menus/SampleMenus.h"
 
 namespace menus {
 namespace {
-
-class EmptyPanel : public StatusPanel {
-public:
-    Node* getNode() const override { return root; }
-    void show() override { isShown = true; }
-    void hide() override { isShown = false; }
-
-    Ref<Node> root = Node::create();
-    bool isShown = false;
-};
 
 // The player is of level 1, with 20 stamina at most and 60 experience to go.
 class Header : public testing::Test {
@@ -214,20 +203,18 @@ TEST_F(Header, DimmedPlusButtonsOpenNothing)
 
 TEST_F(Header, TheStatusShowsWhileAFingerIsOnTheName)
 {
-    auto panel = make<EmptyPanel>();
-    openers::createHomeStatusNode = [&](auto&) { return panel; };
     auto header = add(HeaderNode::USER_INFO);
     Point name = screen.centerOf(*header->getInfoExpBar());
     screen.press(name);
-    EXPECT_FALSE(panel->isShown);
+    EXPECT_FALSE(screen.shows("EXP to the next level"));
     screen.release();
 
     header->setNeedShowUserInfoStatus(true);
     for (auto lift : { &desktop::Pilot::release, &desktop::Pilot::cancelTouch }) {
         screen.press(name);
-        EXPECT_TRUE(panel->isShown && panel->isVisibleInTree());
+        EXPECT_TRUE(screen.shows("60 EXP to the next level"));
         (screen.*lift)(0);
-        EXPECT_FALSE(panel->isShown || panel->isVisibleInTree());
+        EXPECT_FALSE(screen.shows("EXP to the next level"));
     }
 }
 

@@ -1,23 +1,24 @@
 #pragma once
 
 #include "game/assets/AssetToken.h"
-#include "game/ui/header/StatusPanel.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 
 namespace korvan {
 
-// The panel with the player's level, the way to the next one, and the last day of the month card.
-class HomeStatusNode : public StatusPanel {
+// What a header shows while a finger rests on the player's name: the level, the way to the next one, and the last day
+// of the month card.
+class HomeStatusNode : public engine::Node {
 public:
     static engine::Ref<HomeStatusNode> create(const AssetToken& token) { return engine::create<HomeStatusNode>(token); }
     static void getRequiredAssets(AssetNames& files);
     bool init(const AssetToken& token);
 
-    engine::Node* getNode() const override { return root; }
+    // The root of its layout, which gives it its size.
+    engine::Node* getNode() const { return root; }
 
     // With the values of this moment.
-    void show() override;
-    void hide() override { setVisible(false); }
+    void show();
+    void hide() { setVisible(false); }
 
 private:
     void updateExperience();

@@ -1,4 +1,4 @@
-#include "game/screens/home/hub/HomeStatusNode.h"
+#include "game/ui/header/HomeStatusNode.h"
 
 #include "engine/text/Label.h"
 #include "game/base/StringResource.h"
