@@ -48,7 +48,6 @@
 #include "game/title/SplashScene.h"
 #include "game/title/download/DownloadScene.h"
 #include "game/title/scene/OpeningScene.h"
-#include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/events/RankingUtil.h"
@@ -240,7 +239,6 @@ void fillOpeners()
     fillResultOpeners();
     fillOtherOpeners();
     getRequestParameters = UIUtil::getRequestParameters;
-    homeIndicatorAreaExists = ScreenResolution::homeIndicatorAreaExists;
 
     markRentalUnitsForRefresh = [] { SceneManager::getInstance()->setNeedRefreshRentalUnit(true); };
     dropRentalSupporter = [](const std::string& riderId) { SceneManager::getInstance()->dropSupporter(riderId); };

@@ -33,10 +33,6 @@ inline std::function<bool()> isDownloadSceneRunning;
 inline std::function<bool()> isHomeSceneRunning;
 inline std::function<bool()> isGachaTopSceneRunning;
 
-// The screen
-
-inline std::function<bool()> homeIndicatorAreaExists;
-
 // Title and start-up
 
 inline std::function<void()> openSplash;

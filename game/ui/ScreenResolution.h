@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/View.h"
+#include "game/platform/host/DeviceInfo.h"
 
 namespace korvan {
 
@@ -23,7 +24,7 @@ public:
     static int getSuperWideScreenMarginLeft();
     static int getSuperWideScreenMarginRight() { return getSuperWideScreenMarginLeft(); }
 
-    static bool homeIndicatorAreaExists() { return false; }
+    static bool homeIndicatorAreaExists() { return DeviceInfo::HAS_HOME_INDICATOR; }
 };
 
 }

@@ -1,7 +1,7 @@
 #include "game/master/tutorial/TutorialEventMaster.h"
 
-#include "game/Openers.h"
 #include "game/master/Vocabulary.h"
+#include "game/platform/host/DeviceInfo.h"
 
 namespace korvan {
 
@@ -35,8 +35,7 @@ TutorialEventMaster::TutorialEventMaster(Source source)
     message = text("message");
     spritePosition = { static_cast<float>(integer("x")), static_cast<float>(integer("y")) };
     const std::string path = text("sprite_path");
-    spritePath =
-        openers::homeIndicatorAreaExists() ? valueOf<std::string_view>(ABOVE_HOME_INDICATOR, path, path) : path;
+    spritePath = DeviceInfo::HAS_HOME_INDICATOR ? valueOf<std::string_view>(ABOVE_HOME_INDICATOR, path, path) : path;
 }
 
 }
