@@ -10,6 +10,7 @@
 #include "game/battle/scene/BikeScene.h"
 #include "game/battle/stages/BikeNode.h"
 #include "game/flow/BattleLogDialog.h"
+#include "game/flow/PageCommands.h"
 #include "game/flow/RoomDialogs.h"
 #include "game/flow/SceneManager.h"
 #include "game/master/bikes/BikeSkinMaster.h"
@@ -26,7 +27,6 @@
 #include "game/screens/growth/EvolveComposeScene.h"
 #include "game/screens/growth/MultiEvolveTopScene.h"
 #include "game/screens/home/HomeScene.h"
-#include "game/screens/home/PageLinks.h"
 #include "game/screens/home/signin/DailySignBonusMgr.h"
 #include "game/screens/other/AgreeRenewDialog.h"
 #include "game/screens/quest/MainStoryManager.h"
@@ -101,11 +101,6 @@ void fillHomeOpeners()
     };
 
     initDailySignBonus = [](const std::string& state) { DailySignBonusMgr::getInstance()->init(state); };
-
-    openGachaFromHome = pageLinks::openGacha;
-    openGachaRatesFromHome = pageLinks::openGachaRates;
-    openEnhanceFromHome = pageLinks::openEnhance;
-    openSpecialQuestFromHome = pageLinks::openSpecialQuest;
 }
 
 void fillUnitOpeners()
@@ -144,12 +139,6 @@ void fillShopOpeners()
     openStaminaRecoverDialog = ShopStaminaRecoverConfirmDialog::open;
 }
 
-void fillStoryOpeners()
-{
-    addNovelAssets = NovelPlaybackScene::getRequiredContentAssets;
-    playNovel = NovelPlaybackScene::push;
-}
-
 void fillGachaOpeners()
 {
     isGachaTopSceneRunning = engine::runningSceneAs<GachaTopScene>;
@@ -157,12 +146,6 @@ void fillGachaOpeners()
         GachaTopScene::getRequiredAssets(files);
         GachaTopScene::getRequiredContentAssets(files, Time::getInstance()->getCurrentTime());
     });
-}
-
-void fillOtherOpeners()
-{
-    askToAcceptRenewedTerms = AgreeRenewDialog::ask;
-    openRanking = RankingScene::open;
 }
 
 void fillResultOpeners()
@@ -231,13 +214,13 @@ void fillOpeners()
     fillRoomOpeners();
     fillDeckOpeners();
     fillShopOpeners();
-    fillStoryOpeners();
     fillGachaOpeners();
     fillUnitOpeners();
     fillQuestOpeners();
     fillQuestSets();
     fillResultOpeners();
-    fillOtherOpeners();
+    addNovelAssets = NovelPlaybackScene::getRequiredContentAssets;
+    askToAcceptRenewedTerms = AgreeRenewDialog::ask;
     getRequestParameters = UIUtil::getRequestParameters;
 
     markRentalUnitsForRefresh = [] { SceneManager::getInstance()->setNeedRefreshRentalUnit(true); };
@@ -246,6 +229,7 @@ void fillOpeners()
         SceneManager::getInstance()->execCsCode(codes, [onDone](bool mayGoOn, CsCode) { onDone(mayGoOn); });
     };
     askToSendBattleLog = showBattleLogDialog;
+    runPageCommand = korvan::runPageCommand;
     sendBehindLoadingLayer = [](auto request, auto onSuccess, auto onFailure) {
         LoadingLayer::create()->showWithRequest(request, onSuccess, onFailure);
     };

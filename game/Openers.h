@@ -16,6 +16,7 @@ namespace korvan {
 class Artifact;
 class HttpRequest;
 class Unit2;
+class WebViewLayer;
 enum class Element;
 }
 
@@ -106,17 +107,8 @@ inline std::function<void(AssetNames&)> addMonthlyTicketDialogAssets;
 inline std::function<void(std::string textKey)> showRoomFailure;
 inline std::function<void()> showRaidReconnectDialog;
 
-// Where the links of a web page lead, each by the id that the link names
-
-// These replace all scenes with a fresh home, and go on from there.
-inline std::function<void(std::string gachaId)> openGachaFromHome;
-inline std::function<void(std::string gachaId)> openGachaRatesFromHome;
-inline std::function<void(std::string campaignId)> openEnhanceFromHome;
-inline std::function<void(std::string sectionId)> openSpecialQuestFromHome;
-
-inline std::function<void(std::string rankingId)> openRanking;
-// Pushes the story's scene, and pops it before it calls back. The token grants what addNovelAssets has named.
-inline std::function<void(AssetToken, std::string novelId, std::function<void()> onEnd)> playNovel;
+// What a web page asks of the game. The address is the link that the player has followed.
+inline std::function<void(WebViewLayer& page, const std::string& address)> runPageCommand;
 
 // Other menu and account
 

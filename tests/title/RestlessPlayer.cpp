@@ -6,10 +6,10 @@
 #include "desktop/pilot/shortcuts.h"
 #include "engine/controls/Control.h"
 #include "engine/scene/View.h"
-#include "game/Openers.h"
 #include "game/app/loading/AssetDownloadLayer.h"
 #include "game/battle/scene/BikeScene.h"
 #include "game/screens/home/HomeScene.h"
+#include "game/screens/home/PageLinks.h"
 #include "game/screens/home/hub/HomeLayer.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/ui/dialogs/AbsDialog.h"
@@ -174,7 +174,7 @@ void RestlessPlayer::startEvent()
     constexpr const char* SECTIONS[] = { "4101", "4301", "4401" };
     const std::string section = SECTIONS[roll(std::size(SECTIONS))];
     note("follow a link to section " + section);
-    openers::openSpecialQuestFromHome(section);
+    pageLinks::openSpecialQuest(section);
     std::ignore = game.waitUntil(desktop::Pilot::isIdle);
     game.wait(1);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/nodes/Sprite.h"
 #include "engine/text/Label.h"
+#include "game/Openers.h"
 #include "game/app/web/WebPages.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/StringResource.h"
@@ -96,7 +97,11 @@ void WebViewLayer::show()
     WebView* view = WebView::getInstance();
     pageOwner = this;
     view->setPageErrorCallback(whileAlive(this, [this] { onPageError(); }), this);
-    view->setNativeBridgeCallback(whileAlive(this, [this](const std::string& address) { runCommand(address); }), this);
+    const auto runCommand = [this](const std::string& address) {
+        if (!isDismissing)
+            openers::runPageCommand(*this, address);
+    };
+    view->setNativeBridgeCallback(whileAlive(this, runCommand), this);
 
     const WebView::Margins margins{ .top = HEADER_HEIGHT, .left = getSideMargin(), .right = getSideMargin() };
     if (isPost)
@@ -170,4 +175,9 @@ void WebViewLayer::leave()
     dismiss();
 }
 
+void WebViewLayer::leaveFor(Callback followUp)
+{
+    setOnDismissedCallback(std::move(followUp));
+    leave();
+}
 }

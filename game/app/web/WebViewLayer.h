@@ -73,11 +73,14 @@ public:
     void show() override;
     // Takes the host's web view away; the layer stays.
     void close();
+    // Closes the page for good. `followUp` takes the place of the on-dismissed callback.
+    void leaveFor(Callback followUp);
     void showPageErrorDialog();
 
     int getZOrder() const override { return ZOrder::LOADING; }
     void handleBackKey() override { leave(); }
 
+    const AssetToken& getToken() const { return token; }
     HeaderNode* getNewsHeader() const { return newsHeader; }
     engine::Sprite* getHeaderImage() const { return headerImage; }
 
@@ -90,28 +93,11 @@ private:
     void onPageError();
     void leave();
 
-    // The page's commands, in PageCommands.cpp. Each ignores an id that is unknown or out of season.
-    void runCommand(std::string_view address);
-    void openGacha(const std::string& gachaId);
-    void openGachaProvisionPercentage(const std::string& gachaId);
-    void openGachaVoice(const std::string& unitVoiceId);
-    void openEnhance(const std::string& campaignId);
-    void openSpecialQuest(const std::string& sectionId);
-    void openRankingResult(const std::string& rankingId);
-    void openLobiGroup(const std::string& groupId);
-    void openLobiCategory(const std::string& category);
-    void openNovel(const std::string& novelId);
-    void openYouTube(const std::string& videoId);
-    void openYouTubeUnderMaintenance(const std::string& videoId);
-    // `followUp` takes the place of the on-dismissed callback.
-    void leaveFor(Callback followUp);
-
     AssetToken token;
     std::string url;
     std::string body;
     ReferrerType referrer = OTHER;
     bool isPost = false;
-    std::weak_ptr<void> voiceUnderWay; // held by the sound core until the gacha voice has ended
     HeaderNode* newsHeader = nullptr;
     engine::Sprite* headerImage = nullptr;
 };

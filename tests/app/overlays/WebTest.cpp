@@ -281,60 +281,37 @@ TEST(VideoLayer, AFailureEndsOnlyWithItsDialog)
     EXPECT_THAT(screen.events, ElementsAre("video closed"));
 }
 
-TEST(PageCommands, LeadWhereTheySayOrNowhere)
+// PageLinksTest follows the others.
+TEST(PageCommands, ThatMakeNoSenseLeaveThePageAsItIs)
 {
-    const std::pair<const char*, std::vector<std::string>> CASES[] = {
-        { "korvan-native://gacha?gacha_id=12", { "gacha 12" } },
-        { "korvan-native://gacha_provision_percentage?gacha_id=12", { "rates 12" } },
-        { "korvan-native://enhance?enhance_campaign_id=12", { "enhance 12" } },
-        { "korvan-native://special_quest?section_id=open", { "quest open" } },
-        { "korvan-native://ranking?ranking_id=5", { "ranking 5" } },
-        { "korvan-native://novel?novel_id=9", { "novel 9", "page closed" } },
-        { "korvan-native://gacha?gacha_id=12=13", { "gacha 12" } },
-        { "korvan-native://gacha?gacha_id=12&x=1", {} },
-        { "korvan-native://gacha?gacha_id=closed", {} },
-        { "korvan-native://gacha?section_id=12", {} },
-        { "korvan-native://gacha?gacha_id", {} },
-        { "korvan-native://enhance?enhance_campaign_id=13", {} },
-        { "korvan-native://special_quest?section_id=closed", {} },
-        { "korvan-native://special_quest?section_id=unknown", {} },
-        { "korvan-native://ranking?ranking_id=6", {} },
-        { "korvan-native://novel?novel_id=10", {} },
-        { "korvan-native://gacha_voice?unit_master_id=unknown", {} },
-        { "korvan-native://lobi?group=", {} },
-        { "someone-elses://gacha?gacha_id=12", {} },
-        { "short", {} },
-    };
-
     Browsing screen;
     Masters::loadEmpty();
     Masters::put("gacha2", R"([{"id": "12"}, {"id": "closed", "schedule_ids": ["unknown"]}])");
-    Masters::put("section", R"([{"id": "open"}, {"id": "closed", "schedule_ids": ["unknown"]}])");
+    Masters::put("section", R"([{"id": "closed", "schedule_ids": ["unknown"]}])");
     Masters::put("ranking", R"([{"id": "5"}])");
     Masters::put("novel", R"([{"id": "9"}])");
     Masters::put("enhance_campaign", R"([{"id": "12"}])");
-    const auto noting = [&](std::string what) {
-        return [&, what](const std::string& id) { screen.events.push_back(what + " " + id); };
-    };
-    openers::openGachaFromHome = noting("gacha");
-    openers::openGachaRatesFromHome = noting("rates");
-    openers::openEnhanceFromHome = noting("enhance");
-    openers::openSpecialQuestFromHome = noting("quest");
-    openers::openRanking = noting("ranking");
-    openers::playNovel = [&](const AssetToken&, const std::string& id, const std::function<void()>& onEnd) {
-        noting("novel")(id);
-        onEnd();
-    };
-
-    for (const auto& [link, expected] : CASES) {
+    const auto* page = screen.openPage();
+    for (const char* link : {
+             "korvan-native://gacha?gacha_id=12&x=1",
+             "korvan-native://gacha?gacha_id=closed",
+             "korvan-native://gacha?section_id=12",
+             "korvan-native://gacha?gacha_id",
+             "korvan-native://enhance?enhance_campaign_id=13",
+             "korvan-native://special_quest?section_id=closed",
+             "korvan-native://special_quest?section_id=unknown",
+             "korvan-native://ranking?ranking_id=6",
+             "korvan-native://novel?novel_id=10",
+             "korvan-native://gacha_voice?unit_master_id=unknown",
+             "korvan-native://lobi?group=",
+             "someone-elses://gacha?gacha_id=12",
+             "short",
+         }) {
         SCOPED_TRACE(link);
-        screen.open(SceneBase::create());
-        screen.events.clear();
-        screen.openPage();
-        const size_t closedBefore = screen.calls("dismissWebView").size();
         screen.follow(link);
-        EXPECT_EQ(screen.events, expected);
-        EXPECT_EQ(screen.calls("dismissWebView").size() - closedBefore, expected.empty() ? 0u : 1u);
+        EXPECT_EQ(screen.findFront<WebViewLayer>(), page);
+        EXPECT_THAT(screen.events, IsEmpty());
+        EXPECT_THAT(screen.calls("dismissWebView"), IsEmpty());
     }
 }
 

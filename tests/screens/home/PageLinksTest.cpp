@@ -44,7 +44,7 @@ constexpr Link LINKS[] = {
             return runs<GachaTopScene>(screen) && screen.shows(Gacha2::get("2")->getDescription());
         } },
     { "rates", "gacha_provision_percentage?gacha_id=1", isOpen<GachaProvisionPercentageDialog> },
-    { "enhance", "enhance?enhance_campaign_id=1", runs<EnhanceTopScene> },
+    { "enhance", "enhance?enhance_campaign_id=1=2", runs<EnhanceTopScene> },
     { "quest", "special_quest?section_id=2001",
         [](Homecoming& screen) {
             return isOpen<QuestMenuLayer>(screen) && screen.findFront<QuestMenuLayer>()->hasQuest("20001");

@@ -1,4 +1,5 @@
-// What a page can ask of the game, by a link to korvan-native://command?key=value.
+#include "game/flow/PageCommands.h"
+
 #include "game/Openers.h"
 #include "game/app/openScreen.h"
 #include "game/app/web/WebViewLayer.h"
@@ -16,6 +17,9 @@
 #include "game/platform/sound/BgmEngine.h"
 #include "game/platform/sound/SoundCore.h"
 #include "game/platform/sound/voices/UnitVoiceEngine.h"
+#include "game/screens/events/RankingScene.h"
+#include "game/screens/home/PageLinks.h"
+#include "game/screens/story/NovelPlaybackScene.h"
 #include "game/ui/dialogs/offerOutsideLink.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -44,7 +48,7 @@ bool isOnSchedule(const char* type, const std::string& id)
 }
 
 // The host's view would stay in front of the home that `open` leads to.
-void takeHomeRoad(WebViewLayer& page, const std::function<void(std::string)>& open, const std::string& id)
+void takeHomeRoad(WebViewLayer& page, void (*open)(const std::string&), const std::string& id)
 {
     page.close();
     open(id);
@@ -78,73 +82,38 @@ void playStory(const std::string& novelId, const std::function<void()>& onEnd)
 {
     const auto option = MusicOptionMaster::get(UserSettings::getMusicOptionMasterId());
     const auto homeMusic = MusicMaster::get(option ? option->getMusicMasterId() : "");
-    AssetNames files;
-    openers::addNovelAssets(files, novelId);
+    AssetNames files = filesOf<NovelPlaybackScene>(novelId);
     homeMusic->getRequiredAssets(files);
 
     openScreen(files, [=](const AssetToken& token) {
-        openers::playNovel(token, novelId, [=] {
+        NovelPlaybackScene::push(token, novelId, [=] {
             BgmEngine::getInstance()->play(token, homeMusic);
             callIfSet(onEnd);
         });
     });
 }
 
-}
-
-void WebViewLayer::runCommand(std::string_view address)
-{
-    struct Command {
-        std::string_view start;
-        void (WebViewLayer::*run)(const std::string& value);
-    };
-    static constexpr Command COMMANDS[] = {
-        { "gacha?gacha_id=", &WebViewLayer::openGacha },
-        { "gacha_provision_percentage?gacha_id=", &WebViewLayer::openGachaProvisionPercentage },
-        { "gacha_voice?unit_master_id=", &WebViewLayer::openGachaVoice },
-        { "enhance?enhance_campaign_id=", &WebViewLayer::openEnhance },
-        { "special_quest?section_id=", &WebViewLayer::openSpecialQuest },
-        { "ranking?ranking_id=", &WebViewLayer::openRankingResult },
-        { "lobi?group=", &WebViewLayer::openLobiGroup },
-        { "lobi?category=", &WebViewLayer::openLobiCategory },
-        { "novel?novel_id=", &WebViewLayer::openNovel },
-        { "youtube?video_id=", &WebViewLayer::openYouTube },
-        { "youtube?maintenance_video_id=", &WebViewLayer::openYouTubeUnderMaintenance },
-    };
-
-    if (isDismissing || !address.starts_with(SCHEME))
-        return;
-    address.remove_prefix(SCHEME.size());
-    for (const Command& command : COMMANDS) {
-        if (!address.starts_with(command.start))
-            continue;
-        const std::string_view rest = address.substr(command.start.size());
-        if (const std::string value(rest.substr(0, rest.find('='))); !value.empty())
-            (this->*command.run)(value);
-        return;
-    }
-}
-
-void WebViewLayer::openGacha(const std::string& gachaId)
+void openGacha(WebViewLayer& page, const std::string& gachaId)
 {
     if (isGachaOpen(gachaId))
-        takeHomeRoad(*this, openers::openGachaFromHome, gachaId);
+        takeHomeRoad(page, pageLinks::openGacha, gachaId);
 }
 
-void WebViewLayer::openGachaProvisionPercentage(const std::string& gachaId)
+void openGachaProvisionPercentage(WebViewLayer& page, const std::string& gachaId)
 {
     if (isGachaOpen(gachaId))
-        takeHomeRoad(*this, openers::openGachaRatesFromHome, gachaId);
+        takeHomeRoad(page, pageLinks::openGachaRates, gachaId);
 }
 
-void WebViewLayer::openGachaVoice(const std::string& unitVoiceId)
+void openGachaVoice(WebViewLayer& page, const std::string& unitVoiceId)
 {
+    static std::weak_ptr<void> voiceUnderWay; // held by the sound core until it has ended
     const auto voices = UnitVoiceMaster::get(unitVoiceId);
-    if (!voices || !voiceUnderWay.expired())
-        return;
-    UnitVoiceEngine::getInstance()->sayRandomly(token, voices->getGachaAcquirements());
-    // Without a voice, nothing would ever raise the music again.
     SoundCore* sounds = SoundCore::getInstance();
+    if (!voices || (!voiceUnderWay.expired() && !sounds->isEmpty(SoundCore::UNIT_VOICE)))
+        return;
+    UnitVoiceEngine::getInstance()->sayRandomly(page.getToken(), voices->getGachaAcquirements());
+    // Without a voice, nothing would ever raise the music again.
     if (sounds->isEmpty(SoundCore::UNIT_VOICE))
         return;
 
@@ -159,62 +128,92 @@ void WebViewLayer::openGachaVoice(const std::string& unitVoiceId)
     });
 }
 
-void WebViewLayer::openEnhance(const std::string& campaignId)
+void openEnhance(WebViewLayer& page, const std::string& campaignId)
 {
     if (isOnSchedule<EnhanceCampaign>(MasterTypes::TYPE_ENHANCE_CAMPAIGN, campaignId))
-        takeHomeRoad(*this, openers::openEnhanceFromHome, campaignId);
+        takeHomeRoad(page, pageLinks::openEnhance, campaignId);
 }
 
-void WebViewLayer::openSpecialQuest(const std::string& sectionId)
+void openSpecialQuest(WebViewLayer& page, const std::string& sectionId)
 {
     if (isOnSchedule<SectionMaster>(MasterTypes::TYPE_SECTION, sectionId))
-        takeHomeRoad(*this, openers::openSpecialQuestFromHome, sectionId);
+        takeHomeRoad(page, pageLinks::openSpecialQuest, sectionId);
 }
 
-void WebViewLayer::openRankingResult(const std::string& rankingId)
+void openRankingResult(WebViewLayer& page, const std::string& rankingId)
 {
     if (findMasterRow(MasterTypes::TYPE_RANKING, rankingId))
-        leaveFor([rankingId] { openers::openRanking(rankingId); });
+        page.leaveFor([rankingId] { RankingScene::open(rankingId); });
 }
 
-void WebViewLayer::openLobiGroup(const std::string& groupId)
+void openLobiGroup(WebViewLayer& page, const std::string& groupId)
 {
-    leaveFor([groupId, token = token, onDismissed = getOnDismissedCallback()] {
+    page.leaveFor([groupId, token = page.getToken(), onDismissed = page.getOnDismissedCallback()] {
         offerCommunityPage(token, "lobi://group/" + groupId, "group/" + groupId);
         callIfSet(onDismissed);
     });
 }
 
-void WebViewLayer::openLobiCategory(const std::string& category)
+void openLobiCategory(WebViewLayer& page, const std::string& category)
 {
-    leaveFor([category, token = token] {
+    page.leaveFor([category, token = page.getToken()] {
         offerCommunityPage(token, "lobi://public_groups_tree/?category=" + category, "category/" + category);
     });
 }
 
-void WebViewLayer::openNovel(const std::string& novelId)
+void openNovel(WebViewLayer& page, const std::string& novelId)
 {
     if (MasterData::getInstance()->getNovel(novelId))
-        leaveFor([novelId, onDismissed = getOnDismissedCallback()] { playStory(novelId, onDismissed); });
+        page.leaveFor([novelId, onDismissed = page.getOnDismissedCallback()] { playStory(novelId, onDismissed); });
 }
 
-void WebViewLayer::openYouTube(const std::string& videoId)
+void openYouTube(WebViewLayer& page, const std::string& videoId)
 {
-    leaveFor([videoId, token = token, onDismissed = getOnDismissedCallback()] {
+    page.leaveFor([videoId, token = page.getToken(), onDismissed = page.getOnDismissedCallback()] {
         playVideo(token, videoId, nullptr);
         callIfSet(onDismissed);
     });
 }
 
-void WebViewLayer::openYouTubeUnderMaintenance(const std::string& videoId)
+void openYouTubeUnderMaintenance(WebViewLayer& page, const std::string& videoId)
 {
-    leaveFor([videoId, url = url] { playVideo(nullptr, videoId, [url] { showMaintenancePage(url); }); });
+    page.leaveFor([videoId, url = page.getUrl()] { playVideo(nullptr, videoId, [url] { showMaintenancePage(url); }); });
 }
 
-void WebViewLayer::leaveFor(Callback followUp)
+struct Command {
+    std::string_view start;
+    void (*run)(WebViewLayer& page, const std::string& value);
+};
+
+constexpr Command COMMANDS[] = {
+    { "gacha?gacha_id=", openGacha },
+    { "gacha_provision_percentage?gacha_id=", openGachaProvisionPercentage },
+    { "gacha_voice?unit_master_id=", openGachaVoice },
+    { "enhance?enhance_campaign_id=", openEnhance },
+    { "special_quest?section_id=", openSpecialQuest },
+    { "ranking?ranking_id=", openRankingResult },
+    { "lobi?group=", openLobiGroup },
+    { "lobi?category=", openLobiCategory },
+    { "novel?novel_id=", openNovel },
+    { "youtube?video_id=", openYouTube },
+    { "youtube?maintenance_video_id=", openYouTubeUnderMaintenance },
+};
+
+}
+
+void runPageCommand(WebViewLayer& page, std::string_view address)
 {
-    setOnDismissedCallback(std::move(followUp));
-    leave();
+    if (!address.starts_with(SCHEME))
+        return;
+    address.remove_prefix(SCHEME.size());
+    for (const Command& command : COMMANDS) {
+        if (!address.starts_with(command.start))
+            continue;
+        const std::string_view rest = address.substr(command.start.size());
+        if (const std::string value(rest.substr(0, rest.find('='))); !value.empty())
+            command.run(page, value);
+        return;
+    }
 }
 
 }
