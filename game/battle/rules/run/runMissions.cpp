@@ -1,4 +1,5 @@
-// Which missions a run has fulfilled.
+#include "game/battle/rules/run/runMissions.h"
+
 #include "game/battle/rules/BattleResultManager.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
@@ -96,26 +97,27 @@ std::vector<std::shared_ptr<Mission>> judge(
 
 }
 
-bool BikeState::isClearMission(const std::shared_ptr<QuestMissionMaster>& mission) const
+bool runMissions::isClear(const BikeState& run, const std::shared_ptr<QuestMissionMaster>& mission)
 {
-    return mission && clears(*this, *mission);
+    return mission && clears(run, *mission);
 }
 
-bool BikeState::isClearEventPointMission(const std::shared_ptr<EventPointMissionMaster>& mission) const
+bool runMissions::isClear(const BikeState& run, const std::shared_ptr<EventPointMissionMaster>& mission)
 {
-    return mission && clears(*this, *mission);
+    return mission && clears(run, *mission);
 }
 
-void BikeState::updateClearMissionList()
+void runMissions::judgeAll(BikeState& run)
 {
     BattleResultManager::getInstance()->clearMissions();
-    lasting.deckIndex = UserData::getInstance()->getCurrentDeckIndex();
+    run.setDeckIndex(UserData::getInstance()->getCurrentDeckIndex());
 
     EventPointManager* points = EventPointManager::getInstance();
-    const std::string& questId = quest->getQuestId();
-    if (!points->isEventPointQuest(questId, quest->getSectionId(), true)) {
-        for (const auto& mission : judge(*this, findQuestMissions(*quest), MissionData::QUEST_MISSION_ACHIEVED))
-            quest->clearMission(mission->getID());
+    BikeQuest& quest = *run.getQuest();
+    const std::string& questId = quest.getQuestId();
+    if (!points->isEventPointQuest(questId, quest.getSectionId(), true)) {
+        for (const auto& mission : judge(run, findQuestMissions(quest), MissionData::QUEST_MISSION_ACHIEVED))
+            quest.clearMission(mission->getID());
         return;
     }
 
@@ -123,7 +125,7 @@ void BikeState::updateClearMissionList()
     if (points->getIsAccomplished() || points->getIsExpiredBetweenUpdate())
         missions.clear();
     points->pushClearedEventPointMissionList(
-        questId, judge(*this, std::move(missions), MissionData::EVENT_POINT_MISSION_ACHIEVED));
+        questId, judge(run, std::move(missions), MissionData::EVENT_POINT_MISSION_ACHIEVED));
 }
 
 }

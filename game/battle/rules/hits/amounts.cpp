@@ -1,5 +1,5 @@
-// Which effects take part in one attack or heal. The formulas then work its amount out from those.
-#include "game/battle/rules/BikeState.h"
+#include "game/battle/rules/hits/amounts.h"
+
 #include "game/battle/rules/buffs/buffLists.h"
 #include "game/battle/rules/formulas/Aim.h"
 #include "game/battle/rules/formulas/BikeDamageCalculator.h"
@@ -10,7 +10,7 @@
 #include "game/master/enemies/EnemySkillMaster.h"
 #include "game/master/skills/SkillComponentMaster.h"
 
-namespace korvan {
+namespace korvan::amounts {
 
 namespace {
 
@@ -146,32 +146,38 @@ BikeBuffs findHealDebuffs(const BikeBuffs& buffs)
     return debuffs;
 }
 
+float calcHeal(const BikeState& run, const Unit& unit, const Component& skill, const BikeBuffs& healBuffs)
+{
+    return static_cast<float>(BikeDamageCalculator::calcSkillRecover(unit, run.getAfs(), skill,
+        run.getLeaderSkillComponentList(), healBuffs, run.getStanding(), saturatingInt(run.getBeforeEnemyDamage())));
 }
 
-int BikeState::calcUnitAndAfAttackDamageAndUpdate(const Unit& unit, const Af&, const Enemy& enemy,
-    const Component& skill, int chainCount, bool isMiss, bool isCritical)
+}
+
+int usePartyAttack(BikeState& run, const Unit& unit, const Enemy& enemy, const Component& skill, int chainCount,
+    bool isMiss, bool isCritical)
 {
     BikeBuffs onEnemy;
     if (!isMiss) {
         takeEach(enemy->getBuffs(), changesDamageTaken, onEnemy);
-        updateCombo();
+        run.updateCombo();
     }
 
     PartyAttack attack{
         .unit = unit,
-        .afs = party.afs,
+        .afs = run.getAfs(),
         .enemy = enemy,
         .skill = skill,
-        .components = party.leaderSkillComponentList,
+        .components = run.getLeaderSkillComponentList(),
         .enemyBuffs = std::move(onEnemy),
-        .standing = { vitals.maxHp, vitals.hp, chainCount, vitals.combo },
-        .isMultiplayer = isMultiplayQuest(),
+        .standing = run.getStandingAt(chainCount),
+        .isMultiplayer = run.isMultiplayQuest(),
         .isCritical = isCritical,
         .ignoresDefense = enemy->haveBuff(EnemySkillType::SHIELD),
-        .conditionPartyBuffs = effects.buffs,
+        .conditionPartyBuffs = run.getBuffs(),
         .conditionEnemyBuffs = measures::enemyBuffs(),
     };
-    takePartyBuffs(effects.buffs, attack, isMiss);
+    takePartyBuffs(run.getBuffs(), attack, isMiss);
 
     int damage = 0;
     if (!isMiss) {
@@ -182,85 +188,72 @@ int BikeState::calcUnitAndAfAttackDamageAndUpdate(const Unit& unit, const Af&, c
     for (const Buff& buff : attack.enemyBuffs)
         enemy->removeBuffIfExpired(buff);
     for (const Buff& buff : attack.partyBuffs)
-        removeBuffIfExpired(buff);
+        run.removeBuffIfExpired(buff);
     return damage;
 }
 
-int BikeState::calcEnemyAttackDamageAndUpdate(const Enemy& enemy, const SharedEnemySkill& skill, int chainCount,
-    bool isMiss, bool isBlock, bool isCritical, bool isCounterAttack, SkillValueType counterValueType,
-    float counterValue)
+int useEnemyAttack(BikeState& run, const Enemy& enemy, const SharedEnemySkill& skill, int chainCount, bool lands,
+    bool isCritical, const Counter& counter)
 {
     BikeDamageCalculator::EnemyAttack attack{
         .enemy = enemy,
         .skill = skill,
-        .units = party.units,
-        .components = party.leaderSkillComponentList,
-        .standing = { vitals.maxHp, vitals.hp, chainCount, vitals.combo },
+        .units = run.getUnits(),
+        .components = run.getLeaderSkillComponentList(),
+        .standing = run.getStandingAt(chainCount),
         .isCritical = isCritical,
-        .isCounterAttack = isCounterAttack,
-        .counterValueType = counterValueType,
-        .counterValue = counterValue,
+        .isCounterAttack = counter.isOn,
+        .counterValueType = counter.valueType,
+        .counterValue = counter.value,
     };
     const EnemySkillType type = skill ? skill->getType() : EnemySkillType::UNKNOWN;
-    const bool lands = !isMiss && !isBlock;
 
     if (!SkillUtil::isPenetrationSkill(type)) {
-        takeAttackDownDebuffs(enemy->getBuffs(), isRaidQuest(), attack.attackDownDebuffs);
+        takeAttackDownDebuffs(enemy->getBuffs(), run.isRaidQuest(), attack.attackDownDebuffs);
         if (lands)
-            takePartyDefences(effects.buffs, attack);
+            takePartyDefences(run.getBuffs(), attack);
     }
-    if (isCounterAttack || type == EnemySkillType::ATTACK_NORMAL) {
+    if (counter.isOn || type == EnemySkillType::ATTACK_NORMAL) {
         takeEach(enemy->getBuffs(), ofKind(EnemySkillType::ATTACK_UP), attack.attackUpBuffs);
         useUpFirst(*enemy, EnemySkillType::CRITICAL_RATIO_UP);
     }
-    if (isCounterAttack)
+    if (counter.isOn)
         useUpFirst(*enemy, EnemySkillType::COUNTER_ATTACK);
 
     const int damage = lands ? BikeDamageCalculator::calcEnemyAttackDamage(attack) : 0;
     for (const Buff& debuff : attack.attackDownDebuffs)
         enemy->removeBuffIfExpired(debuff);
     for (const Buff& buff : attack.damageCutBuffs)
-        removeBuffIfExpired(buff);
+        run.removeBuffIfExpired(buff);
     battleLog::write(BikeLogTag::UNIT_HIT, damage);
     return damage;
 }
 
-float BikeState::calcRecover(const Unit& unit, const Component& skill, const BikeBuffs& healBuffs) const
+float useHeal(BikeState& run, const Unit& unit, const Component& skill)
 {
-    return static_cast<float>(BikeDamageCalculator::calcSkillRecover(unit, party.afs, skill,
-        party.leaderSkillComponentList, healBuffs, getStanding(), saturatingInt(tally.beforeEnemyDamage)));
-}
+    BikeBuffs taken = findHealDebuffs(run.getBuffs());
+    take(findStrongest(run.getBuffs(), ofKind(BUFF_HEAL)), taken);
 
-float BikeState::calcUnitAndAfRecoverAndUpdate(const Unit& unit, const Af&, const Component& skill)
-{
-    BikeBuffs taken = findHealDebuffs(effects.buffs);
-    take(findStrongest(effects.buffs, ofKind(BUFF_HEAL)), taken);
-
-    const float heal = calcRecover(unit, skill, taken);
+    const float heal = calcHeal(run, unit, skill, taken);
     for (const Buff& buff : taken)
-        removeBuffIfExpired(buff);
+        run.removeBuffIfExpired(buff);
     return heal;
 }
 
-float BikeState::calcUnitAndAfRecover(const Unit& unit, const Af&, const Component& skill) const
+float foreseeHeal(const BikeState& run, const Unit& unit, const Component& skill)
 {
-    BikeBuffs counted = findHealDebuffs(effects.buffs);
-    if (Buff best = findStrongest(effects.buffs, ofKind(BUFF_HEAL)))
+    BikeBuffs counted = findHealDebuffs(run.getBuffs());
+    if (Buff best = findStrongest(run.getBuffs(), ofKind(BUFF_HEAL)))
         counted.push_back(std::move(best));
-    return calcRecover(unit, skill, counted);
+    return calcHeal(run, unit, skill, counted);
 }
 
-bool BikeState::isAvailableCriticalSkill(SkillComponentType type)
+bool covers(const BikePartsSkillCritical& boost, const Component& skill, Element element,
+    const std::vector<Element>& subElements)
 {
-    return type == ATTACK_NORMAL || type == ATTACK_BY_COMBO;
-}
-
-bool BikeState::isAvailableCriticalBySkillElement(const std::shared_ptr<BikePartsSkillCritical>& critical,
-    const Component& component, Element element, const std::vector<Element>& subElements)
-{
-    const auto& listed = critical->getSkillElementList();
-    const bool hasOwnElement = component && !component->getSkillComponentElement().empty();
-    return listed.empty() || (hasOwnElement && isAmong(component->getSkillComponentElement().front(), listed))
+    const auto& listed = boost.getSkillElementList();
+    const bool hasOwnElement = skill && !skill->getSkillComponentElement().empty();
+    return listed.empty() || (hasOwnElement && isAmong(skill->getSkillComponentElement().front(), listed))
         || isAmong(element, listed) || isAnyAmong(subElements, listed);
 }
 

@@ -1,6 +1,7 @@
-// The room's master keeps the enemy's true HP. A guest's reports wait here until the master has confirmed them.
+#include "game/battle/rules/state/RunRoom.h"
+
 #include "game/battle/room/PhotonManager.h"
-#include "game/battle/rules/BikeState.h"
+#include "game/battle/rules/battle.h"
 
 namespace korvan {
 
@@ -21,7 +22,7 @@ void sendDamage(const SentDamageInfo& report, bool asMaster)
 
 void sendHeal(const SentHealInfo& report, bool asMaster)
 {
-    const int phaseNum = BikeState::getInstance()->getPhaseNum();
+    const int phaseNum = battle().getPhaseNum();
     if (asMaster)
         PhotonManager::getInstance()->sendDealsHealToEnemyFromRoomMaster(report.healValue, phaseNum);
     else
@@ -32,7 +33,7 @@ template <class Report>
 using Reports = std::vector<std::shared_ptr<Report>>;
 
 template <class Report>
-void sendAndKeep(Report report, Reports<Report>& unconfirmed, void (*send)(const Report&, bool))
+void submit(Report report, Reports<Report>& unconfirmed, void (*send)(const Report&, bool))
 {
     const PhotonManager* client = PhotonManager::getInstance();
     const bool isMaster = client->isRoomMaster();
@@ -74,51 +75,45 @@ void confirmOldest(Reports<Report>& unconfirmed)
 
 }
 
-void BikeState::reportDamageToRoom(SentDamageInfo report)
+void RunRoom::sendAndKeep(SentDamageInfo report)
 {
-    if (!isSharedRun())
+    submit(std::move(report), sentDamage, sendDamage);
+}
+
+void RunRoom::sendAndKeep(SentHealInfo report)
+{
+    submit(report, sentHeals, sendHeal);
+}
+
+void RunRoom::updateSentDamageRequest()
+{
+    resend(sentDamage, sendDamage);
+}
+
+void RunRoom::updateSentHealRequest()
+{
+    resend(sentHeals, sendHeal);
+}
+
+void RunRoom::removeSentDamageRequestFront()
+{
+    confirmOldest(sentDamage);
+}
+
+void RunRoom::removeSentHealRequestFront()
+{
+    confirmOldest(sentHeals);
+}
+
+void RunRoom::updateRaidScoreFromRoomProperty()
+{
+    PhotonManager* room = PhotonManager::getInstance();
+    if (!room->isInRoom())
         return;
-
-    report.battleCount = progress.battleCount;
-    report.raidScore = room.raidScore;
-    report.phaseNum = progress.phaseNum;
-    sendAndKeep(std::move(report), room.sentDamageRequestQueue, sendDamage);
-}
-
-void BikeState::reportHealToRoom(int heal)
-{
-    if (isSharedRun())
-        sendAndKeep(SentHealInfo{ heal }, room.sentHealRequestQueue, sendHeal);
-}
-
-void BikeState::updateSentDamageRequest()
-{
-    resend(room.sentDamageRequestQueue, sendDamage);
-}
-
-void BikeState::updateSentHealRequest()
-{
-    resend(room.sentHealRequestQueue, sendHeal);
-}
-
-void BikeState::pushSentDamageRequest(std::shared_ptr<SentDamageInfo> report)
-{
-    room.sentDamageRequestQueue.push_back(std::move(report));
-}
-
-void BikeState::pushSentHealRequest(std::shared_ptr<SentHealInfo> report)
-{
-    room.sentHealRequestQueue.push_back(std::move(report));
-}
-
-void BikeState::removeSentDamageRequestFront()
-{
-    confirmOldest(room.sentDamageRequestQueue);
-}
-
-void BikeState::removeSentHealRequestFront()
-{
-    confirmOldest(room.sentHealRequestQueue);
+    if (room->existsSelfRaidScore())
+        raidScore = room->getSelfRaidScore();
+    else
+        room->initializeSelfRaidScore();
 }
 
 }

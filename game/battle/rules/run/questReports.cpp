@@ -1,21 +1,17 @@
-// What the server is told of a run.
+#include "game/battle/rules/run/questReports.h"
+
 #include "game/base/saturatingInt.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BikeQuest.h"
-#include "game/battle/rules/BikeScore.h"
 #include "game/battle/rules/BikeState.h"
-#include "game/battle/rules/party/BikeUnit.h"
 #include "game/master/events/points/EventPointMissionMaster.h"
-#include "game/master/events/rankings/RankingMaster.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/quests/QuestMaster.h"
-#include "game/master/skills/SkillMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/telemetry/battle/BikeLoggerManager.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
 #include "game/userdata/events/EventPointManager.h"
-#include "game/userdata/events/RankingDetail.h"
 #include "game/userdata/friends/rentalSlots.h"
 #include "game/userdata/quests/QuestSupporter.h"
 #include "game/userdata/rows/RowFields.h"
@@ -171,130 +167,85 @@ Request logged(Request request, BikeLogTag tag)
     return request;
 }
 
-}
-
-Request BikeState::startEndRequest(bool isWin)
+Request startEnd(BikeState& run, bool isWin)
 {
+    BikeQuest& quest = *run.getQuest();
     EventPointManager::getInstance()->onBeforeQuestEnd();
-    quest->setIsWin(isWin);
+    quest.setIsWin(isWin);
     if (isWin)
-        updateClearMissionList();
-    if (quest->getQuestMaster()->getQuestFreeContinueMaster())
-        tally.continueCount = 0;
+        run.updateClearMissionList();
+    if (quest.getQuestMaster()->getQuestFreeContinueMaster())
+        run.setContinueCount(0);
 
     Request request = startReport(
-        *this, quest->isMultiplay() ? "multi/quest/end" : "quest/end", isWin ? flow.winString : flow.loseString);
-    addPlace(*request, *quest);
-    if (isDeathParty()) {
+        run, quest.isMultiplay() ? "multi/quest/end" : "quest/end", isWin ? run.getWinString() : run.getLoseString());
+    addPlace(*request, quest);
+    if (run.isDeathParty()) {
         const auto duel = UserData::getInstance()->getDeathPartyCurrent();
         request->addParam("death_party_master_id", duel ? duel->getDeathPartyMasterId() : "");
     }
-    if (quest->isRankingQuest())
-        setRankingParameter(request, quest->getRankingMaster());
+    if (quest.isRankingQuest())
+        run.setRankingParameter(request, quest.getRankingMaster());
     else
-        setScoreParameter(request, nullptr);
-    if (quest->getSupporter())
-        addSupporter(*request, *quest);
-    if (quest->isRaid())
-        request->addParam("raid", describeRaid(*this));
+        run.setScoreParameter(request, nullptr);
+    if (quest.getSupporter())
+        addSupporter(*request, quest);
+    if (quest.isRaid())
+        request->addParam("raid", describeRaid(run));
     return request;
 }
 
-Request BikeState::getQuestWinRequest()
+}
+
+Request questReports::buildWin(BikeState& run)
 {
-    Request request = startEndRequest(true);
-    request->addParam("gained_treasure_box_list", quest->getGainedTreasureBoxIndexList());
-    request->addParam("special_reward", quest->getSpecialRewardJson());
-    request->addParam("special_material_reward", quest->getSpecialMaterialRewardJson());
-    if (quest->isMultiplay())
+    const BikeQuest& quest = *run.getQuest();
+    Request request = startEnd(run, true);
+    request->addParam("gained_treasure_box_list", quest.getGainedTreasureBoxIndexList());
+    request->addParam("special_reward", quest.getSpecialRewardJson());
+    request->addParam("special_material_reward", quest.getSpecialMaterialRewardJson());
+    if (quest.isMultiplay())
         addPartners(*request);
     return logged(request, BikeLogTag::REQUEST_QUEST_END);
 }
 
-Request BikeState::getQuestLoseRequest()
+Request questReports::buildLoss(BikeState& run)
 {
-    Request request = startEndRequest(false);
-    request->addParam("battle_count", std::max(progress.battleCount + 1, 1));
-    request->addParam("gave_up_from_pause_menu", flow.gaveUpFromPauseMenu);
+    Request request = startEnd(run, false);
+    request->addParam("battle_count", std::max(run.getBattleCount() + 1, 1));
+    request->addParam("gave_up_from_pause_menu", run.getGaveUpFromPauseMenu());
     return logged(request, BikeLogTag::REQUEST_QUEST_END);
 }
 
-Request BikeState::getQuestRetryRequest()
+Request questReports::buildRetry(const BikeState& run)
 {
-    Request request = startReport(*this, "quest/retry", "retry");
-    request->addParam("retry_count", tally.continueCount + 1);
+    Request request = startReport(run, "quest/retry", "retry");
+    request->addParam("retry_count", run.getContinueCount() + 1);
     return logged(request, BikeLogTag::REQUEST_QUEST_RETRY);
 }
 
-void BikeState::setRankingParameter(const Request& request, const std::shared_ptr<RankingMaster>& ranking)
-{
-    setScoreParameter(request, nullptr);
-    if (const auto own = RankingDetail::get(ranking->getId(), UserData::getInstance()->getID()))
-        request->addParam("group_id", own->getGroupId());
-}
-
-void BikeState::setScoreParameter(const Request& request, const std::shared_ptr<QuestDifficultyScoreMaster>&)
-{
-    const BikeScore* score = getBikeScore();
-    if (!score)
-        return;
-
-    const JsonPtr report = json::object({
-        { "total_damage", score->getFrozenDamage() },
-        { "difficulty", score->getDifficulty() },
-        { "max_chain", score->getFrozenMaxChain() },
-        { "clear_time", saturatingInt(score->getFrozenClearTime()) },
-        { "has_no_damage", !score->getDamageReceived() },
-        { "has_no_miss", !score->getMistake() },
-        { "has_retried", score->getGaveUp() },
-    });
-    request->addParam("score", report);
-}
-
-void BikeState::updateRaidScoreFromRoomProperty()
-{
-    PhotonManager* raidRoom = PhotonManager::getInstance();
-    if (!raidRoom->isInRoom())
-        return;
-    if (raidRoom->existsSelfRaidScore())
-        room.raidScore = raidRoom->getSelfRaidScore();
-    else
-        raidRoom->initializeSelfRaidScore();
-}
-
-JsonPtr BikeState::getTDLogJson() const
+JsonPtr questReports::buildLog(const BikeState& run)
 {
     JsonPtr log = json::object({
-        { "clear_time", saturatingInt(clocks.totalPlayTime) },
-        { "retry_count", tally.continueCount },
-        { "max_chain_count", vitals.maxChain },
-        { "trap_count", tally.collisionCount },
-        { "fall_count", tally.fallCount },
-        { "mode_change_count", tally.modeChangeCount },
-        { "item_magnet_count", tally.itemMagnetCount },
-        { "item_flight_count", tally.itemFlightCount },
-        { "item_flight_mini_count", tally.itemFlightMiniCount },
-        { "item_invincible_count", tally.itemInvincibleCount },
-        { "total_damage", tally.totalDamage },
-        { "qsid", quest->getQsid() },
-        { "invoked_skill_master_ids", asNumbers(actionQueue.getInvokedSkillMasterIds()) },
-        { "wait_skill_master_ids", asNumbers(getWaitSkillMasterIds()) },
-        { "defeat_enemy_lap_time", tally.defeatEnemyLapTimeList },
+        { "clear_time", saturatingInt(run.getTotalPlayTime()) },
+        { "retry_count", run.getContinueCount() },
+        { "max_chain_count", run.getMaxChain() },
+        { "trap_count", run.getCollisionCount() },
+        { "fall_count", run.getFallCount() },
+        { "mode_change_count", run.getModeChangeCount() },
+        { "item_magnet_count", run.getItemMagnetCount() },
+        { "item_flight_count", run.getItemFlightCount() },
+        { "item_flight_mini_count", run.getItemFlightMiniCount() },
+        { "item_invincible_count", run.getItemInvincibleCount() },
+        { "total_damage", run.getTotalDamage() },
+        { "qsid", run.getQuest()->getQsid() },
+        { "invoked_skill_master_ids", asNumbers(run.getActionQueue().getInvokedSkillMasterIds()) },
+        { "wait_skill_master_ids", asNumbers(run.getWaitSkillMasterIds()) },
+        { "defeat_enemy_lap_time", run.getDefeatEnemyLapTimeList() },
     });
     for (auto [key, element] : SPHERE_KEYS)
-        json::set(log, key, getTotalSphereCount(element));
+        json::set(log, key, run.getTotalSphereCount(element));
     return log;
-}
-
-std::vector<std::string> BikeState::getWaitSkillMasterIds() const
-{
-    std::vector<std::string> ids;
-    for (const Unit& unit : party.units) {
-        const auto& skill = unit->getSkill();
-        if (skill && unit->getSkillWait() <= 0 && canExecSkill(unit, skill, unit->getUnit()->getSkillLevel()))
-            ids.push_back(skill->getID());
-    }
-    return ids;
 }
 
 }

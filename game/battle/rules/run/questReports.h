@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/base/Json.h"
+
+// What the server is told of a run when it ends or goes on after a defeat.
+namespace korvan {
+
+class BikeState;
+class GameServerRequest;
+
+namespace questReports {
+
+std::shared_ptr<GameServerRequest> buildWin(BikeState& run);
+std::shared_ptr<GameServerRequest> buildLoss(BikeState& run);
+std::shared_ptr<GameServerRequest> buildRetry(const BikeState& run);
+
+// The run in figures.
+JsonPtr buildLog(const BikeState& run);
+
+}
+
+}
