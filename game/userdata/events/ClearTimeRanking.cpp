@@ -1,7 +1,8 @@
 #include "game/userdata/events/ClearTimeRanking.h"
 
 #include "game/base/LazyJSON.h"
-#include "game/userdata/rows/RowFields.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/quests/QuestDeck.h"
 
 #include <algorithm>
 
@@ -20,6 +21,16 @@ std::vector<JsonPtr> ClearTimeRanking::getDeckRowsByDifficulty(int difficulty) c
     std::erase_if(ranked, [=](const JsonPtr& deck) { return RowFields(deck).integer("difficulty") != difficulty; });
     std::ranges::stable_sort(ranked, {}, [](const JsonPtr& deck) { return RowFields(deck).integer("clear_time"); });
     return ranked;
+}
+
+std::vector<std::shared_ptr<QuestDeck>> ClearTimeRanking::getDeckList() const
+{
+    return UserData::toRecords<QuestDeck>(decks);
+}
+
+std::vector<std::shared_ptr<QuestDeck>> ClearTimeRanking::getClearTimeRankingByDifficulty(int difficulty) const
+{
+    return UserData::toRecords<QuestDeck>(getDeckRowsByDifficulty(difficulty));
 }
 
 }

@@ -18,7 +18,7 @@ public:
     // Fastest first; equal times keep their order.
     std::vector<JsonPtr> getDeckRowsByDifficulty(int difficulty) const;
 
-    // As records, all or those of a difficulty. They are defined beside QuestDeck.
+    // As records, all or those of a difficulty.
     std::vector<std::shared_ptr<QuestDeck>> getDeckList() const;
     std::vector<std::shared_ptr<QuestDeck>> getClearTimeRankingByDifficulty(int difficulty) const;
 
