@@ -1,90 +1,28 @@
 #include "game/userdata/UserData.h"
 
 #include "engine/dispatch/Group.h"
-#include "game/userdata/player/UserInfoDAO.h"
+#include "engine/settings/Settings.h"
+#include "game/master/player/UserInfoMaster.h"
+#include "game/master/profiles/UnitNovelMaster.h"
+#include "game/master/profiles/UnitNovelResolveReleaseConditionMaster.h"
+#include "game/platform/notifications/PushNotification.h"
+#include "game/userdata/friends/friendBox.h"
+#include "game/userdata/mail/Mail.h"
+#include "game/userdata/player/TutorialLessons.h"
+#include "game/userdata/player/UnitNovelRelease.h"
+#include "game/userdata/player/userTables.h"
 #include "game/userdata/rows/isOfRankings.h"
+#include "game/userdata/settings/UserSettings.h"
+#include "game/userdata/units/Books.h"
 
 #include <algorithm>
 
 namespace korvan {
 
 namespace {
-using Types = UserDataTypes;
+using StoryResolver = UnitNovelResolveReleaseConditionMaster;
 
-constexpr char DATA_TABLE_ENDING[] = "_data";
-constexpr size_t LONGEST_TYPE_NAME = 128;
-
-// The older types have tables named after them plus "_data", the newer ones tables of their own name.
-constexpr const char* OLDER_TYPES[] = {
-    Types::TYPE_UNIT,
-    Types::TYPE_DECK,
-    Types::TYPE_UNIT_BOOK,
-    Types::TYPE_QUEST,
-    Types::TYPE_QUEST_BOOK,
-    Types::TYPE_FRIENDS,
-    Types::TYPE_FRIEND_REQUEST,
-    Types::TYPE_SUPPORTED_USER,
-    Types::TYPE_SUPPORTER,
-    Types::TYPE_GIFT,
-    Types::TYPE_MAIL,
-    Types::TYPE_GACHA_TICKET,
-    Types::TYPE_COLLABORATION,
-};
-
-constexpr const char* NEWER_TYPES[] = {
-    Types::TYPE_QUEST_DIFFICULTY_ACHIEVEMENT,
-    Types::TYPE_LOTTERY_COUNT,
-    Types::TYPE_UNIT_ABILITY,
-    Types::TYPE_SCRATCH,
-    Types::TYPE_SCRATCH_LOTTERY_COUNT,
-    Types::TYPE_DEATH_PARTY_STATUS,
-    Types::TYPE_DEATH_PARTY_CURRENT,
-    Types::TYPE_UNLOCK_SECTION,
-    Types::TYPE_KIOKU,
-    Types::TYPE_RING,
-    Types::TYPE_RING_SHOP_PURCHASE_COUNT,
-    Types::TYPE_USER_SETTING,
-    Types::TYPE_LOGIN_BONUS,
-    Types::TYPE_DAVOZI,
-    Types::TYPE_CLEAR_TIME_RANKING,
-    Types::TYPE_QUEST_DECK_LIST,
-    Types::TYPE_MONTHLY_TICKET,
-    Types::TYPE_ARTIFACT,
-    Types::TYPE_QUEST_OPEN_KEY,
-    Types::TYPE_BIKE_BOX,
-    Types::TYPE_BIKE_SKIN_BOOK,
-    Types::TYPE_BIKE_MAIN_PARTS_BOX,
-    Types::TYPE_BIKE_SUB_PARTS_BOX,
-    Types::TYPE_BIKE_SHOP_COUNT,
-    Types::TYPE_BIKE_SHOP_ITEM,
-    Types::TYPE_ARTIFACT_BOOK,
-    Types::TYPE_UNIT_NOVEL_BOOK,
-    Types::TYPE_MULTI_QUEST_ASSIST_BONUS,
-    Types::TYPE_EVENT_POINT,
-    Types::TYPE_QUEST_DECK_MULTI_LIST,
-    Types::TYPE_HOME_ORDER_GROUP,
-    Types::TYPE_HOME_ORDER,
-    Types::TYPE_MATERIAL_UNIT,
-    Types::TYPE_RENTAL_UNIT,
-    Types::TYPE_RAID_SHOP_ITEM,
-    Types::TYPE_RAID_POINT,
-    Types::TYPE_RAID_INCUBATOR,
-    Types::TYPE_RAID_ITEM,
-    Types::TYPE_RAID_COST,
-    Types::TYPE_RAID_EVENT,
-    Types::TYPE_RAID_BATTLE,
-    Types::TYPE_RAID_RESCUE,
-    Types::TYPE_RAID_FINISHED,
-    Types::TYPE_RAID_STORY_BOOK,
-    Types::TYPE_RAID_BATTLE_COUNT,
-    Types::TYPE_RAID_INCUBATOR_EARN_COUNT,
-};
-
-std::shared_ptr<IDAOCreater> createRankingTable(const std::string& type)
-{
-    // There is no end to their number, so their files aren't kept open.
-    return std::make_shared<UserSimpleDAOCreater>(type + DATA_TABLE_ENDING, DatabaseDAO::Connection::PerOperation);
-}
+enum Renewal { NO_RENEWAL, AGREED, NOT_AGREED };
 }
 
 UserData* UserData::getInstance()
@@ -97,20 +35,14 @@ void UserData::init(long cacheLimit)
 {
     // A creator opens its file, and at the first start makes it, so they too are made side by side.
     engine::Group group;
-    auto add = [&](const char* type, std::string table) {
-        group.async([this, type, table] { registerCreater(type, std::make_shared<UserSimpleDAOCreater>(table)); });
+    auto add = [&](const std::string& type) {
+        group.async([this, type] { registerCreater(type, userTables::open(type)); });
     };
-    group.async([this] { registerCreater(TYPE_INFO, std::make_shared<UserInfoDAOCreater>()); });
-    add(TYPE_HC, "user_hc");
-    add(TYPE_INVITE_CODE, "user_invite_code");
-    for (const char* type : OLDER_TYPES)
-        add(type, std::string(type) + DATA_TABLE_ENDING);
-    for (const char* type : NEWER_TYPES)
-        add(type, type);
+    std::ranges::for_each(userTables::getTypes(), add);
     // Those of the rankings came up during an earlier start, perhaps with another folder.
     for (const std::string& type : getTypes())
         if (isOfRankings(type) && isRegistered(type))
-            group.async([this, type] { registerCreater(type, createRankingTable(type)); });
+            add(type);
     group.wait();
     initAll(cacheLimit);
 
@@ -122,25 +54,256 @@ void UserData::init(long cacheLimit)
     deleted = false;
 }
 
-bool UserData::isValidTypeName(std::string_view type)
+bool UserData::write(Place place, const char* key, const json::Value& value)
 {
-    auto isAllowed = [](char letter) {
-        return (letter >= 'a' && letter <= 'z') || (letter >= 'A' && letter <= 'Z') || (letter >= '0' && letter <= '9')
-            || letter == '_' || letter == '-';
-    };
-    return !type.empty() && type.size() <= LONGEST_TYPE_NAME && std::ranges::all_of(type, isAllowed);
+    return changeRow(place.type, place.identifier, [&](json_t* row) { json::set(row, key, value); });
 }
+
+// The account and the player
+
+bool UserData::updateInfos(const JsonPtr& data)
+{
+    auto lock = lockType(TYPE_INFO);
+    std::string id = RowFields(data).text(KEY_ID);
+    std::string knownId = getID();
+    if (id.empty() || (!knownId.empty() && id != knownId))
+        return false;
+
+    RowChanges changes;
+    changes.put(PLAYER.identifier, data);
+    if (!knownId.empty())
+        return apply(TYPE_INFO, changes);
+
+    JsonPtr oldAccount = findEvenIfEvicted(ACCOUNT.type, ACCOUNT.identifier);
+    JsonPtr account = oldAccount ? json::deepCopy(oldAccount.get()) : json::object();
+    json::set(account, KEY_ID, id);
+    changes.put(ACCOUNT.identifier, account);
+    if (!apply(TYPE_INFO, changes))
+        return false;
+    UserSettings::setTemporaryUserId(id);
+    return true;
+}
+
+bool UserData::setID(const std::string& id)
+{
+    bool isStored = write(ACCOUNT, KEY_ID, id);
+    UserSettings::setTemporaryUserId(id);
+    return isStored;
+}
+
+bool UserData::setChannelUserName(const std::string& name)
+{
+    bool isStored = write(ACCOUNT, CHANNEL_USERNAME, name);
+    UserSettings::setTemporaryUserId(name); // names the player in requests until an id is known
+    return isStored;
+}
+
+int UserData::isRenewAgreed(long renewedAt) const
+{
+    if (renewedAt == 0)
+        return NO_RENEWAL;
+
+    long accessedAt = getLastAccessedAt();
+    long createdAt = getUserInfoRegistrationCreatedAt();
+    bool hasPlayedUnderThem = createdAt > renewedAt || (createdAt < renewedAt && renewedAt < accessedAt);
+    if (accessedAt == UNKNOWN || hasPlayedUnderThem)
+        return AGREED;
+    return engine::Settings::getInstance()->getBool("renew_agreed") ? AGREED : NOT_AGREED;
+}
+
+// Level and capacities. Without the masters, as before the first download, a level allows nothing.
+
+std::shared_ptr<UserInfoMaster> UserData::getUserInfoMaster() const
+{
+    return getNamed<UserInfoMaster>(getUserInfoMasterId());
+}
+
+std::shared_ptr<UserInfoLevelMaster> UserData::getUserInfoLevelMaster() const
+{
+    return getUserInfoLevelMasterAt(static_cast<int>(getLevel()));
+}
+
+std::shared_ptr<UserInfoLevelMaster> UserData::getUserInfoLevelMasterAt(int level) const
+{
+    auto master = getUserInfoMaster();
+    return master ? master->getByLevel(level) : nullptr;
+}
+
+int UserData::getMaxFriendBoxSize() const
+{
+    return friendBox::getSize();
+}
+
+int UserData::getLimitFriendBoxSize() const
+{
+    return friendBox::getLargestSize();
+}
+
+int UserData::getMaxSupporterSize() const
+{
+    auto master = getUserInfoMaster();
+    return master ? master->getMaxSupporterSize() : 0;
+}
+
+// The tutorial, and what cleared quests open
+
+std::shared_ptr<TutorialContentMaster> UserData::getFirstTutorialContent() const
+{
+    return TutorialLessons(*this).getFirst();
+}
+
+std::shared_ptr<TutorialContentMaster> UserData::getCurrentTutorialContent() const
+{
+    return TutorialLessons(*this).getCurrent();
+}
+
+TutorialType UserData::getCurrentTutorialType() const
+{
+    return TutorialLessons(*this).getCurrentType();
+}
+
+int UserData::getTargetProgressByTutorialType(TutorialType type) const
+{
+    return TutorialLessons(*this).find(type);
+}
+
+bool UserData::isProgressUnlocked(int target) const
+{
+    return TutorialLessons(*this).isReached(target);
+}
+
+bool UserData::isTutorialEnd() const
+{
+    return TutorialLessons(*this).areOver();
+}
+
+void UserData::syncPushTutorailChannel() const
+{
+    TutorialLessons(*this).syncPushChannels();
+}
+
+void UserData::syncPushQuestChannel() const
+{
+    if (isQuestCleared(MAIN_SCENARIO_CHAPTER_3_LAST_QUEST_ID))
+        PushNotification::subscribeClearedChannel();
+}
+
+bool UserData::isQuestCleared(const std::string& questId) const
+{
+    return books::isQuestCleared(findByIdentifier(TYPE_QUEST_BOOK, questId));
+}
+
+// Unit stories
+
+void UserData::setupUnitNovelReleaseStatus()
+{
+    if (isUnitProfileUnlocked())
+        calcUnitNovelReleaseStatus(UnitNovelMaster::getAll());
+}
+
+void UserData::calcUnitNovelReleaseStatus(const List<UnitNovelMaster>& stories)
+{
+    UnitNovelRelease(*this).update(stories);
+}
+
+void UserData::setUnitNovelReleaseStatusByUnitMasterId(const std::string& id)
+{
+    UnitNovelRelease(*this).updateThoseAskingFor(&StoryResolver::unitMasterIdMap, id);
+}
+
+void UserData::setUnitNovelReleaseStatusByArtifactMasterId(const std::string& id)
+{
+    UnitNovelRelease(*this).updateThoseAskingFor(&StoryResolver::artifactMasterIdMap, id);
+}
+
+void UserData::setUnitNovelReleaseStatusByUnitNovelMasterId(const std::string& id)
+{
+    UnitNovelRelease(*this).updateThoseAskingFor(&StoryResolver::unitNovelMasterIdMap, id);
+}
+
+void UserData::setUnitNovelReleaseStatusByQuestMasterId(const std::string& id)
+{
+    UnitNovelRelease(*this).updateThoseAskingFor(&StoryResolver::questMasterIdMap, id);
+}
+
+void UserData::setUnitNovelReleaseStatusByReleaseConditionQueue()
+{
+    if (isUnitProfileUnlocked())
+        UnitNovelRelease(*this).updateFromQueue();
+}
+
+void UserData::processNewReleaseUnitNovelMasters(const std::function<void(List<UnitNovelMaster>)>& announce)
+{
+    newReleaseUnitNovelMasters = UnitNovelRelease::announceNew();
+    if (announce)
+        announce(newReleaseUnitNovelMasters);
+}
+
+UserData::List<UnitNovelMaster> UserData::popNewReleaseUnitNovelMasters()
+{
+    return std::exchange(newReleaseUnitNovelMasters, {});
+}
+
+// Counts that are read straight from the rows
+
+int UserData::getBikeShopSetCount(const std::string& productId) const
+{
+    return RowFields(findByIdentifier(TYPE_BIKE_SHOP_COUNT, productId)).integer("bike_set_count");
+}
+
+int UserData::getBikeShopPartsCount(const std::string& productId) const
+{
+    return RowFields(findByIdentifier(TYPE_BIKE_SHOP_COUNT, productId)).integer("bike_parts_count");
+}
+
+int UserData::getMultiQuestAssistBonusCurrentCount() const
+{
+    return RowFields(findOwnRow(TYPE_MULTI_QUEST_ASSIST_BONUS)).number("current_count");
+}
+
+int UserData::getMultiQuestAssistBonusMaxCount() const
+{
+    return RowFields(findOwnRow(TYPE_MULTI_QUEST_ASSIST_BONUS)).number("max_count");
+}
+
+long UserData::getLatestMailReceivedAt() const
+{
+    int latest = 0;
+    for (const JsonPtr& mail : findRows(TYPE_MAIL))
+        latest = std::max(latest, RowFields(mail).time("can_read_at"));
+    return latest;
+}
+
+void UserData::updateMailCount()
+{
+    std::vector<JsonPtr> mails = findRows(TYPE_MAIL);
+    auto isUnread = [](const JsonPtr& mail) { return Mail::getStatus(mail.get()) == Mail::UNREAD; };
+    unreadMailCount = static_cast<int>(std::ranges::count_if(mails, isUnread));
+    totalMailCount = static_cast<int>(mails.size());
+}
+
+int UserData::getRingShopPurchaseCount(const std::string& itemId) const
+{
+    return RowFields(findByIdentifier(TYPE_RING_SHOP_PURCHASE_COUNT, itemId)).integer("count");
+}
+
+std::string UserData::getCurrentEventPointId() const
+{
+    return RowFields(findOwnRow(TYPE_EVENT_POINT)).text("event_point_master_id");
+}
+
+// The rankings' own types
 
 bool UserData::registerCreaterAndCacheRankingDataByType(const std::string& type)
 {
-    if (!isValidTypeName(type))
+    if (!userTables::isValidType(type))
         return false;
 
     std::lock_guard lock(rankingTypesMutex);
     if (isRegistered(type))
         return true;
 
-    registerCreater(type, createRankingTable(type));
+    registerCreater(type, userTables::open(type));
     initEach(type, STARTING_CACHE_LIMIT);
     reloadDataToCacheByType(type);
     return true;

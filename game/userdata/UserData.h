@@ -1,7 +1,10 @@
 #pragma once
 
+#include "game/master/tutorial/TutorialType.h"
 #include "game/userdata/UserDataTypes.h"
+#include "game/userdata/player/UserInfoKeys.h"
 #include "game/userdata/rows/DataStore.h"
+#include "game/userdata/rows/RowFields.h"
 
 #include <unordered_map>
 
@@ -53,14 +56,14 @@ class UnlockSection;
 class UserInfoLevelMaster;
 class UserInfoMaster;
 class UserSetting;
-enum class TutorialType;
 
 // The device's copy of the player's state on the server. Answers fill its rows (sections/Sections.h); screens read
 // them through these getters, which answer from memory and never fail: what is missing gives -1 for the player's
 // numbers, else 0, "", false, null or an empty list. Setters change one key ahead of the server's next word.
 //
-// A getter that builds the record of an area (decks, mail, bikes ...) is defined beside that record.
-class UserData : public DataStore, public UserDataTypes {
+// It only says what is kept where; the getters that give records are defined in UserDataRecords.cpp, and rules belong
+// to the records and to the folder `player`.
+class UserData : public DataStore, public UserDataTypes, private UserInfoKeys {
 public:
     template <class Record>
     using List = std::vector<std::shared_ptr<Record>>;
@@ -92,63 +95,63 @@ public:
     void setReconstructRankingList(bool reconstructs) { reconstructRankingList = reconstructs; }
 
     // The account
-    std::string getID() const;
+    std::string getID() const { return row(ACCOUNT).text(KEY_ID); }
     bool setID(const std::string& id);
-    std::string getChannelUserName() const;
+    std::string getChannelUserName() const { return row(ACCOUNT).text(CHANNEL_USERNAME); }
     bool setChannelUserName(const std::string& name);
-    bool hasBuyMonthCard() const;
-    bool sethasBuyMonthCard(bool hasBought);
-    int getMonthCardCount() const;
-    bool setMonthCardCount(int count);
-    std::string getMonthCardExpiredDate() const;
-    bool setMonthCardExpiredDate(const std::string& date);
+    bool hasBuyMonthCard() const { return row(ACCOUNT).truth(HAS_USER_BUY_MONTH_CARD); }
+    bool sethasBuyMonthCard(bool hasBought) { return write(ACCOUNT, HAS_USER_BUY_MONTH_CARD, hasBought); }
+    int getMonthCardCount() const { return row(ACCOUNT).integer(MONTH_CARD_COUNT); }
+    bool setMonthCardCount(int count) { return write(ACCOUNT, MONTH_CARD_COUNT, count); }
+    std::string getMonthCardExpiredDate() const { return row(ACCOUNT).text(MONTH_CARD_EXPIRED_DATE); }
+    bool setMonthCardExpiredDate(const std::string& date) { return write(ACCOUNT, MONTH_CARD_EXPIRED_DATE, date); }
 
     // The player. Times are epoch seconds of the server's clock.
-    std::string getName() const;
-    bool setName(const std::string& name);
-    std::string getInviteCode() const;
-    bool setInviteCode(const std::string& code);
-    bool isInvited() const;
-    bool setInvited(bool invited);
-    long getSC() const;
-    bool setSC(long amount);
-    long getSC2() const;
-    bool setSC2(long amount);
-    long getHC() const;
-    bool setHC(long amount);
-    long getLevel() const;
-    bool setLevel(long level);
-    long getExperience() const;
-    bool setExperience(long experience);
-    long getStamina() const;
-    bool setStamina(long stamina);
-    long getStaminaUpdatedAt() const;
-    bool setStaminaUpdatedAt(long time);
-    std::string getQuestRewardSignature() const;
-    long getUserInfoRegistrationCreatedAt() const;
-    long getLastQuestStartedAt() const;
-    long getLastAccessedAt() const; // -1 when unknown
+    std::string getName() const { return row(PLAYER).text(KEY_NAME); }
+    bool setName(const std::string& name) { return write(PLAYER, KEY_NAME, name); }
+    std::string getInviteCode() const { return row(INVITATION).text(KEY_INVITE_CODE); }
+    bool setInviteCode(const std::string& code) { return write(INVITATION, KEY_INVITE_CODE, code); }
+    bool isInvited() const { return row(PLAYER).truth(KEY_INVITED); }
+    bool setInvited(bool invited) { return write(PLAYER, KEY_INVITED, invited); }
+    long getSC() const { return row(PLAYER).number(KEY_SC, UNKNOWN); }
+    bool setSC(long amount) { return write(PLAYER, KEY_SC, amount); }
+    long getSC2() const { return row(PLAYER).number(KEY_SC2, UNKNOWN); }
+    bool setSC2(long amount) { return write(PLAYER, KEY_SC2, amount); }
+    long getHC() const { return row(PAID_CURRENCY).number(KEY_HC, UNKNOWN); }
+    bool setHC(long amount) { return write(PAID_CURRENCY, KEY_HC, amount); }
+    long getLevel() const { return row(PLAYER).number(KEY_LEVEL, UNKNOWN); }
+    bool setLevel(long level) { return write(PLAYER, KEY_LEVEL, level); }
+    long getExperience() const { return row(PLAYER).number(KEY_EXPERIENCE, UNKNOWN); }
+    bool setExperience(long experience) { return write(PLAYER, KEY_EXPERIENCE, experience); }
+    long getStamina() const { return row(PLAYER).number(KEY_STAMINA, UNKNOWN); }
+    bool setStamina(long stamina) { return write(PLAYER, KEY_STAMINA, stamina); }
+    long getStaminaUpdatedAt() const { return row(PLAYER).time(KEY_STAMINA_UPDATED_AT); }
+    bool setStaminaUpdatedAt(long time) { return write(PLAYER, KEY_STAMINA_UPDATED_AT, std::to_string(time)); }
+    std::string getQuestRewardSignature() const { return row(PLAYER).text(KEY_QUEST_REWARD_SIGNATURE); }
+    long getUserInfoRegistrationCreatedAt() const { return row(PLAYER).time(KEY_CREATED_AT); }
+    long getLastQuestStartedAt() const { return row(PLAYER).time(KEY_LAST_QUEST_STARTED_AT); }
+    long getLastAccessedAt() const { return row(PLAYER).time(KEY_LAST_ACCESSED_AT, UNKNOWN); }
 
     // For terms of use renewed at a time: 0 when there is no renewal, 1 when they count as agreed, else 2.
     int isRenewAgreed(long renewedAt) const;
 
     // Level and capacities
-    std::string getUserInfoMasterId() const;
+    std::string getUserInfoMasterId() const { return row(PLAYER).text(KEY_USER_INFO_MASTER_ID); }
     std::shared_ptr<UserInfoMaster> getUserInfoMaster() const;
     std::shared_ptr<UserInfoLevelMaster> getUserInfoLevelMaster() const;
     std::shared_ptr<UserInfoLevelMaster> getUserInfoLevelMasterAt(int level) const;
-    long getLimitOfHoldingUnits() const;
-    bool setLimitOfHoldingUnits(long limit);
+    long getLimitOfHoldingUnits() const { return row(PLAYER).number(KEY_LIMIT_OF_HOLDING_UNITS, UNKNOWN); }
+    bool setLimitOfHoldingUnits(long limit) { return write(PLAYER, KEY_LIMIT_OF_HOLDING_UNITS, limit); }
     long getLimitOfHoldingArtifacts() const { return getLimitOfHoldingUnits(); }
     int getMaxFriendBoxSize() const; // with the slots that the player has added
     int getLimitFriendBoxSize() const; // with all slots that could be added
     int getMaxSupporterSize() const;
 
     // The tutorial. A local progress of 0 or more stands in for the server's, except in `isTutorialEnd`.
-    std::string getTutorialSequenceId() const;
-    bool setTutorialSequenceId(const std::string& id);
-    int getTutorialProgress() const;
-    bool setTutorialProgress(int progress);
+    std::string getTutorialSequenceId() const { return row(PLAYER).text(KEY_TUTORIAL_SEQUENCE_ID); }
+    bool setTutorialSequenceId(const std::string& id) { return write(PLAYER, KEY_TUTORIAL_SEQUENCE_ID, id); }
+    int getTutorialProgress() const { return row(PLAYER).integer(KEY_TUTORIAL_PROGRESS, UNKNOWN); }
+    bool setTutorialProgress(int progress) { return write(PLAYER, KEY_TUTORIAL_PROGRESS, progress); }
     int getLocalTutorialProgress() const { return localTutorialProgress; }
     void setLocalTutorialProgress(int progress) { localTutorialProgress = progress; }
     int getTutorialPage() const { return tutorialPage; }
@@ -163,12 +166,12 @@ public:
     void syncPushQuestChannel() const;
 
     // Features that a tutorial step opens
-    bool isDeckUnlocked() const;
-    bool isGachaUnlocked() const;
-    bool isEnhanceUnlocked() const;
-    bool isEvolveUnlocked() const;
-    bool isSupporterAndSpecialQuestUnlocked() const;
-    bool isFriendUnlocked() const;
+    bool isDeckUnlocked() const { return hasReached(TutorialType::DECK); }
+    bool isGachaUnlocked() const { return hasReached(TutorialType::GACHA); }
+    bool isEnhanceUnlocked() const { return hasReached(TutorialType::ENHANCE); }
+    bool isEvolveUnlocked() const { return hasReached(TutorialType::EVOLVE); }
+    bool isSupporterAndSpecialQuestUnlocked() const { return hasReached(TutorialType::SUPPORTER); }
+    bool isFriendUnlocked() const { return hasReached(TutorialType::FRIEND); }
     bool isShopUnlocked() const { return true; }
 
     // Features that a cleared quest opens
@@ -196,8 +199,7 @@ public:
     std::shared_ptr<Unit2> getUnitByIdOrNull(const std::string& id) const;
     int getGainedUnitProfileCountFromUnits(const List<Unit2>& units) const;
     std::unordered_map<std::string, int> getUnitCounts() const; // by unit master id
-    std::vector<JsonPtr> getMaterialRows(bool sorted) const; // stacks that aren't empty; by element, race and id
-    List<MaterialUnit> getMaterialBox(bool sorted) const;
+    List<MaterialUnit> getMaterialBox(bool sorted) const; // stacks that aren't empty; by element, race and id
     std::shared_ptr<MaterialUnit> getMaterialUnitById(const std::string& id) const;
     List<Unit2> getMaterialUnits() const;
     List<Artifact> getArtifactBox() const;
@@ -221,8 +223,8 @@ public:
     List<UnitNovelMaster> popNewReleaseUnitNovelMasters();
 
     // Decks
-    std::string getCurrentDeckId() const;
-    bool setCurrentDeckId(const std::string& id);
+    std::string getCurrentDeckId() const { return row(PLAYER).text(KEY_CURRENT_DECK_ID); }
+    bool setCurrentDeckId(const std::string& id) { return write(PLAYER, KEY_CURRENT_DECK_ID, id); }
     int getCurrentDeckIndex() const; // "deck3" is 2; 0 before a deck is known
     std::shared_ptr<DeckBox> getDeckBox() const;
     Deck getCurrentDeck() const;
@@ -287,7 +289,7 @@ public:
     std::shared_ptr<DrewLotteryCount> getDrewLotteryCount() const;
     std::shared_ptr<Scratch> getScratch(const std::string& scratchId) const; // never null
     std::shared_ptr<ScratchLotteryCount> getScratchLotteryCount(const std::string& scratchId) const;
-    int getRing() const;
+    int getRing() const { return RowFields(findOwnRow(TYPE_RING)).number("amount"); }
     int getRingShopPurchaseCount(const std::string& itemId) const;
     List<MonthlyTicket> getAllMonthlyTicket(long now) const;
     std::shared_ptr<MonthlyTicket> getLatestMonthlyTicket(long now) const;
@@ -296,11 +298,11 @@ public:
 
     // Events, duels and raids
     std::string getCurrentEventPointId() const;
-    int getCurretEventPointTotal() const;
+    int getCurretEventPointTotal() const { return RowFields(findOwnRow(TYPE_EVENT_POINT)).number("point"); }
     std::shared_ptr<DeathPartyStatus> getDeathPartyStatus() const;
     std::shared_ptr<DeathPartyCurrent> getDeathPartyCurrent() const;
-    int getRaidTotalPoint() const;
-    int getRaidFinishedCount() const;
+    int getRaidTotalPoint() const { return RowFields(findOwnRow(TYPE_RAID_POINT)).integer("total"); }
+    int getRaidFinishedCount() const { return RowFields(findOwnRow(TYPE_RAID_FINISHED)).integer("raid_finished"); }
     std::shared_ptr<RaidCost> getRaidCost() const;
     bool setRaidCost(int cost, long updatedAt);
 
@@ -308,9 +310,6 @@ public:
     static std::string getTypeOfRankingDetail(const std::string& id) { return TYPE_RANKING_DETAIL_PREFIX + id; }
     static std::string getTypeOfRankingTopDetail(const std::string& id) { return TYPE_RANKING_TOP_DETAIL_PREFIX + id; }
     static std::string getTypeOfLeague(const std::string& settingId) { return TYPE_LEAGUE_PREFIX + settingId; }
-
-    // A type names a file, so it is short and holds nothing but letters, digits, "_" and "-".
-    static bool isValidTypeName(std::string_view type);
     bool registerCreaterAndCacheRankingDataByType(const std::string& type);
     void dropAllRankingData(const std::vector<std::string>& rankingIds);
 
@@ -341,6 +340,21 @@ public:
     }
 
 private:
+    static constexpr int UNKNOWN = -1;
+
+    struct Place {
+        const char* type;
+        const char* identifier;
+    };
+    static constexpr Place PLAYER{ TYPE_INFO, ID_USER_INFO };
+    static constexpr Place ACCOUNT{ TYPE_INFO, ID_USER_ID };
+    static constexpr Place PAID_CURRENCY{ TYPE_HC, ID_USER_INFO };
+    static constexpr Place INVITATION{ TYPE_INVITE_CODE, ID_USER_INFO };
+
+    RowFields row(Place place) const { return RowFields(findEvenIfEvicted(place.type, place.identifier)); }
+    bool write(Place place, const char* key, const json::Value& value);
+    bool hasReached(TutorialType lesson) const { return isProgressUnlocked(getTargetProgressByTutorialType(lesson)); }
+
     std::atomic<int> tutorialPage = 0;
     std::atomic<int> localTutorialProgress = -1;
     std::atomic<int> unreadMailCount = 0;

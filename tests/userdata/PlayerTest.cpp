@@ -1,4 +1,5 @@
 #include "engine/settings/Settings.h"
+#include "game/master/owned/MaterialUnit.h"
 #include "game/master/tutorial/TutorialContentMaster.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/events/ClearTimeRanking.h"
@@ -218,7 +219,10 @@ TEST_F(Player, MaterialsSortByElementRaceAndIdAsNumbers)
         {"unit_master_id":"2","quantity":1},{"unit_master_id":"1","quantity":1},{"unit_master_id":"4","quantity":0}])");
     device.update("unit_box", R"([{"a":"u1","g":"7"},{"a":"u2","g":"7"},{"a":"u3","g":"300"}])");
 
-    EXPECT_THAT(textsOf(user.getMaterialRows(true), "unit_master_id"), ElementsAre("300", "1200", "2", "1"));
+    std::vector<std::string> kinds;
+    for (const auto& stack : user.getMaterialBox(true))
+        kinds.push_back(stack->getUnitMasterId());
+    EXPECT_THAT(kinds, ElementsAre("300", "1200", "2", "1"));
     EXPECT_THAT(user.getUnitCounts(), testing::IsSupersetOf({ Pair("7", 2), Pair("300", 5) }));
 }
 

@@ -4,7 +4,21 @@
 #include "game/master/owned/Unit2.h"
 #include "game/userdata/UserData.h"
 
+#include <algorithm>
+#include <array>
+
 namespace korvan {
+
+namespace {
+using DisplayOrder = std::array<int, 3>;
+
+DisplayOrder displayOrderOf(const std::string& unitMasterId)
+{
+    auto master = UnitMaster::get(unitMasterId);
+    return { master ? static_cast<int>(master->getElement()) : 0,
+        master ? RowFields::leadingNumber(master->getRaceMasterId()) : 0, RowFields::leadingNumber(unitMasterId) };
+}
+}
 
 MaterialUnit::MaterialUnit(json_t* row)
     : unitMasterId(LazyJSON::getStringByPath(row, "unit_master_id"))
@@ -12,6 +26,14 @@ MaterialUnit::MaterialUnit(json_t* row)
     , favorite(LazyJSON::getBoolByPath(row, "favorite"))
     , createdAt(std::atoll(LazyJSON::getStringByPath(row, "created_at").c_str()))
 {
+}
+
+void MaterialUnit::sortForDisplay(std::vector<std::shared_ptr<MaterialUnit>>& stacks)
+{
+    std::multimap<DisplayOrder, std::shared_ptr<MaterialUnit>> ordered; // equal keys keep their order
+    for (const auto& stack : stacks)
+        ordered.emplace(displayOrderOf(stack->getUnitMasterId()), stack);
+    std::ranges::transform(ordered, stacks.begin(), [](const auto& entry) { return entry.second; });
 }
 
 std::shared_ptr<MaterialUnit> MaterialUnit::get(const std::string& id)

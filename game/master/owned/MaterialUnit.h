@@ -14,6 +14,9 @@ public:
     explicit MaterialUnit(json_t* row);
     static std::shared_ptr<MaterialUnit> create(json_t* row) { return std::make_shared<MaterialUnit>(row); }
 
+    // By element, race and id.
+    static void sortForDisplay(std::vector<std::shared_ptr<MaterialUnit>>& stacks);
+
     // Null when the player has no such stack.
     static std::shared_ptr<MaterialUnit> get(const std::string& id);
 

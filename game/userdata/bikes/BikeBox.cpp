@@ -1,7 +1,6 @@
 #include "game/userdata/bikes/BikeBox.h"
 
 #include "game/userdata/UserData.h"
-#include "game/userdata/decks/Deck.h"
 #include "game/userdata/rows/RowFields.h"
 
 namespace korvan {
@@ -30,16 +29,6 @@ JsonPtr BikeBox::toJson() const
 bool BikeBox::save() const
 {
     return UserData::getInstance()->saveRecord(UserData::TYPE_BIKE_BOX, id, toJson());
-}
-
-std::shared_ptr<BikeBox> UserData::getCurrentBikeBox() const
-{
-    return getCurrentDeck().getBikeBox();
-}
-
-UserData::List<BikeBox> UserData::getBikeBoxList() const
-{
-    return toRecords<BikeBox>(findRows(TYPE_BIKE_BOX));
 }
 
 }

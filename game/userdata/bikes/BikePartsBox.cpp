@@ -10,24 +10,4 @@ std::shared_ptr<BikeSubPartsBox> BikeSubPartsBox::create(
     return stock;
 }
 
-UserData::List<BikeMainPartsBox> UserData::getBikeMainPartsBoxList() const
-{
-    return toRecords<BikeMainPartsBox>(findRows(TYPE_BIKE_MAIN_PARTS_BOX));
-}
-
-std::shared_ptr<BikeMainPartsBox> UserData::getBikeMainPartsBox(const std::string& id) const
-{
-    return toRecord<BikeMainPartsBox>(findByIdentifier(TYPE_BIKE_MAIN_PARTS_BOX, id));
-}
-
-UserData::List<BikeSubPartsBox> UserData::getBikeSubPartsBoxList() const
-{
-    return toRecords<BikeSubPartsBox>(findRows(TYPE_BIKE_SUB_PARTS_BOX));
-}
-
-std::shared_ptr<BikeSubPartsBox> UserData::getBikeSubPartsBox(const std::string& id) const
-{
-    return toRecord<BikeSubPartsBox>(findByIdentifier(TYPE_BIKE_SUB_PARTS_BOX, id));
-}
-
 }

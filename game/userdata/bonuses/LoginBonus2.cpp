@@ -6,9 +6,6 @@
 namespace korvan {
 
 namespace {
-constexpr char ORDINARY_ROW[] = "loginbonus2";
-constexpr char MONTHLY_TICKET_ROW[] = "monthly_ticket_login_bonus";
-
 constexpr char CAMPAIGN_ID[] = "login_bonus_campaign_id";
 constexpr char DAY_COUNT[] = "login_day_count";
 constexpr char REST_COUNT[] = "rest_login_bonus_count";
@@ -28,29 +25,9 @@ JsonPtr LoginBonus2::toJson() const
         { { CAMPAIGN_ID, campaignId }, { DAY_COUNT, loginDayCount }, { REST_COUNT, restLoginBonusCount } });
 }
 
-bool LoginBonus2::save() const
-{
-    return saveAs(ORDINARY_ROW);
-}
-
-bool LoginBonus2::saveMonthlyTicketLoginBonus() const
-{
-    return saveAs(MONTHLY_TICKET_ROW);
-}
-
 bool LoginBonus2::saveAs(const char* rowId) const
 {
     return UserData::getInstance()->saveRecord(UserData::TYPE_LOGIN_BONUS, rowId, toJson());
-}
-
-std::shared_ptr<LoginBonus2> UserData::getLoginBonus2() const
-{
-    return LoginBonus2::create(findByIdentifier(TYPE_LOGIN_BONUS, ORDINARY_ROW).get());
-}
-
-std::shared_ptr<LoginBonus2> UserData::getMonthlyTicketLoginBonus() const
-{
-    return LoginBonus2::create(findByIdentifier(TYPE_LOGIN_BONUS, MONTHLY_TICKET_ROW).get());
 }
 
 }

@@ -11,6 +11,10 @@ class LoginBonus2 {
 public:
     static constexpr int UNLIMITED = std::numeric_limits<int>::max();
 
+    // The ids of their rows.
+    static constexpr char ORDINARY[] = "loginbonus2";
+    static constexpr char OF_MONTHLY_TICKET[] = "monthly_ticket_login_bonus";
+
     LoginBonus2() = default;
     explicit LoginBonus2(json_t* row);
     static std::shared_ptr<LoginBonus2> create(json_t* row) { return std::make_shared<LoginBonus2>(row); }
@@ -25,9 +29,8 @@ public:
 
     JsonPtr toJson() const;
 
-    // As the ordinary login bonus, or as the monthly ticket's.
-    bool save() const;
-    bool saveMonthlyTicketLoginBonus() const;
+    bool save() const { return saveAs(ORDINARY); }
+    bool saveMonthlyTicketLoginBonus() const { return saveAs(OF_MONTHLY_TICKET); }
 
 private:
     bool saveAs(const char* rowId) const;

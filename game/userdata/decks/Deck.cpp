@@ -91,6 +91,23 @@ std::vector<std::shared_ptr<Unit2>> Deck::getUnits() const
     return units;
 }
 
+std::vector<std::string> Deck::getUnitIds() const
+{
+    constexpr int PLACE_COUNT = 6;
+    std::vector<std::string> ids;
+    for (int slot = 0; slot < PLACE_COUNT; ++slot)
+        ids.push_back(getUnitId(slot));
+    return ids;
+}
+
+int Deck::getCost() const
+{
+    int cost = 0;
+    for (const auto& unit : getUnits())
+        cost += unit->getUnitMaster()->getCost();
+    return cost;
+}
+
 std::shared_ptr<Artifact> Deck::getArtifact(const std::string& artifactId) const
 {
     if (artifactId.empty())

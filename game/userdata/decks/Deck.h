@@ -33,6 +33,8 @@ public:
     std::shared_ptr<Unit2> getUnit(int slot) const { return getUnit(getUnitId(slot)); }
     std::shared_ptr<Unit2> getUnit(const std::string& unitId) const;
     std::vector<std::shared_ptr<Unit2>> getUnits() const; // those that there are, in slot order
+    std::vector<std::string> getUnitIds() const; // of all six places, the last of which is a supporter's
+    int getCost() const;
 
     const std::map<int, std::string>& getArtifactIds() const { return artifactIds; }
     std::string getArtifactId(int slot) const { return artifactIds.contains(slot) ? artifactIds.at(slot) : ""; }

@@ -1,8 +1,6 @@
 #include "game/userdata/decks/DeckBox.h"
 
 #include "game/master/owned/Unit2.h"
-#include "game/master/player/UserInfoLevelMaster.h"
-#include "game/master/units/UnitMaster.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/rows/RowFields.h"
 
@@ -13,16 +11,7 @@ namespace korvan {
 namespace {
 
 constexpr int DECK_COUNT = 15;
-constexpr int PARTY_SIZE = 6; // the last place is the supporter's
 constexpr std::string_view ID_PREFIX = "deck";
-
-int costOf(const Deck& deck)
-{
-    int cost = 0;
-    for (const auto& unit : deck.getUnits())
-        cost += unit->getUnitMaster()->getCost();
-    return cost;
-}
 
 int findSlot(const std::map<int, std::string>& slots, const std::string& id, int otherwise)
 {
@@ -46,6 +35,13 @@ std::vector<int> findInvalidArtifactSlots(const Deck& deck)
 std::string DeckBox::getIdOfDeck(int index)
 {
     return std::string(ID_PREFIX) + std::to_string(index + 1);
+}
+
+int DeckBox::getIndexOfDeck(const std::string& id)
+{
+    if (id.size() < ID_PREFIX.size())
+        return 0;
+    return std::max(RowFields::leadingNumber(id.substr(ID_PREFIX.size())), 0) - 1;
 }
 
 DeckBox::DeckBox(json_t* box, const std::string& id)
@@ -87,10 +83,8 @@ std::shared_ptr<DeckBox> DeckBox::get()
 
 Deck DeckBox::getDeckById(const std::string& deckId) const
 {
-    if (decks.empty())
-        return {};
-    const int number = deckId.size() > ID_PREFIX.size() ? RowFields::leadingNumber(deckId.substr(ID_PREFIX.size())) : 0;
-    return decks[number >= 1 && number <= getLength() ? number - 1 : 0];
+    const int index = getIndexOfDeck(deckId);
+    return getDeckByIndex(hasDeck(index) ? index : 0);
 }
 
 std::set<std::string> DeckBox::getUnitIds() const
@@ -118,6 +112,11 @@ std::set<std::string> DeckBox::getUsedArtifactIds() const
     }
     ids.erase("");
     return ids;
+}
+
+bool DeckBox::hasCostOver(int maxCost) const
+{
+    return std::ranges::any_of(decks, [maxCost](const Deck& deck) { return deck.getCost() > maxCost; });
 }
 
 void DeckBox::setDeck(Deck deck, int index)
@@ -180,40 +179,6 @@ bool DeckBox::fixInvalidArtifactDeck()
         }
     }
     return hasFixed;
-}
-
-JsonPtr UserData::getDeckJsonForRequest() const
-{
-    auto box = getDeckBox();
-    return box ? box->toJsonForRequest() : nullptr;
-}
-
-std::shared_ptr<DeckBox> UserData::getDeckBox() const
-{
-    return toRecord<DeckBox>(findOwnRow(TYPE_DECK));
-}
-
-Deck UserData::getCurrentDeck() const
-{
-    auto box = getDeckBox();
-    return box ? box->getDeckById(getCurrentDeckId()) : Deck();
-}
-
-std::vector<std::string> UserData::getUnitIdsInCurrentDeck() const
-{
-    const Deck deck = getCurrentDeck();
-    std::vector<std::string> ids;
-    for (int slot = 0; slot < PARTY_SIZE; ++slot)
-        ids.push_back(deck.getUnitId(slot));
-    return ids;
-}
-
-bool UserData::hasCostOverDeck() const
-{
-    auto box = getDeckBox();
-    auto level = getUserInfoLevelMaster();
-    return box && level
-        && std::ranges::any_of(box->getDecks(), [&](auto& deck) { return costOf(deck) > level->getMaxCost(); });
 }
 
 }

@@ -19,6 +19,7 @@ public:
     static std::shared_ptr<DeckBox> get();
 
     static std::string getIdOfDeck(int index);
+    static int getIndexOfDeck(const std::string& id);
 
     std::shared_ptr<json_t> toJson() const;
     std::shared_ptr<json_t> toJsonForRequest() const;
@@ -42,6 +43,7 @@ public:
     std::set<std::string> getUnitIds() const;
     std::set<std::string> getUsedArtifactIds() const;
     bool contains(const std::shared_ptr<Unit2>& unit) const;
+    bool hasCostOver(int maxCost) const; // in any deck
 
     void setUnitAt(int deckIndex, int slot, const std::string& unitId);
     void setArtifactAt(int deckIndex, int slot, const std::string& artifactId);

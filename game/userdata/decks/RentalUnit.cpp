@@ -33,9 +33,4 @@ void RentalUnit::setRentalUnit(const std::shared_ptr<Unit2>& unit, RentalUnitTyp
     *this = RentalUnit(row.get());
 }
 
-std::shared_ptr<RentalUnit> UserData::getRentalUnit() const
-{
-    return toRecord<RentalUnit>(findOwnRow(TYPE_RENTAL_UNIT));
-}
-
 }

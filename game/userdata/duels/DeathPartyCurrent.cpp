@@ -1,6 +1,5 @@
 #include "game/userdata/duels/DeathPartyCurrent.h"
 
-#include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 
 namespace korvan {
@@ -15,11 +14,6 @@ bool DeathPartyCurrent::isVisibleResultBadge() const
 {
     return getMatchingStatus() == RESULT_READY
         || (getMatchingStatus() == RUNNING && Time::getInstance()->getCurrentTime() > getMatchingTimeout());
-}
-
-std::shared_ptr<DeathPartyCurrent> UserData::getDeathPartyCurrent() const
-{
-    return toRecord<DeathPartyCurrent>(findOwnRow(TYPE_DEATH_PARTY_CURRENT));
 }
 
 }

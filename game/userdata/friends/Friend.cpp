@@ -49,14 +49,4 @@ bool Friend::save() const
     return UserData::getInstance()->insertOrUpdateAndResize(UserData::TYPE_FRIENDS, getID(), toJson());
 }
 
-UserData::List<Friend> UserData::getFriendBox() const
-{
-    return toRecords<Friend>(findRows(TYPE_FRIENDS));
-}
-
-std::shared_ptr<Friend> UserData::getFriendById(const std::string& id) const
-{
-    return Friend::create(findByIdentifier(TYPE_FRIENDS, id).get());
-}
-
 }

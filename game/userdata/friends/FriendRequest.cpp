@@ -1,6 +1,5 @@
 #include "game/userdata/friends/FriendRequest.h"
 
-#include "game/userdata/UserData.h"
 #include "game/userdata/rows/RowFields.h"
 
 namespace korvan {
@@ -18,11 +17,6 @@ JsonPtr FriendRequest::toJson() const
     json::set(player, "davozi", davozi->toJson());
     json::set(player, "created_at", std::to_string(createdAt));
     return player;
-}
-
-UserData::List<FriendRequest> UserData::getFriendRequestBox() const
-{
-    return toRecords<FriendRequest>(findRows(TYPE_FRIEND_REQUEST));
 }
 
 }

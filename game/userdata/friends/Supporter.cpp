@@ -14,9 +14,4 @@ bool Supporter::save() const
     return UserData::getInstance()->insertOrUpdateAndResize(UserData::TYPE_SUPPORTER, getID(), toJson());
 }
 
-UserData::List<Supporter> UserData::getSupporterBox() const
-{
-    return toRecords<Supporter>(findRows(TYPE_SUPPORTER));
-}
-
 }

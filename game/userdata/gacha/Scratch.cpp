@@ -49,9 +49,4 @@ bool Scratch::isDuringChanceTime(long now) const
     return start > 0 && now >= start && now < getChanceTimeCloseAt();
 }
 
-std::shared_ptr<Scratch> UserData::getScratch(const std::string& scratchId) const
-{
-    return Scratch::get(scratchId);
-}
-
 }

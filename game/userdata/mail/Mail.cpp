@@ -83,9 +83,4 @@ bool Mail::save() const
     return UserData::getInstance()->insertOrUpdateAndResize(UserData::TYPE_MAIL, getID(), toJson());
 }
 
-UserData::List<Mail> UserData::getMailBox() const
-{
-    return toRecords<Mail>(findRows(TYPE_MAIL));
-}
-
 }

@@ -112,14 +112,4 @@ bool HomeOrder::save(const std::string& groupId, const std::string& orderId) con
         && UserData::getInstance()->saveRecord(UserData::TYPE_HOME_ORDER, generateKey(groupId, orderId), toJson());
 }
 
-UserData::List<HomeOrder> UserData::getHomeOrderList() const
-{
-    return toRecords<HomeOrder>(findRows(TYPE_HOME_ORDER));
-}
-
-std::shared_ptr<HomeOrder> UserData::getHomeOrder(const std::string& groupId, const std::string& orderId) const
-{
-    return toRecord<HomeOrder>(findByIdentifier(TYPE_HOME_ORDER, HomeOrder::generateKey(groupId, orderId)));
-}
-
 }

@@ -56,14 +56,4 @@ bool HomeOrderGroup::save(const std::string& rowId) const
     return master && UserData::getInstance()->saveRecord(UserData::TYPE_HOME_ORDER_GROUP, rowId, toJson());
 }
 
-UserData::List<HomeOrderGroup> UserData::getHomeOrderGroupList() const
-{
-    return toRecords<HomeOrderGroup>(findRows(TYPE_HOME_ORDER_GROUP));
-}
-
-std::shared_ptr<HomeOrderGroup> UserData::getHomeOrderGroup(const std::string& groupId) const
-{
-    return toRecord<HomeOrderGroup>(findByIdentifier(TYPE_HOME_ORDER_GROUP, groupId));
-}
-
 }

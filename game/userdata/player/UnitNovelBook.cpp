@@ -33,9 +33,4 @@ bool UnitNovelBook::save() const
         UserData::TYPE_UNIT_NOVEL_BOOK, unitNovelMasterId, toJson());
 }
 
-std::shared_ptr<UnitNovelBook> UserData::getUnitNovelBookByUnitNovelMasterId(const std::string& id) const
-{
-    return toRecord<UnitNovelBook>(findByIdentifier(TYPE_UNIT_NOVEL_BOOK, id));
-}
-
 }

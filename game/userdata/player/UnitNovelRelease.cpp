@@ -1,4 +1,5 @@
-// Which of the units' stories the player has released.
+#include "game/userdata/player/UnitNovelRelease.h"
+
 #include "game/master/profiles/UnitNovelMaster.h"
 #include "game/master/profiles/UnitNovelResolveReleaseConditionMaster.h"
 #include "game/userdata/UserData.h"
@@ -12,7 +13,6 @@ namespace korvan {
 
 namespace {
 using Status = UnitNovelReleaseStatusType;
-using Resolver = UnitNovelResolveReleaseConditionMaster;
 
 bool hasRead(const UserData& player, const std::string& storyId)
 {
@@ -47,30 +47,13 @@ Status computeStatus(const UserData& player, const UnitNovelMaster& story, Statu
         return Status::NOT_RELEASED;
     return stored < Status::ANNOUNCED ? Status::RELEASED : stored;
 }
-
-void recompute(UserData& player, const Resolver::StoryIdsById Resolver::* map, const std::string& id)
-{
-    auto resolver = Resolver::get();
-    if (!resolver || id.empty())
-        return;
-
-    const Resolver::StoryIdsById& stories = *resolver.*map;
-    if (auto found = stories.find(id); found != stories.end())
-        player.calcUnitNovelReleaseStatus(UnitNovelMaster::getByUnitNovelMasterIds(found->second));
-}
 }
 
-void UserData::setupUnitNovelReleaseStatus()
-{
-    if (isUnitProfileUnlocked())
-        calcUnitNovelReleaseStatus(UnitNovelMaster::getAll());
-}
-
-void UserData::calcUnitNovelReleaseStatus(const List<UnitNovelMaster>& stories)
+void UnitNovelRelease::update(const Stories& stories) const
 {
     for (const auto& story : stories) {
         Status stored = UserSettings::getUnitNovelReleaseStatus(story->getId());
-        Status status = computeStatus(*this, *story, stored);
+        Status status = computeStatus(player, *story, stored);
         if (status != stored)
             UserSettings::setUnitNovelReleaseStatus(story->getId(), status);
         if (status == Status::RELEASED)
@@ -78,58 +61,40 @@ void UserData::calcUnitNovelReleaseStatus(const List<UnitNovelMaster>& stories)
     }
 }
 
-void UserData::setUnitNovelReleaseStatusByUnitMasterId(const std::string& id)
+void UnitNovelRelease::updateThoseAskingFor(const StoryIdsById Resolver::* kind, const std::string& id) const
 {
-    recompute(*this, &Resolver::unitMasterIdMap, id);
-}
-
-void UserData::setUnitNovelReleaseStatusByArtifactMasterId(const std::string& id)
-{
-    recompute(*this, &Resolver::artifactMasterIdMap, id);
-}
-
-void UserData::setUnitNovelReleaseStatusByUnitNovelMasterId(const std::string& id)
-{
-    recompute(*this, &Resolver::unitNovelMasterIdMap, id);
-}
-
-void UserData::setUnitNovelReleaseStatusByQuestMasterId(const std::string& id)
-{
-    recompute(*this, &Resolver::questMasterIdMap, id);
-}
-
-void UserData::setUnitNovelReleaseStatusByReleaseConditionQueue()
-{
-    if (!isUnitProfileUnlocked())
+    auto resolver = Resolver::get();
+    if (!resolver || id.empty())
         return;
 
+    const StoryIdsById& stories = *resolver.*kind;
+    if (auto found = stories.find(id); found != stories.end())
+        update(UnitNovelMaster::getByUnitNovelMasterIds(found->second));
+}
+
+void UnitNovelRelease::updateFromQueue() const
+{
     auto* queue = UnitNovelReleaseConditionQueue::getInstance();
     for (const std::string& id : queue->dequeueConditionUnitMasterIdAll())
-        setUnitNovelReleaseStatusByUnitMasterId(id);
+        updateThoseAskingFor(&Resolver::unitMasterIdMap, id);
     for (const std::string& id : queue->dequeueConditionArtifactMasterIdAll())
-        setUnitNovelReleaseStatusByArtifactMasterId(id);
+        updateThoseAskingFor(&Resolver::artifactMasterIdMap, id);
     for (const std::string& id : queue->dequeueConditionQuestMasterIdAll())
-        setUnitNovelReleaseStatusByQuestMasterId(id);
+        updateThoseAskingFor(&Resolver::questMasterIdMap, id);
     for (const std::string& id : queue->dequeueConditionUnitNovelMasterIdAll())
-        setUnitNovelReleaseStatusByUnitNovelMasterId(id);
+        updateThoseAskingFor(&Resolver::unitNovelMasterIdMap, id);
 }
 
-void UserData::processNewReleaseUnitNovelMasters(const std::function<void(List<UnitNovelMaster>)>& announce)
+UnitNovelRelease::Stories UnitNovelRelease::announceNew()
 {
-    newReleaseUnitNovelMasters.clear();
-    for (const std::string& id :
-        UnitNovelReleaseConditionQueue::getInstance()->dequeueNewReleaseUnitNovelMasterIdAll()) {
+    Stories stories;
+    auto* queue = UnitNovelReleaseConditionQueue::getInstance();
+    for (const std::string& id : queue->dequeueNewReleaseUnitNovelMasterIdAll()) {
         if (auto story = UnitNovelMaster::get(id))
-            newReleaseUnitNovelMasters.push_back(story);
+            stories.push_back(story);
         UserSettings::setUnitNovelReleaseStatus(id, Status::ANNOUNCED);
     }
-    if (announce)
-        announce(newReleaseUnitNovelMasters);
-}
-
-UserData::List<UnitNovelMaster> UserData::popNewReleaseUnitNovelMasters()
-{
-    return std::exchange(newReleaseUnitNovelMasters, {});
+    return stories;
 }
 
 }

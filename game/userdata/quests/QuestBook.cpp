@@ -60,9 +60,4 @@ int QuestBook::getPlaysLeft() const
     return isNewPeriod ? limit->getCount() : getLimitCount();
 }
 
-std::shared_ptr<QuestBook> UserData::getQuestBookByQuestMasterId(const std::string& id) const
-{
-    return toRecord<QuestBook>(findByIdentifier(TYPE_QUEST_BOOK, id));
-}
-
 }

@@ -18,9 +18,4 @@ bool QuestDifficultyAchievement::mayPlay(const std::string& questId, const Quest
     return levels.getUnlockType() == QuestDifficultyMaster::UnlockType::FREE || level <= cleared + 1;
 }
 
-std::shared_ptr<QuestDifficultyAchievement> UserData::getQuestDifficultyAchievement(const std::string& questId) const
-{
-    return toRecord<QuestDifficultyAchievement>(findByIdentifier(TYPE_QUEST_DIFFICULTY_ACHIEVEMENT, questId));
-}
-
 }

@@ -4,6 +4,7 @@
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/events/LeagueManager.h"
+#include "game/userdata/player/userTables.h"
 #include "game/userdata/sections/Entry.h"
 
 #include <algorithm>
@@ -59,7 +60,7 @@ bool namesOnlyValidRankings(json_t* answer)
     for (const RankingList& list : RANKING_LISTS) {
         for (json_t* element : list.elementsIn(answer)) {
             std::string id = idIn(json_object_get(element, "data"), "ranking_id");
-            if (id.empty() || !UserData::isValidTypeName(list.getType(id)))
+            if (id.empty() || !userTables::isValidType(list.getType(id)))
                 return false;
         }
     }
@@ -100,7 +101,7 @@ bool applyLeagues(json_t* answer, const ReplacedTypes&)
             return true;
 
         std::string type = UserData::getTypeOfLeague(settingId);
-        if (!UserData::isValidTypeName(type))
+        if (!userTables::isValidType(type))
             return false;
         json::set(standing, "time", Time::getInstance()->getCurrentTimeString());
         changes[type].put(type, standing);

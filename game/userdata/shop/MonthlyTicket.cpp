@@ -5,8 +5,6 @@
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/parseDateTime.h"
 
-#include <algorithm>
-
 namespace korvan {
 
 MonthlyTicket::MonthlyTicket(json_t* row)
@@ -15,6 +13,15 @@ MonthlyTicket::MonthlyTicket(json_t* row)
     , endsAt(LazyJSON::getIntegerByPath(row, "ticket_end_datetime"))
     , validDays(LazyJSON::getIntegerByPath(row, "valid_days"))
     , allowNextPurchase(LazyJSON::getIntegerByPath(row, "allow_next_purchase"))
+{
+}
+
+MonthlyTicket::MonthlyTicket(const storvex::Ticket& bought)
+    : amenityLabel(bought.amenityLabel())
+    , startsAt(static_cast<int>(parseDateTime(bought.ticketStartDatetime())))
+    , endsAt(static_cast<int>(parseDateTime(bought.ticketEndDatetime())))
+    , validDays(bought.validDays())
+    , allowNextPurchase(static_cast<int>(bought.allowNextPurchaseType()))
 {
 }
 
@@ -37,39 +44,6 @@ JsonPtr MonthlyTicket::toJson() const
 bool MonthlyTicket::save() const
 {
     return UserData::getInstance()->saveRecord(UserData::TYPE_MONTHLY_TICKET, amenityLabel, toJson());
-}
-
-UserData::List<MonthlyTicket> UserData::getAllMonthlyTicket(long now) const
-{
-    auto tickets = toRecords<MonthlyTicket>(findRows(TYPE_MONTHLY_TICKET));
-    std::erase_if(tickets, [now](const auto& ticket) { return ticket->getTicketEndDatetime() < now; });
-    return tickets;
-}
-
-std::shared_ptr<MonthlyTicket> UserData::getLatestMonthlyTicket(long now) const
-{
-    List<MonthlyTicket> valid = getAllMonthlyTicket(now);
-    return valid.empty() ? nullptr : *std::ranges::max_element(valid, {}, &MonthlyTicket::getTicketStartDatetime);
-}
-
-std::shared_ptr<MonthlyTicket> UserData::getMonthlyTicket(const std::string& label) const
-{
-    return toRecord<MonthlyTicket>(findByIdentifier(TYPE_MONTHLY_TICKET, label));
-}
-
-bool UserData::setMonthlyTicket(const storvex::Ticket& ticket)
-{
-    MonthlyTicket record;
-    record.setAmenityLabel(ticket.amenityLabel());
-    record.setTicketStartDatetime(static_cast<int>(parseDateTime(ticket.ticketStartDatetime())));
-    record.setTicketEndDatetime(static_cast<int>(parseDateTime(ticket.ticketEndDatetime())));
-    record.setValidDays(ticket.validDays());
-    record.setAllowNextPurchase(static_cast<int>(ticket.allowNextPurchaseType()));
-
-    const JsonPtr known = findByIdentifier(TYPE_MONTHLY_TICKET, ticket.amenityLabel());
-    const JsonPtr row = known ? json::deepCopy(known.get()) : json::object();
-    json_object_update(row.get(), record.toJson().get());
-    return insertOrUpdateAndResize(TYPE_MONTHLY_TICKET, ticket.amenityLabel(), row);
 }
 
 }

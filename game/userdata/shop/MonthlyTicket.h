@@ -2,6 +2,10 @@
 
 #include "game/base/Json.h"
 
+namespace storvex {
+class Ticket;
+}
+
 namespace korvan {
 
 // A monthly ticket that the player holds. It is valid up to and including its end. Times are epoch seconds.
@@ -9,6 +13,7 @@ class MonthlyTicket {
 public:
     MonthlyTicket() = default;
     explicit MonthlyTicket(json_t* row);
+    explicit MonthlyTicket(const storvex::Ticket& bought);
 
     static std::shared_ptr<MonthlyTicket> create(json_t* row) { return std::make_shared<MonthlyTicket>(row); }
     // Null for a ticket that the player doesn't hold.

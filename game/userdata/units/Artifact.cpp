@@ -73,19 +73,4 @@ bool Artifact::hasRaceLimit() const
     return raceMasterIds.size() == 1 ? raceMasterIds.front() != EVERY_RACE : !raceMasterIds.empty();
 }
 
-UserData::List<Artifact> UserData::getArtifactBox() const
-{
-    return toRecords<Artifact>(findRows(TYPE_ARTIFACT));
-}
-
-std::shared_ptr<Artifact> UserData::getArtifactById(const std::string& id) const
-{
-    return Artifact::get(id);
-}
-
-std::shared_ptr<Artifact> UserData::getArtifactByIdOrNull(const std::string& id) const
-{
-    return toRecord<Artifact>(findByIdentifier(TYPE_ARTIFACT, id));
-}
-
 }

@@ -26,9 +26,4 @@ bool ArtifactBook::save() const
     return UserData::getInstance()->insertOrUpdateAndResize(UserData::TYPE_ARTIFACT_BOOK, artifactMasterId, toJson());
 }
 
-std::shared_ptr<ArtifactBook> UserData::getArtifactBookByArtifactMasterId(const std::string& id) const
-{
-    return toRecord<ArtifactBook>(findByIdentifier(TYPE_ARTIFACT_BOOK, id));
-}
-
 }
