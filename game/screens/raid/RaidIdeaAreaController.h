@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/master/store/MasterGeneration.h"
-#include "game/screens/raid/idea/RaidIdeaArea.h"
+#include "game/userdata/raids/RaidIdeaArea.h"
 
 #include <map>
 

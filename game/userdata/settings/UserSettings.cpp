@@ -3,170 +3,177 @@
 #include "engine/dispatch/Queue.h"
 #include "game/base/StringUtil.h"
 #include "game/master/gacha/GachaUtil.h"
+#include "game/master/home/HomeCampaignNovelMaster.h"
+#include "game/master/music/MusicOptionMaster.h"
+#include "game/net/HttpHeaderUtil.h"
+#include "game/platform/sound/BgmEngine.h"
+#include "game/platform/sound/SoundVolumeManager.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/raids/RaidDataObject.h"
+#include "game/userdata/raids/RaidIdeaArea.h"
+#include "game/userdata/storage/LocalStorage.h"
 
 #include <algorithm>
 
-namespace korvan {
-
-using namespace settings;
+namespace korvan::settings {
 
 namespace {
 
 constexpr int ARTIFACT_SORT_TYPES[] = { 1, 2, 3, 4, 6, 7, 8, 10, 11 };
 constexpr int USUAL_ARTIFACT_SORT_TYPE = 4;
+constexpr size_t MOST_CAMPAIGN_NOVELS = 20;
 constexpr size_t MOST_RING_SHOP_ITEMS = 50;
 constexpr int RAID_TUTORIAL_PAGES[] = { 1, 2 };
+constexpr float NO_FADE = 0;
 
+Ids getMainStoryIds()
+{
+    Ids ids = StringUtil::split(ALREADY_READ_NOVEL_IDS.get(), ',');
+    std::erase(ids, "");
+    return ids;
 }
 
-bool UserSettings::getBoolValue(std::string_view key, bool missing)
+void storeDavoziToken(const std::string& token)
 {
-    return Flag{ key, CACHED, missing }.get();
+    DAVOZI_TOKEN_ENCRYPTED.set(LocalStorage::getEncryptedString(token));
+    DAVOZI_TOKEN_IN_THE_CLEAR.remove();
 }
 
-void UserSettings::setBoolValue(std::string_view key, bool value)
-{
-    Flag{ key, CACHED }.set(value);
-}
-
-int UserSettings::getIntValue(std::string_view key, int missing)
-{
-    return Number{ key, CACHED, missing }.get();
-}
-
-void UserSettings::setIntValue(std::string_view key, int value)
-{
-    Number{ key, CACHED }.set(value);
-}
-
-std::string UserSettings::getStringValue(std::string_view key, const std::string& missing)
-{
-    return Text{ key, CACHED, missing }.get();
-}
-
-void UserSettings::setStringValue(std::string_view key, const std::string& value)
-{
-    Text{ key, CACHED }.set(value);
-}
-
-std::vector<std::string> UserSettings::split(const std::string& text, char separator)
-{
-    auto pieces = StringUtil::split(text, separator);
-    if (pieces.back().empty())
-        pieces.pop_back();
-    return pieces;
-}
-
-std::map<std::string, std::string> UserSettings::getPairs(const Text& setting)
-{
-    std::map<std::string, std::string> pairs;
-    for (const std::string& entry : split(setting.get(), ',')) {
-        if (const auto halves = StringUtil::split(entry, ':'); halves.size() > 1)
-            pairs[halves[0]] = halves[1];
-    }
-    return pairs;
-}
-
-long UserSettings::getTime(const Text& setting)
-{
-    return std::strtol(setting.get().c_str(), nullptr, 10);
-}
-
-void UserSettings::forget(std::initializer_list<Text> lists, const Done& done)
-{
-    for (const Text& list : lists)
-        list.remove();
-    if (done)
-        done();
-}
-
-// The whole change is posted, so that several in one frame build on each other.
-void UserSettings::changeList(std::string_view key, size_t mostIds, std::function<void(Ids&)> change)
-{
-    engine::mainQueue().async([key = std::string(key), mostIds, change = std::move(change)] {
-        const Text list{ key, AT_ONCE };
-        Ids ids = split(list.get(), ',');
-        change(ids);
-        ids.erase(ids.begin(), ids.end() - std::min(ids.size(), mostIds));
-        list.set(StringUtil::join(ids, ","));
-    });
 }
 
 UnitBoxSortType UserSettings::getDefaultArtifactSortType()
 {
-    const int stored = ARTIFACT_SORT_TYPE.get();
+    const int stored = int(ARTIFACT_SORT_TYPE.get());
     return UnitBoxSortType(std::ranges::count(ARTIFACT_SORT_TYPES, stored) ? stored : USUAL_ARTIFACT_SORT_TYPE);
 }
 
-void UserSettings::setReadFriendIds(const Ids& ids)
+// Stories
+
+void UserSettings::resetDeathPartyNovelStatus(Done done)
 {
-    READ_FRIEND_IDS.set(StringUtil::join(ids, ","));
+    forget(
+        done, READ_DEATH_PARTY_GRADE_NOVEL, READ_DEATH_PARTY_RECEIVE_LETTER_NOVEL, READ_DEATH_PARTY_OPEN_SECTION_NOVEL);
 }
+
+void UserSettings::resetRaidNovelStatus(Done done)
+{
+    forget(done, RAID_IDEA_NOVEL, RAID_EVENT_NOVEL, RAID_SPOT_NOVEL, RAID_INCUBATOR_NOVEL, RAID_STORY_CHAPTER_NOVEL);
+}
+
+void UserSettings::setReadHomeNovel(std::string_view key, const Id& novelId)
+{
+    IdList{ key }.change(MOST_CAMPAIGN_NOVELS, [novelId](Ids& ids) {
+        ids.push_back(novelId);
+        std::erase_if(ids, [](const auto& id) { return !HomeCampaignNovelMaster::get(id); });
+        std::ranges::stable_partition(
+            ids, [](const auto& id) { return !HomeCampaignNovelMaster::get(id)->getIsLongTerm(); });
+    });
+}
+
+void UserSettings::readNovelId(const Id& novelId)
+{
+    Ids ids = getMainStoryIds();
+    ids.insert(ids.begin(), novelId);
+    setAlreadyReadNovelIds(StringUtil::join(ids, ","));
+}
+
+void UserSettings::unreadNovelId(const Id& novelId)
+{
+    Ids ids = getMainStoryIds();
+    std::erase(ids, novelId);
+    setAlreadyReadNovelIds(StringUtil::join(ids, ","));
+}
+
+bool UserSettings::isReadNovelId(const Id& novelId)
+{
+    return std::ranges::count(StringUtil::split(getAlreadyReadNovelIds(), ','), novelId) > 0;
+}
+
+// What the "new" badges have seen
 
 void UserSettings::readAllGacha()
 {
-    std::set<std::string> shown;
+    std::set<Id> shown;
     for (const auto& gacha : GachaUtil::getSortedGachaList("", Time::getInstance()->getCurrentTime())) {
         shown.insert(gacha->getID());
-        for (const std::string& id : gacha->getLoopGachaMasterIds())
+        for (const Id& id : gacha->getLoopGachaMasterIds())
             shown.insert(id);
     }
     READ_GACHA_IDS.set(StringUtil::join(shown, ","));
 }
 
-void UserSettings::clearReadGachaNew(const Done& done)
+void UserSettings::clearReadGachaNew(Done done)
 {
     READ_GACHA_IDS.set("");
-    if (done)
-        done();
+    callIfSet(done);
 }
 
 void UserSettings::addReadRingShopItemIds(const Ids& ids)
 {
-    changeList(READ_RING_SHOP_ITEM_IDS.key, MOST_RING_SHOP_ITEMS, [ids](Ids& seen) {
-        for (const std::string& id : ids) {
+    READ_RING_SHOP_ITEM_IDS.change(MOST_RING_SHOP_ITEMS, [ids](Ids& seen) {
+        for (const Id& id : ids) {
             if (std::ranges::find(seen, id) == seen.end())
                 seen.push_back(id);
         }
     });
 }
 
-std::map<std::string, bool> UserSettings::getReadSpecialQuestMap()
+std::map<UserSettings::Id, bool> UserSettings::getReadSpecialQuestMap()
 {
-    std::map<std::string, bool> seen;
-    for (const auto& [id, flag] : getPairs(READ_SPECIAL_QUEST_MAP))
+    std::map<Id, bool> seen;
+    for (const auto& [id, flag] : READ_SPECIAL_QUEST_MAP.get())
         seen[id] = flag == "1";
     return seen;
 }
 
-void UserSettings::replaceReadSpecialQuestMap(const std::map<std::string, bool>& seen)
+void UserSettings::replaceReadSpecialQuestMap(const std::map<Id, bool>& seen)
 {
-    Ids entries;
+    Pairs::Values flags;
     for (const auto& [id, isSeen] : seen)
-        entries.push_back(id + (isSeen ? ":1" : ":0"));
-    READ_SPECIAL_QUEST_MAP.set(StringUtil::join(entries, ","));
+        flags[id] = isSeen ? "1" : "0";
+    READ_SPECIAL_QUEST_MAP.set(flags);
 }
 
-void UserSettings::clearReadSpecialQuestMap(const Done& done)
+void UserSettings::clearReadSpecialQuestMap(Done done)
 {
     replaceReadSpecialQuestMap({});
-    if (done)
-        done();
+    callIfSet(done);
 }
+
+int UserSettings::getUnplayMusicCount()
+{
+    const auto options = MusicOptionMaster::getCurrent(Time::getInstance()->getCurrentTime());
+    return int(std::ranges::count_if(options, [](const auto& option) { return !getIsPlayMusic(option->getId()); }));
+}
+
+// Quests and supporters
 
 void UserSettings::saveProhibitedQuestIdList(const Ids& ids)
 {
-    engine::mainQueue().async([ids] { PROHIBITED_QUEST_ID_LIST.set(StringUtil::join(ids, ",")); });
+    engine::mainQueue().async([ids] { PROHIBITED_QUEST_ID_LIST.set(ids); });
 }
 
-void UserSettings::resetRaidIdeaArea(const std::string& areaId)
+UserSettings::Ids UserSettings::getAllLastSupportedList()
 {
-    RAID_IDEA_EVENT_ID.remove(areaId);
-    RAID_IDEA_IS_APPEARED.remove(areaId);
-    RAID_IDEA_IS_PLAYED.remove(areaId);
-    RAID_IDEA_SCHEDULE_ID.remove(areaId);
+    Ids userIds;
+    for (const auto& [userId, time] : lastSupported::getAll())
+        userIds.push_back(userId);
+    return userIds;
 }
+
+void UserSettings::refreshLastSupportedAt(Done done)
+{
+    lastSupported::removeRested();
+    callIfSet(done);
+}
+
+void UserSettings::removeLastSupportedAt(const Ids& userIds, Done done)
+{
+    lastSupported::remove(userIds);
+    callIfSet(done);
+}
+
+// Raids
 
 bool UserSettings::getFinishedRaidTutorialPage(RaidTutorialPage page)
 {
@@ -184,10 +191,51 @@ void UserSettings::resetFinishedRaidTutorialPage()
         IS_FINISHED_RAID_TUTORIAL.remove(std::to_string(page));
 }
 
-std::set<std::string> UserSettings::getRescueRaidIdList()
+std::set<UserSettings::Id> UserSettings::getRescueRaidIdList()
 {
-    const Ids ids = split(RESCUE_RAID_ID_LIST.get(), ',');
+    const Ids ids = RESCUE_RAID_ID_LIST.get();
     return { ids.begin(), ids.end() };
+}
+
+void UserSettings::setRescueRaidIdList(const std::vector<std::shared_ptr<RaidDataObject>>* raids)
+{
+    Ids ids;
+    for (const auto& raid : *raids)
+        ids.push_back(raid->getRaidId());
+    RESCUE_RAID_ID_LIST.set(ids);
+}
+
+std::shared_ptr<RaidIdeaArea> UserSettings::getRaidIdeaArea(const Id& areaId)
+{
+    return RaidIdeaArea::load(areaId);
+}
+
+void UserSettings::setRaidIdeaArea(const std::shared_ptr<RaidIdeaArea>& area)
+{
+    area->save();
+}
+
+void UserSettings::resetRaidIdeaArea(const Id& areaId)
+{
+    RaidIdeaArea::forget(areaId);
+}
+
+// Options
+
+void UserSettings::setIsMuteSe(bool muted)
+{
+    IS_MUTE_SE.set(muted);
+    SoundVolumeManager::getInstance()->updateSoundStateWithPlayerCheck();
+}
+
+void UserSettings::setIsMuteBgm(bool muted)
+{
+    IS_MUTE_BGM.set(muted);
+    SoundVolumeManager::getInstance()->updateSoundStateWithPlayerCheck();
+    if (muted)
+        BgmEngine::getInstance()->mute(NO_FADE);
+    else
+        BgmEngine::getInstance()->play(NO_FADE);
 }
 
 std::string UserSettings::getMusicOptionMasterId()
@@ -196,9 +244,42 @@ std::string UserSettings::getMusicOptionMasterId()
     return id.empty() ? DEFAULT_MUSIC_OPTION_MASTER_ID : id;
 }
 
-void UserSettings::setMusicOptionMasterId(const std::string& id)
+void UserSettings::setMusicOptionMasterId(const Id& id)
 {
     MUSIC_OPTION.set(id.empty() ? DEFAULT_MUSIC_OPTION_MASTER_ID : id);
+}
+
+// What the host tells: the application's version, and the partner app's token
+
+bool UserSettings::getIsAppUpdated()
+{
+    return LAST_APP_VERSION.get() != HttpHeaderUtil::getVersionName();
+}
+
+void UserSettings::updateLastAppVersion()
+{
+    LAST_APP_VERSION.set(HttpHeaderUtil::getVersionName());
+}
+
+std::string UserSettings::getDavoziToken()
+{
+    std::string token = DAVOZI_TOKEN_IN_THE_CLEAR.get();
+    if (token.empty())
+        return LocalStorage::getDecryptedString(DAVOZI_TOKEN_ENCRYPTED.get());
+
+    storeDavoziToken(token); // an older version left it unprotected
+    return token;
+}
+
+void UserSettings::setDavoziToken(const std::string& token)
+{
+    engine::mainQueue().async([token] { storeDavoziToken(token); });
+}
+
+void UserSettings::removeDavoziToken()
+{
+    DAVOZI_TOKEN_ENCRYPTED.remove();
+    DAVOZI_TOKEN_IN_THE_CLEAR.remove();
 }
 
 }

@@ -13,6 +13,7 @@
 #include "game/screens/raid/idea/RaidIdeaScene.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/ui/tutorial/TutorialLayer.h"
+#include "game/userdata/settings/UserSettings.h"
 #include "tests/support/GameCalls.h"
 #include "tests/support/Masters.h"
 #include "tests/support/OnlineScreen.h"

@@ -27,6 +27,7 @@
 #include "game/userdata/raids/RaidBattle.h"
 #include "game/userdata/raids/RaidCost.h"
 #include "game/userdata/raids/RaidRescue.h"
+#include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
 

@@ -6,6 +6,7 @@
 #include "game/screens/raid/RaidEventScene.h"
 #include "game/screens/raid/RaidIdeaAreaController.h"
 #include "game/screens/raid/idea/RaidIdeaScene.h"
+#include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
 

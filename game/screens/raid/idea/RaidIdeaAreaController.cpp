@@ -8,6 +8,7 @@
 #include "game/userdata/raids/RaidBattleCount.h"
 #include "game/userdata/raids/RaidDataObject.h"
 #include "game/userdata/raids/RaidStoryBook.h"
+#include "game/userdata/settings/UserSettings.h"
 
 #include <algorithm>
 #include <fmt/format.h>

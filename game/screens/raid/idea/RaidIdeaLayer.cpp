@@ -23,6 +23,7 @@
 #include "game/ui/tutorial/TutorialLayer.h"
 #include "game/userdata/raids/RaidDataObject.h"
 #include "game/userdata/raids/RaidStoryBook.h"
+#include "game/userdata/settings/UserSettings.h"
 
 #include <algorithm>
 

@@ -18,6 +18,7 @@
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/raids/RaidBattleCount.h"
 #include "game/userdata/raids/RaidDataObject.h"
+#include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
 

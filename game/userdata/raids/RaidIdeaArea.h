@@ -1,6 +1,7 @@
 #pragma once
 
-#include "game/userdata/settings/UserSettings.h"
+#include <memory>
+#include <string>
 
 namespace korvan {
 
@@ -8,13 +9,18 @@ class RaidEventMaster;
 
 // One building site of the raids' map: the raid that stands there while it runs, and what the player has done about it.
 // The marks are kept on the device, and belong to one schedule of the raid.
-class RaidIdeaArea : public std::enable_shared_from_this<RaidIdeaArea> {
+class RaidIdeaArea {
 public:
     RaidIdeaArea(int eventId, std::string scheduleId)
         : eventId(eventId)
         , scheduleId(std::move(scheduleId))
     {
     }
+
+    // As it was saved; a site that never was has no marks. The site's id is that of its raid.
+    static std::shared_ptr<RaidIdeaArea> load(const std::string& areaId);
+    void save() const;
+    static void forget(const std::string& areaId);
 
     int getArea() const { return area; }
     void setArea(int place) { area = place; }
@@ -31,9 +37,8 @@ public:
     bool getIsAppeared() const { return isAppeared; }
     void appear(bool saves);
 
-    // Forgets all that, and saves it so.
+    // Takes back all that, and saves it so.
     void reset();
-    void save() { UserSettings::setRaidIdeaArea(shared_from_this()); }
 
 private:
     std::shared_ptr<RaidEventMaster> eventMaster;
