@@ -1,6 +1,5 @@
 #include "game/userdata/UserData.h"
 
-#include "engine/dispatch/Group.h"
 #include "engine/settings/Settings.h"
 #include "game/master/player/UserInfoMaster.h"
 #include "game/master/profiles/UnitNovelMaster.h"
@@ -33,17 +32,12 @@ UserData* UserData::getInstance()
 
 void UserData::init(long cacheLimit)
 {
-    // A creator opens its file, and at the first start makes it, so they too are made side by side.
-    engine::Group group;
-    auto add = [&](const std::string& type) {
-        group.async([this, type] { registerCreater(type, userTables::open(type)); });
-    };
+    auto add = [&](const std::string& type) { registerCreater(type, userTables::open(type)); };
     std::ranges::for_each(userTables::getTypes(), add);
     // Those of the rankings came up during an earlier start, perhaps with another folder.
     for (const std::string& type : getTypes())
         if (isOfRankings(type) && isRegistered(type))
             add(type);
-    group.wait();
     initAll(cacheLimit);
 
     tutorialPage = 0;
