@@ -17,7 +17,7 @@ std::vector<std::string> getTypes();
 // A type names a file, so it is short and holds nothing but letters, digits, "_" and "-".
 bool isValidType(std::string_view type);
 
-// Opens the file, and makes it if it is missing.
+// Gives access to the file of that type. It is made with the first row.
 std::shared_ptr<IDAOCreater> open(const std::string& type);
 
 }
