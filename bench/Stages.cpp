@@ -41,7 +41,7 @@ double secondsPerFrame(support::Screen& screen, int stageId, int rounds)
     const auto rideOn = [&] {
         for (int frame = 0; frame < FRAMES; ++frame) {
             ride.step(TOP_SPEED);
-            ride.field->checkSphereCollisions(ride.onGotSphere);
+            ride.field->checkSphereCollisions();
             ride.field->getTrapLayer()->checkTrapsCollision(
                 ride.field->getBikePoint(), false, false, false, nullptr, nullptr);
             ride.field->checkItemCollisions(behavior);

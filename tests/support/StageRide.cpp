@@ -3,6 +3,7 @@
 #include "engine/graphics/nodes/Sprite.h"
 #include "engine/scene/Director.h"
 #include "game/assets/AutoAsset.h"
+#include "game/base/callIfSet.h"
 #include "game/battle/stages/BikeNode.h"
 #include "game/battle/stages/StageCatalogue.h"
 #include "game/master/quests/QuestMaster.h"
@@ -64,6 +65,7 @@ StageRide::StageRide(int stageId, const BikeAssetFeature& features)
         if (layer)
             engine::runningScene()->addChild(layer);
     }
+    field->setOnGotSphere([this](const auto& group, float agility) { callIfSet(onGotSphere, group, agility); });
     field->setUpSphereNode(StageCatalogue::getSphereSetId(*quest));
     field->setForegroundSpritePath(background->getForegroundSprite());
     field->getBikeNode()->setPosition({ road::BIKE_X, road::GROUND });
@@ -82,7 +84,7 @@ StageRide::~StageRide()
 void StageRide::step(float speed, float dt)
 {
     const float dx = speed * dt;
-    field->updateActionLayer(dt, speed, speed, parts, onGotSphere, onFieldDamage, isVulnerable);
+    field->updateActionLayer(dt, speed, speed, parts, onFieldDamage, isVulnerable);
     field->updateForegroundSprite(dt, dx);
     field->slideBackgroundSprites(dx);
     while (dx < 0 && field->requiresMoreLeftSprites())

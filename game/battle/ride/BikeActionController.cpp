@@ -78,6 +78,7 @@ bool BikeActionController::init(
         touchController = std::make_unique<BikeSplitScreenTouchController>(*ride.actionLayer);
     else
         touchController = std::make_unique<BikeDefaultTouchController>(*ride.actionLayer);
+    ride.actionLayer->setOnGotSphere(std::bind_front(&Chain::onGotSphere, &chain));
     touchController->setJumpCallback(std::bind_front(&BikeActionController::onJumpHandler, this));
     touchController->setGoDownCallback(std::bind_front(&BikeActionController::onGoDownHandler, this));
 
@@ -92,7 +93,6 @@ void BikeActionController::updateActionController(float dt, BikeSceneState scene
     BikeState& battle = ride.battle;
     ride.actionLayer->updateActionLayer(
         dt, ride.motion.speed, travel.getMapSpeed(), ride.course.getFirstMapPartsInstance(),
-        [this](const auto& group, float strength) { chain.onGotSphere(group, strength); },
         [this](int damage) { traps.onGravitationalFieldDamage(damage); }, getIsVulnerableToTrap());
     // A knock-back and the drive out of the picture move the node itself.
     ride.motion.position = ride.bike->getPosition();
@@ -188,7 +188,7 @@ void BikeActionController::updateRiding(float dt)
     }
 
     placeBike();
-    chain.checkSphereCollisions();
+    ride.actionLayer->checkSphereCollisions();
     traps.checkTrapCollisions(dt);
     items.checkItemCollisions();
     lesson.checkTutorialEvents();
@@ -205,7 +205,7 @@ void BikeActionController::updateMiniFlight(float dt)
     partsSkills.updateBikePartsSkillCritical();
     if (!flight.updateMiniFlight(dt))
         return;
-    chain.checkSphereCollisions();
+    ride.actionLayer->checkSphereCollisions();
     items.checkItemCollisions();
 }
 

@@ -112,7 +112,7 @@ bool BikeActionLayer::addRiders(const QuestMaster& quest)
 }
 
 void BikeActionLayer::updateActionLayer(float dt, float speed, float mapSpeed, const BikeMapPartsInstance* firstParts,
-    const SphereHandler& onGotSphere, const DamageHandler& onGravitationalFieldDamage, bool vulnerable)
+    const DamageHandler& onGravitationalFieldDamage, bool vulnerable)
 {
     if (!frameOutActive)
         updateCameraPosition(dt);
@@ -124,7 +124,7 @@ void BikeActionLayer::updateActionLayer(float dt, float speed, float mapSpeed, c
     trapLayer->updateTraps(
         dt, speed, mapSpeed, getBikePoint(), onGravitationalFieldDamage, vulnerable, *road, firstParts);
     effects->update(dt, bikeNode->getPosition());
-    spheres->update(dt, bikeNode->getPosition(), onGotSphere);
+    spheres->update(dt, bikeNode->getPosition());
     road->update(dt, speed, bikeNode->getPositionX(), bikeNode->getStepRow());
     updateGrimReaper(dt);
 }
@@ -229,7 +229,8 @@ float BikeActionLayer::getShadowFactor() const             { return road->getSty
 bool BikeActionLayer::undergroundDragEnabled() const       { return road->getStyle().undergroundDrag; }
 void BikeActionLayer::setStageColor(Color color)           { road->setColor(color); }
 
-void BikeActionLayer::checkSphereCollisions(const SphereHandler& onGotSphere) { spheres->checkCollisions(getBikePoint(), onGotSphere); }
+void BikeActionLayer::setOnGotSphere(SphereHandler handler)                  { spheres->setOnGotSphere(std::move(handler)); }
+void BikeActionLayer::checkSphereCollisions()                                 { spheres->checkCollisions(getBikePoint()); }
 void BikeActionLayer::collectSpheres()                                        { spheres->collectAround(bikeNode->getPosition()); }
 void BikeActionLayer::changeSpheresElement(Element element)                   { spheres->changeElement(element); }
 void BikeActionLayer::changeSpheresAgility(Element element, const SkillComponentMaster& component, float value) { spheres->changeAgility(element, component, value); }

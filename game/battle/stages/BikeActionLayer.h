@@ -55,7 +55,7 @@ public:
 
     // Every frame. `speed` is the bike's, `mapSpeed` the course's before anything slows the bike.
     void updateActionLayer(float dt, float speed, float mapSpeed, const BikeMapPartsInstance* firstParts,
-        const SphereHandler& onGotSphere, const DamageHandler& onGravitationalFieldDamage, bool vulnerable);
+        const DamageHandler& onGravitationalFieldDamage, bool vulnerable);
     void updateForegroundSprite(float dt, float dx);
     void slideBackgroundSprites(float dx);
     void updateTrapHitEffect(float dt);
@@ -76,7 +76,8 @@ public:
     void setGameActive(bool placesItems) { gameActive = placesItems; }
 
     // Spheres and items
-    void checkSphereCollisions(const SphereHandler& onGotSphere);
+    void setOnGotSphere(SphereHandler handler);
+    void checkSphereCollisions();
     // At most one item a call; EMPTY for none. RANDOM is a treasure box, which the quest has then gained.
     ItemMaster::BikeMapItemType checkItemCollisions(const BikeBehavior& behavior);
     // The magnet: spheres near the bike fly to it and are reported by `updateActionLayer`.

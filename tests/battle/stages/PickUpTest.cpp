@@ -111,7 +111,7 @@ TEST(Spheres, LieLikeBricksAndAreTakenWithinReach)
 
     for (float distance : { 85, 84, 84 }) {
         ride.putBikePointAt({ 640 - distance, 85 });
-        ride.field->checkSphereCollisions(ride.onGotSphere);
+        ride.field->checkSphereCollisions();
         EXPECT_EQ(ride.taken.size(), distance < 85 ? 1u : 0u);
     }
     ride.ride(1, 900);
@@ -144,7 +144,7 @@ TEST(Spheres, ARubMagnetDrawsInTheRestOfATouchedGroup)
     const auto group = groupOf(Element::LIGHT);
     ride.lay({ { 1, { group } }, { 2, { groupOf(Element::DARK) } }, { 9, { group } } });
     ride.putBikePointAt({ 200, 285 });
-    ride.field->checkSphereCollisions(ride.onGotSphere);
+    ride.field->checkSphereCollisions();
     ride.ride(0.5f, 0);
     EXPECT_EQ(ride.taken, std::vector(2, Element::LIGHT));
 }

@@ -181,7 +181,7 @@ TEST(RideField, AWarmRideAllocatesNothing)
     const auto rideOn = [&](int frames) {
         for (int frame = 0; frame < frames; ++frame) {
             ride.step(1020);
-            ride.field->checkSphereCollisions(ride.onGotSphere);
+            ride.field->checkSphereCollisions();
             ride.field->checkItemCollisions(behavior);
             ride.field->getTrapLayer()->checkTrapsCollision(
                 ride.field->getBikePoint(), true, false, false, nullptr, nullptr);

@@ -325,7 +325,7 @@ TEST(Traps, AFieldSlowsHumsAndDrainsAtMostHalfOfTheHp)
         ride.ride(1, 0);
         EXPECT_EQ(damage, onTheWayIn);
         for (int frame = 0; frame < 120; ++frame)
-            ride.field->updateActionLayer(StageRide::FRAME, 1, SPEED, nullptr, {}, ride.onFieldDamage, isVulnerable);
+            ride.field->updateActionLayer(StageRide::FRAME, 1, SPEED, nullptr, ride.onFieldDamage, isVulnerable);
         EXPECT_EQ(damage, isVulnerable ? 500 : 0);
     }
 }

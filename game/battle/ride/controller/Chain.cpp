@@ -15,12 +15,6 @@
 
 namespace korvan {
 
-void Chain::checkSphereCollisions()
-{
-    ride.actionLayer->checkSphereCollisions(
-        [this](const auto& group, float strength) { onGotSphere(group, strength); });
-}
-
 void Chain::onGotSphere(const std::shared_ptr<BikeMapSphereGroupInstance>& group, float strength)
 {
     const int left = group->getCurrentSphereCount();

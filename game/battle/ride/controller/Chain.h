@@ -15,7 +15,6 @@ public:
     {
     }
 
-    void checkSphereCollisions();
     void onGotSphere(const std::shared_ptr<BikeMapSphereGroupInstance>& group, float strength);
 
     // A fever lets only a forced gain through.

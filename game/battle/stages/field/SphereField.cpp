@@ -146,7 +146,7 @@ void SphereField::slideSigns(float cameraY)
     }
 }
 
-void SphereField::update(float dt, Point bike, const SphereHandler& onGotSphere)
+void SphereField::update(float dt, Point bike)
 {
     changeEffects->update(dt);
     std::erase_if(changes, [&](ChangeSphereEffect& change) {
@@ -157,11 +157,11 @@ void SphereField::update(float dt, Point bike, const SphereHandler& onGotSphere)
         changeEffects->play(Resources::QAV::ChangeSphere, change.sphere->getBoundingBox().center());
         return true;
     });
-    takeIf([&](SphereSpriteNode& sphere) { return sphere.updateSphereSprite(dt, bike); }, onGotSphere);
+    takeIf([&](SphereSpriteNode& sphere) { return sphere.updateSphereSprite(dt, bike); });
 }
 
 // The first sphere that a rub magnet touches draws the rest of its group after it.
-void SphereField::checkCollisions(Point bikePoint, const SphereHandler& onGotSphere)
+void SphereField::checkCollisions(Point bikePoint)
 {
     const int rubMagnet = BikeState::getInstance()->getRubMagnet();
     const auto isTouched = [&](SphereSpriteNode& sphere) {
@@ -173,11 +173,11 @@ void SphereField::checkCollisions(Point bikePoint, const SphereHandler& onGotSph
         group.setRubMagnet(rubMagnet != 0);
         return true;
     };
-    takeIf(isTouched, onGotSphere);
+    takeIf(isTouched);
 }
 
 template <class IsTaken>
-void SphereField::takeIf(IsTaken isTaken, const SphereHandler& onGotSphere)
+void SphereField::takeIf(IsTaken isTaken)
 {
     for (size_t index = 0; index < spheres.size();) {
         if (!isTaken(*spheres[index])) {

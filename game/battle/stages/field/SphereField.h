@@ -23,12 +23,13 @@ public:
     // Without a sphere set and its picture, no sphere is laid.
     void setUp(const std::string& sphereSetId);
 
+    // Hears of every sphere that the bike gets, and may do anything to the field.
+    void setOnGotSphere(SphereHandler handler) { onGotSphere = std::move(handler); }
+
     void lay(const BikeReadMapData& block, float x, float cameraY);
     void slide(const field::Slide& slide, float cameraY);
-    void update(float dt, engine::Point bike, const SphereHandler& onGotSphere);
-
-    // A handler may do anything to the field.
-    void checkCollisions(engine::Point bikePoint, const SphereHandler& onGotSphere);
+    void update(float dt, engine::Point bike);
+    void checkCollisions(engine::Point bikePoint);
     void collectAround(engine::Point bike);
 
     void changeElement(Element element);
@@ -51,7 +52,7 @@ private:
     void announce(const BikeWarningSign::Group& group, float y, float cameraY);
     void slideSigns(float cameraY);
     template <class IsTaken>
-    void takeIf(IsTaken isTaken, const SphereHandler& onGotSphere);
+    void takeIf(IsTaken isTaken);
     void remove(size_t index);
     float getLeftmostX() const;
     void sendWaveTo(SphereSpriteNode& sphere, float fromX);
@@ -61,6 +62,7 @@ private:
     engine::Ref<engine::Node> signLayer = engine::Node::create();
     engine::Ref<OneShotEffects> changeEffects;
     engine::Size cellSize;
+    SphereHandler onGotSphere;
     BikeWarningSign::Pictures signPictures;
 
     std::vector<SphereSpriteNode*> spheres;
