@@ -7,7 +7,7 @@ namespace korvan {
 class BikeMapSphereGroupInstance;
 struct BikeRide;
 
-// The chain of sphere groups that the bike has taken whole. Falls and traps break it.
+// The chain of sphere groups that the bike has taken whole. Falls and traps halve it.
 class Chain {
 public:
     explicit Chain(BikeRide& ride)

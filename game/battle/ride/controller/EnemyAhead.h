@@ -2,7 +2,6 @@
 
 namespace korvan {
 
-class BikeEnemy;
 class EnemySkillMaster;
 class Flight;
 class Knockback;

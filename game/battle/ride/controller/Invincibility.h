@@ -19,7 +19,7 @@ public:
     bool getIsVulnerableToTrap() const;
     bool hasJustFlown() const { return afterFlightTime.has_value(); }
     void startAfterFlight() { afterFlightTime = 0; }
-    // Until the bike has passed a safe place.
+    // For some seconds, and until the bike has passed a safe place.
     void startBikeInvincibleByCollision(bool blinks);
 
     // The barrier. An enhanced one withstands lasers, an eternal one also time.

@@ -20,7 +20,7 @@ public:
     bool isBeingKnockedBack() const { return phase == PushedBack; }
     bool doesKnockbackStateAllowEnemySkill() const;
 
-    // What the bike's speed goes through
+    // Its steps, as the bike's speed goes through them in `Travel`
     bool isPushing() const { return secondsLeft > 0; }
     void push(float dt);
     float getBraking() const; // times the usual acceleration

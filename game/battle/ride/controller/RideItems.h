@@ -15,7 +15,6 @@ class Invincibility;
 class Knockback;
 class Magnets;
 class SkillComponentMaster;
-class SoulGaugeController;
 struct BikeRide;
 
 // The items that lie on the road, and those that the units' skills bring. A skill's item that can't start now waits in
