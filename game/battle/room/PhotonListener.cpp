@@ -93,7 +93,7 @@ void PhotonListener::joinRoomReturn(int errorCode)
 
 void PhotonListener::beginRoom()
 {
-    manager.players.takeAll();
+    manager.players = {};
     connection.offer = manager.getRoomProperty();
     hasQuestStarted = false;
 }

@@ -9,8 +9,8 @@
 namespace korvan {
 
 // What the room client makes of all that the relay tells it. An event is a peer's word: what is out of place or out of
-// bounds in it is dropped in silence. Which function receives it is told by the table in events/RoomEvent.cpp; those
-// for a run's events are the receivers'.
+// bounds in it is dropped in silence. The table in events/RoomEvent.cpp names the function that receives each. Those of
+// a run stand in the three receivers.
 class PhotonListener : public relay::Listener, public PartyReceiver, public EnemyReceiver, public RaidReceiver {
 public:
     PhotonListener(PhotonManager& manager, RoomConnection& connection);

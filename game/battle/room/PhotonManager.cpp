@@ -113,7 +113,7 @@ void PhotonManager::reset()
         ended->client.disconnect();
     }
     callbacks = {};
-    players.takeAll();
+    players = {};
     state = PhotonState::IDLE;
     raidState = 0;
 }
@@ -136,7 +136,8 @@ void PhotonManager::errorReturn(TopInfoType reason)
         showRaidReconnectDialog();
         dissConnect();
     } else if (state == PhotonState::QUEST_STARTING) {
-        for (const auto& player : players.takeAll())
+        const RoomPlayers gone = std::exchange(players, {});
+        for (const auto& player : gone.getAll())
             callIfSet(callbacks.onRoomMemberLeft, player->playerIndex, player->playerNr);
         callIfSet(callbacks.onTopInfo, -1, reason);
     } else {

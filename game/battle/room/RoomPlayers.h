@@ -2,11 +2,9 @@
 
 #include "game/battle/room/PhotonRemotePlayer.h"
 
-#include <utility>
-
 namespace korvan {
 
-// The records of the others in a room, in the order of their arrival. The run's result lists the same players.
+// The records of the others in a room, in the order of their arrival. The run's result learns who comes and goes.
 class RoomPlayers {
 public:
     using Records = std::vector<std::shared_ptr<PhotonRemotePlayer>>;
@@ -18,7 +16,6 @@ public:
     void push(const std::shared_ptr<PhotonRemotePlayer>& player);
     void update(const std::shared_ptr<PhotonRemotePlayer>& player); // takes the place of the record of that number
     void remove(int playerNr);
-    Records takeAll() { return std::exchange(records, {}); } // which leaves the result as it is
 
     bool areAllReadyForBattle(int battleCount) const;
     bool haveAllEndedQuest() const;

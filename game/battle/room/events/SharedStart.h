@@ -16,7 +16,7 @@ struct SharedStart {
     std::string questId;
     std::string sessionId;
     int difficulty = 0;
-    std::vector<std::string> guestUserIds = {}; // up to two
+    std::vector<std::string> guestUserIds = {}; // two at most; "" is none
     JsonPtr response = {};
 
     // Asks the game server to let all of them in.
