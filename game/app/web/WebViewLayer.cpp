@@ -180,4 +180,5 @@ void WebViewLayer::leaveFor(Callback followUp)
     setOnDismissedCallback(std::move(followUp));
     leave();
 }
+
 }
