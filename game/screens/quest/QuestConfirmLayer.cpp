@@ -21,7 +21,7 @@
 #include "game/screens/quest/confirm/DifficultySelectDialog.h"
 #include "game/screens/quest/confirm/QuestConfirmNode.h"
 #include "game/screens/quest/confirm/QuestDifficultySelectDialog.h"
-#include "game/screens/quest/confirm/startChecks.h"
+#include "game/screens/quest/confirm/passesStartChecks.h"
 #include "game/screens/quest/pickedQuest.h"
 #include "game/screens/raid/RaidRescueDialog.h"
 #include "game/ui/UIUtil.h"
@@ -156,7 +156,7 @@ void QuestConfirmLayer::buildHeader()
         onBackButtonPressed();
         return true;
     });
-    header->setOnHomeButtonClicked([this] { return !pending.begin() || goHomeFromMemories(*this); });
+    header->setOnHomeButtonClicked([this] { return !pending.becomeBusy() || goHomeFromMemories(*this); });
     addChild(header, HEADER_Z);
 }
 
@@ -278,13 +278,13 @@ void QuestConfirmLayer::onHelpClicked()
 
 void QuestConfirmLayer::onStartPressed()
 {
-    if (pending.begin() && passesStartChecks(pending, decks))
+    if (pending.becomeBusy() && passesStartChecks(pending, decks))
         runStart.begin();
 }
 
 void QuestConfirmLayer::onBackButtonPressed()
 {
-    if (!pending.begin())
+    if (!pending.becomeBusy())
         return;
     if (const auto returnsTo = pending.below.lock()) {
         returnsTo->setVisible(true);

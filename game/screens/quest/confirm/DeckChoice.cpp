@@ -166,7 +166,7 @@ std::string DeckChoice::getCurrentDeckId() const
 
 void DeckChoice::onUnitOrganizationButtonPressed()
 {
-    if (!pending.begin())
+    if (!pending.becomeBusy())
         return;
     MenuSound::play(MenuSound::DECIDE01);
     DeckManager::getInstance()->pushDeckTopScene(
@@ -186,7 +186,7 @@ bool DeckChoice::latestQuestDeckEnabled() const
 
 void DeckChoice::onLatestQuestDeckButtonPressed()
 {
-    if (!pending.begin())
+    if (!pending.becomeBusy())
         return;
     MenuSound::play(MenuSound::DECIDE01);
     const auto onFound = whileAlive(&pending.screen, [this](const std::shared_ptr<LatestQuestDeck>& found) {
@@ -196,7 +196,7 @@ void DeckChoice::onLatestQuestDeckButtonPressed()
             pending.refuse(tableText("dialog_modal81.not_found_single"));
     });
     LatestQuestDeckDialog::queryLatestQuestDeck(
-        choice.quest->getID(), false, onFound, [free = pending.end()](bool) { free(); });
+        choice.quest->getID(), false, onFound, [free = pending.freeing()](bool) { free(); });
 }
 
 void DeckChoice::offerDeck(const LatestQuestDeck& deck)
@@ -205,10 +205,10 @@ void DeckChoice::offerDeck(const LatestQuestDeck& deck)
     const auto show = [this, index](const Ref<LatestQuestDeckDialog>& dialog) {
         dialog->setYesCallback(
             dialog->dismissAfter(whileAlive(&pending.screen, [this, index] { updateDeckInfo(index); })));
-        dialog->setDismissedCallback(pending.end());
+        dialog->setDismissedCallback(pending.freeing());
         dialog->show();
     };
-    LatestQuestDeckDialog::createAfterPrepareAssets(deck, index, whileAlive(&pending.screen, show), pending.end());
+    LatestQuestDeckDialog::createAfterPrepareAssets(deck, index, whileAlive(&pending.screen, show), pending.freeing());
 }
 
 }

@@ -6,7 +6,7 @@
 
 namespace korvan {
 
-PendingQuest::Callback PendingQuest::end()
+PendingQuest::Callback PendingQuest::freeing()
 {
     return whileAlive(&screen, [this] { isBusy = false; });
 }

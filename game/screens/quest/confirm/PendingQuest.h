@@ -16,11 +16,11 @@ struct PendingQuest {
     {
     }
 
-    // Something is under way, and every button waits for it. False when something is already.
-    bool begin() { return !std::exchange(isBusy, true); }
-    // Ends that; also as a callback, for whatever the player has to close first.
-    Callback end();
-    // Tells the player why it can't go on, and ends it.
+    // Something begins, and every button waits for it. False when something is under way already.
+    bool becomeBusy() { return !std::exchange(isBusy, true); }
+    // Has the buttons work again, once the player has closed what is open.
+    Callback freeing();
+    // Tells the player why it can't go on, and then has the buttons work again.
     void refuse(const std::string& message, Callback then = {});
 
     ModalLayer& screen;

@@ -74,7 +74,7 @@ void RunStart::askForRescue()
         choice.raid->rescueTarget = asked->getRescueTarget();
         start();
     };
-    askToAgree(*dialog, whileAlive(&pending.screen, startAfter), pending.end());
+    askToAgree(*dialog, whileAlive(&pending.screen, startAfter), pending.freeing());
 }
 
 // The story's screens will stand where the player has left them.
@@ -137,10 +137,10 @@ void RunStart::chooseOpponent(const std::string& duelId)
     const std::string questId = choice.quest->getID();
     const std::string deckId = decks.getCurrentDeckId();
     const std::function<void(std::string)> onChosen = whileAlive(&pending.screen, [this](const std::string& userId) {
-        if (pending.begin())
+        if (pending.becomeBusy())
             sendRequest(userId);
     });
-    openScreen({ &pending.screen, pending.end() }, filesOf<DeathPartyTargetSelectLayer>(deckId),
+    openScreen({ &pending.screen, pending.freeing() }, filesOf<DeathPartyTargetSelectLayer>(deckId),
         [=, this](const AssetToken& granted) {
             pending.isBusy = false;
             return DeathPartyTargetSelectLayer::create(granted, duelId, questId, deckId, onChosen);
@@ -176,7 +176,7 @@ void RunStart::sendRequest(const std::optional<std::string>& duelOpponentId)
     const bool marksRide = !raidId.empty() && !UserSettings::getIsFailedRaidQuestStart(raidId);
     if (marksRide)
         UserSettings::setIsFailedRaidQuestStart(raidId);
-    const auto onFailed = [free = pending.end(), marksRide, raidId](GameServerRequest& failed) {
+    const auto onFailed = [free = pending.freeing(), marksRide, raidId](GameServerRequest& failed) {
         const bool hasLeftDevice = failed.getUploadNow() > 0;
         if (marksRide && (!failed.getErrors().empty() || !hasLeftDevice))
             UserSettings::resetIsFailedRaidQuestStart(raidId);
@@ -193,7 +193,7 @@ void RunStart::startTrainingMode()
     if (choice.quest->hasFixedParty() || decks.getCurrentDeckId() == UserData::getInstance()->getCurrentDeckId())
         return train();
 
-    saveDecks(UserData::getInstance()->getDeckJsonForRequest(), decks.getCurrentDeckId(), train, pending.end());
+    saveDecks(UserData::getInstance()->getDeckJsonForRequest(), decks.getCurrentDeckId(), train, pending.freeing());
 }
 
 void RunStart::enter(const StartedRun& run)

@@ -1,4 +1,4 @@
-#include "game/screens/quest/confirm/startChecks.h"
+#include "game/screens/quest/confirm/passesStartChecks.h"
 
 #include "game/base/StringResource.h"
 #include "game/master/quests/QuestMaster.h"
@@ -23,7 +23,7 @@ namespace {
 bool validateStamina(PendingQuest& pending)
 {
     if (!pending.isTrainingMode) {
-        const bool canPay = checkStamina(pending.token, pending.choice.stamina, pending.end());
+        const bool canPay = checkStamina(pending.token, pending.choice.stamina, pending.freeing());
         if (!canPay)
             MenuSound::play(MenuSound::DECIDE01);
         return canPay;
@@ -48,7 +48,7 @@ bool validateRaidCost(PendingQuest& pending)
     if (held && held->getCost() >= raid.getPrice())
         return true;
     MenuSound::play(MenuSound::DECIDE01);
-    RaidCostRecoverDialog::open(pending.end());
+    RaidCostRecoverDialog::open(pending.freeing());
     return false;
 }
 
