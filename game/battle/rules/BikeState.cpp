@@ -387,7 +387,8 @@ int BikeState::getCurrentKnockBackDistance() const
     return getKnockBackDistanceOverride().value_or(getQuest()->getQuestMaster()->getFbsQuest().knock_back_distance());
 }
 
-// The rest is worked out by functions: of the run as a whole in run/, and of its hits and skills where those are.
+// The rest is worked out elsewhere: what concerns the run as a whole in run/, damage and heals in hits/amounts.cpp,
+// what may run in actions/canExecSkill.cpp and formulas/skillConditions.cpp.
 
 bool BikeState::loadDeck(bool)
 {

@@ -1,11 +1,8 @@
 #pragma once
 
-#include <memory>
-
 namespace korvan {
 
 class BikeState;
-class Deck;
 
 // Seats the party with which a run begins, from the deck that the player or the quest has chosen. False when that is
 // nobody.

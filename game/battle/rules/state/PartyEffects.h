@@ -51,7 +51,7 @@ public:
     void removeBuffByDespel();
     void removeDebuffByEsuna();
 
-    // An artifact is there as long as the buff that came with it.
+    // A generated artifact is there as long as the buff that came with it.
     bool isGeneratingAf() const;
     float getGenerateAfRemainTime() const;
 

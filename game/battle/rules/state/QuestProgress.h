@@ -11,8 +11,8 @@ class BikeQuest;
 class RankingMaster;
 class StageFeverMaster;
 
-// The quest that is being ridden, and which of its enemies is fought. Without a quest the questions are answered with
-// false, 0, "" or null.
+// The quest that is being ridden, and which of its enemies is fought. Before the first run there is no quest, and so no
+// enemy, time limit or story.
 class QuestProgress {
 public:
     using Enemy = std::shared_ptr<BikeEnemy>;
