@@ -238,7 +238,7 @@ UserData::List<UnitNovelMaster> UserData::popNewReleaseUnitNovelMasters()
     return std::exchange(newReleaseUnitNovelMasters, {});
 }
 
-// Counts that are read straight from the rows
+// What is read straight from the rows, without their records
 
 int UserData::getBikeShopSetCount(const std::string& productId) const
 {
