@@ -133,6 +133,7 @@ MEASUREMENT(applyingTheFullUserData)
     UserData* user = UserData::getInstance();
     user->setDeleted(true);
     JsonPtr answer = makeDownload();
+    applySections(answer); // the files come with their first rows
     std::map<const Section*, PlainFile> files;
     for (const Section& section : DOWNLOAD)
         files.try_emplace(&section, user->getDatabasePathForType(section.type));
