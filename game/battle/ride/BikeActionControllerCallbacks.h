@@ -7,7 +7,7 @@
 
 namespace korvan {
 
-// What the ride tells the scene. Any of them may be left unset.
+// What the ride tells the scene, whose RideEvents hears it. Any of them may be left unset.
 struct BikeActionControllerCallbacks {
     std::function<void(Element, float strength)> onGotSphere;
     std::function<void(bool bySphere, int added)> onGotChain;
