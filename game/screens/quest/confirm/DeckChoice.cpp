@@ -31,6 +31,7 @@ namespace {
 enum PagerTag { PAGES = 1, DOTS };
 constexpr float DOTS_SCALE = 0.85f;
 constexpr char DECK_BUILDER[] = "decks";
+constexpr Color GREYED{ 140, 140, 140 };
 }
 
 DeckChoice::DeckChoice(PendingQuest& pending)
@@ -114,6 +115,9 @@ void DeckChoice::showLabels()
     if (std::exchange(shownLabels, shown) == shown)
         return;
     node->child<Label>(MESSAGE)->setString(tableText(message));
+    // It can still be pressed, and then names the broken rule.
+    for (const int part : { START, START_LABEL, START_TRAINING })
+        node->child(part)->setColor(isAllowed() ? Color::WHITE : GREYED);
     node->child<Label>(DECK_NUMBER)
         ->setString(tableText("quest_Quest_Deck_Select.5", shown.first + 1, decks->getNodeCount()));
 }
