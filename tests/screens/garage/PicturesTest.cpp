@@ -109,9 +109,11 @@ TEST_P(GarageTour, OfTheShop)
     look("shop");
     screen.press("Buy");
     lookAndClose("shop-buy-set");
-    screen.tap(screen.find({ 36 }));
-    screen.wait(1);
-    look("shop-next");
+    for (const std::string name : { "shop-next", "shop-own-background" }) {
+        screen.tap(screen.find({ TopTag::NEXT }));
+        screen.wait(1);
+        look(name);
+    }
     screen.press("Parts");
     look("shop-parts");
     screen.press("Buy");
