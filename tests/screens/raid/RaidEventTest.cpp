@@ -86,7 +86,7 @@ protected:
 TEST_P(RaidEventTest, ACardLeadsToItsBossAndOnToTheQuest)
 {
     enter();
-    ASSERT_EQ(cards().size(), 5u);
+    ASSERT_EQ(cards().size(), 4u);
     savePicture("raid-event");
     openCard(1);
     back(); // doesn't cut the boss's story off
@@ -110,7 +110,7 @@ TEST_P(RaidEventTest, ACardLeadsToItsBossAndOnToTheQuest)
     settle();
 
     device.update("material_box", R"({ "unit_master_id": "35", "quantity": 1, "favorite": false })");
-    openCard(4);
+    openCard(3);
     savePicture("raid-boss-units");
     tapText("To battle!");
     EXPECT_TRUE(answer("raid_event_modal_shortage_unit"));
