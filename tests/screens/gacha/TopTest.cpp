@@ -170,7 +170,7 @@ TEST(GachaMaintenance, ClosesOnlyTheGachaThatItNames)
     support::OnlineScreen screen(support::NORMAL_DISPLAY, "veteran");
     closeGacha(screen, "1");
     openGacha(screen, 1);
-    for (const char* button : { "Draw ten", "Rates", "Details" }) {
+    for (const char* button : { "Draw 10", "Rates", "Details" }) {
         screen.tapText(button);
         screen.wait(0.5f);
         EXPECT_FALSE(screen.findFront<AbsDialog>()) << button;
@@ -179,7 +179,7 @@ TEST(GachaMaintenance, ClosesOnlyTheGachaThatItNames)
     screen.back();
     screen.wait(0.5f);
     openGacha(screen, 2);
-    screen.tapText("Draw up to ten");
+    screen.tapText("Draw up to 10");
     screen.wait(0.5f);
     EXPECT_TRUE(screen.findFront<GachaConfirmDialog>());
 }
