@@ -109,7 +109,7 @@ TEST_P(GarageTour, OfTheShop)
     look("shop");
     screen.press("Buy");
     lookAndClose("shop-buy-set");
-    for (const std::string name : { "shop-next", "shop-own-background" }) {
+    for (const std::string name : { "shop-next", "shop-third" }) {
         screen.tap(screen.find({ TopTag::NEXT }));
         screen.wait(1);
         look(name);
