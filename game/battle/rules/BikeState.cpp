@@ -1,20 +1,18 @@
 #include "game/battle/rules/BikeState.h"
 
 #include "game/base/LazyJSON.h"
+#include "game/base/callIfSet.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeScore.h"
-#include "game/battle/rules/actions/canExecSkill.h"
 #include "game/battle/rules/buffs/buffLists.h"
 #include "game/battle/rules/decks/DeckInfoUtil.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
-#include "game/battle/rules/formulas/measures.h"
-#include "game/battle/rules/formulas/skillConditions.h"
-#include "game/battle/rules/hits/amounts.h"
+#include "game/battle/rules/formulas/BikeDamageCalculator.h"
+#include "game/battle/rules/formulas/BikeSphereCalculator.h"
+#include "game/battle/rules/formulas/hpBarPercent.h"
+#include "game/battle/rules/party/BikeLeaderSkillComponent.h"
 #include "game/battle/rules/party/BikeUnit.h"
-#include "game/battle/rules/run/loadParty.h"
-#include "game/battle/rules/run/questReports.h"
-#include "game/battle/rules/run/runMissions.h"
 #include "game/battle/rules/run/savedRun.h"
 #include "game/battle/rules/state/battleLog.h"
 #include "game/master/enemies/EnemySkillMaster.h"
@@ -27,6 +25,7 @@
 #include "game/userdata/settings/UserSettings.h"
 #include "game/userdata/units/scriptedUnitRow.h"
 
+#include <cmath>
 #include <random>
 #include <span>
 
@@ -35,6 +34,7 @@ namespace korvan {
 namespace {
 
 using Enemy = BikeState::Enemy;
+using Spheres = BikeSphereCalculator;
 
 constexpr float SECONDS_OF_GRACE_AFTER_A_CONTINUE = 10;
 
@@ -65,6 +65,12 @@ void age(const BikeBuffs& buffs, float seconds)
         buff->update(seconds);
 }
 
+// Gauges are kept in whole tenths.
+float addToGauge(float gauge, float gain)
+{
+    return static_cast<float>(int64_t(saturatingInt(gain * 10)) + saturatingInt(gauge * 10)) / 10;
+}
+
 int hpAfterDamage(const BikeEnemy& enemy, int damage)
 {
     return std::max(saturatingInt(static_cast<double>(enemy.getHp()) - damage), 0);
@@ -89,8 +95,8 @@ BikeState* BikeState::getInstance()
 
 void BikeState::resetRun()
 {
-    reset<QuestProgress, RunParty, PartyVitals, PartyEffects, SoulGauge, BikePowers, RunClocks, RunTally, RunRoom,
-        SavedStageParts, SceneNotes>(*this);
+    reset<QuestProgress, Party, SoulGauge, BikePowers, RunClocks, RunTally, RunRoom, SavedStageParts, SceneNotes>(
+        *this);
     buffSecondTimer = 0;
     enemySecondTimer = 0;
     actionQueue.initialize();
@@ -225,6 +231,63 @@ std::vector<std::string> BikeState::getWaitSkillMasterIds() const
     return ids;
 }
 
+void BikeState::setUpLeaderSkillList()
+{
+    collectLeaderSkills(*getQuest());
+    changeVoices();
+}
+
+void BikeState::setupMaxChainLimitCount()
+{
+    std::optional<int> limit;
+    for (const auto& component : getLeaderSkillComponentList())
+        if (component->getType() == LeaderSkillType::CHANGE_CHAIN_LIMIT)
+            limit = std::max(limit, std::optional(saturatingInt(component->getMaster()->getValue())));
+
+    setMaxChainLimitCount(limit.value_or(NORMAL_CHAIN_LIMIT));
+    if (getChain() > getMaxChainLimitCount())
+        setChain(getMaxChainLimitCount());
+}
+
+void BikeState::replaceUnit(Unit unit)
+{
+    seatUnit(std::move(unit));
+    setUpLeaderSkillList();
+    setupMaxChainLimitCount();
+    setMaxHp(BikeDamageCalculator::calcMaxHp(getUnits(), getAfs(), getLeaderSkillComponentList()));
+}
+
+void BikeState::addSphere(Element element, float strength)
+{
+    if (!Spheres::canGetSphere(getHp()))
+        return;
+
+    const auto& leaderSkills = getLeaderSkillComponentList();
+    if (element != Element::DAMAGE)
+        regenerate(
+            saturatingInt(Spheres::calcHealValueBySkillAndAbility(leaderSkills, getUnits(), getStanding(), element)));
+    if (element == Element::HEAL)
+        regenerate(saturatingInt(
+            Spheres::calcHealValueByHealSphere(leaderSkills, getUnits(), getBuffs(), getAfs(), getStanding())));
+    if (element == Element::DAMAGE && enemyIsAlive())
+        setHp(getHp() - Spheres::calcDamageFromSphere(getMaxHp(), getHp()));
+
+    for (const Unit& unit : getUnits()) {
+        const float gauge =
+            addToGauge(unit->getActionGaugeValue(), Spheres::calcAdditionalActionGauge(unit, element, strength));
+        if (Spheres::isActionGaugeOverLimitCount(unit, gauge))
+            actionQueue.pushNormalAttack(unit);
+        unit->setActionGaugeValue(gauge);
+    }
+    countSpheres(element, 1);
+}
+
+void BikeState::setChain(int chain)
+{
+    if (changeChain(chain) && getBikeScore())
+        getBikeScore()->setMaxChain(chain);
+}
+
 void BikeState::updateBikeState(float seconds, float playSeconds, bool enemyMayAct)
 {
     // The player can do nothing before a first strike, so that time isn't held against them.
@@ -275,6 +338,54 @@ void BikeState::updateRemainingTime()
     setTotalRemainCentiSeconds(hundredths % 100);
 }
 
+void BikeState::updateBuffsBySecond()
+{
+    updateBikeBuffsBySecond();
+    if (const Enemy enemy = getCurrentEnemy(); enemy && !enemy->getAnimating())
+        enemy->updateBuffBySecond();
+}
+
+void BikeState::updateBikeBuffsBySecond()
+{
+    if (const auto timer = takeFinishedDeathTimer())
+        callIfSet(getDeathTimerFinishedCallback(), timer);
+
+    // The poison's callback may change the list.
+    int secondsToLive = 0;
+    for (const auto& buff : BikeBuffs(getBuffs())) {
+        if (buff->is(EnemySkillType::DEATH_TIMER))
+            secondsToLive = saturatingInt(std::ceil(buff->getExpiration()));
+        if (buff->is(EnemySkillType::POISON) && getHp() > 0)
+            sufferPoison(*buff);
+    }
+    callIfSet(getDeathTimerUpdatedCallback(), secondsToLive);
+}
+
+void BikeState::sufferPoison(const BikeBuff& poison)
+{
+    const float left = std::max(0.f, std::trunc(getHp() - calcPoisonDamage(poison)));
+    if (left < getHp())
+        noteDamageReceived();
+    setHp(left);
+    callIfSet(getPoisonProgressionCallback());
+}
+
+void BikeState::addDamageByFalling()
+{
+    countFall();
+    noteDamageReceived();
+    sufferTrap(calcTrapDamage(getQuest()->getQuestMaster()->getFbsQuest().fall_damage()));
+}
+
+void BikeState::addDamageByCollision(int trapDamage)
+{
+    countCollision();
+    const int damage = calcTrapDamage(trapDamage);
+    if (damage > 0)
+        noteDamageReceived();
+    sufferTrap(damage);
+}
+
 void BikeState::dealsDamageToEnemy(int damage, bool fromRemote, int phaseNum)
 {
     if (getIsChangeHpPhaseEnemy() && fromRemote && phaseNum != getPhaseNum()) {
@@ -293,7 +404,7 @@ void BikeState::dealsDamageToEnemy(int damage, bool fromRemote, int phaseNum)
         getBikeScore()->updateEnemyHp(static_cast<float>(before), static_cast<float>(after));
     if (isRaidQuest() && !fromRemote && after < before)
         setRaidScore(getRaidScore() + raidScoreOf(before - after));
-    enemy->setHp(after);
+    enemy->setHp(after); // the HUD's EnemyDisplay sees it in its next frame
     logHit(damage);
 
     if (after < 1 && isSharedRun())
@@ -323,6 +434,11 @@ void BikeState::reportHealToRoom(int heal)
 {
     if (isSharedRun())
         sendAndKeep(SentHealInfo{ heal });
+}
+
+float BikeState::calcHpBarValue(int hp, float barWidth) const
+{
+    return hpBarPercent(hp, getMaxHp(), isMultiplayQuest() ? SLIVER_IN_A_ROOM : SLIVER, barWidth);
 }
 
 void BikeState::updateEnemyActionCount()
@@ -385,121 +501,6 @@ bool BikeState::canExecSlowByBikePartsSkill() const
 int BikeState::getCurrentKnockBackDistance() const
 {
     return getKnockBackDistanceOverride().value_or(getQuest()->getQuestMaster()->getFbsQuest().knock_back_distance());
-}
-
-// The rest is worked out elsewhere: what concerns the run as a whole in run/, damage and heals in hits/amounts.cpp,
-// what may run in actions/canExecSkill.cpp and formulas/skillConditions.cpp.
-
-bool BikeState::loadDeck(bool)
-{
-    return loadParty(*this);
-}
-
-bool BikeState::loadSpecificDeck(bool, bool isOpening, bool isMultiTutorial)
-{
-    return (isOpening || isMultiTutorial) && loadScriptedParty(*this, isOpening);
-}
-
-std::shared_ptr<GameServerRequest> BikeState::getQuestWinRequest()
-{
-    return questReports::buildWin(*this);
-}
-
-std::shared_ptr<GameServerRequest> BikeState::getQuestLoseRequest()
-{
-    return questReports::buildLoss(*this);
-}
-
-std::shared_ptr<GameServerRequest> BikeState::getQuestRetryRequest()
-{
-    return questReports::buildRetry(*this);
-}
-
-JsonPtr BikeState::getTDLogJson() const
-{
-    return questReports::buildLog(*this);
-}
-
-bool BikeState::isClearMission(const std::shared_ptr<QuestMissionMaster>& mission) const
-{
-    return runMissions::isClear(*this, mission);
-}
-
-bool BikeState::isClearEventPointMission(const std::shared_ptr<EventPointMissionMaster>& mission) const
-{
-    return runMissions::isClear(*this, mission);
-}
-
-void BikeState::updateClearMissionList()
-{
-    runMissions::judgeAll(*this);
-}
-
-int BikeState::calcUnitAndAfAttackDamageAndUpdate(const Unit& unit, const Af&, const Enemy& enemy,
-    const Component& skill, int chainCount, bool isMiss, bool isCritical)
-{
-    return amounts::usePartyAttack(*this, unit, enemy, skill, chainCount, isMiss, isCritical);
-}
-
-int BikeState::calcEnemyAttackDamageAndUpdate(const Enemy& enemy, const SharedEnemySkill& skill, int chainCount,
-    bool isMiss, bool isBlock, bool isCritical, bool isCounterAttack, SkillValueType counterValueType,
-    float counterValue)
-{
-    return amounts::useEnemyAttack(*this, enemy, skill, chainCount, !isMiss && !isBlock, isCritical,
-        { isCounterAttack, counterValueType, counterValue });
-}
-
-float BikeState::calcUnitAndAfRecoverAndUpdate(const Unit& unit, const Af&, const Component& skill)
-{
-    return amounts::useHeal(*this, unit, skill);
-}
-
-float BikeState::calcUnitAndAfRecover(const Unit& unit, const Af&, const Component& skill) const
-{
-    return amounts::foreseeHeal(*this, unit, skill);
-}
-
-bool BikeState::canExecSkill(const Unit& unit, const std::shared_ptr<SkillMaster>& skill, int level) const
-{
-    return skill && !isProhibited(skill) && korvan::canExecSkill(*this, unit, *skill, level);
-}
-
-bool BikeState::canExecSkill(const Unit& unit, const Component& component, int level, bool isTransformation) const
-{
-    return korvan::canExecSkill(*this, unit, component, level, isTransformation);
-}
-
-bool BikeState::canExecSkillBeforeSetup(
-    const Unit& unit, const Component& component, int level, bool isTransformation) const
-{
-    return korvan::canExecSkillBeforeSetup(*this, unit, component, level, isTransformation);
-}
-
-bool BikeState::canExecSkillBySkillCondition(const std::shared_ptr<SkillConditionMaster>& condition) const
-{
-    return skillConditions::hold(condition, { getUnits(), getBuffs(), measures::enemyBuffs() });
-}
-
-bool BikeState::canExecLeaderSkillByLeaderSkillCondition(const std::shared_ptr<LeaderSkillConditionMaster>& condition,
-    const BikeUnits& units, const BikeBuffs& partyBuffs, const BikeBuffs& enemyBuffs) const
-{
-    return skillConditions::hold(condition, { units, partyBuffs, enemyBuffs });
-}
-
-bool BikeState::compareSkillConditionValue(float measured, float target, SkillConditionValueCompareType comparison)
-{
-    return skillConditions::compare(measured, target, comparison);
-}
-
-bool BikeState::isAvailableCriticalSkill(SkillComponentType type)
-{
-    return type == SkillComponentType::ATTACK_NORMAL || type == SkillComponentType::ATTACK_BY_COMBO;
-}
-
-bool BikeState::isAvailableCriticalBySkillElement(const std::shared_ptr<BikePartsSkillCritical>& critical,
-    const Component& component, Element element, const std::vector<Element>& subElements)
-{
-    return amounts::covers(*critical, component, element, subElements);
 }
 
 }

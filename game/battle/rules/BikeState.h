@@ -1,41 +1,39 @@
 #pragma once
 
 #include "game/battle/rules/actions/BikeBattleActionQueue.h"
+#include "game/battle/rules/actions/canExecSkill.h"
+#include "game/battle/rules/formulas/measures.h"
+#include "game/battle/rules/formulas/skillConditions.h"
+#include "game/battle/rules/hits/amounts.h"
+#include "game/battle/rules/run/loadParty.h"
+#include "game/battle/rules/run/questReports.h"
+#include "game/battle/rules/run/runMissions.h"
 #include "game/battle/rules/state/BattleRandom.h"
 #include "game/battle/rules/state/BikePowers.h"
 #include "game/battle/rules/state/LastingNotes.h"
-#include "game/battle/rules/state/PartyEffects.h"
-#include "game/battle/rules/state/PartyVitals.h"
+#include "game/battle/rules/state/Party.h"
 #include "game/battle/rules/state/QuestProgress.h"
 #include "game/battle/rules/state/RunClocks.h"
-#include "game/battle/rules/state/RunParty.h"
 #include "game/battle/rules/state/RunRoom.h"
 #include "game/battle/rules/state/RunTally.h"
 #include "game/battle/rules/state/SavedStageParts.h"
 #include "game/battle/rules/state/SceneNotes.h"
 #include "game/battle/rules/state/SoulGauge.h"
-#include "game/master/skills/conditions/SkillConditionWords.h"
-#include "game/master/skills/vocabulary/SkillTypes.h"
 #include "game/userdata/appdata/AppDataSnapshot.h"
 
 namespace korvan {
 
 class Deck;
-class EventPointMissionMaster;
-class LeaderSkillConditionMaster;
-class QuestMissionMaster;
-class SkillConditionMaster;
 
 // The run that is being played, and the rules by which it goes on. It shows nothing: the scene moves it by frames and
 // spheres, the renderers ask it for amounts and apply them, and the HUD reads it. Engine thread only.
 //
 // It is made of the parts in state/: each has the fields of one topic, and the rules that need nothing else. The rules
-// here take several of them; the parts' protected members are for these.
+// here take several of them; the parts' protected members are for these. Where a rule stands in a file of its own, the
+// member here is inline and calls it.
 class BikeState : public AppDataSnapshot,
                   public QuestProgress,
-                  public RunParty,
-                  public PartyVitals,
-                  public PartyEffects,
+                  public Party,
                   public SoulGauge,
                   public BikePowers,
                   public RunClocks,
@@ -72,8 +70,11 @@ public:
 
     // False when no party can be built.
     bool initializeQuest(std::shared_ptr<BikeQuest> newQuest, bool isTrainingMode);
-    bool loadDeck(bool fromSnapshot);
-    bool loadSpecificDeck(bool fromSnapshot, bool isOpening, bool isMultiTutorial);
+    bool loadDeck(bool) { return loadParty(*this); }
+    bool loadSpecificDeck(bool, bool isOpening, bool isMultiTutorial)
+    {
+        return (isOpening || isMultiTutorial) && loadScriptedParty(*this, isOpening);
+    }
     static std::shared_ptr<Deck> getMultiTutorialDeck();
     static JsonPtr getMultiTutorialUnitJson(int index, const std::string& unitMasterId, int level, int skillLevel);
     bool prepareNextBattle(bool isReentry);
@@ -95,13 +96,19 @@ public:
 
     // What the server is told
 
-    std::shared_ptr<GameServerRequest> getQuestWinRequest();
-    std::shared_ptr<GameServerRequest> getQuestLoseRequest();
-    std::shared_ptr<GameServerRequest> getQuestRetryRequest();
-    bool isClearMission(const std::shared_ptr<QuestMissionMaster>& mission) const;
-    bool isClearEventPointMission(const std::shared_ptr<EventPointMissionMaster>& mission) const;
-    void updateClearMissionList();
-    JsonPtr getTDLogJson() const;
+    std::shared_ptr<GameServerRequest> getQuestWinRequest() { return questReports::buildWin(*this); }
+    std::shared_ptr<GameServerRequest> getQuestLoseRequest() { return questReports::buildLoss(*this); }
+    std::shared_ptr<GameServerRequest> getQuestRetryRequest() { return questReports::buildRetry(*this); }
+    JsonPtr getTDLogJson() const { return questReports::buildLog(*this); }
+    bool isClearMission(const std::shared_ptr<QuestMissionMaster>& mission) const
+    {
+        return runMissions::isClear(*this, mission);
+    }
+    bool isClearEventPointMission(const std::shared_ptr<EventPointMissionMaster>& mission) const
+    {
+        return runMissions::isClear(*this, mission);
+    }
+    void updateClearMissionList() { runMissions::judgeAll(*this); }
     std::vector<std::string> getWaitSkillMasterIds() const;
 
     // Time
@@ -119,7 +126,6 @@ public:
 
     // The phase matters for another player's damage.
     void dealsDamageToEnemy(int damage, bool fromRemote, int phaseNum);
-    float calcEnemyHpBarValue(float barWidth) const; // in percent; whatever lives fills at least a sliver of its bar
 
     // One second of the enemy's wait; at its end the enemy's action is queued.
     void updateEnemyActionCount();
@@ -132,76 +138,87 @@ public:
     void reportDamageToRoom(SentDamageInfo report); // its battle, raid score and phase are filled in here
     void reportHealToRoom(int heal);
 
-    // What happens to the party: BikeStateParty.cpp
+    // The party
 
     void setUpLeaderSkillList();
     void setupMaxChainLimitCount();
     void replaceUnit(Unit unit);
-    void takeStockOfParty(); // fills up its HP, and works out what else its members bring
 
     // Heals or hurts, charges every unit and queues the attacks that this earns.
     void addSphere(Element element, float strength);
-    float getSpherePercentageForElement(Element element) const;
     void setChain(int chain);
     void updateCombo() { raiseCombo(getLeaderSkillComponentList(), getBuffs()); }
     int getMaxChainForFever() const { return findHighestFever(getMaxChainLimitCount()); }
     int getFeverSkillRange() const { return findFeverRange(getChain()); } // -1 without one from this chain on
 
-    // What goes beyond the maximum counts at `overMaxRatio`. A party that is out isn't healed.
-    void healPlayer(int amount, float overMaxRatio);
-    void updateLeaderSkill();
-    void updateAbility() { updateHpByRegenOnAbility(AbilityFunctionType::TIME_REGEN, 1); }
-    void updateHpByRegenOnLeaderSkill(const std::shared_ptr<BikeLeaderSkillComponent>& component);
-    void updateHpByRegenOnAbility(AbilityFunctionType type, int multiplier);
-    void updateHpByRegenOnBikePartsSkill();
-    void updateHpByRegenByMaxHpOnBikePartsSkill();
-
-    int getLimitedMaxHp() const;
-    void updateLimitedMaxHp(const std::shared_ptr<BikeBuff>& debuff);
-    float calcMaxHpLimitBarValue() const;
     float calcHpBarValue(int hp, float barWidth) const;
-
-    void dealsDamageBySphere(int count);
     void addDamageByFalling();
     void addDamageByCollision(int trapDamage);
 
     // Poison and death timers; the first also ticks the enemy's effects.
     void updateBuffsBySecond();
     void updateBikeBuffsBySecond();
-    void clearExpiredBikeBuffs();
-    void eraseGenerateAf();
 
-    // Whether a deadly hit leaves the party 1 HP. It uses up the rescue that it finds.
-    bool remainLastLeaf(const Enemy& enemy, int chainCount);
-
-    // The amount of one action: hits/amounts.cpp
+    // The amount of one action
     // Each picks the effects that take part and uses them up. Applying the amount is the caller's step.
 
     // A shield takes the hit, but the whole damage is returned.
-    int calcUnitAndAfAttackDamageAndUpdate(const Unit& unit, const Af& af, const Enemy& enemy, const Component& skill,
-        int chainCount, bool isMiss, bool isCritical);
+    int calcUnitAndAfAttackDamageAndUpdate(const Unit& unit, const Af&, const Enemy& enemy, const Component& skill,
+        int chainCount, bool isMiss, bool isCritical)
+    {
+        return amounts::usePartyAttack(*this, unit, enemy, skill, chainCount, isMiss, isCritical);
+    }
     int calcEnemyAttackDamageAndUpdate(const Enemy& enemy, const SharedEnemySkill& skill, int chainCount, bool isMiss,
-        bool isBlock, bool isCritical, bool isCounterAttack, SkillValueType counterValueType, float counterValue);
-    float calcUnitAndAfRecoverAndUpdate(const Unit& unit, const Af& af, const Component& skill);
-    float calcUnitAndAfRecover(const Unit& unit, const Af& af, const Component& skill) const; // uses nothing up
-    static bool isAvailableCriticalSkill(SkillComponentType type);
+        bool isBlock, bool isCritical, bool isCounterAttack, SkillValueType counterValueType, float counterValue)
+    {
+        return amounts::useEnemyAttack(*this, enemy, skill, chainCount, !isMiss && !isBlock, isCritical,
+            { isCounterAttack, counterValueType, counterValue });
+    }
+    float calcUnitAndAfRecoverAndUpdate(const Unit& unit, const Af&, const Component& skill)
+    {
+        return amounts::useHeal(*this, unit, skill);
+    }
+    float calcUnitAndAfRecover(const Unit& unit, const Af&, const Component& skill) const // uses nothing up
+    {
+        return amounts::foreseeHeal(*this, unit, skill);
+    }
+    static bool isAvailableCriticalSkill(SkillComponentType type)
+    {
+        return type == SkillComponentType::ATTACK_NORMAL || type == SkillComponentType::ATTACK_BY_COMBO;
+    }
     static bool isAvailableCriticalBySkillElement(const std::shared_ptr<BikePartsSkillCritical>& critical,
-        const Component& component, Element element, const std::vector<Element>& subElements);
+        const Component& component, Element element, const std::vector<Element>& subElements)
+    {
+        return amounts::covers(*critical, component, element, subElements);
+    }
 
-    // Which skills may run: actions/canExecSkill.cpp
+    // Which skills may run
     // The unit is null for an artifact's skill.
 
-    bool canExecSkill(const Unit& unit, const std::shared_ptr<SkillMaster>& skill, int level) const;
-    bool canExecSkill(const Unit& unit, const Component& component, int level, bool isTransformation) const;
-
+    bool canExecSkill(const Unit& unit, const std::shared_ptr<SkillMaster>& skill, int level) const
+    {
+        return skill && !isProhibited(skill) && korvan::canExecSkill(*this, unit, *skill, level);
+    }
+    bool canExecSkill(const Unit& unit, const Component& component, int level, bool isTransformation) const
+    {
+        return korvan::canExecSkill(*this, unit, component, level, isTransformation);
+    }
     // For an effect that is about to play: what is queued and what is locked no longer matter.
-    bool canExecSkillBeforeSetup(const Unit& unit, const Component& component, int level, bool isTransformation) const;
-
-    bool canExecSkillBySkillCondition(const std::shared_ptr<SkillConditionMaster>& condition) const;
+    bool canExecSkillBeforeSetup(const Unit& unit, const Component& component, int level, bool isTransformation) const
+    {
+        return korvan::canExecSkillBeforeSetup(*this, unit, component, level, isTransformation);
+    }
+    bool canExecSkillBySkillCondition(const std::shared_ptr<SkillConditionMaster>& condition) const
+    {
+        return skillConditions::hold(condition, { getUnits(), getBuffs(), measures::enemyBuffs() });
+    }
     bool canExecLeaderSkillByLeaderSkillCondition(const std::shared_ptr<LeaderSkillConditionMaster>& condition,
-        const BikeUnits& units, const BikeBuffs& partyBuffs, const BikeBuffs& enemyBuffs) const;
-    static bool compareSkillConditionValue(float measured, float target, SkillConditionValueCompareType comparison);
-    static constexpr auto compareLeaderSkillConditionValue = compareSkillConditionValue;
+        const BikeUnits& units, const BikeBuffs& partyBuffs, const BikeBuffs& enemyBuffs) const
+    {
+        return skillConditions::hold(condition, { units, partyBuffs, enemyBuffs });
+    }
+    static constexpr auto compareSkillConditionValue = skillConditions::compare;
+    static constexpr auto compareLeaderSkillConditionValue = skillConditions::compare;
     bool canExecSlowByBikePartsSkill() const;
 
 private:
@@ -211,9 +228,6 @@ private:
     void resetRun();
 
     void shareEnemyDeath();
-    void regenerate(int amount);
-    int calcTrapDamage(int base) const;
-    void sufferTrap(int damage);
     void sufferPoison(const BikeBuff& poison);
 
     BikeBattleActionQueue actionQueue;

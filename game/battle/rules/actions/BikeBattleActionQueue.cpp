@@ -110,6 +110,8 @@ void dropAll(Actions& actions)
 
 }
 
+// The heroine summons the unit, and each effect of its attack follows. The scene's TurnOrder begins them, once nothing
+// with precedence is left.
 void BikeBattleActionQueue::pushNormalAttack(const std::shared_ptr<BikeUnit>& unit)
 {
     append(attackActions, BikeBattleAction::createMiruSummon(unit));

@@ -45,7 +45,7 @@ public:
     void pushEnemyCounterAttack(const std::shared_ptr<BikeEnemy>& enemy);
     void pushEnemyChangeHpPhase(const std::shared_ptr<BikeEnemy>& enemy, const std::string& enemySkillId);
 
-    // What plays next; null for nothing.
+    // What plays next; null for nothing. The scene's TurnOrder asks, and between two actions its ActionPlayer.
 
     Action getNextPlayableAction() const;
     Action getPlayableSpecialSkillAction() const;

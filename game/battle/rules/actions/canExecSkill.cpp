@@ -1,5 +1,6 @@
 #include "game/battle/rules/actions/canExecSkill.h"
 
+#include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/buffs/BikeSkillLockBuff.h"
 #include "game/battle/rules/buffs/buffLists.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"

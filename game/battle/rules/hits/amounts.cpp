@@ -1,5 +1,6 @@
 #include "game/battle/rules/hits/amounts.h"
 
+#include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/buffs/buffLists.h"
 #include "game/battle/rules/formulas/Aim.h"
 #include "game/battle/rules/formulas/BikeDamageCalculator.h"

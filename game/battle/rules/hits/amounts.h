@@ -1,14 +1,21 @@
 #pragma once
 
-#include "game/battle/rules/BikeState.h"
+#include "game/battle/rules/BattleRecords.h"
+#include "game/master/elements/Element.h"
+#include "game/master/skills/vocabulary/SkillTypes.h"
+
+namespace korvan {
+class BikePartsSkillCritical;
+class BikeState;
+}
 
 // The damage or the heal of one action: which effects take part, and what the formulas make of them. BikeState tells
 // more of each.
 namespace korvan::amounts {
 
-using Unit = BikeState::Unit;
-using Enemy = BikeState::Enemy;
-using Component = BikeState::Component;
+using Unit = std::shared_ptr<BikeUnit>;
+using Enemy = std::shared_ptr<BikeEnemy>;
+using Component = std::shared_ptr<SkillComponentMaster>;
 
 struct Counter {
     bool isOn = false;

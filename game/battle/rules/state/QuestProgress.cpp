@@ -4,6 +4,7 @@
 #include "game/base/saturatingInt.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
+#include "game/battle/rules/formulas/hpBarPercent.h"
 #include "game/master/MasterData.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/stages/StageFeverMaster.h"
@@ -105,6 +106,12 @@ bool QuestProgress::enemyIsAlive() const
 
     const Enemy enemy = getCurrentEnemy();
     return enemy && enemy->getHp() > 0 && !(isForceEnemyDead && isSharedRun());
+}
+
+float QuestProgress::calcEnemyHpBarValue(float barWidth) const
+{
+    const Enemy enemy = getCurrentEnemy();
+    return enemy ? hpBarPercent(enemy->getHp(), enemy->getMaxHp(), SLIVER, barWidth) : 0;
 }
 
 int QuestProgress::countBattles() const

@@ -33,6 +33,7 @@ public:
     Enemy getCurrentEnemy() const;
     Enemy getNextEnemy() const;
     bool enemyIsAlive() const;
+    float calcEnemyHpBarValue(float barWidth) const; // in percent; whatever lives fills at least a sliver of its bar
     int getBattleCount() const { return battleCount; }
     int countBattles() const;
     bool isLastBattle() const { return battleCount == countBattles() - 1; }
