@@ -1,4 +1,3 @@
-// The steps and tools that all renderers share. The camera is in BattleAnimRendererCamera.cpp.
 #include "game/battle/actions/BattleAnimRenderer.h"
 
 #include "engine/actions/Actions.h"
@@ -11,6 +10,7 @@
 #include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/hud/BikeUnitEffectLayer.h"
 #include "game/battle/hud/BikeUnitLayer.h"
+#include "game/battle/hud/designArea.h"
 #include "game/battle/ride/BikeActionController.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
@@ -29,6 +29,7 @@
 namespace korvan {
 
 using namespace engine;
+using namespace engine::actions;
 using enum BattleAnimState;
 
 namespace {
@@ -37,6 +38,7 @@ constexpr float SPEED_UP = 1.5f;
 constexpr float RETURN_SECONDS = BattleAnimRenderer::ATTACK_UNIT_IN_DURATION;
 constexpr int HURT_BLINKS = 3;
 constexpr float ARC_DIP = 140;
+constexpr float CAMERA_EASE = 3;
 constexpr float SHRINK_TO_FAR_ENEMY = 0.7f; // a bullet arrives that much smaller than the enemy is
 
 float getProgress(float duration, float elapsed)
@@ -55,6 +57,11 @@ bool hasAnotherHpPhase()
 {
     return battle().getQuest()->getQuestMaster()->haveEnemyHpPhase(battle().getBattleCount())
         && battle().getPhaseNum() >= 2 && battle().getEnemyPhaseTotalHp() >= 1;
+}
+
+Ref<Action> moveAndScale(float duration, Point offset, float scale)
+{
+    return parallel({ moveBy(duration, offset), scaleTo(duration, scale) });
 }
 
 }
@@ -310,7 +317,7 @@ void BattleAnimRenderer::blinkLeader()
     if (!leader)
         return;
 
-    actionUpdater.registerAction(leader, actions::blink(TARGET_EFFECT_DURATION, HURT_BLINKS));
+    actionUpdater.registerAction(leader, blink(TARGET_EFFECT_DURATION, HURT_BLINKS));
     undoWhenDropped([leader] { leader->setVisible(leader->getOpacity() > 0); });
 }
 
@@ -367,6 +374,68 @@ void BattleAnimRenderer::calcDodge()
 void BattleAnimRenderer::calcConvertSkill()
 {
     isConvertSkill = hitRules::isConverted(*action);
+}
+
+// The camera moves by moving the layers that show the fighters, each about its middle.
+
+std::array<Node*, 4> BattleAnimRenderer::getZoomedLayers() const
+{
+    return { unitLayer, enemyLayer, unitEffectLayer, hudEffectLayer };
+}
+
+void BattleAnimRenderer::zoomInTo(Point target, float duration, float scale, bool withBackground)
+{
+    const Point toCenter = getDesignArea().center() - target;
+    const float backgroundScale = withBackground ? std::max(1.f, scale * ZOOM_BACKGROUND_RATIO) : 1;
+    zoomScale = scale;
+    zoomOffset = toCenter * scale;
+    backgroundZoomOffset = withBackground
+        ? toCenter * backgroundScale + Point(ScreenResolution::getOffsetXForSuperWideScreen(), 0)
+        : Point();
+
+    for (Node* layer : getZoomedLayers()) {
+        layer->setPosition(getDesignAreaCenter());
+        startZoom(layer, zoomOffset, scale, duration);
+    }
+    startZoom(backgroundLayer, backgroundZoomOffset, backgroundScale, duration);
+    actionLayer->frameOutActionPatrs(duration);
+    sunkenRoad = actionLayer;
+}
+
+void BattleAnimRenderer::restoreWhenDropped(Node* layer)
+{
+    undoWhenDropped([layer = Ref(layer), rest = layer->getPosition()] {
+        layer->setPosition(rest);
+        layer->setScale(1);
+    });
+}
+
+void BattleAnimRenderer::pullBack(Node* layer, Point offset, float duration)
+{
+    actionUpdater.registerAction(layer, easeIn(moveAndScale(duration, -offset, 1), CAMERA_EASE));
+}
+
+void BattleAnimRenderer::startZoom(Node* layer, Point offset, float scale, float duration)
+{
+    restoreWhenDropped(layer);
+    actionUpdater.registerAction(layer, easeOut(moveAndScale(duration, offset, scale), CAMERA_EASE));
+}
+
+void BattleAnimRenderer::zoomOut(float duration)
+{
+    for (Node* layer : getZoomedLayers())
+        pullBack(layer, zoomOffset, duration);
+    pullBack(backgroundLayer, backgroundZoomOffset, duration);
+    actionLayer->frameInActionParts(duration);
+    sunkenRoad = nullptr;
+}
+
+void BattleAnimRenderer::moveCamera(Point offset, float duration)
+{
+    const Point shift = -offset * zoomScale;
+    zoomOffset += shift;
+    for (Node* layer : getZoomedLayers())
+        actionUpdater.registerAction(layer, easeOut(moveBy(duration, shift), CAMERA_EASE));
 }
 
 }

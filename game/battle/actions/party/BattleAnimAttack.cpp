@@ -2,6 +2,7 @@
 
 #include "game/battle/hud/BikeEnemyLayer.h"
 #include "game/battle/hud/BikeHudEffectLayer.h"
+#include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/hud/BikeUnitEffectLayer.h"
 #include "game/battle/hud/BikeUnitLayer.h"
 #include "game/battle/hud/designArea.h"
@@ -201,6 +202,24 @@ engine::Point BattleAnimAttack::getAimedPoint() const
 {
     return enemyLayer->getEnemySpriteDefaultPosition()
         + aim.toOffset * battle().getCurrentEnemy()->getScaleFromDistance();
+}
+
+bool BattleAnimAttackSequential::updateTarget(float seconds)
+{
+    if (aim.isFirst && step(TARGET).phase == Step::NOT_STARTED)
+        applyAttackSequentialEffect();
+    return BattleAnimAttack::updateTarget(seconds);
+}
+
+void BattleAnimAttackSequential::applyAttackSequentialEffect()
+{
+    const auto& unit = action->getSubjectUnit();
+    if (!unit)
+        return;
+
+    skillRules::spendActionGauge(*unit);
+    if (const int position = battle().getUnitPosition(unit); position >= 0)
+        hudLayer->moveDownFace(position);
 }
 
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/battle/actions/party/BattleAnimAttackSequential.h"
+#include "game/battle/actions/party/BattleAnimAttack.h"
 
 namespace korvan {
 

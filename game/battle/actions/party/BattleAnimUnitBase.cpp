@@ -1,20 +1,30 @@
 #include "game/battle/actions/party/BattleAnimUnitBase.h"
 
+#include "game/base/Resources.h"
 #include "game/base/callIfSet.h"
+#include "game/base/saturatingInt.h"
 #include "game/battle/hud/BikeBlackOutLayer.h"
+#include "game/battle/hud/BikeColorBlinkLayer.h"
 #include "game/battle/hud/BikeEnemyLayer.h"
+#include "game/battle/hud/BikeHudEffectLayer.h"
 #include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/hud/BikeRemoteUnitLayer.h"
+#include "game/battle/hud/BikeUnitEffectLayer.h"
 #include "game/battle/hud/BikeUnitLayer.h"
 #include "game/battle/hud/SpecialSkillAnimLayer.h"
 #include "game/battle/ride/BikeActionController.h"
-#include "game/battle/rules/BikeState.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
+#include "game/battle/rules/battle.h"
+#include "game/battle/rules/enemy/BikeEnemy.h"
+#include "game/battle/rules/formulas/BikeDamageCalculator.h"
 #include "game/battle/rules/hits/skillRules.h"
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/battle/rules/party/SoulGaugeController.h"
 #include "game/battle/stages/BikeActionLayer.h"
+#include "game/master/enemies/EnemyMaster.h"
+#include "game/master/skills/SkillComponentMaster.h"
+#include "game/master/skills/SkillMaster.h"
 #include "game/platform/sound/playEffect.h"
 
 namespace korvan {
@@ -37,6 +47,11 @@ public:
 private:
     std::function<void()> onEnd;
 };
+
+int indexOf(const auto& subject)
+{
+    return subject ? subject->getIndex() : -1;
+}
 
 }
 
@@ -118,7 +133,7 @@ bool BattleAnimUnitBase::updateSwitchSubject(float seconds)
 {
     Step& switching = step(SWITCH_SUBJECT);
     if (action->getActionType() == BattleActionType::UNIT_NORMAL_ATTACK
-        && BikeState::getInstance()->haveBuff(SkillComponentType::BUFF_NORMAL_ATTACK_SPEED))
+        && battle().haveBuff(SkillComponentType::BUFF_NORMAL_ATTACK_SPEED))
         action->setIsSpeedUp(true);
     if (switching.begin())
         beginSwitchSubject();
@@ -211,7 +226,7 @@ std::function<void()> BattleAnimUnitBase::awaitEnd()
 // A summon or a cut-in opens a turn of effects, of which a later one may go by the damage of an earlier one.
 void BattleAnimUnitBase::openTurn() const
 {
-    BikeState::getInstance()->setBeforeEnemyDamage(0);
+    battle().setBeforeEnemyDamage(0);
     raiseSubjectFace();
 }
 
@@ -222,6 +237,140 @@ void BattleAnimUnitBase::raiseSubjectFace() const
         hudLayer->moveUpFace(unit->getIndex());
     else if (const auto& af = action->getSubjectAf())
         hudLayer->moveUpAf(af->getIndex());
+}
+
+// The effects that stay on the party's side
+
+void BattleAnimUnitBase::execEffect()
+{
+    switch (getComponent()->getCategory()) {
+    case SkillCategory::HEAL: execHeal(); break;
+    case SkillCategory::BUFF: execBuff(); break;
+    case SkillCategory::ITEM: execItem(); break;
+    case SkillCategory::SPHERE_CHANGE: execSphere(); break;
+    case SkillCategory::RISK: execRiskDamage(); break;
+    case SkillCategory::COUNTERACT: execCounteract(); break;
+    default: break;
+    }
+    markActionDone();
+}
+
+void BattleAnimUnitBase::execItem()
+{
+    actionController->startItem(getComponent(), skillRules::getPower(*action).getValue());
+}
+
+void BattleAnimUnitBase::execSphere()
+{
+    const auto component = getComponent();
+    if (component->getTargetElementList().empty())
+        return;
+
+    BikeState& run = battle();
+    const Element element = component->getTargetElementList().front();
+    run.setFixedSphereElement(element, skillRules::getPower(*action).getPeriod());
+    actionLayer->changeSpheresElement(element);
+    if (action->getSubjectUnit())
+        run.setSphereSkillSubjectIndex(action->getSubjectUnit()->getIndex());
+    else
+        run.setSphereSkillSubjectAfIndex(action->getSubjectAf()->getIndex());
+    run.setSphereSkillSubjectPlayerNr(action->getPlayerNr());
+}
+
+void BattleAnimUnitBase::execHeal()
+{
+    const int amount = skillRules::healParty(*action);
+    colorBlinkLayer->playGreenBlink();
+
+    const Point place = unitLayer->getUnitPosition();
+    if (const auto& unit = action->getSubjectUnit(); unit && unit->getPlayerNr() >= 1)
+        hudEffectLayer->playRecoverLabel(
+            place, amount, skillRules::getSkillName(*action), unit->getPlayerNr(), unit->getIndex());
+    else
+        hudEffectLayer->playRecoverLabel(place, amount);
+}
+
+void BattleAnimUnitBase::execBuff()
+{
+    skillRules::layBuffOnParty(*action);
+
+    const auto component = getComponent();
+    if (component->getType() != SkillComponentType::BUFF_AGILITY
+        && component->getType() != SkillComponentType::BUFF_AGILITY_FEVER)
+        return;
+    for (Element element : component->getTargetElementList())
+        actionLayer->changeSpheresAgility(element, *component, skillRules::getPower(*action).getValue());
+}
+
+void BattleAnimUnitBase::execRiskDamage()
+{
+    const int price = skillRules::payWithHp(*action);
+    colorBlinkLayer->playRedBlink();
+    hudLayer->shake();
+    showDamageLabel({ .position = unitLayer->getUnitPosition(), .damage = price });
+    blinkLeader();
+}
+
+void BattleAnimUnitBase::execCounteract()
+{
+    skillRules::counteract(*getComponent());
+}
+
+// What an attack shows of a hit on the enemy
+
+float BattleAnimUnitBase::calcDistanceRatio() const
+{
+    return BikeDamageCalculator::calcDistanceDamageRatio(battle().getCurrentEnemy(), getComponent());
+}
+
+bool BattleAnimUnitBase::isEnemyShielded() const
+{
+    return battle().getCurrentEnemy()->haveBuff(EnemySkillType::SHIELD);
+}
+
+bool BattleAnimUnitBase::isEnemyLongDistance() const
+{
+    return battle().getCurrentEnemy()->getSrcEnemy()->getIsLongDistance();
+}
+
+Element BattleAnimUnitBase::getAttackElement() const
+{
+    const auto enemy = battle().getCurrentEnemy();
+    return action->getSubjectUnit() ? action->getUnitAttackElementForDamageLabel(enemy)
+                                    : action->getAfAttackElementForDamageLabel(enemy);
+}
+
+DamageLabelArgs BattleAnimUnitBase::describeHit() const
+{
+    const bool isSkill = skillRules::isSkillAttack(*action);
+    return {
+        .position = battle().isMultiplayQuest() ? hudLayer->getMultiplayDamagePoint()
+                                                : enemyLayer->getEnemySpriteDefaultPosition(),
+        .damage = hit.damage,
+        .type = DamageLabelArgs::weakPointIf(action->isWeakPointForDamageLabel(battle().getCurrentEnemy())),
+        .element = getAttackElement(),
+        .isMiss = hit.isMiss,
+        .isCritical = hit.isCritical,
+        .rate = saturatingInt(calcDistanceRatio() * 100),
+        .isSkill = isSkill,
+        .skillName = isSkill ? skillRules::getSkillName(*action) : "",
+        .unitIndex = indexOf(action->getSubjectUnit()),
+        .afIndex = indexOf(action->getSubjectAf()),
+        .isShield = hit.isShielded,
+    };
+}
+
+void BattleAnimUnitBase::showHitLabel(const DamageLabelArgs& label)
+{
+    showDamageLabel(label);
+    if (!hit.isMiss)
+        hudLayer->playCombo();
+}
+
+void BattleAnimUnitBase::playShieldEffect(Point place, float scale) const
+{
+    const auto effect = isEnemyShielded() ? Resources::QAV::ShieldDamage : Resources::QAV::ShieldBreak;
+    unitEffectLayer->playSkillEffect(place, { Resources::getPath(effect) }, scale);
 }
 
 }

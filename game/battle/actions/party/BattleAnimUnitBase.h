@@ -14,8 +14,6 @@ public:
     using BattleAnimRenderer::BattleAnimRenderer;
 
 protected:
-    // The steps: BattleAnimUnitBase.cpp
-
     bool updateCutInSpecial(float seconds) override;
     bool updateCutInMultiSkill(float seconds) override;
     bool updateFailedSkill(float seconds) override;
@@ -35,7 +33,7 @@ protected:
     // Fades the performer out, `elapsed` after it has begun to leave, and then takes it away. True until then.
     bool updatePerformerExit(float elapsed);
 
-    // Effects on the party's side: BattleAnimUnitBaseEffects.cpp
+    // Effects on the party's side
 
     // The one of the effect's category, if there is one. The action is done in any case.
     void execEffect();
@@ -46,7 +44,7 @@ protected:
     void execRiskDamage();
     void execCounteract();
 
-    // A hit on the enemy: BattleAnimUnitBaseHits.cpp
+    // A hit on the enemy
 
     float calcDistanceRatio() const;
     bool isEnemyShielded() const;
