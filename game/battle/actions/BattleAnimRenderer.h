@@ -5,7 +5,7 @@
 #include "game/battle/actions/BattleAnimRendererArgs.h"
 #include "game/battle/hud/BikeBattleAnimation.h"
 #include "game/battle/rules/hits/landHit.h"
-#include "game/master/skills/SkillEffectSequence.h"
+#include "game/battle/actions/SkillEffectSequence.h"
 #include "game/ui/animation/ManualActionUpdater.h"
 
 #include <array>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Ref.h"
-#include "game/master/skills/SkillEffectSequence.h"
+#include "game/battle/actions/SkillEffectSequence.h"
 
 #include <memory>
 #include <optional>

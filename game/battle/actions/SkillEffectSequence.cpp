@@ -1,4 +1,4 @@
-#include "game/master/skills/SkillEffectSequence.h"
+#include "game/battle/actions/SkillEffectSequence.h"
 
 namespace korvan {
 
