@@ -72,7 +72,7 @@ bool BikeActionController::init(
     ride.soundController = stage.soundController;
     ride.soulGaugeController = stage.soulGaugeController;
     ride.bike = stage.actionLayer->getBikeNode();
-    ride.callbacks = std::move(callbacks);
+    ride.events = std::move(callbacks);
 
     if (UserSettings::isSplitScreenMode())
         touchController = std::make_unique<BikeSplitScreenTouchController>(*ride.actionLayer);
@@ -298,7 +298,7 @@ void BikeActionController::onFallenDown()
     travel.stopBikeSound();
     ride.bike->setVisible(false);
     chain.decreaseChainCount();
-    callIfSet(ride.callbacks.onBikeFallen);
+    callIfSet(ride.events.onBikeFallen);
 }
 
 float BikeActionController::getJumpingStoppedTime() const
@@ -313,7 +313,7 @@ bool BikeActionController::undergroundDragEnabled() const
 
 void BikeActionController::startMultiSkillBackground(bool isTransformation)
 {
-    callIfSet(ride.callbacks.onMultiSkillReceived, isTransformation);
+    callIfSet(ride.events.onMultiSkillReceived, isTransformation);
 }
 
 }

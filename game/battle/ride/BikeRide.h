@@ -28,7 +28,7 @@ struct BikeRide {
     engine::Ref<BikeSoundController> soundController;
     std::shared_ptr<SoulGaugeController> soulGaugeController;
     BikeNode* bike = nullptr;
-    BikeActionControllerCallbacks callbacks;
+    BikeActionControllerCallbacks events; // which the scene's RideEvents hears
 
     BikeBehavior behavior;
     BikeMapSequence course;

@@ -22,7 +22,7 @@ public:
     float getCurrentGhostEnemyHpScale() const { return ghostScale; }
     int getDistanceDigit() const { return distance.digit; }
 
-    bool immediateUpdateEnemyHp = true;
+    bool immediateUpdateEnemyHp = true; // unlike the party's, it never has to wait for the blow
     bool isWaitDismissEnemyBars = false;
 
 private:

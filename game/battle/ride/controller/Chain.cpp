@@ -19,7 +19,7 @@ void Chain::onGotSphere(const std::shared_ptr<BikeMapSphereGroupInstance>& group
 {
     const int left = group->getCurrentSphereCount();
     group->setCurrentSphereCount(left - 1);
-    callIfSet(ride.callbacks.onGotSphere, group->getElement(), strength);
+    callIfSet(ride.events.onGotSphere, group->getElement(), strength);
     ride.soundController->playSphereSound(group->getElement(), float(left), float(group->getTotalSphereCount()));
     if (left != 1 || group->getFever())
         return;
@@ -41,7 +41,7 @@ void Chain::increaseChainCount(bool isForced, bool bySphere, int count)
     battle.updateHpByRegenOnAbility(AbilityFunctionType::CHAIN_REGEN, gained);
     ride.soundController->playBankEffect(BikeSoundController::CHAINUP);
     ride.bike->runChainUpAction(before + gained);
-    callIfSet(ride.callbacks.onGotChain, bySphere, gained);
+    callIfSet(ride.events.onGotChain, bySphere, gained);
     logRide(BikeLogTag::CHAIN_UP, isForced, bySphere, before, before + gained);
 }
 

@@ -138,7 +138,7 @@ void EnemyAhead::checkStageInsertionEnd()
 
     ride.soundController->stopLoopEffect(BikeSoundController::STAGE_INSERTION, true);
     ride.battle.setInsertedEnemyPart("");
-    callIfSet(ride.callbacks.onStageInsertionEffectFinished);
+    callIfSet(ride.events.onStageInsertionEffectFinished);
     ride.battle.removeProhibitedSkillByType(STAGE_PARTS_PROHIBITION);
     ride.battle.setIsEnemySkillStageParts(false);
     ride.battle.disableKnockBackDistanceOverride();

@@ -82,13 +82,13 @@ void Fever::updateStartFeverMode()
     ride.actionLayer->getTrapLayer()->disableTrapInterpolationUntilEnabledAgain();
     if (ride.course.getState() == BikeMapState::Stage)
         ride.course.insertFeverTile(feverRangeIndex);
-    callIfSet(ride.callbacks.onFeverStarted, threshold, false, isRaidBoost);
+    callIfSet(ride.events.onFeverStarted, threshold, false, isRaidBoost);
 }
 
 void Fever::resume()
 {
     startFeverFlight();
-    callIfSet(ride.callbacks.onFeverStarted, 0, true, false);
+    callIfSet(ride.events.onFeverStarted, 0, true, false);
 }
 
 void Fever::startFeverFlight()
@@ -122,7 +122,7 @@ void Fever::updateFinishFeverMode()
 {
     if (!ride.battle.getFever() || ride.course.feverTileExists())
         return;
-    callIfSet(ride.callbacks.onFeverFinished);
+    callIfSet(ride.events.onFeverFinished);
     ride.battle.setFever(false);
     logRide(BikeLogTag::FEVER_END, "");
 }

@@ -112,7 +112,7 @@ void RideItems::takeItem(Item item)
         return invincibility.startInvincible(false, false);
     case Item::RANDOM:
         playEffect(ride.token, Sound::Bagget);
-        callIfSet(ride.callbacks.onGotTreasure);
+        callIfSet(ride.events.onGotTreasure);
         return ride.bike->playItemGet();
     case Item::FEVER: return fever.startFever(ITEM_FEVER);
     case Item::SKILL_WAIT_DOWN: return startSkillWaitDown(nullptr, 1);

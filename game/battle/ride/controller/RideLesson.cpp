@@ -34,7 +34,7 @@ void RideLesson::checkTutorialEvents()
 
     if (auto* tutorial = TutorialManager::getInstance(); tutorial->getWaitingNovel()) {
         tutorial->setWaitingNovel(false);
-        callIfSet(ride.callbacks.playTutorialQuestStartNovel);
+        callIfSet(ride.events.playTutorialQuestStartNovel);
     }
 }
 

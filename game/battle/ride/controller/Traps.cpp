@@ -47,16 +47,16 @@ void Traps::checkTrapCollisions(float dt)
         if (invincibility.hasBarrier())
             return invincibility.deflectLaser(dt);
         logRide(BikeLogTag::TRAP_HIT, "HIT LASER");
-        return sufferTrap(ride.callbacks.onBikeTrapCollision, "HIT");
+        return sufferTrap(ride.events.onBikeTrapCollision, "HIT");
     }
 
     invincibility.leaveLaser();
     if (collision == BOUNCE)
         bounceOff(trap);
     else if (collision == HIT)
-        sufferTrap(ride.callbacks.onBikeTrapCollision, "HIT");
+        sufferTrap(ride.events.onBikeTrapCollision, "HIT");
     else if (collision == KNOCK_BACK)
-        sufferTrap(ride.callbacks.onBikeRubbleKnockBack, "KNOCK_BACK");
+        sufferTrap(ride.events.onBikeRubbleKnockBack, "KNOCK_BACK");
 }
 
 void Traps::bounceOff(Trap trap)
@@ -91,7 +91,7 @@ void Traps::onGravitationalFieldDamage(int damage)
     if (damage <= 0 || !invincibility.getIsVulnerableToTrap())
         return;
     ride.battle.setHp(std::max(std::trunc(ride.battle.getHp() - damage), 0.f));
-    callIfSet(ride.callbacks.onPlayerHpChanged);
+    callIfSet(ride.events.onPlayerHpChanged);
 }
 
 void Traps::updateGravitationalFieldSound()

@@ -261,7 +261,7 @@ bool ActionPlayer::finishBattleAnimation()
     return true;
 }
 
-// The party's actions follow one another without a clean-up between them.
+// The party's actions follow one another without a clean-up between them, as an attack does its summon.
 void ActionPlayer::updateEndEffect()
 {
     if (!run.battle.enemyIsAlive()) {

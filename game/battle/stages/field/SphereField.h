@@ -23,7 +23,7 @@ public:
     // Without a sphere set and its picture, no sphere is laid.
     void setUp(const std::string& sphereSetId);
 
-    // Hears of every sphere that the bike gets, and may do anything to the field.
+    // The ride's Chain hears of every sphere that the bike gets. It may do anything to the field.
     void setOnGotSphere(SphereHandler handler) { onGotSphere = std::move(handler); }
 
     void lay(const BikeReadMapData& block, float x, float cameraY);
@@ -62,7 +62,7 @@ private:
     engine::Ref<engine::Node> signLayer = engine::Node::create();
     engine::Ref<OneShotEffects> changeEffects;
     engine::Size cellSize;
-    SphereHandler onGotSphere;
+    SphereHandler onGotSphere; // the ride's Chain
     BikeWarningSign::Pictures signPictures;
 
     std::vector<SphereSpriteNode*> spheres;
