@@ -3,9 +3,9 @@
 #include "engine/timeline/QAVNode.h"
 #include "game/assets/AssetToken.h"
 #include "game/battle/actions/BattleAnimRendererArgs.h"
+#include "game/battle/actions/SkillEffectSequence.h"
 #include "game/battle/hud/BikeBattleAnimation.h"
 #include "game/battle/rules/hits/landHit.h"
-#include "game/battle/actions/SkillEffectSequence.h"
 #include "game/ui/animation/ManualActionUpdater.h"
 
 #include <array>

@@ -11,6 +11,7 @@
 #include "game/battle/actions/enemy/BattleAnimModeChange.h"
 #include "game/battle/actions/enemy/BattleAnimPoisonDead.h"
 #include "game/battle/actions/enemy/BattleAnimStageInsertion.h"
+#include "game/battle/actions/party/BattleAnimAttack.h"
 #include "game/battle/actions/party/BattleAnimBarrage.h"
 #include "game/battle/actions/party/BattleAnimGenerateAf.h"
 #include "game/battle/actions/party/BattleAnimJumpAttack.h"
@@ -48,6 +49,7 @@ Renderer makeBy(Key key, Choices<Key> choices, const AssetToken& token, const Ba
     return found == choices.end() ? nullptr : found->second(token, args);
 }
 
+// A normal attack is a BattleAnimAttack that spends the unit's gauge, or three of those.
 Renderer makeNormalAttack(const AssetToken& token, const BattleAnimRendererArgs& args)
 {
     return isTripled(*args.action) ? make<BattleAnimTripleAttack>(token, args)

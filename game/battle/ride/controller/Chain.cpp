@@ -15,6 +15,7 @@
 
 namespace korvan {
 
+// What the sphere gives the party is left to the scene's RideEvents.
 void Chain::onGotSphere(const std::shared_ptr<BikeMapSphereGroupInstance>& group, float strength)
 {
     const int left = group->getCurrentSphereCount();

@@ -196,7 +196,7 @@ void ActionPlayer::update()
 
     // What the action does may end the run, and drop its renderer.
     const auto renderer = playing.renderer;
-    const bool goesOn = renderer->updateScreen(run.step, playing.step);
+    const bool goesOn = renderer->updateScreen(run.step, playing.step); // TARGET is its updateTarget, and so on
     if (renderer != playing.renderer)
         return;
     playing.isStepFinished = !goesOn;

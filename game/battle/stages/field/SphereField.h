@@ -62,7 +62,7 @@ private:
     engine::Ref<engine::Node> signLayer = engine::Node::create();
     engine::Ref<OneShotEffects> changeEffects;
     engine::Size cellSize;
-    SphereHandler onGotSphere; // the ride's Chain
+    SphereHandler onGotSphere;
     BikeWarningSign::Pictures signPictures;
 
     std::vector<SphereSpriteNode*> spheres;
