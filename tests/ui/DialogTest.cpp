@@ -116,6 +116,21 @@ TEST(Dialog, KeepsTouchesAndAnUncancelableOneTheBackKeyFromWhatLiesBelow)
     EXPECT_FALSE(below->isShown());
 }
 
+TEST(Dialog, WithoutADimmingOfItsOwnDimsTheOneBelowUntilItCloses)
+{
+    support::Screen screen;
+    auto below = showDialog(screen, DIALOG_TYPE_OK);
+    auto isDimmed = [&below] {
+        return below->getBgLayer()->getLocalZOrder() > below->getOkButton()->getParent()->getLocalZOrder();
+    };
+    auto above = CommonDialog::create(nullptr, MESSAGE);
+    above->setBackgroundOpacity(0);
+    above->show();
+    EXPECT_TRUE(isDimmed());
+    above->dismiss();
+    EXPECT_FALSE(isDimmed());
+}
+
 TEST(Dialog, AnImportantOneConfirmsMoreStronglyUnlessItIsAMessage)
 {
     support::Screen screen;

@@ -13,7 +13,7 @@ namespace korvan {
 using namespace engine;
 
 namespace {
-enum Z { BACKGROUND = 2, CONTENT, BUTTONS };
+enum Z { BACKGROUND = 2, CONTENT, BUTTONS, SHADE };
 }
 
 struct AbsDialog::FrameButton {
@@ -95,6 +95,20 @@ void AbsDialog::onEnter()
     }
     if (!backgroundOpacitySet)
         bgLayer->runAction(easeOut(fadeTo(pop::SECONDS, ModalLayer::DIMMED), pop::RATE));
+    shareDimming();
+}
+
+// Under a dialog that brings no dimming of its own, that of the dialog below comes to lie over its window too.
+void AbsDialog::shareDimming()
+{
+    bool isCovered = false;
+    for (const Ref<Node>& layer : getParent()->getChildren() | std::views::reverse) {
+        auto* dialog = dynamic_cast<AbsDialog*>(layer.get());
+        if (!dialog || dialog->isDismissing)
+            continue;
+        dialog->bgLayer->setLocalZOrder(isCovered ? SHADE : BACKGROUND);
+        isCovered = dialog->backgroundOpacitySet;
+    }
 }
 
 void AbsDialog::dismiss()
@@ -110,6 +124,7 @@ void AbsDialog::dismiss()
         buttonFrame->runAction(pop::out());
     bgLayer->runAction(easeIn(fadeOut(pop::SECONDS), pop::RATE));
     runAction(after(pop::SECONDS, [this] { finishDismissing(); }));
+    shareDimming();
 }
 
 AbsDialog::Callback AbsDialog::dismissAfter(Callback action)

@@ -109,7 +109,7 @@ public:
     void disableCloseButton();
     void setCloseButtonPosition(engine::Point position);
 
-    // Takes the place of the fade to the usual dimming.
+    // Takes the place of the fade to the usual dimming. A dialog without dimming gets that of the dialog below.
     void setBackgroundOpacity(uint8_t opacity);
     engine::ColorLayer* getBgLayer() const { return bgLayer; }
 
@@ -178,6 +178,7 @@ private:
     void answer(Choice choice);
     Label* labelOf(FrameTag button) const;
     void addCentred(engine::Node* node, int z);
+    void shareDimming();
     void finishDismissing();
 
     std::array<Callback, static_cast<size_t>(Choice::COUNT)> callbacks;
