@@ -27,7 +27,8 @@ using namespace engine::actions;
 
 namespace {
 
-enum Tag { GET_PRIZE = 2, ACCUMULATE = 4, QUESTION = 12, CALENDAR = 19, RECHARGE = 31 };
+enum Tag { GET_PRIZE = 2, ACCUMULATE = 4, QUESTION = 12, CALENDAR = 19, RECHARGE = 31, NO_PRIZE_YET = 33, PRIZE_TAKEN };
+constexpr int PRIZE_BUTTONS[] = { GET_PRIZE, NO_PRIZE_YET, PRIZE_TAKEN };
 enum CalendarTag { SCROLL_VIEW = 1, SCROLL_BAR };
 enum Level { BACKGROUND_Z = 1, LAYOUT_Z, HEADER_Z = 4, HINT_Z = 10 };
 
@@ -94,7 +95,8 @@ bool DailySignScene::init(const AssetToken& granted)
     layout = loadLayout(token, Resources::Layout::Dailysign);
     layout->updateOffset();
     layout->child<Button>(QUESTION)->addTapHandler([this] { onQuestionBtnPressed(); });
-    layout->child<Button>(GET_PRIZE)->addTapHandler([this] { onGetPrizeBtnPressed(); });
+    for (const int button : PRIZE_BUTTONS)
+        layout->child<Button>(button)->addTapHandler([this] { onGetPrizeBtnPressed(); });
     layout->child<Button>(RECHARGE)->addTapHandler([this] { onRechargeBtnPressed(); });
     addCalendar();
     addMonthRewards();
@@ -161,6 +163,17 @@ void DailySignScene::updateSignedDaysAndTotalDay()
 {
     layout->child<Label>(ACCUMULATE)
         ->setString(fmt::format("{} / {}", calendar().getSignedDaysCount(), calendar().getmonthBonusDays()));
+    showPrizeButton();
+}
+
+// It answers a tap in every state, but looks like a prize only when there is one to take.
+void DailySignScene::showPrizeButton()
+{
+    const int shown = calendar().hasGetMonthReward() ? PRIZE_TAKEN
+        : calendar().hasEnoughSignedDays()           ? GET_PRIZE
+                                                     : NO_PRIZE_YET;
+    for (const int button : PRIZE_BUTTONS)
+        layout->child(button)->setVisible(button == shown);
 }
 
 // The scene keeps the time itself: a finger may stop a glide, and a cell may be given to another day.
@@ -198,6 +211,7 @@ void DailySignScene::announceDayReward(int index)
 
 void DailySignScene::playGetMonthBonusAction()
 {
+    showPrizeButton();
     auto finish = [this] {
         playEffect(token, Resources::Sound::Success03);
         announceMonthRewards(0);

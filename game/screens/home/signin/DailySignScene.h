@@ -35,6 +35,7 @@ private:
     void addCalendar();
     void addMonthRewards();
     void updateSignedDaysAndTotalDay();
+    void showPrizeButton();
     void stayBusy(float seconds, Callback then = nullptr);
     void announceDayReward(int index);
     void playGetMonthBonusAction();
