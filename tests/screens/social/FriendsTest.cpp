@@ -173,7 +173,7 @@ TEST_F(FriendScreens, AFriendIsMarkedAndRemoved)
     choose("Favourite");
     EXPECT_TRUE(player.getFriendById("90003")->isFavorite());
     EXPECT_TRUE(shows(tableText("friend_is_favorite")));
-    choose("No favourite");
+    choose("Unfavourite");
     EXPECT_FALSE(player.getFriendById("90003")->isFavorite());
     choose("Remove");
     choose("Yes");
