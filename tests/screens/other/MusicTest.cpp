@@ -114,8 +114,8 @@ TEST_F(HomeMusicChoice, KnowsTheOrderAndTheEndOfASeason)
         { "id": "4", "open_at": 1, "close_at": 2 }
     ])");
     const std::pair<std::vector<std::string>, std::string> CASES[] = {
-        { { "1" }, "Until 2026/6/11, 9:05" },
-        { { "4", "2" }, "Until 2026/6/10, 20:00" },
+        { { "1" }, "Until 2026/6/11 9:05" },
+        { { "4", "2" }, "Until 2026/6/10 20:00" },
         { { "3" }, "" },
         { { "4" }, "" },
         { {}, "" },
