@@ -24,6 +24,8 @@ namespace {
 
 enum Tag { TITLE = 1, FIRST_CAPTION = 5, FIRST_INPUT = 7, SECOND_CAPTION = 9, SECOND_INPUT = 11, HELP = 16 };
 
+constexpr float EXTRA_HEIGHT = 30; // of its window, on each side
+
 constexpr char WRONG_PASSWORD_FORM[] = "dialog_migration_error_02";
 
 // The dialog below dims the screen already.
@@ -63,6 +65,7 @@ bool MigrationVerifyDialog::init(int mode)
     if (!AbsDialog::init(nullptr))
         return false;
     setupButtons(DIALOG_TYPE_YES_NO);
+    setCloseButtonPosition(getCancelButton()->getPosition() + Point(0, EXTRA_HEIGHT));
     setYesCallback([this] { submit(); });
     return true;
 }
