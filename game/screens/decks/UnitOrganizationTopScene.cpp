@@ -6,16 +6,28 @@
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/battle/room/PhotonManager.h"
+#include "game/master/bikes/BikeSkinMaster.h"
+#include "game/master/tutorial/TutorialContentMaster.h"
+#include "game/platform/sound/MenuSound.h"
 #include "game/screens/decks/DeckManager.h"
 #include "game/screens/decks/UnitOrganizationArtifactSelectionScene.h"
 #include "game/screens/decks/UnitOrganizationDeckNode.h"
 #include "game/screens/decks/UnitOrganizationUnitSelectionScene.h"
+#include "game/screens/garage/BikeGarageManager.h"
+#include "game/screens/story/lessons.h"
+#include "game/screens/units/ArtifactStatusScene.h"
+#include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/fingers.h"
+#include "game/ui/header/HeaderNode.h"
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
 #include "game/ui/scroll/PagerNode.h"
+#include "game/ui/thumbnails/ArtifactNode.h"
+#include "game/ui/thumbnails/UnitNode.h"
 #include "game/ui/tutorial/TutorialLayer.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/bikes/BikeBox.h"
 #include "game/userdata/decks/DeckBox.h"
 #include "game/userdata/settings/UserSettings.h"
 
@@ -27,6 +39,12 @@ namespace {
 
 enum Tag { CAROUSEL = 1, PREVIOUS_ARROW = 3, NEXT_ARROW = 4, CAROUSEL_HOLDER = 5, DECK_NUMBER = 10 };
 constexpr ScreenFrame FRAME{ .title = Resources::Image::HeaderLabel0020, .layout = Resources::Layout::DeckSelect };
+constexpr char HOLD_TIMER[] = "hold";
+
+// The pages of the lessons on which the editor has its say, by the guided taps so far.
+enum Page { FILL_SLOT = 2, GO_HOME = 5, GACHA_END = 6 };
+constexpr int SLOT_TO_FILL = 4;
+constexpr int PARTY_SIZE = 5;
 
 // Only while the home shows the current deck's leader does it matter who that is.
 std::string findLeaderAtHome()
@@ -35,6 +53,11 @@ std::string findLeaderAtHome()
     return showsLeader ? UserData::getInstance()->getCurrentDeck().getUnitId(Deck::LEADER) : "";
 }
 
+bool canFillSlot()
+{
+    const UserData* player = UserData::getInstance();
+    return player->getCurrentDeck().getUnitId(SLOT_TO_FILL).empty() && player->getUnitBoxSize() >= PARTY_SIZE;
+}
 }
 
 void UnitOrganizationTopScene::getRequiredAssets(AssetNames& files)
@@ -176,6 +199,108 @@ void UnitOrganizationTopScene::didBecomeActive()
     carousel->goCurrentNode();
 }
 
+// What a finger does on the pages: arrows, taps on slots, and long presses for the details of what stands there
+
+bool UnitOrganizationTopScene::beginTouch(Point location)
+{
+    const bool isPrevious = UIUtil::containLocation(previousArrow, location);
+    if (isPrevious || UIUtil::containLocation(nextArrow, location)) {
+        if (isPrevious ? carousel->goPrevNode() : carousel->goNextNode())
+            MenuSound::play(MenuSound::DECIDE01);
+        return true;
+    }
+    press = findPress(location);
+    if (press.kind != Slot::None)
+        scheduleOnce(HOLD_TIMER, LONG_PRESS_SECONDS, [this] { showDetails(); });
+    return false;
+}
+
+void UnitOrganizationTopScene::endTouch()
+{
+    unschedule(HOLD_TIMER);
+    if (const Press released = std::exchange(press, {}); released.kind != Slot::None)
+        openSelection(released);
+}
+
+UnitOrganizationTopScene::Press UnitOrganizationTopScene::findPress(Point location) const
+{
+    const UnitOrganizationDeckNode* page = getPage(shownDeckIndex);
+    if (const int slot = page->getTouchedArtifactNodeIndex(location); slot >= 0)
+        return { Slot::Artifact, slot };
+    if (const int slot = page->getTouchedUnitNodeIndex(location); slot >= 0)
+        return { Slot::Unit, slot };
+    return page->isBikeTouched(location) ? Press{ Slot::Bike } : Press{};
+}
+
+// An empty slot has none, and so stays pressed.
+void UnitOrganizationTopScene::showDetails()
+{
+    const UnitOrganizationDeckNode& page = *getPage(shownDeckIndex);
+    const auto unit = press.kind == Slot::Unit ? page.getUnitNodes()[press.slot]->getUnit() : nullptr;
+    const auto artifact = press.kind == Slot::Artifact ? page.getArtifactNodes()[press.slot]->getArtifact() : nullptr;
+    if (!unit && !artifact)
+        return;
+    press = {};
+    if (!isTakingTaps())
+        return;
+    if (artifact) {
+        MenuSound::play(MenuSound::DECIDE01);
+        ArtifactStatusScene::show(artifact, true);
+    } else {
+        UnitStatusScene::showUnitStatus(unit, true, false);
+    }
+}
+
+bool UnitOrganizationTopScene::isTakingTaps() const
+{
+    return isReady && !isLeaving && !carousel->isMoving();
+}
+
+void UnitOrganizationTopScene::openSelection(Press pressed)
+{
+    if (!isTakingTaps())
+        return;
+    MenuSound::play(MenuSound::DECIDE01);
+    isReady = false;
+    playPushAnimation([=, this] { pushSelection(pressed); });
+}
+
+void UnitOrganizationTopScene::pushSelection(Press pressed)
+{
+    const bool isInRoom = params.createType == Params::CreateType::MultiPlay;
+    const UnitOrganizationSelectParams place{ .deckIndex = shownDeckIndex,
+        .slot = pressed.slot,
+        .deckRuleChecker = params.hasDeckRule() ? params.deckRuleChecker : nullptr,
+        .isInRoom = isInRoom };
+    DeckManager* manager = DeckManager::getInstance();
+    switch (pressed.kind) {
+    case Slot::None: return;
+    case Slot::Unit: return manager->pushUnitSelectScene(place);
+    case Slot::Artifact: manager->setShouldUpdateDeck(true); return manager->pushArtifactSelectScene(place);
+    case Slot::Bike: return manager->pushBikeSelectScene(place);
+    }
+}
+
+// In the garage, whose home button knows nothing of decks. So they are saved first.
+void UnitOrganizationTopScene::changeBike()
+{
+    const auto box = DeckBox::get();
+    const auto bike = box ? box->getDeckByIndex(shownDeckIndex).getBikeBox() : nullptr;
+    const auto skin = bike ? bike->getBikeSkinMaster() : nullptr;
+    if (!skin || !isTakingTaps())
+        return;
+    MenuSound::play(MenuSound::DECIDE01);
+    leave([=, this] {
+        isReady = false;
+        hasBeenToGarage = true;
+        playPushAnimation([=, this] {
+            BikeGarageManager* garage = BikeGarageManager::getInstance();
+            garage->setCurrentBikeBox(bike);
+            garage->showBikeSkinSelectScene(skin->getId(), params.createType == Params::CreateType::MultiPlay);
+        });
+    });
+}
+
 // Leaving
 
 void UnitOrganizationTopScene::onAndroidBackKeyPressed()
@@ -234,4 +359,41 @@ void UnitOrganizationTopScene::close(bool haveChanged)
         DeckManager::getInstance()->popScene();
 }
 
+// The editor's share of the lessons about decks and about the gacha. They point at controls that the player then taps.
+
+bool UnitOrganizationTopScene::shouldStartTutorial()
+{
+    const UserData* player = UserData::getInstance();
+    const TutorialType lesson = player->getCurrentTutorialType();
+    return lesson == TutorialType::DECK || (lesson == TutorialType::GACHA && player->getTutorialPage() == GACHA_END);
+}
+
+void UnitOrganizationTopScene::startTutorial()
+{
+    if (UserData::getInstance()->getCurrentTutorialType() == TutorialType::DECK)
+        startDeckTutorial();
+    else
+        lessons::playStory(*this, 5, [this] { completeLocalTutorial(); });
+}
+
+void UnitOrganizationTopScene::startDeckTutorial()
+{
+    const int page = UserData::getInstance()->getTutorialPage();
+    if (page == GO_HOME) {
+        lessons::playStory(*this, 4, [this] {
+            lessons::pointAt(*this, header->getHomeButtonRect(), [this] {
+                MenuSound::play(MenuSound::CANCEL);
+                goHome();
+            });
+        });
+    } else if (page == FILL_SLOT && !canFillSlot()) {
+        sendTutorialAPI("", [this](auto) { completeLocalTutorial(); }, true);
+    } else if (page == FILL_SLOT) {
+        lessons::playStory(*this, 1, [this] {
+            const Node* slot = getPage(shownDeckIndex)->getUnitNodeParents()[SLOT_TO_FILL];
+            lessons::pointAt(
+                *this, UIUtil::getGlobalBoundingRect(slot), [this] { openSelection({ Slot::Unit, SLOT_TO_FILL }); });
+        });
+    }
+}
 }

@@ -52,7 +52,6 @@ private:
     void dropUncarriedArtifacts(DeckBox& box);
     UnitOrganizationDeckNode* getPage(int index) const;
 
-    // UnitOrganizationTopSceneTouches.cpp
     bool beginTouch(engine::Point location);
     void endTouch();
     Press findPress(engine::Point location) const;
@@ -68,7 +67,6 @@ private:
     void goBack();
     void goHome();
 
-    // UnitOrganizationTopSceneTutorial.cpp
     void startDeckTutorial();
 
     AssetToken token;
