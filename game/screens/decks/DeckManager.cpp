@@ -4,13 +4,14 @@
 #include "game/app/openScreen.h"
 #include "game/assets/AssetPreloader.h"
 #include "game/base/callIfSet.h"
+#include "game/net/GameServerRequest.h"
 #include "game/screens/decks/UnitOrganizationArtifactSelectionScene.h"
 #include "game/screens/decks/UnitOrganizationBikeSelectScene.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/screens/decks/UnitOrganizationUnitSelectionScene.h"
-#include "game/screens/decks/saveDecks.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/ui/header/HeaderNode.h"
+#include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/DeckBox.h"
 
@@ -70,7 +71,30 @@ void DeckManager::returnToHome()
 
 void DeckManager::pushDeckRequest(Callback onSaved, Callback onFailed)
 {
-    moveInNextFrame([=, this] { shouldUpdateDeck ? sendDecks(onSaved, onFailed) : callIfSet(onSaved); });
+    const auto finish = [=, this] {
+        shouldUpdateDeck = false;
+        AssetPreloader::executeDecksPreload();
+        callIfSet(onSaved);
+    };
+    moveInNextFrame([=, this] {
+        if (!shouldUpdateDeck)
+            return callIfSet(onSaved);
+        saveDecks(UserData::getInstance()->getDeckJsonForRequest(), DeckBox::getIdOfDeck(currentSelectDeckIndex),
+            whileAlive(runningScene(), finish), whileAlive(runningScene(), [onFailed] { callIfSet(onFailed); }));
+    });
+}
+
+void DeckManager::saveDecks(const JsonPtr& box, const std::string& currentDeckId, Callback onSaved, Callback onFailed)
+{
+    auto request = std::make_shared<GameServerRequest>("deck");
+    request->addParam("current_deck_id", currentDeckId);
+    request->addParam("deck_box", box);
+    LoadingLayer::send(
+        request, [onSaved](GameServerRequest&) { callIfSet(onSaved); },
+        [onFailed](GameServerRequest& failed) {
+            callIfSet(onFailed);
+            failed.handleErrors(nullptr);
+        });
 }
 
 void DeckManager::closeWithChange()
@@ -88,16 +112,4 @@ void DeckManager::addWayHome(HeaderNode& header, bool isInRoom)
         return true;
     });
 }
-
-void DeckManager::sendDecks(const Callback& onSaved, const Callback& onFailed)
-{
-    const auto finish = [=, this] {
-        shouldUpdateDeck = false;
-        AssetPreloader::executeDecksPreload();
-        callIfSet(onSaved);
-    };
-    saveDecks(UserData::getInstance()->getDeckJsonForRequest(), DeckBox::getIdOfDeck(currentSelectDeckIndex),
-        whileAlive(runningScene(), finish), whileAlive(runningScene(), [onFailed] { callIfSet(onFailed); }));
-}
-
 }

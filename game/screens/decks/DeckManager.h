@@ -2,6 +2,7 @@
 
 #include "engine/frame/Agenda.h"
 #include "game/assets/AssetToken.h"
+#include "game/base/Json.h"
 #include "game/platform/Singleton.h"
 #include "game/screens/decks/UnitOrganizationParams.h"
 
@@ -31,6 +32,9 @@ public:
     // Sends the decks, if they have changed, with the shown one as the player's current deck. Then comes `onSaved`; or
     // else `onFailed` and the usual dialogs, and the decks still count as changed.
     void pushDeckRequest(Callback onSaved, Callback onFailed = {});
+    // Gives the server a box of decks, and which of them is the current one. The device follows with the answer.
+    static void saveDecks(
+        const JsonPtr& box, const std::string& currentDeckId, Callback onSaved, Callback onFailed = {});
     // For a screen that has changed a deck and is done.
     void closeWithChange();
     // The header's home button saves the decks first, whatever has changed. From a room it leads nowhere.
@@ -44,7 +48,6 @@ public:
 
 private:
     void moveInNextFrame(Callback move);
-    void sendDecks(const Callback& onSaved, const Callback& onFailed);
 
     engine::Agenda agenda;
     Callback nextMove;

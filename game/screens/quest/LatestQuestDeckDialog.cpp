@@ -9,7 +9,7 @@
 #include "game/master/skills/LeaderSkillMaster.h"
 #include "game/master/units/UnitMaster.h"
 #include "game/net/GameServerRequest.h"
-#include "game/screens/decks/saveDecks.h"
+#include "game/screens/decks/DeckManager.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -196,7 +196,8 @@ void LatestQuestDeckDialog::save(const Callback& onSaved)
 {
     DeckBox box = *DeckBox::get();
     deck->updateDeck(box, *UserData::getInstance(), deckIndex);
-    saveDecks(box.toJsonForRequest(), UserData::getInstance()->getCurrentDeckId(), whileAlive(this, onSaved));
+    DeckManager::saveDecks(
+        box.toJsonForRequest(), UserData::getInstance()->getCurrentDeckId(), whileAlive(this, onSaved));
 }
 
 }

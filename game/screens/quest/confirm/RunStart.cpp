@@ -12,7 +12,7 @@
 #include "game/platform/sound/BikeQuestSoundProxy.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/voices/VoiceEngine.h"
-#include "game/screens/decks/saveDecks.h"
+#include "game/screens/decks/DeckManager.h"
 #include "game/screens/duel/DeathPartyTargetSelectLayer.h"
 #include "game/screens/quest/MainStoryManager.h"
 #include "game/screens/quest/confirm/DeckChoice.h"
@@ -193,7 +193,8 @@ void RunStart::startTrainingMode()
     if (choice.quest->hasFixedParty() || decks.getCurrentDeckId() == UserData::getInstance()->getCurrentDeckId())
         return train();
 
-    saveDecks(UserData::getInstance()->getDeckJsonForRequest(), decks.getCurrentDeckId(), train, pending.freeing());
+    DeckManager::saveDecks(
+        UserData::getInstance()->getDeckJsonForRequest(), decks.getCurrentDeckId(), train, pending.freeing());
 }
 
 void RunStart::enter(const StartedRun& run)
