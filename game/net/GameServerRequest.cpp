@@ -1,17 +1,26 @@
-// The sending half of a game-server call. GameServerResponse.cpp holds the receiving half.
-
 #include "game/net/GameServerRequest.h"
 
+#include "engine/dispatch/Queue.h"
+#include "game/Openers.h"
 #include "game/base/Deployment.h"
+#include "game/base/LazyJSON.h"
+#include "game/base/StringUtil.h"
+#include "game/net/Digest.h"
 #include "game/net/HttpHeaderUtil.h"
+#include "game/net/errors/ServerErrorRule.h"
 #include "game/net/identity/RegisterUser.h"
+#include "game/net/telemetry/LoggerManager.h"
+#include "game/net/telemetry/battle/BikeLoggerManager.h"
 #include "game/platform/sdk/SdkJniHelper.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/appdata/AppData.h"
 #include "game/userdata/appdata/AppDataVersion.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/sections/Sections.h"
 #include "game/userdata/settings/UserSettings.h"
 
+#include <algorithm>
+#include <charconv>
 #include <mutex>
 
 namespace korvan {
@@ -20,6 +29,12 @@ namespace {
 
 constexpr const char* KEY_LAST_SIGNATURE = "LAST_SIGNATURE";
 constexpr int PUBLISHER_PLATFORM = 2;
+
+// Anybody can send an unsigned answer, and a JSON tree can take a hundred times the room of its text.
+constexpr size_t MOST_UNSIGNED_BYTES = 256 << 10;
+
+// With these the server has not taken the call's signature into its chain.
+constexpr int CODES_THAT_KEEP_THE_CHAIN[] = { 10100102, 10100204, 10100208, 10100209, 10460106 };
 
 // Held from reading the last signature until the answer has moved the chain on.
 std::mutex signatureMutex;
@@ -36,6 +51,35 @@ int platformNumber()
     return channel == 0 ? PUBLISHER_PLATFORM : channel;
 }
 
+std::string trim(std::string_view text)
+{
+    constexpr std::string_view BLANKS = " \t\v\r\n";
+    size_t first = text.find_first_not_of(BLANKS);
+    if (first == std::string_view::npos)
+        return "";
+    return std::string(text.substr(first, text.find_last_not_of(BLANKS) + 1 - first));
+}
+
+// Every answer repeats the versions; the disk hears of them only when they change.
+void storeRequiredClientVersion(const std::string& version)
+{
+    if (version != AppDataVersion::getRequiredClientVersion())
+        AppDataVersion::setRequiredClientVersion(version);
+}
+
+void storeAnnouncedMasterVersion(long long version)
+{
+    if (version != AppDataVersion::getResponseMasterDataVersion())
+        AppDataVersion::setResponseMasterDataVersion(version);
+}
+
+// 0 for a text that is no number, or none that fits.
+int toCode(std::string_view text)
+{
+    int code = 0;
+    std::from_chars(text.data(), text.data() + text.size(), code);
+    return code;
+}
 }
 
 GameServerRequest::GameServerRequest(const std::string& path)
@@ -83,6 +127,154 @@ std::vector<std::string> GameServerRequest::constructHeaders()
         "X-KORVAN-CLIENT-TIMESTAMP: " + timestamp,
     };
 }
+
+// The answer: HttpRequest::send hands it over, on the sending thread and before the caller hears of it
+
+void GameServerRequest::dataReceivedImpl(const std::string& headers, const std::string& body)
+{
+    readHeaders(headers, body);
+    if (!headers.empty() && !isAnswerSigned)
+        status = STATUS_SERVER_ERROR;
+
+    if (status == STATUS_NO_RESPONSE) {
+        ++_noResponseCount;
+        return;
+    }
+
+    _noResponseCount = 0;
+    if (status == STATUS_SUCCESS)
+        successDataReceivedImpl(body);
+    else
+        errorDataReceivedImpl(body);
+
+    if (canUpdateSignature)
+        updateLastSignature();
+
+    // Support codes wipe data on the device, so only the server itself may give them.
+    if (isAnswerSigned) {
+        execCustomerServiceCode(body, [](bool didAllWork) {
+            if (!didAllWork)
+                openers::returnToTitle();
+        });
+    }
+}
+
+void GameServerRequest::readHeaders(const std::string& headers, const std::string& body)
+{
+    for (std::string_view line : StringUtil::split(headers, '\n')) {
+        size_t colon = line.find(':');
+        if (colon != std::string_view::npos)
+            takeHeader(trim(line.substr(0, colon)), trim(line.substr(colon + 1)), body);
+    }
+}
+
+void GameServerRequest::takeHeader(const std::string& name, const std::string& value, const std::string& body)
+{
+    if (name == "X-KORVAN-REQUIRED-CLIENT-VERSION") {
+        storeRequiredClientVersion(value);
+    } else if (name == "X-KORVAN-MASTER-VERSION") {
+        masterVersion = value;
+        storeAnnouncedMasterVersion(std::strtoll(value.c_str(), nullptr, 10));
+    } else if (name == "X-KORVAN-SERVER-TIMESTAMP") {
+        Time::getInstance()->setServerTime(value);
+    } else if (name == "X-KORVAN-RESPONSE-SIGNATURE") {
+        validateResponseSignature(value, body);
+    } else if (name == "X-KORVAN-PHOTON-VERSION-NAME") {
+        engine::mainQueue().async([value] { openers::setRelayVersionName(value); });
+    } else if (name == "X-KORVAN-CAN-UPDATE-SIGNATURE") {
+        canUpdateSignature = value == "1";
+    }
+}
+
+std::string GameServerRequest::expectedResponseSignature(const std::string& body)
+{
+    return sha1Hex(body + Deployment::current().responseSalt);
+}
+
+void GameServerRequest::validateResponseSignature(const std::string& signature, const std::string& body)
+{
+    isAnswerSigned = signature == expectedResponseSignature(body);
+    if (!isAnswerSigned)
+        status = STATUS_SERVER_ERROR;
+}
+
+const JsonPtr& GameServerRequest::parsed(const std::string& body)
+{
+    if (!parsedBody && (isAnswerSigned || body.size() <= MOST_UNSIGNED_BYTES))
+        parsedBody = json::parse(body);
+    return parsedBody;
+}
+
+void GameServerRequest::successDataReceivedImpl(const std::string& body)
+{
+    const JsonPtr& answer = parsed(body);
+    if (updateUserData(answer))
+        response = answer;
+    else
+        status = STATUS_SERVER_ERROR;
+}
+
+bool GameServerRequest::updateUserData(JsonPtr root)
+{
+    SectionsResult result = applySections(root, typesReplacedBy(get_ShortQuestUrl(), getParams()));
+    if (result == SectionsResult::Refused)
+        return false;
+
+    if (JsonPtr logSetting = json::share(LazyJSON::getObjectByPath(root.get(), "log_setting"))) {
+        LoggerManager::getInstance()->setup(logSetting);
+        BikeLoggerManager::getInstance()->setup(logSetting);
+    }
+    return result == SectionsResult::Applied;
+}
+
+void GameServerRequest::errorDataReceivedImpl(const std::string& body)
+{
+    response = parsed(body);
+    const json_t* list = LazyJSON::getArrayByPath(response.get(), "error_list");
+    if (!list) {
+        status = STATUS_SERVER_ERROR;
+        return;
+    }
+
+    errors.clear();
+    for (const json_t* entry : json::items(list)) {
+        const json_t* code = json_object_get(entry, "code");
+        const json_t* message = json_object_get(entry, "message");
+        if (json_is_string(code) && json_is_string(message))
+            errors.push_back({ toCode(json::text(code)), std::string(json::text(message)) });
+    }
+
+    // Only the server itself may take the saved run or the player's id away.
+    if (!isAnswerSigned)
+        std::erase_if(errors, [](const auto& error) { return ServerErrorRule::of(error.code).hasSideEffects(); });
+}
+
+bool GameServerRequest::hasError(int code) const
+{
+    return std::ranges::count(errors, code, &GameServerError::code) > 0;
+}
+
+void GameServerRequest::updateLastSignature()
+{
+    auto isAmongErrors = [this](int code) { return hasError(code); };
+    bool isTaken = isSuccess() || (!errors.empty() && std::ranges::none_of(CODES_THAT_KEEP_THE_CHAIN, isAmongErrors));
+    if (isTaken && !sentSignature.empty())
+        setLastSignature(sentSignature);
+}
+
+void GameServerRequest::execCustomerServiceCode(const std::string& body, std::function<void(bool)> onDone)
+{
+    const json_t* list = LazyJSON::getArrayByPath(parsed(body).get(), "cs_code");
+    if (!list)
+        return;
+
+    std::vector<int> codes;
+    for (const json_t* entry : json::items(list))
+        codes.push_back(LazyJSON::getIntegerByPath(entry, "code"));
+    engine::mainQueue().async([codes, onDone] { openers::execCsCodes(codes, onDone); });
+}
+
+// What all calls share
 
 std::string GameServerRequest::getLastSignature()
 {
