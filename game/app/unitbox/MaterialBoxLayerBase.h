@@ -23,8 +23,10 @@ public:
 
     bool init(const AssetToken& assets, FastScrollView* view, Units units);
 
-    // What the screen around it decides. `setOnUnitPressed` is for a tap where nothing can be chosen.
+    // What the screen around it decides
 
+    // For a tap where nothing can be chosen.
+    void setOnUnitPressed(PressCallback callback) { onUnitPressed = std::move(callback); }
     // A piece was added or taken away.
     void setOnCountPressed(PressCallback callback) { onCountPressed = std::move(callback); }
     // Around the scrolling that brings the plus and minus into view, which no finger may disturb.
@@ -96,6 +98,7 @@ private:
     int getQuantity(const Unit& unit) const;
     void reportCheckCount() const;
 
+    PressCallback onUnitPressed;
     PressCallback onCountPressed;
     Callback willAutoScrollCallback;
     Callback didAutoScrollCallback;

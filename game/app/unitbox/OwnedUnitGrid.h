@@ -20,7 +20,6 @@ public:
 
     // What the screen around it decides
 
-    void setOnUnitPressed(PressCallback callback) { onUnitPressed = std::move(callback); }
     // True keeps the unit's details from opening.
     void setOnUnitLongPressed(std::function<bool(Unit)> callback) { onUnitLongPressed = std::move(callback); }
     // Where the units come from when the list reloads; else from what the player owns.
@@ -51,7 +50,6 @@ protected:
     virtual Units readOwnedUnits() const = 0;
     bool showDetails(int index);
 
-    PressCallback onUnitPressed;
     bool checkable = false;
     bool grayoutWithFavorite = false;
     int maxCheckable = DEFAULT_MAX_CHECKABLE;

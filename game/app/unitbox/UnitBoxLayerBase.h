@@ -25,6 +25,8 @@ public:
 
     // What the screen around it decides
 
+    // For a tap on a unit. It isn't chosen when it has just lost its tick, or when no more can be ticked.
+    void setOnUnitPressed(PressCallback callback) { onUnitPressed = std::move(callback); }
     void setOnGrayUnitPressed(UnitCallback callback) { onGrayUnitPressed = std::move(callback); }
     void setOnTransparentUnitPressed(UnitCallback callback) { onTransparentUnitPressed = std::move(callback); }
     void setGrayoutWithParty(bool gray) { grayoutWithParty = gray; }
@@ -36,7 +38,7 @@ public:
     void setExtraFirstNode(engine::Ref<engine::Node> node);
     void setCheckExtraNodePressed(std::function<bool(engine::Point, engine::Node*)> test);
 
-    // Ticks: UnitBoxChecks.cpp
+    // Ticks
 
     int getCheckCount() const { return static_cast<int>(checkedUnitIds.size()); }
     void checkUnit(const Unit& unit);
@@ -83,6 +85,7 @@ private:
     void reportCheckCount() const;
     void readDecks();
 
+    PressCallback onUnitPressed;
     UnitCallback onGrayUnitPressed;
     UnitCallback onTransparentUnitPressed;
     std::function<bool(engine::Point, engine::Node*)> checkExtraNodePressed;
