@@ -1,8 +1,206 @@
 #include "game/screens/home/arrival/ArrivalSequence.h"
 
+#include "game/app/web/WebViewLayer.h"
+#include "game/flow/SceneManager.h"
+#include "game/net/identity/RegisterUser.h"
+#include "game/screens/duel/DeathPartyManager.h"
+#include "game/screens/duel/DeathPartySendInviteLayer.h"
 #include "game/screens/home/HomeScene.h"
+#include "game/screens/home/arrival/HomeStories.h"
+#include "game/screens/home/arrival/supporters/SupportHistory.h"
+#include "game/screens/home/bonuses/HomeLoginBonus2Layer.h"
+#include "game/screens/home/bonuses/MonthCardLoginBonusLayer.h"
+#include "game/screens/social/FriendRequestFromDavoziDialog.h"
+#include "game/screens/story/NovelLayer.h"
+#include "game/screens/units/UnitNovelReleaseLineMessageNode.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/duels/DeathPartyCurrent.h"
+#include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
+
+namespace {
+
+using Done = ArrivalSequence::Done;
+using enum ArrivalSequence::Step;
+
+// For a step that finds out by itself whether it has something to show.
+bool always(HomeScene&)
+{
+    return true;
+}
+
+template <auto find>
+bool hasStory(HomeScene&)
+{
+    // One that the tables lack would push the news and the bonuses aside at every arrival.
+    const auto story = find();
+    return story && NovelLayer::exists(story->novelId);
+}
+
+template <auto find>
+void showStory(HomeScene& scene, Done done)
+{
+    HomeStories::play(scene, *find(), done);
+}
+
+template <auto find>
+constexpr ArrivalSequence::Rule story(ArrivalSequence::Step step, std::optional<ArrivalSequence::Step> skipsTo = {})
+{
+    return { step, hasStory<find>, showStory<find>, skipsTo };
+}
+
+// The renewal story tells old players what has changed, which is nothing to a new one.
+bool isNewSinceRenewal(HomeScene&)
+{
+    return !UserSettings::isReadRenewalTutorialNovel() && !UserData::getInstance()->isChapter1Cleared();
+}
+
+void passRenewalNovel(HomeScene&, Done)
+{
+    UserSettings::setReadRenewalTutorialNovel();
+}
+
+void startCampaignNovel(HomeScene& scene, Done)
+{
+    HomeStories::play(scene, *HomeStories::findCampaign(), nullptr);
+}
+
+bool hasNewsPage(HomeScene&)
+{
+    return !RegisterUser::getInstance()->IsTencent();
+}
+
+void showNews(HomeScene& scene, Done done)
+{
+    auto page = WebViewLayer::create(scene.getAssetToken());
+    page->setContentType(WebViewLayer::NEWS, WebViewLayer::START);
+    page->setOnWillDismissCallback(done);
+    page->show();
+}
+
+bool hasSupportedOthers(HomeScene&)
+{
+    return UserData::getInstance()->getNumberOfIdentifier(UserData::TYPE_SUPPORTED_USER) > 0;
+}
+
+void showSupportHistory(HomeScene& scene, Done done)
+{
+    goToSupportUserList(scene.getAssetToken(), done);
+}
+
+template <auto type>
+void showLoginBonus(HomeScene& scene, Done done)
+{
+    auto layer = HomeLoginBonus2Layer::create(scene.getAssetToken());
+    scene.addChild(layer, ZOrder::DIALOG);
+    layer->setType(type);
+    layer->setDissmissCallback(done);
+    layer->show();
+}
+
+void showMonthCardLoginBonus(HomeScene& scene, Done done)
+{
+    auto layer = MonthCardLoginBonusLayer::create();
+    scene.addChild(layer, HomeScene::ABOVE_BOARD_Z);
+    layer->setDissmissCallback(done);
+    layer->show();
+}
+
+bool hasOpenedMusic(HomeScene& scene)
+{
+    return scene.getIsShowOpenMusicLineMessage();
+}
+
+void showOpenMusicLineMessage(HomeScene& scene, Done done)
+{
+    scene.setIsShowOpenMusicLineMessage(false);
+    SceneManager::getInstance()->playOneLineMessage(done);
+}
+
+bool hasUnitProfiles(HomeScene&)
+{
+    return UserData::getInstance()->isUnitProfileUnlocked();
+}
+
+void showUnitNovelLineMessage(HomeScene&, Done done)
+{
+    UnitNovelReleaseLineMessageNode::announce(done);
+}
+
+bool hasInvitationToSend(HomeScene& scene)
+{
+    return scene.getIsSendDeathPartyInvitation();
+}
+
+void sendInvitation(HomeScene& scene, Done done)
+{
+    scene.setIsSendDeathPartyInvitation(false);
+    DeathPartySendInviteLayer::open(done);
+}
+
+bool isInvited(HomeScene&)
+{
+    const auto duel = UserData::getInstance()->getDeathPartyCurrent();
+    return duel && duel->isReceiveInvite();
+}
+
+void showInvitation(HomeScene&, Done done)
+{
+    DeathPartyManager::getInstance()->showReceiveInvitationCard(done);
+}
+
+bool hasFriendRequests(HomeScene&)
+{
+    return !UserSettings::getFriendRequestIds().empty();
+}
+
+void startFriendRequests(HomeScene&, Done)
+{
+    FriendRequestFromDavoziDialog::open();
+}
+
+void cleanUp(HomeScene& scene, Done)
+{
+    scene.stateCleanUp();
+}
+
+// The steps, in their order. Of the first five, a start shows one story at most. A step that drops its callback holds
+// nothing up.
+constexpr ArrivalSequence::Rule RULES[] = {
+    story<HomeStories::findRenewal>(RenewalNovel, LoginBonus),
+    { RenewalNovelNotNeeded, isNewSinceRenewal, passRenewalNovel, ArtifactTutorialNovel },
+    story<HomeStories::findRentalUnitTutorial>(RentalUnitTutorialNovel, News),
+    story<HomeStories::findArtifactTutorial>(ArtifactTutorialNovel, News),
+    story<HomeStories::findCampaign>(CampaignNovel),
+    { News, hasNewsPage, showNews },
+    { UserSupporterList, hasSupportedOthers, showSupportHistory },
+    { LoginBonus, always, showLoginBonus<HomeLoginBonus2Layer::LOGIN_BONUS> },
+    { MonthCardBonus, always, showMonthCardLoginBonus },
+    { CampaignNovelAlongside, hasStory<HomeStories::findCampaign>, startCampaignNovel },
+    { MonthlyTicketLoginBonus, always, showLoginBonus<HomeLoginBonus2Layer::MONTHLY_TICKET> },
+    story<HomeStories::findMultiplayTutorial>(MultiplayTutorialNovel),
+    { OpenMusicLineMessage, hasOpenedMusic, showOpenMusicLineMessage },
+    { UnitNovelLineMessage, hasUnitProfiles, showUnitNovelLineMessage },
+    { SendDeathPartyInvitation, hasInvitationToSend, sendInvitation, CleanUp },
+    story<HomeStories::findDeathPartyGrade>(DeathPartyGradeNovel),
+    { ReceiveDeathPartyInvitation, isInvited, showInvitation },
+    { FriendRequestFromDavozi, hasFriendRequests, startFriendRequests },
+    { CleanUp, always, cleanUp },
+};
+
+}
+
+const ArrivalSequence::Rule& ArrivalSequence::getRule(Step step)
+{
+    return *std::ranges::find(RULES, step, &Rule::step);
+}
+
+void ArrivalSequence::getRequiredAssets(AssetNames& files)
+{
+    WebViewLayer::getRequiredAssets(files);
+    HomeLoginBonus2Layer::getRequiredAssets(files);
+}
 
 ArrivalSequence::Step ArrivalSequence::chooseFirstStep() const
 {

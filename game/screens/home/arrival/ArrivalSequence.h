@@ -9,7 +9,7 @@ namespace korvan {
 
 class HomeScene;
 
-// What pops up when the player comes home, one thing after another. ArrivalSteps.cpp lists the steps.
+// What pops up when the player comes home, one thing after another. Its source file begins with the steps.
 // A step has ended when it calls back, and also when nobody holds its callback any more: a popup that goes without a
 // word, or an area that turns the request down, never leaves the player waiting.
 class ArrivalSequence {
