@@ -145,7 +145,7 @@ void BattleEndRoad::chooseLastScreen()
 
 void BattleEndRoad::leaveForHomeOrStory()
 {
-    limitedQuestMenu.reset();
+    reopensQuestList = false;
     const auto& duel = params->getDeathPartyCurrent();
     if (params->getIsTutorial() || (duel && duel->isReceiveInvite()))
         return moveTo(RESTORE_HOME_START);
@@ -161,8 +161,7 @@ void BattleEndRoad::leaveForHomeOrStory()
         && params->getBikeQuest()->getQuestId() != UserData::MULTIPLAY_TUTORIAL_QUEST_ID;
     if (returnsToSection)
         Settings::getInstance()->setString("key_rightmenu_opened_layer", "");
-    if (returnsToSection || params->isQuestMemoryScenario())
-        limitedQuestMenu = { params->getScenarioId(), params->getChapterId(), params->getSectionId() };
+    reopensQuestList = returnsToSection || params->isQuestMemoryScenario();
     moveTo(RESTORE_HOME_START);
 }
 
@@ -294,12 +293,15 @@ void BattleEndRoad::openLobby()
 void BattleEndRoad::openHome()
 {
     const bool showsSection = params->isFromSpecificSection();
+    std::optional<HomeArrival::QuestList> questList;
+    if (reopensQuestList)
+        questList = { params->getScenarioId(), params->getChapterId(), params->getSectionId() };
     replaceAllScenes(HomeScene::createAfterBattle(roadToken,
         { .arguments = params->getHomeArgs(),
             .showsOpenMusicLineMessage = params->getIsOpenMusic(),
             .showsQuestSection = showsSection,
             .sendsDeathPartyInvitation = showsSection && params->getIsSendDeathPartyInvitation(),
-            .questList = limitedQuestMenu,
+            .questList = questList,
             .onArrived = movingTo(END) }));
 }
 

@@ -4,12 +4,12 @@
 #include "game/base/Json.h"
 #include "game/base/state/EdgeTriggeredState.h"
 #include "game/flow/SceneParams.h"
-#include "game/screens/home/HomeArrival.h"
 
 namespace korvan {
 
 // Leads from a finished battle through its stories and results to the place where the player chooses again: the lobby,
-// the raid event, the story's map or the home. It enters one state a frame, and lives as long as the process.
+// the raid event, the story's map or the home. SceneManager::gameloop steps it, one state a frame. It lives as long as
+// the process.
 class BattleEndRoad {
 public:
     enum class State {
@@ -71,7 +71,7 @@ private:
     std::shared_ptr<SceneParams> params = SceneParams::create();
     AssetToken roadToken; // each step adds its files to these, so that what the earlier ones loaded stays held
     JsonPtr raidRewardAnswer;
-    std::optional<HomeArrival::QuestList> limitedQuestMenu; // the home opens it
+    bool reopensQuestList = false; // on the home, as the player left it
 };
 
 }

@@ -2,8 +2,10 @@
 
 #include "engine/actions/Actions.h"
 #include "engine/dispatch/Queue.h"
+#include "engine/graphics/nodes/ColorLayer.h"
 #include "engine/scene/View.h"
 #include "game/Openers.h"
+#include "game/app/openScreen.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/battle/room/PhotonManager.h"
@@ -15,6 +17,7 @@
 #include "game/platform/sound/BgmEngine.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/home/arrival/CampaignNotices.h"
+#include "game/screens/home/arrival/QuestMenus.h"
 #include "game/screens/home/hub/HomeLayer.h"
 #include "game/screens/home/hub/scenery/HomeBackgroundLayer.h"
 #include "game/screens/home/hub/scenery/HomeCloudLayer.h"
@@ -23,12 +26,14 @@
 #include "game/screens/quest/QuestSupporterRequestManager.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
+#include "game/ui/ZOrder.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/ui/layers/ModalLayer.h"
 #include "game/ui/swallowTouches.h"
 #include "game/ui/widgets/LineMessageNode.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/clock/Time.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -40,6 +45,14 @@ namespace {
 enum Tag { BACKGROUND = 1, CLOUDS };
 
 constexpr float LINE_MESSAGE_DELAY = 1;
+constexpr float BLACK_STAY_SECONDS = 0.4f;
+constexpr float BLACK_FADE_SECONDS = 0.2f;
+
+void removeAndForget(Ref<Node>& layer)
+{
+    if (Ref<Node> gone = std::exchange(layer, nullptr))
+        gone->removeFromParent();
+}
 
 void showNoticeLeadingToTitle(const AssetToken& token, const char* textKey)
 {
@@ -85,6 +98,79 @@ AssetNames HomeScene::getAllAssets(const Args& args)
     getRequiredContentAssets(files, args);
     return files;
 }
+
+// The ways here
+
+void HomeScene::returnToHome(std::function<void(HomeScene&)> onMade)
+{
+    const Args args = getArgumentsAtTime(Time::getInstance()->getCurrentTime());
+    openScreen(getAllAssets(args), [args, onMade](const AssetToken& token) {
+        auto home = create(token, args);
+        replaceAllScenes(home);
+        callIfSet(onMade, *home);
+    });
+}
+
+void HomeScene::returnToHomeAnd(std::function<void(HomeLayer&)> step)
+{
+    returnToHome(
+        [step](HomeScene& home) { home.runAction(actions::call([step, &home] { step(*home.getHomeLayer()); })); });
+}
+
+void HomeScene::openFromTitle(const AssetToken& token, long time)
+{
+    auto home = create(token, getArgumentsAtTime(time));
+    home->setLaunchFromTitle(true);
+    replaceAllScenes(home);
+}
+
+Ref<HomeScene> HomeScene::createAfterBattle(const AssetToken& token, const HomeArrival& arrival)
+{
+    auto made = create(token, arrival.arguments);
+    made->setIsShowOpenMusicLineMessage(arrival.showsOpenMusicLineMessage);
+    made->setIsShowQuestSection(arrival.showsQuestSection);
+    made->setIsSendDeathPartyInvitation(arrival.sendsDeathPartyInvitation);
+    made->setOutOfControlStateStart(true);
+    made->prepareBlackLayer();
+
+    made->runAction(actions::call([home = made.get(), arrival] {
+        if (const auto& list = arrival.questList)
+            questMenus::openQuestList(*home, *list);
+        home->startBlackLayerFadeOut([home, onArrived = arrival.onArrived] {
+            home->startState();
+            callIfSet(onArrived);
+        });
+    }));
+    return made;
+}
+
+void HomeScene::prepareBlackLayer()
+{
+    removeAndForget(blackLayer);
+    blackLayer = ColorLayer::create({ 0, 0, 0, 255 });
+    addChild(blackLayer, ZOrder::DIALOG);
+    if (touchBlockLayer)
+        return;
+
+    touchBlockLayer = Node::create();
+    swallowTouches(touchBlockLayer);
+    addChild(touchBlockLayer, ZOrder::TOP);
+}
+
+void HomeScene::startBlackLayerFadeOut(Callback onGone)
+{
+    auto finish = [this, onGone] {
+        removeAndForget(blackLayer);
+        removeAndForget(touchBlockLayer);
+        callIfSet(onGone);
+    };
+    if (!blackLayer)
+        return finish();
+    runAction(actions::sequence({ actions::delay(BLACK_STAY_SECONDS),
+        actions::on(blackLayer, actions::fadeOut(BLACK_FADE_SECONDS)), actions::call(finish) }));
+}
+
+// On the stage
 
 bool HomeScene::init(const AssetToken& token, const Args& args)
 {
@@ -240,6 +326,17 @@ void HomeScene::checkMusicSchedule()
     musicScheduleOverShown = true;
     BgmEngine::getInstance()->stop(BgmEngine::USUAL_FADE_OUT);
     showNoticeLeadingToTitle(assetToken, "dialog_music_schedule_over");
+}
+
+void HomeScene::showSpecialQuestMenuWithoutAnimation()
+{
+    questMenus::openSpecialSections(*this);
+}
+
+void HomeScene::showLimitedQuestMenuWithoutAnimation(
+    const std::string& scenarioId, const std::string& chapterId, const std::string& sectionId)
+{
+    questMenus::openQuestList(*this, { scenarioId, chapterId, sectionId });
 }
 
 void HomeScene::setMusicAndBackgroundAndParticle(bool fade)

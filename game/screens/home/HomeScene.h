@@ -2,7 +2,6 @@
 
 #include "game/app/SceneBase.h"
 #include "game/assets/AssetToken.h"
-#include "game/screens/home/HomeArrival.h"
 #include "game/screens/home/HomeMusic.h"
 #include "game/screens/home/arrival/ArrivalSequence.h"
 #include "game/screens/home/tutorial/HomeTutorial.h"
@@ -17,6 +16,25 @@ class HeaderNode;
 class HomeBackgroundLayer;
 class HomeCloudLayer;
 class HomeLayer;
+class HomeLayerArgs;
+
+// How the player comes back from a battle. The home is made under its black cover and out of the player's control. In
+// its first frame it opens `questList`, if there is one; then it fades the cover out, starts its arrival sequence and
+// calls `onArrived`.
+struct HomeArrival {
+    struct QuestList {
+        std::string scenarioId;
+        std::string chapterId;
+        std::string sectionId;
+    };
+
+    std::shared_ptr<HomeLayerArgs> arguments;
+    bool showsOpenMusicLineMessage = false;
+    bool showsQuestSection = false;
+    bool sendsDeathPartyInvitation = false;
+    std::optional<QuestList> questList;
+    std::function<void()> onArrived;
+};
 
 // The scene that the player sees after every start and every battle: the town, the board of buttons and the header.
 // At each entry the board is covered against touches until the arrival sequence has shown all that was waiting.
@@ -40,7 +58,7 @@ public:
     static AssetNames getAllAssets(const Args& args);
     static AssetNames getAllAssetsAtTime(long time) { return getAllAssets(getArgumentsAtTime(time)); }
 
-    // The ways here, in HomeSceneRoads.cpp. The first two replace all scenes; `onMade` runs before the new one enters.
+    // The ways here. The first two replace all scenes; `onMade` runs before the new one enters.
     static void returnToHome(std::function<void(HomeScene&)> onMade = {});
     static void openFromTitle(const AssetToken& token, long time);
     static engine::Ref<HomeScene> createAfterBattle(const AssetToken& token, const HomeArrival& arrival);
@@ -67,7 +85,7 @@ public:
     bool isBoardCovered() const { return boardCover->isEnabled(); }
     bool isHomeLayerTouchable() const;
 
-    // Land in a quest list as if the player had opened it, in arrival/QuestMenus.cpp.
+    // Land in a quest list as if the player had opened it.
     void showSpecialQuestMenuWithoutAnimation();
     void showLimitedQuestMenuWithoutAnimation(
         const std::string& scenarioId, const std::string& chapterId, const std::string& sectionId);

@@ -1,5 +1,5 @@
-// Rebuilds at once the stack of menus that a player opens on the way to a quest, for those who come back from one.
-// The arrival goes on underneath.
+#include "game/screens/home/arrival/QuestMenus.h"
+
 #include "engine/actions/Actions.h"
 #include "game/app/openScreen.h"
 #include "game/master/quests/QuestMaster.h"
@@ -135,37 +135,36 @@ void restoreQuestMemories(HomeScene& home, QuestPlace place, const std::string& 
 
 }
 
-void HomeScene::showSpecialQuestMenuWithoutAnimation()
+void questMenus::openSpecialSections(HomeScene& home)
 {
-    auto cleanUp = whileAlive(this, [this] { arrival.goOnFrom(Step::CleanUp); });
-    showSpecialSections(*this, [cleanUp](AbsMenuLayer& menu) { menu.setOnDismissedCallback(cleanUp); });
+    auto cleanUp = whileAlive(&home, [&home] { home.getArrival().goOnFrom(Step::CleanUp); });
+    showSpecialSections(home, [cleanUp](AbsMenuLayer& menu) { menu.setOnDismissedCallback(cleanUp); });
 
-    isShowQuestSection = false;
-    outOfControlStateStart = false;
+    home.setIsShowQuestSection(false);
+    home.setOutOfControlStateStart(false);
     MainStoryManager::getInstance()->checkStoryOpen();
-    setSwitchToStateIdle();
+    home.setSwitchToStateIdle();
 }
 
-void HomeScene::showLimitedQuestMenuWithoutAnimation(
-    const std::string& scenarioId, const std::string& chapterId, const std::string& sectionId)
+void questMenus::openQuestList(HomeScene& home, const HomeArrival::QuestList& list)
 {
-    const bool isSpecial = scenarioId == ScenarioMaster::SPECIAL_SCENARIO_ID;
-    const bool isInvasion = scenarioId == ScenarioMaster::INVASION_SCENARIO_ID;
-    if (!isSpecial && !isInvasion && scenarioId != ScenarioMaster::QUEST_MEMORY_SCENARIO_ID)
+    const bool isSpecial = list.scenarioId == ScenarioMaster::SPECIAL_SCENARIO_ID;
+    const bool isInvasion = list.scenarioId == ScenarioMaster::INVASION_SCENARIO_ID;
+    if (!isSpecial && !isInvasion && list.scenarioId != ScenarioMaster::QUEST_MEMORY_SCENARIO_ID)
         return;
 
-    const auto scenario = ScenarioMaster::get(scenarioId);
-    const auto section = getNamed<SectionMaster>(sectionId);
+    const auto scenario = ScenarioMaster::get(list.scenarioId);
+    const auto section = getNamed<SectionMaster>(list.sectionId);
     if (!scenario || !section || scenario->getChapters().empty())
-        return arriveUnderMenus(*this);
+        return arriveUnderMenus(home);
 
     const QuestPlace place{ scenario, scenario->getChapters().front(), section };
     if (isSpecial)
-        restoreSpecialQuests(*this, place);
+        restoreSpecialQuests(home, place);
     else if (isInvasion)
-        restoreInvasionQuests(*this, place);
+        restoreInvasionQuests(home, place);
     else
-        restoreQuestMemories(*this, place, chapterId);
+        restoreQuestMemories(home, place, list.chapterId);
 }
 
 }
