@@ -1,20 +1,40 @@
 #include "game/screens/quest/MainStoryManager.h"
 
+#include "engine/scene/Director.h"
+#include "engine/scene/Scene.h"
+#include "game/app/openScreen.h"
+#include "game/assets/AssetFileUtils.h"
 #include "game/base/StringResource.h"
+#include "game/base/callIfSet.h"
+#include "game/battle/rules/BikeQuest.h"
+#include "game/battle/rules/BikeState.h"
 #include "game/flow/SceneManager.h"
 #include "game/master/row/IdOrder.h"
 #include "game/master/story/ScenarioMaster.h"
+#include "game/platform/sound/BgmEngine.h"
 #include "game/screens/home/HomeScene.h"
+#include "game/screens/quest/world/ChapterScene.h"
+#include "game/screens/quest/world/MainStoryScene.h"
+#include "game/screens/quest/world/SectionScene.h"
+#include "game/screens/quest/world/SubStoryMenuLayer.h"
 #include "game/screens/quest/world/Worlds.h"
+#include "game/screens/story/playStory.h"
+#include "game/ui/ZOrder.h"
 #include "game/ui/dialogs/CommonDialog.h"
-#include "game/userdata/clock/Schedule.h"
+#include "game/userdata/quests/QuestBook.h"
 #include "game/userdata/quests/SectionUtil.h"
 #include "game/userdata/quests/UnlockSection.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
 
+using namespace engine;
+
 namespace {
+
+constexpr const char* LAST_QUEST_OF_FIRST_WORLD = UserData::MAIN_SCENARIO_CHAPTER_4_LAST_QUEST_ID;
+constexpr char OPENING_QUEST_ID[] = "800002";
+constexpr float WORLD_FADE_SECONDS = 0.7f;
 
 template <class Master>
 std::shared_ptr<Master> lastByNumber(const std::vector<std::shared_ptr<Master>>& masters)
@@ -22,6 +42,25 @@ std::shared_ptr<Master> lastByNumber(const std::vector<std::shared_ptr<Master>>&
     return masters.empty() ? nullptr : sortedByNumber(masters, &Master::getID).back();
 }
 
+bool isFirstWorldCleared()
+{
+    return MainStoryManager::isClearedQuest(LAST_QUEST_OF_FIRST_WORLD);
+}
+
+bool endsItsWorld(const BikeQuest& quest, const std::string& scenarioId)
+{
+    const std::string id = quest.getQuestMaster()->getID();
+    return quest.isFirstClear()
+        && (id == LAST_QUEST_OF_FIRST_WORLD || id == MainStoryManager::getLastQuestAtScenario(scenarioId));
+}
+
+template <class Scene>
+AssetNames getFilesOf()
+{
+    AssetNames files = filesOf<Scene>();
+    World::addParticleFiles(files);
+    return files;
+}
 }
 
 MainStoryManager* MainStoryManager::getInstance()
@@ -44,11 +83,11 @@ void MainStoryManager::reset()
     state = {};
     state.request(State::READY);
     selected = {};
+    selectedSideStory.clear();
     hasChosenIntroduction = false;
     needsIntroduction = false;
     isTutorialSequence = false;
     pendingSideStory.clear();
-    pageCount = 1;
     updateAvailableSideStorys();
     updateUnlockSection();
 }
@@ -56,15 +95,12 @@ void MainStoryManager::reset()
 void MainStoryManager::forgetLastPlayed()
 {
     reset();
-    UserSettings::setLastPlayScenarioId("");
-    UserSettings::setLastPlayChapterId("");
-    UserSettings::setLastPlaySectionId("");
-    UserSettings::setCurrentShownTitle("");
+    StorySelection::forgetLastPlayed();
 }
 
 void MainStoryManager::resetSelectData()
 {
-    const std::string place = selected.scenario + "-" + selected.chapter + "-" + selected.section;
+    const std::string place = selected.scenarioId + "-" + selected.chapterId + "-" + selected.sectionId;
     forgetLastPlayed();
     CommonDialog::createNotice(nullptr, tableText("dialog_error_return_home") + "\n\n" + place, [] {
         HomeScene::returnToHome();
@@ -79,34 +115,122 @@ void MainStoryManager::clearAllSettings()
     UserSettings::resetNewStoryTutorialNovelStatus();
 }
 
-// The selection
+// Coming and going
 
-void MainStoryManager::setSelectScenarioId(const std::string& id)
+void MainStoryManager::showMainStory(bool toScenarioList)
 {
-    if (!World::find(id))
+    updateUnlockSection();
+    if (!toScenarioList) {
+        const State first = chooseFirstView();
+        switchBGM();
+        request(first);
         return;
-    selected.scenario = id;
-    UserSettings::setLastPlayScenarioId(id);
-    if (id != ScenarioMaster::SIDE_STORY)
-        UserSettings::setCurrentShownTitle(id);
+    }
+    if (!isFirstWorldCleared())
+        return HomeScene::returnToHome();
+    selected.clearChapter();
+    request(State::SHOW_MAINSTORY);
 }
 
-void MainStoryManager::setSelectChapterId(const std::string& id)
+MainStoryManager::State MainStoryManager::chooseFirstView()
 {
-    selected.chapter = id;
-    UserSettings::setLastPlayChapterId(id);
-    if (id.empty())
-        return;
+    chooseIntroduction();
+    isTutorialSequence = UserData::getInstance()->getCurrentTutorialType() == TutorialType::QUEST;
+    if (isTutorialSequence) {
+        selected.showWorld(ScenarioMaster::VELMORIA_PLEX);
+        return State::SHOW_CHAPTER_SCENE;
+    }
 
-    const auto chapters = ChapterUtil::getChaptersOf(selected.scenario);
-    const auto place = std::ranges::find(chapters, id, &ChapterMaster::getID) - chapters.begin();
-    pageCount = place < std::ssize(chapters) ? static_cast<int>(place) / CHAPTERS_PER_PAGE + 1 : 1;
+    selected.fillWithLastPlayed();
+    if (!isFirstWorldCleared())
+        selected.scenarioId = ScenarioMaster::VELMORIA_PLEX;
+    else if (needsIntroduction || selected.scenarioId == ScenarioMaster::SIDE_STORY)
+        return State::SHOW_MAINSTORY;
+    if (!World::find(selected.scenarioId))
+        selected.selectFirstUnclearedWorld();
+    if (World::find(selected.scenarioId)->beginsWithOpening())
+        return State::SHOW_MAINSTORY;
+
+    if (selected.chapterId.empty() && !selectedSideStory.empty())
+        return State::SHOW_CHAPTER_SCENE;
+    if (selected.chapterId.empty())
+        selected.selectFirstUnclearedSection();
+    return hasUnreadLesson() ? State::SHOW_CHAPTER_SCENE : State::SHOW_SECTION_SCENE;
 }
 
-void MainStoryManager::setSelectSectionId(const std::string& id)
+void MainStoryManager::chooseIntroduction()
 {
-    selected.section = id;
-    UserSettings::setLastPlaySectionId(id);
+    if (std::exchange(hasChosenIntroduction, true))
+        return;
+    if (UserSettings::getMainStoryNovelId().empty())
+        UserSettings::setMainStoryNovelId(isFirstWorldCleared() ? MAIN_STORY_NOVEL_01 : MAIN_STORY_NOVEL_02);
+    needsIntroduction = !UserSettings::isReadNovelId(UserSettings::getMainStoryNovelId());
+}
+
+bool MainStoryManager::hasUnreadLesson() const
+{
+    const World* world = World::find(selected.scenarioId);
+    const bool isLaterWorld = world && world->hasChapters() && selected.scenarioId != ScenarioMaster::VELMORIA_PLEX;
+    return isLaterWorld && !UserSettings::isReadNewStoryTutorialNovel(WORLD_MEMORY_NOVEL);
+}
+
+void MainStoryManager::returnFromBattle()
+{
+    const auto quest = SceneManager::getInstance()->getLastBikeQuest();
+    const std::string scenarioId = SceneManager::getInstance()->getLastScenario();
+    if (!quest || !quest->getQuestMaster())
+        return showMainStory(false);
+
+    if (quest->getQuestMaster()->getID() == OPENING_QUEST_ID) {
+        selected.showWorld(ScenarioMaster::VELMORIA_PLEX_2);
+        UserSettings::setCurrentShownTitle(selected.scenarioId);
+        showChapterScene(false);
+        return;
+    }
+    if (endsItsWorld(*quest, scenarioId)) {
+        selected.clearChapter();
+        return HomeScene::returnToHome();
+    }
+    if (scenarioId == ScenarioMaster::SIDE_STORY)
+        setSelectSectionId("");
+    showMainStory(false);
+}
+
+void MainStoryManager::SetNextMainStory(const std::vector<std::shared_ptr<QuestBook>>& opened)
+{
+    const auto played = BikeState::getInstance()->getQuest();
+    const bool isGuest = played && played->isMultiplay() && !BikeState::getInstance()->getIsHostQuest();
+    if (played && !isGuest && !opened.empty())
+        selected.goOnFrom(*played, opened);
+}
+
+void MainStoryManager::checkStoryOpen()
+{
+    const auto quest = SceneManager::getInstance()->getLastBikeQuest();
+    const bool hasOpenedWorlds = quest && quest->isFirstClear() && quest->getQuestId() == LAST_QUEST_OF_FIRST_WORLD;
+    if (!hasOpenedWorlds || UserSettings::isStoryOpen())
+        return;
+    UserSettings::setStoryOpen(true);
+    SceneManager::getInstance()->pushOneLineMessage(tableText("common_story_open"));
+    SceneManager::getInstance()->playOneLineMessage({});
+}
+
+void MainStoryManager::playMainStoryNovel(const Callback& onDone)
+{
+    if (!needsIntroduction)
+        return callIfSet(onDone);
+    const std::string id = UserSettings::getMainStoryNovelId();
+    playNovel(id, [=, this] {
+        needsIntroduction = false;
+        callIfSet(onDone);
+        UserSettings::readNovelId(id);
+    });
+}
+
+void MainStoryManager::playNovel(const std::string& novelId, const Callback& onFinished)
+{
+    if (const auto scene = getInstance()->currentScene.lock())
+        playStory(*scene, ZOrder::DIALOG, novelId, { .onFinished = onFinished }, true);
 }
 
 // Asking for screens
@@ -119,12 +243,10 @@ MainStoryManager::State MainStoryManager::request(State next)
 
 MainStoryManager::State MainStoryManager::showChapterScene(bool clearsSelection)
 {
-    if (clearsSelection) {
-        setSelectChapterId("");
-        setSelectSectionId("");
-    }
+    if (clearsSelection)
+        selected.clearChapter();
     switchBGM();
-    return selected.scenario == ScenarioMaster::SIDE_STORY ? showSideStory() : request(State::SHOW_CHAPTER_SCENE);
+    return selected.scenarioId == ScenarioMaster::SIDE_STORY ? showSideStory() : request(State::SHOW_CHAPTER_SCENE);
 }
 
 MainStoryManager::State MainStoryManager::showSectionScene()
@@ -157,6 +279,8 @@ MainStoryManager::State MainStoryManager::stepChapter(State step)
     return request(step);
 }
 
+// Putting them on the stage
+
 void MainStoryManager::gameloop(float seconds)
 {
     if (const auto entered = state.enter())
@@ -164,18 +288,87 @@ void MainStoryManager::gameloop(float seconds)
     Manager::gameloop(seconds);
 }
 
-// Past either end it goes on with the first chapter.
+void MainStoryManager::getRequiredAssets(AssetNames& files)
+{
+    ChapterScene::getRequiredAssets(files);
+}
+
+void MainStoryManager::enter(State entered)
+{
+    switch (entered) {
+    case State::SHOW_MAINSTORY: return openScene(getFilesOf<MainStoryScene>(), MainStoryScene::create);
+    case State::SHOW_CHAPTER_SCENE: return openScene(getFilesOf<ChapterScene>(), ChapterScene::create);
+    case State::SHOW_SECTION_SCENE: return openScene(getFilesOf<SectionScene>(), SectionScene::create);
+    case State::SHOW_SIDESTORY:
+    case State::SHOW_SIDESTORY_WITH_SECTION: return openSideStories();
+    case State::PREV_CHAPTER: return selectNeighbourChapter(-1);
+    case State::NEXT_CHAPTER: return selectNeighbourChapter(1);
+    case State::NONE:
+    case State::IDLE:
+    case State::READY: return;
+    }
+}
+
 void MainStoryManager::selectNeighbourChapter(int step)
 {
-    const auto chapters = ChapterUtil::getChaptersOf(selected.scenario);
-    if (chapters.empty())
-        return resetSelectData();
+    if (selected.stepChapter(step))
+        request(State::SHOW_SECTION_SCENE);
+    else
+        resetSelectData();
+}
 
-    const auto present = std::ranges::find(chapters, selected.chapter, &ChapterMaster::getID);
-    const auto next = present - chapters.begin() + step;
-    const bool exists = present != chapters.end() && next >= 0 && next < std::ssize(chapters);
-    setSelectChapterId(chapters[exists ? next : 0]->getID());
-    request(State::SHOW_SECTION_SCENE);
+// A scene that can't show the selection isn't made.
+void MainStoryManager::openScene(const AssetNames& files, SceneMaker create)
+{
+    openScreen(Asker([this] { request(State::READY); }), files, [=, this](const AssetToken& token) {
+        request(State::READY);
+        sceneToken = token;
+        const Ref<SceneBase> scene = create(token);
+        if (!scene)
+            return resetSelectData();
+        currentScene = scene;
+        // One may still lie pushed over a finished battle.
+        const bool entersWorld = runningSceneAs<MainStoryScene>() && dynamic_cast<ChapterScene*>(scene.get());
+        replaceAllScenes(scene, entersWorld ? Transition::fadeThroughBlack(WORLD_FADE_SECONDS) : Transition());
+    });
+}
+
+void MainStoryManager::openSideStories()
+{
+    const Asker asker([this] { request(State::READY); });
+    openScreen(asker, filesOf<SubStoryMenuLayer>(), [this](const AssetToken& token) {
+        const auto menu = SubStoryMenuLayer::create(token);
+        menu->setOnWillDismissCallback([this] {
+            selectedSideStory.clear();
+            request(State::READY);
+        });
+        menu->setOnDidFinishedShowCallback([menu = menu.get(), section = pendingSideStory, slides = slidesSideStories] {
+            menu->openSection(section, slides);
+        });
+        if (slidesSideStories)
+            menu->show();
+        else
+            menu->showWithoutAnimation(false);
+    });
+}
+
+// The world may have changed again by the time its music is there.
+void MainStoryManager::switchBGM()
+{
+    AssetNames files;
+    World::addMusicFiles(files);
+    AssetFileUtils::prepareAssets(files, [this](const AssetToken& token) {
+        if (const World* world = World::find(selected.scenarioId))
+            world->playMusic(token);
+        else
+            BgmEngine::getInstance()->playDefaultBGM(true);
+    });
+}
+
+void MainStoryManager::setParticleForMe(Node& scene, int zOrder, int tag) const
+{
+    if (const World* world = World::find(selected.scenarioId))
+        world->addParticles(scene, sceneToken, zOrder, tag);
 }
 
 // Side stories and memories

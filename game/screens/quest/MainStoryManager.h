@@ -4,6 +4,7 @@
 #include "game/assets/AssetToken.h"
 #include "game/base/state/EdgeTriggeredState.h"
 #include "game/base/state/Manager.h"
+#include "game/screens/quest/StorySelection.h"
 
 #include <functional>
 #include <string>
@@ -40,7 +41,6 @@ public:
     using Section = std::shared_ptr<SectionMaster>;
     using Sections = std::vector<Section>;
 
-    static constexpr int CHAPTERS_PER_PAGE = 3;
     static constexpr char MAIN_STORY_NOVEL_01[] = "labelinst_01";
     static constexpr char MAIN_STORY_NOVEL_02[] = "labelinst_02";
     static constexpr char WORLD_MEMORY_NOVEL[] = "t_worldmemory_00";
@@ -50,7 +50,7 @@ public:
     // Of its first screen.
     static void getRequiredAssets(AssetNames& files);
 
-    // Coming and going, in MainStoryRoads.cpp
+    // Coming and going
 
     // Enters the story where the player left it; or at the choice of worlds, which is the home until the first world's
     // last quest is cleared.
@@ -66,17 +66,17 @@ public:
     static void playNovel(const std::string& novelId, const Callback& onFinished);
 
     // The selection is also what the device remembers as last played. An id of no world is ignored.
-    const std::string& getSelectScenarioId() const { return selected.scenario; }
-    const std::string& getSelectChapterId() const { return selected.chapter; }
-    const std::string& getSelectSectionId() const { return selected.section; }
-    void setSelectScenarioId(const std::string& id);
-    void setSelectChapterId(const std::string& id);
-    void setSelectSectionId(const std::string& id);
+    const std::string& getSelectScenarioId() const { return selected.scenarioId; }
+    const std::string& getSelectChapterId() const { return selected.chapterId; }
+    const std::string& getSelectSectionId() const { return selected.sectionId; }
+    void setSelectScenarioId(const std::string& id) { selected.setScenarioId(id); }
+    void setSelectChapterId(const std::string& id) { selected.setChapterId(id); }
+    void setSelectSectionId(const std::string& id) { selected.setSectionId(id); }
     // The side story whose quests are on show, so that a battle leads back to them.
-    const std::string& getSelectSideStorySectionId() const { return selected.sideStory; }
-    void setSelectSideStorySectionId(const std::string& id) { selected.sideStory = id; }
+    const std::string& getSelectSideStorySectionId() const { return selectedSideStory; }
+    void setSelectSideStorySectionId(const std::string& id) { selectedSideStory = id; }
     // The page of the selected chapter, from 1.
-    int getPageCount() const { return pageCount; }
+    int getPageCount() const { return selected.pageCount; }
     // The player is being taught to choose a quest.
     bool getIsTutorialSequence() const { return isTutorialSequence; }
     // The later worlds begin with a story about memories.
@@ -117,13 +117,6 @@ public:
     void gameloop(float seconds) override;
 
 private:
-    struct Selection {
-        std::string scenario;
-        std::string chapter;
-        std::string section;
-        std::string sideStory;
-    };
-
     MainStoryManager();
 
     void reset();
@@ -135,16 +128,14 @@ private:
 
     State chooseFirstView();
     void chooseIntroduction();
-    void selectFirstUnclearedWorld();
-    void selectFirstUnclearedSection();
 
     using SceneMaker = std::function<engine::Ref<SceneBase>(const AssetToken&)>;
     void openScene(const AssetNames& files, SceneMaker create);
     void openSideStories();
 
     EdgeTriggeredState<State> state;
-    Selection selected;
-    int pageCount = 1;
+    StorySelection selected;
+    std::string selectedSideStory;
     Sections sideStories;
     std::shared_ptr<UnlockSection> unlockSection;
     engine::WeakRef<SceneBase> currentScene;
