@@ -33,7 +33,7 @@ public:
     void setWillAutoScrollCallback(Callback callback) { willAutoScrollCallback = std::move(callback); }
     void setDidAutoScrollCallback(Callback callback) { didAutoScrollCallback = std::move(callback); }
 
-    // What is chosen: MaterialBoxChecks.cpp. All counts are in pieces.
+    // What is chosen. All counts are in pieces.
 
     int getCheckCount() const;
     void checkUnit(const Unit& unit);
