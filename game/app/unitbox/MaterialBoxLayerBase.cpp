@@ -39,6 +39,7 @@ auto getDisplayOrder(const std::shared_ptr<Unit2>& unit)
     return std::tuple(
         kind.getElement(), std::atoi(kind.getRaceMasterId().c_str()), std::atoi(unit->getUnitMasterId().c_str()));
 }
+
 }
 
 void MaterialBoxLayerBase::getRequiredAssets(AssetNames& files)
@@ -340,4 +341,5 @@ void MaterialBoxLayerBase::reportCheckCount() const
     if (auto* scene = engine::runningSceneAs<ControlableSceneBase>())
         callIfSet(scene->getSelectedMaterialCountCallback(), getCheckCount());
 }
+
 }
