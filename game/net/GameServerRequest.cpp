@@ -80,6 +80,7 @@ int toCode(std::string_view text)
     std::from_chars(text.data(), text.data() + text.size(), code);
     return code;
 }
+
 }
 
 GameServerRequest::GameServerRequest(const std::string& path)

@@ -212,4 +212,5 @@ void UnitBoxLayerBase::reportCheckCount() const
     if (auto* scene = engine::runningSceneAs<ControlableSceneBase>())
         callIfSet(scene->getSelectedUnitCountCallback(), getCheckCount());
 }
+
 }

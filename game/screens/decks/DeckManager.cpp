@@ -112,4 +112,5 @@ void DeckManager::addWayHome(HeaderNode& header, bool isInRoom)
         return true;
     });
 }
+
 }

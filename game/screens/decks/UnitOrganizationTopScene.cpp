@@ -58,6 +58,7 @@ bool canFillSlot()
     const UserData* player = UserData::getInstance();
     return player->getCurrentDeck().getUnitId(SLOT_TO_FILL).empty() && player->getUnitBoxSize() >= PARTY_SIZE;
 }
+
 }
 
 void UnitOrganizationTopScene::getRequiredAssets(AssetNames& files)
@@ -396,4 +397,5 @@ void UnitOrganizationTopScene::startDeckTutorial()
         });
     }
 }
+
 }

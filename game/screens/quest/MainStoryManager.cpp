@@ -61,6 +61,7 @@ AssetNames getFilesOf()
     World::addParticleFiles(files);
     return files;
 }
+
 }
 
 MainStoryManager* MainStoryManager::getInstance()
