@@ -29,6 +29,11 @@ SceneManager::SceneManager()
     agenda.everyFrame("gameloop", [this](float seconds) { gameloop(seconds); });
 }
 
+void SceneManager::startBattleEnd(std::shared_ptr<SceneParams> params)
+{
+    road.start(std::move(params));
+}
+
 void SceneManager::gameloop(float seconds)
 {
     road.update();

@@ -24,7 +24,7 @@ public:
     void reset();
 
     // Leads from the battle to the next place where the player chooses. The parameters stay until the next one ends.
-    void startBattleEnd(std::shared_ptr<SceneParams> params) { road.start(std::move(params)); }
+    void startBattleEnd(std::shared_ptr<SceneParams> params);
     BattleEndRoad::State getBattleEndState() const { return road.getState(); }
     std::shared_ptr<BikeQuest> getLastBikeQuest() const { return road.getParams().getBikeQuest(); }
     std::string getLastScenario() const { return road.getParams().getScenarioId(); }

@@ -202,6 +202,11 @@ void ArrivalSequence::getRequiredAssets(AssetNames& files)
     HomeLoginBonus2Layer::getRequiredAssets(files);
 }
 
+void ArrivalSequence::start()
+{
+    goOnFrom(chooseFirstStep());
+}
+
 ArrivalSequence::Step ArrivalSequence::chooseFirstStep() const
 {
     if (getRule(Step::MultiplayTutorialNovel).isDue(scene))

@@ -54,7 +54,7 @@ public:
     static void getRequiredAssets(AssetNames& files);
 
     // From the step that suits the way by which the player has come.
-    void start() { goOnFrom(chooseFirstStep()); }
+    void start();
     // These two no longer wait for what is showing.
     void goOnFrom(Step step);
     void stop() { next.reset(); }
