@@ -24,7 +24,6 @@
 #include "game/battle/stages/BikeActionLayer.h"
 #include "game/master/enemies/EnemyMaster.h"
 #include "game/master/skills/SkillComponentMaster.h"
-#include "game/master/skills/SkillMaster.h"
 #include "game/platform/sound/playEffect.h"
 
 namespace korvan {

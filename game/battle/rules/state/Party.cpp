@@ -1,9 +1,7 @@
 #include "game/battle/rules/state/Party.h"
 
-#include "game/battle/rules/battle.h"
 #include "game/battle/rules/buffs/BikeBuff.h"
 #include "game/battle/rules/buffs/BikeFieldBuff.h"
-#include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/formulas/BikeDamageCalculator.h"
 #include "game/battle/rules/formulas/BikeSphereCalculator.h"
 #include "game/battle/rules/formulas/runRules.h"
@@ -11,8 +9,6 @@
 #include "game/battle/rules/party/BikePartsSkill.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/master/owned/Unit2.h"
-
-#include <cmath>
 
 namespace korvan {
 

@@ -10,7 +10,6 @@ namespace korvan {
 // what fills their HP, what the road takes of it, and what saves the last point.
 class Party : public RunParty, public PartyVitals, public PartyEffects {
 public:
-    using Unit = RunParty::Unit;
     using Enemy = std::shared_ptr<BikeEnemy>;
 
     void takeStockOfParty(); // fills up its HP, and works out what else its members bring
