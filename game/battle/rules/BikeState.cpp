@@ -288,6 +288,11 @@ void BikeState::setChain(int chain)
         getBikeScore()->setMaxChain(chain);
 }
 
+float BikeState::calcHpBarValue(int hp, float barWidth) const
+{
+    return hpBarPercent(hp, getMaxHp(), isMultiplayQuest() ? SLIVER_IN_A_ROOM : SLIVER, barWidth);
+}
+
 void BikeState::updateBikeState(float seconds, float playSeconds, bool enemyMayAct)
 {
     // The player can do nothing before a first strike, so that time isn't held against them.
@@ -434,11 +439,6 @@ void BikeState::reportHealToRoom(int heal)
 {
     if (isSharedRun())
         sendAndKeep(SentHealInfo{ heal });
-}
-
-float BikeState::calcHpBarValue(int hp, float barWidth) const
-{
-    return hpBarPercent(hp, getMaxHp(), isMultiplayQuest() ? SLIVER_IN_A_ROOM : SLIVER, barWidth);
 }
 
 void BikeState::updateEnemyActionCount()

@@ -70,8 +70,8 @@ public:
 
     // False when no party can be built.
     bool initializeQuest(std::shared_ptr<BikeQuest> newQuest, bool isTrainingMode);
-    bool loadDeck(bool) { return loadParty(*this); }
-    bool loadSpecificDeck(bool, bool isOpening, bool isMultiTutorial)
+    bool loadDeck(bool /*fromSnapshot*/) { return loadParty(*this); }
+    bool loadSpecificDeck(bool /*fromSnapshot*/, bool isOpening, bool isMultiTutorial)
     {
         return (isOpening || isMultiTutorial) && loadScriptedParty(*this, isOpening);
     }
@@ -159,8 +159,7 @@ public:
     void updateBuffsBySecond();
     void updateBikeBuffsBySecond();
 
-    // The amount of one action
-    // Each picks the effects that take part and uses them up. Applying the amount is the caller's step.
+    // The amount of one action. It uses up the effects that take part; to apply it is the caller's step.
 
     // A shield takes the hit, but the whole damage is returned.
     int calcUnitAndAfAttackDamageAndUpdate(const Unit& unit, const Af&, const Enemy& enemy, const Component& skill,
@@ -192,8 +191,7 @@ public:
         return amounts::covers(*critical, component, element, subElements);
     }
 
-    // Which skills may run
-    // The unit is null for an artifact's skill.
+    // Which skills may run. The unit is null for an artifact's skill.
 
     bool canExecSkill(const Unit& unit, const std::shared_ptr<SkillMaster>& skill, int level) const
     {
@@ -203,6 +201,7 @@ public:
     {
         return korvan::canExecSkill(*this, unit, component, level, isTransformation);
     }
+
     // For an effect that is about to play: what is queued and what is locked no longer matter.
     bool canExecSkillBeforeSetup(const Unit& unit, const Component& component, int level, bool isTransformation) const
     {
