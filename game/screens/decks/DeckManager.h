@@ -32,7 +32,8 @@ public:
     // Sends the decks, if they have changed, with the shown one as the player's current deck. Then comes `onSaved`; or
     // else `onFailed` and the usual dialogs, and the decks still count as changed.
     void pushDeckRequest(Callback onSaved, Callback onFailed = {});
-    // Gives the server a box of decks, and which of them is the current one. The device follows with the answer.
+    // Gives the server a box of decks, and which of them is the current one. The answer's "deck_box" takes the place of
+    // the device's before `onSaved`.
     static void saveDecks(
         const JsonPtr& box, const std::string& currentDeckId, Callback onSaved, Callback onFailed = {});
     // For a screen that has changed a deck and is done.

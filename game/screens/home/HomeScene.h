@@ -20,7 +20,7 @@ class HomeLayerArgs;
 
 // How the player comes back from a battle. The home is made under its black cover and out of the player's control. In
 // its first frame it opens `questList`, if there is one; then it fades the cover out, starts its arrival sequence and
-// calls `onArrived`.
+// calls `onArrived`. What the battle brought is in the player's rows already, and the header shows it.
 struct HomeArrival {
     struct QuestList {
         std::string scenarioId;

@@ -40,6 +40,7 @@ public:
     static void getRequiredContentAssets(AssetNames& files, const Quest& quest);
     bool init(const AssetToken& token, Quest quest);
 
+    // After the last page. The battle's WinRoad goes on from there.
     void setOnDidFinishedAnimation(Callback callback) { onFinished = std::move(callback); }
     void show(Callback onShown = {});
     void hide(Callback onHidden);
