@@ -261,7 +261,7 @@ bool ActionPlayer::finishBattleAnimation()
     return true;
 }
 
-// The party's actions follow one another without a clean-up between them, as an attack does its summon.
+// The party's actions follow one another without a clean-up between them: a summon, then its attack.
 void ActionPlayer::updateEndEffect()
 {
     if (!run.battle.enemyIsAlive()) {

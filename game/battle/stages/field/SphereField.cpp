@@ -176,7 +176,7 @@ void SphereField::checkCollisions(Point bikePoint)
     takeIf(isTouched);
 }
 
-// A sphere is off the field before the ride's Chain hears of it, which may do anything to the others.
+// A sphere has left the field before the ride's Chain hears of it, since Chain may change the others.
 template <class IsTaken>
 void SphereField::takeIf(IsTaken isTaken)
 {
