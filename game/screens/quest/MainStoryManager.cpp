@@ -1,7 +1,6 @@
 #include "game/screens/quest/MainStoryManager.h"
 
 #include "engine/scene/Director.h"
-#include "engine/scene/Scene.h"
 #include "game/app/openScreen.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/StringResource.h"
@@ -21,7 +20,6 @@
 #include "game/screens/story/playStory.h"
 #include "game/ui/ZOrder.h"
 #include "game/ui/dialogs/CommonDialog.h"
-#include "game/userdata/quests/QuestBook.h"
 #include "game/userdata/quests/SectionUtil.h"
 #include "game/userdata/quests/UnlockSection.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -138,7 +136,7 @@ MainStoryManager::State MainStoryManager::chooseFirstView()
     chooseIntroduction();
     isTutorialSequence = UserData::getInstance()->getCurrentTutorialType() == TutorialType::QUEST;
     if (isTutorialSequence) {
-        selected.showWorld(ScenarioMaster::VELMORIA_PLEX);
+        selected.visitWorld(ScenarioMaster::VELMORIA_PLEX);
         return State::SHOW_CHAPTER_SCENE;
     }
 
@@ -183,7 +181,7 @@ void MainStoryManager::returnFromBattle()
         return showMainStory(false);
 
     if (quest->getQuestMaster()->getID() == OPENING_QUEST_ID) {
-        selected.showWorld(ScenarioMaster::VELMORIA_PLEX_2);
+        selected.visitWorld(ScenarioMaster::VELMORIA_PLEX_2);
         UserSettings::setCurrentShownTitle(selected.scenarioId);
         showChapterScene(false);
         return;

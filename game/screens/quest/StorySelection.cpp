@@ -69,14 +69,14 @@ void StorySelection::clearChapter()
     setSectionId("");
 }
 
-void StorySelection::showWorld(const std::string& id)
+void StorySelection::visitWorld(const std::string& id)
 {
     scenarioId = id;
     chapterId.clear();
     sectionId.clear();
 }
 
-// Only the first chapters count.
+// Only a world's first chapter counts.
 void StorySelection::selectFirstUnclearedWorld()
 {
     using Row = ScenarioMaster;

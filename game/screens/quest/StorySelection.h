@@ -9,8 +9,8 @@ namespace korvan {
 class BikeQuest;
 class QuestBook;
 
-// A place in the story: a world, a chapter of it, and a section of that. Each may be empty. What is set here is also
-// what the device remembers as last played, unless it is written into the fields.
+// A place in the story: a world, a chapter of it, and a section of that. Each may be empty. The device remembers as
+// last played what the setters set, and never hears of what is written into the fields themselves.
 struct StorySelection {
     static constexpr int CHAPTERS_PER_PAGE = 3;
 
@@ -25,13 +25,13 @@ struct StorySelection {
     void setSectionId(const std::string& id);
     void clearChapter();
     // A world as a whole, of which the device doesn't hear.
-    void showWorld(const std::string& id);
+    void visitWorld(const std::string& id);
 
     void selectFirstUnclearedWorld();
     void selectFirstUnclearedSection();
     // Past either end it goes on with the first chapter. False for a world without chapters.
     bool stepChapter(int step);
-    // A quest's end has opened others: where the newest of them lies.
+    // To the newest of the quests that the end of `played` has opened in its world.
     void goOnFrom(const BikeQuest& played, const std::vector<std::shared_ptr<QuestBook>>& opened);
 
     void fillWithLastPlayed();
