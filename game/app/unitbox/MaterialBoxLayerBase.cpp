@@ -338,7 +338,7 @@ int MaterialBoxLayerBase::getQuantity(const Unit& unit) const
 
 void MaterialBoxLayerBase::reportCheckCount() const
 {
-    if (auto* scene = engine::runningSceneAs<ControlableSceneBase>())
+    if (auto* scene = runningSceneAs<ControlableSceneBase>())
         callIfSet(scene->getSelectedMaterialCountCallback(), getCheckCount());
 }
 

@@ -209,7 +209,7 @@ bool UnitBoxLayerBase::isChecked(const Unit& unit) const
 
 void UnitBoxLayerBase::reportCheckCount() const
 {
-    if (auto* scene = engine::runningSceneAs<ControlableSceneBase>())
+    if (auto* scene = runningSceneAs<ControlableSceneBase>())
         callIfSet(scene->getSelectedUnitCountCallback(), getCheckCount());
 }
 

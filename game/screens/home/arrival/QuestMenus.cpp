@@ -9,7 +9,6 @@
 #include "game/screens/events/InvasionQuestMenuLayer.h"
 #include "game/screens/events/InvasionSectionMenuLayer.h"
 #include "game/screens/events/RankingQuestMenuLayer.h"
-#include "game/screens/home/HomeScene.h"
 #include "game/screens/home/hub/HomeLayer.h"
 #include "game/screens/home/hub/menu/SmartphoneMenuLayer.h"
 #include "game/screens/quest/MainStoryManager.h"

@@ -19,6 +19,7 @@ namespace {
 
 enum Z { CHAPTERS_Z = 1, AIR_Z, BANNER_Z, HEADER_Z };
 constexpr int PAGE_SIZE = StorySelection::CHAPTERS_PER_PAGE;
+
 }
 
 void ChapterScene::getRequiredAssets(AssetNames& files)
