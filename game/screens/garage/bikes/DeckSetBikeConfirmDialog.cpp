@@ -63,7 +63,7 @@ Ref<Node> DeckSetBikeConfirmDialog::setupContent(LayoutLoader*)
     return layout;
 }
 
-// Without its riders.
+// The boy rides it alone.
 Ref<Node> DeckSetBikeConfirmDialog::createPanel(const BikeBox& bike) const
 {
     const auto panel = loadLayout(token, Resources::Layout::BikeInfoSmall);
