@@ -38,7 +38,7 @@ enum Tag {
 
 constexpr float CARD_SCALE = 0.8f;
 constexpr float TITLE_SCALE = 0.6f;
-constexpr float RAIN_SCALE = 0.21f; // from the width of a screen to that of the card
+constexpr float RAIN_SCALE = 0.24f; // from the width of a screen to that of the card
 constexpr char CLOCK[] = "clock";
 
 // Whether a draw of that kind still brings the player scratches.
