@@ -44,6 +44,7 @@ enum Tag {
 
 constexpr int UPPER_HALF[] = { 3, 39, 36, MESSAGE_CAPTION, RANGE, MESSAGE, PREVIOUS_MESSAGE, NEXT_MESSAGE };
 constexpr float LOWERED_BY = 100;
+constexpr Point CLOSE_BUTTON_SHIFT{ 30, 60 }; // to the corner of this larger window
 constexpr int BARRED_OPACITY = 64;
 constexpr SwitchLook WHO_MAY_JOIN{ Image::ButtonSwitch03Close, Image::ButtonSwitch03Open, Image::ButtonSwitch03Mask };
 constexpr char LESSON[] = "t_multi_04";
@@ -99,6 +100,7 @@ bool MultiplayRoomSettingDialog::init(const AssetToken& granted, const QuestChoi
     if (!AbsDialog::init(granted))
         return false;
     setupButtons(DIALOG_TYPE_CLOSE_ONLY);
+    setCloseButtonPosition(getCancelButton()->getPosition() + CLOSE_BUTTON_SHIFT);
     return true;
 }
 

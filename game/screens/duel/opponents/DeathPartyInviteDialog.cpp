@@ -16,6 +16,7 @@ using namespace engine;
 
 namespace {
 enum Tag { STREAK_MARK = 5, STREAK = 6, MEDALS = 9, NAME = 11, QUEST = 14, CAPTION = 16 };
+constexpr Point CLOSE_BUTTON_SHIFT{ -20, 0 }; // to the corner of this narrower window
 }
 
 void DeathPartyInviteDialog::getRequiredAssets(AssetNames& files)
@@ -34,6 +35,7 @@ bool DeathPartyInviteDialog::init(
     if (!AbsDialog::init(granted))
         return false;
     setupButtons(DIALOG_TYPE_YES_NO);
+    setCloseButtonPosition(getCancelButton()->getPosition() + CLOSE_BUTTON_SHIFT);
     return true;
 }
 

@@ -19,6 +19,7 @@ enum FrameTag { SCROLL = 1, TITLE = 3 };
 enum PageTag { MESSAGES_CAPTION = 37, QUESTS_CAPTION = 39, QUESTS_LINE = 41, CLEAR_COMPANION = 59, CLEAR = 60 };
 
 constexpr float ROW_HEIGHT = 75;
+constexpr float EXTRA_HEIGHT = 30; // of its window, on each side
 constexpr char HOLD_TIMER[] = "hold";
 
 struct SwitchTags {
@@ -48,6 +49,7 @@ bool MultiplayRoomFilterDialog::init(const AssetToken& granted, bool forOneQuest
     if (!AbsDialog::init(granted))
         return false;
     setupButtons(DIALOG_TYPE_CLOSE_ONLY);
+    setCloseButtonPosition(getCancelButton()->getPosition() + Point(0, EXTRA_HEIGHT));
     return true;
 }
 
