@@ -15,7 +15,7 @@ namespace {
 std::string describePlayer()
 {
     const auto* player = UserData::getInstance();
-    return fmt::format("Lv {}, {} gems, {} drops, {} chips", player->getLevel(),
+    return fmt::format("Rank {}, {} gems, {} drops, {} chips", player->getLevel(),
         CurrencyUtil::getFormatedHc(player->getHC()), CurrencyUtil::getFormatedSc1(player->getSC()),
         CurrencyUtil::getFormatedSc2(player->getSC2()));
 }

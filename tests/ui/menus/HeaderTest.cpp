@@ -109,7 +109,7 @@ TEST_F(Header, FollowsThePlayerUntilItIsGivenValues)
     header->showInfo(30, 30, 0, 0, 0, 0); // the top level, which has no next
     EXPECT_FLOAT_EQ(header->getInfoExpBar()->getValue(), 100);
     header->showLatestInfo();
-    EXPECT_TRUE(screen.shows("Lv 1"));
+    EXPECT_TRUE(screen.shows("Rank 1"));
 }
 
 TEST_F(Header, ANewRateStopsStaminaAndLeadsFromTheHomeToTheTitle)
@@ -206,15 +206,15 @@ TEST_F(Header, TheStatusShowsWhileAFingerIsOnTheName)
     auto header = add(HeaderNode::USER_INFO);
     Point name = screen.centerOf(*header->getInfoExpBar());
     screen.press(name);
-    EXPECT_FALSE(screen.shows("EXP to the next level"));
+    EXPECT_FALSE(screen.shows("EXP to the next rank"));
     screen.release();
 
     header->setNeedShowUserInfoStatus(true);
     for (auto lift : { &desktop::Pilot::release, &desktop::Pilot::cancelTouch }) {
         screen.press(name);
-        EXPECT_TRUE(screen.shows("60 EXP to the next level"));
+        EXPECT_TRUE(screen.shows("60 EXP to the next rank"));
         (screen.*lift)(0);
-        EXPECT_FALSE(screen.shows("EXP to the next level"));
+        EXPECT_FALSE(screen.shows("EXP to the next rank"));
     }
 }
 

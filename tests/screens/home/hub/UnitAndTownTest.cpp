@@ -94,7 +94,7 @@ TEST(HomeUnit, TheMusicMakesRoomWhileItSpeaks)
     EXPECT_NEAR(BgmEngine::getInstance()->getVolume(), 1, 0.01);
 }
 
-TEST(HomeStatus, ShowsTheWayToTheNextLevelAndTheMonthCardsEnd)
+TEST(HomeStatus, ShowsTheWayToTheNextRankAndTheMonthCardsEnd)
 {
     const struct {
         long needed, gained;
@@ -102,9 +102,9 @@ TEST(HomeStatus, ShowsTheWayToTheNextLevelAndTheMonthCardsEnd)
         const char* text;
         float percent;
     } CASES[] = {
-        { 200, 50, "", "Level 1 150 EXP to the next level Month card until --/--/--", 25 },
-        { 200, 250, "20170105", "Level 1 0 EXP to the next level Month card until 17/01/05", 100 },
-        { 0, 0, "2017", "Level 1 0 EXP to the next level Month card until --/--/--", 100 },
+        { 200, 50, "", "Rank 1 150 EXP to the next rank Month card until --/--/--", 25 },
+        { 200, 250, "20170105", "Rank 1 0 EXP to the next rank Month card until 17/01/05", 100 },
+        { 0, 0, "2017", "Rank 1 0 EXP to the next rank Month card until --/--/--", 100 },
     };
 
     Screen screen;
