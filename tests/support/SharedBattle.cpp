@@ -15,11 +15,15 @@
 using namespace korvan;
 using support::RelayPeer;
 
+namespace {
+constexpr const char* GUESTS[] = { "Ann", "Bo" };
+}
+
 RelayPeer* SharedBattle::startAsHost(const std::string& questId, int guests)
 {
     room.host(questId);
-    for (int guest = 0; guest < guests; ++guest)
-        room.addPeer(server.addPlayer());
+    for (const char* name : std::span(GUESTS).first(guests))
+        room.addPeer(name, room.USUAL_UNITS, server.addPlayer());
     const bool isRunning = startWhenCalled(
         [&] { room.game.sendStartQuest("2", "2", "2001", questId, -1, nullptr); }, true);
     return isRunning ? &room.getPeers().front() : nullptr;
@@ -28,7 +32,7 @@ RelayPeer* SharedBattle::startAsHost(const std::string& questId, int guests)
 RelayPeer* SharedBattle::startAsGuest(const std::string& questId)
 {
     const support::Rider rider(server);
-    RelayPeer& host = room.joinAsGuest(rider.id);
+    RelayPeer& host = room.joinAsGuest("Ann", room.USUAL_UNITS, rider.id);
     const std::string ownId = UserData::getInstance()->getID();
     SharedStart start{ "2", "2", "2001", questId, "shared-1", -1, { ownId } };
     const JsonPtr params = json::object({ { "quest_id", questId }, { "difficulty", -1 }, { "qsid", start.sessionId } });
@@ -83,8 +87,9 @@ bool SharedBattle::rideTogetherTo(BikeSceneState wanted)
     return isThere();
 }
 
-void SharedBattle::makeReady(RelayPeer& peer) const
+void SharedBattle::makeReady(RelayPeer& peer)
 {
+    room.sendParty(peer, { .hp = 5400, .maxHp = 6000, .limitedMaxHp = 6000 });
     for (int battle = 0; battle < std::ssize(state.getQuest()->getEnemies()); ++battle)
         peer.send(RoomEvent::READY_FOR_BATTLE, { { RoomKeys::_pBattleCountKey, battle } });
 }

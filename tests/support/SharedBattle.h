@@ -18,8 +18,8 @@ public:
 
     // The peers keep up meanwhile.
     [[nodiscard]] bool rideTogetherTo(korvan::BikeSceneState wanted);
-    // Ready for each battle of the quest that runs.
-    void makeReady(support::RelayPeer& peer) const;
+    // Ready for each battle of the quest that runs, and in good health.
+    void makeReady(support::RelayPeer& peer);
 
     support::SharedRoom room;
 

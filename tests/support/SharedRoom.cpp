@@ -77,7 +77,7 @@ void SharedRoom::host(const std::string& questId)
         [&](auto onSuccess, auto onFailure) { game.createRoom(onSuccess, onFailure, "", "", "", questId, "1", true); });
 }
 
-RelayPeer& SharedRoom::joinAsGuest(const std::string& hostName, const Units& units)
+RelayPeer& SharedRoom::joinAsGuest(const std::string& hostName, const Units& units, const std::string& id)
 {
     RelayPeer& master = connectPeer();
     master.create("00042", { .maxPlayers = 3 });
@@ -85,7 +85,7 @@ RelayPeer& SharedRoom::joinAsGuest(const std::string& hostName, const Units& uni
     await([&](auto onSuccess, auto onFailure) {
         game.joinRoom(onSuccess, onFailure, "00042");
         EXPECT_TRUE(waitUntil([&] { return !master.received(RoomEvent::USER_DATA).empty(); }));
-        master.send(RoomEvent::USER_DATA, describePlayer(hostName, units));
+        master.send(RoomEvent::USER_DATA, describePlayer(hostName, units, id));
     });
     return master;
 }
@@ -109,20 +109,20 @@ RelayPeer& SharedRoom::joinRaid(const std::string& raidId, int bossHp)
     return master;
 }
 
-RelayPeer& SharedRoom::addPeer(const std::string& name, const Units& units)
+RelayPeer& SharedRoom::addPeer(const std::string& name, const Units& units, const std::string& id)
 {
     RelayPeer& peer = connectPeer();
     EXPECT_EQ(peer.join(game.getCurrentRoom()->getName()), relay::code::OK);
     if (!game.getIsRaid())
-        peer.send(RoomEvent::USER_DATA, describePlayer(name, units));
+        peer.send(RoomEvent::USER_DATA, describePlayer(name, units, id));
     settle();
     return peer;
 }
 
-relay::Hashtable SharedRoom::describePlayer(const std::string& name, const Units& units)
+relay::Hashtable SharedRoom::describePlayer(const std::string& name, const Units& units, const std::string& id)
 {
-    relay::Hashtable payload{ { "id", name }, { "name", name }, { "level", 7 }, { "bikeSkinMasterId", "1" },
-        { "bikeMainPartsMasterId", "1" }, { "bikeMainPartsLevel", 1 } };
+    relay::Hashtable payload{ { "id", id.empty() ? name : id }, { "name", name }, { "level", 7 },
+        { "bikeSkinMasterId", "1" }, { "bikeMainPartsMasterId", "1" }, { "bikeMainPartsLevel", 1 } };
     for (int position = 0; position < std::ssize(units); ++position) {
         payload.put(fmt::format("unit_master_{}", position), units[position]);
         payload.put(fmt::format("unit_deck_pos_{}", position), position);

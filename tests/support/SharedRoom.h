@@ -31,19 +31,21 @@ public:
 
     // Each leaves the game's client in the room: as its master, or as the guest of the peer that is returned.
     void host(const std::string& questId = "20001");
-    RelayPeer& joinAsGuest(const std::string& hostName = "Host", const Units& units = USUAL_UNITS);
+    RelayPeer& joinAsGuest(
+        const std::string& hostName = "Host", const Units& units = USUAL_UNITS, const std::string& id = "");
     void hostRaid(const std::shared_ptr<korvan::BikeQuest>& quest);
     RelayPeer& joinRaid(const std::string& raidId, int bossHp);
 
-    // Joins the room and, outside a raid, says who it is. Its user id is its name.
-    RelayPeer& addPeer(const std::string& name, const Units& units = USUAL_UNITS);
+    // Joins the room and, outside a raid, says who it is. Its user id is its name unless it has another.
+    RelayPeer& addPeer(const std::string& name, const Units& units = USUAL_UNITS, const std::string& id = "");
     // Only as far as the lobby.
     RelayPeer& connectPeer();
     void connectGame();
     // In the order in which they came.
     std::deque<RelayPeer>& getPeers() { return peers; }
 
-    static relay::Hashtable describePlayer(const std::string& name, const Units& units = USUAL_UNITS);
+    static relay::Hashtable describePlayer(
+        const std::string& name, const Units& units = USUAL_UNITS, const std::string& id = "");
     void sendParty(RelayPeer& peer, const korvan::PhotonRemotePlayer& party);
 
     // Both service the game's client without running a frame.
