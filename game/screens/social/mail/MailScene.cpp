@@ -29,7 +29,7 @@ using namespace engine;
 
 namespace {
 
-enum Tag { UNREAD_COUNT = 7, READ_ALL = 10, LIST = 14, EMPTY = 24 };
+enum Tag { UNREAD_COUNT = 7, READ_ALL = 10, ALL_READ, LIST = 14, EMPTY = 24 };
 enum ListTag { SCROLL_VIEW = 1, SCROLL_BAR };
 enum Z { CONTENT_Z = 1, HEADER_Z };
 
@@ -109,7 +109,8 @@ void MailScene::buildContent()
     addChild(layout, CONTENT_Z);
     root = layout;
     root->child(EMPTY)->setVisible(false);
-    root->child<Button>(READ_ALL)->addTapHandler([this] { onReadAllPressed(); });
+    for (const int button : { READ_ALL, ALL_READ })
+        root->child<Button>(button)->addTapHandler([this] { onReadAllPressed(); });
     scrollBar = childOf<VerticalScrollBar>(root->child(LIST), SCROLL_BAR);
 }
 
@@ -179,6 +180,9 @@ void MailScene::updateUnreadCount()
     if (std::exchange(shownUnreadCount, count) == count)
         return;
     root->child<Label>(UNREAD_COUNT)->setString(tableText("mail_unread_count", count));
+    // Both answer a tap, but only one looks as if there were something to read.
+    root->child(READ_ALL)->setVisible(count > 0);
+    root->child(ALL_READ)->setVisible(count <= 0);
     if (list)
         list->refresh();
 }
