@@ -131,6 +131,15 @@ TEST(Dialog, WithoutADimmingOfItsOwnDimsTheOneBelowUntilItCloses)
     EXPECT_FALSE(isDimmed());
 }
 
+TEST(Dialog, CanCloseWhenItsAnswerHasLedToAnotherScene)
+{
+    support::Screen screen;
+    auto dialog = showDialog(screen, DIALOG_TYPE_OK);
+    dialog->setWillDismissCallback([&] { dialog->removeFromParent(); });
+    dialog->dismiss();
+    EXPECT_EQ(dialog->getParent(), nullptr);
+}
+
 TEST(Dialog, AnImportantOneConfirmsMoreStronglyUnlessItIsAMessage)
 {
     support::Screen screen;

@@ -101,6 +101,9 @@ void AbsDialog::onEnter()
 // Under a dialog that brings no dimming of its own, that of the dialog below comes to lie over its window too.
 void AbsDialog::shareDimming()
 {
+    if (!getParent())
+        return; // its own answer has led to another scene
+
     bool isCovered = false;
     for (const Ref<Node>& layer : getParent()->getChildren() | std::views::reverse) {
         auto* dialog = dynamic_cast<AbsDialog*>(layer.get());
