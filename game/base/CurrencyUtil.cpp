@@ -37,4 +37,9 @@ std::string CurrencyUtil::getFormatedKey(long amount, bool* isCapped)
     return std::to_string(cap(amount, MAX_DISPLAY_KEY, isCapped));
 }
 
+std::string CurrencyUtil::getFormatedHcBalance(long balance)
+{
+    return getFormatedHc(std::max(balance, 0L));
+}
+
 }

@@ -21,6 +21,8 @@ public:
     static std::string getFormatedSc1(long amount, bool* isCapped = nullptr);
     static std::string getFormatedSc2(long amount, bool* isCapped = nullptr);
     static std::string getFormatedKey(long amount, bool* isCapped = nullptr);
+    // The paid currency that a player has: 0 while the server hasn't told how much it is.
+    static std::string getFormatedHcBalance(long balance);
 
     static constexpr int MaxSc2() { return MAX_DISPLAY_SC2; }
 };

@@ -120,6 +120,12 @@ TEST(CurrencyUtil, CapsOnlyAboveTheLimit)
     }
 }
 
+TEST(CurrencyUtil, ABalanceThatNobodyKnowsYetIsNone)
+{
+    EXPECT_EQ(CurrencyUtil::getFormatedHcBalance(-1), "0");
+    EXPECT_EQ(CurrencyUtil::getFormatedHcBalance(1200), "1,200");
+}
+
 TEST(StringUtil, EmptyPiecesSurviveSplittingAndJoining)
 {
     using Pieces = std::vector<std::string>;

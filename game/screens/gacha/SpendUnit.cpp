@@ -27,7 +27,7 @@ const SpendUnit::Currency& SpendUnit::getCurrency(GachaSpendUnit kind)
         { SC2, "common_sc2", Image::Chip38, [](const UserData& player) { return player.getSC2(); },
             [](long amount) { return CurrencyUtil::getFormatedSc2(amount); } },
         { HC, "common_hc", Image::Brenholt38, [](const UserData& player) { return player.getHC(); },
-            [](long amount) { return CurrencyUtil::getFormatedHc(amount); } },
+            CurrencyUtil::getFormatedHcBalance },
         { RING, "common_ring", Image::Karma38, [](const UserData& player) -> long { return player.getRing(); }, sc1 },
         { OTHER, "", Image::Brenholt38, [](const UserData&) { return 0L; }, sc1 },
     };

@@ -10,7 +10,7 @@ namespace korvan {
 void followBalance(engine::Label& label)
 {
     const auto show = [&label](long gems) {
-        label.setString(tableText("common_number", CurrencyUtil::getFormatedHc(gems)));
+        label.setString(tableText("common_number", CurrencyUtil::getFormatedHcBalance(gems)));
         return gems;
     };
     label.scheduleEveryFrame("followBalance", [=, shown = show(UserData::getInstance()->getHC())](float) mutable {

@@ -154,7 +154,7 @@ void HeaderNode::showCurrencies()
 
     const UserData& player = *UserData::getInstance();
     switch (currencyMode) {
-    case HC: return show(*mainNode, PAID, CurrencyUtil::getFormatedHc(std::max(player.getHC(), 0L)));
+    case HC: return show(*mainNode, PAID, CurrencyUtil::getFormatedHcBalance(player.getHC()));
     case SC1: return show(*mainNode, SINGLE, CurrencyUtil::getFormatedSc1(player.getSC()));
     case SC2: return show(*mainNode, SINGLE, CurrencyUtil::getFormatedSc2(player.getSC2()));
     case RING: return show(*mainNode, RINGS, CurrencyUtil::getFormatedSc1(player.getRing()));

@@ -57,7 +57,7 @@ void UserInfoBlock::updateExp(long experience)
 void UserInfoBlock::updateHc(long amount)
 {
     if (changes(lastHc, amount))
-        write(HC, tableText("common_number", CurrencyUtil::getFormatedHc(std::max(amount, 0L))));
+        write(HC, tableText("common_number", CurrencyUtil::getFormatedHcBalance(amount)));
 }
 
 void UserInfoBlock::updateSc1(long amount)

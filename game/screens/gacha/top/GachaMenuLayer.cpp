@@ -120,7 +120,7 @@ void GachaMenuLayer::updateRingShop()
         return;
     const UserData* player = UserData::getInstance();
     ringShop->child<Label>(RINGS)->setString(CurrencyUtil::getFormatedSc1(player->getRing()));
-    ringShop->child<Label>(GEMS)->setString(CurrencyUtil::getFormatedHc(player->getHC()));
+    ringShop->child<Label>(GEMS)->setString(CurrencyUtil::getFormatedHcBalance(player->getHC()));
     ringShop->child(NEW_ITEMS)->setVisible(ringShopHasNewItem());
 }
 
