@@ -104,4 +104,9 @@ TEST_F(Decks, AUnitIsLentForItsOwnElementsAndForAny)
     for (const auto& each : CASES)
         EXPECT_EQ(lend(each.slot, each.unitId), each.code) << each.slot << " " << each.unitId;
     EXPECT_EQ(rider.look().row("rental_unit").text("rental_unit_free_id"), "2");
+
+    // A lent unit may evolve into another element, and holds up no other slot.
+    rider.act([](server::Call& call) { server::findUnit(call.player, "1").set(server::unit::MASTER_ID, "2"); });
+    EXPECT_EQ(lend("rental_unit_free_id", "3"), 0);
+    EXPECT_EQ(lend("rental_unit_light_id", "1"), BAD_REQUEST);
 }

@@ -77,6 +77,7 @@ bool hasElementOf(const Row& kind, korvan::RentalUnitType slot)
         || std::ranges::count(getElementsFromFbsElements(kind.integers("sub_elements")), wanted) > 0;
 }
 
+// A slot that stays as it was is not looked at: its unit may have another element by now.
 void lendUnits(Call& call)
 {
     const Row asked = call.params.object("rental_unit");
@@ -84,6 +85,8 @@ void lendUnits(Call& call)
     for (const korvan::RentalUnitType slot : korvan::RENTAL_SLOTS) {
         const std::string key = korvan::rentalKeyOf(slot) + "_id";
         const std::string id = asked.text(key);
+        if (id == lent.text(key))
+            continue;
         const Row owned = findUnit(call.player, id);
         const Row kind = call.tables.find("unit", owned.text(unit::MASTER_ID));
         require(id.empty() || (owned && hasElementOf(kind, slot)), BAD_REQUEST, "the unit can't be lent in that slot");
