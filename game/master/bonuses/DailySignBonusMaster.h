@@ -2,6 +2,8 @@
 
 #include "game/master/row/JsonFields.h"
 
+#include <algorithm>
+
 namespace korvan {
 
 // One cell of the daily sign-in calendar: a day's reward or a month's, built from an entry of the month's row.
@@ -24,6 +26,8 @@ public:
     int getskilllevel() const { return integer("skill_lv"); }
     int getday() const { return day; }
     int getcount() const { return count; }
+    // With the multiplier that the day's badge shows: what the player gets.
+    int getWholeCount() const { return count * std::max(getvipTimes(), 1); }
     int getsignStatus() const { return signStatus; }
     void setcount(int value) { count = value; }
     void setsignStatus(int value) { signStatus = value; }

@@ -63,7 +63,7 @@ Item findTickets(Call& call, int level, int count)
 Item readReward(Call& call, json_t* entry)
 {
     const Reward reward(entry, false, 0, 0);
-    const int count = reward.getcount();
+    const int count = reward.getWholeCount();
     switch (reward.gettype()) {
     case Reward::UNIT:
         return { Good::Unit, count, std::to_string(reward.getID()), reward.getlevel(), reward.getskilllevel() };

@@ -49,7 +49,7 @@ DailySignBonusMgr& calendar()
 
 std::string describeGain(const DailySignBonusMaster& reward)
 {
-    return tableText("dialog_daily_sign_message_get", reward.getdisplayName(), reward.getcount());
+    return tableText("dialog_daily_sign_message_get", reward.getdisplayName(), reward.getWholeCount());
 }
 }
 

@@ -35,8 +35,8 @@ bool lacksRoomFor(const DailySignBonusMaster& reward)
 
 void reportGems(const DailySignBonusMaster& reward, const char* reason)
 {
-    if (reward.gettype() == DailySignBonusMaster::HC && reward.getcount() >= 1)
-        TDCCVirtualCurrency::onReward(reward.getcount(), reason);
+    if (reward.gettype() == DailySignBonusMaster::HC && reward.getWholeCount() >= 1)
+        TDCCVirtualCurrency::onReward(reward.getWholeCount(), reason);
 }
 
 void recordSign(int index, bool isToday)

@@ -30,7 +30,7 @@ MonthRewardNode::MonthRewardNode(
         return;
 
     showRewardPicture(*layout->child<Sprite>(tags.picture), token, *reward);
-    layout->child<Label>(tags.amount)->setString(fmt::format("x{}", reward->getcount()));
+    layout->child<Label>(tags.amount)->setString(fmt::format("x{}", reward->getWholeCount()));
     listenForLongPress();
 }
 

@@ -81,21 +81,21 @@ TEST_F(SignIn, EachDayShowsWhereItStands)
     EXPECT_FLOAT_EQ(Calendar::scene()->getDailySignBoxLayer()->getParent()->getPositionY(), 0) << "past the end";
 }
 
-TEST_F(SignIn, TodayIsSignedOnceAndItsRewardArrives)
+TEST_F(SignIn, TodayIsSignedOnceAndItsRewardArrivesAsOftenAsItsBadgeSays)
 {
     openOn(14);
     const long gems = player.getHC();
     EXPECT_EQ(state.getBadgeCount(), 1);
 
     calendar.tapDay(14);
-    ASSERT_TRUE(waitForText("You got Gems x10!"));
+    ASSERT_TRUE(waitForText("You got Gems x20!"));
     calendar.rest();
-    EXPECT_EQ(player.getHC(), gems + 10);
+    EXPECT_EQ(player.getHC(), gems + 20);
     EXPECT_EQ(visibleParts(14), "today =>");
     EXPECT_TRUE(shows("1 / 20"));
     EXPECT_EQ(state.getBadgeCount(), 0);
     EXPECT_EQ(calendar.badgeChanges, 2);
-    EXPECT_THAT(device.host.transcript("Analytics"), testing::Contains("Analytics.onReward(10, dailysign)"));
+    EXPECT_THAT(device.host.transcript("Analytics"), testing::Contains("Analytics.onReward(20, dailysign)"));
 
     calendar.tapDay(14);
     calendar.tapDay(15);
