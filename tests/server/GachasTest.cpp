@@ -335,7 +335,8 @@ TEST(GachaOffers, AreTheSameOnTheDeviceAndOnTheServer)
         rider.act([&](server::Call& call) {
             for (const auto& gacha : korvan::Gacha2::getAll()) {
                 if (!isOffered(call, call.tables.find("gacha2", gacha->getID())))
-                    EXPECT_EQ(onDevice.find(gacha->getID() + " "), std::string::npos) << gacha->getID();
+                    EXPECT_EQ((" " + onDevice).find(" " + gacha->getID() + " "), std::string::npos)
+                        << gacha->getID();
             }
         });
         return onDevice;
@@ -344,12 +345,12 @@ TEST(GachaOffers, AreTheSameOnTheDeviceAndOnTheServer)
         EXPECT_EQ(rider.call("gacha/v2", with(params, change)).getErrorCode(), 0) << change;
     };
 
-    EXPECT_EQ(listOffers(), "10 1 2 3 13 4 12 7 ") << "11 makes way for 10, and each loop shows one step";
+    EXPECT_EQ(listOffers(), "10 1 2 3 14 13 4 12 7 ") << "11 makes way for 10, and each loop shows one step";
     draw(WELCOME, "{}");
     draw(TEN, "{}");
     draw(TEN, R"({"id": "7", "hc": 40, "combination_gacha_id": "2", "scratch_master_id": ""})");
-    EXPECT_EQ(listOffers(), "10 1 2 3 13 12 8 ");
+    EXPECT_EQ(listOffers(), "10 1 2 3 14 13 12 8 ");
     EXPECT_EQ(korvan::ScratchLotteryCount::get("1")->getMultipleCount(), 1);
     server.game.advanceTime(72 * HOUR);
-    EXPECT_EQ(listOffers(), "10 1 2 3 13 12 8 ");
+    EXPECT_EQ(listOffers(), "10 1 2 3 14 13 12 8 ");
 }
