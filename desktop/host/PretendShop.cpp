@@ -163,12 +163,19 @@ PretendShop::Outcome PretendShop::pay(const std::string& purchaseId)
     return NOTHING_TO_FINISH;
 }
 
+// Orders once named their product only, and may still wait to be finished.
+JsonPtr PretendShop::findOrdered(const JsonPtr& order) const
+{
+    const JsonFields fields(order);
+    return fields.has("product") ? fields.object("product").getSource() : findProduct(fields.text("product_id"));
+}
+
 PretendShop::Outcome PretendShop::finish()
 {
     std::lock_guard lock(mutex);
     Outcome outcome = NOTHING_TO_FINISH;
     while (const JsonPtr order = findUnfinished()) {
-        const JsonFields product = JsonFields(order).object("product");
+        const JsonFields product(findOrdered(order));
         extendTicket(product.getSource().get());
         json::set(order, "state", FINISHED);
         const JsonPtr booking = json::object({

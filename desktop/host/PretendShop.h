@@ -60,6 +60,7 @@ public:
 
 private:
     korvan::JsonPtr findProduct(const std::string& id) const;
+    korvan::JsonPtr findOrdered(const korvan::JsonPtr& order) const;
     korvan::JsonPtr getBook() const; // of the present player
     json_t* open(const char* section, korvan::JsonPtr empty) const;
     void extendTicket(const json_t* product);

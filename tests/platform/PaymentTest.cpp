@@ -362,6 +362,21 @@ TEST(PretendShop, HandsOverWhatWasOrderedEvenIfItIsSoldNoMore)
     EXPECT_EQ(shop.getSpent(), 25);
 }
 
+TEST(PretendShop, HandsOverAnOrderThatNamesItsProductOnly)
+{
+    const support::Device device;
+    const support::TempFolder project;
+    project.write("server/data/tables/ticket_shop.json",
+        R"({ "pass": { "id": "pass", "price": "25", "ticket_valid_days": 30, "amenity_label": "pass" } })");
+    const std::string player = "player " + UserData::getInstance()->getID();
+    project.write("books",
+        fmt::format(R"({{ "{}": {{ "orders": [{{ "id": "1", "product_id": "pass", "state": "paid" }}] }} }})", player));
+    desktop::PretendShop shop(project.path(), project.path("books"));
+    EXPECT_EQ(shop.finish(), desktop::PretendShop::DONE);
+    EXPECT_EQ(shop.getTickets().size(), 1u);
+    EXPECT_EQ(shop.getSpent(), 25);
+}
+
 TEST(PaymentTimes, ReadOnlyTheZonesThatTheServiceWrites)
 {
     const std::pair<const char*, long> times[] = {

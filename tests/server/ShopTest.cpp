@@ -94,6 +94,19 @@ TEST_F(Shop, AnOrderBringsWhatItHasSoldWhateverBecomesOfTheProduct)
     EXPECT_EQ(gems(), before + 52);
 }
 
+TEST_F(Shop, AnOrderThatNamesItsProductOnlyBringsWhatTheTableSells)
+{
+    const int before = gems();
+    const std::string id = order(rider, "gems_medium", "19.99").text("purchase_id");
+    rider.act([&](server::Call& call) {
+        const Row stored = call.store.open("gem_order", id);
+        stored.erase("product");
+        stored.set("product_id", "gems_medium");
+    });
+    EXPECT_EQ(commit(rider, id, "trade-" + id).getErrorCode(), 0);
+    EXPECT_EQ(gems(), before + 22);
+}
+
 TEST_F(Shop, AnOfferIsRefusedOnceItIsUsedUpOrAtAnotherPrice)
 {
     ASSERT_TRUE(listProducts().contains("gems_first"));

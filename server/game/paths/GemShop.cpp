@@ -129,6 +129,13 @@ void deliver(Call& buyer, const Row& product)
     counts.set(product.text("id"), counts.integer(product.text("id")) + 1);
 }
 
+// Orders once named their product only, and may still wait for their payment.
+Row findOrdered(const Call& call, const Row& order)
+{
+    return order.has("product") ? order.object("product")
+                                : call.world.ownTables.find("gem_shop", order.text("product_id"));
+}
+
 // Whoever sends the receipt, the gems go to the player who ordered, and only once.
 void commit(Call& call)
 {
@@ -138,7 +145,7 @@ void commit(Call& call)
     require(!order.flag("is_committed"), ALREADY_COMMITTED, "the purchase is committed");
     order.set("is_committed", true);
 
-    const Row product = order.object("product");
+    const Row product = findOrdered(call, order);
     const bool isBuyer = order.text("user_id") == call.player.id;
     if (isBuyer) {
         deliver(call, product);
