@@ -14,6 +14,7 @@ constexpr int NOT_PAID = 19140111;
 constexpr int ALREADY_COMMITTED = 19140113;
 constexpr int OFFER_HAS_ENDED = 19140124;
 constexpr char MONTH_CARD[] = "com.zelmar.korvan.card";
+constexpr int CARD_GEMS = 10; // a day
 
 class Shop : public testing::Test {
 protected:
@@ -91,7 +92,7 @@ TEST_F(Shop, AnOrderBringsWhatItHasSoldWhateverBecomesOfTheProduct)
     commit(rider, bag, "trade-" + bag);
     EXPECT_EQ(gems(), before + 22);
     EXPECT_TRUE(commit(rider, card, "trade-" + card).has("month_card"));
-    EXPECT_EQ(gems(), before + 52);
+    EXPECT_EQ(gems(), before + 52 + CARD_GEMS);
 }
 
 TEST_F(Shop, AnOrderThatNamesItsProductOnlyBringsWhatTheTableSells)
@@ -127,24 +128,28 @@ TEST_F(Shop, AnOfferIsRefusedOnceItIsUsedUpOrAtAnotherPrice)
     }
 }
 
-TEST_F(Shop, TheMonthCardPaysOnceADayUntilItEnds)
+TEST_F(Shop, TheMonthCardPaysOnEachOfItsThirtyDays)
 {
     EXPECT_FALSE(rider.call("user_data").has("month_card_bonus"));
+    int expected = gems() + 30 + CARD_GEMS;
     const auto bought = buy(rider, MONTH_CARD, "30");
     const std::time_t lastDay = engine::secondsSince1970() + 29 * DAY;
     EXPECT_EQ(bought.text("month_card"), server::GameDay::at(lastDay).getText());
+    rider.call("user_data");
+    EXPECT_EQ(gems(), expected) << "the day of the purchase is the first";
 
-    const int before = gems();
-    rider.call("user_data");
-    rider.call("user_data");
-    EXPECT_EQ(gems(), before + 10);
-    server.game.advanceTime(29 * DAY);
-    rider.call("user_data");
-    EXPECT_EQ(gems(), before + 20);
+    // Whether the game goes on over midnight or starts again.
+    for (int day = 2; day <= 30; ++day) {
+        server.game.advanceTime(DAY);
+        rider.call(day < 30 ? "payment/product_list" : "user_data");
+        rider.call("payment/product_list");
+        EXPECT_EQ(gems(), expected += CARD_GEMS) << day;
+    }
     server.game.advanceTime(DAY);
+    EXPECT_FALSE(rider.call("payment/product_list").has("month_card_bonus"));
+    EXPECT_EQ(gems(), expected);
     const auto after = rider.call("user_data");
     EXPECT_TRUE(after.has("month_card_bonus") && after.list("month_card_bonus").empty());
-    EXPECT_EQ(gems(), before + 20);
 }
 
 TEST_F(Shop, TheMonthCardIsTheBuyersWhoeverCommitsIt)

@@ -163,21 +163,39 @@ void commit(Call& call)
         call.answer.set("month_card", getExpiryDate(call));
 }
 
-void payMonthCard(Call& call)
+bool isRunning(const Call& call, const Row& card)
+{
+    return card.time("expires_at") >= call.now;
+}
+
+bool isPaidToday(const Call& call, const Row& card)
+{
+    return card.text("paid_on") == GameDay::at(call.now).getText();
+}
+
+// A client that replaces all it has must hear of the card's last day, also when the day is paid.
+void sendMonthCard(Call& call)
 {
     const Row card = call.player.notes.object("month_card");
     if (!card)
         return;
-    if (card.time("expires_at") < call.now) {
+    if (!isRunning(call, card)) {
         call.answer.set("month_card_bonus", json::array());
         return;
     }
 
-    const std::string today = GameDay::at(call.now).getText();
-    const int gems = card.text("paid_on") == today ? 0 : CARD_GEMS;
-    card.set("paid_on", today);
+    const int gems = isPaidToday(call, card) ? 0 : CARD_GEMS;
+    card.set("paid_on", GameDay::at(call.now).getText());
     give(call, { Good::Hc, gems });
     call.send("month_card_bonus", json::object({ { "hc", gems }, { "expire_date", getExpiryDate(call) } }));
+}
+
+// With the first answer of each day: that of the purchase, or one after midnight to a player who goes on playing.
+void payMonthCard(Call& call)
+{
+    const Row card = call.player.notes.object("month_card");
+    if (isRunning(call, card) && !isPaidToday(call, card))
+        sendMonthCard(call);
 }
 
 }
@@ -190,7 +208,8 @@ Area areaOfGemShop()
             { "payment/purchase", order },
             { "payment/purchase_commit", commit },
         },
-        .onUserData = payMonthCard,
+        .onUserData = sendMonthCard,
+        .onAnswer = payMonthCard,
     };
 }
 
