@@ -73,12 +73,8 @@ void Server::serveFolder(const std::filesystem::path& folder)
 
 Response Server::route(Request& request)
 {
-    if (removePrefix(request.path, GAME_PREFIX)) {
-        Caller caller = game.identify(request);
-        Response response = respond(request, [&] { return game.answer(request, caller); });
-        game.seal(response);
-        return response;
-    }
+    if (removePrefix(request.path, GAME_PREFIX))
+        return answerGameCall(request);
 
     if (!removePrefix(request.path, CONTENT_PREFIX))
         removePrefix(request.path, "/");
@@ -89,6 +85,19 @@ Response Server::route(Request& request)
             return answerPaymentService(game, paymentSecret, request);
         return content.answer(request);
     });
+}
+
+Response Server::answerGameCall(const Request& request)
+{
+    bool isSkipped = true;
+    Response response = respond(request, [&] {
+        isSkipped = false;
+        return game.answer(request);
+    });
+    if (isSkipped)
+        game.skip(request);
+    game.seal(response);
+    return response;
 }
 
 Response Server::respond(const Request& request, const std::function<Response()>& usual)

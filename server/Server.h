@@ -46,6 +46,7 @@ public:
 
 private:
     Response route(Request& request);
+    Response answerGameCall(const Request& request);
     Response respond(const Request& request, const std::function<Response()>& usual);
     Response takeLog(const Request& request);
 

@@ -1,10 +1,10 @@
 #include "server/game/GameService.h"
 
-#include "game/net/Digest.h"
 #include "server/ReadFile.h"
 #include "server/game/Area.h"
 #include "server/game/Signatures.h"
 #include "server/game/Template.h"
+#include "server/game/state/CallChain.h"
 
 #include <cstring>
 #include <random>
@@ -16,8 +16,6 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr const char* RELAY_VERSION_NAME = "local";
-constexpr char BLANK_SIGNATURE[] = "BLANK_SIGNATURE";
-constexpr char CHAIN[] = "signature_chain";
 constexpr char LOGIN_PATH[] = "user/login"; // the only one at which a client takes PLAYER_HAS_MOVED
 
 // The text of each file by the path it answers.
@@ -42,6 +40,12 @@ Path findPath(std::string_view name)
         }
     }
     return { name };
+}
+
+// A login or the whole state is good at any time, and must tell how things are by then.
+bool canComeAgain(std::string_view path)
+{
+    return findPath(path).access != Access::CurrentPlayer;
 }
 
 void requireOwnKey(const Call& call)
@@ -70,100 +74,94 @@ GameService::GameService(
 {
 }
 
-Caller GameService::identify(const Request& request)
+Response GameService::answer(const Request& request)
 {
     std::lock_guard lock(mutex);
-    const Player player = Call(world, request, {}, now()).findPlayer(request.header("X-KORVAN-USER"));
-    Chain* chain = player ? &getChain(player) : nullptr;
-    world.store.rollBack();
-    if (!player)
-        return {};
+    Call call = makeCall(request);
+    const int refusalCode = identify(call);
+    const std::string known = CallChain(world.store, call.player).findAnswer(request);
+    const Response response = known.empty() ? answerAnew(call, refusalCode) : Response{ .body = known };
 
-    std::string signature = request.header("X-KORVAN-SIGNATURE");
-    if (!isSignedBy(player.getPublicKey(), signedTextOf(request), signature)) {
-        const bool hasMoved =
-            request.path == LOGIN_PATH && isSignedBy(player.getFormerPublicKey(), signedTextOf(request), signature);
-        return { .refusalCode = hasMoved ? PLAYER_HAS_MOVED : AUTHENTICATION_FAILED };
+    // By now the device may be another player's.
+    if (call.player) {
+        const CallChain chain(world.store, call.player);
+        chain.add(request);
+        if (response.status == 200)
+            chain.keepAnswer(request, canComeAgain(request.path) ? "" : response.body);
     }
-
-    // A client may always start afresh: it does so at each start, and stays blank when that call fails.
-    std::string named = request.header("X-KORVAN-LAST-SIGNATURE");
-    const bool isNext = chain->last.empty() || named == chain->last || named == chain->earlier;
-    if (named.empty() || (!isNext && named != BLANK_SIGNATURE))
-        return { .refusalCode = BROKEN_SIGNATURE_CHAIN };
-
-    const bool hasLostAnswer = named == chain->earlier && named != chain->last && named != BLANK_SIGNATURE;
-    *chain = { signature, named, player.getPublicKey() };
-    return { .playerId = player.id, .hasLostAnswer = hasLostAnswer };
+    return save(response);
 }
 
-GameService::Chain& GameService::getChain(const Player& player)
-{
-    auto [known, isNew] = chains.try_emplace(player.id);
-    if (isNew) {
-        const Row stored = world.store.find(CHAIN, player.id);
-        known->second = { stored.text("last"), stored.text("earlier"), stored.text("public_key") };
-    }
-    if (known->second.publicKey != player.getPublicKey())
-        known->second = {};
-    return known->second;
-}
-
-void GameService::storeChain(const std::string& playerId)
-{
-    if (!chains.contains(playerId))
-        return;
-    const Row stored = world.store.open(CHAIN, playerId);
-    stored.set("last", chains[playerId].last);
-    stored.set("earlier", chains[playerId].earlier);
-    stored.set("public_key", chains[playerId].publicKey);
-}
-
-Response GameService::answer(const Request& request, const Caller& caller)
+Response GameService::answerAs(const std::string& playerId, const Request& request)
 {
     std::lock_guard lock(mutex);
-    const auto done = lastDone.find(caller.playerId);
-    const bool isRepeat = caller.hasLostAnswer && done != lastDone.end() && done->second.path == request.path
-        && done->second.bodyDigest == korvan::sha512Hex(request.body);
-    if (isRepeat)
-        return { .body = done->second.answer };
-
-    const Response response = answerAnew(request, caller);
-    lastDone.erase(caller.playerId);
-    if (!caller.playerId.empty() && response.status == 200)
-        lastDone[caller.playerId] = { request.path, korvan::sha512Hex(request.body), response.body };
-    return response;
+    Call call = makeCall(request);
+    call.player = call.findPlayer(playerId);
+    return save(answerAnew(call, 0));
 }
 
-Response GameService::answerAnew(const Request& request, const Caller& caller)
+void GameService::skip(const Request& request)
 {
-    Response response;
-    try {
-        response = carryOut(request, caller);
-    } catch (const Refusal& refused) {
-        world.store.rollBack();
-        response = refusal({ refused.code }, refused.message);
-    } catch (const std::exception&) {
-        world.store.rollBack();
-        return { .status = 500 };
-    }
-
-    storeChain(caller.playerId);
-    return world.store.commit() ? response : Response{ .status = 500 };
+    std::lock_guard lock(mutex);
+    Call call = makeCall(request);
+    identify(call);
+    if (call.player)
+        CallChain(world.store, call.player).add(request);
+    world.store.commit();
 }
 
-Response GameService::carryOut(const Request& request, const Caller& caller)
+Call GameService::makeCall(const Request& request)
 {
-    const Path path = findPath(request.path);
     Call call(world, request, json::parse(request.body), now());
-    call.player = call.findPlayer(caller.playerId);
-    call.signedText = signedTextOf(request);
+    call.signedText = request.body + request.header("X-KORVAN-USER") + secrets.clientKey
+        + request.header("X-KORVAN-CLIENT-TIMESTAMP");
     call.outdatedCode = findOutdatedCode(request);
+    return call;
+}
 
+int GameService::identify(Call& call)
+{
+    const Player player = call.findPlayer(call.request.header("X-KORVAN-USER"));
+    if (!player)
+        return 0;
+
+    const std::string signature = call.request.header("X-KORVAN-SIGNATURE");
+    if (!isSignedBy(player.getPublicKey(), call.signedText, signature)) {
+        world.store.rollBack(); // a sample rider is made when first looked for
+        const bool hasMoved =
+            call.request.path == LOGIN_PATH && isSignedBy(player.getFormerPublicKey(), call.signedText, signature);
+        return hasMoved ? PLAYER_HAS_MOVED : AUTHENTICATION_FAILED;
+    }
+    if (!CallChain(world.store, player).isContinuedBy(call.request))
+        return BROKEN_SIGNATURE_CHAIN;
+
+    call.player = player;
+    return 0;
+}
+
+Response GameService::answerAnew(Call& call, int refusalCode)
+{
+    const Player caller = call.player;
+    Response failure{ .status = 500 };
+    try {
+        carryOut(call, refusalCode);
+        return { .body = json::dump(call.answer) };
+    } catch (const Refusal& refused) {
+        failure = refusal({ refused.code }, refused.message);
+    } catch (const std::exception&) {
+    }
+    world.store.rollBack();
+    call.player = caller;
+    return failure;
+}
+
+void GameService::carryOut(Call& call, int refusalCode)
+{
+    const Path path = findPath(call.request.path);
     if (path.access == Access::Device)
         requireOwnKey(call);
     else
-        require(caller.refusalCode == 0, caller.refusalCode, "wrong signature");
+        require(refusalCode == 0, refusalCode, "wrong signature");
     require(call.player || path.access >= Access::Device, AUTHENTICATION_FAILED, "unknown player");
     require(json_is_object(call.params.get()), BAD_REQUEST, "the body is no JSON object");
     require(call.outdatedCode == 0 || path.access != Access::CurrentPlayer, call.outdatedCode, "update required");
@@ -173,13 +171,6 @@ Response GameService::carryOut(const Request& request, const Caller& caller)
         answerFromFile(call);
     if (call.player && path.access == Access::CurrentPlayer)
         tellAreas(&Area::onAnswer, call);
-
-    // The call that makes a device a player's is the first link of that player's chain.
-    if (call.player && call.player.id != caller.playerId) {
-        chains[call.player.id] = { request.header("X-KORVAN-SIGNATURE"), "", call.player.getPublicKey() };
-        storeChain(call.player.id);
-    }
-    return { .body = json::dump(call.answer) };
 }
 
 void GameService::answerFromFile(Call& call) const
@@ -192,10 +183,9 @@ void GameService::answerFromFile(Call& call) const
     json_object_update(call.answer, fixed);
 }
 
-std::string GameService::signedTextOf(const Request& request) const
+Response GameService::save(const Response& response)
 {
-    return request.body + request.header("X-KORVAN-USER") + secrets.clientKey
-        + request.header("X-KORVAN-CLIENT-TIMESTAMP");
+    return world.store.commit() ? response : Response{ .status = 500 };
 }
 
 int GameService::findOutdatedCode(const Request& request) const

@@ -8,13 +8,6 @@
 
 namespace server {
 
-// Who has sent a game call, as far as its signatures tell.
-struct Caller {
-    std::string playerId = {}; // "" for somebody who has not registered
-    int refusalCode = 0; // not 0: the call claims to be a player's, but its signature or its chain is wrong
-    bool hasLostAnswer = false; // of the call before this one
-};
-
 // The game server: checks a call, answers it by an area's path or from a file, and signs the answer. One call is
 // carried out at a time, as one transaction; every member is safe to use from any thread.
 class GameService {
@@ -23,11 +16,15 @@ public:
     GameService(korvan::Deployment secrets, const std::filesystem::path& dataFolder,
         const std::filesystem::path& stateFile, const std::filesystem::path& tablesFolder);
 
-    // Verifies the call's signature and, when it follows the player's last one, moves the chain on.
-    Caller identify(const Request& request);
+    // Checks by its signatures whose the call is. One that is sent again because its answer was lost isn't carried out
+    // twice: it gets the same answer.
+    Response answer(const Request& request);
 
-    // A call that is sent again because its answer was lost isn't carried out twice: it gets the same answer.
-    Response answer(const Request& request, const Caller& caller);
+    // Carries out a call that nobody has signed, as that player's.
+    Response answerAs(const std::string& playerId, const Request& request);
+
+    // For a call that was answered in the game's place: the client may name it in the next one.
+    void skip(const Request& request);
 
     // Adds the clock, the versions and the signature of the body, where the answer has none yet.
     void seal(Response& response) const;
@@ -56,36 +53,19 @@ public:
     void act(const std::string& playerId, const std::function<void(Call&)>& work);
 
 private:
-    // The signature of a player's last call, and the one that it named, which a client that lost the answer names
-    // again. On another device the player begins a new one.
-    struct Chain {
-        std::string last;
-        std::string earlier;
-        std::string publicKey;
-    };
-
-    // A player's last call that was carried out.
-    struct Done {
-        std::string path;
-        std::string bodyDigest; // the body may hold a password
-        std::string answer;
-    };
-
     std::time_t now() const { return engine::secondsSince1970() + clockOffset; }
-    std::string signedTextOf(const Request& request) const;
     int findOutdatedCode(const Request& request) const;
-    Chain& getChain(const Player& player);
-    void storeChain(const std::string& playerId);
-    Response carryOut(const Request& request, const Caller& caller);
-    Response answerAnew(const Request& request, const Caller& caller);
+    Call makeCall(const Request& request);
+    int identify(Call& call); // the code to refuse it with; 0 also for somebody who has not registered
+    Response answerAnew(Call& call, int refusalCode);
+    void carryOut(Call& call, int refusalCode);
     void answerFromFile(Call& call) const;
+    Response save(const Response& response);
 
     const korvan::Deployment secrets;
     std::map<std::string, std::string> fixedAnswers;
     mutable std::mutex mutex;
     World world;
-    std::map<std::string, Done> lastDone; // by player
-    std::map<std::string, Chain> chains; // they move on also when a call is refused or can't be saved
     long long masterVersion = 0;
     std::string requiredClientVersion = "0";
     std::time_t clockOffset = 0;

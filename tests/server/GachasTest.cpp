@@ -175,17 +175,6 @@ TEST_F(Gachas, AreClosedWhileTheMaintenanceFileNamesThem)
     EXPECT_EQ(draw(CHIPS), 0);
 }
 
-TEST_F(Gachas, ADrawWhoseAnswerWasLostIsToldAgainAndPaidOnce)
-{
-    const int gems = rider.count(Good::Hc);
-    const Row heard = rider.call("gacha/v2", TEN);
-    const server::Headers current = { { "X-KORVAN-MASTER-VERSION", std::to_string(server.game.getMasterVersion()) } };
-    const auto again = server.game.answer(
-        { "gacha/v2", true, current, json::dump(TEN.get()) }, { .playerId = rider.id, .hasLostAnswer = true });
-    EXPECT_TRUE(json_equal(heard, json::parse(again.body).get()));
-    EXPECT_EQ(rider.count(Good::Hc), gems - 50);
-}
-
 TEST_F(Gachas, TheLessonGivesOneDrawOnTheHouse)
 {
     const Rider pupil(server, "recruiter");

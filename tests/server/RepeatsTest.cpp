@@ -1,30 +1,101 @@
-#include "server/game/goods/Goods.h"
 #include "tests/server/Riding.h"
 #include "tests/support/Device.h"
 #include "tests/support/GameCalls.h"
+#include "tests/support/TempFolder.h"
+
+#include <thread>
+
+namespace {
 
 using namespace riding;
+using korvan::GameServerRequest;
+namespace fault = support::fault;
 
-TEST(Repeats, APurchaseWhoseAnswerWasLostIsPaidOnceHoweverOftenItIsSentAgain)
-{
-    support::LocalServer server;
+class Repeats : public testing::Test {
+protected:
+    Repeats()
+    {
+        support::signUp();
+        rider().act([](server::Call& call) { give(call, { Good::Hc, 100 }); });
+    }
+
+    Rider rider() { return Rider::withId(*server, std::to_string(server::Players::FIRST_ID)); }
+
+    // For a gem.
+    static bool buyPlaces() { return support::call("shop/unit_box")->isSuccess(); }
+
+    int getGems() { return rider().count(Good::Hc); }
+
+    support::TempFolder folder;
+    std::optional<support::LocalServer> server{ folder.path("server.sqlite") };
     support::Device device;
-    support::signUp();
-    const Rider rider = Rider::withId(server, std::to_string(server::Players::FIRST_ID));
-    rider.act([](server::Call& call) { server::give(call, { Good::MainParts, 5, "1" }); });
-    const int before = rider.count(Good::MainParts, "1");
-    const auto strengthen = [] {
-        constexpr char PARAMS[] = R"({ "bike_id": "1", "bike_parts_type": "main", "bike_parts_master_id": "1" })";
-        return support::call("bike/enhance", PARAMS)->isSuccess();
+};
+
+}
+
+TEST_F(Repeats, ACallWhoseAnswerWasLostIsCarriedOutOnceWhateverComesBeforeItIsSentAgain)
+{
+    auto buyInVain = [this](const server::Fault& fault) {
+        server->script("shop/unit_box", fault, 1);
+        EXPECT_FALSE(buyPlaces());
     };
+    const std::pair<const char*, std::function<void()>> MEANWHILE[] = {
+        { "nothing", [] {} },
+        { "its answer is lost again", [&] { buyInVain(fault::lostAnswer()); } },
+        { "it doesn't arrive", [&] { buyInVain(fault::noAnswer()); } },
+        { "another call is refused", [] { EXPECT_FALSE(support::call("bike/enhance")->isSuccess()); } },
+        { "the server dies", [&] { server.emplace(folder.path("server.sqlite")); } },
+    };
+    for (const auto& [what, happens] : MEANWHILE) {
+        for (const bool isAfresh : { false, true }) {
+            SCOPED_TRACE(what);
+            if (isAfresh)
+                GameServerRequest::setLastSignature(GameServerRequest::BLANK_SIGNATURE);
+            const int gems = getGems();
+            buyInVain(fault::lostAnswer());
+            happens();
+            EXPECT_TRUE(buyPlaces());
+            EXPECT_EQ(getGems(), gems - 1) << isAfresh;
+        }
+    }
+}
 
-    server.script("bike/enhance", support::fault::lostAnswer(), 2);
-    EXPECT_FALSE(strengthen());
-    EXPECT_FALSE(strengthen());
-    EXPECT_TRUE(strengthen());
-    const int price = before - rider.count(Good::MainParts, "1");
-    EXPECT_EQ(price, 1);
+TEST_F(Repeats, ACallIsCarriedOutAgainWhenItsAnswerWasHeard)
+{
+    const int gems = getGems();
+    EXPECT_TRUE(buyPlaces());
+    EXPECT_TRUE(buyPlaces());
+    EXPECT_EQ(getGems(), gems - 2);
 
-    EXPECT_TRUE(strengthen()); // meant this time
-    EXPECT_GT(before - rider.count(Good::MainParts, "1"), price);
+    server->script("shop/unit_box", fault::noAnswer(), 1);
+    EXPECT_FALSE(buyPlaces());
+    EXPECT_TRUE(buyPlaces());
+    EXPECT_EQ(getGems(), gems - 3);
+}
+
+// As when the device gives up waiting for a slow server, and sends the call again.
+TEST_F(Repeats, ADrawThatArrivesTwiceAtOnceIsPaidOnceAndTheDeviceMayHearEitherAnswer)
+{
+    constexpr char ONE[] =
+        R"({"id": "1", "acquirement_number": 1, "hc": 5, "simple_gacha_id": "1", "ui_type": "single"})";
+    for (const size_t heard : { 0, 1 }) {
+        server->script("gacha/v2", fault::noAnswer(), 2);
+        EXPECT_FALSE(support::call("gacha/v2", ONE)->isSuccess());
+        EXPECT_FALSE(support::call("gacha/v2", ONE)->isSuccess());
+        auto twins = server->arrivals("gacha/v2");
+        twins.erase(twins.begin(), twins.end() - 2);
+
+        const int gems = getGems();
+        server::Response answers[2];
+        {
+            std::jthread first([&] { answers[0] = server->game.answer(twins[0]); });
+            std::jthread second([&] { answers[1] = server->game.answer(twins[1]); });
+        }
+        EXPECT_EQ(answers[0].status, 200) << answers[0].body;
+        EXPECT_EQ(answers[0].body, answers[1].body);
+        EXPECT_EQ(getGems(), gems - 5);
+
+        GameServerRequest::setLastSignature(twins[heard].header("X-KORVAN-SIGNATURE"));
+        EXPECT_TRUE(buyPlaces());
+    }
 }

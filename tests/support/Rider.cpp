@@ -17,7 +17,7 @@ Rider::Rider(LocalServer& server, const std::string& starter)
 Rider::Answer Rider::call(const std::string& path, const server::Row& params) const
 {
     const server::Headers current = { { "X-KORVAN-MASTER-VERSION", std::to_string(game.getMasterVersion()) } };
-    const server::Response response = game.answer({ path, true, current, json::dump(params.get()) }, { id });
+    const server::Response response = game.answerAs(id, { path, true, current, json::dump(params.get()) });
     return { json::parse(response.body), response.status };
 }
 

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "server/game/state/Player.h"
+#include "server/game/state/Store.h"
+#include "server/http/Exchange.h"
+
+namespace server {
+
+// How a player's calls follow one another. Each names the signature of the last one whose answer the device has heard,
+// so two that name the same one were sent without an answer in between. When they ask for the same too, the second is
+// the first once more, and gets its answer. All of it is saved along with what the calls change.
+class CallChain {
+public:
+    CallChain(Store& store, const Player& player);
+
+    // False for a call that names a signature which the device can't have.
+    bool isContinuedBy(const Request& call) const;
+
+    // From here on a call may name this one.
+    void add(const Request& call) const;
+
+    // Keeps what the call that was added last is to hear if it comes again, in place of an earlier answer.
+    void keepAnswer(const Request& call, const std::string& answer) const;
+
+    // "" for a call that is to be carried out.
+    std::string findAnswer(const Request& call) const;
+
+private:
+    Row find() const;
+
+    Store& store;
+    const std::string playerId;
+    const std::string publicKey; // with another device the player begins a new chain
+};
+
+}
