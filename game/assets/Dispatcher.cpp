@@ -9,6 +9,7 @@ namespace autoasset {
 
 namespace {
 constexpr int ATTEMPTS = 3;
+constexpr int FAILURES_OF_A_CUT_LINE = 6; // with six transfers at a time, a silent host is given up after a minute
 }
 
 struct Dispatcher::Job {
@@ -63,6 +64,9 @@ void Dispatcher::scheduleJob(
             onDone(canRun);
         return;
     }
+
+    if (executing == 0)
+        failuresInARow = 0; // a new request is a new try
 
     const auto job = std::make_shared<Job>(names.size(), std::move(onFile), std::move(onDone));
     bool isReordered = false;
@@ -119,7 +123,7 @@ void Dispatcher::attempt(const std::shared_ptr<Work>& work, int attemptsLeft)
         if (success)
             return endTransfer(*work, !isCancelling());
         engine::logWarning("Failed to download from URL: {}", url);
-        attempt(work, attemptsLeft - 1);
+        attempt(work, isCutOff() ? 0 : attemptsLeft - 1);
     });
 }
 
@@ -127,9 +131,23 @@ void Dispatcher::endTransfer(const Work& work, bool success)
 {
     if (success && onFileDownloaded)
         onFileDownloaded(work.name);
+    failuresInARow = success ? 0 : failuresInARow + 1;
     --executing;
+    if (isCutOff())
+        failQueued();
     complete(work, success);
     finishCancelling();
+}
+
+bool Dispatcher::isCutOff() const
+{
+    return failuresInARow >= FAILURES_OF_A_CUT_LINE;
+}
+
+void Dispatcher::failQueued()
+{
+    for (const auto& work : std::exchange(queue, {}))
+        complete(*work, false);
 }
 
 void Dispatcher::complete(const Work& work, bool success)

@@ -10,7 +10,8 @@
 namespace autoasset {
 
 // Turns requests for sets of files (jobs) into downloads of single files (works): a file that several jobs need is
-// fetched once, the most urgent go first, only so many run at a time, and each gets three attempts.
+// fetched once, the most urgent go first, only so many run at a time, and each gets three attempts. When one file after
+// another has failed, nothing gets through, and those that wait fail at once.
 // Engine thread only. Any callback may call back into the dispatcher.
 class Dispatcher {
 public:
@@ -52,11 +53,13 @@ private:
 
     static bool isLessUrgent(const std::shared_ptr<Work>& one, const std::shared_ptr<Work>& other);
     bool isCancelling() const { return !cancelCallbacks.empty(); }
+    bool isCutOff() const;
     std::shared_ptr<Work> takeMostUrgent();
     void dispatchNext();
     void attempt(const std::shared_ptr<Work>& work, int attemptsLeft);
     void endTransfer(const Work& work, bool success);
     void complete(const Work& work, bool success);
+    void failQueued();
     void finishCancelling();
 
     std::string storagePath;
@@ -68,6 +71,7 @@ private:
     std::unordered_map<std::string, std::shared_ptr<Work>> works; // queued or executing
     std::vector<std::shared_ptr<Work>> queue; // a heap
     unsigned executing = 0;
+    int failuresInARow = 0; // of files, since one has arrived
     bool dispatching = false;
     std::vector<std::function<void()>> cancelCallbacks;
 };

@@ -67,6 +67,28 @@ TEST_F(DispatcherTest, GivesUpOnAFileAfterThreeAttemptsAndStillFetchesTheRest)
     EXPECT_EQ(log.count("Failed to download from URL: http://host/bad"), 3);
 }
 
+TEST_F(DispatcherTest, GivesUpOnAllOnceNothingGetsThroughAndBeginsAnewWhenAsked)
+{
+    const auto failAll = [&] {
+        for (const auto& [name, done] : std::exchange(running, {}))
+            done(false);
+    };
+    dispatcher.setConcurrentDownload(6);
+    std::set<std::string> names;
+    for (char name = 'a'; name <= 'z'; ++name)
+        names.insert({ name });
+    for (const char* order : { "A", "again" }) {
+        started.clear();
+        schedule(order, names);
+        int rounds = 0;
+        for (; !running.empty(); ++rounds)
+            failAll();
+        EXPECT_EQ(rounds, 4);
+        EXPECT_EQ(started.size(), 3 * 6 + 5u);
+    }
+    EXPECT_THAT(heard, ElementsAre("A failed", "again failed"));
+}
+
 TEST_F(DispatcherTest, CancelsTheQueuedAtOnceAndWaitsForTheRunning)
 {
     dispatcher.setConcurrentDownload(2);
