@@ -1,5 +1,6 @@
 #include "desktop/Folders.h"
 #include "desktop/host/NativeCall.h"
+#include "desktop/pilot/shortcuts.h"
 #include "engine/files/Files.h"
 #include "engine/input/Input.h"
 #include "game/assets/AssetFileUtils.h"
@@ -35,7 +36,7 @@ constexpr char DOWNLOAD_FAILED[] = "dialog_error_asset_download";
 constexpr char BROKEN_RUN[] = "dialog_error_unknown_back_to_title";
 constexpr char FONT[] = "preload/files/fonts/num_distance02.fnt";
 
-enum Phone { NEW, USED }; // a used one has been to the home scene before, in another process
+enum Phone { NEW, USED, LEFT_IN_A_RIDE }; // the others have been to the home scene before, in another process
 enum Who { NOBODY, FIRST_PLAYER, SECOND_PLAYER };
 
 struct Start {
@@ -95,6 +96,26 @@ void outdateMasterData(Game&)
     const long long version = AppDataVersion::getMasterDataVersion();
     fs::rename(MasterData::getFolderOfVersion(version), MasterData::getFolderOfVersion(version - 1));
     AppDataVersion::setMasterDataVersion(version - 1);
+}
+
+// The device holds an asset list that has gone from the content host, and none of its files.
+void outdateAssets(Game&)
+{
+    const std::string path = AssetFileUtils::getCurrentDefinitionPath();
+    std::string list = engine::files::read(path).value();
+    const std::string uuid = AppDataVersion::getAutoAssetDataVersion();
+    const std::string oldUuid = std::string(uuid).replace(0, 8, "01d01d01");
+    ASSERT_TRUE(engine::files::write(path, list.replace(list.find(uuid), uuid.size(), oldUuid)));
+    AppDataVersion::setAutoAssetDataVersion(oldUuid);
+    AssetFileUtils::deleteDirectory(AssetFileUtils::getAutoAssetFilePath());
+    AssetFileUtils::deleteFile(AssetFileUtils::getLocalStatePath());
+}
+
+void dropQuestOfSavedRun(Game&)
+{
+    const JsonPtr run = json::parse(AppData::getInstance()->get(AppDataSnapshot::KEY_BATTLE));
+    json::set(json_object_get(run.get(), "quest"), "questMasterId", "gone");
+    AppData::getInstance()->put(AppDataSnapshot::KEY_BATTLE, json::dump(run));
 }
 
 void damageOneTable(Game&)
@@ -284,6 +305,10 @@ const Start STARTS[] = {
         { "title", "api_generic_error_communication_traffic", GIVE_UP }, 0, FIRST_PLAYER, true },
     { "SavedRunOfOlderTables", USED, all({ saveRun, failing("time", fault::error(10100205)) }),
         { "title", BROKEN_RUN, "title", "home" } },
+    { "RideFromBeforeAnUpdate", LEFT_IN_A_RIDE, all({ outdateMasterData, outdateAssets }), { "title", "ride" }, 1,
+        FIRST_PLAYER, true },
+    { "RideWhoseQuestAnUpdateDropped", LEFT_IN_A_RIDE, all({ outdateMasterData, outdateAssets, dropQuestOfSavedRun }),
+        { "title", BROKEN_RUN, "title", "home" }, 1 },
     { "NewPlayer", NEW, startAs("new"), { "title", "lesson" } },
     { "NewPlayerWithoutNetwork", NEW, all({ startAs("new"), failing("quest/start", fault::noAnswer()) }),
         { "title", RETRY, "lesson" } },
@@ -320,6 +345,13 @@ void usePhone(const TempFolder& folder)
     ASSERT_TRUE(game.waitUntil([&] { return hasAll; }));
 }
 
+void leaveRide(const TempFolder& folder)
+{
+    Game game(folder);
+    ASSERT_TRUE(game.reachHome());
+    ASSERT_TRUE(desktop::startQuest(game, "10102"));
+}
+
 std::string idOf(Who player)
 {
     return player == NOBODY ? "" : std::to_string(server::Players::FIRST_ID + player - FIRST_PLAYER);
@@ -333,6 +365,8 @@ TEST_P(Starting, EndsAsItShould)
     TempFolder folder;
     if (start.phone == USED)
         ASSERT_TRUE(runInChildProcess([&] { usePhone(folder); }));
+    if (start.phone == LEFT_IN_A_RIDE)
+        ASSERT_TRUE(runInChildProcess([&] { leaveRide(folder); }));
 
     Game game(folder);
     if (start.trail.size() > 2 || start.trail.back() != "home")

@@ -65,7 +65,7 @@ void DataUpdates::doCheckMaintenance()
         title.requesting(CAN_PLAY), title.requesting(IN_MAINTENANCE), title.requesting(COMMUNICATION_FAILURE), true);
 }
 
-// A saved run goes on with the rows that it started with.
+// A saved run goes on with the player's rows that it started with.
 void DataUpdates::doCanPlay()
 {
     if (!hasAgreedToTerms())
@@ -145,12 +145,13 @@ void DataUpdates::doSaveOpeningState()
         OpeningManager::createSeenRequest(OpeningManager::OPENING_SETTING), onSuccess, onFailure);
 }
 
-// A saved run skips the server's version check, so tables that are known to be gone are fetched from here too.
+// A saved run skips the server's version check, so what the login announced counts here. The run goes on with the new
+// tables, since the content host may have dropped the files of the old ones.
 void DataUpdates::chooseRoadToAssets()
 {
-    const bool lacksTables =
-        AppDataVersion::getMasterDataVersion() == 0 && AppDataVersion::getResponseMasterDataVersion() != 0;
-    if (lacksTables || !installation::hasAssetList())
+    const long long announced = AppDataVersion::getResponseMasterDataVersion();
+    const bool isOutdated = announced != 0 && announced != AppDataVersion::getMasterDataVersion();
+    if (isOutdated || !installation::hasAssetList())
         title.request(AUTO_ASSET_RESET);
     else if (OpeningManager::getInstance()->isUserDataReloadRequired)
         title.request(MIGRATION_VERIFY_SUCCESS);
