@@ -1,5 +1,6 @@
 #include "game/master/story/SectionMaster.h"
 #include "game/master/owned/Unit2.h"
+#include "game/master/skills/SkillMaster.h"
 #include "game/platform/sound/BgmEngine.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/screens/events/InvasionSectionMenuLayer.h"
@@ -7,6 +8,7 @@
 #include "game/userdata/decks/Deck.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "server/game/quests/QuestBooks.h"
+#include "tests/support/Game.h"
 #include "tests/support/GameCalls.h"
 #include "tests/support/LobbyScreen.h"
 #include "tests/support/Rider.h"
@@ -48,6 +50,38 @@ TEST(Room, AHostOpensOneAndSeesWhoComes)
         ASSERT_TRUE(RelayPeer::waitFor([&] { return !ann.received(RoomEvent::STAMP_ON_ROOM).empty(); }));
         EXPECT_TRUE(screen.shows("Leave"));
     }
+}
+
+// As the game runs it: the room only has the files that it has fetched, and the log tells of any other.
+TEST(Room, TellsOfALeadersMultiSkill)
+{
+    constexpr char LEADER[] = "21";
+    constexpr int ABOUT_SKILL = 19;
+    support::Game game;
+    game.server.startAs("veteran");
+    ASSERT_TRUE(game.reachHome());
+    const UserData* player = UserData::getInstance();
+    const auto units = player->getUnitBox();
+    const auto leader = std::ranges::find(units, LEADER, &Unit2::getUnitMasterId);
+    ASSERT_NE(leader, units.end());
+    Rider::withId(game.server, player->getID()).act([&](server::Call& call) {
+        call.player.row("deck_box").object("deck1").set("leader", (*leader)->getID());
+    });
+    support::call("user_data");
+    UserSettings::setReadMultiPlayLobbyTutorialNovel("t_multi_roomselect_00");
+
+    MultiplayMatchingScene::openRoom(LobbyScreen::chooseQuest("20001"), "1", true);
+    ASSERT_TRUE(game.waitForText("Leave"));
+    const auto hasSeatedLeader = [&] {
+        const engine::Node* button = game.find({ ABOUT_SKILL });
+        return button && button->isVisibleInTree();
+    };
+    ASSERT_TRUE(game.waitUntil(hasSeatedLeader));
+    game.settle();
+    game.press(game.centerOf(*game.find({ ABOUT_SKILL })));
+    game.wait(0.5f);
+    game.savePicture("room-multi-skill");
+    EXPECT_TRUE(game.shows((*leader)->getUnitMaster()->getMultiSkillMaster()->getFbsSkillMaster().name()));
 }
 
 TEST(Room, OffersTheInvasionsThatCanBeRiddenTogether)

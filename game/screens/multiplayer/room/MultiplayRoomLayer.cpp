@@ -190,7 +190,7 @@ bool MultiplayRoomLayer::beginTouch(const Touch& touch)
         onRoomPublicPressed();
     for (const auto* card : cards) {
         if (card && card->getMultiSkillUnit() && UIUtil::containLocation(card->getMultiSkillInfoButton(), touch.location))
-            multiSkillWindow->show(token, card->getMultiSkillUnit());
+            multiSkillWindow->show(card->getToken(), card->getMultiSkillUnit());
     }
     return true;
 }

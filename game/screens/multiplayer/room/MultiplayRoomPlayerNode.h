@@ -31,6 +31,8 @@ public:
     // The leader, if it has a multi skill, and the button that asks about it.
     const std::shared_ptr<Unit2>& getMultiSkillUnit() const { return multiSkillUnit; }
     Button* getMultiSkillInfoButton() const;
+    // It grants the pictures of this rider's party.
+    const AssetToken& getToken() const { return token; }
 
 private:
     void build(const AssetToken& token);
