@@ -2,6 +2,7 @@
 
 #include "game/assets/assetPath.h"
 #include "game/base/CurrencyUtil.h"
+#include "game/base/NumberUtil.h"
 #include "game/base/StringResource.h"
 #include "game/flow/queryBalanceUnlessKnown.h"
 #include "game/master/quests/QuestMaster.h"
@@ -14,7 +15,7 @@ namespace korvan {
 using namespace engine;
 
 namespace {
-constexpr int OPENINGS_LEFT = 3;
+enum Tag { PRICE = 1, OPENINGS_LEFT = 3 };
 constexpr float SECONDS_BETWEEN_QUERIES = 5;
 }
 
@@ -29,6 +30,8 @@ bool QuestOpenConfirmDialog::init(const AssetToken& granted, const QuestMaster& 
     const auto rule = quest.getQuestOpenMaster();
     const int left = rule ? std::max(QuestOpenUtil::getOpeningsLeftToday(*rule), 0) : 0;
     layout->child<Label>(look->message)->setString(tableText(look->messageKey, quest.getName()));
+    layout->child<Label>(PRICE)->setString(
+        NumberUtil::getNumberStringWithCommas(rule ? std::invoke(look->getPrice, *rule) : 0));
     layout->child<Label>(OPENINGS_LEFT)->setString(tableText("dialog_quest_open_count_label", left));
     return true;
 }
@@ -48,7 +51,8 @@ void QuestOpenKeyConfirmDialog::getRequiredAssets(AssetNames& files)
 
 bool QuestOpenKeyConfirmDialog::init(const AssetToken& granted, const std::shared_ptr<QuestMaster>& quest)
 {
-    static constexpr Look LOOK{ Resources::Layout::Modal56, "dialog_quest_open_confirm_key", 7, 11 };
+    static constexpr Look LOOK{ Resources::Layout::Modal56, "dialog_quest_open_confirm_key", 7, 11,
+        &QuestOpenMaster::getKey };
     if (!QuestOpenConfirmDialog::init(granted, *quest, LOOK))
         return false;
     setStock(std::to_string(UserData::getInstance()->getQuestOpenKey()));
@@ -63,7 +67,8 @@ void QuestOpenHcConfirmDialog::getRequiredAssets(AssetNames& files)
 
 bool QuestOpenHcConfirmDialog::init(const AssetToken& granted, const std::shared_ptr<QuestMaster>& quest)
 {
-    static constexpr Look LOOK{ Resources::Layout::Modal57, "dialog_quest_open_confirm_hc", 5, 9 };
+    static constexpr Look LOOK{ Resources::Layout::Modal57, "dialog_quest_open_confirm_hc", 5, 9,
+        &QuestOpenMaster::getHc };
     if (!QuestOpenConfirmDialog::init(granted, *quest, LOOK))
         return false;
     setStock(CurrencyUtil::getFormatedHc(0));

@@ -6,9 +6,10 @@
 namespace korvan {
 
 class QuestMaster;
+class QuestOpenMaster;
 
-// Asks whether to open a locked quest for an hour, and tells how often that may still be done today and what the player
-// has to pay with. The opener's yes callback sends the request and closes the dialog.
+// Asks whether to open a locked quest for an hour, and tells what that costs, what the player has to pay with and how
+// often it may still be done today. The opener's yes callback sends the request and closes the dialog.
 class QuestOpenConfirmDialog : public AbsDialog {
 protected:
     struct Look {
@@ -16,6 +17,7 @@ protected:
         const char* messageKey;
         int message; // tags
         int stock;
+        int (QuestOpenMaster::*getPrice)() const;
     };
 
     bool init(const AssetToken& token, const QuestMaster& quest, const Look& look);

@@ -73,7 +73,7 @@ TEST_F(WideDialogs, LookAsTheyShould)
     keepPicture(offerDeck("1"), "last-deck");
 }
 
-TEST_F(Dialogs, OpeningAQuestTellsWhatIsLeftOfTodayAndOfTheStock)
+TEST_F(Dialogs, OpeningAQuestTellsItsPriceAndWhatIsLeftOfTodayAndOfTheStock)
 {
     const auto quest = QuestMaster::get("20003");
     const long yesterday = Time::getInstance()->getCurrentTime() - 24 * 3600;
@@ -85,10 +85,11 @@ TEST_F(Dialogs, OpeningAQuestTellsWhatIsLeftOfTodayAndOfTheStock)
     EXPECT_EQ(find({ 3 }, withKey)->getReadableText(), full) << "yesterday's opening doesn't count";
     EXPECT_EQ(find({ 11 }, withKey)->getReadableText(), "13");
 
-    const auto withGems = QuestOpenHcConfirmDialog::create(token(), quest);
+    const auto withGems = QuestOpenHcConfirmDialog::create(token(), QuestMaster::get("430601"));
     withGems->show();
     settle();
     savePicture("open-with-gems");
+    EXPECT_TRUE(shows("5")) << "the price";
     UserData::getInstance()->setHC(1234);
     step(2);
     EXPECT_TRUE(shows("1,234"));
