@@ -12,13 +12,14 @@ TEST(QuestDecks, TheLastDeckIsRememberedAndAWinningOneIsPublished)
         return rider.call("latest_quest_deck", json::object({ { "quest_id", questId }, { "multi", isMulti } }))
             .object("latest_quest_deck");
     };
-    const auto published = [&](const char* section) {
-        const auto answer = rider.call("quest/deck", json::object({ { "quest_id", "20007" } }));
+    const auto published = [&](const char* section, const char* questId = "20007") {
+        const auto answer = rider.call("quest/deck", json::object({ { "quest_id", questId } }));
         return Row(answer.list(section).at(0)).object("data").list("deck_list");
     };
     EXPECT_FALSE(latest("20007", 0));
     EXPECT_EQ(published("quest_deck_list").size(), 6u) << "three sample riders at each of two difficulties";
     EXPECT_EQ(published("quest_deck_multi_list").size(), 12u) << "two parties";
+    EXPECT_EQ(published("quest_deck_multi_list", "430301").size(), 0u) << "a quest for one";
     EXPECT_EQ(published("clear_time_ranking").size(), 22u);
 
     ride(rider, startOf("20007", R"({"qsid": "best", "difficulty": 1, "deck_id": "deck1"})"),

@@ -87,6 +87,12 @@ void seat(const Row& deck, int number, const std::string& token, int damage)
     deck.set("total_damage", damage);
 }
 
+bool isForSeveral(const Row& quest)
+{
+    const std::string playType = quest.text("play_type"); // none is "single"
+    return playType == "multi" || playType == "both";
+}
+
 void addSamples(Call& call, const Row& record, int difficulty, bool isShared)
 {
     const int first = SAMPLE_SECONDS * std::max(difficulty, 1);
@@ -150,6 +156,8 @@ void publishDeck(Call& call, const Run& run)
 korvan::JsonPtr listPublishedDecks(Call& call, const std::string& questId, PublishedDecks kind)
 {
     const bool isShared = kind == PublishedDecks::TOGETHER;
+    if (isShared && !isForSeveral(call.tables.find("quest", questId)))
+        return json::array();
     const Row record = call.store.open(PUBLISHED, getKey(questId, isShared));
     if (!record.flag("has_samples")) {
         record.set("has_samples", true);

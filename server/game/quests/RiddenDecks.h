@@ -20,7 +20,7 @@ void publishDeck(Call& call, const Run& run);
 enum class PublishedDecks { ALONE, TOGETHER, FASTEST };
 
 // The published decks of a quest at each difficulty, the quickest first: three riders, two parties, or the eleven of
-// the ranking. Some sample riders have cleared every quest.
+// the ranking. Some sample riders have cleared every quest. One that can only be ridden alone has no parties.
 korvan::JsonPtr listPublishedDecks(Call& call, const std::string& questId, PublishedDecks kind);
 
 }
