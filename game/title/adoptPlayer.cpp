@@ -1,13 +1,12 @@
 #include "game/title/adoptPlayer.h"
 
-#include "game/Openers.h"
 #include "game/net/HttpHeaderUtil.h"
 #include "game/net/identity/forgetPlayer.h"
 #include "game/screens/quest/MainStoryManager.h"
 #include "game/title/OpeningManager.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/events/EventPointData.h"
-#include "game/userdata/events/LeagueManager.h"
+#include "game/userdata/player/OfPlayer.h"
 #include "game/userdata/player/clearPlayersRows.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "game/userdata/settings/forgetProgress.h"
@@ -21,8 +20,7 @@ void forgetState()
 {
     forgetPlayer();
     clearPlayersRows();
-    LeagueManager::getInstance()->clear();
-    openers::initDailySignBonus("");
+    PlayersMemory::forget();
 }
 
 // What only the device knows.

@@ -301,6 +301,7 @@ TEST_P(NextPlayer, InheritsNothing)
         Game game(folder);
         game.allowInLog("");
         game.server.startAs("settled");
+        UserSettings::setLastSupportedAt("a_friend_of_the_first", 50);
         ASSERT_NO_FATAL_FAILURE(GetParam().take(game));
         game.settle();
 
@@ -311,6 +312,7 @@ TEST_P(NextPlayer, InheritsNothing)
         EXPECT_EQ(LeagueData::get(LEAGUE)->getCurrentLeagueId(), "");
         EXPECT_EQ(getBoundAccount(), "");
         EXPECT_FALSE(UserSettings::isReadNovelId("seen_by_the_first"));
+        EXPECT_EQ(UserSettings::getLastSupportedAt("a_friend_of_the_first"), 0);
         expectOneMind();
     }));
 }

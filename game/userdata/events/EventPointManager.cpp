@@ -190,14 +190,15 @@ bool EventPointManager::isEventPointQuest(const std::string& questId, const std:
         checkEventPointSchedule();
 
     const long now = Time::getInstance()->getCurrentTime();
-    std::erase_if(keyOpenUntil, [now](const auto& opening) { return opening.second <= now; });
-    return isSession && holds(getCampaignQuestIds(), questId) && !keyOpenUntil.contains(questId)
+    std::erase_if(*keyOpenUntil, [now](const auto& opening) { return opening.second <= now; });
+    return isSession && holds(getCampaignQuestIds(), questId) && !keyOpenUntil->contains(questId)
         && !needsKey(questId, sectionId);
 }
 
 void EventPointManager::pushQuestKeyOpenId(const std::string& questId, long openUntil)
 {
-    keyOpenUntil[questId] = std::max(keyOpenUntil[questId], openUntil);
+    long& end = (*keyOpenUntil)[questId];
+    end = std::max(end, openUntil);
 }
 
 std::map<std::string, EventPointManager::List<SectionMaster>> EventPointManager::getCurrentEventPointSections() const

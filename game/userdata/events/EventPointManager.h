@@ -4,6 +4,7 @@
 #include "game/platform/Singleton.h"
 #include "game/userdata/events/EventPointData.h"
 #include "game/userdata/events/EventPointRewardData.h"
+#include "game/userdata/player/OfPlayer.h"
 
 #include <functional>
 #include <map>
@@ -39,7 +40,7 @@ public:
     bool isEventPointQuest(const std::string& questId, const std::string& sectionId, bool refresh);
     // A quest earns nothing while a key holds it open.
     void pushQuestKeyOpenId(const std::string& questId, long openUntil);
-    const std::map<std::string, long>& getQuestKeyOpenIds() const { return keyOpenUntil; }
+    const std::map<std::string, long>& getQuestKeyOpenIds() const { return *keyOpenUntil; }
     // The sections that hold the campaign's quests, by scenario id.
     std::map<std::string, List<SectionMaster>> getCurrentEventPointSections() const;
 
@@ -87,7 +88,7 @@ private:
     bool isExpiredBetweenUpdate = false;
     List<EventPointRewardMaster> rewards;
     int maxRewardPoint = 0;
-    std::map<std::string, long> keyOpenUntil; // by quest id
+    OfPlayer<std::map<std::string, long>> keyOpenUntil; // by quest id
     Ids history; // "<quest id>_<mission id>"
 
     std::string currentQuestId;

@@ -1,13 +1,15 @@
 #include "game/userdata/events/LeagueManager.h"
 
+#include "game/userdata/player/OfPlayer.h"
+
 #include <algorithm>
 
 namespace korvan {
 
-void LeagueManager::clear()
+LeagueManager* LeagueManager::getInstance()
 {
-    nextLeagues.clear();
-    standings.clear();
+    static auto* instance = new OfPlayer<LeagueManager>;
+    return &**instance;
 }
 
 void LeagueManager::setup(const std::vector<JsonPtr>& nextLeagueRows)

@@ -1,18 +1,17 @@
 #pragma once
 
-#include "game/platform/Singleton.h"
 #include "game/userdata/events/LeagueData.h"
 
 #include <map>
 
 namespace korvan {
 
-// What the server has said about leagues since the start-up. Engine thread only.
-class LeagueManager : public Singleton<LeagueManager> {
+// What the server has said about the player's leagues since the start-up. Engine thread only.
+class LeagueManager {
 public:
     using NextLeague = std::pair<std::string, int>; // a league's id, and the rank that leads to it
 
-    void clear();
+    static LeagueManager* getInstance();
 
     void setup(const std::vector<JsonPtr>& nextLeagueRows);
     const std::vector<NextLeague>& getNextLeagueData() const { return nextLeagues; } // in the byte order of the ids

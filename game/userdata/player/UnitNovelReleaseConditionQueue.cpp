@@ -13,17 +13,17 @@ UnitNovelReleaseConditionQueue* UnitNovelReleaseConditionQueue::getInstance()
 void UnitNovelReleaseConditionQueue::IdQueue::push(const std::string& id)
 {
     std::lock_guard lock(mutex);
-    ids.push_back(id);
+    ids->push_back(id);
 }
 
 std::string UnitNovelReleaseConditionQueue::IdQueue::take()
 {
     std::lock_guard lock(mutex);
-    if (ids.empty())
+    if (ids->empty())
         return "";
 
-    std::string id = std::move(ids.front());
-    ids.pop_front();
+    std::string id = std::move(ids->front());
+    ids->pop_front();
     return id;
 }
 
@@ -31,8 +31,8 @@ UnitNovelReleaseConditionQueue::Ids UnitNovelReleaseConditionQueue::IdQueue::tak
 {
     std::lock_guard lock(mutex);
     Ids taken;
-    std::ranges::unique_copy(ids, std::back_inserter(taken));
-    ids.clear();
+    std::ranges::unique_copy(*ids, std::back_inserter(taken));
+    ids->clear();
     return taken;
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/userdata/player/OfPlayer.h"
+
 #include <deque>
 #include <mutex>
 #include <string>
@@ -45,7 +47,7 @@ private:
 
     private:
         std::mutex mutex;
-        std::deque<std::string> ids;
+        OfPlayer<std::deque<std::string>> ids;
     };
 
     IdQueue units;

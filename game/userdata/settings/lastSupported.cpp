@@ -2,6 +2,7 @@
 
 #include "engine/dispatch/Queue.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/player/OfPlayer.h"
 #include "game/userdata/settings/SettingKeys.h"
 
 namespace korvan::lastSupported {
@@ -11,24 +12,24 @@ namespace {
 constexpr long REST_SECONDS = Time::HOUR;
 constexpr char NOBODY[] = "-1"; // keeps the map from being empty, which would mean "not loaded"
 
-Times times;
+OfPlayer<Times> times;
 
 Times& loaded()
 {
-    if (times.empty())
+    if (times->empty())
         load();
-    return times;
+    return *times;
 }
 
 }
 
 void load()
 {
-    times.clear();
+    times->clear();
     for (const auto& [userId, time] : settings::LAST_SUPPORTED_AT.get())
-        times[userId] = std::atoi(time.c_str());
-    if (times.empty())
-        times[NOBODY] = Time::NEVER;
+        (*times)[userId] = std::atoi(time.c_str());
+    if (times->empty())
+        (*times)[NOBODY] = Time::NEVER;
 }
 
 void save()
@@ -36,7 +37,7 @@ void save()
     loaded();
     engine::mainQueue().async([] {
         settings::Pairs::Values texts;
-        for (const auto& [userId, time] : times)
+        for (const auto& [userId, time] : loaded())
             texts[userId] = std::to_string(time);
         settings::LAST_SUPPORTED_AT.set(texts);
     });
@@ -63,10 +64,10 @@ void remove(const std::vector<std::string>& userIds)
 {
     loaded();
     for (const std::string& userId : userIds)
-        times.erase(userId);
+        times->erase(userId);
     // Left empty, the map would be loaded again before it is saved, and bring the removed ids back.
-    if (times.empty())
-        times[NOBODY] = Time::NEVER;
+    if (times->empty())
+        (*times)[NOBODY] = Time::NEVER;
     save();
 }
 

@@ -5,6 +5,7 @@
 #include "game/master/MasterData.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
+#include "game/userdata/player/OfPlayer.h"
 
 #include <fmt/format.h>
 
@@ -24,8 +25,8 @@ DailySignBonusMgr::Date DailySignBonusMgr::Date::parse(std::string_view digits)
 
 DailySignBonusMgr* DailySignBonusMgr::getInstance()
 {
-    static auto* instance = new DailySignBonusMgr;
-    return instance;
+    static auto* instance = new OfPlayer<DailySignBonusMgr>;
+    return &**instance;
 }
 
 void DailySignBonusMgr::init(const std::string& stateText)

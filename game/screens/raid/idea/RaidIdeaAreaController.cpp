@@ -4,6 +4,7 @@
 #include "game/master/raids/story/RaidStoryChapterMaster.h"
 #include "game/screens/raid/story/mainChapter.h"
 #include "game/userdata/clock/Schedule.h"
+#include "game/userdata/player/OfPlayer.h"
 #include "game/userdata/quests/QuestBook.h"
 #include "game/userdata/raids/RaidBattleCount.h"
 #include "game/userdata/raids/RaidDataObject.h"
@@ -30,10 +31,10 @@ constexpr std::pair<Controller::AREA, const char*> EVENTS[] = {
 
 Controller* RaidIdeaAreaController::get()
 {
-    static Controller controller;
-    if (controller.generation != MasterGeneration::current())
-        controller.init();
-    return &controller;
+    static OfPlayer<Controller> controller;
+    if (controller->generation != MasterGeneration::current())
+        controller->init();
+    return &*controller;
 }
 
 void RaidIdeaAreaController::init()
