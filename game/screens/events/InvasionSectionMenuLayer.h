@@ -37,6 +37,7 @@ private:
     void switchTab(Tab next);
     void openControlDialog();
     void showChoice() override;
+    void onTimeOver() override { showChoice(); }
     void listSections();
     void updatePanel();
     void tellOfInvasions();

@@ -39,6 +39,7 @@ protected:
     void showMarks(Banner& banner, const Section& section) const;
     // Begins anew with the banners that are listed now.
     void fillBanners();
+    void onTimeOver() override;
     virtual bool isCleared(const Section& section) const { return isAllQuestCleared(section); }
     virtual void openQuests(const Section& section);
     // A list of quests is about to be shown over this menu.

@@ -116,6 +116,18 @@ void AbsMenuLayer::setUpList()
             onLongPressedItem(index, dynamic_cast<MenuItemNode*>(item));
     }));
     menuList->setupScroll(scroll);
+    schedule("updateTimesLeft", 1, [this] { updateTimesLeft(); });
+}
+
+void AbsMenuLayer::updateTimesLeft()
+{
+    bool isOneOver = false;
+    for (int index = 0; index < std::ssize(items); ++index) {
+        if (MenuItemNode* item = getItemByIndex(index))
+            isOneOver |= item->updateTimeLeft();
+    }
+    if (isOneOver)
+        onTimeOver();
 }
 
 // The second touch of a double tap on what has opened the menu doesn't close it again.

@@ -108,6 +108,9 @@ protected:
     virtual void onLongPressedImageItem(int, MenuItemImageNode*) { playSelectSound(); }
     static void playSelectSound();
 
+    // The time of a row is over. The rows are built anew, and so tell what comes then.
+    virtual void onTimeOver() { refreshItemNode(); }
+
     void setParent(engine::Node* newParent) override;
 
     AssetToken token;
@@ -121,6 +124,7 @@ private:
     void listenBesideList();
     void setupItems();
     void listItems(Nodes nodes);
+    void updateTimesLeft();
     bool joinRunningScene();
     void setListEnabled(bool enable);
     float getSlideDistance() const;

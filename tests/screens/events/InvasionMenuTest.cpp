@@ -8,12 +8,14 @@
 #include "game/screens/quest/QuestOpenConfirmDialog.h"
 #include "game/screens/shop/ShopTierDialog.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/clock/Time.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/support/GameCalls.h"
 #include "tests/support/Masters.h"
 #include "tests/support/OnlineScreen.h"
 #include "tests/support/Rider.h"
 
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 namespace {
@@ -103,6 +105,20 @@ TEST_P(InvasionMenu, ListsWhatIsOpenAndWhatWaits)
     screen.tap(engine::Point(500, 40));
     screen.wait(0.5f);
     EXPECT_FALSE(screen.findFront<InvasionSectionMenuLayer>());
+}
+
+TEST_P(InvasionMenu, AnInvasionIsNoLongerOpenWhenItsTimeIsOver)
+{
+    const long now = Time::getInstance()->getCurrentTime();
+    support::Masters::put("schedule",
+        fmt::format(R"([{{ "id": "430001", "open_at": {}, "close_at": {} }}])", now - 60, now + 50));
+    auto& menu = open();
+    EXPECT_THAT(list(menu), testing::HasSubstr("4303"));
+    Time::getInstance()->setServerTime(std::to_string(now + 60));
+    screen.wait(2);
+    EXPECT_THAT(list(menu), testing::Not(testing::HasSubstr("4303")));
+    screen.tapText("Later");
+    EXPECT_THAT(list(menu), testing::HasSubstr("4303"));
 }
 
 TEST_P(InvasionMenu, ShowsHowOthersHaveClearedAQuest)

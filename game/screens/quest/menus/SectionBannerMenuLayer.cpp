@@ -91,6 +91,12 @@ void SectionBannerMenuLayer::fillBanners()
     scheduleUpdate();
 }
 
+void SectionBannerMenuLayer::onTimeOver()
+{
+    QuestSectionMenuBaseLayer::onTimeOver();
+    fillBanners();
+}
+
 void SectionBannerMenuLayer::update(float)
 {
     const engine::Rect window = getGlobalBoundingRect(getScroll());

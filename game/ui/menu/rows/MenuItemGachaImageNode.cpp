@@ -42,7 +42,7 @@ void MenuItemGachaImageNode::setGachaLimitString(const std::shared_ptr<Gacha2>& 
     if (!gacha->getShowTime())
         return;
     if (auto limit = gacha->getLimitType(); limit == WELCOME_PERIOD || limit == WELCOME_PERIOD_AND_COUNT)
-        setScheduleString(GachaUtil::getWelcomeGachaTimeLimitStringForMenuList(gacha->getRow()));
+        showTimeLeft([gacha] { return GachaUtil::getWelcomeGachaTimeLimitStringForMenuList(gacha->getRow()); });
     else
         setScheduleString(gacha->getScheduleIds());
 }

@@ -72,9 +72,25 @@ void MenuItemNode::setScheduleString(const std::string& text)
 
 void MenuItemNode::setScheduleString(const std::vector<std::string>& scheduleIds)
 {
-    auto open = std::ranges::find_if(scheduleIds, [](const std::string& id) { return Schedule::canPlay(id); });
-    setScheduleString(open == scheduleIds.end() ? "" : Schedule(*open).getLimitTime());
-    scheduleLabel->setVisible(open != scheduleIds.end());
+    showTimeLeft([scheduleIds] {
+        auto open = std::ranges::find_if(scheduleIds, [](const std::string& id) { return Schedule::canPlay(id); });
+        return open == scheduleIds.end() ? "" : Schedule(*open).getLimitTime();
+    });
+}
+
+void MenuItemNode::showTimeLeft(std::function<std::string()> describe)
+{
+    describeTimeLeft = std::move(describe);
+    setScheduleString(describeTimeLeft());
+}
+
+bool MenuItemNode::updateTimeLeft()
+{
+    if (!describeTimeLeft || !scheduleLabel->isVisible())
+        return false;
+    const std::string text = describeTimeLeft();
+    setScheduleString(text);
+    return text.empty();
 }
 
 // Few rows ever have a count, so the badge is built at the first.

@@ -23,6 +23,8 @@ public:
     virtual void setScheduleString(const std::string& text);
     // The time left of the first schedule that is open.
     void setScheduleString(const std::vector<std::string>& scheduleIds);
+    // Asks for the time left again. True when it has just run out.
+    bool updateTimeLeft();
     void setBadgeCount(int count);
 
     // A tap on a locked row selects nothing, and shows the message if there is one.
@@ -54,6 +56,8 @@ protected:
 
     // Makes the layout the row's frame, and gives the row its size.
     void loadFrame(Resources::Layout layout, const SharedTags& tags);
+    // Shows what `describe` says now, and whenever the menu asks again.
+    void showTimeLeft(std::function<std::string()> describe);
     // The local file of an asset; "" when it isn't there.
     std::string resolve(const std::string& path) const;
 
@@ -68,6 +72,7 @@ private:
     Node* clearByLoseSprite = nullptr;
     Node* completeSprite = nullptr;
     Label* scheduleLabel = nullptr;
+    std::function<std::string()> describeTimeLeft;
     Label* campaignMessageLabel = nullptr;
     Node* badgeHolder = nullptr;
     BadgeNode* badge = nullptr;

@@ -108,7 +108,7 @@ bool MenuItemQuestImageNode::showTimeOfOpening()
         return false;
 
     long openedAt = QuestBook::get(questId)->getOpenedAt();
-    setScheduleString(QuestOpenUtil::getLimitTime(openedAt));
+    showTimeLeft([openedAt] { return QuestOpenUtil::getLimitTime(openedAt); });
     EventPointManager::getInstance()->pushQuestKeyOpenId(questId, QuestOpenUtil::getLimit(openedAt));
     return true;
 }
