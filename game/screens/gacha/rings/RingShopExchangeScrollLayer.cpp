@@ -45,6 +45,8 @@ enum CellTag {
     CONDITION = 25,
 };
 
+constexpr char CLOCK[] = "clock";
+
 std::string describeTimeLeft(const RingShopItemMaster& item)
 {
     const std::vector<std::string> ids = item.getScheduleIds();
@@ -136,7 +138,12 @@ Ref<Node> RingShopExchangeScrollLayer::getItem(Node* reused, int index)
     Ref<LayoutLoaderNode> cell = dynamic_cast<LayoutLoaderNode*>(reused);
     if (!cell)
         cell = loadLayout(token, Resources::Layout::KakeraExchangeList);
-    setUpItemNode(*cell, *getItems()[static_cast<size_t>(index)]);
+    const Item& item = getItems()[static_cast<size_t>(index)];
+    setUpItemNode(*cell, *item);
+    cell->unschedule(CLOCK); // of the item before
+    cell->schedule(CLOCK, 1, [cell = cell.get(), item] {
+        cell->child<Label>(TIME_LEFT)->setString(describeTimeLeft(*item));
+    });
     return cell;
 }
 
