@@ -26,7 +26,7 @@ constexpr int RELATIVES_CAPTION = 1, RELATIVES_FRAME[] = { 4, 5 };
 constexpr int COLUMNS = 4;
 constexpr float CELL = 132;
 constexpr Point FIRST_CELL{ 28, 129 };
-constexpr float FRAME_OF_RELATIVES = 256, FRAME_OF_ONE_ROW = 155;
+constexpr float FRAME_OF_RELATIVES = 256, FRAME_OF_ONE_ROW = 147;
 constexpr int THUMBNAIL_Z = 10;
 
 enum EvolutionTag { NEXT_CAPTION = 1, ARROW = 3, PREVIOUS_CAPTION = 4, NEXT_SLOT = 8, PREVIOUS_SLOT = 10 };
