@@ -3,7 +3,25 @@
 #include <fmt/format.h>
 #include <jansson.h>
 
+#include <regex>
+
 namespace korvan {
+
+namespace {
+
+// `{0|gem|gems}` becomes "gem" where the value 0 reads "1", and "gems" elsewhere.
+std::string chooseNumberForms(std::string text, fmt::format_args values)
+{
+    static const std::regex FORMS(R"(\{(\d+)\|([^|{}]*)\|([^|{}]*)\})");
+    for (std::smatch found; text.find('|') != text.npos && std::regex_search(text, found, FORMS);) {
+        const bool isOne = fmt::vformat("{" + found.str(1) + "}", values) == "1";
+        const std::string form = found.str(isOne ? 2 : 3);
+        text.replace(found.position(), found.length(), form);
+    }
+    return text;
+}
+
+}
 
 StringResource* StringResource::getInstance()
 {
@@ -38,7 +56,7 @@ std::string StringResource::get(const std::string& key) const
 std::string formatGuarded(const std::string& text, fmt::format_args values)
 {
     try {
-        return fmt::vformat(text, values);
+        return fmt::vformat(chooseNumberForms(text, values), values);
     } catch (const fmt::format_error&) {
         return text;
     }

@@ -52,6 +52,15 @@ TEST(StringResource, ATextWhoseFieldsDoNotFitIsShownRaw)
     EXPECT_EQ(tableText("braces"), "{^_^}");
 }
 
+TEST(StringResource, CountsOneInTheSingular)
+{
+    loadTable(R"({"price": {"text": "{1} {1|gem|gems} for {0} {0|draw|draws}"}, "lost": {"text": "{2|ring|rings}"}})");
+    EXPECT_EQ(tableText("price", 1, "1"), "1 gem for 1 draw");
+    EXPECT_EQ(tableText("price", 11, "1,001"), "1,001 gems for 11 draws");
+    EXPECT_EQ(tableText("price", 0, 0.25), "0.25 gems for 0 draws");
+    EXPECT_EQ(tableText("lost", 1, 1), "{2|ring|rings}");
+}
+
 TEST(StringResource, TranslatesWhatTheCodeBringsAlong)
 {
     EXPECT_EQ(translated("{}小时前", 5), "5小时前");
