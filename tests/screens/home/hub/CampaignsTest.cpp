@@ -125,12 +125,14 @@ TEST(HubCampaigns, WhatTheyPutUpGoesWithThem)
     HubScreen town;
     town.unlockEverything();
     town.startFestival();
+    Masters::put("home_campaign_message",
+        R"([{ "id": "3", "type": "story", "text_image_path": "ui/home/campaign/half_stamina.png" }])");
     auto art = [&] {
         return fmt::format("{}|{}|{}|{}|{}", town.pictureOf(STORY_NEW), town.pictureOf(SPECIAL_CAMPAIGN),
             town.pictureOf(INVASION), town.pictureOf(SALE_ICON), town.textOf(GACHA_MESSAGE));
     };
     town.enter();
-    EXPECT_EQ(art(), "half_stamina|double_drops|invasion_fog|gem|Five-star rates are up!");
+    EXPECT_EQ(art(), "half_stamina|half_stamina|invasion_fog|gem|Five-star rates are up!");
     EXPECT_FALSE(town.isShown(INVASION_DECORATION));
 
     Masters::put("home_campaign_message", R"([{ "id": "1" }, { "id": "2" }, { "id": "3" }])");
