@@ -39,8 +39,8 @@ struct BikeCall {
 };
 
 const BikeCall BIKE_CALLS[] = {
-    { "Strengthening", "bike/enhance", "Strengthen", "Good!",
-        [](GarageScreen& screen) { screen.press("Strengthen"); } },
+    { "Strengthening", "bike/enhance", "Polish", "Good!",
+        [](GarageScreen& screen) { screen.press("Polish"); } },
     { "Renaming", "bike/name", "Rename", "", [](GarageScreen& screen) { screen.press("Name"); } },
     { "Dressing", "bike/skin", "That one!", "",
         [](GarageScreen& screen) {
@@ -93,9 +93,9 @@ TEST_F(Garage, APartGrowsStrongerAndTheScreenKnowsIt)
 {
     ASSERT_TRUE(openTop());
     const int before = stock("1");
-    screen.press("Strengthen");
-    ASSERT_TRUE(screen.shows("Strengthen Trusty Frame?"));
-    screen.tapText("Strengthen"); // the dialog's
+    screen.press("Polish");
+    ASSERT_TRUE(screen.shows("Polish Trusty Frame?"));
+    screen.tapText("Polish"); // the dialog's
     screen.back(); // not while it is under way
     screen.settle();
     screen.wait(0.4f);
@@ -114,10 +114,10 @@ TEST_F(Garage, AStrengtheningIsForTheBikeThatWasThereWhenItWasAskedFor)
 {
     ASSERT_TRUE(openTop());
     screen.tap(screen.find({ TopTag::NEXT }));
-    screen.tapText("Strengthen"); // while the next bike is on its way
+    screen.tapText("Polish"); // while the next bike is on its way
     ASSERT_TRUE(screen.waitUntil([&] { return screen.garage.getCurrentBikeBox()->getId() != RIDDEN_BIKE; }));
     screen.settle();
-    screen.tapText("Strengthen"); // the dialog's
+    screen.tapText("Polish"); // the dialog's
     ASSERT_TRUE(screen.waitForText("Good!"));
     EXPECT_EQ(GarageScreen::bike(RIDDEN_BIKE)->getBikeMainParts()->getLevel(), 2);
 }

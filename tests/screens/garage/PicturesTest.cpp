@@ -34,7 +34,7 @@ TEST_P(GarageTour, OfTheBikes)
     screen.tapText("Your bikes");
     ASSERT_TRUE(screen.arrive());
     look("top");
-    screen.press("Strengthen");
+    screen.press("Polish");
     lookAndClose("strengthen");
     screen.press(TopTag::NEXT);
     screen.press("Name");
