@@ -10,6 +10,7 @@
 #include "game/battle/rules/decks/DeckRuleView.h"
 #include "game/master/enemies/EnemySkillMaster.h"
 #include "game/master/events/rankings/RankingMaster.h"
+#include "game/master/schema/skills_rows.h"
 #include "game/net/GameServerRequest.h"
 #include "game/userdata/decks/Deck.h"
 #include "game/userdata/events/EventPointManager.h"
@@ -296,6 +297,23 @@ TEST_F(ARun, JudgesItsMissions)
             EXPECT_EQ(state.isClearMission(QuestMissionMaster::get("m")), terms == met) << word << " " << terms;
         }
     }
+}
+
+// Its row lists them one by one, so a new skill has to join it.
+TEST_F(ARun, MissesUseNoSkillWithAnySkillThatAPlayerCanHave)
+{
+    const auto mission = QuestMissionMaster::get("6");
+    ASSERT_EQ(mission->getName(), "Use no skill");
+    ASSERT_TRUE(begin(record("10604", { "1" })));
+    EXPECT_TRUE(state.isClearMission(mission));
+    const auto named = mission->getMissionValueExtra();
+    for (const auto skill : rows::Skill::all()) {
+        const std::string id(skill.id());
+        const bool isNormalAttack = std::stoi(id) <= 5;
+        EXPECT_EQ(std::ranges::count(named, id), isNormalAttack ? 0 : 1) << skill.name();
+    }
+    state.pushUsedSkillList("101");
+    EXPECT_FALSE(state.isClearMission(mission));
 }
 
 TEST_F(ARun, ReportsOnlyNewMissionsAndTheSameEachTime)
