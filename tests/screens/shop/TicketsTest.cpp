@@ -159,8 +159,8 @@ TEST(Tickets, EveryRefusalSaysWhyAndLeavesTheShopOpen)
         const char* text;
     };
     constexpr Case CASES[] = {
-        { "Shop.queryOrder", 16001, "This ticket is no longer on sale." },
-        { "Shop.queryOrder", 16009, "A ticket can't reach further than 180 days." },
+        { "Shop.queryOrder", 16001, "This pass is no longer on sale." },
+        { "Shop.queryOrder", 16009, "A pass can't reach further than 180 days." },
         { "Shop.queryOrder", 99, "Something went wrong." },
         { "Shop.submit", 17002, "This purchase is finished already." },
         { "Shop.submit", 17100, "The purchase was cancelled." },
@@ -217,7 +217,7 @@ TEST(Tickets, RefreshingFinishesAPurchaseThatWasCutOffOnce)
 
     ASSERT_TRUE(shop.open());
     shop.press("Refresh");
-    EXPECT_TRUE(shop.shows("Your tickets and gems are up to date."));
+    EXPECT_TRUE(shop.shows("Your passes and gems are up to date."));
     EXPECT_NE(shop.player.getMonthlyTicket("season_pass"), nullptr);
     shop.press("OK");
     shop.wait(0.6f);
