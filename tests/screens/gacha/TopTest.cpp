@@ -215,7 +215,7 @@ TEST(GachaDrawPanel, NamesTheDraw)
     } CASES[] = {
         { SINGLE, "One more", 0, 300, "One more" },
         { SINGLE, "One more", 2, 300, "One more (no. 3)" },
-        { SINGLE, "One more", 2, 299, "Not enough chips" },
+        { SINGLE, "One more", 2, 299, "Not enough Chips" },
         { MULTIPLE, "A handful", 2, 900, "A handful" },
         { MULTIPLE, "", 0, 900, "Draw 3" },
         { MULTIPLE, "", 2, 900, "Draw 3 (no. 3)" },

@@ -157,7 +157,7 @@ TEST_P(RaidGoodsTest, TheIncubatorFillsUntilItsUnitCanBeTakenOut)
         call.player.open("raid_incubator", "raid_incubator_master_id", "1").set("progress", 60);
     });
     support::call("raid/refresh");
-    open("Incubator");
+    open("Workshop");
     ASSERT_TRUE(findFront<RaidIncubatorLayer>());
     EXPECT_TRUE(isAlertShown());
     savePicture("raid-incubator");
@@ -206,7 +206,7 @@ TEST_P(RaidGoodsTest, TheIncubatorsLessonComesAgainUntilItHasBeenRead)
     UserSettings::setReadRaidEventNovel("400002");
     wait(0.1f);
     for (const char* visit : { "first", "after a restart" }) {
-        open("Incubator");
+        open("Workshop");
         ASSERT_TRUE(waitUntil([this] { return findFront<NovelLayer>() != nullptr; })) << visit;
         back();
         EXPECT_TRUE(findFront<RaidIncubatorLayer>());
@@ -217,7 +217,7 @@ TEST_P(RaidGoodsTest, TheIncubatorsLessonComesAgainUntilItHasBeenRead)
     }
     tapText("Add to it");
     EXPECT_TRUE(waitUntil([] { return getPoints() == 1900; }));
-    open("Incubator");
+    open("Workshop");
     wait(1);
     EXPECT_FALSE(findFront<NovelLayer>());
 }
@@ -227,7 +227,7 @@ TEST_P(RaidGoodsTest, AnIncubatorThatIsOverOrHasNewPricesSaysSo)
     const auto close = [](const char* schedule) {
         Masters::put("schedule", fmt::format(R"([{{ "id": "{}", "open_at": 1, "close_at": 2 }}])", schedule));
     };
-    open("Incubator");
+    open("Workshop");
     close("400000");
     tapText("Add to it");
     EXPECT_TRUE(answer("raid_incubator_schedule_error_proceed"));

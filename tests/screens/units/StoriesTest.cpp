@@ -63,14 +63,14 @@ TEST_F(UnitStory, IsPaidAtItsFirstReadingAndAnnouncesWhatItHasReleased)
     EXPECT_TRUE(screen.waitUntil([&] {
         if (isPlaying())
             screen.tap(engine::visibleSize().center());
-        for (const char* line : { "You received Gems x1!", "A new unit memory: \"The Long Way Home\"" }) {
+        for (const char* line : { "You received Gems x1!", "A new unit story: \"The Long Way Home\"" }) {
             if (screen.shows(line) && !told.ends_with(line))
                 told += line;
         }
         return !screen.trail.empty();
     }));
     EXPECT_EQ(screen.trail, "read");
-    EXPECT_EQ(told, "You received Gems x1!A new unit memory: \"The Long Way Home\"");
+    EXPECT_EQ(told, "You received Gems x1!A new unit story: \"The Long Way Home\"");
     EXPECT_EQ(UserData::getInstance()->getHC(), hc + 1);
     EXPECT_TRUE(UnitNovelBook::isRead("1"));
     EXPECT_FALSE(UnitNovelUtil::isDisplayInMuseumUnitNovelList(UnitNovelMaster::get("1")));
@@ -123,7 +123,7 @@ TEST(UnitStoryNews, CountsWhatWasReleasedAndIsSilentWithoutAny)
     UserData::getInstance()->setUnitNovelReleaseStatusByReleaseConditionQueue();
     UnitNovelReleaseLineMessageNode::announce([&] { ++ended; });
     screen.wait(1.5f);
-    EXPECT_TRUE(screen.shows("2 new unit memories!"));
+    EXPECT_TRUE(screen.shows("2 new unit stories!"));
     EXPECT_EQ(ended, 1);
     screen.wait(2);
     EXPECT_EQ(ended, 2);

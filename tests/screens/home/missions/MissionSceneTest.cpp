@@ -181,7 +181,7 @@ TEST_F(Missions, TheCharacterOfTheSelectedRowStepsInAndSpeaks)
     EXPECT_THAT(takeHeard(), HasSubstr("hello"));
     tap(list.row(""));
     wait(0.3f);
-    EXPECT_TRUE(shows("A tidy day deserves a Gem"));
+    EXPECT_TRUE(shows("A tidy day deserves a gem"));
 }
 
 TEST_F(Missions, ASelectionOutlivesItsRowAndAChangeOfTabsInTheMiddleOfIt)
