@@ -9,9 +9,13 @@ set(CMAKE_CXX_COMPILER_LAUNCHER ${take_turn})
 
 find_program(CCACHE ccache)
 if(CCACHE)
+    set(prefix CCACHE_PREFIX=${take_turn})
+    if(take_turn MATCHES " ") # where the cache would split it, so it looks for the name instead
+        set(prefix CCACHE_PREFIX=take-turn CCACHE_PATH=${CMAKE_SOURCE_DIR}/scripts)
+    endif()
     # Paths are made relative and the precompiled header is known by its ".sum", so that all checkouts share results. The
     # compiler's own list of headers spares the cache a preprocessor run for each new result.
     set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1
-        CCACHE_DEPEND=1 CCACHE_SLOPPINESS=time_macros,include_file_mtime,include_file_ctime CCACHE_PREFIX=${take_turn}
+        CCACHE_DEPEND=1 CCACHE_SLOPPINESS=time_macros,include_file_mtime,include_file_ctime ${prefix}
         ${CCACHE})
 endif()
