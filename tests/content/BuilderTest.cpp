@@ -143,6 +143,16 @@ TEST(Builder, EveryLookAndIconDrawsWithItsDefaults)
     EXPECT_NO_THROW(drawCatalogue(Build(desktop::projectFolder() / "content", ".")));
 }
 
+TEST(Builder, ManyPicturesShrinkUntilTheyFitOnOneSheet)
+{
+    Workshop shop;
+    shop.write("pictures/a.txt", "a.png 400x400 rect");
+    shop.build();
+    const Build build(desktop::projectFolder() / "content", ".");
+    const std::vector<Path> many(100, shop.built("a.png"));
+    EXPECT_THAT(drawContactSheet(build, many), StartsWith("\x89PNG"));
+}
+
 TEST(Sources, FamiliesMultiplyInTheNameAndRunInStepAfterIt)
 {
     std::vector<std::string> texts;
