@@ -3,6 +3,7 @@
 #include "tests/support/LocalServer.h"
 #include "tests/support/TempFolder.h"
 
+#include <poll.h>
 #include <thread>
 
 namespace {
@@ -19,7 +20,7 @@ public:
         const std::string run = desktop::projectFolder() / "phone/host/run";
         const std::string build = desktop::buildFolder().filename();
         const std::string command = fmt::format(
-            "{} {} {} {} >{} 2>&1", run, build, folder.path(), writeDeployment(), folder.path("complaints"));
+            "'{}' {} {} {} >{} 2>&1", run, build, folder.path(), writeDeployment(), folder.path("complaints"));
         orders = ::popen(("ALSOFT_DRIVERS=null ALSOFT_LOGLEVEL=0 timeout -s KILL 280 " + command).c_str(), "w");
     }
 
@@ -45,9 +46,13 @@ public:
         return true;
     }
 
-    // What the VM, the sanitizers and the game had to complain of, once the VM has ended by itself.
+    // What the VM, the sanitizers and the game had to complain of, once the VM has ended by itself, with its input open.
     std::string end()
     {
+        if (orders && order("end")) {
+            pollfd input{ .fd = ::fileno(orders) };
+            ::poll(&input, 1, -1);
+        }
         if (!orders || ::pclose(std::exchange(orders, nullptr)) == 0)
             return engine::files::read(folder.path("complaints")).value_or("");
         return "It didn't end. " + engine::files::read(folder.path("complaints")).value_or("");

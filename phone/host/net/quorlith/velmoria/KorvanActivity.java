@@ -37,6 +37,12 @@ public final class KorvanActivity {
         // The VM ends by itself once no thread but those of the game is left.
         Runtime.getRuntime().addShutdownHook(new Thread(PretendPhone::killProcess));
         new Thread(KorvanActivity::play, "GLThread").start();
+        Thread reader = new Thread(KorvanActivity::readOrders);
+        reader.setDaemon(true); // it may still wait for a line when the game has ended
+        reader.start();
+    }
+
+    private static void readOrders() {
         new BufferedReader(new InputStreamReader(System.in)).lines().forEach(orders::add);
         orders.add("end");
     }
