@@ -56,6 +56,10 @@ void prepareDevice(Host& host, bool hasSpeakers)
 
 int main(int count, char** words)
 {
+    if (count > 1 && std::string_view(words[1]) == "--help") {
+        fmt::print("{}", engine::files::read(projectFolder() / "desktop/usage.txt").value_or(""));
+        return 0;
+    }
     auto given = Options::read({ words + 1, words + count });
     if (!given || !installDeployment(given->server))
         return 2;

@@ -78,7 +78,8 @@ std::optional<Options> readOptions(int count, char** words)
     for (int at = 1; at < count; at += 2) {
         if (at + 1 < count && addOption(options, words[at], words[at + 1]))
             continue;
-        fmt::print(stderr, "This can't be understood: {}\n\n", fmt::join(words + at, words + count, " "));
+        fmt::print(stderr, "This can't be understood: {}. See korvan-server --help.\n",
+            fmt::join(words + at, words + count, " "));
         return std::nullopt;
     }
     return options;
@@ -139,9 +140,13 @@ int serve(Options options)
 
 int main(int count, char** words)
 {
+    if (count > 1 && std::string_view(words[1]) == "--help") {
+        fmt::print("{}", USAGE);
+        return 0;
+    }
     auto options = readOptions(count, words);
     try {
-        return options ? serve(*options) : fail(USAGE);
+        return options ? serve(*options) : 2;
     } catch (const std::runtime_error& failure) {
         return fail(failure.what());
     }

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr const char* USAGE = R"(usage: build-content SOURCE_DIR OUT_DIR                      builds the sample content
+constexpr const char* USAGE = R"(Usage: build-content SOURCE_DIR OUT_DIR                      builds the sample content
        build-content SOURCE_DIR --sheet SHEET.png PICTURE...  draws these pictures side by side
        build-content SOURCE_DIR --sheet SHEET.png             draws every look and icon
 )";
@@ -19,6 +19,10 @@ int run(const std::vector<std::string>& arguments)
         const Build build(arguments[0], ".");
         const std::vector<Path> pictures(arguments.begin() + 3, arguments.end());
         writeFile(arguments[2], pictures.empty() ? drawCatalogue(build) : drawContactSheet(build, pictures));
+        return 0;
+    }
+    if (arguments == std::vector<std::string>{ "--help" }) {
+        fmt::print("{}", USAGE);
         return 0;
     }
     if (arguments.size() != 2 || arguments[1].starts_with("--")) {
