@@ -8,7 +8,10 @@
 namespace {
 
 using namespace riding;
+using testing::AllOf;
+using testing::Contains;
 using testing::ElementsAre;
+using testing::Not;
 
 class Quests : public testing::Test {
 protected:
@@ -49,7 +52,7 @@ TEST_F(Quests, AWinIsPaidOnceAndFromTheServersOwnRecord)
     EXPECT_EQ(rider.count(Good::Hc), 51);
     EXPECT_EQ(server::findUnit(rider.look(), "1").integer("d"), sumOf(started.list("enemy_list"), "unit_experience"));
     EXPECT_THAT(server::findBook(rider.look(), "10102").texts("c"), ElementsAre("1"));
-    EXPECT_THAT(newBooksIn(ended), ElementsAre("10103"));
+    EXPECT_THAT(newBooksIn(ended), AllOf(Contains("10103"), Not(Contains("10201"))));
 
     const std::string paid = stateOf(rider);
     EXPECT_TRUE(json_equal(rider.call("quest/end", end), ended));

@@ -137,6 +137,7 @@ TEST_F(Story, TheFirstViewIsWhereThePlayerLeftOrTheFirstThingThatIsLeftToDo)
         { "side stories", "14--", "40605*", ALL_READ, State::SHOW_MAINSTORY, "14--" },
         { "lesson", "12-1200-1201", "40605*", ALL_READ, State::SHOW_CHAPTER_SCENE, "12-1200-1201" },
     };
+    support::Masters::put("section", R"([{ "id": "101", "quest_list": ["10101", "10102", "10103"] }])");
     for (const auto& row : CASES) {
         story()->clearAllSettings();
         UserSettings::setMainStoryNovelId("");

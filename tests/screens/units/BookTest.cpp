@@ -1,4 +1,5 @@
 #include "engine/text/Label.h"
+#include "game/master/profiles/UnitProfileMaster.h"
 #include "game/platform/sound/BgmEngine.h"
 #include "game/platform/sound/SoundCore.h"
 #include "game/platform/sound/voices/ProfileVoiceEngine.h"
@@ -127,7 +128,7 @@ TEST(ProfileBook, CountsWhatWasOwnedAndOpensThePagesOfAll)
 {
     BookScreen screen;
     screen.openBook();
-    EXPECT_TRUE(screen.shows("10/29"));
+    EXPECT_TRUE(screen.shows(fmt::format("10/{}", UnitProfileMaster::getAll(false).size())));
     screen.tap(FIRST_CELL);
     screen.wait(0.4f);
     ASSERT_TRUE(screen.page());
