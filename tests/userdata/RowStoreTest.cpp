@@ -180,6 +180,35 @@ TEST_F(Rows, ADroppedTypeIsUnregistered)
     EXPECT_EQ(json::dump(store.findByType("a")), "{}");
 }
 
+TEST_F(Rows, EveryWayToChangeARowMakesANewRevisionAndNoWayToReadIt)
+{
+    const auto makesNewRevision = [&](auto&& work) {
+        const auto before = store.getRevision();
+        work();
+        return store.getRevision() != before;
+    };
+    RowChanges batch;
+    batch.put("x", row(4));
+    const std::function<void()> changes[] = {
+        [&] { store.insertOrUpdateAndResize("a", "x", row(1)); },
+        [&] { store.putAndResizeOnCache("a", "x", row(2)); },
+        [&] { store.changeRow("a", "x", [](json_t* changed) { json::set(changed, "n", 3); }); },
+        [&] { store.apply("a", batch); },
+        [&] { store.syncDatabaseToCache(); },
+        [&] { store.deleteByIdentifier("a", "x"); },
+        [&] { store.reset(); },
+    };
+    for (const auto& change : changes)
+        EXPECT_TRUE(makesNewRevision(change)) << &change - changes;
+
+    EXPECT_FALSE(makesNewRevision([&] {
+        store.findByIdentifier("a", "x");
+        store.findEvenIfEvicted("a", "x");
+        store.findByIdentifierFromDB("a", "x");
+        store.findRows("a");
+    }));
+}
+
 TEST_F(Rows, ThreadsOnOneTypeLoseNothing)
 {
     constexpr int ROUNDS = 50;

@@ -3,6 +3,7 @@
 #include "game/app/ScreenFrame.h"
 #include "game/app/unitbox/MaterialBoxControlLayer.h"
 #include "game/app/unitbox/UnitBoxControlLayer.h"
+#include "game/app/unitbox/followUnitCount.h"
 #include "game/base/StringResource.h"
 #include "game/userdata/UserData.h"
 
@@ -33,11 +34,9 @@ bool OwnedUnitsScene::init(const AssetToken& assets, const ScreenFrame& frame, c
         return false;
 
     const auto layout = frame.build(*this, token).layout;
-    const auto* player = UserData::getInstance();
     layout->hideChildren({ NOBODY_CAN_LEARN, NOBODY_CAN_EVOLVE });
     layout->child<Label>(CAPTION)->setString(tableText(captionKey));
-    layout->child<Label>(CAPACITY)->setString(
-        tableText("common_number2", player->getUnitBoxSize(), player->getLimitOfHoldingUnits()));
+    followUnitCount(*layout->child<Label>(CAPACITY));
     findUnitSide(*layout,
         { .list = 21,
             .controlButton = 12,
@@ -49,6 +48,7 @@ bool OwnedUnitsScene::init(const AssetToken& assets, const ScreenFrame& frame, c
     findMaterialSide(*layout,
         { .list = 6, .controlButton = 31, .filterLabel = 29, .activeTab = 18, .negativeTab = 23, .others = { 7 } });
 
+    const auto* player = UserData::getInstance();
     const auto unitList =
         UnitBoxControlLayer::create(token, unitSide.scrollView, unitSide.scrollBar, player->getUnitBox());
     const auto stackList = MaterialBoxControlLayer::create(

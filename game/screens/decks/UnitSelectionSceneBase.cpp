@@ -1,7 +1,7 @@
 #include "game/screens/decks/UnitSelectionSceneBase.h"
 
 #include "game/app/unitbox/UnitBoxControlLayer.h"
-#include "game/base/StringResource.h"
+#include "game/app/unitbox/followUnitCount.h"
 #include "game/master/owned/Unit2.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/thumbnails/UnitNode.h"
@@ -27,9 +27,7 @@ void UnitSelectionSceneBase::getRequiredContentAssets(AssetNames& files)
 UnitSelectionSceneBase::Place UnitSelectionSceneBase::build(const ScreenFrame& frame, const char* captionKey)
 {
     const auto [layout, header] = selection::build(frame, *this, token, captionKey);
-    const UserData* player = UserData::getInstance();
-    layout->child<Label>(selection::CAPACITY)
-        ->setString(tableText("common_number2", player->getUnitBoxSize(), player->getLimitOfHoldingUnits()));
+    followUnitCount(*layout->child<Label>(selection::CAPACITY));
     layout->child<Button>(selection::ARRANGE)->addTapHandler([this] { onControlPressed(); });
     unitSortLabel = layout->child<Label>(selection::SORT_LABEL);
     unitSide.filterLabel = layout->child<Label>(selection::FILTER_LABEL);

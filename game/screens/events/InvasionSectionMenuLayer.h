@@ -47,7 +47,6 @@ private:
     void markAsRead(const std::string&) override {}
     void openQuests(const Section& section) override;
     void prepareQuests(AbsMenuLayer& quests, const Section& section) override;
-    void onQuestOpened();
 
     Tab tab = Tab::PLAYABLE;
     bool isForRoom = false;

@@ -31,7 +31,6 @@ private:
     void onLongPressedImageItem(int, MenuItemImageNode*) override {}
 
     void addRingShop();
-    void updateRingShop();
     bool ringShopHasNewItem() const;
     void onRingShopEnterClicked();
 

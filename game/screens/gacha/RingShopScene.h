@@ -23,8 +23,6 @@ public:
     bool init(const AssetToken& granted, const std::string& id, long time, int firstGachaIndex);
 
     void selectTab(Tab tab);
-    // After a purchase.
-    void updateHeader();
 
     void onEnter() override;
     void didBecomeActive() override;

@@ -7,6 +7,7 @@
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/followUserData.h"
 #include "game/ui/header/HomeStatusNode.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/userdata/UserData.h"
@@ -131,18 +132,18 @@ void HeaderNode::addAtTop(Ref<Node> node, int z)
 void HeaderNode::setCurrencyMode(CurrencyMode mode)
 {
     currencyMode = mode;
-    showCurrencies();
     getUserInfoNode()->setVisible(mode == RESULT || mode == USER_INFO);
     if (mode == NO_HOME)
         setHomeVisibility(false);
-    if (mode == RESULT)
-        return;
-
-    if (mode != NONE) {
-        showLatestInfo();
+    if (mode != NONE && mode != RESULT) {
+        autoUpdate = true;
         scheduleEveryFrame("updateLabels", [this](float) { updateLabels(); });
+        updateLabels();
     }
-    updateLabels();
+    followUserData(*this, [this] {
+        showCurrencies();
+        showPlayer();
+    });
 }
 
 void HeaderNode::showCurrencies()

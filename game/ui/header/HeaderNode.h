@@ -43,7 +43,6 @@ public:
     static void getRequiredAssets(AssetNames& files);
     bool init(const AssetToken& token);
 
-    // The amounts of HC to SC1_AND_RING are written only here: set the mode again after a purchase.
     void setCurrencyMode(CurrencyMode mode);
 
     // The user info follows the player's data from now on, or stays at the given values.
@@ -138,9 +137,9 @@ private:
     void showCurrencies();
     void updateMonthlyTicketTime();
 
-    // HeaderNodeRefresh.cpp: the player's data, every frame
-    void updateLabels();
+    // HeaderNodeRefresh.cpp: the player's data, and the stamina that comes back
     void showPlayer();
+    void updateLabels();
     void updateStamina(long secondsPerPoint, long maximum);
     void showRateChangeNotice();
 

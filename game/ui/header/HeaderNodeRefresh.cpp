@@ -30,10 +30,7 @@ long now()
 void HeaderNode::showLatestInfo()
 {
     autoUpdate = true;
-    if (!player().isInitialized())
-        return;
     showPlayer();
-    updateStaminaLabel();
 }
 
 void HeaderNode::showInfo(int level, int experience, int stamina, int hc, int sc1, int sc2)
@@ -61,20 +58,22 @@ void HeaderNode::updateStaminaLabel()
 
 void HeaderNode::showPlayer()
 {
+    if (!autoUpdate || !player().isInitialized())
+        return;
     userInfo.updateUserName(player().getName());
     userInfo.updateLevel(player().getLevel());
     userInfo.updateHc(player().getHC());
     userInfo.updateSc1(player().getSC());
     userInfo.updateSc2(player().getSC2());
     userInfo.updateExp(player().getExperience());
+    updateStaminaLabel();
 }
 
+// Every frame
 void HeaderNode::updateLabels()
 {
     if (!autoUpdate || !player().isInitialized() || player().getID().empty())
         return;
-    showPlayer();
-
     bool hasRateChanged = false;
     long rate = StaminaUpdateController::getCurrentRecoveryRate(player().getStaminaUpdatedAt(), now(), hasRateChanged);
     if (hasRateChanged)
@@ -99,12 +98,11 @@ void HeaderNode::updateStamina(long secondsPerPoint, long maximum)
     // Every write goes to the disk, so the stamp of full stamina moves only when a point would have come.
     Stamina grown = regenerateStamina(stored, maximum, secondsPerPoint, now());
     bool isPointDue = stored.points <= maximum && secondsPerPoint >= 1 && elapsed >= secondsPerPoint;
-    if (!isPointDue && grown.points == stored.points && userInfo.showsStamina(grown.points))
+    if (!isPointDue && grown.points == stored.points)
         return;
 
     player().setStamina(grown.points);
     player().setStaminaUpdatedAt(grown.updatedAt);
-    userInfo.updateStaminaLabel(grown.points, maximum);
 }
 
 // Only the server can work out stamina across a change of rate, and it does so at the login.

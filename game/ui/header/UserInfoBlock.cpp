@@ -74,7 +74,6 @@ void UserInfoBlock::updateSc2(long amount)
 
 void UserInfoBlock::updateStaminaLabel(long stamina, long maximum)
 {
-    lastStamina = stamina;
     write(STAMINA,
         tableText(stamina > maximum ? "common_stamina_overflow" : "common_number2", std::max(stamina, 0L), maximum));
     updateBar(STAMINA_BAR, stamina, maximum);

@@ -7,8 +7,8 @@
 
 namespace korvan {
 
-// Writes the player's name, level, stamina and money into the header's user-info layout. It is asked every frame, so
-// it remembers what it shows and writes only what has changed.
+// Writes the player's name, level, stamina and money into the header's user-info layout. It remembers what it
+// shows and writes only what has changed.
 class UserInfoBlock {
 public:
     enum Tag {
@@ -46,8 +46,6 @@ public:
     void updateStaminaLabel(long stamina, long maximum);
     void updateStaminaTimeLabel(long secondsToNextPoint);
 
-    bool showsStamina(long stamina) const { return lastStamina == stamina; }
-
 private:
     using Shown = std::optional<long>;
 
@@ -61,7 +59,6 @@ private:
     Shown lastHc;
     Shown lastSc1;
     Shown lastSc2;
-    Shown lastStamina;
     Shown lastSeconds;
 };
 

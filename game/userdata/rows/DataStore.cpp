@@ -118,6 +118,7 @@ void DataStore::reloadDataToCacheByType(std::string_view type)
 {
     if (Table* table = findTable(type))
         table->load();
+    ++revision;
 }
 
 JsonPtr DataStore::findByIdentifier(std::string_view type, std::string_view identifier) const
@@ -339,6 +340,7 @@ void DataStore::clearAllCache()
 {
     for (const std::string& type : getTypes())
         findTable(type)->cache.trimToSize(-1);
+    ++revision;
 }
 
 bool DataStore::dumpCacheToDatabase()
@@ -436,6 +438,14 @@ std::invoke_result_t<Work, DataStore::Table&> DataStore::withLoadedTable(std::st
     if (!table->dao)
         return {};
     return work(*table);
+}
+
+template <class Work>
+std::invoke_result_t<Work, DataStore::Table&> DataStore::withLoadedTable(std::string_view type, Work work)
+{
+    auto result = std::as_const(*this).withLoadedTable(type, std::move(work));
+    ++revision;
+    return result;
 }
 
 bool DataStore::writeRow(std::string_view type, std::string_view identifier, const JsonPtr& row, Write write, Room room)

@@ -30,7 +30,11 @@ public:
     // Empties the caches and loads all types side by side. Caches start at `cacheLimit` bytes and grow as they load.
     virtual void initAll(long cacheLimit);
     void prepareInitialize() { initialized = false; }
-    void cleanInitialize() { initialized = true; }
+    void cleanInitialize()
+    {
+        initialized = true;
+        ++revision;
+    }
     bool isInitialized() const { return initialized; }
 
     // A type registered later needs `initEach`, then `reloadDataToCacheByType`.
@@ -60,6 +64,9 @@ public:
 
     int getNumberOfIdentifier(std::string_view type) const;
     int getNumberOfIdentifier();
+
+    // Another number after every change, as soon as readers see it. Cheap enough to be asked at every frame.
+    uint64_t getRevision() const { return revision; }
 
     // The writes to use: they grow the cache. A row is an object or an array. `insert` only adds, and `update` refuses
     // a row that isn't cached. When the disk fails, the cache has the row all the same.
@@ -120,6 +127,9 @@ private:
     // Runs `work` as the type's only writer; false, null or "" when the type isn't loaded.
     template <class Work>
     std::invoke_result_t<Work, Table&> withLoadedTable(std::string_view type, Work work) const;
+    // The one that functions get which aren't const: whatever they do makes a new revision.
+    template <class Work>
+    std::invoke_result_t<Work, Table&> withLoadedTable(std::string_view type, Work work);
 
     bool writeRow(std::string_view type, std::string_view identifier, const JsonPtr& row, Write write, Room room);
     bool saveCaches(bool removesOthers);
@@ -127,6 +137,7 @@ private:
     mutable std::shared_mutex tablesMutex;
     std::map<std::string, std::unique_ptr<Table>, std::less<>> tables; // only ever added to, so a Table* stays valid
     std::atomic<bool> initialized = false;
+    std::atomic<uint64_t> revision = 0;
 };
 
 }

@@ -249,6 +249,9 @@ TEST_P(EnhancingOnce, AnotherUnitForgetsTheMaterialsAndAResultCanBeSkipped)
     EnhanceManager::getInstance()->showEnhanceTopScene();
     ASSERT_TRUE(waitFor<EnhanceTopScene>());
     screen.savePicture("enhance-top");
+    UserData::getInstance()->setLimitOfHoldingUnits(777);
+    screen.step();
+    EXPECT_TRUE(screen.shows(std::to_string(player.getUnitBoxSize()) + "/777"));
     choose("15", { "22" }, 0);
     screen.tap({ 99, 424 });
     screen.tap({ 224, 424 });

@@ -2,6 +2,8 @@
 #include "engine/scene/Director.h"
 #include "game/app/SceneBase.h"
 #include "game/app/web/WebViewLayer.h"
+#include "game/base/ColorUtil.h"
+#include "game/battle/rules/QuestStart.h"
 #include "game/master/duels/DeathPartyMaster.h"
 #include "game/master/story/ChapterMaster.h"
 #include "game/master/story/ScenarioMaster.h"
@@ -189,6 +191,22 @@ TEST(SectionMenu, TheFirstVisitToThePracticeRideIsALesson)
         screen.wait(0.6f);
         EXPECT_TRUE(UserSettings::isReadMultiPlayTutorialNovel("t_multi_02"));
         screen.findFront<QuestMenuLayer>()->removeFromParent();
+    }
+}
+
+TEST(SectionMenu, AQuestThatStaminaDoesntReachIsMarkedUntilItDoes)
+{
+    support::Screen screen;
+    putBook(screen, "20002");
+    const auto list = QuestMenuLayer::create(screen.token(), *QuestStart::of("20002"));
+    list->show();
+    const auto getColor = [&] {
+        screen.step();
+        return static_cast<MenuItemSimpleNode*>(list->getItemByIndex(0))->getBattleCountLabel()->getColor();
+    };
+    for (const bool isEnough : { false, true, false }) {
+        UserData::getInstance()->setStamina(isEnough ? 99 : 0);
+        EXPECT_EQ(getColor(), isEnough ? ColorUtil::normalStringColor() : ColorUtil::disabledStringColor());
     }
 }
 

@@ -34,6 +34,17 @@ protected:
         return header;
     }
 
+    // Of the main bar, as far as they can be seen.
+    static std::string getAmounts(const HeaderNode& header)
+    {
+        std::string shown;
+        for (int tag : { 3, 22, 12, 15, 10 }) {
+            if (auto* label = header.getMainNode()->child<Label>(tag); label->isVisible())
+                shown += label->getString() + " ";
+        }
+        return shown;
+    }
+
     void setRate(long seconds, const std::string& schedules = "")
     {
         support::Masters::put("stamina_recovery",
@@ -142,15 +153,28 @@ TEST_F(Header, EachModeShowsItsAmounts)
         { std::pair(SC1, "2,222 "), { SC2, "33 " }, { RING, "0 " }, { SC1_AND_RING, "2,222 0 " }, { NONE, "" },
             { HC, "11 " }, { NO_HOME, "11 " }, { USER_INFO, "" }, { RESULT, "" } }) {
         header->setCurrencyMode(mode);
-        std::string shown;
-        for (int tag : { 3, 22, 12, 15, 10 }) {
-            if (auto* label = header->getMainNode()->child<Label>(tag); label->isVisible())
-                shown += label->getString() + " ";
-        }
-        EXPECT_EQ(shown, amounts) << mode;
+        EXPECT_EQ(getAmounts(*header), amounts) << mode;
         EXPECT_EQ(header->getUserInfoNode()->isVisible(), mode == USER_INFO || mode == RESULT) << mode;
     }
     EXPECT_FALSE(header->getHomeButton()->isVisible());
+}
+
+TEST_F(Header, ItsAmountsFollowThePlayer)
+{
+    using enum HeaderNode::CurrencyMode;
+    const std::pair<HeaderNode::CurrencyMode, const char*> cases[] = { { HC, "56 " }, { SC1, "1,234 " },
+        { SC2, "78 " }, { RING, "90 " }, { SC1_AND_RING, "1,234 90 " } };
+    std::vector<Ref<HeaderNode>> headers;
+    for (const auto& [mode, amounts] : cases)
+        headers.push_back(add(mode));
+
+    player.setHC(56);
+    player.setSC(1234);
+    player.setSC2(78);
+    screen.device.put(UserData::TYPE_RING, player.getID(), R"({ "amount": 90 })");
+    screen.step();
+    for (size_t index = 0; index < headers.size(); ++index)
+        EXPECT_EQ(getAmounts(*headers[index]), cases[index].second) << cases[index].first;
 }
 
 TEST_F(Header, BackPopsTheSceneUnlessItMovesOrItsOwnerAnswers)

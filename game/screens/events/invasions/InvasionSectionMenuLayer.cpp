@@ -17,6 +17,7 @@
 #include "game/screens/story/playStory.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
+#include "game/ui/followUserData.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/userdata/clock/Schedule.h"
@@ -160,7 +161,7 @@ void InvasionSectionMenuLayer::setUpPanel()
         ScreenResolution::getOffsetXForSuperWideScreen() - ScreenResolution::getSuperWideScreenMarginLeft());
     addChild(loaded);
     setLeftMenuNode(loaded);
-    updatePanel();
+    followUserData(*panel, [this] { updatePanel(); });
 }
 
 void InvasionSectionMenuLayer::updatePanel()
@@ -260,13 +261,7 @@ void InvasionSectionMenuLayer::prepareQuests(AbsMenuLayer& menu, const Section&)
     if (!quests)
         return;
     quests->setIsSelectedMultiplay(isForRoom);
-    quests->setOnQuestOpened(whileAlive(this, [this] { onQuestOpened(); }));
-}
-
-void InvasionSectionMenuLayer::onQuestOpened()
-{
-    updatePanel();
-    switchTab(Tab::PLAYABLE);
+    quests->setOnQuestOpened(whileAlive(this, [this] { switchTab(Tab::PLAYABLE); }));
 }
 
 void InvasionSectionMenuLayer::show()

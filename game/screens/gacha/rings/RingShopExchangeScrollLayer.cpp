@@ -8,7 +8,6 @@
 #include "game/master/shops/rings/RingShopMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
-#include "game/screens/gacha/RingShopScene.h"
 #include "game/screens/gacha/rings/RingShopExchangeConfirmDialog.h"
 #include "game/screens/gacha/rings/RingShopUtil.h"
 #include "game/screens/units/UnitBoxExceedsMaxDialog.h"
@@ -215,8 +214,6 @@ void RingShopExchangeScrollLayer::sendExchange(const Item& item)
     request->addParam("item_id", item->getId());
     request->addParam("ring", item->getRow().price());
     LoadingLayer::send(request, whileAlive(this, [=, this](GameServerRequest&) {
-        if (auto* scene = runningSceneAs<RingShopScene>())
-            scene->updateHeader();
         showItemDialog(*item, tableText("gacha_ring_shop_exchange_complete"));
         showItems();
     }));

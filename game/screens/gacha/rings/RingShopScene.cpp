@@ -91,7 +91,7 @@ bool RingShopScene::init(const AssetToken& granted, const std::string& id, long 
     header->setTitleImage(TITLE);
     header->setOnBackButtonClicked([this] { return getIsGachaProcess(); });
     header->setOnHomeButtonClicked([this] { return getIsGachaProcess(); });
-    updateHeader();
+    header->setCurrencyMode(HeaderNode::RING);
 
     const auto background = UIBackgroundNode::create(token, HeaderType::Normal);
     background->setType(BACKGROUND);
@@ -122,11 +122,6 @@ void RingShopScene::selectTab(Tab selected)
     gachas->setVisible(selected == GACHA);
     exchange->setVisible(selected == EXCHANGE);
     exchange->scrollToTop();
-}
-
-void RingShopScene::updateHeader()
-{
-    header->setCurrencyMode(HeaderNode::RING);
 }
 
 void RingShopScene::onEnter()

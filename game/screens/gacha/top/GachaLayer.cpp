@@ -13,6 +13,7 @@
 #include "game/title/MaintenanceManager.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
+#include "game/ui/followUserData.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/scroll/PagerNode.h"
 #include "game/ui/widgets/Button.h"
@@ -107,7 +108,6 @@ bool GachaLayer::init(const AssetToken& granted, GachaEvents loop, const GachaSt
             } },
         { UPDATE_POCKET,
             [this](auto&) {
-                updatePocket();
                 for (int index = 0; index < carousel->getNodeCount(); ++index)
                     getPage(index)->updateContent();
                 events->notify(GachaEvent::UPDATED_POCKET);
@@ -120,6 +120,7 @@ bool GachaLayer::init(const AssetToken& granted, GachaEvents loop, const GachaSt
             } },
     };
     updatePage(state);
+    followUserData(*this, [this] { updatePocket(); });
     if (UserData::getInstance()->getCurrentTutorialType() != TutorialType::GACHA)
         scheduleOnce("greeting", SECONDS_BEFORE_GREETING, [this] { speak(VoiceEngine::SHOW_GACHA); });
     return true;
@@ -158,12 +159,6 @@ void GachaLayer::render(const GachaStatePtr& state)
 {
     GachaRenderableNode::render(state);
     getCurrentPage()->render(state);
-}
-
-void GachaLayer::onEnter()
-{
-    Node::onEnter();
-    updatePocket();
 }
 
 void GachaLayer::onResumed()

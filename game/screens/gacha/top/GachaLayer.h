@@ -16,7 +16,6 @@ public:
     bool init(const AssetToken& granted, GachaEvents loop, const GachaStatePtr& state);
 
     void render(const GachaStatePtr& state) override;
-    void onEnter() override;
     void onResumed();
 
     void setSelectedButton(GachaContentNode::Selected callback) { onSelected = std::move(callback); }

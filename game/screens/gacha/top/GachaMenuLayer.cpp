@@ -11,6 +11,7 @@
 #include "game/screens/gacha/GachaTopScene.h"
 #include "game/screens/gacha/RingShopScene.h"
 #include "game/screens/gacha/rings/RingShopExchangeScrollLayer.h"
+#include "game/ui/followUserData.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/menu/rows/MenuItemGachaImageNode.h"
 #include "game/ui/widgets/Button.h"
@@ -72,7 +73,8 @@ void GachaMenuLayer::onEnter()
         if (isOnStage())
             refreshItemNode();
     }));
-    updateRingShop();
+    if (ringShop)
+        ringShop->child(NEW_ITEMS)->setVisible(ringShopHasNewItem());
     AbsMenuLayer::onEnter();
 }
 
@@ -110,18 +112,13 @@ void GachaMenuLayer::addRingShop()
     ringShop->child<Label>(RINGS_CAPTION)->setString(tableText("gacha_ring_shop_user_ring"));
     ringShop->child<Label>(GEMS_CAPTION)->setString(tableText("gacha_ring_shop_user_hc"));
     ringShop->child<Button>(ENTER)->addTapHandler([this] { onRingShopEnterClicked(); });
+    followUserData(*ringShop, [this] {
+        const UserData* player = UserData::getInstance();
+        ringShop->child<Label>(RINGS)->setString(CurrencyUtil::getFormatedSc1(player->getRing()));
+        ringShop->child<Label>(GEMS)->setString(CurrencyUtil::getFormatedHcBalance(player->getHC()));
+    });
     addChild(ringShop);
     setLeftMenuNode(ringShop);
-}
-
-void GachaMenuLayer::updateRingShop()
-{
-    if (!ringShop)
-        return;
-    const UserData* player = UserData::getInstance();
-    ringShop->child<Label>(RINGS)->setString(CurrencyUtil::getFormatedSc1(player->getRing()));
-    ringShop->child<Label>(GEMS)->setString(CurrencyUtil::getFormatedHcBalance(player->getHC()));
-    ringShop->child(NEW_ITEMS)->setVisible(ringShopHasNewItem());
 }
 
 bool GachaMenuLayer::ringShopHasNewItem() const

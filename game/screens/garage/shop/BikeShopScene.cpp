@@ -46,7 +46,6 @@ bool BikeShopScene::init(const AssetToken& granted)
         return false;
     token = granted;
     const auto frame = buildEntranceFrame(FRAME, *this, token);
-    header = frame.header;
     tabs = frame.layout;
     const auto sets = BikeShopSetLayer::create(token);
     const auto parts = BikeShopPartsLayer::create(token);
@@ -77,7 +76,6 @@ void BikeShopScene::showTab(bool sets)
 
 void BikeShopScene::refresh()
 {
-    header->setCurrencyMode(HeaderNode::HC);
     setLayer->refresh();
     partsLayer->refresh();
 }

@@ -7,7 +7,6 @@ namespace korvan {
 
 class BikeShopPartsLayer;
 class BikeShopSetLayer;
-class HeaderNode;
 class LayoutLoaderNode;
 
 // The bike shop: a tab with whole bikes and one with main parts.
@@ -17,7 +16,7 @@ public:
     static void getRequiredContentAssets(AssetNames& files);
     bool init(const AssetToken& granted);
 
-    // After a purchase: the player's gems, and prices that depend on what was bought.
+    // After a purchase, on which prices may depend.
     void refresh();
 
     void onEnter() override;
@@ -27,7 +26,6 @@ private:
     void showTab(bool sets);
 
     AssetToken token;
-    HeaderNode* header = nullptr;
     engine::Ref<LayoutLoaderNode> tabs;
     BikeShopSetLayer* setLayer = nullptr;
     BikeShopPartsLayer* partsLayer = nullptr;

@@ -2,7 +2,7 @@
 
 #include "game/app/ScreenFrame.h"
 #include "game/app/unitbox/choosing.h"
-#include "game/base/StringResource.h"
+#include "game/app/unitbox/followUnitCount.h"
 #include "game/master/owned/Unit2.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/growth/enhancing/EnhanceBaseUnitLayer.h"
@@ -60,6 +60,7 @@ bool EnhanceMaterialScene::init(const AssetToken& assets)
 
     layout = FRAME.build(*this, token).layout;
     layout->hideChildren({ UNUSED });
+    followUnitCount(*layout->child<Label>(CAPACITY));
     layout->child<Button>(OK)->addTapHandler([this] { onOkPressed(); });
     layout->child<Button>(CLEAR)->addTapHandler([this] { onClearPressed(); });
     findUnitSide(*layout,
@@ -91,7 +92,7 @@ bool EnhanceMaterialScene::init(const AssetToken& assets)
     tabSwitchedCallback = [this](Tab tab) { openTab(tab); };
     const bool wasOnMaterials = UserSettings::getPrevChoiceTab(0) == static_cast<int>(Tab::Materials);
     onSwitchTab(wasOnMaterials && !isEnhanceLesson() ? Tab::Materials : Tab::Units, false);
-    updateView();
+    baseUnitLayer->updateView(true);
     contents = { layout, baseUnitLayer };
     fadeContents = { unitBoxLayer, materialBoxLayer };
     setUpAnimation();
@@ -146,15 +147,7 @@ void EnhanceMaterialScene::openTab(Tab tab)
 void EnhanceMaterialScene::onUnitPressed()
 {
     EnhanceUnitSelection::getInstance()->setMaterialUnits(getChosen(*unitBoxLayer, *materialBoxLayer));
-    updateView();
-}
-
-void EnhanceMaterialScene::updateView()
-{
     baseUnitLayer->updateView(true);
-    const auto* player = UserData::getInstance();
-    layout->child<Label>(CAPACITY)->setString(
-        tableText("common_number2", player->getUnitBoxSize(), player->getLimitOfHoldingUnits()));
 }
 
 void EnhanceMaterialScene::onOkPressed()
@@ -172,7 +165,7 @@ void EnhanceMaterialScene::onClearPressed()
     MenuSound::play(MenuSound::CANCEL);
     materialBoxLayer->resetCurrentIndex();
     EnhanceUnitSelection::getInstance()->clearMaterialsTemporary();
-    updateView();
+    baseUnitLayer->updateView(true);
     unitBoxLayer->clearCheck();
     materialBoxLayer->clearCheck();
 }

@@ -24,7 +24,6 @@ private:
     void takeOverChoice();
     void openTab(Tab tab);
     void onUnitPressed();
-    void updateView();
     void onOkPressed();
     void onClearPressed();
     void pointAtMaterial();

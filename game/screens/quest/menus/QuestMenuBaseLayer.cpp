@@ -13,6 +13,7 @@
 #include "game/screens/quest/QuestSupporterRequestManager.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/dialogs/MissionCheckDialog.h"
+#include "game/ui/followUserData.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
@@ -244,8 +245,10 @@ void QuestMenuBaseLayer::showCost(const Quest& quest, MenuItemSimpleNode& row) c
     const int cost = getStaminaCost(quest);
     row.setStaminaString(tableText("menu_quest_stamina", cost));
     row.setBattleCountString(tableText("menu_quest_battle_count", quest->getFbsQuest().quest_battles().size()));
-    row.setStaminaAndBattleColor(UserData::getInstance()->getStamina() >= cost ? ColorUtil::normalStringColor()
-                                                                               : ColorUtil::disabledStringColor());
+    followUserData(row, [cost, &row] {
+        const bool isInReach = UserData::getInstance()->getStamina() >= cost;
+        row.setStaminaAndBattleColor(isInReach ? ColorUtil::normalStringColor() : ColorUtil::disabledStringColor());
+    });
 }
 
 // Only the first row looks whether another event has begun.

@@ -3,7 +3,7 @@
 #include "game/assets/AssetToken.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/ui/widgets/Button.h"
-#include "game/userdata/rows/OwnRowWatch.h"
+#include "game/userdata/UserDataWatch.h"
 
 namespace korvan {
 
@@ -45,7 +45,7 @@ private:
     AssetToken token;
     LayoutLoaderNode* layout = nullptr;
     Callback dismissedCallback;
-    OwnRowWatch stored{ UserData::TYPE_RAID_COST };
+    UserDataWatch stored;
     long lastSecond = 0;
     Shown shown;
     int storedCost = -1;

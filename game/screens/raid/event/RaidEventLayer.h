@@ -2,7 +2,7 @@
 
 #include "engine/scene/Layer.h"
 #include "game/assets/AssetToken.h"
-#include "game/userdata/rows/OwnRowWatch.h"
+#include "game/userdata/UserDataWatch.h"
 
 namespace korvan {
 
@@ -79,7 +79,7 @@ private:
     CardCarousel* cards = nullptr;
     RaidCostIndicatorNode* gauge = nullptr;
     BlackCover* cover = nullptr;
-    OwnRowWatch shownRows{ UserData::TYPE_RAID_BATTLE, UserData::TYPE_RAID_POINT };
+    UserDataWatch shownRows;
     long shownAt = 0;
     int rescueCount = 0;
     bool hasCounts = false; // from the server, since the screen has opened

@@ -2,6 +2,7 @@
 
 #include "engine/text/Label.h"
 #include "game/base/StringResource.h"
+#include "game/ui/followUserData.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/ui/widgets/ProgressBarNode.h"
 #include "game/userdata/UserData.h"
@@ -22,10 +23,12 @@ StaminaLevel StaminaLevel::ofPlayer()
 
 void showStamina(LayoutLoaderNode& layout)
 {
-    const auto [current, maximum] = StaminaLevel::ofPlayer();
-    const char* text = current > maximum ? "common_stamina_overflow" : "common_number2";
-    layout.child<engine::Label>(VALUE)->setString(tableText(text, current, maximum));
-    layout.child<ProgressBarNode>(BAR)->setValue(maximum > 0 ? 100.f * current / maximum : 0);
+    followUserData(layout, [&layout] {
+        const auto [current, maximum] = StaminaLevel::ofPlayer();
+        const char* text = current > maximum ? "common_stamina_overflow" : "common_number2";
+        layout.child<engine::Label>(VALUE)->setString(tableText(text, current, maximum));
+        layout.child<ProgressBarNode>(BAR)->setValue(maximum > 0 ? 100.f * current / maximum : 0);
+    });
 }
 
 }

@@ -14,7 +14,7 @@ struct StaminaLevel {
     long maximum = 0;
 };
 
-// Shows it in the bar and the label that both dialogs have.
+// Keeps the bar and the label that both dialogs have at it.
 void showStamina(LayoutLoaderNode& layout);
 
 }

@@ -2,6 +2,7 @@
 
 #include "game/app/ScreenFrame.h"
 #include "game/app/openScreen.h"
+#include "game/app/unitbox/followUnitCount.h"
 #include "game/base/CurrencyUtil.h"
 #include "game/base/StringResource.h"
 #include "game/master/owned/Unit2.h"
@@ -61,6 +62,7 @@ bool UnitSellScene::init(const AssetToken& assets)
     frame.currencies = paysRings ? HeaderNode::SC1_AND_RING : HeaderNode::SC1;
     layout = frame.build(*this, token).layout;
     layout->hideChildren({ UNUSED });
+    followUnitCount(*layout->child<Label>(CAPACITY));
     layout->child<Button>(SELL)->addTapHandler([this] { onSellPressed(); });
     layout->child<Button>(CLEAR)->addTapHandler([this] { onClearPressed(); });
     findUnitSide(*layout,
@@ -151,11 +153,8 @@ UnitSellScene::Total UnitSellScene::calcTotal() const
 void UnitSellScene::updateLabels()
 {
     const Total total = calcTotal();
-    const auto* player = UserData::getInstance();
     layout->child<Label>(COINS)->setString(CurrencyUtil::getFormatedSc1(total.coins));
     layout->child<Label>(RINGS)->setString(CurrencyUtil::getFormatedSc1(total.rings));
-    layout->child<Label>(CAPACITY)->setString(
-        tableText("common_number2", player->getUnitBoxSize(), player->getLimitOfHoldingUnits()));
 }
 
 void UnitSellScene::onSellPressed()
