@@ -249,6 +249,7 @@ TEST_P(EnhancingOnce, AnotherUnitForgetsTheMaterialsAndAResultCanBeSkipped)
     EnhanceManager::getInstance()->showEnhanceTopScene();
     ASSERT_TRUE(waitFor<EnhanceTopScene>());
     screen.savePicture("enhance-top");
+    const Ref<Scene> firstScreen = runningScene();
     UserData::getInstance()->setLimitOfHoldingUnits(777);
     screen.step();
     EXPECT_TRUE(screen.shows(std::to_string(player.getUnitBoxSize()) + "/777"));
@@ -257,6 +258,10 @@ TEST_P(EnhancingOnce, AnotherUnitForgetsTheMaterialsAndAResultCanBeSkipped)
     screen.tap({ 224, 424 });
     ASSERT_TRUE(waitFor<EnhanceCheckScene>());
     EXPECT_TRUE(EnhanceUnitSelection::getInstance()->getMaterialUnits().empty());
+    ASSERT_TRUE(screen.tapText("Back"));
+    ASSERT_TRUE(waitFor<EnhanceTopScene>());
+    EXPECT_NE(runningScene(), firstScreen.get());
+    EXPECT_EQ(Director::getInstance().getSceneCount(), 2);
 
     auto* selection = EnhanceUnitSelection::getInstance();
     selection->setBaseUnit(std::make_shared<Unit2>("90", 20, 1, 0)); // on the circle of the rarest

@@ -130,6 +130,11 @@ bool EnhanceCheckScene::init(const AssetToken& granted)
     const auto frame = FRAME.build(*this, token);
     layout = frame.layout;
     header = frame.header.get();
+    header->setOnBackButtonClicked([this] {
+        if (!isShowingDialog())
+            EnhanceManager::getInstance()->showEnhanceTopScene();
+        return true;
+    });
     const auto panel = EnhanceBaseUnitLayer::create(token);
     baseUnitLayer = panel.get();
     addChild(panel, layout->getLocalZOrder());
