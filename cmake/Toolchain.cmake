@@ -10,8 +10,10 @@ set(CMAKE_CXX_COMPILER_LAUNCHER ${take_turn})
 find_program(CCACHE ccache)
 if(CCACHE)
     set(prefix CCACHE_PREFIX=${take_turn})
-    if(take_turn MATCHES " ") # where the cache would split it, so it looks for the name instead
-        set(prefix CCACHE_PREFIX=take-turn CCACHE_PATH=${CMAKE_SOURCE_DIR}/scripts)
+    if(take_turn MATCHES " ")
+        # The cache would split the path, so it looks for the name instead. Nor can it make the headers' paths relative, by
+        # which other checkouts would get what was compiled with the headers of this one: so it shares nothing.
+        set(prefix CCACHE_PREFIX=take-turn CCACHE_PATH=${CMAKE_SOURCE_DIR}/scripts CCACHE_NAMESPACE=${CMAKE_SOURCE_DIR})
     endif()
     # Paths are made relative and the precompiled header is known by its ".sum", so that all checkouts share results. The
     # compiler's own list of headers spares the cache a preprocessor run for each new result.
