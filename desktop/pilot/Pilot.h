@@ -17,7 +17,8 @@ namespace desktop {
 class Pilot {
 public:
     using Condition = std::function<bool()>;
-    static constexpr std::chrono::seconds PATIENCE{ 120 }; // only what never comes lasts so long, even on a busy machine
+    // Only what never comes lasts so long, even on a busy machine.
+    static constexpr std::chrono::seconds PATIENCE{ 120 };
 
     virtual ~Pilot() = default;
 

@@ -44,6 +44,7 @@ std::string_view text(const json_t* value);
 // number that is not finite) becomes JSON null.
 class Value {
 public:
+    // clang-format off
     Value(std::nullptr_t) { }
     Value(bool flag) : value(json_boolean(flag)) { }
     Value(std::integral auto number) : value(json_integer(static_cast<json_int_t>(number))) { }
@@ -53,6 +54,7 @@ public:
     Value(const char* text) : value(json_string(text)) { }
     Value(json_t* borrowed) : value(json_incref(borrowed)) { }
     Value(const JsonPtr& shared) : Value(shared.get()) { }
+    // clang-format on
 
     template <class Element>
     Value(const std::vector<Element>& elements) : value(json_array())

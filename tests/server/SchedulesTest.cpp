@@ -14,6 +14,7 @@ TEST(Schedules, TellWhenTheOpenWindowEnds)
     })");
     server::Tables tables(folder.path());
 
+    // The last schedule closes for good in the middle of its window.
     const struct {
         std::vector<std::string> ids;
         std::time_t time;
@@ -25,7 +26,7 @@ TEST(Schedules, TellWhenTheOpenWindowEnds)
         { { "daily" }, 14 * HOUR, 0 },
         { { "daily", "once" }, 14 * HOUR, 100 * HOUR },
         { { "two_days" }, 2 * HOUR, 13 * HOUR },
-        { { "two_days" }, 26 * HOUR, 31 * HOUR }, // closed for good in the middle of the window
+        { { "two_days" }, 26 * HOUR, 31 * HOUR },
     };
     for (const auto& [ids, time, end] : CASES)
         EXPECT_EQ(findWindowEnd(tables, ids, time), end) << testing::PrintToString(ids) << " at " << time;

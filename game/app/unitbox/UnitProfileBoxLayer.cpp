@@ -45,9 +45,14 @@ bool UnitProfileBoxLayer::init(const AssetToken& assets, FastScrollView* view, V
         UserSettings::isDefaultProfileSortInReverse());
     prepare();
 
+    const auto hold = [this](int index, auto) {
+        if (!onUnitLongPressed)
+            return false;
+        return onUnitLongPressed(findUnitByIndex(index));
+    };
     listenToCells(*this,
         {
-            .onHeld = [this](int index, auto) { return onUnitLongPressed && onUnitLongPressed(findUnitByIndex(index)); },
+            .onHeld = hold,
             .onTapped = [this](Point location) { onTapped(location); },
             .tapsMayStray = true,
         });

@@ -72,7 +72,8 @@ std::function<GachaHomePop()> HomeCampaignMessageMaster::getGachaHomePopSource()
         return [gacha] { return GachaHomePop{ true, GachaUtil::getCountGachaRestCountString(gacha->getRow()) }; };
     if (getBalloonStringType() == BalloonString::PERIOD && limit == WELCOME_PERIOD)
         return [gacha] {
-            return GachaHomePop{ false, GachaUtil::getWelcomeGachaTimeLimitStringFormat(gacha->getRow()) };
+            const std::string timeLeft = GachaUtil::getWelcomeGachaTimeLimitStringFormat(gacha->getRow());
+            return GachaHomePop{ false, timeLeft };
         };
     return silent;
 }

@@ -184,7 +184,9 @@ void MultiplayMatchingScene::showLobby()
     unschedule(GUARD);
     loadingMessage("succeeded");
     PhotonManager::getInstance()->setState(PhotonState::IN_LOBBY);
-    PhotonManager::getInstance()->callbacks = { .onDisconnected = whileAlive(this, [this] { showDisconnectDialog(); }) };
+    PhotonManager::getInstance()->callbacks = {
+        .onDisconnected = whileAlive(this, [this] { showDisconnectDialog(); }),
+    };
     if (wish.createRoomOnConnect)
         return createRoom(*wish.quest, wish.roomMessageId, wish.isRoomPublic);
     lobby->updateRoomList();

@@ -150,11 +150,11 @@ void BattleResultScene::addStampTray()
 
 void BattleResultScene::listenForTaps()
 {
-    addListener({ .onBegan = [](const Touch&) { return true; },
-        .onEnded = [this](const Touch& touch) {
-            if (!stamps || !stamps->getTouchedArea().contains(touch.location))
-                story->onTapped();
-        } });
+    const auto onTapped = [this](const Touch& touch) {
+        if (!stamps || !stamps->getTouchedArea().contains(touch.location))
+            story->onTapped();
+    };
+    addListener({ .onBegan = [](const Touch&) { return true; }, .onEnded = onTapped });
 }
 
 void BattleResultScene::onEnterTransitionDidFinish()

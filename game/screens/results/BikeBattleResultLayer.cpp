@@ -86,10 +86,11 @@ bool BikeBattleResultLayer::init(const AssetToken& granted, Quest finished)
     addPanels();
     if (!BikeState::getInstance()->getIsTrainingMode())
         setupMissionLayer();
-    addListener({ .swallows = true, .onBegan = [this](const Touch&) {
+    const auto onTapped = [this](const Touch&) {
         goNext();
         return true;
-    } });
+    };
+    addListener({ .swallows = true, .onBegan = onTapped });
     setVisible(false);
     return true;
 }

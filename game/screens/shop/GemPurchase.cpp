@@ -163,11 +163,10 @@ void GemPurchase::onSdkPayResult(const PayResult& result)
 void GemPurchase::verifyPaymentState(const UnfinishedPurchase& purchase, bool fromPurchase)
 {
     purchase.store();
-    HttpClient::getInstance()->send(
-        std::make_shared<CommitRequest>(purchase),
-        [=, this](CommitRequest& answered) {
-            onPurchaseCommitted(answered.getResponse().get(), purchase, fromPurchase);
-        },
+    const auto onAnswer = [=, this](CommitRequest& answered) {
+        onPurchaseCommitted(answered.getResponse().get(), purchase, fromPurchase);
+    };
+    HttpClient::getInstance()->send(std::make_shared<CommitRequest>(purchase), onAnswer,
         [=, this](CommitRequest& failed) { onCommitFailed(failed, purchase); });
 }
 

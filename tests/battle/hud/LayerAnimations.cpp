@@ -34,9 +34,10 @@ const contract::Rows ROWS{
     { { MultiSkill, TransformationMulti }, "scene:start myUnit otherUnit !showSkillName !hideSkillName !end" },
     { { TransformationMulti }, "!transformation" },
     { { BattleMotion },
-        "scene:skillAttack2 scene:skillAttack2WhiteEnd scene:skillAttack2Miss leaderUnit enemy skillAttackShoot skillBullet "
-        "scene!skillChargeStart scene!skillBulletPrepare scene!skillBulletShoot scene!startSkillWhiteIn scene!skillHit "
-        "scene!skillBlackFade scene!showSkillDamage scene!skillHitZoomOut scene!hideSkillDamage scene!skillAttackEnd" },
+        "scene:skillAttack2 scene:skillAttack2WhiteEnd scene:skillAttack2Miss leaderUnit enemy skillAttackShoot "
+        "skillBullet scene!skillChargeStart scene!skillBulletPrepare scene!skillBulletShoot scene!startSkillWhiteIn "
+        "scene!skillHit scene!skillBlackFade scene!showSkillDamage scene!skillHitZoomOut scene!hideSkillDamage "
+        "scene!skillAttackEnd" },
     { { SkillUnitRise, SkillCharge, SkillAttackShoot }, "!end" },
     { { SkillCharge }, "chargeAura:fire chargeAura:water chargeAura:forest chargeAura:light chargeAura:dark chargeAura:shoot" },
     { { SkillAttackShoot }, "effect:fire effect:water effect:forest effect:light effect:dark" },

@@ -48,12 +48,13 @@ RoomStamps::RoomStamps(const AssetToken& token, LayoutLoaderNode& layout)
     setOpen(false);
 
     // The open tray lies over the buttons of the cards.
-    layout.child(TRAY)->addListener({ .swallows = true, .onBegan = [this](const Touch& touch) {
+    const auto begin = [this](const Touch& touch) {
         const bool isMeant = isOpen && UIUtil::containLocation(this->layout.child(TRAY), touch.location);
         if (isMeant)
             press(touch.location);
         return isMeant;
-    } });
+    };
+    layout.child(TRAY)->addListener({ .swallows = true, .onBegan = begin });
 }
 
 void RoomStamps::update(float seconds)

@@ -29,10 +29,11 @@ public:
     void open(Callback onOpened = {}, float seconds = FADE_SECONDS)
     {
         turnBlack();
-        fade(engine::actions::fadeOut(seconds), [=, this] {
+        const auto finish = [=, this] {
             up = false;
             callIfSet(onOpened);
-        }, seconds);
+        };
+        fade(engine::actions::fadeOut(seconds), finish, seconds);
     }
 
     void turnBlack()

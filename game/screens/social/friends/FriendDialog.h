@@ -11,7 +11,7 @@ class FriendRequest;
 // Who another player is, and which units that player lends. The mode picks the question and its buttons; whoever opens
 // the dialog sets their callbacks, since it sends nothing itself.
 //
-//     FriendDialog::open(player, FriendDialog::SEND_REQUEST, [=](FriendDialog& dialog) { dialog.setYesCallback(...); });
+//     FriendDialog::open(player, FriendDialog::SEND_REQUEST, [=](auto& dialog) { dialog.setYesCallback(...); });
 class FriendDialog : public AbsDialog {
 public:
     enum Mode { NONE, DELETE, ACCEPT_REQUEST, DELETE_REQUEST, SEND_REQUEST, PROCESS_REQUEST };

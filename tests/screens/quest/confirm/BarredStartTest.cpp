@@ -40,7 +40,11 @@ protected:
     // Back to where the test began, by the back key alone.
     void leave()
     {
-        while (engine::runningScene() != entrance || findFront<AbsDialog>() || screen() || findFront<QuestMenuLayer>()) {
+        const auto isBack = [this] {
+            return engine::runningScene() == entrance && !findFront<AbsDialog>() && !screen()
+                && !findFront<QuestMenuLayer>();
+        };
+        while (!isBack()) {
             back();
             settle();
             wait(0.5f);
