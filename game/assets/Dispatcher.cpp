@@ -9,7 +9,7 @@ namespace autoasset {
 
 namespace {
 constexpr int ATTEMPTS = 3;
-constexpr int FAILURES_OF_A_CUT_LINE = 6; // with six transfers at a time, a silent host is given up after a minute
+constexpr int FAILURES_OF_A_CUT_LINE = 6;
 }
 
 struct Dispatcher::Job {
@@ -66,7 +66,7 @@ void Dispatcher::scheduleJob(
     }
 
     if (executing == 0)
-        failuresInARow = 0; // a new request is a new try
+        noteLife(); // a new request is a new try
 
     const auto job = std::make_shared<Job>(names.size(), std::move(onFile), std::move(onDone));
     bool isReordered = false;
@@ -131,7 +131,9 @@ void Dispatcher::endTransfer(const Work& work, bool success)
 {
     if (success && onFileDownloaded)
         onFileDownloaded(work.name);
-    failuresInARow = success ? 0 : failuresInARow + 1;
+    ++failuresInARow;
+    if (success)
+        noteLife();
     --executing;
     if (isCutOff())
         failQueued();
@@ -139,9 +141,16 @@ void Dispatcher::endTransfer(const Work& work, bool success)
     finishCancelling();
 }
 
+void Dispatcher::noteLife()
+{
+    failuresInARow = 0;
+    lastLife = std::chrono::steady_clock::now();
+}
+
+// A host that answers at once, though without the files, isn't gone: others may still arrive.
 bool Dispatcher::isCutOff() const
 {
-    return failuresInARow >= FAILURES_OF_A_CUT_LINE;
+    return failuresInARow >= FAILURES_OF_A_CUT_LINE && std::chrono::steady_clock::now() - lastLife >= patience;
 }
 
 void Dispatcher::failQueued()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <functional>
 #include <memory>
 #include <set>
@@ -10,8 +11,8 @@
 namespace autoasset {
 
 // Turns requests for sets of files (jobs) into downloads of single files (works): a file that several jobs need is
-// fetched once, the most urgent go first, only so many run at a time, and each gets three attempts. When one file after
-// another has failed, nothing gets through, and those that wait fail at once.
+// fetched once, the most urgent go first, only so many run at a time, and each gets three attempts. When nothing has
+// arrived for a minute and one file after another fails, those that wait fail at once.
 // Engine thread only. Any callback may call back into the dispatcher.
 class Dispatcher {
 public:
@@ -38,6 +39,8 @@ public:
     unsigned getConcurrentDownload() const { return concurrentDownload; }
 
     void setBeginFileDownloadCallback(Transfer callback) { transfer = std::move(callback); }
+    // How long nothing may arrive before the host counts as gone.
+    void setPatience(std::chrono::seconds value) { patience = value; }
     // Told of every file that has arrived, before the jobs that wait for it.
     void setFileDownloadedCallback(FileCallback callback) { onFileDownloaded = std::move(callback); }
 
@@ -53,6 +56,7 @@ private:
 
     static bool isLessUrgent(const std::shared_ptr<Work>& one, const std::shared_ptr<Work>& other);
     bool isCancelling() const { return !cancelCallbacks.empty(); }
+    void noteLife();
     bool isCutOff() const;
     std::shared_ptr<Work> takeMostUrgent();
     void dispatchNext();
@@ -72,6 +76,8 @@ private:
     std::vector<std::shared_ptr<Work>> queue; // a heap
     unsigned executing = 0;
     int failuresInARow = 0; // of files, since one has arrived
+    std::chrono::steady_clock::time_point lastLife;
+    std::chrono::seconds patience{ 60 };
     bool dispatching = false;
     std::vector<std::function<void()>> cancelCallbacks;
 };

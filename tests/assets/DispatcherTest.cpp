@@ -77,6 +77,14 @@ TEST_F(DispatcherTest, GivesUpOnAllOnceNothingGetsThroughAndBeginsAnewWhenAsked)
     std::set<std::string> names;
     for (char name = 'a'; name <= 'z'; ++name)
         names.insert({ name });
+
+    // As long as the host answers, each file is asked for.
+    schedule("quick", names);
+    while (!running.empty())
+        failAll();
+    EXPECT_EQ(started.size(), 3 * names.size());
+
+    dispatcher.setPatience(std::chrono::seconds(0));
     for (const char* order : { "A", "again" }) {
         started.clear();
         schedule(order, names);
@@ -86,7 +94,7 @@ TEST_F(DispatcherTest, GivesUpOnAllOnceNothingGetsThroughAndBeginsAnewWhenAsked)
         EXPECT_EQ(rounds, 4);
         EXPECT_EQ(started.size(), 3 * 6 + 5u);
     }
-    EXPECT_THAT(heard, ElementsAre("A failed", "again failed"));
+    EXPECT_THAT(heard, ElementsAre("quick failed", "A failed", "again failed"));
 }
 
 TEST_F(DispatcherTest, CancelsTheQueuedAtOnceAndWaitsForTheRunning)
