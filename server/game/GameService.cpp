@@ -86,8 +86,8 @@ Response GameService::answer(const Request& request)
     if (call.player) {
         const CallChain chain(world.store, call.player);
         chain.add(request);
-        if (response.status == 200)
-            chain.keepAnswer(request, canComeAgain(request.path) ? "" : response.body);
+        if (response.status == 200 && !canComeAgain(request.path))
+            chain.keepAnswer(request, response.body);
     }
     return save(response);
 }

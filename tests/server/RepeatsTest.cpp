@@ -43,6 +43,16 @@ TEST_F(Repeats, ACallWhoseAnswerWasLostIsCarriedOutOnceWhateverComesBeforeItIsSe
         { "nothing", [] {} },
         { "its answer is lost again", [&] { buyInVain(fault::lostAnswer()); } },
         { "it doesn't arrive", [&] { buyInVain(fault::noAnswer()); } },
+        { "the answer to another call is lost",
+            [&] {
+                server->script("friend/refresh", fault::lostAnswer(), 1);
+                EXPECT_FALSE(support::call("friend/refresh")->isSuccess());
+            } },
+        { "the answer to all the player's data is lost",
+            [&] {
+                server->script("user_data", fault::lostAnswer(), 1);
+                EXPECT_FALSE(support::call("user_data")->isSuccess());
+            } },
         { "another call is refused", [] { EXPECT_FALSE(support::call("bike/enhance")->isSuccess()); } },
         { "the server dies", [&] { server.emplace(folder.path("server.sqlite")); } },
     };

@@ -56,16 +56,16 @@ void CallChain::add(const Request& call) const
 
 void CallChain::keepAnswer(const Request& call, const std::string& answer) const
 {
-    const Row chain = store.open(CHAIN, playerId);
-    chain.set("asked", digestOf(call));
-    chain.set("answer", answer);
+    const Row answers = store.open(CHAIN, playerId).open("answers");
+    answers.set(digestOf(call), answer);
+    if (json_object_size(answers) > MOST_UNHEARD)
+        answers.erase(json_object_iter_key(json_object_iter(answers)));
 }
 
 std::string CallChain::findAnswer(const Request& call) const
 {
     const Row chain = find();
-    const bool isSentAgain = chain.text("earlier") == getNamed(call) && chain.text("asked") == digestOf(call);
-    return isSentAgain ? chain.text("answer") : "";
+    return chain.text("earlier") == getNamed(call) ? chain.object("answers").text(digestOf(call)) : "";
 }
 
 Row CallChain::find() const

@@ -19,7 +19,7 @@ public:
     // From here on a call may name this one.
     void add(const Request& call) const;
 
-    // Keeps what the call that was added last is to hear if it comes again, in place of an earlier answer.
+    // Keeps what the call that was added last is to hear if it comes again.
     void keepAnswer(const Request& call, const std::string& answer) const;
 
     // "" for a call that is to be carried out.
