@@ -114,7 +114,10 @@ TEST_P(InvasionMenu, AnInvasionIsNoLongerOpenWhenItsTimeIsOver)
         fmt::format(R"([{{ "id": "430001", "open_at": {}, "close_at": {} }}])", now - 60, now + 50));
     auto& menu = open();
     EXPECT_THAT(list(menu), testing::HasSubstr("4303"));
-    Time::getInstance()->setServerTime(std::to_string(now + 60));
+    for (const int second : { 50, 52 }) { // it still counts as open in the last one
+        Time::getInstance()->setServerTime(std::to_string(now + second));
+        screen.wait(1.5f);
+    }
     screen.wait(2);
     EXPECT_THAT(list(menu), testing::Not(testing::HasSubstr("4303")));
     screen.tapText("Later");

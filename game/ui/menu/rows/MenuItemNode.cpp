@@ -13,6 +13,7 @@ using namespace engine;
 
 namespace {
 constexpr int FRAME_Z = 2; // over a picture row's background
+constexpr int LAST_LOOKS = 2; // what ends is still open in a last second, in which no time is left
 }
 
 void MenuItemNode::getRequiredAssets(AssetNames& files)
@@ -89,6 +90,8 @@ bool MenuItemNode::updateTimeLeft()
     if (!describeTimeLeft || !scheduleLabel->isVisible())
         return false;
     const std::string text = describeTimeLeft();
+    if (text.empty() && ++looksAtEnd <= LAST_LOOKS)
+        return false;
     setScheduleString(text);
     return text.empty();
 }

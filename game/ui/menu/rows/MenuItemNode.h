@@ -23,7 +23,7 @@ public:
     virtual void setScheduleString(const std::string& text);
     // The time left of the first schedule that is open.
     void setScheduleString(const std::vector<std::string>& scheduleIds);
-    // Asks for the time left again. True when it has just run out.
+    // Asks for the time left again, once a second. True when it has run out.
     bool updateTimeLeft();
     void setBadgeCount(int count);
 
@@ -73,6 +73,7 @@ private:
     Node* completeSprite = nullptr;
     Label* scheduleLabel = nullptr;
     std::function<std::string()> describeTimeLeft;
+    int looksAtEnd = 0;
     Label* campaignMessageLabel = nullptr;
     Node* badgeHolder = nullptr;
     BadgeNode* badge = nullptr;
