@@ -22,8 +22,8 @@ TEST(GachaConfirm, NamesWhatThePressedDrawIsPaidWith)
         int draws;
         std::vector<std::string> texts;
     } CASES[] = {
-        { GachaUiType::SINGLE, 2500, 1, { "Price in Gems", "2,500", "Pay 2,500", "99,999" } },
-        { GachaUiType::MULTIPLE, 10, 10, { "Price in Gold Ticket", "Your Gold Ticket", "123,456" } },
+        { GachaUiType::SINGLE, 2500, 1, { "Price (Gems)", "2,500", "Pay 2,500", "99,999" } },
+        { GachaUiType::MULTIPLE, 10, 10, { "Price (Gold Ticket)", "You have (Gold Ticket)", "123,456" } },
     };
     for (const auto& each : CASES) {
         const auto dialog = GachaConfirmDialog::create(screen.token());
