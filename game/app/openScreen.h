@@ -8,14 +8,16 @@ namespace korvan {
 
 // Who wants a screen. One that locks itself until the screen is there also says how it is freed if none opens.
 struct Asker {
-    Asker(engine::Node* node, std::function<void()> free = {})
+    // `free` may capture the node: it isn't called once that has died.
+    Asker(engine::Node* node, const std::function<void()>& free = {})
         : node(node)
-        , free(std::move(free))
+        , free(engine::whileAlive(node, [free] { callIfSet(free); }))
     {
     }
-    // The scene in front.
+    // The scene in front. `free` belongs to somebody else, and is called even if the scene has died.
     explicit Asker(std::function<void()> free = {})
-        : Asker(engine::Director::getInstance().getFrontScene(), std::move(free))
+        : node(engine::Director::getInstance().getFrontScene())
+        , free(std::move(free))
     {
     }
 

@@ -251,6 +251,27 @@ TEST_F(Preparation, AScreenOpensOnlyWhileThePlayerWaitsForIt)
     }
 }
 
+TEST_F(Preparation, WhoAskedIsFreedWhenTheSceneHasGone)
+{
+    screen.allowInLog("tip_02");
+    server.script(pathOnHost("ui/tips/tip_02.png"), fault::notFound());
+    const struct {
+        const char* file;
+        std::function<void()> wait;
+    } CASES[] = {
+        { "ui/tips/tip_01.png", [] {} },
+        { "ui/tips/tip_02.png", [this] { awaitDialog(DOWNLOAD_FAILED); } },
+    };
+    for (const auto& each : CASES) {
+        bool isFree = false;
+        openScreen(Asker([&] { isFree = true; }), { each.file }, [](const AssetToken&) { ADD_FAILURE() << "opened"; });
+        each.wait();
+        EXPECT_FALSE(isFree);
+        screen.open(SceneBase::create());
+        EXPECT_TRUE(screen.waitUntil([&] { return isFree; })) << each.file;
+    }
+}
+
 TEST_F(Preparation, WithoutALayerThePlayerPlaysOn)
 {
     openGallery(false);
