@@ -1,5 +1,7 @@
 #include "game/app/loading/AssetDownloadLayer.h"
 
+#include "engine/input/Input.h"
+#include "game/platform/host/SystemControl.h"
 #include "game/ui/ZOrder.h"
 #include "game/ui/swallowTouches.h"
 
@@ -14,6 +16,19 @@ bool AssetDownloadLayer::init(const AssetToken& assetToken)
     setType(RICH_LOADING_TIPS_AND_PROGRESS);
     scheduleUpdate();
     return true;
+}
+
+void AssetDownloadLayer::onEnter()
+{
+    RichLoadingLayer::onEnter();
+    SystemControl::getInstance()->setPowerSavingMode(false);
+}
+
+void AssetDownloadLayer::onExit()
+{
+    RichLoadingLayer::onExit();
+    SystemControl::getInstance()->setPowerSavingMode(true);
+    engine::Input::getInstance().setEnabled(true);
 }
 
 void AssetDownloadLayer::update(float seconds)

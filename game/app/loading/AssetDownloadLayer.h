@@ -6,7 +6,8 @@
 namespace korvan {
 
 // What AssetFileUtils::prepareAssets lays over the scene while files download. Nothing gets past it, neither a touch
-// nor the back key. Tips come only when the wait turns out long, and only to a layer that has a token.
+// nor the back key; but when it goes, be it with its scene, the player can act again. Tips come only when the wait turns
+// out long, and only to a layer that has a token.
 class AssetDownloadLayer : public RichLoadingLayer, public Backable {
 public:
     // Tips start after the first time; a download that is nearly done by then gets until the second.
@@ -15,6 +16,8 @@ public:
     static constexpr int UNAVAILABLE_SKIP_PERCENTAGE = 70;
 
     bool init(const AssetToken& token);
+    void onEnter() override;
+    void onExit() override;
     void update(float seconds) override;
     void activateTips();
 

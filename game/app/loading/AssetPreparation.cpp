@@ -7,7 +7,6 @@
 #include "game/assets/AutoAsset.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
-#include "game/platform/host/SystemControl.h"
 #include "game/ui/dialogs/CommonDialog.h"
 
 #include <cmath>
@@ -84,15 +83,12 @@ void Attempt::showLayer(const AssetToken& layerToken)
     Input::getInstance().setEnabled(false);
     if (Scene* scene = runningScene())
         SceneBase::present(*scene, layer, ZOrder::TOP);
-    SystemControl::getInstance()->setPowerSavingMode(false);
 }
 
 void Attempt::removeLayer()
 {
-    if (!layer)
-        return;
-    std::exchange(layer, nullptr)->removeFromParent();
-    SystemControl::getInstance()->setPowerSavingMode(true);
+    if (const auto shown = std::exchange(layer, nullptr))
+        shown->removeFromParent();
 }
 
 void Attempt::showProgress(float fraction)

@@ -251,7 +251,7 @@ TEST_F(Preparation, AScreenOpensOnlyWhileThePlayerWaitsForIt)
     }
 }
 
-TEST_F(Preparation, WhoAskedIsFreedWhenTheSceneHasGone)
+TEST_F(Preparation, WhoAskedIsFreedAndThePlayerCanActWhenTheSceneHasGone)
 {
     screen.allowInLog("tip_02");
     server.script(pathOnHost("ui/tips/tip_02.png"), fault::notFound());
@@ -268,6 +268,8 @@ TEST_F(Preparation, WhoAskedIsFreedWhenTheSceneHasGone)
         each.wait();
         EXPECT_FALSE(isFree);
         screen.open(SceneBase::create());
+        EXPECT_TRUE(engine::Input::getInstance().isEnabled());
+        EXPECT_THAT(powerSaving(), testing::Not(testing::HasSubstr("OFF")));
         EXPECT_TRUE(screen.waitUntil([&] { return isFree; })) << each.file;
     }
 }
