@@ -21,10 +21,10 @@ void SceneBase::sendTutorialAPI(const std::string& gachaId, const std::string& k
     Callback retry = whileAlive(this, [=, this] { sendTutorialAPI(gachaId, key, value, onSuccess, returnHome); });
     auto onFailure = [=](const std::shared_ptr<HttpRequest>&) {
         auto onHandled = [=, errors = request->getErrors()](bool mayRepeat) {
-            if (!mayRepeat)
-                offerRetry(errors, retry);
-            else if (!returnHome)
+            if (mayRepeat)
                 retry();
+            else
+                offerRetry(errors, retry);
         };
         request->handleErrors(onHandled, returnHome, false, false);
     };

@@ -26,12 +26,12 @@ engine::Ref<CommonDialog> createMessage(const std::string& text, bool cancelable
 void updateMasterData(const Report& report, bool returnHome)
 {
     openers::pushMasterDataUpdate(returnHome, [=] {
-        // Popped first, so that a scene which the caller opens in answer isn't the one to go.
-        if (!returnHome)
-            engine::Director::getInstance().popScene();
-        callIfSet(report, true);
+        // Whoever asked goes with the old scenes. It may begin nothing any more.
         if (returnHome)
-            openers::returnToHome();
+            return openers::returnToHome();
+        // Popped first, so that a scene which the caller opens in answer isn't the one to go.
+        engine::Director::getInstance().popScene();
+        callIfSet(report, true);
     });
 }
 

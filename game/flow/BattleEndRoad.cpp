@@ -47,9 +47,9 @@ Director& director()
     return Director::getInstance();
 }
 
-LoadingLayer::AnswerCallback showingErrors(std::function<void(bool mayRepeat)> onShown)
+LoadingLayer::AnswerCallback showingErrors(std::function<void()> onShown)
 {
-    return [onShown](GameServerRequest& failed) { failed.handleErrors(onShown, true, false); };
+    return [onShown](GameServerRequest& failed) { failed.handleErrors([onShown](bool) { onShown(); }, true, false); };
 }
 
 }
@@ -207,11 +207,7 @@ void BattleEndRoad::showRankingResult()
 
 void BattleEndRoad::askForDuelResult()
 {
-    requestDuelResult([this] { showDuelResult(); }, showingErrors([this](bool hasUpdated) {
-        // An update of the master data goes home by itself.
-        if (!hasUpdated)
-            moveTo(DEATHPARTY_RESULT_END);
-    }));
+    requestDuelResult([this] { showDuelResult(); }, showingErrors(movingTo(DEATHPARTY_RESULT_END)));
 }
 
 void BattleEndRoad::showDuelResult()
@@ -258,7 +254,7 @@ void BattleEndRoad::requestRaidRewardEarn()
         raidRewardAnswer = answered.getResponse();
         moveTo(RAID_RESULT_REPLACE_SCENE);
     };
-    auto offerRetry = [this](bool) {
+    auto offerRetry = [this] {
         CommonDialog::createNotice(nullptr, tableText("dialog_retry_minus_one"), [this] {
             requestRaidRewardEarn();
         })->show();

@@ -42,7 +42,8 @@ public:
     bool updateUserData(JsonPtr root);
 
     // The standard way to show a failure; errors/FailurePlan.h decides what happens. `callback` may be empty; it
-    // receives true when the master data has been updated and the call may be repeated, false when it is given up.
+    // receives true when the master data has been updated and the call may be repeated, false when it is given up. It
+    // hears nothing when the way leads home, as after an update with `returnHome`, or to the title.
     // These two show dialogs, and so are defined in game/app/ServerErrorDialogs.cpp.
     void handleErrors(
         std::function<void(bool)> callback, bool returnHome = true, bool cancelable = true, bool silent = false);

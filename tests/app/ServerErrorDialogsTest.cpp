@@ -61,7 +61,7 @@ TEST_F(ServerErrorDialogsTest, ShowsEachErrorInTurnAndThenDoesWhatTheyAsk)
         { { 10400101, 10460107 }, {}, "givenUp" },
         { { 10380101, 10100101, 10440101, 10380101 },
             { { NO_STAMINA, true }, { MAINTENANCE, false }, { NO_STAMINA, false } }, "title" },
-        { { 10100101, 10100205 }, { { MAINTENANCE, false }, { MASTER_UPDATE, false } }, "update repeat returnToHome" },
+        { { 10100101, 10100205 }, { { MAINTENANCE, false }, { MASTER_UPDATE, false } }, "update returnToHome" },
         { { 10100203 }, { { "api_client_update_required_error_android", false } }, "givenUp" },
         { { 10300113 }, { { "api_maintenance_gacha", false } }, "returnToHome" },
         { { 10650113, 10380101 }, { { "api_raid_battle_limit_is_already_expired", false } }, "returnToHome" },

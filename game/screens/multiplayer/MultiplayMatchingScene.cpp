@@ -155,11 +155,7 @@ void MultiplayMatchingScene::refreshData()
     };
     const auto onFailed = [this](GameServerRequest& failed) {
         state.request(MatchingState::IDLE);
-        const auto giveUp = [](bool mayGoOn) {
-            if (!mayGoOn)
-                HomeScene::returnToHome();
-        };
-        failed.handleErrors(giveUp, true, false);
+        failed.handleErrors([](bool) { HomeScene::returnToHome(); }, true, false);
     };
     HttpClient::getInstance()->send(std::make_shared<GameServerRequest>("multi/quest/refresh_data"),
         whileAlive(this, onRefreshed), whileAlive(this, onFailed));

@@ -354,8 +354,8 @@ void DeathPartyReceiveInviteLayer::onRefused(GameServerRequest& failed)
 {
     const bool isFinal = !failed.getErrors().empty();
     playScene("receptionEnd", "receptionEnd");
-    failed.handleErrors(whileAlive(this, [this, isFinal](bool hasUpdated) {
-        if (isFinal && !hasUpdated)
+    failed.handleErrors(whileAlive(this, [this, isFinal](bool) {
+        if (isFinal)
             close();
     }));
 }

@@ -90,12 +90,7 @@ void RankingScene::request()
 {
     const auto own = RankingDetail::get(rankingId, UserData::getInstance()->getID());
     refreshRanking(rankingId, own ? own->getGroupId() : "", whileAlive(this, [this] { showLists(); }),
-        whileAlive(this, [this](bool mayRepeat) {
-            if (mayRepeat)
-                request();
-            else
-                Director::getInstance().popScene();
-        }));
+        whileAlive(this, [](bool) { Director::getInstance().popScene(); }));
 }
 
 void RankingScene::showLists()

@@ -132,10 +132,7 @@ void GachaScratchContentNode::onScratched(GameServerRequest& answered)
 void GachaScratchContentNode::onFailed(GameServerRequest& failed, int index)
 {
     const auto retry = whileAlive(this, [this, index] { requestScratch(index); });
-    const auto onHandled = [=, errors = failed.getErrors()](bool isHandled) {
-        if (!isHandled)
-            offerRetry(errors, retry);
-    };
+    const auto onHandled = [=, errors = failed.getErrors()](bool) { offerRetry(errors, retry); };
     failed.handleErrors(onHandled, true, false, true);
 }
 
