@@ -26,7 +26,11 @@ std::string onContentHost(const std::string& path)
 
 void fetch(const std::string& url, const std::function<void(SimpleHttpRequest&)>& onAnswer)
 {
-    HttpClient::getInstance()->send(std::make_shared<SimpleHttpRequest>(url), onAnswer, onAnswer);
+    const auto tell = [onAnswer](SimpleHttpRequest& answer) {
+        if (!answer.isFromEarlierVisit())
+            onAnswer(answer);
+    };
+    HttpClient::getInstance()->send(std::make_shared<SimpleHttpRequest>(url), tell, tell);
 }
 
 long timeAt(const JsonPtr& file, std::string_view key)

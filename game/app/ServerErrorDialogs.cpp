@@ -83,6 +83,8 @@ void showErrors(Action finish, Action onClosed, int index, std::vector<GameServe
 
 void GameServerRequest::handleErrors(Report callback, bool returnHome, bool cancelable, bool silent)
 {
+    if (isFromEarlierVisit())
+        return;
     const FailurePlan plan = FailurePlan::decide(*this, static_cast<bool>(callback), silent);
     Action finish = [=] { finishWith(plan.finish, callback, returnHome); };
 

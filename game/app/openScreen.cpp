@@ -1,6 +1,7 @@
 #include "game/app/openScreen.h"
 
 #include "game/assets/AssetFileUtils.h"
+#include "game/base/Visit.h"
 
 namespace korvan {
 
@@ -53,6 +54,7 @@ void replaceAllScenes(Ref<Scene> scene, Transition transition)
 void closeEveryWay()
 {
     fadingScene = Director::getInstance().getFrontScene();
+    Visit::endAll();
 }
 
 }

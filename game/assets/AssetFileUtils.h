@@ -18,8 +18,9 @@ public:
     static constexpr char SHEET_ENDING[] = ".plist";
 
     // Calls back once, with a token, when every file is on the device: at once if they all are, else after a download
-    // under a progress layer. Failures are shown and retried, never reported. `withoutLayerAssets` builds that layer
-    // from packaged files alone. It draws, so it is defined in game/app.
+    // under a progress layer. Failures are shown and retried, never reported; and once the player has been led to the
+    // title, nothing follows. `withoutLayerAssets` builds that layer from packaged files alone. It draws, so it is
+    // defined in game/app.
     static void prepareAssets(const AssetNames& files, const std::function<void(AssetToken)>& callback,
         bool withoutLayerAssets = false, bool withLoadingLayer = true);
 

@@ -49,6 +49,7 @@ void SceneManager::reset()
     forceReboot = false;
     dropOneLineMessages();
     setUserNameCheckCallback(nullptr);
+    Manager::reset();
 }
 
 bool SceneManager::isDayToDay(bool showsDialog)

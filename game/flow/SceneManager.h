@@ -21,7 +21,7 @@ public:
     static SceneManager* getInstance();
 
     void gameloop(float seconds) override;
-    void reset();
+    void reset() override;
 
     // Leads from the battle to the next place where the player chooses. The parameters stay until the next one ends.
     void startBattleEnd(std::shared_ptr<SceneParams> params);

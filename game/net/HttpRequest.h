@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/base/Visit.h"
+
 #include <atomic>
 #include <memory>
 #include <string>
@@ -30,6 +32,8 @@ public:
 
     int getStatus() const { return status; }
     bool isSuccess() const { return status == STATUS_SUCCESS; }
+    // Whether the player has been led to the title since it was made. Then nobody waits for the answer any more.
+    bool isFromEarlierVisit() const { return visit.isOver(); }
     const std::string& getUrl() const { return url; }
     const std::string& getResponseData() const { return responseData; }
     const std::string& getResponseHeaders() const { return responseHeaders; }
@@ -90,6 +94,7 @@ private:
     void transfer(const std::string* body);
 
     long stallSeconds = 30;
+    Visit visit;
 };
 
 // Notes a transfer's progress in its request; returns 0 to let it go on.

@@ -6,6 +6,7 @@
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AutoAsset.h"
 #include "game/base/StringResource.h"
+#include "game/base/Visit.h"
 #include "game/base/callIfSet.h"
 #include "game/ui/dialogs/CommonDialog.h"
 
@@ -24,6 +25,7 @@ struct Order {
     std::function<void(AssetToken)> callback;
     bool withoutLayerAssets;
     bool withLoadingLayer;
+    Visit visit = {};
 };
 
 // One try at an order. It is held by whatever it waits for: the download, or the dialog that offers the next try.
@@ -100,6 +102,8 @@ void Attempt::showProgress(float fraction)
 void Attempt::finish(bool success, const AssetToken& token)
 {
     hasFinished = true;
+    if (order.visit.isOver())
+        return;
     if (!success)
         return offerRetry(tableText("dialog_error_asset_download"));
 

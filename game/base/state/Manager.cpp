@@ -12,6 +12,12 @@ void Manager::gameloop(float seconds)
         groupMembers.advance(seconds);
 }
 
+void Manager::reset()
+{
+    for (Manager* manager : groupManagers.copy())
+        manager->reset();
+}
+
 template <class Entry>
 std::vector<Entry*> Manager::Group<Entry>::copy() const
 {

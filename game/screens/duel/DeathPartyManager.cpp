@@ -30,7 +30,7 @@ void DeathPartyManager::showReceiveInvitationCard(Callback onFinished)
         return;
     const auto holder = std::make_shared<Callback>(std::move(onFinished));
     underWay = holder;
-    agenda.once("showLetter", DELAY_SECONDS, [holder] { showLetter(holder); });
+    agenda.once("showLetter", DELAY_SECONDS, whileAlive(engine::runningScene(), [holder] { showLetter(holder); }));
 }
 
 }

@@ -5,8 +5,6 @@
 
 namespace korvan {
 
-class GameServerRequest;
-
 // Shows whose game the payment service is about to move to this device, and moves it when the player agrees. Its files
 // are in the package.
 class MigrationRequestDialog : public AbsDialog {
@@ -43,7 +41,7 @@ protected:
 
 private:
     engine::Ref<engine::Node> setupContent(LayoutLoader* loader) override;
-    void getMigrationUser(const Callback& onFound, const Callback& onFailure);
+    void showWithPlayer(int zOrder);
 
     Callback successCallback;
 };

@@ -200,7 +200,7 @@ void OtherMenuLayer::requestUnfinishedOrder()
         CommonDialog::create(assets, tableText("dialog_error_unknown_needs_retry", code))->show();
         cover->dismiss();
     };
-    storvex::Payment::getInstance()->queryUnfinishedOrder(onOrder, onFailure);
+    storvex::Payment::getInstance()->queryUnfinishedOrder(whileAlive(this, onOrder), whileAlive(this, onFailure));
 }
 
 void OtherMenuLayer::offerTitle()

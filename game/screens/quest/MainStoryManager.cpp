@@ -79,6 +79,7 @@ MainStoryManager::MainStoryManager()
 
 void MainStoryManager::reset()
 {
+    Manager::reset();
     state = {};
     state.request(State::READY);
     selected = {};

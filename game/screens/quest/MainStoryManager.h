@@ -115,11 +115,11 @@ public:
     static std::string getLastQuestAtScenario(const std::string& scenarioId);
 
     void gameloop(float seconds) override;
+    void reset() override;
 
 private:
     MainStoryManager();
 
-    void reset();
     void forgetLastPlayed();
     State request(State next);
     State stepChapter(State step);

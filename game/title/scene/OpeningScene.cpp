@@ -178,7 +178,7 @@ bool OpeningScene::init(bool followsOpening)
     title.isReturnFromOpening = followsOpening;
     setSkipReboot(true);
     SdkJniHelper::getInstance()->setGoToTitleCallBack({});
-    SceneManager::getInstance()->setForceReboot(false);
+    SceneManager::getInstance()->reset();
     SceneManager::getInstance()->resetRentalUnitMap();
     BattleResultManager::getInstance()->reset(true);
     DeckManager::getInstance()->reset();

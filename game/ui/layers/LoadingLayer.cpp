@@ -72,7 +72,8 @@ void LoadingLayer::setMessageAndStatue(const std::string& message, const std::st
 LoadingLayer::RequestCallback LoadingLayer::dismissingAfter(RequestCallback callback)
 {
     return [callback, layer = weak(this)](const std::shared_ptr<HttpRequest>& request) {
-        callIfSet(callback, request);
+        if (!request->isFromEarlierVisit())
+            callIfSet(callback, request);
         if (auto shown = layer.lock())
             shown->dismiss();
     };

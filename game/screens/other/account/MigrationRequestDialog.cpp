@@ -1,5 +1,6 @@
 #include "game/screens/other/MigrationRequestDialog.h"
 
+#include "engine/scene/Director.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/LocalState.h"
 #include "game/base/CurrencyUtil.h"
@@ -7,7 +8,6 @@
 #include "game/base/callIfSet.h"
 #include "game/master/row/JsonFields.h"
 #include "game/net/GameServerRequest.h"
-#include "game/net/HttpClient.h"
 #include "game/platform/storvex/KeywordFilter.h"
 #include "game/platform/storvex/Payment.h"
 #include "game/screens/other/MigrationConfirmDialog.h"
@@ -67,45 +67,27 @@ void MigrationRequestDialog::setVerifyResult(const storvex::MigrationCodeVerifyR
     verifyResult = result;
 }
 
+// The "time" call starts the chain of signatures afresh, which this device may have no part in yet.
 void MigrationRequestDialog::show(int zOrder)
 {
-    const auto cover = LoadingLayer::create();
-    cover->show();
-    const Ref<MigrationRequestDialog> self(this);
-    getMigrationUser(
-        [=] {
-            cover->dismiss();
-            self->AbsDialog::show(zOrder);
-        },
-        [=] { cover->dismiss(); });
+    const auto time = std::make_shared<GameServerRequest>("time");
+    time->setForceBlankSignature();
+    LoadingLayer::send(time, [=, self = Ref(this)](GameServerRequest&) { self->showWithPlayer(zOrder); });
 }
 
-// The "time" call starts the chain of signatures afresh, which this device may have no part in yet.
-void MigrationRequestDialog::getMigrationUser(const Callback& onFound, const Callback& onFailure)
+void MigrationRequestDialog::showWithPlayer(int zOrder)
 {
-    const auto fail = [=](GameServerRequest& failed) {
-        failed.handleErrors(nullptr);
-        onFailure();
-    };
-    const auto read = [=, self = Ref<MigrationRequestDialog>(this)](GameServerRequest& answer) {
+    const auto request = std::make_shared<GameServerRequest>("user/search");
+    request->addParam("user_id", verifyResult.sourceXUID());
+    LoadingLayer::send(request, [=, self = Ref(this)](GameServerRequest& answer) {
         const JsonFields user = JsonFields(answer.getResponse()).object("user");
-        if (!user.has("name")) {
-            CommonDialog::create(nullptr, tableText("dialog_migration_error_09"))->show();
-            return onFailure();
-        }
+        if (!user.has("name"))
+            return CommonDialog::create(nullptr, tableText("dialog_migration_error_09"))->show();
         const storvex::MigrationCodeVerifyResult& source = self->verifyResult;
         self->showPerson({ source.sourceXUID(), user.text("name"), user.integer("level"),
             static_cast<long>(source.balance().total()) });
-        onFound();
-    };
-    const auto search = [=, id = verifyResult.sourceXUID()](GameServerRequest&) {
-        const auto request = std::make_shared<GameServerRequest>("user/search");
-        request->addParam("user_id", id);
-        HttpClient::getInstance()->send(request, read, fail);
-    };
-    const auto time = std::make_shared<GameServerRequest>("time");
-    time->setForceBlankSignature();
-    HttpClient::getInstance()->send(time, search, fail);
+        self->AbsDialog::show(zOrder);
+    });
 }
 
 void MigrationRequestDialog::onAccepted()
@@ -134,11 +116,12 @@ void MigrationRequestDialog::requestMigration(
         becomePlayer(source.sourceXUID());
         onEnd(true);
     };
-    storvex::Payment::getInstance()->requestMigration(source, finish, [=](int, const std::string&) {
+    const auto refuse = [=](int, const std::string&) {
         cover->dismiss();
         CommonDialog::create(nullptr, tableText("dialog_migration_error_08"))->show();
         onEnd(false);
-    });
+    };
+    storvex::Payment::getInstance()->requestMigration(source, finish, whileAlive(runningScene(), refuse));
 }
 
 }
