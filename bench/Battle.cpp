@@ -37,7 +37,8 @@ double megabytesInUse()
 }
 
 // Neither side falls, so the fight lasts. A frame's time holds `afterFrame`, but not `prepare`.
-std::vector<double> timeFrames(BattleScreen& screen, int minutes, const std::function<void()>& afterFrame,
+std::vector<double> timeFrames(
+    BattleScreen& screen, int minutes, const std::function<void()>& afterFrame,
     const std::function<void()>& prepare = [] {})
 {
     std::vector<double> frames;

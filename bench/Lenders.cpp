@@ -43,6 +43,7 @@ MEASUREMENT(Lenders)
             shown = lenders;
             FriendSort::sort(shown, RentalUnitType::FREE, type, false);
         });
-        bench::limit("Filtering 100 lenders by a quest's rule and seven switches, and sorting them all", seconds, BUDGET);
+        bench::limit(
+            "Filtering 100 lenders by a quest's rule and seven switches, and sorting them all", seconds, BUDGET);
     }
 }

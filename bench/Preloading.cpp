@@ -47,8 +47,7 @@ std::string lender(int index)
     const int leader = 7 * index;
     const std::string lent = listOf(std::size(SLOTS),
         [&](int slot) { return fmt::format(R"("rental_unit_{}": {})", SLOTS[slot], unit(leader + 1 + slot)); });
-    return fmt::format(
-        R"({{ "id": "r{}", "leader_unit": {}, "rental_unit": {{ {} }} }})", index, unit(leader), lent);
+    return fmt::format(R"({{ "id": "r{}", "leader_unit": {}, "rental_unit": {{ {} }} }})", index, unit(leader), lent);
 }
 
 void fillBoxes(support::Device& device)
@@ -80,6 +79,6 @@ MEASUREMENT(Preloading)
     for (int round = 1; round < ROUNDS; ++round)
         std::ranges::transform(
             frames, timeFrames(), frames.begin(), [](double one, double other) { return std::min(one, other); });
-    bench::limit("The longest frame of preloading, with 500 units, 15 decks and 50 lenders", std::ranges::max(frames),
-        BUDGET);
+    bench::limit(
+        "The longest frame of preloading, with 500 units, 15 decks and 50 lenders", std::ranges::max(frames), BUDGET);
 }

@@ -26,7 +26,7 @@ void putRiders(int count)
         RankingDetail(json::object({ { "ranking_id", RANKING }, { "user_id", fmt::format("r{}", rank) },
                                        { "name", fmt::format("Rider {}", rank) }, { "score", 1000 * (count - rank) },
                                        { "rank", rank }, { "leader_unit_master_id", std::to_string(rank % 5 + 1) } })
-                .get())
+                          .get())
             .save();
     }
 }

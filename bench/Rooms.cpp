@@ -65,7 +65,8 @@ public:
                 opened += decode(packet, ANSWER_LIMITS)->kind == Kind::CREATED;
             if (news != Socket::News::CONNECTED)
                 return;
-            socket->send(peer, encode({ Kind::HELLO, { { APPLICATION, RelayPeer::APPLICATION }, { VERSION, version } } }));
+            socket->send(
+                peer, encode({ Kind::HELLO, { { APPLICATION, RelayPeer::APPLICATION }, { VERSION, version } } }));
             socket->send(peer, encode({ Kind::SELECT_REGION, { { NAME, "cn" } } }));
             socket->send(peer, encode({ Kind::CREATE_ROOM, next }));
         });

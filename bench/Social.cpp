@@ -20,7 +20,8 @@ void fillMailbox(support::Screen& screen, int count)
     UserData::getInstance()->deleteByType(UserData::TYPE_MAIL);
     for (int id = 1; id <= count; ++id)
         screen.device.put(UserData::TYPE_MAIL, std::to_string(id),
-            fmt::format(R"({{ "id": "{0}", "title": "Letter {0}", "sender_id": "1", "can_read_at": "{0}", "hc": 1 }})", id));
+            fmt::format(
+                R"({{ "id": "{0}", "title": "Letter {0}", "sender_id": "1", "can_read_at": "{0}", "hc": 1 }})", id));
     UserData::getInstance()->updateMailCount();
 }
 
@@ -63,8 +64,9 @@ MEASUREMENT(FriendList)
     support::Screen screen;
     std::vector<std::shared_ptr<Friend>> friends;
     for (int id = 0; id < 100; ++id) {
-        const auto row = support::parseJson(fmt::format(
-            R"({{ "id": "{0}", "name": "Rider {0}", "leader_unit": {{ "a": "1", "g": "{1}", "b": 20 }} }})", id, id % 20 + 1));
+        const auto row = support::parseJson(
+            fmt::format(R"({{ "id": "{0}", "name": "Rider {0}", "leader_unit": {{ "a": "1", "g": "{1}", "b": 20 }} }})",
+                id, id % 20 + 1));
         friends.push_back(Friend::create(row.get()));
     }
     const double seconds = bench::fastestOf(ROUNDS, [&] {

@@ -1,5 +1,5 @@
-// Every area as a player sees it: how long the engine thread works on a frame in which a screen opens, and what stays in
-// memory. A new area's walk and its button on the home are part of this by themselves.
+// Every area as a player sees it: how long the engine thread works on a frame in which a screen opens, and what stays
+// in memory. A new area's walk and its button on the home are part of this by themselves.
 #include "bench/Comparison.h"
 #include "desktop/pilot/Walk.h"
 #include "engine/dispatch/Group.h"
@@ -106,8 +106,8 @@ std::optional<Frames> timeWalk(const std::string& name)
     return frames;
 }
 
-// The machine's other work slows a thread down even by its own clock. So a walk that breaks off or exceeds the budget is
-// played again, and the best frames count.
+// The machine's other work slows a thread down even by its own clock. So a walk that breaks off or exceeds the budget
+// is played again, and the best frames count.
 std::optional<Frames> timeWalkAtItsBest(const std::string& name)
 {
     std::optional<Frames> best;

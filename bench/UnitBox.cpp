@@ -41,7 +41,8 @@ double timeScrolling(support::Screen& screen, int count)
     const float top = view->getScrollLayer()->getPositionY();
     return bench::fastestOf(ROUNDS, [&] {
         for (int frame = 0; frame < FRAMES; ++frame) {
-            view->scrollToPoint({ 0, top + 10.f * static_cast<float>(FRAMES / 2 - std::abs(frame - FRAMES / 2)) }, false);
+            view->scrollToPoint(
+                { 0, top + 10.f * static_cast<float>(FRAMES / 2 - std::abs(frame - FRAMES / 2)) }, false);
             screen.step();
         }
     }) / FRAMES;
@@ -54,7 +55,8 @@ MEASUREMENT(UnitBox)
     support::Screen screen;
     fillBox(screen, FULL_BOX);
     open(screen);
-    bench::limit("Opening a unit box of 2,000, up to its first frame", bench::fastestOf(ROUNDS, [&] { open(screen); }), 0.030);
+    bench::limit(
+        "Opening a unit box of 2,000, up to its first frame", bench::fastestOf(ROUNDS, [&] { open(screen); }), 0.030);
 
     auto* units = screen.findFront<UnitBoxControlLayer>();
     bool inReverse = false;

@@ -72,8 +72,8 @@ inline std::function<void(std::shared_ptr<HttpRequest>, RequestCallback onSucces
     sendBehindLoadingLayer;
 
 // A yes/no dialog. It stays open after the answer until `dismiss` is called.
-inline std::function<void(std::string title, std::string message,
-    std::function<void(bool isYes, std::function<void()> dismiss)> onAnswer)>
+inline std::function<void(
+    std::string title, std::string message, std::function<void(bool isYes, std::function<void()> dismiss)> onAnswer)>
     askToSendBattleLog;
 
 // The battle

@@ -153,7 +153,8 @@ Font readFont(const Line& line, const Looks& looks, const std::u32string& usedCh
     font.bottomColor = palette.value(options.take("bottom", font.color));
     font.outlineColor = palette.value(options.take("outline", "night"));
     if (const auto icon = options.take("icon")) { // such as "b forest"
-        const Drawing drawing = { { "", "icon" }, { "", icon->substr(2) }, { "line", fmt::to_string(font.outlineWidth) } };
+        const Drawing drawing = { { "", "icon" }, { "", icon->substr(2) },
+            { "line", fmt::to_string(font.outlineWidth) } };
         font.iconCharacter = static_cast<unsigned char>(icon->front());
         font.icon = looks.draw(drawing, { font.size, font.size }, font.name);
     }

@@ -65,8 +65,7 @@ int offer(const std::string& kind, const std::string& token, const std::string& 
     notice->addParam("kind", kind);
     notice->addParam("user_id", UserData::getInstance()->getID());
     notice->addParam("device_id", deviceId);
-    return ask(
-        notice, [=](const JsonFields&) { tell(succeed); }, fail, ACCOUNT_IS_TAKEN);
+    return ask(notice, [=](const JsonFields&) { tell(succeed); }, fail, ACCOUNT_IS_TAKEN);
 }
 
 int find(const std::string& token, auto succeed, auto fail, int refusal)

@@ -132,7 +132,9 @@ void Host::defineModeration()
     const auto isRestricted = [](const HostCall& call) {
         return call.arguments[0].text().find("gloom") != std::string::npos;
     };
-    const auto tell = [](int result) { callNative(STORVEX_MODERATION_ENTRY(FilterListener, nativeOnCompleted), result); };
+    const auto tell = [](int result) {
+        callNative(STORVEX_MODERATION_ENTRY(FilterListener, nativeOnCompleted), result);
+    };
     const auto answering = [this](auto successEntry, auto failureEntry, auto... values) {
         return scripted(Service::MODERATION, delivering(successEntry, values...), refusing(failureEntry));
     };

@@ -16,6 +16,4 @@ int tell(auto entry, const auto&... values)
 // A row for Host::defineOperations. `work` tells the game of its success, or returns the code of a refusal, which goes
 // to the same listener.
 #define OPERATION(PART, method, parameters, listener, work)                                                            \
-    {                                                                                                                  \
-        method, parameters, #listener, serving(work, STORVEX_##PART##_ENTRY(listener, nativeOnFailure))                \
-    }
+    { method, parameters, #listener, serving(work, STORVEX_##PART##_ENTRY(listener, nativeOnFailure)) }

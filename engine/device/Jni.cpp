@@ -46,8 +46,8 @@ jclass findClass(JNIEnv* env, const std::string& path)
     std::ranges::replace(name, '/', '.');
     const Object text(newString(env, name));
     const Object loaderClass(env->GetObjectClass(loader));
-    jmethodID load = env->GetMethodID(
-        static_cast<jclass>(loaderClass.get()), "loadClass", "(Ljava/lang/String;)Ljava/lang/Class;");
+    jmethodID load =
+        env->GetMethodID(static_cast<jclass>(loaderClass.get()), "loadClass", "(Ljava/lang/String;)Ljava/lang/Class;");
     jobject found = env->CallObjectMethod(loader, load, text.get());
     return clearException(env) ? nullptr : static_cast<jclass>(found);
 }

@@ -115,8 +115,7 @@ void TextureCache::remove(const Texture* texture)
 
 void TextureCache::removeUnused()
 {
-    std::erase_if(
-        textures, [](const auto& entry) { return dropIf(entry, entry.second->getReferenceCount() == 1); });
+    std::erase_if(textures, [](const auto& entry) { return dropIf(entry, entry.second->getReferenceCount() == 1); });
 }
 
 void TextureCache::removeAll()

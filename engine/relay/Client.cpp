@@ -141,8 +141,7 @@ void Client::takeInRoom(const Message& message)
     case Kind::PLAYER_LEFT: return takeDeparture(player, fields.getBool(IS_INACTIVE));
     case Kind::EVENT:
         if (room->players.contains(player))
-            listener.customEventAction(
-                player, static_cast<unsigned char>(fields.getInt(CODE)), fields.get(CONTENT));
+            listener.customEventAction(player, static_cast<unsigned char>(fields.getInt(CODE)), fields.get(CONTENT));
         return;
     case Kind::ROOM_CHANGED: return room->takeChangeOfAnother(fields);
     case Kind::CHANGE_CONFIRMED: return room->confirmOwnChange();

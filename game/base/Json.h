@@ -57,13 +57,17 @@ public:
     // clang-format on
 
     template <class Element>
-    Value(const std::vector<Element>& elements) : value(json_array())
+    Value(const std::vector<Element>& elements)
+        : value(json_array())
     {
         for (const Element& element : elements)
             json_array_append(value, Value(element).get());
     }
 
-    Value(const Value& other) : Value(other.value) { }
+    Value(const Value& other)
+        : Value(other.value)
+    {
+    }
     Value& operator=(const Value&) = delete;
     ~Value() { json_decref(value); }
 
@@ -97,8 +101,15 @@ public:
         bool operator==(const Iterator&) const = default;
     };
 
-    explicit items(const json_t* borrowed) : array(borrowed) { }
-    explicit items(JsonPtr shared) : array(shared.get()), owner(std::move(shared)) { }
+    explicit items(const json_t* borrowed)
+        : array(borrowed)
+    {
+    }
+    explicit items(JsonPtr shared)
+        : array(shared.get())
+        , owner(std::move(shared))
+    {
+    }
 
     Iterator begin() const { return { array, 0 }; }
     Iterator end() const { return { array, json_array_size(array) }; }
@@ -123,8 +134,15 @@ public:
         bool operator==(const Iterator&) const = default;
     };
 
-    explicit members(json_t* borrowed) : object(borrowed) { }
-    explicit members(JsonPtr shared) : object(shared.get()), owner(std::move(shared)) { }
+    explicit members(json_t* borrowed)
+        : object(borrowed)
+    {
+    }
+    explicit members(JsonPtr shared)
+        : object(shared.get())
+        , owner(std::move(shared))
+    {
+    }
 
     Iterator begin() const { return { object, json_object_iter(object) }; }
     Iterator end() const { return { object, nullptr }; }

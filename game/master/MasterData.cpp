@@ -36,8 +36,8 @@ void MasterData::initAll(long cacheSize)
     MasterGeneration::advance();
 }
 
-// Answers with those of the delivered tables. The others are made here where they are missing, which waits for the disk:
-// so side by side.
+// Answers with those of the delivered tables. The others are made here where they are missing, which waits for the
+// disk: so side by side.
 std::vector<std::shared_ptr<IDAOCreater>> MasterData::bindJsonTables()
 {
     const std::string folder = getFolderOfVersion(version);

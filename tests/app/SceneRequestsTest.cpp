@@ -69,7 +69,7 @@ TEST_F(SceneRequestsTest, AfterAnUpdateTutorialProgressIsSentAgainUnlessTheGameG
     };
     for (bool returnHome : { false, true }) {
         screen.server.script(PROGRESS, fault::error(10100205), 1);
-            scene->sendTutorialAPI("", noting("sent"), returnHome);
+        scene->sendTutorialAPI("", noting("sent"), returnHome);
         ASSERT_TRUE(screen.answer("api_master_update_required_error"));
         EXPECT_FALSE(screen.findFront<LoadingLayer>());
     }

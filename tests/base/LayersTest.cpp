@@ -106,7 +106,8 @@ std::set<std::string> openersCalledFromBelow()
         const std::string text = textOf(source);
         for (size_t at = 0; (at = text.find(CALL, at)) != text.npos;) {
             at += CALL.size();
-            const auto end = std::find_if_not(text.begin() + at, text.end(), [](char each) { return std::isalnum(each); });
+            const auto end =
+                std::find_if_not(text.begin() + at, text.end(), [](char each) { return std::isalnum(each); });
             called.emplace(text.begin() + at, end);
         }
     }

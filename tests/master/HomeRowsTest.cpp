@@ -55,7 +55,7 @@ struct HomeRows : testing::Test {
             "loginbonus_reward_unit_multi": { "text": "{1} of {0}" }, "loginbonus_reward_raid_item": { "text": "{1} {0}" },
             "loginbonus_reward_gacha_ticket": { "text": "{0}, {1}" },
             "dialog_daily_sign_item_description6": { "text": "A gold draw" } })")
-                                                .get());
+                .get());
     }
 
     support::Device device;

@@ -46,7 +46,8 @@ public:
         return true;
     }
 
-    // What the VM, the sanitizers and the game had to complain of, once the VM has ended by itself, with its input open.
+    // What the VM, the sanitizers and the game had to complain of, once the VM has ended by itself, with its input
+    // open.
     std::string end()
     {
         if (orders && order("end")) {

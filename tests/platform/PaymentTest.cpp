@@ -1,5 +1,5 @@
-#include "desktop/host/PretendShop.h"
 #include "game/platform/storvex/Payment.h"
+#include "desktop/host/PretendShop.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/shop/MonthlyTicket.h"
@@ -84,10 +84,7 @@ TEST_F(PaymentService, EveryOperationAnswersFailsOrStaysSilentAsTheServiceDoes)
     const auto failed = caller.failed();
     const storvex::Product product = storvex::Product::Builder().setJson(R"({"id":"season_pass"})").build();
     const Operation operations[] = {
-        { "Payment.registerXuid",
-            [&] {
-                payment->registerXuid({ "7", "app" }, done, failed);
-            } },
+        { "Payment.registerXuid", [&] { payment->registerXuid({ "7", "app" }, done, failed); } },
         { "Payment.verifyAge", [&] { payment->verifyAge(done, failed); } },
         { "Payment.registerAge", [&] { payment->registerAge("", false, done, failed); } },
         { "Payment.requestMigrationCode", [&] { payment->requestMigrationCode(1, done, failed); } },
@@ -110,21 +107,14 @@ TEST_F(PaymentService, EveryOperationAnswersFailsOrStaysSilentAsTheServiceDoes)
         { "Shop.queryProductList", [&] { payment->queryProductList(done, failed); } },
         { "Shop.queryOrder", [&] { payment->queryOrder(product, done, done, failed); } },
         { "Shop.queryUnfinishedOrder", [&] { payment->queryUnfinishedOrder(done, failed); }, "17000" },
-        { "Shop.submit",
-            [&] {
-                payment->submit({ "a", "b" }, done, failed);
-            },
-            "17000" },
+        { "Shop.submit", [&] { payment->submit({ "a", "b" }, done, failed); }, "17000" },
         { "Shop.restorePurchaseTransaction", [&] { payment->restoreOrder(done, failed); }, "17000" },
         { "Shop.confirmPurchaseTransaction", [&] { payment->confirmPurchaseTransaction(done, failed); } },
         { "Shop.queryCountry", [&] { payment->queryCountry(done, failed); } },
         { "Shop.queryTicketStatus", [&] { payment->queryTicketStatus(done, failed); } },
         { "Shop.queryPurchaseAlert", [&] { payment->queryPurchaseAlert(product, done, failed); } },
         { "Shop.getPurchaseAlertSetting", [&] { payment->getPurchaseAlertSetting(done, failed); } },
-        { "Shop.updatePurchaseAlertSetting",
-            [&] {
-                payment->updatePurchaseAlertSetting({ true, 50 }, done, failed);
-            } },
+        { "Shop.updatePurchaseAlertSetting", [&] { payment->updatePurchaseAlertSetting({ true, 50 }, done, failed); } },
         { "DepositBook.queryBalance", [&] { payment->queryBalance(0, done, failed); } },
         { "DepositBook.queryBalanceList", [&] { payment->queryBalanceList(2, 10, 20, done, failed); } },
         { "DepositBook.queryHistory", [&] { payment->queryTransactionHistory(0, 8, done, failed); } },
@@ -212,8 +202,7 @@ TEST_F(PaymentService, APurchaseThatWasCutOffIsFinishedOnceAfterARestart)
 {
     payment->queryProductList(nullptr, nullptr);
     support::pump();
-    payment->queryOrder(
-        "night_pass", [&](const storvex::Order& granted) { order = granted; }, nullptr, nullptr);
+    payment->queryOrder("night_pass", [&](const storvex::Order& granted) { order = granted; }, nullptr, nullptr);
     support::pump();
     device->host.script(Host::Service::PAYMENT_ACCOUNT, Host::Outcome::NO_ANSWER);
     payment->submit(order, caller.done(), caller.failed());

@@ -120,8 +120,7 @@ TEST_F(Services, PaymentAccount)
         { [&] { account->queryBalance([&](const auto& sum) { seen = std::to_string(sum.total()); }, failed); }, "0" },
     };
     for (const auto& [ask, success] : cases)
-        EXPECT_THAT(
-            outcomesOf(Service::PAYMENT_ACCOUNT, ask), ElementsAre(success, "10006 The service is closed", ""));
+        EXPECT_THAT(outcomesOf(Service::PAYMENT_ACCOUNT, ask), ElementsAre(success, "10006 The service is closed", ""));
 }
 
 TEST_F(Services, PartnerApp)

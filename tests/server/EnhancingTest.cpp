@@ -93,7 +93,8 @@ TEST_F(Enhancing, NothingIsTakenForNothing)
     set(unit::LEVEL, 50);
     set(unit::SKILL_LEVEL, 5);
     const int coins = rider.count(Good::Sc1);
-    EXPECT_EQ(enhance(R"({ "materials": [{ "unit_master_id": "41", "quantity": 2 }] })", 10000).getErrorCode(), 10320101);
+    EXPECT_EQ(
+        enhance(R"({ "materials": [{ "unit_master_id": "41", "quantity": 2 }] })", 10000).getErrorCode(), 10320101);
     EXPECT_EQ(rider.count(Good::Unit, "41"), 12);
     EXPECT_EQ(rider.count(Good::Sc1), coins);
 }

@@ -105,9 +105,8 @@ TEST_F(Friends, SampleRidersWaitUntilThereIsRoomForThem)
     };
     EXPECT_EQ(countWhoCame(), 0);
     for (const int came : { 1, 2 }) {
-        rider.act([&](server::Call& call) {
-            server::unfriend(call.player, call.findPlayer(std::to_string(90009 + came)));
-        });
+        rider.act(
+            [&](server::Call& call) { server::unfriend(call.player, call.findPlayer(std::to_string(90009 + came))); });
         EXPECT_EQ(countWhoCame(), came);
     }
 }

@@ -324,8 +324,7 @@ TEST(GachaOffers, AreTheSameOnTheDeviceAndOnTheServer)
         rider.act([&](server::Call& call) {
             for (const auto& gacha : korvan::Gacha2::getAll()) {
                 if (!isOffered(call, call.tables.find("gacha2", gacha->getID())))
-                    EXPECT_EQ((" " + onDevice).find(" " + gacha->getID() + " "), std::string::npos)
-                        << gacha->getID();
+                    EXPECT_EQ((" " + onDevice).find(" " + gacha->getID() + " "), std::string::npos) << gacha->getID();
             }
         });
         return onDevice;

@@ -147,7 +147,8 @@ TEST_F(Garage, TheShopChargesByHowOftenSomethingWasBought)
         { R"({ "bike_shop_item_id": "2", "type": "bike_set", "price": 5 })", BAD_REQUEST, 36 },
         { R"({ "bike_shop_item_id": "9", "type": "bike_set", "price": 5 })", BAD_REQUEST, 36 },
         { R"({ "bike_shop_item_id": "1", "bike_skin_master_id": "5", "bike_main_parts_master_id": "2",
-            "type": "bike_set", "price": 15 })", BAD_REQUEST, 36 },
+            "type": "bike_set", "price": 15 })",
+            BAD_REQUEST, 36 },
         { NIGHT_MAIL_FIRST, 0, 21 },
         { NIGHT_MAIL, NOT_ENOUGH_GEMS, 21 },
     };

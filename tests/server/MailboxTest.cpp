@@ -8,9 +8,11 @@ TEST(Mailbox, GivesWhatIsEnclosedOnceAndTellsItAgainAfterALostAnswer)
     support::LocalServer server;
     const Rider rider(server);
     rider.act([](server::Call& call) {
-        postMail(call, json::parse(R"({"title": "Gifts", "hc": 3, "anima": 7, "artifacts": [{"artifact_master_id": "2"}],
+        postMail(
+            call, json::parse(R"({"title": "Gifts", "hc": 3, "anima": 7, "artifacts": [{"artifact_master_id": "2"}],
             "gacha_tickets": [{"gacha_ticket_master_id": "3", "count": 2}]})"));
-        postMail(call, json::object({ { "title", "Tomorrow's" }, { "can_read_at", std::to_string(call.now + 86400) } }));
+        postMail(
+            call, json::object({ { "title", "Tomorrow's" }, { "can_read_at", std::to_string(call.now + 86400) } }));
     });
     const auto mails = rider.call("mail/get").list("mail_box");
     const Row mail = mails.back().object("data");

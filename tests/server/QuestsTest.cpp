@@ -143,14 +143,8 @@ TEST_F(Quests, ARefusedStartChangesNothing)
         { "20007", R"({"difficulty": 3})", 10380103 },
         { "20001", R"({"stamina": 10})", 10380102 }, // a campaign halves it
         { "10102", R"({"deck_id": "deck99"})", 10100102 },
-        { "10102", R"({"deck_id": "deck2"})", 10380101,
-            [](server::Call& call) {
-                take(call, { Good::Stamina, 18 });
-            } },
-        { "10102", "{}", 10100207,
-            [](server::Call& call) {
-                give(call, { Good::Unit, 46, "26" });
-            } },
+        { "10102", R"({"deck_id": "deck2"})", 10380101, [](server::Call& call) { take(call, { Good::Stamina, 18 }); } },
+        { "10102", "{}", 10100207, [](server::Call& call) { give(call, { Good::Unit, 46, "26" }); } },
         { "10102", "{}", 10380104, [](server::Call& call) { server::findUnit(call.player, "1").set("g", "16"); } },
         { "410101", "{}", 10100211 },
     };
@@ -191,7 +185,8 @@ TEST_F(Quests, AMemoryPaysItsOwnMissions)
 {
     const Rider veteran(server, "veteran");
     const int chips = veteran.count(Good::Sc2);
-    ride(veteran, startOf("10604", R"({"section_id": "1011", "stamina": 5})"), R"({"cleared_mission_list": ["2", "4"]})");
+    ride(veteran, startOf("10604", R"({"section_id": "1011", "stamina": 5})"),
+        R"({"cleared_mission_list": ["2", "4"]})");
     EXPECT_EQ(veteran.count(Good::Sc2), chips + 20);
     const auto missions = server::findBook(veteran.look(), "10604").texts("c");
     EXPECT_THAT(missions, testing::Contains("2"));

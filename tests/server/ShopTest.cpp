@@ -25,7 +25,8 @@ protected:
 
     static Rider::Answer commit(const Rider& buyer, const std::string& id, const std::string& receipt)
     {
-        return buyer.call("payment/purchase_commit", json::object({ { "purchase_id", id }, { "receipt_id", receipt } }));
+        return buyer.call(
+            "payment/purchase_commit", json::object({ { "purchase_id", id }, { "receipt_id", receipt } }));
     }
 
     static Rider::Answer buy(const Rider& buyer, const std::string& product, const std::string& price)
@@ -176,7 +177,8 @@ TEST_F(Shop, AGemRefillsStaminaAndEnlargesABoxUpToItsLimit)
     } CASES[] = {
         { "shop/stamina", 10410101, [](auto& call, int value) { call.player.info().set("current_stamina", value); },
             [](const auto& player) { return player.info().integer("current_stamina"); }, 5, 25, 20 },
-        { "shop/unit_box", 10420101, [](auto& call, int value) { call.player.info().set("max_number_of_units", value); },
+        { "shop/unit_box", 10420101,
+            [](auto& call, int value) { call.player.info().set("max_number_of_units", value); },
             [](const auto& player) { return player.info().integer("max_number_of_units"); }, 1998, 2000, 2000 },
         { "shop/friend_box", 10420101,
             [](auto& call, int value) { call.player.open("user_setting", "setting_id", "5").set("status", value); },
@@ -203,7 +205,7 @@ TEST_F(Shop, AGemRefillsStaminaAndEnlargesABoxUpToItsLimit)
         EXPECT_EQ(gems(), 6);
     }
     const Row setting = json::object({ { "setting_id", 5 }, { "status", 90 } });
-    EXPECT_EQ(rider.call("user/setting", json::object({ { "setting_list", json::array({ setting.get() }) } }))
-                  .getErrorCode(),
+    EXPECT_EQ(
+        rider.call("user/setting", json::object({ { "setting_list", json::array({ setting.get() }) } })).getErrorCode(),
         10100102);
 }

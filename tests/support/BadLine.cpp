@@ -79,8 +79,7 @@ void BadLine::takeFrom(int socket)
     sockaddr_in sender{};
     socklen_t size = sizeof sender;
     const auto receive = [&] {
-        return recvfrom(
-            socket, bytes.data(), bytes.size(), MSG_DONTWAIT, reinterpret_cast<sockaddr*>(&sender), &size);
+        return recvfrom(socket, bytes.data(), bytes.size(), MSG_DONTWAIT, reinterpret_cast<sockaddr*>(&sender), &size);
     };
     for (ssize_t length = receive(); length >= 0; length = receive()) {
         if (isLost(chance))

@@ -20,7 +20,8 @@ std::shared_ptr<BikeQuest> FixedRun::makeRecord(const AssetToken& token) const
             json::object({ { "unit_master_id", id }, { "level", 20 }, { "skill_level", 1 },
                 { "abilities", json::object({ { ability.c_str(), 1 } }) } }));
     Masters::put("quest",
-        fmt::format(R"([{{"id": "{}", "name": "Once Round the Park", "time_limit": {}, "specific_deck": {:?}, "stage_type": 1,
+        fmt::format(
+            R"([{{"id": "{}", "name": "Once Round the Park", "time_limit": {}, "specific_deck": {:?}, "stage_type": 1,
             "item_master_id": "1", "sphere_master_id": "1", "quest_mission_master_ids": ["1", "2", "3"],
             "quest_battles": [{{"enemy_group_master_id": "1", "stage_master_id": "1", "music_master_id": "2",
                 "enemy_hp_phase_ids": [{}]}}]}}])",

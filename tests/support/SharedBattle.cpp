@@ -24,8 +24,8 @@ RelayPeer* SharedBattle::startAsHost(const std::string& questId, int guests)
     room.host(questId);
     for (const char* name : std::span(GUESTS).first(guests))
         room.addPeer(name, room.USUAL_UNITS, server.addPlayer());
-    const bool isRunning = startWhenCalled(
-        [&] { room.game.sendStartQuest("2", "2", "2001", questId, -1, nullptr); }, true);
+    const bool isRunning =
+        startWhenCalled([&] { room.game.sendStartQuest("2", "2", "2001", questId, -1, nullptr); }, true);
     return isRunning ? &room.getPeers().front() : nullptr;
 }
 

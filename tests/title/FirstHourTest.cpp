@@ -13,8 +13,8 @@ TEST(FirstHour, LeadsThroughEveryLessonToAFreeHome)
     EXPECT_TRUE(game.walk("first-hour"));
 
     const auto* player = korvan::UserData::getInstance();
-    EXPECT_EQ(player->getTutorialProgress(),
-        player->getTargetProgressByTutorialType(korvan::TutorialType::BIKE_TRAP_WATER));
+    EXPECT_EQ(
+        player->getTutorialProgress(), player->getTargetProgressByTutorialType(korvan::TutorialType::BIKE_TRAP_WATER));
     EXPECT_FALSE(player->getCurrentTutorialContent()) << "the next lesson waits in the harbour";
 }
 

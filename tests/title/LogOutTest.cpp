@@ -56,12 +56,11 @@ protected:
     {
         std::promise<void> title;
         const auto isAsked = std::make_shared<std::atomic<bool>>(false);
-        game.server.script(
-            path, [=, isThere = title.get_future().share()](const auto& request, const auto& answer) {
-                *isAsked = true;
-                isThere.wait_for(20s);
-                return outcome(request, answer);
-            });
+        game.server.script(path, [=, isThere = title.get_future().share()](const auto& request, const auto& answer) {
+            *isAsked = true;
+            isThere.wait_for(20s);
+            return outcome(request, answer);
+        });
         ask();
         ASSERT_TRUE(game.waitUntil([&] { return isAsked->load(); }));
         logOut();
@@ -90,8 +89,9 @@ protected:
         battle->setIsWin(true);
         battle->setIsRaid(true);
         battle->setShowRaidResult(true);
-        battle->setBikeQuest(BikeQuest::createFromJson(json::parse(
-            R"({ "questMasterId": "10101", "raidId": "r9", "enemyList": [{ "enemy_master_id": "1" }] })").get()));
+        battle->setBikeQuest(BikeQuest::createFromJson(
+            json::parse(R"({ "questMasterId": "10101", "raidId": "r9", "enemyList": [{ "enemy_master_id": "1" }] })")
+                .get()));
         SceneManager::getInstance()->startBattleEnd(battle);
     }
 

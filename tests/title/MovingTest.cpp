@@ -71,8 +71,8 @@ public:
 
     static void openAccount(const Rider& rider)
     {
-        const auto account = server::json::object({ { "migration_account", ACCOUNT },
-            { "password", AccountPasswordUtil::encryptOriginPwd(PASSWORD) } });
+        const auto account = server::json::object(
+            { { "migration_account", ACCOUNT }, { "password", AccountPasswordUtil::encryptOriginPwd(PASSWORD) } });
         ASSERT_EQ(rider.call("migration/register", account).getErrorCode(), 0);
     }
 
@@ -367,5 +367,4 @@ TEST_P(TroubledMove, LeavesDeviceAndServerOfOneMind)
 }
 
 INSTANTIATE_TEST_SUITE_P(Moving, TroubledMove,
-    testing::Combine(
-        testing::ValuesIn(CALLS), testing::Values(Trouble::KILLED, Trouble::LOST, Trouble::OUTDATED)));
+    testing::Combine(testing::ValuesIn(CALLS), testing::Values(Trouble::KILLED, Trouble::LOST, Trouble::OUTDATED)));

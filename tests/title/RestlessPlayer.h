@@ -5,8 +5,9 @@
 #include <fstream>
 #include <random>
 
-// Somebody who presses everything, often with two fingers, and seldom waits for an animation or an answer. What has been
-// pressed least draws them most, so they get deep into the game. Each step is a line of build/test/restless/NAME.log.
+// Somebody who presses everything, often with two fingers, and seldom waits for an animation or an answer. What has
+// been pressed least draws them most, so they get deep into the game. Each step is a line of
+// build/test/restless/NAME.log.
 class RestlessPlayer {
 public:
     RestlessPlayer(support::Game& game, const std::string& name, unsigned seed);

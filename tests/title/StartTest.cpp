@@ -312,8 +312,8 @@ const Start STARTS[] = {
     { "NewPlayer", NEW, startAs("new"), { "title", "lesson" } },
     { "NewPlayerWithoutNetwork", NEW, all({ startAs("new"), failing("quest/start", fault::noAnswer()) }),
         { "title", RETRY, "lesson" } },
-    { "TrapLessonThatWaitsForItsQuest", NEW,
-        all({ startAs("veteran"), playerWith("tutorial_progress", 9) }), { "title", "home" } },
+    { "TrapLessonThatWaitsForItsQuest", NEW, all({ startAs("veteran"), playerWith("tutorial_progress", 9) }),
+        { "title", "home" } },
 
     // A restless player, in every frame and so in every state
     { .name = "ToTheBackground",

@@ -110,7 +110,8 @@ TEST_F(Title, TheSdkCanSendThePlayerBackAndTheNewTitleShowsTheId)
     ASSERT_TRUE(game.reachTitle());
     EXPECT_EQ(Director::getInstance().getSceneCount(), 1);
     EXPECT_TRUE(game.shows("ID: 100,020"));
-    EXPECT_FALSE(BattleResultManager::getInstance()->getFreezeData()) << "a result that was broken off would shut out news";
+    EXPECT_FALSE(BattleResultManager::getInstance()->getFreezeData())
+        << "a result that was broken off would shut out news";
 }
 
 TEST_F(Title, NobodyPlaysWithoutTheTermsAndNobodyIsAskedTwice)

@@ -21,7 +21,7 @@ Ref<CommonDialog> showDialog(support::Screen& screen, DialogType type)
     return dialog;
 }
 
-struct DialogOnDisplay : testing::TestWithParam<Size> { };
+struct DialogOnDisplay : testing::TestWithParam<Size> {};
 
 }
 

@@ -1,6 +1,6 @@
+#include "game/ui/followUserData.h"
 #include "engine/text/Label.h"
 #include "game/app/SceneBase.h"
-#include "game/ui/followUserData.h"
 #include "game/userdata/UserData.h"
 #include "tests/support/Screen.h"
 

@@ -6,8 +6,8 @@
 namespace korvan {
 
 // What AssetFileUtils::prepareAssets lays over the scene while files download. Nothing gets past it, neither a touch
-// nor the back key; but when it goes, be it with its scene, the player can act again. Tips come only when the wait turns
-// out long, and only to a layer that has a token.
+// nor the back key; but when it goes, be it with its scene, the player can act again. Tips come only when the wait
+// turns out long, and only to a layer that has a token.
 class AssetDownloadLayer : public RichLoadingLayer, public Backable {
 public:
     // Tips start after the first time; a download that is nearly done by then gets until the second.

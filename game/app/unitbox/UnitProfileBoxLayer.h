@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/app/unitbox/ControlableUnitGrid.h"
-#include "game/app/unitbox/UnitThumbnailGrid.h"
 #include "game/app/unitbox/UnitProfileBoxControlable.h"
+#include "game/app/unitbox/UnitThumbnailGrid.h"
 
 namespace korvan {
 

@@ -23,7 +23,8 @@ public:
     // A manager that overrides this calls it last.
     virtual void gameloop(float seconds);
 
-    // Forgets what is under way, since the player has been led to the title. A manager that overrides this calls it too.
+    // Forgets what is under way, since the player has been led to the title. A manager that overrides this calls it
+    // too.
     virtual void reset();
 
     bool getUpdateMember() const { return updateMember; }

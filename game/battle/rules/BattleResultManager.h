@@ -23,8 +23,8 @@ public:
     using SupporterSc2 = std::tuple<std::string, int>; // by user id
     using AssistBonus = std::tuple<AssistBonusType, int>;
 
-    // Forgets what the room has told, but not where the run was started: a lost one leads back there, too. While a result
-    // is being shown, nothing. With force, everything.
+    // Forgets what the room has told, but not where the run was started: a lost one leads back there, too. While a
+    // result is being shown, nothing. With force, everything.
     void reset(bool force = false);
     void setIsResultRunning(bool value) { run.isResultRunning = value; }
 

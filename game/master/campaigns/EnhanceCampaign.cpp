@@ -10,7 +10,7 @@ namespace {
 using E = EnhanceCampaign;
 
 constexpr float (
-    E::*const NOT_STACKING[])() const = { &E::getBigSuccessWeight, &E::getSuperBigSuccessWeight, &E::getSc1Weight };
+    E::* const NOT_STACKING[])() const = { &E::getBigSuccessWeight, &E::getSuperBigSuccessWeight, &E::getSc1Weight };
 
 }
 

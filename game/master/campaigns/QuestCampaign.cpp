@@ -14,7 +14,7 @@ namespace {
 using Q = QuestCampaign;
 
 // In the order in which they are claimed.
-constexpr float (Q::*const WEIGHTS[])() const = { &Q::getStaminaWeight, &Q::getUnitDropWeight, &Q::getEnemySc1Weight,
+constexpr float (Q::* const WEIGHTS[])() const = { &Q::getStaminaWeight, &Q::getUnitDropWeight, &Q::getEnemySc1Weight,
     &Q::getUserExpWeight, &Q::getUnitExpWeight, &Q::getRainbowWeight, &Q::getRainbowHcWeight, &Q::getRainbowSc1Weight,
     &Q::getRainbowSc2Weight, &Q::getGoldWeight, &Q::getGoldHcWeight, &Q::getGoldSc1Weight, &Q::getGoldSc2Weight,
     &Q::getSilverWeight, &Q::getSilverHcWeight, &Q::getSilverSc1Weight, &Q::getSilverSc2Weight, &Q::getBronzeWeight,

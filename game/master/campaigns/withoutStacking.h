@@ -22,7 +22,7 @@ std::vector<std::shared_ptr<Campaign>> highestIdFirst(std::vector<std::shared_pt
 // stack, as factors, in the order in which they are claimed; what a campaign claims before it fails stays claimed.
 template <class Campaign, size_t COUNT>
 std::vector<std::shared_ptr<Campaign>> withoutStacking(
-    const std::vector<std::shared_ptr<Campaign>>& campaigns, float (Campaign::*const (&weights)[COUNT])() const)
+    const std::vector<std::shared_ptr<Campaign>>& campaigns, float (Campaign::* const (&weights)[COUNT])() const)
 {
     std::vector<std::shared_ptr<Campaign>> valid;
     bool claimed[COUNT]{};

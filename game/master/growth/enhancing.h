@@ -72,8 +72,8 @@ Gains getTicketGains(const Gains& gains, const Weights& ticket);
 // What a success makes of them.
 Gains multiply(const Gains& gains, float factor);
 
-// Where the gains take a unit, after `copies` have broken its limit. What doesn't fit below a cap is lost, so a unit may
-// stay where it is: then nobody may be charged for it.
+// Where the gains take a unit, after `copies` have broken its limit. What doesn't fit below a cap is lost, so a unit
+// may stay where it is: then nobody may be charged for it.
 Standing raise(const Reach& reach, const Standing& from, const Gains& gains, int copies);
 
 }

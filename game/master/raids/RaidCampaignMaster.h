@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/master/row/PackedRow.h"
 #include "game/master/raids/weighRaidCost.h"
+#include "game/master/row/PackedRow.h"
 #include "game/master/schema/raids_rows.h"
 
 namespace korvan {

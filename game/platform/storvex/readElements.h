@@ -23,7 +23,10 @@ public:
 
         template <class Enum>
             requires std::is_enum_v<Enum>
-        operator Enum() const { return Enum(int(*this)); }
+        operator Enum() const
+        {
+            return Enum(int(*this));
+        }
 
     private:
         friend Getters;

@@ -84,16 +84,13 @@ void UnitOrganizationUnitSelectionScene::pointAtLastUnit()
     const Unit unit = unitBoxLayer->findUnitByIndex(last);
     const Node* cell = unitBoxLayer->getCell(last);
     if (!cell || !unitBoxLayer->canTakeSlot(unit))
-        return sendTutorialAPI(
-            "", [this](auto) { completeLocalTutorial(); }, true);
+        return sendTutorialAPI("", [this](auto) { completeLocalTutorial(); }, true);
 
     lessons::pointAt(*this, cell->getWorldBoundingBox(), [=, this] {
         const auto dialog = askFor(unit);
         lessons::playStory(*this, 3, [=, this] {
-            lessons::pointAt(*this, dialog->getYesButton()->getWorldBoundingBox(), [=, this] {
-                sendTutorialAPI(
-                    "", [dialog](auto) { dialog->onYesClicked(); }, true);
-            });
+            lessons::pointAt(*this, dialog->getYesButton()->getWorldBoundingBox(),
+                [=, this] { sendTutorialAPI("", [dialog](auto) { dialog->onYesClicked(); }, true); });
         });
     });
 }

@@ -131,8 +131,8 @@ void BikeGarageManager::addVerticalArrowActionToNode(Node* arrow)
     constexpr float SECONDS = 0.3f;
     constexpr float RATE = 2.5f;
     const Point way{ 0, -0.2f * arrow->getContentSize().height };
-    arrow->runAction(forever(sequence({ easeOut(moveBy(SECONDS, way), RATE), easeIn(moveBy(SECONDS, -way), RATE),
-        place(arrow->getPosition()) })));
+    arrow->runAction(forever(sequence(
+        { easeOut(moveBy(SECONDS, way), RATE), easeIn(moveBy(SECONDS, -way), RATE), place(arrow->getPosition()) })));
 }
 
 }

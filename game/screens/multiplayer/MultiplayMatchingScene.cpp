@@ -150,8 +150,7 @@ void MultiplayMatchingScene::refreshData()
 {
     loadingMessage("executing");
     const auto onRefreshed = [this](GameServerRequest&) {
-        state.request(
-            shouldStartMultiPlayLobbyTutorial() ? MatchingState::LOBBY_TUTORIAL : MatchingState::CONNECT);
+        state.request(shouldStartMultiPlayLobbyTutorial() ? MatchingState::LOBBY_TUTORIAL : MatchingState::CONNECT);
     };
     const auto onFailed = [this](GameServerRequest& failed) {
         state.request(MatchingState::IDLE);
@@ -171,8 +170,8 @@ void MultiplayMatchingScene::connect()
         relay->callbacks.onRoomListUpdated = whileAlive(this, [this] { state.request(MatchingState::CONNECTED); });
         scheduleOnce(GUARD, PATIENCE_SECONDS, [this] { state.request(MatchingState::DISCONNECTED); });
     };
-    relay->connectToPhotonCloud(whileAlive(this, onConnected),
-        whileAlive(this, [this] { state.request(MatchingState::DISCONNECTED); }));
+    relay->connectToPhotonCloud(
+        whileAlive(this, onConnected), whileAlive(this, [this] { state.request(MatchingState::DISCONNECTED); }));
 }
 
 void MultiplayMatchingScene::showLobby()

@@ -8,8 +8,8 @@ namespace korvan {
 class QuestDifficultyMaster;
 class RoomMessageMaster;
 
-// The settings of a new room: who may join, a message for the lobby's list, and the quest's difficulty. They are kept as
-// soon as they are chosen.
+// The settings of a new room: who may join, a message for the lobby's list, and the quest's difficulty. They are kept
+// as soon as they are chosen.
 class MultiplayRoomSettingDialog : public AbsDialog {
 public:
     // Fetches the files and shows it over the running scene, with its lesson if that is due.

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/battle/rules/QuestChoice.h"
-#include "game/screens/social/ControlableFriendLayerBase.h"
 #include "game/screens/quest/lenders/SupporterRow.h"
+#include "game/screens/social/ControlableFriendLayerBase.h"
 
 namespace korvan {
 

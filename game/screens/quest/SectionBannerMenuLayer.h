@@ -5,8 +5,9 @@
 
 namespace korvan {
 
-// A menu that lists sections as banners, the recommended ones in a frame at the top. Each is filled when it first scrolls
-// into view. The menu remembers which sections the player has opened; the home's special quests share that memory.
+// A menu that lists sections as banners, the recommended ones in a frame at the top. Each is filled when it first
+// scrolls into view. The menu remembers which sections the player has opened; the home's special quests share that
+// memory.
 class SectionBannerMenuLayer : public QuestSectionMenuBaseLayer {
 public:
     using Banner = MenuItemQuestImageNode;

@@ -11,8 +11,8 @@ namespace korvan {
 
 class ModalLayer;
 
-// From a list: to the choice between riding alone and together, to that of a supporter, or straight to the confirmation.
-// The list's own checks have passed.
+// From a list: to the choice between riding alone and together, to that of a supporter, or straight to the
+// confirmation. The list's own checks have passed.
 void openPickedQuest(engine::Node& list, const QuestChoice& choice);
 
 // To the list of supporters or, where nobody can be chosen, to the confirmation. The opener may be hidden behind that.

@@ -13,8 +13,8 @@ public:
     static void getRequiredAssets(AssetNames& files);
     static void getRequiredContentAssets(AssetNames& files, const std::string& eventMasterId);
 
-    // Null for an unknown raid. From a battle, the player comes back to the list of them, and the cards lie already. The
-    // way back leads to the map only from there.
+    // Null for an unknown raid. From a battle, the player comes back to the list of them, and the cards lie already.
+    // The way back leads to the map only from there.
     enum class PreviousScene { HOME, IDEA, BATTLE };
     static engine::Ref<RaidEventScene> create(
         const AssetToken& token, const std::string& eventMasterId, PreviousScene previous)

@@ -39,8 +39,8 @@ public:
     static AREA getArea(const std::string& eventMasterId);
     static std::string getEventMasterId(int area);
 
-    // The lesson about the story tower is due after the first battle, while there is a main chapter to lead into; the one
-    // about battles until that battle begins.
+    // The lesson about the story tower is due after the first battle, while there is a main chapter to lead into; the
+    // one about battles until that battle begins.
     static bool shouldStartTutorialStory();
     static bool shouldStartTutorialEmpress();
     // Whether the latter is given in this raid: only the first one teaches.

@@ -142,10 +142,8 @@ void BattleResultScene::addStampTray()
     layout->child(STAMPS)->setVisible(false);
 
     PhotonManager::getInstance()->callbacks = {};
-    PhotonManager::getInstance()->callbacks.onStampOnResult
-        = whileAlive(this, [this](const std::string& stampId, int, int playerNr) {
-              riders->showStamp(playerNr, stampId);
-          });
+    PhotonManager::getInstance()->callbacks.onStampOnResult = whileAlive(
+        this, [this](const std::string& stampId, int, int playerNr) { riders->showStamp(playerNr, stampId); });
 }
 
 void BattleResultScene::listenForTaps()
@@ -211,8 +209,8 @@ void BattleResultScene::addmissionAnimation(Callback onPlayed)
         riders->drift();
         layout->child(STAMPS)->setVisible(true);
     };
-    runAction(sequence({ delay(0.6f), call([this] { riders->driveIn(); }), delay(1.5f), call(settle),
-        call(std::move(onPlayed)) }));
+    runAction(sequence(
+        { delay(0.6f), call([this] { riders->driveIn(); }), delay(1.5f), call(settle), call(std::move(onPlayed)) }));
 }
 
 void BattleResultScene::goodByeAnimation(Callback onPlayed)

@@ -113,8 +113,8 @@ void BikeBattleResultLayer::addPanels()
 
 void BikeBattleResultLayer::setupMissionLayer()
 {
-    const auto pages = makeMissionPages<BikeResultMissionLayer, BikeResultEventPointMissionLayer>(
-        token, *quest, getMissionsById());
+    const auto pages =
+        makeMissionPages<BikeResultMissionLayer, BikeResultEventPointMissionLayer>(token, *quest, getMissionsById());
     for (const auto& page : pages) {
         page->setUpdateMissionRewardCallback([this](int hc, int sc1, int sc2) { header->grant(hc, sc1, sc2); });
         layout->addChild(page, HEADER_Z + static_cast<int>(missionPages.size()));

@@ -69,8 +69,8 @@ bool BikeRankingResultScene::initWithResult(
     onFinished = std::move(onEnd);
     setAndroidBackKeyEnabled(false);
 
-    if (const auto background = AssetFileUtils::getBackgroundSprite(
-            token, Resources::getPath(Resources::Background::RankingBg01))) {
+    if (const auto background =
+            AssetFileUtils::getBackgroundSprite(token, Resources::getPath(Resources::Background::RankingBg01))) {
         ScreenLayoutUtil::setScaleForWidth(background);
         ScreenLayoutUtil::setPositionToCenter(background);
         addChild(background);
@@ -137,9 +137,7 @@ void BikeRankingResultScene::goToNext()
     switch (step) {
     case SCORE:
     case CLEAR_BONUS:
-    case SPECIAL_BONUS:
-        sheet->slideIn(groupOfStep());
-        return goToNextAfter(ScoreSheet::SLIDE_SECONDS);
+    case SPECIAL_BONUS: sheet->slideIn(groupOfStep()); return goToNextAfter(ScoreSheet::SLIDE_SECONDS);
     case SCORE_COUNTS:
     case CLEAR_BONUS_COUNTS:
     case SPECIAL_BONUS_COUNTS: return sheet->startCounting(groupOfStep());

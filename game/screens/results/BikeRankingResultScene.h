@@ -59,7 +59,10 @@ private:
     void completeScene();
 
     int groupOfStep() const { return (step - SCORE) / 2; }
-    bool isCounting() const { return step == SCORE_COUNTS || step == CLEAR_BONUS_COUNTS || step == SPECIAL_BONUS_COUNTS; }
+    bool isCounting() const
+    {
+        return step == SCORE_COUNTS || step == CLEAR_BONUS_COUNTS || step == SPECIAL_BONUS_COUNTS;
+    }
 
     AssetToken token;
     std::shared_ptr<SceneParams> battle;

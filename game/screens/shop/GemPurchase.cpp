@@ -72,10 +72,7 @@ public:
         addParam("purchase_id", purchase.purchaseId);
     }
 
-    bool isSettled(int code) const
-    {
-        return isFromServer && code >= FIRST_SETTLING_CODE && code <= LAST_SETTLING_CODE;
-    }
+    bool isSettled(int code) const { return isFromServer && code >= FIRST_SETTLING_CODE && code <= LAST_SETTLING_CODE; }
 
 private:
     void validateResponseSignature(const std::string& signature, const std::string& body) override

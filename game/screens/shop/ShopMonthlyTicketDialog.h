@@ -2,8 +2,8 @@
 
 #include "game/platform/storvex/Product.h"
 #include "game/platform/storvex/PurchaseAlert.h"
-#include "game/ui/layers/ServiceCover.h"
 #include "game/ui/dialogs/AbsDialog.h"
+#include "game/ui/layers/ServiceCover.h"
 
 namespace storvex {
 class ProductList;

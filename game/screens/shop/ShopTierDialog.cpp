@@ -33,9 +33,7 @@ namespace {
 void rememberProducts()
 {
     storvex::Payment::getInstance()->queryProductList(
-        [](const storvex::ProductList& list) {
-            ProductListCache(list, Time::getInstance()->getCurrentTime()).save();
-        },
+        [](const storvex::ProductList& list) { ProductListCache(list, Time::getInstance()->getCurrentTime()).save(); },
         {});
 }
 

@@ -7,8 +7,8 @@
 
 namespace korvan {
 
-// The base of the screens that list friends or supporters: two labels that tell how the list is sorted and filtered, and
-// the dialog that changes it. The subclass finds the labels in its layout, and fills its list by `showChoice`.
+// The base of the screens that list friends or supporters: two labels that tell how the list is sorted and filtered,
+// and the dialog that changes it. The subclass finds the labels in its layout, and fills its list by `showChoice`.
 class ControlableFriendLayerBase : public ModalLayer, public FriendBoxControlable {
 public:
     static void getRequiredAssets(AssetNames& files);

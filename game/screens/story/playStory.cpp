@@ -6,8 +6,7 @@
 
 namespace korvan {
 
-void playStory(
-    engine::Node& host, int zOrder, const std::string& novelId, StoryCallbacks callbacks, bool neverSkips)
+void playStory(engine::Node& host, int zOrder, const std::string& novelId, StoryCallbacks callbacks, bool neverSkips)
 {
     const auto report = whileAlive(&host, [callbacks](NovelLayer::StatusCommand status) {
         callIfSet(status == NovelLayer::FINISHED ? callbacks.onFinished : callbacks.onOffScreen);

@@ -14,7 +14,7 @@ struct StoryCallbacks {
 
 // Fetches a story's files and plays it over `host`. The callbacks come once each, inside this call when there is no
 // such story, and not at all once `host` has gone. `neverSkips` plays a story that was read before, too.
-void playStory(engine::Node& host, int zOrder, const std::string& novelId, StoryCallbacks callbacks,
-    bool neverSkips = false);
+void playStory(
+    engine::Node& host, int zOrder, const std::string& novelId, StoryCallbacks callbacks, bool neverSkips = false);
 
 }

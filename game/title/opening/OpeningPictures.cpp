@@ -108,7 +108,8 @@ void playBeforeBattle(const AssetToken& token, Callback playMusic, Callback onEn
     city->runAction(
         sequence({ delay(2), fadeTo(0, 255), parallel({ moveBy(5, { 50, 0 }), sequence({ delay(4), hide() }) }) }));
     auto riders = addPicture(token, OpLirelo2);
-    riders->runAction(sequence({ delay(6), fadeTo(0, 255), parallel({ scaleTo(4, 1.06f), sequence({ delay(3), fadeOut(0.5f) }) }) }));
+    riders->runAction(
+        sequence({ delay(6), fadeTo(0, 255), parallel({ scaleTo(4, 1.06f), sequence({ delay(3), fadeOut(0.5f) }) }) }));
     auto night = addPicture(token, OpLirelo3);
     night->runAction(sequence({ delay(9), parallel({ fadeIn(0.5f), scaleTo(5, 1.4f) }) }));
     for (const Caption& caption : BEFORE_BATTLE)

@@ -175,8 +175,7 @@ void OpeningManager::doBeforeBattle()
 
 void OpeningManager::playNovel(Callback onEnd)
 {
-    openingPictures::playBeforeBattle(
-        token, [this] { playBattleMusic(); }, std::move(onEnd));
+    openingPictures::playBeforeBattle(token, [this] { playBattleMusic(); }, std::move(onEnd));
 }
 
 void OpeningManager::doStartBattle()

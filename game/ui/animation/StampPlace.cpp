@@ -40,8 +40,8 @@ void StampPlace::step(float seconds)
     motion.step(seconds);
     const float top = holder->getContentSize().height;
     for (size_t index = 0; isPlaying() && index < pictures.size(); ++index)
-        syncSpriteWithQAVMovie(pictures[index], motion.findMovie(FOLLOWED_MOVIES[index]),
-            { 0, top + (index == TEXT ? textRaisedBy : 0) });
+        syncSpriteWithQAVMovie(
+            pictures[index], motion.findMovie(FOLLOWED_MOVIES[index]), { 0, top + (index == TEXT ? textRaisedBy : 0) });
 }
 
 void StampPlace::clear()

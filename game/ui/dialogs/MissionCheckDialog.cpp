@@ -22,7 +22,16 @@ using namespace engine;
 
 namespace {
 
-enum Tag { SCROLL_VIEW = 1, SCROLL_BAR, LIST, NAME = 17, REWARD = 21, ACHIEVED = 26, NOT_ACHIEVED = 28, CLEAR_MARK = 33 };
+enum Tag {
+    SCROLL_VIEW = 1,
+    SCROLL_BAR,
+    LIST,
+    NAME = 17,
+    REWARD = 21,
+    ACHIEVED = 26,
+    NOT_ACHIEVED = 28,
+    CLEAR_MARK = 33
+};
 
 constexpr int ROWS_WITHOUT_SCROLLING = 3;
 
@@ -129,9 +138,8 @@ std::string MissionCheckDialog::getMissionRewardContent(const QuestMissionMaster
     for (bool isFirst = true; const auto& ticket : mission.getGachaTickets()) {
         const bool isCounted = countsTickets && !std::exchange(isFirst, false);
         if (const auto master = getNamed<GachaTicketMaster>(ticket->getGachaTicketMasterId()))
-            parts.push_back(isCounted
-                    ? tableText("dialog_modal08.104", master->getName(), ticket->getCount())
-                    : master->getName());
+            parts.push_back(
+                isCounted ? tableText("dialog_modal08.104", master->getName(), ticket->getCount()) : master->getName());
     }
     add(mission.getKioku(), "dialog_modal08.105", NumberUtil::getNumberStringWithCommas(mission.getKioku()));
     return StringUtil::join(parts, ", ");

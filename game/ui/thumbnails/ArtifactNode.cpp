@@ -21,7 +21,8 @@ constexpr int HIGHEST_RARITY = 6;
 
 std::string getRaceName(const Artifact& artifact)
 {
-    auto race = artifact.getRaceMasterIds().empty() ? nullptr : getNamed<RaceMaster>(artifact.getRaceMasterIds().front());
+    auto race =
+        artifact.getRaceMasterIds().empty() ? nullptr : getNamed<RaceMaster>(artifact.getRaceMasterIds().front());
     return race ? race->getNameShort() : "";
 }
 

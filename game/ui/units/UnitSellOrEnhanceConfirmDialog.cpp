@@ -79,8 +79,7 @@ void UnitSellOrEnhanceConfirmDialog::setMode(Mode mode, long amount, long second
     write(AMOUNT, toText(amount));
     write(SECOND_AMOUNT, toText(mode == SELL_RING ? secondAmount : UserData::getInstance()->getSC()));
     if (mode == SELL_RING)
-        childOf<Sprite>(contentNode, SECOND_ICON)
-            ->setTexture(loadTexture(token, Resources::Image::Karma38));
+        childOf<Sprite>(contentNode, SECOND_ICON)->setTexture(loadTexture(token, Resources::Image::Karma38));
 }
 
 void UnitSellOrEnhanceConfirmDialog::write(int tag, const std::string& text)

@@ -51,8 +51,8 @@ Ref<QAVNode> createCircleLimitBreakNode(
     return circle;
 }
 
-std::vector<Ref<QAVNode>> addCircles(Node& show, Point centre, const AssetToken& token, const UnitMaster& unit,
-    int limitBreakRank, CircleLevels levels)
+std::vector<Ref<QAVNode>> addCircles(
+    Node& show, Point centre, const AssetToken& token, const UnitMaster& unit, int limitBreakRank, CircleLevels levels)
 {
     std::vector<Ref<QAVNode>> circles;
     auto add = [&](const Ref<QAVNode>& circle, int z) {

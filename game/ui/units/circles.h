@@ -26,8 +26,8 @@ struct CircleLevels {
 std::vector<engine::Ref<engine::QAVNode>> addCircles(engine::Node& show, engine::Point centre, const AssetToken& token,
     const UnitMaster& unit, int limitBreakRank, CircleLevels levels);
 
-// Puts them around a picture that is in its place already, and as large. They lie `depth` behind it and, in front, right
-// over it.
+// Puts them around a picture that is in its place already, and as large. They lie `depth` behind it and, in front,
+// right over it.
 void standOnCircles(
     engine::Node& picture, const AssetToken& token, const UnitMaster& unit, int limitBreakRank, int depth = 1);
 

@@ -20,8 +20,8 @@ void waitOutDoubleTap(engine::Scene& scene)
 {
     const auto cover = engine::make<engine::Node>();
     swallowTouches(cover);
-    cover->runAction(engine::actions::sequence(
-        { engine::actions::delay(DOUBLE_TAP_SECONDS), engine::actions::removeSelf() }));
+    cover->runAction(
+        engine::actions::sequence({ engine::actions::delay(DOUBLE_TAP_SECONDS), engine::actions::removeSelf() }));
     scene.addChild(cover, ZOrder::TOP);
 }
 

@@ -125,7 +125,8 @@ void DeckBox::setDeck(Deck deck, int index)
         decks[index] = std::move(deck);
 }
 
-template <class Change> void DeckBox::edit(int deckIndex, Change change)
+template <class Change>
+void DeckBox::edit(int deckIndex, Change change)
 {
     if (!hasDeck(deckIndex))
         return;

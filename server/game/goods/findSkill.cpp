@@ -10,8 +10,7 @@ namespace {
 std::string findNewSkill(Tables& tables, const Row& slot)
 {
     const std::string level = std::to_string(slot.integer("l"));
-    for (const std::string& id :
-        tables.find("ability", slot.text("k")).texts("ability_function_master_id_list")) {
+    for (const std::string& id : tables.find("ability", slot.text("k")).texts("ability_function_master_id_list")) {
         const Row function = tables.find("ability_function", id);
         const Row growth = tables.find("ability_function_growth", function.text("ability_function_growth_master_id"));
         const auto skills = growth.texts("level_table." + level + ".sub_value_string_list");

@@ -1,6 +1,6 @@
+#include "game/master/growth/enhancing.h"
 #include "game/master/campaigns/EnhanceCampaign.h"
 #include "game/master/elements/ElementUtil.h"
-#include "game/master/growth/enhancing.h"
 #include "game/master/growth/kinship.h"
 #include "game/master/shops/MonthlyTicketMaster.h"
 #include "server/game/Area.h"
@@ -183,8 +183,8 @@ void giveLessonUnit(Call& call, const Row& lesson)
         return;
 
     const Row made = give(call, { Good::Unit, 1, kindId }).rows.front();
-    const Row piece = json::object(
-        { { unit::MASTER_ID, materialIds.front() }, { unit::LEVEL, 1 }, { unit::SKILL_LEVEL, 1 } });
+    const Row piece =
+        json::object({ { unit::MASTER_ID, materialIds.front() }, { unit::LEVEL, 1 }, { unit::SKILL_LEVEL, 1 } });
     const Gains gains =
         getGains(appraise(call.tables, kind, false, { piece }), EnhanceCampaign::getWeights(findCampaigns(call)));
     setStanding(made, raise(getReach(call.tables, made, kind), getStanding(made), gains, 0));

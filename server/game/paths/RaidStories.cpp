@@ -18,8 +18,8 @@ bool hasRead(const Player& player, const std::string& storyId)
 // The stories or sections that carry one group number, in the order in which they are read.
 std::vector<Row> listGroup(const Call& call, std::string_view kind, int group)
 {
-    std::vector<Row> rows
-        = call.tables.all(kind == "story" ? "raid_story_master" : fmt::format("raid_story_{}_master", kind));
+    std::vector<Row> rows =
+        call.tables.all(kind == "story" ? "raid_story_master" : fmt::format("raid_story_{}_master", kind));
     std::erase_if(rows, [&](const Row& row) { return row.integer(fmt::format("{}_group", kind)) != group; });
     std::ranges::stable_sort(rows, {}, [&](const Row& row) { return row.integer(kind); });
     return rows;
@@ -32,8 +32,8 @@ bool isOpen(const Call& call, const Row& row)
 
 bool hasFoughtEnough(const Player& player, const Row& section)
 {
-    const Row battles = player.find(
-        "raid_battle_count", "raid_event_master_id", section.text("required_raid_event_master_id"));
+    const Row battles =
+        player.find("raid_battle_count", "raid_event_master_id", section.text("required_raid_event_master_id"));
     return battles.integer("count") >= section.integer("required_raid_battle_count");
 }
 

@@ -62,8 +62,8 @@ Row findPrize(const Call& call, const std::vector<std::string>& rewardIds, int r
 void payPrize(Call& call, const Row& ranking, const Row& entry)
 {
     const Row league = call.tables.find("league_define", entry.text("league_id"));
-    const Row prize = findPrize(
-        call, league ? league.texts("reward_ids") : ranking.texts("ranking_reward_master_id_list"), entry.integer("rank"));
+    const Row prize = findPrize(call,
+        league ? league.texts("reward_ids") : ranking.texts("ranking_reward_master_id_list"), entry.integer("rank"));
     if (!prize)
         return;
     // No letter holds a bike.
@@ -131,8 +131,8 @@ void sendRanking(Call& call, const Row& ranking)
 
     const std::vector<Row> all = term->list();
     for (const Row& entry : term->list(getGroup(call, ranking))) {
-        const auto overall = std::ranges::find(
-            all, entry.text("user_id"), [](const Row& each) { return each.text("user_id"); });
+        const auto overall =
+            std::ranges::find(all, entry.text("user_id"), [](const Row& each) { return each.text("user_id"); });
         entry.set("is_top_ranker", overall->integer("rank") <= LAST_TOP_RANKER);
         lists.append("list", asUpdate(entry).get());
     }

@@ -14,8 +14,8 @@ void charge(Call& call, const Run& run);
 // Draws the rewards of the call's player, who then is on the run.
 void begin(Call& call, const Run& run, const json_t* enemies);
 
-// Gives back what the run under way has cost, since the device may have lost it: it asks for all of its player's data, or
-// for another run. Only a run that a device saves can be lost in this way; leaving a ranking's is giving up.
+// Gives back what the run under way has cost, since the device may have lost it: it asks for all of its player's data,
+// or for another run. Only a run that a device saves can be lost in this way; leaving a ranking's is giving up.
 void giveBackPrice(Call& call);
 
 // Takes again what was given back, as the run has come to its end after all.

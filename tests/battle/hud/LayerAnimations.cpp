@@ -39,7 +39,8 @@ const contract::Rows ROWS{
         "scene!skillHit scene!skillBlackFade scene!showSkillDamage scene!skillHitZoomOut scene!hideSkillDamage "
         "scene!skillAttackEnd" },
     { { SkillUnitRise, SkillCharge, SkillAttackShoot }, "!end" },
-    { { SkillCharge }, "chargeAura:fire chargeAura:water chargeAura:forest chargeAura:light chargeAura:dark chargeAura:shoot" },
+    { { SkillCharge },
+        "chargeAura:fire chargeAura:water chargeAura:forest chargeAura:light chargeAura:dark chargeAura:shoot" },
     { { SkillAttackShoot }, "effect:fire effect:water effect:forest effect:light effect:dark" },
     { { TransformationMultiEffect }, "scene:start !end" },
 

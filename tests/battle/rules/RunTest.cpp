@@ -359,7 +359,9 @@ TEST_F(ARun, OfACampaignEarnsPointsInsteadOfMissions)
 
 TEST_F(ARun, OfADuelIsNoEndOfItsChapterNotEvenInPractice)
 {
-    const auto isLast = [](const std::string& questId) { return QuestStart::of(questId)->train()->getIsLastOfChapter(); };
+    const auto isLast = [](const std::string& questId) {
+        return QuestStart::of(questId)->train()->getIsLastOfChapter();
+    };
     const auto chapter = QuestStart::of("10101")->chapter;
     EXPECT_TRUE(isLast(chapter->getSections().back()->getQuests().back()->getID()));
     EXPECT_FALSE(isLast("440101"));

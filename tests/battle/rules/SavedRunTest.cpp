@@ -108,7 +108,8 @@ TEST(ASavedRun, BringsBackALentArtifactAndTheTimeThatIsLeft)
     lent->setRemainingSkillCount(2);
     run.state.addAfFromGenerateAf(lent);
     for (const char* gift : { "104", "7502" })
-        run.state.addBuff(BikeBuff::createBikeBuffByAf(0, SkillComponentMaster::get(gift), 1, -1, false, true, true, 0));
+        run.state.addBuff(
+            BikeBuff::createBikeBuffByAf(0, SkillComponentMaster::get(gift), 1, -1, false, true, true, 0));
     run.state.setTotalPlayLimitTime(180.5f);
     run.state.saveAndWait();
 

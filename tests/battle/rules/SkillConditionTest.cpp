@@ -192,8 +192,8 @@ TEST_F(Conditions, AProhibitedSkillWaitsUntilTheProhibitionIsLifted)
 {
     start();
     const auto skill = SkillMaster::get(putSkill({ { "attack_fix" } }));
-    support::Masters::put("skill_prohibition",
-        fmt::format(R"([{{ "id": "storm", "prohibited_skills": ["{}"] }}])", skill->getID()));
+    support::Masters::put(
+        "skill_prohibition", fmt::format(R"([{{ "id": "storm", "prohibited_skills": ["{}"] }}])", skill->getID()));
     for (const bool isProhibited : { false, true, false }) {
         if (isProhibited)
             state.addProhibitedSkillByType("storm");

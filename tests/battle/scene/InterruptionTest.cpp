@@ -8,8 +8,8 @@
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
-#include "tests/support/SharedBattle.h"
 #include "tests/support/GameCalls.h"
+#include "tests/support/SharedBattle.h"
 #include "tests/support/isAtHomeOrMap.h"
 
 #include <random>
@@ -256,8 +256,8 @@ TEST_P(InterruptedRun, GoesOnAfterTheBackgroundAndTheBackKey)
 }
 
 INSTANTIATE_TEST_SUITE_P(Interruption, InterruptedRun,
-    testing::Values(Road::LESSON, Road::START_STORY, Road::FAR_BOSS, Road::LOSS, Road::FREE_CONTINUE, Road::TOGETHER,
-        Road::RAID));
+    testing::Values(
+        Road::LESSON, Road::START_STORY, Road::FAR_BOSS, Road::LOSS, Road::FREE_CONTINUE, Road::TOGETHER, Road::RAID));
 
 TEST(Interruption, IsTriedInEveryState)
 {

@@ -97,7 +97,8 @@ TEST(Run, ABeginnerWinsTheFirstQuestsInAboutAMinute)
     BattleScreen screen(support::NORMAL_DISPLAY, "graduate");
     screen.rider.usesSkills = false;
     for (const char* id : { "10101", "10102", "10201" }) {
-        screen.server.editPlayer([&](server::Player& player) { player.open("quest_book", "b", id).set("a", "played"); });
+        screen.server.editPlayer(
+            [&](server::Player& player) { player.open("quest_book", "b", id).set("a", "played"); });
         ASSERT_TRUE(screen.start(id)) << id;
         EXPECT_EQ(screen.rider.rideFor(45), Outcome::RIDING) << id;
         EXPECT_EQ(screen.rider.rideFor(45), Outcome::WON) << id;

@@ -2,9 +2,9 @@
 
 #include "desktop/GlSurface.h"
 #include "engine/actions/Actions.h"
+#include "engine/graphics/drawings.h"
 #include "engine/graphics/nodes/ClipBoxNode.h"
 #include "engine/graphics/nodes/ClippingNode.h"
-#include "engine/graphics/drawings.h"
 #include "engine/graphics/nodes/ColorLayer.h"
 #include "engine/graphics/nodes/NineSliceSprite.h"
 #include "engine/graphics/nodes/RenderTexture.h"
@@ -212,7 +212,8 @@ TEST(Context, WhatWasDrawnIntoATextureComesBackToo)
     canvas->render({ content });
     const auto look = [&] {
         const Image drawn = canvas->toImage();
-        return std::vector{ drawn.getPixel(5, 5), drawn.getPixel(15, 5), drawn.getPixel(5, 15), drawn.getPixel(15, 15) };
+        return std::vector{ drawn.getPixel(5, 5), drawn.getPixel(15, 5), drawn.getPixel(5, 15),
+            drawn.getPixel(15, 15) };
     };
     const auto before = look();
     EXPECT_NE(before.front(), CLEAR);

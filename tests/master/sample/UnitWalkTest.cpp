@@ -184,8 +184,8 @@ TEST_F(Walk, ProfilesAndMusic)
     each<SpecialVoiceUIMaster>([&](auto& row) { FILES(row.getShowGacha(), row.getStartEnhance()); });
     each<UnitNovelMaster>([&](auto& row) {
         ALWAYS(row.getTitle(), row.getNovelId());
-        SOMETIMES(row.getReward()->getHasReward(), row.getReward()->getUnitMaster(),
-            row.getReward()->getGachaTicketMaster());
+        SOMETIMES(
+            row.getReward()->getHasReward(), row.getReward()->getUnitMaster(), row.getReward()->getGachaTicketMaster());
         FILES(row.getThumbnailImagePath());
         const auto index = UnitNovelResolveReleaseConditionMaster::get();
         expectListed(row.getId(), row.getReleaseCondition()->unitMasterIds, index->unitMasterIdMap);

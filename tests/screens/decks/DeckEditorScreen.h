@@ -16,7 +16,14 @@ class DeckEditorScreen : public support::OnlineScreen {
 public:
     using Editor = korvan::UnitOrganizationTopScene;
 
-    enum Slot { LEADER = 57, FIRST_MEMBER = 59, SECOND_MEMBER = 61, LAST_MEMBER = 65, FIRST_ARTIFACT = 21, CHANGE_BIKE = 26 };
+    enum Slot {
+        LEADER = 57,
+        FIRST_MEMBER = 59,
+        SECOND_MEMBER = 61,
+        LAST_MEMBER = 65,
+        FIRST_ARTIFACT = 21,
+        CHANGE_BIKE = 26
+    };
     static constexpr int SECOND_DECK = 1;
 
     explicit DeckEditorScreen(engine::Size display = support::NORMAL_DISPLAY)
@@ -31,7 +38,8 @@ public:
     }
 
     // Waits until such a screen runs, and has slid in.
-    template <class Scene> [[nodiscard]] bool reach()
+    template <class Scene>
+    [[nodiscard]] bool reach()
     {
         const bool reached = waitUntil(engine::runningSceneAs<Scene>);
         wait(0.5f);

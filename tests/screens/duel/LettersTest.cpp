@@ -51,16 +51,8 @@ TEST_F(Letters, AreAnsweredByPushingOrTapping)
             },
             Status::INVITATION_PENDING },
         { "pulled down", [&] { screen.drag(LETTER, LETTER - engine::Point(0, 130)); }, Status::NOBODY_ENGAGED },
-        { "tapped below",
-            [&] {
-                screen.tap({ 270, 60 });
-            },
-            Status::NOBODY_ENGAGED },
-        { "tapped above",
-            [&] {
-                screen.tap({ 270, 560 });
-            },
-            Status::RUNNING },
+        { "tapped below", [&] { screen.tap({ 270, 60 }); }, Status::NOBODY_ENGAGED },
+        { "tapped above", [&] { screen.tap({ 270, 560 }); }, Status::RUNNING },
     };
     for (const auto& way : ways) {
         SCOPED_TRACE(way.name);

@@ -15,8 +15,8 @@ std::string rowOf(const std::string& text)
 {
     if (text.size() == 1)
         return fmt::format(R"({{ "difficulty": {} }})", text);
-    return fmt::format(R"({{ "difficulty": {}, "multi_token": "{}", "player_number": {}, "total_damage": {} }})", text[0],
-        text[2] == '-' ? "" : text.substr(2, 1), text[4], text[4] == '1' ? 5 : 9);
+    return fmt::format(R"({{ "difficulty": {}, "multi_token": "{}", "player_number": {}, "total_damage": {} }})",
+        text[0], text[2] == '-' ? "" : text.substr(2, 1), text[4], text[4] == '1' ? 5 : 9);
 }
 
 std::string describe(const QuestDecks& decks)

@@ -110,8 +110,8 @@ TEST_P(InvasionMenu, ListsWhatIsOpenAndWhatWaits)
 TEST_P(InvasionMenu, AnInvasionIsNoLongerOpenWhenItsTimeIsOver)
 {
     const long now = Time::getInstance()->getCurrentTime();
-    support::Masters::put("schedule",
-        fmt::format(R"([{{ "id": "430001", "open_at": {}, "close_at": {} }}])", now - 60, now + 50));
+    support::Masters::put(
+        "schedule", fmt::format(R"([{{ "id": "430001", "open_at": {}, "close_at": {} }}])", now - 60, now + 50));
     auto& menu = open();
     EXPECT_THAT(list(menu), testing::HasSubstr("4303"));
     for (const int second : { 50, 52 }) { // it still counts as open in the last one

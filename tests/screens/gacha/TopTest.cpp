@@ -52,12 +52,13 @@ TEST_P(GachaScreens, HaveAPageForEachGacha)
 
 TEST_P(GachaScreens, ShowThePlayersStampsAndWhatIsClosed)
 {
-    screen.device.update("scratch", fmt::format(R"({{ "scratch_master_id": "1", "rest_scratch_count": 0,
+    screen.device.update("scratch",
+        fmt::format(R"({{ "scratch_master_id": "1", "rest_scratch_count": 0,
         "is_chance_time": true, "chance_time_started_at": {}, "scratch_card": [
         {{ "index": 0 }}, {{ "index": 1, "scratch_item_master_id": "1" }}, {{ "index": 2 }},
         {{ "index": 3, "scratch_item_master_id": "2" }}, {{ "index": 4 }}, {{ "index": 5 }}, {{ "index": 6 }},
         {{ "index": 7, "scratch_item_master_id": "4" }}, {{ "index": 8 }}] }})",
-        Time::getInstance()->getCurrentTime()));
+            Time::getInstance()->getCurrentTime()));
     openGacha(screen, 1);
     screen.wait(1);
     screen.savePicture("gacha-chance-time");
@@ -223,12 +224,14 @@ TEST(GachaDrawPanel, NamesTheDraw)
     support::Masters::put(
         "simple_gacha", R"([{ "id": "x", "spend_unit": "sc2", "spend_unit_price": 300, "max_acquirement": 10 }])");
     for (const auto& [type, name, drawnBefore, chips, title] : CASES) {
-        support::Masters::put("gacha2", fmt::format(R"([{{ "id": "x", "gacha_details": [
+        support::Masters::put("gacha2",
+            fmt::format(R"([{{ "id": "x", "gacha_details": [
             {{ "ui_type": "{}", "type": "simple", "id": "x", "name": "{}" }}] }}])",
-            type == SINGLE ? "single" : "multiple", name));
-        screen.device.update("lottery_count", fmt::format(R"({{ "user_id": "{}", "lottery_count": [
+                type == SINGLE ? "single" : "multiple", name));
+        screen.device.update("lottery_count",
+            fmt::format(R"({{ "user_id": "{}", "lottery_count": [
             {{ "gacha_id": "x", "single": {}, "multiple": {} }}] }})",
-            UserData::getInstance()->getID(), drawnBefore, drawnBefore));
+                UserData::getInstance()->getID(), drawnBefore, drawnBefore));
         UserData::getInstance()->setSC2(chips);
         const auto panel = make<GachaDrawPanel>(screen.token(), type);
         panel->show(Gacha2::get("x"));

@@ -39,8 +39,7 @@ struct BikeCall {
 };
 
 const BikeCall BIKE_CALLS[] = {
-    { "Strengthening", "bike/enhance", "Polish", "Good!",
-        [](GarageScreen& screen) { screen.press("Polish"); } },
+    { "Strengthening", "bike/enhance", "Polish", "Good!", [](GarageScreen& screen) { screen.press("Polish"); } },
     { "Renaming", "bike/name", "Rename", "", [](GarageScreen& screen) { screen.press("Name"); } },
     { "Dressing", "bike/skin", "That one!", "",
         [](GarageScreen& screen) {
@@ -247,7 +246,8 @@ TEST_F(Garage, TheShopSellsThePartThatItAskedAbout)
     for (int number = 0; number < 20; ++number)
         screen.device.put(UserData::TYPE_BIKE_SHOP_ITEM, fmt::format("p{}", number),
             fmt::format(R"({{ "id": "p{}", "bike_shop_product_master_id": "4", "bike_main_parts_master_id": "{}",
-                "due_timestamp": 2000000000 }})", number, 1 + number % 3));
+                "due_timestamp": 2000000000 }})",
+                number, 1 + number % 3));
     openScreen<BikeShopScene>();
     ASSERT_TRUE(screen.arrive());
     screen.press("Parts");

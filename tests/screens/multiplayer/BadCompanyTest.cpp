@@ -150,7 +150,7 @@ public:
     RelayPeer* partner = nullptr;
 };
 
-class BadCompany : public testing::TestWithParam<std::tuple<bool, Conduct, Moment>> { };
+class BadCompany : public testing::TestWithParam<std::tuple<bool, Conduct, Moment>> {};
 
 std::string nameOf(const testing::TestParamInfo<BadCompany::ParamType>& info)
 {

@@ -16,7 +16,8 @@ namespace {
 struct Lobby {
     Lobby()
     {
-        for (const char* category : { "story", "side_story", "special", "tensei_1", "kourin_2", "kourin_5", "kourin_9" }) {
+        for (const char* category :
+            { "story", "side_story", "special", "tensei_1", "kourin_2", "kourin_5", "kourin_9" }) {
             support::Masters::put(
                 "quest", fmt::format(R"([{{ "id": "{0}", "name": "{0}", "category_value": "{0}" }}])", category));
             openQuest(category);
@@ -77,8 +78,8 @@ TEST(RoomList, HasTheRoomsThatThePlayerMayJoin)
                   { .number = "friend", .questId = quest, .hostId = "7", .isPublic = false },
               }),
         "one two (friend) ");
-    EXPECT_EQ(Lobby::list({ { .number = "a", .questId = "story" }, { .number = "b", .questId = "special" } }, "story"),
-        "a ");
+    EXPECT_EQ(
+        Lobby::list({ { .number = "a", .questId = "story" }, { .number = "b", .questId = "special" } }, "story"), "a ");
 
     std::vector<Offer> crowd(25, { .number = "x", .questId = quest });
     crowd.push_back({ .number = "friend", .questId = quest, .hostId = "7" });

@@ -1,6 +1,6 @@
-#include "game/master/story/SectionMaster.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/skills/SkillMaster.h"
+#include "game/master/story/SectionMaster.h"
 #include "game/platform/sound/BgmEngine.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/screens/events/InvasionSectionMenuLayer.h"

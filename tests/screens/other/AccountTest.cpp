@@ -30,8 +30,8 @@ protected:
     {
         call("user_data");
         settle();
-        const auto params = server::json::object({ { "migration_account", "rider_two" },
-            { "password", AccountPasswordUtil::encryptOriginPwd(PASSWORD) } });
+        const auto params = server::json::object(
+            { { "migration_account", "rider_two" }, { "password", AccountPasswordUtil::encryptOriginPwd(PASSWORD) } });
         EXPECT_EQ(other.call("migration/register", params).getErrorCode(), 0);
     }
 
@@ -62,8 +62,9 @@ protected:
         auto* service = storvex::Payment::getInstance();
         service->registerMigrationUserAccount("outside", PASSWORD, nullptr, nullptr);
         settle();
-        service->verifyMigrationUserAccount("outside", PASSWORD,
-            [&](const auto& result) { found = storvex::MigrationCodeVerifyResult(result); }, nullptr);
+        service->verifyMigrationUserAccount(
+            "outside", PASSWORD, [&](const auto& result) { found = storvex::MigrationCodeVerifyResult(result); },
+            nullptr);
         settle();
         return found;
     }

@@ -137,9 +137,8 @@ TEST_F(Purchases, AreWrittenToFitTheirRows)
     EXPECT_EQ(getDateString("2017-04-01 09:05:00"), "2017/04/01 09:05");
     EXPECT_EQ(getReasonString(std::string(24, 'a')), std::string(24, 'a'));
     EXPECT_EQ(getReasonString(std::string(25, 'a')), std::string(23, 'a') + "...");
-    const std::pair<int64_t, const char*> AMOUNTS[] = {
-        { 1200, "+1,200" }, { 0, "0" }, { -300, "-300" }, { 150000, "+99,999" }, { int64_t(1) << 40, "+99,999" }
-    };
+    const std::pair<int64_t, const char*> AMOUNTS[] = { { 1200, "+1,200" }, { 0, "0" }, { -300, "-300" },
+        { 150000, "+99,999" }, { int64_t(1) << 40, "+99,999" } };
     for (const auto& [amount, text] : AMOUNTS)
         EXPECT_EQ(getHCString(amount), text);
 }

@@ -59,8 +59,10 @@ void putSections(const char* chapterId)
         { "id": "duel", "quest_list": ["20002"], "death_party_master_id": "1" },
         { "id": "duel that is over", "death_party_master_id": "1", "schedule_ids": ["120001"] },
         { "id": "7001", "quest_list": ["20002", "70001"] }])");
-    Masters::put("chapter", fmt::format(R"([{{ "id": "{}", "section_list": ["open", "for several", "locked", "empty",
-        "over", "duel", "duel that is over", "7001"] }}])", chapterId));
+    Masters::put("chapter",
+        fmt::format(R"([{{ "id": "{}", "section_list": ["open", "for several", "locked", "empty",
+        "over", "duel", "duel that is over", "7001"] }}])",
+            chapterId));
 }
 
 class SectionMenus : public testing::TestWithParam<engine::Size> {
@@ -235,7 +237,8 @@ TEST(SectionMenu, ADuelGoesOnWhereItStands)
     } DUELS[] = { { 0, 0, "menu" }, { 0, 2, "invitation" }, { 1, 2, "menu" }, { 0, 5, "result" }, { 1, 5, "result" } };
     for (const auto& duel : DUELS) {
         screen.device.put(UserData::TYPE_DEATH_PARTY_CURRENT, UserData::getInstance()->getID(),
-            fmt::format(R"({{ "death_party_master_id": "1", "host": {}, "matching_status": {}, "matching_timeout": {} }})",
+            fmt::format(
+                R"({{ "death_party_master_id": "1", "host": {}, "matching_status": {}, "matching_timeout": {} }})",
                 duel.host, duel.status, later));
         menu->openSection("duel");
         EXPECT_TRUE(screen.waitUntil([&] { return findOpened() == duel.leadsTo; })) << duel.host << duel.status;

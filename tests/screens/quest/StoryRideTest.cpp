@@ -55,8 +55,8 @@ TEST(StoryRide, LeadsOnTheMapFromQuestToQuestAndEachChaptersEndOpensWhatItShould
             if (SectionUtil::isWaitingForKioku(section, {}))
                 EXPECT_TRUE(support::call(
                     "kioku/unlock_section", fmt::format(R"({{ "section_master_id": "{}" }})", section->getID()))
-                                ->getErrors()
-                                .empty())
+                        ->getErrors()
+                        .empty())
                     << "the quests before it bring enough memories";
             ridden = findNextQuest();
             ASSERT_NE(ridden, "") << "after " << section->getID();

@@ -1,6 +1,6 @@
-#include "game/screens/raid/boss/RaidDeckLayer.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
 #include "game/screens/quest/PlayModeSelectLayer.h"
+#include "game/screens/raid/boss/RaidDeckLayer.h"
 #include "tests/support/Game.h"
 #include "tests/support/Masters.h"
 

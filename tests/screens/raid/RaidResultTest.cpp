@@ -100,8 +100,8 @@ INSTANTIATE_TEST_SUITE_P(Displays, RaidResultTest, testing::Values(support::NORM
 TEST(RaidPlaces, EqualScoresShareARankAndTheNextOneSkipsIt)
 {
     std::vector<std::string> order;
-    for (const auto& place : RaidPlace::listAll({ { "1", { "1", "", 5 } }, { "2", { "2", "", 7 } },
-             { "3", { "3", "", 7 } }, { "4", { "4", "", 9 } } }))
+    for (const auto& place : RaidPlace::listAll(
+             { { "1", { "1", "", 5 } }, { "2", { "2", "", 7 } }, { "3", { "3", "", 7 } }, { "4", { "4", "", 9 } } }))
         order.push_back(fmt::format("{}:{}", place->rank, place->rider.userId));
     EXPECT_THAT(order, ElementsAre("1:4", "2:3", "2:2", "4:1"));
 }

@@ -1,4 +1,3 @@
-#include "game/screens/raid/story/RaidStoryScene.h"
 #include "desktop/pilot/readStory.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/raid/RaidEventScene.h"
@@ -6,6 +5,7 @@
 #include "game/screens/raid/idea/RaidIdeaScene.h"
 #include "game/screens/raid/story/OpenChapters.h"
 #include "game/screens/raid/story/RaidStoryCityLayer.h"
+#include "game/screens/raid/story/RaidStoryScene.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/menu/AbsMenuLayer.h"
@@ -95,8 +95,8 @@ TEST_P(RaidStoryTest, TheTowerIsAsHighAsItsStoryHasOpened)
     choose("More chapters");
     savePicture("raid-chapters");
     EXPECT_TRUE(shows("The Baron's Broom"));
-    EXPECT_FALSE(findFront([](auto& node) { return node.getReadableText() == "Where the Harbour Went"; },
-        findFront<AbsMenuLayer>()));
+    EXPECT_FALSE(findFront(
+        [](auto& node) { return node.getReadableText() == "Where the Harbour Went"; }, findFront<AbsMenuLayer>()));
 }
 
 TEST_P(RaidStoryTest, ARaidIsEnteredFromItsBuildingAndLeadsBackToTheMap)
@@ -221,7 +221,8 @@ TEST_P(RaidStoryTest, WhatClosesWhileTheMapIsOpenIsGoneFromItAndTeachesNothing)
     savePicture("raid-map-closed");
 
     UserSettings::setFinishedRaidTutorialPage(RaidTutorialPage::STORY_TOWER, false);
-    support::Masters::put("raid_story_chapter_master", R"([{ "id": "1", "chapter": 1, "schedule_master_id": "none" }])");
+    support::Masters::put(
+        "raid_story_chapter_master", R"([{ "id": "1", "chapter": 1, "schedule_master_id": "none" }])");
     open<RaidStoryScene>();
     EXPECT_FALSE(findFront<TutorialLayer>());
     open<RaidIdeaScene>();

@@ -267,7 +267,9 @@ TEST_F(FriendScreens, ANameOfAnyKindBreaksNothing)
         name += "{0} <#ff0000>✿龙 ";
     const auto rename = [&](const auto& players) {
         for (const auto& other : players) {
-            Rider::withId(server, other->getID()).act([&](server::Call& call) { call.player.info().set("name", name); });
+            Rider::withId(server, other->getID()).act([&](server::Call& call) {
+                call.player.info().set("name", name);
+            });
             name = "🙂🙂\nof two lines\n" + name;
         }
     };

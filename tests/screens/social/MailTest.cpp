@@ -1,9 +1,9 @@
+#include "game/userdata/mail/Mail.h"
 #include "game/base/StringResource.h"
 #include "game/screens/social/MailScene.h"
 #include "game/screens/social/mail/MailCell.h"
 #include "game/screens/social/mail/MailViewerDialog.h"
 #include "game/userdata/UserData.h"
-#include "game/userdata/mail/Mail.h"
 #include "tests/support/GameCalls.h"
 #include "tests/support/OnlineScreen.h"
 

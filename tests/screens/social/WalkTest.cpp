@@ -25,9 +25,8 @@ TEST(SocialWalk, TwoPlayersBecomeFriendsAndOneRidesWithTheOthersUnit)
     ASSERT_TRUE(support::runInChildProcess([&] {
         support::Game game(folder, support::NORMAL_DISPLAY, "second phone");
         EXPECT_TRUE(game.walk("friends-ask"));
-        game.server.game.act(UserData::getInstance()->getID(), [](server::Call& call) {
-            call.player.row("rental_unit").set("rental_unit_free_id", "2");
-        });
+        game.server.game.act(UserData::getInstance()->getID(),
+            [](server::Call& call) { call.player.row("rental_unit").set("rental_unit_free_id", "2"); });
     }));
 
     support::Game game(folder);

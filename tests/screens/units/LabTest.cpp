@@ -32,8 +32,7 @@ TEST(UnitLab, ListsWhatIsLockedLast)
         return menu;
     };
     auto menu = open();
-    EXPECT_EQ(listRows(*menu),
-        "Decks Rental units Enhance Evolve Sell Lists Abilities(locked) Multi-evolve(locked) ");
+    EXPECT_EQ(listRows(*menu), "Decks Rental units Enhance Evolve Sell Lists Abilities(locked) Multi-evolve(locked) ");
     screen.savePicture("unit-lab-locked");
     menu->dismiss();
 

@@ -34,8 +34,7 @@ struct UnitStory : testing::Test {
 
     void play(const char* id)
     {
-        player->play(
-            UnitNovelMaster::get(id), [this] { screen.note("read"); }, [this] { screen.note("failed"); });
+        player->play(UnitNovelMaster::get(id), [this] { screen.note("read"); }, [this] { screen.note("failed"); });
     }
 
     bool isPlaying() const { return screen.findFront<NovelLayer>(); }

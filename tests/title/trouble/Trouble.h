@@ -22,9 +22,9 @@ using Belongings = std::map<std::string, long>;
 //     const Moment MOMENTS[] = { { "Continue", "quest/retry", loseRun, { { "gems", -1 } } } };
 //     INSTANTIATE_TEST_SUITE_P(Run, Troubled, inEachTrouble(MOMENTS), nameOfTrouble);
 //
-// The veteran comes home, and `begin` does what leads to the call; CalmPlayer presses on from there. The trouble strikes
-// the first such call. The player then goes on, restarts the game, and comes home again. By then the device and the server
-// must be of one mind, and `changes` must have happened once: no less, and no more.
+// The veteran comes home, and `begin` does what leads to the call; CalmPlayer presses on from there. The trouble
+// strikes the first such call. The player then goes on, restarts the game, and comes home again. By then the device and
+// the server must be of one mind, and `changes` must have happened once: no less, and no more.
 struct Moment {
     const char* name;
     const char* call;

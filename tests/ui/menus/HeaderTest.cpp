@@ -162,8 +162,8 @@ TEST_F(Header, EachModeShowsItsAmounts)
 TEST_F(Header, ItsAmountsFollowThePlayer)
 {
     using enum HeaderNode::CurrencyMode;
-    const std::pair<HeaderNode::CurrencyMode, const char*> cases[] = { { HC, "56 " }, { SC1, "1,234 " },
-        { SC2, "78 " }, { RING, "90 " }, { SC1_AND_RING, "1,234 90 " } };
+    const std::pair<HeaderNode::CurrencyMode, const char*> cases[] = { { HC, "56 " }, { SC1, "1,234 " }, { SC2, "78 " },
+        { RING, "90 " }, { SC1_AND_RING, "1,234 90 " } };
     std::vector<Ref<HeaderNode>> headers;
     for (const auto& [mode, amounts] : cases)
         headers.push_back(add(mode));

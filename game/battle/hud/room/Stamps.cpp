@@ -30,7 +30,8 @@ Stamps::Stamps(const AssetToken& token, LayoutLoaderNode& root)
     , buttonFrame(root.child(BUTTON_FRAME))
     , openButton(root.child<Button>(OPEN))
     , closeButton(root.child<Button>(CLOSE))
-    , places{ StampPlace(root.child(OWN_ANCHOR)), StampPlace(root.child(UPPER_ANCHOR)), StampPlace(root.child(LOWER_ANCHOR)) }
+    , places{ StampPlace(root.child(OWN_ANCHOR)), StampPlace(root.child(UPPER_ANCHOR)),
+        StampPlace(root.child(LOWER_ANCHOR)) }
 {
     for (const auto& stamp : StampMaster::getAll()) {
         if (stampNodes.size() == std::size(STAMP_TAGS))

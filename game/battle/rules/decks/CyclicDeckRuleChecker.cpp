@@ -153,7 +153,8 @@ constexpr PartyRule PARTY_RULES[] = {
         &DeckRuleView::setWarningColorByTotalHealLabel },
 };
 
-template <class Row, size_t COUNT> const Row* findRule(const Row (&rules)[COUNT], int type)
+template <class Row, size_t COUNT>
+const Row* findRule(const Row (&rules)[COUNT], int type)
 {
     const Row* found = std::ranges::find(rules, type, &Row::type);
     return found == std::end(rules) ? nullptr : found;

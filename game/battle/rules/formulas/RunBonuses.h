@@ -27,14 +27,8 @@ struct RunBonuses {
     int getBonusSc1(int gained) const { return static_cast<int>(int64_t(gained) * sc1Percent / 100); }
     double getUserExperienceFactor() const { return userExperienceWeight + userExperiencePercent / 100.0; }
 
-    int withUserBonus(int experience) const
-    {
-        return raise(experience, userExperienceWeight, userExperiencePercent);
-    }
-    int withUnitBonus(int experience) const
-    {
-        return raise(experience, unitExperienceWeight, unitExperiencePercent);
-    }
+    int withUserBonus(int experience) const { return raise(experience, userExperienceWeight, userExperiencePercent); }
+    int withUnitBonus(int experience) const { return raise(experience, unitExperienceWeight, unitExperiencePercent); }
 
 private:
     static int raise(int experience, float weight, int percent)

@@ -169,10 +169,9 @@ std::optional<StageLook> findPlace(int stageId)
     if (row == rows.end())
         return std::nullopt;
 
-    const Row& withRoad = row->road
-        ? *row
-        : *std::ranges::find_if(
-              rows, [&](const Row& other) { return other.road && other.actionLayer == row->actionLayer; });
+    const Row& withRoad = row->road ? *row : *std::ranges::find_if(rows, [&](const Row& other) {
+        return other.road && other.actionLayer == row->actionLayer;
+    });
     StageLook stage{ roadOf(withRoad), inFolderOf(*row, row->background, row->backgroundLayer) };
     if (const auto& [name, scenery] = row->oddities.subLayer; scenery)
         stage.subLayer = inFolderOf(*row, *scenery, name);

@@ -97,8 +97,9 @@ bool LeagueInfoLayer::init(const AssetToken& token, const std::shared_ptr<League
     write(EXPLANATION, tableText("common_league_info_detail"));
     write(LEAGUE, league ? league->getName() : "");
     write(SCORE, standing->getCurrentScore() >= 0 ? format(standing->getCurrentScore()) : UNKNOWN);
-    write(RANK, standing->getCurrentRank() >= 1 ? tableText("common_league_rank", format(standing->getCurrentRank()))
-                                                : UNKNOWN);
+    write(RANK,
+        standing->getCurrentRank() >= 1 ? tableText("common_league_rank", format(standing->getCurrentRank()))
+                                        : UNKNOWN);
     if (const auto season = standing->getLeagueSettingMaster()) {
         const int finished = countFinishedRankings(season->getID(), Time::getInstance()->getCurrentTime());
         const int count = season->getRankingCount();

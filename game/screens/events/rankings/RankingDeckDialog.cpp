@@ -99,8 +99,7 @@ Ref<Node> RankingDeckDialog::setupContent(LayoutLoader*)
     const auto frame = loadLayout(token, Layout::Modal39);
     frame->child<Label>(TITLE)->setString(tableText("ranking_team_name", shownName(deck->getName())));
     frame->child(DAVOZI)->setVisible(isInDavozi && UserData::getInstance()->getDavozi()->isConnectedDavozi);
-    frame->child<Button>(DAVOZI)->addTapHandler(
-        [id = deck->getUserId()] { DavoziUtil::openDavoziProfileScheme(id); });
+    frame->child<Button>(DAVOZI)->addTapHandler([id = deck->getUserId()] { DavoziUtil::openDavoziProfileScheme(id); });
     frame->child<Button>(LEAVE)->addTapHandler([this] { onCancelClicked(); });
     UIUtil::fixScaleToNode(frame->child(PANEL), createPanel());
     return frame;

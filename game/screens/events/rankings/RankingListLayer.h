@@ -46,7 +46,8 @@ public:
     {
         const float height = this->getContentSize().height;
         const int rowsBelow = this->getItemCount() - 1 - index;
-        const float below = rowsBelow > 0 ? itemSize.height * static_cast<float>(rowsBelow) + this->getOffsetBottom() : 0;
+        const float below =
+            rowsBelow > 0 ? itemSize.height * static_cast<float>(rowsBelow) + this->getOffsetBottom() : 0;
         const float highest = std::max(height - view->getContentSize().height, 0.f);
         view->scrollToPoint({ 0, -std::min(below, highest) }, isAnimated);
     }

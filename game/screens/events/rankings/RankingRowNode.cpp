@@ -36,8 +36,8 @@ constexpr std::initializer_list<int> DIFFICULTY_PARTS = { 9, DIFFICULTY, 13, 14 
 void RankingRowNode::getRequiredAssets(AssetNames& files)
 {
     addRankLeafAssets(files);
-    addAssets(files, Layout::RankingUserInfo, Layout::RankingUserInfo440, Layout::UnitRanking,
-        Resources::Image::DAVOZI38);
+    addAssets(
+        files, Layout::RankingUserInfo, Layout::RankingUserInfo440, Layout::UnitRanking, Resources::Image::DAVOZI38);
 }
 
 void RankingRowNode::addLeaderAssets(AssetNames& files, const std::string& leaderUnitMasterId)

@@ -98,7 +98,8 @@ void RankingScene::showLists()
     AssetNames files;
     getRequiredAssets(files);
     getRequiredContentAssets(files, rankingId);
-    AssetFileUtils::prepareAssets(files, whileAlive(this, [this](const AssetToken& token) { lists->showLists(token); }));
+    AssetFileUtils::prepareAssets(
+        files, whileAlive(this, [this](const AssetToken& token) { lists->showLists(token); }));
 }
 
 }

@@ -11,8 +11,8 @@ public:
     static void getRequiredAssets(AssetNames& files);
 
     // Puts itself into the holder's view. A tap on a name is an event that carries the gacha's id.
-    bool init(const AssetToken& token, const GachaEvents& events, const GachaState::Gachas& gachas,
-        engine::Node* holder);
+    bool init(
+        const AssetToken& token, const GachaEvents& events, const GachaState::Gachas& gachas, engine::Node* holder);
 };
 
 }

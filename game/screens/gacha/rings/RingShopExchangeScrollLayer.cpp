@@ -103,8 +103,8 @@ bool RingShopExchangeScrollLayer::init(
     setScroll(view);
     showItems();
     if (getItems().empty())
-        addChild(RingShopUtil::createEmptyNote(
-            token, "gacha_ring_shop_exchange_no_item", view->getContentSize().center()));
+        addChild(
+            RingShopUtil::createEmptyNote(token, "gacha_ring_shop_exchange_no_item", view->getContentSize().center()));
     prepare();
     view->getScrollLayer()->addChild(this);
 
@@ -140,9 +140,8 @@ Ref<Node> RingShopExchangeScrollLayer::getItem(Node* reused, int index)
     const Item& item = getItems()[static_cast<size_t>(index)];
     setUpItemNode(*cell, *item);
     cell->unschedule(CLOCK); // of the item before
-    cell->schedule(CLOCK, 1, [cell = cell.get(), item] {
-        cell->child<Label>(TIME_LEFT)->setString(describeTimeLeft(*item));
-    });
+    cell->schedule(
+        CLOCK, 1, [cell = cell.get(), item] { cell->child<Label>(TIME_LEFT)->setString(describeTimeLeft(*item)); });
     return cell;
 }
 

@@ -54,8 +54,7 @@ bool canScratch(const std::shared_ptr<GachaContent>& draw)
 Ref<Action> blinkSlowly()
 {
     using namespace actions;
-    return forever(sequence(
-        { easeOut(fadeIn(0.2f), 2.5f), delay(1.2f), easeIn(fadeOut(0.2f), 2.5f), delay(0.2f) }));
+    return forever(sequence({ easeOut(fadeIn(0.2f), 2.5f), delay(1.2f), easeIn(fadeOut(0.2f), 2.5f), delay(0.2f) }));
 }
 
 }
@@ -172,8 +171,7 @@ void GachaScratchStatus::countDown()
 void GachaScratchStatus::endChanceTime()
 {
     unschedule(CLOCK);
-    layout.hideChildren(
-        { RAIN, CHANCE_FRAME, CHANCE_CAPTION, CHANCE_GROUND, COUNTDOWN, BADGE_2, BADGE_3, BADGE_4 });
+    layout.hideChildren({ RAIN, CHANCE_FRAME, CHANCE_CAPTION, CHANCE_GROUND, COUNTDOWN, BADGE_2, BADGE_3, BADGE_4 });
     const auto master = ScratchMaster::get(scratchMasterId);
     layout.child(TITLE)->setVisible(
         layout.child<Sprite>(TITLE)->initWithFile(assetPath(token, master->getTitleImagePath())));

@@ -5,8 +5,8 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/garage/BikeGarageManager.h"
 #include "game/screens/garage/bikes/BikeSkinGridViewLayer.h"
-#include "game/screens/garage/placeBike.h"
 #include "game/screens/garage/flow/garageFrame.h"
+#include "game/screens/garage/placeBike.h"
 #include "game/userdata/bikes/BikeBox.h"
 #include "game/userdata/bikes/BikeSkinBook.h"
 

@@ -306,7 +306,7 @@ void BikeShopSetLayer::updateDueTimeStamp()
     const std::string text = rest.restSeconds < 1 ? ""
         : rest.days >= 1                          ? tableText("bike_shop_shop_bikeset.40", rest.days)
                          : tableText("bike_shop_shop_bikeset.40.daily", fmt::format("{:02}", rest.hours),
-                             fmt::format("{:02}", rest.minutes), fmt::format("{:02}", rest.seconds));
+                               fmt::format("{:02}", rest.minutes), fmt::format("{:02}", rest.seconds));
     showTextUnlessEmpty(childOf<Label>(details, TIME_LEFT), text);
 }
 

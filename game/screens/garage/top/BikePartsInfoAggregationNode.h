@@ -35,8 +35,8 @@ private:
     void showStock(const PartsInfo& parts);
     void addGloss(engine::Node& button);
     void openDialog(const PartsInfo& parts);
-    static void strengthen(const std::string& bikeId, const PartsInfo& parts, BikePartsIndex index,
-        BikeStrengthenConfirmDialog* dialog);
+    static void strengthen(
+        const std::string& bikeId, const PartsInfo& parts, BikePartsIndex index, BikeStrengthenConfirmDialog* dialog);
 
     AssetToken token;
     engine::Ref<LayoutLoaderNode> layout;

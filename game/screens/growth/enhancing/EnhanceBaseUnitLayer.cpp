@@ -114,8 +114,7 @@ void EnhanceBaseUnitLayer::showUnit()
 {
     Node* place = layout->child(PICTURE);
     UIUtil::showPicture(place, token, unit->getUnitMaster()->getImagePath());
-    listenForPresses(
-        *place, { .onHeld = [this] { return UnitStatusScene::showUnitStatus(unit, false, false); } });
+    listenForPresses(*place, { .onHeld = [this] { return UnitStatusScene::showUnitStatus(unit, false, false); } });
 
     write(HP, std::to_string(unit->getMaxHp()));
     write(ATTACK, std::to_string(unit->getAttack()));

@@ -179,9 +179,9 @@ void EnhanceCheckMovieLayer::flash()
     glow->setPosition(baseUnitSprite->getPosition());
     glow->setScale(baseUnitSprite->getScale());
     glow->setProgram(getShader(Shader::KRVTextureFlatColorShader));
-    glow->runAction(sequence({ parallel({ scaleTo(FLASH_SECONDS, FLASH_SCALE * baseUnitSprite->getScale()),
-                                   fadeOut(FLASH_SECONDS) }),
-        removeSelf() }));
+    glow->runAction(sequence(
+        { parallel({ scaleTo(FLASH_SECONDS, FLASH_SCALE * baseUnitSprite->getScale()), fadeOut(FLASH_SECONDS) }),
+            removeSelf() }));
     addChild(glow, FLASH_Z);
 }
 

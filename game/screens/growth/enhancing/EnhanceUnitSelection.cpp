@@ -40,8 +40,9 @@ bool feedsSkill(const Unit2& base, const Unit2& material)
 int getSkillExperience(const Unit2& material)
 {
     const auto skill = material.getUnitMaster()->getSkillMaster();
-    const auto growth =
-        skill ? getNamed<SkillMaterialGrowthMaster>(skill->getFbsSkillMaster().skill_material_growth_master_id()) : nullptr;
+    const auto growth = skill
+        ? getNamed<SkillMaterialGrowthMaster>(skill->getFbsSkillMaster().skill_material_growth_master_id())
+        : nullptr;
     const auto* row = growth ? growth->findLevel(material.getSkillLevel()) : nullptr;
     return row ? row->getMaterialExperience() : 0;
 }

@@ -24,8 +24,7 @@ constexpr float SPREAD = 1.2f;
 
 Ref<Action> swell(float usual)
 {
-    return sequence(
-        { easeOut(scaleTo(0.2f, SWELLING * usual), 1), delay(0.2f), easeIn(scaleTo(0.3f, usual), 1) });
+    return sequence({ easeOut(scaleTo(0.2f, SWELLING * usual), 1), delay(0.2f), easeIn(scaleTo(0.3f, usual), 1) });
 }
 
 }

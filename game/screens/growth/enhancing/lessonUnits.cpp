@@ -13,8 +13,7 @@ std::vector<std::shared_ptr<Unit2>> makeLessonUnits()
     if (!isEnhanceLesson())
         return {};
     const auto lesson = UserData::getInstance()->getCurrentTutorialContent();
-    std::vector<std::shared_ptr<Unit2>> units{ std::make_shared<Unit2>(
-        lesson->getEnhanceBaseUnitMasterId(), 1, 1, 0) };
+    std::vector<std::shared_ptr<Unit2>> units{ std::make_shared<Unit2>(lesson->getEnhanceBaseUnitMasterId(), 1, 1, 0) };
     for (const std::string& kind : lesson->getEnhanceMaterialUnitMasterIds()) {
         units.push_back(std::make_shared<Unit2>(kind, 1, 1, 0));
         units.back()->setCreatedAt(std::ssize(units) - 1);

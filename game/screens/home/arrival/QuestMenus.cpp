@@ -81,7 +81,8 @@ void arriveUnderMenus(HomeScene& home)
 void restoreSpecialQuests(HomeScene& home, const QuestPlace& place)
 {
     showSpecialSections(home, [&home, place](AbsMenuLayer& sections) {
-        const auto show = place.section->getRanking() ? showListOver<RankingQuestMenuLayer> : showListOver<QuestMenuLayer>;
+        const auto show =
+            place.section->getRanking() ? showListOver<RankingQuestMenuLayer> : showListOver<QuestMenuLayer>;
         show(home, &sections, SECTION_MENU_SHIFT, place, [] {});
     });
     arriveUnderMenus(home);

@@ -125,7 +125,8 @@ void HomeOrderScene::onSuccessCallback(GameServerRequest& request)
 
 void HomeOrderScene::showRewardLineMessage(const std::vector<std::string>& lines)
 {
-    LineMessageNode::playEach(token, this, nullptr, lines, [this] { refreshAfterRewards(); }, LINE_STAY_SECONDS,
+    LineMessageNode::playEach(
+        token, this, nullptr, lines, [this] { refreshAfterRewards(); }, LINE_STAY_SECONDS,
         [this] { playEffect(token, Resources::Sound::Success01); });
 }
 

@@ -60,7 +60,8 @@ void MultiplayLobbyLayer::getRequiredAssets(AssetNames& files)
     MenuListLayer::getRequiredAssets(files);
     MultiplayRoomItemNode::getRequiredAssets(files);
     UnitNode::getRequiredAssets(files);
-    addAssets(files, Resources::Layout::MultiLobby, Resources::Background::MultiLobby, Resources::Image::HeaderLabel0170);
+    addAssets(
+        files, Resources::Layout::MultiLobby, Resources::Background::MultiLobby, Resources::Image::HeaderLabel0170);
 }
 
 bool MultiplayLobbyLayer::init(const AssetToken& granted, const std::string& questId, Callbacks asked)

@@ -135,8 +135,8 @@ void MultiplayRoomItemNode::listenToButton()
         };
     };
     button->addHandler(ControlEvent::TouchDown | ControlEvent::DragEnter, stretchTo(PRESSED_HEIGHT));
-    button->addHandler(ControlEvent::DragExit | ControlEvent::TouchUpInside | ControlEvent::TouchUpOutside
-            | ControlEvent::TouchCancel,
+    button->addHandler(
+        ControlEvent::DragExit | ControlEvent::TouchUpInside | ControlEvent::TouchUpOutside | ControlEvent::TouchCancel,
         stretchTo(1));
 }
 

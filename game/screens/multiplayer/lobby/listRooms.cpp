@@ -76,8 +76,7 @@ public:
     bool admit(const Room& room, const QuestMaster& quest) const
     {
         return (kinds.empty() || std::ranges::count(kinds, getFilterOf(quest.getCategoryType())))
-            && (messageIds.empty()
-                || std::ranges::count(messageIds, room.properties.getText(Key::pRoomMessageIdKey)));
+            && (messageIds.empty() || std::ranges::count(messageIds, room.properties.getText(Key::pRoomMessageIdKey)));
     }
 
 private:

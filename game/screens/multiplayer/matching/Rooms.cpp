@@ -87,9 +87,9 @@ void MultiplayMatchingScene::showRoom(const AssetToken& granted)
     if (!relay->getCurrentRoom()->getIsOpen()) {
         relay->leaveRoom();
         relay->dissConnect();
-        return CommonDialog::createNotice(
-            token, tableText("dialog_failed_join_room"), whileAlive(this, [this] { onLeaveRoom(); }))
-            ->show();
+        return CommonDialog::createNotice(token, tableText("dialog_failed_join_room"), whileAlive(this, [this] {
+            onLeaveRoom();
+        }))->show();
     }
 
     const auto layer = MultiplayRoomLayer::create(granted,

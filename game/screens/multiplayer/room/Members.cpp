@@ -107,10 +107,11 @@ void MultiplayRoomLayer::onDeckPressed()
         .createType = UnitOrganizationTopParams::CreateType::MultiPlay,
         .deckRuleChecker = CyclicDeckRuleChecker::create(nullptr, quest, nullptr),
         .multiPlayCallback = whileAlive(this, [this] { endOrganizing(); }),
-        .multiPlayFailCallback = whileAlive(this, [this] {
-            if (!PhotonManager::getInstance()->isInRoom())
-                loseConnection();
-        }),
+        .multiPlayFailCallback = whileAlive(this,
+            [this] {
+                if (!PhotonManager::getInstance()->isInRoom())
+                    loseConnection();
+            }),
     });
 }
 
@@ -129,8 +130,7 @@ void MultiplayRoomLayer::onLatestQuestDeckPressed()
         };
         LatestQuestDeckDialog::createAfterPrepareAssets(*deck, index, show, end);
     };
-    LatestQuestDeckDialog::queryLatestQuestDeck(
-        quest->getID(), true, whileAlive(this, offer), [end](bool) { end(); });
+    LatestQuestDeckDialog::queryLatestQuestDeck(quest->getID(), true, whileAlive(this, offer), [end](bool) { end(); });
     beginOrganizing();
 }
 

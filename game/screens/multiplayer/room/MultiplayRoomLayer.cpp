@@ -189,7 +189,8 @@ bool MultiplayRoomLayer::beginTouch(const Touch& touch)
         && UIUtil::containLocation(layout->child(MAKE_PUBLIC_AREA), touch.location))
         onRoomPublicPressed();
     for (const auto* card : cards) {
-        if (card && card->getMultiSkillUnit() && UIUtil::containLocation(card->getMultiSkillInfoButton(), touch.location))
+        if (card && card->getMultiSkillUnit()
+            && UIUtil::containLocation(card->getMultiSkillInfoButton(), touch.location))
             multiSkillWindow->show(card->getToken(), card->getMultiSkillUnit());
     }
     return true;

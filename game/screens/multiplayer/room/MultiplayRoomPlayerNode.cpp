@@ -183,8 +183,7 @@ void MultiplayRoomPlayerNode::showDeckButtons(bool visible)
 // For invasions and the like, once the player knows the way.
 bool MultiplayRoomPlayerNode::latestQuestDeckEnabled()
 {
-    const auto quest =
-        QuestMaster::get(PhotonManager::getInstance()->getRoomOffer().getText(RoomKeys::pRoomQuestKey));
+    const auto quest = QuestMaster::get(PhotonManager::getInstance()->getRoomOffer().getText(RoomKeys::pRoomQuestKey));
     return quest && quest->getCategoryType() >= QuestMaster::CategoryType::TENSEI
         && UserData::getInstance()->isQuestCleared(quest->getID());
 }

@@ -7,7 +7,8 @@ namespace korvan {
 
 class LayoutLoaderNode;
 
-// One seat of a room: a rider with their party and bike, or the wait for one. It never changes; the room makes new ones.
+// One seat of a room: a rider with their party and bike, or the wait for one. It never changes; the room makes new
+// ones.
 class MultiplayRoomPlayerNode : public engine::Node {
 public:
     using Callback = std::function<void()>;

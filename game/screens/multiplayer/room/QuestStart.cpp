@@ -108,8 +108,7 @@ void MultiplayRoomLayer::askForStart()
         hasEnded = hasEnded || room->isInRoom();
     };
     room->sendStartQuest(offer.getText(Key::pRoomScenarioKey), offer.getText(Key::pRoomChapterKey),
-        offer.getText(Key::pRoomSectionKey), offer.getText(Key::pRoomQuestKey), difficulty,
-        whileAlive(this, onFailed));
+        offer.getText(Key::pRoomSectionKey), offer.getText(Key::pRoomQuestKey), difficulty, whileAlive(this, onFailed));
 }
 
 void MultiplayRoomLayer::endStart()

@@ -23,7 +23,10 @@ struct SeatedPlayer {
     static SeatedPlayer teacher(const QuestMaster& quest);
 
     // The seat, from 1, in which the local player sees another one. The indexes are the ranks of their numbers.
-    static int getSeat(int playerIndex, int localIndex) { return playerIndex < localIndex ? playerIndex + 1 : playerIndex; }
+    static int getSeat(int playerIndex, int localIndex)
+    {
+        return playerIndex < localIndex ? playerIndex + 1 : playerIndex;
+    }
 
     void addAssets(AssetNames& files) const;
 

@@ -89,7 +89,8 @@ void OtherPurchaseHistoryScene::buildContent()
     addChild(layout, LAYOUT_Z);
     showHistory({});
 
-    addChild(createSocialHeader(token, [this] { onAndroidBackKeyPressed(); }, [this] { restorePurchases(); }), HEADER_Z);
+    addChild(
+        createSocialHeader(token, [this] { onAndroidBackKeyPressed(); }, [this] { restorePurchases(); }), HEADER_Z);
 }
 
 // The page
@@ -110,8 +111,8 @@ void OtherPurchaseHistoryScene::updateHistory(int newPage)
         const char* note = transactions.empty() ? "other_hc_purchase_list.none" : "other_hc_purchase_list.7";
         layout->child<Label>(NOTE)->setString(tableText(note));
     });
-    Payment::getInstance()->queryTransactionHistory(newPage * ROW_COUNT, ROW_COUNT, onSuccess,
-        whileAlive(this, [this](int, const std::string&) { cover.hide(); }));
+    Payment::getInstance()->queryTransactionHistory(
+        newPage * ROW_COUNT, ROW_COUNT, onSuccess, whileAlive(this, [this](int, const std::string&) { cover.hide(); }));
 }
 
 void OtherPurchaseHistoryScene::showHistory(const storvex::TransactionHistory& history)
@@ -143,7 +144,8 @@ void OtherPurchaseHistoryScene::showHistory(const storvex::TransactionHistory& h
 void OtherPurchaseHistoryScene::updateBalance()
 {
     const auto show = whileAlive(this, [this](const storvex::Balance& balance) {
-        for (const auto& [tag, gems] : { std::pair(BOUGHT_BALANCE, balance.charge()), { GIVEN_BALANCE, balance.free() } }) {
+        for (const auto& [tag, gems] :
+            { std::pair(BOUGHT_BALANCE, balance.charge()), { GIVEN_BALANCE, balance.free() } }) {
             layout->child<Label>(tag)->setString(CurrencyUtil::getFormatedHc(static_cast<long>(gems)));
             layout->child(tag)->setVisible(true);
         }

@@ -43,7 +43,7 @@ DifficultyChoice DifficultyChoice::of(const QuestChoice& chosen)
         choice.level = choice.ranking ? recallDifficulty(id, choice.ranking->getDifficultyList()) : choice.level;
         choice.isOffered = choice.level > 0 && choice.ranking;
     } else if (const auto levels = chosen.quest->getQuestDifficultyMaster();
-               levels && !levels->getDifficultyList().empty()) {
+        levels && !levels->getDifficultyList().empty()) {
         choice.own = levels;
         choice.level = recallDifficulty(id, levels->getDifficultyList());
         choice.isOffered = isWorthShowing(*chosen.quest, *levels, choice.level);

@@ -253,8 +253,8 @@ void QuestSupporterLayer::logChoice(const QuestSupporter& chosen) const
     };
     const long row = place + choice.quest->getFbsQuest().can_skip_supporter();
     auto* log = BikeLoggerManager::getInstance();
-    for (const std::string& value : { std::to_string(row), std::to_string(place), unitAt(place - 1), unitAt(place),
-             unitAt(place + 1) })
+    for (const std::string& value :
+        { std::to_string(row), std::to_string(place), unitAt(place - 1), unitAt(place), unitAt(place + 1) })
         log->appendTempBikeLogData(BikeLogTag::SUPPORTER_CHOSEN, value);
     log->pushTempBikeLogData(BikeLogTag::SUPPORTER_CHOSEN);
 }

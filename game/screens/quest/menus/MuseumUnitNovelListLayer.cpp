@@ -54,7 +54,8 @@ bool MuseumUnitNovelListLayer::init(const AssetToken& newToken, const Stories& s
 void MuseumUnitNovelListLayer::setupMenuItems(Stories stories)
 {
     std::ranges::stable_sort(stories, [](const Story& left, const Story& right) {
-        return std::pair(-left->getNotPlayOrder(), left->getId()) < std::pair(-right->getNotPlayOrder(), right->getId());
+        return std::pair(-left->getNotPlayOrder(), left->getId())
+            < std::pair(-right->getNotPlayOrder(), right->getId());
     });
     rows.clear();
     for (const Story& story : stories) {
@@ -97,8 +98,7 @@ void MuseumUnitNovelListLayer::onSelectedSimpleItem(int index, MenuItemSimpleNod
     const Story story = rows[index].story;
     if (beginReading())
         unitNovelPlayer->play(
-            story, whileAlive(this, [this] { goOn(); }),
-            whileAlive(this, [this] { setDissmissEnabled(true); }));
+            story, whileAlive(this, [this] { goOn(); }), whileAlive(this, [this] { setDissmissEnabled(true); }));
 }
 
 void MuseumUnitNovelListLayer::onLongPressedSimpleItem(int index, MenuItemSimpleNode*)

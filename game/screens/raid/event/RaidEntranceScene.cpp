@@ -16,8 +16,8 @@ namespace {
 // something to learn, and when that raid has left the tables.
 std::string chooseEvent()
 {
-    const bool hasLesson
-        = RaidIdeaAreaController::shouldStartTutorialEmpress() || RaidIdeaAreaController::shouldStartTutorialStory();
+    const bool hasLesson =
+        RaidIdeaAreaController::shouldStartTutorialEmpress() || RaidIdeaAreaController::shouldStartTutorialStory();
     const std::string last = hasLesson ? "" : UserSettings::getLastAccessedRaidEvent();
     return getNamed<RaidEventMaster>(last) ? last : "";
 }

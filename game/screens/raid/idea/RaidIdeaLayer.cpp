@@ -190,8 +190,8 @@ void RaidIdeaLayer::showStoryNews()
 
 // The arrival
 
-// A raid that was revealed meanwhile rises first, and one that has closed is gone. Then the next lesson is given, or the
-// map is free.
+// A raid that was revealed meanwhile rises first, and one that has closed is gone. Then the next lesson is given, or
+// the map is free.
 void RaidIdeaLayer::arrive()
 {
     isBusy = true;

@@ -56,7 +56,7 @@ constexpr const char* MUSIC[] = { "idea_result_failure", "idea_result" };
 struct RaidResultScene::Stage {
     std::initializer_list<int> nodes;
     int label = 0;
-    int RaidResult::*value = nullptr;
+    int RaidResult::* value = nullptr;
 };
 
 const RaidResultScene::Stage RaidResultScene::STAGES[] = {
@@ -161,8 +161,8 @@ void RaidResultScene::addAnimation()
 void RaidResultScene::addVerdict()
 {
     playLabel(animation, "mcStage", result.isWin ? "_win" : "_lose");
-    verdict = addStageAnimation(*this, token,
-        result.isWin ? Resources::QAV::RaidResultWin : Resources::QAV::RaidResultFailure, VERDICT_Z);
+    verdict = addStageAnimation(
+        *this, token, result.isWin ? Resources::QAV::RaidResultWin : Resources::QAV::RaidResultFailure, VERDICT_Z);
 }
 
 void RaidResultScene::addRewards()

@@ -61,8 +61,8 @@ private:
     void addNotice(const std::string& text, engine::Point place)
     {
         constexpr float SCALE = 0.75f;
-        const auto notice = RichLabel::create(
-            text, assetPath(token, Resources::Font::UI), engine::HorizontalAlignment::Center);
+        const auto notice =
+            RichLabel::create(text, assetPath(token, Resources::Font::UI), engine::HorizontalAlignment::Center);
         notice->setScale(SCALE);
         notice->setAnchorPoint({ 0.5f, 0.5f });
         notice->setPosition(place);

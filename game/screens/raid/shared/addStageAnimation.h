@@ -7,8 +7,8 @@
 
 namespace korvan {
 
-// Plays an animation, by its path or as one of Resources, over the whole stage, centred on a wide display. Null when its
-// file is missing or damaged.
+// Plays an animation, by its path or as one of Resources, over the whole stage, centred on a wide display. Null when
+// its file is missing or damaged.
 inline engine::Ref<engine::QAVNode> addStageAnimation(
     engine::Node& screen, const AssetToken& token, const auto& name, int zOrder)
 {

@@ -145,9 +145,8 @@ void RaidShopLayer::sendExchangeRequest(const Item& item)
     const std::string id = item->getRaidShopItemMaster()->getId();
     RaidRequestUtility request;
     request.setParamRaidShopItemMasterId(id);
-    request.sendRequest(
-        RaidQueryType::SHOP_EXCHANGE, whileAlive(this, [this, id](const JsonPtr&) { successExchange(id); }),
-        whileAlive(this, [this] {
+    request.sendRequest(RaidQueryType::SHOP_EXCHANGE,
+        whileAlive(this, [this, id](const JsonPtr&) { successExchange(id); }), whileAlive(this, [this] {
             refresh();
             setBusy(false);
         }));

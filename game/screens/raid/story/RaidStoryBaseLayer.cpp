@@ -248,11 +248,12 @@ void RaidStoryBaseLayer::extendTower(Callback then)
         delay(0.5f),
         easeIn(fadeIn(0.5f), 3),
         call([this] { playEffect(token, Resources::Sound::RaidTrailerWhiteout); }),
-        after(0.9f, [=, this] {
-            disappearArrows();
-            appearTower();
-            layout->child(BACK)->setVisible(!isOutgrown);
-        }),
+        after(0.9f,
+            [=, this] {
+                disappearArrows();
+                appearTower();
+                layout->child(BACK)->setVisible(!isOutgrown);
+            }),
         delay(0.4f),
         easeOut(fadeOut(0.5f), 3),
         after(0.5f, [=, this] { isOutgrown ? giveWayToCity() : then(); }),

@@ -50,8 +50,8 @@ void BikeResultMissionLayer::announceFrom(const Missions& newlyCleared, size_t i
         callIfSet(updateReward, mission->getHc(), mission->getSc1(), mission->getSc2());
         announceFrom(newlyCleared, index + 1);
     };
-    LineMessageNode::playEach(token, this, layout->child(MESSAGES), { getRewardMessage(*mission) }, pay,
-        UIUtil::KEEP_LINE_MESSAGE_DURATION);
+    LineMessageNode::playEach(
+        token, this, layout->child(MESSAGES), { getRewardMessage(*mission) }, pay, UIUtil::KEEP_LINE_MESSAGE_DURATION);
 }
 
 std::string BikeResultMissionLayer::getRewardMessage(const QuestMissionMaster& mission)

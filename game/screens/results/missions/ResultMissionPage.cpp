@@ -112,9 +112,9 @@ void ResultMissionPage::playWhiteOutAndClearQAV(const Row& row) const
 void ResultMissionPage::playEndAnimation(Callback onHidden)
 {
     BikeBattleResultLayer::playFadeOutAnimation(layout);
-    runAction(actions::after(
-        BikeBattleResultLayer::FADE_OUT_ANIMATION_DURATION + BikeBattleResultLayer::TAP_TO_NEXT_DELAY,
-        std::move(onHidden)));
+    runAction(
+        actions::after(BikeBattleResultLayer::FADE_OUT_ANIMATION_DURATION + BikeBattleResultLayer::TAP_TO_NEXT_DELAY,
+            std::move(onHidden)));
 }
 
 }

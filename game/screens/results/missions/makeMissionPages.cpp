@@ -20,9 +20,8 @@ bool judge(const BikeQuest& quest, const ResultMissionPage::Missions& missions)
         else if (mission->getMissionState() == MissionData::QUEST_MISSION_ACHIEVED)
             mission->setMissionState(MissionData::ACHIEVED_BEFORE);
     }
-    return std::ranges::any_of(missions, [](const auto& mission) {
-        return mission->getMissionState() == MissionData::EVENT_POINT_MISSION_ACHIEVED;
-    });
+    return std::ranges::any_of(missions,
+        [](const auto& mission) { return mission->getMissionState() == MissionData::EVENT_POINT_MISSION_ACHIEVED; });
 }
 
 }

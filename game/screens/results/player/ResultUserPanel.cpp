@@ -47,9 +47,9 @@ bool ResultUserPanel::init(const AssetToken& granted, Run finished, Resources::L
     token = granted;
     run = std::move(finished);
     layout = loadLayout(token, layoutName);
-    layout->hideChildren({ TIME_CAPTION, CLEAR_TIME, SC1_CAPTION, SC1, EXPERIENCE_CAPTION, STREAK, STREAK_WINS, BAR,
-        EXPERIENCE, REMAINING, BAR_GROUND, BONUS_EXPERIENCE, BONUS_SC1, TICKET_ICON, TICKET_LABEL, TOTAL_BONUS,
-        TRAINING });
+    layout->hideChildren(
+        { TIME_CAPTION, CLEAR_TIME, SC1_CAPTION, SC1, EXPERIENCE_CAPTION, STREAK, STREAK_WINS, BAR, EXPERIENCE,
+            REMAINING, BAR_GROUND, BONUS_EXPERIENCE, BONUS_SC1, TICKET_ICON, TICKET_LABEL, TOTAL_BONUS, TRAINING });
     addChild(layout);
     setVisible(false);
 

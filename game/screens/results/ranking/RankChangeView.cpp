@@ -55,8 +55,7 @@ void RankChangeView::show(Node& scene, std::function<void()> onShown)
     events.AddEventHandler("stop", std::move(onShown));
 
     const int gained = battle.getPlayerOldRank() - battle.getPlayerNewRank();
-    const auto number =
-        Label::createWithBitmapFont(std::to_string(gained), assetPath(token, Resources::Font::Num03));
+    const auto number = Label::createWithBitmapFont(std::to_string(gained), assetPath(token, Resources::Font::Num03));
     scene.addChild(animation, ANIMATION);
     scene.addChild(playersRow, PLAYER);
     scene.addChild(rivalsRow, RIVAL);

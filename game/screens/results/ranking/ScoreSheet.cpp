@@ -140,8 +140,8 @@ void ScoreSheet::slideIn(int group)
         part->setPosition(place + SLIDES_IN_FROM);
         part->setOpacity(0);
         part->setVisible(true);
-        part->runAction(parallel({ easeOut(fadeIn(SLIDE_SECONDS), SLIDE_RATE),
-            easeOut(moveTo(SLIDE_SECONDS, place), SLIDE_RATE) }));
+        part->runAction(parallel(
+            { easeOut(fadeIn(SLIDE_SECONDS), SLIDE_RATE), easeOut(moveTo(SLIDE_SECONDS, place), SLIDE_RATE) }));
     }
 }
 

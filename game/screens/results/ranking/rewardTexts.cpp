@@ -36,7 +36,8 @@ std::vector<std::string> getRewardStrings(const std::vector<std::shared_ptr<Rank
         for (const auto entry : row.units())
             announce("bike_bike_ranking_reward_unit", rows::Unit::find(entry.unit_master_id()).name());
         for (const auto entry : row.tickets())
-            announce("bike_bike_ranking_reward_unit", GachaTicketMaster::get(entry.gacha_ticket_master_id())->getName());
+            announce(
+                "bike_bike_ranking_reward_unit", GachaTicketMaster::get(entry.gacha_ticket_master_id())->getName());
         announce("bike_bike_ranking_reward_skin", rows::BikeSkin::find(row.bike_skin_master_id()).name());
     }
     return texts;

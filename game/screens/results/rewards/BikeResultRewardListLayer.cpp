@@ -126,9 +126,9 @@ void BikeResultRewardListLayer::playEndAnimation(Callback onHidden)
         return onHidden();
     for (const ResultTile& tile : tiles)
         BikeBattleResultLayer::playFadeOutAnimation(tile.node);
-    runAction(actions::after(
-        BikeBattleResultLayer::FADE_OUT_ANIMATION_DURATION + BikeBattleResultLayer::TAP_TO_NEXT_DELAY,
-        std::move(onHidden)));
+    runAction(
+        actions::after(BikeBattleResultLayer::FADE_OUT_ANIMATION_DURATION + BikeBattleResultLayer::TAP_TO_NEXT_DELAY,
+            std::move(onHidden)));
 }
 
 }

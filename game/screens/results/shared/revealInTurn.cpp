@@ -16,8 +16,7 @@ struct Reveal {
 void openFrom(const std::shared_ptr<const Reveal>& reveal, size_t index)
 {
     if (index == reveal->tiles.size()) {
-        reveal->runner->runAction(
-            engine::actions::after(BikeBattleResultLayer::TAP_TO_NEXT_DELAY, reveal->onRevealed));
+        reveal->runner->runAction(engine::actions::after(BikeBattleResultLayer::TAP_TO_NEXT_DELAY, reveal->onRevealed));
         return;
     }
     reveal->tiles[index].open([=] { openFrom(reveal, index + 1); });

@@ -53,9 +53,8 @@ std::shared_ptr<const BattleResultParams> BattleResultParams::gather(const Share
     params->riders.insert(params->riders.begin(), battle.getLocalResultUser());
     params->scores = rankScores(battle, params->riders);
     for (const auto& rider : params->riders) {
-        std::ranges::copy_if(battle.getQuestRewards(), std::back_inserter(params->rewards), [&](const auto& reward) {
-            return reward->getIsMulti() && reward->getPlayerNr() == rider->getPlayerNr();
-        });
+        std::ranges::copy_if(battle.getQuestRewards(), std::back_inserter(params->rewards),
+            [&](const auto& reward) { return reward->getIsMulti() && reward->getPlayerNr() == rider->getPlayerNr(); });
         const bool isListed = std::ranges::count(params->partners, rider->getUserID(), &FriendInfoParams::id) > 0;
         if (rider != params->riders.front() && !isListed)
             params->partners.push_back(describe(*rider, battle));

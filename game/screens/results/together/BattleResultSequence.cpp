@@ -88,8 +88,8 @@ BattleResultSequence::Panel BattleResultSequence::makeScores()
 BattleResultSequence::Panel BattleResultSequence::makeUser()
 {
     const SharedResult& run = params->run;
-    const auto panel
-        = BattleResultUserLayer::create(token, { run.quest, run.isTrainingMode, run.clearTime }, params->assistHc);
+    const auto panel =
+        BattleResultUserLayer::create(token, { run.quest, run.isTrainingMode, run.clearTime }, params->assistHc);
     panel->setUpdateUserInfoCallback([this](int level, int experience, int stamina, int hc, int sc1, int sc2) {
         scene.getHeader().update(level, experience, stamina, hc, sc1, sc2);
     });
@@ -111,7 +111,7 @@ BattleResultSequence::Panel BattleResultSequence::makeRewards()
     list->setUpdateRewardCallback(grant());
     if (!list->rewardIsEmpty())
         return list;
-    list->startAnimation([] { }); // boxes that can't be shown have paid all the same
+    list->startAnimation([] {}); // boxes that can't be shown have paid all the same
     return nullptr;
 }
 
@@ -194,9 +194,9 @@ void BattleResultSequence::finish()
     enter("RESULT_IDLE");
     scene.hideName();
     scene.showTitle01("", [this] {
-        LineMessageNode::playEach(token, &scene, nullptr,
-            scene.getHeader().describeOverflow(ResultHeader::Limit::REACHED), [this] { sayGoodBye(); },
-            UIUtil::KEEP_LINE_MESSAGE_DURATION);
+        LineMessageNode::playEach(
+            token, &scene, nullptr, scene.getHeader().describeOverflow(ResultHeader::Limit::REACHED),
+            [this] { sayGoodBye(); }, UIUtil::KEEP_LINE_MESSAGE_DURATION);
     });
 }
 

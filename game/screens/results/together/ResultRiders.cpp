@@ -72,8 +72,8 @@ void ResultRiders::driveIn() const
 {
     for (const Rider& rider : riders) {
         const float beyond = rider.bike->getContentSize().width + pick(20, 100);
-        rider.bike->runAction(sequence(
-            { moveBy(1.05f, { visibleSize().width + beyond, 0 }), moveBy(0.45f, { -beyond, 0 }) }));
+        rider.bike->runAction(
+            sequence({ moveBy(1.05f, { visibleSize().width + beyond, 0 }), moveBy(0.45f, { -beyond, 0 }) }));
         if (BikeDisplayNode* picture = rider.bike->getBike())
             picture->setQavVisiblity(true, true, true, true);
     }

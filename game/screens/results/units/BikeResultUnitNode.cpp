@@ -101,8 +101,7 @@ bool BattleResultUnitNode::init(const AssetToken& token, Unit unitBefore, Unit u
     return ResultUnitBar::init(token, std::move(unitBefore), std::move(unitAfter), SHARED);
 }
 
-Ref<BikeDeathPartyResultUnitNode> BikeDeathPartyResultUnitNode::create(
-    const AssetToken& token, Unit before, Unit after)
+Ref<BikeDeathPartyResultUnitNode> BikeDeathPartyResultUnitNode::create(const AssetToken& token, Unit before, Unit after)
 {
     return engine::create<BikeDeathPartyResultUnitNode>(token, std::move(before), std::move(after));
 }

@@ -29,7 +29,16 @@ using storvex::Payment;
 
 namespace {
 
-enum Tag { CLOSE_BUTTON = 3, LEFT = 4, RIGHT = 5, REFRESH = 6, PAGES = 7, BALANCE = 16, ABOUT_GEMS = 23, ABOUT_US = 26 };
+enum Tag {
+    CLOSE_BUTTON = 3,
+    LEFT = 4,
+    RIGHT = 5,
+    REFRESH = 6,
+    PAGES = 7,
+    BALANCE = 16,
+    ABOUT_GEMS = 23,
+    ABOUT_US = 26
+};
 enum PagesTag { SCROLL = 1 };
 
 constexpr int FEWEST_PAGES = 3; // to fill the row all the way round

@@ -2,8 +2,8 @@
 
 #include "game/platform/storvex/Order.h"
 #include "game/platform/storvex/Product.h"
-#include "game/ui/layers/ServiceCover.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/layers/ServiceCover.h"
 
 namespace korvan {
 

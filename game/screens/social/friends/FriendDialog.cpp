@@ -72,8 +72,7 @@ void FriendDialog::getRequiredContentAssets(AssetNames& files, const Player& pla
 Ref<Node> FriendDialog::setupContent(LayoutLoader* loader)
 {
     content = loader->loadFromJson(token, Resources::Layout::Modal78);
-    content->child<Button>(DAVOZI)->addTapHandler(
-        [this] { DavoziUtil::openDavoziProfileScheme(player->getID()); });
+    content->child<Button>(DAVOZI)->addTapHandler([this] { DavoziUtil::openDavoziProfileScheme(player->getID()); });
     return content;
 }
 

@@ -16,10 +16,7 @@ class FriendInfoNode : public engine::Node {
 public:
     using Player = std::shared_ptr<FriendRequest>;
 
-    static engine::Ref<FriendInfoNode> create(const AssetToken& token)
-    {
-        return engine::create<FriendInfoNode>(token);
-    }
+    static engine::Ref<FriendInfoNode> create(const AssetToken& token) { return engine::create<FriendInfoNode>(token); }
     static void getRequiredAssets(AssetNames& files);
     static void getRequiredContentAssets(AssetNames& files, const Player& player);
     bool init(const AssetToken& token);

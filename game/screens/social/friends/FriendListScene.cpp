@@ -78,8 +78,8 @@ bool FriendListScene::init(const AssetToken& granted)
 void FriendListScene::showCount()
 {
     const auto* player = UserData::getInstance();
-    list->getRoot().child<Label>(COUNT)->setString(tableText("common_number2",
-        player->getNumberOfIdentifier(UserData::TYPE_FRIENDS), player->getMaxFriendBoxSize()));
+    list->getRoot().child<Label>(COUNT)->setString(tableText(
+        "common_number2", player->getNumberOfIdentifier(UserData::TYPE_FRIENDS), player->getMaxFriendBoxSize()));
 }
 
 void FriendListScene::showChoice()
@@ -102,13 +102,14 @@ void FriendListScene::showChoice()
 void FriendListScene::onFriendPressed(const std::string& id)
 {
     MenuSound::play(MenuSound::DECIDE01);
-    LoadingLayer::send(
-        requestAbout("friend/rental_frame", id), whileAlive(this, [this](GameServerRequest& answered) {
-            if (const auto shown = readDetail(answered)) {
-                SceneManager::getInstance()->setNeedRefreshRentalUnit(true);
-                showFriend(shown);
-            }
-        }),
+    LoadingLayer::send(requestAbout("friend/rental_frame", id),
+        whileAlive(this,
+            [this](GameServerRequest& answered) {
+                if (const auto shown = readDetail(answered)) {
+                    SceneManager::getInstance()->setNeedRefreshRentalUnit(true);
+                    showFriend(shown);
+                }
+            }),
         whileAlive(this, [this](GameServerRequest& failed) { handleFailure(failed); }));
 }
 
@@ -126,12 +127,13 @@ void FriendListScene::setFavorite(FriendDialog& dialog, const FriendPtr& shown, 
 {
     auto request = std::make_shared<GameServerRequest>("friend/favorite");
     request->addParam("target_friends", json::object({ { shown->getID(), isFavorite } }));
-    LoadingLayer::send(
-        request, whileAlive(&dialog, [=, this, &dialog](GameServerRequest&) {
-            shown->setFavorite(isFavorite);
-            dialog.refresh();
-            showChoice();
-        }),
+    LoadingLayer::send(request,
+        whileAlive(&dialog,
+            [=, this, &dialog](GameServerRequest&) {
+                shown->setFavorite(isFavorite);
+                dialog.refresh();
+                showChoice();
+            }),
         whileAlive(&dialog, [this, &dialog](GameServerRequest& failed) {
             handleFailure(failed, whileAlive(&dialog, [&dialog] { dialog.dismiss(); }));
         }));
@@ -146,8 +148,7 @@ void FriendListScene::askToDelete(const FriendPtr& shown)
 
 void FriendListScene::deleteFriend(const FriendPtr& shown)
 {
-    LoadingLayer::send(
-        requestAbout("friend/delete", shown->getID()),
+    LoadingLayer::send(requestAbout("friend/delete", shown->getID()),
         whileAlive(this, [this](GameServerRequest&) { showChoice(); }),
         whileAlive(this, [this](GameServerRequest& failed) { handleFailure(failed); }));
 }
@@ -165,9 +166,9 @@ void FriendListScene::handleFailure(GameServerRequest& failed, Callback onGone)
 
 void FriendListScene::showFriendNotFound()
 {
-    CommonDialog::createNotice(
-        token, tableText("friend_error_friend_not_found"), whileAlive(this, [this] { list->renew(); }))
-        ->show();
+    CommonDialog::createNotice(token, tableText("friend_error_friend_not_found"), whileAlive(this, [this] {
+        list->renew();
+    }))->show();
 }
 
 }

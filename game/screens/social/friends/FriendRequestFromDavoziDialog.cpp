@@ -98,8 +98,7 @@ void FriendRequestFromDavoziDialog::lookUp()
     offeredIds = UserSettings::getFriendRequestIds();
     auto request = std::make_shared<GameServerRequest>("friend/multiple_search");
     request->addParam("user_ids", offeredIds);
-    LoadingLayer::send(
-        request, whileAlive(this, [this](GameServerRequest& answered) { listUsers(answered); }),
+    LoadingLayer::send(request, whileAlive(this, [this](GameServerRequest& answered) { listUsers(answered); }),
         whileAlive(this, [this](GameServerRequest& failed) { fail(failed); }));
 }
 
@@ -111,8 +110,7 @@ void FriendRequestFromDavoziDialog::listUsers(const GameServerRequest& answered)
         users.push_back(Friend::create(user));
         FriendInfoNode::getRequiredContentAssets(files, users.back());
     }
-    AssetFileUtils::prepareAssets(
-        files, whileAlive(this, [this](const AssetToken& granted) { showUsers(granted); }));
+    AssetFileUtils::prepareAssets(files, whileAlive(this, [this](const AssetToken& granted) { showUsers(granted); }));
 }
 
 void FriendRequestFromDavoziDialog::showUsers(const AssetToken& granted)

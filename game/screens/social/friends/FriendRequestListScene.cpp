@@ -58,8 +58,7 @@ bool FriendRequestListScene::init(const AssetToken& token)
 void FriendRequestListScene::showCount()
 {
     const int count = UserData::getInstance()->getFriendRequestBoxSize();
-    list->getRoot().child<Label>(COUNT)->setString(
-        tableText("common_number4", count, std::max(count, USUAL_CAP)));
+    list->getRoot().child<Label>(COUNT)->setString(tableText("common_number4", count, std::max(count, USUAL_CAP)));
 }
 
 // The next quest asks for the friends anew, since one may have been won here.
@@ -79,11 +78,10 @@ void FriendRequestListScene::updateRequestList()
 void FriendRequestListScene::onFriendPressed(const Request& request)
 {
     MenuSound::play(MenuSound::DECIDE01);
-    FriendDialog::open(
-        request, FriendDialog::PROCESS_REQUEST, whileAlive(this, [this, request](FriendDialog& dialog) {
-            dialog.setYesCallback(dialog.dismissAfter(whileAlive(this, [=, this] { accept(request); })));
-            dialog.setNoCallback(dialog.dismissAfter(whileAlive(this, [=, this] { sendDeny(request); })));
-        }));
+    FriendDialog::open(request, FriendDialog::PROCESS_REQUEST, whileAlive(this, [this, request](FriendDialog& dialog) {
+        dialog.setYesCallback(dialog.dismissAfter(whileAlive(this, [=, this] { accept(request); })));
+        dialog.setNoCallback(dialog.dismissAfter(whileAlive(this, [=, this] { sendDeny(request); })));
+    }));
 }
 
 // A full box that can't grow any more is the server's to refuse.
@@ -109,8 +107,7 @@ void FriendRequestListScene::send(const std::string& path, const std::string& ke
 {
     auto request = std::make_shared<GameServerRequest>(path);
     request->addParam(key, value);
-    LoadingLayer::send(
-        request, whileAlive(this, [this](GameServerRequest&) { updateRequestList(); }),
+    LoadingLayer::send(request, whileAlive(this, [this](GameServerRequest&) { updateRequestList(); }),
         whileAlive(this, [this](GameServerRequest& failed) {
             const bool isGone = !failed.getErrors().empty() && failed.getErrors().front().code == NO_SUCH_REQUEST;
             failed.handleErrors(whileAlive(this, [=, this](bool) {

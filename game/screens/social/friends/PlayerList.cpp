@@ -131,7 +131,8 @@ void PlayerList::renew()
     if (std::exchange(isBusy, true))
         return;
     const auto finish = whileAlive(this, [this] { isBusy = false; });
-    LoadingLayer::send(std::make_shared<GameServerRequest>("friend/refresh"),
+    LoadingLayer::send(
+        std::make_shared<GameServerRequest>("friend/refresh"),
         [finish, show = whileAlive(this, [this] { callIfSet(onRenewed); })](GameServerRequest&) {
             finish();
             show();

@@ -126,11 +126,12 @@ void MailScene::refresh()
 {
     if (isClosing || std::exchange(isRefreshing, true))
         return;
-    LoadingLayer::send(
-        std::make_shared<GameServerRequest>("mail/get"), whileAlive(this, [this](GameServerRequest&) {
-            isRefreshing = false;
-            relayout();
-        }),
+    LoadingLayer::send(std::make_shared<GameServerRequest>("mail/get"),
+        whileAlive(this,
+            [this](GameServerRequest&) {
+                isRefreshing = false;
+                relayout();
+            }),
         whileAlive(this, [this](GameServerRequest& failed) {
             isRefreshing = false;
             failed.handleErrors(nullptr);
@@ -196,8 +197,7 @@ void MailScene::readMail(const std::string& id)
             TDCCVirtualCurrency::onReward(mail->getHc(), REWARD_REASON);
         return openMail(id);
     }
-    LoadingLayer::send(
-        requestReading({ id }), whileAlive(this, [=, this](GameServerRequest&) { openMail(id); }),
+    LoadingLayer::send(requestReading({ id }), whileAlive(this, [=, this](GameServerRequest&) { openMail(id); }),
         whileAlive(this, [=, this](GameServerRequest& failed) {
             const bool wasRead = failed.getErrors().size() == 1 && failed.hasError(READ_ALREADY);
             failed.handleErrors(whileAlive(this, [=, this](bool) {
@@ -232,12 +232,13 @@ void MailScene::onReadAllPressed()
 void MailScene::readAllMail(const std::vector<std::string>& ids)
 {
     const MailReward::Held held = MailReward::Held::now();
-    LoadingLayer::send(
-        requestReading(ids), whileAlive(this, [=, this](GameServerRequest& answered) {
-            const auto reward = MailReward::create(answered.getResponse(), held);
-            openScreen(this, filesOf<MailRewardDialog>(*reward),
-                [reward](const AssetToken& granted) { return MailRewardDialog::create(granted, reward); });
-        }),
+    LoadingLayer::send(requestReading(ids),
+        whileAlive(this,
+            [=, this](GameServerRequest& answered) {
+                const auto reward = MailReward::create(answered.getResponse(), held);
+                openScreen(this, filesOf<MailRewardDialog>(*reward),
+                    [reward](const AssetToken& granted) { return MailRewardDialog::create(granted, reward); });
+            }),
         whileAlive(this, [this](GameServerRequest& failed) {
             failed.handleErrors(
                 whileAlive(this, [this](bool) { CommonDialog::create(token, translated(READ_ALL_FAILED))->show(); }));

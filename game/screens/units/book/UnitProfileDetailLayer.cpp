@@ -176,7 +176,7 @@ void UnitProfileDetailLayer::selectTab(ACTIVE_TAB tab)
 // The buttons that are left stand side by side from the left.
 void UnitProfileDetailLayer::adjustTabView()
 {
-    for (int TabButton::*part : { &TabButton::label, &TabButton::idle, &TabButton::active }) {
+    for (int TabButton::* part : { &TabButton::label, &TabButton::idle, &TabButton::active }) {
         std::array<Point, TAB_COUNT> places; // all read before anything moves
         std::ranges::transform(TAB_BUTTONS, places.begin(),
             [&](const TabButton& button) { return rootNode->child(button.*part)->getPosition(); });

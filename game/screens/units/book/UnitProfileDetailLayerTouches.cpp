@@ -90,7 +90,7 @@ void UnitProfileDetailLayer::pressInTab(Point location)
                 touchedUnitNode = thumbnail;
         }
     } else if (auto* rows = dynamic_cast<UnitProfileRowsLayer*>(tabs[activeTab]);
-               rows && rows->onTouchBeganItemNode(location)) {
+        rows && rows->onTouchBeganItemNode(location)) {
         touchedRows = rows;
     }
 }

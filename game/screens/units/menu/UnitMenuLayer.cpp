@@ -172,9 +172,8 @@ void UnitMenuLayer::openSubMenu(Image title, std::vector<UnitSubMenuItem> entrie
     runAction(actions::easeIn(actions::moveBy(ASIDE_SECONDS, { -STEP_ASIDE, 0 }), EASE_RATE));
     auto menu = UnitSubMenuLayer::create(token, title);
     menu->setMenuItems(std::move(entries));
-    menu->setOnWillDismissCallback(whileAlive(this, [this] {
-        runAction(actions::easeIn(actions::moveBy(BACK_SECONDS, { STEP_ASIDE, 0 }), EASE_RATE));
-    }));
+    menu->setOnWillDismissCallback(whileAlive(
+        this, [this] { runAction(actions::easeIn(actions::moveBy(BACK_SECONDS, { STEP_ASIDE, 0 }), EASE_RATE)); }));
     menu->show();
 }
 

@@ -43,7 +43,8 @@ void addRecordedPartyAssets(AssetNames& files, const RecordedParty& party)
     }
 }
 
-UnitNode* showRecordedUnit(engine::Node* slot, const AssetToken& token, const RecordedParty::Unit& recorded, bool isShared)
+UnitNode* showRecordedUnit(
+    engine::Node* slot, const AssetToken& token, const RecordedParty::Unit& recorded, bool isShared)
 {
     const auto unit = makeRecordedUnit(recorded);
     if (!unit)

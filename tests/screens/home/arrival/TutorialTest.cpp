@@ -69,13 +69,13 @@ void teach(const char* type, int page)
 // Where a lesson goes on; null while the home leads.
 const char* findLessonScreen(desktop::Pilot& pilot)
 {
-    return pilot.findFront<UserNameDialog>() ? "rename"
-        : runningSceneAs<StoryScene>() ? "story"
+    return pilot.findFront<UserNameDialog>()         ? "rename"
+        : runningSceneAs<StoryScene>()               ? "story"
         : runningSceneAs<UnitOrganizationTopScene>() ? "decks"
-        : runningSceneAs<GachaTopScene>() ? "gacha"
-        : runningSceneAs<EnhanceTopScene>() ? "enhance"
-        : runningSceneAs<EvolveComposeScene>() ? "evolve"
-                                               : nullptr;
+        : runningSceneAs<GachaTopScene>()            ? "gacha"
+        : runningSceneAs<EnhanceTopScene>()          ? "enhance"
+        : runningSceneAs<EvolveComposeScene>()       ? "evolve"
+                                                     : nullptr;
 }
 
 }
@@ -124,7 +124,7 @@ TEST_F(Lessons, GoOnWhereTheyWereWhenAnotherSceneHasComeAndGone)
     EXPECT_FALSE(screen.findFront<TutorialLayer>());
 }
 
-class Pointer : public testing::TestWithParam<bool> { };
+class Pointer : public testing::TestWithParam<bool> {};
 
 TEST_P(Pointer, StandsOnTheBoardsButton)
 {

@@ -154,9 +154,8 @@ TEST(HubRaidMarks, TheServerIsAskedAtMostEveryHalfMinuteAndOnlyOnAFreeBoard)
     };
     // The answer counts, since the next half minute begins with it.
     auto isAnswered = [&](size_t poll) {
-        return town.waitUntil([&] {
-            return polls() == poll && std::abs(UserSettings::getRaidBadgeUpdatedAt() - town.now()) < 30;
-        });
+        return town.waitUntil(
+            [&] { return polls() == poll && std::abs(UserSettings::getRaidBadgeUpdatedAt() - town.now()) < 30; });
     };
     SceneManager::getInstance()->initRentalUnitMap(); // the friends' units come first
     town.settle();

@@ -42,8 +42,7 @@ std::string trailOfTap(HubScreen& town, int button)
 TEST(HubButtons, EachLeadsToItsArea)
 {
     const std::pair<int, const char*> ROADS[] = { { STORY, "story" }, { SPECIAL, "specialQuests" },
-        { INVASION, "invasion" }, { MULTI, "multiplay" }, { RAID, "raid" },
-        { GACHA, "gachaMenu" }, { SHOP, "shop" } };
+        { INVASION, "invasion" }, { MULTI, "multiplay" }, { RAID, "raid" }, { GACHA, "gachaMenu" }, { SHOP, "shop" } };
 
     HubScreen town;
     town.unlockEverything();
@@ -313,8 +312,7 @@ TEST(HubWarp, ShakesAndThenHandsOver)
 {
     HubScreen town;
     town.enter();
-    town.layer->runWarp(
-        town.layer, [&] { town.note("shake"); }, [&] { town.note("transition"); });
+    town.layer->runWarp(town.layer, [&] { town.note("shake"); }, [&] { town.note("transition"); });
     town.wait(0.5f);
     EXPECT_EQ(town.trail, "shake");
     town.wait(3);

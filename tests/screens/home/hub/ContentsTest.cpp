@@ -132,9 +132,10 @@ TEST(HubInvasion, IsAdvertisedToWhoCanPlayIt)
     EXPECT_EQ(advertised(), "2");
 
     const auto needMemories = [](int count) {
-        Masters::put("section", fmt::format(R"([{{ "id": "4302", "quest_list": ["430201"], "schedule_ids": ["400000"],
+        Masters::put("section",
+            fmt::format(R"([{{ "id": "4302", "quest_list": ["430201"], "schedule_ids": ["400000"],
             "extend_section_master_id": "4302", "invasion_banner_master_id": "2", "required_kioku": {} }}])",
-            count));
+                count));
     };
     needMemories(1);
     EXPECT_EQ(advertised(), "");

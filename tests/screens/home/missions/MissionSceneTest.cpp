@@ -249,7 +249,8 @@ TEST_F(Missions, CollectingAllTakesTheMissionsAndThenTheGroupWhichTurnsThePage)
     EXPECT_EQ(describeRow(""), "done");
     ASSERT_TRUE(answer("A new one has arrived"));
     EXPECT_TRUE(shows("Every Lane in Lampwick") && shows("The rooftops count as lanes too"));
-    EXPECT_EQ(describeTabs(), "daily2 [normal]1 limited2") << "one of its missions is about units, and is reached already";
+    EXPECT_EQ(describeTabs(), "daily2 [normal]1 limited2")
+        << "one of its missions is about units, and is reached already";
 }
 
 TEST_F(Missions, TheLastGroupLeavesAnEmptyList)

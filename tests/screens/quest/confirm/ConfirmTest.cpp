@@ -46,7 +46,7 @@ void watchNotices(Confirmation& player)
 {
     player.open("20401");
     for (int turn = 1;
-         const char* notice : { "No continues", "Practice possible", "A guest rides along", "No continues" }) {
+        const char* notice : { "No continues", "Practice possible", "A guest rides along", "No continues" }) {
         EXPECT_TRUE(player.shows(notice)) << notice;
         player.savePicture("confirm-notice-" + std::to_string(turn++));
         player.wait(1.6f);

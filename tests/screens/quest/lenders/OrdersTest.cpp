@@ -1,7 +1,7 @@
 #include "game/master/quests/QuestMaster.h"
+#include "game/screens/quest/lenders/SupporterRow.h"
 #include "game/screens/social/FriendFilter.h"
 #include "game/screens/social/FriendSort.h"
-#include "game/screens/quest/lenders/SupporterRow.h"
 #include "game/userdata/friends/Friend.h"
 #include "game/userdata/friends/StrongSupporter.h"
 #include "game/userdata/friends/Supporter.h"
@@ -144,8 +144,8 @@ TEST_F(Orders, AQuestsRulesKeepUnitsOutThatCouldNeverRide)
     };
     for (const auto& [rule, terms, mayRide] : CASES) {
         const char* list = terms[0] == '"' ? "string_" : "";
-        Masters::put("deck_rule", fmt::format(R"([{{ "id": "r", "deck_rule_type": "{}", "deck_rule_{}values": [{}] }}])",
-                                      rule, list, terms));
+        Masters::put("deck_rule",
+            fmt::format(R"([{{ "id": "r", "deck_rule_type": "{}", "deck_rule_{}values": [{}] }}])", rule, list, terms));
         Masters::put("quest", R"([{ "id": "1", "deck_rule_master_id": "r" }])");
         std::vector<Lender> lenders{ lender<Friend>("Ann", 9, 100, 1, 10) };
         FriendFilter::filter(lenders, {}, SLOT, QuestMaster::get("1"), nullptr);

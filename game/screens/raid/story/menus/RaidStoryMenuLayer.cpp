@@ -107,9 +107,8 @@ void RaidStoryMenuLayer::onSelectedItem(int, MenuItemNode* item)
     if (std::exchange(isBusy, true))
         return;
     playSelectSound();
-    cover->close([this, storyId = static_cast<RaidStoryMenuItemNode*>(item)->getStoryMasterId()] {
-        playStory(storyId);
-    });
+    cover->close(
+        [this, storyId = static_cast<RaidStoryMenuItemNode*>(item)->getStoryMasterId()] { playStory(storyId); });
 }
 
 void RaidStoryMenuLayer::playStory(const std::string& storyId)

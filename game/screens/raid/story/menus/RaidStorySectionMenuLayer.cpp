@@ -70,8 +70,7 @@ bool RaidStorySectionMenuLayer::init(const AssetToken& granted, const std::strin
 void RaidStorySectionMenuLayer::initLeftMenu()
 {
     const auto sections = listSections(chapterId);
-    const auto event
-        = RaidEventMaster::get(sections.empty() ? "" : sections.front()->getRequiredRaidEventMasterId());
+    const auto event = RaidEventMaster::get(sections.empty() ? "" : sections.front()->getRequiredRaidEventMasterId());
     if (!event)
         return;
     const auto panel = loadLayout(token, Resources::Layout::RaidStoryTarotName);
@@ -115,8 +114,8 @@ void RaidStorySectionMenuLayer::updateItemNode(int index, MenuItemNode* item)
 
 void RaidStorySectionMenuLayer::onSelectedItem(int, MenuItemNode* item)
 {
-    const auto stories = RaidStoryMenuLayer::create(
-        token, chapterId, static_cast<RaidStoryMenuItemNode*>(item)->getSectionMasterId());
+    const auto stories =
+        RaidStoryMenuLayer::create(token, chapterId, static_cast<RaidStoryMenuItemNode*>(item)->getSectionMasterId());
     if (!stories)
         return;
     playSelectSound();
