@@ -57,14 +57,15 @@ void tryToRejoin(const PhotonManagerCallbacks& ofBattle)
     cover->setTag(COVER_TAG);
     cover->show();
 
-    rejoinRaid([ofBattle](RejoinOutcome outcome) {
+    // Whoever has left the ride meanwhile no longer asks for it.
+    rejoinRaid(whileAlive(engine::runningScene(), [ofBattle](RejoinOutcome outcome) {
         switch (outcome) {
         case RejoinOutcome::RESUMED: return removeCover();
         case RejoinOutcome::FAILED: return show("dialog_failed_reconnect_and_retry", [=] { ask(ofBattle); }, giveUp);
         case RejoinOutcome::BOSS_DEFEATED: return show("dialog_already_finished_raid", leaveFinishedRaid);
         case RejoinOutcome::TIME_OVER: return show("dialog_already_finished_battle_time", leaveFinishedRaid);
         }
-    });
+    }));
     PhotonManager::getInstance()->callbacks = ofBattle;
 }
 

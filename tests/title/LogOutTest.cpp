@@ -13,10 +13,9 @@
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/support/Game.h"
+#include "tests/support/HeldAnswer.h"
 #include "tests/support/putRaid.h"
 #include "tests/title/RestlessPlayer.h"
-
-#include <future>
 
 using namespace engine;
 using namespace korvan;
@@ -54,17 +53,11 @@ protected:
     // The server answers only when the title is there.
     void logOutAfter(const std::function<void()>& ask, const std::string& path, const server::Fault& outcome)
     {
-        std::promise<void> title;
-        const auto isAsked = std::make_shared<std::atomic<bool>>(false);
-        game.server.script(path, [=, isThere = title.get_future().share()](const auto& request, const auto& answer) {
-            *isAsked = true;
-            isThere.wait_for(20s);
-            return outcome(request, answer);
-        });
+        HeldAnswer answer(game.server, path, outcome);
         ask();
-        ASSERT_TRUE(game.waitUntil([&] { return isAsked->load(); }));
+        ASSERT_TRUE(game.waitUntil([&] { return answer.isAsked(); }));
         logOut();
-        title.set_value();
+        answer.letGo();
         game.settle();
         game.wait(1);
         game.server.behave();

@@ -5,7 +5,9 @@
 #include "game/battle/rules/buffs/BikeBuff.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
 #include "game/screens/raid/RaidEventScene.h"
+#include "game/ui/dialogs/AbsDialog.h"
 #include "game/userdata/settings/UserSettings.h"
+#include "tests/support/HeldAnswer.h"
 
 namespace {
 
@@ -162,6 +164,20 @@ TEST_F(RaidRoom, IsCreatedAgainFromTheGameServersWordAfterARetry)
     EXPECT_EQ(enemy().getDebuffHitCount(SkillComponentType::DEBUFF_DELAY), 2);
     EXPECT_THAT(listedDebuffs(), ElementsAre(FOR_EVER));
     EXPECT_EQ(battle.getRaidScore(), 900);
+}
+
+TEST_F(RaidRoom, IsNoLongerMissedOnceThePlayerHasLeftTheRide)
+{
+    loseRoom();
+    support::HeldAnswer answer(screen.server, "raid/battle/status", support::fault::error(10100102));
+    ASSERT_TRUE(comesToShow("dialog_reconnect_raid"));
+    screen.settle();
+    ASSERT_TRUE(screen.tapText("Yes"));
+    ASSERT_TRUE(screen.waitUntil([&] { return answer.isAsked(); }));
+    screen.open(SceneBase::create());
+    answer.letGo();
+    screen.settle();
+    EXPECT_FALSE(screen.findFront<AbsDialog>());
 }
 
 TEST_F(RaidRoom, IsLeftBeforeItIsCreatedAgainWhenItHasNoProperties)

@@ -6,8 +6,7 @@
 #include "game/userdata/bikes/BikePartsBox.h"
 #include "game/userdata/bikes/BikeShopItem.h"
 #include "tests/screens/garage/GarageScreen.h"
-
-#include <future>
+#include "tests/support/HeldAnswer.h"
 
 using namespace korvan;
 
@@ -325,20 +324,13 @@ TEST_P(GarageCall, CanBeMadeAgainWhenItsAnswerWasLost)
 
 TEST_P(GarageCall, FindsTheScreenGoneAndDoesNothing)
 {
-    std::atomic<bool> isAsked = false;
-    std::promise<void> screenHasGone;
-    const auto answerLate = [&](const server::Request&, const auto& answerAsUsual) {
-        isAsked = true;
-        screenHasGone.get_future().wait();
-        return answerAsUsual();
-    };
-    screen.server.script(GetParam().path, answerLate, 1);
+    support::HeldAnswer answer(screen.server, GetParam().path);
     GetParam().prepare(screen);
     screen.tapText(GetParam().button);
-    EXPECT_TRUE(screen.waitUntil([&] { return isAsked.load(); }));
+    EXPECT_TRUE(screen.waitUntil([&] { return answer.isAsked(); }));
     engine::Director::getInstance().popToRootScene();
     EXPECT_TRUE(screen.arrive());
-    screenHasGone.set_value();
+    answer.letGo();
     screen.settle();
     EXPECT_FALSE(screen.findFront<AbsDialog>());
     EXPECT_TRUE(openTop());

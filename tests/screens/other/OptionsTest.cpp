@@ -1,12 +1,16 @@
 #include "engine/audio/AudioEngine.h"
 #include "engine/controls/ControlSwitch.h"
+#include "game/app/SceneBase.h"
+#include "game/base/Deployment.h"
 #include "game/platform/sound/voices/UnitVoiceEngine.h"
 #include "game/screens/other/options/OptionDialog.h"
 #include "game/screens/other/options/OptionDialogPartsNode.h"
+#include "game/ui/dialogs/AbsDialog.h"
 #include "game/userdata/friends/Davozi.h"
 #include "game/userdata/settings/UserSetting.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/screens/other/OtherScreen.h"
+#include "tests/support/HeldAnswer.h"
 
 namespace {
 
@@ -136,6 +140,18 @@ TEST_F(Options, TheLinkWithDavoziEndsHereAndBeginsInTheApp)
     device.host.script(Host::Service::PARTNER_APP, Host::Outcome::SUCCESS);
     turn(Row::DAVOZI);
     EXPECT_TRUE(says("dialog_modal46.1"));
+
+    // Whoever has left meanwhile hears nothing of the app.
+    Deployment deployment = Deployment::current();
+    deployment.partnerApiUrl = "http://" + deployment.gameHost;
+    Deployment::install(deployment);
+    HeldAnswer password(server, "1/partner/otp*", fault::noAnswer());
+    tapText("Link");
+    ASSERT_TRUE(waitUntil([&] { return password.isAsked(); }));
+    Stage::open(SceneBase::create());
+    password.letGo();
+    settle();
+    EXPECT_FALSE(findFront<AbsDialog>());
 }
 
 TEST_F(Options, ThePaymentServiceKeepsTheSpendingWarning)

@@ -1,5 +1,6 @@
 #include "game/screens/other/options/OptionDialogPartsNode.h"
 
+#include "engine/scene/Director.h"
 #include "game/app/links/DavoziConnectDialog.h"
 #include "game/app/links/PartnerLink.h"
 #include "game/assets/assetPath.h"
@@ -228,11 +229,11 @@ void OptionDialogPartsNode::offerLink()
     offer->setYesCallback(offer->dismissAfter([assets = token] {
         auto cover = LoadingLayer::create();
         cover->show();
-        partnerLink::openAppWithPassword([=](bool isOpened) {
+        partnerLink::openAppWithPassword(whileAlive(engine::runningScene(), [=](bool isOpened) {
             cover->dismiss();
             if (!isOpened)
                 CommonDialog::create(assets, tableText("dialog_error_request_davozi_otp"))->show();
-        });
+        }));
     }));
     offer->setCancelCallback(offer->dismissAfter([] { UserSettings::setIgnoreDavoziConnectDialog(true); }));
     offer->show();
