@@ -111,6 +111,19 @@ TEST_P(GachaRates, OpenFromTheListOfAPlan)
     EXPECT_EQ(page.events->getState()->state, GachaState::IDLE);
 }
 
+TEST_P(GachaRates, OutliveTheListThatHasOpenedThem)
+{
+    page.press("10");
+    screen.back();
+    screen.tapText("Dawn Parade");
+    screen.wait(1);
+    EXPECT_FALSE(page.plans);
+    EXPECT_TRUE(screen.shows("4.000%"));
+    screen.back();
+    screen.wait(0.6f);
+    EXPECT_FALSE(screen.shows("4.000%"));
+}
+
 TEST(GachaPlanList, HasABarWhenItIsLongerThanItsView)
 {
     support::Screen screen;

@@ -45,7 +45,8 @@ bool GachaPlanListDialog::init(const AssetToken& granted, GachaEvents loop, Gach
         return false;
     setupButtons(DIALOG_TYPE_CLOSE_ONLY);
     renderHandlers[GachaState::SHOW_GACHA_PROVISION_PERCENTAGE_DIALOG] = [this](const GachaStatePtr& state) {
-        rates = GachaProvisionPercentageDialog::open(token, events, state, [this] { rates = nullptr; });
+        rates =
+            GachaProvisionPercentageDialog::open(token, events, state, whileAlive(this, [this] { rates = nullptr; }));
     };
     return true;
 }

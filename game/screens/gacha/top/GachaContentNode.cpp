@@ -153,14 +153,14 @@ void GachaContentNode::showGachaPlanListDialog(const GachaStatePtr& state)
 {
     if (isUnderMaintenance())
         return events->notify(GachaEvent::DISMISSED_GACHA_PLAN_LIST_DIALOG);
-    planList = GachaPlanListDialog::open(token, events, state, [this] { planList = nullptr; });
+    planList = GachaPlanListDialog::open(token, events, state, whileAlive(this, [this] { planList = nullptr; }));
 }
 
 void GachaContentNode::showGachaProvisionPercentageDialog(const GachaStatePtr& state)
 {
     if (isUnderMaintenance())
         return events->notify(GachaEvent::DISMISSED_PROVISION_PERCENTAGE_DIALOG_AND_SHOW_PLAN_LIST_NODE);
-    rates = GachaProvisionPercentageDialog::open(token, events, state, [this] { rates = nullptr; });
+    rates = GachaProvisionPercentageDialog::open(token, events, state, whileAlive(this, [this] { rates = nullptr; }));
 }
 
 }
