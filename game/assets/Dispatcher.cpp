@@ -123,7 +123,7 @@ void Dispatcher::attempt(const std::shared_ptr<Work>& work, int attemptsLeft)
         if (success)
             return endTransfer(*work, !isCancelling());
         engine::logWarning("Failed to download from URL: {}", url);
-        attempt(work, isCutOff() ? 0 : attemptsLeft - 1);
+        attempt(work, isCutOff() || isCancelling() ? 0 : attemptsLeft - 1);
     });
 }
 

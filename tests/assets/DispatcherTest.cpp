@@ -106,7 +106,7 @@ TEST_F(DispatcherTest, CancelsTheQueuedAtOnceAndWaitsForTheRunning)
     schedule("late", { "d" });
     end("a");
     EXPECT_THAT(heard, ElementsAre("queued failed", "late failed"));
-    end("b");
+    end("b", false); // and isn't tried again
     EXPECT_THAT(heard, ElementsAre("queued failed", "late failed", "running failed", "cancelled"));
 
     schedule("after", { "c" });
