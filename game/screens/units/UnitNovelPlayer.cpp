@@ -38,7 +38,7 @@ std::string getNameOfReader(const std::string& storyId)
 {
     for (const auto& profile : UnitProfileMaster::getAll(false)) {
         if (std::ranges::count(profile->getUnitNovelMasterIds(), storyId) > 0)
-            return profile->getUnitMaster()->getName();
+            return rows::Unit::find(profile->getId()).name();
     }
     return "";
 }

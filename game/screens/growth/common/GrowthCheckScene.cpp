@@ -49,7 +49,8 @@ void GrowthCheckScene::getMaterialAssets(AssetNames& files, const std::vector<st
     for (const std::string& kind : kinds) {
         const Unit unit = makeDisplayUnit(kind);
         UnitNode::getRequiredContentAssets(files, unit);
-        files.insert(unit->getUnitMaster()->getImagePath());
+        if (const auto known = unit->getUnitMaster())
+            files.insert(known->getImagePath());
     }
 }
 
