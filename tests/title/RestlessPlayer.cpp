@@ -27,6 +27,7 @@ using namespace korvan;
 namespace {
 
 constexpr int STEPS_HOME = 80;
+constexpr Point CORNER{ 1096, 604 };
 constexpr int TAPS_ON_A_STORY = 20;
 constexpr Point ANYWHERE{ 568, 12 };
 
@@ -268,7 +269,12 @@ void RestlessPlayer::takeStepHome(int triesHere)
             game.tap(ANYWHERE);
             game.wait(0.25f);
         }
-    } else if (!tapWayOut()) {
+    } else if (tapWayOut()) {
+        return;
+    } else if (triesHere % 4 == 1) {
+        note("calmly tap the corner"); // to pause or to go home, where the back key rests
+        game.tap(CORNER);
+    } else {
         note("calmly back");
         game.back();
     }

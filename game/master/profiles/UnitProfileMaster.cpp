@@ -28,7 +28,7 @@ std::shared_ptr<ProfileVoiceMaster> UnitProfileMaster::getVoicesOf(const std::st
 
 bool UnitProfileMaster::isAvailable() const
 {
-    return Schedule::isOpenOrUnset(getScheduleId());
+    return getUnitMaster() && Schedule::isOpenOrUnset(getScheduleId());
 }
 
 bool UnitProfileMaster::hasProfileVoice() const

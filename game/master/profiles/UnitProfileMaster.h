@@ -8,7 +8,7 @@ namespace korvan {
 
 class ProfileVoiceMaster;
 
-// A unit's page in the profile book, under the unit's id. Outside its schedule it isn't offered.
+// A unit's page in the profile book, under the unit's id. It isn't offered outside its schedule, or without the unit.
 class UnitProfileMaster : public PackedRow<UnitProfileMaster, rows::UnitProfile> {
 public:
     using PackedRow::PackedRow;

@@ -199,6 +199,7 @@ TEST(MultiEvolution, NeedsTheMaxLevelAndTheMaterialsOfTheFirstChoice)
 TEST(ProfileStatus, FollowsTheBookAlongEvolutionsThatHaveProfiles)
 {
     ScheduledDevice device;
+    putKinds({ "young", "gained", "seen", "hidden", "ring", "flip of seen", "flip of gained" });
     putEvolutions({ { "young", "gained" }, { "seen", "hidden" }, { "hidden", "gained" }, { "ring", "ring" } });
     Masters::put("unit_profile", R"([{ "id": "young" }, { "id": "gained" }, { "id": "seen" }, { "id": "ring" },
         { "id": "hidden", "schedule_id": "future" }, { "id": "flip of seen", "flip_unit_master_id": "seen" },

@@ -137,7 +137,8 @@ TEST(Profiles, AndTheirStoriesAreOfferedOnlyInTheirSchedules)
     ScheduledDevice device;
     Masters::put("unit_novel", R"([{ "id": "a" }, { "id": "b", "schedule_id": "future" }])");
     Masters::put("profile_voice", R"([{ "id": "mute" }, { "id": "loud", "passion_voices": ["x.ogg"] }])");
-    Masters::put("unit_profile", R"([{ "id": "2", "schedule_id": "past", "profile_voice_id": "loud" },
+    Masters::put("unit", R"([{ "id": "1" }, { "id": "2" }])");
+    Masters::put("unit_profile", R"([{ "id": "2", "schedule_id": "past", "profile_voice_id": "loud" }, { "id": "3" },
         { "id": "1", "unit_novel_master_ids": ["b", "lost", "a"], "profile_voice_id": "mute",
             "relation_unit_master_id_map":
           [{ "unit_master_id": "2", "relation": "rival" }, { "unit_master_id": "2", "relation": "friend" }] }])");
