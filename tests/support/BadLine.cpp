@@ -34,10 +34,10 @@ int openSocket()
 
 }
 
-BadLine::BadLine(int port, std::chrono::milliseconds delay, double loss)
+BadLine::BadLine(int port, std::chrono::milliseconds delay, int packetsToALostOne)
     : farPort(port)
     , delay(delay)
-    , isLost(loss)
+    , packetsToALostOne(packetsToALostOne)
     , front(openSocket())
     , thread(&BadLine::run, this)
 {
@@ -82,7 +82,7 @@ void BadLine::takeFrom(int socket)
         return recvfrom(socket, bytes.data(), bytes.size(), MSG_DONTWAIT, reinterpret_cast<sockaddr*>(&sender), &size);
     };
     for (ssize_t length = receive(); length >= 0; length = receive()) {
-        if (isLost(chance))
+        if (++packets % packetsToALostOne == 0)
             continue;
         const std::string packet(bytes.data(), length);
         if (socket == front)

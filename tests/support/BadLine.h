@@ -4,19 +4,19 @@
 #include <chrono>
 #include <deque>
 #include <map>
-#include <random>
 #include <string>
 #include <thread>
 
 namespace support {
 
-// A line to a UDP port of this machine on which every packet is late and some are lost, both ways.
+// A line to a UDP port of this machine on which every packet is late, and one in so many is lost, both ways. They are
+// counted: by chance the same one could be lost again and again, until the relay gives the caller up.
 //
-//     BadLine line(room.getPort(), 200ms, 0.1);
+//     BadLine line(room.getPort(), 200ms, 10);
 //     RelayPeer ann(line.getPort(), ...);
 class BadLine {
 public:
-    BadLine(int port, std::chrono::milliseconds delay, double loss);
+    BadLine(int port, std::chrono::milliseconds delay, int packetsToALostOne);
     ~BadLine();
 
     int getPort() const;
@@ -38,8 +38,8 @@ private:
 
     const int farPort;
     const std::chrono::milliseconds delay;
-    std::bernoulli_distribution isLost;
-    std::mt19937 chance{ 1 };
+    const int packetsToALostOne;
+    int packets = 0;
     const int front;
     std::map<int, int> callers; // each one's port by the socket through which the far end knows it
     std::deque<Packet> onTheWay;

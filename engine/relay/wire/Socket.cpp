@@ -2,6 +2,7 @@
 
 #include <enet/enet.h>
 
+#include <algorithm>
 #include <poll.h>
 #include <sys/eventfd.h>
 #include <unistd.h>
@@ -30,6 +31,13 @@ void tune(ENetPeer* peer)
     // The little that is sent unreliably isn't worth dropping when the round trip wavers. Set any earlier, it
     // would fail the handshake.
     peer->packetThrottleDeceleration = 0;
+}
+
+// After a wavering start ENet would wait seconds for the first acknowledgement, twice that for the second, and then
+// give the peer up, although it can be heard all the time.
+void resendSoon(ENetPeer* peer)
+{
+    peer->roundTripTimeVariance = std::min(peer->roundTripTimeVariance, peer->roundTripTime / 4);
 }
 
 size_t weightOf(const ENetPacket* packet)
@@ -97,6 +105,7 @@ void Socket::send(Peer to, std::string_view bytes, bool isReliable)
         return;
 
     hasWork = true;
+    resendSoon(peer);
     if (backlogs[to] > MOST_BACKLOG_BYTES) {
         enet_peer_disconnect_now(peer, 0);
         return dropped.push_back(to);
