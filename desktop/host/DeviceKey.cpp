@@ -8,6 +8,8 @@
 #include <openssl/rand.h>
 #include <openssl/x509.h>
 
+#include <algorithm>
+#include <cctype>
 #include <filesystem>
 
 namespace desktop {
@@ -21,6 +23,12 @@ constexpr int DEVICE_ID_BYTES = 16;
 unsigned char* bytesOf(std::string& text)
 {
     return reinterpret_cast<unsigned char*>(text.data());
+}
+
+bool isDeviceId(const std::string& text)
+{
+    return text.size() == 2 * DEVICE_ID_BYTES
+        && std::ranges::all_of(text, [](unsigned char c) { return std::isxdigit(c); });
 }
 
 std::string toDer(int (*encode)(const EVP_PKEY*, unsigned char**), const EVP_PKEY* key)
@@ -49,8 +57,11 @@ DeviceKey::DeviceKey(std::string folder)
 std::string DeviceKey::getDeviceId()
 {
     std::lock_guard lock(mutex);
-    if (auto stored = files::read(idPath); stored && !stored->empty())
-        return *stored;
+    const std::string stored = files::read(idPath).value_or("");
+    if (isDeviceId(stored))
+        return stored;
+    if (!stored.empty())
+        engine::logWarning("The device's id is damaged, so it gets a new one. The key still proves who the player is");
 
     unsigned char random[DEVICE_ID_BYTES];
     RAND_bytes(random, sizeof random);

@@ -139,23 +139,28 @@ std::string classPathOf(const std::string& type)
     return type.starts_with('L') ? type.substr(1, type.size() - 2) : type;
 }
 
-jobject wrap(const std::string& type, JavaValue value)
+jobject wrap(JNIEnv* env, const std::string& type, JavaValue value)
 {
-    return value.isNull() ? nullptr : newObject(classPathOf(type), std::move(value));
+    if (value.isNull())
+        return nullptr;
+    // A Java string is always valid text, and what the host answers may come from a damaged file.
+    std::string classPath = classPathOf(type);
+    return classPath == STRING_CLASS ? engine::jni::newString(env, value.text())
+                                     : newObject(std::move(classPath), std::move(value));
 }
 
-jobject getElement(JNIEnv*, jobjectArray array, jsize index)
+jobject getElement(JNIEnv* env, jobjectArray array, jsize index)
 {
-    return wrap(objectOf(array).classPath.substr(1), objectOf(array).value.list().at(index));
+    return wrap(env, objectOf(array).classPath.substr(1), objectOf(array).value.list().at(index));
 }
 
 // Serves Call<Result>MethodA when the target is a jobject and CallStatic<Result>MethodA when it is a jclass.
 template <class Result, class Target>
-Result call(JNIEnv*, Target target, jmethodID id, const jvalue* values)
+Result call(JNIEnv* env, Target target, jmethodID id, const jvalue* values)
 {
     JavaValue result = run(target, id, values);
     if constexpr (std::is_same_v<Result, jobject>)
-        return wrap(methodOf(id).signature.substr(methodOf(id).signature.find(')') + 1), std::move(result));
+        return wrap(env, methodOf(id).signature.substr(methodOf(id).signature.find(')') + 1), std::move(result));
     else if constexpr (std::is_same_v<Result, jboolean>)
         return result.flag();
     else if constexpr (std::is_same_v<Result, jdouble>)

@@ -49,6 +49,8 @@ TEST_F(Jni, KeepsValidTextAndReplacesTheRest)
         EXPECT_EQ(echo(text), text);
     EXPECT_EQ(echo("a\xFFz"), "a\uFFFDz");
     EXPECT_EQ(echo("cut \xE7\x87"), "cut \uFFFD");
+    host.answer("Sample.echo", Host::always("read \xFF from a file"));
+    EXPECT_EQ(echo(""), "read \uFFFD from a file");
 }
 
 TEST_F(Jni, AnswersEmptyWhenTheMethodIsMissingOrThrowsAndGoesOn)
@@ -106,6 +108,20 @@ TEST(DeviceKey, OutlastsARestartAndOnlyAResetChangesIt)
     after.reset();
     EXPECT_FALSE(verifies(publicKey, "body", after.sign("body")));
     EXPECT_EQ(after.getDeviceId(), id);
+}
+
+TEST(DeviceKey, ReplacesADamagedIdOnceAndKeepsTheKeyOfThePlayer)
+{
+    support::TempFolder folder;
+    const std::string publicKey = desktop::DeviceKey(folder.path()).getPublicKey();
+    for (const std::string& damaged : { std::string("\xFF\xFE\xFA"), std::string(32, '\0') }) {
+        folder.write("device_id", damaged);
+        const std::string id = desktop::DeviceKey(folder.path()).getDeviceId();
+        EXPECT_THAT(id, testing::MatchesRegex("[0-9a-f]+"));
+        EXPECT_EQ(id.size(), 32u);
+        EXPECT_EQ(desktop::DeviceKey(folder.path()).getDeviceId(), id);
+    }
+    EXPECT_EQ(desktop::DeviceKey(folder.path()).getPublicKey(), publicKey);
 }
 
 }
