@@ -154,7 +154,6 @@ bool BikeState::prepareNextBattle(bool isReentry)
 void BikeState::retryQuest(bool countGiven, int continueCount)
 {
     setContinueCount(countGiven ? continueCount : getContinueCount() + 1);
-    setMaxHpLimitedAmount(0);
     recoverAll();
 
     if (const Enemy enemy = getCurrentEnemy()) {

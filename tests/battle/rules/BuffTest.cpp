@@ -148,6 +148,7 @@ TEST_F(Buffs, TheCapOnHpGoesWithItsDebuffHoweverThatGoes)
         [&](auto) { state.removeDebuffByEsuna(); },
         [&](auto) { state.removeBuff(EnemySkillType::MAX_HP_LIMIT); },
         [&](auto limit) { limit->update(2), state.removeBuffIfExpired(limit); },
+        [&](auto) { state.retryQuest(false, 0); },
     };
     for (const auto& end : ends) {
         state.updateLimitedMaxHp(curse(forSeconds(2, "max_hp_limit", 300)));
