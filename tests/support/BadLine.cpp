@@ -34,10 +34,10 @@ int openSocket()
 
 }
 
-BadLine::BadLine(int port, std::chrono::milliseconds delay, int packetsToALostOne)
+BadLine::BadLine(int port, std::chrono::milliseconds delay, Loses loses)
     : farPort(port)
     , delay(delay)
-    , packetsToALostOne(packetsToALostOne)
+    , loses(std::move(loses))
     , front(openSocket())
     , thread(&BadLine::run, this)
 {
@@ -82,9 +82,9 @@ void BadLine::takeFrom(int socket)
         return recvfrom(socket, bytes.data(), bytes.size(), MSG_DONTWAIT, reinterpret_cast<sockaddr*>(&sender), &size);
     };
     for (ssize_t length = receive(); length >= 0; length = receive()) {
-        if (++packets % packetsToALostOne == 0)
-            continue;
         const std::string packet(bytes.data(), length);
+        if (loses(packet))
+            continue;
         if (socket == front)
             onTheWay.push_back({ Clock::now() + delay, getSocketOf(ntohs(sender.sin_port)), farPort, packet });
         else

@@ -3,20 +3,23 @@
 #include <atomic>
 #include <chrono>
 #include <deque>
+#include <functional>
 #include <map>
 #include <string>
 #include <thread>
 
 namespace support {
 
-// A line to a UDP port of this machine on which every packet is late, and one in so many is lost, both ways. They are
-// counted: by chance the same one could be lost again and again, until the relay gives the caller up.
+// A line to a UDP port of this machine on which every packet is late, and those that `loses` picks are lost, both ways.
 //
-//     BadLine line(room.getPort(), 200ms, 10);
+//     BadLine line(room.getPort(), 200ms, [packets = 0](auto) mutable { return ++packets % 10 == 0; });
 //     RelayPeer ann(line.getPort(), ...);
 class BadLine {
 public:
-    BadLine(int port, std::chrono::milliseconds delay, int packetsToALostOne);
+    // Asked on a thread of its own.
+    using Loses = std::function<bool(std::string_view packet)>;
+
+    BadLine(int port, std::chrono::milliseconds delay, Loses loses);
     ~BadLine();
 
     int getPort() const;
@@ -38,8 +41,7 @@ private:
 
     const int farPort;
     const std::chrono::milliseconds delay;
-    const int packetsToALostOne;
-    int packets = 0;
+    const Loses loses;
     const int front;
     std::map<int, int> callers; // each one's port by the socket through which the far end knows it
     std::deque<Packet> onTheWay;

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <poll.h>
+#include <span>
 #include <sys/eventfd.h>
 #include <unistd.h>
 #include <utility>
@@ -15,29 +16,36 @@ namespace {
 constexpr int CHANNELS = 1; // with more there would be no single order
 constexpr int MOST_NEWS_A_PUMP = 512;
 constexpr int RESEND_TICK_MILLISECONDS = 25;
+constexpr enet_uint32 LONGEST_WAIT_MILLISECONDS = 250; // for an acknowledgement, unless the line is slow
+constexpr enet_uint32 LONGEST_DIAL_MILLISECONDS = 7000;
+constexpr std::chrono::milliseconds LONGEST_SILENCE{ 4500 };
 constexpr size_t MOST_BACKLOG_BYTES = 8 << 20;
 constexpr size_t BOOKKEEPING_BYTES_A_PACKET = 256;
 
-void limitPatience(ENetPeer* peer)
-{
-    // ENet gives up at the first resend after this much silence, which comes within twice the time.
-    constexpr int MILLISECONDS = 4500;
-    enet_peer_timeout(peer, 0, MILLISECONDS, MILLISECONDS);
-}
-
 void tune(ENetPeer* peer)
 {
-    limitPatience(peer);
+    // ENet counts only acknowledgements. Its patience must outlast ours, which counts whatever arrives.
+    enet_peer_timeout(peer, 0, ENET_PEER_TIMEOUT_MAXIMUM, ENET_PEER_TIMEOUT_MAXIMUM);
     // The little that is sent unreliably isn't worth dropping when the round trip wavers. Set any earlier, it
     // would fail the handshake.
     peer->packetThrottleDeceleration = 0;
 }
 
-// After a wavering start ENet would wait seconds for the first acknowledgement, twice that for the second, and then
-// give the peer up, although it can be heard all the time.
-void resendSoon(ENetPeer* peer)
+// ENet doubles the wait each time that the same packet is lost, and whatever was sent after it waits as well.
+void resendSoon(ENetPeer& peer)
 {
-    peer->roundTripTimeVariance = std::min(peer->roundTripTimeVariance, peer->roundTripTime / 4);
+    if (enet_list_empty(&peer.sentReliableCommands))
+        return;
+
+    const enet_uint32 longest = std::max(LONGEST_WAIT_MILLISECONDS, 2 * peer.roundTripTime);
+    const ENetListIterator end = enet_list_end(&peer.sentReliableCommands);
+    for (ENetListIterator each = enet_list_begin(&peer.sentReliableCommands); each != end;
+        each = enet_list_next(each)) {
+        enet_uint32& wait = reinterpret_cast<ENetOutgoingCommand*>(each)->roundTripTimeout;
+        wait = std::min(wait, longest);
+    }
+    const auto* first = static_cast<ENetOutgoingCommand*>(enet_list_front(&peer.sentReliableCommands));
+    peer.nextTimeout = first->sentTime + first->roundTripTimeout;
 }
 
 size_t weightOf(const ENetPacket* packet)
@@ -65,6 +73,7 @@ Socket::Socket(ENetHost* host, const Settings& settings)
     : host(host)
     , wakeSignal(eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC))
     , backlogs(settings.mostPeers)
+    , lastHeard(settings.mostPeers)
 {
     host->maximumPacketSize = settings.mostPacketBytes;
     host->maximumWaitingData = MOST_BACKLOG_BYTES;
@@ -93,7 +102,7 @@ std::optional<Socket::Peer> Socket::dial(const std::string& hostName, int port)
     ENetPeer* peer = enet_host_connect(host, &address, CHANNELS, 0);
     if (!peer)
         return std::nullopt;
-    limitPatience(peer);
+    enet_peer_timeout(peer, 0, LONGEST_DIAL_MILLISECONDS, LONGEST_DIAL_MILLISECONDS);
     hasWork = true;
     return peer->incomingPeerID;
 }
@@ -105,11 +114,8 @@ void Socket::send(Peer to, std::string_view bytes, bool isReliable)
         return;
 
     hasWork = true;
-    resendSoon(peer);
-    if (backlogs[to] > MOST_BACKLOG_BYTES) {
-        enet_peer_disconnect_now(peer, 0);
-        return dropped.push_back(to);
-    }
+    if (backlogs[to] > MOST_BACKLOG_BYTES)
+        return drop(to);
 
     ENetPacket* packet = enet_packet_create(bytes.data(), bytes.size(), isReliable ? ENET_PACKET_FLAG_RELIABLE : 0);
     backlogs[to] += weightOf(packet);
@@ -142,9 +148,16 @@ void Socket::closeAll(std::chrono::milliseconds longest)
     }
 }
 
+void Socket::drop(Peer peer)
+{
+    enet_peer_disconnect_now(&host->peers[peer], 0);
+    dropped.push_back(peer);
+}
+
 void Socket::pump(const Handler& handler)
 {
-    for (int count = 0; count < MOST_NEWS_A_PUMP; ++count) {
+    hasWork = true;
+    for (int count = 0; hasWork && count < MOST_NEWS_A_PUMP; ++count) {
         // Before ENet can give their places away.
         while (!dropped.empty()) {
             for (Peer peer : std::exchange(dropped, {}))
@@ -153,19 +166,39 @@ void Socket::pump(const Handler& handler)
 
         ENetEvent event;
         hasWork = enet_host_service(host, &event, 0) > 0;
-        if (!hasWork)
-            return;
+        if (hasWork)
+            report(event, handler);
+    }
+    tendPeers();
+}
 
-        const Peer peer = event.peer->incomingPeerID;
-        if (event.type == ENET_EVENT_TYPE_RECEIVE) {
-            const std::unique_ptr<ENetPacket, void (*)(ENetPacket*)> packet(event.packet, enet_packet_destroy);
-            handler(News::PACKET, peer, { reinterpret_cast<const char*>(packet->data), packet->dataLength });
-        } else if (event.type == ENET_EVENT_TYPE_CONNECT) {
-            tune(event.peer);
-            handler(News::CONNECTED, peer, {});
-        } else {
-            handler(News::GONE, peer, {});
-        }
+void Socket::report(const ENetEvent& event, const Handler& handler)
+{
+    const Peer peer = event.peer->incomingPeerID;
+    if (event.type == ENET_EVENT_TYPE_RECEIVE) {
+        const std::unique_ptr<ENetPacket, void (*)(ENetPacket*)> packet(event.packet, enet_packet_destroy);
+        handler(News::PACKET, peer, { reinterpret_cast<const char*>(packet->data), packet->dataLength });
+    } else if (event.type == ENET_EVENT_TYPE_CONNECT) {
+        tune(event.peer);
+        handler(News::CONNECTED, peer, {});
+    } else {
+        handler(News::GONE, peer, {});
+    }
+}
+
+void Socket::tendPeers()
+{
+    const Clock::time_point now = Clock::now();
+    for (ENetPeer& peer : std::span(host->peers, host->peerCount)) {
+        if (peer.state == ENET_PEER_STATE_DISCONNECTED)
+            continue;
+
+        resendSoon(peer);
+        const Peer place = peer.incomingPeerID;
+        if (std::exchange(peer.incomingDataTotal, 0) > 0 || peer.state < ENET_PEER_STATE_CONNECTED)
+            lastHeard[place] = now;
+        else if (now - lastHeard[place] > LONGEST_SILENCE)
+            drop(place);
     }
 }
 

@@ -7,12 +7,14 @@
 #include <string>
 #include <vector>
 
+struct _ENetEvent;
 struct _ENetHost;
 
 namespace relay::wire {
 
 // One UDP port and its connections, each a single ordered stream of packets with keep-alives: all that the relay and
-// its clients use of ENet. It works only while it is pumped. One thread at a time may use it; any may `wake` it.
+// its clients use of ENet. A peer is gone when nothing at all has come from it for some seconds, but not because the
+// line loses much. It works only while it is pumped. One thread at a time may use it; any may `wake` it.
 class Socket {
 public:
     // A place among the connections. After GONE, another connection may take it.
@@ -51,11 +53,17 @@ public:
     void wake();
 
 private:
+    using Clock = std::chrono::steady_clock;
+
     Socket(_ENetHost* host, const Settings& settings);
+    void drop(Peer peer);
+    void report(const _ENetEvent& event, const Handler& handler);
+    void tendPeers();
 
     _ENetHost* host;
     int wakeSignal;
     std::vector<size_t> backlogs; // by peer: the bytes that it hasn't acknowledged
+    std::vector<Clock::time_point> lastHeard; // by peer
     std::vector<Peer> dropped;
     bool hasWork = false;
 };

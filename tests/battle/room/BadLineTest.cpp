@@ -17,7 +17,7 @@ TEST_F(BadLine, TakesTheSameHpFromTheEnemyOfEachRider)
     startBattle();
     enemy().setHp(HP);
     room.host();
-    support::BadLine line(room.getPort(), 100ms, 10);
+    support::BadLine line(room.getPort(), 100ms, [packets = 0](auto) mutable { return ++packets % 10 == 0; });
     std::deque<RelayPeer> guests;
     for (const char* name : { "Ann", "Bo" }) {
         RelayPeer& guest = guests.emplace_back(line.getPort(), RelayPeer::APPLICATION, SharedRoom::VERSION);

@@ -1,6 +1,7 @@
 #include "server/relay/Relay.h"
 
 #include "server/relay/Switchboard.h"
+#include "tests/support/BadLine.h"
 #include "tests/support/ChildProcess.h"
 #include "tests/support/RawConnection.h"
 
@@ -186,6 +187,22 @@ TEST_F(RelayRooms, GoOnWithoutAMemberWhomTheOthersCountAsGone)
     EXPECT_THAT(bob.trail, ElementsAre("left 1, master 2", "event 8 from 3"));
 }
 
+TEST_F(RelayRooms, KeepAMemberWhomTheyHearHoweverOftenOnePacketIsLost)
+{
+    const support::BadLine line(port, 100ms, [copies = 0](std::string_view packet) mutable {
+        return packet.find("unlucky") != packet.npos && ++copies % 7 != 0;
+    });
+    ann.create("room");
+    RelayPeer dan(line.getPort());
+    ASSERT_EQ(dan.join("room"), code::OK);
+
+    ann.send(7, { { 0, "unlucky" } });
+    EXPECT_TRUE(hears(dan, "event 7 from 1"));
+    dan.send(8, { { 0, "unlucky" } });
+    EXPECT_TRUE(hears(ann, "event 8 from 2"));
+    EXPECT_THAT(ann.trail, ElementsAre("joined 1", "joined 2", "event 8 from 2"));
+}
+
 // A time-out has to run out, so this takes some seconds.
 TEST_F(RelayRooms, CountASilentMemberAsGoneButNotOneWhoseFrameTakesLong)
 {
@@ -196,7 +213,7 @@ TEST_F(RelayRooms, CountASilentMemberAsGoneButNotOneWhoseFrameTakesLong)
     const auto start = std::chrono::steady_clock::now();
     ASSERT_TRUE(hears(ann, "left 4, master 1"));
     ASSERT_TRUE(hears(ann, "left 3, master 1")) << "whose game stands still";
-    EXPECT_LT(std::chrono::steady_clock::now() - start, 12s);
+    EXPECT_LT(std::chrono::steady_clock::now() - start, 8s);
 
     bob.isServiced = true;
     ann.send(7);
@@ -221,7 +238,7 @@ TEST_F(RelayRooms, CountAKilledProcessAsGoneAndGiveItsSeatAway)
 
     const auto killedAt = std::chrono::steady_clock::now();
     ASSERT_TRUE(hears(ann, "left 2, master 1"));
-    EXPECT_LT(std::chrono::steady_clock::now() - killedAt, 12s);
+    EXPECT_LT(std::chrono::steady_clock::now() - killedAt, 8s);
     EXPECT_THAT(ann.trail, ElementsAre("joined 1", "joined 2", "event 7 from 2", "left 2, master 1"));
     EXPECT_EQ(bob.join("room"), code::OK);
 }
