@@ -2,6 +2,7 @@
 
 #include "engine/files/Files.h"
 #include "engine/files/UnusableFiles.h"
+#include "engine/graphics/formats/CompressedImage.h"
 #include "engine/graphics/formats/Jpeg.h"
 #include "engine/graphics/formats/Png.h"
 
@@ -14,7 +15,7 @@ std::optional<Image> Image::load(const std::string& path)
 {
     auto file = files::read(path);
     auto image = file ? decode(*file) : std::nullopt;
-    if (!image)
+    if (!image && !(file && isCompressed(*file)))
         files::reportUnusable("picture", path);
     return image;
 }

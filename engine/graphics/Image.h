@@ -17,6 +17,7 @@ public:
     static constexpr int LONGEST_SIDE = 4096;
 
     // A PNG or JPEG file, told by its content. Nothing, and one line in the log, when it is missing or damaged.
+    // Nothing, without a line, when it is compressed for the graphics card, which alone can read its pixels.
     static std::optional<Image> load(const std::string& path);
     static std::optional<Image> decode(std::string_view bytes);
 

@@ -1,11 +1,7 @@
 #include "engine/graphics/PicturesAhead.h"
 
 #include "engine/dispatch/Group.h"
-#include "engine/files/Files.h"
-#include "engine/files/UnusableFiles.h"
 #include "engine/graphics/Renderer.h"
-#include "engine/graphics/formats/Jpeg.h"
-#include "engine/graphics/formats/Png.h"
 
 #include <mutex>
 #include <unordered_map>
@@ -24,23 +20,19 @@ public:
 
     void run()
     {
-        std::call_once(once, [this] {
-            image = Image::load(path);
-            if (image)
-                image->premultiply();
-        });
+        std::call_once(once, [this] { picture = Picture::load(path); });
     }
 
-    std::optional<Image> take()
+    std::optional<Picture> take()
     {
         run();
-        return std::move(image);
+        return std::move(picture);
     }
 
 private:
     const std::string path;
     std::once_flag once;
-    std::optional<Image> image;
+    std::optional<Picture> picture;
 };
 
 std::unordered_map<std::string, std::shared_ptr<Decoding>> decodings;
@@ -54,19 +46,10 @@ Group& helpers()
 
 }
 
-std::optional<Size> PicturesAhead::measure(const std::string& path)
+std::optional<Picture> PicturesAhead::start(const std::string& path)
 {
-    const auto file = files::read(path);
-    auto size = !file ? std::nullopt : isJpeg(*file) ? measureJpeg(*file) : measurePng(*file);
-    if (!size)
-        files::reportUnusable("picture", path);
-    return size;
-}
-
-std::optional<Size> PicturesAhead::start(const std::string& path)
-{
-    const auto size = measure(path);
-    if (!size)
+    auto measured = Picture::measure(path);
+    if (!measured)
         return std::nullopt;
 
     const auto decoding = decodings[path] = std::make_shared<Decoding>(path);
@@ -76,13 +59,13 @@ std::optional<Size> PicturesAhead::start(const std::string& path)
                 wanted->run();
         });
     }
-    return size;
+    return measured;
 }
 
-std::optional<Image> PicturesAhead::load(const std::string& path)
+std::optional<Picture> PicturesAhead::load(const std::string& path)
 {
     auto begun = decodings.extract(path);
-    return begun ? begun.mapped()->take() : Image::load(path);
+    return begun ? begun.mapped()->take() : Picture::load(path);
 }
 
 void PicturesAhead::drop(const std::string& path)

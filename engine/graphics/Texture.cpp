@@ -9,19 +9,34 @@
 
 namespace engine {
 
+namespace {
+void send(const Picture& picture)
+{
+    const Image& image = picture.image;
+    if (image.isEmpty()) {
+        glCompressedTexImage2D(GL_TEXTURE_2D, 0, picture.compression, static_cast<GLsizei>(picture.size.width),
+            static_cast<GLsizei>(picture.size.height), 0, static_cast<GLsizei>(picture.blocks.size()),
+            picture.blocks.data());
+    } else {
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, image.getWidth(), image.getHeight(), 0, GL_RGBA, GL_UNSIGNED_BYTE,
+            image.getRow(0));
+    }
+}
+}
+
 Ref<Texture> Texture::create(Image image, std::string path)
 {
     if (image.isEmpty())
         return nullptr;
     Size size = image.getSize();
-    return make<Texture>(size, std::move(image), std::move(path));
+    return make<Texture>(Picture{ size, std::move(image) }, std::move(path));
 }
 
 Ref<Texture> Texture::createBlank(int width, int height)
 {
     if (std::min(width, height) < 1 || std::max(width, height) > Image::LONGEST_SIDE)
         return nullptr;
-    auto texture = make<Texture>(Size(width, height), Image(), "");
+    auto texture = make<Texture>(Picture{ { width, height } }, "");
     drawings::add(*texture);
     return texture;
 }
@@ -32,9 +47,9 @@ Texture& Texture::white()
     return *texture;
 }
 
-Texture::Texture(Size size, Image image, std::string path)
-    : size(size)
-    , image(std::move(image))
+Texture::Texture(Picture picture, std::string path)
+    : size(picture.size)
+    , picture(std::move(picture))
     , path(std::move(path))
 {
 }
@@ -47,6 +62,7 @@ void Texture::setFilter(Filter newFilter)
 
 void Texture::paste(Image patch, int column, int row)
 {
+    Image& image = picture.image;
     int endRow = row + patch.getHeight();
     bool fits = column >= 0 && row >= 0 && column + patch.getWidth() <= image.getWidth() && endRow <= image.getHeight();
     if (!fits || patch.isEmpty())
@@ -69,6 +85,7 @@ unsigned Texture::bind()
         upload();
 
     if (int endRow = std::exchange(endOfPastedRows, 0)) {
+        const Image& image = picture.image;
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, firstPastedRow, image.getWidth(), endRow - firstPastedRow, GL_RGBA,
             GL_UNSIGNED_BYTE, image.getRow(firstPastedRow));
     }
@@ -82,23 +99,22 @@ unsigned Texture::bind()
 
 void Texture::upload()
 {
-    if (image.isEmpty() && !path.empty())
-        image = PicturesAhead::load(path).value_or(Image());
-    bool keepsImage = path.empty() && !image.isEmpty();
-    if (image.isEmpty())
-        image = drawings::restore(*this);
+    if (picture.isEmpty() && !path.empty())
+        picture = PicturesAhead::load(path).value_or(Picture());
+    bool keepsPicture = path.empty() && !picture.isEmpty();
+    if (picture.isEmpty())
+        picture.image = drawings::restore(*this);
     else
-        image.premultiply();
+        picture.image.premultiply();
 
     glBindTexture(GL_TEXTURE_2D, name.generate());
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    glTexImage2D(
-        GL_TEXTURE_2D, 0, GL_RGBA, image.getWidth(), image.getHeight(), 0, GL_RGBA, GL_UNSIGNED_BYTE, image.getRow(0));
+    send(picture);
     isFilterSent = false;
     endOfPastedRows = 0;
-    if (!keepsImage)
-        image = Image();
+    if (!keepsPicture)
+        picture = Picture();
 }
 
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/graphics/Image.h"
+#include "engine/graphics/Picture.h"
 #include "engine/graphics/gl/Name.h"
 #include "engine/graphics/gl/Resource.h"
 
@@ -45,11 +45,11 @@ private:
     template <class T, class... Arguments>
     friend Ref<T> make(Arguments&&... arguments);
 
-    Texture(Size size, Image image, std::string path);
+    Texture(Picture picture, std::string path);
     void upload();
 
     Size size;
-    Image image;
+    Picture picture;
     std::string path;
     gl::Name name{ gl::Name::Kind::Texture };
     Filter filter = Filter::Linear;

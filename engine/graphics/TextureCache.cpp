@@ -1,8 +1,10 @@
 #include "engine/graphics/TextureCache.h"
 
 #include "engine/dispatch/Queue.h"
+#include "engine/files/UnusableFiles.h"
 #include "engine/graphics/PicturesAhead.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/graphics/gl/Driver.h"
 
 namespace engine {
 
@@ -30,10 +32,19 @@ Ref<Texture> TextureCache::load(const std::string& path)
 {
     if (Texture* known = find(path))
         return known;
-    const auto size = PicturesAhead::start(path);
-    if (!size)
+    auto picture = PicturesAhead::start(path);
+    return picture ? add(path, std::move(*picture)) : nullptr;
+}
+
+// Null when the picture is compressed in a way that this graphics card can't read.
+Ref<Texture> TextureCache::add(const std::string& path, Picture picture)
+{
+    if (picture.compression && !gl::canDecompress(picture.compression)) {
+        PicturesAhead::drop(path);
+        files::reportUnusable("picture", path);
         return nullptr;
-    return textures[path] = make<Texture>(*size, Image(), path);
+    }
+    return textures[path] = make<Texture>(std::move(picture), path);
 }
 
 void TextureCache::loadAsync(const std::string& path, Callback onLoaded)
@@ -56,26 +67,11 @@ void TextureCache::waitForDecoding()
     decodingQueue().sync([] {});
 }
 
-std::optional<TextureCache::Picture> TextureCache::read(const std::string& path, bool withPixels)
-{
-    if (!withPixels) {
-        const auto size = PicturesAhead::measure(path);
-        return size ? std::optional(Picture{ *size, {} }) : std::nullopt;
-    }
-
-    auto image = Image::load(path);
-    if (!image)
-        return std::nullopt;
-    image->premultiply();
-    const Size size = image->getSize();
-    return Picture{ size, std::move(*image) };
-}
-
 void TextureCache::decodeInBackground(const std::string& path)
 {
-    decodingQueue().async([this, path, withPixels = Renderer::getInstance().isRasterizing()] {
-        engineQueue().async(
-            [this, path, picture = read(path, withPixels)]() mutable { finishLoading(path, std::move(picture)); });
+    decodingQueue().async([this, path,
+                              read = Renderer::getInstance().isRasterizing() ? Picture::load : Picture::measure] {
+        engineQueue().async([this, path, picture = read(path)]() mutable { finishLoading(path, std::move(picture)); });
     });
 }
 
@@ -86,7 +82,7 @@ void TextureCache::finishLoading(const std::string& path, std::optional<Picture>
 
     Ref<Texture> texture = find(path);
     if (!texture && picture)
-        texture = textures[path] = make<Texture>(picture->size, std::move(picture->image), path);
+        texture = add(path, std::move(*picture));
     if (texture)
         Renderer::getInstance().upload(*texture);
     auto loading = loadings.extract(path);

@@ -42,13 +42,8 @@ private:
         bool isStale = false;
     };
 
-    struct Picture {
-        Size size;
-        Image image;
-    };
-    static std::optional<Picture> read(const std::string& path, bool withPixels);
-
     void decodeInBackground(const std::string& path);
+    Ref<Texture> add(const std::string& path, Picture picture);
     void finishLoading(const std::string& path, std::optional<Picture> picture);
 
     std::unordered_map<std::string, Ref<Texture>> textures;

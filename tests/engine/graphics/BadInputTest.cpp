@@ -3,9 +3,12 @@
 #include "engine/graphics/formats/Png.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/text/Label.h"
+#include "tests/engine/graphics/CompressedFiles.h"
 #include "tests/engine/graphics/Drawing.h"
 #include "tests/engine/graphics/Samples.h"
 #include "tests/support/LogCapture.h"
+
+#include <GLES2/gl2.h>
 
 #include <png.h>
 #include <zlib.h>
@@ -95,6 +98,8 @@ protected:
         { "particles.plist", std::string(samples::PARTICLES), loadParticles },
         { "picture.png", png, loadPicture },
         { "picture.jpg", jpeg, loadPicture },
+        { "picture.ktx", samples::ktx({ samples::ETC1_IN_KTX }), loadPicture },
+        { "picture.pvr", samples::pvr({ samples::ETC1_IN_PVR }), loadPicture },
         { "font.ttf", files::read(sampleFile("fonts/default.ttf")).value(), loadTrueTypeFont },
     };
     int loaded = 0;
@@ -120,10 +125,18 @@ TEST_F(BadInput, ImpossibleContentsGiveNullAndOneLine)
     for (int level = 0; level <= 50'000; ++level)
         deep += "</dict>";
 
+    constexpr uint32_t PVRTC_IN_PVR = 3; // which no graphics card of a test machine reads
+    const std::string pvr = samples::pvr({ samples::ETC1_IN_PVR });
     const File FILES[] = {
         { "huge.png", withSoundChunk(png, "IHDR", 5, "\x0F"), loadPicture },
         { "huge.jpg", jpegOfTheLargestSize(jpeg), loadPicture },
         { "checksum.png", std::string(png).replace(png.find("IDAT") + 8, 4, "oops"), loadPicture },
+        { "huge.ktx", samples::ktx({ samples::ETC1_IN_KTX, 1u << 31, 1u << 31 }), loadPicture },
+        { "flat.ktx", samples::ktx({ samples::ETC1_IN_KTX, 8, 0 }), loadPicture },
+        { "levels.ktx", samples::ktx({ samples::ETC1_IN_KTX, 8, 8, ~0u }), loadPicture },
+        { "keys.pvr", std::string(pvr).replace(pvr.size() - 40, 4, "\xFF\xFF\xFF\xFF"), loadPicture },
+        { "pixels.ktx", samples::ktx({ GL_RGBA }), loadPicture },
+        { "foreign.pvr", samples::pvr({ PVRTC_IN_PVR }), loadPicture },
         { "deep.plist", deep + "</plist>", loadSheet },
         { "negative.plist", replaced(samples::SHEET, "{40,20}", "{-40,20}"), loadSheet },
         { "nan.plist", replaced(samples::SHEET, "{40,20}", "{nan,20}"), loadSheet },
