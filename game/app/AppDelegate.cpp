@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/graphics/TextureCache.h"
 #include "engine/graphics/drawings.h"
+#include "engine/graphics/gl/Driver.h"
 #include "engine/text/FontCache.h"
 #include "engine/timeline/TimelineCache.h"
 #include "game/Openers.h"
@@ -29,9 +30,6 @@ using autoasset::FileType;
 
 namespace {
 
-// The engine decodes PNG and JPEG, and none of the GPUs' own formats.
-constexpr const char* TEXTURE_ENVIRONMENT = "def";
-
 void forgetCachedCopy(const std::string& name, const std::string& localPath)
 {
     switch (AutoAsset::getInstance()->getFileType(name)) {
@@ -44,7 +42,7 @@ void forgetCachedCopy(const std::string& name, const std::string& localPath)
 
 void startAssets()
 {
-    if (!AssetDelivery::start(TEXTURE_ENVIRONMENT))
+    if (!AssetDelivery::start(AssetDelivery::chooseTextureEnvironment(gl::getExtensions())))
         logError("The package has no usable asset list");
     AutoAsset::getInstance()->setFileDownloadedCallback(forgetCachedCopy);
     FontCache::getInstance().setSystemFontPath(AutoAsset::getInstance()->getAssetPath(nullptr, "fonts/default.ttf"));

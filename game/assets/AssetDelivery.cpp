@@ -18,6 +18,18 @@ constexpr int CONCURRENT_DOWNLOADS = 6;
 constexpr char PACKAGED_LIST[] = "preload/asset_master.bin";
 constexpr char PACKAGED_FILES[] = "preload/files/";
 
+struct CompressedTextures {
+    std::string_view extension;
+    const char* environment;
+};
+
+// The first that the driver has decides.
+constexpr CompressedTextures COMPRESSED_TEXTURES[] = {
+    { "GL_IMG_texture_compression_pvrtc", "pvr" },
+    { "GL_AMD_compressed_ATC_texture", "ktx" },
+    { "GL_ATI_texture_compression_atitc", "ktx" },
+};
+
 AutoAsset& assets()
 {
     return *AutoAsset::getInstance();
@@ -61,6 +73,16 @@ bool upgradeToNewList()
         && assets().prepareLocalState(AssetFileUtils::getLocalStatePath());
 }
 
+}
+
+std::string AssetDelivery::chooseTextureEnvironment(std::string_view extensions)
+{
+    const std::string names = fmt::format(" {} ", extensions);
+    for (const auto& [extension, environment] : COMPRESSED_TEXTURES) {
+        if (names.find(fmt::format(" {} ", extension)) != names.npos)
+            return environment;
+    }
+    return "def";
 }
 
 bool AssetDelivery::start(const std::string& textureEnvironment)

@@ -1,14 +1,18 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 namespace korvan {
 
 // The steps that bring the asset system up: one at launch, the others in the start-up flow.
 class AssetDelivery {
 public:
+    // Which variants of the pictures this device gets: "pvr", "ktx" or "def", by the compressed textures that its GPU
+    // reads. Takes the names of the driver's extensions, with spaces between.
+    static std::string chooseTextureEnvironment(std::string_view extensions);
+
     // Starts the downloader, wires it to the asset system and loads the packaged list; false when that is unusable.
-    // `textureEnvironment` is "pvr", "ktx" or "def", by the compressed textures that the GPU reads.
     // Dropping cached copies of a downloaded file (AutoAsset::setFileDownloadedCallback) is left to the application.
     static bool start(const std::string& textureEnvironment);
 

@@ -17,6 +17,21 @@ using testing::UnorderedElementsAre;
 
 using DeliveryTest = AssetWorld;
 
+TEST(TextureEnvironment, FollowsTheCompressedTexturesThatTheDriverNames)
+{
+    const std::pair<const char*, const char*> CASES[] = {
+        { "", "def" },
+        { "GL_OES_depth24 GL_OES_compressed_ETC1_RGB8_texture", "def" },
+        { "GL_OES_depth24 GL_IMG_texture_compression_pvrtc GL_OES_rgb8_rgba8", "pvr" },
+        { "GL_AMD_compressed_ATC_texture GL_OES_depth24", "ktx" },
+        { "GL_OES_depth24 GL_ATI_texture_compression_atitc", "ktx" },
+        { "GL_AMD_compressed_ATC_texture GL_IMG_texture_compression_pvrtc", "pvr" },
+        { "GL_IMG_texture_compression_pvrtc2 MY_GL_AMD_compressed_ATC_texture", "def" },
+    };
+    for (const auto& [extensions, environment] : CASES)
+        EXPECT_EQ(AssetDelivery::chooseTextureEnvironment(extensions), environment) << extensions;
+}
+
 TEST_F(DeliveryTest, ResolvesPackagedFilesAndFailsRequestsBeforeAListHasArrived)
 {
     pack({ { "logo", "packaged" } });
