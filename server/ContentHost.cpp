@@ -30,6 +30,19 @@ const char* contentTypeOf(std::string_view path)
     return "application/octet-stream";
 }
 
+constexpr std::string_view NOTICE = "web/information/detail"; // asked for with its id
+constexpr const char* LOST_NOTICE = "web/information/gone.html";
+
+std::string fileOf(const Request& request)
+{
+    const auto id = request.query.find("information_id");
+    if (request.path == NOTICE && id != request.query.end())
+        return "web/information/" + id->second + ".html";
+    // The news pages are asked for without an ending.
+    const bool isNewsPage = request.path.starts_with("web/") && !fs::path(request.path).has_extension();
+    return isNewsPage ? request.path + ".html" : request.path;
+}
+
 bool staysInside(const fs::path& path)
 {
     return path.is_relative() && std::find(path.begin(), path.end(), "..") == path.end();
@@ -51,10 +64,17 @@ fs::path ContentHost::getFolder() const
 
 Response ContentHost::answer(const Request& request) const
 {
-    fs::path root = getFolder();
-    // The news pages are asked for without an ending.
-    const bool isNewsPage = request.path.starts_with("web/") && !fs::path(request.path).has_extension();
-    const std::string path = isNewsPage ? request.path + ".html" : request.path;
+    Response file = serve(fileOf(request));
+    if (file.status == 200 || request.path != NOTICE)
+        return file;
+    Response apology = serve(LOST_NOTICE);
+    apology.status = 404;
+    return apology;
+}
+
+Response ContentHost::serve(const std::string& path) const
+{
+    const fs::path root = getFolder();
     auto bytes = !root.empty() && staysInside(path) ? readFile(root / path) : std::nullopt;
     if (!bytes)
         return { .status = 404 };

@@ -19,6 +19,7 @@ public:
     long long findMasterVersion() const;
 
 private:
+    Response serve(const std::string& path) const;
     std::filesystem::path getFolder() const;
 
     mutable std::mutex mutex;

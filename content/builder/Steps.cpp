@@ -23,7 +23,7 @@ std::span<const Step> getSteps()
         { "host",      buildHostFiles,   { "builder/HostFiles.cpp" },      { "host", "page.html" } },
         // The steps that make game files stand above this line.
         { "assets",    deliverAssets,    { "builder/assets" },             { BUILT_FILES, "package.txt" } },
-        { "master",    buildMasterArchive, MASTER,                         { BUILT_FILES, "package.txt", "master" } },
+        { "master",    buildMasterArchive, MASTER,                         { BUILT_FILES, "package.txt", "host", "master" } },
     };
     // clang-format on
     return STEPS;

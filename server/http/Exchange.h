@@ -14,6 +14,7 @@ struct Request {
     bool isPost = false;
     Headers headers;
     std::string body;
+    std::map<std::string, std::string> query; // what follows the "?" of the URL
 
     // "" when the header is missing.
     std::string header(const std::string& name) const

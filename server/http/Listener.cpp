@@ -21,7 +21,10 @@ thread_local int connection = -1;
 Request toRequest(const httplib::Request& received)
 {
     Headers headers(received.headers.begin(), received.headers.end());
-    return { received.path, received.method == "POST", std::move(headers) };
+    return { .path = received.path,
+        .isPost = received.method == "POST",
+        .headers = std::move(headers),
+        .query = { received.params.begin(), received.params.end() } };
 }
 
 void waitForHangUp()

@@ -1,6 +1,7 @@
 #include "content/builder/master/JsonKeys.h"
 #include "content/builder/master/References.h"
 #include "content/builder/master/TablePacker.h"
+#include "content/builder/master/checkNotices.h"
 #include "content/builder/master/checkPortraits.h"
 #include "desktop/Folders.h"
 #include "game/master/MasterData.h"
@@ -27,7 +28,9 @@ try {
         packer.pack(*table, sources.getTable(type));
     const auto rules = desktop::projectFolder() / "content/master";
     JsonKeys(readLines(rules / "keys.txt")).check(sources);
-    References(readLines(rules / "references.txt")).check(sources, [](auto& name) { return name == "ui/there.png"; });
+    const auto hasFile = [](const std::string& name) { return name == "ui/there.png"; };
+    References(readLines(rules / "references.txt")).check(sources, hasFile);
+    checkNotices(sources, hasFile);
     return "";
 } catch (const SourceError& error) {
     return error.what();
@@ -67,6 +70,8 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
         { "unit_novel_resolve_release_condition", R"([{"id": "1", "quest_master_id_map": [{"key": "5"}]}])",
             "\"5\", which quest" },
         { "tips", "[{\"id\": \"1\",\n\"image_path\": \"ui/gone.png\"}]", "tips.json:2: \"image_path\" names" },
+        { "raid_idea_master", R"([{"id": "1", "help_html_path": "web/gone.html"}])", "no source makes that file" },
+        { "home_banner", "[{\"id\": \"1\",\n\"news_id\": \"7\"}]", "banner.json:2: its notice has no page" },
         { "section", "[{\"id\": \"1\",\n\"nmae\": \"A\"}]", "section.json:2: keys.txt doesn't know \"section.nmae\"" },
         { "skill_power_growth", "[{\"id\": \"1\", \"level_table\": {\"1\": {\n\"value\": 2}}}]",
             "growth.json:2: \"skill_power_growth.level_table.*.value\" takes a number with a point" },

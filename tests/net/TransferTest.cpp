@@ -94,6 +94,29 @@ TEST_F(Transfer, TheContentHostKeepsToItsFolder)
         EXPECT_EQ(fetch(path)->getStatus(), HttpRequest::STATUS_CLIENT_ERROR) << path;
 }
 
+TEST_F(Transfer, EachNoticeHasAPageOfItsOwn)
+{
+    for (const char* page :
+        { "host/web/information/1", "host/web/information/2", "host/web/information/gone", "secret" })
+        folder.write(page + std::string(".html"), page);
+    const struct {
+        const char* query;
+        const char* page;
+        int status;
+    } cases[] = {
+        { "?information_id=1", "host/web/information/1", HttpRequest::STATUS_SUCCESS },
+        { "?information_id=2&os=android", "host/web/information/2", HttpRequest::STATUS_SUCCESS },
+        { "?information_id=3", "host/web/information/gone", HttpRequest::STATUS_CLIENT_ERROR },
+        { "?information_id=../../../secret", "host/web/information/gone", HttpRequest::STATUS_CLIENT_ERROR },
+        { "", "host/web/information/gone", HttpRequest::STATUS_CLIENT_ERROR },
+    };
+    for (const auto& [query, page, status] : cases) {
+        const auto request = fetch(std::string("web/information/detail") + query);
+        EXPECT_EQ(request->getResponseData(), page) << query;
+        EXPECT_EQ(request->getStatus(), status) << query;
+    }
+}
+
 TEST_F(Transfer, ReportsInOrderOnTheEngineThreadAndLetsGoOfBothCallbacksThere)
 {
     server.script("page.html", fault::slow(50ms), 1);

@@ -2,6 +2,7 @@
 #include "content/builder/master/JsonKeys.h"
 #include "content/builder/master/MasterArchive.h"
 #include "content/builder/master/References.h"
+#include "content/builder/master/checkNotices.h"
 #include "content/builder/master/checkPortraits.h"
 #include "content/builder/master/checkRoad.h"
 #include "content/builder/master/checkStories.h"
@@ -68,9 +69,12 @@ void buildMasterArchive(Build& build)
     const Path scratch = build.getOutputFolder() / "master";
     ArchiveEntries entries = packMasterTables(sources, TablePacker(project / "game/master/schema"), scratch);
     JsonKeys(readLines(folder / "keys.txt")).check(sources);
-    const References::HasFile hasFile = std::bind_front(&Build::has, &build);
+    const References::HasFile hasFile = [&](const std::string& name) {
+        return build.has(name) || exists(build.getSourceFolder() / "host" / name);
+    };
     References(readLines(folder / "references.txt")).check(sources, hasFile);
     checkPortraits(sources, hasFile);
+    checkNotices(sources, hasFile);
     checkRoad(sources.getTable("stage_parts"));
     entries[korvan::ASSET_LIST_ENTRY_NAME] = readFile(build.getOutputFolder() / korvan::ASSET_LIST_ENTRY_NAME);
 

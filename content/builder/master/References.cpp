@@ -10,7 +10,7 @@ namespace {
 
 constexpr std::string_view UNCHECKED = "unchecked";
 constexpr std::string_view ID_ENDINGS[] = { "master_id", "_id", "_ids", "_id_list" };
-constexpr std::string_view FILE_ENDINGS[] = { ".png", ".jpg", ".plist", ".qav", ".ogg", ".ckb" };
+constexpr std::string_view FILE_ENDINGS[] = { ".png", ".jpg", ".plist", ".qav", ".ogg", ".ckb", ".html" };
 
 bool endsInOneOf(std::string_view text, std::span<const std::string_view> endings)
 {
@@ -18,7 +18,7 @@ bool endsInOneOf(std::string_view text, std::span<const std::string_view> ending
 }
 
 // A bare name is that of a frame in a sheet, and an address is the web's.
-bool isAssetName(std::string_view text)
+bool isFileName(std::string_view text)
 {
     return endsInOneOf(text, FILE_ENDINGS) && text.find('/') != text.npos && text.find("://") == text.npos;
 }
@@ -77,7 +77,7 @@ void References::checkText(const Checked& checked, Field field, const std::strin
         refuse("but references.txt doesn't say of which table");
     if (target && *target != UNCHECKED && !text.empty() && !checked.sources.getTable(*target).contains(text))
         refuse(fmt::format("which {} doesn't have", *target));
-    if (isAssetName(text) && !checked.hasFile(text))
+    if (isFileName(text) && !checked.hasFile(text))
         refuse("but no source makes that file");
 }
 

@@ -12,7 +12,7 @@ public:
 
     using HasFile = std::function<bool(const std::string& assetName)>;
 
-    // Throws for the first id, or name of a picture, animation or sound, that leads nowhere.
+    // Throws for the first id, or name of a picture, animation, sound or web page, that leads nowhere.
     void check(const MasterSources& sources, const HasFile& hasFile) const;
 
 private:
