@@ -7,7 +7,7 @@ std::span<const Step> getSteps()
     static const std::vector<std::string> DRAWING = { "builder/drawing", "builder/source", "palette.txt" };
     static const std::vector<std::string> FONTS = { "builder/Fonts.cpp", "builder/drawing", "palette.txt" };
     static const std::vector<std::string> MASTER = { "builder/master", "builder/assets", "../game/master/schema",
-        "../game/master/store", "../server/deployment.json" };
+        "../game/master/store", "../game/battle/stages/places", "../server/deployment.json" };
 
     // clang-format off
     static const Step STEPS[] = {

@@ -3,6 +3,7 @@
 #include "content/builder/master/TablePacker.h"
 #include "content/builder/master/checkNotices.h"
 #include "content/builder/master/checkPortraits.h"
+#include "content/builder/master/checkQuests.h"
 #include "desktop/Folders.h"
 #include "game/master/MasterData.h"
 #include "game/master/schema/novels_generated.h"
@@ -14,13 +15,16 @@ namespace {
 using namespace content;
 using testing::HasSubstr;
 
-// What the builder says of one source file, with a race "1", an enemy "1" and the file "ui/there.png" to refer to.
+// What the builder says of one source file, with a race "1", an enemy "1", a stage "1", a group of one enemy and an
+// empty one, and the file "ui/there.png" to refer to.
 std::string complaintAbout(const std::string& type, std::string_view text)
 try {
     static const TablePacker packer(desktop::projectFolder() / "game/master/schema");
     support::TempFolder folder;
     folder.write("given/race.json", R"([{ "id": "1" }])");
     folder.write("given/enemy.json", R"([{ "id": "1" }])");
+    folder.write("given/stage.json", R"([{ "id": "1" }])");
+    folder.write("given/enemy_group.json", R"([{ "id": "one", "enemy_map": { "1": 1 } }, { "id": "none" }])");
     folder.write("tried/" + type + ".json", text);
 
     const MasterSources sources = MasterSources::read(folder.path());
@@ -31,6 +35,7 @@ try {
     const auto hasFile = [](const std::string& name) { return name == "ui/there.png"; };
     References(readLines(rules / "references.txt")).check(sources, hasFile);
     checkNotices(sources, hasFile);
+    checkQuests(sources);
     return "";
 } catch (const SourceError& error) {
     return error.what();
@@ -72,6 +77,14 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
         { "tips", "[{\"id\": \"1\",\n\"image_path\": \"ui/gone.png\"}]", "tips.json:2: \"image_path\" names" },
         { "raid_idea_master", R"([{"id": "1", "help_html_path": "web/gone.html"}])", "no source makes that file" },
         { "home_banner", "[{\"id\": \"1\",\n\"news_id\": \"7\"}]", "banner.json:2: its notice has no page" },
+        { "quest", "[{\"id\": \"1\",\n\"stage_type\": 93}]", "quest.json:2: there is no stage 93" },
+        { "quest", R"([{"id": "1", "stage_type": 92}])", "general_background_type with a stage_step" },
+        { "quest", R"([{"id": "1", "quest_battles": [{"enemy_group_master_id": "one"}]}])",
+            "needs quest_battles, the first with a stage_master_id" },
+        { "quest", R"([{"id": "1", "quest_battles": [{"stage_master_id": "1", "enemy_group_master_id": "none"}]}])",
+            "needs an enemy_group_master_id with enemies" },
+        { "enemy_skill", R"([{"id": "1", "type": "mode_change_stay", "sub_value_string_list": ["2"]}])",
+            "no enemy \"2\" to turn into" },
         { "section", "[{\"id\": \"1\",\n\"nmae\": \"A\"}]", "section.json:2: keys.txt doesn't know \"section.nmae\"" },
         { "skill_power_growth", "[{\"id\": \"1\", \"level_table\": {\"1\": {\n\"value\": 2}}}]",
             "growth.json:2: \"skill_power_growth.level_table.*.value\" takes a number with a point" },
@@ -82,6 +95,9 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
     for (const auto& tried : cases)
         EXPECT_THAT(complaintAbout(tried.type, tried.text), HasSubstr(tried.complaint)) << tried.text;
     EXPECT_EQ(complaintAbout("unit", R"([{"id": "1", "race_master_id": "1", "skill_master_id": ""}])"), "");
+    EXPECT_EQ(complaintAbout("quest",
+                  R"([{"id": "1", "quest_battles": [{"stage_master_id": "1", "enemy_group_master_id": "one"}]}])"),
+        "");
     EXPECT_EQ(complaintAbout("mail_sender", R"([{"id": "1", "image_path": "ui/there.png"}])"), "");
 }
 

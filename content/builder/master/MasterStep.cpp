@@ -4,6 +4,7 @@
 #include "content/builder/master/References.h"
 #include "content/builder/master/checkNotices.h"
 #include "content/builder/master/checkPortraits.h"
+#include "content/builder/master/checkQuests.h"
 #include "content/builder/master/checkRoad.h"
 #include "content/builder/master/checkStories.h"
 #include "engine/base/Calendar.h"
@@ -75,6 +76,7 @@ void buildMasterArchive(Build& build)
     References(readLines(folder / "references.txt")).check(sources, hasFile);
     checkPortraits(sources, hasFile);
     checkNotices(sources, hasFile);
+    checkQuests(sources);
     checkRoad(sources.getTable("stage_parts"));
     entries[korvan::ASSET_LIST_ENTRY_NAME] = readFile(build.getOutputFolder() / korvan::ASSET_LIST_ENTRY_NAME);
 

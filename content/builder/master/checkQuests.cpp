@@ -1,0 +1,63 @@
+#include "content/builder/master/checkQuests.h"
+
+#include "game/battle/stages/StageCatalogue.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+namespace content {
+
+namespace {
+
+std::string textOf(json_t* object, const char* key)
+{
+    return std::string(korvan::json::text(json_object_get(object, key)));
+}
+
+void checkStage(const SourceRow& quest, const SourceTable& roads)
+{
+    json_t* type = json_object_get(quest.value.get(), "stage_type");
+    const long long stageId = json_integer_value(type);
+    if (type && std::ranges::count(korvan::StageCatalogue::getStageIds(), stageId) == 0)
+        quest.fail(fmt::format("there is no stage {}", stageId), "stage_type");
+    if (stageId == korvan::StageCatalogue::GENERAL_STAGE_ID
+        && !roads.contains(textOf(quest.value.get(), "general_background_type")))
+        quest.fail(fmt::format("stage {} needs a general_background_type with a stage_step", stageId), "stage_type");
+}
+
+// A later battle without a road of its own is fought on the road before it.
+void checkBattles(const SourceRow& quest, const SourceTable& groups)
+{
+    json_t* battles = json_object_get(quest.value.get(), "quest_battles");
+    if (textOf(json_array_get(battles, 0), "stage_master_id").empty())
+        quest.fail("a quest needs quest_battles, the first with a stage_master_id", "quest_battles");
+    for (json_t* battle : korvan::json::items(battles)) {
+        const auto group = groups.find(textOf(battle, "enemy_group_master_id"));
+        if (group == groups.end() || json_object_size(json_object_get(group->second.value.get(), "enemy_map")) == 0)
+            quest.fail("a battle needs an enemy_group_master_id with enemies", "quest_battles");
+    }
+}
+
+// A run has everything from the start that an enemy can turn into.
+void checkForms(const SourceRow& skill, const SourceTable& enemies)
+{
+    json_t* form = json_array_get(json_object_get(skill.value.get(), "sub_value_string_list"), 0);
+    const std::string id(korvan::json::text(form));
+    if (textOf(skill.value.get(), "type").starts_with("mode_change") && form && !enemies.contains(id))
+        skill.fail(fmt::format("there is no enemy \"{}\" to turn into", id), "sub_value_string_list");
+}
+
+}
+
+void checkQuests(const MasterSources& sources)
+{
+    for (const auto& [id, quest] : sources.getTable("quest")) {
+        checkStage(quest, sources.getTable("stage_step"));
+        checkBattles(quest, sources.getTable("enemy_group"));
+    }
+    for (const auto& [id, skill] : sources.getTable("enemy_skill"))
+        checkForms(skill, sources.getTable("enemy"));
+}
+
+}

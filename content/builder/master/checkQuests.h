@@ -1,0 +1,10 @@
+#pragma once
+
+#include "content/builder/master/MasterSources.h"
+
+namespace content {
+
+// Throws for the first quest that would never start, for want of a stage, a road, an enemy or one of that one's forms.
+void checkQuests(const MasterSources& sources);
+
+}
