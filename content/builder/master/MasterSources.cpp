@@ -2,6 +2,7 @@
 
 #include "content/builder/Build.h"
 #include "content/builder/master/Stories.h"
+#include "content/builder/master/fillInMissions.h"
 #include "content/builder/source/Family.h"
 #include "game/master/store/MasterTables.h"
 
@@ -172,6 +173,7 @@ MasterSources MasterSources::read(const Path& folder)
         for (const auto& [id, row] : parseSourceTable(readFile(file), file))
             addRow(sources.tables[type], row);
     }
+    fillInMissions(sources);
     return sources;
 }
 

@@ -24,8 +24,13 @@ SkillMaster::SkillMaster(Source source)
         waitGrowth = old.makeWaitGrowth();
         isAlwaysContinuous = old.isContinuous();
     }
-    if (!components.empty() && std::ranges::count(NORMAL_ATTACK_IDS, getID()) > 0)
+    if (!components.empty() && isNormalAttack(getID()))
         components.front()->markAsNormalAttack();
+}
+
+bool SkillMaster::isNormalAttack(std::string_view id)
+{
+    return std::ranges::count(NORMAL_ATTACK_IDS, id) > 0;
 }
 
 std::shared_ptr<SkillComponentMaster> SkillMaster::generateSkillComponentByBikePartsSkill(

@@ -21,6 +21,9 @@ public:
     static std::shared_ptr<SkillComponentMaster> generateSkillComponentByBikePartsSkill(
         const BikePartsSkillMaster& skill);
 
+    // One of the five plain attacks, one for each element. No row of a unit names them.
+    static bool isNormalAttack(std::string_view id);
+
     rows::Skill getFbsSkillMaster() const { return row; }
     std::string getID() const { return row.id(); }
     int getMaxLevel() const { return static_cast<int>(row.max_level()); }

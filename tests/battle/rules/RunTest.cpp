@@ -299,7 +299,7 @@ TEST_F(ARun, JudgesItsMissions)
     }
 }
 
-// Its row lists them one by one, so a new skill has to join it.
+// Its row names none, so the builder lists them.
 TEST_F(ARun, MissesUseNoSkillWithAnySkillThatAPlayerCanHave)
 {
     const auto mission = QuestMissionMaster::get("6");
