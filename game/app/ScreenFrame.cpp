@@ -1,6 +1,7 @@
 #include "game/app/ScreenFrame.h"
 
 #include "game/app/SceneBase.h"
+#include "game/assets/assetPath.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/UIBackgroundNode.h"
 
@@ -14,21 +15,21 @@ void ScreenFrame::addAssets(AssetNames& files) const
 {
     UIBackgroundNode::getRequiredAssets(files);
     HeaderNode::getRequiredAssets(files);
-    files.insert({ Resources::getPath(background), Resources::getPath(title), Resources::getPath(layout) });
+    files.insert({ background.getPath(), title.getPath(), layout.getPath() });
 }
 
 ScreenFrame::Parts ScreenFrame::build(SceneBase& scene, const AssetToken& token) const
 {
     auto backdrop = UIBackgroundNode::create(token, HeaderType::Normal);
-    backdrop->setType(background);
+    backdrop->setHomeBackground(background.getPath(), nullptr);
     scene.addChild(backdrop, BACKGROUND_Z);
 
-    auto root = loadLayout(token, layout);
+    auto root = LayoutLoader::getInstance()->loadFromJson(token, layout.getPath());
     root->updateOffset();
     scene.addChild(root, LAYOUT_Z);
 
     auto header = HeaderNode::create(token);
-    header->setTitleImage(title);
+    header->setTitleImage(assetPath(token, title.getPath()));
     header->setCurrencyMode(currencies);
     header->setOnBackButtonClicked([&scene] { return scene.isShowingDialog(); });
     scene.addChild(header, HEADER_Z);
