@@ -100,6 +100,7 @@ TEST_F(GameCall, TheAnswerDecidesTheClassTheErrorsAndWhetherTheChainMovesOn)
         { "400 without a list", fault::answer("{}", 400), SERVER_ERROR, false },
         { "refusal", fault::maintenance(), CLIENT_ERROR, true, { 10100101 } },
         { "refusal that keeps the chain", fault::error({ 1, 10460106 }), CLIENT_ERROR, false, { 1, 10460106 } },
+        { "another that keeps it", fault::error(10100209), CLIENT_ERROR, false, { 10100209 } },
         { "unsigned refusal that would cost the saved run", unsignedAnswer(costlyError), SERVER_ERROR, false },
         { "odd entries", fault::answer(oddErrors, 500), SERVER_ERROR, true, { 3 } },
     };
