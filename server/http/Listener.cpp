@@ -10,13 +10,39 @@ namespace server {
 namespace {
 
 constexpr const char* LOOPBACK = "127.0.0.1";
-constexpr size_t WORKERS = 16; // one for each open connection
 constexpr int BACKLOG = 128; // the library's own is smaller than one burst of downloads
-constexpr time_t IDLE_SECONDS = 5;
+constexpr time_t IDLE_SECONDS = 60;
 constexpr size_t MOST_REQUEST_BYTES = 32 << 20;
 
 // The connection that this thread is serving.
 thread_local int connection = -1;
+
+// A thread for each open connection. Players keep theirs between two calls, which mustn't let others wait.
+class Threads : public httplib::TaskQueue {
+public:
+    void enqueue(std::function<void()> serve) override
+    {
+        std::lock_guard lock(mutex);
+        ++running;
+        std::thread([this, serve = std::move(serve)] {
+            serve();
+            std::lock_guard lock(mutex);
+            --running;
+            ended.notify_all();
+        }).detach();
+    }
+
+    void shutdown() override
+    {
+        std::unique_lock lock(mutex);
+        ended.wait(lock, [this] { return running == 0; });
+    }
+
+private:
+    std::mutex mutex;
+    std::condition_variable ended;
+    int running = 0;
+};
 
 Request toRequest(const httplib::Request& received)
 {
@@ -99,7 +125,8 @@ public:
                 else
                     line.status = 400;
             });
-        new_task_queue = [] { return new httplib::ThreadPool(WORKERS); };
+        new_task_queue = [] { return new Threads; };
+        set_keep_alive_timeout(IDLE_SECONDS); // is announced
         set_payload_max_length(MOST_REQUEST_BYTES);
         set_tcp_nodelay(true);
         set_socket_options([](int socket) {

@@ -5,6 +5,7 @@
 #include "tests/support/TempFolder.h"
 
 #include <gmock/gmock.h>
+#include <httplib.h>
 
 using namespace korvan;
 using namespace support;
@@ -84,6 +85,17 @@ TEST_F(Transfer, FailsWhileTheServerIsAwayAndWorksWhenItIsBack)
     server.goAway();
     EXPECT_EQ(fetch("page.html")->getStatus(), HttpRequest::STATUS_NO_RESPONSE);
     server.comeBack();
+    EXPECT_TRUE(fetch("page.html")->isSuccess());
+}
+
+TEST_F(Transfer, TheServerAnswersHoweverManyKeepTheirConnections)
+{
+    std::list<httplib::Client> players;
+    for (int count = 0; count < 50; ++count) {
+        players.emplace_back(server.contentUrl().substr(0, server.contentUrl().find("/6.0")));
+        players.back().set_keep_alive(true);
+        ASSERT_TRUE(players.back().Get("/page.html"));
+    }
     EXPECT_TRUE(fetch("page.html")->isSuccess());
 }
 
