@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "game/base/Deployment.h"
 #include "game/net/Digest.h"
+#include "game/net/transferOverKeptConnection.h"
 #include "game/userdata/storage/LocalStorage.h"
 
 #include <curl/curl.h>
@@ -148,7 +149,7 @@ void HttpRequest::transfer(const std::string* body)
     if (body)
         curl_easy_setopt(curl, CURLOPT_POSTFIELDS, body->c_str());
 
-    CURLcode result = curl_easy_perform(curl);
+    CURLcode result = transferOverKeptConnection(curl, url);
     long code = 0;
     curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &code);
     curl_easy_cleanup(std::exchange(curl, nullptr));

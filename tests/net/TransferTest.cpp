@@ -4,6 +4,7 @@
 #include "tests/support/Pump.h"
 #include "tests/support/TempFolder.h"
 
+#include <curl/curl.h>
 #include <gmock/gmock.h>
 #include <httplib.h>
 
@@ -27,6 +28,13 @@ protected:
         request->setStallSeconds(1);
         request->send();
         return request;
+    }
+
+    // The client's end of the connection by which the last request came.
+    std::string getLastCaller() const
+    {
+        const auto last = server.arrivals().back();
+        return last.header("REMOTE_ADDR") + ":" + last.header("REMOTE_PORT");
     }
 
     static server::Fault redirect(const std::string& address)
@@ -86,6 +94,43 @@ TEST_F(Transfer, FailsWhileTheServerIsAwayAndWorksWhenItIsBack)
     EXPECT_EQ(fetch("page.html")->getStatus(), HttpRequest::STATUS_NO_RESPONSE);
     server.comeBack();
     EXPECT_TRUE(fetch("page.html")->isSuccess());
+}
+
+TEST_F(Transfer, KeepsTheConnectionForTheNextUnlessThatWouldFindItDead)
+{
+    // From another of this machine's addresses, as before a phone has changed its network.
+    struct FormerNetwork : SimpleHttpRequest {
+        using SimpleHttpRequest::SimpleHttpRequest;
+        void send() override
+        {
+            curl_easy_setopt(curl, CURLOPT_INTERFACE, "127.0.0.2");
+            SimpleHttpRequest::send();
+        }
+    };
+    struct Case {
+        const char* what;
+        std::function<void()> happens;
+        bool isKept;
+    };
+    const Case cases[] = {
+        { "nothing", [] {}, true },
+        { "a refusal", [this] { fetch("missing"); }, true },
+        { "a restart", [this] { server.goAway(), server.comeBack(); }, false },
+        { "an answer after which the server won't wait long",
+            [this] {
+                server.script("page.html", fault::header("Keep-Alive", "timeout=2"), 1);
+                fetch("page.html");
+            },
+            false },
+        { "a change of network", [this] { FormerNetwork(server.contentUrl("page.html")).send(); }, false },
+    };
+    for (const auto& [what, happens, isKept] : cases) {
+        fetch("page.html");
+        happens();
+        const std::string caller = getLastCaller();
+        EXPECT_TRUE(fetch("page.html")->isSuccess()) << what;
+        EXPECT_EQ(getLastCaller() == caller, isKept) << what;
+    }
 }
 
 TEST_F(Transfer, TheServerAnswersHoweverManyKeepTheirConnections)
