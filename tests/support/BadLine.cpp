@@ -1,10 +1,11 @@
 #include "tests/support/BadLine.h"
 
+#include "tests/support/LoopbackSocket.h"
+
 #include <algorithm>
 #include <array>
 #include <vector>
 
-#include <netinet/in.h>
 #include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -15,30 +16,13 @@ namespace {
 
 constexpr int PATIENCE_MILLISECONDS = 2;
 
-sockaddr_in onThisMachine(int port)
-{
-    sockaddr_in address{};
-    address.sin_family = AF_INET;
-    address.sin_port = htons(static_cast<uint16_t>(port));
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    return address;
-}
-
-int openSocket()
-{
-    const int opened = socket(AF_INET, SOCK_DGRAM, 0);
-    const sockaddr_in any = onThisMachine(0);
-    bind(opened, reinterpret_cast<const sockaddr*>(&any), sizeof any);
-    return opened;
-}
-
 }
 
 BadLine::BadLine(int port, std::chrono::milliseconds delay, Loses loses)
     : farPort(port)
     , delay(delay)
     , loses(std::move(loses))
-    , front(openSocket())
+    , front(openSocket(SOCK_DGRAM))
     , thread(&BadLine::run, this)
 {
 }
@@ -54,10 +38,7 @@ BadLine::~BadLine()
 
 int BadLine::getPort() const
 {
-    sockaddr_in address{};
-    socklen_t size = sizeof address;
-    getsockname(front, reinterpret_cast<sockaddr*>(&address), &size);
-    return ntohs(address.sin_port);
+    return getPortOf(front);
 }
 
 void BadLine::run()
@@ -95,7 +76,7 @@ void BadLine::takeFrom(int socket)
 int BadLine::getSocketOf(int callerPort)
 {
     const auto known = std::ranges::find(callers, callerPort, &std::pair<const int, int>::second);
-    return known != callers.end() ? known->first : callers.emplace(openSocket(), callerPort).first->first;
+    return known != callers.end() ? known->first : callers.emplace(openSocket(SOCK_DGRAM), callerPort).first->first;
 }
 
 void BadLine::deliverWhatIsDue()
