@@ -25,6 +25,7 @@ protected:
 
         server.emplace(package.path("cacert.pem").c_str(), package.path("key.pem").c_str());
         server->Get("/", [](auto&, auto&) {});
+        server->set_keep_alive_max_count(1); // at its end it would wait for idle connections
         port = server->bind_to_any_port("127.0.0.1");
         thread = std::jthread([this] { server->listen_after_bind(); });
     }
