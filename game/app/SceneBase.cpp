@@ -119,9 +119,12 @@ void SceneBase::closeTopLayer(Node& layer)
         layer.removeFromParent();
 }
 
+// Below the layers that are drawn in front of it, so that the key never closes what nobody sees.
 void SceneBase::pushBackableLayer(Node* layer)
 {
-    backableLayers.emplace_back(layer);
+    const auto levelOf = [](const Ref<Node>& shown) { return shown->getLocalZOrder(); };
+    backableLayers.insert(
+        std::ranges::upper_bound(backableLayers, layer->getLocalZOrder(), {}, levelOf), Ref<Node>(layer));
 }
 
 void SceneBase::popBackableLayer(Node* layer)

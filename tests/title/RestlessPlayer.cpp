@@ -296,8 +296,8 @@ bool RestlessPlayer::tapWayOut()
 std::vector<RestlessPlayer::Target> RestlessPlayer::findWaysOut()
 {
     auto* scene = SceneBase::getRunning();
-    auto* dialog = game.findFront<AbsDialog>();
-    Node* front = dialog ? dialog : scene ? scene->getTopBackableLayer() : nullptr;
+    Node* front = scene ? scene->getTopBackableLayer() : game.findFront<AbsDialog>();
+    auto* dialog = dynamic_cast<AbsDialog*>(front);
     if (!front)
         front = runningScene();
 

@@ -185,6 +185,19 @@ TEST(WebViewLayer, ALayerThatGoesLateLeavesItsSuccessorAlone)
     EXPECT_THAT(screen.calls("playYouTube"), SizeIs(1));
 }
 
+TEST(WebViewLayer, ADialogThatOpensMeanwhileWaitsUntilThePageIsClosed)
+{
+    Browsing screen;
+    screen.openPage();
+    CommonDialog::create(nullptr, "Something has failed")->show();
+    screen.wait(0.5f);
+    screen.back();
+    screen.wait(0.5f);
+    EXPECT_THAT(screen.events, ElementsAre("page closed"));
+    screen.answer("OK");
+    EXPECT_TRUE(screen.isBare());
+}
+
 TEST(WebViewLayer, ThePageGoesWithItsScene)
 {
     Browsing screen;
