@@ -3,6 +3,7 @@
 #include "engine/graphics/nodes/Sprite.h"
 #include "engine/text/Label.h"
 #include "game/Openers.h"
+#include "game/app/SceneBase.h"
 #include "game/app/web/WebPages.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/StringResource.h"
@@ -93,7 +94,12 @@ void WebViewLayer::show()
 {
     ModalLayer::show();
     buildBackdrop();
+    openPage();
+    scheduleUpdate();
+}
 
+void WebViewLayer::openPage()
+{
     WebView* view = WebView::getInstance();
     pageOwner = this;
     view->setPageErrorCallback(whileAlive(this, [this] { onPageError(); }), this);
@@ -110,8 +116,39 @@ void WebViewLayer::show()
         view->show(url, margins, webPages::getRequestHeaders(referrer));
 }
 
+// The host's view lies over all that the game draws. Whatever covers this layer could be neither seen nor answered.
+void WebViewLayer::update(float)
+{
+    if (isCovered())
+        makeWay();
+    else if (std::exchange(hasMadeWay, false))
+        openPage();
+}
+
+void WebViewLayer::onExit()
+{
+    ModalLayer::onExit();
+    makeWay();
+}
+
+bool WebViewLayer::isCovered() const
+{
+    const SceneBase* scene = SceneBase::getRunning();
+    const Node* top = scene ? scene->getTopBackableLayer() : nullptr;
+    return top && top->getLocalZOrder() > getLocalZOrder();
+}
+
+void WebViewLayer::makeWay()
+{
+    if (pageOwner != this)
+        return;
+    close();
+    hasMadeWay = true;
+}
+
 void WebViewLayer::close()
 {
+    hasMadeWay = false;
     WebView::getInstance()->releaseCallbacks(this);
     if (pageOwner != this)
         return;

@@ -71,6 +71,8 @@ public:
 
     using ModalLayer::show;
     void show() override;
+    void onExit() override;
+    void update(float seconds) override;
     // Takes the host's web view away; the layer stays.
     void close();
     // Closes the page for good. `followUp` takes the place of the on-dismissed callback.
@@ -90,6 +92,9 @@ protected:
 private:
     void buildHeader();
     void buildBackdrop();
+    void openPage();
+    void makeWay();
+    bool isCovered() const;
     void onPageError();
     void leave();
 
@@ -98,6 +103,7 @@ private:
     std::string body;
     ReferrerType referrer = OTHER;
     bool isPost = false;
+    bool hasMadeWay = false;
     HeaderNode* newsHeader = nullptr;
     engine::Sprite* headerImage = nullptr;
 };

@@ -198,6 +198,33 @@ TEST(WebViewLayer, ADialogThatOpensMeanwhileWaitsUntilThePageIsClosed)
     EXPECT_TRUE(screen.isBare());
 }
 
+// Such as the end of a room, which can't wait. On a phone the page would hide it.
+TEST(WebViewLayer, ThePageMakesWayForWhatCoversItAndComesBack)
+{
+    Browsing screen;
+    screen.openPage();
+    auto dialog = CommonDialog::create(nullptr, "The room has closed");
+    dialog->show(ZOrder::TOP);
+    screen.wait(0.5f);
+    EXPECT_THAT(screen.calls("dismissWebView"), SizeIs(1));
+    screen.savePicture("web-page-under-dialog");
+    screen.back();
+    screen.wait(0.5f);
+    EXPECT_THAT(screen.calls("showWebViewWithMargins"), SizeIs(2));
+
+    engine::Director::getInstance().pushScene(SceneBase::create());
+    screen.step(2);
+    EXPECT_THAT(screen.calls("dismissWebView"), SizeIs(2));
+    screen.back();
+    screen.step(2);
+    EXPECT_THAT(screen.calls("showWebViewWithMargins"), SizeIs(3));
+    EXPECT_THAT(screen.events, IsEmpty());
+
+    screen.back();
+    screen.step(2);
+    EXPECT_TRUE(screen.isBare());
+}
+
 TEST(WebViewLayer, ThePageGoesWithItsScene)
 {
     Browsing screen;
