@@ -90,7 +90,9 @@ bool storeMonthCard(const MonthCard& card)
 {
     return UserData::getInstance()->changeRow(UserData::TYPE_INFO, UserInfoDAO::ID_USER_ID, [&](json_t* account) {
         json::set(account, UserInfoDAO::HAS_USER_BUY_MONTH_CARD, true);
-        json::set(account, UserInfoDAO::MONTH_CARD_COUNT, card.dailyReward);
+        // The home tells of the gems, perhaps only after later answers, which bring none.
+        if (card.dailyReward > 0)
+            json::set(account, UserInfoDAO::MONTH_CARD_COUNT, card.dailyReward);
         json::set(account, UserInfoDAO::MONTH_CARD_EXPIRED_DATE, card.expiryDate);
     });
 }

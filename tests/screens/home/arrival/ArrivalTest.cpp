@@ -13,7 +13,9 @@
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/screens/home/arrival/Homecoming.h"
+#include "tests/support/GameCalls.h"
 #include "tests/support/Masters.h"
+#include "tests/support/Rider.h"
 
 #include <sstream>
 #include <thread>
@@ -199,6 +201,25 @@ TEST(Arrival, NoTouchReachesTheBoardWhileAStepWaitsEvenAfterAPop)
         screen.releaseStory("1");
         screen.letAnotherSceneComeAndGo();
         touches = 0;
+    }
+}
+
+// They come with the first answer after midnight. The new day then leads to the title, which asks for everything anew.
+TEST(Arrival, TellsOnceOfTheMonthCardsGemsOfANewDay)
+{
+    Homecoming screen;
+    support::Rider::withId(screen.server, UserData::getInstance()->getID()).act([](server::Call& call) {
+        call.player.notes.open("month_card").setTime("expires_at", call.now + 10 * Time::DAY);
+    });
+    support::call("payment/product_list");
+    UserData::getInstance()->reloadDataToCache(); // as after a restart
+    support::call("user_data");
+
+    for (const char* expected : { "monthCard", "" }) {
+        screen.comeBack();
+        ASSERT_TRUE(screen.playThrough()) << screen.trail;
+        EXPECT_EQ(std::exchange(screen.trail, ""), expected);
+        support::call("user_data");
     }
 }
 
