@@ -65,6 +65,22 @@ TEST_P(SharedRun, TwoRidersWaitForOneAnotherFromTheFirstBattleToTheEnd)
     EXPECT_FALSE(room.game.isInRoom());
 }
 
+TEST_P(SharedRun, AWinThatGoesUnansweredIsKeptNowhereAndSaysSo)
+{
+    allowInLog("multi/quest/end");
+    RelayPeer* guest = startAsHost();
+    ASSERT_TRUE(guest);
+    makeReady(*guest);
+    server.script("multi/quest/end", fault::noAnswer(), 1);
+    ASSERT_TRUE(rideTogetherTo(SendingQuestCleared));
+    ASSERT_TRUE(waitForText("your run is lost"));
+    wait(0.3f);
+    savePicture("battle-shared-retry");
+    EXPECT_EQ(state.load(), "");
+    ASSERT_TRUE(answer("dialog_retry_or_lose_run", "Yes"));
+    ASSERT_TRUE(rideTogetherTo(WaitForRemotePlayerQuestCleared));
+}
+
 TEST_P(SharedRun, ARaidsTimeRunsOutUnderThePauseMenuAndItsLastStateIsReported)
 {
     ASSERT_TRUE(startRaid());

@@ -21,7 +21,10 @@ namespace {
 
 std::string describeFailure(const GameServerRequest& request)
 {
-    return request.getErrors().empty() ? tableText("dialog_retry_or_go_top") : getRetryText(request.getErrors());
+    if (!request.getErrors().empty())
+        return getRetryText(request.getErrors());
+    const bool canBeResumed = !BikeState::getInstance()->load().empty();
+    return tableText(canBeResumed ? "dialog_retry_or_go_top" : "dialog_retry_or_lose_run");
 }
 
 void offerAnotherTry(engine::Scene* scene, const BattleCall& call, const std::string& message)

@@ -1,5 +1,5 @@
 // The calls on which a run depends. None may be lost, so a failure always ends in the choice between another try and
-// the title, from where the saved run is resumed.
+// the title, from where a saved run is resumed. A shared run isn't saved, and the choice says so.
 #pragma once
 
 #include "engine/scene/Scene.h"
