@@ -4,6 +4,7 @@
 #include "game/screens/gacha/GachaMovieScene.h"
 #include "game/screens/gacha/GachaTopScene.h"
 #include "game/screens/gacha/RingShopScene.h"
+#include "game/screens/gacha/returnToGacha.h"
 #include "game/screens/gacha/top/DrawOffer.h"
 #include "game/screens/gacha/top/GachaDrawPanel.h"
 #include "game/ui/widgets/Button.h"
@@ -111,6 +112,36 @@ TEST_P(GachaScreens, SaySoWhenRingsBuyNothing)
 }
 
 INSTANTIATE_TEST_SUITE_P(OnBoth, GachaScreens, testing::Values(support::NORMAL_DISPLAY, support::WIDE_DISPLAY));
+
+TEST(GachaPlace, IsGoneWithItsGachaOrWithAnyOther)
+{
+    support::OnlineScreen screen(support::NORMAL_DISPLAY, "veteran");
+    Scene* below = runningScene();
+    const auto offered = GachaUtil::getSortedGachaList("", Time::getInstance()->getCurrentTime());
+    const std::string drawn = offered.at(1)->getID();
+    const struct {
+        GachaPlace place;
+        bool isThere;
+    } CASES[] = {
+        { { drawn, 1, offered.size() }, true },
+        { { drawn, 1, offered.size() - 1 }, true },
+        { { drawn, 1, offered.size() + 1 }, false },
+        { { "no such", 1, offered.size() }, false },
+        { { "", 1, 0 }, false },
+    };
+    for (const auto& [place, isThere] : CASES) {
+        SCOPED_TRACE(testing::Message() << place.gachaId << " of " << place.gachaCount);
+        const auto show = SceneBase::create();
+        Director::getInstance().pushScene(show);
+        screen.step(2);
+        returnToGacha(place);
+        ASSERT_TRUE(screen.waitUntil([&] { return runningScene() != show; }));
+        EXPECT_EQ(runningSceneAs<GachaTopScene>() != nullptr, isThere);
+        if (runningScene() != below)
+            Director::getInstance().popScene();
+        screen.step(2);
+    }
+}
 
 TEST(GachaDraw, IsSentOnceAndCanBeMadeAgainAfterItHasFailed)
 {
