@@ -13,9 +13,6 @@ namespace korvan {
 
 using namespace engine;
 
-namespace {
-}
-
 bool MonthCardLoginBonusLayer::init()
 {
     registerTouchHandler();
