@@ -1,9 +1,11 @@
 #include "server/game/GameService.h"
 
+#include "game/userdata/sections/WholeLists.h"
 #include "server/ReadFile.h"
 #include "server/game/Area.h"
 #include "server/game/Signatures.h"
 #include "server/game/Template.h"
+#include "server/game/answerAgain.h"
 #include "server/game/state/CallChain.h"
 
 #include <cstring>
@@ -17,6 +19,7 @@ namespace {
 
 constexpr const char* RELAY_VERSION_NAME = "local";
 constexpr char LOGIN_PATH[] = "user/login"; // the only one at which a client takes PLAYER_HAS_MOVED
+constexpr char LENDERS_PATH[] = "supporter/rental_frame";
 
 // The text of each file by the path it answers.
 std::map<std::string, std::string> readAnswers(const fs::path& folder)
@@ -42,10 +45,11 @@ Path findPath(std::string_view name)
     return { name };
 }
 
-// A login or the whole state is good at any time, and must tell how things are by then.
+// A login, the whole state or a whole list is good at any time, and must tell how things are by then.
 bool canComeAgain(std::string_view path)
 {
-    return findPath(path).access != Access::CurrentPlayer;
+    return findPath(path).access != Access::CurrentPlayer || path == LENDERS_PATH
+        || !korvan::typesReplacedBy(path, nullptr).empty();
 }
 
 void requireOwnKey(const Call& call)
@@ -79,17 +83,29 @@ Response GameService::answer(const Request& request)
     std::lock_guard lock(mutex);
     Call call = makeCall(request);
     const int refusalCode = identify(call);
-    const std::string known = CallChain(world.store, call.player).findAnswer(request);
-    const Response response = known.empty() ? answerAnew(call, refusalCode) : Response{ .body = known };
+    const Row first = CallChain(world.store, call.player).findAnswer(request);
+    if (first)
+        answerAgain(call, first);
+    Response response = first ? Response{ .body = json::dump(call.answer) } : answerAnew(call, refusalCode);
 
     // By now the device may be another player's.
-    if (call.player) {
-        const CallChain chain(world.store, call.player);
-        chain.add(request);
-        if (response.status == 200 && !canComeAgain(request.path))
-            chain.keepAnswer(request, response.body);
-    }
+    if (call.player)
+        continueChain(call, response, first);
     return save(response);
+}
+
+void GameService::continueChain(const Call& call, Response& response, bool isRepeated)
+{
+    const CallChain chain(world.store, call.player);
+    const GameDay today = GameDay::at(call.now);
+    const bool changes = isRepeated || (!canComeAgain(call.request.path) && world.store.hasChanged());
+    if (!changes && chain.awaitsRepeat(call.request, today)) {
+        response.headers.emplace("X-KORVAN-CAN-UPDATE-SIGNATURE", "0");
+        return;
+    }
+    chain.add(call.request, today);
+    if (response.status == 200 && changes)
+        chain.keepAnswer(call.request, response.body);
 }
 
 Response GameService::answerAs(const std::string& playerId, const Request& request)
@@ -106,7 +122,7 @@ void GameService::skip(const Request& request)
     Call call = makeCall(request);
     identify(call);
     if (call.player)
-        CallChain(world.store, call.player).add(request);
+        CallChain(world.store, call.player).add(request, GameDay::at(call.now));
     world.store.commit();
 }
 

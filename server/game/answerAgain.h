@@ -4,8 +4,8 @@
 
 namespace server {
 
-// For a call that is repeated, because its answer was lost: sends the first answer, with the player's purse and duel as
-// they are now.
+// For a call that is repeated, because its answer was lost: sends the first answer, with the player's rows as they are
+// now.
 void answerAgain(Call& call, const Row& first);
 
 }

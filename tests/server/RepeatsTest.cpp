@@ -54,6 +54,11 @@ TEST_F(Repeats, ACallWhoseAnswerWasLostIsCarriedOutOnceWhateverComesBeforeItIsSe
                 EXPECT_FALSE(support::call("user_data")->isSuccess());
             } },
         { "another call is refused", [] { EXPECT_FALSE(support::call("bike/enhance")->isSuccess()); } },
+        { "the player looks around in the shop",
+            [] {
+                for (const char* list : { "payment/product_list", "supporter/rental_frame", "friend/refresh" })
+                    EXPECT_TRUE(support::call(list)->isSuccess());
+            } },
         { "the server dies", [&] { server.emplace(folder.path("server.sqlite")); } },
     };
     for (const auto& [what, happens] : MEANWHILE) {

@@ -14,13 +14,14 @@ constexpr int ALREADY_COMMITTED = 19140113;
 constexpr int OFFER_HAS_ENDED = 19140124;
 
 constexpr char ORDERS[] = "gem_order"; // they outlive their player's next device
+constexpr char PURCHASES[] = "gem_purchases"; // a player's, by product
 constexpr std::time_t DAY = 24 * 60 * 60;
 constexpr int CARD_DAYS = 30;
 constexpr int CARD_GEMS = 10; // a day
 
 Row getPurchaseCounts(const Call& call)
 {
-    return call.player.notes.open("gem_purchases");
+    return call.player.notes.object(PURCHASES);
 }
 
 // How often the player may still buy a product that has a limit.
@@ -125,7 +126,7 @@ void deliver(Call& buyer, const Row& product)
         extendMonthCard(buyer);
     if (product.has("ticket"))
         extendTicket(buyer, product.text("ticket"));
-    const Row counts = getPurchaseCounts(buyer);
+    const Row counts = buyer.player.notes.open(PURCHASES);
     counts.set(product.text("id"), counts.integer(product.text("id")) + 1);
 }
 

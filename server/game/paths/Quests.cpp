@@ -16,8 +16,10 @@ constexpr int CONTINUE_PRICE = 1;
 void startQuest(Call& call)
 {
     Run run = Run::describe(call);
-    if (auto repeated = findRepeated(call, run))
+    if (auto repeated = findRepeated(call, run)) {
+        chargeAgain(call, *repeated);
         return announce(call, *repeated);
+    }
 
     giveBackPrice(call);
     admit(call, run);

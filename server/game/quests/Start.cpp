@@ -118,8 +118,11 @@ void chargeAgain(Call& call, const Run& run)
 {
     if (!run.record.has(GIVEN_BACK))
         return;
-    take(call, { Good::Stamina, std::min(run.record.integer(GIVEN_BACK), countHeld(call, Good::Stamina)) });
+    const int price = std::min(run.record.integer(GIVEN_BACK), countHeld(call, Good::Stamina));
+    take(call, { Good::Stamina, price });
     countPlay(call, run.place.quest, "start");
+    run.record.set(PAID, price);
+    run.record.erase(GIVEN_BACK);
 }
 
 void begin(Call& call, const Run& run, const json_t* enemies)

@@ -18,7 +18,7 @@ void begin(Call& call, const Run& run, const json_t* enemies);
 // or for another run. Only a run that a device saves can be lost in this way; leaving a ranking's is giving up.
 void giveBackPrice(Call& call);
 
-// Takes again what was given back, as the run has come to its end after all.
+// Takes again what was given back, as the run is ridden after all.
 void chargeAgain(Call& call, const Run& run);
 
 // The stored run that this start asks for again, since its answer never arrived. It is neither drawn nor charged anew.

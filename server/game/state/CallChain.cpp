@@ -41,12 +41,19 @@ bool CallChain::isContinuedBy(const Request& call) const
     return named == BLANK_SIGNATURE || named == chain.text("earlier") || chain.lists("last", named);
 }
 
-void CallChain::add(const Request& call) const
+bool CallChain::awaitsRepeat(const Request& call, const GameDay& today) const
+{
+    const Row chain = find();
+    return chain.text("earlier") == getNamed(call) && chain.text("day") == today.getText() && chain.has("answers");
+}
+
+void CallChain::add(const Request& call, const GameDay& today) const
 {
     if (find().text("earlier") != getNamed(call))
         store.remove(CHAIN, playerId);
 
     const Row chain = store.open(CHAIN, playerId);
+    chain.set("day", today.getText());
     chain.set("public_key", publicKey);
     chain.set("earlier", getNamed(call));
     chain.append("last", call.header("X-KORVAN-SIGNATURE"));
@@ -62,10 +69,10 @@ void CallChain::keepAnswer(const Request& call, const std::string& answer) const
         answers.erase(json_object_iter_key(json_object_iter(answers)));
 }
 
-std::string CallChain::findAnswer(const Request& call) const
+Row CallChain::findAnswer(const Request& call) const
 {
     const Row chain = find();
-    return chain.text("earlier") == getNamed(call) ? chain.object("answers").text(digestOf(call)) : "";
+    return chain.text("earlier") == getNamed(call) ? json::parse(chain.object("answers").text(digestOf(call))) : Row();
 }
 
 Row CallChain::find() const

@@ -1,5 +1,6 @@
 #include "server/game/state/Store.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 namespace server {
@@ -98,6 +99,12 @@ int64_t Store::count(const std::string& counter)
     const Row record = open("counter", counter);
     record.set("last", record.integer64("last") + 1);
     return record.integer64("last");
+}
+
+bool Store::hasChanged() const
+{
+    return std::ranges::any_of(
+        touched, [](const auto& each) { return json::dump(each.second.record) != each.second.storedText; });
 }
 
 bool Store::commit()

@@ -30,6 +30,9 @@ public:
     // 1, 2, 3 and so on, for ids that never come again.
     int64_t count(const std::string& counter);
 
+    // Whether there is anything to commit.
+    bool hasChanged() const;
+
     // False when the disk has failed the call, which then has changed nothing.
     bool commit();
     void rollBack();
