@@ -10,6 +10,7 @@
 #include <utility>
 
 #include <netdb.h>
+#include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -83,13 +84,20 @@ bool isOnCurrentNetwork(int connected)
     return isSame;
 }
 
+// Nothing is on its way by now but the server's goodbye, which libcurl takes for a sign of life over TLS.
+bool hasEnded(int socket)
+{
+    pollfd heard{ socket, POLLIN, 0 };
+    return poll(&heard, 1, 0) != 0;
+}
+
 // The one that was used last, or a new one that libcurl has yet to open.
 Connection take(const std::string& server)
 {
     std::lock_guard lock(mutex);
     auto& idle = idleConnections();
     std::erase_if(idle, [](const Connection& connection) {
-        return now() >= connection.goodUntil || !isOnCurrentNetwork(connection.socket);
+        return now() >= connection.goodUntil || hasEnded(connection.socket) || !isOnCurrentNetwork(connection.socket);
     });
     const auto found = std::ranges::find(idle, server, &Connection::server);
     if (found == idle.end())
