@@ -8,6 +8,7 @@
 
 #include <curl/curl.h>
 
+#include <algorithm>
 #include <utility>
 
 namespace korvan {
@@ -175,7 +176,8 @@ int httpRequestProgressFunc(void* request, double downloadTotal, double download
     running.downloadTotal = downloadTotal;
     running.downloadNow = downloaded;
     running.uploadTotal = uploadTotal;
-    running.uploadNow = uploaded;
+    // It begins at 0 again when libcurl wants to send once more, which it isn't allowed to.
+    running.uploadNow = std::max(running.uploadNow.load(), uploaded);
     return 0;
 }
 
