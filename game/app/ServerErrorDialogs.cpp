@@ -93,6 +93,7 @@ void GameServerRequest::handleErrors(Report callback, bool returnHome, bool canc
     case None: return finish();
     case NoConnection: return showAndFinish("api_generic_error_communication_traffic", cancelable, finish);
     case GivingUp: return showAndFinish("api_generic_error_2_communication_traffic", cancelable, finish);
+    case Outdated: return showAndFinish("api_outdated_screen_error", cancelable, finish);
     case EachError: return showErrors(finish, [callback] { callIfSet(callback, false); }, 0, errors, cancelable);
     }
 }

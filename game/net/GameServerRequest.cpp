@@ -7,11 +7,13 @@
 #include "game/base/StringUtil.h"
 #include "game/net/Digest.h"
 #include "game/net/HttpHeaderUtil.h"
+#include "game/net/LostAnswers.h"
 #include "game/net/errors/ServerErrorRule.h"
 #include "game/net/identity/RegisterUser.h"
 #include "game/net/telemetry/LoggerManager.h"
 #include "game/net/telemetry/battle/BikeLoggerManager.h"
 #include "game/platform/sdk/SdkJniHelper.h"
+#include "game/userdata/Refetch.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/appdata/AppData.h"
 #include "game/userdata/appdata/AppDataVersion.h"
@@ -38,6 +40,7 @@ constexpr int CODES_THAT_KEEP_THE_CHAIN[] = { 10100102, 10100204, 10100208, 1010
 
 // Held from reading the last signature until the answer has moved the chain on.
 std::mutex signatureMutex;
+LostAnswers lostAnswers; // guarded by it
 
 std::string senderId()
 {
@@ -92,7 +95,34 @@ GameServerRequest::GameServerRequest(const std::string& path)
 void GameServerRequest::send()
 {
     std::lock_guard lock(signatureMutex);
+    const LostAnswers::Call call{ get_ShortQuestUrl(), JsonRequest::constructPostData() };
+    if (!lostAnswers.demandRefetchBefore(call) || refetchPlayer())
+        exchange(call);
+}
+
+void GameServerRequest::exchange(const LostAnswers::Call& call)
+{
     HttpRequest::send();
+    const bool isRefused = isAnswerSigned && !errors.empty();
+    const bool hasLeftDevice = uploadNow > 0;
+    if (!isSuccess() && !isRefused && hasLeftDevice)
+        lostAnswers.noteLost(call);
+    else if (isSuccess() && lostAnswers.noteHeard(call))
+        Refetch::noteDone();
+}
+
+// Without an answer to this one, the call itself isn't sent, and fails in the same way.
+bool GameServerRequest::refetchPlayer()
+{
+    GameServerRequest refetch(LostAnswers::REFETCH);
+    refetch.exchange({ LostAnswers::REFETCH, refetch.JsonRequest::constructPostData() });
+    hasRefetched = refetch.isSuccess();
+    if (!hasRefetched) {
+        status = refetch.status;
+        errors = refetch.errors;
+        response = refetch.response;
+    }
+    return hasRefetched;
 }
 
 std::string GameServerRequest::constructPostData()

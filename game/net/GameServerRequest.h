@@ -2,6 +2,7 @@
 
 #include "game/net/GameServerError.h"
 #include "game/net/JsonRequest.h"
+#include "game/net/LostAnswers.h"
 
 #include <functional>
 
@@ -27,8 +28,12 @@ public:
     bool getForceFriend() const { return forceFriend; }
     void setForceFriend(bool isForced) { forceFriend = isForced; }
 
-    // No two game-server calls overlap, whichever threads send them.
+    // No two game-server calls overlap, whichever threads send them. After a lost answer the player's data is fetched
+    // anew first, unless this is the same call again.
     void send() override;
+
+    // Whether that was done. Then the player had asked for this on a screen that showed older data.
+    bool getHasRefetched() const { return hasRefetched; }
 
     // The decoded body of a success, or of a refusal whose body is JSON; else null.
     const JsonPtr& getResponse() const { return response; }
@@ -79,6 +84,8 @@ protected:
     std::vector<GameServerError> errors;
 
 private:
+    void exchange(const LostAnswers::Call& call);
+    bool refetchPlayer();
     void readHeaders(const std::string& headers, const std::string& body);
     void takeHeader(const std::string& name, const std::string& value, const std::string& body);
     void updateLastSignature();
@@ -90,6 +97,7 @@ private:
     bool forceBlankSignature = false;
     bool canUpdateSignature = true;
     bool isAnswerSigned = false;
+    bool hasRefetched = false;
     std::string signatureSource;
     std::string sentSignature;
     JsonPtr parsedBody;

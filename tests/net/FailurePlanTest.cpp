@@ -62,6 +62,27 @@ TEST_F(Failure, TheMostUrgentCodeAndTheSceneDecideHowItEnds)
     }
 }
 
+TEST_F(Failure, ARefusalOfWhatWasAskedOnAnOutdatedScreenKeepsThePlayerThere)
+{
+    constexpr int NONSENSE = 10100102;
+    constexpr int RUN_IS_GONE = 10390101;
+    const struct {
+        int code;
+        FailurePlan plan;
+    } cases[] = {
+        { NONSENSE, { Dialogs::Outdated, ReportFailure } },
+        { RUN_IS_GONE, { Dialogs::EachError, ReportFailure } },
+        { GameServerError::UNDER_MAINTENANCE, { Dialogs::EachError, ReturnToTitle } },
+    };
+    for (const auto& [code, plan] : cases) {
+        server.script("user/setting", fault::lostAnswer(), 1);
+        call("user/setting");
+        server.script("mail/get", fault::error(code), 2);
+        EXPECT_EQ(FailurePlan::decide(*call("mail/get"), true, false), plan) << code;
+        EXPECT_EQ(FailurePlan::decide(*call("mail/get"), true, false).dialogs, Dialogs::EachError) << code;
+    }
+}
+
 TEST_F(Failure, ACodeChoosesItsTextAndAStrayBraceDoesNoHarm)
 {
     JsonPtr texts = parseJson(R"({

@@ -4,6 +4,7 @@
 #include "game/net/HttpHeaderUtil.h"
 #include "game/net/MockGameServerRequest.h"
 #include "game/net/identity/RegisterUser.h"
+#include "game/userdata/Refetch.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/appdata/AppDataVersion.h"
 #include "game/userdata/clock/Time.h"
@@ -115,6 +116,66 @@ TEST_F(GameCall, TheAnswerDecidesTheClassTheErrorsAndWhetherTheChainMovesOn)
         EXPECT_EQ(GameServerRequest::getLastSignature(), movesChain ? sent : before);
         EXPECT_TRUE(call("time")->isSuccess()) << "the server and the client disagree about the chain";
     }
+}
+
+TEST_F(GameCall, AfterALostAnswerThePlayersDataIsFetchedAnewBeforeAnythingElse)
+{
+    constexpr char LOST[] = R"({"setting_list":[{"setting_id":14,"status":1}]})";
+    constexpr char OTHER[] = R"({"setting_list":[{"setting_id":15,"status":1}]})";
+    struct Case {
+        const char* what;
+        server::Fault fault;
+        std::string nextPath;
+        const char* nextParams;
+        std::vector<std::string> calls;
+    };
+    const Case cases[] = {
+        { "another call", fault::lostAnswer(), "user/setting", OTHER, { "user_data", "user/setting" } },
+        { "the same again", fault::lostAnswer(), "user/setting", LOST, { "user/setting" } },
+        { "a call about nothing", fault::lostAnswer(), "time", "{}", { "time" } },
+        { "the data itself", fault::lostAnswer(), "user_data", "{}", { "user_data" } },
+        { "an unsigned answer", fault::wrongSignature(), "mail/get", "{}", { "user_data", "mail/get" } },
+        { "an answer cut off", fault::cut(), "mail/get", "{}", { "user_data", "mail/get" } },
+        { "a refusal", fault::error(10100102), "mail/get", "{}", { "mail/get" } },
+    };
+    for (const auto& [what, fault, path, params, calls] : cases) {
+        SCOPED_TRACE(what);
+        server.script("user/setting", fault, 1);
+        EXPECT_FALSE(call("user/setting", LOST)->isSuccess());
+        const size_t before = server.arrivals().size();
+        const int refetches = Refetch::getCount();
+        EXPECT_TRUE(call(path, params)->isSuccess());
+
+        std::vector<std::string> followed;
+        for (const auto& arrival : server.arrivals())
+            followed.push_back(arrival.path);
+        followed.erase(followed.begin(), followed.begin() + static_cast<long>(before));
+        EXPECT_EQ(followed, calls);
+        EXPECT_EQ(Refetch::getCount() - refetches, calls.front() == "user_data");
+        call("user_data");
+    }
+
+    server.goAway();
+    EXPECT_EQ(call("user/setting", LOST)->getStatus(), NO_RESPONSE);
+    server.comeBack();
+    const size_t before = server.arrivals("user_data").size();
+    EXPECT_TRUE(call("mail/get")->isSuccess());
+    EXPECT_EQ(server.arrivals("user_data").size(), before) << "the call never left the device";
+}
+
+TEST_F(GameCall, WithoutTheDataACallIsNotSentAndFailsAsTheDataDid)
+{
+    server.script("user/setting", fault::lostAnswer(), 1);
+    call("user/setting");
+    server.script("user_data", fault::maintenance(), 1);
+    EXPECT_THAT(codesOf(*call("mail/get")), ElementsAre(GameServerError::UNDER_MAINTENANCE));
+    server.script("user_data", fault::lostAnswer(), 1);
+    EXPECT_EQ(call("mail/get")->getStatus(), NO_RESPONSE);
+    EXPECT_TRUE(server.arrivals("mail/get").empty());
+
+    EXPECT_TRUE(call("user/setting")->isSuccess());
+    EXPECT_TRUE(call("mail/get")->isSuccess());
+    EXPECT_EQ(server.arrivals("user_data").back().status, 200) << "what the lost data had brought is fetched again";
 }
 
 TEST_F(GameCall, TheServerRefusesABrokenChainUntilItIsStartedAfresh)

@@ -2,6 +2,9 @@
 
 #include "game/Openers.h"
 #include "game/net/GameServerRequest.h"
+#include "game/net/errors/ServerErrorRule.h"
+
+#include <algorithm>
 
 namespace korvan {
 
@@ -28,6 +31,15 @@ Finish chooseFinish(const GameServerRequest& failed)
     return Finish::ReportFailure;
 }
 
+// The server can't make sense of what was asked, since it was asked on a screen with data that no longer held.
+bool isOutdated(const GameServerRequest& failed)
+{
+    return failed.getHasRefetched() && std::ranges::any_of(failed.getErrors(), [](const GameServerError& error) {
+        const auto rule = ServerErrorRule::of(error.code);
+        return rule.has(ServerErrorRule::OK_TO_TITLE) && !rule.hasSideEffects();
+    });
+}
+
 FailurePlan decideWithoutErrors(bool isSilent)
 {
     if (isSilent)
@@ -52,6 +64,8 @@ FailurePlan FailurePlan::decide(const GameServerRequest& failed, bool hasCallbac
         return { Dialogs::None, Finish::ReportUpdated };
     if (hasCallback && failed.hasError(GameServerError::MASTER_UPDATE_REQUIRED) && openers::isDownloadSceneRunning())
         return { Dialogs::None, Finish::ReportFailure };
+    if (finish == Finish::ReportFailure && isOutdated(failed))
+        return { Dialogs::Outdated, finish };
     return { Dialogs::EachError, finish };
 }
 

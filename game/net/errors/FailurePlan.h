@@ -10,6 +10,7 @@ struct FailurePlan {
         None,
         NoConnection, // "api_generic_error_communication_traffic"
         GivingUp, // "api_generic_error_2_communication_traffic"
+        Outdated, // "api_outdated_screen_error"
         EachError, // one after the other, by ServerErrorRule
     };
 

@@ -40,17 +40,16 @@ bool storeUnitBook(const RowChanges& changes)
 
 bool storeQuestBook(const RowChanges& batch)
 {
+    const UserData* userData = UserData::getInstance();
+    std::vector<JsonPtr> opened;
+    for (const auto& [id, row] : batch.changes) {
+        if (books::isQuestNew(row) && !books::isQuestNew(userData->findByIdentifier(UserData::TYPE_QUEST_BOOK, id)))
+            opened.push_back(row);
+    }
     if (!storeBook(UserData::TYPE_QUEST_BOOK, batch, books::isQuestCleared, &Queue::enqueueConditionQuestMasterId))
         return false;
-    if (UserData::getInstance()->getDeleted())
-        return true;
 
-    std::vector<JsonPtr> opened;
-    for (const auto& change : batch.changes) {
-        if (books::isQuestNew(change.row))
-            opened.push_back(change.row);
-    }
-    if (!opened.empty())
+    if (!opened.empty() && !userData->getDeleted())
         engine::mainQueue().async([opened] { openers::setNextMainStory(opened); });
     return true;
 }
