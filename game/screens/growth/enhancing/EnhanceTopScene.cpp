@@ -1,6 +1,7 @@
 #include "game/screens/growth/enhancing/EnhanceTopScene.h"
 
 #include "game/app/ScreenFrame.h"
+#include "game/app/unitbox/MaterialBoxControlLayer.h"
 #include "game/app/unitbox/UnitBoxControlLayer.h"
 #include "game/master/owned/Unit2.h"
 #include "game/screens/growth/EnhanceManager.h"
@@ -41,6 +42,7 @@ bool EnhanceTopScene::init(const AssetToken& assets)
     if (!OwnedUnitsScene::init(assets, FRAME, "enhance_choose_base"))
         return false;
     units->setGrayoutWithLevelMax(true);
+    stacks->setMaxCheckable(0);
     units->setOnUnitPressed([this](const auto& unit, bool) { onUnitPressed(unit); });
     setList(units);
     return true;
