@@ -88,6 +88,12 @@ const char* AbilityConfirmScene::findObstacle() const
     if (UserData::getInstance()->getSC() < costs.coins)
         return "dialog_error_sc1_shortage_ability";
     return step.hasMaterials() ? nullptr : "dialog_error_not_have_all_material_ability";
+// Nothing here is a secret: no record is kept of a unit's other form.
+void AbilityConfirmScene::showDetails(const Unit& shown) const
+{
+    UnitStatusScene::showUnitStatus(shown, false, false);
+}
+
 }
 
 UnitSellOrEnhanceConfirmDialog::Mode AbilityConfirmScene::getRareQuestion() const

@@ -19,6 +19,7 @@ private:
     UnitSellOrEnhanceConfirmDialog::Mode getRareQuestion() const override;
     void onMaterialsAgreed() override;
     Unit findUnitAt(engine::Point location) const override;
+    void showDetails(const Unit& shown) const override;
     EvolveShow::Cast getCast() const override { return { step.unit, nullptr, costs.materials }; }
     void goToResult() override;
     void listenToAbilities();

@@ -43,7 +43,7 @@ bool AbilitySelectScene::init(const AssetToken& granted, const Unit& shown, bool
     const auto steps = engine::create<AbilityUnitSetLayer>(token, getListView(), unit);
     steps->setOnWakeupPressed([this](const AbilityStep& step) { goToConfirm(step); });
     steps->setOnMaterialUnitPressed([this](const auto& material) { showHint(token, material); });
-    steps->setOnLongUnitPressed(UnitStatusScene::showAnyUnit);
+    steps->setOnLongUnitPressed([](const auto& material) { UnitStatusScene::showUnitStatus(material, false, false); });
     setList(steps);
     showTextUnlessEmpty(
         baseNode->child<Label>(NOTHING_LEFT), steps->hasItems() ? "" : tableText("ability_Ability_Select.29"));

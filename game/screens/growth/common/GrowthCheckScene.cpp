@@ -118,8 +118,8 @@ void GrowthCheckScene::listenForLongPresses()
             [this, press](const Touch& touch) {
                 const Unit unit = isBusy || isShowingDialog() ? nullptr : getLongPressedUnit(touch.location);
                 if (unit) {
-                    press->begin([unit] {
-                        UnitStatusScene::showAnyUnit(unit);
+                    press->begin([this, unit] {
+                        showDetails(unit);
                         return true;
                     });
                 }
@@ -138,6 +138,11 @@ GrowthCheckScene::Unit GrowthCheckScene::getLongPressedUnit(Point location) cons
             return thumbnail->getUnit();
     }
     return findUnitAt(location);
+}
+
+void GrowthCheckScene::showDetails(const Unit& shown) const
+{
+    UnitStatusScene::showAnyUnit(shown);
 }
 
 // From the start button to the show

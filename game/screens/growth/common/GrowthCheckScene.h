@@ -56,6 +56,8 @@ protected:
     virtual void onMaterialsAgreed() = 0;
     // The unit beside the materials at that point, or null.
     virtual Unit findUnitAt(engine::Point location) const = 0;
+    // For a unit or a material that the finger rests on. It may be of a kind that the player has never met.
+    virtual void showDetails(const Unit& unit) const;
     virtual EvolveShow::Cast getCast() const = 0;
     // Leaves the screen, once the show is over.
     virtual void goToResult() = 0;

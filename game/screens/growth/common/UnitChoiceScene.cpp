@@ -94,7 +94,7 @@ bool UnitChoiceScene::beginTouch(Point location)
         return true;
     if (!baseNode->child(PICTURE_COVER)->getWorldBoundingBox().contains(location))
         return false;
-    scheduleOnce(HOLD_TIMER, LONG_PRESS_SECONDS, [this] { UnitStatusScene::showAnyUnit(unit); });
+    scheduleOnce(HOLD_TIMER, LONG_PRESS_SECONDS, [this] { UnitStatusScene::showUnitStatus(unit, false, false); });
     return true;
 }
 
