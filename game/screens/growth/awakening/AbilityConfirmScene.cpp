@@ -66,11 +66,16 @@ bool AbilityConfirmScene::init(const AssetToken& granted, const AbilityStep& toT
     return true;
 }
 
-// Each explains itself while the finger is on it.
+// Each explains itself while the finger is on it, wherever that came from.
 void AbilityConfirmScene::listenToAbilities()
 {
     addListener({
-        .onBegan = [this](const Touch& touch) { return !isBusy && abilities.select(touch.location); },
+        .onBegan =
+            [this](const Touch& touch) {
+                if (!isBusy)
+                    abilities.select(touch.location);
+                return !isBusy;
+            },
         .onMoved = [this](const Touch& touch) { abilities.select(touch.location); },
         .onEnded = [this](const Touch&) { abilities.hideInfo(); },
         .onCancelled = [this](const Touch&) { abilities.hideInfo(); },
@@ -83,17 +88,17 @@ GrowthCheckScene::Unit AbilityConfirmScene::findUnitAt(Point location) const
     return isOnUnit ? step.unit : nullptr;
 }
 
-const char* AbilityConfirmScene::findObstacle() const
-{
-    if (UserData::getInstance()->getSC() < costs.coins)
-        return "dialog_error_sc1_shortage_ability";
-    return step.hasMaterials() ? nullptr : "dialog_error_not_have_all_material_ability";
 // Nothing here is a secret: no record is kept of a unit's other form.
 void AbilityConfirmScene::showDetails(const Unit& shown) const
 {
     UnitStatusScene::showUnitStatus(shown, false, false);
 }
 
+const char* AbilityConfirmScene::findObstacle() const
+{
+    if (UserData::getInstance()->getSC() < costs.coins)
+        return "dialog_error_sc1_shortage_ability";
+    return step.hasMaterials() ? nullptr : "dialog_error_not_have_all_material_ability";
 }
 
 UnitSellOrEnhanceConfirmDialog::Mode AbilityConfirmScene::getRareQuestion() const

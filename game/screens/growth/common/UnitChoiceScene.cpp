@@ -80,7 +80,11 @@ void UnitChoiceScene::listenForFingers()
 {
     addListener({
         .onBegan = [this](const Touch& touch) { return beginTouch(touch.location); },
-        .onMoved = [this](const Touch& touch) { abilities.select(touch.location); },
+        .onMoved =
+            [this](const Touch& touch) {
+                if (!isUnitPressed)
+                    abilities.select(touch.location);
+            },
         .onEnded = [this](const Touch&) { endTouch(); },
         .onCancelled = [this](const Touch&) { endTouch(); },
     });
@@ -94,12 +98,14 @@ bool UnitChoiceScene::beginTouch(Point location)
         return true;
     if (!baseNode->child(PICTURE_COVER)->getWorldBoundingBox().contains(location))
         return false;
+    isUnitPressed = true;
     scheduleOnce(HOLD_TIMER, LONG_PRESS_SECONDS, [this] { UnitStatusScene::showUnitStatus(unit, false, false); });
     return true;
 }
 
 void UnitChoiceScene::endTouch()
 {
+    isUnitPressed = false;
     unschedule(HOLD_TIMER);
     abilities.hideInfo();
 }

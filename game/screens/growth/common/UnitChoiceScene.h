@@ -10,7 +10,7 @@ namespace korvan {
 class FastScrollView;
 
 // A unit's picture and abilities, beside a list of what can become of it. An ability explains itself while the finger
-// is on it; resting on the picture opens the unit's page.
+// is on it, unless that came down on the picture: resting there opens the unit's page.
 class UnitChoiceScene : public SceneBase {
 public:
     using Unit = std::shared_ptr<Unit2>;
@@ -38,6 +38,7 @@ private:
     void endTouch();
 
     AbilityRow abilities;
+    bool isUnitPressed = false;
     bool isBusy = false;
 };
 
