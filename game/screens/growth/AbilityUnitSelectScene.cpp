@@ -86,12 +86,12 @@ void AbilityUnitSelectScene::onUnitPressed(const std::shared_ptr<Unit2>& unit)
 {
     if (!leave())
         return;
-    playPushAnimation([unit] {
-        AssetNames files = filesOf<AbilitySelectScene>(unit);
-        VoiceEngine::getRequiredContentAssets(files, VoiceEngine::SHOW_COMPOSE);
-        openScreen(files, [unit](const AssetToken& granted) {
+    AssetNames files = filesOf<AbilitySelectScene>(unit);
+    VoiceEngine::getRequiredContentAssets(files, VoiceEngine::SHOW_COMPOSE);
+    openScreen(files, [this, unit](const AssetToken& granted) {
+        playPushAnimation([=] {
             VoiceEngine::getInstance()->play(granted, VoiceEngine::SHOW_COMPOSE);
-            return engine::create<AbilitySelectScene>(granted, unit);
+            showScreen(engine::create<AbilitySelectScene>(granted, unit));
         });
     });
 }

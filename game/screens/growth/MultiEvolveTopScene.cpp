@@ -88,7 +88,9 @@ void MultiEvolveTopScene::onUnitPressed(const std::shared_ptr<Unit2>& unit)
     if (!leave())
         return;
     MultiEvolveUnitSelection::getInstance()->setBeforeUnit(unit);
-    playPushAnimation([] { openScreen<MultiEvolveSelectScene>(); });
+    openScreen(filesOf<MultiEvolveSelectScene>(), [this](const AssetToken& granted) {
+        playPushAnimation([granted] { showScreen(engine::create<MultiEvolveSelectScene>(granted)); });
+    });
 }
 
 }

@@ -84,7 +84,9 @@ void AbilitySelectScene::goToConfirm(const AbilityStep& step)
 {
     if (!leave())
         return;
-    playPushAnimation([step] { openScreen<AbilityConfirmScene>(step); });
+    openScreen(filesOf<AbilityConfirmScene>(step), [this, step](const AssetToken& granted) {
+        playPushAnimation([=] { showScreen(engine::create<AbilityConfirmScene>(granted, step)); });
+    });
 }
 
 }
