@@ -81,7 +81,7 @@ void EvolveComposeScene::addList()
     unitBoxLayer = list;
     unitBoxControlable = list;
     list->setOnEvolveUnitPressed([this](const EvolveUnit& candidate) { goToCheck(candidate); });
-    list->setOnMaterialUnitPressed([this](const auto& unit) { showHint(token, unit); });
+    list->setOnMaterialUnitPressed([this](const auto& unit) { showHintWithQuest(token, unit); });
     list->setOnLongUnitPressed([](const auto& unit) { UnitStatusScene::showUnitStatus(unit, true, false); });
     list->setOnControlCallback([this] { layout->child(EMPTY_NOTICE)->setVisible(!unitBoxLayer->hasItems()); });
 }

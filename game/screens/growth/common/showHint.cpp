@@ -60,6 +60,14 @@ void returnToQuestList(const HomeArrival::QuestList& list)
         [arrival](const AssetToken& token) { replaceAllScenes(HomeScene::createAfterBattle(token, arrival)); });
 }
 
+engine::Ref<EvolveHintDialog> createHint(const AssetToken& token, const std::shared_ptr<Unit2>& material)
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    auto dialog = EvolveHintDialog::create(token);
+    dialog->setUnit(material);
+    return dialog;
+}
+
 }
 
 void getHintAssets(AssetNames& files)
@@ -69,9 +77,12 @@ void getHintAssets(AssetNames& files)
 
 void showHint(const AssetToken& token, const std::shared_ptr<Unit2>& material)
 {
-    MenuSound::play(MenuSound::DECIDE01);
-    const auto dialog = EvolveHintDialog::create(token);
-    dialog->setUnit(material);
+    createHint(token, material)->show();
+}
+
+void showHintWithQuest(const AssetToken& token, const std::shared_ptr<Unit2>& material)
+{
+    const auto dialog = createHint(token, material);
     if (const auto list = findQuestList(material->getUnitMasterId())) {
         dialog->setupButtons(DIALOG_TYPE_DOUBLE_ORANGE);
         dialog->getDoubleOrangeLeftLabel()->setString(tableText("dialog_evolve_hint_button_move"));
