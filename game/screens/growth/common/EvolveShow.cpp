@@ -150,8 +150,11 @@ void EvolveShow::revealAbility(QAVNode& getting)
     if (!title)
         return end();
     placeOnStage(title, TITLE_Z);
+    abilityTitle = title;
     title->getAnimation().AddEventHandler("end", [this] { end(); });
     getting.getAnimation().AddEventHandler("showNewUnit", [this, title = title.get()] {
+        if (!abilityTitle)
+            return;
         playEffect(token, Resources::Sound::Tamashiiget02);
         showNewUnit(*cast.before);
         playLabel(title, "label", "show");
@@ -173,10 +176,13 @@ void EvolveShow::addSkipButton()
     addChild(layout, SKIP_Z);
 }
 
+// Of an ability's reveal only the word goes: its light stays until the unit's page is there.
 void EvolveShow::onSkipPressed()
 {
+    if (!onEnded)
+        return;
     remove(unitPicture);
-    remove(movie);
+    remove(abilityTitle ? abilityTitle : movie);
     end();
 }
 

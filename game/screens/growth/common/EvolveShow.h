@@ -56,6 +56,7 @@ private:
     std::function<void()> onEnded;
     engine::Ref<engine::Node> movie;
     engine::Ref<engine::Node> unitPicture;
+    engine::Ref<engine::Node> abilityTitle;
     std::vector<engine::Ref<engine::QAVNode>> circles;
 };
 
