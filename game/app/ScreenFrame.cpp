@@ -22,7 +22,7 @@ ScreenFrame::Parts ScreenFrame::build(SceneBase& scene, const AssetToken& token)
 {
     auto backdrop = UIBackgroundNode::create(token, HeaderType::Normal);
     backdrop->setHomeBackground(background.getPath(), nullptr);
-    scene.addChild(backdrop, BACKGROUND_Z);
+    scene.addChild(backdrop, BACKGROUND_Z, BACKDROP);
 
     auto root = LayoutLoader::getInstance()->loadFromJson(token, layout.getPath());
     root->updateOffset();

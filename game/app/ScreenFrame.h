@@ -32,6 +32,9 @@ struct ScreenFrame {
         Name name{};
     };
 
+    // The background's tag in the scene.
+    static constexpr int BACKDROP = 9000;
+
     struct Parts {
         engine::Ref<LayoutLoaderNode> layout;
         engine::Ref<HeaderNode> header; // its back button does nothing while a dialog is open

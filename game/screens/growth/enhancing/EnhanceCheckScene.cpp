@@ -26,6 +26,7 @@
 #include "game/ui/thumbnails/listenForPresses.h"
 #include "game/ui/units/UnitRareAndAbilityCheckDialog.h"
 #include "game/ui/units/UnitSellOrEnhanceConfirmDialog.h"
+#include "game/ui/widgets/UIBackgroundNode.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/shop/MonthlyTicket.h"
@@ -307,6 +308,9 @@ void EnhanceCheckScene::onEnhanced(
 void EnhanceCheckScene::playSuccessMovie()
 {
     header->fadeOut();
+    getChildByTag<UIBackgroundNode>(ScreenFrame::BACKDROP)
+        ->getHeaderSprite()
+        ->runAction(actions::fadeOut(LEAVING_SECONDS));
     slideAway(*layout);
     slideAway(*baseUnitLayer);
     addChild(make<EnhanceCheckMovieLayer>(token), MOVIE_Z);
