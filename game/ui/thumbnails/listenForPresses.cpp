@@ -39,6 +39,8 @@ void end(Thumbnail& thumbnail, const Touch& touch)
 {
     if (thumbnail.press.end())
         callIfSet(thumbnail.handlers.onTapped);
+    if (!thumbnail.press.isUsedUp())
+        callIfSet(thumbnail.handlers.onLifted);
     if (!thumbnail.covers(touch))
         return;
     callIfSet(thumbnail.handlers.onLiftedInside);

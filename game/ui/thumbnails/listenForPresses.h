@@ -11,6 +11,8 @@ struct PressHandlers {
     std::function<bool()> onHeld;
     // It was lifted without having strayed 20 points.
     std::function<void()> onTapped;
+    // It was lifted, wherever it has gone, unless holding has used the touch up.
+    std::function<void()> onLifted;
     // It was lifted over the node, whatever it did before.
     std::function<void()> onLiftedInside;
     // It was lifted without ever having left the node.

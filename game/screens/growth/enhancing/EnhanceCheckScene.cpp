@@ -164,7 +164,7 @@ void EnhanceCheckScene::addMaterialSlots()
             return index < materials.size() && UnitStatusScene::showUnitStatus(materials[index], false, false);
         };
         listenForPresses(
-            *layout->child(SLOTS[index]), { .onHeld = showDetails, .onTapped = [this] { goToMaterial(); } });
+            *layout->child(SLOTS[index]), { .onHeld = showDetails, .onLifted = [this] { goToMaterial(); } });
     }
 }
 
