@@ -158,6 +158,8 @@ void EnhanceResultScene::onTapped()
     hidePresentation();
     portrait->stopUnitFlash();
     if (state == ResultState::LIMIT_BREAK) {
+        if (limitBreakGauge)
+            limitBreakGauge->stopLimitBreakIndicatorFlash();
         portrait->showLimitBreak(after->getLimitBreakRank());
         endLimitBreak();
     } else if (running->isAtCap()) {
