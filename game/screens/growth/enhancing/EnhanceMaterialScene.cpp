@@ -95,6 +95,8 @@ bool EnhanceMaterialScene::init(const AssetToken& assets)
     baseUnitLayer->updateView(true);
     contents = { layout, baseUnitLayer };
     fadeContents = { unitBoxLayer, materialBoxLayer };
+    setListsEnabled(false);
+    enterAnimationCallback = [this] { setListsEnabled(true); };
     setUpAnimation();
     return true;
 }
@@ -117,6 +119,12 @@ void EnhanceMaterialScene::addMaterialBox()
     materialBoxLayer->setWillAutoScrollCallback([this] { setListenersPausedInSubtree(true); });
     materialBoxLayer->setDidAutoScrollCallback([this] { setListenersPausedInSubtree(false); });
     materialBoxControlable = materialBoxLayer;
+}
+
+void EnhanceMaterialScene::setListsEnabled(bool enable)
+{
+    unitBoxLayer->setTouchEnabledForWhile(enable);
+    materialBoxLayer->setTouchEnabledForWhile(enable);
 }
 
 void EnhanceMaterialScene::takeOverChoice()

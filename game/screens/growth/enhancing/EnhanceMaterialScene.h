@@ -21,6 +21,7 @@ public:
 private:
     void addUnitBox();
     void addMaterialBox();
+    void setListsEnabled(bool enable);
     void takeOverChoice();
     void openTab(Tab tab);
     void onUnitPressed();
