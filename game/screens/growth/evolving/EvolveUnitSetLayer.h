@@ -32,7 +32,8 @@ public:
     bool hasItems() const { return getItemCount() > 0; }
     EvolveUnit getCandidate(const Unit& unit) const;
 
-    // Leaves only the unit that a lesson lends, in a list that nothing changes any more.
+    // Leaves only the unit that a lesson lends, in a list that nothing changes any more: the lesson's finger points at
+    // the first row, where the player's own units might stand.
     void addTutorialUnits(const UnitEvolveMaster& lesson);
 
     void filterBy(const FilterTypes& types) override;
