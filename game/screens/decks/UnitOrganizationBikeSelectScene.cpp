@@ -72,6 +72,7 @@ bool UnitOrganizationBikeSelectScene::init(const AssetToken& token, const Params
     contents = { layout };
     setUpAnimation();
     return true;
+    fadeContents = { bikes };
 }
 
 // The deck's own bike comes first, however the others are sorted.

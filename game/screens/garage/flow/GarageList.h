@@ -19,6 +19,7 @@ public:
     bool init(const AssetToken& granted)
     {
         token = granted;
+        this->setCascadeOpacityEnabled(true);
         listenToCells(*this,
             {
                 .isListening = [this] { return this->isVisible(); },
