@@ -64,15 +64,17 @@ bool UnitOrganizationBikeSelectScene::init(const AssetToken& token, const Params
     list = bikes;
     list->setPressedCallback([this](const Bike& bike) { choose(bike); });
     list->setLongPressedCallback([this](const Bike& bike) {
-        if (!isShowingDialog())
-            BikeBoxDetailDialog::open(bike);
+        if (isShowingDialog())
+            return;
+        MenuSound::play(MenuSound::DECIDE01);
+        BikeBoxDetailDialog::open(bike);
     });
     list->placeIn(layout->child(LIST));
     showBikes();
     contents = { layout };
+    fadeContents = { bikes };
     setUpAnimation();
     return true;
-    fadeContents = { bikes };
 }
 
 // The deck's own bike comes first, however the others are sorted.

@@ -62,8 +62,10 @@ bool BikeGaragePartsListScene::init(const AssetToken& token)
     const auto list = PartsGridLayer::create(token);
     grid = list;
     const auto showDetails = [this](const PartsGridLayer::Entry& entry) {
-        if (!isShowingDialog())
-            BikePartsDetailDialog::open(entry.parts, false);
+        if (isShowingDialog())
+            return;
+        MenuSound::play(MenuSound::DECIDE01);
+        BikePartsDetailDialog::open(entry.parts, false);
     };
     grid->setPressedCallback(showDetails);
     grid->setLongPressedCallback(showDetails);

@@ -68,8 +68,10 @@ bool BikeGaragePartsSelectScene::init(const AssetToken& token)
             choose(entry.parts);
     });
     grid->setLongPressedCallback([this](const PartsGridLayer::Entry& entry) {
-        if (!isShowingDialog())
-            BikePartsDetailDialog::open(entry.parts);
+        if (isShowingDialog())
+            return;
+        MenuSound::play(MenuSound::DECIDE01);
+        BikePartsDetailDialog::open(entry.parts);
     });
     grid->placeIn(layout->child(LIST));
     showParts();
