@@ -61,8 +61,6 @@ bool BikeGarageBoxListScene::init(const AssetToken& token)
                 list->replaceItems(garage->getBikeBoxList());
             });
         });
-    contents = { layout };
-    setUpAnimation();
     return true;
 }
 

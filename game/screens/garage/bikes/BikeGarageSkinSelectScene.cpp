@@ -69,8 +69,6 @@ bool BikeGarageSkinSelectScene::init(const AssetToken& granted, const std::strin
     if (current != skins.end())
         show(*current);
     BikeGarageManager::getInstance()->setStateEndCallback(this, [] { BikeGarageManager::getInstance()->goBack(); });
-    contents = { layout };
-    setUpAnimation();
     return true;
 }
 

@@ -16,6 +16,11 @@ ScreenFrame::Parts buildGarageFrame(const ScreenFrame& frame, SceneBase& scene, 
             BikeGarageManager::getInstance()->goHome();
         return true;
     });
+    parts.header->setOnBackButtonClicked([&scene] {
+        if (!scene.isShowingDialog())
+            BikeGarageManager::getInstance()->goBack();
+        return true;
+    });
     return parts;
 }
 

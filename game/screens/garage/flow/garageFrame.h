@@ -13,7 +13,7 @@ constexpr ScreenFrame garageFrame(Resources::Layout layout)
     };
 }
 
-// Its home button leads home by way of the manager.
+// Its buttons lead back and home by way of the manager, without a slide.
 ScreenFrame::Parts buildGarageFrame(const ScreenFrame& frame, SceneBase& scene, const AssetToken& token);
 
 // The same for the screens that the menu opens: back leads out of the garage.

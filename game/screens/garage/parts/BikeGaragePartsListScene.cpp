@@ -72,8 +72,6 @@ bool BikeGaragePartsListScene::init(const AssetToken& token)
     grid->placeIn(layout->child(LIST));
     sort();
     listenToTabs();
-    contents = { layout };
-    setUpAnimation();
     return true;
 }
 

@@ -75,8 +75,6 @@ bool BikeGaragePartsSelectScene::init(const AssetToken& token)
     });
     grid->placeIn(layout->child(LIST));
     showParts();
-    contents = { layout };
-    setUpAnimation();
     return true;
 }
 
