@@ -30,20 +30,24 @@ public:
         return true;
     }
 
-    // Into a layout's scroll view, which has its bar beside it. The items come first.
+    // Into a layout's scroll view, which has its bar beside it.
     void placeIn(engine::Node* holder)
     {
         auto* view = childOf<FastScrollView>(holder, VIEW);
         this->setScroll(view);
         view->getScrollLayer()->addChild(this);
         fitScroll();
+        view->scrollToTop();
     }
 
-    // For another number of items too.
+    // For another number of items too. The list keeps its place, as far as it is long enough.
     void replaceItems(std::vector<Item> newItems)
     {
+        FastScrollView* view = this->getScroll();
+        const float oldEnd = view->getScrollLayer()->getPositionY() + view->getScrollSize().height;
         this->setData(std::move(newItems));
         fitScroll();
+        view->scrollToPoint({ 0, std::min(oldEnd - view->getScrollSize().height, 0.0f) }, false);
     }
 
     void setPressedCallback(Callback callback) { pressedCallback = std::move(callback); }
@@ -59,7 +63,6 @@ private:
     {
         FastScrollView* view = this->getScroll();
         this->fitScrollSize();
-        view->scrollToTop();
         childOf<VerticalScrollBar>(view->getParent(), BAR)->setScrollHeight(this->getContentSize().height);
     }
 

@@ -98,6 +98,8 @@ void BikeGaragePartsListScene::switchTo(bool mainParts)
     sort();
     if (otherTabPosition)
         grid->getScroll()->scrollToPoint(*otherTabPosition, false);
+    else
+        grid->getScroll()->scrollToTop();
     otherTabPosition = left;
 }
 
