@@ -126,7 +126,6 @@ void BikeCarousel::place(float index)
         const float distance = static_cast<float>(bike) - position;
         node->setPosition({ middle + distance * spacing, layout->child(MIDDLE)->getPositionY() });
         node->setScale(std::lerp(LARGE, SMALL, std::min(std::abs(distance), 1.0f)));
-        node->setDoUpdate(bike == getCenterIndex());
     }
     layout->child(PREVIOUS)->setVisible(getCenterIndex() > 0);
     layout->child(NEXT)->setVisible(getCenterIndex() + 1 < std::ssize(bikes));
