@@ -190,6 +190,14 @@ float BikeCarousel::getIndexAt(Point location) const
     return std::clamp(share, 0.0f, 1.0f) * (bikes.size() - 1);
 }
 
+void BikeCarousel::placeByBar(float index)
+{
+    const int before = getCenterIndex();
+    place(index);
+    if (getCenterIndex() != before)
+        callIfSet(onTurned);
+}
+
 // The finger
 
 bool BikeCarousel::beginTouch(const Touch& touch)
@@ -208,14 +216,14 @@ bool BikeCarousel::beginTouch(const Touch& touch)
     gripX = touch.location.x;
     showPage(true);
     if (isOnBar)
-        place(std::round(getIndexAt(touch.location)));
+        placeByBar(std::round(getIndexAt(touch.location)));
     return true;
 }
 
 void BikeCarousel::moveTouch(const Touch& touch)
 {
     if (grip == Grip::Bar)
-        return place(getIndexAt(touch.location));
+        return placeByBar(getIndexAt(touch.location));
     if (grip != Grip::Row)
         return;
     const float spacing = middleOf(layout->child(MIDDLE)) - middleOf(layout->child(LEFT_OF_MIDDLE));

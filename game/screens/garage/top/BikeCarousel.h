@@ -35,7 +35,7 @@ public:
 
     // Whether a finger may turn it now.
     std::function<bool()> isTurnable;
-    // Another bike has come to rest in the middle.
+    // Another bike has come to rest in the middle, or passes it while the finger is on the bar.
     std::function<void()> onTurned;
 
     void update(float seconds) override;
@@ -50,6 +50,7 @@ private:
     void showPage(bool visible);
     float getKnobX(float index) const;
     float getIndexAt(engine::Point location) const;
+    void placeByBar(float index);
 
     bool beginTouch(const engine::Touch& touch);
     void moveTouch(const engine::Touch& touch);
