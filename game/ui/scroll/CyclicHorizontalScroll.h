@@ -53,6 +53,7 @@ public:
     bool goPrevNode() { return goToNeighbor(getPrevNodeIndex(), -1); }
     bool goCurrentNode() { return moveToNode(currentNodeIndex); }
     bool isMoving() const { return dragged || isGliding(); }
+    bool isDragged() const { return dragged; }
 
     // Shifts the row at once, as a drag does.
     void moveEachNode(float shift);

@@ -215,16 +215,22 @@ void BikeShopSetLayer::onResumed()
         carousel->goCurrentNode();
 }
 
-// The old details fade out, and those of the new page in.
+// The old details fade out as soon as the page moves, and those of the new page in once the finger is gone.
 void BikeShopSetLayer::update(float)
 {
-    if (carousel->getCurrentNodeIndex() == shownIndex)
+    const bool isLeaving = carousel->isDragged() || carousel->getCurrentNodeIndex() != shownIndex;
+    if (isFadedOut ? carousel->isDragged() || details->getActionByTag(FADE) : !isLeaving)
         return;
-    shownIndex = carousel->getCurrentNodeIndex();
+    if (isFadedOut)
+        refresh();
+    isFadedOut = !isFadedOut;
     details->stopActionByTag(FADE);
-    details->runAction(actions::sequence({ actions::fadeOut(FADE_SECONDS), actions::call([this] { refresh(); }),
-                           actions::fadeIn(FADE_SECONDS) }),
-        FADE);
+    details->runAction(isFadedOut ? actions::fadeOut(FADE_SECONDS) : actions::fadeIn(FADE_SECONDS), FADE);
+}
+
+bool BikeShopSetLayer::isTurning() const
+{
+    return carousel->isMoving() || isFadedOut || details->getActionByTag(FADE);
 }
 
 void BikeShopSetLayer::refresh()
@@ -280,7 +286,7 @@ void BikeShopSetLayer::showDetails(const Item& item)
     auto picture = BikePartsThumbnailNode::create(token, parts.thumbnail);
     picture->setLevelVisiblity(false);
     picture->setPressedCallback([this, parts](int) {
-        if (isVisibleInTree() && !carousel->isMoving())
+        if (isVisibleInTree() && !isTurning())
             BikePartsDetailDialog::open(parts, false);
     });
     UIUtil::fixScaleToNode(childOf(details, PARTS_PICTURE), picture);
@@ -312,7 +318,7 @@ void BikeShopSetLayer::updateDueTimeStamp()
 
 void BikeShopSetLayer::onPurchaseClicked()
 {
-    if (!isVisibleInTree() || carousel->isMoving() || details->getActionByTag(FADE))
+    if (!isVisibleInTree() || isTurning())
         return;
     MenuSound::play(MenuSound::DECIDE01);
     if (!BikeShopUtil::canPay(token, price))

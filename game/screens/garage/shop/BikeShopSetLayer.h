@@ -34,6 +34,7 @@ private:
     void showDetails(const Item& item);
     void updateDueTimeStamp();
     void onPurchaseClicked();
+    bool isTurning() const;
 
     AssetToken token;
     std::vector<Item> items;
@@ -41,6 +42,7 @@ private:
     engine::Node* details = nullptr; // fades while the page turns
     CyclicHorizontalScroll* carousel = nullptr;
     int shownIndex = -1;
+    bool isFadedOut = false;
     int price = 0;
 };
 
