@@ -69,7 +69,7 @@ void warnOrBuy(const AssetToken& token, const Item& item, int copies, int total)
 }
 
 // Rows are filled again for other offers, so what they answer is set up once, here.
-bool BikeShopPartsContentNode::init(const AssetToken& granted, std::function<bool(Node&)> isReachable)
+bool BikeShopPartsContentNode::init(const AssetToken& granted, std::function<bool()> isReachable)
 {
     token = granted;
     canBePressed = std::move(isReachable);
@@ -92,7 +92,7 @@ void BikeShopPartsContentNode::updateBikeParts(const Item& shownItem)
     picture->setLevelVisiblity(false);
     picture->setIsTouchSound(false);
     picture->setPressedCallback([this, parts](int) {
-        if (!canBePressed(*layout->child(PICTURE)))
+        if (!canBePressed())
             return;
         MenuSound::play(MenuSound::DECIDE01);
         BikePartsDetailDialog::open(parts, false);
@@ -141,7 +141,7 @@ void BikeShopPartsContentNode::updateDueTimeStamp()
 
 void BikeShopPartsContentNode::onPurchaseClicked()
 {
-    if (!canBePressed(*layout->child(BUY)))
+    if (!canBePressed())
         return;
     MenuSound::play(MenuSound::DECIDE01);
     if (!BikeShopUtil::canPay(token, price))

@@ -13,13 +13,12 @@ class BikeShopPartsContentNode : public engine::Node {
 public:
     using Item = std::shared_ptr<BikeShopItem>;
 
-    // `canBePressed` says whether the list shows the middle of a node.
-    static engine::Ref<BikeShopPartsContentNode> create(
-        const AssetToken& token, std::function<bool(engine::Node&)> canBePressed)
+    // `canBePressed` says whether the list shows what the finger is on.
+    static engine::Ref<BikeShopPartsContentNode> create(const AssetToken& token, std::function<bool()> canBePressed)
     {
         return engine::create<BikeShopPartsContentNode>(token, canBePressed);
     }
-    bool init(const AssetToken& granted, std::function<bool(engine::Node&)> isReachable);
+    bool init(const AssetToken& granted, std::function<bool()> isReachable);
 
     void updateBikeParts(const Item& shownItem);
 
@@ -30,7 +29,7 @@ private:
     void onPurchaseClicked();
 
     AssetToken token;
-    std::function<bool(engine::Node&)> canBePressed;
+    std::function<bool()> canBePressed;
     engine::Ref<LayoutLoaderNode> layout;
     Item item;
     int price = 0;

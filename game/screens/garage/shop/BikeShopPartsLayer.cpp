@@ -32,6 +32,15 @@ std::vector<std::shared_ptr<BikeShopItem>> listItems()
 
 class BikeShopPartsLayer::BikeShopPartsScrollLayer : public GarageList<std::shared_ptr<BikeShopItem>> {
 public:
+    bool init(const AssetToken& granted)
+    {
+        const auto remember = [this](const Touch& touch) {
+            touchedPlace = touch.location;
+            return false;
+        };
+        addListener({ .onBegan = remember });
+        return GarageList::init(granted);
+    }
     Ref<Node> getItem(Node* reused, int index) override
     {
         const auto row = reused ? Ref(static_cast<BikeShopPartsContentNode*>(reused)) : createRow();
@@ -45,10 +54,11 @@ public:
 private:
     Ref<BikeShopPartsContentNode> createRow()
     {
-        return BikeShopPartsContentNode::create(token, [this](Node& pressed) {
-            return isVisibleInTree() && getScroll()->getViewRect().contains(pressed.getWorldBoundingBox().center());
-        });
+        return BikeShopPartsContentNode::create(
+            token, [this] { return isVisibleInTree() && getScroll()->getViewRect().contains(touchedPlace); });
     }
+
+    Point touchedPlace;
 };
 
 void BikeShopPartsLayer::getRequiredAssets(AssetNames& files)
