@@ -1,6 +1,7 @@
 #include "game/screens/decks/DeckManager.h"
 
 #include "engine/scene/Director.h"
+#include "game/app/SceneBase.h"
 #include "game/app/openScreen.h"
 #include "game/assets/AssetPreloader.h"
 #include "game/base/callIfSet.h"
@@ -109,6 +110,16 @@ void DeckManager::addWayHome(HeaderNode& header, bool isInRoom)
     header.setOnHomeButtonClicked([this] {
         shouldUpdateDeck = true;
         pushDeckRequest([this] { returnToHome(); });
+        return true;
+    });
+}
+
+void DeckManager::addWayBack(HeaderNode& header)
+{
+    header.setOnBackButtonClicked([this] {
+        const SceneBase* scene = SceneBase::getRunning();
+        if (!scene || !scene->isShowingDialog())
+            popScene();
         return true;
     });
 }

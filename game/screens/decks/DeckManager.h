@@ -40,6 +40,8 @@ public:
     void closeWithChange();
     // The header's home button saves the decks first, whatever has changed. From a room it leads nowhere.
     void addWayHome(HeaderNode& header, bool isInRoom);
+    // Its back button leaves at once, without a slide.
+    void addWayBack(HeaderNode& header);
 
     // The deck that the editor shows.
     int getCurrentSelectDeckIndex() const { return currentSelectDeckIndex; }

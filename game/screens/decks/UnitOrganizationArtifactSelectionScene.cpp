@@ -49,6 +49,7 @@ bool UnitOrganizationArtifactSelectionScene::init(const AssetToken& assets, cons
     const Deck deck = box->getDeckByIndex(params.deckIndex);
     const auto [layout, header] = selection::build(FRAME, *this, token, "unit_Deck_Select_artifact.101");
     DeckManager::getInstance()->addWayHome(*header, params.isInRoom);
+    DeckManager::getInstance()->addWayBack(*header);
     addArtifactBox(*layout,
         { .list = selection::LIST,
             .sortButton = selection::ARRANGE,
