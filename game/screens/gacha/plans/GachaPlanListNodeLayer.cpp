@@ -36,9 +36,11 @@ bool GachaPlanListNodeLayer::init(
     auto* view = childOf<FastScrollView>(holder, SCROLL_VIEW);
     setupScroll(view);
     setupList(std::move(rows), true);
-    setOnSelectedCallback([=](int index, Node*, const Point&) {
+    const auto choose = [=](int index, auto&&...) {
         events->notifyOnce({ GachaEvent::TOUCH_GACHA_PLAN_LIST_NODE, gachas[static_cast<size_t>(index)]->getID() });
-    });
+    };
+    setOnSelectedCallback(choose);
+    setOnLongPressedCallback(choose);
 
     const float height = getScrollContentSize().height;
     if (height > view->getContentSize().height)
