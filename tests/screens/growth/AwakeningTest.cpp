@@ -17,6 +17,7 @@ using namespace korvan;
 
 namespace {
 
+constexpr int PICTURE = 25;
 constexpr int SWITCH = 28;
 
 class Awakening : public testing::TestWithParam<Size> {
@@ -107,6 +108,11 @@ TEST_P(Awakening, SwitchesBetweenTheFormsOfAUnit)
     screen.wait(0.3f);
     screen.savePicture("awakening-form-2");
     EXPECT_TRUE(screen.shows(other));
+    screen.hold(screen.centerOf(*screen.find({ PICTURE })), 0.6f);
+    ASSERT_TRUE(reach<UnitStatusScene>());
+    EXPECT_TRUE(screen.shows("Vesper, the Evening Star"));
+    screen.back();
+    ASSERT_TRUE(reach<AbilitySelectScene>());
     screen.tap(button);
     screen.wait(0.3f);
     EXPECT_FALSE(screen.shows(other));
