@@ -13,6 +13,7 @@ using namespace korvan;
 namespace {
 
 constexpr int BAD_REQUEST = 10100102;
+constexpr int PARTS_SORT = 12;
 constexpr char RIDDEN_BIKE[] = "1"; // by all decks
 
 struct Garage : testing::Test {
@@ -144,6 +145,10 @@ TEST_F(Garage, EachTabOfThePartsKeepsItsPlace)
     screen.findFront<FastScrollView>()->scrollToPoint(end, false);
     screen.press("Sub");
     screen.press("Main");
+    EXPECT_EQ(place(), end);
+    screen.press(PARTS_SORT);
+    screen.press("Rarity");
+    EXPECT_TRUE(screen.shows("Rarity"));
     EXPECT_EQ(place(), end);
 }
 

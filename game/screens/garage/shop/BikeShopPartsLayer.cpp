@@ -41,6 +41,7 @@ public:
         addListener({ .onBegan = remember });
         return GarageList::init(granted);
     }
+
     Ref<Node> getItem(Node* reused, int index) override
     {
         const auto row = reused ? Ref(static_cast<BikeShopPartsContentNode*>(reused)) : createRow();

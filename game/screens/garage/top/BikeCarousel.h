@@ -15,8 +15,8 @@ class BikeBox;
 class BikeDisplayNode;
 class LayoutLoaderNode;
 
-// The player's bikes in a row, with the one in the middle drawn large. A swipe or an arrow turns it by one
-// bike; the bar below it leads to any. It moves the nodes that the garage's layout has for it.
+// The player's bikes in a row, with the one in the middle drawn large. A swipe or an arrow turns it by one bike; the
+// bar below it leads to any. It moves the nodes that the garage's layout has for it.
 class BikeCarousel : public engine::Node {
 public:
     using Bike = std::shared_ptr<BikeBox>;
