@@ -88,6 +88,22 @@ TEST_F(Repeats, ACallIsCarriedOutAgainWhenItsAnswerWasHeard)
     EXPECT_EQ(getGems(), gems - 3);
 }
 
+TEST_F(Repeats, TheDaysBonusIsGivenOnceAndToldUntilTheDeviceHasHeardOfIt)
+{
+    const auto isTold = [] {
+        return json_object_get(support::call("user_data")->getResponse().get(), "login_bonus2") != nullptr;
+    };
+    const auto countDays = [this] { return rider().look().notes.integer("login_bonus.days"); };
+    constexpr std::time_t DAY = 24 * 60 * 60;
+    server->game.advanceTime(DAY);
+    server->script("user_data", fault::lostAnswer(), 1);
+    EXPECT_FALSE(isTold());
+    const int days = countDays();
+    EXPECT_TRUE(isTold());
+    EXPECT_FALSE(isTold());
+    EXPECT_EQ(countDays(), days);
+}
+
 // As when the device gives up waiting for a slow server, and sends the call again.
 TEST_F(Repeats, ADrawThatArrivesTwiceAtOnceIsPaidOnceAndTheDeviceMayHearEitherAnswer)
 {

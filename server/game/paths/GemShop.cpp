@@ -2,6 +2,7 @@
 #include "server/game/Area.h"
 #include "server/game/GameDay.h"
 #include "server/game/Schedules.h"
+#include "server/game/news.h"
 
 #include <fmt/chrono.h>
 
@@ -185,9 +186,13 @@ void sendMonthCard(Call& call)
         return;
     }
 
-    const int gems = isPaidToday(call, card) ? 0 : CARD_GEMS;
-    card.set("paid_on", GameDay::at(call.now).getText());
-    give(call, { Good::Hc, gems });
+    int gems = isUnheard(call, card) ? CARD_GEMS : 0;
+    if (!isPaidToday(call, card)) {
+        gems = CARD_GEMS;
+        card.set("paid_on", GameDay::at(call.now).getText());
+        noteTold(call, card);
+        give(call, { Good::Hc, gems });
+    }
     call.send("month_card_bonus", json::object({ { "hc", gems }, { "expire_date", getExpiryDate(call) } }));
 }
 

@@ -1,5 +1,6 @@
 #include "server/game/Area.h"
 #include "server/game/GameDay.h"
+#include "server/game/news.h"
 
 namespace server {
 
@@ -30,6 +31,13 @@ void giveReward(Call& call, const Row& reward)
     }
 }
 
+void announce(Call& call, int days)
+{
+    call.send("login_bonus2",
+        json::object({ { "login_bonus_campaign_id", CAMPAIGN_ID }, { "login_day_count", days },
+            { "rest_login_bonus_count", nullptr } }));
+}
+
 // On the first "user_data" of a day. A client that must go to the store first would lose it.
 void handOutLoginBonus(Call& call)
 {
@@ -37,16 +45,18 @@ void handOutLoginBonus(Call& call)
     const auto rewardIds = call.tables.find("login_bonus_cycle2", campaign.text("cycle_id")).texts("reward_ids");
     const Row last = call.player.notes.object("login_bonus");
     const std::string today = GameDay::at(call.now).getText();
+    if (last.text("date") == today && isUnheard(call, last))
+        return announce(call, last.integer("days"));
     if (rewardIds.empty() || last.text("date") >= today || call.outdatedCode == CLIENT_UPDATE_REQUIRED)
         return;
 
     const int earlierDays = last.integer("days");
     const std::string& rewardId = rewardIds[earlierDays % rewardIds.size()];
     giveReward(call, call.tables.find("login_bonus_reward2", rewardId).object("reward"));
-    call.player.notes.set("login_bonus", json::object({ { "date", today }, { "days", earlierDays + 1 } }));
-    call.send("login_bonus2",
-        json::object({ { "login_bonus_campaign_id", CAMPAIGN_ID }, { "login_day_count", earlierDays + 1 },
-            { "rest_login_bonus_count", nullptr } }));
+    const Row bonus = json::object({ { "date", today }, { "days", earlierDays + 1 } });
+    noteTold(call, bonus);
+    call.player.notes.set("login_bonus", bonus.get());
+    announce(call, earlierDays + 1);
 }
 
 }

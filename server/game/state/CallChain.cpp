@@ -10,6 +10,11 @@ constexpr char CHAIN[] = "signature_chain";
 constexpr char BLANK_SIGNATURE[] = "BLANK_SIGNATURE";
 constexpr size_t MOST_UNHEARD = 10; // calls of which the device may still hear any
 
+std::string getOwn(const Request& call)
+{
+    return call.header("X-KORVAN-SIGNATURE");
+}
+
 std::string getNamed(const Request& call)
 {
     return call.header("X-KORVAN-LAST-SIGNATURE");
@@ -47,16 +52,24 @@ bool CallChain::awaitsRepeat(const Request& call, const GameDay& today) const
     return chain.text("earlier") == getNamed(call) && chain.text("day") == today.getText() && chain.has("answers");
 }
 
+std::string CallChain::getStretch(const Request& call) const
+{
+    const Row chain = find();
+    return chain.text("earlier") == getNamed(call) ? chain.text("first") : getOwn(call);
+}
+
 void CallChain::add(const Request& call, const GameDay& today) const
 {
+    const std::string first = getStretch(call);
     if (find().text("earlier") != getNamed(call))
         store.remove(CHAIN, playerId);
 
     const Row chain = store.open(CHAIN, playerId);
+    chain.set("first", first);
     chain.set("day", today.getText());
     chain.set("public_key", publicKey);
     chain.set("earlier", getNamed(call));
-    chain.append("last", call.header("X-KORVAN-SIGNATURE"));
+    chain.append("last", getOwn(call));
     if (json_array_size(chain.value("last")) > MOST_UNHEARD)
         json_array_remove(chain.value("last"), 0);
 }

@@ -23,6 +23,9 @@ public:
     // Whether the device may still ask once more for an earlier call of this day.
     bool awaitsRepeat(const Request& call, const GameDay& today) const;
 
+    // The same text for all calls between two answers that the device has heard for sure.
+    std::string getStretch(const Request& call) const;
+
     // From here on a call may name this one.
     void add(const Request& call, const GameDay& today) const;
 
