@@ -4,6 +4,7 @@
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/support/ChildProcess.h"
+#include "tests/support/GameCalls.h"
 #include "tests/title/expectOneMind.h"
 #include "tests/title/trouble/CalmPlayer.h"
 
@@ -15,7 +16,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr const char* NAMES[] = { "Killed", "Lost", "Outdated" };
+constexpr const char* NAMES[] = { "Killed", "Lost", "Elsewhere", "Outdated" };
 
 Belongings countBelongings()
 {
@@ -80,8 +81,13 @@ TEST_P(Troubled, LosesNothingAndPaysOnce)
     if (trouble == Trouble::KILLED) {
         ASSERT_TRUE(killChildProcessAfter(0ms, meetTrouble, [&] { game->step(); }));
     } else {
-        ASSERT_TRUE(runInChildProcess([&] {
+        ASSERT_TRUE(runInChildProcess([&, &trouble = trouble] {
             ASSERT_NO_FATAL_FAILURE(meetTrouble());
+            if (trouble == Trouble::ELSEWHERE) {
+                game->settle();
+                EXPECT_TRUE(support::call("mail/get")->isSuccess());
+                expectOneMind();
+            }
             EXPECT_TRUE(CalmPlayer(*game).comeHome());
         }));
     }

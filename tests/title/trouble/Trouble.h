@@ -8,6 +8,7 @@
 enum class Trouble {
     KILLED, // the server has carried the call out, and the application dies before it hears so
     LOST, // the same, but only the answer is lost
+    ELSEWHERE, // and the next call is about something else
     OUTDATED, // the server refuses the call until the device has its new master data
 };
 
@@ -38,8 +39,8 @@ class Troubled : public testing::TestWithParam<std::tuple<Moment, Trouble>> {};
 template <size_t COUNT>
 auto inEachTrouble(const Moment (&moments)[COUNT])
 {
-    return testing::Combine(
-        testing::ValuesIn(moments), testing::Values(Trouble::KILLED, Trouble::LOST, Trouble::OUTDATED));
+    return testing::Combine(testing::ValuesIn(moments),
+        testing::Values(Trouble::KILLED, Trouble::LOST, Trouble::ELSEWHERE, Trouble::OUTDATED));
 }
 
 std::string nameOfTrouble(const testing::TestParamInfo<Troubled::ParamType>& row);
