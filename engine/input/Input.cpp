@@ -2,6 +2,7 @@
 
 #include "engine/frame/Scheduler.h"
 #include "engine/scene/Node.h"
+#include "engine/scene/Window.h"
 
 #include <algorithm>
 
@@ -13,6 +14,18 @@ template <class Handler, class Argument>
 bool ask(Handler handler, const Argument& argument)
 {
     return handler && handler(argument);
+}
+
+// Transparent nodes can be seen. `closed` are the windows that the touch lies outside of.
+bool canBeSeen(const Node* node, const std::vector<const Node*>& closed)
+{
+    if (node && !node->isVisibleInTree())
+        return false;
+    for (const Node* above = node ? node->getParent() : nullptr; above && !closed.empty(); above = above->getParent()) {
+        if (std::ranges::find(closed, above) != closed.end())
+            return false;
+    }
+    return true;
 }
 }
 
@@ -120,9 +133,14 @@ void Input::begin(int id, Point location)
     finger.touch = { id, location, location, location };
     lastChanges[id] = Scheduler::getInstance().getFrame();
 
+    findListeners();
+    std::vector<const Node*> closed;
+    std::ranges::copy_if(windows, std::back_inserter(closed),
+        [=](const Node* window) { return !window->getWorldBoundingBox().contains(location); });
+
     bool hasControl = false;
     askFrontToBack([&](Listener& listener) {
-        if (hasControl && listener.handlers.isControl)
+        if ((hasControl && listener.handlers.isControl) || !canBeSeen(listener.node, closed))
             return false;
         Node* node = listener.node;
         int interruptions = listener.interruptions;
@@ -160,7 +178,9 @@ void Input::cancelLostClaims()
 
 bool Input::isKept(const Claim& claim) const
 {
-    return enabled && scene && claim.listener->isListening() && claim.listener->interruptions == claim.interruptions;
+    const Listener& listener = *claim.listener;
+    return enabled && scene && listener.isListening() && listener.interruptions == claim.interruptions
+        && (!listener.node || listener.node->isVisibleInTree());
 }
 
 void Input::tell(const Claim& claim, TouchHandler handler, const Touch& touch)
@@ -172,17 +192,22 @@ void Input::tell(const Claim& claim, TouchHandler handler, const Touch& touch)
         call(touch);
 }
 
+void Input::findListeners()
+{
+    if (!scene || collectedRevision == Node::getTreeRevision())
+        return;
+    backToFront.clear();
+    windows.clear();
+    collectListeners(*scene, std::nullopt);
+    std::ranges::stable_sort(backToFront, {}, &Placed::globalZ);
+    collectedRevision = Node::getTreeRevision();
+}
+
 void Input::askFrontToBack(const std::function<bool(Listener&)>& isHandled)
 {
     if (!scene)
         return;
-    if (collectedRevision != Node::getTreeRevision()) {
-        backToFront.clear();
-        collectListeners(*scene, std::nullopt);
-        std::ranges::stable_sort(backToFront, {}, &Placed::globalZ);
-        collectedRevision = Node::getTreeRevision();
-    }
-
+    findListeners();
     std::vector<Ref<Listener>> asked = watchers;
     for (auto placed = backToFront.rbegin(); placed != backToFront.rend(); ++placed)
         asked.emplace_back(placed->listener);
@@ -199,6 +224,8 @@ void Input::collectListeners(Node& node, std::optional<float> imposedZ)
 {
     if (!imposedZ && node.imposesGlobalZOrder())
         imposedZ = node.getGlobalZOrder();
+    if (dynamic_cast<const Window*>(&node))
+        windows.push_back(&node);
     node.sortChildren();
     auto& children = node.getChildren();
     auto child = children.begin();

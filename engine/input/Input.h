@@ -12,7 +12,8 @@
 
 namespace engine {
 
-// Takes the host's touches and keys and hands them to the running scene's listeners at the start of a frame.
+// Takes the host's touches and keys and hands them to the running scene's listeners at the start of a frame. Keys reach
+// hidden nodes too; a touch, only what can be seen where it comes down.
 class Input {
 public:
     enum class TouchPhase { Began, Moved, Ended, Cancelled };
@@ -82,6 +83,7 @@ private:
     static void tell(const Claim& claim, TouchHandler handler, const Touch& touch);
 
     void askFrontToBack(const std::function<bool(Listener&)>& isHandled);
+    void findListeners();
     void collectListeners(Node& node, std::optional<float> imposedZ);
 
     std::deque<Event> events;
@@ -90,7 +92,8 @@ private:
     std::vector<Ref<Listener>> watchers;
 
     Node* scene = nullptr; // only during a dispatch
-    std::vector<Placed> backToFront; // valid while the tree's revision stays
+    std::vector<Placed> backToFront; // valid while the tree's revision stays, as are the windows
+    std::vector<const Node*> windows;
     uint64_t collectedRevision = 0;
 
     bool enabled = true;

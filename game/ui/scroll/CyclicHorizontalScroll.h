@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Window.h"
 #include "game/ui/gesture/SwipeGestureRecognizer.h"
 
 #include <map>
@@ -9,7 +10,7 @@ namespace korvan {
 // A row of pages, one of them centred in a window: banners, decks, shop sets. It is dragged and swiped, and a page that
 // leaves one end comes back at the other. The pages, numbered from 0, are laid out when the scene has entered; who
 // adds or replaces some later calls setUpNodes.
-class CyclicHorizontalScroll : public SwipeGestureRecognizer {
+class CyclicHorizontalScroll : public SwipeGestureRecognizer, public engine::Window {
 public:
     using TouchFilter = std::function<bool(const engine::Touch&)>;
     using TouchCallback = std::function<void(const engine::Touch&)>;

@@ -1,4 +1,5 @@
 #include "engine/input/Input.h"
+#include "engine/graphics/nodes/ClipBoxNode.h"
 #include "engine/graphics/nodes/ClippingNode.h"
 #include "tests/support/Stage.h"
 
@@ -43,11 +44,27 @@ TEST_F(InputTest, ListenersAreAskedFrontToBackUntilOneSwallows)
     listen(addNode(0, &panel), 'f');
     Node& ground = addNode(1);
     listen(ground, 'g');
-    panel.setVisible(false);
     EXPECT_EQ(tap(), "FPBf.p.b.");
 
     ground.setGlobalZOrder(1);
     EXPECT_EQ(tap(), "GFPBg.f.p.b.");
+}
+
+TEST_F(InputTest, WhatCannotBeSeenHearsKeysButNoTouch)
+{
+    const auto window = stage.add(ClipBoxNode::create({ 100, 100 }));
+    Node& row = addNode(0, &addNode(0, window.get()));
+    listen(row, 'r', { .onKey = [this](Key) { return heard += 'k', false; } });
+    row.setOpacity(0);
+    EXPECT_EQ(tap(), "Rr.");
+
+    window->setPosition({ 0, 20 });
+    EXPECT_EQ(tap(), "") << "the finger is outside the window";
+    window->setPosition({});
+    row.getParent()->setVisible(false);
+    EXPECT_EQ(tap(), "");
+    stage.back();
+    EXPECT_EQ(heard, "k");
 }
 
 TEST_F(InputTest, TheFrontControlWinsWhilePlainListenersStillSeeTheTouch)
