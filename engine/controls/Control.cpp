@@ -1,6 +1,32 @@
 #include "engine/controls/Control.h"
 
+#include "engine/scene/Window.h"
+
 namespace engine {
+
+namespace {
+
+constexpr float SHORTEST_SCROLL = 20; // points: less may be an unsteady finger
+
+// What a control remembers of the finger on it.
+struct Hold {
+    Point place; // of the control, when the finger came down
+    bool isLost = false; // the control has been scrolled since
+};
+
+// In the outermost window, where a control moves only when it is scrolled.
+Point getPlaceInWindow(const Control& control)
+{
+    const Node* window = nullptr;
+    for (const Node* above = control.getParent(); above; above = above->getParent()) {
+        if (dynamic_cast<const Window*>(above))
+            window = above;
+    }
+    return window ? window->convertToNodeSpace(control.convertToWorldSpace(control.getContentSize().center()))
+                  : Point();
+}
+
+}
 
 Control::Control()
 {
@@ -8,16 +34,30 @@ Control::Control()
     setCascadeOpacityEnabled(true);
     setCascadeColorEnabled(true);
 
-    auto letGoAnd = [this](void (Control::*finish)(const Touch&)) {
-        return [this, finish](const Touch& touch) {
+    auto hold = std::make_shared<Hold>();
+    auto take = [this, hold](const Touch& touch) {
+        if (hasFinger || !onTouchBegan(touch))
+            return false;
+        *hold = { getPlaceInWindow(*this) };
+        return hasFinger = true;
+    };
+    // Whoever scrolls doesn't press the button that lies under the finger.
+    auto unlessScrolled = [this, hold](void (Control::*call)(const Touch&), const Touch& touch) {
+        if (hold->isLost)
+            return;
+        hold->isLost = getPlaceInWindow(*this).distanceTo(hold->place) >= SHORTEST_SCROLL;
+        (this->*(hold->isLost ? &Control::onTouchCancelled : call))(touch);
+    };
+    auto letGoAnd = [this, unlessScrolled](void (Control::*finish)(const Touch&)) {
+        return [=, this](const Touch& touch) {
             hasFinger = false;
-            (this->*finish)(touch);
+            unlessScrolled(finish, touch);
         };
     };
     listener = addListener({
         .isControl = true,
-        .onBegan = [this](const Touch& touch) { return !hasFinger && (hasFinger = onTouchBegan(touch)); },
-        .onMoved = [this](const Touch& touch) { onTouchMoved(touch); },
+        .onBegan = take,
+        .onMoved = [=](const Touch& touch) { unlessScrolled(&Control::onTouchMoved, touch); },
         .onEnded = letGoAnd(&Control::onTouchEnded),
         .onCancelled = letGoAnd(&Control::onTouchCancelled),
     });

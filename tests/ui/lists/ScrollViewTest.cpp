@@ -1,5 +1,6 @@
 #include "game/ui/scroll/FastHorizontalScrollView.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
+#include "game/ui/widgets/Button.h"
 #include "tests/support/Screen.h"
 #include "tests/ui/lists/NumberGrid.h"
 
@@ -123,6 +124,27 @@ TEST_F(VerticalViewTest, TouchesThatAreNotItsOwnMoveNothing)
             letGo();
         }
     }
+}
+
+TEST_F(VerticalViewTest, AButtonUnderTheFingerThatScrollsIsNotPressed)
+{
+    int taps = 0;
+    const auto button = Button::create();
+    button->setPreferredSize({ 600, 4000 });
+    button->setPosition(button->getContentSize().center());
+    button->enableDoubleTapPrevension(false);
+    button->addTapHandler([&] { ++taps; });
+    view->getScrollLayer()->addChild(button);
+
+    for (const auto& [distance, tapsThen] : { std::pair{ 19.f, 1 }, { 20.f, 1 }, { -60.f, 1 }, { 0.f, 2 } }) {
+        pull({ 0, distance });
+        letGo();
+        EXPECT_EQ(taps, tapsThen) << distance;
+    }
+    view->setEnableScroll(false);
+    pull({ 0, 60 });
+    letGo();
+    EXPECT_EQ(taps, 3);
 }
 
 TEST_F(VerticalViewTest, OnlyTheWindowShowsTheContent)
