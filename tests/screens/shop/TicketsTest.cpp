@@ -102,6 +102,42 @@ public:
 
 }
 
+// The Night Owl Pass, next in the row, is ordered without a question.
+TEST(Tickets, OnlyATapOnTheCardInTheMiddleOrders)
+{
+    TicketShop shop;
+    UserSettings::setAgeVerification(AGE_VERIFICATION_20_AND_OVER);
+    ASSERT_TRUE(shop.open());
+    const auto* row = shop.dialog()->getScrollNode();
+    const auto priceOf = [&](const engine::Node* page) {
+        return shop.centerOf(*static_cast<const ShopMonthlyTicketListNode*>(page)->getItemButton());
+    };
+    const engine::Point price = priceOf(row->getCurrentNode());
+    const engine::Point cutPrice = priceOf(row->getNextNode()) - engine::Point(100, 0);
+    const auto countOrders = [&] {
+        shop.settle();
+        shop.wait(1.2f);
+        return shop.host.calls("Shop.queryOrder").size();
+    };
+
+    shop.tap(cutPrice);
+    EXPECT_EQ(countOrders(), 0);
+    ASSERT_TRUE(shop.dialog()->getScrollNode()->goNextNode());
+    shop.wait(0.1f);
+    shop.tap(price);
+    EXPECT_EQ(countOrders(), 0) << "it was still moving";
+    shop.drag(price, price + engine::Point(100, 0), 0.2f);
+    EXPECT_EQ(countOrders(), 0);
+
+    ASSERT_TRUE(shop.dialog()->getScrollNode()->goNextNode());
+    shop.wait(1);
+    shop.OnlineScreen::press(price, 0);
+    shop.OnlineScreen::press(cutPrice, 1);
+    shop.release(1);
+    shop.release(0);
+    EXPECT_EQ(countOrders(), 1);
+}
+
 TEST(Tickets, AreBoughtByAGrownUpInFourTaps)
 {
     TicketShop shop;

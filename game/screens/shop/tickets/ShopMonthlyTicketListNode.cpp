@@ -5,15 +5,16 @@
 #include "game/assets/assetPath.h"
 #include "game/master/shops/ProductMaster.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/screens/shop/ShopMonthlyTicketDialog.h"
 #include "game/screens/shop/ShopTierPurchaseConfirmDialog.h"
 #include "game/screens/shop/age/BirthdayinputDialog.h"
 #include "game/screens/shop/age/ShopAgeSelectDialog.h"
 #include "game/screens/shop/age/ShopBillingLimitDialog.h"
 #include "game/screens/shop/age/ShopUnderAgeDialog.h"
 #include "game/screens/shop/tickets/ShopMonthlyTicketWarningDialog.h"
-#include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/scroll/CyclicHorizontalScroll.h"
 #include "game/ui/widgets/setButtonPicture.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
@@ -26,9 +27,6 @@ namespace {
 
 enum Tag { BUTTON = 1, BANNER = 2, GRAY_OUT = 3 };
 
-// Where taps count, so that the cut cards at the edges of the row can't be bought.
-constexpr float TOUCH_AREA_LEFT = 100;
-constexpr float TOUCH_AREA_RIGHT = 1030;
 constexpr float LONGEST_TAP_MOVE = 50;
 
 std::string getBannerPath(const storvex::Product& product)
@@ -92,31 +90,30 @@ void ShopMonthlyTicketListNode::setButtonSkin(const std::string& path)
 
 void ShopMonthlyTicketListNode::setUpTouchListener()
 {
-    itemButton->addListener({ .onBegan = [this](const Touch& touch) {
-        touchBeganX = touch.location.x;
-        return false;
-    } });
+    // The row stops for a finger, but hears of it after the button.
+    itemButton->addHandler(ControlEvent::TouchDown, [this](Control&, ControlEvent) { wasPresented = isPresented(); });
     Node* banner = node->child(BANNER);
+    const auto isOnBanner = [banner](const Touch& touch) { return UIUtil::containLocation(banner, touch.location); };
     banner->addListener({
-        .onBegan = [banner](const Touch& touch) { return UIUtil::containLocation(banner, touch.location); },
+        .onBegan = [=, this](const Touch& touch) { return isOnBanner(touch) && isPresented(); },
         .onEnded =
             [=, this](const Touch& touch) {
                 const bool isTap = std::abs(touch.startLocation.x - touch.location.x) <= LONGEST_TAP_MOVE;
-                if (isTap && UIUtil::containLocation(banner, touch.location) && isInTouchArea(touch.location.x))
+                if (isTap && isOnBanner(touch))
                     openInfo();
             },
     });
 }
 
-bool ShopMonthlyTicketListNode::isInTouchArea(float x) const
+bool ShopMonthlyTicketListNode::isPresented() const
 {
-    const float offset = ScreenResolution::getOffsetXForSuperWideScreen();
-    return x >= std::trunc(offset + TOUCH_AREA_LEFT) && x <= std::trunc(offset + TOUCH_AREA_RIGHT);
+    const auto* row = isUsable() ? shopMonthlyTicketDialog->getScrollNode() : nullptr;
+    return row && row->getCurrentNode() == this && !row->isMoving();
 }
 
 void ShopMonthlyTicketListNode::onItemPressed()
 {
-    if (isInTouchArea(touchBeganX) && isUsable() && !std::exchange(itemDisabled, true))
+    if (wasPresented && isUsable() && !std::exchange(itemDisabled, true))
         onTierSelected();
 }
 

@@ -9,9 +9,10 @@ namespace korvan {
 
 class ShopMonthlyTicketDialog;
 
-// One ticket on offer: a banner that leads to its news, and a button that buys it. A purchase goes from the tickets
-// held through the buyer's age, the confirmation and the spending alert to the order and its payment. Each step ends in
-// the next one or in a dialog, and none comes once the shop's dialog has closed.
+// One ticket on offer: a banner that leads to its news, and a button that buys it. Both take taps only while the card
+// rests in the middle of the row. A purchase goes from the tickets held through the buyer's age, the confirmation and
+// the spending alert to the order and its payment. Each step ends in the next one or in a dialog, and none comes once
+// the shop's dialog has closed.
 class ShopMonthlyTicketListNode : public engine::Node {
 public:
     using ProductPtr = std::shared_ptr<storvex::Product>;
@@ -34,7 +35,8 @@ public:
 private:
     void setUpTouchListener();
     void setButtonSkin(const std::string& path);
-    bool isInTouchArea(float x) const;
+    // Whether the card rests in the middle of the row. The others are cut, or only pass by.
+    bool isPresented() const;
     void onItemPressed();
     void openInfo();
 
@@ -64,7 +66,7 @@ private:
     engine::Ref<LayoutLoaderNode> node;
     Button* itemButton = nullptr;
     ServiceCover cover;
-    float touchBeganX = 0;
+    bool wasPresented = false; // when the finger came down
     bool itemDisabled = false;
 };
 
