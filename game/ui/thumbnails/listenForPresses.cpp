@@ -13,7 +13,9 @@ namespace {
 struct Thumbnail {
     Node& node;
     PressHandlers handlers;
-    Press press{ node };
+    // Of its own, since a node may have several listeners.
+    std::string timer = "hold" + std::to_string(node.getListeners().size());
+    Press press{ node, timer };
     bool hasLeft = false;
 
     bool covers(const Touch& touch) const { return node.getWorldBoundingBox().contains(touch.location); }

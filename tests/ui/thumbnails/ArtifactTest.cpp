@@ -2,6 +2,7 @@
 #include "game/app/unitbox/UnitBoxSortType.h"
 #include "game/master/owned/Unit2.h"
 #include "game/ui/thumbnails/ArtifactNode.h"
+#include "game/ui/thumbnails/listenForPresses.h"
 #include "tests/support/Masters.h"
 #include "tests/ui/thumbnails/Thumbnails.h"
 
@@ -113,6 +114,13 @@ TEST_F(ArtifactThumbnail, ALongPressReportsTheArtifactAndThenTheKind)
     node->setVisible(false);
     wait(0.6f);
     EXPECT_EQ(trail, "");
+}
+
+TEST_F(ArtifactThumbnail, AScreenMayListenForLongPressesAsWell)
+{
+    node->setOnLongPressed([this](auto artifact) { trail += artifact->getID(); });
+    listenForPresses(*node, { .onHeld = [this] { return trail += "!", true; } });
+    EXPECT_THAT(touch(0, 0.6f), testing::AnyOf("8!", "!8"));
 }
 
 }
