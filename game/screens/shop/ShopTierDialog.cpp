@@ -18,6 +18,7 @@
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/swallowTouches.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "game/userdata/shop/AgeVerification.h"
@@ -71,6 +72,8 @@ bool ShopTierDialog::init(const AssetToken& granted)
     const auto row = ShopTierListNode::create(token, layout->child(TIERS)->getContentSize());
     layout->child(TIERS)->addChild(row);
     tiers = row->getTiers();
+    for (const int arrow : { LEFT, RIGHT })
+        swallowTouchesBehind(layout->child(arrow)); // over the outer cards, which sell gems
     tiers->onTierSelected = [this](const Product& product) { onTierSelected(product); };
     tiers->onEndedTierSelected = [this] {
         rememberProducts();

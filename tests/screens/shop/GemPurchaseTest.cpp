@@ -239,6 +239,16 @@ TEST_F(GemShop, ACardThatTheEdgeHidesIsNotBought)
     EXPECT_EQ(countOrders(), 1u);
 }
 
+TEST_F(GemShop, AnArrowOverACardOrdersNothing)
+{
+    constexpr int LEFT = 4;
+    open();
+    const auto arrow = screen.find({ LEFT }, screen.findFront<ShopTierDialog>())->getWorldBoundingBox();
+    screen.tap(engine::Point(arrow.maxX() - 2, arrow.center().y));
+    screen.settle();
+    EXPECT_EQ(countOrders(), 0);
+}
+
 TEST_F(GemShop, ASpecialPriceIsOfferedOnlyForAProductThatHasARegularOne)
 {
     const auto offer = [&](const std::string& regularProduct) {

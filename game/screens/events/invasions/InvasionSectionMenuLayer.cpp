@@ -20,6 +20,7 @@
 #include "game/ui/followUserData.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/swallowTouches.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/events/ClearTimeRanking.h"
 #include "game/userdata/events/EventPointManager.h"
@@ -141,6 +142,7 @@ void InvasionSectionMenuLayer::setUpTabs()
             MenuSound::play(MenuSound::DECIDE01);
             action();
         });
+        swallowTouchesBehind(menuFrame->child(tag)); // the list scrolls below it
     };
     onTap(PLAYABLE_TAB, [this] { switchTab(Tab::PLAYABLE); });
     onTap(UNPLAYABLE_TAB, [this] { switchTab(Tab::UNPLAYABLE); });

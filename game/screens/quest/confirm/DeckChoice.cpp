@@ -16,6 +16,7 @@
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
+#include "game/ui/swallowTouches.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/DeckBox.h"
@@ -73,6 +74,8 @@ void DeckChoice::setUpDeckButtons()
     UIUtil::runSwingRepeatedly(node->child(PREVIOUS_DECK), false);
     node->child<Button>(NEXT_DECK)->addTapHandler([this] { onNextPressed(); });
     node->child<Button>(PREVIOUS_DECK)->addTapHandler([this] { onPrevPressed(); });
+    for (const int arrow : { NEXT_DECK, PREVIOUS_DECK })
+        swallowTouchesBehind(node->child(arrow)); // over the artifacts
     node->child<Button>(EDIT_DECKS)->addTapHandler([this] { onUnitOrganizationButtonPressed(); });
     node->child<Button>(LATEST_DECK)->addTapHandler([this] { onLatestQuestDeckButtonPressed(); });
     node->setChildrenVisible({ LATEST_DECK, LATEST_DECK_LABEL }, latestQuestDeckEnabled());
