@@ -133,11 +133,7 @@ void Input::begin(int id, Point location)
     finger.touch = { id, location, location, location };
     lastChanges[id] = Scheduler::getInstance().getFrame();
 
-    findListeners();
-    std::vector<const Node*> closed;
-    std::ranges::copy_if(windows, std::back_inserter(closed),
-        [=](const Node* window) { return !window->getWorldBoundingBox().contains(location); });
-
+    const auto closed = findClosedWindows(location);
     bool hasControl = false;
     askFrontToBack([&](Listener& listener) {
         if ((hasControl && listener.handlers.isControl) || !canBeSeen(listener.node, closed))
@@ -194,13 +190,24 @@ void Input::tell(const Claim& claim, TouchHandler handler, const Touch& touch)
 
 void Input::findListeners()
 {
-    if (!scene || collectedRevision == Node::getTreeRevision())
+    if (collectedRevision == Node::getTreeRevision())
         return;
     backToFront.clear();
     windows.clear();
     collectListeners(*scene, std::nullopt);
     std::ranges::stable_sort(backToFront, {}, &Placed::globalZ);
     collectedRevision = Node::getTreeRevision();
+}
+
+std::vector<const Node*> Input::findClosedWindows(Point location)
+{
+    std::vector<const Node*> closed;
+    if (!scene)
+        return closed;
+    findListeners();
+    std::ranges::copy_if(windows, std::back_inserter(closed),
+        [=](const Node* window) { return !window->getWorldBoundingBox().contains(location); });
+    return closed;
 }
 
 void Input::askFrontToBack(const std::function<bool(Listener&)>& isHandled)

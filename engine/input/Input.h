@@ -84,6 +84,7 @@ private:
 
     void askFrontToBack(const std::function<bool(Listener&)>& isHandled);
     void findListeners();
+    std::vector<const Node*> findClosedWindows(Point location);
     void collectListeners(Node& node, std::optional<float> imposedZ);
 
     std::deque<Event> events;

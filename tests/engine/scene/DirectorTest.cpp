@@ -1,3 +1,4 @@
+#include "engine/graphics/nodes/ClipBoxNode.h"
 #include "tests/support/Stage.h"
 
 using namespace engine;
@@ -73,8 +74,11 @@ TEST(Director, DuringATransitionTheNewSceneRunsButHearsNothing)
     auto title = make<Told<Scene>>("title");
     int keys = 0;
     title->addListener({ .onKey = [&](Key) { return ++keys; } });
+    stage.add(ClipBoxNode::create({ 100, 100 }));
+    stage.tap({ 5, 5 });
     Director::getInstance().replaceScene(title, Transition::fadeThroughBlack(0.5f));
     stage.back();
+    stage.tap({ 5, 5 });
     EXPECT_EQ(runningScene(), title.get());
     EXPECT_EQ(told(), "+title ");
 
