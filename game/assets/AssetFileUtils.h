@@ -23,6 +23,8 @@ public:
     // defined in game/app.
     static void prepareAssets(const AssetNames& files, const std::function<void(AssetToken)>& callback,
         bool withoutLayerAssets = false, bool withLoadingLayer = true);
+    // For an open screen that is to show more than it named as it opened: calls back once its token grants these too.
+    static void prepareMore(const AssetToken& token, const AssetNames& files, const std::function<void()>& callback);
 
     // The files' variants and all that they need.
     static AssetNames expandAssetFiles(const AssetNames& files);

@@ -24,6 +24,16 @@ public:
         index = NameIndex(std::vector<std::string_view>(files.begin(), files.end()));
     }
 
+    // From now on it also grants what another of its generation does.
+    void widen(const TokenInstance& other)
+    {
+        if (other.generation != generation)
+            return;
+        std::set<std::string> granted = files;
+        granted.insert(other.files.begin(), other.files.end());
+        renew(generation, std::move(granted));
+    }
+
     unsigned getGeneration() const { return generation; }
     const std::set<std::string>& getFiles() const { return files; }
     bool isFileAvailable(const HashedName& name) const { return index.find(name).has_value(); }

@@ -5,6 +5,7 @@
 #include "game/app/loading/describeStorageShortage.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AutoAsset.h"
+#include "game/assets/TokenInstance.h"
 #include "game/base/StringResource.h"
 #include "game/base/Visit.h"
 #include "game/base/callIfSet.h"
@@ -134,6 +135,16 @@ void AssetFileUtils::prepareAssets(const AssetNames& files, const std::function<
     bool withoutLayerAssets, bool withLoadingLayer)
 {
     make<Attempt>(Order{ files, callback, withoutLayerAssets, withLoadingLayer })->start();
+}
+
+void AssetFileUtils::prepareMore(
+    const AssetToken& token, const AssetNames& files, const std::function<void()>& callback)
+{
+    prepareAssets(files, [token, callback](const AssetToken& granted) {
+        if (token && granted)
+            token->widen(*granted);
+        callIfSet(callback);
+    });
 }
 
 }

@@ -212,6 +212,15 @@ TEST_F(Preparation, ARetryThatFindsEverythingThereRestoresPowerSaving)
     expectGalleryOpens();
 }
 
+TEST_F(Preparation, AnOpenScreenGetsMoreFilesForTheTokenThatItHas)
+{
+    AssetToken token;
+    AssetFileUtils::prepareAssets({ "ui/tips/tip_01.png" }, [&](const AssetToken& granted) { token = granted; });
+    ASSERT_TRUE(screen.waitUntil([&] { return token != nullptr; }));
+    AssetFileUtils::prepareMore(token, GALLERY, [&] { showGallery(token); });
+    expectGalleryOpens();
+}
+
 TEST_F(Preparation, ARefusalLeavesItsDialogWithinReach)
 {
     bool isReset = false;
