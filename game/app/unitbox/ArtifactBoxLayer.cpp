@@ -34,8 +34,7 @@ bool ArtifactBoxLayer::init(const AssetToken& assets, FastScrollView* view, Vert
 {
     token = assets;
     comparator = std::move(comesFirst);
-    if (auto decks = DeckBox::get())
-        usedArtifactIds = decks->getUsedArtifactIds();
+    readDecks();
     setCascadeOpacityEnabled(true);
     if (!LabBoxLayer::init(view, bar, artifacts))
         return false;
@@ -43,6 +42,12 @@ bool ArtifactBoxLayer::init(const AssetToken& assets, FastScrollView* view, Vert
     if (!artifacts.empty())
         addHelpLine(*this, token, "unit_artifact_long_press_help");
     return true;
+}
+
+void ArtifactBoxLayer::readDecks()
+{
+    const auto decks = DeckBox::get();
+    usedArtifactIds = decks ? decks->getUsedArtifactIds() : std::set<std::string>();
 }
 
 void ArtifactBoxLayer::sort(UnitBoxSortType type, bool inReverse)
@@ -57,7 +62,16 @@ void ArtifactBoxLayer::reload(Items artifacts)
     UnitSort::sort(artifacts, sortType, isInReverse);
     if (comparator)
         std::ranges::stable_sort(artifacts, comparator);
+
+    Items ticked;
+    for (const Item& old : checked) {
+        const auto same = std::ranges::find(artifacts, old->getID(), &Artifact::getID);
+        if (same != artifacts.end())
+            ticked.push_back(*same);
+    }
+    checked = std::move(ticked);
     setData(std::move(artifacts));
+    fitScrolling();
 }
 
 Ref<Node> ArtifactBoxLayer::getItem(Node* reused, int index)
@@ -68,10 +82,7 @@ Ref<Node> ArtifactBoxLayer::getItem(Node* reused, int index)
     cell->setArtifact(artifact);
     cell->setStatusLabelBySortType(sortType);
 
-    // After a reload, the tick passes to the new object of the same artifact.
-    auto tick = std::ranges::find(checked, artifact->getID(), &Artifact::getID);
-    if (tick != checked.end())
-        *tick = artifact;
+    const auto tick = std::ranges::find(checked, artifact);
     cell->setCheckOrder(tick == checked.end() ? -1 : static_cast<int>(tick - checked.begin()));
 
     cell->setEnabled(!isEnabled || isEnabled(artifact));

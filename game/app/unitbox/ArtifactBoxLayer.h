@@ -33,14 +33,15 @@ public:
     void sort(UnitBoxSortType type, bool inReverse);
     UnitBoxSortType getSortType() const { return sortType; }
     bool isSortedInReverse() const { return isInReverse; }
-    // Shows these instead, in the present order.
+    // Shows these instead, in the present order. An artifact that is still there keeps its tick.
     void reload(Items artifacts);
 
     // The artifacts that can be chosen; the others are covered. At first, all can.
     void setEnableFunc(std::function<bool(const Item&)> test) { isEnabled = std::move(test); }
-    // Those that stand in a deck, which are marked.
+    // Those that stand in a deck, which are marked. At first, any deck counts.
     const std::set<std::string>& getUsedArtifactIds() const { return usedArtifactIds; }
     void setUsedArtifactIds(std::set<std::string> ids) { usedArtifactIds = std::move(ids); }
+    void readDecks();
 
     // A callback for a press or a long press, which opens the artifact's details. The list is deaf until they close.
     NodeCallback showStatusScene(bool withFavoriteButtons, std::function<void()> onFavoriteChanged);

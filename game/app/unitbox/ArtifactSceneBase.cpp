@@ -1,8 +1,10 @@
 #include "game/app/unitbox/ArtifactSceneBase.h"
 
+#include "game/app/renewAfterRefetches.h"
 #include "game/app/unitbox/dialogs/ArtifactBoxSortDialog.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
+#include "game/ui/scroll/ScrollMemory.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
 
@@ -33,8 +35,7 @@ bool ArtifactSceneBase::init(const AssetToken& assets)
 void ArtifactSceneBase::addArtifactBox(
     LayoutLoaderNode& layout, const ListTags& tags, ArtifactBoxLayer::Comparator comesFirst)
 {
-    const auto* player = UserData::getInstance();
-    const auto artifacts = player->getArtifactBox();
+    const auto artifacts = UserData::getInstance()->getArtifactBox();
     const UnitBoxSortType sortType = UserSettings::getDefaultArtifactSortType();
     auto box = ArtifactBoxLayer::create(token, childOf<FastScrollView>(layout.child(tags.list), 1),
         childOf<VerticalScrollBar>(layout.child(tags.list), 2), artifacts, sortType,
@@ -44,10 +45,26 @@ void ArtifactSceneBase::addArtifactBox(
     sortLabel = layout.child<Label>(tags.sortLabel);
     ArtifactBoxSortDialog::updateSortLabel(sortLabel, sortType);
     layout.child<Button>(tags.sortButton)->addTapHandler([this] { onControlPressed(); });
-    if (tags.countLabel != NO_TAG) {
-        layout.child<Label>(tags.countLabel)
-            ->setString(fmt::format("{}/{}", artifacts.size(), player->getLimitOfHoldingArtifacts()));
+    countLabel = tags.countLabel != NO_TAG ? layout.child<Label>(tags.countLabel) : nullptr;
+    showCount();
+    renewAfterRefetches(*this, token, [this] { renew(); });
+}
+
+void ArtifactSceneBase::showCount()
+{
+    const auto* player = UserData::getInstance();
+    if (countLabel) {
+        countLabel->setString(
+            fmt::format("{}/{}", player->getArtifactBox().size(), player->getLimitOfHoldingArtifacts()));
     }
+}
+
+void ArtifactSceneBase::renew()
+{
+    artifactBox->readDecks();
+    keepPlace(*artifactBox->getScroll(), [this] { artifactBox->reload(UserData::getInstance()->getArtifactBox()); });
+    showCount();
+    onRenewed();
 }
 
 ArtifactBoxLayer::NodeCallback ArtifactSceneBase::getDetailsOpener()

@@ -28,14 +28,19 @@ protected:
     void addArtifactBox(LayoutLoaderNode& layout, const ListTags& tags, ArtifactBoxLayer::Comparator comesFirst = {});
     // A callback of the list that opens the artifact's details.
     ArtifactBoxLayer::NodeCallback getDetailsOpener();
+    // The list has been read anew, after all of the player's data. What was chosen may have gone.
+    virtual void onRenewed() {}
 
     AssetToken token;
     ArtifactBoxLayer* artifactBox = nullptr;
 
 private:
+    void showCount();
+    void renew();
     void onControlPressed();
 
     engine::Label* sortLabel = nullptr;
+    engine::Label* countLabel = nullptr;
 };
 
 }

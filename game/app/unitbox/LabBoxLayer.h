@@ -85,6 +85,13 @@ public:
     int getColumnCount() override { return 6; }
 
 protected:
+    void fitScrolling()
+    {
+        this->fitScrollSize();
+        if (scrollBar)
+            scrollBar->setScrollHeight(this->getContentSize().height);
+    }
+
     std::vector<Item> checked;
 
 private:
@@ -107,10 +114,8 @@ private:
 
     void showTop()
     {
-        this->fitScrollSize();
+        fitScrolling();
         this->scroll->scrollToTop();
-        if (scrollBar)
-            scrollBar->setScrollHeight(this->getContentSize().height);
     }
 
     NodeCallback onPressed;

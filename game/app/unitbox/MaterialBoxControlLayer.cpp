@@ -31,10 +31,10 @@ bool MaterialBoxControlLayer::init(const AssetToken& assets, FastScrollView* vie
     return MaterialBoxLayerBase::init(assets, view, std::move(units));
 }
 
-void MaterialBoxControlLayer::onEnter()
+void MaterialBoxControlLayer::readAgain()
 {
+    resetCurrentIndex();
     showAgain();
-    MaterialBoxLayerBase::onEnter();
 }
 
 }

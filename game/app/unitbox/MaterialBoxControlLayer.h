@@ -23,7 +23,9 @@ public:
         return engine::create<MaterialBoxControlLayer>(assets, view, bar, getUnits(stacks));
     }
     bool init(const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar, Units units);
-    void onEnter() override;
+
+protected:
+    void readAgain() override;
 };
 
 }

@@ -310,7 +310,12 @@ MaterialBoxLayerBase::Quantities MaterialBoxLayerBase::getCheckedUnits()
 
 void MaterialBoxLayerBase::dropLostChecks()
 {
-    if (std::erase_if(quantities, [this](const auto& chosen) { return !findUnitByUnitMasterId(chosen.first); }) > 0)
+    const int before = getCheckCount();
+    for (auto& [id, quantity] : quantities) {
+        const auto stack = findUnitByUnitMasterId(id) ? MaterialUnit::get(id) : nullptr;
+        quantity = std::min(quantity, stack ? stack->getCount() : 0);
+    }
+    if (getCheckCount() != before)
         reportCheckCount();
 }
 

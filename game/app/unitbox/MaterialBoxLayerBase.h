@@ -68,7 +68,7 @@ protected:
     virtual bool isNextEnhanceOverflow(const Unit&) { return false; }
 
     Units readOwnedUnits() const override;
-    // Of stacks that have been used up since.
+    // Of pieces that have been used up since.
     void dropLostChecks();
 
 private:

@@ -2,7 +2,12 @@
 
 #include "game/Openers.h"
 #include "game/app/unitbox/addHelpLine.h"
+#include "game/assets/AssetFileUtils.h"
 #include "game/base/Resources.h"
+#include "game/base/callIfSet.h"
+#include "game/master/owned/Unit2.h"
+#include "game/platform/sound/voices/UnitVoiceEngine.h"
+#include "game/ui/followRefetches.h"
 #include "game/ui/thumbnails/UnitNode.h"
 
 namespace korvan {
@@ -32,10 +37,26 @@ void OwnedUnitGrid::build(const AssetToken& assets, FastScrollView* view, Units 
     fitScrollSize();
     view->scrollToTop();
     view->getScrollLayer()->addChild(this);
+    followRefetches(*this, [this] { renew(); });
+}
+
+// Units may have come whose pictures the screen didn't name.
+void OwnedUnitGrid::renew()
+{
+    AssetNames files;
+    for (const Unit& unit : calcBaseUnits()) {
+        UnitNode::getRequiredContentAssets(files, unit);
+        UnitVoiceEngine::getRequiredContentAssets(files, unit);
+    }
+    AssetFileUtils::prepareMore(token, files, whileAlive(this, [this] {
+        keepPlace(*scroll, [this] { readAgain(); });
+        callIfSet(onRenewed);
+    }));
 }
 
 void OwnedUnitGrid::onEnter()
 {
+    readAgain();
     UnitThumbnailGrid::onEnter();
     scrollMemory.restore(*scroll);
 }

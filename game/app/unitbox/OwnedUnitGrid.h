@@ -1,12 +1,13 @@
 #pragma once
 
-#include "game/app/unitbox/ScrollMemory.h"
 #include "game/app/unitbox/UnitThumbnailGrid.h"
+#include "game/ui/scroll/ScrollMemory.h"
 
 namespace korvan {
 
 // What the grids of single units and of stacks of material share. Units can be chosen from them, a long press opens
-// a unit's details, and the next grid of the kind opens where the player has left this one.
+// a unit's details, and the next grid of the kind opens where the player has left this one. Whatever a grid shows of
+// the player's rows, it reads them at each entry and whenever they have been fetched anew.
 class OwnedUnitGrid : public UnitThumbnailGrid {
 public:
     using PressCallback = std::function<void(Unit, bool isChosen)>;
@@ -26,6 +27,8 @@ public:
     void setCalcBaseUnitsCallback(std::function<Units()> callback) { calcBaseUnitsCallback = std::move(callback); }
     bool getShouldUpdateOnEnter() const { return shouldUpdateOnEnter; }
     void setShouldUpdateOnEnter(bool reload) { shouldUpdateOnEnter = reload; }
+    // For a grid that has been read anew while it was open. Units that were chosen may have gone.
+    void setOnRenewed(std::function<void()> callback) { onRenewed = std::move(callback); }
     bool getTouchEnabledForWhile() const { return touchEnabledForWhile; }
     void setTouchEnabledForWhile(bool enable) { touchEnabledForWhile = enable; }
     void setGrayoutWithFavorite(bool gray) { grayoutWithFavorite = gray; }
@@ -48,6 +51,8 @@ protected:
     // What the list shows when it reloads.
     Units calcBaseUnits() const { return calcBaseUnitsCallback ? calcBaseUnitsCallback() : readOwnedUnits(); }
     virtual Units readOwnedUnits() const = 0;
+    // Brings the grid in line with the player's rows.
+    virtual void readAgain() = 0;
     bool showDetails(int index);
 
     bool checkable = false;
@@ -55,7 +60,10 @@ protected:
     int maxCheckable = DEFAULT_MAX_CHECKABLE;
 
 private:
+    void renew();
+
     std::function<bool(Unit)> onUnitLongPressed;
+    std::function<void()> onRenewed;
     std::function<Units()> calcBaseUnitsCallback;
     bool shouldUpdateOnEnter = false;
     bool touchEnabledForWhile = true;

@@ -26,11 +26,11 @@ bool UnitBoxControlLayer::init(
     return UnitBoxLayerBase::init(assets, view, std::move(units));
 }
 
-void UnitBoxControlLayer::onEnter()
+void UnitBoxControlLayer::readAgain()
 {
     readLentUnit();
     showAgain();
-    UnitBoxLayerBase::onEnter();
+    UnitBoxLayerBase::readAgain();
 }
 
 void UnitBoxControlLayer::addTutorialUnits(const Units& units)

@@ -20,12 +20,12 @@ public:
     }
     bool init(
         const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar, Units units, RentalSlot slot = {});
-    void onEnter() override;
 
     // Shows a lesson's units after the player's own, unfiltered, under ids that begin with "dummy".
     void addTutorialUnits(const Units& units);
 
 protected:
+    void readAgain() override;
     void updateEachNodeVisibility(int index, UnitNode* node, const Unit& unit) override;
     void updateNodeLabel(UnitNode* node, const Unit& unit) override;
 

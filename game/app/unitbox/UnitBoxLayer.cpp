@@ -13,14 +13,14 @@ bool UnitBoxLayer::init(const AssetToken& assets, FastScrollView* view, Units un
     return UnitBoxLayerBase::init(assets, view, std::move(units));
 }
 
-void UnitBoxLayer::onEnter()
+void UnitBoxLayer::readAgain()
 {
     if (getShouldUpdateOnEnter()) {
         setData(calcBaseUnits());
         fitScrollSize();
         dropLostChecks();
     }
-    UnitBoxLayerBase::onEnter();
+    UnitBoxLayerBase::readAgain();
     sortBy(sortType, isInReverse);
 }
 

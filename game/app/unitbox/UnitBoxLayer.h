@@ -9,11 +9,11 @@ namespace korvan {
 class UnitBoxLayer : public UnitBoxLayerBase, public UnitBoxSortable {
 public:
     bool init(const AssetToken& assets, FastScrollView* view, Units units);
-    void onEnter() override;
 
     void sortBy(UnitBoxSortType type, bool inReverse) override;
 
 protected:
+    void readAgain() override;
     void updateNodeLabel(UnitNode* node, const Unit& unit) override;
 };
 

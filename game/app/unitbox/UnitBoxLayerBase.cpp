@@ -40,12 +40,6 @@ bool UnitBoxLayerBase::init(const AssetToken& assets, FastScrollView* view, Unit
     return true;
 }
 
-void UnitBoxLayerBase::onEnter()
-{
-    readDecks();
-    OwnedUnitGrid::onEnter();
-}
-
 void UnitBoxLayerBase::setExtraFirstNode(Ref<Node> node)
 {
     OwnedUnitGrid::setExtraFirstNode(std::move(node));

@@ -21,7 +21,6 @@ public:
     static void resetPrevScrollPos() { lastScrollPosition = 0; }
 
     bool init(const AssetToken& assets, FastScrollView* view, Units units);
-    void onEnter() override;
 
     // What the screen around it decides
 
@@ -68,6 +67,7 @@ protected:
     virtual void updateNodeLabel(UnitNode* node, const Unit& unit) = 0;
 
     Units readOwnedUnits() const override;
+    void readAgain() override { readDecks(); }
     // Ticks of units that have left the player's box since.
     void dropLostChecks();
     bool isInDeck(const Unit& unit) const;

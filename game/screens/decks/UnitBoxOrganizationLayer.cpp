@@ -17,10 +17,10 @@ bool UnitBoxOrganizationLayer::init(
     return UnitBoxControlLayer::init(assets, view, bar, UserData::getInstance()->getUnitBox());
 }
 
-void UnitBoxOrganizationLayer::onEnter()
+void UnitBoxOrganizationLayer::readAgain()
 {
     readDeck();
-    UnitBoxControlLayer::onEnter();
+    UnitBoxControlLayer::readAgain();
     if (place.deckRuleChecker)
         ruleBreakers = place.deckRuleChecker->findUnfitUnits(deck, place.slot, allUnits);
     refresh();

@@ -20,8 +20,6 @@ public:
     bool init(const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar,
         const UnitOrganizationSelectParams& place);
 
-    void onEnter() override;
-
     void scrollToLastUnit() { scroll->scrollToPoint({}, false); }
 
     int findSlotOf(const Unit& unit) const;
@@ -30,6 +28,7 @@ public:
     bool canTakeSlot(const Unit& unit) const;
 
 protected:
+    void readAgain() override;
     void showChoice() override;
     void updateEachNodeVisibility(int index, UnitNode* node, const Unit& unit) override;
 

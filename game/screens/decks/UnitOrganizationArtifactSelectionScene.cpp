@@ -56,10 +56,9 @@ bool UnitOrganizationArtifactSelectionScene::init(const AssetToken& assets, cons
             .sortLabel = selection::FILTER_LABEL,
             .countLabel = selection::CAPACITY },
         [deck](const auto& one, const auto& other) { return placeOf(deck, *one) < placeOf(deck, *other); });
-    artifactBox->setUsedArtifactIds({ deck.getArtifactId(0), deck.getArtifactId(1), deck.getArtifactId(2) });
     artifactBox->setOnPressed([this](Node* touched) { onBoxPressed(touched); });
     artifactBox->setOnLongPressed(getDetailsOpener());
-    coverUnfit();
+    markDeck();
     if (deck.getArtifact(params.slot))
         offerToRemove();
 
@@ -69,10 +68,12 @@ bool UnitOrganizationArtifactSelectionScene::init(const AssetToken& assets, cons
     return true;
 }
 
-// One that only breaks a rule of the quest can be chosen all the same.
-void UnitOrganizationArtifactSelectionScene::coverUnfit()
+// Also covers what can't be chosen. One that only breaks a rule of the quest can be all the same.
+void UnitOrganizationArtifactSelectionScene::markDeck()
 {
-    const Deck deck = DeckBox::get()->getDeckByIndex(params.deckIndex);
+    const auto box = DeckBox::get();
+    const Deck deck = box ? box->getDeckByIndex(params.deckIndex) : Deck();
+    artifactBox->setUsedArtifactIds({ deck.getArtifactId(0), deck.getArtifactId(1), deck.getArtifactId(2) });
     std::set<std::string> unfit;
     if (params.deckRuleChecker)
         unfit =
@@ -81,6 +82,7 @@ void UnitOrganizationArtifactSelectionScene::coverUnfit()
     artifactBox->setEnableFunc([unfit, leader = deck.getUnit(Deck::LEADER)](const auto& artifact) {
         return leader && artifact->isCompatible(leader) && !unfit.contains(artifact->getID());
     });
+    artifactBox->refresh();
 }
 
 void UnitOrganizationArtifactSelectionScene::offerToRemove()

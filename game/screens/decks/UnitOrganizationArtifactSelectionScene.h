@@ -19,7 +19,8 @@ public:
     bool init(const AssetToken& assets, const Params& place);
 
 private:
-    void coverUnfit();
+    void onRenewed() override { markDeck(); }
+    void markDeck();
     void offerToRemove();
     void onBoxPressed(engine::Node* touched);
 

@@ -26,6 +26,7 @@ private:
 
     bool canBeSold(const Item& artifact) const;
     void onArtifactPressed(engine::Node* cell);
+    void onRenewed() override { updateLabels(); }
     void updateLabels();
     ArtifactSale calcSale() const;
 

@@ -87,6 +87,34 @@ TEST_P(Selling, TakesUnitsAndPiecesTogetherAndOpensAnewOnTheSameTab)
     EXPECT_TRUE(screen.findFront<UnitSellScene>() || runningSceneAs<UnitSellScene>());
 }
 
+TEST_P(Selling, AfterALostAnswerOnlyWhatIsLeftStaysChosen)
+{
+    const auto sell = [this] {
+        screen.tap(screen.find({ SELL }));
+        screen.wait(0.7f);
+        while (screen.shows("Yes")) {
+            screen.tapText("Yes");
+            screen.wait(0.7f);
+        }
+        screen.settle();
+    };
+    const int owned = player.getUnitBoxSize();
+    tapCell(2, 2);
+    screen.server.script("sell", support::fault::lostAnswer(), 1);
+    sell();
+    ASSERT_TRUE(screen.answer("api_generic_error_communication_traffic"));
+    const std::string priceOfOne = getText(COINS);
+    tapCell(2, 5);
+    EXPECT_NE(getText(COINS), priceOfOne);
+    sell();
+    ASSERT_TRUE(screen.answer("api_outdated_screen_error"));
+    screen.wait(0.5f);
+    EXPECT_EQ(player.getUnitBoxSize(), owned - 1);
+    EXPECT_NE(getText(COINS), "0") << "the second unit is still chosen";
+    sell();
+    EXPECT_EQ(player.getUnitBoxSize(), owned - 2);
+}
+
 TEST_P(Selling, OfNothingIsRefusedAndARefusedSaleKeepsTheChoice)
 {
     screen.tap(screen.find({ SELL }));

@@ -88,6 +88,12 @@ bool UnitSellScene::init(const AssetToken& assets)
     addUnitBox();
     addMaterialBox();
     updateLabels();
+    for (OwnedUnitGrid* list : std::initializer_list<OwnedUnitGrid*>{ units, stacks }) {
+        list->setOnRenewed([this] {
+            shareLimit(currentTab);
+            updateLabels();
+        });
+    }
     tabSwitchedCallback = [this](Tab tab) { shareLimit(tab); };
     onSwitchTab(Tab::Units, false);
     contents = { layout };

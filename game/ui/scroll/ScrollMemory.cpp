@@ -1,4 +1,4 @@
-#include "game/app/unitbox/ScrollMemory.h"
+#include "game/ui/scroll/ScrollMemory.h"
 
 #include "game/ui/scroll/FastScrollView.h"
 
@@ -25,6 +25,15 @@ void ScrollMemory::restore(FastScrollView& view) const
 {
     float top = std::min(getTop(view), 0.f);
     view.getScrollLayer()->setPositionY(std::clamp(top + own.value_or(ofKind), top, 0.f));
+}
+
+void keepPlace(FastScrollView& view, const std::function<void()>& change)
+{
+    float ofThisList = 0;
+    ScrollMemory memory(ofThisList);
+    memory.keep(view);
+    change();
+    memory.restore(view);
 }
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 
 namespace korvan {
@@ -22,5 +23,8 @@ private:
     float& ofKind;
     std::optional<float> own;
 };
+
+// Changes the list in a view, which stays where the player has scrolled to.
+void keepPlace(FastScrollView& view, const std::function<void()>& change);
 
 }
