@@ -15,6 +15,7 @@
 #include "game/ui/Press.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/dialogs/askToAgree.h"
+#include "game/ui/followRefetches.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -65,7 +66,19 @@ bool GrowthCheckScene::init(const AssetToken& granted, const Look& look, Costs t
     listenForLongPresses();
     contents = { node };
     setUpAnimation();
+    followRefetches(*this, [this] {
+        isOutdated = true;
+        if (!isBusy)
+            leaveIfOutdated();
+    });
     return true;
+}
+
+// The list below knows what the player has now.
+void GrowthCheckScene::leaveIfOutdated()
+{
+    if (isOutdated)
+        Director::getInstance().popScene();
 }
 
 void GrowthCheckScene::addFrame(const Look& look)
@@ -179,9 +192,9 @@ void GrowthCheckScene::send(const std::shared_ptr<GameServerRequest>& request)
     addUsedUnits(*request, costs.materials);
     LoadingLayer::send(request, whileAlive(this, [this](GameServerRequest&) { playShow(); }),
         whileAlive(this, [this](GameServerRequest& failed) {
-            failed.handleErrors(nullptr);
             setAndroidBackKeyEnabled(true);
             isBusy = false;
+            failed.handleErrors(whileAlive(this, [this](bool) { leaveIfOutdated(); }));
         }));
 }
 

@@ -76,6 +76,8 @@ protected:
     bool isBusy = false;
 
 private:
+    void leaveIfOutdated();
+
     void addFrame(const Look& look);
     void showMaterials(const Look& look);
     void listenForLongPresses();
@@ -84,6 +86,7 @@ private:
     HeaderNode* headerNode = nullptr;
     UIBackgroundNode* bgNode = nullptr;
     std::vector<UnitNode*> materialNodes;
+    bool isOutdated = false; // the player's data has been fetched anew
 };
 
 }

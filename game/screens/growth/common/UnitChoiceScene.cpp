@@ -5,6 +5,7 @@
 #include "game/screens/growth/common/showHint.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/fingers.h"
+#include "game/ui/followRefetches.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/units/detailPage.h"
 
@@ -48,6 +49,8 @@ bool UnitChoiceScene::init(const AssetToken& granted, const ScreenFrame& frame, 
     abilities.build(*baseNode, ABILITIES, token, unit);
     listenForFingers();
     contents = { baseNode };
+    // Back to the list, which knows the unit as it is now.
+    followRefetches(*this, [] { Director::getInstance().popScene(); });
     return true;
 }
 

@@ -110,6 +110,13 @@ bool EnhanceBaseUnitLayer::init(const AssetToken& granted)
     return true;
 }
 
+void EnhanceBaseUnitLayer::renew()
+{
+    removeAllChildren();
+    limitBreakGauge = nullptr;
+    init(AssetToken(token));
+}
+
 void EnhanceBaseUnitLayer::showUnit()
 {
     Node* place = layout->child(PICTURE);

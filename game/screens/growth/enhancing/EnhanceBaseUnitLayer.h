@@ -22,6 +22,8 @@ public:
     static void getRequiredContentAssets(AssetNames& files);
     bool init(const AssetToken& granted);
 
+    // For another unit in the selection, or the same one changed.
+    void renew();
     // By the confirmed materials, or by the temporary ones.
     void updateView(bool isTemporary);
 

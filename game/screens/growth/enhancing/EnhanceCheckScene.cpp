@@ -20,6 +20,7 @@
 #include "game/screens/story/lessons.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/followRefetches.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/thumbnails/UnitNode.h"
@@ -147,6 +148,7 @@ bool EnhanceCheckScene::init(const AssetToken& granted)
     contents = { layout, baseUnitLayer };
     enterAnimationCallback = [this] { materialTouchEnabled = true; };
     setUpAnimation();
+    followRefetches(*this, [this] { renew(); });
     return true;
 }
 
@@ -154,6 +156,21 @@ void EnhanceCheckScene::onEnter()
 {
     updateView();
     SceneBase::onEnter();
+}
+
+void EnhanceCheckScene::renew()
+{
+    EnhanceUnitSelection::getInstance()->readAgain();
+    baseUnitLayer->renew();
+    updateView();
+    if (!isSending)
+        leaveIfUnitIsGone();
+}
+
+void EnhanceCheckScene::leaveIfUnitIsGone()
+{
+    if (!EnhanceUnitSelection::getInstance()->getBaseUnit())
+        EnhanceManager::getInstance()->showEnhanceTopScene();
 }
 
 void EnhanceCheckScene::addMaterialSlots()
@@ -269,6 +286,7 @@ void EnhanceCheckScene::startEnhance()
 void EnhanceCheckScene::request()
 {
     const std::string unitId = EnhanceUnitSelection::getInstance()->getBaseUnit()->getID();
+    isSending = true;
     LoadingLayer::send(createRequest(openedAt),
         whileAlive(this,
             [this, unitId](GameServerRequest& answered) {
@@ -278,8 +296,9 @@ void EnhanceCheckScene::request()
                 onEnhanced(Unit2::get(unitId), grade.empty() ? "normal" : grade, answer.text("amenity_label"));
             }),
         whileAlive(this, [this](GameServerRequest& failed) {
+            isSending = false;
             materialTouchEnabled = true;
-            failed.handleErrors(nullptr);
+            failed.handleErrors(whileAlive(this, [this](bool) { leaveIfUnitIsGone(); }));
         }));
 }
 

@@ -30,6 +30,8 @@ public:
 private:
     void addMaterialSlots();
     void updateView();
+    void renew();
+    void leaveIfUnitIsGone();
     void showMaterials();
     void goToMaterial();
 
@@ -51,6 +53,7 @@ private:
     MonthlyTicketPanel ticketPanel{ *this };
     long openedAt = 0; // the ticket that the player held then is the one that counts
     bool materialTouchEnabled = false;
+    bool isSending = false;
 };
 
 }

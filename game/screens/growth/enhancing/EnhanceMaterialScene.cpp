@@ -89,6 +89,8 @@ bool EnhanceMaterialScene::init(const AssetToken& assets)
     addUnitBox();
     addMaterialBox();
     takeOverChoice();
+    for (OwnedUnitGrid* list : std::initializer_list<OwnedUnitGrid*>{ unitBoxLayer, materialBoxLayer })
+        list->setOnRenewed([this] { renew(); });
     tabSwitchedCallback = [this](Tab tab) { openTab(tab); };
     const bool wasOnMaterials = UserSettings::getPrevChoiceTab(0) == static_cast<int>(Tab::Materials);
     onSwitchTab(wasOnMaterials && !isEnhanceLesson() ? Tab::Materials : Tab::Units, false);
@@ -107,6 +109,7 @@ void EnhanceMaterialScene::addUnitBox()
     unitBoxLayer = list.get();
     unitBoxLayer->setOnUnitPressed([this](auto&&...) { onUnitPressed(); });
     unitBoxLayer->setOnUnitLongPressed(showDetails);
+    unitBoxLayer->setShouldUpdateOnEnter(!isEnhanceLesson());
     unitBoxControlable = unitBoxLayer;
 }
 
@@ -156,6 +159,14 @@ void EnhanceMaterialScene::onUnitPressed()
 {
     EnhanceUnitSelection::getInstance()->setMaterialUnits(getChosen(*unitBoxLayer, *materialBoxLayer));
     baseUnitLayer->updateView(true);
+}
+
+void EnhanceMaterialScene::renew()
+{
+    EnhanceUnitSelection::getInstance()->readAgain();
+    baseUnitLayer->renew();
+    shareLimit(*unitBoxLayer, *materialBoxLayer);
+    onUnitPressed();
 }
 
 void EnhanceMaterialScene::onOkPressed()

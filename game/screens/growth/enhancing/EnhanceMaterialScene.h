@@ -25,6 +25,7 @@ private:
     void takeOverChoice();
     void openTab(Tab tab);
     void onUnitPressed();
+    void renew();
     void onOkPressed();
     void onClearPressed();
     void pointAtMaterial();

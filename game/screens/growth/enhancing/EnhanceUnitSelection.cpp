@@ -1,12 +1,14 @@
 #include "game/screens/growth/enhancing/EnhanceUnitSelection.h"
 
 #include "game/master/campaigns/EnhanceCampaign.h"
+#include "game/master/owned/MaterialUnit.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/owned/reasonsToKeep.h"
 #include "game/master/skills/SkillMaster.h"
 #include "game/master/skills/growth/SkillMaterialGrowthMaster.h"
 
 #include <algorithm>
+#include <map>
 
 namespace korvan {
 
@@ -47,6 +49,12 @@ int getSkillExperience(const Unit2& material)
     return row ? row->getMaterialExperience() : 0;
 }
 
+// A lesson's units are nobody's, and stay.
+std::shared_ptr<Unit2> readUnit(const std::shared_ptr<Unit2>& unit)
+{
+    return !unit || unit->getID().starts_with("dummy") ? unit : Unit2::get(unit->getID());
+}
+
 enhancing::Weights getWeights()
 {
     return { EnhanceCampaign::getTotalSc1Weight(), EnhanceCampaign::getTotalExpWeight(),
@@ -71,6 +79,24 @@ void EnhanceUnitSelection::clear()
 {
     baseUnit = nullptr;
     clearMaterials();
+}
+
+void EnhanceUnitSelection::readAgain()
+{
+    baseUnit = readUnit(baseUnit);
+    for (Units* chosen : { &materialUnits, &temporaryMaterialUnits }) {
+        Units left;
+        std::map<std::string, int> pieces; // taken from each stack
+        for (const Unit& unit : *chosen) {
+            const bool isPiece = unit->getID().empty();
+            const auto stack = isPiece ? MaterialUnit::get(unit->getUnitMasterId()) : nullptr;
+            if (stack && ++pieces[unit->getUnitMasterId()] <= stack->getCount())
+                left.push_back(unit);
+            else if (const Unit same = isPiece ? nullptr : readUnit(unit))
+                left.push_back(same);
+        }
+        *chosen = std::move(left);
+    }
 }
 
 int EnhanceUnitSelection::getSpentSC1(const Units& materials) const

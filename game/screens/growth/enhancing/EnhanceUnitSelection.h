@@ -30,6 +30,8 @@ public:
     void clearMaterialsTemporary();
     void clearMaterials();
     void clear();
+    // After the player's data has been fetched anew: the same units as they are now, without those that have gone.
+    void readAgain();
 
     int getSpentSC1(const Units& materials) const;
     int getSpentSC1() const { return getSpentSC1(materialUnits); }

@@ -1,5 +1,6 @@
 #include "game/screens/growth/evolving/EvolveUnitSetLayer.h"
 
+#include "game/app/renewAfterRefetches.h"
 #include "game/app/unitbox/UnitFilter.h"
 #include "game/app/unitbox/UnitSort.h"
 #include "game/master/owned/MaterialUnit.h"
@@ -7,6 +8,7 @@
 #include "game/master/units/UnitEvolveMaster.h"
 #include "game/screens/growth/evolving/EvolveUnitSelection.h"
 #include "game/screens/growth/evolving/EvolveUnitSetNode.h"
+#include "game/ui/scroll/ScrollMemory.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/thumbnails/UnitNode.h"
 #include "game/ui/units/showMaterial.h"
@@ -60,20 +62,25 @@ bool EvolveUnitSetLayer::init(const AssetToken& granted, FastScrollView* view, V
     isInReverse = UserSettings::isDefaultSortInReverse();
     filterTypes = UserSettings::getDefaultFilterTypes();
     build(granted, view, {});
+    renewAfterRefetches(*this, token, [this] { keepPlace(*scroll, [this] { readAgain(); }); }, nullptr);
     return true;
 }
 
 void EvolveUnitSetLayer::onEnter()
 {
     EvolutionList::onEnter();
-    // The player may have changed the box on another screen.
+    readAgain(); // the player may have changed the box on another screen
+    if (std::exchange(isFresh, false))
+        scroll->scrollToTop();
+}
+
+void EvolveUnitSetLayer::readAgain()
+{
     if (isTutorialMode)
         return;
     EvolveUnitSelection::getInstance()->clear();
     baseUnits = findCandidates();
     showChoice();
-    if (std::exchange(isFresh, false))
-        scroll->scrollToTop();
 }
 
 EvolveUnitSetLayer::Units EvolveUnitSetLayer::findCandidates()

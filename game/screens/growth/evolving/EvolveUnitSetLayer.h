@@ -44,6 +44,7 @@ private:
     void onTargetPressed(const Unit& unit) override;
     Unit getTargetUnit(const Unit& unit) const override { return unit; }
     void showChoice() override;
+    void readAgain();
     void fitScrolling();
 
     VerticalScrollBar* scrollBar = nullptr;
