@@ -22,6 +22,7 @@
 #include "game/screens/home/signin/DailySignBonusMgr.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/ZOrder.h"
+#include "game/ui/followRefetches.h"
 #include "game/ui/header/HomeStatusNode.h"
 #include "game/ui/menu/BadgeNode.h"
 #include "game/ui/widgets/Button.h"
@@ -78,9 +79,18 @@ bool HomeLayer::init(const AssetToken& token, const Args& args)
     updateHomeContent();
     updateDailySignBadge();
     if (!DailySignBonusMgr::getInstance()->isValid())
-        DailySignBonusMgr::getInstance()->fetchQuietly(whileAlive(this, [this] { updateDailySignBadge(); }));
+        fetchCalendar();
     startTimers();
+    followRefetches(*this, [this] {
+        fetchCalendar();
+        readAgain();
+    });
     return true;
+}
+
+void HomeLayer::fetchCalendar()
+{
+    DailySignBonusMgr::fetchQuietly(whileAlive(this, [this] { updateDailySignBadge(); }));
 }
 
 void HomeLayer::addStatusPanel()
@@ -166,11 +176,16 @@ void HomeLayer::onEnter()
     MaterialBoxLayerBase::resetPrevScrollPos();
     ScenarioMaster::loadCache();
     parts->guard.canTransition = true;
+    readAgain();
+    parts->raid.poll(parts->guard);
+}
+
+void HomeLayer::readAgain()
+{
     parts->duel.reload();
     setUnitStories(MuseumStories::collect());
     updateDailySignBadge();
     updateCurrentCampaign();
-    parts->raid.poll(parts->guard);
     parts->raid.update();
 }
 

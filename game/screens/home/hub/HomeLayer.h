@@ -100,6 +100,8 @@ private:
     void showContents(const Args& args);
     void setUnitStories(const MuseumStories& stories);
     void updateHomeContent();
+    void readAgain();
+    void fetchCalendar();
     void press(int buttonTag, bool switchesOn);
 
     std::unique_ptr<Parts> parts;

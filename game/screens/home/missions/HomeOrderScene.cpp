@@ -11,6 +11,7 @@
 #include "game/screens/home/missions/HomeOrderLayer.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/followRefetches.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -144,6 +145,10 @@ bool HomeOrderScene::init(const AssetToken& granted)
     showChara();
     listenForTouches();
     startTutorialNovel();
+    followRefetches(*this, [this] {
+        if (!isGainProcess)
+            readAgain();
+    });
     scheduleOnce("greeting", 0, [this] { say(); });
     return true;
 }
@@ -262,6 +267,7 @@ void HomeOrderScene::switchCategory(Category category)
     setVisibleCategoryTab();
     showWhatCanBeGained();
     presentSelection(true);
+    turnFinishedPage();
 }
 
 HomeOrderScene::Order HomeOrderScene::getSelectedOrder() const

@@ -83,9 +83,11 @@ private:
     void onGainClicked(const Order& order);
     void onGainAllRewardsPressed();
     void showTimeOutDialog();
+    void readAgain();
     void onSuccessCallback(GameServerRequest& request);
     void showRewardLineMessage(const std::vector<std::string>& lines);
     void refreshAfterRewards();
+    void turnFinishedPage();
     void showCompletedDialog(const std::string& groupId);
     void listGroup(const std::string& groupId);
 

@@ -97,9 +97,12 @@ void HomeOrderScene::sendHomeOrderRewardRequest(RequestType type, const std::str
     LoadingLayer::send(makeRequest(type, groupId, orderIds),
         whileAlive(this, [this](GameServerRequest& answered) { onSuccessCallback(answered); }),
         [scene = weak(this)](GameServerRequest& failed) {
-            failed.handleErrors(nullptr);
             if (auto open = scene.lock())
                 open->isGainProcess = false;
+            failed.handleErrors([scene](bool) {
+                if (auto open = scene.lock())
+                    open->readAgain();
+            });
         });
 }
 
@@ -132,12 +135,22 @@ void HomeOrderScene::showRewardLineMessage(const std::vector<std::string>& lines
 
 void HomeOrderScene::refreshAfterRewards()
 {
+    setListenersPausedInSubtree(false);
+    isGainProcess = false;
+    readAgain();
+}
+
+void HomeOrderScene::readAgain()
+{
     for (HomeOrderLayer* layer : layers)
         layer->scrollRefresh();
     showWhatCanBeGained();
-    setListenersPausedInSubtree(false);
-    isGainProcess = false;
+    turnFinishedPage();
+}
 
+// Also one whose last reward was taken while its answer got lost, or on another page.
+void HomeOrderScene::turnFinishedPage()
+{
     const std::string& groupId = getCurrentLayer()->getHomeOrderGroupMasterId();
     if (auto group = HomeOrderGroup::get(groupId); group && group->getState() == HomeOrderGroup::FINISHED)
         showCompletedDialog(groupId);

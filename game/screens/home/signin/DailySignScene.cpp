@@ -13,6 +13,7 @@
 #include "game/screens/shop/ShopTierDialog.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/followRefetches.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -106,6 +107,7 @@ bool DailySignScene::init(const AssetToken& granted)
     fadeContents = { dailySignBoxLayer };
     setUpAnimation();
     addChild(layout, LAYOUT_Z);
+    followRefetches(*this, [this] { fetchAgain(); });
     return true;
 }
 
@@ -152,11 +154,18 @@ void DailySignScene::addMonthRewards()
         auto reward = index < rewards.size() ? rewards[index] : nullptr;
         auto node = make<MonthRewardNode>(layout, MONTH_REWARD_TAGS[index], token, reward.get());
         node->setOnLongPressed([this, reward] { dailySignBoxLayer->showDetailUI(*reward); });
-        if (calendar().hasGetMonthReward())
-            node->showTaken();
         layout->addChild(node);
         monthRewards.push_back(node);
     }
+    showMonthRewardsTaken();
+}
+
+void DailySignScene::showMonthRewardsTaken()
+{
+    if (!calendar().hasGetMonthReward())
+        return;
+    for (MonthRewardNode* reward : monthRewards)
+        reward->showTaken();
 }
 
 void DailySignScene::updateSignedDaysAndTotalDay()

@@ -36,6 +36,7 @@ private:
     void addMonthRewards();
     void updateSignedDaysAndTotalDay();
     void showPrizeButton();
+    void showMonthRewardsTaken();
     void stayBusy(float seconds, Callback then = nullptr);
     void announceDayReward(int index);
     void playGetMonthBonusAction();
@@ -47,6 +48,7 @@ private:
     void onGridPressed(int index);
     void todaySign(int index);
     void leaveForNewMonth();
+    void fetchAgain();
     void passedDayReSign(int index);
     void offerShop();
     void sendPassedDayResignRequest(int index);

@@ -102,6 +102,18 @@ void DailySignScene::leaveForNewMonth()
     showHints(tableText("dialog_daily_sign_message_new_month"), true, [] { Director::getInstance().popScene(); });
 }
 
+// A day that was signed while its answer got lost stamps itself as soon as the calendar knows.
+void DailySignScene::fetchAgain()
+{
+    DailySignBonusMgr::fetchQuietly(whileAlive(this, [this, shownMonth = calendar().getmonth()] {
+        callIfSet(onBadgeChanged);
+        if (calendar().getmonth() != shownMonth)
+            return leaveForNewMonth();
+        updateSignedDaysAndTotalDay();
+        showMonthRewardsTaken();
+    }));
+}
+
 void DailySignScene::passedDayReSign(int index)
 {
     auto dialog = ContinueDialogForDailySign::create();

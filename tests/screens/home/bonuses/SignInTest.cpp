@@ -131,6 +131,22 @@ TEST_F(SignIn, AMissedDayCostsAGemAndIsAskedAbout)
     EXPECT_EQ(countCalls("sign_in/resign"), 1u);
 }
 
+TEST_F(SignIn, ADayWhoseAnswerWasLostIsStampedAtTheNextCall)
+{
+    openOn(6);
+    server.script("sign_in/resign", fault::lostAnswer(), 1);
+    calendar.tapDay(2);
+    ASSERT_TRUE(answer("dialog_daily_sign_message_confirm", "Yes"));
+    ASSERT_TRUE(answer("api_generic_error_communication_traffic"));
+    settle();
+    calendar.tapDay(3);
+    ASSERT_TRUE(answer("dialog_daily_sign_message_confirm", "Yes"));
+    calendar.rest();
+    ASSERT_TRUE(waitForText("2 / 20"));
+    wait(1);
+    EXPECT_EQ(visibleParts(2) + visibleParts(3), "signed =>signed =>");
+}
+
 TEST_F(SignIn, TheMonthsRewardsNeedEnoughDaysAndComeOnce)
 {
     openOn(24, NINETEEN_DAYS);

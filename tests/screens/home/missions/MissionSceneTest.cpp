@@ -253,6 +253,32 @@ TEST_F(Missions, CollectingAllTakesTheMissionsAndThenTheGroupWhichTurnsThePage)
         << "one of its missions is about units, and is reached already";
 }
 
+TEST_F(Missions, AfterALostAnswerThePageKnowsWhatIsStillToCollect)
+{
+    achieveAllOfTheFirstPage();
+    enter();
+    list.switchTo(NORMAL);
+    server.script("home_order/reward", fault::lostAnswer(), 1);
+    list.collect("201");
+    ASSERT_TRUE(answer("api_generic_error_communication_traffic"));
+    list.collectAll(); // with the one that is taken
+    ASSERT_TRUE(answer("api_outdated_screen_error"));
+    settle();
+    EXPECT_EQ(describeRow("201"), "done");
+
+    list.collectAll();
+    list.rest();
+    EXPECT_THAT(lastCall("home_order/reward"), HasSubstr(R"(["202","203","204","205"])"));
+    server.script("home_order/reward_complete", fault::lostAnswer(), 1);
+    list.collectAll();
+    ASSERT_TRUE(answer("api_generic_error_communication_traffic"));
+    list.switchTo(DAILY);
+    list.collect("101");
+    list.rest();
+    list.switchTo(NORMAL);
+    EXPECT_TRUE(answer("A new one has arrived")) << "the finished page turns";
+}
+
 TEST_F(Missions, TheLastGroupLeavesAnEmptyList)
 {
     signDays(server, { 14 });
