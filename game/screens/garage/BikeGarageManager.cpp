@@ -22,7 +22,7 @@ void BikeGarageManager::reset()
     currentBikeBox = nullptr;
     featuredShopItemId.clear();
     isOpen = false;
-    shopListLoaded = false;
+    shopListFrom.reset();
     stateEndCallbacks.clear();
 }
 

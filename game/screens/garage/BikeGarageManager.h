@@ -6,6 +6,8 @@
 #include "game/platform/Singleton.h"
 #include "game/screens/garage/flow/BikeRequest.h"
 
+#include <optional>
+
 namespace korvan {
 
 class BikeBox;
@@ -76,7 +78,7 @@ private:
     BikePartsType currentSelectParts = SUB_PARTS_1;
     std::string featuredShopItemId;
     bool isOpen = false;
-    bool shopListLoaded = false;
+    std::optional<int> shopListFrom; // the refetch after which the shop's list was loaded; the next one drops it
     std::vector<std::pair<engine::WeakRef<engine::Node>, Callback>> stateEndCallbacks;
 };
 

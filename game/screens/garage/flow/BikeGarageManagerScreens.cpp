@@ -12,6 +12,7 @@
 #include "game/screens/garage/shop/BikeShopScene.h"
 #include "game/screens/garage/top/BikeGarageTopScene.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/userdata/Refetch.h"
 #include "game/userdata/bikes/BikeShopItem.h"
 #include "game/userdata/clock/Time.h"
 
@@ -38,10 +39,10 @@ std::shared_ptr<BikeShopItem> chooseFeaturedItem()
 void BikeGarageManager::showBikeGarageMenu()
 {
     moveInNextFrame([this] {
-        if (shopListLoaded)
+        if (shopListFrom == Refetch::getCount())
             return openMenu();
         send({ .requestType = BikeRequest::SHOP_LIST, .successCallback = [this] {
-                  shopListLoaded = true;
+                  shopListFrom = Refetch::getCount();
                   openMenu();
               } });
     });

@@ -5,6 +5,7 @@
 #include "game/ui/grid/GridViewLayer.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/ui/scroll/FastScrollView.h"
+#include "game/ui/scroll/ScrollMemory.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 
 namespace korvan {
@@ -43,11 +44,10 @@ public:
     // For another number of items too. The list keeps its place, as far as it is long enough.
     void replaceItems(std::vector<Item> newItems)
     {
-        FastScrollView* view = this->getScroll();
-        const float oldEnd = view->getScrollLayer()->getPositionY() + view->getScrollSize().height;
-        this->setData(std::move(newItems));
-        fitScroll();
-        view->scrollToPoint({ 0, std::min(oldEnd - view->getScrollSize().height, 0.0f) }, false);
+        keepPlace(*this->getScroll(), [&] {
+            this->setData(std::move(newItems));
+            fitScroll();
+        });
     }
 
     void setPressedCallback(Callback callback) { pressedCallback = std::move(callback); }

@@ -1,5 +1,6 @@
 #include "game/screens/garage/parts/BikeGaragePartsSelectScene.h"
 
+#include "game/app/renewAfterRefetches.h"
 #include "game/base/StringResource.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/garage/BikeGarageManager.h"
@@ -75,6 +76,13 @@ bool BikeGaragePartsSelectScene::init(const AssetToken& token)
     });
     grid->placeIn(layout->child(LIST));
     showParts();
+    renewAfterRefetches(*this, token, [this] {
+        garage()->updateDeckBox();
+        if (garage()->getCurrentBikeBox())
+            showParts();
+        else
+            garage()->goBack();
+    });
     return true;
 }
 

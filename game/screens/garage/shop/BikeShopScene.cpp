@@ -8,6 +8,7 @@
 #include "game/screens/garage/shop/BikeShopSetLayer.h"
 #include "game/screens/home/HomeMusic.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/followRefetches.h"
 #include "game/ui/widgets/Button.h"
 
 namespace korvan {
@@ -62,6 +63,7 @@ bool BikeShopScene::init(const AssetToken& granted)
         });
     }
     showTab(true);
+    followRefetches(*this, [this] { refresh(); });
     return true;
 }
 

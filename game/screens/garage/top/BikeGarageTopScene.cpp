@@ -2,6 +2,7 @@
 
 #include "engine/text/Label.h"
 #include "game/app/ScreenFrame.h"
+#include "game/app/renewAfterRefetches.h"
 #include "game/base/StringResource.h"
 #include "game/battle/hud/BikeDisplayNode.h"
 #include "game/platform/sound/MenuSound.h"
@@ -91,6 +92,7 @@ bool BikeGarageTopScene::init(const AssetToken& granted)
     addButton(SKIN, &BikeGarageTopScene::changeSkin);
     addButton(SORT, &BikeGarageTopScene::sort);
     BikeGarageManager::getInstance()->setStateEndCallback(this, [this] { reload(); });
+    renewAfterRefetches(*this, token, [this] { reload(); });
     return true;
 }
 
