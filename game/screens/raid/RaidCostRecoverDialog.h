@@ -37,6 +37,7 @@ private:
     engine::Ref<engine::Node> setupContent(LayoutLoader* loader) override;
     void addKind(LayoutLoaderNode& layout, const Kind::Tags& tags);
     void changeCount(size_t kind, int change);
+    void readAgain();
     void updateContents();
     void updateKind(const Kind& kind, bool isFull);
     void recover();

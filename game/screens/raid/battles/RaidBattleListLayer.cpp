@@ -21,6 +21,7 @@
 #include "game/screens/story/playStory.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/followRefetches.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/clock/Time.h"
@@ -78,6 +79,10 @@ bool RaidBattleListLayer::init(const AssetToken& granted, bool rescueFirst)
     token = granted;
     initMenu();
     setActiveTab(rescueFirst ? RESCUE : PARTICIPATING);
+    followRefetches(*this, [this] {
+        isOutdated = true;
+        onBusyChanged();
+    });
     return true;
 }
 
@@ -111,6 +116,13 @@ std::function<void()> RaidBattleListLayer::endAndReload()
     });
 }
 
+// Whatever the player is doing here comes first.
+void RaidBattleListLayer::onBusyChanged()
+{
+    if (!isBusy() && std::exchange(isOutdated, false))
+        reload();
+}
+
 // The tabs
 
 bool RaidBattleListLayer::touchTab(Point location)
@@ -126,6 +138,8 @@ bool RaidBattleListLayer::touchTab(Point location)
 
 void RaidBattleListLayer::reload()
 {
+    if (isBusy())
+        return;
     setActiveTab(std::exchange(activeTab, NO_TAB));
 }
 

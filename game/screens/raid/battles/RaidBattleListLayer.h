@@ -30,6 +30,7 @@ private:
     using Battles = std::vector<Battle>;
 
     void initMenu();
+    void onBusyChanged() override;
     std::function<void()> endAndReload();
 
     bool touchTab(engine::Point location);
@@ -56,6 +57,7 @@ private:
     RaidCostIndicatorNode* gauge = nullptr;
     engine::Ref<RaidBattleListScrollLayer> list;
     TAB activeTab = NO_TAB;
+    bool isOutdated = false; // the player's data has been fetched anew
     bool isShowingResult = false; // over this list, which has changed when the player comes back
 };
 }

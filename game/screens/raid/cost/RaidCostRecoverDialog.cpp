@@ -8,6 +8,7 @@
 #include "game/platform/sound/playEffect.h"
 #include "game/screens/raid/requests/RaidRequestUtility.h"
 #include "game/ui/UIUtil.h"
+#include "game/ui/followRefetches.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/ProgressBarNode.h"
 #include "game/userdata/raids/RaidCost.h"
@@ -80,7 +81,16 @@ bool RaidCostRecoverDialog::init(const AssetToken& granted)
         return false;
     setupButtons(DIALOG_TYPE_CLOSE_ONLY);
     setCloseButtonPosition(getCancelButton()->getPosition() + Point(0, EXTRA_HEIGHT));
+    followRefetches(*this, [this] { readAgain(); });
     return true;
+}
+
+void RaidCostRecoverDialog::readAgain()
+{
+    cost = getStoredCost();
+    for (Kind& kind : kinds)
+        kind.count = std::min(kind.count, countHeld(kind.tags->itemId));
+    updateContents();
 }
 
 Ref<Node> RaidCostRecoverDialog::setupContent(LayoutLoader* loader)

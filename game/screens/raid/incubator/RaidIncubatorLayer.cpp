@@ -21,6 +21,7 @@
 #include "game/screens/units/UnitBoxExceedsMaxDialog.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/followRefetches.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/listenForPresses.h"
 #include "game/ui/units/EvolveHintDialog.h"
@@ -104,7 +105,6 @@ bool RaidIncubatorLayer::init(const AssetToken& granted, const Event& shown)
     event = shown;
     rewardUnit = makeRewardUnit(*incubator);
     isMaterialMode = IncubatorLap::haveOwnPrices();
-    lapNumber = getIncubatorEarnCount(incubator->getId()) + 1;
 
     const auto root = loadLayout(token, Resources::Layout::RaidIncubator);
     root->updateOffset();
@@ -114,14 +114,22 @@ bool RaidIncubatorLayer::init(const AssetToken& granted, const Event& shown)
     layout->child<Label>(UNIT_NAME)->setString(rewardUnit->getUnitMaster()->getName());
     addButtons();
     addUnit();
-    updateContents();
-    layout->child<ProgressBarNode>(PROGRESS)->setValue(100 * getShare());
-    unitShow->setProgress(getShare());
-    updateNextProgressBar();
+    readProgress();
+    followRefetches(*this, [this] { readProgress(); });
     setBusy(true); // until it has entered
     update(0);
     scheduleUpdate();
     return true;
+}
+
+void RaidIncubatorLayer::readProgress()
+{
+    lapNumber = getIncubatorEarnCount(incubator->getId()) + 1;
+    shownProgress = 0;
+    updateContents();
+    layout->child<ProgressBarNode>(PROGRESS)->setValue(100 * getShare());
+    unitShow->setProgress(getShare());
+    updateNextProgressBar();
 }
 
 void RaidIncubatorLayer::addButtons()

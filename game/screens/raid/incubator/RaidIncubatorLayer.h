@@ -30,6 +30,7 @@ public:
     void update(float seconds) override;
 
 private:
+    void readProgress();
     void addButtons();
     void addUnit();
 

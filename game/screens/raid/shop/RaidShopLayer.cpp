@@ -10,6 +10,7 @@
 #include "game/screens/raid/shop/RaidShopReward.h"
 #include "game/screens/raid/shop/RaidShopScrollLayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/followRefetches.h"
 #include "game/ui/units/EvolveHintDialog.h"
 #include "game/userdata/clock/Time.h"
 
@@ -49,6 +50,7 @@ bool RaidShopLayer::init(const AssetToken& granted)
     leadHome(*layout->child<Button>(HOME));
     leadBack(*layout->child<Button>(CLOSE));
     setupContents(granted);
+    followRefetches(*this, [this] { fetchAgain(); });
     return true;
 }
 
@@ -167,6 +169,15 @@ void RaidShopLayer::updateContents(const char* reasonKey)
 {
     setBusy(true);
     CommonDialog::createNotice(token, tableText(reasonKey), whileAlive(this, [this] { rebuild(); }))->show();
+}
+
+// How much of each offer has been taken, in a list that stays where it is.
+void RaidShopLayer::fetchAgain()
+{
+    RaidRequestUtility().sendRequest(RaidQueryType::SHOP_HISTORIES, whileAlive(this, [this](const JsonPtr&) {
+        list->setData(RaidShopScrollLayer::generateItemList());
+        refresh();
+    }));
 }
 
 void RaidShopLayer::rebuild()

@@ -35,6 +35,7 @@ private:
     // Says why the list is out of date, and makes a new one.
     void updateContents(const char* reasonKey);
     void rebuild();
+    void fetchAgain();
 
     AssetToken token;
     LayoutLoaderNode* layout = nullptr;
