@@ -7,6 +7,7 @@
 
 namespace korvan {
 
+class FastScrollView;
 class Mail;
 class VerticalScrollBar;
 
@@ -27,7 +28,9 @@ private:
     void refresh();
 
     void relayout();
+    FastScrollView* getListView() const;
     void listMail(const std::vector<MailPtr>& mails);
+    void makeList(const std::vector<MailPtr>& mails);
     void updateUnreadCount();
 
     void readMail(const std::string& id);

@@ -10,7 +10,9 @@
 #include "game/ui/UIUtil.h"
 #include "game/ui/ZOrder.h"
 #include "game/ui/fingers.h"
+#include "game/ui/followRefetches.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/scroll/ScrollMemory.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/widgets/showText.h"
 #include "game/userdata/UserData.h"
@@ -83,6 +85,7 @@ bool AbsMenuLayer::init(const AssetToken& grant)
     setUpFrame();
     setUpList();
     listenBesideList();
+    followRefetches(*this, [this] { keepPlace(*scroll, [this] { onTimeOver(); }); });
     return true;
 }
 

@@ -108,7 +108,8 @@ protected:
     virtual void onLongPressedImageItem(int, MenuItemImageNode*) { playSelectSound(); }
     static void playSelectSound();
 
-    // The time of a row is over. The rows are built anew, and so tell what comes then.
+    // The time of a row is over, or the player's data has been fetched anew. The rows are built anew, and so tell what
+    // holds now.
     virtual void onTimeOver() { refreshItemNode(); }
 
     void setParent(engine::Node* newParent) override;

@@ -13,6 +13,7 @@
 #include "game/screens/units/UnitBoxExceedsMaxDialog.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/ImageDialog.h"
+#include "game/ui/followRefetches.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
@@ -107,6 +108,7 @@ bool RingShopExchangeScrollLayer::init(
             RingShopUtil::createEmptyNote(token, "gacha_ring_shop_exchange_no_item", view->getContentSize().center()));
     prepare();
     view->getScrollLayer()->addChild(this);
+    followRefetches(*this, [this] { showItems(); });
 
     UserSettings::Ids seen;
     for (const Item& item : getItems())

@@ -14,6 +14,7 @@
 #include "game/screens/quest/confirm/QuestConfirmNode.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
+#include "game/ui/followRefetches.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
 #include "game/ui/swallowTouches.h"
@@ -66,6 +67,7 @@ void DeckChoice::build(LayoutLoaderNode& layout)
     setUpDeckButtons();
     showLabels();
     pending.screen.scheduleEveryFrame("labels", [this](float) { showLabels(); });
+    followRefetches(pending.screen, [this] { updateDeckInfo(decks->getCurrentNodeIndex()); });
 }
 
 void DeckChoice::setUpDeckButtons()

@@ -9,6 +9,7 @@
 #include "game/platform/links/DavoziUtil.h"
 #include "game/screens/social/socialHeader.h"
 #include "game/screens/units/UnitStatusScene.h"
+#include "game/ui/followRefetches.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/menu/MenuListLayer.h"
@@ -75,7 +76,7 @@ void PlayerList::buildList()
     scrollBar = childOf<VerticalScrollBar>(container, SCROLL_BAR);
     const auto menu = MenuListLayer::create(token);
     list = menu;
-    list->setupScroll(childOf<FastScrollView>(container, SCROLL_VIEW));
+    list->setupScroll(getListView());
     list->setOnSelectedCallback([this](int, Node* node, Point location) {
         const auto* row = dynamic_cast<FriendInfoNode*>(node);
         if (row && row->containsPointInDavoziNode(location))
@@ -87,6 +88,19 @@ void PlayerList::buildList()
         if (const auto* row = dynamic_cast<FriendInfoNode*>(node))
             UnitStatusScene::showUnitStatus(row->getPlayer()->getLeaderUnit(), false, true);
     });
+    followRefetches(*this, [this] { readAgain(); });
+}
+
+FastScrollView* PlayerList::getListView() const
+{
+    return childOf<FastScrollView>(root->child(LIST), SCROLL_VIEW);
+}
+
+void PlayerList::readAgain()
+{
+    place.keep(*getListView());
+    returnsToPlace = true;
+    callIfSet(onRenewed);
 }
 
 void PlayerList::show(
@@ -124,6 +138,8 @@ void PlayerList::fillList(const std::vector<Player>& players, const std::string&
         nodes.push_back(createEmptyText(token, emptyText));
     list->setupList(std::move(nodes), true);
     scrollBar->setScrollHeight(list->getScrollContentSize().height);
+    if (std::exchange(returnsToPlace, false))
+        place.restore(*getListView());
 }
 
 void PlayerList::renew()

@@ -4,6 +4,7 @@
 #include "game/base/Resources.h"
 #include "game/screens/social/friends/FriendInfoNode.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
+#include "game/ui/scroll/ScrollMemory.h"
 
 namespace korvan {
 
@@ -45,6 +46,8 @@ public:
 
 private:
     void buildList();
+    FastScrollView* getListView() const;
+    void readAgain();
     void fillList(const std::vector<Player>& players, const std::string& emptyText, const Fill& fill);
     void leave();
 
@@ -55,6 +58,9 @@ private:
     VerticalScrollBar* scrollBar = nullptr;
     std::vector<engine::Ref<FriendInfoNode>> rows; // used again for each new list
     int showCount = 0;
+    float lastPlace = 0;
+    ScrollMemory place{ lastPlace };
+    bool returnsToPlace = false; // once the rows that are read anew are listed
     bool isBusy = false; // renewing, or closing
 };
 

@@ -14,8 +14,10 @@
 #include "game/screens/social/mail/MailViewerDialog.h"
 #include "game/screens/social/socialHeader.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/followRefetches.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/scroll/ScrollMemory.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
@@ -98,6 +100,7 @@ bool MailScene::init(const AssetToken& granted)
     addChild(createSocialHeader(token, [this] { leave(); }, [this] { refresh(); }), HEADER_Z);
     buildContent();
     relayout();
+    followRefetches(*this, [this] { relayout(); });
     schedule("updateUnreadCount", 0, [this] { updateUnreadCount(); });
     return true;
 }
@@ -131,6 +134,7 @@ void MailScene::refresh()
             [this](GameServerRequest&) {
                 isRefreshing = false;
                 relayout();
+                getListView()->scrollToTop();
             }),
         whileAlive(this, [this](GameServerRequest& failed) {
             isRefreshing = false;
@@ -154,11 +158,27 @@ void MailScene::relayout()
     }));
 }
 
+FastScrollView* MailScene::getListView() const
+{
+    return childOf<FastScrollView>(root->child(LIST), SCROLL_VIEW);
+}
+
 void MailScene::listMail(const std::vector<MailPtr>& mails)
 {
+    const bool isFirst = !list;
+    keepPlace(*getListView(), [&] { makeList(mails); });
+    if (isFirst)
+        getListView()->scrollToTop();
+    scrollBar->setScrollHeight(list->getContentSize().height);
+    root->child(EMPTY)->setVisible(mails.empty());
+    updateUnreadCount();
+}
+
+void MailScene::makeList(const std::vector<MailPtr>& mails)
+{
+    FastScrollView* view = getListView();
     if (list)
         list->removeFromParent();
-    auto* view = childOf<FastScrollView>(root->child(LIST), SCROLL_VIEW);
     list = MailList::create(token);
     list->setScroll(view);
     list->setOffsetTop(TOP_MARGIN);
@@ -168,10 +188,6 @@ void MailScene::listMail(const std::vector<MailPtr>& mails)
     list->prepare();
     view->getScrollLayer()->addChild(list);
     list->fitScrollSize();
-    view->scrollToTop();
-    scrollBar->setScrollHeight(list->getContentSize().height);
-    root->child(EMPTY)->setVisible(mails.empty());
-    updateUnreadCount();
 }
 
 // A frame costs the same however much mail there is.
