@@ -349,9 +349,14 @@ void DeathPartyReceiveInviteLayer::send(bool accepts)
         whileAlive(this, [this](GameServerRequest& failed) { onRefused(failed); }));
 }
 
-// The letter is there for another try, unless the server won't hear of it.
+// The letter is there for another try, unless the server won't hear of it. An acceptance whose answer got lost holds,
+// even if the player has pulled the letter down since.
 void DeathPartyReceiveInviteLayer::onRefused(GameServerRequest& failed)
 {
+    const auto duel = UserData::getInstance()->getDeathPartyCurrent();
+    if (duel && !duel->isHost() && duel->getMatchingStatus() == DeathPartyCurrent::RUNNING)
+        return showRival();
+
     const bool isFinal = !failed.getErrors().empty();
     playScene("receptionEnd", "receptionEnd");
     failed.handleErrors(whileAlive(this, [this, isFinal](bool) {
