@@ -18,6 +18,7 @@
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
 #include "game/userdata/events/EventPointManager.h"
+#include "game/userdata/events/invasions/InvasionUtil.h"
 #include "game/userdata/quests/QuestBook.h"
 #include "game/userdata/quests/SpecificQuestTriggerHelper.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -188,8 +189,11 @@ void QuestMenuBaseLayer::setMenuContent(int index, MenuItemSimpleNode* row)
     const Quest& quest = quests[index];
     const auto book = QuestBook::get(quest->getID());
     showProgress(quest, book.get(), *row);
-    if (book && book->isLimitQuest())
-        showLimit(*book, book->getStatus() == QuestBook::STATUS_NOT_PLAYED || isClearedQuest(quest), *row);
+    if (book && book->isLimitQuest()) {
+        const bool hasMark = book->getStatus() == QuestBook::STATUS_NOT_PLAYED || isClearedQuest(quest)
+            || InvasionUtil::isCompletedQuest(quest);
+        showLimit(*book, hasMark, *row);
+    }
     showCost(quest, *row);
     showMissions(index, book.get(), *row);
 }
@@ -198,12 +202,16 @@ void QuestMenuBaseLayer::showProgress(const Quest& quest, const QuestBook* book,
 {
     const bool takesTurns = book && book->isLimitQuest();
     const bool isNew = book && book->getStatus() == QuestBook::STATUS_NOT_PLAYED;
+    const bool isComplete = InvasionUtil::isCompletedQuest(quest);
     const bool wasLost = SpecificQuestTriggerHelper::hasOpenedByLosing(quest->getID());
     row.getNewSprite()->setVisible(isNew);
+    row.getCompleteSprite()->setVisible(isComplete);
     row.getClearSprite()->setVisible(!isNew && !wasLost && isClearedQuest(quest));
     row.getClearByLoseSprite()->setVisible(wasLost);
     if (takesTurns && isNew)
         row.setNewSpriteAction();
+    else if (takesTurns && isComplete)
+        row.setCompleteSpriteAction();
     else if (takesTurns && (wasLost || isClearedQuest(quest)))
         row.setClearSpriteAction();
 }
