@@ -11,6 +11,7 @@ class GachaMenuLayer : public AbsMenuLayer {
 public:
     static engine::Ref<GachaMenuLayer> create(const AssetToken& token) { return engine::create<GachaMenuLayer>(token); }
     static void getRequiredAssets(AssetNames& files);
+    static void getRequiredContentAssets(AssetNames& files);
     bool init(const AssetToken& granted);
 
     // The gachas to list now: in the lesson about gachas, only its own.

@@ -1,9 +1,12 @@
 #include "game/master/owned/Unit2.h"
+#include "game/screens/gacha/GachaMenuLayer.h"
 #include "game/screens/gacha/GachaMovieScene.h"
 #include "game/screens/gacha/GachaNextSceneParameters.h"
 #include "game/screens/gacha/GachaScratchDetailScene.h"
 #include "game/screens/gacha/GachaScratchScene.h"
 #include "game/screens/gacha/drawing/GachaResultScene.h"
+#include "game/screens/home/HomeScene.h"
+#include "game/screens/home/hub/HomeLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/gacha/Envelope.h"
 #include "game/userdata/units/Artifact.h"
@@ -22,6 +25,13 @@ testing::AssertionResult reach(support::Game& game)
     const bool isThere = game.waitUntil([] { return runningSceneAs<Scene>() != nullptr; });
     game.wait(1);
     return isThere ? testing::AssertionSuccess() : testing::AssertionFailure() << typeid(Scene).name();
+}
+
+bool marksNewOnes(const GachaMenuLayer* menu)
+{
+    return menu && std::ranges::any_of(menu->getItems(), [](const auto& row) {
+        return dynamic_cast<MenuItemNode&>(*row).getNewSprite()->isVisible();
+    });
 }
 
 // A unit and an artifact of the player, as if they had just been drawn.
@@ -43,6 +53,10 @@ TEST(GachaFiles, AreAllFetchedByTheScreensThatNeedThem)
     game.server.startAs("veteran");
     ASSERT_TRUE(game.reachHome());
     game.settle();
+
+    runningSceneAs<HomeScene>()->getHomeLayer()->onGachaPressed();
+    game.settle();
+    EXPECT_TRUE(marksNewOnes(game.findFront<GachaMenuLayer>())) << "they count as seen once the menu is open";
 
     Director::getInstance().pushScene(SceneBase::create());
     game.step(2);

@@ -1,5 +1,6 @@
 #include "game/screens/gacha/GachaMenuLayer.h"
 
+#include "game/app/openScreen.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/CurrencyUtil.h"
@@ -41,6 +42,13 @@ void GachaMenuLayer::getRequiredAssets(AssetNames& files)
     addAssets(files, TITLE, RING_SHOP);
 }
 
+void GachaMenuLayer::getRequiredContentAssets(AssetNames& files)
+{
+    for (const auto& gacha : getGachaData())
+        files.insert(gacha->getSectionImagePath());
+    files.erase("");
+}
+
 bool GachaMenuLayer::init(const AssetToken& granted)
 {
     if (!AbsMenuLayer::init(granted))
@@ -61,18 +69,13 @@ GachaUtil::List GachaMenuLayer::getGachaData()
 // A draw may have put other gachas on offer, whose pictures are not there yet.
 void GachaMenuLayer::onEnter()
 {
-    const auto offered = getGachaData();
-    AssetNames files;
-    getRequiredAssets(files);
-    for (const auto& gacha : offered)
-        files.insert(gacha->getSectionImagePath());
-    files.erase("");
-    AssetFileUtils::prepareAssets(files, whileAlive(this, [=, this](const AssetToken& granted) {
+    const auto list = [this, offered = getGachaData()](const AssetToken& granted) {
         token = granted;
         gachas = offered;
         if (isOnStage())
             refreshItemNode();
-    }));
+    };
+    AssetFileUtils::prepareAssets(filesOf<GachaMenuLayer>(), whileAlive(this, list));
     if (ringShop)
         ringShop->child(NEW_ITEMS)->setVisible(ringShopHasNewItem());
     AbsMenuLayer::onEnter();

@@ -111,6 +111,7 @@ void HomeNavigation::getRequiredAssets(AssetNames& files)
     SmartphoneMenuLayer::getRequiredAssets(files);
     UnitMenuLayer::getRequiredAssets(files);
     GachaMenuLayer::getRequiredAssets(files);
+    GachaMenuLayer::getRequiredContentAssets(files);
     SpecialSectionMenuLayer::getRequiredAssets(files);
 }
 
