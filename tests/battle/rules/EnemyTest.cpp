@@ -204,6 +204,7 @@ TEST_F(Enemies, OverridesRefillOnlyAnUnhurtOne)
     enemy()->overwriteParamsByEnhanceEnemyMaster(
         EnhanceEnemyMaster::get(put("enhance_enemy", R"("max_hp": 5, "multi_max_hp": 50)")), true);
     EXPECT_EQ(enemy()->getHp(), 50);
+    EXPECT_TRUE(enemy()->getCurrentSkill()) << "a row without skills leaves it its own";
     enemy()->setHp(49);
     enemy()->overwriteParamsByRankingEnemyMaster(
         RankingEnemyMaster::get(put("ranking_enemy", R"("max_hp": 70, "attack": 7)")));

@@ -30,8 +30,11 @@ void BikeEnemy::initializeEnemySkillFlow()
     configureSkillFlow(distance == 0 && enemySkillFlowCloseMode ? enemySkillFlowCloseMode : enemySkillFlow);
 }
 
+// A row that names no flow leaves the enemy its own.
 void BikeEnemy::replaceSkillFlow(std::shared_ptr<EnemySkillFlowMaster> master)
 {
+    if (!master)
+        return;
     enemySkillFlow = makeFlow(std::move(master));
     configureSkillFlow(enemySkillFlow);
 }
