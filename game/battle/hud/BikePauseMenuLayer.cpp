@@ -168,6 +168,9 @@ void BikePauseMenuLayer::setMenusVisible(bool visible)
 void BikePauseMenuLayer::setupTouchListener()
 {
     const auto onBegan = [this](const Touch& touch) {
+        // During the count-down the HUD's own button, in the same place, pauses again.
+        if (isResumingStarted && MenuButton::getButton(*rightNode)->getWorldBoundingBox().contains(touch.location))
+            return false;
         pointAt(touch.location);
         if (raidLists && !isResumingStarted)
             raidLists->press(touch.location);

@@ -24,6 +24,23 @@ TEST_F(OddEnds, APartyThatFellAfterItsEnemyContinuesWithTheNextOne)
     EXPECT_TRUE(rider.rideUntil([&] { return scene().getSceneState() == ShowEnemy; }, 5));
 }
 
+TEST_F(OddEnds, ARunCanBePausedAgainWhileItsCountDownRuns)
+{
+    ASSERT_TRUE(fight("10101"));
+    const auto hasButton = [&] { return shows("Ride on"); };
+    const engine::Point menuButton(engine::visibleSize().width - 40, engine::visibleSize().height - 40);
+    tap(menuButton);
+    ASSERT_TRUE(hasButton());
+    wait(1); // as any button, it takes no second tap at once
+    tap(menuButton);
+    ASSERT_FALSE(hasButton());
+    wait(0.5f);
+    tap(menuButton);
+    EXPECT_TRUE(hasButton());
+    wait(2);
+    EXPECT_TRUE(hasButton()) << "the count-down ends with its menu";
+}
+
 TEST_F(OddEnds, ARunSavedBetweenTwoPhasesOfItsBossIsNotWon)
 {
     ASSERT_TRUE(start("30605"));
