@@ -152,7 +152,7 @@ void MultiplayRoomLayer::listenToRoom()
                              std::shared_ptr<SectionMaster> section, std::shared_ptr<QuestMaster> started,
                              const std::string& sessionId, int level, JsonPtr answer) {
         QuestStart start(QuestChoice{ { scenario, chapter, section }, started });
-        start.difficulty = std::max(level, 0);
+        start.difficulty = level; // -1 when the quest has no levels
         beginQuest(start, sessionId, answer);
     };
     PhotonManager::getInstance()->callbacks = {
