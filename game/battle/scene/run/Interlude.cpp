@@ -210,7 +210,7 @@ void Interlude::showUnitForBattle()
         run.enter(ShowLeaderUnitTutorial);
         run.layers.unit->showUnitAppearanceAnimation(
             run.layers.action, run.layers.enemy, run.battle.getLeaderUnit()->getUnit()->getUnitMaster(),
-            [this] { playEnemyNovel(); }, true);
+            [this] { playEnemyNovel(); }, false);
     } else {
         showEnemy();
     }
