@@ -100,13 +100,12 @@ void RideEffects::showBarrierBreak(Point bike)
     barrierBreaks->play(File::InvincibleBreak, bike);
 }
 
+// In a laser, each frame hides it and shows it again. It goes on where it was.
 void RideEffects::setBarrierDeflectionVisible(bool isVisible, Point bike)
 {
-    if (!isVisible)
-        deflection->stopAll();
-    else if (!isDeflecting)
+    if (isVisible && deflection->getChildren().empty())
         deflection->play(File::TrapLaserHit, bike);
-    isDeflecting = isVisible;
+    deflection->setVisible(isVisible);
 }
 
 void RideEffects::update(float dt, Point bike)

@@ -51,7 +51,6 @@ private:
     engine::Ref<OneShotEffects> trapHits;
     engine::Ref<OneShotEffects> barrierBreaks;
     engine::Ref<OneShotEffects> deflection;
-    bool isDeflecting = false;
 };
 
 }
