@@ -67,9 +67,14 @@ void BattleResultSequence::addMissions()
         token, *params->run.quest, missions);
     for (const auto& page : pages) {
         page->setUpdateMissionRewardCallback(grant());
-        const bool keepsTitle = pages.size() > 1 && page == pages.back();
-        stages.push_back({ areForPoints(missions) ? "RESULT_EVENT_POINT" : "RESULT_MISSION",
-            keepsTitle ? "" : page->getTitle(), [page] { return page; } });
+        const bool isLast = page == pages.back();
+        const bool keepsTitle = isLast && pages.size() > 1;
+        stages.push_back({
+            .name = areForPoints(missions) ? "RESULT_EVENT_POINT" : "RESULT_MISSION",
+            .title = keepsTitle ? "" : page->getTitle(),
+            .makePanel = [page] { return page; },
+            .hasNextPage = !isLast,
+        });
     }
 }
 
@@ -186,7 +191,10 @@ void BattleResultSequence::onTapped()
 void BattleResultSequence::leave(ResultPanel& panel)
 {
     enter(stage.name + "_END");
-    panel.playEndAnimation([this] { playNext(); });
+    if (stage.hasNextPage)
+        playNext();
+    else
+        panel.playEndAnimation([this] { playNext(); });
 }
 
 void BattleResultSequence::finish()

@@ -33,6 +33,7 @@ private:
         std::string title; // none: the last one stays
         std::function<Panel()> makePanel; // null from it: nothing to show; without it, the stage is only logged
         bool endsByItself = false;
+        bool hasNextPage = false; // which takes its place at once
     };
 
     void addMissions();
