@@ -1,3 +1,4 @@
+#include "game/app/openScreen.h"
 #include "game/base/LazyJSON.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
@@ -128,8 +129,15 @@ void DailySignScene::passedDayReSign(int index)
 
 void DailySignScene::offerShop()
 {
+    const auto openShop = [] {
+        openScreen(filesOf<ShopTierDialog>(), [](const AssetToken& token) {
+            auto shop = ShopTierDialog::create(token);
+            shop->setBackgroundOpacity(0);
+            return shop;
+        });
+    };
     auto shortage = CommonDialog::create(nullptr, tableText("dialog_error_hc_shortage"));
-    shortage->setOkCallback(shortage->dismissAfter(ShopTierDialog::open));
+    shortage->setOkCallback(shortage->dismissAfter(openShop));
     shortage->setBackgroundOpacity(0);
     shortage->show();
 }
