@@ -10,6 +10,7 @@
 #include "game/master/owned/Unit2.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/skills/LeaderSkillMaster.h"
+#include "game/platform/sound/MenuSound.h"
 #include "game/screens/units/ArtifactStatusScene.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/UIUtil.h"
@@ -38,6 +39,7 @@ enum Tag {
 };
 
 constexpr int SUPPORTER = DeckInfoUtil::SUPPORTER_POSITION;
+constexpr int NOBODY_OPACITY = 127;
 
 std::shared_ptr<BikeSkinMaster> findSkin(const Deck& deck, const QuestMaster& quest)
 {
@@ -108,8 +110,10 @@ void QuestConfirmNode::setDeckInfo(const AssetToken& granted, const Deck& chosen
     showArtifacts(false);
     for (ArtifactNode* thumbnail : artifactNodes) {
         thumbnail->setOnLongPressed([](const std::shared_ptr<Artifact>& pressed) {
-            if (pressed)
-                ArtifactStatusScene::show(pressed, false);
+            if (!pressed)
+                return;
+            MenuSound::play(MenuSound::DECIDE01);
+            ArtifactStatusScene::show(pressed, false);
         });
     }
     showLeaderSkill(deck.getUnit(Deck::LEADER) ? leaderSkillOf(party.front()) : nullptr, choice);
@@ -152,7 +156,7 @@ void QuestConfirmNode::showSupporter(const std::shared_ptr<BikeUnit>& supporterU
     showSkill(SUPPORTER_SKILL_TITLE, SUPPORTER_SKILL_BODY, skill, obstacle);
 
     showUnit(SUPPORTER, supporterUnit ? supporterUnit->getUnit() : nullptr);
-    unitNodes[SUPPORTER]->setTransparent(!supporterUnit);
+    unitNodes[SUPPORTER]->setOpacity(supporterUnit ? 255 : NOBODY_OPACITY);
     rootNode->child(SUPPORTERS_LOCKED)
         ->setVisible(!supporterUnit && !UserData::getInstance()->isSupporterAndSpecialQuestUnlocked());
     if (choice.supporter && choice.supporter->isStrongSupporter())
@@ -189,11 +193,13 @@ void QuestConfirmNode::showBike(const QuestMaster& quest)
     UIUtil::fixScaleToNode(rootNode->child(BIKE), thumbnail, ZOrder::TOP, ZOrder::TOP);
 }
 
-// The party is made for this quest, so no unit of it has a page of its own.
+// The party is made for this quest, so nothing in it has a page of its own.
 void QuestConfirmNode::setUiFixedParty()
 {
     rootNode->setChildrenVisible({ 79, 83 }, true);
     for (UnitNode* thumbnail : unitNodes)
+        thumbnail->setOnLongPressed({});
+    for (ArtifactNode* thumbnail : artifactNodes)
         thumbnail->setOnLongPressed({});
 }
 
