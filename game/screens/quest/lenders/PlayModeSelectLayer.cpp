@@ -34,14 +34,10 @@ constexpr float PAUSE_SECONDS = 0.1f;
 constexpr float LESSON_DELAY = 1;
 constexpr char LESSON[] = "t_multi_03";
 
-void slide(PlayModeSelectNode& button, Point from, Point to, bool isCoveredAfterwards)
+void slide(PlayModeSelectNode& button, Point to, int coverOpacity)
 {
-    button.setVisible(true);
-    button.setPosition(from);
     button.runAction(actions::easeInOut(actions::moveTo(SLIDE_SECONDS, to), SLIDE_EASE));
-    Node* cover = button.getNotDisplaySprite();
-    cover->setOpacity(isCoveredAfterwards ? 0 : 255);
-    cover->runAction(actions::fadeTo(SLIDE_SECONDS, isCoveredAfterwards ? 255 : 0));
+    button.getNotDisplaySprite()->runAction(actions::fadeTo(SLIDE_SECONDS, coverOpacity));
 }
 
 }
@@ -120,12 +116,16 @@ void PlayModeSelectLayer::show(Scene* scene)
 void PlayModeSelectLayer::openAction(const Pair& pair, Callback then)
 {
     isBusy = true;
+    for (auto* button : pair) {
+        button->setVisible(true);
+        button->setPosition(layout->child(CENTRE)->getPosition());
+        button->getNotDisplaySprite()->setOpacity(255);
+    }
     runAction(actions::sequence({
         actions::delay(PAUSE_SECONDS),
         actions::call([this, pair] {
-            const Point centre = layout->child(CENTRE)->getPosition();
-            slide(*pair[0], centre, layout->child(FIRST_PLACE)->getPosition(), false);
-            slide(*pair[1], centre, layout->child(SECOND_PLACE)->getPosition(), false);
+            slide(*pair[0], layout->child(FIRST_PLACE)->getPosition(), 0);
+            slide(*pair[1], layout->child(SECOND_PLACE)->getPosition(), 0);
         }),
         actions::delay(SLIDE_SECONDS),
         actions::call([this, pair, then] {
@@ -141,7 +141,7 @@ void PlayModeSelectLayer::closeAction(const Pair& pair, Callback then)
 {
     isBusy = true;
     for (auto* button : pair)
-        slide(*button, button->getPosition(), layout->child(CENTRE)->getPosition(), true);
+        slide(*button, layout->child(CENTRE)->getPosition(), 255);
     runAction(actions::after(SLIDE_SECONDS, [this, pair, then] {
         isBusy = false;
         for (auto* button : pair)

@@ -69,6 +69,9 @@ void QuestSupporterLayer::openOver(Node& opener, bool replacesIt, const QuestCho
             return;
         const auto screen = create(token, choice);
         if (replacesIt) {
+            // The opener was as dark.
+            screen->darkLayer->stopAllActions();
+            screen->darkLayer->setOpacity(DIMMED);
             opener.setVisible(false);
             screen->setOnWillDismissCallback(whileAlive(&opener, [&opener] { opener.setVisible(true); }));
         }
