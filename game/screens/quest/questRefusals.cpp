@@ -8,7 +8,6 @@
 #include "game/screens/units/ArtifactBoxExceedsMaxDialog.h"
 #include "game/screens/units/UnitBoxExceedsMaxDialog.h"
 #include "game/ui/dialogs/CommonDialog.h"
-#include "game/ui/dialogs/refusals.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/StaminaUpdateController.h"
 #include "game/userdata/decks/DeckBox.h"
@@ -29,11 +28,14 @@ bool checkDecksAndBoxes(const AssetToken& token)
 {
     const UserData* player = UserData::getInstance();
     const auto decks = DeckBox::get();
-    const auto editDecks = [] { DeckManager::getInstance()->pushDeckTopScene(); };
+    const auto sendToEditor = [&](const char* textKey) {
+        const auto editDecks = [] { DeckManager::getInstance()->pushDeckTopScene(); };
+        CommonDialog::createNotice(token, tableText(textKey), editDecks)->show();
+    };
     if (player->hasCostOverDeck())
-        showLockedDialog(token, "dialog_error_cost_over", editDecks);
+        sendToEditor("dialog_error_cost_over");
     else if (decks && decks->hasInvalidArtifactDeck())
-        showLockedDialog(token, "dialog_error_invalid_artifact", editDecks);
+        sendToEditor("dialog_error_invalid_artifact");
     else if (player->getUnitBoxSize() > player->getLimitOfHoldingUnits())
         UnitBoxExceedsMaxDialog::create(token)->show();
     else if (player->getNumberOfIdentifier(UserData::TYPE_ARTIFACT) > player->getLimitOfHoldingArtifacts())

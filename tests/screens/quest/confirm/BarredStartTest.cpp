@@ -37,7 +37,7 @@ protected:
         settle();
     }
 
-    // Back to where the test began, by the back key alone.
+    // Back to where the test began, by the back key and the one dialog that only its button closes.
     void leave()
     {
         const auto isBack = [this] {
@@ -45,7 +45,11 @@ protected:
                 && !findFront<QuestMenuLayer>();
         };
         while (!isBack()) {
-            back();
+            const auto* dialog = findFront<AbsDialog>();
+            if (!dialog || dialog->takesBackKey())
+                back();
+            else
+                tapText("OK");
             settle();
             wait(0.5f);
             if (engine::runningSceneAs<UnitOrganizationTopScene>())
