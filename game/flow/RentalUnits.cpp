@@ -149,7 +149,7 @@ void RentalUnits::retryOrGiveUp()
         return state.request(State::INIT);
     }
     const auto report = [onGivenUp = endWait().onGivenUp](bool) { callIfSet(onGivenUp); };
-    request->handleErrors(report, true, false);
+    request->handleErrors(report);
 }
 
 void RentalUnits::becomeReady()
