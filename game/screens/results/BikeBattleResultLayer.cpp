@@ -258,6 +258,7 @@ void BikeBattleResultLayer::offerFriendship()
     dialog->setDismissedCallback(whileAlive(this, goOnTo(State::RANKING_END_WARNING)));
     dialog->setUpdateSupporterRewardCallback([this](int hc, int sc1, int sc2) { header->grant(hc, sc1, sc2); });
     dialog->show();
+    header->showLatestInfo();
 }
 
 // A ranking may have closed during the run.
