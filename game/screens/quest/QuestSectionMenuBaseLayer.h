@@ -29,7 +29,6 @@ public:
 protected:
     void updateSimpleItemNode(int index, MenuItemSimpleNode* row) override;
     void onLongPressedSimpleItem(int, MenuItemSimpleNode*) override {}
-    void onLongPressedImageItem(int, MenuItemImageNode*) override {}
     void setCampaignMessage(int index, MenuItemNode& row) const;
 
     template <class Menu>

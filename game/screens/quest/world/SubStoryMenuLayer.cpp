@@ -48,7 +48,6 @@ void SubStoryMenuLayer::updateImageItemNode(int, MenuItemImageNode* item)
 
 void SubStoryMenuLayer::onSelectedImageItem(int index, MenuItemImageNode*)
 {
-    playSelectSound();
     openSection(sideStories[index]->getID());
 }
 
@@ -60,6 +59,8 @@ void SubStoryMenuLayer::openSection(const std::string& sectionId, bool isAnimate
     if (section == sideStories.end() || !scenario || !chapter)
         return;
 
+    if (isAnimated)
+        playSelectSound();
     MainStoryManager::getInstance()->setSelectSideStorySectionId(sectionId);
     const auto quests = QuestMenuLayer::create(token, { scenario, chapter, *section });
     openOver(*quests, isAnimated, [] { MainStoryManager::getInstance()->setSelectSideStorySectionId(""); });
