@@ -1,5 +1,6 @@
 #include "game/battle/actions/enemy/BattleAnimBigBossJumpAttackRenderer.h"
 
+#include "game/base/Resources.h"
 #include "game/battle/hud/BikeEnemyLayer.h"
 #include "game/battle/hud/BikeUnitLayer.h"
 #include "game/battle/rules/BikeState.h"
@@ -67,7 +68,9 @@ bool BattleAnimBigBossJumpAttackRenderer::updateTarget(float seconds)
 
 BattleAnimEnemyAttackBase::Impact BattleAnimBigBossJumpAttackRenderer::getImpact() const
 {
-    return { .sound = entryOf(getSkill().getSoundPathList(), HIT_SOUND), .shakesHard = true };
+    const std::string sound = hit.isCritical ? Resources::getPath(Resources::Sound::SkillCritical)
+                                             : entryOf(getSkill().getSoundPathList(), HIT_SOUND);
+    return { .sound = sound, .shakesHard = true };
 }
 
 void BattleAnimBigBossJumpAttackRenderer::onKnockedBack()
