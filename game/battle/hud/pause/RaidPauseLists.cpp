@@ -40,13 +40,14 @@ RaidPauseLists::RaidPauseLists(const AssetToken& token, LayoutLoaderNode& top)
     , scoreList(addList(token, top.child(SCORES)))
     , debuffList(addList(token, top.child(DEBUFFS)))
 {
-    refresh(true);
+    scoreList->setupList(getScoreItemList(), true);
+    debuffList->setupList(getDebuffItemList(), true);
 }
 
 void RaidPauseLists::update(float seconds)
 {
     if ((listRefreshTimer += seconds) >= REFRESH_SECONDS && !BikeState::getInstance()->getWaitingReconnect())
-        refresh(false);
+        refresh();
 }
 
 void RaidPauseLists::setVisible(bool visible)
@@ -62,15 +63,15 @@ void RaidPauseLists::press(Point point)
     if (!otherTab->isVisible() || !otherTab->getWorldBoundingBox().contains(point))
         return;
     isShowingDebuffList = !isShowingDebuffList;
-    refresh(true);
+    refresh();
     setVisible(true);
 }
 
-void RaidPauseLists::refresh(bool scrollsToTop)
+void RaidPauseLists::refresh()
 {
     listRefreshTimer = 0;
     MenuListLayer* list = isShowingDebuffList ? debuffList : scoreList;
-    list->setupList(isShowingDebuffList ? getDebuffItemList() : getScoreItemList(), scrollsToTop);
+    list->setupList(isShowingDebuffList ? getDebuffItemList() : getScoreItemList(), false);
 }
 
 // Equal scores share a rank, and the next one skips as many.

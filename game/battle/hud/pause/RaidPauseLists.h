@@ -19,7 +19,7 @@ public:
     void press(engine::Point point);
 
 private:
-    void refresh(bool scrollsToTop);
+    void refresh(); // the list stays where the player has moved it
     MenuListLayer::Nodes getScoreItemList() const;
     MenuListLayer::Nodes getDebuffItemList() const;
 
