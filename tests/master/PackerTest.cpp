@@ -24,7 +24,8 @@ try {
     folder.write("given/race.json", R"([{ "id": "1" }])");
     folder.write("given/enemy.json", R"([{ "id": "1" }])");
     folder.write("given/stage.json", R"([{ "id": "1" }])");
-    folder.write("given/enemy_group.json", R"([{ "id": "one", "enemy_map": { "1": 1 } }, { "id": "none" }])");
+    folder.write("given/enemy_group.json",
+        R"([{ "id": "one", "enemy_map": { "1": 1 } }, { "id": "none", "enemy_map": { "1": 0 } }])");
     folder.write("tried/" + type + ".json", text);
 
     const MasterSources sources = MasterSources::read(folder.path());

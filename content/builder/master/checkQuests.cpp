@@ -1,6 +1,7 @@
 #include "content/builder/master/checkQuests.h"
 
 #include "game/battle/stages/StageCatalogue.h"
+#include "game/master/row/JsonFields.h"
 
 #include <fmt/format.h>
 
@@ -8,11 +9,18 @@
 
 namespace content {
 
+using korvan::JsonFields;
+
 namespace {
 
-std::string textOf(json_t* object, const char* key)
+// One that weighs nothing is never drawn.
+bool hasEnemies(const JsonFields& group)
 {
-    return std::string(korvan::json::text(json_object_get(object, key)));
+    for (auto [id, weight] : korvan::json::members(group.value("enemy_map"))) {
+        if (json_integer_value(weight) > 0)
+            return true;
+    }
+    return false;
 }
 
 void checkStage(const SourceRow& quest, const SourceTable& roads)
@@ -22,7 +30,7 @@ void checkStage(const SourceRow& quest, const SourceTable& roads)
     if (type && std::ranges::count(korvan::StageCatalogue::getStageIds(), stageId) == 0)
         quest.fail(fmt::format("there is no stage {}", stageId), "stage_type");
     if (stageId == korvan::StageCatalogue::GENERAL_STAGE_ID
-        && !roads.contains(textOf(quest.value.get(), "general_background_type")))
+        && !roads.contains(JsonFields(quest.value).text("general_background_type")))
         quest.fail(fmt::format("stage {} needs a general_background_type with a stage_step", stageId), "stage_type");
 }
 
@@ -30,12 +38,12 @@ void checkStage(const SourceRow& quest, const SourceTable& roads)
 void checkBattles(const SourceRow& quest, const SourceTable& groups)
 {
     json_t* battles = json_object_get(quest.value.get(), "quest_battles");
-    if (textOf(json_array_get(battles, 0), "stage_master_id").empty())
+    if (JsonFields(json_array_get(battles, 0)).text("stage_master_id").empty())
         quest.fail("a quest needs quest_battles, the first with a stage_master_id", "quest_battles");
     for (json_t* battle : korvan::json::items(battles)) {
-        const auto group = groups.find(textOf(battle, "enemy_group_master_id"));
-        if (group == groups.end() || json_object_size(json_object_get(group->second.value.get(), "enemy_map")) == 0)
-            quest.fail("a battle needs an enemy_group_master_id with enemies", "quest_battles");
+        const auto group = groups.find(JsonFields(battle).text("enemy_group_master_id"));
+        if (group == groups.end() || !hasEnemies(JsonFields(group->second.value)))
+            quest.fail("a battle needs an enemy_group_master_id with enemies that weigh something", "quest_battles");
     }
 }
 
@@ -44,7 +52,7 @@ void checkForms(const SourceRow& skill, const SourceTable& enemies)
 {
     json_t* form = json_array_get(json_object_get(skill.value.get(), "sub_value_string_list"), 0);
     const std::string id(korvan::json::text(form));
-    if (textOf(skill.value.get(), "type").starts_with("mode_change") && form && !enemies.contains(id))
+    if (JsonFields(skill.value).text("type").starts_with("mode_change") && form && !enemies.contains(id))
         skill.fail(fmt::format("there is no enemy \"{}\" to turn into", id), "sub_value_string_list");
 }
 

@@ -5,6 +5,7 @@
 #include "engine/text/FontCache.h"
 #include "engine/text/TextLayout.h"
 #include "game/base/Resources.h"
+#include "game/master/row/JsonFields.h"
 #include "game/screens/story/balloon/BalloonStyle.h"
 #include "game/ui/widgets/LabelColor.h"
 
@@ -38,11 +39,6 @@ Room roomOf(Balloon balloon)
     }
 }
 
-std::string textOf(const korvan::JsonPtr& row, const char* key)
-{
-    return std::string(json::text(json_object_get(row.get(), key)));
-}
-
 void checkFit(engine::Font& font, Balloon balloon, const std::string& text)
 {
     engine::TextLayout layout;
@@ -72,8 +68,9 @@ void checkStories(const Build& build)
         const auto font = engine::FontCache::getInstance().loadBitmapFont(std::filesystem::absolute(fontPath));
         readStories(file, [&](const korvan::JsonPtr& row) {
             checkFiles(build, row);
-            if (font && textOf(row, "type") == "speak")
-                checkFit(*font, *fromWord<Balloon>(textOf(row, "balloon")), textOf(row, "value"));
+            const korvan::JsonFields fields(row);
+            if (font && fields.text("type") == "speak")
+                checkFit(*font, *fromWord<Balloon>(fields.text("balloon")), fields.text("value"));
         });
     }
 }
