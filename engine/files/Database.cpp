@@ -64,6 +64,11 @@ bool Database::execute(const std::string& sql)
     return sqlite3_exec(connection, sql.c_str(), nullptr, nullptr, nullptr) == SQLITE_OK;
 }
 
+bool Database::isLocked() const
+{
+    return sqlite3_errcode(connection) == SQLITE_BUSY;
+}
+
 bool Database::isDamaged()
 {
     bool hasFindings = false;

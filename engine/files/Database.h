@@ -33,6 +33,9 @@ public:
 
     bool execute(const std::string& sql);
 
+    // Whether the last call has failed because another connection holds the file.
+    bool isLocked() const;
+
     // Reads the whole file, so it is for after a failure. A file that is only locked or unreadable isn't damaged.
     bool isDamaged();
 

@@ -44,11 +44,12 @@ std::unique_ptr<Database> openState(const fs::path& file)
     auto database = Database::open(file.empty() ? ":memory:" : absolute(file).string());
     if (!database)
         throw failure(" can't be opened");
-    if (!database->execute(TAKE_LOCK))
-        throw failure(database->isDamaged() ? " is damaged" : " is in use by another server");
-    if (!holdsSoundRecords(*database))
+    const bool hasLock = database->execute(TAKE_LOCK);
+    if (!hasLock && database->isLocked())
+        throw failure(" is in use by another server");
+    if (hasLock ? !holdsSoundRecords(*database) : database->isDamaged())
         throw failure(" is damaged");
-    if (!database->execute(SET_UP))
+    if (!hasLock || !database->execute(SET_UP))
         throw failure(" can't be written");
     return database;
 }
