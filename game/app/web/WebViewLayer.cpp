@@ -117,11 +117,14 @@ void WebViewLayer::openPage()
 }
 
 // The host's view lies over all that the game draws. Whatever covers this layer could be neither seen nor answered.
+// The page comes back when the layer is in front again, and so never takes the view from a newer one.
 void WebViewLayer::update(float)
 {
-    if (isCovered())
+    const SceneBase* scene = SceneBase::getRunning();
+    const Node* top = scene ? scene->getTopBackableLayer() : nullptr;
+    if (top && top->getLocalZOrder() > getLocalZOrder())
         makeWay();
-    else if (std::exchange(hasMadeWay, false))
+    else if ((!top || top == this) && std::exchange(hasMadeWay, false))
         openPage();
 }
 
@@ -129,13 +132,6 @@ void WebViewLayer::onExit()
 {
     ModalLayer::onExit();
     makeWay();
-}
-
-bool WebViewLayer::isCovered() const
-{
-    const SceneBase* scene = SceneBase::getRunning();
-    const Node* top = scene ? scene->getTopBackableLayer() : nullptr;
-    return top && top->getLocalZOrder() > getLocalZOrder();
 }
 
 void WebViewLayer::makeWay()

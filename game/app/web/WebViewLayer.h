@@ -94,7 +94,6 @@ private:
     void buildBackdrop();
     void openPage();
     void makeWay();
-    bool isCovered() const;
     void onPageError();
     void leave();
 
