@@ -83,10 +83,13 @@ void DeathPartySendInviteLayer::hideMessage()
 {
     if (!std::exchange(isMessageShown, false))
         return;
-    message->playHideAnimation(0, UIUtil::KEEP_LINE_FADE_DURATION, [this] {
-        restoreMusic();
-        dismiss();
-    });
+    message->playHideAnimation(0, UIUtil::KEEP_LINE_FADE_DURATION, [this] { dismiss(); });
+}
+
+void DeathPartySendInviteLayer::dismiss()
+{
+    restoreMusic();
+    ModalLayer::dismiss();
 }
 
 }

@@ -21,6 +21,7 @@ public:
     static void getRequiredAssets(AssetNames& files);
     bool init(const AssetToken& token);
 
+    void dismiss() override;
     void onAndroidBackKeyPressed() override { hideMessage(); }
 
 private:
