@@ -16,12 +16,14 @@
 #include "game/net/telemetry/battle/BikeLoggerManager.h"
 #include "game/platform/sound/BgmEngine.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/screens/events/InvasionSectionMenuLayer.h"
 #include "game/screens/home/arrival/CampaignNotices.h"
 #include "game/screens/home/arrival/QuestMenus.h"
 #include "game/screens/home/hub/HomeLayer.h"
 #include "game/screens/home/hub/scenery/HomeBackgroundLayer.h"
 #include "game/screens/home/hub/scenery/HomeCloudLayer.h"
 #include "game/screens/quest/MainStoryManager.h"
+#include "game/screens/quest/PlayModeSelectLayer.h"
 #include "game/screens/quest/QuestMenuLayer.h"
 #include "game/screens/quest/QuestSupporterRequestManager.h"
 #include "game/ui/ScreenResolution.h"
@@ -399,11 +401,15 @@ void HomeScene::onAndroidBackKeyPressed()
     if (modal && !modal->takesBackKey())
         return playBackKeySound();
 
-    // Here, unlike on other scenes, the key also closes a modal layer that has no callback for it.
-    const bool closesModal = modal && !modal->getOnAndroidBackKeyCallback();
+    // Here, unlike on other scenes, the key also closes the invasions and a modal layer that has no callback for it.
+    // Only the choice between riding alone and together steps back by itself.
+    const bool closesModal =
+        modal && !modal->getOnAndroidBackKeyCallback() && !dynamic_cast<PlayModeSelectLayer*>(modal);
     SceneBase::onAndroidBackKeyPressed();
     if (closesModal)
         modal->dismiss();
+    else if (auto* invasions = dynamic_cast<InvasionSectionMenuLayer*>(top.get()))
+        invasions->dismiss();
 }
 
 void HomeScene::askToGoToTitle()
