@@ -1,7 +1,8 @@
 #include "game/screens/quest/pickedQuest.h"
 
+#include "engine/actions/Actions.h"
 #include "game/master/quests/QuestMaster.h"
-#include "game/screens/home/PageLinks.h"
+#include "game/screens/home/HomeScene.h"
 #include "game/screens/quest/PlayModeSelectLayer.h"
 #include "game/screens/quest/QuestConfirmLayer.h"
 #include "game/screens/quest/QuestSupporterLayer.h"
@@ -58,9 +59,14 @@ void chooseSupporter(Node& opener, const QuestChoice& choice, bool hidesOpener)
         hidesOpener ? QuestConfirmLayer::openInPlaceOf(&opener, choice) : QuestConfirmLayer::open(&opener, choice);
 }
 
+// What else waits at home doesn't come over the quests.
 void goToMultiplayTutorial()
 {
-    pageLinks::openSpecialQuest("");
+    HomeScene::returnToHome([](HomeScene& home) {
+        home.setIsShowQuestSection(true);
+        home.setOutOfControlStateStart(true);
+        home.runAction(engine::actions::call([&home] { home.showSpecialQuestMenuWithoutAnimation(); }));
+    });
 }
 
 bool goHomeFromMemories(ModalLayer& screen)

@@ -1,4 +1,5 @@
 #include "game/Openers.h"
+#include "game/battle/rules/QuestStart.h"
 #include "game/flow/SceneManager.h"
 #include "game/master/music/MusicMaster.h"
 #include "game/master/story/ScenarioMaster.h"
@@ -6,11 +7,14 @@
 #include "game/screens/events/InvasionQuestMenuLayer.h"
 #include "game/screens/events/InvasionSectionMenuLayer.h"
 #include "game/screens/events/RankingQuestMenuLayer.h"
+#include "game/screens/home/bonuses/HomeLoginBonus2Layer.h"
 #include "game/screens/home/hub/HomeLayer.h"
 #include "game/screens/home/hub/scenery/HomeBackgroundLayer.h"
+#include "game/screens/quest/PlayModeSelectLayer.h"
 #include "game/screens/quest/QuestMemoryTypeMenuLayer.h"
 #include "game/screens/quest/QuestMenuLayer.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
+#include "game/screens/quest/pickedQuest.h"
 #include "game/ui/layers/ModalLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/events/Collaboration.h"
@@ -294,16 +298,42 @@ TEST_F(QuestMenus, OpenOnTheNewHomeAndNotOnTheSceneThatIsLeft)
     for (int depth = 0; depth < 3; ++depth)
         Director::getInstance().pushScene(SceneBase::create());
     screen.step();
-    HomeScene::returnToHome([](HomeScene& home) { home.showSpecialQuestMenuWithoutAnimation(); });
-    screen.step(3);
+    goToMultiplayTutorial();
+    screen.step(4);
     EXPECT_EQ(Director::getInstance().getSceneCount(), 1);
     const auto* sections = screen.findFront<SpecialSectionMenuLayer>();
     ASSERT_TRUE(sections);
     EXPECT_EQ(sections->getParent(), &screen.home());
+    screen.settle();
+    EXPECT_FALSE(screen.findFront<HomeLoginBonus2Layer>()) << "the arrival waits until the menu is closed";
 
     screen.back();
     screen.wait(0.5f);
     EXPECT_TRUE(screen.isBoardAlive());
+}
+
+TEST_F(QuestMenus, TheBackKeyStepsOutOfWhatHasItsOwnWayBack)
+{
+    restore({ "4", "4", "4301" });
+    for (int menu = 0; menu < 2; ++menu) {
+        EXPECT_TRUE(screen.findFront<AbsMenuLayer>());
+        screen.back();
+        screen.wait(0.5f);
+    }
+    EXPECT_FALSE(screen.findFront<AbsMenuLayer>());
+
+    screen.clearQuest(UserData::MULTIPLAY_TUTORIAL_QUEST_ID);
+    PlayModeSelectLayer::open(screen.home(), *QuestStart::of("20001"));
+    screen.settle();
+    screen.wait(0.5f);
+    screen.tapText("Ride together");
+    screen.wait(1);
+    screen.back();
+    screen.wait(1);
+    EXPECT_TRUE(screen.shows("Ride alone"));
+    screen.back();
+    screen.wait(1);
+    EXPECT_FALSE(screen.findFront<PlayModeSelectLayer>());
 }
 
 // Each visit is cut short at another moment, with calls of earlier homes still on their way.
