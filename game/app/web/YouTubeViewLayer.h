@@ -24,7 +24,8 @@ public:
 
     using ModalLayer::show;
     void show() override;
-    int getZOrder() const override { return ZOrder::DIALOG; }
+    // The host's video lies over every dialog, so one that opens meanwhile waits for its end.
+    int getZOrder() const override { return ZOrder::LOADING; }
     void onAndroidBackKeyPressed() override { onEnded(); }
 
 protected:
