@@ -243,8 +243,11 @@ TEST_F(GemShop, AnArrowOverACardOrdersNothing)
 {
     constexpr int LEFT = 4;
     open();
-    const auto arrow = screen.find({ LEFT }, screen.findFront<ShopTierDialog>())->getWorldBoundingBox();
-    screen.tap(engine::Point(arrow.maxX() - 2, arrow.center().y));
+    const engine::Node* arrow = screen.find({ LEFT }, screen.findFront<ShopTierDialog>());
+    constexpr float CARD_EDGE = 72;
+    while (arrow->getWorldBoundingBox().maxX() < CARD_EDGE + 5) // it swings
+        screen.step();
+    screen.tap(engine::Point(CARD_EDGE + 2, arrow->getWorldBoundingBox().center().y));
     screen.settle();
     EXPECT_EQ(countOrders(), 0);
 }
