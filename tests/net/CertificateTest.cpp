@@ -23,14 +23,23 @@ protected:
         ASSERT_EQ(std::system(command.c_str()), 0);
         engine::files::setPackageFolder(package.path());
 
-        server.emplace(package.path("cacert.pem").c_str(), package.path("key.pem").c_str());
-        server->Get("/", [](auto&, auto&) {});
-        server->set_keep_alive_max_count(1); // at its end it would wait for idle connections
-        port = server->bind_to_any_port("127.0.0.1");
-        thread = std::jthread([this] { server->listen_after_bind(); });
+        startServer();
     }
 
     void TearDown() override { server->stop(); }
+
+    void startServer()
+    {
+        server.emplace(package.path("cacert.pem").c_str(), package.path("key.pem").c_str());
+        server->Get("/", [](auto&, auto&) {});
+        server->set_keep_alive_timeout(1); // at its end it waits for idle connections
+        server->set_post_routing_handler([](auto&, auto& response) { response.headers.erase("Keep-Alive"); });
+        if (port == 0)
+            port = server->bind_to_any_port("127.0.0.1");
+        else
+            ASSERT_TRUE(server->bind_to_port("127.0.0.1", port));
+        thread = std::jthread([this] { server->listen_after_bind(); });
+    }
 
     void deployWithDigestOf(const std::string& bundle)
     {
@@ -68,4 +77,14 @@ TEST_F(Certificate, AnAlteredBundleVouchesForNobody)
     EXPECT_FALSE(reaches("localhost"));
     deployWithDigestOf("the bundle that was shipped");
     EXPECT_FALSE(reaches("localhost"));
+}
+
+TEST_F(Certificate, AServerThatHasEndedAKeptConnectionInGoodOrderIsReachedByANewOne)
+{
+    deployWithDigestOf(engine::files::read("cacert.pem").value());
+    EXPECT_TRUE(reaches("localhost"));
+    server->stop();
+    thread.join();
+    startServer();
+    EXPECT_TRUE(reaches("localhost"));
 }
