@@ -7,7 +7,6 @@
 #include "game/base/StringUtil.h"
 #include "game/net/Digest.h"
 #include "game/net/HttpHeaderUtil.h"
-#include "game/net/LostAnswers.h"
 #include "game/net/errors/ServerErrorRule.h"
 #include "game/net/identity/RegisterUser.h"
 #include "game/net/telemetry/LoggerManager.h"
@@ -96,7 +95,8 @@ void GameServerRequest::send()
 {
     std::lock_guard lock(signatureMutex);
     const LostAnswers::Call call{ get_ShortQuestUrl(), JsonRequest::constructPostData() };
-    if (!lostAnswers.demandRefetchBefore(call) || refetchPlayer())
+    const bool hasPlayer = !UserData::getInstance()->getID().empty();
+    if (!hasPlayer || !lostAnswers.demandRefetchBefore(call) || refetchPlayer())
         exchange(call);
 }
 
