@@ -97,12 +97,11 @@ bool mayHop(const BikeScene& scene)
         && (!Ghost(bike).jumping().survives() || Ghost(bike).survives(FRAMES_OF_A_JUMP));
 }
 
-// A story does, and in the riding lesson each unit that is introduced.
+// A story does, and the stranger whom the riding lesson introduces.
 bool waitsForATap(const BikeScene& scene)
 {
     const BikeSceneState state = scene.getSceneState();
     return (scene.getNovelLayer() && !scene.getNovelLayer()->getIsDetached())
-        || state == BikeSceneState::ShowLeaderUnitTutorial
         || (state == BikeSceneState::FirstTutorialParts && scene.getActionController().mapIsFlatten());
 }
 
