@@ -1,5 +1,6 @@
 #include "game/base/StringResource.h"
 #include "game/flow/SceneManager.h"
+#include "game/net/GameServerError.h"
 #include "game/screens/home/signin/DailySignBonusMgr.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
@@ -174,4 +175,8 @@ TEST(HubRaidMarks, TheServerIsAskedAtMostEveryHalfMinuteAndOnlyOnAFreeBoard)
     EXPECT_TRUE(isAnswered(2));
     town.enter();
     EXPECT_TRUE(isAnswered(3));
+
+    town.server.script("raid/badge", server::fault::error(GameServerError::UNDER_MAINTENANCE), 1);
+    UserSettings::setRaidBadgeUpdatedAt(town.now() + 3600);
+    EXPECT_TRUE(town.waitForText("closed for maintenance"));
 }

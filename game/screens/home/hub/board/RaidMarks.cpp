@@ -6,10 +6,9 @@
 #include "game/flow/SceneManager.h"
 #include "game/master/raids/RaidCampaignMaster.h"
 #include "game/master/raids/story/RaidStoryChapterMaster.h"
-#include "game/net/GameServerRequest.h"
-#include "game/net/HttpClient.h"
 #include "game/screens/home/hub/navigation/TapGuard.h"
 #include "game/screens/raid/RaidIdeaAreaController.h"
+#include "game/screens/raid/requests/RaidRequestUtility.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
@@ -55,13 +54,13 @@ void RaidMarks::poll(TapGuard& guard)
     guard.lock();
     isRequesting = true;
 
-    auto onAnswer = [this](GameServerRequest&) {
+    auto onAnswer = [this](const JsonPtr&) {
         UserSettings::setRaidBadgeUpdatedAt(Time::getInstance()->getCurrentTime(true));
         isRequesting = false;
         hasAnswer = true;
     };
-    HttpClient::getInstance()->send(std::make_shared<GameServerRequest>("raid/badge"), board.whileAlive(onAnswer),
-        board.whileAlive([this](GameServerRequest&) { isRequesting = false; }));
+    RaidRequestUtility().sendRequest(
+        RaidQueryType::BADGE, board.whileAlive(onAnswer), board.whileAlive([this] { isRequesting = false; }));
 }
 
 void RaidMarks::update()
