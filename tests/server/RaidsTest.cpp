@@ -240,7 +240,7 @@ TEST_F(Raids, ItemsMayRaiseTheCostPastItsMaximumButOnlyWhenItIsLow)
 {
     const std::string id = openSpot(host);
     const Row items = json::parse(R"({ "raid_items": [{ "raid_item_master_id": "2", "quantity": 1 }] })");
-    EXPECT_EQ(host.call("raid/cost/recover", items).getErrorCode(), 10100102);
+    EXPECT_EQ(host.call("raid/cost/recover", items).getErrorCode(), 10650135);
     host.call("quest/start", startAt(id));
     EXPECT_EQ(host.call("raid/cost/recover", items).getErrorCode(), 0);
     EXPECT_EQ(host.count(Good::RaidCost), 38);

@@ -74,6 +74,7 @@ constexpr ServerErrorRule RULES[] = {
     { 10650132, "api_raid_battle_member_limit_is_over", NOT_CANCELABLE },
     { 10650133, "api_raid_enemy_is_already_dead", NOT_CANCELABLE },
     { 10650134, "api_failed_to_earn_rewards_so_rank_not_determined", NOT_CANCELABLE },
+    { 10650135, "api_raid_cost_already_max_error" },
     { 19110102, "api_generic_error2", SHOWS_CODE },
     { 19110103, "api_generic_error2", SHOWS_CODE },
     { 19110104, "api_generic_error2", SHOWS_CODE },

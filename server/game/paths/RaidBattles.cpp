@@ -18,6 +18,7 @@ namespace {
 constexpr int MOST_BATTLES = 5;
 constexpr std::time_t LOADING_SECONDS = 60; // until a ride's own time runs
 constexpr char COST_ITEM[] = "cost_recovery";
+constexpr int COST_IS_FULL = 10650135;
 
 Raid findNamed(Call& call)
 {
@@ -150,7 +151,7 @@ void sendBadge(Call& call)
 // The last item may lead past the maximum.
 void recoverCost(Call& call)
 {
-    require(countHeld(call, Good::RaidCost) < korvan::RaidCost::MAX_COST, BAD_REQUEST, "nothing is lacking");
+    require(countHeld(call, Good::RaidCost) < korvan::RaidCost::MAX_COST, COST_IS_FULL, "nothing is lacking");
     for (const Row& chosen : call.params.list("raid_items")) {
         const Row item = call.tables.find("raid_item_master", chosen.text("raid_item_master_id"));
         const int count = chosen.integer("quantity");
