@@ -8,7 +8,7 @@ using namespace riding;
 
 constexpr int BAD_REQUEST = 10100102;
 constexpr int NOT_ENOUGH_GEMS = 10200102;
-constexpr int GARAGE_IS_FULL = 10100207;
+constexpr int GARAGE_IS_FULL = 10620104;
 
 // A bike from the shop, by its special price and by its regular one.
 constexpr char NIGHT_MAIL_FIRST[] = R"({ "bike_shop_item_id": "1", "bike_skin_master_id": "2",

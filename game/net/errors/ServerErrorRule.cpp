@@ -69,6 +69,7 @@ constexpr ServerErrorRule RULES[] = {
     { 10610103, "api_quest_open_key_schedule_out" },
     { 10610104, "api_quest_open_key_count_is_max" },
     { 10620103, "api_bike_already_shop_item_ended", OK_TO_TITLE },
+    { 10620104, "api_bike_box_is_full_error" },
     { 10650113, "api_raid_battle_limit_is_already_expired", NOT_CANCELABLE | OK_TO_HOME },
     { 10650131, "api_raid_enemy_is_already_dead", NOT_CANCELABLE },
     { 10650132, "api_raid_battle_member_limit_is_over", NOT_CANCELABLE },

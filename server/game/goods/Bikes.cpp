@@ -8,11 +8,12 @@ namespace server {
 
 namespace {
 constexpr int MOST_BIKES = 100;
+constexpr int GARAGE_IS_FULL = 10620104;
 }
 
 Row addBike(Call& call, const std::string& skinId, const std::string& mainPartsId)
 {
-    require(std::ssize(call.player.rows("bike_box")) < MOST_BIKES, BOX_IS_FULL, "the garage is full");
+    require(std::ssize(call.player.rows("bike_box")) < MOST_BIKES, GARAGE_IS_FULL, "the garage is full");
     const std::string name = call.tables.find("bike_skin", skinId).text("name");
     const Row bike = json::object({ { "id", takeId(call.player, "bike_box", "id") },
         { "name", korvan::UIUtil::getUTF16SubString(name, 0, korvan::LONGEST_BIKE_NAME) },
