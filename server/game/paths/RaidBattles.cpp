@@ -141,8 +141,11 @@ void collect(Call& call)
     earnReward(call, findNamed(call));
 }
 
+// Whoever stays in the raids finds the next boss where one has been beaten.
 void sendBadge(Call& call)
 {
+    if (json_object_size(getRaidNotes(call.player).object("spots")) > 0)
+        renewSpots(call);
     sendRaids(call);
     const int calls = static_cast<int>(call.player.row("raid_rescue").list("rescue_list").size());
     call.send("raid_rescue_count", json::object({ { "raid_rescue_count", calls } }));

@@ -163,6 +163,32 @@ TEST_P(RaidEventTest, ACardLeadsToItsBossAndOnToTheQuest)
     EXPECT_TRUE(isMarkedAsPaid()) << "the game may end before it hears that the ride is paid for";
 }
 
+// As when the answer to a start is lost, and friends win the battle then.
+TEST_P(RaidEventTest, ACardTurnsWithItsBattle)
+{
+    enter();
+    const std::string raidId = RaidEvent::get("10001")->getSpot("1")->getRaidId();
+    const auto change = [&](void (*step)(const server::Call& call, const server::Raid& raid)) {
+        server.game.act(
+            UserData::getInstance()->getID(), [&](server::Call& call) { step(call, server::Raid::get(call, raidId)); });
+        tapText("Battles");
+        settle();
+        wait(1);
+        back();
+        settle();
+        wait(1.5f);
+    };
+    change([](const server::Call& call, const server::Raid& raid) { raid.begin(call.now); });
+    EXPECT_TRUE(cards().front()->getIsStarted());
+    savePicture("raid-card-turned");
+    change(
+        [](const server::Call& call, const server::Raid& raid) { raid.strike(raid.join(call.player), raid.getHp()); });
+    EXPECT_FALSE(cards().front()->getIsStarted());
+    savePicture("raid-card-new");
+    openCard(0);
+    EXPECT_TRUE(findFront<RaidEventDialog>()) << "the next boss has come";
+}
+
 TEST_P(RaidEventTest, TheListTellsHowBattlesStandAndACallIsAnsweredFromIt)
 {
     enter();

@@ -80,6 +80,15 @@ void CardCarousel::finishArranging()
         callIfSet(ties.onArranged);
 }
 
+void CardCarousel::followBattles()
+{
+    bool isTurning = false;
+    for (const auto& card : cards)
+        isTurning |= card->followBattle();
+    if (isTurning)
+        playEffect(token, Resources::Sound::RaidTurnCard);
+}
+
 bool CardCarousel::beginTouch(const Touch& touch)
 {
     if (!isArranged || isSnapping || !ties.mayTouch())

@@ -25,6 +25,8 @@ public:
 
     // Spots without a card are left out.
     void deal(const AssetToken& token, const std::string& eventMasterId, bool isAnimated);
+    // Once they lie: turns those whose battle has begun or ended meanwhile.
+    void followBattles();
     const Cards& getCards() const { return cards; }
 
 private:

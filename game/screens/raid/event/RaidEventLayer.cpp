@@ -233,8 +233,11 @@ void RaidEventLayer::updateRescueCount()
 void RaidEventLayer::updateContents()
 {
     const long now = Time::getInstance()->getCurrentTime();
-    if (shownRows.hasChanged() || std::exchange(shownAt, now) != now)
-        showCounts();
+    if (!shownRows.hasChanged() && std::exchange(shownAt, now) == now)
+        return;
+    showCounts();
+    if (isFree()) // not while one is being opened
+        cards->followBattles();
 }
 
 void RaidEventLayer::showCounts()

@@ -47,16 +47,24 @@ void RaidTarotQAVNode::getRequiredContentsAssets(AssetNames& files, const std::s
 bool RaidTarotQAVNode::init(const AssetToken& token, const std::string& eventMasterId, const std::string& spotMasterId)
 {
     const auto spot = RaidSpotMaster::get(spotMasterId);
-    const auto event = RaidEvent::get(eventMasterId);
-    const auto place = event ? event->getSpot(spotMasterId) : nullptr;
-    if (!spot || !place || !RaidEnemyMaster::get(spot->getRaidEnemyId())
+    eventId = eventMasterId;
+    spotId = spotMasterId;
+    if (!spot || !readBattle() || !RaidEnemyMaster::get(spot->getRaidEnemyId())
         || !initWithQAVFile(assetPath(token, spot->getTarotCardQavPath())))
         return false;
-    spotId = spotMasterId;
-    isStarted = place->getIsStarted();
-    appearanceExpiredAt = place->getAppearanceExpiredAt();
     setButtonsEnabled(false);
     setVisible(false);
+    return true;
+}
+
+bool RaidTarotQAVNode::readBattle()
+{
+    const auto event = RaidEvent::get(eventId);
+    const auto place = event ? event->getSpot(spotId) : nullptr;
+    if (!place)
+        return false;
+    isStarted = place->getIsStarted();
+    appearanceExpiredAt = place->getAppearanceExpiredAt();
     return true;
 }
 
@@ -125,6 +133,18 @@ bool RaidTarotQAVNode::playTurnOver(bool isAnimated, Callback onTurned)
 {
     getAnimation().AddEventHandler("end_front_open", [onTurned] { callIfSet(onTurned); });
     return playLabel(this, CARD, isAnimated ? "_front_open" : "_front_stop");
+}
+
+bool RaidTarotQAVNode::followBattle()
+{
+    const bool wasStarted = isStarted;
+    if (!readBattle() || isStarted == wasStarted)
+        return false;
+    if (isStarted)
+        playTurnOver(true);
+    else
+        reset();
+    return true;
 }
 
 void RaidTarotQAVNode::reset()

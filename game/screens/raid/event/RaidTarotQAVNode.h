@@ -44,11 +44,15 @@ public:
     bool playTurnOver(bool isAnimated, Callback onTurned = {});
     // Lays it down again, with its back up.
     void reset();
+    // Turns it when its battle has begun, or a new boss has come, since the card was dealt. False when neither has.
+    bool followBattle();
 
 private:
+    bool readBattle();
     void placeAt(float rotation);
     void updateShadow();
 
+    std::string eventId;
     std::string spotId;
     std::string appearanceExpiredAt;
     bool isStarted = false;
