@@ -20,4 +20,10 @@ void PendingQuest::refuse(const std::string& message, Callback then)
     }))->show();
 }
 
+void PendingQuest::leaveEndedRaid()
+{
+    isExpired = true;
+    screen.onAndroidBackKeyPressed();
+}
+
 }

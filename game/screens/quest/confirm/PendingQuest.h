@@ -22,6 +22,8 @@ struct PendingQuest {
     Callback freeing();
     // Tells the player why it can't go on, and then has the buttons work again.
     void refuse(const std::string& message, Callback then = {});
+    // Leads back to the raids, which then ask for their battles anew.
+    void leaveEndedRaid();
 
     ModalLayer& screen;
     engine::WeakRef<engine::Node> below; // the screen that back returns to

@@ -44,6 +44,11 @@ BikeLoadingScene::Raid describeRaid(const RaidChoice& raid, const JsonPtr& answe
     };
 }
 
+bool isBossBeaten(const GameServerRequest& failed)
+{
+    return failed.hasError(10650131) || failed.hasError(10650133);
+}
+
 }
 
 RunStart::RunStart(PendingQuest& pending, const DeckChoice& decks)
@@ -176,12 +181,14 @@ void RunStart::sendRequest(const std::optional<std::string>& duelOpponentId)
     const bool marksRide = !raidId.empty() && !UserSettings::getIsFailedRaidQuestStart(raidId);
     if (marksRide)
         UserSettings::setIsFailedRaidQuestStart(raidId);
-    const auto onFailed = [free = pending.freeing(), marksRide, raidId](GameServerRequest& failed) {
+    const std::function<void(bool)> leaveBeatenRaid =
+        whileAlive(&pending.screen, [this](bool) { pending.leaveEndedRaid(); });
+    const auto onFailed = [=, free = pending.freeing()](GameServerRequest& failed) {
         const bool hasLeftDevice = failed.getUploadNow() > 0;
         if (marksRide && (!failed.getErrors().empty() || !hasLeftDevice))
             UserSettings::resetIsFailedRaidQuestStart(raidId);
-        failed.handleErrors(nullptr);
         free();
+        failed.handleErrors(isBossBeaten(failed) ? leaveBeatenRaid : std::function<void(bool)>());
     };
     LoadingLayer::send(described->buildRequest(), onStarted, onFailed);
 }

@@ -57,10 +57,7 @@ bool validateRaidBattleExpiredAt(PendingQuest& pending)
     const std::string& expiry = pending.choice.raid->battleExpiredAt;
     if (expiry.empty() || Time::getInstance()->getCurrentTime() < std::atol(expiry.c_str()))
         return true;
-    pending.refuse(tableText("raid_rescue_list_expired"), [&pending] {
-        pending.isExpired = true;
-        pending.screen.onAndroidBackKeyPressed();
-    });
+    pending.refuse(tableText("raid_rescue_list_expired"), [&pending] { pending.leaveEndedRaid(); });
     return false;
 }
 

@@ -381,8 +381,10 @@ void RaidEventDialog::showSupporter()
             .attributes = attributes,
             .isHost = true,
         });
-    road->setOnDismissedCallback([this] {
+    road->setOnDismissedCallback([this, road = road.get()] {
         isBusy = false;
+        if (road->getIsExpiredBattleAt())
+            return onAndroidBackKeyPressed();
         if (isTutorial)
             startTutorial();
     });
