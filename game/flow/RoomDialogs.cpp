@@ -23,9 +23,11 @@ void removeCover()
         cover->dismiss();
 }
 
-// A notice without `onNo`, else a question.
+// A notice without `onNo`, else a question. The room's connection also ends when the game closes, which nobody sees.
 void show(const std::string& textKey, Callback onYes, Callback onNo = nullptr)
 {
+    if (!engine::runningScene())
+        return;
     removeCover();
     const std::string text = tableText(textKey);
     auto dialog = onNo ? CommonDialog::createYesNo(nullptr, text) : CommonDialog::create(nullptr, text);
