@@ -124,13 +124,28 @@ void AbsMenuLayer::setUpList()
 
 void AbsMenuLayer::updateTimesLeft()
 {
+    const float top = getGlobalBoundingRect(scroll).maxY();
     bool isOneOver = false;
+    bool isOneAbove = false; // beyond what shows
     for (int index = 0; index < std::ssize(items); ++index) {
-        if (MenuItemNode* item = getItemByIndex(index))
-            isOneOver |= item->updateTimeLeft();
+        MenuItemNode* item = getItemByIndex(index);
+        if (!item || !item->updateTimeLeft())
+            continue;
+        isOneOver = true;
+        isOneAbove |= getGlobalBoundingRect(item).center().y > top;
     }
     if (isOneOver)
-        onTimeOver();
+        stayInPlace([this] { onTimeOver(); }, isOneAbove);
+}
+
+void AbsMenuLayer::stayInPlace(const Callback& refresh, bool rowsGoAbove)
+{
+    const float place = scroll->getScrollLayer()->getPositionY();
+    const float height = scroll->getScrollSize().height;
+    refresh();
+    const float newHeight = scroll->getScrollSize().height;
+    const float lowest = std::min(scroll->getContentSize().height - newHeight, 0.f);
+    scroll->scrollToPoint({ 0, std::clamp(rowsGoAbove ? place : place + height - newHeight, lowest, 0.f) }, false);
 }
 
 // The second touch of a double tap on what has opened the menu doesn't close it again.

@@ -111,6 +111,8 @@ protected:
     // The time of a row is over, or the player's data has been fetched anew. The rows are built anew, and so tell what
     // holds now.
     virtual void onTimeOver() { refreshItemNode(); }
+    // For a refresh that no touch has asked for: what shows stays under the finger, also when rows above it go.
+    void stayInPlace(const Callback& refresh, bool rowsGoAbove = false);
 
     void setParent(engine::Node* newParent) override;
 

@@ -64,6 +64,20 @@ TEST_F(Menu, ScrollsToItsLastRowWithoutSelectingAny)
     EXPECT_EQ(menu->heard, "tap 11");
 }
 
+TEST_F(Menu, StaysUnderTheFingerWhenTheTimeOfARowAboveIsOver)
+{
+    putSections(screen);
+    auto menu = openMenu(screen);
+    screen.drag(menu->middleOf(5), menu->middleOf(0), 0.15f);
+    screen.wait(1.1f);
+    const float place = menu->middleOf(9).y;
+    menu->row(0)->setScheduleString(std::vector<std::string>{ "open" });
+    setClock(NOW + 4 * Time::DAY);
+    menu->count = 11;
+    EXPECT_TRUE(screen.waitUntil([&] { return !menu->row(11); }));
+    EXPECT_NEAR(menu->middleOf(8).y, place, 0.5);
+}
+
 TEST_F(Menu, APressedRowSwellsAndLetsGoWhenTheFingerLeavesOrIsCancelled)
 {
     auto menu = openMenu(screen, 3);
