@@ -33,6 +33,7 @@ private:
     bool isClearedQuest(const Quest& quest) const override;
 
     Nodes createExtraItems();
+    void followTimes();
     void showAsClosed(const Quest& quest, MenuItemSimpleNode& row, const std::string& nextTime);
 
     // To open a quest
@@ -41,6 +42,7 @@ private:
     void onOpened(const Quest& quest);
 
     SimpleInvasionLayer* sidePanel = nullptr; // null where the section isn't described
+    std::string shownNextTime; // "" while the section is open
     bool hasExtraItems = false;
     bool isQuestOpened = false;
     std::optional<engine::Point> savedScrollPosition;

@@ -190,6 +190,12 @@ TEST_P(InvasionMenu, AKeyOpensAQuestForAnHour)
     screen.findFront<InvasionQuestMenuLayer>()->dismiss();
     screen.wait(0.6f);
     EXPECT_THAT(list(menu), testing::HasSubstr("4306")) << "the menu goes on with what is open";
+
+    openSection("4306");
+    EXPECT_FALSE(screen.shows("Open with a key"));
+    Time::getInstance()->setServerTime(std::to_string(Time::getInstance()->getCurrentTime(true) + Time::HOUR));
+    screen.wait(2);
+    EXPECT_TRUE(screen.shows("Open with a key")) << "the hour is over";
 }
 
 TEST_P(InvasionMenu, WithoutAKeyGemsOpenAQuest)

@@ -52,7 +52,16 @@ bool InvasionQuestMenuLayer::init(const AssetToken& newToken, const QuestPlace& 
         addChild(panel);
         setLeftMenuNode(panel);
     }
+    schedule("followTimes", 1, [this] { followTimes(); });
     return true;
+}
+
+// The section's time, or the hour of a key, begins or ends while the menu is open.
+void InvasionQuestMenuLayer::followTimes()
+{
+    const std::string nextTime = InvasionUtil::displayScheduledDateString(place.section);
+    if (std::exchange(shownNextTime, nextTime) != nextTime)
+        stayInPlace([this] { refreshItemNode(); });
 }
 
 AbsMenuLayer::Nodes InvasionQuestMenuLayer::createExtraItems()
@@ -118,9 +127,9 @@ void InvasionQuestMenuLayer::updateSimpleItemNode(int index, MenuItemSimpleNode*
     const Quest& quest = quests[index];
     const bool isDuel = place.scenario->getID() == ScenarioMaster::DEATH_PARTY_SCENARIO_ID;
     const bool isOpening = QuestOpenUtil::isOpening(quest->getID());
-    const std::string nextTime = InvasionUtil::displayScheduledDateString(place.section);
-    if (!isDuel && !isOpening && !nextTime.empty())
-        showAsClosed(quest, *row, nextTime);
+    shownNextTime = InvasionUtil::displayScheduledDateString(place.section);
+    if (!isDuel && !isOpening && !shownNextTime.empty())
+        showAsClosed(quest, *row, shownNextTime);
 
     row->setMessage(quest->getName());
     if (isOpening)
