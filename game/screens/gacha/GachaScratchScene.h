@@ -41,7 +41,7 @@ public:
 private:
     enum class State { CHOOSING, BUSY, SHOWING_PRIZE };
 
-    void showChanceTime(int restScratchCount);
+    void showChanceTime();
     void setupScratchCard();
 
     bool onTouched(engine::Point location);

@@ -84,6 +84,7 @@ TEST_P(Scratching, TwoTapsScratchAStampUntilNoneIsLeft)
     const Scene* below = runningScene();
     give(2, { "4", "", "5" }); // too few to find all winners
     open();
+    EXPECT_TRUE(screen.shows("Stamps to scratch: 2"));
     screen.tap(getStamp(0)); // open already
     screen.tap(getStamp(3));
     screen.tap(getStamp(4));
@@ -95,6 +96,7 @@ TEST_P(Scratching, TwoTapsScratchAStampUntilNoneIsLeft)
     EXPECT_EQ(countCalls(), 1u);
     EXPECT_NE(getPrize(4), "");
     screen.savePicture("scratch-3-again");
+    EXPECT_TRUE(screen.shows("Stamps to scratch: 1"));
 
     // Its answer is lost, so the player tries again, and gets that same prize.
     screen.allowInLog("");

@@ -14,6 +14,7 @@
 #include "game/screens/home/HomeMusic.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/followUserData.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/LineMessageNode.h"
 #include "game/ui/widgets/UIBackgroundNode.h"
@@ -98,23 +99,24 @@ bool GachaScratchScene::init(const AssetToken& granted, const std::string& id)
     layout = loadLayout(token, Resources::Layout::LotteryScratchcardChoice);
     layout->updateOffset();
     layout->child(CHANCE_DECORATION)->setVisible(false);
-    layout->child<Label>(COUNT)->setString(tableText("gacha_Lottery_scratchcard_choice.1", 1));
+    auto* count = layout->child<Label>(COUNT);
+    followUserData(*count, [id, count] {
+        count->setString(tableText("gacha_Lottery_scratchcard_choice.1", Scratch::get(id)->getRestScratchCount()));
+    });
     layout->child<Label>(CAPTION)->setString(tableText("gacha_Lottery_scratchcard_choice.8"));
     addChild(layout, LAYOUT_Z);
 
-    const auto scratch = Scratch::get(scratchMasterId);
-    if (scratch->isDuringChanceTime(Time::getInstance()->getCurrentTime()))
-        showChanceTime(scratch->getRestScratchCount());
+    if (Scratch::get(scratchMasterId)->isDuringChanceTime(Time::getInstance()->getCurrentTime()))
+        showChanceTime();
     setupScratchCard();
     addListener({ .onBegan = [this](const Touch& touch) { return onTouched(touch.location); } });
     return true;
 }
 
-void GachaScratchScene::showChanceTime(int restScratchCount)
+void GachaScratchScene::showChanceTime()
 {
     BgmEngine::getInstance()->playQuickly(assetPath(token, Resources::Music::ChanceTime));
     hasChanceTimeMusic = true;
-    layout->child<Label>(COUNT)->setString(tableText("gacha_Lottery_scratchcard_choice.1", restScratchCount));
     layout->child(USUAL_DECORATION)->setVisible(false);
     layout->child(CHANCE_DECORATION)->setVisible(true);
 
