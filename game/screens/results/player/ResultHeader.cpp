@@ -4,6 +4,7 @@
 #include "game/base/StringResource.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/ui/ScreenResolution.h"
+#include "game/ui/followUserData.h"
 #include "game/userdata/UserData.h"
 
 namespace korvan {
@@ -36,7 +37,16 @@ void ResultHeader::update(int level, int experience, int stamina, int hc, int sc
         experience = static_cast<int>(player->getExperience());
         stamina = static_cast<int>(player->getStamina());
     }
-    node->showInfo(level, experience, stamina, shown.hc, shown.sc1, shown.sc2);
+    // Gems may be spent meanwhile, on a longer friend list.
+    followUserData(*node->getInfoHcLabel(), [header = node.get(), level, experience, stamina, purse = shown] {
+        const auto held = static_cast<int>(UserData::getInstance()->getHC());
+        header->showInfo(level, experience, stamina, std::min(purse.hc, held), purse.sc1, purse.sc2);
+    });
+}
+
+void ResultHeader::showLatestInfo()
+{
+    followUserData(*node->getInfoHcLabel(), [header = node.get()] { header->showLatestInfo(); });
 }
 
 std::vector<std::string> ResultHeader::describeOverflow(Limit limit) const

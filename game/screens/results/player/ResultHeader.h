@@ -20,7 +20,7 @@ public:
     // The amounts are what has come in since the last call. Level 0 stands for the player as they are now.
     void update(int level, int experience, int stamina, int hc, int sc1, int sc2);
     void grant(int hc, int sc1, int sc2) { update(0, 0, 0, hc, sc1, sc2); }
-    void showLatestInfo() { node->showLatestInfo(); }
+    void showLatestInfo();
 
     // One line for each currency of which the run has brought more than the player can hold, or just as much as that.
     enum class Limit { PASSED, REACHED };
