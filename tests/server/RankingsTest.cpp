@@ -81,6 +81,9 @@ TEST(Rankings, RidersOfOneLeagueSeeEachOthersScoresAndDecks)
     EXPECT_GT(entriesOf(list, "top_list").size(), entriesOf(list).size()) << "all leagues have their best there";
     EXPECT_EQ(list.list("next_league_list").size(), 3u);
 
+    one.call("user/name", json::object({ { "name", "Nell" } }));
+    EXPECT_EQ(findIn(entriesOf(listOf(other, IN_LEAGUES)), one.id).text("name"), "Nell");
+
     const auto askDeck = [&](const std::string& id) {
         return other.call("ranking/user/deck", json::object({ { "ranking_id", IN_LEAGUES }, { "target_user_id", id } }))
             .list("ranked_deck");

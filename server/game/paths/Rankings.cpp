@@ -170,7 +170,7 @@ void answerDeck(Call& call)
     const std::string userId = call.params.text("target_user_id");
     call.answer.set("ranked_deck", json::array());
     const auto term = RankingTerm::findOpen(call, ranking);
-    const Row deck = term ? json::deepCopy(term->findDeck(call, userId)) : Row();
+    const Row deck = term ? json::deepCopy(term->findDeck(userId)) : Row();
     if (!deck)
         return;
     deck.set("name", call.findPlayer(userId).info().text("name"));

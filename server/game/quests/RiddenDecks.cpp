@@ -1,6 +1,7 @@
 #include "server/game/quests/RiddenDecks.h"
 
 #include "server/game/goods/Units.h"
+#include "server/game/state/Riders.h"
 
 #include <fmt/format.h>
 
@@ -167,8 +168,10 @@ korvan::JsonPtr listPublishedDecks(Call& call, const std::string& questId, Publi
 
     const auto listed = json::array();
     for (const Row& deck : record.list("decks")) {
-        if (kind != PublishedDecks::ALONE || deck.integer("rank") <= SHOWN_ALONE)
-            json::append(listed, json::deepCopy(deck));
+        if (kind == PublishedDecks::ALONE && deck.integer("rank") > SHOWN_ALONE)
+            continue;
+        renewName(call, deck);
+        json::append(listed, json::deepCopy(deck));
     }
     return listed;
 }

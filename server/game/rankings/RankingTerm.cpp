@@ -4,6 +4,7 @@
 #include "server/game/goods/Units.h"
 #include "server/game/quests/RiddenDecks.h"
 #include "server/game/rankings/Leagues.h"
+#include "server/game/state/Riders.h"
 
 #include <fmt/format.h>
 
@@ -31,13 +32,14 @@ std::optional<RankingTerm> RankingTerm::findOpen(const Call& call, const Row& ra
 
 RankingTerm::RankingTerm(const Call& call, const Row& ranking, std::time_t start)
     : start(start)
+    , call(call)
     , record(call.store.open("ranking_term", fmt::format("{} {}", ranking.text("id"), start)))
 {
     if (!record.has(ENTRIES))
-        addSampleRiders(call, ranking);
+        addSampleRiders(ranking);
 }
 
-void RankingTerm::addSampleRiders(const Call& call, const Row& ranking) const
+void RankingTerm::addSampleRiders(const Row& ranking) const
 {
     const std::map<std::string, Row>& riders = call.world.players.getRiders();
     int rank = static_cast<int>(riders.size());
@@ -60,12 +62,14 @@ std::vector<Row> RankingTerm::list(const std::string& groupId) const
             entries.push_back(json::deepCopy(entry));
     }
     std::ranges::stable_sort(entries, std::greater(), [](const Row& entry) { return entry.integer64("score"); });
-    for (int rank = 0; const Row& entry : entries)
+    for (int rank = 0; const Row& entry : entries) {
         entry.set("rank", ++rank);
+        renewName(call, entry);
+    }
     return entries;
 }
 
-Row RankingTerm::findDeck(const Call& call, const std::string& userId) const
+Row RankingTerm::findDeck(const std::string& userId) const
 {
     if (const Row ridden = record.object(DECKS).object(userId))
         return ridden;

@@ -18,7 +18,7 @@ public:
     std::vector<Row> list(const std::string& groupId = "") const;
 
     // A rider's deck as it was ridden; false for one who isn't in the term.
-    Row findDeck(const Call& call, const std::string& userId) const;
+    Row findDeck(const std::string& userId) const;
 
     // In place of the rider's earlier entry.
     void enter(const Row& entry, const Row& deck) const;
@@ -26,8 +26,9 @@ public:
     const std::time_t start;
 
 private:
-    void addSampleRiders(const Call& call, const Row& ranking) const;
+    void addSampleRiders(const Row& ranking) const;
 
+    const Call& call;
     Row record;
 };
 

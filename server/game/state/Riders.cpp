@@ -69,4 +69,13 @@ Row describeLender(const Call& call, const Player& lender)
     return row;
 }
 
+void renewName(const Call& call, const Row& entry)
+{
+    const std::string id = entry.text("user_id");
+    if (call.world.players.getRiders().contains(id))
+        return; // a sample rider's never does
+    if (const Player rider = call.findPlayer(id))
+        entry.set("name", rider.info().text("name"));
+}
+
 }
