@@ -3,6 +3,7 @@
 #include "game/screens/duel/DeathPartyTargetSelectLayer.h"
 #include "game/screens/duel/opponents/DeathPartyInviteDialog.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
+#include "game/screens/results/BikeDeathPartyResultScene.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/screens/duel/DuelScreen.h"
 
@@ -73,6 +74,17 @@ TEST(DuelMenu, AsksOnceForTheResultWhenTheTimeIsUp)
         screen.settle();
     }
     EXPECT_EQ(screen.server.arrivals("death_party/result").size(), 1u);
+}
+
+TEST(DuelMenu, TellsTheResultOfADuelThatEndsBesideIt)
+{
+    support::DuelScreen screen;
+    screen.challengeRival();
+    DeathPartySectionMenuLayer::create(screen.token())->show();
+    screen.wait(0.5f);
+    screen.server.game.advanceTime(302);
+    support::call("quest/supporter"); // which tells the time
+    EXPECT_TRUE(screen.waitUntil(engine::runningSceneAs<BikeDeathPartyResultScene>));
 }
 
 TEST(DuelMenu, AGuestMayGiveUpAfterAQuestion)

@@ -16,6 +16,7 @@
 #include "game/screens/duel/widgets/DeathPartyWindowSetNode.h"
 #include "game/screens/duel/widgets/duelParts.h"
 #include "game/screens/home/HomeScene.h"
+#include "game/screens/results/BikeDeathPartyResultScene.h"
 #include "game/screens/results/requestDuelResult.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
@@ -302,12 +303,14 @@ void SimpleDeathPartyLayer::sendRequestResult()
     requestDuelResult(whileAlive(this, [this] { showLatestDuel(); }));
 }
 
-// A duel that has been decided is over for this panel.
+// The server tells a result once, so the panel's own question for it has to show it. From there the way leads home.
 void SimpleDeathPartyLayer::showLatestDuel()
 {
     const Duel latest = UserData::getInstance()->getDeathPartyCurrent();
-    if (!latest || latest->getMatchingStatus() == DeathPartyCurrent::RESULT_FETCHED)
+    if (!latest)
         return HomeScene::returnToHome();
+    if (latest->getMatchingStatus() == DeathPartyCurrent::RESULT_FETCHED)
+        return openScreen<BikeDeathPartyResultScene>(std::function<void()>());
 
     AssetNames files;
     getRequiredAssets(files);
