@@ -171,20 +171,20 @@ TEST_P(RaidEventTest, ACardTurnsWithItsBattle)
     const auto change = [&](void (*step)(const server::Call& call, const server::Raid& raid)) {
         server.game.act(
             UserData::getInstance()->getID(), [&](server::Call& call) { step(call, server::Raid::get(call, raidId)); });
-        tapText("Battles");
-        settle();
-        wait(1);
-        back();
-        settle();
-        wait(1.5f);
     };
     change([](const server::Call& call, const server::Raid& raid) { raid.begin(call.now); });
-    EXPECT_TRUE(cards().front()->getIsStarted());
+    openCard(3); // any way back from anywhere asks for news
+    back();
+    settle();
+    wait(1.5f);
     savePicture("raid-card-turned");
+    openCard(0);
+    EXPECT_TRUE(answer("raid_event_spawned_battle"));
+    settle();
+    wait(1);
+
     change(
         [](const server::Call& call, const server::Raid& raid) { raid.strike(raid.join(call.player), raid.getHp()); });
-    EXPECT_FALSE(cards().front()->getIsStarted());
-    savePicture("raid-card-new");
     openCard(0);
     EXPECT_TRUE(findFront<RaidEventDialog>()) << "the next boss has come";
 }

@@ -31,6 +31,7 @@
 #include "game/userdata/raids/RaidBattle.h"
 #include "game/userdata/raids/RaidCost.h"
 #include "game/userdata/raids/RaidEvent.h"
+#include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
 
@@ -372,21 +373,22 @@ void RaidEventDialog::onSupporterClicked()
 void RaidEventDialog::showSupporter()
 {
     isBusy = true;
-    const auto road = RaidDeckLayer::create(token,
-        {
-            .type = RaidQuestType::SPOT,
-            .event = event,
-            .spot = spot,
-            .enemy = boss,
-            .attributes = attributes,
-            .isHost = true,
-        });
-    road->setOnDismissedCallback([this, road = road.get()] {
+    const RaidChoice choice{
+        .type = RaidQuestType::SPOT,
+        .event = event,
+        .spot = spot,
+        .enemy = boss,
+        .attributes = attributes,
+        .isHost = true,
+    };
+    const auto road = RaidDeckLayer::create(token, choice);
+    road->setOnDismissedCallback([this, choice, road = road.get()] {
         isBusy = false;
-        if (road->getIsExpiredBattleAt())
-            return onAndroidBackKeyPressed();
         if (isTutorial)
-            startTutorial();
+            return startTutorial();
+        // A start whose answer got lost may have begun the battle. The cards find out.
+        if (road->getIsExpiredBattleAt() || UserSettings::getIsFailedRaidQuestStart(choice.findId()))
+            onAndroidBackKeyPressed();
     });
     addChild(road);
     road->showSupporter();

@@ -8,6 +8,7 @@
 #include "game/assets/assetPath.h"
 #include "game/base/LazyJSON.h"
 #include "game/base/StringResource.h"
+#include "game/base/callIfSet.h"
 #include "game/master/raids/RaidCampaignMaster.h"
 #include "game/master/raids/RaidEventMaster.h"
 #include "game/master/raids/RaidIdeaMaster.h"
@@ -212,11 +213,12 @@ std::function<void()> RaidEventLayer::comeBack()
     });
 }
 
-void RaidEventLayer::updateRescueCount()
+void RaidEventLayer::updateRescueCount(const std::function<void()>& then)
 {
-    const auto setCount = [this](int count) {
+    const auto setCount = [this, then](int count) {
         rescueCount = count;
         showCounts();
+        callIfSet(then);
     };
     const auto onAnswer = [this, setCount](const JsonPtr& answer) {
         hasCounts = true;
@@ -269,12 +271,19 @@ void RaidEventLayer::onArranged()
         startTutorial();
 }
 
+// Friends may have won a battle that has begun, and then the next boss is there.
 void RaidEventLayer::onCardTapped(RaidTarotQAVNode& card)
 {
-    if (card.getIsStarted())
-        tellOfBattle(card.getAppearanceExpiredAt());
-    else
-        openCard(card);
+    if (!card.getIsStarted())
+        return openCard(card);
+    isBusy = true;
+    updateRescueCount([this, &card] {
+        cards->followBattles();
+        if (card.getIsStarted())
+            tellOfBattle(card.getAppearanceExpiredAt());
+        else
+            openCard(card);
+    });
 }
 
 void RaidEventLayer::openCard(RaidTarotQAVNode& card)
