@@ -24,9 +24,11 @@ private:
     GachaNextSceneParameters getWayBack() const override;
     void onDrawn() override;
     void onPocketChanged() override;
+    void onRefused() override;
 
     GachaEvents events;
     GachaLayer* layer = nullptr;
+    bool isOutdated = false; // the player's data has been fetched anew
 };
 
 // The way in. It fetches the files, and looks whether the day and the maintenance still allow it.

@@ -165,7 +165,7 @@ void DrawingScene::sendDrawRequest(const DrawOrder& order)
     };
     const auto onFailure = [this](GameServerRequest& failed) {
         setIsGachaProcess(false);
-        failed.handleErrors(nullptr);
+        failed.handleErrors(whileAlive(this, [this](bool) { onRefused(); }));
     };
     LoadingLayer::send(buildRequest(order), whileAlive(this, onSuccess), whileAlive(this, onFailure));
 }

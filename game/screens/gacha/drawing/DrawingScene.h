@@ -34,6 +34,8 @@ protected:
     virtual void onDrawn() {}
     // The player has been where gems are sold.
     virtual void onPocketChanged() {}
+    // No draw has come of the player's yes.
+    virtual void onRefused() {}
 
     AssetToken token;
     HeaderNode* header = nullptr;

@@ -13,6 +13,7 @@
 #include "game/screens/home/HomeMusic.h"
 #include "game/screens/story/lessons.h"
 #include "game/title/MaintenanceManager.h"
+#include "game/ui/followRefetches.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/ui/widgets/UIBackgroundNode.h"
 #include "game/userdata/UserData.h"
@@ -88,7 +89,24 @@ bool GachaTopScene::init(const AssetToken& granted, GachaEvents loop, const Gach
     layer->setSelectedButton([this](const DrawOrder& order) { SelectedButton(order); });
     contents = { pages };
     setUpAnimation();
+    followRefetches(*this, [this] {
+        isOutdated = true;
+        if (!getIsGachaProcess())
+            onRefused();
+    });
     return true;
+}
+
+// A draw whose answer got lost may have been the last of its gacha. Then the player goes back to choose another.
+void GachaTopScene::onRefused()
+{
+    if (!std::exchange(isOutdated, false))
+        return;
+    const auto offered = GachaUtil::getAvailableGachaList(Time::getInstance()->getCurrentTime());
+    if (GachaUtil::hasGachaInList(offered, events->getState()->getCurrentGacha()->getID()))
+        onPocketChanged();
+    else
+        Director::getInstance().popScene();
 }
 
 void GachaTopScene::render(const GachaStatePtr& state)
