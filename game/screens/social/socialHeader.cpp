@@ -8,10 +8,11 @@ engine::Ref<HeaderNode> createSocialHeader(
     auto header = HeaderNode::create(token);
     header->setCurrencyMode(HeaderNode::USER_INFO);
     header->setHomeVisibility(false);
-    header->setOnBackButtonClicked([onBack] {
-        onBack();
-        return true;
-    });
+    if (onBack)
+        header->setOnBackButtonClicked([onBack] {
+            onBack();
+            return true;
+        });
     header->setRefreshVisibility(onRefresh != nullptr);
     header->getRefreshButton()->setPosition(header->getHomeButton()->getPosition());
     header->setOnRefreshButtonClicked([onRefresh] {

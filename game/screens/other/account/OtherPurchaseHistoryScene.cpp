@@ -89,8 +89,7 @@ void OtherPurchaseHistoryScene::buildContent()
     addChild(layout, LAYOUT_Z);
     showHistory({});
 
-    addChild(
-        createSocialHeader(token, [this] { onAndroidBackKeyPressed(); }, [this] { restorePurchases(); }), HEADER_Z);
+    addChild(createSocialHeader(token, {}, [this] { restorePurchases(); }), HEADER_Z);
 }
 
 // The page
