@@ -12,7 +12,6 @@
 #include "game/ui/fingers.h"
 #include "game/ui/followRefetches.h"
 #include "game/ui/layout/LayoutLoader.h"
-#include "game/ui/scroll/ScrollMemory.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/widgets/showText.h"
 #include "game/userdata/UserData.h"
@@ -85,7 +84,7 @@ bool AbsMenuLayer::init(const AssetToken& grant)
     setUpFrame();
     setUpList();
     listenBesideList();
-    followRefetches(*this, [this] { keepPlace(*scroll, [this] { onTimeOver(); }); });
+    followRefetches(*this, [this] { stayInPlace([this] { onTimeOver(); }); });
     return true;
 }
 
