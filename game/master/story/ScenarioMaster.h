@@ -6,7 +6,7 @@
 namespace korvan {
 
 // The root of a tree of chapters, sections and quests: a story arc, or a fixed menu such as the special quests.
-// The tree is built once and shared, with the clear flags that screens have set on its sections.
+// The tree is built once and shared.
 class ScenarioMaster : public SharedRow<JsonRow<ScenarioMaster, MasterTypes::TYPE_SCENARIO, UnknownId::NONE>> {
 public:
     static constexpr char MAIN_SCENARIO_ID[] = "1";

@@ -39,8 +39,6 @@ public:
     std::vector<std::string> getQuestMasterIds() const;
     bool isExistMultiplayQuest() const;
 
-    // A note that screens keep here. It stays with a shared scenario, so each screen sets it anew.
-
 private:
     std::vector<std::shared_ptr<QuestMaster>> quests = getExisting<QuestMaster>(texts("quest_list", ONLY_TEXTS));
 };
