@@ -20,7 +20,7 @@ void takeTickets(Call& call, const Row& notice)
     require(bool(call.player), NOT_FOUND, "no such player");
     for (const Row& ticket : notice.list("tickets")) {
         const Row held = call.player.find("monthly_ticket", "amenity_label", ticket.text("amenity_label"));
-        if (held.integer64("ticket_end_datetime") < ticket.integer64("ticket_end_datetime"))
+        if (held.time("ticket_end_datetime") < ticket.time("ticket_end_datetime"))
             call.player.put("monthly_ticket", "amenity_label", ticket);
     }
 }

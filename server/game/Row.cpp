@@ -17,6 +17,11 @@ bool Row::lists(std::string_view key, std::string_view text) const
     return std::ranges::count(texts(key), text) > 0;
 }
 
+std::time_t Row::time(std::string_view key) const
+{
+    return json_is_integer(value(key)) ? integer64(key) : std::atoll(text(key).c_str());
+}
+
 void Row::append(std::string_view key, const json::Value& element) const
 {
     if (!has(key))

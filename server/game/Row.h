@@ -34,8 +34,8 @@ public:
     // Whether an array holds this text.
     bool lists(std::string_view key, std::string_view text) const;
 
-    // The client reads times from texts.
-    std::time_t time(std::string_view key) const { return std::atoll(text(key).c_str()); }
+    // The client reads most times from texts, and those of a ticket from numbers. This reads either.
+    std::time_t time(std::string_view key) const;
     void setTime(std::string_view key, std::time_t time) const { set(key, std::to_string(time)); }
 
     void set(std::string_view key, const json::Value& value) const { json::set(get(), key, value); }

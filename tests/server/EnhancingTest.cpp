@@ -102,7 +102,7 @@ TEST_F(Enhancing, NothingIsTakenForNothing)
 TEST_F(Enhancing, ATicketMakesItCheaper)
 {
     rider.act([](Call& call) {
-        call.player.open("monthly_ticket", "amenity_label", "season_pass").setTime("ticket_end_datetime", call.now);
+        call.player.open("monthly_ticket", "amenity_label", "season_pass").set("ticket_end_datetime", call.now);
     });
     const int coins = rider.count(Good::Sc1);
     const auto answer = enhance(R"({ "material_unit_ids": ["9"], "amenity_label": "season_pass" })", 100);

@@ -113,7 +113,7 @@ void extendTicket(Call& call, const std::string& label)
 {
     constexpr int TICKET_DAYS = 30;
     const Row ticket = call.player.open("monthly_ticket", "amenity_label", label);
-    const std::time_t held = ticket.integer64("ticket_end_datetime");
+    const std::time_t held = ticket.time("ticket_end_datetime");
     if (held < call.now)
         ticket.set("ticket_start_datetime", call.now);
     ticket.set("ticket_end_datetime", std::max(held, call.now) + TICKET_DAYS * DAY);

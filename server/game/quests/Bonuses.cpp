@@ -29,8 +29,8 @@ Row findTicket(const Call& call)
 {
     Row latest;
     for (const Row& ticket : call.player.rows("monthly_ticket")) {
-        if (ticket.integer("ticket_start_datetime") <= call.now && call.now <= ticket.integer("ticket_end_datetime")
-            && ticket.integer("ticket_end_datetime") > latest.integer("ticket_end_datetime"))
+        if (ticket.time("ticket_start_datetime") <= call.now && call.now <= ticket.time("ticket_end_datetime")
+            && ticket.time("ticket_end_datetime") > latest.time("ticket_end_datetime"))
             latest = ticket;
     }
     return call.tables.find("monthly_ticket", latest.text("amenity_label"));
