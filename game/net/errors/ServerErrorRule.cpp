@@ -92,7 +92,7 @@ constexpr ServerErrorRule RULES[] = {
     { 19140113, "", NO_DIALOG },
     { 19140114, "dialog_error_receipt_verify_fail" },
     { 19140115, "dialog_error_receipt_verify_fail" },
-    { 19140116, "dialog_error_receipt_verify_fail" },
+    { 19140116, "dialog_error_receipt_not_confirmed_yet" },
     { 19150101, "dialog_account_duplicated_error" },
     { 19150102, "dialog_account_switch_title" },
     { 19150103, "dialog_migration_error_06" },

@@ -26,6 +26,7 @@
 #include "game/screens/quest/PlayModeSelectLayer.h"
 #include "game/screens/quest/QuestMenuLayer.h"
 #include "game/screens/quest/QuestSupporterRequestManager.h"
+#include "game/screens/shop/GemPurchase.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/ZOrder.h"
@@ -262,6 +263,8 @@ void HomeScene::onEnterTransitionDidFinish()
 
     SceneManager::getInstance()->checkUserName(whileAlive(this, [this] {
         queryBalanceUnlessKnown();
+        if (launchFromTitle)
+            GemPurchase::settleQuietly();
         if (!outOfControlStateStart)
             startState();
         CampaignNotices::sendIfExistsCampaignData();

@@ -12,6 +12,7 @@
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace korvan {
@@ -21,8 +22,8 @@ namespace {
 constexpr int OFFER_HAS_ENDED = 19140124;
 constexpr int FIRST_SETTLING_CODE = 19140111; // from here on the server has had its last word about a purchase
 constexpr int ALREADY_COMMITTED = 19140113;
-constexpr int NOT_CONFIRMED_YET = 19140116;
-constexpr int LAST_SETTLING_CODE = 19140116;
+constexpr int LAST_SETTLING_CODE = 19140115;
+constexpr int NOT_CONFIRMED_YET = 19140116; // the payment may still reach the server
 
 constexpr int MOST_RETRIES = 15;
 constexpr int MOST_RETRIES_ON_REFRESH = 2;
@@ -60,6 +61,28 @@ std::string describePurchase(const std::string& productId, int gems)
     return productId == PASS_ID ? translated(PASS_PURCHASED) : tableText("shop_purchase_complete", gems);
 }
 
+// The gems that a commit has brought; nothing when its answer is about another purchase.
+std::optional<int> credit(const json_t* answer, const UnfinishedPurchase& purchase)
+{
+    const json_t* detail = LazyJSON::getObjectByPath(answer, "purchase_commit_detail");
+    const bool isThisOne = LazyJSON::getStringByPath(detail, "purchase_id") == purchase.purchaseId;
+    if (!LazyJSON::getBoolByPath(answer, "success") || !isThisOne)
+        return std::nullopt;
+
+    UserData* player = UserData::getInstance();
+    const int gained = LazyJSON::getIntegerByPath(detail, "transaction_charge_gem")
+        + LazyJSON::getIntegerByPath(detail, "transaction_free_gem");
+    purchase.forget();
+    if (!json_object_get(answer, "hard_currency")) // else the new balance has come with the answer
+        player->setHC(player->getHC() + gained);
+    // It doesn't come with the card of another player, who had the device before.
+    if (const std::string lastDay = LazyJSON::getStringByPath(answer, "month_card"); !lastDay.empty()) {
+        player->setMonthCardExpiredDate(lastDay);
+        player->sethasBuyMonthCard(true);
+    }
+    return gained;
+}
+
 }
 
 // Knows whether it was the server that refused it: nobody else may settle a purchase.
@@ -72,7 +95,11 @@ public:
         addParam("purchase_id", purchase.purchaseId);
     }
 
-    bool isSettled(int code) const { return isFromServer && code >= FIRST_SETTLING_CODE && code <= LAST_SETTLING_CODE; }
+    int getErrorCode() const { return getErrors().empty() ? -1 : getErrors().front().code; }
+    bool isSettled() const
+    {
+        return isFromServer && getErrorCode() >= FIRST_SETTLING_CODE && getErrorCode() <= LAST_SETTLING_CODE;
+    }
 
 private:
     void validateResponseSignature(const std::string& signature, const std::string& body) override
@@ -88,6 +115,11 @@ void GemPurchase::setScreen(Screen newScreen)
 {
     screen = std::move(newScreen);
     retryTimer = 0;
+}
+
+bool GemPurchase::isHeldUp() const
+{
+    return !std::ranges::all_of(UnfinishedPurchase::getAll(), &UnfinishedPurchase::isLate);
 }
 
 bool GemPurchase::alertUserIfHasMissedPurchase() const
@@ -169,33 +201,19 @@ void GemPurchase::verifyPaymentState(const UnfinishedPurchase& purchase, bool fr
 
 void GemPurchase::onPurchaseCommitted(const json_t* answer, const UnfinishedPurchase& purchase, bool fromPurchase)
 {
-    const json_t* detail = LazyJSON::getObjectByPath(answer, "purchase_commit_detail");
-    const bool isThisOne = LazyJSON::getStringByPath(detail, "purchase_id") == purchase.purchaseId;
-    if (!LazyJSON::getBoolByPath(answer, "success") || !isThisOne)
+    const auto gained = credit(answer, purchase);
+    if (!gained)
         return showText("shop_dialog_title_error_fatal", "shop_dialog_message_receipt_verification");
-
-    UserData* player = UserData::getInstance();
-    const int gained = LazyJSON::getIntegerByPath(detail, "transaction_charge_gem")
-        + LazyJSON::getIntegerByPath(detail, "transaction_free_gem");
-    purchase.forget();
-    if (!json_object_get(answer, "hard_currency")) // else the new balance has come with the answer
-        player->setHC(player->getHC() + gained);
-    // It doesn't come with the card of another player, who had the device before.
-    if (const std::string lastDay = LazyJSON::getStringByPath(answer, "month_card"); !lastDay.empty()) {
-        player->setMonthCardExpiredDate(lastDay);
-        player->sethasBuyMonthCard(true);
-    }
-
     if (fromPurchase)
-        screen.showMessage(tableText("shop_dialog_title_confirm"), describePurchase(purchase.productId, gained));
+        screen.showMessage(tableText("shop_dialog_title_confirm"), describePurchase(purchase.productId, *gained));
     else
         refresh();
     screen.reloadProducts();
 }
 
-void GemPurchase::onCommitFailed(CommitRequest& failed, const UnfinishedPurchase& purchase)
+void GemPurchase::onCommitFailed(CommitRequest& failed, UnfinishedPurchase purchase)
 {
-    const int code = failed.getErrors().empty() ? -1 : failed.getErrors().front().code;
+    const int code = failed.getErrorCode();
     if (code == NOT_CONFIRMED_YET && !screen.isOpen())
         return; // the next dialog offers to go on
     if (code == NOT_CONFIRMED_YET && retryCount < retryMax) {
@@ -204,7 +222,11 @@ void GemPurchase::onCommitFailed(CommitRequest& failed, const UnfinishedPurchase
         retried = purchase;
         return;
     }
-    if (failed.isSettled(code))
+    if (code == NOT_CONFIRMED_YET) {
+        purchase.isLate = true;
+        purchase.store();
+    }
+    if (failed.isSettled())
         purchase.forget();
     if (code != ALREADY_COMMITTED)
         screen.setBusy(false);
@@ -239,7 +261,20 @@ void GemPurchase::refresh()
     if (purchases.empty())
         return showText("dialog_refresh_success_title", "dialog_refresh_success_message");
     screen.setBusy(true);
-    verifyPaymentState(purchases.front(), false);
+    verifyPaymentState(*std::ranges::min_element(purchases, {}, &UnfinishedPurchase::isLate), false);
+}
+
+void GemPurchase::settleQuietly()
+{
+    for (const UnfinishedPurchase& purchase : UnfinishedPurchase::getAll()) {
+        HttpClient::getInstance()->send(
+            std::make_shared<CommitRequest>(purchase),
+            [purchase](CommitRequest& answered) { credit(answered.getResponse().get(), purchase); },
+            [purchase](CommitRequest& failed) {
+                if (failed.isSettled())
+                    purchase.forget();
+            });
+    }
 }
 
 void GemPurchase::refreshHcOnly()

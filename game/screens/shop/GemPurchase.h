@@ -32,13 +32,18 @@ public:
     // A new screen takes the place of the last one, whose wait for another attempt ends.
     void setScreen(Screen newScreen);
 
-    // True, and the player has been told why, while an earlier purchase is unfinished.
+    // True, and the player has been told so, while an earlier purchase is unfinished.
     bool alertUserIfHasMissedPurchase() const;
+    // Whether a new order must wait for an earlier purchase. One whose payment is late doesn't hold up the shop.
+    bool isHeldUp() const;
     // Refused while another payment is under way.
     void sendOrderInfoToGameServer(const storvex::Product& product);
 
     // Commits the unfinished purchases, one after the other. Without any, everything is up to date.
     void refresh();
+
+    // The same without a screen and without a word, when the game has started.
+    static void settleQuietly();
 
     // Counts down to the next attempt.
     void update(float seconds);
@@ -54,7 +59,7 @@ private:
     void onSdkPayResult(const PayResult& result);
     void verifyPaymentState(const UnfinishedPurchase& purchase, bool fromPurchase);
     void onPurchaseCommitted(const json_t* answer, const UnfinishedPurchase& purchase, bool fromPurchase);
-    void onCommitFailed(CommitRequest& failed, const UnfinishedPurchase& purchase);
+    void onCommitFailed(CommitRequest& failed, UnfinishedPurchase purchase);
     void retryPayment();
     void refreshHcOnly();
     void showText(const char* title, const char* message) const;

@@ -170,8 +170,10 @@ void ShopTierDialog::onTierSelected(const Product& product)
 
 void ShopTierDialog::order(const Product& product)
 {
-    if (!isDismissing && !GemPurchase::getInstance()->alertUserIfHasMissedPurchase())
-        GemPurchase::getInstance()->sendOrderInfoToGameServer(product);
+    auto* purchase = GemPurchase::getInstance();
+    if (isDismissing || (purchase->isHeldUp() && purchase->alertUserIfHasMissedPurchase()))
+        return;
+    purchase->sendOrderInfoToGameServer(product);
 }
 
 void ShopTierDialog::setBusy(bool isBusy)

@@ -13,6 +13,7 @@ namespace {
 // Installed copies know these keys, and one purchase. The others stand in a list beside it.
 constexpr settings::Text UNFINISHED{ "unfinised_purchase", settings::AT_ONCE };
 constexpr char HAS_UNFINISHED[] = "has_unfinised_purchase";
+constexpr char IS_LATE[] = "is_late";
 constexpr char OTHERS[] = "other_purchases";
 
 UnfinishedPurchase read(const JsonFields& record)
@@ -22,6 +23,7 @@ UnfinishedPurchase read(const JsonFields& record)
         .transactionStatus = record.integer("transaction_status"),
         .productId = record.text("product_id"),
         .purchaseId = record.text("purchase_id"),
+        .isLate = record.flag(IS_LATE),
     };
 }
 
@@ -33,6 +35,7 @@ JsonPtr describe(const UnfinishedPurchase& purchase)
         { "transaction_status", purchase.transactionStatus },
         { "product_id", purchase.productId },
         { "purchase_id", purchase.purchaseId },
+        { IS_LATE, purchase.isLate },
     });
 }
 

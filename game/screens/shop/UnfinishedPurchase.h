@@ -11,6 +11,7 @@ struct UnfinishedPurchase {
     int transactionStatus = 0;
     std::string productId; // "" when the payment was begun before the last restart
     std::string purchaseId;
+    bool isLate = false; // the server has not heard of the payment, however often it was asked, and may never do
 
     static std::vector<UnfinishedPurchase> getAll();
     static bool isStored(const std::string& purchaseId);

@@ -218,12 +218,35 @@ TEST_F(GemShop, ACommitIsRepeatedUntilTheServerHasHeardOfThePayment)
     EXPECT_EQ(gems(), before + 45);
     closeAll();
 
-    // In the end it is given up, with a word about it.
+    // In the end the shop says so and sells on, but the payment may still arrive.
     screen.server.script("payment/purchase_commit", support::fault::error(19140116));
     open();
     press("45 gems");
-    EXPECT_TRUE(waitThroughRetries("Your purchase could not be confirmed."));
+    EXPECT_TRUE(waitThroughRetries("could not be confirmed yet"));
     EXPECT_EQ(countCommits(), 20u);
+    EXPECT_EQ(countUnfinished(), 1u);
+    screen.server.behave();
+    press("OK");
+    press("45 gems");
+    EXPECT_EQ(gems(), before + 90);
+    press("OK");
+    press("Refresh");
+    EXPECT_TRUE(screen.shows("Up to date"));
+    EXPECT_EQ(gems(), before + 135);
+    EXPECT_EQ(serverGems(), gems());
+}
+
+TEST_F(GemShop, TheNextStartCreditsWhatWaits)
+{
+    const long before = gems();
+    screen.allowInLog("");
+    screen.server.script("payment/purchase_commit", support::fault::noAnswer());
+    open();
+    press("45 gems");
+    closeAll();
+    screen.server.behave();
+    GemPurchase::settleQuietly();
+    screen.settle();
     EXPECT_EQ(countUnfinished(), 0u);
     EXPECT_EQ(gems(), before + 45);
 }
