@@ -1,4 +1,6 @@
 #include "tests/server/Riding.h"
+#include "tests/support/Device.h"
+#include "tests/support/GameCalls.h"
 #include "tests/support/putRaid.h"
 
 #include <fmt/format.h>
@@ -69,6 +71,31 @@ TEST_F(Together, TheHostPaysAndEachMemberIsPaidOnce)
     const Row next = startWith("20001", { guest.id });
     host.call("multi/quest/start", next);
     EXPECT_THAT(finish(guest, next, { host.id }).texts("first_matching_user_ids"), ElementsAre());
+}
+
+TEST(StartTogether, CostsNothingWhenNobodyHasHeardOfIt)
+{
+    support::LocalServer server;
+    support::Device device;
+    support::signUp();
+    const Rider host = Rider::withId(server, std::to_string(server::Players::FIRST_ID));
+    const Rider guest(server);
+    const int full = host.count(Good::Stamina);
+    const auto start = [&] {
+        const Row asked = startOf("20001", R"({"difficulty": -1})");
+        asked.set("guest_user_ids", std::vector{ guest.id });
+        return support::call("multi/quest/start", json::dump(asked.get()))->isSuccess();
+    };
+
+    server.script("multi/quest/start", support::fault::lostAnswer(), 1);
+    EXPECT_FALSE(start());
+    EXPECT_LT(host.count(Good::Stamina), full);
+    support::call("user_data");
+    EXPECT_EQ(host.count(Good::Stamina), full);
+
+    EXPECT_TRUE(start());
+    support::call("user_data");
+    EXPECT_LT(host.count(Good::Stamina), full) << "it may be under way";
 }
 
 TEST_F(Together, ARefusedStartChangesNobody)

@@ -56,7 +56,9 @@ void announceAgain(Call& call, const Run& asked)
         const Row open = Run::findOpen(theirs.player);
         require(open.text("host") == call.player.id, BAD_REQUEST, "a guest has left that run");
         open.set("qsid", asked.record.text("qsid"));
-        announceTo(call, theirs, Run(call.tables, open));
+        const Run run(call.tables, open);
+        chargeAgain(theirs, run);
+        announceTo(call, theirs, run);
     }
 }
 
@@ -71,6 +73,7 @@ void startTogether(Call& call)
     if (findRepeated(call, asked))
         return announceAgain(call, asked);
 
+    giveBackPrice(call);
     admit(call, asked);
     asked.stamina = getStaminaCost(call, asked);
     charge(call, asked);

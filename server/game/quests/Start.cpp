@@ -3,6 +3,7 @@
 #include "server/game/goods/Goods.h"
 #include "server/game/goods/Rank.h"
 #include "server/game/goods/Units.h"
+#include "server/game/news.h"
 #include "server/game/quests/Draws.h"
 #include "server/game/quests/QuestBooks.h"
 #include "server/game/quests/RiddenDecks.h"
@@ -75,11 +76,13 @@ bool isSavedByDevice(const Run& run)
     return !run.isShared() && !run.record.has("raid_id") && run.place.section.text("ranking_master_id").empty();
 }
 
-// A client names the same call before this one until it gets an answer.
-std::string getCallBefore(const Call& call)
+void giveBack(Call& call, const Run& run)
 {
-    const std::string named = call.request.header("X-KORVAN-LAST-SIGNATURE");
-    return named == "BLANK_SIGNATURE" ? "" : named;
+    const int paid = run.record.integer(PAID);
+    give(call, { Good::Stamina, paid });
+    countPlay(call, run.place.quest, "start", -1);
+    run.record.set(GIVEN_BACK, paid);
+    run.record.erase(PAID);
 }
 
 }
@@ -99,8 +102,7 @@ void charge(Call& call, const Run& run)
     require(!call.params.has("stamina") || call.params.integer("stamina") == run.stamina, WRONG_STAMINA,
         "the quest has another price");
     take(call, { Good::Stamina, run.stamina });
-    if (isSavedByDevice(run))
-        run.record.set(PAID, run.stamina);
+    run.record.set(PAID, run.stamina);
 }
 
 void giveBackPrice(Call& call)
@@ -108,10 +110,18 @@ void giveBackPrice(Call& call)
     const Row open = Run::findOpen(call.player);
     if (!open.has(PAID))
         return;
-    give(call, { Good::Stamina, open.integer(PAID) });
-    countPlay(call, Run(call.tables, open).place.quest, "start", -1);
-    open.set(GIVEN_BACK, open.integer(PAID));
-    open.erase(PAID);
+    const Run run(call.tables, open);
+    if (!isSavedByDevice(run) && !isUnheard(call, open))
+        return;
+
+    giveBack(call, run);
+    // What a host hasn't heard, nobody has.
+    for (const std::string& id : open.texts("members")) {
+        Call theirs = call.onBehalfOf(call.findPlayer(id));
+        const Row invited = Run::findOpen(theirs.player);
+        if (invited.has(PAID) && json_equal(invited.value("qsid"), open.value("qsid")))
+            giveBack(theirs, Run(call.tables, invited));
+    }
 }
 
 void chargeAgain(Call& call, const Run& run)
@@ -136,7 +146,10 @@ void begin(Call& call, const Run& run, const json_t* enemies)
 
     run.record.setTime("started_at", call.now);
     run.record.set("signature", info.text(SIGNATURE));
-    run.record.set("call_before", isGuest ? "" : getCallBefore(call));
+    if (isGuest)
+        run.record.set(PAID, 0);
+    else
+        noteTold(call, run.record);
     run.record.set("drawn", drawRewards(call, run, enemies));
     if (!hasFixedParty(run)) {
         run.record.set("deck", json::deepCopy(getCurrentDeck(call.player)));
@@ -151,13 +164,12 @@ std::optional<Run> findRepeated(const Call& call, const Run& asked)
     const Row open = Run::findOpen(call.player);
     auto isSame = [&](const char* key) { return json_equal(open.value(key), asked.record.value(key)); };
     const bool isSameSession = isSame("qsid") && !open.text("qsid").empty();
-    const bool wasUnheard = !getCallBefore(call).empty() && open.text("call_before") == getCallBefore(call);
     const bool isSameCompany = asked.isShared() ? isSame("host") && isSame("members") : !open.has("host");
     const bool isSameQuest =
         isSame("quest_id") && isSame("difficulty") && open.text("raid_id") == call.params.text("raid_id");
     const bool isSameDeck = call.params.text("deck_id").empty()
         || call.params.text("deck_id") == call.player.info().text("current_deck_id");
-    if (!(isSameSession || wasUnheard) || !isSameQuest || !isSameCompany || !isSameDeck)
+    if (!(isSameSession || isUnheard(call, open)) || !isSameQuest || !isSameCompany || !isSameDeck)
         return std::nullopt;
 
     open.set("qsid", asked.record.text("qsid"));

@@ -15,7 +15,8 @@ void charge(Call& call, const Run& run);
 void begin(Call& call, const Run& run, const json_t* enemies);
 
 // Gives back what the run under way has cost, since the device may have lost it: it asks for all of its player's data,
-// or for another run. Only a run that a device saves can be lost in this way; leaving a ranking's is giving up.
+// or for another run. One that no device saves, such as a ranking's or a shared one, is lost in this way only if nobody
+// has heard of its start; leaving it later is giving up.
 void giveBackPrice(Call& call);
 
 // Takes again what was given back, as the run is ridden after all.
