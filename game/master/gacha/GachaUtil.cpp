@@ -109,6 +109,12 @@ bool GachaUtil::hasGachaInList(const List& list, const std::string& id)
     return !id.empty() && std::ranges::find(list, id, &Gacha2::getID) != list.end();
 }
 
+int GachaUtil::findPage(const List& list, const std::string& id)
+{
+    const auto found = std::ranges::find(list, id, &Gacha2::getID);
+    return found == list.end() ? 0 : static_cast<int>(found - list.begin());
+}
+
 bool GachaUtil::shouldShowGacha(Row row, long time)
 {
     if (!row)

@@ -17,6 +17,8 @@ public:
     // The offers of one menu, in the order to show them. The ordinary menu has the type "".
     static List getSortedGachaList(const std::string& menuType, long time);
     static bool hasGachaInList(const List& list, const std::string& id);
+    // The place of a gacha in a list; 0 when it isn't there.
+    static int findPage(const List& list, const std::string& id);
 
     // Whether the schedules and the limits allow it; false for no row.
     static bool shouldShowGacha(Row row, long time);

@@ -31,6 +31,7 @@ private:
     void onSelectedImageItem(int index, MenuItemImageNode* row) override;
     void onLongPressedImageItem(int, MenuItemImageNode*) override {}
 
+    void listOffers();
     void addRingShop();
     bool ringShopHasNewItem() const;
     void onRingShopEnterClicked();

@@ -21,9 +21,6 @@ public:
     // How many gachas were on offer. With fewer of them, the player goes back further.
     size_t getTotalGachaInfoNum() const { return totalGachaInfoNum; }
     void setTotalGachaInfoNum(size_t count) { totalGachaInfoNum = count; }
-    // The page that was on the screen.
-    int getFirstIndex() const { return firstIndex; }
-    void setFirstIndex(int index) { firstIndex = index; }
     // The ring shop that sold the draw, or "".
     const std::string& getRingShopId() const { return ringShopId; }
     void setRingShopId(std::string id) { ringShopId = std::move(id); }
@@ -46,7 +43,6 @@ private:
     std::string scratchMasterId;
     GachaUiType uiType = GachaUiType::SINGLE;
     size_t totalGachaInfoNum = 0;
-    int firstIndex = 0;
     std::string ringShopId;
     std::string extraRewardId;
     AssetToken token;

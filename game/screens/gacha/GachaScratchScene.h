@@ -34,7 +34,6 @@ public:
     bool init(const AssetToken& granted, const std::string& id);
 
     // Where the player has come from. A scene that was pushed, as by the home, goes back to what lies below.
-    void setFirstViewIndex(int page) { cameFrom.page = page; }
     void setTotalGachaInfoNum(size_t count) { cameFrom.gachaCount = count; }
     void setGachaMasterId(std::string id) { cameFrom.gachaId = std::move(id); }
 

@@ -37,8 +37,9 @@ public:
     // Gets the scene, to push it or to put it in place of another: null when nothing is on offer.
     using Done = std::function<void(engine::Ref<GachaTopScene>)>;
 
-    // It opens on the gacha at that place of the list of all that are on offer at that time.
-    static void create(int index, long time, const Done& done);
+    // It opens on that gacha, or on the first one when that isn't on offer at that time.
+    static void create(const std::string& gachaId, long time, const Done& done);
+    // The same for the gacha at that place of the list now.
     static void create(int index, const Done& done);
 };
 

@@ -16,11 +16,11 @@ public:
     // From the gacha menu, unless the day is over. The callback, if any, runs just before the shop opens.
     static void enter(const std::string& ringShopId, const Callback& onEntering);
     // After a draw, on that gacha's page, in place of the running scene.
-    static void returnTo(const std::string& ringShopId, int gachaIndex);
+    static void returnTo(const std::string& ringShopId, const std::string& gachaId);
 
     static void getRequiredAssets(AssetNames& files);
     static void getRequiredContentAssets(AssetNames& files, const std::string& ringShopId, long time);
-    bool init(const AssetToken& granted, const std::string& id, long time, int firstGachaIndex);
+    bool init(const AssetToken& granted, const std::string& id, long time, const std::string& gachaId);
 
     void selectTab(Tab tab);
 

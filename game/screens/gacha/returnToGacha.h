@@ -7,7 +7,6 @@ namespace korvan {
 // The gacha's page that the player has come from.
 struct GachaPlace {
     std::string gachaId; // "" for a way that didn't begin at a gacha
-    int page = 0;
     size_t gachaCount = 0; // how many there were
 };
 

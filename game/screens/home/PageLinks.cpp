@@ -8,8 +8,6 @@
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/home/hub/HomeLayer.h"
 
-#include <algorithm>
-
 namespace korvan::pageLinks {
 
 void openGacha(const std::string& gachaId)
@@ -17,10 +15,9 @@ void openGacha(const std::string& gachaId)
     HomeScene::returnToHomeAnd([gachaId](HomeLayer& board) {
         board.onGachaPressed();
         const long now = Time::getInstance()->getCurrentTime();
-        const auto listed = GachaUtil::getSortedGachaList("", now);
-        const auto found = std::ranges::find(listed, gachaId, &Gacha2::getID);
-        if (found != listed.end() && GachaUtil::getRestScratchIds().empty())
-            GachaTopSceneFactory::create(static_cast<int>(found - listed.begin()), now, showScreen<GachaTopScene>);
+        const bool isOffered = GachaUtil::hasGachaInList(GachaUtil::getSortedGachaList("", now), gachaId);
+        if (isOffered && GachaUtil::getRestScratchIds().empty())
+            GachaTopSceneFactory::create(gachaId, now, showScreen<GachaTopScene>);
     });
 }
 

@@ -1,6 +1,7 @@
 #include "game/app/web/WebViewLayer.h"
 #include "game/master/gacha/GachaUtil.h"
 #include "game/screens/gacha/GachaConfirmDialog.h"
+#include "game/screens/gacha/GachaMenuLayer.h"
 #include "game/screens/gacha/GachaMovieScene.h"
 #include "game/screens/gacha/GachaTopScene.h"
 #include "game/screens/gacha/RingShopScene.h"
@@ -113,6 +114,35 @@ TEST_P(GachaScreens, SaySoWhenRingsBuyNothing)
 
 INSTANTIATE_TEST_SUITE_P(OnBoth, GachaScreens, testing::Values(support::NORMAL_DISPLAY, support::WIDE_DISPLAY));
 
+TEST(GachaMenu, OpensWhatWasTappedOrSaysThatItHasEnded)
+{
+    support::OnlineScreen screen(support::NORMAL_DISPLAY, "veteran");
+    GachaMenuLayer::create(screen.token())->showWithBlack();
+    screen.settle();
+    screen.wait(1);
+    const auto hide = [](const char* ids) {
+        support::Masters::put("gacha2",
+            fmt::format(R"([{{ "id": "12", "hidden_gacha_master_ids": [{}], "name": "Curiosities",
+                "gacha_image_path": "gacha/page/curiosities.png" }}])",
+                ids));
+    };
+    hide(R"("1")");
+    ASSERT_TRUE(screen.tapText("Lost Property"));
+    ASSERT_TRUE(screen.waitUntil(runningSceneAs<GachaTopScene>));
+    EXPECT_TRUE(screen.waitForText("Lanterns, buns, and things that bite."));
+
+    screen.wait(0.5f);
+    screen.back();
+    screen.settle();
+    screen.wait(1);
+    hide(R"("1", "2")");
+    ASSERT_TRUE(screen.tapText("Lost Property"));
+    EXPECT_TRUE(screen.answer("dialog_already_finished_item"));
+    screen.wait(1);
+    EXPECT_FALSE(runningSceneAs<GachaTopScene>());
+    EXPECT_FALSE(screen.shows("Lost Property"));
+}
+
 TEST(GachaPlace, IsGoneWithItsGachaOrWithAnyOther)
 {
     support::OnlineScreen screen(support::NORMAL_DISPLAY, "veteran");
@@ -123,11 +153,11 @@ TEST(GachaPlace, IsGoneWithItsGachaOrWithAnyOther)
         GachaPlace place;
         bool isThere;
     } CASES[] = {
-        { { drawn, 1, offered.size() }, true },
-        { { drawn, 1, offered.size() - 1 }, true },
-        { { drawn, 1, offered.size() + 1 }, false },
-        { { "no such", 1, offered.size() }, false },
-        { { "", 1, 0 }, false },
+        { { drawn, offered.size() }, true },
+        { { drawn, offered.size() - 1 }, true },
+        { { drawn, offered.size() + 1 }, false },
+        { { "no such", offered.size() }, false },
+        { { "", 0 }, false },
     };
     for (const auto& [place, isThere] : CASES) {
         SCOPED_TRACE(testing::Message() << place.gachaId << " of " << place.gachaCount);

@@ -37,11 +37,11 @@ void GachaNextSceneParameters::showExtraRewardInfo(std::function<void()> onShown
 
 void GachaNextSceneParameters::leavePresentation() const
 {
-    const GachaPlace place{ gachaMasterId, firstIndex, totalGachaInfoNum };
+    const GachaPlace place{ gachaMasterId, totalGachaInfoNum };
     if (GachaScratchScene::canReplaceToScratchScene(gachaMasterId, scratchMasterId, uiType))
         GachaScratchScene::replaceRunningScene(scratchMasterId, place);
     else if (!ringShopId.empty())
-        RingShopScene::returnTo(ringShopId, firstIndex);
+        RingShopScene::returnTo(ringShopId, gachaMasterId);
     else
         returnToGacha(place);
 }

@@ -28,7 +28,7 @@ void returnToGacha(const GachaPlace& place)
     if (place.gachaId.empty() || !isStillThere(place, now))
         return Director::getInstance().popScene();
 
-    GachaTopSceneFactory::create(place.page, now, [](const Ref<GachaTopScene>& top) {
+    GachaTopSceneFactory::create(place.gachaId, now, [](const Ref<GachaTopScene>& top) {
         if (top)
             Director::getInstance().replaceScene(top);
         else

@@ -3,6 +3,7 @@
 #include "game/app/web/WebViewLayer.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
+#include "game/master/gacha/GachaUtil.h"
 #include "game/master/shops/rings/RingShopMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/gacha/rings/RingShopGachaContentNode.h"
@@ -53,7 +54,8 @@ std::vector<std::shared_ptr<Gacha2>> RingShopGachaLayer::getAvailableGachas(cons
     return offered;
 }
 
-bool RingShopGachaLayer::init(const AssetToken& granted, const std::string& ringShopId, long time, int firstIndex)
+bool RingShopGachaLayer::init(
+    const AssetToken& granted, const std::string& ringShopId, long time, const std::string& gachaId)
 {
     token = granted;
     layout = loadLayout(token, Resources::Layout::KakeraGacha);
@@ -66,11 +68,11 @@ bool RingShopGachaLayer::init(const AssetToken& granted, const std::string& ring
     if (gachas.empty())
         showNoGacha();
     else
-        addPages(gachas, firstIndex);
+        addPages(gachas, gachaId);
     return true;
 }
 
-void RingShopGachaLayer::addPages(const std::vector<std::shared_ptr<Gacha2>>& gachas, int firstIndex)
+void RingShopGachaLayer::addPages(const std::vector<std::shared_ptr<Gacha2>>& gachas, const std::string& gachaId)
 {
     carousel = childOf<CyclicHorizontalScroll>(layout->child(PAGES), CAROUSEL);
     int index = 0;
@@ -78,7 +80,7 @@ void RingShopGachaLayer::addPages(const std::vector<std::shared_ptr<Gacha2>>& ga
         for (const auto& gacha : gachas)
             carousel->addChildWithIndex(make<RingShopGachaContentNode>(token, gacha), index++);
     }
-    carousel->setFirstViewIndex(firstIndex);
+    carousel->setFirstViewIndex(GachaUtil::findPage(gachas, gachaId));
     carousel->setOnTouchBegin([this](const Touch& touch) { return isVisibleInTree() && turnByArrow(touch.location); });
     UIUtil::runSwingRepeatedly(layout->child(NEXT), true);
     UIUtil::runSwingRepeatedly(layout->child(PREVIOUS), false);
@@ -101,11 +103,6 @@ void RingShopGachaLayer::showNoGacha()
     const Point middle = pages->getPosition() + childOf(pages, CAROUSEL)->getBoundingBox().center();
     layout->addChild(RingShopUtil::createEmptyNote(token, "gacha_ring_shop_gacha_no_gacha", middle));
     layout->hideChildren({ PAGES, NEXT, PREVIOUS, LOWER_GROUND, UPPER_GROUND });
-}
-
-int RingShopGachaLayer::getCurrentNodeIndex() const
-{
-    return carousel ? carousel->getCurrentNodeIndex() : 0;
 }
 
 void RingShopGachaLayer::onResumed()

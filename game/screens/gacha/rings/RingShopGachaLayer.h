@@ -14,13 +14,12 @@ public:
     static void getRequiredAssets(AssetNames& files);
     static void getRequiredContentAssets(AssetNames& files, const std::string& ringShopId, long time);
     static std::vector<std::shared_ptr<Gacha2>> getAvailableGachas(const std::string& ringShopId, long time);
-    bool init(const AssetToken& granted, const std::string& ringShopId, long time, int firstIndex);
+    bool init(const AssetToken& granted, const std::string& ringShopId, long time, const std::string& gachaId);
 
-    int getCurrentNodeIndex() const;
     void onResumed();
 
 private:
-    void addPages(const std::vector<std::shared_ptr<Gacha2>>& gachas, int firstIndex);
+    void addPages(const std::vector<std::shared_ptr<Gacha2>>& gachas, const std::string& gachaId);
     bool turnByArrow(engine::Point location);
     void showNoGacha();
 

@@ -48,18 +48,18 @@ void RingShopScene::enter(const std::string& ringShopId, const Callback& onEnter
     openScreen(filesOf<RingShopScene>(ringShopId, now), [=](const AssetToken& token) {
         MaintenanceManager::getInstance()->checkUpdateMaintenaceData(whileAlive(runningScene(), [=] {
             callIfSet(onEntering);
-            showScreen(engine::create<RingShopScene>(token, ringShopId, now, 0));
+            showScreen(engine::create<RingShopScene>(token, ringShopId, now, ""));
         }));
     });
 }
 
-void RingShopScene::returnTo(const std::string& ringShopId, int gachaIndex)
+void RingShopScene::returnTo(const std::string& ringShopId, const std::string& gachaId)
 {
     if (SceneManager::getInstance()->isDayToDay(false))
         return Director::getInstance().popScene();
     const long now = Time::getInstance()->getCurrentTime();
     openScreen(filesOf<RingShopScene>(ringShopId, now), [=](const AssetToken& token) {
-        Director::getInstance().replaceScene(engine::create<RingShopScene>(token, ringShopId, now, gachaIndex));
+        Director::getInstance().replaceScene(engine::create<RingShopScene>(token, ringShopId, now, gachaId));
     });
 }
 
@@ -79,7 +79,7 @@ void RingShopScene::getRequiredContentAssets(AssetNames& files, const std::strin
     HomeMusic::getChosenMusicAssets(files);
 }
 
-bool RingShopScene::init(const AssetToken& granted, const std::string& id, long time, int firstGachaIndex)
+bool RingShopScene::init(const AssetToken& granted, const std::string& id, long time, const std::string& gachaId)
 {
     if (!SceneBase::init())
         return false;
@@ -107,7 +107,7 @@ bool RingShopScene::init(const AssetToken& granted, const std::string& id, long 
 
     const auto goods = engine::create<RingShopExchangeLayer>(token, ringShopId);
     addChild(exchange = goods, PAGE_Z);
-    const auto pages = engine::create<RingShopGachaLayer>(token, ringShopId, time, firstGachaIndex);
+    const auto pages = engine::create<RingShopGachaLayer>(token, ringShopId, time, gachaId);
     addChild(gachas = pages, PAGE_Z);
     selectTab(GACHA);
     return true;
@@ -139,7 +139,6 @@ GachaNextSceneParameters RingShopScene::getWayBack() const
 {
     GachaNextSceneParameters next;
     next.setRingShopId(ringShopId);
-    next.setFirstIndex(gachas->getCurrentNodeIndex());
     return next;
 }
 

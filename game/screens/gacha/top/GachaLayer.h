@@ -19,7 +19,6 @@ public:
     void onResumed();
 
     void setSelectedButton(GachaContentNode::Selected callback) { onSelected = std::move(callback); }
-    int getCurrentNodeIndex() const { return currentNodeIndex; }
     GachaContentNode* getCurrentPage() const { return getPage(currentNodeIndex); }
 
     // The gacha's own voice, or the headhunter, who is there wherever her frame is.

@@ -12,6 +12,7 @@
 #include "game/screens/gacha/GachaTopScene.h"
 #include "game/screens/gacha/RingShopScene.h"
 #include "game/screens/gacha/rings/RingShopExchangeScrollLayer.h"
+#include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/followUserData.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/menu/rows/MenuItemGachaImageNode.h"
@@ -39,6 +40,7 @@ void GachaMenuLayer::getRequiredAssets(AssetNames& files)
 {
     AbsMenuLayer::getRequiredAssets(files);
     MenuItemGachaImageNode::getRequiredAssets(files);
+    CommonDialog::getRequiredAssets(files);
     addAssets(files, TITLE, RING_SHOP);
 }
 
@@ -66,8 +68,16 @@ GachaUtil::List GachaMenuLayer::getGachaData()
         : GachaUtil::getSortedGachaList("", now);
 }
 
-// A draw may have put other gachas on offer, whose pictures are not there yet.
 void GachaMenuLayer::onEnter()
+{
+    listOffers();
+    if (ringShop)
+        ringShop->child(NEW_ITEMS)->setVisible(ringShopHasNewItem());
+    AbsMenuLayer::onEnter();
+}
+
+// A draw or the clock may have put other gachas on offer, whose pictures are not there yet.
+void GachaMenuLayer::listOffers()
 {
     const auto list = [this, offered = getGachaData()](const AssetToken& granted) {
         token = granted;
@@ -76,9 +86,6 @@ void GachaMenuLayer::onEnter()
             refreshItemNode();
     };
     AssetFileUtils::prepareAssets(filesOf<GachaMenuLayer>(), whileAlive(this, list));
-    if (ringShop)
-        ringShop->child(NEW_ITEMS)->setVisible(ringShopHasNewItem());
-    AbsMenuLayer::onEnter();
 }
 
 void GachaMenuLayer::initItems()
@@ -95,8 +102,13 @@ void GachaMenuLayer::updateImageItemNode(int index, MenuItemImageNode* row)
 void GachaMenuLayer::onSelectedImageItem(int index, MenuItemImageNode*)
 {
     MenuSound::play(MenuSound::DECIDE01);
+    const std::string id = gachas[static_cast<size_t>(index)]->getID();
+    if (!GachaUtil::hasGachaInList(getGachaData(), id)) {
+        CommonDialog::create(token, tableText("dialog_already_finished_item"))->show();
+        return listOffers();
+    }
     callIfSet(onPostTransition);
-    GachaTopSceneFactory::create(index, [](const auto& scene) {
+    GachaTopSceneFactory::create(id, Time::getInstance()->getCurrentTime(), [](const auto& scene) {
         if (scene)
             Director::getInstance().pushScene(scene);
     });

@@ -123,7 +123,6 @@ GachaNextSceneParameters GachaTopScene::getWayBack() const
 {
     GachaNextSceneParameters next;
     next.setTotalGachaInfoNum(GachaUtil::getSortedGachaList("", Time::getInstance()->getCurrentTime()).size());
-    next.setFirstIndex(layer->getCurrentNodeIndex());
     return next;
 }
 
@@ -163,10 +162,13 @@ void GachaTopScene::startTutorial()
 
 void GachaTopSceneFactory::create(int index, const Done& done)
 {
-    create(index, Time::getInstance()->getCurrentTime(), done);
+    const long now = Time::getInstance()->getCurrentTime();
+    const auto gachas = GachaUtil::getAvailableGachaList(now);
+    const bool isThere = index >= 0 && index < std::ssize(gachas);
+    create(isThere ? gachas[static_cast<size_t>(index)]->getID() : "", now, done);
 }
 
-void GachaTopSceneFactory::create(int index, long time, const Done& done)
+void GachaTopSceneFactory::create(const std::string& gachaId, long time, const Done& done)
 {
     openScreen(filesOf<GachaTopScene>(time), [=](const AssetToken& token) {
         auto gachas = GachaUtil::getAvailableGachaList(time);
@@ -178,7 +180,7 @@ void GachaTopSceneFactory::create(int index, long time, const Done& done)
         if (SceneManager::getInstance()->isDayToDay(true))
             return;
         MaintenanceManager::getInstance()->checkUpdateMaintenaceData(whileAlive(runningScene(), [=] {
-            const auto events = GachaEventHandler::create(GachaState(gachas, index));
+            const auto events = GachaEventHandler::create(GachaState(gachas, GachaUtil::findPage(gachas, gachaId)));
             const auto scene = engine::create<GachaTopScene>(token, events, events->getState());
             events->addRenderableNode(scene);
             events->notify(GachaEvent::DONE_INITIALIZATION);

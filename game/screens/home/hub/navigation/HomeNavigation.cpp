@@ -217,15 +217,11 @@ void HomeNavigation::openGacha()
 
 void HomeNavigation::moveToGacha(const std::string& gachaId)
 {
-    const long now = Time::getInstance()->getCurrentTime();
-    const auto gachas = GachaUtil::getSortedGachaList("", now);
-    const auto found = std::ranges::find(gachas, gachaId, &Gacha2::getID);
-    const int index = found == gachas.end() ? 0 : static_cast<int>(found - gachas.begin());
-
     if (const auto scratchIds = GachaUtil::getRestScratchIds(); !scratchIds.empty())
         return GachaScratchScene::push(scratchIds.front());
     guard.canTransition = false;
-    GachaTopSceneFactory::create(index, now, board.whileAlive([this](const Ref<GachaTopScene>& scene) {
+    const long now = Time::getInstance()->getCurrentTime();
+    GachaTopSceneFactory::create(gachaId, now, board.whileAlive([this](const Ref<GachaTopScene>& scene) {
         guard.canTransition = !scene;
         showScreen(scene);
     }));
