@@ -14,6 +14,7 @@ constexpr int BROKEN_SIGNATURE_CHAIN = 10100204;
 constexpr int MASTER_UPDATE_REQUIRED = 10100205;
 constexpr int BOX_IS_FULL = 10100207;
 constexpr int OUT_OF_SCHEDULE = 10100211;
+constexpr int PRICE_HAS_CHANGED = 10100212; // since the player was asked
 constexpr int NOT_ENOUGH_GEMS = 10200102;
 constexpr int NOT_ENOUGH = 10200103;
 constexpr int NOT_ENOUGH_STAMINA = 10380101;

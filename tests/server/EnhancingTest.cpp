@@ -51,8 +51,8 @@ TEST_F(Enhancing, RefusesWhatIsWrongAndThenNothingHasHappened)
              { R"({ "material_unit_ids": ["7", "8"] })", 200, 10320103 },
              { R"({ "material_unit_ids": ["7", "6"] })", 200, 10100102 },
              { R"({ "material_unit_ids": ["7", "7"] })", 200, 10100102 },
-             { R"({ "material_unit_ids": ["7"] })", 200, 10100211 },
-             { R"({ "material_unit_ids": ["7"], "amenity_label": "season_pass" })", 100, 10100102 },
+             { R"({ "material_unit_ids": ["7"] })", 200, 10100212 },
+             { R"({ "material_unit_ids": ["7"], "amenity_label": "season_pass" })", 100, 10320104 },
              { R"({ "materials": [{ "unit_master_id": "39", "quantity": 11 }] })", 1100, 10100102 },
              { "{}", 0, 10100102 },
          })

@@ -79,7 +79,7 @@ TEST_F(Evolving, ARefusalTakesNothing)
              { R"({ "target_unit_id": "6", "sc1": 2000 })", 10330104 },
              { R"({ "target_unit_id": "6", "sc1": 2000, "material_unit_ids": ["6"] })", 10100102 },
              { R"({ "target_unit_id": "6", "sc1": 0, "materials": [{ "unit_master_id": "34", "quantity": 2 }] })",
-                 10100102 },
+                 10100212 },
              { R"({ "target_unit_id": "6", "multi_evolve_master_id": "24", "sc1": 12000 })", 10100102 },
              { R"({ "target_unit_id": "77", "sc1": 2000 })", 10100102 },
          })

@@ -21,6 +21,7 @@ using namespace riding;
 
 constexpr int BAD_REQUEST = 10100102;
 constexpr int NOT_OFFERED = 10100211;
+constexpr int OTHER_PRICE = 10100212;
 constexpr int UNDER_MAINTENANCE = 10300113;
 constexpr int BOX_IS_FULL = 10310111;
 constexpr int NOT_ENOUGH_GEMS = 10200102;
@@ -110,7 +111,7 @@ TEST_F(Gachas, ADrawThatIsNotOnOfferOrNotPaidForIsRefusedAndTakesNothing)
         int code;
     };
     const Case wrong[] = {
-        { ONE, R"({"hc": 4})", BAD_REQUEST }, { ONE, R"({"id": "99"})", BAD_REQUEST },
+        { ONE, R"({"hc": 4})", OTHER_PRICE }, { ONE, R"({"id": "99"})", BAD_REQUEST },
         { ONE, R"({"simple_gacha_id": "4"})", BAD_REQUEST },
         { ONE, R"({"acquirement_number": 2, "hc": 10})", BAD_REQUEST },
         { ONE, R"({"acquirement_number": 0, "hc": 0})", BAD_REQUEST },
@@ -160,7 +161,7 @@ TEST_F(Gachas, AreOfferedByTheirSchedulesLimitsAndTurns)
     const auto parade = [this](int price) {
         return draw(ONE, fmt::format(R"({{"id": "10", "simple_gacha_id": "8", "hc": {}}})", price));
     };
-    EXPECT_EQ(parade(5), BAD_REQUEST);
+    EXPECT_EQ(parade(5), OTHER_PRICE);
     EXPECT_EQ(parade(1), 0);
     EXPECT_EQ(parade(3), 0);
     EXPECT_EQ(parade(5), 0);
@@ -239,7 +240,7 @@ TEST_F(Gachas, RingsBuyWhatTheShopHasForThisPlayer)
     rider.act([](server::Call& call) { give(call, { Good::Ring, 500 }); });
     const int rings = rider.count(Good::Ring);
     const int buns = rider.count(Good::Unit, "39");
-    EXPECT_EQ(exchange("1", 4), BAD_REQUEST);
+    EXPECT_EQ(exchange("1", 4), OTHER_PRICE);
     EXPECT_EQ(exchange("7", 5), NOT_OFFERED);
     EXPECT_EQ(exchange("1", 5), 0);
     EXPECT_EQ(rider.count(Good::Ring), rings - 5);

@@ -7,6 +7,7 @@ namespace {
 using namespace riding;
 
 constexpr int BAD_REQUEST = 10100102;
+constexpr int OTHER_PRICE = 10100212;
 constexpr int NOT_ENOUGH_GEMS = 10200102;
 constexpr int GARAGE_IS_FULL = 10620104;
 
@@ -139,7 +140,7 @@ TEST_F(Garage, TheShopChargesByHowOftenSomethingWasBought)
     } CASES[] = {
         { R"({ "bike_shop_item_id": "2", "type": "bike_parts", "price": 1, "count": 1 })", 0, 49 },
         { R"({ "bike_shop_item_id": "2", "type": "bike_parts", "price": 6, "count": 2 })", BAD_REQUEST, 49 },
-        { R"({ "bike_shop_item_id": "2", "type": "bike_parts", "price": 1, "count": 1 })", BAD_REQUEST, 49 },
+        { R"({ "bike_shop_item_id": "2", "type": "bike_parts", "price": 1, "count": 1 })", OTHER_PRICE, 49 },
         { R"({ "bike_shop_item_id": "2", "type": "bike_parts", "price": 3, "count": 1 })", 0, 46 },
         { R"({ "bike_shop_item_id": "2", "type": "bike_parts", "price": 10, "count": 2 })", 0, 36 },
         { R"({ "bike_shop_item_id": "2", "type": "bike_parts", "price": 55, "count": 11 })", BAD_REQUEST, 36 },

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -31,6 +32,7 @@ struct RaidChoice {
     std::vector<std::shared_ptr<RaidAttribute>> attributes;
     std::string battleExpiredAt; // in epoch seconds; may be empty
     bool isHost = false;
+    std::optional<int> seenPrice; // when the player chose the battle
 
     // What the start tells the server.
     std::string rescueTarget; // "both", "not_friend", "friend" or ""

@@ -31,7 +31,7 @@ Item readPrice(Call& call, const GachaDetail& detail, int price)
 {
     const auto* purse = std::ranges::find(PURSES, detail.getSpendUnit(), [](const auto& entry) { return entry.unit; });
     require(purse != std::end(PURSES), BAD_REQUEST, "it can't be paid for");
-    require(call.params.has(purse->key) && call.params.integer(purse->key) == price, BAD_REQUEST,
+    require(call.params.has(purse->key) && call.params.integer(purse->key) == price, PRICE_HAS_CHANGED,
         "the player saw another price");
     return { purse->good, price, detail.getSpendTicketMasterId() };
 }

@@ -168,7 +168,7 @@ std::vector<Row> takeNamedMaterials(Call& call, KeptCodes codes)
 
 void payForGrowth(Call& call, const Row& costs)
 {
-    require(call.params.integer("sc1") == costs.integer("sc1"), BAD_REQUEST, "the price is another");
+    require(call.params.integer("sc1") == costs.integer("sc1"), PRICE_HAS_CHANGED, "the player saw another price");
     std::vector<std::string> named;
     for (const Row& piece : takeNamedMaterials(call, KEPT_FROM_GROWTH))
         named.push_back(piece.text(unit::MASTER_ID));

@@ -83,7 +83,7 @@ void buy(Call& call)
         require(!isSet || call.params.text(key) == item.text(key), BAD_REQUEST, "the player saw another bike");
     const int copies = isSet ? 1 : call.params.integer("count");
     const int price = takePrice(call, product, isSet ? SETS : PARTS, copies);
-    require(call.params.integer("price") == price, BAD_REQUEST, "the player saw another price");
+    require(call.params.integer("price") == price, PRICE_HAS_CHANGED, "the player saw another price");
     take(call, { Good::Hc, price });
 
     const std::string partsId = item.text("bike_main_parts_master_id");

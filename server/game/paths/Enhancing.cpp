@@ -20,6 +20,7 @@ using korvan::EnhanceCampaign;
 using namespace korvan::enhancing;
 
 constexpr int NOTHING_TO_RAISE = 10320101;
+constexpr int TICKET_HAS_ENDED = 10320104;
 constexpr KeptCodes KEPT_FROM_ENHANCING{ .inDeck = 10320102, .favorite = 10320103 };
 constexpr size_t MOST_MATERIALS = 10;
 
@@ -66,7 +67,7 @@ Weights findTicket(const Call& call)
     if (label.empty())
         return {};
     const Row held = call.player.find("monthly_ticket", "amenity_label", label);
-    require(held && held.time("ticket_end_datetime") >= call.now, BAD_REQUEST, "the player holds no such ticket");
+    require(held && held.time("ticket_end_datetime") >= call.now, TICKET_HAS_ENDED, "the player holds no such ticket");
     return korvan::MonthlyTicketMaster(call.tables.find("monthly_ticket", label).getSource()).getEnhanceWeights();
 }
 
@@ -158,7 +159,7 @@ void enhance(Call& call)
     const Weights weights = EnhanceCampaign::getWeights(campaigns);
     const Weights ticket = findTicket(call);
     const int price = getPrice(before.level, pieces.size(), weights);
-    require(call.params.integer("sc1") == price, OUT_OF_SCHEDULE, "the price has changed");
+    require(call.params.integer("sc1") == price, PRICE_HAS_CHANGED, "the player saw another price");
     take(call, { Good::Sc1, getTicketPrice(price, ticket) });
 
     const bool canBreakLimit = before.limitBreakRank < reach.mostLimitBreaks;

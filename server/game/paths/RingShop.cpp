@@ -47,7 +47,7 @@ void exchange(Call& call)
     require(meetsAll(call, item.list("buyable_quest_difficulty_clear_list"), hasCleared)
             && meetsAll(call, item.list("buyable_quest_mission_list"), hasAchieved),
         BAD_REQUEST, "the player hasn't earned it yet");
-    require(call.params.integer("ring") == item.integer("price"), BAD_REQUEST, "the player saw another price");
+    require(call.params.integer("ring") == item.integer("price"), PRICE_HAS_CHANGED, "the player saw another price");
     take(call, { Good::Ring, item.integer("price") });
     for (const Item& good : readItems(item))
         giveWhole(call, good);

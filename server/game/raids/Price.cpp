@@ -52,6 +52,8 @@ void payForRide(Call& call, const Raid& raid)
     const bool isFirst = !raid.hasBegun();
     const int price = raid.boss.integer(isFirst ? "raid_cost" : "raid_rescue_cost");
     const Row campaign = findCampaign(call, raid.event, "cost");
+    const std::string seen = call.params.text("raid_campaign_master_id");
+    require(seen.empty() || seen == campaign.text("id"), PRICE_HAS_CHANGED, "the player saw another price");
     take(call,
         { Good::RaidCost,
             campaign ? korvan::weighRaidCost(price, static_cast<float>(campaign.real("raid_cost_weight"))) : price });

@@ -12,7 +12,10 @@
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
 #include "server/game/goods/Units.h"
+#include "tests/support/Masters.h"
 #include "tests/support/OnlineScreen.h"
+
+#include <fmt/format.h>
 
 using namespace engine;
 using namespace korvan;
@@ -187,6 +190,29 @@ TEST_P(EnhancingOnce, ClosedAndRefusedDialogsLeaveTheChoiceAndTheButtonsAlive)
     ASSERT_TRUE(screen.tapText("OK"));
     screen.wait(1.2f);
     EXPECT_EQ(EnhanceUnitSelection::getInstance()->getMaterialUnits().size(), 2u);
+    agree();
+    EXPECT_TRUE(waitFor<EnhanceResultScene>());
+}
+
+TEST_P(EnhancingOnce, AnOfferThatEndsDuringTheQuestionRaisesNoPrice)
+{
+    const auto offer = [](float weight) {
+        support::Masters::put("enhance_campaign", fmt::format(R"([{{ "id": "99", "sc1_weight": {} }}])", weight));
+    };
+    choose("15", {}, 2);
+    const int usual = EnhanceUnitSelection::getInstance()->getSpentSC1();
+    offer(0.5f);
+    openCheck();
+    screen.tap(screen.find({ ENHANCE }));
+    screen.settle();
+    offer(1.0f);
+    while (screen.tapText("Yes"))
+        screen.settle();
+    EXPECT_TRUE(screen.answer("api_price_has_changed_error"));
+    const JsonFields sent(screen.server.arrivals("enhance_compose").at(0).params());
+    EXPECT_EQ(sent.integer("sc1"), usual / 2);
+    screen.wait(1.2f);
+    EXPECT_TRUE(runningSceneAs<EnhanceCheckScene>());
     agree();
     EXPECT_TRUE(waitFor<EnhanceResultScene>());
 }

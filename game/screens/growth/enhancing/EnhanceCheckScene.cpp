@@ -246,9 +246,9 @@ void EnhanceCheckScene::onEnhancePressed()
         return;
     MenuSound::play(MenuSound::DECIDE01);
     if (const char* obstacle = findObstacle(openedAt))
-        explain(obstacle);
-    else
-        askToEnhance(*this, [this] { startEnhance(); }, freeing());
+        return explain(obstacle);
+    const int price = predictEnhancement(EnhanceUnitSelection::getInstance()->getMaterialUnits()).price;
+    askToEnhance(*this, price, [this, asked = createRequest(openedAt)] { startEnhance(asked); }, freeing());
 }
 
 void EnhanceCheckScene::explain(const char* textKey, Callback onClosed)
@@ -267,12 +267,12 @@ EnhanceCheckScene::Callback EnhanceCheckScene::freeing()
     return whileAlive(this, [this] { materialTouchEnabled = true; });
 }
 
-void EnhanceCheckScene::startEnhance()
+void EnhanceCheckScene::startEnhance(const Agreement& agreement)
 {
     const auto& selection = *EnhanceUnitSelection::getInstance();
     if (isEnhanceLesson())
         tutorialRequest();
-    else if (UserData::getInstance()->getSC() < selection.getSpentSC1())
+    else if (UserData::getInstance()->getSC() < JsonFields(agreement->getParams()).integer("sc1"))
         explain("dialog_error_sc1_shortage");
     else if (selection.getBaseUnit()->getID().starts_with("dummy")) // lent by a lesson that is over
         explain("dialog_error_return_home", [] {
@@ -280,14 +280,14 @@ void EnhanceCheckScene::startEnhance()
             HomeScene::returnToHome();
         });
     else
-        request();
+        request(agreement);
 }
 
-void EnhanceCheckScene::request()
+void EnhanceCheckScene::request(const Agreement& agreement)
 {
     const std::string unitId = EnhanceUnitSelection::getInstance()->getBaseUnit()->getID();
     isSending = true;
-    LoadingLayer::send(createRequest(openedAt),
+    LoadingLayer::send(agreement,
         whileAlive(this,
             [this, unitId](GameServerRequest& answered) {
                 VoiceEngine::getInstance()->play(token, VoiceEngine::START_ENHANCE);
@@ -298,6 +298,7 @@ void EnhanceCheckScene::request()
         whileAlive(this, [this](GameServerRequest& failed) {
             isSending = false;
             materialTouchEnabled = true;
+            updateView(); // the price may be another now
             failed.handleErrors(whileAlive(this, [this](bool) { leaveIfUnitIsGone(); }));
         }));
 }

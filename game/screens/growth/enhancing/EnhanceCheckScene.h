@@ -7,6 +7,7 @@
 namespace korvan {
 
 class EnhanceBaseUnitLayer;
+class GameServerRequest;
 class HeaderNode;
 
 // The last screen before an enhancement: the unit, the chosen materials and the price. It asks about all that the
@@ -28,6 +29,8 @@ public:
     void startTutorial() override;
 
 private:
+    using Agreement = std::shared_ptr<GameServerRequest>;
+
     void addMaterialSlots();
     void updateView();
     void renew();
@@ -38,8 +41,9 @@ private:
     // From the enhance button to the show
     void onEnhancePressed();
     void explain(const char* textKey, Callback onClosed = {});
-    void startEnhance();
-    void request();
+    // Sends what the player has agreed to, also when an offer has ended since.
+    void startEnhance(const Agreement& agreement);
+    void request(const Agreement& agreement);
     void tutorialRequest();
     void onEnhanced(std::shared_ptr<Unit2> afterUnit, const std::string& successType, const std::string& amenityLabel);
     void playSuccessMovie();

@@ -38,14 +38,14 @@ Units findCopies()
     return copies;
 }
 
-void confirm(SceneBase& scene, const Asker& asker, const Callback& onAgreed)
+void confirm(SceneBase& scene, int price, const Asker& asker, const Callback& onAgreed)
 {
     using Dialog = UnitSellOrEnhanceConfirmDialog;
     const Units materials = EnhanceUnitSelection::getInstance()->getMaterialUnits();
     openScreen(asker, filesOf<Dialog>(materials), [=, &scene](const AssetToken& token) {
         const auto dialog = Dialog::create(token);
         dialog->setUnits(materials);
-        dialog->setMode(Dialog::ENHANCE, predictEnhancement(materials).price);
+        dialog->setMode(Dialog::ENHANCE, price);
         askToAgree(*dialog, onAgreed, asker.free);
         if (isEnhanceLesson())
             dialog->setEndShowCallback([&scene, dialog = dialog.get()] {
@@ -57,10 +57,10 @@ void confirm(SceneBase& scene, const Asker& asker, const Callback& onAgreed)
 
 }
 
-void askToEnhance(SceneBase& scene, std::function<void()> onAgreed, std::function<void()> onRefused)
+void askToEnhance(SceneBase& scene, int price, std::function<void()> onAgreed, std::function<void()> onRefused)
 {
     const Asker asker(&scene, std::move(onRefused));
-    const Callback confirmAll = [=, &scene] { confirm(scene, asker, onAgreed); };
+    const Callback confirmAll = [=, &scene] { confirm(scene, price, asker, onAgreed); };
     const Callback confirmLimitBreak = [=] {
         const Units copies = findCopies();
         copies.empty() ? confirmAll() : warn(Warning::LIMIT_BREAK_CONFIRM, copies, asker, confirmAll);

@@ -44,8 +44,13 @@ bool validateRaidCost(PendingQuest& pending)
     // A start whose battle never began is paid for.
     if (UserSettings::getIsFailedRaidQuestStart(raid.id))
         return true;
+    const int price = raid.getPrice();
+    if (price > std::exchange(raid.seenPrice, price).value_or(price)) {
+        pending.refuse(tableText("raid_cost_has_changed", price));
+        return false;
+    }
     const auto held = RaidCost::get();
-    if (held && held->getCost() >= raid.getPrice())
+    if (held && held->getCost() >= price)
         return true;
     MenuSound::play(MenuSound::DECIDE01);
     RaidCostRecoverDialog::open(pending.freeing());

@@ -48,6 +48,7 @@ bool RaidDeckLayer::init(const AssetToken& granted, const RaidChoice& raid)
     token = granted;
     choice = { findPlace(), QuestMaster::get(raid.enemy->getQuestId()) };
     choice.raid = raid;
+    choice.raid->seenPrice = raid.getPrice();
     choice.stamina = choice.quest ? choice.quest->getFbsQuest().stamina() : 0;
     return true;
 }
