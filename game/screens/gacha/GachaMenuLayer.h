@@ -30,6 +30,7 @@ private:
     void updateImageItemNode(int index, MenuItemImageNode* row) override;
     void onSelectedImageItem(int index, MenuItemImageNode* row) override;
     void onLongPressedImageItem(int, MenuItemImageNode*) override {}
+    void onTimeOver() override { listOffers(); }
 
     void listOffers();
     void addRingShop();
