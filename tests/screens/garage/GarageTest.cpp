@@ -257,7 +257,7 @@ TEST_F(Garage, TheShopSellsThePartThatItAskedAbout)
     screen.press("Parts");
     const std::string asked = UserData::getInstance()->getBikeShopItemList()[2]->getId();
     const engine::Point buy = screen.centerOf(*screen.findFront<GridBase>()->getCell(2)) + engine::Point(372, 0);
-    screen.drag(buy, buy + engine::Point(0, 200), 0.1f);
+    screen.drag(buy, buy + engine::Point(0, 18), 0.01f); // short enough for a tap, and quick enough for a fling
     screen.wait(1.5f);
     ASSERT_TRUE(screen.shows("x1"));
     screen.press("Buy");
