@@ -25,7 +25,7 @@ struct InputHandlers {
     std::function<bool(const Touch&)> onBegan;
     std::function<void(const Touch&)> onMoved;
     std::function<void(const Touch&)> onEnded;
-    // Also comes when the listener was disabled, paused, removed or left the stage while it held the touch.
+    // Also comes when the listener was disabled, paused, removed, hidden or left the stage while it held the touch.
     std::function<void(const Touch&)> onCancelled;
 
     // True keeps a key or typed text from the listeners behind.
@@ -34,7 +34,7 @@ struct InputHandlers {
 };
 
 // A node's ear for touches and keys, made by `Node::addListener`. Listeners are asked front to back in the order of
-// drawing, also those of hidden nodes. Its handlers may be replaced at any time, even from inside themselves.
+// drawing; those of hidden nodes, only for keys. Its handlers may be replaced at any time, even from inside themselves.
 class Listener : public RefCounted {
 public:
     explicit Listener(InputHandlers handlers);
