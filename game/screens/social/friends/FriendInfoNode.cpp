@@ -6,6 +6,7 @@
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
+#include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/UnitNode.h"
@@ -50,6 +51,7 @@ bool FriendInfoNode::init(const AssetToken& granted)
 
     const auto picture = UnitNode::create(token);
     unitNode = picture;
+    unitNode->setOnLongPressed([](const auto& held) { UnitStatusScene::showUnitStatus(held, false, true); });
     root->child(UNIT)->addChild(picture);
     return true;
 }

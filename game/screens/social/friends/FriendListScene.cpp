@@ -6,6 +6,7 @@
 #include "game/base/translated.h"
 #include "game/flow/SceneManager.h"
 #include "game/net/GameServerRequest.h"
+#include "game/platform/links/DavoziUtil.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/social/FriendBadgeCount.h"
 #include "game/screens/social/FriendFilter.h"
@@ -66,6 +67,7 @@ bool FriendListScene::init(const AssetToken& granted)
     addChild(players);
     list->onRenewed = [this] { showChoice(); };
     list->onPicked = [this](const auto& picked) { onFriendPressed(picked->getID()); };
+    list->onMarkPicked = [](const auto& picked) { DavoziUtil::openDavoziProfileScheme(picked->getID()); };
 
     auto& root = list->getRoot();
     root.child<Button>(CONTROL)->addTapHandler([this] { onControlPressed(); });

@@ -6,9 +6,7 @@
 #include "game/base/callIfSet.h"
 #include "game/flow/SceneManager.h"
 #include "game/net/GameServerRequest.h"
-#include "game/platform/links/DavoziUtil.h"
 #include "game/screens/social/socialHeader.h"
-#include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/followRefetches.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -79,14 +77,10 @@ void PlayerList::buildList()
     list->setupScroll(getListView());
     list->setOnSelectedCallback([this](int, Node* node, Point location) {
         const auto* row = dynamic_cast<FriendInfoNode*>(node);
-        if (row && row->containsPointInDavoziNode(location))
-            DavoziUtil::openDavoziProfileScheme(row->getPlayer()->getID());
+        if (row && onMarkPicked && row->containsPointInDavoziNode(location))
+            onMarkPicked(row->getPlayer());
         else if (row)
             callIfSet(onPicked, row->getPlayer());
-    });
-    list->setOnLongPressedCallback([](int, Node* node) {
-        if (const auto* row = dynamic_cast<FriendInfoNode*>(node))
-            UnitStatusScene::showUnitStatus(row->getPlayer()->getLeaderUnit(), false, true);
     });
     followRefetches(*this, [this] { readAgain(); });
 }

@@ -42,6 +42,8 @@ public:
     static bool isLinked(const FriendRequest& player);
 
     std::function<void(const Player&)> onPicked;
+    // A tap on the mark of the partner's community app; without this it picks the row.
+    std::function<void(const Player&)> onMarkPicked;
     std::function<void()> onRenewed;
 
 private:
