@@ -41,7 +41,9 @@ bool FriendSearchScene::init(const AssetToken& granted)
     if (!ModalLayer::init())
         return false;
     token = granted;
-    addChild(createSocialHeader(token, [this] { dismiss(); }), HEADER_Z);
+    const auto header = createSocialHeader(token, [this] { dismiss(); });
+    header->setHomeVisibility(true);
+    addChild(header, HEADER_Z);
     buildContent();
     return true;
 }
