@@ -12,7 +12,6 @@ bool ShopConsumeResultDialog::init(const AssetToken& granted, Resources::Layout 
     if (!AbsDialog::init(granted))
         return false;
     setupButtons(DIALOG_TYPE_OK);
-    disableCloseButton();
     return true;
 }
 
