@@ -108,12 +108,14 @@ void ShopMonthlyTicketDialog::loadProducts()
 void ShopMonthlyTicketDialog::giveUp(int code)
 {
     cover.hide();
-    if (code == ACCOUNT_MOVED)
+    if (code == ACCOUNT_MOVED) {
         showAccountMoved(token);
-    else
-        CommonDialog::createWithTitle(
-            token, tableText("shop_dialog_title_apple_closing"), tableText("shop_dialog_message_apple_closing"))
-            ->show();
+    } else {
+        const auto notice = CommonDialog::createWithTitle(
+            token, tableText("shop_dialog_title_apple_closing"), tableText("shop_dialog_message_apple_closing"));
+        notice->setBackgroundOpacity(0);
+        notice->show();
+    }
     waiting = nullptr;
 }
 
