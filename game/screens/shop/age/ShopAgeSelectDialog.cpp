@@ -30,4 +30,12 @@ Ref<Node> ShopAgeSelectDialog::setupContent(LayoutLoader*)
     return layout;
 }
 
+void ShopAgeSelectDialog::playSoundOf(Choice choice) const
+{
+    if (choice == Choice::DoubleOrangeRight)
+        playExecuteSound();
+    else
+        AbsDialog::playSoundOf(choice);
+}
+
 }

@@ -15,6 +15,8 @@ public:
 
 private:
     engine::Ref<engine::Node> setupContent(LayoutLoader* loader) override;
+    // Either answer is one.
+    void playSoundOf(Choice choice) const override;
 };
 
 }
