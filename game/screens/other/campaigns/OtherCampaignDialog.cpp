@@ -36,7 +36,7 @@ void OtherCampaignDialog::onOkClicked()
     request->addParam("serial_code", getText());
     request->addParam("serial_campaign_master_id", campaign->getID());
     const auto onSuccess = [=, self = engine::Ref(this)](GameServerRequest&) {
-        say("dialog_campaign_success");
+        CommonDialog::createWithTitle(self->token, "", tableText("dialog_campaign_success"))->show();
         self->dismiss();
     };
     const auto onFailure = [=, self = engine::Ref(this)](GameServerRequest& failed) {
