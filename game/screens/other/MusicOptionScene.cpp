@@ -1,5 +1,6 @@
 #include "game/screens/other/MusicOptionScene.h"
 
+#include "engine/scene/Director.h"
 #include "game/assets/assetPath.h"
 #include "game/base/callIfSet.h"
 #include "game/screens/other/music/MusicOptionLayer.h"
@@ -8,6 +9,8 @@
 #include "game/ui/widgets/UIBackgroundNode.h"
 
 namespace korvan {
+
+using namespace engine;
 
 namespace {
 enum Level { BACKGROUND_Z = 1, LAYER_Z, HEADER_Z };
@@ -45,7 +48,11 @@ bool MusicOptionScene::init(const AssetToken& token, long time)
 
     auto header = HeaderNode::create(token);
     header->setHomeVisibility(false);
-    header->setOnBackButtonClicked([this] { return isShowingDialog(); });
+    header->setOnBackButtonClicked([this] {
+        if (!isShowingDialog())
+            Director::getInstance().popScene(); // without the slide that it came with
+        return true;
+    });
     addChild(header, HEADER_Z);
     setUpAnimation();
     return true;
