@@ -12,7 +12,6 @@
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
 #include "game/platform/sound/BgmEngine.h"
-#include "game/platform/sound/MenuSound.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/multiplayer/lobby/MultiplayLobbyLayer.h"
 #include "game/screens/multiplayer/lobby/MultiplayLobbyMenuLayer.h"
@@ -112,7 +111,7 @@ const MultiplayMatchingScene::Step MultiplayMatchingScene::STEPS[] = {
     { MatchingState::LOBBY_TUTORIAL, &MultiplayMatchingScene::startMultiPlayLobbyTutorial },
     { MatchingState::CONNECT, &MultiplayMatchingScene::connect },
     { MatchingState::CONNECTED, &MultiplayMatchingScene::showLobby },
-    { MatchingState::DISCONNECTED, &MultiplayMatchingScene::onConnectionFailed },
+    { MatchingState::DISCONNECTED, &MultiplayMatchingScene::showDisconnectDialog },
     { MatchingState::ROOM_TUTORIAL, &MultiplayMatchingScene::startMultiPlayRoomTutorial },
     { MatchingState::HELP, &MultiplayMatchingScene::showHelp },
     { MatchingState::FILTER, &MultiplayMatchingScene::showFilterDialog },
@@ -130,12 +129,17 @@ bool MultiplayMatchingScene::canPressButtonState() const
     return now != MatchingState::LOBBY_TUTORIAL && now != MatchingState::REFRESH_DATA && now != MatchingState::CONNECT;
 }
 
+void MultiplayMatchingScene::showLoading()
+{
+    if (loadingLayer)
+        return;
+    loadingLayer = LoadingLayer::create();
+    loadingLayer->show(this);
+}
+
 void MultiplayMatchingScene::loadingMessage(const char* statusKey)
 {
-    if (!loadingLayer) {
-        loadingLayer = LoadingLayer::create();
-        loadingLayer->show(this);
-    }
+    showLoading();
     loadingLayer->setMessageAndStatue(tableText("multiplay_loading_layer.message"),
         tableText(std::string("multiplay_loading_layer.status.") + statusKey));
 }
@@ -188,18 +192,13 @@ void MultiplayMatchingScene::showLobby()
     state.request(MatchingState::IDLE);
 }
 
-void MultiplayMatchingScene::onConnectionFailed()
-{
-    loadingMessage("failed");
-    showDisconnectDialog();
-}
-
 // It leads home, so nothing else is left to wait for.
 void MultiplayMatchingScene::showDisconnectDialog()
 {
     if (std::exchange(isConnectionLost, true))
         return;
     PhotonManager::getInstance()->dissConnect();
+    hideLoading();
     roomDialogs::showFailure("dialog_disconnect_multiplay");
 }
 
@@ -249,13 +248,14 @@ void MultiplayMatchingScene::onAndroidBackKeyPressed()
         SceneBase::onAndroidBackKeyPressed();
     else if (room)
         room->onBackPressed();
-    else if (lobby && state.lastEntered() == MatchingState::IDLE)
+    else if (lobby && state.lastEntered() == MatchingState::IDLE) {
+        playBackKeySound();
         leaveLobby();
+    }
 }
 
 void MultiplayMatchingScene::leaveLobby()
 {
-    MenuSound::play(MenuSound::CANCEL);
     PhotonManager::getInstance()->dissConnect();
     BattleResultManager::getInstance()->setIsMultiplayLobby(false);
     if (backPressedCallback)

@@ -66,13 +66,13 @@ private:
 
     // MultiplayMatchingScene.cpp
     void buildLobby();
+    void showLoading();
     void loadingMessage(const char* statusKey);
     void hideLoading();
     bool canPressButtonState() const;
     void refreshData();
     void connect();
     void showLobby();
-    void onConnectionFailed();
     void showHelp();
     void showFilterDialog();
     void showDisconnectDialog();

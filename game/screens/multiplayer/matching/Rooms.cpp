@@ -49,7 +49,7 @@ void MultiplayMatchingScene::createRoom(const QuestChoice& quest, const std::str
 
 void MultiplayMatchingScene::joinRoom(const std::string& roomNo)
 {
-    loadingMessage("executing");
+    showLoading();
     PhotonManager::getInstance()->joinRoom(
         whileAlive(this, [this] { enterRoom(); }), whileAlive(this, [this] { onJoinFailed(); }), roomNo);
 }
