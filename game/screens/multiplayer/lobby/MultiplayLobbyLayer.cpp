@@ -93,7 +93,6 @@ void MultiplayLobbyLayer::buildHeader()
     const auto made = HeaderNode::create(token);
     header = made;
     header->setTitleImage(Resources::Image::HeaderLabel0170);
-    header->setCurrencyMode(HeaderNode::HC);
     header->setOnHomeButtonClicked([this] {
         callIfSet(callbacks.onHome);
         return false;
@@ -171,7 +170,8 @@ void MultiplayLobbyLayer::showTab()
         layout->child(tab.unlit)->setVisible(!isShown);
     }
     layout->child(NOBODY)->setVisible(tabs[shown].isEmpty);
-    layout->child(FRIENDS_WAIT)->setVisible(shown == OPEN && !tabs[FRIENDS].isEmpty);
+    if (shown == FRIENDS)
+        layout->child(FRIENDS_WAIT)->setVisible(false); // and it stays away until the next list
     updateFilterButton();
 }
 
@@ -202,6 +202,7 @@ void MultiplayLobbyLayer::updateRoomList()
     ++listCount;
     setupList(OPEN, rooms.open);
     setupList(FRIENDS, rooms.ofFriends);
+    layout->child(FRIENDS_WAIT)->setVisible(!tabs[FRIENDS].isEmpty);
     showTab();
     fetchLeaders();
 }
