@@ -208,15 +208,25 @@ void AbsMenuLayer::openOver(AbsMenuLayer& next, bool isAnimated, Callback onWill
 {
     next.setOnWillDismissCallback(whileAlive(this, [=, this] {
         callIfSet(onWillDismiss);
-        runAction(goOut(moveBy(FADE_OUT_DURATION, -ASIDE)));
+        moveRight();
     }));
     if (isAnimated) {
-        runAction(goOut(moveBy(FADE_IN_DURATION, ASIDE)));
+        moveLeft();
         next.show();
     } else {
         setPosition(getPosition() + ASIDE);
         next.showWithoutAnimation(false);
     }
+}
+
+void AbsMenuLayer::moveLeft()
+{
+    runAction(goOut(moveBy(FADE_IN_DURATION, ASIDE)));
+}
+
+void AbsMenuLayer::moveRight()
+{
+    runAction(goOut(moveBy(FADE_OUT_DURATION, -ASIDE)));
 }
 
 bool AbsMenuLayer::joinRunningScene()

@@ -114,6 +114,10 @@ protected:
     // For a refresh that no touch has asked for: what shows stays under the finger, also when rows above it go.
     void stayInPlace(const Callback& refresh, bool rowsGoAbove = false);
 
+    // One step aside for a menu over this one, and back.
+    void moveLeft();
+    void moveRight();
+
     void setParent(engine::Node* newParent) override;
 
     AssetToken token;

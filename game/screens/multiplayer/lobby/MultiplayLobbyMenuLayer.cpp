@@ -66,7 +66,12 @@ void MultiplayLobbyMenuLayer::showInvasionQuestMenuLayer()
 template <class Menu>
 void MultiplayLobbyMenuLayer::openSections()
 {
-    openScreen(this, filesOf<Menu>(), [this](const AssetToken& granted) { openOver(*Menu::create(granted, true)); });
+    openScreen(this, filesOf<Menu>(), [this](const AssetToken& granted) {
+        const auto sections = Menu::create(granted, true);
+        sections->setShowQuestCallback(whileAlive(this, [this] { moveLeft(); }));
+        sections->setDismissQuestCallback(whileAlive(this, [this] { moveRight(); }));
+        openOver(*sections);
+    });
 }
 
 }
