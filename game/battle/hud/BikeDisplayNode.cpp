@@ -22,9 +22,9 @@ constexpr Animation HEROINES[] = { Animation::GirlRiding01, Animation::GirlRidin
 constexpr int FIRST_PART_Z = 1;
 
 // A skateboard has its own rider. Any other bike has the one of the quest that is being played.
-std::string chooseHeroine(const BikeSkinMaster& skin)
+std::string chooseHeroine(const BikeDisplayNode::Skin& skin)
 {
-    if (skin.getBikeQAVPath() == Resources::getPath(Animation::BikeBaseSke))
+    if (skin && skin->getBikeQAVPath() == Resources::getPath(Animation::BikeBaseSke))
         return Resources::getPath(Animation::GirlRidingSkateboard);
 
     const auto quest = QuestMaster::get(BattleResultManager::getInstance()->getSelectedQuestId());
@@ -40,7 +40,8 @@ std::string chooseHeroine(const BikeSkinMaster& skin)
 
 void BikeDisplayNode::getRequiredAssets(AssetNames& files)
 {
-    addAssets(files, Animation::BikeBase00, Animation::Smoke1, Resources::Image::BikeShadow);
+    addAssets(
+        files, Animation::BikeBase00, Animation::Smoke1, Resources::Image::BikeBase00, Resources::Image::BikeShadow);
     for (const Animation heroine : HEROINES)
         addAssets(files, heroine);
 }
@@ -65,12 +66,12 @@ bool BikeDisplayNode::init(const AssetToken& token, const Skin& skin)
     shadow = picture;
     visibleShadow(false, 1);
 
-    const std::string ownSmoke = skin->getBikeQAVSmokePath1();
+    const std::string ownSmoke = skin ? skin->getBikeQAVSmokePath1() : "";
     addPart(BIKE, BikeNode::createBikeQav(token, skin));
-    addPart(HEROINE, createEffect(token, chooseHeroine(*skin)), skin->getMiruPosition());
+    addPart(HEROINE, createEffect(token, chooseHeroine(skin)), skin ? skin->getMiruPosition() : Point());
     addPart(ACCESSORY, BikeNode::createBikeQavAccessory(token, skin));
     addPart(SMOKE, createEffect(token, ownSmoke.empty() ? Resources::getPath(Animation::Smoke1) : ownSmoke),
-        skin->getBikeSmokePosition());
+        skin ? skin->getBikeSmokePosition() : Point());
 
     playPose("idle");
     stopAtLabel(parts[BIKE].animation, "man", "idle");

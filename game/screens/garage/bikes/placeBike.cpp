@@ -8,9 +8,16 @@ namespace korvan {
 
 BikeDisplayNode* placeBike(engine::Node& holder, const AssetToken& token, const std::shared_ptr<BikeSkinMaster>& skin)
 {
+    if (skin)
+        return placeAnyBike(holder, token, skin);
     holder.removeAllChildren();
-    if (!skin)
-        return nullptr;
+    return nullptr;
+}
+
+BikeDisplayNode* placeAnyBike(
+    engine::Node& holder, const AssetToken& token, const std::shared_ptr<BikeSkinMaster>& skin)
+{
+    holder.removeAllChildren();
     const engine::Size room = holder.getContentSize();
     auto bike = BikeDisplayNode::create(token, skin);
     bike->setQavVisiblity(true, true, false, true);

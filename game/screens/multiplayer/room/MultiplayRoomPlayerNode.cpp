@@ -120,7 +120,7 @@ bool MultiplayRoomPlayerNode::init(const AssetToken& granted, const SeatedPlayer
     showDeckButtons(player.canEditDeck);
     showMultiSkill(player.units[0]);
     showParty(player);
-    placeBike(*layout->child(BIKE), token, player.bike);
+    placeAnyBike(*layout->child(BIKE), token, player.bike);
     return true;
 }
 
