@@ -77,9 +77,10 @@ Ref<Node> createDeck(const AssetToken& token, const QuestDecks& party, int diffi
     if (isShared)
         slots.artifacts = {};
     showRecordedParty(*row, token, first, slots, isShared);
-    for (size_t seat = 1; isShared && seat < party.size(); ++seat)
-        showRecordedUnit(row->child(seat == 1 ? SECOND_LEADER : THIRD_LEADER), token,
-            party[seat]->getUnits()[RecordedParty::LEADER], true);
+    for (size_t index = 1; isShared && index < party.size(); ++index) {
+        const int seat = party[index]->getPlayerNumber() == 2 ? SECOND_LEADER : THIRD_LEADER;
+        showRecordedUnit(row->child(seat), token, party[index]->getUnits()[RecordedParty::LEADER], true);
+    }
     return row;
 }
 
