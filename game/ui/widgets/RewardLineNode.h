@@ -33,6 +33,7 @@ public:
 
     LayoutLoaderNode* getLayout() const { return layout; }
 
+    bool hasDescription() const { return !line.description.empty(); }
     // Shows a dialog that tells more.
     engine::Ref<RewardDetailDialog> showDetail() const;
 

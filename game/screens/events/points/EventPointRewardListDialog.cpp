@@ -221,7 +221,9 @@ void EventPointRewardListDialog::onSelected(int index)
 {
     MenuSound::play(MenuSound::DECIDE01);
     if (openTab == Tab::REWARDS) {
-        detail = static_cast<RewardLineNode&>(*rewards[index]).showDetail();
+        const auto& reward = static_cast<RewardLineNode&>(*rewards[index]);
+        if (reward.hasDescription())
+            detail = reward.showDetail();
         return;
     }
 
@@ -238,6 +240,7 @@ void EventPointRewardListDialog::onSelected(int index)
 
 void EventPointRewardListDialog::openNews()
 {
+    MenuSound::play(MenuSound::DECIDE01);
     const auto page = WebViewLayer::create(token);
     page->setNewsDetailUrl(getCampaign()->getNewsID(), WebViewLayer::OTHER);
     page->show();
