@@ -42,10 +42,7 @@ bool InvasionInfoScene::init(const AssetToken& token, const InvasionInfoScenePar
     addChild(background, BACKGROUND_Z);
     addChild(HeaderNode::create(token), HEADER_Z);
 
-    const auto layer = InvasionInfoLayer::create(token, quest);
-    addChild(layer, CONTENT_Z);
-    contents = { layer };
-    setUpAnimation();
+    addChild(InvasionInfoLayer::create(token, quest), CONTENT_Z);
     return true;
 }
 
