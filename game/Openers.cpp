@@ -106,7 +106,9 @@ void fillHomeOpeners()
 void fillUnitOpeners()
 {
     showUnitStatus = [](const std::shared_ptr<Unit2>& unit) { UnitStatusScene::showUnitStatus(unit, true, false); };
-    showArtifactStatus = ArtifactStatusScene::show;
+    showArtifactStatus = [](const auto& artifact, bool withFavoriteButtons, const auto& onFavoriteChanged) {
+        ArtifactStatusScene::show(artifact, withFavoriteButtons, onFavoriteChanged);
+    };
 
     using FileSet = AssetPreloader::FileSet;
     AssetPreloader::setBuilder(FileSet::ENHANCEMENT, EnhanceManager::addTopAssets);

@@ -12,13 +12,14 @@ namespace korvan {
 
 using namespace engine;
 
-void ArtifactStatusScene::show(const Shown& artifact, bool withFavoriteButtons, Callback onFavoriteChanged)
+void ArtifactStatusScene::show(
+    const Shown& artifact, bool withFavoriteButtons, Callback onFavoriteChanged, Transition transition)
 {
     openScreen(filesOf<ArtifactStatusScene>(artifact), [=](const AssetToken& token) {
         auto scene = create(token, artifact, withFavoriteButtons);
         scene->setCallback(detailFrame::leave);
         scene->setFavoriteCallback(onFavoriteChanged);
-        return scene;
+        Director::getInstance().pushScene(scene, transition);
     });
 }
 

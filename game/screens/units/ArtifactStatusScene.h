@@ -17,7 +17,8 @@ public:
 
     // Fetches the page's files and pushes it; it comes back by itself. The favourite buttons are for the player's own
     // artifacts.
-    static void show(const Shown& artifact, bool withFavoriteButtons, Callback onFavoriteChanged = {});
+    static void show(const Shown& artifact, bool withFavoriteButtons, Callback onFavoriteChanged = {},
+        engine::Transition transition = {});
 
     static void getRequiredAssets(AssetNames& files);
     static void getRequiredContentAssets(AssetNames& files, const Shown& artifact);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Transition.h"
 #include "game/assets/AssetToken.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/userdata/decks/RecordedParty.h"
@@ -18,6 +19,7 @@ struct PartySlots {
     std::array<int, 3> artifacts{};
     bool opensAtTap = false; // a unit's page, where a tap has no other meaning
     bool isOwn = false; // the player has ridden it
+    engine::Transition toArtifact{}; // how an artifact's page comes
 };
 
 // Null for an empty seat, and for a unit that the tables don't know.

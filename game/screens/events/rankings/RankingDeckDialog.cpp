@@ -34,7 +34,10 @@ enum Tag { TITLE = 1, PANEL = 2, DAVOZI = 4, LEAVE = 5 };
 enum PanelTag { HP = 3, HEAL = 9, ATTACK = 17, BIKE = 30, SKILL_NAME = 33, SKILL_TEXT = 35 };
 constexpr std::initializer_list<int> BIKE_PARTS = { BIKE, 14, 23, 37 };
 constexpr std::initializer_list<int> NO_ARTIFACTS = { 29, 27 };
-constexpr PartySlots SLOTS{ .units = { 57, 59, 61, 63, 65 }, .artifacts = { 21, 13, 19 }, .opensAtTap = true };
+constexpr PartySlots SLOTS{ .units = { 57, 59, 61, 63, 65 },
+    .artifacts = { 21, 13, 19 },
+    .opensAtTap = true,
+    .toArtifact = { Transition::Kind::CrossFade, 0.2f } };
 
 std::shared_ptr<RankedDeck> readDeck(GameServerRequest& answered)
 {

@@ -1,6 +1,7 @@
 #include "game/screens/units/showRecordedParty.h"
 
 #include "game/master/owned/Unit2.h"
+#include "game/platform/sound/MenuSound.h"
 #include "game/screens/units/ArtifactStatusScene.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/UIUtil.h"
@@ -80,7 +81,10 @@ void showRecordedParty(LayoutLoaderNode& layout, const AssetToken& token, const 
         const auto thumbnail = ArtifactNode::create(token);
         thumbnail->setFavoriteSpriteEnabled(false);
         thumbnail->setArtifact(artifacts[index]);
-        thumbnail->setOnLongPressed([](const auto& held) { ArtifactStatusScene::show(held, false); });
+        thumbnail->setOnLongPressed([transition = slots.toArtifact](const auto& held) {
+            MenuSound::play(MenuSound::DECIDE01);
+            ArtifactStatusScene::show(held, false, {}, transition);
+        });
         UIUtil::fitAddChild(layout.child(slots.artifacts[index]), thumbnail);
     }
 }
