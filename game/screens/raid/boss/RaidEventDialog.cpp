@@ -291,7 +291,11 @@ void RaidEventDialog::setActiveTab(TAB tab)
     menu->setChildrenVisible({ RESIST_TAB, STATUS_TAB_PLAIN }, !showsStatus);
     status->setVisible(showsStatus);
     menu->child(RESIST_LIST)->setVisible(!showsStatus);
-    if (!showsStatus && !resists)
+    if (showsStatus)
+        return;
+    if (resists)
+        childOf<FastScrollView>(menu->child(RESIST_LIST), 1)->scrollToTop();
+    else
         listResists();
 }
 
