@@ -204,10 +204,11 @@ void RaidIncubatorLayer::updateButtons()
     layout->child<Button>(PROCEED)->setEnabled(canProceed);
     layout->child(PROCEED_OPEN)->setVisible(canProceed);
     layout->child(PROCEED_BARRED)->setVisible(!canProceed);
+    const bool isReady = isFull() && !isShowingStep;
     layout->child<Button>(EARN)->setEnabled(!isBusy());
-    layout->child(EARN)->setVisible(isFull());
-    layout->child(EARN_OPEN)->setVisible(isFull() && !isBusy());
-    layout->child(EARN_BARRED)->setVisible(isFull() && isBusy());
+    layout->child(EARN)->setVisible(isReady);
+    layout->child(EARN_OPEN)->setVisible(isReady && !isBusy());
+    layout->child(EARN_BARRED)->setVisible(isReady && isBusy());
 }
 
 void RaidIncubatorLayer::updateInitialBonusLabel()
@@ -284,9 +285,11 @@ void RaidIncubatorLayer::sendProceedRequest()
 void RaidIncubatorLayer::showProceeded(const std::string& successType)
 {
     rewardUnit->sayIncubatorVoice(token, incubator->getId(), true);
+    isShowingStep = true;
     updateContents();
     layout->child<ProgressBarNode>(PROGRESS)->setValue(100 * getShare(), IncubatorShow::FILLING_SECONDS);
     unitShow->play(readIncubatorSuccess(successType), getShare(), [this] {
+        isShowingStep = false;
         setBusy(false);
         updateNextProgressBar();
     });

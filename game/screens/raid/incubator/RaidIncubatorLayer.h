@@ -64,6 +64,7 @@ private:
     int lapNumber = 1;
     int shownProgress = 0;
     long shownAt = 0;
+    bool isShowingStep = false; // before that is over, nothing is taken out
     bool isMaterialMode = false; // each lap has its own price, for as long as the screen is open
 };
 }
