@@ -74,6 +74,7 @@ void RaidStoryMenuItemNode::updateChapterContents()
     const auto chapter = RaidStoryChapterMaster::get(ids.chapter);
     if (!chapter)
         return lock();
+    itemFrame->child(OPEN_MARK)->setVisible(true);
     itemFrame->child(NEWS)->setVisible(chapter->hasNewSectionStory());
     itemFrame->child<Label>(TITLE)->setString(chapter->getTitle());
 }
@@ -116,6 +117,7 @@ void RaidStoryMenuItemNode::updateStoryContents(int position)
     const auto story = RaidStoryMaster::get(ids.story);
     if (!story)
         return lock();
+    itemFrame->child(OPEN_MARK)->setVisible(true);
     itemFrame->child(NEWS)->setVisible(!RaidStoryBook::get(ids.story));
     itemFrame->child<Label>(TITLE)->setString(isMainChapter(ids.chapter)
             ? tableText("raid_story_list_contents_story_title", position + 1, story->getTitle())
