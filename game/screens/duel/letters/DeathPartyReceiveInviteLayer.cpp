@@ -270,8 +270,17 @@ void DeathPartyReceiveInviteLayer::readStory()
 void DeathPartyReceiveInviteLayer::wait()
 {
     step = WAITING;
-    root->setChildrenVisible({ UP_ARROW, DOWN_ARROW }, true);
+    showArrows(true);
     updateMatchingTime();
+}
+
+// Their heartbeat can be heard, so it stops with them.
+void DeathPartyReceiveInviteLayer::showArrows(bool areShown)
+{
+    for (const int arrow : { UP_ARROW, DOWN_ARROW }) {
+        root->child(arrow)->setVisible(areShown);
+        root->child(arrow)->setActionsPaused(!areShown);
+    }
 }
 
 // The player's answer
@@ -328,7 +337,7 @@ void DeathPartyReceiveInviteLayer::choose(bool accepts)
     if (step == CLOSING)
         return;
     step = accepts ? ACCEPTING : REFUSING;
-    root->hideChildren({ UP_ARROW, DOWN_ARROW });
+    showArrows(false);
     playEffect(token, accepts ? Sound::EnvelopeSlide : Sound::DeathpartyInvitationFire);
     if (accepts) {
         letter->setVisible(false);

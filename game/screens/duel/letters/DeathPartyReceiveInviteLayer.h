@@ -46,6 +46,7 @@ private:
     void layLetterDown();
     void readStory();
     void wait();
+    void showArrows(bool areShown);
 
     // The player's answer
     bool beginTouch(engine::Point location);
