@@ -7,6 +7,7 @@
 #include "game/screens/events/invasions/InvasionSectionMenuControlDialog.h"
 #include "game/screens/quest/QuestOpenConfirmDialog.h"
 #include "game/screens/shop/ShopTierDialog.h"
+#include "game/ui/scroll/FastScrollView.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -126,7 +127,10 @@ TEST_P(InvasionMenu, AnInvasionIsNoLongerOpenWhenItsTimeIsOver)
 
 TEST_P(InvasionMenu, ShowsHowOthersHaveClearedAQuest)
 {
-    open();
+    const auto& menu = open();
+    screen.drag({ 1000, 100 }, { 1000, 300 });
+    screen.wait(1.5f);
+    const float place = menu.getScroll()->getScrollLayer()->getPositionY();
     openSection("4302");
     ASSERT_TRUE(screen.findFront<InvasionQuestMenuLayer>());
     EXPECT_TRUE(screen.shows("Cleared alone"));
@@ -149,6 +153,7 @@ TEST_P(InvasionMenu, ShowsHowOthersHaveClearedAQuest)
         screen.wait(1);
     }
     EXPECT_TRUE(screen.findFront<InvasionQuestMenuLayer>());
+    EXPECT_EQ(menu.getScroll()->getScrollLayer()->getPositionY(), place) << "the list below is as it was left";
 }
 
 // An update of the player's data takes the decks of others away.

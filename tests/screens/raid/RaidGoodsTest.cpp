@@ -166,6 +166,7 @@ TEST_P(RaidGoodsTest, TheIncubatorFillsUntilItsUnitCanBeTakenOut)
         ASSERT_TRUE(tapText("Add to it"));
         ASSERT_TRUE(waitUntil([&] { return progress() > before; }));
         settle();
+        EXPECT_FALSE(shows("Take it out!")) << "not before the show of the step is over";
         wait(0.9f);
         savePicture("raid-incubator-step");
         wait(2);
