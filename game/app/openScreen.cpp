@@ -1,5 +1,7 @@
 #include "game/app/openScreen.h"
 
+#include "engine/frame/Agenda.h"
+#include "game/app/SceneBase.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/Visit.h"
 
@@ -15,7 +17,13 @@ bool isInFront(const Node* node)
 {
     while (node->getParent())
         node = node->getParent();
-    return node == Director::getInstance().getFrontScene() && node != fadingScene.lock();
+    return node == Director::getInstance().getFrontScene();
+}
+
+const Node* getTopLayer(const Scene* scene)
+{
+    const auto* withLayers = dynamic_cast<const SceneBase*>(scene);
+    return withLayers ? withLayers->getTopBackableLayer() : nullptr;
 }
 
 // Frees who asked, also when nobody hears of the files any more: then it dies with the callback that held it.
@@ -32,17 +40,60 @@ struct Lock {
 
 }
 
+Foreground::Foreground()
+    : scene(Director::getInstance().getFrontScene())
+{
+    if (const Ref<Scene> front = scene.lock())
+        layers.assign(front->getChildren().begin(), front->getChildren().end());
+}
+
+bool Foreground::isUnchanged() const
+{
+    const Scene* front = Director::getInstance().getFrontScene();
+    if (front != scene.lock().get() || front == fadingScene.lock().get())
+        return false;
+    const Node* top = getTopLayer(front);
+    return !top || std::ranges::any_of(layers, [top](const auto& known) { return known.lock().get() == top; });
+}
+
 void fetchFiles(const Asker& asker, const AssetNames& files, std::function<void(const AssetToken&)> open)
 {
     const auto lock = std::make_shared<Lock>(asker.free);
-    const auto onFetched = [node = asker.node, lock, open = std::move(open)](const AssetToken& token) {
+    const auto onFetched = [=, node = asker.node, before = Foreground()](const AssetToken& token) {
         const auto free = std::exchange(lock->free, nullptr);
-        if (isInFront(node))
+        if (isInFront(node) && before.isUnchanged())
             open(token);
         else
-            callIfSet(free);
+            giveUp(free);
     };
     AssetFileUtils::prepareAssets(files, whileAlive(asker.node, onFetched));
+}
+
+void moveInNextFrame(std::function<void()> move, std::function<void()> free)
+{
+    struct Move {
+        std::function<void()> make;
+        std::function<void()> free;
+        Foreground before = {};
+    };
+    static auto* agenda = new Agenda;
+    static std::vector<Move> moves;
+
+    moves.push_back({ std::move(move), std::move(free) });
+    agenda->once("move", 0, [] {
+        for (const Move& next : std::exchange(moves, {}))
+            next.before.isUnchanged() ? next.make() : giveUp(next.free);
+    });
+}
+
+void giveUp(const std::function<void()>& free)
+{
+    const Scene* front = Director::getInstance().getFrontScene();
+    if (front && front->areListenersPaused()) {
+        Director::getInstance().pushScene(Scene::create());
+        Director::getInstance().popScene();
+    }
+    callIfSet(free);
 }
 
 void replaceAllScenes(Ref<Scene> scene, Transition transition)

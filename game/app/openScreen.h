@@ -25,12 +25,34 @@ struct Asker {
     std::function<void()> free;
 };
 
-// Calls `open` once the files are on the device; but not when the player has left the asker by then, or is on the way
-// to the title. So `open` may capture the asker.
+// What lies in front now. Of two things that the player opens at once, the later one finds by it that it comes too
+// late.
+class Foreground {
+public:
+    Foreground();
+
+    // Neither another scene nor a new layer has come since, and the scene isn't fading out.
+    bool isUnchanged() const;
+
+private:
+    engine::WeakRef<engine::Scene> scene;
+    std::vector<engine::WeakRef<engine::Node>> layers;
+};
+
+// Calls `open` once the files are on the device; but not when the player has left the asker by then, when something has
+// come to lie over it, or on the way to the title. So `open` may capture the asker.
 void fetchFiles(const Asker& asker, const AssetNames& files, std::function<void(const AssetToken&)> open);
 
 // From here on nothing opens for the scene in front, whatever it still waits for: it fades out, and the title follows.
 void closeEveryWay();
+
+// Nothing opens. Who asked is freed, and a scene that takes no touches any more, since it has slid out or the like,
+// enters anew.
+void giveUp(const std::function<void()>& free);
+
+// Makes a move between screens in the next frame. If something else has come to the front by then, it isn't made, and
+// `free` is called.
+void moveInNextFrame(std::function<void()> move, std::function<void()> free = {});
 
 // Pushes a scene, and shows a dialog, a layer or a menu.
 template <class Screen>
@@ -57,7 +79,7 @@ void openScreen(const Asker& asker, const AssetNames& files, Make make)
         else if (const auto screen = make(token))
             showScreen(screen);
         else
-            callIfSet(asker.free);
+            giveUp(asker.free);
     });
 }
 

@@ -121,6 +121,7 @@ void Attempt::offerRetry(const std::string& message)
 
     const auto retry = whileAlive(dialog.get(), [self = Ref<Attempt>(this), shown = dialog.get()] {
         shown->dismiss();
+        SceneBase::leaveBackKeyStack(shown); // so that it isn't in the way of what opens now
         self->removeLayer();
         make<Attempt>(self->order)->start();
     });

@@ -22,27 +22,21 @@ using namespace engine;
 
 void DeckManager::reset()
 {
-    nextMove = {};
     shouldUpdateDeck = false;
-}
-
-void DeckManager::moveInNextFrame(Callback move)
-{
-    nextMove = std::move(move);
-    agenda.once("move", 0, [this] { callIfSet(std::exchange(nextMove, nullptr)); });
 }
 
 void DeckManager::pushDeckTopScene(UnitOrganizationTopParams params, std::function<void(bool)> onOpened)
 {
-    moveInNextFrame([=] {
-        const Asker asker([onOpened] { callIfSet(onOpened, false); });
-        openScreen(asker, filesOf<UnitOrganizationTopScene>(params.getQuest()), [=](const AssetToken& token) {
+    const auto free = [onOpened] { callIfSet(onOpened, false); };
+    const auto open = [=] {
+        openScreen(Asker(free), filesOf<UnitOrganizationTopScene>(params.getQuest()), [=](const AssetToken& token) {
             const auto editor = UnitOrganizationTopScene::create(token, params);
             if (editor)
                 callIfSet(onOpened, true);
             return editor;
         });
-    });
+    };
+    moveInNextFrame(open, free);
 }
 
 void DeckManager::pushUnitSelectScene(UnitOrganizationSelectParams params)
@@ -77,12 +71,13 @@ void DeckManager::pushDeckRequest(Callback onSaved, Callback onFailed)
         AssetPreloader::executeDecksPreload();
         callIfSet(onSaved);
     };
-    moveInNextFrame([=, this] {
+    const auto save = [=, this] {
         if (!shouldUpdateDeck)
             return callIfSet(onSaved);
         saveDecks(UserData::getInstance()->getDeckJsonForRequest(), DeckBox::getIdOfDeck(currentSelectDeckIndex),
             whileAlive(runningScene(), finish), whileAlive(runningScene(), [onFailed] { callIfSet(onFailed); }));
-    });
+    };
+    moveInNextFrame(save, onFailed);
 }
 
 void DeckManager::saveDecks(const JsonPtr& box, const std::string& currentDeckId, Callback onSaved, Callback onFailed)

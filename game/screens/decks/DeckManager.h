@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/frame/Agenda.h"
 #include "game/assets/AssetToken.h"
 #include "game/base/Json.h"
 #include "game/platform/Singleton.h"
@@ -10,15 +9,15 @@ namespace korvan {
 
 class HeaderNode;
 
-// The way into the deck editor, between its screens, and to the server that keeps the decks. Screens ask for one move
-// at a time, from wherever they are: it is made in the next frame, and of several only the last.
+// The way into the deck editor, between its screens, and to the server that keeps the decks. Screens ask for a
+// move from wherever they are: it is made in the next frame, unless something else comes to the front by then.
 //
 //     DeckManager::getInstance()->pushDeckTopScene();
 class DeckManager : public Singleton<DeckManager> {
 public:
     using Callback = std::function<void()>;
 
-    // Forgets a move that hasn't been made, and that there is something to save.
+    // Forgets that there is something to save.
     void reset();
 
     // `onOpened` hears whether the editor could be opened.
@@ -50,10 +49,6 @@ public:
     void setShouldUpdateDeck(bool should) { shouldUpdateDeck = should; }
 
 private:
-    void moveInNextFrame(Callback move);
-
-    engine::Agenda agenda;
-    Callback nextMove;
     int currentSelectDeckIndex = 0;
     bool shouldUpdateDeck = false;
 };

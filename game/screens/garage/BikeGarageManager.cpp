@@ -2,6 +2,7 @@
 
 #include "engine/actions/Actions.h"
 #include "engine/scene/Director.h"
+#include "game/app/openScreen.h"
 #include "game/base/callIfSet.h"
 #include "game/net/GameServerRequest.h"
 #include "game/screens/decks/DeckManager.h"
@@ -17,20 +18,12 @@ using namespace engine;
 
 void BikeGarageManager::reset()
 {
-    nextMove = {};
     bikeBoxList.clear();
     currentBikeBox = nullptr;
     featuredShopItemId.clear();
     isOpen = false;
     shopListFrom.reset();
     stateEndCallbacks.clear();
-}
-
-void BikeGarageManager::moveInNextFrame(Callback move)
-{
-    isOpen = true;
-    nextMove = std::move(move);
-    agenda.once("move", 0, [this] { callIfSet(std::exchange(nextMove, nullptr)); });
 }
 
 // Ways
@@ -84,7 +77,7 @@ void BikeGarageManager::showBikeBoxSortDialog(std::function<void(const std::stri
 
 void BikeGarageManager::pushBikeRequest(const BikeRequest& request)
 {
-    moveInNextFrame([=, this] { send(request); });
+    moveInNextFrame([=, this] { send(request); }, request.failureCallback);
 }
 
 void BikeGarageManager::send(const BikeRequest& request)

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/frame/Agenda.h"
 #include "engine/scene/Node.h"
 #include "game/assets/AssetToken.h"
 #include "game/platform/Singleton.h"
@@ -13,7 +12,7 @@ namespace korvan {
 class BikeBox;
 
 // The garage's flow: its menu and the ways between its screens, the bike that they work on, and the calls that change
-// the player's bikes. Screens ask for one move at a time: it is made in the next frame, and of several only the last.
+// the player's bikes. A move is made in the next frame, unless something else comes to the front by then.
 //
 //     BikeGarageManager::getInstance()->showBikeGarageMenu();
 class BikeGarageManager : public Singleton<BikeGarageManager> {
@@ -65,14 +64,11 @@ public:
     void setStateEndCallback(engine::Node* screen, Callback onChanged);
 
 private:
-    void moveInNextFrame(Callback move);
     void send(const BikeRequest& request);
     void finish(const BikeRequest& request);
     void tellScreens();
     void openMenu();
 
-    engine::Agenda agenda;
-    Callback nextMove;
     Bikes bikeBoxList;
     Bike currentBikeBox;
     BikePartsType currentSelectParts = SUB_PARTS_1;

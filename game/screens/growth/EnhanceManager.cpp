@@ -38,12 +38,6 @@ void slideTo(bool takesPlace)
 
 }
 
-void EnhanceManager::moveInNextFrame(std::function<void()> move)
-{
-    nextMove = std::move(move);
-    agenda.once("move", 0, [this] { callIfSet(std::exchange(nextMove, nullptr)); });
-}
-
 void EnhanceManager::showEnhanceTopScene()
 {
     moveInNextFrame([] {

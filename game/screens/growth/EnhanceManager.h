@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/frame/Agenda.h"
 #include "game/assets/AssetToken.h"
 #include "game/platform/Singleton.h"
 
@@ -9,7 +8,7 @@
 namespace korvan {
 
 // Leads between the screens of enhancing: whom to enhance, the check with its request, what to use up, and the result.
-// Screens ask for one move at a time: it is made in the next frame, and of several only the last.
+// A move is made in the next frame, unless something else comes to the front by then.
 //
 //     EnhanceManager::getInstance()->showEnhanceTopScene(); // from any screen of any area
 class EnhanceManager : public Singleton<EnhanceManager> {
@@ -23,12 +22,6 @@ public:
     void showEnhanceResultScene();
     // On to the next check of the same unit, or back to the choice when it can't grow any more.
     void endEnhanceResultScene();
-
-private:
-    void moveInNextFrame(std::function<void()> move);
-
-    engine::Agenda agenda;
-    std::function<void()> nextMove;
 };
 
 }

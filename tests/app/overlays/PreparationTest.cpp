@@ -246,6 +246,8 @@ TEST_F(Preparation, AScreenOpensOnlyWhileThePlayerWaitsForIt)
         { "ui/tips/tip_02.png", [](engine::Node& asker) { asker.removeFromParent(); }, "freed" },
         { "ui/tips/tip_03.png", [](engine::Node&) { showScreen(SceneBase::create()); }, "freed" },
         { "ui/tips/tip_04.png", [](engine::Node&) { closeEveryWay(); }, "freed" },
+        { "ui/tips/tip_05.png", [](engine::Node&) { CommonDialog::create(nullptr, "The room is closed.")->show(); },
+            "freed" },
     };
     for (const auto& each : CASES) {
         screen.open(SceneBase::create());

@@ -56,6 +56,18 @@ TEST(Leaving, AGuestHearsWhyTheRoomIsGoneAndGoesOn)
     }
 }
 
+// Both within one frame.
+TEST(Leaving, ATapOnTheDecksAndTheBackKeyLeadToTheLobby)
+{
+    LobbyScreen screen;
+    RelayPeer& host = screen.open({ .number = "00001" });
+    screen.enterLobby();
+    screen.join("Host 00001", host);
+    screen.tapText("Edit deck");
+    screen.back();
+    EXPECT_TRUE(isInLobby(screen));
+}
+
 TEST(Leaving, AGuestWhoseHostGoesBeforeSayingWhoTheyAreFindsOtherRooms)
 {
     for (const Farewell& farewell : std::span(OF_HOST).first(2)) {

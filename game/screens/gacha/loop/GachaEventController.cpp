@@ -2,6 +2,7 @@
 
 #include "engine/scene/Director.h"
 #include "game/Openers.h"
+#include "game/app/SceneBase.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AutoAsset.h"
 #include "game/master/gacha/GachaPlan.h"
@@ -21,6 +22,10 @@ using enum GachaEvent::Event;
 constexpr GachaEvent::Event SOUNDING[] = { MOVE_CONTENT_NODE_BY_ARROW, TOUCH_MORE_DETAIL_BUTTON,
     TOUCH_PROVISION_PERCENTAGE_BUTTON, TOUCH_WEB_PROVISION_PERCENTAGE_BUTTON, TOUCH_GACHA_PLAN_LIST_NODE,
     TOUCH_GACHA_NORMAL_PROBABILITY_TAB, TOUCH_GACHA_FIXED_PROBABILITY_TAB };
+
+// The buttons of the page itself.
+constexpr GachaEvent::Event FROM_PAGE[] = { TOUCH_MORE_DETAIL_BUTTON, TOUCH_PROVISION_PERCENTAGE_BUTTON,
+    TOUCH_BACK_BUTTON, TOUCH_HOME_BUTTON };
 
 // The events that always lead to the same state.
 constexpr struct {
@@ -105,6 +110,11 @@ void change(GachaState& next, const GachaEvent& event)
 
 void GachaEventController::invoke(const GachaEvent& event)
 {
+    // Of two that were pressed at once, the first has opened something.
+    const SceneBase* scene = SceneBase::getRunning();
+    if (scene && scene->isShowingDialog() && std::ranges::count(FROM_PAGE, event.event) > 0)
+        return;
+
     playTapSound(event.event);
     playMusic(event.event);
 

@@ -38,6 +38,7 @@ std::shared_ptr<BikeShopItem> chooseFeaturedItem()
 
 void BikeGarageManager::showBikeGarageMenu()
 {
+    isOpen = true;
     moveInNextFrame([this] {
         if (shopListFrom == Refetch::getCount())
             return openMenu();

@@ -103,16 +103,22 @@ void MultiplayRoomLayer::onDeckPressed()
     if (!canAct())
         return;
     beginOrganizing();
-    DeckManager::getInstance()->pushDeckTopScene({
-        .createType = UnitOrganizationTopParams::CreateType::MultiPlay,
-        .deckRuleChecker = CyclicDeckRuleChecker::create(nullptr, quest, nullptr),
-        .multiPlayCallback = whileAlive(this, [this] { endOrganizing(); }),
-        .multiPlayFailCallback = whileAlive(this,
-            [this] {
-                if (!PhotonManager::getInstance()->isInRoom())
-                    loseConnection();
-            }),
-    });
+    const auto end = whileAlive(this, [this] { endOrganizing(); });
+    DeckManager::getInstance()->pushDeckTopScene(
+        {
+            .createType = UnitOrganizationTopParams::CreateType::MultiPlay,
+            .deckRuleChecker = CyclicDeckRuleChecker::create(nullptr, quest, nullptr),
+            .multiPlayCallback = end,
+            .multiPlayFailCallback = whileAlive(this,
+                [this] {
+                    if (!PhotonManager::getInstance()->isInRoom())
+                        loseConnection();
+                }),
+        },
+        [end](bool hasOpened) {
+            if (!hasOpened)
+                end();
+        });
 }
 
 void MultiplayRoomLayer::onLatestQuestDeckPressed()
