@@ -3,6 +3,7 @@
 #include "engine/dispatch/Queue.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/input/Input.h"
+#include "game/ui/DoubleTapCover.h"
 
 #include <ranges>
 #include <thread>
@@ -25,6 +26,17 @@ Node* follow(Node* node, std::span<const int> tags)
     return node;
 }
 
+// Where the last touch came down, until the player does something else or waits.
+std::optional<Point> lastTouched;
+
+// What has just come to the front takes none for a moment.
+void waitForTouches(Pilot& pilot)
+{
+    constexpr int LONGEST_WAIT = 60; // frames: a screen that stands still never will
+    for (int frame = 0; frame < LONGEST_WAIT && pilot.findFront<korvan::DoubleTapCover>(); ++frame)
+        pilot.step();
+}
+
 bool canBeSeen(const Node& node)
 {
     return node.isVisibleInTree() && node.getDisplayedOpacity() > 0
@@ -41,6 +53,7 @@ void Pilot::step(int frames)
 
 void Pilot::wait(float seconds)
 {
+    lastTouched.reset();
     step(framesIn(seconds));
 }
 
@@ -66,8 +79,11 @@ bool Pilot::isIdle()
     return !hasBackgroundWork() && mainQueue().isEmpty() && engineQueue().isEmpty();
 }
 
+// Like a person, who looks first; but not before the second touch of a double tap, right where the first was.
 void Pilot::press(Point place, int finger)
 {
+    if (std::exchange(lastTouched, place) != place)
+        waitForTouches(*this);
     Input::getInstance().postTouch(Input::TouchPhase::Began, finger, fingers[finger] = place);
     step();
 }
@@ -98,7 +114,7 @@ void Pilot::tap(Point place)
 void Pilot::hold(Point place, float seconds)
 {
     press(place);
-    wait(seconds);
+    step(framesIn(seconds));
     release();
 }
 
@@ -113,6 +129,7 @@ void Pilot::drag(Point from, Point to, float seconds)
 
 void Pilot::pressKey(Key key)
 {
+    lastTouched.reset();
     Input::getInstance().postKey(key);
     step();
 }
@@ -125,9 +142,12 @@ void Pilot::type(std::string text)
 
 bool Pilot::tap(const Node* node)
 {
-    if (node)
-        tap(centerOf(*node));
-    return node;
+    const Ref<const Node> held(node);
+    if (!node)
+        return false;
+    waitForTouches(*this);
+    tap(centerOf(*node));
+    return true;
 }
 
 bool Pilot::tapText(std::string_view text)

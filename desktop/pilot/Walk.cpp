@@ -12,6 +12,7 @@
 #include "game/screens/home/hub/HomeLayer.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/screens/story/playStory.h"
+#include "game/ui/DoubleTapCover.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/ZOrder.h"
 #include "game/ui/thumbnails/UnitNode.h"
@@ -132,7 +133,7 @@ struct Step {
         aim = thing();
         const auto canBeTouched = [this] {
             const engine::Node* found = Pilot::isIdle() ? aim() : nullptr;
-            return found && !isPausing(found);
+            return found && !isPausing(found) && !pilot.findFront<korvan::DoubleTapCover>();
         };
         return pilot.waitUntil(canBeTouched) ? std::optional(Pilot::centerOf(*aim())) : std::nullopt;
     }

@@ -8,6 +8,7 @@
 #include "game/platform/sdk/SdkJniHelper.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/Backable.h"
+#include "game/ui/DoubleTapCover.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 
@@ -23,6 +24,33 @@ constexpr float SLIDE_DISTANCE = 300;
 bool isBelow(const Node& node, const Node* ancestor)
 {
     return node.getParent() && (node.getParent() == ancestor || isBelow(*node.getParent(), ancestor));
+}
+
+bool takesTouches(const Node& layer)
+{
+    return std::ranges::any_of(layer.getListeners(),
+        [](const Ref<Listener>& listener) { return listener->isEnabled() && listener->handlers.swallows; });
+}
+
+// A listener that is switched off lets go of its fingers.
+void releaseFingers(Node& node)
+{
+    for (const Ref<Listener>& listener : node.getListeners()) {
+        if (listener->isEnabled()) {
+            listener->setEnabled(false);
+            listener->setEnabled(true);
+        }
+    }
+}
+
+// What they were about to press doesn't follow any more.
+void releaseFingersBehind(Scene& scene, int zOrder)
+{
+    releaseFingers(scene);
+    for (const Ref<Node>& child : scene.getChildren()) {
+        if (child->getLocalZOrder() <= zOrder)
+            child->forEachInSubtree(releaseFingers);
+    }
 }
 
 }
@@ -41,6 +69,7 @@ void SceneBase::onEnter()
     if (auto from = std::exchange(enterAnimationType, EnterAnimation::None); from != EnterAnimation::None)
         slideContents(from == EnterAnimation::FromLeft ? SLIDE_DISTANCE : -SLIDE_DISTANCE, 255);
     runAction(after(SLIDE_SECONDS, [this] { callIfSet(enterAnimationCallback); }));
+    DoubleTapCover::lay(*this);
 
     if (!skipReboot)
         openers::checkForNewDay();
@@ -147,6 +176,10 @@ void SceneBase::onChildRemoved(Node& child)
 
 void SceneBase::present(Scene& scene, Node* layer, int zOrder)
 {
+    if (takesTouches(*layer)) {
+        releaseFingersBehind(scene, zOrder);
+        DoubleTapCover::lay(*layer);
+    }
     scene.addChild(layer, zOrder);
     if (auto* withStack = dynamic_cast<SceneBase*>(&scene))
         withStack->pushBackableLayer(layer);
@@ -173,6 +206,7 @@ void SceneBase::setUpAnimation()
 
 void SceneBase::playPushAnimation(Callback onPlayed)
 {
+    setListenersPausedInSubtree(true);
     slideContents(-SLIDE_DISTANCE, 0);
     runAction(after(SLIDE_SECONDS, std::move(onPlayed)));
     enterAnimationType = EnterAnimation::FromLeft;
@@ -180,6 +214,7 @@ void SceneBase::playPushAnimation(Callback onPlayed)
 
 void SceneBase::playPopAnimation(Callback onPlayed)
 {
+    setListenersPausedInSubtree(true);
     slideContents(SLIDE_DISTANCE, 0);
     runAction(after(SLIDE_SECONDS, std::move(onPlayed)));
     enterAnimationType = EnterAnimation::FromRight;

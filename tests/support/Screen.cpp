@@ -4,6 +4,7 @@
 #include "engine/frame/Scheduler.h"
 #include "engine/graphics/TextureCache.h"
 #include "game/app/SceneBase.h"
+#include "game/ui/fingers.h"
 #include "game/ui/shaders/Shaders.h"
 #include "tests/support/Masters.h"
 
@@ -48,11 +49,13 @@ Screen::~Screen()
 
 void Screen::expectNothingLeftBehind(int rounds, const std::function<void()>& openAndClose)
 {
-    // The first round starts what is meant to stay.
+    // The first round starts what is meant to stay. Each count waits until the scene takes touches again.
     openAndClose();
+    wait(korvan::DOUBLE_TAP_SECONDS);
     Census before;
     for (int round = 1; round < rounds; ++round)
         openAndClose();
+    wait(korvan::DOUBLE_TAP_SECONDS);
     Census after;
     EXPECT_EQ(after.nodes, before.nodes);
     EXPECT_LE(after.tasks, before.tasks);

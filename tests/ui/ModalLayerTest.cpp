@@ -86,7 +86,7 @@ TEST(ModalLayer, LeavesTheStackHoweverItIsRemovedButNotWhenItsSceneIsCovered)
     EXPECT_TRUE(scene->isShowingDialog());
 
     screen.back();
-    screen.wait(0.25f);
+    screen.wait(0.35f);
     EXPECT_FALSE(scene->isShowingDialog());
     EXPECT_TRUE(scene->getChildren().empty());
 }

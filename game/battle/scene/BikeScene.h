@@ -16,6 +16,7 @@
 #include "game/battle/scene/shared/RaidTime.h"
 #include "game/battle/scene/shared/RoomSide.h"
 #include "game/battle/scene/shared/WaitForOthers.h"
+#include "game/ui/DoubleTapCover.h"
 
 namespace korvan {
 
@@ -24,7 +25,7 @@ class BikeAssetFeature;
 // One run of the battle state's quest, from its first story to the black bars. It alone is scheduled, and steps the
 // ride, the layers and the action that plays by hand: so whatever it doesn't step stands still. What happens in each of
 // its states is told by a table in BikeScene.cpp, and done by the objects below.
-class BikeScene : public SceneBase {
+class BikeScene : public SceneBase, public TakesTouchesAtOnce {
 public:
     using BikeSceneState = korvan::BikeSceneState;
 

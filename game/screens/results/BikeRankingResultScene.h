@@ -3,6 +3,7 @@
 #include "engine/timeline/QAVNode.h"
 #include "game/app/SceneBase.h"
 #include "game/assets/AssetToken.h"
+#include "game/ui/DoubleTapCover.h"
 #include "game/ui/widgets/TapThroughMessages.h"
 
 #include <optional>
@@ -16,7 +17,7 @@ class ScoreSheet;
 
 // What a ranking's run, or a duel's, has scored: the party is presented, the lines count up, and a new high score, the
 // rewards and a change of rank follow. A tap always moves it on, except while two ranks change.
-class BikeRankingResultScene : public SceneBase {
+class BikeRankingResultScene : public SceneBase, public TakesTouchesAtOnce {
 public:
     static void getRequiredAssets(AssetNames& names);
     static void getRequiredContentAssets(AssetNames& names, const SceneParams& battle);

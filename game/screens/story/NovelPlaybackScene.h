@@ -2,6 +2,7 @@
 
 #include "game/app/SceneBase.h"
 #include "game/assets/AssetToken.h"
+#include "game/ui/DoubleTapCover.h"
 
 namespace korvan {
 
@@ -9,7 +10,7 @@ class BikeQuest;
 
 // A story as a scene of its own. It never leaves by itself: its end callback shows the next scene. For an id that has
 // no story, that is called after the frame.
-class NovelPlaybackScene : public SceneBase {
+class NovelPlaybackScene : public SceneBase, public TakesTouchesAtOnce {
 public:
     using Callback = std::function<void()>;
 

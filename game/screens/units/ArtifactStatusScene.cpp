@@ -17,7 +17,7 @@ void ArtifactStatusScene::show(
 {
     openScreen(filesOf<ArtifactStatusScene>(artifact), [=](const AssetToken& token) {
         auto scene = create(token, artifact, withFavoriteButtons);
-        scene->setCallback(detailFrame::leave);
+        scene->setCallback([] { Director::getInstance().popScene(); });
         scene->setFavoriteCallback(onFavoriteChanged);
         Director::getInstance().pushScene(scene, transition);
     });

@@ -55,7 +55,7 @@ bool UnitStatusScene::open(const Unit& unit, bool isOther, void (UnitStatusScene
 
 void UnitStatusScene::popRunningScene()
 {
-    detailFrame::leave();
+    Director::getInstance().popScene();
 }
 
 Ref<UnitStatusScene> UnitStatusScene::create(

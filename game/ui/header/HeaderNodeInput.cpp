@@ -5,6 +5,7 @@
 #include "game/master/shops/MonthlyTicketMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/ui/DoubleTapCover.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/ui/header/HomeStatusNode.h"
 #include "game/userdata/UserData.h"
@@ -30,7 +31,6 @@ void popRunningScene()
     SceneBase* scene = SceneBase::getRunning();
     if (!scene)
         return Director::getInstance().popScene();
-    scene->setListenersPausedInSubtree(true);
     scene->playPopAnimation([] { Director::getInstance().popScene(); });
 }
 
@@ -79,6 +79,9 @@ void HeaderNode::onBackButtonClicked()
     MenuSound::play(MenuSound::CANCEL);
     if (!isHandledBy(backOverride))
         popRunningScene();
+    // A second tap isn't meant for the page below.
+    else if (Scene* scene = runningScene())
+        DoubleTapCover::lay(*scene);
 }
 
 void HeaderNode::onHomeButtonClicked()

@@ -9,7 +9,6 @@
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/ZOrder.h"
-#include "game/ui/fingers.h"
 #include "game/ui/followRefetches.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
@@ -43,7 +42,6 @@ constexpr std::initializer_list<int> RAID_STORY_HEADER = { 58, 59, 60 };
 constexpr std::initializer_list<int> UNUSED = { 7, 10, 16, 21, 22, 24, 43, 45, 47 };
 
 constexpr int SLIDE_OUT_ACTION = 1000;
-constexpr int ARRIVAL_ACTION = 1001;
 constexpr float EASE_RATE = 3;
 constexpr float SLIDE_OVERRUN = 100;
 constexpr float SUPPORTER_TUTORIAL_DELAY = 0.16f;
@@ -147,15 +145,13 @@ void AbsMenuLayer::stayInPlace(const Callback& refresh, bool rowsGoAbove)
     scroll->scrollToPoint({ 0, std::clamp(rowsGoAbove ? place : place + height - newHeight, lowest, 0.f) }, false);
 }
 
-// The second touch of a double tap on what has opened the menu doesn't close it again.
 void AbsMenuLayer::listenBesideList()
 {
     auto onBegan = [this, list = getGlobalBoundingRect(scroll)](const Touch& touch) {
         if (!isVisible())
             return false;
         bool isBeside = touch.location.x < list.minX() || touch.location.x > list.maxX() + SCROLL_BAR_REACH;
-        const bool mayClose = dissmissEnabled && !menuFrame->getActionByTag(ARRIVAL_ACTION);
-        if (isBeside && mayClose && !getTouchableRect().contains(touch.location))
+        if (isBeside && dissmissEnabled && !getTouchableRect().contains(touch.location))
             dismiss();
         return true;
     };
@@ -173,7 +169,6 @@ void AbsMenuLayer::show()
         setListEnabled(true);
         callIfSet(onDidFinishedShowCallback);
     };
-    menuFrame->runAction(delay(DOUBLE_TAP_SECONDS), ARRIVAL_ACTION);
     menuFrame->setPositionX(menuFrame->getPositionX() + getSlideDistance());
     menuFrame->runAction(sequence({ comeIn(moveBy(FADE_IN_DURATION, { -getSlideDistance(), 0 })),
         after(teachesSupporters ? SUPPORTER_TUTORIAL_DELAY : 0, whileAlive(this, finish)) }));

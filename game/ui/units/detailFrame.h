@@ -12,9 +12,6 @@ namespace korvan::detailFrame {
 constexpr int PAGE_Z = 2; // between the two
 
 void getRequiredAssets(AssetNames& files);
-// For a moment the scene takes no touch.
 HeaderNode* addTo(engine::Scene& scene, const AssetToken& token);
-// Leaves a page that any tap closes. Nor does the scene below take a touch for a moment.
-void leave();
 
 }

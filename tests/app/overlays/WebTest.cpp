@@ -93,7 +93,11 @@ public:
     }
 
     std::vector<std::string> calls(const std::string& method) { return host.transcript("KorvanActivity." + method); }
-    static bool isBare() { return engine::runningScene()->getChildren().empty(); }
+    bool isBare()
+    {
+        wait(0.3f); // until the scene takes touches again
+        return engine::runningScene()->getChildren().empty();
+    }
 
     Host& host = device.host;
     std::vector<std::string> events;

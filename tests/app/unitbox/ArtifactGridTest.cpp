@@ -95,7 +95,7 @@ TEST_F(ArtifactGrid, ItIsDeafFromTheOpeningOfTheDetailsUntilItsScreenComesBack)
     Director::getInstance().pushScene(Scene::create());
     screen.step(2);
     Director::getInstance().popScene();
-    screen.step(2);
+    screen.wait(0.35f);
     screen.hold(screen.placeOf(2), 0.6f);
     EXPECT_EQ(opened, 2);
 }

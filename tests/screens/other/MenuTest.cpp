@@ -65,8 +65,10 @@ TEST_F(OtherMenu, ADoubleTapOpensOneOfEach)
     for (const char* entry : { "Options", "Change Name", "Bring a Friend", "Account", "Your Age", "Purchases" }) {
         SCOPED_TRACE(entry);
         wait(1.1f);
-        EXPECT_TRUE(tapText(entry));
-        tapText(entry);
+        ASSERT_TRUE(shows(entry));
+        const engine::Point place = centerOf(*findText(entry));
+        tap(place);
+        tap(place);
         settle();
         if (entry == std::string("Account"))
             continue;

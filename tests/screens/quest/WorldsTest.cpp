@@ -171,8 +171,9 @@ TEST_P(Worlds, ADoubleTapOpensTheQuestsOfASectionAndATapBesideThemClosesThem)
 {
     clearUpTo("10103");
     showMap("11", "1");
-    screen.tap(map().getSectionNodes().at(0));
-    screen.tap(map().getSectionNodes().at(0));
+    const engine::Point section = screen.centerOf(*map().getSectionNodes().at(0));
+    screen.tap(section);
+    screen.tap(section);
     screen.wait(0.5f);
     ASSERT_TRUE(screen.findFront<QuestMenuLayer>());
     EXPECT_TRUE(screen.shows("3. Down Teacup Hill"));

@@ -1,3 +1,4 @@
+#include "engine/actions/Actions.h"
 #include "game/Openers.h"
 #include "game/app/SceneBase.h"
 #include "game/app/web/WebViewLayer.h"
@@ -186,10 +187,11 @@ TEST_F(Header, BackPopsTheSceneUnlessItMovesOrItsOwnerAnswers)
     header->setBackStoryVisibility(true);
     int asked = 0;
     header->setOnBackButtonClicked([&] { return ++asked == 1; });
+    runningScene()->runAction(actions::delay(1));
 
     for (int expected : { 0, 1, 2 }) {
         EXPECT_NE(runningScene(), first);
-        screen.tapText("Story"); // the first time, the scene is still sliding in
+        screen.tapText("Story"); // the first time, the scene still moves
         screen.wait(1.1f);
         EXPECT_EQ(asked, expected);
     }

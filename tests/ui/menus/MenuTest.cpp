@@ -32,10 +32,12 @@ TEST_F(Menu, TakesNoTapWhileItSlidesInAndNoneForASecondAfterOne)
 {
     auto menu = TextMenu::create(screen.token());
     menu->setOnDidFinishedShowCallback([&heard = menu->heard] { heard = "shown"; });
+    constexpr Point ON_THE_LIST{ 900, 320 };
+    screen.tap(ON_THE_LIST);
     menu->show();
     EXPECT_GT(menu->middleOf(0).x, visibleSize().width);
     screen.step(5);
-    screen.tap(menu->middleOf(0));
+    screen.tap(ON_THE_LIST); // still part of a double tap
     EXPECT_EQ(menu->heard, "");
 
     screen.wait(0.1f);
@@ -48,7 +50,7 @@ TEST_F(Menu, TakesNoTapWhileItSlidesInAndNoneForASecondAfterOne)
     menu->setSelectable(false);
     screen.tapText("Row 5");
     EXPECT_EQ(menu->heard, "shown, tap 2, tap 4");
-    EXPECT_EQ(touchesOnScene, 0);
+    EXPECT_EQ(touchesOnScene, 1);
 }
 
 TEST_F(Menu, ScrollsToItsLastRowWithoutSelectingAny)
@@ -204,8 +206,11 @@ TEST(WideMenu, OnlyATouchBesideTheListClosesIt)
         { 100, false, false },
     };
     for (auto [x, isEnabled, closes] : cases) {
-        auto menu = openMenu(screen);
+        screen.tap({ x, 620 });
+        auto menu = TextMenu::create(screen.token());
+        menu->show();
         menu->setDissmissEnabled(isEnabled);
+        screen.step(12);
         screen.tap({ x, 620 }); // still part of a double tap on what has opened the menu
         screen.wait(0.35f);
         EXPECT_TRUE(menu->getParent()) << x;

@@ -195,7 +195,7 @@ TEST_F(UnitThumbnail, SurvivesWhatItsCallbacksDoToTheScreen)
     });
     EXPECT_EQ(touch(0, 0.6f), "");
     back();
-    step(2);
+    wait(0.35f);
     EXPECT_EQ(touch(0, 0), "press");
 }
 

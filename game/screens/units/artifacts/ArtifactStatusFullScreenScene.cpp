@@ -22,7 +22,7 @@ bool ArtifactStatusFullScreenScene::init(const AssetToken& token, const std::sha
     auto layer = ArtifactStatusFullScreenLayer::create(token, artifact);
     layer->onClosed = [] {
         MenuSound::play(MenuSound::CANCEL);
-        detailFrame::leave();
+        Director::getInstance().popScene();
     };
     addChild(layer, detailFrame::PAGE_Z);
     return true;

@@ -10,7 +10,6 @@
 #include "game/ui/UIUtil.h"
 #include "game/ui/fingers.h"
 #include "game/ui/thumbnails/UnitNode.h"
-#include "game/ui/units/detailFrame.h"
 
 namespace korvan {
 
@@ -130,7 +129,7 @@ void UnitProfileDetailLayer::onTouchEndedLayer()
 {
     if (isFullscreen || closeOnTouchEnd) {
         MenuSound::play(MenuSound::CANCEL);
-        detailFrame::leave();
+        Director::getInstance().popScene();
     } else if (const UnitNode* thumbnail = std::exchange(touchedUnitNode, nullptr)) {
         MenuSound::play(MenuSound::DECIDE01);
         UnitProfileDetailScene::open(thumbnail->getUnit(), UnitProfileDetailScene::InPlaceOfThisPage);

@@ -134,6 +134,7 @@ TEST_F(Bonuses, WhatCannotBeShownEndsAtOnceAndKeepsItsRecord)
 
 TEST_F(Bonuses, TheMonthCardIsToldOnce)
 {
+    wait(0.3f); // until the scene takes touches
     EXPECT_FALSE(showMonthCard()->getParent());
     device.update("month_card_bonus", R"({"hc":30,"expire_date":"2040-01-01"})");
     auto layer = showMonthCard();

@@ -52,6 +52,7 @@ TEST(HubBadges, ThoseOfTheMenuFollowTheirCountsAndCloseUp)
     town.enter();
     EXPECT_EQ(counts(), "99+|6|7"); // three friends and requests each; two stories and the music
     const Point first = town.node(MAIL_BADGE)->getPosition(), second = town.node(FRIEND_BADGE)->getPosition();
+    town.wait(0.3f); // until the scene takes touches
     const int nodeCount = Node::getLiveCount();
 
     UserData::getInstance()->setUnreadMailCount(0);

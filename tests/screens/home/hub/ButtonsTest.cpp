@@ -1,3 +1,4 @@
+#include "engine/input/Input.h"
 #include "game/app/SceneBase.h"
 #include "game/base/StringResource.h"
 #include "game/flow/SceneManager.h"
@@ -112,9 +113,14 @@ TEST(HubButtons, OfTwoQuickTapsOnlyTheFirstActs)
     HubScreen town;
     town.unlockEverything();
     town.enter();
-    town.tap(town.node(SHOP));
-    town.tap(town.node(STORY));
-    town.tap(town.node(INVASION));
+    const auto tapWithoutLooking = [&](int button) {
+        for (const auto phase : { Input::TouchPhase::Began, Input::TouchPhase::Ended }) {
+            Input::getInstance().postTouch(phase, 0, town.centerOf(*town.node(button)));
+            town.step();
+        }
+    };
+    for (const int button : { SHOP, STORY, INVASION })
+        tapWithoutLooking(button);
     EXPECT_TRUE(town.waitUntil([&] { return town.trail == "shop"; })) << town.trail;
 
     town.wait(1.1f);

@@ -72,6 +72,7 @@ TEST(HubBanners, ARefreshLeavesThemAloneUntilTheyChange)
     HubScreen town;
     town.enter();
     Ref<Node> firstPage = stripOf(town).getNodeByIndex(0);
+    town.wait(0.3f); // until the scene takes touches
     const int nodeCount = Node::getLiveCount();
     town.wait(61);
     EXPECT_EQ(stripOf(town).getNodeByIndex(0), firstPage);

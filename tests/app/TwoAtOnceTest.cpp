@@ -1,0 +1,94 @@
+#include "engine/controls/ControlButton.h"
+#include "game/app/SceneBase.h"
+#include "game/app/openScreen.h"
+#include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/layers/ModalLayer.h"
+#include "tests/support/Screen.h"
+
+namespace {
+
+using namespace engine;
+using namespace korvan;
+
+struct TwoAtOnce : testing::Test {
+    support::Screen screen;
+
+    static void showDialog() { CommonDialog::create(nullptr, "Hello")->show(); }
+};
+
+TEST_F(TwoAtOnce, AFingerLetsGoOfAButtonWhenADialogOpensOverIt)
+{
+    int taps = 0;
+    const auto button = screen.add(ControlButton::create());
+    button->setPreferredSize({ 100, 100 });
+    button->setPosition({ 200, 200 });
+    button->addTapHandler([&] { ++taps; });
+    screen.press({ 200, 200 });
+    showDialog();
+    screen.release();
+    EXPECT_EQ(taps, 0);
+    EXPECT_FALSE(button->isHighlighted());
+}
+
+TEST_F(TwoAtOnce, ADoubleTapDoesntGoOnIntoWhatItOpens)
+{
+    constexpr Point MIDDLE{ 568, 320 };
+    int taps = 0;
+    screen.tap(MIDDLE);
+    const auto layer = ModalLayer::create();
+    layer->addListener({ .onBegan = [&](const Touch&) { return ++taps > 0; } });
+    layer->show();
+    screen.tap(MIDDLE);
+    EXPECT_EQ(taps, 0);
+    screen.wait(0.3f);
+    screen.tap(MIDDLE);
+    EXPECT_EQ(taps, 1);
+}
+
+TEST_F(TwoAtOnce, AMoveIsMadeOnlyIfNothingHasComeToTheFront)
+{
+    const struct {
+        const char* meanwhile;
+        std::function<void()> happens;
+        const char* outcome;
+    } CASES[] = {
+        { "nothing", [] {}, "opened" },
+        { "a dialog", showDialog, "freed" },
+        { "a scene", [] { showScreen(SceneBase::create()); }, "freed" },
+        { "the back key", [] { Director::getInstance().popScene(); }, "freed" },
+    };
+    for (const auto& each : CASES) {
+        Director::getInstance().pushScene(SceneBase::create());
+        screen.step();
+        std::string outcome;
+        moveInNextFrame([&] { outcome += "opened"; }, [&] { outcome += "freed"; });
+        each.happens();
+        screen.step(2);
+        EXPECT_EQ(outcome, each.outcome) << each.meanwhile;
+    }
+}
+
+TEST_F(TwoAtOnce, OfTwoMovesTheFirstIsMade)
+{
+    bool isFree = false;
+    moveInNextFrame(showDialog);
+    moveInNextFrame([] { ADD_FAILURE() << "opened"; }, [&] { isFree = true; });
+    screen.step(2);
+    EXPECT_TRUE(isFree);
+}
+
+TEST_F(TwoAtOnce, ASceneThatHasSlidOutForNothingComesBack)
+{
+    auto* scene = SceneBase::getRunning();
+    bool hasOpened = false;
+    scene->playPushAnimation([&] {
+        moveInNextFrame([&] { hasOpened = true; });
+        showDialog(); // by itself
+    });
+    EXPECT_TRUE(scene->areListenersPaused());
+    screen.wait(SceneBase::SLIDE_SECONDS + 0.1f);
+    EXPECT_FALSE(hasOpened);
+    EXPECT_FALSE(scene->areListenersPaused());
+}
+
+}
