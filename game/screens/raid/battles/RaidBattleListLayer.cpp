@@ -14,7 +14,7 @@
 #include "game/screens/raid/battles/RaidBattleListScrollLayer.h"
 #include "game/screens/raid/boss/RaidDeckLayer.h"
 #include "game/screens/raid/cost/RaidCostIndicatorNode.h"
-#include "game/screens/raid/requests/RaidRequestUtility.h"
+#include "game/screens/raid/RaidRequestUtility.h"
 #include "game/screens/raid/shared/boostTime.h"
 #include "game/screens/raid/shared/secondsUntil.h"
 #include "game/screens/story/NovelLayer.h"

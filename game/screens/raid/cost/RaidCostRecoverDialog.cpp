@@ -6,7 +6,7 @@
 #include "game/master/raids/RaidItemMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/playEffect.h"
-#include "game/screens/raid/requests/RaidRequestUtility.h"
+#include "game/screens/raid/RaidRequestUtility.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/followRefetches.h"
 #include "game/ui/layout/LayoutLoader.h"

@@ -25,7 +25,7 @@
 #include "game/screens/raid/goods/raidPoints.h"
 #include "game/screens/raid/idea/RaidIdeaScene.h"
 #include "game/screens/raid/incubator/RaidIncubatorLayer.h"
-#include "game/screens/raid/requests/RaidRequestUtility.h"
+#include "game/screens/raid/RaidRequestUtility.h"
 #include "game/screens/raid/shared/BlackCover.h"
 #include "game/screens/raid/shared/addStageAnimation.h"
 #include "game/screens/raid/shared/boostTime.h"

@@ -15,7 +15,7 @@
 #include "game/screens/raid/goods/raidPoints.h"
 #include "game/screens/raid/goods/tellOfGoods.h"
 #include "game/screens/raid/incubator/IncubatorShow.h"
-#include "game/screens/raid/requests/RaidRequestUtility.h"
+#include "game/screens/raid/RaidRequestUtility.h"
 #include "game/screens/raid/shared/playOnce.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/screens/units/UnitBoxExceedsMaxDialog.h"

@@ -1,4 +1,4 @@
-#include "game/screens/raid/requests/RaidRequestUtility.h"
+#include "game/screens/raid/RaidRequestUtility.h"
 
 #include "game/base/callIfSet.h"
 #include "game/net/GameServerRequest.h"

@@ -13,7 +13,7 @@
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/raid/RaidEntranceScene.h"
 #include "game/screens/raid/goods/raidPoints.h"
-#include "game/screens/raid/requests/RaidRequestUtility.h"
+#include "game/screens/raid/RaidRequestUtility.h"
 #include "game/screens/raid/result/RaidResultListLayer.h"
 #include "game/screens/raid/shared/addStageAnimation.h"
 #include "game/ui/ScreenResolution.h"

@@ -5,7 +5,7 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/raid/goods/RequiredUnits.h"
 #include "game/screens/raid/goods/tellOfGoods.h"
-#include "game/screens/raid/requests/RaidRequestUtility.h"
+#include "game/screens/raid/RaidRequestUtility.h"
 #include "game/screens/raid/shop/RaidShopDialog.h"
 #include "game/screens/raid/shop/RaidShopReward.h"
 #include "game/screens/raid/shop/RaidShopScrollLayer.h"

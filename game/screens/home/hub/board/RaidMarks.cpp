@@ -8,7 +8,7 @@
 #include "game/master/raids/story/RaidStoryChapterMaster.h"
 #include "game/screens/home/hub/navigation/TapGuard.h"
 #include "game/screens/raid/RaidIdeaAreaController.h"
-#include "game/screens/raid/requests/RaidRequestUtility.h"
+#include "game/screens/raid/RaidRequestUtility.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"

@@ -6,7 +6,7 @@
 #include "game/master/raids/story/RaidStoryMaster.h"
 #include "game/master/raids/story/RaidStorySectionMaster.h"
 #include "game/platform/sound/playEffect.h"
-#include "game/screens/raid/requests/RaidRequestUtility.h"
+#include "game/screens/raid/RaidRequestUtility.h"
 #include "game/screens/raid/shared/BlackCover.h"
 #include "game/screens/raid/shared/raidMusic.h"
 #include "game/screens/raid/story/mainChapter.h"
