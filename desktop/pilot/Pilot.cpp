@@ -1,9 +1,11 @@
 #include "desktop/pilot/Pilot.h"
 
 #include "engine/dispatch/Queue.h"
+#include "engine/frame/Scheduler.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/input/Input.h"
 #include "game/ui/DoubleTapCover.h"
+#include "game/ui/fingers.h"
 
 #include <ranges>
 #include <thread>
@@ -26,8 +28,18 @@ Node* follow(Node* node, std::span<const int> tags)
     return node;
 }
 
-// Where the last touch came down, until the player does something else or waits.
-std::optional<Point> lastTouched;
+// The last touch, until the player does something else or waits.
+struct LastTouch {
+    Point place;
+    uint64_t frame = 0;
+
+    bool isDoubledAt(Point next) const
+    {
+        const uint64_t framesSince = Scheduler::getInstance().getFrame() - frame;
+        return place == next && framesSince <= uint64_t(framesIn(korvan::DOUBLE_TAP_SECONDS));
+    }
+};
+std::optional<LastTouch> lastTouch;
 
 // What has just come to the front takes none for a moment.
 void waitForTouches(Pilot& pilot)
@@ -53,7 +65,7 @@ void Pilot::step(int frames)
 
 void Pilot::wait(float seconds)
 {
-    lastTouched.reset();
+    lastTouch.reset();
     step(framesIn(seconds));
 }
 
@@ -82,8 +94,9 @@ bool Pilot::isIdle()
 // Like a person, who looks first; but not before the second touch of a double tap, right where the first was.
 void Pilot::press(Point place, int finger)
 {
-    if (std::exchange(lastTouched, place) != place)
+    if (!lastTouch || !lastTouch->isDoubledAt(place))
         waitForTouches(*this);
+    lastTouch = { place, Scheduler::getInstance().getFrame() };
     Input::getInstance().postTouch(Input::TouchPhase::Began, finger, fingers[finger] = place);
     step();
 }
@@ -129,7 +142,7 @@ void Pilot::drag(Point from, Point to, float seconds)
 
 void Pilot::pressKey(Key key)
 {
-    lastTouched.reset();
+    lastTouch.reset();
     Input::getInstance().postKey(key);
     step();
 }

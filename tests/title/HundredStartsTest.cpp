@@ -89,6 +89,7 @@ TEST_P(HundredStarts, ReachHomeOverABadLineAndLeaveNothingBehind)
         line->mend();
         game.open(SceneBase::create());
         game.settle();
+        game.wait(0.5f); // its cover against double taps goes
         EXPECT_EQ(engine::Node::getLiveCount(), 1) << "more than the empty scene is left after start " << start;
 
         MISHAPS[random() % std::size(MISHAPS)]();

@@ -56,7 +56,7 @@ TEST_F(Title, TheSplashCantBeSkippedAndLastsItsTime)
 {
     game.tapToStart();
     game.back();
-    game.wait(4);
+    game.wait(3.7f); // the tap has waited until a new screen takes touches
     EXPECT_TRUE(runningSceneAs<SplashScene>());
     game.wait(0.3f);
     EXPECT_TRUE(game.title());

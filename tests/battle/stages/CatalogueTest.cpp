@@ -133,6 +133,7 @@ TEST(EveryStage, IsBuiltFromItsOwnFilesAndRiddenOnBothDisplaysWithoutAGap)
 {
     support::Screen screen(SMALL_WIDE);
     screen.add(ColorLayer::create(BARE));
+    screen.wait(0.5f); // until the screen takes touches
     const int nodesBefore = Node::getLiveCount();
 
     const auto stageIds = StageCatalogue::getStageIds();

@@ -1,3 +1,4 @@
+#include "game/app/SceneBase.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
 #include "game/screens/quest/PlayModeSelectLayer.h"
 #include "game/screens/raid/boss/RaidDeckLayer.h"
@@ -15,6 +16,7 @@ TEST(RaidDeck, ABossForOneOrManyAsksWhichAlsoWhenTheQuestionMustBeFetchedFirst)
     support::Masters::put("quest", R"([{ "id": "450101", "play_type": "both" }])");
 
     const auto road = RaidDeckLayer::create(nullptr, { .enemy = RaidEnemyMaster::get("1") });
+    game.open(korvan::SceneBase::create()); // where nothing else opens meanwhile
     engine::runningScene()->addChild(road);
     road->showSupporter();
     EXPECT_TRUE(game.waitUntil([&] { return game.findFront<PlayModeSelectLayer>() != nullptr; }));

@@ -151,6 +151,7 @@ TEST(DuelResult, AHostSeesTheirProfileFirst)
         return isShown;
     }));
     EXPECT_EQ(screen.endings, 0);
+    screen.wait(0.5f); // or it would be a double tap
     screen.tap(ANYWHERE);
     EXPECT_EQ(screen.endings, 1);
 }

@@ -89,6 +89,7 @@ TEST_F(Story, ASkipAtAnyMomentEndsItOnceAndLeavesItsLastMusicPlaying)
     UserSettings::setStorySkipEnabled(true);
     UserSettings::setIsStoryAutoSpeakEnabled(true);
     write(EVERY_WAIT);
+    wait(0.5f); // until the screen takes touches
     const int nodes = Node::getLiveCount();
     for (int moment = 0, skips = 1; skips > 0; ++moment) {
         BgmEngine::getInstance()->stop(0);

@@ -70,7 +70,7 @@ TEST(UnitBoxScreen, ShowsUnitsAndMaterialsAndTheirDetails)
 
         screen.tap({ 99 + shift, 424 });
         ASSERT_TRUE(screen.waitUntil([] { return runningSceneAs<UnitStatusScene>(); }));
-        screen.tap({ 400, 300 }); // the second half of a double tap opens no picture over the page
+        screen.tap({ 99 + shift, 424 }); // the second half of a double tap opens no picture over the page
         screen.wait(0.5f);
         screen.back();
         ASSERT_TRUE(screen.waitUntil([] { return runningSceneAs<UnitBoxScene>(); }, std::chrono::seconds(5)));

@@ -113,6 +113,7 @@ TEST(HubButtons, OfTwoQuickTapsOnlyTheFirstActs)
     HubScreen town;
     town.unlockEverything();
     town.enter();
+    town.wait(0.5f); // until it takes touches
     const auto tapWithoutLooking = [&](int button) {
         for (const auto phase : { Input::TouchPhase::Began, Input::TouchPhase::Ended }) {
             Input::getInstance().postTouch(phase, 0, town.centerOf(*town.node(button)));
