@@ -40,6 +40,7 @@ public:
     int getyeah() const { return date.year; }
     int getmonth() const { return date.month; }
     int getday() const { return date.day; }
+    void setday(int today) { date.day = today; }
     int gethowmanyDays() const { return getDaysOfyearMonth(date.year, date.month); }
     int getmonthBonusDays() const { return monthBonusDays; }
 

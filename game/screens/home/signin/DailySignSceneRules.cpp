@@ -42,6 +42,8 @@ void reportGems(const DailySignBonusMaster& reward, const char* reason)
 
 void recordSign(int index, bool isToday)
 {
+    if (isToday)
+        calendar().setday(index + 1);
     if (calendar().makeOneDaySigned(index))
         reportGems(*calendar().getDayReward(index), "dailysign");
     if (!isToday)

@@ -78,12 +78,17 @@ void DailySignUnitNode::setData(std::shared_ptr<DailySignBonusMaster> reward)
 // A cell in the grid's pool is hidden, and still holds the day that it showed last.
 void DailySignUnitNode::update(float)
 {
-    if (data && !showsSigned && isVisible() && isSigned(*data))
+    if (!data || !isVisible())
+        return;
+    if (!showsSigned && isSigned(*data))
         runSignedAction();
+    else if (shownToday != calendar().getday())
+        setSignStatus();
 }
 
 void DailySignUnitNode::stopAnimations()
 {
+    shownToday = calendar().getday();
     stopAllActions();
     for (Tag mark : { CLICK_TO_SIGN, SIGNED, SIGNED_TODAY }) {
         node->child(mark)->stopAllActions();

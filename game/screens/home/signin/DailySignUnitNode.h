@@ -61,6 +61,7 @@ private:
     engine::Color amountColor;
     float clickLabelScale = 1;
     bool showsSigned = false;
+    int shownToday = 0;
 };
 
 }

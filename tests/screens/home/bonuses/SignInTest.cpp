@@ -246,9 +246,14 @@ TEST_F(SignIn, AfterMidnightTheServersDayIsSigned)
     calendar.rest();
     EXPECT_EQ(state.getSomeDayHasSigned(4), 0);
     EXPECT_EQ(state.getSomeDayHasSigned(5), 1);
+    EXPECT_THAT(visibleParts(5), HasSubstr("resign"));
+}
 
+TEST_F(SignIn, AfterTheMonthsEndTheServersDayIsSignedAndItsCalendarCloses)
+{
+    openOn(31);
     setDay(1, 4);
-    calendar.tapDay(5);
+    calendar.tapDay(31);
     ASSERT_TRUE(waitForHint("dialog_daily_sign_message_new_month"));
     ASSERT_TRUE(waitUntil([this] { return !Calendar::scene() && state.getmonth() == 4; }));
     EXPECT_TRUE(state.isTodaySigned());
