@@ -8,7 +8,6 @@
 #include "game/assets/assetPath.h"
 #include "game/base/LazyJSON.h"
 #include "game/base/StringResource.h"
-#include "game/base/callIfSet.h"
 #include "game/master/raids/RaidCampaignMaster.h"
 #include "game/master/raids/RaidEventMaster.h"
 #include "game/master/raids/RaidIdeaMaster.h"
@@ -17,6 +16,7 @@
 #include "game/platform/sound/playEffect.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/raid/RaidIdeaAreaController.h"
+#include "game/screens/raid/RaidRequestUtility.h"
 #include "game/screens/raid/battles/RaidBattleListLayer.h"
 #include "game/screens/raid/battles/RaidBattleListScrollLayer.h"
 #include "game/screens/raid/boss/RaidEventDialog.h"
@@ -25,7 +25,6 @@
 #include "game/screens/raid/goods/raidPoints.h"
 #include "game/screens/raid/idea/RaidIdeaScene.h"
 #include "game/screens/raid/incubator/RaidIncubatorLayer.h"
-#include "game/screens/raid/RaidRequestUtility.h"
 #include "game/screens/raid/shared/BlackCover.h"
 #include "game/screens/raid/shared/addStageAnimation.h"
 #include "game/screens/raid/shared/boostTime.h"
@@ -213,12 +212,11 @@ std::function<void()> RaidEventLayer::comeBack()
     });
 }
 
-void RaidEventLayer::updateRescueCount(const std::function<void()>& then)
+void RaidEventLayer::updateRescueCount()
 {
-    const auto setCount = [this, then](int count) {
+    const auto setCount = [this](int count) {
         rescueCount = count;
         showCounts();
-        callIfSet(then);
     };
     const auto onAnswer = [this, setCount](const JsonPtr& answer) {
         hasCounts = true;
@@ -277,13 +275,14 @@ void RaidEventLayer::onCardTapped(RaidTarotQAVNode& card)
     if (!card.getIsStarted())
         return openCard(card);
     isBusy = true;
-    updateRescueCount([this, &card] {
+    const auto onNews = [this, &card](const JsonPtr&) {
         cards->followBattles();
         if (card.getIsStarted())
             tellOfBattle(card.getAppearanceExpiredAt());
         else
             openCard(card);
-    });
+    };
+    RaidRequestUtility().sendRequest(RaidQueryType::REFRESH, whileAlive(this, onNews), comeBack());
 }
 
 void RaidEventLayer::openCard(RaidTarotQAVNode& card)

@@ -52,7 +52,7 @@ private:
 
     // Ends whatever keeps the screen busy, and asks for news.
     std::function<void()> comeBack();
-    void updateRescueCount(const std::function<void()>& then = {});
+    void updateRescueCount();
     void updateContents();
     void showCounts();
 
