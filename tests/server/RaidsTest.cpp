@@ -93,12 +93,15 @@ TEST_F(Raids, ARideIsPaidForOnceAlsoWhenItsBattleNeverBeganOrIsBrokenOff)
     start(false); // the game was ended during the ride
     expect(17, 2); // whoever comes back pays the price of a rescue
     strikeTo(host, id, 5000, 3000);
-    start(true); // whatever the device says, its report shows that it rode
+    EXPECT_EQ(
+        host.call("quest/start", startAt(id, R"({ "is_raid_retry": 1 })")).getErrorCode(), server::PRICE_HAS_CHANGED)
+        << "its report shows that it rode, so the player is told that there is a price";
+    start(false);
     expect(16, 3);
 
     host.call("quest/end", endOf(host, start(true), R"({ "result_type": "lose" })"));
     expect(16, 3);
-    start(true);
+    start(false);
     expect(15, 4);
 }
 

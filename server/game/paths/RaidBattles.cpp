@@ -77,6 +77,8 @@ void startRide(Call& call, Run& run)
     enterMember(call, raid);
 
     if (!isOwedRide(call, raid)) {
+        // Then the device has shown no price, as it does after a start of which it has heard nothing.
+        require(call.params.integer("is_raid_retry") == 0, PRICE_HAS_CHANGED, "no start has paid for the ride");
         const int limit = raid.boss.integer("battle_count_limit");
         const int rides = raid.findMember(call.player.id).integer("rides");
         require(limit < 1 || rides < limit, BAD_REQUEST, "no ride is left");

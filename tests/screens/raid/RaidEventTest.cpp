@@ -155,11 +155,14 @@ TEST_P(RaidEventTest, ACardLeadsToItsBossAndOnToTheQuest)
     start();
     EXPECT_TRUE(answer("api_generic_error_communication_traffic"));
     EXPECT_TRUE(isMarkedAsPaid()) << "the server may have taken the price";
-    UserSettings::resetIsFailedRaidQuestStart(raidId);
+    server.script("quest/start", server::fault::error(10100212), 1);
+    start();
+    EXPECT_TRUE(answer("api_price_has_changed_error"));
+    EXPECT_FALSE(isMarkedAsPaid()) << "it hasn't, so the screens name it again";
 
     server.script("quest/start", server::fault::silence());
     start();
-    EXPECT_TRUE(waitUntil([&] { return server.arrivals("quest/start").size() == 3; }));
+    EXPECT_TRUE(waitUntil([&] { return server.arrivals("quest/start").size() == 4; }));
     EXPECT_TRUE(isMarkedAsPaid()) << "the game may end before it hears that the ride is paid for";
 }
 

@@ -49,6 +49,12 @@ bool isBossBeaten(const GameServerRequest& failed)
     return failed.hasError(10650131) || failed.hasError(10650133);
 }
 
+// No earlier start has paid for the ride either.
+bool isPriceDue(const GameServerRequest& failed)
+{
+    return failed.hasError(10100212);
+}
+
 }
 
 RunStart::RunStart(PendingQuest& pending, const DeckChoice& decks)
@@ -185,7 +191,7 @@ void RunStart::sendRequest(const std::optional<std::string>& duelOpponentId)
         whileAlive(&pending.screen, [this](bool) { pending.leaveEndedRaid(); });
     const auto onFailed = [=, free = pending.freeing()](GameServerRequest& failed) {
         const bool hasLeftDevice = failed.getUploadNow() > 0;
-        if (marksRide && (!failed.getErrors().empty() || !hasLeftDevice))
+        if (isPriceDue(failed) || (marksRide && (!failed.getErrors().empty() || !hasLeftDevice)))
             UserSettings::resetIsFailedRaidQuestStart(raidId);
         free();
         failed.handleErrors(isBossBeaten(failed) ? leaveBeatenRaid : std::function<void(bool)>());
