@@ -75,10 +75,10 @@ MultiplayMatchingScene::~MultiplayMatchingScene()
 
 void MultiplayMatchingScene::buildLobby()
 {
-    const auto unlessBusy = [this](MatchingState next) {
-        return [this, next] {
+    const auto unlessBusy = [this](void (MultiplayMatchingScene::*show)()) {
+        return [this, show] {
             if (canPressButtonState())
-                state.request(next);
+                moveInNextFrame(whileAlive(this, [this, show] { (this->*show)(); }));
         };
     };
     const auto layer = MultiplayLobbyLayer::create(token, wish.getQuestId(),
@@ -90,8 +90,8 @@ void MultiplayMatchingScene::buildLobby()
                 },
             .onCreateRoom = [this] { onCreateRoomPressed(); },
             .onJoinRoom = [this](const std::string& roomNo) { joinRoom(roomNo); },
-            .onFilter = unlessBusy(MatchingState::FILTER),
-            .onHelp = unlessBusy(MatchingState::HELP) });
+            .onFilter = unlessBusy(&MultiplayMatchingScene::showFilterDialog),
+            .onHelp = unlessBusy(&MultiplayMatchingScene::showHelp) });
     lobby = layer;
     addChild(layer);
     if (wish.createRoomOnConnect)
@@ -113,8 +113,6 @@ const MultiplayMatchingScene::Step MultiplayMatchingScene::STEPS[] = {
     { MatchingState::CONNECTED, &MultiplayMatchingScene::showLobby },
     { MatchingState::DISCONNECTED, &MultiplayMatchingScene::showDisconnectDialog },
     { MatchingState::ROOM_TUTORIAL, &MultiplayMatchingScene::startMultiPlayRoomTutorial },
-    { MatchingState::HELP, &MultiplayMatchingScene::showHelp },
-    { MatchingState::FILTER, &MultiplayMatchingScene::showFilterDialog },
 };
 
 void MultiplayMatchingScene::update(float)
@@ -207,7 +205,6 @@ void MultiplayMatchingScene::showHelp()
     const auto page = WebViewLayer::create(token);
     page->setContentType(WebViewLayer::MULTI_HELP);
     page->show();
-    state.request(MatchingState::IDLE);
 }
 
 void MultiplayMatchingScene::showFilterDialog()
@@ -215,7 +212,6 @@ void MultiplayMatchingScene::showFilterDialog()
     const auto dialog = MultiplayRoomFilterDialog::create(token, wish.quest.has_value());
     dialog->setNeedUpdateCallback(whileAlive(lobby, [this] { lobby->updateRoomListWithLoading(); }));
     dialog->setWillDismissCallback(whileAlive(lobby, [this] { lobby->updateFilterButton(); }));
-    dialog->setDismissedCallback(whileAlive(this, [this] { state.request(MatchingState::IDLE); }));
     dialog->show();
 }
 

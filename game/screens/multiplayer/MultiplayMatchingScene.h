@@ -58,8 +58,6 @@ private:
         CONNECT,
         CONNECTED,
         DISCONNECTED,
-        HELP,
-        FILTER,
     };
     struct Step;
     static const Step STEPS[];
