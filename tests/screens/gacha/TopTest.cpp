@@ -11,6 +11,7 @@
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
+#include "tests/support/GameCalls.h"
 #include "tests/support/Masters.h"
 #include "tests/support/OnlineScreen.h"
 
@@ -32,6 +33,16 @@ void closeGacha(support::OnlineScreen& screen, const std::string& id)
 {
     screen.server.script("maintenance/maintenance.json",
         support::fault::answer(fmt::format(R"({{"feature": [{{"type": "gacha", "master_id": "{}"}}]}})", id)));
+}
+
+// On the device as well as on the server.
+void changeRow(support::OnlineScreen& screen, const std::string& type, const std::string& id, const char* fields)
+{
+    screen.server.game.act("", [&](server::Call& call) {
+        const server::Row row = call.tables.find(type, id);
+        json_object_update(row, support::parseJson(fields).get());
+        support::Masters::put(type, "[" + json::dump(row) + "]");
+    });
 }
 
 // Looked at, not compared.
@@ -202,15 +213,9 @@ TEST(RingGacha, IsSoldAsTheServerSellsIt)
     constexpr int YES = 33;
     constexpr Point DRAW_ONCE{ 568, 78 };
     support::OnlineScreen screen(support::NORMAL_DISPLAY, "veteran");
-    const auto change = [&](const std::string& type, const std::string& id, const char* fields) {
-        screen.server.game.act("", [&](server::Call& call) {
-            const server::Row row = call.tables.find(type, id);
-            json_object_update(row, support::parseJson(fields).get());
-            support::Masters::put(type, "[" + json::dump(row) + "]");
-        });
-    };
-    change("gacha2", "5", R"({ "gacha_details": [{ "ui_type": "single", "type": "combination", "id": "4" }] })");
-    change("combination_gacha", "4", R"({ "spend_unit": "ring", "special_price_sequence": [7] })");
+    changeRow(
+        screen, "gacha2", "5", R"({ "gacha_details": [{ "ui_type": "single", "type": "combination", "id": "4" }] })");
+    changeRow(screen, "combination_gacha", "4", R"({ "spend_unit": "ring", "special_price_sequence": [7] })");
     const long rings = UserData::getInstance()->getRing();
 
     RingShopScene::enter("1", nullptr);
@@ -225,6 +230,24 @@ TEST(RingGacha, IsSoldAsTheServerSellsIt)
     screen.tap(screen.find({ YES }));
     EXPECT_TRUE(screen.waitUntil(runningSceneAs<GachaMovieScene>));
     EXPECT_EQ(UserData::getInstance()->getRing(), rings - 7);
+}
+
+TEST(RingGacha, ShowsTheNextPriceAfterALostDraw)
+{
+    constexpr Point DRAW_ONCE{ 568, 78 };
+    support::OnlineScreen screen(support::NORMAL_DISPLAY, "veteran");
+    changeRow(screen, "gacha2", "5", R"({ "enable_confirm_dialog": false })");
+    changeRow(screen, "simple_gacha", "5", R"({ "special_price_sequence": [3] })");
+    RingShopScene::enter("1", nullptr);
+    ASSERT_TRUE(screen.waitUntil(runningSceneAs<RingShopScene>));
+    screen.wait(0.5f);
+    EXPECT_TRUE(screen.shows("3 rings"));
+    screen.server.script("gacha/v2", support::fault::lostAnswer(), 1);
+    screen.tap(DRAW_ONCE);
+    EXPECT_TRUE(screen.answer("api_generic_error_communication_traffic"));
+    support::call("raid/badge");
+    screen.step(2);
+    EXPECT_TRUE(screen.shows("10 rings"));
 }
 
 TEST(GachaMaintenance, ClosesOnlyTheGachaThatItNames)

@@ -13,6 +13,7 @@
 #include "game/screens/gacha/top/DrawOffer.h"
 #include "game/title/MaintenanceManager.h"
 #include "game/ui/UIUtil.h"
+#include "game/ui/followUserData.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
 #include "game/ui/widgets/Button.h"
@@ -73,10 +74,7 @@ void RingShopGachaContentNode::addDrawButton()
 {
     const auto panel = loadLayout(token, Resources::Layout::KakeraLotteryButton);
     panel->hideChildren({ BALLOON_TEXT, BALLOON });
-    const DrawOrder order = getOrder();
-    panel->child<Label>(TITLE)->setString(order.count > 1 ? tableText("gacha_Lottery_Contents.12", order.count)
-                                                          : tableText("gacha_Lottery_Contents.9_ring_button_title"));
-    panel->child<Label>(PRICE)->setString(tableText("gacha_Lottery_Contents.9_ring_button_price", order.price));
+    followUserData(*panel, [this, panel = panel.get()] { showOffer(*panel); });
     panel->child<Button>(START)->addTapHandler([this] { onStartPressed(); });
     panel->child<Button>(START)->setEnabled(!isUnderMaintenance);
     layout->child(BUTTON_PLACE)->addChild(panel);
@@ -87,14 +85,23 @@ void RingShopGachaContentNode::addDrawButton()
     UIUtil::fitAddChild(layout, sign, CLOSED_Z);
 }
 
-DrawOrder RingShopGachaContentNode::getOrder() const
+// Each draw may change the price of the next, also one whose answer was lost.
+void RingShopGachaContentNode::showOffer(LayoutLoaderNode& panel)
+{
+    offer = getOffer();
+    panel.child<Label>(TITLE)->setString(offer.count > 1 ? tableText("gacha_Lottery_Contents.12", offer.count)
+                                                         : tableText("gacha_Lottery_Contents.9_ring_button_title"));
+    panel.child<Label>(PRICE)->setString(tableText("gacha_Lottery_Contents.9_ring_button_price", offer.price));
+}
+
+DrawOrder RingShopGachaContentNode::getOffer() const
 {
     const auto draw = gacha->getSingleGacha();
     if (!draw)
         return {};
     const int drawnBefore = GachaUtil::getDrewCountByUiType(gacha->getID(), GachaUiType::SINGLE);
-    const DrawOffer offer(*draw, drawnBefore, UserData::getInstance()->getRing());
-    return { gacha, draw, offer.price, offer.count };
+    const DrawOffer now(*draw, drawnBefore, UserData::getInstance()->getRing());
+    return { gacha, draw, now.price, now.count };
 }
 
 // In the middle of the row, and at rest.
@@ -107,14 +114,13 @@ bool RingShopGachaContentNode::isCurrent() const
 void RingShopGachaContentNode::onStartPressed()
 {
     auto* shop = runningSceneAs<RingShopScene>();
-    const DrawOrder order = getOrder();
-    if (!shop || !isCurrent() || !order.draw)
+    if (!shop || !isCurrent() || !offer.draw)
         return;
-    if (UserData::getInstance()->getRing() < order.price) {
+    if (UserData::getInstance()->getRing() < offer.price) {
         MenuSound::play(MenuSound::DECIDE01);
         return RingShopUtil::getInsufficientRingDialog(token)->show();
     }
-    shop->SelectedButton(order);
+    shop->SelectedButton(offer);
 }
 
 void RingShopGachaContentNode::openInfo()

@@ -15,8 +15,9 @@ public:
 
 private:
     void addDrawButton();
+    void showOffer(LayoutLoaderNode& panel);
     // At the price of now. Its `draw` is null when the gacha sells no single draw.
-    DrawOrder getOrder() const;
+    DrawOrder getOffer() const;
     bool isCurrent() const;
     void onStartPressed();
     void openInfo();
@@ -24,6 +25,7 @@ private:
     AssetToken token;
     std::shared_ptr<Gacha2> gacha;
     engine::Ref<LayoutLoaderNode> layout;
+    DrawOrder offer; // as the button shows it
     bool isUnderMaintenance;
     bool isInfoOpen = false;
 };
