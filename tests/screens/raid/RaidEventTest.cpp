@@ -140,9 +140,9 @@ TEST_P(RaidEventTest, ACardLeadsToItsBossAndOnToTheQuest)
         wait(1);
         EXPECT_TRUE(tapText("OK"));
     };
-    server.script("quest/start", server::fault::error(10650132), 1);
+    server.script("quest/start", server::fault::error(10100211), 1);
     start();
-    EXPECT_TRUE(answer("api_raid_battle_member_limit_is_over"));
+    EXPECT_TRUE(answer("api_unscheduled_error"));
     EXPECT_FALSE(isMarkedAsPaid()) << "a refused ride costs nothing, so the next one isn't free";
 
     server.goAway();

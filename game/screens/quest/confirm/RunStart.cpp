@@ -44,9 +44,10 @@ BikeLoadingScene::Raid describeRaid(const RaidChoice& raid, const JsonPtr& answe
     };
 }
 
-bool isBossBeaten(const GameServerRequest& failed)
+// Its boss is beaten, or others have taken the last place: the list that led here is out of date.
+bool isRaidClosed(const GameServerRequest& failed)
 {
-    return failed.hasError(10650131) || failed.hasError(10650133);
+    return failed.hasError(10650131) || failed.hasError(10650132) || failed.hasError(10650133);
 }
 
 // No earlier start has paid for the ride either.
@@ -187,14 +188,14 @@ void RunStart::sendRequest(const std::optional<std::string>& duelOpponentId)
     const bool marksRide = !raidId.empty() && !UserSettings::getIsFailedRaidQuestStart(raidId);
     if (marksRide)
         UserSettings::setIsFailedRaidQuestStart(raidId);
-    const std::function<void(bool)> leaveBeatenRaid =
+    const std::function<void(bool)> leaveClosedRaid =
         whileAlive(&pending.screen, [this](bool) { pending.leaveEndedRaid(); });
     const auto onFailed = [=, free = pending.freeing()](GameServerRequest& failed) {
         const bool hasLeftDevice = failed.getUploadNow() > 0;
         if (isPriceDue(failed) || (marksRide && (!failed.getErrors().empty() || !hasLeftDevice)))
             UserSettings::resetIsFailedRaidQuestStart(raidId);
         free();
-        failed.handleErrors(isBossBeaten(failed) ? leaveBeatenRaid : std::function<void(bool)>());
+        failed.handleErrors(isRaidClosed(failed) ? leaveClosedRaid : std::function<void(bool)>());
     };
     LoadingLayer::send(described->buildRequest(), onStarted, onFailed);
 }
