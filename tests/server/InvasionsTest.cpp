@@ -43,6 +43,7 @@ TEST(QuestOpenings, LetAQuestInForAnHourThreeTimesADay)
     EXPECT_EQ(open("430601"), 0);
 
     EXPECT_EQ(open("430501"), 10610103) << "no key fits";
+    EXPECT_EQ(open("430301"), 10610103) << "its time has come, so nothing is to be paid";
     rider.act([](server::Call& call) {
         server::take(call, { Good::QuestKey, server::countHeld(call, Good::QuestKey) });
         server::take(call, { Good::Hc, server::countHeld(call, Good::Hc) });

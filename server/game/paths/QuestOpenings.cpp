@@ -29,6 +29,8 @@ void openForAnHour(Call& call, Good good, const char* priceKey, int shortageCode
     require(questBook, NOT_OPEN, "the quest is locked");
     if (isOpenedByKey(call, id))
         return call.send("quest_book", questBook);
+    require(!isInSeason(call, findQuest(call.tables, id, call.params.text("section_id"))), NOT_OFFERED,
+        "the quest is open without one");
 
     const int count = countToday(call, questBook);
     require(count < rule.integer("daily_limit"), NO_MORE_TODAY, "not again today");

@@ -189,8 +189,11 @@ void InvasionQuestMenuLayer::askToOpen(const Quest& quest)
     });
 }
 
+// The section's time may have come while the player was being asked. Then there is nothing to pay for.
 void InvasionQuestMenuLayer::sendQuestOpenRequest(const Quest& quest, bool withGems)
 {
+    if (InvasionUtil::displayScheduledDateString(place.section).empty())
+        return;
     const auto request = std::make_shared<GameServerRequest>(withGems ? "quest/open/hc" : "quest/open/key");
     request->addParam("quest_id", quest->getID());
     request->addParam("section_id", place.section->getID());
