@@ -126,6 +126,20 @@ TEST_F(Options, TheServerKeepsItsOwnUnlessItRefuses)
     EXPECT_EQ(countCalls("user/setting"), 2u) << "turning it back is no wish of the player's";
 }
 
+TEST_F(Options, FollowTheServerWhenAnAnswerWasLost)
+{
+    device.update("quest_book", R"([{ "b": "20605", "a": "cleared" }])");
+    open();
+    server.script("user/setting", fault::lostAnswer(), 1);
+    allowInLog("user/setting");
+    turn(Row::SERVER_SETTING_1);
+    EXPECT_TRUE(isChosen(Row::SERVER_SETTING_1)) << "as far as the device knows";
+    choose("OK");
+    turn(Row::SERVER_SETTING_2);
+    EXPECT_FALSE(isChosen(Row::SERVER_SETTING_1));
+    EXPECT_FALSE(isChosen(Row::SERVER_SETTING_2));
+}
+
 TEST_F(Options, TheLinkWithDavoziEndsHereAndBeginsInTheApp)
 {
     open();

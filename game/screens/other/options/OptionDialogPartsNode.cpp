@@ -13,6 +13,7 @@
 #include "game/platform/storvex/Payment.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/dialogs/offerOutsideLink.h"
+#include "game/ui/followRefetches.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/optionSwitch.h"
@@ -119,6 +120,8 @@ bool OptionDialogPartsNode::init(const AssetToken& assets, int id)
     setUsable(isUsable(id));
     if (id == PURCHASE_ALERT)
         readPurchaseAlert();
+    else
+        followRefetches(*this, [this] { showPresent(); });
     return true;
 }
 
@@ -148,6 +151,11 @@ void OptionDialogPartsNode::show(bool isChosen, bool isAnimated)
     if (control)
         control->setOn(!isChosen, isAnimated);
     isListening = true;
+}
+
+void OptionDialogPartsNode::showPresent()
+{
+    show(option->isChosen(), true);
 }
 
 void OptionDialogPartsNode::setUsable(bool canBeUsed)
@@ -194,7 +202,8 @@ void OptionDialogPartsNode::changeServerSetting(bool isChosen)
     const auto setting = json::object({ { "setting_id", option->id }, { "status", int(isChosen) } });
     auto request = std::make_shared<GameServerRequest>("user/setting");
     request->addParam("setting_list", json::array({ setting }));
-    LoadingLayer::send(request, nullptr, whileAlive(this, [=, this](GameServerRequest& failed) {
+    const auto onAnswer = [this](GameServerRequest&) { showPresent(); };
+    LoadingLayer::send(request, whileAlive(this, onAnswer), whileAlive(this, [=, this](GameServerRequest& failed) {
         show(!isChosen, true);
         failed.handleErrors(nullptr);
     }));
@@ -211,10 +220,11 @@ void OptionDialogPartsNode::changeLink(bool isChosen)
     }
     auto request = std::make_shared<GameServerRequest>("davozi_connection");
     request->addParam("action", "disconnect");
-    const auto confirm = [assets = token](GameServerRequest&) {
-        CommonDialog::create(assets, tableText("option_davozi_disconnect_message"))->show();
+    const auto confirm = [this](GameServerRequest&) {
+        showPresent();
+        CommonDialog::create(token, tableText("option_davozi_disconnect_message"))->show();
     };
-    LoadingLayer::send(request, confirm, whileAlive(this, [this](GameServerRequest& failed) {
+    LoadingLayer::send(request, whileAlive(this, confirm), whileAlive(this, [this](GameServerRequest& failed) {
         show(true, true);
         failed.handleErrors(nullptr);
     }));

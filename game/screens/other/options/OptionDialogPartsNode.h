@@ -54,6 +54,7 @@ private:
     void changed(bool isChosen);
     // Without writing anything.
     void show(bool isChosen, bool isAnimated);
+    void showPresent();
     void setUsable(bool isUsable);
 
     template <void (*store)(bool)>
