@@ -87,6 +87,20 @@ TEST(DuelMenu, TellsTheResultOfADuelThatEndsBesideIt)
     EXPECT_TRUE(screen.waitUntil(engine::runningSceneAs<BikeDeathPartyResultScene>));
 }
 
+TEST(DuelMenu, TellsAResultAlsoWhenItsOwnAnswerWasLost)
+{
+    support::DuelScreen screen;
+    screen.challengeRival();
+    screen.server.script("death_party/result", support::fault::lostAnswer(), 1);
+    DeathPartySectionMenuLayer::create(screen.token())->show();
+    screen.wait(0.5f);
+    screen.server.game.advanceTime(302);
+    support::call("quest/supporter"); // which tells the time
+    EXPECT_TRUE(screen.waitForText("The server could not be reached."));
+    support::call("quest/supporter"); // and now also what the lost answer has changed
+    EXPECT_TRUE(screen.waitUntil(engine::runningSceneAs<BikeDeathPartyResultScene>));
+}
+
 TEST(DuelMenu, AGuestMayGiveUpAfterAQuestion)
 {
     support::DuelScreen screen;

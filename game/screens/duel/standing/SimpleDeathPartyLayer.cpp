@@ -22,6 +22,7 @@
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/dialogs/askToAgree.h"
+#include "game/ui/followRefetches.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/menu/slideSidePanel.h"
@@ -133,6 +134,7 @@ bool SimpleDeathPartyLayer::init(const AssetToken& granted, const Duel& newDuel)
     addListener({ .onBegan = [this](const Touch& touch) { return beginTouch(touch.location); },
         .onEnded = [this](const Touch& touch) { endTouch(touch.location); } });
     schedule("updateTimeLabel", 1, [this] { updateTimeLabel(); });
+    followRefetches(*this, [this] { followDuel(); });
     showDuel();
     return true;
 }
@@ -301,6 +303,16 @@ void SimpleDeathPartyLayer::giveUp()
 void SimpleDeathPartyLayer::sendRequestResult()
 {
     requestDuelResult(whileAlive(this, [this] { showLatestDuel(); }));
+}
+
+// After a lost answer the duel may have moved on, or may even be over.
+void SimpleDeathPartyLayer::followDuel()
+{
+    const Duel latest = UserData::getInstance()->getDeathPartyCurrent();
+    if (latest && latest->getMatchingStatus() >= DeathPartyCurrent::RESULT_READY)
+        sendRequestResult();
+    else
+        showLatestDuel();
 }
 
 // The server tells a result once, so the panel's own question for it has to show it. From there the way leads home.

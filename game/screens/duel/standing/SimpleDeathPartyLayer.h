@@ -46,6 +46,7 @@ private:
     void onGradeConfirmClicked();
     void onGiveUpClicked();
     void giveUp();
+    void followDuel();
     void sendRequestResult();
     void showLatestDuel();
 
