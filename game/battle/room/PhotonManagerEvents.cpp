@@ -110,13 +110,13 @@ void PhotonManager::sendStartQuest(const std::string& scenarioId, const std::str
     const auto isStillHere = [this, asking = std::weak_ptr(connection)] {
         return isInRoom() && asking.lock() == connection;
     };
-    const auto onAnswer = [=, this](GameServerRequest& answered) mutable {
+    // The ride is paid for, also when the room has been lost meanwhile.
+    const auto onAnswer = [=, this, screen = callbacks](GameServerRequest& answered) mutable {
         LocalNotificationUtil::getInstance()->updateStaminaNotification();
-        if (!isStillHere())
-            return callIfSet(onFailed);
         start.response = answered.getResponse();
-        raise(START_QUEST, start.write());
-        start.handTo(callbacks);
+        if (isStillHere())
+            raise(START_QUEST, start.write());
+        start.handTo(screen);
     };
     HttpClient::getInstance()->send(request, onAnswer, [=, this](GameServerRequest& refused) {
         callIfSet(onFailed);

@@ -213,14 +213,14 @@ TEST_F(RoomLife, AsksTheGameServerForTheStartAndBreaksUpWhenRefused)
     EXPECT_THAT(heard(), testing::HasSubstr("returnToHome"));
 }
 
-TEST_F(RoomLife, ReportsAStartWhoseRoomWasLostMeanwhile)
+TEST_F(RoomLife, HandsOnAStartWhoseRoomWasLostMeanwhile)
 {
     room.host();
     listen();
     screen.server.script("multi/quest/start", support::fault::answer("{}"));
     game.sendStartQuest("2", "2", "2001", "20001", 0, noting("failed"));
     game.leaveRoom();
-    EXPECT_TRUE(comesToHear("failed"));
+    EXPECT_TRUE(comesToHear("start(20001,0,)"));
 }
 
 TEST_F(RoomLife, TakesTheStartAndTheBreakUpOnlyFromTheMasterAndTheStartOnce)

@@ -3,6 +3,7 @@
 #include "game/battle/room/events/SharedStart.h"
 #include "game/battle/scene/BikeScene.h"
 #include "game/userdata/UserData.h"
+#include "tests/support/HeldAnswer.h"
 #include "tests/support/LobbyScreen.h"
 #include "tests/support/Rider.h"
 
@@ -102,6 +103,21 @@ TEST(RoomStart, WhoeverIsLostWhileTheQuestLoadsTheRideBegins)
         ASSERT_TRUE(rides(screen));
         EXPECT_TRUE(beginsToFight(screen));
     }
+}
+
+TEST(RoomStart, AHostWhoLosesTheRoomAfterPayingRidesAlone)
+{
+    LobbyScreen screen;
+    screen.enterLobby({ .quest = LobbyScreen::chooseQuest("20001") });
+    screen.openRoom();
+    support::HeldAnswer start(screen.server, "multi/quest/start");
+    screen.tapText("Start");
+    ASSERT_TRUE(screen.waitUntil([&] { return start.isAsked(); }));
+    screen.room.loseRelay();
+    screen.wait(1);
+    start.letGo();
+    ASSERT_TRUE(rides(screen));
+    EXPECT_TRUE(beginsToFight(screen));
 }
 
 TEST(RoomStart, ARefusedStartLeadsHome)

@@ -129,7 +129,7 @@ void MultiplayRoomLayer::showQuest()
 void MultiplayRoomLayer::showRole()
 {
     auto* room = PhotonManager::getInstance();
-    const bool isHost = room->isRoomMaster();
+    isHost = room->isRoomMaster();
     room->setIsReadyOnRoom(isHost);
     showReadiness(false);
     layout->setChildrenVisible({ START, START_LABEL }, isHost);
@@ -250,7 +250,7 @@ void MultiplayRoomLayer::onBackPressed()
     if (!canAct())
         return;
     MenuSound::play(MenuSound::DECIDE01);
-    if (PhotonManager::getInstance()->isRoomMaster())
+    if (isHost)
         showBreakUpRoomDialog();
     else
         leaveRoom();
@@ -282,9 +282,10 @@ void MultiplayRoomLayer::showBrokeUpRoomDialog()
         CommonDialog::createNotice(token, tableText("dialog_break_up_multi_room"), callbacks.onLeft)->show();
 }
 
+// A host who has asked for the start may have paid for it, and then rides alone.
 void MultiplayRoomLayer::loseConnection()
 {
-    if (std::exchange(hasEnded, true))
+    if (loadingLayer || std::exchange(hasEnded, true))
         return;
     PhotonManager::getInstance()->callbacks = {};
     callIfSet(callbacks.onConnectionLost);

@@ -84,6 +84,7 @@ private:
     std::optional<MultiSkillWindow> multiSkillWindow;
     std::array<MultiplayRoomPlayerNode*, 3> cards{};
     int listCount = 0; // only the latest list of players is seated
+    bool isHost = false;
     bool isTouched = false;
     bool isQuestStarting = false;
     bool hasEnded = false; // the room, for this player

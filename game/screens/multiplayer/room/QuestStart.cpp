@@ -102,10 +102,12 @@ void MultiplayRoomLayer::onQuestStartPressed()
 void MultiplayRoomLayer::askForStart()
 {
     auto* room = PhotonManager::getInstance();
+    if (!room->isInRoom())
+        return endStart();
     const relay::Hashtable& offer = room->getRoomOffer();
-    const auto onFailed = [this, room] {
+    const auto onFailed = [this] {
         endStart();
-        hasEnded = hasEnded || room->isInRoom();
+        hasEnded = true;
     };
     room->sendStartQuest(offer.getText(Key::pRoomScenarioKey), offer.getText(Key::pRoomChapterKey),
         offer.getText(Key::pRoomSectionKey), offer.getText(Key::pRoomQuestKey), difficulty, whileAlive(this, onFailed));
@@ -122,13 +124,12 @@ void MultiplayRoomLayer::endStart()
 
 void MultiplayRoomLayer::beginQuest(const QuestStart& start, const std::string& sessionId, const JsonPtr& answer)
 {
-    const bool isGuest = !PhotonManager::getInstance()->isRoomMaster();
     isQuestStarting = true;
     fetchSounds(*start.quest, whileAlive(this, [=, this](const AssetToken& sounds) {
         endStart();
-        if (hasEnded || !PhotonManager::getInstance()->isInRoom())
+        if (hasEnded)
             return;
-        if (isGuest)
+        if (!isHost)
             BikeQuestSoundProxy(sounds, start.quest->getSoundMasterId()).playQuestStart();
         QuestStart ready = start;
         ready.token = sounds;
@@ -140,7 +141,7 @@ void MultiplayRoomLayer::enterBattle(QuestStart& start, const std::string& sessi
 {
     auto* room = PhotonManager::getInstance();
     const JsonPtr own = json::share(json_object_get(answer.get(), UserData::getInstance()->getID().c_str()));
-    const bool isUnderstood = own && (room->isRoomMaster() ? takeOwnRows(own) : takeSignature(own));
+    const bool isUnderstood = own && (isHost ? takeOwnRows(own) : takeSignature(own));
     const auto record = isUnderstood ? start.acceptShared(own, sessionId) : nullptr;
     if (!record) {
         hasEnded = true;
@@ -152,7 +153,7 @@ void MultiplayRoomLayer::enterBattle(QuestStart& start, const std::string& sessi
     noteLocalRider(*start.quest);
     room->callbacks = {};
     room->setState(PhotonState::QUEST_STARTING);
-    startRun({ .quest = record, .isHost = room->isRoomMaster() });
+    startRun({ .quest = record, .isHost = isHost });
 }
 
 }
