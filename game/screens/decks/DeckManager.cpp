@@ -23,6 +23,7 @@ using namespace engine;
 void DeckManager::reset()
 {
     shouldUpdateDeck = false;
+    change.forget();
 }
 
 void DeckManager::pushDeckTopScene(UnitOrganizationTopParams params, std::function<void(bool)> onOpened)
@@ -86,16 +87,26 @@ void DeckManager::saveDecks(const JsonPtr& box, const std::string& currentDeckId
     request->addParam("current_deck_id", currentDeckId);
     request->addParam("deck_box", box);
     LoadingLayer::send(
-        request, [onSaved](GameServerRequest&) { callIfSet(onSaved); },
+        request,
+        [onSaved](GameServerRequest&) {
+            getInstance()->change.forget();
+            callIfSet(onSaved);
+        },
         [onFailed](GameServerRequest& failed) {
             callIfSet(onFailed);
             failed.handleErrors(nullptr);
         });
 }
 
-void DeckManager::closeWithChange()
+void DeckManager::noteChange()
 {
     shouldUpdateDeck = true;
+    change.note();
+}
+
+void DeckManager::closeWithChange()
+{
+    noteChange();
     popScene();
 }
 

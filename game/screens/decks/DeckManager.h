@@ -4,9 +4,11 @@
 #include "game/base/Json.h"
 #include "game/platform/Singleton.h"
 #include "game/screens/decks/UnitOrganizationParams.h"
+#include "game/userdata/UnsavedChange.h"
 
 namespace korvan {
 
+class DeckBox;
 class HeaderNode;
 
 // The way into the deck editor, between its screens, and to the server that keeps the decks. Screens ask for a
@@ -35,6 +37,8 @@ public:
     // the device's before `onSaved`.
     static void saveDecks(
         const JsonPtr& box, const std::string& currentDeckId, Callback onSaved, Callback onFailed = {});
+    // Whoever changes a deck on the device says so.
+    void noteChange();
     // For a screen that has changed a deck and is done.
     void closeWithChange();
     // The header's home button saves the decks first, whatever has changed. From a room it leads nowhere.
@@ -51,6 +55,7 @@ public:
 private:
     int currentSelectDeckIndex = 0;
     bool shouldUpdateDeck = false;
+    UnsavedChange<DeckBox> change;
 };
 
 }

@@ -16,6 +16,7 @@
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/UnitNode.h"
 #include "game/ui/thumbnails/listenForPresses.h"
+#include "game/userdata/UnsavedChange.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/RentalUnit.h"
 #include "game/userdata/friends/rentalSlots.h"
@@ -31,6 +32,12 @@ constexpr ScreenFrame FRAME{ .title = Resources::Image::HeaderLabel0240, .layout
 enum Tag { HELP = 1, FIRST_SLOT };
 enum SlotTag { SKILL_LEVEL = 4, LEVEL = 6, EMPTY = 15, THUMBNAIL = 17 };
 constexpr int ELEMENT_MARKS[] = { 13, 12, 11, 10, 9, 14 }; // by slot
+
+UnsavedChange<RentalUnit>& change()
+{
+    static auto* change = new UnsavedChange<RentalUnit>;
+    return *change;
+}
 
 }
 
@@ -151,16 +158,21 @@ void RentalUnitScene::goBack()
         saveAndThen([] { Director::getInstance().popScene(); });
 }
 
+void RentalUnitScene::noteChange()
+{
+    change().note();
+}
+
 void RentalUnitScene::saveAndThen(Callback leave)
 {
-    if (!shouldUpdate)
+    if (!change())
         return leave();
 
     const auto lent = UserData::getInstance()->getRentalUnit();
     auto request = std::make_shared<GameServerRequest>("rental_unit");
     request->addParam("rental_unit", lent ? lent->toJson() : json::object());
     LoadingLayer::send(request, whileAlive(runningScene(), [leave](GameServerRequest&) {
-        shouldUpdate = false;
+        change().forget();
         leave();
     }));
 }

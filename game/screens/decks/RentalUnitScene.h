@@ -26,15 +26,13 @@ public:
     // Sends what has been changed since the last time, and then goes on. After a failure comes the usual dialog
     // instead, and the player can try again. For the selection screen too.
     static void saveAndThen(Callback leave);
-    static void setShouldUpdate(bool should) { shouldUpdate = should; }
+    static void noteChange();
 
 private:
     void addSlot(RentalUnitType type);
     void showLentUnit(RentalUnitType type);
     void openSelection(RentalUnitType type);
     void goBack();
-
-    static inline bool shouldUpdate = false;
 
     AssetToken token;
     engine::Ref<LayoutLoaderNode> layout;

@@ -69,12 +69,11 @@ RentalUnitSelectScene::Unit RentalUnitSelectScene::findCurrentUnit() const
 
 void RentalUnitSelectScene::lend(const Unit& unit)
 {
-    UserData* player = UserData::getInstance();
-    const auto stored = player->getRentalUnit();
+    const auto stored = RentalUnit::get();
     RentalUnit lent = stored ? *stored : RentalUnit();
     lent.setRentalUnit(unit, type);
-    player->putAndResizeOnCache(UserData::TYPE_RENTAL_UNIT, player->getID(), lent.toJson());
-    RentalUnitScene::setShouldUpdate(true);
+    lent.putOnDevice();
+    RentalUnitScene::noteChange();
     Director::getInstance().popScene();
 }
 

@@ -162,7 +162,7 @@ void UnitOrganizationTopScene::dropUncarriedArtifacts(DeckBox& box)
 {
     if (!box.fixInvalidArtifactDeck())
         return;
-    DeckManager::getInstance()->setShouldUpdateDeck(true);
+    DeckManager::getInstance()->noteChange();
     CommonDialog::create(token, tableText("unit_Deck_Invalid_Artifact"))->show();
 }
 

@@ -124,6 +124,14 @@ bool Deck::canLeaderCarry(int artifactSlot) const
     return leader && artifactSlot < leader->getArtifactSlot() && artifact->isCompatible(leader);
 }
 
+bool Deck::isComplete() const
+{
+    const auto holdsUnit = [this](const auto& place) { return place.second.empty() || getUnit(place.second); };
+    const auto holdsArtifact = [this](const auto& place) { return place.second.empty() || getArtifact(place.second); };
+    return std::ranges::all_of(*this, holdsUnit) && std::ranges::all_of(artifactIds, holdsArtifact)
+        && (bikeBoxId.empty() || getBikeBox());
+}
+
 std::shared_ptr<BikeBox> Deck::getBikeBox() const
 {
     return bikeBoxId.empty() ? nullptr : BikeBox::get(bikeBoxId);

@@ -45,6 +45,9 @@ public:
     // Whether the slot holds an artifact that suits the leader, whose abilities have opened that slot.
     bool canLeaderCarry(int artifactSlot) const;
 
+    // Whether the player still owns all that stands in it.
+    bool isComplete() const;
+
     const std::string& getBikeBoxId() const { return bikeBoxId; }
     void setBikeBoxId(std::string id) { bikeBoxId = std::move(id); }
     std::shared_ptr<BikeBox> getBikeBox() const;

@@ -76,6 +76,21 @@ bool DeckBox::save() const
     return UserData::getInstance()->insertOrUpdateAndResize(UserData::TYPE_DECK, id, toJson());
 }
 
+void DeckBox::putOnDevice() const
+{
+    DeckBox restored(*get());
+    for (int index = 0; index < getLength(); ++index) {
+        if (decks[index].isComplete())
+            restored.setDeck(decks[index], index);
+    }
+    restored.putOnCache();
+}
+
+void DeckBox::putOnCache() const
+{
+    UserData::getInstance()->putAndResizeOnCache(UserData::TYPE_DECK, id, toJson());
+}
+
 std::shared_ptr<DeckBox> DeckBox::get()
 {
     return UserData::getInstance()->getDeckBox();
@@ -131,7 +146,7 @@ void DeckBox::edit(int deckIndex, Change change)
     if (!hasDeck(deckIndex))
         return;
     change(decks[deckIndex]);
-    UserData::getInstance()->putAndResizeOnCache(UserData::TYPE_DECK, id, toJson());
+    putOnCache();
 }
 
 void DeckBox::setUnitAt(int deckIndex, int slot, const std::string& unitId)

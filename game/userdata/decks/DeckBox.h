@@ -24,6 +24,8 @@ public:
     std::shared_ptr<json_t> toJson() const;
     std::shared_ptr<json_t> toJsonForRequest() const;
     bool save() const;
+    // Makes these the player's decks, on the device alone. One of which something has gone stays as it was.
+    void putOnDevice() const;
 
     const std::string& getID() const { return id; }
     void setID(std::string value) { id = std::move(value); }
@@ -60,6 +62,7 @@ private:
     bool hasDeck(int index) const { return index >= 0 && index < getLength(); }
     template <class Change>
     void edit(int deckIndex, Change change);
+    void putOnCache() const;
 
     std::string id;
     std::vector<Deck> decks;

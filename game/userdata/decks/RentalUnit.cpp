@@ -33,4 +33,12 @@ void RentalUnit::setRentalUnit(const std::shared_ptr<Unit2>& unit, RentalUnitTyp
     *this = RentalUnit(row.get());
 }
 
+void RentalUnit::putOnDevice() const
+{
+    RentalUnit lent = *this;
+    lent.setRentalUnit(getRentalUnitFree(), RentalUnitType::FREE); // looks up all of them
+    UserData* player = UserData::getInstance();
+    player->putAndResizeOnCache(UserData::TYPE_RENTAL_UNIT, player->getID(), lent.toJson());
+}
+
 }

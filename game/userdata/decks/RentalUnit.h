@@ -12,6 +12,10 @@ class RentalUnit : public UserRow<RentalUnit, UserData::TYPE_RENTAL_UNIT> {
 public:
     using UserRow::UserRow;
 
+    static std::shared_ptr<RentalUnit> get() { return getOwn(); }
+    // Makes these the player's, on the device alone. A unit that has gone is left out.
+    void putOnDevice() const;
+
     std::shared_ptr<Unit2> getRentalUnit(RentalUnitType type) const;
     void setRentalUnit(const std::shared_ptr<Unit2>& unit, RentalUnitType type);
 

@@ -1,10 +1,12 @@
 #include "game/master/quests/QuestMaster.h"
+#include "game/net/GameServerRequest.h"
 #include "game/screens/decks/CyclicDeckNode.h"
 #include "game/screens/decks/UnitOrganizationArtifactSelectionScene.h"
 #include "game/screens/decks/UnitOrganizationUnitSelectionScene.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/units/ArtifactStatusScene.h"
 #include "game/screens/units/UnitStatusScene.h"
+#include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/thumbnails/UnitNode.h"
 #include "tests/screens/decks/DeckEditorScreen.h"
 #include "tests/support/SharedRoom.h"
@@ -65,6 +67,27 @@ TEST(DeckEditor, StaysWithItsChangesWhileTheServerCantBeReached)
     EXPECT_TRUE(screen.hasClosed());
     EXPECT_EQ(screen.countSaves(), 2);
     EXPECT_EQ(UserData::getInstance()->getCurrentDeckIndex(), 1);
+}
+
+TEST(DeckEditor, KeepsItsChangesWhenTheDataIsFetchedAnewAfterALostAnswer)
+{
+    Screen screen;
+    ASSERT_TRUE(screen.open());
+    const std::string moved = screen.deck(0).getUnitId(2);
+    screen.tap(screen.slot(screen.FIRST_MEMBER));
+    ASSERT_TRUE(screen.reach<UnitOrganizationUnitSelectionScene>());
+    screen.choose(moved);
+    ASSERT_TRUE(screen.reach<Screen::Editor>());
+
+    screen.server.script("mail/get", support::fault::lostAnswer(), 1);
+    for (const char* path : { "mail/get", "friend/refresh" })
+        LoadingLayer::send(std::make_shared<GameServerRequest>(path), nullptr, [](GameServerRequest&) {});
+    screen.settle();
+    ASSERT_EQ(screen.server.arrivals("user_data").size(), 2u);
+    EXPECT_EQ(screen.deck(0).getUnitId(1), moved);
+    screen.back();
+    EXPECT_TRUE(screen.hasClosed());
+    EXPECT_EQ(screen.deck(0).getUnitId(1), moved);
 }
 
 TEST(DeckEditor, LeavesWithoutACallWhenNothingHasChanged)

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/frame/Agenda.h"
+#include "game/base/Visit.h"
+#include "game/userdata/Refetch.h"
+
+#include <memory>
+#include <utility>
+
+namespace korvan {
+
+// What the player has changed on the device, and the server is to hear of later. When all data is fetched anew after a
+// lost answer, the server's record takes the place of the changed one; then `Record::putOnDevice` puts the change back.
+template <class Record>
+class UnsavedChange {
+public:
+    explicit operator bool() const { return changed != nullptr; }
+
+    // After each change.
+    void note()
+    {
+        forget();
+        changed = Record::get();
+        frames.everyFrame("restore", [this, visit = Visit(), seen = Refetch::getCount()](float) mutable {
+            if (visit.isOver())
+                return forget();
+            const int count = Refetch::getCount();
+            if (std::exchange(seen, count) != count)
+                changed->putOnDevice();
+        });
+    }
+
+    void forget()
+    {
+        changed = nullptr;
+        frames.cancelAll();
+    }
+
+private:
+    std::shared_ptr<Record> changed;
+    engine::Agenda frames;
+};
+
+}
