@@ -96,7 +96,8 @@ void GameServerRequest::send()
     std::lock_guard lock(signatureMutex);
     const LostAnswers::Call call{ get_ShortQuestUrl(), JsonRequest::constructPostData() };
     const bool hasPlayer = !UserData::getInstance()->getID().empty();
-    if (!hasPlayer || !lostAnswers.demandRefetchBefore(call) || refetchPlayer())
+    const bool isInformed = !hasPlayer || !lostAnswers.demandRefetchBefore(call);
+    if (isInformed || (refetchPlayer() && !needsShownData))
         exchange(call);
 }
 

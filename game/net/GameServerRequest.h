@@ -32,7 +32,12 @@ public:
     // anew first, unless this is the same call again.
     void send() override;
 
-    // Whether that was done. Then the player had asked for this on a screen that showed older data.
+    // For a call that could cost the player something if it met other data than they saw when they asked for it. If the
+    // data has to be fetched anew, the call isn't sent: it fails, and the player looks again.
+    void setNeedsShownData() { needsShownData = true; }
+    bool wasHeldBack() const { return needsShownData && hasRefetched; }
+
+    // Whether the data was fetched anew. Then the player had asked for this on a screen that showed older data.
     bool getHasRefetched() const { return hasRefetched; }
 
     // The decoded body of a success, or of a refusal whose body is JSON; else null.
@@ -98,6 +103,7 @@ private:
     bool canUpdateSignature = true;
     bool isAnswerSigned = false;
     bool hasRefetched = false;
+    bool needsShownData = false;
     std::string signatureSource;
     std::string sentSignature;
     JsonPtr parsedBody;

@@ -55,6 +55,8 @@ FailurePlan decideWithoutErrors(bool isSilent)
 
 FailurePlan FailurePlan::decide(const GameServerRequest& failed, bool hasCallback, bool silent)
 {
+    if (failed.wasHeldBack())
+        return { Dialogs::Outdated, Finish::ReportFailure };
     if (failed.getErrors().empty())
         return decideWithoutErrors(silent && hasCallback);
 

@@ -229,6 +229,35 @@ TEST_F(Garage, ASubPartIsFittedIntoAFreeSlot)
     ASSERT_EQ(GarageScreen::bike("1")->getBikeSubPartsList().size(), 1u);
 }
 
+TEST_F(Garage, APartWhoseAnswerWasLostIsNotReplacedUnasked)
+{
+    ASSERT_TRUE(openTop());
+    screen.tap(engine::Point(462, 80));
+    ASSERT_TRUE(screen.arrive());
+    screen.server.script("bike/enhance", support::fault::lostAnswer(), 1);
+    for (const int part : { 0, 1 }) {
+        screen.tap(screen.findFront<GridBase>()->getCell(part));
+        screen.settle();
+        screen.press("Yes"); // it goes into the free slot
+        ASSERT_TRUE(screen.shows(
+            tableText(part == 0 ? "api_generic_error_communication_traffic" : "api_outdated_screen_error")));
+        screen.press("OK");
+    }
+    EXPECT_EQ(countCalls("bike/enhance"), 1u);
+    EXPECT_EQ(GarageScreen::bike("1")->getBikeSubPartsList().size(), 1u);
+}
+
+TEST_F(Garage, ABikeThatTurnsOutToHaveGoneKeepsNoDialogOpen)
+{
+    ASSERT_TRUE(openTop());
+    screen.press(TopTag::NEXT);
+    ASSERT_TRUE(screen.waitUntil([&] { return screen.garage.getCurrentBikeBox()->getId() != RIDDEN_BIKE; }));
+    screen.server.script("bike/overhaul", support::fault::lostAnswer(), 1);
+    for (const char* button : { "Take apart", "Take apart", "Yes", "OK", "Name", "Rename", "OK" })
+        screen.press(button);
+    EXPECT_FALSE(screen.findFront<AbsDialog>());
+}
+
 TEST_F(Garage, ABikeFromTheShopStandsInTheGarage)
 {
     ASSERT_TRUE(screen.openFromMenu("Bike Shop"));

@@ -19,8 +19,10 @@ std::shared_ptr<GameServerRequest> BikeRequest::toGameServerRequest() const
         return request;
 
     request->addParam("bike_parts_type", bikePartsType == MAIN ? "main" : "sub");
-    if (bikePartsType == SUB)
+    if (bikePartsType == SUB) {
         request->addParam("slot", bikeSubPartsSlot);
+        request->setNeedsShownData(); // whatever the slot holds is lost
+    }
     request->addParam("bike_parts_master_id", bikePartsMasterId);
     return request;
 }

@@ -91,7 +91,12 @@ void BikeNameChangeDialog::send(const std::string& name)
                 setBusy(false);
                 dismiss();
             }),
-        .failureCallback = whileAlive(this, [this] { setBusy(false); }),
+        .failureCallback = whileAlive(this,
+            [this] {
+                setBusy(false);
+                if (!BikeBox::get(bike->getId())) // taken apart, it turns out
+                    dismiss();
+            }),
     });
 }
 
