@@ -255,6 +255,25 @@ TEST_F(Duels, ALostRideOfTheHostCallsItOff)
     EXPECT_FALSE(ended.flag("dp_active_flag"));
 }
 
+// As when the answer to the start gets lost, or the device dies before it has saved the run.
+TEST_F(Duels, ARideThatIsLostWithItsStartCanBeginAgain)
+{
+    const auto start = [](const Rider& rider, const std::string& opponentId) {
+        return rider.call("quest/start", duelStart(opponentId)).getErrorCode();
+    };
+    EXPECT_EQ(start(host(), guestId), 0);
+    EXPECT_EQ(start(host(), "90001"), 0) << "another rival";
+    EXPECT_EQ(start(host(), guestId), 0) << "who is free again";
+    host().call("death_party/result"); // on the way to the duels
+    EXPECT_EQ(currentOf(host()).integer("matching_status"), Duel::NOBODY_ENGAGED);
+
+    ride(host(), duelStart(guestId), scored(100));
+    guest().call("death_party/accept_invitation");
+    EXPECT_EQ(start(guest(), ""), 0);
+    EXPECT_TRUE(ride(guest(), duelStart(), scored(1000)).flag("dp_active_flag"));
+    EXPECT_EQ(currentOf(guest()).integer("my_result"), Duel::WIN);
+}
+
 // The veteran beats two rivals, and so rises.
 TEST_F(Duels, SampleRidersAnswerAndWriteBack)
 {

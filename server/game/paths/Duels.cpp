@@ -80,22 +80,34 @@ Duel challenge(const Call& call, const Run& run)
     return Duel::open(call, call.player, opponent, run.getQuestId());
 }
 
+// A host who looks at the duels or begins one isn't riding: that run was lost, perhaps with the answer to its start.
+void callOffLostRide(const Call& call)
+{
+    const Duel duel = Duel::findOf(call, call.player);
+    if (!duel || !duel.isHost(call.player) || duel.getStatus(call.player) != HOST_RIDING)
+        return;
+    duel.callOff(call);
+    duel.leave(call, call.player);
+}
+
+// A guest whose run was lost may begin again.
 void startRide(Call& call, Run& run)
 {
     if (run.place.scenario.text("id") != korvan::ScenarioMaster::DEATH_PARTY_SCENARIO_ID)
         return;
+    callOffLostRide(call);
     Duel duel = Duel::findOf(call, call.player);
     const bool isDue = !duel
-        || (duel.getStatus(call.player) == RUNNING && !duel.isHost(call.player) && duel.getQuestId() == run.getQuestId()
-            && !duel.getSide(call.player).has("has_started"));
+        || (duel.getStatus(call.player) == RUNNING && !duel.isHost(call.player)
+            && duel.getQuestId() == run.getQuestId());
     require(isDue, WRONG_STATUS, "another duel is under way");
     if (!duel)
         duel = challenge(call, run);
 
     const Row side = duel.getSide(call.player);
-    side.set("has_started", true);
     side.set("units", describeDuelDeck(call, call.player, run.record.object("deck")).get());
     run.record.set("duel_id", duel.getId());
+    run.record.set("matching_user_id", call.params.text("matching_user_id"));
     sendCurrent(call);
 }
 
@@ -201,6 +213,7 @@ void tellResult(Call& call, const Duel& duel)
 // The first call brings the result, and the next one frees the player.
 void answerResult(Call& call)
 {
+    callOffLostRide(call);
     if (const Duel duel = Duel::findOf(call, call.player)) {
         const auto status = duel.getStatus(call.player);
         if (status == RESULT_READY)

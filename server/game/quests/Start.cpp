@@ -163,10 +163,11 @@ std::optional<Run> findRepeated(const Call& call, const Run& asked)
 {
     const Row open = Run::findOpen(call.player);
     auto isSame = [&](const char* key) { return json_equal(open.value(key), asked.record.value(key)); };
+    auto isAskedAlike = [&](const char* key) { return open.text(key) == call.params.text(key); };
     const bool isSameSession = isSame("qsid") && !open.text("qsid").empty();
     const bool isSameCompany = asked.isShared() ? isSame("host") && isSame("members") : !open.has("host");
     const bool isSameQuest =
-        isSame("quest_id") && isSame("difficulty") && open.text("raid_id") == call.params.text("raid_id");
+        isSame("quest_id") && isSame("difficulty") && isAskedAlike("raid_id") && isAskedAlike("matching_user_id");
     const bool isSameDeck = call.params.text("deck_id").empty()
         || call.params.text("deck_id") == call.player.info().text("current_deck_id");
     if (!(isSameSession || isUnheard(call, open)) || !isSameQuest || !isSameCompany || !isSameDeck)
