@@ -282,7 +282,18 @@ TEST_P(RaidEventTest, TheLessonLeadsToTheBattleHoweverOftenItIsInterrupted)
     settle();
     readStory();
     follow();
-    EXPECT_TRUE(shows("Ride without a supporter"));
+    EXPECT_TRUE(tapText("Ride without a supporter"));
+    settle();
+    wait(1);
+    tapText("Start");
+    readStory();
+    markPlayed("played"); // by a start whose answer got lost
+    server.script("quest/start", server::fault::error(10650131), 1);
+    follow();
+    EXPECT_TRUE(answer("api_raid_enemy_is_already_dead"));
+    settle();
+    wait(1);
+    EXPECT_FALSE(findFront<RaidEventDialog>() || layer()->isLessonDue()) << "there is nothing left to teach";
 }
 
 TEST_P(RaidEventTest, TheLessonIsGivenInTheFirstRaidOnly)

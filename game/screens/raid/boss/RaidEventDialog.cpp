@@ -388,10 +388,12 @@ void RaidEventDialog::showSupporter()
     const auto road = RaidDeckLayer::create(token, choice);
     road->setOnDismissedCallback([this, choice, road = road.get()] {
         isBusy = false;
+        if (road->getIsExpiredBattleAt())
+            return onAndroidBackKeyPressed();
         if (isTutorial)
             return startTutorial();
         // A start whose answer got lost may have begun the battle. The cards find out.
-        if (road->getIsExpiredBattleAt() || UserSettings::getIsFailedRaidQuestStart(choice.findId()))
+        if (UserSettings::getIsFailedRaidQuestStart(choice.findId()))
             onAndroidBackKeyPressed();
     });
     addChild(road);

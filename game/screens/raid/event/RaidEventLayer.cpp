@@ -300,7 +300,9 @@ void RaidEventLayer::showBoss(const std::string& spotId)
                 card->reset();
         }
     });
+    // The lesson is also over when its battle has begun and ended without the player hearing of it.
     const auto onClosed = whileAlive(this, [this, free = comeBack()] {
+        isTutorialPending = isTutorialPending && RaidIdeaAreaController::isLessonDueIn(event->getID());
         free();
         if (isTutorialPending)
             pointAtFirstCard();
