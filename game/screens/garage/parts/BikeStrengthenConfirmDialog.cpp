@@ -151,8 +151,10 @@ void BikeStrengthenConfirmDialog::dismiss()
     AbsDialog::dismiss();
 }
 
-void BikeStrengthenConfirmDialog::onStrengthenSuccess()
+// It may have grown before, by a call whose answer was lost and is given now.
+void BikeStrengthenConfirmDialog::onStrengthenSuccess(const PartsInfo& grown)
 {
+    parts = grown;
     MenuSound::play(MenuSound::BIKE_ENHANCE);
     const auto show = QAVNode::create(assetPath(token, Resources::QAV::BikePartsEnhance));
     if (!show) {
@@ -174,7 +176,7 @@ void BikeStrengthenConfirmDialog::showNewLevel()
     layout->hideChildren(
         { QUESTION, REFUSE, AGREE, OWNED, NEEDED, OWNED_CAPTION, NEEDED_CAPTION, READY_BAR, READY_COUNT });
     layout->setChildrenVisible({ COMPLETED }, true);
-    thumbnail->setData(parts->atLevel(parts->level + 1).thumbnail);
+    thumbnail->setData(parts->thumbnail);
 }
 
 void BikeStrengthenConfirmDialog::finish()

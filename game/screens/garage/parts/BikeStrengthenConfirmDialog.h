@@ -17,7 +17,7 @@ public:
     static void getRequiredAssets(AssetNames& files);
     bool init(const AssetToken& token, const PartsInfo& parts);
 
-    void onStrengthenSuccess();
+    void onStrengthenSuccess(const PartsInfo& grown);
 
     void onYesClicked() override;
     void onNoClicked() override;

@@ -21,13 +21,6 @@ std::string PartsInfo::describeSkill(int atLevel) const
     return row == known.end() ? "" : row->second->getDescription();
 }
 
-PartsInfo PartsInfo::atLevel(int otherLevel) const
-{
-    if (isMain)
-        return BikeMainParts::create(masterId, otherLevel, 0);
-    return BikeSubParts::create(masterId, otherLevel, 0);
-}
-
 PartsInfo PartsInfo::asCopies(int copies) const
 {
     PartsInfo changed = *this;

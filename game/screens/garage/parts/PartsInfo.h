@@ -27,8 +27,7 @@ struct PartsInfo {
     bool isMaxLevel() const { return level >= maxLevel; }
     int countInStock() const { return korvan::countInStock(isMain, masterId); }
 
-    // The same kind at another level, or as so many copies.
-    PartsInfo atLevel(int otherLevel) const;
+    // The same kind as so many copies.
     PartsInfo asCopies(int copies) const;
 
     bool isMain = false;

@@ -10,6 +10,7 @@
 #include "game/base/callIfSet.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/garage/BikeGarageManager.h"
+#include "game/screens/garage/flow/garageFrame.h"
 #include "game/screens/garage/parts/BikeStrengthenConfirmDialog.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -149,7 +150,8 @@ void BikePartsInfoAggregationNode::strengthen(
         .bikePartsType = index == MAIN ? BikeRequest::MAIN : BikeRequest::SUB,
         .bikeSubPartsSlot = index,
         .bikePartsMasterId = parts.masterId,
-        .successCallback = whileAlive(dialog, [dialog] { dialog->onStrengthenSuccess(); }),
+        .successCallback =
+            whileAlive(dialog, [=] { dialog->onStrengthenSuccess(listParts(*BikeBox::get(bikeId))[index]); }),
         .failureCallback = whileAlive(dialog, [dialog] { dialog->dismiss(); }),
     });
 }
