@@ -247,15 +247,23 @@ TEST_F(Garage, APartWhoseAnswerWasLostIsNotReplacedUnasked)
     EXPECT_EQ(GarageScreen::bike("1")->getBikeSubPartsList().size(), 1u);
 }
 
-TEST_F(Garage, ABikeThatTurnsOutToHaveGoneKeepsNoDialogOpen)
+TEST_F(Garage, ABikeThatTurnsOutToHaveGoneIsAskedForNothingMore)
 {
     ASSERT_TRUE(openTop());
-    screen.press(TopTag::NEXT);
-    ASSERT_TRUE(screen.waitUntil([&] { return screen.garage.getCurrentBikeBox()->getId() != RIDDEN_BIKE; }));
-    screen.server.script("bike/overhaul", support::fault::lostAnswer(), 1);
-    for (const char* button : { "Take apart", "Take apart", "Yes", "OK", "Name", "Rename", "OK" })
-        screen.press(button);
-    EXPECT_FALSE(screen.findFront<AbsDialog>());
+    for (const bool getsName : { true, false }) {
+        screen.press(TopTag::NEXT);
+        ASSERT_TRUE(screen.waitUntil([&] { return screen.garage.getCurrentBikeBox()->getId() != RIDDEN_BIKE; }));
+        screen.server.script("bike/overhaul", support::fault::lostAnswer(), 1);
+        for (const char* button : { "Take apart", "Take apart", "Yes", "OK", getsName ? "Name" : "Look" })
+            screen.press(button);
+        if (!getsName)
+            screen.tap(screen.findFront<GridBase>()->getCell(2));
+        screen.press(getsName ? "Rename" : "That one!");
+        screen.tapText("OK");
+        screen.settle();
+        EXPECT_FALSE(screen.findFront<AbsDialog>());
+        EXPECT_TRUE(screen.shows("Take apart"));
+    }
 }
 
 TEST_F(Garage, ABikeFromTheShopStandsInTheGarage)

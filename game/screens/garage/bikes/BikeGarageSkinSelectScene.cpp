@@ -7,6 +7,7 @@
 #include "game/screens/garage/bikes/BikeSkinGridViewLayer.h"
 #include "game/screens/garage/flow/garageFrame.h"
 #include "game/screens/garage/placeBike.h"
+#include "game/ui/followRefetches.h"
 #include "game/userdata/bikes/BikeBox.h"
 #include "game/userdata/bikes/BikeSkinBook.h"
 
@@ -68,7 +69,13 @@ bool BikeGarageSkinSelectScene::init(const AssetToken& granted, const std::strin
     const auto current = std::ranges::find(skins, currentSkinId, &BikeSkinMaster::getId);
     if (current != skins.end())
         show(*current);
-    BikeGarageManager::getInstance()->setStateEndCallback(this, [] { BikeGarageManager::getInstance()->goBack(); });
+    BikeGarageManager* garage = BikeGarageManager::getInstance();
+    garage->setStateEndCallback(this, [garage] { garage->goBack(); });
+    followRefetches(*this, [garage] {
+        garage->updateDeckBox();
+        if (!garage->getCurrentBikeBox()) // taken apart, it turns out
+            garage->goBack();
+    });
     return true;
 }
 
