@@ -44,10 +44,12 @@ BikeLoadingScene::Raid describeRaid(const RaidChoice& raid, const JsonPtr& answe
     };
 }
 
-// Its boss is beaten, or others have taken the last place: the list that led here is out of date.
+// Its boss is beaten, others have taken the last place, or the player's data, fetched anew, no longer has it: the list
+// that led here is out of date.
 bool isRaidClosed(const GameServerRequest& failed)
 {
-    return failed.hasError(10650131) || failed.hasError(10650132) || failed.hasError(10650133);
+    return failed.hasError(10650131) || failed.hasError(10650132) || failed.hasError(10650133)
+        || (failed.getHasRefetched() && failed.hasError(10100102));
 }
 
 // No earlier start has paid for the ride either.
@@ -195,7 +197,7 @@ void RunStart::sendRequest(const std::optional<std::string>& duelOpponentId)
         if (isPriceDue(failed) || (marksRide && (!failed.getErrors().empty() || !hasLeftDevice)))
             UserSettings::resetIsFailedRaidQuestStart(raidId);
         free();
-        failed.handleErrors(isRaidClosed(failed) ? leaveClosedRaid : std::function<void(bool)>());
+        failed.handleErrors(described->raid && isRaidClosed(failed) ? leaveClosedRaid : std::function<void(bool)>());
     };
     LoadingLayer::send(described->buildRequest(), onStarted, onFailed);
 }
