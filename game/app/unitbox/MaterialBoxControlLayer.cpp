@@ -31,10 +31,11 @@ bool MaterialBoxControlLayer::init(const AssetToken& assets, FastScrollView* vie
     return MaterialBoxLayerBase::init(assets, view, std::move(units));
 }
 
-void MaterialBoxControlLayer::readAgain()
+// The open stack may come to another place, or be left out.
+void MaterialBoxControlLayer::showChoice()
 {
     resetCurrentIndex();
-    showAgain();
+    ControlableUnitGrid::showChoice();
 }
 
 }

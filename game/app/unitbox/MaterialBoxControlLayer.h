@@ -25,7 +25,8 @@ public:
     bool init(const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar, Units units);
 
 protected:
-    void readAgain() override;
+    void readAgain() override { showAgain(); }
+    void showChoice() override;
 };
 
 }

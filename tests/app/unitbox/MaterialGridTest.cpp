@@ -107,3 +107,13 @@ TEST_F(MaterialGrid, WhereNothingIsChosenATapReportsTheStack)
     EXPECT_EQ(grid->getItemCount(), 1);
     EXPECT_TRUE(grid->findUnitByUnitMasterId("34"));
 }
+
+TEST_F(MaterialGrid, AFilterClosesThePlusAndMinus)
+{
+    tap(2);
+    ASSERT_TRUE(selector());
+    grid->filterBy({ MaterialBoxFilterType::ELEMENT_WATER });
+    screen.step(2);
+    EXPECT_FALSE(selector() || grid->getVisibleCurtain()) << "they would open at the stack that has taken the place";
+    EXPECT_EQ(getChosen(), "1x36 ");
+}
