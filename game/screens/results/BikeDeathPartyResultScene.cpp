@@ -91,6 +91,7 @@ BikeDeathPartyResultScene::~BikeDeathPartyResultScene() = default;
 
 bool BikeDeathPartyResultScene::init(const AssetToken& granted, Callback onEnd)
 {
+    DeathPartyResult::getInstance()->stopAwaiting();
     duel = DuelRecords::take();
     if (!duel.areComplete() || !SceneBase::init())
         return false;

@@ -1,9 +1,11 @@
 #pragma once
 
 #include "game/platform/Singleton.h"
+#include "game/userdata/player/OfPlayer.h"
 
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace korvan {
@@ -19,6 +21,10 @@ public:
     void setDeathPartyResultData();
     // Lets go of the two records; the numbers stay.
     void clear();
+
+    // From the request until a scene shows the result. Returns whether it was still to be shown.
+    void await() { *isAwaited = true; }
+    bool stopAwaiting() { return std::exchange(*isAwaited, false); }
 
     int getBeforeSc1() const { return beforeSc1; }
     int getBeforeRank() const { return beforeRank; }
@@ -37,6 +43,7 @@ public:
     void setGetRewardIds(std::vector<std::string> value) { rewardIds = std::move(value); }
 
 private:
+    OfPlayer<bool> isAwaited;
     int beforeSc1 = 0;
     int beforeRank = 0;
     int beforeRankExp = 0;

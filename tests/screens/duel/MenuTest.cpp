@@ -4,6 +4,7 @@
 #include "game/screens/duel/opponents/DeathPartyInviteDialog.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
 #include "game/screens/results/BikeDeathPartyResultScene.h"
+#include "game/screens/results/requestDuelResult.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/screens/duel/DuelScreen.h"
 
@@ -99,6 +100,22 @@ TEST(DuelMenu, TellsAResultAlsoWhenItsOwnAnswerWasLost)
     EXPECT_TRUE(screen.waitForText("The server could not be reached."));
     support::call("quest/supporter"); // and now also what the lost answer has changed
     EXPECT_TRUE(screen.waitUntil(engine::runningSceneAs<BikeDeathPartyResultScene>));
+}
+
+TEST(DuelMenu, AResultThatNothingHasShownIsThereAtTheNextVisit)
+{
+    support::DuelScreen screen;
+    screen.challengeRival();
+    screen.server.game.advanceTime(302);
+    requestDuelResult([] {}); // as when a notice has come to lie over the menu
+    screen.settle();
+    int status = 0;
+    requestDuelResult([&] { status = support::DuelScreen::getStatus(); });
+    screen.settle();
+    EXPECT_EQ(status, DeathPartyCurrent::RESULT_FETCHED);
+    requestDuelResult([&] { status = support::DuelScreen::getStatus(); });
+    screen.settle();
+    EXPECT_NE(status, DeathPartyCurrent::RESULT_FETCHED) << "it is told once";
 }
 
 TEST(DuelMenu, AGuestMayGiveUpAfterAQuestion)

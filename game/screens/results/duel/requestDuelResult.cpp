@@ -5,13 +5,10 @@
 #include "game/userdata/UserData.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
 #include "game/userdata/duels/DeathPartyResult.h"
-#include "game/userdata/player/OfPlayer.h"
 
 namespace korvan {
 
 namespace {
-
-OfPlayer<bool> awaitsResult; // since a call whose answer hasn't come
 
 bool isResultFetched()
 {
@@ -30,19 +27,20 @@ void keepGains(json_t* answer)
 
 }
 
-// The server tells a result once. If that answer got lost, the player's data brings the result when it is fetched anew,
-// but for the gains. What was noted before the call still stands.
+// The server tells a result once, and the device may not have shown it: the answer got lost, and the player's data has
+// brought all but the gains as it was fetched anew, or something else lay over the screen that asked.
 void requestDuelResult(std::function<void()> onSettled, LoadingLayer::AnswerCallback onFailure)
 {
-    const bool isFetched = isResultFetched();
-    if (isFetched && std::exchange(*awaitsResult, false)) {
-        keepGains(nullptr);
-        return onSettled();
+    auto* result = DeathPartyResult::getInstance();
+    if (isResultFetched()) {
+        if (result->stopAwaiting())
+            return onSettled();
+    } else {
+        result->await();
     }
-    *awaitsResult = !isFetched;
-    DeathPartyResult::getInstance()->setDeathPartyResultData();
+    result->setDeathPartyResultData();
+    keepGains(nullptr);
     const auto keep = [=](GameServerRequest& answered) {
-        *awaitsResult = false;
         keepGains(answered.getResponse().get());
         onSettled();
     };
