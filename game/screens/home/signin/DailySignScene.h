@@ -8,6 +8,7 @@ namespace korvan {
 
 class DailySignBonusMaster;
 class DailySignUnitBoxLayer;
+class GameServerRequest;
 class MonthRewardNode;
 
 // The sign-in calendar: today is signed for free, a missed day for a gem, and enough signed days earn the month's two
@@ -46,6 +47,7 @@ private:
 
     // DailySignSceneRules.cpp: what a tap may do, and the calls
     void onGridPressed(int index);
+    void send(const std::shared_ptr<GameServerRequest>& request, std::function<void(GameServerRequest&)> onAnswer);
     void todaySign(int index);
     void leaveForNewMonth();
     void fetchAgain();

@@ -87,6 +87,19 @@ void DailySignScene::onGridPressed(int index)
         passedDayReSign(index);
 }
 
+// A refusal tells that the calendar is out of date: another day or month has begun, or another device has signed.
+void DailySignScene::send(
+    const std::shared_ptr<GameServerRequest>& request, std::function<void(GameServerRequest&)> onAnswer)
+{
+    LoadingLayer::send(request, std::move(onAnswer), [self = weak(this)](GameServerRequest& failed) {
+        const bool isRefused = !failed.getErrors().empty();
+        failed.handleErrors([self, isRefused](bool) {
+            if (const auto scene = self.lock(); scene && isRefused)
+                scene->fetchAgain();
+        });
+    });
+}
+
 // Here and below, an answer changes the calendar and the badge even when the scene has gone meanwhile.
 void DailySignScene::todaySign(int index)
 {
@@ -97,7 +110,7 @@ void DailySignScene::todaySign(int index)
         if (auto scene = self.lock())
             scene->leaveForNewMonth();
     };
-    LoadingLayer::send(std::make_shared<GameServerRequest>("sign_in/sign"), onSigned);
+    send(std::make_shared<GameServerRequest>("sign_in/sign"), onSigned);
 }
 
 void DailySignScene::leaveForNewMonth()
@@ -149,7 +162,7 @@ void DailySignScene::sendPassedDayResignRequest(int index)
     auto request = std::make_shared<GameServerRequest>("sign_in/resign");
     request->addParam("hc", RESIGN_PRICE);
     request->addParam("day", index + 1);
-    LoadingLayer::send(request, [index, self = weak(this), badgeChanged = onBadgeChanged](GameServerRequest&) {
+    send(request, [index, self = weak(this), badgeChanged = onBadgeChanged](GameServerRequest&) {
         updateUserPackage(self.lock(), index, false, badgeChanged);
     });
 }
@@ -182,7 +195,7 @@ void DailySignScene::monthBonusSign()
         if (auto scene = self.lock())
             scene->playGetMonthBonusAction();
     };
-    LoadingLayer::send(std::make_shared<GameServerRequest>("sign_in/bonus"), onTaken);
+    send(std::make_shared<GameServerRequest>("sign_in/bonus"), onTaken);
 }
 
 }

@@ -259,6 +259,20 @@ TEST_F(SignIn, AfterTheMonthsEndTheServersDayIsSignedAndItsCalendarCloses)
     EXPECT_TRUE(state.isTodaySigned());
 }
 
+TEST_F(SignIn, ACalendarWhoseDaysAreRefusedSinceItsMonthIsOverCloses)
+{
+    openOn(31);
+    setDay(1, 4);
+    allowInLog("sign_in/resign");
+    calendar.tapDay(30);
+    ASSERT_TRUE(answer("dialog_daily_sign_message_confirm", "Yes"));
+    ASSERT_TRUE(waitForText("That did not work"));
+    wait(0.3f);
+    tapText("OK");
+    ASSERT_TRUE(waitForHint("dialog_daily_sign_message_new_month"));
+    EXPECT_TRUE(waitUntil([] { return !Calendar::scene(); }));
+}
+
 TEST_F(SignIn, FailuresChangeNothingAndOpenNothing)
 {
     server.script("sign_in/list", fault::answer(R"({"date":"soon","signed_days":[]})"), 1);
