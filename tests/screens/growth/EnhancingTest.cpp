@@ -12,6 +12,7 @@
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
 #include "server/game/goods/Units.h"
+#include "tests/support/GameCalls.h"
 #include "tests/support/Masters.h"
 #include "tests/support/OnlineScreen.h"
 
@@ -215,6 +216,21 @@ TEST_P(EnhancingOnce, AnOfferThatEndsDuringTheQuestionRaisesNoPrice)
     EXPECT_TRUE(runningSceneAs<EnhanceCheckScene>());
     agree();
     EXPECT_TRUE(waitFor<EnhanceResultScene>());
+}
+
+TEST_P(EnhancingOnce, APassMakesItAffordable)
+{
+    choose("15", {}, 2);
+    const int usual = EnhanceUnitSelection::getInstance()->getSpentSC1();
+    screen.server.editPlayer([=](server::Player& rider) {
+        rider.info().set("sc1", usual - 1);
+        rider.open("monthly_ticket", "amenity_label", "season_pass").set("ticket_end_datetime", int64_t(2000000000));
+    });
+    support::call("user_data");
+    openCheck();
+    agree();
+    EXPECT_TRUE(waitFor<EnhanceResultScene>());
+    EXPECT_GT(player.getSC(), 0);
 }
 
 // Ember's last ability brings a skill that takes longer to learn than her own.
