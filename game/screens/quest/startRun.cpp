@@ -1,6 +1,7 @@
 #include "game/screens/quest/startRun.h"
 
 #include "game/app/openScreen.h"
+#include "game/assets/AssetFileUtils.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/screens/story/NovelPlaybackScene.h"
@@ -24,7 +25,8 @@ void startRun(const StartedRun& run)
     if (story.empty() || !run.quest->shouldPlayNovel())
         return startRunWithoutStory(run);
 
-    openScreen(filesOf<NovelPlaybackScene>(story), [run, story](const AssetToken& token) {
+    // The run is paid for, so it begins over whatever has come to the front meanwhile.
+    AssetFileUtils::prepareAssets(filesOf<NovelPlaybackScene>(story), [run, story](const AssetToken& token) {
         replaceAllScenes(NovelPlaybackScene::create(
             token, story, run.quest, [run] { engine::Director::getInstance().replaceScene(createBattle(run)); }));
     });
