@@ -40,6 +40,13 @@ struct Lock {
 
 }
 
+Asker Asker::leadingOn() const
+{
+    Asker asker = *this;
+    asker.leadsOn = true;
+    return asker;
+}
+
 Foreground::Foreground()
     : scene(Director::getInstance().getFrontScene())
 {
@@ -47,21 +54,27 @@ Foreground::Foreground()
         layers.assign(front->getChildren().begin(), front->getChildren().end());
 }
 
-bool Foreground::isUnchanged() const
+bool Foreground::hasSameScene() const
 {
     const Scene* front = Director::getInstance().getFrontScene();
-    if (front != scene.lock().get() || front == fadingScene.lock().get())
+    return front == scene.lock().get() && front != fadingScene.lock().get();
+}
+
+bool Foreground::isUnchanged() const
+{
+    if (!hasSameScene())
         return false;
-    const Node* top = getTopLayer(front);
+    const Node* top = getTopLayer(Director::getInstance().getFrontScene());
     return !top || std::ranges::any_of(layers, [top](const auto& known) { return known.lock().get() == top; });
 }
 
 void fetchFiles(const Asker& asker, const AssetNames& files, std::function<void(const AssetToken&)> open)
 {
     const auto lock = std::make_shared<Lock>(asker.free);
-    const auto onFetched = [=, node = asker.node, before = Foreground()](const AssetToken& token) {
+    const auto onFetched = [=, node = asker.node, leadsOn = asker.leadsOn, before = Foreground()](
+                               const AssetToken& token) {
         const auto free = std::exchange(lock->free, nullptr);
-        if (isInFront(node) && before.isUnchanged())
+        if (isInFront(node) && (leadsOn ? before.hasSameScene() : before.isUnchanged()))
             open(token);
         else
             giveUp(free);

@@ -21,8 +21,13 @@ struct Asker {
     {
     }
 
+    // For where the game itself leads on, as after a battle. Nobody could ask again, so the screen opens even if a
+    // notice has come to lie over the scene meanwhile.
+    Asker leadingOn() const;
+
     engine::Node* node;
     std::function<void()> free;
+    bool leadsOn = false;
 };
 
 // What lies in front now. Of two things that the player opens at once, the later one finds by it that it comes too
@@ -31,7 +36,9 @@ class Foreground {
 public:
     Foreground();
 
-    // Neither another scene nor a new layer has come since, and the scene isn't fading out.
+    // No other scene has come since, and this one isn't fading out.
+    bool hasSameScene() const;
+    // Nor has a new layer.
     bool isUnchanged() const;
 
 private:
@@ -40,7 +47,7 @@ private:
 };
 
 // Calls `open` once the files are on the device; but not when the player has left the asker by then, when something has
-// come to lie over it, or on the way to the title. So `open` may capture the asker.
+// come to lie over one that doesn't lead on, or on the way to the title. So `open` may capture the asker.
 void fetchFiles(const Asker& asker, const AssetNames& files, std::function<void(const AssetToken&)> open);
 
 // From here on nothing opens for the scene in front, whatever it still waits for: it fades out, and the title follows.

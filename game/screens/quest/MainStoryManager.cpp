@@ -320,7 +320,10 @@ void MainStoryManager::selectNeighbourChapter(int step)
 // A scene that can't show the selection isn't made.
 void MainStoryManager::openScene(const AssetNames& files, SceneMaker create)
 {
-    openScreen(Asker([this] { request(State::READY); }), files, [=, this](const AssetToken& token) {
+    Asker asker([this] { request(State::READY); });
+    // The player asks from the home or a map; from a battle the game leads on.
+    asker.leadsOn = !runningSceneAs<HomeScene>() && !runningSceneAs<StoryScene>();
+    openScreen(asker, files, [=, this](const AssetToken& token) {
         request(State::READY);
         sceneToken = token;
         const Ref<SceneBase> scene = create(token);

@@ -334,3 +334,20 @@ TEST_F(Preparation, WhatOpensWithoutATokenIsInThePackage)
 }
 
 }
+
+// Where the game itself leads on, as after a battle, nothing else would: there it must go on.
+TEST_F(Preparation, ANoticeThatComesMeanwhileHoldsUpOnlyWhatThePlayerHasAskedFor)
+{
+    const std::pair<std::string, Asker> CASES[] = {
+        { *GALLERY.begin(), Asker() },
+        { *GALLERY.rbegin(), Asker().leadingOn() },
+    };
+    for (const auto& [file, asker] : CASES) {
+        bool hasOpened = false;
+        openScreen(asker, { file }, [&](const AssetToken&) { hasOpened = true; });
+        ASSERT_TRUE(screen.findFront<AssetDownloadLayer>());
+        CommonDialog::create(nullptr, "The server could not be reached.")->show();
+        ASSERT_TRUE(screen.waitUntil([&] { return !screen.findFront<AssetDownloadLayer>(); }));
+        EXPECT_EQ(hasOpened, asker.leadsOn);
+    }
+}
