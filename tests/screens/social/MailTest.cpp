@@ -4,6 +4,7 @@
 #include "game/screens/social/mail/MailCell.h"
 #include "game/screens/social/mail/MailViewerDialog.h"
 #include "game/userdata/UserData.h"
+#include "tests/server/Riding.h"
 #include "tests/support/GameCalls.h"
 #include "tests/support/OnlineScreen.h"
 
@@ -88,6 +89,19 @@ TEST_F(MailScreens, ALetterIsReadOnceAndTheRestTogether)
     choose("Read all");
     EXPECT_TRUE(answer("mail_READ_ALL_MAIL_NOTHING"));
     EXPECT_EQ(server.arrivals("mail/read").size(), 2u);
+}
+
+TEST_F(MailScreens, ALetterThatComesWhileTheOthersAreReadIsStillToBeOpened)
+{
+    riding::ride(Rider::withId(server, player.getID()), riding::startOf("410201"),
+        R"({"score": {"total_damage": 4000000, "clear_time": 300}})");
+    server.game.advanceTime(3600); // the ranking closes
+    choose("Read all");
+    EXPECT_FALSE(shows("Gems x20"));
+    choose("OK");
+    EXPECT_TRUE(shows("1 unread"));
+    choose("Read all");
+    EXPECT_TRUE(shows("Gems x20"));
 }
 
 TEST_F(MailScreens, AFailedRenewalLosesNoMail)

@@ -2,6 +2,7 @@
 
 #include "game/userdata/UserData.h"
 #include "game/userdata/gacha/GachaTicketData.h"
+#include "game/userdata/mail/Mail.h"
 #include "game/userdata/rows/RowFields.h"
 
 namespace korvan {
@@ -48,8 +49,10 @@ MailReward::Held MailReward::Held::now()
 std::shared_ptr<MailReward> MailReward::create(const JsonPtr& answer, const Held& before)
 {
     auto reward = std::make_shared<MailReward>();
-    for (const json_t* mail : rowsOf(answer.get(), "mail_box"))
-        reward->addMail(mail);
+    for (const json_t* mail : rowsOf(answer.get(), "mail_box")) {
+        if (Mail::getStatus(mail) == Mail::READ) // else it has just come, and waits to be opened
+            reward->addMail(mail);
+    }
     reward->addTotals(answer.get(), before);
     return reward;
 }
