@@ -108,6 +108,7 @@ TEST(Rankings, TheEndOfATermPaysOnceAndTheNextStartsAnew)
     EXPECT_TRUE(entriesOf(listOf(rider, HOURLY)).empty()) << "it has closed";
     ASSERT_EQ(countLetters(), letters + 1);
     EXPECT_EQ(rider.look().rows("mail_box").back().integer("hc"), 20);
+    EXPECT_EQ(rider.look().rows("mail_box").back().list("units").size(), 5u);
 
     server.game.advanceTime(HOUR);
     const auto next = entriesOf(listOf(rider, HOURLY));

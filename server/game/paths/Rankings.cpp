@@ -59,6 +59,18 @@ Row findPrize(const Call& call, const std::vector<std::string>& rewardIds, int r
     return prize;
 }
 
+// A letter lists each unit by itself.
+korvan::JsonPtr listEachUnit(const Row& prize)
+{
+    const auto units = json::array();
+    for (const Row& unit : prize.list("units")) {
+        const Row single = json::object({ { "unit_master_id", unit.text("unit_master_id") }, { "level", 1 } });
+        for (int count = unit.integer("count"); count > 0; --count)
+            json::append(units, single.get());
+    }
+    return units;
+}
+
 void payPrize(Call& call, const Row& ranking, const Row& entry)
 {
     const Row league = call.tables.find("league_define", entry.text("league_id"));
@@ -74,7 +86,7 @@ void payPrize(Call& call, const Row& ranking, const Row& entry)
         { "quest_open_key", prize.integer("quest_key") } });
     for (const char* coin : { "sc1", "sc2", "hc" })
         letter.set(coin, prize.integer(coin));
-    letter.set("units", json::deepCopy(prize.value("units")));
+    letter.set("units", listEachUnit(prize));
     letter.set("gacha_tickets", json::deepCopy(prize.value("tickets")));
     postMail(call, letter);
 }
@@ -153,7 +165,6 @@ void answerList(Call& call)
     sendRanking(call, ranking);
 }
 
-// The menu of a ranking without leagues shows what the device has, and never asks.
 void sendOpenRankings(Call& call)
 {
     closeEndedTerms(call);
