@@ -177,6 +177,18 @@ TEST_P(RankingScreens, AUnitOfADeckHasAPageWithoutItsGrowth)
     EXPECT_TRUE(screen.findFront<RankingDeckDialog>());
 }
 
+TEST_P(RankingScreens, TheMenuForgetsTheScoresOfTheTermBefore)
+{
+    screen.step();
+    ride(5000, "410201");
+    support::call("user_data");
+    screen.server.game.advanceTime(2 * 3600);
+    openMenu("4102");
+    EXPECT_TRUE(screen.findFront<SimpleRankingLayer>());
+    EXPECT_TRUE(SimpleRankingLayer::findNeighbours("2").empty());
+    screen.savePicture("ranking-menu-next-term");
+}
+
 INSTANTIATE_TEST_SUITE_P(Displays, RankingScreens, testing::Values(NORMAL_DISPLAY, WIDE_DISPLAY));
 
 TEST(RankingRefresh, AFailureLeavesTheListsAsTheyWere)

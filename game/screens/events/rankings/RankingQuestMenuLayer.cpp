@@ -30,20 +30,20 @@ void RankingQuestMenuLayer::showWithoutAnimation(bool withBlack)
     request(false);
 }
 
+// A new term may have begun since the device last heard of the ranking.
 void RankingQuestMenuLayer::request(bool isAnimated)
 {
     const auto ranking = place.section->getRanking();
-    if (!ranking || ranking->getLeagueSettingId().empty())
-        return showPanel(isAnimated);
+    if (!ranking || !Schedule::canPlay(ranking->getScheduleIds()))
+        return;
     refreshRanking(ranking->getId(), "", engine::whileAlive(this, [=, this] { showPanel(isAnimated); }), {});
 }
 
 void RankingQuestMenuLayer::showPanel(bool isAnimated)
 {
-    const auto ranking = place.section->getRanking();
-    if (!ranking || !isOnStage() || !Schedule::canPlay(ranking->getScheduleIds()))
+    if (!isOnStage())
         return;
-    const auto panel = SimpleRankingLayer::create(token, ranking);
+    const auto panel = SimpleRankingLayer::create(token, place.section->getRanking());
     sidePanel = panel;
     addChild(panel);
     if (isAnimated)
