@@ -29,7 +29,6 @@ public:
 
 private:
     void forgetOffered();
-    void setAndroidBackKeyEnabled(bool enable);
     void lookUp();
     void listUsers(const GameServerRequest& answered);
     void showUsers(const AssetToken& granted);

@@ -1,6 +1,5 @@
 #include "game/screens/social/FriendRequestFromDavoziDialog.h"
 
-#include "game/app/SceneBase.h"
 #include "game/app/openScreen.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
@@ -56,20 +55,19 @@ void FriendRequestFromDavoziDialog::getRequiredAssets(AssetNames& files)
 bool FriendRequestFromDavoziDialog::init(const AssetToken& granted)
 {
     token = granted;
+    setAndroidBackButtonEnabled(false); // only the two buttons lead out
     return ModalLayer::init();
 }
 
 void FriendRequestFromDavoziDialog::show(Scene* scene)
 {
     ModalLayer::show(scene);
-    setAndroidBackKeyEnabled(false);
     lookUp();
 }
 
 void FriendRequestFromDavoziDialog::dismiss()
 {
     forgetOffered();
-    setAndroidBackKeyEnabled(true);
     ModalLayer::dismiss();
 }
 
@@ -78,13 +76,6 @@ void FriendRequestFromDavoziDialog::forgetOffered()
 {
     if (UserSettings::getFriendRequestIds() == offeredIds)
         UserSettings::removeFriendRequestIds();
-}
-
-// Only the two buttons lead out.
-void FriendRequestFromDavoziDialog::setAndroidBackKeyEnabled(bool enable)
-{
-    if (auto* scene = runningSceneAs<SceneBase>())
-        scene->setIsAndroidBackKeyEnabled(enable);
 }
 
 void FriendRequestFromDavoziDialog::fail(GameServerRequest& failed)
