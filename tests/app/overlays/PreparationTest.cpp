@@ -86,6 +86,17 @@ protected:
         EXPECT_THAT(powerSaving(), testing::Not(testing::HasSubstr("OFF")));
     }
 
+    // The file arrives once the gate has been released.
+    std::shared_ptr<std::binary_semaphore> holdBack(const std::string& name)
+    {
+        auto gate = std::make_shared<std::binary_semaphore>(0);
+        server.script(pathOnHost(name), [gate](const auto&, const auto& usual) {
+            std::ignore = gate->try_acquire_for(std::chrono::seconds(20));
+            return usual();
+        });
+        return gate;
+    }
+
     // What the host was last told.
     std::string powerSaving()
     {
@@ -105,11 +116,7 @@ protected:
 
 TEST_F(Preparation, ASlowDownloadShowsProgressThenTipsAndTheSecondTimeNothing)
 {
-    auto gate = std::make_shared<std::binary_semaphore>(0);
-    server.script(pathOnHost("ui/tips/tip_04.png"), [gate](const auto&, const auto& usual) {
-        std::ignore = gate->try_acquire_for(std::chrono::seconds(20));
-        return usual();
-    });
+    const auto gate = holdBack("ui/tips/tip_04.png");
     openGallery();
     engine::Ref<AssetDownloadLayer> layer = screen.findFront<AssetDownloadLayer>();
     ASSERT_TRUE(layer);
@@ -295,7 +302,7 @@ TEST_F(Preparation, WithoutALayerThePlayerPlaysOn)
 
 TEST_F(Preparation, TheBackKeyStaysBarredWhenAnotherPreparationEndsFirst)
 {
-    AssetFileUtils::pauseAssetDownload();
+    const auto gate = holdBack("ui/tips/tip_04.png");
     openGallery();
     engine::Input::getInstance().setEnabled(true);
     screen.back();
@@ -303,7 +310,14 @@ TEST_F(Preparation, TheBackKeyStaysBarredWhenAnotherPreparationEndsFirst)
     EXPECT_FALSE(engine::Director::getInstance().hasEnded());
     EXPECT_TRUE(screen.findFront<AssetDownloadLayer>());
 
-    AssetFileUtils::resumeAssetDownload();
+    gate->release();
+    expectGalleryOpens();
+}
+
+TEST_F(Preparation, WhatThePlayerWaitsForComesAlsoDuringARide)
+{
+    AssetFileUtils::pauseAssetDownload();
+    openGallery();
     expectGalleryOpens();
 }
 
