@@ -26,9 +26,12 @@ public:
                 return forget();
             const int count = Refetch::getCount();
             if (std::exchange(seen, count) != count)
-                changed->putOnDevice();
+                restore();
         });
     }
+
+    // Puts the change back where the server's record has taken its place.
+    void restore() const { changed->putOnDevice(); }
 
     void forget()
     {

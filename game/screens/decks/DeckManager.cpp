@@ -6,6 +6,7 @@
 #include "game/assets/AssetPreloader.h"
 #include "game/base/callIfSet.h"
 #include "game/net/GameServerRequest.h"
+#include "game/net/HttpClient.h"
 #include "game/screens/decks/UnitOrganizationArtifactSelectionScene.h"
 #include "game/screens/decks/UnitOrganizationBikeSelectScene.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
@@ -19,6 +20,18 @@
 namespace korvan {
 
 using namespace engine;
+
+namespace {
+
+std::shared_ptr<GameServerRequest> describeSave(const JsonPtr& box, const std::string& currentDeckId)
+{
+    auto request = std::make_shared<GameServerRequest>("deck");
+    request->addParam("current_deck_id", currentDeckId);
+    request->addParam("deck_box", box);
+    return request;
+}
+
+}
 
 void DeckManager::reset()
 {
@@ -83,11 +96,8 @@ void DeckManager::pushDeckRequest(Callback onSaved, Callback onFailed)
 
 void DeckManager::saveDecks(const JsonPtr& box, const std::string& currentDeckId, Callback onSaved, Callback onFailed)
 {
-    auto request = std::make_shared<GameServerRequest>("deck");
-    request->addParam("current_deck_id", currentDeckId);
-    request->addParam("deck_box", box);
     LoadingLayer::send(
-        request,
+        describeSave(box, currentDeckId),
         [onSaved](GameServerRequest&) {
             getInstance()->change.forget();
             callIfSet(onSaved);
@@ -96,6 +106,16 @@ void DeckManager::saveDecks(const JsonPtr& box, const std::string& currentDeckId
             callIfSet(onFailed);
             failed.handleErrors(nullptr);
         });
+}
+
+void DeckManager::saveLeftChange()
+{
+    if (!change)
+        return;
+    change.restore();
+    const JsonPtr box = UserData::getInstance()->getDeckJsonForRequest();
+    HttpClient::getInstance()->send(
+        describeSave(box, DeckBox::getIdOfDeck(currentSelectDeckIndex)), [this](GameServerRequest&) { reset(); }, {});
 }
 
 void DeckManager::noteChange()

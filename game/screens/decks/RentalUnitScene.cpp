@@ -8,6 +8,7 @@
 #include "game/master/owned/Unit2.h"
 #include "game/master/units/UnitMaster.h"
 #include "game/net/GameServerRequest.h"
+#include "game/net/HttpClient.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/decks/RentalUnitSelectScene.h"
 #include "game/screens/home/HomeScene.h"
@@ -37,6 +38,14 @@ UnsavedChange<RentalUnit>& change()
 {
     static auto* change = new UnsavedChange<RentalUnit>;
     return *change;
+}
+
+std::shared_ptr<GameServerRequest> describeSave()
+{
+    const auto lent = UserData::getInstance()->getRentalUnit();
+    auto request = std::make_shared<GameServerRequest>("rental_unit");
+    request->addParam("rental_unit", lent ? lent->toJson() : json::object());
+    return request;
 }
 
 }
@@ -168,13 +177,18 @@ void RentalUnitScene::saveAndThen(Callback leave)
     if (!change())
         return leave();
 
-    const auto lent = UserData::getInstance()->getRentalUnit();
-    auto request = std::make_shared<GameServerRequest>("rental_unit");
-    request->addParam("rental_unit", lent ? lent->toJson() : json::object());
-    LoadingLayer::send(request, whileAlive(runningScene(), [leave](GameServerRequest&) {
+    LoadingLayer::send(describeSave(), whileAlive(runningScene(), [leave](GameServerRequest&) {
         change().forget();
         leave();
     }));
+}
+
+void RentalUnitScene::saveLeftChange()
+{
+    if (!change())
+        return;
+    change().restore();
+    HttpClient::getInstance()->send(describeSave(), [](GameServerRequest&) { change().forget(); }, {});
 }
 
 }

@@ -27,6 +27,8 @@ public:
     // instead, and the player can try again. For the selection screen too.
     static void saveAndThen(Callback leave);
     static void noteChange();
+    // As DeckManager does.
+    static void saveLeftChange();
 
 private:
     void addSlot(RentalUnitType type);

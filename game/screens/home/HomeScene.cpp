@@ -16,6 +16,8 @@
 #include "game/net/telemetry/battle/BikeLoggerManager.h"
 #include "game/platform/sound/BgmEngine.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/screens/decks/DeckManager.h"
+#include "game/screens/decks/RentalUnitScene.h"
 #include "game/screens/events/InvasionSectionMenuLayer.h"
 #include "game/screens/home/arrival/CampaignNotices.h"
 #include "game/screens/home/arrival/QuestMenus.h"
@@ -248,6 +250,8 @@ void HomeScene::onEnter()
     PhotonManager::getInstance()->dissConnect();
     if (!launchFromTitle)
         UserData::getInstance()->setUnitNovelReleaseStatusByReleaseConditionQueue();
+    DeckManager::getInstance()->saveLeftChange();
+    RentalUnitScene::saveLeftChange();
     boardCover->setEnabled(true);
     SceneBase::onEnter();
 }

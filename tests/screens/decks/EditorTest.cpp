@@ -9,6 +9,7 @@
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/thumbnails/UnitNode.h"
 #include "tests/screens/decks/DeckEditorScreen.h"
+#include "tests/support/GameCalls.h"
 #include "tests/support/SharedRoom.h"
 
 using namespace engine;
@@ -24,6 +25,18 @@ UnitOrganizationTopParams forQuest(const char* id)
     return { .createType = CreateType::QuestConfirm,
         .deckRuleChecker = CyclicDeckRuleChecker::create(nullptr, QuestMaster::get(id), nullptr),
         .beforeSelectDeckIndex = Screen::SECOND_DECK };
+}
+
+// Opens the editor, where the second member changes places with the first, and answers with its id.
+std::string changeMember(Screen& screen)
+{
+    EXPECT_TRUE(screen.open());
+    const std::string moved = screen.deck(0).getUnitId(2);
+    screen.tap(screen.slot(screen.FIRST_MEMBER));
+    EXPECT_TRUE(screen.reach<UnitOrganizationUnitSelectionScene>());
+    screen.choose(moved);
+    EXPECT_TRUE(screen.reach<Screen::Editor>());
+    return moved;
 }
 
 }
@@ -72,13 +85,7 @@ TEST(DeckEditor, StaysWithItsChangesWhileTheServerCantBeReached)
 TEST(DeckEditor, KeepsItsChangesWhenTheDataIsFetchedAnewAfterALostAnswer)
 {
     Screen screen;
-    ASSERT_TRUE(screen.open());
-    const std::string moved = screen.deck(0).getUnitId(2);
-    screen.tap(screen.slot(screen.FIRST_MEMBER));
-    ASSERT_TRUE(screen.reach<UnitOrganizationUnitSelectionScene>());
-    screen.choose(moved);
-    ASSERT_TRUE(screen.reach<Screen::Editor>());
-
+    const std::string moved = changeMember(screen);
     screen.server.script("mail/get", support::fault::lostAnswer(), 1);
     for (const char* path : { "mail/get", "friend/refresh" })
         LoadingLayer::send(std::make_shared<GameServerRequest>(path), nullptr, [](GameServerRequest&) {});
@@ -87,6 +94,19 @@ TEST(DeckEditor, KeepsItsChangesWhenTheDataIsFetchedAnewAfterALostAnswer)
     EXPECT_EQ(screen.deck(0).getUnitId(1), moved);
     screen.back();
     EXPECT_TRUE(screen.hasClosed());
+    EXPECT_EQ(screen.deck(0).getUnitId(1), moved);
+}
+
+// New master data brings all of the player's data anew and leads home, whatever the refused call was about.
+TEST(DeckEditor, AChangeThatNewMasterDataHasLedPastIsSavedAtHome)
+{
+    Screen screen;
+    const std::string moved = changeMember(screen);
+    support::call("user_data");
+    HomeScene::returnToHome();
+    ASSERT_TRUE(screen.waitUntil(runningSceneAs<HomeScene>));
+    screen.settle();
+    EXPECT_EQ(screen.countSaves(), 1);
     EXPECT_EQ(screen.deck(0).getUnitId(1), moved);
 }
 
