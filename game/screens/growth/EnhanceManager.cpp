@@ -25,9 +25,9 @@ void enter(const Ref<SceneBase>& screen, bool takesPlace)
 
 // After the running screen has slid out.
 template <class Screen>
-void slideTo(bool takesPlace)
+void slideTo(bool takesPlace, const std::function<void()>& free)
 {
-    openScreen(filesOf<Screen>(), [takesPlace](const AssetToken& token) {
+    openScreen(Asker(free), filesOf<Screen>(), [takesPlace](const AssetToken& token) {
         const auto screen = engine::create<Screen>(token);
         SceneBase* running = SceneBase::getRunning();
         if (!running)
@@ -54,14 +54,14 @@ void EnhanceManager::addTopAssets(AssetNames& files)
     files.merge(filesOf<EnhanceTopScene>());
 }
 
-void EnhanceManager::showEnhanceCheckScene()
+void EnhanceManager::showEnhanceCheckScene(std::function<void()> free)
 {
-    moveInNextFrame([] { slideTo<EnhanceCheckScene>(runningSceneAs<EnhanceResultScene>()); });
+    moveInNextFrame([free] { slideTo<EnhanceCheckScene>(runningSceneAs<EnhanceResultScene>(), free); }, free);
 }
 
-void EnhanceManager::showEnhanceMaterialScene()
+void EnhanceManager::showEnhanceMaterialScene(std::function<void()> free)
 {
-    moveInNextFrame([] { slideTo<EnhanceMaterialScene>(false); });
+    moveInNextFrame([free] { slideTo<EnhanceMaterialScene>(false, free); }, free);
 }
 
 void EnhanceManager::showEnhanceResultScene()

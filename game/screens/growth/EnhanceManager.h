@@ -8,7 +8,8 @@
 namespace korvan {
 
 // Leads between the screens of enhancing: whom to enhance, the check with its request, what to use up, and the result.
-// A move is made in the next frame, unless something else comes to the front by then.
+// A move is made in the next frame, unless something else comes to the front by then: whoever has locked itself is
+// freed.
 //
 //     EnhanceManager::getInstance()->showEnhanceTopScene(); // from any screen of any area
 class EnhanceManager : public Singleton<EnhanceManager> {
@@ -17,8 +18,8 @@ public:
     void showEnhanceTopScene();
     static void addTopAssets(AssetNames& files);
     // For the unit in EnhanceUnitSelection.
-    void showEnhanceCheckScene();
-    void showEnhanceMaterialScene();
+    void showEnhanceCheckScene(std::function<void()> free = {});
+    void showEnhanceMaterialScene(std::function<void()> free = {});
     void showEnhanceResultScene();
     // On to the next check of the same unit, or back to the choice when it can't grow any more.
     void endEnhanceResultScene();

@@ -1,3 +1,4 @@
+#include "engine/input/Input.h"
 #include "game/master/owned/MaterialUnit.h"
 #include "game/master/owned/Unit2.h"
 #include "game/net/GameServerRequest.h"
@@ -231,6 +232,24 @@ TEST_P(EnhancingOnce, APassMakesItAffordable)
     agree();
     EXPECT_TRUE(waitFor<EnhanceResultScene>());
     EXPECT_GT(player.getSC(), 0);
+}
+
+TEST_P(EnhancingOnce, AChoiceThatLosesToAnotherFingerCanBeMadeAgain)
+{
+    choose("15", {}, 0);
+    openCheck();
+    const Point places[] = { screen.centerOf(*screen.find({ FIRST_SLOT })),
+        screen.centerOf(*screen.find({ BUY_TICKET })) };
+    for (int finger : { 0, 1 })
+        screen.press(places[finger], finger);
+    for (int finger : { 0, 1 })
+        Input::getInstance().postTouch(Input::TouchPhase::Ended, finger, places[finger]);
+    screen.settle();
+    ASSERT_TRUE(screen.findFront<ShopMonthlyTicketDialog>());
+    screen.back();
+    screen.wait(1.2f);
+    screen.tap(places[0]);
+    EXPECT_TRUE(waitFor<EnhanceMaterialScene>());
 }
 
 // Ember's last ability brings a skill that takes longer to learn than her own.

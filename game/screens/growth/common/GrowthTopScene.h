@@ -45,6 +45,12 @@ protected:
         return true;
     }
 
+    // For when that screen doesn't come.
+    std::function<void()> freeing()
+    {
+        return engine::whileAlive(this, [this] { isLeaving = false; });
+    }
+
 private:
     bool isLeaving = false;
     bool shouldGreet = true;

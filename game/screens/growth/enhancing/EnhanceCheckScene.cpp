@@ -211,7 +211,7 @@ void EnhanceCheckScene::goToMaterial()
     if (!std::exchange(materialTouchEnabled, false))
         return;
     MenuSound::play(MenuSound::DECIDE01);
-    EnhanceManager::getInstance()->showEnhanceMaterialScene();
+    EnhanceManager::getInstance()->showEnhanceMaterialScene(freeing());
 }
 
 bool EnhanceCheckScene::shouldStartTutorial()
