@@ -61,7 +61,7 @@ void evolveMaterial(Call& call)
     require(isStacked(call.tables, kindId), BAD_REQUEST, "the kind doesn't lie in stacks");
     take(call, { Good::Unit, 1, kindId }, BAD_REQUEST);
     const Row result = pay(call, call.tables.find("unit", kindId), 1);
-    give(call, { Good::Unit, 1, result.text("id") });
+    giveWhole(call, { Good::Unit, 1, result.text("id") });
 }
 
 // The unit was lent, but what it has become is a present.
