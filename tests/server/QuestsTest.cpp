@@ -66,6 +66,26 @@ TEST_F(Quests, AWinIsPaidOnceAndFromTheServersOwnRecord)
     EXPECT_EQ(rider.count(Good::Hc), 51) << "a first clear comes once";
 }
 
+TEST_F(Quests, OfTwoPassesTheNewerRaisesTheExperienceThoughItEndsFirst)
+{
+    constexpr int DAY = 24 * 60 * 60;
+    constexpr int SEASON_PASS_PERCENT = 150;
+    rider.act([](server::Call& call) {
+        const auto hold = [&](const char* label, int startsIn, int endsIn) {
+            const Row pass = call.player.open("monthly_ticket", "amenity_label", label);
+            pass.set("ticket_start_datetime", call.now + startsIn);
+            pass.set("ticket_end_datetime", call.now + endsIn);
+        };
+        hold("night_pass", -2 * DAY, 40 * DAY);
+        hold("season_pass", -DAY, 29 * DAY);
+    });
+    const Row start = startOf("10102");
+    const auto started = rider.call("quest/start", start);
+    rider.call("quest/end", endOf(rider, start));
+    EXPECT_EQ(server::findUnit(rider.look(), "1").integer("d"),
+        sumOf(started.list("enemy_list"), "unit_experience") * SEASON_PASS_PERCENT / 100);
+}
+
 TEST_F(Quests, WhatWasAnnouncedToDropIsWhatTheEndLists)
 {
     const Rider veteran(server, "veteran");

@@ -24,13 +24,13 @@ void addStreak(const Call& call, korvan::RunBonuses& bonuses)
     bonuses.unitExperiencePercent = step.integer("unit_experience_ratio");
 }
 
-// Of several valid tickets, the one that ends last counts.
+// Of several valid tickets the newest counts, as the shop tells its buyers.
 Row findTicket(const Call& call)
 {
     Row latest;
     for (const Row& ticket : call.player.rows("monthly_ticket")) {
         if (ticket.time("ticket_start_datetime") <= call.now && call.now <= ticket.time("ticket_end_datetime")
-            && ticket.time("ticket_end_datetime") > latest.time("ticket_end_datetime"))
+            && ticket.time("ticket_start_datetime") > latest.time("ticket_start_datetime"))
             latest = ticket;
     }
     return call.tables.find("monthly_ticket", latest.text("amenity_label"));
