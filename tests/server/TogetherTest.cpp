@@ -129,6 +129,24 @@ TEST_F(Together, BeingNamedAsAGuestCostsNoRunAndSkipsNoStory)
     EXPECT_EQ(guest.call("quest/end", ownEnd).getErrorCode(), 0);
 }
 
+TEST_F(Together, AGuestWhoNeverRidesLosesNoPlay)
+{
+    const auto countPlaysLeft = [this] {
+        return server::findBook(guest.look(), "20002").integer(server::book::PLAYS_LEFT);
+    };
+    for (const Rider* member : { &host, &guest })
+        member->act([](server::Call& call) {
+            call.tables.find("quest_limit", "1").set("limit_type", "start"); // the sample's only one counts clears
+            server::openQuest(call, "20002");
+        });
+    const int all = countPlaysLeft();
+    const Row start = startWith("20002", { guest.id });
+    ASSERT_EQ(host.call("multi/quest/start", start).getErrorCode(), 0);
+    EXPECT_EQ(countPlaysLeft(), all);
+    ASSERT_EQ(finish(guest, start, { host.id }).getErrorCode(), 0);
+    EXPECT_EQ(countPlaysLeft(), all - 1);
+}
+
 TEST_F(Together, HelpToAFirstClearIsRewardedThreeTimesADay)
 {
     ride(veteran, startOf("20001"));

@@ -3,6 +3,7 @@
 #include "server/game/Area.h"
 #include "server/game/answerAgain.h"
 #include "server/game/quests/Payout.h"
+#include "server/game/quests/QuestBooks.h"
 #include "server/game/quests/Start.h"
 
 namespace server {
@@ -19,6 +20,8 @@ void endRun(Call& call)
     call.send("user_info");
     call.send("hard_currency");
     chargeAgain(call, run);
+    if (isGuestIn(run.record, call.player)) // who may have left before the start, so the play counts only now
+        countPlay(call, run.place.quest, "start");
     if (run.isWon())
         payWin(call, run);
     else

@@ -9,12 +9,11 @@ namespace {
 constexpr int NO_SUCH_RUN = 10390101;
 constexpr int WRONG_REWARD_SIGNATURE = 10390102;
 constexpr char RUNS[] = "runs";
+}
 
 bool isGuestIn(const Row& record, const Player& player)
 {
     return record.has("host") && record.text("host") != player.id;
-}
-
 }
 
 Run::Run(Tables& tables, Row stored)

@@ -47,4 +47,7 @@ public:
     int stamina = 0; // what the start costs
 };
 
+// Whether the run of this record is another's, in which the player rides along.
+bool isGuestIn(const Row& record, const Player& player);
+
 }

@@ -115,13 +115,6 @@ void giveBackPrice(Call& call)
         return;
 
     giveBack(call, run);
-    // What a host hasn't heard, nobody has.
-    for (const std::string& id : open.texts("members")) {
-        Call theirs = call.onBehalfOf(call.findPlayer(id));
-        const Row invited = Run::findOpen(theirs.player);
-        if (invited.has(PAID) && json_equal(invited.value("qsid"), open.value("qsid")))
-            giveBack(theirs, Run(call.tables, invited));
-    }
 }
 
 void chargeAgain(Call& call, const Run& run)
@@ -139,7 +132,7 @@ void begin(Call& call, const Run& run, const json_t* enemies)
 {
     // A guest keeps the signature, which a run of the guest's own may still need.
     const Row info = call.player.info();
-    const bool isGuest = run.isShared() && run.record.text("host") != call.player.id;
+    const bool isGuest = isGuestIn(run.record, call.player);
     if (!isGuest || !info.has(SIGNATURE))
         info.set(SIGNATURE, fmt::format("{:x}-{:x}", call.now, call.random.getRandomInt(0, INT_MAX - 1)));
     info.setTime("last_quest_started_at", call.now);
@@ -147,7 +140,7 @@ void begin(Call& call, const Run& run, const json_t* enemies)
     run.record.setTime("started_at", call.now);
     run.record.set("signature", info.text(SIGNATURE));
     if (isGuest)
-        run.record.set(PAID, 0);
+        run.record.erase(PAID); // by the host
     else
         noteTold(call, run.record);
     run.record.set("drawn", drawRewards(call, run, enemies));
@@ -156,7 +149,8 @@ void begin(Call& call, const Run& run, const json_t* enemies)
         rememberDeck(call, run);
     }
     run.store(call.player);
-    countPlay(call, run.place.quest, "start");
+    if (!isGuest)
+        countPlay(call, run.place.quest, "start");
 }
 
 std::optional<Run> findRepeated(const Call& call, const Run& asked)
