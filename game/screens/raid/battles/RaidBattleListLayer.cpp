@@ -9,12 +9,12 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/raid/RaidCostRecoverDialog.h"
 #include "game/screens/raid/RaidIdeaAreaController.h"
+#include "game/screens/raid/RaidRequestUtility.h"
 #include "game/screens/raid/RaidResultScene.h"
 #include "game/screens/raid/battles/RaidBattleListDialog.h"
 #include "game/screens/raid/battles/RaidBattleListScrollLayer.h"
 #include "game/screens/raid/boss/RaidDeckLayer.h"
 #include "game/screens/raid/cost/RaidCostIndicatorNode.h"
-#include "game/screens/raid/RaidRequestUtility.h"
 #include "game/screens/raid/shared/boostTime.h"
 #include "game/screens/raid/shared/secondsUntil.h"
 #include "game/screens/story/NovelLayer.h"
@@ -319,10 +319,11 @@ void RaidBattleListLayer::sendRewardRequest(const Battle& battle)
     UserSettings::resetIsFailedRaidQuestStart(battle->getRaidId());
     const auto onEarned = [this, battle](const JsonPtr& answer) {
         const auto result = RaidResult::of(answer.get(), battle->getHp() < 1, battle->getRaidEnemyMaster());
-        openScreen({ this, end() }, filesOf<RaidResultScene>(result), [this, result](const AssetToken& granted) {
-            isShowingResult = true;
-            return RaidResultScene::create(granted, result, true);
-        });
+        openScreen(Asker(this, end()).leadingOn(), filesOf<RaidResultScene>(result),
+            [this, result](const AssetToken& granted) {
+                isShowingResult = true;
+                return RaidResultScene::create(granted, result, true);
+            });
     };
     request.sendRequest(RaidQueryType::REWARD_EARN, whileAlive(this, onEarned), end());
 }
