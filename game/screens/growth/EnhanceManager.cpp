@@ -38,15 +38,16 @@ void slideTo(bool takesPlace, const std::function<void()>& free)
 
 }
 
-void EnhanceManager::showEnhanceTopScene()
+void EnhanceManager::showEnhanceTopScene(std::function<void()> free)
 {
-    moveInNextFrame([] {
-        openScreen(filesOf<EnhanceTopScene>(), [](const AssetToken& token) {
+    const auto open = [free] {
+        openScreen(Asker(free), filesOf<EnhanceTopScene>(), [](const AssetToken& token) {
             EnhanceUnitSelection::getInstance()->clear();
             Director::getInstance().popToRootScene();
             return engine::create<EnhanceTopScene>(token);
         });
-    });
+    };
+    moveInNextFrame(open, free);
 }
 
 void EnhanceManager::addTopAssets(AssetNames& files)
@@ -73,15 +74,15 @@ void EnhanceManager::showEnhanceResultScene()
     });
 }
 
-void EnhanceManager::endEnhanceResultScene()
+void EnhanceManager::endEnhanceResultScene(std::function<void()> free)
 {
     auto* selection = EnhanceUnitSelection::getInstance();
     const auto grown = selection->getAfterUnit();
     if (!grown || grown->isLevelAndSkillLevelMax())
-        return showEnhanceTopScene();
+        return showEnhanceTopScene(std::move(free));
     selection->clear();
     selection->setBaseUnit(grown);
-    showEnhanceCheckScene();
+    showEnhanceCheckScene(std::move(free));
 }
 
 }

@@ -15,14 +15,14 @@ namespace korvan {
 class EnhanceManager : public Singleton<EnhanceManager> {
 public:
     // Takes the place of all scenes but the first.
-    void showEnhanceTopScene();
+    void showEnhanceTopScene(std::function<void()> free = {});
     static void addTopAssets(AssetNames& files);
     // For the unit in EnhanceUnitSelection.
     void showEnhanceCheckScene(std::function<void()> free = {});
     void showEnhanceMaterialScene(std::function<void()> free = {});
     void showEnhanceResultScene();
     // On to the next check of the same unit, or back to the choice when it can't grow any more.
-    void endEnhanceResultScene();
+    void endEnhanceResultScene(std::function<void()> free);
 };
 
 }

@@ -201,7 +201,7 @@ void EnhanceResultScene::onOkPressed()
         return;
     MenuSound::play(MenuSound::DECIDE01);
     HomeMusic::play(token, true);
-    EnhanceManager::getInstance()->endEnhanceResultScene();
+    EnhanceManager::getInstance()->endEnhanceResultScene(whileAlive(this, [this] { isLeaving = false; }));
 }
 
 }
