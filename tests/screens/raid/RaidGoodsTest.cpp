@@ -141,6 +141,17 @@ TEST_P(RaidGoodsTest, TheShopCountsAnewWhenItsDayTurnsBeforeThePlayersEyes)
     EXPECT_FALSE(shows("The shop has just filled its shelves.")) << "one notice is enough";
 }
 
+TEST_P(RaidGoodsTest, AnOfferThatEndsUnderItsQuestionLeavesTheShop)
+{
+    open("Shop");
+    exchange("Cup of Cocoa");
+    Masters::put("schedule", R"([{ "id": "400000", "open_at": 1, "close_at": 2 }])");
+    tapText("Yes");
+    EXPECT_TRUE(answer("raid_shop_exchange_error_close"));
+    EXPECT_TRUE(waitForText("The shelves are empty."));
+    EXPECT_EQ(getPoints(), 2000);
+}
+
 TEST_P(RaidGoodsTest, AnEmptyShopSaysSo)
 {
     for (const char* id : { "1", "2", "3", "4", "5", "6", "7" })

@@ -182,9 +182,11 @@ bool RaidShopContentNode::validateResetAt(const RaidShopItem& item, long openedA
     return now() < getResetAt(item, openedAt);
 }
 
+// Not by `getCloseAt`, which tells of the next window once one is over.
 bool RaidShopContentNode::validateCloseAt(const RaidShopItem& item)
 {
-    return now() < getCloseAt(item);
+    const auto offer = item.getRaidShopItemMaster();
+    return offer && Schedule::canPlay(offer->getScheduleMasterId());
 }
 
 }
