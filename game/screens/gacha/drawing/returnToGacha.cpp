@@ -28,12 +28,13 @@ void returnToGacha(const GachaPlace& place)
     if (place.gachaId.empty() || !isStillThere(place, now))
         return Director::getInstance().popScene();
 
-    GachaTopSceneFactory::create(place.gachaId, now, [](const Ref<GachaTopScene>& top) {
+    const auto enter = [](const Ref<GachaTopScene>& top) {
         if (top)
             Director::getInstance().replaceScene(top);
         else
             Director::getInstance().popScene();
-    });
+    };
+    GachaTopSceneFactory::create(place.gachaId, now, enter, Asker().leadingOn());
 }
 
 }

@@ -1,6 +1,5 @@
 #include "game/screens/gacha/GachaTopScene.h"
 
-#include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/flow/SceneManager.h"
 #include "game/master/gacha/GachaPlan.h"
@@ -168,9 +167,9 @@ void GachaTopSceneFactory::create(int index, const Done& done)
     create(isThere ? gachas[static_cast<size_t>(index)]->getID() : "", now, done);
 }
 
-void GachaTopSceneFactory::create(const std::string& gachaId, long time, const Done& done)
+void GachaTopSceneFactory::create(const std::string& gachaId, long time, const Done& done, const Asker& asker)
 {
-    openScreen(filesOf<GachaTopScene>(time), [=](const AssetToken& token) {
+    openScreen(asker, filesOf<GachaTopScene>(time), [=](const AssetToken& token) {
         auto gachas = GachaUtil::getAvailableGachaList(time);
         if (gachas.empty())
             return done(nullptr);
