@@ -43,7 +43,7 @@ public:
     // one about battles until that battle begins.
     static bool shouldStartTutorialStory();
     static bool shouldStartTutorialEmpress();
-    // Whether the latter is given in this raid: only the first one teaches.
+    // Whether the latter is given in this raid: only the first one teaches, while it runs.
     static bool isLessonDueIn(const std::string& eventMasterId);
 
 private:

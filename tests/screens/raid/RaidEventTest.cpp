@@ -73,6 +73,17 @@ protected:
             wait(0.5f);
         }
     }
+    // Taps where the lesson points.
+    void follow()
+    {
+        ASSERT_TRUE(waitUntil([&] { return findFront<TutorialLayer>() != nullptr; }));
+        wait(0.6f);
+        back();
+        const auto& target = findFront<TutorialLayer>()->getTouchRect();
+        tap(target.center());
+        wait(2.5f);
+        settle();
+    }
     void openCard(size_t index)
     {
         tap(cards().at(index)->getColliderPosition());
@@ -140,9 +151,9 @@ TEST_P(RaidEventTest, ACardLeadsToItsBossAndOnToTheQuest)
         wait(1);
         EXPECT_TRUE(tapText("OK"));
     };
-    server.script("quest/start", server::fault::error(10100211), 1);
+    server.script("quest/start", server::fault::error(10380103), 1);
     start();
-    EXPECT_TRUE(answer("api_unscheduled_error"));
+    EXPECT_TRUE(answer("api_locked_quest_error"));
     EXPECT_FALSE(isMarkedAsPaid()) << "a refused ride costs nothing, so the next one isn't free";
 
     server.goAway();
@@ -252,15 +263,6 @@ TEST_P(RaidEventTest, TheLessonLeadsToTheBattleHoweverOftenItIsInterrupted)
     markPlayed("not_played");
     UserSettings::setReadRaidEventNovel("400002");
     enter();
-    const auto follow = [&] {
-        ASSERT_TRUE(waitUntil([&] { return findFront<TutorialLayer>() != nullptr; }));
-        wait(0.6f);
-        back();
-        const auto& target = findFront<TutorialLayer>()->getTouchRect();
-        tap(target.center());
-        wait(2.5f);
-        settle();
-    };
     readStory();
     savePicture("raid-lesson");
     follow();
@@ -294,6 +296,32 @@ TEST_P(RaidEventTest, TheLessonLeadsToTheBattleHoweverOftenItIsInterrupted)
     settle();
     wait(1);
     EXPECT_FALSE(findFront<RaidEventDialog>() || layer()->isLessonDue()) << "there is nothing left to teach";
+}
+
+TEST_P(RaidEventTest, TheLessonEndsWithItsRaid)
+{
+    markPlayed("not_played");
+    enter();
+    for (const char* step : { "a card", "its boss" }) {
+        readStory();
+        follow();
+        wait(1);
+        EXPECT_TRUE(findFront<RaidEventDialog>()) << step;
+    }
+    EXPECT_TRUE(tapText("Ride without a supporter"));
+    settle();
+    wait(1);
+    tapText("Start");
+    readStory();
+    support::Masters::put("schedule", R"([{ "id": "400000", "open_at": 1, "close_at": 2 }])");
+    server.script("quest/start", server::fault::error(10100211), 1);
+    follow();
+    EXPECT_TRUE(answer("api_unscheduled_error"));
+    settle();
+    wait(1);
+    EXPECT_FALSE(findFront<RaidEventDialog>() || layer()->isLessonDue());
+    back();
+    EXPECT_TRUE(waitUntil(engine::runningSceneAs<HomeScene>));
 }
 
 TEST_P(RaidEventTest, TheLessonIsGivenInTheFirstRaidOnly)

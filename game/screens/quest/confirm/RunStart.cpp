@@ -44,12 +44,12 @@ BikeLoadingScene::Raid describeRaid(const RaidChoice& raid, const JsonPtr& answe
     };
 }
 
-// Its boss is beaten, others have taken the last place, or the player's data, fetched anew, no longer has it: the list
-// that led here is out of date.
+// Its boss is beaten, others have taken the last place, all of its raid is over, or the player's data, fetched anew, no
+// longer has it: the list that led here is out of date.
 bool isRaidClosed(const GameServerRequest& failed)
 {
     return failed.hasError(10650131) || failed.hasError(10650132) || failed.hasError(10650133)
-        || (failed.getHasRefetched() && failed.hasError(10100102));
+        || failed.hasError(10100211) || (failed.getHasRefetched() && failed.hasError(10100102));
 }
 
 // No earlier start has paid for the ride either.

@@ -143,7 +143,9 @@ bool RaidIdeaAreaController::shouldStartTutorialEmpress()
 
 bool RaidIdeaAreaController::isLessonDueIn(const std::string& eventMasterId)
 {
-    return eventMasterId == RaidDataObject::FIRST_EVENT_MASTER_ID && shouldStartTutorialEmpress();
+    const auto event = RaidEventMaster::get(eventMasterId);
+    return eventMasterId == RaidDataObject::FIRST_EVENT_MASTER_ID && event && Schedule::canPlay(event->getScheduleId())
+        && shouldStartTutorialEmpress();
 }
 
 }
