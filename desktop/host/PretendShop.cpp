@@ -203,7 +203,8 @@ JsonPtr PretendShop::findUnfinished() const
     return nullptr;
 }
 
-// A ticket that still runs is prolonged. The game may hold one that another shop has sold.
+// A ticket that still runs is prolonged. The game may hold one that another shop has sold, and may not have heard of
+// one from here.
 void PretendShop::extendTicket(const json_t* bought)
 {
     const JsonFields product(json::deepCopy(bought));
@@ -211,18 +212,26 @@ void PretendShop::extendTicket(const json_t* bought)
     if (label.empty())
         return;
 
-    const long now = Time::getInstance()->getCurrentTime();
-    const auto held = UserData::getInstance()->getMonthlyTicket(label);
-    const bool isRunning = held && held->getTicketEndDatetime() >= now;
-    const long start = isRunning ? held->getTicketStartDatetime() : now;
-    const long end =
-        (isRunning ? held->getTicketEndDatetime() : now) + product.integer("ticket_valid_days") * Time::DAY;
+    long start = Time::getInstance()->getCurrentTime();
+    long end = start;
+    const auto prolong = [&](long heldSince, long heldUntil) {
+        if (heldUntil < end)
+            return;
+        start = heldSince;
+        end = heldUntil;
+    };
+    if (const auto held = UserData::getInstance()->getMonthlyTicket(label))
+        prolong(held->getTicketStartDatetime(), held->getTicketEndDatetime());
 
     json_t* tickets = open(TICKETS, json::array());
     for (size_t index = json_array_size(tickets); index-- > 0;) {
-        if (fieldsOf(json_array_get(tickets, index)).text("amenity_label") == label)
-            json_array_remove(tickets, index);
+        const JsonFields ticket = fieldsOf(json_array_get(tickets, index));
+        if (ticket.text("amenity_label") != label)
+            continue;
+        prolong(parseDateTime(ticket.text("ticket_start_datetime")), parseDateTime(ticket.text("ticket_end_datetime")));
+        json_array_remove(tickets, index);
     }
+    end += product.integer("ticket_valid_days") * Time::DAY;
     json::append(tickets,
         json::object({ { "amenity_label", label }, { "ticket_start_datetime", describe(start) },
             { "ticket_end_datetime", describe(end) }, { "valid_days", product.integer("ticket_valid_days") } }));

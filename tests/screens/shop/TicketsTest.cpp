@@ -164,6 +164,23 @@ TEST(Tickets, AreBoughtByAGrownUpInFourTaps)
     EXPECT_TRUE(shop.shows("Still some days to go"));
 }
 
+TEST(Tickets, AreProlongedAlsoWhenTheGameHasNotHeardOfThem)
+{
+    TicketShop shop;
+    UserSettings::setAgeVerification(AGE_VERIFICATION_20_AND_OVER);
+    for (int time = 0; time < 2; ++time) {
+        shop.holdTicket("season_pass", -2, -1);
+        ASSERT_TRUE(shop.open());
+        shop.buy();
+        shop.press("Buy");
+        ASSERT_TRUE(shop.waitForText("Season Pass is yours."));
+        shop.press("OK");
+        shop.settle();
+    }
+    const auto ticket = shop.player.getMonthlyTicket("season_pass");
+    EXPECT_EQ(ticket->getTicketEndDatetime() - ticket->getTicketStartDatetime(), 60 * Time::DAY);
+}
+
 TEST(Tickets, AMinorGivesABirthdayWhenALimitIsReachedAndIsCautioned)
 {
     TicketShop shop;
