@@ -9,13 +9,12 @@ namespace {
 constexpr KeptCodes KEPT_FROM_SALE{ .inDeck = 10350101, .favorite = 10350102 };
 constexpr int MOST_SOLD_AT_ONCE = 10;
 
-// Adds up what a sale brings and pays it at the end. Rings are paid only while they can be spent.
+// Adds up what a sale brings and pays it at the end.
 class Sale {
 public:
-    explicit Sale(Call& call)
+    Sale(Call& call, bool paysRings)
         : call(call)
-        , paysRings(std::ranges::any_of(
-              call.tables.all("ring_shop"), [&](const Row& shop) { return isOnSchedule(call.tables, shop, call.now); }))
+        , paysRings(paysRings)
     {
     }
 
@@ -43,9 +42,16 @@ private:
     int rings = 0;
 };
 
+// Units bring rings only while these can be spent.
+bool isRingShopOpen(const Call& call)
+{
+    return std::ranges::any_of(
+        call.tables.all("ring_shop"), [&](const Row& shop) { return isOnSchedule(call.tables, shop, call.now); });
+}
+
 void sellUnits(Call& call)
 {
-    Sale sale(call);
+    Sale sale(call, isRingShopOpen(call));
     for (const std::string& id : call.params.texts("sell_unit_ids")) {
         const Row sold = takeUnit(call, id, KEPT_FROM_SALE);
         sale.add(call.tables.find("unit", sold.text(unit::MASTER_ID)), sold.integer(unit::LEVEL));
@@ -61,7 +67,7 @@ void sellUnits(Call& call)
 
 void sellArtifacts(Call& call)
 {
-    Sale sale(call);
+    Sale sale(call, true);
     for (const std::string& id : call.params.texts("sell_artifact_ids")) {
         const Row sold = takeArtifact(call, id, KEPT_FROM_SALE);
         sale.add(call.tables.find("artifact", sold.text("artifact_master_id")));
