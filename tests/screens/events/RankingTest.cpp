@@ -187,6 +187,13 @@ TEST_P(RankingScreens, TheMenuForgetsTheScoresOfTheTermBefore)
     EXPECT_TRUE(screen.findFront<SimpleRankingLayer>());
     EXPECT_TRUE(SimpleRankingLayer::findNeighbours("2").empty());
     screen.savePicture("ranking-menu-next-term");
+    screen.server.game.advanceTime(3600);
+    support::call("quest/supporter"); // which tells the time
+    screen.tapText("The ranking");
+    screen.settle();
+    screen.wait(1);
+    EXPECT_TRUE(screen.findFront<RankingLayer>());
+    EXPECT_FALSE(screen.shows("The ranking is open")) << "it has closed meanwhile";
 }
 
 INSTANTIATE_TEST_SUITE_P(Displays, RankingScreens, testing::Values(NORMAL_DISPLAY, WIDE_DISPLAY));

@@ -20,6 +20,7 @@
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/widgets/Button.h"
+#include "game/userdata/clock/Schedule.h"
 #include "game/userdata/events/LeagueUtil.h"
 #include "game/userdata/events/Ranking.h"
 
@@ -235,7 +236,8 @@ void RankingLayer::showHeadline(RANKING_LIST_TYPE type)
     root->child<Label>(SCORE)->setString(type == SCORE_REWARDS
             ? tableText("ranking_current_score", NumberUtil::getNumberStringWithCommas(getOwnScore()))
             : "");
-    root->child(NOBODY_RANKED)->setVisible(listsRiders && ids.empty());
+    // Between two terms nobody is listed either.
+    root->child(NOBODY_RANKED)->setVisible(listsRiders && ids.empty() && Schedule::canPlay(ranking->getScheduleIds()));
 }
 
 // The lists
