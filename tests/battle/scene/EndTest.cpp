@@ -188,6 +188,26 @@ TEST_F(End, ARestartDuringASecondFreeContinueAsksOnceMore)
     EXPECT_EQ(state.getContinueCount(), 2);
 }
 
+TEST_F(End, ARunThatWasGivenUpIsOverAlsoWhenItsAnswerWasLost)
+{
+    allowInLog("");
+    for (const bool isBeaten : { false, true }) {
+        ASSERT_TRUE(fight("10102"));
+        server.script("quest/end", fault::lostAnswer(), 1);
+        if (isBeaten) {
+            ASSERT_TRUE(lose());
+            giveUp();
+        } else {
+            scene().retire();
+        }
+        ASSERT_TRUE(answer("dialog_retry_or_go_top", "No"));
+
+        ASSERT_TRUE(resume());
+        ASSERT_TRUE(waitUntil(isAtHomeOrMap));
+        EXPECT_EQ(state.load(), "");
+    }
+}
+
 TEST_F(End, ATrainingRunIsNeverReported)
 {
     ASSERT_TRUE(start(desktop::requestQuest(*this, "10102"), true));

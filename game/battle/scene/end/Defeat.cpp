@@ -95,6 +95,8 @@ void Defeat::showLoseDialog(bool isResumed)
         score->freezeScore();
     }
 
+    if (isResumed && run.battle.getSavedBikeSceneState() == SendingGaveUp)
+        return run.battle.getHp() > 0 ? gaveUpRoad.retire() : gaveUpRoad.giveUp(false);
     if (isResumed && !run.battle.getIsTrainingMode() && run.battle.getSavedBikeSceneState() == SendingContinue)
         return continuing.checkInterruptedContinue([this] {
             showLoseDialogLayer(true);
@@ -139,6 +141,7 @@ LoseScreen Defeat::describeLoseScreen(bool isResumed)
         .blackOutBackground = whileAlive(&run.scene, [this] { run.layers.hudEffect->blackOutBgLayer(); }),
     };
     screen.onGiveUp = answeringLoseScreen([this, isTimeUp = screen.isTimeUp] {
+        gaveUpRoad.noteGivenUp();
         if (isTimeUp)
             run.battle.resetDeckOnQuestEnd();
         else

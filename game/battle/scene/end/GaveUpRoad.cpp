@@ -17,6 +17,7 @@
 #include "game/battle/scene/BikeNextScene.h"
 #include "game/battle/scene/end/battleCalls.h"
 #include "game/battle/scene/run/BattleStories.h"
+#include "game/battle/scene/run/saveRun.h"
 #include "game/battle/scene/shared/RaidTime.h"
 #include "game/battle/scene/shared/roomReports.h"
 #include "game/master/events/rankings/RankingMaster.h"
@@ -72,8 +73,15 @@ GaveUpRoad::GaveUpRoad(BattleRun& run, BattleStories& stories, RaidTime& raidTim
 
 GaveUpRoad::~GaveUpRoad() = default;
 
+void GaveUpRoad::noteGivenUp()
+{
+    run.enter(SendingGaveUp);
+    saveBikeState(run, Saving::Waited);
+}
+
 void GaveUpRoad::retire()
 {
+    noteGivenUp();
     run.battle.setGaveUpFromPauseMenu(true);
     stopAllQav();
     if (BikeScore* score = run.battle.getBikeScore()) {

@@ -18,6 +18,9 @@ public:
     GaveUpRoad(BattleRun& run, BattleStories& stories, RaidTime& raidTime);
     ~GaveUpRoad();
 
+    // Comes first, while the deck still is as it was ridden: the answer may be lost, and a restart then ends the run
+    // once more instead of riding on.
+    void noteGivenUp();
     // As the pause menu does.
     void retire();
     // A raid's host may call for help before leaving.

@@ -82,7 +82,8 @@ void Interlude::openRun()
 void Interlude::openResumedRun()
 {
     run.layers.hud->runFadeIn();
-    if (run.battle.enemyIsAlive() && run.battle.getHp() <= 0) {
+    const bool wasGivenUp = run.battle.getSavedBikeSceneState() == SendingGaveUp;
+    if (wasGivenUp || (run.battle.enemyIsAlive() && run.battle.getHp() <= 0)) {
         playBattleBgm(run);
         run.layers.hud->hideMenuButton();
         return defeat.showLoseDialog(true);
