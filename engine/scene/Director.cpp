@@ -48,6 +48,12 @@ void Director::popToRootScene()
         dropTop();
 }
 
+void Director::enterAgain()
+{
+    wasCovered = true;
+    Input::getInstance().stopDispatch();
+}
+
 void Director::end()
 {
     while (!stack.empty())

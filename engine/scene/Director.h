@@ -23,6 +23,8 @@ public:
     // Popping the last scene ends the application.
     void popScene();
     void popToRootScene();
+    // The scene in front leaves and enters once more, as if another had lain over it.
+    void enterAgain();
 
     // Null before the first scene has entered.
     Scene* getRunningScene() const { return runningScene; }
@@ -60,7 +62,7 @@ private:
     Ref<Scene> runningScene;
     Transition nextTransition;
     std::unique_ptr<SceneChange> change;
-    bool wasCovered = false; // a scene that was covered and uncovered in one frame enters again all the same
+    bool wasCovered = false; // since the last frame; then the scene enters again, even if it is the same
     bool nextFrameIsShort = false;
     bool animating = true;
     bool ended = false;

@@ -102,10 +102,8 @@ void moveInNextFrame(std::function<void()> move, std::function<void()> free)
 void giveUp(const std::function<void()>& free)
 {
     const Scene* front = Director::getInstance().getFrontScene();
-    if (front && front->areListenersPaused()) {
-        Director::getInstance().pushScene(Scene::create());
-        Director::getInstance().popScene();
-    }
+    if (front && front->areListenersPaused())
+        Director::getInstance().enterAgain();
     callIfSet(free);
 }
 
