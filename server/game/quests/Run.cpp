@@ -9,6 +9,7 @@ namespace {
 constexpr int NO_SUCH_RUN = 10390101;
 constexpr int WRONG_REWARD_SIGNATURE = 10390102;
 constexpr char RUNS[] = "runs";
+
 }
 
 bool isGuestIn(const Row& record, const Player& player)
