@@ -4,6 +4,7 @@
 #include "game/base/Visit.h"
 #include "game/userdata/Refetch.h"
 
+#include <functional>
 #include <memory>
 #include <utility>
 
@@ -32,6 +33,18 @@ public:
 
     // Puts the change back where the server's record has taken its place.
     void restore() const { changed->putOnDevice(); }
+
+    // What the answer to a save has to call if the player could go on meanwhile. It has undone on the device whatever
+    // was changed since; that is put back, and stays to be saved.
+    std::function<void()> finishSave()
+    {
+        return [this, saved = changed] {
+            if (changed == saved)
+                forget();
+            else if (changed)
+                restore();
+        };
+    }
 
     void forget()
     {

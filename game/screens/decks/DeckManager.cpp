@@ -114,8 +114,11 @@ void DeckManager::saveLeftChange()
         return;
     change.restore();
     const JsonPtr box = UserData::getInstance()->getDeckJsonForRequest();
-    HttpClient::getInstance()->send(
-        describeSave(box, DeckBox::getIdOfDeck(currentSelectDeckIndex)), [this](GameServerRequest&) { reset(); }, {});
+    const auto onSaved = [this, finish = change.finishSave()](GameServerRequest&) {
+        finish();
+        shouldUpdateDeck = static_cast<bool>(change);
+    };
+    HttpClient::getInstance()->send(describeSave(box, DeckBox::getIdOfDeck(currentSelectDeckIndex)), onSaved, {});
 }
 
 void DeckManager::noteChange()

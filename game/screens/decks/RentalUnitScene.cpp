@@ -188,7 +188,8 @@ void RentalUnitScene::saveLeftChange()
     if (!change())
         return;
     change().restore();
-    HttpClient::getInstance()->send(describeSave(), [](GameServerRequest&) { change().forget(); }, {});
+    HttpClient::getInstance()->send(
+        describeSave(), [finish = change().finishSave()](GameServerRequest&) { finish(); }, {});
 }
 
 }

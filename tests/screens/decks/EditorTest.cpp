@@ -10,6 +10,7 @@
 #include "game/ui/thumbnails/UnitNode.h"
 #include "tests/screens/decks/DeckEditorScreen.h"
 #include "tests/support/GameCalls.h"
+#include "tests/support/HeldAnswer.h"
 #include "tests/support/SharedRoom.h"
 
 using namespace engine;
@@ -108,6 +109,25 @@ TEST(DeckEditor, AChangeThatNewMasterDataHasLedPastIsSavedAtHome)
     screen.settle();
     EXPECT_EQ(screen.countSaves(), 1);
     EXPECT_EQ(screen.deck(0).getUnitId(1), moved);
+}
+
+TEST(DeckEditor, KeepsWhatIsChangedWhileTheHomeSavesAnEarlierChange)
+{
+    Screen screen;
+    changeMember(screen);
+    support::HeldAnswer answer(screen.server, "deck");
+    DeckManager::getInstance()->saveLeftChange();
+    ASSERT_TRUE(screen.waitUntil([&] { return answer.isAsked(); }));
+    const std::string moved = screen.deck(0).getUnitId(3);
+    DeckBox::get()->setUnitAndReplace(0, 1, moved);
+    DeckManager::getInstance()->noteChange();
+    answer.letGo();
+    screen.settle();
+    EXPECT_EQ(screen.deck(0).getUnitId(1), moved);
+    screen.back();
+    EXPECT_TRUE(screen.hasClosed());
+    EXPECT_EQ(screen.deck(0).getUnitId(1), moved);
+    EXPECT_EQ(screen.countSaves(), 2);
 }
 
 TEST(DeckEditor, LeavesWithoutACallWhenNothingHasChanged)
