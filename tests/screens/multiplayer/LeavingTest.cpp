@@ -1,6 +1,10 @@
 // Who leaves a room, when and how; and where it leaves the others.
+#include "game/screens/decks/DeckManager.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/decks/DeckBox.h"
 #include "tests/support/LobbyScreen.h"
+#include "tests/support/Rider.h"
 
 using namespace korvan;
 using support::LobbyScreen;
@@ -54,6 +58,27 @@ TEST(Leaving, AGuestHearsWhyTheRoomIsGoneAndGoesOn)
                 EXPECT_TRUE(isInLobby(screen));
         }
     }
+}
+
+// The next ride may begin without a way home, and the server pays the units of the deck that it knows.
+TEST(Leaving, ADeckThatIsBeingChangedAsTheRoomClosesIsSaved)
+{
+    LobbyScreen screen;
+    RelayPeer& host = screen.open({ .number = "00001" });
+    screen.enterLobby();
+    screen.join("Host 00001", host);
+    screen.tapText("Edit deck");
+    ASSERT_TRUE(screen.waitUntil(engine::runningSceneAs<UnitOrganizationTopScene>));
+    screen.settle();
+    const std::string moved = DeckBox::get()->getDeckByIndex(0).getUnitId(2);
+    DeckBox::get()->setUnitAndReplace(0, 1, moved);
+    DeckManager::getInstance()->noteChange();
+    host.send(RoomEvent::BREAK_UP_ROOM);
+    EXPECT_TRUE(screen.answer("dialog_break_up_multi_room"));
+    EXPECT_TRUE(isInLobby(screen));
+    screen.settle();
+    const auto me = support::Rider::withId(screen.server, UserData::getInstance()->getID());
+    EXPECT_EQ(me.look().row("deck_box").text("deck1.unit1"), moved);
 }
 
 // Both within one frame.
