@@ -4,6 +4,7 @@
 
 #include "game/Openers.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/clock/gameDay.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -12,14 +13,8 @@ namespace korvan {
 
 namespace {
 
-constexpr long GAME_TIME_ZONE = 8 * Time::HOUR;
 constexpr long EARLIEST_ENTRY = 2; // anything lower means that the player hasn't entered the game yet
 constexpr long RESTART_SPREAD_MINUTES = 30; // so that the server doesn't get everybody at once
-
-long dayOf(long time)
-{
-    return (time + GAME_TIME_ZONE) / Time::DAY;
-}
 
 long minuteOfDay(long time)
 {
@@ -44,7 +39,7 @@ bool Time::shouldReboot()
     if (!openers::isHomeSceneRunning() && !openers::isGachaTopSceneRunning())
         return false;
     const long now = getCurrentTime();
-    if (rebootTime < EARLIEST_ENTRY || dayOf(now) == dayOf(rebootTime))
+    if (rebootTime < EARLIEST_ENTRY || gameDayOf(now) == gameDayOf(rebootTime))
         return false;
 
     const UserData* user = UserData::getInstance();

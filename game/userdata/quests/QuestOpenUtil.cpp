@@ -4,6 +4,7 @@
 #include "game/master/story/SectionMaster.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/clock/gameDay.h"
 #include "game/userdata/quests/QuestBook.h"
 
 namespace korvan {
@@ -23,15 +24,15 @@ QuestOpenStatus QuestOpenUtil::getOpenStatus(const std::shared_ptr<SectionMaster
     if (isOpening(rule->getID()))
         return QUEST_OPEN_STATUS_OPENING;
 
-    auto book = QuestBook::get(rule->getID());
-    bool isUsedUp = book && book->getOpenedCount() >= rule->getDailyLimit() && !isOverDay(book->getOpenedAt());
-    return isUsedUp ? QUEST_OPEN_STATUS_DAILY_LIMIT : QUEST_OPEN_STATUS_OPENABLE;
+    return getOpeningsLeftToday(*rule) > 0 ? QUEST_OPEN_STATUS_OPENABLE : QUEST_OPEN_STATUS_DAILY_LIMIT;
 }
 
+// The server counts by the game's day, which the device's calendar may not share.
 int QuestOpenUtil::getOpeningsLeftToday(const QuestOpenMaster& rule)
 {
     auto book = QuestBook::get(rule.getID());
-    return rule.getDailyLimit() - (book && !isOverDay(book->getOpenedAt()) ? book->getOpenedCount() : 0);
+    const bool isOfToday = book && gameDayOf(book->getOpenedAt()) == gameDayOf(now());
+    return rule.getDailyLimit() - (isOfToday ? book->getOpenedCount() : 0);
 }
 
 bool QuestOpenUtil::isOpening(long openedAt)

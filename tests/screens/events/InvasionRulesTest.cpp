@@ -1,10 +1,12 @@
 // When invasions are open, and how their sections are sorted, filtered and recommended.
 #include "game/base/StringResource.h"
+#include "game/master/quests/access/QuestOpenMaster.h"
 #include "game/master/story/SectionMaster.h"
 #include "game/screens/events/invasions/InvasionSectionFilter.h"
 #include "game/screens/events/invasions/InvasionSectionSort.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/events/invasions/InvasionUtil.h"
+#include "game/userdata/quests/QuestOpenUtil.h"
 #include "tests/support/Device.h"
 #include "tests/support/Masters.h"
 
@@ -153,6 +155,18 @@ TEST_F(Invasions, SayWhenTheyOpenUnlessAKeyHasOpenedThem)
 
     device.update("quest_book", fmt::format(R"({{ "b": "1", "a": "not_played", "g": 1, "h": "{}" }})", now() - HOUR));
     EXPECT_EQ(InvasionUtil::createInvasionUtilData(soon).state, SCHEDULED);
+}
+
+TEST_F(Invasions, TakeKeysByTheGamesDayInEveryTimeZone)
+{
+    const auto countLeft = [this](int hoursSinceTheLast) {
+        Masters::put("quest_open", R"([{ "id": "1", "daily_limit": 3, "key": 1 }])");
+        device.update("quest_book",
+            fmt::format(R"({{ "b": "1", "a": "cleared", "g": 3, "h": "{}" }})", now() - hoursSinceTheLast * HOUR));
+        return QuestOpenUtil::getOpeningsLeftToday(*QuestOpenMaster::get("1"));
+    };
+    EXPECT_EQ(countLeft(11), 0);
+    EXPECT_EQ(countLeft(13), 3);
 }
 
 TEST_F(Invasions, AreClearedAtSomeDifficultiesAndCompletedAtAll)
