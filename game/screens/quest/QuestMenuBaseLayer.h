@@ -3,6 +3,7 @@
 #include "game/master/story/QuestPlace.h"
 #include "game/ui/menu/AbsMenuLayer.h"
 
+#include <map>
 #include <optional>
 
 namespace korvan {
@@ -54,6 +55,7 @@ protected:
     std::string campaignMessage;
 
 private:
+    void readCampaigns();
     void readDuelCampaigns();
     void listQuests();
     bool isOffered(const Quest& quest) const;
@@ -63,14 +65,16 @@ private:
 
     void showProgress(const Quest& quest, const QuestBook* book, MenuItemSimpleNode& row) const;
     void showLimit(const QuestBook& book, bool blinks, MenuItemSimpleNode& row) const;
-    void showCost(const Quest& quest, MenuItemSimpleNode& row) const;
+    void showCost(const Quest& quest, MenuItemSimpleNode& row);
     void showMissions(int index, const QuestBook* book, MenuItemSimpleNode& row) const;
 
     bool hasPlaysLeft(const Quest& quest) const;
+    bool showsPriceOf(const Quest& quest);
 
     bool isSelectedMultiplay = false;
     std::shared_ptr<DeathPartyCurrent> duel; // null outside the duels
     std::optional<float> duelStaminaWeight; // while a campaign of the duel runs
+    std::map<std::string, int> shownPrices; // in stamina, by quest
 };
 
 }

@@ -212,6 +212,21 @@ TEST(SectionMenu, AQuestThatStaminaDoesntReachIsMarkedUntilItDoes)
     }
 }
 
+TEST(SectionMenu, APriceThatHasRisenIsShownBeforeItsQuestCanBePicked)
+{
+    support::Screen screen;
+    putBook(screen, "20002");
+    const auto list = QuestMenuLayer::create(screen.token(), *QuestStart::of("20002"));
+    list->show();
+    screen.wait(0.4f);
+    ASSERT_TRUE(screen.shows("Stamina 5"));
+    Masters::put("quest_campaign", R"([{ "id": "1", "section_master_ids": [] }])");
+    Masters::put("quest", R"([{ "id": "20002", "name": "Fresh", "stamina": 12 }])");
+    ASSERT_TRUE(screen.tapText("1. "));
+    EXPECT_TRUE(screen.shows("This quest's stamina cost has changed."));
+    EXPECT_TRUE(screen.shows("Stamina 12"));
+}
+
 TEST(SectionMenu, ADuelGoesOnWhereItStands)
 {
     support::OnlineScreen screen;

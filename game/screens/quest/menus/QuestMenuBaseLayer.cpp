@@ -8,6 +8,7 @@
 #include "game/master/events/points/EventPointMissionMaster.h"
 #include "game/master/quests/QuestMemoryMaster.h"
 #include "game/master/quests/access/DeckRules.h"
+#include "game/master/row/Relations.h"
 #include "game/master/shops/MonthlyTicketMaster.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/screens/quest/QuestSupporterRequestManager.h"
@@ -72,6 +73,13 @@ bool QuestMenuBaseLayer::init(const AssetToken& newToken, const QuestPlace& newP
 {
     place = newPlace;
     QuestSupporterRequestManager::getInstance()->refreshFriendAndSupporterIfRequired();
+    readCampaigns();
+    return AbsMenuLayer::init(newToken);
+}
+
+void QuestMenuBaseLayer::readCampaigns()
+{
+    duelStaminaWeight.reset();
     if (place.scenario->getID() == ScenarioMaster::DEATH_PARTY_SCENARIO_ID)
         readDuelCampaigns();
     if (!duelStaminaWeight) {
@@ -80,7 +88,6 @@ bool QuestMenuBaseLayer::init(const AssetToken& newToken, const QuestPlace& newP
             descriptions.push_back(campaign->getDescription());
         campaignMessage = StringUtil::join(descriptions, ", ");
     }
-    return AbsMenuLayer::init(newToken);
 }
 
 // Host and guest have campaigns of their own. The last weight counts; a negative one is none.
@@ -115,8 +122,8 @@ void QuestMenuBaseLayer::onEnter()
 
 void QuestMenuBaseLayer::listQuests()
 {
-    quests = place.section->getQuests();
     const auto ids = place.section->getQuestMasterIds();
+    quests = getExisting<QuestMaster>(ids);
     if (place.scenario->getID() == ScenarioMaster::VELMORIA_PLEX_2 && std::ranges::count(ids, SECRET_QUEST_ID)
         && std::ranges::count(ids, SECRET_SEQUEL_ID)) {
         if (wasSecretQuestPlayed())
@@ -248,9 +255,10 @@ int QuestMenuBaseLayer::getStaminaCost(const Quest& quest) const
                              : QuestCampaign::calcStamina(place.section->getID(), cost);
 }
 
-void QuestMenuBaseLayer::showCost(const Quest& quest, MenuItemSimpleNode& row) const
+void QuestMenuBaseLayer::showCost(const Quest& quest, MenuItemSimpleNode& row)
 {
     const int cost = getStaminaCost(quest);
+    shownPrices[quest->getID()] = cost;
     row.setStaminaString(tableText("menu_quest_stamina", cost));
     row.setBattleCountString(tableText("menu_quest_battle_count", quest->getFbsQuest().quest_battles().size()));
     followUserData(row, [cost, &row] {

@@ -1,6 +1,7 @@
 // What a tap and a long press on a quest do.
 #include "game/assets/AssetPreloader.h"
 #include "game/base/StringResource.h"
+#include "game/master/row/Relations.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/screens/multiplayer/MultiplayRoomSettingDialog.h"
 #include "game/screens/quest/QuestMenuBaseLayer.h"
@@ -15,16 +16,16 @@
 
 namespace korvan {
 
-// A quest whose time has run out goes from the list.
+// New tables may have come since the list was opened. A quest whose time has run out goes from it.
 void QuestMenuBaseLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode*)
 {
-    const Quest quest = quests[index];
-    if (!isInSchedule(quest)) {
+    const auto quest = getNamed<QuestMaster>(quests[index]->getID());
+    if (!quest || !isInSchedule(quest)) {
         listQuests();
         return refreshItemNode();
     }
     playSelectSound();
-    if (!hasPlaysLeft(quest))
+    if (!hasPlaysLeft(quest) || !showsPriceOf(quest))
         return;
     AssetPreloader::preloadUpcomingQuest(quest->getID());
     if (!checkDecksAndBoxes(token))
@@ -34,6 +35,19 @@ void QuestMenuBaseLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode*)
         openPickedQuest(*this, choice);
     else if (checkStamina(token, choice.stamina))
         MultiplayRoomSettingDialog::open(choice);
+}
+
+// A campaign may have ended. Nobody pays more than the row has said.
+bool QuestMenuBaseLayer::showsPriceOf(const Quest& quest)
+{
+    readCampaigns();
+    const int price = getStaminaCost(quest);
+    if (price <= shownPrices.try_emplace(quest->getID(), price).first->second)
+        return true;
+    listQuests();
+    stayInPlace([this] { refreshItemNode(); });
+    showLockedDialog(token, "api_stamina_is_not_match_error");
+    return false;
 }
 
 bool QuestMenuBaseLayer::hasPlaysLeft(const Quest& quest) const
