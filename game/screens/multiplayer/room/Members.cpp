@@ -85,11 +85,11 @@ void MultiplayRoomLayer::beginOrganizing()
     PhotonManager::getInstance()->sendOrganizationForRoom(true);
 }
 
-// The others hear of the new deck, and the lobby of a new leader.
+// The others hear of the new deck, and the lobby of a new leader. Once the ride has begun, it is too late for both.
 void MultiplayRoomLayer::endOrganizing()
 {
     auto* room = PhotonManager::getInstance();
-    if (!room->isInRoom())
+    if (hasEnded || !room->isInRoom())
         return;
     if (room->isRoomMaster())
         room->mergeRoomProperty(lobbyProperties::describeLeader());
