@@ -125,3 +125,22 @@ TEST_F(Friends, ALenderHearsOnceOfEachBorrowerAndIsThanked)
     EXPECT_TRUE(borrowers.front().object("data.leader_unit"));
     EXPECT_TRUE(other.call("user_data").list("supported_user_box").empty());
 }
+
+TEST_F(Friends, ATipIsTheOneThatWasDueWhenTheRideBegan)
+{
+    const auto setFriends = [&](bool areFriends) {
+        rider.act([&](server::Call& call) {
+            const server::Player lender = call.findPlayer(other.id);
+            areFriends ? server::befriend(call.player, lender, call.now) : server::unfriend(call.player, lender);
+        });
+    };
+    for (const bool wereFriends : { true, false }) {
+        setFriends(wereFriends);
+        const int chips = rider.count(Good::Sc2);
+        const Row start = startOf("10101", json::dump(json::object({ { "supporter_id", other.id } })));
+        ASSERT_EQ(rider.call("quest/start", start).getErrorCode(), 0);
+        setFriends(!wereFriends);
+        ASSERT_EQ(rider.call("quest/end", endOf(rider, start)).getErrorCode(), 0);
+        EXPECT_EQ(rider.count(Good::Sc2) - chips, wereFriends ? 10 : 5);
+    }
+}

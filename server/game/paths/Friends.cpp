@@ -110,9 +110,12 @@ void thankLender(const Call& call, const Player& lender)
     give(theirs, { Good::Sc2, getTip(lender, call.player.id) });
 }
 
+// The result names the tip that was due at the start, whoever makes or ends a friendship during the ride.
 void noteSupporter(Call& call, Run& run)
 {
-    run.record.set("supporter_id", call.params.text("supporter_id"));
+    const std::string id = call.params.text("supporter_id");
+    run.record.set("supporter_id", id);
+    run.record.set("supporter_tip", getTip(call.player, id));
 }
 
 void payForSupport(Call& call, Run& run)
@@ -120,7 +123,7 @@ void payForSupport(Call& call, Run& run)
     const Player supporter = call.findPlayer(run.record.text("supporter_id"));
     if (!run.isWon() || !supporter || supporter.id == call.player.id)
         return;
-    give(call, { Good::Sc2, getTip(call.player, supporter.id) });
+    give(call, { Good::Sc2, run.record.integer("supporter_tip") });
     thankLender(call, supporter);
     call.send("friend_box_space",
         json::object({ { "has_space_in_own_friend_box", hasRoomForFriend(call) },
