@@ -18,7 +18,6 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr const char* RELAY_VERSION_NAME = "local";
-constexpr char LOGIN_PATH[] = "user/login"; // the only one at which a client takes PLAYER_HAS_MOVED
 constexpr char LENDERS_PATH[] = "supporter/rental_frame";
 
 // The text of each file by the path it answers.
@@ -144,9 +143,8 @@ int GameService::identify(Call& call)
     const std::string signature = call.request.header("X-KORVAN-SIGNATURE");
     if (!isSignedBy(player.getPublicKey(), call.signedText, signature)) {
         world.store.rollBack(); // a sample rider is made when first looked for
-        const bool hasMoved =
-            call.request.path == LOGIN_PATH && isSignedBy(player.getFormerPublicKey(), call.signedText, signature);
-        return hasMoved ? PLAYER_HAS_MOVED : AUTHENTICATION_FAILED;
+        return isSignedBy(player.getFormerPublicKey(), call.signedText, signature) ? PLAYER_HAS_MOVED
+                                                                                   : AUTHENTICATION_FAILED;
     }
     if (!CallChain(world.store, player).isContinuedBy(call.request))
         return BROKEN_SIGNATURE_CHAIN;

@@ -252,7 +252,7 @@ const Road ROADS[] = {
             game.settle();
             moveAway(game);
             LoadingLayer::send(std::make_shared<GameServerRequest>("friend/refresh"), nullptr);
-            ASSERT_TRUE(game.waitForText("not recognised"));
+            ASSERT_TRUE(game.waitForText(tableText("dialog_migration_error_12")));
             game.wait(0.5f);
             EXPECT_EQ(getBoundAccount(), "");
             EXPECT_TRUE(game.tapText("OK"));
