@@ -120,6 +120,7 @@ const Choices<Action> BY_ACTION = {
     { Action::ENEMY_POISON_DEAD, make<BattleAnimPoisonDead> },
     { Action::ENEMY_RECEIVED_LIGHTNING_DAMAGE, make<BattleAnimLightning> },
 };
+
 }
 
 Renderer createBattleAnimRenderer(const AssetToken& token, const BattleAnimRendererArgs& args)

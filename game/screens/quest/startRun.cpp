@@ -17,6 +17,7 @@ engine::Ref<engine::Scene> createBattle(const StartedRun& run)
         battle->setRaid(*run.raid);
     return battle;
 }
+
 }
 
 void startRun(const StartedRun& run)

@@ -32,6 +32,7 @@ constexpr struct {
         [] { return FriendBadgeCount::getInstance()->getFriendRequestBadgeCount(); } },
     { "menu_friend_search", FriendMenuLayer::showSearchFriendScene, getNothing },
 };
+
 }
 
 void FriendMenuLayer::getRequiredAssets(AssetNames& files)

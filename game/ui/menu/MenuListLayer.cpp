@@ -40,6 +40,7 @@ float roomFor(std::span<const Ref<Node>> nodes)
         height += roomFor(node);
     return height;
 }
+
 }
 
 void MenuListLayer::getRequiredAssets(AssetNames& files)

@@ -38,6 +38,7 @@ constexpr TabTags TABS[] = {
 
 constexpr auto BACKGROUND = Resources::Background::Bg0061;
 constexpr auto TITLE = Resources::Image::HeaderLabel0120;
+
 }
 
 void RingShopScene::enter(const std::string& ringShopId, const Callback& onEntering)

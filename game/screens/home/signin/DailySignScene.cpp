@@ -52,6 +52,7 @@ std::string describeGain(const DailySignBonusMaster& reward)
 {
     return tableText("dialog_daily_sign_message_get", reward.getdisplayName(), reward.getWholeCount());
 }
+
 }
 
 void DailySignScene::open(Callback onBadgeChanged)

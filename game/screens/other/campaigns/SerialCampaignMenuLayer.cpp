@@ -10,6 +10,7 @@
 namespace korvan {
 
 namespace {
+
 constexpr auto TITLE = Resources::Image::ListHeaderBtfOthers;
 constexpr char SUB_TITLE[] = "礼包";
 

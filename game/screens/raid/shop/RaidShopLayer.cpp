@@ -21,6 +21,7 @@ using namespace engine;
 namespace {
 
 enum Tag { HOME = 1, CLOSE, POINTS = 6, LIST = 9 };
+
 }
 
 void RaidShopLayer::getRequiredAssets(AssetNames& files)

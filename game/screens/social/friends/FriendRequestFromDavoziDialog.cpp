@@ -31,6 +31,7 @@ namespace {
 enum Tag { NO = 5, YES, LIST = 11 };
 enum ListTag { SCROLL_VIEW = 1, SCROLL_BAR };
 constexpr int PANEL_Z = 5;
+
 }
 
 void FriendRequestFromDavoziDialog::open()
