@@ -142,6 +142,17 @@ TEST_P(RaidEventTest, ACardLeadsToItsBossAndOnToTheQuest)
     EXPECT_TRUE(tapText("Ride without a supporter"));
     settle();
     EXPECT_TRUE(findFront<QuestConfirmLayer>());
+}
+
+TEST_P(RaidEventTest, ARideCountsAsPaidOnceTheServerMayHaveTakenItsPrice)
+{
+    enter();
+    openCard(0);
+    tapText("To battle!");
+    settle();
+    wait(1);
+    tapText("Ride without a supporter");
+    settle();
 
     const std::string raidId = RaidEvent::get("10001")->getSpot("1")->getRaidId();
     const auto isMarkedAsPaid = [&] { return UserSettings::getIsFailedRaidQuestStart(raidId); };
