@@ -22,13 +22,15 @@ public:
     {
         forget();
         changed = Record::get();
-        frames.everyFrame("restore", [this, visit = Visit(), seen = Refetch::getCount()](float) mutable {
+        const auto follow = [this, visit = Visit(), seen = Refetch::getCount()](float) mutable {
             if (visit.isOver())
                 return forget();
             const int count = Refetch::getCount();
             if (std::exchange(seen, count) != count)
                 restore();
-        });
+        };
+        constexpr int BEFORE_SCREENS = -1; // which read the rows afresh in the same frame
+        frames.everyFrame("restore", follow, engine::Phase::Updates, BEFORE_SCREENS);
     }
 
     // Puts the change back where the server's record has taken its place.

@@ -2,6 +2,7 @@
 
 #include "game/app/ScreenFrame.h"
 #include "game/app/openScreen.h"
+#include "game/app/renewAfterRefetches.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/assets/assetPath.h"
 #include "game/base/callIfSet.h"
@@ -90,6 +91,7 @@ bool RentalUnitScene::init(const AssetToken& granted)
         addSlot(type);
     contents = { root };
     setUpAnimation();
+    renewAfterRefetches(*this, token, [this] { showLentUnits(); });
     return true;
 }
 
@@ -114,6 +116,11 @@ void RentalUnitScene::onEnter()
 {
     SceneBase::onEnter();
     isBusy = false;
+    showLentUnits();
+}
+
+void RentalUnitScene::showLentUnits()
+{
     for (const RentalUnitType type : RENTAL_SLOTS)
         showLentUnit(type);
 }

@@ -32,6 +32,7 @@ public:
 
 private:
     void addSlot(RentalUnitType type);
+    void showLentUnits();
     void showLentUnit(RentalUnitType type);
     void openSelection(RentalUnitType type);
     void goBack();

@@ -2,6 +2,7 @@
 
 #include "engine/text/Label.h"
 #include "game/app/ScreenFrame.h"
+#include "game/app/renewAfterRefetches.h"
 #include "game/base/StringResource.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/decks/DeckManager.h"
@@ -74,6 +75,7 @@ bool UnitOrganizationBikeSelectScene::init(const AssetToken& token, const Params
     contents = { layout };
     fadeContents = { bikes };
     setUpAnimation();
+    renewAfterRefetches(*this, token, [this] { showBikes(); });
     return true;
 }
 

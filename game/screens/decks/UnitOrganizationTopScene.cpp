@@ -2,6 +2,7 @@
 
 #include "engine/text/Label.h"
 #include "game/app/ScreenFrame.h"
+#include "game/app/renewAfterRefetches.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
@@ -102,6 +103,7 @@ bool UnitOrganizationTopScene::init(const AssetToken& granted, const Params& ope
     enterAnimationCallback = [this] { isReady = true; };
     update(0);
     scheduleUpdate();
+    renewAfterRefetches(*this, token, [this] { showDecks(*DeckBox::get()); }, params.getQuest());
     return true;
 }
 

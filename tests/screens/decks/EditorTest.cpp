@@ -40,6 +40,23 @@ std::string changeMember(Screen& screen)
     return moved;
 }
 
+// A call loses its answer, so the next one fetches all data first.
+void fetchAnew(Screen& screen)
+{
+    screen.server.script("mail/get", support::fault::lostAnswer(), 1);
+    for (const char* path : { "mail/get", "friend/refresh" })
+        LoadingLayer::send(std::make_shared<GameServerRequest>(path), nullptr, [](GameServerRequest&) {});
+    screen.settle();
+    ASSERT_EQ(screen.server.arrivals("user_data").size(), 2u);
+}
+
+std::string findShownUnit(Screen& screen, int slot)
+{
+    const auto* deck = static_cast<CyclicDeckNode*>(screen.carousel().getCurrentNode());
+    const auto unit = deck->getUnitNodes()[slot]->getUnit();
+    return unit ? unit->getID() : "";
+}
+
 }
 
 TEST(DeckEditor, SwapsALeaderAndAMemberAndSavesWhenThePlayerLeaves)
@@ -87,15 +104,22 @@ TEST(DeckEditor, KeepsItsChangesWhenTheDataIsFetchedAnewAfterALostAnswer)
 {
     Screen screen;
     const std::string moved = changeMember(screen);
-    screen.server.script("mail/get", support::fault::lostAnswer(), 1);
-    for (const char* path : { "mail/get", "friend/refresh" })
-        LoadingLayer::send(std::make_shared<GameServerRequest>(path), nullptr, [](GameServerRequest&) {});
-    screen.settle();
-    ASSERT_EQ(screen.server.arrivals("user_data").size(), 2u);
+    fetchAnew(screen);
     EXPECT_EQ(screen.deck(0).getUnitId(1), moved);
+    EXPECT_EQ(findShownUnit(screen, 1), moved);
     screen.back();
     EXPECT_TRUE(screen.hasClosed());
     EXPECT_EQ(screen.deck(0).getUnitId(1), moved);
+}
+
+TEST(DeckEditor, ShowsNoUnitThatTurnsOutToHaveGone)
+{
+    Screen screen;
+    ASSERT_TRUE(screen.open());
+    screen.server.editPlayer([](server::Player& player) { player.row("deck_box").object("deck1").set("unit4", ""); });
+    EXPECT_NE(findShownUnit(screen, 4), "");
+    fetchAnew(screen);
+    EXPECT_EQ(findShownUnit(screen, 4), "");
 }
 
 // New master data brings all of the player's data anew and leads home, whatever the refused call was about.
