@@ -182,6 +182,7 @@ void HomeLayer::onEnter()
 
 void HomeLayer::readAgain()
 {
+    parts->unitImage.renew();
     parts->duel.reload();
     setUnitStories(MuseumStories::collect());
     updateDailySignBadge();

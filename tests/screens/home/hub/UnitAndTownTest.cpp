@@ -1,6 +1,7 @@
 #include "engine/graphics/nodes/ClippingNode.h"
 #include "engine/graphics/nodes/SpriteBatchNode.h"
 #include "engine/particles/ParticleSystem.h"
+#include "game/app/SceneBase.h"
 #include "game/master/units/UnitMaster.h"
 #include "game/platform/sound/BgmEngine.h"
 #include "game/platform/sound/SoundCore.h"
@@ -63,6 +64,19 @@ TEST(HomeUnit, TheLeaderStandsInAndKeepsOnlyItsOwnOtherForm)
     town.push(TRANSFORM);
     town.enter();
     EXPECT_EQ(unitOf(town), "big0022 tamashii_bg_light back");
+}
+
+TEST(HomeUnit, ALeaderWhoHasEvolvedMeanwhileStandsThereInTheNewForm)
+{
+    HubScreen town;
+    town.enter();
+    Director::getInstance().pushScene(SceneBase::create());
+    town.step(2);
+    const std::string leader = UserData::getInstance()->getUnitIdsInCurrentDeck().front();
+    town.device.update("unit_box", R"({ "a": ")" + leader + R"(", "b": 1, "c": 1, "g": "6" })");
+    town.back();
+    town.step(2);
+    EXPECT_EQ(unitOf(town), "big0006 tamashii_bg_fire");
 }
 
 TEST(HomeUnit, APlayerWithoutALeaderStillHasABoard)

@@ -1,6 +1,7 @@
 #include "game/screens/home/hub/board/HomeUnitImage.h"
 
 #include "engine/graphics/nodes/ClippingNode.h"
+#include "game/assets/AssetFileUtils.h"
 #include "game/base/Random.h"
 #include "game/base/Resources.h"
 #include "game/master/owned/Unit2.h"
@@ -69,6 +70,7 @@ void bringMusicBackAfterLastLine()
 
 HomeUnitImage::HomeUnitImage(const Board& board)
     : board(board)
+    , token(board.token)
     , sprite(board.find<engine::Sprite>(UNIT_IMAGE))
 {
     board.find<Button>(UNIT_TOUCH_AREA)->enableCustomTouchInside(true);
@@ -119,6 +121,19 @@ void HomeUnitImage::getRequiredContentAssets(AssetNames& files)
     }
 }
 
+void HomeUnitImage::renew()
+{
+    const auto chosen = choose();
+    if (!chosen || (unit && unit->getID() == chosen->getID()))
+        return;
+    AssetNames files;
+    getRequiredContentAssets(files);
+    AssetFileUtils::prepareAssets(files, board.whileAlive([this](const AssetToken& granted) {
+        token = granted;
+        updateUnitImage();
+    }));
+}
+
 void HomeUnitImage::clipToMask()
 {
     engine::Ref<engine::Node> mask = board.find(UNIT_MASK);
@@ -133,7 +148,7 @@ void HomeUnitImage::updateUnitImage()
 {
     unit = choose();
     auto* background = board.find<engine::Sprite>(UNIT_ELEMENT);
-    sprite->setVisible(unit && showPicture(sprite, board.token, unit->getImagePath()));
+    sprite->setVisible(unit && showPicture(sprite, token, unit->getImagePath()));
     background->setVisible(unit && showPicture(background, board.token, getElementBackground(*unit)));
 
     const bool canTransform = unit && !getFormAfter(*unit).empty();
@@ -164,7 +179,7 @@ void HomeUnitImage::speak() const
         return;
 
     const int chosen = Random::getInstance()->getRandomInt(0, static_cast<int>(lines.size()) - 1);
-    ProfileVoiceEngine::getInstance()->say(board.token, lines[chosen]);
+    ProfileVoiceEngine::getInstance()->say(token, lines[chosen]);
     if (SoundCore::getInstance()->isEmpty(SoundCore::PROFILE_VOICE))
         return;
     SoundCore::getInstance()->setRemoveCompletionCallback(SoundCore::PROFILE_VOICE, bringMusicBackAfterLastLine);

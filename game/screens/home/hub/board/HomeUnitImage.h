@@ -17,6 +17,9 @@ public:
     static void getRequiredAssets(AssetNames& files);
     static void getRequiredContentAssets(AssetNames& files);
 
+    // The leader may have taken another form since.
+    void renew();
+
 private:
     void clipToMask();
     void updateUnitImage();
@@ -24,6 +27,7 @@ private:
     void speak() const;
 
     const Board& board;
+    AssetToken token; // for the unit's own files
     engine::Sprite* sprite;
     std::shared_ptr<UnitMaster> unit;
 };
