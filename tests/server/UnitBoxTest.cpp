@@ -90,12 +90,12 @@ TEST_F(UnitBox, OnlyWhatIsOwnedCanBeAFavourite)
     EXPECT_EQ(answer.list("unit_box").size(), 1u);
 }
 
-TEST_F(UnitBox, WithoutARingShopOnlyArtifactsBringRings)
+TEST_F(UnitBox, ASaleBringsRingsAlsoWithoutARingShop)
 {
     server.game.advanceTime(-7L * 365 * 24 * 3600);
     const int rings = rider.count(Good::Ring);
     EXPECT_EQ(codeOf("sell", R"({ "sell_unit_ids": ["9"] })"), 0);
-    EXPECT_EQ(rider.count(Good::Ring), rings);
+    EXPECT_EQ(rider.count(Good::Ring), rings + 10);
     EXPECT_EQ(codeOf("sell/artifact", R"({ "sell_artifact_ids": ["2"] })"), 0);
-    EXPECT_GT(rider.count(Good::Ring), rings);
+    EXPECT_GT(rider.count(Good::Ring), rings + 10);
 }

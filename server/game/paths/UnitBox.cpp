@@ -1,5 +1,4 @@
 #include "server/game/Area.h"
-#include "server/game/Schedules.h"
 #include "server/game/goods/Units.h"
 
 namespace server {
@@ -9,12 +8,12 @@ namespace {
 constexpr KeptCodes KEPT_FROM_SALE{ .inDeck = 10350101, .favorite = 10350102 };
 constexpr int MOST_SOLD_AT_ONCE = 10;
 
-// Adds up what a sale brings and pays it at the end.
+// Adds up what a sale brings and pays it at the end. Rings too, whether or not a shop takes them now: the screen names
+// them, and the shop may have closed while it was open.
 class Sale {
 public:
-    Sale(Call& call, bool paysRings)
+    explicit Sale(Call& call)
         : call(call)
-        , paysRings(paysRings)
     {
     }
 
@@ -30,28 +29,19 @@ public:
         require(pieces > 0, BAD_REQUEST, "nothing is sold");
         require(pieces <= MOST_SOLD_AT_ONCE, BAD_REQUEST, "too much is sold at once");
         give(call, { Good::Sc1, gold });
-        if (paysRings)
-            give(call, { Good::Ring, rings });
+        give(call, { Good::Ring, rings });
     }
 
 private:
     Call& call;
-    const bool paysRings;
     int pieces = 0;
     int gold = 0;
     int rings = 0;
 };
 
-// Units bring rings only while these can be spent.
-bool isRingShopOpen(const Call& call)
-{
-    return std::ranges::any_of(
-        call.tables.all("ring_shop"), [&](const Row& shop) { return isOnSchedule(call.tables, shop, call.now); });
-}
-
 void sellUnits(Call& call)
 {
-    Sale sale(call, isRingShopOpen(call));
+    Sale sale(call);
     for (const std::string& id : call.params.texts("sell_unit_ids")) {
         const Row sold = takeUnit(call, id, KEPT_FROM_SALE);
         sale.add(call.tables.find("unit", sold.text(unit::MASTER_ID)), sold.integer(unit::LEVEL));
@@ -67,7 +57,7 @@ void sellUnits(Call& call)
 
 void sellArtifacts(Call& call)
 {
-    Sale sale(call, true);
+    Sale sale(call);
     for (const std::string& id : call.params.texts("sell_artifact_ids")) {
         const Row sold = takeArtifact(call, id, KEPT_FROM_SALE);
         sale.add(call.tables.find("artifact", sold.text("artifact_master_id")));
