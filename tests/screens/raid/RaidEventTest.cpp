@@ -251,6 +251,27 @@ TEST_P(RaidEventTest, TheListTellsHowBattlesStandAndACallIsAnsweredFromIt)
     EXPECT_TRUE(waitUntil(engine::runningSceneAs<HomeScene>));
 }
 
+TEST_P(RaidEventTest, TheLastRideOfABattleIsMadeGoodWhenItNeverBegan)
+{
+    const std::string own = UserData::getInstance()->getID();
+    support::putRaid(server, own);
+    server.game.act(own, [](server::Call& call) {
+        const server::Raid raid = server::Raid::get(call, "r1");
+        raid.begin(call.now);
+        raid.join(call.player).set("rides", raid.boss.integer("battle_count_limit"));
+        server::getRaidNotes(call.player).append("joined", "r1");
+    });
+    enter(RaidEventScene::PreviousScene::BATTLE);
+    const auto tapBattle = [&] { tap(findFront<RaidBattleListScrollLayer>()->getCell(0)); };
+    tapBattle();
+    EXPECT_TRUE(answer("api_raid_battle_resume_count_limit_is_over"));
+    settle();
+    wait(0.5f);
+    UserSettings::setIsFailedRaidQuestStart("r1");
+    tapBattle();
+    EXPECT_TRUE(waitForText("Ride without a supporter"));
+}
+
 TEST_P(RaidEventTest, ABattleThatIsOverPaysFromTheList)
 {
     const std::string raidId = RaidEvent::get("10001")->getSpot("1")->getRaidId();

@@ -54,6 +54,12 @@ constexpr struct {
 
 constexpr int STORY_Z = 2147483646;
 
+// A start whose battle never began has used up its ride and paid for it, and is made good by the next.
+bool isOwedRide(const RaidDataObject& battle)
+{
+    return UserSettings::getIsFailedRaidQuestStart(battle.getRaidId());
+}
+
 }
 
 void RaidBattleListLayer::getRequiredAssets(AssetNames& files)
@@ -278,15 +284,15 @@ const char* RaidBattleListLayer::findObstacle(const RaidBattleListContentNode& r
         return "raid_event_modal_max_concurrent_battle";
     if (row.getIsRescue() && members >= 1 && battle.getJoinedMembersCount() >= members)
         return "api_raid_battle_member_limit_is_over";
-    return rides >= 1 && battle.getResumeCount() >= rides ? "api_raid_battle_resume_count_limit_is_over" : nullptr;
+    const bool hasNoRideLeft = rides >= 1 && battle.getResumeCount() >= rides && !isOwedRide(battle);
+    return hasNoRideLeft ? "api_raid_battle_resume_count_limit_is_over" : nullptr;
 }
 
-// A start whose battle never began is paid for.
 bool RaidBattleListLayer::canPay(const RaidDataObject& battle) const
 {
     const int cost = battle.getRaidEnemyMaster()->getRaidRescueCost();
     const auto held = RaidCost::get();
-    return UserSettings::getIsFailedRaidQuestStart(battle.getRaidId())
+    return isOwedRide(battle)
         || (held && held->getCost() >= RaidCampaignMaster::getPrice(battle.getRaidEventMasterId(), cost));
 }
 
