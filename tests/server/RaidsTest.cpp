@@ -1,6 +1,7 @@
 #include "game/userdata/raids/resets.h"
 #include "server/game/goods/Units.h"
 #include "server/game/raids/Raid.h"
+#include "server/game/state/Friendships.h"
 #include "tests/server/Riding.h"
 
 #include <fmt/format.h>
@@ -139,6 +140,20 @@ TEST_F(Raids, AStrangerWhoIsCalledSharesTheBossAndEachIsPaidOnce)
     EXPECT_NE(findSpot(host).text("raid_id"), id);
     EXPECT_TRUE(findSpot(host).flag("is_defeated"));
     EXPECT_FALSE(findSpot(host).flag("is_started"));
+}
+
+TEST_F(Raids, WhoeverHasHeardACallMayFollowItAlsoAsTheHostsNewFriend)
+{
+    const std::string id = openSpot(host);
+    host.call("quest/start", startAt(id, R"({ "rescue_target": "not_friend" })"));
+    guest.call("raid/battle_list/find");
+    guest.act([&](server::Call& call) { server::befriend(call.player, call.findPlayer(host.id), call.now); });
+    EXPECT_EQ(guest.call("quest/start", startAt(id)).getErrorCode(), 0);
+
+    Rider newcomer(server);
+    newcomer.act([&](server::Call& call) { server::befriend(call.player, call.findPlayer(host.id), call.now); });
+    newcomer.call("raid/battle_list/find");
+    EXPECT_EQ(newcomer.call("quest/start", startAt(id)).getErrorCode(), server::BAD_REQUEST);
 }
 
 TEST_F(Raids, PointsCountForTheWeekInWhichTheyAreCollected)

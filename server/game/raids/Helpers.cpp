@@ -124,7 +124,9 @@ void callForRescue(Call& call, const Raid& raid, const std::string& target)
 
 bool isCalledTo(const Call& call, const Raid& raid)
 {
-    return isMeant(raid.record.text("rescue_target"), areFriends(call.player, raid.getHost()));
+    const auto tellsOfIt = [&](const Row& shown) { return shown.text("raid_id") == raid.getId(); };
+    return isMeant(raid.record.text("rescue_target"), areFriends(call.player, raid.getHost()))
+        || std::ranges::any_of(call.player.row("raid_rescue").list("rescue_list"), tellsOfIt);
 }
 
 void letHelpersStrike(Call& call, const Raid& raid)

@@ -11,7 +11,8 @@ constexpr std::string_view RESCUE_TARGETS[] = { "both", "friend", "not_friend" }
 // The host calls: from now on others see the raid, and sample riders help in it.
 void callForRescue(Call& call, const Raid& raid, const std::string& target);
 
-// Whether the host has called players such as the call's.
+// Whether the host calls players such as the call's. Whoever has been told of a call may follow it, also after the two
+// have become friends, or a later call was for others.
 bool isCalledTo(const Call& call, const Raid& raid);
 
 // What they have done since they were last asked. They rest while a player rides, as the boss's HP is in the hands of
