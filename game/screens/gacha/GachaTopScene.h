@@ -29,7 +29,6 @@ private:
 
     GachaEvents events;
     GachaLayer* layer = nullptr;
-    bool isOutdated = false; // the player's data has been fetched anew
 };
 
 // The way in. It fetches the files, and looks whether the day and the maintenance still allow it.

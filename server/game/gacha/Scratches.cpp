@@ -67,6 +67,11 @@ Row openCounts(const Player& player, const std::string& cardId)
     return added;
 }
 
+const char* kindOf(const Row& content)
+{
+    return content.text("ui_type") == "single" ? "single" : "multiple";
+}
+
 bool isChanceTime(Call& call, const Row& card, const Row& master)
 {
     constexpr std::time_t MINUTE = 60;
@@ -111,24 +116,25 @@ void openCell(Call& call, const Row& card, const Row& cell, const Row& master)
 
 }
 
+bool bringsScratches(Call& call, const Row& content)
+{
+    const Row master = call.tables.find("scratch", content.text(CARD_ID));
+    const int limit = content.integer("scratch_lottery_count");
+    return master && findWindow(call.tables, master.texts("display_schedule_ids"), call.now)
+        && (limit <= 0 || openCounts(call.player, master.text("id")).integer(kindOf(content)) < limit);
+}
+
 void addScratches(Call& call, const Row& content)
 {
     const Row master = call.tables.find("scratch", content.text(CARD_ID));
-    if (!master || !findWindow(call.tables, master.texts("display_schedule_ids"), call.now))
-        return;
     const Row counts = openCounts(call.player, master.text("id"));
-    const char* kind = content.text("ui_type") == "single" ? "single" : "multiple";
-    const int limit = content.integer("scratch_lottery_count");
-    if (limit > 0 && counts.integer(kind) >= limit)
-        return;
-
     const Row card = openCard(call, master);
     const bool isChance = isChanceTime(call, card, master);
     card.set(LEFT, card.integer(LEFT) + (isChance ? master.integer("scratch_count_during_chance_time") : 1));
     card.set("is_chance_time", isChance);
     call.send("scratch", card);
 
-    counts.set(kind, counts.integer(kind) + 1);
+    counts.set(kindOf(content), counts.integer(kindOf(content)) + 1);
     call.send(COUNTS);
 }
 

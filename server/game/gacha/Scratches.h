@@ -5,7 +5,8 @@
 // The player's scratch cards: a row of the section "scratch" for each campaign.
 namespace server {
 
-// What a draw brings besides, while the campaign runs and its limit allows it.
+// Whether a draw brings scratches besides: while the campaign runs, and its limit allows it.
+bool bringsScratches(Call& call, const Row& content);
 void addScratches(Call& call, const Row& content);
 
 // Opens the cell that the call names.

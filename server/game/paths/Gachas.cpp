@@ -52,6 +52,7 @@ void draw(Call& call)
     const Drawing drawing = readDrawing(call, content, findDraws(call.player, id).integer(uiType));
     const std::string scratchId = call.params.text("scratch_master_id");
     require(scratchId.empty() || scratchId == content.text("scratch_master_id"), BAD_REQUEST, "it has no such card");
+    require(scratchId.empty() || bringsScratches(call, content), OUT_OF_SCHEDULE, "it brings no more stamps");
     requireRoom(call, drawing.price.good);
     take(call, drawing.price);
     call.answer.set("envelopes", drawFrom(call, drawing.pools));

@@ -208,6 +208,38 @@ TEST(GachaDraw, IsSentOnceAndCanBeMadeAgainAfterItHasFailed)
     EXPECT_TRUE(screen.waitUntil(runningSceneAs<GachaMovieScene>));
 }
 
+// Each ends while its question is open. Nothing is taken for what has ended.
+TEST(GachaDraw, BringsTheStampsThatItsButtonPromisesOrIsRefused)
+{
+    constexpr int YES = 33;
+    constexpr Point DRAW_TEN{ 708, 158 };
+    support::OnlineScreen screen(support::NORMAL_DISPLAY, "veteran");
+    const long gems = UserData::getInstance()->getHC();
+    openGacha(screen, 1);
+    const auto draw = [&](const std::string& type, const char* fields) {
+        screen.tap(DRAW_TEN);
+        screen.wait(0.5f);
+        changeRow(screen, type, "1", fields);
+        screen.tap(screen.find({ YES }));
+        EXPECT_TRUE(screen.answer("api_unscheduled_error"));
+        screen.wait(1.2f);
+    };
+    draw("scratch", R"({ "display_schedule_ids": ["ended"] })");
+    EXPECT_TRUE(runningSceneAs<GachaTopScene>());
+    screen.tap(DRAW_TEN);
+    screen.wait(0.5f);
+    screen.tap(screen.find({ YES }));
+    EXPECT_TRUE(screen.waitUntil(runningSceneAs<GachaMovieScene>)) << "the button no longer promises any";
+    EXPECT_EQ(UserData::getInstance()->getHC(), gems - 50);
+
+    Director::getInstance().popScene();
+    screen.wait(0.5f);
+    openGacha(screen, 1);
+    draw("gacha2", R"({ "schedule_ids": ["ended"] })");
+    EXPECT_FALSE(runningSceneAs<GachaTopScene>()) << "nothing is sold there any more";
+    EXPECT_EQ(UserData::getInstance()->getHC(), gems - 50);
+}
+
 TEST(RingGacha, IsSoldAsTheServerSellsIt)
 {
     constexpr int YES = 33;

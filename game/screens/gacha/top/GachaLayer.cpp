@@ -110,6 +110,7 @@ bool GachaLayer::init(const AssetToken& granted, GachaEvents loop, const GachaSt
             [this](auto&) {
                 for (int index = 0; index < carousel->getNodeCount(); ++index)
                     getPage(index)->updateContent();
+                scratchStatus->show(*gacha, *getCurrentPage());
                 events->notify(GachaEvent::UPDATED_POCKET);
             } },
         { SHOW_MORE_DETAIL_VIEW, [this](auto&) { showMoreDetailInfoView(); } },

@@ -89,18 +89,16 @@ bool GachaTopScene::init(const AssetToken& granted, GachaEvents loop, const Gach
     contents = { pages };
     setUpAnimation();
     followRefetches(*this, [this] {
-        isOutdated = true;
         if (!getIsGachaProcess())
             onRefused();
     });
     return true;
 }
 
-// A draw whose answer got lost may have been the last of its gacha. Then the player goes back to choose another.
+// The gacha may have ended meanwhile, or a draw whose answer got lost was its last. Then the player goes back to choose
+// another.
 void GachaTopScene::onRefused()
 {
-    if (!std::exchange(isOutdated, false))
-        return;
     const auto offered = GachaUtil::getAvailableGachaList(Time::getInstance()->getCurrentTime());
     if (GachaUtil::hasGachaInList(offered, events->getState()->getCurrentGacha()->getID()))
         onPocketChanged();
