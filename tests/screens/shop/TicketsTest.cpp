@@ -250,6 +250,22 @@ TEST(Tickets, AClosedServiceIsToldAndTheShopOpensLater)
     EXPECT_TRUE(shop.open());
 }
 
+TEST(Tickets, AServiceThatNeverAnswersLetsThePlayerGoOn)
+{
+    TicketShop shop;
+    UserSettings::setAgeVerification(AGE_VERIFICATION_20_AND_OVER);
+    ASSERT_TRUE(shop.open());
+    shop.host.refuse("Shop.submit", Host::SILENT);
+    shop.buy();
+    shop.press("Buy");
+    shop.wait(61);
+    ASSERT_TRUE(shop.shows("Your last payment isn't finished yet."));
+    shop.press("OK");
+    shop.press("Refresh");
+    EXPECT_TRUE(shop.shows("Your passes and gems are up to date."));
+    EXPECT_NE(shop.player.getMonthlyTicket("season_pass"), nullptr);
+}
+
 TEST(Tickets, WhatWasPaidArrivesThoughTheShopHasClosed)
 {
     TicketShop shop;

@@ -321,7 +321,8 @@ void ShopMonthlyTicketListNode::submitOrder(const storvex::Order& granted)
         if (const auto alive = self.lock())
             alive->showPurchased();
     };
-    cover.show();
+    cover.show(
+        [this] { showErrorDialogWithMessage("dialog_refresh_none_title", "shop_dialog_message_payment_under_way"); });
     Payment::getInstance()->submit(granted, fetch, whileAlive(this, [this](int code, const std::string&) {
         const ErrorText& error = findError(SUBMIT_ERRORS, code);
         showErrorDialogWithMessage(error.title, error.message);
