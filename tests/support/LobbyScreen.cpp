@@ -1,6 +1,7 @@
 #include "tests/support/LobbyScreen.h"
 
 #include "game/battle/rules/QuestStart.h"
+#include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/support/GameCalls.h"
 
@@ -78,6 +79,13 @@ void LobbyScreen::join(const std::string& rowText, RelayPeer& host)
     }));
     host.send(RoomEvent::USER_DATA, SharedRoom::describePlayer("Host"));
     EXPECT_TRUE(waitForText("Leave"));
+    settle();
+}
+
+void LobbyScreen::openDeckEditor()
+{
+    tapText("Edit deck");
+    EXPECT_TRUE(waitUntil(engine::runningSceneAs<UnitOrganizationTopScene>));
     settle();
 }
 

@@ -32,6 +32,8 @@ public:
     void enterLobby(const korvan::RoomWish& wish = {});
     // The host of the room whose row is tapped says who they are.
     void join(const std::string& rowText, RelayPeer& host);
+    // From a room.
+    void openDeckEditor();
 
     static korvan::QuestChoice chooseQuest(const std::string& id);
     // From the lobby of one quest into a room of one's own.

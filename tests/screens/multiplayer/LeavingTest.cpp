@@ -1,6 +1,5 @@
 // Who leaves a room, when and how; and where it leaves the others.
 #include "game/screens/decks/DeckManager.h"
-#include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/DeckBox.h"
 #include "tests/support/LobbyScreen.h"
@@ -45,11 +44,8 @@ TEST(Leaving, AGuestHearsWhyTheRoomIsGoneAndGoesOn)
             RelayPeer& host = screen.open({ .number = "00001" });
             screen.enterLobby();
             screen.join("Host 00001", host);
-            if (isEditingDeck) {
-                screen.tapText("Edit deck");
-                ASSERT_TRUE(screen.waitUntil(engine::runningSceneAs<UnitOrganizationTopScene>));
-                screen.settle();
-            }
+            if (isEditingDeck)
+                screen.openDeckEditor();
             farewell.leave(screen, host);
             EXPECT_TRUE(screen.answer(farewell.dialog));
             if (farewell.leadsHome)
@@ -67,9 +63,7 @@ TEST(Leaving, ADeckThatIsBeingChangedAsTheRoomClosesIsSaved)
     RelayPeer& host = screen.open({ .number = "00001" });
     screen.enterLobby();
     screen.join("Host 00001", host);
-    screen.tapText("Edit deck");
-    ASSERT_TRUE(screen.waitUntil(engine::runningSceneAs<UnitOrganizationTopScene>));
-    screen.settle();
+    screen.openDeckEditor();
     const std::string moved = DeckBox::get()->getDeckByIndex(0).getUnitId(2);
     DeckBox::get()->setUnitAndReplace(0, 1, moved);
     DeckManager::getInstance()->noteChange();
@@ -133,9 +127,7 @@ TEST(Leaving, WhoeverIsLedElsewhereIsOutOfTheRoom)
     RelayPeer& host = screen.open({ .number = "00001" });
     screen.enterLobby();
     screen.join("Host 00001", host);
-    screen.tapText("Edit deck");
-    ASSERT_TRUE(screen.waitUntil(engine::runningSceneAs<UnitOrganizationTopScene>));
-    screen.settle();
+    screen.openDeckEditor();
     engine::Director::getInstance().popToRootScene();
     screen.settle();
     EXPECT_TRUE(RelayPeer::waitFor([&] { return host.getRoom().getPlayerCount() == 1; }));

@@ -2,7 +2,6 @@
 #include "game/master/skills/SkillMaster.h"
 #include "game/master/story/SectionMaster.h"
 #include "game/platform/sound/BgmEngine.h"
-#include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/screens/events/InvasionSectionMenuLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/Deck.h"
@@ -119,9 +118,7 @@ TEST(Room, HasItsMusicAgainAfterALookAtTheDeck)
     const std::string music = BgmEngine::getInstance()->getCurrentPlaying();
     EXPECT_NE(music, "");
     screen.join("Host 00001", host);
-    screen.tapText("Edit deck");
-    ASSERT_TRUE(screen.waitUntil(engine::runningSceneAs<UnitOrganizationTopScene>));
-    screen.settle();
+    screen.openDeckEditor();
     screen.back();
     ASSERT_TRUE(screen.waitForText("Leave"));
     screen.settle();
