@@ -104,6 +104,8 @@ void EventPointManager::checkEventPointSchedule(const std::function<void(bool)>&
     const bool runs = !current.empty();
     if (runs && (!std::exchange(isCampaignSeen, true) || !isSession || current != earlier))
         updateData();
+    if (runs)
+        isAccomplished = data->getCurrentTotalPoint() >= maxRewardPoint; // a ride may have brought the last reward
     if (!runs && isSession)
         endCampaign();
 

@@ -58,6 +58,13 @@ TEST_P(EventPoints, TellWhatIsReachedAndWhereMoreAreEarned)
     EXPECT_TRUE(screen.shows("These rides earn points."));
 }
 
+TEST_P(EventPoints, AreCompleteWithTheLastReward)
+{
+    EXPECT_FALSE(EventPointStanding::find()->isAccomplished);
+    screen.device.update("quest_mission_event", R"({ "event_point_master_id": "1", "point": 3000 })");
+    EXPECT_TRUE(EventPointStanding::find()->isAccomplished);
+}
+
 TEST_P(EventPoints, TellWhichSectionIsClearedAsFarAsItIsUnlocked)
 {
     const auto isCleared = [this] {
