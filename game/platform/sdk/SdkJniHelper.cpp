@@ -12,6 +12,11 @@ Result callSdk(const char* method, const char* signature = "()V", const auto&...
 
 }
 
+SdkJniHelper::SdkJniHelper()
+{
+    payCallback.set([this](const PayResult& result) { unheardPayments.push_back(result); });
+}
+
 void SdkJniHelper::login(std::function<void(const LoginResult&)> callback)
 {
     loginCallback.set(std::move(callback));
@@ -26,6 +31,13 @@ void SdkJniHelper::pay(const PayParams& request, std::function<void(const PayRes
             callback(result);
     });
     callSdk("pay", "(Ljava/lang/String;)V", payParamsToJson(request));
+}
+
+void SdkJniHelper::listenForPayments(const std::function<void(const PayResult&)>& callback)
+{
+    payCallback.set(callback);
+    for (const PayResult& result : std::exchange(unheardPayments, {}))
+        callback(result);
 }
 
 void SdkJniHelper::submitRoleData(const RoleParams& role) const

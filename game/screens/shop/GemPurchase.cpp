@@ -54,11 +54,12 @@ PayParams describePayment(const storvex::Product& product, const std::string& pu
     return payment;
 }
 
+// The product of an order from before a restart isn't known, but only a pass brings no gems.
 std::string describePurchase(const std::string& productId, int gems)
 {
     if (productId == MONTH_CARD_ID)
         return tableText("dialog_monthly_card_purchased");
-    return productId == PASS_ID ? translated(PASS_PURCHASED) : tableText("shop_purchase_complete", gems);
+    return productId == PASS_ID || gems == 0 ? translated(PASS_PURCHASED) : tableText("shop_purchase_complete", gems);
 }
 
 // The gems that a commit has brought; nothing when its answer is about another purchase.
@@ -275,6 +276,8 @@ void GemPurchase::settleQuietly()
                     purchase.forget();
             });
     }
+    SdkJniHelper::getInstance()->listenForPayments(
+        [](const PayResult& result) { getInstance()->onSdkPayResult(result); });
 }
 
 void GemPurchase::refreshHcOnly()

@@ -22,11 +22,11 @@ class GemPurchase : public Singleton<GemPurchase> {
 public:
     // The dialog that shows the steps.
     struct Screen {
-        std::function<bool()> isOpen;
-        std::function<void(bool isBusy)> setBusy;
+        std::function<bool()> isOpen = [] { return false; };
+        std::function<void(bool isBusy)> setBusy = [](bool) {};
         // Also ends being busy.
-        std::function<void(const std::string& title, const std::string& message)> showMessage;
-        std::function<void()> reloadProducts;
+        std::function<void(const std::string& title, const std::string& message)> showMessage = [](auto&, auto&) {};
+        std::function<void()> reloadProducts = [] {};
     };
 
     // A new screen takes the place of the last one, whose wait for another attempt ends.
@@ -42,7 +42,8 @@ public:
     // Commits the unfinished purchases, one after the other. Without any, everything is up to date.
     void refresh();
 
-    // The same without a screen and without a word, when the game has started.
+    // The same without a screen and without a word, when the game has started. Payments that were begun before are
+    // heard of from then on.
     static void settleQuietly();
 
     // Counts down to the next attempt.

@@ -2,6 +2,7 @@
 #include "game/platform/sdk/SdkEntries.h"
 #include "game/screens/shop/ShopTierDialog.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/shop/MonthlyTicket.h"
 #include "tests/support/GameCalls.h"
 #include "tests/support/OnlineScreen.h"
 
@@ -204,6 +205,31 @@ TEST_F(GemShop, APaymentEndsByItsOwnResultAndEachOneIsKept)
         EXPECT_EQ(gems(), before + 51);
         EXPECT_EQ(serverGems(), gems());
     }
+}
+
+TEST_F(GemShop, APaymentFromBeforeARestartArrivesAlsoWhileNoShopIsOpen)
+{
+    const auto order = [] {
+        const auto ordered =
+            support::call("payment/purchase", R"({ "product_id": "com.zelmar.korvan.ticket", "price": "45" })");
+        return JsonFields(ordered->getResponse()).text("purchase_id");
+    };
+    const auto getEnd = [] {
+        const auto pass = UserData::getInstance()->getMonthlyTicket("season_pass");
+        return pass ? pass->getTicketEndDatetime() : 0;
+    };
+    tellPaid(order()); // before the home listens
+    GemPurchase::settleQuietly();
+    screen.settle();
+    const long end = getEnd();
+    EXPECT_GT(end, 0);
+    tellPaid(order());
+    EXPECT_GT(getEnd(), end);
+
+    open();
+    tellPaid(order());
+    EXPECT_TRUE(screen.shows("Your Season Pass is yours!"));
+    EXPECT_EQ(countUnfinished(), 0u);
 }
 
 TEST_F(GemShop, ACommitIsRepeatedUntilTheServerHasHeardOfThePayment)
