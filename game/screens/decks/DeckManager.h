@@ -37,8 +37,8 @@ public:
     // the device's before `onSaved`.
     static void saveDecks(
         const JsonPtr& box, const std::string& currentDeckId, Callback onSaved, Callback onFailed = {});
-    // Sends, unseen, what an error, new master data or the end of a room has led past. For where nobody edits decks any
-    // more.
+    // Sends, unseen, what an error, new master data or the end of a room has led past. For the home, where nobody edits
+    // decks any more; and for the ways into a ride, if the server couldn't be reached till then.
     void saveLeftChange();
     // Whoever changes a deck on the device says so.
     void noteChange();

@@ -12,6 +12,7 @@
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
 #include "game/platform/sound/BgmEngine.h"
+#include "game/screens/decks/DeckManager.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/multiplayer/lobby/MultiplayLobbyLayer.h"
 #include "game/screens/multiplayer/lobby/MultiplayLobbyMenuLayer.h"
@@ -151,6 +152,7 @@ void MultiplayMatchingScene::hideLoading()
 void MultiplayMatchingScene::refreshData()
 {
     loadingMessage("executing");
+    DeckManager::getInstance()->saveLeftChange(); // a room that closed may have led past the save
     const auto onRefreshed = [this](GameServerRequest&) {
         state.request(shouldStartMultiPlayLobbyTutorial() ? MatchingState::LOBBY_TUTORIAL : MatchingState::CONNECT);
     };

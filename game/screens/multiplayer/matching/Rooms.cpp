@@ -7,7 +7,6 @@
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/story/ChapterMaster.h"
 #include "game/master/story/ScenarioMaster.h"
-#include "game/screens/decks/DeckManager.h"
 #include "game/screens/multiplayer/MultiplayMatchingScene.h"
 #include "game/screens/multiplayer/MultiplayRoomSettingDialog.h"
 #include "game/screens/multiplayer/lobby/MultiplayLobbyLayer.h"
@@ -106,13 +105,12 @@ void MultiplayMatchingScene::showRoom(const AssetToken& granted)
     state.request(shouldStartMultiPlayRoomTutorial() ? MatchingState::ROOM_TUTORIAL : MatchingState::IDLE);
 }
 
-// Other scenes may lie over this one, such as the deck editor with a deck that it hasn't saved yet.
+// Other scenes may lie over this one, such as the deck editor.
 void MultiplayMatchingScene::onLeaveRoom()
 {
     Director& director = Director::getInstance();
     while (director.getSceneCount() > depth)
         director.popScene();
-    DeckManager::getInstance()->saveLeftChange();
     if (wish.createRoomOnConnect)
         return director.popScene();
 

@@ -199,6 +199,7 @@ void RunStart::sendRequest(const std::optional<std::string>& duelOpponentId)
         free();
         failed.handleErrors(described->raid && isRaidClosed(failed) ? leaveClosedRaid : std::function<void(bool)>());
     };
+    DeckManager::getInstance()->saveLeftChange(); // or the server would pay the units that it knows of
     LoadingLayer::send(described->buildRequest(), onStarted, onFailed);
 }
 

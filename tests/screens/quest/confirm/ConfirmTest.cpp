@@ -1,6 +1,7 @@
 #include "game/base/StringResource.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
+#include "game/screens/decks/DeckManager.h"
 #include "game/screens/quest/QuestMenuLayer.h"
 #include "game/screens/quest/world/KiokuSectionListScene.h"
 #include "game/screens/raid/RaidRescueDialog.h"
@@ -8,9 +9,11 @@
 #include "game/ui/dialogs/AbsDialog.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/decks/DeckBox.h"
 #include "game/userdata/friends/StrongSupporter.h"
 #include "game/userdata/quests/QuestSupporter.h"
 #include "game/userdata/settings/UserSettings.h"
+#include "server/game/quests/Run.h"
 #include "tests/screens/quest/confirm/Confirmation.h"
 #include "tests/support/Masters.h"
 
@@ -165,6 +168,22 @@ TEST_F(Confirm, AFailedStartCanBeRepeatedAndIsPaidOnce)
 }
 
 // Each is told to the player, and the start button works again afterwards.
+// As when a room was lost with the whole connection while its deck was being changed.
+TEST_F(Confirm, AStartFirstSavesADeckThatCouldNotBeSavedAtHome)
+{
+    const std::string moved = DeckBox::get()->getDeckByIndex(0).getUnitId(2);
+    DeckBox::get()->setUnitAndReplace(0, 1, moved);
+    DeckManager::getInstance()->noteChange();
+    server.script("deck", support::fault::status(500), 1);
+    DeckManager::getInstance()->saveLeftChange();
+    settle();
+    open("20001");
+    push(START);
+    ASSERT_TRUE(waitUntil(isRiding));
+    server.editPlayer(
+        [&](server::Player& player) { EXPECT_EQ(server::Run::findOpen(player).text("deck.unit1"), moved); });
+}
+
 TEST_F(Confirm, WhateverBarsAStartIsExplained)
 {
     Masters::put(
