@@ -167,7 +167,6 @@ TEST_F(Confirm, AFailedStartCanBeRepeatedAndIsPaidOnce)
     EXPECT_EQ(UserData::getInstance()->getStamina(), before - 3);
 }
 
-// Each is told to the player, and the start button works again afterwards.
 // As when a room was lost with the whole connection while its deck was being changed.
 TEST_F(Confirm, AStartFirstSavesADeckThatCouldNotBeSavedAtHome)
 {
@@ -184,6 +183,7 @@ TEST_F(Confirm, AStartFirstSavesADeckThatCouldNotBeSavedAtHome)
         [&](server::Player& player) { EXPECT_EQ(server::Run::findOpen(player).text("deck.unit1"), moved); });
 }
 
+// Each is told to the player, and the start button works again afterwards.
 TEST_F(Confirm, WhateverBarsAStartIsExplained)
 {
     Masters::put(
