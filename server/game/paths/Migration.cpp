@@ -33,8 +33,8 @@ void registerAccount(Call& call)
     const Row account = call.store.open(ACCOUNT, id);
     if (account.text("player") == call.player.id && isPasswordOf(account.object("password"), password))
         return;
-    require(!account.has("player"), ACCOUNT_IS_TAKEN, "somebody has this account");
     require(!call.player.notes.has(ACCOUNT), BAD_REQUEST, "the player has an account");
+    require(!account.has("player"), ACCOUNT_IS_TAKEN, "somebody has this account");
     account.set("player", call.player.id);
     account.set("password", hashPassword(password).get());
     call.player.notes.set(ACCOUNT, id);

@@ -158,6 +158,21 @@ TEST_F(Account, IsChosenOnceAndThenHasANewPassword)
     EXPECT_FALSE(findFront<MigrationVerifyDialog>());
 }
 
+TEST_F(Account, IsShownThatALostAnswerHasChosen)
+{
+    allowInLog("migration/register");
+    server.script("migration/register", fault::lostAnswer(), 1);
+    openMenuEntry();
+    fillIn("rider_one", PASSWORD);
+    EXPECT_TRUE(answer("api_generic_error_communication_traffic"));
+    fillIn("rider_one", "Lantern25");
+    EXPECT_TRUE(answer("api_outdated_screen_error"));
+    EXPECT_FALSE(findFront<MigrationVerifyDialog>());
+    openMenuEntry();
+    EXPECT_TRUE(findFront<MigrationStartDialog>());
+    EXPECT_TRUE(shows("rider_one"));
+}
+
 TEST_F(Account, RefusesWordsOfTheWrongFormItself)
 {
     struct Case {

@@ -26,6 +26,8 @@ enum Tag { TITLE = 1, FIRST_CAPTION = 5, FIRST_INPUT = 7, SECOND_CAPTION = 9, SE
 
 constexpr float EXTRA_HEIGHT = 30; // of its window, on each side
 
+constexpr int ACCOUNT_IS_TAKEN = 19150101;
+
 constexpr char WRONG_PASSWORD_FORM[] = "dialog_migration_error_02";
 
 // The dialog below dims the screen already.
@@ -148,14 +150,23 @@ void MigrationVerifyDialog::requestToSaveAccount(const std::string& account, con
     const auto request = std::make_shared<GameServerRequest>("migration/register");
     request->addParam("migration_account", account);
     request->addParam("password", password);
-    LoadingLayer::send(request, whileAlive(this, [this, account](GameServerRequest&) {
+    const auto onSuccess = [this, account](GameServerRequest&) {
         if (!UserData::getInstance()->getID().empty())
             setBoundAccount(account);
         dismiss();
         const auto result = MigrationRequestCodeResultDialog::create(nullptr);
         result->setMigrationCode(account);
         result->show();
-    }));
+    };
+    // The player has an account already if only the answer to the first try was lost. The menu shows it.
+    const auto onFailure = [this](GameServerRequest& failed) {
+        const bool isUseless = !failed.getErrors().empty() && !failed.hasError(ACCOUNT_IS_TAKEN);
+        failed.handleErrors(whileAlive(this, [=, this](bool) {
+            if (isUseless)
+                dismiss();
+        }));
+    };
+    LoadingLayer::send(request, whileAlive(this, onSuccess), whileAlive(this, onFailure));
 }
 
 // A new password
