@@ -36,13 +36,21 @@ TEST(RoomStart, TheHostWaitsForEverybodyToBeReadyAndThenAllRide)
     RelayPeer& peer = screen.room.addPeer(ann.id);
     screen.settle();
 
-    screen.tapText("Start");
-    EXPECT_TRUE(screen.answer("dialog_warning_not_ready_member"));
-    EXPECT_EQ(screen.server.arrivals("multi/quest/start").size(), 0u);
+    const auto hear = [&](RoomEvent event, std::string_view key, bool value) {
+        peer.send(event, { { key, value } });
+        screen.room.settle();
+        screen.settle();
+    };
+    const auto isRefused = [&] {
+        screen.tapText("Start");
+        return screen.answer("dialog_warning_not_ready_member") && screen.server.arrivals("multi/quest/start").empty();
+    };
+    EXPECT_TRUE(isRefused());
+    hear(RoomEvent::READY_FOR_ROOM, RoomKeys::pRoomIsReady, true);
+    hear(RoomEvent::ORGANIZATION_FOR_ROOM, RoomKeys::pRoomIsOrganization, true);
+    EXPECT_TRUE(isRefused()) << "who still changes the deck would ride with the old one";
 
-    peer.send(RoomEvent::READY_FOR_ROOM, { { RoomKeys::pRoomIsReady, true } });
-    screen.room.settle();
-    screen.settle();
+    hear(RoomEvent::ORGANIZATION_FOR_ROOM, RoomKeys::pRoomIsOrganization, false);
     EXPECT_TRUE(screen.shows("Ready to ride"));
     screen.tapText("Start");
     EXPECT_TRUE(rides(screen));

@@ -77,8 +77,8 @@ Rect MultiplayRoomLayer::getQuestStartButtonRect() const
 
 bool MultiplayRoomLayer::areAllReady() const
 {
-    return std::ranges::all_of(
-        PhotonManager::getInstance()->getRemotePlayers(), [](const auto& player) { return player->isReadyOnRoom; });
+    const auto isReady = [](const auto& player) { return player->isReadyOnRoom && !player->isOrganizationOnRoom; };
+    return std::ranges::all_of(PhotonManager::getInstance()->getRemotePlayers(), isReady);
 }
 
 void MultiplayRoomLayer::onQuestStartPressed()
