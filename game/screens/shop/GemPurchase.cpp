@@ -215,8 +215,8 @@ void GemPurchase::onPurchaseCommitted(const json_t* answer, const UnfinishedPurc
 void GemPurchase::onCommitFailed(CommitRequest& failed, UnfinishedPurchase purchase)
 {
     const int code = failed.getErrorCode();
-    if (code == NOT_CONFIRMED_YET && !screen.isOpen())
-        return; // the next dialog offers to go on
+    if (!failed.isSettled() && !screen.isOpen())
+        return; // no word of it in a ride; the next dialog offers to go on
     if (code == NOT_CONFIRMED_YET && retryCount < retryMax) {
         ++retryCount;
         retryTimer = SECONDS_TO_RETRY;

@@ -226,9 +226,20 @@ TEST_F(GemShop, APaymentFromBeforeARestartArrivesAlsoWhileNoShopIsOpen)
     tellPaid(order());
     EXPECT_GT(getEnd(), end);
 
+    // Somebody may be riding meanwhile, and the shop tells of it anyway.
+    const std::string last = order();
+    screen.server.script("payment/purchase_commit", support::fault::noAnswer());
+    tellPaid(last);
+    EXPECT_FALSE(screen.findFront<AbsDialog>());
+    screen.server.behave();
     open();
+    EXPECT_TRUE(screen.shows(WAITING));
+    press("OK");
+
     tellPaid(order());
     EXPECT_TRUE(screen.shows("Your Season Pass is yours!"));
+    press("OK");
+    press("Refresh");
     EXPECT_EQ(countUnfinished(), 0u);
 }
 
