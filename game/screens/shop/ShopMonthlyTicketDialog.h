@@ -2,7 +2,7 @@
 
 #include "game/platform/storvex/Product.h"
 #include "game/platform/storvex/PurchaseAlert.h"
-#include "game/ui/dialogs/AbsDialog.h"
+#include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/ServiceCover.h"
 
 namespace storvex {
@@ -53,6 +53,7 @@ private:
     void onRefreshSelected();
     void finishRefresh();
     void onRestoreFailed(int code);
+    CommonDialog::Made showRefreshFailure(int code);
     void ticketStatusRefresh();
     void showBalance(const char* title, const char* message, long gems);
 

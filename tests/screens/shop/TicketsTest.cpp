@@ -252,6 +252,36 @@ TEST(Tickets, AClosedServiceIsToldAndTheShopOpensLater)
 
 TEST(Tickets, AServiceThatNeverAnswersLetsThePlayerGoOn)
 {
+    constexpr char WAITING[] = "A purchase may still be on its way.";
+    TicketShop shop;
+    UserSettings::setAgeVerification(AGE_VERIFICATION_20_AND_OVER);
+    const auto waitInVain = [&](const char* method, const std::function<void()>& ask, const char* text) {
+        shop.host.refuse(method, Host::SILENT);
+        ask();
+        shop.wait(61);
+        shop.host.refuse(method, 0);
+        EXPECT_TRUE(shop.shows(text)) << method;
+        shop.press("OK");
+    };
+    const auto buy = [&] {
+        shop.buy();
+        shop.press("Buy");
+    };
+    waitInVain("Shop.queryProductList", ShopMonthlyTicketDialog::open, "The shop is closed at the moment.");
+    ASSERT_TRUE(shop.open());
+    waitInVain("Shop.submit", buy, WAITING);
+    buy();
+    EXPECT_TRUE(shop.shows(WAITING)) << "it would be paid for twice";
+    shop.press("OK");
+    waitInVain("Shop.restorePurchaseTransaction", [&] { shop.press("Refresh"); }, "Refreshing failed");
+    shop.press("Refresh");
+    EXPECT_TRUE(shop.shows("Your passes and gems are up to date."));
+    EXPECT_EQ(shop.host.calls("Shop.submit").size(), 1);
+    EXPECT_NE(shop.player.getMonthlyTicket("season_pass"), nullptr);
+}
+
+TEST(Tickets, APaymentMayTakeLongerThanAMinute)
+{
     TicketShop shop;
     UserSettings::setAgeVerification(AGE_VERIFICATION_20_AND_OVER);
     ASSERT_TRUE(shop.open());
@@ -259,11 +289,10 @@ TEST(Tickets, AServiceThatNeverAnswersLetsThePlayerGoOn)
     shop.buy();
     shop.press("Buy");
     shop.wait(61);
-    ASSERT_TRUE(shop.shows("Your last payment isn't finished yet."));
-    shop.press("OK");
-    shop.press("Refresh");
-    EXPECT_TRUE(shop.shows("Your passes and gems are up to date."));
-    EXPECT_NE(shop.player.getMonthlyTicket("season_pass"), nullptr);
+    desktop::callNative(STORVEX_SHOP_ENTRY(SubmitListener, nativeOnSuccess));
+    EXPECT_TRUE(shop.waitForText("Season Pass is yours."));
+    shop.wait(0.6f);
+    EXPECT_FALSE(shop.shows("on its way"));
 }
 
 TEST(Tickets, WhatWasPaidArrivesThoughTheShopHasClosed)

@@ -101,7 +101,7 @@ void ShopMonthlyTicketDialog::loadProducts()
         Payment::getInstance()->queryProductList(
             whileAlive(this, [this](const storvex::ProductList& list) { showProducts(list); }), fail);
     };
-    cover.show();
+    cover.show([this] { giveUp(storvex::NO_ANSWER); });
     Payment::getInstance()->getPurchaseAlertSetting(whileAlive(this, listProducts), fail);
 }
 
@@ -134,6 +134,7 @@ void ShopMonthlyTicketDialog::showProducts(const storvex::ProductList& list)
             pages.push_back(pages[index - distinctCount]);
     }
 
+    cover.show(); // the service has answered, and files may take longer
     AssetNames files;
     ShopMonthlyTicketListNode::getRequiredAssets(files);
     ShopMonthlyTicketListNode::getRequiredContentAssets(files, pages);
@@ -206,7 +207,7 @@ void ShopMonthlyTicketDialog::onRefreshSelected()
     if (getWillDismiss() || std::exchange(refreshing, true))
         return;
     MenuSound::play(MenuSound::DECIDE01);
-    cover.show();
+    cover.show([this] { showRefreshFailure(storvex::NO_ANSWER); });
     Payment::getInstance()->restoreOrder(whileAlive(this, [this] { finishRefresh(); }),
         whileAlive(this, [this](int code, const std::string&) { onRestoreFailed(code); }));
 }
@@ -219,29 +220,28 @@ void ShopMonthlyTicketDialog::finishRefresh()
         showBalance("dialog_refresh_success_title", "refresh_monthly_ticket_success_message", balance.total());
         refreshing = false;
     };
-    const auto fail = [this](int code, const std::string&) {
-        cover.hide();
-        CommonDialog::createWithTitle(
-            token, tableText("dialog_refresh_failure_title"), tableText(refreshFailureOf(code)))
-            ->show();
-        refreshing = false;
-    };
+    const auto fail = [this](int code, const std::string&) { showRefreshFailure(code); };
     Payment::getInstance()->queryBalance(0, whileAlive(this, showNewBalance), whileAlive(this, fail));
+}
+
+CommonDialog::Made ShopMonthlyTicketDialog::showRefreshFailure(int code)
+{
+    refreshing = false;
+    cover.hide();
+    const auto notice = CommonDialog::createWithTitle(
+        token, tableText("dialog_refresh_failure_title"), tableText(refreshFailureOf(code)));
+    notice->show();
+    return notice;
 }
 
 void ShopMonthlyTicketDialog::onRestoreFailed(int code)
 {
+    if (code != NOTHING_TO_RESTORE)
+        return showRefreshFailure(code)->setDismissedCallback([] { openers::returnToTitle(); });
     refreshing = false;
-    if (code == NOTHING_TO_RESTORE) {
-        ticketStatusRefresh();
-        return showBalance("dialog_refresh_none_title", "dialog_refresh_monthly_ticket_none_message",
-            UserData::getInstance()->getHC());
-    }
-    cover.hide();
-    const auto notice = CommonDialog::createWithTitle(
-        token, tableText("dialog_refresh_failure_title"), tableText(refreshFailureOf(code)));
-    notice->setDismissedCallback([] { openers::returnToTitle(); });
-    notice->show();
+    ticketStatusRefresh();
+    showBalance(
+        "dialog_refresh_none_title", "dialog_refresh_monthly_ticket_none_message", UserData::getInstance()->getHC());
 }
 
 void ShopMonthlyTicketDialog::ticketStatusRefresh()

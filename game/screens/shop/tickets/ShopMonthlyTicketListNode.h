@@ -53,6 +53,8 @@ private:
     void queryOrder();
     void showMaximumAmountAlertDialog();
     void submitOrder(const storvex::Order& order);
+    void showUnfinished();
+    void endWaiting();
     void showPurchased();
 
     bool isUsable() const;
@@ -66,6 +68,7 @@ private:
     engine::Ref<LayoutLoaderNode> node;
     Button* itemButton = nullptr;
     ServiceCover cover;
+    engine::Ref<AbsDialog> unfinishedNotice;
     bool wasPresented = false; // when the finger came down
     bool itemDisabled = false;
 };

@@ -229,14 +229,42 @@ void ShopMonthlyTicketListNode::showPurchaseConfirmDialog()
     showUndimmed(*question);
 }
 
+// What has been paid for must be fetched first, or the player could pay for the same ticket twice.
 void ShopMonthlyTicketListNode::order()
 {
     if (!isUsable())
         return;
-    if (shopMonthlyTicketDialog->getPurchaseAlertSetting().purchaseAlert())
-        checkPurchaseAlert();
-    else
-        queryOrder();
+    const auto refuse = [this](const storvex::Order&) {
+        cover.hide();
+        showUnfinished();
+    };
+    const auto goOn = [this](int, const std::string&) {
+        if (!isUsable())
+            return;
+        if (shopMonthlyTicketDialog->getPurchaseAlertSetting().purchaseAlert())
+            checkPurchaseAlert();
+        else
+            queryOrder();
+    };
+    cover.show();
+    Payment::getInstance()->queryUnfinishedOrder(whileAlive(this, refuse), whileAlive(this, goOn));
+}
+
+void ShopMonthlyTicketListNode::showUnfinished()
+{
+    if (!isUsable())
+        return;
+    unfinishedNotice = CommonDialog::createWithTitle(
+        token, tableText("dialog_refresh_none_title"), tableText("dialog_refresh_failure_message"));
+    showUndimmed(*unfinishedNotice);
+}
+
+// The payment service has answered after all.
+void ShopMonthlyTicketListNode::endWaiting()
+{
+    cover.hide();
+    if (const auto notice = std::exchange(unfinishedNotice, nullptr))
+        notice->dismiss();
 }
 
 void ShopMonthlyTicketListNode::checkPurchaseAlert()
@@ -321,23 +349,22 @@ void ShopMonthlyTicketListNode::submitOrder(const storvex::Order& granted)
         if (const auto alive = self.lock())
             alive->showPurchased();
     };
-    cover.show(
-        [this] { showErrorDialogWithMessage("dialog_refresh_none_title", "shop_dialog_message_payment_under_way"); });
+    cover.show([this] { showUnfinished(); });
     Payment::getInstance()->submit(granted, fetch, whileAlive(this, [this](int code, const std::string&) {
+        endWaiting();
         const ErrorText& error = findError(SUBMIT_ERRORS, code);
         showErrorDialogWithMessage(error.title, error.message);
-        cover.hide();
     }));
 }
 
 void ShopMonthlyTicketListNode::showPurchased()
 {
+    endWaiting();
     const auto notice =
         CommonDialog::create(token, tableText("shop_monthly_ticket_purchase_complete", product->name()));
     notice->setOkCallback(notice->dismissAfter(whileAlive(this, [this] { shopMonthlyTicketDialog->dismiss(); })));
     playEffect(token, Resources::Sound::CurrencyGet);
     notice->show();
-    cover.hide();
 }
 
 }
