@@ -25,7 +25,7 @@ private:
     GachaNextSceneParameters getWayBack() const override;
     void onDrawn() override;
     void onPocketChanged() override;
-    void onRefused() override;
+    void onRefused(const std::string& gachaId) override;
 
     GachaEvents events;
     GachaLayer* layer = nullptr;

@@ -29,6 +29,7 @@ public:
 
 private:
     GachaNextSceneParameters getWayBack() const override;
+    void onRefused(const std::string& gachaId) override;
 
     std::string ringShopId;
     engine::Ref<LayoutLoaderNode> tabs;

@@ -264,6 +264,27 @@ TEST(RingGacha, IsSoldAsTheServerSellsIt)
     EXPECT_EQ(UserData::getInstance()->getRing(), rings - 7);
 }
 
+TEST(RingGacha, IsLeftWhenItHasEndedDuringItsQuestion)
+{
+    constexpr int YES = 33;
+    constexpr Point DRAW_ONCE{ 568, 78 };
+    support::OnlineScreen screen(support::NORMAL_DISPLAY, "veteran");
+    RingShopScene::enter("1", nullptr);
+    ASSERT_TRUE(screen.waitUntil(runningSceneAs<RingShopScene>));
+    screen.wait(0.5f);
+    screen.server.script("gacha/v2", support::fault::noAnswer(), 1);
+    for (const bool hasEnded : { false, true }) {
+        screen.tap(DRAW_ONCE);
+        screen.wait(0.5f);
+        if (hasEnded)
+            changeRow(screen, "gacha2", "5", R"({ "schedule_ids": ["ended"] })");
+        screen.tap(screen.find({ YES }));
+        EXPECT_TRUE(screen.answer(hasEnded ? "api_unscheduled_error" : "api_generic_error_communication_traffic"));
+        screen.wait(1.2f);
+        EXPECT_EQ(runningSceneAs<RingShopScene>() == nullptr, hasEnded);
+    }
+}
+
 TEST(RingGacha, ShowsTheNextPriceAfterALostDraw)
 {
     constexpr Point DRAW_ONCE{ 568, 78 };

@@ -163,9 +163,9 @@ void DrawingScene::sendDrawRequest(const DrawOrder& order)
         reportSpending(order);
         onSpendSuccess(order, answered);
     };
-    const auto onFailure = [this](GameServerRequest& failed) {
+    const auto onFailure = [=, this](GameServerRequest& failed) {
         setIsGachaProcess(false);
-        failed.handleErrors(whileAlive(this, [this](bool) { onRefused(); }));
+        failed.handleErrors(whileAlive(this, [=, this](bool) { onRefused(order.gacha->getID()); }));
     };
     LoadingLayer::send(buildRequest(order), whileAlive(this, onSuccess), whileAlive(this, onFailure));
 }

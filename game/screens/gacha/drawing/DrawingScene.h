@@ -34,8 +34,8 @@ protected:
     virtual void onDrawn() {}
     // The player has been where gems are sold.
     virtual void onPocketChanged() {}
-    // No draw has come of the player's yes.
-    virtual void onRefused() {}
+    // No draw of this gacha has come of the player's yes.
+    virtual void onRefused(const std::string& gachaId) = 0;
 
     AssetToken token;
     HeaderNode* header = nullptr;

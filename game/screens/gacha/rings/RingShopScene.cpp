@@ -5,6 +5,8 @@
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/flow/SceneManager.h"
+#include "game/master/gacha/GachaUtil.h"
+#include "game/master/shops/rings/RingShopMaster.h"
 #include "game/screens/gacha/GachaNextSceneParameters.h"
 #include "game/screens/gacha/rings/RingShopExchangeLayer.h"
 #include "game/screens/gacha/rings/RingShopGachaLayer.h"
@@ -141,6 +143,14 @@ GachaNextSceneParameters RingShopScene::getWayBack() const
     GachaNextSceneParameters next;
     next.setRingShopId(ringShopId);
     return next;
+}
+
+// The gacha may have ended meanwhile, or the whole shop. Then the player goes back to choose another.
+void RingShopScene::onRefused(const std::string& gachaId)
+{
+    const auto offered = RingShopGachaLayer::getAvailableGachas(ringShopId, Time::getInstance()->getCurrentTime());
+    if (!RingShopMaster::isRingOpen() || !GachaUtil::hasGachaInList(offered, gachaId))
+        Director::getInstance().popScene();
 }
 
 }

@@ -90,17 +90,17 @@ bool GachaTopScene::init(const AssetToken& granted, GachaEvents loop, const Gach
     setUpAnimation();
     followRefetches(*this, [this] {
         if (!getIsGachaProcess())
-            onRefused();
+            onRefused(events->getState()->getCurrentGacha()->getID());
     });
     return true;
 }
 
 // The gacha may have ended meanwhile, or a draw whose answer got lost was its last. Then the player goes back to choose
 // another.
-void GachaTopScene::onRefused()
+void GachaTopScene::onRefused(const std::string& gachaId)
 {
     const auto offered = GachaUtil::getAvailableGachaList(Time::getInstance()->getCurrentTime());
-    if (GachaUtil::hasGachaInList(offered, events->getState()->getCurrentGacha()->getID()))
+    if (GachaUtil::hasGachaInList(offered, gachaId))
         onPocketChanged();
     else
         Director::getInstance().popScene();
