@@ -43,6 +43,7 @@ private:
 
     SimpleInvasionLayer* sidePanel = nullptr; // null where the section isn't described
     std::string shownNextTime; // "" while the section is open
+    long shownDay = 0; // of the game's calendar
     bool hasExtraItems = false;
     bool isQuestOpened = false;
     std::optional<engine::Point> savedScrollPosition;

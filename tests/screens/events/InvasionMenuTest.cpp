@@ -1,5 +1,6 @@
 // The invasions' menu, the quests of a section, and the way to open one with a key.
 #include "game/app/SceneBase.h"
+#include "game/base/StringResource.h"
 #include "game/master/story/SectionMaster.h"
 #include "game/screens/events/InvasionQuestMenuLayer.h"
 #include "game/screens/events/InvasionSectionMenuLayer.h"
@@ -198,9 +199,15 @@ TEST_P(InvasionMenu, AKeyOpensAQuestForAnHour)
 
     openSection("4306");
     EXPECT_FALSE(screen.shows("Open with a key"));
-    Time::getInstance()->setServerTime(std::to_string(Time::getInstance()->getCurrentTime(true) + Time::HOUR));
-    screen.wait(2);
+    const auto letPass = [this](long seconds) {
+        Time::getInstance()->setServerTime(std::to_string(Time::getInstance()->getCurrentTime(true) + seconds));
+        screen.wait(2);
+    };
+    letPass(Time::HOUR);
     EXPECT_TRUE(screen.shows("Open with a key")) << "the hour is over";
+    EXPECT_TRUE(screen.shows(tableText("dialog_quest_open_count_label", 2)));
+    letPass(Time::DAY);
+    EXPECT_TRUE(screen.shows(tableText("dialog_quest_open_count_label", 3)));
 }
 
 TEST_P(InvasionMenu, WithoutAKeyGemsOpenAQuest)

@@ -13,6 +13,7 @@
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/scroll/FastScrollView.h"
+#include "game/userdata/clock/gameDay.h"
 #include "game/userdata/events/EventPointManager.h"
 #include "game/userdata/events/invasions/InvasionUtil.h"
 #include "game/userdata/quests/QuestBook.h"
@@ -52,15 +53,19 @@ bool InvasionQuestMenuLayer::init(const AssetToken& newToken, const QuestPlace& 
         addChild(panel);
         setLeftMenuNode(panel);
     }
+    shownDay = gameDayOf(Time::getInstance()->getCurrentTime());
     schedule("followTimes", 1, [this] { followTimes(); });
     return true;
 }
 
-// The section's time, or the hour of a key, begins or ends while the menu is open.
+// The section's time, or the hour of a key, begins or ends while the menu is open. A new day brings new openings.
 void InvasionQuestMenuLayer::followTimes()
 {
     const std::string nextTime = InvasionUtil::displayScheduledDateString(place.section);
-    if (std::exchange(shownNextTime, nextTime) != nextTime)
+    const bool isOtherTime = std::exchange(shownNextTime, nextTime) != nextTime;
+    const long day = gameDayOf(Time::getInstance()->getCurrentTime());
+    const bool isOtherDay = std::exchange(shownDay, day) != day;
+    if (isOtherTime || isOtherDay)
         stayInPlace([this] { refreshItemNode(); });
 }
 
