@@ -48,17 +48,21 @@ void WonRun::editPlayer(const Edit& edit)
 bool WonRun::win(const std::string& questId, Help help)
 {
     const auto start = QuestStart::of(questId);
-    Rider::withId(server, UserData::getInstance()->getID()).act([&](server::Call& call) {
+    const auto me = Rider::withId(server, UserData::getInstance()->getID());
+    me.act([&](server::Call& call) {
         server::openQuest(call, questId);
         server::befriend(call.player, call.findPlayer("90003"), call.now);
     });
     call("quest/supporter");
-    if (help == Help::FRIEND)
+    if (help == Help::FRIEND || help == Help::FORMER_FRIEND)
         start->supporter = std::make_shared<QuestSupporter>(UserData::getInstance()->getFriendBox().front());
     else if (help == Help::STRANGER)
         start->supporter = std::make_shared<QuestSupporter>(UserData::getInstance()->getSupporterBox().front());
     else if (help == Help::STRANGER_WITHOUT_ROOM)
         start->supporter = std::make_shared<QuestSupporter>(Supporter::get(SOUGHT_AFTER));
+
+    if (help == Help::FORMER_FRIEND)
+        me.act([&](server::Call& call) { server::unfriend(call.player, call.findPlayer(start->supporter->getID())); });
 
     if (start->scenario && start->scenario->getID() == ScenarioMaster::DEATH_PARTY_SCENARIO_ID)
         start->duelOpponentId = RIVAL;

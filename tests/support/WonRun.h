@@ -23,7 +23,7 @@ public:
     void editPlayer(const Edit& edit);
 
     // Also picks all the boxes of the road up, and reaches a chain of three.
-    enum class Help { NONE, FRIEND, STRANGER, STRANGER_WITHOUT_ROOM };
+    enum class Help { NONE, FRIEND, FORMER_FRIEND, STRANGER, STRANGER_WITHOUT_ROOM }; // former since the choice
     [[nodiscard]] bool win(const std::string& questId, Help help = Help::NONE);
     void showResult(bool isTraining = false);
 

@@ -123,7 +123,9 @@ void payForSupport(Call& call, Run& run)
     const Player supporter = call.findPlayer(run.record.text("supporter_id"));
     if (!run.isWon() || !supporter || supporter.id == call.player.id)
         return;
-    give(call, { Good::Sc2, run.record.integer("supporter_tip") });
+    const int tip = run.record.integer("supporter_tip");
+    give(call, { Good::Sc2, tip });
+    call.answer.open("gain_sc2_list").set(supporter.id, tip);
     thankLender(call, supporter);
     call.send("friend_box_space",
         json::object({ { "has_space_in_own_friend_box", hasRoomForFriend(call) },

@@ -71,6 +71,19 @@ TEST_F(ResultPanels, PartsForBikesAreAmongTheRewards)
     EXPECT_EQ(parts, 2);
 }
 
+// A friendship may have ended since the lender was chosen.
+TEST_F(ResultPanels, TheTipForALentUnitIsTheOneThatWasPaid)
+{
+    for (const Help help : { Help::FRIEND, Help::FORMER_FRIEND, Help::STRANGER }) {
+        ASSERT_TRUE(win("10102", help));
+        int tip = 0;
+        const auto dialog = BikeResultFriendDialog::create(token(), quest);
+        dialog->setUpdateSupporterRewardCallback([&](int, int, int sc2) { tip = sc2; });
+        dialog->show();
+        EXPECT_EQ(tip, help == Help::FRIEND ? 10 : 5);
+    }
+}
+
 TEST_F(ResultPanels, AStrangerIsAskedOnce)
 {
     ASSERT_TRUE(win("10102", Help::STRANGER));

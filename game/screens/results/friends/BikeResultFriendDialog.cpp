@@ -6,6 +6,7 @@
 #include "game/base/CurrencyUtil.h"
 #include "game/base/callIfSet.h"
 #include "game/battle/rules/BikeQuest.h"
+#include "game/master/row/JsonFields.h"
 #include "game/master/tutorial/TutorialContentMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/results/friends/requestFriendship.h"
@@ -49,6 +50,7 @@ void BikeResultFriendDialog::getRequiredContentAssets(AssetNames& files, const Q
 bool BikeResultFriendDialog::init(const AssetToken& granted, const Quest& quest)
 {
     supporter = quest->getSupporter();
+    paidTip = JsonFields(quest->getQuestEndResponse()).integer("gain_sc2_list." + supporter->getID());
     canAsk = !supporter->isFriend() && quest->hasSupportersFriendBoxSpace() && !friendBox::isAtLimit();
     if (!AbsDialog::init(granted))
         return false;
@@ -77,7 +79,8 @@ void BikeResultFriendDialog::show(int zOrder)
 {
     AbsDialog::show(zOrder);
     const bool isLesson = startTutorial();
-    const int tip = supporter->isFriend() && !isLesson ? TIP_FROM_A_FRIEND : TIP_FROM_A_STRANGER;
+    const int usualTip = supporter->isFriend() && !isLesson ? TIP_FROM_A_FRIEND : TIP_FROM_A_STRANGER;
+    const int tip = paidTip > 0 ? paidTip : usualTip;
     MenuSound::play(MenuSound::LEVEL_UP);
     playTip(token, layout->child(TIP), tip);
     callIfSet(updateReward, 0, 0, tip);

@@ -37,6 +37,7 @@ private:
     bool startTutorial();
 
     std::shared_ptr<QuestSupporter> supporter;
+    int paidTip = 0; // a friendship may have ended since the lender was chosen
     bool canAsk = false;
     bool answered = false;
     engine::Ref<LayoutLoaderNode> layout;
