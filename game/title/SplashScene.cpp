@@ -6,6 +6,7 @@
 #include "engine/scene/View.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/Resources.h"
+#include "game/screens/shop/GemPurchase.h"
 #include "game/title/scene/OpeningScene.h"
 
 namespace korvan {
@@ -33,6 +34,7 @@ bool SplashScene::init()
     Input::getInstance().setMultiTouchEnabled(true);
     setAndroidBackKeyEnabled(false);
     setSkipReboot(true);
+    GemPurchase::keepEarlierPayments();
 
     std::vector<Ref<Action>> steps;
     for (Resources::Image image : PICTURES) {

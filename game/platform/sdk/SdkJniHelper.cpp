@@ -12,11 +12,6 @@ Result callSdk(const char* method, const char* signature = "()V", const auto&...
 
 }
 
-SdkJniHelper::SdkJniHelper()
-{
-    payCallback.set([this](const PayResult& result) { unheardPayments.push_back(result); });
-}
-
 void SdkJniHelper::login(std::function<void(const LoginResult&)> callback)
 {
     loginCallback.set(std::move(callback));
@@ -33,11 +28,9 @@ void SdkJniHelper::pay(const PayParams& request, std::function<void(const PayRes
     callSdk("pay", "(Ljava/lang/String;)V", payParamsToJson(request));
 }
 
-void SdkJniHelper::listenForPayments(const std::function<void(const PayResult&)>& callback)
+void SdkJniHelper::listenForPayments(std::function<void(const PayResult&)> callback)
 {
-    payCallback.set(callback);
-    for (const PayResult& result : std::exchange(unheardPayments, {}))
-        callback(result);
+    payCallback.set(std::move(callback));
 }
 
 void SdkJniHelper::submitRoleData(const RoleParams& role) const

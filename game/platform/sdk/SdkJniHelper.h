@@ -8,8 +8,6 @@
 // Answers reach the callbacks on the engine thread, never inside the call, and only those of the latest request.
 class SdkJniHelper : public korvan::Singleton<SdkJniHelper> {
 public:
-    SdkJniHelper();
-
     void initSDK() const;
     void exitSDK() const; // the SDK's own way of asking whether to quit
 
@@ -19,8 +17,8 @@ public:
     int getLoginState() const;
 
     void pay(const PayParams& request, std::function<void(const PayResult&)> callback);
-    // Hears of payments that this run of the game hasn't asked for, also of those that the SDK has told of before.
-    void listenForPayments(const std::function<void(const PayResult&)>& callback);
+    // Hears of payments that this run of the game hasn't asked for.
+    void listenForPayments(std::function<void(const PayResult&)> callback);
     void submitRoleData(const RoleParams& role) const;
 
     void antiAddictionQuery() const;
@@ -45,5 +43,4 @@ private:
     korvan::CallbackSlot<const LoginResult&> loginCallback;
     korvan::CallbackSlot<const PayResult&> payCallback;
     korvan::CallbackSlot<> goToTitleCallback;
-    std::vector<PayResult> unheardPayments;
 };

@@ -265,6 +265,14 @@ void GemPurchase::refresh()
     verifyPaymentState(*std::ranges::min_element(purchases, {}, &UnfinishedPurchase::isLate), false);
 }
 
+void GemPurchase::keepEarlierPayments()
+{
+    SdkJniHelper::getInstance()->listenForPayments([](const PayResult& result) {
+        if (result.isSuccessful && !UnfinishedPurchase::isStored(result.orderId))
+            UnfinishedPurchase{ .receipt = result.tradeId, .purchaseId = result.orderId }.store();
+    });
+}
+
 void GemPurchase::settleQuietly()
 {
     for (const UnfinishedPurchase& purchase : UnfinishedPurchase::getAll()) {

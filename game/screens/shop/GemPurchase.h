@@ -42,9 +42,11 @@ public:
     // Commits the unfinished purchases, one after the other. Without any, everything is up to date.
     void refresh();
 
-    // The same without a screen and without a word, when the game has started. Payments that were begun before are
-    // heard of from then on.
+    // The same without a screen and without a word, when the game has started. From then on, payments from before the
+    // launch are credited as soon as the SDK tells of them.
     static void settleQuietly();
+    // From the launch until then, such payments are kept, whatever becomes of this run.
+    static void keepEarlierPayments();
 
     // Counts down to the next attempt.
     void update(float seconds);

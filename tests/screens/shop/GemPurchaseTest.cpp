@@ -218,7 +218,9 @@ TEST_F(GemShop, APaymentFromBeforeARestartArrivesAlsoWhileNoShopIsOpen)
         const auto pass = UserData::getInstance()->getMonthlyTicket("season_pass");
         return pass ? pass->getTicketEndDatetime() : 0;
     };
-    tellPaid(order()); // before the home listens
+    GemPurchase::keepEarlierPayments();
+    tellPaid(order());
+    EXPECT_EQ(countUnfinished(), 1u) << "the game may be closed at the title";
     GemPurchase::settleQuietly();
     screen.settle();
     const long end = getEnd();
