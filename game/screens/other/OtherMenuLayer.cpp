@@ -18,7 +18,6 @@
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/dialogs/offerOutsideLink.h"
 #include "game/ui/dialogs/refusals.h"
-#include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
 
 namespace korvan {
@@ -188,18 +187,17 @@ void OtherMenuLayer::openCampaigns()
 // The support's form takes along what the player has paid for and not got.
 void OtherMenuLayer::requestUnfinishedOrder()
 {
-    auto cover = LoadingLayer::create();
-    cover->show();
-    const auto onOrder = [=, assets = token](const storvex::Order& order) {
-        UIUtil::showInquiry(assets, order.purchaseIdentifier(), order.receipt(), order.signature());
-        cover->dismiss();
+    const auto onOrder = [this](const storvex::Order& order) {
+        UIUtil::showInquiry(token, order.purchaseIdentifier(), order.receipt(), order.signature());
+        cover.hide();
     };
-    const auto onFailure = [=, assets = token](int code, const std::string&) {
+    const auto onFailure = [=, this](int code, const std::string&) {
         if (code == NO_UNFINISHED_ORDER)
             return onOrder({});
-        CommonDialog::create(assets, tableText("dialog_error_unknown_needs_retry", code))->show();
-        cover->dismiss();
+        CommonDialog::create(token, tableText("dialog_error_unknown_needs_retry", code))->show();
+        cover.hide();
     };
+    cover.show([=] { onFailure(storvex::NO_ANSWER, ""); });
     storvex::Payment::getInstance()->queryUnfinishedOrder(whileAlive(this, onOrder), whileAlive(this, onFailure));
 }
 

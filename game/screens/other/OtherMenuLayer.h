@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/ui/layers/ServiceCover.h"
 #include "game/ui/menu/AbsMenuLayer.h"
 
 namespace korvan {
@@ -55,6 +56,7 @@ private:
     void openAccountVerification();
 
     std::vector<Entry> entries;
+    ServiceCover cover;
 };
 
 }

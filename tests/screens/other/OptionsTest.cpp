@@ -186,4 +186,11 @@ TEST_F(Options, ThePaymentServiceKeepsTheSpendingWarning)
     tapText("OK");
     settle();
     EXPECT_EQ(trail, "closed");
+
+    device.host.script(Host::Service::PAYMENT_ACCOUNT, Host::Outcome::NO_ANSWER);
+    turn(Row::PURCHASE_ALERT);
+    wait(61);
+    EXPECT_TRUE(tapText("OK")) << "nobody waits for ever";
+    settle();
+    EXPECT_EQ(trail, "closed closed");
 }

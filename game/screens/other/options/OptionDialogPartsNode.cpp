@@ -253,40 +253,33 @@ void OptionDialogPartsNode::offerLink()
 
 void OptionDialogPartsNode::readPurchaseAlert()
 {
-    auto cover = LoadingLayer::create();
-    cover->show();
-    const auto take = whileAlive(this, [this](const storvex::PurchaseAlertSetting& setting) {
+    const auto take = [this](const storvex::PurchaseAlertSetting& setting) {
+        cover.hide();
         alertSetting = setting;
         show(setting.purchaseAlert(), false);
-    });
-    const auto fail = whileAlive(this, [this](int code) { reportPaymentFailure(code); });
+    };
+    coverForPayment();
     storvex::Payment::getInstance()->getPurchaseAlertSetting(
-        [=](const auto& setting) {
-            cover->dismiss();
-            take(setting);
-        },
-        [=](int code, const std::string&) {
-            cover->dismiss();
-            fail(code);
-        });
+        whileAlive(this, take), whileAlive(this, [this](int code, const std::string&) { reportPaymentFailure(code); }));
 }
 
 void OptionDialogPartsNode::changePurchaseAlert(bool isChosen)
 {
     alertSetting.setPurchaseAlert(isChosen);
-    auto cover = LoadingLayer::create();
-    cover->show();
-    const auto fail = whileAlive(this, [this](int code) { reportPaymentFailure(code); });
-    storvex::Payment::getInstance()->updatePurchaseAlertSetting(
-        alertSetting, [=] { cover->dismiss(); },
-        [=](int code, const std::string&) {
-            cover->dismiss();
-            fail(code);
-        });
+    coverForPayment();
+    storvex::Payment::getInstance()->updatePurchaseAlertSetting(alertSetting,
+        whileAlive(this, [this] { cover.hide(); }),
+        whileAlive(this, [this](int code, const std::string&) { reportPaymentFailure(code); }));
+}
+
+void OptionDialogPartsNode::coverForPayment()
+{
+    cover.show([this] { reportPaymentFailure(storvex::NO_ANSWER); });
 }
 
 void OptionDialogPartsNode::reportPaymentFailure(int code)
 {
+    cover.hide();
     auto notice = CommonDialog::create(token, tableText("dialog_error_unknown_needs_retry", code));
     notice->setBackgroundOpacity(0);
     notice->setDismissedCallback(notifyDismissCallback);

@@ -3,6 +3,7 @@
 #include "engine/controls/ControlSwitch.h"
 #include "game/assets/AssetToken.h"
 #include "game/platform/storvex/PurchaseAlert.h"
+#include "game/ui/layers/ServiceCover.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 
 namespace korvan {
@@ -67,6 +68,7 @@ private:
     void offerLink();
     void changePurchaseAlert(bool isChosen);
     void readPurchaseAlert();
+    void coverForPayment();
     void reportPaymentFailure(int code);
 
     AssetToken token;
@@ -75,6 +77,7 @@ private:
     engine::Ref<engine::ControlSwitch> control; // null when a picture is missing
     std::vector<std::pair<engine::Node*, engine::Color>> tinted; // what turns grey, with its own colour
     storvex::PurchaseAlertSetting alertSetting;
+    ServiceCover cover;
     std::function<void()> notifyDismissCallback;
     bool isListening = true;
 };
