@@ -1,4 +1,6 @@
 #include "game/screens/multiplayer/lobby/RoomFilters.h"
+#include "game/userdata/UserData.h"
+#include "game/userdata/clock/Time.h"
 #include "tests/support/LobbyScreen.h"
 
 using namespace korvan;
@@ -58,4 +60,17 @@ TEST(Lobby, FiltersAreKeptAsTheyAreTappedAndChangeTheListOnLeaving)
     screen.back();
     screen.settle();
     EXPECT_TRUE(screen.shows("Host 00001"));
+}
+
+TEST(Lobby, StaminaComesBackWhileThePlayerWaits)
+{
+    LobbyScreen screen;
+    screen.enterLobby({ .quest = LobbyScreen::chooseQuest("20001") });
+    UserData& player = *UserData::getInstance();
+    player.setStamina(0);
+    player.setStaminaUpdatedAt(Time::getInstance()->getCurrentTime() - 24 * 60 * 60);
+    screen.wait(0.1f);
+    screen.tapText("Open a room");
+    screen.settle();
+    EXPECT_TRUE(screen.shows("Call for riders")) << "no gem is asked for stamina that has come back";
 }

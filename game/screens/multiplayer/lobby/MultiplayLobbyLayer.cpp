@@ -93,6 +93,8 @@ void MultiplayLobbyLayer::buildHeader()
     const auto made = HeaderNode::create(token);
     header = made;
     header->setTitleImage(Resources::Image::HeaderLabel0170);
+    header->setCurrencyMode(HeaderNode::USER_INFO); // unseen, but it lets stamina come back while the player waits
+    header->getUserInfoNode()->setVisible(false);
     header->setOnHomeButtonClicked([this] {
         callIfSet(callbacks.onHome);
         return false;
