@@ -66,6 +66,15 @@ TEST_F(Quests, AWinIsPaidOnceAndFromTheServersOwnRecord)
     EXPECT_EQ(rider.count(Good::Hc), 51) << "a first clear comes once";
 }
 
+TEST_F(Quests, AnEndTellsHowFarTheMissionsAre)
+{
+    const auto ended = ride(rider, startOf("10102"));
+    std::map<std::string, int> counts;
+    for (const Row& mission : ended.list("home_order"))
+        counts[mission.text("data.home_order_master_id")] = mission.integer("data.count");
+    EXPECT_EQ(counts["203"], 2) << "quests cleared";
+}
+
 TEST_F(Quests, OfTwoPassesTheNewerRaisesTheExperienceThoughItEndsFirst)
 {
     constexpr int DAY = 24 * 60 * 60;
