@@ -1,4 +1,5 @@
 #include "server/game/goods/Units.h"
+#include "server/game/quests/Run.h"
 #include "tests/server/Riding.h"
 #include "tests/support/Device.h"
 #include "tests/support/GameCalls.h"
@@ -331,10 +332,11 @@ TEST(QuestStart, IsChargedOnceWhenRepeatedOrWhenItsAnswerWasLost)
 
     server.script("quest/start", support::fault::lostAnswer(), 1);
     EXPECT_FALSE(send(startOf("10102")));
-    const Row second = startOf("10102");
+    const Row second = startOf("10102", R"({"supporter_id": "90003"})");
     EXPECT_TRUE(send(second));
     EXPECT_TRUE(send(second));
     EXPECT_EQ(rider.count(Good::Stamina), 17);
+    EXPECT_EQ(server::Run::findOpen(rider.look()).text("supporter_id"), "90003");
 
     EXPECT_TRUE(support::call("quest/end", json::dump(endOf(rider, second).get()))->isSuccess());
     EXPECT_TRUE(send(startOf("10102")));

@@ -159,7 +159,8 @@ std::optional<Run> findRepeated(const Call& call, const Run& asked)
     auto isSame = [&](const char* key) { return json_equal(open.value(key), asked.record.value(key)); };
     auto isAskedAlike = [&](const char* key) { return open.text(key) == call.params.text(key); };
     const bool isSameSession = isSame("qsid") && !open.text("qsid").empty();
-    const bool isSameCompany = asked.isShared() ? isSame("host") && isSame("members") : !open.has("host");
+    const bool isSameCompany =
+        asked.isShared() ? isSame("host") && isSame("members") : !open.has("host") && isAskedAlike("supporter_id");
     const bool isSameQuest =
         isSame("quest_id") && isSame("difficulty") && isAskedAlike("raid_id") && isAskedAlike("matching_user_id");
     const bool isSameDeck = call.params.text("deck_id").empty()
