@@ -336,10 +336,10 @@ void UnitOrganizationTopScene::leave(Callback onSaved)
 {
     if (!isReady || std::exchange(isLeaving, true))
         return;
-    const auto stay = [this] {
+    const auto stay = whileAlive(this, [this] {
         isLeaving = false;
         callIfSet(params.multiPlayFailCallback);
-    };
+    });
     DeckManager::getInstance()->setShouldUpdateDeck(haveDecksChanged());
     DeckManager::getInstance()->pushDeckRequest(std::move(onSaved), stay);
 }

@@ -128,6 +128,7 @@ TEST(Leaving, WhoeverIsLedElsewhereIsOutOfTheRoom)
     screen.enterLobby();
     screen.join("Host 00001", host);
     screen.openDeckEditor();
+    screen.back(); // the editor closes in the next frame
     engine::Director::getInstance().popToRootScene();
     screen.settle();
     EXPECT_TRUE(RelayPeer::waitFor([&] { return host.getRoom().getPlayerCount() == 1; }));
