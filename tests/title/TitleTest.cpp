@@ -17,6 +17,7 @@
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/widgets/ProgressBarNode.h"
 #include "game/userdata/settings/UserSettings.h"
+#include "tests/support/Ears.h"
 #include "tests/title/Player.h"
 
 #include <fstream>
@@ -222,6 +223,8 @@ TEST_F(Title, ARefusedAuthorizationIsExplainedByItsCode)
 TEST_F(Title, DeletingTheAssetsFetchesEverythingAgain)
 {
     ASSERT_TRUE(game.reachHome());
+    const auto playsMusic = [] { return Ears::hear().find("menu_origin") != std::string::npos; };
+    ASSERT_TRUE(game.waitUntil(playsMusic)) << "its file goes in a moment";
     returnToTitle();
     const std::string stray = AssetFileUtils::getAutoAssetFilePath() + "stray";
     std::ofstream(stray) << "left over";
