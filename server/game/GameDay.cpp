@@ -1,16 +1,16 @@
 #include "server/game/GameDay.h"
 
+#include "game/userdata/clock/gameDay.h"
+
 #include <fmt/format.h>
 
 namespace server {
 
-namespace {
-constexpr std::time_t AHEAD_OF_UTC = 8 * 60 * 60;
-}
+using korvan::GAME_TIME_ZONE;
 
 GameDay GameDay::at(std::time_t time)
 {
-    const std::time_t local = time + AHEAD_OF_UTC;
+    const std::time_t local = time + GAME_TIME_ZONE;
     std::tm fields{};
     gmtime_r(&local, &fields);
     return { fields.tm_year + 1900, fields.tm_mon + 1, fields.tm_mday };
@@ -18,8 +18,8 @@ GameDay GameDay::at(std::time_t time)
 
 std::time_t GameDay::endOf(std::time_t time)
 {
-    constexpr std::time_t DAY = 24 * 60 * 60;
-    return time + DAY - 1 - (time + AHEAD_OF_UTC) % DAY;
+    using korvan::Time;
+    return time + Time::DAY - 1 - (time + GAME_TIME_ZONE) % Time::DAY;
 }
 
 std::string GameDay::getMonthText() const

@@ -4,6 +4,7 @@
 
 namespace korvan {
 
+// The server counts by it too.
 constexpr long GAME_TIME_ZONE = 8 * Time::HOUR;
 
 // The day of the game's calendar that a time lies in, counted from 1970. It turns at the same moment for everybody: at
