@@ -1,9 +1,17 @@
 // Whether the sample's skills do what players read of them.
 #include "game/battle/rules/actions/BikeBattleAction.h"
+#include "game/battle/rules/formulas/skillPower.h"
 #include "game/battle/rules/hits/hitRules.h"
+#include "game/battle/rules/road/BikeBehavior.h"
+#include "game/master/schema/skills_rows.h"
+#include "game/master/skills/SkillMaster.h"
 #include "tests/battle/rules/OfflineRun.h"
 #include "tests/support/BattleLoop.h"
 #include "tests/support/FixedRun.h"
+
+#include <gmock/gmock.h>
+
+#include <regex>
 
 namespace {
 
@@ -25,6 +33,35 @@ struct SampleSkills : testing::Test, support::OfflineRun {
 
     support::BattleLoop loop;
 };
+
+// Items last as long as they do on the road, whatever their skill's rows say.
+float getSeconds(const SkillComponentMaster& component)
+{
+    const BikeBehavior ride;
+    switch (component.getType()) {
+    case SkillComponentType::ITEM_MAGNET: return ride.getMagnetTime();
+    case SkillComponentType::ITEM_FLIGHT: return ride.getFlightTime();
+    case SkillComponentType::ITEM_INVINCIBLE: return ride.getInvincibleTime();
+    default: return static_cast<float>(powerOf(component, 1).getPeriod());
+    }
+}
+
+TEST_F(SampleSkills, LastAsLongAsTheySay)
+{
+    int timed = 0;
+    for (const auto& row : rows::Skill::all()) {
+        const std::string description(row.description());
+        std::smatch said;
+        if (!std::regex_search(description, said, std::regex("(\\d+) seconds")))
+            continue;
+        std::vector<float> seconds;
+        for (const auto& component : SkillMaster::get(std::string(row.id()))->getSkillComponentMasterList())
+            seconds.push_back(getSeconds(*component));
+        EXPECT_THAT(seconds, testing::Contains(std::stof(said[1]))) << row.name() << ": " << description;
+        ++timed;
+    }
+    EXPECT_GT(timed, 10);
+}
 
 TEST_F(SampleSkills, ArtifactsThatHealDoSo)
 {
