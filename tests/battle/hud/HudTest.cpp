@@ -188,10 +188,10 @@ TEST_F(Hud, IconsCloseUpAroundBuffsThatHaveNoneAndBlinkBeforeTheEnd)
     state.addBuff(makeBuff(EnemySkillType::CHAIN_LOCK));
     state.addBuff(makeBuff(Component::BUFF_SKILL_RECHARGE));
     state.addBuff(attack);
-    state.addBuff(makeBuff(Component::BUFF_DAMAGE_CUT, 0.25f));
+    state.addBuff(makeBuff(Component::BUFF_DAMAGE_CUT, 0.8f));
     wait(0.5f);
     EXPECT_EQ(icon(34).getLook()->getRatioText(), "*1.5");
-    EXPECT_EQ(icon(33).getLook()->getRatioText(), "75%");
+    EXPECT_EQ(icon(33).getLook()->getRatioText(), "20%");
     EXPECT_FALSE(icon(32).getLook());
     EXPECT_TRUE(part(12)->isVisible()) << "The chain's lock";
     const Node& content = *icon(34).getChildren().front();
@@ -205,7 +205,7 @@ TEST_F(Hud, IconsCloseUpAroundBuffsThatHaveNoneAndBlinkBeforeTheEnd)
     state.removeBuffIfExpired(attack);
     step();
     EXPECT_TRUE(icon(34).isRemoveing());
-    EXPECT_EQ(icon(34).getLook()->getRatioText(), "75%");
+    EXPECT_EQ(icon(34).getLook()->getRatioText(), "20%");
     EXPECT_FALSE(icon(33).getLook());
 }
 

@@ -171,7 +171,7 @@ std::string BuffLook::getRatioText() const
 {
     if (ratioType == RatioType::NONE)
         return "";
-    return ratioType == RatioType::FACTOR ? fmt::format("*{:.1f}", ratio) : fmt::format("{}%", saturatingInt(ratio));
+    return ratioType == RatioType::FACTOR ? fmt::format("*{:.1f}", ratio) : fmt::format("{:.0f}%", ratio);
 }
 
 }
