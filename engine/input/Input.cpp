@@ -146,6 +146,7 @@ void Input::begin(int id, Point location)
         hasControl |= listener.handlers.isControl;
         return listener.handlers.swallows;
     });
+    lastStart = location;
 }
 
 void Input::finish(int id, TouchHandler handler)

@@ -33,6 +33,9 @@ public:
     // Off, a second finger is ignored while one is down.
     void setMultiTouchEnabled(bool enable) { multiTouchEnabled = enable; }
 
+    // Where the last touch came down; while one begins, the one before it.
+    Point getLastStart() const { return lastStart; }
+
     // A listener without a node, asked before all others until it is removed.
     Ref<Listener> addWatcher(InputHandlers handlers);
 
@@ -89,6 +92,7 @@ private:
 
     std::deque<Event> events;
     std::map<int, Finger> fingers;
+    Point lastStart;
     std::map<int, uint64_t> lastChanges; // the frame in which each finger last went down or up
     std::vector<Ref<Listener>> watchers;
 

@@ -1,9 +1,9 @@
 #include "game/ui/DoubleTapCover.h"
 
 #include "engine/actions/Actions.h"
+#include "engine/input/Input.h"
 #include "game/ui/ZOrder.h"
 #include "game/ui/fingers.h"
-#include "game/ui/swallowTouches.h"
 
 namespace korvan {
 
@@ -11,6 +11,11 @@ using namespace engine::actions;
 
 namespace {
 constexpr int TAG = 9100; // one is enough for a screen
+
+bool isWhereTheLastWas(const engine::Touch& touch)
+{
+    return touch.location.distanceTo(engine::Input::getInstance().getLastStart()) < DOUBLE_TAP_REACH;
+}
 }
 
 void DoubleTapCover::lay(engine::Node& screen)
@@ -18,7 +23,7 @@ void DoubleTapCover::lay(engine::Node& screen)
     if (dynamic_cast<TakesTouchesAtOnce*>(&screen))
         return;
     const auto cover = engine::make<DoubleTapCover>();
-    swallowTouches(cover);
+    cover->addListener({ .swallows = true, .onBegan = isWhereTheLastWas });
     cover->runAction(sequence({ delay(DOUBLE_TAP_SECONDS), removeSelf() }));
     screen.removeChildByTag(TAG);
     screen.addChild(cover, ZOrder::TOP, TAG);

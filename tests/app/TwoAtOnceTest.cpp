@@ -1,4 +1,5 @@
 #include "engine/controls/ControlButton.h"
+#include "engine/input/Input.h"
 #include "game/app/SceneBase.h"
 #include "game/app/openScreen.h"
 #include "game/ui/dialogs/CommonDialog.h"
@@ -42,6 +43,20 @@ TEST_F(TwoAtOnce, ADoubleTapDoesntGoOnIntoWhatItOpens)
     EXPECT_EQ(taps, 0);
     screen.wait(0.3f);
     screen.tap(MIDDLE);
+    EXPECT_EQ(taps, 1);
+}
+
+TEST_F(TwoAtOnce, AFastFingerElsewhereIsHeardAtOnce)
+{
+    constexpr Point FIRST{ 568, 320 };
+    constexpr Point NEXT{ 668, 320 };
+    int taps = 0;
+    screen.tap(FIRST);
+    const auto layer = ModalLayer::create();
+    layer->addListener({ .onBegan = [&](const Touch&) { return ++taps > 0; } });
+    layer->show();
+    Input::getInstance().postTouch(Input::TouchPhase::Began, 0, NEXT); // the Pilot would look first
+    screen.step();
     EXPECT_EQ(taps, 1);
 }
 
