@@ -13,17 +13,24 @@ namespace {
 
 WeakRef<Scene> fadingScene;
 
+// How many things have been opened. Of two that are asked for at once, the later finds by it that it comes too late.
+int openings = 0;
+
 bool isInFront(const Node* node)
 {
-    while (node->getParent())
+    while (node && node->getParent())
         node = node->getParent();
-    return node == Director::getInstance().getFrontScene();
+    const Scene* front = Director::getInstance().getFrontScene();
+    return node == front && front != fadingScene.lock().get();
 }
 
-const Node* getTopLayer(const Scene* scene)
+void openUnlessLate(
+    int openingsBefore, const Node* asker, const std::function<void()>& open, const std::function<void()>& free)
 {
-    const auto* withLayers = dynamic_cast<const SceneBase*>(scene);
-    return withLayers ? withLayers->getTopBackableLayer() : nullptr;
+    if (openings != openingsBefore || !isInFront(asker))
+        return giveUp(free);
+    ++openings;
+    open();
 }
 
 // Frees who asked, also when nobody hears of the files any more: then it dies with the callback that held it.
@@ -40,44 +47,11 @@ struct Lock {
 
 }
 
-Asker Asker::leadingOn() const
-{
-    Asker asker = *this;
-    asker.leadsOn = true;
-    return asker;
-}
-
-Foreground::Foreground()
-    : scene(Director::getInstance().getFrontScene())
-{
-    if (const Ref<Scene> front = scene.lock())
-        layers.assign(front->getChildren().begin(), front->getChildren().end());
-}
-
-bool Foreground::hasSameScene() const
-{
-    const Scene* front = Director::getInstance().getFrontScene();
-    return front == scene.lock().get() && front != fadingScene.lock().get();
-}
-
-bool Foreground::isUnchanged() const
-{
-    if (!hasSameScene())
-        return false;
-    const Node* top = getTopLayer(Director::getInstance().getFrontScene());
-    return !top || std::ranges::any_of(layers, [top](const auto& known) { return known.lock().get() == top; });
-}
-
 void fetchFiles(const Asker& asker, const AssetNames& files, std::function<void(const AssetToken&)> open)
 {
     const auto lock = std::make_shared<Lock>(asker.free);
-    const auto onFetched = [=, node = asker.node, leadsOn = asker.leadsOn, before = Foreground()](
-                               const AssetToken& token) {
-        const auto free = std::exchange(lock->free, nullptr);
-        if (isInFront(node) && (leadsOn ? before.hasSameScene() : before.isUnchanged()))
-            open(token);
-        else
-            giveUp(free);
+    const auto onFetched = [=, node = asker.node, before = openings](const AssetToken& token) {
+        openUnlessLate(before, node, [&] { open(token); }, std::exchange(lock->free, nullptr));
     };
     AssetFileUtils::prepareAssets(files, whileAlive(asker.node, onFetched));
 }
@@ -87,15 +61,16 @@ void moveInNextFrame(std::function<void()> move, std::function<void()> free)
     struct Move {
         std::function<void()> make;
         std::function<void()> free;
-        Foreground before = {};
+        WeakRef<Scene> scene = Director::getInstance().getFrontScene();
+        int openingsBefore = openings;
     };
     static auto* agenda = new Agenda;
-    static std::vector<Move> moves;
+    static Move next;
 
-    moves.push_back({ std::move(move), std::move(free) });
+    callIfSet(std::exchange(next, { std::move(move), std::move(free) }).free);
     agenda->once("move", 0, [] {
-        for (const Move& next : std::exchange(moves, {}))
-            next.before.isUnchanged() ? next.make() : giveUp(next.free);
+        const Move made = std::exchange(next, {});
+        openUnlessLate(made.openingsBefore, made.scene.lock().get(), made.make, made.free);
     });
 }
 

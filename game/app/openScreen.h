@@ -21,33 +21,13 @@ struct Asker {
     {
     }
 
-    // For where the game itself leads on, as after a battle. Nobody could ask again, so the screen opens even if a
-    // notice has come to lie over the scene meanwhile.
-    Asker leadingOn() const;
-
     engine::Node* node;
     std::function<void()> free;
-    bool leadsOn = false;
 };
 
-// What lies in front now. Of two things that the player opens at once, the later one finds by it that it comes too
-// late.
-class Foreground {
-public:
-    Foreground();
-
-    // No other scene has come since, and this one isn't fading out.
-    bool hasSameScene() const;
-    // Nor has a new layer.
-    bool isUnchanged() const;
-
-private:
-    engine::WeakRef<engine::Scene> scene;
-    std::vector<engine::WeakRef<engine::Node>> layers;
-};
-
-// Calls `open` once the files are on the device; but not when the player has left the asker by then, when something has
-// come to lie over one that doesn't lead on, or on the way to the title. So `open` may capture the asker.
+// Calls `open` once the files are on the device; but not when the player has left the asker or has opened something
+// else by then, nor on the way to the title. So `open` may capture the asker. What comes by itself, such as a notice,
+// holds nothing up.
 void fetchFiles(const Asker& asker, const AssetNames& files, std::function<void(const AssetToken&)> open);
 
 // From here on nothing opens for the scene in front, whatever it still waits for: it fades out, and the title follows.
@@ -57,8 +37,8 @@ void closeEveryWay();
 // enters anew.
 void giveUp(const std::function<void()>& free);
 
-// Makes a move between screens in the next frame. If something else has come to the front by then, it isn't made, and
-// `free` is called.
+// Makes a move between screens in the next frame, by the same rule. Of several only the last is made; whoever asked for
+// another is freed.
 void moveInNextFrame(std::function<void()> move, std::function<void()> free = {});
 
 // Pushes a scene, and shows a dialog, a layer or a menu.

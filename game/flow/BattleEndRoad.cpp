@@ -177,7 +177,7 @@ void BattleEndRoad::fetch(AssetNames files, Callback onFetched)
 {
     if (roadToken)
         files.merge(AssetNames(roadToken->getFiles()));
-    openScreen(Asker().leadingOn(), files, [this, onFetched](AssetToken token) {
+    openScreen(files, [this, onFetched](AssetToken token) {
         roadToken = std::move(token);
         onFetched();
     });
@@ -278,7 +278,7 @@ void BattleEndRoad::showRaidResult()
 
 void BattleEndRoad::openLobby()
 {
-    openScreen(Asker().leadingOn(), filesOf<MultiplayMatchingScene>(), [this](const AssetToken& token) {
+    openScreen(filesOf<MultiplayMatchingScene>(), [this](const AssetToken& token) {
         const auto lobby = MultiplayMatchingScene::create(token);
         lobby->setMultiLobbyBackPressedCallback([] { HomeScene::returnToHome(); });
         replaceAllScenes(lobby);

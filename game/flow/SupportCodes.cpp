@@ -103,7 +103,7 @@ void SupportCodes::execCsCode(const std::vector<int>& codes, Report onDone)
 
 void SupportCodes::showCustomerServiceDialog()
 {
-    openScreen(Asker().leadingOn(), filesOf<CustomerServiceDialog>(), [](const AssetToken& token) {
+    openScreen(filesOf<CustomerServiceDialog>(), [](const AssetToken& token) {
         const auto dialog = CustomerServiceDialog::create(token);
         dialog->setAndroidBackButtonEnabled(false);
         dialog->show(ZOrder::TOP);

@@ -26,7 +26,7 @@ void UserNameCheck::checkUserName(Callback onSound)
 
 void UserNameCheck::showUserNameDialog(const Callback& onRenamed)
 {
-    openScreen(Asker().leadingOn(), filesOf<UserNameDialog>(), [onRenamed](const AssetToken& token) {
+    openScreen(filesOf<UserNameDialog>(), [onRenamed](const AssetToken& token) {
         const auto dialog = UserNameDialog::create(token);
         dialog->disableCloseButton();
         dialog->setAndroidBackButtonEnabled(false);

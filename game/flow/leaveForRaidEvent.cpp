@@ -12,7 +12,7 @@ namespace korvan {
 void leaveForRaidEvent(std::function<void()> onLeft)
 {
     const std::string eventId = UserSettings::getLastAccessedRaidEvent();
-    openScreen(Asker().leadingOn(), filesOf<RaidEventScene>(eventId), [=](const AssetToken& token) {
+    openScreen(filesOf<RaidEventScene>(eventId), [=](const AssetToken& token) {
         if (const auto scene = RaidEventScene::create(token, eventId, RaidEventScene::PreviousScene::BATTLE))
             engine::Director::getInstance().replaceScene(scene);
         else

@@ -60,7 +60,7 @@ TEST_F(TwoAtOnce, AFastFingerElsewhereIsHeardAtOnce)
     EXPECT_EQ(taps, 1);
 }
 
-TEST_F(TwoAtOnce, AMoveIsMadeOnlyIfNothingHasComeToTheFront)
+TEST_F(TwoAtOnce, AMoveIsMadeUnlessThePlayerHasGoneElsewhere)
 {
     const struct {
         const char* meanwhile;
@@ -68,7 +68,8 @@ TEST_F(TwoAtOnce, AMoveIsMadeOnlyIfNothingHasComeToTheFront)
         const char* outcome;
     } CASES[] = {
         { "nothing", [] {}, "opened" },
-        { "a dialog", showDialog, "freed" },
+        { "a notice", showDialog, "opened" },
+        { "an opening", [] { openScreen({}, [](const AssetToken&) {}); }, "freed" },
         { "a scene", [] { showScreen(SceneBase::create()); }, "freed" },
         { "the back key", [] { Director::getInstance().popScene(); }, "freed" },
     };
@@ -83,13 +84,13 @@ TEST_F(TwoAtOnce, AMoveIsMadeOnlyIfNothingHasComeToTheFront)
     }
 }
 
-TEST_F(TwoAtOnce, OfTwoMovesTheFirstIsMade)
+TEST_F(TwoAtOnce, OfTwoMovesTheLastIsMade)
 {
-    bool isFree = false;
-    moveInNextFrame(showDialog);
-    moveInNextFrame([] { ADD_FAILURE() << "opened"; }, [&] { isFree = true; });
+    std::string outcome;
+    moveInNextFrame([] { ADD_FAILURE() << "opened"; }, [&] { outcome += "freed "; });
+    moveInNextFrame([&] { outcome += "opened"; });
     screen.step(2);
-    EXPECT_TRUE(isFree);
+    EXPECT_EQ(outcome, "freed opened");
 }
 
 TEST_F(TwoAtOnce, ASceneThatHasSlidOutForNothingComesBack)
@@ -98,7 +99,7 @@ TEST_F(TwoAtOnce, ASceneThatHasSlidOutForNothingComesBack)
     bool hasOpened = false;
     scene->playPushAnimation([&] {
         moveInNextFrame([&] { hasOpened = true; });
-        showDialog(); // by itself
+        openScreen({}, [](const AssetToken&) {});
     });
     EXPECT_TRUE(scene->areListenersPaused());
     screen.wait(SceneBase::SLIDE_SECONDS + 0.1f);

@@ -12,7 +12,7 @@ class DeckBox;
 class HeaderNode;
 
 // The way into the deck editor, between its screens, and to the server that keeps the decks. Screens ask for a
-// move from wherever they are: it is made in the next frame, unless something else comes to the front by then.
+// move from wherever they are: it is made in the next frame, and of several only the last.
 //
 //     DeckManager::getInstance()->pushDeckTopScene();
 class DeckManager : public Singleton<DeckManager> {

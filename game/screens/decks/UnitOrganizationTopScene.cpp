@@ -90,7 +90,10 @@ bool UnitOrganizationTopScene::init(const AssetToken& granted, const Params& ope
 {
     const auto box = DeckBox::get();
     const bool isForQuest = opened.createType == Params::CreateType::QuestConfirm;
-    if (!box || box->getDecks().empty() || (isForQuest && !opened.getQuest()) || !SceneBase::init())
+    // No way leads back into a room that has closed meanwhile.
+    const bool hasLostRoom =
+        opened.createType == Params::CreateType::MultiPlay && !PhotonManager::getInstance()->isInRoom();
+    if (!box || box->getDecks().empty() || (isForQuest && !opened.getQuest()) || hasLostRoom || !SceneBase::init())
         return false;
 
     token = granted;

@@ -38,7 +38,7 @@ public:
     using Done = std::function<void(engine::Ref<GachaTopScene>)>;
 
     // It opens on that gacha, or on the first one when that isn't on offer at that time.
-    static void create(const std::string& gachaId, long time, const Done& done, const Asker& asker = Asker());
+    static void create(const std::string& gachaId, long time, const Done& done);
     // The same for the gacha at that place of the list now.
     static void create(int index, const Done& done);
 };

@@ -12,7 +12,7 @@ namespace korvan {
 class BikeBox;
 
 // The garage's flow: its menu and the ways between its screens, the bike that they work on, and the calls that change
-// the player's bikes. A move is made in the next frame, unless something else comes to the front by then.
+// the player's bikes. A move is made in the next frame, and of several only the last.
 //
 //     BikeGarageManager::getInstance()->showBikeGarageMenu();
 class BikeGarageManager : public Singleton<BikeGarageManager> {

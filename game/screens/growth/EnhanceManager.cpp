@@ -68,7 +68,7 @@ void EnhanceManager::showEnhanceMaterialScene(std::function<void()> free)
 void EnhanceManager::showEnhanceResultScene()
 {
     moveInNextFrame([] {
-        openScreen(Asker().leadingOn(), filesOf<EnhanceResultScene>(), [](const AssetToken& token) {
+        openScreen(filesOf<EnhanceResultScene>(), [](const AssetToken& token) {
             Director::getInstance().replaceScene(engine::create<EnhanceResultScene>(token));
         });
     });

@@ -8,8 +8,7 @@
 namespace korvan {
 
 // Leads between the screens of enhancing: whom to enhance, the check with its request, what to use up, and the result.
-// A move is made in the next frame, unless something else comes to the front by then: whoever has locked itself is
-// freed.
+// A move is made in the next frame, and of several only the last: whoever has locked itself for another is freed.
 //
 //     EnhanceManager::getInstance()->showEnhanceTopScene(); // from any screen of any area
 class EnhanceManager : public Singleton<EnhanceManager> {

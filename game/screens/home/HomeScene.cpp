@@ -109,7 +109,7 @@ AssetNames HomeScene::getAllAssets(const Args& args)
 void HomeScene::returnToHome(std::function<void(HomeScene&)> onMade)
 {
     const Args args = getArgumentsAtTime(Time::getInstance()->getCurrentTime());
-    openScreen(Asker().leadingOn(), getAllAssets(args), [args, onMade](const AssetToken& token) {
+    openScreen(getAllAssets(args), [args, onMade](const AssetToken& token) {
         auto home = create(token, args);
         replaceAllScenes(home);
         callIfSet(onMade, *home);

@@ -320,9 +320,7 @@ void MainStoryManager::selectNeighbourChapter(int step)
 // A scene that can't show the selection isn't made.
 void MainStoryManager::openScene(const AssetNames& files, SceneMaker create)
 {
-    Asker asker([this] { request(State::READY); });
-    // The player asks from the home or a map; from a battle the game leads on.
-    asker.leadsOn = !runningSceneAs<HomeScene>() && !runningSceneAs<StoryScene>();
+    const Asker asker([this] { request(State::READY); });
     openScreen(asker, files, [=, this](const AssetToken& token) {
         request(State::READY);
         sceneToken = token;

@@ -53,8 +53,7 @@ void BattleResultScene::open(SceneBase& battleScene, const SharedResult& run)
         return skipSharedResult(run);
 
     freeUnusedPictures();
-    const Asker asker = Asker(&battleScene).leadingOn();
-    openScreen(asker, filesOf<BattleResultSequence>(*params), [params](const AssetToken& token) {
+    openScreen(&battleScene, filesOf<BattleResultSequence>(*params), [params](const AssetToken& token) {
         logResultStep("RESULT_SCENE_PREPARE", "SWITCH_SCENE_START");
         logResultStep("SWITCH_SCENE_START", "SWITCH_SCENE_END");
         Director::getInstance().replaceScene(create(token, params));

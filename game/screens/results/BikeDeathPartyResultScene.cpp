@@ -399,8 +399,7 @@ void BikeDeathPartyResultScene::leave()
 
 void BikeDeathPartyResultScene::showBonus()
 {
-    const Asker asker = Asker(this).leadingOn();
-    openScreen(asker, filesOf<BikeDeathPartyResultBonusScene>(), [this](const AssetToken& bonusToken) {
+    openScreen(this, filesOf<BikeDeathPartyResultBonusScene>(), [this](const AssetToken& bonusToken) {
         const auto bonus = BikeDeathPartyResultBonusScene::create(bonusToken, onFinished);
         if (!bonus)
             return leaveDuelResult(duel.beforeCurrent->isHost(), onFinished);

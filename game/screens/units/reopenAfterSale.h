@@ -15,7 +15,7 @@ template <class Screen>
 void reopenAfterSale(Screen& seller, const AssetToken& token, std::function<void(Screen& fresh)> prepare)
 {
     auto reopen = engine::whileAlive(&seller, [prepare = std::move(prepare)] {
-        openScreen(Asker().leadingOn(), filesOf<Screen>(), [prepare](const AssetToken& granted) {
+        openScreen(filesOf<Screen>(), [prepare](const AssetToken& granted) {
             const auto fresh = engine::create<Screen>(granted);
             prepare(*fresh);
             engine::Director::getInstance().replaceScene(fresh);

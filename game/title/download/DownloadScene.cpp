@@ -255,7 +255,7 @@ void DownloadScene::doRunningApp()
         return startBattleTutorial(*this, [] { machine().goErrorState(tableText("dialog_back_to_title")); });
 
     const long now = Time::getInstance()->getCurrentTime();
-    openScreen(Asker(this).leadingOn(), HomeScene::getAllAssetsAtTime(now),
+    openScreen(this, HomeScene::getAllAssetsAtTime(now),
         [now](const AssetToken& token) { HomeScene::openFromTitle(token, now); });
 }
 

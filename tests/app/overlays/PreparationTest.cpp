@@ -13,6 +13,7 @@
 #include "game/assets/AutoAsset.h"
 #include "game/platform/sound/BgmEngine.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/layers/LoadingLayer.h"
 #include "tests/support/LocalServer.h"
 #include "tests/support/Screen.h"
 
@@ -253,8 +254,13 @@ TEST_F(Preparation, AScreenOpensOnlyWhileThePlayerWaitsForIt)
         { "ui/tips/tip_02.png", [](engine::Node& asker) { asker.removeFromParent(); }, "freed" },
         { "ui/tips/tip_03.png", [](engine::Node&) { showScreen(SceneBase::create()); }, "freed" },
         { "ui/tips/tip_04.png", [](engine::Node&) { closeEveryWay(); }, "freed" },
-        { "ui/tips/tip_05.png", [](engine::Node&) { CommonDialog::create(nullptr, "The room is closed.")->show(); },
-            "freed" },
+        { "ui/tips/tip_05.png", [](engine::Node&) { openScreen({}, [](const AssetToken&) {}); }, "freed" },
+        { "ui/tips/tip_06.png", [](engine::Node&) { CommonDialog::create(nullptr, "The room is closed.")->show(); },
+            "opened" },
+        { "ui/tips/tip_07.png", [](engine::Node&) { LoadingLayer::create()->show(); }, "opened" },
+        { "ui/tips/tip_09.png",
+            [](engine::Node&) { AssetFileUtils::prepareAssets({ "ui/tips/tip_10.png" }, [](const AssetToken&) {}); },
+            "opened" },
     };
     for (const auto& each : CASES) {
         screen.open(SceneBase::create());
@@ -347,21 +353,4 @@ TEST_F(Preparation, WhatOpensWithoutATokenIsInThePackage)
     EXPECT_THAT(screen.log.lines(), testing::IsEmpty());
 }
 
-}
-
-// Where the game itself leads on, as after a battle, nothing else would: there it must go on.
-TEST_F(Preparation, ANoticeThatComesMeanwhileHoldsUpOnlyWhatThePlayerHasAskedFor)
-{
-    const std::pair<std::string, Asker> CASES[] = {
-        { *GALLERY.begin(), Asker() },
-        { *GALLERY.rbegin(), Asker().leadingOn() },
-    };
-    for (const auto& [file, asker] : CASES) {
-        bool hasOpened = false;
-        openScreen(asker, { file }, [&](const AssetToken&) { hasOpened = true; });
-        ASSERT_TRUE(screen.findFront<AssetDownloadLayer>());
-        CommonDialog::create(nullptr, "The server could not be reached.")->show();
-        ASSERT_TRUE(screen.waitUntil([&] { return !screen.findFront<AssetDownloadLayer>(); }));
-        EXPECT_EQ(hasOpened, asker.leadsOn);
-    }
 }

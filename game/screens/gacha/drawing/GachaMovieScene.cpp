@@ -89,7 +89,7 @@ void GachaMovieScene::getRequiredContentAssets(AssetNames& files, const Items& i
 
 void GachaMovieScene::play(const Items& items, const NextScene& next)
 {
-    openScreen(Asker().leadingOn(), filesOf<GachaMovieScene>(items), [=](const AssetToken& token) {
+    openScreen(filesOf<GachaMovieScene>(items), [=](const AssetToken& token) {
         next->setToken(token);
         const auto movie = create(token);
         movie->setEnvelopes(items);

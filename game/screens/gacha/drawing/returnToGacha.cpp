@@ -34,7 +34,7 @@ void returnToGacha(const GachaPlace& place)
         else
             Director::getInstance().popScene();
     };
-    GachaTopSceneFactory::create(place.gachaId, now, enter, Asker().leadingOn());
+    GachaTopSceneFactory::create(place.gachaId, now, enter);
 }
 
 }

@@ -61,7 +61,7 @@ void RingShopScene::returnTo(const std::string& ringShopId, const std::string& g
     if (SceneManager::getInstance()->isDayToDay(false))
         return Director::getInstance().popScene();
     const long now = Time::getInstance()->getCurrentTime();
-    openScreen(Asker().leadingOn(), filesOf<RingShopScene>(ringShopId, now), [=](const AssetToken& token) {
+    openScreen(filesOf<RingShopScene>(ringShopId, now), [=](const AssetToken& token) {
         Director::getInstance().replaceScene(engine::create<RingShopScene>(token, ringShopId, now, gachaId));
     });
 }

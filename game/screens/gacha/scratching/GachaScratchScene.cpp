@@ -54,7 +54,7 @@ bool GachaScratchScene::canReplaceToScratchScene(
 
 void GachaScratchScene::replaceRunningScene(const std::string& scratchMasterId, const GachaPlace& from)
 {
-    openScreen(Asker().leadingOn(), filesOf<GachaScratchScene>(scratchMasterId), [=](const AssetToken& token) {
+    openScreen(filesOf<GachaScratchScene>(scratchMasterId), [=](const AssetToken& token) {
         const auto scene = create(token, scratchMasterId);
         scene->cameFrom = from;
         Director::getInstance().replaceScene(scene);

@@ -165,9 +165,9 @@ void GachaTopSceneFactory::create(int index, const Done& done)
     create(isThere ? gachas[static_cast<size_t>(index)]->getID() : "", now, done);
 }
 
-void GachaTopSceneFactory::create(const std::string& gachaId, long time, const Done& done, const Asker& asker)
+void GachaTopSceneFactory::create(const std::string& gachaId, long time, const Done& done)
 {
-    openScreen(asker, filesOf<GachaTopScene>(time), [=](const AssetToken& token) {
+    openScreen(filesOf<GachaTopScene>(time), [=](const AssetToken& token) {
         auto gachas = GachaUtil::getAvailableGachaList(time);
         if (gachas.empty())
             return done(nullptr);

@@ -42,7 +42,7 @@ std::function<void()> BikeResultDismantleDialog::prepare(const BikeBox& bike)
         Parts gained;
         for (size_t index = 0; index < parts.size(); ++index)
             gained.push_back(parts[index].asCopies(parts[index].countInStock() - before[index]));
-        openScreen(Asker().leadingOn(), files, [=](const AssetToken& token) { return create(token, skin, gained); });
+        openScreen(files, [=](const AssetToken& token) { return create(token, skin, gained); });
     };
 }
 

@@ -24,7 +24,7 @@ void showGrownUnit(GrownUnit grown)
     grown.files.merge(filesOf<UnitStatusScene>(grown.unit));
     grown.files.merge(filesOf<List>());
     UnitVoiceEngine::getRequiredContentAssets(grown.files, grown.unit);
-    openScreen(Asker().leadingOn(), grown.files, [grown](const AssetToken& token) {
+    openScreen(grown.files, [grown](const AssetToken& token) {
         const auto page = UnitStatusScene::create(token, grown.unit, false, false, false);
         page->setBackButtonVisible(false);
         if (!grown.message.empty())

@@ -3,6 +3,7 @@
 #include "engine/graphics/TextureCache.h"
 #include "engine/graphics/nodes/Sprite.h"
 #include "game/app/SceneBase.h"
+#include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/master/shops/MonthlyTicketMaster.h"
 #include "game/master/shops/ProductMaster.h"
@@ -78,23 +79,25 @@ void MonthlyTicketPanel::show(const AssetToken& token, LayoutLoaderNode& layout,
     if (!offered)
         return;
     setButtonPicture(*button, assetPath(token, offered->getEnhanceButtonPath()));
-    button->addTapHandler([=, this] { onMonthlyTicketPressed(token, time); });
+    button->addTapHandler([this, time] { onMonthlyTicketPressed(time); });
 }
 
 // With a new ticket the player comes in again, so that the whole road goes by it.
-void MonthlyTicketPanel::onMonthlyTicketPressed(const AssetToken& token, long time)
+void MonthlyTicketPanel::onMonthlyTicketPressed(long time)
 {
     const auto holdsTicket = [time] { return !UserData::getInstance()->getAllMonthlyTicket(time).empty(); };
     if (holdsTicket())
         return;
     MenuSound::play(MenuSound::DECIDE01);
-    const auto shop = ShopMonthlyTicketDialog::create(token);
-    shop->setDismissedCallback(whileAlive(&scene, [holdsTicket] {
-        if (holdsTicket())
-            Director::getInstance().popToRootScene();
-    }));
-    shop->show();
-    dialog = shop;
+    openScreen(&scene, filesOf<ShopMonthlyTicketDialog>(), [=, this](const AssetToken& token) {
+        const auto shop = ShopMonthlyTicketDialog::create(token);
+        shop->setDismissedCallback(whileAlive(&scene, [holdsTicket] {
+            if (holdsTicket())
+                Director::getInstance().popToRootScene();
+        }));
+        dialog = shop;
+        return shop;
+    });
 }
 
 void MonthlyTicketPanel::onResumed()

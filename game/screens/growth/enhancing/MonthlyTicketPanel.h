@@ -27,7 +27,7 @@ public:
     void onResumed();
 
 private:
-    void onMonthlyTicketPressed(const AssetToken& token, long time);
+    void onMonthlyTicketPressed(long time);
 
     SceneBase& scene;
     engine::WeakRef<ShopMonthlyTicketDialog> dialog;

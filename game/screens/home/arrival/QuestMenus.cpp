@@ -32,7 +32,7 @@ constexpr float SLIDE_BACK_RATE = 3;
 // A menu joins the running scene, so it waits for a home that has only just been made, and for its files.
 void withFiles(HomeScene& home, const AssetNames& files, std::function<void(const AssetToken&)> build)
 {
-    home.runAction(actions::call([=, &home] { openScreen(Asker(&home).leadingOn(), files, build); }));
+    home.runAction(actions::call([=, &home] { openScreen(&home, files, build); }));
 }
 
 void shiftLeft(Node& menu, float distance)

@@ -115,7 +115,7 @@ void MultiplayMatchingScene::onLeaveRoom()
         return director.popScene();
 
     PhotonManager::getInstance()->callbacks = {};
-    openScreen(Asker(this).leadingOn(), filesOf<MultiplayMatchingScene>(), [this](const AssetToken& granted) {
+    openScreen(this, filesOf<MultiplayMatchingScene>(), [this](const AssetToken& granted) {
         const auto next = create(granted, wish);
         next->setMultiLobbyBackPressedCallback(backPressedCallback);
         Director::getInstance().replaceScene(next);

@@ -325,11 +325,10 @@ void RaidBattleListLayer::sendRewardRequest(const Battle& battle)
     UserSettings::resetIsFailedRaidQuestStart(battle->getRaidId());
     const auto onEarned = [this, battle](const JsonPtr& answer) {
         const auto result = RaidResult::of(answer.get(), battle->getHp() < 1, battle->getRaidEnemyMaster());
-        openScreen(Asker(this, end()).leadingOn(), filesOf<RaidResultScene>(result),
-            [this, result](const AssetToken& granted) {
-                isShowingResult = true;
-                return RaidResultScene::create(granted, result, true);
-            });
+        openScreen(Asker(this, end()), filesOf<RaidResultScene>(result), [this, result](const AssetToken& granted) {
+            isShowingResult = true;
+            return RaidResultScene::create(granted, result, true);
+        });
     };
     request.sendRequest(RaidQueryType::REWARD_EARN, whileAlive(this, onEarned), end());
 }
