@@ -142,7 +142,7 @@ void BikeQuest::rememberPlayer()
         .clearedDifficulty = achievement ? achievement->getClearedDifficulty() : 0,
         .kioku = player->getKioku(),
     };
-    firstClear = !QuestBook::isCleared(questId);
+    wasUncleared = !QuestBook::isCleared(questId);
 }
 
 void BikeQuest::loadBeforeUnits()
@@ -183,7 +183,7 @@ JsonPtr BikeQuest::toJson() const
         { "gainedTreasureBoxIndexList", gainedBoxIndices },
         { "clearedMissionIdList", clearedMissionIds },
         { "currentTreasureBoxIdx", currentTreasureBoxIndex },
-        { "isFirstClear", firstClear },
+        { "isFirstClear", wasUncleared },
         { "isLastOfChapster", setup.isLastOfChapter },
         { "beforeQuestBookStatus", QuestBook::getStringByStatus(setup.beforeQuestBookStatus) },
     });
@@ -206,7 +206,7 @@ void BikeQuest::restoreProgress(const JsonFields& saved)
         .clearedDifficulty = saved.integer("beforeClearedDifficulty"),
         .kioku = saved.integer("beforeKioku"),
     };
-    firstClear = saved.flag("isFirstClear");
+    wasUncleared = saved.flag("isFirstClear");
     raid.id = saved.text("raidId");
     questStartTimeStamp = saved.integer("questStartTimeStamp");
 
@@ -241,6 +241,11 @@ void BikeQuest::requestSounds()
         useToken(true, std::move(token));
 }
 
+bool BikeQuest::isFirstClear() const
+{
+    return wasUncleared && QuestBook::isCleared(questId);
+}
+
 bool BikeQuest::canContinue() const
 {
     return !isRaid() && setup.questMaster->canContinue();
@@ -248,7 +253,7 @@ bool BikeQuest::canContinue() const
 
 bool BikeQuest::shouldPlayNovel() const
 {
-    return firstClear || UserSettings::enableStoryReplay() || OpeningRun::isOpeningQuest(questId)
+    return wasUncleared || UserSettings::enableStoryReplay() || OpeningRun::isOpeningQuest(questId)
         || SpecificQuestTriggerHelper::isQuestToOpenAfterLose(questId);
 }
 

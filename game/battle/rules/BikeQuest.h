@@ -92,7 +92,7 @@ public:
     bool isMultiplay() const { return setup.isMultiplay; }
     bool isRaid() const { return !raid.id.empty(); }
     bool isRankingQuest() const { return setup.rankingMaster != nullptr; }
-    bool isFirstClear() const { return firstClear; } // it wasn't cleared before this run
+    bool isFirstClear() const; // this run has cleared it, for the first time
     bool canContinue() const;
     bool shouldPlayNovel() const;
     bool getIsWin() const { return isWin; }
@@ -277,7 +277,7 @@ private:
     std::shared_ptr<BattleScript> script;
     int questStartTimeStamp = 0;
     bool isLastOfSection = false;
-    bool firstClear = false;
+    bool wasUncleared = false;
     PlayerBefore before;
     List<Unit2> beforeUnits;
     Announced announced;

@@ -85,8 +85,7 @@ void describeScore(SceneParams& params, const BikeState& battle)
 
 void describeFirstClear(SceneParams& params, const BikeQuest& quest)
 {
-    const auto book = QuestBook::get(quest.getQuestId());
-    if (!quest.isFirstClear() || !book || book->getStatus() != QuestBook::STATUS_CLEARED)
+    if (!quest.isFirstClear())
         return;
     params.setIsFirstCleared(true);
     params.setIsOpenMusic(std::ranges::any_of(MusicOptionMaster::getCurrent(Time::getInstance()->getCurrentTime()),

@@ -57,10 +57,10 @@ TEST_F(AWholeRun, ThatIsWonIsPaidOnceAndOpensTheNextQuest)
 {
     signUp("settled");
     const auto quest = start("10102");
-    EXPECT_TRUE(quest->isFirstClear());
     ASSERT_EQ(BattleLoop().play(), BattleLoop::WON);
 
     quest->setQuestEndResponse(send(state.getQuestWinRequest()));
+    EXPECT_TRUE(quest->isFirstClear());
     const long paid = player.getSC();
     EXPECT_GE(paid, quest->getBeforeSc1() + quest->getTotalGainedSc1());
     EXPECT_GT(quest->getTotalGainedSc1(), 0);
@@ -82,6 +82,7 @@ TEST_F(AWholeRun, ThatIsLostPaysNothing)
 
     send(state.getQuestLoseRequest());
     EXPECT_EQ(QuestBook::get("10102")->getStatus(), QuestBook::STATUS_PLAYED);
+    EXPECT_FALSE(quest->isFirstClear());
     EXPECT_EQ(player.getSC(), quest->getBeforeSc1());
 }
 
