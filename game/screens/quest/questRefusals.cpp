@@ -8,6 +8,7 @@
 #include "game/screens/units/ArtifactBoxExceedsMaxDialog.h"
 #include "game/screens/units/UnitBoxExceedsMaxDialog.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/dialogs/refusals.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/StaminaUpdateController.h"
 #include "game/userdata/decks/DeckBox.h"
@@ -62,6 +63,8 @@ bool checkStamina(const AssetToken& token, int cost, std::function<void()> onRef
 
 void offerMultiplayTutorial(const AssetToken& token, std::function<void()> goThere)
 {
+    if (!UserData::getInstance()->isMultiPlayFeatureUnlocked())
+        return showLockedDialog(token, "dialog_modal69.8");
     const auto dialog = CommonDialog::create(token, tableText("dialog_multiplay_tutorial_quest_not_cleared"));
     dialog->setCancelable(true);
     dialog->setOkButtonString(tableText("dialog_multiplay_tutorial_quest_not_cleared_button"));

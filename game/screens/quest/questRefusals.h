@@ -14,7 +14,7 @@ bool checkDecksAndBoxes(const AssetToken& token);
 // `onRefused` runs when the player can.
 bool checkStamina(const AssetToken& token, int cost, std::function<void()> onRefused = {});
 
-// Rides in company begin with a practice ride. The dialog offers to go there.
+// Rides in company begin with a practice ride. The dialog offers to go there, or says what opens it.
 void offerMultiplayTutorial(const AssetToken& token, std::function<void()> goThere);
 
 }

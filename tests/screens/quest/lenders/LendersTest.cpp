@@ -223,3 +223,11 @@ TEST_F(Lenders, AQuestLeadsToWhatIsStillToBeChosen)
     wait(0.5f);
     EXPECT_TRUE(findFront<PlayModeSelectLayer>()->isVisible());
 }
+
+TEST_F(Lenders, NobodyIsSentToAPracticeRideThatIsYetToCome)
+{
+    device.update("quest_book", R"([{ "b": "10604", "a": "played" }, { "b": "70001", "a": "not_played" }])");
+    pick(SHARED_QUEST);
+    EXPECT_TRUE(tapText("Ride together"));
+    EXPECT_TRUE(answer("dialog_modal69.8"));
+}
