@@ -97,6 +97,7 @@ struct UserDataTypes {
     static constexpr char KEY_QUESTBOOK_LIMIT_UPDATED_AT[] = "f";
     static constexpr char KEY_QUESTBOOK_OPENED_COUNT[] = "g";
     static constexpr char KEY_QUESTBOOK_OPENED_AT[] = "h";
+    static constexpr char KEY_QUESTBOOK_MEMORY_STATUS[] = "i";
 };
 
 }

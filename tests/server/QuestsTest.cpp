@@ -223,6 +223,25 @@ TEST_F(Quests, AMemoryPaysItsOwnMissions)
     EXPECT_THAT(missions, testing::Not(testing::Contains("4"))) << "the quest's own";
 }
 
+TEST_F(Quests, AMemoryIsClearedApartFromItsQuest)
+{
+    rider.act([](server::Call& call) { server::openQuest(call, "10604"); });
+    const auto hasWon = [&](const char* unit) { return bool(rider.look().find("unit_book", "unit_master_id", unit)); };
+    const int gems = rider.count(Good::Hc);
+    for (const char* round : { "first", "second" }) {
+        const auto remembered = ride(rider, startOf("10604", R"({"section_id": "1011"})"));
+        EXPECT_THAT(newBooksIn(remembered), Not(Contains("20101"))) << round;
+        EXPECT_EQ(statusOf(rider, "10604"), "not_played") << round;
+        EXPECT_EQ(rider.count(Good::Hc), gems + 1) << round;
+    }
+    EXPECT_TRUE(hasWon("39"));
+    EXPECT_FALSE(hasWon("23"));
+
+    EXPECT_THAT(newBooksIn(ride(rider, startOf("10604"))), Contains("20101"));
+    EXPECT_TRUE(hasWon("23"));
+    EXPECT_EQ(rider.count(Good::Hc), gems + 2);
+}
+
 TEST_F(Quests, AMissionCountsWhenItWasOpenAtTheStart)
 {
     constexpr int HOUR = 3600;

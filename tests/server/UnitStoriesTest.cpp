@@ -12,7 +12,7 @@ struct UnitStories : testing::Test {
     }
     void clear(const char* questId) const
     {
-        rider.act([&](Call& call) { markBook(call, openQuest(call, questId), server::book::CLEARED); });
+        rider.act([&](Call& call) { openQuest(call, questId).set(server::book::STATUS, server::book::CLEARED); });
     }
 
     support::LocalServer server;

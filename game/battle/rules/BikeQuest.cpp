@@ -142,7 +142,7 @@ void BikeQuest::rememberPlayer()
         .clearedDifficulty = achievement ? achievement->getClearedDifficulty() : 0,
         .kioku = player->getKioku(),
     };
-    wasUncleared = !QuestBook::isCleared(questId);
+    wasUncleared = !QuestBook::isCleared(questId) && !QuestBook::isClearedIn(setup.scenarioId, questId);
 }
 
 void BikeQuest::loadBeforeUnits()

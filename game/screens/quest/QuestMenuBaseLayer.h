@@ -63,6 +63,7 @@ private:
     void setMonthlyTicket();
     int findRow(const std::string& questId) const;
 
+    bool isUnplayed(const QuestBook& book) const;
     void showProgress(const Quest& quest, const QuestBook* book, MenuItemSimpleNode& row) const;
     void showLimit(const QuestBook& book, bool blinks, MenuItemSimpleNode& row) const;
     void showCost(const Quest& quest, MenuItemSimpleNode& row);

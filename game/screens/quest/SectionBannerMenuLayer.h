@@ -28,7 +28,7 @@ public:
 
 protected:
     static void addPictures(AssetNames& files, const Sections& sections);
-    static bool isAllQuestCleared(const Section& section);
+    bool isAllQuestCleared(const Section& section) const;
 
     // The place, what is listed there, and the title above it.
     bool init(const AssetToken& token, const std::shared_ptr<ScenarioMaster>& scenario,

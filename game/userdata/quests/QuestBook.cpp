@@ -1,6 +1,7 @@
 #include "game/userdata/quests/QuestBook.h"
 
 #include "game/master/quests/QuestMaster.h"
+#include "game/master/story/ScenarioMaster.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/clock/Time.h"
 
@@ -23,6 +24,12 @@ std::string QuestBook::getStringByStatus(STATUS status)
     return static_cast<size_t>(status) < std::size(STATUS_WORDS) ? std::string(STATUS_WORDS[status]) : "";
 }
 
+bool QuestBook::isClearedIn(const std::string& scenarioId, const std::string& questId)
+{
+    const auto book = get(questId);
+    return book && book->getStatusIn(scenarioId) == STATUS_CLEARED;
+}
+
 bool QuestBook::hasPlayableQuestOrNull(const std::vector<std::string>& questIds)
 {
     return questIds.empty() || std::ranges::any_of(questIds, [](auto& id) { return get(id) != nullptr; });
@@ -36,6 +43,12 @@ bool QuestBook::hasClearedQuest(const std::vector<std::string>& questIds)
 bool QuestBook::hasClearedAllQuests(const std::vector<std::string>& questIds)
 {
     return std::ranges::all_of(questIds, isCleared);
+}
+
+QuestBook::STATUS QuestBook::getStatusIn(const std::string& scenarioId) const
+{
+    const bool isMemory = scenarioId == ScenarioMaster::QUEST_MEMORY_SCENARIO_ID;
+    return isMemory ? getStatusByString(text(UserData::KEY_QUESTBOOK_MEMORY_STATUS)) : getStatus();
 }
 
 bool QuestBook::isLimitQuest() const

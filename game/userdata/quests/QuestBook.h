@@ -16,6 +16,8 @@ public:
     static std::string getStringByStatus(STATUS status);
 
     static bool isCleared(const std::string& questId) { return UserData::getInstance()->isQuestCleared(questId); }
+    // Among the memories, a quest is played and cleared apart from the quest itself.
+    static bool isClearedIn(const std::string& scenarioId, const std::string& questId);
     // Whether the list is empty or one of its quests is unlocked; whether one is cleared; and whether all are.
     static bool hasPlayableQuestOrNull(const std::vector<std::string>& questIds);
     static bool hasClearedQuest(const std::vector<std::string>& questIds);
@@ -23,6 +25,7 @@ public:
 
     std::string getQuestMasterId() const { return text(UserData::KEY_QUESTBOOK_QUEST_MASTER_ID); }
     STATUS getStatus() const { return getStatusByString(text(UserData::KEY_QUESTBOOK_STATUS)); }
+    STATUS getStatusIn(const std::string& scenarioId) const;
     void setStatus(STATUS value) { put(UserData::KEY_QUESTBOOK_STATUS, getStringByStatus(value)); }
     auto getClearedMissionList() const { return texts(UserData::KEY_QUESTBOOK_CLEARED_MISSION_LIST, ONLY_TEXTS); }
 

@@ -78,8 +78,10 @@ void clearStarterQuests(Call& call, const Row& file)
         return;
     for (const QuestPlace& place : listQuests(call.tables)) {
         const std::string id = place.quest.text("id");
-        if (file.lists("cleared.quests", id) || file.lists("cleared.scenarios", place.scenario.text("id")))
-            markBook(call, openQuest(call, id), book::CLEARED);
+        if (file.lists("cleared.quests", id) || file.lists("cleared.scenarios", place.scenario.text("id"))) {
+            openQuest(call, id);
+            markBook(call, place, book::CLEARED);
+        }
     }
 }
 

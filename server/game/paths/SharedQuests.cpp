@@ -69,7 +69,7 @@ void startTogether(Call& call)
     require(!call.params.text("qsid").empty(), BAD_REQUEST, "no session id");
     asked.record.set("host", call.player.id);
     asked.record.set("members", readMembers(call));
-    asked.record.set("is_new_to_host", !isCleared(call.player, asked.getQuestId()));
+    asked.record.set("is_new_to_host", !isCleared(call.player, asked.place));
     if (findRepeated(call, asked))
         return announceAgain(call, asked);
 

@@ -142,7 +142,7 @@ korvan::JsonPtr drawRewards(const Call& call, const Run& run, const json_t* enem
         drawn.append("treasure_box_list", drawBox(call, weights, boxes));
 
     drawSpecialRewards(call, run, drawn);
-    if (findBook(call.player, run.getQuestId()) && !isCleared(call.player, run.getQuestId()))
+    if (findBook(call.player, run.getQuestId()) && !isCleared(call.player, run.place))
         nameFirstClearRewards(run.findTerms(call.tables), drawn);
     return drawn.getSource();
 }

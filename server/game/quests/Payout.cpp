@@ -138,11 +138,13 @@ void recordDifficulty(Call& call, const Run& run)
 // The client takes the first new book of the answer for the way on, so the quest's own next ones come first.
 void clearQuest(Call& call, const Run& run, const Row& questBook)
 {
-    if (!isCleared(call.player, run.getQuestId()))
+    if (!isCleared(call.player, run.place))
         payFirstClear(call, run.record.object("drawn"));
     payMissions(call, run, questBook);
-    markBook(call, questBook, book::CLEARED);
+    markBook(call, run.place, book::CLEARED);
     countPlay(call, run.place.quest, "clear");
+    if (!isCleared(call.player, run.getQuestId()))
+        return; // a memory leads nowhere that the quest itself hasn't yet
     recordDifficulty(call, run);
     for (const std::string& id : run.place.quest.texts("next_quest_master_ids"))
         openQuest(call, id);
@@ -172,7 +174,9 @@ void noteLoss(Call& call, const Run& run)
 {
     if (!findBook(call.player, run.getQuestId()))
         return;
-    markBook(call, findBook(call.player, run.getQuestId()), book::PLAYED);
+    markBook(call, run.place, book::PLAYED);
+    if (run.place.isMemory())
+        return;
     for (const Row& trigger : call.tables.all("specific_quest_trigger")) {
         if (trigger.text("trigger_type") != "lose_quest" || trigger.text("action_type") != "open_quest"
             || !trigger.lists("trigger_value", run.getQuestId()))

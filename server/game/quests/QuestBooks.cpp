@@ -37,6 +37,11 @@ void writeLimit(Call& call, const Row& questBook, const Row& limit, int playsLef
     call.send(BOOKS, questBook);
 }
 
+const char* getStatusKey(const QuestPlace& place)
+{
+    return place.isMemory() ? book::MEMORY_STATUS : book::STATUS;
+}
+
 bool isReached(const Player& player, const QuestPlace& place)
 {
     std::vector<std::string> earlier = place.quest.texts("prev_quest_master_ids");
@@ -54,6 +59,11 @@ Row findBook(const Player& player, const std::string& questId)
 bool isCleared(const Player& player, const std::string& questId)
 {
     return findBook(player, questId).text(book::STATUS) == book::CLEARED;
+}
+
+bool isCleared(const Player& player, const QuestPlace& place)
+{
+    return findBook(player, place.quest.text("id")).text(getStatusKey(place)) == book::CLEARED;
 }
 
 Row openQuest(Call& call, const std::string& questId)
@@ -89,12 +99,13 @@ bool isOpenedByKey(const Call& call, const std::string& questId)
     return call.now < korvan::QuestOpenUtil::getLimit(findBook(call.player, questId).time(book::OPENED_AT));
 }
 
-void markBook(Call& call, const Row& questBook, std::string_view status)
+void markBook(Call& call, const QuestPlace& place, std::string_view status)
 {
+    const Row questBook = findBook(call.player, place.quest.text("id"));
     if (!questBook)
         return;
-    if (questBook.text(book::STATUS) != book::CLEARED)
-        questBook.set(book::STATUS, status);
+    if (!isCleared(call.player, place))
+        questBook.set(getStatusKey(place), status);
     call.send(BOOKS, questBook);
 }
 

@@ -16,6 +16,7 @@ constexpr char PLAYS_LEFT[] = "e";
 constexpr char COUNTED_AT[] = "f";
 constexpr char OPENED_COUNT[] = "g"; // with a key, on the day of the last time
 constexpr char OPENED_AT[] = "h";
+constexpr char MEMORY_STATUS[] = "i"; // of the quest as a memory, which is cleared apart
 
 constexpr char NOT_PLAYED[] = "not_played";
 constexpr char PLAYED[] = "played";
@@ -24,6 +25,8 @@ constexpr char CLEARED[] = "cleared";
 
 Row findBook(const Player& player, const std::string& questId);
 bool isCleared(const Player& player, const std::string& questId);
+// In this place of the tree: as a memory, or as the quest itself.
+bool isCleared(const Player& player, const QuestPlace& place);
 
 // Gives the quest a book, and sends it, unless it has one.
 Row openQuest(Call& call, const std::string& questId);
@@ -37,8 +40,8 @@ bool isInSeason(const Call& call, const QuestPlace& place);
 // Whether the player has opened the quest less than an hour ago, with a key or with gems.
 bool isOpenedByKey(const Call& call, const std::string& questId);
 
-// Raises the status to PLAYED or CLEARED; it never falls.
-void markBook(Call& call, const Row& questBook, std::string_view status);
+// Raises the status in this place to PLAYED or CLEARED, if the quest has a book; it never falls.
+void markBook(Call& call, const QuestPlace& place, std::string_view status);
 
 // Whether the quest's limit, if one is in force, leaves a play in this window of its schedule.
 bool hasPlayLeft(const Call& call, const Row& quest);

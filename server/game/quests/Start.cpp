@@ -161,8 +161,8 @@ std::optional<Run> findRepeated(const Call& call, const Run& asked)
     const bool isSameSession = isSame("qsid") && !open.text("qsid").empty();
     const bool isSameCompany =
         asked.isShared() ? isSame("host") && isSame("members") : !open.has("host") && isAskedAlike("supporter_id");
-    const bool isSameQuest =
-        isSame("quest_id") && isSame("difficulty") && isAskedAlike("raid_id") && isAskedAlike("matching_user_id");
+    const bool isSameQuest = isSame("quest_id") && isSame("section_id") && isSame("difficulty")
+        && isAskedAlike("raid_id") && isAskedAlike("matching_user_id");
     const bool isSameDeck = call.params.text("deck_id").empty()
         || call.params.text("deck_id") == call.player.info().text("current_deck_id");
     if (!(isSameSession || isUnheard(call, open)) || !isSameQuest || !isSameCompany || !isSameDeck)
@@ -175,7 +175,7 @@ std::optional<Run> findRepeated(const Call& call, const Run& asked)
 void announce(Call& call, const Run& run)
 {
     json_object_update(call.answer, run.record.object("drawn"));
-    markBook(call, findBook(call.player, run.getQuestId()), book::PLAYED);
+    markBook(call, run.place, book::PLAYED);
     call.send("user_info");
 }
 

@@ -291,6 +291,7 @@ TEST_P(SectionMenus, QuestMemories)
 {
     for (const char* id : { "10603", "10604", "20605", "30604" })
         putBook(screen, id, "cleared");
+    screen.device.update("quest_book", R"({ "b": "10603", "a": "played", "i": "cleared" })");
     auto& types = open(QuestMemoryTypeMenuLayer::create(screen.token()));
     screen.savePicture("quest-memory-types");
     screen.tap(types.getItemByIndex(0));
@@ -299,8 +300,14 @@ TEST_P(SectionMenus, QuestMemories)
     screen.savePicture("quest-memories");
     screen.tap(screen.findFront<QuestMemoryMenuLayer>()->getItemByIndex(0));
     screen.wait(0.5f);
-    EXPECT_TRUE(screen.findFront<QuestMenuLayer>());
+    auto* list = screen.findFront<QuestMenuLayer>();
+    ASSERT_TRUE(list);
     screen.savePicture("quest-memory-quests");
+    for (const int row : { 0, 1 }) {
+        const auto* marks = static_cast<MenuItemSimpleNode*>(list->getItemByIndex(row));
+        EXPECT_EQ(marks->getClearSprite()->isVisible(), row == 0) << "cleared as a memory only";
+        EXPECT_EQ(marks->getNewSprite()->isVisible(), row == 1) << "cleared in the story only";
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Display, SectionMenus, testing::Values(NORMAL_DISPLAY, WIDE_DISPLAY),

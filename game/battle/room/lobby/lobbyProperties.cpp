@@ -25,10 +25,9 @@ int settleDifficulty(const std::string& questId)
     return level > 0 ? level : NO_DIFFICULTY;
 }
 
-bool paysAssistBonus(const std::string& questId)
+bool paysAssistBonus(const std::string& scenarioId, const std::string& questId)
 {
-    const auto book = QuestBook::get(questId);
-    return book && book->getStatus() != QuestBook::STATUS_CLEARED;
+    return QuestBook::get(questId) && !QuestBook::isClearedIn(scenarioId, questId);
 }
 
 UnitKeys getLeaderKeys()
@@ -58,7 +57,7 @@ relay::RoomOptions describeRoom(const std::string& scenarioId, const std::string
         { Key::pRoomQuestKey, questId },
         { Key::pRoomDifficultyKey, settleDifficulty(questId) },
         { Key::pRoomMessageIdKey, roomMessageId },
-        { Key::pRoomIsAssistBonusKey, paysAssistBonus(questId) },
+        { Key::pRoomIsAssistBonusKey, paysAssistBonus(scenarioId, questId) },
         { Key::pRoomIsPublicKey, isPublic },
     });
     for (const auto& property : room.properties.getEntries())

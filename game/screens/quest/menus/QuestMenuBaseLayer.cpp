@@ -155,7 +155,7 @@ bool QuestMenuBaseLayer::isInSchedule(const Quest& quest) const
 
 bool QuestMenuBaseLayer::isClearedQuest(const Quest& quest) const
 {
-    return QuestBook::isCleared(quest->getID());
+    return QuestBook::isClearedIn(place.scenario->getID(), quest->getID());
 }
 
 void QuestMenuBaseLayer::setMonthlyTicket()
@@ -197,20 +197,25 @@ void QuestMenuBaseLayer::setMenuContent(int index, MenuItemSimpleNode* row)
     const auto book = QuestBook::get(quest->getID());
     showProgress(quest, book.get(), *row);
     if (book && book->isLimitQuest()) {
-        const bool hasMark = book->getStatus() == QuestBook::STATUS_NOT_PLAYED || isClearedQuest(quest)
-            || InvasionUtil::isCompletedQuest(quest);
+        const bool hasMark = isUnplayed(*book) || isClearedQuest(quest) || InvasionUtil::isCompletedQuest(quest);
         showLimit(*book, hasMark, *row);
     }
     showCost(quest, *row);
     showMissions(index, book.get(), *row);
 }
 
+bool QuestMenuBaseLayer::isUnplayed(const QuestBook& book) const
+{
+    return book.getStatusIn(place.scenario->getID()) == QuestBook::STATUS_NOT_PLAYED;
+}
+
 void QuestMenuBaseLayer::showProgress(const Quest& quest, const QuestBook* book, MenuItemSimpleNode& row) const
 {
     const bool takesTurns = book && book->isLimitQuest();
-    const bool isNew = book && book->getStatus() == QuestBook::STATUS_NOT_PLAYED;
+    const bool isNew = book && isUnplayed(*book);
     const bool isComplete = InvasionUtil::isCompletedQuest(quest);
-    const bool wasLost = SpecificQuestTriggerHelper::hasOpenedByLosing(quest->getID());
+    const bool wasLost =
+        !place.scenario->isQuestMemory() && SpecificQuestTriggerHelper::hasOpenedByLosing(quest->getID());
     row.getNewSprite()->setVisible(isNew);
     row.getCompleteSprite()->setVisible(isComplete);
     row.getClearSprite()->setVisible(!isNew && !wasLost && isClearedQuest(quest));

@@ -5,6 +5,7 @@
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/master/story/ChapterMaster.h"
+#include "game/master/story/ScenarioMaster.h"
 #include "game/ui/menu/rows/MenuItemSpecialQuestImageNode.h"
 #include "game/ui/scroll/FastScrollView.h"
 #include "game/userdata/events/EventPointManager.h"
@@ -132,10 +133,10 @@ void SectionBannerMenuLayer::showMarks(Banner& banner, const Section& section) c
     banner.getClearSprite()->setVisible(!isNew && isCleared(section));
 }
 
-bool SectionBannerMenuLayer::isAllQuestCleared(const Section& section)
+bool SectionBannerMenuLayer::isAllQuestCleared(const Section& section) const
 {
-    return std::ranges::all_of(
-        section->getQuests(), [](const auto& quest) { return QuestBook::isCleared(quest->getID()); });
+    return std::ranges::all_of(section->getQuests(),
+        [this](const auto& quest) { return QuestBook::isClearedIn(scenario->getID(), quest->getID()); });
 }
 
 // Opening a section

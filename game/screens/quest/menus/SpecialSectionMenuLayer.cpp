@@ -100,7 +100,8 @@ void SpecialSectionMenuLayer::fillBanner(Banner& banner, const Section& section)
 bool SpecialSectionMenuLayer::isCleared(const Section& section) const
 {
     const auto duel = section->getDeathPartyMaster();
-    return duel ? std::ranges::all_of(duel->getSections(), isAllQuestCleared) : isAllQuestCleared(section);
+    return duel ? std::ranges::all_of(duel->getSections(), [this](const auto& each) { return isAllQuestCleared(each); })
+                : isAllQuestCleared(section);
 }
 
 // What a tap leads to
