@@ -25,4 +25,9 @@ bool isUnheard(const Call& call, const Row& news)
     return !news.text(TOLD).empty() && news.text(TOLD) == getStretch(call);
 }
 
+bool isHeard(const Call& call, const Row& news)
+{
+    return news.has(TOLD) && !isUnheard(call, news);
+}
+
 }

@@ -10,4 +10,7 @@ void noteTold(const Call& call, const Row& news);
 
 bool isUnheard(const Call& call, const Row& news);
 
+// For news that was told and that the device has heard for sure.
+bool isHeard(const Call& call, const Row& news);
+
 }

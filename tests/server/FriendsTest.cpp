@@ -69,12 +69,33 @@ TEST_F(Friends, ARequestIsAcceptedOrDeniedOnceAndUnfriendingEndsItForBoth)
     EXPECT_EQ(other.call("friend/delete", fromRider).list("friend_box").front().text("operation"), "delete");
     EXPECT_EQ(other.call("friend/delete", fromRider).getErrorCode(), 10460107);
     EXPECT_EQ(other.call("friend/favorite", mark).getErrorCode(), 10460107);
-    EXPECT_TRUE(rider.call("friend/refresh").list("friend_box").empty());
+    EXPECT_EQ(rider.call("friend/refresh").list("friend_box").front().text("operation"), "delete");
 
     ASSERT_EQ(ask(other.id), 0);
     const Row denied = json::object({ { "user_ids", json::array({ rider.id }) } });
     EXPECT_EQ(other.call("friend/deny", denied).getErrorCode(), 0);
     EXPECT_EQ(other.call("friend/deny", denied).getErrorCode(), 10460108);
+}
+
+TEST_F(Friends, TheOtherSideHearsOfAFriendshipAndOfItsEndWithTheNextAnswer)
+{
+    const auto hear = [&] { return rider.call("friend/search").list("friend_box"); };
+    const Row fromRider = json::object({ { "user_id", rider.id } });
+    ASSERT_EQ(ask(other.id), 0);
+    ASSERT_EQ(other.call("friend/accept", fromRider).getErrorCode(), 0);
+    const auto begun = hear();
+    ASSERT_EQ(begun.size(), 1u);
+    EXPECT_EQ(begun.front().text("operation"), "update");
+    EXPECT_EQ(begun.front().text("data.id"), other.id);
+    EXPECT_TRUE(begun.front().object("data.leader_unit"));
+    EXPECT_TRUE(hear().empty());
+
+    ASSERT_EQ(other.call("friend/delete", fromRider).getErrorCode(), 0);
+    const auto ended = hear();
+    ASSERT_EQ(ended.size(), 1u);
+    EXPECT_EQ(ended.front().text("operation"), "delete");
+    EXPECT_EQ(ended.front().text("data.id"), other.id);
+    EXPECT_TRUE(hear().empty());
 }
 
 TEST_F(Friends, ASampleRiderIsFoundAndSaysYes)

@@ -162,6 +162,7 @@ Area areaOfFriendRequests()
         },
         .onUserData = updateAll,
         .onStarterFile = putStarterRequests,
+        .onAnswer = tellFriendNews,
     };
 }
 

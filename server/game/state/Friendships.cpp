@@ -1,14 +1,33 @@
 #include "server/game/state/Friendships.h"
 
 #include "server/game/goods/Rank.h"
+#include "server/game/news.h"
 #include "server/game/state/Riders.h"
 
+#include <algorithm>
+
 namespace server {
+
+namespace {
+
+constexpr char NEWS[] = "friend_news"; // of a player's notes: whose friendship has begun or ended
+
+// What was told before is told once more.
+void noteNews(const Player& player, const Player& other)
+{
+    std::vector<std::string> ids = player.notes.object(NEWS).texts("ids");
+    if (!std::ranges::count(ids, other.id))
+        ids.push_back(other.id);
+    player.notes.set(NEWS, json::object({ { "ids", ids } }));
+}
+
+}
 
 void befriend(const Player& one, const Player& other, std::time_t now)
 {
     getFriendships(one).open(other.id).setTime("created_at", now);
     getFriendships(other).open(one.id).setTime("created_at", now);
+    noteNews(other, one);
 }
 
 void unfriend(const Player& one, const Player& other)
@@ -17,6 +36,27 @@ void unfriend(const Player& one, const Player& other)
     getFriendships(other).erase(one.id);
     one.remove(FRIEND_BOX, "id", other.id);
     other.remove(FRIEND_BOX, "id", one.id);
+    noteNews(other, one);
+}
+
+void tellFriendNews(Call& call)
+{
+    const Row news = call.player.notes.object(NEWS);
+    if (!news)
+        return;
+    if (isHeard(call, news))
+        return call.player.notes.erase(NEWS);
+    for (const std::string& id : news.texts("ids")) {
+        const Row row = call.player.open(FRIEND_BOX, "id", id);
+        if (const Player other = areFriends(call.player, id) ? call.findPlayer(id) : Player()) {
+            json_object_update(row, describeFriend(call, other));
+            call.send(FRIEND_BOX, row);
+        } else {
+            call.sendDeletion(FRIEND_BOX, row);
+            call.player.remove(FRIEND_BOX, "id", id);
+        }
+    }
+    noteTold(call, news);
 }
 
 bool areFriends(const Player& one, const std::string& otherId)

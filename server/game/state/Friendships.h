@@ -19,8 +19,10 @@ constexpr int ALREADY_ASKED = 10460104;
 constexpr int NO_SUCH_FRIEND = 10460107;
 constexpr int NO_SUCH_REQUEST = 10460108;
 
+// The other side hears of either with its next answer.
 void befriend(const Player& one, const Player& other, std::time_t now);
 void unfriend(const Player& one, const Player& other);
+void tellFriendNews(Call& call);
 bool areFriends(const Player& one, const std::string& otherId);
 
 bool hasRoomForFriend(const Call& call);
