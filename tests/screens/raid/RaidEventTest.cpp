@@ -211,6 +211,10 @@ TEST_P(RaidEventTest, ACardTurnsWithItsBattle)
     change(
         [](const server::Call& call, const server::Raid& raid) { raid.strike(raid.join(call.player), raid.getHp()); });
     openCard(0);
+    EXPECT_TRUE(answer("raid_event_spawned_battle")) << "the device has heard of nothing yet";
+    settle();
+    wait(1.5f);
+    openCard(0);
     EXPECT_TRUE(findFront<RaidEventDialog>()) << "the next boss has come";
 }
 

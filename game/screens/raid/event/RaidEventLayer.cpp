@@ -272,17 +272,11 @@ void RaidEventLayer::onArranged()
 // Friends may have won a battle that has begun, and then the next boss is there.
 void RaidEventLayer::onCardTapped(RaidTarotQAVNode& card)
 {
-    if (!card.getIsStarted())
-        return openCard(card);
-    isBusy = true;
-    const auto onNews = [this, &card](const JsonPtr&) {
-        cards->followBattles();
-        if (card.getIsStarted())
-            tellOfBattle(card.getAppearanceExpiredAt());
-        else
-            openCard(card);
-    };
-    RaidRequestUtility().sendRequest(RaidQueryType::REFRESH, whileAlive(this, onNews), comeBack());
+    cards->followBattles();
+    if (card.getIsStarted())
+        tellOfBattle(card.getAppearanceExpiredAt());
+    else
+        openCard(card);
 }
 
 void RaidEventLayer::openCard(RaidTarotQAVNode& card)
