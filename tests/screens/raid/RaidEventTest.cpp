@@ -330,6 +330,9 @@ TEST_P(RaidEventTest, TheLessonLeadsToTheBattleHoweverOftenItIsInterrupted)
     follow();
     EXPECT_TRUE(answer("api_raid_enemy_is_already_dead"));
     settle();
+    EXPECT_TRUE(findFront<QuestConfirmLayer>());
+    tapText("Back");
+    settle();
     wait(1);
     EXPECT_FALSE(findFront<RaidEventDialog>() || layer()->isLessonDue()) << "there is nothing left to teach";
 }
@@ -353,6 +356,8 @@ TEST_P(RaidEventTest, TheLessonEndsWithItsRaid)
     server.script("quest/start", server::fault::error(10100211), 1);
     follow();
     EXPECT_TRUE(answer("api_unscheduled_error"));
+    settle();
+    tapText("Back");
     settle();
     wait(1);
     EXPECT_FALSE(findFront<RaidEventDialog>() || layer()->isLessonDue());

@@ -33,7 +33,7 @@ struct PendingQuest {
     bool isTrainingMode = false;
     bool choosesOpponent = false; // the start of a duel without a rival leads to a choice of them
     bool isBusy = false;
-    bool isExpired = false; // the raid that was to be joined has ended meanwhile
+    bool isExpired = false; // the raid has ended or filled up meanwhile, and the screens below don't know it yet
 };
 
 }

@@ -44,12 +44,18 @@ BikeLoadingScene::Raid describeRaid(const RaidChoice& raid, const JsonPtr& answe
     };
 }
 
-// Its boss is beaten, others have taken the last place, all of its raid is over, or the player's data, fetched anew, no
-// longer has it: the list that led here is out of date.
+// Its boss is beaten, others have taken the last place, or all of its raid is over: the list that led here is out of
+// date.
 bool isRaidClosed(const GameServerRequest& failed)
 {
     return failed.hasError(10650131) || failed.hasError(10650132) || failed.hasError(10650133)
-        || failed.hasError(10100211) || (failed.getHasRefetched() && failed.hasError(10100102));
+        || failed.hasError(10100211);
+}
+
+// The player's data, fetched anew, no longer has it. Another start would end at the title.
+bool isRaidGone(const GameServerRequest& failed)
+{
+    return failed.getHasRefetched() && failed.hasError(10100102);
 }
 
 // No earlier start has paid for the ride either.
@@ -190,14 +196,17 @@ void RunStart::sendRequest(const std::optional<std::string>& duelOpponentId)
     const bool marksRide = !raidId.empty() && !UserSettings::getIsFailedRaidQuestStart(raidId);
     if (marksRide)
         UserSettings::setIsFailedRaidQuestStart(raidId);
-    const std::function<void(bool)> leaveClosedRaid =
+    const auto noteClosed = whileAlive(&pending.screen, [this] { pending.isExpired = true; });
+    const std::function<void(bool)> leaveRaid =
         whileAlive(&pending.screen, [this](bool) { pending.leaveEndedRaid(); });
     const auto onFailed = [=, free = pending.freeing()](GameServerRequest& failed) {
         const bool hasLeftDevice = failed.getUploadNow() > 0;
         if (isPriceDue(failed) || (marksRide && (!failed.getErrors().empty() || !hasLeftDevice)))
             UserSettings::resetIsFailedRaidQuestStart(raidId);
         free();
-        failed.handleErrors(described->raid && isRaidClosed(failed) ? leaveClosedRaid : std::function<void(bool)>());
+        if (described->raid && isRaidClosed(failed))
+            noteClosed();
+        failed.handleErrors(described->raid && isRaidGone(failed) ? leaveRaid : std::function<void(bool)>());
     };
     DeckManager::getInstance()->saveLeftChange(); // or the server would pay the units that it knows of
     LoadingLayer::send(described->buildRequest(), onStarted, onFailed);
