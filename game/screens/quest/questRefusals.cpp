@@ -25,6 +25,16 @@ void refreshHeader()
 
 }
 
+engine::Ref<AbsDialog> createFullBoxNotice(const AssetToken& token)
+{
+    const UserData* player = UserData::getInstance();
+    if (player->getUnitBoxSize() > player->getLimitOfHoldingUnits())
+        return UnitBoxExceedsMaxDialog::create(token);
+    if (player->getNumberOfIdentifier(UserData::TYPE_ARTIFACT) > player->getLimitOfHoldingArtifacts())
+        return ArtifactBoxExceedsMaxDialog::create();
+    return nullptr;
+}
+
 bool checkDecksAndBoxes(const AssetToken& token)
 {
     const UserData* player = UserData::getInstance();
@@ -37,10 +47,8 @@ bool checkDecksAndBoxes(const AssetToken& token)
         sendToEditor("dialog_error_cost_over");
     else if (decks && decks->hasInvalidArtifactDeck())
         sendToEditor("dialog_error_invalid_artifact");
-    else if (player->getUnitBoxSize() > player->getLimitOfHoldingUnits())
-        UnitBoxExceedsMaxDialog::create(token)->show();
-    else if (player->getNumberOfIdentifier(UserData::TYPE_ARTIFACT) > player->getLimitOfHoldingArtifacts())
-        ArtifactBoxExceedsMaxDialog::create()->show();
+    else if (const auto notice = createFullBoxNotice(token))
+        notice->show();
     else
         return true;
     return false;

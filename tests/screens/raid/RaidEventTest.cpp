@@ -218,6 +218,46 @@ TEST_P(RaidEventTest, ACardTurnsWithItsBattle)
     EXPECT_TRUE(findFront<RaidEventDialog>()) << "the next boss has come";
 }
 
+// Before anything is paid for.
+TEST_P(RaidEventTest, WhatBarsABattleIsSaidAtItsBossAndAtItsCall)
+{
+    device.update("raid_cost", R"({ "cost": 0, "cost_updated_at": "9999999999" })");
+    enter();
+    openCard(0);
+    const auto setRoom = [&](int units) {
+        device.signIn(fmt::format(R"({{ "max_number_of_units": {} }})", units));
+    };
+    const int room = UserData::getInstance()->getLimitOfHoldingUnits();
+    setRoom(1);
+    tapText("To battle!");
+    EXPECT_TRUE(waitForText(tableText("dialog_error_unit_box_full")));
+    wait(0.5f);
+    savePicture("raid-box-full");
+    back();
+    settle();
+    setRoom(room);
+    support::Masters::put("schedule", R"([{ "id": "400000", "open_at": 1, "close_at": 2 }])");
+    tapText("To battle!");
+    EXPECT_TRUE(answer("api_raid_battle_limit_is_already_expired"));
+    settle();
+    back();
+    settle();
+    wait(1);
+
+    layer()->goToRaidBattleList(true);
+    settle();
+    wait(0.5f);
+    const auto tapCall = [&] { tap(findFront<RaidBattleListScrollLayer>()->getCell(0)); };
+    tapCall();
+    EXPECT_TRUE(answer("api_raid_battle_limit_is_already_expired"));
+    settle();
+    wait(0.5f);
+    support::Masters::put("schedule", R"([{ "id": "400000", "open_at": 1 }])");
+    setRoom(1);
+    tapCall();
+    EXPECT_TRUE(waitForText(tableText("dialog_error_unit_box_full")));
+}
+
 TEST_P(RaidEventTest, TheListTellsHowBattlesStandAndACallIsAnsweredFromIt)
 {
     enter();

@@ -5,8 +5,10 @@
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/master/raids/RaidCampaignMaster.h"
+#include "game/master/raids/RaidEventMaster.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/screens/quest/questRefusals.h"
 #include "game/screens/raid/RaidCostRecoverDialog.h"
 #include "game/screens/raid/RaidIdeaAreaController.h"
 #include "game/screens/raid/RaidRequestUtility.h"
@@ -24,6 +26,7 @@
 #include "game/ui/followRefetches.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/Button.h"
+#include "game/userdata/clock/Schedule.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/raids/RaidBattle.h"
 #include "game/userdata/raids/RaidCost.h"
@@ -257,6 +260,10 @@ void RaidBattleListLayer::onBattleTapped(const RaidBattleListContentNode& row, c
         return showFirst(CommonDialog::create(token, tableText(obstacle)));
     if (isRaidOver(*battle))
         return sendRewardRequest(battle);
+    if (const auto notice = createFullBoxNotice(token)) {
+        notice->setDismissedCallback(end());
+        return notice->show();
+    }
     if (!canPay(*battle))
         return showFirst(RaidCostRecoverDialog::create(token));
     join(*battle);
@@ -278,8 +285,11 @@ const char* RaidBattleListLayer::findObstacle(const RaidBattleListContentNode& r
         return "raid_rescue_list_expired";
 
     const auto own = RaidBattle::get();
+    const auto event = battle.getRaidEventMaster();
     const int members = boss->getBattleMemberLimit();
     const int rides = boss->getBattleCountLimit();
+    if (row.getIsRescue() && event && !Schedule::canPlay(event->getScheduleId()))
+        return "api_raid_battle_limit_is_already_expired";
     if (row.getIsRescue() && own && std::ssize(own->battleList) >= RaidBattle::MAX_CONCURRENT_BATTLE_COUNT)
         return "raid_event_modal_max_concurrent_battle";
     if (row.getIsRescue() && members >= 1 && battle.getJoinedMembersCount() >= members)

@@ -11,6 +11,7 @@
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
 #include "game/master/units/UnitMaster.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/screens/quest/questRefusals.h"
 #include "game/screens/raid/RaidCostRecoverDialog.h"
 #include "game/screens/raid/RaidIdeaAreaController.h"
 #include "game/screens/raid/boss/RaidDeckLayer.h"
@@ -27,6 +28,7 @@
 #include "game/ui/shaders/Shaders.h"
 #include "game/ui/tutorial/TutorialLayer.h"
 #include "game/ui/units/EvolveHintDialog.h"
+#include "game/userdata/clock/Schedule.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/raids/RaidBattle.h"
 #include "game/userdata/raids/RaidCost.h"
@@ -349,6 +351,7 @@ void RaidEventDialog::showAndWait(const Ref<AbsDialog>& dialog)
     dialog->setDismissedCallback(whileAlive(this, [this] {
         isBusy = false;
         showCost();
+        isTutorial = isTutorial && RaidIdeaAreaController::isLessonDueIn(event->getID());
         if (isTutorial)
             pointAtStart();
     }));
@@ -363,8 +366,12 @@ void RaidEventDialog::onSupporterClicked()
     const auto battles = RaidBattle::get();
     const auto stored = RaidCost::get();
     const auto refuse = [this](const char* text) { showAndWait(CommonDialog::create(token, tableText(text))); };
+    if (!Schedule::canPlay(event->getScheduleId()))
+        return refuse("api_raid_battle_limit_is_already_expired");
     if (battles && std::ssize(battles->battleList) >= RaidBattle::MAX_CONCURRENT_BATTLE_COUNT)
         return refuse("raid_event_modal_max_concurrent_battle");
+    if (const auto notice = createFullBoxNotice(token))
+        return showAndWait(notice);
     if (!stored || stored->getCost() < RaidCampaignMaster::getPrice(event->getID(), boss->getRaidCost()))
         return showAndWait(RaidCostRecoverDialog::create(token));
     if (units.isShort())
