@@ -1,4 +1,5 @@
 #include "game/userdata/raids/resets.h"
+#include "server/game/Schedules.h"
 #include "server/game/goods/Units.h"
 #include "server/game/raids/Raid.h"
 #include "server/game/state/Friendships.h"
@@ -154,6 +155,44 @@ TEST_F(Raids, WhoeverHasHeardACallMayFollowItAlsoAsTheHostsNewFriend)
     newcomer.act([&](server::Call& call) { server::befriend(call.player, call.findPlayer(host.id), call.now); });
     newcomer.call("raid/battle_list/find");
     EXPECT_EQ(newcomer.call("quest/start", startAt(id)).getErrorCode(), server::BAD_REQUEST);
+}
+
+TEST_F(Raids, WhenARaidClosesItsBattlesGoOnAndNobodyBeginsOrJoinsOneAnyMore)
+{
+    const auto spotOfClocks = [](const Rider& rider, size_t index) {
+        return rider.look().find("raid_event", "raid_event_master_id", "10002").list("spot_list").at(index);
+    };
+    const auto rideAt = [](const Rider& rider, const std::string& raidId, const char* more = "{}") {
+        return rider.call("quest/start", with(startAt(raidId, more), R"({ "quest_id": "450104" })")).getErrorCode();
+    };
+    const auto countCalls = [&](const Rider& rider) {
+        rider.call("raid/badge");
+        return std::ranges::count(rowOf(rider, "raid_rescue").list("rescue_list"), "10002",
+            [](const Row& call) { return call.text("raid_event_master_id"); });
+    };
+    std::time_t secondsLeft = 0;
+    host.act([&](server::Call& call) {
+        const std::string schedule = call.tables.find("raid_event_master", "10002").text("schedule_id");
+        secondsLeft = server::findWindowEnd(call.tables, { schedule }, call.now) - call.now;
+    });
+    server.game.advanceTime(secondsLeft - 200);
+    openSpot(host);
+    openSpot(guest);
+    const std::string id = spotOfClocks(host, 0).text("raid_id");
+    EXPECT_EQ(rideAt(host, id, R"({ "rescue_target": "not_friend" })"), 0);
+    EXPECT_GE(countCalls(guest), 1);
+
+    server.game.advanceTime(260); // too short for the sample riders to win
+    EXPECT_EQ(countCalls(guest), 0);
+    EXPECT_EQ(rideAt(guest, id), server::OUT_OF_SCHEDULE);
+    EXPECT_EQ(rideAt(guest, spotOfClocks(guest, 0).text("raid_id")), server::OUT_OF_SCHEDULE);
+    strikeTo(host, id, 5000, 3000);
+    EXPECT_EQ(rideAt(host, id), 0) << "only the battle's own end limits it";
+    EXPECT_TRUE(spotOfClocks(host, 0).flag("is_started"));
+    strikeTo(host, id, 0, 4000);
+    host.call("raid/badge");
+    EXPECT_FALSE(spotOfClocks(host, 0).flag("is_started")) << "the battle is over";
+    EXPECT_GE(host.call("raid/reward/earn", naming(id)).integer("gained_raid_point"), 600);
 }
 
 TEST_F(Raids, PointsCountForTheWeekInWhichTheyAreCollected)

@@ -1,7 +1,6 @@
 // The raids' bosses: their spots, the rides against them, the calls for rescue, and what a battle earns.
 #include "game/userdata/raids/RaidCost.h"
 #include "server/game/Area.h"
-#include "server/game/Schedules.h"
 #include "server/game/quests/Run.h"
 #include "server/game/raids/Attributes.h"
 #include "server/game/raids/Helpers.h"
@@ -71,8 +70,8 @@ void startRide(Call& call, Run& run)
         return require(!isOfABoss(call, run.getQuestId()), BAD_REQUEST, "that quest needs a raid");
     const Raid raid = findNamed(call);
     require(raid.boss.text("quest_id") == run.getQuestId(), BAD_REQUEST, "the raid has another quest");
-    require(findWindow(call.tables, { raid.event.text("schedule_id") }, call.now).has_value(), OUT_OF_SCHEDULE,
-        "the raids have closed");
+    // Whoever rides in a battle already may do so until it ends itself.
+    require(raid.findMember(call.player.id) || isRaidOpen(call, raid.event), OUT_OF_SCHEDULE, "the raids have closed");
     raid.requireRunning(call.now);
     enterMember(call, raid);
 

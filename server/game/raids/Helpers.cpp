@@ -93,7 +93,7 @@ std::vector<Raid> renewOffers(Call& call)
         const char* name = OFFERS[index].name;
         Raid raid = Raid::find(call, ids.text(name));
         const bool isJoined = raid && raid.findMember(call.player.id);
-        if (raid && !isJoined && !raid.isOver(call.now + SHORTEST_OFFER)) {
+        if (raid && !isJoined && !raid.isOver(call.now + SHORTEST_OFFER) && isRaidOpen(call, raid.event)) {
             offers.push_back(raid);
             continue;
         }
@@ -157,7 +157,7 @@ std::vector<Raid> findCalls(Call& call)
         if (!raid || raid.isOver(call.now))
             continue;
         json::append(living, id);
-        if (!raid.findMember(call.player.id) && isCalledTo(call, raid))
+        if (!raid.findMember(call.player.id) && isRaidOpen(call, raid.event) && isCalledTo(call, raid))
             calls.push_back(raid);
     }
     openCalls(call).set("ids", living);

@@ -22,6 +22,35 @@ bool isOpen(const Call& call, const std::string& scheduleId)
     return findWindow(call.tables, { scheduleId }, call.now).has_value();
 }
 
+template <class IsMeant>
+std::vector<SpotPlace> listSpots(Call& call, IsMeant isMeant)
+{
+    std::vector<SpotPlace> places;
+    for (const Row& event : call.tables.all("raid_event_master")) {
+        for (const std::string& id : event.texts("spot_master_id_list")) {
+            const Row spot = call.tables.find("raid_spot_master", id);
+            if (spot && isMeant(event, spot))
+                places.push_back({ event, spot });
+        }
+    }
+    return places;
+}
+
+bool isSpotOpen(const Call& call, const Row& event, const Row& spot)
+{
+    const std::string own = spot.text("schedule_master_id");
+    return isRaidOpen(call, event) && (own.empty() || isOpen(call, own));
+}
+
+// A raid that has closed keeps the cards that the player has seen.
+std::vector<SpotPlace> listSpotsOfPlayer(Call& call)
+{
+    const Row met = getRaidNotes(call.player).open("spots");
+    return listSpots(call, [&](const Row& event, const Row& spot) {
+        return isSpotOpen(call, event, spot) || (!isRaidOpen(call, event) && met.has(spot.text("id")));
+    });
+}
+
 void describeTimes(const Row& row, const Raid& raid)
 {
     const bool hasBegun = raid.hasBegun();
@@ -70,7 +99,7 @@ void updateEvents(Call& call)
 {
     const Row spots = getRaidNotes(call.player).open("spots");
     std::map<std::string, korvan::JsonPtr> lists;
-    for (const SpotPlace& place : listOpenSpots(call)) {
+    for (const SpotPlace& place : listSpotsOfPlayer(call)) {
         auto& list = lists.try_emplace(place.event.text("id"), json::array()).first->second;
         if (const Raid raid = Raid::find(call, spots.text(place.spot.text("id"))))
             json::append(list, describeSpot(call, raid).get());
@@ -132,24 +161,20 @@ Row openRaidPoints(Call& call)
     return points;
 }
 
+bool isRaidOpen(const Call& call, const Row& event)
+{
+    return isOpen(call, event.text("schedule_id"));
+}
+
 std::vector<SpotPlace> listOpenSpots(Call& call)
 {
-    std::vector<SpotPlace> places;
-    for (const Row& event : call.tables.all("raid_event_master")) {
-        for (const std::string& id :
-            isOpen(call, event.text("schedule_id")) ? event.texts("spot_master_id_list") : std::vector<std::string>()) {
-            const Row spot = call.tables.find("raid_spot_master", id);
-            if (spot && (spot.text("schedule_master_id").empty() || isOpen(call, spot.text("schedule_master_id"))))
-                places.push_back({ event, spot });
-        }
-    }
-    return places;
+    return listSpots(call, [&](const Row& event, const Row& spot) { return isSpotOpen(call, event, spot); });
 }
 
 void renewSpots(Call& call)
 {
     const Row raids = getRaidNotes(call.player).open("spots");
-    for (const SpotPlace& place : listOpenSpots(call)) {
+    for (const SpotPlace& place : listSpotsOfPlayer(call)) {
         const std::string spotId = place.spot.text("id");
         const Raid current = Raid::find(call, raids.text(spotId));
         if (!current || current.isOver(call.now))

@@ -4,16 +4,18 @@
 
 namespace server {
 
-// A spot of a raid that runs now.
 struct SpotPlace {
     Row event;
     Row spot;
 };
 
-// In the order of the map.
+// Whether battles may begin in it, and be joined.
+bool isRaidOpen(const Call& call, const Row& event);
+
+// Those of the raids that run now, in the order of the map.
 std::vector<SpotPlace> listOpenSpots(Call& call);
 
-// Puts a new boss on every spot of the player whose raid is over, and on every one that has none yet.
+// Puts a new boss on every spot of the player whose battle is over, and on every open one that has none yet.
 void renewSpots(Call& call);
 
 // What the server remembers of a player's raids:
