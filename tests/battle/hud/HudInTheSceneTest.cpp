@@ -61,7 +61,7 @@ protected:
 
     void flip(Tag tag)
     {
-        const Node* content = findText("All riders")->getParent();
+        const Node* content = findText("Other riders")->getParent();
         tap(content->getChildByTag(tag));
         wait(0.3f);
     }
