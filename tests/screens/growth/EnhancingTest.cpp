@@ -219,16 +219,26 @@ TEST_P(EnhancingOnce, AnOfferThatEndsDuringTheQuestionRaisesNoPrice)
     EXPECT_TRUE(waitFor<EnhanceResultScene>());
 }
 
-TEST_P(EnhancingOnce, APassMakesItAffordable)
+// What the pass takes off stays in the purse.
+TEST_P(EnhancingOnce, ThePurseMustHoldTheUsualPriceAlsoWithAPass)
 {
     choose("15", {}, 2);
     const int usual = EnhanceUnitSelection::getInstance()->getSpentSC1();
-    screen.server.editPlayer([=](server::Player& rider) {
-        rider.info().set("sc1", usual - 1);
-        rider.open("monthly_ticket", "amenity_label", "season_pass").set("ticket_end_datetime", int64_t(2000000000));
-    });
-    support::call("user_data");
+    const auto hold = [&](int coins) {
+        screen.server.editPlayer([=](server::Player& rider) {
+            rider.info().set("sc1", coins);
+            rider.open("monthly_ticket", "amenity_label", "season_pass")
+                .set("ticket_end_datetime", int64_t(2000000000));
+        });
+        support::call("user_data");
+    };
+    hold(usual - 1);
     openCheck();
+    agree();
+    EXPECT_TRUE(screen.answer("dialog_error_sc1_shortage"));
+    EXPECT_EQ(screen.server.arrivals("enhance_compose").size(), 0u);
+    hold(usual);
+    screen.wait(1.2f);
     agree();
     EXPECT_TRUE(waitFor<EnhanceResultScene>());
     EXPECT_GT(player.getSC(), 0);

@@ -248,8 +248,7 @@ void EnhanceCheckScene::onEnhancePressed()
     if (const char* obstacle = findObstacle(openedAt))
         return explain(obstacle);
     const int price = predictEnhancement(EnhanceUnitSelection::getInstance()->getMaterialUnits()).price;
-    const Agreement agreement = createRequest(openedAt);
-    askToEnhance(*this, price, [=, this] { startEnhance(agreement, price); }, freeing());
+    askToEnhance(*this, price, [this, asked = createRequest(openedAt)] { startEnhance(asked); }, freeing());
 }
 
 void EnhanceCheckScene::explain(const char* textKey, Callback onClosed)
@@ -268,13 +267,13 @@ EnhanceCheckScene::Callback EnhanceCheckScene::freeing()
     return whileAlive(this, [this] { materialTouchEnabled = true; });
 }
 
-// The request names the usual price, of which a pass may take something off.
-void EnhanceCheckScene::startEnhance(const Agreement& agreement, int price)
+// The purse must hold the usual price, which the request names, though a pass may take something off it.
+void EnhanceCheckScene::startEnhance(const Agreement& agreement)
 {
     const auto& selection = *EnhanceUnitSelection::getInstance();
     if (isEnhanceLesson())
         tutorialRequest();
-    else if (UserData::getInstance()->getSC() < price)
+    else if (UserData::getInstance()->getSC() < JsonFields(agreement->getParams()).integer("sc1"))
         explain("dialog_error_sc1_shortage");
     else if (selection.getBaseUnit()->getID().starts_with("dummy")) // lent by a lesson that is over
         explain("dialog_error_return_home", [] {

@@ -42,7 +42,7 @@ private:
     void onEnhancePressed();
     void explain(const char* textKey, Callback onClosed = {});
     // Sends what the player has agreed to, also when an offer has ended since.
-    void startEnhance(const Agreement& agreement, int price);
+    void startEnhance(const Agreement& agreement);
     void request(const Agreement& agreement);
     void tutorialRequest();
     void onEnhanced(std::shared_ptr<Unit2> afterUnit, const std::string& successType, const std::string& amenityLabel);
