@@ -84,7 +84,7 @@ TEST_P(Scratching, TwoTapsScratchAStampUntilNoneIsLeft)
     const Scene* below = runningScene();
     give(2, { "4", "", "5" }); // too few to find all winners
     open();
-    EXPECT_TRUE(screen.shows("Stamps to scratch: 2"));
+    EXPECT_TRUE(screen.shows("To scratch now: 1")) << "the other one comes after it";
     screen.tap(getStamp(0)); // open already
     screen.tap(getStamp(3));
     screen.tap(getStamp(4));
@@ -96,7 +96,6 @@ TEST_P(Scratching, TwoTapsScratchAStampUntilNoneIsLeft)
     EXPECT_EQ(countCalls(), 1u);
     EXPECT_NE(getPrize(4), "");
     screen.savePicture("scratch-3-again");
-    EXPECT_TRUE(screen.shows("Stamps to scratch: 1"));
 
     // Its answer is lost, so the player tries again, and gets that same prize.
     screen.allowInLog("");
@@ -131,6 +130,7 @@ TEST_P(Scratching, Pictures)
     give(3, { "1", "2", "3", "4", "5" }, Time::getInstance()->getCurrentTime(true));
     open();
     screen.wait(4);
+    EXPECT_TRUE(screen.shows("To scratch now: 3"));
     screen.savePicture("scratch-7-chance-time");
     scratch(8);
     for (int next = 0; next < 8; ++next) {

@@ -99,10 +99,7 @@ bool GachaScratchScene::init(const AssetToken& granted, const std::string& id)
     layout = loadLayout(token, Resources::Layout::LotteryScratchcardChoice);
     layout->updateOffset();
     layout->child(CHANCE_DECORATION)->setVisible(false);
-    auto* count = layout->child<Label>(COUNT);
-    followUserData(*count, [id, count] {
-        count->setString(tableText("gacha_Lottery_scratchcard_choice.1", Scratch::get(id)->getRestScratchCount()));
-    });
+    layout->child<Label>(COUNT)->setString(tableText("gacha_Lottery_scratchcard_choice.1", 1));
     layout->child<Label>(CAPTION)->setString(tableText("gacha_Lottery_scratchcard_choice.8"));
     addChild(layout, LAYOUT_Z);
 
@@ -119,6 +116,10 @@ void GachaScratchScene::showChanceTime()
     hasChanceTimeMusic = true;
     layout->child(USUAL_DECORATION)->setVisible(false);
     layout->child(CHANCE_DECORATION)->setVisible(true);
+    auto* count = layout->child<Label>(COUNT);
+    followUserData(*count, [id = scratchMasterId, count] {
+        count->setString(tableText("gacha_Lottery_scratchcard_choice.1", Scratch::get(id)->getRestScratchCount()));
+    });
 
     const auto shade = ColorLayer::create();
     shade->setOpacity(CHANCE_DIMMED);
