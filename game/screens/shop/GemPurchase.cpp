@@ -118,14 +118,9 @@ void GemPurchase::setScreen(Screen newScreen)
     retryTimer = 0;
 }
 
-bool GemPurchase::isHeldUp() const
-{
-    return !std::ranges::all_of(UnfinishedPurchase::getAll(), &UnfinishedPurchase::isLate);
-}
-
 bool GemPurchase::alertUserIfHasMissedPurchase() const
 {
-    if (UnfinishedPurchase::getAll().empty())
+    if (std::ranges::all_of(UnfinishedPurchase::getAll(), &UnfinishedPurchase::isLate))
         return false;
     showText("dialog_refresh_none_title", "dialog_refresh_failure_message");
     return true;

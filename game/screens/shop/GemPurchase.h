@@ -32,10 +32,9 @@ public:
     // A new screen takes the place of the last one, whose wait for another attempt ends.
     void setScreen(Screen newScreen);
 
-    // True, and the player has been told so, while an earlier purchase is unfinished.
+    // True, and the player has been told so, while an earlier purchase holds up the shop. One whose payment is late,
+    // and may never come, doesn't.
     bool alertUserIfHasMissedPurchase() const;
-    // Whether a new order must wait for an earlier purchase. One whose payment is late doesn't hold up the shop.
-    bool isHeldUp() const;
     // Refused while another payment is under way.
     void sendOrderInfoToGameServer(const storvex::Product& product);
 

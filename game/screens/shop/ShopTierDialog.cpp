@@ -171,9 +171,8 @@ void ShopTierDialog::onTierSelected(const Product& product)
 void ShopTierDialog::order(const Product& product)
 {
     auto* purchase = GemPurchase::getInstance();
-    if (isDismissing || (purchase->isHeldUp() && purchase->alertUserIfHasMissedPurchase()))
-        return;
-    purchase->sendOrderInfoToGameServer(product);
+    if (!isDismissing && !purchase->alertUserIfHasMissedPurchase())
+        purchase->sendOrderInfoToGameServer(product);
 }
 
 void ShopTierDialog::setBusy(bool isBusy)

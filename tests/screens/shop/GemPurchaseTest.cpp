@@ -265,7 +265,9 @@ TEST_F(GemShop, ACommitIsRepeatedUntilTheServerHasHeardOfThePayment)
     EXPECT_EQ(countCommits(), 20u);
     EXPECT_EQ(countUnfinished(), 1u);
     screen.server.behave();
-    press("OK");
+    closeAll();
+    open();
+    EXPECT_FALSE(screen.shows(WAITING)) << "it may never come";
     press("45 gems");
     EXPECT_EQ(gems(), before + 90);
     press("OK");
