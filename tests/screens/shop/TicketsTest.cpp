@@ -103,38 +103,25 @@ public:
 }
 
 // The Night Owl Pass, next in the row, is ordered without a question.
-TEST(Tickets, OnlyATapOnTheCardInTheMiddleOrders)
+TEST(Tickets, ATapOnAPriceOrdersButNotAtTheRowsEdgeNorASwipe)
 {
     TicketShop shop;
     UserSettings::setAgeVerification(AGE_VERIFICATION_20_AND_OVER);
     ASSERT_TRUE(shop.open());
-    const auto* row = shop.dialog()->getScrollNode();
-    const auto priceOf = [&](const engine::Node* page) {
-        return shop.centerOf(*static_cast<const ShopMonthlyTicketListNode*>(page)->getItemButton());
-    };
-    const engine::Point price = priceOf(row->getCurrentNode());
-    const engine::Point cutPrice = priceOf(row->getNextNode()) - engine::Point(100, 0);
+    const auto* next = static_cast<const ShopMonthlyTicketListNode*>(shop.dialog()->getScrollNode()->getNextNode());
+    const engine::Point price(1025, shop.centerOf(*next->getItemButton()).y);
     const auto countOrders = [&] {
         shop.settle();
         shop.wait(1.2f);
         return shop.host.calls("Shop.queryOrder").size();
     };
-
-    shop.tap(cutPrice);
+    shop.tap(price + engine::Point(10, 0));
     EXPECT_EQ(countOrders(), 0);
-    ASSERT_TRUE(shop.dialog()->getScrollNode()->goNextNode());
-    shop.wait(0.1f);
-    shop.tap(price);
-    EXPECT_EQ(countOrders(), 0) << "it was still moving";
-    shop.drag(price, price + engine::Point(100, 0), 0.2f);
+    shop.drag(price, price - engine::Point(100, 0), 0.2f);
     EXPECT_EQ(countOrders(), 0);
-
-    ASSERT_TRUE(shop.dialog()->getScrollNode()->goNextNode());
+    ASSERT_TRUE(shop.dialog()->getScrollNode()->goPrevNode());
     shop.wait(1);
-    shop.OnlineScreen::press(price, 0);
-    shop.OnlineScreen::press(cutPrice, 1);
-    shop.release(1);
-    shop.release(0);
+    shop.tap(price);
     EXPECT_EQ(countOrders(), 1);
 }
 
@@ -278,6 +265,22 @@ TEST(Tickets, AServiceThatNeverAnswersLetsThePlayerGoOn)
     EXPECT_TRUE(shop.shows("Your passes and gems are up to date."));
     EXPECT_EQ(shop.host.calls("Shop.submit").size(), 1);
     EXPECT_NE(shop.player.getMonthlyTicket("season_pass"), nullptr);
+}
+
+TEST(Tickets, APaymentThatNeverArrivesBarsItsOwnPassOnly)
+{
+    TicketShop shop;
+    ASSERT_TRUE(shop.payAndLeave());
+    shop.host.refuse("Shop.submit", 0);
+    ASSERT_TRUE(shop.open());
+    shop.buy();
+    shop.press("Buy");
+    EXPECT_TRUE(shop.shows("A purchase may still be on its way."));
+    shop.press("OK");
+    ASSERT_TRUE(shop.dialog()->getScrollNode()->goNextNode());
+    shop.wait(1);
+    shop.buy();
+    EXPECT_TRUE(shop.waitForText("Night Owl Pass is yours."));
 }
 
 TEST(Tickets, APaymentMayTakeLongerThanAMinute)

@@ -12,9 +12,9 @@
 #include "game/screens/shop/age/ShopBillingLimitDialog.h"
 #include "game/screens/shop/age/ShopUnderAgeDialog.h"
 #include "game/screens/shop/tickets/ShopMonthlyTicketWarningDialog.h"
+#include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
-#include "game/ui/scroll/CyclicHorizontalScroll.h"
 #include "game/ui/widgets/setButtonPicture.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
@@ -27,6 +27,9 @@ namespace {
 
 enum Tag { BUTTON = 1, BANNER = 2, GRAY_OUT = 3 };
 
+// Where taps count, so that the cut cards at the edges of the row can't be bought.
+constexpr float TOUCH_AREA_LEFT = 100;
+constexpr float TOUCH_AREA_RIGHT = 1030;
 constexpr float LONGEST_TAP_MOVE = 50;
 
 std::string getBannerPath(const storvex::Product& product)
@@ -90,30 +93,34 @@ void ShopMonthlyTicketListNode::setButtonSkin(const std::string& path)
 
 void ShopMonthlyTicketListNode::setUpTouchListener()
 {
-    // The row stops for a finger, but hears of it after the button.
-    itemButton->addHandler(ControlEvent::TouchDown, [this](Control&, ControlEvent) { wasPresented = isPresented(); });
+    // The button itself lets go of a finger that swipes.
+    itemButton->addListener({ .onBegan = [this](const Touch& touch) {
+        if (itemButton->isTouchInside(touch))
+            touchBeganX = touch.location.x;
+        return false;
+    } });
     Node* banner = node->child(BANNER);
     const auto isOnBanner = [banner](const Touch& touch) { return UIUtil::containLocation(banner, touch.location); };
     banner->addListener({
-        .onBegan = [=, this](const Touch& touch) { return isOnBanner(touch) && isPresented(); },
+        .onBegan = isOnBanner,
         .onEnded =
             [=, this](const Touch& touch) {
                 const bool isTap = std::abs(touch.startLocation.x - touch.location.x) <= LONGEST_TAP_MOVE;
-                if (isTap && isOnBanner(touch))
+                if (isTap && isOnBanner(touch) && isInTouchArea(touch.location.x))
                     openInfo();
             },
     });
 }
 
-bool ShopMonthlyTicketListNode::isPresented() const
+bool ShopMonthlyTicketListNode::isInTouchArea(float x) const
 {
-    const auto* row = isUsable() ? shopMonthlyTicketDialog->getScrollNode() : nullptr;
-    return row && row->getCurrentNode() == this && !row->isMoving();
+    const float offset = ScreenResolution::getOffsetXForSuperWideScreen();
+    return x >= std::trunc(offset + TOUCH_AREA_LEFT) && x <= std::trunc(offset + TOUCH_AREA_RIGHT);
 }
 
 void ShopMonthlyTicketListNode::onItemPressed()
 {
-    if (wasPresented && isUsable() && !std::exchange(itemDisabled, true))
+    if (isInTouchArea(touchBeganX) && isUsable() && !std::exchange(itemDisabled, true))
         onTierSelected();
 }
 

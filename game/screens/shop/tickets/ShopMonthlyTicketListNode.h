@@ -9,10 +9,9 @@ namespace korvan {
 
 class ShopMonthlyTicketDialog;
 
-// One ticket on offer: a banner that leads to its news, and a button that buys it. Both take taps only while the card
-// rests in the middle of the row. A purchase goes from the tickets held through the buyer's age, the confirmation and
-// the spending alert to the order and its payment. Each step ends in the next one or in a dialog, and none comes once
-// the shop's dialog has closed.
+// One ticket on offer: a banner that leads to its news, and a button that buys it. A purchase goes from the tickets
+// held through the buyer's age, the confirmation and the spending alert to the order and its payment. Each step ends in
+// the next one or in a dialog, and none comes once the shop's dialog has closed.
 class ShopMonthlyTicketListNode : public engine::Node {
 public:
     using ProductPtr = std::shared_ptr<storvex::Product>;
@@ -35,8 +34,7 @@ public:
 private:
     void setUpTouchListener();
     void setButtonSkin(const std::string& path);
-    // Whether the card rests in the middle of the row. The others are cut, or only pass by.
-    bool isPresented() const;
+    bool isInTouchArea(float x) const;
     void onItemPressed();
     void openInfo();
 
@@ -69,7 +67,7 @@ private:
     Button* itemButton = nullptr;
     ServiceCover cover;
     engine::Ref<AbsDialog> unfinishedNotice;
-    bool wasPresented = false; // when the finger came down
+    float touchBeganX = 0; // on the button
     bool itemDisabled = false;
 };
 

@@ -229,16 +229,18 @@ void ShopMonthlyTicketListNode::showPurchaseConfirmDialog()
     showUndimmed(*question);
 }
 
-// What has been paid for must be fetched first, or the player could pay for the same ticket twice.
+// A ticket that has been paid for must be fetched first, or the player could pay for it twice.
 void ShopMonthlyTicketListNode::order()
 {
-    if (!isUsable())
-        return;
-    const auto refuse = [this](const storvex::Order&) {
+    const auto refuseSameTicket = [=, this](const storvex::Order& unfinished) {
+        if (unfinished.productIdentifier() != product->identifier())
+            return goOn();
         cover.hide();
         showUnfinished();
     };
-    const auto goOn = [this](int, const std::string&) {
+    if (!isUsable())
+        return;
+    const auto goOn = [this] {
         if (!isUsable())
             return;
         if (shopMonthlyTicketDialog->getPurchaseAlertSetting().purchaseAlert())
@@ -247,7 +249,8 @@ void ShopMonthlyTicketListNode::order()
             queryOrder();
     };
     cover.show();
-    Payment::getInstance()->queryUnfinishedOrder(whileAlive(this, refuse), whileAlive(this, goOn));
+    Payment::getInstance()->queryUnfinishedOrder(
+        whileAlive(this, refuseSameTicket), whileAlive(this, [=](int, const std::string&) { goOn(); }));
 }
 
 void ShopMonthlyTicketListNode::showUnfinished()
