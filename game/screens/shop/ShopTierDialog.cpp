@@ -11,6 +11,8 @@
 #include "game/screens/shop/ShopTierPurchaseConfirmDialog.h"
 #include "game/screens/shop/connectHelpLink.h"
 #include "game/screens/shop/followBalance.h"
+#include "game/screens/shop/tickets/ShopMonthlyTicketWarningDialog.h"
+#include "game/screens/shop/tickets/buyTicketIfAllowed.h"
 #include "game/screens/shop/tiers/ShopTierListLayer.h"
 #include "game/screens/shop/tiers/ShopTierListNode.h"
 #include "game/screens/shop/tiers/ShopTierNode.h"
@@ -48,6 +50,7 @@ void ShopTierDialog::getRequiredAssets(AssetNames& files)
     AbsDialog::getRequiredAssets(files);
     ShopTierNode::getRequiredAssets(files);
     ShopTierPurchaseConfirmDialog::getRequiredAssets(files);
+    ShopMonthlyTicketWarningDialog::getRequiredAssets(files);
     WebViewLayer::getRequiredAssets(files);
     addAssets(files, Resources::Layout::Modal43);
 }
@@ -160,6 +163,12 @@ void ShopTierDialog::onTierSelected(const Product& product)
     scheduleOnce("unlockSelection", 1, [this] { isSelectionLocked = false; });
     MenuSound::play(MenuSound::DECIDE01);
     UserSettings::setAgeVerification(AGE_VERIFICATION_20_AND_OVER);
+    const auto buy = whileAlive(this, [this, product] { confirm(product); });
+    product.amenityLabel().empty() ? buy() : buyTicketIfAllowed(token, product, buy);
+}
+
+void ShopTierDialog::confirm(const Product& product)
+{
     if (!PurchaseConfirmMaster::getPurchaseConfirm(product.identifier()))
         return order(product);
     const auto question = ShopTierPurchaseConfirmDialog::create(token, product.identifier());

@@ -37,6 +37,7 @@ private:
     void queryProductList(std::function<void()> onListed);
     void showProducts(const json_t* answer);
     void onTierSelected(const Product& product);
+    void confirm(const Product& product);
     void order(const Product& product);
     void setBusy(bool isBusy);
     void showErrorDialogWithMessage(const std::string& title, const std::string& message);

@@ -2,6 +2,7 @@
 #include "game/platform/sdk/SdkEntries.h"
 #include "game/screens/shop/ShopTierDialog.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/clock/Time.h"
 #include "game/userdata/shop/MonthlyTicket.h"
 #include "tests/support/GameCalls.h"
 #include "tests/support/OnlineScreen.h"
@@ -290,6 +291,29 @@ TEST_F(GemShop, TheNextStartCreditsWhatWaits)
     screen.settle();
     EXPECT_EQ(countUnfinished(), 0u);
     EXPECT_EQ(gems(), before + 45);
+}
+
+TEST_F(GemShop, SellsAPassByTheRulesOfThePassShop)
+{
+    const auto hold = [&](const char* label, long days) {
+        const long now = Time::getInstance()->getCurrentTime();
+        screen.device.put(UserData::TYPE_MONTHLY_TICKET, label,
+            fmt::format(R"({{ "amenity_label": "{}", "ticket_start_datetime": {}, "ticket_end_datetime": {} }})", label,
+                now - 1, now + days * Time::DAY));
+    };
+    hold("season_pass", 6);
+    open();
+    press("Season Pass");
+    EXPECT_TRUE(screen.answer("shop_dialog_before_five_days_message"));
+    EXPECT_EQ(countOrders(), 0u);
+
+    hold("season_pass", -1);
+    hold("night_pass", 6);
+    press("Season Pass");
+    EXPECT_TRUE(screen.shows("Another pass is running"));
+    EXPECT_EQ(countOrders(), 0u);
+    press("Yes");
+    EXPECT_EQ(countOrders(), 1u);
 }
 
 TEST_F(GemShop, ACardThatTheEdgeHidesIsNotBought)

@@ -13,8 +13,7 @@
 #include "game/screens/shop/reloadTickets.h"
 #include "game/screens/shop/showAccountMoved.h"
 #include "game/screens/shop/tickets/ShopMonthlyTicketListNode.h"
-#include "game/screens/shop/tickets/ShopMonthlyTicketWarningDialog.h"
-#include "game/screens/shop/tickets/checkTicketPurchase.h"
+#include "game/screens/shop/tickets/buyTicketIfAllowed.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "game/userdata/shop/AgeVerification.h"
@@ -127,16 +126,7 @@ void ShopMonthlyTicketListNode::onTierSelected()
     scheduleOnce(ENABLE_ITEM, TAP_PAUSE, [this] { itemDisabled = false; });
     MenuSound::play(MenuSound::DECIDE01);
 
-    const TicketCheck check = checkTicketPurchase(*product, Time::getInstance()->getCurrentTime());
-    if (check.message) {
-        CommonDialog::createWithTitle(token, tableText(check.title), tableText(check.message))->show();
-    } else if (check.joinsAnotherTicket) {
-        const auto warning = ShopMonthlyTicketWarningDialog::create(token);
-        warning->setYesCallback(warning->dismissAfter(whileAlive(this, [this] { startPurchaseSequence(); })));
-        warning->show();
-    } else {
-        startPurchaseSequence();
-    }
+    buyTicketIfAllowed(token, *product, whileAlive(this, [this] { startPurchaseSequence(); }));
 }
 
 void ShopMonthlyTicketListNode::startPurchaseSequence()
@@ -232,12 +222,6 @@ void ShopMonthlyTicketListNode::showPurchaseConfirmDialog()
 // A ticket that has been paid for must be fetched first, or the player could pay for it twice.
 void ShopMonthlyTicketListNode::order()
 {
-    const auto refuseSameTicket = [=, this](const storvex::Order& unfinished) {
-        if (unfinished.productIdentifier() != product->identifier())
-            return goOn();
-        cover.hide();
-        showUnfinished();
-    };
     if (!isUsable())
         return;
     const auto goOn = [this] {
@@ -247,6 +231,12 @@ void ShopMonthlyTicketListNode::order()
             checkPurchaseAlert();
         else
             queryOrder();
+    };
+    const auto refuseSameTicket = [=, this](const storvex::Order& unfinished) {
+        if (unfinished.productIdentifier() != product->identifier())
+            return goOn();
+        cover.hide();
+        showUnfinished();
     };
     cover.show();
     Payment::getInstance()->queryUnfinishedOrder(

@@ -2,6 +2,7 @@
 
 #include "game/base/Json.h"
 #include "game/base/LazyJSON.h"
+#include "game/master/shops/ProductMaster.h"
 #include "game/screens/shop/tiers/TierLook.h"
 
 #include <cstdlib>
@@ -61,7 +62,7 @@ storvex::Product readProduct(const json_t* entry)
     if (id == MONTH_CARD_ID)
         product.setProductType(MONTH_CARD_TYPE);
     else if (id == PASS_ID)
-        product.setProductType(PASS_TYPE);
+        product.setProductType(PASS_TYPE).setAmenityLabel(ProductMaster::get(id)->getAmenityLabel());
     return product.build();
 }
 
