@@ -138,7 +138,12 @@ TEST_F(Account, IsChosenOnceAndThenHasANewPassword)
     openMenuEntry();
     fillIn("rider_two", PASSWORD);
     EXPECT_TRUE(answer("dialog_account_duplicated_error"));
+    server.script("migration/register", fault::error(19150104), 1);
     fillIn("rider_one", PASSWORD);
+    EXPECT_TRUE(answer("dialog_error_platform_incorrect"));
+    EXPECT_EQ(findField(*this, 7)->getText(), "rider_one") << "what was typed stays";
+    EXPECT_TRUE(tapText("Yes"));
+    settle();
     EXPECT_TRUE(shows("rider_one"));
     EXPECT_EQ(getBoundAccount(), "rider_one");
     EXPECT_TRUE(tapText("OK"));

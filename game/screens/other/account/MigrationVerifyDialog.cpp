@@ -158,9 +158,10 @@ void MigrationVerifyDialog::requestToSaveAccount(const std::string& account, con
         result->setMigrationCode(account);
         result->show();
     };
-    // The player has an account already if only the answer to the first try was lost. The menu shows it.
+    // If only the answer to the first try was lost, the player has an account already, and the menu shows it.
     const auto onFailure = [this](GameServerRequest& failed) {
-        const bool isUseless = !failed.getErrors().empty() && !failed.hasError(ACCOUNT_IS_TAKEN);
+        const bool isUseless =
+            failed.getHasRefetched() && !failed.getErrors().empty() && !failed.hasError(ACCOUNT_IS_TAKEN);
         failed.handleErrors(whileAlive(this, [=, this](bool) {
             if (isUseless)
                 dismiss();
