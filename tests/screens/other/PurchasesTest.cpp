@@ -156,8 +156,10 @@ TEST_F(Purchases, TheAgeOnRecordIsTold)
         settle();
     };
     expect("dialog_modal26.22_unknown");
-    UserSettings::setAgeVerification(AgeVerification(1));
-    expect("dialog_modal26.22_16_19_without_birthday");
+    for (const int noted : { 1, 4 }) {
+        UserSettings::setAgeVerification(AgeVerification(noted));
+        expect("dialog_modal26.22_16_19_without_birthday");
+    }
     registerAge("", false);
     expect("dialog_modal26.22_20");
     registerAge("2008-01-01", true);

@@ -6,6 +6,7 @@
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/userdata/settings/UserSettings.h"
+#include "game/userdata/shop/AgeVerification.h"
 
 namespace korvan {
 
@@ -15,8 +16,6 @@ namespace {
 
 enum Tag { INTRODUCTION = 15, MESSAGE = 22 };
 
-constexpr int SERVICE_KNOWS_NO_AGE = 1; // as the shop's own question has noted it
-
 constexpr std::pair<AgeGroup, const char*> TEXTS[] = {
     { AgeGroup::UNDER_15, "dialog_modal26.22_15" },
     { AgeGroup::FROM_16_TO_19, "dialog_modal26.22_16_19" },
@@ -25,8 +24,10 @@ constexpr std::pair<AgeGroup, const char*> TEXTS[] = {
 
 const char* textOfUnsubmitted()
 {
-    const bool hasAsked = static_cast<int>(UserSettings::getAgeVerification()) == SERVICE_KNOWS_NO_AGE;
-    return hasAsked ? "dialog_modal26.22_16_19_without_birthday" : "dialog_modal26.22_unknown";
+    const AgeVerification noted = UserSettings::getAgeVerification(); // by the shops, which may ask nothing more
+    return noted == AGE_VERIFICATION_UNDER_20 || noted == AGE_VERIFICATION_20_AND_OVER
+        ? "dialog_modal26.22_16_19_without_birthday"
+        : "dialog_modal26.22_unknown";
 }
 
 }
