@@ -2,6 +2,7 @@
 #include "desktop/host/Host.h"
 #include "desktop/host/PaymentRecords.h"
 #include "desktop/host/serving.h"
+#include "game/master/row/JsonFields.h"
 #include "game/platform/storvex/ListenerEntries.h"
 #include "game/userdata/UserData.h"
 
@@ -13,22 +14,36 @@ namespace {
 
 constexpr char CLASS_PATH[] = "net/olvane/storvex/payment/depositbook/DepositBook";
 
-// The real service shares its books with the game server. Here the server's last word is all there is.
-int getGems()
+struct Gems {
+    int bought;
+    int given;
+    int total;
+};
+
+// The real service shares its books with the game server. Here the server's last word is all there is, so the given
+// gems count as spent first.
+Gems countGems(const JavaValue::List& history)
 {
-    return static_cast<int>(std::max(UserData::getInstance()->getHC(), 0L));
+    const int total = static_cast<int>(std::max(UserData::getInstance()->getHC(), 0L));
+    int bought = 0;
+    for (const JavaValue& booking : history)
+        bought += JsonFields(json::parse(booking.text())).integer("charge");
+    bought = std::min(bought, total);
+    return { bought, total - bought, total };
 }
 
 }
 
 void Host::defineDepositBook()
 {
-    const auto tellBalance = [](const HostCall&) {
-        return tell(STORVEX_DEPOSIT_ENTRY(QueryBalanceListener, nativeOnSuccess), 0, getGems(), getGems());
+    const auto tellBalance = [this](const HostCall&) {
+        const auto [bought, given, total] = countGems(shop.getHistory());
+        return tell(STORVEX_DEPOSIT_ENTRY(QueryBalanceListener, nativeOnSuccess), bought, given, total);
     };
-    const auto listPortions = [](const HostCall& call) {
-        const JsonPtr all = json::object({ { "free", getGems() }, { "total_amount", getGems() } });
-        return tell(STORVEX_DEPOSIT_ENTRY(QueryBalanceListListener, nativeOnSuccess), getGems(),
+    const auto listPortions = [this](const HostCall& call) {
+        const auto [bought, given, total] = countGems(shop.getHistory());
+        const JsonPtr all = json::object({ { "charge", bought }, { "free", given }, { "total_amount", total } });
+        return tell(STORVEX_DEPOSIT_ENTRY(QueryBalanceListListener, nativeOnSuccess), total,
             JavaArray{ paymentRecords::PORTION, { json::dump(all) } }, false, int(call.arguments[0].integer()),
             int(call.arguments[1].integer()));
     };
