@@ -3,6 +3,24 @@
 
 using namespace riding;
 
+TEST(Mailbox, BringsWhatAFullPurseHadNoRoomFor)
+{
+    support::LocalServer server;
+    const Rider rider(server);
+    rider.act([](server::Call& call) {
+        call.player.info().set("sc2", 9'900);
+        giveAllOrPost(call, json::parse(R"({ "sc1": 10, "sc2": 250, "quest_open_key": 2 })"));
+        EXPECT_EQ(countHeld(call, Good::Sc2), 10'000);
+        take(call, { Good::Sc2, 1000 });
+    });
+    const auto letters = rider.call("mail/get").list("mail_box");
+    const Row letter = letters.back().object("data");
+    EXPECT_EQ(letter.integer("sc2"), 150);
+    EXPECT_FALSE(letter.has("sc1") || letter.has("quest_open_key")) << "there was room for those";
+    rider.call("mail/read", json::object({ { "mail_ids", json::array({ letter.text("id") }) } }));
+    EXPECT_EQ(rider.count(Good::Sc2), 9'150);
+}
+
 TEST(Mailbox, GivesWhatIsEnclosedOnceAndTellsItAgainAfterALostAnswer)
 {
     support::LocalServer server;

@@ -103,7 +103,7 @@ std::vector<std::string> payReachedGrades(Call& call, const Row& event)
         if (!reward || standing.lists(REWARDS, id) || grade.integer("grade") > standing.integer("grade")
             || !isGradeOpen(call, grade))
             continue;
-        giveAll(call, reward);
+        giveAllOrPost(call, reward);
         standing.append(REWARDS, id);
         paid.push_back(id);
     }

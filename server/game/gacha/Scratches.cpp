@@ -101,7 +101,7 @@ void openCell(Call& call, const Row& card, const Row& cell, const Row& master)
 
     card.set(LEFT, card.integer(LEFT) - 1);
     cell.set(PRIZE, prize);
-    giveAll(call, call.tables.find("scratch_item", prize));
+    giveAllOrPost(call, call.tables.find("scratch_item", prize));
 
     const auto isWinner = [winners = getWinners(master)](
                               const std::string& id) { return std::ranges::count(winners, id) > 0; };

@@ -2,6 +2,7 @@
 
 #include "game/base/CurrencyUtil.h"
 #include "game/master/owned/MaterialUnit.h"
+#include "server/game/goods/Mail.h"
 #include "server/game/goods/Rank.h"
 #include "server/game/goods/Units.h"
 #include "server/game/raids/Price.h"
@@ -211,6 +212,25 @@ void giveAll(Call& call, const Row& reward)
 {
     for (const Item& item : readItems(reward))
         give(call, item);
+}
+
+void giveOrPost(Call& call, const Item& item)
+{
+    const int rest = item.count - give(call, item).count;
+    const auto* purse = std::ranges::find_if(
+        REWARD_KEYS, [&](const auto& reward) { return reward.good == item.good && !reward.idKey; });
+    if (rest <= 0 || purse == std::end(REWARD_KEYS))
+        return;
+    postMail(call,
+        json::object({ { "title", "There was no room for it" },
+            { "body", "Your purse was full, so the rest waits here.\nOpen this letter when you have spent some." },
+            { purse->key, rest } }));
+}
+
+void giveAllOrPost(Call& call, const Row& reward)
+{
+    for (const Item& item : readItems(reward))
+        giveOrPost(call, item);
 }
 
 void sendHeld(Call& call, const Row& reward)

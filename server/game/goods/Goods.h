@@ -61,6 +61,11 @@ int countHeld(Call& call, Good good, const std::string& id = "");
 // What a mission, a common reward, a mail or a file of data/players holds: "hc", "sc1", "units" and so on.
 std::vector<Item> readItems(const Row& reward);
 void giveAll(Call& call, const Row& reward);
+
+// For gifts whose screens say nothing of a full purse: what doesn't fit comes by letter, and waits there.
+void giveOrPost(Call& call, const Item& item);
+void giveAllOrPost(Call& call, const Row& reward);
+
 // Only sends the rows that such a gift would have changed.
 void sendHeld(Call& call, const Row& reward);
 

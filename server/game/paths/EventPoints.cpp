@@ -39,7 +39,7 @@ int countPoints(const Call& call, const Run& run)
 
 void payReward(Call& call, const Row& reward)
 {
-    giveAll(call, reward);
+    giveAllOrPost(call, reward);
     if (const std::string skin = reward.text("bike_skin_id"); !skin.empty())
         give(call, { Good::BikeSkin, 1, skin });
     call.answer.append("event_point_reward_master_ids", reward.text("id"));

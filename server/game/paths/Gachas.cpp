@@ -35,7 +35,7 @@ void giveExtraReward(Call& call, const Row& content)
     if (candidates.empty())
         return;
     const std::string& id = candidates[call.random.getRandomInt(0, static_cast<int>(candidates.size()) - 1)];
-    giveAll(call, call.tables.find("gacha_reward", id));
+    giveAllOrPost(call, call.tables.find("gacha_reward", id));
     call.answer.set("extra_reward_id", id);
 }
 

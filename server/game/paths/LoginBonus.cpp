@@ -27,7 +27,7 @@ void giveReward(Call& call, const Row& reward)
 {
     for (const auto& [type, good, countKey] : REWARD_TYPES) {
         if (type == reward.text("type"))
-            give(call, { good, reward.integer(countKey), reward.text(reward.text("type") + "_master_id") });
+            giveOrPost(call, { good, reward.integer(countKey), reward.text(reward.text("type") + "_master_id") });
     }
 }
 

@@ -210,7 +210,7 @@ void payScoreRewards(Call& call, const Row& ranking, int64_t before, int64_t aft
         const Row reward = call.tables.find("ranking_reward", id);
         if (!reward || reward.integer64("border") <= before || reward.integer64("border") > after)
             continue;
-        giveAll(call, reward);
+        giveAllOrPost(call, reward);
         if (const std::string skin = reward.text("bike_skin_master_id"); !skin.empty())
             give(call, { Good::BikeSkin, 1, skin });
         call.answer.append("get_score_reward_ids", id);

@@ -83,7 +83,7 @@ void sign(Call& call, const Calendar& calendar, int day, int price)
     take(call, { Good::Hc, price }, TOO_FEW_GEMS);
 
     json::append(calendar.getSignedDays(), day);
-    give(call, readReward(call, calendar.findReward(day)));
+    giveOrPost(call, readReward(call, calendar.findReward(day)));
     call.answer.set("date", calendar.today.getText());
 }
 
@@ -124,7 +124,7 @@ void takeMonthRewards(Call& call)
     calendar.state.set("total_signed_bonus", 1);
     json_t* rewards = json_object_get(calendar.monthRow, "month_bonus_list");
     for (size_t index = 0; index < std::min(json_array_size(rewards), MONTH_REWARD_COUNT); ++index)
-        give(call, readReward(call, json_array_get(rewards, index)));
+        giveOrPost(call, readReward(call, json_array_get(rewards, index)));
 }
 
 }
