@@ -98,7 +98,8 @@ bool ShopExpandBoxDialog::init(const AssetToken& granted, const Offer& offer)
         return false;
     setupButtons(DIALOG_TYPE_CLOSE_ONLY);
     showBox(*layout, token, offer.box);
-    layout->child<Label>(MESSAGE)->setString(tableText(offer.question, PLACES));
+    layout->child<Label>(MESSAGE)->setString(
+        tableText(offer.question, PLACES, UserData::getInstance()->getUnitBoxSize()));
     connectHelpLink(*layout, token, { HELP_FRAME, HELP });
     layout->child<Button>(YES_BUTTON)->addTapHandler([this] { onYesClicked(); });
     layout->child<Button>(NO_BUTTON)->addTapHandler([this] { onNoClicked(); });

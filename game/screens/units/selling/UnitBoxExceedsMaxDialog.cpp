@@ -11,11 +11,13 @@ namespace korvan {
 
 CommonDialog::Made UnitBoxExceedsMaxDialog::create(const AssetToken& token)
 {
-    auto dialog = CommonDialog::createThreeButtons(token, tableText("dialog_error_unit_box_full"));
+    const auto* player = UserData::getInstance();
+    auto dialog = CommonDialog::createThreeButtons(
+        token, tableText("dialog_error_unit_box_full", player->getUnitBoxSize(), player->getLimitOfHoldingUnits()));
     dialog->setThree1Callback(dialog->dismissAfter(ShopExpandBoxDialog::open));
     dialog->setThree2Callback(dialog->dismissAfter([] { EnhanceManager::getInstance()->showEnhanceTopScene(); }));
     dialog->setThree3Callback(dialog->dismissAfter([] { openScreen<UnitSellScene>(); }));
-    if (!UserData::getInstance()->isEnhanceUnlocked()) {
+    if (!player->isEnhanceUnlocked()) {
         dialog->getThreeButton2()->setVisible(false);
         dialog->getThreeLabel2()->setVisible(false);
     }

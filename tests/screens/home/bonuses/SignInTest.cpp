@@ -185,7 +185,7 @@ TEST_F(SignIn, AUnitWaitsWhileTheBoxIsFull)
     player.setLimitOfHoldingUnits(player.getUnitBoxSize());
     calendar.tapDay(10);
     settle();
-    EXPECT_TRUE(shows(tableText("dialog_error_unit_box_full")));
+    EXPECT_TRUE(shows("Your unit box is full"));
     EXPECT_EQ(countCalls("sign_in/sign"), 0u);
 }
 

@@ -206,7 +206,8 @@ TEST(HubButtons, CoOpAsksForThePracticeRideAndSoundDecksAndRoomInTheBox)
     EXPECT_EQ(trailOfTap(town, MULTI), "multiplay");
     UserData::getInstance()->setLimitOfHoldingUnits(UserData::getInstance()->getUnitBoxSize() - 1);
     EXPECT_EQ(trailOfTap(town, MULTI), "");
-    EXPECT_TRUE(town.shows(tableText("dialog_error_unit_box_full")));
+    const int units = UserData::getInstance()->getUnitBoxSize();
+    EXPECT_TRUE(town.shows(tableText("dialog_error_unit_box_full", units, units - 1)));
 
     DeckBox::get()->setArtifactAt(0, 0, "sold");
     EXPECT_EQ(trailOfTap(town, MULTI), "");

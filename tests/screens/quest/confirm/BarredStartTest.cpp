@@ -114,7 +114,7 @@ TEST_F(BarredStart, IsExplainedWhetherTheDeviceKnowsOrOnlyTheServer)
         call("user_data");
         const size_t asked = starts().size();
         pick(questId);
-        EXPECT_TRUE(shows(tableText(byDevice))) << byDevice;
+        EXPECT_TRUE(shows(tableText(byDevice, UserData::getInstance()->getUnitBoxSize(), 1))) << byDevice;
         EXPECT_EQ(starts().size(), asked) << byDevice;
         leave();
 
