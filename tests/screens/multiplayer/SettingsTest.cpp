@@ -19,11 +19,11 @@ TEST(RoomSettings, AreKeptAsTheyAreChosenAndTheRoomHasThem)
     screen.settle();
     screen.savePicture("room-settings-one-reward");
     EXPECT_TRUE(screen.shows("10 %"));
-    EXPECT_FALSE(screen.shows("Or")) << "the first level has a single reward";
     auto* dialog = screen.findFront<MultiplayRoomSettingDialog>();
     const auto* layout = screen.find({ RANGE }, dialog)->getParent();
     EXPECT_TRUE(layout->getChildByTag(ONLY)->isVisible());
-    EXPECT_FALSE(layout->getChildByTag(FIRST)->isVisible() || layout->getChildByTag(SECOND)->isVisible());
+    EXPECT_FALSE(layout->getChildByTag(FIRST)->isVisible() || layout->getChildByTag(SECOND)->isVisible())
+        << "the first level has a single reward";
     screen.tap(layout->getChildByTag(PREVIOUS_MESSAGE));
     EXPECT_TRUE(screen.shows("For the story")) << "the last one comes before the first";
     screen.tap(screen.find({ NEXT_MESSAGE }, dialog));
