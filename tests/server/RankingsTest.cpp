@@ -138,16 +138,14 @@ TEST(Rankings, ThePlaceAtTheEndDecidesOnTheNextLeague)
     EXPECT_EQ(rider.look().rows("mail_box").back().integer("hc"), 20) << "the league that it was ridden in pays";
 }
 
-TEST(Rankings, ARideThatHasBegunInTimeCountsBeforeItsTermIsPaid)
+TEST(Rankings, ARideThatEndsAfterTheRankingCountsForNothing)
 {
     support::LocalServer server;
     const Rider rider(server, "veteran");
-    const size_t letters = rider.look().rows("mail_box").size();
     const Row start = startOf("410201");
     rider.call("quest/start", start);
     server.game.advanceTime(HOUR);
-    const auto end = rider.call("quest/end", endOf(rider, start, R"({"score": {"total_damage": 4000000}})"));
-    EXPECT_EQ(end.object("ranking").object("self").integer("new_score.data.rank"), 1);
-    ASSERT_EQ(rider.look().rows("mail_box").size(), letters + 1);
-    EXPECT_EQ(rider.look().rows("mail_box").back().integer("hc"), 20);
+    const auto end = rider.call("quest/end", endOf(rider, start, R"({"score": {"total_damage": 5000}})"));
+    EXPECT_EQ(end.getErrorCode(), 0);
+    EXPECT_FALSE(end.object("ranking").has("self"));
 }

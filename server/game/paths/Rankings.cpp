@@ -192,8 +192,9 @@ void answerDeck(Call& call)
 
 // A ride
 
-Row describeRide(const Call& call, const Run& run, const Row& ranking, const std::string& group, const Row& deck)
+Row describeRide(const Call& call, const Run& run, const Row& ranking, const Row& deck)
 {
+    const std::string group = getGroup(call, ranking);
     const Row score = call.params.object("score");
     return json::object({ { "ranking_id", ranking.text("id") }, { "user_id", call.player.id },
         { "name", call.player.info().text("name") }, { "group_id", group }, { "league_id", group },
@@ -229,38 +230,32 @@ void tellChange(Call& call, const Row& before, const std::vector<Row>& group)
         self.set("other_score", asUpdate(group[rank]).get());
 }
 
-void enterTerm(Call& call, const Run& run, const Row& ranking, const RankingTerm& term)
-{
-    const Row own = findOwn(call, term.list());
-    const std::string group = own ? own.text("group_id") : getGroup(call, ranking);
-    const std::vector<Row> others = term.list(group);
-    const Row before = own ? findOwn(call, others)
-                           : Row(json::object({ { "score", 0 }, { "rank", static_cast<int>(others.size()) + 1 } }));
-
-    const Row deck = describeParty(call.player, run.record.object("deck"));
-    const Row ride = describeRide(call, run, ranking, group, deck);
-    const int64_t gained = ride.integer64("score") - before.integer64("score");
-    if (gained > 0) {
-        term.enter(ride, deck);
-        if (!own) // else it is noted, or paid
-            call.player.notes.open(UNPAID_TERMS).set(ranking.text("id"), int64_t(term.start));
-        payScoreRewards(call, ranking, before.integer64("score"), ride.integer64("score"));
-        const Row standing = getLeagueStanding(call, ranking);
-        standing.set("total_score", standing.integer64("total_score") + gained);
-    }
-    tellChange(call, before, term.list(group));
-}
-
-// For the term in which the ride has begun, which may be over by now. That one is paid only after it.
 void countRide(Call& call, Run& run)
 {
     const Row ranking = findRanking(call, run.place.section.text("ranking_master_id"));
     if (!ranking)
         return;
-    const auto start = findWindow(call.tables, ranking.texts("schedule_ids"), run.record.time("started_at"));
-    if (start && (run.isWon() || ranking.flag("enable_retire_scoring")))
-        enterTerm(call, run, ranking, RankingTerm(call, ranking, *start));
     closeEndedTerms(call);
+    if (const auto term = RankingTerm::findOpen(call, ranking);
+        term && (run.isWon() || ranking.flag("enable_retire_scoring"))) {
+        const std::string group = getGroup(call, ranking);
+        const std::vector<Row> others = term->list(group);
+        Row before = findOwn(call, others);
+        if (!before)
+            before = json::object({ { "score", 0 }, { "rank", static_cast<int>(others.size()) + 1 } });
+
+        const Row deck = describeParty(call.player, run.record.object("deck"));
+        const Row ride = describeRide(call, run, ranking, deck);
+        const int64_t gained = ride.integer64("score") - before.integer64("score");
+        if (gained > 0) {
+            term->enter(ride, deck);
+            call.player.notes.open(UNPAID_TERMS).set(ranking.text("id"), int64_t(term->start));
+            payScoreRewards(call, ranking, before.integer64("score"), ride.integer64("score"));
+            const Row standing = getLeagueStanding(call, ranking);
+            standing.set("total_score", standing.integer64("total_score") + gained);
+        }
+        tellChange(call, before, term->list(group));
+    }
     sendRanking(call, ranking);
 }
 

@@ -7,7 +7,7 @@
 namespace server {
 
 // One window of a ranking, with each rider's best ride in it. The sample riders have been there before everybody else.
-// A later term starts anew, and an earlier one only takes rides that have begun in it.
+// A later term starts anew, and an earlier one stays as its last second has left it.
 class RankingTerm {
 public:
     // Nothing while the ranking is closed.
