@@ -1,5 +1,8 @@
 #include "game/userdata/events/Ranking.h"
 
+#include "game/userdata/clock/Schedule.h"
+#include "game/userdata/clock/Time.h"
+
 #include <algorithm>
 
 namespace korvan {
@@ -39,6 +42,14 @@ std::shared_ptr<RankingDetail> Ranking::getDetailByUserId(const std::string& use
 std::shared_ptr<RankingTopDetail> Ranking::getTopDetailByUserId(const std::string& userId) const
 {
     return topDetails.contains(userId) ? topDetails.at(userId) : nullptr;
+}
+
+bool Ranking::isOutdated(const std::vector<std::string>& scheduleIds) const
+{
+    const long now = Time::getInstance()->getCurrentTime();
+    return std::ranges::any_of(details, [&](const auto& idAndEntry) {
+        return !Schedule::isInSamePeriod(idAndEntry.second->getTime(), now, scheduleIds);
+    });
 }
 
 }

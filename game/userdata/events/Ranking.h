@@ -15,6 +15,9 @@ public:
     std::shared_ptr<RankingDetail> getDetailByUserId(const std::string& userId) const;
     std::shared_ptr<RankingTopDetail> getTopDetailByUserId(const std::string& userId) const;
 
+    // Whether a window of the ranking's schedules has ended since the list reached the device.
+    bool isOutdated(const std::vector<std::string>& scheduleIds) const;
+
     const std::vector<std::string>& getSortedUserIds() const { return sortedUserIds; } // by rank
     std::string getUserIdByRank(int rank) const { return userIdsByRank.contains(rank) ? userIdsByRank.at(rank) : ""; }
 

@@ -42,6 +42,7 @@ public:
     std::string getLeaderUnitMasterId() const { return text("leader_unit_master_id"); }
     int64_t getScore() const { return readScore(value("score")); }
     int getRank() const { return integer("rank"); }
+    long getTime() const { return integer64("time"); } // when it reached the device
     int getLastChallengedDifficulty() const { return integer("last_challenged_difficulty"); }
     auto getDavozi() const { return Davozi::create(value("davozi")); }
 

@@ -82,9 +82,11 @@ bool applyRankings(json_t* answer, const ReplacedTypes& replaced)
             if (userId.empty())
                 return false;
 
-            RowChanges& rows = changes[list.getType(idIn(entry->data, "ranking_id"))];
+            const JsonPtr row = json::share(entry->data);
+            json::set(row, "time", Time::getInstance()->getCurrentTime());
+            RowChanges& rows = changes[list.getType(idIn(row.get(), "ranking_id"))];
             rows.removesAllFirst |= list.replacesRows;
-            rows.put(userId, entry->isDelete ? nullptr : json::share(entry->data));
+            rows.put(userId, entry->isDelete ? nullptr : row);
         }
     }
     return store(changes);

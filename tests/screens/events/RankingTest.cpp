@@ -182,7 +182,15 @@ TEST_P(RankingScreens, TheMenuForgetsTheScoresOfTheTermBefore)
     screen.step();
     ride(5000, "410201");
     support::call("user_data");
+    openMenu("4102");
+    EXPECT_EQ(screen.server.arrivals("ranking/list").size(), 0u) << "the device has the lists";
+    EXPECT_FALSE(SimpleRankingLayer::findNeighbours("2").empty());
+    screen.findFront<RankingQuestMenuLayer>()->dismiss();
+    screen.wait(0.6f);
+
     screen.server.game.advanceTime(2 * 3600);
+    support::call("quest/supporter"); // which tells the time
+    screen.wait(1);
     openMenu("4102");
     EXPECT_TRUE(screen.findFront<SimpleRankingLayer>());
     EXPECT_TRUE(SimpleRankingLayer::findNeighbours("2").empty());

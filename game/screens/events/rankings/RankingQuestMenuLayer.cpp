@@ -6,6 +6,7 @@
 #include "game/screens/events/rankings/SimpleRankingLayer.h"
 #include "game/screens/events/rankings/refreshRanking.h"
 #include "game/userdata/clock/Schedule.h"
+#include "game/userdata/events/Ranking.h"
 
 namespace korvan {
 
@@ -30,12 +31,15 @@ void RankingQuestMenuLayer::showWithoutAnimation(bool withBlack)
     request(false);
 }
 
-// A new term may have begun since the device last heard of the ranking.
+// In leagues the player moves with everybody's rides. Any other ranking shows what the device has, unless a new term
+// has begun since.
 void RankingQuestMenuLayer::request(bool isAnimated)
 {
     const auto ranking = place.section->getRanking();
     if (!ranking || !Schedule::canPlay(ranking->getScheduleIds()))
         return;
+    if (ranking->getLeagueSettingId().empty() && !Ranking::get(ranking->getId())->isOutdated(ranking->getScheduleIds()))
+        return showPanel(isAnimated);
     refreshRanking(ranking->getId(), "", engine::whileAlive(this, [=, this] { showPanel(isAnimated); }), {});
 }
 
