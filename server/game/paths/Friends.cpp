@@ -1,4 +1,5 @@
 #include "server/game/Area.h"
+#include "server/game/Lessons.h"
 #include "server/game/quests/Run.h"
 #include "server/game/state/Friendships.h"
 #include "server/game/state/Riders.h"
@@ -118,12 +119,14 @@ void noteSupporter(Call& call, Run& run)
     run.record.set("supporter_tip", getTip(call.player, id));
 }
 
+// In the lesson about friends all tip alike.
 void payForSupport(Call& call, Run& run)
 {
     const Player supporter = call.findPlayer(run.record.text("supporter_id"));
     if (!run.isWon() || !supporter || supporter.id == call.player.id)
         return;
-    const int tip = run.record.integer("supporter_tip");
+    const bool isLesson = findCurrentLesson(call).text("type") == "friend";
+    const int tip = isLesson ? TIP_FROM_A_STRANGER : run.record.integer("supporter_tip");
     give(call, { Good::Sc2, tip });
     call.answer.open("gain_sc2_list").set(supporter.id, tip);
     thankLender(call, supporter);

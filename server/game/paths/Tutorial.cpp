@@ -1,20 +1,12 @@
 #include "server/game/Area.h"
+#include "server/game/Lessons.h"
 #include "server/game/answerAgain.h"
-#include "server/game/quests/QuestBooks.h"
 
 namespace server {
 
 namespace {
 
 constexpr char LAST_ANSWER[] = "lesson_answer";
-
-// A step of the player's sequence; false past its end.
-Row findStep(const Call& call, int index)
-{
-    const Row info = call.player.info();
-    const auto steps = call.tables.find("tutorial_sequence", info.text("tutorial_sequence_id")).list("contents");
-    return index >= 0 && index < std::ssize(steps) ? steps[index] : Row();
-}
 
 // The client names the step that it has finished. When it names the one before the current, it hasn't heard the answer.
 void advanceTutorial(Call& call)
@@ -25,10 +17,9 @@ void advanceTutorial(Call& call)
     if (finished == current - 1)
         return answerAgain(call, call.player.notes.object(LAST_ANSWER));
 
-    const Row step = findStep(call, current);
+    const Row step = findLessonStep(call);
     require(step && finished == current, BAD_REQUEST, "not the player's lesson");
-    const std::string opener = step.text("unlock_quest");
-    require(opener.empty() || isCleared(call.player, opener), NOT_OPEN, "the lesson is yet to come");
+    require(isOpenStep(call, step), NOT_OPEN, "the lesson is yet to come");
 
     Row lesson = call.tables.find("tutorial_content", step.text("content_id"));
     tellAreas(&Area::onLessonEnd, call, lesson);

@@ -94,9 +94,8 @@ void updateFriends(Call& call)
 
 int getTip(const Player& player, const std::string& otherId)
 {
-    constexpr int FOR_A_FRIEND = 10;
-    constexpr int FOR_A_STRANGER = 5;
-    return areFriends(player, otherId) ? FOR_A_FRIEND : FOR_A_STRANGER;
+    constexpr int FROM_A_FRIEND = 10;
+    return areFriends(player, otherId) ? FROM_A_FRIEND : TIP_FROM_A_STRANGER;
 }
 
 Row getFriendships(const Player& player)

@@ -33,6 +33,8 @@ void requireRoomForFriend(const Call& call, const Player& other);
 Row describeFriend(const Call& call, const Player& other);
 void updateFriends(Call& call); // all of them
 
+constexpr int TIP_FROM_A_STRANGER = 5;
+
 // The sc2 that a won ride with the other's unit, or beside the other, brings.
 int getTip(const Player& player, const std::string& otherId);
 

@@ -78,9 +78,9 @@ Ref<Node> BikeResultFriendDialog::setupContent(LayoutLoader*)
 void BikeResultFriendDialog::show(int zOrder)
 {
     AbsDialog::show(zOrder);
-    const bool isLesson = startTutorial();
-    const int usualTip = supporter->isFriend() && !isLesson ? TIP_FROM_A_FRIEND : TIP_FROM_A_STRANGER;
-    const int tip = paidTip > 0 ? paidTip : usualTip;
+    const int usualTip = supporter->isFriend() ? TIP_FROM_A_FRIEND : TIP_FROM_A_STRANGER;
+    const int dueTip = paidTip > 0 ? paidTip : usualTip;
+    const int tip = startTutorial() ? TIP_FROM_A_STRANGER : dueTip;
     MenuSound::play(MenuSound::LEVEL_UP);
     playTip(token, layout->child(TIP), tip);
     callIfSet(updateReward, 0, 0, tip);
