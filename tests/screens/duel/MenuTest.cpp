@@ -7,6 +7,7 @@
 #include "game/screens/results/requestDuelResult.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/screens/duel/DuelScreen.h"
+#include "tests/support/HeldAnswer.h"
 
 #include <gmock/gmock.h>
 
@@ -100,6 +101,27 @@ TEST(DuelMenu, TellsAResultAlsoWhenItsOwnAnswerWasLost)
     EXPECT_TRUE(screen.waitForText("The server could not be reached."));
     support::call("quest/supporter"); // and now also what the lost answer has changed
     EXPECT_TRUE(screen.waitUntil(engine::runningSceneAs<BikeDeathPartyResultScene>));
+}
+
+TEST(DuelMenu, AsksOnceForTheResultWhenTheDataIsFetchedAnewMeanwhile)
+{
+    support::DuelScreen screen;
+    screen.challengeRival();
+    DeathPartySectionMenuLayer::create(screen.token())->show();
+    screen.wait(0.5f);
+    screen.allowInLog("");
+    screen.server.script("quest/supporter", support::fault::lostAnswer(), 1);
+    support::call("quest/supporter");
+    {
+        const support::HeldAnswer held(screen.server, "death_party/result");
+        screen.server.game.advanceTime(302);
+        support::call("time"); // fetches nothing anew
+        ASSERT_TRUE(screen.waitUntil([&] { return held.isAsked(); }));
+        screen.step(2);
+    }
+    EXPECT_TRUE(screen.waitUntil(engine::runningSceneAs<BikeDeathPartyResultScene>));
+    screen.settle();
+    EXPECT_EQ(screen.server.arrivals("death_party/result").size(), 1u);
 }
 
 TEST(DuelMenu, AResultThatNothingHasShownIsThereAtTheNextVisit)

@@ -300,9 +300,20 @@ void SimpleDeathPartyLayer::giveUp()
         }));
 }
 
+// Fetching the player's data anew may bring the news that is being asked for.
 void SimpleDeathPartyLayer::sendRequestResult()
 {
-    requestDuelResult(whileAlive(this, [this] { showLatestDuel(); }));
+    if (std::exchange(isAskingForResult, true))
+        return;
+    const auto allowNext = whileAlive(this, [this] { isAskingForResult = false; });
+    const auto show = [this, allowNext] {
+        allowNext();
+        showLatestDuel();
+    };
+    requestDuelResult(whileAlive(this, show), [allowNext](GameServerRequest& failed) {
+        allowNext();
+        failed.handleErrors(nullptr);
+    });
 }
 
 // After a lost answer the duel may have moved on, or may even be over.

@@ -56,7 +56,8 @@ private:
     engine::Ref<LayoutLoaderNode> right;
     engine::Ref<DeathPartyWindowSetNode> rivalWindow; // null while there is no rival
     engine::Node* pressedNode = nullptr;
-    bool mayAskForResult = true;
+    bool mayAskForResult = true; // when the time is up
+    bool isAskingForResult = false;
     bool isGivingUp = false;
 };
 
