@@ -36,6 +36,9 @@ struct Area {
     void (*onQuestStart)(Call&, Run&) = nullptr;
     void (*onQuestEnd)(Call&, Run&) = nullptr;
 
+    // After every area's `onQuestEnd`, to count what the player has by then.
+    void (*onQuestPaid)(Call&) = nullptr;
+
     // When a call of a current player has been answered, to add what has happened meanwhile. It follows every call, so
     // it must cost nothing to a player whom it doesn't concern.
     void (*onAnswer)(Call&) = nullptr;

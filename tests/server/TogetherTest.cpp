@@ -1,3 +1,5 @@
+#include "server/game/goods/Units.h"
+#include "server/game/quests/Run.h"
 #include "tests/server/Riding.h"
 #include "tests/support/Device.h"
 #include "tests/support/GameCalls.h"
@@ -71,6 +73,23 @@ TEST_F(Together, TheHostPaysAndEachMemberIsPaidOnce)
     const Row next = startWith("20001", { guest.id });
     host.call("multi/quest/start", next);
     EXPECT_THAT(finish(guest, next, { host.id }).texts("first_matching_user_ids"), ElementsAre());
+}
+
+TEST_F(Together, TheMissionsCountTheUnitThatAPartnerHasBrought)
+{
+    const Row start = startWith("20001", { guest.id });
+    host.call("multi/quest/start", start);
+    guest.act([](server::Call& call) {
+        call.player.remove("unit_box", server::unit::ID, "5");
+        // The last enemy is one that leaves a unit which takes a place in the box.
+        const std::vector<Row> enemies = server::Run::findOpen(call.player).list("drawn.enemy_list");
+        enemies.back().set("enemy_master_id", "1");
+        enemies.back().erase("drop_unit");
+    });
+    for (const Row& mission : finish(guest, start, { host.id }).list("home_order")) {
+        if (mission.text("data.home_order_master_id") == "202")
+            EXPECT_EQ(mission.integer("data.count"), 5) << "units owned";
+    }
 }
 
 TEST(StartTogether, CostsNothingWhenNobodyHasHeardOfIt)

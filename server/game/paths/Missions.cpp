@@ -160,7 +160,7 @@ Area areaOfMissions()
             { "home_order/reward_complete", payMissionGroup },
         },
         .onUserData = updateMissions,
-        .onQuestEnd = [](Call& call, Run&) { refreshMissions(call); }, // the hub counts them as soon as it is back
+        .onQuestPaid = refreshMissions, // the hub counts them as soon as it is back
     };
 }
 

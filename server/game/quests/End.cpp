@@ -27,6 +27,7 @@ void endRun(Call& call)
     else
         noteLoss(call, run);
     tellAreas(&Area::onQuestEnd, call, run);
+    tellAreas(&Area::onQuestPaid, call);
     run.record.set("answer", json::deepCopy(call.answer));
 }
 
