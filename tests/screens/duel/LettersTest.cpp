@@ -95,12 +95,14 @@ TEST_F(Letters, ComeBackWhenTheAnswerIsLostAndCloseWhenItIsRefused)
     EXPECT_TRUE(isShown());
 }
 
-TEST_F(Letters, CloseWhenTheirTimeIsUp)
+TEST_F(Letters, CloseWhenTheirTimeIsUpAndSaySo)
 {
     receive();
     screen.server.game.advanceTime(301);
     support::call("quest/supporter");
     screen.wait(2);
+    screen.savePicture("duel-letter-over");
+    EXPECT_TRUE(screen.answer("api_death_party_already_matching_timeout"));
     EXPECT_FALSE(isShown());
     EXPECT_EQ(closed, 1);
 }

@@ -22,6 +22,7 @@
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/animation/movies.h"
+#include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/Button.h"
@@ -98,6 +99,7 @@ bool isDifficultyAdjustable(const std::string& questId)
 void DeathPartyReceiveInviteLayer::getRequiredAssets(AssetNames& files)
 {
     WebViewLayer::getRequiredAssets(files);
+    CommonDialog::getRequiredAssets(files);
     DeathPartyGradeNode::getRequiredAssets(files);
     DeathPartyMedalNode::getRequiredAssets(files);
     using enum Resources::Particle;
@@ -411,8 +413,11 @@ void DeathPartyReceiveInviteLayer::updateMatchingTime()
 {
     const long remaining = matchingTimeout - Time::getInstance()->getCurrentTime();
     root->child<Label>(TIME)->setString(UIUtil::delimitColonTime(std::max(remaining, 0l)));
-    if (isTimeOut() && !isHelpOpen && (step == WAITING || step == DRAGGING))
-        close();
+    if (!isTimeOut() || isHelpOpen || (step != WAITING && step != DRAGGING))
+        return;
+    // The time may have run out behind something else.
+    CommonDialog::createNotice(token, tableText("api_death_party_already_matching_timeout"))->show();
+    close();
 }
 
 bool DeathPartyReceiveInviteLayer::isTimeOut() const
