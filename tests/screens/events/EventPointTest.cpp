@@ -16,6 +16,7 @@ using support::NORMAL_DISPLAY;
 using support::WIDE_DISPLAY;
 
 constexpr int TO_SECTIONS = 18;
+constexpr int POINT_MISSION = 33; // of a section's banner
 
 class EventPoints : public testing::TestWithParam<engine::Size> {
 protected:
@@ -63,6 +64,12 @@ TEST_P(EventPoints, AreCompleteWithTheLastReward)
     EXPECT_FALSE(EventPointStanding::find()->isAccomplished);
     screen.device.update("quest_mission_event", R"({ "event_point_master_id": "1", "point": 3000 })");
     EXPECT_TRUE(EventPointStanding::find()->isAccomplished);
+    open();
+    screen.tap(screen.find({ TO_SECTIONS }));
+    screen.wait(0.5f);
+    screen.savePicture("event-points-complete");
+    EXPECT_FALSE(screen.shows("These rides earn points."));
+    EXPECT_FALSE(screen.find({ POINT_MISSION }, screen.findFront<MenuItemSpecialQuestImageNode>())->isVisible());
 }
 
 TEST_P(EventPoints, TellWhichSectionIsClearedAsFarAsItIsUnlocked)

@@ -201,7 +201,8 @@ void EventPointRewardListDialog::switchTab(Tab tab)
     openTab = tab;
     const bool showsRewards = tab == Tab::REWARDS;
     layout->setChildrenVisible({ REWARD_TAB, TO_SECTIONS }, showsRewards);
-    layout->setChildrenVisible({ SECTION_TAB, TO_REWARDS, SECTION_NOTE }, !showsRewards);
+    layout->setChildrenVisible({ SECTION_TAB, TO_REWARDS }, !showsRewards);
+    layout->child(SECTION_NOTE)->setVisible(!showsRewards && !EventPointManager::getInstance()->getIsAccomplished());
 
     list->setupList(showsRewards ? rewards : banners, true);
     childOf<VerticalScrollBar>(layout->child(LIST), SCROLL_BAR)->setScrollHeight(list->getScrollContentSize().height);

@@ -149,7 +149,7 @@ void MenuItemQuestImageNode::runAnimation()
 
 void MenuItemQuestImageNode::showPointMissionLabel()
 {
-    itemFrame->child(POINT_MISSION)->setVisible(true);
+    itemFrame->child(POINT_MISSION)->setVisible(!EventPointManager::getInstance()->getIsAccomplished());
 }
 
 }
