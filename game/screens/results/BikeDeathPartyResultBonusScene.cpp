@@ -152,8 +152,10 @@ void BikeDeathPartyResultBonusScene::startExperience()
 {
     counting = Count::NONE;
     showExperience();
-    for (const Tag tag : { EXPERIENCE_CAPTION, EXPERIENCE, REMAINING, BAR_GROUND })
+    for (const Tag tag : { EXPERIENCE_CAPTION, EXPERIENCE, BAR_GROUND })
         BikeBattleResultLayer::playFadeInAnimation(layout->child(tag));
+    if (experience.getNeeded() > 0)
+        BikeBattleResultLayer::playFadeInAnimation(label(REMAINING));
     BikeBattleResultLayer::playFadeInAnimation(layout->child(BAR), 0, [this] { counting = Count::EXPERIENCE; });
 }
 

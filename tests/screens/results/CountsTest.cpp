@@ -52,6 +52,11 @@ TEST(ExperienceCount, StopsAtEachLevelAndAtItsGoal)
     }
 }
 
+TEST(ExperienceCount, HasAFullBarWhereNothingMoreIsNeeded)
+{
+    EXPECT_EQ(ExperienceCount({ 4, 0 }, { 4, 0 }, needed).getPercent(), 100);
+}
+
 TEST(RollingNumber, TellsExactlyWhatItHasGained)
 {
     for (const auto pace : { RollingNumber::Pace::Even, RollingNumber::Pace::Whole }) {

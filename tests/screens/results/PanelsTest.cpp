@@ -6,6 +6,7 @@
 #include "game/screens/results/rewards/BikeResultRewardListLayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/userdata/quests/MissionData.h"
+#include "game/userdata/quests/QuestSupporter.h"
 #include "server/game/state/Friendships.h"
 #include "tests/support/Rider.h"
 #include "tests/support/WonRun.h"
@@ -82,6 +83,37 @@ TEST_F(ResultPanels, TheTipForALentUnitIsTheOneThatWasPaid)
         dialog->show();
         EXPECT_EQ(tip, help == Help::FRIEND ? 10 : 5);
     }
+}
+
+TEST_F(ResultPanels, InTheLessonAboutFriendsAFriendTipsLikeAStranger)
+{
+    constexpr int FRIENDS_LESSON = 7;
+    editPlayer([](server::Player& player) {
+        player.info().set("tutorial_progress", FRIENDS_LESSON);
+        player.sections.append("quest_book", json::object({ { "b", "10603" }, { "a", "cleared" } }));
+    });
+    const int before = UserData::getInstance()->getSC2();
+    ASSERT_TRUE(win("10102", Help::FRIEND));
+    int tip = 0;
+    const auto dialog = BikeResultFriendDialog::create(token(), quest);
+    dialog->setUpdateSupporterRewardCallback([&](int, int, int sc2) { tip = sc2; });
+    dialog->show();
+    EXPECT_EQ(tip, 5);
+    EXPECT_EQ(JsonFields(quest->getQuestEndResponse()).integer("gain_sc2_list." + quest->getSupporter()->getID()), 5);
+    EXPECT_GE(UserData::getInstance()->getSC2(), before + 5);
+}
+
+TEST_F(ResultPanels, TheHighestRankHasNoneAfterIt)
+{
+    constexpr int HIGHEST = 30;
+    editPlayer([](server::Player& player) { player.info().set("level", HIGHEST); });
+    ASSERT_TRUE(win("10102"));
+    showResult();
+    for (int frame = 0; frame < 300; ++frame) {
+        step();
+        ASSERT_FALSE(shows("to the next rank")) << frame;
+    }
+    savePicture("result-highest-rank");
 }
 
 TEST_F(ResultPanels, AStrangerIsAskedOnce)

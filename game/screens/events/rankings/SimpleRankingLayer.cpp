@@ -36,6 +36,7 @@ enum Tag {
     LOWER = 4,
     OWN = 5,
     UPPER = 6,
+    NEXT_SCORE_CAPTION = 7,
     NEXT_SCORE = 8,
     WHOLE_RANKING = 12,
     TOUCHABLE = 13,
@@ -134,6 +135,7 @@ void SimpleRankingLayer::showStanding()
     const auto own = std::ranges::find_if(entries, [](const auto& entry) { return isOwn(*entry); });
     const long long next = ranking->getScoreToNextReward(own == entries.end() ? 0 : (*own)->getScore());
     panel->child<Label>(NEXT_SCORE)->setString(next > 0 ? NumberUtil::getNumberStringWithCommas(next) : "");
+    panel->child(NEXT_SCORE_CAPTION)->setVisible(next > 0);
     panel->child(ALL_REACHED)->setVisible(next <= 0);
 }
 

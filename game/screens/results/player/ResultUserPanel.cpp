@@ -143,7 +143,9 @@ void ResultUserPanel::showExperience()
 {
     counting = Count::NONE;
     showExperienceNumbers();
-    fadeIn({ EXPERIENCE_CAPTION, EXPERIENCE, REMAINING, BAR_GROUND });
+    fadeIn({ EXPERIENCE_CAPTION, EXPERIENCE, BAR_GROUND });
+    if (experience.getNeeded() > 0)
+        fadeIn({ REMAINING });
     if (raisesExperience())
         fadeIn({ BONUS_EXPERIENCE });
     BikeBattleResultLayer::playFadeInAnimation(layout->child(BAR), 0, [this] { counting = Count::EXPERIENCE; });

@@ -52,7 +52,7 @@ int ExperienceCount::getRemaining() const
 
 float ExperienceCount::getPercent() const
 {
-    return needed > 0 ? std::min(static_cast<float>(experience * 100 / needed), 100.0f) : 0;
+    return needed > 0 ? std::min(static_cast<float>(experience * 100 / needed), 100.0f) : 100;
 }
 
 }
