@@ -45,7 +45,7 @@ void Duel::settle() const
     json::set(settled, "my_result", my.result);
     json::set(settled, "other_result", other.result);
     json::set(settled, "my_score", 12345);
-    json::set(settled, "other_score", other.result > DuelRecords::TIME_UP ? 0 : 9870);
+    json::set(settled, "other_score", isTie ? 12345 : other.result > DuelRecords::TIME_UP ? 0 : 9870);
     json::set(settled, "other_after_silver_medal", other.silverAfter);
     json::set(settled, "other_after_gold_medal", other.goldAfter);
     put(UserData::TYPE_DEATH_PARTY_CURRENT, settled);

@@ -24,6 +24,7 @@ struct Duel {
     Side my;
     Side other;
     bool isHost = false;
+    bool isTie = false;
 };
 
 }

@@ -35,6 +35,7 @@ const Case CASES[] = {
     { "reverse-to-gold", { { WIN, 4, 0, 8, 1 }, { LOSE, 12, 0, 4 } }, "You trade" },
     { "discard", { { WIN, 12, 1, 12, 1 }, { LOSE, 4, 1 } }, "the new medal is lost" },
     { "grade-up", { { WIN, 12, 0, 0, 0, 1, 2 }, { LOSE } }, "Your new grade brings" },
+    { "tie", { .my = { LOSE, 4 }, .other = { WIN, 4, 0, 8 }, .isTie = true }, "the challenger wins" },
     { "enemy-grade-up", { { LOSE, 4 }, { WIN, 8, 1, 12, 1 } }, "You lose 1 silver" },
 };
 

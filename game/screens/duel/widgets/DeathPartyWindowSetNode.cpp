@@ -11,7 +11,7 @@
 namespace korvan {
 
 namespace {
-enum Tag { LEADER = 1, STREAK_MARK = 2, STREAK = 3, MEDALS = 5, NAME = 6, DAVOZI = 10 };
+enum Tag { LEADER = 1, STREAK_MARK = 2, STREAK = 3, MEDALS = 5, NAME = 6, NEXT_GRADE = 7, DAVOZI = 10 };
 }
 
 void DeathPartyWindowSetNode::getRequiredAssets(AssetNames& files)
@@ -41,6 +41,7 @@ bool DeathPartyWindowSetNode::init(const AssetToken& token, const Side& side)
     layout->child<engine::Label>(NAME)->setString(side.name);
     layout->child<engine::Label>(STREAK)->setString(std::to_string(side.wins));
     layout->setChildrenVisible({ STREAK_MARK, STREAK }, side.wins >= 1);
+    layout->child(NEXT_GRADE)->setVisible(!side.grade.isHighest);
     layout->child(MEDALS)->addChild(DeathPartyMedalNode::create(token, side.grade, side.medals));
 
     davoziNode = layout->child(DAVOZI);

@@ -79,6 +79,8 @@ std::vector<std::string> getDuelNews(
         if (line.silver == verdict.silver && (line.loserResult == ANY || line.loserResult == loserResult))
             news.push_back(tableText(line.key, 1));
     }
+    if (loserResult == DuelRecords::LOSE && duel.current->getMyScore() == duel.current->getOtherScore())
+        news.push_back(tableText("death_Death_Party_Result_Tie"));
     if (!isWin || !(verdict.isUserGradeUp || verdict.isEnemyGradeUp))
         return news;
     for (const std::string& id : rewardIds) {
