@@ -230,7 +230,7 @@ TEST_P(RaidEventTest, WhatBarsABattleIsSaidAtItsBossAndAtItsCall)
     const int room = UserData::getInstance()->getLimitOfHoldingUnits();
     setRoom(1);
     tapText("To battle!");
-    EXPECT_TRUE(waitForText(tableText("dialog_error_unit_box_full")));
+    EXPECT_TRUE(waitForText("Your unit box is full"));
     wait(0.5f);
     savePicture("raid-box-full");
     back();
@@ -255,7 +255,7 @@ TEST_P(RaidEventTest, WhatBarsABattleIsSaidAtItsBossAndAtItsCall)
     support::Masters::put("schedule", R"([{ "id": "400000", "open_at": 1 }])");
     setRoom(1);
     tapCall();
-    EXPECT_TRUE(waitForText(tableText("dialog_error_unit_box_full")));
+    EXPECT_TRUE(waitForText("Your unit box is full"));
 }
 
 TEST_P(RaidEventTest, TheListTellsHowBattlesStandAndACallIsAnsweredFromIt)
