@@ -1,3 +1,4 @@
+#include "game/base/StringResource.h"
 #include "game/platform/sound/BgmEngine.h"
 #include "game/screens/duel/DeathPartyManager.h"
 #include "game/screens/duel/DeathPartyProfileScene.h"
@@ -103,6 +104,24 @@ TEST_F(Letters, CloseWhenTheirTimeIsUpAndSaySo)
     screen.wait(2);
     screen.savePicture("duel-letter-over");
     EXPECT_TRUE(screen.answer("api_death_party_already_matching_timeout"));
+    EXPECT_FALSE(isShown());
+    EXPECT_EQ(closed, 1);
+}
+
+// The device learns from the refusal that the time is up.
+TEST_F(Letters, TellOnceThatAnAnswerComesTooLate)
+{
+    receive();
+    screen.server.game.advanceTime(301);
+    screen.drag(LETTER, LETTER + engine::Point(0, 130));
+    screen.wait(1.5f);
+    screen.settle();
+    screen.wait(2);
+    screen.savePicture("duel-letter-too-late");
+    EXPECT_TRUE(screen.answer("api_death_party_already_matching_timeout"));
+    screen.settle();
+    screen.wait(2);
+    EXPECT_FALSE(screen.shows(tableText("api_death_party_already_matching_timeout")));
     EXPECT_FALSE(isShown());
     EXPECT_EQ(closed, 1);
 }

@@ -369,7 +369,8 @@ void DeathPartyReceiveInviteLayer::onRefused(GameServerRequest& failed)
         return showRival();
 
     const bool isFinal = !failed.getErrors().empty();
-    playScene("receptionEnd", "receptionEnd");
+    if (!isFinal)
+        playScene("receptionEnd", "receptionEnd");
     failed.handleErrors(whileAlive(this, [this, isFinal](bool) {
         if (isFinal)
             close();
