@@ -1,8 +1,10 @@
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/QuestStart.h"
 #include "game/master/owned/Unit2.h"
+#include "game/master/units/UnitMaster.h"
 #include "game/screens/results/units/BikeResultUnitNode.h"
 #include "game/ui/header/HeaderNode.h"
+#include "game/ui/widgets/ProgressBarNode.h"
 #include "tests/support/Game.h"
 #include "tests/support/WonRun.h"
 
@@ -132,6 +134,12 @@ TEST_F(AResult, OfPracticeCountsNothing)
         savePicture(fmt::format("result-practice-{}", ++step));
     });
     EXPECT_EQ(finished, 1);
+}
+
+TEST_F(AResult, HasAnEmptyBarForAUnitAtItsLimit)
+{
+    const auto unit = std::make_shared<Unit2>("1", UnitMaster::get("1")->getMaxLevel(0), 1, 0);
+    EXPECT_EQ(BikeResultUnitNode::create(token(), unit, unit)->getProgressBar()->getValue(), 0);
 }
 
 // Whoever taps all the time, or only when nothing moves any more, or tries the back key, gets through just once.

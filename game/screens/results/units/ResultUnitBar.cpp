@@ -61,13 +61,19 @@ bool ResultUnitBar::init(const AssetToken& granted, Unit unitBefore, Unit unitAf
     thumbnail->setUnit(before);
     thumbnail->setLevelLabelMode(UnitNode::LevelLabelMode::Level);
     layout->child(look.thumbnail)->addChild(picture);
-    getProgressBar()->setValue(count.getPercent());
+    showExperience();
     return true;
 }
 
 ProgressBarNode* ResultUnitBar::getProgressBar() const
 {
     return layout->child<ProgressBarNode>(look.bar);
+}
+
+// A unit at its limit has an empty bar.
+void ResultUnitBar::showExperience()
+{
+    getProgressBar()->setValue(count.getNeeded() > 0 ? count.getPercent() : 0);
 }
 
 // It never takes longer, also when the unit has grown by more than the run tells of.
@@ -85,7 +91,7 @@ void ResultUnitBar::update(float seconds)
         count.startNextLevel();
         playLevelUpAnimation();
     }
-    getProgressBar()->setValue(count.getPercent());
+    showExperience();
     if (count.isFinished())
         finish();
 }

@@ -48,6 +48,7 @@ protected:
     engine::Ref<LayoutLoaderNode> layout;
 
 private:
+    void showExperience();
     void playLevelUpAnimation();
     void showGrownUnit();
     void finish();
