@@ -99,12 +99,20 @@ TEST_F(Evolving, ARefusalTakesNothing)
     EXPECT_TRUE(find("7"));
 }
 
-TEST_F(Evolving, AUnitBecomesWhatWasChosen)
+TEST_F(Evolving, AUnitBecomesWhatWasChosenAndIsLentOnlyWhereItsNewElementBelongs)
 {
+    rider.act([](Call& call) {
+        for (const char* slot : { "rental_unit_forest_id", "rental_unit_free_id" })
+            call.player.row("rental_unit").set(slot, "8");
+        call.player.row("rental_unit").set("rental_unit_fire_id", "6");
+    });
     EXPECT_EQ(codeOf(R"({ "target_unit_id": "8", "multi_evolve_master_id": "25", "sc1": 12000, "materials": [
         { "unit_master_id": "35", "quantity": 3 }] })"),
         0);
     EXPECT_EQ(find("8").text(unit::MASTER_ID), "25");
+    const Row lent = rider.look().row("rental_unit");
+    EXPECT_EQ(lent.text("rental_unit_forest_id"), "");
+    EXPECT_EQ(lent.text("rental_unit_free_id") + lent.text("rental_unit_fire_id"), "86");
 }
 
 TEST_F(Evolving, AnAbilityRisesOneLevelAtATime)

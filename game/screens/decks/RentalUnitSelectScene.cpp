@@ -1,7 +1,6 @@
 #include "game/screens/decks/RentalUnitSelectScene.h"
 
 #include "game/app/unitbox/UnitBoxControlLayer.h"
-#include "game/master/elements/ElementUtil.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/units/UnitMaster.h"
 #include "game/screens/decks/RentalUnitScene.h"
@@ -20,12 +19,7 @@ constexpr ScreenFrame FRAME{ .title = Resources::Image::HeaderLabel0240, .layout
 UnitBoxLayerBase::Units findUnitsFor(RentalUnitType type)
 {
     auto units = UserData::getInstance()->getUnitBox();
-    if (type != RentalUnitType::FREE)
-        std::erase_if(units, [wanted = ElementUtil::getElementFromRentalUnitType(type)](const auto& unit) {
-            std::set<Element> elements;
-            unit->getUnitMaster()->getElementAndSubElements(elements);
-            return !elements.contains(wanted);
-        });
+    std::erase_if(units, [type](const auto& unit) { return !RentalUnit::canBeLentIn(type, *unit->getUnitMaster()); });
     return units;
 }
 

@@ -1,6 +1,8 @@
 #include "game/userdata/decks/RentalUnit.h"
 
+#include "game/master/elements/ElementUtil.h"
 #include "game/master/owned/Unit2.h"
+#include "game/master/units/UnitMaster.h"
 #include "game/userdata/friends/rentalSlots.h"
 
 namespace korvan {
@@ -12,6 +14,13 @@ std::string keyOf(RentalUnitType slot)
     return rentalKeyOf(slot) + "_id";
 }
 
+}
+
+bool RentalUnit::canBeLentIn(RentalUnitType slot, const UnitMaster& kind)
+{
+    std::set<Element> elements;
+    kind.getElementAndSubElements(elements);
+    return slot == RentalUnitType::FREE || elements.contains(ElementUtil::getElementFromRentalUnitType(slot));
 }
 
 std::shared_ptr<Unit2> RentalUnit::getRentalUnit(RentalUnitType type) const

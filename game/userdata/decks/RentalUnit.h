@@ -6,6 +6,7 @@
 namespace korvan {
 
 class Unit2;
+class UnitMaster;
 
 // The six of their own units that the player lends to others. A slot without a unit gives null.
 class RentalUnit : public UserRow<RentalUnit, UserData::TYPE_RENTAL_UNIT> {
@@ -13,6 +14,8 @@ public:
     using UserRow::UserRow;
 
     static std::shared_ptr<RentalUnit> get() { return getOwn(); }
+    // Whether a unit of that kind has the slot's element.
+    static bool canBeLentIn(RentalUnitType slot, const UnitMaster& kind);
     // Makes these the player's, on the device alone. A unit that has gone is left out.
     void putOnDevice() const;
 

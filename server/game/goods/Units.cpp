@@ -1,6 +1,8 @@
 #include "server/game/goods/Units.h"
 
+#include "game/master/elements/ElementUtil.h"
 #include "game/master/units/StatCurve.h"
+#include "game/userdata/friends/rentalSlots.h"
 #include "server/game/goods/Goods.h"
 #include "server/game/goods/grow.h"
 
@@ -116,16 +118,32 @@ void addUnitExperience(Call& call, const Row& owned, int experience)
     call.send("unit_box", owned);
 }
 
+bool canBeLentIn(korvan::RentalUnitType slot, const Row& kind)
+{
+    using namespace korvan::ElementUtil;
+    const korvan::Element wanted = getElementFromRentalUnitType(slot);
+    std::string own = kind.text("element"); // with a capital
+    std::ranges::transform(own, own.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    return slot == korvan::RentalUnitType::FREE || getElementFromString(own) == wanted
+        || std::ranges::count(getElementsFromFbsElements(kind.integers("sub_elements")), wanted) > 0;
+}
+
+void endLending(Call& call, const std::string& unitId, const Row& newKind)
+{
+    const Row lent = call.player.row("rental_unit");
+    for (const korvan::RentalUnitType slot : korvan::RENTAL_SLOTS) {
+        const std::string key = korvan::rentalKeyOf(slot) + "_id";
+        if (lent.text(key) != unitId || (newKind && canBeLentIn(slot, newKind)))
+            continue;
+        lent.set(key, "");
+        call.send("rental_unit", lent);
+    }
+}
+
 Row takeUnit(Call& call, const std::string& id, KeptCodes codes)
 {
     const Row taken = takeOwned(call, false, id, codes);
-    const Row lent = call.player.row("rental_unit");
-    for (const char* slot : LENDING_SLOTS) {
-        if (const std::string key = fmt::format("{}_id", slot); lent.text(key) == id) {
-            lent.set(key, "");
-            call.send("rental_unit", lent);
-        }
-    }
+    endLending(call, id);
     return taken;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/master/elements/Element.h"
 #include "server/game/Call.h"
 
 // The units and artifacts that a player owns one by one. They are given through Goods.h, which keeps the books too.
@@ -43,6 +44,11 @@ Row addArtifact(Call& call, const std::string& masterId);
 
 // With its level-ups, up to the cap of its limit-break rank.
 void addUnitExperience(Call& call, const Row& owned, int experience);
+
+// Whether a unit of that kind has the slot's element.
+bool canBeLentIn(korvan::RentalUnitType slot, const Row& kind);
+// Empties the slots in which the unit is lent, but for those that suit its new kind, if it has one.
+void endLending(Call& call, const std::string& unitId, const Row& newKind = {});
 
 // What a path refuses with when the player may not part with something.
 struct KeptCodes {

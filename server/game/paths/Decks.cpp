@@ -1,4 +1,3 @@
-#include "game/master/elements/ElementUtil.h"
 #include "game/userdata/decks/DeckBox.h"
 #include "game/userdata/friends/rentalSlots.h"
 #include "server/game/Area.h"
@@ -67,17 +66,7 @@ void saveDecks(Call& call)
     call.send("user_info");
 }
 
-bool hasElementOf(const Row& kind, korvan::RentalUnitType slot)
-{
-    using namespace korvan::ElementUtil;
-    const korvan::Element wanted = getElementFromRentalUnitType(slot);
-    std::string own = kind.text("element"); // with a capital
-    std::ranges::transform(own, own.begin(), [](unsigned char letter) { return std::tolower(letter); });
-    return slot == korvan::RentalUnitType::FREE || getElementFromString(own) == wanted
-        || std::ranges::count(getElementsFromFbsElements(kind.integers("sub_elements")), wanted) > 0;
-}
-
-// A slot that stays as it was is not looked at: its unit may have another element by now.
+// A slot that stays as it was is not looked at: in an old save, its unit may have another element.
 void lendUnits(Call& call)
 {
     const Row asked = call.params.object("rental_unit");
@@ -89,7 +78,7 @@ void lendUnits(Call& call)
             continue;
         const Row owned = findUnit(call.player, id);
         const Row kind = call.tables.find("unit", owned.text(unit::MASTER_ID));
-        require(id.empty() || (owned && hasElementOf(kind, slot)), BAD_REQUEST, "the unit can't be lent in that slot");
+        require(id.empty() || (owned && canBeLentIn(slot, kind)), BAD_REQUEST, "the unit can't be lent in that slot");
         lent.set(key, id);
     }
     call.send("rental_unit");

@@ -37,7 +37,8 @@ Row pay(Call& call, const Row& kind, int level)
     return result;
 }
 
-// It stays the unit that it was, in its decks and with its lock, its limit breaks and its abilities.
+// It stays the unit that it was, in its decks and with its lock, its limit breaks and its abilities. With a new element
+// it leaves the slot in which it was lent for the old one.
 void evolveUnit(Call& call)
 {
     const Row target = findUnitToRaise(call);
@@ -51,6 +52,7 @@ void evolveUnit(Call& call)
         target.set(unit::SKILL_EXPERIENCE, 0);
     }
     call.send("unit_box", target);
+    endLending(call, target.text(unit::ID), result);
     enterInUnitBook(call, result.text("id"));
 }
 

@@ -18,6 +18,7 @@
 #include "game/screens/units/status/statusTags.h"
 #include "game/ui/dialogs/AbsDialog.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/decks/RentalUnit.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/support/Masters.h"
 #include "tests/support/OnlineScreen.h"
@@ -162,10 +163,13 @@ TEST_P(Evolving, AsksBeforeADeckBecomesTooCostly)
     EXPECT_EQ(Unit2::get(id)->getUnitMasterId(), "16");
 }
 
-// Pip may become one of two, and gives up some of what he could learn.
+// Pip may become one of two, and gives up some of what he could learn, and his place among the forest units.
 TEST_P(Evolving, OneOfSeveralFormsIsChosen)
 {
     const std::string id = findUnit("23")->getID();
+    const auto lent = RentalUnit::get();
+    lent->setRentalUnit(findUnit("23"), RentalUnitType::FOREST);
+    lent->putOnDevice();
     open<MultiEvolveTopScene>();
     screen.savePicture("multi-evolving-1-units");
     screen.tap({ 99 + (GetParam().width - 1136) / 2, 424 });
@@ -179,6 +183,10 @@ TEST_P(Evolving, OneOfSeveralFormsIsChosen)
     ASSERT_TRUE(screen.waitForText(tableText("dialog_multi_evolve_lost_abilities")));
     screen.wait(0.5f);
     screen.savePicture("multi-evolving-lost");
+    ASSERT_TRUE(screen.tapText("Yes"));
+    ASSERT_TRUE(screen.waitForText(tableText("dialog_evolve_lending_ends")));
+    screen.wait(0.5f);
+    screen.savePicture("multi-evolving-lent");
     ASSERT_TRUE(screen.tapText("Yes"));
     ASSERT_TRUE(screen.waitForText("Skip"));
     ASSERT_TRUE(screen.tapText("Skip"));

@@ -15,6 +15,8 @@
 #include "game/ui/units/AbilityLevelNumSetNode.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/DeckBox.h"
+#include "game/userdata/decks/RentalUnit.h"
+#include "game/userdata/friends/rentalSlots.h"
 
 #include <algorithm>
 
@@ -133,10 +135,28 @@ void EvolveCheckSceneBase::processCheckUnitAbility()
 {
     const auto lost = findLostAbilities();
     if (lost.empty())
-        return sendRequest();
+        return processCheckLending();
     const std::string question =
         lost.size() == 1 ? getLostAbilityText(lost.front()) : tableText("dialog_multi_evolve_lost_abilities");
-    ask(CommonDialog::createYesNo(token, question), [this] { sendRequest(); });
+    ask(CommonDialog::createYesNo(token, question), [this] { processCheckLending(); });
+}
+
+void EvolveCheckSceneBase::processCheckLending()
+{
+    if (leavesLendingSlot())
+        ask(CommonDialog::createYesNo(token, tableText("dialog_evolve_lending_ends")), [this] { sendRequest(); });
+    else
+        sendRequest();
+}
+
+bool EvolveCheckSceneBase::leavesLendingSlot() const
+{
+    const auto lent = RentalUnit::get();
+    return lent && std::ranges::any_of(RENTAL_SLOTS, [&](RentalUnitType slot) {
+        const Unit unit = lent->getRentalUnit(slot);
+        return unit && unit->getID() == beforeUnit->getID()
+            && !RentalUnit::canBeLentIn(slot, *afterUnit->getUnitMaster());
+    });
 }
 
 std::vector<std::string> EvolveCheckSceneBase::findLostAbilities() const

@@ -45,6 +45,8 @@ private:
     void processCheckUnitAbility();
     std::vector<std::string> findLostAbilities() const;
     std::string getLostAbilityText(const std::string& abilityId) const;
+    void processCheckLending();
+    bool leavesLendingSlot() const;
     void sendRequest();
 
     std::string multiEvolveMasterId;
