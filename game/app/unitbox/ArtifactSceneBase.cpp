@@ -69,8 +69,10 @@ void ArtifactSceneBase::renew()
 
 ArtifactBoxLayer::NodeCallback ArtifactSceneBase::getDetailsOpener()
 {
-    return artifactBox->showStatusScene(
-        true, [this] { artifactBox->reload(UserData::getInstance()->getArtifactBox()); });
+    return artifactBox->showStatusScene(true, [this] {
+        artifactBox->reload(UserData::getInstance()->getArtifactBox());
+        onRenewed();
+    });
 }
 
 void ArtifactSceneBase::onControlPressed()

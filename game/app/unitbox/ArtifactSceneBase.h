@@ -28,7 +28,7 @@ protected:
     void addArtifactBox(LayoutLoaderNode& layout, const ListTags& tags, ArtifactBoxLayer::Comparator comesFirst = {});
     // A callback of the list that opens the artifact's details.
     ArtifactBoxLayer::NodeCallback getDetailsOpener();
-    // The list has been read anew, after all of the player's data. What was chosen may have gone.
+    // The list has been read anew. What was chosen may have gone, or become a favourite.
     virtual void onRenewed() {}
 
     AssetToken token;

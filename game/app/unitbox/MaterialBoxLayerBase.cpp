@@ -312,7 +312,8 @@ void MaterialBoxLayerBase::dropLostChecks()
 {
     const int before = getCheckCount();
     for (auto& [id, quantity] : quantities) {
-        const auto stack = findUnitByUnitMasterId(id) ? MaterialUnit::get(id) : nullptr;
+        const Unit unit = findUnitByUnitMasterId(id);
+        const auto stack = unit && !isVeiledFavorite(unit) ? MaterialUnit::get(id) : nullptr;
         quantity = std::min(quantity, stack ? stack->getCount() : 0);
     }
     if (getCheckCount() != before)

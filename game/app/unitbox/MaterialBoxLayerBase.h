@@ -68,7 +68,7 @@ protected:
     virtual bool isNextEnhanceOverflow(const Unit&) { return false; }
 
     Units readOwnedUnits() const override;
-    // Of pieces that have been used up since.
+    // Of pieces that have been used up since, or that may no longer be chosen as favourites.
     void dropLostChecks();
 
 private:

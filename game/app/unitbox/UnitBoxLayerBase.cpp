@@ -192,7 +192,11 @@ UnitBoxLayerBase::Units UnitBoxLayerBase::getCheckedUnits()
 
 void UnitBoxLayerBase::dropLostChecks()
 {
-    if (std::erase_if(checkedUnitIds, [this](const std::string& id) { return !findUnitByUnitId(id); }) > 0)
+    const auto isLost = [this](const std::string& id) {
+        const Unit unit = findUnitByUnitId(id);
+        return !unit || (grayoutWithFavorite && unit->getFavorite());
+    };
+    if (std::erase_if(checkedUnitIds, isLost) > 0)
         reportCheckCount();
 }
 

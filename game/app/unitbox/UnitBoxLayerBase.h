@@ -68,7 +68,7 @@ protected:
 
     Units readOwnedUnits() const override;
     void readAgain() override { readDecks(); }
-    // Ticks of units that have left the player's box since.
+    // Ticks of units that have left the player's box since, or that may no longer be chosen as favourites.
     void dropLostChecks();
     bool isInDeck(const Unit& unit) const;
 

@@ -99,11 +99,19 @@ bool ArtifactSellScene::canBeSold(const Item& artifact) const
     return !artifact->getFavorite() && !artifactBox->getUsedArtifactIds().contains(artifact->getID());
 }
 
-// One that has become a favourite since it was chosen can still be let go.
+void ArtifactSellScene::onRenewed()
+{
+    for (const Item& artifact : ArtifactBoxLayer::Items(artifactBox->getChecked())) {
+        if (!canBeSold(artifact))
+            artifactBox->uncheck(artifact);
+    }
+    updateLabels();
+}
+
 void ArtifactSellScene::onArtifactPressed(Node* cell)
 {
     const Item artifact = static_cast<ArtifactNode*>(cell)->getArtifact();
-    if (!canBeSold(artifact) && !artifactBox->isChecked(artifact))
+    if (!canBeSold(artifact))
         return;
     if (artifactBox->toggleCheck(artifact))
         MenuSound::play(artifactBox->isChecked(artifact) ? MenuSound::DECIDE01 : MenuSound::CANCEL);

@@ -26,7 +26,7 @@ private:
 
     bool canBeSold(const Item& artifact) const;
     void onArtifactPressed(engine::Node* cell);
-    void onRenewed() override { updateLabels(); }
+    void onRenewed() override;
     void updateLabels();
     ArtifactSale calcSale() const;
 

@@ -106,6 +106,24 @@ TEST_F(ArtifactScreens, WhatIsInADeckOrAFavouriteCannotBeChosenAndTheRestIsSoldO
     EXPECT_FALSE(cellOf("2"));
 }
 
+TEST_F(ArtifactScreens, OneThatIsLockedMeanwhileIsNoLongerChosen)
+{
+    open<ArtifactSellScene>();
+    for (const char* chosen : { "2", "3" })
+        ASSERT_TRUE(screen.tap(cellOf(chosen)));
+    screen.hold(screen.centerOf(*cellOf("2")), 0.7f);
+    ASSERT_TRUE(screen.waitUntil([] { return engine::runningSceneAs<ArtifactStatusScene>(); }));
+    screen.wait(OPENED);
+    ASSERT_TRUE(screen.tap(screen.find({ LOCK })));
+    screen.settle();
+    screen.back();
+    screen.wait(OPENED);
+    ASSERT_TRUE(engine::runningSceneAs<ArtifactSellScene>());
+    EXPECT_EQ(textOf(GOLD), "400");
+    ASSERT_TRUE(screen.tap(cellOf("2")));
+    EXPECT_EQ(textOf(GOLD), "400");
+}
+
 TEST_F(ArtifactScreens, ARefusedSaleLeavesTheChoiceAndTheScreenAlive)
 {
     open<ArtifactSellScene>();

@@ -2,6 +2,9 @@
 #include "game/master/owned/Unit2.h"
 #include "game/screens/units/UnitBoxExceedsMaxDialog.h"
 #include "game/screens/units/UnitSellScene.h"
+#include "game/screens/units/UnitStatusScene.h"
+#include "game/screens/units/status/UnitStatusLayer.h"
+#include "game/screens/units/status/statusTags.h"
 #include "game/ui/widgets/UnitCountNode.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -33,10 +36,14 @@ protected:
     }
 
     // The cell in a row and a column of the window.
-    void tapCell(int row, int column)
+    static Point placeOf(int row, int column)
     {
         const float x = 99 + 125 * static_cast<float>(column) + (GetParam().width - 1136) / 2;
-        screen.tap({ x, 424 - 125 * static_cast<float>(row) });
+        return { x, 424 - 125 * static_cast<float>(row) };
+    }
+    void tapCell(int row, int column)
+    {
+        screen.tap(placeOf(row, column));
         screen.wait(0.3f);
     }
 
@@ -85,6 +92,28 @@ TEST_P(Selling, TakesUnitsAndPiecesTogetherAndOpensAnewOnTheSameTab)
     EXPECT_EQ(player.getMaterialUnitById("34")->getCount(), lanterns - 2);
     EXPECT_EQ(getText(COINS), "0");
     EXPECT_TRUE(screen.findFront<UnitSellScene>() || runningSceneAs<UnitSellScene>());
+}
+
+TEST_P(Selling, AUnitThatIsLockedMeanwhileIsNoLongerChosen)
+{
+    tapCell(2, 2);
+    tapCell(2, 5);
+    const std::string priceOfBoth = getText(COINS);
+    screen.hold(placeOf(2, 2), 0.7f);
+    ASSERT_TRUE(screen.waitUntil([] { return runningSceneAs<UnitStatusScene>(); }));
+    screen.wait(0.6f);
+    screen.tap(screen.find({ statusTags::LOCK }, runningSceneAs<UnitStatusScene>()->getCurrentLayer()));
+    screen.settle();
+    screen.back();
+    ASSERT_TRUE(screen.waitUntil([] { return runningSceneAs<UnitSellScene>(); }));
+    screen.wait(0.5f);
+    screen.savePicture("selling-locked");
+    const std::string priceOfOne = getText(COINS);
+    EXPECT_NE(priceOfOne, priceOfBoth);
+    tapCell(2, 2);
+    EXPECT_EQ(getText(COINS), priceOfOne);
+    tapCell(2, 5);
+    EXPECT_EQ(getText(COINS), "0");
 }
 
 TEST_P(Selling, AfterALostAnswerOnlyWhatIsLeftStaysChosen)

@@ -105,6 +105,9 @@ bool UnitSellScene::init(const AssetToken& assets)
 void UnitSellScene::onEnter()
 {
     ControlableSceneBase::onEnter();
+    // A unit that was chosen may have been locked on its page.
+    shareLimit(currentTab);
+    updateLabels();
     if (std::exchange(playsEnterVoice, false))
         VoiceEngine::getInstance()->play(token, VoiceEngine::SHOW_COMPOSE);
 }
