@@ -87,6 +87,8 @@ Ref<Node> ArtifactBoxLayer::getItem(Node* reused, int index)
 
     cell->setEnabled(!isEnabled || isEnabled(artifact));
     cell->setUsedLabelVisibilityBySet(usedArtifactIds);
+    if (describeObstacle && !usedArtifactIds.contains(artifact->getID()))
+        cell->setObstacleLabel(describeObstacle(artifact));
     return cell;
 }
 

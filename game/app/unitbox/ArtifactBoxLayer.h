@@ -38,6 +38,8 @@ public:
 
     // The artifacts that can be chosen; the others are covered. At first, all can.
     void setEnableFunc(std::function<bool(const Item&)> test) { isEnabled = std::move(test); }
+    // What an artifact that isn't in use says of why it is covered. At first, nothing.
+    void setObstacleFunc(std::function<std::string(const Item&)> describe) { describeObstacle = std::move(describe); }
     // Those that stand in a deck, which are marked. At first, any deck counts.
     const std::set<std::string>& getUsedArtifactIds() const { return usedArtifactIds; }
     void setUsedArtifactIds(std::set<std::string> ids) { usedArtifactIds = std::move(ids); }
@@ -51,6 +53,7 @@ public:
 private:
     AssetToken token;
     std::function<bool(const Item&)> isEnabled;
+    std::function<std::string(const Item&)> describeObstacle;
     std::set<std::string> usedArtifactIds;
     Comparator comparator;
     UnitBoxSortType sortType{};

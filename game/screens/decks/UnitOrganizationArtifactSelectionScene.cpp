@@ -1,5 +1,6 @@
 #include "game/screens/decks/UnitOrganizationArtifactSelectionScene.h"
 
+#include "game/base/StringResource.h"
 #include "game/master/owned/Unit2.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/decks/ArtifactReplaceConfirmDialog.h"
@@ -26,6 +27,17 @@ int placeOf(const Deck& deck, const Artifact& artifact)
     for (const auto& [slot, held] : deck.getArtifactIds())
         place = held == artifact.getID() ? slot : place;
     return place;
+}
+
+std::string describeObstacle(const Artifact& artifact, const std::shared_ptr<Unit2>& leader, bool breaksRule)
+{
+    if (!leader)
+        return "";
+    if (!artifact.isCompatibleRace(leader->getRaceMasterIdList()))
+        return tableText("unit_artifact_other_race");
+    if (!artifact.isCompatible(leader))
+        return tableText("unit_artifact_other_element");
+    return breaksRule ? tableText("unit_artifact_over_limit") : "";
 }
 
 }
@@ -81,6 +93,9 @@ void UnitOrganizationArtifactSelectionScene::markDeck()
     unfit.insert(deck.getArtifactId(params.slot));
     artifactBox->setEnableFunc([unfit, leader = deck.getUnit(Deck::LEADER)](const auto& artifact) {
         return leader && artifact->isCompatible(leader) && !unfit.contains(artifact->getID());
+    });
+    artifactBox->setObstacleFunc([unfit, leader = deck.getUnit(Deck::LEADER)](const auto& artifact) {
+        return describeObstacle(*artifact, leader, unfit.contains(artifact->getID()));
     });
     artifactBox->refresh();
 }

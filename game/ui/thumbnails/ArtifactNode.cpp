@@ -141,14 +141,19 @@ void ArtifactNode::setAddLabelVisibility(bool visible)
 
 void ArtifactNode::setUsedLabelVisibility(bool visible)
 {
-    getCenterYellowLabel()->setString(tableText("unit_unit_thumbnail.22"));
-    blinkSlowly(getCenterYellowLabel());
-    getCenterYellowLabel()->setVisible(visible);
+    setObstacleLabel(visible ? tableText("unit_unit_thumbnail.22") : "");
 }
 
 void ArtifactNode::setUsedLabelVisibilityBySet(const std::set<std::string>& usedIds)
 {
     setUsedLabelVisibility(artifact && usedIds.contains(artifact->getID()));
+}
+
+void ArtifactNode::setObstacleLabel(const std::string& text)
+{
+    getCenterYellowLabel()->setString(text);
+    blinkSlowly(getCenterYellowLabel());
+    getCenterYellowLabel()->setVisible(!text.empty());
 }
 
 void ArtifactNode::setStatusLabelVisibility(bool visible)

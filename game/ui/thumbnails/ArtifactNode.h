@@ -34,6 +34,8 @@ public:
     void setAddLabelVisibility(bool visible);
     void setUsedLabelVisibility(bool visible);
     void setUsedLabelVisibilityBySet(const std::set<std::string>& usedIds);
+    // Why it can't be chosen, in the place of the label above; "" for nothing.
+    void setObstacleLabel(const std::string& text);
     void setStatusLabelVisibility(bool visible);
     // Shows the value by which the list is sorted, where that is worth reading.
     void setStatusLabelBySortType(UnitBoxSortType type);

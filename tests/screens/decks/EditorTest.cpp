@@ -1,3 +1,4 @@
+#include "game/base/StringResource.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/screens/decks/CyclicDeckNode.h"
@@ -197,6 +198,8 @@ TEST(DeckEditor, GivesTheLeaderAnArtifactAndTakesItBack)
     screen.tap(screen.slot(screen.FIRST_ARTIFACT));
     ASSERT_TRUE(screen.reach<UnitOrganizationArtifactSelectionScene>());
     screen.savePicture("deck-artifact-selection");
+    EXPECT_TRUE(screen.shows(tableText("unit_artifact_other_element")));
+    EXPECT_TRUE(screen.shows(tableText("unit_artifact_other_race")));
     screen.tapText("Remove");
     ASSERT_TRUE(screen.reach<Screen::Editor>());
     EXPECT_EQ(screen.deck(1).getArtifactId(0), "");
