@@ -14,6 +14,8 @@
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
 
+#include <fmt/format.h>
+
 namespace korvan {
 
 using namespace engine;
@@ -162,6 +164,8 @@ void DailySignScene::sendPassedDayResignRequest(int index)
     auto request = std::make_shared<GameServerRequest>("sign_in/resign");
     request->addParam("hc", RESIGN_PRICE);
     request->addParam("day", index + 1);
+    // The server's month may be another by now.
+    request->addParam("date", fmt::format("{}{:02}{:02}", calendar().getyeah(), calendar().getmonth(), index + 1));
     send(request, [index, self = weak(this), badgeChanged = onBadgeChanged](GameServerRequest&) {
         updateUserPackage(self.lock(), index, false, badgeChanged);
     });
