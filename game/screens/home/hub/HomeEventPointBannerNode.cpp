@@ -94,10 +94,11 @@ void HomeEventPointBannerNode::show(const EventPointStanding& standing)
 void HomeEventPointBannerNode::showPicture(const std::string& name)
 {
     pictureName = name;
-    AssetFileUtils::prepareAssets({ name }, whileAlive(this, [this, name](AssetToken pictureToken) {
+    AssetFileUtils::prepareAssets({ name }, whileAlive(this, [this, name](const AssetToken& granted) {
         auto picture = engine::Sprite::create();
-        if (name != pictureName || !korvan::showPicture(picture, pictureToken, name))
+        if (name != pictureName || !korvan::showPicture(picture, granted, name))
             return;
+        pictureToken = granted;
 
         Button* button = root->child<Button>(BUTTON);
         for (auto& background : button->getChildren())

@@ -40,6 +40,7 @@ private:
     std::function<bool()> tapFilter;
     std::optional<std::string> runningCampaign; // its name
     std::string pictureName;
+    AssetToken pictureToken; // an update keeps only the files that a token names
 };
 
 }

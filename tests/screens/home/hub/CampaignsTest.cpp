@@ -1,5 +1,6 @@
 #include "game/app/SceneBase.h"
 #include "game/app/web/WebViewLayer.h"
+#include "game/assets/AutoAsset.h"
 #include "game/base/StringResource.h"
 #include "game/master/gacha/Gacha2.h"
 #include "game/screens/events/EventPointRewardListDialog.h"
@@ -7,6 +8,7 @@
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
+#include "tests/support/Game.h"
 #include "tests/support/HubScreen.h"
 #include "tests/support/Masters.h"
 
@@ -239,6 +241,15 @@ TEST(EventPointBanner, ComesWithTheCampaignAndCountsToTheNextReward)
     EXPECT_EQ(textAfterASecond(), "3 d left 1500 pt");
     town.setEventPoints(9000);
     EXPECT_EQ(textAfterASecond(), "3 d left MAX pt");
+}
+
+TEST(EventPointBanner, HoldsOnToItsPictureWhichAnUpdateThenKeeps)
+{
+    Game game;
+    game.server.startAs("veteran");
+    ASSERT_TRUE(game.reachHome());
+    game.settle();
+    EXPECT_TRUE(autoasset::AutoAsset::getInstance()->getFilesInUse().contains("event/home/lantern_festival.png"));
 }
 
 TEST(EventPointBanner, OpensOneRewardListAtATimeAndOnlyOnAFreeBoard)
