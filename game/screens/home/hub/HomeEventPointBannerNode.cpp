@@ -80,13 +80,14 @@ std::string HomeEventPointBannerNode::getTimeString(long seconds)
 void HomeEventPointBannerNode::show(const EventPointStanding& standing)
 {
     const long secondsLeft = standing.closeAt - Time::getInstance()->getCurrentTime();
-    const std::string points = standing.isAccomplished ? tableText("common_event_point_accomplished")
-                                                       : std::to_string(getPointsToNextReward(standing));
+    const std::string points = standing.isAccomplished
+        ? tableText("common_event_point_accomplished")
+        : std::to_string(getPointsToNextReward(standing)) + tableText("common_event_point_value");
     root->setVisible(true);
     root->child(COMPLETE_ICON)->setVisible(standing.isAccomplished);
     root->child(TIME_FRAME)->setVisible(secondsLeft > 0);
     root->child<Label>(TIME_LEFT)->setString(secondsLeft > 0 ? getTimeString(secondsLeft) : "");
-    root->child<Label>(POINTS_LEFT)->setString(points + tableText("common_event_point_value"));
+    root->child<Label>(POINTS_LEFT)->setString(points);
     if (!standing.homeImagePath.empty() && standing.homeImagePath != pictureName)
         showPicture(standing.homeImagePath);
 }

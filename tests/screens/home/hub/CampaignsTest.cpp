@@ -240,7 +240,7 @@ TEST(EventPointBanner, ComesWithTheCampaignAndCountsToTheNextReward)
     town.setEventPoints(1500);
     EXPECT_EQ(textAfterASecond(), "3 d left 1500 pt");
     town.setEventPoints(9000);
-    EXPECT_EQ(textAfterASecond(), "3 d left MAX pt");
+    EXPECT_EQ(textAfterASecond(), "3 d left MAX");
 }
 
 TEST(EventPointBanner, HoldsOnToItsPictureWhichAnUpdateThenKeeps)
