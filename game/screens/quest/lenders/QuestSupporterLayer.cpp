@@ -226,7 +226,7 @@ Ref<SupporterRow> QuestSupporterLayer::getRow(const std::shared_ptr<QuestSupport
 {
     auto& row = rows[supporter.get()];
     if (!row)
-        row = SupporterRow::create(token, supporter, currentSlot);
+        row = SupporterRow::create(token, supporter, currentSlot, *choice.quest);
     row->showSortedValue(sortType);
     return row;
 }

@@ -5,6 +5,7 @@
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/translated.h"
+#include "game/master/quests/QuestMaster.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/UnitNode.h"
 #include "game/ui/widgets/shownName.h"
@@ -61,7 +62,7 @@ void SupporterRow::getRequiredAssets(AssetNames& files)
     addAssets(files, Resources::Layout::QuestHelpInfo, Resources::Image::Guardian38);
 }
 
-bool SupporterRow::init(const AssetToken& token, const Supporter& shown, RentalUnitType slot)
+bool SupporterRow::init(const AssetToken& token, const Supporter& shown, RentalUnitType slot, const QuestMaster& quest)
 {
     supporter = shown;
     const auto root = loadLayout(token, Resources::Layout::QuestHelpInfo);
@@ -71,6 +72,8 @@ bool SupporterRow::init(const AssetToken& token, const Supporter& shown, RentalU
         child->setVisible(false);
     for (const int tag : lookOf(supporter.get()))
         root->child(tag)->setVisible(true);
+    if (quest.getFbsQuest().is_leader_skill_invalid())
+        root->child(LEADER_SKILL)->setVisible(false);
 
     const auto picture = UnitNode::create(token);
     thumbnail = picture;

@@ -8,6 +8,7 @@
 namespace korvan {
 
 class LayoutLoaderNode;
+class QuestMaster;
 class QuestSupporter;
 class UnitNode;
 
@@ -19,11 +20,12 @@ public:
     static void getRequiredAssets(AssetNames& files);
 
     // Null makes the row for riding alone.
-    static engine::Ref<SupporterRow> create(const AssetToken& token, const Supporter& supporter, RentalUnitType slot)
+    static engine::Ref<SupporterRow> create(
+        const AssetToken& token, const Supporter& supporter, RentalUnitType slot, const QuestMaster& quest)
     {
-        return engine::create<SupporterRow>(token, supporter, slot);
+        return engine::create<SupporterRow>(token, supporter, slot, quest);
     }
-    bool init(const AssetToken& token, const Supporter& supporter, RentalUnitType slot);
+    bool init(const AssetToken& token, const Supporter& supporter, RentalUnitType slot, const QuestMaster& quest);
 
     const Supporter& getSupporter() const { return supporter; }
 

@@ -98,6 +98,17 @@ TEST_F(WideLenders, LookAsTheyShould)
     takePictures();
 }
 
+TEST_F(Lenders, PromiseNoLeaderSkillWhereLeadersAreSilent)
+{
+    for (const auto& [quest, promises] : { std::pair(QUEST, false), { "10102", true } }) {
+        pick(quest);
+        ASSERT_TRUE(list()) << quest;
+        EXPECT_EQ(shows("Leader skill counts"), promises) << quest;
+        back();
+        settle();
+    }
+}
+
 TEST_F(Lenders, OneTapTakesASupporterAlongAndTheBackKeyReturnsStepByStep)
 {
     pick(QUEST);
