@@ -7,7 +7,6 @@
 #include "game/base/StringResource.h"
 #include "game/master/campaigns/SpecialRewardUnitMaster.h"
 #include "game/master/events/invasions/InvasionSectionMaster.h"
-#include "game/master/owned/MaterialUnit.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/story/SectionMaster.h"
 #include "game/net/GameServerRequest.h"
@@ -160,6 +159,7 @@ void SimpleInvasionLayer::showProgress(const std::shared_ptr<QuestMaster>& quest
 void SimpleInvasionLayer::showRewards(const QuestMaster& quest)
 {
     const Rewards rewards = findRewards(quest);
+    auto held = UserData::getInstance()->getUnitCounts();
     for (size_t index = 0; index < rewards.size(); ++index) {
         const RewardTags& tags = REWARDS[index];
         const auto thumbnail = UnitNode::create(token);
@@ -170,8 +170,8 @@ void SimpleInvasionLayer::showRewards(const QuestMaster& quest)
         const auto unit = rewards[index]->getUnitMaster();
         const bool isMemory = unit->getName().find("記憶") != std::string::npos;
         panel->child<Label>(tags.kind)->setString(tableText(isMemory ? "quest_have_kioku" : "quest_have_negai"));
-        const auto held = UserData::getInstance()->getMaterialUnitById(rewards[index]->getMasterId());
-        panel->child<Label>(tags.count)->setString(NumberUtil::getNumberStringWithCommas(held ? held->getCount() : 0));
+        panel->child<Label>(tags.count)
+            ->setString(NumberUtil::getNumberStringWithCommas(held[rewards[index]->getMasterId()]));
         panel->setChildrenVisible({ tags.frame, tags.kind, tags.count }, true);
         panel->setChildrenVisible(tags.others, true);
     }
