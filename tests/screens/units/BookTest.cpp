@@ -152,7 +152,7 @@ TEST(ProfileBook, TellsNothingOfAnUnknownUnit)
     EXPECT_FALSE(screen.shows("Likes any light"));
     screen.openTab(Page::STATUS);
     EXPECT_TRUE(screen.shows("Up to Lv ???"));
-    EXPECT_TRUE(screen.shows("At best: ?? turns"));
+    EXPECT_TRUE(screen.shows("At best: ?? attacks"));
 }
 
 // The schedule of a page may close while the book is open.
