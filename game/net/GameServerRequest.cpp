@@ -110,6 +110,10 @@ void GameServerRequest::exchange(const LostAnswers::Call& call)
         lostAnswers.noteLost(call);
     else if (isSuccess() && lostAnswers.noteHeard(call))
         Refetch::noteDone();
+
+    // Naming the same signature until then, a call that is sent again is known to the server as the one that was lost.
+    if (canUpdateSignature && !lostAnswers.areMissing())
+        updateLastSignature();
 }
 
 // Without an answer to this one, the call itself isn't sent, and fails in the same way.
@@ -178,9 +182,6 @@ void GameServerRequest::dataReceivedImpl(const std::string& headers, const std::
         successDataReceivedImpl(body);
     else
         errorDataReceivedImpl(body);
-
-    if (canUpdateSignature)
-        updateLastSignature();
 
     // Support codes wipe data on the device, so only the server itself may give them.
     if (isAnswerSigned) {

@@ -20,6 +20,7 @@ public:
     // The call whose answer holds all that the player owns.
     static constexpr char REFETCH[] = "user_data";
 
+    bool areMissing() const { return !calls.empty(); }
     bool demandRefetchBefore(const Call& call) const;
 
     void noteLost(const Call& call);

@@ -85,7 +85,7 @@ Response GameService::answer(const Request& request)
     const Row first = CallChain(world.store, call.player).findAnswer(request);
     if (first)
         answerAgain(call, first);
-    Response response = first ? Response{ .body = json::dump(call.answer) } : answerAnew(call, refusalCode);
+    const Response response = first ? Response{ .body = json::dump(call.answer) } : answerAnew(call, refusalCode);
 
     // By now the device may be another player's.
     if (call.player)
@@ -93,16 +93,11 @@ Response GameService::answer(const Request& request)
     return save(response);
 }
 
-void GameService::continueChain(const Call& call, Response& response, bool isRepeated)
+void GameService::continueChain(const Call& call, const Response& response, bool isRepeated)
 {
     const CallChain chain(world.store, call.player);
-    const GameDay today = GameDay::at(call.now);
     const bool changes = isRepeated || (!canComeAgain(call.request.path) && world.store.hasChanged());
-    if (!changes && chain.awaitsRepeat(call.request, today)) {
-        response.headers.emplace("X-KORVAN-CAN-UPDATE-SIGNATURE", "0");
-        return;
-    }
-    chain.add(call.request, today);
+    chain.add(call.request);
     if (response.status == 200 && changes)
         chain.keepAnswer(call.request, response.body);
 }
@@ -121,7 +116,7 @@ void GameService::skip(const Request& request)
     Call call = makeCall(request);
     identify(call);
     if (call.player)
-        CallChain(world.store, call.player).add(request, GameDay::at(call.now));
+        CallChain(world.store, call.player).add(request);
     world.store.commit();
 }
 

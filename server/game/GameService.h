@@ -60,7 +60,7 @@ private:
     Response answerAnew(Call& call, int refusalCode);
     void carryOut(Call& call, int refusalCode);
     void answerFromFile(Call& call) const;
-    void continueChain(const Call& call, Response& response, bool isRepeated);
+    void continueChain(const Call& call, const Response& response, bool isRepeated);
     Response save(const Response& response);
 
     const korvan::Deployment secrets;

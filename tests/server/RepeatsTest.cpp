@@ -25,6 +25,7 @@ protected:
     static bool buyPlaces() { return support::call("shop/unit_box")->isSuccess(); }
 
     int getGems() { return rider().count(Good::Hc); }
+    int countPlaces() { return rider().look().info().integer("max_number_of_units"); }
 
     support::TempFolder folder;
     std::optional<support::LocalServer> server{ folder.path("server.sqlite") };
@@ -33,44 +34,53 @@ protected:
 
 }
 
-TEST_F(Repeats, ACallWhoseAnswerWasLostIsCarriedOutOnceWhateverComesBeforeItIsSentAgain)
+TEST_F(Repeats, ACallWhoseAnswerWasLostIsCarriedOutOnceUntilThePlayerHasSeenWhatBecameOfIt)
 {
-    auto buyInVain = [this](const server::Fault& fault) {
-        server->script("shop/unit_box", fault, 1);
-        EXPECT_FALSE(buyPlaces());
+    const auto fail = [this](const char* path, const server::Fault& fault) {
+        server->script(path, fault, 1);
+        EXPECT_FALSE(support::call(path)->isSuccess());
     };
-    const std::pair<const char*, std::function<void()>> MEANWHILE[] = {
-        { "nothing", [] {} },
-        { "its answer is lost again", [&] { buyInVain(fault::lostAnswer()); } },
-        { "it doesn't arrive", [&] { buyInVain(fault::noAnswer()); } },
-        { "the answer to another call is lost",
+    const auto succeed = [](const char* path) { EXPECT_TRUE(support::call(path)->isSuccess()); };
+    constexpr std::time_t DAY = 24 * 60 * 60;
+    constexpr int PLACES = 5; // of an order
+    struct Case {
+        const char* meanwhile;
+        int orders;
+        std::function<void()> happens;
+    };
+    const Case CASES[] = {
+        { "nothing", 1, [] {} },
+        { "its answer is lost again", 1, [&] { fail("shop/unit_box", fault::lostAnswer()); } },
+        { "it doesn't arrive", 1, [&] { fail("shop/unit_box", fault::noAnswer()); } },
+        { "it is refused", 1, [&] { fail("shop/unit_box", fault::maintenance()); } },
+        { "the answer to all the player's data is lost", 1, [&] { fail("user_data", fault::lostAnswer()); } },
+        { "the player's data is refused", 1, [&] { fail("user_data", fault::maintenance()); } },
+        { "the server dies", 1, [&] { server.emplace(folder.path("server.sqlite")); } },
+        { "a day passes", 1,
             [&] {
-                server->script("friend/refresh", fault::lostAnswer(), 1);
-                EXPECT_FALSE(support::call("friend/refresh")->isSuccess());
+                server->game.advanceTime(DAY);
+                succeed("time");
             } },
-        { "the answer to all the player's data is lost",
+        { "the player looks around in the shop", 2,
             [&] {
-                server->script("user_data", fault::lostAnswer(), 1);
-                EXPECT_FALSE(support::call("user_data")->isSuccess());
-            } },
-        { "another call is refused", [] { EXPECT_FALSE(support::call("bike/enhance")->isSuccess()); } },
-        { "the player looks around in the shop",
-            [] {
                 for (const char* list : { "payment/product_list", "supporter/rental_frame", "friend/refresh" })
-                    EXPECT_TRUE(support::call(list)->isSuccess());
+                    succeed(list);
             } },
-        { "the server dies", [&] { server.emplace(folder.path("server.sqlite")); } },
+        { "another call is refused", 2, [&] { fail("bike/enhance", fault::maintenance()); } },
+        { "the answer to another call is lost", 2, [&] { fail("friend/refresh", fault::lostAnswer()); } },
     };
-    for (const auto& [what, happens] : MEANWHILE) {
+    for (const auto& [meanwhile, orders, happens] : CASES) {
         for (const bool isAfresh : { false, true }) {
-            SCOPED_TRACE(what);
+            SCOPED_TRACE(meanwhile);
             if (isAfresh)
                 GameServerRequest::setLastSignature(GameServerRequest::BLANK_SIGNATURE);
+            const int places = countPlaces();
             const int gems = getGems();
-            buyInVain(fault::lostAnswer());
+            fail("shop/unit_box", fault::lostAnswer());
             happens();
             EXPECT_TRUE(buyPlaces());
-            EXPECT_EQ(getGems(), gems - 1) << isAfresh;
+            EXPECT_EQ(getGems(), gems - orders) << isAfresh;
+            EXPECT_EQ(countPlaces(), places + orders * PLACES) << isAfresh;
         }
     }
 }

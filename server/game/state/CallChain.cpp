@@ -46,19 +46,13 @@ bool CallChain::isContinuedBy(const Request& call) const
     return named == BLANK_SIGNATURE || named == chain.text("earlier") || chain.lists("last", named);
 }
 
-bool CallChain::awaitsRepeat(const Request& call, const GameDay& today) const
-{
-    const Row chain = find();
-    return chain.text("earlier") == getNamed(call) && chain.text("day") == today.getText() && chain.has("answers");
-}
-
 std::string CallChain::getStretch(const Request& call) const
 {
     const Row chain = find();
     return chain.text("earlier") == getNamed(call) ? chain.text("first") : getOwn(call);
 }
 
-void CallChain::add(const Request& call, const GameDay& today) const
+void CallChain::add(const Request& call) const
 {
     const std::string first = getStretch(call);
     if (find().text("earlier") != getNamed(call))
@@ -66,7 +60,6 @@ void CallChain::add(const Request& call, const GameDay& today) const
 
     const Row chain = store.open(CHAIN, playerId);
     chain.set("first", first);
-    chain.set("day", today.getText());
     chain.set("public_key", publicKey);
     chain.set("earlier", getNamed(call));
     chain.append("last", getOwn(call));
