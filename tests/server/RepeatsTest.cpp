@@ -1,3 +1,5 @@
+#include "game/userdata/UserData.h"
+#include "game/userdata/friends/SupportedUser.h"
 #include "tests/server/Riding.h"
 #include "tests/support/Device.h"
 #include "tests/support/GameCalls.h"
@@ -112,6 +114,23 @@ TEST_F(Repeats, TheDaysBonusIsGivenOnceAndToldUntilTheDeviceHasHeardOfIt)
     EXPECT_TRUE(isTold());
     EXPECT_FALSE(isTold());
     EXPECT_EQ(countDays(), days);
+}
+
+TEST_F(Repeats, WhoHasBorrowedAUnitIsToldUntilItWasSeen)
+{
+    korvan::UserData* player = korvan::UserData::getInstance();
+    const auto countTold = [player](bool isHeard) {
+        EXPECT_EQ(support::call("user_data")->isSuccess(), isHeard);
+        return player->getSupportedUserBox().size();
+    };
+    ride(Rider(*server), startOf("10101", json::dump(json::object({ { "supporter_id", rider().id } }))));
+    server->script("user_data", fault::lostAnswer(), 1);
+    EXPECT_EQ(countTold(false), 0u);
+    EXPECT_EQ(countTold(true), 1u);
+    EXPECT_EQ(countTold(true), 1u) << "the home hasn't shown it yet";
+
+    player->deleteByType(korvan::UserData::TYPE_SUPPORTED_USER); // as the home does when it has
+    EXPECT_EQ(countTold(true), 0u);
 }
 
 // As when the device gives up waiting for a slow server, and sends the call again.

@@ -18,7 +18,6 @@ constexpr const char* WHOLE_STATE[] = {
     Types::TYPE_FRIENDS,
     Types::TYPE_FRIEND_REQUEST,
     Types::TYPE_SUPPORTER,
-    Types::TYPE_SUPPORTED_USER,
     Types::TYPE_MAIL,
     Types::TYPE_GACHA_TICKET,
     Types::TYPE_QUEST_DIFFICULTY_ACHIEVEMENT,

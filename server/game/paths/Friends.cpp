@@ -1,5 +1,6 @@
 #include "server/game/Area.h"
 #include "server/game/Lessons.h"
+#include "server/game/news.h"
 #include "server/game/quests/Run.h"
 #include "server/game/state/Friendships.h"
 #include "server/game/state/Riders.h"
@@ -11,7 +12,9 @@ namespace server {
 
 namespace {
 
-constexpr char BORROWERS[] = "borrowers"; // of the lender's notes, by their ids
+// Of the lender's notes.
+constexpr char BORROWERS[] = "borrowers"; // by their ids, since the last visit
+constexpr char NEWS[] = "news_of_borrowers"; // those who were told of last
 
 // The friend whom the call names.
 Player findFriend(const Call& call, const std::string& id)
@@ -87,9 +90,16 @@ void befriendRiders(Call& call, const Row& file)
 // Who has ridden with the player's units since the last visit.
 void tellOfBorrowers(Call& call)
 {
-    for (auto [id, borrower] : json::members(call.player.notes.object(BORROWERS)))
+    const Row& notes = call.player.notes;
+    if (!isUnheard(call, notes.object(NEWS)))
+        notes.erase(NEWS);
+    if (const Row borrowers = notes.object(BORROWERS)) {
+        json_object_update(notes.open(NEWS).open(BORROWERS), borrowers);
+        noteTold(call, notes.object(NEWS));
+        notes.erase(BORROWERS);
+    }
+    for (auto [id, borrower] : json::members(notes.object(NEWS).object(BORROWERS)))
         call.send("supported_user_box", borrower);
-    call.player.notes.erase(BORROWERS);
 }
 
 void sendNews(Call& call)
