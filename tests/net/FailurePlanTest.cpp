@@ -105,8 +105,8 @@ TEST_F(Failure, OnlyARefusedRunOrLoginCostsTheSavedRunAndOnlyTheLoginTheUserId)
         bool keepsRun;
         bool keepsId;
     };
-    for (auto [code, keepsRun, keepsId] :
-        { Case{ 12345678, true, true }, { 10390101, false, true }, { 10100201, false, false } }) {
+    for (auto [code, keepsRun, keepsId] : { Case{ 12345678, true, true }, { 19130105, true, true },
+             { 10390101, false, true }, { 10100201, false, false } }) {
         AppData::getInstance()->put("BikeState", "a run");
         ServerErrorRule::of(code).runSideEffects();
         EXPECT_EQ(AppData::getInstance()->get("BikeState").empty(), !keepsRun) << code;

@@ -254,7 +254,7 @@ const Road ROADS[] = {
             LoadingLayer::send(std::make_shared<GameServerRequest>("friend/refresh"), nullptr);
             ASSERT_TRUE(game.waitForText(tableText("dialog_migration_error_12")));
             game.wait(0.5f);
-            EXPECT_EQ(getBoundAccount(), "");
+            EXPECT_NE(UserData::getInstance()->getID(), "") << "the title's login decides";
             EXPECT_TRUE(game.tapText("OK"));
             ASSERT_TRUE(game.reachTitle());
             playAgainAsSomebodyNew(game);

@@ -11,11 +11,10 @@ namespace {
 using enum ServerErrorRule::Trait;
 
 constexpr int FATAL = SHOWS_CODE | NOT_CANCELABLE | OK_TO_TITLE;
-constexpr int ENDS_PLAYER = NOT_CANCELABLE | OK_TO_TITLE | DELETES_BATTLE_SNAPSHOT | FORGETS_USER_ID;
 
 constexpr ServerErrorRule RULES[] = {
     { 10100101, "api_under_maintenance_error", NOT_CANCELABLE },
-    { 10100201, "api_authentication_failed_error", SHOWS_CODE | ENDS_PLAYER },
+    { 10100201, "api_authentication_failed_error", FATAL | DELETES_BATTLE_SNAPSHOT | FORGETS_USER_ID },
     { 10100203, "api_client_update_required_error_android", NOT_CANCELABLE },
     { 10100205, "api_master_update_required_error", NOT_CANCELABLE },
     { 10100206, "api_asset_update_required_error", NOT_CANCELABLE },
@@ -86,7 +85,7 @@ constexpr ServerErrorRule RULES[] = {
     { 19110106, "api_generic_error2", SHOWS_CODE },
     { 19110107, "dialog_daily_sign_message_inactive" },
     { 19110108, "dialog_daily_sign_message_present" },
-    { 19130105, "dialog_migration_error_12", ENDS_PLAYER },
+    { 19130105, "dialog_migration_error_12", NOT_CANCELABLE | OK_TO_TITLE },
     { 19140101, "shop_dialog_message_apple_closing" },
     { 19140102, "shop_dialog_message_apple_closing" },
     { 19140103, "shop_dialog_message_apple_closing" },
