@@ -8,6 +8,14 @@ namespace {
 
 constexpr std::time_t HOUR = 3600;
 
+std::vector<std::string> getScheduleIds(const Row& row)
+{
+    std::vector<std::string> ids = row.texts("schedule_ids");
+    if (!row.text("schedule_id").empty())
+        ids.push_back(row.text("schedule_id"));
+    return ids;
+}
+
 std::optional<std::time_t> findWindowOf(const Row& schedule, std::time_t time)
 {
     const std::time_t opening = schedule.integer64("open_at");
@@ -49,10 +57,17 @@ std::time_t findWindowEnd(Tables& tables, const std::vector<std::string>& schedu
 
 bool isOnSchedule(Tables& tables, const Row& row, std::time_t time)
 {
-    std::vector<std::string> ids = row.texts("schedule_ids");
-    if (!row.text("schedule_id").empty())
-        ids.push_back(row.text("schedule_id"));
-    return findWindow(tables, ids, time).has_value();
+    return findWindow(tables, getScheduleIds(row), time).has_value();
+}
+
+bool isOver(Tables& tables, const Row& row, std::time_t time)
+{
+    const std::vector<std::string> ids = getScheduleIds(row);
+    return !ids.empty() && std::ranges::all_of(ids, [&](const std::string& id) {
+        const Row schedule = tables.find("schedule", id);
+        const std::time_t closing = schedule.integer64("close_at");
+        return !schedule || (closing > 0 && time > closing);
+    });
 }
 
 }

@@ -16,4 +16,7 @@ std::time_t findWindowEnd(Tables& tables, const std::vector<std::string>& schedu
 // Whether a row of a table is in force by its "schedule_id" and "schedule_ids".
 bool isOnSchedule(Tables& tables, const Row& row, std::time_t time);
 
+// Whether all of a row's schedules have closed for good.
+bool isOver(Tables& tables, const Row& row, std::time_t time);
+
 }

@@ -51,11 +51,28 @@ TEST_F(Tutorial, GoesOnStepByStep)
     EXPECT_EQ(progress(), 2);
 }
 
-TEST_F(Tutorial, AQuestOutOfItsTimeIsNamedSoThatItsRunIsNotResumed)
+TEST_F(Tutorial, OnlyAQuestThatNobodyCanOpenAnyMoreIsNamedSoThatItsRunIsNotResumed)
 {
-    constexpr std::time_t YEAR = 365 * 24 * 3600;
-    const auto prohibited = [this] { return rider.call("user_data").texts("prohibited_quest_id_list"); };
-    EXPECT_THAT(prohibited(), testing::Not(testing::Contains("20006")));
-    server.game.advanceTime(-7 * YEAR);
-    EXPECT_THAT(prohibited(), testing::IsSupersetOf({ "20006", "20007" }));
+    constexpr char OF_A_SECTION[] = "400011"; // with the quest "20006"
+    constexpr char OF_A_KEY[] = "120000"; // to the quest "20003"
+    const auto setTime = [this](const char* schedule, const char* key, std::time_t secondsFromNow) {
+        rider.act(
+            [&](server::Call& call) { call.tables.find("schedule", schedule).set(key, call.now + secondsFromNow); });
+    };
+    const auto isNamed = [this](const char* quest) {
+        return rider.call("user_data").lists("prohibited_quest_id_list", quest);
+    };
+    EXPECT_FALSE(isNamed("20006"));
+    setTime(OF_A_SECTION, "open_at", 60);
+    EXPECT_FALSE(isNamed("20006")) << "somebody waits for its hour";
+    setTime(OF_A_SECTION, "open_at", -60);
+    setTime(OF_A_SECTION, "close_at", -30);
+    EXPECT_TRUE(isNamed("20006"));
+
+    rider.act([&](server::Call& call) {
+        call.tables.find("section", "2002").set("schedule_ids", json::array({ OF_A_SECTION }));
+    });
+    EXPECT_FALSE(isNamed("20003")) << "a key still opens it";
+    setTime(OF_A_KEY, "close_at", -30);
+    EXPECT_TRUE(isNamed("20003"));
 }

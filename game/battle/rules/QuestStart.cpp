@@ -63,14 +63,6 @@ std::vector<std::string> findCampaignIds(const std::string& sectionId)
     return ids;
 }
 
-// The list of what can't be resumed is as old as the sign-in. This quest has opened since, by its time or by a key.
-void allowResuming(const std::string& questId)
-{
-    auto closed = UserSettings::getProhibitedQuestIdList();
-    if (std::erase(closed, questId) > 0)
-        UserSettings::saveProhibitedQuestIdList(closed);
-}
-
 void enterRaid(BikeQuest& record, const RaidChoice& raid)
 {
     record.setRaidAttributeList(raid.attributes);
@@ -206,7 +198,6 @@ bool QuestStart::isLastOfChapter() const
 
 std::shared_ptr<BikeQuest> QuestStart::accept(const JsonPtr& answer) const
 {
-    allowResuming(quest->getID());
     if (supporter)
         supporter->setUsed();
     LocalNotificationUtil::getInstance()->updateStaminaNotification();

@@ -53,13 +53,13 @@ void countContinues(Call& call)
 // A run of these that was interrupted can't be resumed.
 void listProhibitedQuests(Call& call)
 {
-    std::map<std::string, bool> isPlayable;
+    std::map<std::string, bool> canOpen;
     for (const QuestPlace& place : listQuests(call.tables))
-        isPlayable[place.quest.text("id")] |= isInSeason(call, place) || isOpenedByKey(call, place.quest.text("id"));
+        canOpen[place.quest.text("id")] |= !isClosedForGood(call, place);
 
     auto prohibited = json::array();
-    for (const auto& [id, isOpen] : isPlayable) {
-        if (!isOpen)
+    for (const auto& [id, isPossible] : canOpen) {
+        if (!isPossible)
             json::append(prohibited, id);
     }
     call.answer.set("prohibited_quest_id_list", prohibited);

@@ -99,6 +99,15 @@ bool isOpenedByKey(const Call& call, const std::string& questId)
     return call.now < korvan::QuestOpenUtil::getLimit(findBook(call.player, questId).time(book::OPENED_AT));
 }
 
+bool isClosedForGood(const Call& call, const QuestPlace& place)
+{
+    const std::string id = place.quest.text("id");
+    const Row key = call.tables.find("quest_open", id);
+    const Row rows[] = { place.scenario, place.section, place.quest };
+    const auto isPast = [&](const Row& row) { return isOver(call.tables, row, call.now); };
+    return std::ranges::any_of(rows, isPast) && (!key || isPast(key)) && !isOpenedByKey(call, id);
+}
+
 void markBook(Call& call, const QuestPlace& place, std::string_view status)
 {
     const Row questBook = findBook(call.player, place.quest.text("id"));

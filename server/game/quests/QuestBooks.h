@@ -40,6 +40,9 @@ bool isInSeason(const Call& call, const QuestPlace& place);
 // Whether the player has opened the quest less than an hour ago, with a key or with gems.
 bool isOpenedByKey(const Call& call, const std::string& questId);
 
+// Whether nobody can open the quest any more, by its hour, with a key or with gems.
+bool isClosedForGood(const Call& call, const QuestPlace& place);
+
 // Raises the status in this place to PLAYED or CLEARED, if the quest has a book; it never falls.
 void markBook(Call& call, const QuestPlace& place, std::string_view status);
 

@@ -288,14 +288,3 @@ TEST(Interruption, ARunDroppedAtRandomMomentsIsResumedAndReportedOnce)
     EXPECT_EQ(screen.server.arrivals("quest/end").size(), 1u);
     EXPECT_EQ(screen.state.load(), "");
 }
-
-TEST(Interruption, ARunOfAQuestThatWasStillClosedAtTheSignInCanBeResumed)
-{
-    BattleScreen screen;
-    UserSettings::saveProhibitedQuestIdList({ "10102", "20006" });
-    screen.step();
-    ASSERT_TRUE(screen.start("10102"));
-    screen.state.saveAndWait();
-    EXPECT_FALSE(screen.state.isProhibitedToBeResumedQuest());
-    EXPECT_EQ(UserSettings::getProhibitedQuestIdList(), std::vector<std::string>{ "20006" });
-}
