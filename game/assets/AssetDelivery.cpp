@@ -40,9 +40,8 @@ void connectDownloader()
     static auto* downloader = new AutoAssetFileDownloader;
     downloader->start();
     assets().setBeginFileDownloadCallback(std::bind_front(&AutoAssetFileDownloader::download, downloader));
-    assets().setResetCallback([] { downloader->resume(); });
-    AssetFileUtils::setPauseAssetDownloadCallback([] { downloader->pause(); });
-    AssetFileUtils::setResumeAssetDownloadCallback([] { downloader->resume(); });
+    AssetFileUtils::setPauseAssetDownloadCallback([] { assets().pause(); });
+    AssetFileUtils::setResumeAssetDownloadCallback([] { assets().resume(); });
 }
 
 // A list that stayed although it is damaged would fail every start from now on.

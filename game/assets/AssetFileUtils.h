@@ -54,7 +54,7 @@ public:
     static bool moveFile(const std::string& source, const std::string& target);
     static bool createDirectory(const std::string& path);
 
-    // The battle keeps the line to itself: while paused, no new transfer starts.
+    // The battle keeps the line to itself: while paused, only what the player waits for is fetched.
     static void pauseAssetDownload();
     static void resumeAssetDownload();
     static void setPauseAssetDownloadCallback(std::function<void()> callback);

@@ -149,8 +149,6 @@ bool AutoAsset::upgradeAssetMaster()
 void AutoAsset::reset(std::function<void()> onReset)
 {
     localState.reset();
-    if (onResetBegins)
-        onResetBegins();
     dispatcher.cancelAllJobs([this, onReset = std::move(onReset)] {
         ++generation;
         lists[MASTER_CURRENT].reset();

@@ -49,6 +49,10 @@ public:
     Token requestAssets(const Names& names, Dispatcher::Priority priority, int64_t* shortage = nullptr,
         Progress onProgress = {}, Completion onDone = {});
 
+    // While paused, nothing is fetched ahead of need.
+    void pause() { dispatcher.pause(); }
+    void resume() { dispatcher.resume(); }
+
     // The local path of a file that the token grants, or without a token of a packaged file; else "".
     std::string getAssetPath(const Token& token, std::string_view name) const;
     // The path of a listed name (a variant, not a generic name): its stored copy, or else its packaged one.
@@ -105,8 +109,6 @@ public:
     void setBeginFileDownloadCallback(Transfer transfer);
     void setFileDownloadedCallback(DownloadListener listener) { onFileDownloaded = std::move(listener); }
     void setSystemFreeSizeCallback(std::function<int64_t()> query) { queryFreeSize = std::move(query); }
-    // Told when a reset begins. The reset waits for running transfers, so whoever holds them back must let go.
-    void setResetCallback(std::function<void()> callback) { onResetBegins = std::move(callback); }
 
 private:
     const Reader* getList(MasterType type) const;
@@ -143,7 +145,6 @@ private:
     size_t mostTokensKept = 64; // expired ones included
     DownloadListener onFileDownloaded;
     std::function<int64_t()> queryFreeSize;
-    std::function<void()> onResetBegins;
 };
 
 }

@@ -101,16 +101,28 @@ std::shared_ptr<Dispatcher::Work> Dispatcher::takeMostUrgent()
     return work;
 }
 
+bool Dispatcher::canStartNext() const
+{
+    const bool hasRoom = executing < concurrentDownload && !isCancelling();
+    return hasRoom && !queue.empty() && (!paused || queue.front()->priority >= PRIORITY_SCREEN);
+}
+
 // A transfer may end inside the call that starts it; the outer loop then fills the room.
 void Dispatcher::dispatchNext()
 {
     if (std::exchange(dispatching, true))
         return;
-    while (executing < concurrentDownload && !queue.empty() && !isCancelling()) {
+    while (canStartNext()) {
         ++executing;
         attempt(takeMostUrgent(), ATTEMPTS);
     }
     dispatching = false;
+}
+
+void Dispatcher::resume()
+{
+    paused = false;
+    dispatchNext();
 }
 
 void Dispatcher::attempt(const std::shared_ptr<Work>& work, int attemptsLeft)

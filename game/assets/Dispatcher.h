@@ -47,6 +47,10 @@ public:
     // `onFile` hears of each file that arrives; `onDone` runs once, after the last, with true when all arrived.
     void scheduleJob(const std::set<std::string>& names, Priority priority, FileCallback onFile, Completion onDone);
 
+    // While paused, only what the player waits for starts; running transfers go on to their end.
+    void pause() { paused = true; }
+    void resume();
+
     // Fails every job, and calls back once no transfer runs any longer. Until then new jobs fail at once.
     void cancelAllJobs(std::function<void()> onCancelled);
 
@@ -58,6 +62,7 @@ private:
     bool isCancelling() const { return !cancelCallbacks.empty(); }
     void noteLife();
     bool isCutOff() const;
+    bool canStartNext() const;
     std::shared_ptr<Work> takeMostUrgent();
     void dispatchNext();
     void attempt(const std::shared_ptr<Work>& work, int attemptsLeft);
@@ -79,6 +84,7 @@ private:
     std::chrono::steady_clock::time_point lastLife;
     std::chrono::seconds patience{ 60 };
     bool dispatching = false;
+    bool paused = false;
     std::vector<std::function<void()>> cancelCallbacks;
 };
 

@@ -55,6 +55,22 @@ TEST_F(DispatcherTest, ServesTheUrgentFirstAndFetchesASharedFileOnce)
             "first has w", "first done", "A has y", "C has y", "C done", "B has z", "B done", "A has x", "A done"));
 }
 
+TEST_F(DispatcherTest, WhilePausedStartsOnlyWhatAScreenWaitsFor)
+{
+    schedule("early", { "a" });
+    dispatcher.pause();
+    schedule("ahead", { "b", "shared" }, Dispatcher::PRIORITY_UPCOMING);
+    schedule("screen", { "shared" }, Dispatcher::PRIORITY_SCREEN);
+    end("a");
+    end("shared");
+    EXPECT_THAT(
+        heard, ElementsAre("early has a", "early done", "ahead has shared", "screen has shared", "screen done"));
+    EXPECT_THAT(running, testing::IsEmpty());
+    dispatcher.resume();
+    end("b");
+    EXPECT_EQ(heard.back(), "ahead done");
+}
+
 TEST_F(DispatcherTest, GivesUpOnAFileAfterThreeAttemptsAndStillFetchesTheRest)
 {
     dispatcher.setUrlPrefix("http://host");

@@ -83,16 +83,6 @@ TEST_F(DownloaderTest, DoesNotTakeAMissingFileForAnEmptyOne)
     EXPECT_TRUE(engine::files::exists(device.path("empty")));
 }
 
-TEST_F(DownloaderTest, StartsNothingWhilePaused)
-{
-    downloader.pause();
-    ask("big", device.path("big"), big);
-    std::this_thread::sleep_for(std::chrono::milliseconds(100));
-    EXPECT_FALSE(engine::files::exists(device.path("big")));
-    downloader.resume();
-    EXPECT_TRUE(pumpUntil([&] { return results == std::vector{ true }; }));
-}
-
 TEST_F(DownloaderTest, AFileRequestSucceedsOnlyWithTheWholeBodyInItsFile)
 {
     const auto succeeds = [&](const std::string& path) {

@@ -65,8 +65,6 @@ void Attempt::start()
     if (hasFinished)
         return;
 
-    // A ride holds back only what is fetched ahead of need.
-    AssetFileUtils::resumeAssetDownload();
     const AssetToken layerToken = order.withoutLayerAssets ? nullptr : requestLayerAssets();
     if (order.withLoadingLayer)
         showLayer(layerToken);

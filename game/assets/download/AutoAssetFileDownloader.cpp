@@ -133,19 +133,6 @@ void AutoAssetFileDownloader::download(
     curl_multi_wakeup(multi);
 }
 
-void AutoAssetFileDownloader::pause()
-{
-    std::lock_guard lock(mutex);
-    paused = true;
-}
-
-void AutoAssetFileDownloader::resume()
-{
-    std::lock_guard lock(mutex);
-    paused = false;
-    curl_multi_wakeup(multi);
-}
-
 void AutoAssetFileDownloader::run(const std::stop_token& stop)
 {
     while (!stop.stop_requested()) {
@@ -163,7 +150,7 @@ bool AutoAssetFileDownloader::startNextJob()
 {
     std::unique_lock lock(mutex);
     const auto next = std::ranges::find_if(waiting, [this](const Job& job) { return !transfers.contains(job.path); });
-    if (paused || next == waiting.end())
+    if (next == waiting.end())
         return false;
 
     Job job = std::move(*next);

@@ -27,10 +27,6 @@ public:
 
     void download(const std::string& url, const std::string& path, uint32_t crc32, Completion onDone);
 
-    // While paused no job starts; running transfers go on to their end.
-    void pause();
-    void resume();
-
 private:
     struct Job {
         std::string url;
@@ -49,9 +45,8 @@ private:
     void* multi = nullptr; // the libcurl multi handle
     std::unordered_map<std::string, std::unique_ptr<Transfer>> transfers; // by path; the thread's own
 
-    std::mutex mutex; // guards the next two
+    std::mutex mutex; // guards the next one
     std::list<Job> waiting;
-    bool paused = false;
 
     std::jthread thread;
 };
