@@ -103,7 +103,7 @@ TEST_F(Letters, CloseWhenTheirTimeIsUpAndSaySo)
     support::call("quest/supporter");
     screen.wait(2);
     screen.savePicture("duel-letter-over");
-    EXPECT_TRUE(screen.answer("api_death_party_already_matching_timeout"));
+    EXPECT_TRUE(screen.answer("death_Death_Party_Invite_Over"));
     EXPECT_FALSE(isShown());
     EXPECT_EQ(closed, 1);
 }
@@ -121,9 +121,26 @@ TEST_F(Letters, TellOnceThatAnAnswerComesTooLate)
     EXPECT_TRUE(screen.answer("api_death_party_already_matching_timeout"));
     screen.settle();
     screen.wait(2);
-    EXPECT_FALSE(screen.shows(tableText("api_death_party_already_matching_timeout")));
+    EXPECT_FALSE(screen.shows(tableText("death_Death_Party_Invite_Over")));
     EXPECT_FALSE(isShown());
     EXPECT_EQ(closed, 1);
+}
+
+TEST_F(Letters, ThatRunOutBehindOtherScreensAreToldOfOnce)
+{
+    const auto* letters = DeathPartyManager::getInstance();
+    EXPECT_TRUE(letters->hasLetter());
+    screen.wait(1.1f);
+    screen.server.game.advanceTime(301);
+    support::call("quest/supporter"); // which also takes the letter away
+    screen.wait(1.1f);
+    EXPECT_EQ(support::DuelScreen::getStatus(), DeathPartyCurrent::NOBODY_ENGAGED);
+    ASSERT_TRUE(letters->hasLetter());
+    receive();
+    EXPECT_TRUE(screen.answer("death_Death_Party_Invite_Over"));
+    screen.wait(0.5f);
+    EXPECT_EQ(closed, 1);
+    EXPECT_FALSE(letters->hasLetter());
 }
 
 TEST_F(Letters, ComeOneAtATimeAndNotWithoutADuel)

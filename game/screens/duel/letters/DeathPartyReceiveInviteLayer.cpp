@@ -417,7 +417,7 @@ void DeathPartyReceiveInviteLayer::updateMatchingTime()
     if (!isTimeOut() || isHelpOpen || (step != WAITING && step != DRAGGING))
         return;
     // The time may have run out behind something else.
-    CommonDialog::createNotice(token, tableText("api_death_party_already_matching_timeout"))->show();
+    CommonDialog::createNotice(token, tableText("death_Death_Party_Invite_Over"))->show();
     close();
 }
 

@@ -14,7 +14,6 @@
 #include "game/screens/story/NovelLayer.h"
 #include "game/screens/units/UnitNovelReleaseLineMessageNode.h"
 #include "game/userdata/UserData.h"
-#include "game/userdata/duels/DeathPartyCurrent.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -141,8 +140,7 @@ void sendInvitation(HomeScene& scene, Done done)
 
 bool isInvited(HomeScene&)
 {
-    const auto duel = UserData::getInstance()->getDeathPartyCurrent();
-    return duel && duel->isReceiveInvite();
+    return DeathPartyManager::getInstance()->hasLetter();
 }
 
 void showInvitation(HomeScene&, Done done)
