@@ -88,8 +88,10 @@ Response GameService::answer(const Request& request)
     const Response response = first ? Response{ .body = json::dump(call.answer) } : answerAnew(call, refusalCode);
 
     // By now the device may be another player's.
-    if (call.player)
+    if (call.player) {
         continueChain(call, response, first);
+        noteVisit(call);
+    }
     return save(response);
 }
 
@@ -102,12 +104,23 @@ void GameService::continueChain(const Call& call, const Response& response, bool
         chain.keepAnswer(call.request, response.body);
 }
 
+// Friends read how long ago it was, in minutes, so most calls needn't write it.
+void GameService::noteVisit(const Call& call)
+{
+    constexpr char LAST_VISIT[] = "last_visit";
+    constexpr std::time_t MINUTE = 60;
+    if (call.now - call.player.notes.time(LAST_VISIT) >= MINUTE)
+        call.player.notes.setTime(LAST_VISIT, call.now);
+}
+
 Response GameService::answerAs(const std::string& playerId, const Request& request)
 {
     std::lock_guard lock(mutex);
     Call call = makeCall(request);
     call.player = call.findPlayer(playerId);
-    return save(answerAnew(call, 0));
+    const Response response = answerAnew(call, 0);
+    noteVisit(call);
+    return save(response);
 }
 
 void GameService::skip(const Request& request)

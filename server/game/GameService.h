@@ -61,6 +61,7 @@ private:
     void carryOut(Call& call, int refusalCode);
     void answerFromFile(Call& call) const;
     void continueChain(const Call& call, const Response& response, bool isRepeated);
+    static void noteVisit(const Call& call);
     Response save(const Response& response);
 
     const korvan::Deployment secrets;

@@ -77,6 +77,19 @@ TEST_F(Friends, ARequestIsAcceptedOrDeniedOnceAndUnfriendingEndsItForBoth)
     EXPECT_EQ(other.call("friend/deny", denied).getErrorCode(), 10460108);
 }
 
+TEST_F(Friends, SeeWhenOneWasLastThereByAnyCall)
+{
+    rider.act([&](server::Call& call) { server::befriend(call.player, call.findPlayer(other.id), call.now); });
+    const auto readSeen = [&] {
+        return rider.call("friend/refresh").list("friend_box").front().time("data.last_accessed_at");
+    };
+    other.call("friend/refresh");
+    const std::time_t before = readSeen();
+    server.game.advanceTime(3600);
+    other.call("friend/refresh");
+    EXPECT_GE(readSeen(), before + 3600);
+}
+
 TEST_F(Friends, TheOtherSideHearsOfAFriendshipAndOfItsEndWithTheNextAnswer)
 {
     const auto hear = [&] { return rider.call("friend/search").list("friend_box"); };

@@ -25,7 +25,6 @@ void logIn(Call& call)
 void sendUserData(Call& call)
 {
     regenerateStamina(call);
-    call.player.notes.setTime("last_visit", call.now);
     tellAreas(&Area::onUserData, call);
     for (auto [section, rows] : json::members(call.player.sections))
         call.send(section);
