@@ -5,6 +5,8 @@
 #include "game/userdata/UserData.h"
 #include "game/userdata/friends/Davozi.h"
 
+#include <cstdlib>
+
 namespace korvan {
 
 // A score comes as an integer or as a real, and may need more than 32 bits.
@@ -42,7 +44,8 @@ public:
     std::string getLeaderUnitMasterId() const { return text("leader_unit_master_id"); }
     int64_t getScore() const { return readScore(value("score")); }
     int getRank() const { return integer("rank"); }
-    long getTime() const { return integer64("time"); } // when it reached the device
+    // When it reached the device.
+    long getTime() const { return std::strtol(text("time").c_str(), nullptr, 10); }
     int getLastChallengedDifficulty() const { return integer("last_challenged_difficulty"); }
     auto getDavozi() const { return Davozi::create(value("davozi")); }
 

@@ -83,7 +83,7 @@ bool applyRankings(json_t* answer, const ReplacedTypes& replaced)
                 return false;
 
             const JsonPtr row = json::share(entry->data);
-            json::set(row, "time", Time::getInstance()->getCurrentTime());
+            json::set(row, "time", Time::getInstance()->getCurrentTimeString());
             RowChanges& rows = changes[list.getType(idIn(row.get(), "ranking_id"))];
             rows.removesAllFirst |= list.replacesRows;
             rows.put(userId, entry->isDelete ? nullptr : row);
