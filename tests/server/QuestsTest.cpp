@@ -242,6 +242,16 @@ TEST_F(Quests, AMemoryIsClearedApartFromItsQuest)
     EXPECT_EQ(rider.count(Good::Hc), gems + 2);
 }
 
+// Such a book has no status of its own for the memory.
+TEST_F(Quests, WhatWasClearedBeforeMemoriesWereApartIsClearedAmongThemToo)
+{
+    rider.act([](server::Call& call) { server::openQuest(call, "10604").set(server::book::STATUS, "cleared"); });
+    const int gems = rider.count(Good::Hc);
+    ride(rider, startOf("10604", R"({"section_id": "1011"})"));
+    EXPECT_EQ(rider.count(Good::Hc), gems);
+    EXPECT_EQ(server::findBook(rider.look(), "10604").text(server::book::MEMORY_STATUS), "cleared");
+}
+
 TEST_F(Quests, AMissionCountsWhenItWasOpenAtTheStart)
 {
     constexpr int HOUR = 3600;

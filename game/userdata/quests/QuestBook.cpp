@@ -47,8 +47,9 @@ bool QuestBook::hasClearedAllQuests(const std::vector<std::string>& questIds)
 
 QuestBook::STATUS QuestBook::getStatusIn(const std::string& scenarioId) const
 {
-    const bool isMemory = scenarioId == ScenarioMaster::QUEST_MEMORY_SCENARIO_ID;
-    return isMemory ? getStatusByString(text(UserData::KEY_QUESTBOOK_MEMORY_STATUS)) : getStatus();
+    const std::string ofMemory = text(UserData::KEY_QUESTBOOK_MEMORY_STATUS);
+    const bool isApart = scenarioId == ScenarioMaster::QUEST_MEMORY_SCENARIO_ID && !ofMemory.empty();
+    return isApart ? getStatusByString(ofMemory) : getStatus();
 }
 
 bool QuestBook::isLimitQuest() const

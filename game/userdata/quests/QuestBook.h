@@ -16,7 +16,8 @@ public:
     static std::string getStringByStatus(STATUS status);
 
     static bool isCleared(const std::string& questId) { return UserData::getInstance()->isQuestCleared(questId); }
-    // Among the memories, a quest is played and cleared apart from the quest itself.
+    // Among the memories, a quest is played and cleared apart from the quest itself. A book that says nothing of that
+    // has one status for both.
     static bool isClearedIn(const std::string& scenarioId, const std::string& questId);
     // Whether the list is empty or one of its quests is unlocked; whether one is cleared; and whether all are.
     static bool hasPlayableQuestOrNull(const std::vector<std::string>& questIds);

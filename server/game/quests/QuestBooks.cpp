@@ -37,9 +37,10 @@ void writeLimit(Call& call, const Row& questBook, const Row& limit, int playsLef
     call.send(BOOKS, questBook);
 }
 
-const char* getStatusKey(const QuestPlace& place)
+// Books once had one status for the quest and its memory. What was cleared then counts for both.
+const char* getStatusKey(const Row& questBook, const QuestPlace& place)
 {
-    return place.isMemory() ? book::MEMORY_STATUS : book::STATUS;
+    return place.isMemory() && questBook.has(book::MEMORY_STATUS) ? book::MEMORY_STATUS : book::STATUS;
 }
 
 bool isReached(const Player& player, const QuestPlace& place)
@@ -63,7 +64,8 @@ bool isCleared(const Player& player, const std::string& questId)
 
 bool isCleared(const Player& player, const QuestPlace& place)
 {
-    return findBook(player, place.quest.text("id")).text(getStatusKey(place)) == book::CLEARED;
+    const Row questBook = findBook(player, place.quest.text("id"));
+    return questBook.text(getStatusKey(questBook, place)) == book::CLEARED;
 }
 
 Row openQuest(Call& call, const std::string& questId)
@@ -113,8 +115,10 @@ void markBook(Call& call, const QuestPlace& place, std::string_view status)
     const Row questBook = findBook(call.player, place.quest.text("id"));
     if (!questBook)
         return;
+    if (!questBook.has(book::MEMORY_STATUS))
+        questBook.set(book::MEMORY_STATUS, questBook.text(book::STATUS));
     if (!isCleared(call.player, place))
-        questBook.set(getStatusKey(place), status);
+        questBook.set(getStatusKey(questBook, place), status);
     call.send(BOOKS, questBook);
 }
 

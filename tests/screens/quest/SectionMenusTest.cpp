@@ -291,7 +291,9 @@ TEST_P(SectionMenus, QuestMemories)
 {
     for (const char* id : { "10603", "10604", "20605", "30604" })
         putBook(screen, id, "cleared");
-    screen.device.update("quest_book", R"({ "b": "10603", "a": "played", "i": "cleared" })");
+    EXPECT_TRUE(QuestBook::isClearedIn(ScenarioMaster::QUEST_MEMORY_SCENARIO_ID, "10604")) << "an old book, for both";
+    screen.device.update("quest_book",
+        R"([{ "b": "10603", "a": "played", "i": "cleared" }, { "b": "10604", "a": "cleared", "i": "not_played" }])");
     auto& types = open(QuestMemoryTypeMenuLayer::create(screen.token()));
     screen.savePicture("quest-memory-types");
     screen.tap(types.getItemByIndex(0));
