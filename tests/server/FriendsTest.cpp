@@ -92,7 +92,12 @@ TEST_F(Friends, SeeWhenOneWasLastThereByAnyCall)
 
 TEST_F(Friends, TheOtherSideHearsOfAFriendshipAndOfItsEndWithTheNextAnswer)
 {
-    const auto hear = [&] { return rider.call("friend/search").list("friend_box"); };
+    std::vector<Row> requests;
+    const auto hear = [&] {
+        const Row answer = rider.call("friend/search");
+        requests = answer.list("friend_request_box");
+        return answer.list("friend_box");
+    };
     const Row fromRider = json::object({ { "user_id", rider.id } });
     ASSERT_EQ(ask(other.id), 0);
     ASSERT_EQ(other.call("friend/accept", fromRider).getErrorCode(), 0);
@@ -101,6 +106,8 @@ TEST_F(Friends, TheOtherSideHearsOfAFriendshipAndOfItsEndWithTheNextAnswer)
     EXPECT_EQ(begun.front().text("operation"), "update");
     EXPECT_EQ(begun.front().text("data.id"), other.id);
     EXPECT_TRUE(begun.front().object("data.leader_unit"));
+    ASSERT_EQ(requests.size(), 1u) << "they may have asked each other";
+    EXPECT_EQ(requests.front().text("operation"), "delete");
     EXPECT_TRUE(hear().empty());
 
     ASSERT_EQ(other.call("friend/delete", fromRider).getErrorCode(), 0);

@@ -51,6 +51,7 @@ void tellFriendNews(Call& call)
         if (const Player other = areFriends(call.player, id) ? call.findPlayer(id) : Player()) {
             json_object_update(row, describeFriend(call, other));
             call.send(FRIEND_BOX, row);
+            call.sendDeletion(REQUEST_BOX, row); // both may have asked
         } else {
             call.sendDeletion(FRIEND_BOX, row);
             call.player.remove(FRIEND_BOX, "id", id);

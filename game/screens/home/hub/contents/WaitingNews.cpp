@@ -9,7 +9,9 @@ namespace korvan {
 void WaitingNews::recount()
 {
     mail = UserData::getInstance()->getUnreadMailCount();
-    friends = FriendBadgeCount::getInstance()->getTotalFriendBadgeCount();
+    auto* friendBadge = FriendBadgeCount::getInstance();
+    friendBadge->refresh(); // any answer may bring a new friend
+    friends = friendBadge->getTotalFriendBadgeCount();
     unplayedMusic = UserSettings::getUnplayMusicCount();
 }
 
