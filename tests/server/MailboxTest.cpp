@@ -17,8 +17,22 @@ TEST(Mailbox, BringsWhatAFullPurseHadNoRoomFor)
     const Row letter = letters.back().object("data");
     EXPECT_EQ(letter.integer("sc2"), 150);
     EXPECT_FALSE(letter.has("sc1") || letter.has("quest_open_key")) << "there was room for those";
-    rider.call("mail/read", json::object({ { "mail_ids", json::array({ letter.text("id") }) } }));
-    EXPECT_EQ(rider.count(Good::Sc2), 9'150);
+
+    // Opened too early, it keeps what still doesn't fit.
+    const auto open = [&] {
+        const Row answer = rider.call("mail/read", json::object({ { "mail_ids", json::array({ letter.text("id") }) } }));
+        return answer.list("mail_box").front().object("data");
+    };
+    for (const int room : { 0, 100 }) {
+        rider.act([=](server::Call& call) { call.player.info().set("sc2", 10'000 - room); });
+        const Row kept = open();
+        EXPECT_EQ(rider.count(Good::Sc2), 10'000);
+        EXPECT_EQ(kept.integer("sc2"), 150 - room);
+        EXPECT_EQ(kept.text("status"), "unread");
+    }
+    rider.act([](server::Call& call) { take(call, { Good::Sc2, 1000 }); });
+    EXPECT_EQ(open().text("status"), "read");
+    EXPECT_EQ(rider.count(Good::Sc2), 9'050);
 }
 
 TEST(Mailbox, GivesWhatIsEnclosedOnceAndTellsItAgainAfterALostAnswer)

@@ -214,17 +214,24 @@ void giveAll(Call& call, const Row& reward)
         give(call, item);
 }
 
-void giveOrPost(Call& call, const Item& item)
+Row giveWhatFits(Call& call, const Item& item)
 {
     const int rest = item.count - give(call, item).count;
     const auto* purse = std::ranges::find_if(
         REWARD_KEYS, [&](const auto& reward) { return reward.good == item.good && !reward.idKey; });
     if (rest <= 0 || purse == std::end(REWARD_KEYS))
+        return {};
+    return json::object({ { purse->key, rest } });
+}
+
+void giveOrPost(Call& call, const Item& item)
+{
+    const Row rest = giveWhatFits(call, item);
+    if (!rest)
         return;
-    postMail(call,
-        json::object({ { "title", "There was no room for it" },
-            { "body", "Your purse was full, so the rest waits here.\nOpen this letter when you have spent some." },
-            { purse->key, rest } }));
+    rest.set("title", "There was no room for it");
+    rest.set("body", "Your purse was full, so the rest waits here.\nOpen this letter when you have spent some.");
+    postMail(call, rest);
 }
 
 void giveAllOrPost(Call& call, const Row& reward)

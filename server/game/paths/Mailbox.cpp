@@ -16,6 +16,19 @@ void sendMail(Call& call)
     }
 }
 
+// A letter that brings a single amount keeps what a full purse has no room for, and stays unread.
+void openMail(Call& call, const Row& mail)
+{
+    const auto enclosed = readItems(mail);
+    Row rest;
+    if (enclosed.size() == 1)
+        rest = giveWhatFits(call, enclosed.front());
+    else
+        giveAll(call, mail);
+    json_object_update(mail, rest);
+    mail.set("status", rest ? "unread" : "read");
+}
+
 // What is enclosed is given once. Whoever asks again has lost the answer, and hears again what there is now.
 void readMail(Call& call)
 {
@@ -25,12 +38,10 @@ void readMail(Call& call)
         if (!mail || mail.time("can_read_at") > call.now)
             continue;
         isAnyKnown = true;
-        if (mail.text("status") == "read") {
+        if (mail.text("status") == "read")
             sendHeld(call, mail);
-        } else {
-            mail.set("status", "read");
-            giveAll(call, mail);
-        }
+        else
+            openMail(call, mail);
         call.send(MAIL_BOX, mail);
     }
     require(isAnyKnown, NO_SUCH_MAIL, "no such mail");

@@ -1,4 +1,5 @@
 #include "game/userdata/mail/Mail.h"
+#include "game/base/CurrencyUtil.h"
 #include "game/base/StringResource.h"
 #include "game/screens/social/MailScene.h"
 #include "game/screens/social/mail/MailCell.h"
@@ -27,6 +28,13 @@ protected:
     void choose(const std::string& text)
     {
         EXPECT_TRUE(tapText(text)) << text;
+        settle();
+        wait(0.5f);
+    }
+
+    void renew()
+    {
+        tap({ 1096, 606 });
         settle();
         wait(0.5f);
     }
@@ -91,6 +99,28 @@ TEST_F(MailScreens, ALetterIsReadOnceAndTheRestTogether)
     EXPECT_EQ(server.arrivals("mail/read").size(), 2u);
 }
 
+TEST_F(MailScreens, WhatAFullPurseHasNoRoomForWaitsInItsLetter)
+{
+    const auto setChips = [&](int chips) {
+        server.editPlayer([=](server::Player& rider) { rider.info().set("sc2", chips); });
+        call("user_data");
+    };
+    setChips(CurrencyUtil::MaxSc2());
+    Rider::withId(server, player.getID()).act([](server::Call& call) { giveOrPost(call, { server::Good::Sc2, 30 }); });
+    renew();
+    EXPECT_TRUE(tapText("There was no room for it"));
+    EXPECT_TRUE(waitForText(tableText("common_chip_is_over")));
+    wait(0.4f);
+    savePicture("mail-no-room");
+    choose("OK");
+    EXPECT_TRUE(shows("6 unread"));
+    setChips(0);
+    choose("There was no room for it");
+    choose("OK");
+    EXPECT_EQ(player.getSC2(), 30);
+    EXPECT_TRUE(shows("5 unread"));
+}
+
 TEST_F(MailScreens, ALetterThatComesWhileTheOthersAreReadIsStillToBeOpened)
 {
     riding::ride(Rider::withId(server, player.getID()), riding::startOf("410201"),
@@ -109,8 +139,8 @@ TEST_F(MailScreens, AFailedRenewalLosesNoMail)
     const auto stored = player.getMailBox().size();
     server.script("mail/get", fault::error(10440101), 1);
     allowInLog("mail/get");
-    tap({ 940, 604 });
-    settle();
+    renew();
+    EXPECT_EQ(server.arrivals("mail/get").size(), 1u);
     EXPECT_EQ(player.getMailBox().size(), stored);
     EXPECT_TRUE(shows("What the river left"));
 }

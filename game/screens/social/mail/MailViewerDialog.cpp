@@ -63,7 +63,8 @@ void MailViewerDialog::setMailId(const std::string& id)
     setupButtons(DIALOG_TYPE_OK);
     const auto mail = Mail::get(id);
     const auto sender = mail->getSender();
-    content->child(REWARD_NOTICE)->setVisible(mail->hasReward());
+    const bool stillWaits = mail->getStatus() == Mail::UNREAD && !findFullPurses(*mail).empty();
+    content->child(REWARD_NOTICE)->setVisible(mail->hasReward() && !stillWaits);
     showSenderImage(token, content->child(SENDER_IMAGE), *mail);
     content->child<Label>(SENDER)->setString(sender ? sender->getName() : "");
     content->child<Label>(TITLE)->setString(mail->getTitle());
