@@ -3,6 +3,7 @@
 #include "engine/frame/Agenda.h"
 #include "game/app/SceneBase.h"
 #include "game/assets/AssetFileUtils.h"
+#include "game/base/Lock.h"
 #include "game/base/Visit.h"
 
 namespace korvan {
@@ -24,34 +25,24 @@ bool isInFront(const Node* node)
     return node == front && front != fadingScene.lock().get();
 }
 
-void openUnlessLate(
-    int openingsBefore, const Node* asker, const std::function<void()>& open, const std::function<void()>& free)
+// Else it is the asker's turn, and whoever waits as well comes too late from now on.
+bool comesTooLate(int openingsBefore, const Node* asker)
 {
-    if (openings != openingsBefore || !isInFront(asker))
-        return giveUp(free);
-    ++openings;
-    open();
+    const bool isLate = openings != openingsBefore || !isInFront(asker);
+    openings += !isLate;
+    return isLate;
 }
-
-// Frees who asked, also when nobody hears of the files any more: then it dies with the callback that held it.
-struct Lock {
-    explicit Lock(std::function<void()> free)
-        : free(std::move(free))
-    {
-    }
-    Lock(const Lock&) = delete;
-    ~Lock() { callIfSet(free); }
-
-    std::function<void()> free;
-};
 
 }
 
 void fetchFiles(const Asker& asker, const AssetNames& files, std::function<void(const AssetToken&)> open)
 {
-    const auto lock = std::make_shared<Lock>(asker.free);
+    const Hold unopened(asker.free); // also when nobody hears of the files any more
     const auto onFetched = [=, node = asker.node, before = openings](const AssetToken& token) {
-        openUnlessLate(before, node, [&] { open(token); }, std::exchange(lock->free, nullptr));
+        if (comesTooLate(before, node))
+            return giveUp(unopened);
+        unopened.forget();
+        open(token);
     };
     AssetFileUtils::prepareAssets(files, whileAlive(asker.node, onFetched));
 }
@@ -70,7 +61,7 @@ void moveInNextFrame(std::function<void()> move, std::function<void()> free)
     callIfSet(std::exchange(next, { std::move(move), std::move(free) }).free);
     agenda->once("move", 0, [] {
         const Move made = std::exchange(next, {});
-        openUnlessLate(made.openingsBefore, made.scene.lock().get(), made.make, made.free);
+        comesTooLate(made.openingsBefore, made.scene.lock().get()) ? giveUp(made.free) : made.make();
     });
 }
 

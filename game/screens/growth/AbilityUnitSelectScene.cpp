@@ -88,7 +88,7 @@ void AbilityUnitSelectScene::onUnitPressed(const std::shared_ptr<Unit2>& unit)
         return;
     AssetNames files = filesOf<AbilitySelectScene>(unit);
     VoiceEngine::getRequiredContentAssets(files, VoiceEngine::SHOW_COMPOSE);
-    openScreen({ this, freeing() }, files, [this, unit](const AssetToken& granted) {
+    openScreen({ this, lock.hold() }, files, [this, unit](const AssetToken& granted) {
         playPushAnimation([=] {
             VoiceEngine::getInstance()->play(granted, VoiceEngine::SHOW_COMPOSE);
             showScreen(engine::create<AbilitySelectScene>(granted, unit));

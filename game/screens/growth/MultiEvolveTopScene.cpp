@@ -88,7 +88,7 @@ void MultiEvolveTopScene::onUnitPressed(const std::shared_ptr<Unit2>& unit)
     if (!leave())
         return;
     MultiEvolveUnitSelection::getInstance()->setBeforeUnit(unit);
-    openScreen({ this, freeing() }, filesOf<MultiEvolveSelectScene>(), [this](const AssetToken& granted) {
+    openScreen({ this, lock.hold() }, filesOf<MultiEvolveSelectScene>(), [this](const AssetToken& granted) {
         playPushAnimation([granted] { showScreen(engine::create<MultiEvolveSelectScene>(granted)); });
     });
 }

@@ -11,6 +11,7 @@
 #include "game/assets/AssetDelivery.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AutoAsset.h"
+#include "game/base/Lock.h"
 #include "game/platform/sound/BgmEngine.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
@@ -266,12 +267,15 @@ TEST_F(Preparation, AScreenOpensOnlyWhileThePlayerWaitsForIt)
         screen.open(SceneBase::create());
         const auto asker = screen.add(engine::Node::create());
         std::string outcome;
-        openScreen(
-            { asker, [&] { outcome += "freed"; } }, { each.file }, [&](const AssetToken&) { outcome += "opened"; });
+        Lock lock;
+        openScreen({ asker, [&, hold = lock.hold()] { outcome += "freed"; } }, { each.file },
+            [&](const AssetToken&) { outcome += "opened"; });
         EXPECT_EQ(outcome, "");
+        EXPECT_TRUE(lock.isHeld());
         each.meanwhile(*asker);
         ASSERT_TRUE(screen.waitUntil([&] { return !outcome.empty(); })) << each.file;
         EXPECT_EQ(outcome, each.outcome) << each.file;
+        EXPECT_TRUE(screen.waitUntil([&] { return !lock.isHeld(); })) << each.file;
     }
 }
 

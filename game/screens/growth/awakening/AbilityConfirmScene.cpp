@@ -72,9 +72,9 @@ void AbilityConfirmScene::listenToAbilities()
     addListener({
         .onBegan =
             [this](const Touch& touch) {
-                if (!isBusy)
+                if (!lock.isHeld())
                     abilities.select(touch.location);
-                return !isBusy;
+                return !lock.isHeld();
             },
         .onMoved = [this](const Touch& touch) { abilities.select(touch.location); },
         .onEnded = [this](const Touch&) { abilities.hideInfo(); },

@@ -84,7 +84,7 @@ void AbilitySelectScene::goToConfirm(const AbilityStep& step)
 {
     if (!leave())
         return;
-    openScreen(filesOf<AbilityConfirmScene>(step), [this, step](const AssetToken& granted) {
+    openScreen({ this, lock.hold() }, filesOf<AbilityConfirmScene>(step), [this, step](const AssetToken& granted) {
         playPushAnimation([=] { showScreen(engine::create<AbilityConfirmScene>(granted, step)); });
     });
 }

@@ -68,7 +68,7 @@ bool GrowthCheckScene::init(const AssetToken& granted, const Look& look, Costs t
     setUpAnimation();
     followRefetches(*this, [this] {
         isOutdated = true;
-        if (!isBusy)
+        if (!lock.isHeld())
             leaveIfOutdated();
     });
     return true;
@@ -95,7 +95,7 @@ void GrowthCheckScene::addFrame(const Look& look)
     const auto header = HeaderNode::create(token);
     header->setTitleImage(look.title);
     header->setCurrencyMode(HeaderNode::SC1);
-    header->setOnBackButtonClicked([this] { return isBusy || isShowingDialog(); });
+    header->setOnBackButtonClicked([this] { return lock.isHeld() || isShowingDialog(); });
     addChild(header, HEADER_Z);
     headerNode = header;
 
@@ -129,7 +129,7 @@ void GrowthCheckScene::listenForLongPresses()
     addListener({
         .onBegan =
             [this, press](const Touch& touch) {
-                const Unit unit = isBusy || isShowingDialog() ? nullptr : getLongPressedUnit(touch.location);
+                const Unit unit = lock.isHeld() || isShowingDialog() ? nullptr : getLongPressedUnit(touch.location);
                 if (unit) {
                     press->begin([this, unit] {
                         showDetails(unit);
@@ -162,13 +162,12 @@ void GrowthCheckScene::showDetails(const Unit& shown) const
 
 void GrowthCheckScene::onStartPressed()
 {
-    if (isBusy)
+    if (lock.isHeld())
         return;
-    isBusy = true;
     MenuSound::play(MenuSound::DECIDE01);
     if (const char* obstacle = findObstacle()) {
         const auto dialog = CommonDialog::create(token, tableText(obstacle));
-        dialog->setDismissedCallback(whileAlive(this, [this] { isBusy = false; }));
+        dialog->setDismissedCallback(lock.hold());
         dialog->show();
     } else if (reasonsToKeep(costs.materials) & IS_RARE) {
         const auto dialog = UnitSellOrEnhanceConfirmDialog::create(token);
@@ -182,7 +181,7 @@ void GrowthCheckScene::onStartPressed()
 
 void GrowthCheckScene::ask(const Ref<AbsDialog>& dialog, std::function<void()> onAgreed)
 {
-    askToAgree(*dialog, std::move(onAgreed), whileAlive(this, [this] { isBusy = false; }));
+    askToAgree(*dialog, std::move(onAgreed), lock.hold());
 }
 
 void GrowthCheckScene::send(const std::shared_ptr<GameServerRequest>& request)
@@ -191,9 +190,9 @@ void GrowthCheckScene::send(const std::shared_ptr<GameServerRequest>& request)
     request->addParam("sc1", costs.coins);
     addUsedUnits(*request, costs.materials);
     LoadingLayer::send(request, whileAlive(this, [this](GameServerRequest&) { playShow(); }),
-        whileAlive(this, [this](GameServerRequest& failed) {
+        whileAlive(this, [this, free = lock.hold()](GameServerRequest& failed) {
             setAndroidBackKeyEnabled(true);
-            isBusy = false;
+            free();
             failed.handleErrors(whileAlive(this, [this](bool) { leaveIfOutdated(); }));
         }));
 }
@@ -205,7 +204,7 @@ void GrowthCheckScene::playShow()
     node->setCascadeOpacityEnabled(true);
     node->runAction(actions::fadeOut(FADE_SECONDS));
     bgNode->getHeaderSprite()->runAction(actions::fadeOut(FADE_SECONDS));
-    addChild(make<EvolveShow>(token, getCast(), [this] { goToResult(); }), EvolveShow::Z);
+    addChild(make<EvolveShow>(token, getCast(), [this, hold = lock.hold()] { goToResult(); }), EvolveShow::Z);
 }
 
 }

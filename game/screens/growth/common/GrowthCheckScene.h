@@ -2,6 +2,7 @@
 
 #include "game/app/SceneBase.h"
 #include "game/assets/AssetToken.h"
+#include "game/base/Lock.h"
 #include "game/base/Resources.h"
 #include "game/screens/growth/common/EvolveShow.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
@@ -73,7 +74,7 @@ protected:
     engine::Ref<LayoutLoaderNode> node;
     Button* okButton = nullptr;
     Costs costs;
-    bool isBusy = false;
+    Lock lock; // from the start button to the show's end
 
 private:
     void leaveIfOutdated();

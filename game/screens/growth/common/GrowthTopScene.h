@@ -1,14 +1,14 @@
 #pragma once
 
 #include "game/app/unitbox/OwnedUnitGrid.h"
+#include "game/base/Lock.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/voices/VoiceEngine.h"
 #include "game/screens/home/HomeMusic.h"
 
 namespace korvan {
 
-// The first screen of every road on which units grow. `Base` shows them. It greets the player once, and a tap leads on
-// only once a visit.
+// The first screen of every road on which units grow. `Base` shows them. It greets the player once.
 template <class Base>
 class GrowthTopScene : public Base {
 public:
@@ -22,7 +22,6 @@ public:
     void onEnter() override
     {
         Base::onEnter();
-        isLeaving = false;
         HomeMusic::play(this->token, true); // a show may have silenced it
         if (std::exchange(shouldGreet, false) && !this->shouldStartTutorial())
             VoiceEngine::getInstance()->play(this->token, VoiceEngine::SHOW_COMPOSE);
@@ -39,20 +38,15 @@ protected:
     // False for a second tap, while the next screen opens.
     bool leave()
     {
-        if (std::exchange(isLeaving, true))
+        if (lock.isHeld())
             return false;
         MenuSound::play(MenuSound::DECIDE01);
         return true;
     }
 
-    // For when that screen doesn't come.
-    std::function<void()> freeing()
-    {
-        return engine::whileAlive(this, [this] { isLeaving = false; });
-    }
+    Lock lock;
 
 private:
-    bool isLeaving = false;
     bool shouldGreet = true;
 };
 

@@ -54,15 +54,9 @@ bool UnitChoiceScene::init(const AssetToken& granted, const ScreenFrame& frame, 
     return true;
 }
 
-void UnitChoiceScene::onEnter()
-{
-    SceneBase::onEnter();
-    isBusy = false;
-}
-
 bool UnitChoiceScene::leave()
 {
-    if (std::exchange(isBusy, true))
+    if (lock.isHeld())
         return false;
     MenuSound::play(MenuSound::DECIDE01);
     return true;
@@ -95,7 +89,7 @@ void UnitChoiceScene::listenForFingers()
 
 bool UnitChoiceScene::beginTouch(Point location)
 {
-    if (isBusy || isShowingDialog())
+    if (lock.isHeld() || isShowingDialog())
         return false;
     if (abilities.select(location))
         return true;

@@ -3,6 +3,7 @@
 #include "game/app/SceneBase.h"
 #include "game/app/ScreenFrame.h"
 #include "game/assets/AssetToken.h"
+#include "game/base/Lock.h"
 #include "game/ui/units/AbilityRow.h"
 
 namespace korvan {
@@ -17,7 +18,6 @@ public:
 
     static void getRequiredAssets(AssetNames& files);
     static void getRequiredContentAssets(AssetNames& files, const Unit& shown);
-    void onEnter() override;
 
 protected:
     bool init(const AssetToken& granted, const ScreenFrame& frame, Unit shown);
@@ -31,6 +31,7 @@ protected:
     AssetToken token;
     engine::Ref<LayoutLoaderNode> baseNode;
     Unit unit;
+    Lock lock;
 
 private:
     void listenForFingers();
@@ -39,7 +40,6 @@ private:
 
     AbilityRow abilities;
     bool isUnitPressed = false;
-    bool isBusy = false;
 };
 
 }

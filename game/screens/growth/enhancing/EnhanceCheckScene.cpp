@@ -3,6 +3,7 @@
 #include "engine/actions/Actions.h"
 #include "game/app/ScreenFrame.h"
 #include "game/base/StringResource.h"
+#include "game/base/callIfSet.h"
 #include "game/master/campaigns/EnhanceCampaign.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/owned/addUsedUnits.h"
@@ -146,7 +147,7 @@ bool EnhanceCheckScene::init(const AssetToken& granted)
     ticketPanel.show(token, *layout, openedAt);
     addMaterialSlots();
     contents = { layout, baseUnitLayer };
-    enterAnimationCallback = [this] { materialTouchEnabled = true; };
+    enterAnimationCallback = lock.hold(); // its taps count once it has slid in
     setUpAnimation();
     followRefetches(*this, [this] { renew(); });
     return true;
@@ -208,10 +209,10 @@ void EnhanceCheckScene::showMaterials()
 
 void EnhanceCheckScene::goToMaterial()
 {
-    if (!std::exchange(materialTouchEnabled, false))
+    if (lock.isHeld())
         return;
     MenuSound::play(MenuSound::DECIDE01);
-    EnhanceManager::getInstance()->showEnhanceMaterialScene(freeing());
+    EnhanceManager::getInstance()->showEnhanceMaterialScene(lock.hold());
 }
 
 bool EnhanceCheckScene::shouldStartTutorial()
@@ -242,29 +243,23 @@ void EnhanceCheckScene::startTutorial()
 
 void EnhanceCheckScene::onEnhancePressed()
 {
-    if (!std::exchange(materialTouchEnabled, false))
+    if (lock.isHeld())
         return;
     MenuSound::play(MenuSound::DECIDE01);
     if (const char* obstacle = findObstacle(openedAt))
         return explain(obstacle);
     const int price = predictEnhancement(EnhanceUnitSelection::getInstance()->getMaterialUnits()).price;
-    askToEnhance(*this, price, [this, asked = createRequest(openedAt)] { startEnhance(asked); }, freeing());
+    askToEnhance(*this, price, [this, asked = createRequest(openedAt)] { startEnhance(asked); }, lock.hold());
 }
 
 void EnhanceCheckScene::explain(const char* textKey, Callback onClosed)
 {
     const auto dialog = CommonDialog::create(token, tableText(textKey));
-    dialog->setDismissedCallback(whileAlive(this, [this, onClosed = std::move(onClosed)] {
-        materialTouchEnabled = true;
-        if (onClosed)
-            onClosed();
-    }));
+    dialog->setDismissedCallback([free = lock.hold(), onClosed = std::move(onClosed)] {
+        free();
+        callIfSet(onClosed);
+    });
     dialog->show();
-}
-
-EnhanceCheckScene::Callback EnhanceCheckScene::freeing()
-{
-    return whileAlive(this, [this] { materialTouchEnabled = true; });
 }
 
 // The purse must hold the usual price, which the request names, though a pass may take something off it.
@@ -296,9 +291,9 @@ void EnhanceCheckScene::request(const Agreement& agreement)
                 const std::string grade = answer.text("success_type");
                 onEnhanced(Unit2::get(unitId), grade.empty() ? "normal" : grade, answer.text("amenity_label"));
             }),
-        whileAlive(this, [this](GameServerRequest& failed) {
+        whileAlive(this, [this, free = lock.hold()](GameServerRequest& failed) {
             isSending = false;
-            materialTouchEnabled = true;
+            free();
             updateView(); // the price may be another now
             failed.handleErrors(whileAlive(this, [this](bool) { leaveIfUnitIsGone(); }));
         }));
@@ -306,7 +301,7 @@ void EnhanceCheckScene::request(const Agreement& agreement)
 
 void EnhanceCheckScene::tutorialRequest()
 {
-    auto onAnswered = [this](const std::shared_ptr<HttpRequest>& answered) {
+    auto onAnswered = [this, hold = lock.hold()](const std::shared_ptr<HttpRequest>& answered) {
         onEnhanced(getUnitFromTutorialResponse(answered), "normal", "");
     };
     sendTutorialAPI("", onAnswered, true);

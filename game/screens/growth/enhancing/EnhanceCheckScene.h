@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/app/SceneBase.h"
+#include "game/base/Lock.h"
 #include "game/screens/growth/enhancing/MonthlyTicketPanel.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 
@@ -47,8 +48,6 @@ private:
     void tutorialRequest();
     void onEnhanced(std::shared_ptr<Unit2> afterUnit, const std::string& successType, const std::string& amenityLabel);
     void playSuccessMovie();
-    // Has the screen take taps again.
-    Callback freeing();
 
     AssetToken token;
     engine::Ref<LayoutLoaderNode> layout;
@@ -56,7 +55,7 @@ private:
     HeaderNode* header = nullptr;
     MonthlyTicketPanel ticketPanel{ *this };
     long openedAt = 0; // the ticket that the player held then is the one that counts
-    bool materialTouchEnabled = false;
+    Lock lock;
     bool isSending = false;
 };
 

@@ -197,11 +197,11 @@ void EnhanceResultScene::writeAfter(int label, int arrow, const std::string& tex
 
 void EnhanceResultScene::onOkPressed()
 {
-    if (std::exchange(isLeaving, true))
+    if (lock.isHeld())
         return;
     MenuSound::play(MenuSound::DECIDE01);
     HomeMusic::play(token, true);
-    EnhanceManager::getInstance()->endEnhanceResultScene(whileAlive(this, [this] { isLeaving = false; }));
+    EnhanceManager::getInstance()->endEnhanceResultScene(lock.hold());
 }
 
 }

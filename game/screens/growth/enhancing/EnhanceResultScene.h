@@ -3,6 +3,7 @@
 #include "engine/timeline/QAVNode.h"
 #include "game/app/SceneBase.h"
 #include "game/assets/AssetToken.h"
+#include "game/base/Lock.h"
 #include "game/base/Resources.h"
 #include "game/platform/sound/CountingSound.h"
 #include "game/screens/growth/enhancing/GrowthTrack.h"
@@ -65,7 +66,7 @@ private:
     ResultState state = ResultState::LIMIT_BREAK;
     engine::Ref<engine::QAVNode> presentation;
     CountingSound countUpSound;
-    bool isLeaving = false;
+    Lock lock;
 };
 
 }

@@ -55,7 +55,7 @@ void EnhanceTopScene::onUnitPressed(const std::shared_ptr<Unit2>& unit)
         return;
     EnhanceUnitSelection::getInstance()->clearMaterials();
     EnhanceUnitSelection::getInstance()->setBaseUnit(unit);
-    EnhanceManager::getInstance()->showEnhanceCheckScene(freeing());
+    EnhanceManager::getInstance()->showEnhanceCheckScene(lock.hold());
 }
 
 bool EnhanceTopScene::shouldStartTutorial()

@@ -74,9 +74,10 @@ void EvolveCheckScene::startTutorial()
 
 void EvolveCheckScene::onStartPressed()
 {
-    if (isBusy || !shouldStartTutorial())
+    if (!shouldStartTutorial())
         return EvolveCheckSceneBase::onStartPressed();
-    isBusy = true;
+    if (lock.isHeld())
+        return;
     MenuSound::play(MenuSound::DECIDE01);
     sendTutorialRequest();
 }
@@ -87,7 +88,7 @@ void EvolveCheckScene::sendTutorialRequest()
     setAndroidBackKeyEnabled(false);
     sendTutorialAPI(
         "",
-        [this](const std::shared_ptr<HttpRequest>& request) {
+        [this, hold = lock.hold()](const std::shared_ptr<HttpRequest>& request) {
             if (const Unit given = getUnitFromTutorialResponse(request))
                 afterUnit = given;
             playShow();
