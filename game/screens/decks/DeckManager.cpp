@@ -73,9 +73,9 @@ void DeckManager::popScene()
     moveInNextFrame([] { Director::getInstance().popScene(); });
 }
 
-void DeckManager::returnToHome()
+void DeckManager::returnToHome(Callback free)
 {
-    moveInNextFrame([] { HomeScene::returnToHome(); });
+    moveInNextFrame([free] { HomeScene::returnToHome([free](HomeScene&) {}); });
 }
 
 void DeckManager::pushDeckRequest(Callback onSaved, Callback onFailed)

@@ -28,7 +28,7 @@ public:
     void pushArtifactSelectScene(UnitOrganizationSelectParams params);
     void pushBikeSelectScene(UnitOrganizationSelectParams params);
     void popScene();
-    void returnToHome();
+    void returnToHome(Callback free = {});
 
     // Sends the decks, if they have changed, with the shown one as the player's current deck. Then comes `onSaved`; or
     // else `onFailed` and the usual dialogs, and the decks still count as changed.

@@ -103,7 +103,7 @@ bool UnitOrganizationTopScene::init(const AssetToken& granted, const Params& ope
     addFrame();
     addPages(*box);
     setUpAnimation();
-    enterAnimationCallback = [this] { isReady = true; };
+    enterAnimationCallback = lock.hold(); // its taps count once it has slid in
     update(0);
     scheduleUpdate();
     renewAfterRefetches(*this, token, [this] { showDecks(*DeckBox::get()); }, params.getQuest());
@@ -153,7 +153,6 @@ UnitOrganizationDeckNode* UnitOrganizationTopScene::getPage(int index) const
 void UnitOrganizationTopScene::onEnter()
 {
     SceneBase::onEnter();
-    isLeaving = false;
     const auto box = DeckBox::get();
     if (!box)
         return;
@@ -259,7 +258,7 @@ void UnitOrganizationTopScene::showDetails()
 
 bool UnitOrganizationTopScene::isTakingTaps() const
 {
-    return isReady && !isLeaving && !carousel->isMoving();
+    return !lock.isHeld() && !carousel->isMoving();
 }
 
 void UnitOrganizationTopScene::openSelection(Press pressed)
@@ -267,7 +266,6 @@ void UnitOrganizationTopScene::openSelection(Press pressed)
     if (!isTakingTaps())
         return;
     MenuSound::play(MenuSound::DECIDE01);
-    isReady = false;
     playPushAnimation([=, this] { pushSelection(pressed); });
 }
 
@@ -297,7 +295,6 @@ void UnitOrganizationTopScene::changeBike()
         return;
     MenuSound::play(MenuSound::DECIDE01);
     leave([=, this] {
-        isReady = false;
         hasBeenToGarage = true;
         playPushAnimation([=, this] {
             BikeGarageManager* garage = BikeGarageManager::getInstance();
@@ -327,7 +324,7 @@ void UnitOrganizationTopScene::goBack()
 
 void UnitOrganizationTopScene::goHome()
 {
-    leave([] { DeckManager::getInstance()->returnToHome(); });
+    leave([this] { DeckManager::getInstance()->returnToHome(lock.hold()); });
 }
 
 bool UnitOrganizationTopScene::haveDecksChanged() const
@@ -337,10 +334,10 @@ bool UnitOrganizationTopScene::haveDecksChanged() const
 
 void UnitOrganizationTopScene::leave(Callback onSaved)
 {
-    if (!isReady || std::exchange(isLeaving, true))
+    if (lock.isHeld())
         return;
-    const auto stay = whileAlive(this, [this] {
-        isLeaving = false;
+    const auto stay = whileAlive(this, [this, hold = lock.hold()] {
+        hold();
         callIfSet(params.multiPlayFailCallback);
     });
     DeckManager::getInstance()->setShouldUpdateDeck(haveDecksChanged());
@@ -349,7 +346,6 @@ void UnitOrganizationTopScene::leave(Callback onSaved)
 
 void UnitOrganizationTopScene::close(bool haveChanged)
 {
-    isLeaving = false;
     if (params.createType == Params::CreateType::MultiPlay) {
         if (!PhotonManager::getInstance()->isInRoom())
             return callIfSet(params.multiPlayFailCallback);

@@ -2,6 +2,7 @@
 
 #include "game/app/SceneBase.h"
 #include "game/assets/AssetToken.h"
+#include "game/base/Lock.h"
 #include "game/screens/decks/UnitOrganizationParams.h"
 
 namespace engine {
@@ -80,8 +81,7 @@ private:
     int shownDeckIndex = -1;
     int openedDeckIndex = 0;
     std::string openedLeaderUnitId;
-    bool isReady = false; // false from a tap that leads away until the scene has slid in again
-    bool isLeaving = false;
+    Lock lock;
     bool hasBeenToGarage = false; // where a bike may have changed, and the decks were saved on the way
 };
 

@@ -1,3 +1,5 @@
+#include "engine/input/Input.h"
+#include "game/app/openScreen.h"
 #include "game/base/StringResource.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/net/GameServerRequest.h"
@@ -7,6 +9,7 @@
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/units/ArtifactStatusScene.h"
 #include "game/screens/units/UnitStatusScene.h"
+#include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/thumbnails/UnitNode.h"
 #include "tests/screens/decks/DeckEditorScreen.h"
@@ -274,6 +277,27 @@ TEST(DeckEditor, ASelectionsHomeButtonSavesFirstAndStaysWhenThatFails)
     EXPECT_TRUE(screen.waitUntil(runningSceneAs<HomeScene>));
     EXPECT_EQ(screen.countSaves(), 2);
     EXPECT_EQ(UserData::getInstance()->getCurrentDeckIndex(), 1);
+}
+
+TEST(DeckEditor, ItsWayHomeIsHeldUpByNoNoticeAndFreeAgainAfterAnotherMove)
+{
+    for (const bool isNotice : { true, false }) {
+        Screen screen;
+        ASSERT_TRUE(screen.open());
+        const Point home = screen.centerOf(*screen.findFront<HeaderNode>()->getHomeButton());
+        screen.press(home, 0);
+        Input::getInstance().postTouch(Input::TouchPhase::Ended, 0, home);
+        screen.step(2); // the decks need no saving
+        if (isNotice) {
+            CommonDialog::create(nullptr, "A notice")->show();
+        } else {
+            moveInNextFrame([] {});
+            screen.wait(1);
+            EXPECT_TRUE(runningSceneAs<Screen::Editor>());
+            screen.tapHome();
+        }
+        EXPECT_TRUE(screen.waitUntil(runningSceneAs<HomeScene>));
+    }
 }
 
 TEST(DeckEditor, LeadsBackIntoTheRoomAndLeavesItsWayOutToOneThatHasGone)
