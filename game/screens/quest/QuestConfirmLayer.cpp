@@ -156,7 +156,7 @@ void QuestConfirmLayer::buildHeader()
         onBackButtonPressed();
         return true;
     });
-    header->setOnHomeButtonClicked([this] { return !pending.becomeBusy() || goHomeFromMemories(*this); });
+    header->setOnHomeButtonClicked([this] { return pending.lock.isHeld() || goHomeFromMemories(*this); });
     addChild(header, HEADER_Z);
 }
 
@@ -216,7 +216,7 @@ void QuestConfirmLayer::showMode()
 
 void QuestConfirmLayer::onToggleTrainingModePressed()
 {
-    if (pending.isBusy)
+    if (pending.lock.isHeld())
         return;
     MenuSound::play(MenuSound::DECIDE01);
     pending.isTrainingMode = !pending.isTrainingMode;
@@ -236,7 +236,7 @@ void QuestConfirmLayer::showDifficulty()
 
 void QuestConfirmLayer::onSelectDifficultyPressed()
 {
-    if (pending.isBusy)
+    if (pending.lock.isHeld())
         return;
     MenuSound::play(MenuSound::DECIDE01);
     const auto onChosen = whileAlive(this, [this](int level) { chooseDifficulty(level); });
@@ -265,7 +265,7 @@ void QuestConfirmLayer::chooseDifficulty(int level)
 
 void QuestConfirmLayer::onHelpClicked()
 {
-    if (pending.isBusy)
+    if (pending.lock.isHeld())
         return;
     MenuSound::play(MenuSound::DECIDE01);
     const auto page = WebViewLayer::create(pending.token);
@@ -278,13 +278,13 @@ void QuestConfirmLayer::onHelpClicked()
 
 void QuestConfirmLayer::onStartPressed()
 {
-    if (pending.becomeBusy() && passesStartChecks(pending, decks))
+    if (!pending.lock.isHeld() && passesStartChecks(pending, decks))
         runStart.begin();
 }
 
 void QuestConfirmLayer::onBackButtonPressed()
 {
-    if (!pending.becomeBusy())
+    if (pending.lock.isHeld())
         return;
     if (const auto returnsTo = pending.below.lock()) {
         returnsTo->setVisible(true);

@@ -64,7 +64,6 @@ private:
     Supporters candidates; // of the current tab
     Supporters shown; // those that pass the filters, in order
     std::map<QuestSupporter*, engine::Ref<SupporterRow>> rows; // of the current tab; null is the row for riding alone
-    bool isLeaving = false;
 };
 
 }

@@ -4,6 +4,7 @@
 #include "engine/timeline/QAVNode.h"
 #include "game/app/SceneBase.h"
 #include "game/assets/AssetToken.h"
+#include "game/base/Lock.h"
 #include "game/platform/sound/CountingSound.h"
 #include "game/screens/raid/RaidResult.h"
 
@@ -57,7 +58,7 @@ private:
     std::vector<engine::Node*> filledSlots;
     CountingSound counting;
     bool isWaitingForTouch = false;
-    bool isLeaving = false;
+    Lock lock;
 };
 
 }

@@ -86,24 +86,24 @@ void BikeDismantleConfirmDialog::showParts()
 
 void BikeDismantleConfirmDialog::showHelp()
 {
-    if (std::exchange(isBusy, true))
+    if (lock.isHeld())
         return;
     MenuSound::play(MenuSound::DECIDE01);
     const auto page = WebViewLayer::create(token);
     page->setContentType(WebViewLayer::BIKE_RECYCLE_HELP);
-    page->setOnDismissedCallback(whileAlive(this, [this] { isBusy = false; }));
+    page->setOnDismissedCallback(lock.hold());
     page->show();
 }
 
 void BikeDismantleConfirmDialog::askAgain()
 {
-    if (isDismissing || std::exchange(isBusy, true))
+    if (isDismissing || lock.isHeld())
         return;
     const auto question =
         CommonDialog::createYesNo(token, tableText("bike_garage_dismantle_final_confirm_dialog.title"),
             tableText("bike_garage_dismantle_final_confirm_dialog.message"));
     question->setYesCallback(question->dismissAfter(whileAlive(this, [this] { dismantle(); })));
-    question->setDismissedCallback(whileAlive(this, [this] { isBusy = false; }));
+    question->setDismissedCallback(lock.hold());
     question->show();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/base/Lock.h"
 #include "game/screens/garage/parts/PartsInfo.h"
 #include "game/ui/dialogs/AbsDialog.h"
 
@@ -32,7 +33,7 @@ private:
     Bike bike;
     size_t count = 0;
     engine::Ref<LayoutLoaderNode> layout;
-    bool isBusy = false; // a page or the last question lies over it
+    Lock lock; // a page or the last question lies over it
 };
 
 }

@@ -146,7 +146,6 @@ void DeckChoice::updateDeckInfo(int shownIndex)
 
 void DeckChoice::refreshQuestConfirm(bool hasChanged)
 {
-    pending.isBusy = false;
     if (hasChanged)
         updateDeckInfo(UserData::getInstance()->getCurrentDeckIndex());
 }
@@ -175,7 +174,7 @@ std::string DeckChoice::getCurrentDeckId() const
 
 void DeckChoice::onUnitOrganizationButtonPressed()
 {
-    if (!pending.becomeBusy())
+    if (pending.lock.isHeld())
         return;
     MenuSound::play(MenuSound::DECIDE01);
     DeckManager::getInstance()->pushDeckTopScene(
@@ -184,7 +183,7 @@ void DeckChoice::onUnitOrganizationButtonPressed()
             .beforeSelectDeckIndex = decks->getCurrentNodeIndex(),
             .refreshQuestConfirm =
                 whileAlive(&pending.screen, [this](bool hasChanged) { refreshQuestConfirm(hasChanged); }) },
-        whileAlive(&pending.screen, [this](bool hasOpened) { pending.isBusy = hasOpened; }));
+        [hold = pending.lock.hold()](bool) {});
 }
 
 bool DeckChoice::latestQuestDeckEnabled() const
@@ -195,7 +194,7 @@ bool DeckChoice::latestQuestDeckEnabled() const
 
 void DeckChoice::onLatestQuestDeckButtonPressed()
 {
-    if (!pending.becomeBusy())
+    if (pending.lock.isHeld())
         return;
     MenuSound::play(MenuSound::DECIDE01);
     const auto onFound = whileAlive(&pending.screen, [this](const std::shared_ptr<LatestQuestDeck>& found) {
@@ -205,7 +204,7 @@ void DeckChoice::onLatestQuestDeckButtonPressed()
             pending.refuse(tableText("dialog_modal81.not_found_single"));
     });
     LatestQuestDeckDialog::queryLatestQuestDeck(
-        choice.quest->getID(), false, onFound, [free = pending.freeing()](bool) { free(); });
+        choice.quest->getID(), false, onFound, [hold = pending.lock.hold()](bool) { hold(); });
 }
 
 void DeckChoice::offerDeck(const LatestQuestDeck& deck)
@@ -214,10 +213,11 @@ void DeckChoice::offerDeck(const LatestQuestDeck& deck)
     const auto show = [this, index](const Ref<LatestQuestDeckDialog>& dialog) {
         dialog->setYesCallback(
             dialog->dismissAfter(whileAlive(&pending.screen, [this, index] { updateDeckInfo(index); })));
-        dialog->setDismissedCallback(pending.freeing());
+        dialog->setDismissedCallback(pending.lock.hold());
         dialog->show();
     };
-    LatestQuestDeckDialog::createAfterPrepareAssets(deck, index, whileAlive(&pending.screen, show), pending.freeing());
+    LatestQuestDeckDialog::createAfterPrepareAssets(
+        deck, index, whileAlive(&pending.screen, show), pending.lock.hold());
 }
 
 }

@@ -6,16 +6,11 @@
 
 namespace korvan {
 
-PendingQuest::Callback PendingQuest::freeing()
-{
-    return whileAlive(&screen, [this] { isBusy = false; });
-}
-
 void PendingQuest::refuse(const std::string& message, Callback then)
 {
     MenuSound::play(MenuSound::DECIDE01);
-    CommonDialog::createNotice(token, message, whileAlive(&screen, [this, then] {
-        isBusy = false;
+    CommonDialog::createNotice(token, message, whileAlive(&screen, [then, free = lock.hold()] {
+        free();
         callIfSet(then);
     }))->show();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/assets/AssetToken.h"
+#include "game/base/Lock.h"
 #include "game/battle/rules/QuestChoice.h"
 #include "game/screens/quest/confirm/DifficultyChoice.h"
 #include "game/ui/layers/ModalLayer.h"
@@ -16,11 +17,7 @@ struct PendingQuest {
     {
     }
 
-    // Something begins, and every button waits for it. False when something is under way already.
-    bool becomeBusy() { return !std::exchange(isBusy, true); }
-    // Has the buttons work again, once the player has closed what is open.
-    Callback freeing();
-    // Tells the player why it can't go on, and then has the buttons work again.
+    // Tells the player why it can't go on. Then the buttons work again.
     void refuse(const std::string& message, Callback then = {});
     // Leads back to the raids, which then ask for their battles anew.
     void leaveEndedRaid();
@@ -32,7 +29,7 @@ struct PendingQuest {
     DifficultyChoice difficulty;
     bool isTrainingMode = false;
     bool choosesOpponent = false; // the start of a duel without a rival leads to a choice of them
-    bool isBusy = false;
+    Lock lock; // every button waits for what one has begun
     bool isExpired = false; // the raid has ended or filled up meanwhile, and the screens below don't know it yet
 };
 

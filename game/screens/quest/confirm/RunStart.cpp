@@ -94,7 +94,7 @@ void RunStart::askForRescue()
         choice.raid->rescueTarget = asked->getRescueTarget();
         start();
     };
-    askToAgree(*dialog, whileAlive(&pending.screen, startAfter), pending.freeing());
+    askToAgree(*dialog, whileAlive(&pending.screen, startAfter), pending.lock.hold());
 }
 
 // The story's screens will stand where the player has left them.
@@ -157,12 +157,11 @@ void RunStart::chooseOpponent(const std::string& duelId)
     const std::string questId = choice.quest->getID();
     const std::string deckId = decks.getCurrentDeckId();
     const std::function<void(std::string)> onChosen = whileAlive(&pending.screen, [this](const std::string& userId) {
-        if (pending.becomeBusy())
+        if (!pending.lock.isHeld())
             sendRequest(userId);
     });
-    openScreen({ &pending.screen, pending.freeing() }, filesOf<DeathPartyTargetSelectLayer>(deckId),
-        [=, this](const AssetToken& granted) {
-            pending.isBusy = false;
+    openScreen({ &pending.screen, pending.lock.hold() }, filesOf<DeathPartyTargetSelectLayer>(deckId),
+        [=](const AssetToken& granted) {
             return DeathPartyTargetSelectLayer::create(granted, duelId, questId, deckId, onChosen);
         });
 }
@@ -197,9 +196,8 @@ void RunStart::sendRequest(const std::optional<std::string>& duelOpponentId)
     if (marksRide)
         UserSettings::setIsFailedRaidQuestStart(raidId);
     const auto noteClosed = whileAlive(&pending.screen, [this] { pending.isExpired = true; });
-    const std::function<void(bool)> leaveRaid =
-        whileAlive(&pending.screen, [this](bool) { pending.leaveEndedRaid(); });
-    const auto onFailed = [=, free = pending.freeing()](GameServerRequest& failed) {
+    const std::function<void(bool)> leaveRaid = whileAlive(&pending.screen, [this](bool) { pending.leaveEndedRaid(); });
+    const auto onFailed = [=, free = pending.lock.hold()](GameServerRequest& failed) {
         const bool hasLeftDevice = failed.getUploadNow() > 0;
         if (isPriceDue(failed) || (marksRide && (!failed.getErrors().empty() || !hasLeftDevice)))
             UserSettings::resetIsFailedRaidQuestStart(raidId);
@@ -220,7 +218,7 @@ void RunStart::startTrainingMode()
         return train();
 
     DeckManager::saveDecks(
-        UserData::getInstance()->getDeckJsonForRequest(), decks.getCurrentDeckId(), train, pending.freeing());
+        UserData::getInstance()->getDeckJsonForRequest(), decks.getCurrentDeckId(), train, pending.lock.hold());
 }
 
 void RunStart::enter(const StartedRun& run)

@@ -23,7 +23,7 @@ namespace {
 bool validateStamina(PendingQuest& pending)
 {
     if (!pending.isTrainingMode) {
-        const bool canPay = checkStamina(pending.token, pending.choice.stamina, pending.freeing());
+        const bool canPay = checkStamina(pending.token, pending.choice.stamina, pending.lock.hold());
         if (!canPay)
             MenuSound::play(MenuSound::DECIDE01);
         return canPay;
@@ -53,7 +53,7 @@ bool validateRaidCost(PendingQuest& pending)
     if (held && held->getCost() >= price)
         return true;
     MenuSound::play(MenuSound::DECIDE01);
-    RaidCostRecoverDialog::open(pending.freeing());
+    RaidCostRecoverDialog::open(pending.lock.hold());
     return false;
 }
 

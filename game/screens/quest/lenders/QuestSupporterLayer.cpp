@@ -128,7 +128,7 @@ void QuestSupporterLayer::buildHeader()
         onBackButtonPressed();
         return true;
     });
-    header->setOnHomeButtonClicked([this] { return std::exchange(isLeaving, true) || goHomeFromMemories(*this); });
+    header->setOnHomeButtonClicked([this] { return goHomeFromMemories(*this); });
     addChild(header, HEADER_Z);
 }
 
@@ -184,8 +184,6 @@ bool QuestSupporterLayer::touchTab(Point location)
 
 void QuestSupporterLayer::onRentalElementPressed(RentalUnitType slot)
 {
-    if (isLeaving)
-        return;
     MenuSound::play(MenuSound::DECIDE01);
     currentSlot = slot;
     showTabs();
@@ -264,8 +262,6 @@ void QuestSupporterLayer::logChoice(const QuestSupporter& chosen) const
 
 void QuestSupporterLayer::onBackButtonPressed()
 {
-    if (std::exchange(isLeaving, true))
-        return;
     const Callback showOpener = getOnWillDismissCallback();
     setOnWillDismissCallback({});
     callIfSet(showOpener);

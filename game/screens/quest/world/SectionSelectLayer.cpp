@@ -75,7 +75,7 @@ bool SectionSelectLayer::init(const AssetToken& newToken, FastHorizontalScrollVi
     addListener({ .onBegan =
                       [this](const Touch&) {
                           isFlicking = false;
-                          return !isLeaving;
+                          return isReady();
                       },
         .onMoved = [=, this](const Touch& touch) { isFlicking |= std::abs(getDistance(touch)) >= FLICK_DISTANCE; },
         .onEnded = [=, this](const Touch& touch) { flick(getDistance(touch)); } });
@@ -169,7 +169,7 @@ void SectionSelectLayer::openSection(const Section& section, bool isAnimated)
 
 void SectionSelectLayer::onSectionTapped(MainSectionNode& node)
 {
-    if (scrollView->getTouchMove() || isFlicking || isOpening || isLeaving || isUnlocking)
+    if (scrollView->getTouchMove() || isFlicking || isOpening || isUnlocking || !isReady())
         return;
     if (node.isLocked())
         return MenuSound::play(MenuSound::LOCKED);
@@ -196,21 +196,23 @@ void SectionSelectLayer::flick(float distance)
         return;
     }
     const bool isAtEnd = isForward ? scrollView->isLeft() : scrollView->isRight();
-    if (isLeaving || !exit.arrow || !isAtEnd)
+    if (!exit.arrow || !isAtEnd)
         return;
     if (std::exchange(exit.isArmed, !exit.isArmed))
         leave(exit);
 }
 
-// The map stays deaf from then on: another one takes its place.
+// The map is deaf until another one has taken its place.
+bool SectionSelectLayer::isReady()
+{
+    return MainStoryManager::getInstance()->getState() == MainStoryManager::State::READY;
+}
+
 void SectionSelectLayer::leave(const Exit& exit)
 {
-    using State = MainStoryManager::State;
-    auto* story = MainStoryManager::getInstance();
-    if (isLeaving || story->getState() != State::READY)
+    if (!isReady())
         return;
-    isLeaving = true;
-    scrollView->setEnableScroll(false);
+    auto* story = MainStoryManager::getInstance();
     if (&exit == &next)
         story->nextChapter();
     else

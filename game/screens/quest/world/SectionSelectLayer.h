@@ -55,6 +55,7 @@ private:
     void addArrow(Exit& exit, const char* picture, float x, bool pointsRight);
     void onSectionTapped(MainSectionNode& node);
     void flick(float distance);
+    static bool isReady();
     void leave(const Exit& exit);
 
     AssetToken token;
@@ -68,7 +69,6 @@ private:
     bool isOpening = false; // shortly after a tap has opened a section
     bool isUnlocking = false;
     bool isFlicking = false; // the finger is too far from its start for a tap
-    bool isLeaving = false;
 };
 
 }

@@ -21,16 +21,15 @@ void RaidSupporterLayer::onSkipSupporterPressed()
 
 void RaidSupporterLayer::confirm()
 {
-    if (std::exchange(isBusy, true))
+    if (lock.isHeld())
         return;
     MenuSound::play(MenuSound::DECIDE01);
     const auto onClosed = [this](const QuestConfirmLayer& closed) {
-        isBusy = false;
         isExpiredBattleAt = closed.getIsExpiredBattleAt();
         if (isExpiredBattleAt)
             dismiss();
     };
-    QuestConfirmLayer::openInPlaceOf({ this, [this] { isBusy = false; } }, choice, whileAlive(this, onClosed));
+    QuestConfirmLayer::openInPlaceOf({ this, lock.hold() }, choice, whileAlive(this, onClosed));
 }
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/base/Lock.h"
 #include "game/screens/quest/QuestSupporterLayer.h"
 
 namespace korvan {
@@ -21,7 +22,7 @@ private:
     void confirm();
 
     bool isExpiredBattleAt = false;
-    bool isBusy = false;
+    Lock lock;
 };
 
 }

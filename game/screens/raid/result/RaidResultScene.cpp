@@ -289,16 +289,15 @@ void RaidResultScene::showScoreList()
 
 void RaidResultScene::leave()
 {
-    if (std::exchange(isLeaving, true))
+    if (lock.isHeld())
         return;
     MenuSound::play(MenuSound::DECIDE01);
     if (isReturnBattleList)
         return Director::getInstance().popScene();
-    const auto enter = [this](const JsonPtr&) {
-        openScreen(
-            { this, [this] { isLeaving = false; } }, filesOf<RaidEntranceScene>(), [](const AssetToken& granted) {
-                Director::getInstance().replaceScene(RaidEntranceScene::create(granted));
-            });
+    const auto enter = [this, hold = lock.hold()](const JsonPtr&) {
+        openScreen({ this, lock.hold() }, filesOf<RaidEntranceScene>(), [](const AssetToken& granted) {
+            Director::getInstance().replaceScene(RaidEntranceScene::create(granted));
+        });
     };
     RaidRequestUtility().sendRequest(
         RaidQueryType::REFRESH, whileAlive(this, enter), [] { HomeScene::returnToHome(); });

@@ -1,5 +1,6 @@
 #include "game/screens/raid/shared/RaidPanelLayer.h"
 
+#include "game/base/Lock.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/ui/widgets/Button.h"
@@ -48,9 +49,9 @@ RaidPanelLayer::Callback RaidPanelLayer::unlessBusy(Callback action)
 
 void RaidPanelLayer::leadHome(Button& button)
 {
-    button.addTapHandler(unlessBusy([] {
+    button.addTapHandler(unlessBusy([this] {
         MenuSound::play(MenuSound::DECIDE01);
-        HomeScene::returnToHome();
+        HomeScene::returnToHome([hold = Hold(end())](HomeScene&) {});
     }));
 }
 
