@@ -34,9 +34,9 @@ auto rowOfMenu(int row)
     return [row](AbsMenuLayer& menu) { return menu.getBoundingBoxByIndex(row); };
 }
 
-void openDecks()
+void openDecks(const std::function<void()>& free)
 {
-    DeckManager::getInstance()->pushDeckTopScene();
+    DeckManager::getInstance()->pushDeckTopScene({}, [free](bool) {});
 }
 
 }
@@ -104,25 +104,25 @@ void HomeTutorial::startQuestTutorial()
 
 void HomeTutorial::startEnhanceTutorial()
 {
-    walkToUnitMenuEntry(UnitMenuLayer::ENHANCE, [this] {
-        EnhanceManager::getInstance()->showEnhanceTopScene();
+    walkToUnitMenuEntry(UnitMenuLayer::ENHANCE, [this](const Step& free) {
+        EnhanceManager::getInstance()->showEnhanceTopScene(free);
         stateCleanUp();
     });
 }
 
 void HomeTutorial::startEvolveTutorial()
 {
-    walkToUnitMenuEntry(UnitMenuLayer::EVOLVE, [this] {
-        openScreen<EvolveComposeScene>();
+    walkToUnitMenuEntry(UnitMenuLayer::EVOLVE, [this](const Step& free) {
+        openScreen({ &scene, free }, filesOf<EvolveComposeScene>(), create<EvolveComposeScene, const AssetToken&>);
         stateCleanUp();
     });
 }
 
 void HomeTutorial::startDeckTutorial0()
 {
-    walkToUnitMenuEntry(UnitMenuLayer::DECK, [] {
+    walkToUnitMenuEntry(UnitMenuLayer::DECK, [](const Step& free) {
         MenuSound::play(MenuSound::DECIDE01);
-        openDecks();
+        openDecks(free);
     });
 }
 
@@ -143,7 +143,10 @@ void HomeTutorial::startGachaTutorial1()
 
 void HomeTutorial::startGachaTutorial2()
 {
-    auto openGacha = [] { GachaTopSceneFactory::create(TUTORIAL_GACHA_ROW, showScreen<GachaTopScene>); };
+    auto openGacha = [](const Step& free) {
+        GachaTopSceneFactory::create(
+            TUTORIAL_GACHA_ROW, [free](const Ref<GachaTopScene>& gacha) { showScreen(gacha); });
+    };
     auto pointAtGacha = [=, this] { pointIntoMenu(HomeMenu::Gacha, rowOfMenu(TUTORIAL_GACHA_ROW), openGacha); };
     afterMenuHasAppeared([=, this] { playStory(1, pointAtGacha); });
 }
@@ -226,13 +229,15 @@ void HomeTutorial::point(const Rect& target, Step onTap)
 }
 
 // After the tap the menu takes no second one while the next screen opens.
-void HomeTutorial::pointIntoMenu(HomeMenu kind, const Target& target, Step onTap)
+void HomeTutorial::pointIntoMenu(HomeMenu kind, const Target& target, Opening onTap)
 {
     withMenu(kind, [&](AbsMenuLayer& menu) {
         menu.setDissmissEnabled(true);
         point(target(menu), [=, this] {
-            withMenu(kind, [](AbsMenuLayer& tapped) { tapped.setSelectable(false); });
-            onTap();
+            withMenu(kind, [=](AbsMenuLayer& tapped) {
+                tapped.setSelectable(false);
+                onTap(Hold(whileAlive(&tapped, [&tapped] { tapped.setSelectable(true); })));
+            });
         });
     });
 }
@@ -257,7 +262,7 @@ void HomeTutorial::pointAtUnitLab(Step afterPress)
     });
 }
 
-void HomeTutorial::walkToUnitMenuEntry(UnitMenuLayer::MENU_ITEM entry, Step onTap)
+void HomeTutorial::walkToUnitMenuEntry(UnitMenuLayer::MENU_ITEM entry, Opening onTap)
 {
     auto target = [entry](AbsMenuLayer& menu) { return static_cast<UnitMenuLayer&>(menu).getBoundingBox(entry); };
     auto pointAtEntry = [=, this] { pointIntoMenu(HomeMenu::Unit, target, onTap); };

@@ -29,6 +29,7 @@ public:
 
 private:
     using Step = std::function<void()>;
+    using Opening = std::function<void(const Step& free)>;
     using MenuStep = std::function<void(AbsMenuLayer&)>;
     using Target = std::function<engine::Rect(AbsMenuLayer&)>;
 
@@ -52,10 +53,10 @@ private:
     // What the lessons are made of. The stories count from 0; one that the lesson doesn't have is passed over.
     void playStory(size_t index, Step then);
     void point(const engine::Rect& target, Step onTap);
-    void pointIntoMenu(HomeMenu kind, const Target& target, Step onTap);
+    void pointIntoMenu(HomeMenu kind, const Target& target, Opening onTap);
     void pointAtStoryQuest(Step afterPress);
     void pointAtUnitLab(Step afterPress);
-    void walkToUnitMenuEntry(UnitMenuLayer::MENU_ITEM entry, Step onTap);
+    void walkToUnitMenuEntry(UnitMenuLayer::MENU_ITEM entry, Opening onTap);
     void withMenu(HomeMenu kind, const MenuStep& step);
     void afterMenuHasAppeared(Step step);
     void reportProgress(Step then);

@@ -1,4 +1,7 @@
 #include "desktop/pilot/readStory.h"
+#include "engine/dispatch/Queue.h"
+#include "engine/input/Input.h"
+#include "game/app/openScreen.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/screens/gacha/GachaTopScene.h"
 #include "game/screens/growth/EvolveComposeScene.h"
@@ -122,6 +125,26 @@ TEST_F(Lessons, GoOnWhereTheyWereWhenAnotherSceneHasComeAndGone)
     }
     EXPECT_TRUE(screen.waitUntil(runningSceneAs<UnitOrganizationTopScene>));
     EXPECT_FALSE(screen.findFront<TutorialLayer>());
+}
+
+TEST_F(Lessons, LeaveTheMenuFreeWhenTheirNextScreenDoesntCome)
+{
+    teach("enhance", 0);
+    screen.comeBack();
+    ASSERT_TRUE(desktop::readStory(screen));
+    const auto waitForPointer = [&] {
+        screen.wait(0.6f);
+        return screen.findFront<TutorialLayer>()->getFingerNode()->getPosition();
+    };
+    screen.tap(waitForPointer());
+    const Point entry = waitForPointer();
+    screen.press(entry, 0);
+    Input::getInstance().postTouch(Input::TouchPhase::Ended, 0, entry);
+    mainQueue().async([] { moveInNextFrame([] {}); });
+    screen.wait(0.6f);
+    ASSERT_TRUE(runningSceneAs<HomeScene>());
+    screen.tap(entry);
+    EXPECT_TRUE(screen.waitUntil(runningSceneAs<EnhanceTopScene>));
 }
 
 class Pointer : public testing::TestWithParam<bool> {};

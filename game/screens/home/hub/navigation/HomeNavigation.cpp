@@ -219,12 +219,9 @@ void HomeNavigation::moveToGacha(const std::string& gachaId)
 {
     if (const auto scratchIds = GachaUtil::getRestScratchIds(); !scratchIds.empty())
         return GachaScratchScene::push(scratchIds.front());
-    guard.canTransition = false;
     const long now = Time::getInstance()->getCurrentTime();
-    GachaTopSceneFactory::create(gachaId, now, board.whileAlive([this](const Ref<GachaTopScene>& scene) {
-        guard.canTransition = !scene;
-        showScreen(scene);
-    }));
+    GachaTopSceneFactory::create(
+        gachaId, now, [hold = guard.opening.hold()](const Ref<GachaTopScene>& scene) { showScreen(scene); });
 }
 
 // Menus

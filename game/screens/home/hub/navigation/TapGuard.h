@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Node.h"
+#include "game/base/Lock.h"
 
 namespace korvan {
 
@@ -12,7 +13,7 @@ public:
     {
     }
 
-    bool isOpen() const { return isEnabled && canTransition && !isLocked; }
+    bool isOpen() const { return isEnabled && canTransition && !isLocked && !opening.isHeld(); }
 
     // For a moment, so that two quick taps don't open two screens.
     void lock()
@@ -22,7 +23,8 @@ public:
     }
 
     bool isEnabled = false; // the scene's switch
-    bool canTransition = false; // no change of screen is under way
+    bool canTransition = false; // the home has arrived
+    Lock opening;
 
 private:
     static constexpr float LOCK_SECONDS = 0.5f;
