@@ -1,8 +1,9 @@
 // What the player sees of a failed game-server call. game/net/errors decides; this file only carries it out.
 #include "engine/scene/Director.h"
 #include "game/Openers.h"
+#include "game/base/Lock.h"
 #include "game/base/StringResource.h"
-#include "game/base/callIfSet.h"
+#include "game/base/Visit.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/errors/FailurePlan.h"
 #include "game/net/errors/ServerErrorRule.h"
@@ -47,11 +48,11 @@ void finishWith(FailurePlan::Finish finish, const Report& report, bool returnHom
     }
 }
 
-// However the dialog is closed, `finish` follows.
+// However the dialog is closed, `finish` follows; also when it goes with its scene, as another opens.
 void showAndFinish(const char* textKey, bool cancelable, Action finish)
 {
     auto dialog = createMessage(tableText(textKey), cancelable);
-    dialog->setDismissedCallback(std::move(finish));
+    dialog->setDismissedCallback(Hold(std::move(finish)));
     dialog->show();
 }
 
@@ -86,7 +87,11 @@ void GameServerRequest::handleErrors(Report callback, bool returnHome, bool canc
     if (isFromEarlierVisit())
         return;
     const FailurePlan plan = FailurePlan::decide(*this, static_cast<bool>(callback), silent);
-    Action finish = [=] { finishWith(plan.finish, callback, returnHome); };
+    const auto unlessOver = [visit = Visit()](const Action& end) { // nobody waits on the way to the title
+        return [=] { return visit.isOver() ? void() : end(); };
+    };
+    const Action finish = unlessOver([=] { finishWith(plan.finish, callback, returnHome); });
+    const Action onClosed = unlessOver([=] { callIfSet(callback, false); });
 
     using enum FailurePlan::Dialogs;
     switch (plan.dialogs) {
@@ -94,7 +99,7 @@ void GameServerRequest::handleErrors(Report callback, bool returnHome, bool canc
     case NoConnection: return showAndFinish("api_generic_error_communication_traffic", cancelable, finish);
     case GivingUp: return showAndFinish("api_generic_error_2_communication_traffic", cancelable, finish);
     case Outdated: return showAndFinish("api_outdated_screen_error", cancelable, finish);
-    case EachError: return showErrors(finish, [callback] { callIfSet(callback, false); }, 0, errors, cancelable);
+    case EachError: return showErrors(finish, onClosed, 0, errors, cancelable);
     }
 }
 

@@ -111,6 +111,7 @@ TEST_F(ServerErrorDialogsTest, WhoeverWaitsHearsThatARefusalWasClosedWithoutItsO
     const std::function<void()> waysToClose[] = {
         [&] { screen.tap(dialog()->getCancelButton()); },
         [&] { screen.back(); },
+        [&] { Director::getInstance().replaceScene(SceneBase::create()); },
     };
     for (const auto& close : waysToClose) {
         fail(fault::error({ 10380101, 10100101 }));

@@ -1,6 +1,6 @@
 #include "game/ui/dialogs/askToAgree.h"
 
-#include "game/base/callIfSet.h"
+#include "game/base/Lock.h"
 #include "game/ui/dialogs/AbsDialog.h"
 
 namespace korvan {
@@ -14,10 +14,10 @@ void askToAgree(AbsDialog& question, std::function<void()> onAgreed, std::functi
     });
     question.setYesCallback(agree);
     question.setOkCallback(agree);
-    question.setDismissedCallback([hasAgreed, onRefused = std::move(onRefused)] {
+    question.setDismissedCallback(Hold([hasAgreed, onRefused = std::move(onRefused)] {
         if (!*hasAgreed)
             callIfSet(onRefused);
-    });
+    }));
     question.show();
 }
 
