@@ -266,7 +266,14 @@ void UnitOrganizationTopScene::openSelection(Press pressed)
     if (!isTakingTaps())
         return;
     MenuSound::play(MenuSound::DECIDE01);
-    playPushAnimation([=, this] { pushSelection(pressed); });
+    slideOut([=, this] { pushSelection(pressed); });
+}
+
+// Taps count again once it has slid back in.
+void UnitOrganizationTopScene::slideOut(Callback onPlayed)
+{
+    enterAnimationCallback = lock.hold();
+    playPushAnimation(std::move(onPlayed));
 }
 
 void UnitOrganizationTopScene::pushSelection(Press pressed)
@@ -296,7 +303,7 @@ void UnitOrganizationTopScene::changeBike()
     MenuSound::play(MenuSound::DECIDE01);
     leave([=, this] {
         hasBeenToGarage = true;
-        playPushAnimation([=, this] {
+        slideOut([=, this] {
             BikeGarageManager* garage = BikeGarageManager::getInstance();
             garage->setCurrentBikeBox(bike);
             garage->showBikeSkinSelectScene(skin->getId(), params.createType == Params::CreateType::MultiPlay);

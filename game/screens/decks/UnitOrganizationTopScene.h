@@ -60,6 +60,7 @@ private:
     bool isTakingTaps() const;
     void openSelection(Press pressed);
     void pushSelection(Press pressed);
+    void slideOut(Callback onPlayed);
     void changeBike();
 
     bool haveDecksChanged() const;

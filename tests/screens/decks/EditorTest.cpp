@@ -300,6 +300,24 @@ TEST(DeckEditor, ItsWayHomeIsHeldUpByNoNoticeAndFreeAgainAfterAnotherMove)
     }
 }
 
+TEST(DeckEditor, TakesNoTapUntilItHasSlidBackIn)
+{
+    Screen screen;
+    ASSERT_TRUE(screen.open());
+    const Point slot = screen.centerOf(*screen.slot(screen.SECOND_MEMBER));
+    screen.tap(screen.slot(screen.FIRST_MEMBER));
+    ASSERT_TRUE(screen.reach<UnitOrganizationUnitSelectionScene>());
+    Director::getInstance().popScene();
+    screen.step(2);
+    ASSERT_TRUE(runningSceneAs<Screen::Editor>());
+    for (const auto phase : { Input::TouchPhase::Began, Input::TouchPhase::Ended })
+        Input::getInstance().postTouch(phase, 0, slot);
+    screen.wait(1);
+    EXPECT_TRUE(runningSceneAs<Screen::Editor>());
+    screen.tap(slot);
+    EXPECT_TRUE(screen.waitUntil(runningSceneAs<UnitOrganizationUnitSelectionScene>));
+}
+
 TEST(DeckEditor, LeadsBackIntoTheRoomAndLeavesItsWayOutToOneThatHasGone)
 {
     Screen screen;

@@ -212,6 +212,7 @@ void EnhanceCheckScene::goToMaterial()
     if (lock.isHeld())
         return;
     MenuSound::play(MenuSound::DECIDE01);
+    enterAnimationCallback = lock.hold(); // taps count again once it has slid back in
     EnhanceManager::getInstance()->showEnhanceMaterialScene(lock.hold());
 }
 
