@@ -148,13 +148,13 @@ TEST_F(Quests, TheStoryOpensQuestByQuestUpToItsSecretEnd)
 
 TEST_F(Quests, ALossPaysNothingClosesTheRunAndOpensWhatItTriggers)
 {
-    rider.act([](server::Call& call) { server::openQuest(call, "10604"); });
-    const Row start = startOf("10604");
+    rider.act([](server::Call& call) { server::openQuest(call, "20406"); });
+    const Row start = startOf("20406");
     const auto lost = ride(rider, start, R"({"result_type": "lose", "gained_treasure_box_list": [0]})");
-    EXPECT_THAT(newBooksIn(lost), ElementsAre("20002"));
+    EXPECT_THAT(newBooksIn(lost), ElementsAre("20407"));
 
     rider.call("quest/end", endOf(rider, start));
-    EXPECT_EQ(statusOf(rider, "10604"), "played");
+    EXPECT_EQ(statusOf(rider, "20406"), "played");
     EXPECT_EQ(rider.count(Good::Sc1), 5000);
 }
 

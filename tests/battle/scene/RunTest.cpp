@@ -8,6 +8,7 @@
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/opening/OpeningRun.h"
+#include "game/userdata/quests/QuestBook.h"
 #include "tests/support/BattleScreen.h"
 #include "tests/support/ChildProcess.h"
 #include "tests/support/Game.h"
@@ -146,4 +147,12 @@ TEST(Run, ARiderWhoWantsToLoseFalls)
     ASSERT_TRUE(screen.start("10604"));
     EXPECT_EQ(screen.rider.rideToLose(), Outcome::LOST);
     EXPECT_GT(screen.state.getFallCount(), 0);
+}
+
+TEST(Run, ARideThatIsMeantToBeLostIsLostByTheBest)
+{
+    BattleScreen screen;
+    ASSERT_TRUE(screen.start("20406"));
+    EXPECT_EQ(screen.rider.ride(), Outcome::LOST);
+    EXPECT_TRUE(screen.waitUntil([] { return QuestBook::get("20407") != nullptr; }));
 }

@@ -105,13 +105,13 @@ TEST_P(Worlds, AMapShowsWhatIsClearedNewLockedAndWaitingForMemories)
     support::Masters::put("section", R"([{ "id": "s1", "name_short": "Cleared", "quest_list": ["10101"] },
         { "id": "s2", "name_short": "New", "quest_list": ["10102"] },
         { "id": "s3", "name_short": "Locked", "quest_list": ["10103", "10201"] },
-        { "id": "s4", "name_short": "Lost", "quest_list": ["10604"] },
+        { "id": "s4", "name_short": "Lost", "quest_list": ["20406"] },
         { "id": "s5", "name_short": "Memories", "quest_list": ["10202"], "required_kioku": 3 }])");
     support::Masters::put("chapter", R"([{ "id": "1", "section_list": ["s1", "s2", "s3", "s4", "s5"],
         "title": "All there is", "description": "One of each.",
         "chapter_bg_path": "ui/home/world/bg/chapter_bg_01.jpg.plist" }])");
     put("10101", "cleared");
-    for (const char* id : { "10102", "10201", "10604", "20002", "10202" })
+    for (const char* id : { "10102", "10201", "20406", "20407", "10202" })
         put(id, "not_played");
     showMap("11", "1");
     screen.savePicture("map-states");
@@ -144,6 +144,11 @@ TEST_P(Worlds, ASectionInsideAnotherHasAPictureOrANameAndIsChosenOnceItIsOpen)
         node->removeFromParent();
     }
     EXPECT_EQ(chosen, "named pictured ");
+
+    support::Masters::put("section_map", R"([{ "id": "named", "sub_sections": ["pictured"] }])");
+    AssetNames files;
+    MainSectionNode::getRequiredContentAssets(files, *SectionMaster::get("named"));
+    EXPECT_TRUE(files.contains("common/image/common_170_112_world_memory.png"));
 }
 
 TEST_P(Worlds, ASwipeOverAChapterTurnsThePageAndOpensNothing)
