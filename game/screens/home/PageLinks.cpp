@@ -7,13 +7,17 @@
 #include "game/screens/growth/EnhanceManager.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/home/hub/HomeLayer.h"
+#include "game/ui/dialogs/refusals.h"
+#include "game/userdata/UserData.h"
 
 namespace korvan::pageLinks {
 
 void openGacha(const std::string& gachaId)
 {
     HomeScene::returnToHomeAnd([gachaId](HomeLayer& board) {
-        board.onGachaPressed();
+        board.onGachaPressed(); // which says so if the gacha is locked
+        if (!UserData::getInstance()->isGachaUnlocked())
+            return;
         const long now = Time::getInstance()->getCurrentTime();
         const bool isOffered = GachaUtil::hasGachaInList(GachaUtil::getSortedGachaList("", now), gachaId);
         if (isOffered && GachaUtil::getRestScratchIds().empty())
@@ -30,6 +34,8 @@ void openEnhance(const std::string&)
 {
     HomeScene::returnToHomeAnd([](HomeLayer& board) {
         board.onUnitLaboPressed();
+        if (!UserData::getInstance()->isEnhanceUnlocked())
+            return showLockedDialog(nullptr, "dialog_modal69.12");
         EnhanceManager::getInstance()->showEnhanceTopScene();
     });
 }

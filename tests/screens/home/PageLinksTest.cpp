@@ -1,7 +1,9 @@
 #include "desktop/pilot/readStory.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/app/web/YouTubeViewLayer.h"
+#include "game/base/StringResource.h"
 #include "game/master/gacha/Gacha2.h"
+#include "game/master/tutorial/TutorialType.h"
 #include "game/platform/host/ActivityEntries.h"
 #include "game/screens/events/RankingScene.h"
 #include "game/screens/gacha/GachaTopScene.h"
@@ -11,6 +13,7 @@
 #include "game/screens/story/NovelLayer.h"
 #include "game/screens/story/NovelPlaybackScene.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/userdata/UserData.h"
 #include "tests/screens/home/arrival/Homecoming.h"
 
 #include <thread>
@@ -104,6 +107,24 @@ TEST_P(PageLinks, LeadFromTheNewsToTheirScreenAndBackToAFreeBoard)
     EXPECT_TRUE(screen.playThrough());
     EXPECT_TRUE(screen.isBoardAlive());
 }
+
+class LockedPageLinks : public PageLinks {};
+
+TEST_P(LockedPageLinks, SayWhenTheirScreenOpens)
+{
+    const int gachaLesson = UserData::getInstance()->getTargetProgressByTutorialType(TutorialType::GACHA);
+    UserData::getInstance()->setLocalTutorialProgress(gachaLesson); // which waits for a quest
+    screen.comeFromTitle();
+    ASSERT_TRUE(screen.waitUntil([&] { return isOpen<WebViewLayer>(screen); }));
+    follow(GetParam().address);
+    EXPECT_TRUE(screen.waitUntil([&] { return screen.shows(tableText(GetParam().name)); }));
+    screen.wait(1);
+    EXPECT_FALSE(GetParam().hasArrived(screen));
+}
+
+INSTANTIATE_TEST_SUITE_P(All, LockedPageLinks,
+    testing::Values(Link{ "dialog_modal69.1", "gacha?gacha_id=2", runs<GachaTopScene> },
+        Link{ "dialog_modal69.12", "enhance?enhance_campaign_id=1=2", runs<EnhanceTopScene> }));
 
 INSTANTIATE_TEST_SUITE_P(
     All, PageLinks, testing::ValuesIn(LINKS), [](const auto& link) { return std::string(link.param.name); });

@@ -97,6 +97,9 @@ TEST(HubButtons, ALockedOneLooksItAndSaysWhy)
         town.push(lock.button);
         EXPECT_TRUE(town.answer(lock.text));
     }
+    town.layer->moveToGacha("1"); // as a banner does
+    town.settle();
+    EXPECT_TRUE(town.answer("dialog_modal69.1"));
     EXPECT_EQ(town.trail, "");
 
     town.setTutorialStep(6);

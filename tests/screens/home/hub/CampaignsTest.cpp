@@ -37,6 +37,12 @@ void endBanners(std::initializer_list<const char*> ids)
         Masters::put("home_banner", fmt::format(R"([{{ "id": "{}" }}])", id));
 }
 
+// The first comes with the gacha.
+void reachBanners(HubScreen& town)
+{
+    town.device.update("quest_book", R"({ "b": "10103" })");
+}
+
 // In front of the sample's own message, and about gacha 4, which has this limit.
 void startWelcomeDraw(const std::string& balloon, const std::string& limit)
 {
@@ -53,6 +59,7 @@ void startWelcomeDraw(const std::string& balloon, const std::string& limit)
 TEST(HubBanners, TurnEveryFiveSecondsButNotUnderAFinger)
 {
     HubScreen town;
+    reachBanners(town);
     town.enter();
     EXPECT_EQ(shownBanner(town), "night_shift");
     town.wait(5.1f);
@@ -72,6 +79,7 @@ TEST(HubBanners, TurnEveryFiveSecondsButNotUnderAFinger)
 TEST(HubBanners, ARefreshLeavesThemAloneUntilTheyChange)
 {
     HubScreen town;
+    reachBanners(town);
     town.enter();
     Ref<Node> firstPage = stripOf(town).getNodeByIndex(0);
     town.wait(0.3f); // until the scene takes touches
@@ -93,6 +101,7 @@ TEST(HubBanners, ARefreshLeavesThemAloneUntilTheyChange)
 TEST(HubBanners, ATapLeadsToTheGachaOrTheNewsAndASwipeOnlyTurns)
 {
     HubScreen town;
+    reachBanners(town);
     town.offerGachas({ "2", "1" });
     town.enter();
     town.push(BANNER_AREA);
@@ -113,6 +122,7 @@ TEST(HubBanners, ATapLeadsToTheGachaOrTheNewsAndASwipeOnlyTurns)
 TEST(HubBanners, OneWithoutItsPictureIsLeftOutAndASingleOneCanBeTapped)
 {
     HubScreen town;
+    reachBanners(town);
     town.allowInLog("lost.png");
     endBanners({ "2", "3" });
     Masters::put("home_banner", R"([{ "id": "5", "priority": 99, "image_path": "lost.png" }])");
@@ -139,7 +149,8 @@ TEST(HubCampaigns, WhatTheyPutUpGoesWithThem)
     EXPECT_FALSE(town.isShown(INVASION_DECORATION));
 
     Masters::put("home_campaign_message", R"([{ "id": "1" }, { "id": "2" }, { "id": "3" }])");
-    town.putSchedule("400000", -200, -100);
+    for (const char* schedule : { "400000", "270001" })
+        town.putSchedule(schedule, -200, -100);
     Masters::put("chapter", R"([{ "id": "4" }])");
     town.wait(61);
     EXPECT_EQ(art(), "||home_diamondbutton.normal||");

@@ -117,17 +117,30 @@ void HomeNavigation::getRequiredAssets(AssetNames& files)
 
 void HomeNavigation::press(int buttonTag)
 {
-    const Road& road = *std::ranges::find(ROADS, buttonTag, &Road::button);
+    const Road& road = getRoad(buttonTag);
     if (!guard.isOpen())
         return;
     if (road.rules & LOCKS_TAPS)
         guard.lock();
     MenuSound::play(MenuSound::DECIDE01);
 
-    if (road.isUnlocked && !(UserData::getInstance()->*road.isUnlocked)())
-        return showLockedDialog(board.token, road.lockedText);
+    if (refuseIfLocked(road))
+        return;
     if (!(road.rules & CHECKS_DAY) || !SceneManager::getInstance()->isDayToDay(true))
         (this->*road.open)();
+}
+
+const HomeNavigation::Road& HomeNavigation::getRoad(int buttonTag)
+{
+    return *std::ranges::find(ROADS, buttonTag, &Road::button);
+}
+
+bool HomeNavigation::refuseIfLocked(const Road& road) const
+{
+    if (!road.isUnlocked || (UserData::getInstance()->*road.isUnlocked)())
+        return false;
+    showLockedDialog(board.token, road.lockedText);
+    return true;
 }
 
 void HomeNavigation::pressBanner(const HomeBannerMaster& banner)
@@ -217,6 +230,8 @@ void HomeNavigation::openGacha()
 
 void HomeNavigation::moveToGacha(const std::string& gachaId)
 {
+    if (refuseIfLocked(getRoad(GACHA)))
+        return;
     if (const auto scratchIds = GachaUtil::getRestScratchIds(); !scratchIds.empty())
         return GachaScratchScene::push(scratchIds.front());
     const long now = Time::getInstance()->getCurrentTime();

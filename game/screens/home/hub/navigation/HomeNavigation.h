@@ -43,7 +43,9 @@ public:
 private:
     struct Road;
     static const Road ROADS[];
+    static const Road& getRoad(int buttonTag);
 
+    bool refuseIfLocked(const Road& road) const;
     void openStory();
     void openInvasion();
     void openMultiplay();
