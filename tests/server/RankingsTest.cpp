@@ -11,7 +11,7 @@ using testing::ElementsAre;
 using Answer = Rider::Answer;
 
 constexpr int HOUR = 3600;
-constexpr char IN_LEAGUES[] = "1"; // it never closes
+constexpr char IN_LEAGUES[] = "1"; // a term is a week
 constexpr char HOURLY[] = "2";
 
 Answer rideMile(const Rider& rider, int damage, const char* quest = "410101")
