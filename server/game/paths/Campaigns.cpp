@@ -28,10 +28,12 @@ void exchangeSerialCode(Call& call)
     require(campaign && code.text("serial_campaign_master_id") == campaign.text("id"), WRONG_CODE, "no such code");
     require(isOnSchedule(call.tables, campaign, call.now), OUT_OF_SCHEDULE, "the campaign is over");
 
-    const Row used = call.player.notes.open("used_serial_codes");
+    const Row used = call.player.notes.open("used_serial_codes"); // their number by campaign, and each code
     const int count = used.integer(campaign.text("id"));
+    require(!used.flag(code.text("id")), CODE_ALREADY_USED, "the player has had this code");
     require(count < campaign.integer("limit_count_per_user"), CODE_ALREADY_USED, "no more codes in this campaign");
     used.set(campaign.text("id"), count + 1);
+    used.set(code.text("id"), true);
     postMail(call, code.object("mail"));
 }
 

@@ -39,7 +39,8 @@ TEST_F(Codes, OfACampaignAreTakenOnceAndPaidByMail)
     const std::pair<const char*, const char*> TRIES[] = {
         { "lantern", "dialog_campaign_invalid" },
         { "LANTERN24", "dialog_campaign_success" },
-        { "DUSKPOST", "dialog_campaign_already_gained" },
+        { "LANTERN24", "dialog_campaign_already_gained" },
+        { "DUSKPOST", "dialog_campaign_success" },
     };
     for (auto [code, reply] : TRIES) {
         open<OtherCampaignDialog>("1");
@@ -48,12 +49,12 @@ TEST_F(Codes, OfACampaignAreTakenOnceAndPaidByMail)
         EXPECT_TRUE(answer(reply)) << code;
         EXPECT_FALSE(findFront<OtherCampaignDialog>());
     }
-    EXPECT_EQ(countMail(), before + 1);
+    EXPECT_EQ(countMail(), before + 2);
 
     open<OtherCampaignDialog>("1");
     write("", "Send");
     EXPECT_TRUE(findFront<OtherCampaignDialog>()) << "nothing to send";
-    EXPECT_EQ(countCalls("exchange_serial_code"), 3u);
+    EXPECT_EQ(countCalls("exchange_serial_code"), 4u);
 }
 
 TEST_F(Codes, AreHandedOutForAnotherApp)
