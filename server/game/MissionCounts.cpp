@@ -29,7 +29,7 @@ int getHighestUnitLevel(Call& call)
     return highest;
 }
 
-// Of this month.
+// Of this month, which is all that is kept.
 json_t* getSignedDays(Call& call)
 {
     const Row notes = call.player.notes;
@@ -37,11 +37,13 @@ json_t* getSignedDays(Call& call)
     return isCurrent ? notes.value("sign_in.signed_days") : nullptr;
 }
 
-int countSignsOfToday(Call& call)
+int countSignedDays(Call& call, std::time_t start)
 {
+    const GameDay first = GameDay::at(start);
+    const int firstDay = first.getMonthText() == GameDay::at(call.now).getMonthText() ? first.day : 1;
     int signs = 0;
     for (json_t* day : json::items(getSignedDays(call)))
-        signs += json_integer_value(day) == GameDay::at(call.now).day;
+        signs += json_integer_value(day) >= firstDay;
     return signs;
 }
 
@@ -52,26 +54,26 @@ int countRewardsOfToday(Call& call)
 
 constexpr struct {
     std::string_view word;
-    int (*count)(Call&);
+    int (*count)(Call&, std::time_t start);
 } CONDITIONS[] = {
-    { "visit", [](Call&) { return 1; } },
-    { "player_level", [](Call& call) { return numberOfPlayer(call, "level"); } },
-    { "sc1_held", [](Call& call) { return numberOfPlayer(call, "sc1"); } },
-    { "units_owned", [](Call& call) { return static_cast<int>(call.player.rows("unit_box").size()); } },
-    { "unit_level", getHighestUnitLevel },
-    { "quests_cleared", countClearedQuests },
-    { "days_signed", [](Call& call) { return static_cast<int>(json_array_size(getSignedDays(call))); } },
-    { "signed_today", countSignsOfToday },
-    { "rewards_today", countRewardsOfToday },
+    { "visit", [](Call&, std::time_t) { return 1; } },
+    { "player_level", [](Call& call, std::time_t) { return numberOfPlayer(call, "level"); } },
+    { "sc1_held", [](Call& call, std::time_t) { return numberOfPlayer(call, "sc1"); } },
+    { "units_owned", [](Call& call, std::time_t) { return static_cast<int>(call.player.rows("unit_box").size()); } },
+    { "unit_level", [](Call& call, std::time_t) { return getHighestUnitLevel(call); } },
+    { "quests_cleared", [](Call& call, std::time_t) { return countClearedQuests(call); } },
+    { "days_signed", countSignedDays },
+    { "signed_today", [](Call& call, std::time_t) { return countSignedDays(call, call.now); } },
+    { "rewards_today", [](Call& call, std::time_t) { return countRewardsOfToday(call); } },
 };
 
 }
 
-int countCondition(Call& call, std::string_view condition)
+int countCondition(Call& call, std::string_view condition, std::time_t start)
 {
     for (const auto& known : CONDITIONS) {
         if (known.word == condition)
-            return known.count(call);
+            return known.count(call, start);
     }
     return 0;
 }

@@ -89,7 +89,8 @@ private:
 
         const Row mission = call.tables.find(MISSIONS, missionId);
         int target = mission.integer("clear_count");
-        int count = countCondition(call, json::text(json_array_get(json_object_get(mission, "conditions"), 0)));
+        std::string_view condition = json::text(json_array_get(json_object_get(mission, "conditions"), 0));
+        int count = countCondition(call, condition, findOpenWindow().value_or(0));
         row.set("count", std::min(count, target));
         row.set("state", int(count >= target ? ACHIEVED : IN_PROGRESS));
     }

@@ -71,6 +71,15 @@ TEST_F(MissionServer, DailyMissionsBeginAgainAtMidnightAndOthersStay)
     EXPECT_EQ(HomeOrder::get("2", "201")->getState(), HomeOrder::RECEIVED);
 }
 
+TEST_F(MissionServer, AWeekCountsOnlyItsOwnDays)
+{
+    for (const auto& [days, count] : { std::pair(std::vector{ 9, 10, 11 }, 0), { { 9, 10, 11, 12, 14 }, 2 } }) {
+        signDays(server, days);
+        ASSERT_TRUE(call("home_order/refresh")->isSuccess());
+        EXPECT_EQ(HomeOrder::get("4", "402")->getCount(), count);
+    }
+}
+
 TEST_F(MissionServer, APurseIsFilledNoFurtherThanItsLimit)
 {
     server.editPlayer([](server::Player& rider) { json::set(rider.row("user_info"), "sc1", 99'999'990); });
