@@ -54,7 +54,7 @@ TEST_F(Tutorial, GoesOnStepByStep)
 TEST_F(Tutorial, OnlyAQuestThatNobodyCanOpenAnyMoreIsNamedSoThatItsRunIsNotResumed)
 {
     constexpr char OF_A_SECTION[] = "400011"; // with the quest "20006"
-    constexpr char OF_A_KEY[] = "120000"; // to the quest "20003"
+    constexpr char OF_A_KEY[] = "400000"; // to the quest "430601", whose own time is over
     const auto setTime = [this](const char* schedule, const char* key, std::time_t secondsFromNow) {
         rider.act(
             [&](server::Call& call) { call.tables.find("schedule", schedule).set(key, call.now + secondsFromNow); });
@@ -69,10 +69,7 @@ TEST_F(Tutorial, OnlyAQuestThatNobodyCanOpenAnyMoreIsNamedSoThatItsRunIsNotResum
     setTime(OF_A_SECTION, "close_at", -30);
     EXPECT_TRUE(isNamed("20006"));
 
-    rider.act([&](server::Call& call) {
-        call.tables.find("section", "2002").set("schedule_ids", json::array({ OF_A_SECTION }));
-    });
-    EXPECT_FALSE(isNamed("20003")) << "a key still opens it";
+    EXPECT_FALSE(isNamed("430601")) << "a key still opens it";
     setTime(OF_A_KEY, "close_at", -30);
-    EXPECT_TRUE(isNamed("20003"));
+    EXPECT_TRUE(isNamed("430601"));
 }

@@ -45,7 +45,6 @@
 #include "game/master/story/ExtendSectionTypeMaster.h"
 #include "game/master/story/QuestStoryRecommendOrderMaster.h"
 #include "game/master/story/ScenarioMaster.h"
-#include "game/master/story/SectionMapMaster.h"
 #include "game/master/story/SectionMaster.h"
 #include "tests/master/sample/Walk.h"
 
@@ -71,7 +70,6 @@ TEST_F(Walk, TheStoryTree)
         SOMETIMES(row.getNameShort(), row.getExtendSectionType(), row.getQuestOpenMaster(), row.getRanking(),
             row.getDeathPartyMaster(), row.isExistMultiplayQuest());
     });
-    each<SectionMapMaster>([&](auto& row) { ALWAYS(row.getName(), row.getSubSections()); });
     each<ExtendSectionTypeMaster>([&](auto& row) { ALWAYS(row.getType(), row.getMasterId()); });
     each<QuestStoryRecommendOrderMaster>(
         [&](auto& row) {

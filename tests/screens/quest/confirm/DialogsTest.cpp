@@ -61,7 +61,7 @@ protected:
 
 TEST_F(WideDialogs, LookAsTheyShould)
 {
-    const auto quest = QuestMaster::get("20003");
+    const auto quest = QuestMaster::get("430601");
     const auto ofRanking = DifficultySelectDialog::create(token());
     ofRanking->setDefaultDifficulty(RankingMaster::get("1")->getRankingDifficulty(), 3);
     const auto ofQuest = QuestDifficultySelectDialog::create(token());
@@ -75,9 +75,9 @@ TEST_F(WideDialogs, LookAsTheyShould)
 
 TEST_F(Dialogs, OpeningAQuestTellsItsPriceAndWhatIsLeftOfTodayAndOfTheStock)
 {
-    const auto quest = QuestMaster::get("20003");
+    const auto quest = QuestMaster::get("430601");
     const long yesterday = Time::getInstance()->getCurrentTime() - 24 * 3600;
-    device.update("quest_book", fmt::format(R"([{{ "a": "cleared", "b": "20003", "g": 1, "h": "{}" }}])", yesterday));
+    device.update("quest_book", fmt::format(R"([{{ "a": "cleared", "b": "430601", "g": 1, "h": "{}" }}])", yesterday));
     const std::string full = tableText("dialog_quest_open_count_label", quest->getQuestOpenMaster()->getDailyLimit());
 
     const auto withKey = QuestOpenKeyConfirmDialog::create(token(), quest);
