@@ -2,8 +2,10 @@
 #include "content/builder/master/References.h"
 #include "content/builder/master/TablePacker.h"
 #include "content/builder/master/checkNotices.h"
+#include "content/builder/master/checkOffers.h"
 #include "content/builder/master/checkPortraits.h"
 #include "content/builder/master/checkQuests.h"
+#include "content/builder/master/checkUnitLevels.h"
 #include "desktop/Folders.h"
 #include "game/master/MasterData.h"
 #include "game/master/schema/novels_generated.h"
@@ -15,17 +17,20 @@ namespace {
 using namespace content;
 using testing::HasSubstr;
 
-// What the builder says of one source file, with a race "1", an enemy "1", a stage "1", a group of one enemy and an
-// empty one, and the file "ui/there.png" to refer to.
+// What the builder says of one source file, with these rows and the file "ui/there.png" to refer to.
 std::string complaintAbout(const std::string& type, std::string_view text)
 try {
     static const TablePacker packer(desktop::projectFolder() / "game/master/schema");
     support::TempFolder folder;
     folder.write("given/race.json", R"([{ "id": "1" }])");
-    folder.write("given/enemy.json", R"([{ "id": "1" }])");
+    folder.write("given/enemy.json", R"([{ "id": "1" }, { "id": "away" }])");
     folder.write("given/stage.json", R"([{ "id": "1" }])");
     folder.write("given/enemy_group.json",
         R"([{ "id": "one", "enemy_map": { "1": 1 } }, { "id": "none", "enemy_map": { "1": 0 } }])");
+    folder.write("given/quest_difficulty.json",
+        R"([{ "id": "idle", "difficulty": { "1": {}, "2": { "enemies": { "away": {} } } } }])");
+    folder.write("given/schedule.json", R"([{ "id": "endless", "open_at": 1, "interval": 4, "period": 4 }])");
+    folder.write("given/unit.json", R"([{ "id": "short", "max_level": 50 }])");
     folder.write("tried/" + type + ".json", text);
 
     const MasterSources sources = MasterSources::read(folder.path());
@@ -37,6 +42,8 @@ try {
     References(readLines(rules / "references.txt")).check(sources, hasFile);
     checkNotices(sources, hasFile);
     checkQuests(sources);
+    checkOffers(sources);
+    checkUnitLevels(sources);
     return "";
 } catch (const SourceError& error) {
     return error.what();
@@ -84,6 +91,13 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
             "needs quest_battles, the first with a stage_master_id" },
         { "quest", R"([{"id": "1", "quest_battles": [{"stage_master_id": "1", "enemy_group_master_id": "none"}]}])",
             "needs an enemy_group_master_id with enemies" },
+        { "quest", "[{\"id\": \"1\", \"quest_battles\": [{\"stage_master_id\": \"1\","
+                   "\"enemy_group_master_id\": \"one\"}],\n\"quest_difficulty_master_id\": \"idle\"}]",
+            "quest.json:2: level 2 of its difficulty strengthens none of its enemies" },
+        { "home_sale_icon", "[{\"id\": \"1\",\n\"schedule_ids\": [\"endless\"]}]", "icon.json:2: the period" },
+        { "strong_supporter", "[{\"id\": \"1\",\n\"leader_unit\": {\"unit_master_id\": \"short\", \"level\": 60}}]",
+            "supporter.json:2: the unit \"short\" ends at level 50" },
+        { "quest_difficulty_chain_bonus", R"([{"id": "3"}])", "\"id\" names \"3\", which quest" },
         { "enemy_skill", R"([{"id": "1", "type": "mode_change_stay", "sub_value_string_list": ["2"]}])",
             "no enemy \"2\" to turn into" },
         { "section", "[{\"id\": \"1\",\n\"nmae\": \"A\"}]", "section.json:2: keys.txt doesn't know \"section.nmae\"" },

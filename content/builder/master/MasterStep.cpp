@@ -3,10 +3,12 @@
 #include "content/builder/master/MasterArchive.h"
 #include "content/builder/master/References.h"
 #include "content/builder/master/checkNotices.h"
+#include "content/builder/master/checkOffers.h"
 #include "content/builder/master/checkPortraits.h"
 #include "content/builder/master/checkQuests.h"
 #include "content/builder/master/checkRoad.h"
 #include "content/builder/master/checkStories.h"
+#include "content/builder/master/checkUnitLevels.h"
 #include "engine/base/Calendar.h"
 #include "game/base/Deployment.h"
 #include "game/userdata/storage/PackedTable.h"
@@ -77,6 +79,8 @@ void buildMasterArchive(Build& build)
     checkPortraits(sources, hasFile);
     checkNotices(sources, hasFile);
     checkQuests(sources);
+    checkOffers(sources);
+    checkUnitLevels(sources);
     checkRoad(sources.getTable("stage_parts"));
     entries[korvan::ASSET_LIST_ENTRY_NAME] = readFile(build.getOutputFolder() / korvan::ASSET_LIST_ENTRY_NAME);
 

@@ -47,6 +47,26 @@ void checkBattles(const SourceRow& quest, const SourceTable& groups)
     }
 }
 
+// Strengthening others changes nothing.
+void checkDifficulty(const SourceRow& quest, const SourceTable& difficulties, const SourceTable& groups)
+{
+    const auto chosen = difficulties.find(JsonFields(quest.value).text("quest_difficulty_master_id"));
+    if (chosen == difficulties.end())
+        return;
+    const auto isMet = [&](const std::string& enemyId) {
+        const auto battles = JsonFields(quest.value).objects("quest_battles");
+        return std::ranges::any_of(battles, [&](const JsonFields& battle) {
+            return JsonFields(groups.at(battle.text("enemy_group_master_id")).value).object("enemy_map").has(enemyId);
+        });
+    };
+    for (const auto& [number, level] : JsonFields(chosen->second.value).members("difficulty")) {
+        const auto enemies = level.members("enemies");
+        if (!enemies.empty() && std::ranges::none_of(enemies, isMet, [](const auto& each) { return each.first; }))
+            quest.fail(fmt::format("level {} of its difficulty strengthens none of its enemies", number),
+                "quest_difficulty_master_id");
+    }
+}
+
 // A run has everything from the start that an enemy can turn into.
 void checkForms(const SourceRow& skill, const SourceTable& enemies)
 {
@@ -63,6 +83,7 @@ void checkQuests(const MasterSources& sources)
     for (const auto& [id, quest] : sources.getTable("quest")) {
         checkStage(quest, sources.getTable("stage_step"));
         checkBattles(quest, sources.getTable("enemy_group"));
+        checkDifficulty(quest, sources.getTable("quest_difficulty"), sources.getTable("enemy_group"));
     }
     for (const auto& [id, skill] : sources.getTable("enemy_skill"))
         checkForms(skill, sources.getTable("enemy"));
