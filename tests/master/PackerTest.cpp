@@ -3,6 +3,7 @@
 #include "content/builder/master/TablePacker.h"
 #include "content/builder/master/checkNotices.h"
 #include "content/builder/master/checkOffers.h"
+#include "content/builder/master/checkPercentages.h"
 #include "content/builder/master/checkPortraits.h"
 #include "content/builder/master/checkQuests.h"
 #include "content/builder/master/checkUnitLevels.h"
@@ -44,6 +45,7 @@ try {
     checkQuests(sources);
     checkOffers(sources);
     checkUnitLevels(sources);
+    checkPercentages(sources);
     return "";
 } catch (const SourceError& error) {
     return error.what();
@@ -91,12 +93,16 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
             "needs quest_battles, the first with a stage_master_id" },
         { "quest", R"([{"id": "1", "quest_battles": [{"stage_master_id": "1", "enemy_group_master_id": "none"}]}])",
             "needs an enemy_group_master_id with enemies" },
-        { "quest", "[{\"id\": \"1\", \"quest_battles\": [{\"stage_master_id\": \"1\","
-                   "\"enemy_group_master_id\": \"one\"}],\n\"quest_difficulty_master_id\": \"idle\"}]",
+        { "quest",
+            "[{\"id\": \"1\", \"quest_battles\": [{\"stage_master_id\": \"1\","
+            "\"enemy_group_master_id\": \"one\"}],\n\"quest_difficulty_master_id\": \"idle\"}]",
             "quest.json:2: level 2 of its difficulty strengthens none of its enemies" },
         { "home_sale_icon", "[{\"id\": \"1\",\n\"schedule_ids\": [\"endless\"]}]", "icon.json:2: the period" },
         { "strong_supporter", "[{\"id\": \"1\",\n\"leader_unit\": {\"unit_master_id\": \"short\", \"level\": 60}}]",
             "supporter.json:2: the unit \"short\" ends at level 50" },
+        { "skill_condition", "[{\"id\": \"1\", \"value_type\": \"rate\",\n\"value\": 0.5}]",
+            "condition.json:2: \"value\" takes 1 for one percent" },
+        { "optical_camouflage", R"([{"id": "1", "avoidance_rate": 30}])", "takes 100 for one percent" },
         { "quest_difficulty_chain_bonus", R"([{"id": "3"}])", "\"id\" names \"3\", which quest" },
         { "enemy_skill", R"([{"id": "1", "type": "mode_change_stay", "sub_value_string_list": ["2"]}])",
             "no enemy \"2\" to turn into" },

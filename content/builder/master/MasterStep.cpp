@@ -4,6 +4,7 @@
 #include "content/builder/master/References.h"
 #include "content/builder/master/checkNotices.h"
 #include "content/builder/master/checkOffers.h"
+#include "content/builder/master/checkPercentages.h"
 #include "content/builder/master/checkPortraits.h"
 #include "content/builder/master/checkQuests.h"
 #include "content/builder/master/checkRoad.h"
@@ -81,6 +82,7 @@ void buildMasterArchive(Build& build)
     checkQuests(sources);
     checkOffers(sources);
     checkUnitLevels(sources);
+    checkPercentages(sources);
     checkRoad(sources.getTable("stage_parts"));
     entries[korvan::ASSET_LIST_ENTRY_NAME] = readFile(build.getOutputFolder() / korvan::ASSET_LIST_ENTRY_NAME);
 
