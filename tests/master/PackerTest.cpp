@@ -120,6 +120,9 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
                   R"([{"id": "1", "quest_battles": [{"stage_master_id": "1", "enemy_group_master_id": "one"}]}])"),
         "");
     EXPECT_EQ(complaintAbout("mail_sender", R"([{"id": "1", "image_path": "ui/there.png"}])"), "");
+    EXPECT_EQ(complaintAbout("strong_supporter", R"([{"id": "1", "leader_unit": { "unit_master_id": "short",
+                  "level": 60, "limit_break_rank": 1}}])"),
+        "") << "limit breaks add levels";
 }
 
 TEST(MasterPacker, RefusesAnIdOfWhichNobodyHasSaidTheTable)
