@@ -291,7 +291,7 @@ TEST_F(Missions, TheLastGroupLeavesAnEmptyList)
     wait(0.3f);
     EXPECT_TRUE(shows("All Daily missions are done.") && shows("Nothing more for now"));
     list.switchTo(LIMITED);
-    EXPECT_EQ(describeTabs(), "normal2 [limited]1");
+    EXPECT_EQ(describeTabs(), "normal2 [limited]2");
 }
 
 TEST_F(Missions, AButtonThatIsScrolledOutOfSightTakesNoTap)

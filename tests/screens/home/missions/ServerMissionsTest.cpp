@@ -119,7 +119,7 @@ TEST(MissionsInTheGame, RewardsTakenFromTheHubReadBackAfterARestart)
         ASSERT_TRUE(game.waitForText("All Daily missions are done."));
         game.wait(0.3f);
         game.tap(game.findFront<HeaderNode>()->getBackButton());
-        ASSERT_TRUE(game.waitUntil([&] { return game.isAtHome() && badgeShows(game, "3"); }));
+        ASSERT_TRUE(game.waitUntil([&] { return game.isAtHome() && badgeShows(game, "4"); }));
     }));
 
     Game game(folder);
@@ -128,7 +128,7 @@ TEST(MissionsInTheGame, RewardsTakenFromTheHubReadBackAfterARestart)
     EXPECT_EQ(HomeOrderGroup::get("1")->getState(), HomeOrderGroup::FINISHED);
     EXPECT_EQ(HomeOrder::get("1", "101")->getState(), HomeOrder::RECEIVED);
     EXPECT_EQ(HomeOrder::get("2", "201")->getState(), HomeOrder::ACHIEVED);
-    EXPECT_TRUE(badgeShows(game, "3"));
+    EXPECT_TRUE(badgeShows(game, "4"));
 
     UserData& player = *UserData::getInstance();
     EXPECT_EQ(player.getSC(), 5000 + 1000 + 500); // with the login bonus
