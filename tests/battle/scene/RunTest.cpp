@@ -2,6 +2,8 @@
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/QuestStart.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
+#include "game/battle/rules/party/BikePartsSkill.h"
+#include "game/master/bikes/BikePartsSkillMaster.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
 #include "game/master/story/ScenarioMaster.h"
@@ -155,4 +157,13 @@ TEST(Run, ARideThatIsMeantToBeLostIsLostByTheBest)
     ASSERT_TRUE(screen.start("20406"));
     EXPECT_EQ(screen.rider.ride(), Outcome::LOST);
     EXPECT_TRUE(screen.waitUntil([] { return QuestBook::get("20407") != nullptr; }));
+}
+
+TEST(Run, AHorseshoeMagnetDrawsInWholeGroupsOfSpheres)
+{
+    BattleScreen screen;
+    ASSERT_TRUE(screen.fight("10101"));
+    screen.state.setBikePartsSkillList({ std::make_shared<BikePartsSkill>(BikePartsSkillMaster::get("10")) });
+    screen.state.updateBikePartsSkill();
+    EXPECT_TRUE(screen.state.getRubMagnet());
 }
