@@ -30,6 +30,8 @@ namespace fault = support::fault;
 
 // Of the dialog for order and filters
 constexpr int BY_ELEMENT = 10, REBIRTHS = 13;
+// Of a rebirth's panel
+constexpr int BARONS_HELD = 23;
 
 class InvasionMenu : public testing::TestWithParam<engine::Size> {
 protected:
@@ -124,6 +126,15 @@ TEST_P(InvasionMenu, AnInvasionIsNoLongerOpenWhenItsTimeIsOver)
     EXPECT_THAT(list(menu), testing::Not(testing::HasSubstr("4303")));
     screen.tapText("Later");
     EXPECT_THAT(list(menu), testing::HasSubstr("4303"));
+}
+
+TEST_P(InvasionMenu, ARebirthTellsHowManyOfItsPrizesThePlayerHas)
+{
+    screen.device.update("unit_box", R"([{ "a": "one", "g": "31" }, { "a": "two", "g": "31" }])");
+    open();
+    openSection("4301");
+    screen.savePicture("invasion-rebirth");
+    EXPECT_EQ(screen.find({ BARONS_HELD })->getReadableText(), "3") << "one was there before";
 }
 
 TEST_P(InvasionMenu, ShowsHowOthersHaveClearedAQuest)
