@@ -152,6 +152,18 @@ TEST_F(Friends, SampleRidersWaitUntilThereIsRoomForThem)
     }
 }
 
+TEST_F(Friends, SomebodyAlwaysLendsVesperWhomAQuestAsksFor)
+{
+    const auto isVesper = [](const Row& lender) {
+        const std::string unit = lender.text("data.rental_unit.rental_unit_free.g");
+        return unit == "21" || unit == "22";
+    };
+    for (int change = 0; change < 40; ++change) {
+        server.game.advanceTime(600);
+        EXPECT_TRUE(std::ranges::any_of(rider.call("quest/supporter").list("supporter_box"), isVesper)) << change;
+    }
+}
+
 TEST_F(Friends, ALenderHearsOnceOfEachBorrowerAndIsThanked)
 {
     const int chips = other.count(Good::Sc2);

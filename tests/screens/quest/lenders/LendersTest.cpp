@@ -141,6 +141,20 @@ TEST_F(Lenders, OneTapTakesASupporterAlongAndTheBackKeyReturnsStepByStep)
     EXPECT_FALSE(list());
 }
 
+TEST_F(Lenders, AQuestThatAsksForOneUnitIsRiddenWithWhoeverLendsIt)
+{
+    pick("20010");
+    ASSERT_TRUE(list());
+    ASSERT_FALSE(list()->getShownSupporters().empty());
+    savePicture("lenders-of-one-unit");
+    EXPECT_TRUE(tapText(nameAt(0)));
+    settle();
+    wait(1);
+    EXPECT_TRUE(tapText("Start"));
+    settle();
+    EXPECT_EQ(server.arrivals("quest/start").size(), 1u);
+}
+
 TEST_F(Lenders, AGuardianWhoPaysNoTipHeadsTheListOfALostQuest)
 {
     device.update("quest_book", R"([{ "b": "20405", "a": "played" }])");
