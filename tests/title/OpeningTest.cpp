@@ -158,6 +158,7 @@ TEST_F(Opening, ThatCantBeginLeadsHomeAndLeavesNothingBehind)
     game.back();
     game.wait(0.5f);
     ASSERT_TRUE(game.findFront<CommonDialog>()) << "nothing would follow it";
+    game.settle(); // the spinner of another call would take the tap
     game.tapText("OK");
     ASSERT_TRUE(game.waitForHome());
     EXPECT_TRUE(isOver());
