@@ -11,6 +11,7 @@
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/opening/OpeningRun.h"
 #include "game/userdata/quests/QuestBook.h"
+#include "game/userdata/quests/SpecificQuestTriggerHelper.h"
 #include "tests/support/BattleScreen.h"
 #include "tests/support/ChildProcess.h"
 #include "tests/support/Game.h"
@@ -60,7 +61,8 @@ class EveryQuest : public testing::TestWithParam<size_t> {
 public:
     static constexpr size_t SHARES = 6;
 
-    // The openings are never won, and nobody rides a duel's or a raid's quest outside one.
+    // The openings and a quest that is meant to be lost are never won, and nobody rides a duel's or a raid's quest outside
+    // one.
     static bool isRiddenForItself(const std::string& questId)
     {
         for (const rows::RaidEnemy& boss : rows::RaidEnemy::all())
@@ -68,7 +70,8 @@ public:
                 return false;
         const auto scenario = QuestStart::of(questId)->scenario;
         const bool isDuel = scenario && scenario->getID() == ScenarioMaster::DEATH_PARTY_SCENARIO_ID;
-        return !isDuel && !OpeningRun::isOpeningQuest(questId);
+        return !isDuel && !OpeningRun::isOpeningQuest(questId)
+            && !SpecificQuestTriggerHelper::isQuestToOpenAfterLose(questId);
     }
 };
 
