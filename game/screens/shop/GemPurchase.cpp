@@ -10,6 +10,7 @@
 #include "game/platform/sdk/TDAdTracking.h"
 #include "game/screens/shop/tiers/TierLook.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/clock/Time.h"
 #include "game/userdata/settings/UserSettings.h"
 
 #include <algorithm>
@@ -128,7 +129,7 @@ bool GemPurchase::alertUserIfHasMissedPurchase() const
 
 void GemPurchase::sendOrderInfoToGameServer(const storvex::Product& product)
 {
-    if (payment)
+    if (mustWaitForPayment())
         return showText("dialog_refresh_none_title", "shop_dialog_message_payment_under_way");
 
     screen.setBusy(true);
@@ -156,11 +157,21 @@ void GemPurchase::sendOrderInfoToGameServer(const storvex::Product& product)
         });
 }
 
+bool GemPurchase::mustWaitForPayment()
+{
+    if (!payment)
+        return false;
+    const long now = Time::getInstance()->getCurrentTime();
+    if (payment->refusedAt == 0)
+        payment->refusedAt = now;
+    return now - payment->refusedAt < Time::MINUTE;
+}
+
 void GemPurchase::payForAndroid(const storvex::Product& product, const std::string& purchaseId)
 {
     const PayParams request = describePayment(product, purchaseId);
     const int yuan = request.price / FEN_PER_YUAN;
-    payment = { purchaseId, product.identifier(), yuan };
+    payment = { .purchaseId = purchaseId, .productId = product.identifier(), .yuan = yuan };
     TDCCVirtualCurrency::onChargeRequest(purchaseId, product.identifier(), yuan, CURRENCY,
         static_cast<double>(product.total()), TDAdTracking::getInstance()->GetChannelId());
     SdkJniHelper::getInstance()->pay(request, [this](const PayResult& result) { onSdkPayResult(result); });

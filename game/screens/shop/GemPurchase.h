@@ -35,7 +35,8 @@ public:
     // True, and the player has been told so, while an earlier purchase holds up the shop. One whose payment is late,
     // and may never come, doesn't.
     bool alertUserIfHasMissedPurchase() const;
-    // Refused while another payment is under way.
+    // Refused while another payment is under way. The SDK may never tell of that one, so it holds up the shop for a
+    // minute more at most.
     void sendOrderInfoToGameServer(const storvex::Product& product);
 
     // Commits the unfinished purchases, one after the other. Without any, everything is up to date.
@@ -55,8 +56,10 @@ private:
         std::string purchaseId;
         std::string productId;
         int yuan = 0;
+        long refusedAt = 0; // when the player was first told to wait for it; 0 for never
     };
 
+    bool mustWaitForPayment();
     void payForAndroid(const storvex::Product& product, const std::string& purchaseId);
     void onSdkPayResult(const PayResult& result);
     void verifyPaymentState(const UnfinishedPurchase& purchase, bool fromPurchase);

@@ -208,6 +208,27 @@ TEST_F(GemShop, APaymentEndsByItsOwnResultAndEachOneIsKept)
     }
 }
 
+TEST_F(GemShop, APaymentWithoutAResultHoldsUpTheShopForAMinute)
+{
+    screen.device.host.script(Host::Service::PAYMENT, Host::Outcome::NO_ANSWER);
+    const long before = gems();
+    open();
+    press("45 gems");
+    screen.wait(2 * Time::MINUTE); // in the SDK's own pages
+    press("20 gems");
+    EXPECT_TRUE(screen.shows("try again in a minute"));
+    EXPECT_EQ(countOrders(), 1u);
+    press("OK");
+
+    screen.wait(Time::MINUTE);
+    press("20 gems");
+    EXPECT_EQ(countOrders(), 2u);
+    tellPaid("1");
+    tellPaid();
+    EXPECT_EQ(gems(), before + 65) << "the first is credited all the same";
+    EXPECT_EQ(serverGems(), gems());
+}
+
 TEST_F(GemShop, APaymentFromBeforeARestartArrivesAlsoWhileNoShopIsOpen)
 {
     const auto order = [] {
