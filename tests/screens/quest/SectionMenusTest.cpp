@@ -116,6 +116,16 @@ TEST(SectionMenu, RecommendsTheTwoThatOpenedLast)
     EXPECT_THAT(idsOf(menu->getSections()), ElementsAre("newest", "newer", "plain", "oldest"));
 }
 
+TEST(SectionMenu, TellsHowLongARankingsTermStillLasts)
+{
+    support::Screen screen;
+    putBook(screen, "410101");
+    Masters::put("chapter", R"([{ "id": "2", "section_list": ["4101"] }])");
+    SpecialSectionMenuLayer::create(screen.token())->showWithBlack();
+    screen.wait(0.4f);
+    EXPECT_TRUE(screen.shows("6d left")) << "a week that began this morning";
+}
+
 TEST(SectionMenu, TheSideStoriesOfAnyChapterLeadToTheirQuests)
 {
     support::Screen screen;
