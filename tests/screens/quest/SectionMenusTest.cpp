@@ -126,6 +126,21 @@ TEST(SectionMenu, TellsHowLongARankingsTermStillLasts)
     EXPECT_TRUE(screen.shows("6d left")) << "a week that began this morning";
 }
 
+// The notice that asks for it leads to this list.
+TEST(SectionMenu, ShowsThePracticeRideWithoutScrolling)
+{
+    support::Screen screen;
+    for (const auto& section : ChapterMaster::getSpecialQuestChapter()->getSections()) {
+        for (const std::string& quest : section->getQuestMasterIds())
+            putBook(screen, quest);
+    }
+    SpecialSectionMenuLayer::create(screen.token())->showWithBlack();
+    screen.wait(0.4f);
+    const engine::Node* practice = screen.findText("Riding Together");
+    ASSERT_TRUE(practice);
+    EXPECT_GT(practice->getWorldBoundingBox().origin.y, 0);
+}
+
 TEST(SectionMenu, TheSideStoriesOfAnyChapterLeadToTheirQuests)
 {
     support::Screen screen;
