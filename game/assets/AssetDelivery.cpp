@@ -91,7 +91,8 @@ bool AssetDelivery::start(const std::string& textureEnvironment)
     assets().setConcurrentDownload(CONCURRENT_DOWNLOADS);
     assets().setStoragePath(AssetFileUtils::getAutoAssetFilePath());
     assets().setPreloadPath(PACKAGED_FILES);
-    assets().setSystemFreeSizeCallback([] { return LocalStorage::getInstance()->getAvailableSize(); });
+    assets().setSystemFreeSizeCallback(
+        [] { return LocalStorage::getInstance()->getAvailableSize() - LocalStorage::OWN_ROOM; });
     assets().addEnvironment("android");
     assets().addEnvironment(textureEnvironment);
     return assets().loadMaster(PACKAGED_LIST, AutoAsset::MASTER_PRELOAD);

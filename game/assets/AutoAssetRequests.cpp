@@ -110,14 +110,14 @@ AutoAsset::Names AutoAsset::getLocalLockedFiles(const std::string& name) const
 
 int64_t AutoAsset::getShortage(const Names& downloads, int64_t totalSize) const
 {
-    int64_t missingBytes = queryFreeSize ? totalSize - queryFreeSize() : 0;
-    if (missingBytes <= 0)
+    const int64_t freeSize = queryFreeSize ? queryFreeSize() : totalSize;
+    if (totalSize <= freeSize)
         return 0;
 
     // An unrecorded copy is either found intact or overwritten: its room isn't needed a second time.
     for (const std::string& name : downloads)
-        missingBytes -= std::min<int64_t>(sizeOnDisk(getStoragePath() + name), getWantedInfo(name).size);
-    return missingBytes;
+        totalSize -= std::min<int64_t>(sizeOnDisk(getStoragePath() + name), getWantedInfo(name).size);
+    return totalSize > 0 ? totalSize - freeSize : 0;
 }
 
 void AutoAsset::download(const Names& names, int64_t totalSize, Dispatcher::Priority priority, const Token& token,

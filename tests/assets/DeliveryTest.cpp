@@ -3,6 +3,7 @@
 #include "engine/dispatch/Queue.h"
 #include "engine/graphics/SpriteFrameCache.h"
 #include "game/assets/TokenInstance.h"
+#include "game/userdata/storage/LocalStorage.h"
 #include "tests/support/LogCapture.h"
 
 #include <atomic>
@@ -79,8 +80,19 @@ TEST_F(DeliveryTest, ReportsAShortageButNotForFilesThatLieInStorageUnrecorded)
     EXPECT_EQ(shortage, 10);
 
     engine::files::write(AssetFileUtils::getAutoAssetFilePath() + "a", std::string(100, 'a'));
+    assets().setSystemFreeSizeCallback([] { return -10; }); // less is free than downloads must leave
     EXPECT_TRUE(obtain({ "a" }));
     EXPECT_THAT(fetched(), IsEmpty());
+}
+
+TEST_F(DeliveryTest, LeavesRoomForWhatTheGameWritesItself)
+{
+    launch();
+    ASSERT_TRUE(update(publish({ { "a", std::string(100, 'a') } })));
+    int64_t shortage = 0;
+    device->host.answer("KorvanActivity.getAvailableSize", LocalStorage::OWN_ROOM + 90);
+    EXPECT_FALSE(assets().requestAssets({ "a" }, Priority::PRIORITY_SCREEN, &shortage));
+    EXPECT_EQ(shortage, 10);
 }
 
 TEST_F(DeliveryTest, RetriesABadLineAndRecoversWhenTheServerIsBack)

@@ -26,6 +26,9 @@ public:
     // Free bytes on the device; 0 when the host doesn't say.
     virtual int64_t getAvailableSize() = 0;
 
+    // For what the game writes itself: the player's rows, the settings, a saved run. Downloads leave it free.
+    static constexpr int64_t OWN_ROOM = 2 << 20;
+
     // Keeps a written file out of device backups, on platforms that do so file by file.
     virtual void disableBackup([[maybe_unused]] const std::string& path) const {}
 
