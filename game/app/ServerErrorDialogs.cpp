@@ -1,6 +1,7 @@
 // What the player sees of a failed game-server call. game/net/errors decides; this file only carries it out.
 #include "engine/scene/Director.h"
 #include "game/Openers.h"
+#include "game/app/loading/describeStorageShortage.h"
 #include "game/base/Lock.h"
 #include "game/base/StringResource.h"
 #include "game/base/Visit.h"
@@ -49,9 +50,9 @@ void finishWith(FailurePlan::Finish finish, const Report& report, bool returnHom
 }
 
 // However the dialog is closed, `finish` follows; also when it goes with its scene, as another opens.
-void showAndFinish(const char* textKey, bool cancelable, Action finish)
+void showAndFinish(const std::string& text, bool cancelable, Action finish)
 {
-    auto dialog = createMessage(tableText(textKey), cancelable);
+    auto dialog = createMessage(text, cancelable);
     dialog->setDismissedCallback(Hold(std::move(finish)));
     dialog->show();
 }
@@ -96,9 +97,11 @@ void GameServerRequest::handleErrors(Report callback, bool returnHome, bool canc
     using enum FailurePlan::Dialogs;
     switch (plan.dialogs) {
     case None: return finish();
-    case NoConnection: return showAndFinish("api_generic_error_communication_traffic", cancelable, finish);
-    case GivingUp: return showAndFinish("api_generic_error_2_communication_traffic", cancelable, finish);
-    case Outdated: return showAndFinish("api_outdated_screen_error", cancelable, finish);
+    case NoConnection:
+        return showAndFinish(getFailureText("api_generic_error_communication_traffic"), cancelable, finish);
+    case GivingUp:
+        return showAndFinish(getFailureText("api_generic_error_2_communication_traffic"), cancelable, finish);
+    case Outdated: return showAndFinish(tableText("api_outdated_screen_error"), cancelable, finish);
     case EachError: return showErrors(finish, onClosed, 0, errors, cancelable);
     }
 }

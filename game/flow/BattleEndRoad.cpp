@@ -4,6 +4,7 @@
 #include "engine/graphics/nodes/ColorLayer.h"
 #include "engine/settings/Settings.h"
 #include "game/app/freeUnusedPictures.h"
+#include "game/app/loading/describeStorageShortage.h"
 #include "game/app/openScreen.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/TokenInstance.h"
@@ -255,7 +256,7 @@ void BattleEndRoad::requestRaidRewardEarn()
         moveTo(RAID_RESULT_REPLACE_SCENE);
     };
     auto offerRetry = [this] {
-        CommonDialog::createNotice(nullptr, tableText("dialog_retry_minus_one"), [this] {
+        CommonDialog::createNotice(nullptr, getFailureText("dialog_retry_minus_one"), [this] {
             requestRaidRewardEarn();
         })->show();
     };

@@ -141,6 +141,15 @@ TEST_F(ServerErrorDialogsTest, ShowsNothingToASilentCallerOrForAnUpdateAtTheTitl
     EXPECT_FALSE(dialog());
 }
 
+TEST_F(ServerErrorDialogsTest, OnAFullDeviceAFailureNamesTheRoomThatIsMissing)
+{
+    screen.device.host.answer("KorvanActivity.getAvailableSize", int64_t(1) << 19);
+    fail(fault::status(500));
+    screen.savePicture("error-full-device");
+    ASSERT_TRUE(screen.answer("free 1.50 MB"));
+    EXPECT_EQ(screen.trail, "givenUp");
+}
+
 TEST_F(ServerErrorDialogsTest, ARefusedLoginIsForgottenBeforeAnyOk)
 {
     AppData::getInstance()->put(AppDataSnapshot::KEY_BATTLE, "half a race");

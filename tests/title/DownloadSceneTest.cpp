@@ -121,6 +121,19 @@ TEST_F(Download, RestartsAfterEverLongerPausesBehindOneLayer)
     EXPECT_EQ(runningScene()->getChildren().size(), 1u);
 }
 
+TEST_F(Download, OnAFullDeviceItAsksForRoomInsteadOfTryingForEver)
+{
+    game.allowInLog("");
+    game.host.answer("KorvanActivity.getAvailableSize", int64_t(0));
+    game.server.script("user_data", fault::status(500), 1);
+    pushUpdate(true);
+    ASSERT_TRUE(game.waitForText("free 2.00 MB"));
+    game.host.answer("KorvanActivity.getAvailableSize", int64_t(1) << 40);
+    game.wait(0.3f);
+    game.tapText("OK");
+    EXPECT_TRUE(finishes());
+}
+
 TEST_F(Download, WithoutACallbackItEndsAtHome)
 {
     game.open(DownloadScene::create())->execState();

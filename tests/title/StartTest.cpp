@@ -293,6 +293,17 @@ const Start STARTS[] = {
         .trouble = freeBytes(1000),
         .trail = { "title", "dialog_error_asset_storage", "home" },
         .cure = freeBytes(1LL << 40) },
+    { .name = "FullDiskAtAnUpdate",
+        .phone = USED,
+        .trouble = all({ outdateMasterData, freeBytes(3 << 20), failing("masterdata/*", fault::cut(), 1) }),
+        .trail = { "title", "dialog_error_asset_storage", "home" },
+        .masterDownloads = 2,
+        .cure = freeBytes(1LL << 40) },
+    { .name = "FullDiskForThePlayersRows",
+        .phone = USED,
+        .trouble = all({ freeBytes(1000), failing("user_data", fault::status(500), 1) }),
+        .trail = { "title", "dialog_error_asset_storage", "title", "home" },
+        .cure = freeBytes(1LL << 40) },
 
     // A saved run, and a tutorial
     { .name = "SavedRunThatIsUnreadable",

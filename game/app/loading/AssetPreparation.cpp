@@ -106,7 +106,7 @@ void Attempt::finish(bool success, const AssetToken& token)
     if (order.visit.isOver())
         return;
     if (!success)
-        return offerRetry(tableText("dialog_error_asset_download"));
+        return offerRetry(getFailureText("dialog_error_asset_download"));
 
     Input::getInstance().setEnabled(true);
     removeLayer();

@@ -1,5 +1,6 @@
 #include "game/title/download/DownloadScene.h"
 
+#include "game/app/loading/describeStorageShortage.h"
 #include "game/app/openScreen.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AutoAsset.h"
@@ -27,6 +28,7 @@
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/settings/UserSettings.h"
+#include "game/userdata/storage/LocalStorage.h"
 
 namespace korvan {
 
@@ -135,14 +137,19 @@ void DownloadScene::show(const std::string& textKey, const std::string& status)
     loadingLayer->setMessageAndStatue(message, status);
 }
 
-void DownloadScene::failWith(const std::string& textForTitle, const std::string& textForRetry)
+void DownloadScene::failWith(const std::string& textForTitle, const std::string& textForRetry, int64_t neededBytes)
 {
-    machine().goErrorState(tableText(resetOnUpdate ? textForTitle : textForRetry));
+    machine().goErrorState(getFailureText(resetOnUpdate ? textForTitle : textForRetry, neededBytes));
 }
 
-// Each round waits twice as long as the last, to spare a server that is in trouble.
+// Each round waits twice as long as the last, to spare a server that is in trouble. Only the player can help a device
+// that is full.
 void DownloadScene::restartLater()
 {
+    if (const int64_t shortage = LocalStorage::getInstance()->getShortage(); shortage > 0) {
+        CommonDialog::createNotice(nullptr, describeStorageShortage(shortage), [] { machine().StartState(); })->show();
+        return;
+    }
     const float pause = std::min(std::exp2(static_cast<float>(restartCount++)), LONGEST_RESTART_PAUSE);
     scheduleOnce("restart", pause, [] { machine().StartState(); });
 }
@@ -174,11 +181,12 @@ void DownloadScene::doUpdateMasterData()
 void DownloadScene::runMasterUpdate()
 {
     auto onDone = whileAlive(this, [this](bool succeeded) {
-        masterDataUpdater = nullptr;
+        const auto updater = std::exchange(masterDataUpdater, nullptr);
         if (succeeded)
             machine().ExecState();
         else
-            failWith("dialog_error_masterdata_back_to_title", "dialog_error_masterdata_needs_retry");
+            failWith("dialog_error_masterdata_back_to_title", "dialog_error_masterdata_needs_retry",
+                updater->getNeededRoom());
     });
     masterDataUpdater = std::make_shared<StateUpdateMasterData>();
     runInBackground(queue, std::bind_front(&StateUpdateMasterData::update, masterDataUpdater), onDone);

@@ -44,7 +44,7 @@ protected:
 
 private:
     void show(const std::string& textKey, const std::string& status = "");
-    void failWith(const std::string& textForTitle, const std::string& textForRetry);
+    void failWith(const std::string& textForTitle, const std::string& textForRetry, int64_t neededBytes = 0);
     void restartLater();
 
     void doInit();

@@ -22,6 +22,7 @@
 #include "game/userdata/UserData.h"
 #include "game/userdata/appdata/AppDataVersion.h"
 #include "game/userdata/settings/UserSettings.h"
+#include "game/userdata/storage/LocalStorage.h"
 
 namespace korvan {
 
@@ -107,8 +108,18 @@ void DataUpdates::doUpdateUserData()
         StateUpdateUserData::reportLogin();
         title.request(SAVE_OPENING_STATE);
     });
-    title.queue.async(
-        [onResult, giveUp = title.requesting(BACK_TO_TITLE)] { StateUpdateUserData::update(onResult, giveUp); });
+    title.queue.async([onResult, onFailure = whileAlive(&title.scene, [this] { leaveWithoutUserData(); })] {
+        StateUpdateUserData::update(onResult, onFailure);
+    });
+}
+
+// On a full device the next start would end here too, so the player has to hear why.
+void DataUpdates::leaveWithoutUserData()
+{
+    if (LocalStorage::getInstance()->getShortage() > 0)
+        title.failAndOfferRetry(BACK_TO_TITLE);
+    else
+        title.request(BACK_TO_TITLE);
 }
 
 void DataUpdates::onVersionRefused(const std::vector<GameServerError>& errors)
@@ -183,9 +194,9 @@ void DataUpdates::doUpdateMasterData()
 
 void DataUpdates::onMasterDataUpdated(bool succeeded)
 {
-    masterDataUpdater = nullptr;
+    const auto updater = std::exchange(masterDataUpdater, nullptr);
     if (!succeeded)
-        title.failAndOfferRetry(UPDATE_MASTER_DATA);
+        title.failAndOfferRetry(UPDATE_MASTER_DATA, updater->getNeededRoom());
     else if (OpeningManager::getInstance()->isUserDataReloadRequired)
         title.request(UPDATE_USER_DATA);
     else

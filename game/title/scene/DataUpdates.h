@@ -37,6 +37,7 @@ public:
 private:
     void checkStoredMasterData();
     void showAgreeDialog(std::function<void()> onAgreed);
+    void leaveWithoutUserData();
     void onVersionRefused(const std::vector<GameServerError>& errors);
     void chooseRoadToAssets();
     void onMasterDataUpdated(bool succeeded);

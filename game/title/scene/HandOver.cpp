@@ -1,6 +1,7 @@
 #include "game/title/scene/HandOver.h"
 
 #include "engine/actions/Actions.h"
+#include "game/app/loading/describeStorageShortage.h"
 #include "game/base/StringResource.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/scene/BikeLoadingScene.h"
@@ -118,7 +119,7 @@ void HandOver::goHome()
         title.scene.runAction(
             actions::after(SECONDS_BEFORE_HOME, [token, now] { HomeScene::openFromTitle(token, now); }));
     };
-    auto onFailure = [this] { title.fail(tableText("dialog_error_asset_download"), BEFORE_RUNNING_APP); };
+    auto onFailure = [this] { title.fail(getFailureText("dialog_error_asset_download"), BEFORE_RUNNING_APP); };
     OpeningManager::prepareAssets(files,
         { whileAlive(&title.scene, onProgress), whileAlive(&title.scene, onReady),
             whileAlive(&title.scene, onFailure) });

@@ -1,6 +1,6 @@
 #include "game/title/scene/TitleMachine.h"
 
-#include "game/base/StringResource.h"
+#include "game/app/loading/describeStorageShortage.h"
 #include "game/title/OpeningManager.h"
 
 namespace korvan {
@@ -19,9 +19,9 @@ void TitleMachine::fail(const std::string& message, TitleState retry)
     request(ERROR);
 }
 
-void TitleMachine::failAndOfferRetry(TitleState retry)
+void TitleMachine::failAndOfferRetry(TitleState retry, int64_t neededBytes)
 {
-    fail(tableText("dialog_retry_minus_one"), retry);
+    fail(getFailureText("dialog_retry_minus_one", neededBytes), retry);
 }
 
 void TitleMachine::doBackToTitle()

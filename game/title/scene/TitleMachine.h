@@ -26,7 +26,7 @@ struct TitleMachine {
 
     // Shows the message, and leads to `retry` when it is closed.
     void fail(const std::string& message, TitleState retry);
-    void failAndOfferRetry(TitleState retry);
+    void failAndOfferRetry(TitleState retry, int64_t neededBytes = 0);
 
     // Builds a fresh title.
     void doBackToTitle();

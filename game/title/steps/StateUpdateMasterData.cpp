@@ -92,6 +92,7 @@ bool StateUpdateMasterData::fetch(const std::string& url, const std::string& pat
     auto running = std::make_shared<FileDownloadHttpRequest>(url, path);
     publish(running);
     running->send();
+    archiveSize = std::max(archiveSize, static_cast<int64_t>(running->getDownloadTotal()));
     publish(nullptr);
     return running->isSuccess();
 }

@@ -24,6 +24,10 @@ public:
     // What made the attempt fail, such as "unit.dat is missing or damaged"; "" while nothing has.
     std::string getFailure() const;
 
+    // What the archive and its tables take on the device, roughly; 0 until the host has told the archive's size. For
+    // when the attempt is over.
+    int64_t getNeededRoom() const { return archiveSize * ROOM_PER_ARCHIVE_BYTE; }
+
     static std::string getUrlOfMasterData();
 
     // For a progress bar, from any thread: percent of the download, then files unpacked.
@@ -53,6 +57,9 @@ private:
     void handOverAssetList();
     bool fail(std::string reason);
 
+    static constexpr int64_t ROOM_PER_ARCHIVE_BYTE = 5;
+
+    int64_t archiveSize = 0;
     std::atomic<Type> type = DOWNLOAD;
     std::atomic<int> unpackedCount = 0;
     std::atomic<int> fileCount = 0;

@@ -1,5 +1,6 @@
 #include "game/ui/dialogs/offerRetry.h"
 
+#include "game/app/loading/describeStorageShortage.h"
 #include "game/base/StringResource.h"
 #include "game/base/StringUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
@@ -9,7 +10,7 @@ namespace korvan {
 std::string getRetryText(const std::vector<GameServerError>& errors)
 {
     if (errors.empty())
-        return tableText("dialog_retry_minus_one");
+        return getFailureText("dialog_retry_minus_one");
 
     std::vector<std::string> codes;
     for (const GameServerError& error : errors)

@@ -11,6 +11,8 @@ namespace korvan {
 namespace files = engine::files;
 
 namespace {
+constexpr int64_t LEAST_ROOM = 1 << 20; // with less, an answer with all of the player's rows may not be stored
+
 std::string inDirectory(const std::string& directory, const std::string& name)
 {
     return directory.empty() || directory.ends_with('/') ? directory + name : directory + "/" + name;
@@ -25,6 +27,12 @@ bool leadsUpward(const std::string& name)
 {
     return ("/" + name + "/").find("/../") != std::string::npos;
 }
+}
+
+int64_t LocalStorage::getShortage(int64_t neededBytes)
+{
+    const int64_t available = getAvailableSize();
+    return available < LEAST_ROOM + neededBytes ? OWN_ROOM + neededBytes - available : 0;
 }
 
 bool LocalStorage::copyResource(

@@ -29,6 +29,9 @@ public:
     // For what the game writes itself: the player's rows, the settings, a saved run. Downloads leave it free.
     static constexpr int64_t OWN_ROOM = 2 << 20;
 
+    // What must be freed before the game's own writes can succeed again, with `neededBytes` more; 0 while they can.
+    int64_t getShortage(int64_t neededBytes = 0);
+
     // Keeps a written file out of device backups, on platforms that do so file by file.
     virtual void disableBackup([[maybe_unused]] const std::string& path) const {}
 

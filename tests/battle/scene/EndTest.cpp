@@ -65,6 +65,19 @@ TEST_F(End, AWinThatCouldNotBeSentIsResumedAsAWin)
     EXPECT_EQ(rider.ride(), Outcome::WON);
 }
 
+TEST_F(End, AWinThatAFullDeviceCannotKeepAsksForRoom)
+{
+    allowInLog("");
+    device.host.answer("KorvanActivity.getAvailableSize", int64_t(0));
+    server.script("quest/end", fault::status(500), 1);
+    ASSERT_TRUE(winQuickly());
+    ASSERT_TRUE(waitForText("free 2.00 MB"));
+    wait(0.5f);
+    savePicture("battle-end-full-device");
+    ASSERT_TRUE(answer("your run is kept", "Yes"));
+    ASSERT_TRUE(leavesForHomeOrMap());
+}
+
 TEST_F(End, TheResultComesBetweenTheAnswerAndTheBars)
 {
     ASSERT_TRUE(winQuickly());

@@ -1,6 +1,7 @@
 #include "game/battle/scene/end/battleCalls.h"
 
 #include "game/Openers.h"
+#include "game/app/loading/describeStorageShortage.h"
 #include "game/assets/AssetPreloader.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
@@ -14,6 +15,7 @@
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/storage/LocalStorage.h"
 
 namespace korvan {
 
@@ -24,6 +26,9 @@ std::string describeFailure(const GameServerRequest& request)
     if (!request.getErrors().empty())
         return getRetryText(request.getErrors());
     const bool canBeResumed = !BikeState::getInstance()->load().empty();
+    if (const int64_t shortage = LocalStorage::getInstance()->getShortage(); shortage > 0)
+        return describeStorageShortage(shortage) + '\n'
+            + tableText(canBeResumed ? "battle_no_keeps_run" : "battle_no_loses_run");
     return tableText(canBeResumed ? "dialog_retry_or_go_top" : "dialog_retry_or_lose_run");
 }
 
