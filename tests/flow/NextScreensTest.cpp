@@ -1,0 +1,120 @@
+#include "game/app/openScreen.h"
+#include "game/assets/AssetFileUtils.h"
+#include "game/master/story/ChapterMaster.h"
+#include "game/master/story/QuestPlace.h"
+#include "game/master/story/SectionMaster.h"
+#include "game/screens/decks/UnitOrganizationBikeSelectScene.h"
+#include "game/screens/decks/UnitOrganizationTopScene.h"
+#include "game/screens/events/InvasionQuestMenuLayer.h"
+#include "game/screens/events/InvasionSectionMenuLayer.h"
+#include "game/screens/events/RankingQuestMenuLayer.h"
+#include "game/screens/gacha/GachaMovieScene.h"
+#include "game/screens/gacha/GachaTopScene.h"
+#include "game/screens/growth/enhancing/EnhanceCheckScene.h"
+#include "game/screens/growth/enhancing/EnhanceMaterialScene.h"
+#include "game/screens/growth/enhancing/EnhanceTopScene.h"
+#include "game/screens/home/HomeScene.h"
+#include "game/screens/home/hub/menu/SmartphoneMenuLayer.h"
+#include "game/screens/home/signin/DailySignScene.h"
+#include "game/screens/multiplayer/MultiplayMatchingScene.h"
+#include "game/screens/multiplayer/MultiplayRoomSettingDialog.h"
+#include "game/screens/other/music/MusicOptionLayer.h"
+#include "game/screens/quest/MuseumMenuLayer.h"
+#include "game/screens/quest/PlayModeSelectLayer.h"
+#include "game/screens/quest/QuestConfirmLayer.h"
+#include "game/screens/quest/QuestMemoryTypeMenuLayer.h"
+#include "game/screens/quest/QuestMenuLayer.h"
+#include "game/screens/quest/QuestSupporterLayer.h"
+#include "game/screens/quest/menus/MuseumUnitNovelListLayer.h"
+#include "game/screens/raid/incubator/RaidIncubatorLayer.h"
+#include "game/screens/shop/ShopMenuLayer.h"
+#include "game/screens/social/FriendMenuLayer.h"
+#include "game/screens/social/MailScene.h"
+#include "game/screens/story/NovelLayer.h"
+#include "game/screens/units/UnitMenuLayer.h"
+#include "game/screens/units/UnitStatusScene.h"
+#include "game/userdata/clock/Time.h"
+#include "tests/support/Screen.h"
+
+using namespace korvan;
+
+namespace {
+
+// The files that a screen names, whatever it is to show.
+template <class Screen>
+AssetNames listOf()
+{
+    AssetNames files;
+    Screen::getRequiredAssets(files);
+    return files;
+}
+
+// A list of quests that neither ranks nor rewards anybody: what it names is the list's alone.
+template <class Menu>
+AssetNames questListOf()
+{
+    AssetNames files;
+    Menu::getRequiredAssets(files, { .section = ChapterMaster::get(ChapterMaster::SIDE_STORY)->getSections().front() });
+    return files;
+}
+
+AssetNames storiesOf(const std::vector<std::string>& novelIds)
+{
+    AssetNames files;
+    for (const std::string& id : novelIds)
+        NovelLayer::getRequiredContentAssets(files, id);
+    return files;
+}
+
+AssetNames homeFiles()
+{
+    return HomeScene::getAllAssetsAtTime(Time::getInstance()->getCurrentTime());
+}
+
+}
+
+// Nobody waits for a download at a first tap: a screen's list brings those of the screens that its buttons open.
+TEST(NextScreens, ComeWithTheScreenThatLeadsToThem)
+{
+    support::Screen screen;
+    const struct {
+        const char* screen;
+        AssetNames files;
+        std::vector<AssetNames> next;
+    } lists[] = {
+        { "the home", homeFiles(),
+            { listOf<ShopMenuLayer>(), listOf<MuseumMenuLayer>(), listOf<QuestMemoryTypeMenuLayer>(),
+                listOf<DailySignScene>(), listOf<InvasionSectionMenuLayer>(), questListOf<InvasionQuestMenuLayer>(),
+                questListOf<RankingQuestMenuLayer>(),
+                filesOf<MusicOptionLayer>(Time::getInstance()->getCurrentTime()) } },
+        { "the smartphone menu", listOf<SmartphoneMenuLayer>(), { listOf<MailScene>(), listOf<FriendMenuLayer>() } },
+
+        { "a list of quests", listOf<QuestMenuLayer>(),
+            { listOf<QuestConfirmLayer>(), listOf<QuestSupporterLayer>() } },
+        { "a list of sections", listOf<QuestSectionMenuBaseLayer>(), { questListOf<RankingQuestMenuLayer>() } },
+        { "the museum", listOf<MuseumMenuLayer>(), { listOf<MuseumUnitNovelListLayer>() } },
+
+        { "alone or together", listOf<PlayModeSelectLayer>(), { listOf<MultiplayMatchingScene>() } },
+        { "a new room", listOf<MultiplayRoomSettingDialog>(), { listOf<MultiplayMatchingScene>() } },
+        { "the lobby", listOf<MultiplayMatchingScene>(), { storiesOf({ "t_multi_05", "t_multi_roomselect_00" }) } },
+
+        { "the lab's menu", listOf<UnitMenuLayer>(), { listOf<UnitOrganizationTopScene>() } },
+        { "the deck editor", filesOf<UnitOrganizationTopScene>(std::shared_ptr<QuestMaster>()),
+            { filesOf<UnitOrganizationBikeSelectScene>() } },
+        { "a unit to enhance", listOf<EnhanceTopScene>(), { listOf<EnhanceCheckScene>() } },
+        { "an enhancement", listOf<EnhanceCheckScene>(), { listOf<EnhanceMaterialScene>() } },
+
+        { "a gacha", listOf<GachaTopScene>(), { listOf<GachaMovieScene>() } },
+        { "the invasions", listOf<InvasionSectionMenuLayer>(), { questListOf<InvasionQuestMenuLayer>() } },
+        { "the incubator", listOf<RaidIncubatorLayer>(), { listOf<UnitStatusScene>() } },
+    };
+    for (const auto& [name, files, next] : lists) {
+        const AssetNames brought = AssetFileUtils::expandAssetFiles(files);
+        AssetNames missing;
+        for (const AssetNames& list : next)
+            std::ranges::copy_if(list, std::inserter(missing, missing.end()), [&](const std::string& file) {
+                return !std::ranges::includes(brought, AssetFileUtils::expandAssetFiles({ file }));
+            });
+        EXPECT_THAT(missing, testing::IsEmpty()) << name;
+    }
+}
