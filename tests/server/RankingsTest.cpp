@@ -121,20 +121,23 @@ TEST(Rankings, ThePlaceAtTheEndDecidesOnTheNextLeague)
 {
     support::LocalServer server;
     const Rider rider(server, "veteran");
-    const auto getLeague = [&] { return rider.look().row(server::LEAGUE_STANDING).text("league_id"); };
+    const auto getStanding = [&] { return rider.look().row(server::LEAGUE_STANDING); };
     rider.call("user_data");
-    EXPECT_EQ(getLeague(), "3");
+    EXPECT_EQ(getStanding().text("league_id"), "3");
 
     // A term that is over, whose best rider this is.
     rider.act([](server::Call& call) {
-        const server::RankingTerm term(call, call.tables.find("ranking", IN_LEAGUES), 1);
+        const Row ranking = call.tables.find("ranking", IN_LEAGUES);
+        server::getLeagueStanding(call, ranking).set("total_score", 10000000);
+        const server::RankingTerm term(call, ranking, 1);
         term.enter(json::object({ { "user_id", call.player.id }, { "group_id", "3" }, { "league_id", "3" },
                        { "score", 10000000 } }),
             {});
         call.player.notes.open("ranking_terms").set(IN_LEAGUES, 1);
     });
     rider.call("user_data");
-    EXPECT_EQ(getLeague(), "1");
+    EXPECT_EQ(getStanding().text("league_id"), "1");
+    EXPECT_EQ(getStanding().integer("total_score"), 0) << "the next term counts anew";
     EXPECT_EQ(rider.look().rows("mail_box").back().integer("hc"), 20) << "the league that it was ridden in pays";
 }
 

@@ -101,6 +101,7 @@ void closeTerm(Call& call, const Row& ranking, const RankingTerm& term)
     if (const Row standing = updateLeagueStanding(call, ranking, all)) {
         standing.set("league_id", standing.text("next_league_id"));
         standing.set("rank", 0);
+        standing.set("total_score", 0);
         call.send(LEAGUE_STANDING, standing);
     }
 }
