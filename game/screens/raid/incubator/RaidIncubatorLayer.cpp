@@ -75,6 +75,7 @@ void RaidIncubatorLayer::getRequiredAssets(AssetNames& files)
     addTellingAssets(files);
     UnitNode::getRequiredAssets(files);
     EvolveHintDialog::getRequiredAssets(files);
+    UnitStatusScene::getRequiredAssets(files);
     CommonDialog::getRequiredAssets(files);
 }
 
@@ -90,9 +91,9 @@ void RaidIncubatorLayer::getRequiredContentsAssets(AssetNames& files, const Even
         files.insert(price->getCampaignImagePath());
     }
     files.erase("");
-    if (const auto kind = UnitMaster::get(incubator->getRewardUnit()->getUnitMasterId())) {
-        files.insert(kind->getImagePath());
-        UnitVoiceEngine::getRequiredContentAssets(files, kind->getUnitVoiceMaster());
+    if (const auto reward = makeRewardUnit(*incubator); reward->getUnitMaster()) {
+        UnitStatusScene::getRequiredContentAssets(files, reward);
+        UnitVoiceEngine::getRequiredContentAssets(files, reward);
     }
 }
 
