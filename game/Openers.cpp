@@ -185,8 +185,9 @@ void fillQuestSets()
         BikeLoadingScene::getQuestAssets(questIds, files);
     });
     AssetPreloader::setBuilder(FileSet::QUEST_MENUS_AND_RANKINGS, [](AssetNames& files) {
+        InvasionQuestMenuLayer::getRequiredAssets(files);
         for (const auto& section : InvasionSectionMenuLayer::getAvailableSections())
-            InvasionQuestMenuLayer::getRequiredAssets(files, { .section = section });
+            InvasionQuestMenuLayer::getRequiredContentAssets(files, { .section = section });
         RankingScene::getRequiredAssets(files);
         for (const std::string& id : RankingUtil::getCanPlayRankingIds())
             RankingScene::getRequiredContentAssets(files, id);

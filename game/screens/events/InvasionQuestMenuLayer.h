@@ -15,7 +15,8 @@ public:
     {
         return engine::create<InvasionQuestMenuLayer>(token, place);
     }
-    static void getRequiredAssets(AssetNames& files, const QuestPlace& place);
+    static void getRequiredAssets(AssetNames& files);
+    static void getRequiredContentAssets(AssetNames& files, const QuestPlace& place);
     bool init(const AssetToken& token, const QuestPlace& place) override;
 
     // Once, when the menu goes after the player has opened a quest.

@@ -13,7 +13,8 @@ public:
     {
         return engine::create<RankingQuestMenuLayer>(token, place);
     }
-    static void getRequiredAssets(AssetNames& files, const QuestPlace& place);
+    static void getRequiredAssets(AssetNames& files);
+    static void getRequiredContentAssets(AssetNames& files, const QuestPlace& place);
 
     void show() override;
     void showWithoutAnimation(bool withBlack) override;

@@ -11,9 +11,6 @@ public:
     {
         return engine::create<QuestMenuLayer>(token, place);
     }
-    using QuestMenuBaseLayer::getRequiredAssets;
-    // As for the lists of events, which have files of their own.
-    static void getRequiredAssets(AssetNames& files, const QuestPlace&) { getRequiredAssets(files); }
 };
 
 }

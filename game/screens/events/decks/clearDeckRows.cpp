@@ -5,7 +5,6 @@
 #include "game/base/StringResource.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/platform/sound/MenuSound.h"
-#include "game/screens/events/decks/InvasionInfoListLayer.h"
 #include "game/screens/events/decks/chooseDecks.h"
 #include "game/screens/units/showRecordedParty.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -124,12 +123,11 @@ Nodes createClearDeckRows(const AssetToken& token, const InvasionInfoSceneParams
     return rows;
 }
 
-void addClearDeckAssets(AssetNames& files, const InvasionInfoSceneParams& quest)
+void addClearDeckAssets(AssetNames& files)
 {
     UnitNode::getRequiredAssets(files);
     ArtifactNode::getRequiredAssets(files);
     addAssets(files, Layout::QuestClearBar, Layout::QuestClearUnit, Layout::QuestClearDifficultyRanking);
-    InvasionInfoListLayer::getRequiredContentAssets(files, quest);
 }
 
 }

@@ -9,6 +9,6 @@ namespace korvan {
 // a heading with a button that leads to all of its kind.
 MenuListLayer::Nodes createClearDeckRows(const AssetToken& token, const InvasionInfoSceneParams& quest,
     const std::function<void(InvasionInfoType)>& onDetail);
-void addClearDeckAssets(AssetNames& files, const InvasionInfoSceneParams& quest);
+void addClearDeckAssets(AssetNames& files);
 
 }

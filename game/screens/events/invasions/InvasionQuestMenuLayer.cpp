@@ -26,15 +26,20 @@ namespace {
 constexpr float SPACER_HEIGHT = 15; // room for the balloon of a quest that can be opened
 }
 
-void InvasionQuestMenuLayer::getRequiredAssets(AssetNames& files, const QuestPlace& place)
+void InvasionQuestMenuLayer::getRequiredAssets(AssetNames& files)
 {
     QuestMenuBaseLayer::getRequiredAssets(files);
     SimpleInvasionLayer::getRequiredAssets(files);
-    SimpleInvasionLayer::getRequiredContentAssets(files, *place.section);
     QuestOpenKeyConfirmDialog::getRequiredAssets(files);
     QuestOpenHcConfirmDialog::getRequiredAssets(files);
-    if (!place.section->getQuests().empty())
-        addClearDeckAssets(files, InvasionInfoSceneParams::of(place.section->getQuests().front()));
+    addClearDeckAssets(files);
+}
+
+void InvasionQuestMenuLayer::getRequiredContentAssets(AssetNames& files, const QuestPlace& place)
+{
+    SimpleInvasionLayer::getRequiredContentAssets(files, *place.section);
+    if (const auto& quests = place.section->getQuests(); !quests.empty())
+        InvasionInfoScene::getRequiredContentAssets(files, InvasionInfoSceneParams::of(quests.front()));
 }
 
 bool InvasionQuestMenuLayer::init(const AssetToken& newToken, const QuestPlace& newPlace)

@@ -96,6 +96,7 @@ void InvasionSectionMenuLayer::getRequiredAssets(AssetNames& files)
     SectionBannerMenuLayer::getRequiredAssets(files);
     MenuItemInvasionQuestImageNode::getRequiredAssets(files);
     InvasionSectionMenuControlDialog::getRequiredAssets(files);
+    InvasionQuestMenuLayer::getRequiredAssets(files);
     addPictures(files, getAvailableSections());
     addAssets(files, TITLE, MEMORY_ICON, Resources::Layout::ListRightMenuQuestkey);
 }

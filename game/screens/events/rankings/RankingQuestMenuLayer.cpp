@@ -10,10 +10,14 @@
 
 namespace korvan {
 
-void RankingQuestMenuLayer::getRequiredAssets(AssetNames& files, const QuestPlace& place)
+void RankingQuestMenuLayer::getRequiredAssets(AssetNames& files)
 {
     QuestMenuBaseLayer::getRequiredAssets(files);
     SimpleRankingLayer::getRequiredAssets(files);
+}
+
+void RankingQuestMenuLayer::getRequiredContentAssets(AssetNames& files, const QuestPlace& place)
+{
     if (const auto ranking = place.section->getRanking())
         SimpleRankingLayer::getRequiredContentAssets(files, *ranking);
 }

@@ -48,9 +48,7 @@ void showListOver(
         using namespace actions;
         beneath->runAction(easeIn(moveBy(SLIDE_BACK_SECONDS, { SECTION_MENU_SHIFT, 0 }), SLIDE_BACK_RATE));
     });
-    AssetNames files;
-    List::getRequiredAssets(files, place);
-    withFiles(home, files, [=, below = Ref(beneath)](const AssetToken& token) {
+    withFiles(home, filesOf<List>(place), [=, below = Ref(beneath)](const AssetToken& token) {
         const auto list = List::create(token, place);
         shiftLeft(*below, shift);
         list->showWithoutAnimation(false);
