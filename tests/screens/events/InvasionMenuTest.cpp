@@ -193,6 +193,10 @@ TEST_P(InvasionMenu, AKeyOpensAQuestForAnHour)
     screen.tapText("Later");
     openSection("4306");
     screen.savePicture("invasion-closed");
+    screen.drag({ 1000, 100 }, { 1000, 150 }, 0.5f);
+    screen.wait(1);
+    const auto* rows = screen.findFront<InvasionQuestMenuLayer>()->getScroll()->getScrollLayer();
+    const float place = rows->getPositionY();
     const int keys = UserData::getInstance()->getQuestOpenKey();
     screen.tapText("Open with a key");
     screen.wait(0.5f);
@@ -202,6 +206,7 @@ TEST_P(InvasionMenu, AKeyOpensAQuestForAnHour)
     ASSERT_TRUE(screen.answer("The Baron's Encore is open for an hour.\nMake the most of it!"));
     screen.wait(0.5f);
     EXPECT_EQ(UserData::getInstance()->getQuestOpenKey(), keys - 1);
+    EXPECT_EQ(rows->getPositionY(), place) << "it stays where the player has left it";
     screen.savePicture("invasion-opened");
 
     screen.findFront<InvasionQuestMenuLayer>()->dismiss();

@@ -224,7 +224,7 @@ void InvasionQuestMenuLayer::onOpened(const Quest& quest)
     isQuestOpened = true;
 
     const auto notice = CommonDialog::create(token, tableText("dialog_quest_open_complete", quest->getName()));
-    notice->setWillDismissCallback(whileAlive(this, [this] { refreshItemNode(); }));
+    notice->setWillDismissCallback(whileAlive(this, [this] { stayInPlace([this] { refreshItemNode(); }); }));
     notice->show();
 }
 
