@@ -27,6 +27,8 @@ public:
     void onEnter() override;
     // The first time, with a story.
     void show() override;
+    // Not while that plays.
+    void dismiss() override;
     // The player leaves by a touch beside the list.
     void handleBackKey() override {}
 
@@ -51,6 +53,7 @@ private:
 
     Tab tab = Tab::PLAYABLE;
     bool isForRoom = false;
+    bool isTelling = false; // the story
     LayoutLoaderNode* panel = nullptr;
 };
 

@@ -288,8 +288,17 @@ void InvasionSectionMenuLayer::show()
 
 void InvasionSectionMenuLayer::tellOfInvasions()
 {
-    playStory(*this, ZOrder::LOADING, FIRST_STORY,
-        { .onFinished = [] { UserSettings::setReadInvasionTutorialNovel(FIRST_STORY); } });
+    isTelling = true;
+    playStory(*this, ZOrder::LOADING, FIRST_STORY, { .onFinished = [this] {
+        isTelling = false;
+        UserSettings::setReadInvasionTutorialNovel(FIRST_STORY);
+    } });
+}
+
+void InvasionSectionMenuLayer::dismiss()
+{
+    if (!isTelling)
+        SectionBannerMenuLayer::dismiss();
 }
 
 }
