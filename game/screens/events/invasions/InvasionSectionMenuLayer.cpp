@@ -149,6 +149,8 @@ void InvasionSectionMenuLayer::setUpTabs()
     onTap(PLAYABLE_TAB, [this] { switchTab(Tab::PLAYABLE); });
     onTap(UNPLAYABLE_TAB, [this] { switchTab(Tab::UNPLAYABLE); });
     onTap(CONTROL_BUTTON, [this] { openControlDialog(); });
+    for (const int tag : { PLAYABLE_TAB, UNPLAYABLE_TAB })
+        menuFrame->child<Button>(tag)->setZoomOnTouchDown(false);
 
     const auto room = Node::create();
     room->setContentSize({ 0, TAB_HEIGHT });
