@@ -43,7 +43,10 @@ bool DeathPartySendInviteLayer::init(const AssetToken& granted)
     message = LineMessageNode::create(token);
     message->setPosition(visibleSize().center());
     addChild(message, MESSAGE);
-    touchListener->handlers.onEnded = [this](const Touch&) { hideMessage(); };
+    touchListener->handlers.onBegan = [this](const Touch&) {
+        hideMessage();
+        return true;
+    };
     lowerMusic();
     playFlight();
     return true;

@@ -127,7 +127,10 @@ bool DeathPartyReceiveInviteLayer::init(const AssetToken& granted)
     showInvitation(*duel);
 
     touchListener->handlers.onBegan = [this](const Touch& touch) { return beginTouch(touch.location); };
-    touchListener->handlers.onMoved = [this](const Touch& touch) { drag(touch.location.y - dragStart); };
+    touchListener->handlers.onMoved = [this](const Touch& touch) {
+        beginTouch(touch.location); // also a finger that slides onto the letter takes it
+        drag(touch.location.y - dragStart);
+    };
     touchListener->handlers.onEnded = [this](const Touch&) { endTouch(); };
     touchListener->handlers.onCancelled = touchListener->handlers.onEnded;
     schedule("updateMatchingTime", 1, [this] { updateMatchingTime(); });
@@ -325,6 +328,10 @@ void DeathPartyReceiveInviteLayer::endTouch()
         letter->setPosition(letterPlace);
         step = WAITING;
     } else if (step == RECEIVING) {
+        root->stopAllActions();
+        root->setVisible(true);
+        root->setOpacity(255);
+        root->setScale(1);
         playScene("receptionEnd", "receptionEnd");
     } else if (step == ACCEPTING) {
         playLabel(animation, "letter", "acceptEnd");
