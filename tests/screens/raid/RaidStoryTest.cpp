@@ -140,7 +140,7 @@ TEST_P(RaidStoryTest, TheFirstReadingOfAStoryPaysAndOpensTheNext)
     wait(0.3f);
     savePicture("raid-story-reward");
     EXPECT_EQ(UserData::getInstance()->getSC(), drops + 3000);
-    EXPECT_TRUE(waitForText("One Lamp"));
+    EXPECT_TRUE(shows("One Lamp")) << "already while the reward is told";
     read("Parley");
     EXPECT_EQ(UserData::getInstance()->getSC(), drops + 3000);
 }

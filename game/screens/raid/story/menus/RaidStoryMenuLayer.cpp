@@ -128,6 +128,7 @@ void RaidStoryMenuLayer::playStory(const std::string& storyId)
 void RaidStoryMenuLayer::sendRequest(const std::string& storyId)
 {
     const auto onSuccess = [=, this, rewards = describeRewards(storyId)](const JsonPtr& answer) {
+        refreshItemNode();
         cover->open([=, this] { announce(hasPaid(answer) ? rewards : Lines(), [=, this] { finish(storyId); }); });
     };
     const auto onFailure = [=, this] {
@@ -157,7 +158,6 @@ void RaidStoryMenuLayer::announce(const Lines& rewards, Callback onShown)
 void RaidStoryMenuLayer::finish(const std::string& readStoryId)
 {
     isBusy = false;
-    refreshItemNode();
     if (!readStoryId.empty())
         callIfSet(onRead, readStoryId);
 }
