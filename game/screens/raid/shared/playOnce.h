@@ -15,7 +15,7 @@ struct ReadList {
 inline constexpr ReadList IDEA_STORIES{ UserSettings::isReadRaidIdeaNovel, UserSettings::setReadRaidIdeaNovel, true };
 inline constexpr ReadList EVENT_STORIES{ UserSettings::isReadRaidEventNovel, UserSettings::setReadRaidEventNovel,
     true };
-inline constexpr ReadList SPOT_STORIES{ UserSettings::isReadRaidSpotNovel, UserSettings::setReadRaidSpotNovel };
+inline constexpr ReadList SPOT_STORIES{ UserSettings::isReadRaidSpotNovel, UserSettings::setReadRaidSpotNovel, true };
 inline constexpr ReadList INCUBATOR_STORIES{ UserSettings::isReadRaidIncubatorNovel,
     UserSettings::setReadRaidIncubatorNovel };
 inline constexpr ReadList CHAPTER_STORIES{ UserSettings::isReadRaidStoryChapterNovel,
