@@ -101,7 +101,6 @@ bool RaidIdeaLayer::init(const AssetToken& granted)
     if (!idea)
         return false;
     initBackground();
-    addAirship();
     const auto black = BlackCover::create();
     addChild(black, COVER_Z);
     cover = black;
@@ -137,6 +136,7 @@ void RaidIdeaLayer::onEnter()
     playRaidMusic(token, nullptr);
     tower->show(OpenChapters::find().count);
     showStoryNews();
+    addAirship();
 
     cover->turnBlack();
     const auto show = [this] {
@@ -151,12 +151,15 @@ void RaidIdeaLayer::onEnter()
 
 // What stands on the map
 
+// It comes anew at each visit.
 void RaidIdeaLayer::addAirship()
 {
+    if (airship)
+        airship->removeFromParent();
     const auto animation = addStageAnimation(*this, token, Resources::QAV::RaidIdeaQuorlith, AIRSHIP_Z);
-    if (!animation)
+    airship = animation.get();
+    if (!airship)
         return;
-    airship = animation;
     airship->getAnimation().AddEventHandler("tap_action", [this] { takeOff(); });
     airship->getAnimation().AddEventHandler("end", [] { HomeScene::returnToHome(); });
 }

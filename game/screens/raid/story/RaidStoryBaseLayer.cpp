@@ -185,7 +185,7 @@ void RaidStoryBaseLayer::tellNews(Callback then)
 
 void RaidStoryBaseLayer::appearArrows(Callback then)
 {
-    playChapterNovel(std::move(then));
+    playNovel(chapters.chapterNovelId, std::move(then), 0.5f);
 }
 
 void RaidStoryBaseLayer::playChapterNovel(Callback then)
@@ -193,7 +193,7 @@ void RaidStoryBaseLayer::playChapterNovel(Callback then)
     playNovel(chapters.chapterNovelId, std::move(then));
 }
 
-void RaidStoryBaseLayer::playNovel(const std::string& novelId, Callback then)
+void RaidStoryBaseLayer::playNovel(const std::string& novelId, Callback then, float pause)
 {
     if (novelId.empty() || CHAPTER_STORIES.isRead(novelId))
         return then();
@@ -201,7 +201,7 @@ void RaidStoryBaseLayer::playNovel(const std::string& novelId, Callback then)
         playRaidMusic(token, nullptr);
         cover->open(then, FADE_SECONDS);
     };
-    runAction(after(SECONDS_BEFORE_A_STORY, [=, this] {
+    runAction(after(pause + SECONDS_BEFORE_A_STORY, [=, this] {
         cover->turnBlack();
         playOnce(*this, STORY_Z, novelId, CHAPTER_STORIES, onTold);
     }));
@@ -256,7 +256,7 @@ void RaidStoryBaseLayer::extendTower(Callback then)
             }),
         delay(0.4f),
         easeOut(fadeOut(0.5f), 3),
-        after(0.5f, [=, this] { isOutgrown ? giveWayToCity() : then(); }),
+        after(isOutgrown ? 0.5f : 1, [=, this] { isOutgrown ? giveWayToCity() : then(); }),
         removeSelf(),
     }));
 }

@@ -59,7 +59,7 @@ protected:
     OpenChapters chapters;
 
 private:
-    void playNovel(const std::string& novelId, Callback then);
+    void playNovel(const std::string& novelId, Callback then, float pause = 0);
     void tellNews(Callback then);
     void settle();
 
