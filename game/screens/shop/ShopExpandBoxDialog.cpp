@@ -8,6 +8,7 @@
 #include "game/platform/sdk/Analytics.h"
 #include "game/platform/sound/playEffect.h"
 #include "game/screens/shop/ShopExpandFriendBoxDialog.h"
+#include "game/screens/shop/ShopTierDialog.h"
 #include "game/screens/shop/connectHelpLink.h"
 #include "game/screens/shop/refills/ShopBox.h"
 #include "game/screens/shop/refills/ShopConsumeBoxResultDialog.h"
@@ -69,6 +70,7 @@ void ShopExpandBoxDialog::getRequiredAssets(AssetNames& files)
 {
     CommonDialog::getRequiredAssets(files);
     WebViewLayer::getRequiredAssets(files);
+    ShopTierDialog::getRequiredAssets(files);
     ShopConsumeBoxResultDialog::getRequiredAssets(files);
     addAssets(files, Resources::Layout::Modal27, Resources::Sound::CurrencyPay);
 }

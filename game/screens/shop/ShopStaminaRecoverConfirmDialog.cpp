@@ -8,6 +8,7 @@
 #include "game/platform/notifications/LocalNotificationUtil.h"
 #include "game/platform/sdk/Analytics.h"
 #include "game/platform/sound/playEffect.h"
+#include "game/screens/shop/ShopTierDialog.h"
 #include "game/screens/shop/connectHelpLink.h"
 #include "game/screens/shop/followBalance.h"
 #include "game/screens/shop/refills/ShopConsumeStaminaResultDialog.h"
@@ -55,6 +56,7 @@ void ShopStaminaRecoverConfirmDialog::getRequiredAssets(AssetNames& files)
 {
     CommonDialog::getRequiredAssets(files);
     WebViewLayer::getRequiredAssets(files);
+    ShopTierDialog::getRequiredAssets(files);
     Result::getRequiredAssets(files);
     addAssets(files, Resources::Layout::Modal13, Resources::Sound::Recovery);
 }

@@ -7,6 +7,7 @@
 #include "game/master/tutorial/TutorialType.h"
 #include "game/platform/sound/voices/VoiceEngine.h"
 #include "game/screens/gacha/GachaConfirmDialog.h"
+#include "game/screens/gacha/GachaMovieScene.h"
 #include "game/screens/gacha/GachaNextSceneParameters.h"
 #include "game/screens/gacha/top/GachaLayer.h"
 #include "game/screens/home/HomeMusic.h"
@@ -39,6 +40,7 @@ void GachaTopScene::getRequiredAssets(AssetNames& files)
     DrawingScene::getRequiredAssets(files);
     UIBackgroundNode::getRequiredAssets(files);
     GachaLayer::getRequiredAssets(files);
+    GachaMovieScene::getRequiredAssets(files);
     addAssets(files, BACKGROUND);
     files.insert(TITLE);
 }

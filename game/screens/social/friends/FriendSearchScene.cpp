@@ -33,6 +33,7 @@ void FriendSearchScene::getRequiredAssets(AssetNames& files)
 {
     HeaderNode::getRequiredAssets(files);
     CommonDialog::getRequiredAssets(files);
+    FriendDialog::getRequiredAssets(files);
     addAssets(files, Resources::Layout::FriendSearch);
 }
 
