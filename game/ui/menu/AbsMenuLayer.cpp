@@ -292,10 +292,14 @@ void AbsMenuLayer::setParent(Node* newParent)
         scene->setListenersPausedInSubtree(false);
 }
 
+// The player comes back to the place that they have left.
 void AbsMenuLayer::onEnter()
 {
     ColorLayer::onEnter();
-    refreshItemNode();
+    if (items.empty())
+        refreshItemNode();
+    else
+        stayInPlace([this] { refreshItemNode(); });
 }
 
 void AbsMenuLayer::refreshItemNode()

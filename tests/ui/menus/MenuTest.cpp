@@ -80,6 +80,19 @@ TEST_F(Menu, StaysUnderTheFingerWhenTheTimeOfARowAboveIsOver)
     EXPECT_NEAR(menu->middleOf(8).y, place, 0.5);
 }
 
+TEST_F(Menu, StaysWhereThePlayerHasLeftItForAnotherScene)
+{
+    auto menu = openMenu(screen);
+    screen.drag(menu->middleOf(5), menu->middleOf(0), 0.15f);
+    screen.wait(1.1f);
+    const float place = menu->middleOf(9).y;
+    Director::getInstance().pushScene(Scene::create());
+    screen.wait(0.1f);
+    Director::getInstance().popScene();
+    screen.wait(0.1f);
+    EXPECT_NEAR(menu->middleOf(9).y, place, 0.5);
+}
+
 TEST_F(Menu, APressedRowSwellsAndLetsGoWhenTheFingerLeavesOrIsCancelled)
 {
     auto menu = openMenu(screen, 3);

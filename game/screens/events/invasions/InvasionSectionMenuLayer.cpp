@@ -20,7 +20,6 @@
 #include "game/ui/followUserData.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
-#include "game/ui/scroll/ScrollMemory.h"
 #include "game/ui/swallowTouches.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/events/ClearTimeRanking.h"
@@ -182,16 +181,6 @@ void InvasionSectionMenuLayer::updatePanel()
 }
 
 // The list
-
-// The player comes back to the place that they have left.
-void InvasionSectionMenuLayer::onEnter()
-{
-    const auto enter = [this] { SectionBannerMenuLayer::onEnter(); };
-    if (getItems().empty())
-        enter();
-    else
-        keepPlace(*getScroll(), enter);
-}
 
 void InvasionSectionMenuLayer::switchTab(Tab next)
 {
