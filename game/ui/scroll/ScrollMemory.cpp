@@ -24,7 +24,7 @@ void ScrollMemory::keep(const FastScrollView& view)
 void ScrollMemory::restore(FastScrollView& view) const
 {
     float top = std::min(getTop(view), 0.f);
-    view.getScrollLayer()->setPositionY(std::clamp(top + own.value_or(ofKind), top, 0.f));
+    view.scrollToPoint({ 0, std::clamp(top + own.value_or(ofKind), top, 0.f) }, false);
 }
 
 void keepPlace(FastScrollView& view, const std::function<void()>& change)

@@ -16,6 +16,7 @@
 #include "game/ui/followRefetches.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/scroll/ScrollMemory.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Schedule.h"
@@ -129,8 +130,10 @@ bool RingShopExchangeScrollLayer::init(
 
 void RingShopExchangeScrollLayer::showItems()
 {
-    setData(getVisibleItemList(ringShopId));
-    fitScrollSize();
+    keepPlace(*getScroll(), [this] {
+        setData(getVisibleItemList(ringShopId));
+        fitScrollSize();
+    });
     scrollBar->setScrollHeight(getContentSize().height);
 }
 
