@@ -102,27 +102,26 @@ public:
 
 }
 
-// The Night Owl Pass, next in the row, is ordered without a question.
-TEST(Tickets, ATapOnAPriceOrdersButNotAtTheRowsEdgeNorASwipe)
+TEST(Tickets, ATapOnAPriceAsksButNotAtTheRowsEdgeNorASwipe)
 {
     TicketShop shop;
     UserSettings::setAgeVerification(AGE_VERIFICATION_20_AND_OVER);
     ASSERT_TRUE(shop.open());
     const auto* next = static_cast<const ShopMonthlyTicketListNode*>(shop.dialog()->getScrollNode()->getNextNode());
     const engine::Point price(1025, shop.centerOf(*next->getItemButton()).y);
-    const auto countOrders = [&] {
+    const auto asks = [&] {
         shop.settle();
         shop.wait(1.2f);
-        return shop.host.calls("Shop.queryOrder").size();
+        return shop.shows("Thirty nights with bright eyes");
     };
     shop.tap(price + engine::Point(10, 0));
-    EXPECT_EQ(countOrders(), 0);
+    EXPECT_FALSE(asks());
     shop.drag(price, price - engine::Point(100, 0), 0.2f);
-    EXPECT_EQ(countOrders(), 0);
+    EXPECT_FALSE(asks());
     ASSERT_TRUE(shop.dialog()->getScrollNode()->goPrevNode());
     shop.wait(1);
     shop.tap(price);
-    EXPECT_EQ(countOrders(), 1);
+    EXPECT_TRUE(asks());
 }
 
 TEST(Tickets, AreBoughtByAGrownUpInFourTaps)
@@ -280,6 +279,7 @@ TEST(Tickets, APaymentThatNeverArrivesBarsItsOwnPassOnly)
     ASSERT_TRUE(shop.dialog()->getScrollNode()->goNextNode());
     shop.wait(1);
     shop.buy();
+    shop.press("Buy");
     EXPECT_TRUE(shop.waitForText("Night Owl Pass is yours."));
 }
 
