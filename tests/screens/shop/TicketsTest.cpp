@@ -71,7 +71,8 @@ public:
         for (const auto& [tag, text] : { std::pair(4, year), { 6, month }, { 8, day } }) {
             tap(findFront(
                 [tag](engine::Node& node) { return node.getTag() == tag && dynamic_cast<engine::EditBox*>(&node); }));
-            type(text);
+            for (const char letter : std::string_view(text))
+                type({ &letter, 1 });
             pressKey(engine::Key::Enter);
         }
     }

@@ -39,7 +39,6 @@ Ref<Node> BirthdayinputDialog::setupContent(LayoutLoader*)
     auto layout = loadLayout(token, Resources::Layout::Modal12);
     for (const auto& [tag, length] : { std::pair(YEAR, 4), { MONTH, 2 }, { DAY, 2 } }) {
         if (auto* box = layout->getChildByTag<EditBox>(tag)) {
-            box->setInputMode(EditBox::InputMode::Numeric);
             box->setMaxLength(length);
             box->setDelegate(this);
         }
