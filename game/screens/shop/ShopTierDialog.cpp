@@ -32,14 +32,6 @@ using namespace engine;
 
 namespace {
 
-// For the home's sale icons.
-void rememberProducts()
-{
-    storvex::Payment::getInstance()->queryProductList(
-        [](const storvex::ProductList& list) { ProductListCache(list, Time::getInstance()->getCurrentTime()).save(); },
-        {});
-}
-
 enum Tag { CLOSE_BUTTON = 3, LEFT, RIGHT, REFRESH, TIERS, BALANCE = 16 };
 constexpr HelpLink LINKS[] = { { 21, 23, WebViewLayer::GEM }, { 24, 26, WebViewLayer::SPECIFIED_COMMERCE } };
 
@@ -127,6 +119,16 @@ void ShopTierDialog::queryProductList(std::function<void()> onListed)
             if (self->isPreparedForShowing)
                 callIfSet(onListed);
         });
+}
+
+// For the home's sale icons.
+void ShopTierDialog::rememberProducts()
+{
+    const auto remember = [this](const storvex::ProductList& list) {
+        if (isShown())
+            ProductListCache(list, Time::getInstance()->getCurrentTime()).save();
+    };
+    storvex::Payment::getInstance()->queryProductList(whileAlive(this, remember), {});
 }
 
 void ShopTierDialog::showProducts(const json_t* answer)

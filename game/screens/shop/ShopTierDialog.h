@@ -35,6 +35,7 @@ private:
     engine::Ref<engine::Node> setupContent(LayoutLoader* loader) override;
     void connectPurchase();
     void queryProductList(std::function<void()> onListed);
+    void rememberProducts();
     void showProducts(const json_t* answer);
     void onTierSelected(const Product& product);
     void confirm(const Product& product);
