@@ -17,6 +17,7 @@ public:
 
 private:
     engine::Ref<engine::Node> setupContent(LayoutLoader* loader) override;
+    void playSoundOf(Choice) const override { playExecuteSound(); }
     void setupNewsButton(LayoutLoaderNode& layout, const std::string& id);
     void onOkButtonPressed();
     void onCancelButtonPressed();
