@@ -2,6 +2,7 @@
 
 #include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
+#include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 
 namespace korvan {
@@ -131,7 +132,7 @@ void GachaRateRow::showThing(LayoutLoaderNode& layout, const GachaRateLine& line
 void GachaRateRow::showElement(Node& holder, Element element)
 {
     if (!holder.getChildByTag<Node>(SPHERE))
-        holder.addChild(loadLayout(token, Modal77Sphere), 0, SPHERE);
+        UIUtil::fixScaleToNode(&holder, loadLayout(token, Modal77Sphere), 0, SPHERE);
     Node& sphere = *childOf<LayoutLoaderNode>(&holder, SPHERE);
     for (const auto& [shown, tag] : SPHERES)
         childOf(&sphere, tag)->setVisible(shown == element);
