@@ -51,6 +51,7 @@ private:
     void flashWhite();
     void showPrize(const RevealedPrize& prize);
     void goToNext();
+    void endReveal();
     void showLineMessage(const std::string& text, Callback onShown);
 
     void checkScratchCardAfterScratched();

@@ -33,7 +33,6 @@ constexpr float SECONDS_TO_CLEAR = 0.5f;
 void GachaScratchScene::playReveal(const RevealedPrize& prize)
 {
     reveal = Node::create();
-    reveal->setCascadeOpacityEnabled(true);
     addChild(reveal, REVEAL_Z);
     const auto shade = ColorLayer::create();
     shade->runAction(fadeTo(DIM_SECONDS, DIMMED));
@@ -60,7 +59,7 @@ void GachaScratchScene::playReveal(const RevealedPrize& prize)
         showPrize(prize);
     });
     animation.AddEventHandler("showItemEnd", tell);
-    animation.AddEventHandler("hideEnd", [this] { checkScratchCardAfterScratched(); });
+    animation.AddEventHandler("hideEnd", [this] { endReveal(); });
     playLabel(scratching, "scene", "show");
 }
 
@@ -95,9 +94,18 @@ void GachaScratchScene::showPrize(const RevealedPrize& prize)
 void GachaScratchScene::goToNext()
 {
     state = State::BUSY;
-    reveal->runAction(sequence({ fadeOut(DIM_SECONDS), delay(SECONDS_TO_CLEAR - DIM_SECONDS), removeSelf() }));
+    for (const auto& part : reveal->getChildren()) {
+        if (part != scratching)
+            part->runAction(fadeOut(DIM_SECONDS));
+    }
     if (!playLabel(scratching, "scene", "hide"))
-        runAction(after(SECONDS_TO_CLEAR, [this] { checkScratchCardAfterScratched(); }));
+        runAction(after(SECONDS_TO_CLEAR, [this] { endReveal(); }));
+}
+
+void GachaScratchScene::endReveal()
+{
+    reveal->removeFromParent();
+    checkScratchCardAfterScratched();
 }
 
 void GachaScratchScene::showLineMessage(const std::string& text, Callback onShown)
