@@ -72,6 +72,7 @@ void FriendDialog::getRequiredContentAssets(AssetNames& files, const Player& pla
 Ref<Node> FriendDialog::setupContent(LayoutLoader* loader)
 {
     content = loader->loadFromJson(token, Resources::Layout::Modal78);
+    getUserNameLabel()->setOutline({ 255, 255, 255, 255 }, 1);
     content->child<Button>(DAVOZI)->addTapHandler([this] { DavoziUtil::openDavoziProfileScheme(player->getID()); });
     return content;
 }
