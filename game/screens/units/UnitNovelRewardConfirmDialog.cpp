@@ -77,7 +77,7 @@ Ref<Node> UnitNovelRewardConfirmDialog::createRow(const std::string& text, const
 {
     const auto row = loadLayout(token, Resources::Layout::Modal58Parts);
     row->child<Label>(TEXT)->setString(text);
-    row->child<Sprite>(ICON)->setTexture(AssetFileUtils::getSprite(token, icon)->getTexture());
+    row->child<Sprite>(ICON)->showWholeTexture(AssetFileUtils::getSprite(token, icon)->getTexture());
     return row;
 }
 

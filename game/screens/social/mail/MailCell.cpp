@@ -45,7 +45,7 @@ void showSenderImage(const AssetToken& token, Node* frame, const Mail& mail)
     const bool hasImage = sender && !sender->getImagePath().empty();
     frame->setVisible(hasImage);
     if (auto* sprite = dynamic_cast<Sprite*>(frame); sprite && hasImage)
-        sprite->setTexture(AssetFileUtils::getSprite(token, sender->getImagePath())->getTexture());
+        sprite->showWholeTexture(AssetFileUtils::getSprite(token, sender->getImagePath())->getTexture());
 }
 
 void MailCell::getRequiredAssets(AssetNames& files)
