@@ -15,6 +15,7 @@
 #include "game/screens/social/socialHeader.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/followRefetches.h"
+#include "game/ui/followUserData.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/scroll/ScrollMemory.h"
@@ -102,6 +103,10 @@ bool MailScene::init(const AssetToken& granted)
     relayout();
     followRefetches(*this, [this] { relayout(); });
     schedule("updateUnreadCount", 0, [this] { updateUnreadCount(); });
+    followUserData(*this, [this] {
+        if (list)
+            list->refresh(); // a letter may have been read as another came
+    });
     return true;
 }
 
@@ -200,8 +205,6 @@ void MailScene::updateUnreadCount()
     // Both answer a tap, but only one looks as if there were something to read.
     root->child(READ_ALL)->setVisible(count > 0);
     root->child(ALL_READ)->setVisible(count <= 0);
-    if (list)
-        list->refresh();
 }
 
 void MailScene::readMail(const std::string& id)
