@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/assets/AssetToken.h"
+#include "game/screens/social/mail/MailReward.h"
 #include "game/ui/grid/GridViewLayer.h"
 #include "game/ui/layers/ModalLayer.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
@@ -8,7 +9,6 @@
 namespace korvan {
 
 class FastScrollView;
-class Mail;
 class VerticalScrollBar;
 
 // The mailbox: all letters, the newest first. Reading one, or all at once, brings what is enclosed.
@@ -36,7 +36,7 @@ private:
     void readMail(const std::string& id);
     void openMail(const std::string& id);
     void onReadAllPressed();
-    void readAllMail(const std::vector<std::string>& ids);
+    void readAllMail(const MailReward::Held& held);
 
     AssetToken token;
     LayoutLoaderNode* root = nullptr;

@@ -121,6 +121,23 @@ TEST_F(MailScreens, WhatAFullPurseHasNoRoomForWaitsInItsLetter)
     EXPECT_TRUE(shows("5 unread"));
 }
 
+TEST_F(MailScreens, ReadingAllTellsWhatFitsIntoThePurseAndThatItIsFull)
+{
+    choose("Read all");
+    choose("OK");
+    server.editPlayer([](server::Player& rider) { rider.info().set("sc2", CurrencyUtil::MaxSc2()); });
+    Rider::withId(server, player.getID()).act([](server::Call& call) { giveOrPost(call, { server::Good::Sc2, 30 }); });
+    server.editPlayer([](server::Player& rider) { rider.info().set("sc2", CurrencyUtil::MaxSc2() - 20); });
+    renew();
+    EXPECT_TRUE(tapText("Read all"));
+    EXPECT_TRUE(waitForText("Chips x20"));
+    EXPECT_TRUE(waitForText(tableText("common_chip_is_over")));
+    choose("OK");
+    EXPECT_TRUE(shows("1 unread"));
+    choose("Read all");
+    EXPECT_TRUE(shows(tableText("common_chip_is_over")));
+}
+
 TEST_F(MailScreens, ALetterThatComesWhileTheOthersAreReadIsStillToBeOpened)
 {
     riding::ride(Rider::withId(server, player.getID()), riding::startOf("410201"),

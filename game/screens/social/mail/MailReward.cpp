@@ -1,9 +1,12 @@
 #include "game/screens/social/mail/MailReward.h"
 
+#include "game/screens/social/mail/fullPurses.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/gacha/GachaTicketData.h"
 #include "game/userdata/mail/Mail.h"
 #include "game/userdata/rows/RowFields.h"
+
+#include <algorithm>
 
 namespace korvan {
 
@@ -43,29 +46,40 @@ MailReward::Held MailReward::Held::now()
     Held held{ .questKeys = player->getQuestOpenKey() };
     for (const auto& ticket : player->getCurrentGachaTicketList())
         held.tickets[ticket->getMasterId()] = ticket->getCount();
+    std::ranges::copy_if(player->getMailBox(), std::back_inserter(held.unread),
+        [](const auto& mail) { return mail->getStatus() == Mail::UNREAD; });
     return held;
 }
 
 std::shared_ptr<MailReward> MailReward::create(const JsonPtr& answer, const Held& before)
 {
     auto reward = std::make_shared<MailReward>();
-    for (const json_t* mail : rowsOf(answer.get(), "mail_box")) {
-        if (Mail::getStatus(mail) == Mail::READ) // else it has just come, and waits to be opened
+    for (json_t* mail : rowsOf(answer.get(), "mail_box")) {
+        const auto earlier = std::ranges::find(before.unread, Mail(mail).getID(), &Mail::getID);
+        if (Mail::getStatus(mail) == Mail::READ)
             reward->addMail(mail);
+        else if (earlier != before.unread.end()) // else it has just come, and waits to be opened
+            reward->addAmounts((*earlier)->toJson().get(), mail);
     }
     reward->addTotals(answer.get(), before);
+    reward->fullPurses = findFullPurses(before.unread);
     return reward;
 }
 
 void MailReward::addMail(const json_t* mail)
 {
+    addAmounts(mail, nullptr);
+    addEach(json_object_get(mail, "units"), "unit_master_id", UNIT);
+    addEach(json_object_get(mail, "artifacts"), "artifact_master_id", ARTIFACT);
+}
+
+void MailReward::addAmounts(const json_t* mail, const json_t* rest)
+{
     for (const auto& [key, type] : AMOUNTS) {
-        const int amount = integerOf(mail, key);
+        const int amount = integerOf(mail, key) - integerOf(rest, key);
         if (type == ANIMA ? amount > 0 : amount != 0)
             dataList.push_back({ .type = type, .count = amount });
     }
-    addEach(json_object_get(mail, "units"), "unit_master_id", UNIT);
-    addEach(json_object_get(mail, "artifacts"), "artifact_master_id", ARTIFACT);
 }
 
 void MailReward::addEach(const json_t* list, const char* idKey, MailRewardType type)

@@ -10,10 +10,14 @@
 #include "game/master/gacha/GachaTicketMaster.h"
 #include "game/master/units/ArtifactMaster.h"
 #include "game/master/units/UnitMaster.h"
+#include "game/screens/social/mail/fullPurses.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/menu/MenuListLayer.h"
 #include "game/ui/scroll/FastScrollView.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
+#include "game/ui/widgets/LineMessageNode.h"
+
+#include <fmt/ranges.h>
 
 namespace korvan {
 
@@ -90,6 +94,7 @@ Ref<Node> createRow(const AssetToken& token, const Line& line)
 void MailRewardDialog::getRequiredAssets(AssetNames& files)
 {
     AbsDialog::getRequiredAssets(files);
+    LineMessageNode::getRequiredAssets(files);
     MenuListLayer::getRequiredAssets(files);
     VerticalScrollBar::getRequiredAssets(files);
     addAssets(files, Resources::Layout::Modal58, Resources::Layout::Modal58Parts);
@@ -118,7 +123,9 @@ Ref<Node> MailRewardDialog::setupContent(LayoutLoader* loader)
     const bool isEmpty = reward->getDataList().empty();
     content->child<Label>(TITLE)->setString(tableText("mail_READ_ALL_MAIL_TITLE"));
     content->child<Label>(MESSAGE)->setString(tableText("mail_READ_ALL_MAIL_MSG"));
-    content->child<Label>(NOTHING)->setString(tableText("mail_READ_ALL_MAIL_NO_REWARD"));
+    content->child<Label>(NOTHING)->setString(reward->getFullPurses().empty()
+            ? tableText("mail_READ_ALL_MAIL_NO_REWARD")
+            : fmt::format("{}", fmt::join(reward->getFullPurses(), "\n")));
     content->setChildrenVisible({ MESSAGE, WELL, LIST }, !isEmpty);
     content->child(NOTHING)->setVisible(isEmpty);
 
@@ -132,6 +139,13 @@ Ref<Node> MailRewardDialog::setupContent(LayoutLoader* loader)
     list->setupList(std::move(rows), true);
     childOf<VerticalScrollBar>(content->child(LIST), SCROLL_BAR)->setScrollHeight(list->getScrollContentSize().height);
     return content;
+}
+
+void MailRewardDialog::onEnter()
+{
+    AbsDialog::onEnter();
+    if (!reward->getDataList().empty())
+        tellFullPurses(*this, token, reward->getFullPurses());
 }
 
 }

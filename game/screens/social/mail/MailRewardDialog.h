@@ -18,6 +18,8 @@ public:
     static void getRequiredContentAssets(AssetNames& files, const MailReward& reward);
     bool init(const AssetToken& token, const Reward& reward);
 
+    void onEnter() override;
+
 private:
     engine::Ref<engine::Node> setupContent(LayoutLoader* loader) override;
 

@@ -237,20 +237,17 @@ void MailScene::openMail(const std::string& id)
 void MailScene::onReadAllPressed()
 {
     MenuSound::play(MenuSound::DECIDE01);
-    std::vector<std::string> unread;
-    for (const MailPtr& mail : UserData::getInstance()->getMailBox()) {
-        if (mail->getStatus() == Mail::UNREAD)
-            unread.push_back(mail->getID());
-    }
-    if (unread.empty())
+    const auto held = MailReward::Held::now();
+    if (held.unread.empty())
         CommonDialog::create(token, tableText("mail_READ_ALL_MAIL_NOTHING"))->show();
     else
-        readAllMail(unread);
+        readAllMail(held);
 }
 
-void MailScene::readAllMail(const std::vector<std::string>& ids)
+void MailScene::readAllMail(const MailReward::Held& held)
 {
-    const MailReward::Held held = MailReward::Held::now();
+    std::vector<std::string> ids;
+    std::ranges::transform(held.unread, std::back_inserter(ids), &Mail::getID);
     LoadingLayer::send(requestReading(ids),
         whileAlive(this,
             [=, this](GameServerRequest& answered) {

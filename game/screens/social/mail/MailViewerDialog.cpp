@@ -1,20 +1,15 @@
 #include "game/screens/social/mail/MailViewerDialog.h"
 
-#include "engine/actions/Actions.h"
 #include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
-#include "game/base/CurrencyUtil.h"
-#include "game/base/StringResource.h"
 #include "game/master/home/MailSenderMaster.h"
 #include "game/screens/social/mail/MailCell.h"
-#include "game/ui/UIUtil.h"
+#include "game/screens/social/mail/fullPurses.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/scroll/FastScrollView.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/widgets/LineMessageNode.h"
-#include "game/userdata/UserData.h"
 #include "game/userdata/mail/Mail.h"
-#include "game/userdata/raids/RaidCounters.h"
 
 namespace korvan {
 
@@ -27,20 +22,6 @@ enum BodyTag { SCROLL_VIEW = 1, SCROLL_BAR };
 
 constexpr float FONT_SIZE = 28;
 constexpr float MARGIN = 10;
-constexpr float SHOW_SECONDS = 0.2f;
-
-std::vector<std::string> findFullPurses(const Mail& mail)
-{
-    const auto* player = UserData::getInstance();
-    std::vector<std::string> texts;
-    if (player->getSC() >= CurrencyUtil::MAX_SC1 && mail.getSc1() >= 1)
-        texts.push_back(tableText("common_shizuku_is_over"));
-    if (player->getSC2() >= CurrencyUtil::MaxSc2() && mail.getSc2() >= 1)
-        texts.push_back(tableText("common_chip_is_over"));
-    if (player->getRaidTotalPoint() >= RaidPoint::MAX_DAILY_RAID_POINT && mail.getAnima() >= 1)
-        texts.push_back(tableText("common_anima_is_over"));
-    return texts;
-}
 
 }
 
@@ -63,7 +44,7 @@ void MailViewerDialog::setMailId(const std::string& id)
     setupButtons(DIALOG_TYPE_OK);
     const auto mail = Mail::get(id);
     const auto sender = mail->getSender();
-    const bool stillWaits = mail->getStatus() == Mail::UNREAD && !findFullPurses(*mail).empty();
+    const bool stillWaits = mail->getStatus() == Mail::UNREAD && !findFullPurses({ mail }).empty();
     content->child(REWARD_NOTICE)->setVisible(mail->hasReward() && !stillWaits);
     showSenderImage(token, content->child(SENDER_IMAGE), *mail);
     content->child<Label>(SENDER)->setString(sender ? sender->getName() : "");
@@ -92,12 +73,7 @@ void MailViewerDialog::showBody(const std::string& text)
 void MailViewerDialog::onEnter()
 {
     AbsDialog::onEnter();
-    const auto texts = findFullPurses(*Mail::get(mailId));
-    if (texts.empty())
-        return;
-    runAction(actions::after(SHOW_SECONDS, [this, texts] {
-        LineMessageNode::playEach(token, this, nullptr, texts, {}, UIUtil::KEEP_LINE_MESSAGE_DURATION);
-    }));
+    tellFullPurses(*this, token, findFullPurses({ Mail::get(mailId) }));
 }
 
 }
