@@ -16,6 +16,7 @@
 #include "game/platform/sound/BikeQuestSoundProxy.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/voices/VoiceEngine.h"
+#include "game/screens/quest/LatestQuestDeckDialog.h"
 #include "game/screens/quest/QuestSupporterRequestManager.h"
 #include "game/screens/quest/confirm/ConfirmTag.h"
 #include "game/screens/quest/confirm/DifficultySelectDialog.h"
@@ -23,7 +24,9 @@
 #include "game/screens/quest/confirm/QuestDifficultySelectDialog.h"
 #include "game/screens/quest/confirm/passesStartChecks.h"
 #include "game/screens/quest/pickedQuest.h"
+#include "game/screens/raid/RaidCostRecoverDialog.h"
 #include "game/screens/raid/RaidRescueDialog.h"
+#include "game/screens/shop/ShopStaminaRecoverConfirmDialog.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/header/HeaderNode.h"
@@ -92,7 +95,10 @@ void QuestConfirmLayer::getRequiredAssets(AssetNames& files)
     CommonDialog::getRequiredAssets(files);
     QuestConfirmNode::getRequiredAssets(files);
     QuestDifficultySelectDialog::getRequiredAssets(files);
+    ShopStaminaRecoverConfirmDialog::getRequiredAssets(files);
+    LatestQuestDeckDialog::getRequiredAssets(files);
     RaidRescueDialog::getRequiredAssets(files);
+    RaidCostRecoverDialog::getRequiredAssets(files);
     VoiceEngine::getRequiredContentAssets(files, VoiceEngine::START_SPECIAL_QUEST);
     addAssets(files, Resources::Layout::QuestDeckSelect, Resources::Image::Pager01On, Resources::Image::Pager01Off);
 }

@@ -11,7 +11,11 @@
 #include "game/master/row/Relations.h"
 #include "game/master/shops/MonthlyTicketMaster.h"
 #include "game/master/story/ScenarioMaster.h"
+#include "game/screens/quest/QuestConfirmLayer.h"
+#include "game/screens/quest/QuestSupporterLayer.h"
 #include "game/screens/quest/QuestSupporterRequestManager.h"
+#include "game/screens/shop/ShopStaminaRecoverConfirmDialog.h"
+#include "game/screens/shop/ShopTierDialog.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/dialogs/MissionCheckDialog.h"
 #include "game/ui/followUserData.h"
@@ -67,6 +71,10 @@ void QuestMenuBaseLayer::getRequiredAssets(AssetNames& files)
     AbsMenuLayer::getRequiredAssets(files);
     MissionCheckDialog::getRequiredAssets(files);
     CommonDialog::getRequiredAssets(files);
+    QuestSupporterLayer::getRequiredAssets(files);
+    QuestConfirmLayer::getRequiredAssets(files);
+    ShopStaminaRecoverConfirmDialog::getRequiredAssets(files);
+    ShopTierDialog::getRequiredAssets(files);
 }
 
 bool QuestMenuBaseLayer::init(const AssetToken& newToken, const QuestPlace& newPlace)
