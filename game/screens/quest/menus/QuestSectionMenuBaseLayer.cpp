@@ -20,6 +20,8 @@ void QuestSectionMenuBaseLayer::getRequiredAssets(AssetNames& files)
     AbsMenuLayer::getRequiredAssets(files);
     QuestMenuLayer::getRequiredAssets(files);
     SpecialQuestMenuLayer::getRequiredAssets(files);
+    InvasionQuestMenuLayer::getRequiredAssets(files);
+    RankingQuestMenuLayer::getRequiredAssets(files);
 }
 
 bool QuestSectionMenuBaseLayer::init(const AssetToken& newToken)
