@@ -16,6 +16,7 @@ public:
         return engine::create<MuseumMenuLayer>(token);
     }
     static void getRequiredAssets(AssetNames& files);
+    static void getRequiredContentAssets(AssetNames& files);
     bool init(const AssetToken& token);
 
     int getItemCount() override { return hasProfiles ? 2 : 1; }

@@ -18,7 +18,13 @@ constexpr auto TITLE = Resources::Image::ListHeaderBtfMemory;
 void MuseumMenuLayer::getRequiredAssets(AssetNames& files)
 {
     AbsMenuLayer::getRequiredAssets(files);
+    MuseumUnitNovelListLayer::getRequiredAssets(files);
     files.insert(Resources::getPath(TITLE));
+}
+
+void MuseumMenuLayer::getRequiredContentAssets(AssetNames& files)
+{
+    MuseumUnitNovelListLayer::getRequiredContentAssets(files, MuseumStories::collect().novels);
 }
 
 bool MuseumMenuLayer::init(const AssetToken& newToken)
