@@ -11,6 +11,8 @@
 #include "game/screens/quest/lenders/PlayModeSelectNode.h"
 #include "game/screens/quest/pickedQuest.h"
 #include "game/screens/quest/questRefusals.h"
+#include "game/screens/shop/ShopStaminaRecoverConfirmDialog.h"
+#include "game/screens/shop/ShopTierDialog.h"
 #include "game/screens/story/playStory.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/header/HeaderNode.h"
@@ -53,6 +55,9 @@ void PlayModeSelectLayer::getRequiredAssets(AssetNames& files)
     HeaderNode::getRequiredAssets(files);
     CommonDialog::getRequiredAssets(files);
     PlayModeSelectNode::getRequiredAssets(files);
+    MultiplayMatchingScene::getRequiredAssets(files);
+    ShopStaminaRecoverConfirmDialog::getRequiredAssets(files);
+    ShopTierDialog::getRequiredAssets(files);
     addAssets(files, Resources::Layout::MultiIntro);
 }
 
