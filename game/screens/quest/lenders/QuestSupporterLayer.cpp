@@ -47,15 +47,14 @@ int plainTab(RentalUnitType slot)
     return chosenTab(slot) + 1;
 }
 
-// Calls back once the files are there that the pictures of these units need.
-void preparePictures(
-    const QuestSupporterLayer::Supporters& supporters, RentalUnitType slot, std::function<void(AssetToken)> onReady)
+// Calls back once the pictures of all units that these lend are there, so that the other tabs open at once.
+void preparePictures(const QuestSupporterLayer::Supporters& supporters, std::function<void(AssetToken)> onReady)
 {
     AssetNames files;
     QuestSupporterLayer::getRequiredAssets(files);
     for (const auto& each : supporters) {
-        if (const auto unit = each->getRentalUnit(slot))
-            UnitNode::getRequiredContentAssets(files, unit);
+        for (const RentalUnitType slot : RENTAL_SLOTS)
+            UnitNode::getRequiredContentAssets(files, each->getRentalUnit(slot));
     }
     AssetFileUtils::prepareAssets(files, onReady);
 }
@@ -193,7 +192,7 @@ void QuestSupporterLayer::onRentalElementPressed(RentalUnitType slot)
 void QuestSupporterLayer::listCandidates()
 {
     candidates = listSupporters(*choice.quest, currentSlot);
-    preparePictures(candidates, currentSlot, whileAlive(this, [this](const AssetToken& granted) {
+    preparePictures(candidates, whileAlive(this, [this](const AssetToken& granted) {
         token = granted;
         rows.clear();
         showChoice();

@@ -6,6 +6,7 @@
 #include "game/base/callIfSet.h"
 #include "game/flow/SceneManager.h"
 #include "game/net/GameServerRequest.h"
+#include "game/screens/social/friends/FriendDialog.h"
 #include "game/screens/social/socialHeader.h"
 #include "game/ui/followRefetches.h"
 #include "game/ui/layers/LoadingLayer.h"
@@ -47,6 +48,7 @@ void PlayerList::getRequiredAssets(AssetNames& files)
     MenuListLayer::getRequiredAssets(files);
     VerticalScrollBar::getRequiredAssets(files);
     FriendInfoNode::getRequiredAssets(files);
+    FriendDialog::getRequiredAssets(files);
 }
 
 bool PlayerList::isLinked(const FriendRequest& player)
@@ -106,7 +108,7 @@ void PlayerList::show(
     FriendInfoNode::getRequiredAssets(files);
     addAssets(files, Resources::Font::UI);
     for (const Player& player : players)
-        FriendInfoNode::getRequiredContentAssets(files, player);
+        FriendDialog::getRequiredContentAssets(files, player);
     const int thisShow = ++showCount;
     AssetFileUtils::prepareAssets(files, whileAlive(this, [=, this](const AssetToken& granted) {
         if (thisShow != showCount)
