@@ -10,11 +10,13 @@
 #include "game/master/units/UnitMaster.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
-#include "game/ui/menu/MenuListLayer.h"
+#include "game/ui/scroll/FastScrollView.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/userdata/events/EventPointManager.h"
 #include "game/userdata/quests/MissionData.h"
 #include "game/userdata/quests/QuestBook.h"
+
+#include <ranges>
 
 namespace korvan {
 
@@ -63,7 +65,6 @@ bool wasAchieved(const MissionData& mission, const std::string& questId)
 void MissionCheckDialog::getRequiredAssets(AssetNames& names)
 {
     AbsDialog::getRequiredAssets(names);
-    MenuListLayer::getRequiredAssets(names);
     addAssets(names, Resources::Layout::Modal08, Resources::Layout::Modal08Parts);
     names.insert({ EVENT_POINT_ON, EVENT_POINT_OFF });
 }
@@ -88,15 +89,18 @@ Ref<MissionCheckDialog> MissionCheckDialog::create(
 Ref<Node> MissionCheckDialog::setupContent(LayoutLoader* loader)
 {
     auto content = loader->loadFromJson(token, Resources::Layout::Modal08);
-    MenuListLayer::Nodes rows;
-    for (const auto& mission : missions)
-        rows.push_back(createRow(*mission));
-    const auto list = MenuListLayer::create(token);
-    list->setupScroll(childOf<FastScrollView>(content->child(LIST), SCROLL_VIEW));
-    list->setupList(std::move(rows), true);
+    auto* list = childOf<FastScrollView>(content->child(LIST), SCROLL_VIEW);
+    float height = 0;
+    for (const auto& mission : missions | std::views::reverse) {
+        const auto row = createRow(*mission);
+        row->setPositionY(height);
+        height += row->getContentSize().height;
+        list->getScrollLayer()->addChild(row);
+    }
+    list->setScrollSize({ list->getContentSize().width, height });
+    list->scrollToTop();
     if (std::ssize(missions) > ROWS_WITHOUT_SCROLLING)
-        childOf<VerticalScrollBar>(content->child(LIST), SCROLL_BAR)
-            ->setScrollHeight(list->getScrollContentSize().height);
+        childOf<VerticalScrollBar>(content->child(LIST), SCROLL_BAR)->setScrollHeight(height);
     return content;
 }
 
