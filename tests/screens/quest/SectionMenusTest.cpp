@@ -141,6 +141,18 @@ TEST(SectionMenu, ShowsThePracticeRideWithoutScrolling)
     EXPECT_GT(practice->getWorldBoundingBox().origin.y, 0);
 }
 
+TEST(SectionMenu, TheRidingSchoolIsClearedOnceItsLostQuestIsLost)
+{
+    support::Screen screen;
+    Masters::put("chapter", R"([{ "id": "2", "section_list": ["2004"] }])");
+    for (const std::string& quest : SectionMaster::get("2004")->getQuestMasterIds())
+        putBook(screen, quest, quest == "20406" ? "played" : "cleared");
+    const auto menu = SpecialSectionMenuLayer::create(screen.token());
+    menu->showWithBlack();
+    screen.wait(0.4f);
+    EXPECT_TRUE(menu->getItemByIndex(0)->getClearSprite()->isVisible());
+}
+
 TEST(SectionMenu, TheSideStoriesOfAnyChapterLeadToTheirQuests)
 {
     support::Screen screen;

@@ -10,6 +10,7 @@
 #include "game/ui/scroll/FastScrollView.h"
 #include "game/userdata/events/EventPointManager.h"
 #include "game/userdata/quests/QuestBook.h"
+#include "game/userdata/quests/SpecificQuestTriggerHelper.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -133,10 +134,13 @@ void SectionBannerMenuLayer::showMarks(Banner& banner, const Section& section) c
     banner.getClearSprite()->setVisible(!isNew && isCleared(section));
 }
 
+// As in the quests' own rows, one that is meant to be lost is done with once it has been.
 bool SectionBannerMenuLayer::isAllQuestCleared(const Section& section) const
 {
-    return std::ranges::all_of(section->getQuests(),
-        [this](const auto& quest) { return QuestBook::isClearedIn(scenario->getID(), quest->getID()); });
+    return std::ranges::all_of(section->getQuests(), [this](const auto& quest) {
+        return QuestBook::isClearedIn(scenario->getID(), quest->getID())
+            || (!scenario->isQuestMemory() && SpecificQuestTriggerHelper::hasOpenedByLosing(quest->getID()));
+    });
 }
 
 // Opening a section
