@@ -123,17 +123,18 @@ void RunStart::start()
     TDCCMission::onBegin(choice.quest->getID());
     if (choice.scenario->getID() == ScenarioMaster::DEATH_PARTY_SCENARIO_ID)
         return startDuel();
-    logStart();
-    pending.isTrainingMode ? startTrainingMode() : sendRequest();
+    if (pending.isTrainingMode) {
+        BikeLoggerManager::getInstance()->pushBikeLogData(BikeLogTag::TRAINING_MODE, choice.quest->getID());
+        return startTrainingMode();
+    }
+    sendRequest();
+    if (!choice.raid)
+        logStart();
 }
 
 void RunStart::logStart() const
 {
     auto* log = BikeLoggerManager::getInstance();
-    if (choice.raid)
-        return;
-    if (pending.isTrainingMode)
-        return log->pushBikeLogData(BikeLogTag::TRAINING_MODE, choice.quest->getID());
     for (const std::string& value : { choice.scenario->getID(), choice.chapter->getID(), choice.section->getID(),
              choice.quest->getID(), std::to_string(choice.stamina), std::to_string(pending.difficulty.level) })
         log->appendTempBikeLogData(BikeLogTag::QUEST_START, value);
