@@ -39,8 +39,9 @@ struct Area {
     // After every area's `onQuestEnd`, to count what the player has by then.
     void (*onQuestPaid)(Call&) = nullptr;
 
-    // When a call of a current player has been answered, to add what has happened meanwhile. It follows every call, so
-    // it must cost nothing to a player whom it doesn't concern.
+    // When a call for Access::CurrentPlayer has been answered, to add what has happened meanwhile. "user_data" is for
+    // outdated clients too, and has `onUserData`. This follows nearly all others, so it must cost nothing to a player
+    // whom it doesn't concern.
     void (*onAnswer)(Call&) = nullptr;
 
     // When a player has finished a lesson, a row of "tutorial_content", for the first time.
