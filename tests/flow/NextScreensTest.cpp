@@ -1,8 +1,5 @@
 #include "game/app/openScreen.h"
 #include "game/assets/AssetFileUtils.h"
-#include "game/master/story/ChapterMaster.h"
-#include "game/master/story/QuestPlace.h"
-#include "game/master/story/SectionMaster.h"
 #include "game/screens/decks/UnitOrganizationBikeSelectScene.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/screens/events/InvasionQuestMenuLayer.h"
@@ -49,15 +46,6 @@ AssetNames listOf()
     return files;
 }
 
-// A list of quests that neither ranks nor rewards anybody: what it names is the list's alone.
-template <class Menu>
-AssetNames questListOf()
-{
-    AssetNames files;
-    Menu::getRequiredAssets(files, { .section = ChapterMaster::get(ChapterMaster::SIDE_STORY)->getSections().front() });
-    return files;
-}
-
 AssetNames storiesOf(const std::vector<std::string>& novelIds)
 {
     AssetNames files;
@@ -84,14 +72,13 @@ TEST(NextScreens, ComeWithTheScreenThatLeadsToThem)
     } lists[] = {
         { "the home", homeFiles(),
             { listOf<ShopMenuLayer>(), listOf<MuseumMenuLayer>(), listOf<QuestMemoryTypeMenuLayer>(),
-                listOf<DailySignScene>(), listOf<InvasionSectionMenuLayer>(), questListOf<InvasionQuestMenuLayer>(),
-                questListOf<RankingQuestMenuLayer>(),
-                filesOf<MusicOptionLayer>(Time::getInstance()->getCurrentTime()) } },
+                listOf<DailySignScene>(), listOf<InvasionSectionMenuLayer>(), listOf<InvasionQuestMenuLayer>(),
+                listOf<RankingQuestMenuLayer>(), filesOf<MusicOptionLayer>(Time::getInstance()->getCurrentTime()) } },
         { "the smartphone menu", listOf<SmartphoneMenuLayer>(), { listOf<MailScene>(), listOf<FriendMenuLayer>() } },
 
         { "a list of quests", listOf<QuestMenuLayer>(),
             { listOf<QuestConfirmLayer>(), listOf<QuestSupporterLayer>() } },
-        { "a list of sections", listOf<QuestSectionMenuBaseLayer>(), { questListOf<RankingQuestMenuLayer>() } },
+        { "a list of sections", listOf<QuestSectionMenuBaseLayer>(), { listOf<RankingQuestMenuLayer>() } },
         { "the museum", listOf<MuseumMenuLayer>(), { listOf<MuseumUnitNovelListLayer>() } },
 
         { "alone or together", listOf<PlayModeSelectLayer>(), { listOf<MultiplayMatchingScene>() } },
@@ -105,7 +92,7 @@ TEST(NextScreens, ComeWithTheScreenThatLeadsToThem)
         { "an enhancement", listOf<EnhanceCheckScene>(), { listOf<EnhanceMaterialScene>() } },
 
         { "a gacha", listOf<GachaTopScene>(), { listOf<GachaMovieScene>() } },
-        { "the invasions", listOf<InvasionSectionMenuLayer>(), { questListOf<InvasionQuestMenuLayer>() } },
+        { "the invasions", listOf<InvasionSectionMenuLayer>(), { listOf<InvasionQuestMenuLayer>() } },
         { "the incubator", listOf<RaidIncubatorLayer>(), { listOf<UnitStatusScene>() } },
     };
     for (const auto& [name, files, next] : lists) {
