@@ -28,8 +28,10 @@
 #include "game/screens/growth/MultiEvolveTopScene.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/home/signin/DailySignBonusMgr.h"
+#include "game/screens/multiplayer/MultiplayRoomSettingDialog.h"
 #include "game/screens/other/AgreeRenewDialog.h"
 #include "game/screens/quest/MainStoryManager.h"
+#include "game/screens/quest/PlayModeSelectLayer.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
 #include "game/screens/results/BattleResultScene.h"
 #include "game/screens/results/BikeBattleResultLayer.h"
@@ -175,6 +177,8 @@ void fillQuestSets()
     using FileSet = AssetPreloader::FileSet;
     AssetPreloader::setBuilder(FileSet::SPECIAL_QUESTS, [](AssetNames& files) {
         SpecialSectionMenuLayer::getRequiredAssets(files);
+        PlayModeSelectLayer::getRequiredAssets(files); // comes before each quest for several riders
+        MultiplayRoomSettingDialog::getRequiredAssets(files);
         BikeLoadingScene::getQuestAssets(SpecialSectionMenuLayer::getOpenQuestIds(), files);
     });
     AssetPreloader::setBuilder(FileSet::INVASION_QUESTS, [](AssetNames& files) {
