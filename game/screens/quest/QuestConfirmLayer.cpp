@@ -100,6 +100,7 @@ void QuestConfirmLayer::getRequiredAssets(AssetNames& files)
     RaidRescueDialog::getRequiredAssets(files);
     RaidCostRecoverDialog::getRequiredAssets(files);
     VoiceEngine::getRequiredContentAssets(files, VoiceEngine::START_SPECIAL_QUEST);
+    BikeQuestSoundProxy::getRequiredContentAssets(files, ""); // of quests without sounds of their own
     addAssets(files, Resources::Layout::QuestDeckSelect, Resources::Image::Pager01On, Resources::Image::Pager01Off);
 }
 
