@@ -12,6 +12,7 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/decks/DeckManager.h"
 #include "game/screens/decks/UnitOrganizationArtifactSelectionScene.h"
+#include "game/screens/decks/UnitOrganizationBikeSelectScene.h"
 #include "game/screens/decks/UnitOrganizationDeckNode.h"
 #include "game/screens/decks/UnitOrganizationUnitSelectionScene.h"
 #include "game/screens/garage/BikeGarageManager.h"
@@ -69,6 +70,7 @@ void UnitOrganizationTopScene::getRequiredAssets(AssetNames& files)
     UnitOrganizationDeckNode::getRequiredAssets(files);
     UnitOrganizationUnitSelectionScene::getRequiredAssets(files);
     UnitOrganizationArtifactSelectionScene::getRequiredAssets(files);
+    UnitOrganizationBikeSelectScene::getRequiredAssets(files);
     TutorialLayer::getRequiredAssets(files);
     FRAME.addAssets(files);
     addAssets(files, Resources::Font::UIStroke);
@@ -84,6 +86,7 @@ void UnitOrganizationTopScene::getRequiredContentAssets(AssetNames& files, const
     // Whatever is chosen on those screens is shown here without another request.
     UnitOrganizationUnitSelectionScene::getRequiredContentAssets(files);
     UnitOrganizationArtifactSelectionScene::getRequiredContentAssets(files);
+    UnitOrganizationBikeSelectScene::getRequiredContentAssets(files);
 }
 
 bool UnitOrganizationTopScene::init(const AssetToken& granted, const Params& opened)
