@@ -48,8 +48,10 @@ void addBikeAssets(AssetNames& files, const BikeBox& bike)
 void addOwnedSkinAssets(AssetNames& files)
 {
     for (const auto& entry : UserData::getInstance()->getBikeSkinBookList()) {
-        if (const auto skin = entry->getBikeSkinMaster())
+        if (const auto skin = entry->getBikeSkinMaster()) {
             BikeDisplayNode::getRequiredContentAssets(files, skin);
+            BikePartsThumbnailNode::getRequiredContentAssets(files, skin);
+        }
     }
 }
 

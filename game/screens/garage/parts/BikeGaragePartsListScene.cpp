@@ -37,7 +37,7 @@ void BikeGaragePartsListScene::getRequiredAssets(AssetNames& files)
 {
     FRAME.addAssets(files);
     VerticalScrollBar::getRequiredAssets(files);
-    BikePartsThumbnailNode::getRequiredAssets(files);
+    BikePartsDetailDialog::getRequiredAssets(files);
 }
 
 void BikeGaragePartsListScene::getRequiredContentAssets(AssetNames& files)

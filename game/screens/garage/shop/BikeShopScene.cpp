@@ -7,6 +7,7 @@
 #include "game/screens/garage/shop/BikeShopPartsLayer.h"
 #include "game/screens/garage/shop/BikeShopSetLayer.h"
 #include "game/screens/home/HomeMusic.h"
+#include "game/screens/shop/ShopTierDialog.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/followRefetches.h"
 #include "game/ui/widgets/Button.h"
@@ -30,6 +31,7 @@ void BikeShopScene::getRequiredAssets(AssetNames& files)
     FRAME.addAssets(files);
     CommonDialog::getRequiredAssets(files);
     WebViewLayer::getRequiredAssets(files);
+    ShopTierDialog::getRequiredAssets(files);
     BikeShopSetLayer::getRequiredAssets(files);
     BikeShopPartsLayer::getRequiredAssets(files);
 }
