@@ -11,7 +11,7 @@ namespace korvan {
 // copy is called, or else when the last one has died, however that came. So nobody can forget to free who waits.
 class Hold {
 public:
-    explicit Hold(std::function<void()> onEnd)
+    explicit Hold(std::function<void()> onEnd = {})
         : end(new Callback(std::move(onEnd)), [](Callback* left) {
             callIfSet(*left);
             delete left;

@@ -73,7 +73,7 @@ void DeckManager::popScene()
     moveInNextFrame([] { Director::getInstance().popScene(); });
 }
 
-void DeckManager::returnToHome(Callback free)
+void DeckManager::returnToHome(const Hold& free)
 {
     moveInNextFrame([free] { HomeScene::returnToHome([free](HomeScene&) {}); });
 }

@@ -2,6 +2,7 @@
 
 #include "game/assets/AssetToken.h"
 #include "game/base/Json.h"
+#include "game/base/Lock.h"
 #include "game/platform/Singleton.h"
 #include "game/screens/decks/UnitOrganizationParams.h"
 #include "game/userdata/UnsavedChange.h"
@@ -28,7 +29,7 @@ public:
     void pushArtifactSelectScene(UnitOrganizationSelectParams params);
     void pushBikeSelectScene(UnitOrganizationSelectParams params);
     void popScene();
-    void returnToHome(Callback free = {});
+    void returnToHome(const Hold& free = Hold());
 
     // Sends the decks, if they have changed, with the shown one as the player's current deck. Then comes `onSaved`; or
     // else `onFailed` and the usual dialogs, and the decks still count as changed.

@@ -25,7 +25,7 @@ void enter(const Ref<SceneBase>& screen, bool takesPlace)
 
 // After the running screen has slid out.
 template <class Screen>
-void slideTo(bool takesPlace, const std::function<void()>& free)
+void slideTo(bool takesPlace, const Hold& free)
 {
     openScreen(Asker(free), filesOf<Screen>(), [takesPlace](const AssetToken& token) {
         const auto screen = engine::create<Screen>(token);
@@ -38,7 +38,7 @@ void slideTo(bool takesPlace, const std::function<void()>& free)
 
 }
 
-void EnhanceManager::showEnhanceTopScene(std::function<void()> free)
+void EnhanceManager::showEnhanceTopScene(const Hold& free)
 {
     const auto open = [free] {
         openScreen(Asker(free), filesOf<EnhanceTopScene>(), [](const AssetToken& token) {
@@ -55,12 +55,12 @@ void EnhanceManager::addTopAssets(AssetNames& files)
     files.merge(filesOf<EnhanceTopScene>());
 }
 
-void EnhanceManager::showEnhanceCheckScene(std::function<void()> free)
+void EnhanceManager::showEnhanceCheckScene(const Hold& free)
 {
     moveInNextFrame([free] { slideTo<EnhanceCheckScene>(runningSceneAs<EnhanceResultScene>(), free); }, free);
 }
 
-void EnhanceManager::showEnhanceMaterialScene(std::function<void()> free)
+void EnhanceManager::showEnhanceMaterialScene(const Hold& free)
 {
     moveInNextFrame([free] { slideTo<EnhanceMaterialScene>(false, free); }, free);
 }
@@ -74,15 +74,15 @@ void EnhanceManager::showEnhanceResultScene()
     });
 }
 
-void EnhanceManager::endEnhanceResultScene(std::function<void()> free)
+void EnhanceManager::endEnhanceResultScene(const Hold& free)
 {
     auto* selection = EnhanceUnitSelection::getInstance();
     const auto grown = selection->getAfterUnit();
     if (!grown || grown->isLevelAndSkillLevelMax())
-        return showEnhanceTopScene(std::move(free));
+        return showEnhanceTopScene(free);
     selection->clear();
     selection->setBaseUnit(grown);
-    showEnhanceCheckScene(std::move(free));
+    showEnhanceCheckScene(free);
 }
 
 }

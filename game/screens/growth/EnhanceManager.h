@@ -1,9 +1,8 @@
 #pragma once
 
 #include "game/assets/AssetToken.h"
+#include "game/base/Lock.h"
 #include "game/platform/Singleton.h"
-
-#include <functional>
 
 namespace korvan {
 
@@ -14,14 +13,14 @@ namespace korvan {
 class EnhanceManager : public Singleton<EnhanceManager> {
 public:
     // Takes the place of all scenes but the first.
-    void showEnhanceTopScene(std::function<void()> free = {});
+    void showEnhanceTopScene(const Hold& free = Hold());
     static void addTopAssets(AssetNames& files);
     // For the unit in EnhanceUnitSelection.
-    void showEnhanceCheckScene(std::function<void()> free = {});
-    void showEnhanceMaterialScene(std::function<void()> free = {});
+    void showEnhanceCheckScene(const Hold& free = Hold());
+    void showEnhanceMaterialScene(const Hold& free = Hold());
     void showEnhanceResultScene();
     // On to the next check of the same unit, or back to the choice when it can't grow any more.
-    void endEnhanceResultScene(std::function<void()> free);
+    void endEnhanceResultScene(const Hold& free);
 };
 
 }

@@ -34,7 +34,7 @@ auto rowOfMenu(int row)
     return [row](AbsMenuLayer& menu) { return menu.getBoundingBoxByIndex(row); };
 }
 
-void openDecks(const std::function<void()>& free)
+void openDecks(const Hold& free)
 {
     DeckManager::getInstance()->pushDeckTopScene({}, [free](bool) {});
 }
@@ -104,7 +104,7 @@ void HomeTutorial::startQuestTutorial()
 
 void HomeTutorial::startEnhanceTutorial()
 {
-    walkToUnitMenuEntry(UnitMenuLayer::ENHANCE, [this](const Step& free) {
+    walkToUnitMenuEntry(UnitMenuLayer::ENHANCE, [this](const Hold& free) {
         EnhanceManager::getInstance()->showEnhanceTopScene(free);
         stateCleanUp();
     });
@@ -112,7 +112,7 @@ void HomeTutorial::startEnhanceTutorial()
 
 void HomeTutorial::startEvolveTutorial()
 {
-    walkToUnitMenuEntry(UnitMenuLayer::EVOLVE, [this](const Step& free) {
+    walkToUnitMenuEntry(UnitMenuLayer::EVOLVE, [this](const Hold& free) {
         openScreen({ &scene, free }, filesOf<EvolveComposeScene>(), create<EvolveComposeScene, const AssetToken&>);
         stateCleanUp();
     });
@@ -120,7 +120,7 @@ void HomeTutorial::startEvolveTutorial()
 
 void HomeTutorial::startDeckTutorial0()
 {
-    walkToUnitMenuEntry(UnitMenuLayer::DECK, [](const Step& free) {
+    walkToUnitMenuEntry(UnitMenuLayer::DECK, [](const Hold& free) {
         MenuSound::play(MenuSound::DECIDE01);
         openDecks(free);
     });
@@ -143,7 +143,7 @@ void HomeTutorial::startGachaTutorial1()
 
 void HomeTutorial::startGachaTutorial2()
 {
-    auto openGacha = [](const Step& free) {
+    auto openGacha = [](const Hold& free) {
         GachaTopSceneFactory::create(
             TUTORIAL_GACHA_ROW, [free](const Ref<GachaTopScene>& gacha) { showScreen(gacha); });
     };

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Node.h"
 #include "game/assets/AssetToken.h"
+#include "game/base/Lock.h"
 #include "game/master/tutorial/TutorialType.h"
 #include "game/screens/units/UnitMenuLayer.h"
 
@@ -29,7 +30,7 @@ public:
 
 private:
     using Step = std::function<void()>;
-    using Opening = std::function<void(const Step& free)>;
+    using Opening = std::function<void(const Hold& free)>;
     using MenuStep = std::function<void(AbsMenuLayer&)>;
     using Target = std::function<engine::Rect(AbsMenuLayer&)>;
 
