@@ -16,8 +16,8 @@ using namespace engine;
 
 namespace {
 
-constexpr int BIKE = 1;
-constexpr Point CLOSE_PLACE{ 980, 566 };
+enum Tag { BIKE = 1, LEAVE = 31 };
+constexpr Point CLOSE_PLACE{ 980, 596 };
 
 struct Row {
     int ground;
@@ -54,6 +54,7 @@ bool BikeBoxDetailDialog::init(const AssetToken& assets, const Bike& shown)
 Ref<Node> BikeBoxDetailDialog::setupContent(LayoutLoader*)
 {
     const auto layout = loadLayout(token, Resources::Layout::Modal69);
+    layout->child<Button>(LEAVE)->addTapHandler([this] { onCancelClicked(); });
     if (auto* picture = placeBike(*layout->child(BIKE), token, bike->getBikeSkinMaster()))
         picture->setDoUpdate(false);
 
