@@ -114,12 +114,13 @@ void BikePartsInfoAggregationNode::addGloss(Node& button)
 {
     using namespace actions;
     const Size size = button.getContentSize();
-    const Point start{ -size.width, 0 };
+    const Point start{ -2 * size.width, 0 };
     auto gloss = AssetFileUtils::getSprite(token, Resources::getPath(Resources::Image::GarageContentsPartsGloss));
     gloss->setAnchorPoint({});
+    gloss->setScale(2);
     gloss->setPosition(start);
     gloss->runAction(forever(sequence({ place(start), fadeTo(0, 200),
-        parallel({ easeOut(moveTo(0.5f, { size.width, 0 }), 2), fadeTo(0.5f, 100) }), delay(2) })));
+        parallel({ easeOut(moveTo(0.5f, -start), 2), fadeTo(0.5f, 100) }), delay(2) })));
 
     auto window = ClipBoxNode::create(size);
     window->addChild(gloss);
