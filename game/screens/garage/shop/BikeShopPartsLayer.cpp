@@ -83,6 +83,7 @@ bool BikeShopPartsLayer::init(const AssetToken& token)
     auto* news = layout->child<Button>(NEWS);
     news->setVisible(!BikeShopUtil::getNewsId().empty());
     news->addTapHandler([token] { BikeShopUtil::showNews(token); });
+    news->setZoomOnTouchDown(false);
 
     const auto items = listItems();
     layout->child<Label>(EMPTY)->setString(tableText("bike_shop_no_bike_parts"));

@@ -59,6 +59,7 @@ bool BikeShopScene::init(const AssetToken& granted)
     for (const bool isSetTab : { true, false }) {
         auto* button = tabs->child<Button>(isSetTab ? SET_TAB : PARTS_TAB);
         button->enableDoubleTapPrevension(false);
+        button->setZoomOnTouchDown(false);
         button->addTapHandler([=, this] {
             MenuSound::play(MenuSound::DECIDE01);
             showTab(isSetTab);

@@ -166,6 +166,7 @@ bool BikeShopSetLayer::init(const AssetToken& granted)
     layout->child<Label>(EMPTY)->setString(tableText("bike_shop_no_bike_set"));
     layout->child(EMPTY)->setVisible(items.empty());
     layout->setChildrenVisible({ DETAILS, PAGER, BIKE_GROUND }, !items.empty());
+    news->setZoomOnTouchDown(false);
     layout->setChildrenVisible({ PREVIOUS, NEXT }, items.size() > 1);
     if (items.empty())
         return true;
@@ -191,6 +192,7 @@ void BikeShopSetLayer::addPages()
         bike->setQavVisiblity(true, true, true, true); // its smoke belongs to its look
         carousel->addChildWithIndex(page, index);
         if (items[index]->getId() == featured)
+        arrow->setZoomOnTouchDown(false);
             carousel->setFirstViewIndex(index);
     }
     carousel->setIsCyclic(items.size() > 1);
