@@ -17,6 +17,7 @@ using namespace engine;
 namespace {
 
 enum Tag { NEWS = 1, EMPTY = 2, LIST = 13 };
+constexpr Size ROW{ 980, 146 };
 
 std::vector<std::shared_ptr<BikeShopItem>> listItems()
 {
@@ -48,8 +49,8 @@ public:
         row->updateBikeParts(items[index]);
         return row;
     }
-    float getItemWidth() override { return 0; }
-    float getItemHeight() override { return 146; }
+    float getItemWidth() override { return ROW.width; }
+    float getItemHeight() override { return ROW.height; }
     int getColumnCount() override { return 1; }
 
 private:
@@ -82,8 +83,8 @@ bool BikeShopPartsLayer::init(const AssetToken& token)
     addChild(layout);
     auto* news = layout->child<Button>(NEWS);
     news->setVisible(!BikeShopUtil::getNewsId().empty());
-    news->addTapHandler([token] { BikeShopUtil::showNews(token); });
     news->setZoomOnTouchDown(false);
+    news->addTapHandler([token] { BikeShopUtil::showNews(token); });
 
     const auto items = listItems();
     layout->child<Label>(EMPTY)->setString(tableText("bike_shop_no_bike_parts"));
@@ -91,8 +92,18 @@ bool BikeShopPartsLayer::init(const AssetToken& token)
     const auto rows = engine::create<BikeShopPartsScrollLayer>(token);
     list = rows;
     rows->placeIn(layout->child(LIST));
+    const float margin = std::max((rows->getScroll()->getContentSize().width - ROW.width) / 2, 0.f);
+    rows->setOffsetX(margin);
+    rows->setOffsetTop(margin);
+    rows->setOffsetBottom(margin);
     rows->replaceItems(items);
     return true;
+}
+
+void BikeShopPartsLayer::stopGliding()
+{
+    FastScrollView* view = list->getScroll();
+    keepPlace(*view, [view] { view->stopScrollAction(); });
 }
 
 }

@@ -19,6 +19,7 @@ public:
 
     // Fills the rows again, by what the player owns and has bought by now.
     void refresh() { list->refresh(); }
+    void stopGliding();
 
 private:
     class BikeShopPartsScrollLayer;

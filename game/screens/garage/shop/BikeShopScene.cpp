@@ -77,6 +77,7 @@ void BikeShopScene::showTab(bool sets)
     tabs->child<Button>(PARTS_TAB)->setEnabled(sets);
     setLayer->setVisible(sets);
     partsLayer->setVisible(!sets);
+    partsLayer->stopGliding();
 }
 
 void BikeShopScene::refresh()
