@@ -77,14 +77,6 @@ std::vector<BikeShopSetLayer::Item> listItems()
     return items;
 }
 
-// White unless the set brings a colour of its own.
-void setColored(Label* label, const std::string& text, const std::string& color)
-{
-    static constexpr size_t LENGTH = 7; // of "#rrggbb"
-    label->setString(text);
-    label->setColor(color.size() == LENGTH ? LabelColor::colorFromString(color) : Color::WHITE);
-}
-
 long getDueTime(const BikeShopItem& item)
 {
     const auto product = item.getBikeShopProductMaster();
@@ -166,7 +158,6 @@ bool BikeShopSetLayer::init(const AssetToken& granted)
     layout->child<Label>(EMPTY)->setString(tableText("bike_shop_no_bike_set"));
     layout->child(EMPTY)->setVisible(items.empty());
     layout->setChildrenVisible({ DETAILS, PAGER, BIKE_GROUND }, !items.empty());
-    news->setZoomOnTouchDown(false);
     layout->setChildrenVisible({ PREVIOUS, NEXT }, items.size() > 1);
     if (items.empty())
         return true;
@@ -175,6 +166,7 @@ bool BikeShopSetLayer::init(const AssetToken& granted)
     childOf<Button>(details, BUY)->addTapHandler([this] { onPurchaseClicked(); });
     auto* news = childOf<Button>(details, NEWS);
     news->setVisible(!BikeShopUtil::getNewsId().empty());
+    news->setZoomOnTouchDown(false);
     news->addTapHandler([assets = token] { BikeShopUtil::showNews(assets); });
     schedule(CLOCK, 1, [this] { updateDueTimeStamp(); });
     refresh();
@@ -192,7 +184,6 @@ void BikeShopSetLayer::addPages()
         bike->setQavVisiblity(true, true, true, true); // its smoke belongs to its look
         carousel->addChildWithIndex(page, index);
         if (items[index]->getId() == featured)
-        arrow->setZoomOnTouchDown(false);
             carousel->setFirstViewIndex(index);
     }
     carousel->setIsCyclic(items.size() > 1);
@@ -201,6 +192,7 @@ void BikeShopSetLayer::addPages()
         auto* arrow = layout->child<Button>(isNext ? NEXT : PREVIOUS);
         UIUtil::runSwingRepeatedly(arrow, isNext);
         arrow->enableDoubleTapPrevension(false);
+        arrow->setZoomOnTouchDown(false);
         arrow->addTapHandler([=, this] { turnPage(isNext); });
     }
 }
@@ -277,11 +269,11 @@ void BikeShopSetLayer::showDetails(const Item& item)
     const auto skin = item->getBikeSkinMaster();
     const PartsInfo parts = PartsInfo::forSale(item->getBikeMainPartsMaster());
     const auto label = [this](int tag) { return childOf<Label>(details, tag); };
-    setColored(label(SKIN_NAME), tableText("bike_shop_shop_bikeset.38", skin->getName()), set->getSkinTitleFontColor());
-    setColored(label(SKIN_DESCRIPTION), tableText("bike_shop_shop_bikeset.3", skin->getDescription()),
+    write(SKIN_NAME, tableText("bike_shop_shop_bikeset.38", skin->getName()), set->getSkinTitleFontColor());
+    write(SKIN_DESCRIPTION, tableText("bike_shop_shop_bikeset.3", skin->getDescription()),
         set->getSkinDescriptionFontColor());
-    setColored(label(PARTS_NAME), tableText("bike_shop_shop_bikeset.29", parts.name), set->getPartsTitleFontColor());
-    setColored(label(PARTS_SKILL), tableText("bike_shop_shop_bikeset.31", parts.describeSkill(1)),
+    write(PARTS_NAME, tableText("bike_shop_shop_bikeset.29", parts.name), set->getPartsTitleFontColor());
+    write(PARTS_SKILL, tableText("bike_shop_shop_bikeset.31", parts.describeSkill(1)),
         set->getPartsDescriptionFontColor());
 
     UIUtil::fixScaleToNode(childOf(details, SKIN_PICTURE), BikePartsThumbnailNode::create(token, skin));
@@ -305,6 +297,16 @@ void BikeShopSetLayer::showDetails(const Item& item)
     const std::string caution = set->getCautionDescription();
     showTextUnlessEmpty(label(CAUTION), caution.empty() ? "" : tableText("bike_shop_shop_bikeset.22", caution));
     childOf(details, CAUTION_FRAME)->setVisible(!caution.empty());
+}
+
+// In the layout's colour unless the set brings one of its own.
+void BikeShopSetLayer::write(int tag, const std::string& text, const std::string& color)
+{
+    static constexpr size_t LENGTH = 7; // of "#rrggbb"
+    auto* label = childOf<Label>(details, tag);
+    const Color ofLayout = layoutColors.try_emplace(tag, label->getColor()).first->second;
+    label->setString(text);
+    label->setColor(color.size() == LENGTH ? LabelColor::colorFromString(color) : ofLayout);
 }
 
 void BikeShopSetLayer::updateDueTimeStamp()

@@ -32,6 +32,7 @@ private:
     void turnPage(bool isNext);
     void showBackground(const Item& item);
     void showDetails(const Item& item);
+    void write(int tag, const std::string& text, const std::string& color);
     void updateDueTimeStamp();
     void onPurchaseClicked();
     bool isTurning() const;
@@ -40,6 +41,7 @@ private:
     std::vector<Item> items;
     engine::Ref<LayoutLoaderNode> layout;
     engine::Node* details = nullptr; // fades while the page turns
+    std::map<int, engine::Color> layoutColors;
     CyclicHorizontalScroll* carousel = nullptr;
     int shownIndex = -1;
     bool isFadedOut = false;
