@@ -38,7 +38,7 @@ void BikeShopConfirmDialog::setUp(const Tags& tags)
     });
     layout->child<Button>(tags.cancel)->addTapHandler([this] {
         if (!isReading)
-            onCancelClicked();
+            onNoClicked();
     });
     layout->child<Button>(tags.law)->addTapHandler([this] { showLaw(); });
 }

@@ -2,6 +2,7 @@
 
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
+#include "game/platform/sound/MenuSound.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/BikePartsThumbnailNode.h"
@@ -31,6 +32,15 @@ Ref<Node> BikeShopSetConfirmDialog::setupContent(LayoutLoader*)
     parts->setLevelVisiblity(false);
     UIUtil::fixScaleToNode(layout->child(PARTS), parts);
     return layout;
+}
+
+// Its "Cancel" sounds like any other choice, unlike the frame's close button.
+void BikeShopSetConfirmDialog::playSoundOf(Choice choice) const
+{
+    if (choice == Choice::No)
+        MenuSound::play(MenuSound::DECIDE01);
+    else
+        BikeShopConfirmDialog::playSoundOf(choice);
 }
 
 }

@@ -17,6 +17,7 @@ public:
 private:
     engine::Ref<engine::Node> setupContent(LayoutLoader* loader) override;
     void buy() override { agree(Callback(getCallback(Choice::Yes))); }
+    void playSoundOf(Choice choice) const override;
 };
 
 }
