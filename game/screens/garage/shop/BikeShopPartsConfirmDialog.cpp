@@ -34,8 +34,11 @@ Ref<Node> BikeShopPartsConfirmDialog::setupContent(LayoutLoader*)
     auto picture = BikePartsThumbnailNode::create(token, item->getBikeMainPartsMaster());
     picture->setLevelVisiblity(false);
     UIUtil::fixScaleToNode(layout->child(PICTURE), picture);
-    stepWhileHeld(*layout->child<Button>(PLUS), [this] { changeCount(1); });
-    stepWhileHeld(*layout->child<Button>(MINUS), [this] { changeCount(-1); });
+    for (const auto& [tag, step] : { std::pair(PLUS, 1), std::pair(MINUS, -1) }) {
+        auto* button = layout->child<Button>(tag);
+        button->enableCustomTouchInside(true); // it is round
+        stepWhileHeld(*button, [this, step] { changeCount(step); });
+    }
     changeCount(0);
     if (item->getBikeShopProductMaster()->getBikeParts()->getPriceList().back() > price)
         layout->hideChildren({ PLUS, MINUS });
