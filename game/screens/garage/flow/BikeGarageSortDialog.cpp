@@ -9,6 +9,9 @@ namespace {
 constexpr SortPanel PANEL{
     .layout = Resources::Layout::Modal04_3, .orderSwitch = 2, .firstButton = 28, .firstCaption = 4, .buttonCount = 12
 };
+// Beside the buttons, in a layout that has any: these orders have no use for them.
+constexpr int FIRST_MARK = 40;
+constexpr int LAST_MARK = 70;
 }
 
 void BikeGarageSortDialog::getRequiredAssets(AssetNames& files)
@@ -46,6 +49,10 @@ Ref<Node> BikeGarageSortDialog::setupContent(LayoutLoader*)
         sort->setType(type);
         dismiss();
     });
+    for (int mark = FIRST_MARK; mark <= LAST_MARK; mark += 2) {
+        if (Node* left = window->getChildByTag(mark))
+            left->setVisible(false);
+    }
     return window;
 }
 
