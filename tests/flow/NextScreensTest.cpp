@@ -24,9 +24,15 @@
 #include "game/screens/quest/QuestSupporterLayer.h"
 #include "game/screens/quest/menus/MuseumUnitNovelListLayer.h"
 #include "game/screens/raid/incubator/RaidIncubatorLayer.h"
+#include "game/screens/shop/ShopExpandBoxDialog.h"
 #include "game/screens/shop/ShopMenuLayer.h"
+#include "game/screens/shop/ShopStaminaRecoverConfirmDialog.h"
+#include "game/screens/shop/ShopTierDialog.h"
 #include "game/screens/social/FriendMenuLayer.h"
 #include "game/screens/social/MailScene.h"
+#include "game/screens/social/friends/FriendDialog.h"
+#include "game/screens/social/friends/FriendListScene.h"
+#include "game/screens/social/friends/FriendRequestListScene.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/screens/units/UnitMenuLayer.h"
 #include "game/screens/units/UnitStatusScene.h"
@@ -92,6 +98,11 @@ TEST(NextScreens, ComeWithTheScreenThatLeadsToThem)
         { "an enhancement", listOf<EnhanceCheckScene>(), { listOf<EnhanceMaterialScene>() } },
 
         { "a gacha", listOf<GachaTopScene>(), { listOf<GachaMovieScene>() } },
+        { "more stamina", listOf<ShopStaminaRecoverConfirmDialog>(), { listOf<ShopTierDialog>() } },
+        { "more room", listOf<ShopExpandBoxDialog>(), { listOf<ShopTierDialog>() } },
+        { "the friends", listOf<FriendListScene>(), { listOf<FriendDialog>() } },
+        { "the friend requests", listOf<FriendRequestListScene>(),
+            { listOf<FriendDialog>(), listOf<ShopExpandBoxDialog>() } },
         { "the invasions", listOf<InvasionSectionMenuLayer>(), { listOf<InvasionQuestMenuLayer>() } },
         { "the incubator", listOf<RaidIncubatorLayer>(), { listOf<UnitStatusScene>() } },
     };
