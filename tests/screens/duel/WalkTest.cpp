@@ -3,6 +3,7 @@
 #include "tests/support/ChildProcess.h"
 #include "tests/support/Game.h"
 #include "tests/support/Rider.h"
+#include "tests/support/giveForeignNames.h"
 
 using namespace korvan;
 using support::Game;
@@ -27,6 +28,7 @@ TEST(DuelWalk, ChallengesARivalAndAcceptsTheLetterThatComesBack)
         game.server.game.advanceTime(30);
         return answerAsUsual();
     });
+    giveForeignNames(game);
     EXPECT_TRUE(game.walk("duel"));
 }
 

@@ -1,4 +1,4 @@
-#include "tests/support/Game.h"
+#include "tests/support/giveForeignNames.h"
 
 TEST(EventsWalk, LeadsFromAKeyToARideForPointsAndTheirReward)
 {
@@ -9,5 +9,6 @@ TEST(EventsWalk, LeadsFromAKeyToARideForPointsAndTheirReward)
 TEST(RankingsWalk, LeadsFromARideToTheDeckOfAPassedRider)
 {
     support::Game game;
+    giveForeignNames(game);
     EXPECT_TRUE(game.walk("rankings"));
 }
