@@ -186,7 +186,9 @@ bool NovelBalloon::playFullVoice()
 // The voice is watched rather than waited for, so no callback can outlive the line or be replaced by another story's.
 void NovelBalloon::autoSpeakNext()
 {
-    const float readingSeconds = label->getLetterCount() * READING_SECONDS_PER_LETTER + SHORTEST_READING_SECONDS;
+    const float opening = isSmall() && UserSettings::isStoryFullVoiceEnabled() ? SMALL_OPENING_SECONDS : 0;
+    const float readingSeconds =
+        opening + label->getLetterCount() * READING_SECONDS_PER_LETTER + SHORTEST_READING_SECONDS;
     const bool isDue = (ending == Ending::AFTER_READING && elapsed >= readingSeconds)
         || (ending == Ending::AFTER_VOICE && SoundCore::getInstance()->isEmpty(SoundCore::STORY_VOICE));
     if (!isDue || !textCompleted)
