@@ -136,7 +136,8 @@ void BikeDeathPartyResultBonusScene::startSc1()
 {
     label(SC1)->setString("0");
     BikeBattleResultLayer::playFadeInAnimation(label(SC1_CAPTION));
-    BikeBattleResultLayer::playFadeInAnimation(label(SC1), 0, [this] { counting = Count::SC1; });
+    BikeBattleResultLayer::playFadeInAnimation(label(SC1));
+    counting = Count::SC1;
 }
 
 void BikeDeathPartyResultBonusScene::updateShizuku(float seconds)
