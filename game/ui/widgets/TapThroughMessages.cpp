@@ -33,7 +33,8 @@ void TapThroughMessages::showNext()
     if (next == texts.size())
         return callIfSet(std::exchange(onEnd, nullptr));
 
-    playEffect(token, Resources::Sound::Success01);
+    if (hasSound)
+        playEffect(token, Resources::Sound::Success01);
     message = LineMessageNode::create(token);
     message->setPosition(engine::visibleSize().center());
     holder->addChild(message, INT_MAX);

@@ -14,8 +14,9 @@ public:
     // Whether a tap may come as soon as a message appears, or only when it has stood for half a second.
     enum class Taps { AT_ONCE, WHEN_READ };
 
-    explicit TapThroughMessages(Taps taps = Taps::WHEN_READ)
+    explicit TapThroughMessages(Taps taps = Taps::WHEN_READ, bool hasSound = true)
         : taps(taps)
+        , hasSound(hasSound)
     {
     }
 
@@ -28,6 +29,7 @@ private:
     void showNext();
 
     const Taps taps;
+    const bool hasSound;
     AssetToken token;
     engine::Node* holder = nullptr;
     std::vector<std::string> texts;

@@ -1,6 +1,5 @@
 #include "game/screens/results/together/BattleResultFriendLayer.h"
 
-#include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/screens/results/friends/requestFriendship.h"
@@ -14,7 +13,6 @@ void BattleResultFriendLayer::getRequiredAssets(AssetNames& files)
 {
     BattleResultFriendInfoDialog::getRequiredAssets(files);
     ShopExpandFriendBoxDialog::getRequiredAssets(files);
-    addAssets(files, Resources::Sound::Success01);
 }
 
 bool BattleResultFriendLayer::init(const AssetToken& granted, const Params& shown)

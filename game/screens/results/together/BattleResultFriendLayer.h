@@ -33,7 +33,7 @@ private:
     Params params;
     RewardCallback updateReward;
     engine::Ref<BattleResultFriendInfoDialog> dialog;
-    TapThroughMessages news;
+    TapThroughMessages news{ TapThroughMessages::Taps::WHEN_READ, false }; // the dialog has a sound of its own
     bool isAsking = false;
 };
 
