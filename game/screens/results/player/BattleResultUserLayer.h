@@ -16,7 +16,7 @@ public:
 
 private:
     void onCounted() override;
-    bool streakHidesTicket() const override { return true; }
+    bool isShared() const override { return true; }
     void announceAssist();
 
     int assistHc = 0;

@@ -82,7 +82,8 @@ void ResultUserPanel::announceDifficulty(Callback onPlayed)
             || quest.getDifficulty() > quest.getBeforeClearedDifficulty());
     if (!isNews)
         return onPlayed();
-    MenuSound::play(MenuSound::LEVEL_UP);
+    if (!isShared())
+        MenuSound::play(MenuSound::LEVEL_UP);
     playMessages({ tableText("bike_bike_result_difficulty_clear", quest.getDifficulty()) }, std::move(onPlayed));
 }
 
@@ -105,16 +106,18 @@ void ResultUserPanel::showSc1()
     label(STREAK_WINS)->setString(tableText("bike_bike_result_01.15", bonuses.wins));
     showBonusMarks({ layout->child(STREAK), layout->child(STREAK_WINS) }, bonuses.hasStreak(),
         { layout->child(TICKET_ICON), layout->child(TICKET_LABEL) },
-        bonuses.raisesUserExperience() && !(bonuses.hasStreak() && streakHidesTicket()));
+        bonuses.raisesUserExperience() && !(bonuses.hasStreak() && isShared()));
     if (bonuses.hasStreak())
         fadeIn({ BONUS_SC1 });
     if (run.isTraining)
         fadeIn({ TRAINING });
-    fadeIn({ TIME_CAPTION, CLEAR_TIME, SC1_CAPTION });
-    BikeBattleResultLayer::playFadeInAnimation(label(SC1), 0, [this] {
+    fadeIn({ TIME_CAPTION, CLEAR_TIME, SC1_CAPTION, SC1 });
+    const float wait =
+        isShared() ? BikeBattleResultLayer::TAP_TO_NEXT_DELAY : 2 * BikeBattleResultLayer::FADE_IN_ANIMATION_DURATION;
+    runAction(after(wait, [this] {
         counting = Count::SC1;
         scheduleUpdate();
-    });
+    }));
 }
 
 void ResultUserPanel::update(float seconds)

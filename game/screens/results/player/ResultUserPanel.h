@@ -40,8 +40,8 @@ protected:
     // Everything is counted.
     virtual void onCounted() = 0;
     virtual void onRankUp() {}
-    // Else their marks take turns.
-    virtual bool streakHidesTicket() const { return false; }
+    // In company a new difficulty has no sound, and a streak hides the ticket. Else their marks take turns.
+    virtual bool isShared() const { return false; }
 
     bool isFirstClear() const { return !firstClearNews.empty(); }
     void playFirstClear(Callback onPlayed);
