@@ -122,6 +122,11 @@ void BikeResultRewardListLayer::startAnimation(Callback onEnd)
 
 void BikeResultRewardListLayer::playEndAnimation(Callback onHidden)
 {
+    std::erase_if(tiles, [](const ResultTile& tile) {
+        const bool isBox = dynamic_cast<GeekBoxNode*>(tile.node);
+        tile.node->setVisible(!isBox);
+        return isBox;
+    });
     if (tiles.empty())
         return onHidden();
     for (const ResultTile& tile : tiles)
