@@ -39,6 +39,7 @@ bool StampSelectNode::init(const AssetToken& granted)
     setOpen(false);
     addListener({ .swallows = true,
         .onBegan = [this](const Touch& touch) { return beginTouch(touch); },
+        .onMoved = [this](const Touch& touch) { pressed = findStamp(touch.location) == pressed ? pressed : NONE; },
         .onEnded = [this](const Touch& touch) { endTouch(touch); },
         .onCancelled = [this](const Touch&) { pressed = NONE; } });
     return true;
