@@ -6,7 +6,6 @@
 #include "game/master/tutorial/TutorialContentMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
-#include "game/platform/sdk/Analytics.h"
 #include "game/screens/quest/startRun.h"
 
 namespace korvan {
@@ -21,7 +20,6 @@ void startBattleTutorial(SceneBase& scene, std::function<void()> onFailure)
     if (!start)
         return onFailure();
 
-    TDCCMission::onBegin(lesson->getQuestId());
     player->setTutorialPage(0);
     player->setLocalTutorialProgress(player->getTutorialProgress());
 

@@ -44,7 +44,8 @@ void BikeResultMissionLayer::announceFrom(const Missions& newlyCleared, size_t i
         return;
     }
     const auto& mission = newlyCleared[index]->getQuestMission();
-    if (mission->getHc() > 0)
+    const bool isAlone = look.layout == SOLO_MISSIONS.layout;
+    if (mission->getHc() > 0 && isAlone)
         TDCCVirtualCurrency::onReward(1, "通关成就");
     const auto pay = [this, newlyCleared, index, mission] {
         callIfSet(updateReward, mission->getHc(), mission->getSc1(), mission->getSc2());
