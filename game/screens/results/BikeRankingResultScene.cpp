@@ -76,7 +76,8 @@ bool BikeRankingResultScene::initWithResult(
         addChild(background);
     }
     sheet = std::make_unique<ScoreSheet>(token, *this, *battle);
-    leader = std::make_unique<LeaderPresentation>(token, *this, [this] { goToNextAfter(PAUSE_BEFORE_THE_SCORE); });
+    leader = std::make_unique<LeaderPresentation>(
+        token, *this, [this] { runAction(actions::after(PAUSE_BEFORE_THE_SCORE, leaving(OPENING))); });
     if (battle->getRankChange())
         rankChange = std::make_unique<RankChangeView>(token, *battle, sheet->getTotal());
     registerTouchHandler();
@@ -146,19 +147,24 @@ void BikeRankingResultScene::goToNext()
         return rewards.play(
             token, *this, getRewardStrings(battle->getBikeQuest()->getRankingRewards()), [this] { goToNext(); });
     case RANK_TRANSITION: return showRankingTransition();
-    case RANK_CHANGE: return rankChange->show(*this, [this] { goToNext(); });
+    case RANK_CHANGE: return rankChange->show(*this, leaving(RANK_CHANGE));
     case DONE: return completeScene();
     default: return;
     }
 }
 
-// Unless a tap does so first.
-void BikeRankingResultScene::goToNextAfter(float seconds)
+// Unless a tap has done so first.
+BikeRankingResultScene::Callback BikeRankingResultScene::leaving(Step left)
 {
-    runAction(actions::after(seconds, [this, left = step] {
+    return [this, left] {
         if (step == left)
             goToNext();
-    }));
+    };
+}
+
+void BikeRankingResultScene::goToNextAfter(float seconds)
+{
+    runAction(actions::after(seconds, leaving(step)));
 }
 
 void BikeRankingResultScene::showHighScore()
@@ -171,12 +177,9 @@ void BikeRankingResultScene::showHighScore()
             return;
         highScore = QAVNode::create(assetPath(token, Resources::QAV::HighScore));
         if (!highScore)
-            return goToNextAfter(0);
+            return leaving(HIGH_SCORE)();
         highScore->setPosition(sheet->clearHighScore());
-        highScore->getAnimation().AddEventHandler("stop", [this] {
-            if (step == HIGH_SCORE)
-                goToNext();
-        });
+        highScore->getAnimation().AddEventHandler("stop", leaving(HIGH_SCORE));
         addChild(highScore, HIGH_SCORE_Z);
         playEffect(token, Resources::Sound::Tamashiiget05);
     }));

@@ -54,6 +54,7 @@ private:
     bool onTouched();
     void skip();
     void goToNext();
+    Callback leaving(Step left);
     void goToNextAfter(float seconds);
     void showHighScore();
     void showRankingTransition();
