@@ -104,11 +104,11 @@ void ResultUserPanel::showSc1()
     label(SC1)->setString("0");
     label(BONUS_SC1)->setString("0");
     label(STREAK_WINS)->setString(tableText("bike_bike_result_01.15", bonuses.wins));
-    showBonusMarks({ layout->child(STREAK), layout->child(STREAK_WINS) }, bonuses.hasStreak(),
-        { layout->child(TICKET_ICON), layout->child(TICKET_LABEL) },
-        bonuses.raisesUserExperience() && !(bonuses.hasStreak() && isShared()));
-    if (bonuses.hasStreak())
+    if (bonuses.hasStreak()) {
+        showBonusMarks({ layout->child(STREAK), layout->child(STREAK_WINS) }, true,
+            { layout->child(TICKET_ICON), layout->child(TICKET_LABEL) }, bonuses.raisesUserExperience() && !isShared());
         fadeIn({ BONUS_SC1 });
+    }
     if (run.isTraining)
         fadeIn({ TRAINING });
     fadeIn({ TIME_CAPTION, CLEAR_TIME, SC1_CAPTION, SC1 });
@@ -151,6 +151,8 @@ void ResultUserPanel::showExperience()
         fadeIn({ REMAINING });
     if (raisesExperience())
         fadeIn({ BONUS_EXPERIENCE });
+    if (bonuses.raisesUserExperience() && !bonuses.hasStreak())
+        fadeIn({ TICKET_ICON, TICKET_LABEL });
     BikeBattleResultLayer::playFadeInAnimation(layout->child(BAR), 0, [this] { counting = Count::EXPERIENCE; });
 }
 
