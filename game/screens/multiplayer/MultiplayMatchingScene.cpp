@@ -14,6 +14,7 @@
 #include "game/platform/sound/BgmEngine.h"
 #include "game/screens/decks/DeckManager.h"
 #include "game/screens/home/HomeScene.h"
+#include "game/screens/multiplayer/MultiplayRoomSettingDialog.h"
 #include "game/screens/multiplayer/lobby/MultiplayLobbyLayer.h"
 #include "game/screens/multiplayer/lobby/MultiplayLobbyMenuLayer.h"
 #include "game/screens/multiplayer/lobby/MultiplayRoomFilterDialog.h"
@@ -43,6 +44,8 @@ void MultiplayMatchingScene::getRequiredAssets(AssetNames& files)
     MultiplayRoomFilterDialog::getRequiredAssets(files);
     CommonDialog::getRequiredAssets(files);
     WebViewLayer::getRequiredAssets(files);
+    MultiplayRoomSettingDialog::getOwnAssets(files);
+    getLessonAssets(files);
     if (const auto music = getNamed<MusicMaster>(LOBBY_MUSIC))
         music->getRequiredAssets(files);
 }

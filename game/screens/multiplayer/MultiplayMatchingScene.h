@@ -86,6 +86,7 @@ private:
     void onLeaveRoom();
 
     // matching/Lessons.cpp
+    static void getLessonAssets(AssetNames& files);
     bool shouldStartMultiPlayLobbyTutorial() const;
     bool shouldStartMultiPlayRoomTutorial() const;
     void startMultiPlayLobbyTutorial();

@@ -9,6 +9,7 @@
 #include "game/master/rooms/RoomMessageMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/multiplayer/MultiplayMatchingScene.h"
+#include "game/screens/story/NovelLayer.h"
 #include "game/screens/story/playStory.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -63,12 +64,19 @@ struct MultiplayRoomSettingDialog::RewardTags {
     int rate;
 };
 
+// The lobby's scene, to which it leads, brings the dialog's own files along.
 void MultiplayRoomSettingDialog::getRequiredAssets(AssetNames& files)
+{
+    MultiplayMatchingScene::getRequiredAssets(files);
+}
+
+void MultiplayRoomSettingDialog::getOwnAssets(AssetNames& files)
 {
     AbsDialog::getRequiredAssets(files);
     UnitNode::getRequiredAssets(files);
     addSwitchAssets(files, WHO_MAY_JOIN);
     addAssets(files, Resources::Layout::Modal73);
+    NovelLayer::getRequiredContentAssets(files, LESSON);
 }
 
 void MultiplayRoomSettingDialog::getRequiredContentAssets(AssetNames& files, const QuestChoice& chosen)

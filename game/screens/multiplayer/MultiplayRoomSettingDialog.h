@@ -16,6 +16,7 @@ public:
     static void open(const QuestChoice& quest);
 
     static void getRequiredAssets(AssetNames& files);
+    static void getOwnAssets(AssetNames& files); // without those of the lobby, to which it leads
     static void getRequiredContentAssets(AssetNames& files, const QuestChoice& quest);
     static engine::Ref<MultiplayRoomSettingDialog> create(const AssetToken& token, const QuestChoice& quest)
     {

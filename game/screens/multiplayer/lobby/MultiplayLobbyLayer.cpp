@@ -12,6 +12,8 @@
 #include "game/screens/multiplayer/lobby/MultiplayRoomItemNode.h"
 #include "game/screens/multiplayer/lobby/RoomFilters.h"
 #include "game/screens/multiplayer/lobby/listRooms.h"
+#include "game/screens/shop/ShopStaminaRecoverConfirmDialog.h"
+#include "game/screens/shop/ShopTierDialog.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/ui/layers/LoadingLayer.h"
@@ -59,6 +61,8 @@ void MultiplayLobbyLayer::getRequiredAssets(AssetNames& files)
     UIBackgroundNode::getRequiredAssets(files);
     MenuListLayer::getRequiredAssets(files);
     MultiplayRoomItemNode::getRequiredAssets(files);
+    ShopTierDialog::getRequiredAssets(files);
+    ShopStaminaRecoverConfirmDialog::getRequiredAssets(files);
     UnitNode::getRequiredAssets(files);
     addAssets(
         files, Resources::Layout::MultiLobby, Resources::Background::MultiLobby, Resources::Image::HeaderLabel0170);

@@ -1,6 +1,7 @@
 // What newcomers are told in the lobby and in their first room.
 #include "game/screens/multiplayer/MultiplayMatchingScene.h"
 #include "game/screens/multiplayer/room/MultiplayRoomLayer.h"
+#include "game/screens/story/NovelLayer.h"
 #include "game/screens/story/playStory.h"
 #include "game/ui/ZOrder.h"
 #include "game/ui/tutorial/TutorialLayer.h"
@@ -14,6 +15,12 @@ using namespace engine;
 namespace {
 constexpr char LOBBY_STORY[] = "t_multi_roomselect_00";
 constexpr char ROOM_STORY[] = "t_multi_05";
+}
+
+void MultiplayMatchingScene::getLessonAssets(AssetNames& files)
+{
+    for (const char* story : { LOBBY_STORY, ROOM_STORY })
+        NovelLayer::getRequiredContentAssets(files, story);
 }
 
 bool MultiplayMatchingScene::shouldStartMultiPlayLobbyTutorial() const
