@@ -10,6 +10,7 @@
 #include "game/platform/sound/BgmEngine.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/playEffect.h"
+#include "game/screens/duel/DeathPartyProfileScene.h"
 #include "game/screens/results/BikeDeathPartyResultBonusScene.h"
 #include "game/screens/results/duel/duelNews.h"
 #include "game/screens/results/duel/leaveDuelResult.h"
@@ -72,6 +73,8 @@ void BikeDeathPartyResultScene::getRequiredAssets(AssetNames& files)
 {
     LineMessageNode::getRequiredAssets(files);
     MedalShow::getRequiredAssets(files);
+    BikeDeathPartyResultBonusScene::getRequiredAssets(files);
+    DeathPartyProfileScene::getRequiredAssets(files);
     using enum Resources::Sound;
     addAssets(files, Resources::Music::Boss01, Resources::Layout::DeathPartyResult, Resources::QAV::DeathPartyResult,
         Resources::QAV::DeathPartyUnitGlow, Tamashiiget02, Tamashiiget07, Success01, Success03);
