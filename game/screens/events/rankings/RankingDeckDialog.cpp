@@ -114,6 +114,10 @@ Ref<LayoutLoaderNode> RankingDeckDialog::createPanel() const
     PartySlots slots = SLOTS;
     slots.isOwn = deck->getUserId() == UserData::getInstance()->getID();
     showRecordedParty(*panel, token, *deck, slots);
+    for (const int seat : SLOTS.units) {
+        if (panel->child(seat)->getChildren().empty())
+            UIUtil::fitAddChild(panel->child(seat), UnitNode::create(token));
+    }
     const auto leader = getLeader(*deck);
     for (size_t place = 0; place < SLOTS.artifacts.size(); ++place)
         panel->child(SLOTS.artifacts[place])->setVisible(static_cast<int>(place) < leader->getArtifactSlot());
