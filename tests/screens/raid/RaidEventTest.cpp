@@ -224,9 +224,7 @@ TEST_P(RaidEventTest, WhatBarsABattleIsSaidAtItsBossAndAtItsCall)
     device.update("raid_cost", R"({ "cost": 0, "cost_updated_at": "9999999999" })");
     enter();
     openCard(0);
-    const auto setRoom = [&](int units) {
-        device.signIn(fmt::format(R"({{ "max_number_of_units": {} }})", units));
-    };
+    const auto setRoom = [&](int units) { device.signIn(fmt::format(R"({{ "max_number_of_units": {} }})", units)); };
     const int room = UserData::getInstance()->getLimitOfHoldingUnits();
     setRoom(1);
     tapText("To battle!");
@@ -238,7 +236,7 @@ TEST_P(RaidEventTest, WhatBarsABattleIsSaidAtItsBossAndAtItsCall)
     setRoom(room);
     support::Masters::put("schedule", R"([{ "id": "400000", "open_at": 1, "close_at": 2 }])");
     tapText("To battle!");
-    EXPECT_TRUE(answer("api_raid_battle_limit_is_already_expired"));
+    EXPECT_TRUE(answer("api_unscheduled_error"));
     settle();
     back();
     settle();
@@ -249,7 +247,7 @@ TEST_P(RaidEventTest, WhatBarsABattleIsSaidAtItsBossAndAtItsCall)
     wait(0.5f);
     const auto tapCall = [&] { tap(findFront<RaidBattleListScrollLayer>()->getCell(0)); };
     tapCall();
-    EXPECT_TRUE(answer("api_raid_battle_limit_is_already_expired"));
+    EXPECT_TRUE(answer("api_unscheduled_error"));
     settle();
     wait(0.5f);
     support::Masters::put("schedule", R"([{ "id": "400000", "open_at": 1 }])");

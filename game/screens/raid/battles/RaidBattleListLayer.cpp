@@ -289,7 +289,7 @@ const char* RaidBattleListLayer::findObstacle(const RaidBattleListContentNode& r
     const int members = boss->getBattleMemberLimit();
     const int rides = boss->getBattleCountLimit();
     if (row.getIsRescue() && event && !Schedule::canPlay(event->getScheduleId()))
-        return "api_raid_battle_limit_is_already_expired";
+        return "api_unscheduled_error";
     if (row.getIsRescue() && own && std::ssize(own->battleList) >= RaidBattle::MAX_CONCURRENT_BATTLE_COUNT)
         return "raid_event_modal_max_concurrent_battle";
     if (row.getIsRescue() && members >= 1 && battle.getJoinedMembersCount() >= members)

@@ -367,7 +367,7 @@ void RaidEventDialog::onSupporterClicked()
     const auto stored = RaidCost::get();
     const auto refuse = [this](const char* text) { showAndWait(CommonDialog::create(token, tableText(text))); };
     if (!Schedule::canPlay(event->getScheduleId()))
-        return refuse("api_raid_battle_limit_is_already_expired");
+        return refuse("api_unscheduled_error");
     if (battles && std::ssize(battles->battleList) >= RaidBattle::MAX_CONCURRENT_BATTLE_COUNT)
         return refuse("raid_event_modal_max_concurrent_battle");
     if (const auto notice = createFullBoxNotice(token))
