@@ -245,15 +245,11 @@ AutoAsset::FileLocation AutoAsset::getLatestFileLocation(std::string_view name) 
 void AutoAsset::addWithRelatedFiles(std::string_view name, Names& files) const
 {
     const Reader* list = getListInForce();
-    for (std::vector<std::string> pending{ std::string(name) }; !pending.empty();) {
+    for (std::vector pending{ name }; !pending.empty();) {
         const auto [variant, isNew] = files.emplace(resolveVariant(list, pending.back()));
         pending.pop_back();
-        if (!isNew)
-            continue;
-        for (const std::string& related : list->getRelatedFiles(*variant, false)) {
-            if (related != *variant)
-                pending.push_back(related);
-        }
+        if (isNew)
+            std::ranges::copy(list->getNeededFiles(*variant), std::back_inserter(pending));
     }
 }
 

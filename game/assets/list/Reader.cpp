@@ -171,15 +171,23 @@ std::optional<FileInfo> Reader::getFileInfoForFile(std::string_view name) const
     return fileInfoAt(*position);
 }
 
+std::vector<std::string_view> Reader::getNeededFiles(std::string_view name) const
+{
+    std::vector<std::string_view> needed;
+    for (uint32_t id : listOf<uint32_t>(name, header.relatedFiles, filesWithRelatives))
+        needed.push_back(strings[id]);
+    return needed;
+}
+
 std::set<std::string> Reader::getRelatedFiles(std::string_view name, bool recursive) const
 {
     std::set<std::string> found{ std::string(name) };
     for (std::vector<std::string_view> unexpanded{ name }; !unexpanded.empty();) {
         const std::string_view next = unexpanded.back();
         unexpanded.pop_back();
-        for (uint32_t id : listOf<uint32_t>(next, header.relatedFiles, filesWithRelatives)) {
-            if (found.emplace(strings[id]).second && recursive)
-                unexpanded.push_back(strings[id]);
+        for (std::string_view needed : getNeededFiles(next)) {
+            if (found.emplace(needed).second && recursive)
+                unexpanded.push_back(needed);
         }
     }
     return found;

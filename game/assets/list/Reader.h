@@ -33,6 +33,8 @@ public:
     void expect(const HashedName& name) const { files.expect(name); }
     std::optional<FileInfo> getFileInfoForFile(std::string_view name) const;
 
+    // The files that this one needs itself, as views of the list's own names.
+    std::vector<std::string_view> getNeededFiles(std::string_view name) const;
     // The name itself and the files that it needs; with `recursive`, also what those need.
     std::set<std::string> getRelatedFiles(std::string_view name, bool recursive) const;
 
