@@ -16,7 +16,9 @@
 #include "game/master/bikes/BikeSkinMaster.h"
 #include "game/master/shops/SaleIconMaster.h"
 #include "game/master/story/SectionMaster.h"
+#include "game/screens/decks/RentalUnitScene.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
+#include "game/screens/events/EventPointRewardListDialog.h"
 #include "game/screens/events/InvasionQuestMenuLayer.h"
 #include "game/screens/events/InvasionSectionMenuLayer.h"
 #include "game/screens/events/RankingScene.h"
@@ -27,12 +29,14 @@
 #include "game/screens/growth/EvolveComposeScene.h"
 #include "game/screens/growth/MultiEvolveTopScene.h"
 #include "game/screens/home/HomeScene.h"
+#include "game/screens/home/missions/HomeOrderScene.h"
 #include "game/screens/home/signin/DailySignBonusMgr.h"
 #include "game/screens/multiplayer/MultiplayRoomSettingDialog.h"
 #include "game/screens/other/AgreeRenewDialog.h"
 #include "game/screens/quest/MainStoryManager.h"
 #include "game/screens/quest/PlayModeSelectLayer.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
+#include "game/screens/raid/RaidEntranceScene.h"
 #include "game/screens/results/BattleResultScene.h"
 #include "game/screens/results/BikeBattleResultLayer.h"
 #include "game/screens/shop/ShopMonthlyTicketDialog.h"
@@ -52,6 +56,7 @@
 #include "game/title/scene/OpeningScene.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layers/LoadingLayer.h"
+#include "game/userdata/UserData.h"
 #include "game/userdata/events/RankingUtil.h"
 #include "game/userdata/quests/QuestBook.h"
 
@@ -92,8 +97,12 @@ void fillRuleOpeners()
 
 void fillHomeOpeners()
 {
-    AssetPreloader::setBuilder(AssetPreloader::FileSet::HOME,
-        [](AssetNames& files) { files.merge(HomeScene::getAllAssetsAtTime(Time::getInstance()->getCurrentTime())); });
+    // The last two aren't worth a wait at the title.
+    AssetPreloader::setBuilder(AssetPreloader::FileSet::HOME, [](AssetNames& files) {
+        files.merge(HomeScene::getAllAssetsAtTime(Time::getInstance()->getCurrentTime()));
+        addFilesOf<HomeOrderScene>(files);
+        addFilesOf<EventPointRewardListDialog>(files);
+    });
 
     returnToHome = [] { HomeScene::returnToHome(); };
     isHomeSceneRunning = engine::runningSceneAs<HomeScene>;
@@ -133,6 +142,7 @@ void fillDeckOpeners()
     AssetPreloader::setBuilder(AssetPreloader::FileSet::DECK_EDITOR, [](AssetNames& files) {
         UnitOrganizationTopScene::getRequiredAssets(files);
         UnitOrganizationTopScene::getRequiredContentAssets(files, nullptr);
+        addFilesOf<RentalUnitScene>(files);
     });
 }
 
@@ -195,6 +205,8 @@ void fillQuestSets()
         RankingScene::getRequiredAssets(files);
         for (const std::string& id : RankingUtil::getCanPlayRankingIds())
             RankingScene::getRequiredContentAssets(files, id);
+        if (UserData::getInstance()->isRaidQuestUnlocked())
+            addFilesOf<RaidEntranceScene>(files);
     });
 }
 

@@ -174,12 +174,17 @@ void AssetPreloader::executeSupportersPreload(const Completion& onDone)
     preload(isUnlocked ? getSupportersFiles() : AssetNames(), Dispatcher::PRIORITY_PRELOAD, onDone);
 }
 
+void AssetPreloader::preloadUpcoming(const AssetNames& files)
+{
+    preload(files, Dispatcher::PRIORITY_UPCOMING, {});
+}
+
 void AssetPreloader::preloadUpcomingQuest(const std::string& questId)
 {
     AssetNames files;
     if (questBuilder)
         questBuilder(files, questId);
-    preload(files, Dispatcher::PRIORITY_UPCOMING, {});
+    preloadUpcoming(files);
 }
 
 }

@@ -47,6 +47,8 @@ public:
     static void executeBasicPreload();
     static void executeDecksPreload(const Completion& onDone = {});
     static void executeSupportersPreload(const Completion& onDone = {});
+    // Before all that, since the player may want them soon.
+    static void preloadUpcoming(const AssetNames& files);
     static void preloadUpcomingQuest(const std::string& questId);
 
     static AssetNames getFiles(FileSet set);

@@ -194,6 +194,7 @@ void HubScreen::enter()
     const auto contents = HomeLayer::getArgumentsAtTime(now());
     AssetNames files;
     HomeLayer::getRequiredAssets(files);
+    HomeLayer::getNextScreensAssets(files);
     HomeLayer::getRequiredContentsAssets(files);
     HomeLayer::getRequiredContentsAssets(files, contents);
 

@@ -26,7 +26,6 @@
 #include "game/screens/home/hub/scenery/HomeCloudLayer.h"
 #include "game/screens/quest/MainStoryManager.h"
 #include "game/screens/quest/PlayModeSelectLayer.h"
-#include "game/screens/quest/QuestMenuLayer.h"
 #include "game/screens/quest/QuestSupporterRequestManager.h"
 #include "game/screens/shop/GemPurchase.h"
 #include "game/ui/ScreenResolution.h"
@@ -84,7 +83,6 @@ void HomeScene::getRequiredAssets(AssetNames& files)
     LineMessageNode::getRequiredAssets(files);
     ArrivalSequence::getRequiredAssets(files);
     HomeTutorial::getRequiredAssets(files);
-    QuestMenuLayer::getRequiredAssets(files);
 }
 
 void HomeScene::getRequiredContentAssets(AssetNames& files, const Args& args)
@@ -98,9 +96,8 @@ void HomeScene::getRequiredContentAssets(AssetNames& files, const Args& args)
 
 AssetNames HomeScene::getAllAssets(const Args& args)
 {
-    AssetNames files;
-    getRequiredAssets(files);
-    getRequiredContentAssets(files, args);
+    AssetNames files = filesOf<HomeScene>(args);
+    HomeLayer::getNextScreensAssets(files);
     return files;
 }
 

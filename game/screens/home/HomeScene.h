@@ -54,7 +54,7 @@ public:
     static Args getArgumentsAtTime(long time);
     static void getRequiredAssets(AssetNames& files);
     static void getRequiredContentAssets(AssetNames& files, const Args& args);
-    // Both kinds.
+    // Both kinds, and those of the screens that the home's buttons open.
     static AssetNames getAllAssets(const Args& args);
     static AssetNames getAllAssetsAtTime(long time) { return getAllAssets(getArgumentsAtTime(time)); }
 

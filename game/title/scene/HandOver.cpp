@@ -2,6 +2,7 @@
 
 #include "engine/actions/Actions.h"
 #include "game/app/loading/describeStorageShortage.h"
+#include "game/app/openScreen.h"
 #include "game/base/StringResource.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/battle/scene/BikeLoadingScene.h"
@@ -106,21 +107,21 @@ void HandOver::doRunningApp()
 void HandOver::goHome()
 {
     const long now = Time::getInstance()->getCurrentTime();
-    const AssetNames files = HomeScene::getAllAssetsAtTime(now);
+    const auto contents = HomeScene::getArgumentsAtTime(now);
     auto onProgress = [this, hasBegun = std::make_shared<bool>()](float fraction) {
         title.view->setLoadingMessage(
             tableText("common_loading_resource_update"), fraction, std::exchange(*hasBegun, true));
     };
-    auto onReady = [this, now, files](const AssetToken& token) {
+    auto onReady = [this, now, contents](const AssetToken& token) {
         title.view->showFinished();
         // The pause is spent on decoding, so that building the home stalls no frame.
         pictureLoader = AsyncResourceLoader::create();
-        pictureLoader->initWithFiles(token, nullptr, AsyncResourceLoader::findPictures(files));
+        pictureLoader->initWithFiles(token, nullptr, AsyncResourceLoader::findPictures(filesOf<HomeScene>(contents)));
         title.scene.runAction(
             actions::after(SECONDS_BEFORE_HOME, [token, now] { HomeScene::openFromTitle(token, now); }));
     };
     auto onFailure = [this] { title.fail(getFailureText("dialog_error_asset_download"), BEFORE_RUNNING_APP); };
-    OpeningManager::prepareAssets(files,
+    OpeningManager::prepareAssets(HomeScene::getAllAssets(contents),
         { whileAlive(&title.scene, onProgress), whileAlive(&title.scene, onReady),
             whileAlive(&title.scene, onFailure) });
 }

@@ -1,10 +1,12 @@
 #include "game/screens/home/hub/HomeLayer.h"
 
 #include "engine/timeline/QAVNode.h"
+#include "game/app/openScreen.h"
 #include "game/app/unitbox/MaterialBoxLayerBase.h"
 #include "game/app/unitbox/UnitBoxLayerBase.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/assets/AssetFileUtils.h"
+#include "game/assets/AssetPreloader.h"
 #include "game/base/callIfSet.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/platform/sound/playEffect.h"
@@ -20,6 +22,7 @@
 #include "game/screens/home/hub/menu/SmartphoneMenuLayer.h"
 #include "game/screens/home/hub/navigation/HomeNavigation.h"
 #include "game/screens/home/signin/DailySignBonusMgr.h"
+#include "game/screens/home/signin/DailySignScene.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/ZOrder.h"
 #include "game/ui/followRefetches.h"
@@ -90,7 +93,10 @@ bool HomeLayer::init(const AssetToken& token, const Args& args)
 
 void HomeLayer::fetchCalendar()
 {
-    DailySignBonusMgr::fetchQuietly(whileAlive(this, [this] { updateDailySignBadge(); }));
+    DailySignBonusMgr::fetchQuietly(whileAlive(this, [this] {
+        updateDailySignBadge();
+        AssetPreloader::preloadUpcoming(filesOf<DailySignScene>());
+    }));
 }
 
 void HomeLayer::addStatusPanel()
@@ -137,13 +143,18 @@ void HomeLayer::getRequiredAssets(AssetNames& files)
     using Layout = Resources::Layout;
     BadgeNode::getRequiredAssets(files);
     HomeStatusNode::getRequiredAssets(files);
+    AbsMenuLayer::getRequiredAssets(files);
     HomeUnitImage::getRequiredAssets(files);
-    HomeNavigation::getRequiredAssets(files);
     HomeEventPointBannerNode::getRequiredAssets(files);
     files.insert({ Resources::getPath(Layout::Home), Resources::getPath(Layout::HomeBalloonDeath),
         Resources::getPath(Layout::HomeRaidbadgeIcon), Resources::getPath(Resources::Image::HomeNew2),
         Resources::getPath(Resources::Image::HomeNewSmall), Resources::getPath(Resources::Music::WorldMemory),
         Resources::getPath(Resources::Sound::Warp), Resources::getPath(Resources::QAV::Warp) });
+}
+
+void HomeLayer::getNextScreensAssets(AssetNames& files)
+{
+    HomeNavigation::getNextScreensAssets(files);
 }
 
 void HomeLayer::getRequiredContentsAssets(AssetNames& files)

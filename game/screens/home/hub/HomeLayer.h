@@ -32,6 +32,7 @@ public:
 
     // The files that are always needed, those that depend on the player, and those that depend on the time.
     static void getRequiredAssets(AssetNames& files);
+    static void getNextScreensAssets(AssetNames& files);
     static void getRequiredContentsAssets(AssetNames& files);
     static void getRequiredContentsAssets(AssetNames& files, const Args& args);
 

@@ -83,6 +83,11 @@ void DailySignScene::getRequiredAssets(AssetNames& files)
         Resources::getPath(Resources::Image::HeaderLabel1000), Resources::getPath(Resources::Sound::Success01) });
 }
 
+void DailySignScene::getRequiredContentAssets(AssetNames& files)
+{
+    DailySignUnitBoxLayer::getRequiredContentAssets(files);
+}
+
 bool DailySignScene::init(const AssetToken& granted)
 {
     if (!SceneBase::init())

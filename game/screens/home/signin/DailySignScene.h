@@ -21,6 +21,7 @@ public:
 
     static engine::Ref<DailySignScene> create(const AssetToken& token) { return engine::create<DailySignScene>(token); }
     static void getRequiredAssets(AssetNames& files);
+    static void getRequiredContentAssets(AssetNames& files);
     bool init(const AssetToken& token);
 
     void setOnBadgeChanged(Callback callback) { onBadgeChanged = std::move(callback); }

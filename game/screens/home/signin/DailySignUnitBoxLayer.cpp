@@ -40,6 +40,10 @@ void DailySignUnitBoxLayer::getRequiredAssets(AssetNames& files)
     UnitStatusScene::getRequiredAssets(files);
     RewardDetailDialog::getRequiredAssets(files);
     DailySignUnitNode::getRequiredAssets(files);
+}
+
+void DailySignUnitBoxLayer::getRequiredContentAssets(AssetNames& files)
+{
     addRewardAssets(files, DailySignBonusMgr::getInstance()->getBonusList());
     addRewardAssets(files, DailySignBonusMgr::getInstance()->getAdditionalBonusList());
 }

@@ -17,8 +17,9 @@ public:
     {
         return engine::create<DailySignUnitBoxLayer>(token, view);
     }
-    // Includes what the rewards of the known month need.
     static void getRequiredAssets(AssetNames& files);
+    // Those of the rewards, as soon as the month is known.
+    static void getRequiredContentAssets(AssetNames& files);
     bool init(const AssetToken& token, FastScrollView* view);
 
     engine::Ref<engine::Node> getItem(engine::Node* reused, int index) override;

@@ -72,6 +72,11 @@ const SmartphoneMenuLayer::Row SmartphoneMenuLayer::ROWS[] = {
 void SmartphoneMenuLayer::getRequiredAssets(AssetNames& files)
 {
     AbsMenuLayer::getRequiredAssets(files);
+    MailScene::getRequiredAssets(files);
+    FriendMenuLayer::getRequiredAssets(files);
+    files.merge(filesOf<MusicOptionScene>(Time::getInstance()->getCurrentTime()));
+    files.merge(filesOf<MuseumMenuLayer>());
+    QuestMemoryTypeMenuLayer::getRequiredAssets(files);
     OtherMenuLayer::getRequiredAssets(files);
     files.insert(Resources::getPath(Image::ListHeaderBtfMenu));
     for (const Row& row : ROWS)

@@ -22,7 +22,9 @@
 #include "game/screens/home/missions/HomeOrderScene.h"
 #include "game/screens/home/signin/DailySignScene.h"
 #include "game/screens/multiplayer/MultiplayMatchingScene.h"
+#include "game/screens/multiplayer/MultiplayRoomSettingDialog.h"
 #include "game/screens/quest/MainStoryManager.h"
+#include "game/screens/quest/QuestMenuLayer.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
 #include "game/screens/quest/questRefusals.h"
 #include "game/screens/raid/RaidEntranceScene.h"
@@ -104,15 +106,18 @@ HomeNavigation::HomeNavigation(const Board& board, TapGuard& guard, Ties ties)
         board.onTap(road.button, [this, &road] { press(road.button); });
 }
 
-void HomeNavigation::getRequiredAssets(AssetNames& files)
+void HomeNavigation::getNextScreensAssets(AssetNames& files)
 {
-    CommonDialog::getRequiredAssets(files);
-    WebViewLayer::getRequiredAssets(files);
-    SmartphoneMenuLayer::getRequiredAssets(files);
-    UnitMenuLayer::getRequiredAssets(files);
+    QuestMenuLayer::getRequiredAssets(files);
+    SpecialSectionMenuLayer::getRequiredAssets(files);
+    InvasionSectionMenuLayer::getRequiredAssets(files);
+    MultiplayRoomSettingDialog::getRequiredAssets(files);
     GachaMenuLayer::getRequiredAssets(files);
     GachaMenuLayer::getRequiredContentAssets(files);
-    SpecialSectionMenuLayer::getRequiredAssets(files);
+    UnitMenuLayer::getRequiredAssets(files);
+    ShopMenuLayer::getRequiredAssets(files);
+    SmartphoneMenuLayer::getRequiredAssets(files);
+    DailySignScene::getRequiredAssets(files);
 }
 
 void HomeNavigation::press(int buttonTag)

@@ -23,8 +23,8 @@ public:
 
     HomeNavigation(const Board& board, TapGuard& guard, Ties ties);
 
-    // Of the screens that open without a wait.
-    static void getRequiredAssets(AssetNames& files);
+    // Those of the screens that the buttons open, so that nobody waits at a first tap.
+    static void getNextScreensAssets(AssetNames& files);
 
     void press(int buttonTag);
     void pressBanner(const HomeBannerMaster& banner);
