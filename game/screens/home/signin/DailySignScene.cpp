@@ -232,9 +232,9 @@ void DailySignScene::playGetMonthBonusAction()
         announceMonthRewards(0);
     };
     monthRewards.front()->playTaken();
-    stayBusy(STAMP_SECONDS + PAUSE_BETWEEN_STAMPS, [this, finish] {
-        monthRewards.back()->playTaken();
-        stayBusy(STAMP_SECONDS, finish);
+    stayBusy(STAMP_SECONDS, [this, finish] {
+        monthRewards.back()->playTaken(PAUSE_BETWEEN_STAMPS);
+        stayBusy(PAUSE_BETWEEN_STAMPS + STAMP_SECONDS, finish);
     });
 }
 

@@ -41,12 +41,12 @@ void MonthRewardNode::showTaken()
         layout->child(tag)->setColor(TAKEN_REWARD_COLOR);
 }
 
-void MonthRewardNode::playTaken()
+void MonthRewardNode::playTaken(float pause)
 {
     if (!hasReward)
         return;
-    dropStamp(*layout->child(tags.takenMark));
-    runAction(actions::after(STAMP_SECONDS, [this] { showTaken(); }));
+    dropStamp(*layout->child(tags.takenMark), pause);
+    runAction(actions::after(pause + STAMP_SECONDS, [this] { showTaken(); }));
 }
 
 bool MonthRewardNode::isOnPicture(const Touch& touch) const

@@ -23,8 +23,8 @@ public:
     void setOnLongPressed(std::function<void()> callback) { onLongPressed = std::move(callback); }
 
     void showTaken();
-    // Stamps it, and then shows it taken.
-    void playTaken();
+    // Stamps it after a pause, and then shows it taken.
+    void playTaken(float pause = 0);
 
 private:
     bool isOnPicture(const engine::Touch& touch) const;

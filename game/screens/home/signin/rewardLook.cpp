@@ -22,11 +22,11 @@ void showRewardPicture(Sprite& sprite, const AssetToken& token, const DailySignB
         !name.empty() && sprite.initWithFile(autoasset::AutoAsset::getInstance()->getAssetPath(token, name)));
 }
 
-void dropStamp(Node& mark)
+void dropStamp(Node& mark, float pause)
 {
     mark.setVisible(true);
     mark.setScale(LIFTED_STAMP_SCALE);
-    mark.runAction(easeIn(scaleTo(STAMP_SECONDS, 1), STAMP_EASING));
+    mark.runAction(sequence({ delay(pause), easeIn(scaleTo(STAMP_SECONDS, 1), STAMP_EASING) }));
 }
 
 }

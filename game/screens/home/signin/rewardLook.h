@@ -19,7 +19,7 @@ inline constexpr float STAMP_SECONDS = 0.45f;
 // Hides the sprite for a reward that has no picture.
 void showRewardPicture(engine::Sprite& sprite, const AssetToken& token, const DailySignBonusMaster& reward);
 
-// Shows the mark large, and lets it fall into place in STAMP_SECONDS.
-void dropStamp(engine::Node& mark);
+// Shows the mark large, and after a pause lets it fall into place in STAMP_SECONDS.
+void dropStamp(engine::Node& mark, float pause = 0);
 
 }
