@@ -13,6 +13,7 @@
 #include "game/screens/social/FriendRequestFromDavoziDialog.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/screens/units/UnitNovelReleaseLineMessageNode.h"
+#include "game/ui/menu/AbsMenuLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
 
@@ -98,6 +99,12 @@ void showLoginBonus(HomeScene& scene, Done done)
     layer->show();
 }
 
+// It lies beneath the menus, and one may have stayed open. Then the line waits for another arrival.
+bool isFreeOfMenus(HomeScene& scene)
+{
+    return !dynamic_cast<AbsMenuLayer*>(scene.getTopBackableLayer());
+}
+
 void showMonthCardLoginBonus(HomeScene& scene, Done done)
 {
     auto layer = MonthCardLoginBonusLayer::create();
@@ -174,7 +181,7 @@ constexpr ArrivalSequence::Rule RULES[] = {
     { News, hasNewsPage, showNews },
     { UserSupporterList, hasSupportedOthers, showSupportHistory },
     { LoginBonus, always, showLoginBonus<HomeLoginBonus2Layer::LOGIN_BONUS> },
-    { MonthCardBonus, always, showMonthCardLoginBonus },
+    { MonthCardBonus, isFreeOfMenus, showMonthCardLoginBonus },
     { CampaignNovelAlongside, hasStory<HomeStories::findCampaign>, startCampaignNovel },
     { MonthlyTicketLoginBonus, always, showLoginBonus<HomeLoginBonus2Layer::MONTHLY_TICKET> },
     story<HomeStories::findMultiplayTutorial>(MultiplayTutorialNovel),

@@ -7,6 +7,7 @@
 #include "game/screens/home/arrival/supporters/HomeSupportUserListScene.h"
 #include "game/screens/home/arrival/supporters/HomeSupportUserNode.h"
 #include "game/screens/home/bonuses/HomeLoginBonus2Layer.h"
+#include "game/screens/home/bonuses/MonthCardLoginBonusLayer.h"
 #include "game/screens/home/hub/HomeLayer.h"
 #include "game/ui/dialogs/AbsDialog.h"
 #include "game/ui/thumbnails/UnitNode.h"
@@ -221,6 +222,24 @@ TEST(Arrival, TellsOnceOfTheMonthCardsGemsOfANewDay)
         EXPECT_EQ(std::exchange(screen.trail, ""), expected);
         support::call("user_data");
     }
+}
+
+TEST(Arrival, DoesNotTellOfThemBeneathAMenuThatIsStillOpen)
+{
+    Homecoming screen;
+    screen.comeBack();
+    ASSERT_TRUE(screen.playThrough());
+    UserData::getInstance()->sethasBuyMonthCard(true);
+    UserData::getInstance()->setMonthCardCount(12);
+
+    screen.home().getHomeLayer()->onSmartphonePressed();
+    screen.letAnotherSceneComeAndGo();
+    EXPECT_TRUE(screen.waitUntil([&] { return !screen.home().isBoardCovered(); }));
+    EXPECT_EQ(screen.findFront<MonthCardLoginBonusLayer>(), nullptr);
+
+    screen.comeBack();
+    EXPECT_TRUE(screen.playThrough());
+    EXPECT_EQ(screen.trail, "monthCard");
 }
 
 TEST(Arrival, GoesOnAfterALookAtARankingThatTheNewsLeadTo)
