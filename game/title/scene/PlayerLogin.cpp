@@ -144,19 +144,21 @@ void PlayerLogin::loginAndroid()
 
 void PlayerLogin::onAccountChosen(const LoginResult& login)
 {
-    const bool hasFailed = hasLoginSystem() && login.channelAccessId.empty();
-    if (hasFailed || !title.isWaitingForPlayer())
+    if (!title.isWaitingForPlayer())
+        return;
+    storeAccount(login);
+    const bool playsAsDevice = !hasLoginSystem() || identity().IsGuest();
+    const bool hasFailed = !playsAsDevice && login.channelAccessId.empty();
+    if (hasFailed)
         return;
 
     title.isStartTapped = true;
     platformLoginState = PlatformLogin::ASKING_SERVER;
     returnToTitleWhenSdkAsks();
-    storeAccount(login);
-    if (!hasLoginSystem() || identity().IsGuest()) {
+    if (playsAsDevice)
         identity().setChannelAccessId(identity().getDeviceId());
-        return gameserverLoginAndroid();
-    }
-    switchDeviceTo(login.channelAccessId);
+    else
+        switchDeviceTo(login.channelAccessId);
     gameserverLoginAndroid();
 }
 
