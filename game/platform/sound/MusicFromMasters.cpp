@@ -1,4 +1,5 @@
 // The ways of BgmEngine that start from a row of the music tables.
+#include "engine/base/Log.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/master/music/MusicMaster.h"
 #include "game/master/music/MusicOptionMaster.h"
@@ -20,10 +21,11 @@ void BgmEngine::play(
 
 void BgmEngine::playDefaultBGM(bool quick)
 {
-    const auto option = MusicOptionMaster::get(UserSettings::getMusicOptionMasterId());
+    const std::string optionId = UserSettings::getMusicOptionMasterId();
+    const auto option = MusicOptionMaster::get(optionId);
     const auto music = option ? getNamed<MusicMaster>(option->getMusicMasterId()) : nullptr;
     if (!music || music->getPath().empty())
-        return;
+        return engine::logWarning("The home has no music for option \"{}\"", optionId);
 
     const std::string name = music->getPath();
     AssetFileUtils::prepareAssets({ name }, [=, this, request = ++musicRequests](const AssetToken& token) {

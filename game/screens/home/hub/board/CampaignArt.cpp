@@ -76,9 +76,9 @@ bool CampaignArt::hasGachaCampaignEnded() const
 
 void CampaignArt::showStory(const HomeLayerArgs& contents, const AssetToken& token) const
 {
-    auto shows = [&](const Message& message) { return showMark(STORY_NEW, token, message.getTextImagePath()); };
-    if (!findMessage(contents, Message::Type::STORY, shows))
-        board.show({ STORY_NEW }, false);
+    auto message = findMessage(contents, Message::Type::STORY,
+        [&](const Message& each) { return !findOptionalFile(token, each.getTextImagePath()).empty(); });
+    showMark(STORY_NEW, token, message ? message->getTextImagePath() : "");
 }
 
 void CampaignArt::showSpecial(const HomeLayerArgs& contents, const AssetToken& token)
