@@ -123,11 +123,16 @@ TEST_F(MailScreens, WhatAFullPurseHasNoRoomForWaitsInItsLetter)
 
 TEST_F(MailScreens, ReadingAllTellsWhatFitsIntoThePurseAndThatItIsFull)
 {
-    choose("Read all");
+    choose("What the river left");
     choose("OK");
     server.editPlayer([](server::Player& rider) { rider.info().set("sc2", CurrencyUtil::MaxSc2()); });
+    call("user_data");
+    choose("Read all");
+    EXPECT_FALSE(shows("Chips x40"));
+    choose("OK");
     Rider::withId(server, player.getID()).act([](server::Call& call) { giveOrPost(call, { server::Good::Sc2, 30 }); });
     server.editPlayer([](server::Player& rider) { rider.info().set("sc2", CurrencyUtil::MaxSc2() - 20); });
+    call("user_data");
     renew();
     EXPECT_TRUE(tapText("Read all"));
     EXPECT_TRUE(waitForText("Chips x20"));

@@ -1,5 +1,6 @@
 #include "game/screens/social/mail/MailReward.h"
 
+#include "game/base/CurrencyUtil.h"
 #include "game/screens/social/mail/fullPurses.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/gacha/GachaTicketData.h"
@@ -43,7 +44,7 @@ int integerOf(const json_t* row, const char* key)
 MailReward::Held MailReward::Held::now()
 {
     const auto* player = UserData::getInstance();
-    Held held{ .questKeys = player->getQuestOpenKey() };
+    Held held{ .questKeys = player->getQuestOpenKey(), .chips = player->getSC2() };
     for (const auto& ticket : player->getCurrentGachaTicketList())
         held.tickets[ticket->getMasterId()] = ticket->getCount();
     std::ranges::copy_if(player->getMailBox(), std::back_inserter(held.unread),
@@ -61,6 +62,8 @@ std::shared_ptr<MailReward> MailReward::create(const JsonPtr& answer, const Held
         else if (earlier != before.unread.end()) // else it has just come, and waits to be opened
             reward->addAmounts((*earlier)->toJson().get(), mail);
     }
+    if (const long chips = UserData::getInstance()->getSC2(); chips >= CurrencyUtil::MaxSc2())
+        reward->leaveOutLostChips(chips - before.chips);
     reward->addTotals(answer.get(), before);
     reward->fullPurses = findFullPurses(before.unread);
     return reward;
@@ -80,6 +83,18 @@ void MailReward::addAmounts(const json_t* mail, const json_t* rest)
         if (type == ANIMA ? amount > 0 : amount != 0)
             dataList.push_back({ .type = type, .count = amount });
     }
+}
+
+// Beside a full purse, a letter with several gifts brings fewer Chips than it holds.
+void MailReward::leaveOutLostChips(long gained)
+{
+    for (MailRewardData& data : dataList) {
+        if (data.type != SC2)
+            continue;
+        data.count = static_cast<int>(std::min<long>(data.count, gained));
+        gained -= data.count;
+    }
+    std::erase_if(dataList, [](const MailRewardData& data) { return data.type == SC2 && data.count == 0; });
 }
 
 void MailReward::addEach(const json_t* list, const char* idKey, MailRewardType type)

@@ -29,6 +29,7 @@ public:
         static Held now();
 
         int questKeys = 0;
+        long chips = 0;
         std::map<std::string, int> tickets = {};
         std::vector<std::shared_ptr<Mail>> unread = {};
     };
@@ -42,6 +43,7 @@ public:
 private:
     void addMail(const json_t* mail);
     void addAmounts(const json_t* mail, const json_t* rest);
+    void leaveOutLostChips(long gained);
     void addTotals(const json_t* answer, const Held& before);
     void addEach(const json_t* list, const char* idKey, MailRewardType type);
 
