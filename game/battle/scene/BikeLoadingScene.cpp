@@ -21,6 +21,7 @@
 #include "game/net/telemetry/battle/BikeLoggerManager.h"
 #include "game/platform/sound/BikeQuestSoundProxy.h"
 #include "game/screens/quest/MainStoryManager.h"
+#include "game/screens/results/BikeBattleResultLayer.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/events/EventPointManager.h"
@@ -56,13 +57,15 @@ std::vector<rows::Tips> tipsOf(const QuestMaster& quest)
     return tips;
 }
 
-// Stories, tips and the like: they are fetched now, but read only when their time comes.
+// Stories, tips, the result and the like: they are fetched now, but read only when their time comes.
 AssetNames getLaterAssets(const QuestMaster& quest)
 {
     AssetNames names;
     BikeLoadingScene::getRequiredNovelAssets(names, quest);
     BikeLoadingScene::getQuestMiscAssets(names);
     RichLoadingLayer::getRequiredAssets(names);
+    if (BattleScript::ofRun().canBePaused()) // else it ends by its script
+        BikeBattleResultLayer::getRequiredAssets(names);
     for (const rows::Tips& tip : tipsOf(quest)) {
         if (!tip.image_path().empty())
             names.insert(tip.image_path());

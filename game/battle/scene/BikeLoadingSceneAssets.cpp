@@ -30,6 +30,7 @@
 #include "game/master/units/ArtifactMaster.h"
 #include "game/master/units/UnitTransformationMaster.h"
 #include "game/platform/sound/voices/BattleVoiceEngine.h"
+#include "game/screens/results/BikeBattleResultLayer.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/Deck.h"
@@ -291,6 +292,7 @@ void BikeLoadingScene::getQuestAssets(const std::vector<std::string>& questIds, 
             runs.add(enemy);
     }
     addScene(names, runs.features);
+    BikeBattleResultLayer::getRequiredAssets(names);
 }
 
 }

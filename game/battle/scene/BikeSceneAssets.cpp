@@ -30,7 +30,6 @@
 #include "game/platform/sound/voices/BattleVoiceEngine.h"
 #include "game/platform/sound/voices/UnitVoiceEngine.h"
 #include "game/screens/raid/RaidRescueDialog.h"
-#include "game/screens/results/BikeBattleResultLayer.h"
 #include "game/screens/results/LoseDialogLayer.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
@@ -99,7 +98,6 @@ void BikeScene::getRequiredAssets(AssetNames& names)
         BikePauseMenuLayer::getRequiredAssets(names);
         RaidRescueDialog::getRequiredAssets(names);
         LoseDialogLayer::getRequiredAssets(names);
-        BikeBattleResultLayer::getRequiredAssets(names);
     }
     CommonDialog::getRequiredAssets(names);
     BikeActionController::getRequiredAssets(names);

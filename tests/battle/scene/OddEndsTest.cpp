@@ -1,4 +1,6 @@
 #include "game/battle/rules/enemy/BikeEnemy.h"
+#include "game/battle/scene/BikeLoadingScene.h"
+#include "game/screens/results/BikeBattleResultLayer.h"
 #include "tests/support/LosingScreen.h"
 
 using namespace korvan;
@@ -56,4 +58,14 @@ TEST_F(OddEnds, ARunSavedBetweenTwoPhasesOfItsBossIsNotWon)
     ASSERT_TRUE(resume());
     EXPECT_EQ(scene().getSceneState(), BossWarning);
     EXPECT_TRUE(rider.rideUntil([&] { return state.getCurrentEnemy()->getHp() > 0; }, 30));
+}
+
+TEST_F(OddEnds, TheResultIsFetchedBeforeARunButOnlyReadAfterIt)
+{
+    ASSERT_TRUE(start("10101"));
+    AssetNames result, later;
+    BikeBattleResultLayer::getRequiredAssets(result);
+    const AssetNames all = BikeLoadingScene::getEveryAsset(later);
+    EXPECT_TRUE(std::ranges::includes(all, result));
+    EXPECT_TRUE(later.contains(Resources::getPath(Resources::Layout::BikeResultTitle)));
 }
