@@ -135,6 +135,7 @@ BikeScene::~BikeScene()
 {
     AssetFileUtils::resumeAssetDownload();
     SystemControl::getInstance()->setPowerSavingMode(true);
+    UnitVoiceEngine::getInstance()->enableUnitVoice(); // unless the player has switched it off
     if (run.soulGauge)
         run.soulGauge->setSoulGaugeNode(nullptr);
 }

@@ -1,5 +1,6 @@
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/scene/BikeLoadingScene.h"
+#include "game/platform/sound/voices/UnitVoiceEngine.h"
 #include "game/screens/results/BikeBattleResultLayer.h"
 #include "tests/support/LosingScreen.h"
 
@@ -58,6 +59,14 @@ TEST_F(OddEnds, ARunSavedBetweenTwoPhasesOfItsBossIsNotWon)
     ASSERT_TRUE(resume());
     EXPECT_EQ(scene().getSceneState(), BossWarning);
     EXPECT_TRUE(rider.rideUntil([&] { return state.getCurrentEnemy()->getHp() > 0; }, 30));
+}
+
+TEST_F(OddEnds, UnitsSpeakAgainAfterAQuestWithoutVoices)
+{
+    ASSERT_TRUE(start("20401"));
+    EXPECT_FALSE(UnitVoiceEngine::getInstance()->isUnitVoiceEnabled());
+    open(SceneBase::create());
+    EXPECT_TRUE(UnitVoiceEngine::getInstance()->isUnitVoiceEnabled());
 }
 
 TEST_F(OddEnds, TheResultIsFetchedBeforeARunButOnlyReadAfterIt)
