@@ -2,12 +2,15 @@
 
 #include "game/base/StringResource.h"
 #include "game/battle/room/raid/raidProperties.h"
+#include "game/battle/rules/actions/BikeBattleAction.h"
 #include "game/battle/rules/buffs/BikeBuff.h"
+#include "game/battle/rules/hits/enemySkillRules.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
 #include "game/screens/raid/RaidEventScene.h"
 #include "game/ui/dialogs/AbsDialog.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/support/HeldAnswer.h"
+#include "tests/support/Masters.h"
 
 namespace {
 
@@ -93,6 +96,10 @@ TEST_F(RaidRoom, IsHiddenAndKeepsTheBossAndEveryScoreForLatecomers)
         (RaidScoreMap{ { "b", { "b", "Bob", 22 } }, { ownId(), { ownId(), "Rider", 11 } } }));
     EXPECT_EQ(heard(), "");
     EXPECT_TRUE(bob.received(USER_DATA).empty());
+
+    support::Masters::put("enemy_skill", R"([{ "id": "9004", "type": "heal_fix", "value": 15 }])");
+    enemySkillRules::healBySkill(*BikeBattleAction::createEnemyChangeHpPhase(battle.getCurrentEnemy(), "9004"));
+    EXPECT_EQ(game.getRoomPropertyEnemyData().hp, fullHp - 10);
 }
 
 TEST_F(RaidRoom, ForgetsTimedDebuffsThatHaveRunOutButNeverPermanentOnes)

@@ -71,8 +71,8 @@ int heal(const BikeEnemy& enemy, int full, bool usesDebuffs)
     int amount = std::max(saturatingInt(static_cast<float>(full) * share), 0);
     if (battle().isMultiplayQuest())
         amount /= PLAYERS_OF_A_ROOM;
-    battle().reportHealToRoom(amount);
     battle().dealsHealToEnemy(amount, battle().getPhaseNum());
+    battle().reportHealToRoom(amount); // only now, since a raid's room takes over the HP that is left
     return amount;
 }
 
