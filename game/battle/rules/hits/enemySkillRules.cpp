@@ -108,6 +108,8 @@ void changeBuffs(const BikeBattleAction& action)
     const auto& skill = action.getEnemySkill();
     const EnemySkillType type = skill->getType();
     const bool aimsAtParty = skill->getTargetType() == SkillTargetType::PARTY;
+    if (SkillUtil::isFieldBuffSkill(type) != (skill->getEffectType() == SkillEffectType::FIELD))
+        return;
 
     if (std::ranges::count(ON_THE_PARTY, type))
         curseParty(BikeBuff::createBikeBuffByEnemy(skill, enemy));

@@ -14,7 +14,7 @@ void landHit(const BikeBattleAction& action, Hit& hit, const SoulGaugeController
 int hurtParty(const BikeBattleAction& action, int damage);
 
 // Lays the skill's buff or field, or lifts those that are there, or keeps the party's skills waiting. Nothing for a
-// skill of another kind.
+// skill of another kind, nor for one that looks like a field and is none, or the other way round.
 void changeBuffs(const BikeBattleAction& action);
 
 // Each heals the enemy, tells the room and gives the amount. Only a skill uses up the debuffs that lessen it.
