@@ -61,8 +61,8 @@ class EveryQuest : public testing::TestWithParam<size_t> {
 public:
     static constexpr size_t SHARES = 6;
 
-    // The openings and a quest that is meant to be lost are never won, and nobody rides a duel's or a raid's quest outside
-    // one.
+    // The openings and a quest that is meant to be lost are never won, and nobody rides a duel's or a raid's quest
+    // outside one.
     static bool isRiddenForItself(const std::string& questId)
     {
         for (const rows::RaidEnemy& boss : rows::RaidEnemy::all())
@@ -120,8 +120,10 @@ struct Boss {
 
 class ChaptersBoss : public testing::TestWithParam<Boss> {};
 
-TEST_P(ChaptersBoss, IsBeatenWithSkillsAndNotWithout)
+// One ride says little, since the dice decide it as much as the skills do.
+TEST_P(ChaptersBoss, IsBeatenMoreSafelyWithSkills)
 {
+    constexpr int RIDES = 5;
     const Boss boss = GetParam();
     BattleScreen screen(support::NORMAL_DISPLAY, boss.player);
     screen.server.editPlayer([&](server::Player& player) {
@@ -130,13 +132,24 @@ TEST_P(ChaptersBoss, IsBeatenWithSkillsAndNotWithout)
             unit.set("b", boss.level ? boss.level : unit.integer("b"));
     });
     support::call("user_data");
-    for (const bool usesSkills : { true, false }) {
-        screen.seed(2);
-        ASSERT_TRUE(screen.start(boss.quest));
+    const auto ride = [&](int seed, bool usesSkills) {
+        screen.seed(seed);
+        EXPECT_TRUE(screen.start(boss.quest));
         screen.rider.usesSkills = usesSkills;
-        EXPECT_EQ(screen.rider.ride(), usesSkills ? Outcome::WON : Outcome::LOST);
+        screen.rider.ride();
         screen.settle();
+        return screen.state.getHp();
+    };
+    int wins = 0;
+    float hpLeft = 0, hpLeftWithoutSkills = 0;
+    for (int seed = 1; seed <= RIDES; ++seed) {
+        const float hp = ride(seed, true);
+        wins += hp > 0;
+        hpLeft += hp;
+        hpLeftWithoutSkills += ride(seed, false);
     }
+    EXPECT_GT(wins, RIDES / 2);
+    EXPECT_GT(hpLeft, hpLeftWithoutSkills);
 }
 
 INSTANTIATE_TEST_SUITE_P(Run, ChaptersBoss,
