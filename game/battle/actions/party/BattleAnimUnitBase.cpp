@@ -186,7 +186,7 @@ std::shared_ptr<SkillComponentMaster> BattleAnimUnitBase::getComponent() const
 bool BattleAnimUnitBase::isLeaderActing() const
 {
     const auto& unit = action->getSubjectUnit();
-    return unit && unit->isLeader() && unit->getPlayerNr() < 0;
+    return unit && unit->isLeader() && unit->isOwn();
 }
 
 engine::Node* BattleAnimUnitBase::getPerformer() const
@@ -232,7 +232,7 @@ void BattleAnimUnitBase::openTurn() const
 void BattleAnimUnitBase::raiseSubjectFace() const
 {
     hudLayer->moveDownAllFace();
-    if (const auto& unit = action->getSubjectUnit(); unit && unit->getPlayerNr() < 0)
+    if (const auto& unit = action->getSubjectUnit(); unit && unit->isOwn())
         hudLayer->moveUpFace(unit->getIndex());
     else if (const auto& af = action->getSubjectAf())
         hudLayer->moveUpAf(af->getIndex());
@@ -282,7 +282,7 @@ void BattleAnimUnitBase::execHeal()
     colorBlinkLayer->playGreenBlink();
 
     const Point place = unitLayer->getUnitPosition();
-    if (const auto& unit = action->getSubjectUnit(); unit && unit->getPlayerNr() >= 1)
+    if (const auto& unit = action->getSubjectUnit(); unit && !unit->isOwn())
         hudEffectLayer->playRecoverLabel(
             place, amount, skillRules::getSkillName(*action), unit->getPlayerNr(), unit->getIndex());
     else

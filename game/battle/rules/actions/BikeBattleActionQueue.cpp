@@ -292,7 +292,7 @@ Action BikeBattleActionQueue::getPlayableSpecialSkillAction() const
 
 bool BikeBattleActionQueue::hasSpecialSkillActionRemaining() const
 {
-    return hasUnfinished(skillActions, [](const auto& action) { return action.getPlayerNr() < 0; });
+    return hasUnfinished(skillActions, [](const auto& action) { return !action.isRemoteSkill(); });
 }
 
 bool BikeBattleActionQueue::hasSameUnitAction(const std::shared_ptr<BikeUnit>& unit) const

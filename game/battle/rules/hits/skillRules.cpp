@@ -65,7 +65,7 @@ std::shared_ptr<BikeBuff> createBuff(const BikeBattleAction& action)
 {
     const auto component = action.getSubjectSkillComponentMaster();
     if (const auto& unit = action.getSubjectUnit()) {
-        const bool isMulti = action.getPlayerNr() > 0 || unit->canUseMultiSkill(action.getIsTransformation());
+        const bool isMulti = action.isRemoteSkill() || unit->canUseMultiSkill(action.getIsTransformation());
         return BikeBuff::createBikeBuffByUnit(
             unit->getIndex(), component, getSkillLevel(action), unit->getPlayerNr(), isMulti, true, false);
     }
@@ -173,7 +173,7 @@ int healParty(const BikeBattleAction& action)
 
     // Such a heal goes by the healer's own party, which only that player knows.
     const bool isReckonedElsewhere =
-        unit && unit->getPlayerNr() >= 0 && (type == Type::HEAL_NORMAL || type == Type::HEAL_NORMAL_OVER_MAX_HP);
+        unit && !unit->isOwn() && (type == Type::HEAL_NORMAL || type == Type::HEAL_NORMAL_OVER_MAX_HP);
     const int amount = isReckonedElsewhere
         ? action.getFixValue()
         : saturatingInt(battle().calcUnitAndAfRecoverAndUpdate(unit, action.getSubjectAf(), component));

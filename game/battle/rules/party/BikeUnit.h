@@ -35,6 +35,7 @@ public:
     int getDeckPosIndex() const { return deckPosIndex; } // 5 for the supporter
     bool isLeader() const { return index == 0; }
     bool getIsSupporter() const { return isSupporter; }
+    bool isOwn() const { return playerNr < 0; }
     int getPlayerNr() const { return playerNr; } // -1 for the local player's
     void setPlayerNr(int value) { playerNr = value; }
     Element getElement() const;

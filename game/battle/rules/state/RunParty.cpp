@@ -121,7 +121,7 @@ bool RunParty::hasElementUnit(Element element) const
 
 int RunParty::getUnitPosition(const Unit& unit) const
 {
-    if (unit->getPlayerNr() >= 0)
+    if (!unit->isOwn())
         return -1;
     if (unit->getIsSupporter())
         return DeckInfoUtil::SUPPORTER_POSITION;
