@@ -18,6 +18,10 @@ constexpr float FENCE_X = PILLAR_X - 30;
 constexpr int PILLAR_OVER_HOLE_Z = 1;
 constexpr int DECKS_PER_DAMAGE = 15;
 
+// A style lists the pieces of a deck, and then those of a hole, in the order of the forms.
+constexpr size_t PIECES = std::tuple_size_v<RoadStyle::Pieces>;
+static_assert(BikeActionLayerSegment::HOLE_LEFT == PIECES && BikeActionLayerSegment::SPECIAL_2 == 2 * PIECES);
+
 RoadPainter::Frames loadFrames(const AssetToken& token, const RoadStyle& style)
 {
     auto& cache = SpriteFrameCache::getInstance();

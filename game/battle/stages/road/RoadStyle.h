@@ -3,6 +3,7 @@
 #include "engine/base/Geometry.h"
 
 #include <array>
+#include <climits>
 #include <string>
 #include <vector>
 
@@ -61,7 +62,7 @@ struct RoadStyle {
     Lamps lamps;
     float shadowFactor = 1;
     bool undergroundDrag = false;
-    int drawnForms = 12; // the first so many kinds of step; all but for a master row that lists fewer
+    int drawnForms = INT_MAX; // the first so many kinds of step; all but for a master row that lists fewer
 
     std::string atlas;
     std::string prefix;
