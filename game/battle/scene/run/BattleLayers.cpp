@@ -1,5 +1,6 @@
 #include "game/battle/scene/run/BattleLayers.h"
 
+#include "engine/base/Log.h"
 #include "game/assets/BikeAssetFeature.h"
 #include "game/battle/hud/BikeBackgroundEffectLayer.h"
 #include "game/battle/hud/BikeBlackOutLayer.h"
@@ -32,6 +33,8 @@ bool BattleLayers::build(engine::Node& scene, const AssetToken& token, const Bik
         isComplete = isComplete && layer;
         if (layer)
             scene.addChild(all.emplace_back(layer), z);
+        else
+            engine::logWarning("The battle lacks its layer {}", z);
         return layer.get();
     };
 
