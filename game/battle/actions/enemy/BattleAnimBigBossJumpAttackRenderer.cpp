@@ -2,6 +2,7 @@
 
 #include "game/base/Resources.h"
 #include "game/battle/hud/BikeEnemyLayer.h"
+#include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/hud/BikeUnitLayer.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/master/enemies/EnemySkillMaster.h"
@@ -22,6 +23,11 @@ BattleAnimBigBossJumpBase::CloudFiles BattleAnimBigBossJumpAttackRenderer::getCl
 
     const auto files = getSkill().getQavPathList();
     return files.size() == 2 ? CloudFiles{ files[0], files[1] } : CloudFiles{};
+}
+
+void BattleAnimBigBossJumpAttackRenderer::onShake()
+{
+    hudLayer->shake();
 }
 
 bool BattleAnimBigBossJumpAttackRenderer::updateBullet(float seconds)

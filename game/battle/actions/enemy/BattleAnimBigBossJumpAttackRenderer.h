@@ -13,6 +13,7 @@ private:
     bool updateBullet(float seconds) override;
     bool updateTarget(float seconds) override;
     CloudFiles getCloudFiles() const override;
+    void onShake() override;
     Impact getImpact() const override;
     void onKnockedBack() override;
     bool isStillAttacking() const override;

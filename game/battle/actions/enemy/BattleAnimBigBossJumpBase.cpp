@@ -3,7 +3,6 @@
 #include "engine/actions/Actions.h"
 #include "engine/graphics/nodes/ColorLayer.h"
 #include "game/battle/hud/BikeEnemyLayer.h"
-#include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/hud/BikeUnitEffectLayer.h"
 #include "game/battle/hud/BikeUnitLayer.h"
 #include "game/battle/hud/designArea.h"
@@ -167,7 +166,7 @@ void BattleAnimBigBossJumpBase::initBigBossMotionQav()
         if (getNovelPlaybackTiming() != NovelTiming::AfterZoom)
             startChargingBeam();
     });
-    motion.AddEventHandler("shake", [this] { hudLayer->shake(); });
+    motion.AddEventHandler("shake", [this] { onShake(); });
     motion.AddEventHandler("enemyAttackFire", [this] { playLabel(beamQav, "effect", "fire"); });
     motion.AddEventHandler("enemyAttackChangeViewBegin", [this] { startWhiteOutScreen(); });
     motion.AddEventHandler("enemyAttackEnd", [this] { takeAway(motionQav); });

@@ -24,6 +24,7 @@ protected:
     void cleanup() override;
 
     virtual CloudFiles getCloudFiles() const;
+    virtual void onShake() {}
 
     // Behind the white: the camera is on the ground again, the boss waits above the screen, and the beam is
     // hidden until it is played.
