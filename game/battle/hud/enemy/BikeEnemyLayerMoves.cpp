@@ -172,6 +172,8 @@ void BikeEnemyLayer::finishFeverMode()
 void BikeEnemyLayer::fadeForFever(Ref<Action> shadowFade, Color farTint)
 {
     releaseShadowActionAndResetShadowSprite();
+    if (shown.shadow && !feverMode)
+        shown.shadow->setOpacity(0); // from where it fades in
     moves.shadow.start(shown.shadow, std::move(shadowFade));
     if (!closeMode)
         moves.tint.start(shown.sprite, tintTo(FEVER_FADE_SECONDS, farTint));
