@@ -72,7 +72,8 @@ void StillHud::showHp(int hp)
     nodes.limitMarker->setPositionX(getBarEnd(*nodes.limitBar, nodes.limitBar->getValue()).x);
     nodes.maxHpText->setString(fmt::format("{}/{}", hp, state.getMaxHp()));
     takeTurns(nodes.maxHpText, false);
-    for (Node* node : std::initializer_list<Node*>{ nodes.label, nodes.limitBar, nodes.limitFrame, nodes.limitMarker })
+    for (Node* node : std::initializer_list<Node*>{
+             nodes.label, nodes.limitBar, nodes.limitFrame, nodes.limitMarker, nodes.limitFlash })
         takeTurns(node, true);
     if (state.getExistsTransformableUnit())
         takeTurns(nodes.transformableMarker, true);
