@@ -125,6 +125,8 @@ void SphereField::slide(const field::Slide& slide, float cameraY)
         if (slide.carriesOff(*spheres[index], std::ceil(cellSize.width / 2)) && !spheres[index]->isBeingCollected())
             remove(index);
     }
+    for (ChangeSphereEffect& change : changes)
+        change.place.x -= slide.dx;
     changeEffects->slide(slide.dx);
     slideSigns(cameraY);
 }
@@ -153,8 +155,9 @@ void SphereField::update(float dt, Point bike)
         change.delay -= dt;
         if (change.delay >= 0)
             return false;
-        change.sphere->changeSpriteTexture();
-        changeEffects->play(Resources::QAV::ChangeSphere, change.sphere->getBoundingBox().center());
+        if (change.sphere)
+            change.sphere->changeSpriteTexture();
+        changeEffects->play(Resources::QAV::ChangeSphere, change.place);
         return true;
     });
     takeIf([&](SphereSpriteNode& sphere) { return sphere.updateSphereSprite(dt, bike); });
@@ -196,7 +199,10 @@ void SphereField::takeIf(IsTaken isTaken)
 void SphereField::remove(size_t index)
 {
     SphereSpriteNode* sphere = spheres[index];
-    std::erase_if(changes, [sphere](const ChangeSphereEffect& change) { return change.sphere == sphere; });
+    for (ChangeSphereEffect& change : changes) {
+        if (change.sphere == sphere)
+            change.sphere = nullptr;
+    }
     spheres.erase(spheres.begin() + static_cast<ptrdiff_t>(index));
     spareSpheres.putBack(*sphere);
 }
@@ -248,7 +254,8 @@ float SphereField::getLeftmostX() const
 
 void SphereField::sendWaveTo(SphereSpriteNode& sphere, float fromX)
 {
-    changes.push_back({ &sphere, (sphere.getPositionX() - fromX) / WAVE_POINTS_PER_SECOND });
+    changes.push_back(
+        { &sphere, sphere.getBoundingBox().center(), (sphere.getPositionX() - fromX) / WAVE_POINTS_PER_SECOND });
 }
 
 void SphereField::clear()

@@ -43,9 +43,10 @@ public:
     const std::vector<BikeWarningSign*>& getSigns() const { return signs; }
 
 private:
-    // A sphere that has changed, and will show it when the wave reaches it.
+    // A sphere that has changed, and will show it when the wave reaches it. The flash comes where it lay on the road.
     struct ChangeSphereEffect {
-        SphereSpriteNode* sphere;
+        SphereSpriteNode* sphere; // null once it has been taken
+        engine::Point place;
         float delay;
     };
 
