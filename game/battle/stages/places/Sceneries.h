@@ -18,8 +18,9 @@ inline Strip sky(float speed = 0.025f, const std::string& file = "bg_1.png")
     return { .file = file, .speed = speed, .blend = Blend::OFF };
 }
 
-// What is left of a picture as high as the screen, without so many points at its top and at its bottom.
-constexpr Rect without(float top, float bottom) { return { 0, top, 4096, 640 - top - bottom }; }
+// What is left of a picture without so many points at its top and at its bottom.
+constexpr Rect without(float top, float bottom) { return { 0, top, 4096, -bottom }; }
+constexpr Rect lowest(float height) { return { 0, -height, 4096, height }; }
 
 // The land has turned to lime, and specks of it rise in front of everything.
 inline Scenery calcified(Scenery place) { return place.blocks.push_back(Specks{}), place; }
@@ -56,14 +57,14 @@ inline const Strip PARK_SKY { .file = "bg_1.png", .speed = 0.025f, .y = 220, .bl
 inline const Scenery PARK { {
     PARK_SKY,
     Wheels{ { .file = "bg_2.png", .speed = 0.0375f, .y = 270, .crop = without(0, 270) }, "bg_3.png" },
-    Strip{ .file = "bg_4.png", .speed = 0.05f, .follows = 0.6f, .crop = without(90, 0) },
+    Strip{ .file = "bg_4.png", .speed = 0.05f, .follows = 0.6f, .crop = lowest(550) },
 } };
 
 inline const Scenery PARK_NIGHT { {
     PARK_SKY,
     Still{ .file = "bg_2.png", .anchor = {}, .offset = { 255, 385 }, .crop = Rect(255, 0, 455, 255) }, // the moon
     Wheels{ { .file = "bg_3.png", .speed = 0.0375f, .y = 270, .crop = without(0, 270) }, "bg_4.png" },
-    Strip{ .file = "bg_5.png", .speed = 0.05f, .follows = 0.6f, .crop = without(90, 0) },
+    Strip{ .file = "bg_5.png", .speed = 0.05f, .follows = 0.6f, .crop = lowest(550) },
 } };
 
 inline const Scenery SUBWAY      { { sky(),           Strip{ "bg_2.png", 0.8f, 0.3f }, Train{},                 Strip{ "bg_4.png", 0.9f, 0.6f } } };

@@ -23,7 +23,7 @@ struct Strip {
     float y = 0;
     bool hangs = false; // y is that of its top edge
     engine::Blend blend = engine::Blend::NORMAL; // OFF also overlaps the copies a little, against seams
-    std::optional<engine::Rect> crop; // the only part that is drawn, from the top left
+    std::optional<engine::Rect> crop; // the only part that is drawn, from the top left; negative: from the lower edge
     std::span<const engine::Rect> clusters; // of a picture that is clear but for these parts, which stay in place
     float spacing = 1; // from copy to copy, in widths
     float gap = 0; // and in points on top

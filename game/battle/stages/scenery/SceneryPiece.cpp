@@ -12,9 +12,13 @@ using namespace engine;
 namespace {
 
 // A part of a sprite's picture, in its texture.
-Rect partOf(const Sprite& sprite, const Rect& part)
+Rect partOf(const Sprite& sprite, Rect part)
 {
     const Rect& whole = sprite.getTextureRect();
+    if (part.origin.y < 0)
+        part.origin.y += whole.size.height;
+    if (part.size.height <= 0)
+        part.size.height += whole.size.height - part.origin.y;
     return whole.intersection({ whole.origin + part.origin, part.size });
 }
 
