@@ -53,7 +53,8 @@ BattleResultSequence::BattleResultSequence(BattleResultScene& scene, AssetToken 
     add("RESULT_UNIT", "bike_result_title_clear", &BattleResultSequence::makeUnits);
     add("RESULT_REWARD", "bike_result_title_clear_reward", &BattleResultSequence::makeRewards);
     add("RESULT_MULTI_REWARD", "bike_bike_multi_result_reward", &BattleResultSequence::makeMultiRewards);
-    add("RESULT_MULTI_FRIEND", "bike_bike_multi_result_friend_reward", &BattleResultSequence::makeFriends);
+    add(params->partners.empty() ? "" : "RESULT_MULTI_FRIEND", "bike_bike_multi_result_friend_reward",
+        &BattleResultSequence::makeFriends);
     stages.back().endsByItself = true;
     stages.push_back({ .name = "RESULT_MISSION_SWITCH" });
     addMissions();
@@ -161,7 +162,8 @@ void BattleResultSequence::playNext()
         enter(stage.name);
         return playNext();
     }
-    enter(stage.name + "_START");
+    if (!stage.name.empty())
+        enter(stage.name + "_START");
 
     const Panel panel = stage.makePanel();
     if (!panel)

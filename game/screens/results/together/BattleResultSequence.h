@@ -29,7 +29,7 @@ private:
     using Panel = engine::Ref<ResultPanel>;
 
     struct Stage {
-        std::string name; // in the battle's log
+        std::string name; // in the battle's log; none: it isn't there
         std::string title; // none: the last one stays
         std::function<Panel()> makePanel; // null from it: nothing to show; without it, the stage is only logged
         bool endsByItself = false;
