@@ -13,6 +13,7 @@
 #include "game/screens/growth/EnhanceManager.h"
 #include "game/screens/growth/enhancing/EnhanceBaseUnitLayer.h"
 #include "game/screens/growth/enhancing/EnhanceCheckMovieLayer.h"
+#include "game/screens/growth/enhancing/EnhanceMaterialScene.h"
 #include "game/screens/growth/enhancing/askToEnhance.h"
 #include "game/screens/growth/enhancing/lessonUnits.h"
 #include "game/screens/growth/enhancing/prediction.h"
@@ -104,6 +105,7 @@ void EnhanceCheckScene::getRequiredAssets(AssetNames& files)
     CommonDialog::getRequiredAssets(files);
     EnhanceBaseUnitLayer::getRequiredAssets(files);
     EnhanceCheckMovieLayer::getRequiredAssets(files);
+    EnhanceMaterialScene::getRequiredAssets(files);
     ShopMonthlyTicketDialog::getRequiredAssets(files);
     VoiceEngine::getRequiredContentAssets(files, VoiceEngine::START_ENHANCE);
 }

@@ -5,7 +5,9 @@
 #include "game/app/unitbox/UnitBoxControlLayer.h"
 #include "game/master/owned/Unit2.h"
 #include "game/screens/growth/EnhanceManager.h"
+#include "game/screens/growth/enhancing/EnhanceCheckScene.h"
 #include "game/screens/growth/enhancing/EnhanceUnitSelection.h"
+#include "game/screens/growth/enhancing/MonthlyTicketPanel.h"
 #include "game/screens/growth/enhancing/lessonUnits.h"
 #include "game/screens/growth/enhancing/prediction.h"
 #include "game/screens/story/lessons.h"
@@ -28,6 +30,7 @@ constexpr int LESSON_PAGE = 2; // by the guided taps that have led here
 void EnhanceTopScene::getRequiredAssets(AssetNames& files)
 {
     GrowthTopScene::getRequiredAssets(files);
+    EnhanceCheckScene::getRequiredAssets(files);
     FRAME.addAssets(files);
 }
 
@@ -35,6 +38,7 @@ void EnhanceTopScene::getRequiredContentAssets(AssetNames& files)
 {
     GrowthTopScene::getRequiredContentAssets(files);
     UnitBoxControlLayer::getRequiredContentAssets(files, makeLessonUnits());
+    MonthlyTicketPanel::getRequiredContentAssets(files); // the next screen shows it for any unit
 }
 
 bool EnhanceTopScene::init(const AssetToken& assets)

@@ -6,6 +6,7 @@
 #include "game/master/campaigns/EnhanceCampaign.h"
 #include "game/screens/decks/DeckManager.h"
 #include "game/screens/decks/RentalUnitScene.h"
+#include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/screens/growth/AbilityUnitSelectScene.h"
 #include "game/screens/growth/EnhanceManager.h"
 #include "game/screens/growth/EvolveComposeScene.h"
@@ -87,6 +88,8 @@ const UnitMenuLayer::Row UnitMenuLayer::ROWS[] = {
 void UnitMenuLayer::getRequiredAssets(AssetNames& files)
 {
     AbsMenuLayer::getRequiredAssets(files);
+    UnitOrganizationTopScene::getRequiredAssets(files);
+    RentalUnitScene::getRequiredAssets(files);
     for (Image title : { Image::ListHeaderBtfLabo, Image::ListHeaderBtfBaikyaku, Image::ListHeaderBtfIchiran })
         files.insert(Resources::getPath(title));
     for (const Row& row : ROWS)
