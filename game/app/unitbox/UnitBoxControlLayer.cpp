@@ -13,6 +13,12 @@ namespace {
 constexpr int FIRST_DUMMY_NUMBER = 100;
 }
 
+void UnitBoxControlLayer::getRequiredContentAssets(AssetNames& files, const Units& units)
+{
+    for (const Unit& unit : units)
+        UnitNode::getRequiredContentAssets(files, unit);
+}
+
 bool UnitBoxControlLayer::init(
     const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar, Units units, RentalSlot slot)
 {

@@ -18,6 +18,8 @@ public:
     {
         return engine::create<UnitBoxControlLayer>(assets, view, bar, std::move(units), slot);
     }
+    // The thumbnails alone: where units only are to be chosen, they don't speak.
+    static void getRequiredContentAssets(AssetNames& files, const Units& units);
     bool init(
         const AssetToken& assets, FastScrollView* view, VerticalScrollBar* bar, Units units, RentalSlot slot = {});
 

@@ -15,6 +15,7 @@ class UnitBoxLayerBase : public OwnedUnitGrid {
 public:
     using UnitCallback = std::function<void(Unit)>;
 
+    // With the voices of the units.
     static void getRequiredContentAssets(AssetNames& files, const Units& units);
 
     // The next list opens at its top instead of where the last one was left.

@@ -2,7 +2,9 @@
 
 #include "game/app/unitbox/UnitBoxControlLayer.h"
 #include "game/master/owned/Unit2.h"
+#include "game/master/profiles/UnitVoiceMaster.h"
 #include "game/master/units/UnitMaster.h"
+#include "game/platform/sound/voices/UnitVoiceEngine.h"
 #include "game/screens/decks/RentalUnitScene.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/userdata/UserData.h"
@@ -29,6 +31,17 @@ void RentalUnitSelectScene::getRequiredAssets(AssetNames& files)
 {
     UnitSelectionSceneBase::getRequiredAssets(files);
     FRAME.addAssets(files);
+}
+
+// Of the voices only the line that a chosen unit says.
+void RentalUnitSelectScene::getRequiredContentAssets(AssetNames& files)
+{
+    const auto units = UserData::getInstance()->getUnitBox();
+    UnitBoxControlLayer::getRequiredContentAssets(files, units);
+    for (const Unit& unit : units) {
+        if (const auto voices = unit->getUnitMaster()->getUnitVoiceMaster())
+            UnitVoiceEngine::getRequiredContentAssetsByPath(files, voices->getDeckParticipations());
+    }
 }
 
 bool RentalUnitSelectScene::init(const AssetToken& assets, RentalUnitType slot)

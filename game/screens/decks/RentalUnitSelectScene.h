@@ -13,6 +13,7 @@ public:
         return engine::create<RentalUnitSelectScene>(token, type);
     }
     static void getRequiredAssets(AssetNames& files);
+    static void getRequiredContentAssets(AssetNames& files);
     bool init(const AssetToken& assets, RentalUnitType slot);
 
 private:

@@ -21,7 +21,7 @@ void UnitSelectionSceneBase::getRequiredAssets(AssetNames& files)
 
 void UnitSelectionSceneBase::getRequiredContentAssets(AssetNames& files)
 {
-    UnitBoxControlLayer::getRequiredContentAssets(files, UserData::getInstance()->getUnitBox());
+    UnitBoxLayerBase::getRequiredContentAssets(files, UserData::getInstance()->getUnitBox());
 }
 
 UnitSelectionSceneBase::Place UnitSelectionSceneBase::build(const ScreenFrame& frame, const char* captionKey)

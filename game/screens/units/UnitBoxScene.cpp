@@ -4,6 +4,7 @@
 #include "game/app/unitbox/MaterialBoxControlLayer.h"
 #include "game/app/unitbox/UnitBoxControlLayer.h"
 #include "game/screens/units/UnitStatusScene.h"
+#include "game/userdata/UserData.h"
 
 namespace korvan {
 
@@ -16,6 +17,12 @@ void UnitBoxScene::getRequiredAssets(AssetNames& files)
 {
     OwnedUnitsScene::getRequiredAssets(files);
     FRAME.addAssets(files);
+}
+
+void UnitBoxScene::getRequiredContentAssets(AssetNames& files)
+{
+    OwnedUnitsScene::getRequiredContentAssets(files);
+    UnitBoxLayerBase::getRequiredContentAssets(files, UserData::getInstance()->getUnitBox());
 }
 
 bool UnitBoxScene::init(const AssetToken& assets)

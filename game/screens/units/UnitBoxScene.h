@@ -8,6 +8,7 @@ namespace korvan {
 class UnitBoxScene : public OwnedUnitsScene {
 public:
     static void getRequiredAssets(AssetNames& files);
+    static void getRequiredContentAssets(AssetNames& files);
     bool init(const AssetToken& assets);
 
 private:

@@ -1,3 +1,6 @@
+#include "game/app/openScreen.h"
+#include "game/screens/growth/AbilityUnitSelectScene.h"
+#include "game/screens/growth/enhancing/EnhanceTopScene.h"
 #include "game/screens/units/UnitBoxScene.h"
 #include "game/screens/units/UnitMenuLayer.h"
 #include "game/screens/units/UnitStatusScene.h"
@@ -77,4 +80,17 @@ TEST(UnitBoxScreen, ShowsUnitsAndMaterialsAndTheirDetails)
         screen.tap({ 99 + shift, 424 });
         EXPECT_TRUE(screen.waitUntil([] { return runningSceneAs<UnitStatusScene>(); })) << "it takes touches again";
     }
+}
+
+// They are many, and nobody speaks where a unit is only to be chosen.
+TEST(UnitBoxScreen, AloneFetchesTheVoicesOfAllUnits)
+{
+    support::OnlineScreen screen(support::NORMAL_DISPLAY, "veteran");
+    const auto fetchesVoices = [](const AssetNames& files) {
+        return std::ranges::any_of(
+            files, [](const std::string& file) { return file.starts_with("sound/voice_unit/"); });
+    };
+    EXPECT_TRUE(fetchesVoices(filesOf<UnitBoxScene>()));
+    EXPECT_FALSE(fetchesVoices(filesOf<EnhanceTopScene>()));
+    EXPECT_FALSE(fetchesVoices(filesOf<AbilityUnitSelectScene>()));
 }
