@@ -6,52 +6,58 @@ namespace korvan {
 
 namespace {
 
-// Both in the order of their enumeration.
-
-constexpr const char* NAME_KEYS[] = {
-    "dialog_sort_button_level",
-    "dialog_sort_button_attack",
-    "dialog_sort_button_heal",
-    "dialog_sort_button_acquire",
-    "dialog_sort_button_element",
-    "dialog_sort_button_skill_level",
-    "dialog_sort_button_hp",
-    "dialog_sort_button_rarity",
-    "dialog_sort_button_favorite",
-    "dialog_sort_button_cost",
-    "dialog_sort_button_race",
-    "dialog_sort_button_skill",
+constexpr struct {
+    UnitBoxSortType type;
+    const char* key;
+} NAMES[] = {
+    { UnitBoxSortType::LEVEL, "dialog_sort_button_level" },
+    { UnitBoxSortType::ATTACK, "dialog_sort_button_attack" },
+    { UnitBoxSortType::HEAL, "dialog_sort_button_heal" },
+    { UnitBoxSortType::ACQUIRE, "dialog_sort_button_acquire" },
+    { UnitBoxSortType::ELEMENT, "dialog_sort_button_element" },
+    { UnitBoxSortType::SKILL_LEVEL, "dialog_sort_button_skill_level" },
+    { UnitBoxSortType::HP, "dialog_sort_button_hp" },
+    { UnitBoxSortType::RARITY, "dialog_sort_button_rarity" },
+    { UnitBoxSortType::FAVORITE, "dialog_sort_button_favorite" },
+    { UnitBoxSortType::COST, "dialog_sort_button_cost" },
+    { UnitBoxSortType::RACE, "dialog_sort_button_race" },
+    { UnitBoxSortType::SKILL, "dialog_sort_button_skill" },
 };
 
-constexpr std::optional<UnitBoxSortType> PROFILE_TYPES[] = {
-    std::nullopt,
-    std::nullopt,
-    UnitBoxSortType::LEVEL,
-    UnitBoxSortType::ATTACK,
-    UnitBoxSortType::HEAL,
-    UnitBoxSortType::ELEMENT,
-    UnitBoxSortType::SKILL_LEVEL,
-    UnitBoxSortType::HP,
-    UnitBoxSortType::RARITY,
-    UnitBoxSortType::COST,
-    UnitBoxSortType::RACE,
-    UnitBoxSortType::SKILL,
+constexpr struct {
+    UnitProfileBoxSortType ofBook;
+    UnitBoxSortType ofBox;
+} SHARED_TYPES[] = {
+    { UnitProfileBoxSortType::LEVEL, UnitBoxSortType::LEVEL },
+    { UnitProfileBoxSortType::ATTACK, UnitBoxSortType::ATTACK },
+    { UnitProfileBoxSortType::HEAL, UnitBoxSortType::HEAL },
+    { UnitProfileBoxSortType::ELEMENT, UnitBoxSortType::ELEMENT },
+    { UnitProfileBoxSortType::SKILL_LEVEL, UnitBoxSortType::SKILL_LEVEL },
+    { UnitProfileBoxSortType::HP, UnitBoxSortType::HP },
+    { UnitProfileBoxSortType::RARITY, UnitBoxSortType::RARITY },
+    { UnitProfileBoxSortType::COST, UnitBoxSortType::COST },
+    { UnitProfileBoxSortType::RACE, UnitBoxSortType::RACE },
+    { UnitProfileBoxSortType::SKILL, UnitBoxSortType::SKILL },
 };
 
 }
 
 std::optional<UnitBoxSortType> toUnitBoxSortType(UnitProfileBoxSortType type)
 {
-    auto index = static_cast<size_t>(type);
-    return index < std::size(PROFILE_TYPES) ? PROFILE_TYPES[index] : std::nullopt;
+    for (const auto& [ofBook, ofBox] : SHARED_TYPES) {
+        if (ofBook == type)
+            return ofBox;
+    }
+    return std::nullopt;
 }
 
 std::optional<std::string> getSortTypeName(UnitBoxSortType type)
 {
-    auto index = static_cast<size_t>(type);
-    if (index >= std::size(NAME_KEYS))
-        return std::nullopt;
-    return tableText(NAME_KEYS[index]);
+    for (const auto& [named, key] : NAMES) {
+        if (named == type)
+            return tableText(key);
+    }
+    return std::nullopt;
 }
 
 std::optional<std::string> getSortTypeName(UnitProfileBoxSortType type)
