@@ -20,6 +20,11 @@ UserData& player()
     return *UserData::getInstance();
 }
 
+Stamina readStamina()
+{
+    return { player().getStamina(), player().getStaminaUpdatedAt() };
+}
+
 long now()
 {
     return Time::getInstance()->getCurrentTime();
@@ -90,7 +95,7 @@ void HeaderNode::updateLabels()
 
 void HeaderNode::updateStamina(long secondsPerPoint, long maximum)
 {
-    Stamina stored{ player().getStamina(), player().getStaminaUpdatedAt() };
+    Stamina stored = readStamina();
     long elapsed = now() - stored.updatedAt;
     if (elapsed < 1)
         return;
@@ -101,6 +106,10 @@ void HeaderNode::updateStamina(long secondsPerPoint, long maximum)
     if (!isPointDue && grown.points == stored.points)
         return;
 
+    // An answer may have brought another one meanwhile, on its own thread.
+    const auto lock = player().lockType(UserData::TYPE_INFO);
+    if (readStamina() != stored)
+        return;
     player().setStamina(grown.points);
     player().setStaminaUpdatedAt(grown.updatedAt);
 }

@@ -84,6 +84,9 @@ public:
     // Lets `change` work on a copy of the row, or on an empty object, and stores it, with no write in between.
     bool changeRow(std::string_view type, std::string_view identifier, const std::function<void(json_t*)>& change);
 
+    // Keeps other writers of a type out, for a decision that spans several calls. Holds nothing for an unknown type.
+    [[nodiscard]] std::unique_lock<std::recursive_mutex> lockType(std::string_view type) const;
+
     // All of the changes or none, on the disk and for readers. Grows the cache.
     bool apply(std::string_view type, const RowChanges& changes);
 
@@ -110,10 +113,6 @@ public:
     long getAllCachedSize() const;
     long getMaxCacheSize(std::string_view type) const;
     void resizeCache(std::string_view type, long limit);
-
-protected:
-    // Keeps other writers of a type out, for a decision that spans several calls. Holds nothing for an unknown type.
-    [[nodiscard]] std::unique_lock<std::recursive_mutex> lockType(std::string_view type) const;
 
 private:
     struct Table;

@@ -28,6 +28,12 @@ enum Tag { RECOVERY = 1, COST = 4, REST_TIME = 6, BAR = 8 };
 // The list of battles has a gauge of its own over that of the raid, and both notice the change.
 WeakRef<CommonDialog> shownNotice;
 
+std::optional<Stamina> readCost()
+{
+    const auto held = RaidCost::get();
+    return held ? std::optional(Stamina{ held->getCost(), std::atol(held->getUpdatedAt().c_str()) }) : std::nullopt;
+}
+
 }
 
 void RaidCostIndicatorNode::getRequiredAssets(AssetNames& files)
@@ -74,23 +80,26 @@ void RaidCostIndicatorNode::updateContents()
 
 long RaidCostIndicatorNode::regenerate()
 {
-    const auto held = RaidCost::get();
-    if (!held)
+    const auto before = readCost();
+    if (!before)
         return RaidCostUpdateController::DEFAULT_RECOVERY_TIME;
 
-    const Stamina before{ held->getCost(), std::atol(held->getUpdatedAt().c_str()) };
     const long now = Time::getInstance()->getCurrentTime();
     bool hasRateChanged = false;
-    const long rate = RaidCostUpdateController::getCurrentRecoveryRate(before.updatedAt, now, hasRateChanged);
+    const long rate = RaidCostUpdateController::getCurrentRecoveryRate(before->updatedAt, now, hasRateChanged);
     if (hasRateChanged)
         showRateChangeNotice();
-    if (hasRateChanged || now - before.updatedAt < 1)
+    if (hasRateChanged || now - before->updatedAt < 1)
         return rate;
 
     // Every write goes to the disk, so the stamp of a full cost moves only when a point would have come.
-    const bool isPointDue = before.points <= RaidCost::MAX_COST && now - before.updatedAt >= rate;
-    if (isPointDue || before.points != storedCost) {
-        const Stamina after = regenerateStamina(before, RaidCost::MAX_COST, rate, now);
+    const bool isPointDue = before->points <= RaidCost::MAX_COST && now - before->updatedAt >= rate;
+    if (isPointDue || before->points != storedCost) {
+        // An answer may have brought another one meanwhile, on its own thread.
+        const auto lock = UserData::getInstance()->lockType(UserData::TYPE_RAID_COST);
+        if (readCost() != before)
+            return rate;
+        const Stamina after = regenerateStamina(*before, RaidCost::MAX_COST, rate, now);
         storedCost = static_cast<int>(after.points);
         UserData::getInstance()->setRaidCost(storedCost, after.updatedAt);
     }
