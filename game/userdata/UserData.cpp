@@ -262,7 +262,7 @@ int UserData::getMultiQuestAssistBonusMaxCount() const
 
 long UserData::getLatestMailReceivedAt() const
 {
-    int latest = 0;
+    long latest = 0;
     for (const JsonPtr& mail : findRows(TYPE_MAIL))
         latest = std::max(latest, RowFields(mail).time("can_read_at"));
     return latest;

@@ -73,7 +73,8 @@ TEST_F(Player, FieldsOfTheWrongKindOrOutOfRangeReadSafely)
         { "null", -1, -1, 0 },
         { "1e300", INT_MAX, -1, 0 },
         { "-9223372036854775808", INT_MIN, INT_MIN, 0 },
-        { R"("99999999999999999999999")", -1, -1, INT_MAX },
+        { R"("2200000000")", -1, -1, 2'200'000'000 },
+        { R"("99999999999999999999999")", -1, -1, LONG_MAX / 2 },
     };
     for (const Case& each : CASES) {
         device.signIn(fmt::format(R"({{"level":{0},"tutorial_progress":{0},"stamina_updated_at":{0}}})", each.value));

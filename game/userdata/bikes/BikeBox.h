@@ -27,7 +27,7 @@ public:
     const std::string& getId() const { return id; }
     const std::string& getName() const { return name; }
     bool getIsFavorite() const { return isFavorite; }
-    int getCreatedAt() const { return createdAt; }
+    long getCreatedAt() const { return createdAt; }
 
     JsonPtr toJson() const;
     bool save() const;
@@ -36,7 +36,7 @@ private:
     std::string id;
     std::string name;
     bool isFavorite = false;
-    int createdAt = 0;
+    long createdAt = 0;
 };
 
 }

@@ -16,7 +16,7 @@ public:
     std::string getId() const { return RowFields(row).text("id"); }
     std::string getName() const { return RowFields(row).text("name"); }
     int getLevel() const { return RowFields(row).integer("level"); }
-    int getLastAccessedAt() const { return RowFields(row).time("last_accessed_at"); }
+    long getLastAccessedAt() const { return RowFields(row).time("last_accessed_at"); }
     auto getDavozi() const { return Davozi::create(json_object_get(row.get(), "davozi")); }
 
 private:

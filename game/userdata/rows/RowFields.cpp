@@ -7,6 +7,8 @@
 namespace korvan {
 
 namespace {
+constexpr long LAST_TIME = LONG_MAX / 2; // so that a sum of times fits
+
 int nearestInt(double number)
 {
     return static_cast<int>(std::clamp<double>(number, INT_MIN, INT_MAX));
@@ -24,9 +26,11 @@ int RowFields::number(const char* key, int fallback) const
     return json_is_number(value) ? nearestInt(json_number_value(value)) : fallback;
 }
 
-int RowFields::time(const char* key, int fallback) const
+long RowFields::time(const char* key, long fallback) const
 {
-    return json_is_string(find(key)) ? leadingNumber(text(key)) : fallback;
+    if (!json_is_string(find(key)))
+        return fallback;
+    return std::clamp(std::strtol(text(key).c_str(), nullptr, 10), -LAST_TIME, LAST_TIME);
 }
 
 int RowFields::leadingNumber(const std::string& text)

@@ -21,7 +21,7 @@ public:
     int number(const char* key, int fallback = 0) const;
 
     // Epoch seconds, which the server writes as a text.
-    int time(const char* key, int fallback = 0) const;
+    long time(const char* key, long fallback = 0) const;
 
     // The number that a text begins with, or 0.
     static int leadingNumber(const std::string& text);

@@ -45,7 +45,7 @@ void sortBikes(Bikes& bikes)
 {
     BIKE_SORT.sort(bikes, [](const Bike& bike, int type) {
         const auto& mainParts = bike->getBikeMainParts();
-        const int keys[] = { mainParts ? mainParts->getLevel() : 0, bike->getTotalPartsLevel(), bike->getCreatedAt() };
+        const long keys[] = { mainParts ? mainParts->getLevel() : 0, bike->getTotalPartsLevel(), bike->getCreatedAt() };
         return keys[type - 1];
     });
 }
