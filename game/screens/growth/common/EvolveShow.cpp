@@ -141,7 +141,10 @@ void EvolveShow::revealNewForm(QAVNode& getting)
         playLabel(animated, "rarity", reveal.label);
         playEffect(token, reveal.sound);
     });
-    animation.AddEventHandler("end", [this] { end(); });
+    animation.AddEventHandler("end", [this] {
+        remove(movie);
+        end();
+    });
 }
 
 void EvolveShow::revealAbility(QAVNode& getting)
@@ -151,7 +154,10 @@ void EvolveShow::revealAbility(QAVNode& getting)
         return end();
     placeOnStage(title, TITLE_Z);
     abilityTitle = title;
-    title->getAnimation().AddEventHandler("end", [this] { end(); });
+    title->getAnimation().AddEventHandler("end", [this] {
+        remove(abilityTitle);
+        end();
+    });
     getting.getAnimation().AddEventHandler("showNewUnit", [this, title = title.get()] {
         if (!abilityTitle)
             return;

@@ -90,7 +90,10 @@ void EnhanceCheckMovieLayer::onEnter()
     for (size_t number = 1; number <= materials.size(); ++number)
         animation.AddEventHandler("materialFinish" + std::to_string(number), [this] { onMaterialFinished(); });
     animation.AddEventHandler("showResult", [this] { showResult(); });
-    animation.AddEventHandler("end", [this] { end(); });
+    animation.AddEventHandler("end", [this] {
+        enhanceMovie->removeFromParent();
+        end();
+    });
     playLabel(enhanceMovie, "scene", "start");
 }
 
@@ -113,6 +116,7 @@ void EnhanceCheckMovieLayer::playBackground()
         for (const auto& circle : circles)
             circle->runAction(actions::fadeOut(CIRCLE_FADE_SECONDS));
     });
+    enhanceBackMovie->getAnimation().AddEventHandler("end", [this] { enhanceBackMovie->removeFromParent(); });
     playLabel(enhanceBackMovie, "scene", "start");
 }
 

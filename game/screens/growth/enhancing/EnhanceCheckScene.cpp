@@ -326,7 +326,7 @@ void EnhanceCheckScene::onEnhanced(
 
 void EnhanceCheckScene::playSuccessMovie()
 {
-    header->fadeOut();
+    header->setVisible(false);
     getChildByTag<UIBackgroundNode>(ScreenFrame::BACKDROP)
         ->getHeaderSprite()
         ->runAction(actions::fadeOut(LEAVING_SECONDS));
