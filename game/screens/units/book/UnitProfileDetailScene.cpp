@@ -38,7 +38,10 @@ bool UnitProfileDetailScene::init(const AssetToken& granted)
     if (!SceneBase::init())
         return false;
     token = granted;
-    detailFrame::addTo(*this, token);
+    detailFrame::addTo(*this, token)->setOnBackButtonClicked([] {
+        Director::getInstance().popScene();
+        return true;
+    });
     return true;
 }
 
