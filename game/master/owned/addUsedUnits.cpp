@@ -7,8 +7,7 @@
 
 namespace korvan {
 
-void addUsedUnits(GameServerRequest& request, const std::vector<std::shared_ptr<Unit2>>& units, const char* idsKey,
-    const char* stacksKey)
+void addUsedUnits(GameServerRequest& request, const std::vector<std::shared_ptr<Unit2>>& units)
 {
     std::vector<std::string> unitIds;
     std::map<std::string, int> pieces;
@@ -23,8 +22,8 @@ void addUsedUnits(GameServerRequest& request, const std::vector<std::shared_ptr<
     std::vector<JsonPtr> stacks;
     for (const auto& [kind, count] : pieces)
         stacks.push_back(json::object({ { "unit_master_id", kind }, { "quantity", count } }));
-    request.addParam(idsKey, unitIds);
-    request.addParam(stacksKey, stacks);
+    request.addParam("material_unit_ids", unitIds);
+    request.addParam("materials", stacks);
 }
 
 }

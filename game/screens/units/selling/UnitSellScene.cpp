@@ -6,7 +6,6 @@
 #include "game/base/CurrencyUtil.h"
 #include "game/base/StringResource.h"
 #include "game/master/owned/Unit2.h"
-#include "game/master/owned/addUsedUnits.h"
 #include "game/master/owned/reasonsToKeep.h"
 #include "game/master/shops/rings/RingShopMaster.h"
 #include "game/net/GameServerRequest.h"
@@ -215,8 +214,16 @@ void UnitSellScene::openConfirmDialog()
 
 void UnitSellScene::sendRequest()
 {
+    std::vector<std::string> unitIds;
+    for (const auto& unit : units->getCheckedUnits())
+        unitIds.push_back(unit->getID());
+    std::vector<JsonPtr> pieces;
+    for (const auto& [unit, quantity] : stacks->getCheckedUnits())
+        pieces.push_back(json::object({ { "unit_master_id", unit->getUnitMasterId() }, { "quantity", quantity } }));
+
     auto request = std::make_shared<GameServerRequest>("sell");
-    addUsedUnits(*request, getChosen(), "sell_unit_ids", "sell_materials");
+    request->addParam("sell_unit_ids", unitIds);
+    request->addParam("sell_materials", pieces);
     LoadingLayer::send(request, whileAlive(this, [this](GameServerRequest&) { onSold(); }),
         whileAlive(this, [this](GameServerRequest& failed) { onRefused(failed); }));
     setListenersPausedInSubtree(true);
