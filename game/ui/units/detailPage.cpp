@@ -51,11 +51,12 @@ void showStat(LayoutLoaderNode& page, int tag, int bonusTag, int value, float bo
 
 }
 
-void write(LayoutLoaderNode& page, int labelTag, const std::string& text)
+void write(LayoutLoaderNode& page, int labelTag, const std::string& text, bool keepsColor)
 {
     if (auto* label = page.getChildByTag<Label>(labelTag)) {
         label->setString(text);
-        label->setColor(Color::WHITE);
+        if (!keepsColor)
+            label->setColor(Color::WHITE);
     }
 }
 
@@ -104,7 +105,7 @@ void showUnitPicture(
 
 void showNumber(LayoutLoaderNode& page, const Tags& tags, const std::string& number)
 {
-    write(page, tags.number, tableText("unit_common_unit_info.78", number));
+    write(page, tags.number, tableText("unit_common_unit_info.78", number), tags.keepsColors);
 }
 
 void showRaces(
@@ -115,7 +116,7 @@ void showRaces(
         if (const auto race = getNamed<RaceMaster>(id))
             names += (names.empty() ? "" : separator) + race->getName();
     }
-    write(page, tags.races, tableText("common_number", names));
+    write(page, tags.races, tableText("common_number", names), tags.keepsColors);
 }
 
 void showElements(LayoutLoaderNode& page, const Tags& tags, Element main, const std::vector<Element>& subElements)
@@ -132,7 +133,7 @@ void showElements(LayoutLoaderNode& page, const Tags& tags, Element main, const 
             tableText("unit_unit_info.115_common", nameOf("unit_unit_info.115_", main),
                 nameOf("unit_unit_info.115_", subElements.front())));
     else
-        write(page, tags.element, nameOf("unit_common_unit_info.44_", main));
+        write(page, tags.element, nameOf("unit_common_unit_info.44_", main), tags.keepsColors);
 }
 
 void showRarity(LayoutLoaderNode& page, const Tags& tags, int rarity)
@@ -150,7 +151,8 @@ Sprite* showBigPicture(
     place->setTexture(picture->getTexture());
     if (picture->getContentSize().width < room)
         place->setTextureRect(picture->getTextureRect());
-    place->setLocalZOrder(page.child(coverTag)->getLocalZOrder() - 1);
+    if (coverTag)
+        place->setLocalZOrder(page.child(coverTag)->getLocalZOrder() - 1);
     place->setVisible(true);
     return place;
 }

@@ -32,6 +32,8 @@ struct Tags {
     int elementPair = 0;
     ByElement mainElementIcons{};
     ByElement subElementIcons{};
+
+    bool keepsColors = false; // of the layout's labels, which are white else
 };
 
 // What a unit is worth. Where abilities add to a value, it takes turns with the bonus.
@@ -48,8 +50,8 @@ struct StatTags {
 // What stands for a name that the player may not know yet.
 inline constexpr char UNKNOWN_NAME[] = "?????";
 
-// In white, whatever colour the label had.
-void write(LayoutLoaderNode& page, int labelTag, const std::string& text);
+// In white, whatever colour the label had, unless it keeps that.
+void write(LayoutLoaderNode& page, int labelTag, const std::string& text, bool keepsColor = false);
 
 // All that the tags name. `isMasked`: the player hasn't met the unit, and learns no name.
 void showUnit(
@@ -69,7 +71,8 @@ void showRaces(
 void showElements(LayoutLoaderNode& page, const Tags& tags, Element main, const std::vector<Element>& subElements = {});
 void showRarity(LayoutLoaderNode& page, const Tags& tags, int rarity);
 
-// Puts a big picture into its place, right behind the node `cover`. One wider than the place is cut to it.
+// Puts a big picture into its place, right behind the node `cover` if that isn't 0. One wider than the place is cut to
+// it.
 engine::Sprite* showBigPicture(
     LayoutLoaderNode& page, int pictureTag, int coverTag, const AssetToken& token, const std::string& path);
 

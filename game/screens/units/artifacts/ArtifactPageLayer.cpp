@@ -1,5 +1,6 @@
 #include "game/screens/units/artifacts/ArtifactPageLayer.h"
 
+#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/screens/units/artifacts/artifactTags.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -42,11 +43,18 @@ void ArtifactPageLayer::onEnter()
     isTouching = false;
 }
 
+void ArtifactPageLayer::write(int labelTag, const std::string& text)
+{
+    auto* label = page->child<Label>(labelTag);
+    label->setString(text);
+    label->setVisible(true);
+}
+
 void ArtifactPageLayer::showHeading()
 {
-    show({ HEADING, DETAILS.name });
+    show({ HEADING });
     const auto& master = artifact->getArtifactMaster();
-    detailPage::write(*page, DETAILS.name, master ? master->getName() : "");
+    write(DETAILS.name, master ? master->getName() : "");
     detailPage::showRarity(*page, DETAILS, artifact->getRarity());
     detailPage::showElements(*page, DETAILS, artifact->getElement());
 }
@@ -54,7 +62,7 @@ void ArtifactPageLayer::showHeading()
 // Its magic circles lie before and behind it.
 void ArtifactPageLayer::showPicture(int tag)
 {
-    const Node* picture = detailPage::showBigPicture(*page, tag, PICTURE_COVER, token, artifact->getImagePath());
+    const Node* picture = detailPage::showBigPicture(*page, tag, 0, token, artifact->getImagePath());
     const int z = picture->getLocalZOrder();
     addArtifactCircles(*page, picture->getPosition(), token, artifact->getMagicCirclePath(), { z - 1, z + 1 });
 }

@@ -29,6 +29,7 @@ protected:
 
     // Everything is hidden until its part is shown.
     void show(std::initializer_list<int> tags) { page->setChildrenVisible(tags, true); }
+    void write(int labelTag, const std::string& text);
     void showPicture(int tag);
 
     AssetToken token;

@@ -54,25 +54,20 @@ void ArtifactStatusLayer::showStatus()
 {
     show(STATUS_FRAME);
     for (auto [tag, value] :
-        { std::pair{ HP, artifact->getMaxHp() }, { ATTACK, artifact->getAttack() }, { HEAL, artifact->getHeal() } }) {
-        show({ tag });
-        detailPage::write(*page, tag, tableText("unit_artifact_status_num", value));
-    }
+        { std::pair{ HP, artifact->getMaxHp() }, { ATTACK, artifact->getAttack() }, { HEAL, artifact->getHeal() } })
+        write(tag, tableText("unit_artifact_status_num", value));
 }
 
 void ArtifactStatusLayer::showSkill()
 {
     show(SKILL_FRAME);
     show(DESCRIPTION_FRAME);
-    show({ SKILL_NAME, DESCRIPTION });
     const auto& master = artifact->getArtifactMaster();
     const auto skill = master ? master->getSkillMaster() : nullptr;
-    detailPage::write(*page, SKILL_NAME, skill ? skill->getFbsSkillMaster().name() : tableText("common_none"));
-    if (skill) {
-        show({ SKILL_DESCRIPTION });
-        detailPage::write(*page, SKILL_DESCRIPTION, skill->getFbsSkillMaster().description());
-    }
-    detailPage::write(*page, DESCRIPTION, master ? master->getDescription() : "");
+    write(SKILL_NAME, skill ? skill->getFbsSkillMaster().name() : tableText("common_none"));
+    if (skill)
+        write(SKILL_DESCRIPTION, skill->getFbsSkillMaster().description());
+    write(DESCRIPTION, master ? master->getDescription() : "");
 }
 
 void ArtifactStatusLayer::showFooter()

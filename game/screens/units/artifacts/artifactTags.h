@@ -7,7 +7,7 @@
 // The nodes of the layout about an artifact.
 namespace korvan::artifactTags {
 
-inline constexpr int HEADING = 50, PICTURE_COVER = 84;
+inline constexpr int HEADING = 50;
 inline constexpr int PICTURE = 42, FULL_SCREEN_PICTURE = 12, PICTURE_AREA = 113;
 inline constexpr int LOCK = 2, UNLOCK = 3;
 inline constexpr int HP = 62, ATTACK = 56, HEAL = 53;
@@ -20,6 +20,7 @@ inline constexpr detailPage::Tags DETAILS{
     .element = 44,
     .elementIcons = { 49, 48, 47, 45, 46 },
     .rarities = { 10, 9, 11, 8, 7, 6 },
+    .keepsColors = true,
 };
 
 // The frames and headings of each part.
