@@ -62,6 +62,7 @@ bool UnitProfileDetailLayer::init(const AssetToken& granted)
     token = granted;
     rootNode = loadLayout(token, Resources::Layout::DictionaryUnitProfile);
     rootNode->setPositionX(ScreenResolution::getOffsetXForSuperWideScreen());
+    rootNode->hideChildren(UNUSED);
     addChild(rootNode);
     return true;
 }

@@ -22,6 +22,7 @@ namespace {
 
 enum Tag {
     LEVEL = 1,
+    UNUSED = 26,
     SKILL_NAME = 35,
     SKILL_MAX_LEVEL = 40,
     SKILL_BEST_WAIT = 42,
@@ -104,7 +105,7 @@ void UnitProfileStatusLayer::setUnitStatus(const Unit& shown, FastScrollView* sc
     setGroupVisible(LEADER_SKILL, !hasOtherForm);
     setGroupVisible(LEADER_SKILL_BELOW, hasOtherForm);
     setGroupVisible(TRANSFORMATION, hasOtherForm);
-    setGroupVisible({ SKILL_KIND, SHOWS_SINGLE, SHOWS_MULTI }, false);
+    setGroupVisible({ UNUSED, SKILL_KIND, SHOWS_SINGLE, SHOWS_MULTI }, false);
     write(TRANSFORMATION_KIND, tableText("unit_skill_transformation_single"));
 
     if (isMasked)

@@ -3,6 +3,8 @@
 #include "game/ui/units/AbilityRow.h"
 #include "game/ui/units/detailPage.h"
 
+#include <initializer_list>
+
 // The nodes of the profile page's layout.
 namespace korvan::bookTags {
 
@@ -10,6 +12,7 @@ inline constexpr int SCROLL = 1, SCROLL_WINDOW = 2;
 inline constexpr int PICTURE = 42, FULLSCREEN_PICTURE = 16, PICTURE_TOUCH_AREA = 41, PICTURE_COVER = 32;
 inline constexpr int ABILITY_AREA = 114, ABILITY_INFO = 17;
 inline constexpr int VOICE_ACTOR = 55;
+inline constexpr std::initializer_list<int> UNUSED{ 21, 22, 23 };
 inline constexpr int BASE_FORM_LABEL = 65, TRANSFORMED_FORM_LABEL = 67;
 inline constexpr int TRANSFORMATION_BUTTON = 68, TRANSFORMATION_BUTTON_AREA = 69;
 

@@ -64,7 +64,7 @@ bool UnitStatusLayer::init(const AssetToken& granted, bool ofOther, bool masked)
     isUnknownView = masked;
     rootNode = loadLayout(token, getLayout());
     rootNode->setPositionX(ScreenResolution::getOffsetXForSuperWideScreen());
-    for (Group group : { FAVORITE, VOICE, MATERIAL_SKILL, MATERIAL_LEADER, TRANSFORMATION })
+    for (Group group : { FAVORITE, BONUSES, VOICE, MATERIAL_SKILL, MATERIAL_LEADER, TRANSFORMATION })
         setGroupVisible(group, false);
     addChild(rootNode);
     return true;
