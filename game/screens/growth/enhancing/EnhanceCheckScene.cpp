@@ -2,6 +2,8 @@
 
 #include "engine/actions/Actions.h"
 #include "game/app/ScreenFrame.h"
+#include "game/app/openScreen.h"
+#include "game/assets/AssetFileUtils.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/master/campaigns/EnhanceCampaign.h"
@@ -14,6 +16,7 @@
 #include "game/screens/growth/enhancing/EnhanceBaseUnitLayer.h"
 #include "game/screens/growth/enhancing/EnhanceCheckMovieLayer.h"
 #include "game/screens/growth/enhancing/EnhanceMaterialScene.h"
+#include "game/screens/growth/enhancing/EnhanceResultScene.h"
 #include "game/screens/growth/enhancing/askToEnhance.h"
 #include "game/screens/growth/enhancing/lessonUnits.h"
 #include "game/screens/growth/enhancing/prediction.h"
@@ -332,7 +335,10 @@ void EnhanceCheckScene::playSuccessMovie()
         ->runAction(actions::fadeOut(LEAVING_SECONDS));
     slideAway(*layout);
     slideAway(*baseUnitLayer);
-    addChild(make<EnhanceCheckMovieLayer>(token), MOVIE_Z);
+    // The result follows it without a download.
+    AssetFileUtils::prepareAssets(filesOf<EnhanceResultScene>(),
+        whileAlive(this,
+            [this, hold = lock.hold()](const AssetToken&) { addChild(make<EnhanceCheckMovieLayer>(token), MOVIE_Z); }));
 }
 
 }
