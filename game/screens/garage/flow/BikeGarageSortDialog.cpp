@@ -50,8 +50,8 @@ Ref<Node> BikeGarageSortDialog::setupContent(LayoutLoader*)
         dismiss();
     });
     for (int mark = FIRST_MARK; mark <= LAST_MARK; mark += 2) {
-        if (Node* left = window->getChildByTag(mark))
-            left->setVisible(false);
+        if (Node* node = window->getChildByTag(mark))
+            node->setVisible(false);
     }
     return window;
 }

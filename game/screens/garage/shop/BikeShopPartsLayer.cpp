@@ -100,6 +100,7 @@ bool BikeShopPartsLayer::init(const AssetToken& token)
     return true;
 }
 
+// Within its ends, even on the way back from beyond one.
 void BikeShopPartsLayer::stopGliding()
 {
     FastScrollView* view = list->getScroll();
