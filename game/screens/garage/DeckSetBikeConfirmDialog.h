@@ -11,6 +11,7 @@ class DeckSetBikeConfirmDialog : public AbsDialog {
 public:
     using Bike = std::shared_ptr<BikeBox>;
 
+    static void getRequiredAssets(AssetNames& files);
     // Fetches its files and shows it. The current bike is null for a deck without one.
     static void ask(const Bike& current, const Bike& next, Callback onYes);
 

@@ -20,13 +20,17 @@ constexpr Point CLOSE_OF_ONE{ 870, 588 };
 constexpr Point CLOSE_OF_TWO{ 990, 588 };
 }
 
-void DeckSetBikeConfirmDialog::ask(const Bike& current, const Bike& next, Callback onYes)
+void DeckSetBikeConfirmDialog::getRequiredAssets(AssetNames& files)
 {
-    AssetNames files;
     AbsDialog::getRequiredAssets(files);
     BikeDisplayNode::getRequiredAssets(files);
     BikePartsThumbnailNode::getRequiredAssets(files);
     addAssets(files, Resources::Layout::Modal05, Resources::Layout::Modal06, Resources::Layout::BikeInfoSmall);
+}
+
+void DeckSetBikeConfirmDialog::ask(const Bike& current, const Bike& next, Callback onYes)
+{
+    auto files = filesOf<DeckSetBikeConfirmDialog>();
     for (const Bike& bike : { current, next }) {
         if (bike)
             addBikeAssets(files, *bike);

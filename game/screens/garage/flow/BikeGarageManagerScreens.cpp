@@ -4,11 +4,13 @@
 #include "game/base/StringResource.h"
 #include "game/flow/SceneManager.h"
 #include "game/screens/garage/BikeGarageManager.h"
+#include "game/screens/garage/DeckSetBikeConfirmDialog.h"
 #include "game/screens/garage/bikes/BikeGarageBoxListScene.h"
 #include "game/screens/garage/bikes/BikeGarageSkinSelectScene.h"
 #include "game/screens/garage/menu/BikeGarageMenuLayer.h"
 #include "game/screens/garage/parts/BikeGaragePartsListScene.h"
 #include "game/screens/garage/parts/BikeGaragePartsSelectScene.h"
+#include "game/screens/garage/parts/BikeStrengthenConfirmDialog.h"
 #include "game/screens/garage/shop/BikeShopScene.h"
 #include "game/screens/garage/top/BikeGarageTopScene.h"
 #include "game/ui/dialogs/CommonDialog.h"
@@ -32,6 +34,12 @@ std::shared_ptr<BikeShopItem> chooseFeaturedItem()
     auto items = UserData::getInstance()->getBikeShopItemList();
     std::erase_if(items, [&](const auto& item) { return item->getDueTimestamp() < endOfToday; });
     return items.empty() ? nullptr : items[Random::getInstance()->getRandomInt(0, items.size() - 1)];
+}
+
+template <class... Screens>
+void addFilesOf(AssetNames& files)
+{
+    (files.merge(filesOf<Screens>()), ...);
 }
 
 }
@@ -103,7 +111,10 @@ void BikeGarageManager::showBikeSkinSelectScene(const std::string& skinId, bool 
 
 void BikeGarageManager::addSkinSelectAssets(AssetNames& files)
 {
-    files.merge(filesOf<BikeGarageSkinSelectScene>());
+    addFilesOf<BikeGarageSkinSelectScene, DeckSetBikeConfirmDialog>(files);
+    if (UserData::getInstance()->isBikeGarageUnlocked())
+        addFilesOf<BikeGarageMenuLayer, BikeGarageTopScene, BikeStrengthenConfirmDialog, BikeGaragePartsListScene,
+            BikeGaragePartsSelectScene, BikeShopScene>(files);
 }
 
 }

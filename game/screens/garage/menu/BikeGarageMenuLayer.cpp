@@ -30,13 +30,6 @@ std::shared_ptr<BikeSkinMaster> getRiddenSkin()
     return bike ? bike->getBikeSkinMaster() : nullptr;
 }
 
-void addRiddenSkinAssets(AssetNames& files)
-{
-    BikeDisplayNode::getRequiredAssets(files);
-    if (const auto skin = getRiddenSkin())
-        BikeDisplayNode::getRequiredContentAssets(files, skin);
-}
-
 void addStillBike(LayoutLoaderNode& banner, const AssetToken& token, const std::shared_ptr<BikeSkinMaster>& skin)
 {
     if (auto* bike = placeBike(*banner.child(BIKE), token, skin))
@@ -45,13 +38,23 @@ void addStillBike(LayoutLoaderNode& banner, const AssetToken& token, const std::
 
 }
 
+void BikeGarageMenuLayer::getRequiredAssets(AssetNames& files)
+{
+    AbsMenuLayer::getRequiredAssets(files);
+    BikePartsThumbnailNode::getRequiredAssets(files);
+    BikeDisplayNode::getRequiredAssets(files);
+    addAssets(files, Resources::Layout::ShopBanner, Resources::Layout::GarageBanner, TITLE, PARTS_ICON);
+}
+
+void BikeGarageMenuLayer::getRequiredContentAssets(AssetNames& files)
+{
+    if (const auto skin = getRiddenSkin())
+        BikeDisplayNode::getRequiredContentAssets(files, skin);
+}
+
 void BikeGarageMenuLayer::open(const Item& featured)
 {
-    AssetNames files;
-    getRequiredAssets(files);
-    BikePartsThumbnailNode::getRequiredAssets(files);
-    addAssets(files, Resources::Layout::ShopBanner, Resources::Layout::GarageBanner, TITLE, PARTS_ICON);
-    addRiddenSkinAssets(files);
+    auto files = filesOf<BikeGarageMenuLayer>();
     if (const auto skin = featured ? featured->getBikeSkinMaster() : nullptr)
         BikeDisplayNode::getRequiredContentAssets(files, skin);
     if (const auto parts = featured ? featured->getBikeMainPartsMaster() : nullptr)
@@ -96,11 +99,9 @@ Ref<Node> BikeGarageMenuLayer::createShopBanner() const
 Ref<Node> BikeGarageMenuLayer::createGarageBanner() const
 {
     const auto banner = loadLayout(token, Resources::Layout::GarageBanner);
-    AssetNames files;
-    addRiddenSkinAssets(files);
-    AssetFileUtils::prepareAssets(files, whileAlive(banner.get(), [place = banner.get()](const AssetToken& granted) {
-        addStillBike(*place, granted, getRiddenSkin());
-    }));
+    AssetFileUtils::prepareAssets(filesOf<BikeGarageMenuLayer>(),
+        whileAlive(banner.get(),
+            [place = banner.get()](const AssetToken& granted) { addStillBike(*place, granted, getRiddenSkin()); }));
     return banner;
 }
 

@@ -12,6 +12,8 @@ class BikeGarageMenuLayer : public AbsMenuLayer {
 public:
     using Item = std::shared_ptr<BikeShopItem>;
 
+    static void getRequiredAssets(AssetNames& files);
+    static void getRequiredContentAssets(AssetNames& files);
     // Fetches its files and shows it. The featured item may be null.
     static void open(const Item& featured);
 

@@ -13,6 +13,7 @@
 #include "game/screens/garage/top/BikeCarousel.h"
 #include "game/screens/garage/top/BikeDismantleConfirmDialog.h"
 #include "game/screens/garage/top/BikeNameChangeDialog.h"
+#include "game/screens/story/NovelLayer.h"
 #include "game/screens/story/playStory.h"
 #include "game/ui/ZOrder.h"
 #include "game/ui/dialogs/CommonDialog.h"
@@ -64,7 +65,7 @@ void BikeGarageTopScene::getRequiredAssets(AssetNames& files)
     CommonDialog::getRequiredAssets(files);
 }
 
-// Any of the skins may be chosen while it is open, and any part fitted.
+// Any of the skins may be chosen while it is open, and any part fitted. The first visit begins with a story.
 void BikeGarageTopScene::getRequiredContentAssets(AssetNames& files)
 {
     addOwnedSkinAssets(files);
@@ -74,6 +75,8 @@ void BikeGarageTopScene::getRequiredContentAssets(AssetNames& files)
     }
     for (const auto& bike : UserData::getInstance()->getBikeBoxList())
         addBikeAssets(files, *bike);
+    if (!UserSettings::isReadBikeGarageTutorialNovel(TUTORIAL))
+        NovelLayer::getRequiredContentAssets(files, TUTORIAL);
 }
 
 bool BikeGarageTopScene::init(const AssetToken& granted)
