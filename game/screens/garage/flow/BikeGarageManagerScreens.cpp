@@ -1,5 +1,6 @@
 // The ways from one of the garage's screens to the next.
 #include "game/app/openScreen.h"
+#include "game/assets/AutoAsset.h"
 #include "game/base/Random.h"
 #include "game/base/StringResource.h"
 #include "game/flow/SceneManager.h"
@@ -36,6 +37,13 @@ std::shared_ptr<BikeShopItem> chooseFeaturedItem()
     return items.empty() ? nullptr : items[Random::getInstance()->getRandomInt(0, items.size() - 1)];
 }
 
+// The goods are known from the shop's answer on, so they come while the player looks at the menu.
+void fetchShopAhead()
+{
+    autoasset::AutoAsset::getInstance()->requestAssets(
+        filesOf<BikeShopScene>(), autoasset::Dispatcher::PRIORITY_UPCOMING);
+}
+
 template <class... Screens>
 void addFilesOf(AssetNames& files)
 {
@@ -53,6 +61,7 @@ void BikeGarageManager::showBikeGarageMenu()
         send({ .requestType = BikeRequest::SHOP_LIST, .successCallback = [this] {
                   shopListFrom = Refetch::getCount();
                   openMenu();
+                  fetchShopAhead();
               } });
     });
 }

@@ -54,13 +54,7 @@ void BikeGarageMenuLayer::getRequiredContentAssets(AssetNames& files)
 
 void BikeGarageMenuLayer::open(const Item& featured)
 {
-    auto files = filesOf<BikeGarageMenuLayer>();
-    if (const auto skin = featured ? featured->getBikeSkinMaster() : nullptr)
-        BikeDisplayNode::getRequiredContentAssets(files, skin);
-    if (const auto parts = featured ? featured->getBikeMainPartsMaster() : nullptr)
-        BikePartsThumbnailNode::getRequiredContentAssets(files, parts);
-
-    openScreen(files,
+    openScreen(filesOf<BikeGarageMenuLayer>(),
         [featured](const AssetToken& token) { engine::create<BikeGarageMenuLayer>(token, featured)->showWithBlack(); });
 }
 
@@ -83,15 +77,25 @@ void BikeGarageMenuLayer::updateSimpleItemNode(int index, MenuItemSimpleNode* ro
     }
 }
 
+// Only the shop's answer has told what is on sale. If it is new, its pictures may come after the menu.
 Ref<Node> BikeGarageMenuLayer::createShopBanner() const
 {
     const auto banner = loadLayout(token, Resources::Layout::ShopBanner);
     const auto skin = featured ? featured->getBikeSkinMaster() : nullptr;
     const auto parts = featured ? featured->getBikeMainPartsMaster() : nullptr;
-    addStillBike(*banner, token, skin);
-    if (parts)
-        UIUtil::fixScaleToNode(banner->child(PARTS), BikePartsThumbnailNode::create(token, parts));
     banner->child(ON_SALE)->setVisible(skin || parts);
+
+    auto files = filesOf<BikeGarageMenuLayer>();
+    if (skin)
+        BikeDisplayNode::getRequiredContentAssets(files, skin);
+    if (parts)
+        BikePartsThumbnailNode::getRequiredContentAssets(files, parts);
+    const auto fill = [=, place = banner.get()](const AssetToken& granted) {
+        addStillBike(*place, granted, skin);
+        if (parts)
+            UIUtil::fixScaleToNode(place->child(PARTS), BikePartsThumbnailNode::create(granted, parts));
+    };
+    AssetFileUtils::prepareAssets(files, whileAlive(banner.get(), fill), false, false);
     return banner;
 }
 
