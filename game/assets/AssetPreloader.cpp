@@ -12,6 +12,7 @@
 #include "game/userdata/decks/DeckBox.h"
 #include "game/userdata/friends/Friend.h"
 #include "game/userdata/friends/Supporter.h"
+#include "game/userdata/friends/rentalSlots.h"
 
 #include <deque>
 #include <map>
@@ -85,11 +86,22 @@ void addUnitsOfLender(AssetNames& files, const UnitLender& lender, std::initiali
     }
 }
 
+// The lists of friends and lenders wait for these.
+void addLentFaces(AssetNames& files, const UnitLender& lender)
+{
+    for (const RentalUnitType slot : RENTAL_SLOTS) {
+        if (const auto unit = lender.getRentalUnit(slot); unit && unit->getUnitMaster())
+            files.insert(unit->getUnitMaster()->getFrameImagePath());
+    }
+}
+
 void addUnitsOfAllLenders(AssetNames& files)
 {
     using enum RentalUnitType;
-    for (const auto& friendly : UserData::getInstance()->getFriendBox())
+    for (const auto& friendly : UserData::getInstance()->getFriendBox()) {
         addUnitsOfLender(files, *friendly, {});
+        addLentFaces(files, *friendly);
+    }
     for (const auto& stranger : UserData::getInstance()->getSupporterBox())
         addUnitsOfLender(files, *stranger, { FIRE, WATER, FOREST, LIGHT, DARK, FREE });
 }

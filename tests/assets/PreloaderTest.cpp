@@ -104,6 +104,20 @@ TEST(PreloadedSets, HoldTheUnitsOfEveryDeckWithTheirVoices)
     EXPECT_FALSE(files.contains(UnitMaster::get("16")->getImagePath()));
 }
 
+TEST(PreloadedSets, HoldTheFacesOfAllUnitsThatFriendsLend)
+{
+    support::Device device;
+    support::Masters::loadSample();
+    device.signIn();
+    device.update("friend_box", R"([{ "id": "f", "leader_unit": { "a": "1", "g": "1" },
+        "rental_unit": { "rental_unit_water": { "a": "2", "g": "6" } } }])");
+
+    const AssetNames files = AssetPreloader::getSupportersFiles();
+    EXPECT_TRUE(files.contains(UnitMaster::get("1")->getImagePath()));
+    EXPECT_TRUE(files.contains(UnitMaster::get("6")->getFrameImagePath()));
+    EXPECT_FALSE(files.contains(UnitMaster::get("6")->getImagePath()));
+}
+
 TEST(PreloadedSets, HoldTheStoriesOfThePlayersTutorial)
 {
     support::Device device;

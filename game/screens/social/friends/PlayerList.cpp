@@ -48,7 +48,6 @@ void PlayerList::getRequiredAssets(AssetNames& files)
     MenuListLayer::getRequiredAssets(files);
     VerticalScrollBar::getRequiredAssets(files);
     FriendInfoNode::getRequiredAssets(files);
-    FriendDialog::getRequiredAssets(files);
 }
 
 bool PlayerList::isLinked(const FriendRequest& player)
