@@ -143,18 +143,13 @@ void HomeLayer::getRequiredAssets(AssetNames& files)
     using Layout = Resources::Layout;
     BadgeNode::getRequiredAssets(files);
     HomeStatusNode::getRequiredAssets(files);
-    AbsMenuLayer::getRequiredAssets(files);
+    AbsMenuLayer::getRequiredAssets(files); // the look of all menus that slide over the board
     HomeUnitImage::getRequiredAssets(files);
     HomeEventPointBannerNode::getRequiredAssets(files);
     files.insert({ Resources::getPath(Layout::Home), Resources::getPath(Layout::HomeBalloonDeath),
         Resources::getPath(Layout::HomeRaidbadgeIcon), Resources::getPath(Resources::Image::HomeNew2),
         Resources::getPath(Resources::Image::HomeNewSmall), Resources::getPath(Resources::Music::WorldMemory),
         Resources::getPath(Resources::Sound::Warp), Resources::getPath(Resources::QAV::Warp) });
-}
-
-void HomeLayer::getNextScreensAssets(AssetNames& files)
-{
-    HomeNavigation::getNextScreensAssets(files);
 }
 
 void HomeLayer::getRequiredContentsAssets(AssetNames& files)
@@ -166,6 +161,11 @@ void HomeLayer::getRequiredContentsAssets(AssetNames& files)
 void HomeLayer::getRequiredContentsAssets(AssetNames& files, const Args& args)
 {
     addHomeContentAssets(files, *args);
+}
+
+void HomeLayer::getNextScreensAssets(AssetNames& files)
+{
+    HomeNavigation::getNextScreensAssets(files);
 }
 
 HomeLayer::Args HomeLayer::getArgumentsAtTime(long time)

@@ -32,9 +32,10 @@ public:
 
     // The files that are always needed, those that depend on the player, and those that depend on the time.
     static void getRequiredAssets(AssetNames& files);
-    static void getNextScreensAssets(AssetNames& files);
     static void getRequiredContentsAssets(AssetNames& files);
     static void getRequiredContentsAssets(AssetNames& files, const Args& args);
+    // Those of the screens that its buttons open.
+    static void getNextScreensAssets(AssetNames& files);
 
     static Args getArgumentsAtTime(long time);
     // Null for a player without a leader.
