@@ -33,6 +33,7 @@
 #include "game/screens/social/friends/FriendDialog.h"
 #include "game/screens/social/friends/FriendListScene.h"
 #include "game/screens/social/friends/FriendRequestListScene.h"
+#include "game/screens/social/friends/FriendSearchScene.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/screens/units/UnitMenuLayer.h"
 #include "game/screens/units/UnitStatusScene.h"
@@ -100,6 +101,8 @@ TEST(NextScreens, ComeWithTheScreenThatLeadsToThem)
         { "a gacha", listOf<GachaTopScene>(), { listOf<GachaMovieScene>() } },
         { "more stamina", listOf<ShopStaminaRecoverConfirmDialog>(), { listOf<ShopTierDialog>() } },
         { "more room", listOf<ShopExpandBoxDialog>(), { listOf<ShopTierDialog>() } },
+        { "the friends' menu", listOf<FriendMenuLayer>(),
+            { listOf<FriendListScene>(), listOf<FriendRequestListScene>(), listOf<FriendSearchScene>() } },
         { "the friends", listOf<FriendListScene>(), { listOf<FriendDialog>() } },
         { "the friend requests", listOf<FriendRequestListScene>(),
             { listOf<FriendDialog>(), listOf<ShopExpandBoxDialog>() } },

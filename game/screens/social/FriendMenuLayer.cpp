@@ -38,6 +38,9 @@ constexpr struct {
 void FriendMenuLayer::getRequiredAssets(AssetNames& files)
 {
     AbsMenuLayer::getRequiredAssets(files);
+    FriendListScene::getRequiredAssets(files);
+    FriendRequestListScene::getRequiredAssets(files);
+    FriendSearchScene::getRequiredAssets(files);
     files.insert(Resources::getPath(TITLE));
 }
 
