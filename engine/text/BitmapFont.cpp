@@ -3,10 +3,16 @@
 #include "engine/files/Files.h"
 #include "engine/files/UnusableFiles.h"
 #include "engine/graphics/TextureCache.h"
+#include "engine/text/FontCache.h"
 
 #include <charconv>
 
 namespace engine {
+
+namespace {
+constexpr char32_t LAST_PLAIN_SIGN = '~'; // fonts for numbers leave plain letters out
+constexpr float BOLDNESS = 0.02f; // of the size: what drawn letters have more than the system font's, on each side
+}
 
 // A word and its values: `char id=65 x=12`, `page id=0 file="UI 1.png"`.
 class BitmapFont::Line {
@@ -69,6 +75,9 @@ bool BitmapFont::parse(std::string_view file)
             --charactersToCome;
         } else if (kind == "common") {
             lineHeight = static_cast<float>(line.number("lineHeight").value_or(0));
+            baseline = static_cast<float>(line.number("base").value_or(0));
+        } else if (kind == "info") {
+            size = static_cast<float>(line.number("size").value_or(0));
         } else if (kind == "page") {
             pages[line.number("id").value_or(0)].fileName = line.quoted("file");
         } else if (kind == "chars") {
@@ -114,7 +123,21 @@ bool BitmapFont::loadPages(const std::string& path)
 const Glyph* BitmapFont::findGlyph(char32_t character)
 {
     auto found = glyphs.find(character);
-    return found == glyphs.end() ? nullptr : &found->second;
+    if (found != glyphs.end())
+        return &found->second;
+    return character > LAST_PLAIN_SIGN ? &(glyphs[character] = { borrowGlyph(character) }) : nullptr;
+}
+
+Glyph BitmapFont::borrowGlyph(char32_t character)
+{
+    if (!lender)
+        lender = FontCache::getInstance().loadTrueTypeFont("", std::abs(size));
+    const Glyph* found = lender ? lender->findOutline(character, BOLDNESS * std::abs(size)) : nullptr;
+    if (!found)
+        return {};
+    Glyph glyph = *found;
+    glyph.box.origin.y += baseline - lender->getBaseline();
+    return glyph;
 }
 
 float BitmapFont::getKerning(char32_t left, char32_t right) const

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/text/Font.h"
+#include "engine/text/TrueTypeFont.h"
 
 #include <map>
 #include <unordered_map>
@@ -8,7 +8,7 @@
 namespace engine {
 
 // A font that was drawn beforehand: a ".fnt" text of "common", "page", "char" and "kerning" lines, with its pages
-// beside it.
+// beside it. Letters that it lacks, as players' names may hold them, come from the system font.
 class BitmapFont : public Font {
 public:
     // Null, with one line in the log, when the text or a page is missing or damaged.
@@ -24,6 +24,7 @@ private:
     bool parse(std::string_view file);
     bool addGlyph(const Line& line);
     bool loadPages(const std::string& path);
+    Glyph borrowGlyph(char32_t character);
 
     struct Page {
         std::string fileName;
@@ -36,6 +37,9 @@ private:
     std::map<int, Page> pages;
     std::unordered_map<char32_t, PagedGlyph> glyphs;
     std::map<std::pair<char32_t, char32_t>, float> kernings;
+    Ref<TrueTypeFont> lender;
+    float size = 0;
+    float baseline = 0;
     float lineHeight = 0;
 };
 

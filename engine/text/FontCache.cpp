@@ -23,7 +23,7 @@ Ref<Font> FontCache::loadBitmapFont(const std::string& path)
     return font;
 }
 
-Ref<Font> FontCache::loadTrueTypeFont(const std::string& name, float size)
+Ref<TrueTypeFont> FontCache::loadTrueTypeFont(const std::string& name, float size)
 {
     const std::string& path = isFontFile(name) ? name : systemFontPath;
     Sizes& sizes = trueTypeFonts[path];

@@ -14,7 +14,7 @@ public:
     Ref<Font> loadBitmapFont(const std::string& path);
 
     // `name` is the path of a ".ttf", ".ttc" or ".otf" file. Any other name ("Arial") means the system font.
-    Ref<Font> loadTrueTypeFont(const std::string& name, float size);
+    Ref<TrueTypeFont> loadTrueTypeFont(const std::string& name, float size);
 
     // The one file that stands for every system font. It starts as the one in the package.
     void setSystemFontPath(const std::string& path) { systemFontPath = path; }

@@ -119,7 +119,7 @@ Glyph TrueTypeFont::drawGlyph(char32_t character, float outlineWidth)
         auto drawn = reinterpret_cast<FT_BitmapGlyph>(shape);
         atlas.add(toImage(drawn->bitmap), glyph);
         Point corner = Point(drawn->left - 1, -drawn->top - 1) / PIXELS_PER_POINT;
-        corner.y += std::round(toPoints(face->ascender));
+        corner.y += getBaseline();
         glyph.box = { corner, glyph.source.size / PIXELS_PER_POINT };
     }
     FT_Done_Glyph(shape);
@@ -139,6 +139,11 @@ float TrueTypeFont::getKerning(char32_t left, char32_t right) const
 float TrueTypeFont::getLineHeight() const
 {
     return std::ceil(toPoints(typeface->face->ascender - typeface->face->descender));
+}
+
+float TrueTypeFont::getBaseline() const
+{
+    return std::round(toPoints(typeface->face->ascender));
 }
 
 float TrueTypeFont::toPoints(long fontUnits) const

@@ -33,6 +33,7 @@ public:
     const Glyph* findOutline(char32_t character, float width) override;
     float getKerning(char32_t left, char32_t right) const override;
     float getLineHeight() const override;
+    float getBaseline() const; // below the top of the line
 
 private:
     Glyph drawGlyph(char32_t character, float outlineWidth);

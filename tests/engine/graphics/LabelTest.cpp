@@ -75,7 +75,21 @@ TEST_F(Labels, CountLettersAsCharactersWithBlanksAmongThem)
     std::vector<bool> exists;
     for (int index = -1; index <= 5; ++index)
         exists.push_back(label->getLetter(index));
-    EXPECT_THAT(exists, ElementsAre(false, true, false, false, false, true, false));
+    EXPECT_THAT(exists, ElementsAre(false, true, false, false, true, true, false));
+}
+
+// A player's name may hold any.
+TEST_F(Labels, LettersThatABitmapFontLacksComeFromTheSystemFont)
+{
+    auto label = blocks("a鶯b");
+    EXPECT_EQ(sketch(*label), "#.##");
+    EXPECT_EQ(label->getContentSize().width, 40);
+
+    FontCache::getInstance().removeAll();
+    std::vector<Point> across;
+    for (int x = 10; x < 30; ++x)
+        across.emplace_back(x, 10);
+    EXPECT_THAT(colorsAt(across), testing::Contains(WHITE));
 }
 
 TEST_F(Labels, LettersHaveTheirOwnLooksUntilTheLabelOverwritesThem)

@@ -3,7 +3,6 @@
 #include "tests/support/ChildProcess.h"
 #include "tests/support/Game.h"
 #include "tests/support/Rider.h"
-#include "tests/support/giveForeignNames.h"
 
 using namespace korvan;
 using support::Game;
@@ -28,7 +27,6 @@ TEST(DuelWalk, ChallengesARivalAndAcceptsTheLetterThatComesBack)
         game.server.game.advanceTime(30);
         return answerAsUsual();
     });
-    giveForeignNames(game);
     EXPECT_TRUE(game.walk("duel"));
 }
 

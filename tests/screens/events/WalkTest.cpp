@@ -1,4 +1,4 @@
-#include "tests/support/giveForeignNames.h"
+#include "tests/support/Game.h"
 
 TEST(EventsWalk, LeadsFromAKeyToARideForPointsAndTheirReward)
 {
@@ -9,6 +9,5 @@ TEST(EventsWalk, LeadsFromAKeyToARideForPointsAndTheirReward)
 TEST(RankingsWalk, LeadsFromARideToTheDeckOfAPassedRider)
 {
     support::Game game;
-    giveForeignNames(game);
     EXPECT_TRUE(game.walk("rankings"));
 }
