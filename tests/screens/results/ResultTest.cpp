@@ -29,7 +29,7 @@ void givePass(Player& player)
 {
     player.put("monthly_ticket", "amenity_label",
         json::object({ { "amenity_label", "season_pass" }, { "ticket_start_datetime", 1 },
-            { "ticket_end_datetime", 4'000'000'000 } }));
+            { "ticket_end_datetime", 2'000'000'000 } }));
 }
 
 void giveStreak(Player& player)
