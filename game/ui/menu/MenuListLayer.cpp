@@ -98,6 +98,8 @@ void MenuListLayer::updateList(Nodes nodes, bool scrollsToTop)
 
 void MenuListLayer::setHelpMessage(const std::string& message)
 {
+    if (message == helpLabel->getString())
+        return;
     helpLabel->setString(message);
     helpLabel->setVisible(!message.empty());
     updateItemsPosition(true);

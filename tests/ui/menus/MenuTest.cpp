@@ -82,7 +82,9 @@ TEST_F(Menu, StaysUnderTheFingerWhenTheTimeOfARowAboveIsOver)
 
 TEST_F(Menu, StaysWhereThePlayerHasLeftItForAnotherScene)
 {
+    constexpr char HELP[] = "Hold a row to learn more.";
     auto menu = openMenu(screen);
+    menu->setHelpMessage(HELP);
     screen.drag(menu->middleOf(5), menu->middleOf(0), 0.15f);
     screen.wait(1.1f);
     const float place = menu->middleOf(9).y;
@@ -90,6 +92,7 @@ TEST_F(Menu, StaysWhereThePlayerHasLeftItForAnotherScene)
     screen.wait(0.1f);
     Director::getInstance().popScene();
     screen.wait(0.1f);
+    menu->setHelpMessage(HELP); // as each entry does
     EXPECT_NEAR(menu->middleOf(9).y, place, 0.5);
 }
 

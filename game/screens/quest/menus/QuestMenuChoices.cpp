@@ -22,7 +22,7 @@ void QuestMenuBaseLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode*)
     const auto quest = getNamed<QuestMaster>(quests[index]->getID());
     if (!quest || !isInSchedule(quest)) {
         listQuests();
-        return refreshItemNode();
+        return stayInPlace([this] { refreshItemNode(); });
     }
     playSelectSound();
     if (!hasPlaysLeft(quest) || !showsPriceOf(quest))
