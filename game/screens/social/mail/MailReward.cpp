@@ -65,6 +65,7 @@ std::shared_ptr<MailReward> MailReward::create(const JsonPtr& answer, const Held
     if (const long chips = UserData::getInstance()->getSC2(); chips >= CurrencyUtil::MaxSc2())
         reward->leaveOutLostChips(chips - before.chips);
     reward->addTotals(answer.get(), before);
+    std::erase_if(reward->dataList, [](const MailRewardData& data) { return data.count == 0; });
     reward->fullPurses = findFullPurses(before.unread);
     return reward;
 }
@@ -94,7 +95,6 @@ void MailReward::leaveOutLostChips(long gained)
         data.count = static_cast<int>(std::min<long>(data.count, gained));
         gained -= data.count;
     }
-    std::erase_if(dataList, [](const MailRewardData& data) { return data.type == SC2 && data.count == 0; });
 }
 
 void MailReward::addEach(const json_t* list, const char* idKey, MailRewardType type)
