@@ -38,7 +38,6 @@ bool canEnlargeFullBox()
 void FriendRequestListScene::getRequiredAssets(AssetNames& files)
 {
     PlayerList::getRequiredAssets(files);
-    FriendDialog::getRequiredAssets(files);
     ShopExpandFriendBoxDialog::getRequiredAssets(files);
     addAssets(files, Resources::Layout::FriendAcceptation);
 }
