@@ -138,7 +138,7 @@ void fillUnitOpeners()
 
 void fillDeckOpeners()
 {
-    AssetPreloader::setBuilder(AssetPreloader::FileSet::BIKE_SKIN_SELECTION, BikeGarageManager::addSkinSelectAssets);
+    AssetPreloader::setBuilder(AssetPreloader::FileSet::GARAGE, BikeGarageManager::addFilesToFetchAhead);
     AssetPreloader::setBuilder(AssetPreloader::FileSet::DECK_EDITOR, [](AssetNames& files) {
         UnitOrganizationTopScene::getRequiredAssets(files);
         UnitOrganizationTopScene::getRequiredContentAssets(files, nullptr);

@@ -40,7 +40,7 @@ constexpr Step BASIC_PRELOAD[] = {
     { UNIT_BOX },
     { ARTIFACT_SELLING },
     { ARTIFACT_BOX },
-    { BIKE_SKIN_SELECTION },
+    { GARAGE },
     { BATTLE_RESULTS },
     { GACHA_TOP },
     { ENHANCEMENT, &UserData::isEnhanceUnlocked },

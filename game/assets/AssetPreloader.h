@@ -21,7 +21,7 @@ public:
         UNIT_BOX,
         ARTIFACT_SELLING,
         ARTIFACT_BOX,
-        BIKE_SKIN_SELECTION,
+        GARAGE,
         BATTLE_RESULTS,
         GACHA_TOP,
         ENHANCEMENT,

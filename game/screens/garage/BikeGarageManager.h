@@ -35,7 +35,7 @@ public:
     // For the bike at hand, which wears this skin now.
     void showBikeSkinSelectScene(const std::string& skinId, bool hidesHome);
     // The files to fetch ahead: what the decks lead to and, once the player has the garage, its first screens too.
-    static void addSkinSelectAssets(AssetNames& files);
+    static void addFilesToFetchAhead(AssetNames& files);
     void goBack();
     void goBackHome(); // to the scene that the garage was opened from
     void goHome();

@@ -118,7 +118,7 @@ void BikeGarageManager::showBikeSkinSelectScene(const std::string& skinId, bool 
     moveInNextFrame([=] { openScreen<BikeGarageSkinSelectScene>(skinId, hidesHome); });
 }
 
-void BikeGarageManager::addSkinSelectAssets(AssetNames& files)
+void BikeGarageManager::addFilesToFetchAhead(AssetNames& files)
 {
     addFilesOf<BikeGarageSkinSelectScene, DeckSetBikeConfirmDialog>(files);
     if (UserData::getInstance()->isBikeGarageUnlocked())
