@@ -54,6 +54,7 @@ void FriendListScene::getRequiredAssets(AssetNames& files)
 {
     ControlableFriendLayerBase::getRequiredAssets(files);
     PlayerList::getRequiredAssets(files);
+    FriendDialog::getRequiredAssets(files);
     CommonDialog::getRequiredAssets(files);
     addAssets(files, Resources::Layout::FriendInfo);
 }

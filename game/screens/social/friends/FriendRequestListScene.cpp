@@ -38,6 +38,7 @@ bool canEnlargeFullBox()
 void FriendRequestListScene::getRequiredAssets(AssetNames& files)
 {
     PlayerList::getRequiredAssets(files);
+    FriendDialog::getRequiredAssets(files);
     ShopExpandFriendBoxDialog::getRequiredAssets(files);
     addAssets(files, Resources::Layout::FriendAcceptation);
 }
