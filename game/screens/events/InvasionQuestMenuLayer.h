@@ -24,13 +24,14 @@ public:
 
     void dismiss() override;
     engine::Rect getTouchableRect() override;
+    void onEnter() override;
+    void onExit() override;
 
 private:
     void updateSimpleItemNode(int index, MenuItemSimpleNode* row) override;
     void onSelectedSimpleItem(int index, MenuItemSimpleNode* row) override;
     void onLongPressedSimpleItem(int index, MenuItemSimpleNode* row) override;
     bool isClearedQuest(const Quest& quest) const override;
-    bool hasHelp() const override { return !hasExtraItems; }
 
     Nodes createExtraItems();
     void followTimes();
@@ -46,6 +47,7 @@ private:
     long shownDay = 0; // of the game's calendar
     bool hasExtraItems = false;
     bool isQuestOpened = false;
+    std::optional<engine::Point> savedScrollPosition;
     Callback onQuestOpened;
 };
 

@@ -24,6 +24,7 @@ public:
     // The one that the home advertises, or null.
     static Section findRecommendedSection(Sections among);
 
+    void onEnter() override;
     // The first time, with a story.
     void show() override;
     // Not while that plays.

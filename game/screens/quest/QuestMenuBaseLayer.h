@@ -41,8 +41,6 @@ protected:
     virtual void setDeckRuleString(int index, MenuItemSimpleNode* row);
     virtual void setMenuContent(int index, MenuItemSimpleNode* row);
     virtual bool isClearedQuest(const Quest& quest) const;
-    // Whether a line below the quests tells what a long press does.
-    virtual bool hasHelp() const { return true; }
 
     // What a tap and a long press do, in QuestMenuChoices.cpp
     void onSelectedSimpleItem(int index, MenuItemSimpleNode* row) override;

@@ -292,14 +292,10 @@ void AbsMenuLayer::setParent(Node* newParent)
         scene->setListenersPausedInSubtree(false);
 }
 
-// The player comes back to the place that they have left.
 void AbsMenuLayer::onEnter()
 {
     ColorLayer::onEnter();
-    if (items.empty())
-        refreshItemNode();
-    else
-        stayInPlace([this] { refreshItemNode(); });
+    refreshItemNode();
 }
 
 void AbsMenuLayer::refreshItemNode()

@@ -98,8 +98,6 @@ void MenuListLayer::updateList(Nodes nodes, bool scrollsToTop)
 
 void MenuListLayer::setHelpMessage(const std::string& message)
 {
-    if (message == helpLabel->getString())
-        return;
     helpLabel->setString(message);
     helpLabel->setVisible(!message.empty());
     updateItemsPosition(true);

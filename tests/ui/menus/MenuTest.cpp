@@ -80,22 +80,6 @@ TEST_F(Menu, StaysUnderTheFingerWhenTheTimeOfARowAboveIsOver)
     EXPECT_NEAR(menu->middleOf(8).y, place, 0.5);
 }
 
-TEST_F(Menu, StaysWhereThePlayerHasLeftItForAnotherScene)
-{
-    constexpr char HELP[] = "Hold a row to learn more.";
-    auto menu = openMenu(screen);
-    menu->setHelpMessage(HELP);
-    screen.drag(menu->middleOf(5), menu->middleOf(0), 0.15f);
-    screen.wait(1.1f);
-    const float place = menu->middleOf(9).y;
-    Director::getInstance().pushScene(Scene::create());
-    screen.wait(0.1f);
-    Director::getInstance().popScene();
-    screen.wait(0.1f);
-    menu->setHelpMessage(HELP); // as each entry does
-    EXPECT_NEAR(menu->middleOf(9).y, place, 0.5);
-}
-
 TEST_F(Menu, APressedRowSwellsAndLetsGoWhenTheFingerLeavesOrIsCancelled)
 {
     auto menu = openMenu(screen, 3);

@@ -12,6 +12,7 @@
 #include "game/screens/shop/showGemShortage.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
+#include "game/ui/scroll/FastScrollView.h"
 #include "game/userdata/clock/gameDay.h"
 #include "game/userdata/events/EventPointManager.h"
 #include "game/userdata/events/invasions/InvasionUtil.h"
@@ -92,6 +93,24 @@ AbsMenuLayer::Nodes InvasionQuestMenuLayer::createExtraItems()
     };
     std::ranges::move(createClearDeckRows(token, params, openDetail), std::back_inserter(extra));
     return extra;
+}
+
+// The list comes back as the player has left it, as far as it is still as long.
+void InvasionQuestMenuLayer::onEnter()
+{
+    QuestMenuBaseLayer::onEnter();
+    if (hasExtraItems)
+        setHelpMessage("");
+    if (!savedScrollPosition)
+        return;
+    const float top = getScroll()->getScrollLayer()->getPositionY();
+    getScroll()->scrollToPoint({ 0, std::clamp(savedScrollPosition->y, top, std::max(top, 0.f)) }, false);
+}
+
+void InvasionQuestMenuLayer::onExit()
+{
+    savedScrollPosition = getScroll()->getScrollLayer()->getPosition();
+    QuestMenuBaseLayer::onExit();
 }
 
 void InvasionQuestMenuLayer::dismiss()

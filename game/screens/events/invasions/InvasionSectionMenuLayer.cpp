@@ -20,6 +20,7 @@
 #include "game/ui/followUserData.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/scroll/ScrollMemory.h"
 #include "game/ui/swallowTouches.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/events/ClearTimeRanking.h"
@@ -181,6 +182,16 @@ void InvasionSectionMenuLayer::updatePanel()
 }
 
 // The list
+
+// The player comes back to the place that they have left.
+void InvasionSectionMenuLayer::onEnter()
+{
+    const auto enter = [this] { SectionBannerMenuLayer::onEnter(); };
+    if (getItems().empty())
+        enter();
+    else
+        keepPlace(*getScroll(), enter);
+}
 
 void InvasionSectionMenuLayer::switchTab(Tab next)
 {

@@ -83,7 +83,7 @@ void GachaMenuLayer::listOffers()
         token = granted;
         gachas = offered;
         if (isOnStage())
-            stayInPlace([this] { refreshItemNode(); });
+            refreshItemNode();
     };
     AssetFileUtils::prepareAssets(filesOf<GachaMenuLayer>(), whileAlive(this, list));
 }

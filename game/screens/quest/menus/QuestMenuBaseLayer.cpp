@@ -124,7 +124,7 @@ void QuestMenuBaseLayer::onEnter()
     const std::string number = place.section->getNameShort();
     setSubTitle((number.empty() ? "" : number + "  ") + place.section->getName());
     setSubTitleVisible(true);
-    setHelpMessage(hasHelp() ? tableText("quest_long_press_help") : "");
+    setHelpMessage(tableText("quest_long_press_help"));
     setMonthlyTicket();
 }
 

@@ -22,7 +22,7 @@ void QuestMenuBaseLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode*)
     const auto quest = getNamed<QuestMaster>(quests[index]->getID());
     if (!quest || !isInSchedule(quest)) {
         listQuests();
-        return stayInPlace([this] { refreshItemNode(); });
+        return refreshItemNode();
     }
     playSelectSound();
     if (!hasPlaysLeft(quest) || !showsPriceOf(quest))
