@@ -203,7 +203,10 @@ engine::Ref<AsyncResourceLoader> BikeLoadingScene::loadIntoMemory(
 {
     std::vector<std::string> names;
     for (const std::string& name : token->getFiles()) {
-        const FileType type = later.contains(name) ? FileType::OTHER : AutoAsset::getInstance()->getFileType(name);
+        const FileType type = AutoAsset::getInstance()->getFileType(name);
+        // Layouts are small, and would hold up the frame in which the result opens.
+        if (type != FileType::LAYOUT && later.contains(name))
+            continue;
         if (type == FileType::PARTICLE)
             engine::ParticleSystem::create(assetPath(token, name));
         else if (type == FileType::IMAGE || type == FileType::ANIMATION || type == FileType::LAYOUT)

@@ -36,7 +36,7 @@ public:
     static void getRequiredAssets(AssetNames& names);
     // With all that those need. `later` gets the names of what is read only when its time comes.
     static AssetNames getEveryAsset(AssetNames& later);
-    // Decodes the others, so that no frame of the run waits for a file. The caller keeps the loader.
+    // Decodes the others, and reads all layouts, so that no frame waits for them. The caller keeps the loader.
     static engine::Ref<AsyncResourceLoader> loadIntoMemory(
         const AssetToken& token, const AssetNames& later, Callback onLoaded);
     static void getRequiredNovelAssets(AssetNames& names, const QuestMaster& quest);

@@ -10,7 +10,6 @@
 #include "game/battle/scene/BikeScene.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/home/HomeScene.h"
-#include "game/screens/results/BikeBattleResultLayer.h"
 #include "game/screens/story/NovelPlaybackScene.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/look/TitleView.h"
@@ -38,7 +37,6 @@ void prepareTutorialAssets()
     BikeLoadingScene::getQuestAssets({ TutorialManager::FIRST_QUEST_ID, TutorialManager::SECOND_QUEST_ID }, files);
     BikeTypographyLayer::getRequiredAssets(files);
     BikePauseMenuLayer::getRequiredAssets(files);
-    BikeBattleResultLayer::getRequiredAssets(files);
     OpeningManager::prepareAssets(AssetFileUtils::expandAssetFiles(files), {}, true);
 }
 

@@ -69,12 +69,13 @@ TEST_F(OddEnds, UnitsSpeakAgainAfterAQuestWithoutVoices)
     EXPECT_TRUE(UnitVoiceEngine::getInstance()->isUnitVoiceEnabled());
 }
 
-TEST_F(OddEnds, TheResultIsFetchedBeforeARunButOnlyReadAfterIt)
+TEST_F(OddEnds, TheResultsPicturesAreFetchedBeforeARunButOnlyReadAfterIt)
 {
     ASSERT_TRUE(start("10101"));
     AssetNames result, later;
     BikeBattleResultLayer::getRequiredAssets(result);
     const AssetNames all = BikeLoadingScene::getEveryAsset(later);
     EXPECT_TRUE(std::ranges::includes(all, result));
-    EXPECT_TRUE(later.contains(Resources::getPath(Resources::Layout::BikeResultTitle)));
+    EXPECT_TRUE(std::ranges::any_of(
+        later, [](const std::string& name) { return name.starts_with("ui/bike_result/") && name.ends_with(".png"); }));
 }

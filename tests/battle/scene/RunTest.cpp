@@ -136,7 +136,7 @@ TEST_P(ChaptersBoss, IsBeatenMoreSafelyWithSkills)
         screen.seed(seed);
         EXPECT_TRUE(screen.start(boss.quest));
         screen.rider.usesSkills = usesSkills;
-        screen.rider.ride();
+        EXPECT_NE(screen.rider.ride(), Outcome::RIDING);
         screen.settle();
         return screen.state.getHp();
     };
