@@ -126,9 +126,12 @@ bool DeathPartyReceiveInviteLayer::init(const AssetToken& granted)
     matchingTimeout = duel->getMatchingTimeout();
     showInvitation(*duel);
 
-    touchListener->handlers.onBegan = [this](const Touch& touch) { return beginTouch(touch.location); };
+    touchListener->handlers.onBegan = [this](const Touch& touch) {
+        takeLetter(touch.location);
+        return true;
+    };
     touchListener->handlers.onMoved = [this](const Touch& touch) {
-        beginTouch(touch.location); // also a finger that slides onto the letter takes it
+        takeLetter(touch.location); // a finger may slide onto it
         drag(touch.location.y - dragStart);
     };
     touchListener->handlers.onEnded = [this](const Touch&) { endTouch(); };
@@ -290,10 +293,10 @@ void DeathPartyReceiveInviteLayer::showArrows(bool areShown)
 
 // The player's answer
 
-bool DeathPartyReceiveInviteLayer::beginTouch(Point location)
+void DeathPartyReceiveInviteLayer::takeLetter(Point location)
 {
     if (step != WAITING)
-        return true;
+        return;
     if (UIUtil::containLocation(root->child(ACCEPT_AREA), location)) {
         slide(1);
     } else if (UIUtil::containLocation(root->child(REFUSE_AREA), location)) {
@@ -302,7 +305,6 @@ bool DeathPartyReceiveInviteLayer::beginTouch(Point location)
         step = DRAGGING;
         dragStart = location.y;
     }
-    return true;
 }
 
 void DeathPartyReceiveInviteLayer::drag(float way)

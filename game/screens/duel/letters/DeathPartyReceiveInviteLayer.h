@@ -49,7 +49,7 @@ private:
     void showArrows(bool areShown);
 
     // The player's answer
-    bool beginTouch(engine::Point location);
+    void takeLetter(engine::Point location);
     void drag(float way);
     void slide(float direction);
     void endTouch();
