@@ -12,7 +12,7 @@ namespace korvan {
 struct GrownUnit {
     std::shared_ptr<Unit2> unit;
     int depth = 1; // how many screens the page lies above that list
-    std::string message = {}; // that the page plays
+    std::string message = {}; // that the page plays; without one the unit speaks
     AssetNames files = {};
     std::function<void(const AssetToken&)> onReturned = {}; // over the new list; the token grants those files too
 };
@@ -23,7 +23,8 @@ void showGrownUnit(GrownUnit grown)
 {
     grown.files.merge(filesOf<UnitStatusScene>(grown.unit));
     grown.files.merge(filesOf<List>());
-    UnitVoiceEngine::getRequiredContentAssets(grown.files, grown.unit);
+    if (grown.message.empty())
+        UnitVoiceEngine::getRequiredContentAssets(grown.files, grown.unit);
     openScreen(grown.files, [grown](const AssetToken& token) {
         const auto page = UnitStatusScene::create(token, grown.unit, false, false, false);
         page->setBackButtonVisible(false);
