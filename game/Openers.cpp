@@ -13,6 +13,7 @@
 #include "game/flow/PageCommands.h"
 #include "game/flow/RoomDialogs.h"
 #include "game/flow/SceneManager.h"
+#include "game/master/abilities/AbilityMaster.h"
 #include "game/master/bikes/BikeSkinMaster.h"
 #include "game/master/shops/SaleIconMaster.h"
 #include "game/master/story/SectionMaster.h"
@@ -28,6 +29,10 @@
 #include "game/screens/growth/EnhanceManager.h"
 #include "game/screens/growth/EvolveComposeScene.h"
 #include "game/screens/growth/MultiEvolveTopScene.h"
+#include "game/screens/growth/awakening/AbilityConfirmScene.h"
+#include "game/screens/growth/awakening/AbilitySelectScene.h"
+#include "game/screens/growth/evolving/MultiEvolveCheckScene.h"
+#include "game/screens/growth/evolving/MultiEvolveSelectScene.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/home/missions/HomeOrderScene.h"
 #include "game/screens/home/signin/DailySignBonusMgr.h"
@@ -56,6 +61,7 @@
 #include "game/title/scene/OpeningScene.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layers/LoadingLayer.h"
+#include "game/ui/units/AbilityIconNode.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/events/RankingUtil.h"
 #include "game/userdata/quests/QuestBook.h"
@@ -123,10 +129,23 @@ void fillUnitOpeners()
 
     using FileSet = AssetPreloader::FileSet;
     AssetPreloader::setBuilder(FileSet::ENHANCEMENT, EnhanceManager::addTopAssets);
-    AssetPreloader::setBuilder(FileSet::ABILITY, addFilesOf<AbilityUnitSelectScene>);
+    AssetPreloader::setBuilder(FileSet::ABILITY, [](AssetNames& files) {
+        addFilesOf<AbilityUnitSelectScene>(files);
+        AbilitySelectScene::getRequiredAssets(files);
+        AbilityConfirmScene::getRequiredAssets(files);
+    });
     AssetPreloader::setBuilder(FileSet::EVOLUTION, addFilesOf<EvolveComposeScene>);
-    AssetPreloader::setBuilder(FileSet::MULTI_EVOLUTION, addFilesOf<MultiEvolveTopScene>);
-    AssetPreloader::setBuilder(FileSet::UNIT_BOX, addFilesOf<UnitBoxScene>);
+    AssetPreloader::setBuilder(FileSet::MULTI_EVOLUTION, [](AssetNames& files) {
+        addFilesOf<MultiEvolveTopScene>(files);
+        MultiEvolveSelectScene::getRequiredAssets(files);
+        MultiEvolveCheckScene::getRequiredAssets(files);
+    });
+    AssetPreloader::setBuilder(FileSet::UNIT_BOX, [](AssetNames& files) {
+        addFilesOf<UnitBoxScene>(files);
+        // A unit's page shows its abilities, and so do the screens on which it grows.
+        for (const auto& ability : AbilityMaster::getAll())
+            AbilityIconNode::getRequiredContentAssets(files, ability);
+    });
     AssetPreloader::setBuilder(FileSet::UNIT_SELLING, addFilesOf<UnitSellScene>);
     AssetPreloader::setBuilder(FileSet::ARTIFACT_BOX, addFilesOf<ArtifactBoxScene>);
     AssetPreloader::setBuilder(FileSet::ARTIFACT_SELLING, addFilesOf<ArtifactSellScene>);
