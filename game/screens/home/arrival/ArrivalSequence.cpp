@@ -99,14 +99,23 @@ void showLoginBonus(HomeScene& scene, Done done)
     layer->show();
 }
 
-// It lies beneath the menus, and one may have stayed open. Then the line waits for another arrival.
-bool isFreeOfMenus(HomeScene& scene)
+bool isBeneathMenu(const HomeScene& scene)
 {
-    return !dynamic_cast<AbsMenuLayer*>(scene.getTopBackableLayer());
+    return std::ranges::any_of(
+        scene.getChildren(), [](const auto& child) { return dynamic_cast<AbsMenuLayer*>(child.get()); });
 }
 
+// A menu that has stayed open would hide the line. It then comes once the menu has gone, and holds nothing up.
 void showMonthCardLoginBonus(HomeScene& scene, Done done)
 {
+    constexpr char AFTER_MENU[] = "showMonthCardLoginBonus";
+    scene.unschedule(AFTER_MENU);
+    if (isBeneathMenu(scene))
+        return scene.scheduleEveryFrame(AFTER_MENU, [&scene](float) {
+            if (!isBeneathMenu(scene) && !scene.getArrival().isRunning())
+                showMonthCardLoginBonus(scene, nullptr);
+        });
+
     auto layer = MonthCardLoginBonusLayer::create();
     scene.addChild(layer, HomeScene::ABOVE_BOARD_Z);
     layer->setDissmissCallback(done);
@@ -181,7 +190,7 @@ constexpr ArrivalSequence::Rule RULES[] = {
     { News, hasNewsPage, showNews },
     { UserSupporterList, hasSupportedOthers, showSupportHistory },
     { LoginBonus, always, showLoginBonus<HomeLoginBonus2Layer::LOGIN_BONUS> },
-    { MonthCardBonus, isFreeOfMenus, showMonthCardLoginBonus },
+    { MonthCardBonus, always, showMonthCardLoginBonus },
     { CampaignNovelAlongside, hasStory<HomeStories::findCampaign>, startCampaignNovel },
     { MonthlyTicketLoginBonus, always, showLoginBonus<HomeLoginBonus2Layer::MONTHLY_TICKET> },
     story<HomeStories::findMultiplayTutorial>(MultiplayTutorialNovel),

@@ -224,7 +224,7 @@ TEST(Arrival, TellsOnceOfTheMonthCardsGemsOfANewDay)
     }
 }
 
-TEST(Arrival, DoesNotTellOfThemBeneathAMenuThatIsStillOpen)
+TEST(Arrival, TellsOfThemOnceTheMenuThatIsStillOpenHasClosed)
 {
     Homecoming screen;
     screen.comeBack();
@@ -237,9 +237,11 @@ TEST(Arrival, DoesNotTellOfThemBeneathAMenuThatIsStillOpen)
     EXPECT_TRUE(screen.waitUntil([&] { return !screen.home().isBoardCovered(); }));
     EXPECT_EQ(screen.findFront<MonthCardLoginBonusLayer>(), nullptr);
 
-    screen.comeBack();
+    screen.back();
+    EXPECT_TRUE(screen.waitUntil([&] { return screen.findFront<MonthCardLoginBonusLayer>() != nullptr; }));
     EXPECT_TRUE(screen.playThrough());
     EXPECT_EQ(screen.trail, "monthCard");
+    EXPECT_TRUE(screen.isBoardAlive());
 }
 
 TEST(Arrival, GoesOnAfterALookAtARankingThatTheNewsLeadTo)
