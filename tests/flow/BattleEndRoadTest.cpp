@@ -322,12 +322,12 @@ TEST_F(BattleEndRoadTest, ShowsTheScoresOfARaidAsItsRoomOrElseTheServerKnowsThem
 
 TEST_F(BattleEndRoadTest, HoldsTheFilesOfEarlierScenesUntilTheHome)
 {
-    const AssetNames ofNovel = filesOf<NovelPlaybackScene>(std::string("epilogue"));
-    for (const char* outcome : { "won epilogue", "won" }) {
+    const AssetNames ofMemory = filesOf<KiokuGetScene>();
+    for (const char* outcome : { "won memory", "won" }) {
         endBattle(outcome);
         walk();
         const auto& held = engine::runningSceneAs<HomeScene>()->getAssetToken()->getFiles();
-        EXPECT_EQ(std::ranges::includes(held, ofNovel), outcome == std::string("won epilogue"));
+        EXPECT_EQ(std::ranges::includes(held, ofMemory), outcome == std::string("won memory"));
     }
 }
 
