@@ -3,11 +3,13 @@
 #include "engine/actions/Actions.h"
 #include "engine/graphics/nodes/Sprite.h"
 #include "engine/timeline/QAVNode.h"
+#include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/master/gacha/GachaUtil.h"
 #include "game/master/gacha/ScratchInformationMaster.h"
 #include "game/master/gacha/ScratchMaster.h"
+#include "game/screens/gacha/GachaScratchDetailScene.h"
 #include "game/screens/gacha/scratching/GachaScratchStateMini.h"
 #include "game/screens/gacha/top/GachaContentNode.h"
 #include "game/title/MaintenanceManager.h"
@@ -72,6 +74,7 @@ void GachaScratchStatus::getRequiredContentAssets(AssetNames& files, const Gacha
         return;
     GachaScratchStateMini::getRequiredContentAssets(files, id);
     files.insert(ScratchMaster::get(id)->getTitleImagePath());
+    files.merge(filesOf<GachaScratchDetailScene>(id));
 }
 
 std::string GachaScratchStatus::getScratchMasterId(const Gacha2& gacha)
