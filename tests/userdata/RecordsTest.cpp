@@ -59,7 +59,7 @@ TEST_F(Records, BikePartsGrowByTheirTableAndSurviveBeingSaved)
                 .get())
         .save();
     const auto bike = BikeBox::get("b");
-    EXPECT_EQ(std::pair(bike->getCreatedAt(), bike->getTotalPartsLevel()), std::pair(777, 5));
+    EXPECT_EQ(std::pair(bike->getCreatedAt(), bike->getTotalPartsLevel()), std::pair(777L, 5));
     EXPECT_EQ(JsonFields(bike->toJson()).text("bike_skin_master_id"), "unknown");
 
     BikeSubPartsBox::create(bike->getBikeSubPartsList()[0], 1500, 5)->save();
