@@ -19,11 +19,13 @@
 #include "game/master/story/SectionMaster.h"
 #include "game/screens/decks/RentalUnitScene.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
+#include "game/screens/duel/DeathPartySectionMenuLayer.h"
 #include "game/screens/events/EventPointRewardListDialog.h"
 #include "game/screens/events/InvasionQuestMenuLayer.h"
 #include "game/screens/events/InvasionSectionMenuLayer.h"
 #include "game/screens/events/RankingScene.h"
 #include "game/screens/gacha/GachaTopScene.h"
+#include "game/screens/gacha/RingShopScene.h"
 #include "game/screens/garage/BikeGarageManager.h"
 #include "game/screens/growth/AbilityUnitSelectScene.h"
 #include "game/screens/growth/EnhanceManager.h"
@@ -178,6 +180,7 @@ void fillGachaOpeners()
     AssetPreloader::setBuilder(AssetPreloader::FileSet::GACHA_TOP, [](AssetNames& files) {
         GachaTopScene::getRequiredAssets(files);
         GachaTopScene::getRequiredContentAssets(files, Time::getInstance()->getCurrentTime());
+        RingShopScene::getRequiredAssets(files);
     });
 }
 
@@ -208,6 +211,7 @@ void fillQuestSets()
         SpecialSectionMenuLayer::getRequiredAssets(files);
         PlayModeSelectLayer::getRequiredAssets(files); // comes before each quest for several riders
         MultiplayRoomSettingDialog::getRequiredAssets(files);
+        addFilesOf<DeathPartySectionMenuLayer>(files);
         BikeLoadingScene::getQuestAssets(SpecialSectionMenuLayer::getOpenQuestIds(), files);
     });
     AssetPreloader::setBuilder(FileSet::INVASION_QUESTS, [](AssetNames& files) {

@@ -1,6 +1,7 @@
 #include "game/app/SceneBase.h"
 #include "game/app/loading/AssetDownloadLayer.h"
 #include "game/screens/quest/world/StoryScene.h"
+#include "game/userdata/UserData.h"
 #include "tests/support/visitAllAreas.h"
 #include "tests/title/RestlessPlayer.h"
 
@@ -43,6 +44,8 @@ TEST_P(FirstTaps, OpenEachAreaOfAFreshPhoneWithoutADownload)
 
     game.waitedFor.clear();
     visitAllAreas(game);
+    if (UserData::getInstance()->isBikeGarageUnlocked())
+        EXPECT_TRUE(game.walk("to-garage")); // no road of the board leads there
     EXPECT_THAT(game.waitedFor, testing::IsEmpty());
 }
 
