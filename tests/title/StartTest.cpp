@@ -161,14 +161,14 @@ void updateApplication(Game& game)
 }
 
 // A store with a login of its own; "2" is the publisher's.
-Change store(const std::string& number, const std::string& account, const std::string& user = "Player")
+Change store(const std::string& number, const std::string& account)
 {
     return [=](Game& game) {
         game.host.answer("TDAdTracking.UseSDKLogin", true);
         game.host.answer("TDAdTracking.GetTDChannelID", "TD_PF_" + number + "_test");
         RegisterUser::getInstance()->getChannelIDStr();
         game.host.answer("SdkJniHelper.login", [=](const desktop::HostCall&) {
-            desktop::callNative(KORVAN_SDK_ENTRY(loginResult), "store", account, user, user);
+            desktop::callNative(KORVAN_SDK_ENTRY(loginResult), "store", account, "Player", "token");
             return desktop::JavaValue();
         });
     };
@@ -233,9 +233,6 @@ const Start STARTS[] = {
     // Accounts
     { "SameAccount", USED, all({ ownedByAnna, store("5", "anna") }), { "title", "home" } },
     { "OtherAccount", USED, all({ ownedByAnna, saveRun, store("5", "ben") }), { "title", "home" }, 0, SECOND_PLAYER },
-    { "Guest", USED, store("16", "", "guest"), { "title", "home" } },
-    { "GuestAfterAnAccount", USED, all({ ownedByAnna, saveRun, store("16", "", "guest") }), { "title", "home" }, 0,
-        SECOND_PLAYER },
     { "PublisherFirst", NEW, store("2", "anna"), { "title", "home" } },
     { "PublisherSameAccount", USED, all({ ownedByAnna, store("2", "anna") }), { "title", "home" } },
     { "PublisherOtherAccount", USED, all({ ownedByAnna, store("2", "ben") }), { "title", "home" }, 0, SECOND_PLAYER },

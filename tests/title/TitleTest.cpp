@@ -101,6 +101,19 @@ TEST_F(Title, OneStoreLogsInWithoutATap)
     EXPECT_TRUE(game.waitForHome());
 }
 
+TEST_F(Title, AGuestOfThatStorePlaysWithoutAnAccount)
+{
+    game.host.answer("TDAdTracking.UseSDKLogin", true);
+    game.host.answer("TDAdTracking.GetTDChannelID", "TD_PF_16_test");
+    RegisterUser::getInstance()->getChannelIDStr();
+    game.host.answer("SdkJniHelper.login", [](const desktop::HostCall&) {
+        SdkJniHelper::getInstance()->onLoginResult({ "store", "", "guest", "guest" });
+        return desktop::JavaValue();
+    });
+    SplashScene::goToOpeningScene();
+    EXPECT_TRUE(game.waitForHome());
+}
+
 TEST_F(Title, TheSdkCanSendThePlayerBackAndTheNewTitleShowsTheId)
 {
     ASSERT_TRUE(game.reachHome());

@@ -45,7 +45,7 @@ void storeAccount(const LoginResult& login)
     identity().setChannelToken(login.channelToken);
 }
 
-// One account's player isn't another's, nor that of a guest, who has none.
+// One account's player isn't another's.
 void switchDeviceTo(const std::string& account)
 {
     UserData* userData = UserData::getInstance();
@@ -147,18 +147,18 @@ void PlayerLogin::onAccountChosen(const LoginResult& login)
     if (!title.isWaitingForPlayer())
         return;
     storeAccount(login);
-    const bool isGuest = identity().IsGuest();
-    const bool hasFailed = hasLoginSystem() && !isGuest && login.channelAccessId.empty();
+    const bool playsAsDevice = !hasLoginSystem() || identity().IsGuest();
+    const bool hasFailed = !playsAsDevice && login.channelAccessId.empty();
     if (hasFailed)
         return;
 
     title.isStartTapped = true;
     platformLoginState = PlatformLogin::ASKING_SERVER;
     returnToTitleWhenSdkAsks();
-    if (!hasLoginSystem() || isGuest)
+    if (playsAsDevice)
         identity().setChannelAccessId(identity().getDeviceId());
-    if (hasLoginSystem())
-        switchDeviceTo(isGuest ? "" : login.channelAccessId);
+    else
+        switchDeviceTo(login.channelAccessId);
     gameserverLoginAndroid();
 }
 
