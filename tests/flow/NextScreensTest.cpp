@@ -37,6 +37,8 @@
 #include "game/screens/story/NovelLayer.h"
 #include "game/screens/units/UnitMenuLayer.h"
 #include "game/screens/units/UnitStatusScene.h"
+#include "game/ui/dialogs/MissionCheckDialog.h"
+#include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/userdata/clock/Time.h"
 #include "tests/support/Screen.h"
 
@@ -86,6 +88,7 @@ TEST(NextScreens, ComeWithTheScreenThatLeadsToThem)
         { "a list of quests", listOf<QuestMenuLayer>(),
             { listOf<QuestConfirmLayer>(), listOf<QuestSupporterLayer>() } },
         { "a list of sections", listOf<QuestSectionMenuBaseLayer>(), { listOf<RankingQuestMenuLayer>() } },
+        { "the missions of a quest", listOf<MissionCheckDialog>(), { listOf<VerticalScrollBar>() } },
         { "the museum", listOf<MuseumMenuLayer>(), { listOf<MuseumUnitNovelListLayer>() } },
 
         { "alone or together", listOf<PlayModeSelectLayer>(), { listOf<MultiplayMatchingScene>() } },

@@ -65,6 +65,7 @@ bool wasAchieved(const MissionData& mission, const std::string& questId)
 void MissionCheckDialog::getRequiredAssets(AssetNames& names)
 {
     AbsDialog::getRequiredAssets(names);
+    VerticalScrollBar::getRequiredAssets(names);
     addAssets(names, Resources::Layout::Modal08, Resources::Layout::Modal08Parts);
     names.insert({ EVENT_POINT_ON, EVENT_POINT_OFF });
 }
