@@ -63,8 +63,8 @@ std::vector<double> timeFrames()
     std::vector<double> frames;
     support::Masters::loadSample();
     AssetPreloader::executeBasicPreload();
-    while (!engine::mainQueue().isEmpty())
-        frames.push_back(bench::timeOf([] { engine::mainQueue().drain(); }));
+    while (!engine::engineQueue().isEmpty())
+        frames.push_back(bench::timeOf([] { engine::engineQueue().drain(); }));
     EXPECT_EQ(frames.size(), size_t(AssetPreloader::FileSet::INVASION_QUESTS) + 1);
     return frames;
 }

@@ -129,12 +129,13 @@ void preload(const AssetNames& files, Dispatcher::Priority priority, const Asset
 }
 
 // A set is built when its turn comes, and only one in a frame, since a full box of units makes some of them costly.
+// Even the first waits for the next frame: the start asks for them in its longest.
 void continueChain(const std::shared_ptr<Chain>& chain)
 {
     if (chain->sets.empty())
         return;
 
-    engine::mainQueue().async([chain] {
+    engine::engineQueue().async([chain] {
         const AssetPreloader::FileSet set = chain->sets.front();
         chain->sets.pop_front();
         const auto priority = set == HOME ? Dispatcher::PRIORITY_UPCOMING : Dispatcher::PRIORITY_PRELOAD;

@@ -36,8 +36,8 @@ protected:
     static void preloadAll()
     {
         AssetPreloader::executeBasicPreload();
-        while (!engine::mainQueue().isEmpty())
-            engine::mainQueue().drain();
+        while (!engine::engineQueue().isEmpty())
+            engine::engineQueue().drain();
     }
 
     std::string transferred;
