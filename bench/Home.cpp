@@ -1,5 +1,6 @@
 #include "bench/Comparison.h"
 #include "engine/graphics/TextureCache.h"
+#include "game/screens/home/HomeScene.h"
 #include "game/userdata/duels/DeathPartyCurrent.h"
 #include "tests/support/HubScreen.h"
 
@@ -10,7 +11,20 @@ namespace {
 constexpr double BUILD_BUDGET = 0.1;
 constexpr double FRAME_BUDGET = 0.0015;
 constexpr int FRAMES_A_MINUTE = 3600; // in which every timer of the board comes round
+constexpr int FRAMES_OF_ARRIVAL = 5;
 constexpr int ROUNDS = 5;
+
+// The longest frame from the tap until the home has settled.
+double timeWayHome(support::HubScreen& town)
+{
+    town.leave();
+    engine::TextureCache::getInstance().removeUnused();
+    double longest = bench::timeOf(
+        [] { korvan::HomeScene::returnToHome([](auto& home) { home.setOutOfControlStateStart(true); }); });
+    for (int frame = 0; frame < FRAMES_OF_ARRIVAL; ++frame)
+        longest = std::max(longest, bench::timeOf([&] { town.step(); }));
+    return longest;
+}
 
 // Each frame's own best time, so that only what the game does in every round counts.
 std::vector<double> timeFramesOfAMinute(support::HubScreen& town)
@@ -36,16 +50,11 @@ MEASUREMENT(Home)
     town.putDuel(korvan::DeathPartyCurrent::RUNNING, 5000);
     town.setFinishedRaids(2);
 
-    auto build = [&] { town.enterWholeHome(); };
-    bench::limit("Building the home for the first time, up to its first frame", bench::timeOf(build), BUILD_BUDGET);
-
+    bench::limit("The longest frame of the first way to the home", timeWayHome(town), BUILD_BUDGET);
     double again = 1;
-    for (int round = 0; round < ROUNDS; ++round) {
-        town.leave();
-        engine::TextureCache::getInstance().removeUnused();
-        again = std::min(again, bench::timeOf(build));
-    }
-    bench::limit("Building the home again, its pictures read anew", again, BUILD_BUDGET);
+    for (int round = 0; round < ROUNDS; ++round)
+        again = std::min(again, timeWayHome(town));
+    bench::limit("The longest frame of a way back, the pictures read anew", again, BUILD_BUDGET);
 
     const std::vector<double> frames = timeFramesOfAMinute(town);
     bench::limit(

@@ -103,13 +103,16 @@ AssetNames HomeScene::getAllAssets(const Args& args)
 
 // The ways here
 
+// Listing the next screens' files takes half as long as building the home, so that has a frame of its own.
 void HomeScene::returnToHome(std::function<void(HomeScene&)> onMade)
 {
     const Args args = getArgumentsAtTime(Time::getInstance()->getCurrentTime());
-    openScreen(getAllAssets(args), [args, onMade](const AssetToken& token) {
-        auto home = create(token, args);
-        replaceAllScenes(home);
-        callIfSet(onMade, *home);
+    openScreen(getAllAssets(args), [=](const AssetToken& token) {
+        moveInNextFrame([=] {
+            auto home = create(token, args);
+            replaceAllScenes(home);
+            callIfSet(onMade, *home);
+        });
     });
 }
 

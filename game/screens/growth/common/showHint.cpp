@@ -56,8 +56,9 @@ void returnToQuestList(const HomeArrival::QuestList& list)
         .showsOpenMusicLineMessage = true,
         .showsQuestSection = true,
         .questList = list };
-    openScreen(HomeScene::getAllAssets(arrival.arguments),
-        [arrival](const AssetToken& token) { replaceAllScenes(HomeScene::createAfterBattle(token, arrival)); });
+    openScreen(HomeScene::getAllAssets(arrival.arguments), [arrival](const AssetToken& token) {
+        moveInNextFrame([=] { replaceAllScenes(HomeScene::createAfterBattle(token, arrival)); });
+    });
 }
 
 engine::Ref<EvolveHintDialog> createHint(const AssetToken& token, const std::shared_ptr<Unit2>& material)

@@ -1,4 +1,5 @@
 #include "game/Openers.h"
+#include "game/app/openScreen.h"
 #include "game/battle/rules/QuestStart.h"
 #include "game/flow/SceneManager.h"
 #include "game/master/music/MusicMaster.h"
@@ -20,6 +21,7 @@
 #include "game/userdata/events/Collaboration.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/screens/home/arrival/Homecoming.h"
+#include "tests/support/HeldAnswer.h"
 #include "tests/support/Masters.h"
 
 #include <fmt/format.h>
@@ -79,7 +81,7 @@ TEST(HomeMusic, TheHomeFetchesWhatThePlayerMayChangeTo)
 {
     Homecoming screen;
     putMusic("other", R"("order": 2)");
-    const auto fetched = HomeScene::getAllAssets(HomeScene::getArgumentsAtTime(Time::getInstance()->getCurrentTime()));
+    const auto fetched = filesOf<HomeScene>(HomeScene::getArgumentsAtTime(Time::getInstance()->getCurrentTime()));
     EXPECT_TRUE(fetched.contains(MusicMaster::get("5")->getPath()));
 }
 
@@ -219,9 +221,11 @@ TEST(CampaignNotices, HiddenCodesGoOneByOneUntilTakenOrRefusedForGood)
         for (std::string id : { "1", "7", "8", "9" })
             UserSettings::setSerialCode(id, id);
         screen.step();
-        screen.server.script("exchange_serial_code", answer);
+        support::HeldAnswer code(screen.server, "exchange_serial_code", answer);
         screen.comeBack();
         screen.home().didBecomeActive();
+        screen.step();
+        code.letGo();
         screen.settle();
         std::string left;
         for (std::string id : { "1", "7", "8", "9" })
