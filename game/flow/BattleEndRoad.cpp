@@ -1,6 +1,7 @@
 #include "game/flow/BattleEndRoad.h"
 
 #include "engine/actions/Actions.h"
+#include "engine/dispatch/Queue.h"
 #include "engine/graphics/nodes/ColorLayer.h"
 #include "engine/settings/Settings.h"
 #include "game/app/freeUnusedPictures.h"
@@ -112,7 +113,7 @@ void BattleEndRoad::enter(State entered)
     case CHECK_LOGGER: return BikeLoggerManager::getInstance()->stopLogger(movingTo(RESTORE_HOME));
     case RESTORE_HOME: return chooseLastScreen();
     case RESTORE_HOME_START: return openHome();
-    case END: return freeUnusedPictures();
+    case END: return engineQueue().async(freeUnusedPictures); // once a home that was just asked for is there
     }
 }
 

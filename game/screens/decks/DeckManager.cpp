@@ -75,7 +75,7 @@ void DeckManager::popScene()
 
 void DeckManager::returnToHome(const Hold& free)
 {
-    moveInNextFrame([free] { HomeScene::returnToHome([free](HomeScene&) {}); });
+    HomeScene::returnToHome([free](HomeScene&) {});
 }
 
 void DeckManager::pushDeckRequest(Callback onSaved, Callback onFailed)

@@ -40,10 +40,7 @@ void BikeGarageManager::goBackHome()
 
 void BikeGarageManager::goHome()
 {
-    moveInNextFrame([this] {
-        isOpen = false;
-        HomeScene::returnToHome();
-    });
+    HomeScene::returnToHome([this](HomeScene&) { isOpen = false; });
 }
 
 // The bikes

@@ -103,7 +103,7 @@ AssetNames HomeScene::getAllAssets(const Args& args)
 
 // The ways here
 
-// Listing the next screens' files takes half as long as building the home, so that has a frame of its own.
+// The files are listed a frame earlier, since that takes half as long as building the home.
 void HomeScene::returnToHome(std::function<void(HomeScene&)> onMade)
 {
     const Args args = getArgumentsAtTime(Time::getInstance()->getCurrentTime());

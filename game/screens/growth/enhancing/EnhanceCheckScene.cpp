@@ -277,10 +277,8 @@ void EnhanceCheckScene::startEnhance(const Agreement& agreement)
     else if (UserData::getInstance()->getSC() < JsonFields(agreement->getParams()).integer("sc1"))
         explain("dialog_error_sc1_shortage");
     else if (selection.getBaseUnit()->getID().starts_with("dummy")) // lent by a lesson that is over
-        explain("dialog_error_return_home", [] {
-            EnhanceUnitSelection::getInstance()->clear();
-            HomeScene::returnToHome();
-        });
+        explain("dialog_error_return_home",
+            [] { HomeScene::returnToHome([](HomeScene&) { EnhanceUnitSelection::getInstance()->clear(); }); });
     else
         request(agreement);
 }

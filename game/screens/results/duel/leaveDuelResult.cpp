@@ -7,12 +7,13 @@ namespace korvan {
 
 void leaveDuelResult(bool wasHost, std::function<void()> onFinished)
 {
-    if (!onFinished)
-        onFinished = [] { HomeScene::returnToHome(); };
-    if (wasHost)
+    const auto goHome = [] { HomeScene::returnToHome(); };
+    if (!wasHost)
+        onFinished ? onFinished() : goHome();
+    else if (onFinished)
         DeathPartyProfileScene::showOpponent(std::move(onFinished));
     else
-        onFinished();
+        DeathPartyProfileScene::open({ .onClosed = goHome });
 }
 
 }
