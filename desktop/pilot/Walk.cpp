@@ -2,6 +2,7 @@
 
 #include "desktop/pilot/AutoRider.h"
 #include "desktop/pilot/Pupil.h"
+#include "desktop/pilot/film.h"
 #include "desktop/pilot/fixChances.h"
 #include "desktop/pilot/readStory.h"
 #include "desktop/pilot/shortcuts.h"
@@ -247,6 +248,13 @@ bool picture(Step& step)
     return step.pilot.savePictureIn(step.pictureFolder, step.text());
 }
 
+bool film(Step& step)
+{
+    const std::string name = step.text();
+    const float seconds = step.number();
+    return step.words && desktop::film(step.pilot, seconds).savePng(step.pictureFolder / (name + ".png"));
+}
+
 // The head of a walk says who plays it, and with whom. Whoever started the game has read it.
 bool head(Step& step)
 {
@@ -335,6 +343,7 @@ constexpr Command COMMANDS[] = {
     { "story", story },
     { "read", read },
     { "picture", picture },
+    { "film", film },
 };
 
 // Answers with what went wrong, after "FILE:NUMBER: " unless that happened in a walk within this one.

@@ -3,6 +3,7 @@
 #include "desktop/Folders.h"
 #include "desktop/GlSurface.h"
 #include "desktop/pilot/Walk.h"
+#include "desktop/pilot/film.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/gl/LateContext.h"
 #include "engine/text/FontCache.h"
@@ -56,6 +57,12 @@ void Stage::runFrame(float seconds)
 void Stage::savePicture(const std::string& name)
 {
     EXPECT_TRUE(savePictureIn(pictureFolder(), name));
+}
+
+void Stage::film(const std::string& name, float seconds)
+{
+    std::filesystem::create_directories(pictureFolder());
+    EXPECT_TRUE(desktop::film(*this, seconds).savePng(pictureFolder() / (name + ".png")));
 }
 
 std::filesystem::path Stage::walkFile(const std::string& name)

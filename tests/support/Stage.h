@@ -45,6 +45,9 @@ public:
     // Writes build/test/pictures/<name>.png, or <name>-wide.png on a wide display.
     void savePicture(const std::string& name);
 
+    // Plays on for so long, and writes 24 small pictures of it to one sheet, build/test/pictures/<name>.png.
+    void film(const std::string& name, float seconds);
+
     // Plays tests/walks/<name>.walk.
     testing::AssertionResult walk(const std::string& name);
     static std::filesystem::path walkFile(const std::string& name);
