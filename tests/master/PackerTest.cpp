@@ -122,7 +122,8 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
     EXPECT_EQ(complaintAbout("mail_sender", R"([{"id": "1", "image_path": "ui/there.png"}])"), "");
     EXPECT_EQ(complaintAbout("strong_supporter", R"([{"id": "1", "leader_unit": { "unit_master_id": "short",
                   "level": 60, "limit_break_rank": 1}}])"),
-        "") << "limit breaks add levels";
+        "")
+        << "limit breaks add levels";
 }
 
 TEST(MasterPacker, RefusesAnIdOfWhichNobodyHasSaidTheTable)

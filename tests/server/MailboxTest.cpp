@@ -20,7 +20,8 @@ TEST(Mailbox, BringsWhatAFullPurseHadNoRoomFor)
 
     // Opened too early, it keeps what still doesn't fit.
     const auto open = [&] {
-        const Row answer = rider.call("mail/read", json::object({ { "mail_ids", json::array({ letter.text("id") }) } }));
+        const Row answer =
+            rider.call("mail/read", json::object({ { "mail_ids", json::array({ letter.text("id") }) } }));
         return answer.list("mail_box").front().object("data");
     };
     for (const int room : { 0, 100 }) {
