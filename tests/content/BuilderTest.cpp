@@ -161,6 +161,15 @@ TEST(Sources, FamiliesMultiplyInTheNameAndRunInStepAfterIt)
     EXPECT_THAT(texts, testing::ElementsAre("a09 x, y 09 {0}", "a10 x, y 10 {0}", "b09 z 09 {0}", "b10 z 10 {0}"));
 }
 
+TEST(Sources, AGroupBelowAFamilyOfAsManyIsRefused)
+{
+    const auto expand = [](const char* text) { return expandFamilies(parseLines(text, "list")); };
+    EXPECT_THAT([&] { expand("movie fog{1..3}\n  image\n    key x={4,5,6}"); },
+        testing::ThrowsMessage<SourceError>(testing::AllOf(StartsWith("list:3"), HasSubstr("name={4,5,6}"))));
+    for (const char* plain : { "movie fog{1..3}\n  key x={4,5}", "sheet {day,night}\n  {left,right}.png {1,2}" })
+        EXPECT_NO_THROW(expand(plain)) << plain;
+}
+
 TEST(Sources, ComputeNumbersAndColours)
 {
     Scope scope;

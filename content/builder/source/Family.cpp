@@ -64,6 +64,22 @@ void fillIn(Line& line, const std::string& mark, const std::string& value)
     }
 }
 
+// A group below a family of as many looks as if it ran in step with it, but each member gets all its values.
+void refuseFalseSteps(const std::vector<Line>& lines, size_t memberCount)
+{
+    for (const Line& line : lines) {
+        refuseFalseSteps(line.children, memberCount);
+        const std::vector<Group> groups = findGroups(line.text);
+        if (groups.empty() || groups.front().start < line.text.find(' ') || groups.front().values.size() != memberCount)
+            continue;
+        const std::string group = line.text.substr(groups.front().start, groups.front().end - groups.front().start);
+        line.fail(
+            fmt::format("{0} doesn't run in step with the {1} above: write $name here, and name={0} on the line of "
+                        "the animation, the sheet or a piece's \"use\"; or write a line for each value",
+                group, memberCount));
+    }
+}
+
 // Expands the first group together with those in step with it, then what is left.
 void expand(const Line& line, int depth, std::vector<Line>& expanded)
 {
@@ -75,6 +91,7 @@ void expand(const Line& line, int depth, std::vector<Line>& expanded)
     groups.erase(std::remove_if(groups.begin() + 1, groups.end(), [&](auto& g) { return g.start < firstWordEnd; }),
         groups.end());
     const std::vector<std::string>& leading = groups.front().values;
+    refuseFalseSteps(line.children, leading.size());
     for (size_t index = 0; index < leading.size(); ++index) {
         Line member = line;
         for (auto group = groups.rbegin(); group != groups.rend(); ++group) {
