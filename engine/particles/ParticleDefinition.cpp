@@ -103,4 +103,9 @@ std::optional<ParticleDefinition> ParticleDefinition::load(const std::string& pa
     return definition.texture ? std::optional(definition) : std::nullopt;
 }
 
+void ParticleDefinition::forget(const std::string& path)
+{
+    knownDefinitions().erase(path);
+}
+
 }

@@ -22,6 +22,9 @@ struct ParticleDefinition {
     // Read once for each path. Nothing, and one line in the log, when the file or its picture is missing or damaged.
     static std::optional<ParticleDefinition> load(const std::string& path);
 
+    // For a file that has been replaced. Emitters that fly already go on as they are.
+    static void forget(const std::string& path);
+
     std::string texturePath;
     Ref<Texture> texture; // plain squares when the file names no picture
     Blend blend;

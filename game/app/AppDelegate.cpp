@@ -5,6 +5,7 @@
 #include "engine/graphics/TextureCache.h"
 #include "engine/graphics/drawings.h"
 #include "engine/graphics/gl/Driver.h"
+#include "engine/particles/ParticleDefinition.h"
 #include "engine/text/FontCache.h"
 #include "engine/timeline/TimelineCache.h"
 #include "game/Openers.h"
@@ -35,6 +36,7 @@ void forgetCachedCopy(const std::string& name, const std::string& localPath)
     switch (AutoAsset::getInstance()->getFileType(name)) {
     case FileType::IMAGE: return TextureCache::getInstance().remove(localPath);
     case FileType::BITMAP_FONT: return FontCache::getInstance().remove(localPath);
+    case FileType::PARTICLE: return ParticleDefinition::forget(localPath);
     case FileType::ANIMATION: return QAV::TimelineCache::getInstance().remove(localPath);
     default: return LayoutLoader::getInstance()->removeJsonCache(localPath); // a layout, or the insets of its pictures
     }

@@ -1,10 +1,13 @@
 #include "engine/audio/AudioEngine.h"
+#include "engine/files/Files.h"
 #include "engine/graphics/TextureCache.h"
+#include "engine/particles/ParticleDefinition.h"
 #include "engine/timeline/TimelineCache.h"
 #include "game/app/SceneBase.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AutoAsset.h"
+#include "game/assets/assetPath.h"
 #include "game/net/HttpHeaderUtil.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -140,6 +143,23 @@ TEST_F(AppDelegateTest, AFileThatIsDownloadedAgainLeavesItsCacheAndTheOthersStay
             EXPECT_EQ(copy != before[name], name == replaced) << name << " after " << replaced;
         }
     }
+}
+
+TEST_F(AppDelegateTest, ParticlesFlyAsTheirLastDownloadSays)
+{
+    constexpr std::string_view OLDER = "<plist><dict><key>maxParticles</key><real>1</real>"
+                                       "<key>particleLifespan</key><real>9999</real></dict></plist>";
+    const std::string name = Resources::getPath(Resources::Particle::DeathPartyButterflyEmitter1);
+    ASSERT_TRUE(game.reachHome());
+    game.settle();
+    const std::string path = assetPath(download({ name }), name);
+    ASSERT_TRUE(files::write(path, OLDER));
+    const auto getLife = [&] { return ParticleDefinition::load(path)->life.middle; };
+    ASSERT_EQ(getLife(), 9999);
+
+    AutoAsset::getInstance()->forgetDownloads({ name });
+    download({ name });
+    EXPECT_LT(getLife(), 9999);
 }
 
 }
