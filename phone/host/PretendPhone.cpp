@@ -31,6 +31,11 @@ JNIEXPORT jboolean PHONE_ENTRY(savePicture)(JNIEnv* env, jclass, jstring file)
     return picture.savePng(engine::jni::toString(env, file));
 }
 
+JNIEXPORT void PHONE_ENTRY(finishFrame)(JNIEnv*, jclass)
+{
+    glFinish();
+}
+
 JNIEXPORT void PHONE_ENTRY(killProcess)(JNIEnv*, jclass)
 {
     desktop::exitProcess(0);

@@ -53,6 +53,7 @@ public final class KorvanActivity {
             for (String order = orders.poll(); order != null; order = orders.poll()) {
                 obey(order.split(" "));
             }
+            PretendPhone.finishFrame();
             LockSupport.parkNanos(FRAME_NANOSECONDS);
         }
     }

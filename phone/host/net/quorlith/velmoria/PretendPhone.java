@@ -6,6 +6,9 @@ final class PretendPhone {
     static native boolean openScreen(int width, int height);
     static native boolean savePicture(String file);
 
+    // Returns once the frame is painted, as a phone's display would; otherwise frames pile up in memory.
+    static native void finishFrame();
+
     // A phone kills a process. It doesn't take the libraries down under their threads, as an exit would.
     static native void killProcess();
 
