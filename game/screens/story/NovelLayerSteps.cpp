@@ -55,6 +55,8 @@ void NovelLayer::playNovel()
         return;
     if (isSkipNovel() || !player->getCurrentScene())
         return completeNovelPlayback();
+    // Or else what lies below would flash up while the pictures load.
+    setOpacity(dimmingOf(getLayout()));
     preloadNextNovel();
 }
 

@@ -199,6 +199,14 @@ TEST_F(Story, TheMusicIsLowWhileAVoicedStoryPlays)
     EXPECT_NEAR(BgmEngine::getInstance()->getVolume(), 1, 0.01);
 }
 
+TEST_F(Story, WhatLiesBelowIsHiddenWhileTheFirstPicturesLoad)
+{
+    write(" scene harbour\n  wait");
+    const auto story = add(NovelLayer::create(tokenFor("test"), "test", nullptr, true));
+    story->playNovel();
+    EXPECT_EQ(story->getOpacity(), 255);
+}
+
 TEST_F(Story, OneThatWasReadIsOverAtOnceUnlessItIsAUnitsOrReplayIsOn)
 {
     UserSettings::setAlreadyReadNovelIds(",old,,");
