@@ -182,7 +182,10 @@ void Parser::readPart(size_t indent, Words words)
     } else {
         part.size = { toPair(words[1]).x, toPair(words[1]).y };
     }
-    for (const std::string_view word : words.subspan(2))
+    // The entrance first: the values count from then on.
+    std::vector<std::string_view> settings(words.begin() + 2, words.end());
+    std::ranges::stable_partition(settings, [](auto word) { return word.starts_with("from="); });
+    for (const std::string_view word : settings)
         readSetting(part, word);
 
     for (const double time : { part.from, part.until }) {
@@ -212,7 +215,7 @@ void Parser::readSetting(Part& part, std::string_view word)
     } else if (word == "additive") {
         part.isAdditive = true;
     } else {
-        addKeys(part, word, 0, Track::Easing::Linear);
+        addKeys(part, word, part.from, Track::Easing::Linear);
     }
 }
 

@@ -81,8 +81,8 @@ TEST(Timeline, AMovieIsFoundOnlyWhileItsParentHasItOnStage)
 TEST(Timeline, MoviesReportTheirOwnValuesByTheirParentsTime)
 {
     Player player;
-    player.step(0.2f);
-    EXPECT_FLOAT_EQ(player.movie("scene").GetX(), 120);
+    player.step(0.3f);
+    EXPECT_FLOAT_EQ(player.movie("scene").GetX(), 130);
     const Movie& spark = player.movie("spark");
     EXPECT_FLOAT_EQ(spark.GetX(), 0);
     EXPECT_FLOAT_EQ(spark.GetY(), 7.5f);
