@@ -19,6 +19,7 @@ const std::map<std::string_view, const char*> ANIMATION_PATHS = {
 };
 
 const std::set<std::string_view> COMPUTED_SETTINGS = { "x", "y", "scale", "scaleX", "scaleY", "rotation", "alpha" };
+const std::set<std::string_view> PARTS = { "movie", "image", "rect" };
 constexpr size_t OPAQUE_COLOR_LENGTH = 7;
 
 // By name: the lines that `use` stands for.
@@ -83,7 +84,7 @@ public:
         addChildren(source, 1);
         addLine({ { "", "end" } }, source, 0);
         try {
-            engine::QAV::parse(text);
+            refuseLoneKeys(engine::QAV::parse(text));
         } catch (const engine::QAV::ParseError& error) {
             Line{ places.at(std::min<size_t>(error.line, places.size()) - 1) }.fail(error.what());
         }
@@ -91,6 +92,16 @@ public:
     }
 
 private:
+    // Whoever writes a late key expects a change, but without an earlier one the value holds all the time.
+    void refuseLoneKeys(const engine::QAV::Timeline& timeline) const
+    {
+        for (size_t number = 1; number < timeline.parts.size(); ++number) {
+            const auto& part = timeline.parts[number];
+            if (std::ranges::any_of(part.tracks, [&](const auto& track) { return track.hasLoneKeyAfter(part.from); }))
+                Line{ partPlaces[number - 1] }.fail("a value with one late key never changes: say where it starts");
+        }
+    }
+
     void addChildren(const Line& parent, int depth)
     {
         for (const Line& line : expandFamilies(parent.children)) {
@@ -130,6 +141,8 @@ private:
             text += (word.key.empty() ? "" : word.key + "=") + valueOf(word) + " ";
         text.back() = '\n';
         places.push_back(source.place);
+        if (PARTS.contains(words.front().value))
+            partPlaces.push_back(source.place);
     }
 
     std::string valueOf(const Word& word) const
@@ -146,6 +159,7 @@ private:
     Path folder;
     std::string text;
     std::vector<std::string> places; // of the text's lines
+    std::vector<std::string> partPlaces;
 };
 
 // "animation NAME = PIECE settings" opens with that piece, so that a family can hand each member its own settings.

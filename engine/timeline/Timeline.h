@@ -26,6 +26,9 @@ public:
     void add(Key key);
     float valueAt(double time, float withoutKeys) const;
 
+    // Its one key comes after `start`, as if something changed there.
+    bool hasLoneKeyAfter(double start) const { return keys.size() == 1 && keys.front().time > start; }
+
 private:
     std::vector<Key> keys;
 };

@@ -99,6 +99,7 @@ TEST(Builder, NamesTheFileAndLineOfAFault)
         { "layouts/a.txt", "\nstyle loop loop\nlayout Modal01\n  loop", "a style that leads to one" },
         { "animations/a.txt", "animation a/a.qav\n  image gone.png", "no picture a/gone.png" },
         { "animations/a.txt", "animation Warp\n  loop 1 nowhere", "no label" },
+        { "animations/a.txt", "animation Warp\n  movie a x=1 from=2\n    key 3 alpha=0", "never changes" },
         { "animations/a.txt", "animation Warp\n  use nothing", "the name of a piece" },
         { "animations/a.txt", "piece p x=1\nanimation Warp = p y=2", "no setting \"y\"" },
         { "layouts/a.txt", "\nlayout Modal999", "Resources::Layout" },
