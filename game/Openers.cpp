@@ -72,12 +72,6 @@ namespace korvan::openers {
 
 namespace {
 
-template <class Screen>
-void addFilesOf(AssetNames& files)
-{
-    files.merge(filesOf<Screen>());
-}
-
 void fillTitleOpeners()
 {
     openSplash = [] { engine::Director::getInstance().replaceScene(SplashScene::create()); };

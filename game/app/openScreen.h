@@ -94,6 +94,17 @@ AssetNames filesOf(const Details&... details)
     return files;
 }
 
+// Adds the files of several screens to a list, before it is known what they are to show.
+template <class Screen, class... Others>
+void addFilesOf(AssetNames& files)
+{
+    Screen::getRequiredAssets(files);
+    if constexpr (requires { Screen::getRequiredContentAssets(files); })
+        Screen::getRequiredContentAssets(files);
+    if constexpr (sizeof...(Others) > 0)
+        addFilesOf<Others...>(files);
+}
+
 // A screen that needs no setting up:
 //     openScreen<GiftScene>(giftId);
 template <class Screen, class... Details>

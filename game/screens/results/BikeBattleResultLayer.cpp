@@ -2,6 +2,7 @@
 
 #include "engine/actions/Actions.h"
 #include "engine/text/Label.h"
+#include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
@@ -54,13 +55,9 @@ ResultMissionPage::Missions getMissionsById()
 
 void BikeBattleResultLayer::getRequiredAssets(AssetNames& files)
 {
-    for (const auto& addFilesOf : { ResultHeader::getRequiredAssets, CommonDialog::getRequiredAssets,
-             LineMessageNode::getRequiredAssets, BikeResultFriendDialog::getRequiredAssets,
-             BikeResultUserLayer::getRequiredAssets, BikeResultMissionLayer::getRequiredAssets })
-        addFilesOf(files);
-    BikeResultEventPointMissionLayer::getRequiredAssets(files);
-    BikeResultRewardListLayer::getRequiredAssets(files);
-    BikeResultUnitLayer::getRequiredAssets(files);
+    addFilesOf<ResultHeader, CommonDialog, LineMessageNode, BikeResultFriendDialog, BikeResultUserLayer,
+        BikeResultMissionLayer, BikeResultEventPointMissionLayer, BikeResultRewardListLayer, BikeResultUnitLayer>(
+        files);
     addAssets(files, Resources::Layout::BikeResultTitle);
 }
 

@@ -44,12 +44,6 @@ void fetchShopAhead()
         filesOf<BikeShopScene>(), autoasset::Dispatcher::PRIORITY_UPCOMING);
 }
 
-template <class... Screens>
-void addFilesOf(AssetNames& files)
-{
-    (files.merge(filesOf<Screens>()), ...);
-}
-
 }
 
 void BikeGarageManager::showBikeGarageMenu()

@@ -1,5 +1,6 @@
 #include "game/screens/results/together/BattleResultSequence.h"
 
+#include "game/app/openScreen.h"
 #include "game/base/StringResource.h"
 #include "game/battle/rules/BattleResultManager.h"
 #include "game/battle/rules/BikeQuest.h"
@@ -23,12 +24,9 @@ namespace korvan {
 
 void BattleResultSequence::getRequiredAssets(AssetNames& files)
 {
-    for (const auto& addFilesOf : { BattleResultScene::getRequiredAssets, LineMessageNode::getRequiredAssets,
-             BattleResultMultiScoreLayer::getRequiredAssets, BattleResultUserLayer::getRequiredAssets,
-             BattleResultUnitLayer::getRequiredAssets, BattleResultRewardLayer::getRequiredAssets,
-             BattleResultMultiRewardLayer::getRequiredAssets, BattleResultFriendLayer::getRequiredAssets,
-             BattleResultMissonLayer::getRequiredAssets, BattleResultEventPointMissionLayer::getRequiredAssets })
-        addFilesOf(files);
+    addFilesOf<BattleResultScene, LineMessageNode, BattleResultMultiScoreLayer, BattleResultUserLayer,
+        BattleResultUnitLayer, BattleResultRewardLayer, BattleResultMultiRewardLayer, BattleResultFriendLayer,
+        BattleResultMissonLayer, BattleResultEventPointMissionLayer>(files);
 }
 
 void BattleResultSequence::getRequiredContentAssets(AssetNames& files, const BattleResultParams& params)
