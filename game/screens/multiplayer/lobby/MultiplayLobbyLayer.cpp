@@ -13,7 +13,6 @@
 #include "game/screens/multiplayer/lobby/RoomFilters.h"
 #include "game/screens/multiplayer/lobby/listRooms.h"
 #include "game/screens/shop/ShopStaminaRecoverConfirmDialog.h"
-#include "game/screens/shop/ShopTierDialog.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/ui/layers/LoadingLayer.h"
@@ -61,7 +60,6 @@ void MultiplayLobbyLayer::getRequiredAssets(AssetNames& files)
     UIBackgroundNode::getRequiredAssets(files);
     MenuListLayer::getRequiredAssets(files);
     MultiplayRoomItemNode::getRequiredAssets(files);
-    ShopTierDialog::getRequiredAssets(files);
     ShopStaminaRecoverConfirmDialog::getRequiredAssets(files);
     UnitNode::getRequiredAssets(files);
     addAssets(

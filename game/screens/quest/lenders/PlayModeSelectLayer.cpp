@@ -12,7 +12,6 @@
 #include "game/screens/quest/pickedQuest.h"
 #include "game/screens/quest/questRefusals.h"
 #include "game/screens/shop/ShopStaminaRecoverConfirmDialog.h"
-#include "game/screens/shop/ShopTierDialog.h"
 #include "game/screens/story/playStory.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/header/HeaderNode.h"
@@ -57,7 +56,6 @@ void PlayModeSelectLayer::getRequiredAssets(AssetNames& files)
     PlayModeSelectNode::getRequiredAssets(files);
     MultiplayMatchingScene::getRequiredAssets(files);
     ShopStaminaRecoverConfirmDialog::getRequiredAssets(files);
-    ShopTierDialog::getRequiredAssets(files);
     addAssets(files, Resources::Layout::MultiIntro);
 }
 

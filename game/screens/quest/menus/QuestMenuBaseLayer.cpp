@@ -15,7 +15,6 @@
 #include "game/screens/quest/QuestSupporterLayer.h"
 #include "game/screens/quest/QuestSupporterRequestManager.h"
 #include "game/screens/shop/ShopStaminaRecoverConfirmDialog.h"
-#include "game/screens/shop/ShopTierDialog.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/dialogs/MissionCheckDialog.h"
 #include "game/ui/followUserData.h"
@@ -74,7 +73,6 @@ void QuestMenuBaseLayer::getRequiredAssets(AssetNames& files)
     QuestSupporterLayer::getRequiredAssets(files);
     QuestConfirmLayer::getRequiredAssets(files);
     ShopStaminaRecoverConfirmDialog::getRequiredAssets(files);
-    ShopTierDialog::getRequiredAssets(files);
 }
 
 bool QuestMenuBaseLayer::init(const AssetToken& newToken, const QuestPlace& newPlace)
