@@ -16,6 +16,7 @@
 #include "game/master/abilities/AbilityMaster.h"
 #include "game/master/bikes/BikeSkinMaster.h"
 #include "game/master/shops/SaleIconMaster.h"
+#include "game/master/shops/rings/RingShopMaster.h"
 #include "game/master/story/SectionMaster.h"
 #include "game/screens/decks/RentalUnitScene.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
@@ -24,6 +25,8 @@
 #include "game/screens/events/InvasionQuestMenuLayer.h"
 #include "game/screens/events/InvasionSectionMenuLayer.h"
 #include "game/screens/events/RankingScene.h"
+#include "game/screens/events/decks/InvasionInfoScene.h"
+#include "game/screens/gacha/GachaScratchScene.h"
 #include "game/screens/gacha/GachaTopScene.h"
 #include "game/screens/gacha/RingShopScene.h"
 #include "game/screens/garage/BikeGarageManager.h"
@@ -40,12 +43,15 @@
 #include "game/screens/home/signin/DailySignBonusMgr.h"
 #include "game/screens/multiplayer/MultiplayRoomSettingDialog.h"
 #include "game/screens/other/AgreeRenewDialog.h"
+#include "game/screens/other/account/OtherPurchaseHistoryScene.h"
 #include "game/screens/quest/MainStoryManager.h"
 #include "game/screens/quest/PlayModeSelectLayer.h"
 #include "game/screens/quest/SpecialSectionMenuLayer.h"
 #include "game/screens/raid/RaidEntranceScene.h"
 #include "game/screens/results/BattleResultScene.h"
 #include "game/screens/results/BikeBattleResultLayer.h"
+#include "game/screens/results/BikeDeathPartyResultScene.h"
+#include "game/screens/results/BikeRankingResultScene.h"
 #include "game/screens/shop/ShopMonthlyTicketDialog.h"
 #include "game/screens/shop/ShopStaminaRecoverConfirmDialog.h"
 #include "game/screens/shop/ShopTierDialog.h"
@@ -55,6 +61,7 @@
 #include "game/screens/units/ArtifactStatusScene.h"
 #include "game/screens/units/HomeUnitTopScene.h"
 #include "game/screens/units/UnitBoxScene.h"
+#include "game/screens/units/UnitProfileTopScene.h"
 #include "game/screens/units/UnitSellScene.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/title/OpeningManager.h"
@@ -99,11 +106,10 @@ void fillRuleOpeners()
 
 void fillHomeOpeners()
 {
-    // The last two aren't worth a wait at the title.
     AssetPreloader::setBuilder(AssetPreloader::FileSet::HOME, [](AssetNames& files) {
         files.merge(HomeScene::getAllAssetsAtTime(Time::getInstance()->getCurrentTime()));
-        addFilesOf<HomeOrderScene>(files);
-        addFilesOf<EventPointRewardListDialog>(files);
+        // These aren't worth a wait at the title.
+        addFilesOf<HomeOrderScene, EventPointRewardListDialog, OtherPurchaseHistoryScene>(files);
     });
 
     returnToHome = [] { HomeScene::returnToHome(); };
@@ -138,6 +144,8 @@ void fillUnitOpeners()
     });
     AssetPreloader::setBuilder(FileSet::UNIT_BOX, [](AssetNames& files) {
         addFilesOf<UnitBoxScene>(files);
+        if (UserData::getInstance()->isUnitProfileUnlocked())
+            addFilesOf<UnitProfileTopScene>(files);
         // A unit's page shows its abilities, and so do the screens on which it grows.
         for (const auto& ability : AbilityMaster::getAll())
             AbilityIconNode::getRequiredContentAssets(files, ability);
@@ -174,7 +182,9 @@ void fillGachaOpeners()
     AssetPreloader::setBuilder(AssetPreloader::FileSet::GACHA_TOP, [](AssetNames& files) {
         GachaTopScene::getRequiredAssets(files);
         GachaTopScene::getRequiredContentAssets(files, Time::getInstance()->getCurrentTime());
-        RingShopScene::getRequiredAssets(files);
+        addFilesOf<RingShopScene, GachaScratchScene>(files);
+        if (const auto shop = RingShopMaster::getOpenRingShop())
+            RingShopScene::getRequiredContentAssets(files, shop->getId(), Time::getInstance()->getCurrentTime());
     });
 }
 
@@ -205,7 +215,7 @@ void fillQuestSets()
         SpecialSectionMenuLayer::getRequiredAssets(files);
         PlayModeSelectLayer::getRequiredAssets(files); // comes before each quest for several riders
         MultiplayRoomSettingDialog::getRequiredAssets(files);
-        addFilesOf<DeathPartySectionMenuLayer>(files);
+        addFilesOf<DeathPartySectionMenuLayer, BikeDeathPartyResultScene>(files);
         BikeLoadingScene::getQuestAssets(SpecialSectionMenuLayer::getOpenQuestIds(), files);
     });
     AssetPreloader::setBuilder(FileSet::INVASION_QUESTS, [](AssetNames& files) {
@@ -216,15 +226,13 @@ void fillQuestSets()
         BikeLoadingScene::getQuestAssets(questIds, files);
     });
     AssetPreloader::setBuilder(FileSet::QUEST_MENUS_AND_RANKINGS, [](AssetNames& files) {
-        InvasionQuestMenuLayer::getRequiredAssets(files);
+        addFilesOf<InvasionQuestMenuLayer, InvasionInfoScene, RankingScene, BikeRankingResultScene>(files);
         for (const auto& section : InvasionSectionMenuLayer::getAvailableSections())
             InvasionQuestMenuLayer::getRequiredContentAssets(files, { .section = section });
-        RankingScene::getRequiredAssets(files);
         for (const std::string& id : RankingUtil::getCanPlayRankingIds())
             RankingScene::getRequiredContentAssets(files, id);
-        if (UserData::getInstance()->isRaidQuestUnlocked())
-            addFilesOf<RaidEntranceScene>(files);
     });
+    AssetPreloader::setBuilder(FileSet::RAIDS, RaidEntranceScene::addFilesToFetchAhead);
 }
 
 void fillBattleOpeners()

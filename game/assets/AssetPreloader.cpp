@@ -50,6 +50,7 @@ constexpr Step BASIC_PRELOAD[] = {
     { HOME_UNIT_SELECTION },
     { SUPPORTERS, &UserData::isSupporterAndSpecialQuestUnlocked },
     { QUEST_MENUS_AND_RANKINGS, &UserData::isSupporterAndSpecialQuestUnlocked },
+    { RAIDS, &UserData::isRaidQuestUnlocked },
     { SPECIAL_QUESTS, &UserData::isSupporterAndSpecialQuestUnlocked },
     { INVASION_QUESTS, &UserData::isSupporterAndSpecialQuestUnlocked },
 };

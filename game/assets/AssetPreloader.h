@@ -31,6 +31,7 @@ public:
         HOME_UNIT_SELECTION,
         SUPPORTERS,
         QUEST_MENUS_AND_RANKINGS,
+        RAIDS,
         SPECIAL_QUESTS,
         INVASION_QUESTS,
     };

@@ -51,12 +51,12 @@ TEST_F(PreloaderTest, WalksTheUnlockedScreensInOrderAndBuildsASetWhenItsTurnCome
     AssetPreloader::setBuilder(
         FileSet::CHAPTERS, [&](AssetNames& names) { names.insert(transferred.empty() ? "2" : "late chapters"); });
     preloadAll();
-    EXPECT_EQ(transferred, "0 1 late chapters 3 4 5 6 7 8 9 10 11 12 13 16 17 18 19 20 ");
+    EXPECT_EQ(transferred, "0 1 late chapters 3 4 5 6 7 8 9 10 11 12 13 16 17 18 20 21 ");
 
     transferred = "then ";
     device->update("quest_book", R"([{ "a": "cleared", "b": "20605" }])"); // the end of the second chapter
     preloadAll();
-    EXPECT_EQ(transferred, "then 14 15 ");
+    EXPECT_EQ(transferred, "then 14 15 19 ");
 }
 
 TEST_F(PreloaderTest, StopsAtTheFirstFailureAndLaterGoesOnFromThere)

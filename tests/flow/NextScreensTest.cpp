@@ -1,12 +1,17 @@
 #include "game/app/openScreen.h"
 #include "game/assets/AssetFileUtils.h"
+#include "game/assets/AssetPreloader.h"
+#include "game/master/shops/rings/RingShopMaster.h"
 #include "game/screens/decks/UnitOrganizationBikeSelectScene.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/screens/events/InvasionQuestMenuLayer.h"
 #include "game/screens/events/InvasionSectionMenuLayer.h"
 #include "game/screens/events/RankingQuestMenuLayer.h"
+#include "game/screens/events/decks/InvasionInfoScene.h"
 #include "game/screens/gacha/GachaMovieScene.h"
+#include "game/screens/gacha/GachaScratchScene.h"
 #include "game/screens/gacha/GachaTopScene.h"
+#include "game/screens/gacha/RingShopScene.h"
 #include "game/screens/growth/enhancing/EnhanceCheckScene.h"
 #include "game/screens/growth/enhancing/EnhanceMaterialScene.h"
 #include "game/screens/growth/enhancing/EnhanceTopScene.h"
@@ -15,6 +20,7 @@
 #include "game/screens/home/signin/DailySignScene.h"
 #include "game/screens/multiplayer/MultiplayMatchingScene.h"
 #include "game/screens/multiplayer/MultiplayRoomSettingDialog.h"
+#include "game/screens/other/account/OtherPurchaseHistoryScene.h"
 #include "game/screens/other/music/MusicOptionLayer.h"
 #include "game/screens/quest/MuseumMenuLayer.h"
 #include "game/screens/quest/PlayModeSelectLayer.h"
@@ -23,7 +29,14 @@
 #include "game/screens/quest/QuestMenuLayer.h"
 #include "game/screens/quest/QuestSupporterLayer.h"
 #include "game/screens/quest/menus/MuseumUnitNovelListLayer.h"
+#include "game/screens/raid/RaidEventScene.h"
+#include "game/screens/raid/RaidResultScene.h"
+#include "game/screens/raid/battles/RaidBattleListLayer.h"
 #include "game/screens/raid/incubator/RaidIncubatorLayer.h"
+#include "game/screens/raid/shop/RaidShopLayer.h"
+#include "game/screens/raid/story/RaidStoryScene.h"
+#include "game/screens/results/BikeDeathPartyResultScene.h"
+#include "game/screens/results/BikeRankingResultScene.h"
 #include "game/screens/shop/ShopExpandBoxDialog.h"
 #include "game/screens/shop/ShopMenuLayer.h"
 #include "game/screens/shop/ShopStaminaRecoverConfirmDialog.h"
@@ -36,11 +49,13 @@
 #include "game/screens/social/friends/FriendSearchScene.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/screens/units/UnitMenuLayer.h"
+#include "game/screens/units/UnitProfileTopScene.h"
 #include "game/screens/units/UnitStatusScene.h"
+#include "game/screens/units/book/UnitProfileDetailScene.h"
 #include "game/ui/dialogs/MissionCheckDialog.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/userdata/clock/Time.h"
-#include "tests/support/Screen.h"
+#include "tests/support/OnlineScreen.h"
 
 using namespace korvan;
 
@@ -68,6 +83,18 @@ AssetNames homeFiles()
     return HomeScene::getAllAssetsAtTime(Time::getInstance()->getCurrentTime());
 }
 
+// What the first list doesn't bring of the others.
+AssetNames findMissing(const AssetNames& files, const std::vector<AssetNames>& next)
+{
+    const AssetNames brought = AssetFileUtils::expandAssetFiles(files);
+    AssetNames missing;
+    for (const AssetNames& list : next)
+        std::ranges::copy_if(list, std::inserter(missing, missing.end()), [&](const std::string& file) {
+            return !std::ranges::includes(brought, AssetFileUtils::expandAssetFiles({ file }));
+        });
+    return missing;
+}
+
 }
 
 // Nobody waits for a download at a first tap: a screen's list brings those of the screens that its buttons open.
@@ -90,6 +117,7 @@ TEST(NextScreens, ComeWithTheScreenThatLeadsToThem)
         { "a list of sections", listOf<QuestSectionMenuBaseLayer>(), { listOf<RankingQuestMenuLayer>() } },
         { "the missions of a quest", listOf<MissionCheckDialog>(), { listOf<VerticalScrollBar>() } },
         { "the museum", listOf<MuseumMenuLayer>(), { listOf<MuseumUnitNovelListLayer>() } },
+        { "the units' profiles", listOf<UnitProfileTopScene>(), { listOf<UnitProfileDetailScene>() } },
 
         { "alone or together", listOf<PlayModeSelectLayer>(), { listOf<MultiplayMatchingScene>() } },
         { "a new room", listOf<MultiplayRoomSettingDialog>(), { listOf<MultiplayMatchingScene>() } },
@@ -112,13 +140,26 @@ TEST(NextScreens, ComeWithTheScreenThatLeadsToThem)
         { "the invasions", listOf<InvasionSectionMenuLayer>(), { listOf<InvasionQuestMenuLayer>() } },
         { "the incubator", listOf<RaidIncubatorLayer>(), { listOf<UnitStatusScene>() } },
     };
-    for (const auto& [name, files, next] : lists) {
-        const AssetNames brought = AssetFileUtils::expandAssetFiles(files);
-        AssetNames missing;
-        for (const AssetNames& list : next)
-            std::ranges::copy_if(list, std::inserter(missing, missing.end()), [&](const std::string& file) {
-                return !std::ranges::includes(brought, AssetFileUtils::expandAssetFiles({ file }));
-            });
-        EXPECT_THAT(missing, testing::IsEmpty()) << name;
-    }
+    for (const auto& [name, files, next] : lists)
+        EXPECT_THAT(findMissing(files, next), testing::IsEmpty()) << name;
+}
+
+// Those that the home's own list leaves out, since nobody should wait for them at the title.
+TEST(NextScreens, ThatLieDeeperAreFetchedAhead)
+{
+    support::OnlineScreen screen(support::NORMAL_DISPLAY, "raider");
+    AssetNames ahead;
+    for (int set = 0; set <= int(AssetPreloader::FileSet::INVASION_QUESTS); ++set)
+        ahead.merge(AssetPreloader::getFiles(AssetPreloader::FileSet(set)));
+
+    const auto ringShop = RingShopMaster::getOpenRingShop();
+    ASSERT_TRUE(ringShop);
+    EXPECT_THAT(
+        findMissing(ahead,
+            { listOf<OtherPurchaseHistoryScene>(), filesOf<UnitProfileTopScene>(), listOf<InvasionInfoScene>(),
+                filesOf<RingShopScene>(ringShop->getId(), Time::getInstance()->getCurrentTime()),
+                listOf<GachaScratchScene>(), listOf<BikeRankingResultScene>(), listOf<BikeDeathPartyResultScene>(),
+                filesOf<RaidEventScene>(std::string("10001")), listOf<RaidShopLayer>(), listOf<RaidIncubatorLayer>(),
+                listOf<RaidBattleListLayer>(), listOf<RaidStoryScene>(), listOf<RaidResultScene>() }),
+        testing::IsEmpty());
 }

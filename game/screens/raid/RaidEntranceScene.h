@@ -10,6 +10,8 @@ class RaidEntranceScene : public SceneBase {
 public:
     static void getRequiredAssets(AssetNames& files);
     static void getRequiredContentAssets(AssetNames& files);
+    // The files of all screens of the raids that are open now.
+    static void addFilesToFetchAhead(AssetNames& files);
     static engine::Ref<RaidEntranceScene> create(const AssetToken& token)
     {
         return engine::create<RaidEntranceScene>(token);

@@ -51,6 +51,7 @@ void UnitProfileTopScene::getRequiredAssets(AssetNames& files)
 {
     ProfileControlableSceneBase::getRequiredAssets(files);
     UnitProfileBoxLayer::getRequiredAssets(files);
+    UnitProfileDetailScene::getRequiredAssets(files);
     FRAME.addAssets(files);
 }
 

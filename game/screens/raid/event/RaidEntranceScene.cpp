@@ -1,11 +1,18 @@
 #include "game/screens/raid/RaidEntranceScene.h"
 
+#include "game/app/openScreen.h"
 #include "game/master/raids/RaidEventMaster.h"
 #include "game/master/row/Relations.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/raid/RaidEventScene.h"
 #include "game/screens/raid/RaidIdeaAreaController.h"
+#include "game/screens/raid/RaidResultScene.h"
+#include "game/screens/raid/battles/RaidBattleListLayer.h"
 #include "game/screens/raid/idea/RaidIdeaScene.h"
+#include "game/screens/raid/incubator/RaidIncubatorLayer.h"
+#include "game/screens/raid/shop/RaidShopLayer.h"
+#include "game/screens/raid/story/RaidStoryScene.h"
+#include "game/userdata/clock/Schedule.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -34,6 +41,20 @@ void RaidEntranceScene::getRequiredContentAssets(AssetNames& files)
 {
     if (!chooseEvent().empty())
         RaidEventScene::getRequiredContentAssets(files, chooseEvent());
+}
+
+void RaidEntranceScene::addFilesToFetchAhead(AssetNames& files)
+{
+    addFilesOf<RaidEntranceScene, RaidStoryScene, RaidBattleListLayer, RaidShopLayer, RaidIncubatorLayer,
+        RaidResultScene>(files);
+    RaidBattleListLayer::getRequiredContentsAssets(files);
+    RaidShopLayer::getRequiredContentsAssets(files);
+    for (const auto& event : RaidEventMaster::getAll()) {
+        if (!Schedule::canPlay(event->getScheduleId()))
+            continue;
+        RaidEventScene::getRequiredContentAssets(files, event->getID());
+        RaidIncubatorLayer::getRequiredContentsAssets(files, event);
+    }
 }
 
 bool RaidEntranceScene::init(const AssetToken& granted)
