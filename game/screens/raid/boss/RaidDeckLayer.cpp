@@ -1,6 +1,7 @@
 #include "game/screens/raid/boss/RaidDeckLayer.h"
 
 #include "game/app/openScreen.h"
+#include "game/assets/AssetPreloader.h"
 #include "game/base/callIfSet.h"
 #include "game/flow/SceneManager.h"
 #include "game/master/quests/QuestMaster.h"
@@ -57,6 +58,7 @@ void RaidDeckLayer::showSupporter()
 {
     if (!choice.section || !choice.quest)
         return comeBack(false);
+    AssetPreloader::preloadUpcomingQuest(choice.quest->getID());
     QuestSupporterRequestManager::getInstance()->waitForRefresh(whileAlive(this, [this] {
         UserSettings::refreshLastSupportedAt();
         goOn();
