@@ -4,6 +4,7 @@
 #include "game/screens/raid/RaidIdeaAreaController.h"
 #include "game/screens/raid/idea/RaidIdeaScene.h"
 #include "game/screens/raid/story/OpenChapters.h"
+#include "game/screens/raid/story/RaidStoryButton.h"
 #include "game/screens/raid/story/RaidStoryCityLayer.h"
 #include "game/screens/raid/story/RaidStoryScene.h"
 #include "game/screens/story/NovelLayer.h"
@@ -97,6 +98,21 @@ TEST_P(RaidStoryTest, TheTowerIsAsHighAsItsStoryHasOpened)
     EXPECT_TRUE(shows("The Baron's Broom"));
     EXPECT_FALSE(findFront(
         [](auto& node) { return node.getReadableText() == "Where the Harbour Went"; }, findFront<AbsMenuLayer>()));
+}
+
+TEST_P(RaidStoryTest, AButtonOfNoChapterMarksTheNewStoriesOfAllSideChapters)
+{
+    const auto button = add(RaidStoryButton::create(token(), "gone", {}));
+    const auto isMarked = [&] {
+        step();
+        return find({ 1 }, button)->isVisible();
+    };
+    EXPECT_FALSE(isMarked());
+    setProgress(3, 2);
+    EXPECT_TRUE(isMarked());
+    tap(find({ 4 }, button)); // which nobody listens to
+    setProgress(20, 2);
+    EXPECT_FALSE(isMarked());
 }
 
 TEST_P(RaidStoryTest, ARaidIsEnteredFromItsBuildingAndLeadsBackToTheMap)

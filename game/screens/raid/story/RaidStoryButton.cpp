@@ -2,6 +2,7 @@
 
 #include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
+#include "game/base/callIfSet.h"
 #include "game/master/raids/story/RaidStoryChapterMaster.h"
 #include "game/screens/raid/story/mainChapter.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -39,19 +40,19 @@ bool RaidStoryButton::init(const AssetToken& token, const std::string& chapterMa
     auto* caption = layout->child<Label>(CAPTION);
     if (const auto chapter = RaidStoryChapterMaster::get(chapterId))
         caption->setString(chapter->getTitle());
-    layout->child<Button>(BUTTON)->addTapHandler([caption, onTapped] { onTapped(caption->getString()); });
-    showNews();
-    schedule("news", 1, [this] { showNews(); });
+    layout->child<Button>(BUTTON)->addTapHandler([caption, onTapped] { callIfSet(onTapped, caption->getString()); });
+    const auto showNews = [this](float) { layout->child(NEWS)->setVisible(hasNews()); };
+    showNews(0);
+    scheduleEveryFrame("news", showNews);
     return true;
 }
 
-void RaidStoryButton::showNews()
+bool RaidStoryButton::hasNews() const
 {
-    const auto hasNews = [this](const std::shared_ptr<RaidStoryChapterMaster>& chapter) {
-        const bool isMeant = chapterId.empty() ? !isMainChapter(chapter->getId()) : chapter->getId() == chapterId;
-        return isMeant && chapter->hasNewSectionStory();
-    };
-    layout->child(NEWS)->setVisible(std::ranges::any_of(RaidStoryChapterMaster::getAll(), hasNews));
+    if (const auto chapter = RaidStoryChapterMaster::get(chapterId))
+        return chapter->hasNewSectionStory();
+    return std::ranges::any_of(RaidStoryChapterMaster::getAll(),
+        [](const auto& chapter) { return !isMainChapter(chapter->getId()) && chapter->hasNewSectionStory(); });
 }
 
 }

@@ -30,10 +30,11 @@ public:
     bool init(const AssetToken& token, const std::string& chapterMasterId, TapCallback onTapped);
 
 private:
-    void showNews();
+    // Of its chapter; without one, of all but the main chapter.
+    bool hasNews() const;
 
     LayoutLoaderNode* layout = nullptr;
-    std::string chapterId; // "" for all the others
+    std::string chapterId;
 };
 
 }
