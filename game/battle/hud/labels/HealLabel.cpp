@@ -17,8 +17,7 @@ namespace {
 constexpr Point BOUNCE{ 0, 10 };
 constexpr Point NAME_OFFSET{ 0, 40 };
 constexpr Point FACE_OFFSET{ -120, 0 };
-constexpr float NAME_SIZE = 20;
-constexpr float NAME_OUTLINE = 2;
+constexpr float NAME_SCALE = 10.f / 19;
 constexpr float FACE_SCALE = 0.6f;
 
 Label* addLabel(Node& parent, const std::string& fontPath, const std::string& text)
@@ -50,11 +49,9 @@ void HealLabel::addGiver(const std::string& userName, int playerNr, int unitInde
     const auto player = PhotonManager::getInstance()->getRemotePlayer(playerNr);
     if (!player)
         return;
-    // A player's name may hold any character, which a bitmap font doesn't.
-    const auto name = Label::createWithTrueTypeFont(userName, "Arial", NAME_SIZE);
-    name->setOutline({ 0, 0, 0, 255 }, NAME_OUTLINE);
+    Label* name = addLabel(*group, assetPath(token, Resources::Font::UIStroke), userName);
     name->setPosition(NAME_OFFSET);
-    group->addChild(name);
+    name->setScale(NAME_SCALE);
 
     const auto unit = player->getBikeUnit(unitIndex);
     if (!unit)
