@@ -45,6 +45,7 @@ void goToSupportUserList(const AssetToken& token, std::function<void()> done)
     auto dialog = CommonDialog::createYesNo(token, summarize());
     dialog->getYesLabel()->setString(tableText("common_ok"));
     dialog->getNoLabel()->setString(tableText("dialog_support_history_detail"));
+    dialog->setCancelCallback(dialog->dismissAfter([] { MenuSound::play(MenuSound::DECIDE01); }));
     dialog->setNoCallback([summary = dialog.get(), done] { replaceWithList(summary, done); });
     dialog->setWillDismissCallback([done] {
         UserData::getInstance()->deleteByType(UserData::TYPE_SUPPORTED_USER);
