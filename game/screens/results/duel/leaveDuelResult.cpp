@@ -5,6 +5,7 @@
 
 namespace korvan {
 
+// The home comes a frame after it was asked for. A profile that had closed by then would show the result once more.
 void leaveDuelResult(bool wasHost, std::function<void()> onFinished)
 {
     const auto goHome = [] { HomeScene::returnToHome(); };
