@@ -403,6 +403,16 @@ TEST_P(RaidEventTest, TheLessonEndsWithItsRaid)
     EXPECT_TRUE(waitUntil(engine::runningSceneAs<HomeScene>));
 }
 
+TEST_P(RaidEventTest, ShowsNoMenuBeforeItsStoryHasBeenTold)
+{
+    engine::Director::getInstance().replaceScene(
+        RaidEventScene::create(token(), "10002", RaidEventScene::PreviousScene::HOME));
+    step();
+    EXPECT_FALSE(shows("Battles"));
+    readStory();
+    EXPECT_TRUE(waitForText("Battles"));
+}
+
 TEST_P(RaidEventTest, TheLessonIsGivenInTheFirstRaidOnly)
 {
     markPlayed("not_played");

@@ -134,6 +134,7 @@ bool RaidEventLayer::init(const AssetToken& granted, const std::string& eventMas
     const auto root = loadLayout(token, Resources::Layout::RaidEventTop);
     root->updateOffset();
     root->child(INCUBATOR_ALERT)->setVisible(false);
+    root->setVisible(false); // bare until it is set up, which a story may put off
     addChild(root, LAYOUT_Z);
     layout = root;
     const auto black = BlackCover::create();
@@ -151,6 +152,7 @@ void RaidEventLayer::setup()
     addButtons();
     addCards();
     updateContents();
+    layout->setVisible(true);
     scheduleEveryFrame("contents", [this](float) { updateContents(); });
 }
 
