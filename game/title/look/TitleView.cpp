@@ -163,6 +163,7 @@ void TitleView::setBackGroundSprite(Ref<Node> sprite)
 {
     if (backGroundSprite)
         backGroundSprite->removeFromParent();
+    sprite->setCascadeOpacityEnabled(true); // what moves on it fades in with it
     addChild(sprite, BACKGROUND);
     backGroundSprite = sprite;
 }
