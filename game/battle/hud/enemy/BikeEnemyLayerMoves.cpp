@@ -128,6 +128,8 @@ void BikeEnemyLayer::changeToJumpAttackMode()
     shown.scaler->setPosition(SCALER_POSITION);
     followsDistance = false;
     buffMarks->setMirrored(true);
+    if (shown.circle)
+        shown.circle->setVisible(false); // it would stand where the enemy has been
 }
 
 void BikeEnemyLayer::prepareEnemyMovingDown()
@@ -140,6 +142,8 @@ void BikeEnemyLayer::prepareEnemyMovingDown()
     const float aboveTheScreen = getDesignArea().height / getEnemyScale() + shown.sprite->getContentSize().height / 2;
     shown.node->setPositionY(getEnemyNodeBasePosition().y + aboveTheScreen);
     buffMarks->setMirrored(closeMode);
+    if (shown.circle)
+        shown.circle->setVisible(!shown.isCamouflaged);
 }
 
 void BikeEnemyLayer::startMovingDownFromJumpAttacking()
