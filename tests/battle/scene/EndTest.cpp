@@ -1,4 +1,5 @@
 #include "desktop/pilot/shortcuts.h"
+#include "engine/timeline/QAVNode.h"
 #include "game/battle/ride/BikeActionController.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/scene/BikeLoadingScene.h"
@@ -20,6 +21,15 @@ protected:
     bool winQuickly(const std::string& questId = "10102") { return start(questId) && LosingScreen::winQuickly(); }
 
     bool leavesForHomeOrMap() { return desktop::leaveResult(*this) && waitUntil(isAtHomeOrMap); }
+
+    bool hasClockGoneOut() const
+    {
+        return findFront([](engine::Node& node) {
+            auto* effect = dynamic_cast<engine::QAVNode*>(&node);
+            const auto* clock = effect ? effect->findMovie("clock") : nullptr;
+            return clock && clock->GetScaleX() == 0;
+        });
+    }
 
     int gems() const { return UserData::getInstance()->getHC(); }
     size_t calls(const char* path) const { return server.arrivals(path).size(); }
@@ -166,6 +176,7 @@ TEST_F(End, ATimeLimitEndsTheRunAndAContinueRestartsIt)
     state.setTotalPlayLimitTime(state.getTimeLimit() - 2.f);
     ASSERT_TRUE(waitForState(LoseDialog));
     EXPECT_TRUE(loseScreen()->isTimeUp);
+    EXPECT_TRUE(waitUntil([this] { return hasClockGoneOut(); }));
     continueRun();
     ASSERT_TRUE(waitForState(Idle));
     EXPECT_LT(state.getTotalPlayLimitTime(), 1);

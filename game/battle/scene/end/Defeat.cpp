@@ -137,7 +137,7 @@ LoseScreen Defeat::describeLoseScreen(bool isResumed)
         .canContinue = run.quest->canContinue(),
         .isTraining = run.battle.getIsTrainingMode(),
         .onRetryTraining = answeringLoseScreen([this] { rideOn(&Continue::retryTrainingMode); }),
-        .turnOffMonitor = whileAlive(&run.scene, [this] { run.layers.hudEffect->playTurnOffMonitorEffect(); }),
+        .turnOffMonitor = whileAlive(&run.scene, [this] { turnOffMonitor(); }),
         .blackOutBackground = whileAlive(&run.scene, [this] { run.layers.hudEffect->blackOutBgLayer(); }),
     };
     screen.onGiveUp = answeringLoseScreen([this, isTimeUp = screen.isTimeUp] {
@@ -161,6 +161,12 @@ LoseScreen Defeat::describeLoseScreen(bool isResumed)
     screen.onContinue = answeringLoseScreen(
         [this, free] { rideOn(free ? &Continue::retryQuestFreeContinue : &Continue::sendQuestRetryRequest); });
     return screen;
+}
+
+void Defeat::turnOffMonitor()
+{
+    run.layers.hudEffect->playTurnOffMonitorEffect();
+    secondsAfterLoss = 0; // the clock belongs to the HUD
 }
 
 // Only the first answer counts, and it takes the screen away.

@@ -38,6 +38,7 @@ public:
 
 private:
     LoseScreen describeLoseScreen(bool isResumed);
+    void turnOffMonitor();
     Callback answeringLoseScreen(Callback answer);
     void rideOn(void (Continue::*byMeans)());
 
