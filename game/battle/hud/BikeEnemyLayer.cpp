@@ -280,7 +280,7 @@ void BikeEnemyLayer::setEnemyPosition(Point onLayer)
     const Point local =
         (onLayer - shown.scaler->getPosition()) / getEnemyScale() - getEnemyNodeBasePosition() + getCloseModeShift();
     shown.sprite->setPosition(local);
-    forEachVisibleAura([local](Node& aura) { aura.setPosition(local); });
+    forEachVisibleAura([this](Node& aura) { placeAura(&aura); });
 }
 
 void BikeEnemyLayer::setEnemyAlpha(float alpha)

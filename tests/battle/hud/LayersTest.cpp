@@ -241,6 +241,12 @@ TEST_F(Layers, AFarEnemyFollowsItsDistanceComesCloseAndLeavesAgain)
     expectAt(scaler.getPosition(), { 1073.8f, 255 });
     EXPECT_NEAR(enemies->getEnemySpriteDefaultPosition().x, 908.8f, 0.1f);
 
+    enemies->setVisibleAura(true);
+    const Node& aura = *enemies->getEnemyNode()->getChildren().back();
+    const Point aroundHim = aura.getPosition();
+    enemies->setEnemyPosition(enemies->getEnemySpriteDefaultPosition());
+    expectAt(aura.getPosition(), aroundHim);
+
     enemies->jumpUpForDistanceMode();
     wait(1.6f);
     enemies->moveDownForDistanceMode();
