@@ -125,7 +125,13 @@ const Glyph* BitmapFont::findGlyph(char32_t character)
     auto found = glyphs.find(character);
     if (found != glyphs.end())
         return &found->second;
-    return character > LAST_PLAIN_SIGN ? &(glyphs[character] = { borrowGlyph(character) }) : nullptr;
+    if (character <= LAST_PLAIN_SIGN)
+        return nullptr;
+
+    auto [entry, isNew] = borrowed.try_emplace(character);
+    if (isNew)
+        entry->second = borrowGlyph(character);
+    return &entry->second;
 }
 
 Glyph BitmapFont::borrowGlyph(char32_t character)
@@ -138,6 +144,12 @@ Glyph BitmapFont::borrowGlyph(char32_t character)
     Glyph glyph = *found;
     glyph.box.origin.y += baseline - lender->getBaseline();
     return glyph;
+}
+
+void BitmapFont::returnGlyphs()
+{
+    borrowed.clear();
+    lender = nullptr;
 }
 
 float BitmapFont::getKerning(char32_t left, char32_t right) const

@@ -18,6 +18,9 @@ public:
     float getKerning(char32_t left, char32_t right) const override;
     float getLineHeight() const override { return lineHeight; }
 
+    // Gives back the letters of the system font. Only for a font that no label uses.
+    void returnGlyphs();
+
 private:
     class Line;
 
@@ -37,6 +40,7 @@ private:
     std::map<int, Page> pages;
     std::unordered_map<char32_t, PagedGlyph> glyphs;
     std::map<std::pair<char32_t, char32_t>, float> kernings;
+    std::unordered_map<char32_t, Glyph> borrowed;
     Ref<TrueTypeFont> lender;
     float size = 0;
     float baseline = 0;

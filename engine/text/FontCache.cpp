@@ -7,6 +7,11 @@ bool isFontFile(std::string_view name)
 {
     return name.ends_with(".ttf") || name.ends_with(".ttc") || name.ends_with(".otf");
 }
+
+bool isUnused(const Font& font)
+{
+    return font.getReferenceCount() == 1;
+}
 }
 
 FontCache& FontCache::getInstance()
@@ -47,8 +52,12 @@ void FontCache::remove(const std::string& path)
 
 void FontCache::removeUnused()
 {
+    for (auto& [path, font] : bitmapFonts) {
+        if (font && isUnused(*font))
+            font->returnGlyphs();
+    }
     for (auto& [path, sizes] : trueTypeFonts)
-        std::erase_if(sizes.fonts, [](const auto& entry) { return entry.second->getReferenceCount() == 1; });
+        std::erase_if(sizes.fonts, [](const auto& entry) { return isUnused(*entry.second); });
 }
 
 void FontCache::removeAll()

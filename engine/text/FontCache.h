@@ -20,7 +20,8 @@ public:
     void setSystemFontPath(const std::string& path) { systemFontPath = path; }
 
     void remove(const std::string& path);
-    // The sizes of TrueType fonts that no label uses, with all the glyphs that they have drawn.
+    // The sizes of TrueType fonts that no label uses, with all the glyphs that they have drawn. Bitmap fonts stay, but
+    // give back the letters that they have borrowed.
     void removeUnused();
     void removeAll();
 

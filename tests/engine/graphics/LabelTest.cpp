@@ -175,11 +175,18 @@ TEST_F(Labels, AnOutlineFollowsItsParentsTintThoughTheLabelIsBlack)
 
 TEST_F(Labels, GlyphsThatNoLabelUsesCanBeFreed)
 {
-    auto label = Label::createWithTrueTypeFont("一", "Arial", 30);
-    const WeakRef<Font> font = FontCache::getInstance().loadTrueTypeFont("Arial", 30);
-    FontCache::getInstance().removeUnused();
-    EXPECT_TRUE(font.lock());
-    label = nullptr;
-    FontCache::getInstance().removeUnused();
-    EXPECT_FALSE(font.lock());
+    const std::function<Ref<Label>()> CREATE[] = {
+        [] { return Label::createWithTrueTypeFont("■", "Arial", 20); },
+        [this] { return Label::createWithBitmapFont("■", font); }, // which borrows the letter
+    };
+    FontCache& cache = FontCache::getInstance();
+    for (const auto& create : CREATE) {
+        auto label = create();
+        const WeakRef<Font> drawn = cache.loadTrueTypeFont("Arial", 20);
+        cache.removeUnused();
+        EXPECT_TRUE(drawn.lock());
+        label = nullptr;
+        cache.removeUnused();
+        EXPECT_FALSE(drawn.lock());
+    }
 }
