@@ -8,7 +8,7 @@ namespace korvan {
 // What the scene notes for its layers and for the run's end.
 class SceneNotes {
 public:
-    // Whose music wins when both the enemy and a transformed unit have one.
+    // Whose music wins when both the enemy and a transformed unit have one. A saved run holds its number.
     enum class PrefferedBgm { ENEMY, TRANSFORMATION, NONE };
 
     bool getIsTrainingMode() const { return isTrainingMode; }

@@ -49,7 +49,7 @@ public:
     bool checkHpThresholdForInterrupt(int hp, int maxHp) const;
 
 private:
-    enum State : int { FIRST_STRIKE, MAIN }; // any other stands still
+    enum State : int { FIRST_STRIKE, MAIN }; // saved by its number; any other stands still
 
     void start();
     bool restore(json_t* snapshot);

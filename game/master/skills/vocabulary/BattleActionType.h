@@ -2,7 +2,7 @@
 
 namespace korvan {
 
-// What a queued action of the battle is.
+// What a queued action of the battle is. A saved run holds its number.
 enum class BattleActionType {
     MIRU_SUMMON = 1,
     CUT_IN,

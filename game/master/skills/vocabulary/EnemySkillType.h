@@ -2,7 +2,7 @@
 
 namespace korvan {
 
-// What an enemy's skill does.
+// What an enemy's skill does. A saved run holds its number.
 enum class EnemySkillType {
     ATTACK_NORMAL = 1000,
     ATTACK_FIX = 1001,

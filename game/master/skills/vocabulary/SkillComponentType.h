@@ -3,6 +3,7 @@
 namespace korvan {
 
 // What one effect of a unit's or an artifact's skill does. The thousands digit is the family; rules compare by it.
+// A saved run holds its number.
 enum class SkillComponentType {
     ATTACK_NORMAL = 1000,
     ATTACK_FIX = 1001,
