@@ -9,6 +9,7 @@
 #include "game/ui/UIUtil.h"
 #include "game/ui/ZOrder.h"
 #include "game/ui/animation/movies.h"
+#include "game/ui/layers/ModalLayer.h"
 #include "game/ui/widgets/LineMessageNode.h"
 
 namespace korvan {
@@ -20,7 +21,6 @@ using Sound = Resources::Sound;
 namespace {
 
 constexpr int REVEAL_Z = 1000;
-constexpr int DIMMED = 191;
 constexpr float ANIMATION_SCALE = 2;
 constexpr float DIM_SECONDS = 0.2f;
 constexpr float WHITE_IN_SECONDS = 0.5f;
@@ -34,8 +34,10 @@ void GachaScratchScene::playReveal(const RevealedPrize& prize)
 {
     reveal = Node::create();
     addChild(reveal, REVEAL_Z);
+    // Takes over in the frame in which the layer goes that waited for the answer, or the card would flash up in
+    // between.
     const auto shade = ColorLayer::create();
-    shade->runAction(fadeTo(DIM_SECONDS, DIMMED));
+    shade->runAction(fadeTo(0, ModalLayer::DIMMED));
     reveal->addChild(shade);
 
     auto tell = [this, text = prize.text] { showLineMessage(text, [this] { state = State::SHOWING_PRIZE; }); };
