@@ -2,6 +2,7 @@
 #include "game/net/GameServerRequest.h"
 #include "game/screens/garage/shop/BikeShopScene.h"
 #include "game/ui/layers/LoadingLayer.h"
+#include "game/ui/scroll/CyclicHorizontalScroll.h"
 #include "game/ui/scroll/FastScrollView.h"
 #include "game/userdata/bikes/BikePartsBox.h"
 #include "game/userdata/bikes/BikeShopItem.h"
@@ -278,6 +279,21 @@ TEST_F(Garage, ABikeFromTheShopStandsInTheGarage)
     EXPECT_EQ(UserData::getInstance()->getBikeBoxList().size(), before + 1);
     EXPECT_LT(UserData::getInstance()->getHC(), gems);
     EXPECT_EQ(countCalls("bike/shop/buy"), 1u);
+}
+
+TEST_F(Garage, ASwipeOverTheDetailsTurnsThePageAndAFingerThatSlipsStillBuys)
+{
+    ASSERT_TRUE(screen.openFromMenu("Bike Shop"));
+    const auto* pages = screen.findFront<CyclicHorizontalScroll>();
+    const int first = pages->getCurrentNodeIndex();
+    const engine::Point buy = screen.centerOf(*screen.findText("Buy"));
+    screen.drag(buy + engine::Point(0, 200), buy + engine::Point(-260, 200));
+    screen.wait(1.2f);
+    EXPECT_NE(pages->getCurrentNodeIndex(), first);
+
+    screen.drag(buy, buy + engine::Point(10, 0));
+    screen.settle();
+    EXPECT_TRUE(screen.findFront<AbsDialog>());
 }
 
 // The list glides on under the question.

@@ -89,6 +89,13 @@ long getDueTime(const BikeShopItem& item)
     return 0;
 }
 
+// What is tapped there does nothing once the page moves, and a finger often slips a little.
+bool isOnButton(Node& details, Point place)
+{
+    const auto holds = [&](int tag) { return childOf(&details, tag)->getWorldBoundingBox().contains(place); };
+    return holds(BUY) || holds(PARTS_PICTURE);
+}
+
 // The questions keep the set that they are about.
 
 void buy(const AssetToken& token, const BikeShopSetLayer::Item& item, int price)
@@ -187,7 +194,9 @@ void BikeShopSetLayer::addPages()
             carousel->setFirstViewIndex(index);
     }
     carousel->setIsCyclic(items.size() > 1);
-    carousel->setOnTouchBegin([this](const Touch&) { return items.size() < 2 || !isVisibleInTree(); });
+    carousel->setOnTouchBegin([this](const Touch& touch) {
+        return items.size() < 2 || !isVisibleInTree() || isOnButton(*details, touch.location);
+    });
     for (const bool isNext : { true, false }) {
         auto* arrow = layout->child<Button>(isNext ? NEXT : PREVIOUS);
         UIUtil::runSwingRepeatedly(arrow, isNext);
