@@ -21,6 +21,8 @@
 #include "game/screens/decks/RentalUnitScene.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/screens/duel/DeathPartySectionMenuLayer.h"
+#include "game/screens/duel/DeathPartySendInviteLayer.h"
+#include "game/screens/duel/DeathPartyTargetSelectLayer.h"
 #include "game/screens/events/EventPointRewardListDialog.h"
 #include "game/screens/events/InvasionQuestMenuLayer.h"
 #include "game/screens/events/InvasionSectionMenuLayer.h"
@@ -215,7 +217,8 @@ void fillQuestSets()
         SpecialSectionMenuLayer::getRequiredAssets(files);
         PlayModeSelectLayer::getRequiredAssets(files); // comes before each quest for several riders
         MultiplayRoomSettingDialog::getRequiredAssets(files);
-        addFilesOf<DeathPartySectionMenuLayer, BikeDeathPartyResultScene>(files);
+        addFilesOf<DeathPartySectionMenuLayer, DeathPartyTargetSelectLayer, DeathPartySendInviteLayer,
+            BikeDeathPartyResultScene>(files);
         BikeLoadingScene::getQuestAssets(SpecialSectionMenuLayer::getOpenQuestIds(), files);
     });
     AssetPreloader::setBuilder(FileSet::INVASION_QUESTS, [](AssetNames& files) {
