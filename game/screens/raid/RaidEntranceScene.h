@@ -10,7 +10,7 @@ class RaidEntranceScene : public SceneBase {
 public:
     static void getRequiredAssets(AssetNames& files);
     static void getRequiredContentAssets(AssetNames& files);
-    // The files of all screens of the raids that are open now.
+    // The files of all screens of the raids that are open now, and what only a ride in one shows.
     static void addFilesToFetchAhead(AssetNames& files);
     static engine::Ref<RaidEntranceScene> create(const AssetToken& token)
     {

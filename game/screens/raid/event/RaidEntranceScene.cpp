@@ -1,6 +1,8 @@
 #include "game/screens/raid/RaidEntranceScene.h"
 
 #include "game/app/openScreen.h"
+#include "game/assets/BikeAssetFeature.h"
+#include "game/battle/scene/BikeScene.h"
 #include "game/master/raids/RaidEventMaster.h"
 #include "game/master/row/Relations.h"
 #include "game/screens/home/HomeScene.h"
@@ -47,6 +49,9 @@ void RaidEntranceScene::addFilesToFetchAhead(AssetNames& files)
 {
     addFilesOf<RaidEntranceScene, RaidStoryScene, RaidBattleListLayer, RaidShopLayer, RaidIncubatorLayer,
         RaidResultScene>(files);
+    BikeAssetFeature ride;
+    ride.enableFeature(BikeAssetFeature::RAID);
+    BikeScene::getRequiredContentAssets(files, ride);
     RaidBattleListLayer::getRequiredContentsAssets(files);
     RaidShopLayer::getRequiredContentsAssets(files);
     for (const auto& event : RaidEventMaster::getAll()) {

@@ -1,5 +1,7 @@
 #include "game/screens/raid/story/menus/RaidStoryMenuLayer.h"
 
+#include "game/app/openScreen.h"
+#include "game/assets/AssetPreloader.h"
 #include "game/assets/assetPath.h"
 #include "game/base/LazyJSON.h"
 #include "game/base/StringResource.h"
@@ -11,6 +13,7 @@
 #include "game/screens/raid/shared/raidMusic.h"
 #include "game/screens/raid/story/mainChapter.h"
 #include "game/screens/raid/story/menus/RaidStoryMenuItemNode.h"
+#include "game/screens/story/NovelLayer.h"
 #include "game/screens/story/playStory.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/ZOrder.h"
@@ -47,6 +50,13 @@ bool hasPaid(const JsonPtr& answer)
             return true;
     }
     return false;
+}
+
+// While the player looks at the list.
+void fetchAhead(const std::string& storyId)
+{
+    if (const auto story = RaidStoryMaster::get(storyId))
+        AssetPreloader::preloadUpcoming(filesOf<NovelLayer>(story->getNovelMasterId()));
 }
 
 }
@@ -87,7 +97,7 @@ void RaidStoryMenuLayer::initItems()
     for (const std::string& storyId : section ? section->getStoryMasterIdList() : std::vector<std::string>()) {
         items.push_back(RaidStoryMenuItemNode::create(token, { chapterId, sectionId, storyId }));
         if (!RaidStoryBook::get(storyId))
-            return;
+            return fetchAhead(storyId);
     }
 }
 
