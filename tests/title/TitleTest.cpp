@@ -12,6 +12,7 @@
 #include "game/title/OpeningManager.h"
 #include "game/title/SplashScene.h"
 #include "game/title/look/OpeningLoaderLabel.h"
+#include "game/title/look/OpeningLoaderNode.h"
 #include "game/title/look/TitleView.h"
 #include "game/title/scene/OpeningScene.h"
 #include "game/ui/dialogs/CommonDialog.h"
@@ -21,6 +22,7 @@
 #include "tests/title/Player.h"
 
 #include <fstream>
+#include <semaphore>
 
 using namespace engine;
 using namespace korvan;
@@ -149,6 +151,30 @@ TEST_F(Title, NobodyPlaysWithoutTheTermsAndNobodyIsAskedTwice)
     ASSERT_TRUE(game.waitForHome());
     returnToTitle();
     EXPECT_TRUE(game.reachHome());
+}
+
+TEST_F(Title, ANewPlayerAgreesFirstAndIsThenRegisteredBehindTheNotice)
+{
+    std::binary_semaphore gate(0);
+    game.server.script("user_data", [&](const auto&, const auto& usual) {
+        std::ignore = gate.try_acquire_for(std::chrono::seconds(20));
+        return usual();
+    });
+    UserSettings::setCurrentShownTitle(""); // the first one
+    Game::agreeToTerms(false);
+    ASSERT_TRUE(game.reachTitle());
+    game.tapToStart();
+    ASSERT_TRUE(game.waitForText("Before you ride"));
+    game.wait(0.5f);
+    game.tapText("I agree");
+
+    const auto isTold = [this] { return game.title()->getView()->isPlayingLostDescription(); };
+    ASSERT_TRUE(game.waitUntil([this] { return !game.server.arrivals("user/register").empty(); }));
+    EXPECT_TRUE(isTold());
+    ASSERT_TRUE(game.waitUntil([=] { return !isTold(); }));
+    EXPECT_TRUE(game.findFront<OpeningLoaderNode>()) << "the player's rows are still on their way";
+    gate.release();
+    EXPECT_TRUE(game.waitForHome());
 }
 
 TEST_F(Title, NothingOpensOnTheWayBack)

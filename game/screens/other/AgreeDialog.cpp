@@ -41,10 +41,13 @@ void AgreeDialog::ask(std::function<void(bool accepted)> onAnswer)
         UserSettings::setAgreedUser(true);
         UserSettings::setAgreedPrivacyPolicy(true);
     }));
-    dialog->setDismissedCallback([onAnswer = std::move(onAnswer)] {
-        onAnswer(UserSettings::alreadyAgreed() && UserSettings::getAgreedPrivacyPolicy());
-    });
+    dialog->setDismissedCallback([onAnswer = std::move(onAnswer)] { onAnswer(hasAgreed()); });
     dialog->show();
+}
+
+bool AgreeDialog::hasAgreed()
+{
+    return UserSettings::alreadyAgreed() && UserSettings::getAgreedPrivacyPolicy();
 }
 
 Ref<Node> AgreeDialog::setupContent(LayoutLoader*)

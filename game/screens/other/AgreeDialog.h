@@ -10,6 +10,7 @@ public:
     static engine::Ref<AgreeDialog> create() { return engine::create<AgreeDialog>(); }
     // Shows it, and stores an acceptance. The player refuses with the back key.
     static void ask(std::function<void(bool accepted)> onAnswer);
+    static bool hasAgreed();
     bool init();
 
 private:

@@ -205,8 +205,11 @@ void TitleView::stopPromptAndBackground()
 
 void TitleView::setLoadingMessage(const std::string& text, float progress, bool keepText)
 {
-    if (isPlayingNotice)
-        return disableLoading();
+    if (isPlayingNotice) {
+        disableLoading();
+        showAfterNotice = [=, this] { setLoadingMessage(text, progress, false); };
+        return;
+    }
 
     if (!loaderNode) {
         auto loader = OpeningLoaderNode::create(nullptr);
@@ -234,6 +237,7 @@ void TitleView::showFinished()
 
 void TitleView::disableLoading()
 {
+    showAfterNotice = nullptr;
     if (!loaderNode)
         return;
 

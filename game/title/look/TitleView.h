@@ -42,7 +42,7 @@ public:
     void showFinished();
     void disableLoading();
 
-    // The story's notice that the city was lost. Loading messages stay away while it plays.
+    // The story's notice that the city was lost. The loading message waits until it has been told.
     void doPlayLostDescription();
     bool isPlayingLostDescription() const { return isPlayingNotice; }
 
@@ -82,6 +82,7 @@ private:
     void stopPromptAndBackground();
     void startLostAnimation();
     void playLostDescription();
+    void endNotice();
     engine::Ref<engine::Node> addOldCity();
 
     Settings settings;
@@ -97,6 +98,7 @@ private:
     OpeningLoaderNode* loaderNode = nullptr;
     engine::Node* spinner = nullptr;
     bool isPlayingNotice = false;
+    Callback showAfterNotice;
 };
 
 }

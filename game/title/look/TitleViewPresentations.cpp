@@ -2,6 +2,7 @@
 #include "engine/scene/View.h"
 #include "engine/timeline/QAVNode.h"
 #include "game/assets/AssetFileUtils.h"
+#include "game/base/callIfSet.h"
 #include "game/platform/sound/BgmEngine.h"
 #include "game/title/look/TitleBackground.h"
 #include "game/title/look/TitleView.h"
@@ -75,8 +76,14 @@ void TitleView::playLostDescription()
         parallel({ fadeIn(0.8f), moveBy(0.8f, NOTICE_RISE) }),
         delay(2.7f),
         fadeOut(0.5f),
-        after(0.1f, [this] { isPlayingNotice = false; }),
+        after(0.1f, [this] { endNotice(); }),
     }));
+}
+
+void TitleView::endNotice()
+{
+    isPlayingNotice = false;
+    callIfSet(std::exchange(showAfterNotice, nullptr));
 }
 
 void TitleView::showOpeningStartTelop()

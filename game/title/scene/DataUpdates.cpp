@@ -6,7 +6,6 @@
 #include "game/master/MasterData.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
-#include "game/screens/other/AgreeDialog.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/look/TitleView.h"
 #include "game/title/scene/TitleMachine.h"
@@ -31,11 +30,6 @@ using autoasset::AutoAsset;
 using enum TitleState;
 
 namespace {
-
-bool hasAgreedToTerms()
-{
-    return UserSettings::alreadyAgreed() && UserSettings::getAgreedPrivacyPolicy();
-}
 
 bool isRegistered()
 {
@@ -69,26 +63,10 @@ void DataUpdates::doCheckMaintenance()
 // A saved run goes on with the player's rows that it started with.
 void DataUpdates::doCanPlay()
 {
-    if (!hasAgreedToTerms())
-        return title.view->isPlayingLostDescription() ? title.enterAgain()
-                                                      : showAgreeDialog(title.requesting(CAN_PLAY));
-
     if (!isRegistered())
         title.request(REGISTER_USER);
     else
         title.request(installation::hasSavedRun() ? SAVE_OPENING_STATE : CHINESE_USER_LOGIN);
-}
-
-// Nobody plays without having agreed. The back key refuses.
-void DataUpdates::showAgreeDialog(std::function<void()> onAgreed)
-{
-    title.view->disableLoading();
-    title.scene.setAndroidBackKeyEnabled(true);
-    AgreeDialog::ask(whileAlive(&title.scene, [this, onAgreed](bool hasAgreed) {
-        title.scene.setAndroidBackKeyEnabled(false);
-        hasAgreed ? onAgreed() : title.request(BACK_TO_TITLE);
-    }));
-    title.request(IDLE);
 }
 
 // The maintenance page is on its way, and leads back to the title.

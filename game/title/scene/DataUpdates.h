@@ -36,7 +36,6 @@ public:
 
 private:
     void checkStoredMasterData();
-    void showAgreeDialog(std::function<void()> onAgreed);
     void leaveWithoutUserData();
     void onVersionRefused(const std::vector<GameServerError>& errors);
     void chooseRoadToAssets();

@@ -16,6 +16,7 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/decks/DeckManager.h"
 #include "game/screens/garage/BikeGarageManager.h"
+#include "game/screens/other/AgreeDialog.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/look/TitleView.h"
 #include "game/title/steps/AppState.h"
@@ -90,8 +91,7 @@ std::string chooseTitle()
 
 bool isSecretOpeningDue()
 {
-    return UserSettings::isStartSecretOpening() && UserSettings::alreadyAgreed()
-        && UserSettings::getAgreedPrivacyPolicy() && !installation::hasSavedRun();
+    return UserSettings::isStartSecretOpening() && AgreeDialog::hasAgreed() && !installation::hasSavedRun();
 }
 
 }
@@ -363,10 +363,26 @@ void OpeningScene::doTapStartButton()
     updates.checkDevice();
 }
 
+// Nobody plays without having agreed. The question comes before the notice, so that nothing behind it waits for it.
 void OpeningScene::doAuthorizeSuccess()
 {
+    if (!AgreeDialog::hasAgreed())
+        return showAgreeDialog(title.requesting(AUTHORIZE_SUCCESS));
+
     const bool isLossNews = currentShownTitle == ScenarioMaster::VELMORIA_PLEX && !UserSettings::sawLost();
     request(isLossNews ? PLAY_LOST_DESCRIPTION : CHECK_MAINTENANCE);
+}
+
+// The back key refuses.
+void OpeningScene::showAgreeDialog(Callback onAgreed)
+{
+    title.view->disableLoading();
+    setAndroidBackKeyEnabled(true);
+    AgreeDialog::ask(whileAlive(this, [this, onAgreed](bool hasAgreed) {
+        setAndroidBackKeyEnabled(false);
+        hasAgreed ? onAgreed() : request(BACK_TO_TITLE);
+    }));
+    request(IDLE);
 }
 
 // The start-up goes on behind the notice.

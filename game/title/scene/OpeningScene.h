@@ -68,6 +68,7 @@ private:
     void askToQuit();
     void doTapStartButton();
     void doAuthorizeSuccess();
+    void showAgreeDialog(Callback onAgreed);
     void doPlayLostDescription();
 
     // The partner app. Every road of the link ends in ASSET_PREPARATION, so it never keeps the player out.
