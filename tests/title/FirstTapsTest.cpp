@@ -1,6 +1,6 @@
 #include "game/app/SceneBase.h"
 #include "game/app/loading/AssetDownloadLayer.h"
-#include "game/screens/quest/world/StoryScene.h"
+#include "game/screens/quest/world/MainStoryScene.h"
 #include "game/userdata/UserData.h"
 #include "tests/support/visitAllAreas.h"
 #include "tests/title/RestlessPlayer.h"
@@ -10,7 +10,7 @@ using namespace support;
 
 namespace {
 
-// Notes the scenes that a download has held up. The story's map is fetched when it is asked for.
+// Notes the scenes that a download has held up. The story about the worlds is fetched when it is told.
 class ImpatientGame : public Game {
 public:
     void runFrame(float seconds) override
@@ -20,7 +20,7 @@ public:
         if (!scene)
             return;
         const bool isWaiting = dynamic_cast<AssetDownloadLayer*>(scene->getTopBackableLayer());
-        if (std::exchange(wasWaiting, isWaiting) && !isWaiting && !dynamic_cast<const StoryScene*>(scene))
+        if (std::exchange(wasWaiting, isWaiting) && !isWaiting && !dynamic_cast<const MainStoryScene*>(scene))
             waitedFor.emplace_back(typeid(*scene).name());
     }
 

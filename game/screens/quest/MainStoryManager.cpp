@@ -290,7 +290,16 @@ void MainStoryManager::gameloop(float seconds)
 
 void MainStoryManager::getRequiredAssets(AssetNames& files)
 {
-    ChapterScene::getRequiredAssets(files);
+    files.merge(getFilesOf<ChapterScene>());
+    SectionScene::getRequiredAssets(files);
+    if (isFirstWorldCleared())
+        MainStoryScene::getRequiredAssets(files);
+    for (const World& world : World::all()) {
+        for (const auto& chapter : ChapterUtil::getChaptersOf(world.scenarioId)) {
+            if (!ChapterUtil::isLocked(chapter))
+                SectionScene::addMapFiles(files, *chapter);
+        }
+    }
 }
 
 void MainStoryManager::enter(State entered)

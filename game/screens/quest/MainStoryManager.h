@@ -47,7 +47,7 @@ public:
     static constexpr char MusicMasterIdZero[] = "t_worldmemory_00";
 
     static MainStoryManager* getInstance();
-    // Of its first screen.
+    // Of its screens, with the maps of all open chapters.
     static void getRequiredAssets(AssetNames& files);
 
     // Coming and going

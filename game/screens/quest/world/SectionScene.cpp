@@ -37,10 +37,14 @@ void SectionScene::getRequiredAssets(AssetNames& files)
     SectionSelectLayer::getRequiredAssets(files);
     WorldBannerNode::getRequiredAssets(files);
     TutorialLayer::getRequiredAssets(files);
-    if (const auto chapter = getSelectedChapter()) {
-        files.insert(chapter->getChapterBgPath());
-        SectionSelectLayer::getRequiredContentAssets(files, *chapter);
-    }
+    if (const auto chapter = getSelectedChapter())
+        addMapFiles(files, *chapter);
+}
+
+void SectionScene::addMapFiles(AssetNames& files, const ChapterMaster& chapter)
+{
+    files.insert(chapter.getChapterBgPath());
+    SectionSelectLayer::getRequiredContentAssets(files, chapter);
     files.erase("");
 }
 

@@ -8,6 +8,7 @@ class Sprite;
 
 namespace korvan {
 
+class ChapterMaster;
 class FastHorizontalScrollView;
 class SectionSelectLayer;
 
@@ -19,6 +20,7 @@ public:
     static engine::Ref<SectionScene> create(const AssetToken& token) { return engine::create<SectionScene>(token); }
     // Those of the selected chapter too.
     static void getRequiredAssets(AssetNames& files);
+    static void addMapFiles(AssetNames& files, const ChapterMaster& chapter);
     bool init(const AssetToken& token);
 
     void update(float seconds) override;
