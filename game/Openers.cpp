@@ -246,8 +246,7 @@ void fillBattleOpeners()
         const auto skin = BikeNode::chooseSkin(quest ? quest->getQuestMaster().get() : nullptr);
         return skin ? skin->getBikeSEPath() : "";
     };
-    AssetPreloader::setQuestBuilder(
-        [](AssetNames& files, const std::string& id) { BikeLoadingScene::getQuestAssets({ id }, files); });
+    AssetPreloader::setQuestBuilder(BikeLoadingScene::getPickedQuestAssets);
 }
 
 }

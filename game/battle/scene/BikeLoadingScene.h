@@ -44,6 +44,8 @@ public:
     static void getNextQuestAssets(AssetNames& names);
     // The files of whole quests, to fetch ahead of time.
     static void getQuestAssets(const std::vector<std::string>& questIds, AssetNames& names);
+    // With what the player's party needs there.
+    static void getPickedQuestAssets(AssetNames& names, const std::string& questId);
 
 protected:
     ~BikeLoadingScene() override;

@@ -7,6 +7,7 @@
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/BikeState.h"
+#include "game/battle/rules/decks/DeckInfoUtil.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/party/BikePartsSkill.h"
@@ -80,6 +81,22 @@ struct Collection {
         if (af)
             add(af->getAf()->getArtifactMaster());
     }
+
+    void addParty(const auto& units, const auto& afs)
+    {
+        for (const auto& unit : units)
+            addUnit(unit);
+        for (const auto& af : afs)
+            addAf(af);
+    }
+
+    void addNormalAttacks()
+    {
+        for (const Element element : elements) {
+            if (const auto attack = BikeUnit::getNormalAttackSkill(element))
+                attack->getRequiredAssets(names);
+        }
+    }
 };
 
 void addFiles(AssetNames& names, const std::vector<std::string>& files)
@@ -97,12 +114,8 @@ void addStories(AssetNames& names, const std::vector<std::string>& ids)
 
 void addRoom(Collection& run)
 {
-    for (const auto& player : PhotonManager::getInstance()->getRemotePlayers()) {
-        for (const auto& unit : player->units)
-            run.addUnit(unit);
-        for (const auto& af : player->afs)
-            run.addAf(af);
-    }
+    for (const auto& player : PhotonManager::getInstance()->getRemotePlayers())
+        run.addParty(player->units, player->afs);
     for (const auto& stamp : StampMaster::getAll())
         stamp->getRequiredAssets(run.names);
     addAssets(run.names, Sound::AttMulti, Sound::StampMulti, Sound::SkillCutinMulti);
@@ -204,10 +217,7 @@ void BikeLoadingScene::getRequiredAssets(AssetNames& names)
     Collection run{ names, quest.getAssetFeature() };
     run.features->enableFeature(BikeAssetFeature::ITEM_INVINCIBLE);
 
-    for (const auto& unit : battle.getUnits())
-        run.addUnit(unit);
-    for (const auto& af : battle.getAfs())
-        run.addAf(af);
+    run.addParty(battle.getUnits(), battle.getAfs());
     for (const auto& skill : battle.getBikePartsSkillList())
         skill->getBikePartsSkillMaster()->updateAssetFeature(run.features);
     if (quest.isMultiplay())
@@ -216,10 +226,7 @@ void BikeLoadingScene::getRequiredAssets(AssetNames& names)
         addMultiplayerLesson(run);
     if (quest.isRaid())
         addAssets(names, Sound::RaidBattleJoin);
-    for (const Element element : run.elements) {
-        if (const auto attack = BikeUnit::getNormalAttackSkill(element))
-            attack->getRequiredAssets(names);
-    }
+    run.addNormalAttacks();
 
     for (const auto& enemy : quest.getAllEnemies()) {
         run.add(enemy);
@@ -293,6 +300,24 @@ void BikeLoadingScene::getQuestAssets(const std::vector<std::string>& questIds, 
     }
     addScene(names, runs.features);
     BikeBattleResultLayer::getRequiredAssets(names);
+}
+
+void BikeLoadingScene::getPickedQuestAssets(AssetNames& names, const std::string& questId)
+{
+    const auto quest = getNamed<QuestMaster>(questId);
+    if (!quest)
+        return;
+    getQuestAssets({ questId }, names);
+
+    using enum BikeAssetFeature::Feature;
+    Collection run{ names, makeUsualFeatures() };
+    for (const auto feature : { PULSAR_STEPS, LONG_DISTANCE, TRAP_RUBBLE })
+        run.features->enableFeature(feature);
+    const Deck deck = DeckInfoUtil::getDeckForQuest(*quest, UserData::getInstance()->getCurrentDeck());
+    run.addParty(DeckInfoUtil::getUserBikeUnits(&deck), DeckInfoUtil::getUserBikeArtifacts(deck));
+    run.addNormalAttacks();
+    StageCatalogue::getRequiredStageAssets(*quest, names, *run.features);
+    BikeScene::getRequiredContentAssets(names, *run.features);
 }
 
 }

@@ -1,8 +1,11 @@
+#include "game/assets/AssetFileUtils.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/scene/BikeLoadingScene.h"
 #include "game/platform/sound/voices/UnitVoiceEngine.h"
 #include "game/screens/results/BikeBattleResultLayer.h"
 #include "tests/support/LosingScreen.h"
+
+#include <gmock/gmock.h>
 
 using namespace korvan;
 using namespace support;
@@ -78,4 +81,17 @@ TEST_F(OddEnds, TheResultsPicturesAreFetchedBeforeARunButOnlyReadAfterIt)
     EXPECT_TRUE(std::ranges::includes(all, result));
     EXPECT_TRUE(std::ranges::any_of(
         later, [](const std::string& name) { return name.starts_with("ui/bike_result/") && name.ends_with(".png"); }));
+}
+
+TEST_F(OddEnds, WhatARunNeedsIsFetchedOnceItsQuestIsPicked)
+{
+    AssetNames fetched, later, missing;
+    BikeLoadingScene::getPickedQuestAssets(fetched, "20101"); // a far enemy, and a road with pulsars
+    ASSERT_TRUE(start("20101"));
+    std::ranges::set_difference(BikeLoadingScene::getEveryAsset(later), AssetFileUtils::expandAssetFiles(fetched),
+        std::inserter(missing, missing.end()));
+    std::erase_if(missing, [](const std::string& name) { // these ship with the game
+        return name.starts_with("common/") || name.starts_with("sound/se/") || name.starts_with("sound/me/");
+    });
+    EXPECT_THAT(missing, testing::IsEmpty());
 }
