@@ -182,7 +182,6 @@ void BikeLoadingScene::prepareAssets()
 {
     AssetNames deferred;
     const AssetNames all = getEveryAsset(deferred);
-    fetchWhatFollows(*quest);
     AssetFileUtils::prepareAssets(all, whileAlive(this, [this, deferred](const AssetToken& granted) {
         token = granted;
         // Whichever screen started the run, this token grants its jingles.
@@ -196,6 +195,7 @@ void BikeLoadingScene::prepareAssets()
         const auto onLoaded = [this] { preloadCallback ? preloadCallback() : startBattle(); };
         resourceLoader = loadIntoMemory(token, deferred, whileAlive(this, onLoaded));
     }));
+    fetchWhatFollows(*quest); // after what the player waits for
 }
 
 engine::Ref<AsyncResourceLoader> BikeLoadingScene::loadIntoMemory(
