@@ -1,10 +1,14 @@
 #include "desktop/pilot/AutoRider.h"
+#include "desktop/pilot/readStory.h"
 #include "desktop/pilot/shortcuts.h"
+#include "game/assets/AutoAsset.h"
+#include "game/battle/scene/BikeLoadingScene.h"
+#include "game/battle/scene/BikeScene.h"
 #include "game/master/tutorial/TutorialContentMaster.h"
 #include "game/userdata/UserData.h"
 #include "tests/support/Game.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 // On the wide display; the lessons' own walks are on the normal one.
 TEST(FirstHour, LeadsThroughEveryLessonToAFreeHome)
@@ -16,6 +20,22 @@ TEST(FirstHour, LeadsThroughEveryLessonToAFreeHome)
     EXPECT_EQ(
         player->getTutorialProgress(), player->getTargetProgressByTutorialType(korvan::TutorialType::BIKE_TRAP_WATER));
     EXPECT_FALSE(player->getCurrentTutorialContent()) << "the next lesson waits in the harbour";
+}
+
+TEST(FirstHour, BeginsWithARideThatShipsWithTheGame)
+{
+    support::Game game;
+    game.server.startAs("new");
+    ASSERT_TRUE(desktop::enterGame(game));
+    ASSERT_TRUE(desktop::readStory(game));
+    ASSERT_TRUE(game.waitUntil(korvan::BikeScene::getRunning));
+
+    korvan::AssetNames stories, missing;
+    for (const std::string& name : korvan::BikeLoadingScene::getEveryAsset(stories)) {
+        if (autoasset::AutoAsset::getInstance()->getPreloadedAssetPath(name).empty())
+            missing.insert(name);
+    }
+    EXPECT_THAT(missing, testing::IsEmpty()) << "belongs into content/package.txt";
 }
 
 TEST(FirstHour, ATrapIsTaughtByItsOwnQuestAlone)
