@@ -44,7 +44,7 @@ public:
     static void getNextQuestAssets(AssetNames& names);
     // The files of whole quests, to fetch ahead of time.
     static void getQuestAssets(const std::vector<std::string>& questIds, AssetNames& names);
-    // With what the player's party needs there.
+    // With what the player's party needs there, and the changes of its bosses.
     static void getPickedQuestAssets(AssetNames& names, const std::string& questId);
 
 protected:

@@ -171,6 +171,14 @@ void addPhaseChange(AssetNames& names, const std::string& phaseId)
     addStories(names, { skill->getNovelId() });
 }
 
+void addPhaseChanges(AssetNames& names, const QuestMaster& quest)
+{
+    for (const auto battle : quest.getFbsQuest().quest_battles()) {
+        for (const std::string& phaseId : battle.enemy_hp_phase_ids())
+            addPhaseChange(names, phaseId);
+    }
+}
+
 void addMusic(AssetNames& names, const QuestMaster& quest)
 {
     for (const auto battle : quest.getFbsQuest().quest_battles()) {
@@ -234,10 +242,7 @@ void BikeLoadingScene::getRequiredAssets(AssetNames& names)
             run.add(flow);
     }
     const QuestMaster& row = *quest.getQuestMaster();
-    for (const auto fight : row.getFbsQuest().quest_battles()) {
-        for (const std::string& phaseId : fight.enemy_hp_phase_ids())
-            addPhaseChange(names, phaseId);
-    }
+    addPhaseChanges(names, row);
     addMusic(names, row);
     addScene(names, run.features);
     StageCatalogue::getRequiredStageAssets(row, names, *run.features);
@@ -308,6 +313,7 @@ void BikeLoadingScene::getPickedQuestAssets(AssetNames& names, const std::string
     if (!quest)
         return;
     getQuestAssets({ questId }, names);
+    addPhaseChanges(names, *quest);
 
     using enum BikeAssetFeature::Feature;
     Collection run{ names, makeUsualFeatures() };
