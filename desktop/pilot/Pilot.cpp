@@ -41,11 +41,14 @@ struct LastTouch {
 };
 std::optional<LastTouch> lastTouch;
 
-// What has just come to the front takes none for a moment.
+// What has just come to the front takes none for a moment, nor does what is about to go.
 void waitForTouches(Pilot& pilot)
 {
     constexpr int LONGEST_WAIT = 60; // frames: a screen that stands still never will
-    for (int frame = 0; frame < LONGEST_WAIT && pilot.findFront<korvan::DoubleTapCover>(); ++frame)
+    const auto mustWait = [&] {
+        return !Input::getInstance().isEnabled() || pilot.findFront<korvan::DoubleTapCover>();
+    };
+    for (int frame = 0; frame < LONGEST_WAIT && mustWait(); ++frame)
         pilot.step();
 }
 

@@ -1,6 +1,7 @@
 #include "game/app/openScreen.h"
 
 #include "engine/frame/Agenda.h"
+#include "engine/input/Input.h"
 #include "game/app/SceneBase.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/Lock.h"
@@ -59,7 +60,9 @@ void moveInNextFrame(std::function<void()> move, std::function<void()> free)
     static Move next;
 
     callIfSet(std::exchange(next, { std::move(move), std::move(free) }).free);
+    Input::getInstance().setEnabled(false);
     agenda->once("move", 0, [] {
+        Input::getInstance().setEnabled(true);
         const Move made = std::exchange(next, {});
         comesTooLate(made.openingsBefore, made.scene.lock().get()) ? giveUp(made.free) : made.make();
     });

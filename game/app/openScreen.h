@@ -37,8 +37,9 @@ void closeEveryWay();
 // enters anew.
 void giveUp(const std::function<void()>& free);
 
-// Makes a move between screens in the next frame, by the same rule. Of several only the last is made; whoever asked for
-// another is freed.
+// Makes a move between screens in the next frame, by the same rule. Until then nothing can be touched, or a second
+// finger would still begin something on the screen that is being left. Of several moves only the last is made; whoever
+// asked for another is freed.
 void moveInNextFrame(std::function<void()> move, std::function<void()> free = {});
 
 // Pushes a scene, and shows a dialog, a layer or a menu.

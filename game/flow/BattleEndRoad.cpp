@@ -294,13 +294,13 @@ void BattleEndRoad::openHome()
     std::optional<HomeArrival::QuestList> questList;
     if (reopensQuestList)
         questList = { params->getScenarioId(), params->getChapterId(), params->getSectionId() };
-    replaceAllScenes(HomeScene::createAfterBattle(roadToken,
-        { .arguments = params->getHomeArgs(),
-            .showsOpenMusicLineMessage = params->getIsOpenMusic(),
-            .showsQuestSection = showsSection,
-            .sendsDeathPartyInvitation = showsSection && params->getIsSendDeathPartyInvitation(),
-            .questList = questList,
-            .onArrived = movingTo(END) }));
+    const auto home = HomeScene::create(roadToken, params->getHomeArgs());
+    home->arriveFromBattle({ .showsOpenMusicLineMessage = params->getIsOpenMusic(),
+        .showsQuestSection = showsSection,
+        .sendsDeathPartyInvitation = showsSection && params->getIsSendDeathPartyInvitation(),
+        .questList = questList,
+        .onArrived = movingTo(END) });
+    replaceAllScenes(home);
 }
 
 }

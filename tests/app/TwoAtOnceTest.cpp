@@ -84,6 +84,26 @@ TEST_F(TwoAtOnce, AMoveIsMadeUnlessThePlayerHasGoneElsewhere)
     }
 }
 
+TEST_F(TwoAtOnce, ASecondFingerBeginsNothingBeforeAMove)
+{
+    constexpr Point PLACES[] = { { 200, 200 }, { 600, 200 } };
+    int taps = 0;
+    const std::function<void()> onTap[] = { [] { moveInNextFrame([] {}); }, [&] { ++taps; } };
+    for (int finger = 0; finger < 2; ++finger) {
+        const auto button = screen.add(ControlButton::create());
+        button->setPreferredSize({ 100, 100 });
+        button->setPosition(PLACES[finger]);
+        button->addTapHandler(onTap[finger]);
+        screen.press(PLACES[finger], finger);
+    }
+    for (int finger = 0; finger < 2; ++finger)
+        Input::getInstance().postTouch(Input::TouchPhase::Ended, finger, PLACES[finger]);
+    screen.step(2);
+    EXPECT_EQ(taps, 0);
+    screen.tap(PLACES[1]);
+    EXPECT_EQ(taps, 1) << "the screen takes touches again";
+}
+
 TEST_F(TwoAtOnce, OfTwoMovesTheLastIsMade)
 {
     std::string outcome;

@@ -129,24 +129,22 @@ void HomeScene::openFromTitle(const AssetToken& token, long time)
     replaceAllScenes(home);
 }
 
-Ref<HomeScene> HomeScene::createAfterBattle(const AssetToken& token, const HomeArrival& arrival)
+void HomeScene::arriveFromBattle(const HomeArrival& arrival)
 {
-    auto made = create(token, arrival.arguments);
-    made->setIsShowOpenMusicLineMessage(arrival.showsOpenMusicLineMessage);
-    made->setIsShowQuestSection(arrival.showsQuestSection);
-    made->setIsSendDeathPartyInvitation(arrival.sendsDeathPartyInvitation);
-    made->setOutOfControlStateStart(true);
-    made->prepareBlackLayer();
+    setIsShowOpenMusicLineMessage(arrival.showsOpenMusicLineMessage);
+    setIsShowQuestSection(arrival.showsQuestSection);
+    setIsSendDeathPartyInvitation(arrival.sendsDeathPartyInvitation);
+    setOutOfControlStateStart(true);
+    prepareBlackLayer();
 
-    made->runAction(actions::call([home = made.get(), arrival] {
+    runAction(actions::call([this, arrival] {
         if (const auto& list = arrival.questList)
-            questMenus::openQuestList(*home, *list);
-        home->startBlackLayerFadeOut([home, onArrived = arrival.onArrived] {
-            home->startState();
+            questMenus::openQuestList(*this, *list);
+        startBlackLayerFadeOut([this, onArrived = arrival.onArrived] {
+            startState();
             callIfSet(onArrived);
         });
     }));
-    return made;
 }
 
 void HomeScene::prepareBlackLayer()

@@ -18,7 +18,7 @@ class HomeCloudLayer;
 class HomeLayer;
 class HomeLayerArgs;
 
-// How the player comes back from a battle. The home is made under its black cover and out of the player's control. In
+// How the player comes back from a battle. The home begins under its black cover and out of the player's control. In
 // its first frame it opens `questList`, if there is one; then it fades the cover out, starts its arrival sequence and
 // calls `onArrived`. What the battle brought is in the player's rows already, and the header shows it.
 struct HomeArrival {
@@ -28,7 +28,6 @@ struct HomeArrival {
         std::string sectionId;
     };
 
-    std::shared_ptr<HomeLayerArgs> arguments;
     bool showsOpenMusicLineMessage = false;
     bool showsQuestSection = false;
     bool sendsDeathPartyInvitation = false;
@@ -58,12 +57,15 @@ public:
     static AssetNames getAllAssets(const Args& args);
     static AssetNames getAllAssetsAtTime(long time) { return getAllAssets(getArgumentsAtTime(time)); }
 
-    // The ways here. The first two replace all scenes; `onMade` runs before the new one enters.
+    // The ways here. The first two replace all scenes.
+    // The old screen is still there when returnToHome returns, and stays if something else has opened meanwhile. So
+    // what belongs to the way home goes into `onMade`, which runs before the new scene enters.
     static void returnToHome(std::function<void(HomeScene&)> onMade = {});
     static void openFromTitle(const AssetToken& token, long time);
-    static engine::Ref<HomeScene> createAfterBattle(const AssetToken& token, const HomeArrival& arrival);
     // A fresh home that takes one step for the player as soon as it runs.
     static void returnToHomeAnd(std::function<void(HomeLayer&)> step);
+    // For a home that hasn't entered yet.
+    void arriveFromBattle(const HomeArrival& arrival);
 
     void onEnter() override;
     void onEnterTransitionDidFinish() override;

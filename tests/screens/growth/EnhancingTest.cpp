@@ -1,4 +1,4 @@
-#include "engine/input/Input.h"
+#include "game/app/openScreen.h"
 #include "game/master/owned/MaterialUnit.h"
 #include "game/master/owned/Unit2.h"
 #include "game/net/GameServerRequest.h"
@@ -244,21 +244,16 @@ TEST_P(EnhancingOnce, ThePurseMustHoldTheUsualPriceAlsoWithAPass)
     EXPECT_GT(player.getSC(), 0);
 }
 
-TEST_P(EnhancingOnce, AChoiceThatLosesToAnotherFingerCanBeMadeAgain)
+TEST_P(EnhancingOnce, AChoiceThatLosesToAnotherOpeningCanBeMadeAgain)
 {
     choose("15", {}, 0);
     openCheck();
-    const Point places[] = { screen.centerOf(*screen.find({ FIRST_SLOT })),
-        screen.centerOf(*screen.find({ BUY_TICKET })) };
-    for (int finger : { 0, 1 })
-        screen.press(places[finger], finger);
-    for (int finger : { 0, 1 })
-        Input::getInstance().postTouch(Input::TouchPhase::Ended, finger, places[finger]);
-    screen.settle();
-    ASSERT_TRUE(screen.findFront<ShopMonthlyTicketDialog>());
-    screen.back();
+    const Point slot = screen.centerOf(*screen.find({ FIRST_SLOT }));
+    screen.tap(slot);
+    openScreen({}, [](const AssetToken&) {});
     screen.wait(1.2f);
-    screen.tap(places[0]);
+    ASSERT_FALSE(runningSceneAs<EnhanceMaterialScene>());
+    screen.tap(slot);
     EXPECT_TRUE(waitFor<EnhanceMaterialScene>());
 }
 

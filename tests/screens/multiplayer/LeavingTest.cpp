@@ -1,4 +1,5 @@
 // Who leaves a room, when and how; and where it leaves the others.
+#include "game/app/SceneBase.h"
 #include "game/screens/decks/DeckManager.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/DeckBox.h"
@@ -75,15 +76,14 @@ TEST(Leaving, ADeckThatIsBeingChangedAsTheRoomClosesIsSaved)
     EXPECT_EQ(me.look().row("deck_box").text("deck1.unit1"), moved);
 }
 
-// Both within one frame.
-TEST(Leaving, ATapOnTheDecksAndTheBackKeyLeadToTheLobby)
+TEST(Leaving, TheDecksDontOpenForARoomThatIsLeftInThatFrame)
 {
     LobbyScreen screen;
     RelayPeer& host = screen.open({ .number = "00001" });
     screen.enterLobby();
     screen.join("Host 00001", host);
     screen.tapText("Edit deck");
-    screen.back();
+    SceneBase::getRunning()->onAndroidBackKeyPressed();
     EXPECT_TRUE(isInLobby(screen));
 }
 

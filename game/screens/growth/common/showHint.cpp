@@ -1,7 +1,6 @@
 #include "game/screens/growth/common/showHint.h"
 
 #include "engine/settings/Settings.h"
-#include "game/app/openScreen.h"
 #include "game/base/StringResource.h"
 #include "game/master/campaigns/SpecialRewardUnitMaster.h"
 #include "game/master/owned/Unit2.h"
@@ -13,7 +12,6 @@
 #include "game/screens/home/HomeScene.h"
 #include "game/ui/units/EvolveHintDialog.h"
 #include "game/userdata/UserData.h"
-#include "game/userdata/clock/Time.h"
 
 #include <algorithm>
 
@@ -51,13 +49,9 @@ std::optional<HomeArrival::QuestList> findQuestList(const std::string& unitMaste
 
 void returnToQuestList(const HomeArrival::QuestList& list)
 {
-    engine::Settings::getInstance()->setString("key_rightmenu_opened_layer", "");
-    const HomeArrival arrival{ .arguments = HomeScene::getArgumentsAtTime(Time::getInstance()->getCurrentTime()),
-        .showsOpenMusicLineMessage = true,
-        .showsQuestSection = true,
-        .questList = list };
-    openScreen(HomeScene::getAllAssets(arrival.arguments), [arrival](const AssetToken& token) {
-        moveInNextFrame([=] { replaceAllScenes(HomeScene::createAfterBattle(token, arrival)); });
+    HomeScene::returnToHome([list](HomeScene& home) {
+        engine::Settings::getInstance()->setString("key_rightmenu_opened_layer", "");
+        home.arriveFromBattle({ .showsOpenMusicLineMessage = true, .showsQuestSection = true, .questList = list });
     });
 }
 

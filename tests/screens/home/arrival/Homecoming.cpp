@@ -54,10 +54,11 @@ void Homecoming::comeBack()
     step();
 }
 
-void Homecoming::comeFromBattle(HomeArrival arrival)
+void Homecoming::comeFromBattle(const HomeArrival& arrival)
 {
-    arrival.arguments = HomeScene::getArgumentsAtTime(now());
-    Director::getInstance().replaceScene(HomeScene::createAfterBattle(files, arrival));
+    const auto home = HomeScene::create(files, HomeScene::getArgumentsAtTime(now()));
+    home->arriveFromBattle(arrival);
+    Director::getInstance().replaceScene(home);
     step();
 }
 

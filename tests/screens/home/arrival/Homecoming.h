@@ -11,7 +11,7 @@ public:
     // Each runs the frame in which the new home enters.
     void comeFromTitle();
     void comeBack();
-    void comeFromBattle(korvan::HomeArrival arrival = {});
+    void comeFromBattle(const korvan::HomeArrival& arrival = {});
     void letAnotherSceneComeAndGo();
 
     // Closes whatever pops up, as a player would, and notes it, until the board is free and nothing is open.
