@@ -132,6 +132,7 @@ void UnitOrganizationTopScene::addFrame()
     UIUtil::runSwingRepeatedly(previousArrow, false);
     UIUtil::runSwingRepeatedly(nextArrow, true);
     carousel = childOf<CyclicHorizontalScroll>(root->child(CAROUSEL_HOLDER), CAROUSEL);
+    carousel->spanDisplay();
     contents = { root };
     fadeContents = { carousel };
 }

@@ -3,6 +3,7 @@
 #include "engine/actions/Actions.h"
 #include "engine/graphics/Renderer.h"
 #include "game/base/callIfSet.h"
+#include "game/ui/ScreenResolution.h"
 
 namespace korvan {
 
@@ -27,6 +28,12 @@ CyclicHorizontalScroll::CyclicHorizontalScroll()
     setIgnoreAnchorForPosition(false);
     setDirection(SwipeGesture::RIGHT | SwipeGesture::LEFT);
     setTarget([this](const SwipeGesture& swipe) { didRecognizeGesture(swipe); });
+}
+
+void CyclicHorizontalScroll::spanDisplay()
+{
+    setVisibleSize({ visibleSize().width, getContentSize().height });
+    setPositionX(getPositionX() - ScreenResolution::getOffsetXForSuperWideScreen());
 }
 
 void CyclicHorizontalScroll::addChildWithIndex(Ref<Node> page, int index)

@@ -20,6 +20,8 @@ public:
     CyclicHorizontalScroll();
 
     void setVisibleSize(engine::Size size) { setContentSize(size); }
+    // A row as wide as its layout reaches from edge to edge of a wider display as well.
+    void spanDisplay();
     // The window, in world coordinates.
     engine::Rect getViewRect() const { return getWorldBoundingBox(); }
 

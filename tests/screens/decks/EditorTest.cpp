@@ -365,3 +365,11 @@ TEST(DeckEditor, FindsItsSlotsUnderTheFingerOnAWideDisplay)
     ASSERT_TRUE(screen.reach<Screen::Editor>());
     EXPECT_EQ(screen.deck(0).getUnitId(4), chosen);
 }
+
+TEST(DeckEditor, ASwipeFromTheEdgeOfAWideDisplayTurnsThePage)
+{
+    Screen screen(support::WIDE_DISPLAY);
+    ASSERT_TRUE(screen.open());
+    screen.drag({ 5, 150 }, { 205, 150 }, 0.1f);
+    EXPECT_EQ(screen.carousel().getCurrentNodeIndex(), DeckBox::get()->getLength() - 1);
+}

@@ -11,7 +11,6 @@
 #include "game/screens/gacha/SpendUnit.h"
 #include "game/screens/gacha/top/GachaScratchStatus.h"
 #include "game/title/MaintenanceManager.h"
-#include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/followUserData.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -127,12 +126,10 @@ bool GachaLayer::init(const AssetToken& granted, GachaEvents loop, const GachaSt
     return true;
 }
 
-// The row is as wide as the display, and the layout is not.
 void GachaLayer::addPages(const GachaStatePtr& state)
 {
     carousel = childOf<CyclicHorizontalScroll>(layout->child(PAGES), CAROUSEL);
-    carousel->setPositionX(-ScreenResolution::getOffsetXForSuperWideScreen());
-    carousel->setVisibleSize({ visibleSize().width, carousel->getContentSize().height });
+    carousel->spanDisplay();
     carousel->setBaseDuration(MOVE_SECONDS);
     carousel->setOnTouchBegin([this](const Touch& touch) { return onTouchBegan(touch); });
     carousel->setOnTouchEnd([this](const Touch& touch) { onTouchEnded(touch); });

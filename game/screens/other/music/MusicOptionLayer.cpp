@@ -140,18 +140,14 @@ void MusicOptionLayer::addStatusMarks()
     }
 }
 
-// Every disc lies there twice, so that even two fill the row all the way round.
+// Every disc lies there twice, and the fewer there are, the more often, so that they fill the row all the way round.
 void MusicOptionLayer::addDiscs()
 {
     carousel = childOf<CyclicHorizontalScroll>(layout->child(DISCS), CAROUSEL);
-    for (int index = 0; index < 2 * std::ssize(options); ++index) {
-        const MusicOptionMaster& option = *options[index % options.size()];
-        carousel->addChildWithIndex(MusicOptionContentNode::create(token, option.getId()), index);
-        noteClosing(option);
-        if (!isChosen(option))
-            continue;
-        carousel->setFirstViewIndex(index);
-        playingMusicOptionId = option.getId();
+    carousel->spanDisplay();
+    for (int round = 0; round < 2 || !carousel->checkChildrenWidth(); ++round) {
+        for (const Option& option : options)
+            addDisc(*option);
     }
     play(token, playingMusicOptionId);
 
@@ -161,6 +157,17 @@ void MusicOptionLayer::addDiscs()
     carousel->setOnTouchMove(
         [this](const Touch& touch) { isDragged = touch.getDistanceFromStart() > LONGEST_TOUCH_IN_PLACE; });
     carousel->setOnTouchEnd([this](const Touch&) { isDragged = false; });
+}
+
+void MusicOptionLayer::addDisc(const MusicOptionMaster& option)
+{
+    const int index = carousel->getNodeCount();
+    carousel->addChildWithIndex(MusicOptionContentNode::create(token, option.getId()), index);
+    noteClosing(option);
+    if (!isChosen(option))
+        return;
+    carousel->setFirstViewIndex(index);
+    playingMusicOptionId = option.getId();
 }
 
 void MusicOptionLayer::noteClosing(const MusicOptionMaster& option)

@@ -43,6 +43,7 @@ private:
     static constexpr int NONE = -1;
 
     void addDiscs();
+    void addDisc(const MusicOptionMaster& option);
     void addEffects();
     void addStatusMarks();
     void noteClosing(const MusicOptionMaster& option);

@@ -12,7 +12,6 @@
 #include "game/screens/quest/confirm/ConfirmTag.h"
 #include "game/screens/quest/confirm/PendingQuest.h"
 #include "game/screens/quest/confirm/QuestConfirmNode.h"
-#include "game/ui/ScreenResolution.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/followRefetches.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
@@ -49,8 +48,7 @@ void DeckChoice::build(LayoutLoaderNode& layout)
     ruleChecker = CyclicDeckRuleChecker::create(choice.scenario, choice.quest, choice.supporter);
     Node* pager = node->child(DECKS);
     decks = childOf<CyclicHorizontalScroll>(pager, PAGES);
-    decks->setVisibleSize({ visibleSize().width, decks->getContentSize().height });
-    decks->setPositionX(decks->getPositionX() - ScreenResolution::getOffsetXForSuperWideScreen());
+    decks->spanDisplay();
     childOf(pager, DOTS)->setScale(DOTS_SCALE);
 
     const auto box = choice.quest->hasFixedParty() ? nullptr : DeckBox::get();
