@@ -9,6 +9,7 @@
 #include "game/screens/quest/world/SectionScene.h"
 #include "game/screens/quest/world/SectionSelectLayer.h"
 #include "game/screens/quest/world/SubSectionNode.h"
+#include "game/ui/scroll/CyclicHorizontalScroll.h"
 #include "game/ui/tutorial/TutorialLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -23,7 +24,8 @@ namespace {
 using namespace korvan;
 using engine::runningSceneAs;
 using support::NORMAL_DISPLAY;
-using support::WIDE_DISPLAY;
+
+constexpr engine::Size PHONE{ 1422, 640 }; // of most, which is wider than a page must be
 
 class Worlds : public testing::TestWithParam<engine::Size> {
 protected:
@@ -83,6 +85,8 @@ TEST_P(Worlds, EachHasAPanoramaAPageAndAMapOfItsOwn)
     story->showMainStory(true);
     screen.wait(0.8f);
     ASSERT_TRUE(runningSceneAs<MainStoryScene>());
+    const auto* page = screen.findFront<CyclicHorizontalScroll>()->getCurrentNode();
+    EXPECT_GE(page->getContentSize().width, engine::visibleSize().width) << "the neighbours peep in";
 
     for (const char* id : { "11", "12", "13", "16", "14" }) {
         screen.savePicture(fmt::format("world-{}-choice", id));
@@ -264,5 +268,5 @@ TEST_P(Worlds, TheFirstLessonLeadsByThreeTapsToTheFirstQuest)
     EXPECT_TRUE(screen.findFront<QuestConfirmLayer>());
 }
 
-INSTANTIATE_TEST_SUITE_P(Display, Worlds, testing::Values(NORMAL_DISPLAY, WIDE_DISPLAY),
+INSTANTIATE_TEST_SUITE_P(Display, Worlds, testing::Values(NORMAL_DISPLAY, PHONE),
     [](auto display) { return display.param.width > 1200 ? "Wide" : "Normal"; });

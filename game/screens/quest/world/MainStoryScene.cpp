@@ -26,13 +26,18 @@ enum Z { FRAME_Z = 2, HEADER_Z = 5 };
 constexpr auto LAYOUT = Resources::Layout::LabelSelect;
 constexpr char CLOSED_PICTURE[] = "story_select/label_select.textures/label_select_4.closed.png";
 
-// Wider than any display, so that a neighbour never peeps in beside a page.
-constexpr int PAGE_WIDTH = 1386;
+constexpr float PAGE_WIDTH = 1386;
 
 void hideTitles(LayoutLoaderNode& layout)
 {
     for (const World& world : World::all())
         layout.hideChildren({ world.titleTags[0], world.titleTags[1] });
+}
+
+// At least as wide as the display, so that a neighbour never peeps in beside a page.
+float getPageWidth()
+{
+    return std::max(PAGE_WIDTH, visibleSize().width);
 }
 
 void shiftBy(Node* node, float x)
@@ -110,9 +115,9 @@ Ref<LayoutLoaderNode> MainStoryScene::createPage(const World& world) const
     Node* panorama = page->child(PANORAMA);
     for (const auto& part : page->getChildren()) {
         if (part != panorama)
-            shiftBy(part.get(), (PAGE_WIDTH - ScreenResolution::WIDE_SCREEN_WIDTH) / 2);
+            shiftBy(part.get(), (getPageWidth() - ScreenResolution::WIDE_SCREEN_WIDTH) / 2);
     }
-    page->setContentSize({ PAGE_WIDTH, visibleSize().height });
+    page->setContentSize({ getPageWidth(), visibleSize().height });
 
     hideTitles(*page);
     page->hideChildren({ NEXT, PREVIOUS });
@@ -121,6 +126,7 @@ Ref<LayoutLoaderNode> MainStoryScene::createPage(const World& world) const
 
     auto picture = AssetFileUtils::getBackgroundSprite(token, Resources::getPath(world.panorama));
     picture->setAnchorPoint({});
+    picture->setScale(getPageWidth() / PAGE_WIDTH);
     panorama->addChild(picture);
     return page;
 }
