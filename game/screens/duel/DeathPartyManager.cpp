@@ -51,7 +51,7 @@ void DeathPartyManager::showReceiveInvitationCard(Callback onFinished)
         return;
     if (!isInvited() && hasMissedLetter()) {
         *lastShown = *lastLetter;
-        return CommonDialog::createNotice(nullptr, tableText("death_Death_Party_Invite_Over"), onFinished)->show();
+        return CommonDialog::create(nullptr, tableText("death_Death_Party_Invite_Over"), onFinished)->show();
     }
     const auto holder = std::make_shared<Callback>(std::move(onFinished));
     underWay = holder;

@@ -63,8 +63,7 @@ bool checkStamina(const AssetToken& token, int cost, std::function<void()> onRef
     if (held < maximum && held + maximum >= cost)
         ShopStaminaRecoverConfirmDialog::openForShortage(refreshHeader, std::move(onRefused));
     else
-        CommonDialog::createNotice(
-            token, tableText("dialog_stamina_is_not_enough", maximum, cost), std::move(onRefused))
+        CommonDialog::create(token, tableText("dialog_stamina_is_not_enough", maximum, cost), std::move(onRefused))
             ->show();
     return false;
 }

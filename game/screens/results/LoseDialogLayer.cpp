@@ -132,7 +132,7 @@ void LoseDialogLayer::offerRescue()
     }));
     dialog->setYesCallback([asking = dialog.get(), confirm] {
         if (asking->getRescueTarget().empty())
-            CommonDialog::createNotice(nullptr, tableText("dialog_not_select_rescue_target"))->show();
+            CommonDialog::create(nullptr, tableText("dialog_not_select_rescue_target"))->show();
         else
             asking->sendRescueRequest(battle().getQuest()->getRaidId(), confirm);
     });

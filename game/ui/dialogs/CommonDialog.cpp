@@ -25,16 +25,17 @@ void shrinkToFit(Label& message)
 
 }
 
-CommonDialog::Made CommonDialog::create(const AssetToken& token, const std::string& message)
+CommonDialog::Made CommonDialog::create(const AssetToken& token, const std::string& message, Callback onClosed)
 {
-    return create(token, nullptr, message, DIALOG_TYPE_OK);
+    Made dialog = create(token, nullptr, message, DIALOG_TYPE_OK);
+    dialog->setDismissedCallback(std::move(onClosed));
+    return dialog;
 }
 
 CommonDialog::Made CommonDialog::createNotice(const AssetToken& token, const std::string& message, Callback onClosed)
 {
-    Made dialog = create(token, message);
+    Made dialog = create(token, message, std::move(onClosed));
     dialog->setCancelable(false);
-    dialog->setDismissedCallback(std::move(onClosed));
     return dialog;
 }
 

@@ -15,12 +15,13 @@ public:
 
     // This one leaves setupButtons to the caller.
     static Made create(const AssetToken& token) { return engine::create<CommonDialog>(token); }
-    static Made create(const AssetToken& token, const std::string& message);
+    // `onClosed` runs once it has gone, however it was closed.
+    static Made create(const AssetToken& token, const std::string& message, Callback onClosed = {});
     static Made createWithTitle(const AssetToken& token, const std::string& title, const std::string& message);
     static Made createYesNo(const AssetToken& token, const std::string& message);
     static Made createYesNo(const AssetToken& token, const std::string& title, const std::string& message);
     static Made createThreeButtons(const AssetToken& token, const std::string& message);
-    // A message whose only way on is its OK button. `onClosed` runs once it has gone.
+    // A message that must be read: without the X, and deaf to the back key.
     static Made createNotice(const AssetToken& token, const std::string& message, Callback onClosed = {});
 
     static void getRequiredAssets(AssetNames& files);

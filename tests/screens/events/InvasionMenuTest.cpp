@@ -283,7 +283,6 @@ TEST(InvasionQuests, OpenThoughTheDecksOfOthersCannotBeHad)
     screen.settle();
     EXPECT_FALSE(screen.findFront<InvasionQuestMenuLayer>());
     screen.back();
-    screen.tapText("OK");
     screen.settle();
     screen.wait(1);
     EXPECT_TRUE(screen.findFront<InvasionQuestMenuLayer>());

@@ -426,7 +426,7 @@ void DeathPartyReceiveInviteLayer::updateMatchingTime()
     if (!isTimeOut() || isHelpOpen || (step != WAITING && step != DRAGGING))
         return;
     // The time may have run out behind something else.
-    CommonDialog::createNotice(token, tableText("death_Death_Party_Invite_Over"))->show();
+    CommonDialog::create(token, tableText("death_Death_Party_Invite_Over"))->show();
     close();
 }
 

@@ -268,7 +268,7 @@ void InvasionSectionMenuLayer::openQuests(const Section& section)
     request->addParam("quest_id", quest->getID());
     LoadingLayer::send(
         request, [open](GameServerRequest&) { open(); },
-        [open](GameServerRequest& failed) { failed.handleErrors([open](bool) { open(); }, true, false); });
+        [open](GameServerRequest& failed) { failed.handleErrors([open](bool) { open(); }); });
 }
 
 void InvasionSectionMenuLayer::prepareQuests(AbsMenuLayer& menu, const Section&)

@@ -63,7 +63,7 @@ void RankingDeckDialog::open(const std::string& rankingId, const std::string& us
     LoadingLayer::send(request, [isInDavozi](GameServerRequest& answered) {
         const auto deck = readDeck(answered);
         if (!deck || !getLeader(*deck))
-            return CommonDialog::createNotice(nullptr, tableText("ranking_no_deck"))->show();
+            return CommonDialog::create(nullptr, tableText("ranking_no_deck"))->show();
         openScreen(filesOf<RankingDeckDialog>(*deck),
             [=](const AssetToken& token) { return create(token, deck, isInDavozi); });
     });

@@ -67,7 +67,7 @@ void MultiplayMatchingScene::onJoinFailed()
         else
             onLeaveRoom();
     });
-    CommonDialog::createNotice(token, tableText("dialog_failed_join_room"), goOn)->show();
+    CommonDialog::create(token, tableText("dialog_failed_join_room"), goOn)->show();
 }
 
 void MultiplayMatchingScene::enterRoom()

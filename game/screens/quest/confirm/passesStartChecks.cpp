@@ -22,12 +22,8 @@ namespace {
 // Practice costs nothing, but it is only for who could hold the price.
 bool validateStamina(PendingQuest& pending)
 {
-    if (!pending.isTrainingMode) {
-        const bool canPay = checkStamina(pending.token, pending.choice.stamina, pending.lock.hold());
-        if (!canPay)
-            MenuSound::play(MenuSound::DECIDE01);
-        return canPay;
-    }
+    if (!pending.isTrainingMode)
+        return checkStamina(pending.token, pending.choice.stamina, pending.lock.hold());
     const int maximum = StaminaUpdateController::getMaximum();
     if (std::max<long>(maximum, UserData::getInstance()->getStamina()) >= pending.choice.stamina)
         return true;
@@ -52,7 +48,6 @@ bool validateRaidCost(PendingQuest& pending)
     const auto held = RaidCost::get();
     if (held && held->getCost() >= price)
         return true;
-    MenuSound::play(MenuSound::DECIDE01);
     RaidCostRecoverDialog::open(pending.lock.hold());
     return false;
 }
@@ -83,7 +78,10 @@ bool passesStartChecks(PendingQuest& pending, const DeckChoice& decks)
         raid->id = raid->findId();
     const bool canPay =
         raid ? validateRaidCost(pending) && validateRaidBattleExpiredAt(pending) : validateStamina(pending);
-    return canPay && validateDeckRule(pending, decks);
+    const bool passes = canPay && validateDeckRule(pending, decks);
+    if (!passes)
+        MenuSound::play(MenuSound::DECIDE01); // a start has sounds of its own
+    return passes;
 }
 
 }

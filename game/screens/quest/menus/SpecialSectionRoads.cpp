@@ -118,7 +118,7 @@ void SpecialSectionMenuLayer::openDuelMenu()
         if (const auto duels = DeathPartySectionMenuLayer::create(granted))
             openOver(*duels);
         else
-            CommonDialog::createNotice(token, tableText("api_death_party_not_found"))->show();
+            CommonDialog::create(token, tableText("api_death_party_not_found"))->show();
     });
 }
 

@@ -62,7 +62,7 @@ void RaidRequestUtility::sendRequest(RaidQueryType type, OnSuccess onSuccess, On
 
     const auto onAnswer = [onSuccess](GameServerRequest& answered) { callIfSet(onSuccess, answered.getResponse()); };
     const auto onError = [onFailure, isSilent = query->manner != OPEN](GameServerRequest& failed) {
-        failed.handleErrors([onFailure](bool) { callIfSet(onFailure); }, true, false, isSilent);
+        failed.handleErrors([onFailure](bool) { callIfSet(onFailure); }, true, true, isSilent);
     };
     if (query->manner == IN_PASSING)
         HttpClient::getInstance()->send(request, onAnswer, onError);

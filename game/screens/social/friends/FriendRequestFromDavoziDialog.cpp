@@ -140,7 +140,7 @@ void FriendRequestFromDavoziDialog::onFriendRequestDavoziYes()
     LoadingLayer::send(request,
         whileAlive(this,
             [this](GameServerRequest& answered) {
-                CommonDialog::createNotice(nullptr, describeResult(answered), whileAlive(this, [this] {
+                CommonDialog::create(nullptr, describeResult(answered), whileAlive(this, [this] {
                     dismiss();
                 }))->show();
             }),

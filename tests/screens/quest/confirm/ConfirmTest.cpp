@@ -214,10 +214,12 @@ TEST_F(Confirm, WhateverBarsAStartIsExplained)
     for (const auto& [choice, stamina, dialog, button] : CASES) {
         open(choice);
         holding(stamina);
-        for (int round = 0; round < 2; ++round) {
-            push(START);
-            EXPECT_TRUE(answer(dialog, button)) << choice.quest->getID();
-        }
+        push(START);
+        EXPECT_TRUE(answer(dialog, button)) << choice.quest->getID();
+        push(START);
+        back();
+        settle();
+        EXPECT_TRUE(screen() && !findFront<AbsDialog>()) << choice.quest->getID();
         back();
         settle();
     }
