@@ -35,9 +35,9 @@ Image film(Pilot& pilot, float seconds)
     // A fade between scenes takes its picture of the old one only where pixels are painted.
     Renderer& renderer = Renderer::getInstance();
     const bool wasRasterizing = renderer.isRasterizing();
+    renderer.setRasterizing(true);
     Image sheet;
     for (int number = 0; number < COLUMNS * ROWS; ++number) {
-        renderer.setRasterizing(true);
         const Image picture = pilot.capture();
         const int width = picture.getWidth() / SHRINKING;
         const int height = picture.getHeight() / SHRINKING;

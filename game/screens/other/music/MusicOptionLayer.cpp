@@ -145,7 +145,8 @@ void MusicOptionLayer::addDiscs()
 {
     carousel = childOf<CyclicHorizontalScroll>(layout->child(DISCS), CAROUSEL);
     carousel->spanDisplay();
-    for (int round = 0; round < 2 || !carousel->checkChildrenWidth(); ++round) {
+    constexpr int MOST_ROUNDS = 8; // discs without a width, from a damaged layout, would never fill it
+    for (int round = 0; round < 2 || (round < MOST_ROUNDS && !carousel->checkChildrenWidth()); ++round) {
         for (const Option& option : options)
             addDisc(*option);
     }
