@@ -10,6 +10,7 @@
 #include "game/master/music/MusicMaster.h"
 #include "game/platform/sound/BgmEngine.h"
 #include "game/screens/story/controls/NovelButtons.h"
+#include "game/screens/story/controls/isAutoSpeak.h"
 #include "game/screens/story/overlays/NovelIntroductionLayer.h"
 #include "game/screens/story/overlays/NovelQAVLayer.h"
 #include "game/screens/story/script/NovelFiles.h"
@@ -27,6 +28,7 @@ namespace {
 constexpr float VOICED_MUSIC_VOLUME = 0.6f;
 constexpr float FLASH_SECONDS = 0.083f;
 constexpr float ITEM_FADE_SECONDS = 0.5f;
+constexpr float AUTO_WAIT_SECONDS = 2;
 
 constexpr Point LOCATION_REST{ 0, 32 };
 constexpr Point LOCATION_SLIDE{ 50, 0 };
@@ -218,8 +220,16 @@ void NovelLayer::playWait()
 {
     if (isDetached)
         return;
-    waitHandler = NovelTouchDummyHandler([this, complete = beginAction()] { runAction(after(0.01f, complete)); });
+    waitHandler = NovelTouchDummyHandler([this, complete = beginAction()] {
+        unschedule("wait");
+        runAction(after(0.01f, complete));
+    });
     tapHandler = &waitHandler;
+    // The reader may switch "Auto" on, or off, meanwhile.
+    schedule("wait", AUTO_WAIT_SECONDS, [this] {
+        if (isAutoSpeak(forcesAutoSpeak))
+            waitHandler.processTap(false);
+    });
 }
 
 void NovelLayer::showItem(const NovelAction& action, bool isAnimated)

@@ -22,6 +22,7 @@ constexpr char EVERY_WAIT[] = R"( scene harbour voiced
         narration "Two"
         qav kindle
         delay 0.2
+        wait
  scene battle_small
         left "Three"
         music none 3)";

@@ -6,6 +6,7 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/SoundCore.h"
 #include "game/screens/story/NovelSheet.h"
+#include "game/screens/story/controls/isAutoSpeak.h"
 #include "game/screens/story/script/NovelFiles.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/widgets/LabelColor.h"
@@ -158,18 +159,12 @@ void NovelBalloon::completeText()
 
 // The voice, and the line's end
 
-bool NovelBalloon::isAutoSpeak() const
-{
-    return UserSettings::isStoryFullVoiceEnabled()
-        && (UserSettings::isStoryAutoSpeakEnabled() || options.forceAutoSpeak);
-}
-
 void NovelBalloon::playVoice()
 {
     const bool isVoiced = UserSettings::isStoryFullVoiceEnabled() && playFullVoice();
     if (!isVoiced)
         novel::playSound(token, action->getValue2());
-    if (options.autoAdvance || isAutoSpeak())
+    if (options.autoAdvance || isAutoSpeak(options.forceAutoSpeak))
         ending = isVoiced ? Ending::AFTER_VOICE : Ending::AFTER_READING;
 }
 
@@ -201,7 +196,7 @@ void NovelBalloon::autoSpeakNext()
 
 void NovelBalloon::updateAutoSpeak()
 {
-    if (ending == Ending::OVER || !isAutoSpeak())
+    if (ending == Ending::OVER || !isAutoSpeak(options.forceAutoSpeak))
         return;
     ending = Ending::AFTER_VOICE;
     hideArrow();
@@ -252,7 +247,7 @@ void NovelBalloon::showArrow()
     if (options.autoAdvance)
         return;
     scheduleOnce("arrow", 1, [this] {
-        if (isAutoSpeak())
+        if (isAutoSpeak(options.forceAutoSpeak))
             return;
         const bool isOnDark = isNarration() || getKind() == Balloon::BLACK;
         const Ref<Sprite> arrow = NovelSheet::createSprite(isOnDark ? "novel_arrow_white.png" : "novel_arrow.png");

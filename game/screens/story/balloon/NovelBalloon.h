@@ -46,7 +46,6 @@ private:
     novel::Balloon getKind() const { return action->getBalloon(); }
     bool isNarration() const { return action->getTarget() == novel::Target::NONE; }
     bool isSmall() const { return getKind() == novel::Balloon::BATTLE_SMALL; }
-    bool isAutoSpeak() const;
 
     void addBackground();
     void addLabel();
