@@ -294,6 +294,7 @@ TEST_P(NextPlayer, InheritsNothing)
             UserData::getTypeOfLeague(LEAGUE), "1", parseJson(R"({ "league_id": "9", "league_setting_id": "77" })"));
         setBoundAccount("an_account");
         UserSettings::readNovelId("seen_by_the_first");
+        UserSettings::setIsSplitScreenMode(true);
         game.settle();
     }));
 
@@ -312,6 +313,7 @@ TEST_P(NextPlayer, InheritsNothing)
         EXPECT_EQ(LeagueData::get(LEAGUE)->getCurrentLeagueId(), "");
         EXPECT_EQ(getBoundAccount(), "");
         EXPECT_FALSE(UserSettings::isReadNovelId("seen_by_the_first"));
+        EXPECT_FALSE(UserSettings::isSplitScreenMode()) << "the first lesson speaks of the usual way to steer";
         EXPECT_EQ(UserSettings::getLastSupportedAt("a_friend_of_the_first"), 0);
         expectOneMind();
     }));

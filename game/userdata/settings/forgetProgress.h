@@ -3,7 +3,7 @@
 namespace korvan {
 
 // Takes out of the device's settings what they note of one player: the stories that were shown, the places where they
-// left off, what they own and have opened. How the device sounds, looks and is steered stays.
+// left off, what they own and have opened, and how they steer. How the device sounds and looks stays.
 void forgetProgress();
 
 }
