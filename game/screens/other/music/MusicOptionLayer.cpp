@@ -124,6 +124,7 @@ bool MusicOptionLayer::init(const AssetToken& assets, long time)
     addEffects();
     layout->child<Button>(LOCK)->addTapHandler([this] { onLockClicked(); });
     layout->child<Button>(PLAY)->addTapHandler([this] { onPlayClicked(); });
+    setMusicStatus();
     scheduleUpdate();
     return true;
 }
