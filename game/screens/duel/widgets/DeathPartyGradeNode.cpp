@@ -33,6 +33,7 @@ bool DeathPartyGradeNode::init(const AssetToken& token, int grade)
     const auto layout = loadLayout(token, Resources::Layout::DeathGrade);
     addChild(layout);
     setContentSize(layout->getContentSize());
+    setCascadeOpacityEnabled(true);
 
     const int look = std::clamp((grade - 1) / GRADES_A_BADGE, 0, static_cast<int>(std::size(BADGES)) - 1);
     engine::Node* place = layout->child(BADGE);

@@ -50,6 +50,7 @@ bool DeathPartyMedalNode::init(const AssetToken& token, const DuelGrade& grade, 
     const auto layout = loadLayout(token, look.layout);
     addChild(layout);
     setContentSize(layout->getContentSize());
+    setCascadeOpacityEnabled(true);
     if (!grade.isHighest)
         layout->hideChildren({ HIGHEST_GRADE, HIGHEST_GRADE_TEXT });
     if (!grade.isHighest && size == Size::SMALL)
