@@ -263,7 +263,9 @@ void RaidStoryBaseLayer::extendTower(Callback then)
 
 void RaidStoryBaseLayer::giveWayToCity()
 {
-    const auto stepBack = easeIn(scaleTo(1.5f, 0.82f), 3);
+    constexpr float FAR_SCALE = 0.82f;
+    cover->setScale(1 / FAR_SCALE); // it steps back with the rest
+    const auto stepBack = easeIn(scaleTo(1.5f, FAR_SCALE), 3);
     const auto turnBlack = after(1, [this] { cover->close({}, 0.5f); });
     runAction(sequence({ parallel({ stepBack, turnBlack }), after(0.5f, [this] { callIfSet(onOutgrown); }) }));
 }
