@@ -7,6 +7,8 @@
 #include <dlfcn.h>
 #include <link.h>
 
+#include <algorithm>
+
 namespace desktop {
 
 namespace {
@@ -33,6 +35,24 @@ void askForEs2WithStencil()
         SDL_GL_SetAttribute(channel, COLOR_BITS);
 }
 
+SDL_Rect toWhole(engine::Point corner, engine::Size size)
+{
+    return { static_cast<int>(corner.x), static_cast<int>(corner.y), static_cast<int>(size.width),
+        static_cast<int>(size.height) };
+}
+
+// A display that is too small for the window and its frame gets a smaller one of the same shape.
+SDL_Rect fitIntoDisplay(engine::Size size, engine::Point place)
+{
+    constexpr engine::Size FRAME{ 16, 48 }; // nobody knows its size before the window stands
+    SDL_Rect display{};
+    SDL_GetDisplayUsableBounds(0, &display);
+    const engine::Size room(display.w - FRAME.width, display.h - FRAME.height);
+    size = size * std::min({ 1.f, room.width / size.width, room.height / size.height });
+    return toWhole(
+        { display.x + (room.width - size.width) * place.x, display.y + (room.height - size.height) * place.y }, size);
+}
+
 // The leak checker can tell the driver's own leaks from ours only while it can still name the driver's libraries.
 void keepLibrariesLoaded()
 {
@@ -48,18 +68,20 @@ void keepLibrariesLoaded()
 
 }
 
-std::unique_ptr<GlSurface> GlSurface::openWindow(const std::string& title, engine::Size size)
+std::unique_ptr<GlSurface> GlSurface::openWindow(const std::string& title, engine::Size size, engine::Point place)
 {
-    return open(title, size, false);
+    return open(title, size, place);
 }
 
 std::unique_ptr<GlSurface> GlSurface::openOffscreen(engine::Size pixels)
 {
-    return open("", pixels, true);
+    return open("", pixels, std::nullopt);
 }
 
-std::unique_ptr<GlSurface> GlSurface::open(const std::string& title, engine::Size size, bool isOffscreen)
+std::unique_ptr<GlSurface> GlSurface::open(
+    const std::string& title, engine::Size size, std::optional<engine::Point> placeOnDisplay)
 {
+    const bool isOffscreen = !placeOnDisplay;
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     if (isOffscreen)
         SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
@@ -77,8 +99,9 @@ std::unique_ptr<GlSurface> GlSurface::open(const std::string& title, engine::Siz
     }
 
     askForEs2WithStencil();
-    surface->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-        static_cast<int>(size.width), static_cast<int>(size.height), SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
+    const SDL_Rect area = isOffscreen ? toWhole({}, size) : fitIntoDisplay(size, *placeOnDisplay);
+    surface->window =
+        SDL_CreateWindow(title.c_str(), area.x, area.y, area.w, area.h, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
     if (!surface->window || !surface->recreateContext()) {
         engine::logWarning("No OpenGL ES 2 surface: {}", SDL_GetError());
         return nullptr;

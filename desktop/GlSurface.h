@@ -15,7 +15,8 @@ namespace desktop {
 class GlSurface {
 public:
     // Null when there is no display, or it gives no such context. The reason is in the log.
-    static std::unique_ptr<GlSurface> openWindow(const std::string& title, engine::Size size);
+    // `place` is the window's on the display, from { 0, 0 }, the upper left corner, to { 1, 1 }, the lower right one.
+    static std::unique_ptr<GlSurface> openWindow(const std::string& title, engine::Size size, engine::Point place);
     static std::unique_ptr<GlSurface> openOffscreen(engine::Size pixels);
 
     GlSurface(const GlSurface&) = delete;
@@ -35,7 +36,8 @@ public:
 
 private:
     GlSurface() = default;
-    static std::unique_ptr<GlSurface> open(const std::string& title, engine::Size size, bool isOffscreen);
+    static std::unique_ptr<GlSurface> open(
+        const std::string& title, engine::Size size, std::optional<engine::Point> placeOnDisplay);
 
     SDL_Window* window = nullptr;
     void* context = nullptr;

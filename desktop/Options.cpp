@@ -27,6 +27,16 @@ bool readSize(Options& options, const char* value)
     return std::min(width, height) > 0 && std::max(width, height) <= LONGEST_SIDE;
 }
 
+bool readCorner(Options& options, const char* value)
+{
+    constexpr engine::Point CORNERS[] = { { 1, 1 }, { 0, 1 }, { 1, 0 }, { 0, 0 } };
+    const int corner = std::atoi(value);
+    if (corner < 1 || corner > std::ssize(CORNERS))
+        return false;
+    options.place = CORNERS[corner - 1];
+    return true;
+}
+
 bool readSeconds(Options& options, const char* value)
 {
     return std::sscanf(value, "%f", &options.seconds) == 1 && options.seconds > 0;
@@ -53,6 +63,7 @@ bool setFlag(Options& options, const char*)
 
 constexpr Option OPTIONS[] = {
     { "--size", true, readSize },
+    { "--corner", true, readCorner },
     { "--no-window", false, setFlag<&Options::hasWindow, false> },
     { "--seconds", true, readSeconds },
     { "--pictures", true, readText<&Options::pictures> },

@@ -12,6 +12,7 @@ namespace desktop {
 struct Options {
     bool hasWindow = true;
     engine::Size size{ 1136, 640 };
+    engine::Point place = engine::ANCHOR_CENTER; // see GlSurface::openWindow
     float seconds = 0; // 0: until the window is closed or the walk has ended
     std::string pictures;
     std::string walk;

@@ -54,7 +54,7 @@ Session::~Session() = default;
 
 bool Session::openScreen()
 {
-    if (options.hasWindow && !(surface = GlSurface::openWindow("Korvan", options.size))) {
+    if (options.hasWindow && !(surface = GlSurface::openWindow("Korvan", options.size, options.place))) {
         fmt::print("There is no display, so the game plays without a screen.\n");
         options.hasWindow = false;
     }

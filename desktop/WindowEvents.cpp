@@ -39,10 +39,21 @@ void handleButton(GlSurface& surface, const SDL_MouseButtonEvent& button)
         Input::getInstance().postKey(Key::Back);
 }
 
-void handleKey(SDL_Keycode code)
+void paste()
 {
+    char* text = SDL_GetClipboardText();
+    Input::getInstance().postText(text);
+    SDL_free(text);
+}
+
+// Keys act as they go down, as letters do, or quick typing would get out of order. Held down, only Backspace repeats.
+void handleKey(const SDL_KeyboardEvent& pressed)
+{
+    const SDL_Keycode code = pressed.keysym.sym;
+    if (code == SDLK_v && (pressed.keysym.mod & KMOD_CTRL))
+        return paste();
     for (auto [known, key] : KEYS) {
-        if (known == code)
+        if (known == code && (!pressed.repeat || key == Key::Backspace))
             Input::getInstance().postKey(key);
     }
 }
@@ -72,7 +83,7 @@ void handleWindowEvents(GlSurface& surface, Application& application)
             if (event.motion.state & SDL_BUTTON_LMASK)
                 postTouch(surface, Input::TouchPhase::Moved, event.motion.x, event.motion.y);
             break;
-        case SDL_KEYUP: handleKey(event.key.keysym.sym); break;
+        case SDL_KEYDOWN: handleKey(event.key); break;
         case SDL_TEXTINPUT: Input::getInstance().postText(event.text.text); break;
         case SDL_WINDOWEVENT: handleWindow(surface, application, event.window); break;
         case SDL_QUIT: Director::getInstance().end(); break;
