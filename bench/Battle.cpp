@@ -82,6 +82,18 @@ MEASUREMENT(BattleFrames)
         quantile(all.first(MINUTE), 0.5), 1.1);
     bench::limit("a frame of a run, at the median", quantile(all, 0.5), 1e-3);
     bench::limit("the slowest frame of a run", quantile(all, 1), 4e-3);
+
+    // On a phone ten times slower it must not make the next frame as long again.
+    std::vector<double> afterStops;
+    for (int stop = 0; stop < 20; ++stop) {
+        std::ignore = screen.rider.rideUntil([] { return false; }, 1);
+        screen.state.setHp(screen.state.getMaxHp());
+        screen.state.getCurrentEnemy()->setHp(INT_MAX);
+        const auto before = std::chrono::steady_clock::now();
+        screen.runFrame(1);
+        afterStops.push_back(std::chrono::duration<double>(std::chrono::steady_clock::now() - before).count());
+    }
+    bench::limit("the frame after the phone stood still for a second", quantile(afterStops, 0.5), 10e-3);
 }
 
 namespace {

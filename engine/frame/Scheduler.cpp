@@ -3,10 +3,14 @@
 #include "engine/frame/Task.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace engine {
 
 namespace {
+constexpr float STEPS_PER_SECOND = 60;
+constexpr int MOST_STEPS = 60; // beyond a second they get longer
+
 bool isCancelled(const Ref<Task>& task)
 {
     return !task->agenda;
@@ -24,6 +28,7 @@ Scheduler& Scheduler::getInstance()
 
 void Scheduler::runPhases(float seconds)
 {
+    steps = static_cast<int>(std::clamp(std::lround(seconds * STEPS_PER_SECOND), 1L, long{ MOST_STEPS }));
     for (Tasks& tasks : phases) {
         tasks.tidy();
         for (auto& task : tasks.ordered)

@@ -24,6 +24,8 @@ public:
     void keepUntilFrameEnds(Ref<const RefCounted> object) { kept.push_back(std::move(object)); }
 
     uint64_t getFrame() const { return frame; }
+    // How many frames of 1/60 s the running one stands for. Rules that go by the frame take so many steps in it.
+    int getSteps() const { return steps; }
     int getTaskCount() const;
 
 private:
@@ -43,6 +45,7 @@ private:
     std::array<Tasks, static_cast<size_t>(Phase::Bindings) + 1> phases;
     std::vector<Ref<const RefCounted>> kept;
     uint64_t frame = 0;
+    int steps = 1;
 };
 
 // Holds a node while it is stepped by hand. If the step has removed it, it lives on to the frame's end, since whoever

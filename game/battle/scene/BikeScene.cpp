@@ -1,5 +1,6 @@
 #include "game/battle/scene/BikeScene.h"
 
+#include "engine/frame/Scheduler.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/battle/hud/BikeHudEffectLayer.h"
 #include "game/battle/hud/BikeHudLayer.h"
@@ -274,11 +275,33 @@ void BikeScene::firstUpdate(float dt)
     run.layers.update(dt);
 }
 
+// When one of these changes, the player must see it before the ride goes on. A fight changes its state all the time.
+auto BikeScene::getShown() const
+{
+    const bool isFighting = run.state >= Idle && run.state <= ChangingToDistanceMode_MoveDown;
+    return std::tuple(isFighting ? Idle : run.state, stories.getNovelLayer(), run.ride->getTutorialEvent());
+}
+
+// Many rules go by the frame, as 60 a second are meant. So a longer one is ridden in as many steps.
 void BikeScene::update(float dt)
 {
     if (firstUpdatePending)
         return firstUpdate(dt + HEAD_START);
-    logFrame(dt);
+
+    BikeLoggerManager::getInstance()->checkBikeSceneUpdateDeltaReferenceValue(dt);
+    LoggerManager::getInstance()->loggerUpdate(LoggerManager::QUEST_FPS_RATIO, dt);
+    const auto shown = getShown();
+    const int steps = engine::Scheduler::getInstance().getSteps();
+    for (int step = 0; step < steps; ++step) {
+        advance(dt / static_cast<float>(steps));
+        if (getShown() != shown || engine::Director::getInstance().getFrontScene() != this)
+            return;
+    }
+}
+
+void BikeScene::advance(float dt)
+{
+    logState();
     if (updateRate == 0)
         return run.ride->stopBikeSound();
 
@@ -301,10 +324,8 @@ void BikeScene::update(float dt)
     serveRequestsOfBattleState();
 }
 
-void BikeScene::logFrame(float dt)
+void BikeScene::logState()
 {
-    BikeLoggerManager::getInstance()->checkBikeSceneUpdateDeltaReferenceValue(dt);
-    LoggerManager::getInstance()->loggerUpdate(LoggerManager::QUEST_FPS_RATIO, dt);
     if (const auto logged = std::exchange(lastLoggedState, run.state); logged != run.state)
         logRide(BikeLogTag::BATTLE_STATE, Time::getInstance()->getCurrentTime(), getStateTag(logged),
             getStateTag(run.state));

@@ -83,7 +83,9 @@ private:
     void afterRetryApi(std::optional<int> serverCount, bool playsContinueNovel);
 
     void firstUpdate(float dt);
-    void logFrame(float dt);
+    void advance(float dt);
+    auto getShown() const;
+    void logState();
     float getUpdateRate() const;
     void followRateWithMusic(float rate) const;
     bool holdFrame();
