@@ -1,3 +1,5 @@
+#include "engine/frame/Scheduler.h"
+#include "engine/input/Input.h"
 #include "game/battle/ride/touch/BikeDefaultTouchController.h"
 #include "game/battle/ride/touch/BikeSplitScreenTouchController.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -17,7 +19,11 @@ protected:
         controller = std::make_unique<Controller>(*layer);
         controller->setJumpCallback([this](bool goDown, float) { return asked += goDown ? "hop " : "jump ", true; });
         controller->setGoDownCallback([this](bool force) { asked += force ? "drop! " : "drop "; });
-        layer->scheduleEveryFrame("touches", [this](float seconds) { controller->updateTouch(seconds, isOnGround); });
+        layer->scheduleEveryFrame("touches", [this](float seconds) {
+            const int steps = engine::Scheduler::getInstance().getSteps();
+            for (int each = 0; each < steps; ++each)
+                controller->updateTouch(seconds / static_cast<float>(steps), isOnGround);
+        });
         step();
     }
 
@@ -50,6 +56,27 @@ TEST_F(Touches, ATouchJumpsAtOnceAndOnlyAQuickSwipeDownDrops)
         EXPECT_EQ(take(), swipe.asks) << swipe.by.x << " " << swipe.by.y;
     }
     EXPECT_GT(controller->getJumpingStoppedTime(), 0) << "a slow drag holds the jump back";
+}
+
+TEST_F(Touches, ASwipeWithinOneFrameDropsWhenTheFrameIsLong)
+{
+    use<BikeDefaultTouchController>();
+    using enum engine::Input::TouchPhase;
+    const auto post = [](auto phase, float y) { engine::Input::getInstance().postTouch(phase, 0, { 500, y }); };
+    for (const auto& [framesPerSecond, asks] :
+        { std::pair{ 60, "jump " }, { 30, "jump drop " }, { 20, "jump drop " } }) {
+        for (const bool wasDownBefore : { false, true }) {
+            post(Began, 300);
+            if (wasDownBefore)
+                runFrame(1.f / static_cast<float>(framesPerSecond));
+            for (const float y : { 270.f, 240.f, 210.f })
+                post(Moved, y);
+            post(Ended, 210);
+            runFrame(1.f / static_cast<float>(framesPerSecond));
+            step(2);
+            EXPECT_EQ(take(), asks) << framesPerSecond << wasDownBefore;
+        }
+    }
 }
 
 TEST_F(Touches, EachHalfOfASplitScreenHasItsOwnFinger)

@@ -24,15 +24,11 @@ float measurePointsPerInch()
 BikeDefaultTouchController::BikeDefaultTouchController(engine::Node& layer)
     : pointsPerInch(measurePointsPerInch())
 {
-    const auto lift = [this](const engine::Touch&) { isTouching = false; };
+    const auto follow = [this](const engine::Touch& touch) { finger.add(touch.location); };
+    const auto lift = [this](const engine::Touch&) { finger.add(std::nullopt); };
     listener = layer.addListener({
-        .onBegan =
-            [this](const engine::Touch& touch) {
-                isTouching = true;
-                currentPoint = touch.location;
-                return true;
-            },
-        .onMoved = [this](const engine::Touch& touch) { currentPoint = touch.location; },
+        .onBegan = [follow](const engine::Touch& touch) { return follow(touch), true; },
+        .onMoved = follow,
         .onEnded = lift,
         .onCancelled = lift,
     });
@@ -40,28 +36,29 @@ BikeDefaultTouchController::BikeDefaultTouchController(engine::Node& layer)
 
 void BikeDefaultTouchController::updateTouch(float dt, bool)
 {
-    if (!isTouching) {
+    const auto place = finger.follow();
+    if (!place) {
         gesture = Gesture::Idle;
     } else if (gesture == Gesture::Tracking) {
-        track(dt);
+        track(*place, dt);
     } else if (gesture == Gesture::Idle) {
         jumpCallback(false, 0);
         gesture = Gesture::Tracking;
-        startPoint = currentPoint;
+        startPoint = *place;
         touchTime = jumpingStoppedTime = 0;
     }
 }
 
-void BikeDefaultTouchController::track(float dt)
+void BikeDefaultTouchController::track(engine::Point place, float dt)
 {
     touchTime += dt;
     if (touchTime >= GESTURE_SECONDS)
         gesture = Gesture::Finished;
 
-    const engine::Point moved = currentPoint - startPoint;
+    const engine::Point moved = place - startPoint;
     if (-moved.y <= std::max(std::abs(moved.x), SWIPE_INCHES * pointsPerInch))
         return;
-    if (currentPoint.distanceTo(startPoint) > SWIPE_INCHES_PER_SECOND * pointsPerInch * touchTime) {
+    if (place.distanceTo(startPoint) > SWIPE_INCHES_PER_SECOND * pointsPerInch * touchTime) {
         gesture = Gesture::Finished;
         goDownCallback(false);
     } else {

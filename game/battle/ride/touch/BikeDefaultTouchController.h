@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/battle/ride/touch/BikeTouchController.h"
+#include "game/battle/ride/touch/FingerWay.h"
 
 namespace korvan {
 
@@ -15,11 +16,10 @@ public:
 private:
     enum class Gesture { Idle, Tracking, Finished };
 
-    void track(float dt);
+    void track(engine::Point place, float dt);
 
     float pointsPerInch;
-    bool isTouching = false;
-    engine::Point currentPoint;
+    FingerWay finger;
     engine::Point startPoint;
     Gesture gesture = Gesture::Idle;
     float touchTime = 0;
