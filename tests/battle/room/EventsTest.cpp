@@ -184,6 +184,7 @@ TEST_F(RoomEvents, AllTwentySixGoFromTheirSendersToTheirReceivers)
 
         RelayPeer& speaker = sitDown(static_cast<Who>(each.sender ^ 1));
         game.mergeRoomProperty({ { RoomKeys::_pRaidScoreListKey, relay::Hashtable() } });
+        battle.setIsWaitingEnemyAttack(true);
         speaker.send(each.event, payload);
         room.settle();
         EXPECT_EQ(heard(), each.callbacks);

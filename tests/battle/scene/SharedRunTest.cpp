@@ -154,6 +154,31 @@ TEST_P(SharedRun, ARaidWhoseRoomHasClosedIsOpenedAgainWhereItStood)
     EXPECT_EQ(room.game.getRoomPropertyPlayerData().at(friendId).score, 70);
 }
 
+// Both have struck at once, so the word of the one reaches the other when it is too late for this strike.
+TEST(SharedStrike, WaitsForAllRidersAlsoAfterOneInWhichTwoEndedTheWait)
+{
+    SharedBattle run;
+    RelayPeer* guest = run.startAsHost();
+    ASSERT_TRUE(guest);
+    run.makeReady(*guest);
+    ASSERT_TRUE(run.rideTogetherTo(Idle));
+    const auto reportGuest = [&](bool isWaiting) {
+        run.room.sendParty(*guest, { .hp = 5400, .maxHp = 6000, .isWaitingEnemyAttack = isWaiting });
+    };
+    reportGuest(true);
+    ASSERT_TRUE(run.rideTogetherTo(AnimationEnemy));
+    guest->send(RoomEvent::END_WAITING_ENEMY_ATTACK);
+    reportGuest(false);
+    run.room.settle();
+
+    ASSERT_TRUE(run.rideTogetherTo(Idle));
+    ASSERT_TRUE(run.rider.rideUntil([&] {
+        run.state.getCurrentEnemy()->setHp(run.state.getCurrentEnemy()->getMaxHp());
+        return run.state.getIsWaitingEnemyAttack() || run.scene().getSceneState() == AnimationEnemy;
+    }));
+    EXPECT_TRUE(run.state.getIsWaitingEnemyAttack());
+}
+
 TEST(SharedRunFromTheLobby, LeadsBackThereWhenItIsLost)
 {
     SharedBattle run;

@@ -98,9 +98,11 @@ void EnemyReceiver::onEnemyDeadReceived(const ReceivedEvent& event)
     event.log();
 }
 
+// Whoever has struck already would take it for the next strike's.
 void EnemyReceiver::onEndWaitingEnemyAttackReceived(const ReceivedEvent& event)
 {
-    battle().setWaitingEnemyAttackTime(LONGER_THAN_ANY_WAIT);
+    if (battle().getIsWaitingEnemyAttack())
+        battle().setWaitingEnemyAttackTime(LONGER_THAN_ANY_WAIT);
     event.log();
 }
 
