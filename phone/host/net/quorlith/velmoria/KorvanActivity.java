@@ -115,7 +115,7 @@ public final class KorvanActivity {
 
     // A web view without eyes: it fetches the page and says so.
     public static void showWebViewWithMargins(
-        String url, int left, int top, int right, int bottom, Map<String, String> headers) {
+        String url, int top, int bottom, int left, int right, Map<String, String> headers) {
         HttpRequest.Builder page = HttpRequest.newBuilder(URI.create(url));
         headers.forEach(page::header);
         HttpClient.newHttpClient()
