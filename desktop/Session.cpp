@@ -22,7 +22,6 @@ using namespace engine;
 namespace {
 
 constexpr float SECONDS_WITHOUT_SCREEN = 20;
-constexpr std::chrono::microseconds FRAME_INTERVAL{ 1'000'000 / 60 };
 
 // Ends a walk whose window has been closed, or whose time is up.
 struct Interrupted {};
@@ -102,8 +101,7 @@ bool Session::play()
 
 void Session::runFrame(float seconds)
 {
-    std::this_thread::sleep_until(nextFrame);
-    nextFrame = std::max(nextFrame + FRAME_INTERVAL, Clock::now());
+    std::this_thread::sleep_until(pace.begin(Clock::now()));
 
     handleWindowEvents(*surface, application);
     Director::getInstance().runFrame(seconds);

@@ -2,6 +2,7 @@
 
 #include "desktop/Options.h"
 #include "desktop/pilot/Pilot.h"
+#include "engine/frame/FramePace.h"
 
 #include <memory>
 
@@ -42,7 +43,7 @@ private:
     std::unique_ptr<GlSurface> surface;
     Clock::time_point start = Clock::now();
     Clock::time_point end = Clock::time_point::max(); // the way to a quest isn't counted
-    Clock::time_point nextFrame = start;
+    engine::FramePace pace;
     int pictureCount = 0;
 };
 

@@ -3,6 +3,7 @@
 #include "engine/device/Jni.h"
 #include "engine/dispatch/Queue.h"
 #include "engine/files/Files.h"
+#include "engine/frame/FramePace.h"
 #include "engine/graphics/gl/Name.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Director.h"
@@ -11,14 +12,14 @@
 #include "game/app/AppDelegate.h"
 #include "game/base/Deployment.h"
 
-#include <chrono>
+#include <thread>
 
 using namespace engine;
 using engine::jni::toString;
 
 namespace {
 
-using Clock = std::chrono::steady_clock;
+using Clock = FramePace::Clock;
 using TouchPhase = Input::TouchPhase;
 
 // The numbers of Android's MotionEvent and KeyEvent.
@@ -39,6 +40,7 @@ constexpr std::pair<int, Key> KEYS[] = {
 // Never destroyed: the process ends under the threads that still use it.
 korvan::AppDelegate& game = *new korvan::AppDelegate;
 bool isLaunched = false;
+FramePace pace;
 Clock::time_point lastFrame;
 
 bool launch()
@@ -72,8 +74,9 @@ jboolean KORVAN_VIEW_ENTRY(surfaceChanged)(JNIEnv*, jclass, jint width, jint hei
 
 jboolean KORVAN_VIEW_ENTRY(drawFrame)(JNIEnv*, jclass)
 {
-    const auto now = Clock::now();
-    const std::chrono::duration<float> seconds = now - std::exchange(lastFrame, now);
+    const auto start = pace.begin(Clock::now());
+    std::this_thread::sleep_until(start);
+    const std::chrono::duration<float> seconds = start - std::exchange(lastFrame, start);
     Director::getInstance().runFrame(seconds.count());
     return !Director::getInstance().hasEnded();
 }

@@ -18,7 +18,8 @@ JNIEXPORT void KORVAN_VIEW_ENTRY(surfaceCreated)(JNIEnv*, jclass, jfloat dotsPer
 // The surface has this size in pixels. The first time launches the game; false when it can't run.
 JNIEXPORT jboolean KORVAN_VIEW_ENTRY(surfaceChanged)(JNIEnv*, jclass, jint width, jint height);
 
-// False once the game has ended, and the host should close.
+// Plays and draws a frame. Where the display asks for more than 60 a second, it waits for its turn first. False once
+// the game has ended, and the host should close.
 JNIEXPORT jboolean KORVAN_VIEW_ENTRY(drawFrame)(JNIEnv*, jclass);
 
 // What a MotionEvent says of one finger: its action and the pixel, counted from the top left.
