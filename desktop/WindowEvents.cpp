@@ -21,20 +21,21 @@ constexpr std::pair<SDL_Keycode, Key> KEYS[] = {
     { SDLK_KP_ENTER, Key::Enter },
 };
 
-void postTouch(GlSurface& surface, Input::TouchPhase phase, int x, int y)
+void postTouch(GlSurface& surface, Input::TouchPhase phase, int x, int y, Uint32 milliseconds)
 {
     // On a dense display the mouse counts in larger units than the pixels.
     int width = 1;
     SDL_GetWindowSize(surface.getWindow(), &width, nullptr);
     Point pixel = Point{ x, y } * (surface.getPixelSize().width / static_cast<float>(width));
-    Input::getInstance().postTouch(phase, 0, View::getInstance().pixelToWorld(pixel));
+    Input::getInstance().postTouch(phase, 0, View::getInstance().pixelToWorld(pixel), milliseconds / 1000.0);
 }
 
 void handleButton(GlSurface& surface, const SDL_MouseButtonEvent& button)
 {
     bool isDown = button.state == SDL_PRESSED;
     if (button.button == SDL_BUTTON_LEFT)
-        postTouch(surface, isDown ? Input::TouchPhase::Began : Input::TouchPhase::Ended, button.x, button.y);
+        postTouch(surface, isDown ? Input::TouchPhase::Began : Input::TouchPhase::Ended, button.x, button.y,
+            button.timestamp);
     else if (button.button == SDL_BUTTON_RIGHT && !isDown)
         Input::getInstance().postKey(Key::Back);
 }
@@ -81,7 +82,7 @@ void handleWindowEvents(GlSurface& surface, Application& application)
         case SDL_MOUSEBUTTONUP: handleButton(surface, event.button); break;
         case SDL_MOUSEMOTION:
             if (event.motion.state & SDL_BUTTON_LMASK)
-                postTouch(surface, Input::TouchPhase::Moved, event.motion.x, event.motion.y);
+                postTouch(surface, Input::TouchPhase::Moved, event.motion.x, event.motion.y, event.motion.timestamp);
             break;
         case SDL_KEYDOWN: handleKey(event.key); break;
         case SDL_TEXTINPUT: Input::getInstance().postText(event.text.text); break;

@@ -81,11 +81,12 @@ jboolean KORVAN_VIEW_ENTRY(drawFrame)(JNIEnv*, jclass)
     return !Director::getInstance().hasEnded();
 }
 
-void KORVAN_VIEW_ENTRY(touch)(JNIEnv*, jclass, jint action, jint finger, jfloat x, jfloat y)
+void KORVAN_VIEW_ENTRY(touch)(JNIEnv*, jclass, jint action, jint finger, jfloat x, jfloat y, jlong milliseconds)
 {
     for (const auto& [known, phase] : ACTIONS) {
         if (known == action)
-            Input::getInstance().postTouch(phase, finger, View::getInstance().pixelToWorld({ x, y }));
+            Input::getInstance().postTouch(
+                phase, finger, View::getInstance().pixelToWorld({ x, y }), static_cast<double>(milliseconds) / 1000);
     }
 }
 

@@ -22,8 +22,9 @@ JNIEXPORT jboolean KORVAN_VIEW_ENTRY(surfaceChanged)(JNIEnv*, jclass, jint width
 // the game has ended, and the host should close.
 JNIEXPORT jboolean KORVAN_VIEW_ENTRY(drawFrame)(JNIEnv*, jclass);
 
-// What a MotionEvent says of one finger: its action and the pixel, counted from the top left.
-JNIEXPORT void KORVAN_VIEW_ENTRY(touch)(JNIEnv*, jclass, jint action, jint finger, jfloat x, jfloat y);
+// What a MotionEvent says of one finger: its action, the pixel, counted from the top left, and the event's time.
+JNIEXPORT void KORVAN_VIEW_ENTRY(touch)(
+    JNIEnv*, jclass, jint action, jint finger, jfloat x, jfloat y, jlong milliseconds);
 
 // A key was released, by its KeyEvent code. The game knows the back, enter and delete keys.
 JNIEXPORT void KORVAN_VIEW_ENTRY(releaseKey)(JNIEnv*, jclass, jint code);

@@ -29,6 +29,7 @@ Scheduler& Scheduler::getInstance()
 void Scheduler::runPhases(float seconds)
 {
     steps = static_cast<int>(std::clamp(std::lround(seconds * STEPS_PER_SECOND), 1L, long{ MOST_STEPS }));
+    secondsPlayed += seconds;
     for (Tasks& tasks : phases) {
         tasks.tidy();
         for (auto& task : tasks.ordered)

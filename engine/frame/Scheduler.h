@@ -26,6 +26,8 @@ public:
     uint64_t getFrame() const { return frame; }
     // How many frames of 1/60 s the running one stands for. Rules that go by the frame take so many steps in it.
     int getSteps() const { return steps; }
+    // Of all frames so far.
+    double getSecondsPlayed() const { return secondsPlayed; }
     int getTaskCount() const;
 
 private:
@@ -46,6 +48,7 @@ private:
     std::vector<Ref<const RefCounted>> kept;
     uint64_t frame = 0;
     int steps = 1;
+    double secondsPlayed = 0;
 };
 
 // Holds a node while it is stepped by hand. If the step has removed it, it lives on to the frame's end, since whoever

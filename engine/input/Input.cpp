@@ -35,9 +35,10 @@ Input& Input::getInstance()
     return *input;
 }
 
-void Input::postTouch(TouchPhase phase, int id, Point location)
+void Input::postTouch(TouchPhase phase, int id, Point location, std::optional<double> seconds)
 {
-    events.emplace_back(TouchEvent{ phase, id, location });
+    events.emplace_back(
+        TouchEvent{ phase, id, location, seconds.value_or(Scheduler::getInstance().getSecondsPlayed()) });
 }
 
 void Input::postKey(Key key)
@@ -95,13 +96,16 @@ bool Input::mustWait(const Event& event) const
 void Input::handle(const TouchEvent& event)
 {
     if (event.phase == TouchPhase::Began)
-        return begin(event.id, event.location);
+        return begin(event);
 
     auto finger = fingers.find(event.id);
     if (finger == fingers.end())
         return;
     Touch& touch = finger->second.touch;
     touch.previousLocation = std::exchange(touch.location, event.location);
+    Trail& trail = finger->second.trail;
+    const Point way = touch.getDelta();
+    lastWay = event.phase == TouchPhase::Moved ? trail.follow(way, event.seconds) : trail.end(way);
 
     if (event.phase == TouchPhase::Ended)
         return finish(event.id, &InputHandlers::onEnded);
@@ -123,14 +127,16 @@ void Input::handle(const std::string& text)
     askFrontToBack([&text](Listener& listener) { return ask(listener.handlers.onText, text); });
 }
 
-void Input::begin(int id, Point location)
+void Input::begin(const TouchEvent& event)
 {
+    const auto [phase, id, location, seconds] = event;
     finish(id, &InputHandlers::onCancelled);
     if (!multiTouchEnabled && !fingers.empty())
         return;
 
     Finger& finger = fingers[id];
     finger.touch = { id, location, location, location };
+    finger.trail = Trail(seconds);
     lastChanges[id] = Scheduler::getInstance().getFrame();
 
     const auto closed = findClosedWindows(location);

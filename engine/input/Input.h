@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/input/Listener.h"
+#include "engine/input/Trail.h"
 
 #include <cstdint>
 #include <deque>
@@ -20,8 +21,9 @@ public:
 
     static Input& getInstance();
 
-    // For the host, on the engine thread. Locations are world points.
-    void postTouch(TouchPhase phase, int id, Point location);
+    // For the host, on the engine thread. Locations are world points. `seconds` is when it happened, by any clock; left
+    // out, it is as late as the frame.
+    void postTouch(TouchPhase phase, int id, Point location, std::optional<double> seconds = std::nullopt);
     void postKey(Key key);
     void postText(std::string text);
     void cancelAllTouches();
@@ -35,6 +37,10 @@ public:
 
     // Where the last touch came down; while one begins, the one before it.
     Point getLastStart() const { return lastStart; }
+
+    // How far the finger whose touch is being delivered went in the last 1/60 s of its movement, however many moves
+    // were reported: its speed when it leaves.
+    Point getLastWay() const { return lastWay; }
 
     // A listener without a node, asked before all others until it is removed.
     Ref<Listener> addWatcher(InputHandlers handlers);
@@ -53,6 +59,7 @@ private:
         TouchPhase phase;
         int id;
         Point location;
+        double seconds;
     };
     using Event = std::variant<TouchEvent, Key, std::string>;
 
@@ -65,6 +72,7 @@ private:
 
     struct Finger {
         Touch touch;
+        Trail trail;
         std::vector<Claim> claims;
     };
 
@@ -79,7 +87,7 @@ private:
     void handle(const TouchEvent& event);
     void handle(Key key);
     void handle(const std::string& text);
-    void begin(int id, Point location);
+    void begin(const TouchEvent& event);
     void finish(int id, TouchHandler handler);
     void cancelLostClaims();
     bool isKept(const Claim& claim) const;
@@ -93,6 +101,7 @@ private:
     std::deque<Event> events;
     std::map<int, Finger> fingers;
     Point lastStart;
+    Point lastWay;
     std::map<int, uint64_t> lastChanges; // the frame in which each finger last went down or up
     std::vector<Ref<Listener>> watchers;
 

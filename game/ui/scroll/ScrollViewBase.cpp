@@ -1,6 +1,7 @@
 #include "game/ui/scroll/ScrollViewBase.h"
 
 #include "engine/actions/Actions.h"
+#include "engine/input/Input.h"
 
 namespace korvan {
 
@@ -10,12 +11,12 @@ using namespace engine::actions;
 namespace {
 
 constexpr Size FIRST_SCROLL_SIZE{ 640, 480 };
-constexpr float SHORTEST_FLING = 15; // points in the last move
-constexpr float FLING_REACH = 10; // times the last move
+constexpr float SHORTEST_FLING = 15; // points in the finger's last 1/60 s
+constexpr float FLING_REACH = 10; // times those
 
-float flingOf(float lastMove)
+float flingOf(float lastWay)
 {
-    return std::abs(lastMove) < SHORTEST_FLING ? 0 : lastMove * FLING_REACH;
+    return std::abs(lastWay) < SHORTEST_FLING ? 0 : lastWay * FLING_REACH;
 }
 
 }
@@ -34,11 +35,10 @@ ScrollViewBase::ScrollViewBase()
         .onBegan = [this](const Touch& touch) { return beginTouch(touch); },
         .onMoved =
             [this](const Touch& touch) {
-                previousTouchPoint = touch.previousLocation;
                 if (touching)
                     onDragged(touch);
             },
-        .onEnded = [this](const Touch& touch) { endTouch(touch.location - previousTouchPoint); },
+        .onEnded = [this](const Touch&) { endTouch(Input::getInstance().getLastWay()); },
         .onCancelled = [this](const Touch&) { endTouch({}); },
     });
 }
@@ -93,15 +93,14 @@ bool ScrollViewBase::beginTouch(const Touch& touch)
         return false;
     touching = true;
     stopScrollAction();
-    previousTouchPoint = touch.location;
     scrollLayerStartPosition = scrollLayer->getPosition();
     return true;
 }
 
-void ScrollViewBase::endTouch(Point lastMove)
+void ScrollViewBase::endTouch(Point lastWay)
 {
     if (std::exchange(touching, false))
-        onReleased({ flingOf(lastMove.x), flingOf(lastMove.y) });
+        onReleased({ flingOf(lastWay.x), flingOf(lastWay.y) });
 }
 
 }

@@ -40,7 +40,7 @@ protected:
 
     virtual bool acceptsTouch(const engine::Touch&) { return true; }
     virtual void onDragged(const engine::Touch& touch) = 0;
-    // `fling` is how much further the finger's last move would carry the layer; a cancelled touch has none.
+    // `fling` is how much further the finger's speed would carry the layer; a cancelled touch has none.
     virtual void onReleased(engine::Point fling) = 0;
 
     // Where the finger would have the scroll layer.
@@ -53,12 +53,11 @@ protected:
 
 private:
     bool beginTouch(const engine::Touch& touch);
-    void endTouch(engine::Point lastMove);
+    void endTouch(engine::Point lastWay);
 
     engine::Ref<engine::Layer> backgroundLayer = engine::ColorLayer::create();
     engine::Ref<engine::Layer> scrollLayer = engine::ColorLayer::create();
     engine::Point scrollLayerStartPosition;
-    engine::Point previousTouchPoint;
     bool enableScroll = true;
     bool touching = false;
 };

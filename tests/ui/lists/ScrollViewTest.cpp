@@ -1,3 +1,4 @@
+#include "engine/input/Input.h"
 #include "game/ui/scroll/FastHorizontalScrollView.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/widgets/Button.h"
@@ -65,6 +66,44 @@ TEST_F(VerticalViewTest, ALastMoveOfFifteenPointsFlingsTenTimesAsFarWithinTheRan
         pull({}, { 0, lastMove });
         letGo();
         EXPECT_NEAR(position().y, rest, 0.01) << lastMove;
+    }
+}
+
+TEST_F(VerticalViewTest, AFlingGoesEquallyFarHoweverOftenTheDisplayReportsTheFinger)
+{
+    const struct {
+        const char* display;
+        float framesPerSecond;
+        float reportsPerSecond;
+        bool tellsTime;
+    } cases[] = {
+        { "60", 60, 60, false },
+        { "60, and a finger that is reported to the millisecond", 60, 60, true },
+        { "90", 90, 90, false },
+        { "90, drawn at 60", 60, 90, true },
+        { "120, drawn at 60", 60, 120, false },
+        { "144, drawn at 60", 60, 144, true },
+        { "60, drawn at 20", 20, 60, true },
+    };
+    for (const auto& [display, framesPerSecond, reportsPerSecond, tellsTime] : cases) {
+        constexpr float POINTS_PER_SECOND = 25 * 60;
+        view->scrollToPoint({ 0, -2000 }, false);
+        screen.press(MIDDLE);
+        Point place;
+        int reports = 0;
+        for (int frame = 1; frame <= framesPerSecond / 10; ++frame) {
+            for (; reports < frame * reportsPerSecond / framesPerSecond; ++reports) {
+                const float seconds = (reports + 1) / reportsPerSecond;
+                place = MIDDLE + Point(0, seconds * POINTS_PER_SECOND);
+                const auto time = tellsTime ? std::optional(std::round(seconds * 1000) / 1000.0) : std::nullopt;
+                Input::getInstance().postTouch(Input::TouchPhase::Moved, 0, place, time);
+            }
+            screen.runFrame(1 / framesPerSecond);
+        }
+        const float released = position().y;
+        Input::getInstance().postTouch(Input::TouchPhase::Ended, 0, place);
+        screen.wait(1);
+        EXPECT_NEAR(position().y - released, 250, 15) << display;
     }
 }
 

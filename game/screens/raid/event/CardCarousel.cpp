@@ -1,6 +1,7 @@
 #include "game/screens/raid/event/CardCarousel.h"
 
 #include "engine/actions/Actions.h"
+#include "engine/input/Input.h"
 #include "engine/scene/View.h"
 #include "game/base/callIfSet.h"
 #include "game/master/raids/RaidEventMaster.h"
@@ -104,15 +105,14 @@ void CardCarousel::drag(const Touch& touch)
     const float width = visibleSize().width;
     const float first = cards.front()->getPosition().x;
     const float last = cards.back()->getPosition().x;
-    float distance = touch.location.x - touch.previousLocation.x;
+    const float distance = touch.getDelta().x;
     if (distance < 0 ? last <= middle - 0.25f * width : first >= middle + 0.25f * width) {
         isTap = false;
         return;
     }
-    if (findStrayEnd())
-        distance /= 2;
-    velocity = distance;
-    move(distance);
+    const float share = findStrayEnd() ? 0.5f : 1;
+    velocity = Input::getInstance().getLastWay().x * share;
+    move(distance * share);
     isTap = isTap && std::abs(touch.location.x - touch.startLocation.x) <= TAP_DISTANCE;
 }
 

@@ -77,8 +77,9 @@ public final class KorvanActivity {
     }
 
     private static void tap(float x, float y) {
-        KorvanView.touch(KorvanView.ACTION_DOWN, 0, x, y);
-        KorvanView.touch(KorvanView.ACTION_UP, 0, x, y);
+        long now = getElapsedRealTimeMilliseconds();
+        KorvanView.touch(KorvanView.ACTION_DOWN, 0, x, y, now);
+        KorvanView.touch(KorvanView.ACTION_UP, 0, x, y, now);
     }
 
     // A phone may have thrown the surface away in the meantime, with all that was drawn from.

@@ -9,7 +9,7 @@ final class KorvanView {
     static native void surfaceCreated(float dotsPerInch);
     static native boolean surfaceChanged(int width, int height);
     static native boolean drawFrame();
-    static native void touch(int action, int finger, float x, float y);
+    static native void touch(int action, int finger, float x, float y, long milliseconds);
     static native void releaseKey(int code);
     static native void type(String text);
     static native void pause();
