@@ -2,6 +2,30 @@
 
 namespace engine {
 
+namespace {
+
+constexpr uint32_t PLAIN_STATE = 0; // without clip boxes, stencils and matrices
+
+bool isPlain(const Batch& batch)
+{
+    const Material& material = batch.material;
+    return batch.state == PLAIN_STATE && !material.texture && !material.program
+        && (material.blend == Blend::NORMAL || material.blend == Blend::OFF);
+}
+
+bool isOpaqueAndFills(const Quad& quad, Size canvas)
+{
+    const auto& [bottomLeft, bottomRight, topLeft, topRight] = quad;
+    const bool isOpaque = (bottomLeft.color.a & bottomRight.color.a & topLeft.color.a & topRight.color.a) == 255;
+    const float left = std::max(bottomLeft.position.x, topLeft.position.x);
+    const float right = std::min(bottomRight.position.x, topRight.position.x);
+    const float bottom = std::max(bottomLeft.position.y, bottomRight.position.y);
+    const float top = std::min(topLeft.position.y, topRight.position.y);
+    return isOpaque && left <= 0 && bottom <= 0 && right >= canvas.width && top >= canvas.height;
+}
+
+}
+
 void DrawList::clear()
 {
     static uint32_t lastNumber = 0;
@@ -49,6 +73,17 @@ const std::vector<Batch>& DrawList::inPaintingOrder()
     sortedBatches = batches;
     std::ranges::stable_sort(sortedBatches, {}, &Batch::globalZ);
     return sortedBatches;
+}
+
+size_t DrawList::countHidden(const std::vector<Batch>& inPaintingOrder, Size canvas) const
+{
+    for (size_t count = inPaintingOrder.size(); count-- > 0;) {
+        const Batch& batch = inPaintingOrder[count];
+        const auto itsQuads = std::span(quads).subspan(batch.firstQuad, batch.quadCount);
+        if (isPlain(batch) && std::ranges::any_of(itsQuads, [&](const Quad& q) { return isOpaqueAndFills(q, canvas); }))
+            return count;
+    }
+    return 0;
 }
 
 }

@@ -67,6 +67,9 @@ public:
     // The batches in the order of painting: by global z, and otherwise as they came.
     const std::vector<Batch>& inPaintingOrder();
 
+    // How many of these, counted from the first, lie below a plain colour that fills a canvas of this size.
+    size_t countHidden(const std::vector<Batch>& inPaintingOrder, Size canvas) const;
+
     // Once painted, the list must not keep textures from being found unused.
     void releaseResources() { resources.clear(); }
 

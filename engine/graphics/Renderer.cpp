@@ -43,11 +43,12 @@ void Renderer::endFrame()
 {
     pass = nullptr;
     const std::vector<Batch>& batches = frame.list.inPaintingOrder();
-    statistics = { frame.list.quads.size(), batches.size() };
+    const size_t hidden = frame.list.countHidden(batches, frameSize);
+    statistics = { frame.list.quads.size(), batches.size() - hidden };
     gl::Name::deleteAbandoned();
     if (rasterizing) {
         auto clearColor = clearsFrame ? std::optional(SCREEN_COLOR) : std::nullopt;
-        painter->paint(frame.list, batches, { viewport, frameSize, clearColor });
+        painter->paint(frame.list, batches, { viewport, frameSize, clearColor }, hidden);
     }
     frame.list.releaseResources();
 }

@@ -114,7 +114,7 @@ Painter::Painter()
     stencilProgram->define(Program::FULL_MATRIX_VERTEX_TEXT, STENCIL_SHAPE, Program::Output::Premultiplied);
 }
 
-void Painter::paint(const DrawList& list, std::span<const Batch> batches, const Canvas& canvas)
+void Painter::paint(const DrawList& list, std::span<const Batch> batches, const Canvas& canvas, size_t hidden)
 {
     Target target(*this, canvas.texture);
     setBox(glViewport, canvas.viewport);
@@ -123,12 +123,13 @@ void Painter::paint(const DrawList& list, std::span<const Batch> batches, const 
     forgetState();
 
     const DrawState* state = nullptr;
-    for (const Batch& batch : batches) {
+    for (size_t index = 0; index < batches.size(); ++index) {
+        const Batch& batch = batches[index];
         if (state != &list.states[batch.state]) {
             state = &list.states[batch.state];
             applyState(*state, canvas);
         }
-        if (applyMaterial(batch.material, *state))
+        if (applyMaterial(batch.material, *state) && index >= hidden)
             drawQuads(batch.firstQuad, batch.quadCount);
     }
 }

@@ -19,7 +19,8 @@ class Painter {
 public:
     Painter();
 
-    void paint(const DrawList& list, std::span<const Batch> batches, const Canvas& canvas);
+    // The first `hidden` batches only get ready, so that what uncovers them needn't wait for their textures.
+    void paint(const DrawList& list, std::span<const Batch> batches, const Canvas& canvas, size_t hidden = 0);
 
     // The lower left pixels of a texture, or of the screen when it is null.
     Image read(Texture* texture, Size pixels);

@@ -74,6 +74,34 @@ TEST_F(Rendering, GlobalZOutranksTheTree)
     EXPECT_EQ(colorAt({ 5, 5 }), RED);
 }
 
+TEST_F(Rendering, WhatLiesBelowAnOpaqueLayerIsPaintedOnlyOnceItShows)
+{
+    const auto paintedBatches = [&] {
+        stage.step();
+        return Renderer::getInstance().getStatistics().batches;
+    };
+    put(Sprite::createWithTexture(Texture::create(fourColors(40, 40))));
+    const auto cover = stage.add(ColorLayer::create(BLACK));
+    const auto above = put(Sprite::createWithTexture(Texture::create(fourColors(20, 20))));
+    EXPECT_EQ(paintedBatches(), 2u);
+    EXPECT_THAT(colorsAt({ { 5, 5 }, { 5, 35 } }), ElementsAre(BLUE, BLACK));
+
+    const std::pair<std::function<void()>, std::function<void()>> reasons[] = {
+        { [&] { cover->setOpacity(254); }, [&] { cover->setOpacity(255); } },
+        { [&] { cover->setBlend(Blend::ADDITIVE); }, [&] { cover->setBlend(Blend::NORMAL); } },
+        { [&] { cover->setPositionX(1); }, [&] { cover->setPositionX(0); } },
+        { [&] { cover->setContentSize({ 1136, 639 }); }, [&] { cover->setContentSize({ 1136, 640 }); } },
+    };
+    for (const auto& [uncover, coverAgain] : reasons) {
+        uncover();
+        EXPECT_EQ(paintedBatches(), 3u);
+        coverAgain();
+        EXPECT_EQ(paintedBatches(), 2u);
+    }
+    cover->removeFromParent();
+    EXPECT_THAT(colorsAt({ { 5, 5 }, { 5, 35 } }), ElementsAre(BLUE, RED));
+}
+
 TEST_F(Rendering, EveryBlendFitsEitherKindOfProgram)
 {
     const std::pair<Blend, Rgba> CASES[] = {
