@@ -2,6 +2,11 @@
 
 namespace engine {
 
+namespace {
+// Of one direction against the other. It can't be seen, and a black line along the display's edge can.
+constexpr float LARGEST_STRETCH = 1.01f;
+}
+
 View& View::getInstance()
 {
     static constinit View view;
@@ -25,7 +30,12 @@ void View::setDesignResolution(Size points, ResolutionPolicy newPolicy)
 
 Rect View::getViewport() const
 {
-    float scale = std::min(frameSize.width / visibleSize.width, frameSize.height / visibleSize.height);
+    const float widthScale = frameSize.width / visibleSize.width;
+    const float heightScale = frameSize.height / visibleSize.height;
+    const float scale = std::min(widthScale, heightScale);
+    if (std::max(widthScale, heightScale) < scale * LARGEST_STRETCH)
+        return { {}, frameSize };
+
     Size pixels{ std::round(visibleSize.width * scale), std::round(visibleSize.height * scale) };
     Point border = frameSize.center() - pixels.center();
     return { Point{ std::floor(border.x), std::floor(border.y) }, pixels };
@@ -35,7 +45,8 @@ Point View::pixelToWorld(Point pixel) const
 {
     Rect viewport = getViewport();
     Point inViewport = Point{ pixel.x, frameSize.height - pixel.y } - viewport.origin;
-    return inViewport * (visibleSize.height / viewport.size.height);
+    return { inViewport.x * visibleSize.width / viewport.size.width,
+        inViewport.y * visibleSize.height / viewport.size.height };
 }
 
 }

@@ -148,6 +148,32 @@ TEST(View, TouchesLandWhereThePixelsAreOnEveryDisplay)
     EXPECT_NEAR(view.pixelToWorld({ 2160, 1080 }).distanceTo({ 1280, 0 }), 0, 0.01f);
 }
 
+TEST(View, OnlyDisplaysOfAClearlyDifferentShapeHaveBorders)
+{
+    using enum ResolutionPolicy;
+    const struct {
+        Size display;
+        ResolutionPolicy policy;
+        Rect shown;
+    } cases[] = {
+        { { 2400, 1080 }, FixedHeight, { 0, 0, 2400, 1080 } },
+        { { 2340, 1080 }, FixedHeight, { 0, 0, 2340, 1080 } },
+        { { 2532, 1170 }, FixedHeight, { 0, 0, 2532, 1170 } },
+        { { 1280, 720 }, ShowAll, { 0, 0, 1280, 720 } },
+        { { 1920, 1080 }, ShowAll, { 0, 0, 1920, 1080 } },
+        { { 1024, 600 }, ShowAll, { 0, 11, 1024, 577 } },
+        { { 2048, 1536 }, ShowAll, { 0, 191, 2048, 1154 } },
+    };
+    for (const auto& [display, policy, shown] : cases) {
+        View view;
+        view.setFrameSize(display);
+        view.setDesignResolution({ 1136, 640 }, policy);
+        EXPECT_EQ(view.getViewport(), shown) << display.width << " x " << display.height;
+        const Point topRight = view.pixelToWorld({ shown.maxX(), display.height - shown.maxY() });
+        EXPECT_NEAR(topRight.distanceTo({ view.getVisibleSize().width, 640 }), 0, 0.01f);
+    }
+}
+
 TEST_F(InputTest, EveryFrameSeesAFingerChangeOnlyOnce)
 {
     using enum Input::TouchPhase;
