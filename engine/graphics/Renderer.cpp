@@ -163,7 +163,8 @@ void Renderer::undoStencil(size_t firstBatch, size_t endBatch)
     }
 }
 
-void Renderer::drawInto(Texture& texture, std::optional<Rgba> clearColor, const std::function<void()>& drawContent)
+void Renderer::drawInto(
+    Texture& texture, Size designSize, std::optional<Rgba> clearColor, const std::function<void()>& drawContent)
 {
     Pass own;
     own.start();
@@ -171,8 +172,8 @@ void Renderer::drawInto(Texture& texture, std::optional<Rgba> clearColor, const 
     drawContent();
     pass = outer;
 
-    Size size = texture.getContentSize();
-    painter->paint(own.list, own.list.inPaintingOrder(), { Rect(Point(), size), size, clearColor, &texture });
+    const Rect viewport({}, texture.getContentSize());
+    painter->paint(own.list, own.list.inPaintingOrder(), { viewport, designSize, clearColor, &texture });
 }
 
 Image Renderer::read(Texture& texture)

@@ -72,8 +72,10 @@ public:
         const std::function<void()>& drawContent);
     bool isWritingStencil() const { return pass && getState().isWritingStencil(); }
 
-    // Paints into a texture at once, inside a frame or outside. The texture's first row is the bottom one.
-    void drawInto(Texture& texture, std::optional<Rgba> clearColor, const std::function<void()>& drawContent);
+    // Paints into a texture at once, inside a frame or outside. The points from (0, 0) to `designSize` will fill it,
+    // and its first row is the bottom one.
+    void drawInto(
+        Texture& texture, Size designSize, std::optional<Rgba> clearColor, const std::function<void()>& drawContent);
 
     // What was drawn into a texture, upright.
     Image read(Texture& texture);

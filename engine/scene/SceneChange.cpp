@@ -12,6 +12,14 @@ namespace engine {
 
 namespace {
 
+// As fine as the display.
+Ref<Texture> createScreen()
+{
+    const Size pixels = View::getInstance().getViewport().size;
+    const float share = std::min(1.f, Image::LONGEST_SIDE / std::max(pixels.width, pixels.height));
+    return Texture::createBlank(static_cast<int>(pixels.width * share), static_cast<int>(pixels.height * share));
+}
+
 void cover(Renderer& renderer, Material material, Color color, float opacity)
 {
     constexpr Rect UPSIDE_DOWN{ 0, 1, 1, -1 }; // as drawing leaves a texture
@@ -24,12 +32,12 @@ void cover(Renderer& renderer, Material material, Color color, float opacity)
 
 SceneChange::SceneChange(Transition transition, Node& oldScene)
     : transition(transition)
-    , lastPicture(Texture::createBlank(static_cast<int>(visibleSize().width), static_cast<int>(visibleSize().height)))
+    , lastPicture(createScreen())
 {
     Renderer& renderer = Renderer::getInstance();
     if (!renderer.isRasterizing())
         return;
-    renderer.drawInto(*lastPicture, withAlpha(Color::BLACK, 255), [&] {
+    renderer.drawInto(*lastPicture, visibleSize(), withAlpha(Color::BLACK, 255), [&] {
         oldScene.visit(renderer, {}, false);
         // Adding black changes no colour, but fills the holes that shadows have eaten into the alpha.
         cover(renderer, { .blend = Blend::ADDITIVE }, Color::BLACK, 1);

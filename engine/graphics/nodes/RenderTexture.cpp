@@ -18,7 +18,7 @@ Ref<RenderTexture> RenderTexture::create(int width, int height)
 void RenderTexture::render(const std::vector<Node*>& nodes)
 {
     Renderer& renderer = Renderer::getInstance();
-    renderer.drawInto(*target, std::nullopt, [&] {
+    renderer.drawInto(*target, target->getContentSize(), std::nullopt, [&] {
         for (Node* node : nodes) {
             if (node)
                 node->visitElsewhere(renderer, Transform());
@@ -28,7 +28,7 @@ void RenderTexture::render(const std::vector<Node*>& nodes)
 
 void RenderTexture::clear(Rgba color)
 {
-    Renderer::getInstance().drawInto(*target, color, [] {});
+    Renderer::getInstance().drawInto(*target, target->getContentSize(), color, [] {});
 }
 
 Image RenderTexture::toImage() const

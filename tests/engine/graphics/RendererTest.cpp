@@ -330,3 +330,24 @@ TEST_F(Rendering, AShadowLeavesNoHoleInTheOldSceneOfACrossFade)
     stage.step();
     EXPECT_THAT(colorAt({ 50, 50 }), IsAbout(BLACK));
 }
+
+TEST(SceneChange, BeginsWithThePictureThatWasOnTheScreen)
+{
+    for (const Size display : { Size(2400, 1080), Size(4200, 600) }) {
+        support::Stage stage(display);
+        Renderer::getInstance().setRasterizing(true);
+        const auto look = [&] {
+            const Image screen = stage.capture();
+            const auto* pixels = reinterpret_cast<const char*>(screen.getRow(0));
+            return std::string(pixels, static_cast<size_t>(screen.getWidth()) * screen.getHeight() * sizeof(Rgba));
+        };
+        stage.add(ColorLayer::create(WHITE));
+        const auto text = stage.add(Label::createWithBitmapFont("Sharp", sampleFile("fonts/UI.fnt")));
+        text->setPosition({ 200, 200 });
+        text->setColor(Color::RED);
+        const std::string before = look();
+        Director::getInstance().replaceScene(Scene::create(), Transition::fadeThroughBlack(100));
+        stage.step();
+        EXPECT_EQ(look() == before, display.width <= Image::LONGEST_SIDE) << display.width << " x " << display.height;
+    }
+}
