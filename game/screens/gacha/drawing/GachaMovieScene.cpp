@@ -38,6 +38,7 @@ constexpr size_t ENVELOPES_ON_TABLE = 10;
 constexpr int LOWEST_HIGH_RARITY = 7;
 constexpr int CIRCLE_OPACITY = 191;
 constexpr float COVER_SECONDS = 0.3f;
+constexpr float CIRCLE_APPEARANCE_SECONDS = 0.25f;
 constexpr float CIRCLE_FADE_SECONDS = 1;
 
 template <class T>
@@ -308,7 +309,8 @@ void GachaMovieScene::playMagicCircleGet()
     getCircle = createCircleNode(token, getItem().getElement(), getItem().getRarity(), false);
     if (!getCircle)
         return;
-    getCircle->setOpacity(CIRCLE_OPACITY);
+    getCircle->setOpacity(0);
+    getCircle->runAction(actions::fadeTo(CIRCLE_APPEARANCE_SECONDS, CIRCLE_OPACITY));
     getCircle->setPosition(visibleSize().center());
     addChild(getCircle, CIRCLE_Z);
 }
