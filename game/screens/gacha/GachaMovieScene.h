@@ -54,6 +54,7 @@ private:
     void startLottery();
     void playGacha();
     void playGachaMulti();
+    void showEnvelope(const std::string& number, const Envelope& item);
     void playMagicCircleGacha();
     void skipToGet();
 

@@ -190,7 +190,7 @@ void GachaMovieScene::playGacha()
         playGetMovie(false);
         playMagicCircleGet();
     });
-    stopAtLabel(lottery, "envelopeBody", getRarityLook(getItem().getRarity()).envelope);
+    showEnvelope("", getItem());
 }
 
 void GachaMovieScene::playGachaMulti()
@@ -215,7 +215,7 @@ void GachaMovieScene::playGachaMulti()
     for (size_t place = 1; place <= ENVELOPES_ON_TABLE; ++place) {
         const std::string number = std::to_string(place);
         if (place <= items.size()) {
-            stopAtLabel(lottery, "envelopeBody" + number, getRarityLook(items[place - 1]->getRarity()).envelope);
+            showEnvelope(number, *items[place - 1]);
             continue;
         }
         for (const char* part : { "envelope", "impact" }) {
@@ -223,6 +223,13 @@ void GachaMovieScene::playGachaMulti()
                 unused->SetVisible(false);
         }
     }
+}
+
+// Its light is a movie of its own, which lies under the other envelopes.
+void GachaMovieScene::showEnvelope(const std::string& number, const Envelope& item)
+{
+    for (const char* part : { "envelopeAura", "envelopeBody" })
+        stopAtLabel(lottery, part + number, getRarityLook(item.getRarity()).envelope);
 }
 
 // It rises under the envelope, as the animation's movie of that name moves.
@@ -403,7 +410,7 @@ void GachaMovieScene::goToNext()
     ++current;
     if (current < items.size()) {
         playLabel(lottery, "scene", "next");
-        stopAtLabel(lottery, "envelopeBody1", getRarityLook(getItem().getRarity()).envelope);
+        showEnvelope("1", getItem());
         tap = Tap::SKIPS_OPENING;
     }
     if (!playLabel(getting, "scene", "next"))
