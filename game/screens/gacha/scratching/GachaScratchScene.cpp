@@ -32,6 +32,7 @@ enum Tag { COUNT = 1, USUAL_DECORATION = 4, CHANCE_DECORATION = 5, CHANCE_RAIN =
 enum Level { BACKGROUND_Z = -3, CHANCE_SHADE_Z, CHANCE_RAIN_Z, LAYOUT_Z = 1 };
 
 constexpr int CHANCE_DIMMED = 128;
+constexpr float REAR_RAIN_LEAD = 2.5f;
 constexpr float SECONDS_BEFORE_LEAVING = 1;
 
 }
@@ -130,10 +131,12 @@ void GachaScratchScene::showChanceTime()
             continue;
         const float x = isInFront ? 0 : ScreenResolution::getOffsetXForSuperWideScreen();
         rain->setPosition({ x, visibleSize().height });
-        if (isInFront)
+        if (isInFront) {
             layout->child(CHANCE_RAIN)->addChild(rain);
-        else
+        } else {
+            rain->update(REAR_RAIN_LEAD); // in step, each star would hide its twin
             addChild(rain, CHANCE_RAIN_Z);
+        }
     }
 }
 
