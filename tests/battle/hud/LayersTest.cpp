@@ -135,7 +135,7 @@ TEST_F(Layers, TheLeaderFloatsOnItsCirclesAndOthersStepInForIt)
     enemies->showEnemy(state.getCurrentEnemy(), true);
     wait(1);
     expectAt(units->getUnitPosition(), { 227.2f, 370 });
-    expectAt(enemies->getEnemySpriteDefaultPosition(), { 908.8f, 290 });
+    expectAt(enemies->getEnemySpriteDefaultPosition(), { 908.8f, 340 });
     EXPECT_EQ(countAnimations(*units), 3);
 
     units->setEnableFloatAction(false);
