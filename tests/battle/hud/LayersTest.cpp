@@ -171,11 +171,15 @@ TEST_F(Layers, LightweightModeKeepsOnlyTheBlockersCircle)
 TEST_F(Layers, ADefeatedEnemyGoesAndNothingMindsThatItHas)
 {
     meet("1");
+    enemies->setVisibleAura(true);
+    const Node& aura = *enemies->getEnemyNode()->getChildren().back();
     enemies->playEnemyDamagedAnimation();
     wait(0.03f);
     enemies->playEnemyDeadAnimation();
     EXPECT_TRUE(enemies->getEnemyNode()->isVisible());
-    wait(1.1f);
+    wait(0.9f);
+    EXPECT_LT(aura.getOpacity(), 50) << "it goes with him, not after him";
+    wait(0.2f);
     EXPECT_TRUE(enemies->getChildren().empty());
 
     expectAt(enemies->getEnemySpriteDefaultPosition(), { 908.8f, 350 });

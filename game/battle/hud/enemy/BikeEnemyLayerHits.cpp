@@ -103,6 +103,7 @@ void BikeEnemyLayer::playEnemyDeadAnimation()
     }
     if (shown.shadow)
         strands.push_back(on(shown.shadow, fadeOut(DEATH_SECONDS)));
+    forEachVisibleAura([&](Node& aura) { strands.push_back(on(&aura, fadeOut(DEATH_SECONDS))); });
     moves.death.start(silhouette, parallel(std::move(strands)));
 }
 
