@@ -86,9 +86,11 @@ TEST(AnimationContract, TheEnemysSkillsHaveWhatTheirRenderersWaitFor)
     struct Needs {
         std::vector<SkillEffectType> effects;
         std::string subject, bullet, target; // "" for a list that isn't played
+        bool mayLackSubject = false;
     };
     const Needs NEEDS[] = {
-        { { BULLET_AND_TARGET, BULLET_AND_TARGET_CRITICAL, CHARGE_AND_BULLET_AND_TARGET }, "!end", "-end", "!end" },
+        { { BULLET_AND_TARGET, BULLET_AND_TARGET_CRITICAL, CHARGE_AND_BULLET_AND_TARGET }, "!end", "-end", "!end",
+            true }, // a far enemy only throws
         { { ENEMY_SKILL, ENEMY_SKILL_OVERLAY, ENEMY_SKILL_ON_UNIT }, "!end", "", "!end" },
         { { FIELD }, "", "!end", "scene:exit scene!end" },
         { { STAGE_INSERTION }, "!end", "", "" },
@@ -97,8 +99,8 @@ TEST(AnimationContract, TheEnemysSkillsHaveWhatTheirRenderersWaitFor)
     };
 
     support::Screen screen;
-    const auto expectList = [&](const std::vector<std::string>& files, const std::string& names) {
-        EXPECT_TRUE(names.empty() || !files.empty());
+    const auto expectList = [&](const std::vector<std::string>& files, const std::string& names, bool mayLack = false) {
+        EXPECT_TRUE(names.empty() || mayLack || !files.empty());
         for (const std::string& file : files)
             expectNames(screen, file, names);
     };
@@ -107,7 +109,7 @@ TEST(AnimationContract, TheEnemysSkillsHaveWhatTheirRenderersWaitFor)
         for (const Needs& needs : NEEDS) {
             if (std::ranges::count(needs.effects, skill->getEffectType()) == 0)
                 continue;
-            expectList(skill->getQavSubjectPathList(), needs.subject);
+            expectList(skill->getQavSubjectPathList(), needs.subject, needs.mayLackSubject);
             expectList(skill->getQavBulletPathList(), needs.bullet);
             expectList(skill->getQavTargetPathList(), needs.target);
         }
