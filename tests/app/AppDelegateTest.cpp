@@ -65,6 +65,7 @@ TEST_F(AppDelegateTest, InTheBackgroundFramesAndSoundStandStillAndTheSessionIsNe
     Time::getInstance()->setServerTime("1781100000");
     const long leavingTime = Time::getInstance()->getCurrentTime(true);
     auto isAudible = [&] {
+        AudioEngine::update(support::FADE_SECONDS);
         AudioEngine::startRecording();
         AudioEngine::update(1);
         return recording::peakOf(AudioEngine::takeRecording()) > 0;

@@ -21,6 +21,9 @@ public:
 
 inline constexpr float TONE_LOUDNESS = 0.25f;
 
+// In which a sound fades that is cut off, paused or suspended.
+inline constexpr float FADE_SECONDS = 0.03f;
+
 std::vector<float> sineWave(float hertz, float seconds, int sampleRate);
 
 // The bytes of an Ogg file that holds a pure tone.

@@ -99,7 +99,7 @@ void Mixer::feedForever()
         lock.lock();
 
         const auto isWoken = [this] { return hasNews; };
-        if (voices.empty() || isSuspended)
+        if (isResting())
             news.wait(lock, isWoken);
         else
             news.wait_for(lock, FEEDING_INTERVAL, isWoken);
@@ -124,11 +124,19 @@ void Mixer::serveVoices()
     std::erase_if(voices, [this](const auto& voice) {
         const bool isAbandoned = voice->wishes.isAbandoned;
         if (isAbandoned)
-            voice->close();
+            voice->close(sources);
         else
-            voice->serve(isSuspended);
+            voice->serve(isSuspended, sources);
         return isAbandoned;
     });
+    sources.freeSilentOnes();
+}
+
+// Nothing will change until somebody wakes the feeder.
+bool Mixer::isResting() const
+{
+    const bool isQuiet = isSuspended ? std::ranges::none_of(voices, &Voice::isSounding) : voices.empty();
+    return isQuiet && sources.isResting();
 }
 
 void Mixer::mixSilently(float seconds)

@@ -32,10 +32,12 @@ private:
     void feedForever();
     void wakeFeeder();
     void serveVoices();
+    bool isResting() const;
     void mixSilently(float seconds);
 
     std::unique_ptr<Device> device;
-    std::vector<std::shared_ptr<Voice>> voices; // the feeder's own
+    std::vector<std::shared_ptr<Voice>> voices; // the feeder's own, like the next
+    SourcePool sources;
     std::atomic<bool> isSuspended = false;
 
     std::mutex mutex; // never held while decoding; guards the next two

@@ -4,6 +4,10 @@
 
 namespace engine {
 
+namespace {
+constexpr int FADES_IN_A_SECOND = 200;
+}
+
 Playhead::Playhead(Decoder& source, const Decoder::Format& itsFormat, Route asked)
     : decoder(source)
     , format(itsFormat)
@@ -14,6 +18,10 @@ Playhead::Playhead(Decoder& source, const Decoder::Format& itsFormat, Route aske
     if (route.loopEnd <= route.loopStart || route.loopEnd > format.frames)
         route.loopEnd = format.frames;
     moveTo(std::clamp<int64_t>(route.startFrame, 0, format.frames));
+
+    // A loop begins with what rings on from its end, so like a later start it would break in with a click.
+    if (position > 0 || route.repeats != 0)
+        samplesToFadeIn = int64_t(format.sampleRate) / FADES_IN_A_SECOND * format.channels;
 }
 
 size_t Playhead::read(std::span<int16_t> samples)
@@ -35,7 +43,14 @@ size_t Playhead::read(std::span<int16_t> samples)
             --route.repeats;
         moveTo(route.loopStart);
     }
+    fadeIn(samples.first(written));
     return written;
+}
+
+void Playhead::fadeIn(std::span<int16_t> samples)
+{
+    for (size_t index = 0; index < samples.size() && samplesFadedIn < samplesToFadeIn; ++index, ++samplesFadedIn)
+        samples[index] = int16_t(samples[index] * samplesFadedIn / samplesToFadeIn);
 }
 
 void Playhead::moveTo(int64_t frame)

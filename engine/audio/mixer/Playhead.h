@@ -10,7 +10,7 @@ public:
     struct Route {
         int64_t startFrame = 0;
         int64_t loopStart = 0;
-        int64_t loopEnd = 0; // outside the sound: its end
+        int64_t loopEnd = 0; // 0: the sound's end
         int repeats = 0; // below 0: forever
     };
 
@@ -21,11 +21,14 @@ public:
 
 private:
     void moveTo(int64_t frame);
+    void fadeIn(std::span<int16_t> samples);
 
     Decoder& decoder;
     Decoder::Format format;
     Route route;
     int64_t position = 0;
+    int64_t samplesFadedIn = 0;
+    int64_t samplesToFadeIn = 0;
 };
 
 }

@@ -14,42 +14,37 @@ constexpr float SEMITONES_PER_OCTAVE = 12;
 constexpr float SLOWEST = 1 / 16.f;
 constexpr float FASTEST = 8;
 
-int ask(ALuint source, ALenum property)
-{
-    ALint value = 0;
-    alGetSourcei(source, property, &value);
-    return value;
 }
 
-}
-
-void Voice::serve(bool isSuspended)
+void Voice::serve(bool isSuspended, SourcePool& pool)
 {
     if (!open())
         return;
     if (const int run = wishes.run; run != currentRun)
-        beginRun(run);
-    if (!playhead)
+        beginRun(run, pool);
+    if (!source)
         return;
 
-    followVolumeAndPitch();
     // Asked before the refill: a source that runs dry in between would otherwise replay what is still queued.
-    const int state = ask(source, AL_SOURCE_STATE);
-    const bool shouldSound = !isSuspended && !wishes.isPaused && wishes.speed != 0;
+    const int state = source->ask(AL_SOURCE_STATE);
     refill();
-    if (ask(source, AL_BUFFERS_QUEUED) == 0)
-        endRun();
-    else if (shouldSound && state != AL_PLAYING)
-        alSourcePlay(source);
-    else if (!shouldSound && state == AL_PLAYING)
-        alSourcePause(source);
-    else if (state == AL_STOPPED)
-        alSourceRewind(source); // or the fresh buffers would count as played
+    if (source->ask(AL_BUFFERS_QUEUED) == 0) {
+        endRun(pool);
+    } else if (!isSuspended && !wishes.isPaused && wishes.speed != 0) {
+        followVolumeAndPitch();
+        if (state != AL_PLAYING)
+            alSourcePlay(source->id);
+    } else if (state == AL_PLAYING) {
+        if (source->fallSilent())
+            alSourcePause(source->id);
+    } else if (state == AL_STOPPED) {
+        alSourceRewind(source->id); // or the fresh buffers would count as played
+    }
 }
 
-void Voice::close()
+void Voice::close(SourcePool& pool)
 {
-    endRun();
+    endRun(pool);
     decoder.reset();
 }
 
@@ -62,32 +57,29 @@ bool Voice::open()
     return format.has_value();
 }
 
-void Voice::beginRun(int run)
+void Voice::beginRun(int run, SourcePool& pool)
 {
-    endRun();
+    endRun(pool);
     currentRun = run;
     if (run == NO_RUN)
         return;
 
-    alGenSources(1, &source);
-    if (source == 0) { // every source of the device is taken: this sound is over before it began
+    source = pool.take();
+    if (!source) { // this sound is over before it began
         finishedRun = run;
         return;
     }
     playhead.emplace(
         *decoder, *format, Playhead::Route{ wishes.startFrame, wishes.loopStart, wishes.loopEnd, wishes.repeats });
-    alGenBuffers(buffers.size(), buffers.data());
-    for (ALuint buffer : buffers)
+    for (unsigned buffer : source->buffers)
         queue(buffer);
 }
 
-void Voice::endRun()
+void Voice::endRun(SourcePool& pool)
 {
-    if (!playhead)
+    if (!source)
         return;
-    alDeleteSources(1, &source);
-    alDeleteBuffers(buffers.size(), buffers.data());
-    source = 0;
+    pool.giveBack(std::move(source));
     playhead.reset();
     finishedRun = currentRun;
 }
@@ -95,20 +87,20 @@ void Voice::endRun()
 void Voice::followVolumeAndPitch()
 {
     const float rate = wishes.speed * std::exp2(wishes.semitones / SEMITONES_PER_OCTAVE);
-    alSourcef(source, AL_PITCH, std::isnan(rate) ? 1 : std::clamp(rate, SLOWEST, FASTEST));
-    alSourcef(source, AL_GAIN, std::max(0.f, wishes.volume.load()));
+    alSourcef(source->id, AL_PITCH, std::isnan(rate) ? 1 : std::clamp(rate, SLOWEST, FASTEST));
+    source->setVolume(std::max(0.f, wishes.volume.load()));
 }
 
 void Voice::refill()
 {
-    for (int played = ask(source, AL_BUFFERS_PROCESSED); played > 0; --played) {
+    for (int played = source->ask(AL_BUFFERS_PROCESSED); played > 0; --played) {
         ALuint buffer = 0;
-        alSourceUnqueueBuffers(source, 1, &buffer);
+        alSourceUnqueueBuffers(source->id, 1, &buffer);
         queue(buffer);
     }
 }
 
-void Voice::queue(ALuint buffer)
+void Voice::queue(unsigned buffer)
 {
     std::array<int16_t, FRAMES_PER_BUFFER * 2> samples;
     const size_t count = playhead->read(std::span(samples).first(FRAMES_PER_BUFFER * format->channels));
@@ -116,7 +108,7 @@ void Voice::queue(ALuint buffer)
         return;
     alBufferData(buffer, format->channels == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16, samples.data(),
         static_cast<ALsizei>(count * sizeof(int16_t)), format->sampleRate);
-    alSourceQueueBuffers(source, 1, &buffer);
+    alSourceQueueBuffers(source->id, 1, &buffer);
 }
 
 }

@@ -1,10 +1,9 @@
 #pragma once
 
 #include "engine/audio/mixer/Playhead.h"
+#include "engine/audio/mixer/SourcePool.h"
 
-#include <array>
 #include <atomic>
-#include <memory>
 
 namespace engine {
 
@@ -40,17 +39,18 @@ public:
     bool hasFinished(int run) const { return finishedRun == run; }
 
     // On the audio thread: follows the wishes and tops up the source.
-    void serve(bool isSuspended);
+    void serve(bool isSuspended, SourcePool& pool);
+    bool isSounding() const { return source && source->isPlaying(); }
 
     // On the audio thread: gives back the source and the file.
-    void close();
+    void close(SourcePool& pool);
 
     Wishes wishes;
 
 private:
     bool open();
-    void beginRun(int run);
-    void endRun();
+    void beginRun(int run, SourcePool& pool);
+    void endRun(SourcePool& pool);
     void followVolumeAndPitch();
     void refill();
     void queue(unsigned buffer);
@@ -60,10 +60,9 @@ private:
     std::atomic<int> finishedRun = NO_RUN;
 
     std::optional<Decoder::Format> format;
-    std::optional<Playhead> playhead; // only during a run, like the source and its buffers
     int currentRun = NO_RUN;
-    unsigned source = 0;
-    std::array<unsigned, 4> buffers{};
+    std::unique_ptr<Source> source; // only during a run, like the playhead
+    std::optional<Playhead> playhead;
 };
 
 }

@@ -112,10 +112,10 @@ TEST_F(Audio, HoldsItsPlaceAndStillPlaysWhilePausedOrSuspended)
         sound->play();
         record(0.2f);
         hold(true);
-        EXPECT_EQ(peakOf(record(1)), 0);
+        EXPECT_EQ(peakOf(between(record(1), support::FADE_SECONDS, 1)), 0);
         EXPECT_TRUE(sound->isPlaying());
         hold(false);
-        EXPECT_NEAR(audibleSecondsOf(record(1)), 0.3, 0.005);
+        EXPECT_NEAR(audibleSecondsOf(record(1)), 0.3, support::FADE_SECONDS);
     }
 }
 
@@ -128,7 +128,55 @@ TEST_F(Audio, FollowsTheVolumeAndFallsSilentWhenLetGo)
     EXPECT_NEAR(peakOf(between(record(0.3f), 0.1f, 0.3f)), full / 2, 0.01);
     EXPECT_GT(full, support::TONE_LOUDNESS / 2);
     sound.reset();
-    EXPECT_EQ(peakOf(record(0.3f)), 0);
+    EXPECT_EQ(peakOf(between(record(0.3f), support::FADE_SECONDS, 0.3f)), 0);
+}
+
+TEST_F(Audio, NeitherBreaksOffNorBreaksInWithAClick)
+{
+    // Each of them in the middle of a wave.
+    const std::pair<const char*, std::function<void(SoundPtr&)>> changes[] = {
+        { "let go", [](SoundPtr& sound) { sound.reset(); } },
+        { "stopped", [](SoundPtr& sound) { sound->stop(); } },
+        { "stopped and played again", [](SoundPtr& sound) { sound->stop(), sound->play(); } },
+        { "played from elsewhere", [](SoundPtr& sound) { sound->setPlayPosition(5025), sound->play(); } },
+        { "paused", [](SoundPtr& sound) { sound->setPaused(true); } },
+        { "held by its speed", [](SoundPtr& sound) { sound->setSpeed(0); } },
+        { "suspended", [](SoundPtr&) { AudioEngine::suspend(); } },
+    };
+    const std::string tone = support::toneFile(441, 1);
+    for (const auto& [what, change] : changes) {
+        SoundPtr sound = streamOf(tone);
+        sound->setPlayPosition(1025);
+        sound->setLoopCount(AudioSound::LOOP_FOREVER);
+        sound->play();
+        AudioEngine::startRecording();
+        AudioEngine::update(0.2f);
+        change(sound);
+        AudioEngine::update(0.2f);
+        AudioEngine::resume();
+        if (sound) {
+            sound->setPaused(false);
+            sound->setSpeed(1);
+        }
+        AudioEngine::update(0.2f);
+        EXPECT_LT(sharpestBendOf(AudioEngine::takeRecording()), 0.01f) << what;
+    }
+}
+
+TEST_F(Audio, PlaysNewSoundsAtOnceWhenAllOthersHaveJustBeenCutOff)
+{
+    constexpr int MOST_SOUNDS = 256;
+    const auto bank = bankOf(toneBank);
+    std::vector<SoundPtr> sounds;
+    for (int round = 0; round < 3; ++round) {
+        sounds.clear();
+        for (int index = 0; index < MOST_SOUNDS; ++index) {
+            sounds.push_back(AudioSound::newBankSound(bank, "tone"));
+            sounds.back()->play();
+        }
+        AudioEngine::update(0.01f);
+        EXPECT_TRUE(std::ranges::all_of(sounds, &AudioSound::isPlaying)) << "in round " << round;
+    }
 }
 
 TEST_F(Audio, RefusesMissingAndDamagedFilesWithOneLineThatNamesThem)

@@ -163,6 +163,7 @@ struct Sound : SoundTest, testing::WithParamInterface<std::tuple<Scenario, bool>
     static void sleep()
     {
         AudioEngine::suspend();
+        AudioEngine::update(support::FADE_SECONDS);
         AudioEngine::startRecording();
         AudioEngine::update(5);
         EXPECT_EQ(support::recording::peakOf(AudioEngine::takeRecording()), 0);
