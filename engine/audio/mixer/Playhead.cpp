@@ -13,7 +13,8 @@ Playhead::Playhead(Decoder& source, const Decoder::Format& itsFormat, Route aske
     , format(itsFormat)
     , route(asked)
 {
-    if (route.loopStart < 0 || route.loopStart >= format.frames)
+    // An end beyond the sound was measured on another recording, and so was the start.
+    if (route.loopStart < 0 || route.loopStart >= format.frames || route.loopEnd > format.frames)
         route.loopStart = 0;
     if (route.loopEnd <= route.loopStart || route.loopEnd > format.frames)
         route.loopEnd = format.frames;

@@ -89,6 +89,15 @@ TEST_F(Audio, LoopsBetweenItsFramesWithoutAClick)
     EXPECT_GT(bendOfLoop(12'025), 0.1f);
 }
 
+TEST_F(Audio, LoopsAsAWholeWhenItsLoopWasMeasuredOnALongerRecording)
+{
+    const SoundPtr sound = streamOf(support::toneFile(441, 0.5f));
+    sound->setLoop(RATE / 4, RATE);
+    sound->setLoopCount(1);
+    sound->play();
+    EXPECT_NEAR(audibleSecondsOf(record(2)), 1, 0.005);
+}
+
 TEST_F(Audio, StartsAtThePlayPositionAndPlaysTheEndAfterTheLastLoop)
 {
     const SoundPtr sound = streamOf(support::toneFile(441, 1));
