@@ -13,8 +13,9 @@ namespace {
 constexpr std::chrono::milliseconds FEEDING_INTERVAL(10);
 constexpr int FRAMES_PER_SLICE = 1024; // of the silent output: short enough that no voice runs dry within one
 
-// Without the limiter a recording shows what would clip.
-constexpr ALCint SILENT_FORMAT[] = { ALC_FORMAT_CHANNELS_SOFT, ALC_MONO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT,
+// As loud as a pair of loudspeakers; in mono all would sound louder. Without the limiter a recording shows what would
+// clip.
+constexpr ALCint SILENT_FORMAT[] = { ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT,
     ALC_FREQUENCY, AudioEngine::RECORDING_RATE, ALC_OUTPUT_LIMITER_SOFT, ALC_FALSE, 0 };
 
 Mixer* openMixer = nullptr;
@@ -144,12 +145,12 @@ void Mixer::mixSilently(float seconds)
     serveVoices();
     framesOwed += double(seconds) * AudioEngine::RECORDING_RATE;
     while (framesOwed >= 1) {
-        std::array<float, FRAMES_PER_SLICE> slice;
+        std::array<float, FRAMES_PER_SLICE * 2> slice;
         const int frames = static_cast<int>(std::min<double>(framesOwed, FRAMES_PER_SLICE));
         alcRenderSamplesSOFT(device->handle, slice.data(), frames);
         framesOwed -= frames;
-        if (recording)
-            recording->insert(recording->end(), slice.begin(), slice.begin() + frames);
+        for (int frame = 0; recording && frame < frames; ++frame)
+            recording->push_back(slice[frame * 2]); // the left one
         serveVoices();
     }
 }
