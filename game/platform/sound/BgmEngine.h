@@ -33,7 +33,10 @@ public:
     // Cuts short every fade, skips the music that waits, and starts this one.
     void playQuickly(const std::string& path, int startFrame = 0, int loopStartFrame = 0, int loopEndFrame = 0);
 
-    // The home music that the player has chosen, once it is on the device, unless other music is asked for first.
+    // Takes an asset's name, and plays it once it is on the device, unless other music is asked for first.
+    void prepareAndPlay(const std::string& name, bool quick);
+
+    // The same, for the home music that the player has chosen.
     void playDefaultBGM(bool quick);
 
     void stop(float seconds);

@@ -27,7 +27,11 @@ void BgmEngine::playDefaultBGM(bool quick)
     if (!music || music->getPath().empty())
         return engine::logWarning("The home has no music for option \"{}\"", optionId);
 
-    const std::string name = music->getPath();
+    prepareAndPlay(music->getPath(), quick);
+}
+
+void BgmEngine::prepareAndPlay(const std::string& name, bool quick)
+{
     AssetFileUtils::prepareAssets({ name }, [=, this, request = ++musicRequests](const AssetToken& token) {
         if (request != musicRequests)
             return;

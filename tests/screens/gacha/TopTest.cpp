@@ -1,5 +1,6 @@
 #include "game/app/web/WebViewLayer.h"
 #include "game/master/gacha/GachaUtil.h"
+#include "game/platform/sound/BgmEngine.h"
 #include "game/screens/gacha/GachaConfirmDialog.h"
 #include "game/screens/gacha/GachaMenuLayer.h"
 #include "game/screens/gacha/GachaMovieScene.h"
@@ -124,6 +125,22 @@ TEST_P(GachaScreens, SaySoWhenRingsBuyNothing)
 }
 
 INSTANTIATE_TEST_SUITE_P(OnBoth, GachaScreens, testing::Values(support::NORMAL_DISPLAY, support::WIDE_DISPLAY));
+
+TEST(GachaMusic, IsHeardInTheNextGachaToo)
+{
+    support::OnlineScreen screen(support::NORMAL_DISPLAY, "veteran");
+    BgmEngine* music = BgmEngine::getInstance();
+    openGacha(screen, 0);
+    EXPECT_TRUE(music->isSameMusic("bgm_gacha"));
+
+    screen.back();
+    music->playDefaultBGM(false); // as the home does
+    screen.wait(0.5f);
+    ASSERT_TRUE(music->isSameMusic("bgm_gacha")) << "it fades out";
+    openGacha(screen, 0);
+    screen.wait(BgmEngine::USUAL_FADE_OUT);
+    EXPECT_TRUE(music->isSameMusic("bgm_gacha"));
+}
 
 TEST(GachaMenu, OpensWhatWasTappedOrSaysThatItHasEnded)
 {

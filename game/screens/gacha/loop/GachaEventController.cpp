@@ -3,8 +3,6 @@
 #include "engine/scene/Director.h"
 #include "game/Openers.h"
 #include "game/app/SceneBase.h"
-#include "game/assets/AssetFileUtils.h"
-#include "game/assets/AutoAsset.h"
 #include "game/master/gacha/GachaPlan.h"
 #include "game/platform/sound/BgmEngine.h"
 #include "game/platform/sound/MenuSound.h"
@@ -147,12 +145,9 @@ void GachaEventController::playMusic(GachaEvent::Event event) const
     const auto plan = state->getCurrentGachaPlan();
     const std::string path = plan ? plan->getGachaBgmPath() : "";
     if (path.empty())
-        return BgmEngine::getInstance()->playDefaultBGM(true);
-    AssetFileUtils::prepareAssets({ path }, [path](const AssetToken& token) {
-        const std::string file = autoasset::AutoAsset::getInstance()->getAssetPath(token, path);
-        if (file != BgmEngine::getInstance()->getCurrentPlaying())
-            BgmEngine::getInstance()->playQuickly(file);
-    });
+        BgmEngine::getInstance()->playDefaultBGM(true);
+    else
+        BgmEngine::getInstance()->prepareAndPlay(path, true);
 }
 
 }
