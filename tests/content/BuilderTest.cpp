@@ -103,6 +103,8 @@ TEST(Builder, NamesTheFileAndLineOfAFault)
         { "animations/a.txt", "animation Warp\n  use nothing", "the name of a piece" },
         { "animations/a.txt", "piece p x=1\nanimation Warp = p y=2", "no setting \"y\"" },
         { "layouts/a.txt", "\nlayout Modal999", "Resources::Layout" },
+        { "sounds/a.txt", "\na.ogg thud 0.2 \"C4\" gain=20", "too loud" },
+        { "sounds/a.txt", "\na.ogg hum 0.5 \"C2\"", "from a phone" },
     };
     for (const auto& [file, text, reason] : cases) {
         Workshop shop;

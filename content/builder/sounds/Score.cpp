@@ -17,7 +17,7 @@ constexpr Instrument INSTRUMENTS[] = {
     { "hum", { 0.6f, 0.35f, 0.2f }, 0.05f, 0, 0.05f },
     { "voice", { 0.5f, 0.35f, 0.1f }, 0.03f, 0.4f, 0.06f, 0.012f },
     { "wind", {}, 0.1f, 0, 0.1f, 0, true },
-    { "thud", {}, 0.003f, 0.04f, 0.08f, 0, true },
+    { "thud", {}, 0.003f, 0.04f, 0.08f, 0, true, 12 },
 };
 
 constexpr std::string_view SCALE = "C.D.EF.G.A.B";

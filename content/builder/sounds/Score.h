@@ -15,6 +15,7 @@ struct Instrument {
     float release;
     float vibrato = 0; // a share of the pitch
     bool isNoise = false; // the note's pitch then says how bright it is
+    float strike = 0; // how many times brighter it begins
 };
 
 // A sound as notes, read from a line of content/sounds and the lines below it. The format is in docs/sound.md.

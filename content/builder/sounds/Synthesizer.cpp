@@ -11,9 +11,19 @@ namespace {
 
 constexpr double TURN = 2 * std::numbers::pi;
 constexpr double STEP = 1.0 / SOUND_SAMPLE_RATE;
-constexpr float NOTE_LOUDNESS = 0.08f;
-constexpr float LOUDEST = 0.4f;
 constexpr double VIBRATO_HERTZ = 6;
+constexpr double STRIKE_HALF_LIFE = 0.01;
+
+// Measured in whole rides: the loudest moment, with all that can sound at once, comes near to what a loudspeaker takes.
+constexpr float NOTE_LOUDNESS = 0.27f;
+constexpr float LOUDEST = 0.5f;
+constexpr float ROUNDED_FROM = 0.25f;
+constexpr float TOO_LOUD = 0.9f; // before it is rounded off
+
+constexpr double LOWEST_HERTZ_OF_A_PHONE = 400;
+constexpr double SECONDS_TO_BE_HEARD = 0.05;
+constexpr float FAINTEST = 0.035f; // beside the music of a ride
+constexpr float FAINTEST_LOOP = 0.02f;
 
 // The waveform of one note: a few sines, or noise that two gentle filters have dulled above the pitch.
 class Oscillator {
@@ -44,7 +54,8 @@ private:
         const double openness = 1 - exp(-TURN * hertz * STEP);
         dulled += openness * (2.0 * double(random()) / double(random.max()) - 1 - dulled);
         dulledTwice += openness * (dulled - dulledTwice);
-        return 1.5 * dulledTwice / sqrt(openness);
+        // Its rare high peaks are cut, and nobody hears that in noise.
+        return tanh(3 * dulledTwice / sqrt(openness));
     }
 
     const Instrument& instrument;
@@ -78,7 +89,8 @@ void addNote(std::vector<float>& samples, const Score::Note& note)
     for (size_t index = 0; index < count; ++index) {
         const double time = double(index) * STEP;
         const double glide = note.hertz + (note.endHertz - note.hertz) * fmin(1, time / note.seconds);
-        const double hertz = glide * (1 + note.instrument->vibrato * sin(TURN * VIBRATO_HERTZ * time));
+        const double strike = note.instrument->strike * exp2(-time / STRIKE_HALF_LIFE);
+        const double hertz = glide * (1 + strike + note.instrument->vibrato * sin(TURN * VIBRATO_HERTZ * time));
         mix[(first + index) % length] +=
             float(NOTE_LOUDNESS * note.gain * envelopeAt(note, time) * oscillator.next(hertz));
     }
@@ -90,6 +102,30 @@ float secondsUntilSilence(const Score& score)
     for (const Score::Note& note : score.notes)
         end = std::max(end, note.start + note.seconds + note.instrument->release);
     return end;
+}
+
+// Notes whose waves meet make short peaks, which take room from the sounds that play meanwhile.
+float roundOff(float sample)
+{
+    constexpr float ROOM = LOUDEST - ROUNDED_FROM;
+    const float loudness = std::abs(sample);
+    return loudness < ROUNDED_FROM
+        ? sample
+        : std::copysign(ROUNDED_FROM + ROOM * std::tanh((loudness - ROUNDED_FROM) / ROOM), sample);
+}
+
+// The loudest moment of what a phone's small loudspeaker gives of a sound.
+double loudnessOnAPhone(const std::vector<float>& samples)
+{
+    const double openness = 1 - exp(-TURN * LOWEST_HERTZ_OF_A_PHONE * STEP);
+    double low = 0, lowOfRest = 0, power = 0, mostPower = 0;
+    for (float sample : samples) {
+        low += openness * (sample - low);
+        lowOfRest += openness * (sample - low - lowOfRest);
+        power += (pow(sample - low - lowOfRest, 2) - power) * STEP / SECONDS_TO_BE_HEARD;
+        mostPower = fmax(mostPower, power);
+    }
+    return sqrt(mostPower);
 }
 
 }
@@ -109,8 +145,11 @@ std::vector<float> synthesize(const Score& score, float semitones)
         tune(note.endHertz);
         addNote(samples, note);
     }
-    if (std::ranges::any_of(samples, [](float sample) { return std::abs(sample) > LOUDEST; }))
+    if (std::ranges::any_of(samples, [](float sample) { return std::abs(sample) > TOO_LOUD; }))
         throw std::runtime_error("The sound is too loud; give its layers a lower gain");
+    std::ranges::transform(samples, samples.begin(), roundOff);
+    if (loudnessOnAPhone(samples) < (score.loops ? FAINTEST_LOOP : FAINTEST))
+        throw std::runtime_error("Nobody would hear the sound from a phone; give it higher notes or a higher gain");
     return samples;
 }
 

@@ -116,16 +116,29 @@ TEST_F(BikeSound, ARecordedRideSoundsAsItWasAskedTo)
     const auto tune = record(20);
     EXPECT_LE(sharpestBendOf(between(tune, 19.1f, 19.4f)), sharpestBendOf(between(tune, 0.2f, 19.1f)));
     EXPECT_GT(peakOf(between(tune, 19.5f, 20)), 0.02f);
+}
 
+TEST_F(BikeSound, TheThickOfABattleIsLoudAndDoesNotClip)
+{
+    const auto play = [&](const std::string& name, SoundCore::SoundContainerType type) {
+        SoundCore::getInstance()->playEffect(resolveSound(assets.token(), name), type);
+    };
+    BgmEngine::getInstance()->play(resolveSound(assets.token(), Resources::getPath(Resources::Music::Boss01)));
     bike->startEngineSound();
-    bike->playLoopEffect(Bike::FLIGHT);
-    for (int round = 0; round < 20; ++round) {
-        bike->playSphereSound(Element::RAINBOW, float(round), 24);
-        bike->playBankEffect(Bike::BankSoundType(round % 2 ? Bike::STAMP : Bike::CHAINUP));
-        SoundCore::getInstance()->playEffect(
-            resolveSound(assets.token(), Resources::getPath(Resources::Sound::SkillImpact)), SoundCore::BATTLE_ACTION);
-        EXPECT_LT(peakOf(record(0.1f)), 0.9f) << "the thick of a battle must not clip";
+    float loudest = 0;
+    for (int round = 0; round < 40; ++round) {
+        bike->playSphereSound(Element::RAINBOW, float(round % 24), 24);
+        bike->playBankEffect(round % 2 ? Bike::JUMP01 : Bike::CHAINUP);
+        if (round % 8 == 0) {
+            play(Resources::getPath(Resources::Sound::Fever), SoundCore::DEFAULT);
+            play(Resources::getPath(Resources::Sound::SkillImpact), SoundCore::BATTLE_ACTION);
+            play("sound/voice/bt_kenro/voice_kenro01_018.ogg", SoundCore::HERO_VOICE);
+            play("sound/voice/bt_miru/voice_miru01_011.ogg", SoundCore::HEROINE_VOICE);
+        }
+        loudest = std::max(loudest, peakOf(record(0.1f)));
     }
+    EXPECT_LT(loudest, 0.95f);
+    EXPECT_GT(loudest, 0.6f);
 }
 
 }
