@@ -225,6 +225,15 @@ void MaterialBoxLayerBase::closeSelector(int nextIndex)
 }
 
 // The open stack, and the place below it that its buttons reach into.
+// The buttons are wider than the cell.
+bool MaterialBoxLayerBase::isOnButton(Point location) const
+{
+    const UnitCountNode* buttons = openCell ? openCell->getCountNode() : nullptr;
+    return buttons
+        && (buttons->getPlusButton()->getWorldBoundingBox().contains(location)
+            || buttons->getMinusButton()->getWorldBoundingBox().contains(location));
+}
+
 bool MaterialBoxLayerBase::isOnSelector(Point location) const
 {
     const Node* cell = getCell(currentIndex);
@@ -233,7 +242,7 @@ bool MaterialBoxLayerBase::isOnSelector(Point location) const
     Rect area = cell->getWorldBoundingBox();
     area.origin.y -= area.size.height;
     area.size.height *= 2;
-    return area.contains(location);
+    return area.contains(location) || isOnButton(location);
 }
 
 void MaterialBoxLayerBase::addPiece(const Unit& unit)

@@ -90,6 +90,7 @@ private:
     void enableSelector();
     void closeSelector(int nextIndex);
     bool isOnSelector(engine::Point location) const;
+    bool isOnButton(engine::Point location) const;
     void addPiece(const Unit& unit);
     void step(bool up);
 

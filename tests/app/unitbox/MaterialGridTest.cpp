@@ -70,6 +70,21 @@ TEST_F(MaterialGrid, ATapTakesOnePieceAndOffersMoreUnlessNothingIsLeft)
     screen.savePicture("material-grid-chosen");
 }
 
+// They are wider than their stack, and reach over the gap to its neighbour.
+TEST_F(MaterialGrid, PlusAndMinusStayOpenUnderATapOnTheirEdges)
+{
+    tap(0);
+    const Rect plus = selector()->getPlusButton()->getWorldBoundingBox();
+    const Rect minus = selector()->getMinusButton()->getWorldBoundingBox();
+    for (const Point edge : { Point(plus.maxX() - 3, plus.center().y), Point(minus.minX() + 3, minus.center().y),
+             Point(plus.center().x, plus.minY() + 3) }) {
+        screen.tap(edge);
+        screen.wait(0.3f);
+        ASSERT_TRUE(selector());
+    }
+    EXPECT_EQ(getChosen(), "2x34 ");
+}
+
 TEST_F(MaterialGrid, PlusAndMinusCloseAtTheirEnds)
 {
     grid->setMaxCheckable(4);
