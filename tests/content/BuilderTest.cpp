@@ -180,6 +180,9 @@ TEST(Sources, ComputeNumbersAndColours)
     scope.set("grey", "#808080");
     EXPECT_EQ(scope.number("50%-min(w,40)/3*2+-(1-2)", 200), 81);
     EXPECT_EQ(scope.fill("{grey+100/50} {pick(3,grey)} {w/4}"), "#ffffff80 #808080 7.5");
+    scope.set("white", "#ffffff");
+    scope.set("night", "#12172b");
+    EXPECT_EQ(scope.fill("{inkOn(grey)} {inkOn(grey+50)}"), "#ffffff #12172b");
     for (const char* broken : { "", "1+", "(1", "min(1)", "1/0", "h", "2 2" })
         EXPECT_ANY_THROW(scope.number(broken)) << broken;
 }

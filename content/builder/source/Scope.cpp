@@ -51,6 +51,15 @@ double chance(double seed)
     return std::ldexp(static_cast<double>((bits ^ (bits >> 31)) >> 11), -53);
 }
 
+// The arguments of `function(...)`, or nothing where the expression isn't that.
+std::string_view argumentsOf(std::string_view function, std::string_view expression)
+{
+    if (!expression.starts_with(function) || !expression.ends_with(')'))
+        return {};
+    const std::string_view brackets = expression.substr(function.size());
+    return brackets.starts_with('(') ? brackets.substr(1, brackets.size() - 2) : std::string_view();
+}
+
 // Which of the arguments after the seed `pick` takes.
 size_t pickIndex(double seed, size_t argumentCount)
 {
@@ -197,6 +206,14 @@ engine::Rgba modify(engine::Rgba color, char sign, double share)
     return { mix(color.r, target.r), mix(color.g, target.g), mix(color.b, target.b), color.a };
 }
 
+// Whether white letters can hardly be read on it, by its relative luminance.
+bool isPale(engine::Rgba color)
+{
+    constexpr double PALE = 0.4;
+    const auto linear = [](uint8_t part) { return std::pow(part / 255., 2.2); };
+    return 0.2126 * linear(color.r) + 0.7152 * linear(color.g) + 0.0722 * linear(color.b) > PALE;
+}
+
 std::string formatNumber(double number)
 {
     return fmt::format("{}", std::round(number * 1000) / 1000);
@@ -239,12 +256,12 @@ engine::Rgba Scope::color(std::string_view expression) const
 
 std::string Scope::value(std::string_view expression) const
 {
-    constexpr std::string_view PICK = "pick(";
-    if (expression.starts_with(PICK) && expression.ends_with(')')) {
-        const auto list =
-            splitOutsideBrackets(expression.substr(PICK.size(), expression.size() - PICK.size() - 1), ',');
+    if (const auto arguments = argumentsOf("pick", expression); !arguments.empty()) {
+        const auto list = splitOutsideBrackets(arguments, ',');
         return value(list[pickIndex(number(list.front()), list.size())]);
     }
+    if (const auto ground = argumentsOf("inkOn", expression); !ground.empty())
+        return value(isPale(color(ground)) ? "night" : "white");
 
     const std::string name(leadingName(expression));
     const std::string* named = find(name);

@@ -13,6 +13,7 @@ namespace content {
 //
 //     numbers   12   w/2-8   min(w,h)*0.4   100%-20   random(seed,1,5)
 //     colours   accent   #28303b   accent+20 (lighter)   accent-20 (darker)   accent/50 (half clear)
+//               inkOn(gold) (what can be read on it: white, or night on a pale colour)
 //     either    pick(seed,first,second,...)
 class Scope {
 public:
