@@ -206,7 +206,7 @@ void fillQuestOpeners()
             opened.push_back(QuestBook::create(row.get()));
         MainStoryManager::getInstance()->SetNextMainStory(opened);
     };
-    AssetPreloader::setBuilder(AssetPreloader::FileSet::CHAPTERS, MainStoryManager::getRequiredAssets);
+    AssetPreloader::setBuilder(AssetPreloader::FileSet::CHAPTERS, MainStoryManager::addFilesToFetchAhead);
 }
 
 // The menus of quests that come and go, and what their rides need.

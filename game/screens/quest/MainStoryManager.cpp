@@ -288,7 +288,7 @@ void MainStoryManager::gameloop(float seconds)
     Manager::gameloop(seconds);
 }
 
-void MainStoryManager::getRequiredAssets(AssetNames& files)
+void MainStoryManager::addFilesToFetchAhead(AssetNames& files)
 {
     files.merge(getFilesOf<ChapterScene>());
     SectionScene::getRequiredAssets(files);

@@ -47,8 +47,8 @@ public:
     static constexpr char MusicMasterIdZero[] = "t_worldmemory_00";
 
     static MainStoryManager* getInstance();
-    // Of its screens, with the maps of all open chapters.
-    static void getRequiredAssets(AssetNames& files);
+    // The files of its screens, and the maps of all open chapters.
+    static void addFilesToFetchAhead(AssetNames& files);
 
     // Coming and going
 

@@ -29,11 +29,6 @@ namespace korvan {
 
 using enum BikeSceneState;
 
-namespace {
-// So long does the HUD go on, so that the HP bar runs out.
-constexpr float HUD_SECONDS_AFTER_A_LOSS = 2;
-}
-
 Defeat::Defeat(BattleRun& run, BattleStories& stories, ActionPlayer& actions, RaidTime& raidTime,
     GaveUpRoad& gaveUpRoad, Continue& continuing)
     : run(run)
@@ -49,8 +44,8 @@ Defeat::~Defeat() = default;
 
 void Defeat::updateHud()
 {
-    secondsAfterLoss += run.step;
-    if (secondsAfterLoss >= HUD_SECONDS_AFTER_A_LOSS)
+    hudSecondsLeft -= run.step;
+    if (hudSecondsLeft <= 0)
         return;
     run.layers.typography->hideFeverModeAnimation();
     run.layers.action->getBikeNode()->setCollisionBlinking(false);
@@ -88,7 +83,7 @@ void Defeat::showLoseDialog(bool isResumed)
         PhotonManager::getInstance()->sendTopInfo(TopInfoType::LOSE);
     else
         run.battle.setRecordingTime(false);
-    secondsAfterLoss = 0;
+    hudSecondsLeft = LAST_HUD_SECONDS;
     run.ride->stopBikeSound();
     if (BikeScore* score = run.battle.getBikeScore()) {
         score->setGaveUp(true);
@@ -166,7 +161,7 @@ LoseScreen Defeat::describeLoseScreen(bool isResumed)
 void Defeat::turnOffMonitor()
 {
     run.layers.hudEffect->playTurnOffMonitorEffect();
-    secondsAfterLoss = 0; // the clock belongs to the HUD
+    hudSecondsLeft = LAST_HUD_SECONDS; // the clock belongs to it
 }
 
 // Only the first answer counts, and it takes the screen away.

@@ -37,6 +37,8 @@ public:
     void updateRaidTimeUp();
 
 private:
+    static constexpr float LAST_HUD_SECONDS = 2; // so that the HP bar runs out
+
     LoseScreen describeLoseScreen(bool isResumed);
     void turnOffMonitor();
     Callback answeringLoseScreen(Callback answer);
@@ -49,7 +51,7 @@ private:
     GaveUpRoad& gaveUpRoad;
     Continue& continuing;
     engine::Ref<engine::Node> layer;
-    float secondsAfterLoss = 0;
+    float hudSecondsLeft = LAST_HUD_SECONDS;
     bool isShownInRoom = false;
 };
 
