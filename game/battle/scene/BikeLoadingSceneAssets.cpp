@@ -194,9 +194,8 @@ void addScene(AssetNames& names, const Features& features)
     BikeScene::getRequiredContentAssets(names, *features);
 }
 
-std::vector<std::string> getNextQuestIds()
+std::vector<std::string> getNextQuestIds(const BikeQuest& quest)
 {
-    const BikeQuest& quest = *BikeState::getInstance()->getQuest();
     std::vector<std::string> ids = quest.getQuestMaster()->getFbsQuest().next_quest_master_ids();
     if (TutorialManager::isTutorialQuest(quest.getQuestId()))
         ids.push_back(TutorialManager::SECOND_QUEST_ID);
@@ -214,6 +213,63 @@ Features makeUsualFeatures()
     }
     features->enableFeature(TREASURE_BOX);
     return features;
+}
+
+// What the quest itself brings to a run, once the features of all who ride it are known.
+void addQuest(Collection& run, const BikeQuest& quest)
+{
+    for (const auto& enemy : quest.getAllEnemies()) {
+        run.add(enemy);
+        for (const auto& flow : getReplacedFlows(quest, *enemy))
+            run.add(flow);
+    }
+    const QuestMaster& row = *quest.getQuestMaster();
+    addPhaseChanges(run.names, row);
+    addMusic(run.names, row);
+    addScene(run.names, run.features);
+    StageCatalogue::getRequiredStageAssets(row, run.names, *run.features);
+}
+
+void addMiscAssets(AssetNames& names, const BikeQuest& quest)
+{
+    std::vector<std::string> ids = getNextQuestIds(quest);
+    ids.push_back(quest.getQuestId());
+    for (const auto& row : getExisting<QuestMaster>(ids)) {
+        for (const auto& enemy : getPossibleEnemies(*row))
+            enemy->getRequiredMiscAssets(names);
+        if (const auto free = row->getQuestFreeContinueMaster())
+            addStories(names, free->getNovelMasterIds());
+    }
+
+    for (const auto& enemy : quest.getAllEnemies()) {
+        enemy->getSrcEnemy()->getRequiredMiscAssets(names);
+        for (const auto& flow : getReplacedFlows(quest, *enemy))
+            flow->getRequiredMiscAssets(names);
+    }
+}
+
+void addTips(AssetNames& names, const QuestMaster& quest)
+{
+    for (const std::string& id : quest.getTipsMasterIdList()) {
+        if (const auto tip = rows::Tips::find(id))
+            addFiles(names, { tip.image_path() });
+    }
+}
+
+// The quest as the server may start it, with every enemy that can appear.
+std::shared_ptr<BikeQuest> foreseeStart(const std::string& questId)
+{
+    const auto row = getNamed<QuestMaster>(questId);
+    if (!row)
+        return nullptr;
+
+    const JsonPtr enemies = json::array();
+    for (const auto& enemy : getPossibleEnemies(*row))
+        json::append(enemies, json::object({ { "enemy_master_id", enemy->getID() } }));
+    const auto quest = BikeQuest::create({ .questMaster = row }, json::object({ { "enemy_list", enemies } }).get());
+    if (quest)
+        quest->preloadStageMasters();
+    return quest;
 }
 
 }
@@ -235,17 +291,7 @@ void BikeLoadingScene::getRequiredAssets(AssetNames& names)
     if (quest.isRaid())
         addAssets(names, Sound::RaidBattleJoin);
     run.addNormalAttacks();
-
-    for (const auto& enemy : quest.getAllEnemies()) {
-        run.add(enemy);
-        for (const auto& flow : getReplacedFlows(quest, *enemy))
-            run.add(flow);
-    }
-    const QuestMaster& row = *quest.getQuestMaster();
-    addPhaseChanges(names, row);
-    addMusic(names, row);
-    addScene(names, run.features);
-    StageCatalogue::getRequiredStageAssets(row, names, *run.features);
+    addQuest(run, quest);
 }
 
 void BikeLoadingScene::getRequiredNovelAssets(AssetNames& names, const QuestMaster& quest)
@@ -264,26 +310,12 @@ void BikeLoadingScene::getRequiredNovelAssets(AssetNames& names, const QuestMast
 
 void BikeLoadingScene::getQuestMiscAssets(AssetNames& names)
 {
-    const BikeQuest& quest = *BikeState::getInstance()->getQuest();
-    std::vector<std::string> ids = getNextQuestIds();
-    ids.push_back(quest.getQuestId());
-    for (const auto& row : getExisting<QuestMaster>(ids)) {
-        for (const auto& enemy : getPossibleEnemies(*row))
-            enemy->getRequiredMiscAssets(names);
-        if (const auto free = row->getQuestFreeContinueMaster())
-            addStories(names, free->getNovelMasterIds());
-    }
-
-    for (const auto& enemy : quest.getAllEnemies()) {
-        enemy->getSrcEnemy()->getRequiredMiscAssets(names);
-        for (const auto& flow : getReplacedFlows(quest, *enemy))
-            flow->getRequiredMiscAssets(names);
-    }
+    addMiscAssets(names, *BikeState::getInstance()->getQuest());
 }
 
 void BikeLoadingScene::getNextQuestAssets(AssetNames& names)
 {
-    getQuestAssets(getNextQuestIds(), names);
+    getQuestAssets(getNextQuestIds(*BikeState::getInstance()->getQuest()), names);
 }
 
 void BikeLoadingScene::getQuestAssets(const std::vector<std::string>& questIds, AssetNames& names)
@@ -293,10 +325,7 @@ void BikeLoadingScene::getQuestAssets(const std::vector<std::string>& questIds, 
 
     Collection runs{ names, makeUsualFeatures() };
     for (const auto& quest : getExisting<QuestMaster>(questIds)) {
-        for (const std::string& id : quest->getTipsMasterIdList()) {
-            if (const auto tip = rows::Tips::find(id))
-                addFiles(names, { tip.image_path() });
-        }
+        addTips(names, *quest);
         getRequiredNovelAssets(names, *quest);
         StageCatalogue::getRequiredStageAssets(*quest, names, *runs.features);
         addMusic(names, *quest);
@@ -309,21 +338,22 @@ void BikeLoadingScene::getQuestAssets(const std::vector<std::string>& questIds, 
 
 void BikeLoadingScene::getPickedQuestAssets(AssetNames& names, const std::string& questId)
 {
-    const auto quest = getNamed<QuestMaster>(questId);
+    const auto quest = foreseeStart(questId);
     if (!quest)
         return;
-    getQuestAssets({ questId }, names);
-    addPhaseChanges(names, *quest);
 
-    using enum BikeAssetFeature::Feature;
-    Collection run{ names, makeUsualFeatures() };
-    for (const auto feature : { PULSAR_STEPS, LONG_DISTANCE, TRAP_RUBBLE })
-        run.features->enableFeature(feature);
-    const Deck deck = DeckInfoUtil::getDeckForQuest(*quest, UserData::getInstance()->getCurrentDeck());
-    run.addParty(DeckInfoUtil::getUserBikeUnits(&deck), DeckInfoUtil::getUserBikeArtifacts(deck));
+    const QuestMaster& row = *quest->getQuestMaster();
+    Collection run{ names, quest->getAssetFeature() };
+    run.features->enableFeature(BikeAssetFeature::ITEM_INVINCIBLE);
+    const Deck deck = DeckInfoUtil::getDeckForQuest(row, UserData::getInstance()->getCurrentDeck());
+    run.addParty(
+        DeckInfoUtil::getBikeUnits(&deck, quest->getQuestMaster(), nullptr), DeckInfoUtil::getUserBikeArtifacts(deck));
     run.addNormalAttacks();
-    StageCatalogue::getRequiredStageAssets(*quest, names, *run.features);
-    BikeScene::getRequiredContentAssets(names, *run.features);
+    addQuest(run, *quest);
+    addTips(names, row);
+    addMiscAssets(names, *quest);
+    getRequiredNovelAssets(names, row);
+    BikeBattleResultLayer::getRequiredAssets(names);
 }
 
 }

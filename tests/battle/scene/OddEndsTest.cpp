@@ -85,13 +85,16 @@ TEST_F(OddEnds, TheResultsPicturesAreFetchedBeforeARunButOnlyReadAfterIt)
 
 TEST_F(OddEnds, WhatARunNeedsIsFetchedOnceItsQuestIsPicked)
 {
-    AssetNames fetched, later, missing;
-    BikeLoadingScene::getPickedQuestAssets(fetched, "20101"); // a far enemy, and a road with pulsars
-    ASSERT_TRUE(start("20101"));
-    std::ranges::set_difference(BikeLoadingScene::getEveryAsset(later), AssetFileUtils::expandAssetFiles(fetched),
-        std::inserter(missing, missing.end()));
-    std::erase_if(missing, [](const std::string& name) { // these ship with the game
-        return name.starts_with("common/") || name.starts_with("sound/se/") || name.starts_with("sound/me/");
-    });
-    EXPECT_THAT(missing, testing::IsEmpty());
+    // A far enemy on a road with pulsars; a camouflaged one; a supporter who transforms; a time limit; traps and items.
+    for (const char* questId : { "20101", "20605", "20012", "40604", "40102" }) {
+        AssetNames fetched, later, missing;
+        BikeLoadingScene::getPickedQuestAssets(fetched, questId);
+        ASSERT_TRUE(start(questId));
+        std::ranges::set_difference(BikeLoadingScene::getEveryAsset(later), AssetFileUtils::expandAssetFiles(fetched),
+            std::inserter(missing, missing.end()));
+        std::erase_if(missing, [](const std::string& name) { // these ship with the game
+            return name.starts_with("common/") || name.starts_with("sound/se/") || name.starts_with("sound/me/");
+        });
+        EXPECT_THAT(missing, testing::IsEmpty()) << questId;
+    }
 }
