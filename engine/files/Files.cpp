@@ -183,7 +183,7 @@ bool write(const std::string& path, std::string_view bytes, Sync sync)
         ::unlink(unfinished.c_str());
         return false;
     }
-    return sync == Sync::Later || syncFolder(folder);
+    return sync != Sync::ToDisk || syncFolder(folder);
 }
 
 bool copy(const std::string& from, const std::string& to, Sync sync)
@@ -194,6 +194,9 @@ bool copy(const std::string& from, const std::string& to, Sync sync)
 
 bool replaceDirectory(const std::string& from, const std::string& to)
 {
+    if (!syncFolder(from))
+        return false;
+
     // A plain rename refuses a folder that holds something, so the two trade places.
     const unsigned mode = isFolderOrLinkToOne(to) ? RENAME_EXCHANGE : 0;
     if (::renameat2(AT_FDCWD, from.c_str(), AT_FDCWD, to.c_str(), mode) != 0)

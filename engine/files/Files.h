@@ -34,6 +34,7 @@ std::optional<std::vector<std::string>> list(const std::string& folder);
 
 enum class Sync {
     ToDisk, // on the disk when the call returns: for settings, rows and state
+    BytesOnly, // as yet without the name: for a folder full of files that `replaceDirectory` puts in place
     Later, // left to the system: for what a checksum guards or what can be made again
 };
 
@@ -45,7 +46,7 @@ bool write(const std::string& path, std::string_view bytes, Sync sync = Sync::To
 bool copy(const std::string& from, const std::string& to, Sync sync = Sync::ToDisk);
 
 // Moves a folder to `to` in one step: whenever the process dies, `to` is wholly the old folder or wholly the new one.
-// The old one is removed.
+// The old one is removed. So that it holds for a phone that goes out as well, the files' bytes must be on the disk.
 bool replaceDirectory(const std::string& from, const std::string& to);
 
 // Removes one file. True when it is gone afterwards, also when it never was there.

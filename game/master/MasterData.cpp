@@ -44,7 +44,8 @@ std::vector<std::shared_ptr<IDAOCreater>> MasterData::bindJsonTables()
     engine::Group group;
     for (const JsonTableInfo& table : EMPTY_JSON_TABLES) {
         group.async([&] {
-            SimpleDAO(folder, table).createTable();
+            if (version != 0) // before the first download nobody adds rows
+                SimpleDAO(folder, table).createTable();
             registerCreater(table.type, std::make_shared<SimpleDAOCreater>(folder, table));
         });
     }

@@ -170,6 +170,26 @@ TEST_F(Rows, ChangesThatTheDiskRefusesHalfwayLeaveNoTrace)
     EXPECT_EQ(json::dump(store.findByType("a")), R"({"old":{"n":1}})");
 }
 
+TEST_F(Rows, ABatchWritesOnlyWhatTheDiskLacksWhateverTheCacheHolds)
+{
+    RowChanges batch;
+    batch.removeAll();
+    for (int number : { 1, 2, 3 })
+        batch.put(std::to_string(number), row(number));
+    EXPECT_TRUE(store.apply("a", batch));
+
+    const std::string path = store.getDatabasePathForType("a");
+    const auto bytes = engine::files::read(path);
+    EXPECT_TRUE(store.apply("a", batch));
+    EXPECT_TRUE(engine::files::read(path) == bytes) << "a write would count the file's changes on";
+
+    UserSimpleDAO behind("table_a");
+    EXPECT_TRUE(behind.deleteByIdentifier("2") && behind.insert("1", row(-1)) && behind.insert("4", row(4)));
+    EXPECT_TRUE(store.apply("a", batch));
+    EXPECT_THAT(storedIdentifiers(), testing::UnorderedElementsAre("1", "2", "3"));
+    EXPECT_EQ(numberIn(behind.findByIdentifier("1")), 1);
+}
+
 TEST_F(Rows, ADroppedTypeIsUnregistered)
 {
     store.insertAndResize("a", "1", row(1));

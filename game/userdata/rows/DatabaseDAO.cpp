@@ -34,15 +34,11 @@ bool create(Database& database, const std::string& table)
         + " (_id INTEGER PRIMARY KEY AUTOINCREMENT, identifier TEXT not null, json_value BLOB not null);");
 }
 
-bool dropAndCreate(Database& database, const std::string& table)
-{
-    return database.execute("DROP TABLE " + table + ";") && create(database, table);
-}
-
 struct StoredRow {
     std::string identifier;
     JsonPtr value;
     std::string encrypted = {};
+    bool isInTable = false;
 };
 
 // Turning rows to and from text is most of the work, and a few types hold most of the rows, so a long table is shared
@@ -57,9 +53,10 @@ void forEachSideBySide(std::span<StoredRow> rows, void (*work)(StoredRow&))
     helpers.wait();
 }
 
-void encode(StoredRow& row)
+std::vector<StoredRow> encoded(std::vector<StoredRow> rows)
 {
-    row.encrypted = DatabaseDAO::getEncryptedString(row.value.get());
+    forEachSideBySide(rows, [](StoredRow& row) { row.encrypted = DatabaseDAO::getEncryptedString(row.value.get()); });
+    return rows;
 }
 
 void decode(StoredRow& row)
@@ -72,28 +69,52 @@ bool runWithRow(Statement& statement, const StoredRow& row)
     return !row.encrypted.empty() && statement.bindText(1, row.identifier).bindBlob(2, row.encrypted).run();
 }
 
-bool insertRows(std::vector<StoredRow> rows, Database& database, const std::string& table)
+bool insertRows(std::span<const StoredRow> rows, Database& database, const std::string& table)
 {
-    forEachSideBySide(rows, encode);
     Statement insert(database, "INSERT INTO " + table + " (identifier, json_value) VALUES (?1, ?2);");
     return std::ranges::all_of(rows, [&](const StoredRow& row) { return runWithRow(insert, row); });
 }
 
-using LastChanges = std::unordered_map<std::string_view, const RowChanges::Change*>;
-
-// The table has no index, so one walk finds the rows of all identifiers.
-bool removeRowsOf(const LastChanges& changed, Database& database, const std::string& table)
+// One for each identifier that the batch names, by the last word on it. A row that is removed has no value.
+std::vector<StoredRow> lastRowsOf(const RowChanges& batch)
 {
-    std::vector<int64_t> rowNumbers;
-    bool isListed = Statement(database, "SELECT _id, identifier FROM " + table + ";").forEachRow([&](auto& row) {
-        if (changed.contains(row.getBytes(1)))
-            rowNumbers.push_back(row.getInteger(0));
+    std::unordered_map<std::string_view, const RowChanges::Change*> last(batch.changes.size());
+    for (const auto& change : batch.changes)
+        last[change.identifier] = &change;
+
+    std::vector<StoredRow> rows;
+    rows.reserve(last.size());
+    for (const auto& change : batch.changes) {
+        if (last[change.identifier] == &change)
+            rows.push_back({ change.identifier, change.row });
+    }
+    return rows;
+}
+
+// Removes what these rows replace, and strikes those off the list that the table has already: a batch that changes
+// nothing doesn't wait for the disk. The table has no index, so one walk finds them all.
+bool removeReplaced(std::vector<StoredRow>& rows, bool replacesAll, Database& database, const std::string& table)
+{
+    std::unordered_map<std::string_view, StoredRow*> named(rows.size());
+    for (StoredRow& row : rows)
+        named[row.identifier] = &row;
+
+    std::vector<int64_t> replaced;
+    Statement walk(database, "SELECT _id, identifier, json_value FROM " + table + ";");
+    const bool isWalked = walk.forEachRow([&](const Statement& stored) {
+        const auto found = named.find(stored.getBytes(1));
+        StoredRow* row = found == named.end() ? nullptr : found->second;
+        if (row && row->value && !row->isInTable && row->encrypted == stored.getBytes(2))
+            row->isInTable = true;
+        else if (row || replacesAll)
+            replaced.push_back(stored.getInteger(0));
         return true;
     });
+    std::erase_if(rows, [](const StoredRow& row) { return !row.value || row.isInTable; });
 
     Statement remove(database, "DELETE FROM " + table + " WHERE _id = ?;");
-    return isListed
-        && std::ranges::all_of(rowNumbers, [&](int64_t number) { return remove.bindInteger(1, number).run(); });
+    return isWalked
+        && std::ranges::all_of(replaced, [&](int64_t number) { return remove.bindInteger(1, number).run(); });
 }
 }
 
@@ -138,15 +159,15 @@ bool DatabaseDAO::createTable()
 
 bool DatabaseDAO::dropTable()
 {
-    return useInTransaction(Purpose::ReadOrRemove,
+    return use(Purpose::Remove,
         [](Database& file, auto& table) { return file.execute("DROP TABLE IF EXISTS " + table + ";"); });
 }
 
 bool DatabaseDAO::insert(std::string_view identifier, const JsonPtr& value)
 {
-    return !identifier.empty() && useInTransaction(Purpose::AddRows, [&](Database& file, auto& table) {
-        return insertRows({ { std::string(identifier), value } }, file, table);
-    });
+    const auto rows = encoded({ { std::string(identifier), value } });
+    return !identifier.empty()
+        && use(Purpose::AddRows, [&](Database& file, auto& table) { return insertRows(rows, file, table); });
 }
 
 bool DatabaseDAO::insertObjectAsRow(const JsonPtr& object)
@@ -155,14 +176,14 @@ bool DatabaseDAO::insertObjectAsRow(const JsonPtr& object)
     for (auto [identifier, value] : json::members(object))
         rows.push_back({ std::string(identifier), json::share(value) });
 
-    return json_is_object(object.get()) && useInTransaction(Purpose::AddRows, [&](Database& file, auto& table) {
-        return insertRows(std::move(rows), file, table);
-    });
+    rows = encoded(std::move(rows));
+    return json_is_object(object.get())
+        && use(Purpose::AddRows, [&](Database& file, auto& table) { return insertRows(rows, file, table); });
 }
 
 bool DatabaseDAO::update(std::string_view identifier, const JsonPtr& value)
 {
-    return !identifier.empty() && useInTransaction(Purpose::ReadOrRemove, [&](Database& file, auto& table) {
+    return !identifier.empty() && use(Purpose::Remove, [&](Database& file, auto& table) {
         Statement statement(file, "UPDATE " + table + " SET json_value = ?2 WHERE identifier = ?1;");
         return runWithRow(statement, { std::string(identifier), value, getEncryptedString(value.get()) });
     });
@@ -170,7 +191,7 @@ bool DatabaseDAO::update(std::string_view identifier, const JsonPtr& value)
 
 bool DatabaseDAO::deleteByIdentifier(std::string_view identifier)
 {
-    return !identifier.empty() && useInTransaction(Purpose::ReadOrRemove, [&](Database& file, auto& table) {
+    return !identifier.empty() && use(Purpose::Remove, [&](Database& file, auto& table) {
         return Statement(file, "DELETE FROM " + table + " WHERE identifier = ?;").bindText(1, identifier).run();
     });
 }
@@ -184,33 +205,24 @@ bool DatabaseDAO::insertOrUpdate(std::string_view identifier, const JsonPtr& val
 
 bool DatabaseDAO::deleteAll()
 {
-    return useInTransaction(Purpose::ReadOrRemove, dropAndCreate);
+    return use(Purpose::Remove,
+        [](Database& file, auto& table) { return file.execute("DROP TABLE " + table + ";") && create(file, table); });
 }
 
 bool DatabaseDAO::apply(const RowChanges& batch)
 {
-    LastChanges last(batch.changes.size());
-    for (const auto& change : batch.changes)
-        last[change.identifier] = &change;
-
-    std::vector<StoredRow> rows;
-    rows.reserve(last.size());
-    for (const auto& change : batch.changes) {
-        if (change.row && last[change.identifier] == &change)
-            rows.push_back({ change.identifier, change.row });
-    }
-
-    Purpose purpose = rows.empty() ? Purpose::ReadOrRemove : Purpose::AddRows;
-    return !last.contains("") && useInTransaction(purpose, [&](Database& file, auto& table) {
-        bool isCleared = batch.removesAllFirst ? dropAndCreate(file, table) : removeRowsOf(last, file, table);
-        return isCleared && insertRows(std::move(rows), file, table);
-    });
+    std::vector<StoredRow> rows = encoded(lastRowsOf(batch));
+    const bool addsRows = std::ranges::any_of(rows, [](const StoredRow& row) { return row.value != nullptr; });
+    return std::ranges::none_of(rows, &std::string::empty, &StoredRow::identifier)
+        && use(addsRows ? Purpose::AddRows : Purpose::Remove, [&](Database& file, auto& table) {
+               return removeReplaced(rows, batch.removesAllFirst, file, table) && insertRows(rows, file, table);
+           });
 }
 
 JsonPtr DatabaseDAO::findByIdentifier(std::string_view identifier)
 {
     JsonPtr found;
-    bool isRead = !identifier.empty() && use(Purpose::ReadOrRemove, [&](Database& file, auto& table) {
+    bool isRead = !identifier.empty() && use(Purpose::Read, [&](Database& file, auto& table) {
         Statement statement(file, "SELECT json_value FROM " + table + " WHERE identifier = ?;");
         return statement.bindText(1, identifier).forEachRow([&](const Statement& row) {
             if (!row.isBlob(0))
@@ -232,7 +244,7 @@ JsonPtr DatabaseDAO::findAll()
 bool DatabaseDAO::forEachRow(const std::function<void(std::string_view, JsonPtr)>& visit)
 {
     std::vector<StoredRow> rows;
-    bool isRead = use(Purpose::ReadOrRemove, [&](Database& file, auto& table) {
+    bool isRead = use(Purpose::Read, [&](Database& file, auto& table) {
         return Statement(file, "SELECT identifier, json_value FROM " + table + ";").forEachRow([&](auto& row) {
             if (!row.isText(0) || !row.isBlob(1))
                 return false;
@@ -255,7 +267,7 @@ bool DatabaseDAO::forEachRow(const std::function<void(std::string_view, JsonPtr)
 
 bool DatabaseDAO::getAllIdentifier(std::vector<std::string>& identifiers)
 {
-    return use(Purpose::ReadOrRemove, [&](Database& file, auto& table) {
+    return use(Purpose::Read, [&](Database& file, auto& table) {
         return Statement(file, "SELECT identifier FROM " + table + ";").forEachRow([&](const Statement& row) {
             if (!row.isText(0))
                 return false;
@@ -278,12 +290,18 @@ JsonPtr DatabaseDAO::getDecryptedString(std::string_view encrypted)
 bool DatabaseDAO::use(Purpose purpose, const Work& work)
 {
     std::lock_guard lock(mutex);
-    if (purpose == Purpose::ReadOrRemove && !database && startsAnew() && !engine::files::exists(databasePath))
+    if (purpose != Purpose::AddRows && !database && startsAnew() && !engine::files::exists(databasePath))
         return true;
 
     if (!database)
         open();
-    bool isDone = database && work(*database, quoted(getTableName()));
+    // The table of a new file comes in the transaction of its first row, so that it waits for the disk only once.
+    const auto workOnTable = [&] {
+        const std::string table = quoted(getTableName());
+        return (!mayLackTable || create(*database, table)) && work(*database, table);
+    };
+    bool isDone = database && (purpose == Purpose::Read ? workOnTable() : database->inTransaction(workOnTable));
+    mayLackTable = mayLackTable && !isDone;
     if (!isDone && database && startsAnew())
         startAnewIfDamaged();
     if (connection == Connection::PerOperation)
@@ -291,19 +309,12 @@ bool DatabaseDAO::use(Purpose purpose, const Work& work)
     return isDone;
 }
 
-bool DatabaseDAO::useInTransaction(Purpose purpose, const Work& work)
-{
-    return use(
-        purpose, [&](Database& file, auto& table) { return file.inTransaction([&] { return work(file, table); }); });
-}
-
 void DatabaseDAO::open()
 {
     if (connection == Connection::KeptOpen)
         engine::files::createDirectories(engine::files::folderOf(databasePath));
     database = startsAnew() ? Database::openOrStartAnew(databasePath) : Database::open(databasePath);
-    if (database && startsAnew())
-        create(*database, quoted(getTableName()));
+    mayLackTable = startsAnew();
 }
 
 void DatabaseDAO::startAnewIfDamaged()
@@ -313,8 +324,7 @@ void DatabaseDAO::startAnewIfDamaged()
 
     database.reset();
     database = Database::startAnew(databasePath);
-    if (database)
-        create(*database, quoted(getTableName()));
+    mayLackTable = true;
 }
 
 }

@@ -48,7 +48,7 @@ public:
     bool insertOrUpdate(std::string_view identifier, const JsonPtr& value);
     bool deleteAll();
 
-    // Leaves at most one row for each identifier that the changes name.
+    // Leaves at most one row for each identifier that the changes name. Rows that are there already stay untouched.
     bool apply(const RowChanges& changes);
 
     // A value that isn't an object or array, or doesn't decrypt, counts as missing.
@@ -76,9 +76,8 @@ protected:
 
 private:
     using Work = std::function<bool(engine::Database&, const std::string& table)>;
-    enum class Purpose { AddRows, ReadOrRemove };
+    enum class Purpose { Read, Remove, AddRows };
     bool use(Purpose purpose, const Work& work);
-    bool useInTransaction(Purpose purpose, const Work& work);
     void open();
     void startAnewIfDamaged();
 
@@ -87,6 +86,7 @@ private:
     std::atomic<bool> whole = false;
     std::mutex mutex;
     std::unique_ptr<engine::Database> database;
+    bool mayLackTable = false;
 };
 
 }

@@ -59,7 +59,7 @@ bool LocalStorage::copyFromZip(
 
     auto bytes = getFileDataFromZip(archivePath, entryName);
     std::string destination = destinationDirectory + entryName;
-    if (!bytes || !files::write(destination, *bytes))
+    if (!bytes || !files::write(destination, *bytes, files::Sync::BytesOnly))
         return false;
     disableBackup(destination);
     return true;

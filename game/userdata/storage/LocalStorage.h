@@ -45,7 +45,8 @@ public:
     // The table in a packed master-data file; empty when the file is missing or damaged.
     std::vector<uint8_t> loadPackedMasterdata(const std::string& path);
 
-    // Extracts an entry to `destinationDirectory + entryName`. A missing or damaged entry leaves no file.
+    // Extracts an entry to `destinationDirectory + entryName`. A missing or damaged entry leaves no file. Its name is
+    // on the disk only once the directory has been put in place (files::replaceDirectory).
     bool copyFromZip(
         const std::string& archivePath, const std::string& entryName, const std::string& destinationDirectory);
     static std::optional<std::string> getFileDataFromZip(const std::string& archivePath, const std::string& entryName);
