@@ -7,6 +7,7 @@
 #include "game/assets/list/Reader.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <iterator>
 
 namespace autoasset {
@@ -19,6 +20,18 @@ std::string joinPath(std::string_view folder, std::string_view name)
     path.reserve(folder.size() + name.size());
     path.append(folder).append(name);
     return path;
+}
+
+AutoAsset::Names findFilesBelow(const std::string& folder)
+{
+    AutoAsset::Names names;
+    std::error_code error;
+    using Walk = std::filesystem::recursive_directory_iterator;
+    for (Walk walk(folder, error); !error && walk != Walk(); walk.increment(error)) {
+        if (!walk->is_directory(error))
+            names.insert(walk->path().string().substr(folder.size()));
+    }
+    return names;
 }
 
 }
@@ -112,10 +125,25 @@ bool AutoAsset::prepareLocalState(const std::string& path)
     localState = std::make_unique<LocalState>(path);
     if (localState->getPreloadUUID() != getMasterUUID(MASTER_PRELOAD)
         || localState->getCurrentUUID() != getMasterUUID(MASTER_CURRENT)) {
+        // Whoever dies before the last of these steps finds a record of no lists, and takes them all again.
         localState->reset();
+        deleteNeedlessFiles();
         saveLocalStateForLoadedLists();
     }
     return true;
+}
+
+// Of the files in storage, those that the package brings by now, or that no list names any more.
+void AutoAsset::deleteNeedlessFiles()
+{
+    const Names stored = findFilesBelow(getStoragePath());
+    Names listed = stored;
+    std::erase_if(listed, [this](const std::string& name) { return !findInfo(getListInForce(), name); });
+    const Names needed = collectDownloads(listed);
+    for (const std::string& name : stored) {
+        if (!needed.contains(name))
+            engine::files::remove(joinPath(getStoragePath(), name));
+    }
 }
 
 void AutoAsset::saveLocalStateForLoadedLists()

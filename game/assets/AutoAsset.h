@@ -78,7 +78,8 @@ public:
     bool getMasterLoaded(MasterType type) const { return getList(type) != nullptr; }
     std::string getMasterUUID(MasterType type) const;
 
-    // Opens the record of downloaded files, and starts it afresh when it belongs to other lists.
+    // Opens the record of downloaded files. One that belongs to other lists, as after an update of the application,
+    // starts afresh, and what these lists don't want from storage is deleted.
     bool prepareLocalState(const std::string& path);
     // Takes files that have turned out to be gone off that record, so that they are downloaded again.
     void forgetDownloads(const std::vector<std::string>& names);
@@ -120,6 +121,7 @@ private:
     bool isStored(const HashedName& name) const;
     std::string getGrantedPath(const TokenInstance& token, const HashedName& name) const;
     void addWithRelatedFiles(std::string_view name, Names& files) const;
+    void deleteNeedlessFiles();
     void saveLocalStateForLoadedLists();
     std::vector<Token> getTokensInUse();
     Names onlyListed(const Names& files) const;

@@ -4,6 +4,7 @@
 #include "engine/graphics/SpriteFrameCache.h"
 #include "game/assets/TokenInstance.h"
 #include "game/userdata/storage/LocalStorage.h"
+#include "tests/support/ChildProcess.h"
 #include "tests/support/LogCapture.h"
 
 #include <atomic>
@@ -216,6 +217,45 @@ TEST_F(DeliveryTest, AnUpdateKeepsWhatIsStillGoodAndFetchesOnlyTheRest)
     EXPECT_THAT(fetched(), UnorderedElementsAre("changed", "sky.pvr", "font", "page1", "page2"));
     EXPECT_EQ(read(token, "sky"), "P again");
     EXPECT_EQ(assets().getAssetPath(token, "page1"), AssetFileUtils::getAutoAssetFilePath() + "page1");
+}
+
+TEST_F(DeliveryTest, ANewApplicationDeletesWhatItBringsOrNoLongerKnows)
+{
+    const auto lock = [](content::AssetList& list) {
+        list.files["font"].localLock = true;
+        list.related = { { "font", { "page1", "page2" } } };
+    };
+    Files files = { { "font", "f" }, { "page1", "1" }, { "page2", "2" }, { "kept", "k" }, { "brought", "b" } };
+    for (int number = 0; number < 500; ++number)
+        files["old/" + std::to_string(number)] = "o";
+    const std::string oldList = publish(files, lock);
+    ASSERT_TRUE(runInChildProcess([&] {
+        launch();
+        ASSERT_TRUE(update(oldList));
+        AssetNames names;
+        for (const auto& [name, bytes] : files)
+            names.insert(name);
+        ASSERT_TRUE(obtain(names));
+    }));
+
+    std::erase_if(files, [](const auto& file) { return file.first.starts_with("old/"); });
+    const std::string newList = publish(files, lock);
+    pack({ { "page1", "1" }, { "brought", "b" } });
+    deviceFolder.write("assets/asset_master_new.bin", newList);
+    engine::files::remove(deviceFolder.path("assets/asset_master.bin")); // as a new application does at first
+    for (int microseconds : { 100, 1000, 3000 }) {
+        const std::chrono::microseconds lifetime(microseconds);
+        ASSERT_TRUE(killChildProcessAfter(lifetime, [&] { launch(); }, AssetDelivery::loadDownloadedLists));
+    }
+
+    launch();
+    ASSERT_TRUE(AssetDelivery::loadDownloadedLists());
+    const std::string storage = AssetFileUtils::getAutoAssetFilePath();
+    EXPECT_THAT(*engine::files::list(storage), ElementsAre("font", "kept", "old", "page1", "page2"));
+    EXPECT_THAT(*engine::files::list(storage + "old"), IsEmpty());
+    fetched();
+    EXPECT_EQ(read(obtain({ "font", "kept", "brought" }), "brought"), "b");
+    EXPECT_THAT(fetched(), IsEmpty());
 }
 
 TEST_F(DeliveryTest, AFileThatArrivesAfterAnUpgradeIsNotTakenForTheNewVersion)
