@@ -210,6 +210,17 @@ TEST_F(MasterUpdate, RefusesAnArchiveThatDoesNotArriveWhole)
     EXPECT_FALSE(updateTo(-1));
 }
 
+TEST_F(MasterUpdate, TakesTheNewestVersionWhenTheAnnouncedOneIsGone)
+{
+    ASSERT_TRUE(updateTo(1));
+    EXPECT_TRUE(server.arrivals("time").empty());
+    content::writeZip(archiveIn(host, 3), entriesOf(3));
+    server.game.setMasterVersion(3);
+    EXPECT_TRUE(updateTo(2));
+    expectTablesOf(3);
+    EXPECT_EQ(AppDataVersion::getMasterDataVersion(), 3);
+}
+
 TEST_F(MasterUpdate, KeepsTheOldTablesWhenTheDiskIsFull)
 {
     ASSERT_TRUE(updateTo(1));

@@ -1,5 +1,6 @@
 #include "game/title/download/DownloadScene.h"
 #include "game/Openers.h"
+#include "game/assets/AssetFileUtils.h"
 #include "game/assets/AutoAsset.h"
 #include "game/base/Deployment.h"
 #include "game/base/StringResource.h"
@@ -102,6 +103,24 @@ TEST_F(Download, AFailedUpdateIsTriedAgainOrEndsAtTheTitle)
     pushUpdate(true);
     confirm("dialog_error_masterdata_back_to_title");
     EXPECT_TRUE(game.reachHome());
+}
+
+TEST_F(Download, FilesThatTheHostHasDroppedComeWithTheNewestVersion)
+{
+    game.allowInLog("");
+    const std::string file = "ui/tips/tip_04.png";
+    auto* assets = autoasset::AutoAsset::getInstance();
+    ASSERT_FALSE(assets->getFileAvailable(file));
+    const std::string list = assets->getMasterUUID(autoasset::AutoAsset::MASTER_CURRENT);
+    game.server.script("assets/" + list + "/" + file, fault::notFound(), 3);
+    installation::requireMasterUpdate();
+    AssetFileUtils::prepareAssets({ file }, [&](const AssetToken& token) { hasFinished = token != nullptr; });
+    ASSERT_TRUE(game.waitForText("The download didn't finish"));
+    game.wait(0.5f);
+    game.tapText("Retry");
+    ASSERT_TRUE(finishes());
+    EXPECT_EQ(runningScene(), below.get());
+    EXPECT_EQ(steps.front(), AppState::UPDATE_MASTER_DATA);
 }
 
 TEST_F(Download, RestartsAfterEverLongerPausesBehindOneLayer)

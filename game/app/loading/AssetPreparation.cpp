@@ -1,5 +1,7 @@
 // AssetFileUtils::prepareAssets: the half of that class which draws.
 #include "engine/input/Input.h"
+#include "engine/scene/Director.h"
+#include "game/Openers.h"
 #include "game/app/SceneBase.h"
 #include "game/app/loading/AssetDownloadLayer.h"
 #include "game/app/loading/describeStorageShortage.h"
@@ -9,7 +11,10 @@
 #include "game/base/StringResource.h"
 #include "game/base/Visit.h"
 #include "game/base/callIfSet.h"
+#include "game/net/GameServerRequest.h"
+#include "game/net/HttpClient.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/userdata/appdata/AppDataVersion.h"
 
 #include <cmath>
 
@@ -45,7 +50,10 @@ private:
     void removeLayer();
     void showProgress(float fraction);
     void finish(bool success, const AssetToken& token);
-    void offerRetry(const std::string& message);
+    void offerRetry(const std::string& message, void (Attempt::*retry)());
+    void startAgain();
+    void askServerAndStartAgain();
+    void updateAndStartAgain();
 
     Order order;
     Ref<AssetDownloadLayer> layer;
@@ -69,7 +77,7 @@ void Attempt::start()
     if (order.withLoadingLayer)
         showLayer(layerToken);
     if (shortage > 0)
-        offerRetry(describeStorageShortage(shortage));
+        offerRetry(describeStorageShortage(shortage), &Attempt::startAgain);
 }
 
 // Null while a newer look of the layer is still to be fetched: the packaged one serves meanwhile.
@@ -106,28 +114,61 @@ void Attempt::finish(bool success, const AssetToken& token)
     if (order.visit.isOver())
         return;
     if (!success)
-        return offerRetry(getFailureText("dialog_error_asset_download"));
+        return offerRetry(getFailureText("dialog_error_asset_download"), &Attempt::askServerAndStartAgain);
 
     Input::getInstance().setEnabled(true);
     removeLayer();
     callIfSet(order.callback, token);
 }
 
-void Attempt::offerRetry(const std::string& message)
+void Attempt::offerRetry(const std::string& message, void (Attempt::*retry)())
 {
     Input::getInstance().setEnabled(true);
     auto dialog = CommonDialog::createNotice(nullptr, message);
     dialog->setOkButtonString(tableText("dialog_retry_button"));
 
-    const auto retry = whileAlive(dialog.get(), [self = Ref<Attempt>(this), shown = dialog.get()] {
+    const auto onAccepted = whileAlive(dialog.get(), [self = Ref<Attempt>(this), retry, shown = dialog.get()] {
         shown->dismiss();
         SceneBase::leaveBackKeyStack(shown); // so that it isn't in the way of what opens now
-        self->removeLayer();
-        make<Attempt>(self->order)->start();
+        (self.get()->*retry)();
     });
-    dialog->setOkCallback(retry);
-    dialog->setCancelCallback(retry);
+    dialog->setOkCallback(onAccepted);
+    dialog->setCancelCallback(onAccepted);
     dialog->show(ZOrder::TOP);
+}
+
+void Attempt::startAgain()
+{
+    removeLayer();
+    make<Attempt>(order)->start();
+}
+
+// The host drops the files of an old list once a newer one is out. Any answer of the server tells.
+void Attempt::askServerAndStartAgain()
+{
+    Input::getInstance().setEnabled(false);
+    const auto onAnswer = [self = Ref<Attempt>(this)](GameServerRequest&) {
+        if (self->order.visit.isOver())
+            return;
+        Input::getInstance().setEnabled(true);
+        if (AppDataVersion::isMasterDataOutdated())
+            self->updateAndStartAgain();
+        else
+            self->startAgain();
+    };
+    HttpClient::getInstance()->send(std::make_shared<GameServerRequest>("time"), onAnswer, onAnswer);
+}
+
+// The title updates by itself as it begins.
+void Attempt::updateAndStartAgain()
+{
+    removeLayer();
+    if (openers::isTitleSceneRunning())
+        return openers::returnToTitle();
+    openers::pushMasterDataUpdate(false, [self = Ref<Attempt>(this)] {
+        Director::getInstance().popScene();
+        self->startAgain();
+    });
 }
 
 }

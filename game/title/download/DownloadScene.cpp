@@ -70,6 +70,9 @@ DownloadScene::~DownloadScene()
 
 void DownloadScene::pushUpdate(bool resetOnUpdate, Callback onFinish)
 {
+    if (runningSceneAs<DownloadScene>() && machine().isAt(AppState::ASSET_PREPARATION))
+        return machine().goUpdateMasterDataState();
+
     auto scene = create();
     scene->setResetOnUpdate(resetOnUpdate);
     scene->setOnFinishCallback(std::move(onFinish));

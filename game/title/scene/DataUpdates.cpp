@@ -138,9 +138,7 @@ void DataUpdates::doSaveOpeningState()
 // tables, since the content host may have dropped the files of the old ones.
 void DataUpdates::chooseRoadToAssets()
 {
-    const long long announced = AppDataVersion::getResponseMasterDataVersion();
-    const bool isOutdated = announced != 0 && announced != AppDataVersion::getMasterDataVersion();
-    if (isOutdated || !installation::hasAssetList())
+    if (AppDataVersion::isMasterDataOutdated() || !installation::hasAssetList())
         title.request(AUTO_ASSET_RESET);
     else if (OpeningManager::getInstance()->isUserDataReloadRequired)
         title.request(MIGRATION_VERIFY_SUCCESS);

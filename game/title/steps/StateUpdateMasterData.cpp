@@ -11,6 +11,7 @@
 #include "game/master/MasterData.h"
 #include "game/master/store/StagedVersion.h"
 #include "game/net/DebugParameter.h"
+#include "game/net/GameServerRequest.h"
 #include "game/userdata/appdata/AppDataVersion.h"
 #include "game/userdata/storage/LocalStorage.h"
 
@@ -54,7 +55,21 @@ std::string StateUpdateMasterData::getUrlOfMasterData()
 bool StateUpdateMasterData::update()
 {
     // Read once: an answer that arrives meanwhile may announce another.
-    const long long version = AppDataVersion::getResponseMasterDataVersion();
+    const long long announced = AppDataVersion::getResponseMasterDataVersion();
+    if (bringTo(announced))
+        return true;
+    if (isHostSilent)
+        return false;
+
+    // A newer version may have taken its place, and nobody would ever hear of it while only the host is asked.
+    GameServerRequest("time").send();
+    const long long newest = AppDataVersion::getResponseMasterDataVersion();
+    return newest != 0 && newest != announced && bringTo(newest);
+}
+
+bool StateUpdateMasterData::bringTo(long long version)
+{
+    startAnew();
     const long long oldVersion = MasterData::getInstance()->getVersion();
     const std::string archivePath = LocalStorage::getInstance()->getJsonFilePath(MASTER_ARCHIVE_NAME);
 
@@ -70,6 +85,14 @@ bool StateUpdateMasterData::update()
         LocalStorage::removeDirectory(MasterData::getFolderOfVersion(oldVersion));
     engine::mainQueue().sync([this] { handOverAssetList(); });
     return true;
+}
+
+void StateUpdateMasterData::startAnew()
+{
+    std::lock_guard lock(mutex);
+    failure.clear();
+    type = DOWNLOAD;
+    unpackedCount = 0;
 }
 
 bool StateUpdateMasterData::download(long long version, const std::string& archivePath)
@@ -94,6 +117,7 @@ bool StateUpdateMasterData::fetch(const std::string& url, const std::string& pat
     running->send();
     archiveSize = std::max(archiveSize, static_cast<int64_t>(running->getDownloadTotal()));
     publish(nullptr);
+    isHostSilent = running->getStatus() == HttpRequest::STATUS_NO_RESPONSE;
     return running->isSuccess();
 }
 

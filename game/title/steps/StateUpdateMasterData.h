@@ -12,8 +12,9 @@ class FileDownloadHttpRequest;
 class StagedVersion;
 
 // One attempt to bring the master data, and the asset list that comes with it, to the version that the server has
-// announced. Nothing in force is touched until every table has been unpacked and checked, and the stored version
-// changes last: an attempt that fails, or is killed, leaves the old tables answering.
+// announced; or to a newer one, when that can't be had and the server names another by now. Nothing in force is touched
+// until every table has been unpacked and checked, and the stored version changes last: an attempt that fails, or is
+// killed, leaves the old tables answering.
 class StateUpdateMasterData {
 public:
     enum Type { DOWNLOAD = 1, UNPACK = 2 };
@@ -46,6 +47,8 @@ public:
 private:
     void loadReplaceMasterDataFiles();
     bool fetchReplacement(const std::string& fileName);
+    bool bringTo(long long version);
+    void startAnew();
     bool fetch(const std::string& url, const std::string& path);
     bool download(long long version, const std::string& archivePath);
     void publish(std::shared_ptr<FileDownloadHttpRequest> running);
@@ -60,6 +63,7 @@ private:
     static constexpr int64_t ROOM_PER_ARCHIVE_BYTE = 5;
 
     int64_t archiveSize = 0;
+    bool isHostSilent = false;
     std::atomic<Type> type = DOWNLOAD;
     std::atomic<int> unpackedCount = 0;
     std::atomic<int> fileCount = 0;

@@ -58,6 +58,12 @@ bool AppDataVersion::setResponseMasterDataVersion(long long version)
     return setNumber(KEY_RESPONSE_MASTER_DATA, version);
 }
 
+bool AppDataVersion::isMasterDataOutdated()
+{
+    const long long announced = getResponseMasterDataVersion();
+    return announced != 0 && announced != getMasterDataVersion();
+}
+
 std::string AppDataVersion::getRequiredClientVersion()
 {
     return AppData::getInstance()->get(KEY_REQUIRED_CLIENT_VERSION);

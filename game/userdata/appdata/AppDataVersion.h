@@ -24,6 +24,7 @@ public:
     // What the server said last.
     static long long getResponseMasterDataVersion();
     static bool setResponseMasterDataVersion(long long version);
+    static bool isMasterDataOutdated();
     static std::string getRequiredClientVersion();
     static bool setRequiredClientVersion(const std::string& version);
 };

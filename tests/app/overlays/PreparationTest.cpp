@@ -15,6 +15,7 @@
 #include "game/platform/sound/BgmEngine.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
+#include "game/userdata/appdata/AppDataVersion.h"
 #include "tests/support/LocalServer.h"
 #include "tests/support/Screen.h"
 
@@ -42,6 +43,7 @@ protected:
         EXPECT_TRUE(AssetDelivery::start("def"));
         EXPECT_TRUE(AssetFileUtils::copyFile(content / "asset_master.bin", AssetFileUtils::getNewDefinitionPath()));
         EXPECT_TRUE(AssetDelivery::adoptNewList() && AssetDelivery::loadDownloadedLists());
+        AppDataVersion::setMasterDataVersion(server.game.getMasterVersion());
     }
 
     void openGallery(bool withLoadingLayer = true)
