@@ -95,13 +95,14 @@ std::vector<StoredRow> lastRowsOf(const RowChanges& batch)
 // nothing doesn't wait for the disk. The table has no index, so one walk finds them all.
 bool removeReplaced(std::vector<StoredRow>& rows, bool replacesAll, Database& database, const std::string& table)
 {
-    std::unordered_map<std::string_view, StoredRow*> named(rows.size());
-    for (StoredRow& row : rows)
-        named[row.identifier] = &row;
-
+    std::unordered_map<std::string_view, StoredRow*> named; // an empty table needs none
     std::vector<int64_t> replaced;
     Statement walk(database, "SELECT _id, identifier, json_value FROM " + table + ";");
     const bool isWalked = walk.forEachRow([&](const Statement& stored) {
+        if (named.empty()) {
+            for (StoredRow& row : rows)
+                named[row.identifier] = &row;
+        }
         const auto found = named.find(stored.getBytes(1));
         StoredRow* row = found == named.end() ? nullptr : found->second;
         if (row && row->value && !row->isInTable && row->encrypted == stored.getBytes(2))
