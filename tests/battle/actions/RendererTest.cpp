@@ -101,9 +101,11 @@ void dropAtEachStep(Fight& fight, const Case& row)
             SCOPED_TRACE(fmt::format("action of type {}, step {}", static_cast<int>(action->getActionType()), number));
             takeQueue(fight);
             expectCameraAtRest(fight.layers());
-            for (int frame = 0; frame < 12; ++frame)
+            // Its effects play out, and then the enemy may attack by himself.
+            const auto isOver = [&] { return fight.layers().unitEffect->getChildren().empty(); };
+            for (int frame = 0; frame < 12 && !isOver(); ++frame)
                 fight.runFrame(0.25f);
-            EXPECT_TRUE(fight.layers().unitEffect->getChildren().empty());
+            EXPECT_TRUE(isOver());
         }
     }
 }
