@@ -79,6 +79,17 @@ TEST_F(Touches, ASwipeWithinOneFrameDropsWhenTheFrameIsLong)
     }
 }
 
+TEST_F(Touches, AThumbThatRestsDoesNotJumpAgainWhenTheOtherHasTapped)
+{
+    use<BikeDefaultTouchController>();
+    press({ 500, 300 }, 0);
+    press({ 900, 300 }, 1);
+    release(1);
+    moveTo({ 501, 300 }, 0);
+    step();
+    EXPECT_EQ(take(), "jump ");
+}
+
 TEST_F(Touches, EachHalfOfASplitScreenHasItsOwnFinger)
 {
     UserSettings::setIsSplitScreenVerticalJumpMode(false);

@@ -28,7 +28,12 @@ BikeDefaultTouchController::BikeDefaultTouchController(engine::Node& layer)
     const auto lift = [this](const engine::Touch&) { finger.add(std::nullopt); };
     listener = layer.addListener({
         .onBegan = [follow](const engine::Touch& touch) { return follow(touch), true; },
-        .onMoved = follow,
+        // The first of two fingers to lift ends the touch for both.
+        .onMoved =
+            [this, follow](const engine::Touch& touch) {
+                if (finger.isDown())
+                    follow(touch);
+            },
         .onEnded = lift,
         .onCancelled = lift,
     });

@@ -15,6 +15,7 @@ public:
     using Place = std::optional<engine::Point>; // nothing where the finger is up
 
     void add(Place place);
+    bool isDown() const { return places.back().has_value(); }
 
     // The place in the next step of the frame; in its last one, and in later frames, where the way ended.
     Place follow();
