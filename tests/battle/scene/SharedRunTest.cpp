@@ -179,6 +179,22 @@ TEST(SharedStrike, WaitsForAllRidersAlsoAfterOneInWhichTwoEndedTheWait)
     EXPECT_TRUE(run.state.getIsWaitingEnemyAttack());
 }
 
+TEST(SharedStrike, IsWaitedForNoMoreWhenTheEnemyFallsBeforeIt)
+{
+    SharedBattle run;
+    RelayPeer* guest = run.startAsHost();
+    ASSERT_TRUE(guest);
+    run.makeReady(*guest);
+    ASSERT_TRUE(run.rideTogetherTo(Idle));
+    ASSERT_TRUE(run.rider.rideUntil([&] {
+        run.state.getCurrentEnemy()->setHp(run.state.getCurrentEnemy()->getMaxHp());
+        return run.state.getIsWaitingEnemyAttack();
+    }));
+    run.state.getCurrentEnemy()->setHp(0);
+    ASSERT_TRUE(run.rider.rideUntil([&] { return run.state.getBattleCount() == 1; }));
+    EXPECT_FALSE(run.state.getIsWaitingEnemyAttack());
+}
+
 TEST(SharedRunFromTheLobby, LeadsBackThereWhenItIsLost)
 {
     SharedBattle run;
