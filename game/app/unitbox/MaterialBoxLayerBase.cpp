@@ -224,8 +224,6 @@ void MaterialBoxLayerBase::closeSelector(int nextIndex)
     refresh();
 }
 
-// The open stack, and the place below it that its buttons reach into.
-// The buttons are wider than the cell.
 bool MaterialBoxLayerBase::isOnButton(Point location) const
 {
     const UnitCountNode* buttons = openCell ? openCell->getCountNode() : nullptr;
@@ -234,6 +232,7 @@ bool MaterialBoxLayerBase::isOnButton(Point location) const
             || buttons->getMinusButton()->getWorldBoundingBox().contains(location));
 }
 
+// The open stack, the place below it that its buttons reach into, and their edges, which stand out on both sides.
 bool MaterialBoxLayerBase::isOnSelector(Point location) const
 {
     const Node* cell = getCell(currentIndex);
