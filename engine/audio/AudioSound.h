@@ -42,7 +42,8 @@ public:
     void setPaused(bool paused);
     bool isPaused() const;
 
-    // These three count from the next `play`. An end frame outside the sound means its end.
+    // These three count from the next `play`. A loop's end frame of 0 means the sound's end. One beyond it was measured
+    // on another recording, so then the whole sound repeats.
     void setPlayPosition(int frame);
     void setLoop(int startFrame, int endFrame);
     void setLoopCount(int repeats);
