@@ -127,12 +127,9 @@ void UnitOrganizationTopScene::addFrame()
         return true;
     });
     deckNumber = root->child<Label>(DECK_NUMBER);
-    previousArrow = root->child(PREVIOUS_ARROW);
-    nextArrow = root->child(NEXT_ARROW);
-    UIUtil::runSwingRepeatedly(previousArrow, false);
-    UIUtil::runSwingRepeatedly(nextArrow, true);
     carousel = childOf<CyclicHorizontalScroll>(root->child(CAROUSEL_HOLDER), CAROUSEL);
     carousel->spanDisplay();
+    carousel->setArrows(root->child(PREVIOUS_ARROW), root->child(NEXT_ARROW));
     contents = { root };
     fadeContents = { carousel };
 }
@@ -145,7 +142,10 @@ void UnitOrganizationTopScene::addPages(const DeckBox& box)
         carousel->addChildWithIndex(page, index);
     }
     carousel->setFirstViewIndex(openedDeckIndex);
-    carousel->setOnTouchBegin([this](const Touch& touch) { return beginTouch(touch.location); });
+    carousel->setOnTouchBegin([this](const Touch& touch) {
+        beginTouch(touch.location);
+        return false;
+    });
     carousel->setOnTouchEnd([this](const Touch&) { endTouch(); });
 }
 
@@ -208,20 +208,13 @@ void UnitOrganizationTopScene::didBecomeActive()
     carousel->goCurrentNode();
 }
 
-// What a finger does on the pages: arrows, taps on slots, and long presses for the details of what stands there
+// What a finger does on the pages: taps on slots, and long presses for the details of what stands there
 
-bool UnitOrganizationTopScene::beginTouch(Point location)
+void UnitOrganizationTopScene::beginTouch(Point location)
 {
-    const bool isPrevious = UIUtil::containLocation(previousArrow, location);
-    if (isPrevious || UIUtil::containLocation(nextArrow, location)) {
-        if (isPrevious ? carousel->goPrevNode() : carousel->goNextNode())
-            MenuSound::play(MenuSound::DECIDE01);
-        return true;
-    }
     press = findPress(location);
     if (press.kind != Slot::None)
         scheduleOnce(HOLD_TIMER, LONG_PRESS_SECONDS, [this] { showDetails(); });
-    return false;
 }
 
 void UnitOrganizationTopScene::endTouch()

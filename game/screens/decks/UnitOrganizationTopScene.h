@@ -53,7 +53,7 @@ private:
     void dropUncarriedArtifacts(DeckBox& box);
     UnitOrganizationDeckNode* getPage(int index) const;
 
-    bool beginTouch(engine::Point location);
+    void beginTouch(engine::Point location);
     void endTouch();
     Press findPress(engine::Point location) const;
     void showDetails();
@@ -75,8 +75,6 @@ private:
     Params params;
     HeaderNode* header = nullptr;
     engine::Label* deckNumber = nullptr;
-    engine::Node* previousArrow = nullptr;
-    engine::Node* nextArrow = nullptr;
     CyclicHorizontalScroll* carousel = nullptr;
     Press press;
     int shownDeckIndex = -1;

@@ -45,7 +45,6 @@ private:
     void loadProducts();
     void showProducts(const storvex::ProductList& list);
     void buildPages(const AssetToken& granted, const Products& pages, int distinctCount);
-    bool turnPage(engine::Point location);
     void giveUp(int code);
 
     void onClosePressed();

@@ -3,7 +3,9 @@
 #include "engine/actions/Actions.h"
 #include "engine/graphics/Renderer.h"
 #include "game/base/callIfSet.h"
+#include "game/platform/sound/MenuSound.h"
 #include "game/ui/ScreenResolution.h"
+#include "game/ui/UIUtil.h"
 
 namespace korvan {
 
@@ -107,6 +109,30 @@ bool CyclicHorizontalScroll::getDeckRuleStatusByCurrentNodeIndex() const
 {
     auto found = deckRuleStatus.find(currentNodeIndex);
     return found == deckRuleStatus.end() || found->second;
+}
+
+void CyclicHorizontalScroll::setArrows(Node* previous, Node* next, ArrowCallback onTouched)
+{
+    previousArrow = previous;
+    nextArrow = next;
+    onArrowTouched = onTouched ? std::move(onTouched) : [this](bool isNext) {
+        if (isNext ? goNextNode() : goPrevNode())
+            MenuSound::play(MenuSound::DECIDE01);
+    };
+    UIUtil::runSwingRepeatedly(previous, false);
+    UIUtil::runSwingRepeatedly(next, true);
+}
+
+// False when the touch is on neither.
+bool CyclicHorizontalScroll::touchArrow(Point location) const
+{
+    for (const auto& arrow : { previousArrow, nextArrow }) {
+        if (arrow && arrow->isVisibleInTree() && arrow->getWorldBoundingBox().contains(location)) {
+            onArrowTouched(arrow == nextArrow);
+            return true;
+        }
+    }
+    return false;
 }
 
 void CyclicHorizontalScroll::moveEachNode(float shift)
@@ -234,7 +260,7 @@ void CyclicHorizontalScroll::visit(Renderer& renderer, const Transform& parentTo
 bool CyclicHorizontalScroll::onTouchBegan(const Touch& touch)
 {
     updateTouchableFrame();
-    if (!isPositionBetweenBounds(touch.location))
+    if (touchArrow(touch.location) || !isPositionBetweenBounds(touch.location))
         return false;
     if (TouchFilter filter = onTouchBegin; filter && filter(touch))
         return false;

@@ -15,6 +15,7 @@ public:
     using TouchFilter = std::function<bool(const engine::Touch&)>;
     using TouchCallback = std::function<void(const engine::Touch&)>;
     using PageCallback = std::function<void(int index)>;
+    using ArrowCallback = std::function<void(bool isNext)>;
 
     static engine::Ref<CyclicHorizontalScroll> create() { return engine::make<CyclicHorizontalScroll>(); }
     CyclicHorizontalScroll();
@@ -57,6 +58,10 @@ public:
     bool goCurrentNode() { return moveToNode(currentNodeIndex); }
     bool isMoving() const { return dragged || isGliding(); }
     bool isDragged() const { return dragged; }
+
+    // Two pictures that turn the page and swing to say so. They may stand beside the window as well as over it, and a
+    // touch on one is none on the row. `onTouched` takes the place of the turn and its click.
+    void setArrows(engine::Node* previous, engine::Node* next, ArrowCallback onTouched = {});
 
     // Shifts the row at once, as a drag does.
     void moveEachNode(float shift);
@@ -108,6 +113,7 @@ private:
     float getWrap(const engine::Node& page, float x) const;
     bool isInWindow(const engine::Node& page, float x) const;
 
+    bool touchArrow(engine::Point location) const;
     bool isGliding() const;
     bool goToNeighbor(int index, int side);
     void finishGlide(int index);
@@ -117,6 +123,9 @@ private:
 
     std::map<int, engine::Ref<engine::Node>> nodes;
     std::map<int, bool> deckRuleStatus;
+    engine::Ref<engine::Node> previousArrow;
+    engine::Ref<engine::Node> nextArrow;
+    ArrowCallback onArrowTouched;
     TouchFilter onTouchBegin;
     TouchCallback onTouchMove;
     TouchCallback onTouchEnd;

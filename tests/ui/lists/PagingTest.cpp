@@ -123,6 +123,27 @@ TEST_F(CyclicScrollTest, TheOwnerMayKeepATouchFromTheRow)
     EXPECT_EQ(settle(), 0);
 }
 
+TEST_F(CyclicScrollTest, ItsArrowsTurnItAlsoFromBesideTheWindowButNotWhileTheyAreHidden)
+{
+    addPages(3);
+    const auto addArrow = [&](float x) {
+        const auto arrow = screen.add(Node::create());
+        arrow->setContentSize({ 60, 60 });
+        arrow->setPosition({ x, MIDDLE.y });
+        return arrow;
+    };
+    const auto previous = addArrow(20);
+    const auto next = addArrow(600);
+    row->setArrows(previous, next);
+    screen.tap(previous);
+    EXPECT_EQ(settle(), 2);
+    screen.tap(next);
+    EXPECT_EQ(settle(), 0);
+    previous->setVisible(false);
+    screen.tap(previous);
+    EXPECT_EQ(settle(), 0);
+}
+
 TEST_F(CyclicScrollTest, ARowThatIsNotCyclicStopsAtItsEndsAndIsNotDragged)
 {
     row->setIsCyclic(false);

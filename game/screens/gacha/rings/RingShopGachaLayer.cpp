@@ -5,10 +5,8 @@
 #include "game/base/StringResource.h"
 #include "game/master/gacha/GachaUtil.h"
 #include "game/master/shops/rings/RingShopMaster.h"
-#include "game/platform/sound/MenuSound.h"
 #include "game/screens/gacha/rings/RingShopGachaContentNode.h"
 #include "game/screens/gacha/rings/RingShopUtil.h"
-#include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
 #include "game/userdata/clock/Schedule.h"
@@ -81,20 +79,7 @@ void RingShopGachaLayer::addPages(const std::vector<std::shared_ptr<Gacha2>>& ga
             carousel->addChildWithIndex(make<RingShopGachaContentNode>(token, gacha), index++);
     }
     carousel->setFirstViewIndex(GachaUtil::findPage(gachas, gachaId));
-    carousel->setOnTouchBegin([this](const Touch& touch) { return isVisibleInTree() && turnByArrow(touch.location); });
-    UIUtil::runSwingRepeatedly(layout->child(NEXT), true);
-    UIUtil::runSwingRepeatedly(layout->child(PREVIOUS), false);
-}
-
-// False when the touch is on neither arrow.
-bool RingShopGachaLayer::turnByArrow(Point location)
-{
-    const bool isPrevious = layout->child(PREVIOUS)->getWorldBoundingBox().contains(location);
-    if (!isPrevious && !layout->child(NEXT)->getWorldBoundingBox().contains(location))
-        return false;
-    if (isPrevious ? carousel->goPrevNode() : carousel->goNextNode())
-        MenuSound::play(MenuSound::DECIDE01);
-    return true;
+    carousel->setArrows(layout->child(PREVIOUS), layout->child(NEXT));
 }
 
 void RingShopGachaLayer::showNoGacha()

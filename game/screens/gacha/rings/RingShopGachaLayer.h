@@ -20,7 +20,6 @@ public:
 
 private:
     void addPages(const std::vector<std::shared_ptr<Gacha2>>& gachas, const std::string& gachaId);
-    bool turnByArrow(engine::Point location);
     void showNoGacha();
 
     AssetToken token;

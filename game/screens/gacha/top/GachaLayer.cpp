@@ -11,7 +11,6 @@
 #include "game/screens/gacha/SpendUnit.h"
 #include "game/screens/gacha/top/GachaScratchStatus.h"
 #include "game/title/MaintenanceManager.h"
-#include "game/ui/UIUtil.h"
 #include "game/ui/followUserData.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/scroll/PagerNode.h"
@@ -92,8 +91,6 @@ bool GachaLayer::init(const AssetToken& granted, GachaEvents loop, const GachaSt
     const auto status = make<GachaScratchStatus>(token, *layout);
     layout->addChild(scratchStatus = status);
     events->map(*layout->child<Button>(DETAIL), GachaEvent::TOUCH_MORE_DETAIL_BUTTON);
-    UIUtil::runSwingRepeatedly(layout->child(PREVIOUS), false);
-    UIUtil::runSwingRepeatedly(layout->child(NEXT), true);
     addPages(state);
 
     using enum GachaState::State;
@@ -131,7 +128,13 @@ void GachaLayer::addPages(const GachaStatePtr& state)
     carousel = childOf<CyclicHorizontalScroll>(layout->child(PAGES), CAROUSEL);
     carousel->spanDisplay();
     carousel->setBaseDuration(MOVE_SECONDS);
-    carousel->setOnTouchBegin([this](const Touch& touch) { return onTouchBegan(touch); });
+    carousel->setArrows(layout->child(PREVIOUS), layout->child(NEXT), [this](bool isNext) {
+        events->notify(isNext ? GachaEvent::GO_NEXT_CONTENT_NODE : GachaEvent::GO_PREVIOUS_CONTENT_NODE);
+    });
+    carousel->setOnTouchBegin([this](const Touch&) {
+        events->notify(GachaEvent::MOVE_CONTENT_NODE_BY_SWIPE);
+        return false;
+    });
     carousel->setOnTouchEnd([this](const Touch& touch) { onTouchEnded(touch); });
     carousel->setOnFinishMoveToCallback(
         [this](int index) { events->notify({ GachaEvent::CHANGE_CONTENT_NODE, index }); });
@@ -165,19 +168,6 @@ void GachaLayer::onResumed()
 }
 
 // Turning the pages
-
-bool GachaLayer::onTouchBegan(const Touch& touch)
-{
-    for (const auto& [arrow, event] : { std::pair(PREVIOUS, GachaEvent::GO_PREVIOUS_CONTENT_NODE),
-             std::pair(NEXT, GachaEvent::GO_NEXT_CONTENT_NODE) }) {
-        if (layout->child(arrow)->getWorldBoundingBox().contains(touch.location)) {
-            events->notify(event);
-            return true;
-        }
-    }
-    events->notify(GachaEvent::MOVE_CONTENT_NODE_BY_SWIPE);
-    return false;
-}
 
 void GachaLayer::onTouchEnded(const Touch& touch)
 {

@@ -27,7 +27,6 @@ public:
 private:
     void addPages(const GachaStatePtr& state);
     GachaContentNode* getPage(int index) const;
-    bool onTouchBegan(const engine::Touch& touch);
     void onTouchEnded(const engine::Touch& touch);
     void move(bool hasStarted);
     void updatePage(const GachaStatePtr& state);

@@ -9,7 +9,6 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/other/music/MusicOptionContentNode.h"
 #include "game/ui/ScreenResolution.h"
-#include "game/ui/UIUtil.h"
 #include "game/ui/animation/movies.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -153,9 +152,7 @@ void MusicOptionLayer::addDiscs()
     }
     play(token, playingMusicOptionId);
 
-    for (const bool toRight : { true, false })
-        UIUtil::runSwingRepeatedly(layout->child(toRight ? RIGHT : LEFT), toRight);
-    carousel->setOnTouchBegin([this](const Touch& touch) { return turnByArrow(touch.location); });
+    carousel->setArrows(layout->child(LEFT), layout->child(RIGHT), [this](bool isNext) { turn(isNext); });
     carousel->setOnTouchMove(
         [this](const Touch& touch) { isDragged = touch.getDistanceFromStart() > LONGEST_TOUCH_IN_PLACE; });
     carousel->setOnTouchEnd([this](const Touch&) { isDragged = false; });
@@ -206,18 +203,13 @@ void MusicOptionLayer::addEffects()
     }
 }
 
-// A finger on an arrow is none on the discs.
-bool MusicOptionLayer::turnByArrow(Point finger)
+void MusicOptionLayer::turn(bool isNext)
 {
-    const bool isLeft = UIUtil::containLocation(layout->child(LEFT), finger);
-    if (!isLeft && !UIUtil::containLocation(layout->child(RIGHT), finger))
-        return false;
-    if (isLeft ? carousel->goPrevNode() : carousel->goNextNode()) {
-        setMusicStatus();
-        if (const auto* option = getMiddleOption(); option && isChosen(*option))
-            select(discEffect);
-    }
-    return true;
+    if (!(isNext ? carousel->goNextNode() : carousel->goPrevNode()))
+        return;
+    setMusicStatus();
+    if (const auto* option = getMiddleOption(); option && isChosen(*option))
+        select(discEffect);
 }
 
 const MusicOptionMaster* MusicOptionLayer::getMiddleOption() const

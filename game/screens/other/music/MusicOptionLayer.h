@@ -47,7 +47,7 @@ private:
     void addEffects();
     void addStatusMarks();
     void noteClosing(const MusicOptionMaster& option);
-    bool turnByArrow(engine::Point finger);
+    void turn(bool isNext);
 
     void slideHeaderIn(float seconds);
     void setMusicStatus();

@@ -9,7 +9,6 @@
 #include "game/screens/quest/MainStoryManager.h"
 #include "game/title/OpeningManager.h"
 #include "game/ui/ScreenResolution.h"
-#include "game/ui/UIUtil.h"
 #include "game/ui/ZOrder.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
@@ -76,8 +75,6 @@ void MainStoryScene::buildFrame()
     hideTitles(*frame);
     for (const int tag : { NEXT, PREVIOUS, SELECT })
         shiftBy(frame->child(tag), ScreenResolution::getOffsetXForSuperWideScreen());
-    UIUtil::runSwingRepeatedly(frame->child(PREVIOUS), false);
-    UIUtil::runSwingRepeatedly(frame->child(NEXT), true);
     frame->child(SELECT)->setOpacity(0);
     frame->child<Button>(SELECT)->addTapHandler([this] { select(); });
     addChild(root, FRAME_Z);
@@ -89,7 +86,8 @@ void MainStoryScene::addWorlds()
     pages = scroll.get();
     pages->setVisibleSize(visibleSize());
     pages->setAnchorPoint({});
-    pages->setOnTouchBegin([this](const Touch& touch) { return turnPage(touch); });
+    pages->setArrows(frame->child(PREVIOUS), frame->child(NEXT),
+        [this](bool isNext) { isNext ? pages->goNextNode() : pages->goPrevNode(); });
     pages->setOnFinishMoveToCallback([this](int page) { playMusic(page); });
     frame->child(PANORAMA)->addChild(scroll);
 
@@ -144,18 +142,6 @@ void MainStoryScene::onFirstEntered()
 void MainStoryScene::goBack()
 {
     HomeScene::returnToHome();
-}
-
-bool MainStoryScene::turnPage(const Touch& touch)
-{
-    const bool isNext = frame->child(NEXT)->getWorldBoundingBox().contains(touch.location);
-    if (!isNext && !frame->child(PREVIOUS)->getWorldBoundingBox().contains(touch.location))
-        return false;
-    if (isNext)
-        pages->goNextNode();
-    else
-        pages->goPrevNode();
-    return true;
 }
 
 void MainStoryScene::playMusic(int page) const

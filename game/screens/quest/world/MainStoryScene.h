@@ -22,7 +22,6 @@ private:
     engine::Ref<LayoutLoaderNode> createPage(const World& world) const;
     void goBack() override;
     void onFirstEntered() override;
-    bool turnPage(const engine::Touch& touch);
     void playMusic(int page) const;
     void select();
 

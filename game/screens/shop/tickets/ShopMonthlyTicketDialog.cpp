@@ -14,7 +14,6 @@
 #include "game/screens/shop/showAccountMoved.h"
 #include "game/screens/shop/tickets/HcConfirmDialog.h"
 #include "game/screens/shop/tickets/ShopMonthlyTicketListNode.h"
-#include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
 #include "game/ui/scroll/PagerNode.h"
@@ -148,11 +147,9 @@ void ShopMonthlyTicketDialog::buildPages(const AssetToken& granted, const Produc
     for (int index = 0; index < std::ssize(pages); ++index)
         scrollNode->addChildWithIndex(ShopMonthlyTicketListNode::create(granted, pages[index], this), index);
     scrollNode->setFirstViewIndex(0);
-    scrollNode->setOnTouchBegin([this](const Touch& touch) { return turnPage(touch.location); });
+    scrollNode->setArrows(layout->child(LEFT), layout->child(RIGHT));
     if (distinctCount < FEWEST_PAGES)
         scrollNode->setPagerCount(distinctCount);
-    UIUtil::runSwingRepeatedly(layout->child(LEFT), false);
-    UIUtil::runSwingRepeatedly(layout->child(RIGHT), true);
 
     contentReady = true;
     cover.hide();
@@ -172,16 +169,6 @@ void ShopMonthlyTicketDialog::onResumed()
 {
     if (scrollNode)
         scrollNode->goCurrentNode();
-}
-
-bool ShopMonthlyTicketDialog::turnPage(Point location)
-{
-    const bool isLeft = UIUtil::getGlobalBoundingRect(layout->child(LEFT)).contains(location);
-    if (!isVisible() || (!isLeft && !UIUtil::getGlobalBoundingRect(layout->child(RIGHT)).contains(location)))
-        return false;
-    if (isLeft ? scrollNode->goPrevNode() : scrollNode->goNextNode())
-        MenuSound::play(MenuSound::DECIDE01);
-    return true;
 }
 
 void ShopMonthlyTicketDialog::onClosePressed()
