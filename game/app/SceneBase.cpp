@@ -9,6 +9,7 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/Backable.h"
 #include "game/ui/DoubleTapCover.h"
+#include "game/ui/layers/lastAction.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 
@@ -65,6 +66,7 @@ bool SceneBase::init()
 void SceneBase::onEnter()
 {
     Scene::onEnter();
+    hideDismissedLayers(*this);
 
     if (auto from = std::exchange(enterAnimationType, EnterAnimation::None); from != EnterAnimation::None)
         slideContents(from == EnterAnimation::FromLeft ? SLIDE_DISTANCE : -SLIDE_DISTANCE, 255);

@@ -2,6 +2,7 @@
 #include "game/app/SceneBase.h"
 #include "game/net/GameServerRequest.h"
 #include "game/ui/ScreenLayoutUtil.h"
+#include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/ui/layers/ActionModalLayer.h"
 #include "game/ui/layers/LoadingLayer.h"
@@ -89,6 +90,31 @@ TEST(ModalLayer, LeavesTheStackHoweverItIsRemovedButNotWhenItsSceneIsCovered)
     screen.wait(0.35f);
     EXPECT_FALSE(scene->isShowingDialog());
     EXPECT_TRUE(scene->getChildren().empty());
+}
+
+// A new scene puts off whatever a layer still has to do.
+TEST(ModalLayer, IsNotSeenAgainOnceItWasOnItsWayOutWhenAnotherSceneCame)
+{
+    support::Screen screen;
+    const auto expectGone = [&](const auto& layer) {
+        layer->show();
+        screen.wait(0.3f);
+        layer->dismiss();
+        Director::getInstance().pushScene(SceneBase::create());
+        screen.step();
+        screen.back();
+        EXPECT_FALSE(layer->getParent() && layer->isVisible());
+        screen.wait(0.3f);
+        EXPECT_FALSE(layer->getParent());
+    };
+    expectGone(ModalLayer::create());
+    expectGone(LoadingLayer::create());
+    expectGone(ActionModalLayer::create());
+    const auto dialog = CommonDialog::create(screen.token(), "Hello");
+    expectGone(dialog);
+    dialog->show();
+    screen.wait(0.3f);
+    EXPECT_TRUE(screen.shows("Hello"));
 }
 
 TEST(LoadingLayer, CoversTheScreenUntilTheCallbackOfTheOutcomeHasRun)

@@ -4,6 +4,7 @@
 #include "game/base/callIfSet.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/layers/ModalLayer.h"
+#include "game/ui/layers/lastAction.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/popAnimation.h"
 #include "game/ui/swallowTouches.h"
@@ -126,7 +127,7 @@ void AbsDialog::dismiss()
     if (buttonFrame)
         buttonFrame->runAction(pop::out());
     bgLayer->runAction(easeIn(fadeOut(pop::SECONDS), pop::RATE));
-    runAction(after(pop::SECONDS, [this] { finishDismissing(); }));
+    runLastAction(*this, after(pop::SECONDS, [this] { finishDismissing(); }));
     shareDimming();
 }
 
@@ -211,6 +212,7 @@ void AbsDialog::finishDismissing()
 {
     shown = false;
     isDismissing = false;
+    setVisible(true); // for the next time
     SceneBase::leaveBackKeyStack(this);
     callIfSet(dismissedCallback);
     removeFromParent();

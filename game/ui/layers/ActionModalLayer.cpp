@@ -1,6 +1,7 @@
 #include "game/ui/layers/ActionModalLayer.h"
 
 #include "engine/scene/Director.h"
+#include "game/ui/layers/lastAction.h"
 #include "game/ui/popAnimation.h"
 
 namespace korvan {
@@ -21,7 +22,7 @@ void ActionModalLayer::dismiss()
     if (std::exchange(isDismissing, true))
         return;
     setOpacity(0);
-    runAction(actions::sequence({ pop::out(), actions::call([this] { finishDismissing(); }) }));
+    runLastAction(*this, actions::sequence({ pop::out(), actions::call([this] { finishDismissing(); }) }));
 }
 
 }

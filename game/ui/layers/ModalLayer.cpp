@@ -3,6 +3,7 @@
 #include "engine/actions/Actions.h"
 #include "game/app/SceneBase.h"
 #include "game/base/callIfSet.h"
+#include "game/ui/layers/lastAction.h"
 #include "game/ui/swallowTouches.h"
 
 namespace korvan {
@@ -34,7 +35,7 @@ void ModalLayer::dismiss()
         return;
     Ref<ModalLayer> self(this);
     callIfSet(onWillDismissCallback);
-    runAction(actions::call([this] { finishDismissing(); }));
+    runLastAction(*this, actions::call([this] { finishDismissing(); }));
 }
 
 void ModalLayer::handleBackKey()

@@ -10,6 +10,7 @@
 #include "game/ui/UIUtil.h"
 #include "game/ui/ZOrder.h"
 #include "game/ui/followRefetches.h"
+#include "game/ui/layers/lastAction.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/widgets/showText.h"
@@ -41,7 +42,6 @@ enum ScrollContainerTag { SCROLL_VIEW = 1, SCROLL_BAR = 2 };
 constexpr std::initializer_list<int> RAID_STORY_HEADER = { 58, 59, 60 };
 constexpr std::initializer_list<int> UNUSED = { 7, 10, 16, 21, 22, 24, 43, 45, 47 };
 
-constexpr int SLIDE_OUT_ACTION = 1000;
 constexpr float EASE_RATE = 3;
 constexpr float SLIDE_OVERRUN = 100;
 constexpr float SUPPORTER_TUTORIAL_DELAY = 0.16f;
@@ -256,7 +256,7 @@ void AbsMenuLayer::slideLeftMenuIn()
 void AbsMenuLayer::dismiss()
 {
     MenuSound::play(MenuSound::CANCEL);
-    if (menuFrame->getActionByTag(SLIDE_OUT_ACTION))
+    if (isOnLastAction(*this))
         return;
 
     pauseScene();
@@ -264,10 +264,10 @@ void AbsMenuLayer::dismiss()
         callIfSet(onDismissedCallback);
         removeFromParent();
     };
-    menuFrame->runAction(
+    runLastAction(*this,
         sequence({ call(whileAlive(this, [this] { callIfSet(onWillDismissCallback); })),
-            goOut(moveBy(FADE_OUT_DURATION, { getSlideDistance(), 0 })), call(whileAlive(this, finish)) }),
-        SLIDE_OUT_ACTION);
+            on(menuFrame, goOut(moveBy(FADE_OUT_DURATION, { getSlideDistance(), 0 }))),
+            call(whileAlive(this, finish)) }));
     if (blackLayer->isVisible())
         blackLayer->runAction(goOut(fadeOut(FADE_OUT_DURATION)));
     if (leftMenuNode)
