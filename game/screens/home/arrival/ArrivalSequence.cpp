@@ -61,11 +61,6 @@ void passRenewalNovel(HomeScene&, Done)
     UserSettings::setReadRenewalTutorialNovel();
 }
 
-void startCampaignNovel(HomeScene& scene, Done)
-{
-    HomeStories::play(scene, *HomeStories::findCampaign(), nullptr);
-}
-
 bool hasNewsPage(HomeScene&)
 {
     return !RegisterUser::getInstance()->IsTencent();
@@ -191,7 +186,7 @@ constexpr ArrivalSequence::Rule RULES[] = {
     { UserSupporterList, hasSupportedOthers, showSupportHistory },
     { LoginBonus, always, showLoginBonus<HomeLoginBonus2Layer::LOGIN_BONUS> },
     { MonthCardBonus, always, showMonthCardLoginBonus },
-    { CampaignNovelAlongside, hasStory<HomeStories::findCampaign>, startCampaignNovel },
+    story<HomeStories::findCampaign>(CampaignNovelAfterBonus),
     { MonthlyTicketLoginBonus, always, showLoginBonus<HomeLoginBonus2Layer::MONTHLY_TICKET> },
     story<HomeStories::findMultiplayTutorial>(MultiplayTutorialNovel),
     { OpenMusicLineMessage, hasOpenedMusic, showOpenMusicLineMessage },

@@ -27,7 +27,7 @@ public:
         UserSupporterList,
         LoginBonus,
         MonthCardBonus,
-        CampaignNovelAlongside,
+        CampaignNovelAfterBonus,
         MonthlyTicketLoginBonus,
         MultiplayTutorialNovel,
         OpenMusicLineMessage,

@@ -125,6 +125,8 @@ const Arrival ARRIVALS[] = {
     { "LessonBeforeAll", TITLE, "lesson supported campaigns" + BONUSES, "", "" },
     { "StoreWithoutNews", TITLE, VETERAN + "storeWithoutNews supported", "supporters", "" },
     { "Return", RETURN, VETERAN + "supported artifact campaigns loginBonus", "loginBonus first", "second" },
+    { "NothingSpeaksIntoAStory", RETURN, VETERAN + "campaigns profiles ticketBonus", "first ticketBonus unitStories",
+        "second" },
     { "AfterBattle", BATTLE, VETERAN + "loginBonus profiles", "loginBonus music unitStories", "music" },
     { "BackToAQuestList", QUEST_LIST, VETERAN + "duelGrade" + BONUSES, "grade1", "" },
     { "InvitingComesAlone", DUEL_WON, VETERAN + "duelGrade invited friendRequests", "invite", "invite" },
