@@ -169,7 +169,7 @@ void RaidShopLayer::successExchange(const std::string& itemId)
 void RaidShopLayer::updateContents(const char* reasonKey)
 {
     setBusy(true);
-    CommonDialog::create(token, tableText(reasonKey), whileAlive(this, [this] { rebuild(); }))->show();
+    CommonDialog::createNotice(token, tableText(reasonKey), whileAlive(this, [this] { rebuild(); }))->show();
 }
 
 // How much of each offer has been taken, in a list that stays where it is.
