@@ -229,6 +229,17 @@ TEST_F(Rows, EveryWayToChangeARowMakesANewRevisionAndNoWayToReadIt)
     }));
 }
 
+TEST_F(Rows, AreListedInTheSameOrderWhateverWasUsedLast)
+{
+    for (int number : { 10, 9, 100, 2 })
+        store.insertOrUpdateAndResize("a", std::to_string(number), row(number));
+    store.findByIdentifier("a", "9");
+    store.insertOrUpdateAndResize("a", "2", row(2));
+    std::vector<int> listed;
+    std::ranges::transform(store.findRows("a"), std::back_inserter(listed), numberIn);
+    EXPECT_THAT(listed, ElementsAre(100, 10, 9, 2));
+}
+
 TEST_F(Rows, ThreadsOnOneTypeLoseNothing)
 {
     constexpr int ROUNDS = 50;

@@ -41,7 +41,6 @@ std::vector<std::shared_ptr<HomeOrderGroupMaster>> HomeOrderGroup::getMastersUnd
         if (group->isUnderWay())
             masters.push_back(group->master);
     }
-    // The store's own order changes with every read.
     std::ranges::sort(masters, {}, [](const auto& master) { return RowFields::leadingNumber(master->getId()); });
     return masters;
 }

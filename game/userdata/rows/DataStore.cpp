@@ -158,11 +158,24 @@ JsonPtr DataStore::findByTypeFromDB(std::string_view type) const
     return withLoadedTable(type, [](Table& table) { return table.dao->findAll(); });
 }
 
+// The highest identifier, and so the newest row, comes first: a list doesn't change with what was used last.
 std::vector<JsonPtr> DataStore::findRows(std::string_view type) const
 {
+    Table* table = findTable(type);
+    if (!table)
+        return {};
+
+    std::vector<std::pair<std::string_view, JsonPtr>> found;
+    const auto lock = table->cache.lock(); // it holds the identifiers
+    table->cache.forEach(
+        [&](const std::string& identifier, const JsonPtr& row) { found.emplace_back(identifier, row); });
+    std::ranges::sort(
+        found, std::greater(), [](const auto& entry) { return std::pair(entry.first.size(), entry.first); });
+
     std::vector<JsonPtr> rows;
-    if (Table* table = findTable(type))
-        table->cache.forEach([&](const std::string&, const JsonPtr& row) { rows.push_back(row); });
+    rows.reserve(found.size());
+    for (auto& [identifier, row] : found)
+        rows.push_back(std::move(row));
     return rows;
 }
 
