@@ -12,6 +12,7 @@
 #include "game/screens/units/reopenAfterSale.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
+#include "game/ui/scroll/ScrollMemory.h"
 #include "game/ui/thumbnails/ArtifactNode.h"
 #include "game/userdata/units/Artifact.h"
 
@@ -177,8 +178,12 @@ void ArtifactSellScene::sendRequest()
     setListenersPausedInSubtree(true);
     auto onSold = [this](GameServerRequest&) {
         artifactBox->clearChecked();
-        reopenAfterSale<ArtifactSellScene>(
-            *this, token, [](ArtifactSellScene& fresh) { fresh.setPlayEnterVoice(false); });
+        float place = 0;
+        ScrollMemory(place).keep(*artifactBox->getScroll());
+        reopenAfterSale<ArtifactSellScene>(*this, token, [place](ArtifactSellScene& fresh) mutable {
+            fresh.setPlayEnterVoice(false);
+            ScrollMemory(place).restore(*fresh.artifactBox->getScroll());
+        });
     };
     auto onRefused = [this](GameServerRequest& refused) {
         refused.handleErrors(whileAlive(this, [this](bool) {

@@ -7,6 +7,7 @@
 #include "game/screens/social/friends/FriendListScene.h"
 #include "game/screens/social/friends/FriendRequestListScene.h"
 #include "game/screens/social/friends/FriendSearchScene.h"
+#include "game/ui/scroll/FastScrollView.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/friends/Friend.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -169,9 +170,16 @@ TEST_F(FriendScreens, AFriendIsMarkedAndRemoved)
     open(FriendMenuLayer::showFriendListScene);
     EXPECT_EQ(FriendBadgeCount::getInstance()->getFriendBadgeCount(), 0);
 
+    const engine::Ref<FastScrollView> list = findFront<FastScrollView>();
+    const float top = list->getScrollLayer()->getPositionY();
+    drag({ 500, 200 }, { 500, 260 }, 1);
+    wait(1);
+    const float place = list->getScrollLayer()->getPositionY();
+    ASSERT_GT(place, top);
     choose("Barnaby");
     choose("Favourite");
     EXPECT_TRUE(player.getFriendById("90003")->isFavorite());
+    EXPECT_EQ(list->getScrollLayer()->getPositionY(), place);
     EXPECT_TRUE(shows(tableText("friend_is_favorite")));
     choose("Unfavourite");
     EXPECT_FALSE(player.getFriendById("90003")->isFavorite());

@@ -1,12 +1,16 @@
+#include "game/app/unitbox/ArtifactBoxLayer.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/screens/units/ArtifactBoxExceedsMaxDialog.h"
 #include "game/screens/units/ArtifactBoxScene.h"
 #include "game/screens/units/ArtifactSellScene.h"
 #include "game/screens/units/ArtifactStatusScene.h"
+#include "game/ui/scroll/FastScrollView.h"
 #include "game/ui/thumbnails/ArtifactNode.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/units/Artifact.h"
 #include "tests/support/OnlineScreen.h"
+
+#include <fmt/format.h>
 
 using namespace engine;
 using namespace korvan;
@@ -104,6 +108,27 @@ TEST_F(ArtifactScreens, WhatIsInADeckOrAFavouriteCannotBeChosenAndTheRestIsSoldO
     EXPECT_EQ(player->getArtifactBox().size(), count - 2);
     ASSERT_TRUE(screen.waitUntil([&] { return engine::runningSceneAs<ArtifactSellScene>() && textOf(GOLD) == "0"; }));
     EXPECT_FALSE(cellOf("2"));
+}
+
+TEST_F(ArtifactScreens, ASaleLeavesTheListInItsPlace)
+{
+    for (int id = 1001; id < 1060; ++id)
+        screen.device.update("artifact_box", fmt::format(R"({{ "id": "{}", "artifact_master_id": "2" }})", id));
+    const auto getList = [&] { return screen.findFront<ArtifactBoxLayer>()->getScroll(); };
+    const auto getPlace = [&] { return getList()->getScrollLayer()->getPositionY(); };
+    auto before = open<ArtifactSellScene>();
+    const float top = getPlace();
+    getList()->scrollToPoint({ 0, 0 }, false);
+    screen.wait(OPENED);
+    ASSERT_GT(getPlace(), top);
+    ASSERT_TRUE(screen.tap(cellOf("2")));
+    ASSERT_TRUE(screen.tap(screen.find({ SELL })));
+    ASSERT_TRUE(screen.waitForText("Yes"));
+    screen.wait(OPENED);
+    screen.tapText("Yes");
+    ASSERT_TRUE(screen.waitUntil([&] { return engine::runningScene() != before; }));
+    screen.wait(OPENED);
+    EXPECT_NEAR(getPlace(), 0, 130) << "there may be a row less";
 }
 
 TEST_F(ArtifactScreens, OneThatIsLockedMeanwhileIsNoLongerChosen)

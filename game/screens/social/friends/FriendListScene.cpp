@@ -135,7 +135,7 @@ void FriendListScene::setFavorite(FriendDialog& dialog, const FriendPtr& shown, 
             [=, this, &dialog](GameServerRequest&) {
                 shown->setFavorite(isFavorite);
                 dialog.refresh();
-                showChoice();
+                list->readAgain();
             }),
         whileAlive(&dialog, [this, &dialog](GameServerRequest& failed) {
             handleFailure(failed, whileAlive(&dialog, [&dialog] { dialog.dismiss(); }));
@@ -152,7 +152,7 @@ void FriendListScene::askToDelete(const FriendPtr& shown)
 void FriendListScene::deleteFriend(const FriendPtr& shown)
 {
     LoadingLayer::send(requestAbout("friend/delete", shown->getID()),
-        whileAlive(this, [this](GameServerRequest&) { showChoice(); }),
+        whileAlive(this, [this](GameServerRequest&) { list->readAgain(); }),
         whileAlive(this, [this](GameServerRequest& failed) { handleFailure(failed); }));
 }
 

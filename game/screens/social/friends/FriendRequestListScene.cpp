@@ -109,7 +109,7 @@ void FriendRequestListScene::send(const std::string& path, const std::string& ke
 {
     auto request = std::make_shared<GameServerRequest>(path);
     request->addParam(key, value);
-    LoadingLayer::send(request, whileAlive(this, [this](GameServerRequest&) { updateRequestList(); }),
+    LoadingLayer::send(request, whileAlive(this, [this](GameServerRequest&) { list->readAgain(); }),
         whileAlive(this, [this](GameServerRequest& failed) {
             const bool isGone = !failed.getErrors().empty() && failed.getErrors().front().code == NO_SUCH_REQUEST;
             failed.handleErrors(whileAlive(this, [=, this](bool) {

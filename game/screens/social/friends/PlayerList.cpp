@@ -144,7 +144,7 @@ void PlayerList::renew()
     const auto finish = whileAlive(this, [this] { isBusy = false; });
     LoadingLayer::send(
         std::make_shared<GameServerRequest>("friend/refresh"),
-        [finish, show = whileAlive(this, [this] { callIfSet(onRenewed); })](GameServerRequest&) {
+        [finish, show = whileAlive(this, [this] { readAgain(); })](GameServerRequest&) {
             finish();
             show();
         },

@@ -37,6 +37,8 @@ public:
 
     // Asks the server for all friends and requests.
     void renew();
+    // Lists what the device has of them now, in the same place.
+    void readAgain();
 
     // Whether both of them use the partner's community app.
     static bool isLinked(const FriendRequest& player);
@@ -49,7 +51,6 @@ public:
 private:
     void buildList();
     FastScrollView* getListView() const;
-    void readAgain();
     void fillList(const std::vector<Player>& players, const std::string& emptyText, const Fill& fill);
     void leave();
 
