@@ -1,4 +1,7 @@
+#include "engine/files/Files.h"
 #include "game/app/loading/AssetDownloadLayer.h"
+#include "game/assets/AutoAsset.h"
+#include "game/base/Resources.h"
 #include "game/master/gacha/GachaUtil.h"
 #include "game/screens/gacha/GachaMovieScene.h"
 #include "game/screens/gacha/GachaScratchScene.h"
@@ -9,9 +12,29 @@
 #include "tests/support/Game.h"
 
 #include <fstream>
+#include <thread>
 
 using namespace engine;
 using namespace korvan;
+
+namespace {
+
+// Takes a file from the device. No other comes until the returned hold has gone.
+std::shared_ptr<void> holdBack(support::Game& game, const std::string& name)
+{
+    auto* assets = autoasset::AutoAsset::getInstance();
+    files::remove(assets->getLocalAssetPath(name));
+    assets->forgetDownloads({ name });
+    const auto hold = std::make_shared<bool>();
+    game.server.script("assets/*", [held = std::weak_ptr(hold)](const server::Request&, const auto& answerAsUsual) {
+        while (!held.expired())
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return answerAsUsual();
+    });
+    return hold;
+}
+
+}
 
 TEST(GachaWalk, DrawsScratchesAndExchanges)
 {
@@ -37,24 +60,20 @@ TEST(GachaWalk, NoticesDoNotHoldUpADrawWhileItsFilesAreDownloaded)
     const auto gacha = Gacha2::get("1");
     runningSceneAs<GachaTopScene>()->SelectedButton({ gacha, gacha->getMultipleGacha(), 50, 10, true });
 
-    int notices = 0;
-    const auto interrupt = [&] {
-        if (!game.findFront<AssetDownloadLayer>() || game.findFront<CommonDialog>())
-            return;
-        CommonDialog::create(nullptr, "The server could not be reached.")->show();
-        ++notices;
-    };
-    for (const char* button : { "Pay 50", "Skip", "OK" }) {
+    const auto interruptWhatFollows = [&](const char* button, Resources::QAV needed) {
         ASSERT_TRUE(game.waitForText(button));
         game.wait(0.5f);
+        const auto hold = holdBack(game, Resources::getPath(needed));
         game.tapText(button);
-        std::ignore = game.waitUntil([&] {
-            interrupt();
-            return desktop::Pilot::isIdle();
-        });
-    }
+        ASSERT_TRUE(game.waitUntil([&] { return game.findFront<AssetDownloadLayer>(); }));
+        CommonDialog::create(nullptr, "The server could not be reached.")->show();
+    };
+    interruptWhatFollows("Pay 50", Resources::QAV::Lottery);
+    ASSERT_TRUE(game.waitForText("Skip"));
+    game.wait(0.5f);
+    game.tapText("Skip");
+    interruptWhatFollows("OK", Resources::QAV::LotteryScratch);
     EXPECT_TRUE(game.waitUntil(runningSceneAs<GachaScratchScene>));
-    EXPECT_GT(notices, 0);
 }
 
 TEST(GachaWalk, ADrawWhoseMovieNeverEndedIsInTheBoxAfterARestart)

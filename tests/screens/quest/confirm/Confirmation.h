@@ -2,6 +2,7 @@
 
 #include "game/battle/rules/QuestStart.h"
 #include "game/battle/scene/BikeLoadingScene.h"
+#include "game/battle/scene/BikeScene.h"
 #include "game/screens/quest/QuestConfirmLayer.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/userdata/UserData.h"
@@ -48,7 +49,11 @@ public:
 
     // The "quest/start" calls that arrived.
     std::vector<LocalServer::Arrival> starts() const { return server.arrivals("quest/start"); }
-    static bool isRiding() { return engine::runningSceneAs<korvan::BikeLoadingScene>(); }
+    // Also once a short loading is over.
+    static bool isRiding()
+    {
+        return engine::runningSceneAs<korvan::BikeLoadingScene>() || engine::runningSceneAs<korvan::BikeScene>();
+    }
 };
 
 }
