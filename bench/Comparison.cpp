@@ -87,4 +87,10 @@ void limitMemory(std::string_view what, double ourMegabytes, double goalMegabyte
         ourMegabytes / goalMegabytes, 1);
 }
 
+void limitCount(std::string_view what, int ourCount, int goalCount)
+{
+    addRow(what, std::to_string(ourCount), fmt::format("{} budget", goalCount),
+        static_cast<double>(ourCount) / static_cast<double>(goalCount), 1);
+}
+
 }

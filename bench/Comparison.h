@@ -33,4 +33,7 @@ void limit(std::string_view what, double ourSeconds, double goalSeconds);
 // The same for memory.
 void limitMemory(std::string_view what, double ourMegabytes, double goalMegabytes);
 
+// The same for something that can be counted.
+void limitCount(std::string_view what, int ourCount, int goalCount);
+
 }
