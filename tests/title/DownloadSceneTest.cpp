@@ -1,4 +1,5 @@
 #include "game/title/download/DownloadScene.h"
+#include "engine/files/Files.h"
 #include "game/Openers.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AutoAsset.h"
@@ -121,6 +122,35 @@ TEST_F(Download, FilesThatTheHostHasDroppedComeWithTheNewestVersion)
     ASSERT_TRUE(finishes());
     EXPECT_EQ(runningScene(), below.get());
     EXPECT_EQ(steps.front(), AppState::UPDATE_MASTER_DATA);
+}
+
+TEST_F(Download, AnUpdateWhoseOwnFilesAreDroppedBeginsAnewAndEndsOnce)
+{
+    game.allowInLog("");
+    const std::string file = "ui/tips/tip_04.png";
+    AssetToken held; // by the screen below, for which the update asks for the file again
+    AssetFileUtils::prepareAssets({ file }, [&](const AssetToken& token) { held = token; });
+    ASSERT_TRUE(game.waitUntil([&] { return held != nullptr; }));
+    game.settle();
+    ASSERT_TRUE(engine::files::remove(AssetFileUtils::getAutoAssetFilePath() + file));
+    autoasset::AutoAsset::getInstance()->forgetDownloads({ file });
+
+    game.server.script("assets/*", fault::notFound());
+    int endings = 0;
+    openers::pushMasterDataUpdate(false, [&] {
+        ++endings;
+        Director::getInstance().popScene();
+    });
+    ASSERT_TRUE(game.waitForText("The download didn't finish"));
+    game.wait(0.5f);
+    game.server.behave();
+    installation::requireMasterUpdate();
+    game.tapText("Retry");
+    ASSERT_TRUE(game.waitUntil([&] { return endings > 0; }));
+    game.wait(1);
+    EXPECT_EQ(endings, 1);
+    EXPECT_EQ(runningScene(), below.get());
+    EXPECT_EQ(game.server.arrivals("masterdata/*").size(), 3u) << "the first start's, the update's, and its second";
 }
 
 TEST_F(Download, RestartsAfterEverLongerPausesBehindOneLayer)

@@ -70,7 +70,7 @@ DownloadScene::~DownloadScene()
 
 void DownloadScene::pushUpdate(bool resetOnUpdate, Callback onFinish)
 {
-    if (runningSceneAs<DownloadScene>() && machine().isAt(AppState::ASSET_PREPARATION))
+    if (dynamic_cast<DownloadScene*>(Director::getInstance().getFrontScene()))
         return machine().goUpdateMasterDataState();
 
     auto scene = create();

@@ -18,8 +18,8 @@ public:
     static engine::Ref<DownloadScene> create() { return engine::create<DownloadScene>(); }
     bool init();
 
-    // Covers the running scene with one that updates the master data. `onFinish` decides where to go from there.
-    // While such a scene waits for files, it begins anew instead, and ends as it was to end.
+    // Covers the scene in front with one that updates the master data. `onFinish` decides where to go from there.
+    // If that is such a scene itself, it begins anew instead, and ends as it was to end.
     static void pushUpdate(bool resetOnUpdate, Callback onFinish);
 
     // A run begins at the master data, or at the very start.
