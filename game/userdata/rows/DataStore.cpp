@@ -165,17 +165,18 @@ std::vector<JsonPtr> DataStore::findRows(std::string_view type) const
     if (!table)
         return {};
 
-    std::vector<std::pair<std::string_view, JsonPtr>> found;
-    const auto lock = table->cache.lock(); // it holds the identifiers
+    std::vector<std::pair<std::string_view, const JsonPtr*>> found; // quicker to sort than the rows themselves
+    const auto lock = table->cache.lock(); // it holds what they point to
+    found.reserve(table->cache.getCount());
     table->cache.forEach(
-        [&](const std::string& identifier, const JsonPtr& row) { found.emplace_back(identifier, row); });
+        [&](const std::string& identifier, const JsonPtr& row) { found.emplace_back(identifier, &row); });
     std::ranges::sort(
         found, std::greater(), [](const auto& entry) { return std::pair(entry.first.size(), entry.first); });
 
     std::vector<JsonPtr> rows;
     rows.reserve(found.size());
-    for (auto& [identifier, row] : found)
-        rows.push_back(std::move(row));
+    for (const auto& [identifier, row] : found)
+        rows.push_back(*row);
     return rows;
 }
 
