@@ -52,6 +52,13 @@ jclass findClass(JNIEnv* env, const std::string& path)
     return clearException(env) ? nullptr : static_cast<jclass>(found);
 }
 
+// A phone's jni.h wants the address of a JNIEnv* here, the JDK's that of a void*.
+template <class Env>
+bool attach(JavaVM* vm, jint (JavaVM::*attachAsDaemon)(Env**, void*), void*& env)
+{
+    return (vm->*attachAsDaemon)(reinterpret_cast<Env**>(&env), nullptr) == JNI_OK;
+}
+
 // A method that was looked up; false when it or its class is missing.
 struct Method {
     explicit operator bool() const { return id != nullptr; }
@@ -170,7 +177,7 @@ JNIEnv* getEnv()
 
     void* env = nullptr;
     const bool isDetached = vm->GetEnv(&env, JNI_VERSION_1_4) == JNI_EDETACHED;
-    if (isDetached && vm->AttachCurrentThreadAsDaemon(&env, nullptr) == JNI_OK) {
+    if (isDetached && attach(vm, &JavaVM::AttachCurrentThreadAsDaemon, env)) {
         thread_local Attachment attachment{ vm };
     }
     return static_cast<JNIEnv*>(env);

@@ -155,6 +155,7 @@ void Director::dismissDropped()
     for (auto& scene : std::exchange(dropped, {})) {
         if (std::ranges::find(stack, scene) == stack.end())
             scene->cleanUp();
+        scene = nullptr; // here, since containers differ in which element they destroy first
     }
 }
 

@@ -1,5 +1,6 @@
 #include "engine/timeline/Parser.h"
 
+#include <fast_float/fast_float.h>
 #include <fmt/core.h>
 
 #include <algorithm>
@@ -274,7 +275,7 @@ void Parser::close()
 double Parser::toNumber(std::string_view text) const
 {
     double number = 0;
-    const auto [end, error] = std::from_chars(text.begin(), text.end(), number);
+    const auto [end, error] = fast_float::from_chars(text.begin(), text.end(), number);
     if (error != std::errc() || end != text.end() || !(std::abs(number) <= LARGEST_NUMBER))
         refuse(text, "is no number");
     return number;

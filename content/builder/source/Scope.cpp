@@ -2,6 +2,7 @@
 
 #include "content/builder/source/Line.h"
 
+#include <fast_float/fast_float.h>
 #include <fmt/core.h>
 
 #include <algorithm>
@@ -142,7 +143,7 @@ private:
             return named();
 
         double literal = 0;
-        const auto [end, error] = std::from_chars(rest.begin(), rest.end(), literal);
+        const auto [end, error] = fast_float::from_chars(rest.begin(), rest.end(), literal);
         if (error != std::errc())
             refuse(text, "number");
         rest = { end, rest.end() };

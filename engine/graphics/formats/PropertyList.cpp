@@ -1,8 +1,7 @@
 #include "engine/graphics/formats/PropertyList.h"
 
+#include <fast_float/fast_float.h>
 #include <pugixml.hpp>
-
-#include <charconv>
 
 namespace engine {
 
@@ -56,7 +55,7 @@ std::vector<float> PropertyList::getNumbers(const std::string& key) const
     std::vector<float> numbers;
     for (size_t at = 0; (at = text.find_first_not_of("{}, \t\r\n", at)) != std::string::npos;) {
         float number = 0;
-        auto [end, error] = std::from_chars(text.data() + at, text.data() + text.size(), number);
+        auto [end, error] = fast_float::from_chars(text.data() + at, text.data() + text.size(), number);
         if (error != std::errc() || !(std::abs(number) <= LARGEST_NUMBER))
             return {};
         numbers.push_back(number);

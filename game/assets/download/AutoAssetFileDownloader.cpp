@@ -111,7 +111,8 @@ AutoAssetFileDownloader::AutoAssetFileDownloader()
 
 AutoAssetFileDownloader::~AutoAssetFileDownloader()
 {
-    if (thread.request_stop()) {
+    if (thread.joinable()) {
+        isEnding = true;
         curl_multi_wakeup(multi);
         thread.join();
     }
@@ -122,7 +123,7 @@ AutoAssetFileDownloader::~AutoAssetFileDownloader()
 void AutoAssetFileDownloader::start()
 {
     if (!thread.joinable())
-        thread = std::jthread([this](const std::stop_token& stop) { run(stop); });
+        thread = std::thread([this] { run(); });
 }
 
 void AutoAssetFileDownloader::download(
@@ -133,9 +134,9 @@ void AutoAssetFileDownloader::download(
     curl_multi_wakeup(multi);
 }
 
-void AutoAssetFileDownloader::run(const std::stop_token& stop)
+void AutoAssetFileDownloader::run()
 {
-    while (!stop.stop_requested()) {
+    while (!isEnding) {
         const bool hasStarted = startNextJob();
         int running = 0;
         curl_multi_perform(multi, &running);

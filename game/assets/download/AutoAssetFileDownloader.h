@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 #include <functional>
 #include <list>
@@ -36,7 +37,7 @@ private:
     };
     class Transfer;
 
-    void run(const std::stop_token& stop);
+    void run();
     bool startNextJob();
     void begin(Job job);
     bool finishEndedTransfers();
@@ -48,7 +49,8 @@ private:
     std::mutex mutex; // guards the next one
     std::list<Job> waiting;
 
-    std::jthread thread;
+    std::thread thread; // no std::jthread, which a phone's C++ library may lack
+    std::atomic<bool> isEnding = false;
 };
 
 }
