@@ -1,5 +1,9 @@
 #include "game/base/Json.h"
 
+#if !JSON_HAVE_ATOMIC_BUILTINS && !JSON_HAVE_SYNC_BUILTINS
+#error "Threads share JSON, so jansson must be built with JSON_HAVE_ATOMIC_BUILTINS set in its jansson_config.h."
+#endif
+
 namespace korvan::json {
 
 JsonPtr adopt(json_t* value)
