@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <array>
-#include <vector>
 
 #include <poll.h>
 #include <sys/socket.h>
@@ -34,6 +33,7 @@ BadLine::~BadLine()
     close(front);
     for (const auto& [socket, caller] : callers)
         close(socket);
+    std::ranges::for_each(oldSockets, close);
 }
 
 int BadLine::getPort() const
@@ -44,6 +44,8 @@ int BadLine::getPort() const
 void BadLine::run()
 {
     while (!isStopping) {
+        if (isChangingPorts.exchange(false))
+            std::ranges::copy(std::views::keys(std::exchange(callers, {})), std::back_inserter(oldSockets));
         std::vector<pollfd> ends{ { front, POLLIN, 0 } };
         for (const auto& [socket, caller] : callers)
             ends.push_back({ socket, POLLIN, 0 });

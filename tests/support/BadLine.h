@@ -7,6 +7,7 @@
 #include <map>
 #include <string>
 #include <thread>
+#include <vector>
 
 namespace support {
 
@@ -23,6 +24,9 @@ public:
     ~BadLine();
 
     int getPort() const;
+
+    // From now on the far end hears every caller from another port, and nobody listens at the old one any more.
+    void changePorts() { isChangingPorts = true; }
 
 private:
     using Clock = std::chrono::steady_clock;
@@ -44,7 +48,9 @@ private:
     const Loses loses;
     const int front;
     std::map<int, int> callers; // each one's port by the socket through which the far end knows it
+    std::vector<int> oldSockets;
     std::deque<Packet> onTheWay;
+    std::atomic<bool> isChangingPorts = false;
     std::atomic<bool> isStopping = false;
     std::thread thread;
 };

@@ -1,5 +1,7 @@
 #include "engine/relay/wire/Socket.h"
 
+#include "engine/relay/wire/followMovedPeers.h"
+
 #include <enet/enet.h>
 
 #include <algorithm>
@@ -21,6 +23,7 @@ constexpr enet_uint32 LONGEST_DIAL_MILLISECONDS = 7000;
 constexpr std::chrono::milliseconds LONGEST_SILENCE{ 4500 };
 constexpr size_t MOST_BACKLOG_BYTES = 8 << 20;
 constexpr size_t BOOKKEEPING_BYTES_A_PACKET = 256;
+constexpr enet_uint32 LARGEST_DATAGRAM = 1200; // many mobile networks and tunnels drop larger ones without a word
 
 void tune(ENetPeer* peer)
 {
@@ -77,6 +80,10 @@ Socket::Socket(ENetHost* host, const Settings& settings)
 {
     host->maximumPacketSize = settings.mostPacketBytes;
     host->maximumWaitingData = MOST_BACKLOG_BYTES;
+    host->mtu = LARGEST_DATAGRAM;
+    for (ENetPeer& peer : std::span(host->peers, host->peerCount))
+        peer.mtu = LARGEST_DATAGRAM;
+    followMovedPeers(*host);
 }
 
 Socket::~Socket()

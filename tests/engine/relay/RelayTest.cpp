@@ -203,6 +203,23 @@ TEST_F(RelayRooms, KeepAMemberWhomTheyHearHoweverOftenOnePacketIsLost)
     EXPECT_THAT(ann.trail, ElementsAre("joined 1", "joined 2", "event 8 from 2"));
 }
 
+// As when a phone changes from Wi-Fi to the mobile network, whose tunnels let no large datagram through.
+TEST_F(RelayRooms, FollowAMemberToAnotherPortOfALineForSmallDatagrams)
+{
+    support::BadLine line(port, 0ms, [](std::string_view packet) { return packet.size() > 1200; });
+    ann.create("room");
+    RelayPeer dan(line.getPort());
+    ASSERT_EQ(dan.join("room"), code::OK);
+
+    line.changePorts();
+    const std::string large(10'000, 'x');
+    dan.send(8, { { 0, large } });
+    EXPECT_TRUE(hears(ann, "event 8 from 2"));
+    ann.send(7, { { 0, large } });
+    EXPECT_TRUE(hears(dan, "event 7 from 1"));
+    EXPECT_THAT(ann.trail, ElementsAre("joined 1", "joined 2", "event 8 from 2"));
+}
+
 // A time-out has to run out, so this takes some seconds.
 TEST_F(RelayRooms, CountASilentMemberAsGoneButNotOneWhoseFrameTakesLong)
 {
@@ -259,6 +276,17 @@ TEST_F(RelayRooms, DropAMemberWhoDoesNotReadAndBoundEachService)
     EXPECT_EQ(bob.events.size(), size_t{ Client::MOST_MESSAGES_A_SERVICE });
     bob.isServiced = true;
     EXPECT_TRUE(hears(bob, "overrun"));
+}
+
+// A small number takes forty times the room that it had in its packet.
+TEST_F(RelayRooms, DropAMemberWhoseUnreadMessagesFillTheMemory)
+{
+    gather();
+    bob.isServiced = false;
+    const Hashtable numbers = Hashtable::listOf(std::vector(1000, 1));
+    for (int count = 0; count < 40; ++count)
+        ann.send(7, Hashtable::listOf(std::vector(50, numbers)));
+    EXPECT_TRUE(hears(cat, "left 2, master 1"));
 }
 
 TEST_F(RelayRooms, ReportARelayThatIsLost)
