@@ -10,6 +10,15 @@ namespace relay::wire {
 
 namespace {
 constexpr std::chrono::milliseconds LOOK_AGAIN_AFTER{ 25 };
+
+// What a table takes in memory beside its texts: up to forty times the room of its packet.
+size_t weigh(const Hashtable& table)
+{
+    size_t bytes = table.getEntries().capacity() * sizeof(Hashtable::Entry);
+    for (const Hashtable::Entry& entry : table.getEntries())
+        bytes += weigh(entry.value.asTable());
+    return bytes;
+}
 }
 
 std::shared_ptr<Line> Line::open(const std::string& address)
@@ -127,8 +136,9 @@ bool Line::keep(std::string_view packet)
     if (inbox.size() >= MOST_UNREAD_MESSAGES || unreadBytes >= MOST_UNREAD_BYTES)
         return false;
 
-    inbox.push_back({ std::move(*message), packet.size() });
-    unreadBytes += packet.size();
+    const size_t bytes = packet.size() + weigh(message->fields);
+    inbox.push_back({ std::move(*message), bytes });
+    unreadBytes += bytes;
     return true;
 }
 

@@ -16,7 +16,7 @@ class Line {
 public:
     static constexpr std::chrono::seconds LONGEST_PAUSE{ 10 };
     static constexpr size_t MOST_UNREAD_MESSAGES = 8192;
-    static constexpr size_t MOST_UNREAD_BYTES = 8 << 20;
+    static constexpr size_t MOST_UNREAD_BYTES = 64 << 20; // in memory
 
     // Null when the address isn't "host:port", or there is no socket to be had.
     static std::shared_ptr<Line> open(const std::string& address);

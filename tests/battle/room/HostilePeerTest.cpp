@@ -1,6 +1,7 @@
 #include "tests/battle/room/RoomGame.h"
 
 #include "game/battle/room/events/DamageReport.h"
+#include "game/battle/room/events/SharedStart.h"
 #include "game/battle/room/events/playerDataPayload.h"
 #include "game/battle/room/events/userDataPayload.h"
 #include "game/battle/room/raid/raidProperties.h"
@@ -173,6 +174,16 @@ TEST_F(HostilePeer, CannotHarmTheMasterOfARaidByEventsOrProperties)
     }
     startBattle(true);
     bombard(peer);
+}
+
+TEST_F(HostilePeer, StartsNoQuestWithThousandsOfEnemies)
+{
+    for (const size_t count : { 2, 5000 }) {
+        const auto part = json::object({ { "enemy_list", std::vector(count, 1) } });
+        const SharedStart start{ "2", "2", "2001", "20001", "session", 0, { ownId() },
+            json::object({ { "a", part } }) };
+        EXPECT_EQ(start.isPlayable(), count == 2);
+    }
 }
 
 TEST_F(HostilePeer, IsHeldToWhatTheGameCouldHaveSent)

@@ -128,7 +128,8 @@ void PartyReceiver::onQuestEndReceived(const ReceivedEvent& event)
     std::ranges::for_each(player.units, revertTransformation);
 
     BattleResultManager& result = *BattleResultManager::getInstance();
-    if (const JsonPtr rewards = json::parse(event.payload.getText(Key::_pQuestRewardKey)))
+    const JsonPtr rewards = json::parse(event.payload.getText(Key::_pQuestRewardKey));
+    if (rewards && json_array_size(rewards.get()) <= peer::MOST_LISTED)
         result.pushQuestReward(event.senderNr, rewards);
     result.pushMultiScore(std::make_shared<MultiResultScoreParams>(MultiResultScoreParams{ .playerNr = event.senderNr,
         .totalDamage = player.totalDamage,

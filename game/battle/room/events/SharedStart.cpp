@@ -2,6 +2,7 @@
 
 #include "game/base/callIfSet.h"
 #include "game/battle/room/RoomKeys.h"
+#include "game/battle/room/events/peerValues.h"
 #include "game/master/campaigns/QuestCampaign.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/quests/QuestMemoryMaster.h"
@@ -26,6 +27,13 @@ int getStaminaPrice(const SharedStart& start)
     }
     const auto quest = QuestMaster::get(start.questId);
     return quest ? QuestCampaign::calcStamina(start.sectionId, quest->getRow().stamina()) : 0;
+}
+
+// A ride builds each of these when it starts.
+bool listsTooMuch(const json_t* part)
+{
+    return std::ranges::any_of(std::array{ "enemy_list", "treasure_box_list" },
+        [part](const char* list) { return json_array_size(json_object_get(part, list)) > peer::MOST_LISTED; });
 }
 
 JsonPtr parseWithoutLogSettings(const std::string& text)
@@ -91,6 +99,10 @@ relay::Hashtable SharedStart::write() const
 
 bool SharedStart::isPlayable() const
 {
+    for (auto [userId, part] : json::members(response)) {
+        if (listsTooMuch(part))
+            return false;
+    }
     return json_is_object(response.get()) && ScenarioMaster::get(scenarioId) && ChapterMaster::get(chapterId)
         && findMasterRow(MasterTypes::TYPE_SECTION, sectionId) && QuestMaster::get(questId);
 }

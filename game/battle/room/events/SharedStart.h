@@ -26,7 +26,7 @@ struct SharedStart {
     static SharedStart read(const relay::Hashtable& payload);
     relay::Hashtable write() const;
 
-    // The tables know all four ids, and the answer is an object.
+    // The tables know all four ids, and the answer is an object that lists no more than a quest can have.
     bool isPlayable() const;
     void handTo(const PhotonManagerCallbacks& screen) const;
 };

@@ -9,6 +9,7 @@ namespace korvan::peer {
 
 inline constexpr size_t LONGEST_NAME = 64; // in characters, as is the next
 inline constexpr size_t LONGEST_NOTICE = 128;
+inline constexpr size_t MOST_LISTED = 200; // enemies, boxes or rewards: far more than any quest has
 
 inline int amount(int sent)
 {

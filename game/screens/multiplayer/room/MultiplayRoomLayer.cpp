@@ -143,7 +143,7 @@ void MultiplayRoomLayer::listenToRoom()
 {
     const auto onMemberChanged = [this] {
         playEffect(token, Resources::Sound::MultiJoin);
-        updatePlayerList();
+        isPlayerListOld = true;
     };
     const auto onStamp = [this](const std::string& stampId, int playerIndex, int) {
         stamps->show(stampId, SeatedPlayer::getSeat(playerIndex, PhotonManager::getInstance()->getPlayerIndex()));
@@ -170,6 +170,8 @@ void MultiplayRoomLayer::listenToRoom()
 void MultiplayRoomLayer::update(float seconds)
 {
     stamps->update(seconds);
+    if (std::exchange(isPlayerListOld, false))
+        updatePlayerList();
     if (!hasEnded && (!quest || !PhotonManager::getInstance()->isInRoom()))
         loseConnection();
 }

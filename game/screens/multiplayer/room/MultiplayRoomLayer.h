@@ -83,6 +83,7 @@ private:
     std::optional<RoomStamps> stamps;
     std::optional<MultiSkillWindow> multiSkillWindow;
     std::array<MultiplayRoomPlayerNode*, 3> cards{};
+    bool isPlayerListOld = false; // laid out anew once a frame, however much the members send
     int listCount = 0; // only the latest list of players is seated
     bool isHost = false;
     bool isTouched = false;
