@@ -43,9 +43,21 @@ std::vector<std::string> readMembers(const Call& call)
     return ids;
 }
 
+// The host's device passes a guest's part on, so it holds no rows but the signature that the run's end must name.
+void keepOnlySignature(Call& guest)
+{
+    const Row info = guest.player.info();
+    const auto kept =
+        json::object({ { "id", info.text("id") }, { "quest_reward_signature", info.text("quest_reward_signature") } });
+    guest.answer.erase("quest_book");
+    guest.answer.set("user_info", json::array({ json::object({ { "operation", "update" }, { "data", kept } }) }));
+}
+
 void announceTo(Call& host, Call& member, const Run& run)
 {
     announce(member, run);
+    if (member.player.id != host.player.id)
+        keepOnlySignature(member);
     host.answer.set(member.player.id, member.answer.get());
 }
 

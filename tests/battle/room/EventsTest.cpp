@@ -74,7 +74,7 @@ std::vector<RoomEvents::Case> RoomEvents::getCases()
             } },
         { BREAK_UP_ROOM, MASTER, [&] { game.breakUpRoom(); }, "", "closed", [&] { return !game.isInRoom(); } },
         { START_QUEST, MASTER, [&] { game.sendStartQuest("2", "2", "2001", "20001", 3, nullptr); }, "a b c d e f g h i",
-            R"(start(20001,3,{"sc1":5}))" },
+            fmt::format(R"(start(20001,3,{{"{}":{{}}}}))", ownId()) },
         { READY_FOR_BATTLE, GUEST, [&] { game.sendReadyForBattle(0); }, "ad", "",
             [&] { return game.allRemotePlayersReadyForBattle(0) && !game.allRemotePlayersReadyForBattle(1); } },
         { READING_NOVEL, GUEST, [&] { game.sendReadingNovel(true); }, "ae", "",
@@ -166,7 +166,8 @@ std::string keysOf(const relay::Hashtable& payload)
 
 TEST_F(RoomEvents, AllTwentySixGoFromTheirSendersToTheirReceivers)
 {
-    screen.server.script("multi/quest/start", support::fault::answer(R"({ "entry": { "sc1": 5 } })"));
+    screen.server.script(
+        "multi/quest/start", support::fault::answer(fmt::format(R"({{ "sc1": 5, "{}": {{}} }})", ownId())));
     const std::vector<Case> cases = getCases();
     ASSERT_EQ(cases.size(), 26u);
 

@@ -56,10 +56,8 @@ void RoomGame::listen()
         .onBaloonInfo = noted("balloon"),
         .onRoomPublicChanged = noting("public"),
         .onRoomClosed = noting("closed"),
-        .onStartQuest =
-            [=](auto, auto, auto, auto quest, auto&, int difficulty, auto response) {
-                noted("start")(quest->getRow().id(), difficulty, json::dump(json_object_get(response.get(), "entry")));
-            },
+        .onStartQuest = [=](auto, auto, auto, auto quest, auto&, int difficulty,
+                            auto response) { noted("start")(quest->getRow().id(), difficulty, json::dump(response)); },
         .onDealsDamage = [=](int damage, bool isWeakPoint, Element, float, int index, int unit, int af, int,
                              auto& skillId) { noted("damage")(damage, isWeakPoint, index, unit, af, skillId); },
         .onDealsHeal = noted("heal"),

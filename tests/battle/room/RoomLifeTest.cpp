@@ -220,7 +220,7 @@ TEST_F(RoomLife, HandsOnAStartWhoseRoomWasLostMeanwhile)
     screen.server.script("multi/quest/start", support::fault::answer("{}"));
     game.sendStartQuest("2", "2", "2001", "20001", 0, noting("failed"));
     game.leaveRoom();
-    EXPECT_TRUE(comesToHear("start(20001,0,)"));
+    EXPECT_TRUE(comesToHear("start(20001,0,{})"));
 }
 
 TEST_F(RoomLife, TakesTheStartAndTheBreakUpOnlyFromTheMasterAndTheStartOnce)
@@ -234,7 +234,7 @@ TEST_F(RoomLife, TakesTheStartAndTheBreakUpOnlyFromTheMasterAndTheStartOnce)
     host.send(START_QUEST, start("20001", R"({ "entry": { "log_setting": {}, "sc1": 1 } })"));
     host.send(START_QUEST, start("20002"));
     room.settle();
-    EXPECT_EQ(heard(), R"(start(20001,0,{"sc1":1}))");
+    EXPECT_EQ(heard(), R"(start(20001,0,{"entry":{"sc1":1}}))");
 
     game.setState(PhotonState::QUEST_STARTING);
     host.send(BREAK_UP_ROOM);

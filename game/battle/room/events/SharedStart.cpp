@@ -81,8 +81,14 @@ SharedStart SharedStart::read(const relay::Hashtable& payload)
         .response = parseWithoutLogSettings(payload.getText(Key::_pStartQuestResponseKey)) };
 }
 
+// Strangers read this, so it holds none of the master's own rows and news.
 relay::Hashtable SharedStart::write() const
 {
+    const JsonPtr parts = json::object();
+    for (const std::string& id : guestUserIds) {
+        if (json_t* part = json_object_get(response.get(), id.c_str()))
+            json::set(parts, id, part);
+    }
     const auto guest = [this](size_t at) { return at < guestUserIds.size() ? guestUserIds[at] : ""; };
     return {
         { Key::_pStartQuestGuestUserId1Key, guest(0) },
@@ -93,7 +99,7 @@ relay::Hashtable SharedStart::write() const
         { Key::_pStartQuestQuestKey, questId },
         { Key::_pStartQuestSessionKey, sessionId },
         { Key::_pStartQuestDifficultyKey, difficulty },
-        { Key::_pStartQuestResponseKey, json::dump(response) },
+        { Key::_pStartQuestResponseKey, json::dump(parts) },
     };
 }
 
