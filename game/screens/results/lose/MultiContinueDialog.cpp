@@ -2,15 +2,17 @@
 
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
+#include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BikeState.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/userdata/UserData.h"
 
 namespace korvan {
 
 namespace {
 
-enum Tag { OWN_NO = 7, OWN_YES = 8, BALANCE = 17 };
+enum Tag { WAITING_HELPS = 3, OWN_NO = 7, OWN_YES = 8, BALANCE = 17 };
 
 bool isTooLate()
 {
@@ -41,6 +43,8 @@ bool MultiContinueDialog::init(const AssetToken& assetToken)
 
 void MultiContinueDialog::update(float)
 {
+    const bool isAlone = PhotonManager::getInstance()->getRemotePlayers().empty();
+    childOf<engine::Node>(contentNode, WAITING_HELPS)->setVisible(!isAlone);
     if (!isTooLate() || isDismissing)
         return;
     if (shortage)
