@@ -4,6 +4,7 @@
 #include "content/builder/drawing/Typeface.h"
 #include "content/builder/source/Options.h"
 #include "content/builder/source/Scope.h"
+#include "game/base/SourceFile.h"
 
 #include <fmt/core.h>
 #include <utf8.h>
@@ -63,7 +64,7 @@ std::u32string findUsedCharacters(const Build& build)
         used.insert(character);
     for (const auto& [folder, ending] : TEXT_SOURCES) {
         for (const Path& file : build.findSources(folder, ending)) {
-            const std::string text = readFile(file);
+            const std::string text = korvan::sourceFile::readText(file);
             for (const char *at = text.data(), *end = at + text.size(); at != end;)
                 (*at & 0x80) ? void(used.insert(utf8::next(at, end))) : void(++at);
         }

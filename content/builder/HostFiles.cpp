@@ -1,6 +1,7 @@
 // What the content host serves besides assets and master data: the files of content/host, each page set into the
 // frame of page.html.
 #include "content/builder/Steps.h"
+#include "game/base/SourceFile.h"
 
 #include <regex>
 
@@ -15,7 +16,7 @@ void fillIn(std::string& frame, std::string_view field, const std::string& value
 
 std::string setIntoFrame(std::string frame, const Path& page)
 {
-    const std::string body = readFile(page);
+    const std::string body = korvan::sourceFile::readText(page);
     std::smatch heading;
     if (!std::regex_search(body, heading, std::regex("<h1>(.*)</h1>")))
         throw std::runtime_error(page.string() + ": a page needs an <h1>, which is also its title");
@@ -36,7 +37,8 @@ void buildHostFiles(Build& build)
     for (const Path& file : build.findSources("host")) {
         const bool isPage = file.extension() == ".html";
         writeFile(host / file.lexically_relative(sources),
-            isPage ? setIntoFrame(readFile(build.getSourceFolder() / "page.html"), file) : readFile(file));
+            isPage ? setIntoFrame(korvan::sourceFile::readText(build.getSourceFolder() / "page.html"), file)
+                   : readFile(file));
     }
 }
 

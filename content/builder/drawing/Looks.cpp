@@ -2,6 +2,7 @@
 
 #include "content/builder/drawing/Lettering.h"
 #include "content/builder/source/Options.h"
+#include "game/base/SourceFile.h"
 
 #include <fmt/core.h>
 #include <zlib.h>
@@ -167,7 +168,7 @@ std::string Looks::drawLook(const std::string& name, const Scope& settings, int 
         scope.set("areas", Options(icon->second).take("fill", ""));
         scope.set("lines", Options(icon->second).take("line", ""));
     } else if (name == "svg") {
-        scope.set("document", settings.fill(readFile(folder / settings.value("file"))));
+        scope.set("document", settings.fill(korvan::sourceFile::readText(folder / settings.value("file"))));
     }
 
     std::string elements;

@@ -1,6 +1,6 @@
 #include "content/builder/source/Line.h"
 
-#include "content/builder/Build.h"
+#include "game/base/SourceFile.h"
 #include "game/base/StringUtil.h"
 
 #include <fmt/core.h>
@@ -114,7 +114,7 @@ std::vector<Line> parseLines(std::string_view text, const std::string& fileName)
 
 std::vector<Line> readLines(const std::filesystem::path& file)
 {
-    return parseLines(readFile(file), file);
+    return parseLines(korvan::sourceFile::readText(file), file);
 }
 
 }
