@@ -15,6 +15,8 @@ namespace content {
 
 namespace {
 
+constexpr uint64_t YIELDED = 1; // the recipe of a file that its step has left to an own one
+
 uint64_t hashOf(std::string_view text)
 {
     return std::hash<std::string_view>()(text);
@@ -65,10 +67,11 @@ void Build::runStep(const Step& step)
     after = { stampOf(step), {} };
     const std::string files = pathOf("").string();
     std::erase_if(before.recipes, [&](const auto& entry) {
-        const bool isLostOrTaken = has(entry.first) || !engine::files::exists(files + entry.first);
-        if (isLostOrTaken)
+        const bool isTaken = has(entry.first);
+        const bool isOutdated = isTaken != (entry.second == YIELDED) || !engine::files::exists(files + entry.first);
+        if (isOutdated)
             before.stamp = 0;
-        return isLostOrTaken;
+        return isOutdated;
     });
     if (before.stamp == after.stamp) {
         recipes.merge(before.recipes);
@@ -148,14 +151,22 @@ void Build::make(const std::string& assetName, std::string_view recipe, std::fun
     claim(assetName, hashOf(recipe) + codeHash, std::move(produce));
 }
 
+bool Build::isOwnFile(const std::string& assetName) const
+{
+    return is_regular_file(sourceFolder / OWN_FILES / assetName);
+}
+
 void Build::claim(const std::string& assetName, uint64_t recipe, std::function<std::string()> produce)
 {
     if (assetName.empty() || assetName.starts_with('/') || assetName.find("../") != std::string::npos)
         throw std::runtime_error(fmt::format("\"{}\" is no asset name", assetName));
-    if (!recipes.emplace(assetName, recipe).second)
+    const bool isTaken = !recipes.emplace(assetName, recipe).second;
+    const bool yields = isTaken && isOwnFile(assetName);
+    if (!after.recipes.emplace(assetName, yields ? YIELDED : recipe).second || (isTaken && !yields))
         throw std::runtime_error(assetName + " is made twice");
+    if (yields)
+        return;
 
-    after.recipes.emplace(assetName, recipe);
     const auto last = before.recipes.find(assetName);
     if (last == before.recipes.end() || last->second != recipe)
         jobs.push_back({ assetName, std::move(produce) });

@@ -22,6 +22,9 @@ struct Step {
     std::vector<std::string> inputs; // likewise, or BUILT_FILES: a change remakes the files whose recipe differs
 };
 
+// The folder of game files that somebody has made elsewhere. One of them wins over what a step would make by its name.
+inline const std::string OWN_FILES = "files";
+
 // As an input: what the earlier steps have made.
 inline const std::string BUILT_FILES = "<built files>";
 
@@ -71,6 +74,7 @@ private:
     void runJobs();
     uint64_t stampOf(const Step& step) const;
     uint64_t hashOfCode(const Step& step) const;
+    bool isOwnFile(const std::string& assetName) const;
     void claim(const std::string& assetName, uint64_t recipe, std::function<std::string()> produce);
     Ledger loadLedger(const Step& step) const;
     void saveLedger(const Step& step, const Ledger& ledger) const;

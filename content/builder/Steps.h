@@ -7,7 +7,7 @@ namespace content {
 // Every step, in the order in which they run.
 std::span<const Step> getSteps();
 
-void copyPlainFiles(Build& build);
+void copyOwnFiles(Build& build);
 void buildTextTable(Build& build);
 void buildPictures(Build& build);
 void buildFonts(Build& build);

@@ -3,6 +3,8 @@
 #include "content/builder/source/Scope.h"
 #include "engine/graphics/Image.h"
 #include "engine/graphics/SpriteFrameCache.h"
+#include "engine/graphics/formats/Png.h"
+#include "game/base/Resources.h"
 #include "tests/content/Workshop.h"
 #include "tests/support/Stage.h"
 
@@ -78,6 +80,38 @@ TEST(Builder, WhatAFailedRunHasWrittenIsMadeAgain)
     EXPECT_EQ(readFile(shop.built("a.png")), red);
 }
 
+TEST(Builder, SomebodysOwnPictureWinsOverTheDrawnOne)
+{
+    Workshop shop;
+    shop.write("pictures/a.txt", "x/a.png 8x8 rect red");
+    shop.write("layouts/a.txt", "layout x/x.json.txt\n  sprite a\n    node 100%x100%");
+    shop.build();
+    const std::string drawn = readFile(shop.built("x/a.png"));
+
+    const std::string own = *engine::encodePng(engine::Image(30, 8));
+    shop.write("files/x/a.png", own);
+    shop.build();
+    EXPECT_EQ(readFile(shop.built("x/a.png")), own);
+    EXPECT_EQ(json_number_value(at(shop.json("x/x.json.txt"), "childs/0/childs/0/size/width")), 30);
+    EXPECT_EQ(shop.build(), 0);
+
+    shop.remove("files/x/a.png");
+    shop.build();
+    EXPECT_EQ(readFile(shop.built("x/a.png")), drawn);
+
+    shop.write("files/x/a.png", *engine::encodePng(engine::Image(engine::Image::LONGEST_SIDE + 1, 1)));
+    EXPECT_THAT(shop.fault(), AllOf(StartsWith("files/x/a.png: "), HasSubstr("4096")));
+}
+
+TEST(Builder, TheMarkOfAnEditorIsNoPartOfTheText)
+{
+    Workshop shop;
+    shop.write("texts/a.txt", "\xEF\xBB\xBFkey One");
+    shop.build();
+    EXPECT_TRUE(
+        json_object_get(shop.json(korvan::Resources::getPath(korvan::Resources::Misc::StringsList)).get(), "key"));
+}
+
 TEST(Builder, NamesTheFileAndLineOfAFault)
 {
     const struct {
@@ -86,6 +120,7 @@ TEST(Builder, NamesTheFileAndLineOfAFault)
         const char* reason;
     } cases[] = {
         { "texts/a.txt", "key One\nkey Two", "has a text already" },
+        { "texts/a.txt", "key One\nother Caf\xE9", "save the file" },
         { "pictures/a.txt", "a.png 8x8 rect\na.png 8x8 disc", "made twice" },
         { "pictures/a.txt", "\na.png 8x8 rect colour=red", "colour=red means nothing" },
         { "pictures/a.txt", "\na.png 8x8 rect reddish", "reddish" },

@@ -24,8 +24,8 @@ public:
     // Returns how many files were made.
     int build()
     {
-        const std::set<std::string> wanted = { "texts", "pictures", "fonts", "particles", "layouts", "animations",
-            "sounds" };
+        const std::set<std::string> wanted = { "files", "texts", "pictures", "fonts", "particles", "layouts",
+            "animations", "sounds" };
         std::vector<content::Step> steps;
         std::ranges::copy_if(content::getSteps(), std::back_inserter(steps),
             [&](const auto& step) { return wanted.contains(step.name); });

@@ -40,7 +40,8 @@ void Painter::paint(const std::string& assetName, PixelSize size, const Drawing&
 
     // The pictures of one button share their seed.
     const std::string seedName = assetName.substr(0, assetName.find('.', assetName.rfind('/') + 1));
-    sizes[assetName] = size;
+    if (!build.has(assetName)) // else somebody's own picture takes its place, and may be of another size
+        sizes[assetName] = size;
     build.make(assetName, fmt::format("{}x{} {}", size.width, size.height, looks->recipeOf(drawing)),
         [=, looks = looks, blamed = Line{ line.place }] {
             std::string bytes;
