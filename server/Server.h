@@ -26,7 +26,7 @@ public:
     // Sees every exchange just before its answer leaves, on the connection's thread.
     using Observer = std::function<void(const Request&, const Response&)>;
 
-    // Throws std::runtime_error for a state file that can't be used.
+    // Throws std::runtime_error for a state file that can't be used, and for a mistake in the data folder.
     explicit Server(const Settings& settings, Observer observer = nullptr);
     ~Server();
 

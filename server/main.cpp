@@ -1,4 +1,5 @@
 #include "engine/base/Calendar.h"
+#include "game/base/SourceFile.h"
 #include "server/Server.h"
 
 #include <fmt/format.h>
@@ -110,6 +111,7 @@ int serve(Options options)
             return fail(fmt::format("{}: there is no folder {}", folder, values[folder]));
     }
     std::filesystem::path home = values["--home"];
+    korvan::sourceFile::readJson(home / "deployment.json"); // names the line of a mistake
     auto deployment = korvan::Deployment::read(home / "deployment.json");
     if (!deployment)
         return fail("There is no usable deployment.json in " + home.string());

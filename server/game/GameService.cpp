@@ -1,7 +1,7 @@
 #include "server/game/GameService.h"
 
+#include "game/base/SourceFile.h"
 #include "game/userdata/sections/WholeLists.h"
-#include "server/ReadFile.h"
 #include "server/game/Area.h"
 #include "server/game/Signatures.h"
 #include "server/game/Template.h"
@@ -27,7 +27,8 @@ std::map<std::string, std::string> readAnswers(const fs::path& folder)
     std::error_code ignored;
     for (const auto& file : fs::recursive_directory_iterator(folder, ignored)) {
         if (file.path().extension() == ".json")
-            answers[file.path().lexically_relative(folder).replace_extension()] = readFile(file).value_or("");
+            answers[file.path().lexically_relative(folder).replace_extension()] =
+                json::dump(korvan::sourceFile::readJson(file));
     }
     return answers;
 }
@@ -75,6 +76,7 @@ GameService::GameService(
     , world{ Tables(tablesFolder), Players(dataFolder), Store(stateFile), makeRandom(std::random_device()()),
         Tables(dataFolder / "tables") }
 {
+    world.ownTables.readAll();
 }
 
 Response GameService::answer(const Request& request)

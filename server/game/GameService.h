@@ -12,7 +12,7 @@ namespace server {
 // carried out at a time, as one transaction; every member is safe to use from any thread.
 class GameService {
 public:
-    // Throws std::runtime_error for a state file that can't be used.
+    // Throws std::runtime_error for a state file that can't be used, and for a mistake in the data folder.
     GameService(korvan::Deployment secrets, const std::filesystem::path& dataFolder,
         const std::filesystem::path& stateFile, const std::filesystem::path& tablesFolder);
 

@@ -1,8 +1,18 @@
 #include "server/game/Tables.h"
 
+#include "game/base/SourceFile.h"
 #include "server/ReadFile.h"
 
 namespace server {
+
+void Tables::readAll()
+{
+    std::error_code ignored;
+    for (const auto& file : std::filesystem::directory_iterator(folder, ignored)) {
+        if (file.path().extension() == ".json")
+            byType[file.path().stem()] = korvan::sourceFile::readJson(file);
+    }
+}
 
 std::vector<Row> Tables::all(const std::string& type)
 {

@@ -16,6 +16,9 @@ public:
     {
     }
 
+    // Throws for a mistake in any of them: those that people write are read at the start.
+    void readAll();
+
     std::vector<Row> all(const std::string& type);
     Row find(const std::string& type, const std::string& id) { return json_object_get(read(type), id.c_str()); }
 

@@ -1,10 +1,13 @@
 #include "server/game/state/Players.h"
 
-#include "server/ReadFile.h"
+#include "game/base/SourceFile.h"
 #include "server/game/Area.h"
 #include "server/game/Template.h"
 #include "server/game/state/Riders.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
 #include <set>
 
 namespace server {
@@ -21,6 +24,24 @@ std::set<fs::path> listFolder(const fs::path& folder)
 {
     std::error_code ignored;
     return { fs::directory_iterator(folder, ignored), fs::directory_iterator() };
+}
+
+// Whom the folders of data/players are "like".
+using Models = std::map<std::string, std::vector<std::string>>;
+
+// Each must be there, and nobody like themselves in the end.
+void checkModels(const Models& models, const std::string& starter, std::vector<std::string> likeThis)
+{
+    const auto found = models.find(starter);
+    if (found == models.end())
+        throw std::runtime_error(fmt::format("data/players has no {}, whom {} starts like", starter, likeThis.back()));
+    if (std::ranges::count(likeThis, starter) > 0)
+        throw std::runtime_error(fmt::format("data/players/{} is \"like\" itself in the end", starter));
+    likeThis.push_back(starter);
+    for (const std::string& model : found->second) {
+        if (!model.empty())
+            checkModels(models, model, likeThis);
+    }
 }
 
 Player makePlayer(const Call& call, const std::string& id)
@@ -54,12 +75,26 @@ void applyStarterFile(Call& call, const Row& file)
 
 Players::Players(const fs::path& dataFolder)
 {
+    Models models;
     for (const fs::path& folder : listFolder(dataFolder / "players")) {
-        for (const fs::path& file : listFolder(folder))
-            starterFiles[folder.filename()].push_back(readFile(file).value_or(""));
+        const std::string starter = folder.filename();
+        for (const fs::path& file : listFolder(folder)) {
+            if (file.extension() != ".json")
+                continue;
+            const Row written = korvan::sourceFile::readJson(file);
+            starterFiles[starter].push_back(json::dump(written));
+            models[starter].push_back(written.text("like"));
+        }
     }
-    for (Row rider : json::items(json::parse(readFile(dataFolder / "riders.json").value_or(""))))
+    for (const auto& [starter, ignored] : models)
+        checkModels(models, starter, {});
+
+    const fs::path ridersFile = dataFolder / "riders.json";
+    if (!exists(ridersFile))
+        return;
+    for (Row rider : json::items(korvan::sourceFile::readJson(ridersFile)))
         riders[rider.text("id")] = rider;
+    checkModels(models, RIDERS_STARTER, { "the sample riders" });
 }
 
 Player Players::find(const Call& call, const std::string& id) const

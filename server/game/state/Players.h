@@ -17,6 +17,7 @@ public:
     // The id of the first player to register; the next ones count on.
     static constexpr int FIRST_ID = 100020;
 
+    // Throws for a mistake in their files.
     explicit Players(const std::filesystem::path& dataFolder);
 
     // False for an id that is nobody's.
