@@ -1,5 +1,6 @@
 #include "server/game/MissionCounts.h"
 
+#include "game/master/home/HomeOrderCondition.h"
 #include "server/game/GameDay.h"
 
 #include <algorithm>
@@ -52,27 +53,30 @@ int countRewardsOfToday(Call& call)
     return call.player.notes.integer("mission_rewards." + GameDay::at(call.now).getText());
 }
 
+using enum korvan::HomeOrderCondition;
+
 constexpr struct {
-    std::string_view word;
+    korvan::HomeOrderCondition condition;
     int (*count)(Call&, std::time_t start);
-} CONDITIONS[] = {
-    { "visit", [](Call&, std::time_t) { return 1; } },
-    { "player_level", [](Call& call, std::time_t) { return numberOfPlayer(call, "level"); } },
-    { "sc1_held", [](Call& call, std::time_t) { return numberOfPlayer(call, "sc1"); } },
-    { "units_owned", [](Call& call, std::time_t) { return static_cast<int>(call.player.rows("unit_box").size()); } },
-    { "unit_level", [](Call& call, std::time_t) { return getHighestUnitLevel(call); } },
-    { "quests_cleared", [](Call& call, std::time_t) { return countClearedQuests(call); } },
-    { "days_signed", countSignedDays },
-    { "signed_today", [](Call& call, std::time_t) { return countSignedDays(call, call.now); } },
-    { "rewards_today", [](Call& call, std::time_t) { return countRewardsOfToday(call); } },
+} COUNTS[] = {
+    { VISIT, [](Call&, std::time_t) { return 1; } },
+    { PLAYER_LEVEL, [](Call& call, std::time_t) { return numberOfPlayer(call, "level"); } },
+    { SC1_HELD, [](Call& call, std::time_t) { return numberOfPlayer(call, "sc1"); } },
+    { UNITS_OWNED, [](Call& call, std::time_t) { return static_cast<int>(call.player.rows("unit_box").size()); } },
+    { UNIT_LEVEL, [](Call& call, std::time_t) { return getHighestUnitLevel(call); } },
+    { QUESTS_CLEARED, [](Call& call, std::time_t) { return countClearedQuests(call); } },
+    { DAYS_SIGNED, countSignedDays },
+    { SIGNED_TODAY, [](Call& call, std::time_t) { return countSignedDays(call, call.now); } },
+    { REWARDS_TODAY, [](Call& call, std::time_t) { return countRewardsOfToday(call); } },
 };
 
 }
 
 int countCondition(Call& call, std::string_view condition, std::time_t start)
 {
-    for (const auto& known : CONDITIONS) {
-        if (known.word == condition)
+    const auto wanted = korvan::valueOf(korvan::HOME_ORDER_CONDITIONS, condition, UNKNOWN);
+    for (const auto& known : COUNTS) {
+        if (known.condition == wanted)
             return known.count(call, start);
     }
     return 0;

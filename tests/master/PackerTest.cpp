@@ -1,17 +1,22 @@
 #include "content/builder/master/JsonKeys.h"
 #include "content/builder/master/References.h"
 #include "content/builder/master/TablePacker.h"
+#include "content/builder/master/checkGachas.h"
+#include "content/builder/master/checkGates.h"
 #include "content/builder/master/checkNotices.h"
 #include "content/builder/master/checkOffers.h"
 #include "content/builder/master/checkPercentages.h"
 #include "content/builder/master/checkPortraits.h"
 #include "content/builder/master/checkQuests.h"
 #include "content/builder/master/checkUnitLevels.h"
+#include "content/builder/master/checkWords.h"
 #include "desktop/Folders.h"
 #include "game/master/MasterData.h"
 #include "game/master/schema/novels_generated.h"
 #include "tests/support/Masters.h"
 #include "tests/support/TempFolder.h"
+
+#include <fmt/format.h>
 
 namespace {
 
@@ -46,6 +51,8 @@ try {
     checkOffers(sources);
     checkUnitLevels(sources);
     checkPercentages(sources);
+    checkWords(sources);
+    checkGates(sources);
     return "";
 } catch (const SourceError& error) {
     return error.what();
@@ -112,6 +119,14 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
         { "trap", R"([{"id": "1", "fire_alt_rate": 3.0}])", "takes a whole number" },
         { "chapter", R"([{"id": "1", "section_list": "101"}])", "takes a list" },
         { "chapter", R"([{"id": "1", "section_list": [101]}])", "section_list[]\" takes a text" },
+        { "simple_gacha", "[{\"id\": \"1\",\n\"spend_unit\": \"gems\"}]",
+            "gacha.json:2: \"spend_unit\" takes one of these: sc2, hc, ticket, ring; not \"gems\"" },
+        { "home_order", R"([{"id": "1", "conditions": ["visit", "visits"]}])", "not \"visits\"" },
+        { "login_bonus_reward2", R"([{"id": "1", "reward": {"amount": 5}}])", "\"reward.type\" takes one of" },
+        { "raid_event_master", R"([{"id": "1"}])", "nobody gets to the raids" },
+        { "tips",
+            "[{\"id\": \"1\", \"image_path\": \"ui/gone.png\"},\n{\"id\": \"2\", \"image_path\": \"ui/lost.png\"}]",
+            "no source makes that file\n" }, // and the next one
     };
     for (const auto& tried : cases)
         EXPECT_THAT(complaintAbout(tried.type, tried.text), HasSubstr(tried.complaint)) << tried.text;
@@ -124,6 +139,37 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
                   "level": 60, "limit_break_rank": 1}}])"),
         "")
         << "limit breaks add levels";
+}
+
+TEST(MasterPacker, ComparesTheRatesThatAPoolShowsWithThoseOfItsDraws)
+{
+    // Each lot is its group and its rate.
+    const struct {
+        std::vector<std::pair<const char*, int>> lots;
+        const char* complaint;
+    } cases[] = {
+        { { { "1", 1 }, { "1", 1 }, { "2", 1 } }, "" },
+        { { { "1", 1 }, { "1", 1 }, { "1", 1 }, { "2", 1 } }, "group.json:2: \"Common\" shows 66.7%, but" },
+        { { { "1", 3 }, { "1", 1 }, { "2", 2 } }, "item.json:2: the lots of a group" },
+        { { { "1", 200 }, { "2", 99 }, { "3", 1 } }, "item.json:3: its pool publishes no group \"3\"" },
+        { {}, "there is nothing to draw" },
+    };
+    for (const auto& [lots, complaint] : cases) {
+        std::string rows;
+        for (const auto& [group, rate] : lots)
+            rows += fmt::format(R"({}{{"id": "{}", "gacha_content_id": "1", "group_id": "{}", "rate": {}}})",
+                rows.empty() ? "" : ",\n", rows.size(), group, rate);
+        support::TempFolder folder;
+        folder.write("gacha_item.json", "[" + rows + "]");
+        folder.write("gacha2_rate_group.json", R"([{"id": "1", "rate_groups": [
+            {"group_id": "1", "name": "Common", "rate": "66.7%"}, {"group_id": "2", "name": "Rare", "rate": "33%"}]}])");
+        Faults faults;
+        faults.gather([&] { checkGachas(MasterSources::read(folder.path())); });
+        if (*complaint)
+            EXPECT_THAT([&] { faults.report(); }, testing::ThrowsMessage<SourceError>(HasSubstr(complaint)));
+        else
+            EXPECT_NO_THROW(faults.report());
+    }
 }
 
 TEST(MasterPacker, RefusesAnIdOfWhichNobodyHasSaidTheTable)

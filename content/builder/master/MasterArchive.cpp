@@ -1,6 +1,7 @@
 #include "content/builder/master/MasterArchive.h"
 
 #include "content/builder/Build.h"
+#include "content/builder/source/Faults.h"
 #include "engine/dispatch/Group.h"
 #include "engine/files/Files.h"
 #include "game/userdata/rows/DatabaseDAO.h"
@@ -40,12 +41,15 @@ ArchiveEntries packMasterTables(const MasterSources& sources, const TablePacker&
         std::string& entry = entries[table.getFileName()];
         group.async([&] { entry = makeRowDatabase(table, sources.getTable(table.type), scratchFolder); });
     }
+    Faults faults;
     for (const korvan::PackedTableInfo& table : korvan::PACKED_TABLES) {
-        if (table.isDelivered())
-            entries[std::string(table.fileName)] =
-                korvan::packedTable::pack(packer.pack(table, sources.getTable(table.type)));
+        if (!table.isDelivered())
+            continue;
+        std::string& entry = entries[std::string(table.fileName)];
+        faults.gather([&] { entry = korvan::packedTable::pack(packer.pack(table, sources.getTable(table.type))); });
     }
     group.wait();
+    faults.report();
 
     for (const auto& [name, bytes] : entries) {
         if (bytes.empty())

@@ -4,6 +4,8 @@
 #include "content/builder/master/Stories.h"
 #include "content/builder/master/fillInMissions.h"
 #include "content/builder/source/Family.h"
+#include "game/base/SourceFile.h"
+#include "game/base/StringUtil.h"
 #include "game/master/store/MasterTables.h"
 
 #include <fmt/format.h>
@@ -18,6 +20,19 @@ namespace {
 int countLines(std::string_view text)
 {
     return static_cast<int>(std::ranges::count(text, '\n'));
+}
+
+// Counted from the first, which is 0. Both words stand in quotes there.
+std::optional<int> findLine(std::string_view text, std::string_view word, std::string_view value = "")
+{
+    int number = 0;
+    for (const std::string& line : korvan::StringUtil::split(text, '\n')) {
+        const auto has = [&](std::string_view each) { return line.find(fmt::format("\"{}\"", each)) != line.npos; };
+        if (!word.empty() && has(word) && (value.empty() || has(value)))
+            return number;
+        ++number;
+    }
+    return std::nullopt;
 }
 
 // Walks the outer array itself and hands each row to jansson, which doesn't say where a value stood.
@@ -57,7 +72,7 @@ public:
         json_error_t error;
         json_t* value = json_loadb(rest.data(), rest.size(), JSON_DISABLE_EOF_CHECK | JSON_REJECT_DUPLICATES, &error);
         if (!value)
-            fail(line + error.line - 1, error.text);
+            fail(line + error.line - 1, korvan::sourceFile::explain(error));
 
         SourceRow row{ korvan::json::adopt(value), file, line, std::string(rest.substr(0, error.position)) };
         skip(error.position);
@@ -127,11 +142,16 @@ void addFamily(SourceTable& table, const SourceRow& row)
 
 }
 
-void SourceRow::fail(const std::string& message, std::string_view word) const
+void SourceRow::fail(const std::string& message, std::string_view word, std::string_view value) const
 {
-    const size_t place = word.empty() ? text.npos : text.find(fmt::format("\"{}\"", word));
-    const int line = firstLine + (place == text.npos ? 0 : countLines(text.substr(0, place)));
+    const std::optional<int> both = findLine(text, word, value);
+    const int line = firstLine + (both ? both : findLine(text, word)).value_or(0);
     throw SourceError(fmt::format("{}:{}: {}", file, line, message));
+}
+
+bool SourceRow::inherits(std::string_view word) const
+{
+    return findLine(text, "like") && !findLine(text, word);
 }
 
 SourceTable parseSourceTable(std::string_view text, const std::string& fileName)
@@ -170,7 +190,7 @@ MasterSources MasterSources::read(const Path& folder)
         const std::string type = name.substr(0, name.find('.'));
         if (!isDeliveredTable(type))
             throw SourceError(fmt::format("{}:1: there is no master table \"{}\"", file.string(), type));
-        for (const auto& [id, row] : parseSourceTable(readFile(file), file))
+        for (const auto& [id, row] : parseSourceTable(korvan::sourceFile::readText(file), file))
             addRow(sources.tables[type], row);
     }
     fillInMissions(sources);

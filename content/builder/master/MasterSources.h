@@ -14,8 +14,12 @@ struct SourceRow {
     int firstLine = 0;
     std::string text;
 
-    // Blames the line on which the key or text `word` stands, or else the row's first line.
-    [[noreturn]] void fail(const std::string& message, std::string_view word = "") const;
+    // Blames the line on which the key or text `word` stands, if need be the one that has `value` too, or else the
+    // row's first line.
+    [[noreturn]] void fail(const std::string& message, std::string_view word = "", std::string_view value = "") const;
+
+    // Whether it has that text only from the row that it is "like", which is to blame.
+    bool inherits(std::string_view word) const;
 };
 
 // Rows by id, so in the order in which a packed table wants them.

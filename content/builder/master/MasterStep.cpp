@@ -2,6 +2,8 @@
 #include "content/builder/master/JsonKeys.h"
 #include "content/builder/master/MasterArchive.h"
 #include "content/builder/master/References.h"
+#include "content/builder/master/checkGachas.h"
+#include "content/builder/master/checkGates.h"
 #include "content/builder/master/checkNotices.h"
 #include "content/builder/master/checkOffers.h"
 #include "content/builder/master/checkPercentages.h"
@@ -10,9 +12,14 @@
 #include "content/builder/master/checkRoad.h"
 #include "content/builder/master/checkStories.h"
 #include "content/builder/master/checkUnitLevels.h"
+#include "content/builder/master/checkWords.h"
+#include "content/builder/source/Faults.h"
 #include "engine/base/Calendar.h"
 #include "game/base/Deployment.h"
+#include "game/base/SourceFile.h"
 #include "game/userdata/storage/PackedTable.h"
+
+#include <fmt/format.h>
 
 #include <algorithm>
 
@@ -59,31 +66,58 @@ void writeTables(const MasterSources& sources, ArchiveEntries& entries, const Pa
     }
 }
 
+// For the key of the tables.
+void loadDeployment(const Path& file)
+{
+    korvan::sourceFile::readJson(file);
+    if (!korvan::Deployment::load(file))
+        throw std::runtime_error(
+            fmt::format("{}: the scheme must be http or https, aes_key and aes_iv need 16 characters, "
+                        "and both hosts, client_key and response_salt any",
+                file.string()));
+}
+
+void checkRows(const Build& build, const MasterSources& sources)
+{
+    const Path folder = build.getSourceFolder() / "master";
+    const References::HasFile hasFile = [&](const std::string& name) {
+        return build.has(name) || exists(build.getSourceFolder() / "host" / name);
+    };
+    Faults names;
+    names.gather([&] { JsonKeys(readLines(folder / "keys.txt")).check(sources); });
+    const References references(readLines(folder / "references.txt"));
+    names.gather([&] { references.check(sources, hasFile); });
+    names.gather([&] {
+        references.checkServerData(sources, hasFile, (build.getSourceFolder() / "../server/data").lexically_normal());
+    });
+    names.gather([&] { checkPortraits(sources, hasFile); });
+    names.gather([&] { checkNotices(sources, hasFile); });
+    names.gather([&] { checkWords(sources); });
+    names.report();
+
+    // From here on every name leads somewhere.
+    Faults rules;
+    for (const auto check : { checkQuests, checkOffers, checkGachas, checkGates, checkUnitLevels, checkPercentages })
+        rules.gather([&] { check(sources); });
+    rules.gather([&] { checkRoad(sources.getTable("stage_parts")); });
+    rules.report();
+}
+
 }
 
 void buildMasterArchive(Build& build)
 {
     const Path folder = build.getSourceFolder() / "master";
-    const Path project = build.getSourceFolder() / "..";
-    if (!korvan::Deployment::load(project / "server/deployment.json"))
-        throw std::runtime_error("server/deployment.json, which has the tables' key, can't be read");
-
+    const Path project = (build.getSourceFolder() / "..").lexically_normal();
+    loadDeployment(project / "server/deployment.json");
     checkStories(build);
     const MasterSources sources = MasterSources::read(folder);
     const Path scratch = build.getOutputFolder() / "master";
-    ArchiveEntries entries = packMasterTables(sources, TablePacker(project / "game/master/schema"), scratch);
-    JsonKeys(readLines(folder / "keys.txt")).check(sources);
-    const References::HasFile hasFile = [&](const std::string& name) {
-        return build.has(name) || exists(build.getSourceFolder() / "host" / name);
-    };
-    References(readLines(folder / "references.txt")).check(sources, hasFile);
-    checkPortraits(sources, hasFile);
-    checkNotices(sources, hasFile);
-    checkQuests(sources);
-    checkOffers(sources);
-    checkUnitLevels(sources);
-    checkPercentages(sources);
-    checkRoad(sources.getTable("stage_parts"));
+    ArchiveEntries entries;
+    Faults faults;
+    faults.gather([&] { entries = packMasterTables(sources, TablePacker(project / "game/master/schema"), scratch); });
+    faults.gather([&] { checkRows(build, sources); });
+    faults.report();
     entries[korvan::ASSET_LIST_ENTRY_NAME] = readFile(build.getOutputFolder() / korvan::ASSET_LIST_ENTRY_NAME);
 
     writeZip(scratch / korvan::MASTER_ARCHIVE_NAME, entries);

@@ -1,5 +1,7 @@
 #include "content/builder/master/References.h"
 
+#include "game/base/SourceFile.h"
+
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -9,6 +11,7 @@ namespace content {
 namespace {
 
 constexpr std::string_view UNCHECKED = "unchecked";
+const std::string NO_TABLE;
 constexpr std::string_view ID_ENDINGS[] = { "master_id", "_id", "_ids", "_id_list" };
 constexpr std::string_view FILE_ENDINGS[] = { ".png", ".jpg", ".plist", ".qav", ".ogg", ".ckb", ".html" };
 
@@ -44,16 +47,35 @@ References::References(const std::vector<Line>& lines)
 
 void References::check(const MasterSources& sources, const HasFile& hasFile) const
 {
+    Faults faults;
     for (const auto& [type, table] : sources.getTables()) {
         for (const auto& [id, row] : table)
-            checkValue({ sources, hasFile, type, row }, {}, row.value.get());
+            checkValue({ sources, hasFile, type, row, faults }, {}, row.value.get());
     }
+    faults.report();
+}
+
+void References::checkServerData(
+    const MasterSources& sources, const HasFile& hasFile, const std::filesystem::path& folder) const
+{
+    Faults faults;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+        if (entry.path().extension() != ".json")
+            continue;
+        const SourceRow file{ korvan::sourceFile::readJson(entry), entry.path(), 1,
+            korvan::sourceFile::readText(entry) };
+        checkValue({ sources, hasFile, NO_TABLE, file, faults }, {}, file.value.get());
+    }
+    faults.report();
 }
 
 void References::checkValue(const Checked& checked, Field field, json_t* value) const
 {
+    const auto check = [&](Field checkedField, std::string_view text) {
+        checked.faults.gather([&] { checkText(checked, checkedField, std::string(text)); });
+    };
     if (json_is_string(value))
-        checkText(checked, field, std::string(korvan::json::text(value)));
+        check(field, korvan::json::text(value));
     for (json_t* element : korvan::json::items(value))
         checkValue(checked, field, element);
 
@@ -61,7 +83,7 @@ void References::checkValue(const Checked& checked, Field field, json_t* value) 
     const bool isMap = json_is_object(value) && findTarget(checked.type, field);
     for (auto [key, member] : korvan::json::members(value)) {
         if (isMap)
-            checkText(checked, field, std::string(key));
+            check(field, key);
         checkValue(checked, { field.name, key }, member);
     }
 }
@@ -69,11 +91,13 @@ void References::checkValue(const Checked& checked, Field field, json_t* value) 
 void References::checkText(const Checked& checked, Field field, const std::string& text) const
 {
     const auto refuse = [&](std::string_view why) {
-        checked.row.fail(fmt::format("\"{}\" names \"{}\", {}", field.name, text, why), field.name);
+        if (checked.row.inherits(text))
+            return;
+        checked.row.fail(fmt::format("\"{}\" names \"{}\", {}", field.name, text, why), field.name, text);
     };
 
     const std::string* target = findTarget(checked.type, field);
-    if (!target && endsInOneOf(field.name, ID_ENDINGS))
+    if (!target && checked.type != NO_TABLE && endsInOneOf(field.name, ID_ENDINGS))
         refuse("but references.txt doesn't say of which table");
     if (target && *target != UNCHECKED && !text.empty() && !checked.sources.getTable(*target).contains(text))
         refuse(fmt::format("which {} doesn't have", *target));

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "content/builder/master/MasterSources.h"
-#include "content/builder/source/Line.h"
+#include "content/builder/source/Faults.h"
 
 namespace content {
 
@@ -12,8 +12,12 @@ public:
 
     using HasFile = std::function<bool(const std::string& assetName)>;
 
-    // Throws for the first id, or name of a picture, animation, sound or web page, that leads nowhere.
+    // Throws for all ids, and names of pictures, animations, sounds and web pages, that lead nowhere.
     void check(const MasterSources& sources, const HasFile& hasFile) const;
+
+    // The same for the files below a folder that the game server reads beside the tables.
+    void checkServerData(
+        const MasterSources& sources, const HasFile& hasFile, const std::filesystem::path& folder) const;
 
 private:
     struct Checked {
@@ -21,6 +25,7 @@ private:
         const HasFile& hasFile;
         const std::string& type;
         const SourceRow& row;
+        Faults& faults;
     };
 
     struct Field {

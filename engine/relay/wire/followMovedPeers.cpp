@@ -23,8 +23,8 @@ bool isSignedFor(const ENetPeer& peer, enet_uint8* datagram, size_t length, size
 
     memcpy(&sum, datagram + sumAt, sizeof sum);
     enet_uint32 number = peer.connectID;
-    const ENetBuffer parts[]
-        = { { datagram, sumAt }, { &number, sizeof number }, { datagram + restAt, length - restAt } };
+    const ENetBuffer parts[] = { { datagram, sumAt }, { &number, sizeof number },
+        { datagram + restAt, length - restAt } };
     return enet_crc32(parts, std::size(parts)) == sum;
 }
 

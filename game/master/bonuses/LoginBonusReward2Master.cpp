@@ -2,7 +2,6 @@
 
 #include "game/base/Resources.h"
 #include "game/base/StringResource.h"
-#include "game/master/Vocabulary.h"
 #include "game/master/gacha/GachaTicketMaster.h"
 #include "game/master/schema/raids_rows.h"
 #include "game/master/units/UnitMaster.h"
@@ -14,39 +13,35 @@ namespace {
 using Image = Resources::Image;
 
 constexpr int FEWEST_UNITS_SHOWN_WITH_COUNT = 3;
-constexpr Image UNKNOWN_REWARD = Image::TrunkCopper112;
 
-constexpr Word<Image> CURRENCIES[] = {
-    { "hc", Image::Brenholt112 },
-    { "sc1", Image::Sizuku112 },
-    { "sc2", Image::Chip112 },
-    { "quest_open_key", Image::Questkey112 },
-};
+// By type, up to QUEST_OPEN_KEY.
+constexpr Image CURRENCIES[] = { Image::Brenholt112, Image::Sizuku112, Image::Chip112, Image::Questkey112 };
 
 }
 
 LoginBonusReward2Master::LoginBonusReward2Master(Source source)
     : JsonRow(std::move(source))
 {
+    using enum LoginRewardType;
     const JsonFields reward = object("reward");
-    const std::string type = reward.text("type");
-    const Image currency = valueOf(CURRENCIES, type, UNKNOWN_REWARD);
+    const std::string word = reward.text("type");
+    const LoginRewardType type = valueOf(LOGIN_REWARD_TYPES, word, UNKNOWN);
 
-    if (currency != UNKNOWN_REWARD) {
+    if (type <= QUEST_OPEN_KEY) {
         const int amount = reward.integer("amount");
-        show(Resources::getPath(currency), tableText("loginbonus_reward_" + type, amount), amount);
-    } else if (type == "gacha_ticket") {
+        show(Resources::getPath(CURRENCIES[int(type)]), tableText("loginbonus_reward_" + word, amount), amount);
+    } else if (type == GACHA_TICKET) {
         const auto ticket = GachaTicketMaster::get(reward.text("gacha_ticket_master_id"));
         const int count = reward.integer("count");
         show(ticket->getImagePath(), tableText("loginbonus_reward_gacha_ticket", ticket->getName(), count), count);
-    } else if (type == "raid_item") {
+    } else if (type == RAID_ITEM) {
         const auto item = rows::RaidItem::find(reward.text("raid_item_master_id"));
         const int quantity = reward.integer("quantity");
         show(item.image_path(), tableText("loginbonus_reward_raid_item", item.name(), quantity), quantity);
-    } else if (type == "unit") {
+    } else if (type == UNIT) {
         showUnit(reward);
     } else {
-        imagePath = Resources::getPath(UNKNOWN_REWARD);
+        imagePath = Resources::getPath(Image::TrunkCopper112);
     }
 }
 

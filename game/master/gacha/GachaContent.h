@@ -10,15 +10,24 @@ namespace korvan {
 enum class GachaUiType { SINGLE, MULTIPLE };
 enum class GachaType { SIMPLE, COMBINATION };
 
+inline constexpr Word<GachaUiType> GACHA_UI_TYPES[] = {
+    { "single", GachaUiType::SINGLE },
+    { "multiple", GachaUiType::MULTIPLE },
+};
+inline constexpr Word<GachaType> GACHA_TYPES[] = {
+    { "simple", GachaType::SIMPLE },
+    { "combination", GachaType::COMBINATION },
+};
+
 // One of the two draws that a gacha offers.
 class GachaContent : public PackedRow<GachaContent, rows::GachaDetail> {
 public:
     explicit GachaContent(Source source);
 
-    GachaUiType getUiType() const { return row.ui_type() == "single" ? GachaUiType::SINGLE : GachaUiType::MULTIPLE; }
+    GachaUiType getUiType() const { return valueOf(GACHA_UI_TYPES, row.ui_type(), GachaUiType::MULTIPLE); }
     std::string getName() const { return row.name(); }
     std::string getDescription() const { return row.description(); }
-    GachaType getType() const { return row.type() == "simple" ? GachaType::SIMPLE : GachaType::COMBINATION; }
+    GachaType getType() const { return valueOf(GACHA_TYPES, row.type(), GachaType::COMBINATION); }
     std::string getID() const { return row.id(); }
     std::string getScratchMasterId() const { return row.scratch_master_id(); }
     int getScratchLotteryCount() const { return row.scratch_lottery_count(); }

@@ -1,25 +1,10 @@
 #include "game/master/gacha/GachaDetail.h"
 
-#include "game/master/Vocabulary.h"
-
 namespace korvan {
-
-namespace {
-
-using enum GachaSpendUnit;
-
-constexpr Word<GachaSpendUnit> SPEND_UNITS[] = {
-    { "sc2", SC2 },
-    { "hc", HC },
-    { "ticket", TICKET },
-    { "ring", RING },
-};
-
-}
 
 GachaSpendUnit GachaDetail::getSpendUnit() const
 {
-    return valueOf(SPEND_UNITS, getSpendUnitString(), OTHER);
+    return valueOf(GACHA_SPEND_UNITS, getSpendUnitString(), GachaSpendUnit::OTHER);
 }
 
 int GachaDetail::getPriceAfter(int draws) const

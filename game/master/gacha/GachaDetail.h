@@ -1,11 +1,19 @@
 #pragma once
 
+#include "game/master/Vocabulary.h"
 #include "game/master/row/JsonRow.h"
 
 namespace korvan {
 
 // What a draw is paid with.
 enum class GachaSpendUnit { SC2, HC, TICKET, RING, OTHER };
+
+inline constexpr Word<GachaSpendUnit> GACHA_SPEND_UNITS[] = {
+    { "sc2", GachaSpendUnit::SC2 },
+    { "hc", GachaSpendUnit::HC },
+    { "ticket", GachaSpendUnit::TICKET },
+    { "ring", GachaSpendUnit::RING },
+};
 
 // What a press of a draw button costs: the common side of its two kinds, SimpleGacha and CombinationGacha.
 class GachaDetail : protected JsonFields {

@@ -1,22 +1,9 @@
 #include "game/master/raids/RaidCampaignMaster.h"
 
-#include "game/master/Vocabulary.h"
 #include "game/master/row/IdOrder.h"
 #include "game/userdata/clock/Schedule.h"
 
 namespace korvan {
-
-namespace {
-
-using enum RaidCampaignMaster::Type;
-
-constexpr Word<RaidCampaignMaster::Type> TYPES[] = {
-    { "cost", COST },
-    { "incubator", INCUBATOR },
-    { "boost_time", BOOST_TIME },
-};
-
-}
 
 RaidCampaignMaster::Type RaidCampaignMaster::getType() const
 {

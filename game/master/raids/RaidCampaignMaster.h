@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/master/Vocabulary.h"
 #include "game/master/raids/weighRaidCost.h"
 #include "game/master/row/PackedRow.h"
 #include "game/master/schema/raids_rows.h"
@@ -10,6 +11,12 @@ namespace korvan {
 class RaidCampaignMaster : public PackedRow<RaidCampaignMaster, rows::RaidCampaign> {
 public:
     enum Type { NONE, COST, INCUBATOR, BOOST_TIME };
+
+    static constexpr Word<Type> TYPES[] = {
+        { "cost", COST },
+        { "incubator", INCUBATOR },
+        { "boost_time", BOOST_TIME },
+    };
 
     // No campaign makes a battle cheaper than this.
     static constexpr int MIN_RAID_COST = LOWEST_RAID_COST;

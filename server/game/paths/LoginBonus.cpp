@@ -1,3 +1,4 @@
+#include "game/master/bonuses/LoginBonusReward2Master.h"
 #include "server/game/Area.h"
 #include "server/game/GameDay.h"
 #include "server/game/news.h"
@@ -9,25 +10,29 @@ namespace {
 // It runs for ever, and its cycle moves on with each day on which the player comes.
 constexpr char CAMPAIGN_ID[] = "1";
 
+using enum korvan::LoginRewardType;
+
 constexpr struct {
-    std::string_view type;
+    korvan::LoginRewardType type;
     Good good;
     const char* countKey;
 } REWARD_TYPES[] = {
-    { "hc", Good::Hc, "amount" },
-    { "sc1", Good::Sc1, "amount" },
-    { "sc2", Good::Sc2, "amount" },
-    { "quest_open_key", Good::QuestKey, "amount" },
-    { "gacha_ticket", Good::GachaTicket, "count" },
-    { "raid_item", Good::RaidItem, "quantity" },
-    { "unit", Good::Unit, "count" },
+    { HC, Good::Hc, "amount" },
+    { SC1, Good::Sc1, "amount" },
+    { SC2, Good::Sc2, "amount" },
+    { QUEST_OPEN_KEY, Good::QuestKey, "amount" },
+    { GACHA_TICKET, Good::GachaTicket, "count" },
+    { RAID_ITEM, Good::RaidItem, "quantity" },
+    { UNIT, Good::Unit, "count" },
 };
 
 void giveReward(Call& call, const Row& reward)
 {
+    const std::string word = reward.text("type");
+    const auto wanted = korvan::valueOf(korvan::LOGIN_REWARD_TYPES, word, UNKNOWN);
     for (const auto& [type, good, countKey] : REWARD_TYPES) {
-        if (type == reward.text("type"))
-            giveOrPost(call, { good, reward.integer(countKey), reward.text(reward.text("type") + "_master_id") });
+        if (type == wanted)
+            giveOrPost(call, { good, reward.integer(countKey), reward.text(word + "_master_id") });
     }
 }
 

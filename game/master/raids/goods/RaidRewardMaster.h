@@ -14,6 +14,12 @@ class RaidRewardMaster : public PackedRow<RaidRewardMaster, rows::RaidReward> {
 public:
     enum RaidRewardType { UNIT, RAID_ITEM, RAID_POINT, OTHER_REWARD };
 
+    static constexpr Word<RaidRewardType> TYPES[] = {
+        { "unit", UNIT },
+        { "raid_item", RAID_ITEM },
+        { "raid_point", RAID_POINT },
+    };
+
     using PackedRow::PackedRow;
 
     std::string getId() const { return row.id(); }
@@ -23,12 +29,7 @@ public:
     auto getUnitMaster() const { return getNamed<UnitMaster>(row.unit_master_id()); }
     auto getRaidItemMaster() const { return getNamed<RaidItemMaster>(row.raid_item_master_id()); }
 
-    static RaidRewardType convertToRaidRewardType(std::string_view text)
-    {
-        constexpr Word<RaidRewardType> TYPES[] = { { "unit", UNIT }, { "raid_item", RAID_ITEM },
-            { "raid_point", RAID_POINT } };
-        return valueOf(TYPES, text, OTHER_REWARD);
-    }
+    static RaidRewardType convertToRaidRewardType(std::string_view text) { return valueOf(TYPES, text, OTHER_REWARD); }
 };
 
 }

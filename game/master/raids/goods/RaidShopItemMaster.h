@@ -15,6 +15,8 @@ class RaidShopItemMaster : public PackedRow<RaidShopItemMaster, rows::RaidShopIt
 public:
     enum PurchaseLimitType { NONE, DAILY, WEEKLY };
 
+    static constexpr Word<PurchaseLimitType> PERIODS[] = { { "daily", DAILY }, { "weekly", WEEKLY } };
+
     using PackedRow::PackedRow;
 
     std::string getId() const { return row.id(); }
@@ -26,11 +28,7 @@ public:
     int getRequiredRaidPoint() const { return row.required_raid_point(); }
     auto getRequiredUnitList() const { return children<RaidRequiredUnitMaster>(row.required_unit_list()); }
     int getPurchaseCountLimit() const { return row.purchase_count_limit(); }
-    PurchaseLimitType getPurchaseLimitType() const
-    {
-        constexpr Word<PurchaseLimitType> PERIODS[] = { { "daily", DAILY }, { "weekly", WEEKLY } };
-        return valueOf(PERIODS, row.purchase_limit_type(), NONE);
-    }
+    PurchaseLimitType getPurchaseLimitType() const { return valueOf(PERIODS, row.purchase_limit_type(), NONE); }
 
     // What it gives: the first of each kind, or null.
     auto getGachaTicket() const { return child<RaidGacheTicketMaster>(row.gacha_ticket()[0]); }
