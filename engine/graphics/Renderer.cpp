@@ -29,11 +29,10 @@ void Renderer::Pass::start()
     stencilGlobalZ.reset();
 }
 
-void Renderer::beginFrame(Rect viewportInPixels, Size designSize, bool clear)
+void Renderer::beginFrame(Rect viewportInPixels, Size designSize)
 {
     viewport = viewportInPixels;
     frameSize = designSize;
-    clearsFrame = clear;
     std::swap(frame.list, lastFrame);
     frame.start();
     pass = &frame;
@@ -46,10 +45,8 @@ void Renderer::endFrame()
     const size_t hidden = frame.list.countHidden(batches, frameSize);
     statistics = { frame.list.quads.size(), batches.size() - hidden };
     gl::Name::deleteAbandoned();
-    if (rasterizing) {
-        auto clearColor = clearsFrame ? std::optional(SCREEN_COLOR) : std::nullopt;
-        painter->paint(frame.list, batches, { viewport, frameSize, clearColor }, hidden);
-    }
+    if (rasterizing)
+        painter->paint(frame.list, batches, { viewport, frameSize, SCREEN_COLOR }, hidden);
     frame.list.releaseResources();
 }
 

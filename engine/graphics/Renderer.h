@@ -23,8 +23,8 @@ public:
 
     static Renderer& getInstance();
 
-    // The points from (0, 0) to `designSize` will fill the viewport.
-    void beginFrame(Rect viewportInPixels, Size designSize, bool clear);
+    // The points from (0, 0) to `designSize` will fill the viewport, on a black screen.
+    void beginFrame(Rect viewportInPixels, Size designSize);
     void endFrame();
 
     // What the last frame painted, until the surface is swapped.
@@ -122,7 +122,6 @@ private:
     DrawList lastFrame;
     Rect viewport;
     Size frameSize;
-    bool clearsFrame = true;
     bool rasterizing = true;
     Statistics statistics;
     std::unique_ptr<gl::Painter> painter;

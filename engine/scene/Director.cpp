@@ -94,11 +94,8 @@ void Director::runFrame(float seconds)
 void Director::draw()
 {
     View& view = View::getInstance();
-    bool fillsScreen = view.getViewport().size == view.getFrameSize();
-    bool paintsAll = runningScene && runningScene->optimizedClearEnabled() && fillsScreen;
-
     Renderer& renderer = Renderer::getInstance();
-    renderer.beginFrame(view.getViewport(), view.getVisibleSize(), !paintsAll);
+    renderer.beginFrame(view.getViewport(), view.getVisibleSize());
     if (runningScene)
         runningScene->visit(renderer, {}, false);
     if (change)

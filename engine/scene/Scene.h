@@ -9,7 +9,8 @@ class Scene : public Layer {
 public:
     static Ref<Scene> create() { return make<Scene>(); }
 
-    // True promises that the scene paints every pixel, which saves clearing the screen. Asked each frame.
+    // Whether the scene paints every pixel. The screen is cleared all the same: that costs nothing, and a bare spot
+    // would show old frames.
     virtual bool optimizedClearEnabled() const { return false; }
 };
 

@@ -219,7 +219,7 @@ TEST(Context, TexturesAndProgramsComeBackAfterItWasLost)
     root->addChild(shifted);
     auto look = [&] {
         Renderer& renderer = Renderer::getInstance();
-        renderer.beginFrame({ Point(), SIZE }, SIZE, true);
+        renderer.beginFrame({ Point(), SIZE }, SIZE);
         root->visit(renderer, {}, false);
         renderer.endFrame();
         Image screen = renderer.capture(SIZE);
@@ -299,7 +299,7 @@ TEST(RestingNodes, NeverShowAStaleFrame)
         [&](Node& node) { RenderTexture::create(4, 4)->render({ &node }); },
     };
     auto draw = [&](bool visitsAll) {
-        renderer.beginFrame({ Point(), SIZE }, SIZE, true);
+        renderer.beginFrame({ Point(), SIZE }, SIZE);
         root->visit(renderer, {}, visitsAll);
         renderer.endFrame();
         Image screen = renderer.capture(SIZE);
