@@ -19,6 +19,7 @@ const std::map<std::string_view, const char*> ANIMATION_PATHS = {
 };
 
 const std::set<std::string_view> COMPUTED_SETTINGS = { "x", "y", "scale", "scaleX", "scaleY", "rotation", "alpha" };
+const std::set<std::string_view> SIZES = { "size", "stage" };
 const std::set<std::string_view> PARTS = { "movie", "image", "rect" };
 constexpr size_t OPAQUE_COLOR_LENGTH = 7;
 
@@ -131,6 +132,8 @@ private:
         }
         if (isImage)
             painter.measure(folder / words[1].value);
+        else if (words.size() >= 2 && words[0].value == "rect")
+            words[1].value = sizeOf(words[1].value);
         return words;
     }
 
@@ -149,8 +152,16 @@ private:
     {
         if (word.key == "color")
             return painter.getPalette().value(word.value).substr(0, OPAQUE_COLOR_LENGTH);
+        if (SIZES.contains(word.key))
+            return sizeOf(word.value);
         const bool isTimeSum = !word.isQuoted && word.value.starts_with('(');
         return isTimeSum || COMPUTED_SETTINGS.contains(word.key) ? painter.getPalette().value(word.value) : word.value;
+    }
+
+    std::string sizeOf(const std::string& text) const
+    {
+        const auto extent = painter.getPalette().numbers(text, { 0, 0 }, 'x');
+        return fmt::format("{}x{}", extent[0], extent[1]);
     }
 
     Build& build;

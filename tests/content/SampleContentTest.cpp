@@ -1,3 +1,4 @@
+#include "content/builder/drawing/Raster.h"
 #include "desktop/Folders.h"
 #include "engine/graphics/SpriteFrameCache.h"
 #include "engine/graphics/nodes/Sprite.h"
@@ -55,4 +56,12 @@ TEST(SampleContent, TheEngineReadsWhatTheBuilderWrites)
     stage.savePicture("sample-content");
     EXPECT_GT(sparks->getParticleCount(), 0);
     EXPECT_EQ(log.lines(), std::vector<std::string>());
+}
+
+TEST(SampleContent, BackgroundsReachBothEdgesOfTheWidestDisplay)
+{
+    for (const auto& entry : std::filesystem::directory_iterator(desktop::builtContentFolder() / "files/common/bg")) {
+        if (entry.path().extension() == ".jpg")
+            EXPECT_GE(content::measurePicture(entry.path()).width, support::WIDE_DISPLAY.width) << entry.path();
+    }
 }

@@ -11,7 +11,7 @@ class GlSurface;
 namespace support {
 
 inline constexpr engine::Size NORMAL_DISPLAY{ 1136, 640 };
-inline constexpr engine::Size WIDE_DISPLAY{ 1386, 640 };
+inline constexpr engine::Size WIDE_DISPLAY{ 1529, 640 };
 
 // Where a test plays: a screen in memory with an empty scene on it, and frames that run only when they are asked for.
 // Waiting, touching and finding are the Pilot's. Pixels are painted only for pictures, so frames are cheap.

@@ -36,7 +36,8 @@ TEST(UIUtil, FindsWhatAWideDisplayHasShifted)
     const auto button = Node::create();
     button->setContentSize({ 50, 50 });
     layout->addChild(button);
-    EXPECT_EQ(UIUtil::getGlobalBoundingRect(button).origin, Point(125, 0));
+    const float shift = (support::WIDE_DISPLAY.width - support::NORMAL_DISPLAY.width) / 2;
+    EXPECT_EQ(UIUtil::getGlobalBoundingRect(button).origin, Point(shift, 0));
 }
 
 TEST(UIUtil, ASwingReturnsToItsPlaceAndTwoMarksNeverShowTogether)

@@ -19,13 +19,16 @@ const std::map<std::string, std::string> ANCHORS = {
     { "bottomright", "1,0" },
 };
 
+// Pictures have small letters in their names, and numbers that have a name have none.
+constexpr std::string_view LETTERS_OF_NUMBERS = "0123456789.,x%+-*/()ABCDEFGHIJKLMNOPQRSTUVWXYZ";
+
 std::string keyOf(const Word& word)
 {
     if (!word.isBare())
         return word.key.empty() ? "text" : word.key;
     if (ANCHORS.contains(word.value))
         return "anchor";
-    if (word.value.find_first_not_of("0123456789.,x%+-*/()") != std::string::npos)
+    if (word.value.find_first_not_of(LETTERS_OF_NUMBERS) != std::string::npos)
         return "image";
     if (word.value.find(',') != std::string::npos)
         return "at";

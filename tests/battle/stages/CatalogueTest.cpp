@@ -22,7 +22,7 @@ constexpr Rgba BARE{ 255, 0, 255, 255 };
 
 // A quarter of the pixels each way, which saves the most of this test's time.
 constexpr Size SMALL_NORMAL{ 284, 160 };
-constexpr Size SMALL_WIDE{ 346, 160 };
+constexpr Size SMALL_WIDE{ 382, 160 };
 
 // Every stage as a small picture, in the order of the ids.
 class ContactSheet {
