@@ -4,8 +4,8 @@
 #include "engine/frame/Scheduler.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/input/Input.h"
+#include "engine/input/fingers.h"
 #include "game/ui/DoubleTapCover.h"
-#include "game/ui/fingers.h"
 
 #include <ranges>
 #include <thread>
@@ -36,7 +36,7 @@ struct LastTouch {
     bool isDoubledAt(Point next) const
     {
         const uint64_t framesSince = Scheduler::getInstance().getFrame() - frame;
-        return place == next && framesSince <= uint64_t(framesIn(korvan::DOUBLE_TAP_SECONDS));
+        return place == next && framesSince <= uint64_t(framesIn(DOUBLE_TAP_SECONDS));
     }
 };
 std::optional<LastTouch> lastTouch;

@@ -1,12 +1,11 @@
 #include "engine/controls/Control.h"
 
+#include "engine/input/fingers.h"
 #include "engine/scene/Window.h"
 
 namespace engine {
 
 namespace {
-
-constexpr float SHORTEST_SCROLL = 20; // points: less may be an unsteady finger
 
 // What a control remembers of the finger on it.
 struct Hold {
@@ -45,7 +44,7 @@ Control::Control()
     auto unlessScrolled = [this, hold](void (Control::*call)(const Touch&), const Touch& touch) {
         if (hold->isLost)
             return;
-        hold->isLost = getPlaceInWindow(*this).distanceTo(hold->place) >= SHORTEST_SCROLL;
+        hold->isLost = getPlaceInWindow(*this).distanceTo(hold->place) >= SHORTEST_DRAG;
         (this->*(hold->isLost ? &Control::onTouchCancelled : call))(touch);
     };
     auto letGoAnd = [this, unlessScrolled](void (Control::*finish)(const Touch&)) {

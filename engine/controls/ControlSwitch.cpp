@@ -2,13 +2,13 @@
 
 #include "engine/actions/Actions.h"
 #include "engine/graphics/nodes/ClippingNode.h"
+#include "engine/input/fingers.h"
 
 namespace engine {
 
 namespace {
 
 constexpr float MASK_THRESHOLD = 0.5f;
-constexpr float SHORTEST_DRAG = 10; // points: a finger that moves less has tapped
 constexpr float SLIDE_SECONDS = 0.2f;
 constexpr int SLIDE_ACTION = -100;
 

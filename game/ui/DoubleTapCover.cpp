@@ -2,8 +2,8 @@
 
 #include "engine/actions/Actions.h"
 #include "engine/input/Input.h"
+#include "engine/input/fingers.h"
 #include "game/ui/ZOrder.h"
-#include "game/ui/fingers.h"
 
 namespace korvan {
 
@@ -14,7 +14,7 @@ constexpr int TAG = 9100; // one is enough for a screen
 
 bool isWhereTheLastWas(const engine::Touch& touch)
 {
-    return touch.location.distanceTo(engine::Input::getInstance().getLastStart()) < DOUBLE_TAP_REACH;
+    return touch.location.distanceTo(engine::Input::getInstance().getLastStart()) < engine::DOUBLE_TAP_REACH;
 }
 }
 
@@ -24,7 +24,7 @@ void DoubleTapCover::lay(engine::Node& screen)
         return;
     const auto cover = engine::make<DoubleTapCover>();
     cover->addListener({ .swallows = true, .onBegan = isWhereTheLastWas });
-    cover->runAction(sequence({ delay(DOUBLE_TAP_SECONDS), removeSelf() }));
+    cover->runAction(sequence({ delay(engine::DOUBLE_TAP_SECONDS), removeSelf() }));
     screen.removeChildByTag(TAG);
     screen.addChild(cover, ZOrder::TOP, TAG);
 }

@@ -1,6 +1,6 @@
 #include "game/ui/Press.h"
 
-#include "game/ui/fingers.h"
+#include "engine/input/fingers.h"
 
 namespace korvan {
 
@@ -10,12 +10,12 @@ void Press::begin(std::function<bool()> onHeld)
     down = true;
     strayed = usedUp = false;
     if (onHeld)
-        node.scheduleOnce(timer, LONG_PRESS_SECONDS, [this, onHeld = std::move(onHeld)] { usedUp = onHeld(); });
+        node.scheduleOnce(timer, engine::LONG_PRESS_SECONDS, [this, onHeld = std::move(onHeld)] { usedUp = onHeld(); });
 }
 
 bool Press::move(const engine::Touch& touch)
 {
-    if (strayed || touch.getDistanceFromStart() < SHORTEST_DRAG)
+    if (strayed || touch.getDistanceFromStart() < engine::SHORTEST_DRAG)
         return false;
     spoil();
     return true;

@@ -3,8 +3,8 @@
 #include "engine/audio/AudioEngine.h"
 #include "engine/frame/Scheduler.h"
 #include "engine/graphics/TextureCache.h"
+#include "engine/input/fingers.h"
 #include "game/app/SceneBase.h"
-#include "game/ui/fingers.h"
 #include "game/ui/shaders/Shaders.h"
 #include "tests/support/Masters.h"
 
@@ -51,11 +51,11 @@ void Screen::expectNothingLeftBehind(int rounds, const std::function<void()>& op
 {
     // The first round starts what is meant to stay. Each count waits until the scene takes touches again.
     openAndClose();
-    wait(korvan::DOUBLE_TAP_SECONDS);
+    wait(engine::DOUBLE_TAP_SECONDS);
     Census before;
     for (int round = 1; round < rounds; ++round)
         openAndClose();
-    wait(korvan::DOUBLE_TAP_SECONDS);
+    wait(engine::DOUBLE_TAP_SECONDS);
     Census after;
     EXPECT_EQ(after.nodes, before.nodes);
     EXPECT_LE(after.tasks, before.tasks);

@@ -1,5 +1,6 @@
 #include "game/app/unitbox/listenToCells.h"
 
+#include "engine/input/fingers.h"
 #include "game/base/callIfSet.h"
 #include "game/ui/Press.h"
 #include "game/ui/grid/VerticalGrid.h"
@@ -10,8 +11,6 @@ using namespace engine;
 
 namespace {
 
-constexpr float LONGEST_SCROLL_OF_A_TAP = 10;
-
 // Lives in the grid's listener, and so no longer than the grid.
 struct CellTouch {
     VerticalGrid& grid;
@@ -21,7 +20,7 @@ struct CellTouch {
     float scrollStart = 0;
 
     float getScroll() const { return grid.getScroll()->getScrollLayer()->getPositionY(); }
-    bool hasScrolled() const { return std::abs(getScroll() - scrollStart) > LONGEST_SCROLL_OF_A_TAP; }
+    bool hasScrolled() const { return std::abs(getScroll() - scrollStart) >= SHORTEST_DRAG; }
 };
 
 bool begin(const std::shared_ptr<CellTouch>& finger, const Touch& touch)

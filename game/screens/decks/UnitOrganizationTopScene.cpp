@@ -1,5 +1,6 @@
 #include "game/screens/decks/UnitOrganizationTopScene.h"
 
+#include "engine/input/fingers.h"
 #include "engine/text/Label.h"
 #include "game/app/ScreenFrame.h"
 #include "game/app/renewAfterRefetches.h"
@@ -21,7 +22,6 @@
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
-#include "game/ui/fingers.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
 #include "game/ui/scroll/PagerNode.h"

@@ -2,6 +2,7 @@
 
 #include "engine/actions/Actions.h"
 #include "engine/graphics/nodes/Sprite.h"
+#include "engine/input/fingers.h"
 #include "engine/text/Label.h"
 #include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
@@ -19,7 +20,6 @@
 #include "game/screens/duel/widgets/duelParts.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/UIUtil.h"
-#include "game/ui/fingers.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/ArtifactNode.h"
 #include "game/ui/units/circles.h"

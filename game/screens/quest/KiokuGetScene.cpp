@@ -3,6 +3,7 @@
 #include "engine/actions/Actions.h"
 #include "engine/graphics/nodes/ColorLayer.h"
 #include "engine/graphics/nodes/Sprite.h"
+#include "engine/input/fingers.h"
 #include "engine/text/Label.h"
 #include "engine/timeline/QAVNode.h"
 #include "game/assets/assetPath.h"
@@ -27,7 +28,6 @@ enum Z { ANIMATION_Z = 1, LAYOUT_Z, COVER_Z };
 
 constexpr auto PARTS = { CAPTION, ICON, COUNT, DECORATION_1, DECORATION_2 };
 constexpr float FADE_SECONDS = 0.5f;
-constexpr float LONG_PRESS_SECONDS = 0.5f;
 constexpr float LONGEST_TAP_MOVE = 425.6f;
 
 }

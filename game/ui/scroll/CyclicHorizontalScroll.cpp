@@ -2,6 +2,7 @@
 
 #include "engine/actions/Actions.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/input/fingers.h"
 #include "game/base/callIfSet.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/ScreenResolution.h"
@@ -15,7 +16,6 @@ namespace {
 
 constexpr int GLIDE_ACTION = 1;
 constexpr float GLIDE_EASING = 1.5f;
-constexpr float LONGEST_TAP_MOVE = 5;
 
 float halfWidthOf(const Node& page)
 {
@@ -278,7 +278,7 @@ void CyclicHorizontalScroll::onTouchMoved(const Touch& touch)
         return;
     callIfSet(onTouchMove, touch);
     moveEachNode(touch.getDelta().x);
-    dragged |= std::abs(touch.location.x - touch.startLocation.x) > LONGEST_TAP_MOVE;
+    dragged |= std::abs(touch.location.x - touch.startLocation.x) >= SHORTEST_DRAG;
 }
 
 void CyclicHorizontalScroll::onTouchEnded(const Touch& touch)

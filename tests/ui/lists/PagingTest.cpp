@@ -111,8 +111,9 @@ TEST_F(CyclicScrollTest, ACancelledTouchIsNeitherSwipeNorTapAndTheRowStillSettle
         screen.cancelTouch();
         EXPECT_EQ(settle(), 0);
     }
-    screen.tap(MIDDLE);
-    EXPECT_EQ(ends, "moved moved tap ");
+    for (float distance : { 0.f, 19.f, 20.f })
+        screen.drag(MIDDLE, MIDDLE + Point(distance, 0));
+    EXPECT_EQ(ends, "moved moved tap tap moved ");
 }
 
 TEST_F(CyclicScrollTest, TheOwnerMayKeepATouchFromTheRow)

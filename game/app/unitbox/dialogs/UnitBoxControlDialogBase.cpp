@@ -1,7 +1,7 @@
 #include "game/app/unitbox/dialogs/UnitBoxControlDialogBase.h"
 
+#include "engine/input/fingers.h"
 #include "game/platform/sound/MenuSound.h"
-#include "game/ui/fingers.h"
 #include "game/ui/layout/LayoutLoader.h"
 
 namespace korvan {

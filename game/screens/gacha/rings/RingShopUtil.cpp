@@ -1,5 +1,6 @@
 #include "game/screens/gacha/rings/RingShopUtil.h"
 
+#include "engine/input/fingers.h"
 #include "game/app/web/WebViewLayer.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
@@ -13,7 +14,6 @@ namespace korvan {
 using namespace engine;
 
 namespace {
-constexpr float LONGEST_TAP_MOVE = 20;
 constexpr float NOTE_SCALE = 0.75f;
 }
 
@@ -34,7 +34,7 @@ void RingShopUtil::listenToTaps(Node& node, std::function<void()> onTapped)
             },
         .onEnded =
             [onTapped](const Touch& touch) {
-                if (touch.startLocation.distanceTo(touch.location) > LONGEST_TAP_MOVE)
+                if (touch.getDistanceFromStart() >= SHORTEST_DRAG)
                     return;
                 MenuSound::play(MenuSound::DECIDE01);
                 onTapped();

@@ -1,10 +1,10 @@
 #include "game/screens/growth/common/UnitChoiceScene.h"
 
+#include "engine/input/fingers.h"
 #include "game/master/owned/Unit2.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/growth/common/showHint.h"
 #include "game/screens/units/UnitStatusScene.h"
-#include "game/ui/fingers.h"
 #include "game/ui/followRefetches.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/units/detailPage.h"

@@ -1,6 +1,7 @@
 #include "game/screens/home/signin/DailySignUnitBoxLayer.h"
 
 #include "engine/graphics/nodes/Sprite.h"
+#include "engine/input/fingers.h"
 #include "game/assets/AutoAsset.h"
 #include "game/master/owned/Unit2.h"
 #include "game/platform/sound/MenuSound.h"
@@ -16,7 +17,6 @@ namespace {
 
 constexpr float SIDE_MARGIN = 5;
 constexpr float END_MARGIN = 10;
-constexpr float LONGEST_SCROLL_OF_A_TAP = 10;
 constexpr float CROSS_FADE_SECONDS = 0.2f;
 
 std::shared_ptr<Unit2> makeUnit(const DailySignBonusMaster& reward)
@@ -85,7 +85,7 @@ void DailySignUnitBoxLayer::setupListener()
     } });
     setOnTouchCallback([this](Node* cell, Point location, const auto&) {
         const float scrolled = std::abs(scroll->getScrollLayer()->getPositionY() - touchBeganScrollY);
-        if (isPressOnPicture(cell, location) && scrolled <= LONGEST_SCROLL_OF_A_TAP)
+        if (isPressOnPicture(cell, location) && scrolled < SHORTEST_DRAG)
             callIfSet(onShortPressed, cell->getTag());
     });
     setOnLongTouchCallback([this](Node* cell, Point location, const auto& reward) {

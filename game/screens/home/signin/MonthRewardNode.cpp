@@ -2,11 +2,11 @@
 
 #include "engine/actions/Actions.h"
 #include "engine/graphics/nodes/Sprite.h"
+#include "engine/input/fingers.h"
 #include "engine/text/Label.h"
 #include "game/base/callIfSet.h"
 #include "game/master/bonuses/DailySignBonusMaster.h"
 #include "game/screens/home/signin/rewardLook.h"
-#include "game/ui/fingers.h"
 
 #include <fmt/format.h>
 

@@ -1,10 +1,10 @@
 #include "game/screens/multiplayer/lobby/MultiplayRoomFilterDialog.h"
 
+#include "engine/input/fingers.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/master/rooms/RoomMessageMaster.h"
-#include "game/ui/fingers.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/scroll/FastScrollView.h"
 #include "game/ui/scroll/VerticalScrollBar.h"

@@ -43,7 +43,6 @@ enum Z { BEHIND = -1, LAYOUT, IN_FRONT };
 constexpr int CAROUSEL = 1;
 constexpr float HEADER_RISE = 200;
 constexpr float HEADER_SPEED = 1000; // points per second
-constexpr float LONGEST_TOUCH_IN_PLACE = 5;
 constexpr float PREVIEW_SECONDS = 30;
 constexpr float SECONDS_BETWEEN_PREVIEWS = 0.4f;
 
@@ -153,9 +152,6 @@ void MusicOptionLayer::addDiscs()
     play(token, playingMusicOptionId);
 
     carousel->setArrows(layout->child(LEFT), layout->child(RIGHT), [this](bool isNext) { turn(isNext); });
-    carousel->setOnTouchMove(
-        [this](const Touch& touch) { isDragged = touch.getDistanceFromStart() > LONGEST_TOUCH_IN_PLACE; });
-    carousel->setOnTouchEnd([this](const Touch&) { isDragged = false; });
 }
 
 void MusicOptionLayer::addDisc(const MusicOptionMaster& option)
@@ -217,11 +213,6 @@ const MusicOptionMaster* MusicOptionLayer::getMiddleOption() const
     return options.empty() ? nullptr : options[carousel->getCurrentNodeIndex() % options.size()].get();
 }
 
-bool MusicOptionLayer::isDragging() const
-{
-    return isDragged && carousel->isMoving();
-}
-
 // Every frame
 
 void MusicOptionLayer::update(float seconds)
@@ -248,9 +239,9 @@ void MusicOptionLayer::setMusicStatus()
         showOption(*option);
     }
     const bool isHomeMusic = layout->child(PLAYING)->isVisible();
-    layout->child(GLOW)->setVisible(!isDragging());
-    showIf(isHomeMusic && !isDragging(), discParticle);
-    showIf(isHomeMusic && !isDragging(), discEffect);
+    layout->child(GLOW)->setVisible(!carousel->isDragged());
+    showIf(isHomeMusic && !carousel->isDragged(), discParticle);
+    showIf(isHomeMusic && !carousel->isDragged(), discEffect);
 
     if (option->getId() == playingMusicOptionId || switchCooldown > 0)
         return;

@@ -61,7 +61,6 @@ private:
     void onPlayClicked();
 
     const MusicOptionMaster* getMiddleOption() const;
-    bool isDragging() const;
 
     AssetToken token;
     long creationTime = 0;
@@ -80,7 +79,6 @@ private:
     int shownIndex = NONE;
     std::string playingMusicOptionId;
     bool isPreviewing = false;
-    bool isDragged = false;
     float previewElapsed = 0;
     float switchCooldown = 0;
 };

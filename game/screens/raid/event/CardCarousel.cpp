@@ -2,6 +2,7 @@
 
 #include "engine/actions/Actions.h"
 #include "engine/input/Input.h"
+#include "engine/input/fingers.h"
 #include "engine/scene/View.h"
 #include "game/base/callIfSet.h"
 #include "game/master/raids/RaidEventMaster.h"
@@ -15,7 +16,6 @@ namespace {
 
 constexpr float STEP = 6; // degrees from card to card
 constexpr float MIDDLE_ROTATION = 1;
-constexpr float TAP_DISTANCE = 20;
 constexpr float FRICTION = 2; // points a frame
 constexpr float SNAP_SECONDS = 0.2f;
 
@@ -113,7 +113,7 @@ void CardCarousel::drag(const Touch& touch)
     const float share = findStrayEnd() ? 0.5f : 1;
     velocity = Input::getInstance().getLastWay().x * share;
     move(distance * share);
-    isTap = isTap && std::abs(touch.location.x - touch.startLocation.x) <= TAP_DISTANCE;
+    isTap = isTap && std::abs(touch.location.x - touch.startLocation.x) < SHORTEST_DRAG;
 }
 
 void CardCarousel::endTouch(const Touch& touch)

@@ -1,6 +1,7 @@
 #include "game/screens/raid/idea/RaidIdeaLayer.h"
 
 #include "engine/graphics/nodes/Sprite.h"
+#include "engine/input/fingers.h"
 #include "game/app/openScreen.h"
 #include "game/assets/assetPath.h"
 #include "game/master/raids/RaidEventMaster.h"
@@ -47,8 +48,6 @@ constexpr TowerPart TOWER[] = {
     { 22, 21, 2, TowerPart::NO_LIMIT, TowerPart::DRIFTS },
     { 24, 23, 2, TowerPart::NO_LIMIT, TowerPart::BOBS },
 };
-
-constexpr float LONGEST_TAP_MOVE = 20;
 
 std::shared_ptr<RaidIdeaArea> findArea(int place)
 {
@@ -256,10 +255,7 @@ void RaidIdeaLayer::setupTouchListener()
         hasTouchMoved = false;
         return isFree();
     };
-    const auto onMoved = [this](const Touch& touch) {
-        const Point way = touch.location - touch.startLocation;
-        hasTouchMoved |= std::hypot(way.x, way.y) >= LONGEST_TAP_MOVE;
-    };
+    const auto onMoved = [this](const Touch& touch) { hasTouchMoved |= touch.getDistanceFromStart() >= SHORTEST_DRAG; };
     const auto onEnded = [this](const Touch& touch) {
         if (isFree() && !hasTouchMoved)
             onTapped(touch.location);

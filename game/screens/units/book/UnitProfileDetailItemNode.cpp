@@ -1,10 +1,10 @@
 #include "game/screens/units/book/UnitProfileDetailItemNode.h"
 
 #include "engine/actions/Actions.h"
+#include "engine/input/fingers.h"
 #include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/base/callIfSet.h"
-#include "game/ui/fingers.h"
 #include "game/ui/layout/LayoutLoader.h"
 
 namespace korvan {

@@ -1,4 +1,5 @@
 // What can be done with the page.
+#include "engine/input/fingers.h"
 #include "engine/scene/Director.h"
 #include "game/base/callIfSet.h"
 #include "game/platform/sound/MenuSound.h"
@@ -8,7 +9,6 @@
 #include "game/screens/units/book/UnitProfileRowsLayer.h"
 #include "game/screens/units/book/bookTags.h"
 #include "game/ui/UIUtil.h"
-#include "game/ui/fingers.h"
 #include "game/ui/thumbnails/UnitNode.h"
 
 namespace korvan {

@@ -1,8 +1,8 @@
 #pragma once
 
-namespace korvan {
+namespace engine {
 
-// What lists and thumbnails take a finger's touch for.
+// What every control, list and thumbnail takes a finger's touch for.
 constexpr float LONG_PRESS_SECONDS = 0.5f; // at rest
 constexpr float SHORTEST_DRAG = 20; // points from where it came down: less is still a tap
 constexpr float DOUBLE_TAP_SECONDS = 0.3f; // for the second touch of an eager finger
