@@ -64,7 +64,7 @@ void CyclicHorizontalScroll::removeAllChildren()
         page->removeAllChildren();
         page->removeFromParent();
     }
-    currentNodeIndex = 0;
+    currentNodeIndex = touchedNodeIndex = 0;
     nodesWidth = 0;
     dragged = false;
 }
@@ -269,6 +269,7 @@ bool CyclicHorizontalScroll::onTouchBegan(const Touch& touch)
     stopPages();
     dragged = false;
     settled = false;
+    touchedNodeIndex = currentNodeIndex;
     return true;
 }
 
@@ -296,9 +297,11 @@ void CyclicHorizontalScroll::onTouchCancelled(const Touch& touch)
     settleAfterTouch();
 }
 
+// A swipe turns one page, however far the finger has dragged the row.
 void CyclicHorizontalScroll::didRecognizeGesture(const SwipeGesture& swipe)
 {
     settled = true;
+    currentNodeIndex = touchedNodeIndex;
     if (swipe.direction == SwipeGesture::LEFT)
         goNextNode();
     else

@@ -131,6 +131,7 @@ private:
     TouchCallback onTouchEnd;
     PageCallback onFinishMoveToCallback;
     int currentNodeIndex = 0;
+    int touchedNodeIndex = 0; // the current one when the finger came down
     int pagerCount = 0;
     float nodesWidth = 0;
     float baseDuration = 0.5f;

@@ -100,6 +100,19 @@ TEST_F(CyclicScrollTest, ASwipeTurnsAPageWhileASlowDragSnapsToTheNearest)
     }
 }
 
+TEST_F(CyclicScrollTest, ThreeQuickSwipesTurnThreePagesHoweverLongTheyAre)
+{
+    addPages(7);
+    int page = 0;
+    for (float distance : { -80.f, -180.f, -250.f, 250.f }) {
+        for (int swipe = 0; swipe < 3; ++swipe)
+            screen.drag(MIDDLE, MIDDLE + Point(distance, 0), 0.05f);
+        page += distance < 0 ? 3 : -3;
+        screen.wait(1); // for the long way
+        EXPECT_EQ(settle(), page % 7) << distance;
+    }
+}
+
 TEST_F(CyclicScrollTest, ACancelledTouchIsNeitherSwipeNorTapAndTheRowStillSettles)
 {
     addPages(3);
