@@ -79,7 +79,7 @@ TEST_F(Touches, ASwipeWithinOneFrameDropsWhenTheFrameIsLong)
     }
 }
 
-TEST_F(Touches, AThumbThatRestsDoesNotJumpAgainWhenTheOtherHasTapped)
+TEST_F(Touches, AThumbJumpsAlsoWhileTheOtherRestsWhichThenDoesNotJumpAgain)
 {
     use<BikeDefaultTouchController>();
     press({ 500, 300 }, 0);
@@ -87,7 +87,7 @@ TEST_F(Touches, AThumbThatRestsDoesNotJumpAgainWhenTheOtherHasTapped)
     release(1);
     moveTo({ 501, 300 }, 0);
     step();
-    EXPECT_EQ(take(), "jump ");
+    EXPECT_EQ(take(), "jump jump ");
 }
 
 TEST_F(Touches, EachHalfOfASplitScreenHasItsOwnFinger)

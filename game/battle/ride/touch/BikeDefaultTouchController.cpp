@@ -24,15 +24,17 @@ float measurePointsPerInch()
 BikeDefaultTouchController::BikeDefaultTouchController(engine::Node& layer)
     : pointsPerInch(measurePointsPerInch())
 {
-    const auto follow = [this](const engine::Touch& touch) { finger.add(touch.location); };
-    const auto lift = [this](const engine::Touch&) { finger.add(std::nullopt); };
+    // The newest finger counts, also while another one is still down.
+    const auto lift = [this](const engine::Touch& touch) {
+        if (finger.isOf(touch))
+            finger.add(std::nullopt);
+    };
     listener = layer.addListener({
-        .onBegan = [follow](const engine::Touch& touch) { return follow(touch), true; },
-        // The first of two fingers to lift ends the touch for both.
+        .onBegan = [this](const engine::Touch& touch) { return finger.add(touch), true; },
         .onMoved =
-            [this, follow](const engine::Touch& touch) {
-                if (finger.isDown())
-                    follow(touch);
+            [this](const engine::Touch& touch) {
+                if (finger.isOf(touch))
+                    finger.add(touch);
             },
         .onEnded = lift,
         .onCancelled = lift,
@@ -41,16 +43,16 @@ BikeDefaultTouchController::BikeDefaultTouchController(engine::Node& layer)
 
 void BikeDefaultTouchController::updateTouch(float dt, bool)
 {
-    const auto place = finger.follow();
-    if (!place) {
+    const auto touch = finger.follow();
+    if (!touch) {
         gesture = Gesture::Idle;
-    } else if (gesture == Gesture::Tracking) {
-        track(*place, dt);
-    } else if (gesture == Gesture::Idle) {
+    } else if (gesture == Gesture::Idle || touch->id != start.id) {
         jumpCallback(false, 0);
         gesture = Gesture::Tracking;
-        startPoint = *place;
+        start = *touch;
         touchTime = jumpingStoppedTime = 0;
+    } else if (gesture == Gesture::Tracking) {
+        track(touch->location, dt);
     }
 }
 
@@ -60,10 +62,10 @@ void BikeDefaultTouchController::track(engine::Point place, float dt)
     if (touchTime >= GESTURE_SECONDS)
         gesture = Gesture::Finished;
 
-    const engine::Point moved = place - startPoint;
+    const engine::Point moved = place - start.location;
     if (-moved.y <= std::max(std::abs(moved.x), SWIPE_INCHES * pointsPerInch))
         return;
-    if (place.distanceTo(startPoint) > SWIPE_INCHES_PER_SECOND * pointsPerInch * touchTime) {
+    if (place.distanceTo(start.location) > SWIPE_INCHES_PER_SECOND * pointsPerInch * touchTime) {
         gesture = Gesture::Finished;
         goDownCallback(false);
     } else {

@@ -20,7 +20,7 @@ private:
 
     float pointsPerInch;
     FingerWay finger;
-    engine::Point startPoint;
+    engine::Touch start; // where the gesture began
     Gesture gesture = Gesture::Idle;
     float touchTime = 0;
     float jumpingStoppedTime = 0;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Geometry.h"
+#include "engine/input/Touch.h"
 
 #include <cstdint>
 #include <optional>
@@ -8,14 +8,14 @@
 
 namespace korvan {
 
-// Where a finger has been in the running frame. The steps that a long frame is ridden in see it bit by bit, as so many
-// frames would have.
+// Where the newest finger has been in the running frame. The steps that a long frame is ridden in see it bit by bit, as
+// so many frames would have.
 class FingerWay {
 public:
-    using Place = std::optional<engine::Point>; // nothing where the finger is up
+    using Place = std::optional<engine::Touch>; // nothing where the finger is up
 
     void add(Place place);
-    bool isDown() const { return places.back().has_value(); }
+    bool isOf(const engine::Touch& touch) const { return places.back() && places.back()->id == touch.id; }
 
     // The place in the next step of the frame; in its last one, and in later frames, where the way ended.
     Place follow();
