@@ -30,7 +30,7 @@ public:
 private:
     void updateSimpleItemNode(int index, MenuItemSimpleNode* row) override;
     void onSelectedSimpleItem(int index, MenuItemSimpleNode* row) override;
-    void onLongPressedSimpleItem(int index, MenuItemSimpleNode* row) override;
+    bool onLongPressedSimpleItem(int index, MenuItemSimpleNode* row) override;
     bool isClearedQuest(const Quest& quest) const override;
 
     Nodes createExtraItems();

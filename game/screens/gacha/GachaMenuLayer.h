@@ -29,7 +29,6 @@ private:
     void initItems() override;
     void updateImageItemNode(int index, MenuItemImageNode* row) override;
     void onSelectedImageItem(int index, MenuItemImageNode* row) override;
-    void onLongPressedImageItem(int, MenuItemImageNode*) override {}
     void onTimeOver() override { listOffers(); }
 
     void listOffers();

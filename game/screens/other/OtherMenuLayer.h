@@ -28,7 +28,6 @@ public:
     int getItemCount() override { return static_cast<int>(entries.size()); }
     void updateSimpleItemNode(int index, MenuItemSimpleNode* item) override;
     void onSelectedSimpleItem(int index, MenuItemSimpleNode* item) override;
-    void onLongPressedSimpleItem(int, MenuItemSimpleNode*) override {}
 
     static void newUserMigration(const AssetToken& token);
 

@@ -27,7 +27,6 @@ public:
 private:
     void updateSimpleItemNode(int index, MenuItemSimpleNode* row) override;
     void onSelectedSimpleItem(int index, MenuItemSimpleNode* row) override;
-    void onLongPressedSimpleItem(int, MenuItemSimpleNode*) override {}
     void recount();
     void openStories();
 

@@ -22,7 +22,6 @@ public:
 private:
     void updateSimpleItemNode(int index, MenuItemSimpleNode* row) override { row->setMessage(typeNames[index]); }
     void onSelectedSimpleItem(int index, MenuItemSimpleNode* row) override;
-    void onLongPressedSimpleItem(int, MenuItemSimpleNode*) override {}
 
     std::vector<std::string> typeNames;
 };

@@ -44,7 +44,7 @@ protected:
 
     // What a tap and a long press do, in QuestMenuChoices.cpp
     void onSelectedSimpleItem(int index, MenuItemSimpleNode* row) override;
-    void onLongPressedSimpleItem(int index, MenuItemSimpleNode* row) override;
+    bool onLongPressedSimpleItem(int index, MenuItemSimpleNode* row) override;
 
     bool isInSchedule(const Quest& quest) const;
     int getStaminaCost(const Quest& quest) const;

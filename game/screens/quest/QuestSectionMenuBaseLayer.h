@@ -28,7 +28,6 @@ public:
 
 protected:
     void updateSimpleItemNode(int index, MenuItemSimpleNode* row) override;
-    void onLongPressedSimpleItem(int, MenuItemSimpleNode*) override {}
     void setCampaignMessage(int index, MenuItemNode& row) const;
 
     template <class Menu>

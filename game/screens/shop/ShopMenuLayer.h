@@ -20,7 +20,6 @@ public:
     int getItemCount() override { return static_cast<int>(rows.size()); }
     void updateSimpleItemNode(int index, MenuItemSimpleNode* item) override;
     void onSelectedSimpleItem(int index, MenuItemSimpleNode* item) override;
-    void onLongPressedSimpleItem(int, MenuItemSimpleNode*) override {}
     void onResumed() override;
 
 private:

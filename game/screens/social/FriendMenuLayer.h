@@ -20,7 +20,6 @@ public:
     int getItemCount() override { return ROW_COUNT; }
     void updateSimpleItemNode(int index, MenuItemSimpleNode* item) override;
     void onSelectedSimpleItem(int index, MenuItemSimpleNode* item) override;
-    void onLongPressedSimpleItem(int, MenuItemSimpleNode*) override {}
 
     static void showFriendListScene();
     static void showFriendRequestScene();

@@ -30,7 +30,6 @@ private:
 
     void updateSimpleItemNode(int index, MenuItemSimpleNode* item) override;
     void onSelectedSimpleItem(int index, MenuItemSimpleNode* item) override;
-    void onLongPressedSimpleItem(int, MenuItemSimpleNode*) override {}
 
     void openRentalUnits();
     void openSellMenu();

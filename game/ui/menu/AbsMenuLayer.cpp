@@ -111,10 +111,9 @@ void AbsMenuLayer::setUpList()
         if (selectable)
             onSelectedItem(index, dynamic_cast<MenuItemNode*>(item));
     }));
-    menuList->setOnLongPressedCallback(whileAlive(this, [this](int index, Node* item) {
-        if (selectable)
-            onLongPressedItem(index, dynamic_cast<MenuItemNode*>(item));
-    }));
+    menuList->setOnLongPressedCallback([this](int index, Node* item) {
+        return selectable && onLongPressedItem(index, dynamic_cast<MenuItemNode*>(item));
+    });
     menuList->setupScroll(scroll);
     schedule("updateTimesLeft", 1, [this] { updateTimesLeft(); });
 }
@@ -353,12 +352,12 @@ void AbsMenuLayer::onSelectedItem(int index, MenuItemNode* item)
         onSelectedImageItem(index, image);
 }
 
-void AbsMenuLayer::onLongPressedItem(int index, MenuItemNode* item)
+bool AbsMenuLayer::onLongPressedItem(int index, MenuItemNode* item)
 {
     if (auto* simple = dynamic_cast<MenuItemSimpleNode*>(item))
-        onLongPressedSimpleItem(index, simple);
-    else if (auto* image = dynamic_cast<MenuItemImageNode*>(item))
-        onLongPressedImageItem(index, image);
+        return onLongPressedSimpleItem(index, simple);
+    auto* image = dynamic_cast<MenuItemImageNode*>(item);
+    return image && onLongPressedImageItem(index, image);
 }
 
 void AbsMenuLayer::playSelectSound()

@@ -96,16 +96,17 @@ protected:
     virtual void initItems();
 
     // These three pass text rows and picture rows on to the six below. For any other listed node, `item` is null.
+    // Where a long press has nothing to show, it gives false: whoever presses slowly has tapped.
     virtual void updateItemNode(int index, MenuItemNode* item);
     virtual void onSelectedItem(int index, MenuItemNode* item);
-    virtual void onLongPressedItem(int index, MenuItemNode* item);
+    virtual bool onLongPressedItem(int index, MenuItemNode* item);
 
     virtual void updateSimpleItemNode(int, MenuItemSimpleNode*) {}
     virtual void onSelectedSimpleItem(int, MenuItemSimpleNode*) { playSelectSound(); }
-    virtual void onLongPressedSimpleItem(int, MenuItemSimpleNode*) { playSelectSound(); }
+    virtual bool onLongPressedSimpleItem(int, MenuItemSimpleNode*) { return false; }
     virtual void updateImageItemNode(int, MenuItemImageNode*) {}
     virtual void onSelectedImageItem(int, MenuItemImageNode*) { playSelectSound(); }
-    virtual void onLongPressedImageItem(int, MenuItemImageNode*) { playSelectSound(); }
+    virtual bool onLongPressedImageItem(int, MenuItemImageNode*) { return false; }
     static void playSelectSound();
 
     // The time of a row is over, or the player's data has been fetched anew. The rows are built anew, and so tell what

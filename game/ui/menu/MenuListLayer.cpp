@@ -170,8 +170,7 @@ bool MenuListLayer::beginTouch(const Touch& touch)
 
     press.begin([this] {
         Ref<Node> item = items[pressedIndex];
-        callIfSet(onLongPressedCallback, pressedIndex, item.get());
-        return true;
+        return onLongPressedCallback && onLongPressedCallback(pressedIndex, item.get());
     });
     return true;
 }

@@ -19,7 +19,7 @@ class MenuListLayer : public engine::ColorLayer {
 public:
     using Nodes = std::vector<engine::Ref<engine::Node>>;
     using SelectedCallback = std::function<void(int index, engine::Node* item, const engine::Point& location)>;
-    using LongPressedCallback = std::function<void(int index, engine::Node* item)>;
+    using LongPressedCallback = std::function<bool(int index, engine::Node* item)>;
 
     static engine::Ref<MenuListLayer> create(const AssetToken& token) { return engine::create<MenuListLayer>(token); }
     static void getRequiredAssets(AssetNames& files);
@@ -48,7 +48,8 @@ public:
     int getTouchedIndex(engine::Point location) const;
     void scrollToIndex(int index, bool animated);
 
-    // After a tap the list takes no touch for a second. A locked menu row shows its message instead.
+    // After a tap the list takes no touch for a second. A locked menu row shows its message instead. A long press that
+    // the callback has no answer to (false) is a slow tap.
     const SelectedCallback& getOnSelectedCallback() const { return onSelectedCallback; }
     void setOnSelectedCallback(SelectedCallback callback) { onSelectedCallback = std::move(callback); }
     const LongPressedCallback& getOnLongPressedCallback() const { return onLongPressedCallback; }

@@ -100,13 +100,15 @@ TEST_F(Menu, APressedRowSwellsAndLetsGoWhenTheFingerLeavesOrIsCancelled)
     EXPECT_EQ(menu->heard, "");
 }
 
-TEST_F(Menu, ALongPressIsNoTapAndBlocksNothing)
+TEST_F(Menu, ALongPressIsNoTapUnlessItHasNothingToShowAndBlocksNothing)
 {
     auto menu = openMenu(screen);
     screen.hold(menu->middleOf(1), 0.6f);
     screen.hold(menu->middleOf(2), 0.4f);
     screen.wait(1);
-    EXPECT_EQ(menu->heard, "hold 1, tap 2");
+    menu->hasDetails = false;
+    screen.hold(menu->middleOf(3), 0.6f);
+    EXPECT_EQ(menu->heard, "hold 1, tap 2, hold 3, tap 3");
 }
 
 TEST_F(Menu, ATapBelongsToTheRowAndTheFingerThatBeganIt)

@@ -39,6 +39,7 @@ public:
     Point middleOf(int index) const { return getBoundingBoxByIndex(index).center(); }
 
     int count = 0;
+    bool hasDetails = true; // which a long press shows
     std::string heard;
 
 private:
@@ -47,7 +48,11 @@ private:
         item->setMessage(fmt::format("Row {}", index));
     }
     void onSelectedSimpleItem(int index, MenuItemSimpleNode* item) override { note("tap", index, item); }
-    void onLongPressedSimpleItem(int index, MenuItemSimpleNode* item) override { note("hold", index, item); }
+    bool onLongPressedSimpleItem(int index, MenuItemSimpleNode* item) override
+    {
+        note("hold", index, item);
+        return hasDetails;
+    }
 
     void note(std::string_view what, int index, MenuItemSimpleNode* item)
     {

@@ -173,10 +173,9 @@ void InvasionQuestMenuLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode*
         QuestMenuBaseLayer::onSelectedSimpleItem(index, row);
 }
 
-void InvasionQuestMenuLayer::onLongPressedSimpleItem(int index, MenuItemSimpleNode* row)
+bool InvasionQuestMenuLayer::onLongPressedSimpleItem(int index, MenuItemSimpleNode* row)
 {
-    if (row->getBaseButton()->isVisible())
-        QuestMenuBaseLayer::onLongPressedSimpleItem(index, row);
+    return row->getBaseButton()->isVisible() && QuestMenuBaseLayer::onLongPressedSimpleItem(index, row);
 }
 
 // To open a quest

@@ -36,11 +36,9 @@ bool GachaPlanListNodeLayer::init(
     auto* view = childOf<FastScrollView>(holder, SCROLL_VIEW);
     setupScroll(view);
     setupList(std::move(rows), true);
-    const auto choose = [=](int index, auto&&...) {
+    setOnSelectedCallback([=](int index, auto&&...) {
         events->notifyOnce({ GachaEvent::TOUCH_GACHA_PLAN_LIST_NODE, gachas[static_cast<size_t>(index)]->getID() });
-    };
-    setOnSelectedCallback(choose);
-    setOnLongPressedCallback(choose);
+    });
 
     const float height = getScrollContentSize().height;
     if (height > view->getContentSize().height)

@@ -22,7 +22,6 @@ public:
     int getItemCount() override { return ROW_COUNT; }
     void updateSimpleItemNode(int index, MenuItemSimpleNode* row) override;
     void onSelectedSimpleItem(int index, MenuItemSimpleNode* row) override;
-    void onLongPressedSimpleItem(int, MenuItemSimpleNode*) override {}
 
 private:
     enum Row { SHOP, GARAGE, PARTS_LIST, ROW_COUNT };

@@ -24,7 +24,6 @@ private:
 
     void updateSimpleItemNode(int index, MenuItemSimpleNode* row) override;
     void onSelectedSimpleItem(int index, MenuItemSimpleNode* row) override;
-    void onLongPressedSimpleItem(int, MenuItemSimpleNode*) override {}
     void showSpecialQuestMenuLayer();
     void showInvasionQuestMenuLayer();
     template <class Menu>

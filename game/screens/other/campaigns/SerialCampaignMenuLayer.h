@@ -25,7 +25,6 @@ public:
     int getItemCount() override { return static_cast<int>(campaigns.size()); }
     void updateSimpleItemNode(int index, MenuItemSimpleNode* item) override;
     void onSelectedSimpleItem(int index, MenuItemSimpleNode* item) override;
-    void onLongPressedSimpleItem(int, MenuItemSimpleNode*) override {}
 
 private:
     std::vector<Campaign> campaigns;

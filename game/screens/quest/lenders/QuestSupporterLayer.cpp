@@ -156,8 +156,8 @@ void QuestSupporterLayer::buildList()
         supporter ? onSupporterPressed(supporter) : onSkipSupporterPressed();
     });
     list->setOnLongPressedCallback([this](int, Node* row) {
-        if (const auto& supporter = static_cast<SupporterRow*>(row)->getSupporter())
-            UnitStatusScene::showUnitStatus(supporter->getRentalUnit(currentSlot), false, true);
+        const auto& supporter = static_cast<SupporterRow*>(row)->getSupporter();
+        return supporter && UnitStatusScene::showUnitStatus(supporter->getRentalUnit(currentSlot), false, true);
     });
 }
 

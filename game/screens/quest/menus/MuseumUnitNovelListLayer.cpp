@@ -101,13 +101,14 @@ void MuseumUnitNovelListLayer::onSelectedSimpleItem(int index, MenuItemSimpleNod
             story, whileAlive(this, [this] { goOn(); }), whileAlive(this, [this] { setDissmissEnabled(true); }));
 }
 
-void MuseumUnitNovelListLayer::onLongPressedSimpleItem(int index, MenuItemSimpleNode*)
+bool MuseumUnitNovelListLayer::onLongPressedSimpleItem(int index, MenuItemSimpleNode*)
 {
     const Story story = rows[index].story;
     if (beginReading())
         UnitNovelRewardConfirmDialog::create(token, story)->show(whileAlive(this, [this] {
             setDissmissEnabled(true);
         }));
+    return true;
 }
 
 // Reading one story may release others. Some that count as newly released may have been listed before.

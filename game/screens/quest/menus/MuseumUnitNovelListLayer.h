@@ -38,7 +38,7 @@ private:
     void setupMenuItems(Stories stories);
     void updateSimpleItemNode(int index, MenuItemSimpleNode* row) override;
     void onSelectedSimpleItem(int index, MenuItemSimpleNode* row) override;
-    void onLongPressedSimpleItem(int index, MenuItemSimpleNode* row) override;
+    bool onLongPressedSimpleItem(int index, MenuItemSimpleNode* row) override;
     bool beginReading();
     void goOn();
     void listAgain(const AssetToken& granted, const Stories& stories);

@@ -60,7 +60,7 @@ bool QuestMenuBaseLayer::hasPlaysLeft(const Quest& quest) const
     return false;
 }
 
-void QuestMenuBaseLayer::onLongPressedSimpleItem(int index, MenuItemSimpleNode*)
+bool QuestMenuBaseLayer::onLongPressedSimpleItem(int index, MenuItemSimpleNode*)
 {
     playSelectSound();
     const Quest& quest = quests[index];
@@ -79,6 +79,7 @@ void QuestMenuBaseLayer::onLongPressedSimpleItem(int index, MenuItemSimpleNode*)
         showLockedDialog(token, "dialog_no_mission");
     else
         MissionCheckDialog::create(token, missions, quest->getID())->show();
+    return true;
 }
 
 }

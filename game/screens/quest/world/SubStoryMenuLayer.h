@@ -26,7 +26,6 @@ private:
     void initItems() override;
     void updateImageItemNode(int index, MenuItemImageNode* item) override;
     void onSelectedImageItem(int index, MenuItemImageNode* item) override;
-    void onLongPressedImageItem(int, MenuItemImageNode*) override {}
 
     std::vector<std::shared_ptr<SectionMaster>> sideStories;
 };

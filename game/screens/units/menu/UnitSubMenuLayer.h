@@ -25,7 +25,6 @@ public:
 private:
     void updateSimpleItemNode(int index, MenuItemSimpleNode* item) override;
     void onSelectedSimpleItem(int index, MenuItemSimpleNode* item) override;
-    void onLongPressedSimpleItem(int, MenuItemSimpleNode*) override {}
 
     std::vector<UnitSubMenuItem> menuItems;
 };

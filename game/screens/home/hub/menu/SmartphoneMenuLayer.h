@@ -25,7 +25,6 @@ public:
     int getItemCount() override;
     void updateSimpleItemNode(int index, MenuItemSimpleNode* item) override;
     void onSelectedSimpleItem(int index, MenuItemSimpleNode* item) override;
-    void onLongPressedSimpleItem(int, MenuItemSimpleNode*) override {}
 
     engine::Rect getOptionBoundingBox() { return getBoundingBoxByIndex(OPTIONS); }
     void selectOptionNode();

@@ -23,7 +23,6 @@ private:
     void initItems() override;
     void updateItemNode(int index, MenuItemNode* item) override;
     void onSelectedItem(int index, MenuItemNode* item) override;
-    void onLongPressedItem(int, MenuItemNode*) override {}
 
     SelectedItemCallback onSelected;
 };

@@ -35,7 +35,6 @@ private:
     void initItems() override;
     void updateItemNode(int index, MenuItemNode* item) override;
     void onSelectedItem(int index, MenuItemNode* item) override;
-    void onLongPressedItem(int, MenuItemNode*) override {}
 
     std::string chapterId;
     PlayedNovelCompletionCallback onRead;
