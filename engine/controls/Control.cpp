@@ -44,7 +44,7 @@ Control::Control()
     auto unlessScrolled = [this, hold](void (Control::*call)(const Touch&), const Touch& touch) {
         if (hold->isLost)
             return;
-        hold->isLost = getPlaceInWindow(*this).distanceTo(hold->place) >= SHORTEST_DRAG;
+        hold->isLost = getPlaceInWindow(*this).distanceTo(hold->place) >= SHORTEST_DRAG && isScrolling(touch);
         (this->*(hold->isLost ? &Control::onTouchCancelled : call))(touch);
     };
     auto letGoAnd = [this, unlessScrolled](void (Control::*finish)(const Touch&)) {

@@ -60,6 +60,9 @@ protected:
     virtual void onTouchEnded(const Touch&) {}
     virtual void onTouchCancelled(const Touch&) {}
 
+    // Whether a finger that scrolls the control means to scroll, and so presses nothing.
+    virtual bool isScrolling(const Touch&) const { return true; }
+
     virtual void onStateChanged() {}
 
 private:

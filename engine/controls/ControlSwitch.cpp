@@ -110,4 +110,11 @@ void ControlSwitch::onTouchCancelled(const Touch&)
     setOn(on, true);
 }
 
+// Nobody slides it across without moving the list behind a little.
+bool ControlSwitch::isScrolling(const Touch& touch) const
+{
+    const Point way = touch.location - touch.startLocation;
+    return std::abs(way.x) <= std::abs(way.y);
+}
+
 }

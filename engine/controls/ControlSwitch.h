@@ -33,6 +33,7 @@ protected:
     void onTouchMoved(const Touch& touch) override;
     void onTouchEnded(const Touch& touch) override;
     void onTouchCancelled(const Touch& touch) override;
+    bool isScrolling(const Touch& touch) const override;
 
 private:
     float getTravel() const;

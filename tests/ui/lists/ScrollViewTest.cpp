@@ -2,6 +2,7 @@
 #include "game/ui/scroll/FastHorizontalScrollView.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/widgets/Button.h"
+#include "game/ui/widgets/optionSwitch.h"
 #include "tests/support/Screen.h"
 #include "tests/ui/lists/NumberGrid.h"
 
@@ -184,6 +185,20 @@ TEST_F(VerticalViewTest, AButtonUnderTheFingerThatScrollsIsNotPressed)
     pull({ 0, 60 });
     letGo();
     EXPECT_EQ(taps, 3);
+}
+
+TEST_F(VerticalViewTest, ASwitchThatIsSlidAcrossTurnsThoughTheListMovesALittle)
+{
+    const auto place = Node::create();
+    place->setPosition({ 300, 2000 });
+    view->getScrollLayer()->addChild(place);
+    const auto control = addSwitch(screen.token(), *place, OPTION_SWITCH, true, {});
+    for (auto [way, isOn] : { std::pair{ Point(-25, 60), true }, { Point(-60, 25), false } }) {
+        view->scrollToPoint({ 0, -1800 }, false);
+        const Point start = screen.centerOf(*control);
+        screen.drag(start, start + way, 0.2f);
+        EXPECT_EQ(control->isOn(), isOn) << way.x;
+    }
 }
 
 TEST_F(VerticalViewTest, OnlyTheWindowShowsTheContent)
