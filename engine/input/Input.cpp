@@ -105,7 +105,7 @@ void Input::handle(const TouchEvent& event)
     touch.previousLocation = std::exchange(touch.location, event.location);
     Trail& trail = finger->second.trail;
     const Point way = touch.getDelta();
-    lastWay = event.phase == TouchPhase::Moved ? trail.follow(way, event.seconds) : trail.end(way);
+    lastWay = event.phase == TouchPhase::Moved ? trail.follow(way, event.seconds) : trail.end(way, event.seconds);
 
     if (event.phase == TouchPhase::Ended)
         return finish(event.id, &InputHandlers::onEnded);

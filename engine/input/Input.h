@@ -39,7 +39,7 @@ public:
     Point getLastStart() const { return lastStart; }
 
     // How far the finger whose touch is being delivered went in the last 1/60 s of its movement, however many moves
-    // were reported: its speed when it leaves.
+    // were reported: its speed when it leaves. The small hook back of a thumb that lifts doesn't count.
     Point getLastWay() const { return lastWay; }
 
     // A listener without a node, asked before all others until it is removed.

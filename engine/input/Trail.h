@@ -20,7 +20,8 @@ public:
     Point follow(Point way, double seconds);
 
     // The same for the way to where the finger is lifted, which belongs to its last move, however long it rested since.
-    Point end(Point way) const { return lastWay + way; }
+    // The small hook back that a thumb often ends with isn't meant: it leaves as fast as it was before.
+    Point end(Point way, double seconds) const;
 
 private:
     struct Move {
@@ -29,6 +30,7 @@ private:
     };
 
     std::deque<Move> moves;
+    std::deque<Move> lastWays; // those returned lately, each with when it ended
     Point lastWay;
     double lastTime;
 };

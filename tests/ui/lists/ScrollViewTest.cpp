@@ -1,3 +1,4 @@
+#include "engine/frame/Scheduler.h"
 #include "engine/input/Input.h"
 #include "game/ui/scroll/FastHorizontalScrollView.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
@@ -105,6 +106,22 @@ TEST_F(VerticalViewTest, AFlingGoesEquallyFarHoweverOftenTheDisplayReportsTheFin
         Input::getInstance().postTouch(Input::TouchPhase::Ended, 0, place);
         screen.wait(1);
         EXPECT_NEAR(position().y - released, 250, 15) << display;
+    }
+}
+
+TEST_F(VerticalViewTest, AThumbThatHooksBackAsItLiftsFlingsUnlessItHasRested)
+{
+    for (auto [seconds, rest] : { std::pair{ 0.03, -1785.f }, { 0.2, -1985.f } }) {
+        view->scrollToPoint({ 0, -2000 }, false);
+        screen.press(MIDDLE);
+        const auto post = [start = Scheduler::getInstance().getSecondsPlayed()](auto phase, float y, double after) {
+            Input::getInstance().postTouch(phase, 0, MIDDLE + Point(0, y), start + after);
+        };
+        post(Input::TouchPhase::Moved, 20, 0.016);
+        post(Input::TouchPhase::Moved, 15, 0.024);
+        post(Input::TouchPhase::Ended, 15, seconds);
+        screen.wait(1);
+        EXPECT_NEAR(position().y, rest, 5) << seconds;
     }
 }
 

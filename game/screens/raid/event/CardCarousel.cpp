@@ -95,8 +95,10 @@ bool CardCarousel::beginTouch(const Touch& touch)
     if (!isArranged || isSnapping || !ties.mayTouch())
         return false;
     isTap = std::ranges::any_of(cards, [&](const auto& card) { return card->isInternal(touch.location); });
-    if (isTap)
+    if (isTap) {
         unschedule("coast");
+        velocity = 0;
+    }
     return isTap;
 }
 
@@ -110,16 +112,16 @@ void CardCarousel::drag(const Touch& touch)
         isTap = false;
         return;
     }
-    const float share = findStrayEnd() ? 0.5f : 1;
-    velocity = Input::getInstance().getLastWay().x * share;
-    move(distance * share);
+    move(distance * getGive());
     isTap = isTap && std::abs(touch.location.x - touch.startLocation.x) < SHORTEST_DRAG;
 }
 
 void CardCarousel::endTouch(const Touch& touch)
 {
-    if (!isTap)
+    if (!isTap) {
+        velocity = Input::getInstance().getLastWay().x * getGive();
         return coast();
+    }
     const auto touched =
         std::ranges::find_if(cards, [&](const auto& card) { return card->isInternal(touch.location); });
     if (touched != cards.end() && ties.mayTouch())

@@ -42,6 +42,8 @@ private:
     void coast();
     // The card that has left the middle open on its outer side; null while none has.
     const RaidTarotQAVNode* findStrayEnd() const;
+    // How much of the finger's way the cards follow.
+    float getGive() const { return findStrayEnd() ? 0.5f : 1; }
     void springBack();
 
     AssetToken token;
