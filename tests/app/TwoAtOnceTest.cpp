@@ -46,6 +46,23 @@ TEST_F(TwoAtOnce, ADoubleTapDoesntGoOnIntoWhatItOpens)
     EXPECT_EQ(taps, 1);
 }
 
+TEST_F(TwoAtOnce, ADoubleTapThatClosesALayerTouchesNothingBehind)
+{
+    constexpr Point MIDDLE{ 568, 320 };
+    int taps = 0;
+    runningScene()->addListener({ .onBegan = [&](const Touch&) { return ++taps > 0; } });
+    const auto layer = ModalLayer::create();
+    layer->addListener({ .onBegan = [&](const Touch&) { return layer->dismiss(), true; } });
+    layer->show();
+    screen.wait(0.3f);
+    screen.tap(MIDDLE);
+    screen.tap(MIDDLE);
+    EXPECT_EQ(taps, 0);
+    screen.wait(0.3f);
+    screen.tap(MIDDLE);
+    EXPECT_EQ(taps, 1);
+}
+
 TEST_F(TwoAtOnce, AFastFingerElsewhereIsHeardAtOnce)
 {
     constexpr Point FIRST{ 568, 320 };

@@ -16,6 +16,7 @@
 #include "game/battle/rules/isRaidTimeOver.h"
 #include "game/master/tutorial/TutorialType.h"
 #include "game/platform/sound/MenuSound.h"
+#include "game/ui/DoubleTapCover.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/dialogs/MissionCheckDialog.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -109,6 +110,7 @@ bool BikePauseMenuLayer::init(const AssetToken& assetToken, const std::string& r
     setupMenuButtons();
     setupTouchListener();
     setMenusVisible(true);
+    DoubleTapCover::lay(*this); // the button that paused lies under the one that rides on
     return true;
 }
 
@@ -211,6 +213,7 @@ void BikePauseMenuLayer::startResuming()
 {
     if (!beginProcessing())
         return;
+    DoubleTapCover::lay(*this);
     isResumingStarted = true;
     topNode->setVisible(false);
     rightNode->setVisible(false);

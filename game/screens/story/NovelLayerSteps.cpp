@@ -12,6 +12,7 @@
 #include "game/battle/room/PhotonManager.h"
 #include "game/screens/story/overlays/NovelQAVLayer.h"
 #include "game/screens/story/script/NovelPlayer.h"
+#include "game/ui/DoubleTapCover.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/opening/OpeningRun.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -205,6 +206,8 @@ void NovelLayer::completeNovelPlayback()
         raiseMusic();
     setBikeEngineVolume(1);
     mainQueue().async([this, self = Ref(this)] {
+        if (Node* scene = getParent())
+            DoubleTapCover::lay(*scene); // who reads fast taps once more
         if (removesItself)
             removeFromParent();
         if (!isDetached)

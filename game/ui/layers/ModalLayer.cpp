@@ -3,6 +3,7 @@
 #include "engine/actions/Actions.h"
 #include "game/app/SceneBase.h"
 #include "game/base/callIfSet.h"
+#include "game/ui/DoubleTapCover.h"
 #include "game/ui/layers/lastAction.h"
 #include "game/ui/swallowTouches.h"
 
@@ -29,7 +30,15 @@ void ModalLayer::show(Scene* scene)
         SceneBase::present(*scene, this, getZOrder());
 }
 
+// A second tap isn't meant for what lies behind.
 void ModalLayer::dismiss()
+{
+    if (Node* scene = getParent())
+        DoubleTapCover::lay(*scene);
+    startDismissing();
+}
+
+void ModalLayer::startDismissing()
 {
     if (std::exchange(isDismissing, true))
         return;

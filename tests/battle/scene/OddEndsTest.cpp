@@ -35,10 +35,11 @@ TEST_F(OddEnds, ARunCanBePausedAgainWhileItsCountDownRuns)
     ASSERT_TRUE(fight("10101"));
     const auto hasButton = [&] { return shows("Ride on"); };
     const engine::Point menuButton(engine::visibleSize().width - 40, engine::visibleSize().height - 40);
-    tap(menuButton);
+    const auto doubleTap = [&] { tap(menuButton), tap(menuButton); };
+    doubleTap();
     ASSERT_TRUE(hasButton());
     wait(1); // as any button, it takes no second tap at once
-    tap(menuButton);
+    doubleTap();
     ASSERT_FALSE(hasButton());
     wait(0.5f);
     tap(menuButton);
