@@ -16,11 +16,7 @@ namespace {
 // These runs begin without the room's screen, which notes the riders for the result: a notice takes its place.
 bool leavesForHomeOrMap(SharedBattle& battle)
 {
-    for (int seconds = 0; seconds < 60 && !isAtHomeOrMap(); seconds += 3) {
-        battle.wait(3);
-        battle.tapText("OK");
-    }
-    return battle.waitUntil(isAtHomeOrMap);
+    return battle.waitUntil([&] { return battle.tapText("OK"), isAtHomeOrMap(); });
 }
 
 class SharedRun : public testing::TestWithParam<engine::Size>, protected SharedBattle {
