@@ -5,6 +5,9 @@
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/QuestStart.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
+#include "game/master/story/ChapterMaster.h"
+#include "game/master/story/ScenarioMaster.h"
+#include "game/master/story/SectionMaster.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
 #include "game/userdata/UserData.h"
@@ -24,9 +27,12 @@ RelayPeer* SharedBattle::startAsHost(const std::string& questId, int guests)
     room.host(questId);
     for (const char* name : std::span(GUESTS).first(guests))
         room.addPeer(name, room.USUAL_UNITS, server.addPlayer());
-    const bool isRunning =
-        startWhenCalled([&] { room.game.sendStartQuest("2", "2", "2001", questId, -1, nullptr); }, true);
-    return isRunning ? &room.getPeers().front() : nullptr;
+    const auto place = QuestStart::of(questId);
+    const auto call = [&] {
+        room.game.sendStartQuest(
+            place->scenario->getID(), place->chapter->getID(), place->section->getID(), questId, -1, nullptr);
+    };
+    return startWhenCalled(call, true) ? &room.getPeers().front() : nullptr;
 }
 
 RelayPeer* SharedBattle::startAsGuest(const std::string& questId)

@@ -136,6 +136,10 @@ bool BikeState::prepareNextBattle(bool isReentry)
         if ((stands && !(isSharedRun() && getIsForceEnemyDead())) || (isReentry && isMultiplayQuest()))
             return false;
         actionQueue.clearAllEnemyActions();
+        // In a room, this player may have been waiting for the others with one of them. What replaces a strike within a
+        // battle goes on with its wait.
+        setIsWaitingEnemyAttack(false);
+        setWaitingEnemyAttackTime(0);
     }
     if (!moveToNextEnemy())
         return false;

@@ -191,6 +191,27 @@ TEST(SharedStrike, IsWaitedForNoMoreWhenTheEnemyFallsBeforeIt)
     EXPECT_FALSE(run.state.getIsWaitingEnemyAttack());
 }
 
+// The others have ended the wait while this rider struck the boss down.
+TEST(SharedStrike, IsNotWaitedForAnewWhereABossChangesInItsStead)
+{
+    SharedBattle run;
+    RelayPeer* guest = run.startAsHost("30605");
+    ASSERT_TRUE(guest);
+    run.makeReady(*guest);
+    ASSERT_TRUE(run.rideTogetherTo(Idle));
+    run.state.getCurrentEnemy()->setHp(0);
+    ASSERT_TRUE(run.rider.rideUntil([&] { return run.state.getBattleCount() == 1; }));
+    ASSERT_TRUE(run.rider.rideUntil([&] {
+        run.state.getCurrentEnemy()->setHp(run.state.getCurrentEnemy()->getMaxHp());
+        return run.state.getIsWaitingEnemyAttack() && run.scene().getSceneState() == AnimationUnit;
+    }));
+    run.state.dealsDamageToEnemy(run.state.getCurrentEnemy()->getHp(), false, 0);
+    guest->send(RoomEvent::END_WAITING_ENEMY_ATTACK);
+    run.room.settle();
+    ASSERT_TRUE(run.rider.rideUntil([&] { return run.scene().getSceneState() != AnimationUnit; }));
+    EXPECT_TRUE(run.rider.rideUntil([&] { return run.scene().getSceneState() == AnimationEnemy; }, 1));
+}
+
 TEST(SharedRunFromTheLobby, LeadsBackThereWhenItIsLost)
 {
     SharedBattle run;

@@ -376,12 +376,9 @@ void BikeBattleActionQueue::popEnemyRegenAction()
     std::erase_if(enemyActions, [](const Action& action) { return action->getActionType() == ENEMY_RECEIVED_REGEN; });
 }
 
-// In a room, this player may have been waiting for the others with one of them.
 void BikeBattleActionQueue::clearAllEnemyAttackActions()
 {
     dropAll(enemyActions);
-    BikeState::getInstance()->setIsWaitingEnemyAttack(false);
-    BikeState::getInstance()->setWaitingEnemyAttackTime(0);
 }
 
 void BikeBattleActionQueue::clearAllEnemyActions()
