@@ -7,9 +7,11 @@
 #include "game/screens/social/friends/FriendListScene.h"
 #include "game/screens/social/friends/FriendRequestListScene.h"
 #include "game/screens/social/friends/FriendSearchScene.h"
+#include "game/ui/header/HeaderNode.h"
 #include "game/ui/scroll/FastScrollView.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/friends/Friend.h"
+#include "game/userdata/friends/FriendRequest.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/support/GameCalls.h"
 #include "tests/support/OnlineScreen.h"
@@ -189,6 +191,20 @@ TEST_F(FriendScreens, AFriendIsMarkedAndRemoved)
     EXPECT_FALSE(shows("Barnaby"));
 }
 
+TEST_F(FriendScreens, ARefreshShowsThemFromTheTop)
+{
+    open(FriendMenuLayer::showFriendListScene);
+    const engine::Ref<FastScrollView> list = findFront<FastScrollView>();
+    const float top = list->getScrollLayer()->getPositionY();
+    drag({ 500, 200 }, { 500, 260 }, 1);
+    wait(1);
+    ASSERT_GT(list->getScrollLayer()->getPositionY(), top);
+    tap(findFront<HeaderNode>()->getRefreshButton());
+    settle();
+    wait(0.5f);
+    EXPECT_EQ(list->getScrollLayer()->getPositionY(), top);
+}
+
 TEST_F(FriendScreens, AFriendWhoHasGoneMeanwhileIsToldAndTheListRenewed)
 {
     const auto leave = [&](const char* id) {
@@ -225,6 +241,13 @@ TEST_F(FriendScreens, RequestsAreAcceptedOrDeclined)
     EXPECT_EQ(friends(), before + 1);
     EXPECT_TRUE(shows("1 / 50"));
     EXPECT_EQ(UserSettings::getLastFriendUpdatedAt(), 0);
+}
+
+TEST_F(FriendScreens, TheNewestRequestIsOnTop)
+{
+    Rider::withId(server, "90002").call("friend/request", server::json::object({ { "user_id", player.getID() } }));
+    call("friend/refresh");
+    EXPECT_EQ(player.getFriendRequestBox().front()->getID(), "90002");
 }
 
 TEST_F(FriendScreens, OnlyAnothersIdIsSearched)

@@ -64,7 +64,7 @@ bool PlayerList::init(const AssetToken& granted, ModalLayer& owner, Resources::L
     content->updateOffset();
     addChild(content, CONTENT_Z);
     root = content;
-    addChild(createSocialHeader(token, [this] { leave(); }, [this] { renew(); }), HEADER_Z);
+    addChild(createSocialHeader(token, [this] { leave(); }, [this] { renew(true); }), HEADER_Z);
     buildList();
     return true;
 }
@@ -91,10 +91,10 @@ FastScrollView* PlayerList::getListView() const
     return childOf<FastScrollView>(root->child(LIST), SCROLL_VIEW);
 }
 
-void PlayerList::readAgain()
+void PlayerList::readAgain(bool isFromTop)
 {
     place.keep(*getListView());
-    returnsToPlace = true;
+    returnsToPlace = !isFromTop;
     callIfSet(onRenewed);
 }
 
@@ -137,14 +137,14 @@ void PlayerList::fillList(const std::vector<Player>& players, const std::string&
         place.restore(*getListView());
 }
 
-void PlayerList::renew()
+void PlayerList::renew(bool isFromTop)
 {
     if (std::exchange(isBusy, true))
         return;
     const auto finish = whileAlive(this, [this] { isBusy = false; });
     LoadingLayer::send(
         std::make_shared<GameServerRequest>("friend/refresh"),
-        [finish, show = whileAlive(this, [this] { readAgain(); })](GameServerRequest&) {
+        [finish, show = whileAlive(this, [=, this] { readAgain(isFromTop); })](GameServerRequest&) {
             finish();
             show();
         },

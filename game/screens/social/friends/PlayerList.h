@@ -35,10 +35,10 @@ public:
     // Fetches the players' pictures and lists them, or the text when there are none. Only the latest call counts.
     void show(std::vector<Player> players, const std::string& emptyText, Fill fill, std::function<void()> onListed);
 
-    // Asks the server for all friends and requests.
-    void renew();
-    // Lists what the device has of them now, in the same place.
-    void readAgain();
+    // Asks the server for all friends and requests, and lists them in the same place or from the top.
+    void renew(bool isFromTop = false);
+    // Lists what the device has of them now.
+    void readAgain(bool isFromTop = false);
 
     // Whether both of them use the partner's community app.
     static bool isLinked(const FriendRequest& player);
