@@ -15,7 +15,6 @@
 #include "game/screens/story/overlays/NovelQAVLayer.h"
 #include "game/screens/story/script/NovelFiles.h"
 #include "game/ui/ScreenResolution.h"
-#include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
 
@@ -159,8 +158,7 @@ void NovelLayer::playIntroduction(const NovelAction& action)
     buttons->setEnabled(false);
     tapHandler = introduction.get();
     addChild(introduction, CONTROLS_Z);
-    const bool isAuto = UserSettings::isStoryAutoSpeakEnabled() || forcesAutoSpeak;
-    if (!introduction->exec(*view, action, scenarioId, isAuto, onEnd))
+    if (!introduction->exec(*view, action, scenarioId, isAutoSpeak(forcesAutoSpeak), onEnd))
         onEnd();
 }
 

@@ -189,6 +189,17 @@ TEST_F(Story, TheAutoButtonGoesOnAtTheVoicesEndAndItsOwnTapNeverReachesTheLine)
     EXPECT_FALSE(shows("Third"));
 }
 
+TEST_F(Story, WithoutVoicesAnIntroductionWaitsForATapLikeALine)
+{
+    UserSettings::setIsStoryFullVoiceEnabled(false);
+    UserSettings::setIsStoryAutoSpeakEnabled(true);
+    write(" scene harbour\n  set left pip_smile\n  introduction left char050\n  left \"One\"");
+    start();
+    wait(8);
+    EXPECT_FALSE(shows("One"));
+    EXPECT_TRUE(waitUntil([this] { return tap(ANYWHERE), shows("One"); }));
+}
+
 TEST_F(Story, TheMusicIsLowWhileAVoicedStoryPlays)
 {
     write(" scene battle voiced\n  music none 3\n  left \"Hi\" full=ember_1");
