@@ -1,11 +1,16 @@
 #include "game/ui/widgets/stepWhileHeld.h"
 
+#include "engine/frame/Scheduler.h"
+
+#include <algorithm>
+
 namespace korvan {
 
 using namespace engine;
 
 namespace {
 constexpr float SECONDS_BEFORE_REPEAT = 0.5f;
+constexpr int MOST_STEPS = 3; // in one frame: a hitch doesn't run past what the player sees
 constexpr std::string_view HOLD = "hold";
 constexpr std::string_view REPEAT = "repeat";
 }
@@ -17,7 +22,13 @@ void stepWhileHeld(Button& button, std::function<void()> step)
         button.unschedule(HOLD);
         button.unschedule(REPEAT);
     };
-    const auto repeat = [=, &button](float) { button.isVisibleInTree() ? step() : stop(); };
+    const auto repeat = [=, &button](float) {
+        for (int left = std::min(Scheduler::getInstance().getSteps(), MOST_STEPS); left > 0; --left) {
+            if (!button.isVisibleInTree())
+                return stop();
+            step();
+        }
+    };
     button.enableDoubleTapPrevension(false);
     button.addHandler(TouchDown, [=, &button](Control&, ControlEvent) {
         button.scheduleOnce(HOLD, SECONDS_BEFORE_REPEAT, [=, &button] { button.scheduleEveryFrame(REPEAT, repeat); });

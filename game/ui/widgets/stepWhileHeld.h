@@ -4,7 +4,7 @@
 
 namespace korvan {
 
-// The button steps when it is pressed, and every frame once it has been held for half a second, until it hides.
+// The button steps when it is pressed, and 60 times a second once it has been held for half a second, until it hides.
 void stepWhileHeld(Button& button, std::function<void()> step);
 
 }

@@ -49,7 +49,7 @@ TEST_F(UnitCountTest, HoldingRunsToEitherLimitWhereTheButtonHides)
     EXPECT_EQ(totals, (std::vector{ 3, 4, 5, 4, 3, 2, 1, 0 }));
 }
 
-TEST_F(UnitCountTest, RepeatsOnceAFrameAfterHalfASecondUntilTheTouchIsCancelled)
+TEST_F(UnitCountTest, Repeats60TimesASecondAfterHalfASecondUntilTheTouchIsCancelled)
 {
     add(0, 100);
     screen.press(plus);
@@ -59,6 +59,17 @@ TEST_F(UnitCountTest, RepeatsOnceAFrameAfterHalfASecondUntilTheTouchIsCancelled)
     screen.cancelTouch();
     screen.wait(1);
     EXPECT_EQ(totals.size(), 61);
+}
+
+TEST_F(UnitCountTest, RepeatsAsOftenWhereFramesAreLong)
+{
+    add(0, 100);
+    screen.press(plus);
+    screen.wait(0.5f);
+    const size_t before = totals.size();
+    for (int frame = 0; frame < 15; ++frame)
+        screen.runFrame(1 / 30.f);
+    EXPECT_NEAR(totals.size() - before, 30, 2);
 }
 
 TEST_F(UnitCountTest, QuickTapsNeverAddUpToAHold)
