@@ -1,6 +1,7 @@
 // The pieces that fill the air. A background goes on without them when their files are missing.
 #include "game/battle/stages/scenery/SceneryPiece.h"
 
+#include "game/assets/findTextureOf.h"
 #include "game/battle/stages/scenery/LimeParticleLayer.h"
 #include "game/ui/animation/GeneralParticleLayer.h"
 
@@ -50,7 +51,7 @@ SceneryPiecePtr makePiece(const scenery::Specks& block, const SceneryPiece::Site
 {
     const std::string sheet = site.scenery.pathOf(block.sheet);
     auto layer = create<LimeParticleLayer>(
-        site.token, sheet, site.findTextureOf(sheet), block.frames, block.density, block.interval, block.falls);
+        site.token, sheet, findTextureOf(sheet), block.frames, block.density, block.interval, block.falls);
     if (!layer)
         return std::make_unique<SceneryPiece>();
 
@@ -61,7 +62,7 @@ SceneryPiecePtr makePiece(const scenery::Specks& block, const SceneryPiece::Site
 SceneryPiecePtr makePiece(const scenery::Emitter& block, const SceneryPiece::Site& site)
 {
     auto layer = GeneralParticleLayer::create(
-        site.token, block.sheet, site.findTextureOf(block.sheet), block.frames, block.perSecond, block.direction);
+        site.token, block.sheet, findTextureOf(block.sheet), block.frames, block.perSecond, block.direction);
     if (!layer)
         return std::make_unique<SceneryPiece>();
 

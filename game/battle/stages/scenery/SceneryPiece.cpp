@@ -2,7 +2,6 @@
 
 #include "engine/graphics/nodes/SpriteBatchNode.h"
 #include "game/assets/AssetFileUtils.h"
-#include "game/assets/AutoAsset.h"
 #include "game/ui/shaders/Shaders.h"
 
 namespace korvan {
@@ -57,17 +56,6 @@ Ref<Node> SceneryPiece::Site::loadPicture(
 {
     const Ref<Sprite> sprite = loadPicture(file, blend, crop);
     return sprite && !clusters.empty() ? createClusteredSprite(*sprite, clusters) : Ref<Node>(sprite);
-}
-
-std::string SceneryPiece::Site::findTextureOf(const std::string& sheet) const
-{
-    std::string texture;
-    autoasset::AutoAsset::getInstance()->enumerateRelatedFiles(
-        sheet, [&](const std::string& name, autoasset::FileType type) {
-            if (type == autoasset::FileType::IMAGE)
-                texture = name;
-        });
-    return texture;
 }
 
 }

@@ -31,9 +31,6 @@ public:
         // Likewise, but only the clusters are drawn, if there are any.
         engine::Ref<engine::Node> loadPicture(const std::string& file, engine::Blend blend,
             const std::optional<engine::Rect>& crop, std::span<const engine::Rect> clusters) const;
-
-        // The picture that the asset list names for a sheet.
-        std::string findTextureOf(const std::string& sheet) const;
     };
 
     virtual ~SceneryPiece() = default;

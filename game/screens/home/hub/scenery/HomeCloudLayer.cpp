@@ -2,8 +2,10 @@
 
 #include "engine/actions/Actions.h"
 #include "engine/graphics/SpriteFrameCache.h"
+#include "engine/graphics/TextureCache.h"
 #include "engine/graphics/nodes/SpriteBatchNode.h"
 #include "engine/particles/ParticleSystem.h"
+#include "game/assets/findTextureOf.h"
 #include "game/base/Random.h"
 #include "game/base/Resources.h"
 #include "game/master/music/MusicOptionMaster.h"
@@ -105,7 +107,9 @@ void HomeCloudLayer::loadClouds(const AssetToken& token, const std::string& shee
 {
     SpriteFrameCache& cache = SpriteFrameCache::getInstance();
     const std::string path = findOptionalFile(token, sheetName);
-    if (path.empty() || !cache.addSheet(path))
+    const std::string picture = findOptionalFile(token, findTextureOf(sheetName));
+    const Ref<Texture> texture = picture.empty() ? nullptr : TextureCache::getInstance().load(picture);
+    if (!texture || !cache.addSheet(path, texture))
         return;
     for (const char* name : CLOUD_FRAMES)
         if (auto frame = cache.find(name))
