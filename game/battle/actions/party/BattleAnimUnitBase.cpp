@@ -131,13 +131,14 @@ bool BattleAnimUnitBase::updateMiruSummon(float)
 bool BattleAnimUnitBase::updateSwitchSubject(float seconds)
 {
     Step& switching = step(SWITCH_SUBJECT);
-    if (action->getActionType() == BattleActionType::UNIT_NORMAL_ATTACK
-        && battle().haveBuff(SkillComponentType::BUFF_NORMAL_ATTACK_SPEED))
+    const bool isHasty = action->getActionType() == BattleActionType::UNIT_NORMAL_ATTACK
+        && battle().haveBuff(SkillComponentType::BUFF_NORMAL_ATTACK_SPEED);
+    if (isHasty)
         action->setIsSpeedUp(true);
     if (switching.begin())
         beginSwitchSubject();
 
-    const float elapsed = switching.elapsed += sped(seconds);
+    const float elapsed = switching.elapsed += isHasty ? sped(seconds) : seconds;
     moveToProcess(enemyLayer->getEnemyNode(), enemyPath, getKnockbackTime(), getTotalElapsedTime());
     if (isLeaderActing()) {
         bringLeaderIn(elapsed);
