@@ -9,6 +9,7 @@
 #include "game/screens/growth/evolving/MultiEvolveSelectScene.h"
 #include "game/screens/growth/evolving/MultiEvolveUnitSelection.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
+#include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -45,7 +46,9 @@ void MultiEvolveTopScene::getRequiredAssets(AssetNames& files)
 
 void MultiEvolveTopScene::getRequiredContentAssets(AssetNames& files)
 {
-    UnitBoxLayer::getRequiredContentAssets(files, ROAD.findUnits());
+    const auto* player = UserData::getInstance();
+    UnitBoxLayer::getRequiredContentAssets(files, player->getUnitBox());
+    UnitBoxLayer::getRequiredContentAssets(files, player->getMaterialUnits());
 }
 
 bool MultiEvolveTopScene::init(const AssetToken& assets)

@@ -40,20 +40,20 @@ constexpr const char* NEWS[] = { "death_grade_reward_sc1", "death_grade_reward_s
 
 using Grade = std::shared_ptr<DeathPartyGradeDetail>;
 
-// Those in season that bring something.
-std::vector<Grade> listGrades()
+// Those that bring something.
+std::vector<Grade> findGrades()
 {
     const auto duel = UserData::getInstance()->getDeathPartyCurrent();
     const auto event = duel ? getNamed<DeathPartyMaster>(duel->getDeathPartyMasterId()) : nullptr;
     const auto table = event ? event->getDeathPartyGradeMaster() : nullptr;
-    std::vector<Grade> grades;
-    for (const Grade& grade : table ? table->getGrades() : std::vector<Grade>()) {
-        const bool isOpen =
-            grade->getScheduleId().empty() || Schedule::canPlay(Schedule::Ids{ grade->getScheduleId() });
-        if (isOpen && grade->getGradeRewardMaster())
-            grades.push_back(grade);
-    }
+    auto grades = table ? table->getGrades() : std::vector<Grade>();
+    std::erase_if(grades, [](const Grade& grade) { return !grade->getGradeRewardMaster(); });
     return grades;
+}
+
+bool isInSeason(const Grade& grade)
+{
+    return grade->getScheduleId().empty() || Schedule::canPlay(Schedule::Ids{ grade->getScheduleId() });
 }
 
 std::vector<RewardLine> describe(const DeathPartyGradeRewardMaster& reward)
@@ -98,7 +98,8 @@ void DeathPartyGradeRemunerationScene::getRequiredAssets(AssetNames& files)
 
 void DeathPartyGradeRemunerationScene::getRequiredContentAssets(AssetNames& files)
 {
-    for (const Grade& grade : listGrades()) {
+    // A season may begin while the list stands.
+    for (const Grade& grade : findGrades()) {
         for (const RewardLine& line : describe(*grade->getGradeRewardMaster()))
             files.insert(line.imagePath);
     }
@@ -152,7 +153,9 @@ void DeathPartyGradeRemunerationScene::updateList()
     MenuListLayer::Nodes rows;
     std::vector<std::string> news;
     canReceive = false;
-    for (const Grade& grade : listGrades()) {
+    for (const Grade& grade : findGrades()) {
+        if (!isInSeason(grade))
+            continue;
         const std::string id = grade->getGradeRewardMasterId();
         const bool isReceived = std::ranges::count(received, id) > 0;
         const bool isNew = isReceived && std::ranges::count(knownRewards, id) == 0;
