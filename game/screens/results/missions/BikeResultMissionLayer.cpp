@@ -32,6 +32,15 @@ bool BikeResultMissionLayer::isStamped(const MissionData& mission) const
     return mission.getMissionState() == MissionData::ACHIEVED_BEFORE;
 }
 
+void BikeResultMissionLayer::report(const Missions& newlyCleared) const
+{
+    const bool isAlone = look.layout == SOLO_MISSIONS.layout;
+    for (const auto& mission : newlyCleared) {
+        if (isAlone && mission->getQuestMission()->getHc() > 0)
+            TDCCVirtualCurrency::onReward(1, "通关成就");
+    }
+}
+
 void BikeResultMissionLayer::announce(const Missions& newlyCleared)
 {
     announceFrom(newlyCleared, 0);
@@ -44,9 +53,6 @@ void BikeResultMissionLayer::announceFrom(const Missions& newlyCleared, size_t i
         return;
     }
     const auto& mission = newlyCleared[index]->getQuestMission();
-    const bool isAlone = look.layout == SOLO_MISSIONS.layout;
-    if (mission->getHc() > 0 && isAlone)
-        TDCCVirtualCurrency::onReward(1, "通关成就");
     const auto pay = [this, newlyCleared, index, mission] {
         callIfSet(updateReward, mission->getHc(), mission->getSc1(), mission->getSc2());
         announceFrom(newlyCleared, index + 1);

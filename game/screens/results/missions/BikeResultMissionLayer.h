@@ -23,6 +23,7 @@ public:
 private:
     std::string describeReward(const MissionData& mission) const override;
     bool isStamped(const MissionData& mission) const override;
+    void report(const Missions& newlyCleared) const override;
     void announce(const Missions& newlyCleared) override;
     void announceFrom(const Missions& newlyCleared, size_t index);
 };

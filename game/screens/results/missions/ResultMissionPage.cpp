@@ -53,6 +53,7 @@ bool ResultMissionPage::init(const AssetToken& granted, Missions shown, const Lo
             layout->child(tag)->setVisible(false);
     }
     layout->child(look.banner)->setVisible(false);
+    layout->hideChildren(look.unused);
     for (size_t i = 0; i < missions.size(); ++i)
         fillRow(look.rows[i], *missions[i]);
     return true;
@@ -97,6 +98,7 @@ void ResultMissionPage::celebrate()
     if (!newlyCleared.empty())
         BikeBattleResultLayer::playFadeInAnimation(
             layout->child(look.banner), BikeBattleResultLayer::FADE_IN_ANIMATION_DURATION);
+    report(newlyCleared);
     runAction(actions::after(CELEBRATION_SECONDS, [this, newlyCleared] { announce(newlyCleared); }));
 }
 

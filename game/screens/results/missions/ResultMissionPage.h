@@ -35,6 +35,7 @@ public:
         Row rows[ROWS];
         int banner; // over a page with a newly cleared mission
         bool stampsOnlyNewPoints = false; // a mission for points has no stamp before its celebration
+        std::initializer_list<int> unused = {};
     };
 
     static void getRequiredAssets(AssetNames& files, const Look& look);
@@ -51,6 +52,8 @@ protected:
     virtual std::string describeReward(const MissionData& mission) const = 0;
     // Whether the mission has its stamp before any celebration.
     virtual bool isStamped(const MissionData& mission) const = 0;
+    // As their celebration begins.
+    virtual void report(const Missions&) const {}
     virtual void announce(const Missions& newlyCleared) = 0;
 
     AssetToken token;

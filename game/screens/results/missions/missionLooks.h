@@ -13,6 +13,8 @@ inline constexpr ResultMissionPage::Look SOLO_MISSIONS{
         { 24, 27, 30, 15, 17, 19, 21, { 36, 37 } },
     },
     44,
+    false,
+    { 38, 3, 7, 8 },
 };
 
 inline constexpr ResultMissionPage::Look SHARED_MISSIONS{
