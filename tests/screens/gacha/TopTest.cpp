@@ -7,6 +7,7 @@
 #include "game/screens/gacha/GachaTopScene.h"
 #include "game/screens/gacha/RingShopScene.h"
 #include "game/screens/gacha/returnToGacha.h"
+#include "game/screens/gacha/rings/RingShopExchangeConfirmDialog.h"
 #include "game/screens/gacha/top/DrawOffer.h"
 #include "game/screens/gacha/top/GachaDrawPanel.h"
 #include "game/ui/widgets/Button.h"
@@ -125,6 +126,22 @@ TEST_P(GachaScreens, SaySoWhenRingsBuyNothing)
 }
 
 INSTANTIATE_TEST_SUITE_P(OnBoth, GachaScreens, testing::Values(support::NORMAL_DISPLAY, support::WIDE_DISPLAY));
+
+TEST(RingShop, ExchangesForAFingerThatCameDownOnTheButtonAndSlipped)
+{
+    constexpr int EXCHANGE_BUTTON = 12;
+    support::OnlineScreen screen(support::NORMAL_DISPLAY, "veteran");
+    RingShopScene::enter("1", nullptr);
+    ASSERT_TRUE(screen.waitUntil(runningSceneAs<RingShopScene>));
+    runningSceneAs<RingShopScene>()->selectTab(RingShopScene::EXCHANGE);
+    screen.wait(0.5f);
+    const Rect button = screen.find({ EXCHANGE_BUTTON })->getWorldBoundingBox();
+    screen.press({ button.minX() + 5, button.center().y });
+    screen.moveTo({ button.minX() - 5, button.center().y });
+    screen.release();
+    screen.wait(0.5f);
+    EXPECT_TRUE(screen.findFront<RingShopExchangeConfirmDialog>());
+}
 
 TEST(GachaMusic, IsHeardInTheNextGachaToo)
 {

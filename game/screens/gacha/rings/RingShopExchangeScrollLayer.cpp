@@ -116,11 +116,15 @@ bool RingShopExchangeScrollLayer::init(
         seen.push_back(item->getId());
     UserSettings::addReadRingShopItemIds(seen);
 
-    setOnTouchCallback([this](Node* cell, Point location, const Item& item) {
+    addListener({ .onBegan = [this](const Touch& touch) {
+        touchedPlace = touch.location;
+        return false;
+    } });
+    setOnTouchCallback([this](Node* cell, Point, const Item& item) {
         if (!isVisibleInTree())
             return;
         MenuSound::play(MenuSound::DECIDE01);
-        if (childOf(cell, EXCHANGE)->getWorldBoundingBox().contains(location))
+        if (childOf(cell, EXCHANGE)->getWorldBoundingBox().contains(touchedPlace))
             onExchangePressed(item);
         else
             showItemDialog(*item, item->getRow().detail());

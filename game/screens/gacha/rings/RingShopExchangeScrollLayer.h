@@ -39,6 +39,7 @@ private:
     std::string ringShopId;
     VerticalScrollBar* scrollBar = nullptr;
     engine::Size itemSize;
+    engine::Point touchedPlace; // a finger may slip before it is lifted
 };
 
 }
