@@ -52,7 +52,6 @@ try {
     checkUnitLevels(sources);
     checkPercentages(sources);
     checkWords(sources);
-    checkGates(sources);
     return "";
 } catch (const SourceError& error) {
     return error.what();
@@ -123,7 +122,6 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
             "gacha.json:2: \"spend_unit\" takes one of these: sc2, hc, ticket, ring; not \"gems\"" },
         { "home_order", R"([{"id": "1", "conditions": ["visit", "visits"]}])", "not \"visits\"" },
         { "login_bonus_reward2", R"([{"id": "1", "reward": {"amount": 5}}])", "\"reward.type\" takes one of" },
-        { "raid_event_master", R"([{"id": "1"}])", "nobody gets to the raids" },
         { "tips",
             "[{\"id\": \"1\", \"image_path\": \"ui/gone.png\"},\n{\"id\": \"2\", \"image_path\": \"ui/lost.png\"}]",
             "no source makes that file\n" }, // and the next one
@@ -170,6 +168,17 @@ TEST(MasterPacker, ComparesTheRatesThatAPoolShowsWithThoseOfItsDraws)
         else
             EXPECT_NO_THROW(faults.report());
     }
+}
+
+TEST(MasterPacker, RefusesWhatNobodyGetsTo)
+{
+    support::TempFolder folder;
+    folder.write("raid_event_master.json", R"([{ "id": "1" }])");
+    folder.write("section.json", R"([{ "id": "1", "quest_list": ["7"] }])");
+    folder.write("quest.json", "[{ \"id\": \"7\" },\n{ \"id\": \"8\" }]");
+    EXPECT_THAT([&] { checkGates(MasterSources::read(folder.path())); },
+        testing::ThrowsMessage<SourceError>(AllOf(HasSubstr("event_master.json:1: nobody gets to the raids"),
+            HasSubstr("quest.json:2: nobody gets to this quest"), Not(HasSubstr("quest.json:1")))));
 }
 
 TEST(MasterPacker, RefusesAnIdOfWhichNobodyHasSaidTheTable)

@@ -1,10 +1,13 @@
 #include "content/builder/master/checkGates.h"
 
 #include "content/builder/source/Faults.h"
+#include "game/master/row/JsonFields.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/userdata/UserData.h"
 
 #include <fmt/format.h>
+
+#include <set>
 
 namespace content {
 
@@ -34,15 +37,26 @@ constexpr struct {
 void checkGates(const MasterSources& sources)
 {
     Faults faults;
+    const SourceTable& quests = sources.getTable("quest");
     for (const auto& gate : GATES) {
         const SourceTable& rows = sources.getTable(gate.table);
         const auto row = *gate.rowId ? rows.find(gate.rowId) : rows.begin();
-        if (row != rows.end() && !sources.getTable("quest").contains(gate.questId))
+        if (row != rows.end() && !quests.contains(gate.questId))
             faults.gather([&] {
                 row->second.fail(
                     fmt::format("nobody gets to {}, which the end of quest {} opens: there is no such quest", gate.name,
                         gate.questId));
             });
+    }
+
+    std::set<std::string> listed;
+    for (const auto& [id, section] : sources.getTable("section")) {
+        for (const std::string& questId : korvan::JsonFields(section.value).texts("quest_list"))
+            listed.insert(questId);
+    }
+    for (const auto& [id, quest] : quests) {
+        if (!listed.contains(id))
+            faults.gather([&] { quest.fail("nobody gets to this quest, which no section has in its \"quest_list\""); });
     }
     faults.report();
 }

@@ -4,7 +4,8 @@
 
 namespace content {
 
-// Throws for what nobody would get to, since the game opens it at the end of a quest that there isn't.
+// Throws for what nobody would get to: a quest that no section lists, and all that the game opens at the end of a quest
+// that there isn't.
 void checkGates(const MasterSources& sources);
 
 }
