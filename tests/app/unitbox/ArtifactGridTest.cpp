@@ -41,9 +41,9 @@ struct ArtifactGrid : testing::Test {
 
 }
 
-TEST_F(ArtifactGrid, AFingerThatScrollsMoreThanTenPointsTapsNothing)
+TEST_F(ArtifactGrid, AFingerThatScrollsTapsNothing)
 {
-    for (auto [distance, id] : { std::pair{ 10.f, "2" }, { 11.f, "" } }) {
+    for (auto [distance, id] : { std::pair{ 19.f, "2" }, { 20.f, "" } }) {
         screen.press(screen.placeOf(1));
         screen.moveTo(screen.placeOf(1) + Point(0, distance));
         screen.release();
