@@ -1,9 +1,10 @@
 #include "server/http/Listener.h"
 
-#include <httplib.h>
-#include <poll.h>
+#include "server/http/Connections.h"
 
-#include <set>
+#include <httplib.h>
+
+#include <limits>
 
 namespace server {
 
@@ -14,13 +15,17 @@ constexpr int BACKLOG = 128; // the library's own is smaller than one burst of d
 constexpr time_t IDLE_SECONDS = 60;
 constexpr size_t MOST_REQUEST_BYTES = 32 << 20;
 
-// The connection that this thread is serving.
-thread_local int connection = -1;
-
 // A thread for each open connection. Players keep theirs between two calls, which mustn't let others wait.
 class Threads : public httplib::TaskQueue {
 public:
-    void enqueue(std::function<void()> serve) override
+    explicit Threads(int itsPort)
+        : port(itsPort)
+    {
+    }
+
+    // Newer versions of the library ask whether there is room.
+    using Room = decltype(std::declval<httplib::TaskQueue>().enqueue(nullptr));
+    Room enqueue(std::function<void()> serve) override
     {
         std::lock_guard lock(mutex);
         ++running;
@@ -30,15 +35,19 @@ public:
             --running;
             ended.notify_all();
         }).detach();
+        return Room(true);
     }
 
+    // No new ones come any more.
     void shutdown() override
     {
+        connections::cut(port, connections::ALL_CLIENTS);
         std::unique_lock lock(mutex);
         ended.wait(lock, [this] { return running == 0; });
     }
 
 private:
+    int port;
     std::mutex mutex;
     std::condition_variable ended;
     int running = 0;
@@ -51,12 +60,6 @@ Request toRequest(const httplib::Request& received)
         .isPost = received.method == "POST",
         .headers = std::move(headers),
         .query = { received.params.begin(), received.params.end() } };
-}
-
-void waitForHangUp()
-{
-    pollfd watched = { connection, POLLRDHUP, 0 };
-    poll(&watched, 1, -1);
 }
 
 void sendHalf(Response& response, httplib::Response& line)
@@ -77,7 +80,7 @@ void sendWithoutEnd(httplib::Response& line)
         });
 }
 
-void deliver(Response response, httplib::Response& line)
+void deliver(Response response, const httplib::Request& received, httplib::Response& line)
 {
     // Left unset, the status becomes 200 or, for a request of a range, 206.
     if (response.status != 200)
@@ -92,8 +95,8 @@ void deliver(Response response, httplib::Response& line)
         line.body = std::move(response.body);
         line.set_header("Content-Type", response.contentType);
         break;
-    case Delivery::Silence: waitForHangUp(); [[fallthrough]];
-    case Delivery::Nothing: shutdown(connection, SHUT_RDWR); break;
+    case Delivery::Silence: connections::waitForHangUp(received.local_port, received.remote_port); [[fallthrough]];
+    case Delivery::Nothing: connections::cut(received.local_port, received.remote_port); break;
     case Delivery::Half: sendHalf(response, line); break;
     case Delivery::Endless: sendWithoutEnd(line); break;
     }
@@ -101,13 +104,12 @@ void deliver(Response response, httplib::Response& line)
 
 }
 
-// The library's server with the connections in our own hands, so that one can be cut and all can be closed at once.
 class Listener::Http : public httplib::Server {
 public:
     explicit Http(const Listener::Handler& handler)
     {
         Get(".*", [handler](const httplib::Request& received, httplib::Response& line) {
-            deliver(handler(toRequest(received)), line);
+            deliver(handler(toRequest(received)), received, line);
         });
         // The body is read here because the library would take an uploaded log for a form, and refuse a long one.
         Post(".*",
@@ -121,15 +123,25 @@ public:
                     return fits;
                 };
                 if (!received.is_multipart_form_data() && read(append))
-                    deliver(handler(std::move(request)), line);
+                    deliver(handler(std::move(request)), received, line);
                 else
                     line.status = 400;
             });
-        new_task_queue = [] { return new Threads; };
+        // What an answer itself says of idle connections replaces the library's "timeout=60, max=...".
+        set_post_routing_handler([](const httplib::Request&, httplib::Response& line) {
+            if (line.get_header_value_count("Keep-Alive") > 1)
+                std::erase_if(
+                    line.headers, [](const auto& header) { return header.second.find(", max=") != std::string::npos; });
+        });
+        new_task_queue = [this] { return new Threads(port); };
         set_keep_alive_timeout(IDLE_SECONDS); // is announced
+        set_keep_alive_max_count(std::numeric_limits<int>::max());
+        set_read_timeout(IDLE_SECONDS);
+        set_write_timeout(IDLE_SECONDS);
         set_payload_max_length(MOST_REQUEST_BYTES);
         set_tcp_nodelay(true);
-        set_socket_options([](int socket) {
+        set_socket_options([this](int socket) {
+            listening = socket;
             int yes = 1;
             setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
         });
@@ -138,48 +150,15 @@ public:
     // The port that is now ours, or -1.
     int bindTo(int wanted)
     {
-        int bound = wanted == 0 ? bind_to_any_port(LOOPBACK) : bind_to_port(LOOPBACK, wanted) ? wanted : -1;
-        if (bound > 0)
-            ::listen(svr_sock_, BACKLOG);
-        return bound;
-    }
-
-    void hangUp()
-    {
-        stop();
-        std::lock_guard lock(mutex);
-        isClosed = true;
-        for (int socket : connections)
-            shutdown(socket, SHUT_RDWR);
+        port = wanted == 0 ? bind_to_any_port(LOOPBACK) : bind_to_port(LOOPBACK, wanted) ? wanted : -1;
+        if (port > 0)
+            ::listen(listening, BACKLOG);
+        return port;
     }
 
 private:
-    bool process_and_close_socket(int socket) override
-    {
-        connection = socket;
-        if (admit(socket))
-            httplib::detail::process_client_socket(socket, IDLE_SECONDS, 0, IDLE_SECONDS, 0, [this](auto& stream) {
-                bool isLast = false;
-                while (process_request(stream, false, isLast, nullptr) && !isLast) {}
-                return true;
-            });
-
-        std::lock_guard lock(mutex);
-        connections.erase(socket);
-        shutdown(socket, SHUT_RDWR);
-        return close(socket) == 0;
-    }
-
-    bool admit(int socket)
-    {
-        std::lock_guard lock(mutex);
-        connections.insert(socket);
-        return !isClosed;
-    }
-
-    std::mutex mutex;
-    std::set<int> connections;
-    bool isClosed = false;
+    int listening = -1;
+    int port = -1;
 };
 
 std::unique_ptr<Listener> Listener::open(int port, Handler handler)
@@ -203,7 +182,7 @@ Listener::Listener(std::unique_ptr<Http> bound, int boundPort)
 
 Listener::~Listener()
 {
-    http->hangUp();
+    http->stop();
     thread.join();
 }
 

@@ -47,7 +47,7 @@ namespace recording {
 
 namespace {
 constexpr float RATE = AudioEngine::RECORDING_RATE;
-constexpr float FAINTEST = 0.005f;
+constexpr float FAINTEST = 0.002f; // from one sample to the next
 }
 
 Samples between(Samples samples, float fromSecond, float toSecond)
@@ -75,9 +75,10 @@ float hertzOf(Samples samples)
 
 float audibleSecondsOf(Samples samples)
 {
-    const auto isAudible = [](float sample) { return std::abs(sample) > FAINTEST; };
-    const auto first = std::ranges::find_if(samples, isAudible);
-    const auto end = std::find_if(samples.rbegin(), samples.rend(), isAudible).base();
+    // Newer versions of OpenAL Soft hold the last sample for some milliseconds, which nobody hears.
+    const auto isAudible = [](float one, float next) { return std::abs(next - one) > FAINTEST; };
+    const auto first = std::ranges::adjacent_find(samples, isAudible);
+    const auto end = std::adjacent_find(samples.rbegin(), samples.rend(), isAudible).base();
     return std::max(0.f, float(end - first) / RATE);
 }
 
