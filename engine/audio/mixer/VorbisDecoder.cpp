@@ -20,6 +20,9 @@ std::optional<Decoder::Format> formatOf(OggVorbis_File* file)
     // The links of a chained file may each have a format of their own, which one voice can't follow.
     if (ov_streams(file) != 1 || info->channels > 2 || !Decoder::isPlayableRate(info->rate) || frames <= 0)
         return std::nullopt;
+    // Damaged tables show only when decoding begins, and the library would crash if it were to begin twice.
+    if (ov_pcm_seek(file, 0) != 0)
+        return std::nullopt;
     return Decoder::Format{ info->channels, static_cast<int>(info->rate), frames };
 }
 

@@ -5,6 +5,10 @@
 #include "tests/support/Pump.h"
 #include "tests/support/TempFolder.h"
 
+#include <ogg/ogg.h>
+
+#include <numeric>
+
 namespace {
 
 using namespace engine;
@@ -212,12 +216,32 @@ TEST_F(Audio, RefusesMissingAndDamagedFilesWithOneLineThatNamesThem)
     EXPECT_EQ(log.count("sample.ckb"), std::ssize(banks));
 }
 
+// What is damaged at its source has checksums that fit.
+void renewChecksums(std::string& stream)
+{
+    constexpr size_t HEAD = 27; // ends with the number of sizes that follow, which add up to the body's
+    const auto bytes = reinterpret_cast<unsigned char*>(stream.data());
+    for (size_t at = 0; at + HEAD <= stream.size() && stream.compare(at, 4, "OggS") == 0;) {
+        const long head = HEAD + bytes[at + HEAD - 1];
+        if (at + head > stream.size())
+            break;
+        const long body = std::accumulate(bytes + at + HEAD, bytes + at + head, 0L);
+        if (at + head + body > stream.size())
+            break;
+        ogg_page page{ bytes + at, head, bytes + at + head, body };
+        ogg_page_checksum_set(&page);
+        at += head + body;
+    }
+}
+
 TEST_F(Audio, SurvivesRandomDamage)
 {
     support::LogCapture quiet;
     std::mt19937 random(1);
     const auto damaged = [&](std::string bytes, size_t within) {
         bytes[random() % within] = char(random());
+        if (random() % 2 == 0)
+            renewChecksums(bytes);
         return random() % 3 == 0 ? bytes.substr(0, random() % bytes.size()) : bytes;
     };
     const std::string stream = support::toneFile(400, 5);
