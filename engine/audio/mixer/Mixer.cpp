@@ -39,6 +39,12 @@ struct Mixer::Device {
             alcCloseDevice(handle);
     }
 
+    void setMixing(bool mixes)
+    {
+        if (handle)
+            (mixes ? alcDeviceResumeSOFT : alcDevicePauseSOFT)(handle);
+    }
+
     ALCdevice* handle;
     ALCcontext* context;
 };
@@ -97,6 +103,7 @@ void Mixer::feedForever()
         hasNews = false;
         lock.unlock();
         serveVoices();
+        device->setMixing(!isSuspended || !isResting()); // in the background it would go on mixing silence
         lock.lock();
 
         const auto isWoken = [this] { return hasNews; };

@@ -5,6 +5,8 @@
 #include "tests/support/Pump.h"
 #include "tests/support/TempFolder.h"
 
+#define AL_ALEXT_PROTOTYPES
+#include <AL/alext.h>
 #include <ogg/ogg.h>
 
 #include <numeric>
@@ -274,6 +276,26 @@ TEST(AudioThread, LoadsAndFinishesAStreamInRealTime)
     ASSERT_TRUE(support::pumpUntil([&] { return sound->isReady(); }));
     ASSERT_TRUE(support::pumpUntil([&] { return !sound->isPlaying(); }));
     EXPECT_GT(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(500));
+}
+
+TEST(AudioThread, TheDeviceStandsStillInTheBackground)
+{
+    setenv("ALSOFT_DRIVERS", "null", 1);
+    AudioEngine::start(AudioEngine::Output::SPEAKERS);
+    const auto clock = [] {
+        ALCint64SOFT now = 0;
+        alcGetInteger64vSOFT(alcGetContextsDevice(alcGetCurrentContext()), ALC_DEVICE_CLOCK_SOFT, 1, &now);
+        return now;
+    };
+    const auto standsStill = [&] {
+        const auto before = clock();
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+        return clock() == before;
+    };
+    AudioEngine::suspend();
+    EXPECT_TRUE(support::pumpUntil(standsStill));
+    AudioEngine::resume();
+    EXPECT_TRUE(support::pumpUntil([&] { return !standsStill(); }));
 }
 
 }
