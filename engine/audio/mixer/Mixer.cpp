@@ -11,6 +11,7 @@ namespace engine {
 namespace {
 
 constexpr std::chrono::milliseconds FEEDING_INTERVAL(10);
+constexpr std::chrono::seconds REPLACEMENT_INTERVAL(1);
 constexpr int FRAMES_PER_SLICE = 1024; // of the silent output: short enough that no voice runs dry within one
 
 // As loud as a pair of loudspeakers; in mono all would sound louder. Without the limiter a recording shows what would
@@ -37,6 +38,14 @@ struct Mixer::Device {
             alcDestroyContext(context);
         if (handle)
             alcCloseDevice(handle);
+    }
+
+    bool isConnected() const
+    {
+        ALCint isConnected = ALC_FALSE;
+        if (context)
+            alcGetIntegerv(handle, ALC_CONNECTED, 1, &isConnected);
+        return isConnected;
     }
 
     void setMixing(bool mixes)
@@ -102,6 +111,7 @@ void Mixer::feedForever()
     while (true) {
         hasNews = false;
         lock.unlock();
+        replaceLostDevice();
         serveVoices();
         device->setMixing(!isSuspended || !isResting()); // in the background it would go on mixing silence
         lock.lock();
@@ -112,6 +122,20 @@ void Mixer::feedForever()
         else
             news.wait_for(lock, FEEDING_INTERVAL, isWoken);
     }
+}
+
+// Headphones were pulled out, or the system's sound server has begun anew.
+void Mixer::replaceLostDevice()
+{
+    const auto now = std::chrono::steady_clock::now();
+    if (device->isConnected() || now < nextReplacement)
+        return;
+
+    nextReplacement = now + REPLACEMENT_INTERVAL;
+    std::ranges::for_each(voices, &Voice::leaveDevice);
+    sources = SourcePool();
+    device.reset();
+    device = std::make_unique<Device>(false);
 }
 
 void Mixer::wakeFeeder()

@@ -31,12 +31,14 @@ private:
 
     void feedForever();
     void wakeFeeder();
+    void replaceLostDevice();
     void serveVoices();
     bool isResting() const;
     void mixSilently(float seconds);
 
-    std::unique_ptr<Device> device;
-    std::vector<std::shared_ptr<Voice>> voices; // the feeder's own, like the next
+    std::unique_ptr<Device> device; // the feeder's own, like the next three
+    std::chrono::steady_clock::time_point nextReplacement;
+    std::vector<std::shared_ptr<Voice>> voices;
     SourcePool sources;
     std::atomic<bool> isSuspended = false;
 

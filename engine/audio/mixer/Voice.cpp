@@ -22,6 +22,8 @@ void Voice::serve(bool isSuspended, SourcePool& pool)
         return;
     if (const int run = wishes.run; run != currentRun)
         beginRun(run, pool);
+    if (playhead && !source)
+        takeSource(pool);
     if (!source)
         return;
 
@@ -64,22 +66,26 @@ void Voice::beginRun(int run, SourcePool& pool)
     if (run == NO_RUN)
         return;
 
-    source = pool.take();
-    if (!source) { // this sound is over before it began
-        finishedRun = run;
-        return;
-    }
     playhead.emplace(
         *decoder, *format, Playhead::Route{ wishes.startFrame, wishes.loopStart, wishes.loopEnd, wishes.repeats });
-    for (unsigned buffer : source->buffers)
-        queue(buffer);
+}
+
+// Without one, as while the device is gone, music waits. Anything else would come too late, so it is over.
+void Voice::takeSource(SourcePool& pool)
+{
+    source = pool.take();
+    if (source)
+        std::ranges::for_each(source->buffers, [this](unsigned buffer) { queue(buffer); });
+    else if (wishes.repeats >= 0)
+        endRun(pool);
 }
 
 void Voice::endRun(SourcePool& pool)
 {
-    if (!source)
+    if (!playhead)
         return;
-    pool.giveBack(std::move(source));
+    if (source)
+        pool.giveBack(std::move(source));
     playhead.reset();
     finishedRun = currentRun;
 }

@@ -42,6 +42,9 @@ public:
     void serve(bool isSuspended, SourcePool& pool);
     bool isSounding() const { return source && source->isPlaying(); }
 
+    // On the audio thread, before the device goes: the next serving plays on with the source of another.
+    void leaveDevice() { source.reset(); }
+
     // On the audio thread: gives back the source and the file.
     void close(SourcePool& pool);
 
@@ -50,6 +53,7 @@ public:
 private:
     bool open();
     void beginRun(int run, SourcePool& pool);
+    void takeSource(SourcePool& pool);
     void endRun(SourcePool& pool);
     void followVolumeAndPitch();
     void refill();
@@ -61,8 +65,8 @@ private:
 
     std::optional<Decoder::Format> format;
     int currentRun = NO_RUN;
-    std::unique_ptr<Source> source; // only during a run, like the playhead
-    std::optional<Playhead> playhead;
+    std::optional<Playhead> playhead; // only during a run
+    std::unique_ptr<Source> source; // null while the run waits for one
 };
 
 }

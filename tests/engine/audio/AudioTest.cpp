@@ -298,4 +298,36 @@ TEST(AudioThread, TheDeviceStandsStillInTheBackground)
     EXPECT_TRUE(support::pumpUntil([&] { return !standsStill(); }));
 }
 
+// The device is a file here, and is lost when nothing more can be written to it.
+TEST(AudioThread, MusicPlaysOnWhenThereIsADeviceAgain)
+{
+    support::TempFolder folder;
+    const std::string device = folder.path("device.wav");
+    const std::string settings = "drivers = wave\nsample-type = float32\n[wave]\nfile = " + device;
+    setenv("ALSOFT_CONF", folder.write("settings", settings).c_str(), 1);
+    std::filesystem::create_symlink("/dev/full", device);
+    AudioEngine::start(AudioEngine::Output::SPEAKERS);
+    std::filesystem::remove(device);
+    std::filesystem::create_directory(device); // can't be opened as a file
+
+    const std::string tone = folder.write("tone.ogg", support::toneFile(400, 0.6f));
+    const SoundPtr music = AudioSound::newStreamSound(tone, PathType::FILE_SYSTEM);
+    const SoundPtr effect = AudioSound::newStreamSound(tone, PathType::FILE_SYSTEM);
+    music->setLoopCount(AudioSound::LOOP_FOREVER);
+    effect->setLoopCount(1'000'000);
+    music->play();
+    effect->play();
+    AudioEngine::update(0);
+    ASSERT_TRUE(support::pumpUntil([&] { return effect->isReady() && !effect->isPlaying(); }));
+    EXPECT_TRUE(music->isPlaying());
+
+    std::filesystem::remove(device);
+    const auto isHeard = [&] {
+        constexpr size_t HEAD = 100;
+        const std::string written = files::read(device).value_or("");
+        return written.find_first_not_of('\0', HEAD) != std::string::npos;
+    };
+    EXPECT_TRUE(support::pumpUntil(isHeard));
+}
+
 }
