@@ -236,12 +236,20 @@ layout x/x.json.txt 400x200
     shop.build();
     const auto layout = shop.json("x/x.json.txt");
     const std::pair<const char*, double> numbers[] = {
-        { "childs/0/tag", 3 }, { "childs/0/position/x", 390 }, { "childs/0/anchor_point/x", 1 },
+        { "childs/0/tag", 3 },
+        { "childs/0/position/x", 390 },
+        { "childs/0/anchor_point/x", 1 },
         { "childs/0/position/y", 104 }, // the loader moves this font down by 4
         { "childs/0/dimension/width", 200 }, // before the label is scaled
-        { "childs/0/opacity", 255 }, { "childs/1/position/x", 150 }, { "childs/1/opacity", 128 }, { "childs/3/tag", 8 },
-        { "childs/3/position/x", 80 }, { "childs/3/childs/0/tag", 2 }, { "childs/3/childs/0/position/x", 30 },
-        { "childs/4/position/x", (400 - 1536) / 2 }, // the widest display's left edge
+        { "childs/0/opacity", 255 },
+        { "childs/1/position/x", 150 },
+        { "childs/1/opacity", 128 },
+        { "childs/3/tag", 8 },
+        { "childs/3/position/x", 80 },
+        { "childs/3/childs/0/tag", 2 },
+        { "childs/3/childs/0/position/x", 30 },
+        { "childs/4/position/x", -568 }, // half of 400, less half of the widest display
+        { "childs/4/size/width", 1536 },
     };
     for (const auto& [path, number] : numbers)
         EXPECT_EQ(json_number_value(at(layout, path)), number) << path;
