@@ -19,9 +19,17 @@ add_compile_options(-Wall -Wextra -Werror -Wno-missing-field-initializers -ffp-c
 # GCC 12's std::stable_sort calls a function that it deprecates itself, and clang blames the caller.
 add_compile_options(-Wno-deprecated-declarations)
 add_link_options(-Wl,--gc-sections -Wl,--as-needed)
-# Named first, the standard library answers for its own templates. Else any object of ours that has a copy of one is
-# pulled out of its archive, with everything that it calls.
-add_link_options(-lstdc++)
+if(KORVAN_PHONE)
+    # The one C++ library that a phone's compiler has. Linked in, it stays apart from the one that packages bring along.
+    add_compile_options(-stdlib=libc++)
+    add_link_options(-stdlib=libc++ -static-libstdc++)
+    # The only package whose library would exchange strings with ours.
+    add_compile_definitions(FMT_HEADER_ONLY)
+else()
+    # Named first, the standard library answers for its own templates. Else any object of ours that has a copy of one is
+    # pulled out of its archive, with everything that it calls.
+    add_link_options(-lstdc++)
+endif()
 
 find_program(MOLD mold)
 if(MOLD)

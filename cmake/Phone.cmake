@@ -1,7 +1,4 @@
-# The game as a phone takes it: one shared library, made of the same objects as the programs. Beside it, the smallest
-# Java host, which the tests run.
-
-find_program(JAVAC javac HINTS /usr/lib/jvm/default-java/bin $ENV{JAVA_HOME}/bin REQUIRED)
+# The game as a phone takes it: one shared library, made of the same objects as the programs.
 
 function(add_java_library name output)
     add_library(${name} SHARED ${ARGN})
@@ -23,13 +20,3 @@ file(GLOB sources CONFIGURE_DEPENDS phone/*.cpp)
 add_java_library(phone korvan ${sources})
 # Whole, since nothing but Java calls the entries in it.
 target_link_libraries(phone PRIVATE $<LINK_LIBRARY:WHOLE_ARCHIVE,game>)
-
-add_java_library(pretend_phone pretend-phone phone/host/PretendPhone.cpp)
-target_link_libraries(pretend_phone PRIVATE desktop)
-
-file(GLOB_RECURSE classes CONFIGURE_DEPENDS phone/host/net/*.java phone/host/com/*.java)
-set(class_folder ${PROJECT_BINARY_DIR}/phone/classes)
-add_custom_command(OUTPUT ${class_folder}.built DEPENDS ${classes} VERBATIM
-    COMMAND ${JAVAC} -Xlint:all -Werror -d ${class_folder} ${classes}
-    COMMAND ${CMAKE_COMMAND} -E touch ${class_folder}.built)
-add_custom_target(phone_host DEPENDS ${class_folder}.built phone pretend_phone)

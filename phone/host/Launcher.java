@@ -8,7 +8,7 @@ public final class Launcher {
         URL[] classes = { new File(words[0]).toURI().toURL() };
         ClassLoader loader = new URLClassLoader(classes, ClassLoader.getPlatformClassLoader());
         loader.loadClass("net.quorlith.velmoria.KorvanActivity")
-            .getMethod("start", String.class, String.class, String.class, String.class)
-            .invoke(null, words[1], words[2], words[3], words[4]);
+            .getMethod("start", String.class, String.class, String.class, String.class, String.class)
+            .invoke(null, words[1], words[2], words[3], words[4], words[5]);
     }
 }

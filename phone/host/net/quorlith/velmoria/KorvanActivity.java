@@ -24,11 +24,12 @@ public final class KorvanActivity {
     private static boolean isOpen = true;
     private static File device;
 
-    // The folders of the native libraries, of the package and of what the device keeps, and the deployment's settings.
-    public static void start(String libraries, String packageFolder, String deviceFolder, String deployment) {
+    // The native libraries, the folders of the package and of what the device keeps, and the deployment's settings.
+    public static void start(
+        String game, String phone, String packageFolder, String deviceFolder, String deployment) {
         device = new File(deviceFolder);
-        System.load(libraries + "/libkorvan.so");
-        System.load(libraries + "/libpretend-phone.so");
+        System.load(game);
+        System.load(phone);
         setupLocalStorage(null, null);
         if (!KorvanView.open(deployment, packageFolder, new File(device, "settings.sqlite").getPath())) {
             throw new IllegalArgumentException("Unusable settings");
