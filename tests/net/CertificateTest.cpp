@@ -39,6 +39,8 @@ protected:
         else
             ASSERT_TRUE(server->bind_to_port("127.0.0.1", port));
         thread = std::jthread([this] { server->listen_after_bind(); });
+        while (!server->is_running()) // or it would ignore a stop
+            std::this_thread::yield();
     }
 
     void deployWithDigestOf(const std::string& bundle)
