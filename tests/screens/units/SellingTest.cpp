@@ -81,9 +81,9 @@ TEST_P(Selling, TakesUnitsAndPiecesTogetherAndOpensAnewOnTheSameTab)
     screen.wait(0.7f);
     screen.savePicture("selling-question");
     const Point yes = Selling::screen.centerOf(*screen.findText("Yes"));
-    screen.tap(yes);
-    screen.tap(yes);
     auto* sold = runningScene();
+    screen.tap(yes);
+    screen.tap(yes);
     ASSERT_TRUE(screen.waitUntil([&] { return runningScene() != sold; }));
     screen.wait(0.5f);
 
