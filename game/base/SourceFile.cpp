@@ -17,6 +17,7 @@ constexpr std::pair<std::string_view, std::string_view> COMPLAINTS[] = {
     { "'}' expected", "a \",\" or \"}\" is missing" },
     { "']' expected", "a \",\" or \"]\" is missing" },
     { "string or '}' expected", "a name in quotes is missing, or the last \",\" is too many," },
+    { "'[' or '{' expected", "a \"{\" is missing, or the last \",\" is too many," },
     { "unexpected token", "a value is missing, or the last \",\" is too many," },
     { "unexpected newline", "a quote isn't closed" },
 };

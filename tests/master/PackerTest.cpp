@@ -119,9 +119,9 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
         { "chapter", R"([{"id": "1", "section_list": "101"}])", "takes a list" },
         { "chapter", R"([{"id": "1", "section_list": [101]}])", "section_list[]\" takes a text" },
         { "simple_gacha", "[{\"id\": \"1\",\n\"spend_unit\": \"gems\"}]",
-            "gacha.json:2: \"spend_unit\" takes one of these: sc2, hc, ticket, ring; not \"gems\"" },
-        { "home_order", R"([{"id": "1", "conditions": ["visit", "visits"]}])", "not \"visits\"" },
-        { "login_bonus_reward2", R"([{"id": "1", "reward": {"amount": 5}}])", "\"reward.type\" takes one of" },
+            "gacha.json:2: \"spend_unit\" takes no \"gems\", but one of these: sc2, hc, ticket, ring" },
+        { "home_order", R"([{"id": "1", "conditions": ["visit", "visits"]}])", "takes no \"visits\"" },
+        { "login_bonus_reward2", R"([{"id": "1", "reward": {"amount": 5}}])", "\"reward.type\" needs one of" },
         { "tips",
             "[{\"id\": \"1\", \"image_path\": \"ui/gone.png\"},\n{\"id\": \"2\", \"image_path\": \"ui/lost.png\"}]",
             "no source makes that file\n" }, // and the next one

@@ -92,8 +92,8 @@ void checkValue(const SourceRow& row, const Field& field, std::string_view path,
     const std::string word(json::text(value));
     if (std::ranges::count(field.words, word) > 0 || (word.empty() && field.isOptional) || row.inherits(word))
         return;
-    const std::string known = fmt::format("\"{}\" takes one of these: {}", field.path, fmt::join(field.words, ", "));
-    row.fail(word.empty() ? known : fmt::format("{}; not \"{}\"", known, word), word);
+    const std::string complaint = word.empty() ? "needs" : fmt::format("takes no \"{}\", but", word);
+    row.fail(fmt::format("\"{}\" {} one of these: {}", field.path, complaint, fmt::join(field.words, ", ")), word);
 }
 
 }
