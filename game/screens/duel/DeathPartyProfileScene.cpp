@@ -139,6 +139,7 @@ bool DeathPartyProfileScene::init(const AssetToken& granted, const View& shown)
                 closesOnTap = false;
             },
         .onEnded = [this](const Touch& touch) { endTouch(touch.location); },
+        .onCancelled = [this](const Touch&) { stopActionByTag(HOLD); },
     });
     return true;
 }

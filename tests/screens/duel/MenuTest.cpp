@@ -167,6 +167,18 @@ TEST(DuelMenu, TellsAHostWhyTheRivalHasNoScore)
     EXPECT_TRUE(screen.shows("has yet to ride"));
 }
 
+TEST(DuelProfile, ACallThatComesWhileAFingerRestsOnAUnitOpensNothing)
+{
+    support::DuelScreen screen;
+    DeathPartyProfileScene::open({ .isCurrentDeck = true });
+    screen.settle();
+    const engine::Node* leader = screen.find({ 36 });
+    screen.press(screen.centerOf(*leader));
+    screen.cancelTouch();
+    screen.wait(1);
+    EXPECT_TRUE(engine::runningSceneAs<DeathPartyProfileScene>());
+}
+
 TEST(DuelRivals, AreChosenByATapThatEndsWhereItBegan)
 {
     support::DuelScreen screen;
