@@ -20,6 +20,15 @@ std::vector<std::string> StringUtil::split(std::string_view text, std::string_vi
     return pieces;
 }
 
+std::string StringUtil::trim(std::string_view text)
+{
+    constexpr std::string_view BLANKS = " \t\v\r\n";
+    const size_t first = text.find_first_not_of(BLANKS);
+    if (first == text.npos)
+        return "";
+    return std::string(text.substr(first, text.find_last_not_of(BLANKS) + 1 - first));
+}
+
 int StringUtil::countWidth(std::string_view text)
 {
     int width = 0;

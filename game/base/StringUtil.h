@@ -25,6 +25,9 @@ public:
     static std::vector<std::string> split(std::string_view text, char separator);
     static std::vector<std::string> split(std::string_view text, std::string_view separator);
 
+    // Without the blanks and line breaks around it.
+    static std::string trim(std::string_view text);
+
     // The width in half-width cells: one for Latin letters, two for kana and ideographs, none for emoji.
     static int countWidth(std::string_view text);
 

@@ -53,15 +53,6 @@ int platformNumber()
     return channel == 0 ? PUBLISHER_PLATFORM : channel;
 }
 
-std::string trim(std::string_view text)
-{
-    constexpr std::string_view BLANKS = " \t\v\r\n";
-    size_t first = text.find_first_not_of(BLANKS);
-    if (first == std::string_view::npos)
-        return "";
-    return std::string(text.substr(first, text.find_last_not_of(BLANKS) + 1 - first));
-}
-
 // Every answer repeats the versions; the disk hears of them only when they change.
 void storeRequiredClientVersion(const std::string& version)
 {
@@ -197,7 +188,7 @@ void GameServerRequest::readHeaders(const std::string& headers, const std::strin
     for (std::string_view line : StringUtil::split(headers, '\n')) {
         size_t colon = line.find(':');
         if (colon != std::string_view::npos)
-            takeHeader(trim(line.substr(0, colon)), trim(line.substr(colon + 1)), body);
+            takeHeader(StringUtil::trim(line.substr(0, colon)), StringUtil::trim(line.substr(colon + 1)), body);
     }
 }
 

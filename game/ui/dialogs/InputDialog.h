@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/controls/EditBox.h"
+#include "game/base/StringUtil.h"
 #include "game/ui/dialogs/AbsDialog.h"
 
 namespace korvan {
@@ -23,6 +24,8 @@ protected:
     void askForCode(const std::string& title, const std::string& instruction, int longest);
 
     std::string getText() const { return field ? field->getText() : ""; }
+    // A code that was pasted often brings a blank along.
+    std::string getCode() const { return StringUtil::trim(getText()); }
     void showNote(const std::string& text);
     void hideNote() { note->setVisible(false); }
     bool isTooLong() const;

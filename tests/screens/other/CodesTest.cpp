@@ -38,7 +38,7 @@ TEST_F(Codes, OfACampaignAreTakenOnceAndPaidByMail)
     allowInLog("exchange_serial_code");
     const std::pair<const char*, const char*> TRIES[] = {
         { "lantern", "dialog_campaign_invalid" },
-        { "LANTERN24", "dialog_campaign_success" },
+        { " LANTERN24\n", "dialog_campaign_success" }, // pasted
         { "LANTERN24", "dialog_campaign_already_gained" },
         { "DUSKPOST", "dialog_campaign_success" },
     };
@@ -110,7 +110,7 @@ TEST_F(Codes, OfAFriendAreTakenOnce)
     }
     EXPECT_EQ(countCalls("invite"), 0u);
 
-    write("R" + host.id, "Send");
+    write("R" + host.id + " ", "Send");
     EXPECT_TRUE(answer("dialog_invite_input_success"));
     EXPECT_TRUE(player.isInvited());
     EXPECT_EQ(host.look().rows("mail_box").size(), 1u);

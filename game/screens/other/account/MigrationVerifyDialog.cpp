@@ -3,6 +3,7 @@
 #include "engine/controls/EditBox.h"
 #include "game/Openers.h"
 #include "game/base/StringResource.h"
+#include "game/base/StringUtil.h"
 #include "game/master/row/JsonFields.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/identity/RegisterUser.h"
@@ -99,7 +100,7 @@ void MigrationVerifyDialog::onDescriptionClicked()
 
 void MigrationVerifyDialog::submit()
 {
-    const std::string first = firstInput->getText();
+    const std::string first = StringUtil::trim(firstInput->getText());
     const std::string password = secondInput->getText();
     if (!form->isFirstValid(first))
         return showError(form->firstError);

@@ -29,11 +29,12 @@ void OtherCampaignDialog::onOkClicked()
 {
     MenuSound::play(MenuSound::DECIDE01);
     const auto say = [assets = token](const char* key) { CommonDialog::create(assets, tableText(key))->show(); };
-    if (getText().empty())
+    const std::string code = getCode();
+    if (code.empty())
         return say("dialog_campaign_message");
 
     auto request = std::make_shared<GameServerRequest>("exchange_serial_code");
-    request->addParam("serial_code", getText());
+    request->addParam("serial_code", code);
     request->addParam("serial_campaign_master_id", campaign->getID());
     const auto onSuccess = [=, self = engine::Ref(this)](GameServerRequest&) {
         CommonDialog::createWithTitle(self->token, "", tableText("dialog_campaign_success"))->show();

@@ -33,13 +33,14 @@ void OtherInviteInputDialog::onOkClicked()
 {
     MenuSound::play(MenuSound::DECIDE01);
     const auto campaign = OtherInviteDialog::findCampaign();
-    if (!campaign || !canBeCodeOfAnother(getText())) {
+    const std::string code = getCode();
+    if (!campaign || !canBeCodeOfAnother(code)) {
         MenuSound::play(MenuSound::CANCEL);
         return CommonDialog::create(token, tableText("dialog_invite_input_error"))->show();
     }
 
     auto request = std::make_shared<GameServerRequest>("invite");
-    request->addParam("invite_code", getText());
+    request->addParam("invite_code", code);
     request->addParam("campaign_id", campaign->getID());
     LoadingLayer::send(request, whileAlive(this, [this](GameServerRequest&) {
         CommonDialog::create(token, tableText("dialog_invite_input_success"))->show();

@@ -4,6 +4,7 @@
 #include "game/assets/assetPath.h"
 #include "game/base/Clipboard.h"
 #include "game/base/StringResource.h"
+#include "game/base/StringUtil.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/social/friends/FriendDialog.h"
@@ -75,7 +76,7 @@ void FriendSearchScene::showMessage(const char* textKey)
 void FriendSearchScene::onSearchPressed()
 {
     const auto* edit = root->getChildByTag<EditBox>(EDIT);
-    std::string id = edit ? edit->getText() : "";
+    std::string id = edit ? StringUtil::trim(edit->getText()) : "";
     std::erase(id, ',');
     const bool isNumber = !id.empty() && id.find_first_not_of("0123456789") == std::string::npos;
     if (!isNumber || id == UserData::getInstance()->getID()) {
