@@ -362,13 +362,12 @@ TEST_F(Raids, AnOfferIsPaidForAsOftenAsItsDayOrWeekAllows)
     EXPECT_EQ(countTaken("2"), 0);
 }
 
-TEST(RaidResets, ComeAtElevenEachDayAndOnMondays)
+TEST(RaidResets, ComeAtElevenOfTheGamesTimeEachDayAndOnMondays)
 {
     const auto toTime = [](const char* text) {
-        std::tm local{};
-        strptime(text, "%Y-%m-%d %H:%M:%S", &local);
-        local.tm_isdst = -1;
-        return std::mktime(&local);
+        std::tm date{};
+        strptime(text, "%Y-%m-%d %H:%M:%S", &date);
+        return timegm(&date) - korvan::GAME_TIME_ZONE;
     };
     using enum korvan::ResetCycle;
     const struct {
