@@ -22,6 +22,10 @@ namespace {
 using Clock = FramePace::Clock;
 using TouchPhase = Input::TouchPhase;
 
+// A phone that is held upright shows the game so before it turns it on its side, and what is laid out for that stays
+// small for good. But some displays and windows never turn.
+constexpr auto TURNING_TIME = std::chrono::seconds(1);
+
 // The numbers of Android's MotionEvent and KeyEvent.
 constexpr std::pair<int, TouchPhase> ACTIONS[] = {
     { 0, TouchPhase::Began },
@@ -40,6 +44,7 @@ constexpr std::pair<int, Key> KEYS[] = {
 // Never destroyed: the process ends under the threads that still use it.
 korvan::AppDelegate& game = *new korvan::AppDelegate;
 bool isLaunched = false;
+Clock::time_point lastMomentToTurn;
 FramePace pace;
 Clock::time_point lastFrame;
 
@@ -47,7 +52,7 @@ bool launch()
 {
     game.initialize();
     lastFrame = Clock::now();
-    return game.didFinishLaunching();
+    return isLaunched = game.didFinishLaunching();
 }
 
 }
@@ -69,13 +74,18 @@ void KORVAN_VIEW_ENTRY(surfaceCreated)(JNIEnv*, jclass, jfloat dotsPerInch)
 jboolean KORVAN_VIEW_ENTRY(surfaceChanged)(JNIEnv*, jclass, jint width, jint height)
 {
     View::getInstance().setFrameSize({ width, height });
-    return isLaunched || (isLaunched = launch());
+    lastMomentToTurn = Clock::now() + TURNING_TIME;
+    return isLaunched || width < height || launch();
 }
 
 jboolean KORVAN_VIEW_ENTRY(drawFrame)(JNIEnv*, jclass)
 {
     const auto start = pace.begin(Clock::now());
     std::this_thread::sleep_until(start);
+    if (!isLaunched) {
+        Director::getInstance().draw(); // black
+        return start < lastMomentToTurn || launch();
+    }
     const std::chrono::duration<float> seconds = start - std::exchange(lastFrame, start);
     Director::getInstance().runFrame(seconds.count());
     return !Director::getInstance().hasEnded();

@@ -15,7 +15,8 @@ JNIEXPORT jboolean KORVAN_VIEW_ENTRY(open)(JNIEnv*, jclass, jstring deployment, 
 // There is a new context, and all that lay in the last one is gone.
 JNIEXPORT void KORVAN_VIEW_ENTRY(surfaceCreated)(JNIEnv*, jclass, jfloat dotsPerInch);
 
-// The surface has this size in pixels. The first time launches the game; false when it can't run.
+// The surface has this size in pixels. The first that lies on its side launches the game, or one that has stood upright
+// for a second. False when it can't run.
 JNIEXPORT jboolean KORVAN_VIEW_ENTRY(surfaceChanged)(JNIEnv*, jclass, jint width, jint height);
 
 // Plays and draws a frame. Where the display asks for more than 60 a second, it waits for its turn first. False once

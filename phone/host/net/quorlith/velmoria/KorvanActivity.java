@@ -49,7 +49,8 @@ public final class KorvanActivity {
     }
 
     private static void play() {
-        openSurface();
+        openSurface(HEIGHT, WIDTH); // the phone is held upright, and turns the picture
+        openSurface(WIDTH, HEIGHT);
         while (isOpen && KorvanView.drawFrame()) {
             for (String order = orders.poll(); order != null; order = orders.poll()) {
                 obey(order.split(" "));
@@ -59,10 +60,10 @@ public final class KorvanActivity {
         }
     }
 
-    private static void openSurface() {
-        PretendPhone.openScreen(WIDTH, HEIGHT);
+    private static void openSurface(int width, int height) {
+        PretendPhone.openScreen(width, height);
         KorvanView.surfaceCreated(DOTS_PER_INCH);
-        KorvanView.surfaceChanged(WIDTH, HEIGHT);
+        KorvanView.surfaceChanged(width, height);
     }
 
     private static void obey(String[] order) {
@@ -85,7 +86,7 @@ public final class KorvanActivity {
 
     // A phone may have thrown the surface away in the meantime, with all that was drawn from.
     private static void resume() {
-        openSurface();
+        openSurface(WIDTH, HEIGHT);
         KorvanView.resume();
     }
 
