@@ -18,6 +18,7 @@
 #include "game/master/shops/SaleIconMaster.h"
 #include "game/master/shops/rings/RingShopMaster.h"
 #include "game/master/story/SectionMaster.h"
+#include "game/screens/decks/DeckManager.h"
 #include "game/screens/decks/RentalUnitScene.h"
 #include "game/screens/decks/UnitOrganizationTopScene.h"
 #include "game/screens/duel/DeathPartySectionMenuLayer.h"
@@ -169,6 +170,10 @@ void fillDeckOpeners()
         UnitOrganizationTopScene::getRequiredContentAssets(files, nullptr);
         addFilesOf<RentalUnitScene>(files);
     });
+    saveChanges = [] {
+        DeckManager::getInstance()->saveChange();
+        RentalUnitScene::saveLeftChange();
+    };
 }
 
 void fillShopOpeners()

@@ -56,6 +56,9 @@ inline std::function<void(const Rows& openedQuestBookRows)> setNextMainStory;
 inline std::function<void()> markRentalUnitsForRefresh;
 inline std::function<void(const std::string& recordAsJson)> initDailySignBonus;
 
+// The player leaves the application, and may never come back: sends what an open screen would save when it is left.
+inline std::function<void()> saveChanges;
+
 // A stranger has been taken into a run, and isn't offered again before the next list comes.
 inline std::function<void(const std::string& riderId)> dropRentalSupporter;
 

@@ -80,6 +80,7 @@ void AppDelegate::didEnterBackground()
 {
     HttpHeaderUtil::setSessionId();
     if (Ref<SceneBase> scene = SceneBase::getRunning())
+    openers::saveChanges(); // the system may end the game here without a word
         scene->willResignActive();
     Director::getInstance().stopAnimation();
     drawings::keepAll();

@@ -40,12 +40,21 @@ public:
     // was changed since; that is put back, and stays to be saved.
     std::function<void()> finishSave()
     {
-        return [this, saved = changed] {
-            if (changed == saved)
+        const auto saved = std::make_shared<const std::shared_ptr<Record>>(changed);
+        underWay = saved;
+        return [this, saved] {
+            if (changed == *saved)
                 forget();
             else if (changed)
                 restore();
         };
+    }
+
+    // Whether such a save is still on its way, and has all that was changed.
+    bool isBeingSaved() const
+    {
+        const auto saved = underWay.lock();
+        return saved && *saved == changed;
     }
 
     void forget()
@@ -56,6 +65,7 @@ public:
 
 private:
     std::shared_ptr<Record> changed;
+    std::weak_ptr<const std::shared_ptr<Record>> underWay;
     engine::Agenda frames;
 };
 

@@ -110,15 +110,20 @@ void DeckManager::saveDecks(const JsonPtr& box, const std::string& currentDeckId
 
 void DeckManager::saveLeftChange()
 {
-    if (!change)
+    saveChange([this] { shouldUpdateDeck = static_cast<bool>(change); });
+}
+
+void DeckManager::saveChange(Callback onSaved)
+{
+    if (!change || change.isBeingSaved())
         return;
     change.restore();
     const JsonPtr box = UserData::getInstance()->getDeckJsonForRequest();
-    const auto onSaved = [this, finish = change.finishSave()](GameServerRequest&) {
+    const auto onAnswer = [onSaved, finish = change.finishSave()](GameServerRequest&) {
         finish();
-        shouldUpdateDeck = static_cast<bool>(change);
+        callIfSet(onSaved);
     };
-    HttpClient::getInstance()->send(describeSave(box, DeckBox::getIdOfDeck(currentSelectDeckIndex)), onSaved, {});
+    HttpClient::getInstance()->send(describeSave(box, DeckBox::getIdOfDeck(currentSelectDeckIndex)), onAnswer, {});
 }
 
 void DeckManager::noteChange()

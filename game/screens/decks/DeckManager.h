@@ -41,6 +41,9 @@ public:
     // Sends, unseen, what an error, new master data or the end of a room has led past. For the home, where nobody edits
     // decks any more; and for the ways into a ride, if the server couldn't be reached till then.
     void saveLeftChange();
+    // The same while the editor may be open, as when the player leaves the application. It saves once more when it is
+    // left, since the player may have turned to another deck by then.
+    void saveChange(Callback onSaved = {});
     // Whoever changes a deck on the device says so.
     void noteChange();
     // For a screen that has changed a deck and is done.

@@ -192,7 +192,7 @@ void RentalUnitScene::saveAndThen(Callback leave)
 
 void RentalUnitScene::saveLeftChange()
 {
-    if (!change())
+    if (!change() || change().isBeingSaved())
         return;
     change().restore();
     HttpClient::getInstance()->send(

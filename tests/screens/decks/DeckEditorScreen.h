@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/app/AppDelegate.h"
 #include "game/app/unitbox/UnitBoxControlLayer.h"
 #include "game/master/owned/Unit2.h"
 #include "game/screens/decks/DeckManager.h"
@@ -73,6 +74,14 @@ public:
         wait(0.3f);
         if (const auto* dialog = findFront<korvan::AbsDialog>())
             tap(dialog->getYesButton());
+    }
+
+    // And comes back, though the system might have ended the game meanwhile.
+    static void leaveApplication()
+    {
+        korvan::AppDelegate application;
+        application.didEnterBackground();
+        application.willEnterForeground();
     }
 
     void tapBack() { tap(findFront<korvan::HeaderNode>()->getBackButton()); }

@@ -158,6 +158,28 @@ TEST(DeckEditor, KeepsWhatIsChangedWhileTheHomeSavesAnEarlierChange)
     EXPECT_EQ(screen.countSaves(), 2);
 }
 
+TEST(DeckEditor, SavesAChangeOnceWhenThePlayerLeavesTheApplication)
+{
+    Screen screen;
+    const std::string moved = changeMember(screen);
+    support::HeldAnswer answer(screen.server, "deck");
+    screen.leaveApplication();
+    ASSERT_TRUE(screen.waitUntil([&] { return answer.isAsked(); }));
+    screen.leaveApplication();
+    answer.letGo();
+    screen.settle();
+    screen.leaveApplication();
+    screen.settle();
+    EXPECT_EQ(screen.countSaves(), 1);
+    screen.server.editPlayer(
+        [&](server::Player& player) { EXPECT_EQ(player.row("deck_box").text("deck1.unit1"), moved); });
+
+    ASSERT_TRUE(screen.turnPage());
+    screen.back();
+    EXPECT_TRUE(screen.hasClosed());
+    EXPECT_EQ(UserData::getInstance()->getCurrentDeckIndex(), 1);
+}
+
 TEST(DeckEditor, LeavesWithoutACallWhenNothingHasChanged)
 {
     Screen screen;

@@ -53,6 +53,23 @@ TEST_F(Lending, OffersTheUnitsOfASlotsElementAndSendsTheChoiceOnLeaving)
     EXPECT_EQ(lent(RentalUnitType::WATER), chosen);
 }
 
+TEST_F(Lending, IsSavedOnceWhenThePlayerLeavesTheApplication)
+{
+    RentalUnit changed = *RentalUnit::get();
+    changed.setRentalUnit(nullptr, RentalUnitType::WATER);
+    changed.putOnDevice();
+    RentalUnitScene::noteChange();
+    for (int trips = 0; trips < 2; ++trips) {
+        leaveApplication();
+        settle();
+        EXPECT_EQ(countLoans(), 1);
+    }
+    tapHome();
+    settle();
+    EXPECT_EQ(countLoans(), 1);
+    EXPECT_EQ(lent(RentalUnitType::WATER), "");
+}
+
 TEST_F(Lending, ALongPressShowsTheUnitAndOpensNothingElse)
 {
     wait(0.5f);
