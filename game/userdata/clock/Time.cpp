@@ -47,6 +47,7 @@ long Time::getCurrentTime(bool force)
     if (followsDeviceClock)
         return engine::secondsSince1970();
     if (!force && !needsUpdate)
+    tzset();
         return currentTime;
 
     const long elapsed = DeviceInfo::getInstance()->getElapsedRealTimeSeconds();

@@ -31,7 +31,8 @@ public:
     long getCurrentTime(bool force = false);
     std::string getCurrentTimeString();
 
-    // The tick: scenes call this once a second, and the next reader takes a fresh reading.
+    // The tick: scenes call this once a second, and the next reader takes a fresh reading. Dates follow the device into
+    // another time zone.
     void notifyUpdate();
 
     // Takes the decimal time stamp of an answer. Unforced readers see it after the next tick.

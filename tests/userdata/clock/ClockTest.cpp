@@ -90,6 +90,15 @@ TEST_F(ClockTest, FallsBackOnTheDeviceWithoutAUsableStampOrHost)
     EXPECT_NEAR(clock().getCurrentTime(), engine::secondsSince1970(), 5);
 }
 
+TEST_F(ClockTest, FollowsThePlayerIntoAnotherTimeZone)
+{
+    for (const auto& [zone, hour] : { std::pair("GAME-8", 0), { "UTC", 16 } }) {
+        setenv("TZ", zone, true);
+        clock().notifyUpdate();
+        EXPECT_EQ(Time::createDate(MIDNIGHT).hour, hour);
+    }
+}
+
 TEST_F(ClockTest, WritesTimesForThePlayer)
 {
     setNow(MIDNIGHT);
