@@ -17,6 +17,7 @@
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/shaders/Shaders.h"
+#include "game/userdata/clock/Time.h"
 #include "game/userdata/storage/LocalStorageAndroid.h"
 
 #include <curl/curl.h>
@@ -79,8 +80,8 @@ bool AppDelegate::didFinishLaunching()
 void AppDelegate::didEnterBackground()
 {
     HttpHeaderUtil::setSessionId();
-    if (Ref<SceneBase> scene = SceneBase::getRunning())
     openers::saveChanges(); // the system may end the game here without a word
+    if (Ref<SceneBase> scene = SceneBase::getRunning())
         scene->willResignActive();
     Director::getInstance().stopAnimation();
     drawings::keepAll();
@@ -90,6 +91,7 @@ void AppDelegate::didEnterBackground()
 void AppDelegate::willEnterForeground()
 {
     Director::getInstance().startAnimation();
+    Time::getInstance()->notifyUpdate();
     AudioEngine::resume();
     SoundVolumeManager::getInstance()->updateSoundStateWithPlayerCheck();
 

@@ -30,7 +30,7 @@ void fetch(const std::string& url, const std::function<void(SimpleHttpRequest&)>
         if (!answer.isFromEarlierVisit())
             onAnswer(answer);
     };
-    HttpClient::getInstance()->send(std::make_shared<SimpleHttpRequest>(url), tell, tell);
+    HttpClient::getInstance()->send(std::make_shared<SimpleHttpRequest>(url), tell, tell, engine::globalQueue());
 }
 
 long timeAt(const JsonPtr& file, std::string_view key)

@@ -1,7 +1,5 @@
 #include "game/net/HttpClient.h"
 
-#include "engine/dispatch/Queue.h"
-
 namespace korvan {
 
 HttpClient* HttpClient::getInstance()
@@ -10,13 +8,13 @@ HttpClient* HttpClient::getInstance()
     return &instance;
 }
 
-void HttpClient::sendRequestAsync(std::shared_ptr<HttpRequest> request, Callback onSuccess, Callback onFailure)
+void HttpClient::sendRequestAsync(
+    std::shared_ptr<HttpRequest> request, Callback onSuccess, Callback onFailure, engine::Queue& queue)
 {
-    engine::serialQueue("Request Queue")
-        .async([this, request = std::move(request), onSuccess = std::move(onSuccess),
-                   onFailure = std::move(onFailure)]() mutable {
-            sendRequestSync(std::move(request), std::move(onSuccess), std::move(onFailure));
-        });
+    queue.async([this, request = std::move(request), onSuccess = std::move(onSuccess),
+                    onFailure = std::move(onFailure)]() mutable {
+        sendRequestSync(std::move(request), std::move(onSuccess), std::move(onFailure));
+    });
 }
 
 void HttpClient::sendRequestSync(std::shared_ptr<HttpRequest> request, Callback onSuccess, Callback onFailure)

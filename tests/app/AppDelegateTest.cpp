@@ -8,6 +8,8 @@
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AutoAsset.h"
 #include "game/assets/assetPath.h"
+#include "game/net/GameServerRequest.h"
+#include "game/net/HttpClient.h"
 #include "game/net/HttpHeaderUtil.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -15,6 +17,7 @@
 #include "game/userdata/clock/Time.h"
 #include "tests/support/Ears.h"
 #include "tests/support/Game.h"
+#include "tests/support/HeldAnswer.h"
 
 namespace {
 
@@ -100,6 +103,31 @@ TEST_F(AppDelegateTest, ComingBackAsksAboutMaintenanceExceptOnTheSplashAndTheTit
     game.server.script(MAINTENANCE_FILE, fault::answer(R"({ "valid": true })"));
     leaveAndReturn();
     EXPECT_TRUE(game.waitUntil([&] { return game.findFront<WebViewLayer>() != nullptr; }));
+}
+
+// On a line that swallows everything, a question about maintenance is given up only after half a minute.
+TEST_F(AppDelegateTest, ComingBackHoldsUpNothingThatThePlayerAsksFor)
+{
+    ASSERT_TRUE(game.reachHome());
+    game.settle();
+    HeldAnswer maintenance(game.server, MAINTENANCE_FILE);
+    game.application.didEnterBackground();
+    game.application.willEnterForeground();
+    ASSERT_TRUE(game.waitUntil([&] { return maintenance.isAsked(); }));
+
+    bool isAnswered = false;
+    const auto onAnswer = [&](GameServerRequest&) { isAnswered = true; };
+    HttpClient::getInstance()->send(std::make_shared<GameServerRequest>("time"), onAnswer, onAnswer);
+    EXPECT_TRUE(game.waitUntil([&] { return isAnswered; }, std::chrono::seconds(20)));
+}
+
+TEST_F(AppDelegateTest, AfterANightInTheBackgroundTheClockIsRightAtOnce)
+{
+    const long evening = Time::getInstance()->getCurrentTime();
+    game.application.didEnterBackground();
+    game.host.setClock([] { return 8. * Time::HOUR; });
+    game.application.willEnterForeground();
+    EXPECT_GE(Time::getInstance()->getCurrentTime(), evening + 7 * Time::HOUR);
 }
 
 TEST_F(AppDelegateTest, LeavingGivesTheHomeItsBackKeyAgain)
