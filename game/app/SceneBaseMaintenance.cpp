@@ -8,6 +8,7 @@
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
 #include "game/net/SimpleHttpRequest.h"
+#include "game/net/findAnswerTime.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
@@ -65,6 +66,9 @@ void SceneBase::checkMaintenanceWithUpdate(
     maintenanceData = nullptr;
     fetch(onContentHost("maintenance/maintenance.json"), [=, scene = engine::Ref(this)](SimpleHttpRequest& answer) {
         if (answer.isSuccess()) {
+            // A new player hasn't heard from the game server yet, and the device's clock may be wrong.
+            if (const long time = findAnswerTime(answer.getResponseHeaders()))
+                Time::getInstance()->setProvisionalTime(time);
             scene->maintenanceData = json::parse(answer.getResponseData());
             return scene->checkMaintenanceWithoutUpdate(onContinue, onMaintenance, askForRenewal);
         }
@@ -88,7 +92,7 @@ bool SceneBase::isInMaintenanceTime() const
 {
     long opensAt = timeAt(maintenanceData, "open_at");
     long closesAt = timeAt(maintenanceData, "close_at");
-    long now = Time::getInstance()->getCurrentTime();
+    long now = Time::getInstance()->getCurrentTime(true); // somebody may just have told it
     return (opensAt == 0 && closesAt == 0) || (opensAt <= now && now <= closesAt);
 }
 

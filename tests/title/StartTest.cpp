@@ -1,6 +1,7 @@
 #include "desktop/Folders.h"
 #include "desktop/host/NativeCall.h"
 #include "desktop/pilot/shortcuts.h"
+#include "engine/base/Calendar.h"
 #include "engine/files/Files.h"
 #include "engine/input/Input.h"
 #include "game/assets/AssetFileUtils.h"
@@ -17,9 +18,12 @@
 #include "game/userdata/UserData.h"
 #include "game/userdata/appdata/AppDataSnapshot.h"
 #include "game/userdata/appdata/AppDataVersion.h"
+#include "game/userdata/clock/Time.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/support/ChildProcess.h"
 #include "tests/title/Player.h"
+
+#include <fmt/chrono.h>
 
 using namespace korvan;
 using namespace support;
@@ -215,6 +219,19 @@ Change expectCalls(const char* path, size_t count)
 
 const Change MAINTENANCE = failing("maintenance/maintenance.json", fault::answer(R"({"valid": true})"));
 
+// The phone's clock is a day slow, and yesterday there was a maintenance.
+void setBackClock(Game& game)
+{
+    const long now = engine::secondsSince1970();
+    game.server.game.advanceTime(Time::DAY);
+    const std::string body =
+        fmt::format(R"({{"valid": true, "open_at": "{}", "close_at": "{}"}})", now - 600, now + 600);
+    const std::string date = fmt::format("{:%a, %d %b %Y %H:%M:%S GMT}", fmt::gmtime(now));
+    game.server.script("maintenance/maintenance.json", [=](auto&, auto&) {
+        return server::Response{ .body = body, .headers = { { "date", date }, { "age", std::to_string(Time::DAY) } } };
+    });
+}
+
 void saveProhibitedRun(Game&)
 {
     AppData::getInstance()->put(AppDataSnapshot::KEY_BATTLE, R"({ "quest": { "questMasterId": "10101" } })");
@@ -257,6 +274,8 @@ const Start STARTS[] = {
         .check = [](Game& game) { EXPECT_EQ(game.host.transcript("KorvanActivity.openGooglePlay").size(), 1u); } },
     { "OutdatedMasterData", USED, outdateMasterData, { "title", "home" }, 1 },
     { "Maintenance", NEW, MAINTENANCE, { "title", "page", "title", "home" } },
+    { "MaintenanceOnlyByTheNewPhonesClock", NEW, setBackClock, { "title", "home" } },
+    { "MaintenanceOnlyByThePhonesClock", USED, setBackClock, { "title", "home" } },
     { "MaintenanceWithBrokenPage", USED, all({ MAINTENANCE, failing("maintenance/html/*", fault::status(500)) }),
         { "title", "dialog_error_unknown_needs_restart", "title", "home" } },
     { "NoMaintenanceFile", USED, failing("maintenance/*", fault::notFound()), { "title", "home" } },

@@ -25,7 +25,14 @@ Time::Time()
 
 void Time::setServerTime(const std::string& timestamp)
 {
+    hasHeardServer = true;
     setBase(std::clamp(std::strtol(timestamp.c_str(), nullptr, 10), 0L, NEVER));
+}
+
+void Time::setProvisionalTime(long time)
+{
+    if (!hasHeardServer)
+        setBase(time);
 }
 
 void Time::setBase(long time)
@@ -40,6 +47,7 @@ void Time::setBase(long time)
 void Time::notifyUpdate()
 {
     needsUpdate = true;
+    tzset();
 }
 
 long Time::getCurrentTime(bool force)
@@ -47,7 +55,6 @@ long Time::getCurrentTime(bool force)
     if (followsDeviceClock)
         return engine::secondsSince1970();
     if (!force && !needsUpdate)
-    tzset();
         return currentTime;
 
     const long elapsed = DeviceInfo::getInstance()->getElapsedRealTimeSeconds();

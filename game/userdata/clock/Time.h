@@ -37,6 +37,8 @@ public:
 
     // Takes the decimal time stamp of an answer. Unforced readers see it after the next tick.
     void setServerTime(const std::string& timestamp);
+    // What another host says. It is better than the device's clock, and counts until the server has told the time.
+    void setProvisionalTime(long time);
 
     // Notes that the player enters the game now, and returns that time.
     long updateRebootTime();
@@ -64,6 +66,7 @@ private:
     long serverTime = 0;
     long elapsedRealTimeBase = 0;
     std::atomic<bool> followsDeviceClock = false;
+    std::atomic<bool> hasHeardServer = false;
     std::atomic<bool> needsUpdate = true;
     std::atomic<long> currentTime = 0;
     long rebootTime = 0;

@@ -90,6 +90,15 @@ TEST_F(ClockTest, FallsBackOnTheDeviceWithoutAUsableStampOrHost)
     EXPECT_NEAR(clock().getCurrentTime(), engine::secondsSince1970(), 5);
 }
 
+TEST_F(ClockTest, BelievesAnotherHostUntilTheServerHasToldTheTime)
+{
+    clock().setProvisionalTime(MIDNIGHT);
+    EXPECT_EQ(clock().getCurrentTime(true), MIDNIGHT);
+    clock().setServerTime(std::to_string(MIDNIGHT + DAY));
+    clock().setProvisionalTime(MIDNIGHT);
+    EXPECT_EQ(clock().getCurrentTime(true), MIDNIGHT + DAY);
+}
+
 TEST_F(ClockTest, FollowsThePlayerIntoAnotherTimeZone)
 {
     for (const auto& [zone, hour] : { std::pair("GAME-8", 0), { "UTC", 16 } }) {
