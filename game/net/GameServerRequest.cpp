@@ -9,6 +9,7 @@
 #include "game/net/HttpHeaderUtil.h"
 #include "game/net/errors/ServerErrorRule.h"
 #include "game/net/identity/RegisterUser.h"
+#include "game/net/isSameHeader.h"
 #include "game/net/telemetry/LoggerManager.h"
 #include "game/net/telemetry/battle/BikeLoggerManager.h"
 #include "game/platform/sdk/SdkJniHelper.h"
@@ -194,18 +195,19 @@ void GameServerRequest::readHeaders(const std::string& headers, const std::strin
 
 void GameServerRequest::takeHeader(const std::string& name, const std::string& value, const std::string& body)
 {
-    if (name == "X-KORVAN-REQUIRED-CLIENT-VERSION") {
+    const auto is = [&name](const char* known) { return isSameHeader(name, known); };
+    if (is("X-KORVAN-REQUIRED-CLIENT-VERSION")) {
         storeRequiredClientVersion(value);
-    } else if (name == "X-KORVAN-MASTER-VERSION") {
+    } else if (is("X-KORVAN-MASTER-VERSION")) {
         masterVersion = value;
         storeAnnouncedMasterVersion(std::strtoll(value.c_str(), nullptr, 10));
-    } else if (name == "X-KORVAN-SERVER-TIMESTAMP") {
+    } else if (is("X-KORVAN-SERVER-TIMESTAMP")) {
         Time::getInstance()->setServerTime(value);
-    } else if (name == "X-KORVAN-RESPONSE-SIGNATURE") {
+    } else if (is("X-KORVAN-RESPONSE-SIGNATURE")) {
         validateResponseSignature(value, body);
-    } else if (name == "X-KORVAN-PHOTON-VERSION-NAME") {
+    } else if (is("X-KORVAN-PHOTON-VERSION-NAME")) {
         engine::mainQueue().async([value] { openers::setRelayVersionName(value); });
-    } else if (name == "X-KORVAN-CAN-UPDATE-SIGNATURE") {
+    } else if (is("X-KORVAN-CAN-UPDATE-SIGNATURE")) {
         canUpdateSignature = value == "1";
     }
 }

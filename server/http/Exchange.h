@@ -1,5 +1,8 @@
 #pragma once
 
+#include "game/net/isSameHeader.h"
+
+#include <algorithm>
 #include <map>
 #include <string>
 
@@ -19,7 +22,8 @@ struct Request {
     // "" when the header is missing.
     std::string header(const std::string& name) const
     {
-        auto found = headers.find(name);
+        auto found =
+            std::ranges::find_if(headers, [&](const auto& each) { return korvan::isSameHeader(each.first, name); });
         return found == headers.end() ? "" : found->second;
     }
 };

@@ -39,6 +39,34 @@ server::Fault unsignedAnswer(std::string body)
     };
 }
 
+// Lines of headers as a load balancer passes them on.
+std::string withSmallNames(std::string lines)
+{
+    bool isName = true;
+    for (char& letter : lines) {
+        isName = letter == '\n' || (isName && letter != ':');
+        if (isName)
+            letter = static_cast<char>(std::tolower(letter));
+    }
+    return lines;
+}
+
+struct BalancedRequest : GameServerRequest {
+    using GameServerRequest::GameServerRequest;
+
+    std::vector<std::string> constructHeaders() override
+    {
+        std::vector<std::string> lines = GameServerRequest::constructHeaders();
+        std::ranges::transform(lines, lines.begin(), withSmallNames);
+        return lines;
+    }
+
+    void dataReceivedImpl(const std::string& headers, const std::string& body) override
+    {
+        GameServerRequest::dataReceivedImpl(withSmallNames(headers), body);
+    }
+};
+
 }
 
 TEST_F(GameCall, SendsItsParametersCompactlyWithWhatTheDeviceSaysOfItself)
@@ -116,6 +144,13 @@ TEST_F(GameCall, TheAnswerDecidesTheClassTheErrorsAndWhetherTheChainMovesOn)
         EXPECT_EQ(GameServerRequest::getLastSignature(), movesChain ? sent : before);
         EXPECT_TRUE(call("time")->isSuccess()) << "the server and the client disagree about the chain";
     }
+}
+
+TEST_F(GameCall, IsUnderstoodWithTheNamesOfItsHeadersInSmallLetters)
+{
+    BalancedRequest request("user_data");
+    request.send();
+    EXPECT_TRUE(request.isSuccess());
 }
 
 TEST_F(GameCall, AfterALostAnswerThePlayersDataIsFetchedAnewBeforeAnythingElse)
