@@ -77,6 +77,7 @@ void HttpRequest::init()
     curl_easy_setopt(curl, CURLOPT_POST, isPost ? 1L : 0L);
     curl_easy_setopt(curl, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(curl, CURLOPT_FOLLOWLOCATION, 1L);
+    curl_easy_setopt(curl, CURLOPT_POSTREDIR, CURL_REDIR_POST_301 | CURL_REDIR_POST_302); // else it becomes a GET
     setupHeaderFunction();
     setupWriteFunction();
 }

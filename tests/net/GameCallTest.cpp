@@ -153,6 +153,21 @@ TEST_F(GameCall, IsUnderstoodWithTheNamesOfItsHeadersInSmallLetters)
     EXPECT_TRUE(request.isSuccess());
 }
 
+TEST_F(GameCall, ARedirectedCallArrivesWhole)
+{
+    const std::string address = GameServerRequest::getGameClientEndpoint() + "user/setting";
+    for (int status : { 301, 302, 307, 308 }) {
+        server.script(
+            "user/setting",
+            [=](auto&, auto&) {
+                return server::Response{ .status = status,
+                    .headers = { { "Location", address }, { "X-KORVAN-RESPONSE-SIGNATURE", "" } } };
+            },
+            1);
+        EXPECT_TRUE(call("user/setting", R"({"setting_list":[{"setting_id":14,"status":1}]})")->isSuccess()) << status;
+    }
+}
+
 TEST_F(GameCall, AfterALostAnswerThePlayersDataIsFetchedAnewBeforeAnythingElse)
 {
     constexpr char LOST[] = R"({"setting_list":[{"setting_id":14,"status":1}]})";
