@@ -189,6 +189,9 @@ void HttpRequest::enableSSL(void* handle)
     curl_easy_setopt(handle, CURLOPT_SSL_VERIFYPEER, 1L);
     curl_easy_setopt(handle, CURLOPT_SSL_VERIFYHOST, 2L);
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
+    // A redirect mustn't lead out of the encryption.
+    if (Deployment::current().scheme == "https")
+        curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "https");
     curl_easy_setopt(handle, CURLOPT_NOPROXY, "127.0.0.1,localhost");
 
     // A deployment that names no bundle relies on the system's certificates.

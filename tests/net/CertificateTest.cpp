@@ -3,6 +3,7 @@
 #include "game/net/Digest.h"
 #include "game/net/SimpleHttpRequest.h"
 #include "tests/support/Device.h"
+#include "tests/support/LocalServer.h"
 
 #include <fmt/format.h>
 #include <gtest/gtest.h>
@@ -32,6 +33,7 @@ protected:
     {
         server.emplace(package.path("cacert.pem").c_str(), package.path("key.pem").c_str());
         server->Get("/", [](auto&, auto&) {});
+        server->Get("/moved", [this](auto&, auto& response) { response.set_redirect(newAddress); });
         server->set_keep_alive_timeout(1); // at its end it waits for idle connections
         server->set_post_routing_handler([](auto&, auto& response) { response.headers.erase("Keep-Alive"); });
         if (port == 0)
@@ -46,13 +48,14 @@ protected:
     void deployWithDigestOf(const std::string& bundle)
     {
         Deployment settings = Deployment::current();
+        settings.scheme = "https";
         settings.caBundleSha512 = sha512Hex(bundle);
         Deployment::install(settings);
     }
 
-    bool reaches(std::string_view host)
+    bool reaches(std::string_view host, std::string_view path = "")
     {
-        SimpleHttpRequest request(fmt::format("https://{}:{}/", host, port));
+        SimpleHttpRequest request(fmt::format("https://{}:{}/{}", host, port, path));
         request.send();
         return request.isSuccess();
     }
@@ -61,6 +64,7 @@ protected:
     support::TempFolder package;
     std::optional<httplib::SSLServer> server;
     int port = 0;
+    std::string newAddress;
     std::jthread thread;
 };
 
@@ -79,6 +83,18 @@ TEST_F(Certificate, AnAlteredBundleVouchesForNobody)
     EXPECT_FALSE(reaches("localhost"));
     deployWithDigestOf("the bundle that was shipped");
     EXPECT_FALSE(reaches("localhost"));
+}
+
+TEST_F(Certificate, ARedirectDoesNotLeadOutOfTheEncryption)
+{
+    support::LocalServer plain;
+    newAddress = plain.contentUrl();
+    deployWithDigestOf(engine::files::read("cacert.pem").value());
+    EXPECT_FALSE(reaches("localhost", "moved"));
+    EXPECT_TRUE(plain.arrivals().empty());
+
+    newAddress = "/";
+    EXPECT_TRUE(reaches("localhost", "moved"));
 }
 
 TEST_F(Certificate, AServerThatHasEndedAKeptConnectionInGoodOrderIsReachedByANewOne)
