@@ -10,6 +10,7 @@ namespace autoasset {
 namespace {
 constexpr int ATTEMPTS = 3;
 constexpr int FAILURES_OF_A_CUT_LINE = 6;
+constexpr int FAILURES_OF_A_SICK_HOST = 30;
 }
 
 struct Dispatcher::Job {
@@ -65,7 +66,7 @@ void Dispatcher::scheduleJob(
         return;
     }
 
-    if (executing == 0)
+    if (executing == 0 || isGivenUp())
         noteLife(); // a new request is a new try
 
     const auto job = std::make_shared<Job>(names.size(), std::move(onFile), std::move(onDone));
@@ -135,7 +136,7 @@ void Dispatcher::attempt(const std::shared_ptr<Work>& work, int attemptsLeft)
         if (success)
             return endTransfer(*work, !isCancelling());
         engine::logWarning("Failed to download from URL: {}", url);
-        attempt(work, isCutOff() || isCancelling() ? 0 : attemptsLeft - 1);
+        attempt(work, isGivenUp() || isCancelling() ? 0 : attemptsLeft - 1);
     });
 }
 
@@ -147,7 +148,7 @@ void Dispatcher::endTransfer(const Work& work, bool success)
     if (success)
         noteLife();
     --executing;
-    if (isCutOff())
+    if (isGivenUp())
         failQueued();
     complete(work, success);
     finishCancelling();
@@ -159,10 +160,11 @@ void Dispatcher::noteLife()
     lastLife = std::chrono::steady_clock::now();
 }
 
-// A host that answers at once, though without the files, isn't gone: others may still arrive.
-bool Dispatcher::isCutOff() const
+// A host that answers at once, though without some files, may have the others.
+bool Dispatcher::isGivenUp() const
 {
-    return failuresInARow >= FAILURES_OF_A_CUT_LINE && std::chrono::steady_clock::now() - lastLife >= patience;
+    const bool isSilent = std::chrono::steady_clock::now() - lastLife >= patience;
+    return failuresInARow >= (isSilent ? FAILURES_OF_A_CUT_LINE : FAILURES_OF_A_SICK_HOST);
 }
 
 void Dispatcher::failQueued()

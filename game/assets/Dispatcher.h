@@ -11,8 +11,8 @@
 namespace autoasset {
 
 // Turns requests for sets of files (jobs) into downloads of single files (works): a file that several jobs need is
-// fetched once, the most urgent go first, only so many run at a time, and each gets three attempts. When nothing has
-// arrived for a minute and one file after another fails, those that wait fail at once.
+// fetched once, the most urgent go first, only so many run at a time, and each gets three attempts. When one file after
+// another fails, thirty in a row or, once nothing has arrived for a minute, six, those that wait fail at once.
 // Engine thread only. Any callback may call back into the dispatcher.
 class Dispatcher {
 public:
@@ -61,7 +61,7 @@ private:
     static bool isLessUrgent(const std::shared_ptr<Work>& one, const std::shared_ptr<Work>& other);
     bool isCancelling() const { return !cancelCallbacks.empty(); }
     void noteLife();
-    bool isCutOff() const;
+    bool isGivenUp() const;
     bool canStartNext() const;
     std::shared_ptr<Work> takeMostUrgent();
     void dispatchNext();

@@ -113,6 +113,27 @@ TEST_F(DispatcherTest, GivesUpOnAllOnceNothingGetsThroughAndBeginsAnewWhenAsked)
     EXPECT_THAT(heard, ElementsAre("quick failed", "A failed", "again failed"));
 }
 
+TEST_F(DispatcherTest, AsksForNoMoreOnceThirtyFilesInARowHaveFailedUntilTheNextRequest)
+{
+    dispatcher.setConcurrentDownload(6);
+    schedule("other", { "slow" });
+    std::set<std::string> names;
+    for (int number = 0; number < 100; ++number)
+        names.insert(std::to_string(number));
+    const auto countAsked = [&](int missingOfTen) {
+        started.clear();
+        schedule("A", names);
+        while (running.size() > 1) {
+            const std::string name = running.begin()->first;
+            end(name, name.back() - '0' >= missingOfTen);
+        }
+        return started.size();
+    };
+    EXPECT_EQ(countAsked(10), 3 * 30 + 4u);
+    EXPECT_EQ(countAsked(10), 3 * 30 + 4u);
+    EXPECT_EQ(countAsked(3), 3 * 30 + 70u);
+}
+
 TEST_F(DispatcherTest, CancelsTheQueuedAtOnceAndWaitsForTheRunning)
 {
     dispatcher.setConcurrentDownload(2);
