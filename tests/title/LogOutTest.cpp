@@ -1,3 +1,4 @@
+#include "game/Openers.h"
 #include "game/app/openScreen.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AutoAsset.h"
@@ -9,6 +10,7 @@
 #include "game/screens/quest/world/SectionScene.h"
 #include "game/screens/quest/world/StoryScene.h"
 #include "game/screens/shop/ShopTierDialog.h"
+#include "game/title/steps/Installation.h"
 #include "game/ui/dialogs/AbsDialog.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -112,6 +114,25 @@ TEST_F(LogOut, AnAnswerThatComesAtTheTitleOpensNothing)
         ASSERT_TRUE(game.title());
         ASSERT_FALSE(game.findFront<AbsDialog>());
     }
+}
+
+TEST_F(LogOut, AnUpdateThatIsLeftLeavesTheTitlesOwnAlone)
+{
+    reachBoard();
+    HeldAnswer left(game.server, "masterdata/*");
+    installation::requireMasterUpdate();
+    openers::pushMasterDataUpdate(false, [] {});
+    ASSERT_TRUE(game.waitUntil([&] { return left.isAsked(); }));
+    logOut();
+    ASSERT_TRUE(game.reachTitle());
+
+    HeldAnswer own(game.server, "masterdata/*");
+    game.tapToStart();
+    ASSERT_TRUE(game.waitUntil([&] { return own.isAsked(); }));
+    left.letGo();
+    ASSERT_TRUE(game.waitUntil([this] { return game.log.count("is not installed") > 0; }));
+    own.letGo();
+    EXPECT_TRUE(game.waitForHome());
 }
 
 // However the download ends that the player has left behind.

@@ -69,7 +69,8 @@ private:
     void doShowDavoziConnectedDialog();
     void skipLinkAfterNotice(const std::string& textKey);
 
-    engine::Queue& queue = engine::serialQueue("DownloadScene");
+    // The title's, which must not begin an update of its own while one that the player has left is still at it.
+    engine::Queue& queue = engine::serialQueue("OpeningScene");
     LoadingLayer* loadingLayer = nullptr;
     Callback onFinishCallback;
     bool resetOnUpdate = true;

@@ -99,6 +99,8 @@ bool StateUpdateMasterData::download(long long version, const std::string& archi
 {
     if (version < 0)
         return fail("the announced version is negative");
+    if (visit.isOver())
+        return fail("the player has left");
     if (!fetch(urlOfVersion(version), archivePath))
         return fail("the archive can't be downloaded");
 

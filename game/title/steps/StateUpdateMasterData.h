@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/base/Visit.h"
+
 #include <atomic>
 #include <map>
 #include <memory>
@@ -62,6 +64,7 @@ private:
 
     static constexpr int64_t ROOM_PER_ARCHIVE_BYTE = 5;
 
+    Visit visit;
     int64_t archiveSize = 0;
     bool isHostSilent = false;
     std::atomic<Type> type = DOWNLOAD;
