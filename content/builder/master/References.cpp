@@ -59,7 +59,8 @@ void References::checkServerData(
     const MasterSources& sources, const HasFile& hasFile, const std::filesystem::path& folder) const
 {
     Faults faults;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+    std::error_code ignored; // whoever has a game server of their own needs no such folder
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder, ignored)) {
         if (entry.path().extension() != ".json")
             continue;
         const SourceRow file{ korvan::sourceFile::readJson(entry), entry.path(), 1,
