@@ -35,6 +35,9 @@ public:
     // Off, a second finger is ignored while one is down.
     void setMultiTouchEnabled(bool enable) { multiTouchEnabled = enable; }
 
+    // Whether a finger, a key or a text is being delivered just now, so that what happens is its doing.
+    bool isDispatching() const { return scene; }
+
     // Where the last touch came down; while one begins, the one before it.
     Point getLastStart() const { return lastStart; }
 

@@ -63,6 +63,21 @@ TEST_F(TwoAtOnce, ADoubleTapThatClosesALayerTouchesNothingBehind)
     EXPECT_EQ(taps, 1);
 }
 
+TEST_F(TwoAtOnce, ALayerThatGoesByItselfTakesNoTapFromWhatLiesBehind)
+{
+    constexpr Point MIDDLE{ 568, 320 };
+    int taps = 0;
+    runningScene()->addListener({ .onBegan = [&](const Touch&) { return ++taps > 0; } });
+    const auto layer = ModalLayer::create();
+    layer->show();
+    screen.wait(0.3f); // since the scene has opened, too
+    screen.tap(MIDDLE);
+    layer->dismiss();
+    screen.step(2);
+    screen.tap(MIDDLE);
+    EXPECT_EQ(taps, 1);
+}
+
 TEST_F(TwoAtOnce, AFastFingerElsewhereIsHeardAtOnce)
 {
     constexpr Point FIRST{ 568, 320 };

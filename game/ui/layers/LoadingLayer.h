@@ -34,9 +34,6 @@ public:
 
     void setMessageAndStatue(const std::string& message, const std::string& status);
 
-    // No tap has closed it, so the next one counts at once.
-    void dismiss() override { startDismissing(); }
-
     int getZOrder() const override { return ZOrder::LOADING; }
 
 private:

@@ -1,6 +1,7 @@
 #include "game/ui/layers/ModalLayer.h"
 
 #include "engine/actions/Actions.h"
+#include "engine/input/Input.h"
 #include "game/app/SceneBase.h"
 #include "game/base/callIfSet.h"
 #include "game/ui/DoubleTapCover.h"
@@ -30,18 +31,13 @@ void ModalLayer::show(Scene* scene)
         SceneBase::present(*scene, this, getZOrder());
 }
 
-// A second tap isn't meant for what lies behind.
 void ModalLayer::dismiss()
-{
-    if (Node* scene = getParent())
-        DoubleTapCover::lay(*scene);
-    startDismissing();
-}
-
-void ModalLayer::startDismissing()
 {
     if (std::exchange(isDismissing, true))
         return;
+    // A second tap isn't meant for what lies behind. A layer that goes by itself, or has faded first, expects none.
+    if (Node* scene = getParent(); scene && Input::getInstance().isDispatching())
+        DoubleTapCover::lay(*scene);
     Ref<ModalLayer> self(this);
     callIfSet(onWillDismissCallback);
     runLastAction(*this, actions::call([this] { finishDismissing(); }));

@@ -43,7 +43,6 @@ public:
     void setOnAndroidBackKeyCallback(Callback callback) { onAndroidBackKeyCallback = std::move(callback); }
 
 protected:
-    void startDismissing();
     void finishDismissing();
 
     engine::Ref<engine::Listener> touchListener;
