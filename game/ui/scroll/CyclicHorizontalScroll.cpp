@@ -270,6 +270,7 @@ bool CyclicHorizontalScroll::onTouchBegan(const Touch& touch)
     dragged = false;
     settled = false;
     touchedNodeIndex = currentNodeIndex;
+    touchedNodeX = getCurrentNode() ? getCurrentNode()->getPositionX() : 0;
     return true;
 }
 
@@ -279,6 +280,7 @@ void CyclicHorizontalScroll::onTouchMoved(const Touch& touch)
         return;
     callIfSet(onTouchMove, touch);
     moveEachNode(touch.getDelta().x);
+    touchedNodeX += touch.getDelta().x;
     dragged |= std::abs(touch.location.x - touch.startLocation.x) >= SHORTEST_DRAG;
 }
 
@@ -302,6 +304,8 @@ void CyclicHorizontalScroll::didRecognizeGesture(const SwipeGesture& swipe)
 {
     settled = true;
     currentNodeIndex = touchedNodeIndex;
+    if (Node* touched = getCurrentNode())
+        touched->setPositionX(touchedNodeX);
     if (swipe.direction == SwipeGesture::LEFT)
         goNextNode();
     else

@@ -132,6 +132,7 @@ private:
     PageCallback onFinishMoveToCallback;
     int currentNodeIndex = 0;
     int touchedNodeIndex = 0; // the current one when the finger came down
+    float touchedNodeX = 0; // where it has been dragged, though it may have gone round the row since
     int pagerCount = 0;
     float nodesWidth = 0;
     float baseDuration = 0.5f;

@@ -113,6 +113,14 @@ TEST_F(CyclicScrollTest, ThreeQuickSwipesTurnThreePagesHoweverLongTheyAre)
     }
 }
 
+TEST_F(CyclicScrollTest, ASwipeAcrossNarrowPagesDoesNotSendThemRoundTheRow)
+{
+    addPages(3, 300);
+    screen.drag({ 680, 300 }, { 180, 300 }, 0.1f);
+    EXPECT_NEAR(xOf(1), 300, 200); // where the finger has left it, or closer
+    EXPECT_EQ(settle(), 1);
+}
+
 TEST_F(CyclicScrollTest, ACancelledTouchIsNeitherSwipeNorTapAndTheRowStillSettles)
 {
     addPages(3);
