@@ -101,7 +101,7 @@ void MigrationVerifyDialog::onDescriptionClicked()
 void MigrationVerifyDialog::submit()
 {
     const std::string first = StringUtil::trim(firstInput->getText());
-    const std::string password = secondInput->getText();
+    const std::string password = StringUtil::trim(secondInput->getText());
     if (!form->isFirstValid(first))
         return showError(form->firstError);
     if (!AccountPasswordUtil::isPasswordValid(password))
