@@ -5,6 +5,9 @@
 
 #include <curl/curl.h>
 
+#include <algorithm>
+#include <cstdlib>
+
 namespace korvan {
 
 long findAnswerTime(const std::string& headers)
