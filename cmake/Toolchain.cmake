@@ -16,8 +16,8 @@ if(CCACHE)
         set(prefix CCACHE_PREFIX=take-turn CCACHE_PATH=${CMAKE_SOURCE_DIR}/scripts CCACHE_NAMESPACE=${CMAKE_SOURCE_DIR})
     endif()
     # Paths are made relative and the precompiled header is known by its ".sum", so that all checkouts share results. The
-    # compiler's own list of headers spares the cache a preprocessor run for each new result.
+    # compiler's own list of headers spares the cache a preprocessor run for each new result. Nothing is kept whose headers
+    # have changed since the compiler began, as in a checkout that moves to another commit while it builds.
     set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1
-        CCACHE_DEPEND=1 CCACHE_SLOPPINESS=time_macros,include_file_mtime,include_file_ctime ${prefix}
-        ${CCACHE})
+        CCACHE_DEPEND=1 CCACHE_SLOPPINESS=time_macros ${prefix} ${CCACHE})
 endif()
