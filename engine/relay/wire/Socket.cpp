@@ -80,9 +80,9 @@ Socket::Socket(ENetHost* host, const Settings& settings)
 {
     host->maximumPacketSize = settings.mostPacketBytes;
     host->maximumWaitingData = MOST_BACKLOG_BYTES;
-    host->mtu = LARGEST_DATAGRAM;
+    host->mtu = LARGEST_DATAGRAM - sizeof(enet_uint32); // ENet forgets the checksum when it fills one
     for (ENetPeer& peer : std::span(host->peers, host->peerCount))
-        peer.mtu = LARGEST_DATAGRAM;
+        peer.mtu = host->mtu;
     followMovedPeers(*host);
 }
 
