@@ -284,8 +284,8 @@ TEST_F(RelayRooms, DropAMemberWhoseUnreadMessagesFillTheMemory)
     gather();
     bob.isServiced = false;
     const Hashtable numbers = Hashtable::listOf(std::vector(1000, 1));
-    for (int count = 0; count < 40; ++count)
-        ann.send(7, Hashtable::listOf(std::vector(50, numbers)));
+    for (int count = 0; count < 20; ++count)
+        ann.send(7, Hashtable::listOf(std::vector(50, numbers)), bob.getNumber());
     EXPECT_TRUE(hears(cat, "left 2, master 1"));
 }
 
