@@ -3,6 +3,7 @@
 #include "content/builder/master/TablePacker.h"
 #include "content/builder/master/checkGachas.h"
 #include "content/builder/master/checkGates.h"
+#include "content/builder/master/checkHelpPages.h"
 #include "content/builder/master/checkNotices.h"
 #include "content/builder/master/checkOffers.h"
 #include "content/builder/master/checkPercentages.h"
@@ -36,6 +37,9 @@ try {
     folder.write("given/quest_difficulty.json",
         R"([{ "id": "idle", "difficulty": { "1": {}, "2": { "enemies": { "away": {} } } } }])");
     folder.write("given/schedule.json", R"([{ "id": "endless", "open_at": 1, "interval": 4, "period": 4 }])");
+    folder.write("given/enemy_hp_phase.json",
+        R"([{ "id": "last", "phase_num": 1 }, { "id": "second", "phase_num": 2 }, { "id": "third", "phase_num": 3 }])");
+    folder.write("given/deck_rule.json", R"([{ "id": "blank", "deck_rule_type": "3" }])");
     folder.write("given/unit.json", R"([{ "id": "short", "max_level": 50 }])");
     folder.write("tried/" + type + ".json", text);
 
@@ -49,6 +53,7 @@ try {
     checkNotices(sources, hasFile);
     checkQuests(sources);
     checkOffers(sources);
+    checkHelpPages(sources);
     checkUnitLevels(sources);
     checkPercentages(sources);
     checkWords(sources);
@@ -104,6 +109,19 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
             "\"enemy_group_master_id\": \"one\"}],\n\"quest_difficulty_master_id\": \"idle\"}]",
             "quest.json:2: level 2 of its difficulty strengthens none of its enemies" },
         { "home_sale_icon", "[{\"id\": \"1\",\n\"schedule_ids\": [\"endless\"]}]", "icon.json:2: the period" },
+        { "quest",
+            R"([{"id": "1", "quest_battles": [{"stage_master_id": "1", "enemy_group_master_id": "one",
+                "enemy_hp_phase_ids": ["third", "last"]}]}])",
+            "quest.json:2: the phases of a battle are numbered" },
+        { "quest",
+            R"([{"id": "1", "quest_battles": [
+                {"stage_master_id": "1", "enemy_group_master_id": "one", "enemy_hp_phase_ids": ["second", "last"]},
+                {"enemy_group_master_id": "one", "enemy_hp_phase_ids": ["last"]}]}])",
+            "quest.json:2: only one battle of a quest can have phases" },
+        { "quest",
+            R"([{"id": "1", "deck_rule_master_id": "blank",
+                "quest_battles": [{"stage_master_id": "1", "enemy_group_master_id": "one"}]}])",
+            "deck_rule.json:1: its \"?\" needs the page" },
         { "strong_supporter", "[{\"id\": \"1\",\n\"leader_unit\": {\"unit_master_id\": \"short\", \"level\": 60}}]",
             "supporter.json:2: the unit \"short\" ends at level 50" },
         { "skill_condition", "[{\"id\": \"1\", \"value_type\": \"rate\",\n\"value\": 0.5}]",

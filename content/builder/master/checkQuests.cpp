@@ -47,6 +47,26 @@ void checkBattles(const SourceRow& quest, const SourceTable& groups)
     }
 }
 
+// A run keeps all phases of its quest by their numbers, and fights them from the highest down to 1.
+void checkPhases(const SourceRow& quest, const SourceTable& phases)
+{
+    int phasedBattles = 0;
+    for (const JsonFields& battle : JsonFields(quest.value).objects("quest_battles")) {
+        const auto ids = battle.texts("enemy_hp_phase_ids");
+        std::vector<int> numbers;
+        for (const std::string& id : ids)
+            numbers.push_back(JsonFields(phases.at(id).value).integer("phase_num"));
+        std::ranges::sort(numbers);
+        for (int expected = 1; const int number : numbers) {
+            if (number != expected++)
+                quest.fail("the phases of a battle are numbered from 1, which comes last", "enemy_hp_phase_ids");
+        }
+        phasedBattles += !ids.empty();
+    }
+    if (phasedBattles > 1)
+        quest.fail("only one battle of a quest can have phases", "enemy_hp_phase_ids");
+}
+
 // Strengthening others changes nothing.
 void checkDifficulty(const SourceRow& quest, const SourceTable& difficulties, const SourceTable& groups)
 {
@@ -83,6 +103,7 @@ void checkQuests(const MasterSources& sources)
     for (const auto& [id, quest] : sources.getTable("quest")) {
         checkStage(quest, sources.getTable("stage_step"));
         checkBattles(quest, sources.getTable("enemy_group"));
+        checkPhases(quest, sources.getTable("enemy_hp_phase"));
         checkDifficulty(quest, sources.getTable("quest_difficulty"), sources.getTable("enemy_group"));
     }
     for (const auto& [id, skill] : sources.getTable("enemy_skill"))
