@@ -9,6 +9,7 @@
 #include "content/builder/master/checkPercentages.h"
 #include "content/builder/master/checkPortraits.h"
 #include "content/builder/master/checkQuests.h"
+#include "content/builder/master/checkStages.h"
 #include "content/builder/master/checkUnitLevels.h"
 #include "content/builder/master/checkWords.h"
 #include "desktop/Folders.h"
@@ -213,6 +214,21 @@ TEST(MasterPacker, RefusesAUnitWithoutItsPictures)
     folder.write("unit.json", "[{ \"id\": \"7\" },\n{ \"id\": \"8\" }]");
     const auto hasFile = [](const std::string& name) { return name != "unit/image/big/big0008.png"; };
     EXPECT_THAT([&] { checkPortraits(MasterSources::read(folder.path()), hasFile); },
+TEST(MasterPacker, RefusesARoadThatEndsAndAFeverThatNeverComes)
+{
+    const std::string group = R"({"stage_parts_master_ids": ["1"]})";
+    const std::string five = fmt::format("{0}, {0}, {0}, {0}, {0}", group);
+    support::TempFolder folder;
+    folder.write("stage.json",
+        fmt::format(R"([{{"id": "good", "groups": [{0}, {0}]}},
+            {{"id": "gap", "groups": [{0}, {{}}, {1}, {1}, {1}, {1}]}}])",
+            five, group));
+    folder.write("stage_fever.json", fmt::format(R"([{{"id": "1", "groups": [{}]}}])", five));
+    EXPECT_THAT([&] { checkStages(MasterSources::read(folder.path())); },
+        testing::ThrowsMessage<SourceError>(AllOf(HasSubstr("stage.json:2: the road ends at a chain of 50"),
+            HasSubstr("fever.json:1: \"groups\" takes 10"), Not(HasSubstr("stage.json:1")))));
+}
+
         testing::ThrowsMessage<SourceError>(HasSubstr("unit.json:2: no source makes its picture")));
 }
 

@@ -11,6 +11,7 @@
 #include "content/builder/master/checkPortraits.h"
 #include "content/builder/master/checkQuests.h"
 #include "content/builder/master/checkRoad.h"
+#include "content/builder/master/checkStages.h"
 #include "content/builder/master/checkStories.h"
 #include "content/builder/master/checkUnitLevels.h"
 #include "content/builder/master/checkWords.h"
@@ -98,8 +99,8 @@ void checkRows(const Build& build, const MasterSources& sources)
 
     // From here on every name leads somewhere.
     Faults rules;
-    for (const auto check : { checkQuests, checkOffers, checkGachas, checkGates, checkHelpPages, checkUnitLevels,
-             checkPercentages })
+    for (const auto check : { checkQuests, checkOffers, checkGachas, checkGates, checkHelpPages, checkStages,
+             checkUnitLevels, checkPercentages })
         rules.gather([&] { check(sources); });
     rules.gather([&] { checkRoad(sources.getTable("stage_parts")); });
     rules.report();

@@ -1,6 +1,9 @@
 #include "content/builder/master/checkRoad.h"
 
-#include <jansson.h>
+#include "game/master/stages/BikeMapSphereGroup.h"
+#include "game/master/stages/StagePartsMaster.h"
+
+#include <fmt/format.h>
 
 #include <algorithm>
 
@@ -59,13 +62,34 @@ void checkSafetyZones(const SourceRow& row)
     }
 }
 
+// At a place that there isn't, the game stops reading the piece.
+void checkPlaces(const SourceRow& row, const char* field, json_t* owner, const char* list, const char* key, int places)
+{
+    for (json_t* thing : listOf(owner, list)) {
+        if (numberOf(thing, key) < 0 || numberOf(thing, key) >= places)
+            row.fail(fmt::format("\"{}\" takes a {} from 0 to {}", field, key, places - 1), field);
+    }
+}
+
 void checkSpheres(const SourceRow& row)
 {
     for (json_t* group : listOf(row.value.get(), "sphere_groups")) {
         const auto columnOf = [](json_t* sphere) { return numberOf(sphere, "column"); };
-        if (!std::ranges::is_sorted(listOf(group, "positions"), {}, columnOf))
+        const auto spheres = listOf(group, "positions");
+        if (spheres.empty())
+            row.fail("a group needs spheres", "sphere_groups");
+        if (!std::ranges::is_sorted(spheres, {}, columnOf))
             row.fail("a group lists its spheres from left to right", "sphere_groups");
+        checkPlaces(row, "sphere_groups", group, "positions", "row", korvan::BikeMapSphereGroup::ROWS);
     }
+}
+
+void checkSlots(const SourceRow& row)
+{
+    using korvan::StagePartsMaster;
+    for (const auto& [field, slots] : { std::pair("items", StagePartsMaster::ITEM_SLOTS),
+             { "treasure_box_items", StagePartsMaster::ITEM_SLOTS }, { "traps", StagePartsMaster::TRAP_SLOTS } })
+        checkPlaces(row, field, row.value.get(), field, "slot", slots);
 }
 
 }
@@ -76,6 +100,7 @@ void checkRoad(const SourceTable& stageParts)
         checkSteps(row);
         checkSafetyZones(row);
         checkSpheres(row);
+        checkSlots(row);
     }
 }
 

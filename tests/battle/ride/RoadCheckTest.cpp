@@ -21,6 +21,9 @@ TEST(RoadCheck, RefusesAPieceThatCannotBeRidden)
         { zone + R"(, "steps": [{"column": 1, "width": 12}])", "in column 0" },
         { zone + R"(, "steps": [{"level": 3, "width": 13}])", "level" },
         { zone + R"(, "sphere_groups": [{"positions": [{"column": 9}, {"column": 8}]}])", "left to right" },
+        { zone + R"(, "sphere_groups": [{"positions": [{"column": 9, "row": 12}]}])", "a row from 0 to 11" },
+        { zone + R"(, "traps": [{"slot": 10}])", "a slot from 0 to 9" },
+        { zone + R"(, "treasure_box_items": [{"slot": 20}])", "a slot from 0 to 19" },
     };
     for (const auto& [fields, fault] : faults)
         EXPECT_THAT(faultOf(fields), testing::HasSubstr(fault));
