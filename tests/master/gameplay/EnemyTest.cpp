@@ -125,7 +125,7 @@ TEST(EnemyMaster, NeedsTheAssetsOfBothFlowsAndItsMusic)
     EXPECT_THAT(assetsOf(enemy),
         UnorderedElementsAre("a.plist", "c.ogg", "m.ogg", "unit/image/big/big0007.png",
             "unit/image/big/big0007_fly.png", "unit/image/frame/face0007.png"));
-    EXPECT_THAT(featuresOf(enemy), ElementsAre(30, 35));
+    EXPECT_THAT(featuresOf(enemy), ElementsAre(30, 35, 37));
     EXPECT_THAT(assetsOf(EnemyMaster::get("2")), IsEmpty());
 
     std::set<std::string> others;

@@ -19,6 +19,13 @@ constexpr FeatureOf<EnemySkillType> TYPE_FEATURES[] = {
     { EnemySkillType::BLIND, BikeAssetFeature::DODGE },
 };
 
+// Whoever leaps does it with the files of the far bosses.
+bool leaps(SkillEffectType effect)
+{
+    using enum SkillEffectType;
+    return effect == JUMP_ATTACK || effect == CHARGE_AND_JUMP_ATTACK || effect == JUMP_STAGE;
+}
+
 bool insertsRoad(SkillEffectType effect)
 {
     using enum SkillEffectType;
@@ -89,6 +96,8 @@ void EnemySkillFlowMaster::updateAssetFeature(const std::shared_ptr<BikeAssetFea
         enableFeatureOf(TYPE_FEATURES, skill->getType(), *features);
         if (skill->getEffectType() == SkillEffectType::FIELD)
             features->enableFeature(BikeAssetFeature::FIELD_SKILL);
+        if (leaps(skill->getEffectType()))
+            features->enableFeature(BikeAssetFeature::LONG_DISTANCE);
         if (isInterrupt)
             features->enableFeature(BikeAssetFeature::INTERRUPT_SKILL);
     }
