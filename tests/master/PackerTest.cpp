@@ -37,10 +37,10 @@ try {
         R"([{ "id": "one", "enemy_map": { "1": 1 } }, { "id": "none", "enemy_map": { "1": 0 } }])");
     folder.write("given/quest_difficulty.json",
         R"([{ "id": "idle", "difficulty": { "1": {}, "2": { "enemies": { "away": {} } } } }])");
-    folder.write("given/schedule.json", R"([{ "id": "endless", "open_at": 1, "interval": 4, "period": 4 }])");
     folder.write("given/enemy_hp_phase.json",
         R"([{ "id": "last", "phase_num": 1 }, { "id": "second", "phase_num": 2 }, { "id": "third", "phase_num": 3 }])");
     folder.write("given/deck_rule.json", R"([{ "id": "blank", "deck_rule_type": "3" }])");
+    folder.write("given/schedule.json", R"([{ "id": "endless", "open_at": 1, "interval": 4, "period": 4 }])");
     folder.write("given/unit.json", R"([{ "id": "short", "max_level": 50 }])");
     folder.write("tried/" + type + ".json", text);
 
@@ -53,8 +53,8 @@ try {
     References(readLines(rules / "references.txt")).check(sources, hasFile);
     checkNotices(sources, hasFile);
     checkQuests(sources);
-    checkOffers(sources);
     checkHelpPages(sources);
+    checkOffers(sources);
     checkUnitLevels(sources);
     checkPercentages(sources);
     checkWords(sources);
@@ -109,7 +109,6 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
             "[{\"id\": \"1\", \"quest_battles\": [{\"stage_master_id\": \"1\","
             "\"enemy_group_master_id\": \"one\"}],\n\"quest_difficulty_master_id\": \"idle\"}]",
             "quest.json:2: level 2 of its difficulty strengthens none of its enemies" },
-        { "home_sale_icon", "[{\"id\": \"1\",\n\"schedule_ids\": [\"endless\"]}]", "icon.json:2: the period" },
         { "quest",
             R"([{"id": "1", "quest_battles": [{"stage_master_id": "1", "enemy_group_master_id": "one",
                 "enemy_hp_phase_ids": ["third", "last"]}]}])",
@@ -123,6 +122,7 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
             R"([{"id": "1", "deck_rule_master_id": "blank",
                 "quest_battles": [{"stage_master_id": "1", "enemy_group_master_id": "one"}]}])",
             "deck_rule.json:1: its \"?\" needs the page" },
+        { "home_sale_icon", "[{\"id\": \"1\",\n\"schedule_ids\": [\"endless\"]}]", "icon.json:2: the period" },
         { "strong_supporter", "[{\"id\": \"1\",\n\"leader_unit\": {\"unit_master_id\": \"short\", \"level\": 60}}]",
             "supporter.json:2: the unit \"short\" ends at level 50" },
         { "skill_condition", "[{\"id\": \"1\", \"value_type\": \"rate\",\n\"value\": 0.5}]",
@@ -141,6 +141,20 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
             "gacha.json:2: \"spend_unit\" takes no \"gems\", but one of these: sc2, hc, ticket, ring" },
         { "home_order", R"([{"id": "1", "conditions": ["visit", "visits"]}])", "takes no \"visits\"" },
         { "login_bonus_reward2", R"([{"id": "1", "reward": {"amount": 5}}])", "\"reward.type\" needs one of" },
+        { "login_bonus_reward2",
+            "[{\"id\": \"1\", \"reward\": {\"type\": \"hc\"}},\n{\"id\": \"2\", \"like\": \"1\", \"reward\": {}}]",
+            "reward2.json:2: \"reward.type\" needs one of" },
+        { "leader_skill_component", "[{\"id\": \"1\", \"type\": \"regen\",\n\"target_element_list\": [\"Fire\"]}]",
+            "component.json:2: \"target_element_list\" takes no \"Fire\", but one of these: fire, water" },
+        { "deck_rule", "[{\"id\": \"1\", \"deck_rule_type\": \"11\",\n\"deck_rule_string_values\": [\"Fire\"]}]",
+            "rule.json:2: \"deck_rule_string_values\" takes no \"Fire\"" },
+        { "quest_mission",
+            R"([{"id": "1", "mission_type": "limit_teamelement", "mission_value_extra": ["water", "Fire"]}])",
+            "\"mission_value_extra\" takes no \"Fire\"" },
+        { "skill_component", "[{\"id\": \"1\", \"type\": \"heal_fix\",\n\"effect_type\": \"attack\"}]",
+            "component.json:2: \"effect_type\" takes no \"attack\", but one of these: unit_only" },
+        { "skill", "[{\"id\": \"1\",\n\"type\": \"generate_af\", \"effect_type\": \"none\"}]",
+            "skill.json:2: \"type\" takes no \"generate_af\"" },
         { "tips",
             "[{\"id\": \"1\", \"image_path\": \"ui/gone.png\"},\n{\"id\": \"2\", \"image_path\": \"ui/lost.png\"}]",
             "no source makes that file\n" }, // and the next one
@@ -200,20 +214,6 @@ TEST(MasterPacker, RefusesWhatNobodyGetsTo)
             HasSubstr("quest.json:2: nobody gets to this quest"), Not(HasSubstr("quest.json:1")))));
 }
 
-TEST(MasterPacker, RefusesAnIdOfWhichNobodyHasSaidTheTable)
-{
-    support::TempFolder folder;
-    folder.write("xpromo.json", R"([{ "id": "1", "schedule_id": "1" }])");
-    EXPECT_THAT([&] { References({}).check(MasterSources::read(folder.path()), nullptr); },
-        testing::ThrowsMessage<SourceError>(HasSubstr("doesn't say of which table")));
-}
-
-TEST(MasterPacker, RefusesAUnitWithoutItsPictures)
-{
-    support::TempFolder folder;
-    folder.write("unit.json", "[{ \"id\": \"7\" },\n{ \"id\": \"8\" }]");
-    const auto hasFile = [](const std::string& name) { return name != "unit/image/big/big0008.png"; };
-    EXPECT_THAT([&] { checkPortraits(MasterSources::read(folder.path()), hasFile); },
 TEST(MasterPacker, RefusesARoadThatEndsAndAFeverThatNeverComes)
 {
     const std::string group = R"({"stage_parts_master_ids": ["1"]})";
@@ -229,6 +229,20 @@ TEST(MasterPacker, RefusesARoadThatEndsAndAFeverThatNeverComes)
             HasSubstr("fever.json:1: \"groups\" takes 10"), Not(HasSubstr("stage.json:1")))));
 }
 
+TEST(MasterPacker, RefusesAnIdOfWhichNobodyHasSaidTheTable)
+{
+    support::TempFolder folder;
+    folder.write("xpromo.json", R"([{ "id": "1", "schedule_id": "1" }])");
+    EXPECT_THAT([&] { References({}).check(MasterSources::read(folder.path()), nullptr); },
+        testing::ThrowsMessage<SourceError>(HasSubstr("doesn't say of which table")));
+}
+
+TEST(MasterPacker, RefusesAUnitWithoutItsPictures)
+{
+    support::TempFolder folder;
+    folder.write("unit.json", "[{ \"id\": \"7\" },\n{ \"id\": \"8\" }]");
+    const auto hasFile = [](const std::string& name) { return name != "unit/image/big/big0008.png"; };
+    EXPECT_THAT([&] { checkPortraits(MasterSources::read(folder.path()), hasFile); },
         testing::ThrowsMessage<SourceError>(HasSubstr("unit.json:2: no source makes its picture")));
 }
 

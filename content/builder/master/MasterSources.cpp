@@ -151,7 +151,7 @@ void SourceRow::fail(const std::string& message, std::string_view word, std::str
 
 bool SourceRow::inherits(std::string_view word) const
 {
-    return findLine(text, "like") && !findLine(text, word);
+    return !word.empty() && findLine(text, "like") && !findLine(text, word);
 }
 
 SourceTable parseSourceTable(std::string_view text, const std::string& fileName)

@@ -18,8 +18,8 @@ std::vector<JsonFields> groupsOf(const SourceRow& row)
 {
     const auto groups = JsonFields(row.value).objects("groups");
     if (groups.size() != korvan::StagePool::LEVELS)
-        row.fail(fmt::format("\"groups\" takes {} lists of pieces, one for each ten of the chain",
-                     korvan::StagePool::LEVELS),
+        row.fail(fmt::format(
+                     "\"groups\" takes {} lists of pieces, one for each ten of the chain", korvan::StagePool::LEVELS),
             "groups");
     return groups;
 }
@@ -31,8 +31,8 @@ void checkStage(const SourceRow& row)
     const auto empty = std::ranges::find_if(
         groups, [](const JsonFields& group) { return group.texts("stage_parts_master_ids").empty(); });
     if (empty != groups.end())
-        row.fail(fmt::format("the road ends at a chain of {}, for want of pieces", (empty - groups.begin()) * 10),
-            "groups");
+        row.fail(
+            fmt::format("the road ends at a chain of {}, for want of pieces", (empty - groups.begin()) * 10), "groups");
 }
 
 }

@@ -1,14 +1,17 @@
 #include "content/builder/master/checkWords.h"
 
+#include "content/builder/master/skillKinds.h"
 #include "content/builder/source/Faults.h"
 #include "game/master/abilities/AbilityWords.h"
 #include "game/master/bonuses/LoginBonusReward2Master.h"
+#include "game/master/elements/ElementWords.h"
 #include "game/master/gacha/GachaContent.h"
 #include "game/master/home/HomeOrderCondition.h"
 #include "game/master/quests/missions/MissionWords.h"
 #include "game/master/raids/RaidCampaignMaster.h"
 #include "game/master/raids/goods/RaidRewardMaster.h"
 #include "game/master/raids/goods/RaidShopItemMaster.h"
+#include "game/master/skills/LeaderSkillComponentMaster.h"
 #include "game/master/skills/vocabulary/SkillWords.h"
 
 #include <fmt/ranges.h>
@@ -21,8 +24,6 @@ namespace {
 
 using namespace korvan;
 
-using Words = std::vector<std::string_view>;
-
 template <class Value, size_t COUNT>
 Words wordsOf(const korvan::Word<Value> (&vocabulary)[COUNT])
 {
@@ -32,12 +33,21 @@ Words wordsOf(const korvan::Word<Value> (&vocabulary)[COUNT])
     return words;
 }
 
+const Words ELEMENTS = wordsOf(ElementUtil::NAMES);
+const Words UNIT_ELEMENTS = { "fire", "water", "forest", "light", "dark" };
+
+// Any other number is a rule that every deck breaks.
+const Words DECK_RULES = { "1", "2", "3", "4", "5", "6", "7", "8", "9", "10", "11", "12", "13", "14", "15", "17", "18",
+    "19", "20", "21", "22", "23", "24" };
+
 // Where the words of a vocabulary stand.
 struct Field {
     std::string_view table;
     std::string_view path;
     Words words;
     bool isOptional = false;
+    // If only in rows with these words, as a key and its text or the first of its texts.
+    std::vector<std::pair<std::string, std::string_view>> where = {};
 };
 
 const Field FIELDS[] = {
@@ -50,23 +60,28 @@ const Field FIELDS[] = {
     { "raid_reward_master", "reward_type", wordsOf(RaidRewardMaster::TYPES) },
     { "login_bonus_reward2", "reward.type", wordsOf(LOGIN_REWARD_TYPES) },
     { "home_order", "conditions", wordsOf(HOME_ORDER_CONDITIONS) },
+    { "deck_rule", "deck_rule_type", DECK_RULES },
+    { "deck_rule", "deck_rule_string_values", UNIT_ELEMENTS, false, { { "deck_rule_type", "11" } } },
     { "quest_mission", "mission_type", wordsOf(MISSION_TYPES) },
+    { "quest_mission", "mission_value_extra", UNIT_ELEMENTS, false, { { "mission_type", "limit_teamelement" } } },
     { "event_point_mission", "mission_type", wordsOf(MISSION_TYPES) },
+    { "event_point_mission", "mission_value_extra", UNIT_ELEMENTS, false, { { "mission_type", "limit_teamelement" } } },
 
-    { "skill_component", "type", wordsOf(SkillUtil::COMPONENT_TYPES) },
-    { "skill_component", "effect_type", wordsOf(SkillUtil::EFFECT_TYPES) },
     { "skill_component", "period_type", wordsOf(SkillUtil::PERIOD_TYPES), true },
     { "skill_component", "value_type", wordsOf(SkillUtil::VALUE_TYPES), true },
-    { "enemy_skill", "type", wordsOf(SkillUtil::ENEMY_SKILL_TYPES) },
-    { "enemy_skill", "effect_type", wordsOf(SkillUtil::EFFECT_TYPES) },
     { "enemy_skill", "target_type", wordsOf(SkillUtil::TARGET_TYPES), true },
     { "enemy_skill", "period_type", wordsOf(SkillUtil::PERIOD_TYPES), true },
     { "enemy_skill", "value_type", wordsOf(SkillUtil::VALUE_TYPES), true },
-    { "leader_skill", "type", wordsOf(SkillUtil::LEADER_SKILL_TYPES), true },
-    { "leader_skill_component", "type", wordsOf(SkillUtil::LEADER_SKILL_TYPES) },
+    { "leader_skill", "type", getSingleEffectLeaderSkillTypes(), false, { { "leader_skill_component_list", "" } } },
+    { "leader_skill", "target_element_list", ELEMENTS, true },
+    { "leader_skill", "trigger_type", wordsOf(LEADER_SKILL_TRIGGERS), true },
+    { "leader_skill_component", "type", getLeaderSkillTypes() },
+    { "leader_skill_component", "target_element_list", ELEMENTS, true },
+    { "leader_skill_component", "trigger_type", wordsOf(LEADER_SKILL_TRIGGERS), true },
     { "bike_parts_skill", "type", wordsOf(SkillUtil::BIKE_PARTS_SKILL_TYPES) },
     { "ability_function", "type", wordsOf(AbilityUtil::FUNCTION_TYPES) },
     { "ability_function", "period_type", wordsOf(AbilityUtil::PERIOD_TYPES), true },
+    { "ability_function", "target_element_list", ELEMENTS, true },
     { "skill_condition", "type", wordsOf(SkillUtil::CONDITION_TYPES) },
     { "skill_condition", "value_compare_type", wordsOf(SkillUtil::COMPARISONS), true },
     { "skill_condition", "value_type", wordsOf(SkillUtil::CONDITION_VALUE_TYPES), true },
@@ -76,6 +91,39 @@ const Field FIELDS[] = {
     { "leader_skill_condition", "value_type", wordsOf(SkillUtil::CONDITION_VALUE_TYPES), true },
     { "leader_skill_condition", "target_type", wordsOf(SkillUtil::CONDITION_TARGETS), true },
 };
+
+using Where = decltype(Field::where);
+
+// Each type has its own words for how it is shown.
+void addSkillFields(
+    std::vector<Field>& fields, std::string_view table, const std::vector<SkillKind>& kinds, const Where& where = {})
+{
+    Words types;
+    for (const auto& [type, effects] : kinds) {
+        types.push_back(type);
+        Where ofType = where;
+        ofType.emplace_back("type", type);
+        fields.push_back({ table, "effect_type", effects, false, ofType });
+    }
+    fields.push_back({ table, "type", types, false, where });
+}
+
+std::vector<Field> listFields()
+{
+    std::vector<Field> fields(std::begin(FIELDS), std::end(FIELDS));
+    addSkillFields(fields, "skill_component", getPartySkillKinds());
+    addSkillFields(fields, "enemy_skill", getEnemySkillKinds());
+    addSkillFields(fields, "skill", getSingleEffectSkillKinds(), { { "skill_component_master_id_list", "" } });
+    return fields;
+}
+
+bool isIn(const SourceRow& row, const Field& field)
+{
+    return std::ranges::all_of(field.where, [&](const auto& condition) {
+        json_t* value = json_object_get(row.value.get(), condition.first.c_str());
+        return json::text(json_is_array(value) ? json_array_get(value, 0) : value) == condition.second;
+    });
+}
 
 void checkValue(const SourceRow& row, const Field& field, std::string_view path, json_t* value)
 {
@@ -101,9 +149,11 @@ void checkValue(const SourceRow& row, const Field& field, std::string_view path,
 void checkWords(const MasterSources& sources)
 {
     Faults faults;
-    for (const Field& field : FIELDS) {
-        for (const auto& [id, row] : sources.getTable(field.table))
-            faults.gather([&] { checkValue(row, field, field.path, row.value.get()); });
+    for (const Field& field : listFields()) {
+        for (const auto& [id, row] : sources.getTable(field.table)) {
+            if (isIn(row, field))
+                faults.gather([&] { checkValue(row, field, field.path, row.value.get()); });
+        }
     }
     faults.report();
 }

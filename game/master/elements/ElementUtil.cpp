@@ -1,6 +1,6 @@
 #include "game/master/elements/ElementUtil.h"
 
-#include "game/master/Vocabulary.h"
+#include "game/master/elements/ElementWords.h"
 
 #include <iterator>
 
@@ -9,17 +9,6 @@ namespace korvan::ElementUtil {
 namespace {
 
 using enum Element;
-
-constexpr Word<Element> NAMES[] = {
-    { "fire", FIRE },
-    { "water", WATER },
-    { "forest", FOREST },
-    { "light", LIGHT },
-    { "dark", DARK },
-    { "heal", HEAL },
-    { "rainbow", RAINBOW },
-    { "damage", DAMAGE },
-};
 
 // Counted from 1. Rainbow stands before heal here, unlike in Element.
 constexpr Element STORED_ORDER[] = { FIRE, WATER, FOREST, LIGHT, DARK, RAINBOW, HEAL, DAMAGE };

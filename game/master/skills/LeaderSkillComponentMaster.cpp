@@ -1,20 +1,12 @@
 #include "game/master/skills/LeaderSkillComponentMaster.h"
 
 #include "game/base/Json.h"
-#include "game/master/Vocabulary.h"
 
 namespace korvan {
 
 namespace {
 
 using enum LeaderSkillType;
-
-constexpr Word<LeaderSkillTriggerType> TRIGGER_TYPES[] = {
-    { "hp", LeaderSkillTriggerType::HP },
-    { "chain", LeaderSkillTriggerType::CHAIN },
-    { "combo", LeaderSkillTriggerType::COMBO },
-    { "no_chain", LeaderSkillTriggerType::NO_CHAIN },
-};
 
 struct Pair {
     LeaderSkillType type;
@@ -40,7 +32,7 @@ LeaderSkillComponentMaster::LeaderSkillComponentMaster(Source source)
     , subValueStrings(texts("sub_value_string_list"))
     , elements(ElementUtil::getElementsFromStrings(texts("target_element_list")))
     , raceIds(texts("target_race_id_list"))
-    , triggerType(valueOf(TRIGGER_TYPES, text("trigger_type"), LeaderSkillTriggerType::NONE))
+    , triggerType(valueOf(LEADER_SKILL_TRIGGERS, text("trigger_type"), LeaderSkillTriggerType::NONE))
     , conditions(getExisting<LeaderSkillConditionMaster>(texts("leader_skill_condition_master_id_list")))
     , conditionOffType(SkillConditionWords::convertToSkillConditionOffType(text("leader_skill_condition_off_flag")))
 {

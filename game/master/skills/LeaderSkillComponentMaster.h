@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/master/Vocabulary.h"
 #include "game/master/skills/conditions/LeaderSkillConditionMaster.h"
 #include "game/master/skills/vocabulary/SkillUtil.h"
 
@@ -9,6 +10,13 @@ namespace korvan {
 
 // The quantity that must lie between the trigger's minimum and maximum.
 enum class LeaderSkillTriggerType { NONE, HP, CHAIN, COMBO, NO_CHAIN };
+
+inline constexpr Word<LeaderSkillTriggerType> LEADER_SKILL_TRIGGERS[] = {
+    { "hp", LeaderSkillTriggerType::HP },
+    { "chain", LeaderSkillTriggerType::CHAIN },
+    { "combo", LeaderSkillTriggerType::COMBO },
+    { "no_chain", LeaderSkillTriggerType::NO_CHAIN },
+};
 
 // One effect of a leader skill. Races and conditions that name no row are left out of its lists.
 class LeaderSkillComponentMaster

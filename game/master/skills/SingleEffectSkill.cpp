@@ -19,6 +19,21 @@ constexpr std::pair<SkillComponentType, SkillComponentType> SINGLE_TYPES[] = {
     { SPHERE_CHANGE, SPHERE_CHANGE },
 };
 
+// The types that stood for two effects at once. A buff comes before the attack, anything else after it.
+struct Pair {
+    SkillComponentType type;
+    SkillComponentType attack;
+    SkillComponentType other;
+};
+
+constexpr Pair PAIRS[] = {
+    { ATTACK_NORMAL_AND_HEAL_FIX, ATTACK_NORMAL, HEAL_FIX },
+    { ATTACK_NORMAL_AND_HEAL_BY_DAMAGE, ATTACK_NORMAL, HEAL_BY_DAMAGE },
+    { ATTACK_NORMAL_AND_RISK_BY_SUBJECT_HP, ATTACK_NORMAL, RISK_DAMAGE_BY_SUBJECT_HP },
+    { ATTACK_NORMAL_AND_BUFF_ATTACK, ATTACK_NORMAL, BUFF_ATTACK },
+    { ATTACK_FIX_AND_BUFF_ATTACK, ATTACK_FIX, BUFF_ATTACK },
+};
+
 struct EffectSuccessor {
     Effect old;
     Effect present;
@@ -32,12 +47,6 @@ constexpr EffectSuccessor EFFECT_SUCCESSORS[] = {
     { Effect::JUMP_AND_BULLET_AND_TARGET, Effect::JUMP_ATTACK, &SkillComponentMaster::Fields::soundTarget },
     { Effect::NONE, Effect::NONE_EFFECT, nullptr },
 };
-
-bool standsAlone(SkillComponentType type)
-{
-    return std::ranges::any_of(
-        SINGLE_TYPES, [type](auto family) { return type >= family.first && type <= family.second; });
-}
 
 // A table with the levels of `power`, each filled by `fill(made, fromPower)`.
 template <class Table, class Level>
@@ -83,6 +92,23 @@ SingleEffectSkill::SingleEffectSkill(rows::Skill row)
 {
 }
 
+bool SingleEffectSkill::standsAlone(SkillComponentType type)
+{
+    return std::ranges::any_of(
+        SINGLE_TYPES, [type](auto family) { return type >= family.first && type <= family.second; });
+}
+
+bool SingleEffectSkill::isPair(SkillComponentType type)
+{
+    return std::ranges::count(PAIRS, type, &Pair::type) > 0;
+}
+
+SkillEffectType SingleEffectSkill::getSuccessor(SkillEffectType old)
+{
+    const auto* successor = std::ranges::find(EFFECT_SUCCESSORS, old, &EffectSuccessor::old);
+    return successor == std::end(EFFECT_SUCCESSORS) ? Effect::UNKNOWN : successor->present;
+}
+
 SkillMaster::Components SingleEffectSkill::makeComponents() const
 {
     SkillMaster::Components components;
@@ -101,15 +127,12 @@ std::vector<SingleEffectSkill::Fields> SingleEffectSkill::split() const
     if (standsAlone(type))
         return { aimed(whole()) };
 
-    switch (type) {
-    case ATTACK_NORMAL_AND_HEAL_FIX: return { aimed(attackPart(ATTACK_NORMAL)), followingPart(HEAL_FIX) };
-    case ATTACK_NORMAL_AND_HEAL_BY_DAMAGE: return { aimed(attackPart(ATTACK_NORMAL)), followingPart(HEAL_BY_DAMAGE) };
-    case ATTACK_NORMAL_AND_RISK_BY_SUBJECT_HP:
-        return { aimed(attackPart(ATTACK_NORMAL)), followingPart(RISK_DAMAGE_BY_SUBJECT_HP) };
-    case ATTACK_NORMAL_AND_BUFF_ATTACK: return { aimed(buffPart()), attackPart(ATTACK_NORMAL) };
-    case ATTACK_FIX_AND_BUFF_ATTACK: return { aimed(buffPart()), attackPart(ATTACK_FIX) };
-    default: return {};
-    }
+    const auto* pair = std::ranges::find(PAIRS, type, &Pair::type);
+    if (pair == std::end(PAIRS))
+        return {};
+    if (pair->other == BUFF_ATTACK)
+        return { aimed(buffPart()), attackPart(pair->attack) };
+    return { aimed(attackPart(pair->attack)), followingPart(pair->other) };
 }
 
 SingleEffectSkill::Fields SingleEffectSkill::whole() const

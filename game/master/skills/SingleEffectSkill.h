@@ -10,6 +10,13 @@ class SingleEffectSkill {
 public:
     explicit SingleEffectSkill(rows::Skill row);
 
+    // Whether the form had that type, either alone or as one of its pairs.
+    static bool standsAlone(SkillComponentType type);
+    static bool isPair(SkillComponentType type);
+
+    // What one of the form's effect types is called since, or UNKNOWN.
+    static SkillEffectType getSuccessor(SkillEffectType old);
+
     // None for a type that the form never had.
     SkillMaster::Components makeComponents() const;
     std::shared_ptr<SkillWaitGrowthMaster> makeWaitGrowth() const;
