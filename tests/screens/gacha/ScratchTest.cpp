@@ -17,11 +17,11 @@ constexpr int CARD = 66;
 
 class Scratching : public testing::TestWithParam<Size> {
 protected:
-    // A card of nine stamps, some of which are open.
+    // A card of nine stamps, some of which are open, or of one more than those.
     void give(int scratches, const std::vector<std::string>& found = {}, long chanceTimeStartedAt = 0)
     {
         std::string cells;
-        for (size_t index = 0; index < 9; ++index)
+        for (size_t index = 0; index < std::max<size_t>(9, found.size() + 1); ++index)
             cells += fmt::format(R"({}{{ "index": {}, "scratch_item_master_id": "{}" }})", index ? "," : "", index,
                 index < found.size() ? found[index] : "");
         const std::string row = fmt::format(R"({{ "scratch_master_id": "{}", "rest_scratch_count": {},
@@ -122,6 +122,16 @@ TEST_P(Scratching, AFullCardIsCoveredAgain)
     EXPECT_EQ(getPrize(0), "");
     scratch(0);
     EXPECT_TRUE(screen.waitForText("You received"));
+}
+
+TEST_P(Scratching, MoreStampsThanTheLayoutHasPlacesForShareTheRoom)
+{
+    give(1, { "1", "2", "4", "4", "4", "5", "5", "5", "5", "5", "5", "5" });
+    open();
+    screen.savePicture("scratch-9-thirteen");
+    scratch(12);
+    takePrize("scratch-10-thirteenth");
+    EXPECT_TRUE(screen.waitForText("Every stamp is scratched"));
 }
 
 // Looked at, not compared.
