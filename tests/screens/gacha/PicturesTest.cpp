@@ -1,3 +1,4 @@
+#include "game/ui/thumbnails/UnitNode.h"
 #include "tests/screens/gacha/DrawnPost.h"
 
 using namespace engine;
@@ -43,6 +44,16 @@ TEST_P(GachaPictures, TenEnvelopes)
     film("ten-next", 6, 0.4f);
     screen.tapText("Skip");
     film("ten-result", 1, 0.5f);
+}
+
+TEST_P(GachaPictures, TwelveEnvelopes)
+{
+    support::openPost(screen, std::vector<support::DrawnItem>(12, { "26" }));
+    screen.tapText("Skip");
+    film("twelve-result", 1, 0.5f);
+    int shown = 0;
+    runningScene()->forEachInSubtree([&](Node& node) { shown += dynamic_cast<UnitNode*>(&node) != nullptr; });
+    EXPECT_EQ(shown, 12);
 }
 
 INSTANTIATE_TEST_SUITE_P(OnBoth, GachaPictures, testing::Values(support::NORMAL_DISPLAY, support::WIDE_DISPLAY));

@@ -7,6 +7,7 @@
 #include "game/screens/units/ArtifactStatusScene.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/setSideBySide.h"
 #include "game/ui/thumbnails/ArtifactNode.h"
 #include "game/ui/thumbnails/UnitNode.h"
 #include "game/ui/widgets/Button.h"
@@ -23,6 +24,7 @@ namespace {
 
 constexpr int OK = 19;
 constexpr int SLOTS[] = { 15, 14, 13, 12, 11, 10, 9, 8, 7, 6, 5 };
+constexpr size_t SLOTS_IN_ROWS = 10; // the last lies beside them
 
 }
 
@@ -66,8 +68,29 @@ bool GachaResultScene::init(const AssetToken& granted)
 
 void GachaResultScene::setEnvelopes(const Items& items)
 {
-    for (size_t place = 0; place < std::min(items.size(), std::size(SLOTS)); ++place)
-        showItem(*items[place], *layout->child(SLOTS[place]));
+    const std::vector<Node*> slots = getSlots(items.size());
+    for (size_t place = 0; place < items.size(); ++place)
+        showItem(*items[place], *slots[place]);
+}
+
+// Those of the layout, whose room more items share.
+std::vector<Node*> GachaResultScene::getSlots(size_t count)
+{
+    std::vector<Node*> slots;
+    for (const int tag : SLOTS)
+        slots.push_back(layout->child(tag));
+    if (count <= slots.size())
+        return slots;
+
+    const std::vector<Node*> rows(slots.begin(), slots.begin() + SLOTS_IN_ROWS);
+    while (slots.size() < count) {
+        const auto slot = Node::create();
+        slot->setContentSize(slots.front()->getContentSize());
+        layout->addChild(slot);
+        slots.push_back(slot);
+    }
+    setSideBySide(slots, rows);
+    return slots;
 }
 
 // The page shows the item as it is in the box now; only a stack of material stands for itself.

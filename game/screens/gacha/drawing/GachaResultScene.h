@@ -28,6 +28,7 @@ public:
     void setNextSceneParameters(NextScene next) { nextSceneParameters = std::move(next); }
 
 private:
+    std::vector<engine::Node*> getSlots(size_t count);
     void showItem(const Envelope& item, engine::Node& slot);
     void onOkPressed();
 
