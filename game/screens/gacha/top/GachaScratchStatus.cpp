@@ -53,6 +53,13 @@ bool canScratch(const std::shared_ptr<GachaContent>& draw)
         && GachaUtil::hasScratchesLeft(draw);
 }
 
+// Else the card has no page of its own.
+bool hasInformation(const std::string& scratchMasterId)
+{
+    const std::string id = ScratchMaster::get(scratchMasterId)->getScratchInformationMasterId();
+    return !ScratchInformationMaster::get(id)->getID().empty();
+}
+
 Ref<Action> blinkSlowly()
 {
     using namespace actions;
@@ -128,15 +135,14 @@ void GachaScratchStatus::hideCard()
 bool GachaScratchStatus::isCardAt(Point location) const
 {
     const Node* holder = layout.child(CARD);
-    return holder->isVisible() && holder->getWorldBoundingBox().contains(location);
+    return holder->isVisible() && hasInformation(scratchMasterId) && holder->getWorldBoundingBox().contains(location);
 }
 
 void GachaScratchStatus::showCard()
 {
     const auto card = GachaScratchStateMini::create(token, scratchMasterId);
     card->setUp();
-    const std::string information = ScratchMaster::get(scratchMasterId)->getScratchInformationMasterId();
-    card->setScratchInfoVisibility(!ScratchInformationMaster::get(information)->getID().empty());
+    card->setScratchInfoVisibility(hasInformation(scratchMasterId));
     Node* holder = layout.child(CARD);
     holder->setContentSize(card->getContentSize());
     holder->setScale(CARD_SCALE);
