@@ -36,20 +36,31 @@ Item readPrice(Call& call, const GachaDetail& detail, int price)
     return { purse->good, price, detail.getSpendTicketMasterId() };
 }
 
+// Its button asks for one draw at the usual price, whatever is in the bags.
+bool isOfRingShop(const GachaDetail& detail)
+{
+    return detail.getSpendUnit() == GachaSpendUnit::RING;
+}
+
+int findPrice(const GachaDetail& detail, int earlierDraws)
+{
+    return isOfRingShop(detail) ? detail.getPrice() : detail.getPriceAfter(earlierDraws);
+}
+
 // The player chooses how many, and pays for each.
 Drawing readSimple(Call& call, const SimpleGacha& detail, bool isSingle, int earlierDraws)
 {
     const int count = call.params.integer("acquirement_number");
     const int most = isSingle ? 1 : detail.getMaxAcquirement();
     require(count >= 1 && count <= most, BAD_REQUEST, "that many can't be drawn");
-    return { readPrice(call, detail, detail.getPriceAfter(earlierDraws) * count), { { detail.getGachaId(), count } } };
+    return { readPrice(call, detail, findPrice(detail, earlierDraws) * count), { { detail.getGachaId(), count } } };
 }
 
 Drawing readCombination(Call& call, const CombinationGacha& detail, int earlierDraws)
 {
-    require(call.params.integer("acquirement_number") == detail.getTotalAcquirement(), BAD_REQUEST,
-        "that many aren't in the bags");
-    Drawing drawing{ readPrice(call, detail, detail.getPriceAfter(earlierDraws)), {} };
+    const int presses = isOfRingShop(detail) ? 1 : detail.getTotalAcquirement();
+    require(call.params.integer("acquirement_number") == presses, BAD_REQUEST, "that many aren't in the bags");
+    Drawing drawing{ readPrice(call, detail, findPrice(detail, earlierDraws)), {} };
     for (const auto& bag : detail.getBags())
         drawing.pools.push_back({ bag->getGachaId(), bag->getAcquirement() });
     return drawing;

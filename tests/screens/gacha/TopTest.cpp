@@ -274,28 +274,35 @@ TEST(GachaDraw, BringsTheStampsThatItsButtonPromisesOrIsRefused)
     EXPECT_EQ(UserData::getInstance()->getHC(), gems - 50);
 }
 
-TEST(RingGacha, IsSoldAsTheServerSellsIt)
+// Whatever its row says of several bags and of prices for beginners. Another server may answer with the items alone.
+TEST(RingGacha, IsOneDrawAtItsUsualPrice)
 {
     constexpr int YES = 33;
     constexpr Point DRAW_ONCE{ 568, 78 };
-    support::OnlineScreen screen(support::NORMAL_DISPLAY, "veteran");
-    changeRow(
-        screen, "gacha2", "5", R"({ "gacha_details": [{ "ui_type": "single", "type": "combination", "id": "4" }] })");
-    changeRow(screen, "combination_gacha", "4", R"({ "spend_unit": "ring", "special_price_sequence": [7] })");
-    const long rings = UserData::getInstance()->getRing();
+    for (const bool isOurServer : { true, false }) {
+        support::OnlineScreen screen(support::NORMAL_DISPLAY, "veteran");
+        changeRow(screen, "gacha2", "5",
+            R"({ "gacha_details": [{ "ui_type": "single", "type": "combination", "id": "4" }] })");
+        changeRow(screen, "combination_gacha", "4", R"({ "spend_unit": "ring", "special_price_sequence": [7] })");
+        const long rings = UserData::getInstance()->getRing();
+        if (!isOurServer)
+            screen.server.script("gacha/v2",
+                support::fault::answer(R"({ "envelopes": [{ "type": "unit", "unit_id": "1", "new": true }] })"));
 
-    RingShopScene::enter("1", nullptr);
-    ASSERT_TRUE(screen.waitUntil(runningSceneAs<RingShopScene>));
-    screen.wait(0.5f);
-    EXPECT_TRUE(screen.shows("7 rings"));
-    EXPECT_TRUE(screen.shows("Draw 10"));
-    screen.tap(DRAW_ONCE);
-    ASSERT_TRUE(screen.waitUntil([&] { return screen.findFront<GachaConfirmDialog>(); }));
-    screen.wait(0.5f);
-    screen.savePicture("gacha-ring-question");
-    screen.tap(screen.find({ YES }));
-    EXPECT_TRUE(screen.waitUntil(runningSceneAs<GachaMovieScene>));
-    EXPECT_EQ(UserData::getInstance()->getRing(), rings - 7);
+        RingShopScene::enter("1", nullptr);
+        ASSERT_TRUE(screen.waitUntil(runningSceneAs<RingShopScene>));
+        screen.wait(0.5f);
+        EXPECT_TRUE(screen.shows("30 rings"));
+        screen.tap(DRAW_ONCE);
+        ASSERT_TRUE(screen.waitUntil([&] { return screen.findFront<GachaConfirmDialog>(); }));
+        screen.wait(0.5f);
+        screen.savePicture("gacha-ring-question");
+        screen.tap(screen.find({ YES }));
+        EXPECT_TRUE(screen.waitUntil(runningSceneAs<GachaMovieScene>));
+        EXPECT_EQ(screen.server.arrivals("gacha/v2").at(0).body,
+            R"({"id":"5","acquirement_number":1,"ring":30,"combination_gacha_id":"4","ui_type":"single"})");
+        EXPECT_EQ(UserData::getInstance()->getRing(), isOurServer ? rings - 30 : rings);
+    }
 }
 
 TEST(RingGacha, IsLeftWhenItHasEndedDuringItsQuestion)
@@ -317,24 +324,6 @@ TEST(RingGacha, IsLeftWhenItHasEndedDuringItsQuestion)
         screen.wait(1.2f);
         EXPECT_EQ(runningSceneAs<RingShopScene>() == nullptr, hasEnded);
     }
-}
-
-TEST(RingGacha, ShowsTheNextPriceAfterALostDraw)
-{
-    constexpr Point DRAW_ONCE{ 568, 78 };
-    support::OnlineScreen screen(support::NORMAL_DISPLAY, "veteran");
-    changeRow(screen, "gacha2", "5", R"({ "enable_confirm_dialog": false })");
-    changeRow(screen, "simple_gacha", "5", R"({ "special_price_sequence": [3] })");
-    RingShopScene::enter("1", nullptr);
-    ASSERT_TRUE(screen.waitUntil(runningSceneAs<RingShopScene>));
-    screen.wait(0.5f);
-    EXPECT_TRUE(screen.shows("3 rings"));
-    screen.server.script("gacha/v2", support::fault::lostAnswer(), 1);
-    screen.tap(DRAW_ONCE);
-    EXPECT_TRUE(screen.answer("api_generic_error_communication_traffic"));
-    support::call("raid/badge");
-    screen.step(2);
-    EXPECT_TRUE(screen.shows("10 rings"));
 }
 
 TEST(GachaMaintenance, ClosesOnlyTheGachaThatItNames)

@@ -5,15 +5,12 @@
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
-#include "game/master/gacha/GachaUtil.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/gacha/GachaConfirmDialog.h"
 #include "game/screens/gacha/RingShopScene.h"
 #include "game/screens/gacha/rings/RingShopUtil.h"
-#include "game/screens/gacha/top/DrawOffer.h"
 #include "game/title/MaintenanceManager.h"
 #include "game/ui/UIUtil.h"
-#include "game/ui/followUserData.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
 #include "game/ui/widgets/Button.h"
@@ -28,6 +25,13 @@ namespace {
 enum Tag { DESCRIPTION = 8, BANNER = 23, FOLDER = 24, BUTTON_PLACE = 26 };
 enum ButtonTag { BALLOON_TEXT = 1, BALLOON = 3, START = 5, TITLE = 6, PRICE = 8 };
 constexpr int CLOSED_Z = 10;
+
+// One draw at its usual price, however many were made before. Without `draw` when the gacha sells no single one.
+DrawOrder getOffer(const std::shared_ptr<Gacha2>& gacha)
+{
+    const auto draw = gacha->getSingleGacha();
+    return draw ? DrawOrder{ gacha, draw, draw->getGachaDetail()->getPrice(), 1 } : DrawOrder();
+}
 
 }
 
@@ -49,6 +53,7 @@ RingShopGachaContentNode::RingShopGachaContentNode(AssetToken granted, std::shar
     : token(std::move(granted))
     , gacha(std::move(shown))
     , layout(loadLayout(token, Resources::Layout::KakeraGachaContents))
+    , offer(getOffer(gacha))
     , isUnderMaintenance(MaintenanceManager::getInstance()->isThisGachaUnderMaintenance(gacha->getID()))
 {
     setContentSize(layout->getContentSize());
@@ -74,7 +79,8 @@ void RingShopGachaContentNode::addDrawButton()
 {
     const auto panel = loadLayout(token, Resources::Layout::KakeraLotteryButton);
     panel->hideChildren({ BALLOON_TEXT, BALLOON });
-    followUserData(*panel, [this, panel = panel.get()] { showOffer(*panel); });
+    panel->child<Label>(TITLE)->setString(tableText("gacha_Lottery_Contents.9_ring_button_title"));
+    panel->child<Label>(PRICE)->setString(tableText("gacha_Lottery_Contents.9_ring_button_price", offer.price));
     panel->child<Button>(START)->addTapHandler([this] { onStartPressed(); });
     panel->child<Button>(START)->setEnabled(!isUnderMaintenance);
     layout->child(BUTTON_PLACE)->addChild(panel);
@@ -83,25 +89,6 @@ void RingShopGachaContentNode::addDrawButton()
     const auto sign = AssetFileUtils::getSprite(token, Resources::getPath(Resources::Image::MaintenanceGacha));
     sign->setPosition(getContentSize().center());
     UIUtil::fitAddChild(layout, sign, CLOSED_Z);
-}
-
-// Each draw may change the price of the next, also one whose answer was lost.
-void RingShopGachaContentNode::showOffer(LayoutLoaderNode& panel)
-{
-    offer = getOffer();
-    panel.child<Label>(TITLE)->setString(offer.count > 1 ? tableText("gacha_Lottery_Contents.12", offer.count)
-                                                         : tableText("gacha_Lottery_Contents.9_ring_button_title"));
-    panel.child<Label>(PRICE)->setString(tableText("gacha_Lottery_Contents.9_ring_button_price", offer.price));
-}
-
-DrawOrder RingShopGachaContentNode::getOffer() const
-{
-    const auto draw = gacha->getSingleGacha();
-    if (!draw)
-        return {};
-    const int drawnBefore = GachaUtil::getDrewCountByUiType(gacha->getID(), GachaUiType::SINGLE);
-    const DrawOffer now(*draw, drawnBefore, UserData::getInstance()->getRing());
-    return { gacha, draw, now.price, now.count };
 }
 
 // In the middle of the row, and at rest.

@@ -15,9 +15,6 @@ public:
 
 private:
     void addDrawButton();
-    void showOffer(LayoutLoaderNode& panel);
-    // At the price of now. Its `draw` is null when the gacha sells no single draw.
-    DrawOrder getOffer() const;
     bool isCurrent() const;
     void onStartPressed();
     void openInfo();
@@ -25,7 +22,7 @@ private:
     AssetToken token;
     std::shared_ptr<Gacha2> gacha;
     engine::Ref<LayoutLoaderNode> layout;
-    DrawOrder offer; // as the button shows it
+    DrawOrder offer;
     bool isUnderMaintenance;
     bool isInfoOpen = false;
 };
