@@ -16,6 +16,9 @@
 #include "tests/support/ChildProcess.h"
 #include "tests/support/Game.h"
 #include "tests/support/GameCalls.h"
+#include "tests/support/Masters.h"
+
+#include <fmt/format.h>
 
 #include <fstream>
 
@@ -182,4 +185,28 @@ TEST(Run, AHorseshoeMagnetDrawsInWholeGroupsOfSpheres)
     screen.state.setBikePartsSkillList({ std::make_shared<BikePartsSkill>(BikePartsSkillMaster::get("10")) });
     screen.state.updateBikePartsSkill();
     EXPECT_TRUE(screen.state.getRubMagnet());
+}
+
+// And a road that asks for a skill while none is ready doesn't wait for it.
+TEST(Run, WhoeverObeysTheLessonAboutSpringsIsNotHurt)
+{
+    constexpr int LESSON = 9;
+    constexpr engine::Point ANYWHERE{ 700, 330 };
+    for (const bool asksForASkill : { false, true }) {
+        BattleScreen screen;
+        if (asksForASkill)
+            support::Masters::put("tutorial_event", R"([{ "id": "springs", "trigger": "skill" }])");
+        UserData::getInstance()->setLocalTutorialProgress(LESSON);
+        ASSERT_TRUE(screen.start("20101"));
+        const float hp = screen.state.getHp();
+        for (int prompts = asksForASkill ? 2 : 3; prompts > 0; --prompts) {
+            ASSERT_TRUE(screen.waitUntil([&] { return screen.ride().getTutorialEvent() != nullptr; }));
+            screen.wait(0.5f);
+            screen.savePicture(fmt::format("springs-{}", prompts));
+            screen.tap(ANYWHERE);
+            ASSERT_FALSE(screen.ride().getTutorialEvent());
+        }
+        screen.wait(1.2f);
+        EXPECT_EQ(screen.state.getHp(), hp);
+    }
 }

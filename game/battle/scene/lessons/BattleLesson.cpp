@@ -85,7 +85,7 @@ bool BattleLesson::giveHint(const char* id)
         return false;
     const auto event = TutorialEventMaster::get(id);
     event->setId(id);
-    return BikeScene::getRunning()->getActionController().executeTutorialEvent(event);
+    return BikeScene::getRunning()->getActionController().executeTutorialEvent(event) && explained;
 }
 
 void BattleLesson::onPrompt(const std::shared_ptr<TutorialEventMaster>& event)
@@ -104,6 +104,10 @@ void BattleLesson::onPrompt(const std::shared_ptr<TutorialEventMaster>& event)
 
 void BattleLesson::explain(BikeScene& scene)
 {
+    // A road can't know whether one is ready, and nobody could obey.
+    if (explained->getTrigger() == TutorialEventMaster::SKILL && findReadySkill(battle().getUnits()) < 0)
+        return scene.getActionController().finishTutorial();
+
     BikeHudLayer& hud = *scene.getLayers().hud;
     if (explained->getTrigger() == TutorialEventMaster::SKILL)
         hud.setSkillTutorialMode([&scene] { scene.getActionController().finishTutorial(); });
