@@ -54,6 +54,15 @@ void takeHomeRoad(WebViewLayer& page, void (*open)(const std::string&), const st
     open(id);
 }
 
+// Whoever has opened the page hears of its end as ever, or would wait for it.
+void leaveFor(WebViewLayer& page, const std::function<void()>& followUp)
+{
+    page.leaveFor([followUp, onDismissed = page.getOnDismissedCallback()] {
+        followUp();
+        callIfSet(onDismissed);
+    });
+}
+
 void offerCommunityPage(const AssetToken& token, const std::string& appAddress, const std::string& webPath)
 {
     offerOutsideLink(token, Outside::App, [=] {
@@ -143,20 +152,19 @@ void openSpecialQuest(WebViewLayer& page, const std::string& sectionId)
 void openRankingResult(WebViewLayer& page, const std::string& rankingId)
 {
     if (findMasterRow(MasterTypes::TYPE_RANKING, rankingId))
-        page.leaveFor([rankingId] { RankingScene::open(rankingId); });
+        leaveFor(page, [rankingId] { RankingScene::open(rankingId); });
 }
 
 void openLobiGroup(WebViewLayer& page, const std::string& groupId)
 {
-    page.leaveFor([groupId, token = page.getToken(), onDismissed = page.getOnDismissedCallback()] {
+    leaveFor(page, [groupId, token = page.getToken()] {
         offerCommunityPage(token, "lobi://group/" + groupId, "group/" + groupId);
-        callIfSet(onDismissed);
     });
 }
 
 void openLobiCategory(WebViewLayer& page, const std::string& category)
 {
-    page.leaveFor([category, token = page.getToken()] {
+    leaveFor(page, [category, token = page.getToken()] {
         offerCommunityPage(token, "lobi://public_groups_tree/?category=" + category, "category/" + category);
     });
 }
@@ -169,10 +177,7 @@ void openNovel(WebViewLayer& page, const std::string& novelId)
 
 void openYouTube(WebViewLayer& page, const std::string& videoId)
 {
-    page.leaveFor([videoId, token = page.getToken(), onDismissed = page.getOnDismissedCallback()] {
-        playVideo(token, videoId, nullptr);
-        callIfSet(onDismissed);
-    });
+    leaveFor(page, [videoId, token = page.getToken()] { playVideo(token, videoId, nullptr); });
 }
 
 void openYouTubeUnderMaintenance(WebViewLayer& page, const std::string& videoId)

@@ -49,10 +49,12 @@ Ref<NovelPlaybackScene> NovelPlaybackScene::create(const AssetToken& token, cons
 
 void NovelPlaybackScene::push(const AssetToken& token, const std::string& novelId, Callback onEnd)
 {
-    Director::getInstance().pushScene(create(token, novelId, [onEnd] {
+    const auto leave = [onEnd] {
         Director::getInstance().popScene();
         callIfSet(onEnd);
-    }));
+    };
+    constexpr bool ALSO_IF_READ = true;
+    Director::getInstance().pushScene(create(token, novelId, leave, ALSO_IF_READ));
 }
 
 }

@@ -22,7 +22,7 @@ public:
     static engine::Ref<NovelPlaybackScene> create(const AssetToken& token, const std::string& novelId,
         const std::shared_ptr<BikeQuest>& quest, Callback onEnd, bool debug = false);
 
-    // Over the running scene, which is back when `onEnd` is called.
+    // Over the running scene, which is back when `onEnd` is called. Also one that was read before.
     static void push(const AssetToken& token, const std::string& novelId, Callback onEnd);
 };
 

@@ -375,7 +375,7 @@ TEST(PageCommands, TheCommunityOpensInItsAppOrElseOnTheWeb)
     screen.command("lobi?category=bikes");
     screen.answer("Yes");
     EXPECT_THAT(screen.calls("openUrlWithResult"), ElementsAre(_, _, HasSubstr("public_groups_tree/?category=bikes")));
-    EXPECT_THAT(screen.events, SizeIs(1));
+    EXPECT_THAT(screen.events, ElementsAre("page closed", "page closed")) << "or the screen below would wait for ever";
 }
 
 TEST(PageCommands, TheMaintenancePageComesBackAfterItsVideoAndLeadsToTheTitle)

@@ -14,6 +14,7 @@
 #include "game/screens/story/NovelPlaybackScene.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/settings/UserSettings.h"
 #include "tests/screens/home/arrival/Homecoming.h"
 
 #include <thread>
@@ -92,6 +93,7 @@ TEST_P(PageLinks, LeadFromTheNewsToTheirScreenAndBackToAFreeBoard)
 {
     screen.device.host.script(desktop::Host::Service::VIDEO, desktop::Host::Outcome::NO_ANSWER);
     screen.device.update("quest_book", R"({ "b": "20001", "a": "not_played" })");
+    UserSettings::setAlreadyReadNovelIds("101");
     screen.comeFromTitle();
     ASSERT_TRUE(screen.waitUntil([&] { return isOpen<WebViewLayer>(screen); }));
 
