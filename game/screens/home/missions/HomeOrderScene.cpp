@@ -159,14 +159,26 @@ void HomeOrderScene::onEnter()
     HomeMusic::play(token, true);
 }
 
-std::string HomeOrderScene::getFirstHomeOrderGroupMasterId(Category category)
+HomeOrderScene::Ids HomeOrderScene::getPages(Category category)
 {
+    Ids pages;
     for (const auto& group : HomeOrderGroup::getMastersUnderWay()) {
         auto previous = HomeOrderGroup::get(group->getPreviousHomeOrderGroupMasterId());
         if (group->getCategory() == category && (!previous || previous->getState() == HomeOrderGroup::FINISHED))
-            return group->getId();
+            pages.push_back(group->getId());
     }
-    return "";
+    return pages;
+}
+
+std::string HomeOrderScene::getFirstHomeOrderGroupMasterId(Category category)
+{
+    const Ids pages = getPages(category);
+    const auto toCollect = std::ranges::find_if(pages, [](const std::string& id) {
+        return HomeOrderScrollLayer::countAchieved(HomeOrderScrollLayer::generateItemList(id)) > 0;
+    });
+    if (toCollect != pages.end())
+        return *toCollect;
+    return pages.empty() ? "" : pages.front();
 }
 
 void HomeOrderScene::setUpLayers()
@@ -252,10 +264,22 @@ void HomeOrderScene::showWhatCanBeGained()
 void HomeOrderScene::switchToTabAt(Point place)
 {
     for (const Tab& tab : TABS) {
-        if (layout->child(tab.unselected.tab)->isVisible()
+        const bool isCurrent = tab.category == currentCategory;
+        if (layout->child((isCurrent ? tab.selected : tab.unselected).tab)->isVisible()
             && layout->child(tab.selected.tab)->getWorldBoundingBox().contains(place))
-            return switchCategory(tab.category);
+            return isCurrent ? turnPage() : switchCategory(tab.category);
     }
+}
+
+// Each event has a page, and several may be on at once.
+void HomeOrderScene::turnPage()
+{
+    const Ids pages = getPages(currentCategory);
+    const auto shown = std::ranges::find(pages, getCurrentLayer()->getHomeOrderGroupMasterId());
+    if (pages.size() < 2 || shown == pages.end())
+        return;
+    MenuSound::play(MenuSound::DECIDE01);
+    listGroup(shown + 1 == pages.end() ? pages.front() : shown[1]);
 }
 
 void HomeOrderScene::switchCategory(Category category)

@@ -39,7 +39,10 @@ public:
 
     // Tabs and selection: HomeOrderScene.cpp
 
-    // The group that a category lists: the first that is under way and doesn't wait for an earlier one, or "".
+    // The groups of a category that are under way and don't wait for an earlier one. It lists one at a time, and a tap
+    // on its tab turns to the next.
+    static Ids getPages(Category category);
+    // The one that it lists first: with rewards to collect, if there is such a one. "" for none.
     static std::string getFirstHomeOrderGroupMasterId(Category category);
     void switchCategory(Category category);
     Category getCurrentCategory() const { return currentCategory; }
@@ -78,6 +81,7 @@ private:
     void selectOrder(const Order& order);
     void say() const;
     void switchToTabAt(engine::Point place);
+    void turnPage();
     void greetIfCharaAt(engine::Point place) const;
 
     void onGainClicked(const Order& order);

@@ -161,7 +161,7 @@ void HomeOrderScene::showCompletedDialog(const std::string& groupId)
     auto completed = HomeOrderGroupMaster::get(groupId);
     std::string nextId = completed ? completed->getNextHomeOrderGroupMasterId() : "";
     if (auto next = HomeOrderGroup::get(nextId); !next || !next->isUnderWay())
-        nextId.clear();
+        nextId = getFirstHomeOrderGroupMasterId(currentCategory);
 
     const char* textKey =
         nextId.empty() ? "order_completed_all_order_group_category" : "order_completed_order_group_category";

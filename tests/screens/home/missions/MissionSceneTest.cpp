@@ -156,6 +156,26 @@ TEST_F(Missions, ACategoryWithoutMissionsHasNoTab)
     tap(list.part(CHARA));
 }
 
+TEST_F(Missions, OfTwoEventsTheOneWithRewardsIsOpenAndItsTabTurnsToTheOther)
+{
+    constexpr int OPEN_TAB = 16;
+    Masters::put("home_order_group", R"([{"id": "9", "category": 2, "home_order_master_ids": ["402"]}])");
+    server.script("home_order/refresh", fault::answer("{}"));
+    device.update("home_order_group", R"({"home_order_group_master_id": "9", "state": 0})");
+    for (auto [group, mission, state] : { std::tuple("4", "401", 0), { "9", "402", 1 } })
+        device.update("home_order",
+            fmt::format(R"({{"home_order_group_master_id": "{}", "home_order_master_id": "{}", "state": {}}})", group,
+                mission, state));
+
+    enter();
+    list.switchTo(LIMITED);
+    for (const char* group : { "9", "4", "9" }) {
+        EXPECT_EQ(MissionList::layer()->getHomeOrderGroupMasterId(), group);
+        tap(MissionList::part(OPEN_TAB));
+        wait(1);
+    }
+}
+
 TEST_F(Missions, TheCharacterOfTheSelectedRowStepsInAndSpeaks)
 {
     enter();
