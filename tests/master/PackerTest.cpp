@@ -4,6 +4,7 @@
 #include "content/builder/master/checkGachas.h"
 #include "content/builder/master/checkGates.h"
 #include "content/builder/master/checkHelpPages.h"
+#include "content/builder/master/checkLessons.h"
 #include "content/builder/master/checkNotices.h"
 #include "content/builder/master/checkOffers.h"
 #include "content/builder/master/checkPercentages.h"
@@ -42,6 +43,8 @@ try {
     folder.write("given/deck_rule.json", R"([{ "id": "blank", "deck_rule_type": "3" }])");
     folder.write("given/schedule.json", R"([{ "id": "endless", "open_at": 1, "interval": 4, "period": 4 }])");
     folder.write("given/unit.json", R"([{ "id": "short", "max_level": 50 }])");
+    folder.write("given/tutorial_content.json", R"([{ "id": "friends", "type": "friend" }])");
+    folder.write("given/tutorial_event.json", R"([{ "id": "use_it", "trigger": "skill" }])");
     folder.write("tried/" + type + ".json", text);
 
     const MasterSources sources = MasterSources::read(folder.path());
@@ -55,6 +58,7 @@ try {
     checkQuests(sources);
     checkHelpPages(sources);
     checkOffers(sources);
+    checkLessons(sources);
     checkUnitLevels(sources);
     checkPercentages(sources);
     checkWords(sources);
@@ -123,6 +127,11 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
                 "quest_battles": [{"stage_master_id": "1", "enemy_group_master_id": "one"}]}])",
             "deck_rule.json:1: its \"?\" needs the page" },
         { "home_sale_icon", "[{\"id\": \"1\",\n\"schedule_ids\": [\"endless\"]}]", "icon.json:2: the period" },
+        { "tutorial_sequence", "[{\"id\": \"1\", \"contents\": [\n{\"content_id\": \"friends\"}]}]",
+            "sequence.json:2: the lesson about friends never ends" },
+        { "stage_parts",
+            "[{\"id\": \"1\", \"tutorial_events\": [\n{\"tutorial_event_master_id\": \"use_it\", \"position\": 4}]}]",
+            "parts.json:2: a road can't ask for a skill" },
         { "strong_supporter", "[{\"id\": \"1\",\n\"leader_unit\": {\"unit_master_id\": \"short\", \"level\": 60}}]",
             "supporter.json:2: the unit \"short\" ends at level 50" },
         { "skill_condition", "[{\"id\": \"1\", \"value_type\": \"rate\",\n\"value\": 0.5}]",
@@ -172,6 +181,16 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
         << "limit breaks add levels";
 }
 
+// "" for rows that pass.
+void expectOfGachas(const support::TempFolder& folder, const std::string& complaint)
+{
+    const auto check = [&] { checkGachas(MasterSources::read(folder.path())); };
+    if (complaint.empty())
+        EXPECT_NO_THROW(check());
+    else
+        EXPECT_THAT(check, testing::ThrowsMessage<SourceError>(HasSubstr(complaint)));
+}
+
 TEST(MasterPacker, ComparesTheRatesThatAPoolShowsWithThoseOfItsDraws)
 {
     // Each lot is its group and its rate.
@@ -194,12 +213,33 @@ TEST(MasterPacker, ComparesTheRatesThatAPoolShowsWithThoseOfItsDraws)
         folder.write("gacha_item.json", "[" + rows + "]");
         folder.write("gacha2_rate_group.json", R"([{"id": "1", "rate_groups": [
             {"group_id": "1", "name": "Common", "rate": "66.7%"}, {"group_id": "2", "name": "Rare", "rate": "33%"}]}])");
-        Faults faults;
-        faults.gather([&] { checkGachas(MasterSources::read(folder.path())); });
-        if (*complaint)
-            EXPECT_THAT([&] { faults.report(); }, testing::ThrowsMessage<SourceError>(HasSubstr(complaint)));
-        else
-            EXPECT_NO_THROW(faults.report());
+        expectOfGachas(folder, complaint);
+    }
+}
+
+TEST(MasterPacker, RefusesAGachaThatItsPageCantShow)
+{
+    const struct {
+        const char* fields;
+        const char* complaint;
+    } cases[] = {
+        { R"("font_color": "#ffffff", "gacha_details": [{ "ui_type": "multiple", "type": "combination", "id": "both" },
+            { "ui_type": "single", "type": "simple", "id": "rare" }])",
+            "" },
+        { R"("font_color": "#ffffff", "gacha_details": [{ "ui_type": "single", "type": "simple", "id": "rare" },
+            { "ui_type": "multiple", "type": "simple", "id": "common" }])",
+            "gacha2.json:1: \"\" also draws from pool 2, whose rates the page doesn't show" },
+        { R"("font_color": "white")", "gacha2.json:1: its prices need a \"font_color\"" },
+    };
+    for (const auto& [fields, complaint] : cases) {
+        support::TempFolder folder;
+        folder.write(
+            "simple_gacha.json", R"([{ "id": "common", "gacha_id": "1" }, { "id": "rare", "gacha_id": "2" }])");
+        folder.write(
+            "combination_gacha.json", R"([{ "id": "both", "bags": [{ "gacha_id": "1" }, { "gacha_id": "2" }] }])");
+        folder.write(
+            "gacha2.json", fmt::format(R"([{{ "id": "1", "provision_percentage_enabled": true, {} }}])", fields));
+        expectOfGachas(folder, complaint);
     }
 }
 

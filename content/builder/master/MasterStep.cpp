@@ -5,6 +5,7 @@
 #include "content/builder/master/checkGachas.h"
 #include "content/builder/master/checkGates.h"
 #include "content/builder/master/checkHelpPages.h"
+#include "content/builder/master/checkLessons.h"
 #include "content/builder/master/checkNotices.h"
 #include "content/builder/master/checkOffers.h"
 #include "content/builder/master/checkPercentages.h"
@@ -99,8 +100,8 @@ void checkRows(const Build& build, const MasterSources& sources)
 
     // From here on every name leads somewhere.
     Faults rules;
-    for (const auto check : { checkQuests, checkOffers, checkGachas, checkGates, checkHelpPages, checkStages,
-             checkUnitLevels, checkPercentages })
+    for (const auto check : { checkQuests, checkOffers, checkGachas, checkGates, checkHelpPages, checkLessons,
+             checkStages, checkUnitLevels, checkPercentages })
         rules.gather([&] { check(sources); });
     rules.gather([&] { checkRoad(sources.getTable("stage_parts")); });
     rules.report();

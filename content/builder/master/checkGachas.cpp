@@ -5,6 +5,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cmath>
 
 namespace content {
@@ -39,11 +40,63 @@ void checkDraws(const SourceRow& gacha, const MasterSources& sources)
     }
 }
 
-void checkTicket(const SourceRow& price)
+std::vector<std::string> getPools(const JsonFields& draw, const MasterSources& sources)
+{
+    const JsonFields price(sources.getTable(draw.text("type") + "_gacha").at(draw.text("id")).value);
+    if (draw.text("type") == "simple")
+        return { price.text("gacha_id") };
+    std::vector<std::string> pools;
+    for (const JsonFields& bag : price.objects("bags"))
+        pools.push_back(bag.text("gacha_id"));
+    return pools;
+}
+
+// The page shows the rates of the multiple draw, or else of the single one, and of its first two pools.
+void checkShownRates(const SourceRow& gacha, const MasterSources& sources)
+{
+    constexpr size_t MOST_SHOWN = 2;
+    const std::vector<JsonFields> draws = JsonFields(gacha.value).objects("gacha_details");
+    std::vector<std::string> shown;
+    for (const JsonFields& draw : draws) {
+        if (shown.empty() || draw.text("ui_type") == "multiple")
+            shown = getPools(draw, sources);
+    }
+    shown.resize(std::min(shown.size(), MOST_SHOWN));
+    for (const JsonFields& draw : draws) {
+        for (const std::string& pool : getPools(draw, sources)) {
+            if (std::ranges::count(shown, pool) == 0)
+                gacha.fail(fmt::format("\"{}\" also draws from pool {}, whose rates the page doesn't show",
+                               draw.text("name"), pool),
+                    "gacha_details");
+        }
+    }
+}
+
+void checkGacha(const SourceRow& gacha, const MasterSources& sources)
+{
+    const JsonFields fields(gacha.value);
+    checkDraws(gacha, sources);
+    if (fields.flag("provision_percentage_enabled"))
+        checkShownRates(gacha, sources);
+    if (const std::string color = fields.text("font_color"); color.size() != 7 || !color.starts_with('#'))
+        gacha.fail(
+            "its prices need a \"font_color\" like \"#ffffff\", or they are black on the dark page", "font_color");
+}
+
+void checkCard(const SourceRow& card)
+{
+    const JsonFields fields(card.value);
+    if (fields.texts("winning_scratch_item_master_ids").empty())
+        card.fail("a stamp card needs a prize to win, or it would never be covered again");
+}
+
+void checkPrice(const SourceRow& price)
 {
     const JsonFields fields(price.value);
     if (fields.text("spend_unit") == "ticket" && fields.text("spend_ticket_master_id").empty())
         price.fail("a price in tickets needs a \"spend_ticket_master_id\"", "spend_unit");
+    if (fields.text("spend_unit") == "ring" && !fields.integers("special_price_sequence").empty())
+        price.fail("the ring shop sells every draw at its usual price", "special_price_sequence");
 }
 
 int sumRates(const Lots& lots)
@@ -112,10 +165,12 @@ void checkGachas(const MasterSources& sources)
 
     Faults faults;
     for (const auto& [id, gacha] : sources.getTable("gacha2"))
-        faults.gather([&] { checkDraws(gacha, sources); });
+        faults.gather([&] { checkGacha(gacha, sources); });
+    for (const auto& [id, card] : sources.getTable("scratch"))
+        faults.gather([&] { checkCard(card); });
     for (const char* table : { "simple_gacha", "combination_gacha" }) {
         for (const auto& [id, price] : sources.getTable(table))
-            faults.gather([&] { checkTicket(price); });
+            faults.gather([&] { checkPrice(price); });
     }
     for (const auto& [id, pool] : sources.getTable("gacha2_rate_group"))
         faults.gather([&] { checkPool(pool, lotsByPool[id], faults); });

@@ -1,0 +1,46 @@
+#include "content/builder/master/checkLessons.h"
+
+#include "content/builder/source/Faults.h"
+#include "game/master/row/JsonFields.h"
+
+namespace content {
+
+using korvan::JsonFields;
+
+namespace {
+
+// A player meets new friends among the supporters, whom an earlier lesson brings.
+void checkOrder(const SourceRow& sequence, const SourceTable& lessons)
+{
+    bool hasSupporters = false;
+    for (const JsonFields& step : JsonFields(sequence.value).objects("contents")) {
+        const std::string id = step.text("content_id");
+        const std::string type = JsonFields(lessons.at(id).value).text("type");
+        hasSupporters = hasSupporters || type == "supporter";
+        if (type == "friend" && !hasSupporters)
+            sequence.fail("the lesson about friends never ends unless one about supporters comes before it", id);
+    }
+}
+
+void checkPrompts(const SourceRow& road, const SourceTable& prompts)
+{
+    for (const JsonFields& event : JsonFields(road.value).objects("tutorial_events")) {
+        const std::string id = event.text("tutorial_event_master_id");
+        if (JsonFields(prompts.at(id).value).text("trigger") == "skill")
+            road.fail("a road can't ask for a skill, since none may be ready there", id);
+    }
+}
+
+}
+
+void checkLessons(const MasterSources& sources)
+{
+    Faults faults;
+    for (const auto& [id, sequence] : sources.getTable("tutorial_sequence"))
+        faults.gather([&] { checkOrder(sequence, sources.getTable("tutorial_content")); });
+    for (const auto& [id, road] : sources.getTable("stage_parts"))
+        faults.gather([&] { checkPrompts(road, sources.getTable("tutorial_event")); });
+    faults.report();
+}
+
+}
