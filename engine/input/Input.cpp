@@ -16,7 +16,7 @@ bool ask(Handler handler, const Argument& argument)
     return handler && handler(argument);
 }
 
-// Transparent nodes can be seen. `closed` are the windows that the touch lies outside of.
+// Transparent nodes can be seen. What lies in a closed window can't be touched.
 bool canBeSeen(const Node* node, const std::vector<const Node*>& closed)
 {
     if (node && !node->isVisibleInTree())
@@ -212,8 +212,9 @@ std::vector<const Node*> Input::findClosedWindows(Point location)
     if (!scene)
         return closed;
     findListeners();
-    std::ranges::copy_if(windows, std::back_inserter(closed),
-        [=](const Node* window) { return !window->getWorldBoundingBox().contains(location); });
+    std::ranges::copy_if(windows, std::back_inserter(closed), [=](const Node* window) {
+        return !window->getWorldBoundingBox().contains(location) || dynamic_cast<const Window*>(window)->isRushing();
+    });
     return closed;
 }
 

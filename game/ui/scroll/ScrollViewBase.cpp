@@ -13,6 +13,7 @@ namespace {
 constexpr Size FIRST_SCROLL_SIZE{ 640, 480 };
 constexpr float SHORTEST_FLING = 15; // points in the finger's last 1/60 s
 constexpr float FLING_REACH = 10; // times those
+constexpr float REST_REACH = 15; // points still to glide: too few to take away the row that a finger is coming for
 
 float flingOf(float lastWay)
 {
@@ -46,11 +47,17 @@ ScrollViewBase::ScrollViewBase()
 void ScrollViewBase::scrollToPoint(Point position, bool animated, float seconds, std::function<void()> onArrived)
 {
     stopScrollAction();
+    glideEnd = position;
     if (animated)
         scrollLayer->runAction(
             sequence({ easeInOut(moveTo(seconds, position), 2), call(std::move(onArrived)) }), SCROLL_ACTION);
     else
         scrollLayer->setPosition(position);
+}
+
+bool ScrollViewBase::isRushing() const
+{
+    return scrollLayer->getActionByTag(SCROLL_ACTION) && scrollLayer->getPosition().distanceTo(glideEnd) > REST_REACH;
 }
 
 void ScrollViewBase::setContentSize(Size size)
@@ -77,6 +84,7 @@ Point ScrollViewBase::getLowestPosition() const
 
 Ref<Action> ScrollViewBase::glideTo(Point position)
 {
+    glideEnd = position;
     return easeExponentialOut(moveTo(GLIDE_SECONDS, position));
 }
 

@@ -29,6 +29,9 @@ public:
     // The finger that is down moves the view no further: something else has taken it over.
     void yieldTouch() { touching = false; }
 
+    // Until its glide has all but ended.
+    bool isRushing() const override;
+
     void setContentSize(engine::Size size) override;
     void onEnter() override;
 
@@ -47,7 +50,7 @@ protected:
     engine::Point getDraggedPosition(const engine::Touch& touch) const;
     // The lowest position of the scroll layer; the highest is (0, 0).
     engine::Point getLowestPosition() const;
-    static engine::Ref<engine::Action> glideTo(engine::Point position);
+    engine::Ref<engine::Action> glideTo(engine::Point position);
     // Whether a glide was running.
     bool stopGlide();
 
@@ -58,6 +61,7 @@ private:
     engine::Ref<engine::Layer> backgroundLayer = engine::ColorLayer::create();
     engine::Ref<engine::Layer> scrollLayer = engine::ColorLayer::create();
     engine::Point scrollLayerStartPosition;
+    engine::Point glideEnd;
     bool enableScroll = true;
     bool touching = false;
 };

@@ -94,6 +94,16 @@ protected:
 
 }
 
+TEST_P(RaidEventTest, ATouchThatStopsTheCardsOpensNone)
+{
+    enter();
+    const auto place = cards()[1]->getColliderPosition();
+    drag(place - engine::Point(60, 0), place, 0.05f);
+    tap(place);
+    wait(2);
+    EXPECT_FALSE(findFront<NovelLayer>() || findFront<RaidEventDialog>());
+}
+
 TEST_P(RaidEventTest, ACardLeadsToItsBossAndOnToTheQuest)
 {
     enter();

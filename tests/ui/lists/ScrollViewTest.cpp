@@ -43,6 +43,17 @@ struct VerticalViewTest : ViewTest<FastScrollView> {
         view->scrollToTop();
     }
 
+    // As large as the content. It counts its taps.
+    void addButton(int& taps)
+    {
+        const auto button = Button::create();
+        button->setPreferredSize({ 600, 4000 });
+        button->setPosition(button->getContentSize().center());
+        button->enableDoubleTapPrevension(false);
+        button->addTapHandler([&taps] { ++taps; });
+        view->getScrollLayer()->addChild(button);
+    }
+
     Ref<VerticalScrollBar> addBar()
     {
         auto bar = screen.add(VerticalScrollBar::create(screen.token(), view));
@@ -161,6 +172,23 @@ TEST_F(VerticalViewTest, ATouchCatchesAGlideAndItsCallbackNeverRuns)
     EXPECT_TRUE(hasArrived);
 }
 
+TEST_F(VerticalViewTest, ATapOnAGlideStopsItAndPressesNothingUntilItHasAllButEnded)
+{
+    int taps = 0;
+    addButton(taps);
+    for (auto [seconds, tapsThen] : { std::pair{ 0.1f, 0 }, { 0.5f, 1 } }) {
+        view->scrollToPoint({ 0, -2000 }, false);
+        pull({}, { 0, 30 });
+        screen.release();
+        screen.wait(seconds);
+        screen.tap(MIDDLE);
+        const float stopped = position().y;
+        screen.wait(1);
+        EXPECT_EQ(position().y, stopped);
+        EXPECT_EQ(taps, tapsThen) << seconds;
+    }
+}
+
 TEST_F(VerticalViewTest, TouchesThatAreNotItsOwnMoveNothing)
 {
     const std::pair<const char*, std::function<void(bool)>> reasons[] = {
@@ -186,13 +214,7 @@ TEST_F(VerticalViewTest, TouchesThatAreNotItsOwnMoveNothing)
 TEST_F(VerticalViewTest, AButtonUnderTheFingerThatScrollsIsNotPressed)
 {
     int taps = 0;
-    const auto button = Button::create();
-    button->setPreferredSize({ 600, 4000 });
-    button->setPosition(button->getContentSize().center());
-    button->enableDoubleTapPrevension(false);
-    button->addTapHandler([&] { ++taps; });
-    view->getScrollLayer()->addChild(button);
-
+    addButton(taps);
     for (const auto& [distance, tapsThen] : { std::pair{ 19.f, 1 }, { 20.f, 1 }, { -60.f, 1 }, { 0.f, 2 } }) {
         pull({ 0, distance });
         letGo();

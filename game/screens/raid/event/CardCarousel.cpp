@@ -94,12 +94,12 @@ bool CardCarousel::beginTouch(const Touch& touch)
 {
     if (!isArranged || isSnapping || !ties.mayTouch())
         return false;
-    isTap = std::ranges::any_of(cards, [&](const auto& card) { return card->isInternal(touch.location); });
-    if (isTap) {
-        unschedule("coast");
-        velocity = 0;
-    }
-    return isTap;
+    if (std::ranges::none_of(cards, [&](const auto& card) { return card->isInternal(touch.location); }))
+        return false;
+    isTap = !isScheduled("coast"); // else it only stops them
+    unschedule("coast");
+    velocity = 0;
+    return true;
 }
 
 void CardCarousel::drag(const Touch& touch)
