@@ -83,11 +83,24 @@ TEST_F(Touches, AThumbJumpsAlsoWhileTheOtherRestsWhichThenDoesNotJumpAgain)
 {
     use<BikeDefaultTouchController>();
     press({ 500, 300 }, 0);
+    step(2);
     press({ 900, 300 }, 1);
     release(1);
     moveTo({ 501, 300 }, 0);
     step();
     EXPECT_EQ(take(), "jump jump ");
+}
+
+TEST_F(Touches, APalmThatLandsWithItsThumbOrAsThatSwipesIsNoSecondFinger)
+{
+    use<BikeDefaultTouchController>();
+    press({ 900, 300 }, 0);
+    press({ 1000, 80 }, 1);
+    release(1);
+    moveTo({ 900, 260 }, 0);
+    press({ 1000, 80 }, 1);
+    step();
+    EXPECT_EQ(take(), "jump drop ");
 }
 
 TEST_F(Touches, EachHalfOfASplitScreenHasItsOwnFinger)

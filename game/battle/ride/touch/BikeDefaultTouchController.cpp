@@ -9,6 +9,7 @@ namespace korvan {
 
 namespace {
 
+constexpr float PALM_SECONDS = 0.03f;
 constexpr float GESTURE_SECONDS = 0.1f;
 constexpr float SWIPE_INCHES_PER_SECOND = 1.3f;
 constexpr float SWIPE_INCHES = 0.0787f; // 2 mm
@@ -25,12 +26,18 @@ BikeDefaultTouchController::BikeDefaultTouchController(engine::Node& layer)
     : pointsPerInch(measurePointsPerInch())
 {
     // The newest finger counts, also while another one is still down.
+    const auto take = [this](const engine::Touch& touch) {
+        if (isPalm())
+            return false;
+        finger.add(touch);
+        return true;
+    };
     const auto lift = [this](const engine::Touch& touch) {
         if (finger.isOf(touch))
             finger.add(std::nullopt);
     };
     listener = layer.addListener({
-        .onBegan = [this](const engine::Touch& touch) { return finger.add(touch), true; },
+        .onBegan = take,
         .onMoved =
             [this](const engine::Touch& touch) {
                 if (finger.isOf(touch))
@@ -46,24 +53,37 @@ void BikeDefaultTouchController::updateTouch(float dt, bool)
     const auto touch = finger.follow();
     if (!touch) {
         gesture = Gesture::Idle;
+        touchTime = 0;
     } else if (gesture == Gesture::Idle || touch->id != start.id) {
         jumpCallback(false, 0);
         gesture = Gesture::Tracking;
         start = *touch;
         touchTime = jumpingStoppedTime = 0;
-    } else if (gesture == Gesture::Tracking) {
-        track(touch->location, dt);
+    } else {
+        touchTime += dt;
+        if (gesture == Gesture::Tracking)
+            track(touch->location, dt);
     }
+}
+
+// A palm comes down right after its thumb, or while the thumb swipes.
+bool BikeDefaultTouchController::isPalm() const
+{
+    const auto& thumb = finger.getLast();
+    return thumb && touchTime < (isBelowStart(thumb->location) ? GESTURE_SECONDS : PALM_SECONDS);
+}
+
+bool BikeDefaultTouchController::isBelowStart(engine::Point place) const
+{
+    const engine::Point moved = place - start.location;
+    return -moved.y > std::max(std::abs(moved.x), SWIPE_INCHES * pointsPerInch);
 }
 
 void BikeDefaultTouchController::track(engine::Point place, float dt)
 {
-    touchTime += dt;
     if (touchTime >= GESTURE_SECONDS)
         gesture = Gesture::Finished;
-
-    const engine::Point moved = place - start.location;
-    if (-moved.y <= std::max(std::abs(moved.x), SWIPE_INCHES * pointsPerInch))
+    if (!isBelowStart(place))
         return;
     if (place.distanceTo(start.location) > SWIPE_INCHES_PER_SECOND * pointsPerInch * touchTime) {
         gesture = Gesture::Finished;

@@ -16,6 +16,9 @@ public:
 private:
     enum class Gesture { Idle, Tracking, Finished };
 
+    // Whether a finger that comes down now is one.
+    bool isPalm() const;
+    bool isBelowStart(engine::Point place) const;
     void track(engine::Point place, float dt);
 
     float pointsPerInch;

@@ -15,6 +15,7 @@ public:
     using Place = std::optional<engine::Touch>; // nothing where the finger is up
 
     void add(Place place);
+    const Place& getLast() const { return places.back(); }
     bool isOf(const engine::Touch& touch) const { return places.back() && places.back()->id == touch.id; }
 
     // The place in the next step of the frame; in its last one, and in later frames, where the way ended.
