@@ -56,7 +56,7 @@ void startWelcomeDraw(const std::string& balloon, const std::string& limit)
 
 }
 
-TEST(HubBanners, TurnEveryFiveSecondsButNotUnderAFinger)
+TEST(HubBanners, TurnEveryFiveSecondsButNotUnderAFingerNorRightAfterOne)
 {
     HubScreen town;
     reachBanners(town);
@@ -71,6 +71,8 @@ TEST(HubBanners, TurnEveryFiveSecondsButNotUnderAFinger)
     town.wait(11);
     EXPECT_EQ(shownBanner(town), "festival");
     town.cancelTouch();
+    town.wait(5);
+    EXPECT_EQ(shownBanner(town), "festival");
     town.wait(5);
     EXPECT_EQ(shownBanner(town), "night_shift");
     EXPECT_FALSE(town.findFront<WebViewLayer>());

@@ -21,7 +21,7 @@ BannerStrip::BannerStrip(const Board& board, std::function<void(const HomeBanner
         child->setVisible(child->getTag() != DOTS);
 
     scroll->setOnTouchBegin([this](const engine::Touch&) {
-        isTouched = !banners.empty();
+        isTouched = wasTouched = !banners.empty();
         return !isTouched;
     });
     scroll->setOnTouchEnd(board.whileAlive([this, onTapped](const engine::Touch&) {
@@ -52,7 +52,7 @@ void BannerStrip::show(const Banners& wanted, const AssetToken& token)
 
 void BannerStrip::turnPage()
 {
-    if (banners.size() > 1 && !isTouched)
+    if (banners.size() > 1 && !isTouched && !std::exchange(wasTouched, false))
         scroll->goNextNode();
 }
 

@@ -17,6 +17,7 @@ public:
     // Leaves out those whose picture can't be had. The same pictures as before aren't laid out anew, and nothing
     // changes under a finger.
     void show(const Banners& wanted, const AssetToken& token);
+    // Not under a finger, and not the first time after one.
     void turnPage();
 
 private:
@@ -27,6 +28,7 @@ private:
     Banners banners; // one for each page
     std::vector<std::string> shownPaths;
     bool isTouched = false;
+    bool wasTouched = false; // since the last turn
 };
 
 }
