@@ -1,6 +1,7 @@
 #include "game/app/openScreen.h"
 #include "game/net/GameServerRequest.h"
 #include "game/screens/garage/shop/BikeShopScene.h"
+#include "game/screens/garage/top/BikeCarousel.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/scroll/CyclicHorizontalScroll.h"
 #include "game/ui/scroll/FastScrollView.h"
@@ -108,6 +109,17 @@ TEST_F(Garage, APartGrowsStrongerAndTheScreenKnowsIt)
     screen.press("Good!");
     EXPECT_TRUE(screen.shows("11 / 2"));
     EXPECT_EQ(countCalls("bike/enhance"), 1u);
+}
+
+TEST_F(Garage, ASecondSwipeDoesNotWaitForTheBikeOfTheFirst)
+{
+    ASSERT_TRUE(openTop());
+    const auto* bikes = screen.findFront<BikeCarousel>();
+    const int first = bikes->getCenterIndex();
+    for (int swipe = 0; swipe < 2; ++swipe)
+        screen.drag({ 668, 380 }, { 468, 380 }, 0.1f);
+    screen.wait(0.5f);
+    EXPECT_EQ(bikes->getCenterIndex(), first + 2);
 }
 
 TEST_F(Garage, AStrengtheningIsForTheBikeThatWasThereWhenItWasAskedFor)

@@ -202,7 +202,7 @@ void BikeCarousel::placeByBar(float index)
 
 bool BikeCarousel::beginTouch(const Touch& touch)
 {
-    if (bikes.size() < 2 || isMoving() || (isTurnable && !isTurnable()))
+    if (bikes.size() < 2 || grip != Grip::None || (isTurnable && !isTurnable()))
         return false;
     const Rect bar = layout->child(BAR)->getWorldBoundingBox();
     const float reach = layout->child(KNOB)->getContentSize().height / 2;
@@ -212,6 +212,7 @@ bool BikeCarousel::beginTouch(const Touch& touch)
     if (!isOnBar && !layout->child(TOUCH_AREA)->getWorldBoundingBox().contains(touch.location))
         return false;
 
+    update(GLIDE_SECONDS); // the last swipe's bike is there at once, rather than keeping this one waiting
     grip = isOnBar ? Grip::Bar : Grip::Row;
     gripX = touch.location.x;
     showPage(true);
