@@ -42,19 +42,6 @@
 
 namespace korvan {
 
-namespace {
-
-// What came last is on top.
-std::vector<JsonPtr> findRowsLatestFirst(const DataStore& store, std::string_view type)
-{
-    std::vector<JsonPtr> rows;
-    for (auto [identifier, row] : json::members(store.findByType(type)))
-        rows.push_back(json::share(row));
-    return rows;
-}
-
-}
-
 // Units, materials and artifacts
 
 UserData::List<Unit2> UserData::getUnitBox() const
@@ -231,7 +218,7 @@ std::shared_ptr<BikeSkinBook> UserData::getBikeSkinBook(const std::string& id) c
 
 UserData::List<BikeShopItem> UserData::getBikeShopItemList() const
 {
-    return toRecords<BikeShopItem>(findRowsLatestFirst(*this, TYPE_BIKE_SHOP_ITEM));
+    return toRecords<BikeShopItem>(findRowsLatestFirst(TYPE_BIKE_SHOP_ITEM));
 }
 
 // Quests
@@ -290,7 +277,7 @@ std::shared_ptr<Friend> UserData::getFriendById(const std::string& id) const
 
 UserData::List<FriendRequest> UserData::getFriendRequestBox() const
 {
-    return toRecords<FriendRequest>(findRowsLatestFirst(*this, TYPE_FRIEND_REQUEST));
+    return toRecords<FriendRequest>(findRowsLatestFirst(TYPE_FRIEND_REQUEST));
 }
 
 UserData::List<Supporter> UserData::getSupporterBox() const
@@ -300,7 +287,7 @@ UserData::List<Supporter> UserData::getSupporterBox() const
 
 UserData::List<SupportedUser> UserData::getSupportedUserBox() const
 {
-    return toRecords<SupportedUser>(findRowsLatestFirst(*this, TYPE_SUPPORTED_USER));
+    return toRecords<SupportedUser>(findRowsLatestFirst(TYPE_SUPPORTED_USER));
 }
 
 std::shared_ptr<Davozi> UserData::getDavozi() const

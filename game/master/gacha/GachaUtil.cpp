@@ -222,8 +222,8 @@ bool GachaUtil::hasScratchesLeft(const std::shared_ptr<GachaContent>& draw)
 std::vector<std::string> GachaUtil::getRestScratchIds()
 {
     std::vector<std::string> ids;
-    for (auto [id, row] : json::members(UserData::getInstance()->findByType(UserData::TYPE_SCRATCH))) {
-        const Scratch card(row);
+    for (const JsonPtr& row : UserData::getInstance()->findRowsLatestFirst(UserData::TYPE_SCRATCH)) {
+        const Scratch card(row.get());
         if (card.getRestScratchCount() > 0 && !ScratchMaster::get(card.getScratchMasterId())->getID().empty())
             ids.push_back(card.getScratchMasterId());
     }

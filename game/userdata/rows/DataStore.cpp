@@ -180,6 +180,14 @@ std::vector<JsonPtr> DataStore::findRows(std::string_view type) const
     return rows;
 }
 
+std::vector<JsonPtr> DataStore::findRowsLatestFirst(std::string_view type) const
+{
+    std::vector<JsonPtr> rows;
+    if (Table* table = findTable(type))
+        table->cache.forEach([&](const std::string&, const JsonPtr& row) { rows.push_back(row); });
+    return rows;
+}
+
 JsonPtr DataStore::findAll()
 {
     JsonPtr all = json::object();

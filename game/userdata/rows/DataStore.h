@@ -56,6 +56,8 @@ public:
 
     // The rows of `findByType` without their identifiers, which is much cheaper.
     std::vector<JsonPtr> findRows(std::string_view type) const;
+    // The most recently used first: for rows that have no order of their own.
+    std::vector<JsonPtr> findRowsLatestFirst(std::string_view type) const;
 
     // One object over all types; where two share an identifier, the type that sorts last wins.
     JsonPtr findAll();
