@@ -53,7 +53,8 @@ bool ResultMissionPage::init(const AssetToken& granted, Missions shown, const Lo
             layout->child(tag)->setVisible(false);
     }
     layout->child(look.banner)->setVisible(false);
-    layout->hideChildren(look.unused);
+    for (const int tag : look.unused)
+        layout->child(tag)->setVisible(false);
     for (size_t i = 0; i < missions.size(); ++i)
         fillRow(look.rows[i], *missions[i]);
     return true;

@@ -35,7 +35,7 @@ public:
         Row rows[ROWS];
         int banner; // over a page with a newly cleared mission
         bool stampsOnlyNewPoints = false; // a mission for points has no stamp before its celebration
-        std::initializer_list<int> unused = {};
+        std::vector<int> unused = {};
     };
 
     static void getRequiredAssets(AssetNames& files, const Look& look);

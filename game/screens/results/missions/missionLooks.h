@@ -5,7 +5,7 @@
 namespace korvan {
 
 // One layout each for both kinds of mission.
-inline constexpr ResultMissionPage::Look SOLO_MISSIONS{
+inline const ResultMissionPage::Look SOLO_MISSIONS{
     Resources::Layout::BikeResult04,
     {
         { 22, 25, 28, 1, 40, 5, 42, { 32, 33 } },
@@ -17,7 +17,7 @@ inline constexpr ResultMissionPage::Look SOLO_MISSIONS{
     { 38, 3, 7, 8 },
 };
 
-inline constexpr ResultMissionPage::Look SHARED_MISSIONS{
+inline const ResultMissionPage::Look SHARED_MISSIONS{
     Resources::Layout::MultiResult06,
     {
         { 22, 29, 30, 15, 17, 19, 21, { 36, 37 } },
