@@ -14,8 +14,12 @@ using Image = Resources::Image;
 
 constexpr int FEWEST_UNITS_SHOWN_WITH_COUNT = 3;
 
-// By type, up to QUEST_OPEN_KEY.
-constexpr Image CURRENCIES[] = { Image::Brenholt112, Image::Sizuku112, Image::Chip112, Image::Questkey112 };
+constexpr std::pair<LoginRewardType, Image> CURRENCIES[] = {
+    { LoginRewardType::HC, Image::Brenholt112 },
+    { LoginRewardType::SC1, Image::Sizuku112 },
+    { LoginRewardType::SC2, Image::Chip112 },
+    { LoginRewardType::QUEST_OPEN_KEY, Image::Questkey112 },
+};
 
 }
 
@@ -27,9 +31,11 @@ LoginBonusReward2Master::LoginBonusReward2Master(Source source)
     const std::string word = reward.text("type");
     const LoginRewardType type = valueOf(LOGIN_REWARD_TYPES, word, UNKNOWN);
 
-    if (type <= QUEST_OPEN_KEY) {
+    const auto* currency = std::ranges::find(CURRENCIES, type, &std::pair<LoginRewardType, Image>::first);
+
+    if (currency != std::end(CURRENCIES)) {
         const int amount = reward.integer("amount");
-        show(Resources::getPath(CURRENCIES[int(type)]), tableText("loginbonus_reward_" + word, amount), amount);
+        show(Resources::getPath(currency->second), tableText("loginbonus_reward_" + word, amount), amount);
     } else if (type == GACHA_TICKET) {
         const auto ticket = GachaTicketMaster::get(reward.text("gacha_ticket_master_id"));
         const int count = reward.integer("count");
