@@ -81,10 +81,7 @@ bool BikeShopPartsLayer::init(const AssetToken& token)
 {
     const auto layout = loadLayout(token, Resources::Layout::ShopParts);
     addChild(layout);
-    auto* news = layout->child<Button>(NEWS);
-    news->setVisible(!BikeShopUtil::getNewsId().empty());
-    news->setZoomOnTouchDown(false);
-    news->addTapHandler([token] { BikeShopUtil::showNews(token); });
+    BikeShopUtil::setUpNewsButton(token, *layout->child<Button>(NEWS));
 
     const auto items = listItems();
     layout->child<Label>(EMPTY)->setString(tableText("bike_shop_no_bike_parts"));

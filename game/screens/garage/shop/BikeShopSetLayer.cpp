@@ -171,10 +171,7 @@ bool BikeShopSetLayer::init(const AssetToken& granted)
 
     addPages();
     childOf<Button>(details, BUY)->addTapHandler([this] { onPurchaseClicked(); });
-    auto* news = childOf<Button>(details, NEWS);
-    news->setVisible(!BikeShopUtil::getNewsId().empty());
-    news->setZoomOnTouchDown(false);
-    news->addTapHandler([assets = token] { BikeShopUtil::showNews(assets); });
+    BikeShopUtil::setUpNewsButton(token, *childOf<Button>(details, NEWS));
     schedule(CLOCK, 1, [this] { updateDueTimeStamp(); });
     refresh();
     scheduleUpdate();
@@ -311,11 +308,11 @@ void BikeShopSetLayer::showDetails(const Item& item)
 // In the layout's colour unless the set brings one of its own.
 void BikeShopSetLayer::write(int tag, const std::string& text, const std::string& color)
 {
-    static constexpr size_t LENGTH = 7; // of "#rrggbb"
+    const bool isColor = color.size() == std::string_view("#rrggbb").size() && color.starts_with('#');
     auto* label = childOf<Label>(details, tag);
     const Color ofLayout = layoutColors.try_emplace(tag, label->getColor()).first->second;
     label->setString(text);
-    label->setColor(color.size() == LENGTH ? LabelColor::colorFromString(color) : ofLayout);
+    label->setColor(isColor ? LabelColor::colorFromString(color) : ofLayout);
 }
 
 void BikeShopSetLayer::updateDueTimeStamp()

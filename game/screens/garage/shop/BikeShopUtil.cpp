@@ -9,6 +9,7 @@
 #include "game/screens/shop/ShopTierDialog.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
+#include "game/ui/widgets/Button.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/bikes/BikeShopItem.h"
 #include "game/userdata/clock/Schedule.h"
@@ -57,12 +58,17 @@ std::string BikeShopUtil::getNewsId()
     return latest;
 }
 
-void BikeShopUtil::showNews(const AssetToken& token)
+void BikeShopUtil::setUpNewsButton(const AssetToken& token, Button& button)
 {
-    MenuSound::play(MenuSound::DECIDE01);
-    const auto page = WebViewLayer::create(token);
-    page->setNewsDetailUrl(getNewsId(), WebViewLayer::BIKE_SHOP);
-    page->show();
+    const std::string newsId = getNewsId();
+    button.setVisible(!newsId.empty());
+    button.setZoomOnTouchDown(false);
+    button.addTapHandler([token, newsId] {
+        MenuSound::play(MenuSound::DECIDE01);
+        const auto page = WebViewLayer::create(token);
+        page->setNewsDetailUrl(newsId, WebViewLayer::BIKE_SHOP);
+        page->show();
+    });
 }
 
 bool BikeShopUtil::canPay(const AssetToken& token, int price)

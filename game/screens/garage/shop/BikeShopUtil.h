@@ -11,6 +11,7 @@
 namespace korvan {
 
 class BikeShopItem;
+class Button;
 
 // A product's price by how often it has been bought. The last price of its list is the regular one.
 struct BikeShopPrice {
@@ -42,7 +43,8 @@ class BikeShopUtil {
 public:
     // The latest news of the shop; "" when there are none.
     static std::string getNewsId();
-    static void showNews(const AssetToken& token);
+    // Shows the button if there are news, and lets it open those.
+    static void setUpNewsButton(const AssetToken& token, Button& button);
 
     // Says so when the player can't pay, with a way to more gems.
     static bool canPay(const AssetToken& token, int price);
