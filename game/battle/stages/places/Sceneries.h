@@ -176,9 +176,12 @@ inline const Scenery CHAPTER_SIX_BULB { {
 
 inline const Specks ICE { .frames = { "ice_piece_02_s_00.png", "ice_piece_01_s_04.png" }, .interval = 0.9f, .falls = true, .speed = 0.3f, .leastSlide = 2 };
 
+// Laid three times, one on the other, so that it is less clear than its picture.
+inline const Still NEAR_CRYSTALS { .file = "bg_3.png", .offset = { 0, 150 } };
+
 inline const Scenery CRYSTAL         { { sky(), Strip{ "bg_2.png" },               Strip{ "bg_3.png", 0.041f },                       Specks{} } };
 inline const Scenery CRYSTAL_DISTANT { { sky(),                                                                                       ICE } };
-inline const Scenery CRYSTAL_MIDDLE  { { sky(), Strip{ "bg_2.png" },               Still{ .file = "bg_3.png", .offset = { 0, 150 } }, ICE } };
+inline const Scenery CRYSTAL_MIDDLE  { { sky(), Strip{ "bg_2.png" },               NEAR_CRYSTALS, NEAR_CRYSTALS, NEAR_CRYSTALS, ICE } };
 inline const Scenery CRYSTAL_CLOSE   { { sky(), Strip{ "bg_2.png", 0.033f, 0.3f }, Strip{ "bg_3.png", 0.041f, 0.6f },                 ICE } };
 
 inline Scenery crystalBridge(float skySpeed, const std::string& foreground)
