@@ -103,12 +103,8 @@ void ResultUserPanel::showSc1()
 {
     label(SC1)->setString("0");
     label(BONUS_SC1)->setString("0");
-    label(STREAK_WINS)->setString(tableText("bike_bike_result_01.15", bonuses.wins));
-    if (bonuses.hasStreak()) {
-        showBonusMarks({ layout->child(STREAK), layout->child(STREAK_WINS) }, true,
-            { layout->child(TICKET_ICON), layout->child(TICKET_LABEL) }, bonuses.raisesUserExperience() && !isShared());
-        fadeIn({ BONUS_SC1 });
-    }
+    if (bonuses.hasStreak())
+        showStreak();
     if (run.isTraining)
         fadeIn({ TRAINING });
     fadeIn({ TIME_CAPTION, CLEAR_TIME, SC1_CAPTION, SC1 });
@@ -118,6 +114,19 @@ void ResultUserPanel::showSc1()
         counting = Count::SC1;
         scheduleUpdate();
     }));
+}
+
+void ResultUserPanel::showStreak()
+{
+    label(STREAK_WINS)->setString(tableText("bike_bike_result_01.15", bonuses.wins));
+    if (isShared()) {
+        blinkBonusMark(layout->child(STREAK));
+        fadeIn({ STREAK_WINS });
+    } else {
+        showBonusMarks({ layout->child(STREAK), layout->child(STREAK_WINS) }, true,
+            { layout->child(TICKET_ICON), layout->child(TICKET_LABEL) }, bonuses.raisesUserExperience());
+    }
+    fadeIn({ BONUS_SC1 });
 }
 
 void ResultUserPanel::update(float seconds)

@@ -40,7 +40,7 @@ protected:
     // Everything is counted.
     virtual void onCounted() = 0;
     virtual void onRankUp() {}
-    // In company a new difficulty has no sound, and a streak hides the ticket. Else their marks take turns.
+    // In company a new difficulty has no sound, and a streak hides the ticket and blinks. Else their marks take turns.
     virtual bool isShared() const { return false; }
 
     bool isFirstClear() const { return !firstClearNews.empty(); }
@@ -79,6 +79,7 @@ private:
 
     void announceDifficulty(Callback onPlayed);
     void showSc1();
+    void showStreak();
     void countSc1(float seconds);
     void showExperience();
     void countExperience(float seconds);

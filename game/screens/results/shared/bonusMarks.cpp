@@ -12,6 +12,14 @@ namespace {
 constexpr float FADE_SECONDS = 0.2f;
 constexpr float STAY_SECONDS = 1.2f;
 
+// Once the marks have come in and stayed for a while.
+void takeTurns(engine::Node* mark, engine::Ref<engine::Action> first, engine::Ref<engine::Action> then)
+{
+    const float fadedIn = 2 * BikeBattleResultLayer::FADE_IN_ANIMATION_DURATION;
+    mark->runAction(sequence({ delay(fadedIn + STAY_SECONDS),
+        forever(sequence({ first, delay(STAY_SECONDS), then, delay(STAY_SECONDS) })) }));
+}
+
 }
 
 void showBonusMarks(const BonusMarks& ofStreak, bool hasStreak, const BonusMarks& ofTicket, bool hasTicket)
@@ -20,12 +28,6 @@ void showBonusMarks(const BonusMarks& ofStreak, bool hasStreak, const BonusMarks
         BikeBattleResultLayer::playFadeInAnimation(mark);
     if (!hasStreak || !hasTicket)
         return;
-
-    const auto takeTurns = [](engine::Node* mark, engine::Ref<engine::Action> first, engine::Ref<engine::Action> then) {
-        const float fadedIn = 2 * BikeBattleResultLayer::FADE_IN_ANIMATION_DURATION;
-        mark->runAction(sequence({ delay(fadedIn + STAY_SECONDS),
-            forever(sequence({ first, delay(STAY_SECONDS), then, delay(STAY_SECONDS) })) }));
-    };
     for (engine::Node* mark : ofStreak)
         takeTurns(mark, fadeOut(FADE_SECONDS), fadeIn(FADE_SECONDS));
     for (engine::Node* mark : ofTicket) {
@@ -33,6 +35,12 @@ void showBonusMarks(const BonusMarks& ofStreak, bool hasStreak, const BonusMarks
         mark->setOpacity(0);
         takeTurns(mark, fadeIn(FADE_SECONDS), fadeOut(FADE_SECONDS));
     }
+}
+
+void blinkBonusMark(engine::Node* mark)
+{
+    BikeBattleResultLayer::playFadeInAnimation(mark);
+    takeTurns(mark, fadeOut(FADE_SECONDS), fadeIn(FADE_SECONDS));
 }
 
 }

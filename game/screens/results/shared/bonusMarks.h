@@ -8,4 +8,7 @@ namespace korvan {
 using BonusMarks = std::vector<engine::Node*>;
 void showBonusMarks(const BonusMarks& ofStreak, bool hasStreak, const BonusMarks& ofTicket, bool hasTicket);
 
+// Fades a mark in, which then comes and goes.
+void blinkBonusMark(engine::Node* mark);
+
 }
