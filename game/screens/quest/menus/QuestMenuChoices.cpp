@@ -56,7 +56,8 @@ bool QuestMenuBaseLayer::hasPlaysLeft(const Quest& quest) const
     if (!book || !book->isLimitQuest() || book->getPlaysLeft() > 0)
         return true;
     const bool countsClears = book->getLimitType() == QuestLimitMaster::LimitTypeEnum::CLEAR;
-    showLockedDialog(token, countsClears ? "dialog_error_quest_limit_clear" : "dialog_error_quest_limit_start");
+    const auto* text = countsClears ? "dialog_error_quest_limit_clear" : "dialog_error_quest_limit_start";
+    CommonDialog::create(token, tableText(text))->show();
     return false;
 }
 
@@ -76,7 +77,7 @@ bool QuestMenuBaseLayer::onLongPressedSimpleItem(int index, MenuItemSimpleNode*)
         list(event->getEventPointMissionList(quest->getID()));
 
     if (missions.empty())
-        showLockedDialog(token, "dialog_no_mission");
+        CommonDialog::create(token, tableText("dialog_no_mission"))->show();
     else
         MissionCheckDialog::create(token, missions, quest->getID())->show();
     return true;
