@@ -67,10 +67,12 @@ void BikeRemotePlayerNode::updateNode(float seconds)
 {
     balloon->update(seconds);
     view->update(seconds);
-    if (partner)
-        view->show(partner->update(seconds));
-    else if (const auto player = PhotonManager::getInstance()->getRemotePlayer(playerNr))
+    if (partner) {
+        view->show(partner->update(seconds)); // whose HP only echo the player's own: no danger
+    } else if (const auto player = PhotonManager::getInstance()->getRemotePlayer(playerNr)) {
         view->show(*player);
+        view->showDanger(*player);
+    }
 }
 
 void BikeRemotePlayerNode::showBaloonReady(const std::shared_ptr<BikeUnit>& unit, bool isTransformation)

@@ -101,6 +101,11 @@ TEST_P(HudInARoom, TheTutorialsPartnerEchoesTheChainALittleLater)
     EXPECT_EQ(partnersChain(), "0");
     wait(1.2f);
     EXPECT_EQ(partnersChain(), "8");
+
+    constexpr int GREY_COVER = 11;
+    state.setHp(-1e6f);
+    wait(2.1f);
+    EXPECT_FALSE(find({ GREY_COVER }, hud->getRemotePlayerNodes()[0])->isVisible()) << "the player's own loss";
 }
 
 TEST_P(HudInARoom, ARaidCountsItsTimeAndOutlivesNoNotice)

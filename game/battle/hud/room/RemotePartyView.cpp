@@ -142,6 +142,11 @@ void RemotePartyView::showHp(const PhotonRemotePlayer& player)
 
     if (player.hp != shownHp)
         roll.start(std::exchange(shownHp, player.hp), player.hp);
+}
+
+void RemotePartyView::showDanger(const PhotonRemotePlayer& player)
+{
+    const float percent = getPercent(player.hp, player.maxHp, 100);
     shadow->setVisible(percent == 0);
     dyingLight->setVisible(percent > 0 && percent < DYING_PERCENT);
 }

@@ -19,6 +19,8 @@ public:
 
     void update(float seconds);
     void show(const PhotonRemotePlayer& player);
+    // Blinks below half of the HP, and turns grey without any.
+    void showDanger(const PhotonRemotePlayer& player);
     void playOnLeader(const std::string& file, float scale = 1);
 
 private:
