@@ -1,4 +1,5 @@
 #include "game/userdata/gacha/Scratch.h"
+#include "game/app/web/WebViewLayer.h"
 #include "game/screens/gacha/GachaScratchDetailScene.h"
 #include "game/screens/gacha/GachaScratchScene.h"
 #include "game/screens/gacha/scratching/GachaScratchIndexNode.h"
@@ -153,6 +154,14 @@ TEST_P(Scratching, Pictures)
     screen.wait(0.5f);
     screen.savePicture("scratch-8-details");
     EXPECT_TRUE(screen.find({ CARD }));
+
+    ASSERT_TRUE(screen.tapText("How it works"));
+    screen.back();
+    EXPECT_TRUE(screen.findFront<WebViewLayer>()) << "too soon to be meant for the page";
+    screen.wait(0.6f);
+    screen.back();
+    screen.wait(1);
+    EXPECT_FALSE(screen.findFront<WebViewLayer>());
 }
 
 INSTANTIATE_TEST_SUITE_P(OnBoth, Scratching, testing::Values(support::NORMAL_DISPLAY, support::WIDE_DISPLAY));

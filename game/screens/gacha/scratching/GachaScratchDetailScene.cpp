@@ -27,6 +27,7 @@ enum Level { LAYOUT_Z = 2, HEADER_Z };
 
 constexpr char NEWS[] = "news";
 constexpr char WEB_PAGE[] = "assets-web";
+constexpr float BACK_KEY_REST_SECONDS = 0.5f;
 
 // Null when the card has no such row.
 std::shared_ptr<ScratchInformationMaster> getInformation(const std::string& scratchMasterId)
@@ -115,9 +116,11 @@ void GachaScratchDetailScene::setUpScratchState()
     layout->child(CARD)->addChild(card);
 }
 
-// The button itself takes no second tap for a while.
+// The button itself takes no second tap for a while, and the back key doesn't either.
 void GachaScratchDetailScene::onScratchInfoButton()
 {
+    setIsAndroidBackKeyEnabled(false);
+    scheduleOnce("allowBackKey", BACK_KEY_REST_SECONDS, [this] { setIsAndroidBackKeyEnabled(true); });
     MenuSound::play(MenuSound::DECIDE01);
 
     const auto page = WebViewLayer::create(token);
