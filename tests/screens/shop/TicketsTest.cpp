@@ -151,6 +151,28 @@ TEST(Tickets, AreBoughtByAGrownUpInFourTaps)
     EXPECT_TRUE(shop.shows("Still some days to go"));
 }
 
+TEST(Tickets, OneIsPaidForByATapThoughTheServiceAnswersEachStepTwice)
+{
+    TicketShop shop;
+    UserSettings::setAgeVerification(AGE_VERIFICATION_20_AND_OVER);
+    shop.host.answer("Shop.queryUnfinishedOrder", [](const desktop::HostCall&) {
+        for (int time = 0; time < 2; ++time)
+            desktop::callNative(STORVEX_SHOP_ENTRY(QueryUnfinishedOrderListener, nativeOnFailure), 17000, "none");
+        return desktop::JavaValue();
+    });
+    shop.host.answer("Shop.queryOrder", [](const desktop::HostCall&) {
+        for (int time = 0; time < 2; ++time)
+            desktop::callNative(
+                STORVEX_SHOP_ENTRY(QueryOrderListener, nativeOnSuccess), "order-1", "monthly_ticket_season");
+        return desktop::JavaValue();
+    });
+    ASSERT_TRUE(shop.open());
+    shop.buy();
+    shop.press("Buy");
+    EXPECT_EQ(shop.host.calls("Shop.queryOrder").size(), 1u);
+    EXPECT_EQ(shop.host.calls("Shop.submit").size(), 1u);
+}
+
 TEST(Tickets, AreProlongedAlsoWhenTheGameHasNotHeardOfThem)
 {
     TicketShop shop;

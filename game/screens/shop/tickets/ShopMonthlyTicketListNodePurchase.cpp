@@ -93,6 +93,22 @@ AgeVerification stateOfGroup(storvex::AgeGroup group)
     }
 }
 
+// The service may answer twice, and nobody may order or pay twice for that: of the handlers that one of these has
+// wrapped, only the first that is called does anything.
+class FirstAnswer {
+public:
+    auto operator()(auto handle) const
+    {
+        return [handle, isTaken = isTaken](const auto&... answer) {
+            if (!std::exchange(*isTaken, true))
+                handle(answer...);
+        };
+    }
+
+private:
+    std::shared_ptr<bool> isTaken = std::make_shared<bool>(false);
+};
+
 const char* limitTextOf(AgeVerification age)
 {
     switch (age) {
@@ -152,11 +168,12 @@ void ShopMonthlyTicketListNode::declareAdult()
     if (!isUsable())
         return;
     cover.show();
-    Payment::getInstance()->registerAge("", false, whileAlive(this, [this] { showPurchaseConfirmDialog(); }),
-        whileAlive(this, [this](int, const std::string&) {
+    const FirstAnswer first;
+    Payment::getInstance()->registerAge("", false, first(whileAlive(this, [this] { showPurchaseConfirmDialog(); })),
+        first(whileAlive(this, [this](int, const std::string&) {
             cover.hide();
             showErrorDialogWithMessage(UNKNOWN_ERROR.title, UNKNOWN_ERROR.message);
-        }));
+        })));
 }
 
 void ShopMonthlyTicketListNode::showInputBirthdayDialog()
@@ -190,21 +207,19 @@ int ShopMonthlyTicketListNode::calculateAge(int year, int month, int day)
 void ShopMonthlyTicketListNode::registerBirthday(int year, int month, int day)
 {
     const int age = calculateAge(year, month, day);
+    const auto goOn = [=, this] {
+        UserSettings::setAgeVerification(stateOfAge(age));
+        showPurchaseConfirmDialog();
+    };
+    const auto refuse = [this](int code, const std::string&) {
+        cover.hide();
+        const ErrorText& error = findError(AGE_ERRORS, code);
+        showErrorDialogWithMessage(error.title, error.message);
+    };
     cover.show();
+    const FirstAnswer first;
     Payment::getInstance()->registerAge(fmt::format("{:04}-{:02}-{:02}", year, month, day), age < GROWN_UP,
-        whileAlive(
-            this,
-            [=, this] {
-                UserSettings::setAgeVerification(stateOfAge(age));
-                showPurchaseConfirmDialog();
-            }),
-        whileAlive(
-            this,
-            [this](int code, const std::string&) {
-                cover.hide();
-                const ErrorText& error = findError(AGE_ERRORS, code);
-                showErrorDialogWithMessage(error.title, error.message);
-            }));
+        first(whileAlive(this, goOn)), first(whileAlive(this, refuse)));
 }
 
 void ShopMonthlyTicketListNode::showPurchaseConfirmDialog()
@@ -239,8 +254,9 @@ void ShopMonthlyTicketListNode::order()
         showUnfinished();
     };
     cover.show();
+    const FirstAnswer first;
     Payment::getInstance()->queryUnfinishedOrder(
-        whileAlive(this, refuseSameTicket), whileAlive(this, [=](int, const std::string&) { goOn(); }));
+        first(whileAlive(this, refuseSameTicket)), first(whileAlive(this, [=](int, const std::string&) { goOn(); })));
 }
 
 void ShopMonthlyTicketListNode::showUnfinished()
@@ -279,8 +295,9 @@ void ShopMonthlyTicketListNode::checkPurchaseAlert()
         showErrorDialogWithMessage("shop_dialog_title_apple_closing", "shop_dialog_message_apple_closing");
     };
     cover.show();
+    const FirstAnswer first;
     Payment::getInstance()->queryPurchaseAlert(
-        product->identifier(), whileAlive(this, warnOrGoOn), whileAlive(this, giveUp));
+        product->identifier(), first(whileAlive(this, warnOrGoOn)), first(whileAlive(this, giveUp)));
 }
 
 void ShopMonthlyTicketListNode::queryOrder()
@@ -300,10 +317,11 @@ void ShopMonthlyTicketListNode::queryOrder()
         const ErrorText& error = findError(ORDER_ERRORS, code);
         showErrorDialogWithMessage(error.title, error.message);
     };
+    const auto submit = [this](const storvex::Order& granted) { submitOrder(granted); };
     cover.show();
-    Payment::getInstance()->queryOrder(product->identifier(),
-        whileAlive(this, [this](const storvex::Order& granted) { submitOrder(granted); }), whileAlive(this, caution),
-        whileAlive(this, refuse));
+    const FirstAnswer first;
+    Payment::getInstance()->queryOrder(product->identifier(), first(whileAlive(this, submit)),
+        first(whileAlive(this, caution)), first(whileAlive(this, refuse)));
 }
 
 // The order was refused for the buyer's age. Who hasn't given a birthday is asked for it.
@@ -320,11 +338,13 @@ void ShopMonthlyTicketListNode::showMaximumAmountAlertDialog()
         else
             showErrorDialogWithMessage("shop_dialog_title_age_warning", limitTextOf(age));
     };
-    cover.show();
-    Payment::getInstance()->verifyAge(whileAlive(this, explain), whileAlive(this, [this](int, const std::string&) {
+    const auto fail = [this](int, const std::string&) {
         cover.hide();
         showErrorDialogWithMessage(UNKNOWN_ERROR.title, UNKNOWN_ERROR.message);
-    }));
+    };
+    cover.show();
+    const FirstAnswer first;
+    Payment::getInstance()->verifyAge(first(whileAlive(this, explain)), first(whileAlive(this, fail)));
 }
 
 void ShopMonthlyTicketListNode::submitOrder(const storvex::Order& granted)
@@ -333,14 +353,14 @@ void ShopMonthlyTicketListNode::submitOrder(const storvex::Order& granted)
     if (!isUsable())
         return;
     // What has been paid for is fetched even if the dialog has closed meanwhile.
-    const auto fetch = [self = weak(this)] {
+    const auto tell = FirstAnswer()(whileAlive(this, [this] { showPurchased(); }));
+    const auto fetch = [tell, self = weak(this)] {
         reloadTickets(nullptr, [=](int code) {
             if (const auto alive = self.lock())
                 showTicketFailure(alive->token, code);
         });
         reloadGems();
-        if (const auto alive = self.lock())
-            alive->showPurchased();
+        tell();
     };
     cover.show([this] { showUnfinished(); });
     Payment::getInstance()->submit(granted, fetch, whileAlive(this, [this](int code, const std::string&) {
