@@ -1,7 +1,7 @@
 #include "game/flow/queryBalanceUnlessKnown.h"
 
+#include "game/flow/storingBalance.h"
 #include "game/platform/storvex/Payment.h"
-#include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
@@ -11,8 +11,8 @@ void queryBalanceUnlessKnown()
     if (UserSettings::isSuccessQueryHardCurrency())
         return;
 
-    auto onBalance = [](const storvex::Balance& balance) {
-        UserData::getInstance()->setHC(balance.total());
+    auto onBalance = [store = storingBalance()](const storvex::Balance& balance) {
+        store(balance);
         UserSettings::setSuccessQueryHardCurrency(true);
     };
     storvex::Payment::getInstance()->queryBalance(

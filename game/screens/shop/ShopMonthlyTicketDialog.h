@@ -54,7 +54,7 @@ private:
     void onRestoreFailed(int code);
     CommonDialog::Made showRefreshFailure(int code);
     void ticketStatusRefresh();
-    void showBalance(const char* title, const char* message, long gems);
+    void showBalance(const char* title, const char* message);
 
     engine::Ref<LayoutLoaderNode> layout;
     CyclicHorizontalScroll* scrollNode = nullptr;
@@ -63,7 +63,6 @@ private:
     engine::Ref<ShopMonthlyTicketDialog> waiting; // itself, from show() until the list has come
     int shownAt = 0;
     bool contentReady = false;
-    bool refreshing = false;
 };
 
 }

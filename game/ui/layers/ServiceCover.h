@@ -25,6 +25,8 @@ public:
         });
     }
 
+    bool isShown() const { return layer; }
+
     void hide()
     {
         if (const auto shown = std::exchange(layer, nullptr)) {

@@ -7,6 +7,7 @@
 #include "game/screens/shop/age/ShopAgeSelectDialog.h"
 #include "game/screens/shop/age/ShopBillingLimitDialog.h"
 #include "game/screens/shop/age/ShopUnderAgeDialog.h"
+#include "game/screens/shop/reloadTickets.h"
 #include "game/screens/shop/tickets/HcConfirmDialog.h"
 #include "game/screens/shop/tickets/ShopMonthlyTicketListNode.h"
 #include "game/screens/shop/tickets/ShopMonthlyTicketWarningDialog.h"
@@ -283,8 +284,12 @@ TEST(Tickets, AServiceThatNeverAnswersLetsThePlayerGoOn)
     EXPECT_TRUE(shop.shows(WAITING)) << "it would be paid for twice";
     shop.press("OK");
     waitInVain("Shop.restorePurchaseTransaction", [&] { shop.press("Refresh"); }, "Refreshing failed");
+    shop.host.refuse("DepositBook.queryBalance", Host::SILENT);
     shop.press("Refresh");
-    EXPECT_TRUE(shop.shows("Your passes and gems are up to date."));
+    shop.host.refuse("DepositBook.queryBalance", 0);
+    shop.wait(1);
+    shop.press("Refresh");
+    EXPECT_TRUE(shop.shows("No purchase was waiting."));
     EXPECT_EQ(shop.host.calls("Shop.submit").size(), 1);
     EXPECT_NE(shop.player.getMonthlyTicket("season_pass"), nullptr);
 }
@@ -332,6 +337,27 @@ TEST(Tickets, WhatWasPaidArrivesThoughTheShopHasClosed)
     shop.wait(0.5f);
     EXPECT_NE(shop.player.getMonthlyTicket("season_pass"), nullptr);
     EXPECT_FALSE(shop.shows("is yours"));
+}
+
+TEST(Tickets, AnAnswerThatComesLateUndoesNothingAndReachesNobodyElse)
+{
+    TicketShop shop;
+    ASSERT_TRUE(shop.payAndLeave());
+    storvex::Payment::getInstance()->restoreOrder(nullptr, nullptr);
+    reloadGems();
+    const long gems = shop.player.getHC() - 5;
+    shop.player.setHC(gems);
+    shop.wait(0.1f);
+    EXPECT_EQ(shop.player.getHC(), gems);
+
+    const std::string buyer = shop.player.getID();
+    for (const std::string& id : { std::string("100000999"), buyer }) {
+        shop.player.setID(buyer);
+        reloadTickets(nullptr, nullptr);
+        shop.player.setID(id);
+        shop.wait(0.1f);
+        EXPECT_EQ(shop.player.getAllMonthlyTicket(0).empty(), id != buyer);
+    }
 }
 
 TEST(Tickets, RefreshingFinishesAPurchaseThatWasCutOffOnce)

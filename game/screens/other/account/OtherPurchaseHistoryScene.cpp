@@ -3,6 +3,7 @@
 #include "game/assets/assetPath.h"
 #include "game/base/CurrencyUtil.h"
 #include "game/base/StringResource.h"
+#include "game/flow/storingBalance.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/storvex/Payment.h"
 #include "game/screens/other/account/OtherPurchaseHistoryDialog.h"
@@ -15,7 +16,6 @@
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/UIBackgroundNode.h"
-#include "game/userdata/UserData.h"
 
 namespace korvan {
 
@@ -155,8 +155,8 @@ void OtherPurchaseHistoryScene::updateBalance()
         else
             CommonDialog::create(token, tableText("dialog_error_unknown_needs_retry", code))->show();
     });
-    const auto onSuccess = [show](const storvex::Balance& balance) {
-        UserData::getInstance()->setHC(static_cast<long>(balance.total()));
+    const auto onSuccess = [show, store = storingBalance()](const storvex::Balance& balance) {
+        store(balance);
         show(balance);
     };
     Payment::getInstance()->queryBalance(onSuccess, onFailure);

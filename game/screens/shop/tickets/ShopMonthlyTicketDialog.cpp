@@ -7,6 +7,7 @@
 #include "game/assets/assetPath.h"
 #include "game/base/CurrencyUtil.h"
 #include "game/base/StringResource.h"
+#include "game/flow/storingBalance.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/storvex/Payment.h"
 #include "game/screens/shop/followBalance.h"
@@ -191,7 +192,7 @@ void ShopMonthlyTicketDialog::showPage(int contentType)
 
 void ShopMonthlyTicketDialog::onRefreshSelected()
 {
-    if (getWillDismiss() || std::exchange(refreshing, true))
+    if (getWillDismiss() || cover.isShown())
         return;
     MenuSound::play(MenuSound::DECIDE01);
     cover.show([this] { showRefreshFailure(storvex::NO_ANSWER); });
@@ -202,10 +203,9 @@ void ShopMonthlyTicketDialog::onRefreshSelected()
 void ShopMonthlyTicketDialog::finishRefresh()
 {
     ticketStatusRefresh();
-    const auto showNewBalance = [this](const storvex::Balance& balance) {
-        UserData::getInstance()->setHC(balance.total());
-        showBalance("dialog_refresh_success_title", "refresh_monthly_ticket_success_message", balance.total());
-        refreshing = false;
+    const auto showNewBalance = [this, store = storingBalance()](const storvex::Balance& balance) {
+        store(balance);
+        showBalance("dialog_refresh_success_title", "refresh_monthly_ticket_success_message");
     };
     const auto fail = [this](int code, const std::string&) { showRefreshFailure(code); };
     Payment::getInstance()->queryBalance(0, whileAlive(this, showNewBalance), whileAlive(this, fail));
@@ -213,7 +213,6 @@ void ShopMonthlyTicketDialog::finishRefresh()
 
 CommonDialog::Made ShopMonthlyTicketDialog::showRefreshFailure(int code)
 {
-    refreshing = false;
     cover.hide();
     const auto notice = CommonDialog::createWithTitle(
         token, tableText("dialog_refresh_failure_title"), tableText(refreshFailureOf(code)));
@@ -225,10 +224,8 @@ void ShopMonthlyTicketDialog::onRestoreFailed(int code)
 {
     if (code != NOTHING_TO_RESTORE)
         return showRefreshFailure(code)->setDismissedCallback([] { openers::returnToTitle(); });
-    refreshing = false;
     ticketStatusRefresh();
-    showBalance(
-        "dialog_refresh_none_title", "dialog_refresh_monthly_ticket_none_message", UserData::getInstance()->getHC());
+    showBalance("dialog_refresh_none_title", "dialog_refresh_monthly_ticket_none_message");
 }
 
 void ShopMonthlyTicketDialog::ticketStatusRefresh()
@@ -239,12 +236,12 @@ void ShopMonthlyTicketDialog::ticketStatusRefresh()
     }));
 }
 
-void ShopMonthlyTicketDialog::showBalance(const char* title, const char* message, long gems)
+void ShopMonthlyTicketDialog::showBalance(const char* title, const char* message)
 {
     const auto notice = HcConfirmDialog::create(token);
     notice->setTitleLabel(tableText(title));
     notice->setMessageLabel(tableText(message));
-    notice->setHcLabel(CurrencyUtil::getFormatedHc(gems));
+    notice->setHcLabel(CurrencyUtil::getFormatedHc(UserData::getInstance()->getHC()));
     notice->show();
 }
 

@@ -3,6 +3,7 @@
 #include "game/Openers.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
+#include "game/flow/storingBalance.h"
 #include "game/platform/storvex/Payment.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/userdata/UserData.h"
@@ -18,7 +19,9 @@ constexpr int ACCOUNT_MOVED_CODES[] = { 28001, 28002 };
 
 void reloadTickets(const std::function<void()>& onStored, const std::function<void(int)>& onFailed)
 {
-    const auto store = [onStored](const storvex::TicketList& list) {
+    const auto store = [onStored, id = UserData::getInstance()->getID()](const storvex::TicketList& list) {
+        if (id != UserData::getInstance()->getID())
+            return; // they are another player's
         for (const storvex::Ticket& ticket : list.tickets())
             UserData::getInstance()->setMonthlyTicket(ticket);
         callIfSet(onStored);
@@ -29,8 +32,7 @@ void reloadTickets(const std::function<void()>& onStored, const std::function<vo
 
 void reloadGems()
 {
-    storvex::Payment::getInstance()->queryBalance(
-        0, [](const storvex::Balance& balance) { UserData::getInstance()->setHC(balance.total()); }, nullptr);
+    storvex::Payment::getInstance()->queryBalance(0, storingBalance(), nullptr);
 }
 
 void showTicketFailure(const AssetToken& token, int code)
