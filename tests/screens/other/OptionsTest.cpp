@@ -144,9 +144,10 @@ TEST_F(Options, TheLinkWithDavoziEndsHereAndBeginsInTheApp)
 {
     open();
     ASSERT_TRUE(isChosen(Row::DAVOZI));
+    server.script("davozi_connection", fault::answer("{}"), 1);
     turn(Row::DAVOZI);
     EXPECT_TRUE(answer("option_davozi_disconnect_message"));
-    EXPECT_FALSE(player.getDavozi()->isConnectedDavozi);
+    EXPECT_FALSE(isChosen(Row::DAVOZI)) << "also when the new row comes later";
 
     turn(Row::DAVOZI);
     EXPECT_FALSE(isChosen(Row::DAVOZI)) << "until the app has said so";

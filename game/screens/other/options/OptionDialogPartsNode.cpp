@@ -221,7 +221,7 @@ void OptionDialogPartsNode::changeLink(bool isChosen)
     auto request = std::make_shared<GameServerRequest>("davozi_connection");
     request->addParam("action", "disconnect");
     const auto confirm = [this](GameServerRequest&) {
-        showPresent();
+        show(false, true);
         CommonDialog::create(token, tableText("option_davozi_disconnect_message"))->show();
     };
     LoadingLayer::send(request, whileAlive(this, confirm), whileAlive(this, [this](GameServerRequest& failed) {
