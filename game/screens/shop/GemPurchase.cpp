@@ -8,6 +8,7 @@
 #include "game/platform/sdk/Analytics.h"
 #include "game/platform/sdk/SdkJniHelper.h"
 #include "game/platform/sdk/TDAdTracking.h"
+#include "game/screens/shop/GemOrder.h"
 #include "game/screens/shop/tiers/TierLook.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
@@ -74,7 +75,7 @@ std::optional<int> credit(const json_t* answer, const UnfinishedPurchase& purcha
     UserData* player = UserData::getInstance();
     const int gained = LazyJSON::getIntegerByPath(detail, "transaction_charge_gem")
         + LazyJSON::getIntegerByPath(detail, "transaction_free_gem");
-    purchase.forget();
+    purchase.noteCredited();
     if (!json_object_get(answer, "hard_currency")) // else the new balance has come with the answer
         player->setHC(player->getHC() + gained);
     // It doesn't come with the card of another player, who had the device before.
@@ -159,58 +160,74 @@ void GemPurchase::sendOrderInfoToGameServer(const storvex::Product& product)
 
 bool GemPurchase::mustWaitForPayment()
 {
-    if (!payment)
+    if (!payment.isUnderWay || payment.userId != UserData::getInstance()->getID())
         return false;
     const long now = Time::getInstance()->getCurrentTime();
-    if (payment->refusedAt == 0)
-        payment->refusedAt = now;
-    return now - payment->refusedAt < Time::MINUTE;
+    if (payment.refusedAt == 0)
+        payment.refusedAt = now;
+    return now - payment.refusedAt < Time::MINUTE;
 }
 
 void GemPurchase::payForAndroid(const storvex::Product& product, const std::string& purchaseId)
 {
     const PayParams request = describePayment(product, purchaseId);
     const int yuan = request.price / FEN_PER_YUAN;
-    payment = { .purchaseId = purchaseId, .productId = product.identifier(), .yuan = yuan };
+    payment = { .purchaseId = purchaseId, .userId = request.userId, .isUnderWay = true };
+    GemOrder{ purchaseId, product.identifier(), request.userId, yuan }.store();
     TDCCVirtualCurrency::onChargeRequest(purchaseId, product.identifier(), yuan, CURRENCY,
         static_cast<double>(product.total()), TDAdTracking::getInstance()->GetChannelId());
     SdkJniHelper::getInstance()->pay(request, [this](const PayResult& result) { onSdkPayResult(result); });
 }
 
+// It may be about an order from before, which doesn't end the payment under way.
 void GemPurchase::onSdkPayResult(const PayResult& result)
 {
-    // It may be about an order from before, which doesn't end the payment under way.
-    Payment paid{ .purchaseId = result.orderId };
-    if (payment && (result.orderId.empty() || result.orderId == payment->purchaseId))
-        paid = *std::exchange(payment, std::nullopt);
-    if (!result.isSuccessful)
+    if (!result.isSuccessful) {
+        if (payment.purchaseId == GemOrder::findPurchases(result.orderId).front())
+            payment = {};
         return screen.setBusy(false);
-    if (UnfinishedPurchase::isStored(paid.purchaseId))
-        return; // the SDK has told of it before
+    }
+    const auto paid = UnfinishedPurchase::keep(result);
+    if (!paid)
+        return;
+    setUnderWay(paid->purchaseId, false);
+    if (!paid->isOfPlayer())
+        return;
 
     screen.setBusy(true);
     retryCount = 0;
     retryMax = MOST_RETRIES;
-    TDCCVirtualCurrency::onChargeSuccess(paid.purchaseId);
-    TDAdTracking::getInstance()->Pay(UserData::getInstance()->getID(), paid.purchaseId, paid.yuan);
-    verifyPaymentState({ result.tradeId, 0, paid.productId, paid.purchaseId }, true);
+    TDCCVirtualCurrency::onChargeSuccess(paid->purchaseId);
+    TDAdTracking::getInstance()->Pay(
+        UserData::getInstance()->getID(), paid->purchaseId, GemOrder::get(paid->purchaseId).yuan);
+    verifyPaymentState(*paid, true);
+}
+
+void GemPurchase::setUnderWay(const std::string& purchaseId, bool isUnderWay)
+{
+    if (payment.purchaseId == purchaseId)
+        payment.isUnderWay = isUnderWay;
 }
 
 void GemPurchase::verifyPaymentState(const UnfinishedPurchase& purchase, bool fromPurchase)
 {
     purchase.store();
+    if (!purchase.isOfPlayer())
+        return screen.setBusy(false);
     const auto onAnswer = [=, this](CommitRequest& answered) {
         onPurchaseCommitted(answered.getResponse().get(), purchase, fromPurchase);
     };
     HttpClient::getInstance()->send(std::make_shared<CommitRequest>(purchase), onAnswer,
-        [=, this](CommitRequest& failed) { onCommitFailed(failed, purchase); });
+        [=, this](CommitRequest& failed) { onCommitFailed(failed, purchase, fromPurchase); });
 }
 
-void GemPurchase::onPurchaseCommitted(const json_t* answer, const UnfinishedPurchase& purchase, bool fromPurchase)
+void GemPurchase::onPurchaseCommitted(const json_t* answer, UnfinishedPurchase purchase, bool fromPurchase)
 {
     const auto gained = credit(answer, purchase);
-    if (!gained)
+    if (!gained) {
+        purchase.becomeNextLater();
         return showText("shop_dialog_title_error_fatal", "shop_dialog_message_receipt_verification");
+    }
     if (fromPurchase)
         screen.showMessage(tableText("shop_dialog_title_confirm"), describePurchase(purchase.productId, *gained));
     else
@@ -218,10 +235,15 @@ void GemPurchase::onPurchaseCommitted(const json_t* answer, const UnfinishedPurc
     screen.reloadProducts();
 }
 
-void GemPurchase::onCommitFailed(CommitRequest& failed, UnfinishedPurchase purchase)
+void GemPurchase::onCommitFailed(CommitRequest& failed, UnfinishedPurchase purchase, bool fromPurchase)
 {
     const int code = failed.getErrorCode();
-    if (!failed.isSettled() && !screen.isOpen())
+    const bool isRefused = failed.isSettled() && code != ALREADY_COMMITTED;
+    if (isRefused && !purchase.otherIds.empty())
+        return commitNext(purchase, fromPurchase);
+    if (failed.isSettled() && !isRefused)
+        purchase.noteCredited();
+    if (!isRefused && !screen.isOpen())
         return; // no word of it in a ride; the next dialog offers to go on
     if (code == NOT_CONFIRMED_YET && retryCount < retryMax) {
         ++retryCount;
@@ -229,11 +251,9 @@ void GemPurchase::onCommitFailed(CommitRequest& failed, UnfinishedPurchase purch
         retried = purchase;
         return;
     }
-    if (code == NOT_CONFIRMED_YET) {
-        purchase.isLate = true;
-        purchase.store();
-    }
-    if (failed.isSettled())
+    if (code == NOT_CONFIRMED_YET)
+        purchase.setLate(true);
+    if (isRefused)
         purchase.forget();
     if (code != ALREADY_COMMITTED)
         screen.setBusy(false);
@@ -241,6 +261,14 @@ void GemPurchase::onCommitFailed(CommitRequest& failed, UnfinishedPurchase purch
         if (code == ALREADY_COMMITTED)
             refreshHcOnly();
     });
+}
+
+// The SDK hasn't named the order, and it isn't the one that was taken for it.
+void GemPurchase::commitNext(UnfinishedPurchase purchase, bool fromPurchase)
+{
+    setUnderWay(purchase.purchaseId, true);
+    purchase.becomeNext();
+    verifyPaymentState(purchase, fromPurchase);
 }
 
 void GemPurchase::update(float seconds)
@@ -254,7 +282,7 @@ void GemPurchase::update(float seconds)
 
 void GemPurchase::retryPayment()
 {
-    if (UnfinishedPurchase::isStored(retried.purchaseId))
+    if (retried.isStored())
         verifyPaymentState(retried, true);
     else
         showText("shop_dialog_title_error_fatal", "dialog_error_receipt_verify_fail");
@@ -274,24 +302,17 @@ void GemPurchase::refresh()
 void GemPurchase::keepEarlierPayments()
 {
     SdkJniHelper::getInstance()->listenForPayments([](const PayResult& result) {
-        if (result.isSuccessful && !UnfinishedPurchase::isStored(result.orderId))
-            UnfinishedPurchase{ .receipt = result.tradeId, .purchaseId = result.orderId }.store();
+        if (result.isSuccessful)
+            UnfinishedPurchase::keep(result);
     });
 }
 
 void GemPurchase::settleQuietly()
 {
-    for (const UnfinishedPurchase& purchase : UnfinishedPurchase::getAll()) {
-        HttpClient::getInstance()->send(
-            std::make_shared<CommitRequest>(purchase),
-            [purchase](CommitRequest& answered) { credit(answered.getResponse().get(), purchase); },
-            [purchase](CommitRequest& failed) {
-                if (failed.isSettled())
-                    purchase.forget();
-            });
-    }
-    SdkJniHelper::getInstance()->listenForPayments(
-        [](const PayResult& result) { getInstance()->onSdkPayResult(result); });
+    GemPurchase* self = getInstance();
+    for (const UnfinishedPurchase& purchase : UnfinishedPurchase::getAll())
+        self->verifyPaymentState(purchase, true);
+    SdkJniHelper::getInstance()->listenForPayments([=](const PayResult& result) { self->onSdkPayResult(result); });
 }
 
 void GemPurchase::refreshHcOnly()

@@ -42,8 +42,8 @@ public:
     // Commits the unfinished purchases, one after the other. Without any, everything is up to date.
     void refresh();
 
-    // The same without a screen and without a word, when the game has started. From then on, payments from before the
-    // launch are credited as soon as the SDK tells of them.
+    // The same without a word, when the game has started. From then on, payments from before the launch are credited as
+    // soon as the SDK tells of them.
     static void settleQuietly();
     // From the launch until then, such payments are kept, whatever becomes of this run.
     static void keepEarlierPayments();
@@ -54,8 +54,8 @@ public:
 private:
     struct Payment {
         std::string purchaseId;
-        std::string productId;
-        int yuan = 0;
+        std::string userId;
+        bool isUnderWay = false;
         long refusedAt = 0; // when the player was first told to wait for it; 0 for never
     };
 
@@ -63,14 +63,16 @@ private:
     void payForAndroid(const storvex::Product& product, const std::string& purchaseId);
     void onSdkPayResult(const PayResult& result);
     void verifyPaymentState(const UnfinishedPurchase& purchase, bool fromPurchase);
-    void onPurchaseCommitted(const json_t* answer, const UnfinishedPurchase& purchase, bool fromPurchase);
-    void onCommitFailed(CommitRequest& failed, UnfinishedPurchase purchase);
+    void onPurchaseCommitted(const json_t* answer, UnfinishedPurchase purchase, bool fromPurchase);
+    void onCommitFailed(CommitRequest& failed, UnfinishedPurchase purchase, bool fromPurchase);
+    void commitNext(UnfinishedPurchase purchase, bool fromPurchase);
+    void setUnderWay(const std::string& purchaseId, bool isUnderWay);
     void retryPayment();
     void refreshHcOnly();
     void showText(const char* title, const char* message) const;
 
     Screen screen;
-    std::optional<Payment> payment; // while the SDK is busy with it
+    Payment payment; // the last one that the SDK was asked for, unless it was cancelled
     int retryCount = 0;
     int retryMax = 0;
     float retryTimer = 0; // 0 while no attempt is due

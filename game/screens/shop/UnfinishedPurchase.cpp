@@ -2,6 +2,9 @@
 
 #include "game/base/Json.h"
 #include "game/master/row/JsonFields.h"
+#include "game/platform/sdk/SdkRecords.h"
+#include "game/screens/shop/GemOrder.h"
+#include "game/userdata/UserData.h"
 #include "game/userdata/settings/Setting.h"
 
 #include <algorithm>
@@ -14,6 +17,8 @@ namespace {
 constexpr settings::Text UNFINISHED{ "unfinised_purchase", settings::AT_ONCE };
 constexpr char HAS_UNFINISHED[] = "has_unfinised_purchase";
 constexpr char IS_LATE[] = "is_late";
+constexpr char USER_ID[] = "user_id";
+constexpr char OTHER_IDS[] = "other_ids";
 constexpr char OTHERS[] = "other_purchases";
 
 UnfinishedPurchase read(const JsonFields& record)
@@ -24,6 +29,8 @@ UnfinishedPurchase read(const JsonFields& record)
         .productId = record.text("product_id"),
         .purchaseId = record.text("purchase_id"),
         .isLate = record.flag(IS_LATE),
+        .userId = record.text(USER_ID),
+        .otherIds = record.texts(OTHER_IDS),
     };
 }
 
@@ -36,13 +43,32 @@ JsonPtr describe(const UnfinishedPurchase& purchase)
         { "product_id", purchase.productId },
         { "purchase_id", purchase.purchaseId },
         { IS_LATE, purchase.isLate },
+        { USER_ID, purchase.userId },
+        { OTHER_IDS, purchase.otherIds },
     });
 }
 
-std::vector<UnfinishedPurchase> getAllBut(const std::string& purchaseId)
+std::vector<UnfinishedPurchase> readAll()
 {
-    auto others = UnfinishedPurchase::getAll();
-    std::erase_if(others, [&](const UnfinishedPurchase& other) { return other.purchaseId == purchaseId; });
+    const JsonFields stored(json::parse(UNFINISHED.get()));
+    if (!stored.flag(HAS_UNFINISHED))
+        return {};
+    std::vector<UnfinishedPurchase> all{ read(stored) };
+    for (const JsonFields& other : stored.objects(OTHERS))
+        all.push_back(read(other));
+    return all;
+}
+
+// The receipt tells them apart, or the order if the SDK gives none.
+bool isSamePayment(const auto& one, const UnfinishedPurchase& other)
+{
+    return one.receipt == other.receipt && (!one.receipt.empty() || one.purchaseId == other.purchaseId);
+}
+
+std::vector<UnfinishedPurchase> getAllBut(const UnfinishedPurchase& purchase)
+{
+    auto others = readAll();
+    std::erase_if(others, [&](const UnfinishedPurchase& other) { return isSamePayment(other, purchase); });
     return others;
 }
 
@@ -63,30 +89,84 @@ void write(const std::vector<UnfinishedPurchase>& purchases)
 
 std::vector<UnfinishedPurchase> UnfinishedPurchase::getAll()
 {
-    const JsonFields stored(json::parse(UNFINISHED.get()));
-    if (!stored.flag(HAS_UNFINISHED))
-        return {};
-    std::vector<UnfinishedPurchase> all{ read(stored) };
-    for (const JsonFields& other : stored.objects(OTHERS))
-        all.push_back(read(other));
-    return all;
+    auto purchases = readAll();
+    std::erase_if(purchases, [](const UnfinishedPurchase& purchase) { return !purchase.isOfPlayer(); });
+    return purchases;
 }
 
-bool UnfinishedPurchase::isStored(const std::string& purchaseId)
+std::optional<UnfinishedPurchase> UnfinishedPurchase::keep(const PayResult& result)
 {
-    return std::ranges::count(getAll(), purchaseId, &UnfinishedPurchase::purchaseId) > 0;
+    UnfinishedPurchase paid{ .receipt = result.tradeId, .purchaseId = result.orderId };
+    const auto isCreditedFor = [&](const GemOrder& order) { return order.isCredited && isSamePayment(order, paid); };
+    if (paid.isStored() || std::ranges::any_of(GemOrder::getAll(), isCreditedFor))
+        return std::nullopt;
+
+    // Two payments that aren't named are hardly for the same order.
+    paid.otherIds = GemOrder::findPurchases(result.orderId);
+    std::ranges::stable_partition(paid.otherIds,
+        [](const std::string& id) { return std::ranges::count(readAll(), id, &UnfinishedPurchase::purchaseId) == 0; });
+    paid.becomeNext();
+    paid.store();
+    return paid;
+}
+
+bool UnfinishedPurchase::isOfPlayer() const
+{
+    return userId.empty() || userId == UserData::getInstance()->getID();
+}
+
+bool UnfinishedPurchase::isStored() const
+{
+    return std::ranges::any_of(
+        readAll(), [this](const UnfinishedPurchase& other) { return isSamePayment(other, *this); });
 }
 
 void UnfinishedPurchase::store() const
 {
-    auto all = getAllBut(purchaseId);
+    auto all = getAllBut(*this);
     all.push_back(*this);
     write(all);
 }
 
 void UnfinishedPurchase::forget() const
 {
-    write(getAllBut(purchaseId));
+    write(getAllBut(*this));
+}
+
+void UnfinishedPurchase::noteCredited() const
+{
+    GemOrder order = GemOrder::get(purchaseId);
+    order.isCredited = true;
+    order.receipt = receipt;
+    order.store();
+    forget();
+}
+
+void UnfinishedPurchase::setLate(bool isLateNow)
+{
+    if (isLate && isLateNow)
+        becomeNextLater();
+    isLate = isLateNow;
+    store();
+}
+
+void UnfinishedPurchase::becomeNextLater()
+{
+    if (otherIds.empty())
+        return;
+    otherIds.push_back(purchaseId);
+    becomeNext();
+    store();
+}
+
+void UnfinishedPurchase::becomeNext()
+{
+    const GemOrder order = GemOrder::get(otherIds.front());
+    otherIds.erase(otherIds.begin());
+    purchaseId = order.purchaseId;
+    productId = order.productId;
+    if (!order.userId.empty())
+        userId = order.userId;
 }
 
 }

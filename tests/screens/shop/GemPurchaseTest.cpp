@@ -65,18 +65,21 @@ protected:
                                   : testing::AssertionFailure() << "Nothing says " << text;
     }
 
-    // What the SDK says of a payment: of the one that it was asked for last, or of another order's.
-    void tellPaid()
+    // The purchase that the SDK was asked for last.
+    std::string lastOrder()
     {
         const auto calls = screen.device.host.calls("SdkJniHelper.pay");
-        ASSERT_FALSE(calls.empty());
-        tellPaid(JsonFields(json::parse(calls.back().arguments[0].text())).text("orderId"));
+        return calls.empty() ? "" : JsonFields(json::parse(calls.back().arguments[0].text())).text("orderId");
     }
-    void tellPaid(const std::string& orderId)
+
+    // What the SDK says of a payment: of the one that it was asked for last, or of another order's.
+    void tellPaid() { tellPaid(lastOrder()); }
+    void tellPaid(const std::string& orderId) { tell(true, orderId, orderId); }
+    void tell(bool isPaid, const std::string& number, const std::string& orderId)
     {
         desktop::callNative(KORVAN_SDK_ENTRY(payResult),
-            json::dump(json::object(
-                { { "isSuccessful", "true" }, { "orderId", orderId }, { "tradeId", "trade-" + orderId } })));
+            json::dump(json::object({ { "isSuccessful", isPaid ? "true" : "false" }, { "orderId", number },
+                { "tradeId", isPaid ? "trade-" + orderId : "" } })));
         screen.settle();
     }
 
@@ -164,7 +167,7 @@ TEST_F(GemShop, APaymentThatEndsAfterTheDialogHasClosedCountsOnceHoweverOftenItI
     press("Refresh");
     EXPECT_EQ(gems(), before + 45);
     tellPaid();
-    EXPECT_EQ(countCommits(), 3u);
+    EXPECT_EQ(countCommits(), 2u);
     EXPECT_EQ(countUnfinished(), 0u);
     EXPECT_EQ(gems(), before + 45);
     EXPECT_EQ(serverGems(), gems());
@@ -206,6 +209,70 @@ TEST_F(GemShop, APaymentEndsByItsOwnResultAndEachOneIsKept)
         EXPECT_EQ(gems(), before + 51);
         EXPECT_EQ(serverGems(), gems());
     }
+}
+
+// The server knows a purchase by the id that it gave.
+TEST_F(GemShop, ANumberOfTheSdksOwnStandsForTheOrderThatWasPaid)
+{
+    screen.device.host.script(Host::Service::PAYMENT, Host::Outcome::NO_ANSWER);
+    const long before = gems();
+    open();
+    press("45 gems");
+    const std::string cancelled = lastOrder();
+    tell(false, "SDK-1", cancelled);
+    press("20 gems");
+    EXPECT_EQ(countOrders(), 2u) << "a cancelled payment holds up nothing";
+    tell(true, "SDK-2", lastOrder());
+    EXPECT_EQ(gems(), before + 20);
+    press("OK");
+
+    press("20 gems");
+    const std::string late = lastOrder();
+    press("45 gems");
+    EXPECT_EQ(countOrders(), 3u);
+    press("OK");
+    screen.wait(Time::MINUTE);
+    press("45 gems");
+    tell(true, "SDK-3", late);
+    EXPECT_EQ(gems(), before + 40);
+    press("OK");
+    press("45 gems");
+    EXPECT_EQ(countOrders(), 4u) << "the last payment is still under way";
+    press("OK");
+    closeAll();
+
+    // After a restart
+    GemPurchase::keepEarlierPayments();
+    tell(true, "SDK-4", lastOrder());
+    tell(true, "SDK-5", cancelled);
+    GemPurchase::settleQuietly();
+    screen.settle();
+    EXPECT_EQ(gems(), before + 130);
+    const size_t commits = countCommits();
+    tell(true, "SDK-3", late);
+    EXPECT_EQ(countCommits(), commits) << "it was told before";
+    EXPECT_EQ(countUnfinished(), 0u);
+    EXPECT_EQ(serverGems(), gems());
+}
+
+TEST_F(GemShop, APaymentReachesThePlayerWhoHasPaidAndNobodyElse)
+{
+    screen.device.host.script(Host::Service::PAYMENT, Host::Outcome::NO_ANSWER);
+    UserData* player = UserData::getInstance();
+    const long before = gems();
+    const std::string buyer = player->getID();
+    open();
+    press("45 gems");
+    player->setID("100000999");
+    tellPaid();
+    EXPECT_EQ(countCommits(), 0u);
+    EXPECT_EQ(countUnfinished(), 0u) << "it doesn't hold up the next player's shop";
+    EXPECT_FALSE(screen.shows("gems are yours"));
+
+    player->setID(buyer);
+    GemPurchase::settleQuietly();
+    screen.settle();
+    EXPECT_EQ(gems(), before + 45);
 }
 
 TEST_F(GemShop, APaymentWithoutAResultHoldsUpTheShopForAMinute)

@@ -1,0 +1,84 @@
+#include "game/screens/shop/GemOrder.h"
+
+#include "game/base/Json.h"
+#include "game/master/row/JsonFields.h"
+#include "game/userdata/settings/Setting.h"
+
+#include <algorithm>
+
+namespace korvan {
+
+namespace {
+
+constexpr settings::Text ORDERED{ "ordered_purchases", settings::AT_ONCE };
+constexpr size_t MOST_REMEMBERED = 20;
+
+JsonPtr describe(const GemOrder& order)
+{
+    return json::object({
+        { "purchase_id", order.purchaseId },
+        { "product_id", order.productId },
+        { "user_id", order.userId },
+        { "yuan", order.yuan },
+        { "is_credited", order.isCredited },
+        { "receipt", order.receipt },
+    });
+}
+
+}
+
+std::vector<GemOrder> GemOrder::getAll()
+{
+    std::vector<GemOrder> orders;
+    for (json_t* stored : json::items(json::parse(ORDERED.get()))) {
+        const JsonFields record(stored);
+        orders.push_back({
+            .purchaseId = record.text("purchase_id"),
+            .productId = record.text("product_id"),
+            .userId = record.text("user_id"),
+            .yuan = record.integer("yuan"),
+            .isCredited = record.flag("is_credited"),
+            .receipt = record.text("receipt"),
+        });
+    }
+    return orders;
+}
+
+GemOrder GemOrder::get(const std::string& purchaseId)
+{
+    const auto orders = getAll();
+    const auto found = std::ranges::find(orders, purchaseId, &GemOrder::purchaseId);
+    return found != orders.end() ? *found : GemOrder{ .purchaseId = purchaseId };
+}
+
+std::vector<std::string> GemOrder::findPurchases(const std::string& number)
+{
+    std::vector<std::string> open;
+    for (const GemOrder& order : getAll()) {
+        if (order.purchaseId == number)
+            return { number };
+        if (!order.isCredited)
+            open.push_back(order.purchaseId);
+    }
+    if (!number.empty() || open.empty())
+        open.push_back(number); // an order that isn't remembered any more
+    return open;
+}
+
+void GemOrder::store() const
+{
+    auto orders = getAll();
+    const auto known = std::ranges::find(orders, purchaseId, &GemOrder::purchaseId);
+    if (known != orders.end())
+        *known = *this;
+    else
+        orders.insert(orders.begin(), *this);
+    orders.resize(std::min(orders.size(), MOST_REMEMBERED));
+
+    const JsonPtr records = json::array();
+    for (const GemOrder& order : orders)
+        json::append(records, describe(order));
+    ORDERED.set(json::dump(records));
+}
+
+}
