@@ -243,8 +243,11 @@ void GemPurchase::onCommitFailed(CommitRequest& failed, UnfinishedPurchase purch
         return commitNext(purchase, fromPurchase);
     if (failed.isSettled() && !isRefused)
         purchase.noteCredited();
-    if (!isRefused && !screen.isOpen())
-        return; // no word of it in a ride; the next dialog offers to go on
+    if (!screen.isOpen()) { // no word of it in a ride; the next dialog tells
+        if (isRefused)
+            purchase.setLate(false);
+        return;
+    }
     if (code == NOT_CONFIRMED_YET && retryCount < retryMax) {
         ++retryCount;
         retryTimer = SECONDS_TO_RETRY;

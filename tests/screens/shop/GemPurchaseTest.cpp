@@ -1,6 +1,7 @@
 #include "game/screens/shop/GemPurchase.h"
 #include "game/platform/sdk/SdkEntries.h"
 #include "game/screens/shop/ShopTierDialog.h"
+#include "game/ui/dialogs/CommonDialog.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/shop/MonthlyTicket.h"
@@ -273,6 +274,24 @@ TEST_F(GemShop, APaymentReachesThePlayerWhoHasPaidAndNobodyElse)
     GemPurchase::settleQuietly();
     screen.settle();
     EXPECT_EQ(gems(), before + 45);
+}
+
+TEST_F(GemShop, ARefusalInARideIsToldByTheNextShop)
+{
+    screen.allowInLog("");
+    screen.device.host.script(Host::Service::PAYMENT, Host::Outcome::NO_ANSWER);
+    open();
+    press("45 gems");
+    closeAll();
+    screen.server.script("payment/purchase_commit", support::fault::error(19140111));
+    tellPaid();
+    EXPECT_FALSE(screen.findFront<AbsDialog>());
+    open();
+    EXPECT_TRUE(screen.shows(WAITING));
+    press("OK");
+    press("Refresh");
+    EXPECT_TRUE(screen.findFront<CommonDialog>());
+    EXPECT_EQ(countUnfinished(), 0u);
 }
 
 TEST_F(GemShop, APaymentWithoutAResultHoldsUpTheShopForAMinute)
