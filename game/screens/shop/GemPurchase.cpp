@@ -76,7 +76,7 @@ std::optional<int> credit(const json_t* answer, const UnfinishedPurchase& purcha
     const int gained = LazyJSON::getIntegerByPath(detail, "transaction_charge_gem")
         + LazyJSON::getIntegerByPath(detail, "transaction_free_gem");
     purchase.noteCredited();
-    if (!json_object_get(answer, "hard_currency")) // else the new balance has come with the answer
+    if (json_array_size(json_object_get(answer, "hard_currency")) == 0) // else the new balance has come with the answer
         player->setHC(player->getHC() + gained);
     // It doesn't come with the card of another player, who had the device before.
     if (const std::string lastDay = LazyJSON::getStringByPath(answer, "month_card"); !lastDay.empty()) {

@@ -276,6 +276,23 @@ TEST_F(GemShop, APaymentReachesThePlayerWhoHasPaidAndNobodyElse)
     EXPECT_EQ(gems(), before + 45);
 }
 
+TEST_F(GemShop, TheNewBalanceNeedNotComeWithThePurchase)
+{
+    for (const char* section : { "", R"("hard_currency":[],)" }) {
+        SCOPED_TRACE(section);
+        screen.server.script("payment/purchase", support::fault::answer(R"({"success":true,"purchase_id":"P-1"})"));
+        screen.server.script("payment/purchase_commit",
+            support::fault::answer(fmt::format(R"({{"success":true,{}"purchase_commit_detail":{{"purchase_id":"P-1",)"
+                                               R"("transaction_charge_gem":40,"transaction_free_gem":5}}}})",
+                section)));
+        const long before = gems();
+        open();
+        press("45 gems");
+        EXPECT_EQ(gems(), before + 45);
+        closeAll();
+    }
+}
+
 TEST_F(GemShop, ARefusalInARideIsToldByTheNextShop)
 {
     screen.allowInLog("");
