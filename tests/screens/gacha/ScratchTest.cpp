@@ -157,8 +157,9 @@ TEST_P(Scratching, Pictures)
 
     ASSERT_TRUE(screen.tapText("How it works"));
     screen.back();
+    screen.wait(0.3f);
     EXPECT_TRUE(screen.findFront<WebViewLayer>()) << "too soon to be meant for the page";
-    screen.wait(0.6f);
+    screen.wait(0.3f);
     screen.back();
     screen.wait(1);
     EXPECT_FALSE(screen.findFront<WebViewLayer>());
