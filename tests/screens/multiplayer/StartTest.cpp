@@ -3,6 +3,8 @@
 #include "game/battle/room/events/SharedStart.h"
 #include "game/battle/scene/BikeScene.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/clock/Time.h"
+#include "game/userdata/player/UserInfoDAO.h"
 #include "tests/support/HeldAnswer.h"
 #include "tests/support/LobbyScreen.h"
 #include "tests/support/Rider.h"
@@ -87,6 +89,34 @@ TEST(RoomStart, AGuestRidesWhenTheHostSaysSoAndOnWhenTheHostIsLostMeanwhile)
         if (losesHost)
             EXPECT_TRUE(beginsToFight(screen));
     }
+}
+
+// The host's answer need not name anything of the guest's player.
+TEST(RoomStart, AGuestRidesOnTheLastSignatureAndForTheMissionsOfThisMoment)
+{
+    LobbyScreen screen;
+    const Rider host(screen.server, "veteran");
+    auto* player = UserData::getInstance();
+    player->changeRow(UserData::TYPE_INFO, UserInfoDAO::ID_USER_INFO, [](json_t* info) {
+        json::set(info, UserInfoDAO::KEY_QUEST_REWARD_SIGNATURE, "last");
+        json::set(info, UserInfoDAO::KEY_LAST_QUEST_STARTED_AT, "1");
+    });
+    RelayPeer& peer = screen.open({ .number = "00001" });
+    screen.enterLobby();
+    screen.join("Host 00001", peer);
+    screen.tapText("Ready!");
+    screen.settle();
+
+    SharedStart start{ "2", "2", "2001", "20001", "s", -1, { player->getID() } };
+    const auto answer = host.call("multi/quest/start",
+        json::object({ { "quest_id", "20001" }, { "qsid", "s" }, { "difficulty", -1 },
+            { "guest_user_ids", json::array({ player->getID() }) } }));
+    start.response = json::deepCopy(answer.get());
+    json_object_del(json_object_get(start.response.get(), player->getID().c_str()), "user_info");
+    peer.send(RoomEvent::START_QUEST, start.write());
+    ASSERT_TRUE(rides(screen));
+    EXPECT_EQ(player->getQuestRewardSignature(), "last");
+    EXPECT_NEAR(player->getLastQuestStartedAt(), Time::getInstance()->getCurrentTime(), 60);
 }
 
 TEST(RoomStart, WhoeverIsLostWhileTheQuestLoadsTheRideBegins)

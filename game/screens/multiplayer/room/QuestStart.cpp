@@ -17,6 +17,7 @@
 #include "game/ui/dialogs/refusals.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/clock/Time.h"
 #include "game/userdata/decks/Deck.h"
 #include "game/userdata/player/UserInfoDAO.h"
 
@@ -43,15 +44,20 @@ bool takeOwnRows(const JsonPtr& answer)
 }
 
 // A guest has the answer from the host, who could have written any rows into it. Of the guest's own it takes only what
-// the run's end must name; that end is answered by the server itself, and brings the rest.
+// the run's end must name, if that has changed; the end is answered by the server itself, and brings the rest.
 bool takeSignature(const JsonPtr& answer)
 {
     std::string signature;
     for (const json_t* entry : json::items(json_object_get(answer.get(), "user_info")))
         signature = LazyJSON::getStringByPath(entry, "data.quest_reward_signature");
-    return !signature.empty() && signature.size() <= LONGEST_SIGNATURE
-        && UserData::getInstance()->changeRow(UserData::TYPE_INFO, UserInfoDAO::ID_USER_INFO,
-            [&](json_t* row) { json::set(row, UserInfoDAO::KEY_QUEST_REWARD_SIGNATURE, signature); });
+    const auto noteStart = [&](json_t* info) {
+        if (!signature.empty())
+            json::set(info, UserInfoDAO::KEY_QUEST_REWARD_SIGNATURE, signature);
+        // The run's missions are those of this moment.
+        json::set(info, UserInfoDAO::KEY_LAST_QUEST_STARTED_AT, std::to_string(Time::getInstance()->getCurrentTime()));
+    };
+    return signature.size() <= LONGEST_SIGNATURE
+        && UserData::getInstance()->changeRow(UserData::TYPE_INFO, UserInfoDAO::ID_USER_INFO, noteStart);
 }
 
 // For the result, which shows everybody who has ridden.
