@@ -62,6 +62,20 @@ TEST_F(End, AWinOutlastsEveryFaultOfTheServerAndIsPaidOnce)
     EXPECT_LT(gained, 2 * state.getQuest()->getTotalGainedSc1());
 }
 
+TEST_F(End, ARankingsRideNamesThePlayersGroupHoweverOftenItIsSent)
+{
+    allowInLog("");
+    auto* player = UserData::getInstance();
+    player->insertOrUpdateAndResize(UserData::getTypeOfRankingDetail("1"), player->getID(),
+        json::object({ { "ranking_id", "1" }, { "user_id", player->getID() }, { "group_id", "g7" } }));
+    server.script("quest/end", fault::cut(), 1);
+    ASSERT_TRUE(winQuickly("410101"));
+    ASSERT_TRUE(answer("dialog_retry_or_lose_run", "Yes"));
+    ASSERT_TRUE(waitUntil([&] { return calls("quest/end") == 2; }));
+    for (const auto& end : server.arrivals("quest/end"))
+        EXPECT_EQ(json::text(json_object_get(end.params().get(), "group_id")), "g7");
+}
+
 TEST_F(End, AWinThatCouldNotBeSentIsResumedAsAWin)
 {
     allowInLog("");
