@@ -316,3 +316,18 @@ TEST_F(Duels, AreScoredAsTheGameHasShown)
         EXPECT_EQ(currentOf(rider(id)).integer("my_score"), score.getFinalScore());
     }
 }
+
+TEST_F(Duels, CostNothingWhileACampaignMakesThemFree)
+{
+    const auto weigh = [](double weight) {
+        return [weight](
+                   server::Call& call) { call.tables.find("death_party_campaign", "1").set("stamina_weight", weight); };
+    };
+    const Row start = with(duelStart(guestId), R"({"stamina": 0})");
+    host().act(weigh(-1)); // which is none
+    EXPECT_EQ(host().call("quest/start", start).getErrorCode(), 10380102);
+    host().act(weigh(0));
+    const int held = host().count(server::Good::Stamina);
+    EXPECT_EQ(host().call("quest/start", start).getErrorCode(), 0);
+    EXPECT_EQ(host().count(server::Good::Stamina), held);
+}

@@ -15,10 +15,13 @@ CampaignWeights::CampaignWeights(const Call& call, const Row& section)
     const std::string side = isGuest ? "receiver" : "sender";
     for (const std::string& id : duel.texts(side + "_death_party_campaign_master_ids")) {
         const Row row = call.tables.find("death_party_campaign", id);
-        if (row && isOnSchedule(call.tables, row, call.now))
-            campaigns = { std::make_shared<QuestCampaign>(row.getSource()) };
+        if (!row || !isOnSchedule(call.tables, row, call.now))
+            continue;
+        duelCampaign = row;
+        if (const double weight = row.number("stamina_weight"); weight >= 0)
+            duelStamina = static_cast<float>(weight);
     }
-    if (!campaigns.empty())
+    if (duelCampaign)
         return;
 
     for (const Row& row : call.tables.all("quest_campaign")) {
@@ -30,6 +33,10 @@ CampaignWeights::CampaignWeights(const Call& call, const Row& section)
 
 float CampaignWeights::of(const std::string& bonus) const
 {
+    if (duelCampaign) {
+        const double weight = duelCampaign.number(bonus + "_weight");
+        return bonus == "stamina" ? duelStamina : weight > 0 ? static_cast<float>(weight) : 1;
+    }
     const std::string key = (bonus == "silver_hc" ? "sliver_hc" : bonus) + "_weight";
     for (const auto& campaign : campaigns) {
         if (campaign->weight(key) != 1)

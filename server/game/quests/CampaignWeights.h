@@ -15,6 +15,8 @@ public:
 
 private:
     korvan::QuestCampaign::List campaigns;
+    Row duelCampaign;
+    float duelStamina = 1; // 0 makes the ride free
 };
 
 }
