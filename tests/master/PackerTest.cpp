@@ -1,6 +1,7 @@
 #include "content/builder/master/JsonKeys.h"
 #include "content/builder/master/References.h"
 #include "content/builder/master/TablePacker.h"
+#include "content/builder/master/checkEvents.h"
 #include "content/builder/master/checkGachas.h"
 #include "content/builder/master/checkGates.h"
 #include "content/builder/master/checkHelpPages.h"
@@ -267,6 +268,29 @@ TEST(MasterPacker, RefusesARoadThatEndsAndAFeverThatNeverComes)
     EXPECT_THAT([&] { checkStages(MasterSources::read(folder.path())); },
         testing::ThrowsMessage<SourceError>(AllOf(HasSubstr("stage.json:2: the road ends at a chain of 50"),
             HasSubstr("fever.json:1: \"groups\" takes 10"), Not(HasSubstr("stage.json:1")))));
+}
+
+TEST(MasterPacker, RefusesRaidsAndDuelsThatComeToNothing)
+{
+    support::TempFolder folder;
+    folder.write("raid_enemy_master.json", R"([{ "id": "1", "quest_id": "for several", "appear_time_limit": 9 },
+        { "id": "2", "quest_id": "alone", "battle_time_limit": 9 },
+        { "id": "3", "quest_id": "alone", "battle_time_limit": 9, "appear_time_limit": 9 }])");
+    folder.write("quest.json", R"([{ "id": "for several", "play_type": "multi" },
+        { "id": "alone", "quest_difficulty_master_id": "unscored" },
+        { "id": "scored", "quest_difficulty_master_id": "scored" }])");
+    folder.write("quest_difficulty.json", R"([{ "id": "unscored", "difficulty": { "1": {} } },
+        { "id": "scored", "difficulty": { "1": { "score_master_id": "1" } } }])");
+    folder.write("section.json", R"([{ "id": "1", "quest_list": ["alone", "scored"] }])");
+    folder.write("death_party.json", R"([{ "id": "1", "sections": ["1"] }])");
+    folder.write("death_party_campaign.json", R"([{ "id": "1", "stamina_weight": 0 },
+        { "id": "2" }])");
+    EXPECT_THAT([&] { checkEvents(MasterSources::read(folder.path())); },
+        testing::ThrowsMessage<SourceError>(AllOf(HasSubstr("enemy_master.json:1: a raid's boss needs its battle_time"),
+            HasSubstr("enemy_master.json:2: a raid's boss needs its appear_time"),
+            Not(HasSubstr("enemy_master.json:3")), HasSubstr("quest.json:1: a raid's quest, and a duel's,"),
+            HasSubstr("quest.json:2: a duel's quest needs"), Not(HasSubstr("quest.json:3")),
+            HasSubstr("campaign.json:2: a duel's campaign needs"), Not(HasSubstr("campaign.json:1")))));
 }
 
 TEST(MasterPacker, RefusesAnIdOfWhichNobodyHasSaidTheTable)

@@ -2,6 +2,7 @@
 #include "content/builder/master/JsonKeys.h"
 #include "content/builder/master/MasterArchive.h"
 #include "content/builder/master/References.h"
+#include "content/builder/master/checkEvents.h"
 #include "content/builder/master/checkGachas.h"
 #include "content/builder/master/checkGates.h"
 #include "content/builder/master/checkHelpPages.h"
@@ -100,8 +101,8 @@ void checkRows(const Build& build, const MasterSources& sources)
 
     // From here on every name leads somewhere.
     Faults rules;
-    for (const auto check : { checkQuests, checkOffers, checkGachas, checkGates, checkHelpPages, checkLessons,
-             checkStages, checkUnitLevels, checkPercentages })
+    for (const auto check : { checkQuests, checkEvents, checkOffers, checkGachas, checkGates, checkHelpPages,
+             checkLessons, checkStages, checkUnitLevels, checkPercentages })
         rules.gather([&] { check(sources); });
     rules.gather([&] { checkRoad(sources.getTable("stage_parts")); });
     rules.report();

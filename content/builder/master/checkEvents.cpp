@@ -1,0 +1,73 @@
+#include "content/builder/master/checkEvents.h"
+
+#include "content/builder/source/Faults.h"
+#include "game/master/row/JsonFields.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+namespace content {
+
+using korvan::JsonFields;
+
+namespace {
+
+void checkTimes(const SourceRow& boss)
+{
+    for (const char* limit : { "appear_time_limit", "battle_time_limit" }) {
+        if (JsonFields(boss.value).integer(limit) <= 0)
+            boss.fail(fmt::format("a raid's boss needs its {}, in seconds", limit), limit);
+    }
+}
+
+// Other riders' rooms know neither the raid nor the rival.
+void checkCompany(const SourceRow& quest)
+{
+    if (JsonFields(quest.value).text("play_type") == "multi")
+        quest.fail("a raid's quest, and a duel's, can't be one that is only ridden together", "play_type");
+}
+
+void checkScore(const SourceRow& quest, const SourceTable& difficulties)
+{
+    const auto chosen = difficulties.find(JsonFields(quest.value).text("quest_difficulty_master_id"));
+    const auto levels = chosen == difficulties.end() ? std::vector<std::pair<std::string, JsonFields>>()
+                                                     : JsonFields(chosen->second.value).members("difficulty");
+    const auto isScored = [](const JsonFields& level) { return !level.text("score_master_id").empty(); };
+    if (levels.empty() || !std::ranges::all_of(levels, isScored, [](const auto& each) { return each.second; }))
+        quest.fail("a duel's quest needs a quest_difficulty_master_id whose every level has a score_master_id",
+            "quest_difficulty_master_id");
+}
+
+}
+
+void checkEvents(const MasterSources& sources)
+{
+    const SourceTable& quests = sources.getTable("quest");
+    Faults faults;
+    for (const auto& [id, boss] : sources.getTable("raid_enemy_master")) {
+        faults.gather([&] { checkTimes(boss); });
+        const auto quest = quests.find(JsonFields(boss.value).text("quest_id"));
+        if (quest == quests.end())
+            faults.gather([&] { boss.fail("a raid's boss needs a quest_id", "quest_id"); });
+        else
+            faults.gather([&] { checkCompany(quest->second); });
+    }
+    for (const auto& [id, duel] : sources.getTable("death_party")) {
+        for (const std::string& sectionId : JsonFields(duel.value).texts("sections")) {
+            const JsonFields section(sources.getTable("section").at(sectionId).value);
+            for (const std::string& questId : section.texts("quest_list")) {
+                faults.gather([&] { checkCompany(quests.at(questId)); });
+                faults.gather([&] { checkScore(quests.at(questId), sources.getTable("quest_difficulty")); });
+            }
+        }
+    }
+    for (const auto& [id, campaign] : sources.getTable("death_party_campaign")) {
+        if (!JsonFields(campaign.value).has("stamina_weight"))
+            faults.gather(
+                [&] { campaign.fail("a duel's campaign needs a stamina_weight, which is 0 for a free ride"); });
+    }
+    faults.report();
+}
+
+}
