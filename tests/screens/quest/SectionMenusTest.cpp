@@ -56,7 +56,7 @@ void putSections(const char* chapterId)
         { "id": "locked", "quest_list": ["20003"] },
         { "id": "empty", "quest_list": [] },
         { "id": "over", "quest_list": ["20002"], "schedule_ids": ["120001"] },
-        { "id": "duel", "quest_list": ["20002"], "death_party_master_id": "1" },
+        { "id": "duel", "quest_list": ["20002", "20001"], "death_party_master_id": "1" },
         { "id": "duel that is over", "death_party_master_id": "1", "schedule_ids": ["120001"] },
         { "id": "7001", "quest_list": ["20002", "70001"] }])");
     Masters::put("chapter",

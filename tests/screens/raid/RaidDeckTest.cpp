@@ -2,23 +2,31 @@
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
 #include "game/screens/quest/PlayModeSelectLayer.h"
 #include "game/screens/raid/boss/RaidDeckLayer.h"
+#include "game/screens/raid/boss/RaidSupporterLayer.h"
 #include "tests/support/Game.h"
 #include "tests/support/Masters.h"
 
 using namespace korvan;
 
-TEST(RaidDeck, ABossForOneOrManyAsksWhichAlsoWhenTheQuestionMustBeFetchedFirst)
+// Also when the next screen must be fetched first.
+TEST(RaidDeck, ABossIsRiddenAloneUnlessItsQuestIsForSeveralOnly)
 {
     support::Game game;
     game.server.startAs("veteran");
     ASSERT_TRUE(game.reachHome());
     support::Masters::loadSample();
-    support::Masters::put("quest", R"([{ "id": "450101", "play_type": "both" }])");
-
-    const auto road = RaidDeckLayer::create(nullptr, { .enemy = RaidEnemyMaster::get("1") });
-    game.open(korvan::SceneBase::create()); // where nothing else opens meanwhile
-    engine::runningScene()->addChild(road);
-    road->showSupporter();
-    EXPECT_TRUE(game.waitUntil([&] { return game.findFront<PlayModeSelectLayer>() != nullptr; }));
-    EXPECT_FALSE(road->isOnStage());
+    for (const bool isForSeveral : { false, true }) {
+        support::Masters::put("quest",
+            isForSeveral ? R"([{ "id": "450101", "play_type": "multi" }])"
+                         : R"([{ "id": "450101", "play_type": "both" }])");
+        const auto road = RaidDeckLayer::create(nullptr, { .enemy = RaidEnemyMaster::get("1") });
+        game.open(korvan::SceneBase::create()); // where nothing else opens meanwhile
+        engine::runningScene()->addChild(road);
+        road->showSupporter();
+        EXPECT_TRUE(game.waitUntil([&] {
+            return isForSeveral ? game.findFront<PlayModeSelectLayer>() != nullptr
+                                : game.findFront<RaidSupporterLayer>() != nullptr;
+        }));
+        EXPECT_EQ(road->isOnStage(), !isForSeveral);
+    }
 }

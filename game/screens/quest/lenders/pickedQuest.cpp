@@ -2,6 +2,7 @@
 
 #include "engine/actions/Actions.h"
 #include "game/master/quests/QuestMaster.h"
+#include "game/master/story/ScenarioMaster.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/quest/PlayModeSelectLayer.h"
 #include "game/screens/quest/QuestConfirmLayer.h"
@@ -31,7 +32,10 @@ void goOn(Node& list, const QuestChoice& choice)
     const bool isTutorial = choice.quest->getID() == UserData::MULTIPLAY_TUTORIAL_QUEST_ID;
     switch (choice.quest->getPlayType()) {
     case QuestMaster::PlayType::SINGLE: return chooseSupporter(list, choice);
-    case QuestMaster::PlayType::BOTH: return PlayModeSelectLayer::open(list, choice);
+    case QuestMaster::PlayType::BOTH:
+        if (choice.scenario->getID() == ScenarioMaster::DEATH_PARTY_SCENARIO_ID)
+            return chooseSupporter(list, choice); // a room doesn't know the rival
+        return PlayModeSelectLayer::open(list, choice);
     case QuestMaster::PlayType::MULTI:
         if (isTutorial || player->isMultiPlayTutorialQuestCleared())
             return PlayModeSelectLayer::open(list, choice);

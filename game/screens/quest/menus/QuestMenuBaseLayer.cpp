@@ -294,7 +294,8 @@ void QuestMenuBaseLayer::showMissions(int index, const QuestBook* book, MenuItem
         if (!book)
             return row.lock();
     }
-    row.setSingleAndMultiQuestSprite(quest->getPlayType());
+    if (place.scenario->getID() != ScenarioMaster::DEATH_PARTY_SCENARIO_ID) // which is ridden alone
+        row.setSingleAndMultiQuestSprite(quest->getPlayType());
 }
 
 // For lessons

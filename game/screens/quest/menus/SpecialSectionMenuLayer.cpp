@@ -79,7 +79,9 @@ bool SpecialSectionMenuLayer::init(const AssetToken& newToken, bool forRoom)
     isForRoom = forRoom;
     Sections shown = getAvailableSections();
     if (isForRoom)
-        std::erase_if(shown, [](const Section& section) { return !section->isExistMultiplayQuest(); });
+        std::erase_if(shown, [](const Section& section) {
+            return !section->isExistMultiplayQuest() || section->getDeathPartyMaster(); // a duel is ridden alone
+        });
     recommendationCount = moveRecommendedUp(shown);
     return SectionBannerMenuLayer::init(newToken, ScenarioMaster::get(ScenarioMaster::SPECIAL_SCENARIO_ID),
         ChapterMaster::getSpecialQuestChapter(), std::move(shown), TITLE);

@@ -65,20 +65,21 @@ void RaidDeckLayer::showSupporter()
     }));
 }
 
-// The choice between riding alone and together covers the screen by itself, so the opener may go on at once.
+// The choice of a room covers the screen by itself, so the opener may go on at once.
 void RaidDeckLayer::goOn()
 {
     const auto* player = UserData::getInstance();
     switch (choice.quest->getPlayType()) {
-    case QuestMaster::PlayType::SINGLE: return chooseSupporter();
+    case QuestMaster::PlayType::SINGLE:
+    case QuestMaster::PlayType::BOTH: return chooseSupporter(); // an ordinary room doesn't know the raid
     case QuestMaster::PlayType::MULTI:
         if (!player->isMultiPlayTutorialQuestCleared()
             && choice.quest->getID() != UserData::MULTIPLAY_TUTORIAL_QUEST_ID) {
             offerMultiplayTutorial(token, goToMultiplayTutorial);
             return comeBack(false);
         }
-        [[fallthrough]];
-    case QuestMaster::PlayType::BOTH: PlayModeSelectLayer::open(*getParent(), choice); return comeBack(false);
+        PlayModeSelectLayer::open(*getParent(), choice);
+        return comeBack(false);
     }
     comeBack(false);
 }
