@@ -10,6 +10,7 @@
 #include "tests/support/Game.h"
 #include "tests/support/GameCalls.h"
 #include "tests/support/LobbyScreen.h"
+#include "tests/support/Masters.h"
 #include "tests/support/Rider.h"
 
 using namespace korvan;
@@ -108,6 +109,42 @@ TEST(Room, AGuestJoins)
     screen.tapText("Ready!");
     screen.settle();
     screen.savePicture("room-guest-ready");
+}
+
+// But nobody lends a unit in a room, so a rule about that one can't be broken.
+TEST(Room, HoldsDecksToTheRulesOfTheQuest)
+{
+    const auto allowUnits = [](int count) {
+        support::Masters::put(
+            "deck_rule", fmt::format(R"([{{ "id": "3", "deck_rule_type": "8", "deck_rule_values": [{}] }}])", count));
+    };
+    for (const bool isHost : { false, true }) {
+        LobbyScreen screen;
+        support::Masters::put("quest", R"([{ "id": "20001", "deck_rule_compound_master_id": "1" }])");
+        support::Masters::put("deck_rule_compound",
+            R"([{ "id": "1", "deck_rule_master_ids": ["3", "5"], "description": "Travel light." }])");
+        allowUnits(1);
+        if (isHost) {
+            screen.enterLobby({ .quest = LobbyScreen::chooseQuest("20001") });
+            screen.openRoom();
+        } else {
+            RelayPeer& host = screen.open({ .number = "00001" });
+            screen.enterLobby();
+            screen.join("Host 00001", host);
+        }
+        screen.tapText(isHost ? "Start" : "Ready!");
+        screen.wait(0.5f);
+        screen.savePicture("room-deck-rule");
+        EXPECT_TRUE(screen.answer("Travel light."));
+        EXPECT_EQ(screen.room.game.getIsReadyOnRoom(), isHost);
+        EXPECT_TRUE(screen.server.arrivals("multi/quest/start").empty());
+
+        allowUnits(5);
+        screen.tapText(isHost ? "Start" : "Ready!");
+        EXPECT_TRUE(screen.waitUntil([&] {
+            return isHost ? !screen.server.arrivals("multi/quest/start").empty() : screen.room.game.getIsReadyOnRoom();
+        }));
+    }
 }
 
 TEST(Room, HasItsMusicAgainAfterALookAtTheDeck)

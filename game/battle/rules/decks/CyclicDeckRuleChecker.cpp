@@ -303,6 +303,13 @@ bool CyclicDeckRuleChecker::processCheckAndUpdateView(int deckIndex, DeckRuleVie
     return std::ranges::count_if(rules, [&](const Rule& each) { return !passes(check, *each); }) == 0;
 }
 
+bool CyclicDeckRuleChecker::allowsInRoom(int deckIndex) const
+{
+    return std::ranges::all_of(getRules(), [&](const Rule& rule) {
+        return rule->getDeckRuleTypeEnum() == LIMITED_SUPPORTER || processCheckAndUpdateView(deckIndex, nullptr, rule);
+    });
+}
+
 DeckParty CyclicDeckRuleChecker::getParty(const Deck& deck) const
 {
     return DeckParty(deck, scenario, quest, supporter);

@@ -42,6 +42,9 @@ public:
     // on, and units for which the view has no node aren't tested one by one.
     bool processCheckAndUpdateView(int deckIndex, DeckRuleView* view, const Rule& rule = nullptr) const;
 
+    // For a ride in a room, where nobody lends a unit: a rule about the lent one has nothing to say there.
+    bool allowsInRoom(int deckIndex) const;
+
     // Of the candidates for a slot, those that break a rule in it whatever else the player may change. A rule that
     // others of the party could still satisfy is left to the check of the whole deck.
     using Ids = std::set<std::string>;

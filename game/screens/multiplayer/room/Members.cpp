@@ -1,14 +1,17 @@
 // Who sits where, and the decks with which they will ride.
 #include "game/assets/AssetFileUtils.h"
+#include "game/base/StringResource.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/room/lobby/lobbyProperties.h"
 #include "game/master/quests/QuestMaster.h"
+#include "game/master/quests/access/DeckRules.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/decks/DeckManager.h"
 #include "game/screens/decks/UnitOrganizationParams.h"
 #include "game/screens/multiplayer/room/MultiplayRoomLayer.h"
 #include "game/screens/multiplayer/room/MultiplayRoomPlayerNode.h"
 #include "game/screens/quest/LatestQuestDeckDialog.h"
+#include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/dialogs/refusals.h"
 #include "game/userdata/UserData.h"
 
@@ -77,6 +80,18 @@ void MultiplayRoomLayer::seat(int number, Ref<MultiplayRoomPlayerNode> card)
 }
 
 // Decks
+
+bool MultiplayRoomLayer::isDeckAllowed() const
+{
+    const int deckIndex = UserData::getInstance()->getCurrentDeckIndex();
+    return quest->hasFixedParty() || CyclicDeckRuleChecker(nullptr, quest, nullptr).allowsInRoom(deckIndex);
+}
+
+void MultiplayRoomLayer::explainDeckRule() const
+{
+    const std::string rule = DeckRules::of(*quest).description;
+    CommonDialog::createNotice(token, tableText("quest_quest_deck_rule_notification", rule))->show();
+}
 
 void MultiplayRoomLayer::beginOrganizing()
 {

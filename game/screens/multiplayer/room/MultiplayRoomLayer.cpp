@@ -205,6 +205,8 @@ void MultiplayRoomLayer::sayReady(bool isReady)
     if (!canAct())
         return;
     MenuSound::play(MenuSound::DECIDE01);
+    if (isReady && !isDeckAllowed())
+        return explainDeckRule();
     auto* room = PhotonManager::getInstance();
     room->setIsReadyOnRoom(isReady);
     room->sendReadyForRoom(isReady);

@@ -62,6 +62,8 @@ private:
     void seatPlayers(const AssetToken& granted);
     void seat(int number, engine::Ref<MultiplayRoomPlayerNode> card);
     std::vector<std::pair<int, SeatedPlayer>> findPlayers() const; // by their seats, from 1
+    bool isDeckAllowed() const;
+    void explainDeckRule() const;
     void onDeckPressed();
     void onLatestQuestDeckPressed();
     void beginOrganizing();

@@ -95,6 +95,10 @@ void MultiplayRoomLayer::onQuestStartPressed()
         MenuSound::play(MenuSound::DECIDE01);
         return showLockedDialog(token, "dialog_warning_not_ready_member");
     }
+    if (!isDeckAllowed()) {
+        MenuSound::play(MenuSound::DECIDE01);
+        return explainDeckRule();
+    }
     isQuestStarting = true;
     loadingLayer = LoadingLayer::create();
     loadingLayer->show();
