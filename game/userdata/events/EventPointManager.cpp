@@ -256,8 +256,11 @@ EventPointManager::List<EventPointMissionMaster> EventPointManager::getEventPoin
 
 void EventPointManager::onBeforeQuestEnd()
 {
+    if (!isSession)
+        return;
+    checkEventPointSchedule([this](bool runs) { isExpiredBetweenUpdate = !runs; });
     if (isSession)
-        checkEventPointSchedule([this](bool runs) { isExpiredBetweenUpdate = !runs; });
+        beforeTotalPoint = data->getCurrentTotalPoint(); // the next campaign may have begun since the start
 }
 
 void EventPointManager::pushClearedEventPointMissionList(

@@ -129,8 +129,13 @@ TEST(EventPointCampaigns, EachBeginWithoutWhatWasClearedInTheLast)
         points->saveHistory({ "10201_1" });
         points->reset();
         EXPECT_EQ(points->getClearedMissionHistory("10201").size(), 1u);
+        device.update("quest_mission_event", R"({ "event_point_master_id": "lamps", "point": 4 })");
+        points->onQuestStart("10201", "102");
+        EXPECT_EQ(points->calcPointAtQuest({}), 4);
 
         run("second", "first");
+        points->onBeforeQuestEnd();
+        EXPECT_EQ(points->calcPointAtQuest({}), 0);
         isRunning ? points->checkEventPointSchedule() : points->reset();
         EXPECT_TRUE(points->getClearedMissionHistory("10201").empty());
         ASSERT_EQ(points->getEventPointRewardList().size(), 1u);
