@@ -136,7 +136,7 @@ void SimpleRankingLayer::showStanding()
     const long long next = ranking->getScoreToNextReward(own == entries.end() ? 0 : (*own)->getScore());
     panel->child<Label>(NEXT_SCORE)->setString(next > 0 ? NumberUtil::getNumberStringWithCommas(next) : "");
     panel->child(NEXT_SCORE_CAPTION)->setVisible(next > 0);
-    panel->child(ALL_REACHED)->setVisible(next <= 0);
+    panel->child(ALL_REACHED)->setVisible(next <= 0 && !ranking->getSortedScoreList().empty());
 }
 
 // They hang from the top of the upper place. The player's is as large as the middle one, wherever it stands.

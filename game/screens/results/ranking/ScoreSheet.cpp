@@ -11,6 +11,7 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/layout/LayoutLoader.h"
 
+#include <algorithm>
 #include <span>
 
 namespace korvan {
@@ -115,7 +116,8 @@ ScoreSheet::ScoreSheet(const AssetToken& token, Node& scene, const SceneParams& 
             layout->child<Label>(line.tag)->setString("0");
     }
     layout->child<Label>(TOTAL)->setString("0");
-    const int difficulty = battle.getBikeScore() ? battle.getBikeScore()->getDifficulty() : 0;
+    // Where there are no levels, a ride alone has 0, and one in a room -1.
+    const int difficulty = battle.getBikeScore() ? std::max(battle.getBikeScore()->getDifficulty(), 0) : 0;
     layout->child<Label>(DIFFICULTY)->setString(tableText("bike_bike_ranking_difficulty", difficulty));
     layout->child<Label>(TIME)->setString(describeTime(score));
     const BikeQuest& quest = *battle.getBikeQuest();
