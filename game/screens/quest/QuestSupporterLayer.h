@@ -63,6 +63,7 @@ private:
     VerticalScrollBar* scrollBar = nullptr;
     Supporters candidates; // of the current tab
     Supporters shown; // those that pass the filters, in order
+    bool canSkip = false; // the quest allows to ride without one, or there is nobody at all
     std::map<QuestSupporter*, engine::Ref<SupporterRow>> rows; // of the current tab; null is the row for riding alone
 };
 

@@ -192,6 +192,7 @@ void QuestSupporterLayer::onRentalElementPressed(RentalUnitType slot)
 void QuestSupporterLayer::listCandidates()
 {
     candidates = listSupporters(*choice.quest, currentSlot);
+    canSkip = choice.quest->getFbsQuest().can_skip_supporter() || (candidates.empty() && !hasLenders(*choice.quest));
     preparePictures(candidates, whileAlive(this, [this](const AssetToken& granted) {
         token = granted;
         rows.clear();
@@ -210,7 +211,7 @@ void QuestSupporterLayer::showChoice()
 void QuestSupporterLayer::relayout()
 {
     MenuListLayer::Nodes nodes;
-    if (choice.quest->getFbsQuest().can_skip_supporter())
+    if (canSkip)
         nodes.push_back(getRow(nullptr));
     for (const auto& supporter : shown)
         nodes.push_back(getRow(supporter));
@@ -251,7 +252,7 @@ void QuestSupporterLayer::logChoice(const QuestSupporter& chosen) const
     const auto unitAt = [this](long index) {
         return index >= 0 && index < std::ssize(shown) ? shown[index]->getRentalUnit(currentSlot)->getID() : "0";
     };
-    const long row = place + choice.quest->getFbsQuest().can_skip_supporter();
+    const long row = place + canSkip;
     auto* log = BikeLoggerManager::getInstance();
     for (const std::string& value :
         { std::to_string(row), std::to_string(place), unitAt(place - 1), unitAt(place), unitAt(place + 1) })

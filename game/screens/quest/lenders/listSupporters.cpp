@@ -5,6 +5,7 @@
 #include "game/master/row/Relations.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/friends/StrongSupporter.h"
+#include "game/userdata/friends/rentalSlots.h"
 #include "game/userdata/quests/QuestBook.h"
 #include "game/userdata/quests/QuestSupporter.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -51,21 +52,31 @@ Supporters compose(const QuestMaster& quest, RentalUnitType slot)
     return list;
 }
 
+bool hasRestingHelp(RentalUnitType slot)
+{
+    return std::ranges::any_of(SceneManager::getInstance()->getRestingFriendList(slot),
+        [](const auto& each) { return each->isAvailableAsSupporter() != FriendStatus::UNAVAILABLE; });
+}
+
 }
 
 Supporters listSupporters(const QuestMaster& quest, RentalUnitType slot)
 {
     Supporters list = compose(quest, slot);
-    const auto resting = SceneManager::getInstance()->getRestingFriendList(slot);
-    const bool couldHelp = std::ranges::any_of(
-        resting, [](const auto& each) { return each->isAvailableAsSupporter() != FriendStatus::UNAVAILABLE; });
-    if (!list.empty() || !couldHelp || !UserData::getInstance()->isSupporterAndSpecialQuestUnlocked())
+    if (!list.empty() || !hasRestingHelp(slot) || !UserData::getInstance()->isSupporterAndSpecialQuestUnlocked())
         return list;
 
     std::vector<std::string> ids;
-    std::ranges::transform(resting, std::back_inserter(ids), &Friend::getID);
+    std::ranges::transform(
+        SceneManager::getInstance()->getRestingFriendList(slot), std::back_inserter(ids), &Friend::getID);
     UserSettings::removeLastSupportedAt(ids);
     return compose(quest, slot);
+}
+
+bool hasLenders(const QuestMaster& quest)
+{
+    return std::ranges::any_of(
+        RENTAL_SLOTS, [&](RentalUnitType slot) { return hasRestingHelp(slot) || !compose(quest, slot).empty(); });
 }
 
 }

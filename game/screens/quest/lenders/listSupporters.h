@@ -15,4 +15,7 @@ class QuestSupporter;
 // and all of them rest, their rest ends, since nobody could ride otherwise.
 std::vector<std::shared_ptr<QuestSupporter>> listSupporters(const QuestMaster& quest, RentalUnitType slot);
 
+// False when nobody would come along with a unit of any slot.
+bool hasLenders(const QuestMaster& quest);
+
 }

@@ -223,12 +223,12 @@ TEST_F(Lenders, AQuestLeadsToWhatIsStillToBeChosen)
         const char* quest;
         bool asksForMode, asksForSupporter;
     } CASES[] = {
-        { QUEST, false, true },
-        { "20401", false, false }, // it brings its own guest
+        { QUEST, false, true }, { "20401", false, false }, // it brings its own guest
         { "20402", false, false }, // nobody may come along
         { "20404", false, false }, // its party is fixed
-        { SHARED_QUEST, true, false },
+        { SHARED_QUEST, true, false }, { "440101", false, true }, // a duel, which no room knows
     };
+    Masters::put("quest", R"([{ "id": "440101", "play_type": "both" }])");
     for (const auto& [quest, asksForMode, asksForSupporter] : CASES) {
         pick(quest);
         EXPECT_EQ(findFront<PlayModeSelectLayer>() != nullptr, asksForMode) << quest;
@@ -247,6 +247,17 @@ TEST_F(Lenders, AQuestLeadsToWhatIsStillToBeChosen)
     back();
     wait(0.5f);
     EXPECT_TRUE(findFront<PlayModeSelectLayer>()->isVisible());
+}
+
+TEST_F(Lenders, WhereNobodyIsOfferedOneRidesAlone)
+{
+    server.script("supporter/rental_frame", fault::answer("{}"));
+    SceneManager::getInstance()->resetRentalUnitMap();
+    pick("10101");
+    ASSERT_TRUE(list());
+    EXPECT_TRUE(tapText("Ride without a supporter"));
+    settle();
+    EXPECT_TRUE(confirmation());
 }
 
 TEST_F(Lenders, NobodyIsSentToAPracticeRideThatIsYetToCome)
