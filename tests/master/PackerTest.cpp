@@ -11,6 +11,7 @@
 #include "content/builder/master/checkPercentages.h"
 #include "content/builder/master/checkPortraits.h"
 #include "content/builder/master/checkQuests.h"
+#include "content/builder/master/checkSignIn.h"
 #include "content/builder/master/checkStages.h"
 #include "content/builder/master/checkUnitLevels.h"
 #include "content/builder/master/checkWords.h"
@@ -58,6 +59,7 @@ try {
     checkNotices(sources, hasFile);
     checkQuests(sources);
     checkHelpPages(sources);
+    checkSignIn(sources);
     checkOffers(sources);
     checkLessons(sources);
     checkUnitLevels(sources);
@@ -154,6 +156,8 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
         { "login_bonus_reward2",
             "[{\"id\": \"1\", \"reward\": {\"type\": \"hc\"}},\n{\"id\": \"2\", \"like\": \"1\", \"reward\": {}}]",
             "reward2.json:2: \"reward.type\" needs one of" },
+        { "daily_sign_bonus", "[{\"id\": \"203001\",\n\"bonus_list\": {\"1\": {\"number\": 5}}}]",
+            "bonus.json:2: a reward needs a \"type\"" },
         { "leader_skill_component", "[{\"id\": \"1\", \"type\": \"regen\",\n\"target_element_list\": [\"Fire\"]}]",
             "component.json:2: \"target_element_list\" takes no \"Fire\", but one of these: fire, water" },
         { "deck_rule", "[{\"id\": \"1\", \"deck_rule_type\": \"11\",\n\"deck_rule_string_values\": [\"Fire\"]}]",

@@ -13,6 +13,7 @@
 #include "content/builder/master/checkPortraits.h"
 #include "content/builder/master/checkQuests.h"
 #include "content/builder/master/checkRoad.h"
+#include "content/builder/master/checkSignIn.h"
 #include "content/builder/master/checkStages.h"
 #include "content/builder/master/checkStories.h"
 #include "content/builder/master/checkUnitLevels.h"
@@ -102,7 +103,7 @@ void checkRows(const Build& build, const MasterSources& sources)
     // From here on every name leads somewhere.
     Faults rules;
     for (const auto check : { checkQuests, checkEvents, checkOffers, checkGachas, checkGates, checkHelpPages,
-             checkLessons, checkStages, checkUnitLevels, checkPercentages })
+             checkLessons, checkSignIn, checkStages, checkUnitLevels, checkPercentages })
         rules.gather([&] { check(sources); });
     rules.gather([&] { checkRoad(sources.getTable("stage_parts")); });
     rules.report();
