@@ -22,10 +22,11 @@ std::shared_ptr<BikeQuest> FixedRun::makeRecord(const AssetToken& token) const
     Masters::put("quest",
         fmt::format(
             R"([{{"id": "{}", "name": "Once Round the Park", "time_limit": {}, "specific_deck": {:?}, "stage_type": 1,
-            "item_master_id": "1", "sphere_master_id": "1", "quest_mission_master_ids": ["1", "2", "3"],
+            "default_supporter_unit_id": "{}", "default_supporter_unit_level": 1,
+            "default_supporter_unit_skill_level": 1, "item_master_id": "1", "sphere_master_id": "1", "quest_mission_master_ids": ["1", "2", "3"],
             "quest_battles": [{{"enemy_group_master_id": "1", "stage_master_id": "1", "music_master_id": "2",
                 "enemy_hp_phase_ids": [{}]}}]}}])",
-            questId, timeLimit, json::dump(json::object({ { "units", party }, { "artifacts", artifacts } })),
+            questId, timeLimit, json::dump(json::object({ { "units", party }, { "artifacts", artifacts } })), supporter,
             hasHpPhases ? R"("1", "2")" : ""));
 
     const JsonPtr boxes = json::array();
