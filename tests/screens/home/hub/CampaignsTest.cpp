@@ -159,6 +159,20 @@ TEST(HubCampaigns, WhatTheyPutUpGoesWithThem)
     EXPECT_TRUE(town.isShown(INVASION_DECORATION));
 }
 
+TEST(HubCampaigns, ALongMessageStaysInItsBalloon)
+{
+    HubScreen town;
+    Masters::put("home_campaign_message", R"([{ "id": "1", "type": "gacha",
+        "message": "Five-star rates are up until Sunday evening, and each first draw costs only half!" }])");
+    town.startFestival();
+    town.enter();
+    ASSERT_TRUE(town.isShown(GACHA_MESSAGE));
+    const engine::Rect balloon = town.node(GACHA_MESSAGE_FRAME)->getWorldBoundingBox();
+    const engine::Rect message = town.node(GACHA_MESSAGE)->getWorldBoundingBox();
+    EXPECT_LE(message.size.width, balloon.size.width);
+    EXPECT_LE(message.size.height, balloon.size.height);
+}
+
 TEST(HubCampaigns, AGachaCampaignGivesWayToTheNextWithinASecondAndOnlyOnce)
 {
     HubScreen town;

@@ -26,6 +26,8 @@ namespace {
 constexpr ControlState BUTTON_STATES[] = { ControlState::Normal, ControlState::Highlighted, ControlState::Selected,
     ControlState::Disabled };
 
+constexpr engine::Size ROOM_FOR_MESSAGE{ 196, 40 };
+
 // The first message of the type that `isUsable` accepts, or null.
 std::shared_ptr<Message> findMessage(const HomeLayerArgs& contents, Message::Type type, auto isUsable)
 {
@@ -33,6 +35,18 @@ std::shared_ptr<Message> findMessage(const HomeLayerArgs& contents, Message::Typ
         if (message->getType() == type && isUsable(*message))
             return message;
     return nullptr;
+}
+
+// As large as it can be, on as many lines as that takes.
+void fitIntoBalloon(engine::Label& message, float largest)
+{
+    constexpr float SMALLER = 0.9f;
+    float scale = largest / SMALLER;
+    do {
+        scale *= SMALLER;
+        message.setScale(scale);
+        message.setMaxLineWidth(ROOM_FOR_MESSAGE.width / scale);
+    } while (message.getBoundingBox().size.height > ROOM_FOR_MESSAGE.height);
 }
 
 bool isTeaching(TutorialType lesson)
@@ -44,6 +58,7 @@ bool isTeaching(TutorialType lesson)
 
 CampaignArt::CampaignArt(const Board& board)
     : board(board)
+    , messageScale(board.find(GACHA_MESSAGE)->getScale())
 {
     board.show({ SPECIAL_CAMPAIGN, SALE_ICON, GACHA_MESSAGE, GACHA_MESSAGE_FRAME }, false);
     updateGachaPop();
@@ -110,6 +125,7 @@ void CampaignArt::showGacha(const HomeLayerArgs& contents, const AssetToken& tok
     campaignGachas = getExisting<Gacha2>(gachaMessage ? gachaMessage->getVisibleGachaMasterIdList() : Schedule::Ids());
     getGachaPop = gachaMessage ? gachaMessage->getGachaHomePopSource() : nullptr;
     showText(GACHA_MESSAGE, GACHA_MESSAGE_FRAME, gachaMessage ? gachaMessage->getMessage() : "");
+    fitIntoBalloon(*board.find<engine::Label>(GACHA_MESSAGE), messageScale);
     updateGachaPop();
     board.show({ GACHA_NEW }, isOffered && hasUnseenGacha());
     if (!isOffered)

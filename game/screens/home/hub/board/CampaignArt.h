@@ -32,6 +32,7 @@ private:
     bool setBackground(int buttonTag, const AssetToken& token, const std::string& picture) const;
 
     const Board& board;
+    const float messageScale; // of the gacha's message, as laid out
     TakingTurns specialMarks;
     std::vector<std::shared_ptr<Gacha2>> campaignGachas;
     std::function<GachaHomePop()> getGachaPop; // empty without a gacha campaign
