@@ -310,6 +310,24 @@ TEST_P(EnhancingOnce, NothingIsSpentOnAUnitThatWouldStayAsItIs)
     EXPECT_TRUE(waitFor<EnhanceResultScene>()) << "a copy leads on";
 }
 
+TEST_P(EnhancingOnce, AUnitAtItsCapBreaksItsLimitWithALookalikeThatTeachesItNothing)
+{
+    screen.server.game.act("", [&](server::Call& call) {
+        const server::Row bun = call.tables.find("unit", "39");
+        bun.set("relation_unit_master_id", Unit2::get("15")->getUnitMasterId());
+        support::Masters::put("unit", "[" + json::dump(bun) + "]");
+    });
+    const int cap = getReach(*Unit2::get("15")).getTopLevel(0);
+    screen.server.editPlayer(
+        [&](server::Player& edited) { server::findUnit(edited, "15").set(server::unit::LEVEL, cap); });
+    support::call("user_data");
+    choose("15", {}, 1);
+    openCheck();
+    agree();
+    EXPECT_TRUE(waitFor<EnhanceResultScene>());
+    EXPECT_EQ(Unit2::get("15")->getLimitBreakRank(), 1);
+}
+
 TEST_P(EnhancingOnce, AnotherUnitForgetsTheMaterialsAndAResultCanBeSkipped)
 {
     EnhanceManager::getInstance()->showEnhanceTopScene();

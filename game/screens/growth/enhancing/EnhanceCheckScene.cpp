@@ -64,10 +64,12 @@ const char* findObstacle(long openedAt)
     const auto& unit = selection.getBaseUnit();
     if (!unit || selection.getMaterialUnits().empty())
         return "dialog_error_zero_unit";
-    if (unit->isLevelMaxLimitBroken() && !unit->isLevelAndSkillLevelMax() && selection.getObtainSkillExperience() <= 0)
+    const Prediction expected = predictEnhancement(selection.getMaterialUnits());
+    if (unit->isLevelMaxLimitBroken() && !unit->isLevelAndSkillLevelMax() && expected.copies == 0
+        && selection.getObtainSkillExperience() <= 0)
         return unit->getUnitMaster()->getMaxLimitBreak() > 0 ? "dialog_warning_skill_level_limitbreak"
                                                              : "dialog_warning_skill_level";
-    if (predictEnhancement(selection.getMaterialUnits()).isInVain())
+    if (expected.isInVain())
         return "dialog_warning_enhance_in_vain";
     const auto ticket = getHelpingTicket(openedAt);
     const bool isOver = ticket && ticket->getTicketEndDatetime() < Time::getInstance()->getCurrentTime();
