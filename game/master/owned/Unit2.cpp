@@ -127,6 +127,12 @@ bool Unit2::checkAvailableAbility(const std::shared_ptr<UnitAbility>& slot) cons
         && std::ranges::count(baseUnitMaster->getAbilityMasterIdList(), slot->getAbilityMasterId()) > 0;
 }
 
+bool Unit2::hasFormFor(const std::shared_ptr<UnitAbility>& slot) const
+{
+    return checkAvailableAbility(slot)
+        || std::ranges::count(getAbilitiesOfTransformedForm(), slot->getAbilityMasterId(), &AbilityMaster::getID) > 0;
+}
+
 const UnitMaster& Unit2::master() const
 {
     static const UnitMaster blank(nullptr);

@@ -72,6 +72,8 @@ public:
     int getAbilityTotalLevel() const { return abilityTotalLevel; } // counts those of the transformed form too
     void setAbilityTotalLevel(int value) { abilityTotalLevel = value; }
     bool checkAvailableAbility(const std::shared_ptr<UnitAbility>& slot) const;
+    // Whether this kind of unit can use it, or the form that it transforms into.
+    bool hasFormFor(const std::shared_ptr<UnitAbility>& slot) const;
 
     // The base master has the skills of the row; the other has those that abilities put in their place.
     const std::shared_ptr<UnitMaster>& getUnitMaster() const { return unitMaster; }

@@ -17,9 +17,12 @@
 #include "game/screens/units/status/UnitStatusLayer.h"
 #include "game/screens/units/status/statusTags.h"
 #include "game/ui/dialogs/AbsDialog.h"
+#include "game/ui/scroll/FastScrollView.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/RentalUnit.h"
 #include "game/userdata/settings/UserSettings.h"
+#include "server/game/goods/Units.h"
+#include "tests/support/GameCalls.h"
 #include "tests/support/Masters.h"
 #include "tests/support/OnlineScreen.h"
 
@@ -196,6 +199,35 @@ TEST_P(Evolving, OneOfSeveralFormsIsChosen)
     ASSERT_TRUE(reach<MultiEvolveTopScene>());
     EXPECT_EQ(Director::getInstance().getSceneCount(), 1);
     EXPECT_EQ(Unit2::get(id)->getUnitMasterId(), "25");
+}
+
+TEST_P(Evolving, AsksBeforeAnAbilityOfTheTransformedFormIsLost)
+{
+    support::Masters::put("unit_transformation", R"([{ "id": "1", "after_transformation_unit_master_id": "2" }])");
+    const std::string id = findUnit("1")->getID();
+    screen.server.editPlayer([&](server::Player& edited) {
+        server::findUnit(edited, id).set("j", support::parseJson(R"([{ "k": "1", "l": 1 }])"));
+    });
+    support::call("user_data");
+    auto& selection = *EvolveUnitSelection::getInstance();
+    selection.clear();
+    selection.setEvolveUnit({ findUnit("1"), false });
+    open<EvolveCheckScene>();
+    screen.tap(screen.find({ START }));
+    EXPECT_TRUE(screen.waitForText("forget what it has learned"));
+}
+
+TEST_P(Evolving, TheListBeginsWithARowAlsoWhenAUnitHasLeftItMeanwhile)
+{
+    open<EvolveComposeScene>();
+    Director::getInstance().pushScene(SceneBase::create());
+    screen.step(2);
+    UserData::getInstance()->deleteByIdentifier(UserData::TYPE_UNIT, findUnit("1")->getID());
+    Director::getInstance().popScene();
+    ASSERT_TRUE(reach<EvolveComposeScene>());
+    const auto* list = screen.findFront<EvolveUnitSetLayer>();
+    const float top = list->getCell(0)->getWorldBoundingBox().maxY();
+    EXPECT_NEAR(top, list->getScroll()->getViewRect().maxY(), 20);
 }
 
 TEST_P(Evolving, WhatIsLockedOnTheWayIsNoMaterial)

@@ -12,7 +12,6 @@
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/thumbnails/UnitNode.h"
-#include "game/ui/units/AbilityLevelNumSetNode.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/DeckBox.h"
 #include "game/userdata/decks/RentalUnit.h"
@@ -164,13 +163,21 @@ std::vector<std::string> EvolveCheckSceneBase::findLostAbilities() const
     auto lost = beforeUnit->getUnitMaster()->getAbilityMasterIdList();
     const auto kept = afterUnit->getUnitMaster()->getAbilityMasterIdList();
     std::erase_if(lost, [&](const std::string& id) { return std::ranges::count(kept, id) > 0; });
+    // What has been learned for the form that the unit transforms into is lost as well.
+    for (const auto& slot : beforeUnit->getTrueAbilities()) {
+        const bool isLost = slot->getLevel() > 0 && beforeUnit->hasFormFor(slot) && !afterUnit->hasFormFor(slot);
+        if (isLost && std::ranges::count(lost, slot->getAbilityMasterId()) == 0)
+            lost.push_back(slot->getAbilityMasterId());
+    }
     return lost;
 }
 
 std::string EvolveCheckSceneBase::getLostAbilityText(const std::string& abilityId) const
 {
     const auto ability = AbilityMaster::get(abilityId);
-    const int level = AbilityLevelNumSetNode::getLevelOf(*beforeUnit, *ability);
+    const auto& slots = beforeUnit->getTrueAbilities();
+    const auto slot = std::ranges::find(slots, abilityId, &UnitAbility::getAbilityMasterId);
+    const int level = slot == slots.end() ? 0 : (*slot)->getLevel();
     const auto* description = ability->getAbilityDescriptionMaster()->findLevel(std::max(level, 1));
     return tableText(level > 0 ? "dialog_multi_evolve_lost_unit_ability" : "dialog_multi_evolve_lost_ability",
         description ? description->getName() : "");
