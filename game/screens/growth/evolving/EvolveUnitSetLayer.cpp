@@ -69,7 +69,7 @@ bool EvolveUnitSetLayer::init(const AssetToken& granted, FastScrollView* view, V
 void EvolveUnitSetLayer::onEnter()
 {
     EvolutionList::onEnter();
-    readAgain(); // the player may have changed the box on another screen
+    keepPlace(*scroll, [this] { readAgain(); }); // the player may have changed the box on another screen
     if (std::exchange(isFresh, false))
         scroll->scrollToTop();
 }
