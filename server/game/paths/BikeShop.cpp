@@ -45,9 +45,9 @@ void listItems(Call& call)
             { "due_timestamp", getDueTime(call, product) } });
         offered.emplace_back(product.integer("order"), row);
     }
-    std::ranges::stable_sort(offered, {}, [](const auto& entry) { return entry.first; });
+    std::ranges::stable_sort(offered, std::greater(), [](const auto& entry) { return entry.first; });
 
-    // The whole line-up, as bare rows.
+    // The whole line-up, as bare rows. The device lists the last one first.
     call.answer.set("bike_shop_item", json::array());
     for (const auto& [order, row] : offered)
         call.answer.append("bike_shop_item", row.get());

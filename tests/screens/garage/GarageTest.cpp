@@ -286,6 +286,8 @@ TEST_F(Garage, ABikeFromTheShopStandsInTheGarage)
     const long gems = UserData::getInstance()->getHC();
     screen.press("Buy");
     screen.press("Buy");
+    ASSERT_TRUE(screen.shows("Another one?"));
+    screen.press("Yes");
     EXPECT_TRUE(screen.shows("A new bike!"));
     screen.press("OK");
     EXPECT_EQ(UserData::getInstance()->getBikeBoxList().size(), before + 1);
@@ -306,6 +308,16 @@ TEST_F(Garage, ASwipeOverTheDetailsTurnsThePageAndAFingerThatSlipsStillBuys)
     screen.drag(buy, buy + engine::Point(10, 0));
     screen.settle();
     EXPECT_TRUE(screen.findFront<AbsDialog>());
+}
+
+TEST_F(Garage, TheShopListsItsGoodsInTheirOrder)
+{
+    ASSERT_TRUE(screen.openFromMenu("Bike Shop"));
+    std::vector<int> places;
+    for (const auto& item : UserData::getInstance()->getBikeShopItemList())
+        places.push_back(item->getBikeShopProductMaster()->getOrder());
+    EXPECT_GT(places.size(), 1u);
+    EXPECT_TRUE(std::ranges::is_sorted(places));
 }
 
 // The list glides on under the question.
