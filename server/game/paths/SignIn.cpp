@@ -109,8 +109,6 @@ void signPassedDay(Call& call)
 {
     const Calendar calendar(call);
     const int day = call.params.integer("day");
-    const std::string date = call.params.text("date"); // older clients name only the day
-    require(date.empty() || date.starts_with(calendar.today.getMonthText()), NOT_A_PASSED_DAY, "another month's day");
     require(day >= 1 && day < calendar.today.day, NOT_A_PASSED_DAY, "the day has not passed");
     sign(call, calendar, day, RESIGN_PRICE);
 }

@@ -13,8 +13,9 @@
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/clock/gameDay.h"
 
-#include <fmt/format.h>
+#include <chrono>
 
 namespace korvan {
 
@@ -57,6 +58,14 @@ void recordMonthRewards()
     for (const auto& reward : calendar().getAdditionalBonusList())
         reportGems(*reward, "monthsign");
     calendar().setHasGetMonthReward(true);
+}
+
+// A missed day is named by its number alone, and the new month may have such a day too.
+bool hasMonthEnded()
+{
+    const std::chrono::days today(gameDayOf(Time::getInstance()->getCurrentTime()));
+    const std::chrono::year_month_day date{ std::chrono::sys_days(today) };
+    return date.month() != std::chrono::month(calendar().getmonth());
 }
 
 // Midnight may have passed since the calendar came, and the server signs its own today. Nothing for a new month.
@@ -161,11 +170,13 @@ void DailySignScene::offerShop()
 
 void DailySignScene::sendPassedDayResignRequest(int index)
 {
+    if (hasMonthEnded()) {
+        DailySignBonusMgr::fetchQuietly(onBadgeChanged);
+        return leaveForNewMonth();
+    }
     auto request = std::make_shared<GameServerRequest>("sign_in/resign");
     request->addParam("hc", RESIGN_PRICE);
     request->addParam("day", index + 1);
-    // The server's month may be another by now.
-    request->addParam("date", fmt::format("{}{:02}{:02}", calendar().getyeah(), calendar().getmonth(), index + 1));
     send(request, [index, self = weak(this), badgeChanged = onBadgeChanged](GameServerRequest&) {
         updateUserPackage(self.lock(), index, false, badgeChanged);
     });

@@ -117,7 +117,7 @@ TEST_F(SignIn, AMissedDayCostsAGemAndIsAskedAbout)
     calendar.tapDay(2);
     ASSERT_TRUE(answer("dialog_daily_sign_message_confirm", "Yes"));
     calendar.rest();
-    EXPECT_EQ(server.arrivals("sign_in/resign").at(0).body, R"({"hc":1,"day":2,"date":"20310302"})");
+    EXPECT_EQ(server.arrivals("sign_in/resign").at(0).body, R"({"hc":1,"day":2})");
     EXPECT_EQ(player.getHC(), 49);
     EXPECT_EQ(player.getSC2(), chips + 200);
     EXPECT_EQ(visibleParts(2), "signed =>");
@@ -259,19 +259,14 @@ TEST_F(SignIn, AfterTheMonthsEndTheServersDayIsSignedAndItsCalendarCloses)
     EXPECT_TRUE(state.isTodaySigned());
 }
 
-TEST_F(SignIn, ACalendarWhoseDaysAreRefusedSinceItsMonthIsOverCloses)
+TEST_F(SignIn, AMissedDayOfAMonthThatIsOverCostsNothingAndTheCalendarCloses)
 {
     openOn(31);
     setDay(30, 4);
-    const long gems = player.getHC();
-    allowInLog("sign_in/resign");
     calendar.tapDay(29);
     ASSERT_TRUE(answer("dialog_daily_sign_message_confirm", "Yes"));
-    ASSERT_TRUE(waitForText("That did not work"));
-    EXPECT_EQ(player.getHC(), gems) << "the new month has such a day too";
-    wait(0.3f);
-    tapText("OK");
     ASSERT_TRUE(waitForHint("dialog_daily_sign_message_new_month"));
+    EXPECT_EQ(countCalls("sign_in/resign"), 0u) << "the new month has such a day too";
     EXPECT_TRUE(waitUntil([] { return !Calendar::scene(); }));
 }
 
