@@ -98,7 +98,8 @@ void DeckManager::saveDecks(const JsonPtr& box, const std::string& currentDeckId
 {
     LoadingLayer::send(
         describeSave(box, currentDeckId),
-        [onSaved](GameServerRequest&) {
+        [onSaved, currentDeckId](GameServerRequest&) {
+            UserData::getInstance()->setCurrentDeckId(currentDeckId);
             getInstance()->change.forget();
             callIfSet(onSaved);
         },
@@ -119,11 +120,13 @@ void DeckManager::saveChange(Callback onSaved)
         return;
     change.restore();
     const JsonPtr box = UserData::getInstance()->getDeckJsonForRequest();
-    const auto onAnswer = [onSaved, finish = change.finishSave()](GameServerRequest&) {
+    const std::string currentDeckId = DeckBox::getIdOfDeck(currentSelectDeckIndex);
+    const auto onAnswer = [onSaved, currentDeckId, finish = change.finishSave()](GameServerRequest&) {
+        UserData::getInstance()->setCurrentDeckId(currentDeckId);
         finish();
         callIfSet(onSaved);
     };
-    HttpClient::getInstance()->send(describeSave(box, DeckBox::getIdOfDeck(currentSelectDeckIndex)), onAnswer, {});
+    HttpClient::getInstance()->send(describeSave(box, currentDeckId), onAnswer, {});
 }
 
 void DeckManager::noteChange()

@@ -191,6 +191,17 @@ TEST(DeckEditor, LeavesWithoutACallWhenNothingHasChanged)
     EXPECT_EQ(screen.countSaves(), 0);
 }
 
+TEST(DeckEditor, TheDeckThatWasShownLastIsTheCurrentOneWhateverTheAnswerHolds)
+{
+    Screen screen;
+    screen.server.script("deck", support::fault::answer("{}"));
+    ASSERT_TRUE(screen.open());
+    ASSERT_TRUE(screen.turnPage());
+    screen.tapBack();
+    EXPECT_TRUE(screen.hasClosed());
+    EXPECT_EQ(UserData::getInstance()->getCurrentDeckId(), "deck2");
+}
+
 TEST(DeckEditor, MarksWhatBreaksTheRulesOfTheQuest)
 {
     Screen screen;
