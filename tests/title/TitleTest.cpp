@@ -286,8 +286,8 @@ TEST_F(Title, APartnerThatCantBeReachedDoesntKeepThePlayerOut)
 TEST_F(Title, ThePartnersTokenIsSentOnceAndForgotten)
 {
     UserSettings::setDavoziToken("partner-token");
-    divert(TitleState::ASSET_PREPARATION, TitleState::REQUEST_DAVOZI_CONNECTION);
-    EXPECT_THAT(Player(game).play(), ElementsAre("dialog_success_davozi_connection", "home"));
+    UserSettings::setDavoziAuthStatus("success");
+    EXPECT_THAT(Player(game).play(), ElementsAre("title", "dialog_success_davozi_connection", "home"));
     EXPECT_EQ(json::dump(game.server.arrivals("davozi_connection").at(0).params()),
         R"({"token":"partner-token","action":"connect"})");
     EXPECT_EQ(UserSettings::getDavoziToken(), "");
@@ -301,6 +301,7 @@ TEST_F(Title, TheOldCityIsShownForTwelveAndAHalfSeconds)
     bool hasEnded = false;
     view->showOpeningStartTelop();
     game.wait(2);
+    EXPECT_EQ(UserSettings::getDavoziAuthStatus(), "") << "or the home would send the player here again";
     game.savePicture("title-telop");
     view->showOldCityTelop([&] { hasEnded = true; });
     game.wait(5);

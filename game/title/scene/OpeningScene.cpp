@@ -134,7 +134,7 @@ void OpeningScene::enter(TitleState state)
         { SAVE_OPENING_STATE, LINKING, [](Scene& scene) { scene.updates.doSaveOpeningState(); } },
         { CONFIRM_DAVOZI_CONNECT, LINKING, [](Scene& scene) { scene.request(ASSET_PREPARATION); } },
         { REQUEST_DAVOZI_OTP, LINKING, [](Scene& scene) { scene.doRequestDavoziOtp(); } },
-        { CHECK_DAVOZI_TOKEN, LINKING, [](Scene& scene) { scene.request(ASSET_PREPARATION); } },
+        { CHECK_DAVOZI_TOKEN, LINKING, [](Scene& scene) { scene.doCheckDavoziToken(); } },
         { REQUEST_DAVOZI_CONNECTION, LINKING, [](Scene& scene) { scene.doRequestDavoziConnection(); } },
         { SHOW_DAVOZI_CONNECTED, LINKING, [](Scene& scene) { scene.doShowDavoziConnected(); } },
         { RESUME_BIKE_SCENE, RESUMING, [](Scene& scene) { scene.handOver.doResumeBikeScene(); } },
@@ -400,6 +400,12 @@ void OpeningScene::doRequestDavoziOtp()
         else
             title.fail(tableText("dialog_error_request_davozi_otp"), ASSET_PREPARATION);
     }));
+}
+
+// The home has sent the player here to complete the link, and would do so at each return to the game until it is tried.
+void OpeningScene::doCheckDavoziToken()
+{
+    request(UserSettings::getDavoziAuthStatus() == "success" ? REQUEST_DAVOZI_CONNECTION : ASSET_PREPARATION);
 }
 
 void OpeningScene::doRequestDavoziConnection()

@@ -73,6 +73,7 @@ private:
 
     // The partner app. Every road of the link ends in ASSET_PREPARATION, so it never keeps the player out.
     void doRequestDavoziOtp();
+    void doCheckDavoziToken();
     void doRequestDavoziConnection();
     void doShowDavoziConnected();
 
