@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/dispatch/Queue.h"
 #include "game/app/SceneBase.h"
 #include "game/base/state/StateMachine.h"
 #include "game/net/GameServerError.h"
+#include "game/title/steps/updateQueue.h"
 
 namespace korvan {
 
@@ -69,8 +69,7 @@ private:
     void doShowDavoziConnectedDialog();
     void skipLinkAfterNotice(const std::string& textKey);
 
-    // The title's, which must not begin an update of its own while one that the player has left is still at it.
-    engine::Queue& queue = engine::serialQueue("OpeningScene");
+    engine::Queue& queue = updateQueue();
     LoadingLayer* loadingLayer = nullptr;
     Callback onFinishCallback;
     bool resetOnUpdate = true;

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/dispatch/Queue.h"
 #include "game/app/SceneBase.h"
 #include "game/title/scene/TitleState.h"
+#include "game/title/steps/updateQueue.h"
 
 namespace korvan {
 
@@ -35,7 +35,7 @@ struct TitleMachine {
     bool isWaitingForPlayer() const;
 
     SceneBase& scene;
-    engine::Queue& queue = engine::serialQueue("OpeningScene"); // for what blocks; it never sees the scene
+    engine::Queue& queue = updateQueue(); // for what blocks; it never sees the scene
     TitleView* view = nullptr; // until the layout is set up
 
     TitleState currentState = TitleState::NONE;
