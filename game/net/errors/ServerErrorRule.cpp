@@ -16,6 +16,7 @@ constexpr ServerErrorRule RULES[] = {
     { 10100101, "api_under_maintenance_error", NOT_CANCELABLE },
     { 10100201, "api_authentication_failed_error", FATAL | DELETES_BATTLE_SNAPSHOT | FORGETS_USER_ID },
     { 10100203, "api_client_update_required_error_android", NOT_CANCELABLE },
+    { 10100204, "api_broken_signature_chain_error", NOT_CANCELABLE | OK_TO_TITLE },
     { 10100205, "api_master_update_required_error", NOT_CANCELABLE },
     { 10100206, "api_asset_update_required_error", NOT_CANCELABLE },
     { 10100207, "api_unit_bag_is_full_error" },
