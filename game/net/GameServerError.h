@@ -9,6 +9,7 @@ struct GameServerError {
     static constexpr int UNDER_MAINTENANCE = 10100101;
     static constexpr int AUTHENTICATION_FAILED = 10100201;
     static constexpr int CLIENT_UPDATE_REQUIRED = 10100203;
+    static constexpr int BROKEN_SIGNATURE_CHAIN = 10100204;
     static constexpr int MASTER_UPDATE_REQUIRED = 10100205;
     static constexpr int ASSET_UPDATE_REQUIRED = 10100206;
     static constexpr int GACHA_UNDER_MAINTENANCE = 10300113;

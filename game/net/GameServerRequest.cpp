@@ -38,6 +38,11 @@ constexpr size_t MOST_UNSIGNED_BYTES = 256 << 10;
 // With these the server has not taken the call's signature into its chain.
 constexpr int CODES_THAT_KEEP_THE_CHAIN[] = { 10100102, 10100204, 10100208, 10100209, 10460106 };
 
+// These say nothing about the player. A chain that is broken begins afresh with the next "user_data".
+constexpr int PASSING_CODES[] = { GameServerError::UNDER_MAINTENANCE, GameServerError::CLIENT_UPDATE_REQUIRED,
+    GameServerError::MASTER_UPDATE_REQUIRED, GameServerError::ASSET_UPDATE_REQUIRED,
+    GameServerError::BROKEN_SIGNATURE_CHAIN };
+
 // Held from reading the last signature until the answer has moved the chain on.
 std::mutex signatureMutex;
 LostAnswers lostAnswers; // guarded by it
@@ -96,9 +101,8 @@ void GameServerRequest::send()
 void GameServerRequest::exchange(const LostAnswers::Call& call)
 {
     HttpRequest::send();
-    const bool isRefused = isAnswerSigned && !errors.empty();
     const bool hasLeftDevice = uploadNow > 0;
-    if (!isSuccess() && !isRefused && hasLeftDevice)
+    if (!isSuccess() && !isRefused() && hasLeftDevice)
         lostAnswers.noteLost(call);
     else if (isSuccess() && lostAnswers.noteHeard(call))
         Refetch::noteDone();
@@ -280,10 +284,19 @@ bool GameServerRequest::hasError(int code) const
     return std::ranges::count(errors, code, &GameServerError::code) > 0;
 }
 
+bool GameServerRequest::hasAnyError(std::span<const int> codes) const
+{
+    return std::ranges::any_of(codes, [this](int code) { return hasError(code); });
+}
+
+bool GameServerRequest::isRefusedForGood() const
+{
+    return isRefused() && !hasAnyError(PASSING_CODES);
+}
+
 void GameServerRequest::updateLastSignature()
 {
-    auto isAmongErrors = [this](int code) { return hasError(code); };
-    bool isTaken = isSuccess() || (!errors.empty() && std::ranges::none_of(CODES_THAT_KEEP_THE_CHAIN, isAmongErrors));
+    const bool isTaken = isSuccess() || (!errors.empty() && !hasAnyError(CODES_THAT_KEEP_THE_CHAIN));
     if (isTaken && !sentSignature.empty())
         setLastSignature(sentSignature);
 }

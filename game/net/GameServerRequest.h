@@ -5,6 +5,7 @@
 #include "game/net/LostAnswers.h"
 
 #include <functional>
+#include <span>
 
 namespace korvan {
 
@@ -44,6 +45,11 @@ public:
     const JsonPtr& getResponse() const { return response; }
     const std::vector<GameServerError>& getErrors() const { return errors; }
     bool hasError(int code) const;
+
+    // Whether the server itself has said no, with whatever HTTP status.
+    bool isRefused() const { return isAnswerSigned && (status == STATUS_CLIENT_ERROR || !errors.empty()); }
+    // And for nothing that passes, such as a maintenance or an outdated version.
+    bool isRefusedForGood() const;
 
     // As the answer's headers announced it.
     const std::string& getMasterVersion() const { return masterVersion; }
@@ -89,6 +95,7 @@ protected:
     std::vector<GameServerError> errors;
 
 private:
+    bool hasAnyError(std::span<const int> codes) const;
     void exchange(const LostAnswers::Call& call);
     bool refetchPlayer();
     void readHeaders(const std::string& headers, const std::string& body);

@@ -170,6 +170,15 @@ TEST_F(Download, RestartsAfterEverLongerPausesBehindOneLayer)
     EXPECT_EQ(runningScene()->getChildren().size(), 1u);
 }
 
+TEST_F(Download, WhomTheServerRefusesIsLedToTheTitleInsteadOfTryingForEver)
+{
+    game.allowInLog("");
+    game.server.script("user_data", fault::error(10100202));
+    pushUpdate(false);
+    confirm("dialog_back_to_title");
+    EXPECT_TRUE(game.reachTitle());
+}
+
 TEST_F(Download, OnAFullDeviceItAsksForRoomInsteadOfTryingForEver)
 {
     game.allowInLog("");

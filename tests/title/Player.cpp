@@ -22,6 +22,8 @@ constexpr const char* DIALOG_KEYS[] = {
     "dialog_error_unknown_back_to_title",
     "dialog_error_unknown_needs_restart",
     "dialog_error_connect_failed",
+    "dialog_error_unknown_phone",
+    "dialog_error_unknown_account",
     "dialog_error_load_master_data",
     "dialog_error_masterdata_back_to_title",
     "dialog_error_masterdata_needs_retry",

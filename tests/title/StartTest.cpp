@@ -36,6 +36,8 @@ using Change = std::function<void(Game&)>;
 constexpr char RETRY[] = "dialog_retry_minus_one";
 constexpr char GIVE_UP[] = "dialog_back_to_title";
 constexpr char NO_CONNECTION[] = "dialog_error_connect_failed";
+constexpr char UNKNOWN_PHONE[] = "dialog_error_unknown_phone";
+constexpr char UNKNOWN_ACCOUNT[] = "dialog_error_unknown_account";
 constexpr char DOWNLOAD_FAILED[] = "dialog_error_asset_download";
 constexpr char BROKEN_RUN[] = "dialog_error_unknown_back_to_title";
 constexpr char FONT[] = "preload/files/fonts/num_distance02.fnt";
@@ -255,8 +257,27 @@ const Start STARTS[] = {
     { "PublisherOtherAccount", USED, all({ ownedByAnna, store("2", "ben") }), { "title", "home" }, 0, SECOND_PLAYER },
     { "PublisherUnreachable", USED, all({ ownedByAnna, store("2", "anna"), failing("user/login", fault::noAnswer()) }),
         { "title", NO_CONNECTION, "title", "home" } },
-    { "AccountGone", USED, all({ saveRun, closeAccount }), { "title", "home" }, 0, SECOND_PLAYER },
-    { "LoginRefusedOnce", USED, all({ saveRun, failing("user/login", fault::error(10100201)) }), { "title", "home" } },
+    { "AccountGone", USED, all({ saveRun, closeAccount }), { "title", UNKNOWN_PHONE, "title", "home" }, 0,
+        SECOND_PLAYER },
+    { "AccountGoneAtAStoreWithALogin", USED, all({ ownedByAnna, store("5", "anna"), closeAccount }),
+        { "title", UNKNOWN_ACCOUNT, "title", "home" }, 0, SECOND_PLAYER },
+    { "PublisherAccountGone", USED, all({ ownedByAnna, store("2", "anna"), closeAccount }),
+        { "title", UNKNOWN_ACCOUNT, "title", "home" }, 0, SECOND_PLAYER },
+    { "LoginRefusedOnce", USED, all({ saveRun, failing("user/login", fault::error(10100201)) }),
+        { "title", UNKNOWN_PHONE, "title", "home" } },
+    { "LoginRefusedWithAnotherCodeAndStatus", USED,
+        failing("user/login", fault::answer(R"({"error_list": [{"code": "10100202", "message": ""}]})", 500)),
+        { "title", UNKNOWN_PHONE, "title", "home" } },
+    { .name = "LoginRefusedInAMaintenance",
+        .phone = USED,
+        .trouble = failing("user/login", fault::maintenance()),
+        .trail = { "title", "home" },
+        .check = expectCalls("user/register", 0) },
+    { .name = "LoginAfterAnotherPhoneHasPlayed",
+        .phone = USED,
+        .trouble = failing("user/login", fault::error(10100204)),
+        .trail = { "title", "home" },
+        .check = expectCalls("user/register", 0) },
     { .name = "AccountMigrated",
         .phone = USED,
         .trouble = failing("user/login", fault::error(19130105)),
@@ -285,6 +306,11 @@ const Start STARTS[] = {
     { "NoMaintenanceCheck", NEW, failing("maintenance/*", fault::noAnswer()), { "title", RETRY, "home" } },
     { "NoRegistration", NEW, failing("user/register", fault::noAnswer()), { "title", RETRY, "home" } },
     { "NoUserData", NEW, failing("user_data", fault::noAnswer(), 1), { "title", "title", "home" } },
+    { "RefusedUserData", USED, failing("user_data", fault::error(10100202)),
+        { "title", UNKNOWN_PHONE, "title", "home" } },
+    { "NoUserDataAtTheStoreThatLogsInByItself", USED,
+        all({ ownedByAnna, store("16", "anna"), failing("user_data", fault::noAnswer()) }),
+        { "title", RETRY, "title", "home" } },
     { "NoMasterData", NEW, failing("masterdata/*", fault::cut()), { "title", RETRY, "home" }, 2 },
     { .name = "NoOpeningReport",
         .phone = NEW,

@@ -157,6 +157,14 @@ void DownloadScene::restartLater()
     scheduleOnce("restart", pause, [] { machine().StartState(); });
 }
 
+// Which knows what to do about a player whom the server refuses.
+void DownloadScene::leaveForTitle()
+{
+    CommonDialog::createNotice(nullptr, tableText("dialog_back_to_title"), [] {
+        OpeningManager::getInstance()->returnToTitle(false);
+    })->show();
+}
+
 void DownloadScene::doInit()
 {
     installation::forgetOlderApplication();
@@ -214,7 +222,8 @@ void DownloadScene::doUpdateUserData()
         OpeningManager::setProhibitedQuestIdList(prohibitedQuestIds);
         onUserData(errors);
     });
-    Callback onFailure = whileAlive(this, [this] { restartLater(); });
+    const auto onFailure = whileAlive(this,
+        [this](const GameServerRequest& failed) { failed.isRefusedForGood() ? leaveForTitle() : restartLater(); });
     queue.async([onResult, onFailure] { StateUpdateUserData::update(onResult, onFailure); });
 }
 

@@ -47,6 +47,7 @@ private:
     void show(const std::string& textKey, const std::string& status = "");
     void failWith(const std::string& textForTitle, const std::string& textForRetry, int64_t neededBytes = 0);
     void restartLater();
+    void leaveForTitle();
 
     void doInit();
     void doCheckMaintenance();

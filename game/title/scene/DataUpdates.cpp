@@ -6,9 +6,11 @@
 #include "game/master/MasterData.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
+#include "game/net/identity/RegisterUser.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/look/TitleView.h"
 #include "game/title/scene/TitleMachine.h"
+#include "game/title/scene/loseRefusedPlayer.h"
 #include "game/title/steps/AppState.h"
 #include "game/title/steps/Installation.h"
 #include "game/title/steps/StateAssetPreparation.h"
@@ -86,15 +88,18 @@ void DataUpdates::doUpdateUserData()
         StateUpdateUserData::reportLogin();
         title.request(SAVE_OPENING_STATE);
     });
-    title.queue.async([onResult, onFailure = whileAlive(&title.scene, [this] { leaveWithoutUserData(); })] {
-        StateUpdateUserData::update(onResult, onFailure);
-    });
+    const auto onFailure =
+        whileAlive(&title.scene, [this](const GameServerRequest& failed) { leaveWithoutUserData(failed); });
+    title.queue.async([=] { StateUpdateUserData::update(onResult, onFailure); });
 }
 
-// On a full device the next start would end here too, so the player has to hear why.
-void DataUpdates::leaveWithoutUserData()
+// On a full device the next start would end here too, so the player has to hear why. At the store that logs in without
+// a tap, it would do so again and again.
+void DataUpdates::leaveWithoutUserData(const GameServerRequest& failed)
 {
-    if (LocalStorage::getInstance()->getShortage() > 0)
+    if (failed.isRefusedForGood())
+        title.fail(loseRefusedPlayer(failed), BACK_TO_TITLE);
+    else if (LocalStorage::getInstance()->getShortage() > 0 || RegisterUser::getInstance()->IsTencent())
         title.failAndOfferRetry(BACK_TO_TITLE);
     else
         title.request(BACK_TO_TITLE);

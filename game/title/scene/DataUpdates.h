@@ -8,6 +8,7 @@
 
 namespace korvan {
 
+class GameServerRequest;
 class StateUpdateMasterData;
 struct TitleMachine;
 
@@ -36,7 +37,7 @@ public:
 
 private:
     void checkStoredMasterData();
-    void leaveWithoutUserData();
+    void leaveWithoutUserData(const GameServerRequest& failed);
     void onVersionRefused(const std::vector<GameServerError>& errors);
     void chooseRoadToAssets();
     void onMasterDataUpdated(bool succeeded);

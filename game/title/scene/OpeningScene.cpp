@@ -278,7 +278,7 @@ void OpeningScene::reloadUserData()
         title.enterAgain();
     });
     // With a dialog in between, a missing network can't spin the title round and round.
-    Callback onFailure = whileAlive(this, [this] { title.failAndOfferRetry(SETUP_LAYOUT); });
+    const auto onFailure = whileAlive(this, [this](const auto&) { title.failAndOfferRetry(SETUP_LAYOUT); });
     title.queue.async([onResult, onFailure] { StateUpdateUserData::update(onResult, onFailure); });
 }
 

@@ -4,6 +4,7 @@
 #include "game/base/StringResource.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
+#include "game/net/errors/ServerErrorRule.h"
 #include "game/net/identity/RegisterUser.h"
 #include "game/net/identity/forgetPlayer.h"
 #include "game/platform/sdk/SdkJniHelper.h"
@@ -13,6 +14,7 @@
 #include "game/title/look/TitleView.h"
 #include "game/title/scene/OpeningScene.h"
 #include "game/title/scene/TitleMachine.h"
+#include "game/title/scene/loseRefusedPlayer.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
@@ -25,7 +27,6 @@ using enum TitleState;
 namespace {
 
 constexpr int PUBLISHER_CHANNEL = 2;
-constexpr int ACCOUNT_MIGRATED = 19130105;
 
 RegisterUser& identity()
 {
@@ -54,17 +55,6 @@ void switchDeviceTo(const std::string& account)
 
     forgetPlayer();
     userData->setChannelUserName(account);
-}
-
-// Any other refusal, and any fault of the server, leaves the player and the saved run alone.
-bool saysAccountIsGone(const GameServerRequest& refused)
-{
-    return refused.hasError(GameServerError::AUTHENTICATION_FAILED) || refused.hasError(ACCOUNT_MIGRATED);
-}
-
-bool isRefusal(const GameServerRequest& failed)
-{
-    return failed.getStatus() == HttpRequest::STATUS_CLIENT_ERROR && failed.getResponse();
 }
 
 std::string userIdIn(const GameServerRequest& answer)
@@ -107,6 +97,13 @@ void reportRegistration(const std::string& userId)
     role.submitState = RoleParams::REGISTERED;
     role.friendList = RoleParams::NONE;
     SdkJniHelper::getInstance()->submitRoleData(role);
+}
+
+// It no longer names a player who has gone.
+void openFreshTitle()
+{
+    Director::getInstance().popToRootScene();
+    Director::getInstance().replaceScene(OpeningScene::create(false));
 }
 
 void returnToTitleWhenSdkAsks()
@@ -182,19 +179,12 @@ void PlayerLogin::gameserverLoginAndroid()
 
 void PlayerLogin::onAccountRefused(GameServerRequest& refused)
 {
-    const bool wasHeard = isRefusal(refused);
-    if (wasHeard && saysAccountIsGone(refused))
-        forgetPlayer();
     // The later steps meet a maintenance or an outdated version again, and know what to do about it.
-    if (wasHeard && !refused.hasError(ACCOUNT_MIGRATED))
+    if (refused.isRefused() && !refused.isRefusedForGood())
         return finishPlatformLogin();
 
     CommonDialog::createNotice(nullptr,
-        tableText(wasHeard ? "dialog_migration_error_12" : "dialog_error_connect_failed"),
-        [] {
-            Director::getInstance().popToRootScene();
-            Director::getInstance().replaceScene(OpeningScene::create(false));
-        })
+        refused.isRefused() ? loseRefusedPlayer(refused) : tableText("dialog_error_connect_failed"), openFreshTitle)
         ->show();
 }
 
@@ -237,22 +227,16 @@ void PlayerLogin::gameserverLoginZELMAR()
 
 void PlayerLogin::onPublisherLoginRefused(GameServerRequest& refused)
 {
-    const std::function<void()> promptAgain = whileAlive(&title.scene, [this] {
+    if (refused.isRefusedForGood()) {
+        const std::string text = loseRefusedPlayer(refused);
+        return text.empty() ? openFreshTitle() : CommonDialog::createNotice(nullptr, text, openFreshTitle)->show();
+    }
+    const std::string text = refused.isRefused() ? ServerErrorRule::of(refused.getErrors().front().code).getText()
+                                                 : tableText("dialog_error_connect_failed");
+    CommonDialog::createNotice(nullptr, text, whileAlive(&title.scene, [this] {
         title.isStartTapped = false;
         title.request(SHOW_START_BUTTON);
-    });
-    if (!isRefusal(refused))
-        return CommonDialog::createNotice(nullptr, tableText("dialog_error_connect_failed"), promptAgain)->show();
-
-    if (saysAccountIsGone(refused))
-        forgetPlayer();
-    if (refused.getErrors().empty())
-        return promptAgain();
-
-    const int code = refused.getErrors().front().code;
-    CommonDialog::createNotice(
-        nullptr, code == ACCOUNT_MIGRATED ? tableText("dialog_migration_error_12") : std::to_string(code), promptAgain)
-        ->show();
+    }))->show();
 }
 
 // The game server's new player

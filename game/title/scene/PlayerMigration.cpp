@@ -126,7 +126,7 @@ void PlayerMigration::takeOverPlayer()
             OpeningManager::setProhibitedQuestIdList(prohibitedQuestIds);
             title.request(MIGRATION_VERIFY_SUCCESS);
         });
-    const auto onFailure = whileAlive(&title.scene, [this] { title.doBackToTitle(); });
+    const auto onFailure = whileAlive(&title.scene, [this](const auto&) { title.doBackToTitle(); });
     title.queue.async([=] { StateUpdateUserData::update(onResult, onFailure); });
 }
 

@@ -59,21 +59,20 @@ void finish(const JsonPtr& answer, const StateUpdateUserData::OnResult& onResult
 
 }
 
-bool StateUpdateUserData::update(OnResult onResult, std::function<void()> onFailure)
+bool StateUpdateUserData::update(OnResult onResult, OnFailure onFailure)
 {
     dropExpiredRankings();
 
-    GameServerRequest request("user_data");
-    request.setForceBlankSignature();
+    const auto request = std::make_shared<GameServerRequest>("user_data");
+    request->setForceBlankSignature();
     UserData::getInstance()->setDeleted(true);
-    request.send();
+    request->send();
     UserData::getInstance()->setDeleted(false);
 
-    if (request.isSuccess())
-        engine::mainQueue().async([answer = request.getResponse(), onResult] { finish(answer, onResult); });
-    else
-        engine::mainQueue().async(std::move(onFailure));
-    return request.isSuccess();
+    engine::mainQueue().async([request, onResult = std::move(onResult), onFailure = std::move(onFailure)] {
+        request->isSuccess() ? finish(request->getResponse(), onResult) : onFailure(*request);
+    });
+    return request->isSuccess();
 }
 
 void StateUpdateUserData::reportLogin()
