@@ -130,6 +130,16 @@ TEST_F(Title, TheSdkCanSendThePlayerBackAndTheNewTitleShowsTheId)
         << "a result that was broken off would shut out news";
 }
 
+TEST_F(Title, AnotherAccountInThePublishersWindowLeadsBackToTheTitle)
+{
+    game.host.answer("TDAdTracking.UseSDKLogin", true);
+    game.host.answer("TDAdTracking.GetTDChannelID", "TD_PF_2_test");
+    RegisterUser::getInstance()->getChannelIDStr();
+    ASSERT_TRUE(game.reachHome());
+    SdkJniHelper::getInstance()->goToTitle();
+    EXPECT_TRUE(game.reachTitle());
+}
+
 TEST_F(Title, NobodyPlaysWithoutTheTermsAndNobodyIsAskedTwice)
 {
     const auto isAsked = [this] { return game.findFront<AgreeDialog>() != nullptr; };
@@ -291,6 +301,7 @@ TEST_F(Title, ThePartnersTokenIsSentOnceAndForgotten)
     EXPECT_EQ(json::dump(game.server.arrivals("davozi_connection").at(0).params()),
         R"({"token":"partner-token","action":"connect"})");
     EXPECT_EQ(UserSettings::getDavoziToken(), "");
+    EXPECT_EQ(UserSettings::getDavoziAuthStatus(), "") << "or the home would send the player here again";
 }
 
 TEST_F(Title, TheOldCityIsShownForTwelveAndAHalfSeconds)
@@ -301,7 +312,6 @@ TEST_F(Title, TheOldCityIsShownForTwelveAndAHalfSeconds)
     bool hasEnded = false;
     view->showOpeningStartTelop();
     game.wait(2);
-    EXPECT_EQ(UserSettings::getDavoziAuthStatus(), "") << "or the home would send the player here again";
     game.savePicture("title-telop");
     view->showOldCityTelop([&] { hasEnded = true; });
     game.wait(5);

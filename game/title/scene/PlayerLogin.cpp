@@ -202,6 +202,7 @@ void PlayerLogin::loginZELMAR()
         if (login.channelAccessId.empty() || !title.isWaitingForPlayer())
             return;
         title.isStartTapped = true;
+        returnToTitleWhenSdkAsks();
         storeAccount(login);
         gameserverLoginZELMAR();
     }));
