@@ -112,13 +112,20 @@ void GameServerRequest::exchange(const LostAnswers::Call& call)
         updateLastSignature();
 }
 
-// Without an answer to this one, the call itself isn't sent, and fails in the same way.
-bool GameServerRequest::refetchPlayer()
+// Without an answer to this one, the call itself isn't sent, and fails in the same way. The signature that the device
+// has heard last tells a server what was missed. One whose chain has moved on without the device takes only the blank.
+bool GameServerRequest::refetchPlayer(bool startsChainAfresh)
 {
+    const std::string lastHeard = getLastSignature();
     GameServerRequest refetch(LostAnswers::REFETCH);
+    refetch.forceBlankSignature = startsChainAfresh;
     refetch.exchange({ LostAnswers::REFETCH, refetch.JsonRequest::constructPostData() });
+    if (!startsChainAfresh && refetch.isRefused() && refetch.hasAnyError(CODES_THAT_KEEP_THE_CHAIN))
+        return refetchPlayer(true);
+
     hasRefetched = refetch.isSuccess();
     if (!hasRefetched) {
+        setLastSignature(lastHeard); // by which the lost call is known if it comes again
         status = refetch.status;
         errors = refetch.errors;
         response = refetch.response;

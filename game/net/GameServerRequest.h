@@ -97,7 +97,7 @@ protected:
 private:
     bool hasAnyError(std::span<const int> codes) const;
     void exchange(const LostAnswers::Call& call);
-    bool refetchPlayer();
+    bool refetchPlayer(bool startsChainAfresh = false);
     void readHeaders(const std::string& headers, const std::string& body);
     void takeHeader(const std::string& name, const std::string& value, const std::string& body);
     void updateLastSignature();

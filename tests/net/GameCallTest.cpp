@@ -228,6 +228,25 @@ TEST_F(GameCall, WithoutTheDataACallIsNotSentAndFailsAsTheDataDid)
     EXPECT_EQ(server.arrivals("user_data").back().status, 200) << "what the lost data had brought is fetched again";
 }
 
+TEST_F(GameCall, AServerWhoseChainHasMovedOnWithTheLostAnswerGivesTheDataToACallThatStartsAfresh)
+{
+    const auto takingOnlyTheBlank = [](const server::Fault& otherwise) {
+        return [=](const server::Request& request, const auto& usual) {
+            const bool isBlank = request.header("X-KORVAN-LAST-SIGNATURE") == GameServerRequest::BLANK_SIGNATURE;
+            return isBlank ? otherwise(request, usual) : fault::error(10100204)(request, usual);
+        };
+    };
+    server.script("user/setting", fault::lostAnswer(), 1);
+    call("user/setting");
+    const std::string lastHeard = GameServerRequest::getLastSignature();
+    server.script("user_data", takingOnlyTheBlank(fault::lostAnswer()), 2);
+    EXPECT_FALSE(call("mail/get")->isSuccess());
+    EXPECT_EQ(GameServerRequest::getLastSignature(), lastHeard) << "by which the lost call would be known again";
+
+    server.script("user_data", takingOnlyTheBlank(fault::slow(0ms)));
+    EXPECT_TRUE(call("mail/get")->isSuccess());
+}
+
 TEST_F(GameCall, TheServerRefusesABrokenChainUntilItIsStartedAfresh)
 {
     GameServerRequest::setLastSignature("never sent");
