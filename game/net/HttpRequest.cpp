@@ -180,7 +180,7 @@ int httpRequestProgressFunc(void* request, double downloadTotal, double download
     // It begins at 0 again when libcurl wants to send once more, which it isn't allowed to.
     running.uploadNow = std::max(running.uploadNow.load(), uploaded);
     // A POST may change something at the server. What a GET would bring, nobody waits for once the player has left.
-    return !running.isPost && running.isFromEarlierVisit() ? 1 : 0;
+    return (!running.isPost || running.onlyReads) && running.isFromEarlierVisit() ? 1 : 0;
 }
 
 // Whom a transfer trusts

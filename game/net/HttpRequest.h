@@ -47,6 +47,10 @@ public:
     double getUploadTotal() const { return uploadTotal; }
     double getUploadNow() const { return uploadNow; }
 
+    // For a POST that changes nothing at the server. Like a GET, it is given up once nobody waits for the answer any
+    // more.
+    void setOnlyReads() { onlyReads = true; }
+
     // How long the line may stay silent before the transfer is given up.
     void setStallSeconds(long seconds) { stallSeconds = seconds; }
 
@@ -94,6 +98,7 @@ private:
     void transfer(const std::string* body);
 
     long stallSeconds = 30;
+    bool onlyReads = false;
     Visit visit;
 };
 

@@ -10,6 +10,7 @@
 #include "game/screens/quest/world/SectionScene.h"
 #include "game/screens/quest/world/StoryScene.h"
 #include "game/screens/shop/ShopTierDialog.h"
+#include "game/title/scene/OpeningScene.h"
 #include "game/title/steps/Installation.h"
 #include "game/ui/dialogs/AbsDialog.h"
 #include "game/userdata/UserData.h"
@@ -133,6 +134,17 @@ TEST_F(LogOut, AnUpdateThatIsLeftLeavesTheTitlesOwnAlone)
     ASSERT_TRUE(game.waitUntil([this] { return game.log.count("is not installed") > 0; }));
     own.letGo();
     EXPECT_TRUE(game.waitForHome());
+}
+
+TEST_F(LogOut, TheTitleDoesntWaitForAnUpdateOfThePlayersDataThatIsLeft)
+{
+    reachBoard();
+    HeldAnswer left(game.server, "user_data");
+    openers::pushMasterDataUpdate(false, [] {});
+    ASSERT_TRUE(game.waitUntil([&] { return left.isAsked(); }));
+    logOut();
+    const auto isReady = [this] { return game.title()->getCurrentState() == TitleState::SHOW_START_BUTTON; };
+    EXPECT_TRUE(game.waitUntil(isReady, 20s)) << "a silent server's call is given up after 30";
 }
 
 // However the download ends that the player has left behind.

@@ -65,6 +65,7 @@ bool StateUpdateUserData::update(OnResult onResult, OnFailure onFailure)
 
     const auto request = std::make_shared<GameServerRequest>("user_data");
     request->setForceBlankSignature();
+    request->setOnlyReads();
     UserData::getInstance()->setDeleted(true);
     request->send();
     UserData::getInstance()->setDeleted(false);
