@@ -19,6 +19,11 @@ struct GameServerError {
 
     int getCode() const { return code; }
     const std::string& getMessage() const { return message; }
+    // Whether any other call would be refused now too, so that it says nothing of what was asked.
+    bool isAboutAnyCall() const
+    {
+        return code == UNDER_MAINTENANCE || (code >= AUTHENTICATION_FAILED && code <= ASSET_UPDATE_REQUIRED);
+    }
     bool operator==(const GameServerError&) const = default;
 };
 

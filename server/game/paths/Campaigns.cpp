@@ -2,6 +2,9 @@
 #include "server/game/Schedules.h"
 #include "server/game/goods/Mail.h"
 
+#include <algorithm>
+#include <cctype>
+
 namespace server {
 
 namespace {
@@ -21,10 +24,18 @@ void creditCollaborations(Call& call)
     call.send("collaboration");
 }
 
+// Codes are handed out in capitals, but who types one may use small letters.
+std::string readCode(const Call& call, const char* parameter)
+{
+    std::string code = call.params.text(parameter);
+    std::ranges::transform(code, code.begin(), [](unsigned char letter) { return std::toupper(letter); });
+    return code;
+}
+
 void exchangeSerialCode(Call& call)
 {
     const Row campaign = call.tables.find("serial_campaign", call.params.text("serial_campaign_master_id"));
-    const Row code = call.world.ownTables.find("serial_codes", call.params.text("serial_code"));
+    const Row code = call.world.ownTables.find("serial_codes", readCode(call, "serial_code"));
     require(campaign && code.text("serial_campaign_master_id") == campaign.text("id"), WRONG_CODE, "no such code");
     require(isOnSchedule(call.tables, campaign, call.now), OUT_OF_SCHEDULE, "the campaign is over");
 
@@ -70,7 +81,7 @@ void acceptInvitation(Call& call)
     const Row campaign = call.tables.find("invite_campaign", call.params.text("campaign_id"));
     require(campaign && isOnSchedule(call.tables, campaign, call.now), OUT_OF_SCHEDULE, "the campaign is over");
     require(!call.player.info().flag("invited"), ALREADY_INVITED, "the player has been invited before");
-    const Player host = findHost(call, call.params.text("invite_code"));
+    const Player host = findHost(call, readCode(call, "invite_code"));
     require(bool(host), WRONG_CODE, "nobody else has this code");
     const int guests = host.notes.integer("guests");
     require(guests < campaign.integer("max_number_of_invitation"), WRONG_CODE, "the host has invited enough players");

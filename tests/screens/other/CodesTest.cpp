@@ -38,7 +38,7 @@ TEST_F(Codes, OfACampaignAreTakenOnceAndPaidByMail)
     allowInLog("exchange_serial_code");
     const std::pair<const char*, const char*> TRIES[] = {
         { "lantern", "dialog_campaign_invalid" },
-        { " LANTERN24\n", "dialog_campaign_success" }, // pasted
+        { " lantern24\n", "dialog_campaign_success" }, // pasted
         { "LANTERN24", "dialog_campaign_already_gained" },
         { "DUSKPOST", "dialog_campaign_success" },
     };
@@ -51,18 +51,26 @@ TEST_F(Codes, OfACampaignAreTakenOnceAndPaidByMail)
     }
     EXPECT_EQ(countMail(), before + 2);
 
+    server.script("exchange_serial_code", fault::maintenance(), 1);
+    open<OtherCampaignDialog>("1");
+    write("DUSKPOST", "Send");
+    EXPECT_TRUE(answer("api_under_maintenance_error")) << "which says nothing of the code";
+
     open<OtherCampaignDialog>("1");
     write("", "Send");
     EXPECT_TRUE(findFront<OtherCampaignDialog>()) << "nothing to send";
-    EXPECT_EQ(countCalls("exchange_serial_code"), 4u);
+    EXPECT_EQ(countCalls("exchange_serial_code"), 5u);
 }
 
 TEST_F(Codes, AreHandedOutForAnotherApp)
 {
-    const std::string code = open<OtherCampaignPayingOutDialog>("3")->getSerialCode();
+    const auto dialog = open<OtherCampaignPayingOutDialog>("3");
+    const std::string code = dialog->getSerialCode();
     EXPECT_EQ(code.size(), 12u);
     EXPECT_TRUE(shows(code));
     savePicture("codes-handed-out");
+    dialog->setSerialCode("LAMPWICK-TWILIGHT-2027-ABCDEFGHIJKL"); // another service's may be as long
+    savePicture("codes-handed-out-long");
     device.host.forgetCalls();
     device.host.answer("KorvanActivity.getInstalledUrlScheme", "davozi://");
     choose(tableText("dialog_collaboration_app_open_button"));

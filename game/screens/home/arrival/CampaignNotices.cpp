@@ -36,10 +36,12 @@ bool hasCodeToSend(const std::shared_ptr<SerialCampaignMaster>& campaign)
         && !UserSettings::getSerialCode(campaign->getID()).empty();
 }
 
-// The settings forget a code after the frame, so the next one is looked for after that.
-void forgetCode(const std::string& campaignId, bool sendsNext)
+// The phone may have handed over another one meanwhile, which stays. The settings forget a code after the frame, so the
+// next one is looked for after that.
+void forgetCode(const std::string& campaignId, const std::string& code, bool sendsNext)
 {
-    UserSettings::removeSerialCode(campaignId);
+    if (UserSettings::getSerialCode(campaignId) == code)
+        UserSettings::removeSerialCode(campaignId);
     engine::mainQueue().async([sendsNext] {
         isSendingCode = false;
         if (sendsNext)
@@ -79,16 +81,17 @@ void CampaignNotices::sendSerialCodeIsSaved()
 
     const std::string id = (*found)->getID();
     auto request = std::make_shared<GameServerRequest>("exchange_serial_code");
-    request->addParam("serial_code", UserSettings::getSerialCode(id));
+    const std::string code = UserSettings::getSerialCode(id);
+    request->addParam("serial_code", code);
     request->addParam("serial_campaign_master_id", id);
 
-    auto onFailure = [id](GameServerRequest& failed) {
-        if (std::ranges::any_of(FINAL_REFUSALS, [&](int code) { return failed.hasError(code); }))
-            forgetCode(id, false);
+    auto onFailure = [id, code](GameServerRequest& failed) {
+        if (std::ranges::any_of(FINAL_REFUSALS, [&](int refusal) { return failed.hasError(refusal); }))
+            forgetCode(id, code, false);
         else
             isSendingCode = false;
     };
-    HttpClient::getInstance()->send(request, [id](GameServerRequest&) { forgetCode(id, true); }, onFailure);
+    HttpClient::getInstance()->send(request, [id, code](GameServerRequest&) { forgetCode(id, code, true); }, onFailure);
 }
 
 }

@@ -41,7 +41,7 @@ void OtherCampaignDialog::onOkClicked()
         self->dismiss();
     };
     const auto onFailure = [=, self = engine::Ref(this)](GameServerRequest& failed) {
-        if (failed.getErrors().empty())
+        if (failed.getErrors().empty() || failed.getErrors().front().isAboutAnyCall())
             return failed.handleErrors([=](bool) { self->dismiss(); });
         const bool isUsed = failed.getErrors().front().getCode() == ALREADY_USED;
         say(isUsed ? "dialog_campaign_already_gained" : "dialog_campaign_invalid");

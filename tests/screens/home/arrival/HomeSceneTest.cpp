@@ -217,13 +217,15 @@ TEST(CampaignNotices, HiddenCodesGoOneByOneUntilTakenOrRefusedForGood)
 {
     Homecoming screen;
     Masters::put("serial_campaign", R"([{ "id": "7" }, { "id": "8" }, { "id": "9", "schedule_ids": ["no such"] }])");
-    auto codesLeftAfter = [&](server::Fault answer) {
+    auto codesLeftAfter = [&](server::Fault answer, const std::string& another = "7") {
         for (std::string id : { "1", "7", "8", "9" })
             UserSettings::setSerialCode(id, id);
         screen.step();
         support::HeldAnswer code(screen.server, "exchange_serial_code", answer);
         screen.comeBack();
         screen.home().didBecomeActive();
+        EXPECT_TRUE(screen.waitUntil([&] { return code.isAsked(); }));
+        UserSettings::setSerialCode("7", another); // the phone hands it over while the first is on its way
         screen.step();
         code.letGo();
         screen.settle();
@@ -235,6 +237,8 @@ TEST(CampaignNotices, HiddenCodesGoOneByOneUntilTakenOrRefusedForGood)
     screen.allowInLog("exchange_serial_code");
     EXPECT_EQ(codesLeftAfter(fault::answer("{}")), "19");
     EXPECT_EQ(screen.server.arrivals("exchange_serial_code").size(), 2u);
+    EXPECT_EQ(codesLeftAfter(fault::answer("{}"), "new"), "19");
+    EXPECT_EQ(screen.server.arrivals("exchange_serial_code").size(), 5u);
     EXPECT_EQ(codesLeftAfter(fault::status(500)), "1789");
     EXPECT_EQ(codesLeftAfter(fault::error(10490102)).size(), 3u);
 }
