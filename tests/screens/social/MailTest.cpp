@@ -119,6 +119,17 @@ TEST_F(MailScreens, WhatAFullPurseHasNoRoomForWaitsInItsLetter)
     choose("OK");
     EXPECT_EQ(player.getSC2(), 30);
     EXPECT_TRUE(shows("5 unread"));
+
+    server.editPlayer([](server::Player& rider) { rider.row("quest_open_key").set("count", CurrencyUtil::MAX_KEY); });
+    call("user_data");
+    Rider::withId(server, player.getID()).act([](server::Call& call) {
+        giveOrPost(call, { server::Good::QuestKey, 2 });
+    });
+    renew();
+    EXPECT_TRUE(tapText("There was no room for it"));
+    EXPECT_TRUE(waitForText(tableText("common_key_is_over")));
+    wait(0.4f);
+    savePicture("mail-no-room-for-keys");
 }
 
 TEST_F(MailScreens, ReadingAllTellsWhatFitsIntoThePurseAndThatItIsFull)

@@ -28,6 +28,7 @@ std::vector<std::string> findFullPurses(const std::vector<std::shared_ptr<Mail>>
         { player->getSC() >= CurrencyUtil::MAX_SC1, &Mail::getSc1, "common_shizuku_is_over" },
         { player->getSC2() >= CurrencyUtil::MaxSc2(), &Mail::getSc2, "common_chip_is_over" },
         { player->getRaidTotalPoint() >= RaidPoint::MAX_DAILY_RAID_POINT, &Mail::getAnima, "common_anima_is_over" },
+        { player->getQuestOpenKey() >= CurrencyUtil::MAX_KEY, &Mail::getQuestOpenKey, "common_key_is_over" },
     };
     std::vector<std::string> texts;
     for (const auto& [isFull, getAmount, text] : PURSES) {
