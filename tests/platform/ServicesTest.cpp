@@ -176,7 +176,13 @@ TEST_F(Services, TheNotificationComesWhenTheFuelIsFull)
     EXPECT_THAT(notificationFor(19, 600), ElementsAre("KorvanActivity.cancelLocalNotification(1)"));
     EXPECT_THAT(notificationFor(35, 0), ElementsAre("KorvanActivity.cancelLocalNotification(1)"));
 
+    support::Masters::put("schedule", fmt::format(R"([{{ "id": "hour", "close_at": {} }}])", NOW + 3600));
+    support::Masters::put("stamina_recovery", R"([{ "id": "1", "recovery_time": 300, "schedule_ids": ["hour"] }])");
+    EXPECT_THAT(notificationFor(5, 0), after(3600 + 3 * 600)) << "a campaign brings twelve of the fifteen points";
+
+    host.forgetCalls();
     UserSettings::setLocalNotificationEnabled(false);
+    EXPECT_THAT(host.transcript(), ElementsAre("KorvanActivity.cancelLocalNotification(1)"));
     support::pump();
     EXPECT_THAT(notificationFor(5, 0), testing::IsEmpty());
 }

@@ -1,5 +1,6 @@
 #include "game/platform/notifications/LocalNotificationUtil.h"
 
+#include "game/base/translated.h"
 #include "game/master/player/UserInfoLevelMaster.h"
 #include "game/platform/notifications/LocalNotification.h"
 #include "game/userdata/UserData.h"
@@ -24,14 +25,20 @@ void LocalNotificationUtil::updateStaminaNotification() const
     if (!level)
         return;
 
-    const long elapsed = Time::getInstance()->getCurrentTime() - user->getStaminaUpdatedAt();
-    const long missing = level->getMaxStamina() - user->getStamina() - std::max(0L, elapsed) / SECONDS_PER_POINT;
-    if (missing <= 0) {
-        LocalNotification::cancel(STAMINA_NOTIFICATION);
-        return;
-    }
-    const long delay = missing * SECONDS_PER_POINT - elapsed % SECONDS_PER_POINT;
-    LocalNotification::show(STAMINA_IS_FULL, int(delay), STAMINA_NOTIFICATION);
+    const long now = Time::getInstance()->getCurrentTime();
+    const int missing = level->getMaxStamina() - user->getStamina();
+    const long updatedAt = user->getStaminaUpdatedAt();
+    const long pointsAhead = std::max(0L, updatedAt - now) / SECONDS_PER_POINT; // nobody waits for a wrong clock
+    const long fullAt = StaminaUpdateController::findTimeOf(missing, updatedAt - pointsAhead * SECONDS_PER_POINT);
+    if (missing <= 0 || fullAt <= now)
+        cancelStaminaNotification();
+    else
+        LocalNotification::show(translated(STAMINA_IS_FULL), int(fullAt - now), STAMINA_NOTIFICATION);
+}
+
+void LocalNotificationUtil::cancelStaminaNotification() const
+{
+    LocalNotification::cancel(STAMINA_NOTIFICATION);
 }
 
 }

@@ -8,6 +8,7 @@ class LocalNotificationUtil : public Singleton<LocalNotificationUtil> {
 public:
     // Has the phone announce the moment when the fuel is full again. Call it whenever the stamina has changed.
     void updateStaminaNotification() const;
+    void cancelStaminaNotification() const;
 };
 
 }

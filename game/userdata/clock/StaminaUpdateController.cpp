@@ -20,4 +20,13 @@ std::vector<RecoveryRates::Campaign> StaminaUpdateController::getCampaigns()
     return campaigns;
 }
 
+long StaminaUpdateController::findTimeOf(int points, long countedFrom)
+{
+    const auto campaigns = getCampaigns();
+    long time = countedFrom;
+    for (; points > 0; --points)
+        time += cut(campaigns, DEFAULT_RECOVERY_TIME, time, time + 1).front().recoveryTime;
+    return time;
+}
+
 }

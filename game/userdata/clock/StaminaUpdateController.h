@@ -13,6 +13,10 @@ public:
     static int getMaximum();
 
     static std::vector<Campaign> getCampaigns();
+
+    // When so many points have come back, by the campaigns that are planned. Each takes as long as was due at its
+    // start.
+    static long findTimeOf(int points, long countedFrom);
 };
 
 }

@@ -6,6 +6,7 @@
 #include "game/master/home/HomeCampaignNovelMaster.h"
 #include "game/master/music/MusicOptionMaster.h"
 #include "game/net/HttpHeaderUtil.h"
+#include "game/platform/notifications/LocalNotificationUtil.h"
 #include "game/platform/sound/BgmEngine.h"
 #include "game/platform/sound/SoundVolumeManager.h"
 #include "game/userdata/clock/Time.h"
@@ -236,6 +237,13 @@ void UserSettings::setIsMuteBgm(bool muted)
         BgmEngine::getInstance()->mute(NO_FADE);
     else
         BgmEngine::getInstance()->play(NO_FADE);
+}
+
+void UserSettings::setLocalNotificationEnabled(bool value)
+{
+    LOCAL_NOTIFICATION_ENABLED.set(value);
+    if (!value)
+        LocalNotificationUtil::getInstance()->cancelStaminaNotification();
 }
 
 std::string UserSettings::getMusicOptionMasterId()

@@ -304,7 +304,8 @@ public:
     static bool isBattleLightweightMode() { return IS_BATTLE_LIGHTWEIGHT_MODE.get(); }
     static void setIsBattleLightweightMode(bool value) { IS_BATTLE_LIGHTWEIGHT_MODE.set(value); }
     static bool isLocalNotificationEnabled() { return LOCAL_NOTIFICATION_ENABLED.get(); }
-    static void setLocalNotificationEnabled(bool value) { LOCAL_NOTIFICATION_ENABLED.set(value); }
+    // Switching off takes back the one that the phone holds ready.
+    static void setLocalNotificationEnabled(bool value);
     static int getBikeMagnetPartOnly() { return DEBUG_BIKE_MAGNET_PART_ONLY.get(); }
     static void setBikeMagnetPartOnly(int value) { DEBUG_BIKE_MAGNET_PART_ONLY.set(value); }
     static std::string getHomeImageUnitMasterId() { return HOME_IMAGE_UNIT_MASTER_ID.get(); }
