@@ -34,7 +34,7 @@ public:
     using Progress = std::function<void(float fraction)>;
     using Completion = std::function<void(bool success, Token token)>;
     using Transfer = std::function<void(
-        const std::string& url, const std::string& localPath, uint32_t crc32, Dispatcher::Completion done)>;
+        const std::string& url, const std::string& localPath, uint32_t crc32, Dispatcher::TransferCompletion done)>;
     using DownloadListener = std::function<void(const std::string& name, const std::string& localPath)>;
 
     static AutoAsset* getInstance();

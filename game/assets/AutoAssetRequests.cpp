@@ -142,15 +142,15 @@ void AutoAsset::setBeginFileDownloadCallback(Transfer transfer)
 {
     dispatcher.setBeginFileDownloadCallback(
         [this, transfer = std::move(transfer)](const std::string& name, const std::string& url,
-            const std::string& localPath, Dispatcher::Completion done) {
+            const std::string& localPath, Dispatcher::TransferCompletion done) {
             const auto wanted = findInfo(getList(MASTER_CURRENT), name);
             if (!wanted)
                 return done(false);
 
             // An upgrade during the transfer makes what arrives the wrong version; the next attempt asks for the right
             // one.
-            transfer(url, localPath, wanted->crc32, [this, name, crc32 = wanted->crc32, done](bool success) {
-                done(success && getWantedInfo(name).crc32 == crc32);
+            transfer(url, localPath, wanted->crc32, [this, name, crc32 = wanted->crc32, done](Arrival arrival) {
+                done(getWantedInfo(name).crc32 == crc32 ? arrival : Arrival(false));
             });
         });
 }

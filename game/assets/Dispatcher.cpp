@@ -126,15 +126,22 @@ void Dispatcher::resume()
     dispatchNext();
 }
 
+bool Dispatcher::isWorthFetching(const Work& work) const
+{
+    return work.priority >= PRIORITY_SCREEN || !damaged.contains(urlPrefix + work.name);
+}
+
 void Dispatcher::attempt(const std::shared_ptr<Work>& work, int attemptsLeft)
 {
-    if (attemptsLeft == 0)
+    if (attemptsLeft == 0 || !isWorthFetching(*work))
         return endTransfer(*work, false);
 
     const std::string url = urlPrefix + work->name;
-    transfer(work->name, url, storagePath + work->name, [this, work, url, attemptsLeft](bool success) {
-        if (success)
+    transfer(work->name, url, storagePath + work->name, [this, work, url, attemptsLeft](Arrival arrival) {
+        if (arrival.isIntact)
             return endTransfer(*work, !isCancelling());
+        if (arrival.isDamaged)
+            damaged.insert(url);
         engine::logWarning("Failed to download from URL: {}", url);
         attempt(work, isGivenUp() || isCancelling() ? 0 : attemptsLeft - 1);
     });

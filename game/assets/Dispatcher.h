@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/assets/download/Arrival.h"
+
 #include <chrono>
 #include <functional>
 #include <memory>
@@ -12,7 +14,8 @@ namespace autoasset {
 
 // Turns requests for sets of files (jobs) into downloads of single files (works): a file that several jobs need is
 // fetched once, the most urgent go first, only so many run at a time, and each gets three attempts. When one file after
-// another fails, thirty in a row or, once nothing has arrived for a minute, six, those that wait fail at once.
+// another fails, thirty in a row or, once nothing has arrived for a minute, six, those that wait fail at once. One that
+// arrived damaged is fetched again only when the player waits for it.
 // Engine thread only. Any callback may call back into the dispatcher.
 class Dispatcher {
 public:
@@ -27,9 +30,10 @@ public:
 
     using Completion = std::function<void(bool success)>;
     using FileCallback = std::function<void(const std::string& name)>;
+    using TransferCompletion = std::function<void(Arrival)>;
     // Starts one transfer, and calls `done` exactly once, on the engine thread.
     using Transfer = std::function<void(
-        const std::string& name, const std::string& url, const std::string& localPath, Completion done)>;
+        const std::string& name, const std::string& url, const std::string& localPath, TransferCompletion done)>;
 
     void setStoragePath(const std::string& path);
     const std::string& getStoragePath() const { return storagePath; }
@@ -65,6 +69,7 @@ private:
     bool canStartNext() const;
     std::shared_ptr<Work> takeMostUrgent();
     void dispatchNext();
+    bool isWorthFetching(const Work& work) const;
     void attempt(const std::shared_ptr<Work>& work, int attemptsLeft);
     void endTransfer(const Work& work, bool success);
     void complete(const Work& work, bool success);
@@ -79,6 +84,7 @@ private:
 
     std::unordered_map<std::string, std::shared_ptr<Work>> works; // queued or executing
     std::vector<std::shared_ptr<Work>> queue; // a heap
+    std::set<std::string> damaged; // the addresses of what arrived so
     unsigned executing = 0;
     int failuresInARow = 0; // of files, since one has arrived
     std::chrono::steady_clock::time_point lastLife;

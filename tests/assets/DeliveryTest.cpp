@@ -279,6 +279,21 @@ TEST_F(DeliveryTest, DeletesADamagedListSoThatTheNextStartFetchesItAgain)
     EXPECT_FALSE(engine::files::exists(AssetFileUtils::getCurrentDefinitionPath()));
 }
 
+TEST_F(DeliveryTest, AFileThatIsDamagedOnTheHostIsFetchedOnceAndThenOnlyForWhoWaits)
+{
+    launch();
+    ASSERT_TRUE(update(publish({ { "a", "whole" } })));
+    server.script("assets/*", fault::wrongBytes(), 1);
+    int failures = 0;
+    const auto countFailure = [&](bool succeeded, auto) { failures += !succeeded; };
+    for (int start = 1; start <= 2; ++start) {
+        assets().requestAssets({ "a" }, Priority::PRIORITY_PRELOAD, nullptr, {}, countFailure);
+        EXPECT_TRUE(pumpUntil([&] { return failures == start; }));
+    }
+    EXPECT_THAT(fetched(), ElementsAre("a"));
+    EXPECT_EQ(read(obtain({ "a" }), "a"), "whole");
+}
+
 TEST_F(DeliveryTest, AFileThatProvesLostOrDamagedIsFetchedAgainWithWhatItNeeds)
 {
     launch();

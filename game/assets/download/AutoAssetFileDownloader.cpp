@@ -13,6 +13,7 @@
 
 namespace korvan {
 
+using autoasset::Arrival;
 using autoasset::CRC32;
 
 namespace {
@@ -21,6 +22,7 @@ constexpr long KEPT_CONNECTIONS = 10;
 constexpr long CONNECT_SECONDS = 5;
 constexpr long SLOWEST_BYTES_PER_SECOND = 1024;
 constexpr long SLOWEST_FOR_SECONDS = 15;
+constexpr long FOUND = 200; // by its HTTP status
 constexpr int LONGEST_SLEEP_MILLISECONDS = 60'000; // sockets, libcurl's timers and new jobs all end it sooner
 
 std::FILE* createFile(const std::string& path)
@@ -79,11 +81,15 @@ public:
         return curl_multi_add_handle(multi, handle) == CURLM_OK;
     }
 
-    // Whether the file now holds the wanted bytes. The HTTP status doesn't matter: an error page fails the checksum.
-    bool end(CURLcode result)
+    // The checksum alone tells whether the file now holds the wanted bytes: an error page fails it too.
+    Arrival end(CURLcode result)
     {
         const bool isWritten = std::fclose(std::exchange(file, nullptr)) == 0;
-        return result == CURLE_OK && isWritten && checksum == job.crc32;
+        const bool isWhole = result == CURLE_OK && isWritten;
+        const bool isIntact = checksum == job.crc32;
+        long status = 0;
+        curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
+        return { isWhole && isIntact, isWhole && !isIntact && status == FOUND };
     }
 
     Job job;
@@ -187,10 +193,10 @@ bool AutoAssetFileDownloader::finishEndedTransfers()
 }
 
 // The completion leaves this thread whole: what it holds belongs to the engine thread.
-void AutoAssetFileDownloader::report(Job& job, bool success)
+void AutoAssetFileDownloader::report(Job& job, Arrival arrival)
 {
     if (job.onDone)
-        engine::engineQueue().async([onDone = std::exchange(job.onDone, nullptr), success] { onDone(success); });
+        engine::engineQueue().async([onDone = std::exchange(job.onDone, nullptr), arrival] { onDone(arrival); });
 }
 
 }

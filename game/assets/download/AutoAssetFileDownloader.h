@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/assets/download/Arrival.h"
+
 #include <atomic>
 #include <cstdint>
 #include <functional>
@@ -17,7 +19,7 @@ namespace korvan {
 // which is the dispatcher's business. Completions arrive on the engine thread.
 class AutoAssetFileDownloader {
 public:
-    using Completion = std::function<void(bool success)>;
+    using Completion = std::function<void(autoasset::Arrival)>;
 
     AutoAssetFileDownloader();
     // Breaks off what is under way, without completing it.
@@ -41,7 +43,7 @@ private:
     bool startNextJob();
     void begin(Job job);
     bool finishEndedTransfers();
-    static void report(Job& job, bool success);
+    static void report(Job& job, autoasset::Arrival arrival);
 
     void* multi = nullptr; // the libcurl multi handle
     std::unordered_map<std::string, std::unique_ptr<Transfer>> transfers; // by path; the thread's own
