@@ -108,6 +108,11 @@ void AutoAsset::distrustDownload(const std::string& localPath)
     Names files;
     addWithRelatedFiles(localPath.substr(getStoragePath().size()), files);
     std::erase_if(files, [this](const std::string& name) { return !isStored(name); });
+    distrust(std::move(files));
+}
+
+void AutoAsset::distrust(Names files)
+{
     if (files.empty())
         return;
     forgetDownloads({ files.begin(), files.end() });

@@ -121,6 +121,7 @@ private:
     bool isStored(const HashedName& name) const;
     std::string getGrantedPath(const TokenInstance& token, const HashedName& name) const;
     void addWithRelatedFiles(std::string_view name, Names& files) const;
+    void distrust(Names files);
     void deleteNeedlessFiles();
     void saveLocalStateForLoadedLists();
     std::vector<Token> getTokensInUse();
@@ -128,6 +129,7 @@ private:
 
     bool isReady() const;
     Token issueToken(const Names& names);
+    void distrustLost(const Names& files);
     Names collectGrantedFiles(const Names& requested) const;
     Names collectDownloads(const Names& granted) const;
     Names getLocalLockedFiles(const std::string& name) const;

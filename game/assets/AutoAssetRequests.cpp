@@ -2,12 +2,14 @@
 #include "game/assets/AutoAsset.h"
 
 #include "engine/base/Log.h"
+#include "engine/files/Files.h"
 #include "game/assets/LocalState.h"
 #include "game/assets/TokenInstance.h"
 #include "game/assets/list/Reader.h"
 
 #include <algorithm>
 #include <filesystem>
+#include <iterator>
 
 namespace autoasset {
 
@@ -37,6 +39,8 @@ AutoAsset::Token AutoAsset::requestAssets(
     }
 
     const Token token = issueToken(names);
+    if (priority >= Dispatcher::PRIORITY_SCREEN)
+        distrustLost(token->getFiles());
     const Names downloads = collectDownloads(token->getFiles());
     if (downloads.empty())
         return token;
@@ -61,6 +65,16 @@ AutoAsset::Token AutoAsset::issueToken(const Names& names)
     auto token = std::make_shared<TokenInstance>(generation, collectGrantedFiles(names));
     tokens.push_back(token);
     return token;
+}
+
+// A phone that cleans up may have taken files of which the record still tells. To look for them takes some microseconds
+// each, so what is asked for ahead of need, amid the frames of another screen, goes by the record.
+void AutoAsset::distrustLost(const Names& files)
+{
+    Names lost;
+    std::ranges::copy_if(files, std::inserter(lost, lost.end()),
+        [this](const std::string& name) { return isStored(name) && !engine::files::exists(getStoragePath() + name); });
+    distrust(std::move(lost));
 }
 
 AutoAsset::Names AutoAsset::collectGrantedFiles(const Names& requested) const

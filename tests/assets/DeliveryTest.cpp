@@ -279,6 +279,17 @@ TEST_F(DeliveryTest, DeletesADamagedListSoThatTheNextStartFetchesItAgain)
     EXPECT_FALSE(engine::files::exists(AssetFileUtils::getCurrentDefinitionPath()));
 }
 
+TEST_F(DeliveryTest, WhatThePhoneHasCleanedAwayIsFetchedAgainForWhoWaits)
+{
+    launch();
+    ASSERT_TRUE(update(publish({ { "lost", "1" }, { "kept", "2" } })));
+    const auto inUse = obtain({ "lost", "kept" });
+    fetched();
+    engine::files::remove(assets().getAssetPath(inUse, "lost"));
+    EXPECT_EQ(read(obtain({ "lost", "kept" }), "lost"), "1");
+    EXPECT_THAT(fetched(), ElementsAre("lost"));
+}
+
 TEST_F(DeliveryTest, AFileThatIsDamagedOnTheHostIsFetchedOnceAndThenOnlyForWhoWaits)
 {
     launch();
