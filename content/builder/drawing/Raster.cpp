@@ -16,7 +16,7 @@ namespace {
 
 constexpr int LARGEST_SIDE = 4096;
 constexpr int JPEG_QUALITY = 90;
-constexpr int PNG_EFFORT = 3; // of 9
+constexpr int PNG_EFFORT = 6; // of 9
 
 template <class Object, class Result, class Argument>
 auto owned(Object* object, Result (*release)(Argument*))
