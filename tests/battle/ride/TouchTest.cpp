@@ -22,7 +22,7 @@ protected:
         layer->scheduleEveryFrame("touches", [this](float seconds) {
             const int steps = engine::Scheduler::getInstance().getSteps();
             for (int each = 0; each < steps; ++each)
-                controller->updateTouch(seconds / static_cast<float>(steps), isOnGround);
+                controller->updateTouch(rate * seconds / static_cast<float>(steps), isOnGround);
         });
         step();
     }
@@ -33,6 +33,7 @@ protected:
     std::unique_ptr<BikeTouchController> controller;
     std::string asked;
     bool isOnGround = true;
+    float rate = 1; // of the ride, which some skills slow down
 };
 
 }
@@ -82,13 +83,17 @@ TEST_F(Touches, ASwipeWithinOneFrameDropsWhenTheFrameIsLong)
 TEST_F(Touches, AThumbJumpsAlsoWhileTheOtherRestsWhichThenDoesNotJumpAgain)
 {
     use<BikeDefaultTouchController>();
-    press({ 500, 300 }, 0);
-    step(2);
-    press({ 900, 300 }, 1);
-    release(1);
-    moveTo({ 501, 300 }, 0);
-    step();
-    EXPECT_EQ(take(), "jump jump ");
+    for (const float each : { 1.f, 0.3f }) {
+        rate = each;
+        press({ 500, 300 }, 0);
+        step(2);
+        press({ 900, 300 }, 1);
+        release(1);
+        moveTo({ 501, 300 }, 0);
+        step();
+        EXPECT_EQ(take(), "jump jump ") << each;
+        release(0);
+    }
 }
 
 TEST_F(Touches, APalmThatLandsWithItsThumbOrAsThatSwipesIsNoSecondFinger)

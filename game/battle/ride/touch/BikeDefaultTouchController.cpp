@@ -1,5 +1,6 @@
 #include "game/battle/ride/touch/BikeDefaultTouchController.h"
 
+#include "engine/frame/Scheduler.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/View.h"
 
@@ -9,7 +10,7 @@ namespace korvan {
 
 namespace {
 
-constexpr float PALM_SECONDS = 0.03f;
+constexpr float PALM_SECONDS = 0.035f; // two frames
 constexpr float GESTURE_SECONDS = 0.1f;
 constexpr float SWIPE_INCHES_PER_SECOND = 1.3f;
 constexpr float SWIPE_INCHES = 0.0787f; // 2 mm
@@ -30,6 +31,7 @@ BikeDefaultTouchController::BikeDefaultTouchController(engine::Node& layer)
         if (isPalm())
             return false;
         finger.add(touch);
+        touchedAt = engine::Scheduler::getInstance().getSecondsPlayed();
         return true;
     };
     const auto lift = [this](const engine::Touch& touch) {
@@ -53,37 +55,37 @@ void BikeDefaultTouchController::updateTouch(float dt, bool)
     const auto touch = finger.follow();
     if (!touch) {
         gesture = Gesture::Idle;
-        touchTime = 0;
     } else if (gesture == Gesture::Idle || touch->id != start.id) {
         jumpCallback(false, 0);
         gesture = Gesture::Tracking;
         start = *touch;
         touchTime = jumpingStoppedTime = 0;
-    } else {
-        touchTime += dt;
-        if (gesture == Gesture::Tracking)
-            track(touch->location, dt);
+    } else if (gesture == Gesture::Tracking) {
+        track(touch->location, dt);
     }
 }
 
-// A palm comes down right after its thumb, or while the thumb swipes.
+// A palm comes down right after its thumb, or while the thumb swipes, however slow the ride is just then.
 bool BikeDefaultTouchController::isPalm() const
 {
     const auto& thumb = finger.getLast();
-    return thumb && touchTime < (isBelowStart(thumb->location) ? GESTURE_SECONDS : PALM_SECONDS);
+    if (!thumb)
+        return false;
+    const double seconds = engine::Scheduler::getInstance().getSecondsPlayed() - touchedAt;
+    return seconds < (isDownwards(thumb->location - thumb->startLocation) ? GESTURE_SECONDS : PALM_SECONDS);
 }
 
-bool BikeDefaultTouchController::isBelowStart(engine::Point place) const
+bool BikeDefaultTouchController::isDownwards(engine::Point way) const
 {
-    const engine::Point moved = place - start.location;
-    return -moved.y > std::max(std::abs(moved.x), SWIPE_INCHES * pointsPerInch);
+    return -way.y > std::max(std::abs(way.x), SWIPE_INCHES * pointsPerInch);
 }
 
 void BikeDefaultTouchController::track(engine::Point place, float dt)
 {
+    touchTime += dt;
     if (touchTime >= GESTURE_SECONDS)
         gesture = Gesture::Finished;
-    if (!isBelowStart(place))
+    if (!isDownwards(place - start.location))
         return;
     if (place.distanceTo(start.location) > SWIPE_INCHES_PER_SECOND * pointsPerInch * touchTime) {
         gesture = Gesture::Finished;

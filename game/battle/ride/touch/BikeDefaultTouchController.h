@@ -18,11 +18,12 @@ private:
 
     // Whether a finger that comes down now is one.
     bool isPalm() const;
-    bool isBelowStart(engine::Point place) const;
+    bool isDownwards(engine::Point way) const;
     void track(engine::Point place, float dt);
 
     float pointsPerInch;
     FingerWay finger;
+    double touchedAt = 0; // when that finger came down
     engine::Touch start; // where the gesture began
     Gesture gesture = Gesture::Idle;
     float touchTime = 0;
