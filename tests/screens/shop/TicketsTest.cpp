@@ -1,4 +1,5 @@
 #include "game/app/web/WebViewLayer.h"
+#include "game/flow/storingBalance.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/storvex/ListenerEntries.h"
 #include "game/platform/storvex/Payment.h"
@@ -349,6 +350,12 @@ TEST(Tickets, AnAnswerThatComesLateUndoesNothingAndReachesNobodyElse)
     shop.player.setHC(gems);
     shop.wait(0.1f);
     EXPECT_EQ(shop.player.getHC(), gems);
+
+    const auto store = storingBalance();
+    for (const int answered : { 100, 145 }) { // the first to a question from before
+        store({ 0, 0, answered });
+        EXPECT_EQ(shop.player.getHC(), answered);
+    }
 
     const std::string buyer = shop.player.getID();
     for (const std::string& id : { std::string("100000999"), buyer }) {
