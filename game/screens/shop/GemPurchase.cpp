@@ -243,6 +243,8 @@ void GemPurchase::onCommitFailed(CommitRequest& failed, UnfinishedPurchase purch
         return commitNext(purchase, fromPurchase);
     if (failed.isSettled() && !isRefused)
         purchase.noteCredited();
+    if (code == NOT_CONFIRMED_YET && purchase.isLate)
+        purchase.becomeNextLater();
     if (!screen.isOpen()) { // no word of it in a ride; the next dialog tells
         if (isRefused)
             purchase.setLate(false);

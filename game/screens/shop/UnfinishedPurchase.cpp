@@ -106,7 +106,6 @@ std::optional<UnfinishedPurchase> UnfinishedPurchase::keep(const PayResult& resu
     std::ranges::stable_partition(paid.otherIds,
         [](const std::string& id) { return std::ranges::count(readAll(), id, &UnfinishedPurchase::purchaseId) == 0; });
     paid.becomeNext();
-    paid.store();
     return paid;
 }
 
@@ -144,29 +143,35 @@ void UnfinishedPurchase::noteCredited() const
 
 void UnfinishedPurchase::setLate(bool isLateNow)
 {
-    if (isLate && isLateNow)
-        becomeNextLater();
     isLate = isLateNow;
     store();
 }
 
+// With another player's order it would be hidden from the one who may well have paid.
 void UnfinishedPurchase::becomeNextLater()
 {
-    if (otherIds.empty())
+    const auto next = std::ranges::find_if(otherIds, [this](const std::string& id) {
+        const std::string buyer = GemOrder::get(id).userId;
+        return buyer.empty() || buyer == userId;
+    });
+    if (next == otherIds.end())
         return;
+    std::rotate(otherIds.begin(), next, otherIds.end());
     otherIds.push_back(purchaseId);
     becomeNext();
-    store();
 }
 
 void UnfinishedPurchase::becomeNext()
 {
+    auto purchases = getAllBut(*this); // while it still has the id by which it may be stored
     const GemOrder order = GemOrder::get(otherIds.front());
     otherIds.erase(otherIds.begin());
     purchaseId = order.purchaseId;
     productId = order.productId;
     if (!order.userId.empty())
         userId = order.userId;
+    purchases.push_back(*this);
+    write(purchases);
 }
 
 }

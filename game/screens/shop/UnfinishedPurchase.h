@@ -32,7 +32,7 @@ struct UnfinishedPurchase {
     // Also remembers that its order needs no other payment.
     void noteCredited() const;
     void setLate(bool isLateNow);
-    // Takes the first of the other ids: at once and for good, or for the next attempt.
+    // Takes another of the ids, and stores that: for good, or for the next attempt, if it is one of the same player's.
     void becomeNext();
     void becomeNextLater();
 };

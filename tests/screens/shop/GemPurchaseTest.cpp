@@ -1,5 +1,6 @@
 #include "game/screens/shop/GemPurchase.h"
 #include "game/platform/sdk/SdkEntries.h"
+#include "game/screens/shop/GemOrder.h"
 #include "game/screens/shop/ShopTierDialog.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/userdata/UserData.h"
@@ -80,7 +81,7 @@ protected:
     {
         desktop::callNative(KORVAN_SDK_ENTRY(payResult),
             json::dump(json::object({ { "isSuccessful", isPaid ? "true" : "false" }, { "orderId", number },
-                { "tradeId", isPaid ? "trade-" + orderId : "" } })));
+                { "tradeId", isPaid && !orderId.empty() ? "trade-" + orderId : "" } })));
         screen.settle();
     }
 
@@ -256,6 +257,31 @@ TEST_F(GemShop, ANumberOfTheSdksOwnStandsForTheOrderThatWasPaid)
     EXPECT_EQ(serverGems(), gems());
 }
 
+// Of an order that nobody has paid, the server may also say that it has yet to hear of the payment.
+TEST_F(GemShop, RefreshFindsThePlayersOrderThoughTheServerRefusesNone)
+{
+    screen.allowInLog("");
+    screen.device.host.script(Host::Service::PAYMENT, Host::Outcome::NO_ANSWER);
+    screen.server.script("payment/purchase_commit", [](const server::Request& request, const auto& usual) {
+        const JsonFields call(json::parse(request.body));
+        const bool isPaid = call.text("receipt_id") == "trade-" + call.text("purchase_id");
+        return isPaid ? usual() : support::fault::error(19140116)(request, usual);
+    });
+    const long before = gems();
+    open();
+    press("45 gems");
+    const std::string paid = lastOrder();
+    tell(false, "SDK-1", "");
+    GemOrder{ "another player's", "gems_small", "100000999" }.store();
+    press("20 gems");
+    tell(true, "SDK-2", paid);
+    EXPECT_TRUE(waitThroughRetries("could not be confirmed yet"));
+    press("OK");
+    press("Refresh");
+    EXPECT_TRUE(waitThroughRetries("45 gems are yours"));
+    EXPECT_EQ(gems(), before + 45);
+}
+
 TEST_F(GemShop, APaymentReachesThePlayerWhoHasPaidAndNobodyElse)
 {
     screen.device.host.script(Host::Service::PAYMENT, Host::Outcome::NO_ANSWER);
@@ -301,7 +327,7 @@ TEST_F(GemShop, ARefusalInARideIsToldByTheNextShop)
     press("45 gems");
     closeAll();
     screen.server.script("payment/purchase_commit", support::fault::error(19140111));
-    tellPaid();
+    tell(true, "SDK-1", "");
     EXPECT_FALSE(screen.findFront<AbsDialog>());
     open();
     EXPECT_TRUE(screen.shows(WAITING));
