@@ -102,8 +102,10 @@ void EventPointManager::checkEventPointSchedule(const std::function<void(bool)>&
     findCampaign();
     const std::string& current = data->getEventPointMasterID();
     const bool runs = !current.empty();
-    if (runs && (!std::exchange(isCampaignSeen, true) || !isSession || current != earlier))
+    if (runs && (!std::exchange(isCampaignSeen, true) || !isSession || current != earlier)) {
         updateData();
+        beforeTotalPoint = data->getCurrentTotalPoint(); // it may have begun during a ride
+    }
     if (runs)
         isAccomplished = data->getCurrentTotalPoint() >= maxRewardPoint; // a ride may have brought the last reward
     if (!runs && isSession)
@@ -256,11 +258,8 @@ EventPointManager::List<EventPointMissionMaster> EventPointManager::getEventPoin
 
 void EventPointManager::onBeforeQuestEnd()
 {
-    if (!isSession)
-        return;
-    checkEventPointSchedule([this](bool runs) { isExpiredBetweenUpdate = !runs; });
     if (isSession)
-        beforeTotalPoint = data->getCurrentTotalPoint(); // the next campaign may have begun since the start
+        checkEventPointSchedule([this](bool runs) { isExpiredBetweenUpdate = !runs; });
 }
 
 void EventPointManager::pushClearedEventPointMissionList(

@@ -131,6 +131,8 @@ TEST(EventPointCampaigns, EachBeginWithoutWhatWasClearedInTheLast)
         EXPECT_EQ(points->getClearedMissionHistory("10201").size(), 1u);
         device.update("quest_mission_event", R"({ "event_point_master_id": "lamps", "point": 4 })");
         points->onQuestStart("10201", "102");
+        device.update("quest_mission_event", R"({ "event_point_master_id": "lamps", "point": 6 })");
+        points->onBeforeQuestEnd(); // sent again, since the answer that counted the ride was lost
         EXPECT_EQ(points->calcPointAtQuest({}), 4);
 
         run("second", "first");
