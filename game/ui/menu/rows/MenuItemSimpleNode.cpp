@@ -12,6 +12,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 namespace korvan {
 
 using namespace engine;
@@ -46,7 +48,7 @@ bool MenuItemSimpleNode::init(const AssetToken& grant)
     MenuItemNode::init(grant);
     loadFrame(Resources::Layout::ListContents,
         { .schedule = 1,
-            .campaign = 3,
+            .campaign = CAMPAIGN,
             .badgeHolder = 9,
             .newMark = 23,
             .clearMark = 18,
@@ -185,6 +187,12 @@ void MenuItemSimpleNode::setSingleAndMultiQuestSprite(QuestMaster::PlayType type
         return;
     part(MULTI_AND_SINGLE)->setVisible(type == BOTH);
     part(MULTI_ONLY)->setVisible(type == MULTI);
+    if (type == SINGLE)
+        return;
+    // Several campaigns at once would run under the tag.
+    Node* campaigns = part(CAMPAIGN);
+    const float room = part(MULTI_ONLY)->getBoundingBox().minX() - campaigns->getBoundingBox().minX();
+    campaigns->setScale(std::min(1.0f, room / std::max(campaigns->getContentSize().width, 1.0f)));
 }
 
 void MenuItemSimpleNode::setDeathParty()

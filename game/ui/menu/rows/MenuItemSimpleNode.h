@@ -100,6 +100,7 @@ public:
 
 private:
     enum Tag {
+        CAMPAIGN = 3,
         MESSAGE = 5,
         SALE = 7,
         BASE = 8,
