@@ -10,13 +10,13 @@ namespace {
 
 using korvan::DailySignBonusMaster;
 
-void checkReward(const SourceRow& month, std::string_view list, const korvan::JsonFields& reward)
+void checkReward(const SourceRow& month, std::string_view key, const korvan::JsonFields& reward)
 {
     const int type = reward.integer("type");
     if (type < DailySignBonusMaster::UNIT || type > DailySignBonusMaster::SWEEP_TICKET)
         month.fail(fmt::format("a reward needs a \"type\" from {} to {}", int(DailySignBonusMaster::UNIT),
                        int(DailySignBonusMaster::SWEEP_TICKET)),
-            list);
+            key);
 }
 
 }
@@ -26,7 +26,7 @@ void checkSignIn(const MasterSources& sources)
     for (const auto& [id, month] : sources.getTable("daily_sign_bonus")) {
         const korvan::JsonFields fields(month.value);
         for (const auto& [day, reward] : fields.members("bonus_list"))
-            checkReward(month, "bonus_list", reward);
+            checkReward(month, day, reward);
         for (const auto& reward : fields.objects("month_bonus_list"))
             checkReward(month, "month_bonus_list", reward);
     }

@@ -74,7 +74,7 @@ const Field FIELDS[] = {
     { "enemy_skill", "value_type", wordsOf(SkillUtil::VALUE_TYPES), true },
     { "leader_skill", "type", getSingleEffectLeaderSkillTypes(), false, { { "leader_skill_component_list", "" } } },
     { "leader_skill", "target_element_list", ELEMENTS, true },
-    { "leader_skill", "trigger_type", wordsOf(LEADER_SKILL_TRIGGERS), true },
+    { "leader_skill", "trigger_type", { "hp", "chain", "combo" }, true }, // as single effects know them
     { "leader_skill_component", "type", getLeaderSkillTypes() },
     { "leader_skill_component", "target_element_list", ELEMENTS, true },
     { "leader_skill_component", "trigger_type", wordsOf(LEADER_SKILL_TRIGGERS), true },
@@ -125,6 +125,15 @@ bool isIn(const SourceRow& row, const Field& field)
     });
 }
 
+// Then the row that this one is "like" has it too. An inherited word that only doesn't suit the row's own is its own
+// fault.
+bool inheritsFault(const SourceRow& row, const Field& field, std::string_view word)
+{
+    return row.inherits(word) && std::ranges::all_of(field.where, [&](const auto& condition) {
+        return condition.second.empty() || row.inherits(condition.second);
+    });
+}
+
 void checkValue(const SourceRow& row, const Field& field, std::string_view path, json_t* value)
 {
     for (json_t* element : json::items(value))
@@ -138,7 +147,8 @@ void checkValue(const SourceRow& row, const Field& field, std::string_view path,
         return checkValue(row, field, path.substr(std::min(dot + 1, path.size())), member);
     }
     const std::string word(json::text(value));
-    if (std::ranges::count(field.words, word) > 0 || (word.empty() && field.isOptional) || row.inherits(word))
+    if (std::ranges::count(field.words, word) > 0 || (word.empty() && field.isOptional)
+        || inheritsFault(row, field, word))
         return;
     const std::string complaint = word.empty() ? "needs" : fmt::format("takes no \"{}\", but", word);
     row.fail(fmt::format("\"{}\" {} one of these: {}", field.path, complaint, fmt::join(field.words, ", ")), word);

@@ -121,16 +121,18 @@ std::vector<Effect> findEnemyEffects(EnemySkillType type)
     return std::ranges::count(IDLE_ENEMY_TYPES, type) ? std::vector<Effect>() : findEffects(type, ENEMY_CARRIERS);
 }
 
-// The older form's own, whose successors carry the type out. Each half of a pair has an effect of its own.
+// The older form's own, whose successors carry the type out. A pair shows each half in a way of its own, so it takes
+// them all, and the one that names both halves.
 std::vector<Effect> findSingleEffects(SkillComponentType type)
 {
     std::vector<Effect> effects;
     const auto present = findPartyEffects(type);
     for (const auto& [text, old] : SkillUtil::EFFECT_TYPES) {
         const Effect successor = SingleEffectSkill::getSuccessor(old);
-        if (successor != Effect::UNKNOWN
-            && (SingleEffectSkill::isPair(type)
-                || (SingleEffectSkill::standsAlone(type) && std::ranges::count(present, successor) > 0)))
+        const bool isCarriedOut = SingleEffectSkill::isPair(type)
+            ? successor != Effect::UNKNOWN || old == Effect::BULLET_AND_TARGET_AND_SUBJECT
+            : SingleEffectSkill::standsAlone(type) && std::ranges::count(present, successor) > 0;
+        if (isCarriedOut)
             effects.push_back(old);
     }
     return effects;
