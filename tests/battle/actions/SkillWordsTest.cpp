@@ -72,6 +72,20 @@ void putComponent(const char* id, const std::string& fields, float value, int pe
 
 using Word = std::string_view;
 
+// These go by the damage of a hit before them.
+bool needsHit(Word type)
+{
+    return type.starts_with("heal_by_damage");
+}
+
+void putPartyEffects(bool withHit)
+{
+    putRow("skill",
+        fmt::format(R"("id": "99101", "skill_component_master_id_list": [{}"99101"],
+            "skill_wait_growth_master_id": "2")",
+            withHit ? R"("1", )" : ""));
+}
+
 // Each puts the word into the skill that its side uses first.
 
 void putPartySkill(Word type, Word effect, float value)
@@ -81,11 +95,7 @@ void putPartySkill(Word type, Word effect, float value)
             "target_element_list": [1, 2, 3, 4, 5, 6], "sub_value_string_list": ["1"])",
             type, effect),
         value);
-    const Word hitBefore = type.starts_with("heal_by_damage") ? R"("1", )" : "";
-    putRow("skill",
-        fmt::format(R"("id": "99101", "skill_component_master_id_list": [{}"99101"],
-            "skill_wait_growth_master_id": "2")",
-            hitBefore));
+    putPartyEffects(needsHit(type));
 }
 
 void putSingleEffectSkill(Word type, Word effect, float value)
@@ -269,13 +279,15 @@ bool needsNoType(Word effect)
 
 bool doesSomething(Bout& bout, const Side& side, Word type, Word effect)
 {
-    static std::map<std::tuple<Word, Word, size_t>, std::string> idleFights;
+    static std::map<std::tuple<Word, Word, size_t, bool>, std::string> idleFights;
     for (const auto& [plight, value] : TRIES) {
         Bout::rest();
-        std::string& idle = idleFights[{ side.idleType, effect, plight }];
+        std::string& idle = idleFights[{ side.idleType, effect, plight, needsHit(type) }];
         if (idle.empty()) {
             if (!side.idleType.empty() && !needsNoType(effect))
                 side.put(side.idleType, effect, 1);
+            if (needsHit(type))
+                putPartyEffects(true);
             idle = bout.play(PLIGHTS[plight]);
         }
         side.put(type, effect, value);
