@@ -239,6 +239,8 @@ TEST(MasterPacker, RefusesAGachaThatItsPageCantShow)
         { R"("font_color": "#ffffff", "gacha_details": [{ "ui_type": "single", "type": "simple", "id": "rare" },
             { "ui_type": "multiple", "type": "simple", "id": "common" }])",
             "gacha2.json:1: \"\" also draws from pool 2, whose rates the page doesn't show" },
+        { R"("font_color": "#ffffff", "gacha_details": [{ "ui_type": "single", "type": "combination", "id": "both" }])",
+            "gacha2.json:1: \"\" also draws from pool 2" },
         { R"("font_color": "white")", "gacha2.json:1: its prices need a \"font_color\"" },
     };
     for (const auto& [fields, complaint] : cases) {

@@ -51,17 +51,24 @@ std::vector<std::string> getPools(const JsonFields& draw, const MasterSources& s
     return pools;
 }
 
-// The page shows the rates of the multiple draw, or else of the single one, and of its first two pools.
-void checkShownRates(const SourceRow& gacha, const MasterSources& sources)
+// The page shows the rates of the multiple draw's first two pools, or else of the single one's first.
+std::vector<std::string> getShownPools(const std::vector<JsonFields>& draws, const MasterSources& sources)
 {
-    constexpr size_t MOST_SHOWN = 2;
-    const std::vector<JsonFields> draws = JsonFields(gacha.value).objects("gacha_details");
     std::vector<std::string> shown;
     for (const JsonFields& draw : draws) {
-        if (shown.empty() || draw.text("ui_type") == "multiple")
-            shown = getPools(draw, sources);
+        const bool isMultiple = draw.text("ui_type") == "multiple";
+        if (!isMultiple && !shown.empty())
+            continue;
+        shown = getPools(draw, sources);
+        shown.resize(std::min<size_t>(shown.size(), isMultiple ? 2 : 1));
     }
-    shown.resize(std::min(shown.size(), MOST_SHOWN));
+    return shown;
+}
+
+void checkShownRates(const SourceRow& gacha, const MasterSources& sources)
+{
+    const std::vector<JsonFields> draws = JsonFields(gacha.value).objects("gacha_details");
+    const std::vector<std::string> shown = getShownPools(draws, sources);
     for (const JsonFields& draw : draws) {
         for (const std::string& pool : getPools(draw, sources)) {
             if (std::ranges::count(shown, pool) == 0)
