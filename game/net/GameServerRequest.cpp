@@ -96,6 +96,10 @@ void GameServerRequest::send()
     const bool isInformed = !hasPlayer || !lostAnswers.demandRefetchBefore(call);
     if (isInformed || (refetchPlayer() && !needsShownData))
         exchange(call);
+
+    // A server whose chain has moved on doesn't know the lost call again. Whether it was carried out, the data tells.
+    if (hasPlayer && lostAnswers.areMissing() && isRefused() && hasError(GameServerError::BROKEN_SIGNATURE_CHAIN))
+        refetchPlayer(true);
 }
 
 void GameServerRequest::exchange(const LostAnswers::Call& call)

@@ -3,6 +3,7 @@
 #include "game/net/HttpClient.h"
 #include "game/net/HttpHeaderUtil.h"
 #include "game/net/MockGameServerRequest.h"
+#include "game/net/errors/FailurePlan.h"
 #include "game/net/identity/RegisterUser.h"
 #include "game/userdata/Refetch.h"
 #include "game/userdata/UserData.h"
@@ -245,6 +246,18 @@ TEST_F(GameCall, AServerWhoseChainHasMovedOnWithTheLostAnswerGivesTheDataToACall
 
     server.script("user_data", takingOnlyTheBlank(fault::slow(0ms)));
     EXPECT_TRUE(call("mail/get")->isSuccess());
+}
+
+TEST_F(GameCall, ALostCallThatSuchAServerDoesntKnowAgainBringsTheDataAndThePlayerStays)
+{
+    server.script("user/setting", fault::lostAnswer(), 1);
+    call("user/setting");
+    server.script("user/setting", fault::error(10100204), 1);
+    const auto again = call("user/setting");
+    EXPECT_EQ(FailurePlan::decide(*again, false, false),
+        (FailurePlan{ FailurePlan::Dialogs::Outdated, FailurePlan::Finish::ReportFailure }));
+    EXPECT_EQ(server.arrivals("user_data").back().header("X-KORVAN-LAST-SIGNATURE"), "BLANK_SIGNATURE");
+    EXPECT_TRUE(call("user/setting")->isSuccess());
 }
 
 TEST_F(GameCall, TheServerRefusesABrokenChainUntilItIsStartedAfresh)
