@@ -6,6 +6,7 @@
 #include "game/master/MasterData.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
+#include "game/net/errors/ServerErrorRule.h"
 #include "game/net/identity/RegisterUser.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/look/TitleView.h"
@@ -24,6 +25,8 @@
 #include "game/userdata/appdata/AppDataVersion.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "game/userdata/storage/LocalStorage.h"
+
+#include <algorithm>
 
 namespace korvan {
 
@@ -94,11 +97,15 @@ void DataUpdates::doUpdateUserData()
 }
 
 // On a full device the next start would end here too, so the player has to hear why. At the store that logs in without
-// a tap, it would do so again and again.
+// a tap, it would do so again and again. The server has taken the login, so it must refuse the player whatever they ask
+// for, and not just this call, before they are taken off the device.
 void DataUpdates::leaveWithoutUserData(const GameServerRequest& failed)
 {
-    if (failed.isRefusedForGood())
+    const bool isAboutAnyCall = std::ranges::any_of(failed.getErrors(), &GameServerError::isAboutAnyCall);
+    if (failed.isRefusedForGood() && isAboutAnyCall)
         title.fail(loseRefusedPlayer(failed), BACK_TO_TITLE);
+    else if (failed.isRefused() && !failed.getErrors().empty())
+        title.fail(ServerErrorRule::of(failed.getErrors().front().code).getText(), BACK_TO_TITLE);
     else if (LocalStorage::getInstance()->getShortage() > 0 || RegisterUser::getInstance()->IsTencent())
         title.failAndOfferRetry(BACK_TO_TITLE);
     else
