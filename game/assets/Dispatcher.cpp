@@ -114,8 +114,13 @@ void Dispatcher::dispatchNext()
     if (std::exchange(dispatching, true))
         return;
     while (canStartNext()) {
+        const auto work = takeMostUrgent();
+        if (!isWorthFetching(*work)) {
+            complete(*work, false); // without a try, which would tell of the host
+            continue;
+        }
         ++executing;
-        attempt(takeMostUrgent(), ATTEMPTS);
+        attempt(work, ATTEMPTS);
     }
     dispatching = false;
 }

@@ -4,6 +4,7 @@
 
 #include <gmock/gmock.h>
 
+using autoasset::Arrival;
 using autoasset::Dispatcher;
 using testing::ElementsAre;
 
@@ -28,13 +29,13 @@ protected:
             [=, this](bool success) { heard.push_back(job + (success ? " done" : " failed")); });
     }
 
-    void end(const std::string& name, bool success = true) { running.extract(name).mapped()(success); }
+    void end(const std::string& name, Arrival arrival = true) { running.extract(name).mapped()(arrival); }
 
     support::LogCapture log;
     Dispatcher dispatcher;
     std::vector<std::string> started;
     std::vector<std::string> heard;
-    std::map<std::string, Dispatcher::Completion> running;
+    std::map<std::string, Dispatcher::TransferCompletion> running;
 };
 
 }
@@ -132,6 +133,23 @@ TEST_F(DispatcherTest, AsksForNoMoreOnceThirtyFilesInARowHaveFailedUntilTheNextR
     EXPECT_EQ(countAsked(10), 3 * 30 + 4u);
     EXPECT_EQ(countAsked(10), 3 * 30 + 4u);
     EXPECT_EQ(countAsked(3), 3 * 30 + 70u);
+}
+
+TEST_F(DispatcherTest, FilesThatArrivedDamagedDontKeepTheOthersAway)
+{
+    std::set<std::string> names;
+    for (int number = 0; number < 100; ++number)
+        names.insert(std::to_string(number));
+    schedule("from a sick host", names);
+    while (!running.empty())
+        end(running.begin()->first, Arrival(false, true));
+    const size_t damaged = started.size();
+
+    schedule("from a healthy one", names);
+    while (!running.empty())
+        end(running.begin()->first);
+    EXPECT_EQ(started.size(), names.size());
+    EXPECT_LT(damaged, names.size());
 }
 
 TEST_F(DispatcherTest, CancelsTheQueuedAtOnceAndWaitsForTheRunning)
