@@ -22,6 +22,12 @@ OnlineScreen::OnlineScreen(engine::Size display, const std::string& player)
     openers::returnToHome = [this] { note("returnToHome"); };
 }
 
+// A call that is still under way fails while the screen closes, and leads to the title.
+OnlineScreen::~OnlineScreen()
+{
+    openers::returnToTitle = openers::returnToHome = [] {};
+}
+
 void OnlineScreen::settle()
 {
     int quietFrames = 0;

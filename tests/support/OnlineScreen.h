@@ -11,6 +11,7 @@ class OnlineScreen : public Screen {
 public:
     // `player` is whom the server lets the player start as.
     explicit OnlineScreen(engine::Size display = NORMAL_DISPLAY, const std::string& player = "graduate");
+    ~OnlineScreen() override;
 
     void note(const std::string& event) { trail += (trail.empty() ? "" : " ") + event; }
 
