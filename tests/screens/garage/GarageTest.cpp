@@ -282,6 +282,9 @@ TEST_F(Garage, ABikeThatTurnsOutToHaveGoneIsAskedForNothingMore)
 TEST_F(Garage, ABikeFromTheShopStandsInTheGarage)
 {
     ASSERT_TRUE(screen.openFromMenu("Bike Shop"));
+    // It opens with any of its bikes. The player has the first.
+    screen.findFront<CyclicHorizontalScroll>()->moveToNode(0);
+    screen.wait(1.2f);
     const size_t before = UserData::getInstance()->getBikeBoxList().size();
     const long gems = UserData::getInstance()->getHC();
     screen.press("Buy");
