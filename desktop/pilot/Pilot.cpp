@@ -7,8 +7,11 @@
 #include "engine/input/fingers.h"
 #include "game/ui/DoubleTapCover.h"
 
+#include <fmt/format.h>
+
 #include <ranges>
 #include <thread>
+#include <unistd.h>
 
 namespace desktop {
 
@@ -229,7 +232,10 @@ bool Pilot::savePictureAs(const std::filesystem::path& file)
 {
     std::error_code shownByTheFailedSave;
     std::filesystem::create_directories(file.parent_path(), shownByTheFailedSave);
-    return capture().savePng(file);
+
+    // Several tests may play one walk at the same time.
+    const std::string own = fmt::format("{}.{}", file.string(), ::getpid());
+    return capture().savePng(own) && std::rename(own.c_str(), file.c_str()) == 0;
 }
 
 }

@@ -1,4 +1,5 @@
 #include "desktop/Exit.h"
+#include "desktop/pilot/fixChances.h"
 #include "engine/base/Calendar.h"
 #include "game/Openers.h"
 
@@ -19,6 +20,7 @@ int main(int argc, char** argv)
 {
     testing::InitGoogleMock(&argc, argv);
     engine::beginAtFixedNoon();
+    desktop::fixChances(1);
     korvan::openers::fillOpeners();
     takeDatabaseMemoryAsNeeded();
     desktop::exitProcess(RUN_ALL_TESTS());
