@@ -1,5 +1,6 @@
 #include "desktop/pilot/shortcuts.h"
 #include "engine/timeline/QAVNode.h"
+#include "game/base/StringResource.h"
 #include "game/battle/ride/BikeActionController.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/scene/BikeLoadingScene.h"
@@ -29,6 +30,18 @@ protected:
             const auto* clock = effect ? effect->findMovie("clock") : nullptr;
             return clock && clock->GetScaleX() == 0;
         });
+    }
+
+    static void joinRankingGroup(const std::string& groupId)
+    {
+        auto* player = UserData::getInstance();
+        player->insertOrUpdateAndResize(UserData::getTypeOfRankingDetail("1"), player->getID(),
+            json::object({ { "ranking_id", "1" }, { "user_id", player->getID() }, { "group_id", groupId } }));
+    }
+    void expectEndsToNameGroup(const std::string& groupId) const
+    {
+        for (const auto& end : server.arrivals("quest/end"))
+            EXPECT_EQ(json::text(json_object_get(end.params().get(), "group_id")), groupId);
     }
 
     int gems() const { return UserData::getInstance()->getHC(); }
@@ -65,15 +78,25 @@ TEST_F(End, AWinOutlastsEveryFaultOfTheServerAndIsPaidOnce)
 TEST_F(End, ARankingsRideNamesThePlayersGroupHoweverOftenItIsSent)
 {
     allowInLog("");
-    auto* player = UserData::getInstance();
-    player->insertOrUpdateAndResize(UserData::getTypeOfRankingDetail("1"), player->getID(),
-        json::object({ { "ranking_id", "1" }, { "user_id", player->getID() }, { "group_id", "g7" } }));
+    joinRankingGroup("g7");
     server.script("quest/end", fault::cut(), 1);
     ASSERT_TRUE(winQuickly("410101"));
     ASSERT_TRUE(answer("dialog_retry_or_lose_run", "Yes"));
     ASSERT_TRUE(waitUntil([&] { return calls("quest/end") == 2; }));
-    for (const auto& end : server.arrivals("quest/end"))
-        EXPECT_EQ(json::text(json_object_get(end.params().get(), "group_id")), "g7");
+    expectEndsToNameGroup("g7");
+}
+
+TEST_F(End, ARankingsRideNamesThePlayersGroupAfterACrashToo)
+{
+    allowInLog("");
+    joinRankingGroup("g7");
+    server.script("quest/end", fault::cut(), 1);
+    ASSERT_TRUE(fight("410101") && lose());
+    giveUp();
+    ASSERT_TRUE(waitForText(tableText("dialog_retry_or_go_top")));
+    ASSERT_TRUE(resume());
+    ASSERT_TRUE(waitUntil([&] { return calls("quest/end") == 2; }));
+    expectEndsToNameGroup("g7");
 }
 
 TEST_F(End, AWinThatCouldNotBeSentIsResumedAsAWin)

@@ -15,6 +15,14 @@
 
 namespace korvan {
 
+namespace {
+// Null for a player who has none yet, and in a run that is resumed after a restart.
+std::shared_ptr<RankingDetail> findOwnPlace(const RankingMaster& ranking)
+{
+    return RankingDetail::get(ranking.getId(), UserData::getInstance()->getID());
+}
+}
+
 void RunTally::addTotalDamage(int damage)
 {
     totalDamage = saturatingInt(static_cast<double>(totalDamage) + damage);
@@ -83,6 +91,8 @@ void RunTally::startScore(const BikeState& run)
         keepScoreBy(quest.getRankingMaster());
     else if (duelLevel && !duelLevel->getScoreMasterId().empty())
         keepScoreBy(QuestDifficultyScoreMaster::get(duelLevel->getScoreMasterId()));
+    if (const auto own = quest.isRankingQuest() ? findOwnPlace(*quest.getRankingMaster()) : nullptr)
+        rankingGroup = own->getGroupId();
 }
 
 void RunTally::restoreScore(json_t* saved, const BikeState& run)
@@ -95,8 +105,10 @@ void RunTally::setRankingParameter(
     const std::shared_ptr<GameServerRequest>& request, const std::shared_ptr<RankingMaster>& ranking) const
 {
     setScoreParameter(request, nullptr);
-    if (const auto own = RankingDetail::get(ranking->getId(), UserData::getInstance()->getID()))
+    if (const auto own = findOwnPlace(*ranking))
         request->addParam("group_id", own->getGroupId());
+    else if (!rankingGroup.empty())
+        request->addParam("group_id", rankingGroup);
 }
 
 void RunTally::setScoreParameter(

@@ -101,6 +101,7 @@ public:
         visit("item_flight_mini_count", itemFlightMiniCount);
         visit("item_magnet_count", itemMagnetCount);
         visit("item_invincible_count", itemInvincibleCount);
+        visit("ranking_group", rankingGroup);
     }
 
 protected:
@@ -133,6 +134,7 @@ private:
     std::vector<std::string> usedSkillList;
     std::vector<int> defeatEnemyLapTimeList;
     std::vector<int> deathPartyLapTimes;
+    std::string rankingGroup; // the player's as the run began, for when it is resumed without the ranking's rows
     std::shared_ptr<BikeScore> bikeScore;
     std::vector<std::pair<int64_t, int64_t>> scoreChanges;
 };
