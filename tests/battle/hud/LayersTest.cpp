@@ -155,6 +155,7 @@ TEST_F(Layers, LightweightModeKeepsOnlyTheBlockersCircle)
 {
     UserSettings::setIsBattleLightweightMode(true);
     meet(HIDDEN_ENEMY);
+    enemies->setVisibleAura(false); // his first skill may be one that he charges
     units->showLeaderUnit();
     units->createAttackUnit(state.getUnits()[1]);
     EXPECT_EQ(countAnimations(*units) + countAnimations(*enemies), 0);
