@@ -14,6 +14,7 @@
 #include "content/builder/master/checkQuests.h"
 #include "content/builder/master/checkRoad.h"
 #include "content/builder/master/checkSignIn.h"
+#include "content/builder/master/checkSkillValues.h"
 #include "content/builder/master/checkStages.h"
 #include "content/builder/master/checkStories.h"
 #include "content/builder/master/checkUnitLevels.h"
@@ -103,7 +104,7 @@ void checkRows(const Build& build, const MasterSources& sources)
     // From here on every name leads somewhere.
     Faults rules;
     for (const auto check : { checkQuests, checkEvents, checkOffers, checkGachas, checkGates, checkHelpPages,
-             checkLessons, checkSignIn, checkStages, checkUnitLevels, checkPercentages })
+             checkLessons, checkSignIn, checkSkillValues, checkStages, checkUnitLevels, checkPercentages })
         rules.gather([&] { check(sources); });
     rules.gather([&] { checkRoad(sources.getTable("stage_parts")); });
     rules.report();
