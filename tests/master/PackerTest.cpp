@@ -48,9 +48,6 @@ try {
     folder.write("given/unit.json", R"([{ "id": "short", "max_level": 50 }])");
     folder.write("given/tutorial_content.json", R"([{ "id": "friends", "type": "friend" }])");
     folder.write("given/tutorial_event.json", R"([{ "id": "use_it", "trigger": "skill" }])");
-    folder.write("given/novel.json", R"([{ "id": "told" }])");
-    folder.write(
-        "given/skill_power_growth.json", R"([{ "id": "timeless", "level_table": { "1": { "value": 2.0 } } }])");
     folder.write("tried/" + type + ".json", text);
 
     const MasterSources sources = MasterSources::read(folder.path());
@@ -181,17 +178,6 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
             "skill.json:2: \"type\" takes no \"generate_af\"" },
         { "skill_component", "[{\"id\": \"1\", \"effect_type\": \"unit_only\",\n\"type\": \"sphere_change\"}]",
             "component.json:2: \"sphere_change\" does nothing without a \"target_element_list\"" },
-        { "skill_component",
-            R"([{"id": "1", "type": "buff_attack", "effect_type": "unit_only", "period_type": "second",
-                "skill_power_growth_master_id": "timeless"}])",
-            "\"buff_attack\" does nothing without a \"period\"" },
-        { "skill", R"([{"id": "1", "type": "heal_fix", "effect_type": "none"}])", "nothing without a \"value\"" },
-        { "enemy_skill",
-            R"([{"id": "1", "type": "shield", "effect_type": "enemy_skill", "value": 9, "period_type": "one_shot",
-                "period": 5}])",
-            "\"shield\" does nothing without a \"period_type\"" },
-        { "enemy_skill", R"([{"id": "1", "type": "regen", "effect_type": "enemy_skill", "value": 9}])",
-            "\"value_type\" needs one of these: real_number, rate" },
         { "leader_skill_component", R"([{"id": "1", "type": "change_bgm", "sub_value_string_list": []}])",
             "\"change_bgm\" does nothing without a \"sub_value_string_list\"" },
         { "tips",
@@ -204,10 +190,8 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
     EXPECT_EQ(complaintAbout("quest",
                   R"([{"id": "1", "quest_battles": [{"stage_master_id": "1", "enemy_group_master_id": "one"}]}])"),
         "");
-    EXPECT_EQ(complaintAbout("enemy_skill", R"([{"id": "1", "type": "heal_fix", "effect_type": "enemy_skill",
-                  "novel_id": "told"}])"),
-        "")
-        << "it is there for its story";
+    EXPECT_EQ(complaintAbout("enemy_skill", R"([{"id": "1", "type": "shield", "effect_type": "enemy_skill"}])"), "")
+        << "it ends an earlier shield";
     EXPECT_EQ(complaintAbout("mail_sender", R"([{"id": "1", "image_path": "ui/there.png"}])"), "");
     EXPECT_EQ(complaintAbout("strong_supporter", R"([{"id": "1", "leader_unit": { "unit_master_id": "short",
                   "level": 60, "limit_break_rank": 1}}])"),

@@ -4,8 +4,7 @@
 
 namespace content {
 
-// Throws for skills that the game carries out, but to which nothing comes for want of a value: a change of spheres to
-// no element, a heal of 0, a buff that is over at once.
+// Throws for effects of skills that lack what they are about, such as a change of spheres to no element.
 void checkSkillValues(const MasterSources& sources);
 
 }

@@ -40,9 +40,6 @@ const Words UNIT_ELEMENTS = { "fire", "water", "forest", "light", "dark" };
 const Words DECK_RULES = { "1", "2", "3", "4", "5", "6", "7", "8", "9", "10", "11", "12", "13", "14", "15", "17", "18",
     "19", "20", "21", "22", "23", "24" };
 
-// A few effects count nothing else.
-const Words AMOUNT_TYPES = { "real_number", "rate" };
-
 // Where the words of a vocabulary stand.
 struct Field {
     std::string_view table;
@@ -72,22 +69,15 @@ const Field FIELDS[] = {
 
     { "skill_component", "period_type", wordsOf(SkillUtil::PERIOD_TYPES), true },
     { "skill_component", "value_type", wordsOf(SkillUtil::VALUE_TYPES), true },
-    { "skill_component", "value_type", AMOUNT_TYPES, false, { { "type", "debuff_lightning" } } },
-    { "enemy_skill", "value_type", AMOUNT_TYPES, false, { { "type", "regen" } } },
-    { "enemy_skill", "value_type", AMOUNT_TYPES, false, { { "type", "counter_attack" } } },
     { "enemy_skill", "target_type", wordsOf(SkillUtil::TARGET_TYPES), true },
     { "enemy_skill", "period_type", wordsOf(SkillUtil::PERIOD_TYPES), true },
     { "enemy_skill", "value_type", wordsOf(SkillUtil::VALUE_TYPES), true },
     { "leader_skill", "type", getSingleEffectLeaderSkillTypes(), false, { { "leader_skill_component_list", "" } } },
     { "leader_skill", "target_element_list", ELEMENTS, true },
     { "leader_skill", "trigger_type", { "hp", "chain", "combo" }, true }, // as single effects know them
-    { "leader_skill", "trigger_type", { "hp", "chain", "combo" }, false,
-        { { "leader_skill_component_list", "" }, { "type", "buff_attack_ratably" } } },
     { "leader_skill_component", "type", getLeaderSkillTypes() },
     { "leader_skill_component", "target_element_list", ELEMENTS, true },
     { "leader_skill_component", "trigger_type", wordsOf(LEADER_SKILL_TRIGGERS), true },
-    { "leader_skill_component", "trigger_type", wordsOf(LEADER_SKILL_TRIGGERS), false,
-        { { "type", "buff_attack_ratably" } } },
     { "bike_parts_skill", "type", wordsOf(SkillUtil::BIKE_PARTS_SKILL_TYPES) },
     { "ability_function", "type", wordsOf(AbilityUtil::FUNCTION_TYPES) },
     { "ability_function", "period_type", wordsOf(AbilityUtil::PERIOD_TYPES), true },
