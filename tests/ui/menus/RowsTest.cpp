@@ -131,6 +131,21 @@ TEST_F(Rows, MissionsAndEventPointsCountWhatIsAchieved)
     EXPECT_NE(row->getMissionOnSprite1()->getTexture(), off.get());
 }
 
+TEST_F(Rows, ACampaignShrinksOnlyWhereItWouldRunUnderTheTagForSeveralRiders)
+{
+    constexpr int CAMPAIGN = 3, TAG = 57;
+    auto row = MenuItemSimpleNode::create(token);
+    Node* campaign = screen.find({ CAMPAIGN }, row);
+    const float usual = campaign->getScale();
+    for (auto [text, fits] :
+        { std::pair("Half stamina", true), std::pair("Half stamina, double drops, double EXP", false) }) {
+        row->setCampaignMessage(text);
+        row->setSingleAndMultiQuestSprite(QuestMaster::PlayType::BOTH);
+        EXPECT_EQ(campaign->getScale() == usual, fits) << text;
+        EXPECT_LE(campaign->getBoundingBox().maxX(), screen.find({ TAG }, row)->getBoundingBox().minX() + 0.01f);
+    }
+}
+
 TEST_F(Rows, ReplacedContentsStayStillUnderTheFinger)
 {
     auto menu = openMenu(screen, 1);

@@ -192,7 +192,7 @@ void MenuItemSimpleNode::setSingleAndMultiQuestSprite(QuestMaster::PlayType type
     // Several campaigns at once would run under the tag.
     Node* campaigns = part(CAMPAIGN);
     const float room = part(MULTI_ONLY)->getBoundingBox().minX() - campaigns->getBoundingBox().minX();
-    campaigns->setScale(std::min(1.0f, room / std::max(campaigns->getContentSize().width, 1.0f)));
+    campaigns->setScale(std::min(campaigns->getScale(), room / std::max(campaigns->getContentSize().width, 1.0f)));
 }
 
 void MenuItemSimpleNode::setDeathParty()
