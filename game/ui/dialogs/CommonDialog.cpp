@@ -2,6 +2,7 @@
 
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/widgets/shrinkToFit.h"
 
 namespace korvan {
 
@@ -11,17 +12,6 @@ namespace {
 
 enum Tag { TITLE = 1, MESSAGE = 3 };
 constexpr float MESSAGE_ROOM = 210; // the height between the title bar and the buttons
-
-// A long message gets smaller letters and longer lines, rather than running under the buttons.
-void shrinkToFit(Label& message)
-{
-    constexpr float STEP = 0.92f;
-    constexpr int MOST_STEPS = 8;
-    for (int step = 0; step < MOST_STEPS && message.getBoundingBox().size.height > MESSAGE_ROOM; ++step) {
-        message.setScale(message.getScale() * STEP);
-        message.setMaxLineWidth(message.getStyle().maxLineWidth / STEP);
-    }
-}
 
 }
 
@@ -69,7 +59,7 @@ CommonDialog::Made CommonDialog::create(
         childOf<Label>(dialog->contentNode, TITLE)->setString(*title);
     auto* label = childOf<Label>(dialog->contentNode, MESSAGE);
     label->setString(message);
-    shrinkToFit(*label);
+    shrinkToFit(*label, MESSAGE_ROOM);
     dialog->setupButtons(type);
     return dialog;
 }

@@ -106,7 +106,7 @@ TEST_P(MenuPictures, QuestRows)
     full->getNewSprite()->setVisible(true);
     full->setCampaignMessage("Half stamina");
     full->setScheduleString(std::vector<std::string>{ "open" });
-    full->setDeckRuleString("Fire only");
+    full->setDeckRuleString("Only beasts of fire or water, each just once.");
     full->setMissionLabel(3, 0);
     full->setSingleAndMultiQuestSprite(QuestMaster::PlayType::BOTH);
     auto* done = addQuest("The Last Ferry");
@@ -117,7 +117,7 @@ TEST_P(MenuPictures, QuestRows)
     limited->showEventPointIcon(1, 4);
     limited->setSingleAndMultiQuestSprite(QuestMaster::PlayType::MULTI);
     for (const char* id : { "openable", "used up", "memories" })
-        addQuest(SectionMaster::get(id)->getName())->displayQuestOpenQuestItem(SectionMaster::get(id));
+        addRow(SectionMaster::get(id)->getName())->displayQuestOpenQuestItem(SectionMaster::get(id));
 
     menu->setSubTitle("Lantern Festival");
     menu->setSubTitleVisible(true);

@@ -131,6 +131,36 @@ TEST_F(Rows, MissionsAndEventPointsCountWhatIsAchieved)
     EXPECT_NE(row->getMissionOnSprite1()->getTexture(), off.get());
 }
 
+TEST_F(Rows, ALongDeckRuleRunsIntoNothing)
+{
+    using Row = MenuItemSimpleNode;
+    static constexpr char RULE[] = "Only beasts of fire or water, each just once.";
+    const auto showIn = [](const char* section) {
+        return [section](Row& row) {
+            row.displayQuestOpenQuestItem(SectionMaster::get(section));
+            row.setDeckRuleString(RULE);
+        };
+    };
+    constexpr int BASE = 8, ALL_MISSIONS = 65, SOME_MISSIONS = 66, MEMORIES = 62, NO_MORE_TODAY = 34, WITH_A_KEY = 38;
+    const struct {
+        int neighbour;
+        std::function<void(Row&)> fill;
+    } cases[] = {
+        { ALL_MISSIONS, [](Row& row) { row.setDeckRuleString(RULE), row.setMissionLabel(3, 3); } },
+        { SOME_MISSIONS, [](Row& row) { row.setDeckRuleString(RULE), row.showEventPointIcon(10, 12); } },
+        { MEMORIES, showIn("memories") },
+        { NO_MORE_TODAY, showIn("used up") },
+        { WITH_A_KEY, showIn("openable") },
+    };
+    for (const auto& [neighbour, fill] : cases) {
+        auto row = Row::create(token);
+        fill(*row);
+        const Rect rule = row->getDeckRuleLabel()->getBoundingBox();
+        EXPECT_FALSE(rule.intersects(screen.find({ neighbour }, row)->getBoundingBox())) << neighbour;
+        EXPECT_LT(rule.maxX(), screen.find({ BASE }, row)->getBoundingBox().maxX()) << neighbour;
+    }
+}
+
 TEST_F(Rows, ACampaignShrinksOnlyWhereItWouldRunUnderTheTagForSeveralRiders)
 {
     constexpr int CAMPAIGN = 3, TAG = 57;

@@ -9,6 +9,7 @@
 #include "game/ui/menu/rows/MemoryLock.h"
 #include "game/ui/menu/rows/growUnderFinger.h"
 #include "game/ui/widgets/showText.h"
+#include "game/ui/widgets/shrinkToFit.h"
 
 #include <fmt/format.h>
 
@@ -31,6 +32,8 @@ constexpr int ICON = 1; // tag and z in its frame
 constexpr float ICON_SCALE = 0.75f;
 constexpr int LOCKED_OPACITY = 96;
 constexpr float PRESSED_HEIGHT = 1.25f;
+constexpr float DECK_RULE_GAP = 8;
+constexpr float DECK_RULE_HEIGHT = 28; // below the message
 
 }
 
@@ -106,6 +109,24 @@ void MenuItemSimpleNode::showTextAt(Tag tag, const std::string& text)
     showText(part<Label>(tag), text);
 }
 
+void MenuItemSimpleNode::setDeckRuleString(const std::string& text)
+{
+    showTextAt(DECK_RULE, text);
+    fitDeckRule();
+}
+
+// It ends before the count that stands on its line, and else with the row.
+void MenuItemSimpleNode::fitDeckRule()
+{
+    auto* rule = part<Label>(DECK_RULE);
+    float end = itemFrame->getContentSize().width;
+    for (Tag count : { MISSION_ON_COUNT, MISSION_OFF_COUNT, MEMORY_COUNT })
+        if (part(count)->isVisible())
+            end = std::min(end, part(count)->getBoundingBox().minX());
+    rule->setMaxLineWidth((end - DECK_RULE_GAP - rule->getPositionX()) / rule->getScale());
+    shrinkToFit(*rule, DECK_RULE_HEIGHT);
+}
+
 void MenuItemSimpleNode::setIconSprite(const std::string& path)
 {
     Ref<Sprite> icon = Sprite::create(resolve(path));
@@ -178,6 +199,7 @@ void MenuItemSimpleNode::showMissionCount(int achieved, int total)
 {
     itemFrame->hideChildren({ MISSION_ON_COUNT, MISSION_OFF_COUNT });
     showTextAt(achieved == total ? MISSION_ON_COUNT : MISSION_OFF_COUNT, fmt::format("{0}/{1}", achieved, total));
+    fitDeckRule();
 }
 
 void MenuItemSimpleNode::setSingleAndMultiQuestSprite(QuestMaster::PlayType type)

@@ -28,7 +28,7 @@ public:
     void setMessage(const std::string& text) { showTextAt(MESSAGE, text); }
     void setStaminaString(const std::string& text) { showTextAt(STAMINA, text); }
     void setBattleCountString(const std::string& text) { showTextAt(BATTLE_COUNT, text); }
-    void setDeckRuleString(const std::string& text) { showTextAt(DECK_RULE, text); }
+    void setDeckRuleString(const std::string& text);
     void setQuestLimitString(const std::string& text) { showTextAt(QUEST_LIMIT, text); }
     void setIconTitleLabel(const std::string& text) { showTextAt(ICON_TITLE, text); }
     // An asset name. A picture of 80x80 fills the frame.
@@ -131,6 +131,7 @@ private:
         MULTI_ONLY = 56,
         MULTI_AND_SINGLE = 57,
         CAMPAIGN_WINDOW = 59,
+        MEMORY_COUNT = 62,
         MISSION_ON_COUNT = 65,
         MISSION_OFF_COUNT = 66,
     };
@@ -147,6 +148,7 @@ private:
     void onButtonEventHandler(engine::Control& base, engine::ControlEvent event);
     void showTextAt(Tag tag, const std::string& text);
     void showMissionCount(int achieved, int total);
+    void fitDeckRule();
     const std::type_info& getRestingType() const override { return typeid(MenuItemSimpleNode); }
 
     engine::Ref<LayoutLoaderNode> balloon;
