@@ -15,14 +15,6 @@
 
 namespace korvan {
 
-namespace {
-// Null for a player who has none yet, and in a run that is resumed after a restart.
-std::shared_ptr<RankingDetail> findOwnPlace(const RankingMaster& ranking)
-{
-    return RankingDetail::get(ranking.getId(), UserData::getInstance()->getID());
-}
-}
-
 void RunTally::addTotalDamage(int damage)
 {
     totalDamage = saturatingInt(static_cast<double>(totalDamage) + damage);
@@ -87,12 +79,13 @@ void RunTally::startScore(const BikeState& run)
             std::make_shared<BikeScore>(master, quest.getQuestId(), quest.getDifficulty(), &run, listenToScore());
     };
     const auto duelLevel = run.isDeathParty() ? quest.getQuestDifficultyDetail() : nullptr;
-    if (quest.isRankingQuest())
+    if (quest.isRankingQuest()) {
         keepScoreBy(quest.getRankingMaster());
-    else if (duelLevel && !duelLevel->getScoreMasterId().empty())
+        const auto own = RankingDetail::get(quest.getRankingMaster()->getId(), UserData::getInstance()->getID());
+        rankingGroup = own ? own->getGroupId() : "";
+    } else if (duelLevel && !duelLevel->getScoreMasterId().empty()) {
         keepScoreBy(QuestDifficultyScoreMaster::get(duelLevel->getScoreMasterId()));
-    if (const auto own = quest.isRankingQuest() ? findOwnPlace(*quest.getRankingMaster()) : nullptr)
-        rankingGroup = own->getGroupId();
+    }
 }
 
 void RunTally::restoreScore(json_t* saved, const BikeState& run)
@@ -102,12 +95,10 @@ void RunTally::restoreScore(json_t* saved, const BikeState& run)
 }
 
 void RunTally::setRankingParameter(
-    const std::shared_ptr<GameServerRequest>& request, const std::shared_ptr<RankingMaster>& ranking) const
+    const std::shared_ptr<GameServerRequest>& request, const std::shared_ptr<RankingMaster>&) const
 {
     setScoreParameter(request, nullptr);
-    if (const auto own = findOwnPlace(*ranking))
-        request->addParam("group_id", own->getGroupId());
-    else if (!rankingGroup.empty())
+    if (!rankingGroup.empty())
         request->addParam("group_id", rankingGroup);
 }
 

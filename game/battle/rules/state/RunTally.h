@@ -134,7 +134,7 @@ private:
     std::vector<std::string> usedSkillList;
     std::vector<int> defeatEnemyLapTimeList;
     std::vector<int> deathPartyLapTimes;
-    std::string rankingGroup; // the player's as the run began, for when it is resumed without the ranking's rows
+    std::string rankingGroup; // the player's as the run began: at its end the ranking's rows may be gone
     std::shared_ptr<BikeScore> bikeScore;
     std::vector<std::pair<int64_t, int64_t>> scoreChanges;
 };

@@ -44,48 +44,40 @@ void offerAnotherTry(engine::Scene* scene, const BattleCall& call, const std::st
     dialog->show();
 }
 
-// The end's answer brings the player's ranking rows anew, so they are away while it is awaited, and back if it never
-// comes.
-class RankingRows {
+// The end's answer brings the player's ranking rows anew, so they are cleared first, and put back if it never comes.
+class ClearedRanking {
 public:
-    explicit RankingRows(const BikeQuest& quest)
+    explicit ClearedRanking(const BikeQuest& quest)
     {
         const auto& ranking = quest.getRankingMaster();
-        if (ranking && Schedule::canPlay(ranking->getScheduleIds()))
-            rankingId = ranking->getId();
-    }
-
-    void takeAway()
-    {
-        if (rankingId.empty())
+        if (!ranking || !Schedule::canPlay(ranking->getScheduleIds()))
             return;
-        rows = json::deepCopy(user->findByType(getType()).get());
-        user->deleteByType(getType());
-        user->deleteByType(UserData::getTypeOfRankingTopDetail(rankingId));
+        type = UserData::getTypeOfRankingDetail(ranking->getId());
+        rows = json::deepCopy(user->findByType(type).get());
+        user->deleteByType(type);
+        user->deleteByType(UserData::getTypeOfRankingTopDetail(ranking->getId()));
         user->setReconstructRankingList(true);
     }
 
     void finish() const
     {
-        if (!rankingId.empty())
+        if (!type.empty())
             user->setReconstructRankingList(false);
     }
 
-    void putBack()
+    void restore() const
     {
-        if (const JsonPtr kept = std::exchange(rows, nullptr)) {
-            user->deleteByType(getType());
-            user->insertObjectAsRowAndResize(getType(), kept);
-        }
+        if (!type.empty())
+            user->deleteByType(type);
+        if (rows)
+            user->insertObjectAsRowAndResize(type, rows);
         finish();
     }
 
 private:
-    std::string getType() const { return UserData::getTypeOfRankingDetail(rankingId); }
-
     UserData* user = UserData::getInstance();
-    std::string rankingId; // while it is open
-    JsonPtr rows; // while they are away
+    std::string type;
+    JsonPtr rows;
 };
 
 }
@@ -108,26 +100,23 @@ void sendBattleCall(engine::Scene* scene, const BattleCall& call)
 void sendQuestEndApiRequest(engine::Scene* scene, bool isWin, std::function<void(GameServerRequest&)> onSuccess)
 {
     auto* battle = BikeState::getInstance();
-    const auto ranking = std::make_shared<RankingRows>(*battle->getQuest());
+    const ClearedRanking ranking(*battle->getQuest());
     sendBattleCall(scene,
         { .build =
-                [=] {
+                [battle, isWin] {
                     Time::getInstance()->correctRebootTime(battle->getQuest()->getQuestStartTimeStamp());
-                    ranking->putBack(); // the request reads the player's group from them
-                    auto request = isWin ? battle->getQuestWinRequest() : battle->getQuestLoseRequest();
-                    ranking->takeAway();
-                    return request;
+                    return isWin ? battle->getQuestWinRequest() : battle->getQuestLoseRequest();
                 },
             .onSuccess =
                 [=](GameServerRequest& request) {
-                    ranking->finish();
+                    ranking.finish();
                     battle->deleteData();
                     battle->getQuest()->setQuestEndResponse(request.getResponse());
                     if (!battle->isMultiplayQuest())
                         AssetPreloader::executeBasicPreload();
                     onSuccess(request);
                 },
-            .onLeaving = [ranking] { ranking->putBack(); } });
+            .onLeaving = [ranking] { ranking.restore(); } });
 }
 
 void abandonRun(BrokenRun reason)
