@@ -295,6 +295,11 @@ bool GameServerRequest::hasError(int code) const
     return std::ranges::count(errors, code, &GameServerError::code) > 0;
 }
 
+std::string GameServerRequest::getErrorText() const
+{
+    return errors.empty() ? "" : ServerErrorRule::of(errors.front().code).getText();
+}
+
 bool GameServerRequest::hasAnyError(std::span<const int> codes) const
 {
     return std::ranges::any_of(codes, [this](int code) { return hasError(code); });

@@ -45,6 +45,8 @@ public:
     const JsonPtr& getResponse() const { return response; }
     const std::vector<GameServerError>& getErrors() const { return errors; }
     bool hasError(int code) const;
+    // What the first error says to the player. Empty without one.
+    std::string getErrorText() const;
 
     // Whether the server itself has said no, with whatever HTTP status.
     bool isRefused() const { return isAnswerSigned && (status == STATUS_CLIENT_ERROR || !errors.empty()); }

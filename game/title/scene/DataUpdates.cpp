@@ -6,7 +6,6 @@
 #include "game/master/MasterData.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
-#include "game/net/errors/ServerErrorRule.h"
 #include "game/net/identity/RegisterUser.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/look/TitleView.h"
@@ -105,7 +104,7 @@ void DataUpdates::leaveWithoutUserData(const GameServerRequest& failed)
     if (failed.isRefusedForGood() && isAboutAnyCall)
         title.fail(loseRefusedPlayer(failed), BACK_TO_TITLE);
     else if (failed.isRefused() && !failed.getErrors().empty())
-        title.fail(ServerErrorRule::of(failed.getErrors().front().code).getText(), BACK_TO_TITLE);
+        title.fail(failed.getErrorText(), BACK_TO_TITLE);
     else if (LocalStorage::getInstance()->getShortage() > 0 || RegisterUser::getInstance()->IsTencent())
         title.failAndOfferRetry(BACK_TO_TITLE);
     else

@@ -4,7 +4,6 @@
 #include "game/base/StringResource.h"
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
-#include "game/net/errors/ServerErrorRule.h"
 #include "game/net/identity/RegisterUser.h"
 #include "game/net/identity/forgetPlayer.h"
 #include "game/platform/sdk/SdkJniHelper.h"
@@ -232,8 +231,7 @@ void PlayerLogin::onPublisherLoginRefused(GameServerRequest& refused)
         const std::string text = loseRefusedPlayer(refused);
         return text.empty() ? openFreshTitle() : CommonDialog::createNotice(nullptr, text, openFreshTitle)->show();
     }
-    const std::string text = refused.isRefused() ? ServerErrorRule::of(refused.getErrors().front().code).getText()
-                                                 : tableText("dialog_error_connect_failed");
+    const std::string text = refused.isRefused() ? refused.getErrorText() : tableText("dialog_error_connect_failed");
     CommonDialog::createNotice(nullptr, text, whileAlive(&title.scene, [this] {
         title.isStartTapped = false;
         title.request(SHOW_START_BUTTON);

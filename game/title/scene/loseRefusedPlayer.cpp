@@ -2,7 +2,6 @@
 
 #include "game/base/StringResource.h"
 #include "game/net/GameServerRequest.h"
-#include "game/net/errors/ServerErrorRule.h"
 #include "game/net/identity/forgetPlayer.h"
 #include "game/platform/sdk/TDAdTracking.h"
 #include "game/userdata/UserData.h"
@@ -24,7 +23,7 @@ std::string loseRefusedPlayer(const GameServerRequest& refused)
     if (hadPlayer)
         return tableText(TDAdTracking::getInstance()->HasLoginSystem() ? "dialog_error_unknown_account"
                                                                        : "dialog_error_unknown_phone");
-    return refused.getErrors().empty() ? "" : ServerErrorRule::of(refused.getErrors().front().code).getText();
+    return refused.getErrorText();
 }
 
 }

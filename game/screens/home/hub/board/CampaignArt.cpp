@@ -11,6 +11,7 @@
 #include "game/master/tutorial/TutorialType.h"
 #include "game/screens/home/hub/contents/NewMarks.h"
 #include "game/ui/widgets/Button.h"
+#include "game/ui/widgets/shrinkToFit.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/clock/Time.h"
@@ -37,16 +38,11 @@ std::shared_ptr<Message> findMessage(const HomeLayerArgs& contents, Message::Typ
     return nullptr;
 }
 
-// As large as it can be, on as many lines as that takes.
 void fitIntoBalloon(engine::Label& message, float largest)
 {
-    constexpr float SMALLER = 0.9f;
-    float scale = largest / SMALLER;
-    do {
-        scale *= SMALLER;
-        message.setScale(scale);
-        message.setMaxLineWidth(ROOM_FOR_MESSAGE.width / scale);
-    } while (message.getBoundingBox().size.height > ROOM_FOR_MESSAGE.height);
+    message.setScale(largest);
+    message.setMaxLineWidth(ROOM_FOR_MESSAGE.width / largest);
+    shrinkToFit(message, ROOM_FOR_MESSAGE.height);
 }
 
 bool isTeaching(TutorialType lesson)
