@@ -4,15 +4,14 @@
 #include "content/builder/master/checkEvents.h"
 #include "content/builder/master/checkGachas.h"
 #include "content/builder/master/checkGates.h"
-#include "content/builder/master/checkHelpPages.h"
 #include "content/builder/master/checkLessons.h"
+#include "content/builder/master/checkNeeds.h"
 #include "content/builder/master/checkNotices.h"
 #include "content/builder/master/checkOffers.h"
 #include "content/builder/master/checkPercentages.h"
 #include "content/builder/master/checkPortraits.h"
 #include "content/builder/master/checkQuests.h"
 #include "content/builder/master/checkSignIn.h"
-#include "content/builder/master/checkSkillValues.h"
 #include "content/builder/master/checkStages.h"
 #include "content/builder/master/checkUnitLevels.h"
 #include "content/builder/master/checkWords.h"
@@ -59,14 +58,13 @@ try {
     References(readLines(rules / "references.txt")).check(sources, hasFile);
     checkNotices(sources, hasFile);
     checkQuests(sources);
-    checkHelpPages(sources);
     checkSignIn(sources);
     checkOffers(sources);
     checkLessons(sources);
     checkUnitLevels(sources);
     checkPercentages(sources);
     checkWords(sources);
-    checkSkillValues(sources);
+    checkNeeds(sources, readLines(rules / "needs.txt"));
     return "";
 } catch (const SourceError& error) {
     return error.what();
@@ -177,9 +175,12 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
         { "skill", "[{\"id\": \"1\",\n\"type\": \"generate_af\", \"effect_type\": \"none\"}]",
             "skill.json:2: \"type\" takes no \"generate_af\"" },
         { "skill_component", "[{\"id\": \"1\", \"effect_type\": \"unit_only\",\n\"type\": \"sphere_change\"}]",
-            "component.json:2: \"sphere_change\" does nothing without a \"target_element_list\"" },
+            "component.json:2: it needs \"target_element_list\", or the skill does nothing" },
         { "leader_skill_component", R"([{"id": "1", "type": "change_bgm", "sub_value_string_list": []}])",
-            "\"change_bgm\" does nothing without a \"sub_value_string_list\"" },
+            "it needs \"sub_value_string_list\"" },
+        { "raid_enemy_master", "[{\"id\": \"1\", \"appear_time_limit\": 9,\n\"battle_time_limit\": 0}]",
+            "enemy_master.json:2: it needs \"battle_time_limit>0\", or each ride" },
+        { "death_party_campaign", R"([{"id": "1"}])", "it needs \"stamina_weight\"" },
         { "tips",
             "[{\"id\": \"1\", \"image_path\": \"ui/gone.png\"},\n{\"id\": \"2\", \"image_path\": \"ui/lost.png\"}]",
             "no source makes that file\n" }, // and the next one
@@ -192,6 +193,7 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
         "");
     EXPECT_EQ(complaintAbout("enemy_skill", R"([{"id": "1", "type": "shield", "effect_type": "enemy_skill"}])"), "")
         << "it ends an earlier shield";
+    EXPECT_EQ(complaintAbout("death_party_campaign", R"([{"id": "1", "stamina_weight": 0}])"), "") << "a free duel";
     EXPECT_EQ(complaintAbout("mail_sender", R"([{"id": "1", "image_path": "ui/there.png"}])"), "");
     EXPECT_EQ(complaintAbout("strong_supporter", R"([{"id": "1", "leader_unit": { "unit_master_id": "short",
                   "level": 60, "limit_break_rank": 1}}])"),
@@ -292,9 +294,7 @@ TEST(MasterPacker, RefusesARoadThatEndsAndAFeverThatNeverComes)
 TEST(MasterPacker, RefusesRaidsAndDuelsThatComeToNothing)
 {
     support::TempFolder folder;
-    folder.write("raid_enemy_master.json", R"([{ "id": "1", "quest_id": "for several", "appear_time_limit": 9 },
-        { "id": "2", "quest_id": "alone", "battle_time_limit": 9 },
-        { "id": "3", "quest_id": "alone", "battle_time_limit": 9, "appear_time_limit": 9 }])");
+    folder.write("raid_enemy_master.json", R"([{ "id": "1", "quest_id": "for several" }])");
     folder.write("quest.json", R"([{ "id": "for several", "play_type": "multi" },
         { "id": "alone", "quest_difficulty_master_id": "unscored" },
         { "id": "scored", "quest_difficulty_master_id": "scored" }])");
@@ -302,14 +302,9 @@ TEST(MasterPacker, RefusesRaidsAndDuelsThatComeToNothing)
         { "id": "scored", "difficulty": { "1": { "score_master_id": "1" } } }])");
     folder.write("section.json", R"([{ "id": "1", "quest_list": ["alone", "scored"] }])");
     folder.write("death_party.json", R"([{ "id": "1", "sections": ["1"] }])");
-    folder.write("death_party_campaign.json", R"([{ "id": "1", "stamina_weight": 0 },
-        { "id": "2" }])");
     EXPECT_THAT([&] { checkEvents(MasterSources::read(folder.path())); },
-        testing::ThrowsMessage<SourceError>(AllOf(HasSubstr("enemy_master.json:1: a raid's boss needs its battle_time"),
-            HasSubstr("enemy_master.json:2: a raid's boss needs its appear_time"),
-            Not(HasSubstr("enemy_master.json:3")), HasSubstr("quest.json:1: a raid's quest, and a duel's,"),
-            HasSubstr("quest.json:2: a duel's quest needs"), Not(HasSubstr("quest.json:3")),
-            HasSubstr("campaign.json:2: a duel's campaign needs"), Not(HasSubstr("campaign.json:1")))));
+        testing::ThrowsMessage<SourceError>(AllOf(HasSubstr("quest.json:1: a raid's quest, and a duel's,"),
+            HasSubstr("quest.json:2: a duel's quest needs"), Not(HasSubstr("quest.json:3")))));
 }
 
 TEST(MasterPacker, RefusesAnIdOfWhichNobodyHasSaidTheTable)

@@ -5,8 +5,8 @@
 #include "content/builder/master/checkEvents.h"
 #include "content/builder/master/checkGachas.h"
 #include "content/builder/master/checkGates.h"
-#include "content/builder/master/checkHelpPages.h"
 #include "content/builder/master/checkLessons.h"
+#include "content/builder/master/checkNeeds.h"
 #include "content/builder/master/checkNotices.h"
 #include "content/builder/master/checkOffers.h"
 #include "content/builder/master/checkPercentages.h"
@@ -14,7 +14,6 @@
 #include "content/builder/master/checkQuests.h"
 #include "content/builder/master/checkRoad.h"
 #include "content/builder/master/checkSignIn.h"
-#include "content/builder/master/checkSkillValues.h"
 #include "content/builder/master/checkStages.h"
 #include "content/builder/master/checkStories.h"
 #include "content/builder/master/checkUnitLevels.h"
@@ -103,9 +102,10 @@ void checkRows(const Build& build, const MasterSources& sources)
 
     // From here on every name leads somewhere.
     Faults rules;
-    for (const auto check : { checkQuests, checkEvents, checkOffers, checkGachas, checkGates, checkHelpPages,
-             checkLessons, checkSignIn, checkSkillValues, checkStages, checkUnitLevels, checkPercentages })
+    for (const auto check : { checkQuests, checkEvents, checkOffers, checkGachas, checkGates, checkLessons, checkSignIn,
+             checkStages, checkUnitLevels, checkPercentages })
         rules.gather([&] { check(sources); });
+    rules.gather([&] { checkNeeds(sources, readLines(folder / "needs.txt")); });
     rules.gather([&] { checkRoad(sources.getTable("stage_parts")); });
     rules.report();
 }

@@ -3,8 +3,6 @@
 #include "content/builder/source/Faults.h"
 #include "game/master/row/JsonFields.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 
 namespace content {
@@ -12,14 +10,6 @@ namespace content {
 using korvan::JsonFields;
 
 namespace {
-
-void checkTimes(const SourceRow& boss)
-{
-    for (const char* limit : { "appear_time_limit", "battle_time_limit" }) {
-        if (JsonFields(boss.value).integer(limit) <= 0)
-            boss.fail(fmt::format("a raid's boss needs its {}, in seconds", limit), limit);
-    }
-}
 
 // Other riders' rooms know neither the raid nor the rival.
 void checkCompany(const SourceRow& quest)
@@ -46,11 +36,8 @@ void checkEvents(const MasterSources& sources)
     const SourceTable& quests = sources.getTable("quest");
     Faults faults;
     for (const auto& [id, boss] : sources.getTable("raid_enemy_master")) {
-        faults.gather([&] { checkTimes(boss); });
         const auto quest = quests.find(JsonFields(boss.value).text("quest_id"));
-        if (quest == quests.end())
-            faults.gather([&] { boss.fail("a raid's boss needs a quest_id", "quest_id"); });
-        else
+        if (quest != quests.end())
             faults.gather([&] { checkCompany(quest->second); });
     }
     for (const auto& [id, duel] : sources.getTable("death_party")) {
@@ -61,11 +48,6 @@ void checkEvents(const MasterSources& sources)
                 faults.gather([&] { checkScore(quests.at(questId), sources.getTable("quest_difficulty")); });
             }
         }
-    }
-    for (const auto& [id, campaign] : sources.getTable("death_party_campaign")) {
-        if (!JsonFields(campaign.value).has("stamina_weight"))
-            faults.gather(
-                [&] { campaign.fail("a duel's campaign needs a stamina_weight, which is 0 for a free ride"); });
     }
     faults.report();
 }

@@ -90,18 +90,9 @@ void checkGacha(const SourceRow& gacha, const MasterSources& sources)
             "its prices need a \"font_color\" like \"#ffffff\", or they are black on the dark page", "font_color");
 }
 
-void checkCard(const SourceRow& card)
-{
-    const JsonFields fields(card.value);
-    if (fields.texts("winning_scratch_item_master_ids").empty())
-        card.fail("a stamp card needs a prize to win, or it would never be covered again");
-}
-
 void checkPrice(const SourceRow& price)
 {
     const JsonFields fields(price.value);
-    if (fields.text("spend_unit") == "ticket" && fields.text("spend_ticket_master_id").empty())
-        price.fail("a price in tickets needs a \"spend_ticket_master_id\"", "spend_unit");
     if (fields.text("spend_unit") == "ring" && !fields.integers("special_price_sequence").empty())
         price.fail("the ring shop sells every draw at its usual price", "special_price_sequence");
 }
@@ -173,8 +164,6 @@ void checkGachas(const MasterSources& sources)
     Faults faults;
     for (const auto& [id, gacha] : sources.getTable("gacha2"))
         faults.gather([&] { checkGacha(gacha, sources); });
-    for (const auto& [id, card] : sources.getTable("scratch"))
-        faults.gather([&] { checkCard(card); });
     for (const char* table : { "simple_gacha", "combination_gacha" }) {
         for (const auto& [id, price] : sources.getTable(table))
             faults.gather([&] { checkPrice(price); });

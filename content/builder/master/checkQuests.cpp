@@ -87,6 +87,20 @@ void checkDifficulty(const SourceRow& quest, const SourceTable& difficulties, co
     }
 }
 
+// A rule that only others are made of has no "?".
+void checkDeckRule(const SourceRow& quest, const MasterSources& sources)
+{
+    for (const char* table : { "deck_rule", "deck_rule_compound" }) {
+        const std::string id = JsonFields(quest.value).text(fmt::format("{}_master_id", table));
+        if (id.empty())
+            continue;
+        const SourceRow& rule = sources.getTable(table).at(id);
+        if (JsonFields(rule.value).text("help_path").empty())
+            rule.fail("its \"?\" needs the page that \"help_path\" names");
+        return;
+    }
+}
+
 // A run has everything from the start that an enemy can turn into.
 void checkForms(const SourceRow& skill, const SourceTable& enemies)
 {
@@ -105,6 +119,7 @@ void checkQuests(const MasterSources& sources)
         checkBattles(quest, sources.getTable("enemy_group"));
         checkPhases(quest, sources.getTable("enemy_hp_phase"));
         checkDifficulty(quest, sources.getTable("quest_difficulty"), sources.getTable("enemy_group"));
+        checkDeckRule(quest, sources);
     }
     for (const auto& [id, skill] : sources.getTable("enemy_skill"))
         checkForms(skill, sources.getTable("enemy"));

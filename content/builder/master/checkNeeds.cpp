@@ -1,0 +1,56 @@
+#include "content/builder/master/checkNeeds.h"
+
+#include "content/builder/source/Faults.h"
+#include "game/master/row/JsonFields.h"
+
+#include <fmt/format.h>
+
+namespace content {
+
+using korvan::JsonFields;
+
+namespace {
+
+// One without a key is meant for every row.
+bool hasWord(const JsonFields& row, const Word& word)
+{
+    return row.text(word.key) == word.value || (row.flag(word.key) && word.value == "true");
+}
+
+bool hasValue(const JsonFields& row, std::string_view column)
+{
+    json_t* value = row.value(column);
+    return json_is_number(value) || !korvan::json::text(value).empty() || json_array_size(value) > 0;
+}
+
+void checkNeed(const Line& need, const MasterSources& sources, Faults& faults)
+{
+    const std::vector<Word> words = need.getAllWords();
+    if (words.size() < 3 || !isDeliveredTable(words[0].value))
+        need.fail("a line is a master table, a column, perhaps a word like type=enhance, and a reason");
+
+    const std::string column = words[1].value.substr(0, words[1].value.find(">0"));
+    const bool takesZero = column == words[1].value;
+    const Word where = words.size() > 3 ? words[2] : Word();
+    for (const auto& [id, row] : sources.getTable(words[0].value)) {
+        const JsonFields fields(row.value);
+        if (!hasWord(fields, where) || (takesZero ? hasValue(fields, column) : fields.number(column) > 0))
+            continue;
+        faults.gather([&] {
+            row.fail(fmt::format("it needs \"{}\", or {}", words[1].value, words.back().value),
+                where.key.empty() ? column : where.key, where.value);
+        });
+    }
+}
+
+}
+
+void checkNeeds(const MasterSources& sources, const std::vector<Line>& needs)
+{
+    Faults faults;
+    for (const Line& need : needs)
+        checkNeed(need, sources, faults);
+    faults.report();
+}
+
+}
