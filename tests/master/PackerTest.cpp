@@ -46,7 +46,6 @@ try {
     folder.write("given/schedule.json", R"([{ "id": "endless", "open_at": 1, "interval": 4, "period": 4 }])");
     folder.write("given/unit.json", R"([{ "id": "short", "max_level": 50 }])");
     folder.write("given/tutorial_content.json", R"([{ "id": "friends", "type": "friend" }])");
-    folder.write("given/tutorial_event.json", R"([{ "id": "use_it", "trigger": "skill" }])");
     folder.write("tried/" + type + ".json", text);
 
     const MasterSources sources = MasterSources::read(folder.path());
@@ -132,9 +131,6 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
         { "home_sale_icon", "[{\"id\": \"1\",\n\"schedule_ids\": [\"endless\"]}]", "icon.json:2: the period" },
         { "tutorial_sequence", "[{\"id\": \"1\", \"contents\": [\n{\"content_id\": \"friends\"}]}]",
             "sequence.json:2: the lesson about friends never ends" },
-        { "stage_parts",
-            "[{\"id\": \"1\", \"tutorial_events\": [\n{\"tutorial_event_master_id\": \"use_it\", \"position\": 4}]}]",
-            "parts.json:2: a road can't ask for a skill" },
         { "strong_supporter", "[{\"id\": \"1\",\n\"leader_unit\": {\"unit_master_id\": \"short\", \"level\": 60}}]",
             "supporter.json:2: the unit \"short\" ends at level 50" },
         { "skill_condition", "[{\"id\": \"1\", \"value_type\": \"rate\",\n\"value\": 0.5}]",
@@ -174,6 +170,9 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
             "component.json:2: \"effect_type\" takes no \"attack\"" },
         { "skill", "[{\"id\": \"1\",\n\"type\": \"generate_af\", \"effect_type\": \"none\"}]",
             "skill.json:2: \"type\" takes no \"generate_af\"" },
+        { "skill", R"([{"id": "1", "type": "heal_fix"}])", "\"effect_type\" needs one of these: leader_only, none" },
+        { "skill_component", R"([{"id": "1", "type": "nothing", "effect_type": "none_effect"}])",
+            "no \"none_effect\"" },
         { "skill_component", "[{\"id\": \"1\", \"effect_type\": \"unit_only\",\n\"type\": \"sphere_change\"}]",
             "component.json:2: it needs \"target_element_list\", or the skill does nothing" },
         { "leader_skill_component", R"([{"id": "1", "type": "change_bgm", "sub_value_string_list": []}])",
@@ -193,6 +192,13 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
         "");
     EXPECT_EQ(complaintAbout("enemy_skill", R"([{"id": "1", "type": "shield", "effect_type": "enemy_skill"}])"), "")
         << "it ends an earlier shield";
+    EXPECT_EQ(complaintAbout("skill", R"([{"id": "1", "type": "attack_normal"},
+                  {"id": "2", "type": "attack_fix", "effect_type": "bullet_and_target_critical"},
+                  {"id": "3", "type": "attack_fix_and_buff_attack", "effect_type": "attack"}])"),
+        "")
+        << "a single effect is a plain attack if it doesn't say otherwise";
+    EXPECT_EQ(complaintAbout("skill_component", R"([{"id": "1", "type": "nothing", "effect_type": "unit_only"}])"), "")
+        << "it is a show";
     EXPECT_EQ(complaintAbout("death_party_campaign", R"([{"id": "1", "stamina_weight": 0}])"), "") << "a free duel";
     EXPECT_EQ(complaintAbout("mail_sender", R"([{"id": "1", "image_path": "ui/there.png"}])"), "");
     EXPECT_EQ(complaintAbout("strong_supporter", R"([{"id": "1", "leader_unit": { "unit_master_id": "short",

@@ -22,15 +22,6 @@ void checkOrder(const SourceRow& sequence, const SourceTable& lessons)
     }
 }
 
-void checkPrompts(const SourceRow& road, const SourceTable& prompts)
-{
-    for (const JsonFields& event : JsonFields(road.value).objects("tutorial_events")) {
-        const std::string id = event.text("tutorial_event_master_id");
-        if (JsonFields(prompts.at(id).value).text("trigger") == "skill")
-            road.fail("a road can't ask for a skill, since none may be ready there", id);
-    }
-}
-
 }
 
 void checkLessons(const MasterSources& sources)
@@ -38,8 +29,6 @@ void checkLessons(const MasterSources& sources)
     Faults faults;
     for (const auto& [id, sequence] : sources.getTable("tutorial_sequence"))
         faults.gather([&] { checkOrder(sequence, sources.getTable("tutorial_content")); });
-    for (const auto& [id, road] : sources.getTable("stage_parts"))
-        faults.gather([&] { checkPrompts(road, sources.getTable("tutorial_event")); });
     faults.report();
 }
 

@@ -99,11 +99,12 @@ void addSkillFields(
     std::vector<Field>& fields, std::string_view table, const std::vector<SkillKind>& kinds, const Where& where = {})
 {
     Words types;
-    for (const auto& [type, effects] : kinds) {
+    for (auto [type, effects] : kinds) {
+        const bool isOptional = std::erase(effects, "") > 0;
         types.push_back(type);
         Where ofType = where;
         ofType.emplace_back("type", type);
-        fields.push_back({ table, "effect_type", effects, false, ofType });
+        fields.push_back({ table, "effect_type", effects, isOptional, ofType });
     }
     fields.push_back({ table, "type", types, false, where });
 }

@@ -35,7 +35,7 @@ bool reachesEnemy(SkillComponentType type)
 {
     const SkillCategory category = SkillUtil::getCategory(type);
     return isAttack(type) || category == SkillCategory::DEBUFF || category == SkillCategory::COUNTERACT
-        || SkillUtil::isSelfDemeritBuffSkill(type) || type == SkillComponentType::NOTHING;
+        || SkillUtil::isSelfDemeritBuffSkill(type);
 }
 
 bool staysWithParty(SkillComponentType type)
@@ -46,19 +46,23 @@ bool staysWithParty(SkillComponentType type)
         || category == COUNTERACT;
 }
 
+template <auto TYPE>
+bool is(decltype(TYPE) type)
+{
+    return type == TYPE;
+}
+
 const std::vector<Carrier<SkillComponentType>> PARTY_CARRIERS = {
     { { Effect::ATTACK, Effect::ATTACK_SEQUENTIAL, Effect::OVERLAY }, reachesEnemy },
     { { Effect::ATTACK_BARRAGE, Effect::JUMP_ATTACK }, isAttack },
     { { Effect::UNIT_ONLY, Effect::SWAP_LEADER_ONLY, Effect::NONE_EFFECT }, staysWithParty },
     { { Effect::FIELD }, SkillUtil::isFieldBuffSkill },
-    { { Effect::GENERATE_AF }, [](auto type) { return type == SkillComponentType::GENERATE_AF; } },
+    { { Effect::GENERATE_AF }, is<SkillComponentType::GENERATE_AF> },
+    // Its pictures and sounds are all that there is to it.
+    { { Effect::ATTACK, Effect::ATTACK_SEQUENTIAL, Effect::OVERLAY, Effect::UNIT_ONLY, Effect::SWAP_LEADER_ONLY,
+          Effect::FIELD },
+        is<SkillComponentType::NOTHING> },
 };
-
-template <EnemySkillType TYPE>
-bool is(EnemySkillType type)
-{
-    return type == TYPE;
-}
 
 bool hitsParty(EnemySkillType type)
 {
@@ -121,20 +125,19 @@ std::vector<Effect> findEnemyEffects(EnemySkillType type)
     return std::ranges::count(IDLE_ENEMY_TYPES, type) ? std::vector<Effect>() : findEffects(type, ENEMY_CARRIERS);
 }
 
-// The older form's own, whose successors carry the type out. A pair shows each half in a way of its own, so it takes
-// them all, and the one that names both halves.
+// The older form's own, whose successors carry the type out. A pair shows each half in a way of its own, whatever the
+// word.
 std::vector<Effect> findSingleEffects(SkillComponentType type)
 {
-    std::vector<Effect> effects;
-    const auto present = findPartyEffects(type);
-    for (const auto& [text, old] : SkillUtil::EFFECT_TYPES) {
-        const Effect successor = SingleEffectSkill::getSuccessor(old);
-        const bool isCarriedOut = SingleEffectSkill::isPair(type)
-            ? successor != Effect::UNKNOWN || old == Effect::BULLET_AND_TARGET_AND_SUBJECT
-            : SingleEffectSkill::standsAlone(type) && std::ranges::count(present, successor) > 0;
-        if (isCarriedOut)
-            effects.push_back(old);
-    }
+    std::vector<Effect> effects{ Effect::UNKNOWN }; // for a row without such a word
+    for (const auto& [text, old] : SkillUtil::EFFECT_TYPES)
+        effects.push_back(old);
+    if (SingleEffectSkill::isPair(type))
+        return effects;
+
+    const auto present = SingleEffectSkill::standsAlone(type) ? findPartyEffects(type) : std::vector<Effect>();
+    std::erase_if(
+        effects, [&](Effect old) { return std::ranges::count(present, SingleEffectSkill::getSuccessor(old)) == 0; });
     return effects;
 }
 

@@ -7,7 +7,7 @@ namespace content {
 
 using Words = std::vector<std::string_view>;
 
-// A word for what a skill does, and those for how a battle shows it with which it is carried out.
+// A word for what a skill does, and those for how a battle shows it with which it is carried out: "" if none is needed.
 struct SkillKind {
     std::string_view type;
     Words effects;

@@ -106,7 +106,7 @@ bool SingleEffectSkill::isPair(SkillComponentType type)
 SkillEffectType SingleEffectSkill::getSuccessor(SkillEffectType old)
 {
     const auto* successor = std::ranges::find(EFFECT_SUCCESSORS, old, &EffectSuccessor::old);
-    return successor == std::end(EFFECT_SUCCESSORS) ? Effect::UNKNOWN : successor->present;
+    return successor == std::end(EFFECT_SUCCESSORS) ? Effect::ATTACK_SEQUENTIAL : successor->present;
 }
 
 SkillMaster::Components SingleEffectSkill::makeComponents() const

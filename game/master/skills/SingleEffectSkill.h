@@ -14,7 +14,7 @@ public:
     static bool standsAlone(SkillComponentType type);
     static bool isPair(SkillComponentType type);
 
-    // What one of the form's effect types is called since, or UNKNOWN.
+    // What one of the form's effect types is called since. One without a successor shows as a plain attack.
     static SkillEffectType getSuccessor(SkillEffectType old);
 
     // None for a type that the form never had.

@@ -1,8 +1,10 @@
+#include "game/battle/hud/BikeHudLayer.h"
 #include "game/battle/ride/BikeActionController.h"
 #include "game/battle/rules/BikeQuest.h"
 #include "game/battle/rules/QuestStart.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/battle/rules/party/BikePartsSkill.h"
+#include "game/battle/rules/party/BikeUnit.h"
 #include "game/master/bikes/BikePartsSkillMaster.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
@@ -187,16 +189,17 @@ TEST(Run, AHorseshoeMagnetDrawsInWholeGroupsOfSpheres)
     EXPECT_TRUE(screen.state.getRubMagnet());
 }
 
+constexpr int LESSON_ABOUT_SPRINGS = 9;
+
 // And a road that asks for a skill while none is ready doesn't wait for it.
 TEST(Run, WhoeverObeysTheLessonAboutSpringsIsNotHurt)
 {
-    constexpr int LESSON = 9;
     constexpr engine::Point ANYWHERE{ 700, 330 };
     for (const bool asksForASkill : { false, true }) {
         BattleScreen screen;
         if (asksForASkill)
             support::Masters::put("tutorial_event", R"([{ "id": "springs", "trigger": "skill" }])");
-        UserData::getInstance()->setLocalTutorialProgress(LESSON);
+        UserData::getInstance()->setLocalTutorialProgress(LESSON_ABOUT_SPRINGS);
         ASSERT_TRUE(screen.start("20101"));
         const float hp = screen.state.getHp();
         for (int prompts = asksForASkill ? 2 : 3; prompts > 0; --prompts) {
@@ -208,5 +211,27 @@ TEST(Run, WhoeverObeysTheLessonAboutSpringsIsNotHurt)
         }
         screen.wait(1.2f);
         EXPECT_EQ(screen.state.getHp(), hp);
+    }
+}
+
+TEST(Run, ARoadThatAsksForASkillWaitsWhileOneCanBeUsed)
+{
+    for (const bool isUsed : { true, false }) {
+        BattleScreen screen;
+        support::Masters::put("tutorial_event", R"([{ "id": "springs", "trigger": "skill" }])");
+        UserData::getInstance()->setLocalTutorialProgress(LESSON_ABOUT_SPRINGS);
+        ASSERT_TRUE(screen.start("20101"));
+        for (const auto& unit : screen.state.getUnits())
+            unit->setSkillWait(0);
+        ASSERT_TRUE(screen.waitUntil([&] { return screen.ride().getTutorialEvent() != nullptr; }));
+        screen.wait(0.5f);
+        ASSERT_TRUE(screen.ride().getTutorialEvent());
+
+        if (isUsed)
+            screen.tap(screen.layers().hud->getFaceNodeCenterPosition(0));
+        else
+            std::ranges::for_each(screen.state.getUnits(), [](const auto& unit) { unit->setRemainingSkillCount(0); });
+        screen.wait(0.1f);
+        EXPECT_FALSE(screen.ride().getTutorialEvent());
     }
 }

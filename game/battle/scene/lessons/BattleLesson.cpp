@@ -18,9 +18,10 @@ namespace korvan {
 
 namespace {
 
+// As its face shows it: one that is charged may be used up or barred.
 bool isSkillReady(const std::shared_ptr<BikeUnit>& unit)
 {
-    return unit->getSkill() && unit->getSkillWait() < 1;
+    return unit->getSkillState() == SkillState::READY || unit->getSkillState() == SkillState::TRANSFORMATION_READY;
 }
 
 // -1 when no unit's skill is ready.
@@ -28,6 +29,12 @@ int findReadySkill(const BikeUnits& units)
 {
     const auto ready = std::ranges::find_if(units, isSkillReady);
     return ready == units.end() ? -1 : static_cast<int>(ready - units.begin());
+}
+
+// A road can't know whether a skill is ready, and an artifact's may bar the last one meanwhile. Nobody could obey.
+bool asksInVain(const TutorialEventMaster& prompt)
+{
+    return prompt.getTrigger() == TutorialEventMaster::SKILL && findReadySkill(battle().getUnits()) < 0;
 }
 
 }
@@ -48,8 +55,12 @@ BattleLesson::BattleLesson(std::string questId, bool isFirstLesson)
 
 bool BattleLesson::onFrame(float seconds)
 {
-    if (explained && explained->getTrigger() == TutorialEventMaster::SKILL)
-        BikeScene::getRunning()->getLayers().hud->updateHudLayer(seconds);
+    if (explained && explained->getTrigger() == TutorialEventMaster::SKILL) {
+        const BikeScene& scene = *BikeScene::getRunning();
+        scene.getLayers().hud->updateHudLayer(seconds);
+        if (asksInVain(*explained))
+            scene.getActionController().finishTutorial();
+    }
     return !explained;
 }
 
@@ -63,9 +74,9 @@ void BattleLesson::onRidden(engine::Node&, float)
         if (scene->getSceneState() == BikeSceneState::Idle && findReadySkill(battle().getUnits()) >= 0)
             giveHint(TutorialEventMaster::OPENING_TUTORIAL_PLAYER_SKILL);
     } else if (questId == UserData::MULTIPLAY_TUTORIAL_QUEST_ID) {
-        const BikeUnit& leader = *battle().getUnits().front();
+        const auto& leader = battle().getUnits().front();
         const bool isActing = scene->getBattleAnimState() != BattleAnimState::NONE && !scene->getNovelLayer();
-        if (isActing && leader.canUseMultiSkillAtMultiQuest() && leader.getSkillWait() < 1)
+        if (isActing && leader->canUseMultiSkillAtMultiQuest() && isSkillReady(leader))
             giveHint(TutorialEventMaster::MULTI_TUTORIAL_PLAYER_SKILL);
     }
 }
@@ -104,8 +115,7 @@ void BattleLesson::onPrompt(const std::shared_ptr<TutorialEventMaster>& event)
 
 void BattleLesson::explain(BikeScene& scene)
 {
-    // A road can't know whether one is ready, and nobody could obey.
-    if (explained->getTrigger() == TutorialEventMaster::SKILL && findReadySkill(battle().getUnits()) < 0)
+    if (asksInVain(*explained))
         return scene.getActionController().finishTutorial();
 
     BikeHudLayer& hud = *scene.getLayers().hud;
