@@ -5,6 +5,7 @@
 #include "content/builder/master/checkGachas.h"
 #include "content/builder/master/checkGates.h"
 #include "content/builder/master/checkLessons.h"
+#include "content/builder/master/checkMultiSkills.h"
 #include "content/builder/master/checkNeeds.h"
 #include "content/builder/master/checkNotices.h"
 #include "content/builder/master/checkOffers.h"
@@ -45,6 +46,8 @@ try {
     folder.write("given/deck_rule.json", R"([{ "id": "blank", "deck_rule_type": "3" }])");
     folder.write("given/schedule.json", R"([{ "id": "endless", "open_at": 1, "interval": 4, "period": 4 }])");
     folder.write("given/unit.json", R"([{ "id": "short", "max_level": 50 }])");
+    folder.write("given/skill_component.json", R"([{ "id": "own", "type": "nothing", "effect_type": "unit_only" },
+        { "id": "shared", "like": "own", "is_multi_skill": true }])");
     folder.write("given/tutorial_content.json", R"([{ "id": "friends", "type": "friend" }])");
     folder.write("tried/" + type + ".json", text);
 
@@ -60,6 +63,7 @@ try {
     checkSignIn(sources);
     checkOffers(sources);
     checkLessons(sources);
+    checkMultiSkills(sources);
     checkUnitLevels(sources);
     checkPercentages(sources);
     checkWords(sources);
@@ -179,6 +183,13 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
             "it needs \"sub_value_string_list\"" },
         { "raid_enemy_master", "[{\"id\": \"1\", \"appear_time_limit\": 9,\n\"battle_time_limit\": 0}]",
             "enemy_master.json:2: it needs \"battle_time_limit>0\", or each ride" },
+        { "tutorial_content", "[{\"id\": \"1\",\n\"type\": \"enhance\", \"enhance_base_unit_master_id\": \"short\"}]",
+            "content.json:2: it needs \"enhance_material_unit_master_ids\", or the lesson never ends" },
+        { "music_option", R"([{"id": "1", "is_unchangeable": true}])", "it needs \"force_priority>0\"" },
+        { "skill",
+            "[{\"id\": \"1\", \"skill_component_master_id_list\": [\"own\"]},\n"
+            "{\"id\": \"2\", \"skill_component_master_id_list\": [\"shared\"], \"next_skill_master_id\": \"1\"}]",
+            "skill.json:2: only one of this skill and its next" },
         { "death_party_campaign", R"([{"id": "1"}])", "it needs \"stamina_weight\"" },
         { "tips",
             "[{\"id\": \"1\", \"image_path\": \"ui/gone.png\"},\n{\"id\": \"2\", \"image_path\": \"ui/lost.png\"}]",
@@ -303,14 +314,16 @@ TEST(MasterPacker, RefusesRaidsAndDuelsThatComeToNothing)
     folder.write("raid_enemy_master.json", R"([{ "id": "1", "quest_id": "for several" }])");
     folder.write("quest.json", R"([{ "id": "for several", "play_type": "multi" },
         { "id": "alone", "quest_difficulty_master_id": "unscored" },
-        { "id": "scored", "quest_difficulty_master_id": "scored" }])");
+        { "id": "scored", "quest_difficulty_master_id": "scored" },
+        { "id": "limited", "quest_difficulty_master_id": "scored", "quest_limit_master_id": "1" }])");
     folder.write("quest_difficulty.json", R"([{ "id": "unscored", "difficulty": { "1": {} } },
         { "id": "scored", "difficulty": { "1": { "score_master_id": "1" } } }])");
-    folder.write("section.json", R"([{ "id": "1", "quest_list": ["alone", "scored"] }])");
+    folder.write("section.json", R"([{ "id": "1", "quest_list": ["alone", "scored", "limited"] }])");
     folder.write("death_party.json", R"([{ "id": "1", "sections": ["1"] }])");
     EXPECT_THAT([&] { checkEvents(MasterSources::read(folder.path())); },
         testing::ThrowsMessage<SourceError>(AllOf(HasSubstr("quest.json:1: a raid's quest, and a duel's,"),
-            HasSubstr("quest.json:2: a duel's quest needs"), Not(HasSubstr("quest.json:3")))));
+            HasSubstr("quest.json:2: a duel's quest needs"), Not(HasSubstr("quest.json:3")),
+            HasSubstr("quest.json:4: a raid's quest, and a duel's, can't have a limit"))));
 }
 
 TEST(MasterPacker, RefusesAnIdOfWhichNobodyHasSaidTheTable)

@@ -6,6 +6,7 @@
 #include "content/builder/master/checkGachas.h"
 #include "content/builder/master/checkGates.h"
 #include "content/builder/master/checkLessons.h"
+#include "content/builder/master/checkMultiSkills.h"
 #include "content/builder/master/checkNeeds.h"
 #include "content/builder/master/checkNotices.h"
 #include "content/builder/master/checkOffers.h"
@@ -102,8 +103,8 @@ void checkRows(const Build& build, const MasterSources& sources)
 
     // From here on every name leads somewhere.
     Faults rules;
-    for (const auto check : { checkQuests, checkEvents, checkOffers, checkGachas, checkGates, checkLessons, checkSignIn,
-             checkStages, checkUnitLevels, checkPercentages })
+    for (const auto check : { checkQuests, checkEvents, checkOffers, checkGachas, checkGates, checkLessons,
+             checkMultiSkills, checkSignIn, checkStages, checkUnitLevels, checkPercentages })
         rules.gather([&] { check(sources); });
     rules.gather([&] { checkNeeds(sources, readLines(folder / "needs.txt")); });
     rules.gather([&] { checkRoad(sources.getTable("stage_parts")); });

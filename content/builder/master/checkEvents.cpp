@@ -11,11 +11,15 @@ using korvan::JsonFields;
 
 namespace {
 
-// Other riders' rooms know neither the raid nor the rival.
-void checkCompany(const SourceRow& quest)
+// Other riders' rooms know neither the raid nor the rival. And whoever has paid for a battle, or accepted a duel, may
+// ride it.
+void checkRide(const SourceRow& quest)
 {
-    if (JsonFields(quest.value).text("play_type") == "multi")
+    const JsonFields fields(quest.value);
+    if (fields.text("play_type") == "multi")
         quest.fail("a raid's quest, and a duel's, can't be one that is only ridden together", "play_type");
+    if (!fields.text("quest_limit_master_id").empty())
+        quest.fail("a raid's quest, and a duel's, can't have a limit of its own", "quest_limit_master_id");
 }
 
 void checkScore(const SourceRow& quest, const SourceTable& difficulties)
@@ -38,13 +42,13 @@ void checkEvents(const MasterSources& sources)
     for (const auto& [id, boss] : sources.getTable("raid_enemy_master")) {
         const auto quest = quests.find(JsonFields(boss.value).text("quest_id"));
         if (quest != quests.end())
-            faults.gather([&] { checkCompany(quest->second); });
+            faults.gather([&] { checkRide(quest->second); });
     }
     for (const auto& [id, duel] : sources.getTable("death_party")) {
         for (const std::string& sectionId : JsonFields(duel.value).texts("sections")) {
             const JsonFields section(sources.getTable("section").at(sectionId).value);
             for (const std::string& questId : section.texts("quest_list")) {
-                faults.gather([&] { checkCompany(quests.at(questId)); });
+                faults.gather([&] { checkRide(quests.at(questId)); });
                 faults.gather([&] { checkScore(quests.at(questId), sources.getTable("quest_difficulty")); });
             }
         }

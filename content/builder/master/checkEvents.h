@@ -5,7 +5,7 @@
 namespace content {
 
 // Throws for a raid or a duel that would be paid for and come to nothing: a duel without a score, and a quest for
-// riders in company.
+// riders in company or with a limit of its own.
 void checkEvents(const MasterSources& sources);
 
 }

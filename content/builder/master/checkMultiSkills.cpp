@@ -1,0 +1,39 @@
+#include "content/builder/master/checkMultiSkills.h"
+
+#include "content/builder/source/Faults.h"
+#include "game/master/row/JsonFields.h"
+
+#include <algorithm>
+
+namespace content {
+
+using korvan::JsonFields;
+
+namespace {
+
+bool reachesOthers(const SourceRow& skill, const SourceTable& components)
+{
+    const auto ids = JsonFields(skill.value).texts("skill_component_master_id_list");
+    return std::ranges::any_of(
+        ids, [&](const std::string& id) { return JsonFields(components.at(id).value).flag("is_multi_skill"); });
+}
+
+}
+
+void checkMultiSkills(const MasterSources& sources)
+{
+    const SourceTable& skills = sources.getTable("skill");
+    const SourceTable& components = sources.getTable("skill_component");
+    Faults faults;
+    for (const auto& [id, skill] : skills) {
+        const auto next = skills.find(JsonFields(skill.value).text("next_skill_master_id"));
+        if (next != skills.end() && reachesOthers(skill, components) != reachesOthers(next->second, components))
+            faults.gather([&] {
+                skill.fail("only one of this skill and its next does something for the other riders of a room",
+                    "next_skill_master_id");
+            });
+    }
+    faults.report();
+}
+
+}
