@@ -12,7 +12,7 @@
 #include "game/screens/results/lose/ContinueDialog.h"
 #include "game/screens/results/lose/LoseTimeUpLayer.h"
 #include "game/screens/results/lose/MultiContinueDialog.h"
-#include "game/screens/shop/ShopTierDialog.h"
+#include "game/screens/shop/showGemShortage.h"
 #include "game/ui/animation/movies.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/userdata/UserData.h"
@@ -147,17 +147,10 @@ void LoseDialogLayer::continueRun()
     if (selectedContinue)
         return;
     if (UserData::getInstance()->getHC() < 1 && !screen.freeContinueMessage)
-        return showShortage();
+        return showGemShortageAfterQuestion(token, beginFollowUp());
     const auto answered = continueDialog;
     screen.onContinue();
     answered->dismiss();
-}
-
-void LoseDialogLayer::showShortage()
-{
-    const auto message = CommonDialog::create(token, tableText("dialog_error_hc_shortage"));
-    message->setOkCallback(message->dismissAfter(ShopTierDialog::open));
-    showFollowUp(message);
 }
 
 void LoseDialogLayer::confirmGivingUp()
@@ -169,16 +162,15 @@ void LoseDialogLayer::confirmGivingUp()
         continueDialog->dismiss();
         showGameOverAnimation();
     })));
-    showFollowUp(question);
+    question->setDismissedCallback(beginFollowUp());
+    question->setBackgroundOpacity(0);
+    question->show();
 }
 
-// However it is closed, also by the back key, the continue dialog can be used again.
-void LoseDialogLayer::showFollowUp(const engine::Ref<AbsDialog>& dialog)
+LoseDialogLayer::Callback LoseDialogLayer::beginFollowUp()
 {
     selectedContinue = true;
-    dialog->setDismissedCallback(whileAlive(this, [this] { selectedContinue = false; }));
-    dialog->setBackgroundOpacity(0);
-    dialog->show();
+    return whileAlive(this, [this] { selectedContinue = false; });
 }
 
 }

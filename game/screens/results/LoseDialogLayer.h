@@ -8,7 +8,6 @@
 
 namespace korvan {
 
-class AbsDialog;
 class ContinueDialog;
 
 // Lies over a lost ride: plays the defeat and asks the player how to go on. It decides nothing about the run: each
@@ -45,9 +44,10 @@ private:
     void showGameOverAnimation();
     void offerRescue();
     void continueRun();
-    void showShortage();
     void confirmGivingUp();
-    void showFollowUp(const engine::Ref<AbsDialog>& dialog);
+    // For a dialog over the continue dialog. However it is closed, also by the back key, its dismissed callback lets
+    // the one below be used again.
+    Callback beginFollowUp();
 
     EffectSlot text;
     engine::Ref<ContinueDialog> continueDialog;

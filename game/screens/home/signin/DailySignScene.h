@@ -53,7 +53,6 @@ private:
     void leaveForNewMonth();
     void fetchAgain();
     void passedDayReSign(int index);
-    void offerShop();
     void sendPassedDayResignRequest(int index);
     static void updateUserPackage(
         const engine::Ref<DailySignScene>& scene, int index, bool isToday, const Callback& badgeChanged);

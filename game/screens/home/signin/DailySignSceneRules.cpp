@@ -1,4 +1,3 @@
-#include "game/app/openScreen.h"
 #include "game/base/LazyJSON.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
@@ -8,9 +7,8 @@
 #include "game/screens/home/signin/ContinueDialogForDailySign.h"
 #include "game/screens/home/signin/DailySignBonusMgr.h"
 #include "game/screens/home/signin/DailySignScene.h"
-#include "game/screens/shop/ShopTierDialog.h"
+#include "game/screens/shop/showGemShortage.h"
 #include "game/screens/units/UnitBoxExceedsMaxDialog.h"
-#include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/gameDay.h"
@@ -146,26 +144,11 @@ void DailySignScene::passedDayReSign(int index)
     auto dialog = ContinueDialogForDailySign::create();
     dialog->setYesCallback(dialog->dismissAfter(whileAlive(this, [this, index] {
         if (UserData::getInstance()->getHC() < RESIGN_PRICE)
-            offerShop();
+            showGemShortageAfterQuestion(nullptr);
         else
             sendPassedDayResignRequest(index);
     })));
     dialog->show();
-}
-
-void DailySignScene::offerShop()
-{
-    const auto openShop = [] {
-        openScreen(filesOf<ShopTierDialog>(), [](const AssetToken& token) {
-            auto shop = ShopTierDialog::create(token);
-            shop->setBackgroundOpacity(0);
-            return shop;
-        });
-    };
-    auto shortage = CommonDialog::create(nullptr, tableText("dialog_error_hc_shortage"));
-    shortage->setOkCallback(shortage->dismissAfter(openShop));
-    shortage->setBackgroundOpacity(0);
-    shortage->show();
 }
 
 void DailySignScene::sendPassedDayResignRequest(int index)
