@@ -17,6 +17,7 @@ namespace {
 
 enum Tag { DAMAGE_BADGE = 1, PERFECT_BADGE, LEADER };
 constexpr int NUMBERS[] = { 8, 4, 6 };
+constexpr float SHORTEST_COUNT = 1; // also for a rider who has nothing to count, so that all get their badges together
 
 }
 
@@ -57,10 +58,11 @@ void MultiResultScoreNode::startAnimation(Callback onEnd)
 
 void MultiResultScoreNode::update(float seconds)
 {
+    countUpTime += seconds;
     for (RollingNumber& number : numbers)
         number.advance(seconds);
     showNumbers();
-    if (!std::ranges::all_of(numbers, &RollingNumber::isAtTarget))
+    if (countUpTime < SHORTEST_COUNT || !std::ranges::all_of(numbers, &RollingNumber::isAtTarget))
         return;
     unscheduleUpdate();
     ticking.setPlaying(false);

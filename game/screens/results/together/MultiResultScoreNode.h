@@ -41,6 +41,7 @@ private:
     MultiResultScoreParams score;
     engine::Ref<LayoutLoaderNode> layout;
     std::array<RollingNumber, 3> numbers;
+    float countUpTime = 0;
     CountingSound ticking;
     Callback onEnded;
 };
