@@ -119,14 +119,12 @@ void ResultUserPanel::showSc1()
 void ResultUserPanel::showStreak()
 {
     label(STREAK_WINS)->setString(tableText("bike_bike_result_01.15", bonuses.wins));
-    if (isShared()) {
+    if (isShared())
         blinkBonusMark(layout->child(STREAK));
-        fadeIn({ STREAK_WINS });
-    } else {
-        showBonusMarks({ layout->child(STREAK), layout->child(STREAK_WINS) }, true,
-            { layout->child(TICKET_ICON), layout->child(TICKET_LABEL) }, bonuses.raisesUserExperience());
-    }
-    fadeIn({ BONUS_SC1 });
+    else
+        showBonusMarks({ layout->child(STREAK) }, true, { layout->child(TICKET_ICON), layout->child(TICKET_LABEL) },
+            bonuses.raisesUserExperience());
+    fadeIn({ STREAK_WINS, BONUS_SC1 });
 }
 
 void ResultUserPanel::update(float seconds)
