@@ -34,6 +34,9 @@ public:
     {
         BikeResultEventPointMissionLayer::getRequiredAssets(files, SHARED_MISSIONS);
     }
+
+private:
+    float getPauseBeforeCelebration() const override { return 0; }
 };
 
 }

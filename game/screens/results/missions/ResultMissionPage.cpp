@@ -81,10 +81,15 @@ void ResultMissionPage::startAnimation(Callback onEnd)
             if (tag != row.stamp || layout->child(tag)->isVisible())
                 BikeBattleResultLayer::playFadeInAnimation(layout->child(tag), delay);
         }
-        const bool isLast = i + 1 == missions.size();
-        BikeBattleResultLayer::playFadeInAnimation(
-            layout->child(row.clearAnimation), delay, isLast ? [this] { celebrate(); } : Callback());
+        BikeBattleResultLayer::playFadeInAnimation(layout->child(row.clearAnimation), delay);
     }
+    const float allStand = float(missions.size()) * BikeBattleResultLayer::NEXT_ANIMATION_DELAY;
+    runAction(actions::after(allStand + getPauseBeforeCelebration(), [this] { celebrate(); }));
+}
+
+float ResultMissionPage::getPauseBeforeCelebration() const
+{
+    return BikeBattleResultLayer::NEXT_ANIMATION_DELAY;
 }
 
 void ResultMissionPage::celebrate()

@@ -52,6 +52,8 @@ protected:
     virtual std::string describeReward(const MissionData& mission) const = 0;
     // Whether the mission has its stamp before any celebration.
     virtual bool isStamped(const MissionData& mission) const = 0;
+    // In seconds, from when the last row stands.
+    virtual float getPauseBeforeCelebration() const;
     // As their celebration begins.
     virtual void report(const Missions&) const {}
     virtual void announce(const Missions& newlyCleared) = 0;

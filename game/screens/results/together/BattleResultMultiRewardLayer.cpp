@@ -114,7 +114,8 @@ void BattleResultMultiRewardLayer::openRewardAnimation()
 
 void BattleResultMultiRewardLayer::playEndAnimation(Callback onHidden)
 {
-    BikeBattleResultLayer::playFadeOutAnimation(layout, std::move(onHidden));
+    layout->runAction(
+        sequence({ fadeOut(BikeBattleResultLayer::FADE_OUT_ANIMATION_DURATION), hide(), call(std::move(onHidden)) }));
 }
 
 }
