@@ -47,7 +47,7 @@ constexpr ScreenFrame FRAME{ .title = Resources::Image::HeaderLabel0010,
     .layout = Resources::Layout::EnhanceMaterialConfirm,
     .currencies = HeaderNode::SC1 };
 
-enum Tag { CHOOSE = 52, ENHANCE = 59 };
+enum Tag { CHOOSE = 52, ENHANCE = 59, STAYS = 61 };
 constexpr int SLOTS[] = { 72, 71, 70, 69, 68, 67, 66, 65, 64, 63 };
 
 // By the guided taps that have led here.
@@ -93,10 +93,13 @@ std::shared_ptr<GameServerRequest> createRequest(long openedAt)
     return request;
 }
 
-void slideAway(Node& content)
+void slideAway(const Node& content)
 {
     using namespace engine::actions;
-    content.runAction(parallel({ fadeOut(LEAVING_SECONDS), moveBy(LEAVING_SECONDS, { LEAVING_DISTANCE, 0 }) }));
+    for (const Ref<Node>& part : content.getChildren()) {
+        if (part->getTag() != STAYS)
+            part->runAction(parallel({ fadeOut(LEAVING_SECONDS), moveBy(LEAVING_SECONDS, { LEAVING_DISTANCE, 0 }) }));
+    }
 }
 
 }
@@ -147,7 +150,7 @@ bool EnhanceCheckScene::init(const AssetToken& granted)
     });
     const auto panel = EnhanceBaseUnitLayer::create(token);
     baseUnitLayer = panel.get();
-    addChild(panel, layout->getLocalZOrder());
+    addChild(panel, layout->getLocalZOrder() - 1);
 
     layout->child<Button>(ENHANCE)->addTapHandler([this] { onEnhancePressed(); });
     layout->child<Button>(CHOOSE)->addTapHandler([this] { goToMaterial(); });

@@ -12,6 +12,7 @@
 #include "game/screens/growth/enhancing/prediction.h"
 #include "game/screens/story/lessons.h"
 #include "game/screens/units/UnitStatusScene.h"
+#include "game/ui/swallowTouches.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
 
@@ -25,7 +26,7 @@ constexpr ScreenFrame FRAME{ .title = Resources::Image::HeaderLabel0010,
     .layout = Resources::Layout::EnhanceMaterialSelect,
     .currencies = HeaderNode::SC1 };
 
-enum Tag { SORT_LABEL = 7, CAPACITY = 12, OK = 18, CLEAR = 20, UNUSED = 66 };
+enum Tag { SORT_LABEL = 7, CAPACITY = 12, COLUMN = 15, OK = 18, CLEAR = 20, UNUSED = 66 };
 constexpr int LESSON_MATERIAL = 1; // in the list, after the unit that is enhanced
 
 // Without the lock, which would have the server refuse what is chosen here.
@@ -60,6 +61,7 @@ bool EnhanceMaterialScene::init(const AssetToken& assets)
 
     layout = FRAME.build(*this, token).layout;
     layout->hideChildren({ UNUSED });
+    swallowTouchesBehind(layout->child(COLUMN));
     followUnitCount(*layout->child<Label>(CAPACITY));
     layout->child<Button>(OK)->addTapHandler([this] { onOkPressed(); });
     layout->child<Button>(CLEAR)->addTapHandler([this] { onClearPressed(); });
@@ -84,7 +86,7 @@ bool EnhanceMaterialScene::init(const AssetToken& assets)
             .negativeBadge = 51 });
     const auto panel = EnhanceBaseUnitLayer::create(token);
     baseUnitLayer = panel.get();
-    addChild(panel, layout->getLocalZOrder());
+    addChild(panel, layout->getLocalZOrder() - 1);
 
     addUnitBox();
     addMaterialBox();
