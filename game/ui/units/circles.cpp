@@ -25,6 +25,16 @@ Ref<QAVNode> createCircle(const AssetToken& token, Resources::QAV file, bool isS
     return circle;
 }
 
+void addAround(Node& show, Point centre, const Ref<QAVNode>& circle, int z, Circles& added)
+{
+    if (!circle)
+        return;
+    circle->setOpacity(AROUND_A_PICTURE);
+    circle->setPosition(centre);
+    show.addChild(circle, z);
+    added.push_back(circle);
+}
+
 }
 
 void getCircleAssets(AssetNames& files)
@@ -51,25 +61,27 @@ Ref<QAVNode> createCircleLimitBreakNode(
     return circle;
 }
 
-std::vector<Ref<QAVNode>> addCircles(
+Circles addCircles(
     Node& show, Point centre, const AssetToken& token, const UnitMaster& unit, int limitBreakRank, CircleLevels levels)
 {
-    std::vector<Ref<QAVNode>> circles;
-    auto add = [&](const Ref<QAVNode>& circle, int z) {
-        if (!circle)
-            return;
-        circle->setOpacity(AROUND_A_PICTURE);
-        circle->setPosition(centre);
-        show.addChild(circle, z);
-        circles.push_back(circle);
-    };
-    const Element element = unit.getElement();
-    add(createCircleNode(token, element, unit.getRarity(), false), levels.back);
-    if (limitBreakRank > 0) {
-        add(createCircleLimitBreakNode(token, element, limitBreakRank, CircleSide::Back, false), levels.back);
-        add(createCircleLimitBreakNode(token, element, limitBreakRank, CircleSide::Front, false), levels.front);
-    }
+    Circles circles;
+    addAround(show, centre, createCircleNode(token, unit.getElement(), unit.getRarity(), false), levels.back, circles);
+    std::ranges::copy(
+        addLimitBreakLights(show, centre, token, unit, limitBreakRank, levels), std::back_inserter(circles));
     return circles;
+}
+
+Circles addLimitBreakLights(
+    Node& show, Point centre, const AssetToken& token, const UnitMaster& unit, int limitBreakRank, CircleLevels levels)
+{
+    Circles lights;
+    if (limitBreakRank < 1)
+        return lights;
+    for (const auto& [side, z] : { std::pair(CircleSide::Back, levels.back), { CircleSide::Front, levels.front } }) {
+        const auto light = createCircleLimitBreakNode(token, unit.getElement(), limitBreakRank, side, false);
+        addAround(show, centre, light, z, lights);
+    }
+    return lights;
 }
 
 void standOnCircles(Node& picture, const AssetToken& token, const UnitMaster& unit, int limitBreakRank, int depth)

@@ -20,11 +20,15 @@ struct CircleLevels {
     int back;
     int front;
 };
+using Circles = std::vector<engine::Ref<engine::QAVNode>>;
 
 // Adds them to a show, with the lights of the unit's limit break, if it has any. Returns those that it has found files
 // for, the circle itself first.
-std::vector<engine::Ref<engine::QAVNode>> addCircles(engine::Node& show, engine::Point centre, const AssetToken& token,
-    const UnitMaster& unit, int limitBreakRank, CircleLevels levels);
+Circles addCircles(engine::Node& show, engine::Point centre, const AssetToken& token, const UnitMaster& unit,
+    int limitBreakRank, CircleLevels levels);
+// Only the lights, for a circle that turns already.
+Circles addLimitBreakLights(engine::Node& show, engine::Point centre, const AssetToken& token, const UnitMaster& unit,
+    int limitBreakRank, CircleLevels levels);
 
 // Puts them around a picture that is in its place already, and as large. They lie `depth` behind it and, in front,
 // right over it.

@@ -365,4 +365,16 @@ TEST_P(EnhancingOnce, AnotherUnitForgetsTheMaterialsAndAResultCanBeSkipped)
     EXPECT_TRUE(screen.shows("Next 5192"));
 }
 
+TEST_P(EnhancingOnce, ALimitBreakTurnsTheUnitWhite)
+{
+    auto* selection = EnhanceUnitSelection::getInstance();
+    selection->setBaseUnit(Unit2::get("15"));
+    selection->setAfterUnit(std::make_shared<Unit2>(Unit2::get("15")->getUnitMasterId(), 35, 1, 1));
+    screen.open(create<EnhanceResultScene>(screen.token()));
+    const auto isWhite = [&] { return screen.capture().getPixel(280, 240).rgb() == Color::WHITE; }; // her nose
+    EXPECT_FALSE(isWhite());
+    screen.wait(0.45f);
+    EXPECT_TRUE(isWhite());
+}
+
 INSTANTIATE_TEST_SUITE_P(Growth, EnhancingOnce, testing::Values(support::NORMAL_DISPLAY));

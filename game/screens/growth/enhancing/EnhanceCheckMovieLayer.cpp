@@ -179,7 +179,7 @@ void EnhanceCheckMovieLayer::flash()
     if (!baseUnitSprite)
         return;
     const auto glow = Sprite::create();
-    glow->setTexture(baseUnitSprite->getTexture());
+    glow->showWholeTexture(baseUnitSprite->getTexture());
     glow->setPosition(baseUnitSprite->getPosition());
     glow->setScale(baseUnitSprite->getScale());
     glow->setProgram(getShader(Shader::KRVTextureFlatColorShader));

@@ -3,10 +3,8 @@
 #include "engine/actions/Actions.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/base/callIfSet.h"
-#include "game/master/units/UnitMaster.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/shaders/Shaders.h"
-#include "game/ui/units/circles.h"
 
 namespace korvan {
 
@@ -15,7 +13,8 @@ using namespace engine::actions;
 
 namespace {
 
-enum Level { CIRCLE_Z, SHADOW_Z, FLASH_Z, PICTURE_Z, GLOW_Z, LIGHTS_Z };
+enum Level { CIRCLE_Z, FLASH_Z, SHADOW_Z, PICTURE_Z, GLOW_Z, LIGHTS_Z };
+constexpr CircleLevels CIRCLE_LEVELS{ .back = CIRCLE_Z, .front = LIGHTS_Z };
 
 constexpr Point SHADOW_OFFSET{ 8, -8 };
 constexpr int SHADOW_OPACITY = 100;
@@ -48,12 +47,14 @@ FlashingPortrait::FlashingPortrait(AssetToken granted, std::shared_ptr<UnitMaste
     for (auto& flash : flashes)
         flash = addSilhouette(Color::WHITE, 0, FLASH_Z);
     glow = addSilhouette(Color::WHITE, 0, GLOW_Z);
+    for (const auto& circle : addCircles(*this, frame.center(), token, *unit, 0, CIRCLE_LEVELS))
+        circle->setScale(usualScale);
 }
 
 Ref<Sprite> FlashingPortrait::addSilhouette(Color color, int opacity, int z)
 {
     const auto silhouette = Sprite::create();
-    silhouette->setTexture(picture->getTexture());
+    silhouette->showWholeTexture(picture->getTexture());
     silhouette->setProgram(getShader(Shader::KRVTextureFlatColorShader));
     silhouette->setColor(color);
     silhouette->setOpacity(opacity);
@@ -97,11 +98,11 @@ void FlashingPortrait::showLimitBreak(int rank)
     if (rank <= shownRank)
         return;
     shownRank = rank;
-    for (const auto& circle : circles)
-        circle->removeFromParent();
-    circles = addCircles(*this, picture->getPosition(), token, *unit, rank, { .back = CIRCLE_Z, .front = LIGHTS_Z });
-    for (const auto& circle : circles)
-        circle->setScale(usualScale);
+    for (const auto& light : lights)
+        light->removeFromParent();
+    lights = addLimitBreakLights(*this, picture->getPosition(), token, *unit, rank, CIRCLE_LEVELS);
+    for (const auto& light : lights)
+        light->setScale(usualScale);
 }
 
 }

@@ -1,14 +1,11 @@
 #pragma once
 
 #include "engine/graphics/nodes/Sprite.h"
-#include "engine/timeline/QAVNode.h"
-#include "game/assets/AssetToken.h"
+#include "game/ui/units/circles.h"
 
 #include <array>
 
 namespace korvan {
-
-class UnitMaster;
 
 // A unit on its magic circle, which pulses in white when something has grown. It fits into a frame of any size.
 class FlashingPortrait : public engine::Node {
@@ -20,7 +17,7 @@ public:
     void playUnitFlash(std::function<void()> onFaded = {});
     void stopUnitFlash();
 
-    // The lights of the highest rank so far stay.
+    // Its lights join the circle, which goes on turning. Those of the highest rank so far stay.
     void showLimitBreak(int rank);
 
 private:
@@ -31,9 +28,9 @@ private:
     engine::Ref<engine::Sprite> picture;
     engine::Ref<engine::Sprite> glow;
     std::array<engine::Ref<engine::Sprite>, 3> flashes;
-    std::vector<engine::Ref<engine::QAVNode>> circles;
+    Circles lights;
     float usualScale = 1;
-    int shownRank = -1;
+    int shownRank = 0;
 };
 
 }
