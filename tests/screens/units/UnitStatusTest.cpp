@@ -243,9 +243,13 @@ TEST(UnitStatus, TheLockIsTheServers)
     press(UNLOCK);
     EXPECT_TRUE(isShown(UNLOCK));
 
-    // A material that the player has yet to find.
-    screen.openUnit(makeDisplayUnit("6"));
-    EXPECT_FALSE(isShown(LOCK) || isShown(UNLOCK));
+    // A material that the player has yet to find, or has used up.
+    screen.device.put(
+        UserData::TYPE_MATERIAL_UNIT, "39", R"({ "unit_master_id": "39", "quantity": 0, "favorite": false })");
+    for (const char* kind : { "6", "39" }) {
+        screen.openUnit(makeDisplayUnit(kind));
+        EXPECT_FALSE(isShown(LOCK) || isShown(UNLOCK)) << kind;
+    }
 }
 
 TEST(UnitStatus, LeavesNothingBehind)

@@ -23,6 +23,15 @@ constexpr int MESSAGE_Z = 1000;
 constexpr float SECONDS_TO_READ = 0.5f;
 constexpr float CROSS_FADE_SECONDS = 0.2f;
 
+// One that only stands for its kind, such as a material that the player has yet to find, has nothing to lock.
+bool isHeld(const Unit2& unit)
+{
+    if (!unit.isMaterialUnit())
+        return !unit.getID().empty();
+    const auto stack = MaterialUnit::get(unit.getUnitMasterId());
+    return stack && stack->getCount() > 0;
+}
+
 }
 
 void UnitStatusLayer::onEnter()
@@ -54,10 +63,9 @@ void UnitStatusLayer::dismissWakeupMessage()
     });
 }
 
-// One that only stands for its kind, such as a material that the player has yet to find, has nothing to lock.
 void UnitStatusLayer::setupFavoriteButton()
 {
-    if (unit->isMaterialUnit() ? !MaterialUnit::get(unit->getUnitMasterId()) : unit->getID().empty())
+    if (!isHeld(*unit))
         return;
     auto makeWish = [shown = unit](bool isFavorite) -> FavoriteLock::Wish {
         if (shown->isMaterialUnit())
