@@ -44,7 +44,7 @@ void showStat(LayoutLoaderNode& page, int tag, int bonusTag, int value, float bo
     show(page, bonusTag, bonus > 0);
     if (bonus <= 0)
         return;
-    write(page, bonusTag, tableText("unit_extra_add_value", bonus));
+    write(page, bonusTag, tableText("unit_extra_add_value", bonus), true);
     runValueTurn(*page.child(tag));
     runBonusTurn(*page.child(bonusTag));
 }
