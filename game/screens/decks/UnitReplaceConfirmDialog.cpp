@@ -29,7 +29,8 @@ void UnitReplaceConfirmDialog::setReplaceNode(const Unit& unit, bool showsMultiS
     thumbnail->setUnit(unit);
     thumbnail->setLevelLabelMode(UnitNode::LevelLabelMode::Level);
     thumbnail->setStatusLabelString(tableText("common_number", master.getCost()));
-    thumbnail->setStatusLabelVisibility(showsCost);
+    if (showsCost)
+        thumbnail->setStatusLabelVisibility(true); // the level blinks only where it takes turns with the cost
     if (showsMultiSkillIcon)
         thumbnail->setMultiSkillIconSpriteVisible();
 
