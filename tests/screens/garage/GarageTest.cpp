@@ -1,4 +1,5 @@
 #include "game/app/openScreen.h"
+#include "game/battle/hud/BikeDisplayNode.h"
 #include "game/net/GameServerRequest.h"
 #include "game/screens/garage/shop/BikeShopScene.h"
 #include "game/screens/garage/top/BikeCarousel.h"
@@ -120,6 +121,26 @@ TEST_F(Garage, ASecondSwipeDoesNotWaitForTheBikeOfTheFirst)
         screen.drag({ 668, 380 }, { 468, 380 }, 0.1f);
     screen.wait(0.5f);
     EXPECT_EQ(bikes->getCenterIndex(), first + 2);
+}
+
+TEST_F(Garage, AFingerTakesUpAGlidingBikeWhereItIs)
+{
+    ASSERT_TRUE(openTop());
+    screen.tap(screen.find({ TopTag::NEXT }));
+    screen.wait(0.1f);
+    const auto* bike = screen.findFront<BikeDisplayNode>();
+    const float place = bike->getPositionX();
+    screen.Pilot::press(engine::Point(668, 380));
+    EXPECT_NEAR(bike->getPositionX(), place, 20);
+}
+
+TEST_F(Garage, ATouchBeyondTheBarsEndLeadsToTheLastBikeAndKeepsNoButtonWaiting)
+{
+    ASSERT_TRUE(openTop());
+    screen.tap(engine::Point(890, 182));
+    EXPECT_EQ(screen.garage.getCurrentBikeBox()->getId(), screen.garage.getBikeBoxList().back()->getId());
+    screen.press("Name");
+    EXPECT_TRUE(screen.shows("Rename"));
 }
 
 TEST_F(Garage, AStrengtheningIsForTheBikeThatWasThereWhenItWasAskedFor)

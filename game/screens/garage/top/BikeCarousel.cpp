@@ -38,6 +38,7 @@ constexpr float SMALL = 0.8f;
 constexpr int BIKES_ON_EACH_SIDE = 3; // one of them waits outside the screen
 constexpr float GLIDE_SECONDS = 0.3f;
 constexpr float LEAST_SWIPE = 0.2f; // of the way to the next bike
+constexpr float BEYOND_BAR = 0.1f; // of its length: so far from either end a finger still means it
 constexpr float KNOB_GRIPPED = 1.5f;
 constexpr float FADE_SECONDS = 0.2f;
 
@@ -62,8 +63,8 @@ bool BikeCarousel::init(const AssetToken& granted, LayoutLoaderNode& root)
     addListener({
         .onBegan = [this](const Touch& touch) { return beginTouch(touch); },
         .onMoved = [this](const Touch& touch) { moveTouch(touch); },
-        .onEnded = [this](const Touch&) { endTouch(); },
-        .onCancelled = [this](const Touch&) { endTouch(); },
+        .onEnded = [this](const Touch& touch) { endTouch(touch); },
+        .onCancelled = [this](const Touch& touch) { endTouch(touch); },
     });
     scheduleUpdate();
     return true;
@@ -92,28 +93,35 @@ void BikeCarousel::turn(int step)
     if (isMoving() || (isTurnable && !isTurnable()))
         return;
     showPage(true);
-    glideTo(std::clamp<float>(restingIndex + step, 0, bikes.size() - 1));
+    glideTo(restingIndex + step);
 }
 
 void BikeCarousel::glideTo(float index)
 {
     glideStart = position;
     glideSeconds = 0;
-    restingIndex = index;
+    restingIndex = std::clamp<float>(index, 0, bikes.size() - 1);
     isGliding = true;
+}
+
+void BikeCarousel::rest(float index)
+{
+    isGliding = false;
+    restingIndex = index;
+    place(index);
+    showPage(false);
+    callIfSet(onTurned);
 }
 
 void BikeCarousel::update(float seconds)
 {
     if (!isGliding)
         return;
-    glideSeconds = std::min(glideSeconds + seconds, GLIDE_SECONDS);
-    place(std::lerp(glideStart, restingIndex, glideSeconds / GLIDE_SECONDS));
+    glideSeconds += seconds;
     if (glideSeconds < GLIDE_SECONDS)
-        return;
-    isGliding = false;
-    showPage(false);
-    callIfSet(onTurned);
+        place(std::lerp(glideStart, restingIndex, glideSeconds / GLIDE_SECONDS));
+    else
+        rest(restingIndex);
 }
 
 void BikeCarousel::place(float index)
@@ -121,10 +129,9 @@ void BikeCarousel::place(float index)
     position = index;
     addMissingBikes();
     const float middle = middleOf(layout->child(MIDDLE));
-    const float spacing = middle - middleOf(layout->child(LEFT_OF_MIDDLE));
     for (const auto& [bike, node] : shown) {
         const float distance = static_cast<float>(bike) - position;
-        node->setPosition({ middle + distance * spacing, layout->child(MIDDLE)->getPositionY() });
+        node->setPosition({ middle + distance * getSpacing(), layout->child(MIDDLE)->getPositionY() });
         node->setScale(std::lerp(LARGE, SMALL, std::min(std::abs(distance), 1.0f)));
     }
     layout->child(PREVIOUS)->setVisible(getCenterIndex() > 0);
@@ -132,6 +139,11 @@ void BikeCarousel::place(float index)
     pageLabel->setString(tableText("common_number4", getCenterIndex() + 1, bikes.size()));
     for (const int tag : { PAGE, PAGE_BACKING, KNOB })
         layout->child(tag)->setPositionX(getKnobX(position));
+}
+
+float BikeCarousel::getSpacing() const
+{
+    return middleOf(layout->child(MIDDLE)) - middleOf(layout->child(LEFT_OF_MIDDLE));
 }
 
 void BikeCarousel::addMissingBikes()
@@ -200,21 +212,21 @@ void BikeCarousel::placeByBar(float index)
 
 // The finger
 
+// It takes up a bike that still glides where it is.
 bool BikeCarousel::beginTouch(const Touch& touch)
 {
     if (bikes.size() < 2 || grip != Grip::None || (isTurnable && !isTurnable()))
         return false;
     const Rect bar = layout->child(BAR)->getWorldBoundingBox();
-    const float reach = layout->child(KNOB)->getContentSize().height / 2;
-    const bool isOnBar =
-        Rect(bar.minX() - reach, bar.minY() - reach, bar.size.width + 2 * reach, bar.size.height + 2 * reach)
-            .contains(touch.location);
+    const Point reach(BEYOND_BAR * bar.size.width, layout->child(KNOB)->getContentSize().height / 2);
+    const bool isOnBar = Rect(bar.origin - reach, Size(bar.size.width + 2 * reach.x, bar.size.height + 2 * reach.y))
+                             .contains(touch.location);
     if (!isOnBar && !layout->child(TOUCH_AREA)->getWorldBoundingBox().contains(touch.location))
         return false;
 
-    update(GLIDE_SECONDS); // the last swipe's bike is there at once, rather than keeping this one waiting
+    isGliding = false;
     grip = isOnBar ? Grip::Bar : Grip::Row;
-    gripX = touch.location.x;
+    grippedPosition = position;
     showPage(true);
     if (isOnBar)
         placeByBar(std::round(getIndexAt(touch.location)));
@@ -224,23 +236,28 @@ bool BikeCarousel::beginTouch(const Touch& touch)
 void BikeCarousel::moveTouch(const Touch& touch)
 {
     if (grip == Grip::Bar)
-        return placeByBar(getIndexAt(touch.location));
-    if (grip != Grip::Row)
-        return;
-    const float spacing = middleOf(layout->child(MIDDLE)) - middleOf(layout->child(LEFT_OF_MIDDLE));
-    const float turned = std::clamp((gripX - touch.location.x) / spacing, -1.0f, 1.0f);
-    place(std::clamp<float>(restingIndex + turned, 0, bikes.size() - 1));
+        placeByBar(getIndexAt(touch.location));
+    else if (grip == Grip::Row)
+        place(std::clamp<float>(grippedPosition + getSwipe(touch), 0, bikes.size() - 1));
 }
 
 // A swipe turns it by one bike, however long it was, or not at all.
-void BikeCarousel::endTouch()
+void BikeCarousel::endTouch(const Touch& touch)
 {
     const Grip released = std::exchange(grip, Grip::None);
+    if (released == Grip::Bar)
+        return rest(std::round(position));
     if (released == Grip::None)
         return;
-    const float turned = position - restingIndex;
-    const float step = std::abs(turned) < LEAST_SWIPE ? 0.0f : std::copysign(1.0f, turned);
-    glideTo(released == Grip::Bar ? std::round(position) : restingIndex + step);
+    const float swipe = getSwipe(touch);
+    glideTo(restingIndex + (std::abs(swipe) < LEAST_SWIPE ? 0.0f : std::copysign(1.0f, swipe)));
+    showPage(false);
+}
+
+// In bikes.
+float BikeCarousel::getSwipe(const Touch& touch) const
+{
+    return std::clamp((touch.startLocation.x - touch.location.x) / getSpacing(), -1.0f, 1.0f);
 }
 
 }

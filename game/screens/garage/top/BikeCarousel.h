@@ -45,16 +45,19 @@ private:
 
     void turn(int step);
     void glideTo(float index);
+    void rest(float index);
     void place(float index);
     void addMissingBikes();
     void showPage(bool visible);
+    float getSpacing() const;
     float getKnobX(float index) const;
     float getIndexAt(engine::Point location) const;
     void placeByBar(float index);
 
     bool beginTouch(const engine::Touch& touch);
     void moveTouch(const engine::Touch& touch);
-    void endTouch();
+    void endTouch(const engine::Touch& touch);
+    float getSwipe(const engine::Touch& touch) const;
 
     AssetToken token;
     LayoutLoaderNode* layout = nullptr;
@@ -67,7 +70,7 @@ private:
     float glideSeconds = 0;
     bool isGliding = false;
     Grip grip = Grip::None;
-    float gripX = 0;
+    float grippedPosition = 0;
 };
 
 }
