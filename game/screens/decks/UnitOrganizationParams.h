@@ -23,11 +23,7 @@ struct UnitOrganizationTopParams {
     std::function<void()> multiPlayFailCallback;
 
     DeckInfoUtil::Quest getQuest() const { return deckRuleChecker ? deckRuleChecker->getQuest() : nullptr; }
-    // A room's quest has its rules checked by the room.
-    bool hasDeckRule() const
-    {
-        return createType == CreateType::QuestConfirm && deckRuleChecker && deckRuleChecker->isExistDeckRule();
-    }
+    bool hasDeckRule() const { return deckRuleChecker && deckRuleChecker->isExistDeckRule(); }
 };
 
 // A deck's slot for a unit or for an artifact, and what the screen that fills it has to know.

@@ -3,6 +3,7 @@
 #include "game/master/story/SectionMaster.h"
 #include "game/platform/sound/BgmEngine.h"
 #include "game/screens/events/InvasionSectionMenuLayer.h"
+#include "game/ui/thumbnails/UnitNode.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/Deck.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -138,6 +139,13 @@ TEST(Room, HoldsDecksToTheRulesOfTheQuest)
         EXPECT_TRUE(screen.answer("Travel light."));
         EXPECT_EQ(screen.room.game.getIsReadyOnRoom(), isHost);
         EXPECT_TRUE(screen.server.arrivals("multi/quest/start").empty());
+        screen.openDeckEditor();
+        EXPECT_TRUE(screen.findFront([](engine::Node& node) {
+            const auto* unit = dynamic_cast<UnitNode*>(&node);
+            return unit && unit->penetrationSpriteIsVisible();
+        })) << "the editor shows what breaks it";
+        screen.back();
+        ASSERT_TRUE(screen.waitForText("Leave"));
 
         allowUnits(5);
         screen.tapText(isHost ? "Start" : "Ready!");
