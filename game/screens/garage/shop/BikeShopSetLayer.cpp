@@ -89,11 +89,13 @@ long getDueTime(const BikeShopItem& item)
     return 0;
 }
 
-// What is tapped there does nothing once the page moves, and a finger often slips a little.
-bool isOnButton(Node& details, Point place)
+// What is tapped there does nothing once the page moves, and a finger often slips a little. The caution is for reading.
+bool isFixed(Node& details, Point place)
 {
-    const auto holds = [&](int tag) { return childOf(&details, tag)->getWorldBoundingBox().contains(place); };
-    return holds(BUY) || holds(PARTS_PICTURE);
+    return std::ranges::any_of(std::array{ BUY, PARTS_PICTURE, CAUTION_FRAME }, [&](int tag) {
+        const Node* part = childOf(&details, tag);
+        return part->isVisible() && part->getWorldBoundingBox().contains(place);
+    });
 }
 
 // The questions keep the set that they are about.
@@ -192,21 +194,11 @@ void BikeShopSetLayer::addPages()
     }
     carousel->setIsCyclic(items.size() > 1);
     carousel->setOnTouchBegin([this](const Touch& touch) {
-        return items.size() < 2 || !isVisibleInTree() || isOnButton(*details, touch.location);
+        return items.size() < 2 || !isVisibleInTree() || isFixed(*details, touch.location);
     });
-    for (const bool isNext : { true, false }) {
-        auto* arrow = layout->child<Button>(isNext ? NEXT : PREVIOUS);
-        UIUtil::runSwingRepeatedly(arrow, isNext);
-        arrow->enableDoubleTapPrevension(false);
-        arrow->setZoomOnTouchDown(false);
-        arrow->addTapHandler([=, this] { turnPage(isNext); });
-    }
-}
-
-void BikeShopSetLayer::turnPage(bool isNext)
-{
-    if (isNext ? carousel->goNextNode() : carousel->goPrevNode())
-        MenuSound::play(MenuSound::DECIDE01);
+    carousel->setArrows(layout->child(PREVIOUS), layout->child(NEXT));
+    for (const int arrow : { PREVIOUS, NEXT })
+        layout->child<Button>(arrow)->setZoomOnTouchDown(false);
 }
 
 void BikeShopSetLayer::onResumed()
@@ -215,9 +207,11 @@ void BikeShopSetLayer::onResumed()
         carousel->goCurrentNode();
 }
 
-// The old details fade out as soon as the page moves, and those of the new page in once the finger is gone.
+// The old details fade out as soon as the page moves, and those of the new page in once the finger is gone. So do the
+// rays behind the bike.
 void BikeShopSetLayer::update(float)
 {
+    layout->child(BIKE_GROUND)->setOpacity(details->getOpacity());
     const bool isLeaving = carousel->isDragged() || carousel->getCurrentNodeIndex() != shownIndex;
     if (isFadedOut ? carousel->isDragged() || details->getActionByTag(FADE) : !isLeaving)
         return;
@@ -247,25 +241,31 @@ void BikeShopSetLayer::refresh()
 void BikeShopSetLayer::showBackground(const Item& item)
 {
     const auto set = item->getBikeShopProductMaster()->getBikeSet();
-    const std::pair<int, std::string> grounds[] = { { UPPER_GROUND, set->getBgImageUpperPath() },
-        { LOWER_GROUND, set->getBgImageLowerPath() }, { BIKE_GROUND, set->getBgImageBikePath() } };
-    bool isPlain = true;
-    for (const auto& [tag, path] : grounds) {
-        Node* ground = layout->child(tag);
-        ground->removeAllChildren();
-        if (path.empty())
-            continue;
-        isPlain = false;
-        const auto picture = AssetFileUtils::getSprite(token, path);
-        picture->setAnchorPoint({});
-        UIUtil::fitAddChild(ground, picture);
-    }
+    const std::string upper = set->getBgImageUpperPath();
+    const std::string lower = set->getBgImageLowerPath();
+    const std::string behindBike = set->getBgImageBikePath();
+    showGround(UPPER_GROUND, upper);
+    showGround(LOWER_GROUND, lower);
+    showGround(BIKE_GROUND, behindBike);
+
     Node* rays = layout->child(BIKE_GROUND);
+    const bool isPlain = upper.empty() && lower.empty() && behindBike.empty();
     rays->stopAllActions();
     rays->setRotation(0);
-    rays->setVisible(isPlain || !set->getBgImageBikePath().empty());
+    rays->setVisible(isPlain || !behindBike.empty());
     if (isPlain)
         UIUtil::runRotate(rays);
+}
+
+// As large as the layout's own picture, which is back for a set without one.
+void BikeShopSetLayer::showGround(int tag, const std::string& path)
+{
+    auto* ground = layout->child<Sprite>(tag);
+    const Ground own{ ground->getFrame(), ground->getBoundingBox().size };
+    const auto& [picture, size] = layoutGrounds.try_emplace(tag, own).first->second;
+    ground->setFrame(path.empty() ? picture : AssetFileUtils::getSprite(token, path)->getFrame());
+    const Size shown = ground->getContentSize();
+    ground->setScale(size.width / std::max(shown.width, 1.0f), size.height / std::max(shown.height, 1.0f));
 }
 
 void BikeShopSetLayer::showDetails(const Item& item)

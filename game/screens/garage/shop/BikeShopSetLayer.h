@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/graphics/SpriteFrame.h"
 #include "game/assets/AssetToken.h"
 #include "game/ui/layout/LayoutLoaderNode.h"
 
@@ -28,9 +29,14 @@ public:
     void update(float seconds) override;
 
 private:
+    struct Ground {
+        engine::Ref<engine::SpriteFrame> picture;
+        engine::Size size;
+    };
+
     void addPages();
-    void turnPage(bool isNext);
     void showBackground(const Item& item);
+    void showGround(int tag, const std::string& path);
     void showDetails(const Item& item);
     void write(int tag, const std::string& text, const std::string& color);
     void updateDueTimeStamp();
@@ -42,6 +48,7 @@ private:
     engine::Ref<LayoutLoaderNode> layout;
     engine::Node* details = nullptr; // fades while the page turns
     std::map<int, engine::Color> layoutColors;
+    std::map<int, Ground> layoutGrounds;
     CyclicHorizontalScroll* carousel = nullptr;
     int shownIndex = -1;
     bool isFadedOut = false;
