@@ -81,7 +81,7 @@ void BikeGaragePartsListScene::listenToTabs()
         listenForPresses(*layout->child(mainParts ? MAIN_TAB : SUB_TAB),
             {
                 .isListening = [this] { return !isShowingDialog(); },
-                .onTapped =
+                .onLiftedInside =
                     [=, this] {
                         if (mainParts != isMainTab)
                             switchTo(mainParts);
