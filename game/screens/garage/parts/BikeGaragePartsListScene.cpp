@@ -119,10 +119,8 @@ void BikeGaragePartsListScene::sort()
 
 void BikeGaragePartsListScene::askForOrder()
 {
-    if (isShowingDialog())
-        return;
-    MenuSound::play(MenuSound::DECIDE01);
-    BikeGarageSortDialog::open(PARTS_LIST_SORT, [this] { sort(); });
+    if (!isShowingDialog())
+        BikeGarageSortDialog::open(PARTS_LIST_SORT, [this] { sort(); });
 }
 
 }

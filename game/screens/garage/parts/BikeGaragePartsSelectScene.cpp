@@ -56,10 +56,8 @@ bool BikeGaragePartsSelectScene::init(const AssetToken& token)
     layout->child(NOTE_FRAME)->setVisible(!note.empty());
     layout->child<Label>(EMPTY)->setString(tableText("bike_garage_garage_bike_partschange_select.4"));
     layout->child<Button>(SORT)->addTapHandler([this] {
-        if (isShowingDialog())
-            return;
-        MenuSound::play(MenuSound::DECIDE01);
-        BikeGarageSortDialog::open(PARTS_SELECT_SORT, [this] { showParts(); });
+        if (!isShowingDialog())
+            BikeGarageSortDialog::open(PARTS_SELECT_SORT, [this] { showParts(); });
     });
 
     const auto list = PartsGridLayer::create(token);

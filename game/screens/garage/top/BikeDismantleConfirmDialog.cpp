@@ -88,7 +88,6 @@ void BikeDismantleConfirmDialog::showHelp()
 {
     if (lock.isHeld())
         return;
-    MenuSound::play(MenuSound::DECIDE01);
     const auto page = WebViewLayer::create(token);
     page->setContentType(WebViewLayer::BIKE_RECYCLE_HELP);
     page->setOnDismissedCallback(lock.hold());
@@ -102,8 +101,9 @@ void BikeDismantleConfirmDialog::askAgain()
     const auto question =
         CommonDialog::createYesNo(token, tableText("bike_garage_dismantle_final_confirm_dialog.title"),
             tableText("bike_garage_dismantle_final_confirm_dialog.message"));
-    question->setYesCallback(question->dismissAfter(whileAlive(this, [this] { dismantle(); })));
     question->setDismissedCallback(lock.hold());
+    question->setYesCallback(question->dismissAfter(
+        [this, open = question.get()] { open->setDismissedCallback(whileAlive(this, [this] { dismantle(); })); }));
     question->show();
 }
 

@@ -104,7 +104,8 @@ void BikeGarageTopScene::addButton(int tag, void (BikeGarageTopScene::*onTapped)
     layout->child<Button>(tag)->addTapHandler([=, this] {
         if (isShowingDialog() || carousel->isMoving() || !BikeGarageManager::getInstance()->getCurrentBikeBox())
             return;
-        MenuSound::play(MenuSound::DECIDE01);
+        if (tag != SORT) // which is silent on all screens of the garage
+            MenuSound::play(MenuSound::DECIDE01);
         (this->*onTapped)();
     });
 }
