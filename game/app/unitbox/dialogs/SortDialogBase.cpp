@@ -1,4 +1,5 @@
 #include "game/app/unitbox/dialogs/SortDialogBase.h"
+#include "game/ui/layout/setOptionalVisible.h"
 
 namespace korvan {
 
@@ -45,10 +46,8 @@ Ref<Node> SortDialogBase::setupContent(LayoutLoader*)
         sortBy(type);
         dismiss();
     });
-    for (int tag = FIRST_MARK; tag <= LAST_MARK; tag += 2) {
-        if (Node* mark = window->getChildByTag(tag))
-            mark->setVisible(false);
-    }
+    for (int mark = FIRST_MARK; mark <= LAST_MARK; mark += 2)
+        setOptionalVisible(*window, { mark }, false);
     return window;
 }
 

@@ -6,6 +6,7 @@
 #include "game/master/gacha/Gacha2.h"
 #include "game/screens/gacha/SpendUnit.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/layout/setOptionalVisible.h"
 
 namespace korvan {
 
@@ -65,10 +66,7 @@ Ref<Node> GachaConfirmDialog::setupContent(LayoutLoader*)
     layout->child<Button>(YES_BUTTON)->addTapHandler([this] { onYesClicked(); });
     layout->child<Button>(NO_BUTTON)->addTapHandler([this] { onNoClicked(); });
     childOf<Label>(layout->child(YES_BUTTON), BUTTON_CAPTION)->setString("");
-    for (int tag : { HELP_FRAME, HELP }) {
-        if (auto* link = layout->getChildByTag(tag))
-            link->setVisible(false);
-    }
+    setOptionalVisible(*layout, { HELP_FRAME, HELP }, false);
     return loaded;
 }
 

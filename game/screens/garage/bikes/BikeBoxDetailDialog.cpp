@@ -8,6 +8,7 @@
 #include "game/screens/garage/placeBike.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/layout/setOptionalVisible.h"
 #include "game/userdata/bikes/BikeBox.h"
 
 namespace korvan {
@@ -16,7 +17,7 @@ using namespace engine;
 
 namespace {
 
-enum Tag { BIKE = 1, LEAVE = 31 };
+enum Tag { BIKE = 1, UNUSED = 2, LEAVE = 31 };
 constexpr Point CLOSE_PLACE{ 980, 596 };
 
 struct Row {
@@ -54,6 +55,7 @@ bool BikeBoxDetailDialog::init(const AssetToken& assets, const Bike& shown)
 Ref<Node> BikeBoxDetailDialog::setupContent(LayoutLoader*)
 {
     const auto layout = loadLayout(token, Resources::Layout::Modal69);
+    setOptionalVisible(*layout, { UNUSED }, false);
     layout->child<Button>(LEAVE)->addTapHandler([this] { onCancelClicked(); });
     if (auto* picture = placeBike(*layout->child(BIKE), token, bike->getBikeSkinMaster()))
         picture->setDoUpdate(false);

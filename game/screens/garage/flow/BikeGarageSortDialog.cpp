@@ -1,5 +1,6 @@
 #include "game/screens/garage/flow/BikeGarageSortDialog.h"
 #include "game/app/openScreen.h"
+#include "game/ui/layout/setOptionalVisible.h"
 
 namespace korvan {
 
@@ -49,10 +50,8 @@ Ref<Node> BikeGarageSortDialog::setupContent(LayoutLoader*)
         sort->setType(type);
         dismiss();
     });
-    for (int mark = FIRST_MARK; mark <= LAST_MARK; mark += 2) {
-        if (Node* node = window->getChildByTag(mark))
-            node->setVisible(false);
-    }
+    for (int mark = FIRST_MARK; mark <= LAST_MARK; mark += 2)
+        setOptionalVisible(*window, { mark }, false);
     return window;
 }
 

@@ -5,6 +5,7 @@
 #include "game/base/StringResource.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/layout/setOptionalVisible.h"
 #include "game/ui/widgets/Button.h"
 
 namespace korvan {
@@ -25,6 +26,8 @@ enum Tag {
     REACHED_SKILL = 21,
     LEAVE = 31,
 };
+constexpr std::initializer_list<int> OF_LEVEL{ LEVEL, SKILL, ARROW, BEST_LEVEL, BEST_SKILL, 5, 12, 15 };
+constexpr std::initializer_list<int> OF_REACHED_LEVEL{ REACHED_LEVEL, REACHED_SKILL, 20, 26 };
 }
 
 void BikePartsDetailDialog::getRequiredAssets(AssetNames& files)
@@ -74,10 +77,7 @@ Ref<Node> BikePartsDetailDialog::setupContent(LayoutLoader*)
     };
     for (const auto& [tag, text] : texts)
         layout->child<Label>(tag)->setString(text);
-    if (parts->isMaxLevel())
-        layout->hideChildren({ LEVEL, SKILL, ARROW, BEST_LEVEL, BEST_SKILL });
-    else
-        layout->hideChildren({ REACHED_LEVEL, REACHED_SKILL });
+    setOptionalVisible(*layout, parts->isMaxLevel() ? OF_LEVEL : OF_REACHED_LEVEL, false);
     return layout;
 }
 

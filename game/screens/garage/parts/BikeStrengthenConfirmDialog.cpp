@@ -9,6 +9,7 @@
 #include "game/ui/animation/movies.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/layout/setOptionalVisible.h"
 #include "game/ui/widgets/ProgressBarNode.h"
 
 namespace korvan {
@@ -39,6 +40,11 @@ enum Tag {
     DONE = 49,
     QUESTION = 58,
 };
+// What comes and goes together. Those without a name are ornaments of some layouts.
+constexpr std::initializer_list<int> OF_QUESTION{ QUESTION, REFUSE, AGREE, OWNED, NEEDED, OWNED_CAPTION, NEEDED_CAPTION,
+    READY_BAR, READY_COUNT, 9, 11, 12, 13, 14, 19, 26, 28, 50 };
+constexpr std::initializer_list<int> OF_COMPLETED{ COMPLETED, 23 };
+constexpr std::initializer_list<int> OF_DONE{ DONE, 48 };
 
 }
 
@@ -65,7 +71,8 @@ Ref<Node> BikeStrengthenConfirmDialog::setupContent(LayoutLoader*)
     BikeGarageManager::addVerticalArrowActionToNode(layout->child(ARROW));
     layout->child<Button>(REFUSE)->addTapHandler([this] { onNoClicked(); });
     layout->child<Button>(DONE)->addTapHandler([this] { onCompletedClicked(); });
-    layout->hideChildren({ COMPLETED, DONE });
+    setOptionalVisible(*layout, OF_COMPLETED, false);
+    setOptionalVisible(*layout, OF_DONE, false);
     showPart();
     showCopies();
     return layout;
@@ -173,9 +180,8 @@ void BikeStrengthenConfirmDialog::onStrengthenSuccess(const PartsInfo& grown)
 
 void BikeStrengthenConfirmDialog::showNewLevel()
 {
-    layout->hideChildren(
-        { QUESTION, REFUSE, AGREE, OWNED, NEEDED, OWNED_CAPTION, NEEDED_CAPTION, READY_BAR, READY_COUNT });
-    layout->setChildrenVisible({ COMPLETED }, true);
+    setOptionalVisible(*layout, OF_QUESTION, false);
+    setOptionalVisible(*layout, OF_COMPLETED, true);
     thumbnail->setData(parts->thumbnail);
 }
 
@@ -183,7 +189,7 @@ void BikeStrengthenConfirmDialog::finish()
 {
     touchEnabled = true;
     setAndroidBackButtonEnabled(true);
-    layout->setChildrenVisible({ DONE }, true);
+    setOptionalVisible(*layout, OF_DONE, true);
 }
 
 }

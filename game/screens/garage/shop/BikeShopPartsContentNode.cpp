@@ -8,6 +8,7 @@
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/layout/setOptionalVisible.h"
 #include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/showText.h"
 #include "game/userdata/bikes/BikeBox.h"
@@ -29,6 +30,7 @@ enum Tag {
     SKILL = 10,
     DISCOUNT = 13,
     DISCOUNT_FRAME = 15,
+    UNUSED = 16,
     TIME_FRAME = 19,
 };
 constexpr char CLOCK[] = "clock";
@@ -76,6 +78,7 @@ bool BikeShopPartsContentNode::init(const AssetToken& granted, std::function<boo
     layout = loadLayout(token, Resources::Layout::ShopPartscontents);
     setContentSize(layout->getContentSize());
     addChild(layout);
+    setOptionalVisible(*layout, { UNUSED }, false);
     layout->child<Button>(BUY)->addTapHandler([this] { onPurchaseClicked(); });
     schedule(CLOCK, 1, [this] { updateDueTimeStamp(); });
     return true;

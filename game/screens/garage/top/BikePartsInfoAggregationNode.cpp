@@ -14,6 +14,7 @@
 #include "game/screens/garage/parts/BikeStrengthenConfirmDialog.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/layout/setOptionalVisible.h"
 #include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/ProgressBarNode.h"
 #include "game/userdata/bikes/BikeBox.h"
@@ -33,6 +34,7 @@ enum Tag {
     MAIN_PICTURE = 7,
     SUB_PICTURE = 9,
     SUB_BUTTON = 11,
+    SUB_FRAME = 12,
     READY_COUNT = 13,
     COUNT = 14,
     NAME = 15,
@@ -76,6 +78,8 @@ bool BikePartsInfoAggregationNode::init(const AssetToken& granted, const PartsIn
     setContentSize(layout->getContentSize());
     addChild(layout);
     layout->hideChildren({ READY_BAR, BUTTON_CAPTION, BAR, CAPTION, MAIN_BUTTON, SUB_BUTTON, READY_COUNT, COUNT });
+    layout->child(index == MAIN ? SUB_PICTURE : MAIN_PICTURE)->setVisible(false);
+    setOptionalVisible(*layout, { SUB_FRAME }, index != MAIN);
 
     const auto picture = parts ? BikePartsThumbnailNode::create(token, parts->thumbnail)
                                : BikePartsThumbnailNode::createEmptySubParts(token);

@@ -10,6 +10,7 @@
 #include "game/screens/other/campaigns/findOpen.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/layout/setOptionalVisible.h"
 #include "game/userdata/UserData.h"
 
 namespace korvan {
@@ -52,10 +53,8 @@ bool OtherInviteDialog::init(const AssetToken& assets)
 Ref<Node> OtherInviteDialog::setupContent(LayoutLoader*)
 {
     const auto layout = loadLayout(token, Resources::Layout::Modal24);
-    for (int tag = UNUSED_FIRST; tag <= UNUSED_LAST; ++tag) {
-        if (auto* part = layout->getChildByTag(tag))
-            part->setVisible(false);
-    }
+    for (int tag = UNUSED_FIRST; tag <= UNUSED_LAST; ++tag)
+        setOptionalVisible(*layout, { tag }, false);
     if (campaign)
         layout->child<Label>(MESSAGE)->setString(campaign->getMessage());
     layout->child<Label>(CODE)->setString(UserData::getInstance()->getInviteCode());
