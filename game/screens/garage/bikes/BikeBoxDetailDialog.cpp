@@ -57,8 +57,10 @@ Ref<Node> BikeBoxDetailDialog::setupContent(LayoutLoader*)
     const auto layout = loadLayout(token, Resources::Layout::Modal69);
     setOptionalVisible(*layout, { UNUSED }, false);
     layout->child<Button>(LEAVE)->addTapHandler([this] { onCancelClicked(); });
-    if (auto* picture = placeBike(*layout->child(BIKE), token, bike->getBikeSkinMaster()))
+    if (auto* picture = placeBike(*layout->child(BIKE), token, bike->getBikeSkinMaster())) {
         picture->setDoUpdate(false);
+        picture->setScale(1);
+    }
 
     const std::vector<PartsInfo> parts = listParts(*bike);
     for (size_t index = 0; index < std::size(ROWS); ++index) {

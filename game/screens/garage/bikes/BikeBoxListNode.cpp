@@ -22,6 +22,7 @@ enum Tag {
     SUB_PARTS_1 = 13,
     MAIN_PARTS = 14
 };
+constexpr float BIKE_SCALE = 0.9f;
 constexpr float ROOM_FOR_NAME = 214; // up to the parts
 }
 
@@ -42,8 +43,10 @@ void BikeBoxListNode::setData(const BikeBox& bike, bool isSelected)
     name->setString(bike.getName());
     name->setScale(std::min(1.0f, ROOM_FOR_NAME / std::max(name->getContentSize().width, 1.0f)));
     layout->child<Label>(TOTAL_LEVEL)->setString(std::to_string(bike.getTotalPartsLevel()));
-    if (auto* picture = placeBike(*layout->child(BIKE), token, bike.getBikeSkinMaster()))
+    if (auto* picture = placeBike(*layout->child(BIKE), token, bike.getBikeSkinMaster())) {
         picture->setDoUpdate(false);
+        picture->setScale(BIKE_SCALE);
+    }
     placeParts(*layout, token, bike, { MAIN_PARTS, SUB_PARTS_1, SUB_PARTS_2 });
 }
 

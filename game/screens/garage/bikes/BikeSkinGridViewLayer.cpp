@@ -17,7 +17,7 @@ namespace {
 constexpr auto FONT = Resources::Font::UIStrokeUnitThumbnail;
 constexpr Size PICTURE{ 112, 112 };
 constexpr uint8_t VEIL = 127;
-constexpr float MARK_SCALE = 0.6f;
+constexpr float MARK_SCALE = 0.7f;
 }
 
 Ref<BikeSkinGridViewLayer> BikeSkinGridViewLayer::create(const AssetToken& token, const std::string& currentSkinId)
@@ -56,8 +56,8 @@ Ref<Node> BikeSkinGridViewLayer::getItem(Node*, int index)
     auto mark = RichLabel::create(tableText("bike_garage_bike_thumbnail.1"), assetPath(token, FONT));
     mark->setAnchorPoint(ANCHOR_CENTER);
     mark->setScale(MARK_SCALE);
-    mark->setPosition(cell->getContentSize().center());
-    cell->addChild(mark);
+    mark->setPosition({ 0.5f * veil->getContentSize().width, 0.3f * veil->getContentSize().height });
+    veil->addChild(mark);
     return cell;
 }
 

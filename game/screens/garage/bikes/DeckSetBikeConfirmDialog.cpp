@@ -16,6 +16,8 @@ using namespace engine;
 namespace {
 enum WindowTag { TITLE = 1, BODY_OF_ONE = 3, CURRENT = 4, NEXT = 5, BODY_OF_TWO = 6 };
 enum PanelTag { BIKE = 1, NAME = 2, MAIN_PARTS = 4, SUB_PARTS_2 = 5, SUB_PARTS_1 = 6 };
+constexpr float BIKE_SCALE = 0.9f;
+constexpr float BIKE_Y = 10;
 constexpr Point CLOSE_OF_ONE{ 870, 588 };
 constexpr Point CLOSE_OF_TWO{ 990, 588 };
 }
@@ -75,6 +77,8 @@ Ref<Node> DeckSetBikeConfirmDialog::createPanel(const BikeBox& bike) const
     if (auto* picture = placeBike(*panel->child(BIKE), token, bike.getBikeSkinMaster())) {
         picture->setDoUpdate(false);
         picture->setQavVisiblity(true, false, false, true);
+        picture->setScale(BIKE_SCALE);
+        picture->setPositionY(BIKE_Y);
     }
     placeParts(*panel, token, bike, { MAIN_PARTS, SUB_PARTS_1, SUB_PARTS_2 });
     return panel;
