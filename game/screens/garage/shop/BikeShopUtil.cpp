@@ -97,8 +97,9 @@ void BikeShopUtil::buy(const AssetToken& token, const Purchase& purchase)
         request->addParam("count", purchase.count);
     auto* shop = runningSceneAs<BikeShopScene>();
     LoadingLayer::send(request, whileAlive(shop, [=](GameServerRequest&) {
-        shop->refresh();
-        CommonDialog::createWithTitle(token, purchase.title, purchase.message)->show();
+        const auto result = CommonDialog::createWithTitle(token, purchase.title, purchase.message);
+        result->setWillDismissCallback(whileAlive(shop, [shop] { shop->refresh(); }));
+        result->show();
     }));
 }
 

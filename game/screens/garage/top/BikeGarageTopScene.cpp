@@ -5,6 +5,7 @@
 #include "game/app/renewAfterRefetches.h"
 #include "game/base/StringResource.h"
 #include "game/battle/hud/BikeDisplayNode.h"
+#include "game/master/bikes/BikeSkinMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/screens/garage/BikeGarageManager.h"
 #include "game/screens/garage/flow/GarageSort.h"
@@ -63,6 +64,8 @@ void BikeGarageTopScene::getRequiredAssets(AssetNames& files)
     BikeDisplayNode::getRequiredAssets(files);
     Panel::getRequiredAssets(files);
     CommonDialog::getRequiredAssets(files);
+    for (const auto& skin : BikeSkinMaster::getAll()) // with those that the player has yet to win
+        BikePartsThumbnailNode::getRequiredContentAssets(files, skin);
 }
 
 // Any of the skins may be chosen while it is open, and any part fitted. The first visit begins with a story.

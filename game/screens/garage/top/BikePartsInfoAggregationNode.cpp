@@ -124,7 +124,7 @@ void BikePartsInfoAggregationNode::addGloss(Node& button)
     gloss->setScale(2);
     gloss->setPosition(start);
     gloss->runAction(forever(sequence({ place(start), fadeTo(0, 200),
-        parallel({ easeOut(moveTo(0.5f, -start), 2), fadeTo(0.5f, 100) }), delay(2) })));
+        easeOut(parallel({ moveTo(0.5f, -start), fadeTo(0.5f, 100) }), 2), delay(2) })));
 
     auto window = ClipBoxNode::create(size);
     window->addChild(gloss);
