@@ -35,6 +35,7 @@ private:
     struct BuiltIn;
     static const BuiltIn BUILT_INS[];
 
+    float getStepAside() const override { return 32; }
     void openBuiltIn(const OtherMenuMaster& entry);
     void openOutside(const Entry& entry);
 

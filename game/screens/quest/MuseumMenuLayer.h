@@ -27,6 +27,7 @@ public:
 private:
     void updateSimpleItemNode(int index, MenuItemSimpleNode* row) override;
     void onSelectedSimpleItem(int index, MenuItemSimpleNode* row) override;
+    float getStepAside() const override { return 32; }
     void recount();
     void openStories();
 

@@ -30,6 +30,7 @@ private:
 
     void updateSimpleItemNode(int index, MenuItemSimpleNode* item) override;
     void onSelectedSimpleItem(int index, MenuItemSimpleNode* item) override;
+    float getStepAside() const override { return 32; }
 
     void openRentalUnits();
     void openSellMenu();

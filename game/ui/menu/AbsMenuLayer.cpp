@@ -47,7 +47,6 @@ constexpr float SLIDE_OVERRUN = 100;
 constexpr float SUPPORTER_TUTORIAL_DELAY = 0.16f;
 constexpr int BLACK_OPACITY = 192;
 constexpr float SCROLL_BAR_REACH = 45;
-constexpr Point ASIDE{ -30, 0 };
 
 Ref<Action> comeIn(Ref<Action> action)
 {
@@ -208,19 +207,19 @@ void AbsMenuLayer::openOver(AbsMenuLayer& next, bool isAnimated, Callback onWill
         moveLeft();
         next.show();
     } else {
-        setPosition(getPosition() + ASIDE);
+        setPositionX(getPositionX() - getStepAside());
         next.showWithoutAnimation(false);
     }
 }
 
 void AbsMenuLayer::moveLeft()
 {
-    runAction(goOut(moveBy(FADE_IN_DURATION, ASIDE)));
+    runAction(goOut(moveBy(FADE_IN_DURATION, { -getStepAside(), 0 })));
 }
 
 void AbsMenuLayer::moveRight()
 {
-    runAction(goOut(moveBy(FADE_OUT_DURATION, -ASIDE)));
+    runAction(goOut(moveBy(FADE_OUT_DURATION, { getStepAside(), 0 })));
 }
 
 bool AbsMenuLayer::joinRunningScene()

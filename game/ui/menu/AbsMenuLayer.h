@@ -118,6 +118,7 @@ protected:
     // One step aside for a menu over this one, and back.
     void moveLeft();
     void moveRight();
+    virtual float getStepAside() const { return 30; }
 
     void setParent(engine::Node* newParent) override;
 

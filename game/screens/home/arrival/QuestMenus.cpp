@@ -44,9 +44,9 @@ template <class List>
 void showListOver(
     HomeScene& home, Node* beneath, float shift, const QuestPlace& place, HomeScene::Callback then = [] {})
 {
-    auto slideBack = whileAlive(beneath, [beneath] {
+    auto slideBack = whileAlive(beneath, [beneath, shift] {
         using namespace actions;
-        beneath->runAction(easeIn(moveBy(SLIDE_BACK_SECONDS, { SECTION_MENU_SHIFT, 0 }), SLIDE_BACK_RATE));
+        beneath->runAction(easeIn(moveBy(SLIDE_BACK_SECONDS, { shift, 0 }), SLIDE_BACK_RATE));
     });
     withFiles(home, filesOf<List>(place), [=, below = Ref(beneath)](const AssetToken& token) {
         const auto list = List::create(token, place);

@@ -24,6 +24,7 @@ private:
 
     void updateSimpleItemNode(int index, MenuItemSimpleNode* row) override;
     void onSelectedSimpleItem(int index, MenuItemSimpleNode* row) override;
+    float getStepAside() const override { return 32; }
     void showSpecialQuestMenuLayer();
     void showInvasionQuestMenuLayer();
     template <class Menu>

@@ -1,6 +1,5 @@
 #include "game/screens/units/UnitMenuLayer.h"
 
-#include "engine/actions/Actions.h"
 #include "game/app/openScreen.h"
 #include "game/base/StringResource.h"
 #include "game/master/campaigns/EnhanceCampaign.h"
@@ -25,11 +24,6 @@ using namespace engine;
 using Image = Resources::Image;
 
 namespace {
-
-constexpr float STEP_ASIDE = 32;
-constexpr float ASIDE_SECONDS = 0.15f;
-constexpr float BACK_SECONDS = 0.3f;
-constexpr float EASE_RATE = 3;
 
 using Kind = UnitMenuLayer::MENU_ITEM;
 constexpr Kind ORDER[] = { Kind::DECK, Kind::RENTAL_UNIT, Kind::ENHANCE, Kind::EVOLVE, Kind::ABILITY,
@@ -172,12 +166,9 @@ std::vector<UnitSubMenuItem> UnitMenuLayer::getListSubMenuItems()
 
 void UnitMenuLayer::openSubMenu(Image title, std::vector<UnitSubMenuItem> entries)
 {
-    runAction(actions::easeIn(actions::moveBy(ASIDE_SECONDS, { -STEP_ASIDE, 0 }), EASE_RATE));
     auto menu = UnitSubMenuLayer::create(token, title);
     menu->setMenuItems(std::move(entries));
-    menu->setOnWillDismissCallback(whileAlive(
-        this, [this] { runAction(actions::easeIn(actions::moveBy(BACK_SECONDS, { STEP_ASIDE, 0 }), EASE_RATE)); }));
-    menu->show();
+    openOver(*menu);
 }
 
 }
