@@ -124,13 +124,13 @@ void SmartphoneMenuLayer::onSelectedSimpleItem(int index, MenuItemSimpleNode*)
 }
 
 template <class Menu>
-void SmartphoneMenuLayer::openMenu(std::function<void(Menu&)> setUp)
+void SmartphoneMenuLayer::openMenu(std::function<void(Menu&)> setUp, Callback onWillDismiss)
 {
     openScreen(this, filesOf<Menu>(), [=, this](const AssetToken& granted) {
         const auto menu = Menu::create(granted);
         if (setUp)
             setUp(*menu);
-        openOver(*menu);
+        openOver(*menu, true, onWillDismiss);
     });
 }
 
@@ -169,9 +169,9 @@ void SmartphoneMenuLayer::selectBgmNode()
 
 void SmartphoneMenuLayer::selectMemoryNode()
 {
-    openMenu<MuseumMenuLayer>([this](MuseumMenuLayer& museum) {
-        museum.setOnDismissedCallback(whileAlive(this, [this] { recountStories(); }));
-    });
+    openMenu<MuseumMenuLayer>(
+        [this](MuseumMenuLayer& museum) { museum.setOnDismissedCallback(whileAlive(this, [this] { tellStories(); })); },
+        [this] { recountStories(); });
 }
 
 void SmartphoneMenuLayer::selectQuestMemoryNode()
@@ -208,8 +208,10 @@ void SmartphoneMenuLayer::announceReleasedStories()
     getParent()->setListenersPausedInSubtree(true);
     UnitNovelReleaseLineMessageNode::announce(whileAlive(getParent(), [scene = getParent(), menu = weak(this)] {
         scene->setListenersPausedInSubtree(false);
-        if (auto open = menu.lock())
+        if (auto open = menu.lock()) {
             open->recountStories();
+            open->tellStories();
+        }
     }));
 }
 
@@ -217,6 +219,10 @@ void SmartphoneMenuLayer::recountStories()
 {
     news.unitStories = MuseumStories::collect();
     showBadges();
+}
+
+void SmartphoneMenuLayer::tellStories() const
+{
     callIfSet(unitNovelCallback, news.unitStories);
 }
 

@@ -36,7 +36,7 @@ private:
     static const Row ROWS[];
 
     template <class Menu>
-    void openMenu(std::function<void(Menu&)> setUp = {});
+    void openMenu(std::function<void(Menu&)> setUp = {}, Callback onWillDismiss = {});
     void selectMailNode();
     void selectFriendNode();
     void selectBgmNode();
@@ -46,6 +46,7 @@ private:
 
     void announceReleasedStories();
     void recountStories();
+    void tellStories() const;
     int getBadgeCount(int index) const;
     void showBadges();
 
