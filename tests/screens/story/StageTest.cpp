@@ -56,3 +56,18 @@ TEST_F(StoryStage, ACharacterSlidesOutExceptAtTheEndOfAStillScene)
     EXPECT_FALSE(placeOf("pip"));
     EXPECT_EQ(placeOf("otto"), Point(1386, -250));
 }
+
+TEST_F(StoryStage, ANewFaceDoesntBringACharacterToTheFront)
+{
+    write(R"( scene side_by_side fixed
+        set left pip_smile
+        set right otto_smile
+        delay 1
+        set left pip_stern
+        wait)");
+    start();
+    ASSERT_TRUE(waitUntil([&] { return placeOf("pip_stern").has_value(); }));
+    const auto* inFront = dynamic_cast<Sprite*>(findFront<NovelSandboxView>()->getChildren().back().get());
+    ASSERT_TRUE(inFront);
+    EXPECT_THAT(inFront->getTexture()->getPath(), testing::HasSubstr("otto"));
+}

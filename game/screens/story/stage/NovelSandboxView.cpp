@@ -204,17 +204,25 @@ bool NovelSandboxView::alwaysUsesSceneMotions(NovelSide side) const
 
 void NovelSandboxView::visit(Renderer& renderer, const Transform& parentToWorld, bool parentMoved)
 {
-    if (sandbox && isUpdateEnabled) {
-        for (Node* child : sandbox->getChildren()) {
-            const auto* node = dynamic_cast<NovelSandboxNode*>(child);
-            if (!node)
-                continue;
-            sandbox->project(*node);
-            if (Sprite& picture = node->getVisualRepresentation(); !picture.getParent())
-                addChild(&picture);
-        }
-    }
+    if (sandbox && isUpdateEnabled)
+        showPictures();
     Node::visit(renderer, parentToWorld, parentMoved);
+}
+
+// They lie in the order of the sandbox: after a new one, those that belong over it are added again.
+void NovelSandboxView::showPictures()
+{
+    bool isOneNew = false;
+    for (Node* child : sandbox->getChildren()) {
+        const auto* node = dynamic_cast<NovelSandboxNode*>(child);
+        if (!node)
+            continue;
+        sandbox->project(*node);
+        Sprite& picture = node->getVisualRepresentation();
+        isOneNew |= !picture.getParent();
+        if (isOneNew)
+            addChild(&picture);
+    }
 }
 
 }

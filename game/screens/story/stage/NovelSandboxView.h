@@ -42,6 +42,7 @@ private:
     void showCharacter(NovelSide side, engine::Ref<engine::Sprite> picture, bool isUnit, Moment moment);
     void removeCharacter(NovelSide side, Moment moment);
     bool alwaysUsesSceneMotions(NovelSide side) const;
+    void showPictures();
 
     AssetToken token;
     engine::Ref<NovelSandbox> sandbox;
