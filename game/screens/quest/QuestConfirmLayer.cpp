@@ -111,6 +111,7 @@ void QuestConfirmLayer::getRequiredContentAssets(AssetNames& files, const QuestC
     for (const Deck& deck : box && box->getLength() > 0 ? box->getDecks() : std::vector<Deck>(1))
         QuestConfirmNode::getRequiredContentAssets(files, deck, choice);
     BikeQuestSoundProxy::getRequiredContentAssets(files, choice.quest->getSoundMasterId());
+    WebViewLayer::getRequiredContentAssets(files);
 }
 
 bool QuestConfirmLayer::init(const AssetToken& granted, const QuestChoice& chosen, Node* screenBelow)

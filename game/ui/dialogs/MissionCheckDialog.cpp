@@ -66,7 +66,8 @@ void MissionCheckDialog::getRequiredAssets(AssetNames& names)
 {
     AbsDialog::getRequiredAssets(names);
     VerticalScrollBar::getRequiredAssets(names);
-    addAssets(names, Resources::Layout::Modal08, Resources::Layout::Modal08Parts);
+    addAssets(
+        names, Resources::Layout::Modal08, Resources::Layout::Modal08Parts, Resources::QAV::TypographyMissionClear);
     names.insert({ EVENT_POINT_ON, EVENT_POINT_OFF });
 }
 

@@ -13,6 +13,7 @@
 #include "game/screens/quest/QuestConfirmLayer.h"
 #include "game/screens/quest/lenders/listSupporters.h"
 #include "game/screens/quest/pickedQuest.h"
+#include "game/screens/shop/ShopStaminaRecoverConfirmDialog.h"
 #include "game/screens/social/FriendFilter.h"
 #include "game/screens/social/FriendSort.h"
 #include "game/screens/units/UnitStatusScene.h"
@@ -97,6 +98,7 @@ void QuestSupporterLayer::getRequiredAssets(AssetNames& files)
     HeaderNode::getRequiredAssets(files);
     MenuListLayer::getRequiredAssets(files);
     SupporterRow::getRequiredAssets(files);
+    ShopStaminaRecoverConfirmDialog::getRequiredAssets(files);
     addAssets(files, Resources::Layout::QuestHelpSelect);
 }
 
