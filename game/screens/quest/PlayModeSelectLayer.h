@@ -45,6 +45,7 @@ private:
     void onMultiButton();
     void onRoomButton();
     void onLobbyButton();
+    void openAfterPause(Callback open);
 
     static bool shouldStartTutorialRoomAndLobby();
     void startTutorialRoomAndLobby();
@@ -56,7 +57,7 @@ private:
     Pair modes{}; // alone, together; empty for a quest that can't be ridden alone
     Pair rooms{}; // one's own, another's
     bool showsRooms = false;
-    bool isBusy = false; // buttons are moving, or a lesson runs
+    bool isBusy = false; // buttons are moving, something opens, or a lesson runs
 };
 
 }

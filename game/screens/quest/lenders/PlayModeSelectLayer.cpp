@@ -190,7 +190,7 @@ void PlayModeSelectLayer::onRoomButton()
 {
     if (!checkStamina(token, choice.stamina) || !checkDecksAndBoxes(token))
         return;
-    MultiplayRoomSettingDialog::open(choice);
+    openAfterPause([this] { MultiplayRoomSettingDialog::open(choice); });
 }
 
 void PlayModeSelectLayer::onLobbyButton()
@@ -199,7 +199,16 @@ void PlayModeSelectLayer::onLobbyButton()
         return offerMultiplayTutorial(token, goToMultiplayTutorial);
     if (!checkDecksAndBoxes(token))
         return;
-    MultiplayMatchingScene::push({ .quest = choice, .playLobbyMusic = false });
+    openAfterPause([this] { MultiplayMatchingScene::push({ .quest = choice, .playLobbyMusic = false }); });
+}
+
+void PlayModeSelectLayer::openAfterPause(Callback open)
+{
+    isBusy = true;
+    runAction(actions::after(PAUSE_SECONDS, [this, open] {
+        isBusy = false;
+        open();
+    }));
 }
 
 bool PlayModeSelectLayer::shouldStartTutorialRoomAndLobby()
