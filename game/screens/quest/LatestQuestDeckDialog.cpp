@@ -130,7 +130,7 @@ void LatestQuestDeckDialog::showParty()
     for (size_t slot = 0; slot < units.size(); ++slot) {
         const auto thumbnail = UnitNode::create(token);
         thumbnail->setUnit(units[slot]);
-        UIUtil::fixScaleToNode(layout->child(UNIT_SLOTS[slot]), thumbnail);
+        layout->child(UNIT_SLOTS[slot])->addChild(thumbnail);
     }
     const auto& leader = units.front();
     if (!leader) {

@@ -169,7 +169,8 @@ void QuestConfirmNode::showSkill(int title, int body, const Skill& skill, const 
     auto* bodyLabel = rootNode->child<Label>(body);
     rootNode->child<Label>(title)->setString(skill ? skill->getName() : tableText("common_none"));
     bodyLabel->setString(obstacle ? tableText(obstacle) : skill ? skill->getDescription() : "");
-    bodyLabel->setColor(obstacle ? ColorUtil::disabledStringColor() : Color::WHITE);
+    if (obstacle)
+        bodyLabel->setColor(ColorUtil::disabledStringColor());
 }
 
 void QuestConfirmNode::showTotals(const BikeUnits& party, const QuestChoice& choice)

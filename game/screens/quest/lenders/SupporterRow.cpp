@@ -83,6 +83,7 @@ bool SupporterRow::init(const AssetToken& token, const Supporter& shown, RentalU
     root->child(UNIT)->addChild(picture);
     picture->setUnit(supporter ? supporter->getRentalUnit(slot) : nullptr);
     if (!supporter) {
+        root->child(ALONE)->setAnchorPoint({ 0.5f, 0.4f }); // just above the middle of its place
         picture->setOpacity(127);
         return true;
     }
