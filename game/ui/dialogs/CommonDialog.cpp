@@ -59,7 +59,7 @@ CommonDialog::Made CommonDialog::create(
         childOf<Label>(dialog->contentNode, TITLE)->setString(*title);
     auto* label = childOf<Label>(dialog->contentNode, MESSAGE);
     label->setString(message);
-    shrinkToFit(*label, MESSAGE_ROOM);
+    shrinkToFit(*label, { label->getStyle().maxLineWidth * label->getScale(), MESSAGE_ROOM });
     dialog->setupButtons(type);
     return dialog;
 }

@@ -176,6 +176,26 @@ TEST_F(Rows, ACampaignShrinksOnlyWhereItWouldRunUnderTheTagForSeveralRiders)
     }
 }
 
+TEST_F(Rows, TextsStayAsTheyAreWhereAnotherLayoutHasTheirNeighboursElsewhere)
+{
+    constexpr int CAMPAIGN = 3, DECK_RULE = 27, TAG = 57, COUNT = 66;
+    auto row = MenuItemSimpleNode::create(token);
+    screen.find({ TAG }, row)->setPositionX(100);
+    screen.find({ COUNT }, row)->setPositionX(180);
+    screen.find({ DECK_RULE }, row)->setAnchorPoint({ 1, 0.5f });
+    screen.find({ DECK_RULE }, row)->setPositionX(440);
+
+    row->setCampaignMessage("Half stamina, double drops");
+    row->setDeckRuleString("Only beasts of fire");
+    const Rect campaign = screen.find({ CAMPAIGN }, row)->getBoundingBox();
+    const Rect rule = row->getDeckRuleLabel()->getBoundingBox();
+    row->setSingleAndMultiQuestSprite(QuestMaster::PlayType::BOTH);
+    row->setMissionLabel(3, 1);
+    EXPECT_EQ(screen.find({ CAMPAIGN }, row)->getBoundingBox(), campaign);
+    EXPECT_EQ(row->getDeckRuleLabel()->getBoundingBox(), rule);
+    EXPECT_GT(rule.size.width, 100);
+}
+
 TEST_F(Rows, ReplacedContentsStayStillUnderTheFinger)
 {
     auto menu = openMenu(screen, 1);

@@ -13,8 +13,6 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
-
 namespace korvan {
 
 using namespace engine;
@@ -32,8 +30,7 @@ constexpr int ICON = 1; // tag and z in its frame
 constexpr float ICON_SCALE = 0.75f;
 constexpr int LOCKED_OPACITY = 96;
 constexpr float PRESSED_HEIGHT = 1.25f;
-constexpr float DECK_RULE_GAP = 8;
-constexpr float DECK_RULE_HEIGHT = 28; // below the message
+constexpr int LINES = 3; // marks and campaigns, the message, costs and rules
 
 }
 
@@ -119,12 +116,11 @@ void MenuItemSimpleNode::setDeckRuleString(const std::string& text)
 void MenuItemSimpleNode::fitDeckRule()
 {
     auto* rule = part<Label>(DECK_RULE);
-    float end = itemFrame->getContentSize().width;
+    const Size row = itemFrame->getContentSize();
+    shrinkBeside(*rule, { { row.width, 0 }, row }, row.height / LINES);
     for (Tag count : { MISSION_ON_COUNT, MISSION_OFF_COUNT, MEMORY_COUNT })
         if (part(count)->isVisible())
-            end = std::min(end, part(count)->getBoundingBox().minX());
-    rule->setMaxLineWidth((end - DECK_RULE_GAP - rule->getPositionX()) / rule->getScale());
-    shrinkToFit(*rule, DECK_RULE_HEIGHT);
+            shrinkBeside(*rule, part(count)->getBoundingBox(), row.height / LINES);
 }
 
 void MenuItemSimpleNode::setIconSprite(const std::string& path)
@@ -212,9 +208,9 @@ void MenuItemSimpleNode::setSingleAndMultiQuestSprite(QuestMaster::PlayType type
     if (type == SINGLE)
         return;
     // Several campaigns at once would run under the tag.
-    Node* campaigns = part(CAMPAIGN);
-    const float room = part(MULTI_ONLY)->getBoundingBox().minX() - campaigns->getBoundingBox().minX();
-    campaigns->setScale(std::min(campaigns->getScale(), room / std::max(campaigns->getContentSize().width, 1.0f)));
+    auto* campaigns = part<Label>(CAMPAIGN);
+    const Node* tag = part(type == BOTH ? MULTI_AND_SINGLE : MULTI_ONLY);
+    shrinkBeside(*campaigns, tag->getBoundingBox(), campaigns->getBoundingBox().size.height);
 }
 
 void MenuItemSimpleNode::setDeathParty()

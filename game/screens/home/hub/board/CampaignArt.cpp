@@ -27,7 +27,7 @@ namespace {
 constexpr ControlState BUTTON_STATES[] = { ControlState::Normal, ControlState::Highlighted, ControlState::Selected,
     ControlState::Disabled };
 
-constexpr engine::Size ROOM_FOR_MESSAGE{ 196, 40 };
+constexpr float BALLOON_RIM = 8;
 
 // The first message of the type that `isUsable` accepts, or null.
 std::shared_ptr<Message> findMessage(const HomeLayerArgs& contents, Message::Type type, auto isUsable)
@@ -38,11 +38,10 @@ std::shared_ptr<Message> findMessage(const HomeLayerArgs& contents, Message::Typ
     return nullptr;
 }
 
-void fitIntoBalloon(engine::Label& message, float largest)
+void fitIntoBalloon(engine::Label& message, float largest, engine::Size balloon)
 {
     message.setScale(largest);
-    message.setMaxLineWidth(ROOM_FOR_MESSAGE.width / largest);
-    shrinkToFit(message, ROOM_FOR_MESSAGE.height);
+    shrinkToFit(message, { balloon.width - 2 * BALLOON_RIM, balloon.height - 2 * BALLOON_RIM });
 }
 
 bool isTeaching(TutorialType lesson)
@@ -121,7 +120,8 @@ void CampaignArt::showGacha(const HomeLayerArgs& contents, const AssetToken& tok
     campaignGachas = getExisting<Gacha2>(gachaMessage ? gachaMessage->getVisibleGachaMasterIdList() : Schedule::Ids());
     getGachaPop = gachaMessage ? gachaMessage->getGachaHomePopSource() : nullptr;
     showText(GACHA_MESSAGE, GACHA_MESSAGE_FRAME, gachaMessage ? gachaMessage->getMessage() : "");
-    fitIntoBalloon(*board.find<engine::Label>(GACHA_MESSAGE), messageScale);
+    fitIntoBalloon(*board.find<engine::Label>(GACHA_MESSAGE), messageScale,
+        board.find(GACHA_MESSAGE_FRAME)->getBoundingBox().size);
     updateGachaPop();
     board.show({ GACHA_NEW }, isOffered && hasUnseenGacha());
     if (!isOffered)
