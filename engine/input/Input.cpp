@@ -95,6 +95,7 @@ bool Input::mustWait(const Event& event) const
 
 void Input::handle(const TouchEvent& event)
 {
+    touchTime = event.seconds;
     if (event.phase == TouchPhase::Began)
         return begin(event);
 

@@ -38,6 +38,9 @@ public:
     // Whether a finger, a key or a text is being delivered just now, so that what happens is its doing.
     bool isDispatching() const { return scene; }
 
+    // When the touch that is being delivered happened, by the host's clock.
+    double getTouchTime() const { return touchTime; }
+
     // Where the last touch came down; while one begins, the one before it.
     Point getLastStart() const { return lastStart; }
 
@@ -103,6 +106,7 @@ private:
 
     std::deque<Event> events;
     std::map<int, Finger> fingers;
+    double touchTime = 0;
     Point lastStart;
     Point lastWay;
     std::map<int, uint64_t> lastChanges; // the frame in which each finger last went down or up

@@ -108,6 +108,25 @@ TEST_F(Touches, APalmThatLandsWithItsThumbOrAsThatSwipesIsNoSecondFinger)
     EXPECT_EQ(take(), "jump drop ");
 }
 
+TEST_F(Touches, OnASlowPhoneASecondThumbAndAPalmAreToldByWhenTheyLanded)
+{
+    use<BikeDefaultTouchController>();
+    using enum engine::Input::TouchPhase;
+    const auto post = [](auto phase, int finger, double seconds) {
+        engine::Input::getInstance().postTouch(phase, finger, { finger ? 200.f : 900.f, 300 }, seconds);
+    };
+    for (const auto& [framesPerSecond, gap, asks] : { std::tuple{ 30, 0.05, "jump jump " }, { 20, 0.01, "jump " } }) {
+        for (const int finger : { 0, 1 }) {
+            post(Began, finger, 7 + finger * gap);
+            runFrame(1.f / static_cast<float>(framesPerSecond));
+        }
+        EXPECT_EQ(take(), asks) << gap;
+        for (const int finger : { 0, 1 })
+            post(Ended, finger, 8);
+        step();
+    }
+}
+
 TEST_F(Touches, EachHalfOfASplitScreenHasItsOwnFinger)
 {
     UserSettings::setIsSplitScreenVerticalJumpMode(false);

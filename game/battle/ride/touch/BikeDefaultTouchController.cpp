@@ -1,6 +1,6 @@
 #include "game/battle/ride/touch/BikeDefaultTouchController.h"
 
-#include "engine/frame/Scheduler.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Node.h"
 #include "engine/scene/View.h"
 
@@ -10,7 +10,7 @@ namespace korvan {
 
 namespace {
 
-constexpr float PALM_SECONDS = 0.035f; // two frames
+constexpr float PALM_SECONDS = 0.035f; // two reports of a slow touch screen
 constexpr float GESTURE_SECONDS = 0.1f;
 constexpr float SWIPE_INCHES_PER_SECOND = 1.3f;
 constexpr float SWIPE_INCHES = 0.0787f; // 2 mm
@@ -31,7 +31,7 @@ BikeDefaultTouchController::BikeDefaultTouchController(engine::Node& layer)
         if (isPalm())
             return false;
         finger.add(touch);
-        touchedAt = engine::Scheduler::getInstance().getSecondsPlayed();
+        touchedAt = engine::Input::getInstance().getTouchTime();
         return true;
     };
     const auto lift = [this](const engine::Touch& touch) {
@@ -65,13 +65,13 @@ void BikeDefaultTouchController::updateTouch(float dt, bool)
     }
 }
 
-// A palm comes down right after its thumb, or while the thumb swipes, however slow the ride is just then.
+// A palm comes down right after its thumb, or while the thumb swipes, however slow the ride or the phone is.
 bool BikeDefaultTouchController::isPalm() const
 {
     const auto& thumb = finger.getLast();
     if (!thumb)
         return false;
-    const double seconds = engine::Scheduler::getInstance().getSecondsPlayed() - touchedAt;
+    const double seconds = engine::Input::getInstance().getTouchTime() - touchedAt;
     return seconds < (isDownwards(thumb->location - thumb->startLocation) ? GESTURE_SECONDS : PALM_SECONDS);
 }
 
