@@ -138,17 +138,19 @@ bool Dispatcher::isWorthFetching(const Work& work) const
 
 void Dispatcher::attempt(const std::shared_ptr<Work>& work, int attemptsLeft)
 {
-    if (attemptsLeft == 0 || !isWorthFetching(*work))
+    if (attemptsLeft == 0)
         return endTransfer(*work, false);
 
     const std::string url = urlPrefix + work->name;
     transfer(work->name, url, storagePath + work->name, [this, work, url, attemptsLeft](Arrival arrival) {
         if (arrival.isIntact)
             return endTransfer(*work, !isCancelling());
-        if (arrival.isDamaged)
+        // One after another, they come from the line: a hotspot answers everything with its login page.
+        if (arrival.isDamaged && failuresInARow == 0)
             damaged.insert(url);
         engine::logWarning("Failed to download from URL: {}", url);
-        attempt(work, isGivenUp() || isCancelling() ? 0 : attemptsLeft - 1);
+        const bool mayHelp = work->priority >= PRIORITY_SCREEN || !arrival.isDamaged;
+        attempt(work, mayHelp && !isGivenUp() && !isCancelling() ? attemptsLeft - 1 : 0);
     });
 }
 

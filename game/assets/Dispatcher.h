@@ -15,7 +15,7 @@ namespace autoasset {
 // Turns requests for sets of files (jobs) into downloads of single files (works): a file that several jobs need is
 // fetched once, the most urgent go first, only so many run at a time, and each gets three attempts. When one file after
 // another fails, thirty in a row or, once nothing has arrived for a minute, six, those that wait fail at once. One that
-// arrived damaged is fetched again only when the player waits for it.
+// arrived damaged, though not in a row of others, is fetched again only when the player waits for it.
 // Engine thread only. Any callback may call back into the dispatcher.
 class Dispatcher {
 public:

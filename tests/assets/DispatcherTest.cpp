@@ -137,19 +137,36 @@ TEST_F(DispatcherTest, AsksForNoMoreOnceThirtyFilesInARowHaveFailedUntilTheNextR
 
 TEST_F(DispatcherTest, FilesThatArrivedDamagedDontKeepTheOthersAway)
 {
+    std::set<std::string> damaged;
+    for (int number = 0; number < 40; ++number) {
+        schedule("A", { "good" });
+        end("good");
+        schedule("A", { std::to_string(number) });
+        end(*damaged.insert(std::to_string(number)).first, Arrival(false, true));
+    }
+    started.clear();
+    dispatcher.pause();
+    schedule("first", damaged, 2);
+    schedule("then", { "good" }, 1);
+    dispatcher.resume();
+    EXPECT_THAT(started, ElementsAre("good"));
+}
+
+TEST_F(DispatcherTest, AHotspotThatAnswersWithItsLoginPageTellsNothingOfTheFiles)
+{
     std::set<std::string> names;
-    for (int number = 0; number < 100; ++number)
+    for (int number = 0; number < 20; ++number)
         names.insert(std::to_string(number));
-    schedule("from a sick host", names);
+    schedule("in the hotspot", names);
     while (!running.empty())
         end(running.begin()->first, Arrival(false, true));
-    const size_t damaged = started.size();
+    EXPECT_THAT(started, testing::UnorderedElementsAreArray(names));
 
-    schedule("from a healthy one", names);
+    started.clear();
+    schedule("on a good line", names);
     while (!running.empty())
         end(running.begin()->first);
-    EXPECT_EQ(started.size(), names.size());
-    EXPECT_LT(damaged, names.size());
+    EXPECT_GE(started.size(), names.size() - 1);
 }
 
 TEST_F(DispatcherTest, CancelsTheQueuedAtOnceAndWaitsForTheRunning)
