@@ -19,6 +19,8 @@
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 
+#include <algorithm>
+
 namespace korvan {
 
 using namespace engine;
@@ -106,21 +108,22 @@ void ShopMonthlyTicketListNode::setUpTouchListener()
         .onEnded =
             [=, this](const Touch& touch) {
                 const bool isTap = std::abs(touch.startLocation.x - touch.location.x) <= LONGEST_TAP_MOVE;
-                if (isTap && isOnBanner(touch) && isInTouchArea(touch.location.x))
+                if (isTap && isOnBanner(touch) && getTouchDepth(touch.location.x) > 0)
                     openInfo();
             },
     });
 }
 
-bool ShopMonthlyTicketListNode::isInTouchArea(float x) const
+// 0 on the very edge, where a tap buys a pass but opens no news.
+float ShopMonthlyTicketListNode::getTouchDepth(float x) const
 {
     const float offset = ScreenResolution::getOffsetXForSuperWideScreen();
-    return x >= std::trunc(offset + TOUCH_AREA_LEFT) && x <= std::trunc(offset + TOUCH_AREA_RIGHT);
+    return std::min(x - std::trunc(offset + TOUCH_AREA_LEFT), std::trunc(offset + TOUCH_AREA_RIGHT) - x);
 }
 
 void ShopMonthlyTicketListNode::onItemPressed()
 {
-    if (isInTouchArea(touchBeganX) && isUsable() && !std::exchange(itemDisabled, true))
+    if (getTouchDepth(touchBeganX) >= 0 && isUsable() && !std::exchange(itemDisabled, true))
         onTierSelected();
 }
 

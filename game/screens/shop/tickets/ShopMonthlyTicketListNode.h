@@ -34,7 +34,7 @@ public:
 private:
     void setUpTouchListener();
     void setButtonSkin(const std::string& path);
-    bool isInTouchArea(float x) const;
+    float getTouchDepth(float x) const;
     void onItemPressed();
     void openInfo();
 
