@@ -21,7 +21,7 @@ JsonPtr describe(const GemOrder& order)
         { "user_id", order.userId },
         { "yuan", order.yuan },
         { "is_credited", order.isCredited },
-        { "receipt", order.receipt },
+        { "receipt", order.paymentId },
     });
 }
 
@@ -38,7 +38,7 @@ std::vector<GemOrder> GemOrder::getAll()
             .userId = record.text("user_id"),
             .yuan = record.integer("yuan"),
             .isCredited = record.flag("is_credited"),
-            .receipt = record.text("receipt"),
+            .paymentId = record.text("receipt"),
         });
     }
     return orders;
@@ -51,18 +51,9 @@ GemOrder GemOrder::get(const std::string& purchaseId)
     return found != orders.end() ? *found : GemOrder{ .purchaseId = purchaseId };
 }
 
-std::vector<std::string> GemOrder::findPurchases(const std::string& number)
+bool GemOrder::isRemembered(const std::string& purchaseId)
 {
-    std::vector<std::string> open;
-    for (const GemOrder& order : getAll()) {
-        if (order.purchaseId == number)
-            return { number };
-        if (!order.isCredited)
-            open.push_back(order.purchaseId);
-    }
-    if (!number.empty() || open.empty())
-        open.push_back(number); // an order that isn't remembered any more
-    return open;
+    return std::ranges::count(getAll(), purchaseId, &GemOrder::purchaseId) > 0;
 }
 
 void GemOrder::store() const

@@ -13,14 +13,12 @@ struct GemOrder {
     std::string userId;
     int yuan = 0;
     bool isCredited = false;
-    std::string receipt; // of the payment that it was credited for
+    std::string paymentId; // that it was credited for
 
     static std::vector<GemOrder> getAll(); // the last one first
     // One that isn't remembered has nothing but its id.
     static GemOrder get(const std::string& purchaseId);
-    // The purchases that the SDK can mean by a number, the likeliest first. One that isn't known stands for the last
-    // order, or else for an earlier one.
-    static std::vector<std::string> findPurchases(const std::string& number);
+    static bool isRemembered(const std::string& purchaseId);
 
     void store() const;
 };

@@ -56,9 +56,10 @@ PayParams describePayment(const storvex::Product& product, const std::string& pu
     return payment;
 }
 
-// The product of an order from before a restart isn't known, but only a pass brings no gems.
-std::string describePurchase(const std::string& productId, int gems)
+// The product of an order that isn't remembered isn't known, but only a pass brings no gems.
+std::string describePurchase(const std::string& purchaseId, int gems)
 {
+    const std::string productId = GemOrder::get(purchaseId).productId;
     if (productId == MONTH_CARD_ID)
         return tableText("dialog_monthly_card_purchased");
     return productId == PASS_ID || gems == 0 ? translated(PASS_PURCHASED) : tableText("shop_purchase_complete", gems);
@@ -68,7 +69,7 @@ std::string describePurchase(const std::string& productId, int gems)
 std::optional<int> credit(const json_t* answer, const UnfinishedPurchase& purchase)
 {
     const json_t* detail = LazyJSON::getObjectByPath(answer, "purchase_commit_detail");
-    const bool isThisOne = LazyJSON::getStringByPath(detail, "purchase_id") == purchase.purchaseId;
+    const bool isThisOne = LazyJSON::getStringByPath(detail, "purchase_id") == purchase.getPurchaseId();
     if (!LazyJSON::getBoolByPath(answer, "success") || !isThisOne)
         return std::nullopt;
 
@@ -88,30 +89,34 @@ std::optional<int> credit(const json_t* answer, const UnfinishedPurchase& purcha
 
 }
 
-// Knows whether it was the server that refused it: nobody else may settle a purchase.
 class CommitRequest : public GameServerRequest {
 public:
-    explicit CommitRequest(const UnfinishedPurchase& purchase)
+    enum class Word { None, NotYet, Refused, Credited };
+
+    explicit CommitRequest(const UnfinishedPurchase& committed)
         : GameServerRequest("payment/purchase_commit")
+        , purchase(committed)
     {
         addParam("receipt_id", purchase.receipt);
-        addParam("purchase_id", purchase.purchaseId);
+        addParam("purchase_id", purchase.getPurchaseId());
     }
 
-    int getErrorCode() const { return getErrors().empty() ? -1 : getErrors().front().code; }
-    bool isSettled() const
+    // What a failure says about the payment. Only the server itself may settle it.
+    Word getWord() const
     {
-        return isFromServer && getErrorCode() >= FIRST_SETTLING_CODE && getErrorCode() <= LAST_SETTLING_CODE;
+        const int code = getErrors().empty() ? 0 : getErrors().front().code;
+        if (code == NOT_CONFIRMED_YET)
+            return Word::NotYet;
+        if (!isRefused() || code < FIRST_SETTLING_CODE || code > LAST_SETTLING_CODE)
+            return Word::None;
+        if (code != ALREADY_COMMITTED)
+            return Word::Refused;
+        const bool mayBeForAnother = purchase.purchaseIds.size() > 1 && purchase.isContested();
+        return mayBeForAnother ? Word::NotYet : Word::Credited;
     }
 
 private:
-    void validateResponseSignature(const std::string& signature, const std::string& body) override
-    {
-        GameServerRequest::validateResponseSignature(signature, body);
-        isFromServer = signature == expectedResponseSignature(body);
-    }
-
-    bool isFromServer = false;
+    UnfinishedPurchase purchase;
 };
 
 void GemPurchase::setScreen(Screen newScreen)
@@ -160,7 +165,8 @@ void GemPurchase::sendOrderInfoToGameServer(const storvex::Product& product)
 
 bool GemPurchase::mustWaitForPayment()
 {
-    if (!payment.isUnderWay || payment.userId != UserData::getInstance()->getID())
+    const bool isPaid = UnfinishedPurchase{ .purchaseIds = { payment.purchaseId } }.isContested();
+    if (isPaid || payment.userId != UserData::getInstance()->getID())
         return false;
     const long now = Time::getInstance()->getCurrentTime();
     if (payment.refusedAt == 0)
@@ -172,64 +178,60 @@ void GemPurchase::payForAndroid(const storvex::Product& product, const std::stri
 {
     const PayParams request = describePayment(product, purchaseId);
     const int yuan = request.price / FEN_PER_YUAN;
-    payment = { .purchaseId = purchaseId, .userId = request.userId, .isUnderWay = true };
+    payment = { .purchaseId = purchaseId, .userId = request.userId };
     GemOrder{ purchaseId, product.identifier(), request.userId, yuan }.store();
     TDCCVirtualCurrency::onChargeRequest(purchaseId, product.identifier(), yuan, CURRENCY,
         static_cast<double>(product.total()), TDAdTracking::getInstance()->GetChannelId());
     SdkJniHelper::getInstance()->pay(request, [this](const PayResult& result) { onSdkPayResult(result); });
 }
 
-// It may be about an order from before, which doesn't end the payment under way.
 void GemPurchase::onSdkPayResult(const PayResult& result)
 {
-    if (!result.isSuccessful) {
-        if (payment.purchaseId == GemOrder::findPurchases(result.orderId).front())
-            payment = {};
+    // A result about an order from before doesn't end the payment under way.
+    const bool isUnnamed = !GemOrder::isRemembered(result.orderId);
+    if (result.orderId == payment.purchaseId || (isUnnamed && !result.isSuccessful))
+        payment = {};
+    if (!result.isSuccessful)
         return screen.setBusy(false);
-    }
     const auto paid = UnfinishedPurchase::keep(result);
-    if (!paid)
-        return;
-    setUnderWay(paid->purchaseId, false);
-    if (!paid->isOfPlayer())
+    if (!paid || !paid->isOfPlayer())
         return;
 
     screen.setBusy(true);
-    retryCount = 0;
-    retryMax = MOST_RETRIES;
-    TDCCVirtualCurrency::onChargeSuccess(paid->purchaseId);
+    retriesLeft = MOST_RETRIES;
+    TDCCVirtualCurrency::onChargeSuccess(paid->getPurchaseId());
     TDAdTracking::getInstance()->Pay(
-        UserData::getInstance()->getID(), paid->purchaseId, GemOrder::get(paid->purchaseId).yuan);
+        UserData::getInstance()->getID(), paid->getPurchaseId(), GemOrder::get(paid->getPurchaseId()).yuan);
     verifyPaymentState(*paid, true);
-}
-
-void GemPurchase::setUnderWay(const std::string& purchaseId, bool isUnderWay)
-{
-    if (payment.purchaseId == purchaseId)
-        payment.isUnderWay = isUnderWay;
 }
 
 void GemPurchase::verifyPaymentState(const UnfinishedPurchase& purchase, bool fromPurchase)
 {
     purchase.store();
-    if (!purchase.isOfPlayer())
-        return screen.setBusy(false);
-    const auto onAnswer = [=, this](CommitRequest& answered) {
-        onPurchaseCommitted(answered.getResponse().get(), purchase, fromPurchase);
-    };
-    HttpClient::getInstance()->send(std::make_shared<CommitRequest>(purchase), onAnswer,
-        [=, this](CommitRequest& failed) { onCommitFailed(failed, purchase, fromPurchase); });
+    commit(
+        purchase, fromPurchase, [=, this](CommitRequest& failed) { onCommitFailed(failed, purchase, fromPurchase); });
 }
 
-void GemPurchase::onPurchaseCommitted(const json_t* answer, UnfinishedPurchase purchase, bool fromPurchase)
+void GemPurchase::commit(
+    const UnfinishedPurchase& purchase, bool fromPurchase, std::function<void(CommitRequest&)> onFailure)
 {
-    const auto gained = credit(answer, purchase);
-    if (!gained) {
-        purchase.becomeNextLater();
-        return showText("shop_dialog_title_error_fatal", "shop_dialog_message_receipt_verification");
-    }
+    const auto onAnswer = [=, this](CommitRequest& answered) {
+        const auto gained = credit(answered.getResponse().get(), purchase);
+        gained ? showCredited(purchase, *gained, fromPurchase) : onFailure(answered);
+    };
+    const auto onRefusal = [=, this](CommitRequest& failed) {
+        if (failed.getWord() != CommitRequest::Word::Credited)
+            return onFailure(failed);
+        purchase.noteCredited();
+        refreshHcOnly();
+    };
+    HttpClient::getInstance()->send(std::make_shared<CommitRequest>(purchase), onAnswer, onRefusal);
+}
+
+void GemPurchase::showCredited(const UnfinishedPurchase& purchase, int gained, bool fromPurchase)
+{
     if (fromPurchase)
-        screen.showMessage(tableText("shop_dialog_title_confirm"), describePurchase(purchase.productId, *gained));
+        screen.showMessage(tableText("shop_dialog_title_confirm"), describePurchase(purchase.getPurchaseId(), gained));
     else
         refresh();
     screen.reloadProducts();
@@ -237,43 +239,56 @@ void GemPurchase::onPurchaseCommitted(const json_t* answer, UnfinishedPurchase p
 
 void GemPurchase::onCommitFailed(CommitRequest& failed, UnfinishedPurchase purchase, bool fromPurchase)
 {
-    const int code = failed.getErrorCode();
-    const bool isRefused = failed.isSettled() && code != ALREADY_COMMITTED;
-    if (isRefused && !purchase.otherIds.empty())
-        return commitNext(purchase, fromPurchase);
-    if (failed.isSettled() && !isRefused)
-        purchase.noteCredited();
-    if (code == NOT_CONFIRMED_YET && purchase.isLate)
-        purchase.becomeNextLater();
-    if (!screen.isOpen()) { // no word of it in a ride; the next dialog tells
-        if (isRefused)
-            purchase.setLate(false);
+    using enum CommitRequest::Word;
+    if (!purchase.isStored())
+        return; // it was another purchase, which is settled
+    const auto word = failed.getWord();
+    if (word == Refused && purchase.takeNext(true) && purchase.isOfPlayer())
+        return verifyPaymentState(purchase, fromPurchase);
+    if (word == Refused)
+        purchase.setLate(false); // it waits for a dialog that tells, or for the other player
+
+    // Servers often hear of a payment some seconds late, so the others have to wait, unless this is a refresh.
+    const bool isTimeForOthers = retriesLeft % 5 == MOST_RETRIES_ON_REFRESH;
+    if (failed.isSuccess() || (word == NotYet && isTimeForOthers))
+        tryOthers(purchase, fromPurchase);
+    if (screen.isOpen()) // no word of it in a ride
+        showFailure(failed, purchase);
+}
+
+// If the SDK hasn't named the purchase, it may be an earlier one of the player's.
+void GemPurchase::tryOthers(UnfinishedPurchase purchase, bool fromPurchase)
+{
+    if (!purchase.isStored() || !purchase.takeNext(false) || !purchase.isOfPlayer())
         return;
-    }
-    if (code == NOT_CONFIRMED_YET && retryCount < retryMax) {
-        ++retryCount;
-        retryTimer = SECONDS_TO_RETRY;
-        retried = purchase;
-        return;
-    }
-    if (code == NOT_CONFIRMED_YET)
-        purchase.setLate(true);
-    if (isRefused)
-        purchase.forget();
-    if (code != ALREADY_COMMITTED)
-        screen.setBusy(false);
-    failed.handleErrors([this, code](bool) {
-        if (code == ALREADY_COMMITTED)
-            refreshHcOnly();
+    commit(purchase, fromPurchase, [=, this](CommitRequest& failed) {
+        if (failed.isSuccess() || failed.isRefusedForGood())
+            tryOthers(purchase, fromPurchase);
     });
 }
 
-// The SDK hasn't named the order, and it isn't the one that was taken for it.
-void GemPurchase::commitNext(UnfinishedPurchase purchase, bool fromPurchase)
+void GemPurchase::showFailure(CommitRequest& failed, UnfinishedPurchase purchase)
 {
-    setUnderWay(purchase.purchaseId, true);
-    purchase.becomeNext();
-    verifyPaymentState(purchase, fromPurchase);
+    using enum CommitRequest::Word;
+    const auto word = failed.getWord();
+    if (word == NotYet && retriesLeft-- > 0)
+        return retryLater(purchase);
+    if (word == NotYet)
+        purchase.setLate(true);
+    if (word == Refused && purchase.isOfPlayer())
+        purchase.forget();
+    if (failed.isSuccess())
+        return showText("shop_dialog_title_error_fatal", "shop_dialog_message_receipt_verification");
+
+    screen.setBusy(false);
+    failed.handleErrors(nullptr);
+}
+
+void GemPurchase::retryLater(const UnfinishedPurchase& purchase)
+{
+    screen.setBusy(true);
+    retryTimer = SECONDS_TO_RETRY;
+    retried = purchase;
 }
 
 void GemPurchase::update(float seconds)
@@ -281,22 +296,13 @@ void GemPurchase::update(float seconds)
     if (retryTimer <= 0)
         return;
     retryTimer -= seconds;
-    if (retryTimer <= 0)
-        retryPayment();
-}
-
-void GemPurchase::retryPayment()
-{
-    if (retried.isStored())
+    if (retryTimer <= 0 && retried.isStored())
         verifyPaymentState(retried, true);
-    else
-        showText("shop_dialog_title_error_fatal", "dialog_error_receipt_verify_fail");
 }
 
 void GemPurchase::refresh()
 {
-    retryCount = 0;
-    retryMax = MOST_RETRIES_ON_REFRESH;
+    retriesLeft = MOST_RETRIES_ON_REFRESH;
     const auto purchases = UnfinishedPurchase::getAll();
     if (purchases.empty())
         return showText("dialog_refresh_success_title", "dialog_refresh_success_message");
@@ -315,6 +321,7 @@ void GemPurchase::keepEarlierPayments()
 void GemPurchase::settleQuietly()
 {
     GemPurchase* self = getInstance();
+    self->retriesLeft = MOST_RETRIES_ON_REFRESH;
     for (const UnfinishedPurchase& purchase : UnfinishedPurchase::getAll())
         self->verifyPaymentState(purchase, true);
     SdkJniHelper::getInstance()->listenForPayments([=](const PayResult& result) { self->onSdkPayResult(result); });
@@ -330,7 +337,8 @@ void GemPurchase::refreshHcOnly()
         },
         [this](GameServerRequest& failed) {
             screen.setBusy(false);
-            failed.handleErrors(nullptr);
+            if (screen.isOpen())
+                failed.handleErrors(nullptr);
         });
 }
 

@@ -55,7 +55,6 @@ private:
     struct Payment {
         std::string purchaseId;
         std::string userId;
-        bool isUnderWay = false;
         long refusedAt = 0; // when the player was first told to wait for it; 0 for never
     };
 
@@ -63,18 +62,19 @@ private:
     void payForAndroid(const storvex::Product& product, const std::string& purchaseId);
     void onSdkPayResult(const PayResult& result);
     void verifyPaymentState(const UnfinishedPurchase& purchase, bool fromPurchase);
-    void onPurchaseCommitted(const json_t* answer, UnfinishedPurchase purchase, bool fromPurchase);
+    // `onFailure` hears of anything but a yes.
+    void commit(const UnfinishedPurchase& purchase, bool fromPurchase, std::function<void(CommitRequest&)> onFailure);
+    void showCredited(const UnfinishedPurchase& purchase, int gained, bool fromPurchase);
     void onCommitFailed(CommitRequest& failed, UnfinishedPurchase purchase, bool fromPurchase);
-    void commitNext(UnfinishedPurchase purchase, bool fromPurchase);
-    void setUnderWay(const std::string& purchaseId, bool isUnderWay);
-    void retryPayment();
+    void tryOthers(UnfinishedPurchase purchase, bool fromPurchase);
+    void showFailure(CommitRequest& failed, UnfinishedPurchase purchase);
+    void retryLater(const UnfinishedPurchase& purchase);
     void refreshHcOnly();
     void showText(const char* title, const char* message) const;
 
     Screen screen;
-    Payment payment; // the last one that the SDK was asked for, unless it was cancelled
-    int retryCount = 0;
-    int retryMax = 0;
+    Payment payment; // the last one that the SDK was asked for, until it says how that has ended
+    int retriesLeft = 0;
     float retryTimer = 0; // 0 while no attempt is due
     UnfinishedPurchase retried; // by that attempt
 };

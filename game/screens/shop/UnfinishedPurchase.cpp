@@ -19,32 +19,42 @@ constexpr char HAS_UNFINISHED[] = "has_unfinised_purchase";
 constexpr char IS_LATE[] = "is_late";
 constexpr char USER_ID[] = "user_id";
 constexpr char OTHER_IDS[] = "other_ids";
+constexpr char PAYMENT_ID[] = "payment_id";
 constexpr char OTHERS[] = "other_purchases";
+
+std::string firstOf(std::initializer_list<std::string> texts)
+{
+    const auto* found = std::ranges::find_if_not(texts, &std::string::empty);
+    return found != texts.end() ? *found : "";
+}
 
 UnfinishedPurchase read(const JsonFields& record)
 {
-    return {
+    UnfinishedPurchase purchase{
         .receipt = record.text("product_receipt"),
         .transactionStatus = record.integer("transaction_status"),
-        .productId = record.text("product_id"),
-        .purchaseId = record.text("purchase_id"),
         .isLate = record.flag(IS_LATE),
         .userId = record.text(USER_ID),
-        .otherIds = record.texts(OTHER_IDS),
+        .paymentId = firstOf({ record.text(PAYMENT_ID), record.text("product_receipt"), record.text("purchase_id") }),
+        .purchaseIds = record.texts(OTHER_IDS),
     };
+    purchase.purchaseIds.insert(purchase.purchaseIds.begin(), record.text("purchase_id"));
+    return purchase;
 }
 
 JsonPtr describe(const UnfinishedPurchase& purchase)
 {
+    const auto& ids = purchase.purchaseIds;
     return json::object({
         { HAS_UNFINISHED, true },
         { "product_receipt", purchase.receipt },
         { "transaction_status", purchase.transactionStatus },
-        { "product_id", purchase.productId },
-        { "purchase_id", purchase.purchaseId },
+        { "product_id", GemOrder::get(ids.front()).productId },
+        { "purchase_id", ids.front() },
         { IS_LATE, purchase.isLate },
         { USER_ID, purchase.userId },
-        { OTHER_IDS, purchase.otherIds },
+        { OTHER_IDS, std::vector(ids.begin() + 1, ids.end()) },
+        { PAYMENT_ID, purchase.paymentId },
     });
 }
 
@@ -59,17 +69,29 @@ std::vector<UnfinishedPurchase> readAll()
     return all;
 }
 
-// The receipt tells them apart, or the order if the SDK gives none.
-bool isSamePayment(const auto& one, const UnfinishedPurchase& other)
-{
-    return one.receipt == other.receipt && (!one.receipt.empty() || one.purchaseId == other.purchaseId);
-}
-
 std::vector<UnfinishedPurchase> getAllBut(const UnfinishedPurchase& purchase)
 {
     auto others = readAll();
-    std::erase_if(others, [&](const UnfinishedPurchase& other) { return isSamePayment(other, purchase); });
+    std::erase_if(others, [&](const UnfinishedPurchase& other) { return other.paymentId == purchase.paymentId; });
     return others;
+}
+
+// The purchases that the SDK can mean by a number, the likeliest first. Unless it names an order, it means the last one
+// that waits for a payment, or else another one of the same player's.
+std::vector<std::string> findPurchases(const std::string& number)
+{
+    if (GemOrder::isRemembered(number))
+        return { number };
+    auto orders = GemOrder::getAll();
+    std::erase_if(orders, [](const GemOrder& order) { return order.isCredited; });
+    const std::string payer = orders.empty() ? "" : orders.front().userId;
+    if (!number.empty() || orders.empty())
+        orders.push_back({ .purchaseId = number, .userId = payer }); // an order that isn't remembered any more
+    std::ranges::stable_partition(orders, [&](const GemOrder& order) { return order.userId == payer; });
+
+    std::vector<std::string> ids;
+    std::ranges::transform(orders, std::back_inserter(ids), &GemOrder::purchaseId);
+    return ids;
 }
 
 void write(const std::vector<UnfinishedPurchase>& purchases)
@@ -96,16 +118,15 @@ std::vector<UnfinishedPurchase> UnfinishedPurchase::getAll()
 
 std::optional<UnfinishedPurchase> UnfinishedPurchase::keep(const PayResult& result)
 {
-    UnfinishedPurchase paid{ .receipt = result.tradeId, .purchaseId = result.orderId };
-    const auto isCreditedFor = [&](const GemOrder& order) { return order.isCredited && isSamePayment(order, paid); };
+    UnfinishedPurchase paid{ .receipt = result.tradeId, .purchaseIds = findPurchases(result.orderId) };
+    paid.userId = GemOrder::get(paid.getPurchaseId()).userId;
+    paid.paymentId = firstOf({ result.tradeId, result.orderId, paid.getPurchaseId() });
+    const auto isCreditedFor = [&](const GemOrder& order) {
+        return order.isCredited && order.paymentId == paid.paymentId;
+    };
     if (paid.isStored() || std::ranges::any_of(GemOrder::getAll(), isCreditedFor))
         return std::nullopt;
-
-    // Two payments that aren't named are hardly for the same order.
-    paid.otherIds = GemOrder::findPurchases(result.orderId);
-    std::ranges::stable_partition(paid.otherIds,
-        [](const std::string& id) { return std::ranges::count(readAll(), id, &UnfinishedPurchase::purchaseId) == 0; });
-    paid.becomeNext();
+    paid.store();
     return paid;
 }
 
@@ -116,8 +137,16 @@ bool UnfinishedPurchase::isOfPlayer() const
 
 bool UnfinishedPurchase::isStored() const
 {
-    return std::ranges::any_of(
-        readAll(), [this](const UnfinishedPurchase& other) { return isSamePayment(other, *this); });
+    return std::ranges::count(readAll(), paymentId, &UnfinishedPurchase::paymentId) > 0;
+}
+
+bool UnfinishedPurchase::isContested() const
+{
+    const GemOrder order = GemOrder::get(getPurchaseId());
+    return (order.isCredited && order.paymentId != paymentId)
+        || std::ranges::any_of(getAllBut(*this), [&](const UnfinishedPurchase& other) {
+               return std::ranges::count(other.purchaseIds, order.purchaseId) > 0;
+           });
 }
 
 void UnfinishedPurchase::store() const
@@ -134,9 +163,9 @@ void UnfinishedPurchase::forget() const
 
 void UnfinishedPurchase::noteCredited() const
 {
-    GemOrder order = GemOrder::get(purchaseId);
+    GemOrder order = GemOrder::get(getPurchaseId());
     order.isCredited = true;
-    order.receipt = receipt;
+    order.paymentId = paymentId;
     order.store();
     forget();
 }
@@ -147,31 +176,18 @@ void UnfinishedPurchase::setLate(bool isLateNow)
     store();
 }
 
-// With another player's order it would be hidden from the one who may well have paid.
-void UnfinishedPurchase::becomeNextLater()
+bool UnfinishedPurchase::takeNext(bool isRefused)
 {
-    const auto next = std::ranges::find_if(otherIds, [this](const std::string& id) {
-        const std::string buyer = GemOrder::get(id).userId;
-        return buyer.empty() || buyer == userId;
-    });
-    if (next == otherIds.end())
-        return;
-    std::rotate(otherIds.begin(), next, otherIds.end());
-    otherIds.push_back(purchaseId);
-    becomeNext();
-}
-
-void UnfinishedPurchase::becomeNext()
-{
-    auto purchases = getAllBut(*this); // while it still has the id by which it may be stored
-    const GemOrder order = GemOrder::get(otherIds.front());
-    otherIds.erase(otherIds.begin());
-    purchaseId = order.purchaseId;
-    productId = order.productId;
-    if (!order.userId.empty())
-        userId = order.userId;
-    purchases.push_back(*this);
-    write(purchases);
+    if (taken + 1 == purchaseIds.size())
+        return false;
+    if (isRefused)
+        purchaseIds.erase(purchaseIds.begin() + taken);
+    else
+        ++taken;
+    const std::string buyer = GemOrder::get(getPurchaseId()).userId;
+    if (!buyer.empty())
+        userId = buyer;
+    return true;
 }
 
 }

@@ -13,28 +13,31 @@ namespace korvan {
 struct UnfinishedPurchase {
     std::string receipt;
     int transactionStatus = 0;
-    std::string productId; // "" for an order that isn't remembered
-    std::string purchaseId;
     bool isLate = false; // the server has not heard of the payment, however often it was asked, and may never do
     std::string userId; // who has paid; "" for an order that isn't remembered
-    std::vector<std::string> otherIds; // of the purchases that it may be instead, if the SDK hasn't named it
+    std::string paymentId; // tells payments apart, whichever purchase they are for
+    std::vector<std::string> purchaseIds; // those that it may be, the likeliest first; one if the SDK has named it
+    size_t taken = 0; // the one that it is taken for
 
     // The present player's.
     static std::vector<UnfinishedPurchase> getAll();
     // Stores what the SDK says is paid. Nothing when it has said so before.
     static std::optional<UnfinishedPurchase> keep(const PayResult& result);
 
+    const std::string& getPurchaseId() const { return purchaseIds[taken]; }
     bool isOfPlayer() const;
     bool isStored() const;
+    // Whether another payment may be for the same purchase.
+    bool isContested() const;
     // Behind the others, so that one that can't be settled doesn't hold them up.
     void store() const;
     void forget() const;
     // Also remembers that its order needs no other payment.
     void noteCredited() const;
     void setLate(bool isLateNow);
-    // Takes another of the ids, and stores that: for good, or for the next attempt, if it is one of the same player's.
-    void becomeNext();
-    void becomeNextLater();
+    // Takes it for the next likeliest purchase, which may be another player's. False if there is none. One that the
+    // server has refused is out of the question from then on.
+    bool takeNext(bool isRefused);
 };
 
 }

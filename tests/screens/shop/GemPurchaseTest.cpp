@@ -85,8 +85,29 @@ protected:
         screen.settle();
     }
 
+    // The server credits only the order that a receipt is for, says of another "refusal", and tells nobody whose
+    // payment an order that is credited already was for.
+    void refuseOthersWith(int refusal)
+    {
+        const auto credited = std::make_shared<std::set<std::string>>();
+        screen.server.script("payment/purchase_commit", [=](const server::Request& request, const auto& usual) {
+            const JsonFields call(json::parse(request.body));
+            const std::string order = call.text("purchase_id");
+            if (credited->contains(order))
+                return support::fault::error(19140113)(request, usual);
+            if (call.text("receipt_id") != "trade-" + order)
+                return support::fault::error(refusal)(request, usual);
+            credited->insert(order);
+            return usual();
+        });
+    }
+
     support::OnlineScreen screen{ support::NORMAL_DISPLAY, "veteran" };
 };
+
+// What a server may say of an order that hasn't been paid.
+constexpr int NO_SUCH_PAYMENT = 19140111;
+constexpr int NOT_CONFIRMED_YET = 19140116;
 
 }
 
@@ -257,29 +278,82 @@ TEST_F(GemShop, ANumberOfTheSdksOwnStandsForTheOrderThatWasPaid)
     EXPECT_EQ(serverGems(), gems());
 }
 
-// Of an order that nobody has paid, the server may also say that it has yet to hear of the payment.
-TEST_F(GemShop, RefreshFindsThePlayersOrderThoughTheServerRefusesNone)
+TEST_F(GemShop, AnUnnamedPaymentFindsThePlayersEarlierOrderByItself)
 {
     screen.allowInLog("");
     screen.device.host.script(Host::Service::PAYMENT, Host::Outcome::NO_ANSWER);
-    screen.server.script("payment/purchase_commit", [](const server::Request& request, const auto& usual) {
-        const JsonFields call(json::parse(request.body));
-        const bool isPaid = call.text("receipt_id") == "trade-" + call.text("purchase_id");
-        return isPaid ? usual() : support::fault::error(19140116)(request, usual);
-    });
+    for (const int refusal : { NO_SUCH_PAYMENT, NOT_CONFIRMED_YET }) {
+        SCOPED_TRACE(refusal);
+        refuseOthersWith(refusal);
+        const long before = gems();
+        open();
+        press("45 gems");
+        const std::string paid = lastOrder();
+        tell(false, "SDK-1", "");
+        GemOrder{ "another player's", "gems_small", "100000999" }.store();
+        press("20 gems");
+        tell(true, "SDK-2", paid);
+        EXPECT_TRUE(waitThroughRetries("45 gems are yours"));
+        EXPECT_EQ(gems(), before + 45);
+        for (const auto& commit : screen.server.arrivals("payment/purchase_commit"))
+            EXPECT_THAT(commit.body, testing::Not(testing::HasSubstr("another player's")));
+        press("OK");
+        tell(false, "SDK-3", "");
+        closeAll();
+    }
+}
+
+TEST_F(GemShop, SeveralUnnamedPaymentsAreEachCredited)
+{
+    screen.allowInLog("");
+    const auto order = [](const char* product, const char* price) {
+        const auto ordered = support::call(
+            "payment/purchase", json::dump(json::object({ { "product_id", product }, { "price", price } })).c_str());
+        const std::string id = JsonFields(ordered->getResponse()).text("purchase_id");
+        GemOrder{ id, product, UserData::getInstance()->getID() }.store();
+        return id;
+    };
+    for (const int refusal : { NO_SUCH_PAYMENT, NOT_CONFIRMED_YET }) {
+        for (const bool isRefreshed : { false, true }) {
+            SCOPED_TRACE(fmt::format("{} {}", refusal, isRefreshed));
+            refuseOthersWith(refusal);
+            const long before = gems();
+            GemPurchase::keepEarlierPayments();
+            const std::string first = order("gems_small", "6");
+            const std::string second = order("gems_small", "6");
+            tell(true, "SDK-1", first);
+            tell(true, "SDK-2", second);
+            if (isRefreshed) {
+                open();
+                press("OK");
+                press("Refresh");
+                EXPECT_TRUE(waitThroughRetries("Up to date"));
+                closeAll();
+            } else {
+                GemPurchase::settleQuietly();
+                screen.settle();
+            }
+            EXPECT_EQ(countUnfinished(), 0u);
+            EXPECT_EQ(gems(), before + 12);
+            EXPECT_EQ(serverGems(), gems());
+        }
+    }
+}
+
+TEST_F(GemShop, GemsThatTheServerHasCreditedByItselfShowAlsoWhileTheShopIsClosed)
+{
+    screen.allowInLog("");
+    screen.device.host.script(Host::Service::PAYMENT, Host::Outcome::NO_ANSWER);
     const long before = gems();
     open();
     press("45 gems");
-    const std::string paid = lastOrder();
-    tell(false, "SDK-1", "");
-    GemOrder{ "another player's", "gems_small", "100000999" }.store();
-    press("20 gems");
-    tell(true, "SDK-2", paid);
-    EXPECT_TRUE(waitThroughRetries("could not be confirmed yet"));
-    press("OK");
-    press("Refresh");
-    EXPECT_TRUE(waitThroughRetries("45 gems are yours"));
+    closeAll();
+    screen.server.editPlayer([&](server::Player& player) { player.row("hard_currency").set("hc", before + 45); });
+    screen.server.script("payment/purchase_commit", support::fault::error(19140113));
+    tellPaid();
     EXPECT_EQ(gems(), before + 45);
+    EXPECT_EQ(countUnfinished(), 0u);
+    EXPECT_FALSE(screen.findFront<AbsDialog>());
 }
 
 TEST_F(GemShop, APaymentReachesThePlayerWhoHasPaidAndNobodyElse)
@@ -299,6 +373,33 @@ TEST_F(GemShop, APaymentReachesThePlayerWhoHasPaidAndNobodyElse)
     player->setID(buyer);
     GemPurchase::settleQuietly();
     screen.settle();
+    EXPECT_EQ(gems(), before + 45);
+}
+
+// Nobody knows who has paid if the SDK names no order. Whoever looks on hears that it wasn't for theirs.
+TEST_F(GemShop, AnUnnamedPaymentWaitsForTheOtherPlayerOnceTheServerHasRefusedIt)
+{
+    screen.allowInLog("");
+    screen.device.host.script(Host::Service::PAYMENT, Host::Outcome::NO_ANSWER);
+    UserData* player = UserData::getInstance();
+    const long before = gems();
+    const std::string buyer = player->getID();
+    open();
+    press("45 gems");
+    const std::string paid = lastOrder();
+    player->setID("100000999");
+    GemOrder{ "their own", "gems_small", "100000999" }.store();
+    refuseOthersWith(NO_SUCH_PAYMENT);
+    tell(true, "SDK-1", paid);
+    EXPECT_TRUE(screen.shows("Your purchase could not be confirmed."));
+    EXPECT_EQ(countUnfinished(), 0u);
+    EXPECT_EQ(gems(), before);
+
+    player->setID(buyer);
+    GameServerRequest::setLastSignature(GameServerRequest::BLANK_SIGNATURE); // as at a login
+    GemPurchase::settleQuietly();
+    screen.settle();
+    EXPECT_EQ(countUnfinished(), 0u);
     EXPECT_EQ(gems(), before + 45);
 }
 
