@@ -201,7 +201,7 @@ void GemPurchase::onSdkPayResult(const PayResult& result)
     retriesLeft = MOST_RETRIES;
     TDCCVirtualCurrency::onChargeSuccess(paid->getPurchaseId());
     TDAdTracking::getInstance()->Pay(
-        UserData::getInstance()->getID(), paid->getPurchaseId(), GemOrder::get(paid->getPurchaseId()).yuan);
+        UserData::getInstance()->getID(), result.orderId, GemOrder::get(paid->getPurchaseId()).yuan);
     verifyPaymentState(*paid, true);
 }
 

@@ -295,6 +295,7 @@ TEST_F(GemShop, AnUnnamedPaymentFindsThePlayersEarlierOrderByItself)
         tell(true, "SDK-2", paid);
         EXPECT_TRUE(waitThroughRetries("45 gems are yours"));
         EXPECT_EQ(gems(), before + 45);
+        EXPECT_EQ(screen.device.host.calls("TDAdTracking.Pay").back().arguments[1].text(), "SDK-2");
         for (const auto& commit : screen.server.arrivals("payment/purchase_commit"))
             EXPECT_THAT(commit.body, testing::Not(testing::HasSubstr("another player's")));
         press("OK");
