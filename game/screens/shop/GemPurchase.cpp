@@ -281,7 +281,13 @@ void GemPurchase::showFailure(CommitRequest& failed, UnfinishedPurchase purchase
         return showText("shop_dialog_title_error_fatal", "shop_dialog_message_receipt_verification");
 
     screen.setBusy(false);
-    failed.handleErrors(nullptr);
+    // Whoever has paid hears of it, also if new data must come first. An update that runs already reports nothing.
+    const bool isOutdated = failed.hasError(GameServerError::MASTER_UPDATE_REQUIRED);
+    const auto goOn = [=, this](bool isUpdated) {
+        if (isUpdated || isOutdated)
+            retryLater(purchase);
+    };
+    failed.handleErrors(goOn, false);
 }
 
 void GemPurchase::retryLater(const UnfinishedPurchase& purchase)

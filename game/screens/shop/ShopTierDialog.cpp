@@ -190,7 +190,7 @@ void ShopTierDialog::setBusy(bool isBusy)
 {
     if (isBusy && !loadingLayer) {
         loadingLayer = LoadingLayer::create();
-        loadingLayer->show();
+        loadingLayer->show(static_cast<Scene*>(getParent())); // an update may lie in front, which goes again
     } else if (!isBusy && loadingLayer) {
         std::exchange(loadingLayer, nullptr)->dismiss();
     }

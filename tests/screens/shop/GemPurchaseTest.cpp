@@ -1,4 +1,8 @@
 #include "game/screens/shop/GemPurchase.h"
+#include "engine/scene/Director.h"
+#include "game/Openers.h"
+#include "game/app/SceneBase.h"
+#include "game/net/GameServerError.h"
 #include "game/platform/sdk/SdkEntries.h"
 #include "game/screens/shop/GemOrder.h"
 #include "game/screens/shop/ShopTierDialog.h"
@@ -543,6 +547,41 @@ TEST_F(GemShop, TheNextStartCreditsWhatWaits)
     screen.settle();
     EXPECT_EQ(countUnfinished(), 0u);
     EXPECT_EQ(gems(), before + 45);
+}
+
+TEST_F(GemShop, WhoeverPaysAsNewDataComesHearsOfItAfterTheUpdate)
+{
+    openers::pushMasterDataUpdate = [](bool, std::function<void()> onFinished) {
+        const auto scene = SceneBase::create();
+        scene->scheduleOnce("update", 0, std::move(onFinished));
+        engine::Director::getInstance().pushScene(scene);
+    };
+    const auto refuseOnce = [&] {
+        screen.server.script(
+            "payment/purchase_commit", support::fault::error(GameServerError::MASTER_UPDATE_REQUIRED), 1);
+    };
+    const long before = gems();
+    open();
+    refuseOnce();
+    press("45 gems");
+    ASSERT_TRUE(screen.answer("api_master_update_required_error"));
+    EXPECT_TRUE(screen.waitForText("45 gems are yours"));
+    screen.settle();
+    press("OK");
+
+    // The update may also run already.
+    screen.device.host.script(Host::Service::PAYMENT, Host::Outcome::NO_ANSWER);
+    press("45 gems");
+    const auto update = SceneBase::create();
+    engine::Director::getInstance().pushScene(update);
+    screen.wait(0.1f);
+    openers::isDownloadSceneRunning = [] { return true; };
+    refuseOnce();
+    tellPaid();
+    EXPECT_EQ(gems(), before + 45);
+    engine::Director::getInstance().popScene();
+    EXPECT_TRUE(screen.waitForText("45 gems are yours"));
+    EXPECT_EQ(gems(), before + 90);
 }
 
 TEST_F(GemShop, SellsAPassByTheRulesOfThePassShop)
