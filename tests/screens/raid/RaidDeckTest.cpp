@@ -1,6 +1,5 @@
 #include "game/app/SceneBase.h"
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
-#include "game/screens/quest/PlayModeSelectLayer.h"
 #include "game/screens/raid/boss/RaidDeckLayer.h"
 #include "game/screens/raid/boss/RaidSupporterLayer.h"
 #include "tests/support/Game.h"
@@ -9,24 +8,18 @@
 using namespace korvan;
 
 // Also when the next screen must be fetched first.
-TEST(RaidDeck, ABossIsRiddenAloneUnlessItsQuestIsForSeveralOnly)
+TEST(RaidDeck, ABossIsRiddenAloneThoughItsQuestIsForSeveral)
 {
     support::Game game;
     game.server.startAs("veteran");
     ASSERT_TRUE(game.reachHome());
     support::Masters::loadSample();
-    for (const bool isForSeveral : { false, true }) {
-        support::Masters::put("quest",
-            isForSeveral ? R"([{ "id": "450101", "play_type": "multi" }])"
-                         : R"([{ "id": "450101", "play_type": "both" }])");
-        const auto road = RaidDeckLayer::create(nullptr, { .enemy = RaidEnemyMaster::get("1") });
-        game.open(korvan::SceneBase::create()); // where nothing else opens meanwhile
-        engine::runningScene()->addChild(road);
-        road->showSupporter();
-        EXPECT_TRUE(game.waitUntil([&] {
-            return isForSeveral ? game.findFront<PlayModeSelectLayer>() != nullptr
-                                : game.findFront<RaidSupporterLayer>() != nullptr;
-        }));
-        EXPECT_EQ(road->isOnStage(), !isForSeveral);
-    }
+    support::Masters::put("quest", R"([{ "id": "450101", "play_type": "multi" }])");
+
+    const auto road = RaidDeckLayer::create(nullptr, { .enemy = RaidEnemyMaster::get("1") });
+    game.open(korvan::SceneBase::create()); // where nothing else opens meanwhile
+    engine::runningScene()->addChild(road);
+    road->showSupporter();
+    EXPECT_TRUE(game.waitUntil([&] { return game.findFront<RaidSupporterLayer>() != nullptr; }));
+    EXPECT_TRUE(road->isOnStage());
 }

@@ -2,7 +2,6 @@
 
 #include "engine/actions/Actions.h"
 #include "game/master/quests/QuestMaster.h"
-#include "game/master/story/ScenarioMaster.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/quest/PlayModeSelectLayer.h"
 #include "game/screens/quest/QuestConfirmLayer.h"
@@ -28,19 +27,14 @@ bool offersSupporters(const QuestMaster& quest)
 
 void goOn(Node& list, const QuestChoice& choice)
 {
-    const auto* player = UserData::getInstance();
-    const bool isTutorial = choice.quest->getID() == UserData::MULTIPLAY_TUTORIAL_QUEST_ID;
-    switch (choice.quest->getPlayType()) {
-    case QuestMaster::PlayType::SINGLE: return chooseSupporter(list, choice);
-    case QuestMaster::PlayType::BOTH:
-        if (choice.scenario->getID() == ScenarioMaster::DEATH_PARTY_SCENARIO_ID)
-            return chooseSupporter(list, choice); // a room doesn't know the rival
-        return PlayModeSelectLayer::open(list, choice);
-    case QuestMaster::PlayType::MULTI:
-        if (isTutorial || player->isMultiPlayTutorialQuestCleared())
-            return PlayModeSelectLayer::open(list, choice);
+    if (!choice.allowsRoom(*choice.quest))
+        return chooseSupporter(list, choice);
+    const bool mustLearnFirst = choice.quest->getPlayType() == QuestMaster::PlayType::MULTI
+        && choice.quest->getID() != UserData::MULTIPLAY_TUTORIAL_QUEST_ID
+        && !UserData::getInstance()->isMultiPlayTutorialQuestCleared();
+    if (mustLearnFirst)
         return offerMultiplayTutorial(nullptr, goToMultiplayTutorial);
-    }
+    PlayModeSelectLayer::open(list, choice);
 }
 
 }

@@ -31,7 +31,6 @@
 namespace korvan {
 
 using namespace engine;
-using PlayType = QuestMaster::PlayType;
 
 namespace {
 
@@ -144,7 +143,7 @@ bool QuestMenuBaseLayer::isOffered(const Quest& quest) const
 {
     if (isGuestOfDuel())
         return quest->getID() == duel->getQustMasterId();
-    if (isSelectedMultiplay && quest->getPlayType() == PlayType::SINGLE)
+    if (isSelectedMultiplay && !place.allowsRoom(*quest))
         return false;
     return QuestBook::get(quest->getID()) != nullptr;
 }
@@ -294,7 +293,7 @@ void QuestMenuBaseLayer::showMissions(int index, const QuestBook* book, MenuItem
         if (!book)
             return row.lock();
     }
-    if (place.scenario->getID() != ScenarioMaster::DEATH_PARTY_SCENARIO_ID) // which is ridden alone
+    if (place.allowsRoom(*quest))
         row.setSingleAndMultiQuestSprite(quest->getPlayType());
 }
 

@@ -28,6 +28,11 @@ bool isAvailable(const Section& section)
     return SpecialSectionMenuLayer::checkSectionHasQuest(section);
 }
 
+bool hasQuestForRoom(const QuestPlace& place)
+{
+    return std::ranges::any_of(place.section->getQuests(), [&](const auto& quest) { return place.allowsRoom(*quest); });
+}
+
 // Moves the recommended sections that have opened last to the top, and says how many they are. Among themselves they
 // keep the chapter's order.
 int moveRecommendedUp(SpecialSectionMenuLayer::Sections& sections)
@@ -77,14 +82,13 @@ SpecialSectionMenuLayer::Sections SpecialSectionMenuLayer::getAvailableSections(
 bool SpecialSectionMenuLayer::init(const AssetToken& newToken, bool forRoom)
 {
     isForRoom = forRoom;
+    const auto specials = ScenarioMaster::get(ScenarioMaster::SPECIAL_SCENARIO_ID);
+    const auto newChapter = ChapterMaster::getSpecialQuestChapter();
     Sections shown = getAvailableSections();
     if (isForRoom)
-        std::erase_if(shown, [](const Section& section) {
-            return !section->isExistMultiplayQuest() || section->getDeathPartyMaster(); // a duel is ridden alone
-        });
+        std::erase_if(shown, [&](const Section& each) { return !hasQuestForRoom({ specials, newChapter, each }); });
     recommendationCount = moveRecommendedUp(shown);
-    return SectionBannerMenuLayer::init(newToken, ScenarioMaster::get(ScenarioMaster::SPECIAL_SCENARIO_ID),
-        ChapterMaster::getSpecialQuestChapter(), std::move(shown), TITLE);
+    return SectionBannerMenuLayer::init(newToken, specials, newChapter, std::move(shown), TITLE);
 }
 
 // The banners

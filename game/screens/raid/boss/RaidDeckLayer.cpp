@@ -9,11 +9,8 @@
 #include "game/master/story/ChapterMaster.h"
 #include "game/master/story/ScenarioMaster.h"
 #include "game/master/story/SectionMaster.h"
-#include "game/screens/quest/PlayModeSelectLayer.h"
 #include "game/screens/quest/QuestConfirmLayer.h"
 #include "game/screens/quest/QuestSupporterRequestManager.h"
-#include "game/screens/quest/pickedQuest.h"
-#include "game/screens/quest/questRefusals.h"
 #include "game/screens/raid/boss/RaidSupporterLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -61,29 +58,11 @@ void RaidDeckLayer::showSupporter()
     AssetPreloader::preloadUpcomingQuest(choice.quest->getID());
     QuestSupporterRequestManager::getInstance()->waitForRefresh(whileAlive(this, [this] {
         UserSettings::refreshLastSupportedAt();
-        goOn();
+        chooseSupporter();
     }));
 }
 
-// The choice of a room covers the screen by itself, so the opener may go on at once.
-void RaidDeckLayer::goOn()
-{
-    const auto* player = UserData::getInstance();
-    switch (choice.quest->getPlayType()) {
-    case QuestMaster::PlayType::SINGLE:
-    case QuestMaster::PlayType::BOTH: return chooseSupporter(); // an ordinary room doesn't know the raid
-    case QuestMaster::PlayType::MULTI:
-        if (!player->isMultiPlayTutorialQuestCleared()
-            && choice.quest->getID() != UserData::MULTIPLAY_TUTORIAL_QUEST_ID) {
-            offerMultiplayTutorial(token, goToMultiplayTutorial);
-            return comeBack(false);
-        }
-        PlayModeSelectLayer::open(*getParent(), choice);
-        return comeBack(false);
-    }
-    comeBack(false);
-}
-
+// Also for a quest that can be ridden together: a room doesn't know the raid.
 void RaidDeckLayer::chooseSupporter()
 {
     const Asker asker{ this, [this] { comeBack(false); } };

@@ -27,7 +27,6 @@ public:
     void showSupporter();
 
 private:
-    void goOn();
     void chooseSupporter();
     void comeBack(bool hasBattleEnded);
 

@@ -228,7 +228,7 @@ TEST_F(Lenders, AQuestLeadsToWhatIsStillToBeChosen)
         { "20404", false, false }, // its party is fixed
         { SHARED_QUEST, true, false }, { "440101", false, true }, // a duel, which no room knows
     };
-    Masters::put("quest", R"([{ "id": "440101", "play_type": "both" }])");
+    Masters::put("quest", R"([{ "id": "440101", "play_type": "multi" }])");
     for (const auto& [quest, asksForMode, asksForSupporter] : CASES) {
         pick(quest);
         EXPECT_EQ(findFront<PlayModeSelectLayer>() != nullptr, asksForMode) << quest;
