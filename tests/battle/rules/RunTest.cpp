@@ -74,6 +74,9 @@ TEST_F(ARun, SeatsTheDeckAFixedPartyOrTheLessonsParty)
     EXPECT_EQ(state.getMaxChainLimitCount(), 150);
     EXPECT_THAT(state.getQuest()->getBeforeUnits(), IsEmpty());
 
+    ASSERT_TRUE(begin(record("1", { "1" }, { .isMultiplay = true })));
+    EXPECT_EQ(describeParty(), "90@0/0") << "a room has no place for a sixth unit";
+
     ASSERT_TRUE(begin(record("70001", { "1" })));
     EXPECT_EQ(describeParty(), "89@0/0 6@1/1 16@2/2 26@3/3 31@4/4");
     EXPECT_EQ(state.getLeaderUnit()->getUnit()->getLevel(), 20);

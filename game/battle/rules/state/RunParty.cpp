@@ -133,8 +133,10 @@ int RunParty::getUnitPosition(const Unit& unit) const
 
 bool RunParty::seatUnits(BikeUnits members, const BikeQuest& quest)
 {
-    supporterUnit = DeckInfoUtil::getSupporterBikeUnit(
-        static_cast<int>(members.size()), quest.getQuestMaster(), quest.getSupporter());
+    // A room has no place for a sixth unit.
+    supporterUnit = quest.isMultiplay() ? nullptr
+                                        : DeckInfoUtil::getSupporterBikeUnit(static_cast<int>(members.size()),
+                                              quest.getQuestMaster(), quest.getSupporter());
     if (supporterUnit)
         members.push_back(supporterUnit);
 
