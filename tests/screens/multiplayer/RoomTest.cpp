@@ -155,6 +155,26 @@ TEST(Room, HoldsDecksToTheRulesOfTheQuest)
     }
 }
 
+TEST(Room, ShowsEverybodyThePartyThatTheQuestLends)
+{
+    LobbyScreen screen;
+    support::Masters::put("quest", R"([{ "id": "20001", "specific_deck":
+        "{\"units\":[{\"unit_master_id\":\"90\",\"level\":5,\"skill_level\":1}],\"artifacts\":[\"4\"]}" }])");
+    screen.enterLobby({ .quest = LobbyScreen::chooseQuest("20001") });
+    screen.openRoom();
+    RelayPeer& ann = screen.room.addPeer("Ann", { "90" });
+    screen.settle();
+    screen.savePicture("room-lent-party");
+    EXPECT_FALSE(screen.shows("Edit deck")) << "it would change nothing";
+
+    screen.room.settle();
+    ASSERT_FALSE(ann.received(RoomEvent::USER_DATA).empty());
+    const relay::Hashtable told = ann.received(RoomEvent::USER_DATA).back();
+    EXPECT_EQ(told.getText("unit_master_0"), "90");
+    EXPECT_EQ(told.getText("unit_master_1"), "");
+    EXPECT_EQ(told.getText("af_master_0"), "4");
+}
+
 TEST(Room, HasItsMusicAgainAfterALookAtTheDeck)
 {
     LobbyScreen screen;

@@ -1,11 +1,14 @@
 #include "game/battle/room/events/userDataPayload.h"
 
+#include "game/battle/room/PhotonManager.h"
 #include "game/battle/room/events/peerValues.h"
 #include "game/battle/room/events/unitFields.h"
+#include "game/battle/rules/decks/DeckInfoUtil.h"
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/master/bikes/BikeSkinMaster.h"
 #include "game/master/owned/Unit2.h"
+#include "game/master/quests/QuestMaster.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/bikes/BikeBox.h"
 #include "game/userdata/bikes/BikeParts.h"
@@ -160,7 +163,8 @@ Hashtable write(bool isReadyOnRoom, bool isOrganizationOnRoom)
         { "playerIndex", 0 }, // each receiver works it out
     };
     putBike(payload, user.getCurrentBikeBox().get());
-    putDeck(payload, user.getCurrentDeck());
+    const auto quest = QuestMaster::get(PhotonManager::getInstance()->getRoomOffer().getText(RoomKeys::pRoomQuestKey));
+    putDeck(payload, quest ? DeckInfoUtil::getDeckForQuest(*quest, user.getCurrentDeck()) : user.getCurrentDeck());
     return payload;
 }
 

@@ -4,6 +4,7 @@
 #include "game/base/LazyJSON.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BattleResultManager.h"
+#include "game/battle/rules/decks/DeckInfoUtil.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/battle/stages/BikeNode.h"
 #include "game/flow/RoomDialogs.h"
@@ -66,7 +67,7 @@ void noteLocalRider(const QuestMaster& quest)
     const auto* player = UserData::getInstance();
     const auto* room = PhotonManager::getInstance();
     const auto bike = BikeNode::chooseSkin(&quest);
-    const auto leader = player->getCurrentDeck().getUnit(Deck::LEADER);
+    const auto leader = DeckInfoUtil::getDeckForQuest(quest, player->getCurrentDeck()).getUnit(Deck::LEADER);
     BattleResultManager::getInstance()->addLocalResultUser(room->getPlayerIndex(), room->getLocalPlayerNr(),
         player->getName(), bike ? bike->getId() : "", player->getID(), static_cast<int>(player->getLevel()),
         leader ? std::make_shared<BikeUnit>(leader, 0, 0) : nullptr);

@@ -3,6 +3,7 @@
 #include "game/base/translated.h"
 #include "game/battle/hud/BikeDisplayNode.h"
 #include "game/battle/room/PhotonManager.h"
+#include "game/battle/rules/decks/DeckInfoUtil.h"
 #include "game/battle/rules/party/BikeAf.h"
 #include "game/battle/rules/party/BikeUnit.h"
 #include "game/battle/stages/BikeNode.h"
@@ -41,12 +42,12 @@ SeatedPlayer SeatedPlayer::local(const QuestMaster& quest)
 {
     const auto* room = PhotonManager::getInstance();
     const bool isReadyGuest = room->getIsReadyOnRoom() && !room->isRoomMaster();
-    const Deck deck = UserData::getInstance()->getCurrentDeck();
+    const Deck deck = DeckInfoUtil::getDeckForQuest(quest, UserData::getInstance()->getCurrentDeck());
     SeatedPlayer player{ .name = UserData::getInstance()->getName(),
         .level = static_cast<int>(UserData::getInstance()->getLevel()),
         .bike = BikeNode::chooseSkin(&quest),
         .isReady = isReadyGuest,
-        .canEditDeck = !isReadyGuest };
+        .canEditDeck = !isReadyGuest && !quest.hasFixedParty() };
     for (int slot = 0; slot < std::ssize(player.units); ++slot)
         player.units[slot] = deck.getUnit(slot);
     for (int slot = 0; slot < std::ssize(player.artifacts); ++slot)
