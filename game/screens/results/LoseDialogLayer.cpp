@@ -114,7 +114,7 @@ void LoseDialogLayer::showContinueDialog()
 
     const bool isShared = battle().isMultiplayQuest() && !screen.isTimeUp;
     continueDialog = isShared ? MultiContinueDialog::create(token) : ContinueDialog::create(token);
-    if (!isShared && screen.freeContinueMessage)
+    if (screen.freeContinueMessage)
         continueDialog->initQuestFreeContinue(*screen.freeContinueMessage);
     continueDialog->setYesCallback(whileAlive(this, [this] { continueRun(); }));
     continueDialog->setNoCallback(whileAlive(this, [this] { confirmGivingUp(); }));

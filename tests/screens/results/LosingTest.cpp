@@ -5,6 +5,7 @@
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/support/Game.h"
+#include "tests/support/Masters.h"
 #include "tests/support/SharedBattle.h"
 #include "tests/support/isAtHomeOrMap.h"
 
@@ -149,6 +150,24 @@ TEST_P(Losing, InARoomTheQuestionGoesOnceTheOthersHaveWon)
 
     guest->send(RoomEvent::ENEMY_DEAD, { { "ad", state.getBattleCount() }, { "cf", 0 } });
     EXPECT_TRUE(waitUntil([&] { return !findFront<MultiContinueDialog>() && !findFront<CommonDialog>(); }));
+}
+
+TEST_P(Losing, AFreeContinueIsFreeInARoomToo)
+{
+    Masters::put(
+        "quest_free_continue", R"([{ "id": "20001", "descliptions": ["The lanterns wait\nfor you. Ride on!"] }])");
+    RelayPeer* guest = startAsHost();
+    ASSERT_TRUE(guest);
+    makeReady(*guest);
+    ASSERT_TRUE(rideTogetherTo(Idle) && lose());
+    takeGems();
+    ASSERT_TRUE(waitForText("The lanterns wait"));
+    wait(0.4f);
+    savePicture("lose-free-in-a-room");
+    EXPECT_FALSE(shows("Your gems"));
+    choose("Ride on");
+    EXPECT_TRUE(waitUntil([&] { return state.getHp() > 0; }));
+    EXPECT_EQ(calls("quest/retry"), 0u);
 }
 
 INSTANTIATE_TEST_SUITE_P(Displays, Losing, testing::Values(NORMAL_DISPLAY, WIDE_DISPLAY),

@@ -15,7 +15,7 @@ public:
     bool init(const AssetToken& token);
 
     // Nothing of gems. An empty message leaves the usual one.
-    void initQuestFreeContinue(const std::string& message);
+    virtual void initQuestFreeContinue(const std::string& message);
 
 protected:
     struct Look {

@@ -12,7 +12,7 @@ namespace korvan {
 
 namespace {
 
-enum Tag { WAITING_HELPS = 3, OWN_NO = 7, OWN_YES = 8, BALANCE = 17 };
+enum Tag { MESSAGE = 1, WAITING_HELPS = 3, OWN_NO = 7, OWN_YES, WELL, CAPTION, BALANCE = 17 };
 
 bool isTooLate()
 {
@@ -41,6 +41,18 @@ bool MultiContinueDialog::init(const AssetToken& assetToken)
     return true;
 }
 
+// What is said of waiting takes the gems' place.
+void MultiContinueDialog::initQuestFreeContinue(const std::string& message)
+{
+    isFree = true;
+    for (const int tag : { WELL, CAPTION, BALANCE })
+        childOf<engine::Node>(contentNode, tag)->setVisible(false);
+    const float gemsY = childOf<engine::Node>(contentNode, WELL)->getPositionY();
+    childOf<engine::Node>(contentNode, WAITING_HELPS)->setPositionY(gemsY);
+    if (!message.empty())
+        childOf<Label>(contentNode, MESSAGE)->setString(message);
+}
+
 void MultiContinueDialog::update(float)
 {
     const bool isAlone = PhotonManager::getInstance()->getRemotePlayers().empty();
@@ -56,7 +68,7 @@ void MultiContinueDialog::onYesClicked()
 {
     if (isTooLate())
         return;
-    if (UserData::getInstance()->getHC() >= 1)
+    if (isFree || UserData::getInstance()->getHC() >= 1)
         return ContinueDialog::onYesClicked();
     shortage = CommonDialog::create(token, tableText("dialog_error_hc_shortage_multiplay"));
     shortage->getBgLayer()->setVisible(false);

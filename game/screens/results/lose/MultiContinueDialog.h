@@ -16,11 +16,13 @@ public:
     MultiContinueDialog();
     bool init(const AssetToken& token);
 
+    void initQuestFreeContinue(const std::string& message) override;
     void update(float seconds) override;
     void onYesClicked() override;
     void onNoClicked() override;
 
 private:
+    bool isFree = false;
     engine::Ref<AbsDialog> shortage;
 };
 
