@@ -143,6 +143,7 @@ inline constexpr Flag LOCAL_NOTIFICATION_ENABLED{ "local_notification_enabled", 
 inline constexpr Number DEBUG_BIKE_MAGNET_PART_ONLY{ "debug_bike_magnet_part_only", CACHED };
 inline constexpr Text HOME_IMAGE_UNIT_MASTER_ID{ "home_image_unit_master_id", AT_ONCE };
 inline constexpr Text HOME_TRANSFORMATION_UNIT{ "home_image_transformation_unit_mater_id", CACHED };
+inline constexpr Text HOME_UNIT_BEFORE_TRANSFORMATION{ "home_image_unit_before_transformation", CACHED };
 
 // First start, opening and updates
 inline constexpr Text LAST_APP_VERSION{ "last_app_version", AT_ONCE };

@@ -314,6 +314,9 @@ public:
     static std::string getHomeImageTransformationUnitMasterId() { return HOME_TRANSFORMATION_UNIT.get(); }
     static void setHomeImageTransformUnitMasterId(const Id& value) { HOME_TRANSFORMATION_UNIT.set(value); }
     static void clearHomeImageTransformationUnitId() { HOME_TRANSFORMATION_UNIT.remove(); }
+    // Which unit the chosen one was, before it changed its form on the home.
+    static std::string getHomeImageUnitBeforeTransformation() { return HOME_UNIT_BEFORE_TRANSFORMATION.get(); }
+    static void setHomeImageUnitBeforeTransformation(const Id& value) { HOME_UNIT_BEFORE_TRANSFORMATION.set(value); }
 
     // First start, opening and updates
     static bool getIsAppUpdated();

@@ -49,6 +49,29 @@ TEST(HomeUnit, AChosenOneChangesItsFormAndStaysChosen)
     EXPECT_EQ(unitOf(town), "big0021 tamashii_bg_dark transform");
 }
 
+TEST(HomeUnit, ComesBackFromAFormThatItShares)
+{
+    HubScreen town;
+    Masters::put("unit_transformation", R"([{ "id": "6", "after_transformation_unit_master_id": "22" }])");
+    const std::string leader = UserData::getInstance()->getUnitIdsInCurrentDeck().front();
+    town.device.update("unit_box", R"({ "a": ")" + leader + R"(", "b": 1, "c": 1, "g": "6" })");
+    for (const char* chosen : { "", "6" }) {
+        UserSettings::setHomeImageUnitMasterId(chosen);
+        town.enter();
+        town.push(TRANSFORM);
+        town.enter();
+        EXPECT_EQ(unitOf(town), "big0022 tamashii_bg_light back");
+        town.push(TRANSFORM_BACK);
+        EXPECT_EQ(unitOf(town), "big0006 tamashii_bg_fire transform") << chosen;
+    }
+
+    UserSettings::setHomeImageUnitMasterId("22"); // as it was kept before anybody noted who had changed
+    UserSettings::setHomeImageUnitBeforeTransformation("");
+    town.enter();
+    town.push(TRANSFORM_BACK);
+    EXPECT_EQ(unitOf(town), "big0021 tamashii_bg_dark transform");
+}
+
 TEST(HomeUnit, TheLeaderStandsInAndKeepsOnlyItsOwnOtherForm)
 {
     HubScreen town;

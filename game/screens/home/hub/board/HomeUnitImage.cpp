@@ -38,6 +38,23 @@ std::string getElementBackground(const UnitMaster& unit)
     return element < std::size(ELEMENT_BACKGROUNDS) ? Resources::getPath(ELEMENT_BACKGROUNDS[element]) : "";
 }
 
+std::shared_ptr<UnitMaster> findUnit(const std::string& id)
+{
+    return id.empty() ? nullptr : UnitMaster::get(id);
+}
+
+std::shared_ptr<UnitMaster> findChosen()
+{
+    return findUnit(UserSettings::getHomeImageUnitMasterId());
+}
+
+std::shared_ptr<UnitMaster> findLeader()
+{
+    const UserData* player = UserData::getInstance();
+    const auto leader = player->getUnitByIdOrNull(player->getUnitIdsInCurrentDeck().front());
+    return leader ? leader->getUnitMaster() : nullptr;
+}
+
 // These two give "" for a unit without such a form.
 std::string getFormAfter(const UnitMaster& unit)
 {
@@ -45,15 +62,14 @@ std::string getFormAfter(const UnitMaster& unit)
     return transformation ? transformation->getAfterTransformationUnitMasterId() : "";
 }
 
+// Several units may share a form, so the one that has changed into it comes first.
 std::string getFormBefore(const UnitMaster& unit)
 {
+    const auto changed = findChosen() ? findUnit(UserSettings::getHomeImageUnitBeforeTransformation()) : findLeader();
+    if (changed && getFormAfter(*changed) == unit.getID())
+        return changed->getID();
     auto transformation = UnitTransformationMaster::searchForAfterUnit(unit.getID());
     return transformation ? transformation->getBeforeUnitTransformationMasterId() : "";
-}
-
-std::shared_ptr<UnitMaster> findUnit(const std::string& id)
-{
-    return id.empty() ? nullptr : UnitMaster::get(id);
 }
 
 // A line may outlast the home, so this knows nothing of it.
@@ -85,12 +101,10 @@ HomeUnitImage::HomeUnitImage(const Board& board)
 
 std::shared_ptr<UnitMaster> HomeUnitImage::choose()
 {
-    if (auto chosen = findUnit(UserSettings::getHomeImageUnitMasterId()))
+    if (auto chosen = findChosen())
         return chosen;
 
-    const UserData* player = UserData::getInstance();
-    auto leader = player->getUnitByIdOrNull(player->getUnitIdsInCurrentDeck().front());
-    std::shared_ptr<UnitMaster> master = leader ? leader->getUnitMaster() : nullptr;
+    std::shared_ptr<UnitMaster> master = findLeader();
     const std::string form = UserSettings::getHomeImageTransformationUnitMasterId();
     if (!master || form.empty())
         return master;
@@ -159,9 +173,11 @@ void HomeUnitImage::updateUnitImage()
 void HomeUnitImage::changeForm(const std::string& unitMasterId, bool isTransformed)
 {
     MenuSound::play(MenuSound::DECIDE01);
-    if (findUnit(UserSettings::getHomeImageUnitMasterId()))
+    if (findChosen()) {
+        if (isTransformed)
+            UserSettings::setHomeImageUnitBeforeTransformation(unit->getID());
         UserSettings::setHomeImageUnitMasterId(unitMasterId);
-    else if (isTransformed)
+    } else if (isTransformed)
         UserSettings::setHomeImageTransformUnitMasterId(unitMasterId);
     else
         UserSettings::clearHomeImageTransformationUnitId();
