@@ -276,6 +276,12 @@ TEST_F(FriendScreens, ThoseFromTheCommunityAppAreOfferedOnce)
     open(FriendRequestFromDavoziDialog::open);
     EXPECT_FALSE(findFront<FriendRequestFromDavoziDialog>());
 
+    UserSettings::setFriendRequestIds("12"); // whom nobody knows any more
+    settle();
+    open(FriendRequestFromDavoziDialog::open);
+    EXPECT_FALSE(findFront<FriendRequestFromDavoziDialog>());
+    EXPECT_TRUE(UserSettings::getFriendRequestIds().empty());
+
     UserSettings::setFriendRequestIds("90002,90010");
     settle();
     open(FriendRequestFromDavoziDialog::open);

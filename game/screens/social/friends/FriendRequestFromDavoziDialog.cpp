@@ -102,6 +102,8 @@ void FriendRequestFromDavoziDialog::listUsers(const GameServerRequest& answered)
         users.push_back(Friend::create(user));
         FriendInfoNode::getRequiredContentAssets(files, users.back());
     }
+    if (users.empty())
+        return dismiss();
     AssetFileUtils::prepareAssets(files, whileAlive(this, [this](const AssetToken& granted) { showUsers(granted); }));
 }
 
