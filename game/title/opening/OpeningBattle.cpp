@@ -17,6 +17,7 @@
 #include "game/userdata/settings/UserSettings.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace korvan {
 
@@ -34,6 +35,7 @@ constexpr float MUSIC_LAG = 3; // it keeps its speed for the first part of the w
 constexpr float STILL_SECONDS = 2;
 constexpr float SECONDS_AFTER_NOISE = 1.5f;
 constexpr float OLD_FROST_SECONDS = 2;
+constexpr float SLOWEST_FROST = 1.f / 30; // one of its frames a second, also when all else stands still
 constexpr float PILLARS_SHARE_OF_SPEED = 0.06f;
 
 // It leaves at its "end". Without the file, the end comes at once.
@@ -91,8 +93,8 @@ Ref<Node> OpeningBattle::createFrost(const AssetToken& token, int change)
         old->runAction(sequence({ delay(OLD_FROST_SECONDS), removeSelf() }));
     created->getAnimation().AddEventHandler("end", [ended = created.get()] { ended->removeFromParent(); });
     created->setPosition({ 0, visibleSize().height });
-    created->scheduleEveryFrame(
-        "play", [this, playing = created.get()](float seconds) { playing->update(seconds * rate); });
+    created->scheduleEveryFrame("play",
+        [this, playing = created.get()](float seconds) { playing->update(seconds * std::max(rate, SLOWEST_FROST)); });
     frost = created;
     return created;
 }
@@ -107,8 +109,9 @@ void OpeningBattle::slidePillars(const AssetToken& token, Node& background, floa
     for (const auto& each : pillars) {
         auto pillar = each.lock();
         const float width = pillar->getContentSize().width;
+        const float middle = width / 2; // of the row, which begins one pillar before the screen
         const float x = pillar->getPositionX() - distance * PILLARS_SHARE_OF_SPEED;
-        pillar->setPositionX(x <= -width ? x + width * pillars.size() : x);
+        pillar->setPositionX(middle + std::remainder(x - middle, width * pillars.size()));
     }
 }
 
