@@ -10,6 +10,7 @@
 #include "game/battle/hud/effects/PickUps.h"
 #include "game/battle/hud/effects/SphereEnergy.h"
 #include "game/battle/hud/labels/HealLabel.h"
+#include "game/ui/ZOrder.h"
 #include "game/ui/animation/movies.h"
 #include "game/userdata/settings/UserSettings.h"
 
@@ -133,6 +134,11 @@ void BikeHudEffectLayer::playQavAndAddEvent(Point position, QAVNode* node, bool 
         node->setVisible(showsInLightweightMode || !UserSettings::isBattleLightweightMode());
     }
     effects->overlays.play(*this, node, position, OVERLAY_Z, events, std::move(onEvent));
+}
+
+void BikeHudEffectLayer::playSplash(Point position)
+{
+    effects->overlays.play(*this, createEffect(effects->token, Resources::QAV::Dive), position, ZOrder::TOP);
 }
 
 void BikeHudEffectLayer::playGotEnergy(const BikeHudLayer* hud, Point from, Element element)

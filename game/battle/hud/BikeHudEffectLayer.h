@@ -48,6 +48,8 @@ public:
     void playQavAndAddEvent(Point position, engine::QAVNode* node, bool isMirrored, const EventNames& events,
         EventCallback onEvent, float scale, bool showsInLightweightMode);
 
+    // Where the bike has fallen, over all other effects.
+    void playSplash(Point position);
     void playGotEnergy(const BikeHudLayer* hud, Point from, Element element);
     void playEnemyDeadEffect(Point position, int soulRarity, bool isSoulDropped, int dropCount);
     void playGotTreasureBox(Point position);

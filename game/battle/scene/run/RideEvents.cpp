@@ -167,8 +167,7 @@ void RideEvents::onBikeFallen()
     playEffect(run.token, Sound::Fall);
     BattleVoiceEngine::getInstance()->play(run.token, BattleVoiceEngine::FALL);
     if (!UserSettings::isBattleLightweightMode())
-        run.layers.hudEffect->playOverlayEffect(
-            run.layers.action->getBikeNode()->getPosition(), Resources::getPath(Resources::QAV::Dive));
+        run.layers.hudEffect->playSplash(run.layers.action->getBikeNode()->getPosition());
     saveBikeState(run);
     defeat.showLoseDialogIfKenroIsDead();
 }
