@@ -172,7 +172,7 @@ void SkillButtons::onFaceNodePressed(const std::shared_ptr<BikeUnit>& unit, cons
         return;
     }
     playSelection(face, !UserSettings::isBattleLightweightMode());
-    BikeLoggerManager::getInstance()->pushBikeLogData(BikeLogTag::TOUCH_UNIT, unit->getUnit()->getUnitMasterId());
+    BikeLoggerManager::getInstance()->pushBikeLogData(BikeLogTag::TOUCH_UNIT, unit->getUnit()->getID());
     callIfSet(std::exchange(skillTutorialCallback, nullptr));
 }
 
@@ -183,7 +183,7 @@ void SkillButtons::onAfNodePressed(const BikeFaceNode& face)
         return;
     BikeState::getInstance()->getActionQueue().pushSpSkillActionAf(af);
     playSelection(face, true);
-    BikeLoggerManager::getInstance()->pushBikeLogData(BikeLogTag::TOUCH_ARTIFACT, af->getAf()->getArtifactMasterId());
+    BikeLoggerManager::getInstance()->pushBikeLogData(BikeLogTag::TOUCH_ARTIFACT, af->getAf()->getID());
 }
 
 void SkillButtons::playSelection(const BikeFaceNode& face, bool showsEffect)
