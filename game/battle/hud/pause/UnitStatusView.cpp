@@ -104,13 +104,14 @@ void UnitStatusView::showSkill(
 Ref<Node> UnitStatusView::showPicture(const std::string& name)
 {
     const auto picture = AssetFileUtils::getSprite(token, name);
-    pictureScale = top.child(PICTURE)->getContentSize().width / std::max(picture->getContentSize().width, 1.f);
+    picture->setScale(top.child(PICTURE)->getContentSize().width / std::max(picture->getContentSize().width, 1.f));
     addToPicture(picture, FIGURE);
 
     const auto silhouette = AssetFileUtils::getSprite(token, name);
     silhouette->setProgram(getShader(Shader::KRVTextureFlatColorShader));
     silhouette->setColor(Color::BLACK);
     silhouette->setOpacity(VEIL_OPACITY);
+    silhouette->setScale(picture->getScale());
     addToPicture(silhouette, SHADOW);
     silhouette->setPosition(
         picture->getPosition() + top.child(SILHOUETTE)->getPosition() - top.child(PICTURE)->getPosition());
@@ -122,7 +123,6 @@ void UnitStatusView::addToPicture(Ref<Node> node, int z)
     if (!node)
         return;
     Node* holder = top.child(PICTURE);
-    node->setScale(pictureScale);
     node->setPosition(holder->getContentSize().center());
     holder->addChild(std::move(node), z);
 }

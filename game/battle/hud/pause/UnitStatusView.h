@@ -31,7 +31,6 @@ private:
 
     AssetToken token;
     LayoutLoaderNode& top;
-    float pictureScale = 1;
 };
 
 }
