@@ -229,6 +229,11 @@ TEST_F(Gachas, EveryScratchOpensACellAndAPrizeIsNeverGivenTwice)
     EXPECT_EQ(card().integer("rest_scratch_count"), 20 - scratches + 2);
     EXPECT_EQ(scratch(0).getErrorCode(), 0);
     EXPECT_EQ(card().integer("scratch_card_reset"), 0);
+
+    EXPECT_TRUE(card().flag("is_chance_time"));
+    server.game.advanceTime(HOUR);
+    rider.call("user_data");
+    EXPECT_FALSE(card().flag("is_chance_time"));
 }
 
 TEST_F(Gachas, RingsBuyWhatTheShopHasForThisPlayer)

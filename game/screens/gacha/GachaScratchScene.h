@@ -43,7 +43,7 @@ private:
     void showChanceTime();
     void setupScratchCard();
 
-    bool onTouched(engine::Point location);
+    bool tapCell(engine::Point location);
     void onCellTapped(GachaScratchIndexNode& tapped);
 
     // The prize, shown on the events of "ui/lotteryScratch/lotteryScratch.qav": GachaScratchSceneReveal.cpp

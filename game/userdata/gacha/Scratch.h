@@ -48,7 +48,9 @@ public:
     std::shared_ptr<ScratchCardAttr> getScratchCardAttrByIndex(int index) const;
     int getIndexCount() const { return static_cast<int>(cells.size()); }
 
-    // Draws bring more scratches during chance time. Its limits are epoch seconds; the end is no longer part of it.
+    // Draws bring more scratches during chance time. Whether it is on, as of the server's last answer about this card.
+    bool getIsChanceTime() const { return flag("is_chance_time"); }
+    // Its limits are epoch seconds; the end is no longer part of it.
     long getChanceTimeStartedAt() const { return static_cast<long>(integer64("chance_time_started_at")); }
     long getChanceTimeCloseAt() const;
     bool isDuringChanceTime(long now) const;

@@ -15,6 +15,7 @@ constexpr char LEFT[] = "rest_scratch_count";
 constexpr char PRIZE[] = "scratch_item_master_id";
 constexpr char RESET[] = "scratch_card_reset";
 constexpr char CHANCE_STARTED_AT[] = "chance_time_started_at";
+constexpr char IS_CHANCE_TIME[] = "is_chance_time";
 constexpr char COUNTS[] = "scratch_lottery_count";
 
 // The notices with which a card is covered again: every winner is found, or even every cell is open.
@@ -131,11 +132,17 @@ void addScratches(Call& call, const Row& content)
     const Row card = openCard(call, master);
     const bool isChance = isChanceTime(call, card, master);
     card.set(LEFT, card.integer(LEFT) + (isChance ? master.integer("scratch_count_during_chance_time") : 1));
-    card.set("is_chance_time", isChance);
+    card.set(IS_CHANCE_TIME, isChance);
     call.send("scratch", card);
 
     counts.set(kindOf(content), counts.integer(kindOf(content)) + 1);
     call.send(COUNTS);
+}
+
+void updateChanceTimes(Call& call)
+{
+    for (const Row& card : call.player.rows("scratch"))
+        card.set(IS_CHANCE_TIME, isChanceTime(call, card, call.tables.find("scratch", card.text(CARD_ID))));
 }
 
 // A cell that is open already is told again, and takes nothing: the client asks until it has heard what it won.
@@ -150,7 +157,7 @@ void scratch(Call& call)
     card.set(RESET, NO_NOTICE);
     if (cell.text(PRIZE).empty())
         openCell(call, card, cell, master);
-    card.set("is_chance_time", isChanceTime(call, card, master));
+    card.set(IS_CHANCE_TIME, isChanceTime(call, card, master));
     call.send("scratch", card);
     call.answer.append("scratch_result", json::object({ { "data", cell.get() } }));
 }

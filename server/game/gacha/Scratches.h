@@ -9,6 +9,9 @@ namespace server {
 bool bringsScratches(Call& call, const Row& content);
 void addScratches(Call& call, const Row& content);
 
+// Notes on each card whether its chance time is still on.
+void updateChanceTimes(Call& call);
+
 // Opens the cell that the call names.
 void scratch(Call& call);
 

@@ -80,6 +80,7 @@ Area areaOfGachas()
 {
     return {
         .paths = { { "gacha/v2", draw }, { "scratch/open", scratch } },
+        .onUserData = updateChanceTimes,
         .onLessonEnd = drawForLesson,
     };
 }

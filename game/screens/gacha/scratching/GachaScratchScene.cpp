@@ -104,10 +104,13 @@ bool GachaScratchScene::init(const AssetToken& granted, const std::string& id)
     layout->child<Label>(CAPTION)->setString(tableText("gacha_Lottery_scratchcard_choice.8"));
     addChild(layout, LAYOUT_Z);
 
-    if (Scratch::get(scratchMasterId)->isDuringChanceTime(Time::getInstance()->getCurrentTime()))
+    if (Scratch::get(scratchMasterId)->getIsChanceTime())
         showChanceTime();
     setupScratchCard();
-    addListener({ .onBegan = [this](const Touch& touch) { return onTouched(touch.location); } });
+    addListener(
+        { .onBegan = [this](const Touch& touch) { return state == State::CHOOSING && tapCell(touch.location); } });
+    addListener({ .onBegan = [this](const Touch&) { return state == State::SHOWING_PRIZE; },
+        .onEnded = [this](const Touch&) { goToNext(); } });
     return true;
 }
 
@@ -149,13 +152,8 @@ void GachaScratchScene::setupScratchCard()
     card->setScratchOpenAPICompletionCallback([this](const RevealedPrize& prize) { playReveal(prize); });
 }
 
-bool GachaScratchScene::onTouched(Point location)
+bool GachaScratchScene::tapCell(Point location)
 {
-    if (state == State::SHOWING_PRIZE)
-        goToNext();
-    if (state != State::CHOOSING)
-        return false;
-
     const auto& cells = card->getIndexNodes();
     const auto tapped =
         std::ranges::find_if(cells, [&](const auto& cell) { return cell->getWorldBoundingBox().contains(location); });

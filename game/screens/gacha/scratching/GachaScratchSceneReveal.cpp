@@ -73,14 +73,18 @@ void GachaScratchScene::flashWhite()
     playEffect(token, Sound::EnvelopeOpen);
 }
 
-// Behind the white, the card's stamps are brought up to date.
+// The stamps below are brought up to date when the white has faded.
 void GachaScratchScene::showPrize(const RevealedPrize& prize)
 {
+    const auto updateStamps = [this] {
+        for (const auto& cell : card->getIndexNodes())
+            cell->updateIndexNode();
+    };
     if (whiteFlash)
-        whiteFlash->runAction(sequence({ fadeOut(WHITE_OUT_SECONDS), removeSelf() }));
+        whiteFlash->runAction(sequence({ fadeOut(WHITE_OUT_SECONDS), call(updateStamps), removeSelf() }));
+    else
+        updateStamps();
     whiteFlash = nullptr;
-    for (const auto& cell : card->getIndexNodes())
-        cell->updateIndexNode();
 
     if (const auto picture = prize.picture.empty() ? nullptr : Sprite::create(prize.picture)) {
         picture->setPosition(visibleSize().center());
@@ -95,6 +99,8 @@ void GachaScratchScene::showPrize(const RevealedPrize& prize)
 
 void GachaScratchScene::goToNext()
 {
+    if (state != State::SHOWING_PRIZE)
+        return; // another finger was faster
     state = State::BUSY;
     for (const auto& part : reveal->getChildren()) {
         if (part != scratching)
