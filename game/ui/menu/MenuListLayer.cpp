@@ -18,9 +18,7 @@ namespace {
 
 constexpr int LIST_TAG = 1000;
 
-constexpr float TOP_MARGIN = 15;
 constexpr float GAP = 5;
-constexpr float BOTTOM_MARGIN = 30;
 constexpr float HELP_HEIGHT = 57;
 constexpr float HELP_Y = 41;
 constexpr float HELP_SCALE = 11.f / 19;
@@ -105,7 +103,7 @@ void MenuListLayer::setHelpMessage(const std::string& message)
 
 float MenuListLayer::getBottomMargin() const
 {
-    return BOTTOM_MARGIN + (helpLabel->isVisible() ? HELP_HEIGHT : 0);
+    return margins.bottom - GAP + (helpLabel->isVisible() ? HELP_HEIGHT : 0);
 }
 
 void MenuListLayer::updateItemsPosition(bool scrollsToTop)
@@ -115,11 +113,11 @@ void MenuListLayer::updateItemsPosition(bool scrollsToTop)
 
     // A list that is shorter than the view hangs from its top.
     Size view = scrollView->getContentSize();
-    float needed = TOP_MARGIN + roomFor(topMargin) + roomFor(items) + getBottomMargin();
+    float needed = margins.top + roomFor(topMargin) + roomFor(items) + getBottomMargin();
     scrollContentSize = { view.width, std::max(needed, view.height) };
 
     float middle = view.width / 2;
-    float bottom = scrollContentSize.height - TOP_MARGIN - roomFor(topMargin);
+    float bottom = scrollContentSize.height - margins.top - roomFor(topMargin);
     if (topMargin) {
         topMargin->setAnchorPoint({ 0.5, 0 });
         topMargin->setPosition({ middle, bottom });
@@ -147,7 +145,7 @@ void MenuListLayer::scrollToIndex(int index, bool animated)
     float offset = helpLabel->isVisible() ? HELP_HEIGHT : 0;
     offset += roomFor(std::span(items).subspan(std::clamp<long>(index + 1L, 0, std::ssize(items))));
     if (offset > 0)
-        offset += BOTTOM_MARGIN;
+        offset += margins.bottom - GAP;
     offset = std::min(offset, scrollContentSize.height - scrollView->getContentSize().height);
     scrollView->scrollToPoint({ 0, -offset }, animated);
 }

@@ -38,7 +38,14 @@ public:
     // One line under the last node.
     void setHelpMessage(const std::string& message);
 
-    // These two take effect at the next layout.
+    // What stays free above the first node and below the last.
+    struct Margins {
+        float top = 15;
+        float bottom = 35;
+    };
+
+    // These take effect at the next layout.
+    void setMargins(Margins free) { margins = free; }
     bool getAnchorBottomLeft() const { return anchorBottomLeft; }
     void setAnchorBottomLeft(bool bottomLeft) { anchorBottomLeft = bottomLeft; }
     engine::Node* getTopMargin() const { return topMargin; }
@@ -70,6 +77,7 @@ private:
     AssetToken token;
     FastScrollView* scrollView = nullptr;
     Nodes items;
+    Margins margins;
     engine::Ref<engine::Node> topMargin;
     engine::Label* helpLabel = nullptr;
     engine::Size scrollContentSize;

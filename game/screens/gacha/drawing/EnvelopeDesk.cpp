@@ -72,7 +72,7 @@ void EnvelopeDesk::setEnvelopes(const Items& items)
 
 void EnvelopeDesk::listenForSlide()
 {
-    slideListener = addListener({
+    addListener({
         .onBegan = [this](const Touch&) { return !hasSlid && !envelopes.empty(); },
         .onMoved = [this](const Touch& touch) { onDragged(touch.location.x - touch.startLocation.x); },
         .onEnded = [this](const Touch&) { putBack(); },
@@ -110,14 +110,14 @@ void EnvelopeDesk::slideAway()
     runAction(after(wait - SECONDS_BETWEEN_ENVELOPES + FLIGHT_SECONDS, onCleared));
 }
 
-// It takes no touches while it bounces.
+// The scene takes no touches while it bounces.
 void EnvelopeDesk::putBack()
 {
-    if (hasSlid)
+    if (hasSlid || !isOnStage())
         return;
-    slideListener->setEnabled(false);
+    getParent()->setListenersPausedInSubtree(true);
     envelopes.front()->runAction(easeBounceOut(moveTo(RETURN_SECONDS, home)));
-    runAction(after(RETURN_SECONDS, [this] { slideListener->setEnabled(true); }));
+    runAction(after(RETURN_SECONDS, [this] { getParent()->setListenersPausedInSubtree(false); }));
 }
 
 }

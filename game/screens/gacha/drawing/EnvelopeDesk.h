@@ -32,7 +32,6 @@ private:
     AssetToken token;
     std::function<void()> onCleared;
     engine::Ref<LayoutLoaderNode> layout;
-    engine::Ref<engine::Listener> slideListener;
     std::vector<engine::Ref<engine::Sprite>> envelopes;
     engine::Point home;
     bool hasSlid = false;

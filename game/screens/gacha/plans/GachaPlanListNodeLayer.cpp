@@ -13,6 +13,7 @@ using namespace engine;
 namespace {
 enum Tag { SCROLL_VIEW = 1, SCROLL_BAR = 2 };
 constexpr int NAME = 1; // of a row
+constexpr MenuListLayer::Margins MARGINS{ .top = 30, .bottom = 20 };
 }
 
 void GachaPlanListNodeLayer::getRequiredAssets(AssetNames& files)
@@ -34,6 +35,7 @@ bool GachaPlanListNodeLayer::init(
         rows.push_back(std::move(row));
     }
     auto* view = childOf<FastScrollView>(holder, SCROLL_VIEW);
+    setMargins(MARGINS);
     setupScroll(view);
     setupList(std::move(rows), true);
     setOnSelectedCallback([=](int index, auto&&...) {
