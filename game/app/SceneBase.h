@@ -82,6 +82,8 @@ public:
     void checkMaintenanceWithUpdate(
         Callback onContinue, Callback onMaintenance, Callback onFailure, bool askForRenewal);
     void checkMaintenanceWithoutUpdate(Callback onContinue, Callback onMaintenance, bool askForRenewal);
+    // The content host's file as it was read last; null when there is none.
+    const JsonPtr& getMaintenanceData() const { return maintenanceData; }
     bool isInMaintenanceTime() const;
     void showMaintenanceWebView(Callback onMissing);
     void showUrlIfExists(const std::string& url, Callback onMissing);

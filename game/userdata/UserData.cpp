@@ -42,6 +42,7 @@ void UserData::init(long cacheLimit)
 
     tutorialPage = 0;
     localTutorialProgress = -1;
+    lessonPutOff = false;
     unreadMailCount = 0;
     totalMailCount = 0;
     reconstructRankingList = false;

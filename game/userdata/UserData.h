@@ -156,6 +156,9 @@ public:
     void setLocalTutorialProgress(int progress) { localTutorialProgress = progress; }
     int getTutorialPage() const { return tutorialPage; }
     void setTutorialPage(int page) { tutorialPage = page; }
+    // The current lesson can't be given just now, so that there is none. What it opens stays open.
+    bool isLessonPutOff() const { return lessonPutOff; }
+    void setLessonPutOff(bool putOff) { lessonPutOff = putOff; }
     std::shared_ptr<TutorialContentMaster> getFirstTutorialContent() const;
     std::shared_ptr<TutorialContentMaster> getCurrentTutorialContent() const;
     TutorialType getCurrentTutorialType() const;
@@ -357,6 +360,7 @@ private:
 
     std::atomic<int> tutorialPage = 0;
     std::atomic<int> localTutorialProgress = -1;
+    std::atomic<bool> lessonPutOff = false;
     std::atomic<int> unreadMailCount = 0;
     std::atomic<int> totalMailCount = 0;
     std::atomic<bool> deleted = false;

@@ -170,10 +170,14 @@ TEST_F(Gachas, AreOfferedByTheirSchedulesLimitsAndTurns)
 TEST_F(Gachas, AreClosedWhileTheMaintenanceFileNamesThem)
 {
     const support::TempFolder folder;
-    folder.write("maintenance/maintenance.json", R"({"feature": [{"type": "gacha", "master_id": "1"}]})");
+    folder.write("maintenance/maintenance.json",
+        R"({"feature": [{"type": "gacha", "master_id": "1"}, {"type": "gacha", "master_id": "6"}]})");
     server.serveFolder(folder.path());
     EXPECT_EQ(draw(ONE), UNDER_MAINTENANCE);
     EXPECT_EQ(draw(CHIPS), 0);
+
+    const Row lesson = drawOf(R"({"current_tutorial_progress": 3, "gacha_id": "6", "simple_gacha_id": "7"})");
+    EXPECT_EQ(Rider(server, "recruiter").call("tutorial/progress", lesson).getErrorCode(), UNDER_MAINTENANCE);
 }
 
 TEST_F(Gachas, TheLessonGivesOneDrawOnTheHouse)

@@ -19,6 +19,7 @@
 #include "game/screens/decks/DeckManager.h"
 #include "game/screens/decks/RentalUnitScene.h"
 #include "game/screens/events/InvasionSectionMenuLayer.h"
+#include "game/screens/gacha/putOffClosedLesson.h"
 #include "game/screens/home/arrival/CampaignNotices.h"
 #include "game/screens/home/arrival/QuestMenus.h"
 #include "game/screens/home/hub/HomeLayer.h"
@@ -251,6 +252,7 @@ void HomeScene::onEnter()
     DeckManager::getInstance()->saveLeftChange();
     RentalUnitScene::saveLeftChange();
     boardCover->setEnabled(true);
+    putOffClosedLesson();
     SceneBase::onEnter();
 }
 

@@ -7,6 +7,7 @@
 #include "game/net/GameServerRequest.h"
 #include "game/net/HttpClient.h"
 #include "game/net/identity/RegisterUser.h"
+#include "game/title/MaintenanceManager.h"
 #include "game/title/OpeningManager.h"
 #include "game/title/look/TitleView.h"
 #include "game/title/scene/TitleMachine.h"
@@ -67,6 +68,8 @@ void DataUpdates::doCheckMaintenance()
 // A saved run goes on with the player's rows that it started with.
 void DataUpdates::doCanPlay()
 {
+    if (title.scene.getMaintenanceData())
+        MaintenanceManager::getInstance()->setMaintenanceJson(title.scene.getMaintenanceData());
     if (!isRegistered())
         title.request(REGISTER_USER);
     else

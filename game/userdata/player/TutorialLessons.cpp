@@ -55,6 +55,11 @@ std::shared_ptr<TutorialContentMaster> TutorialLessons::getOpen(int index) const
     return has(index) && isOpen(index) ? contentOf(*steps[index]) : nullptr;
 }
 
+std::shared_ptr<TutorialContentMaster> TutorialLessons::getCurrent() const
+{
+    return player.isLessonPutOff() ? nullptr : getOpen(progress);
+}
+
 TutorialType TutorialLessons::getCurrentType() const
 {
     return typeOf(getCurrent());

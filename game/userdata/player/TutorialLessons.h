@@ -19,7 +19,7 @@ public:
 
     // Null for a lesson that still waits, and after the last one.
     std::shared_ptr<TutorialContentMaster> getFirst() const { return getOpen(0); }
-    std::shared_ptr<TutorialContentMaster> getCurrent() const { return getOpen(progress); }
+    std::shared_ptr<TutorialContentMaster> getCurrent() const;
     TutorialType getCurrentType() const;
 
     // The index of the lesson that teaches it; their count when none does.

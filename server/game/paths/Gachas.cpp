@@ -70,6 +70,7 @@ void drawForLesson(Call& call, const Row& lesson)
         return;
     const Row content = findContent(gacha, "single");
     require(lesson.text("type") == "gacha" && gacha.flag("tutorial") && content, BAD_REQUEST, "it isn't for a lesson");
+    require(!isUnderMaintenance(call, gacha), GACHA_UNDER_MAINTENANCE, "the gacha is under maintenance");
     const std::string pool = call.tables.find("simple_gacha", content.text("id")).text("gacha_id");
     call.answer.set("envelopes", drawFrom(call, { { pool, 1 } }));
 }

@@ -9,6 +9,7 @@
 #include "game/screens/gacha/GachaConfirmDialog.h"
 #include "game/screens/gacha/GachaMovieScene.h"
 #include "game/screens/gacha/GachaNextSceneParameters.h"
+#include "game/screens/gacha/putOffClosedLesson.h"
 #include "game/screens/gacha/top/GachaLayer.h"
 #include "game/screens/home/HomeMusic.h"
 #include "game/screens/story/lessons.h"
@@ -179,6 +180,7 @@ void GachaTopSceneFactory::create(const std::string& gachaId, long time, const D
         if (SceneManager::getInstance()->isDayToDay(true))
             return;
         MaintenanceManager::getInstance()->checkUpdateMaintenaceData(whileAlive(runningScene(), [=] {
+            putOffClosedLesson();
             const auto events = GachaEventHandler::create(GachaState(gachas, GachaUtil::findPage(gachas, gachaId)));
             const auto scene = engine::create<GachaTopScene>(token, events, events->getState());
             events->addRenderableNode(scene);

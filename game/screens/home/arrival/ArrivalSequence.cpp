@@ -5,6 +5,7 @@
 #include "game/net/identity/RegisterUser.h"
 #include "game/screens/duel/DeathPartyManager.h"
 #include "game/screens/duel/DeathPartySendInviteLayer.h"
+#include "game/screens/gacha/putOffClosedLesson.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/home/arrival/HomeStories.h"
 #include "game/screens/home/arrival/supporters/SupportHistory.h"
@@ -13,6 +14,7 @@
 #include "game/screens/social/FriendRequestFromDavoziDialog.h"
 #include "game/screens/story/NovelLayer.h"
 #include "game/screens/units/UnitNovelReleaseLineMessageNode.h"
+#include "game/title/MaintenanceManager.h"
 #include "game/ui/menu/AbsMenuLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/settings/UserSettings.h"
@@ -169,6 +171,23 @@ void startFriendRequests(HomeScene&, Done)
     FriendRequestFromDavoziDialog::open();
 }
 
+// A menu that has stayed open would hide where the lesson points.
+bool hasLessonPutOff(HomeScene& scene)
+{
+    return UserData::getInstance()->isLessonPutOff() && !isBeneathMenu(scene);
+}
+
+void resumeLessonIfOpen(HomeScene& scene, Done done)
+{
+    MaintenanceManager::getInstance()->checkUpdateMaintenaceData(whileAlive(&scene, [&scene, done] {
+        UserData::getInstance()->setLessonPutOff(false);
+        putOffClosedLesson();
+        if (scene.shouldStartTutorial())
+            scene.startTutorial();
+        done();
+    }));
+}
+
 void cleanUp(HomeScene& scene, Done)
 {
     scene.stateCleanUp();
@@ -195,6 +214,7 @@ constexpr ArrivalSequence::Rule RULES[] = {
     story<HomeStories::findDeathPartyGrade>(DeathPartyGradeNovel),
     { ReceiveDeathPartyInvitation, isInvited, showInvitation },
     { FriendRequestFromDavozi, hasFriendRequests, startFriendRequests },
+    { LessonPutOff, hasLessonPutOff, resumeLessonIfOpen },
     { CleanUp, always, cleanUp },
 };
 

@@ -36,6 +36,7 @@ public:
         DeathPartyGradeNovel,
         ReceiveDeathPartyInvitation,
         FriendRequestFromDavozi,
+        LessonPutOff,
         CleanUp,
     };
 
