@@ -133,6 +133,13 @@ TEST_F(Gachas, ADrawThatIsNotOnOfferOrNotPaidForIsRefusedAndTakesNothing)
     setSections("user_info", R"({"sc2": 5000, "max_number_of_units": 5})");
     EXPECT_EQ(draw(CHIPS), BOX_IS_FULL);
     EXPECT_EQ(draw(ONE), 0);
+
+    // But not beyond 1,900, unless the box is larger.
+    const int missing = 1900 - static_cast<int>(countUnits());
+    rider.act([=](server::Call& call) { give(call, { Good::Unit, missing, "1" }); });
+    EXPECT_EQ(draw(ONE), BOX_IS_FULL);
+    setSections("user_info", R"({"max_number_of_units": 2000})");
+    EXPECT_EQ(draw(ONE), 0);
 }
 
 TEST_F(Gachas, AreOfferedByTheirSchedulesLimitsAndTurns)

@@ -1,3 +1,4 @@
+#include "game/master/gacha/limitOfDraws.h"
 #include "server/game/Area.h"
 #include "server/game/gacha/Drawing.h"
 #include "server/game/gacha/Offers.h"
@@ -9,7 +10,6 @@ namespace {
 
 constexpr int GACHA_UNDER_MAINTENANCE = 10300113;
 constexpr int UNIT_BOX_IS_FULL = 10310111;
-constexpr int MOST_IN_PAID_BOX = 1899;
 
 Row findContent(const Row& gacha, const std::string& uiType)
 {
@@ -20,13 +20,12 @@ Row findContent(const Row& gacha, const std::string& uiType)
     return {};
 }
 
-// Gems and tickets may be spent beyond the box's size.
 void requireRoom(const Call& call, Good paidWith)
 {
     const bool isPaid = paidWith == Good::Hc || paidWith == Good::GachaTicket;
-    const int most = isPaid ? MOST_IN_PAID_BOX : call.player.info().integer("max_number_of_units") - 1;
+    const long limit = korvan::limitOfDraws(call.player.info().integer("max_number_of_units"), isPaid);
     for (const char* box : { "unit_box", "artifact_box" })
-        require(std::ssize(call.player.rows(box)) <= most, UNIT_BOX_IS_FULL, "a box is full");
+        require(std::ssize(call.player.rows(box)) < limit, UNIT_BOX_IS_FULL, "a box is full");
 }
 
 void giveExtraReward(Call& call, const Row& content)

@@ -2,6 +2,7 @@
 
 #include "game/base/LazyJSON.h"
 #include "game/base/StringResource.h"
+#include "game/master/gacha/limitOfDraws.h"
 #include "game/master/tutorial/TutorialType.h"
 #include "game/net/GameServerRequest.h"
 #include "game/platform/sdk/Analytics.h"
@@ -24,23 +25,20 @@ using enum GachaSpendUnit;
 
 namespace {
 
-constexpr long MOST_IN_PAID_BOX = 1899;
-
 bool isLesson()
 {
     return UserData::getInstance()->getCurrentTutorialType() == TutorialType::GACHA;
 }
 
-// Gems and tickets may be spent beyond a box's size.
 bool hasRoom(const AssetToken& token, GachaSpendUnit paidWith)
 {
     const UserData* player = UserData::getInstance();
     const bool isPaid = paidWith == HC || paidWith == TICKET;
-    if (player->getUnitBoxSize() > (isPaid ? MOST_IN_PAID_BOX : player->getLimitOfHoldingUnits() - 1)) {
+    if (player->getUnitBoxSize() >= limitOfDraws(player->getLimitOfHoldingUnits(), isPaid)) {
         UnitBoxExceedsMaxDialog::create(token)->show();
         return false;
     }
-    if (std::ssize(player->getArtifactBox()) > (isPaid ? MOST_IN_PAID_BOX : player->getLimitOfHoldingArtifacts() - 1)) {
+    if (std::ssize(player->getArtifactBox()) >= limitOfDraws(player->getLimitOfHoldingArtifacts(), isPaid)) {
         ArtifactBoxExceedsMaxDialog::create()->show();
         return false;
     }
