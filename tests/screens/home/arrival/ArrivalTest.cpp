@@ -1,5 +1,7 @@
 #include "engine/text/Label.h"
 #include "game/app/web/WebViewLayer.h"
+#include "game/base/CurrencyUtil.h"
+#include "game/base/StringResource.h"
 #include "game/flow/SceneManager.h"
 #include "game/net/identity/RegisterUser.h"
 #include "game/platform/host/ActivityEntries.h"
@@ -277,7 +279,10 @@ TEST(SupportHistory, IsCountedAndForgottenHoweverTheSummaryIsLeft)
         [&] { screen.back(); },
     };
     UserSettings::setReadRentalUnitTutorialNovel("rental_unit_tutorial");
+    const std::string lost = tableText("common_chip_is_over");
     for (const auto& leave : exits) {
+        const bool isFull = &leave == std::begin(exits);
+        UserData::getInstance()->setSC2(isFull ? CurrencyUtil::MaxSc2() : 0);
         for (bool isFriend : { true, false, false })
             screen.addSupportedUser("Ada", isFriend);
         screen.comeFromTitle();
@@ -285,6 +290,7 @@ TEST(SupportHistory, IsCountedAndForgottenHoweverTheSummaryIsLeft)
         screen.back();
         screen.wait(0.3f);
         EXPECT_TRUE(screen.shows("along: 3\nYou have earned 20 Chips"));
+        EXPECT_EQ(screen.shows(lost), isFull);
 
         leave();
         screen.wait(0.3f);

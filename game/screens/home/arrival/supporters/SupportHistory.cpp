@@ -3,6 +3,7 @@
 #include "game/platform/sound/MenuSound.h"
 
 #include "engine/text/Label.h"
+#include "game/base/CurrencyUtil.h"
 #include "game/base/StringResource.h"
 #include "game/base/callIfSet.h"
 #include "game/screens/home/arrival/supporters/HomeSupportUserListScene.h"
@@ -23,7 +24,9 @@ std::string summarize()
     int points = 0;
     for (const auto& user : users)
         points += user->getFriend() ? POINTS_FROM_FRIEND : POINTS_FROM_STRANGER;
-    return tableText("dialog_support_history", static_cast<int>(users.size()), points);
+    const std::string summary = tableText("dialog_support_history", static_cast<int>(users.size()), points);
+    const bool isFull = UserData::getInstance()->getSC2() >= CurrencyUtil::MaxSc2();
+    return isFull ? summary + "\n" + tableText("common_chip_is_over") : summary;
 }
 
 void replaceWithList(CommonDialog* summary, const std::function<void()>& done)
