@@ -12,6 +12,7 @@ TEST(Mailbox, BringsWhatAFullPurseHadNoRoomFor)
         giveAllOrPost(call, json::parse(R"({ "sc1": 10, "sc2": 250, "quest_open_key": 2 })"));
         EXPECT_EQ(countHeld(call, Good::Sc2), 10'000);
         take(call, { Good::Sc2, 1000 });
+        EXPECT_EQ(give(call, { Good::RaidPoint, 200'000 }).count, 99'999);
     });
     const auto letters = rider.call("mail/get").list("mail_box");
     const Row letter = letters.back().object("data");

@@ -2,6 +2,7 @@
 
 #include "game/base/CurrencyUtil.h"
 #include "game/master/owned/MaterialUnit.h"
+#include "game/userdata/raids/RaidCounters.h"
 #include "server/game/goods/Mail.h"
 #include "server/game/goods/Rank.h"
 #include "server/game/goods/Units.h"
@@ -35,7 +36,7 @@ constexpr Purse PURSES[] = {
     { Good::Ring, "user_ring", "amount" },
     { Good::Kioku, "user_kioku", "current_kioku" },
     { Good::QuestKey, "quest_open_key", "count", CurrencyUtil::MAX_KEY },
-    { Good::RaidPoint, "raid_point", "total" },
+    { Good::RaidPoint, "raid_point", "total", korvan::RaidPoint::MAX_DAILY_RAID_POINT },
     { Good::Stamina, "user_info", "current_stamina", INT_MAX, nullptr, NOT_ENOUGH_STAMINA },
     { Good::RaidCost, "raid_cost", "cost", INT_MAX, nullptr, BAD_REQUEST },
     { Good::GachaTicket, "gacha_ticket", "count", INT_MAX, "gacha_ticket_master_id" },

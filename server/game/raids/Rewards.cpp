@@ -16,17 +16,15 @@ constexpr std::time_t CLOCK_TOLERANCE = 5; // seconds by which the client's cloc
 
 constexpr int POINTS_OF_A_BOSS = 600; // shared by nobody: each member gets those of the HP that is gone
 constexpr int MOST_POINTS_A_WEEK = 10000;
-constexpr int MOST_POINTS = 99999;
 constexpr int DRAWS_FOR_A_WIN = 3;
 
 int givePoints(Call& call, int points)
 {
     const Row held = openRaidPoints(call);
-    points = std::min({ points, MOST_POINTS_A_WEEK - held.integer("weekly"), MOST_POINTS - held.integer("total") });
-    points = std::max(points, 0);
-    held.set("weekly", held.integer("weekly") + points);
-    give(call, { Good::RaidPoint, points });
-    return points;
+    const int weekly = held.integer("weekly");
+    const int given = give(call, { Good::RaidPoint, std::min(points, MOST_POINTS_A_WEEK - weekly) }).count;
+    held.set("weekly", weekly + given);
+    return given;
 }
 
 // Returns the ids of the goods that were drawn. Drawn points are added to `points`.
