@@ -5,6 +5,7 @@
 #include "game/userdata/gacha/ScratchLotteryCount.h"
 #include "server/game/gacha/Drawing.h"
 #include "server/game/gacha/Offers.h"
+#include "server/game/goods/Units.h"
 #include "tests/server/Riding.h"
 #include "tests/support/Device.h"
 #include "tests/support/GameCalls.h"
@@ -140,6 +141,26 @@ TEST_F(Gachas, ADrawThatIsNotOnOfferOrNotPaidForIsRefusedAndTakesNothing)
     EXPECT_EQ(draw(ONE), BOX_IS_FULL);
     setSections("user_info", R"({"max_number_of_units": 2000})");
     EXPECT_EQ(draw(ONE), 0);
+}
+
+TEST_F(Gachas, WhatAFullStackHasNoRoomForComesByLetter)
+{
+    rider.act([](server::Call& call) {
+        for (const Row& lot : call.tables.all("gacha_item")) {
+            const std::string kind = lot.text("unit_master_id");
+            if (isStacked(call.tables, kind))
+                give(call, { Good::Unit, 9'999, kind });
+        }
+    });
+    const size_t letters = rider.look().rows("mail_box").size();
+    size_t materials = 0;
+    while (materials == 0) {
+        const auto answer = rider.call("gacha/v2", CHIPS);
+        ASSERT_EQ(answer.getErrorCode(), 0);
+        for (const Row& envelope : answer.list("envelopes"))
+            materials += envelope.text("type") == "material";
+    }
+    EXPECT_EQ(rider.look().rows("mail_box").size(), letters + materials);
 }
 
 TEST_F(Gachas, AreOfferedByTheirSchedulesLimitsAndTurns)

@@ -37,6 +37,26 @@ TEST(Mailbox, BringsWhatAFullPurseHadNoRoomFor)
     EXPECT_EQ(rider.count(Good::Sc2), 9'050);
 }
 
+TEST(Mailbox, KeepsUnitsUntilTheirStackHasRoom)
+{
+    support::LocalServer server;
+    const Rider rider(server);
+    const server::Item lanterns{ Good::Unit, 3, "34" };
+    rider.act([&](server::Call& call) {
+        give(call, { Good::Unit, 9'998, "34" });
+        EXPECT_EQ(giveOrPost(call, lanterns).count, 1);
+    });
+    const auto open = [&] {
+        const Row letter = rider.call("mail/get").list("mail_box").back().object("data");
+        rider.call("mail/read", json::object({ { "mail_ids", json::array({ letter.text("id") }) } }));
+        return rider.count(Good::Unit, "34");
+    };
+    EXPECT_EQ(open(), 9'999);
+    rider.act([&](server::Call& call) { take(call, lanterns); });
+    EXPECT_EQ(open(), 9'998);
+    EXPECT_EQ(open(), 9'998);
+}
+
 TEST(Mailbox, GivesWhatIsEnclosedOnceAndTellsItAgainAfterALostAnswer)
 {
     support::LocalServer server;

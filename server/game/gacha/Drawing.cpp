@@ -89,7 +89,7 @@ korvan::JsonPtr giveLot(Call& call, const Row& lot)
     const std::string unitId = lot.text("unit_master_id");
     const std::string artifactId = lot.text("artifact_master_id");
     const Given given =
-        give(call, unitId.empty() ? Item{ Good::Artifact, 1, artifactId } : Item{ Good::Unit, 1, unitId });
+        giveOrPost(call, unitId.empty() ? Item{ Good::Artifact, 1, artifactId } : Item{ Good::Unit, 1, unitId });
     const Row& row = given.rows.front();
     const char* type = unitId.empty() ? "artifact" : given.isStacked ? "material" : "unit";
     return json::object({ { "type", type }, { "unit_master_id", unitId }, { "unit_id", row.text(unit::ID) },

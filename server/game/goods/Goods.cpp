@@ -127,6 +127,20 @@ Given giveUnits(Call& call, const Item& item)
     return given;
 }
 
+// As a reward of its own; nothing for the goods that no letter brings.
+Row describeRest(const Item& item, int rest)
+{
+    if (rest <= 0)
+        return {};
+    if (item.good == Good::Unit)
+        return json::object({ { "units",
+            json::array({ json::object(
+                { { "unit_master_id", item.id }, { "count", rest }, { "level", 1 }, { "skill_level", 1 } }) }) } });
+    const auto* purse = std::ranges::find_if(
+        REWARD_KEYS, [&](const auto& reward) { return reward.good == item.good && !reward.idKey; });
+    return purse == std::end(REWARD_KEYS) ? Row() : Row(json::object({ { purse->key, rest } }));
+}
+
 Given giveArtifacts(Call& call, const Item& item)
 {
     constexpr int GAINED = 2;
@@ -217,22 +231,19 @@ void giveAll(Call& call, const Row& reward)
 
 Row giveWhatFits(Call& call, const Item& item)
 {
-    const int rest = item.count - give(call, item).count;
-    const auto* purse = std::ranges::find_if(
-        REWARD_KEYS, [&](const auto& reward) { return reward.good == item.good && !reward.idKey; });
-    if (rest <= 0 || purse == std::end(REWARD_KEYS))
-        return {};
-    return json::object({ { purse->key, rest } });
+    return describeRest(item, item.count - give(call, item).count);
 }
 
-void giveOrPost(Call& call, const Item& item)
+Given giveOrPost(Call& call, const Item& item)
 {
-    const Row rest = giveWhatFits(call, item);
-    if (!rest)
-        return;
-    rest.set("title", "There was no room for it");
-    rest.set("body", "Your purse was full, so the rest waits here.\nOpen this letter when you have spent some.");
-    postMail(call, rest);
+    Given given = give(call, item);
+    if (const Row rest = describeRest(item, item.count - given.count)) {
+        rest.set("title", "There was no room for it");
+        rest.set(
+            "body", "You hold all that you can, so the rest waits here.\nOpen this letter when you have used some.");
+        postMail(call, rest);
+    }
+    return given;
 }
 
 void giveAllOrPost(Call& call, const Row& reward)

@@ -62,11 +62,11 @@ int countHeld(Call& call, Good good, const std::string& id = "");
 std::vector<Item> readItems(const Row& reward);
 void giveAll(Call& call, const Row& reward);
 
-// Returns the rest for which a full purse has no room, as a reward of its own; nothing when all has fitted.
+// Returns the rest for which a full purse or stack has no room, as a reward of its own; nothing when all has fitted.
 Row giveWhatFits(Call& call, const Item& item);
 
 // For gifts whose screens say nothing of a full purse: what doesn't fit comes by letter, and waits there.
-void giveOrPost(Call& call, const Item& item);
+Given giveOrPost(Call& call, const Item& item);
 void giveAllOrPost(Call& call, const Row& reward);
 
 // Only sends the rows that such a gift would have changed.

@@ -3,6 +3,7 @@
 #include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/master/home/MailSenderMaster.h"
+#include "game/master/owned/MaterialUnit.h"
 #include "game/screens/social/mail/MailCell.h"
 #include "game/screens/social/mail/fullPurses.h"
 #include "game/ui/layout/LayoutLoader.h"
@@ -22,6 +23,14 @@ enum BodyTag { SCROLL_VIEW = 1, SCROLL_BAR };
 
 constexpr float FONT_SIZE = 28;
 constexpr float MARGIN = 10;
+
+bool bringsToFullStack(const Mail& mail)
+{
+    return std::ranges::any_of(mail.getRewardUnits(), [](const auto& unit) {
+        const auto stack = MaterialUnit::get(unit->getUnitMasterId());
+        return stack && stack->getCount() >= MaterialUnit::MAX_LIMIT_COUNT;
+    });
+}
 
 }
 
@@ -44,7 +53,8 @@ void MailViewerDialog::setMailId(const std::string& id)
     setupButtons(DIALOG_TYPE_OK);
     const auto mail = Mail::get(id);
     const auto sender = mail->getSender();
-    const bool stillWaits = mail->getStatus() == Mail::UNREAD && !findFullPurses({ mail }).empty();
+    const bool stillWaits =
+        mail->getStatus() == Mail::UNREAD && (!findFullPurses({ mail }).empty() || bringsToFullStack(*mail));
     content->child(REWARD_NOTICE)->setVisible(mail->hasReward() && !stillWaits);
     showSenderImage(token, content->child(SENDER_IMAGE), *mail);
     content->child<Label>(SENDER)->setString(sender ? sender->getName() : "");
