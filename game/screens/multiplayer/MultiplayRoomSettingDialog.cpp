@@ -47,7 +47,8 @@ constexpr int UPPER_HALF[] = { 3, 39, 36, MESSAGE_CAPTION, RANGE, MESSAGE, PREVI
 constexpr float LOWERED_BY = 100;
 constexpr Point CLOSE_BUTTON_SHIFT{ 30, 60 }; // to the corner of this larger window
 constexpr int BARRED_OPACITY = 64;
-constexpr SwitchLook WHO_MAY_JOIN{ Image::ButtonSwitch03Close, Image::ButtonSwitch03Open, Image::ButtonSwitch03Mask };
+constexpr SwitchLook WHO_MAY_JOIN{ Image::ButtonSwitch03Close, Image::ButtonSwitch03Open, Image::ButtonSwitch03Mask,
+    Image::ButtonSwitch03Frame };
 constexpr char LESSON[] = "t_multi_04";
 
 std::shared_ptr<Unit2> makeReward(const std::string& rewardId)

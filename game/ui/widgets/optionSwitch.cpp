@@ -14,14 +14,14 @@ enum Z { FRAME = 1, SWITCH };
 
 void addSwitchAssets(AssetNames& files, const SwitchLook& look)
 {
-    addAssets(files, look.on, look.off, look.mask, Image::ButtonSwitch01Frame, Image::ButtonSwitchThumb);
+    addAssets(files, look.on, look.off, look.mask, look.frame, Image::ButtonSwitchThumb);
 }
 
 Ref<ControlSwitch> addSwitch(
     const AssetToken& token, Node& place, const SwitchLook& look, bool isOn, std::function<void(bool isOn)> onTurned)
 {
     const auto load = [&token](Image picture) { return Sprite::create(assetPath(token, picture)); };
-    const auto frame = load(Image::ButtonSwitch01Frame);
+    const auto frame = load(look.frame);
     const auto control = ControlSwitch::create({ .mask = load(look.mask),
         .on = load(look.on),
         .off = load(look.off),

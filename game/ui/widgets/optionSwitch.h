@@ -11,6 +11,7 @@ struct SwitchLook {
     Resources::Image on;
     Resources::Image off;
     Resources::Image mask = Resources::Image::ButtonSwitch01Mask;
+    Resources::Image frame = Resources::Image::ButtonSwitch01Frame;
 };
 
 // For an option: the thumb stands at the left when it is chosen, so the switch is on when the option is off.
