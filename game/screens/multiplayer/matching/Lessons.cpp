@@ -42,15 +42,20 @@ void MultiplayMatchingScene::startMultiPlayLobbyTutorial()
     setIsAndroidBackKeyEnabled(false);
     const auto goOn = [this] {
         setIsAndroidBackKeyEnabled(true);
-        UserSettings::setReadMultiPlayLobbyTutorialNovel(LOBBY_STORY);
+        if (NovelLayer::exists(LOBBY_STORY)) // else it is still to come
+            UserSettings::setReadMultiPlayLobbyTutorialNovel(LOBBY_STORY);
         state.request(MatchingState::CONNECT);
     };
     playStory(*this, ZOrder::TOP, LOBBY_STORY, { .onFinished = goOn });
 }
 
-// The only way on is the start, so the back key stays off.
+// The only way on is the start, so the back key stays off. Without the story nothing says so, and every way is open.
 void MultiplayMatchingScene::startMultiPlayRoomTutorial()
 {
+    if (!NovelLayer::exists(ROOM_STORY)) {
+        UserSettings::setReadMultiPlayTutorialNovel(ROOM_STORY);
+        return state.request(MatchingState::IDLE);
+    }
     setIsAndroidBackKeyEnabled(false);
     playStory(*this, ZOrder::TOP, ROOM_STORY, { .onFinished = [this] { pointAtStartButton(); } });
 }
