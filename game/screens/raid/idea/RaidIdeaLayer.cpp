@@ -104,7 +104,7 @@ bool RaidIdeaLayer::init(const AssetToken& granted)
     addChild(black, COVER_Z);
     cover = black;
     setupTouchListener();
-    schedule("news", 1, [this] { showStoryNews(); });
+    scheduleEveryFrame("news", [this](float) { showStoryNews(); });
     return true;
 }
 
@@ -112,8 +112,7 @@ bool RaidIdeaLayer::init(const AssetToken& granted)
 void RaidIdeaLayer::initBackground()
 {
     const std::string own = idea->getBackgroundQavPath();
-    addStageAnimation(
-        *this, token, own.empty() ? Resources::getPath(Resources::QAV::RaidIdeaArea1) : own, BACKGROUND_Z);
+    addScenery(*this, token, own.empty() ? Resources::getPath(Resources::QAV::RaidIdeaArea1) : own, BACKGROUND_Z);
     const auto root = loadLayout(token, Resources::Layout::RaidIdeaArea1);
     root->updateOffset();
     addChild(root, LAYOUT_Z);
@@ -155,7 +154,7 @@ void RaidIdeaLayer::addAirship()
 {
     if (airship)
         airship->removeFromParent();
-    const auto animation = addStageAnimation(*this, token, Resources::QAV::RaidIdeaQuorlith, AIRSHIP_Z);
+    const auto animation = addScenery(*this, token, Resources::QAV::RaidIdeaQuorlith, AIRSHIP_Z);
     airship = animation.get();
     if (!airship)
         return;

@@ -20,4 +20,14 @@ inline engine::Ref<engine::QAVNode> addStageAnimation(
     return animation;
 }
 
+// The same for a scenery, which is as high as the stage, whatever size it was drawn in.
+inline engine::Ref<engine::QAVNode> addScenery(
+    engine::Node& screen, const AssetToken& token, const auto& name, int zOrder)
+{
+    const auto scenery = addStageAnimation(screen, token, name, zOrder);
+    if (scenery)
+        scenery->scaleForHeight(engine::visibleSize().height);
+    return scenery;
+}
+
 }

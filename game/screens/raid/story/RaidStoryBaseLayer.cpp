@@ -102,7 +102,9 @@ void RaidStoryBaseLayer::onEnter()
 {
     Layer::onEnter();
     playRaidMusic(token, nullptr);
-    cover->open([this] { tellNews([this] { settle(); }); }, openingSeconds);
+    isBusy = true;
+    const auto tell = after(openingSeconds, [this] { tellNews([this] { settle(); }); });
+    cover->open([=, this] { runAction(tell); }, openingSeconds);
 }
 
 // The way into the main chapter is a lesson after the first battle.

@@ -38,7 +38,7 @@ bool RaidStoryCityLayer::init(const AssetToken& granted, bool isFromTown)
 void RaidStoryCityLayer::appearTower()
 {
     discard(towerAnimation);
-    towerAnimation = addStageAnimation(*this, token, Resources::QAV::RaidChapterSelectC3, TOWER_Z);
+    towerAnimation = addScenery(*this, token, Resources::QAV::RaidChapterSelectC3, TOWER_Z);
     const bool isHighest = chapters.count >= 4;
     stopAtLabel(towerAnimation, "scene", isHighest ? "l4" : "l3");
     playLabel(towerAnimation, isHighest ? "mcTower_04" : "mcTower_03",
@@ -48,7 +48,7 @@ void RaidStoryCityLayer::appearTower()
 void RaidStoryCityLayer::appearArrows(Callback then)
 {
     disappearArrows();
-    arrows = addStageAnimation(*this, token, Resources::QAV::RaidChapterSelectC3line, ARROWS_Z);
+    arrows = addScenery(*this, token, Resources::QAV::RaidChapterSelectC3line, ARROWS_Z);
     stopAtLabel(arrows, "scene", "l1");
     if (!playLabel(arrows, "mcUI_01", "draw_tower2_line"))
         return playChapterNovel(std::move(then));
