@@ -98,7 +98,8 @@ void GameServerRequest::send()
         exchange(call);
 
     // A server whose chain has moved on doesn't know the lost call again. Whether it was carried out, the data tells.
-    if (hasPlayer && lostAnswers.areMissing() && isRefused() && hasError(GameServerError::BROKEN_SIGNATURE_CHAIN))
+    const bool isChainBroken = isRefused() && hasError(GameServerError::BROKEN_SIGNATURE_CHAIN);
+    if (hasPlayer && isChainBroken && lostAnswers.mayHaveMovedChain())
         refetchPlayer(true);
 }
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <string_view>
-#include <utility>
 
 namespace korvan {
 
@@ -25,16 +24,21 @@ bool LostAnswers::demandRefetchBefore(const Call& call) const
 
 void LostAnswers::noteLost(const Call& call)
 {
+    hasMovedChain = true;
     if (!isHarmless(call) && std::ranges::count(calls, call) == 0)
         calls.push_back(call);
 }
 
 bool LostAnswers::noteHeard(const Call& call)
 {
-    if (call.path == REFETCH)
-        return !std::exchange(calls, {}).empty();
-    std::erase(calls, call);
-    return false;
+    const bool wasInDoubt = mayHaveMovedChain();
+    hasMovedChain = false;
+    if (call.path != REFETCH) {
+        std::erase(calls, call);
+        return false;
+    }
+    calls.clear();
+    return wasInDoubt;
 }
 
 }

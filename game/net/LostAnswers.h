@@ -21,15 +21,18 @@ public:
     static constexpr char REFETCH[] = "user_data";
 
     bool areMissing() const { return !calls.empty(); }
+    // Whether the server's chain of signatures may have moved on without the device. A harmless call moves it too.
+    bool mayHaveMovedChain() const { return hasMovedChain || areMissing(); }
     bool demandRefetchBefore(const Call& call) const;
 
     void noteLost(const Call& call);
 
-    // True when it has cleared up what was lost.
+    // True when it has brought what the device may have missed.
     bool noteHeard(const Call& call);
 
 private:
     std::vector<Call> calls; // one, and the refetch when that got no answer either
+    bool hasMovedChain = false;
 };
 
 }

@@ -260,6 +260,17 @@ TEST_F(GameCall, ALostCallThatSuchAServerDoesntKnowAgainBringsTheDataAndThePlaye
     EXPECT_TRUE(call("user/setting")->isSuccess());
 }
 
+TEST_F(GameCall, SuchAServerMovesOnWithALostTimeToo)
+{
+    server.script("time", fault::lostAnswer(), 1);
+    call("time");
+    server.script("mail/get", fault::error(10100204), 1);
+    const int refetches = Refetch::getCount();
+    EXPECT_EQ(FailurePlan::decide(*call("mail/get"), false, false).dialogs, FailurePlan::Dialogs::Outdated);
+    EXPECT_EQ(server.arrivals("user_data").back().header("X-KORVAN-LAST-SIGNATURE"), "BLANK_SIGNATURE");
+    EXPECT_EQ(Refetch::getCount() - refetches, 1) << "the notice says that the screens are up to date";
+}
+
 TEST_F(GameCall, TheServerRefusesABrokenChainUntilItIsStartedAfresh)
 {
     GameServerRequest::setLastSignature("never sent");
