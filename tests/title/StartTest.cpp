@@ -219,6 +219,11 @@ Change expectCalls(const char* path, size_t count)
     return [=](Game& game) { EXPECT_EQ(game.server.arrivals(path).size(), count) << path; };
 }
 
+void expectBlankSignatureAtLogin(Game& game)
+{
+    EXPECT_EQ(game.server.arrivals("user/login").at(0).header("X-KORVAN-LAST-SIGNATURE"), "BLANK_SIGNATURE");
+}
+
 const Change MAINTENANCE = failing("maintenance/maintenance.json", fault::answer(R"({"valid": true})"));
 
 // The phone's clock is a day slow, and yesterday there was a maintenance.
@@ -246,7 +251,7 @@ const Start STARTS[] = {
         .phone = USED,
         .trouble = nothing,
         .trail = { "title", "home" },
-        .check = all({ expectCalls("assets/*", 0), expectCalls("user/register", 0) }) },
+        .check = all({ expectCalls("assets/*", 0), expectCalls("user/register", 0), expectBlankSignatureAtLogin }) },
     { "UpdatedApplication", USED, all({ saveRun, updateApplication }), { "title", "home" }, 1 },
 
     // Accounts

@@ -68,6 +68,7 @@ std::shared_ptr<GameServerRequest> createLoginRequest(const std::string& account
     request->addParam("account_name", accountName);
     request->addParam("platform_token", identity().getChannelToken());
     request->addParam("device_id", identity().getDeviceId());
+    request->setForceBlankSignature();
     return request;
 }
 
@@ -211,7 +212,6 @@ void PlayerLogin::gameserverLoginZELMAR()
 {
     auto login = createLoginRequest("");
     login->addParam("files_dir", SdkJniHelper::getInstance()->getFilesDir());
-    login->setForceBlankSignature();
 
     auto onSuccess = whileAlive(&title.scene, [this](GameServerRequest& answer) {
         UserData* userData = UserData::getInstance();
