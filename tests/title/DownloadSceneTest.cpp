@@ -209,6 +209,17 @@ TEST_F(Download, ASavedRunIsHandedToTheBattle)
     EXPECT_EQ(steps.back(), "StateResumeBikeScene");
 }
 
+TEST_F(Download, ASavedRunWaitsWhenEvenNewerDataComesOut)
+{
+    game.allowInLog("");
+    AppData::getInstance()->put(AppDataSnapshot::KEY_BATTLE, "{}");
+    game.server.script("time", fault::error(GameServerError::MASTER_UPDATE_REQUIRED), 1);
+    pushUpdate(false);
+    confirm("dialog_back_to_title");
+    EXPECT_TRUE(finishes());
+    EXPECT_EQ(steps.back(), "StateResumeBikeScene");
+}
+
 TEST_F(Download, ARunThatWasSavedWithAnotherPartyIsDropped)
 {
     AppData::getInstance()->put(AppDataSnapshot::KEY_BATTLE, R"({"deckUnitIDInfo": ["1", "2", "33"]})");

@@ -184,7 +184,8 @@ void DownloadScene::doCheckMaintenance()
 
 void DownloadScene::doUpdateMasterData()
 {
-    show("common_download_master_data");
+    const bool isFirstStep = shownMessage.empty();
+    show(isFirstStep ? "common_update_master_data" : "common_download_master_data");
     LayoutLoader::getInstance()->resetFontBaseSize();
     autoasset::AutoAsset::getInstance()->reset(whileAlive(this, [this] { runMasterUpdate(); }));
 }
@@ -293,8 +294,12 @@ void DownloadScene::doResumeBikeScene()
             return callIfSet(onFinishCallback);
         BikeLoadingScene::resumeSavedRun();
     };
-    const auto showFailure = [this, fail](GameServerRequest& failed) {
-        if (std::ranges::any_of(failed.getErrors(), installation::endsSavedRun))
+    // Newer data has come out during the update. The next one leads back to the run.
+    const auto endsRun = [](const GameServerError& error) {
+        return error.code != GameServerError::MASTER_UPDATE_REQUIRED && installation::endsSavedRun(error);
+    };
+    const auto showFailure = [=, this](GameServerRequest& failed) {
+        if (std::ranges::any_of(failed.getErrors(), endsRun))
             installation::deleteSavedRun();
         failed.handleErrors(whileAlive(this, [fail](bool) { fail(); }), false, false);
     };
