@@ -4,6 +4,7 @@
 #include "engine/files/Files.h"
 #include "game/assets/list/CRC32.h"
 #include "game/net/HttpRequest.h"
+#include "game/userdata/storage/LocalStorage.h"
 
 #include <curl/curl.h>
 
@@ -63,6 +64,7 @@ public:
     bool begin()
     {
         file = createFile(job.path);
+        LocalStorage::getInstance()->disableBackup(job.path);
         handle = curl_easy_init();
         if (!file || !handle)
             return false;

@@ -200,9 +200,9 @@ std::set<UserSettings::Id> UserSettings::getRescueRaidIdList()
 
 void UserSettings::setRescueRaidIdList(const std::vector<std::shared_ptr<RaidDataObject>>* raids)
 {
-    Ids ids;
+    std::string ids;
     for (const auto& raid : *raids)
-        ids.push_back(raid->getRaidId());
+        ids += raid->getRaidId() + ',';
     RESCUE_RAID_ID_LIST.set(ids);
 }
 
