@@ -38,11 +38,6 @@ constexpr size_t MOST_UNSIGNED_BYTES = 256 << 10;
 // With these the server has not taken the call's signature into its chain.
 constexpr int CODES_THAT_KEEP_THE_CHAIN[] = { 10100102, 10100204, 10100208, 10100209, 10460106 };
 
-// These say nothing about the player. A chain that is broken begins afresh with the next "user_data".
-constexpr int PASSING_CODES[] = { GameServerError::UNDER_MAINTENANCE, GameServerError::CLIENT_UPDATE_REQUIRED,
-    GameServerError::MASTER_UPDATE_REQUIRED, GameServerError::ASSET_UPDATE_REQUIRED,
-    GameServerError::BROKEN_SIGNATURE_CHAIN };
-
 // Held from reading the last signature until the answer has moved the chain on.
 std::mutex signatureMutex;
 LostAnswers lostAnswers; // guarded by it
@@ -306,9 +301,13 @@ bool GameServerRequest::hasAnyError(std::span<const int> codes) const
     return std::ranges::any_of(codes, [this](int code) { return hasError(code); });
 }
 
-bool GameServerRequest::isRefusedForGood() const
+GameServerRequest::Refusal GameServerRequest::getRefusal() const
 {
-    return isRefused() && !hasAnyError(PASSING_CODES);
+    if (!isRefused())
+        return Refusal::None;
+    if (std::ranges::any_of(errors, &GameServerError::isPassing))
+        return Refusal::Passing;
+    return std::ranges::any_of(errors, &GameServerError::deniesPlayer) ? Refusal::UnknownPlayer : Refusal::Other;
 }
 
 void GameServerRequest::updateLastSignature()

@@ -50,8 +50,15 @@ public:
 
     // Whether the server itself has said no, with whatever HTTP status.
     bool isRefused() const { return isAnswerSigned && (status == STATUS_CLIENT_ERROR || !errors.empty()); }
-    // And for nothing that passes, such as a maintenance or an outdated version.
-    bool isRefusedForGood() const;
+    // What that says about the player of this device.
+    enum class Refusal {
+        None, // no answer came, or none that is signed
+        Passing, // whoever plays is refused for the moment
+        UnknownPlayer, // the server doesn't know this player, or no longer on this phone
+        Other,
+    };
+    Refusal getRefusal() const;
+    bool isRefusedForGood() const { return isRefused() && getRefusal() != Refusal::Passing; }
 
     // As the answer's headers announced it.
     const std::string& getMasterVersion() const { return masterVersion; }

@@ -157,7 +157,7 @@ void DownloadScene::restartLater()
     scheduleOnce("restart", pause, [] { machine().StartState(); });
 }
 
-// Which knows what to do about a player whom the server refuses.
+// Which knows what to do about a player whom the server doesn't know, and tells any other refusal.
 void DownloadScene::leaveForTitle()
 {
     CommonDialog::createNotice(nullptr, tableText("dialog_back_to_title"), [] {

@@ -26,8 +26,6 @@
 #include "game/userdata/settings/UserSettings.h"
 #include "game/userdata/storage/LocalStorage.h"
 
-#include <algorithm>
-
 namespace korvan {
 
 using namespace engine;
@@ -99,12 +97,10 @@ void DataUpdates::doUpdateUserData()
 }
 
 // On a full device the next start would end here too, so the player has to hear why. At the store that logs in without
-// a tap, it would do so again and again. The server has taken the login, so it must refuse the player whatever they ask
-// for, and not just this call, before they are taken off the device.
+// a tap, it would do so again and again.
 void DataUpdates::leaveWithoutUserData(const GameServerRequest& failed)
 {
-    const bool isAboutAnyCall = std::ranges::any_of(failed.getErrors(), &GameServerError::isAboutAnyCall);
-    if (failed.isRefusedForGood() && isAboutAnyCall)
+    if (failed.getRefusal() == GameServerRequest::Refusal::UnknownPlayer)
         title.fail(loseRefusedPlayer(failed), BACK_TO_TITLE);
     else if (failed.isRefused() && !failed.getErrors().empty())
         title.fail(failed.getErrorText(), BACK_TO_TITLE);

@@ -17,11 +17,13 @@
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
 
 using namespace engine;
 using enum TitleState;
+using Refusal = GameServerRequest::Refusal;
 
 namespace {
 
@@ -99,11 +101,28 @@ void reportRegistration(const std::string& userId)
     SdkJniHelper::getInstance()->submitRoleData(role);
 }
 
+// What to tell about a refusal that isn't said to pass. Unless the server doesn't know the player, it may pass all the
+// same, so only a second one in a row costs them the game on this phone.
+std::string answerRefusal(const GameServerRequest& refused)
+{
+    const std::string playerId = UserData::getInstance()->getID();
+    if (refused.getRefusal() == Refusal::UnknownPlayer || UserSettings::getRefusedUserId() == playerId)
+        return loseRefusedPlayer(refused);
+
+    UserSettings::setRefusedUserId(playerId);
+    return refused.getErrorText();
+}
+
 // It no longer names a player who has gone.
 void openFreshTitle()
 {
     Director::getInstance().popToRootScene();
     Director::getInstance().replaceScene(OpeningScene::create(false));
+}
+
+void tellAndOpenFreshTitle(const std::string& text)
+{
+    text.empty() ? openFreshTitle() : CommonDialog::createNotice(nullptr, text, openFreshTitle)->show();
 }
 
 void returnToTitleWhenSdkAsks()
@@ -180,17 +199,16 @@ void PlayerLogin::gameserverLoginAndroid()
 void PlayerLogin::onAccountRefused(GameServerRequest& refused)
 {
     // The later steps meet a maintenance or an outdated version again, and know what to do about it.
-    if (refused.isRefused() && !refused.isRefusedForGood())
+    if (refused.getRefusal() == Refusal::Passing)
         return finishPlatformLogin();
 
-    CommonDialog::createNotice(nullptr,
-        refused.isRefused() ? loseRefusedPlayer(refused) : tableText("dialog_error_connect_failed"), openFreshTitle)
-        ->show();
+    tellAndOpenFreshTitle(refused.isRefused() ? answerRefusal(refused) : tableText("dialog_error_connect_failed"));
 }
 
 void PlayerLogin::finishPlatformLogin()
 {
     platformLoginState = PlatformLogin::DONE;
+    UserSettings::removeRefusedUserId();
     title.request(TAP_START_BUTTON);
 }
 
@@ -219,7 +237,7 @@ void PlayerLogin::gameserverLoginZELMAR()
         if (userData->getChannelUserName() != account || userData->getID() != userIdIn(answer))
             forgetPlayer();
         userData->setChannelUserName(account);
-        title.request(TAP_START_BUTTON);
+        finishPlatformLogin();
     });
     LoadingLayer::send(
         login, onSuccess, whileAlive(&title.scene, [this](auto& failed) { onPublisherLoginRefused(failed); }));
@@ -227,10 +245,9 @@ void PlayerLogin::gameserverLoginZELMAR()
 
 void PlayerLogin::onPublisherLoginRefused(GameServerRequest& refused)
 {
-    if (refused.isRefusedForGood()) {
-        const std::string text = loseRefusedPlayer(refused);
-        return text.empty() ? openFreshTitle() : CommonDialog::createNotice(nullptr, text, openFreshTitle)->show();
-    }
+    if (refused.isRefusedForGood())
+        return tellAndOpenFreshTitle(answerRefusal(refused));
+
     const std::string text = refused.isRefused() ? refused.getErrorText() : tableText("dialog_error_connect_failed");
     CommonDialog::createNotice(nullptr, text, whileAlive(&title.scene, [this] {
         title.isStartTapped = false;

@@ -8,16 +8,12 @@
 
 namespace korvan {
 
-namespace {
-constexpr int ACCOUNT_MIGRATED = 19130105;
-}
-
 std::string loseRefusedPlayer(const GameServerRequest& refused)
 {
     const bool hadPlayer = !UserData::getInstance()->getID().empty();
     forgetPlayer();
 
-    if (refused.hasError(ACCOUNT_MIGRATED))
+    if (refused.hasError(GameServerError::PLAYER_HAS_MOVED))
         return tableText("dialog_migration_error_12");
     // Only a store without a login of its own has the title's question button.
     if (hadPlayer)

@@ -157,6 +157,7 @@ inline constexpr Flag USER_SAW_LOST{ "user_saw_lost", AT_ONCE };
 // Account, agreements and shop
 inline constexpr Text TEMPORARY_USER_ID{ "temporary_user_id", AT_ONCE };
 inline constexpr Text HOCKEY_USER_ID{ "hockey_user_id", AT_ONCE };
+inline constexpr Text REFUSED_USER_ID{ "refused_user_id", AT_ONCE };
 inline constexpr Flag USER_AGREED_TERM{ "user_agreed_term", AT_ONCE };
 inline constexpr Flag USER_AGREED_PRIVACY_POLICY{ "user_agreed_privacy_policy", AT_ONCE };
 inline constexpr Moment AGREE_RENEW_DATE{ "agree_renew_date", POSTED };

@@ -340,6 +340,10 @@ public:
     static void setTemporaryUserId(const Id& value) { TEMPORARY_USER_ID.set(value); }
     static std::string getUserIdForHockey() { return HOCKEY_USER_ID.get(); }
     static void setUserIdForHockey(const Id& value) { HOCKEY_USER_ID.set(value); }
+    // The player whose last login was refused without a word about them.
+    static std::string getRefusedUserId() { return REFUSED_USER_ID.get(); }
+    static void setRefusedUserId(const Id& value) { REFUSED_USER_ID.set(value); }
+    static void removeRefusedUserId() { REFUSED_USER_ID.remove(); }
     static bool alreadyAgreed() { return USER_AGREED_TERM.get(); }
     static void setAgreedUser(bool value) { USER_AGREED_TERM.set(value); }
     static bool getAgreedPrivacyPolicy() { return USER_AGREED_PRIVACY_POLICY.get(); }
