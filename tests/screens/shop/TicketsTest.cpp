@@ -312,6 +312,21 @@ TEST(Tickets, APaymentThatNeverArrivesBarsItsOwnPassOnly)
     EXPECT_TRUE(shop.waitForText("Night Owl Pass is yours."));
 }
 
+TEST(Tickets, AnOrderThatWasNeverPaidBarsNothing)
+{
+    TicketShop shop;
+    UserSettings::setAgeVerification(AGE_VERIFICATION_20_AND_OVER);
+    shop.host.answer("Shop.queryUnfinishedOrder", [](const desktop::HostCall&) {
+        desktop::callNative(
+            STORVEX_SHOP_ENTRY(QueryUnfinishedOrderListener, nativeOnSuccess), "order-1", "season_pass", "", "");
+        return desktop::JavaValue();
+    });
+    ASSERT_TRUE(shop.open());
+    shop.buy();
+    shop.press("Buy");
+    EXPECT_TRUE(shop.waitForText("Season Pass is yours."));
+}
+
 TEST(Tickets, APaymentMayTakeLongerThanAMinute)
 {
     TicketShop shop;

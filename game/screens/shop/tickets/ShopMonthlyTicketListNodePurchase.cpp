@@ -234,7 +234,8 @@ void ShopMonthlyTicketListNode::showPurchaseConfirmDialog()
     showUndimmed(*question);
 }
 
-// A ticket that has been paid for must be fetched first, or the player could pay for it twice.
+// A ticket that has been paid for must be fetched first, or the player could pay for it twice. Only a payment has a
+// receipt: an order that was given up may stay unfinished for ever.
 void ShopMonthlyTicketListNode::order()
 {
     if (!isUsable())
@@ -248,7 +249,7 @@ void ShopMonthlyTicketListNode::order()
             queryOrder();
     };
     const auto refuseSameTicket = [=, this](const storvex::Order& unfinished) {
-        if (unfinished.productIdentifier() != product->identifier())
+        if (unfinished.productIdentifier() != product->identifier() || unfinished.receipt().empty())
             return goOn();
         cover.hide();
         showUnfinished();
