@@ -78,7 +78,7 @@ void DeckManager::returnToHome(const Hold& free)
     HomeScene::returnToHome([free](HomeScene&) {});
 }
 
-void DeckManager::pushDeckRequest(Callback onSaved, Callback onFailed)
+void DeckManager::pushDeckRequest(Callback onSaved, Callback onFailed, Callback onTold)
 {
     const auto finish = [=, this] {
         shouldUpdateDeck = false;
@@ -89,12 +89,14 @@ void DeckManager::pushDeckRequest(Callback onSaved, Callback onFailed)
         if (!shouldUpdateDeck)
             return callIfSet(onSaved);
         saveDecks(UserData::getInstance()->getDeckJsonForRequest(), DeckBox::getIdOfDeck(currentSelectDeckIndex),
-            whileAlive(runningScene(), finish), whileAlive(runningScene(), [onFailed] { callIfSet(onFailed); }));
+            whileAlive(runningScene(), finish), whileAlive(runningScene(), [onFailed] { callIfSet(onFailed); }),
+            onTold);
     };
     moveInNextFrame(save, onFailed);
 }
 
-void DeckManager::saveDecks(const JsonPtr& box, const std::string& currentDeckId, Callback onSaved, Callback onFailed)
+void DeckManager::saveDecks(
+    const JsonPtr& box, const std::string& currentDeckId, Callback onSaved, Callback onFailed, Callback onTold)
 {
     LoadingLayer::send(
         describeSave(box, currentDeckId),
@@ -103,9 +105,9 @@ void DeckManager::saveDecks(const JsonPtr& box, const std::string& currentDeckId
             getInstance()->change.forget();
             callIfSet(onSaved);
         },
-        [onFailed](GameServerRequest& failed) {
+        [onFailed, onTold](GameServerRequest& failed) {
             callIfSet(onFailed);
-            failed.handleErrors(nullptr);
+            failed.handleErrors(onTold ? [onTold](bool) { onTold(); } : std::function<void(bool)>());
         });
 }
 

@@ -32,12 +32,13 @@ public:
     void returnToHome(const Hold& free = Hold());
 
     // Sends the decks, if they have changed, with the shown one as the player's current deck. Then comes `onSaved`; or
-    // else `onFailed` and the usual dialogs, and the decks still count as changed.
-    void pushDeckRequest(Callback onSaved, Callback onFailed = {});
+    // else `onFailed` and the usual dialogs, and the decks still count as changed. `onTold` follows the dialogs, unless
+    // they lead away.
+    void pushDeckRequest(Callback onSaved, Callback onFailed = {}, Callback onTold = {});
     // Gives the server a box of decks, and which of them is the current one. The answer's "deck_box" takes the place of
     // the device's before `onSaved`.
-    static void saveDecks(
-        const JsonPtr& box, const std::string& currentDeckId, Callback onSaved, Callback onFailed = {});
+    static void saveDecks(const JsonPtr& box, const std::string& currentDeckId, Callback onSaved,
+        Callback onFailed = {}, Callback onTold = {});
     // Sends, unseen, what an error, new master data or the end of a room has led past. For the home, where nobody edits
     // decks any more; and for the ways into a ride, if the server couldn't be reached till then.
     void saveLeftChange();

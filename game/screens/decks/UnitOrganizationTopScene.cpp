@@ -328,7 +328,11 @@ void UnitOrganizationTopScene::goBack()
 
 void UnitOrganizationTopScene::goHome()
 {
-    leave([this] { DeckManager::getInstance()->returnToHome(lock.hold()); });
+    const auto onRefusalTold = [this] {
+        if (UserData::getInstance()->getCurrentTutorialType() == TutorialType::DECK)
+            pointHome();
+    };
+    leave([this] { DeckManager::getInstance()->returnToHome(lock.hold()); }, whileAlive(this, onRefusalTold));
 }
 
 bool UnitOrganizationTopScene::haveDecksChanged() const
@@ -336,7 +340,7 @@ bool UnitOrganizationTopScene::haveDecksChanged() const
     return DeckManager::getInstance()->getShouldUpdateDeck() || shownDeckIndex != openedDeckIndex || hasBeenToGarage;
 }
 
-void UnitOrganizationTopScene::leave(Callback onSaved)
+void UnitOrganizationTopScene::leave(Callback onSaved, Callback onTold)
 {
     if (lock.isHeld())
         return;
@@ -345,7 +349,7 @@ void UnitOrganizationTopScene::leave(Callback onSaved)
         callIfSet(params.multiPlayFailCallback);
     });
     DeckManager::getInstance()->setShouldUpdateDeck(haveDecksChanged());
-    DeckManager::getInstance()->pushDeckRequest(std::move(onSaved), stay);
+    DeckManager::getInstance()->pushDeckRequest(std::move(onSaved), stay, std::move(onTold));
 }
 
 void UnitOrganizationTopScene::close(bool haveChanged)
@@ -386,12 +390,7 @@ void UnitOrganizationTopScene::startDeckTutorial()
 {
     const int page = UserData::getInstance()->getTutorialPage();
     if (page == GO_HOME) {
-        lessons::playStory(*this, 4, [this] {
-            lessons::pointAt(*this, header->getHomeButtonRect(), [this] {
-                MenuSound::play(MenuSound::CANCEL);
-                goHome();
-            });
-        });
+        lessons::playStory(*this, 4, [this] { pointHome(); });
     } else if (page == FILL_SLOT && !canFillSlot()) {
         sendTutorialAPI("", [this](auto) { completeLocalTutorial(); }, true);
     } else if (page == FILL_SLOT) {
@@ -401,6 +400,15 @@ void UnitOrganizationTopScene::startDeckTutorial()
                 *this, UIUtil::getGlobalBoundingRect(slot), [this] { openSelection({ Slot::Unit, SLOT_TO_FILL }); });
         });
     }
+}
+
+void UnitOrganizationTopScene::pointHome()
+{
+    UserData::getInstance()->setTutorialPage(GO_HOME); // again, if the decks couldn't be saved after the first tap
+    lessons::pointAt(*this, header->getHomeButtonRect(), [this] {
+        MenuSound::play(MenuSound::CANCEL);
+        goHome();
+    });
 }
 
 }

@@ -64,12 +64,13 @@ private:
     void changeBike();
 
     bool haveDecksChanged() const;
-    void leave(Callback onSaved);
+    void leave(Callback onSaved, Callback onTold = {});
     void close(bool haveChanged);
     void goBack();
     void goHome();
 
     void startDeckTutorial();
+    void pointHome();
 
     AssetToken token;
     Params params;

@@ -55,7 +55,7 @@ TEST_F(DeckLesson, LeadsAUnitIntoTheEmptySlotAndHome)
     EXPECT_EQ(countSaves(), 1);
 }
 
-TEST_F(DeckLesson, TheWayHomeStaysOpenAfterARefusedSave)
+TEST_F(DeckLesson, PointsHomeAgainAfterARefusedSave)
 {
     player->setTutorialPage(5);
     ASSERT_TRUE(open());
@@ -64,11 +64,10 @@ TEST_F(DeckLesson, TheWayHomeStaysOpenAfterARefusedSave)
     ASSERT_TRUE(followPointer());
     settle();
     tap(findFront<AbsDialog>()->getCancelButton());
-    settle();
-    wait(1);
-    tapHome();
+    ASSERT_TRUE(followPointer());
     settle();
     EXPECT_EQ(countSaves(), 2);
+    EXPECT_EQ(player->getTutorialPage(), 6) << "by which the home goes on with the lesson";
 }
 
 TEST_F(DeckLesson, IsPassedWhenTheSlotIsFull)
