@@ -83,11 +83,12 @@ void UserNameDialog::onOkKeywordFilter(const std::string& name)
 {
     auto request = std::make_shared<GameServerRequest>("user/name");
     request->addParam("name", name);
+    // The lesson's last tap counts when the server has the name. A home that found it counted would end the lesson.
+    if (shouldStartTutorial())
+        turnTutorial(-1);
     const auto onRefusal = whileAlive(this, [this](bool) {
-        if (!shouldStartTutorial())
-            return;
-        turnTutorialBack(1);
-        editBoxEditingDidEnd(field);
+        if (shouldStartTutorial())
+            editBoxEditingDidEnd(field);
     });
     LoadingLayer::send(request, whileAlive(this, [=, this](GameServerRequest&) { confirm(name); }),
         [=](GameServerRequest& failed) { failed.handleErrors(onRefusal); });
@@ -98,13 +99,15 @@ void UserNameDialog::onInvalidKeywordFilter()
     showNote(tableText("dialog_modal25.3"));
     if (!shouldStartTutorial())
         return;
-    turnTutorialBack(2);
+    turnTutorial(-2);
     startTutorial();
 }
 
 // The name stands under the text in a font that has whatever a player may type.
 void UserNameDialog::confirm(const std::string& name)
 {
+    if (shouldStartTutorial())
+        turnTutorial(1);
     auto notice =
         CommonDialog::createNotice(token, tableText("dialog_modal25.confirm", ""), [self = Ref<UserNameDialog>(this)] {
             callIfSet(self->getCallback(Choice::Ok));
@@ -140,17 +143,17 @@ void UserNameDialog::editBoxEditingDidEnd(EditBox*)
     if (!shouldStartTutorial())
         return;
     if (isBlankName(getText()) || isTooLong()) {
-        turnTutorialBack(1);
+        turnTutorial(-1);
         return startTutorial();
     }
     button->setEnabled(true);
     pointAt(button, [this] { onChangeNameClicked(); });
 }
 
-void UserNameDialog::turnTutorialBack(int pages)
+void UserNameDialog::turnTutorial(int pages)
 {
     UserData* player = UserData::getInstance();
-    player->setTutorialPage(player->getTutorialPage() - pages);
+    player->setTutorialPage(player->getTutorialPage() + pages);
 }
 
 void UserNameDialog::pointAt(const Node* target, Callback onTap)

@@ -26,7 +26,7 @@ private:
     void onInvalidKeywordFilter();
     void confirm(const std::string& name);
 
-    void turnTutorialBack(int pages);
+    void turnTutorial(int pages);
     void pointAt(const engine::Node* target, Callback onTap);
 };
 

@@ -147,6 +147,12 @@ TEST_F(UserName, IsAskedForByALessonThatHasNoOtherWayOut)
     EXPECT_TRUE(followFinger()) << "at the field, since nothing was typed";
     field->setText("Wick");
     field->endEditing();
+    allowInLog("user/name");
+    server.script("user/name", fault::noAnswer(), 1);
+    EXPECT_TRUE(followFinger());
+    settle();
+    EXPECT_EQ(player.getTutorialPage(), 4) << "the notice may lead home, where the last page would end the lesson";
+    EXPECT_TRUE(answer("api_generic_error_communication_traffic"));
     EXPECT_TRUE(followFinger());
     ASSERT_TRUE(answer("Wick"));
     EXPECT_EQ(scene->lastPage, 5);
