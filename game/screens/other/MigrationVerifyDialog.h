@@ -38,6 +38,7 @@ private:
     void requestToShiftAccount(const std::string& account, const std::string& password);
     void requestToSaveAccount(const std::string& account, const std::string& password);
     void requestToChangePassword(const std::string& oldPassword, const std::string& newPassword);
+    void changePassword(const std::string& scrambledOld, const std::string& scrambledNew);
     void finishShift(GameServerRequest& answer);
 
     const Form* form = nullptr;

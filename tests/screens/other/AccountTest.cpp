@@ -163,6 +163,23 @@ TEST_F(Account, IsChosenOnceAndThenHasANewPassword)
     EXPECT_FALSE(findFront<MigrationVerifyDialog>());
 }
 
+TEST_F(Account, TakesANewPasswordWhoseAnswerWasLost)
+{
+    openMenuEntry();
+    fillIn("rider_one", PASSWORD);
+    EXPECT_TRUE(answer("OK"));
+    openMenuEntry();
+    EXPECT_TRUE(tapText("New password"));
+    settle();
+    allowInLog("migration/password");
+    server.script("migration/password", fault::lostAnswer(), 1);
+    fillIn(PASSWORD, "Lantern25");
+    EXPECT_TRUE(answer("api_generic_error_communication_traffic"));
+    call("mail/get"); // as the home's polls do
+    fillIn(PASSWORD, "Lantern25");
+    EXPECT_TRUE(answer("dialog_change_password_complete"));
+}
+
 TEST_F(Account, IsShownThatALostAnswerHasChosen)
 {
     allowInLog("migration/register");

@@ -15,6 +15,7 @@
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/userdata/UserData.h"
+#include "game/userdata/player/OfPlayer.h"
 #include "game/userdata/settings/boundAccount.h"
 
 namespace korvan {
@@ -30,6 +31,9 @@ constexpr float EXTRA_HEIGHT = 30; // of its window, on each side
 constexpr int ACCOUNT_IS_TAKEN = 19150101;
 
 constexpr char WRONG_PASSWORD_FORM[] = "dialog_migration_error_02";
+
+// The answer to a new password was lost, so the account may have it already.
+OfPlayer<bool> mayHaveNewPassword;
 
 // The dialog below dims the screen already.
 void showError(const std::string& textKey)
@@ -175,13 +179,28 @@ void MigrationVerifyDialog::requestToSaveAccount(const std::string& account, con
 
 void MigrationVerifyDialog::requestToChangePassword(const std::string& oldPassword, const std::string& newPassword)
 {
+    changePassword(AccountPasswordUtil::encryptOriginPwd(oldPassword), newPassword);
+}
+
+void MigrationVerifyDialog::changePassword(const std::string& scrambledOld, const std::string& scrambledNew)
+{
     const auto request = std::make_shared<GameServerRequest>("migration/password");
-    request->addParam("old_password", AccountPasswordUtil::encryptOriginPwd(oldPassword));
-    request->addParam("new_password", newPassword);
-    LoadingLayer::send(request, whileAlive(this, [this](GameServerRequest&) {
+    request->addParam("old_password", scrambledOld);
+    request->addParam("new_password", scrambledNew);
+    const auto onSuccess = [this](GameServerRequest&) {
+        *mayHaveNewPassword = false;
         dismiss();
         CommonDialog::create(nullptr, tableText("dialog_change_password_complete"))->show();
-    }));
+    };
+    const auto onFailure = [=, this](GameServerRequest& failed) {
+        const auto refusal = failed.getRefusal();
+        if (refusal == GameServerRequest::Refusal::None)
+            *mayHaveNewPassword = true;
+        if (refusal == GameServerRequest::Refusal::Other && *mayHaveNewPassword && scrambledOld != scrambledNew)
+            return changePassword(scrambledNew, scrambledNew);
+        failed.handleErrors(nullptr);
+    };
+    LoadingLayer::send(request, whileAlive(this, onSuccess), whileAlive(this, onFailure));
 }
 
 }
