@@ -145,12 +145,13 @@ void Dispatcher::attempt(const std::shared_ptr<Work>& work, int attemptsLeft)
     transfer(work->name, url, storagePath + work->name, [this, work, url, attemptsLeft](Arrival arrival) {
         if (arrival.isIntact)
             return endTransfer(*work, !isCancelling());
+        const bool mayHelp = work->priority >= PRIORITY_SCREEN || !arrival.isDamaged;
+        const int left = mayHelp && !isGivenUp() && !isCancelling() ? attemptsLeft - 1 : 0;
         // One after another, they come from the line: a hotspot answers everything with its login page.
-        if (arrival.isDamaged && failuresInARow == 0)
+        if (arrival.isDamaged && left == 0 && failuresInARow == 0)
             damaged.insert(url);
         engine::logWarning("Failed to download from URL: {}", url);
-        const bool mayHelp = work->priority >= PRIORITY_SCREEN || !arrival.isDamaged;
-        attempt(work, mayHelp && !isGivenUp() && !isCancelling() ? attemptsLeft - 1 : 0);
+        attempt(work, left);
     });
 }
 

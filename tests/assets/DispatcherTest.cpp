@@ -157,16 +157,21 @@ TEST_F(DispatcherTest, AHotspotThatAnswersWithItsLoginPageTellsNothingOfTheFiles
     std::set<std::string> names;
     for (int number = 0; number < 20; ++number)
         names.insert(std::to_string(number));
-    schedule("in the hotspot", names);
-    while (!running.empty())
-        end(running.begin()->first, Arrival(false, true));
-    EXPECT_THAT(started, testing::UnorderedElementsAreArray(names));
+    for (const auto priority : { Dispatcher::PRIORITY_PRELOAD, Dispatcher::PRIORITY_SCREEN }) {
+        schedule("in the hotspot", names, priority);
+        while (!running.empty()) {
+            for (const auto& [name, done] : std::map(running))
+                end(name, Arrival(false, true));
+        }
+        EXPECT_EQ(started.size(), names.size() * (priority == Dispatcher::PRIORITY_SCREEN ? 3 : 1));
 
-    started.clear();
-    schedule("on a good line", names);
-    while (!running.empty())
-        end(running.begin()->first);
-    EXPECT_GE(started.size(), names.size() - 1);
+        started.clear();
+        schedule("on a good line", names);
+        while (!running.empty())
+            end(running.begin()->first);
+        EXPECT_GE(started.size(), names.size() - 1);
+        started.clear();
+    }
 }
 
 TEST_F(DispatcherTest, CancelsTheQueuedAtOnceAndWaitsForTheRunning)
