@@ -271,6 +271,12 @@ std::vector<Side> getSides()
     };
 }
 
+// In the older form an attack does nothing among the party, nor a heal at the enemy. Each takes its time, as others do.
+Word getIdleSingleType(Word effect)
+{
+    return effect == "leader_only" || effect == "none" ? "attack_fix" : "heal_fix";
+}
+
 // These come about whatever the type is.
 bool needsNoType(Word effect)
 {
@@ -280,12 +286,13 @@ bool needsNoType(Word effect)
 bool doesSomething(Bout& bout, const Side& side, Word type, Word effect)
 {
     static std::map<std::tuple<Word, Word, size_t, bool>, std::string> idleFights;
+    const Word idleType = side.put == putSingleEffectSkill ? getIdleSingleType(effect) : side.idleType;
     for (const auto& [plight, value] : TRIES) {
         Bout::rest();
-        std::string& idle = idleFights[{ side.idleType, effect, plight, needsHit(type) }];
+        std::string& idle = idleFights[{ idleType, effect, plight, needsHit(type) }];
         if (idle.empty()) {
-            if (!side.idleType.empty() && !needsNoType(effect))
-                side.put(side.idleType, effect, 1);
+            if (!idleType.empty() && !needsNoType(effect))
+                side.put(idleType, effect, 1);
             if (needsHit(type))
                 putPartyEffects(true);
             idle = bout.play(PLIGHTS[plight]);
