@@ -48,6 +48,8 @@ try {
     folder.write("given/unit.json", R"([{ "id": "short", "max_level": 50 }])");
     folder.write("given/skill_component.json", R"([{ "id": "own", "type": "nothing", "effect_type": "unit_only" },
         { "id": "shared", "like": "own", "is_multi_skill": true }])");
+    folder.write("given/skill.json", R"([{ "id": "own", "skill_component_master_id_list": ["own"] },
+        { "id": "shared", "skill_component_master_id_list": ["shared"], "next_skill_master_id": "own" }])");
     folder.write("given/tutorial_content.json", R"([{ "id": "friends", "type": "friend" }])");
     folder.write("tried/" + type + ".json", text);
 
@@ -186,9 +188,7 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
         { "tutorial_content", "[{\"id\": \"1\",\n\"type\": \"enhance\", \"enhance_base_unit_master_id\": \"short\"}]",
             "content.json:2: it needs \"enhance_material_unit_master_ids\", or the lesson never ends" },
         { "music_option", R"([{"id": "1", "is_unchangeable": true}])", "it needs \"force_priority>0\"" },
-        { "skill",
-            "[{\"id\": \"1\", \"skill_component_master_id_list\": [\"own\"]},\n"
-            "{\"id\": \"2\", \"skill_component_master_id_list\": [\"shared\"], \"next_skill_master_id\": \"1\"}]",
+        { "unit", R"([{"id": "1", "multi_skill_master_id": "shared"}])",
             "skill.json:2: only one of this skill and its next" },
         { "death_party_campaign", R"([{"id": "1"}])", "it needs \"stamina_weight\"" },
         { "tips",
@@ -198,6 +198,8 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
     for (const auto& tried : cases)
         EXPECT_THAT(complaintAbout(tried.type, tried.text), HasSubstr(tried.complaint)) << tried.text;
     EXPECT_EQ(complaintAbout("unit", R"([{"id": "1", "race_master_id": "1", "skill_master_id": ""}])"), "");
+    EXPECT_EQ(complaintAbout("unit", R"([{"id": "1", "skill_master_id": "shared"}])"), "")
+        << "the others of a room never hear of it";
     EXPECT_EQ(complaintAbout("quest",
                   R"([{"id": "1", "quest_battles": [{"stage_master_id": "1", "enemy_group_master_id": "one"}]}])"),
         "");
