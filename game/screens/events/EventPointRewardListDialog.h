@@ -38,6 +38,7 @@ private:
     void listRewards();
     void listSections();
     void switchTab(Tab tab);
+    void centerBanners();
     void scrollToReached();
     void onSelected(int index);
     void openNews();

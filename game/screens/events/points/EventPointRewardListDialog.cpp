@@ -205,9 +205,22 @@ void EventPointRewardListDialog::switchTab(Tab tab)
     layout->child(SECTION_NOTE)->setVisible(!showsRewards && !EventPointManager::getInstance()->getIsAccomplished());
 
     list->setupList(showsRewards ? rewards : banners, true);
-    childOf<VerticalScrollBar>(layout->child(LIST), SCROLL_BAR)->setScrollHeight(list->getScrollContentSize().height);
+    list->setPosition({});
+    const float height = list->getScrollContentSize().height;
+    auto* bar = childOf<VerticalScrollBar>(layout->child(LIST), SCROLL_BAR);
+    bar->setScrollHeight(height);
+    bar->setVisible(height > bar->getScrollView()->getContentSize().height);
     if (showsRewards)
         scrollToReached();
+    else if (!bar->isVisible() && !banners.empty())
+        centerBanners();
+}
+
+void EventPointRewardListDialog::centerBanners()
+{
+    const float top = banners.front()->getBoundingBox().maxY();
+    const float bottom = banners.back()->getBoundingBox().minY();
+    list->setPositionY((list->getScrollContentSize().height - top - bottom) / 2);
 }
 
 // The last reward that the player has stands at the lower edge, with those to come above it.
