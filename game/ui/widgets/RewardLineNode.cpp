@@ -29,7 +29,9 @@ bool RewardLineNode::init(const AssetToken& granted, const Look& look, RewardLin
     addChild(layout = loadLayout(token, look.layout));
     setContentSize(layout->getContentSize());
     layout->child<Label>(NAME)->setString(line.name);
-    layout->child<Label>(COUNT)->setString(tableText(look.countKey, NumberUtil::getNumberStringWithCommas(line.count)));
+    const std::string count =
+        look.groupsDigits ? NumberUtil::getNumberStringWithCommas(line.count) : std::to_string(line.count);
+    layout->child<Label>(COUNT)->setString(tableText(look.countKey, count));
     showPicture();
     return true;
 }

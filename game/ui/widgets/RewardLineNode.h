@@ -19,6 +19,7 @@ public:
     struct Look {
         Resources::Layout layout;
         const char* countKey;
+        bool groupsDigits = false; // "x1,500", not "x1500"
     };
 
     static engine::Ref<RewardLineNode> create(const AssetToken& token, const Look& look, RewardLine line)

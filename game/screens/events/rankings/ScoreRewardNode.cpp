@@ -6,7 +6,7 @@
 namespace korvan {
 
 namespace {
-constexpr RewardLineNode::Look LOOK{ Resources::Layout::RankingScoreRemunerationInfo, "ranking_count" };
+constexpr RewardLineNode::Look LOOK{ Resources::Layout::RankingScoreRemunerationInfo, "ranking_count", true };
 }
 
 void ScoreRewardNode::getRequiredAssets(AssetNames& files)
