@@ -12,6 +12,7 @@
 #include "game/ui/followRefetches.h"
 #include "game/ui/layers/lastAction.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/menu/slideSidePanel.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/widgets/showText.h"
 #include "game/userdata/UserData.h"
@@ -43,7 +44,6 @@ constexpr std::initializer_list<int> RAID_STORY_HEADER = { 58, 59, 60 };
 constexpr std::initializer_list<int> UNUSED = { 7, 10, 16, 21, 22, 24, 43, 45, 47 };
 
 constexpr float EASE_RATE = 3;
-constexpr float SLIDE_OVERRUN = 100;
 constexpr float SUPPORTER_TUTORIAL_DELAY = 0.16f;
 constexpr int BLACK_OPACITY = 192;
 constexpr float SCROLL_BAR_REACH = 45;
@@ -240,15 +240,15 @@ void AbsMenuLayer::setListEnabled(bool enable)
 
 float AbsMenuLayer::getSlideDistance() const
 {
-    return menuList->getContentSize().width + SLIDE_OVERRUN;
+    return menuList->getContentSize().width + BEYOND_THE_EDGE;
 }
 
 void AbsMenuLayer::slideLeftMenuIn()
 {
-    float width = leftMenuNode->getContentSize().width;
+    float way = leftMenuNode->getContentSize().width + BEYOND_THE_EDGE;
     float left = ScreenResolution::getOffsetXForSuperWideScreen() - ScreenResolution::getSuperWideScreenMarginLeft();
-    leftMenuNode->setPositionX(left - width);
-    leftMenuNode->runAction(comeIn(moveBy(FADE_IN_DURATION, { width, 0 })));
+    leftMenuNode->setPositionX(left - way);
+    slideSidePanel(*leftMenuNode, way, true);
 }
 
 void AbsMenuLayer::dismiss()
@@ -269,7 +269,7 @@ void AbsMenuLayer::dismiss()
     if (blackLayer->isVisible())
         blackLayer->runAction(goOut(fadeOut(FADE_OUT_DURATION)));
     if (leftMenuNode)
-        leftMenuNode->runAction(goOut(moveBy(FADE_OUT_DURATION, { -leftMenuNode->getContentSize().width, 0 })));
+        slideSidePanel(*leftMenuNode, -leftMenuNode->getContentSize().width - BEYOND_THE_EDGE, false);
     SceneBase::leaveBackKeyStack(this);
 }
 

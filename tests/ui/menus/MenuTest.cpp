@@ -230,12 +230,12 @@ TEST_F(Menu, ALeftPanelComesAndGoesWithIt)
     menu->addChild(panel);
     menu->setLeftMenuNode(panel);
     menu->show();
-    EXPECT_FLOAT_EQ(panel->getPositionX(), -300);
+    EXPECT_FLOAT_EQ(panel->getPositionX(), -400);
     screen.wait(0.2f);
     EXPECT_NEAR(panel->getPositionX(), 0, 0.01);
     menu->dismiss();
     screen.wait(0.35f);
-    EXPECT_LT(panel->getPositionX(), -250);
+    EXPECT_LT(panel->getPositionX(), -300) << "also where the edge is farther than the margin";
 }
 
 TEST_F(Menu, ListsWhatTheLatestSetUpAnswerGives)
