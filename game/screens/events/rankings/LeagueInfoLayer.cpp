@@ -41,11 +41,13 @@ std::string describeTime(long time)
 
 void showComingTerms(LayoutLoaderNode& layout, long time)
 {
+    const auto isUnknown = [](const auto& next) { return !LeagueDefineMaster::get(next.first); };
     const auto* term = std::begin(TERMS);
-    for (const auto& [leagueId, rank] : LeagueManager::getInstance()->getNextLeagueData()) {
+    for (const auto& [leagueId, rank] :
+        LeagueManager::getInstance()->getNextLeagueData() | std::views::drop_while(isUnknown)) {
         const auto league = LeagueDefineMaster::get(leagueId);
         if (!league)
-            continue;
+            return;
         layout.child<Label>(term->league)->setString(tableText("common_league_term", league->getName()));
         layout.child<Label>(term->time)->setString(describeTime(time));
         layout.child<Label>(term->rank)->setString(rank >= 1 ? tableText("common_league_term_rank", rank) : UNKNOWN);
