@@ -8,6 +8,7 @@
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/thumbnails/ArtifactNode.h"
 #include "game/ui/thumbnails/UnitNode.h"
+#include "game/ui/widgets/shownName.h"
 
 namespace korvan {
 
@@ -46,7 +47,7 @@ Ref<Node> createRankingHead(const AssetToken& token, const QuestDeck& deck)
     const auto head = loadLayout(token, Layout::QuestClearDifficultyRankingDetail);
     head->hideChildren(RIDE_PARTS);
     showPlace(head->child<Label>(PLACE), deck.getRank());
-    head->child<Label>(NAME)->setString(deck.getName());
+    head->child<Label>(NAME)->setString(shownName(deck.getName()));
     head->child<Label>(FAST_TIME)->setString(describeClearTime(deck.getClearTime()));
     return head;
 }

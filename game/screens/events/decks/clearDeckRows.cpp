@@ -11,6 +11,7 @@
 #include "game/ui/thumbnails/ArtifactNode.h"
 #include "game/ui/thumbnails/UnitNode.h"
 #include "game/ui/widgets/Button.h"
+#include "game/ui/widgets/shownName.h"
 #include "game/userdata/quests/QuestBook.h"
 
 namespace korvan {
@@ -89,7 +90,7 @@ Ref<Node> createRank(const AssetToken& token, const QuestDeck& deck)
     row->hideChildren({ RANK_UNUSED });
     for (const auto& [crown, rank] : { std::pair(FIRST, 1), { SECOND, 2 }, { THIRD, 3 } })
         row->child(crown)->setVisible(deck.getRank() == rank);
-    row->child<Label>(NAME)->setString(deck.getName());
+    row->child<Label>(NAME)->setString(shownName(deck.getName()));
     row->child<Label>(TIME)->setString(describeClearTime(deck.getClearTime()));
     return row;
 }
