@@ -17,7 +17,7 @@ class UnitNode;
 struct PartySlots {
     std::array<int, 5> units;
     std::array<int, 3> artifacts{};
-    bool opensAtTap = false; // a unit's page, where a tap has no other meaning
+    bool opensAtTap = false; // a unit's page as the finger lifts, where a tap has no other meaning
     bool isOwn = false; // the player has ridden it
     engine::Transition toArtifact{}; // how an artifact's page comes
 };

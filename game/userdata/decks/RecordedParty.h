@@ -26,6 +26,7 @@ public:
     const std::string& getArtifact1() const { return artifacts[0]; }
     const std::string& getArtifact2() const { return artifacts[1]; }
     const std::string& getArtifact3() const { return artifacts[2]; }
+    const std::vector<std::string>& getArtifacts() const { return artifacts; } // always three
 
 protected:
     explicit RecordedParty(const JsonFields& record);
@@ -35,7 +36,7 @@ protected:
 
 private:
     std::array<Unit, SLOT_COUNT> units;
-    std::vector<std::string> artifacts; // always three
+    std::vector<std::string> artifacts;
 };
 
 }

@@ -139,7 +139,11 @@ TEST_P(RankingScreens, ATapOnARiderShowsTheDeck)
     screen.release();
     screen.settle();
     EXPECT_FALSE(engine::runningSceneAs<UnitStatusScene>());
-    screen.tap(leader);
+    screen.press(leader);
+    screen.wait(1);
+    screen.settle();
+    EXPECT_FALSE(engine::runningSceneAs<UnitStatusScene>()) << "the finger still rests on it";
+    screen.release();
     screen.settle();
     ASSERT_TRUE(engine::runningSceneAs<UnitStatusScene>());
     screen.back();

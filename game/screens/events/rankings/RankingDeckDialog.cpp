@@ -119,8 +119,12 @@ Ref<LayoutLoaderNode> RankingDeckDialog::createPanel() const
             UIUtil::fitAddChild(panel->child(seat), UnitNode::create(token));
     }
     const auto leader = getLeader(*deck);
-    for (size_t place = 0; place < SLOTS.artifacts.size(); ++place)
-        panel->child(SLOTS.artifacts[place])->setVisible(static_cast<int>(place) < leader->getArtifactSlot());
+    const auto artifacts = getRecordedArtifacts(*deck);
+    for (size_t place = 0; place < artifacts.size(); ++place) {
+        const bool isOpen = static_cast<int>(place) < leader->getArtifactSlot();
+        const bool isKnown = artifacts[place] || deck->getArtifacts()[place].empty();
+        panel->child(SLOTS.artifacts[place])->setVisible(isOpen && isKnown);
+    }
     panel->setChildrenVisible(NO_ARTIFACTS, leader->getArtifactSlot() == 0);
 
     const auto skill = leader->getUnitMaster()->getLeaderSkillMaster();

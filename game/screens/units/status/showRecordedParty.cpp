@@ -24,9 +24,8 @@ std::array<std::shared_ptr<Artifact>, 3> getRecordedArtifacts(const RecordedPart
     std::array<std::shared_ptr<Artifact>, 3> artifacts;
     const auto leader = makeRecordedUnit(party.getUnits()[RecordedParty::LEADER]);
     const size_t room = leader ? leader->getArtifactSlot() : 0;
-    const std::string ids[] = { party.getArtifact1(), party.getArtifact2(), party.getArtifact3() };
     for (size_t index = 0; index < std::min(room, artifacts.size()); ++index) {
-        const auto artifact = Artifact::create(ids[index]);
+        const auto artifact = Artifact::create(party.getArtifacts()[index]);
         artifacts[index] = artifact->getArtifactMaster() ? artifact : nullptr;
     }
     return artifacts;
@@ -70,8 +69,11 @@ void showRecordedParty(LayoutLoaderNode& layout, const AssetToken& token, const 
             continue;
         if (slots.isOwn)
             unit->setOnLongPressed([](const auto& held) { UnitStatusScene::showRecordedUnit(held, false); });
-        if (slots.opensAtTap)
-            listenForPresses(*unit, { .onStayedInside = [unit] { unit->getOnLongPressed()(unit->getUnit()); } });
+        if (slots.opensAtTap) {
+            const auto openPage = [unit, open = unit->getOnLongPressed()] { open(unit->getUnit()); };
+            unit->setOnLongPressed({});
+            listenForPresses(*unit, { .onStayedInside = openPage });
+        }
     }
 
     const auto artifacts = getRecordedArtifacts(party);
