@@ -262,9 +262,16 @@ std::string DeathPartyProfileScene::getScore() const
 
 // Touches
 
+bool DeathPartyProfileScene::isOnDavozi(Point location) const
+{
+    const Node* mark = layout->child(DAVOZI);
+    return mark->isVisible() && UIUtil::containLocation(mark, location);
+}
+
 bool DeathPartyProfileScene::beginTouch(Point location)
 {
     closesOnTap = true;
+    isDavoziPressed = isOnDavozi(location);
     const auto held = std::ranges::find_if(
         heldUnits, [&](const auto& entry) { return UIUtil::containLocation(entry.first, location); });
     if (held == heldUnits.end())
@@ -282,8 +289,7 @@ void DeathPartyProfileScene::endTouch(Point location)
     stopActionByTag(HOLD);
     if (!closesOnTap)
         return;
-    const Node* davozi = layout->child(DAVOZI);
-    if (davozi->isVisible() && UIUtil::containLocation(davozi, location))
+    if (isDavoziPressed && isOnDavozi(location))
         return DavoziUtil::openDavoziProfileScheme(
             view.isOwn ? UserData::getInstance()->getID() : duel->getOtherUserInfo()->getId());
     MenuSound::play(MenuSound::CANCEL);

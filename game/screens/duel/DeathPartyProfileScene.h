@@ -49,6 +49,7 @@ private:
     void showRide();
     std::string getScore() const; // "" while it is a secret
 
+    bool isOnDavozi(engine::Point location) const;
     bool beginTouch(engine::Point location);
     void endTouch(engine::Point location);
     void close();
@@ -59,6 +60,7 @@ private:
     engine::Ref<LayoutLoaderNode> layout;
     std::vector<std::pair<engine::Node*, std::shared_ptr<Unit2>>> heldUnits; // by the node that is held
     bool closesOnTap = false;
+    bool isDavoziPressed = false;
     bool isClosing = false;
 };
 

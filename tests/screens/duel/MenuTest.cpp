@@ -158,6 +158,24 @@ TEST(DuelMenu, AGuestMayGiveUpAfterAQuestion)
     EXPECT_FALSE(screen.findFront<DeathPartySectionMenuLayer>()) << "the home is new";
 }
 
+TEST(DuelMenu, TheRivalsMarkLeadsToThePartnersAppByATapOfItsOwn)
+{
+    constexpr engine::Point MARK{ 527, 497 };
+    constexpr engine::Point NAME{ 240, 497 };
+    support::DuelScreen screen;
+    for (const auto& rider : { screen.getPlayer(), screen.rival })
+        rider.act([](server::Call& call) { call.player.row("davozi").set("is_connected_davozi", true); });
+    screen.challengeRival();
+    DeathPartySectionMenuLayer::create(screen.token())->show();
+    screen.wait(0.5f);
+    screen.drag(MARK, NAME);
+    screen.settle();
+    EXPECT_FALSE(engine::runningSceneAs<DeathPartyProfileScene>());
+    screen.drag(NAME, MARK);
+    screen.settle();
+    EXPECT_TRUE(engine::runningSceneAs<DeathPartyProfileScene>());
+}
+
 TEST(DuelMenu, TellsAHostWhyTheRivalHasNoScore)
 {
     support::DuelScreen screen;

@@ -257,6 +257,7 @@ bool SimpleDeathPartyLayer::beginTouch(Point location)
         if ((window == PLAYER || rivalWindow) && UIUtil::containLocation(left->child(window), location))
             pressedNode = left->child(window);
     }
+    isDavoziPressed = rivalWindow && rivalWindow->containsPointInDavoziNode(location);
     return pressedNode != nullptr;
 }
 
@@ -267,9 +268,10 @@ void SimpleDeathPartyLayer::endTouch(Point location)
         return;
     if (pressed == left->child(PLAYER))
         return DeathPartyProfileScene::open({ .isOwn = true, .isCurrentDeck = !rivalWindow });
+    if (!isDavoziPressed)
+        return DeathPartyProfileScene::open({});
     if (rivalWindow->containsPointInDavoziNode(location))
-        return DavoziUtil::openDavoziProfileScheme(duel->getOtherUserInfo()->getId());
-    DeathPartyProfileScene::open({});
+        DavoziUtil::openDavoziProfileScheme(duel->getOtherUserInfo()->getId());
 }
 
 void SimpleDeathPartyLayer::onGradeConfirmClicked()

@@ -56,6 +56,7 @@ private:
     engine::Ref<LayoutLoaderNode> right;
     engine::Ref<DeathPartyWindowSetNode> rivalWindow; // null while there is no rival
     engine::Node* pressedNode = nullptr;
+    bool isDavoziPressed = false; // the mark in the rival's window
     bool mayAskForResult = true; // when the time is up
     bool isAskingForResult = false;
     bool isGivingUp = false;
