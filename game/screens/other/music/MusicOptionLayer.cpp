@@ -194,6 +194,7 @@ void MusicOptionLayer::addEffects()
 
     discParticle = ParticleSystem::create(assetPath(token, Image::Disc));
     if (discParticle) {
+        discParticle->setBlend(Blend::ADDITIVE);
         discParticle->setPosition(center);
         addChild(discParticle, BEHIND);
     }
