@@ -20,7 +20,7 @@ std::optional<std::string> getSortedValue(const std::shared_ptr<Unit2>& unit, Un
     case UnitBoxSortType::SKILL_LEVEL:
     case UnitBoxSortType::HP:
     case UnitBoxSortType::RARITY:
-    case UnitBoxSortType::COST: return std::to_string(UnitSort::getOrder(type, unit));
+    case UnitBoxSortType::COST: return tableText("common_number", UnitSort::getOrder(type, unit));
     case UnitBoxSortType::SKILL: return getSortedValue(unit, UnitBoxSortType::SKILL_LEVEL);
     case UnitBoxSortType::RACE: return unit->getUnitMaster() ? unit->getUnitMaster()->getRaceShortName() : "";
     default: return std::nullopt;
