@@ -7,6 +7,7 @@
 #include "game/base/StringResource.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/layout/setOptionalVisible.h"
 #include "game/ui/widgets/LoadingSpinner.h"
 #include "game/ui/widgets/ProgressBarNode.h"
 
@@ -223,8 +224,7 @@ void RichLoadingLayer::setCenterVisible(bool visible)
 void RichLoadingLayer::setProgressVisible(bool visible)
 {
     setPartsVisible({ STATUS, PERCENTAGE }, visible);
-    if (Node* bar = layoutRoot->getChildByTag(BAR))
-        bar->setVisible(visible);
+    setOptionalVisible(*layoutRoot, { BAR }, visible);
     drawProgress();
 }
 

@@ -9,6 +9,7 @@
 #include "game/master/profiles/ProfileVoiceMaster.h"
 #include "game/master/profiles/UnitProfileMaster.h"
 #include "game/master/units/RaceMaster.h"
+#include "game/ui/layout/setOptionalVisible.h"
 #include "game/ui/shaders/Shaders.h"
 #include "game/ui/units/circles.h"
 #include "game/ui/units/takingTurns.h"
@@ -19,17 +20,11 @@ using namespace engine;
 
 namespace {
 
-void show(LayoutLoaderNode& page, int tag, bool visible)
-{
-    if (Node* node = page.getChildByTag(tag))
-        node->setVisible(visible);
-}
-
 // An element without an icon shows none.
 void showOneOf(LayoutLoaderNode& page, const Tags::ByElement& icons, std::optional<Element> element)
 {
     for (size_t index = 0; index < icons.size(); ++index)
-        show(page, icons[index], element == static_cast<Element>(index));
+        setOptionalVisible(page, { icons[index] }, element == static_cast<Element>(index));
 }
 
 std::string nameOf(const char* key, Element element)
@@ -41,7 +36,7 @@ std::string nameOf(const char* key, Element element)
 void showStat(LayoutLoaderNode& page, int tag, int bonusTag, int value, float bonus)
 {
     write(page, tag, tableText("common_number", value));
-    show(page, bonusTag, bonus > 0);
+    setOptionalVisible(page, { bonusTag }, bonus > 0);
     if (bonus <= 0)
         return;
     write(page, bonusTag, tableText("unit_extra_add_value", bonus), true);
@@ -85,7 +80,7 @@ void showStats(LayoutLoaderNode& page, const StatTags& tags, const Unit2& unit)
 bool showVoiceActor(LayoutLoaderNode& page, int labelTag, const Unit2& unit)
 {
     const auto voices = UnitProfileMaster::getVoicesOf(unit.getUnitMasterId());
-    show(page, labelTag, voices != nullptr);
+    setOptionalVisible(page, { labelTag }, voices != nullptr);
     if (voices)
         write(page, labelTag, tableText("profile_dictionary_unit_profile_cv", voices->getVoiceActor()));
     return voices != nullptr;
@@ -122,8 +117,8 @@ void showRaces(
 void showElements(LayoutLoaderNode& page, const Tags& tags, Element main, const std::vector<Element>& subElements)
 {
     const bool isPair = !subElements.empty();
-    show(page, tags.element, !isPair);
-    show(page, tags.elementPair, isPair);
+    setOptionalVisible(page, { tags.element }, !isPair);
+    setOptionalVisible(page, { tags.elementPair }, isPair);
     showOneOf(page, tags.elementIcons, isPair ? std::nullopt : std::optional(main));
     showOneOf(page, tags.mainElementIcons, isPair ? std::optional(main) : std::nullopt);
     showOneOf(page, tags.subElementIcons, isPair ? std::optional(subElements.front()) : std::nullopt);
@@ -139,7 +134,7 @@ void showElements(LayoutLoaderNode& page, const Tags& tags, Element main, const 
 void showRarity(LayoutLoaderNode& page, const Tags& tags, int rarity)
 {
     for (size_t index = 0; index < tags.rarities.size(); ++index)
-        show(page, tags.rarities[index], rarity == static_cast<int>(index) + 1);
+        setOptionalVisible(page, { tags.rarities[index] }, rarity == static_cast<int>(index) + 1);
 }
 
 Sprite* showBigPicture(

@@ -9,6 +9,7 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/layout/setOptionalVisible.h"
 #include "game/ui/units/ExceedLimitGaugeNode.h"
 #include "game/ui/units/FavoriteLock.h"
 #include "game/ui/units/circles.h"
@@ -78,10 +79,7 @@ bool UnitStatusLayer::isOnlyToLookAt(const Unit2& unit)
 
 void UnitStatusLayer::setGroupVisible(Group group, bool visible)
 {
-    for (int tag : group) {
-        if (Node* node = rootNode->getChildByTag(tag))
-            node->setVisible(visible);
-    }
+    setOptionalVisible(*rootNode, group, visible);
 }
 
 void UnitStatusLayer::setUnit(const Unit& shown)
