@@ -1,7 +1,7 @@
 #include "game/screens/garage/top/BikePartsInfoAggregationNode.h"
 
 #include "engine/actions/Actions.h"
-#include "engine/graphics/nodes/ClipBoxNode.h"
+#include "engine/graphics/nodes/ClippingNode.h"
 #include "engine/graphics/nodes/Sprite.h"
 #include "game/app/openScreen.h"
 #include "game/assets/AssetFileUtils.h"
@@ -114,11 +114,10 @@ void BikePartsInfoAggregationNode::showStock(const PartsInfo& parts)
 }
 
 // A gleam that sweeps over the button again and again.
-void BikePartsInfoAggregationNode::addGloss(Node& button)
+void BikePartsInfoAggregationNode::addGloss(Button& button)
 {
     using namespace actions;
-    const Size size = button.getContentSize();
-    const Point start{ -2 * size.width, 0 };
+    const Point start{ -2 * button.getContentSize().width, 0 };
     auto gloss = AssetFileUtils::getSprite(token, Resources::getPath(Resources::Image::GarageContentsPartsGloss));
     gloss->setAnchorPoint({});
     gloss->setScale(2);
@@ -126,7 +125,8 @@ void BikePartsInfoAggregationNode::addGloss(Node& button)
     gloss->runAction(forever(sequence({ place(start), fadeTo(0, 200),
         easeOut(parallel({ moveTo(0.5f, -start), fadeTo(0.5f, 100) }), 2), delay(2) })));
 
-    auto window = ClipBoxNode::create(size);
+    auto window = ClippingNode::create(button.getBackground(ControlState::Normal)); // whose corners are round
+    window->setAlphaThreshold(0.5f);
     window->addChild(gloss);
     button.addChild(window, 1);
 }

@@ -8,6 +8,7 @@
 namespace korvan {
 
 class BikeStrengthenConfirmDialog;
+class Button;
 class LayoutLoaderNode;
 struct PartsInfo;
 
@@ -33,7 +34,7 @@ public:
 
 private:
     void showStock(const PartsInfo& parts);
-    void addGloss(engine::Node& button);
+    void addGloss(Button& button);
     void openDialog(const PartsInfo& parts);
     static void strengthen(
         const std::string& bikeId, const PartsInfo& parts, BikePartsIndex index, BikeStrengthenConfirmDialog* dialog);
