@@ -161,7 +161,7 @@ TEST_F(Rows, ALongDeckRuleRunsIntoNothing)
     }
 }
 
-TEST_F(Rows, ACampaignShrinksOnlyWhereItWouldRunUnderTheTagForSeveralRiders)
+TEST_F(Rows, ACampaignShrinksOnlyWhereItWouldRunOutOfTheRowOrUnderATag)
 {
     constexpr int CAMPAIGN = 3, TAG = 57;
     auto row = MenuItemSimpleNode::create(token);
@@ -170,6 +170,7 @@ TEST_F(Rows, ACampaignShrinksOnlyWhereItWouldRunUnderTheTagForSeveralRiders)
     for (auto [text, fits] :
         { std::pair("Half stamina", true), std::pair("Half stamina, double drops, double EXP", false) }) {
         row->setCampaignMessage(text);
+        EXPECT_LT(campaign->getBoundingBox().maxX(), row->getContentSize().width) << text;
         row->setSingleAndMultiQuestSprite(QuestMaster::PlayType::BOTH);
         EXPECT_EQ(campaign->getScale() == usual, fits) << text;
         EXPECT_LE(campaign->getBoundingBox().maxX(), screen.find({ TAG }, row)->getBoundingBox().minX() + 0.01f);

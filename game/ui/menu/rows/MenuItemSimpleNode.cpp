@@ -106,21 +106,33 @@ void MenuItemSimpleNode::showTextAt(Tag tag, const std::string& text)
     showText(part<Label>(tag), text);
 }
 
+void MenuItemSimpleNode::setCampaignMessage(const std::string& text)
+{
+    MenuItemNode::setCampaignMessage(text);
+    if (!text.empty())
+        fitIntoLine(CAMPAIGN, { MULTI_ONLY, MULTI_AND_SINGLE });
+}
+
 void MenuItemSimpleNode::setDeckRuleString(const std::string& text)
 {
     showTextAt(DECK_RULE, text);
     fitDeckRule();
 }
 
-// It ends before the count that stands on its line, and else with the row.
 void MenuItemSimpleNode::fitDeckRule()
 {
-    auto* rule = part<Label>(DECK_RULE);
+    fitIntoLine(DECK_RULE, { MISSION_ON_COUNT, MISSION_OFF_COUNT, MEMORY_COUNT });
+}
+
+// It ends before whichever of these stands on its line, and else with the row.
+void MenuItemSimpleNode::fitIntoLine(Tag text, std::initializer_list<Tag> neighbours)
+{
+    auto* label = part<Label>(text);
     const Size row = itemFrame->getContentSize();
-    shrinkBeside(*rule, { { row.width, 0 }, row }, row.height / LINES);
-    for (Tag count : { MISSION_ON_COUNT, MISSION_OFF_COUNT, MEMORY_COUNT })
-        if (part(count)->isVisible())
-            shrinkBeside(*rule, part(count)->getBoundingBox(), row.height / LINES);
+    shrinkBeside(*label, { { row.width, 0 }, row }, row.height / LINES);
+    for (Tag neighbour : neighbours)
+        if (part(neighbour)->isVisible())
+            shrinkBeside(*label, part(neighbour)->getBoundingBox(), row.height / LINES);
 }
 
 void MenuItemSimpleNode::setIconSprite(const std::string& path)
@@ -205,12 +217,7 @@ void MenuItemSimpleNode::setSingleAndMultiQuestSprite(QuestMaster::PlayType type
         return;
     part(MULTI_AND_SINGLE)->setVisible(type == BOTH);
     part(MULTI_ONLY)->setVisible(type == MULTI);
-    if (type == SINGLE)
-        return;
-    // Several campaigns at once would run under the tag.
-    auto* campaigns = part<Label>(CAMPAIGN);
-    const Node* tag = part(type == BOTH ? MULTI_AND_SINGLE : MULTI_ONLY);
-    shrinkBeside(*campaigns, tag->getBoundingBox(), campaigns->getBoundingBox().size.height);
+    fitIntoLine(CAMPAIGN, { MULTI_ONLY, MULTI_AND_SINGLE });
 }
 
 void MenuItemSimpleNode::setDeathParty()

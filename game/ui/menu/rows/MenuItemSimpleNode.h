@@ -28,6 +28,7 @@ public:
     void setMessage(const std::string& text) { showTextAt(MESSAGE, text); }
     void setStaminaString(const std::string& text) { showTextAt(STAMINA, text); }
     void setBattleCountString(const std::string& text) { showTextAt(BATTLE_COUNT, text); }
+    void setCampaignMessage(const std::string& text) override;
     void setDeckRuleString(const std::string& text);
     void setQuestLimitString(const std::string& text) { showTextAt(QUEST_LIMIT, text); }
     void setIconTitleLabel(const std::string& text) { showTextAt(ICON_TITLE, text); }
@@ -149,6 +150,7 @@ private:
     void showTextAt(Tag tag, const std::string& text);
     void showMissionCount(int achieved, int total);
     void fitDeckRule();
+    void fitIntoLine(Tag text, std::initializer_list<Tag> neighbours);
     const std::type_info& getRestingType() const override { return typeid(MenuItemSimpleNode); }
 
     engine::Ref<LayoutLoaderNode> balloon;
