@@ -1,4 +1,6 @@
+#include "desktop/pilot/AutoRider.h"
 #include "desktop/pilot/readStory.h"
+#include "game/battle/ride/BikeActionController.h"
 #include "game/battle/scene/BikeScene.h"
 #include "game/screens/multiplayer/MultiplayRoomSettingDialog.h"
 #include "tests/support/LobbyScreen.h"
@@ -22,5 +24,14 @@ TEST(RoomLesson, LeadsFromTheFirstSettingsThroughARoomIntoThePracticeRide)
         EXPECT_TRUE(screen.shows(button)) << "the way out of the lesson is through it";
         screen.tapText(button);
     }
-    EXPECT_TRUE(screen.waitUntil([] { return BikeScene::getRunning() != nullptr; }));
+    ASSERT_TRUE(screen.waitUntil([] { return BikeScene::getRunning() != nullptr; }));
+
+    const auto asksForASkill = [] {
+        return BikeScene::getRunning()->getActionController().getTutorialEvent() != nullptr;
+    };
+    desktop::AutoRider rider(screen);
+    ASSERT_TRUE(rider.rideUntil(asksForASkill)) << "the ride is there for the skill that all riders share";
+    EXPECT_TRUE(desktop::readStory(screen));
+    screen.savePicture("room-lesson-skill");
+    EXPECT_TRUE(rider.rideUntil(std::not_fn(asksForASkill)));
 }
