@@ -73,6 +73,12 @@ inline Scene* runningScene()
     return Director::getInstance().getRunningScene();
 }
 
+// Where to show something new. The running scene may have been left in this very frame, and would take it along unseen.
+inline Scene* frontScene()
+{
+    return Director::getInstance().getFrontScene();
+}
+
 // The running scene if it is a T, else null.
 template <class T>
 T* runningSceneAs()

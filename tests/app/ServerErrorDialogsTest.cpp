@@ -131,6 +131,16 @@ TEST_F(ServerErrorDialogsTest, AnUpdateThatStaysComesBackToTheCallingScene)
     EXPECT_EQ(engine::runningScene(), caller.get());
 }
 
+// In that frame the scene of the update is still the running one.
+TEST_F(ServerErrorDialogsTest, WhatIsSaidRightAfterAnUpdateIsSeen)
+{
+    screen.server.script("time", fault::error(10100205), 1);
+    call("time")->handleErrors([](bool) { CommonDialog::create(nullptr, "And now?")->show(); }, false);
+    ASSERT_TRUE(screen.answer(MASTER_UPDATE));
+    screen.settle();
+    EXPECT_TRUE(screen.shows("And now?"));
+}
+
 TEST_F(ServerErrorDialogsTest, ShowsNothingToASilentCallerOrForAnUpdateAtTheTitle)
 {
     fail(fault::noAnswer(), true, true);

@@ -92,7 +92,7 @@ void Attempt::showLayer(const AssetToken& layerToken)
 {
     layer = create<AssetDownloadLayer>(layerToken);
     Input::getInstance().setEnabled(false);
-    if (Scene* scene = runningScene())
+    if (Scene* scene = frontScene())
         SceneBase::present(*scene, layer, ZOrder::TOP);
 }
 

@@ -75,9 +75,9 @@ void AbsDialog::setupButtons(DialogType type)
 
 void AbsDialog::show(int zOrder)
 {
-    if (!runningScene() || std::exchange(shown, true))
+    if (!frontScene() || std::exchange(shown, true))
         return;
-    SceneBase::present(*runningScene(), this, zOrder);
+    SceneBase::present(*frontScene(), this, zOrder);
 }
 
 void AbsDialog::onEnter()

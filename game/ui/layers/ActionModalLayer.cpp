@@ -10,11 +10,11 @@ using namespace engine;
 
 void ActionModalLayer::show()
 {
-    if (!runningScene())
+    if (!frontScene())
         return;
     setScale(0);
     runAction(pop::in());
-    runningScene()->addChild(this, ZOrder::MODAL);
+    frontScene()->addChild(this, ZOrder::MODAL);
 }
 
 void ActionModalLayer::dismiss()

@@ -60,7 +60,7 @@ void LoadingLayer::showWithRequest(
         return;
     HttpClient::getInstance()->sendRequestAsync(
         std::move(request), dismissingAfter(std::move(onSuccess)), dismissingAfter(std::move(onFailure)));
-    show(scene ? scene : runningScene());
+    show(scene ? scene : frontScene());
 }
 
 void LoadingLayer::setMessageAndStatue(const std::string& message, const std::string& status)

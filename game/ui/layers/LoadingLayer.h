@@ -27,7 +27,7 @@ public:
         std::shared_ptr<GameServerRequest> request, AnswerCallback onSuccess, AnswerCallback onFailure = {});
 
     // Sends the request, runs the callback of its outcome unless that is empty, and then goes. The callback may open
-    // what it likes: it doesn't run any more once the player has been led to the title. It covers the running scene
+    // what it likes: it doesn't run any more once the player has been led to the title. It covers the scene in front
     // unless another is given. A null request shows nothing.
     void showWithRequest(std::shared_ptr<HttpRequest> request, RequestCallback onSuccess, RequestCallback onFailure,
         engine::Scene* scene = nullptr);

@@ -22,7 +22,7 @@ bool ModalLayer::init()
 
 void ModalLayer::show()
 {
-    show(runningScene());
+    show(frontScene());
 }
 
 void ModalLayer::show(Scene* scene)

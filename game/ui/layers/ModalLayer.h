@@ -17,7 +17,7 @@ public:
     static engine::Ref<ModalLayer> create() { return engine::create<ModalLayer>(); }
     bool init();
 
-    // On the running scene, or on a given one. Without a scene nothing happens.
+    // On the scene in front, or on a given one. Without a scene nothing happens.
     virtual void show();
     virtual void show(engine::Scene* scene);
 
