@@ -19,22 +19,22 @@ using Callback = std::function<void()>;
 
 void removeCover()
 {
-    if (auto* cover = dynamic_cast<LoadingLayer*>(engine::runningScene()->getChildByTag(COVER_TAG)))
+    if (auto* cover = dynamic_cast<LoadingLayer*>(engine::frontScene()->getChildByTag(COVER_TAG)))
         cover->dismiss();
 }
 
 // A notice without `onNo`, else a question. The room's connection also ends when the game closes, which nobody sees.
 void show(const std::string& textKey, Callback onYes, Callback onNo = nullptr)
 {
-    if (!engine::runningScene())
+    if (!engine::frontScene())
         return;
     removeCover();
-    const std::string text = tableText(textKey);
-    auto dialog = onNo ? CommonDialog::createYesNo(nullptr, text) : CommonDialog::create(nullptr, text);
+    if (!onNo)
+        return CommonDialog::createNotice(nullptr, tableText(textKey), std::move(onYes))->show(ZOrder::TOP);
+    auto dialog = CommonDialog::createYesNo(nullptr, tableText(textKey));
     dialog->setCancelable(false);
-    dialog->setCallback(onNo ? AbsDialog::Choice::Yes : AbsDialog::Choice::Ok, dialog->dismissAfter(onYes));
-    if (onNo)
-        dialog->setNoCallback(dialog->dismissAfter(onNo));
+    dialog->setYesCallback(dialog->dismissAfter(std::move(onYes)));
+    dialog->setNoCallback(dialog->dismissAfter(std::move(onNo)));
     dialog->show(ZOrder::TOP);
 }
 
@@ -60,7 +60,7 @@ void tryToRejoin(const PhotonManagerCallbacks& ofBattle)
     cover->show();
 
     // Whoever has left the ride meanwhile no longer asks for it.
-    rejoinRaid(whileAlive(engine::runningScene(), [ofBattle](RejoinOutcome outcome) {
+    rejoinRaid(whileAlive(engine::frontScene(), [ofBattle](RejoinOutcome outcome) {
         switch (outcome) {
         case RejoinOutcome::RESUMED: return removeCover();
         case RejoinOutcome::FAILED: return show("dialog_failed_reconnect_and_retry", [=] { ask(ofBattle); }, giveUp);

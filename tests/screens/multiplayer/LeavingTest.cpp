@@ -1,5 +1,6 @@
 // Who leaves a room, when and how; and where it leaves the others.
 #include "game/app/SceneBase.h"
+#include "game/base/StringResource.h"
 #include "game/screens/decks/DeckManager.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/decks/DeckBox.h"
@@ -54,6 +55,27 @@ TEST(Leaving, AGuestHearsWhyTheRoomIsGoneAndGoesOn)
             else
                 EXPECT_TRUE(isInLobby(screen));
         }
+    }
+}
+
+// Such as an update of the data. In the room below nothing reacts any more.
+TEST(Leaving, ANoticeThatGoesUnreadWithASceneOverTheRoomLeadsOnAllTheSame)
+{
+    for (const Farewell& farewell : OF_HOST) {
+        SCOPED_TRACE(farewell.how);
+        LobbyScreen screen;
+        RelayPeer& host = screen.open({ .number = "00001" });
+        screen.enterLobby();
+        screen.join("Host 00001", host);
+        engine::Director::getInstance().pushScene(SceneBase::create());
+        screen.step();
+        farewell.leave(screen, host);
+        ASSERT_TRUE(screen.waitForText(tableText(farewell.dialog)));
+        engine::Director::getInstance().popScene();
+        if (farewell.leadsHome)
+            EXPECT_TRUE(screen.waitUntil([&] { return screen.trail == "returnToHome"; }, std::chrono::seconds(5)));
+        else
+            EXPECT_TRUE(isInLobby(screen));
     }
 }
 
