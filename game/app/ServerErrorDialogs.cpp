@@ -1,7 +1,7 @@
 // What the player sees of a failed game-server call. game/net/errors decides; this file only carries it out.
-#include "engine/scene/Director.h"
 #include "game/Openers.h"
 #include "game/app/loading/describeStorageShortage.h"
+#include "game/app/updateMasterData.h"
 #include "game/base/Lock.h"
 #include "game/base/StringResource.h"
 #include "game/base/Visit.h"
@@ -25,25 +25,19 @@ engine::Ref<CommonDialog> createMessage(const std::string& text, bool cancelable
     return dialog;
 }
 
-void updateMasterData(const Report& report, bool returnHome)
+// Nobody waits on the way to the title.
+Action unlessOver(Action end)
 {
-    openers::pushMasterDataUpdate(returnHome, [=] {
-        // Whoever asked goes with the old scenes. It may begin nothing any more.
-        if (returnHome)
-            return openers::returnToHome();
-        // Popped first, so that a scene which the caller opens in answer isn't the one to go.
-        engine::Director::getInstance().popScene();
-        callIfSet(report, true);
-    });
+    return [visit = Visit(), end = std::move(end)] { return visit.isOver() ? void() : end(); };
 }
 
-void finishWith(FailurePlan::Finish finish, const Report& report, bool returnHome)
+void finishWith(FailurePlan::Finish finish, const Report& report)
 {
     using enum FailurePlan::Finish;
     switch (finish) {
     case ReportFailure: return callIfSet(report, false);
     case ReportUpdated: return callIfSet(report, true);
-    case UpdateMasterData: return updateMasterData(report, returnHome);
+    case UpdateMasterData: return; // tellOfNewData does it
     case ReturnToTitle: return openers::returnToTitle();
     case ReturnToHome: return openers::returnToHome();
     }
@@ -81,6 +75,36 @@ void showErrors(Action finish, Action onClosed, int index, std::vector<GameServe
     askToAgree(*dialog, goOn, onClosed);
 }
 
+struct Caller {
+    Report report;
+    bool returnHome;
+};
+
+// Whoever is refused while the player still reads of new data goes on with the one who was refused first.
+void tellOfNewData(Caller refused, const std::vector<GameServerError>& errors, bool cancelable)
+{
+    static std::weak_ptr<std::vector<Caller>> latest;
+    if (const auto callers = latest.lock())
+        return callers->push_back(std::move(refused));
+
+    const auto callers = std::make_shared<std::vector<Caller>>(1, std::move(refused));
+    latest = callers;
+    const auto reportToAll = [callers](bool mayRepeat) {
+        for (const Caller& each : *callers)
+            callIfSet(each.report, mayRepeat);
+    };
+    const auto update = [=] {
+        latest.reset();
+        const bool returnHome = std::ranges::any_of(*callers, &Caller::returnHome);
+        updateMasterData([=] { reportToAll(true); }, returnHome);
+    };
+    const auto onClosed = [=] {
+        latest.reset();
+        reportToAll(false);
+    };
+    showErrors(unlessOver(update), unlessOver(onClosed), 0, errors, cancelable);
+}
+
 }
 
 void GameServerRequest::handleErrors(Report callback, bool returnHome, bool cancelable, bool silent)
@@ -88,10 +112,9 @@ void GameServerRequest::handleErrors(Report callback, bool returnHome, bool canc
     if (isFromEarlierVisit())
         return;
     const FailurePlan plan = FailurePlan::decide(*this, static_cast<bool>(callback), silent);
-    const auto unlessOver = [visit = Visit()](const Action& end) { // nobody waits on the way to the title
-        return [=] { return visit.isOver() ? void() : end(); };
-    };
-    const Action finish = unlessOver([=] { finishWith(plan.finish, callback, returnHome); });
+    if (plan.finish == FailurePlan::Finish::UpdateMasterData)
+        return tellOfNewData({ std::move(callback), returnHome }, errors, cancelable);
+    const Action finish = unlessOver([=] { finishWith(plan.finish, callback); });
     const Action onClosed = unlessOver([=] { callIfSet(callback, false); });
 
     using enum FailurePlan::Dialogs;

@@ -131,6 +131,30 @@ TEST_F(ServerErrorDialogsTest, AnUpdateThatStaysComesBackToTheCallingScene)
     EXPECT_EQ(engine::runningScene(), caller.get());
 }
 
+TEST_F(ServerErrorDialogsTest, CallsThatAreRefusedForTheSameNewDataSayItOnceAndAllGoOn)
+{
+    struct Case {
+        std::function<void()> answer;
+        const char* trail;
+    };
+    const Case cases[] = {
+        { [&] { EXPECT_TRUE(screen.answer(MASTER_UPDATE)); }, "update first:1 second:1" },
+        { [] { Director::getInstance().replaceScene(SceneBase::create()); }, "first:0 second:0" },
+    };
+    for (const auto& [answer, trail] : cases) {
+        screen.trail.clear();
+        screen.server.script("time", fault::error(10100205), 2);
+        for (const char* name : { "first", "second" })
+            call("time")->handleErrors(
+                [=, this](bool mayRepeat) { screen.note(fmt::format("{}:{:d}", name, mayRepeat)); }, false);
+        screen.settle();
+        answer();
+        screen.settle();
+        EXPECT_FALSE(dialog());
+        EXPECT_EQ(screen.trail, trail);
+    }
+}
+
 // In that frame the scene of the update is still the running one.
 TEST_F(ServerErrorDialogsTest, WhatIsSaidRightAfterAnUpdateIsSeen)
 {

@@ -51,7 +51,7 @@ TEST_F(Failure, TheMostUrgentCodeAndTheSceneDecideHowItEnds)
         { { 10100205, 10100203 }, TITLE, { Dialogs::EachError, ReportFailure } },
         { { 10100206 }, TITLE, { Dialogs::None, ReportUpdated } },
         { { 10100205 }, DOWNLOAD, { Dialogs::None, ReportFailure } },
-        { { 10100205 }, DOWNLOAD, { Dialogs::EachError, UpdateMasterData }, false },
+        { { 10100205 }, DOWNLOAD, { Dialogs::None, ReportFailure }, false },
         { { 10100206 }, DOWNLOAD, { Dialogs::EachError, UpdateMasterData } },
     };
     for (const Case& tried : cases) {

@@ -5,6 +5,7 @@
 #include "game/app/SceneBase.h"
 #include "game/app/loading/AssetDownloadLayer.h"
 #include "game/app/loading/describeStorageShortage.h"
+#include "game/app/updateMasterData.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AutoAsset.h"
 #include "game/assets/TokenInstance.h"
@@ -165,10 +166,7 @@ void Attempt::updateAndStartAgain()
     removeLayer();
     if (openers::isTitleSceneRunning())
         return openers::returnToTitle();
-    openers::pushMasterDataUpdate(false, [self = Ref<Attempt>(this)] {
-        Director::getInstance().popScene();
-        self->startAgain();
-    });
+    updateMasterData([self = Ref<Attempt>(this)] { self->startAgain(); });
 }
 
 }

@@ -64,7 +64,7 @@ FailurePlan FailurePlan::decide(const GameServerRequest& failed, bool hasCallbac
     Finish finish = chooseFinish(failed);
     if (finish == Finish::UpdateMasterData && openers::isTitleSceneRunning())
         return { Dialogs::None, Finish::ReportUpdated };
-    if (hasCallback && failed.hasError(GameServerError::MASTER_UPDATE_REQUIRED) && openers::isDownloadSceneRunning())
+    if (failed.hasError(GameServerError::MASTER_UPDATE_REQUIRED) && openers::isDownloadSceneRunning())
         return { Dialogs::None, Finish::ReportFailure };
     if (finish == Finish::ReportFailure && isOutdated(failed))
         return { Dialogs::Outdated, finish };
