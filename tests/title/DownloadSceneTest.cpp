@@ -1,6 +1,8 @@
 #include "game/title/download/DownloadScene.h"
 #include "engine/files/Files.h"
 #include "game/Openers.h"
+#include "game/app/loading/AssetDownloadLayer.h"
+#include "game/app/updateMasterData.h"
 #include "game/assets/AssetFileUtils.h"
 #include "game/assets/AutoAsset.h"
 #include "game/base/Deployment.h"
@@ -190,6 +192,31 @@ TEST_F(Download, OnAFullDeviceItAsksForRoomInsteadOfTryingForEver)
     game.wait(0.3f);
     game.tapText("OK");
     EXPECT_TRUE(finishes());
+}
+
+// If the question went with this scene, the download's layer would cover the one below for ever.
+TEST_F(Download, ADownloadThatItCutsShortGoesOnAfterwardsHoweverSoonItIsTriedAgain)
+{
+    game.allowInLog("");
+    for (const bool isHasty : { true, false }) {
+        SCOPED_TRACE(isHasty);
+        const std::string file = isHasty ? "ui/tips/tip_04.png" : "ui/tips/tip_05.png";
+        hasFinished = false;
+        bool isThere = false;
+        game.server.script("assets/*", fault::slow(std::chrono::seconds(1)), 1);
+        AssetFileUtils::prepareAssets({ file }, [&](const AssetToken&) { isThere = true; });
+        ASSERT_TRUE(game.findFront<AssetDownloadLayer>());
+        installation::requireMasterUpdate();
+        updateMasterData([this] { hasFinished = true; });
+        ASSERT_TRUE(game.waitForText("Retry"));
+        if (!isHasty)
+            EXPECT_FALSE(game.waitUntil([this] { return hasFinished; }, std::chrono::seconds(2))) << "the player reads";
+        EXPECT_TRUE(game.waitUntil([&] { return game.tapText("Retry"), isThere; }));
+        EXPECT_TRUE(hasFinished);
+        game.step(2);
+        EXPECT_EQ(runningScene(), below.get());
+        EXPECT_FALSE(game.findFront<AssetDownloadLayer>());
+    }
 }
 
 TEST_F(Download, WithoutACallbackItEndsAtHome)

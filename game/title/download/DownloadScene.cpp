@@ -37,6 +37,7 @@ using namespace engine;
 namespace {
 
 constexpr float LONGEST_RESTART_PAUSE = 30;
+constexpr char FINISH[] = "finish";
 
 AppState& machine()
 {
@@ -114,6 +115,7 @@ void DownloadScene::onNotified(const std::string& stateName)
         { AppState::RESUME_BIKE_SCENE, &DownloadScene::doResumeBikeScene },
         { AppState::ERROR, &DownloadScene::doError },
     };
+    unschedule(FINISH); // when it has begun anew meanwhile
     if (auto step = STEPS.find(stateName); step != STEPS.end())
         scheduleOnce(stateName, 0, std::bind_front(step->second, this));
 }
@@ -266,18 +268,28 @@ void DownloadScene::renewTokensBelow()
         }));
 }
 
+// What has been said over the update must be answered first. It would go with this scene, and whoever waits for the
+// answer would wait for ever.
+void DownloadScene::finish(const Callback& handOver)
+{
+    const auto isDialog = [](const Ref<Node>& layer) { return dynamic_cast<AbsDialog*>(layer.get()); };
+    if (std::ranges::any_of(getChildren(), isDialog))
+        return scheduleOnce(FINISH, 0, [=, this] { finish(handOver); });
+
+    Time::getInstance()->updateRebootTime();
+    callIfSet(onFinishCallback ? onFinishCallback : handOver);
+}
+
 void DownloadScene::doRunningApp()
 {
-    Time::getInstance()->updateRebootTime();
-    if (onFinishCallback)
-        return callIfSet(onFinishCallback);
+    finish([this] {
+        if (UserData::getInstance()->getCurrentTutorialType() == TutorialType::BIKE)
+            return startBattleTutorial(*this, [] { machine().goErrorState(tableText("dialog_back_to_title")); });
 
-    if (UserData::getInstance()->getCurrentTutorialType() == TutorialType::BIKE)
-        return startBattleTutorial(*this, [] { machine().goErrorState(tableText("dialog_back_to_title")); });
-
-    const long now = Time::getInstance()->getCurrentTime();
-    openScreen(this, HomeScene::getAllAssetsAtTime(now),
-        [now](const AssetToken& token) { HomeScene::openFromTitle(token, now); });
+        const long now = Time::getInstance()->getCurrentTime();
+        openScreen(this, HomeScene::getAllAssetsAtTime(now),
+            [now](const AssetToken& token) { HomeScene::openFromTitle(token, now); });
+    });
 }
 
 void DownloadScene::doResumeBikeScene()
@@ -288,12 +300,7 @@ void DownloadScene::doResumeBikeScene()
         return fail();
     }
 
-    const auto resume = [this](GameServerRequest&) {
-        Time::getInstance()->updateRebootTime();
-        if (onFinishCallback)
-            return callIfSet(onFinishCallback);
-        BikeLoadingScene::resumeSavedRun();
-    };
+    const auto resume = [this](GameServerRequest&) { finish(BikeLoadingScene::resumeSavedRun); };
     // Newer data has come out during the update. The next one leads back to the run.
     const auto endsRun = [](const GameServerError& error) {
         return error.code != GameServerError::MASTER_UPDATE_REQUIRED && installation::endsSavedRun(error);

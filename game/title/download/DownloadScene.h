@@ -58,6 +58,7 @@ private:
     void onUserData(const std::vector<GameServerError>& errors);
     void doAssetPreparation();
     void renewTokensBelow();
+    void finish(const Callback& handOver);
     void doRunningApp();
     void doResumeBikeScene();
     void doError();
