@@ -1,5 +1,6 @@
 // What the player sees of a failed game-server call. game/net/errors decides; this file only carries it out.
 #include "game/Openers.h"
+#include "game/app/SceneBase.h"
 #include "game/app/loading/describeStorageShortage.h"
 #include "game/app/updateMasterData.h"
 #include "game/base/Lock.h"
@@ -80,6 +81,13 @@ struct Caller {
     bool returnHome;
 };
 
+// From a ride, and from what follows it, the way home would leave behind what the player has there.
+bool mayReturnHome()
+{
+    const SceneBase* scene = SceneBase::getRunning();
+    return !scene || !scene->getSkipReboot();
+}
+
 // Whoever is refused while the player still reads of new data goes on with the one who was refused first.
 void tellOfNewData(Caller refused, const std::vector<GameServerError>& errors, bool cancelable)
 {
@@ -95,7 +103,7 @@ void tellOfNewData(Caller refused, const std::vector<GameServerError>& errors, b
     };
     const auto update = [=] {
         latest.reset();
-        const bool returnHome = std::ranges::any_of(*callers, &Caller::returnHome);
+        const bool returnHome = mayReturnHome() && std::ranges::any_of(*callers, &Caller::returnHome);
         updateMasterData([=] { reportToAll(true); }, returnHome);
     };
     const auto onClosed = [=] {

@@ -49,9 +49,11 @@ Director& director()
     return Director::getInstance();
 }
 
-LoadingLayer::AnswerCallback showingErrors(std::function<void()> onShown)
+// An update of the data comes back to the road, or what lies ahead of it would be missed.
+LoadingLayer::AnswerCallback showingErrors(std::function<void()> onShown, std::function<void()> askAgain)
 {
-    return [onShown](GameServerRequest& failed) { failed.handleErrors([onShown](bool) { onShown(); }, true, false); };
+    const auto goOn = [=](bool mayRepeat) { mayRepeat ? askAgain() : onShown(); };
+    return [goOn](GameServerRequest& failed) { failed.handleErrors(goOn, false, false); };
 }
 
 }
@@ -209,7 +211,8 @@ void BattleEndRoad::showRankingResult()
 
 void BattleEndRoad::askForDuelResult()
 {
-    requestDuelResult([this] { showDuelResult(); }, showingErrors(movingTo(DEATHPARTY_RESULT_END)));
+    requestDuelResult(
+        [this] { showDuelResult(); }, showingErrors(movingTo(DEATHPARTY_RESULT_END), [this] { askForDuelResult(); }));
 }
 
 void BattleEndRoad::showDuelResult()
@@ -261,7 +264,7 @@ void BattleEndRoad::requestRaidRewardEarn()
             requestRaidRewardEarn();
         })->show();
     };
-    LoadingLayer::send(request, onEarned, showingErrors(offerRetry));
+    LoadingLayer::send(request, onEarned, showingErrors(offerRetry, [this] { requestRaidRewardEarn(); }));
 }
 
 void BattleEndRoad::showRaidResult()

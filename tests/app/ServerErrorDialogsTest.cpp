@@ -155,6 +155,14 @@ TEST_F(ServerErrorDialogsTest, CallsThatAreRefusedForTheSameNewDataSayItOnceAndA
     }
 }
 
+TEST_F(ServerErrorDialogsTest, ARideGoesOnAfterAnUpdate)
+{
+    SceneBase::getRunning()->setSkipReboot(true);
+    fail(fault::error(10100205));
+    ASSERT_TRUE(screen.answer(MASTER_UPDATE));
+    EXPECT_EQ(screen.trail, "update repeat");
+}
+
 // In that frame the scene of the update is still the running one.
 TEST_F(ServerErrorDialogsTest, WhatIsSaidRightAfterAnUpdateIsSeen)
 {

@@ -83,6 +83,7 @@ protected:
         putWonRaid(screen.server, UserData::getInstance()->getID(), "r9", 48000);
         openers::pushMasterDataUpdate = [this](bool, Callback onFinished) {
             screen.note("update");
+            Director::getInstance().pushScene(SceneBase::create());
             engine::mainQueue().async(onFinished);
         };
     }
@@ -232,12 +233,13 @@ TEST_F(BattleEndRoadTest, LeadsFromEachOutcomeThroughItsScenesWhateverTheServerD
         { duelWon, "ranking ! memory home", fault::error(10520101) },
         { duelWon, "ranking memory home", fault::error(10400101) },
         { duelWon, "ranking ! title", fault::maintenance() },
-        { duelWon, "ranking ! update returnToHome", fault::error(10100205) },
+        { duelWon, "ranking ! update duel memory home", fault::error(10100205) },
 
         { "won raid reward", "raidResult" },
         { "won raid reward", "raidResult", fault::answer("{}") },
         { "won raid reward", "! ! ! ! raidResult", fault::cut(), 2 },
         { "won raid reward", "! ! raidResult", fault::error(10650134) },
+        { "won raid reward", "! update raidResult", fault::error(10100205) },
         { "won raid reward", "! returnToHome", fault::error(10650113) },
         { "won raid reward", "! title", fault::maintenance() },
         { "won raid reward", "! ! ! ! ! ! ! ! ! title", fault::noAnswer(), 5 },

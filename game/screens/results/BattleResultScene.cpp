@@ -158,7 +158,8 @@ void BattleResultScene::listenForTaps()
 void BattleResultScene::onEnterTransitionDidFinish()
 {
     SceneBase::onEnterTransitionDidFinish();
-    story->start();
+    if (!std::exchange(hasBegun, true)) // it enters again after an update that has lain over it
+        story->start();
 }
 
 void BattleResultScene::update(float seconds)

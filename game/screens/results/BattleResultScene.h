@@ -69,6 +69,7 @@ private:
     std::unique_ptr<RollingStage> stage;
     std::unique_ptr<ResultRiders> riders;
     std::unique_ptr<BattleResultSequence> story;
+    bool hasBegun = false;
     StampSelectNode* stamps = nullptr;
     engine::Label* title = nullptr;
     engine::Point titlePlace;

@@ -94,6 +94,20 @@ TEST(Together, WhoeverLosesTheRoomOnTheWayStillSeesTheirOwnPart)
     EXPECT_FALSE(run.scene());
 }
 
+TEST(Together, AnUpdateThatLayOverItSkipsNothing)
+{
+    SharedWin run;
+    ASSERT_TRUE(run.win(2, "20007"));
+    ASSERT_TRUE(run.showResult());
+    run.wait(8);
+    engine::Director::getInstance().pushScene(SceneBase::create());
+    run.step(2);
+    engine::Director::getInstance().popScene();
+    run.step(2);
+    run.tapThrough();
+    EXPECT_EQ(run.header, describePlayer());
+}
+
 TEST(Together, PartnersSendStampsAndMayBecomeFriends)
 {
     constexpr int SWITCH = 11;
