@@ -75,6 +75,21 @@ TEST_F(End, AWinOutlastsEveryFaultOfTheServerAndIsPaidOnce)
     EXPECT_LT(gained, 2 * state.getQuest()->getTotalGainedSc1());
 }
 
+// It isn't saved, so the title, to which a maintenance leads elsewhere, would lose it.
+TEST_F(End, ANewPlayersFirstRideOutlastsAMaintenance)
+{
+    server.editPlayer([](server::Player& player) { player.info().set("tutorial_progress", 0); });
+    UserData::getInstance()->setTutorialProgress(0);
+    for (const char* call : { "tutorial/progress", "quest/end" })
+        server.script(call, fault::maintenance(), 1);
+    ASSERT_TRUE(start("999"));
+    ASSERT_TRUE(rider.rideUntil([this] { return scene().getSceneState() == SendingTutorialAPI; }));
+    ASSERT_TRUE(answer("battle_closed_loses_run", "Yes"));
+    savePicture("battle-end-closed");
+    ASSERT_TRUE(answer("battle_closed_loses_run", "Yes"));
+    ASSERT_TRUE(leavesForHomeOrMap());
+}
+
 TEST_F(End, ARankingsRideNamesThePlayersGroupHoweverOftenItIsSent)
 {
     allowInLog("");

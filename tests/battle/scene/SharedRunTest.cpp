@@ -77,6 +77,18 @@ TEST_P(SharedRun, AWinThatGoesUnansweredIsKeptNowhereAndSaysSo)
     ASSERT_TRUE(rideTogetherTo(WaitForRemotePlayerQuestCleared));
 }
 
+// The title, to which a maintenance leads elsewhere, would lose it.
+TEST_P(SharedRun, AWinThatMeetsAMaintenanceCanBeReportedAfterIt)
+{
+    RelayPeer* guest = startAsHost();
+    ASSERT_TRUE(guest);
+    makeReady(*guest);
+    server.script("multi/quest/end", fault::maintenance(), 1);
+    ASSERT_TRUE(rideTogetherTo(SendingQuestCleared));
+    ASSERT_TRUE(answer("battle_closed_loses_run", "Yes"));
+    ASSERT_TRUE(rideTogetherTo(WaitForRemotePlayerQuestCleared));
+}
+
 TEST_P(SharedRun, ARaidsTimeRunsOutUnderThePauseMenuAndItsLastStateIsReported)
 {
     ASSERT_TRUE(startRaid());

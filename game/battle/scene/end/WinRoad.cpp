@@ -101,11 +101,16 @@ void WinRoad::onBattleClearShown()
         return sendQuestClearedRequest();
 
     run.enter(SendingTutorialAPI);
-    const auto onLessonReported = [this](const auto&) {
+    const auto describeLesson = [] {
+        auto request = std::make_shared<GameServerRequest>("tutorial/progress");
+        request->addParam("current_tutorial_progress", UserData::getInstance()->getTutorialProgress());
+        return request;
+    };
+    const auto onReported = [this](GameServerRequest&) {
         run.scene.completeLocalTutorial();
         sendQuestClearedRequest();
     };
-    run.scene.sendTutorialAPI("", whileAlive(&run.scene, onLessonReported), false);
+    sendBattleCall(&run.scene, { .build = describeLesson, .onSuccess = onReported });
 }
 
 void WinRoad::sendQuestClearedRequest()

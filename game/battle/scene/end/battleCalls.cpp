@@ -32,6 +32,12 @@ std::string describeFailure(const GameServerRequest& request)
     return tableText(canBeResumed ? "dialog_retry_or_go_top" : "dialog_retry_or_lose_run");
 }
 
+// A maintenance leads to the title, where a run that isn't saved is lost: a shared one, or a new player's first.
+bool wouldLoseRun(const GameServerRequest& refused)
+{
+    return refused.hasError(GameServerError::UNDER_MAINTENANCE) && BikeState::getInstance()->load().empty();
+}
+
 void offerAnotherTry(engine::Scene* scene, const BattleCall& call, const std::string& message)
 {
     auto dialog = CommonDialog::createYesNo(nullptr, message);
@@ -88,6 +94,8 @@ void sendBattleCall(engine::Scene* scene, const BattleCall& call)
     const auto onFailure = [scene, call, request](const auto&) {
         if (call.takesRefusal && call.takesRefusal(*request))
             return;
+        if (wouldLoseRun(*request))
+            return offerAnotherTry(scene, call, tableText("battle_closed_loses_run"));
         const auto decide = [scene, call, message = describeFailure(*request)](bool mayRepeat) {
             mayRepeat ? sendBattleCall(scene, call) : offerAnotherTry(scene, call, message);
         };
