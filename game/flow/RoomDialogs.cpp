@@ -2,12 +2,14 @@
 
 #include "game/Openers.h"
 #include "game/app/SceneBase.h"
+#include "game/app/updateMasterData.h"
 #include "game/base/StringResource.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/room/rejoinRaid.h"
 #include "game/flow/leaveForRaidEvent.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
+#include "game/userdata/appdata/AppDataVersion.h"
 
 namespace korvan::roomDialogs {
 
@@ -52,6 +54,16 @@ void leaveFinishedRaid()
 
 // A new connection starts without callbacks, so those of the battle's screen are carried along.
 void ask(const PhotonManagerCallbacks& ofBattle);
+void tryToRejoin(const PhotonManagerCallbacks& ofBattle);
+
+// With outdated data the game server refuses to say how the raid stands.
+void tryAgain(const PhotonManagerCallbacks& ofBattle)
+{
+    if (AppDataVersion::isMasterDataOutdated())
+        updateMasterData([=] { tryToRejoin(ofBattle); });
+    else
+        ask(ofBattle);
+}
 
 void tryToRejoin(const PhotonManagerCallbacks& ofBattle)
 {
@@ -63,7 +75,8 @@ void tryToRejoin(const PhotonManagerCallbacks& ofBattle)
     rejoinRaid(whileAlive(engine::frontScene(), [ofBattle](RejoinOutcome outcome) {
         switch (outcome) {
         case RejoinOutcome::RESUMED: return removeCover();
-        case RejoinOutcome::FAILED: return show("dialog_failed_reconnect_and_retry", [=] { ask(ofBattle); }, giveUp);
+        case RejoinOutcome::FAILED:
+            return show("dialog_failed_reconnect_and_retry", [=] { tryAgain(ofBattle); }, giveUp);
         case RejoinOutcome::BOSS_DEFEATED: return show("dialog_already_finished_raid", leaveFinishedRaid);
         case RejoinOutcome::TIME_OVER: return show("dialog_already_finished_battle_time", leaveFinishedRaid);
         }

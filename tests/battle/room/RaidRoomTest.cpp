@@ -1,5 +1,7 @@
 #include "tests/battle/room/RoomGame.h"
 
+#include "engine/dispatch/Queue.h"
+#include "game/Openers.h"
 #include "game/base/StringResource.h"
 #include "game/battle/room/raid/raidProperties.h"
 #include "game/battle/rules/actions/BikeBattleAction.h"
@@ -8,6 +10,7 @@
 #include "game/master/raids/bosses/RaidEnemyMaster.h"
 #include "game/screens/raid/RaidEventScene.h"
 #include "game/ui/dialogs/AbsDialog.h"
+#include "game/userdata/appdata/AppDataVersion.h"
 #include "game/userdata/settings/UserSettings.h"
 #include "tests/support/HeldAnswer.h"
 #include "tests/support/Masters.h"
@@ -171,6 +174,24 @@ TEST_F(RaidRoom, IsCreatedAgainFromTheGameServersWordAfterARetry)
     EXPECT_EQ(enemy().getDebuffHitCount(SkillComponentType::DEBUFF_DELAY), 2);
     EXPECT_THAT(listedDebuffs(), ElementsAre(FOR_EVER));
     EXPECT_EQ(battle.getRaidScore(), 900);
+}
+
+TEST_F(RaidRoom, IsReachedAgainOnceNewDataIsThere)
+{
+    loseRoom();
+    screen.server.script("raid/battle/status", support::fault::error(10100205));
+    openers::pushMasterDataUpdate = [this](bool, std::function<void()> onFinished) {
+        AppDataVersion::setResponseMasterDataVersion(AppDataVersion::getMasterDataVersion());
+        screen.server.behave();
+        setStatus(64);
+        engine::Director::getInstance().pushScene(SceneBase::create());
+        engine::mainQueue().async(onFinished);
+    };
+    ASSERT_TRUE(screen.answer("dialog_reconnect_raid", "Yes"));
+    ASSERT_TRUE(comesToShow("dialog_failed_reconnect_and_retry"));
+    AppDataVersion::setResponseMasterDataVersion(AppDataVersion::getMasterDataVersion() + 1);
+    ASSERT_TRUE(screen.answer("dialog_failed_reconnect_and_retry", "Yes"));
+    EXPECT_TRUE(resumes());
 }
 
 TEST_F(RaidRoom, IsNoLongerMissedOnceThePlayerHasLeftTheRide)

@@ -113,8 +113,13 @@ void RaidEntry::retryConnectPhoton()
             leaveForRaidEvent();
         }))->show();
     };
-    LoadingLayer::send(
-        request, whileAlive(&scene, onStatus), whileAlive(&scene, [this](GameServerRequest&) { offerReconnection(); }));
+    const auto onFailed = [this](GameServerRequest& failed) {
+        if (!failed.hasError(GameServerError::MASTER_UPDATE_REQUIRED))
+            return offerReconnection();
+        const auto goOn = [this](bool mayRepeat) { mayRepeat ? retryConnectPhoton() : offerReconnection(); };
+        failed.handleErrors(whileAlive(&scene, goOn), false);
+    };
+    LoadingLayer::send(request, whileAlive(&scene, onStatus), whileAlive(&scene, onFailed));
 }
 
 bool RaidEntry::startRaid() const
