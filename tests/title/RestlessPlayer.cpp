@@ -139,9 +139,14 @@ RestlessPlayer::Target RestlessPlayer::pickTarget()
     return *freshest;
 }
 
+// What lies in front decides: a dialog under a download's layer can't be answered before the layer has gone.
 bool RestlessPlayer::isLoading() const
 {
-    return !game.findFront<AbsDialog>() && (game.findFront<AssetDownloadLayer>() || game.findFront<LoadingLayer>());
+    Node* front = game.findFront([](Node& node) {
+        return dynamic_cast<AbsDialog*>(&node) || dynamic_cast<AssetDownloadLayer*>(&node)
+            || dynamic_cast<LoadingLayer*>(&node);
+    });
+    return front && !dynamic_cast<AbsDialog*>(front);
 }
 
 void RestlessPlayer::startRide()

@@ -1,6 +1,10 @@
 #include "tests/title/RestlessPlayer.h"
+#include "desktop/Folders.h"
 #include "desktop/pilot/fixChances.h"
+#include "engine/files/Files.h"
+#include "game/assets/AssetFileUtils.h"
 #include "game/title/steps/Installation.h"
+#include "game/ui/dialogs/CommonDialog.h"
 #include "game/userdata/UserData.h"
 #include "tests/support/Masters.h"
 
@@ -133,6 +137,22 @@ TEST_P(Restless, GetsHomeFromEverywhereAndOwesNothing)
             player.makeMove();
         ASSERT_NO_FATAL_FAILURE(checkWorld());
     }
+}
+
+// The steps home pass in game time: all of them fit into one second of a real download.
+TEST(RestlessPlayerOverASlowLine, WaitsForADownloadThatCoversANotice)
+{
+    Game game;
+    game.server.startAs("veteran");
+    RestlessPlayer player(game, "slow-line", 1);
+    ASSERT_TRUE(game.reachHome() && player.findWayHome());
+
+    game.server.script("assets/*", fault::slow(std::chrono::seconds(1)));
+    AssetFileUtils::prepareAssets({ "ui/tips/tip_04.png" }, [](const AssetToken&) {});
+    CommonDialog::create(nullptr, "There is news.")->show();
+    EXPECT_TRUE(player.findWayHome());
+    const std::string diary = files::read(desktop::buildFolder() / "restless/slow-line.log").value_or("");
+    EXPECT_EQ(diary.find("AssetDownloadLayer: calmly"), diary.npos) << diary;
 }
 
 // For a long one: RESTLESS='veteran 7 3000' build/test/bin/test-title --gtest_filter='*Restless*'
