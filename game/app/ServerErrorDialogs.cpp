@@ -88,15 +88,18 @@ bool mayReturnHome()
     return !scene || !scene->getSkipReboot();
 }
 
-// Whoever is refused while the player still reads of new data goes on with the one who was refused first.
+// Whoever is refused while the player still reads of new data goes on with the one who was refused first. A notice that
+// another scene has covered since can't be read.
 void tellOfNewData(Caller refused, const std::vector<GameServerError>& errors, bool cancelable)
 {
     static std::weak_ptr<std::vector<Caller>> latest;
-    if (const auto callers = latest.lock())
+    static engine::WeakRef<engine::Scene> place;
+    if (const auto callers = latest.lock(); callers && place.lock() == engine::frontScene())
         return callers->push_back(std::move(refused));
 
     const auto callers = std::make_shared<std::vector<Caller>>(1, std::move(refused));
     latest = callers;
+    place = engine::frontScene();
     const auto reportToAll = [callers](bool mayRepeat) {
         for (const Caller& each : *callers)
             callIfSet(each.report, mayRepeat);

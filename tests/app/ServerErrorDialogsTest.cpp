@@ -155,6 +155,15 @@ TEST_F(ServerErrorDialogsTest, CallsThatAreRefusedForTheSameNewDataSayItOnceAndA
     }
 }
 
+TEST_F(ServerErrorDialogsTest, NewDataIsToldAgainOnASceneThatHasCoveredTheNotice)
+{
+    fail(fault::error(10100205));
+    Director::getInstance().pushScene(SceneBase::create());
+    screen.step();
+    fail(fault::error(10100205));
+    EXPECT_TRUE(screen.answer(MASTER_UPDATE));
+}
+
 TEST_F(ServerErrorDialogsTest, ARideGoesOnAfterAnUpdate)
 {
     SceneBase::getRunning()->setSkipReboot(true);
