@@ -3,10 +3,12 @@
 #include "game/Openers.h"
 #include "game/app/SceneBase.h"
 #include "game/app/updateMasterData.h"
+#include "game/base/Lock.h"
 #include "game/base/StringResource.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/room/rejoinRaid.h"
 #include "game/flow/leaveForRaidEvent.h"
+#include "game/screens/multiplayer/MultiplayMatchingScene.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/appdata/AppDataVersion.h"
@@ -31,12 +33,12 @@ void show(const std::string& textKey, Callback onYes, Callback onNo = nullptr)
     if (!engine::frontScene())
         return;
     removeCover();
-    if (!onNo)
-        return CommonDialog::createNotice(nullptr, tableText(textKey), std::move(onYes))->show(ZOrder::TOP);
-    auto dialog = CommonDialog::createYesNo(nullptr, tableText(textKey));
+    const std::string text = tableText(textKey);
+    auto dialog = onNo ? CommonDialog::createYesNo(nullptr, text) : CommonDialog::create(nullptr, text);
     dialog->setCancelable(false);
-    dialog->setYesCallback(dialog->dismissAfter(std::move(onYes)));
-    dialog->setNoCallback(dialog->dismissAfter(std::move(onNo)));
+    dialog->setCallback(onNo ? AbsDialog::Choice::Yes : AbsDialog::Choice::Ok, dialog->dismissAfter(onYes));
+    if (onNo)
+        dialog->setNoCallback(dialog->dismissAfter(onNo));
     dialog->show(ZOrder::TOP);
 }
 
@@ -93,7 +95,19 @@ void ask(const PhotonManagerCallbacks& ofBattle)
 
 void showFailure(const std::string& textKey)
 {
-    show(textKey, [] { openers::returnToHome(); });
+    showEnd(textKey, [] { openers::returnToHome(); });
+}
+
+void showEnd(const std::string& textKey, Callback leave)
+{
+    const Hold unread([leave] {
+        if (engine::runningSceneAs<MultiplayMatchingScene>())
+            callIfSet(leave);
+    });
+    show(textKey, [=] {
+        unread.forget();
+        callIfSet(leave);
+    });
 }
 
 void offerRaidReconnect()

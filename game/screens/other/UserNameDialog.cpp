@@ -108,12 +108,12 @@ void UserNameDialog::confirm(const std::string& name)
 {
     if (shouldStartTutorial())
         turnTutorial(1);
-    const auto goOn = whileAlive(frontScene(), [self = Ref<UserNameDialog>(this)] {
-        callIfSet(self->getCallback(Choice::Ok));
-        if (auto* scene = SceneBase::getRunning(); scene && shouldStartTutorial())
-            scene->startTutorial();
-    });
-    auto notice = CommonDialog::createNotice(token, tableText("dialog_modal25.confirm", ""), goOn);
+    auto notice =
+        CommonDialog::createNotice(token, tableText("dialog_modal25.confirm", ""), [self = Ref<UserNameDialog>(this)] {
+            callIfSet(self->getCallback(Choice::Ok));
+            if (auto* scene = SceneBase::getRunning(); scene && shouldStartTutorial())
+                scene->startTutorial();
+        });
     auto label = createNameLabel(name);
     label->setPosition(CONFIRMED_NAME_PLACE);
     notice->addContentNode(label);

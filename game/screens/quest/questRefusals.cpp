@@ -40,7 +40,7 @@ bool checkDecksAndBoxes(const AssetToken& token)
     const UserData* player = UserData::getInstance();
     const auto decks = DeckBox::get();
     const auto sendToEditor = [&](const char* textKey) {
-        const auto editDecks = whileAlive(engine::frontScene(), [] { DeckManager::getInstance()->pushDeckTopScene(); });
+        const auto editDecks = [] { DeckManager::getInstance()->pushDeckTopScene(); };
         CommonDialog::createNotice(token, tableText(textKey), editDecks)->show();
     };
     if (player->hasCostOverDeck())

@@ -1,7 +1,5 @@
 #include "game/ui/dialogs/CommonDialog.h"
 
-#include "game/base/Lock.h"
-#include "game/base/Visit.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/layout/LayoutLoader.h"
 #include "game/ui/widgets/shrinkToFit.h"
@@ -15,16 +13,6 @@ namespace {
 enum Tag { TITLE = 1, MESSAGE = 3 };
 constexpr float MESSAGE_ROOM = 210; // the height between the title bar and the buttons
 
-AbsDialog::Callback evenIfUnread(AbsDialog::Callback onClosed)
-{
-    if (!onClosed)
-        return {};
-    return Hold([visit = Visit(), onClosed = std::move(onClosed)] {
-        if (!visit.isOver())
-            onClosed();
-    });
-}
-
 }
 
 CommonDialog::Made CommonDialog::create(const AssetToken& token, const std::string& message, Callback onClosed)
@@ -36,7 +24,7 @@ CommonDialog::Made CommonDialog::create(const AssetToken& token, const std::stri
 
 CommonDialog::Made CommonDialog::createNotice(const AssetToken& token, const std::string& message, Callback onClosed)
 {
-    Made dialog = create(token, message, evenIfUnread(std::move(onClosed)));
+    Made dialog = create(token, message, std::move(onClosed));
     dialog->setCancelable(false);
     return dialog;
 }

@@ -21,8 +21,7 @@ public:
     static Made createYesNo(const AssetToken& token, const std::string& message);
     static Made createYesNo(const AssetToken& token, const std::string& title, const std::string& message);
     static Made createThreeButtons(const AssetToken& token, const std::string& message);
-    // A message that must be read: without the X, and deaf to the back key. Should it go unread with its scene,
-    // `onClosed` follows all the same, but not on the way to the title.
+    // A message that must be read: without the X, and deaf to the back key.
     static Made createNotice(const AssetToken& token, const std::string& message, Callback onClosed = {});
 
     static void getRequiredAssets(AssetNames& files);

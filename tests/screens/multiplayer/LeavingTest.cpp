@@ -1,5 +1,6 @@
 // Who leaves a room, when and how; and where it leaves the others.
 #include "game/app/SceneBase.h"
+#include "game/app/openScreen.h"
 #include "game/base/StringResource.h"
 #include "game/screens/decks/DeckManager.h"
 #include "game/userdata/UserData.h"
@@ -77,6 +78,20 @@ TEST(Leaving, ANoticeThatGoesUnreadWithASceneOverTheRoomLeadsOnAllTheSame)
         else
             EXPECT_TRUE(isInLobby(screen));
     }
+}
+
+// Such as home, after that update.
+TEST(Leaving, ANoticeThatGoesUnreadWithTheRoomLeadsNowhere)
+{
+    LobbyScreen screen;
+    RelayPeer& host = screen.open({ .number = "00001" });
+    screen.enterLobby();
+    screen.join("Host 00001", host);
+    screen.room.loseRelay();
+    ASSERT_TRUE(screen.waitForText(tableText("dialog_disconnect_multiplay")));
+    replaceAllScenes(SceneBase::create());
+    screen.step(2);
+    EXPECT_EQ(screen.trail, "");
 }
 
 // The next ride may begin without a way home, and the server pays the units of the deck that it knows.

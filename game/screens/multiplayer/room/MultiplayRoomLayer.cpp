@@ -7,6 +7,7 @@
 #include "game/base/callIfSet.h"
 #include "game/battle/room/PhotonManager.h"
 #include "game/battle/rules/BattleResultManager.h"
+#include "game/flow/RoomDialogs.h"
 #include "game/master/quests/QuestMaster.h"
 #include "game/master/rooms/RoomMessageMaster.h"
 #include "game/platform/sound/MenuSound.h"
@@ -283,7 +284,7 @@ void MultiplayRoomLayer::showBreakUpRoomDialog()
 void MultiplayRoomLayer::showBrokeUpRoomDialog()
 {
     if (!std::exchange(hasEnded, true))
-        CommonDialog::createNotice(token, tableText("dialog_break_up_multi_room"), callbacks.onLeft)->show();
+        roomDialogs::showEnd("dialog_break_up_multi_room", callbacks.onLeft);
 }
 
 // A host who has asked for the start may have paid for it, and then rides alone.
