@@ -93,15 +93,14 @@ class CommitRequest : public GameServerRequest {
 public:
     enum class Word { None, NotYet, Refused, Credited };
 
-    explicit CommitRequest(const UnfinishedPurchase& committed)
+    explicit CommitRequest(const UnfinishedPurchase& purchase)
         : GameServerRequest("payment/purchase_commit")
-        , purchase(committed)
     {
         addParam("receipt_id", purchase.receipt);
         addParam("purchase_id", purchase.getPurchaseId());
     }
 
-    // What a failure says about the payment. Only the server itself may settle it.
+    // What a failure says about the purchase. Only the server itself may settle it.
     Word getWord() const
     {
         const int code = getErrors().empty() ? 0 : getErrors().front().code;
@@ -109,14 +108,11 @@ public:
             return Word::NotYet;
         if (!isRefused() || code < FIRST_SETTLING_CODE || code > LAST_SETTLING_CODE)
             return Word::None;
-        if (code != ALREADY_COMMITTED)
-            return Word::Refused;
-        const bool mayBeForAnother = purchase.purchaseIds.size() > 1 && purchase.isContested();
-        return mayBeForAnother ? Word::NotYet : Word::Credited;
+        return code == ALREADY_COMMITTED ? Word::Credited : Word::Refused;
     }
 
-private:
-    UnfinishedPurchase purchase;
+    // If the purchase is credited, that may have been for another payment.
+    bool isUndecided() const { return getWord() == Word::NotYet || getWord() == Word::Credited; }
 };
 
 void GemPurchase::setScreen(Screen newScreen)
@@ -165,8 +161,7 @@ void GemPurchase::sendOrderInfoToGameServer(const storvex::Product& product)
 
 bool GemPurchase::mustWaitForPayment()
 {
-    const bool isPaid = UnfinishedPurchase{ .purchaseIds = { payment.purchaseId } }.isContested();
-    if (isPaid || payment.userId != UserData::getInstance()->getID())
+    if (UnfinishedPurchase::isClaimed(payment.purchaseId) || payment.userId != UserData::getInstance()->getID())
         return false;
     const long now = Time::getInstance()->getCurrentTime();
     if (payment.refusedAt == 0)
@@ -219,13 +214,7 @@ void GemPurchase::commit(
         const auto gained = credit(answered.getResponse().get(), purchase);
         gained ? showCredited(purchase, *gained, fromPurchase) : onFailure(answered);
     };
-    const auto onRefusal = [=, this](CommitRequest& failed) {
-        if (failed.getWord() != CommitRequest::Word::Credited)
-            return onFailure(failed);
-        purchase.noteCredited();
-        refreshHcOnly();
-    };
-    HttpClient::getInstance()->send(std::make_shared<CommitRequest>(purchase), onAnswer, onRefusal);
+    HttpClient::getInstance()->send(std::make_shared<CommitRequest>(purchase), onAnswer, onFailure);
 }
 
 void GemPurchase::showCredited(const UnfinishedPurchase& purchase, int gained, bool fromPurchase)
@@ -243,40 +232,60 @@ void GemPurchase::onCommitFailed(CommitRequest& failed, UnfinishedPurchase purch
     if (!purchase.isStored())
         return; // it was another purchase, which is settled
     const auto word = failed.getWord();
+    if (word == Credited && !purchase.isContested())
+        return settleCredited(purchase);
     if (word == Refused && purchase.takeNext(true) && purchase.isOfPlayer())
         return verifyPaymentState(purchase, fromPurchase);
     if (word == Refused)
         purchase.setLate(false); // it waits for a dialog that tells, or for the other player
 
-    // Servers often hear of a payment some seconds late, so the others have to wait, unless this is a refresh.
+    // Servers often hear of a payment some seconds late, so the others have to wait: 12 seconds, and 20 more each time.
+    // At a refresh they don't.
     const bool isTimeForOthers = retriesLeft % 5 == MOST_RETRIES_ON_REFRESH;
-    if (failed.isSuccess() || (word == NotYet && isTimeForOthers))
-        tryOthers(purchase, fromPurchase);
+    if (failed.isSuccess() || (failed.isUndecided() && isTimeForOthers))
+        tryOthers(purchase, word == Credited, fromPurchase);
     if (screen.isOpen()) // no word of it in a ride
         showFailure(failed, purchase);
 }
 
-// If the SDK hasn't named the purchase, it may be an earlier one of the player's.
-void GemPurchase::tryOthers(UnfinishedPurchase purchase, bool fromPurchase)
+// If the SDK hasn't named the purchase, it may be another one of the player's. One that is credited may have been paid
+// by another payment, so it settles this one only if no other purchase can still be paid.
+void GemPurchase::tryOthers(UnfinishedPurchase purchase, bool isOut, bool fromPurchase)
 {
-    if (!purchase.isStored() || !purchase.takeNext(false) || !purchase.isOfPlayer())
+    if (!purchase.isStored())
+        return;
+    if (!purchase.takeNext(isOut)) {
+        if (isOut && purchase.taken == 0)
+            settleCredited(purchase);
+        return;
+    }
+    if (!purchase.isOfPlayer())
         return;
     commit(purchase, fromPurchase, [=, this](CommitRequest& failed) {
+        using enum CommitRequest::Word;
+        const auto word = failed.getWord();
         if (failed.isSuccess() || failed.isRefusedForGood())
-            tryOthers(purchase, fromPurchase);
+            tryOthers(purchase, word == Refused || word == Credited, fromPurchase);
     });
+}
+
+// Its answer was lost, or the server has heard of the payment by itself.
+void GemPurchase::settleCredited(const UnfinishedPurchase& purchase)
+{
+    purchase.noteCredited();
+    refreshHcOnly();
 }
 
 void GemPurchase::showFailure(CommitRequest& failed, UnfinishedPurchase purchase)
 {
-    using enum CommitRequest::Word;
     const auto word = failed.getWord();
-    if (word == NotYet && retriesLeft-- > 0)
+    if (failed.isUndecided() && retriesLeft-- > 0)
         return retryLater(purchase);
-    if (word == NotYet)
-        purchase.setLate(true);
-    if (word == Refused && purchase.isOfPlayer())
+    if (word == CommitRequest::Word::Refused && purchase.isOfPlayer())
         purchase.forget();
+
+    if (failed.isUndecided())
+        purchase.setLate(true);
     if (failed.isSuccess())
         return showText("shop_dialog_title_error_fatal", "shop_dialog_message_receipt_verification");
 

@@ -66,7 +66,8 @@ private:
     void commit(const UnfinishedPurchase& purchase, bool fromPurchase, std::function<void(CommitRequest&)> onFailure);
     void showCredited(const UnfinishedPurchase& purchase, int gained, bool fromPurchase);
     void onCommitFailed(CommitRequest& failed, UnfinishedPurchase purchase, bool fromPurchase);
-    void tryOthers(UnfinishedPurchase purchase, bool fromPurchase);
+    void tryOthers(UnfinishedPurchase purchase, bool isOut, bool fromPurchase);
+    void settleCredited(const UnfinishedPurchase& purchase);
     void showFailure(CommitRequest& failed, UnfinishedPurchase purchase);
     void retryLater(const UnfinishedPurchase& purchase);
     void refreshHcOnly();

@@ -142,10 +142,15 @@ bool UnfinishedPurchase::isStored() const
 
 bool UnfinishedPurchase::isContested() const
 {
-    const GemOrder order = GemOrder::get(getPurchaseId());
+    return purchaseIds.size() > 1 && isClaimed(getPurchaseId(), paymentId);
+}
+
+bool UnfinishedPurchase::isClaimed(const std::string& purchaseId, const std::string& paymentId)
+{
+    const GemOrder order = GemOrder::get(purchaseId);
     return (order.isCredited && order.paymentId != paymentId)
-        || std::ranges::any_of(getAllBut(*this), [&](const UnfinishedPurchase& other) {
-               return std::ranges::count(other.purchaseIds, order.purchaseId) > 0;
+        || std::ranges::any_of(readAll(), [&](const UnfinishedPurchase& other) {
+               return other.paymentId != paymentId && std::ranges::count(other.purchaseIds, purchaseId) > 0;
            });
 }
 
@@ -176,11 +181,11 @@ void UnfinishedPurchase::setLate(bool isLateNow)
     store();
 }
 
-bool UnfinishedPurchase::takeNext(bool isRefused)
+bool UnfinishedPurchase::takeNext(bool isOut)
 {
     if (taken + 1 == purchaseIds.size())
         return false;
-    if (isRefused)
+    if (isOut)
         purchaseIds.erase(purchaseIds.begin() + taken);
     else
         ++taken;

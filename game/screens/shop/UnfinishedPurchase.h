@@ -27,17 +27,19 @@ struct UnfinishedPurchase {
     const std::string& getPurchaseId() const { return purchaseIds[taken]; }
     bool isOfPlayer() const;
     bool isStored() const;
-    // Whether another payment may be for the same purchase.
+    // Whether another payment may be for the purchase that this one is taken for, and this one for another purchase.
     bool isContested() const;
+    // Whether a payment is for that purchase, or may be; another one than `paymentId`.
+    static bool isClaimed(const std::string& purchaseId, const std::string& paymentId = "");
     // Behind the others, so that one that can't be settled doesn't hold them up.
     void store() const;
     void forget() const;
     // Also remembers that its order needs no other payment.
     void noteCredited() const;
     void setLate(bool isLateNow);
-    // Takes it for the next likeliest purchase, which may be another player's. False if there is none. One that the
-    // server has refused is out of the question from then on.
-    bool takeNext(bool isRefused);
+    // Takes it for the next likeliest purchase, which may be another player's. False if there is none. With `isOut`,
+    // the present one is out of the question from then on.
+    bool takeNext(bool isOut);
 };
 
 }

@@ -23,6 +23,11 @@ using Host = desktop::Host;
 
 constexpr char WAITING[] = "Your purchases";
 
+// What a server may say of an order that hasn't been paid, and of one that it has credited.
+constexpr int NO_SUCH_PAYMENT = 19140111;
+constexpr int NOT_CONFIRMED_YET = 19140116;
+constexpr int ALREADY_COMMITTED = 19140113;
+
 class GemShop : public testing::Test {
 protected:
     void TearDown() override { EXPECT_EQ(screen.log.count("trade-"), 0) << "a receipt is nobody else's business"; }
@@ -71,6 +76,15 @@ protected:
                                   : testing::AssertionFailure() << "Nothing says " << text;
     }
 
+    // One of which the SDK has told nothing yet.
+    static std::string order()
+    {
+        const auto ordered = support::call("payment/purchase", R"({ "product_id": "gems_small", "price": "6" })");
+        const std::string id = JsonFields(ordered->getResponse()).text("purchase_id");
+        GemOrder{ id, "gems_small", UserData::getInstance()->getID() }.store();
+        return id;
+    }
+
     // The purchase that the SDK was asked for last.
     std::string lastOrder()
     {
@@ -106,12 +120,17 @@ protected:
         });
     }
 
+    // What the server says of some orders, and of any other that there is no such payment.
+    void say(const std::map<std::string, int>& refusals)
+    {
+        screen.server.script("payment/purchase_commit", [=](const server::Request& request, const auto& usual) {
+            const auto found = refusals.find(JsonFields(json::parse(request.body)).text("purchase_id"));
+            return support::fault::error(found != refusals.end() ? found->second : NO_SUCH_PAYMENT)(request, usual);
+        });
+    }
+
     support::OnlineScreen screen{ support::NORMAL_DISPLAY, "veteran" };
 };
-
-// What a server may say of an order that hasn't been paid.
-constexpr int NO_SUCH_PAYMENT = 19140111;
-constexpr int NOT_CONFIRMED_YET = 19140116;
 
 }
 
@@ -311,21 +330,14 @@ TEST_F(GemShop, AnUnnamedPaymentFindsThePlayersEarlierOrderByItself)
 TEST_F(GemShop, SeveralUnnamedPaymentsAreEachCredited)
 {
     screen.allowInLog("");
-    const auto order = [](const char* product, const char* price) {
-        const auto ordered = support::call(
-            "payment/purchase", json::dump(json::object({ { "product_id", product }, { "price", price } })).c_str());
-        const std::string id = JsonFields(ordered->getResponse()).text("purchase_id");
-        GemOrder{ id, product, UserData::getInstance()->getID() }.store();
-        return id;
-    };
     for (const int refusal : { NO_SUCH_PAYMENT, NOT_CONFIRMED_YET }) {
         for (const bool isRefreshed : { false, true }) {
             SCOPED_TRACE(fmt::format("{} {}", refusal, isRefreshed));
             refuseOthersWith(refusal);
             const long before = gems();
             GemPurchase::keepEarlierPayments();
-            const std::string first = order("gems_small", "6");
-            const std::string second = order("gems_small", "6");
+            const std::string first = order();
+            const std::string second = order();
             tell(true, "SDK-1", first);
             tell(true, "SDK-2", second);
             if (isRefreshed) {
@@ -343,6 +355,41 @@ TEST_F(GemShop, SeveralUnnamedPaymentsAreEachCredited)
             EXPECT_EQ(serverGems(), gems());
         }
     }
+}
+
+// Such as one that was credited on another phone.
+TEST_F(GemShop, ALatePaymentIsNotTakenForAnEarlierOrderThatIsCredited)
+{
+    screen.allowInLog("");
+    const long before = gems();
+    GemPurchase::keepEarlierPayments();
+    const std::string earlier = order();
+    const std::string paid = order();
+    say({ { earlier, ALREADY_COMMITTED }, { paid, NOT_CONFIRMED_YET } });
+    tell(true, "SDK-1", paid);
+    GemPurchase::settleQuietly();
+    screen.settle();
+    EXPECT_EQ(countUnfinished(), 1u);
+
+    screen.server.behave();
+    GemPurchase::settleQuietly();
+    screen.settle();
+    EXPECT_EQ(countUnfinished(), 0u);
+    EXPECT_EQ(gems(), before + 6);
+}
+
+TEST_F(GemShop, UnnamedPaymentsAreSettledOnceEachOrderIsCredited)
+{
+    screen.allowInLog("");
+    GemPurchase::keepEarlierPayments();
+    const std::string first = order();
+    const std::string second = order();
+    say({ { first, ALREADY_COMMITTED }, { second, ALREADY_COMMITTED } });
+    tell(true, "SDK-1", first);
+    tell(true, "SDK-2", second);
+    GemPurchase::settleQuietly();
+    screen.settle();
+    EXPECT_EQ(countUnfinished(), 0u);
 }
 
 TEST_F(GemShop, GemsThatTheServerHasCreditedByItselfShowAlsoWhileTheShopIsClosed)
