@@ -28,6 +28,16 @@ std::string firstOf(std::initializer_list<std::string> texts)
     return found != texts.end() ? *found : "";
 }
 
+// Those of the player who has paid come first. A number that no order has may be an order of theirs that isn't
+// remembered any more.
+void sortPurchases(UnfinishedPurchase& paid)
+{
+    std::ranges::stable_partition(paid.purchaseIds, [&](const std::string& id) {
+        const std::string buyer = GemOrder::get(id).userId;
+        return buyer.empty() || buyer == paid.userId;
+    });
+}
+
 UnfinishedPurchase read(const JsonFields& record)
 {
     UnfinishedPurchase purchase{
@@ -39,6 +49,7 @@ UnfinishedPurchase read(const JsonFields& record)
         .purchaseIds = record.texts(OTHER_IDS),
     };
     purchase.purchaseIds.insert(purchase.purchaseIds.begin(), record.text("purchase_id"));
+    sortPurchases(purchase); // the last version didn't
     return purchase;
 }
 
@@ -76,21 +87,19 @@ std::vector<UnfinishedPurchase> getAllBut(const UnfinishedPurchase& purchase)
     return others;
 }
 
-// The purchases that the SDK can mean by a number, the likeliest first. Unless it names an order, it means the last one
-// that waits for a payment, or else another one of the same player's.
+// The purchases that the SDK can mean by a number. Unless it names an order, it means the last one that waits for a
+// payment, or else an earlier one.
 std::vector<std::string> findPurchases(const std::string& number)
 {
     if (GemOrder::isRemembered(number))
         return { number };
-    auto orders = GemOrder::getAll();
-    std::erase_if(orders, [](const GemOrder& order) { return order.isCredited; });
-    const std::string payer = orders.empty() ? "" : orders.front().userId;
-    if (!number.empty() || orders.empty())
-        orders.push_back({ .purchaseId = number, .userId = payer }); // an order that isn't remembered any more
-    std::ranges::stable_partition(orders, [&](const GemOrder& order) { return order.userId == payer; });
-
     std::vector<std::string> ids;
-    std::ranges::transform(orders, std::back_inserter(ids), &GemOrder::purchaseId);
+    for (const GemOrder& order : GemOrder::getAll()) {
+        if (!order.isCredited)
+            ids.push_back(order.purchaseId);
+    }
+    if (!number.empty() || ids.empty())
+        ids.push_back(number);
     return ids;
 }
 
@@ -120,6 +129,7 @@ std::optional<UnfinishedPurchase> UnfinishedPurchase::keep(const PayResult& resu
 {
     UnfinishedPurchase paid{ .receipt = result.tradeId, .purchaseIds = findPurchases(result.orderId) };
     paid.userId = GemOrder::get(paid.getPurchaseId()).userId;
+    sortPurchases(paid);
     paid.paymentId = firstOf({ result.tradeId, result.orderId, paid.getPurchaseId() });
     const auto isCreditedFor = [&](const GemOrder& order) {
         return order.isCredited && order.paymentId == paid.paymentId;

@@ -9,6 +9,7 @@
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
+#include "game/userdata/settings/Setting.h"
 #include "game/userdata/shop/MonthlyTicket.h"
 #include "tests/support/GameCalls.h"
 #include "tests/support/OnlineScreen.h"
@@ -390,6 +391,25 @@ TEST_F(GemShop, UnnamedPaymentsAreSettledOnceEachOrderIsCredited)
     GemPurchase::settleQuietly();
     screen.settle();
     EXPECT_EQ(countUnfinished(), 0u);
+}
+
+// Which put another player's order between the payer's own.
+TEST_F(GemShop, APaymentThatTheLastVersionHasStoredIsCredited)
+{
+    screen.allowInLog("");
+    const long before = gems();
+    const std::string paid = order();
+    GemOrder{ "another player's", "gems_small", "100000999" }.store();
+    const std::string later = order();
+    const settings::Text stored{ "unfinised_purchase", settings::AT_ONCE };
+    stored.set(fmt::format(R"({{"has_unfinised_purchase":true,"product_receipt":"trade-{0}","transaction_status":0,)"
+                           R"("product_id":"gems_small","purchase_id":"{1}","is_late":false,"user_id":"{2}",)"
+                           R"("other_ids":["another player's","{0}","SDK-1"],"other_purchases":[]}})",
+        paid, later, UserData::getInstance()->getID()));
+    GemPurchase::settleQuietly();
+    screen.settle();
+    EXPECT_EQ(countUnfinished(), 0u);
+    EXPECT_EQ(gems(), before + 6);
 }
 
 TEST_F(GemShop, GemsThatTheServerHasCreditedByItselfShowAlsoWhileTheShopIsClosed)
