@@ -284,9 +284,12 @@ void GemPurchase::showFailure(CommitRequest& failed, UnfinishedPurchase purchase
     if (word == CommitRequest::Word::Refused && purchase.isOfPlayer())
         purchase.forget();
 
-    if (failed.isUndecided())
+    // A server may make nothing of a number that no order has, and never will.
+    const bool isUnknown = word == CommitRequest::Word::None && failed.isRefusedForGood()
+        && !GemOrder::isRemembered(purchase.getPurchaseId());
+    if (failed.isUndecided() || isUnknown)
         purchase.setLate(true);
-    if (failed.isSuccess())
+    if (failed.isSuccess() || isUnknown)
         return showText("shop_dialog_title_error_fatal", "shop_dialog_message_receipt_verification");
 
     screen.setBusy(false);

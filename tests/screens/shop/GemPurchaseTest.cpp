@@ -393,6 +393,24 @@ TEST_F(GemShop, UnnamedPaymentsAreSettledOnceEachOrderIsCredited)
     EXPECT_EQ(countUnfinished(), 0u);
 }
 
+TEST_F(GemShop, ANumberThatTheServerCannotReadStopsNothing)
+{
+    constexpr int BAD_PARAMETER = 19149999;
+    screen.allowInLog("");
+    screen.device.host.script(Host::Service::PAYMENT, Host::Outcome::NO_ANSWER);
+    open();
+    press("45 gems");
+    say({ { "SDK-1", BAD_PARAMETER } });
+    tell(true, "SDK-1", lastOrder());
+    EXPECT_TRUE(screen.shows("The payment couldn't be checked yet."));
+    press("OK");
+    EXPECT_EQ(screen.trail, "");
+    closeAll();
+    open();
+    EXPECT_FALSE(screen.shows(WAITING));
+    EXPECT_EQ(countUnfinished(), 1u);
+}
+
 // Which put another player's order between the payer's own.
 TEST_F(GemShop, APaymentThatTheLastVersionHasStoredIsCredited)
 {
