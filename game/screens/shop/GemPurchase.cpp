@@ -304,6 +304,8 @@ void GemPurchase::showFailure(CommitRequest& failed, UnfinishedPurchase purchase
 
 void GemPurchase::retryLater(const UnfinishedPurchase& purchase)
 {
+    if (!purchase.isStored())
+        return; // settled while an update ran
     screen.setBusy(true);
     retryTimer = SECONDS_TO_RETRY;
     retried = purchase;

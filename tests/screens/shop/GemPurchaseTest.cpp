@@ -7,6 +7,7 @@
 #include "game/screens/shop/GemOrder.h"
 #include "game/screens/shop/ShopTierDialog.h"
 #include "game/ui/dialogs/CommonDialog.h"
+#include "game/ui/layers/LoadingLayer.h"
 #include "game/userdata/UserData.h"
 #include "game/userdata/clock/Time.h"
 #include "game/userdata/settings/Setting.h"
@@ -654,6 +655,16 @@ TEST_F(GemShop, WhoeverPaysAsNewDataComesHearsOfItAfterTheUpdate)
     screen.settle();
     press("OK");
 
+    // Another attempt may settle it meanwhile.
+    refuseOnce();
+    press("45 gems");
+    GemPurchase::settleQuietly();
+    screen.settle();
+    press("OK");
+    ASSERT_TRUE(screen.answer("api_master_update_required_error"));
+    screen.wait(5);
+    EXPECT_FALSE(screen.findFront<LoadingLayer>());
+
     // The update may also run already.
     screen.device.host.script(Host::Service::PAYMENT, Host::Outcome::NO_ANSWER);
     press("45 gems");
@@ -663,10 +674,10 @@ TEST_F(GemShop, WhoeverPaysAsNewDataComesHearsOfItAfterTheUpdate)
     openers::isDownloadSceneRunning = [] { return true; };
     refuseOnce();
     tellPaid();
-    EXPECT_EQ(gems(), before + 45);
+    EXPECT_EQ(gems(), before + 90);
     engine::Director::getInstance().popScene();
     EXPECT_TRUE(screen.waitForText("45 gems are yours"));
-    EXPECT_EQ(gems(), before + 90);
+    EXPECT_EQ(gems(), before + 135);
 }
 
 TEST_F(GemShop, SellsAPassByTheRulesOfThePassShop)
