@@ -203,16 +203,16 @@ TEST_F(Download, ADownloadThatItCutsShortGoesOnAfterwardsHoweverSoonItIsTriedAga
         const std::string file = isHasty ? "ui/tips/tip_04.png" : "ui/tips/tip_05.png";
         hasFinished = false;
         bool isThere = false;
-        game.server.script("assets/*", fault::slow(std::chrono::seconds(1)), 1);
+        game.server.script("assets/*", fault::slow(std::chrono::seconds(2)));
         AssetFileUtils::prepareAssets({ file }, [&](const AssetToken&) { isThere = true; });
         ASSERT_TRUE(game.findFront<AssetDownloadLayer>());
         installation::requireMasterUpdate();
         updateMasterData([this] { hasFinished = true; });
         ASSERT_TRUE(game.waitForText("Retry"));
+        game.server.behave();
         if (!isHasty)
             EXPECT_FALSE(game.waitUntil([this] { return hasFinished; }, std::chrono::seconds(2))) << "the player reads";
-        EXPECT_TRUE(game.waitUntil([&] { return game.tapText("Retry"), isThere; }));
-        EXPECT_TRUE(hasFinished);
+        EXPECT_TRUE(game.waitUntil([&] { return game.tapText("Retry"), isThere && hasFinished; }));
         game.step(2);
         EXPECT_EQ(runningScene(), below.get());
         EXPECT_FALSE(game.findFront<AssetDownloadLayer>());
