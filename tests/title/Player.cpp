@@ -34,6 +34,7 @@ constexpr const char* DIALOG_KEYS[] = {
     "dialog_success_davozi_connection",
     "dialog_migration_error_12",
     "api_generic_error",
+    "api_under_maintenance_error",
     "api_client_update_required_error_android",
     "api_master_update_required_error",
     "api_generic_error_communication_traffic",

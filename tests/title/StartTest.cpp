@@ -219,6 +219,12 @@ Change expectCalls(const char* path, size_t count)
     return [=](Game& game) { EXPECT_EQ(game.server.arrivals(path).size(), count) << path; };
 }
 
+void alternateWithMaintenance(Game& game)
+{
+    const bool wasMaintenance = game.server.arrivals("user/login").size() % 2 == 0;
+    game.server.script("user/login", wasMaintenance ? fault::error(10100102) : fault::maintenance());
+}
+
 void expectBlankSignatureAtLogin(Game& game)
 {
     EXPECT_EQ(game.server.arrivals("user/login").at(0).header("X-KORVAN-LAST-SIGNATURE"), "BLANK_SIGNATURE");
@@ -283,6 +289,15 @@ const Start STARTS[] = {
         .trouble = all({ saveRun, failing("user/login", fault::error(10100102), 2) }),
         .trail = { "title", "api_generic_error", "title", UNKNOWN_PHONE, "title", "home" },
         .cure = nothing },
+    { .name = "LoginRefusedWithoutAnError",
+        .phone = USED,
+        .trouble = failing("user/login", fault::answer(R"({"error_list": []})", 400)),
+        .trail = { "title", NO_CONNECTION, "title", "home" } },
+    { .name = "PublisherLoginRefusedBeforeAndAfterAMaintenance",
+        .phone = USED,
+        .trouble = all({ ownedByAnna, store("2", "anna"), failing("user/login", fault::error(10100102)) }),
+        .trail = { "title", "api_generic_error", "title", "api_under_maintenance_error", "title", "api_generic_error" },
+        .cure = alternateWithMaintenance },
     { .name = "LoginRefusedInAMaintenance",
         .phone = USED,
         .trouble = failing("user/login", fault::maintenance()),

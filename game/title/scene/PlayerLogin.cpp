@@ -120,9 +120,11 @@ void openFreshTitle()
     Director::getInstance().replaceScene(OpeningScene::create(false));
 }
 
+// A refusal may come without an error that could be told.
 void tellAndOpenFreshTitle(const std::string& text)
 {
-    text.empty() ? openFreshTitle() : CommonDialog::createNotice(nullptr, text, openFreshTitle)->show();
+    CommonDialog::createNotice(nullptr, text.empty() ? tableText("dialog_error_connect_failed") : text, openFreshTitle)
+        ->show();
 }
 
 void returnToTitleWhenSdkAsks()
@@ -202,7 +204,7 @@ void PlayerLogin::onAccountRefused(GameServerRequest& refused)
     if (refused.getRefusal() == Refusal::Passing)
         return finishPlatformLogin();
 
-    tellAndOpenFreshTitle(refused.isRefused() ? answerRefusal(refused) : tableText("dialog_error_connect_failed"));
+    tellAndOpenFreshTitle(refused.isRefused() ? answerRefusal(refused) : "");
 }
 
 void PlayerLogin::finishPlatformLogin()
@@ -248,6 +250,8 @@ void PlayerLogin::onPublisherLoginRefused(GameServerRequest& refused)
     if (refused.isRefusedForGood())
         return tellAndOpenFreshTitle(answerRefusal(refused));
 
+    if (refused.isRefused())
+        UserSettings::removeRefusedUserId(); // what passes for everybody comes between two refusals of this player
     const std::string text = refused.isRefused() ? refused.getErrorText() : tableText("dialog_error_connect_failed");
     CommonDialog::createNotice(nullptr, text, whileAlive(&title.scene, [this] {
         title.isStartTapped = false;
