@@ -116,6 +116,23 @@ void write(const std::vector<UnfinishedPurchase>& purchases)
     UNFINISHED.set(json::dump(record));
 }
 
+// A server that goes by the order alone may have credited this payment for an order that another one has paid. The
+// other is then for one of the orders that are left.
+void passOnOthers(const UnfinishedPurchase& credited)
+{
+    for (UnfinishedPurchase other : readAll()) {
+        auto& ids = other.purchaseIds;
+        if (std::ranges::count(ids, credited.getPurchaseId()) == 0)
+            continue;
+        for (const std::string& id : credited.purchaseIds) {
+            const bool isOpen = GemOrder::isRemembered(id) && !GemOrder::get(id).isCredited;
+            if (isOpen && std::ranges::count(ids, id) == 0)
+                ids.push_back(id);
+        }
+        other.store();
+    }
+}
+
 }
 
 std::vector<UnfinishedPurchase> UnfinishedPurchase::getAll()
@@ -183,6 +200,7 @@ void UnfinishedPurchase::noteCredited() const
     order.paymentId = paymentId;
     order.store();
     forget();
+    passOnOthers(*this);
 }
 
 void UnfinishedPurchase::setLate(bool isLateNow)

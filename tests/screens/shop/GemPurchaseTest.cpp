@@ -359,6 +359,38 @@ TEST_F(GemShop, SeveralUnnamedPaymentsAreEachCredited)
     }
 }
 
+// Whose receipt comes with the order is all the same to it, and it may hear of an order between two attempts.
+TEST_F(GemShop, AServerThatGoesByTheOrderAloneCreditsEachUnnamedPayment)
+{
+    screen.allowInLog("");
+    const long before = gems();
+    GemPurchase::keepEarlierPayments();
+    const std::string first = order();
+    tell(true, "SDK-1", first);
+    const std::string second = order();
+    tell(true, "SDK-2", second);
+    std::set<std::string> waiting{ first, second };
+    std::set<std::string> credited;
+    screen.server.script("payment/purchase_commit", [&](const server::Request& request, const auto& usual) {
+        const std::string id = JsonFields(json::parse(request.body)).text("purchase_id");
+        if (waiting.erase(id) > 0)
+            return support::fault::error(NOT_CONFIRMED_YET)(request, usual);
+        if (id != first && id != second)
+            return support::fault::error(NO_SUCH_PAYMENT)(request, usual);
+        if (!credited.insert(id).second)
+            return support::fault::error(ALREADY_COMMITTED)(request, usual);
+        return support::fault::answer(fmt::format(
+            R"({{"success":true,"purchase_commit_detail":{{"purchase_id":"{}","transaction_charge_gem":6}}}})", id))(
+            request, usual);
+    });
+    for (int start = 0; start < 2; ++start) {
+        GemPurchase::settleQuietly();
+        screen.settle();
+    }
+    EXPECT_EQ(countUnfinished(), 0u);
+    EXPECT_EQ(gems(), before + 12);
+}
+
 // Such as one that was credited on another phone.
 TEST_F(GemShop, ALatePaymentIsNotTakenForAnEarlierOrderThatIsCredited)
 {
