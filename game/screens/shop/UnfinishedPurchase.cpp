@@ -116,6 +116,20 @@ void write(const std::vector<UnfinishedPurchase>& purchases)
     UNFINISHED.set(json::dump(record));
 }
 
+// While neither the SDK nor the server tells whose payment it is, each player's own orders are tried when they play.
+void takeForPlayer(UnfinishedPurchase& purchase)
+{
+    const std::string player = UserData::getInstance()->getID();
+    const auto isTheirs = [&](const std::string& id) {
+        const GemOrder order = GemOrder::get(id);
+        return order.userId == player && !order.isCredited;
+    };
+    if (!purchase.isLate || std::ranges::none_of(purchase.purchaseIds, isTheirs))
+        return;
+    purchase.userId = player;
+    std::ranges::stable_partition(purchase.purchaseIds, isTheirs);
+}
+
 // A server that goes by the order alone may have credited this payment for an order that another one has paid. The
 // other is then for one of the orders that are left.
 void passOnOthers(const UnfinishedPurchase& credited)
@@ -138,6 +152,7 @@ void passOnOthers(const UnfinishedPurchase& credited)
 std::vector<UnfinishedPurchase> UnfinishedPurchase::getAll()
 {
     auto purchases = readAll();
+    std::ranges::for_each(purchases, takeForPlayer);
     std::erase_if(purchases, [](const UnfinishedPurchase& purchase) { return !purchase.isOfPlayer(); });
     return purchases;
 }

@@ -500,30 +500,34 @@ TEST_F(GemShop, APaymentReachesThePlayerWhoHasPaidAndNobodyElse)
 }
 
 // Nobody knows who has paid if the SDK names no order. Whoever looks on hears that it wasn't for theirs.
-TEST_F(GemShop, AnUnnamedPaymentWaitsForTheOtherPlayerOnceTheServerHasRefusedIt)
+TEST_F(GemShop, AnUnnamedPaymentWaitsForTheOtherPlayerOnceTheServerHasNotConfirmedIt)
 {
     screen.allowInLog("");
     screen.device.host.script(Host::Service::PAYMENT, Host::Outcome::NO_ANSWER);
     UserData* player = UserData::getInstance();
-    const long before = gems();
     const std::string buyer = player->getID();
-    open();
-    press("45 gems");
-    const std::string paid = lastOrder();
-    player->setID("100000999");
-    GemOrder{ "their own", "gems_small", "100000999" }.store();
-    refuseOthersWith(NO_SUCH_PAYMENT);
-    tell(true, "SDK-1", paid);
-    EXPECT_TRUE(screen.shows("Your purchase could not be confirmed."));
-    EXPECT_EQ(countUnfinished(), 0u);
-    EXPECT_EQ(gems(), before);
+    for (const int refusal : { NO_SUCH_PAYMENT, NOT_CONFIRMED_YET }) {
+        SCOPED_TRACE(refusal);
+        const long before = gems();
+        open();
+        press("45 gems");
+        const std::string paid = lastOrder();
+        player->setID("100000999");
+        GemOrder{ fmt::format("their own {}", refusal), "gems_small", "100000999" }.store();
+        refuseOthersWith(refusal);
+        tell(true, "SDK-" + paid, paid);
+        EXPECT_TRUE(waitThroughRetries("could not be confirmed"));
+        EXPECT_EQ(countUnfinished(), refusal == NO_SUCH_PAYMENT ? 0u : 1u);
+        EXPECT_EQ(gems(), before);
 
-    player->setID(buyer);
-    GameServerRequest::setLastSignature(GameServerRequest::BLANK_SIGNATURE); // as at a login
-    GemPurchase::settleQuietly();
-    screen.settle();
-    EXPECT_EQ(countUnfinished(), 0u);
-    EXPECT_EQ(gems(), before + 45);
+        player->setID(buyer);
+        GameServerRequest::setLastSignature(GameServerRequest::BLANK_SIGNATURE); // as at a login
+        GemPurchase::settleQuietly();
+        screen.settle();
+        EXPECT_EQ(countUnfinished(), 0u);
+        EXPECT_EQ(gems(), before + 45);
+        closeAll();
+    }
 }
 
 TEST_F(GemShop, TheNewBalanceNeedNotComeWithThePurchase)
