@@ -229,7 +229,7 @@ void GemPurchase::showCredited(const UnfinishedPurchase& purchase, int gained, b
 void GemPurchase::onCommitFailed(CommitRequest& failed, UnfinishedPurchase purchase, bool fromPurchase)
 {
     using enum CommitRequest::Word;
-    if (!purchase.isStored())
+    if (!purchase.readAgain())
         return; // it was another purchase, which is settled
     const auto word = failed.getWord();
     if (word == Credited && !purchase.isContested())
@@ -316,7 +316,7 @@ void GemPurchase::update(float seconds)
     if (retryTimer <= 0)
         return;
     retryTimer -= seconds;
-    if (retryTimer <= 0 && retried.isStored())
+    if (retryTimer <= 0 && retried.readAgain())
         verifyPaymentState(retried, true);
 }
 

@@ -182,6 +182,17 @@ bool UnfinishedPurchase::isStored() const
     return std::ranges::count(readAll(), paymentId, &UnfinishedPurchase::paymentId) > 0;
 }
 
+bool UnfinishedPurchase::readAgain()
+{
+    const auto all = readAll();
+    const auto stored = std::ranges::find(all, paymentId, &UnfinishedPurchase::paymentId);
+    if (stored == all.end())
+        return false;
+    if (stored->getPurchaseId() == getPurchaseId())
+        purchaseIds = stored->purchaseIds;
+    return true;
+}
+
 bool UnfinishedPurchase::isContested() const
 {
     return purchaseIds.size() > 1 && isClaimed(getPurchaseId(), paymentId);

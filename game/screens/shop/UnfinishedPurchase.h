@@ -27,6 +27,8 @@ struct UnfinishedPurchase {
     const std::string& getPurchaseId() const { return purchaseIds[taken]; }
     bool isOfPlayer() const;
     bool isStored() const;
+    // Meanwhile another payment may have left it purchases that it can be for. False if it is settled.
+    bool readAgain();
     // Whether another payment may be for the purchase that this one is taken for, and this one for another purchase.
     bool isContested() const;
     // Whether a payment is for that purchase, or may be; another one than `paymentId`.

@@ -122,6 +122,26 @@ protected:
         });
     }
 
+    // The server credits an order whosever receipt comes with it. Of those that are late it hears after the first
+    // attempt.
+    void creditByTheOrderAlone(const std::set<std::string>& lateOrders)
+    {
+        const auto late = std::make_shared<std::set<std::string>>(lateOrders);
+        const auto credited = std::make_shared<std::set<std::string>>();
+        screen.server.script("payment/purchase_commit", [=](const server::Request& request, const auto& usual) {
+            const std::string id = JsonFields(json::parse(request.body)).text("purchase_id");
+            if (late->erase(id) > 0)
+                return support::fault::error(NOT_CONFIRMED_YET)(request, usual);
+            if (id.starts_with("SDK"))
+                return support::fault::error(NO_SUCH_PAYMENT)(request, usual);
+            if (!credited->insert(id).second)
+                return support::fault::error(ALREADY_COMMITTED)(request, usual);
+            return support::fault::answer(fmt::format(
+                R"({{"success":true,"purchase_commit_detail":{{"purchase_id":"{}","transaction_charge_gem":6}}}})",
+                id))(request, usual);
+        });
+    }
+
     // What the server says of some orders, and of any other that there is no such payment.
     void say(const std::map<std::string, int>& refusals)
     {
@@ -359,7 +379,6 @@ TEST_F(GemShop, SeveralUnnamedPaymentsAreEachCredited)
     }
 }
 
-// Whose receipt comes with the order is all the same to it, and it may hear of an order between two attempts.
 TEST_F(GemShop, AServerThatGoesByTheOrderAloneCreditsEachUnnamedPayment)
 {
     screen.allowInLog("");
@@ -369,26 +388,33 @@ TEST_F(GemShop, AServerThatGoesByTheOrderAloneCreditsEachUnnamedPayment)
     tell(true, "SDK-1", first);
     const std::string second = order();
     tell(true, "SDK-2", second);
-    std::set<std::string> waiting{ first, second };
-    std::set<std::string> credited;
-    screen.server.script("payment/purchase_commit", [&](const server::Request& request, const auto& usual) {
-        const std::string id = JsonFields(json::parse(request.body)).text("purchase_id");
-        if (waiting.erase(id) > 0)
-            return support::fault::error(NOT_CONFIRMED_YET)(request, usual);
-        if (id != first && id != second)
-            return support::fault::error(NO_SUCH_PAYMENT)(request, usual);
-        if (!credited.insert(id).second)
-            return support::fault::error(ALREADY_COMMITTED)(request, usual);
-        return support::fault::answer(fmt::format(
-            R"({{"success":true,"purchase_commit_detail":{{"purchase_id":"{}","transaction_charge_gem":6}}}})", id))(
-            request, usual);
-    });
+    creditByTheOrderAlone({ first, second });
     for (int start = 0; start < 2; ++start) {
         GemPurchase::settleQuietly();
         screen.settle();
     }
     EXPECT_EQ(countUnfinished(), 0u);
     EXPECT_EQ(gems(), before + 12);
+}
+
+TEST_F(GemShop, OfTwoPaymentsThatAreTriedForOneOrderAtOnceTheOtherIsKept)
+{
+    screen.allowInLog("");
+    UserData* player = UserData::getInstance();
+    const std::string buyer = player->getID();
+    GemPurchase::keepEarlierPayments();
+    tell(true, "SDK-1", order());
+    GemOrder{ "another player's", "gems_small", "100000999" }.store();
+    tell(true, "SDK-2", "2");
+    player->setID("100000999");
+    UnfinishedPurchase::getAll().front().setLate(true);
+    player->setID(buyer);
+    UnfinishedPurchase::getAll().front().store(); // behind the other
+    creditByTheOrderAlone({});
+    GemPurchase::settleQuietly();
+    screen.settle();
+    EXPECT_EQ(countCommits(), 3u);
+    EXPECT_EQ(countUnfinished(), 1u);
 }
 
 // Such as one that was credited on another phone.
