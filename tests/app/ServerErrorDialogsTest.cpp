@@ -157,11 +157,13 @@ TEST_F(ServerErrorDialogsTest, CallsThatAreRefusedForTheSameNewDataSayItOnceAndA
 
 TEST_F(ServerErrorDialogsTest, NewDataIsToldAgainOnASceneThatHasCoveredTheNotice)
 {
-    fail(fault::error(10100205));
+    fail(fault::error(10100205), false);
     Director::getInstance().pushScene(SceneBase::create());
     screen.step();
-    fail(fault::error(10100205));
+    fail(fault::error(10100205), false);
     EXPECT_TRUE(screen.answer(MASTER_UPDATE));
+    Director::getInstance().popScene();
+    EXPECT_TRUE(screen.answer(MASTER_UPDATE)) << "whoever was refused below still waits";
 }
 
 TEST_F(ServerErrorDialogsTest, ARideGoesOnAfterAnUpdate)
