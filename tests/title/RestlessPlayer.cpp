@@ -7,7 +7,9 @@
 #include "engine/controls/Control.h"
 #include "engine/scene/View.h"
 #include "game/app/loading/AssetDownloadLayer.h"
+#include "game/base/StringResource.h"
 #include "game/battle/scene/BikeScene.h"
+#include "game/screens/decks/DeckManager.h"
 #include "game/screens/home/HomeScene.h"
 #include "game/screens/home/PageLinks.h"
 #include "game/screens/home/hub/HomeLayer.h"
@@ -15,6 +17,7 @@
 #include "game/ui/dialogs/AbsDialog.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/tutorial/TutorialLayer.h"
+#include "game/userdata/decks/DeckBox.h"
 #include "tests/support/visitAllAreas.h"
 #include "tests/title/Player.h"
 #include "tests/title/trouble/CalmPlayer.h"
@@ -252,6 +255,8 @@ void RestlessPlayer::takeStepHome(int triesHere)
     auto* scene = SceneBase::getRunning();
     const bool isCovered = scene && scene->getTopBackableLayer();
     auto* story = game.findFront<NovelLayer>();
+    if (game.shows(tableText("api_deck_cost_over_error")))
+        takeMemberOut();
     if (game.findFront<TutorialLayer>()) {
         note("do as the lesson says");
         std::ignore = desktop::Pupil(game).obey();
@@ -283,6 +288,18 @@ void RestlessPlayer::takeStepHome(int triesHere)
         note("calmly back");
         game.back();
     }
+}
+
+// The server counts what a unit costs that the tables lack, and the deck editor can't.
+void RestlessPlayer::takeMemberOut()
+{
+    const auto decks = DeckBox::get();
+    const int shown = DeckManager::getInstance()->getCurrentSelectDeckIndex();
+    int slot = Deck::MEMBER_COUNT;
+    while (slot > 1 && decks->getDeckByIndex(shown).getUnitId(slot).empty())
+        --slot;
+    note(fmt::format("take member {} out of the deck", slot));
+    decks->setUnitAt(shown, slot, "");
 }
 
 bool RestlessPlayer::tapWayOut()

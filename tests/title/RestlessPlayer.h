@@ -46,6 +46,7 @@ private:
     void win();
     void leaveAndReturn();
     void takeStepHome(int triesHere);
+    void takeMemberOut();
     // The one that was taken least on this way home: a form may refuse the "Yes" for ever.
     bool tapWayOut();
     std::vector<Target> findWaysOut();
