@@ -49,7 +49,6 @@ private:
     void buildHeader();
     void buildContent();
     void buildList();
-    void showTabs();
     bool touchTab(engine::Point location);
 
     void listCandidates();

@@ -56,7 +56,8 @@ protected:
 
     void openTab(RANKING_LIST_TYPE type)
     {
-        screen.findFront<RankingLayer>()->show(type);
+        constexpr int CLOSED_TABS[] = { 10, 11, 12, 30, 38 };
+        screen.tap(screen.find({ 0, CLOSED_TABS[static_cast<int>(type)] }));
         screen.wait(0.5f);
     }
 

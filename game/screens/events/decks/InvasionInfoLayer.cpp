@@ -5,6 +5,7 @@
 #include "game/master/quests/QuestMaster.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/layout/tabs.h"
 #include "game/ui/scroll/FastScrollView.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/widgets/Button.h"
@@ -19,19 +20,15 @@ enum Tag { TITLE = 1, LIST = 19 };
 enum ListTag { SCROLL_VIEW = 1, SCROLL_BAR = 2 };
 constexpr int EMPTY_OPACITY = 128;
 
-// A tab's base, its look while it is open, and the button that opens it.
-struct Tab {
+struct DeckTab : TabTags {
     InvasionInfoType type;
     int base;
-    std::initializer_list<int> open;
-    std::initializer_list<int> closed;
-    int button;
 };
 
-const Tab TABS[] = {
-    { InvasionInfoType::SOLO, 6, { 8 }, { 10 }, 10 },
-    { InvasionInfoType::MULTI, 7, { 9 }, { 11 }, 11 },
-    { InvasionInfoType::FAST_CLEAR, 13, { 16, 14 }, { 17, 15 }, 17 },
+constexpr DeckTab TABS[] = {
+    { { 10, { 8 }, { 10 } }, InvasionInfoType::SOLO, 6 },
+    { { 11, { 9 }, { 11 } }, InvasionInfoType::MULTI, 7 },
+    { { 17, { 16, 14 }, { 17, 15 } }, InvasionInfoType::FAST_CLEAR, 13 },
 };
 
 }
@@ -61,7 +58,7 @@ bool InvasionInfoLayer::init(const AssetToken& token, const InvasionInfoScenePar
 void InvasionInfoLayer::setUpTabs()
 {
     InvasionInfoType first = quest.selected;
-    for (const Tab& tab : TABS) {
+    for (const DeckTab& tab : TABS) {
         const bool isEmpty = quest.getDecks(tab.type).empty();
         if (first == InvasionInfoType::SOLO && quest.getDecks(first).empty() && !isEmpty)
             first = tab.type;
@@ -85,10 +82,8 @@ void InvasionInfoLayer::switchTabSprite(InvasionInfoType type)
 {
     if (quest.getDecks(type).empty() && !list->getItems().empty())
         return;
-    for (const Tab& tab : TABS) {
-        root->setChildrenVisible(tab.open, tab.type == type);
-        root->setChildrenVisible(tab.closed, tab.type != type);
-    }
+    for (const DeckTab& tab : TABS)
+        tab.show(*root, tab.type == type);
     list->changeType(type);
     childOf<VerticalScrollBar>(root->child(LIST), SCROLL_BAR)->setScrollHeight(list->getScrollContentSize().height);
 }

@@ -18,6 +18,7 @@
 #include "game/ui/UIUtil.h"
 #include "game/ui/dialogs/RewardDetailDialog.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/layout/tabs.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/clock/Schedule.h"
@@ -36,7 +37,7 @@ namespace {
 using Layout = Resources::Layout;
 using Nodes = MenuListLayer::Nodes;
 
-enum Tag { SCORE = 13, RANK = 15, NOBODY_RANKED = 24, WITH_TOP = 25, TOP_IS_OPEN = 27, TOP_IS_CLOSED = 28 };
+enum Tag { SCORE = 13, RANK = 15, NOBODY_RANKED = 24, WITH_TOP = 25 };
 enum LeagueTag { BADGE = 35 };
 constexpr std::initializer_list<int> UNUSED_IN_LEAGUES = { 46, 33, 21, 23 };
 enum ListTag { SCROLL_VIEW = 1, SCROLL_BAR };
@@ -78,23 +79,20 @@ std::vector<ScoreRewardInfo> listScoreRewards(const RankingMaster& ranking)
 
 }
 
-// The tags of a tab's list, its picture while it is open and while it isn't, and its heading.
-struct RankingLayer::Tab {
+struct RankingLayer::Tab : TabTags {
     RANKING_LIST_TYPE type;
     int list;
-    int open;
-    int closed;
     int heading;
     int listInLeague = list;
     int headingInLeague = heading;
 };
 
 const RankingLayer::Tab RankingLayer::TABS[] = {
-    { USER_RANKING, 22, 7, 10, 21, 44, 45 },
-    { RANKING_REWARDS, 20, 8, 11, 19 },
-    { SCORE_REWARDS, 18, 9, 12, 17 },
-    { TOP_RANKING, 32, 29, 30, 31 },
-    { LEAGUE_INFO, 39, 37, 38, 40 },
+    { { 10, { 7 }, { 10 } }, USER_RANKING, 22, 21, 44, 45 },
+    { { 11, { 8 }, { 11 } }, RANKING_REWARDS, 20, 19 },
+    { { 12, { 9 }, { 12 } }, SCORE_REWARDS, 18, 17 },
+    { { 30, { 29, 27 }, { 30, 28 } }, TOP_RANKING, 32, 31 },
+    { { 38, { 37 }, { 38 } }, LEAGUE_INFO, 39, 40 },
 };
 
 void RankingLayer::getRequiredAssets(AssetNames& files)
@@ -134,6 +132,7 @@ bool RankingLayer::init(const AssetToken& granted, const Event& shown)
     const auto loaded = loadLayout(token, league ? Layout::RankingView440 : Layout::RankingView);
     root = loaded;
     root->updateOffset();
+    root->child(WITH_TOP)->setVisible(ranking->getTopRanking());
     addChild(loaded);
     updateFrame(TABS[0]);
     getFrame(TABS[0])->setVisible(false);
@@ -153,9 +152,10 @@ bool RankingLayer::init(const AssetToken& granted, const Event& shown)
 
 // The tabs
 
-bool RankingLayer::hasTab(RANKING_LIST_TYPE type) const
+// Only the layout of a league has the last one.
+std::span<const RankingLayer::Tab> RankingLayer::getTabs() const
 {
-    return type == LEAGUE_INFO ? league != nullptr : type != TOP_RANKING || ranking->getTopRanking();
+    return std::span(TABS).first(league ? std::size(TABS) : std::size(TABS) - 1);
 }
 
 Node* RankingLayer::getFrame(const Tab& tab) const
@@ -170,14 +170,11 @@ FastScrollView* RankingLayer::getScroll(const Tab& tab) const
 
 bool RankingLayer::selectTab(Point location)
 {
-    const auto isTouched = [&](const Tab& tab) {
-        return hasTab(tab.type) && UIUtil::containLocation(root->child(tab.closed), location);
-    };
-    const auto touched = std::ranges::find_if(TABS, isTouched);
-    if (!group || touched == std::end(TABS))
+    const auto touched = findTabAt(*root, getTabs(), location);
+    if (!group || !touched)
         return false;
     MenuSound::play(MenuSound::DECIDE01);
-    show(touched->type);
+    show(TABS[*touched].type);
     return true;
 }
 
@@ -206,19 +203,15 @@ void RankingLayer::show(RANKING_LIST_TYPE type)
 
 void RankingLayer::updateFrame(const Tab& open)
 {
-    for (const Tab& tab : TABS) {
-        if (tab.type == LEAGUE_INFO && !league)
-            continue;
+    for (const Tab& tab : getTabs()) {
         const bool isOpen = &tab == &open;
         getFrame(tab)->setVisible(isOpen);
-        root->child(tab.open)->setVisible(isOpen);
-        root->child(tab.closed)->setVisible(!isOpen && hasTab(tab.type));
         root->child(league ? tab.headingInLeague : tab.heading)->setVisible(isOpen);
+        if (tab.type == TOP_RANKING && !ranking->getTopRanking())
+            tab.hide(*root);
+        else
+            tab.show(*root, isOpen);
     }
-    const bool hasTop = ranking->getTopRanking();
-    root->child(WITH_TOP)->setVisible(hasTop);
-    root->child(TOP_IS_OPEN)->setVisible(hasTop && open.type == TOP_RANKING);
-    root->child(TOP_IS_CLOSED)->setVisible(hasTop && open.type != TOP_RANKING);
 }
 
 // The player's rank over a list of riders, the score over what scores earn.

@@ -7,6 +7,7 @@
 
 #include <functional>
 #include <map>
+#include <span>
 
 namespace korvan {
 
@@ -40,7 +41,7 @@ private:
     static const Tab TABS[];
     using ScrollHome = std::function<void(bool isAnimated)>;
 
-    bool hasTab(RANKING_LIST_TYPE type) const;
+    std::span<const Tab> getTabs() const;
     engine::Node* getFrame(const Tab& tab) const;
     FastScrollView* getScroll(const Tab& tab) const;
     bool selectTab(engine::Point location);

@@ -15,6 +15,7 @@
 #include "game/title/MaintenanceManager.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/layout/tabs.h"
 #include "game/ui/widgets/UIBackgroundNode.h"
 #include "game/userdata/clock/Time.h"
 
@@ -26,16 +27,14 @@ namespace {
 
 enum Level { BACKGROUND_Z = 1, HEADER_Z = 3, TABS_Z, PAGE_Z };
 
-struct TabTags {
+struct ShopTab : TabTags {
     int caption;
-    int unselected;
-    int selected;
     const char* text;
 };
 
-constexpr TabTags TABS[] = {
-    { 14, 21, 20, "gacha_ring_shop_gacha" },
-    { 12, 19, 18, "gacha_ring_shop_exchange" },
+constexpr ShopTab TABS[] = {
+    { { 21, { 20 }, { 21 } }, 14, "gacha_ring_shop_gacha" },
+    { { 19, { 18 }, { 19 } }, 12, "gacha_ring_shop_exchange" },
 };
 
 constexpr auto BACKGROUND = Resources::Background::Bg0061;
@@ -105,7 +104,7 @@ bool RingShopScene::init(const AssetToken& granted, const std::string& id, long 
     addChild(tabs, TABS_Z);
     for (const Tab tab : { GACHA, EXCHANGE }) {
         tabs->child<Label>(TABS[tab].caption)->setString(tableText(TABS[tab].text));
-        RingShopUtil::listenToTaps(*tabs->child(TABS[tab].unselected), [=, this] { selectTab(tab); });
+        RingShopUtil::listenToTaps(*tabs->child(TABS[tab].button), [=, this] { selectTab(tab); });
     }
 
     const auto goods = engine::create<RingShopExchangeLayer>(token, ringShopId);
@@ -118,10 +117,7 @@ bool RingShopScene::init(const AssetToken& granted, const std::string& id, long 
 
 void RingShopScene::selectTab(Tab selected)
 {
-    for (const Tab tab : { GACHA, EXCHANGE }) {
-        tabs->child(TABS[tab].unselected)->setVisible(tab != selected);
-        tabs->child(TABS[tab].selected)->setVisible(tab == selected);
-    }
+    markOpenTab(*tabs, TABS, selected);
     gachas->setVisible(selected == GACHA);
     exchange->setVisible(selected == EXCHANGE);
     exchange->scrollToTop();

@@ -15,6 +15,7 @@
 #include "game/ui/header/HeaderNode.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/layout/tabs.h"
 #include "game/ui/widgets/LineMessageNode.h"
 #include "game/ui/widgets/UIBackgroundNode.h"
 #include "game/userdata/clock/Time.h"
@@ -30,24 +31,22 @@ namespace {
 
 enum Tag { GAIN_ALL = 1, SPEECH = 2, LISTS = 5, CHARA = 6, GAIN_ALL_LABEL = 7 };
 
-// One of a tab's two looks, with the badge that goes with it.
-struct TabLook {
-    int tab;
+struct Badge {
     int count;
     int backing;
 };
 
-struct Tab {
+struct CategoryTab : TabTags {
     HomeOrderGroupCategory category;
-    TabLook selected;
-    TabLook unselected;
+    Badge openBadge;
+    Badge closedBadge;
 };
 
 // The first that lists anything is open at the start.
-constexpr Tab TABS[] = {
-    { DAILY, { 9, 23, 25 }, { 8, 32, 34 } },
-    { NORMAL, { 14, 20, 22 }, { 10, 29, 31 } },
-    { LIMITED, { 16, 17, 19 }, { 15, 26, 28 } },
+constexpr CategoryTab TABS[] = {
+    { { 9, { 9 }, { 8 } }, DAILY, { 23, 25 }, { 32, 34 } },
+    { { 14, { 14 }, { 10 } }, NORMAL, { 20, 22 }, { 29, 31 } },
+    { { 16, { 16 }, { 15 } }, LIMITED, { 17, 19 }, { 26, 28 } },
 };
 
 constexpr auto DEFAULT_BACKGROUND = Resources::Background::Bg0061;
@@ -183,7 +182,7 @@ std::string HomeOrderScene::getFirstHomeOrderGroupMasterId(Category category)
 
 void HomeOrderScene::setUpLayers()
 {
-    for (const Tab& tab : TABS) {
+    for (const CategoryTab& tab : TABS) {
         auto layer = HomeOrderLayer::create(token, getFirstHomeOrderGroupMasterId(tab.category));
         layer->onRowTapped = [this](Order order) { selectOrder(order); };
         layer->onGainClicked = [this](Order order) { onGainClicked(order); };
@@ -229,23 +228,25 @@ void HomeOrderScene::startTutorialNovel()
 // A category without missions has no tab.
 void HomeOrderScene::setVisibleCategoryTab()
 {
-    for (const Tab& tab : TABS) {
-        bool isCurrent = tab.category == currentCategory;
-        bool hasItems = !getLayer(tab.category)->getItemList().empty();
-        layout->child(tab.selected.tab)->setVisible(hasItems && isCurrent);
-        layout->child(tab.unselected.tab)->setVisible(hasItems && !isCurrent);
+    for (const CategoryTab& tab : TABS) {
+        const bool isCurrent = tab.category == currentCategory;
         getLayer(tab.category)->setIsVisible(isCurrent);
+        if (getLayer(tab.category)->getItemList().empty())
+            tab.hide(*layout);
+        else
+            tab.show(*layout, isCurrent);
     }
 }
 
 void HomeOrderScene::updateRewardBadge()
 {
-    for (const Tab& tab : TABS) {
-        int waiting = getLayer(tab.category)->countAchieved();
-        for (const TabLook& look : { tab.selected, tab.unselected }) {
-            bool shows = waiting >= 1 && layout->child(look.tab)->isVisible();
-            layout->child<Label>(look.count)->setString(std::to_string(waiting));
-            layout->setChildrenVisible({ look.count, look.backing }, shows);
+    for (const CategoryTab& tab : TABS) {
+        const int waiting = getLayer(tab.category)->countAchieved();
+        const bool hasBadge = waiting >= 1 && tab.isShown(*layout);
+        const bool isCurrent = tab.category == currentCategory;
+        for (const auto& [badge, isInUse] : { std::pair(tab.openBadge, isCurrent), { tab.closedBadge, !isCurrent } }) {
+            layout->child<Label>(badge.count)->setString(std::to_string(waiting));
+            layout->setChildrenVisible({ badge.count, badge.backing }, hasBadge && isInUse);
         }
     }
 }
@@ -263,11 +264,9 @@ void HomeOrderScene::showWhatCanBeGained()
 
 void HomeOrderScene::switchToTabAt(Point place)
 {
-    for (const Tab& tab : TABS) {
-        const bool isCurrent = tab.category == currentCategory;
-        if (layout->child((isCurrent ? tab.selected : tab.unselected).tab)->isVisible()
-            && layout->child(tab.selected.tab)->getWorldBoundingBox().contains(place))
-            return isCurrent ? turnPage() : switchCategory(tab.category);
+    if (const auto touched = findTabAt(*layout, TABS, place)) {
+        const Category category = TABS[*touched].category;
+        category == currentCategory ? turnPage() : switchCategory(category);
     }
 }
 

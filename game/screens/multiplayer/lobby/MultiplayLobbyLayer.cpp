@@ -13,10 +13,10 @@
 #include "game/screens/multiplayer/lobby/RoomFilters.h"
 #include "game/screens/multiplayer/lobby/listRooms.h"
 #include "game/screens/shop/ShopStaminaRecoverConfirmDialog.h"
-#include "game/ui/UIUtil.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/ui/layers/LoadingLayer.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/layout/tabs.h"
 #include "game/ui/scroll/FastScrollView.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/thumbnails/UnitNode.h"
@@ -36,18 +36,13 @@ enum Tag {
     FRIEND_LIST,
     FILTER_ON_NOTE = 11,
     FILTER_OFF,
-    FRIEND_TAB,
-    OPEN_TAB,
-    FRIEND_TAB_LIT = 17,
-    FRIEND_TAB_UNLIT,
-    OPEN_TAB_LIT = 21,
-    OPEN_TAB_UNLIT,
-    FRIENDS_WAIT,
+    FRIENDS_WAIT = 23,
     FILTER_OFF_NOTE,
     FILTER_ON,
     CREATE_ROOM = 81,
 };
 enum ContainerTag { SCROLL = 1, BAR };
+constexpr TabTags TABS[] = { { 14, { OPEN_LIST, 21 }, { 22 } }, { 13, { FRIEND_LIST, 17 }, { 18 } } };
 enum Z { BACKGROUND_Z = 1, CONTENT_Z, HEADER_Z };
 
 constexpr float REFRESH_SECONDS = 0.25f;
@@ -81,8 +76,8 @@ bool MultiplayLobbyLayer::init(const AssetToken& granted, const std::string& que
     addChild(root, CONTENT_Z);
     buildHeader();
     buildButtons();
-    buildTab(OPEN, OPEN_LIST, OPEN_TAB_LIT, OPEN_TAB_UNLIT);
-    buildTab(FRIENDS, FRIEND_LIST, FRIEND_TAB_LIT, FRIEND_TAB_UNLIT);
+    buildTab(OPEN, OPEN_LIST);
+    buildTab(FRIENDS, FRIEND_LIST);
     listenToTabs();
     layout->child<Label>(NOBODY)->setString(tableText("multiplay_not_exist_room"));
     showTab();
@@ -133,10 +128,10 @@ void MultiplayLobbyLayer::onTap(int button, Callback* callback)
     });
 }
 
-void MultiplayLobbyLayer::buildTab(TabIndex index, int container, int lit, int unlit)
+void MultiplayLobbyLayer::buildTab(TabIndex index, int container)
 {
     Tab& tab = tabs[index];
-    tab = { layout->child(container), MenuListLayer::create(token), lit, unlit };
+    tab = { layout->child(container), MenuListLayer::create(token) };
     tab.list->setupScroll(childOf<FastScrollView>(tab.container, SCROLL));
     tab.list->setOnSelectedCallback([this](int, Node* item, const Point&) {
         MenuSound::play(MenuSound::DECIDE01);
@@ -150,10 +145,8 @@ void MultiplayLobbyLayer::buildTab(TabIndex index, int container, int lit, int u
 void MultiplayLobbyLayer::listenToTabs()
 {
     addListener({ .onBegan = [this](const Touch& touch) {
-        if (UIUtil::containLocation(layout->child(OPEN_TAB), touch.location))
-            turnTo(OPEN);
-        else if (UIUtil::containLocation(layout->child(FRIEND_TAB), touch.location))
-            turnTo(FRIENDS);
+        if (const auto touched = findTabAt(*layout, TABS, touch.location))
+            turnTo(TabIndex(*touched));
         return false;
     } });
 }
@@ -167,12 +160,7 @@ void MultiplayLobbyLayer::turnTo(TabIndex index)
 
 void MultiplayLobbyLayer::showTab()
 {
-    for (Tab& tab : tabs) {
-        const bool isShown = &tab == &tabs[shown];
-        tab.container->setVisible(isShown);
-        layout->child(tab.lit)->setVisible(isShown);
-        layout->child(tab.unlit)->setVisible(!isShown);
-    }
+    markOpenTab(*layout, TABS, shown);
     layout->child(NOBODY)->setVisible(tabs[shown].isEmpty);
     if (shown == FRIENDS)
         layout->child(FRIENDS_WAIT)->setVisible(false); // and it stays away until the next list

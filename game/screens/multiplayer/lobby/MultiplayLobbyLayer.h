@@ -45,15 +45,13 @@ private:
     struct Tab {
         engine::Node* container = nullptr;
         engine::Ref<MenuListLayer> list;
-        int lit = 0;
-        int unlit = 0;
         bool isEmpty = true;
     };
     enum TabIndex { OPEN, FRIENDS };
 
     void buildHeader();
     void buildButtons();
-    void buildTab(TabIndex index, int container, int lit, int unlit);
+    void buildTab(TabIndex index, int container);
     void onTap(int button, Callback* callback);
     void listenToTabs();
     void turnTo(TabIndex index);

@@ -17,9 +17,9 @@
 #include "game/screens/social/FriendFilter.h"
 #include "game/screens/social/FriendSort.h"
 #include "game/screens/units/UnitStatusScene.h"
-#include "game/ui/UIUtil.h"
 #include "game/ui/header/HeaderNode.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/layout/tabs.h"
 #include "game/ui/menu/MenuListLayer.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/thumbnails/UnitNode.h"
@@ -32,21 +32,20 @@ using namespace engine;
 
 namespace {
 
-enum Tag { SORT_LABEL = 4, FILTER_LABEL = 6, CONTROL = 8, LIST = 10, FIRST_TAB = 12, NO_ROWS = 24 };
+enum Tag { SORT_LABEL = 4, FILTER_LABEL = 6, CONTROL = 8, LIST = 10, NO_ROWS = 24 };
 enum Z { DARK_Z, CONTENT_Z, HEADER_Z };
 
 constexpr float FADE_SECONDS = 0.2f;
 
-// Each slot has the tab that shows when it is chosen, and then the one that can be tapped.
-int chosenTab(RentalUnitType slot)
-{
-    return FIRST_TAB + 2 * static_cast<int>(slot);
-}
-
-int plainTab(RentalUnitType slot)
-{
-    return chosenTab(slot) + 1;
-}
+// By slot.
+constexpr TabTags TABS[] = {
+    { 13, { 12 }, { 13 } },
+    { 15, { 14 }, { 15 } },
+    { 17, { 16 }, { 17 } },
+    { 19, { 18 }, { 19 } },
+    { 21, { 20 }, { 21 } },
+    { 23, { 22 }, { 23 } },
+};
 
 // Calls back once the pictures of all units that these lend are there, so that the other tabs open at once.
 void preparePictures(const QuestSupporterLayer::Supporters& supporters, std::function<void(AssetToken)> onReady)
@@ -116,7 +115,7 @@ bool QuestSupporterLayer::init(const AssetToken& granted, const QuestChoice& cho
     buildHeader();
     buildContent();
     currentSlot = choice.quest->getRentalUnitType();
-    showTabs();
+    markOpenTab(*root, TABS, currentSlot);
     listCandidates();
     return true;
 }
@@ -163,23 +162,12 @@ void QuestSupporterLayer::buildList()
     });
 }
 
-void QuestSupporterLayer::showTabs()
-{
-    for (const RentalUnitType slot : RENTAL_SLOTS) {
-        root->child(chosenTab(slot))->setVisible(slot == currentSlot);
-        root->child(plainTab(slot))->setVisible(slot != currentSlot);
-    }
-}
-
 bool QuestSupporterLayer::touchTab(Point location)
 {
-    const auto isTouched = [&](RentalUnitType slot) {
-        return slot != currentSlot && UIUtil::containLocation(root->child(plainTab(slot)), location);
-    };
-    const auto touched = std::ranges::find_if(RENTAL_SLOTS, isTouched);
-    if (touched == RENTAL_SLOTS.end())
+    const auto touched = findTabAt(*root, TABS, location);
+    if (!touched || RentalUnitType(*touched) == currentSlot)
         return false;
-    onRentalElementPressed(*touched);
+    onRentalElementPressed(RentalUnitType(*touched));
     return true;
 }
 
@@ -187,7 +175,7 @@ void QuestSupporterLayer::onRentalElementPressed(RentalUnitType slot)
 {
     MenuSound::play(MenuSound::DECIDE01);
     currentSlot = slot;
-    showTabs();
+    markOpenTab(*root, TABS, currentSlot);
     listCandidates();
 }
 

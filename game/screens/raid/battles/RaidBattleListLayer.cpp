@@ -25,6 +25,7 @@
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/followRefetches.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/layout/tabs.h"
 #include "game/ui/widgets/Button.h"
 #include "game/userdata/clock/Schedule.h"
 #include "game/userdata/clock/Time.h"
@@ -42,17 +43,14 @@ namespace {
 enum Tag { RELOAD = 1, CLOSE, GAUGE = 4, BOOST_TIME = 8, LIST = 10 };
 enum ListTag { SCROLL_VIEW = 1, SCROLL_BAR };
 
-// What a tab shows of itself while it is the active one, and otherwise.
-constexpr struct {
+struct BattleTab : TabTags {
     int badge;
-    int activeName;
-    int plainName;
-    int activePlate;
-    int plainPlate;
     const char* emptyText;
-} TABS[] = {
-    { 7, 13, 15, 14, 17, "raid_battle_list_no_item" },
-    { 18, 19, 21, 20, 22, "raid_rescue_list_no_item" },
+};
+
+constexpr BattleTab TABS[] = {
+    { { 14, { 14, 13 }, { 17, 15 } }, 7, "raid_battle_list_no_item" },
+    { { 20, { 20, 19 }, { 22, 21 } }, 18, "raid_rescue_list_no_item" },
 };
 
 constexpr int STORY_Z = 2147483646;
@@ -136,11 +134,10 @@ void RaidBattleListLayer::onBusyChanged()
 
 bool RaidBattleListLayer::touchTab(Point location)
 {
-    for (const TAB tab : { PARTICIPATING, RESCUE }) {
-        if (isBusy() || tab == activeTab || !UIUtil::containLocation(layout->child(TABS[tab].activePlate), location))
-            continue;
+    const auto touched = findTabAt(*layout, TABS, location);
+    if (touched && TAB(*touched) != activeTab && !isBusy()) {
         MenuSound::play(MenuSound::DECIDE01);
-        setActiveTab(tab);
+        setActiveTab(TAB(*touched));
     }
     return true;
 }
@@ -188,12 +185,8 @@ void RaidBattleListLayer::clearList()
 
 void RaidBattleListLayer::showTabs()
 {
-    for (const TAB tab : { PARTICIPATING, RESCUE }) {
-        const auto& tags = TABS[tab];
-        layout->child(tags.badge)->setVisible(false);
-        layout->setChildrenVisible({ tags.activeName, tags.activePlate }, tab == activeTab);
-        layout->setChildrenVisible({ tags.plainName, tags.plainPlate }, tab != activeTab);
-    }
+    markOpenTab(*layout, TABS, activeTab);
+    layout->hideChildren({ TABS[PARTICIPATING].badge, TABS[RESCUE].badge });
 }
 
 void RaidBattleListLayer::listBattles(const AssetToken& granted)

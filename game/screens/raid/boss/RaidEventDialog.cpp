@@ -24,6 +24,7 @@
 #include "game/ui/animation/movies.h"
 #include "game/ui/dialogs/CommonDialog.h"
 #include "game/ui/layout/LayoutLoader.h"
+#include "game/ui/layout/tabs.h"
 #include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/shaders/Shaders.h"
 #include "game/ui/tutorial/TutorialLayer.h"
@@ -51,16 +52,14 @@ enum Tag {
     MEMBER_LIMIT = 24,
     COUNT_LIMIT = 32,
     START = 47,
-    STATUS_TAB = 70,
-    STATUS_TAB_PLAIN,
-    RESIST_TAB = 74,
-    RESIST_TAB_PLAIN = 82,
     RESIST_LIST = 87,
     NO_UNITS,
     CLOSE = 90,
     BORDER_SCORE,
     STATUS_BOX = 98,
 };
+
+constexpr TabTags TABS[] = { { 70, { 70, STATUS_BOX }, { 71 } }, { 74, { 74, RESIST_LIST }, { 82 } } };
 
 // What lies in the status tab, and moves with it.
 constexpr int STATUS_PARTS[] = { 6, 8, 10, 11, 12, 13, 15, 18, 32, 23, 33, 24, 26, 28, 91, 93, 95, 97, 29, 31, 5, 62,
@@ -288,12 +287,8 @@ void RaidEventDialog::setActiveTab(TAB tab)
 {
     if (std::exchange(activeTab, tab) == tab)
         return;
-    const bool showsStatus = tab == STATUS;
-    menu->setChildrenVisible({ STATUS_TAB, RESIST_TAB_PLAIN }, showsStatus);
-    menu->setChildrenVisible({ RESIST_TAB, STATUS_TAB_PLAIN }, !showsStatus);
-    status->setVisible(showsStatus);
-    menu->child(RESIST_LIST)->setVisible(!showsStatus);
-    if (showsStatus)
+    markOpenTab(*menu, TABS, tab);
+    if (tab == STATUS)
         return;
     if (resists)
         childOf<FastScrollView>(menu->child(RESIST_LIST), 1)->scrollToTop();
@@ -303,14 +298,10 @@ void RaidEventDialog::setActiveTab(TAB tab)
 
 bool RaidEventDialog::touchTab(Point location)
 {
-    if (isBusy || isTutorial)
-        return true;
-    for (const auto& [plate, tab] : { std::pair(STATUS_TAB, STATUS), { RESIST_TAB, RESIST } }) {
-        if (!UIUtil::containLocation(menu->child(plate), location))
-            continue;
-        if (activeTab != tab)
-            MenuSound::play(MenuSound::DECIDE01);
-        setActiveTab(tab);
+    const auto touched = findTabAt(*menu, TABS, location);
+    if (touched && TAB(*touched) != activeTab && !isBusy && !isTutorial) {
+        MenuSound::play(MenuSound::DECIDE01);
+        setActiveTab(TAB(*touched));
     }
     return true;
 }
