@@ -1,20 +1,18 @@
-// What the page shows.
 #include "game/screens/units/book/UnitProfileDetailLayer.h"
 
+#include "engine/input/fingers.h"
+#include "engine/scene/Director.h"
 #include "game/assets/assetPath.h"
 #include "game/base/StringResource.h"
-#include "game/master/profiles/UnitProfileMaster.h"
-#include "game/screens/units/book/UnitProfileNovelLayer.h"
-#include "game/screens/units/book/UnitProfileProfileLayer.h"
+#include "game/base/callIfSet.h"
+#include "game/platform/sound/MenuSound.h"
+#include "game/screens/units/book/UnitProfileDetailScene.h"
 #include "game/screens/units/book/UnitProfileStatusLayer.h"
-#include "game/screens/units/book/UnitProfileVoiceLayer.h"
 #include "game/screens/units/book/bookTags.h"
 #include "game/ui/ScreenResolution.h"
+#include "game/ui/UIUtil.h"
 #include "game/ui/layout/LayoutLoader.h"
-#include "game/ui/scroll/VerticalScrollBar.h"
 #include "game/ui/units/circles.h"
-
-#include <algorithm>
 
 namespace korvan {
 
@@ -24,37 +22,24 @@ using namespace bookTags;
 namespace {
 
 constexpr char RACE_SEPARATOR[] = "・";
-enum ScrollTag { VIEW = 1, BAR };
-
-std::shared_ptr<UnitProfileMaster> profileOf(const Unit2& unit)
-{
-    return UnitProfileMaster::get(unit.getUnitMasterId(), false);
-}
+constexpr float CROSS_FADE_SECONDS = 0.2f;
 
 }
 
 void UnitProfileDetailLayer::getRequiredAssets(AssetNames& files)
 {
     AbilityRow::getRequiredAssets(files);
-    UnitProfileStatusLayer::getRequiredAssets(files);
-    UnitProfileProfileLayer::getRequiredAssets(files);
-    UnitProfileNovelLayer::getRequiredAssets(files);
-    UnitProfileVoiceLayer::getRequiredAssets(files);
+    ProfileTabs::getRequiredAssets(files);
     getCircleAssets(files);
-    VerticalScrollBar::getRequiredAssets(files);
     addAssets(files, Resources::Layout::DictionaryUnitProfile);
 }
 
 void UnitProfileDetailLayer::getRequiredContentAssets(AssetNames& files, const Unit& unit)
 {
-    UnitProfileProfileLayer::getRequiredContentAssets(files, unit);
-    UnitProfileStatusLayer::getRequiredContentAssets(files, unit);
+    ProfileTabs::getRequiredContentAssets(files, unit);
     AbilityRow::getRequiredContentAssets(files, unit);
     if (const auto& master = unit->getUnitMaster())
         files.insert(master->getImagePath());
-    if (const auto profile = profileOf(*unit))
-        UnitProfileNovelLayer::getRequiredContentAssets(files, profile->getUnitNovelMasterIds());
-    UnitProfileVoiceLayer::getRequiredContentAssets(files, UnitProfileMaster::getVoicesOf(unit->getUnitMasterId()));
 }
 
 bool UnitProfileDetailLayer::init(const AssetToken& granted)
@@ -75,7 +60,7 @@ void UnitProfileDetailLayer::setUnit(const Unit& shown, Unit2::GAINED_PROFILE_ST
     rootNode->hideChildren({ FULLSCREEN_PICTURE });
     detailPage::showUnitPicture(*rootNode, PICTURE, PICTURE_COVER, token, *unit, isMasked());
     setupTransformation();
-    setupScrollView();
+    tabs.build(*rootNode, token, unit, profileStatus, whileAlive(this, [this] { clearTouchParam(); }));
     setupAbility();
     setupTouchListener();
 }
@@ -113,92 +98,20 @@ void UnitProfileDetailLayer::setupAbility()
         abilities.build(*rootNode, ABILITIES, token, unit);
 }
 
-void UnitProfileDetailLayer::setupScrollView()
-{
-    const auto letGo = whileAlive(this, [this] { clearTouchParam(); });
-    scrollView = childOf<FastScrollView>(rootNode->child(SCROLL), VIEW);
-    const auto addTab = [this](ACTIVE_TAB tab, const auto& layer) {
-        layer->setVisible(false);
-        scrollView->getScrollLayer()->addChild(layer);
-        tabs[tab] = layer;
-        hasTabs[tab] = true;
-    };
-
-    const auto status = UnitProfileStatusLayer::create(token);
-    status->setUnitStatus(unit, scrollView, isMasked());
-    addTab(STATUS, statusLayer = status);
-    hasTabs[STATUS] = !unit->isMaterialUnit();
-
-    const auto profile = profileOf(*unit);
-    const auto who = UnitProfileProfileLayer::create(token);
-    who->setProfile(unit, scrollView, profileStatus);
-    if (who->isVisibleProfileContents())
-        addTab(PROFILE, profileLayer = who);
-    if (const auto stories = profile ? profile->getUnitNovelMasterIds() : std::vector<std::string>();
-        !stories.empty()) {
-        const auto list = UnitProfileNovelLayer::create(token);
-        list->setUnitNovel(stories, scrollView, letGo);
-        addTab(STORY, list.get());
-    }
-    if (const auto voices = UnitProfileMaster::getVoicesOf(unit->getUnitMasterId())) {
-        const auto list = UnitProfileVoiceLayer::create(token);
-        list->setProfileVoice(voices, scrollView, letGo, profileStatus);
-        addTab(VOICE, list.get());
-    }
-    adjustTabView();
-    selectTab(hasTabs[PROFILE] ? PROFILE : STATUS);
-}
-
 void UnitProfileDetailLayer::changeActiveTabView(ACTIVE_TAB tab)
 {
-    if (hasTabs[tab])
-        selectTab(tab);
-}
-
-void UnitProfileDetailLayer::selectTab(ACTIVE_TAB tab)
-{
-    activeTab = tab;
-    for (int index = 0; index < TAB_COUNT; ++index) {
-        const bool isActive = index == tab;
-        rootNode->child(TAB_BUTTONS[index].idle)->setVisible(hasTabs[index] && !isActive);
-        rootNode->child(TAB_BUTTONS[index].active)->setVisible(hasTabs[index] && isActive);
-        if (tabs[index])
-            tabs[index]->setVisible(isActive);
-    }
-    // A short tab hangs from the top.
-    const Size window = scrollView->getContentSize();
-    const float height = std::max(tabs[tab]->getContentSize().height, window.height);
-    tabs[tab]->setPositionY(height - tabs[tab]->getContentSize().height);
-    scrollView->setScrollSize({ window.width, height });
-    scrollView->scrollToTop();
-    childOf<VerticalScrollBar>(rootNode->child(SCROLL), BAR)->setScrollHeight(height);
-}
-
-// The buttons that are left stand side by side from the left.
-void UnitProfileDetailLayer::adjustTabView()
-{
-    for (int TabButton::* part : { &TabButton::label, &TabButton::idle, &TabButton::active }) {
-        std::array<Point, TAB_COUNT> places; // all read before anything moves
-        std::ranges::transform(TAB_BUTTONS, places.begin(),
-            [&](const TabButton& button) { return rootNode->child(button.*part)->getPosition(); });
-        int taken = 0;
-        for (int index = 0; index < TAB_COUNT; ++index) {
-            Node* node = rootNode->child(TAB_BUTTONS[index].*part);
-            node->setVisible(hasTabs[index]);
-            if (hasTabs[index])
-                node->setPosition(places[taken++]);
-        }
-    }
+    if (tabs.has(tab))
+        tabs.select(tab);
 }
 
 bool UnitProfileDetailLayer::getShowMultiSkill() const
 {
-    return statusLayer->getShowMultiSkill();
+    return tabs.getStatus().getShowMultiSkill();
 }
 
 void UnitProfileDetailLayer::setShowMultiSkill(bool show)
 {
-    statusLayer->setShowMultiSkill(show);
+    tabs.getStatus().setShowMultiSkill(show);
 }
 
 // The name, the element and the rarity stay.
@@ -208,6 +121,94 @@ void UnitProfileDetailLayer::hideNormalScreen()
         PICTURE_COVER, 31, TRANSFORMATION_BUTTON, BASE_FORM_LABEL, TRANSFORMED_FORM_LABEL });
     for (const auto& [label, idle, active] : TAB_BUTTONS)
         rootNode->hideChildren({ label, idle, active });
+}
+
+// What a finger does
+
+void UnitProfileDetailLayer::setupTouchListener()
+{
+    addListener({
+        .swallows = true,
+        .onBegan =
+            [this](const Touch& touch) {
+                if (!isVisible() || std::exchange(isTouching, true))
+                    return false;
+                onTouchBeganLayer(touch.location);
+                return true;
+            },
+        .onMoved = [this](const Touch& touch) { onTouchMovedLayer(touch.location); },
+        .onEnded = [this](const Touch&) { onTouchEndedLayer(); },
+        .onCancelled = [this](const Touch&) { clearTouchParam(); },
+    });
+}
+
+void UnitProfileDetailLayer::onEnter()
+{
+    Layer::onEnter();
+    clearTouchParam();
+}
+
+void UnitProfileDetailLayer::clearTouchParam()
+{
+    isTouching = closeOnTouchEnd = false;
+    tabs.cancel();
+    abilities.hideInfo();
+}
+
+bool UnitProfileDetailLayer::isTouched(int tag, Point location) const
+{
+    return UIUtil::containLocation(rootNode->child(tag), location);
+}
+
+bool UnitProfileDetailLayer::touchInsideOfTransformButton(Point location) const
+{
+    return rootNode->child(TRANSFORMATION_BUTTON)->isVisible() && isTouched(TRANSFORMATION_BUTTON_AREA, location);
+}
+
+void UnitProfileDetailLayer::onTouchBeganLayer(Point location)
+{
+    touchStartLocation = location;
+    if (isFullscreen)
+        return;
+    if (isTouched(SCROLL_WINDOW, location))
+        return tabs.press(location);
+    if (tabs.selectAt(location) || abilities.select(location))
+        return;
+    if (touchInsideOfTransformButton(location)) {
+        MenuSound::play(MenuSound::DECIDE01);
+        callIfSet(switchTransformationCallback);
+    } else if (isTouched(abilities.isEmpty() ? PICTURE : PICTURE_TOUCH_AREA, location)) {
+        openFullscreen();
+    } else {
+        closeOnTouchEnd = abilities.isEmpty() || !isTouched(ABILITY_AREA, location);
+    }
+}
+
+void UnitProfileDetailLayer::openFullscreen()
+{
+    MenuSound::play(MenuSound::DECIDE01);
+    const auto picture = UnitProfileDetailScene::create(token);
+    picture->setUnitFullscreen(unit, profileStatus);
+    Director::getInstance().pushScene(picture, Transition::crossFade(CROSS_FADE_SECONDS));
+}
+
+// A finger may slide from one ability to the next, but off a line or a thumbnail it means to scroll.
+void UnitProfileDetailLayer::onTouchMovedLayer(Point location)
+{
+    if (tabs.isHeld() && location.distanceTo(touchStartLocation) >= SHORTEST_DRAG)
+        clearTouchParam();
+    abilities.select(location);
+}
+
+// What opens something else goes on touching, so that no second tap comes between.
+void UnitProfileDetailLayer::onTouchEndedLayer()
+{
+    if (isFullscreen || closeOnTouchEnd) {
+        MenuSound::play(MenuSound::CANCEL);
+        Director::getInstance().popScene();
+    } else if (!tabs.release()) {
+        clearTouchParam();
+    }
 }
 
 }
