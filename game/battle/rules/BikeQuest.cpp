@@ -1,9 +1,12 @@
 #include "game/battle/rules/BikeQuest.h"
 
 #include "game/assets/AutoAsset.h"
+#include "game/assets/BikeAssetFeature.h"
 #include "game/base/LazyJSON.h"
+#include "game/base/Random.h"
 #include "game/battle/rules/TreasureBox.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
+#include "game/master/enemies/EnemyMaster.h"
 #include "game/master/events/rankings/RankingMaster.h"
 #include "game/master/owned/Unit2.h"
 #include "game/master/story/ScenarioMaster.h"
@@ -279,6 +282,58 @@ void BikeQuest::clearMission(const std::string& missionId)
         || (book && std::ranges::count(book->getClearedMissionList(), missionId) > 0);
     if (!isKnown && !(setup.supporter && setup.supporter->isStrongSupporter()))
         clearedMissionIds.push_back(missionId);
+}
+
+void BikeQuest::preloadStageMasters()
+{
+    road = QuestRoad(*this);
+}
+
+std::shared_ptr<BikeAssetFeature> BikeQuest::getAssetFeature() const
+{
+    using enum BikeAssetFeature::Feature;
+    auto features = std::make_shared<BikeAssetFeature>();
+    road.enableFeatures(*features);
+    for (const auto& enemy : getAllEnemies()) {
+        enemy->getSrcEnemy()->updateAssetFeature(features);
+        if (enemy->getSrcEnemy()->getIsLongDistance())
+            features->enableFeature(LONG_DISTANCE);
+    }
+    if (setup.questMaster->getTimeLimit() >= 1)
+        features->enableFeature(TIME_LIMIT);
+    if (isRaid())
+        features->enableFeature(RAID);
+    return features;
+}
+
+std::pair<int, std::shared_ptr<TreasureBox>> BikeQuest::drawTreasureBox()
+{
+    const auto chances = setup.questMaster->getTreasureBoxMaster();
+    const int rate = chances ? std::clamp(chances->getTreasureBoxRate(), 0, 100) : 0;
+    if (Random::getInstance()->drawByWeight({ rate, 100 - rate }) != 0)
+        return { -1, nullptr };
+
+    const int last = static_cast<int>(json_array_size(announced.treasureBoxList.get())) - 1;
+    while (currentTreasureBoxIndex < last)
+        if (auto box = getTreasureBoxAt(++currentTreasureBoxIndex))
+            return { currentTreasureBoxIndex, std::move(box) };
+    return { -1, nullptr };
+}
+
+std::shared_ptr<TreasureBox> BikeQuest::getTreasureBoxAt(int index) const
+{
+    json_t* box = json_array_get(announced.treasureBoxList.get(), static_cast<size_t>(index));
+    return json_is_object(box) ? std::make_shared<TreasureBox>(box) : nullptr;
+}
+
+bool BikeQuest::gainTreasureBoxAt(int index)
+{
+    auto box = getTreasureBoxAt(index);
+    if (!box)
+        return false;
+    gainedBoxIndices.push_back(index);
+    gainedBoxes.push_back(std::move(box));
+    return true;
 }
 
 }

@@ -2,7 +2,7 @@
 
 #include "game/assets/AssetToken.h"
 #include "game/base/Json.h"
-#include "game/master/stages/RoadContents.h"
+#include "game/battle/rules/road/QuestRoad.h"
 #include "game/userdata/quests/QuestBook.h"
 
 #include <array>
@@ -137,6 +137,23 @@ public:
     const JsonPtr& getClearBikeSubParts() const { return announced.clearBikeSubParts; }
     const JsonPtr& getClearBikeSkinListJson() const { return announced.clearBikeSkinList; }
 
+    // The road, and the treasure boxes on it
+
+    // Looks up the road. The four getters and `getAssetFeature` need it done.
+    void preloadStageMasters();
+    const List<StageMaster>& getStageMasters() const { return road.stages; }
+    const List<StageMaster>& getCloseStageMaster() const { return road.closeStages; }
+    const List<StageFeverMaster>& getStageFeverMasters() const { return road.feverStages; }
+    const std::shared_ptr<StageFeverMaster>& getBoostStageFeverMaster() const { return road.boostFeverStage; }
+    std::shared_ptr<BikeAssetFeature> getAssetFeature() const;
+
+    // By the quest's chance, the next box of the list and its index; else -1 and null.
+    std::pair<int, std::shared_ptr<TreasureBox>> drawTreasureBox();
+    std::shared_ptr<TreasureBox> getTreasureBoxAt(int index) const;
+    bool gainTreasureBoxAt(int index);
+    const List<TreasureBox>& getGainedTreasureBoxList() const { return gainedBoxes; }
+    const std::vector<int>& getGainedTreasureBoxIndexList() const { return gainedBoxIndices; }
+
     // Enemies: BikeQuestEnemies.cpp
 
     const List<BikeEnemy>& getEnemies() const { return enemies; } // one for each battle
@@ -165,24 +182,6 @@ public:
     // Gives the boss the HP, the debuffs and the hit counts that the room shares.
     void updateRaidParam();
     void updateRaidParam(const RoomPropertyEnemyData& shared);
-
-    // The road: BikeQuestRoad.cpp
-
-    // Looks up the stages, and what they can show. The four getters and `getAssetFeature` need it done.
-    void preloadStageMasters();
-    // One entry for each battle, null where it has none.
-    const List<StageMaster>& getStageMasters() const { return stages; }
-    const List<StageMaster>& getCloseStageMaster() const { return closeStages; }
-    const List<StageFeverMaster>& getStageFeverMasters() const { return feverStages; }
-    const std::shared_ptr<StageFeverMaster>& getBoostStageFeverMaster() const { return boostFeverStage; }
-    std::shared_ptr<BikeAssetFeature> getAssetFeature() const;
-
-    // By the quest's chance, the next box of the list and its index; else -1 and null.
-    std::pair<int, std::shared_ptr<TreasureBox>> drawTreasureBox();
-    std::shared_ptr<TreasureBox> getTreasureBoxAt(int index) const;
-    bool gainTreasureBoxAt(int index);
-    const List<TreasureBox>& getGainedTreasureBoxList() const { return gainedBoxes; }
-    const std::vector<int>& getGainedTreasureBoxIndexList() const { return gainedBoxIndices; }
 
     // The outcome: BikeQuestOutcome.cpp. Before the end's answer, all that is read from it is empty.
 
@@ -288,11 +287,7 @@ private:
     std::map<int, std::shared_ptr<BikeEnemy>> hpPhaseEnemies;
     int enemyPhaseTotalHp = 0;
 
-    List<StageMaster> stages;
-    List<StageMaster> closeStages;
-    List<StageFeverMaster> feverStages;
-    std::shared_ptr<StageFeverMaster> boostFeverStage;
-    RoadContents roadContents;
+    QuestRoad road;
     int currentTreasureBoxIndex = -1; // the last that a draw has looked at
     List<TreasureBox> gainedBoxes;
     std::vector<int> gainedBoxIndices;

@@ -1,7 +1,7 @@
+#include "game/battle/rules/road/QuestRoad.h"
+
 #include "game/assets/BikeAssetFeature.h"
-#include "game/base/Random.h"
 #include "game/battle/rules/BikeQuest.h"
-#include "game/battle/rules/TreasureBox.h"
 #include "game/battle/rules/enemy/BikeEnemy.h"
 #include "game/master/enemies/EnemyMaster.h"
 #include "game/master/enemies/flow/EnemySkillFlow.h"
@@ -89,82 +89,39 @@ void addContents(RoadContents& all, const auto& sources)
 
 }
 
-void BikeQuest::preloadStageMasters()
+QuestRoad::QuestRoad(const BikeQuest& quest)
 {
-    stages.clear();
-    closeStages.clear();
-    feverStages.clear();
-    for (rows::QuestBattle battle : setup.questMaster->getFbsQuest().quest_battles()) {
+    const auto& enemies = quest.getEnemies();
+    for (rows::QuestBattle battle : quest.getQuestMaster()->getFbsQuest().quest_battles()) {
         const size_t index = stages.size();
         stages.push_back(StageMaster::get(battle.stage_master_id()));
         closeStages.push_back(index < enemies.size() ? findCloseStage(*enemies[index]) : nullptr);
         feverStages.push_back(getNamed<StageFeverMaster>(battle.stage_fever_master_id()));
     }
-    if (isRaid() && raid.isBoostTime)
-        boostFeverStage = StageFeverMaster::get(raid.boostStageFeverMasterId);
+    if (quest.isRaid() && quest.getIsRaidBoostTime())
+        boostFeverStage = StageFeverMaster::get(quest.getRaidBoostStageFeverMasterId());
 
-    const auto lessonIds = findLessonParts(questId);
+    const auto lessonIds = findLessonParts(quest.getQuestId());
     std::set<std::string> insertedIds(lessonIds.begin(), lessonIds.end());
-    for (const auto& enemy : getAllEnemies())
+    for (const auto& enemy : quest.getAllEnemies())
         for (const auto& flow : { enemy->getEnemySkillFlow(), enemy->getEnemySkillFlowCloseMode() })
             if (flow)
                 flow->getMaster()->getExtraStagePartIDs(insertedIds);
 
-    addContents(roadContents, stages);
-    addContents(roadContents, closeStages);
-    addContents(roadContents, feverStages);
-    addContents(roadContents, std::array{ boostFeverStage });
-    addContents(roadContents, getExisting<StagePartsMaster>({ insertedIds.begin(), insertedIds.end() }));
+    addContents(contents, stages);
+    addContents(contents, closeStages);
+    addContents(contents, feverStages);
+    addContents(contents, std::array{ boostFeverStage });
+    addContents(contents, getExisting<StagePartsMaster>({ insertedIds.begin(), insertedIds.end() }));
 }
 
-std::shared_ptr<BikeAssetFeature> BikeQuest::getAssetFeature() const
+void QuestRoad::enableFeatures(BikeAssetFeature& features) const
 {
-    auto features = std::make_shared<BikeAssetFeature>();
-    enableNeeds(*features, TRAP_NEEDS, roadContents.trapTypes);
-    enableNeeds(*features, ITEM_NEEDS, roadContents.itemTypes);
-    enableNeeds(*features, STEP_NEEDS, roadContents.stepTypes);
-    for (const auto& enemy : getAllEnemies()) {
-        enemy->getSrcEnemy()->updateAssetFeature(features);
-        if (enemy->getSrcEnemy()->getIsLongDistance())
-            features->enableFeature(Feature::LONG_DISTANCE);
-    }
-    if (roadContents.hasTreasureBox)
-        features->enableFeature(Feature::TREASURE_BOX);
-    if (setup.questMaster->getTimeLimit() >= 1)
-        features->enableFeature(Feature::TIME_LIMIT);
-    if (isRaid())
-        features->enableFeature(Feature::RAID);
-    return features;
-}
-
-std::pair<int, std::shared_ptr<TreasureBox>> BikeQuest::drawTreasureBox()
-{
-    const auto chances = setup.questMaster->getTreasureBoxMaster();
-    const int rate = chances ? std::clamp(chances->getTreasureBoxRate(), 0, 100) : 0;
-    if (Random::getInstance()->drawByWeight({ rate, 100 - rate }) != 0)
-        return { -1, nullptr };
-
-    const int last = static_cast<int>(json_array_size(announced.treasureBoxList.get())) - 1;
-    while (currentTreasureBoxIndex < last)
-        if (auto box = getTreasureBoxAt(++currentTreasureBoxIndex))
-            return { currentTreasureBoxIndex, std::move(box) };
-    return { -1, nullptr };
-}
-
-std::shared_ptr<TreasureBox> BikeQuest::getTreasureBoxAt(int index) const
-{
-    json_t* box = json_array_get(announced.treasureBoxList.get(), static_cast<size_t>(index));
-    return json_is_object(box) ? std::make_shared<TreasureBox>(box) : nullptr;
-}
-
-bool BikeQuest::gainTreasureBoxAt(int index)
-{
-    auto box = getTreasureBoxAt(index);
-    if (!box)
-        return false;
-    gainedBoxIndices.push_back(index);
-    gainedBoxes.push_back(std::move(box));
-    return true;
+    enableNeeds(features, TRAP_NEEDS, contents.trapTypes);
+    enableNeeds(features, ITEM_NEEDS, contents.itemTypes);
+    enableNeeds(features, STEP_NEEDS, contents.stepTypes);
+    if (contents.hasTreasureBox)
+        features.enableFeature(Feature::TREASURE_BOX);
 }
 
 }
