@@ -1,5 +1,3 @@
-// The life of a battle log, from its start to its upload. BikeLoggerRecords.cpp fills it.
-
 #include "game/net/telemetry/battle/BikeLoggerManager.h"
 
 #include "engine/dispatch/Queue.h"
@@ -11,11 +9,14 @@
 #include "game/net/HttpHeaderUtil.h"
 #include "game/net/telemetry/LoggerRequest.h"
 
+#include <fmt/format.h>
+
 namespace korvan {
 
 namespace {
 constexpr int KEPT_LOGS = 10;
 constexpr int MOST_RETRIES = 2;
+constexpr float SLOW_FRAME_SECONDS = 1.0f / 30;
 constexpr std::string_view UPDATE = "update";
 constexpr std::string_view GAMELOOP = "gameloop";
 }
@@ -56,11 +57,8 @@ void BikeLoggerManager::startLogger()
         return;
 
     saveCurrentData();
-    logState = BikeLogState(++bikeLogNumber);
-    logState.recording();
-    remove(bikeLogNumber); // a log that a crash cut short had the same number
-    partitionIndex = errorLogCount = serviceLogCount = 0;
-    agenda.everyFrame(GAMELOOP, [this](float) { gameloop(); });
+    records.start(++bikeLogNumber);
+    agenda.everyFrame(GAMELOOP, [this](float) { records.endFrame(); });
     watchTouches();
     state = State::START;
     nextState = State::RUNNING;
@@ -132,9 +130,9 @@ void BikeLoggerManager::checkLog()
     if (isAutoSendEnabled) {
         forceSendLog();
         callStopCallback();
-    } else if (errorLogCount > 0) {
+    } else if (records.hasErrors()) {
         askToSend("common_quest_operation_error");
-    } else if (serviceLogCount > 0 || debug) {
+    } else if (records.hasServiceNotes() || debug) {
         askToSend("common_quest_operation_message");
     } else {
         finishStop();
@@ -201,6 +199,90 @@ void BikeLoggerManager::endUpload(bool hasFailed)
     nextState = State::SEND_LOG_END;
     if (sendCallback)
         sendCallback(hasFailed);
+}
+
+void BikeLoggerManager::saveCurrentData()
+{
+    if (!isEnable() || !records.finish())
+        return;
+
+    tempDataList.clear();
+    engine::Settings::getInstance()->setInt(KEY_LAST_SAVED_LOG, bikeLogNumber);
+}
+
+void BikeLoggerManager::pushBikeLogData(BikeLogTag tag, const std::string& text)
+{
+    if (!isEnable())
+        return;
+
+    startLogger();
+    records.push(tag, text);
+}
+
+BikeLogHeader::Records::const_iterator BikeLoggerManager::findPending(BikeLogTag tag) const
+{
+    return std::ranges::find(tempDataList, tag, &BikeLogData::getTag);
+}
+
+void BikeLoggerManager::appendTempBikeLogData(BikeLogTag tag, const std::string& value)
+{
+    if (!isEnable())
+        return;
+
+    if (auto pending = findPending(tag); pending != tempDataList.end())
+        (*pending)->addData(value);
+    else
+        tempDataList.push_back(BikeLogData::create(0, tag, value));
+}
+
+void BikeLoggerManager::replaceTempBikeLogData(BikeLogTag tag, const std::string& text)
+{
+    if (auto pending = findPending(tag); isEnable() && pending != tempDataList.end())
+        tempDataList.erase(pending);
+    appendTempBikeLogData(tag, text);
+}
+
+void BikeLoggerManager::pushTempBikeLogData(BikeLogTag tag)
+{
+    auto pending = findPending(tag);
+    if (!isEnable() || pending == tempDataList.end())
+        return;
+
+    std::string text = (*pending)->getData();
+    tempDataList.erase(pending);
+    pushBikeLogData(tag, text);
+}
+
+std::string BikeLoggerManager::getTempBikeLogData(BikeLogTag tag) const
+{
+    auto pending = findPending(tag);
+    return isEnable() && pending != tempDataList.end() ? (*pending)->getData() : "";
+}
+
+void BikeLoggerManager::checkBikeSceneUpdateDeltaReferenceValue(float seconds)
+{
+    if (!isEnable() || isSimulator || seconds < SLOW_FRAME_SECONDS)
+        return;
+
+    appendTempBikeLogData(BikeLogTag::SLOW_FRAME, fmt::format("{0}", 1.0 / seconds));
+    pushTempBikeLogData(BikeLogTag::SLOW_FRAME);
+}
+
+void BikeLoggerManager::startBDCH(std::string name)
+{
+    damageHistory.emplace(std::move(name));
+}
+
+void BikeLoggerManager::pushBDCH(std::string_view function, std::string_view target, Operator operation,
+    ValueType valueType, std::string_view value, std::string_view step)
+{
+    if (isEnable() && damageHistory)
+        damageHistory->push(function, target, operation, valueType, value, step);
+}
+
+std::string BikeLoggerManager::endBDCH() const
+{
+    return isEnable() && damageHistory ? damageHistory->toString() : "";
 }
 
 }

@@ -4,8 +4,7 @@
 #include "engine/input/Listener.h"
 #include "game/net/telemetry/QuestLogger.h"
 #include "game/net/telemetry/battle/BikeDamageCalculatorHistory.h"
-#include "game/net/telemetry/battle/BikeLogState.h"
-#include "game/net/telemetry/battle/BikeLogStore.h"
+#include "game/net/telemetry/battle/BikeLogRecords.h"
 
 #include <functional>
 #include <optional>
@@ -78,7 +77,6 @@ private:
 
     BikeLoggerManager();
 
-    // BikeLoggerManager.cpp: the life of a log
     void update();
     void watchTouches();
     void checkLog();
@@ -88,10 +86,6 @@ private:
     void endUpload(bool hasFailed);
     void callStopCallback();
     void finishStop();
-
-    // BikeLoggerRecords.cpp: its records
-    void gameloop();
-    bool savePartition();
     void saveCurrentData();
     BikeLogHeader::Records::const_iterator findPending(BikeLogTag tag) const;
 
@@ -106,15 +100,8 @@ private:
     State state = State::NONE;
     State nextState = State::NONE;
 
-    BikeLogState logState;
-    BikeLogFrames headerList; // the frames of the partition being filled
-    BikeLogHeader::Records dataList; // the records of this frame
+    BikeLogRecords records;
     BikeLogHeader::Records tempDataList; // pending records
-    int frameCount = 0;
-    int lastDataNum = 0;
-    int partitionIndex = 0;
-    int errorLogCount = 0;
-    int serviceLogCount = 0;
     std::optional<BikeDamageCalculatorHistory> damageHistory;
     engine::Ref<engine::Listener> touchListener;
 
