@@ -33,7 +33,7 @@ private:
     CentrePanel& panel;
     const CentrePanel::Hp& nodes;
     int currentHp = 0;
-    RollingNumber roll;
+    RollingHp roll;
     HpStreaks streaks;
     HpLimit limit;
     bool showsLimitUi = true;

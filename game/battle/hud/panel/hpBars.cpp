@@ -47,7 +47,7 @@ void HpStreaks::step(float seconds)
         slot.step(seconds);
 }
 
-void RollingNumber::start(int oldValue, int newValue)
+void RollingHp::start(int oldValue, int newValue)
 {
     from = oldValue;
     to = newValue;
@@ -55,7 +55,7 @@ void RollingNumber::start(int oldValue, int newValue)
     isRolling = true;
 }
 
-std::optional<int> RollingNumber::step(float seconds)
+std::optional<int> RollingHp::step(float seconds)
 {
     if (!isRolling)
         return std::nullopt;

@@ -24,8 +24,8 @@ private:
     std::array<EffectSlot, 5> slots;
 };
 
-// A number that runs from its old value to its new one in half a second.
-class RollingNumber {
+// The number of HP: it runs from its old value to its new one in half a second.
+class RollingHp {
 public:
     void start(int from, int to);
     // Makes the next step report the number again.

@@ -40,7 +40,7 @@ private:
     std::array<engine::Node*, 3> limitMarks; // the last belongs to the soul gauge
     HpLimit limit;
     NumberLabel hpLabel;
-    RollingNumber roll;
+    RollingHp roll;
     HpStreaks streaks;
     int shownHp = 0;
     engine::Node* dyingLight;
