@@ -11,6 +11,7 @@
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/voices/UnitVoiceEngine.h"
 #include "game/screens/growth/EnhanceManager.h"
+#include "game/screens/growth/enhancing/EnhanceResultSequence.h"
 #include "game/screens/growth/enhancing/EnhanceUnitSelection.h"
 #include "game/screens/growth/enhancing/FlashingPortrait.h"
 #include "game/screens/home/HomeMusic.h"
@@ -27,16 +28,14 @@ using enum Resources::QAV;
 namespace {
 
 constexpr auto BACKGROUND = Resources::Background::Bg0051;
-enum Level { BACKGROUND_Z = 1, LAYOUT_Z };
+enum Level { BACKGROUND_Z = 1, LAYOUT_Z, SEQUENCE_Z };
 
 enum Tag {
     OK_LABEL = 1,
     OK = 3,
     SKIP = 4,
+    SKIP_LABEL = 5,
     SKILL_NAME = 26,
-    PORTRAIT = 10,
-    GAUGE = 67,
-    LIMIT_BREAK = 68,
     SKILL_CAPTIONS = 74,
 };
 
@@ -99,18 +98,32 @@ bool EnhanceResultScene::init(const AssetToken& granted)
 
     showFrame();
     showBefore();
-    addTracks();
     for (const auto& [successType, tag] : CAPTIONS) {
         Node* caption = layout->child(tag);
         caption->setVisible(successType == selection->getSuccessType());
         caption->setOpacity(0);
         caption->runAction(actions::fadeIn(CAPTION_SECONDS));
     }
-    if (!selection->getAmenityLabel().empty())
-        play(EnhancePremiumBonus, "show");
-    addListener({ .onBegan = [](const Touch&) { return true; }, .onEnded = [this](const Touch&) { onTapped(); } });
-    start();
+    addSequence();
     return true;
+}
+
+void EnhanceResultScene::addSequence()
+{
+    const auto made = make<EnhanceResultSequence>(token, before, after, layout);
+    sequence = made.get();
+    sequence->onGrown = [this](int level, int skillLevel) { showAfter(level, skillLevel); };
+    sequence->onFinished = [this] {
+        layout->hideChildren({ SKIP, SKIP_LABEL });
+        layout->setChildrenVisible({ OK, OK_LABEL }, true);
+    };
+    addChild(made, SEQUENCE_Z);
+    addListener({
+        .onBegan = [](const Touch&) { return true; },
+        .onEnded = [this](const Touch&) { sequence->hurryOn(); },
+    });
+    layout->child<Button>(SKIP)->addTapHandler([this] { sequence->skip(); });
+    sequence->start();
 }
 
 void EnhanceResultScene::showFrame()
@@ -124,24 +137,7 @@ void EnhanceResultScene::showFrame()
     layout->updateOffset();
     addChild(layout, LAYOUT_Z);
     layout->child<Button>(OK)->addTapHandler([this] { onOkPressed(); });
-    layout->child<Button>(SKIP)->addTapHandler([this] { onSkipPressed(); });
     layout->hideChildren({ OK, OK_LABEL });
-
-    Node* place = layout->child(PORTRAIT);
-    const auto picture = make<FlashingPortrait>(token, before->getUnitMaster(), place->getContentSize());
-    picture->showLimitBreak(before->getLimitBreakRank());
-    place->addChild(picture);
-    portrait = picture.get();
-
-    const bool canBreakLimit = before->getUnitMaster()->getMaxLimitBreak() > 0;
-    layout->setChildrenVisible({ LIMIT_BREAK, GAUGE }, canBreakLimit);
-    if (!canBreakLimit)
-        return;
-    const auto gauge = ExceedLimitGaugeNode::create(token, before);
-    limitBreakGauge = gauge.get();
-    limitBreakGauge->setValue(false, before->getLimitBreakRank());
-    limitBreakGauge->setShowIndicatorCallback([this] { showLimitBreak(); });
-    layout->child(GAUGE)->addChild(gauge);
 }
 
 void EnhanceResultScene::showBefore()

@@ -1,16 +1,17 @@
-// How the result of an enhancement unfolds.
+#include "game/screens/growth/enhancing/EnhanceResultSequence.h"
+
 #include "engine/actions/Actions.h"
+#include "engine/text/Label.h"
 #include "game/assets/assetPath.h"
 #include "game/master/owned/Unit2.h"
 #include "game/platform/sound/MenuSound.h"
 #include "game/platform/sound/playEffect.h"
-#include "game/screens/growth/enhancing/EnhanceResultScene.h"
+#include "game/screens/growth/enhancing/EnhanceUnitSelection.h"
 #include "game/screens/growth/enhancing/FlashingPortrait.h"
 #include "game/screens/growth/enhancing/prediction.h"
 #include "game/ui/ScreenResolution.h"
 #include "game/ui/animation/movies.h"
 #include "game/ui/units/ExceedLimitGaugeNode.h"
-#include "game/ui/widgets/Button.h"
 #include "game/ui/widgets/ProgressBarNode.h"
 
 namespace korvan {
@@ -20,16 +21,45 @@ using enum Resources::QAV;
 
 namespace {
 
-enum Tag { OK_LABEL = 1, OK = 3, SKIP = 4, SKIP_LABEL = 5, LEFT = 12, SKILL_LEFT = 20, SKILL_BAR = 55, BAR = 57 };
+enum Tag { PORTRAIT = 10, LEFT = 12, SKILL_LEFT = 20, SKILL_BAR = 55, BAR = 57, GAUGE = 67, LIMIT_BREAK = 68 };
 
 constexpr int NEXT_STEP = 1; // the tag of the action that leads on by itself
-constexpr int PRESENTATION_Z = 3;
 constexpr float FRAMES_TO_RUN = 540; // for the whole gain, if no level were cut short
 constexpr float SECONDS_AT_CAP = 1;
 
 }
 
-void EnhanceResultScene::addTracks()
+EnhanceResultSequence::EnhanceResultSequence(
+    AssetToken token, Unit before, Unit after, const Ref<LayoutLoaderNode>& layout)
+    : token(std::move(token))
+    , before(std::move(before))
+    , after(std::move(after))
+    , layout(layout)
+{
+    addPortrait();
+    addTracks();
+}
+
+void EnhanceResultSequence::addPortrait()
+{
+    Node* place = layout->child(PORTRAIT);
+    const auto picture = make<FlashingPortrait>(token, before->getUnitMaster(), place->getContentSize());
+    picture->showLimitBreak(before->getLimitBreakRank());
+    place->addChild(picture);
+    portrait = picture.get();
+
+    const bool canBreakLimit = before->getUnitMaster()->getMaxLimitBreak() > 0;
+    layout->setChildrenVisible({ LIMIT_BREAK, GAUGE }, canBreakLimit);
+    if (!canBreakLimit)
+        return;
+    const auto gauge = ExceedLimitGaugeNode::create(token, before);
+    limitBreakGauge = gauge.get();
+    limitBreakGauge->setValue(false, before->getLimitBreakRank());
+    limitBreakGauge->setShowIndicatorCallback([this] { showLimitBreak(); });
+    layout->child(GAUGE)->addChild(gauge);
+}
+
+void EnhanceResultSequence::addTracks()
 {
     const enhancing::Reach reach = getReach(*after);
     const enhancing::Standing from = getStanding(*before);
@@ -60,8 +90,10 @@ void EnhanceResultScene::addTracks()
     });
 }
 
-void EnhanceResultScene::start()
+void EnhanceResultSequence::start()
 {
+    if (!EnhanceUnitSelection::getInstance()->getAmenityLabel().empty())
+        play(EnhancePremiumBonus, "show");
     if (after->getLimitBreakRank() == before->getLimitBreakRank())
         return startTrack(levels);
 
@@ -72,19 +104,21 @@ void EnhanceResultScene::start()
     presentation->getAnimation().AddEventHandler("unitFlash",
         [this] { portrait->playUnitFlash([this] { portrait->showLimitBreak(after->getLimitBreakRank()); }); });
     presentation->getAnimation().AddEventHandler("showIndicatorEffect", [this] {
-        for (int rank = before->getLimitBreakRank() + 1; limitBreakGauge && rank <= after->getLimitBreakRank(); ++rank)
+        if (!limitBreakGauge)
+            return;
+        for (int rank = before->getLimitBreakRank() + 1; rank <= after->getLimitBreakRank(); ++rank)
             limitBreakGauge->playLimitBreakIndicatorFlash(rank);
     });
 }
 
-void EnhanceResultScene::endLimitBreak()
+void EnhanceResultSequence::endLimitBreak()
 {
     showLimitBreak();
     startTrack(levels);
 }
 
 // The new rank, and the room for levels that it makes.
-void EnhanceResultScene::showLimitBreak()
+void EnhanceResultSequence::showLimitBreak()
 {
     levels.cap = getReach(*after).getTopLevel(after->getLimitBreakRank());
     if (state == ResultState::LIMIT_BREAK)
@@ -93,13 +127,13 @@ void EnhanceResultScene::showLimitBreak()
         limitBreakGauge->setValue(false, after->getLimitBreakRank());
 }
 
-void EnhanceResultScene::startTrack(GrowthTrack& next)
+void EnhanceResultSequence::startTrack(GrowthTrack& next)
 {
     running = &next;
     runBar();
 }
 
-void EnhanceResultScene::runBar()
+void EnhanceResultSequence::runBar()
 {
     state = ResultState::BAR_RUNS;
     countUpSound.setPlaying(true);
@@ -108,7 +142,7 @@ void EnhanceResultScene::runBar()
     afterSeconds(seconds, [this] { onBarEnd(); });
 }
 
-void EnhanceResultScene::onBarEnd()
+void EnhanceResultSequence::onBarEnd()
 {
     countUpSound.setPlaying(false);
     running->bar->setValue(running->getPercentToReach());
@@ -119,19 +153,19 @@ void EnhanceResultScene::onBarEnd()
 }
 
 // Goes on by itself only from the highest level: else the player has time to look.
-void EnhanceResultScene::onLevelUp()
+void EnhanceResultSequence::onLevelUp()
 {
     state = ResultState::LEVEL_UP;
     running->at = { running->at.level + 1, 0 };
     const bool isSkill = running == &skillLevels;
-    showAfter(isSkill ? after->getLevel() : levels.at.level, skillLevels.at.level);
+    onGrown(isSkill ? after->getLevel() : levels.at.level, skillLevels.at.level);
     MenuSound::play(MenuSound::LEVEL_UP);
     present(running->levelUpMovie);
     if (running->isAtCap())
         afterSeconds(SECONDS_AT_CAP, [this] { onTrackEnd(); });
 }
 
-void EnhanceResultScene::onTrackEnd()
+void EnhanceResultSequence::onTrackEnd()
 {
     running->jumpToGoal();
     if (running == &levels && skillLevels.hasGrown())
@@ -140,14 +174,14 @@ void EnhanceResultScene::onTrackEnd()
         finish();
 }
 
-void EnhanceResultScene::afterSeconds(float seconds, Callback next)
+void EnhanceResultSequence::afterSeconds(float seconds, std::function<void()> next)
 {
     stopActionByTag(NEXT_STEP);
     runAction(actions::after(seconds, std::move(next)), NEXT_STEP);
 }
 
 // A tap takes the place of what would come by itself.
-void EnhanceResultScene::onTapped()
+void EnhanceResultSequence::hurryOn()
 {
     if (state == ResultState::FINISHED)
         return;
@@ -170,7 +204,7 @@ void EnhanceResultScene::onTapped()
     }
 }
 
-void EnhanceResultScene::onSkipPressed()
+void EnhanceResultSequence::skip()
 {
     if (state == ResultState::FINISHED)
         return;
@@ -180,16 +214,15 @@ void EnhanceResultScene::onSkipPressed()
     showLimitBreak();
     levels.jumpToGoal();
     skillLevels.jumpToGoal();
-    showAfter(after->getLevel(), after->getSkillLevel());
+    onGrown(after->getLevel(), after->getSkillLevel());
     finish();
 }
 
-void EnhanceResultScene::finish()
+void EnhanceResultSequence::finish()
 {
     state = ResultState::FINISHED;
     countUpSound.setPlaying(false);
-    layout->hideChildren({ SKIP, SKIP_LABEL });
-    layout->setChildrenVisible({ OK, OK_LABEL }, true);
+    onFinished();
     if (limitBreakGauge)
         limitBreakGauge->stopLimitBreakIndicatorFlash();
     portrait->stopUnitFlash();
@@ -200,20 +233,18 @@ void EnhanceResultScene::finish()
     after->sayEnhanceVoice(token, before);
 }
 
-// The movies
-
-Ref<QAVNode> EnhanceResultScene::play(Resources::QAV file, const char* label)
+Ref<QAVNode> EnhanceResultSequence::play(Resources::QAV file, const char* label)
 {
     auto animation = QAVNode::create(assetPath(token, file));
     if (animation) {
         animation->setPosition({ ScreenResolution::getOffsetXForSuperWideScreen(), visibleSize().height });
-        addChild(animation, PRESENTATION_Z);
+        addChild(animation);
         playLabel(animation, "scene", label);
     }
     return animation;
 }
 
-void EnhanceResultScene::present(Resources::QAV file)
+void EnhanceResultSequence::present(Resources::QAV file)
 {
     if (presentation)
         presentation->removeFromParent();
@@ -222,7 +253,7 @@ void EnhanceResultScene::present(Resources::QAV file)
         presentation->getAnimation().AddEventHandler("unitFlash", [this] { portrait->playUnitFlash(); });
 }
 
-void EnhanceResultScene::hidePresentation()
+void EnhanceResultSequence::hidePresentation()
 {
     const auto hidden = std::exchange(presentation, nullptr);
     if (!hidden)
