@@ -24,6 +24,7 @@ public:
     void play(const AssetToken& assetToken, engine::Node& sceneToFill, std::vector<std::string> lines,
         std::function<void()> onPlayed);
     void tap();
+    bool isShown() const { return message != nullptr; }
 
 private:
     void showNext();

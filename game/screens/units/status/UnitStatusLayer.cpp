@@ -13,7 +13,6 @@
 #include "game/ui/units/ExceedLimitGaugeNode.h"
 #include "game/ui/units/FavoriteLock.h"
 #include "game/ui/units/circles.h"
-#include "game/ui/widgets/LineMessageNode.h"
 #include "game/ui/widgets/ProgressBarNode.h"
 
 namespace korvan {

@@ -4,11 +4,11 @@
 #include "game/assets/AssetToken.h"
 #include "game/base/Resources.h"
 #include "game/screens/units/status/statusTags.h"
+#include "game/ui/widgets/TapThroughMessages.h"
 
 namespace korvan {
 
 class FavoriteLock;
-class LineMessageNode;
 class ProgressBarNode;
 class SkillMaster;
 class Unit2;
@@ -60,7 +60,7 @@ protected:
     void setGroupVisible(Group group, bool visible);
     void write(int labelTag, const std::string& text) { detailPage::write(*rootNode, labelTag, text); }
     bool isTouched(int tag, engine::Point location) const;
-    bool isShowingMessage() const { return wakeupMessageNode; }
+    bool isShowingMessage() const { return news.isShown(); }
 
     AbilityRow abilities;
     engine::Ref<LayoutLoaderNode> rootNode;
@@ -81,15 +81,12 @@ private:
     bool touchInsideSkillButton(engine::Point location) const;
     bool isTouchOnSwitch(engine::Point location) const;
     void openFullscreen();
-    void showWakeupMessage();
-    void dismissWakeupMessage();
 
     AssetToken token;
     FavoriteLock* favoriteLock = nullptr;
-    LineMessageNode* wakeupMessageNode = nullptr;
     std::string wakeupMessage;
+    TapThroughMessages news;
     Callback endCallback;
-    bool canDismissWakeupMessage = false;
     bool isTouching = false;
     bool closeOnTouchEnd = false;
     bool isFullscreen = false;

@@ -1,16 +1,13 @@
 // What can be done with the page.
-#include "engine/actions/Actions.h"
-#include "game/assets/assetPath.h"
+#include "engine/scene/Director.h"
 #include "game/base/callIfSet.h"
 #include "game/master/owned/MaterialUnit.h"
 #include "game/master/owned/Unit2.h"
 #include "game/platform/sound/MenuSound.h"
-#include "game/platform/sound/playEffect.h"
 #include "game/screens/units/UnitStatusScene.h"
 #include "game/screens/units/status/UnitStatusLayer.h"
 #include "game/ui/UIUtil.h"
 #include "game/ui/units/FavoriteLock.h"
-#include "game/ui/widgets/LineMessageNode.h"
 
 namespace korvan {
 
@@ -19,8 +16,6 @@ using namespace statusTags;
 
 namespace {
 
-constexpr int MESSAGE_Z = 1000;
-constexpr float SECONDS_TO_READ = 0.5f;
 constexpr float CROSS_FADE_SECONDS = 0.2f;
 
 // One that only stands for its kind, such as a material that the player has yet to find, has nothing to lock.
@@ -38,29 +33,9 @@ void UnitStatusLayer::onEnter()
 {
     Layer::onEnter();
     isTouching = false;
+    // Once, even if the page is left for the picture and entered again.
     if (!wakeupMessage.empty())
-        showWakeupMessage();
-}
-
-// It plays once, even if the page is left for the picture and entered again.
-void UnitStatusLayer::showWakeupMessage()
-{
-    playEffect(token, Resources::Sound::Success01);
-    const auto message = LineMessageNode::create(token);
-    message->setPosition(visibleSize().center());
-    addChild(wakeupMessageNode = message, MESSAGE_Z);
-    wakeupMessageNode->playShowAnimation(std::exchange(wakeupMessage, ""), UIUtil::KEEP_LINE_FADE_DURATION,
-        [this] { runAction(actions::after(SECONDS_TO_READ, [this] { canDismissWakeupMessage = true; })); });
-}
-
-void UnitStatusLayer::dismissWakeupMessage()
-{
-    if (!std::exchange(canDismissWakeupMessage, false))
-        return;
-    wakeupMessageNode->playHideAnimation(0, UIUtil::KEEP_LINE_FADE_DURATION, [this] {
-        wakeupMessageNode->removeFromParent();
-        wakeupMessageNode = nullptr;
-    });
+        news.play(token, *this, { std::exchange(wakeupMessage, "") }, nullptr);
 }
 
 void UnitStatusLayer::setupFavoriteButton()
@@ -108,7 +83,7 @@ bool UnitStatusLayer::isTouchOnSwitch(Point location) const
 bool UnitStatusLayer::onTouchBeganLayer(Point location)
 {
     if (isShowingMessage()) {
-        dismissWakeupMessage();
+        news.tap();
         return true;
     }
     abilities.hideInfo();
