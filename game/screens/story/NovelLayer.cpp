@@ -12,6 +12,7 @@
 #include "game/screens/story/overlays/NovelQAVLayer.h"
 #include "game/screens/story/script/NovelPlayer.h"
 #include "game/ui/shaders/Blur.h"
+#include "game/userdata/settings/UserSettings.h"
 
 namespace korvan {
 
@@ -58,7 +59,8 @@ bool NovelLayer::init(
 
     overlay = sheet.emplace(token).createOverlay();
     setLocalZOrder(LAYER_Z);
-    startFullVoice(quest ? quest : ridden);
+    if (UserSettings::isStoryFullVoiceEnabled() && player->getHasFullVoice())
+        sound.startFullVoice(novelId, quest ? quest : ridden);
     addControls();
     scheduleUpdate();
     if (PhotonManager::getInstance()->isInRoom())
@@ -101,13 +103,7 @@ void NovelLayer::recursivePause(bool pause)
 
 void NovelLayer::setBikeSoundController(BikeSoundController* controller)
 {
-    bikeSound = controller;
-}
-
-void NovelLayer::setBikeEngineVolume(float volume)
-{
-    if (const auto controller = bikeSound.lock())
-        controller->setBikeEngineVolume(volume);
+    sound.bike = controller;
 }
 
 }

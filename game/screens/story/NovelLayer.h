@@ -2,6 +2,7 @@
 
 #include "engine/graphics/nodes/ColorLayer.h"
 #include "game/screens/story/NovelSheet.h"
+#include "game/screens/story/NovelSound.h"
 #include "game/screens/story/balloon/NovelConversation.h"
 #include "game/screens/story/stage/NovelSandboxView.h"
 
@@ -51,7 +52,7 @@ public:
 
     // It plays even when it was read before.
     void setIsDebug(bool debug) { isDebug = debug; }
-    void setEnableBGMChange(bool enable) { changesMusic = enable; }
+    void setEnableBGMChange(bool enable) { sound.changesMusic = enable; }
     // For the story's "bike" music action.
     void setBikeSoundController(BikeSoundController* controller);
     void setEnableFadeoutButton(bool enable) { buttonsFade = enable; }
@@ -99,7 +100,6 @@ private:
     void execute(const NovelActionPtr& action, NovelSandboxView::Moment moment);
     void setCharacter(const NovelAction& action, NovelSandboxView::Moment moment);
     void updateSpeechBalloon(const NovelActionPtr& action);
-    void playMusic(const NovelAction& action);
     void playIntroduction(const NovelAction& action);
     void showLocation(const NovelAction& action);
     void playAndStopQAV(const NovelAction& action);
@@ -110,16 +110,11 @@ private:
     void changeAnimationSlot(const NovelAction& action);
     void detach();
 
-    // Touches, buttons and the music's volume: NovelLayerControls.cpp
+    // Touches and buttons: NovelLayerControls.cpp
     void addControls();
     bool onTouchBegan(const engine::Touch& touch);
     void onSkipTapped();
     void onAutoTapped(bool isOn);
-    void startFullVoice(const std::shared_ptr<BikeQuest>& quest);
-    static void lowerMusic();
-    static void raiseMusic();
-    static void removeFullVoice();
-    void setBikeEngineVolume(float volume);
 
     AssetToken token;
     std::string novelId;
@@ -127,7 +122,7 @@ private:
     StatusCallback statusCallback;
     std::function<void()> onSkipped;
     std::unique_ptr<NovelPlayer> player;
-    engine::WeakRef<BikeSoundController> bikeSound;
+    NovelSound sound;
 
     std::optional<NovelSheet> sheet;
     AssetNames loadedImages;
@@ -155,11 +150,8 @@ private:
 
     bool isDebug = false;
     bool neverSkips = false;
-    bool changesMusic = true;
     bool buttonsFade = true;
     bool removesItself = true;
-    bool isFullVoice = false;
-    bool restoresVolume = true;
     bool forcesAutoSpeak = false;
 };
 

@@ -2,13 +2,9 @@
 #include "game/screens/story/NovelLayer.h"
 
 #include "engine/actions/Actions.h"
-#include "engine/base/Log.h"
 #include "engine/dispatch/Queue.h"
-#include "game/assets/assetPath.h"
 #include "game/base/StringUtil.h"
 #include "game/base/callIfSet.h"
-#include "game/master/music/MusicMaster.h"
-#include "game/platform/sound/BgmEngine.h"
 #include "game/screens/story/controls/NovelButtons.h"
 #include "game/screens/story/controls/isAutoSpeak.h"
 #include "game/screens/story/overlays/NovelIntroductionLayer.h"
@@ -24,7 +20,6 @@ using namespace novel;
 
 namespace {
 
-constexpr float VOICED_MUSIC_VOLUME = 0.6f;
 constexpr float FLASH_SECONDS = 0.083f;
 constexpr float ITEM_FADE_SECONDS = 0.5f;
 constexpr float AUTO_WAIT_SECONDS = 2;
@@ -67,7 +62,7 @@ void NovelLayer::execute(const NovelActionPtr& step, NovelSandboxView::Moment mo
     case SET:
     case SET_UNIT: return setCharacter(action, moment);
     case SPEAK: return updateSpeechBalloon(step);
-    case MUSIC: return playMusic(action);
+    case MUSIC: return sound.playMusic(token, action);
     case INTRODUCTION: return playIntroduction(action);
     case LOCATION: return showLocation(action);
     case DELAY: runAction(after(toNumber(action.getValue()), beginAction())); return;
@@ -82,8 +77,8 @@ void NovelLayer::execute(const NovelActionPtr& step, NovelSandboxView::Moment mo
     case HIDE_IMAGE_INSTANT: return hideItem(false);
     case DETACH: return detach();
     case SOUND: return playSound(token, action.getValue());
-    case BGM_VOLUME_UP: return raiseMusic();
-    case BGM_VOLUME_DOWN: return lowerMusic();
+    case BGM_VOLUME_UP: return NovelSound::raiseMusic();
+    case BGM_VOLUME_DOWN: return NovelSound::lowerMusic();
     case PLAY_QAV:
     case EXIT_LOOP_QAV:
     case STOP_QAV: return changeAnimationSlot(action);
@@ -117,32 +112,6 @@ void NovelLayer::updateSpeechBalloon(const NovelActionPtr& action)
     conversation.push(balloon, getLayout() == Layout::ENEMY);
     tapHandler = balloon.get();
     addChild(balloon, BALLOON_Z);
-}
-
-void NovelLayer::playMusic(const NovelAction& action)
-{
-    if (action.getTarget() == Target::BIKE)
-        return setBikeEngineVolume(action.getToggleValue() ? 1 : 0);
-    if (!changesMusic)
-        return;
-
-    BgmEngine& music = *BgmEngine::getInstance();
-    const float volume = isFullVoice ? VOICED_MUSIC_VOLUME : 1;
-    if (action.getValue2().empty())
-        return music.play(action.getValue().empty() ? "" : assetPath(token, action.getValue()), volume);
-    if (const auto row = getNamed<MusicMaster>(action.getValue2()); row && !row->getPath().empty())
-        return music.play(token, row, volume);
-    logWarning("The story {} names the unknown music {}", novelId, action.getValue2());
-}
-
-void NovelLayer::lowerMusic()
-{
-    BgmEngine::getInstance()->changeVolume(VOICED_MUSIC_VOLUME, 0.5f);
-}
-
-void NovelLayer::raiseMusic()
-{
-    BgmEngine::getInstance()->changeVolume(1, 2);
 }
 
 void NovelLayer::playIntroduction(const NovelAction& action)

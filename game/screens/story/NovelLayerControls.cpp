@@ -1,12 +1,8 @@
-// What the reader can do in a story, and how loud its music is beside the voices.
+// What the reader can do in a story.
 #include "game/screens/story/NovelLayer.h"
 
 #include "game/base/callIfSet.h"
-#include "game/battle/rules/BikeQuest.h"
-#include "game/battle/rules/BikeState.h"
-#include "game/master/quests/QuestMaster.h"
 #include "game/master/tutorial/TutorialContentMaster.h"
-#include "game/platform/sound/SoundCore.h"
 #include "game/screens/story/controls/NovelButtons.h"
 #include "game/screens/story/script/NovelPlayer.h"
 #include "game/userdata/UserData.h"
@@ -23,31 +19,6 @@ bool isInRidingLesson()
 {
     const auto lesson = UserData::getInstance()->getCurrentTutorialContent();
     return lesson && lesson->getType() == TutorialType::BIKE;
-}
-
-std::string appearanceStoryOf(const rows::QuestNovel& stories, int battle)
-{
-    for (const rows::BattleValue entry : stories.battle_values()) {
-        if (entry.battle_number() == battle)
-            return entry.after_enemy_appearance_novel_id();
-    }
-    return "";
-}
-
-// The story that the quest plays right after this one, or "".
-std::string findNextStory(const rows::QuestNovel& stories, const std::string& novelId)
-{
-    const BikeState& state = *BikeState::getInstance();
-    const int battle = std::max(state.getBattleCount(), 0);
-    if (novelId == stories.before_novel_id()) {
-        const std::string first = appearanceStoryOf(stories, 0);
-        return first.empty() ? stories.novel_id_2() : first;
-    }
-    if (novelId == stories.novel_id_2())
-        return appearanceStoryOf(stories, battle);
-    if (state.getQuest() && novelId == state.getAfterBattleNovelID() && !state.isLastBattle())
-        return appearanceStoryOf(stories, battle + 1);
-    return "";
 }
 
 }
@@ -87,8 +58,8 @@ void NovelLayer::onSkipTapped()
         return;
     callIfSet(onSkipped);
     if (const NovelActionPtr music = player->getLastMusicAction())
-        playMusic(*music);
-    removeFullVoice();
+        sound.playMusic(token, *music);
+    NovelSound::stopVoices();
     recursivePause(true); // or a line could still begin to speak in this last frame
     completeNovelPlayback();
 }
@@ -109,22 +80,6 @@ void NovelLayer::enableForceAutoSpeak()
     buttons->lockAutoSpeak();
     if (NovelBalloon* line = conversation.getLatest())
         line->enableForceAutoSpeak();
-}
-
-// Between two voiced stories of a quest the music stays low.
-void NovelLayer::startFullVoice(const std::shared_ptr<BikeQuest>& quest)
-{
-    isFullVoice = UserSettings::isStoryFullVoiceEnabled() && player->getHasFullVoice();
-    if (!isFullVoice)
-        return;
-    lowerMusic();
-    if (quest && quest->getQuestMaster())
-        restoresVolume = !hasFullVoice(findNextStory(quest->getQuestMaster()->getQuestNovelMaster(), novelId));
-}
-
-void NovelLayer::removeFullVoice()
-{
-    SoundCore::getInstance()->removeSoundContainer(SoundCore::STORY_VOICE);
 }
 
 }

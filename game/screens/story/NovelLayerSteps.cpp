@@ -123,7 +123,7 @@ void NovelLayer::beginScene()
 
 void NovelLayer::endScene()
 {
-    removeFullVoice();
+    NovelSound::stopVoices();
     conversation.clear();
     view->hideFrame();
 
@@ -193,7 +193,7 @@ void NovelLayer::leaveNarration()
     if (player->getIsNextActionFullscreen() || !player->getMoreActionsAvailable())
         return playNext();
 
-    removeFullVoice();
+    NovelSound::stopVoices();
     conversation.takeNarration()->runAction(
         sequence({ fadeOut(FADE_SECONDS), removeSelf(), call([this] { playNext(); }) }));
 }
@@ -202,9 +202,7 @@ void NovelLayer::completeNovelPlayback()
 {
     if (std::exchange(isComplete, true))
         return;
-    if (restoresVolume)
-        raiseMusic();
-    setBikeEngineVolume(1);
+    sound.finish();
     mainQueue().async([this, self = Ref(this)] {
         if (Node* scene = getParent())
             DoubleTapCover::lay(*scene); // who reads fast taps once more

@@ -1,0 +1,102 @@
+#include "game/screens/story/NovelSound.h"
+
+#include "engine/base/Log.h"
+#include "game/assets/assetPath.h"
+#include "game/battle/rules/BikeQuest.h"
+#include "game/battle/rules/BikeState.h"
+#include "game/master/music/MusicMaster.h"
+#include "game/master/quests/QuestMaster.h"
+#include "game/platform/sound/BgmEngine.h"
+#include "game/platform/sound/BikeSoundController.h"
+#include "game/platform/sound/SoundCore.h"
+#include "game/screens/story/NovelLayer.h"
+#include "game/screens/story/script/NovelAction.h"
+
+namespace korvan {
+
+namespace {
+
+constexpr float VOICED_MUSIC_VOLUME = 0.6f;
+
+std::string appearanceStoryOf(const rows::QuestNovel& stories, int battle)
+{
+    for (const rows::BattleValue entry : stories.battle_values()) {
+        if (entry.battle_number() == battle)
+            return entry.after_enemy_appearance_novel_id();
+    }
+    return "";
+}
+
+// The story that the quest plays right after this one, or "".
+std::string findNextStory(const rows::QuestNovel& stories, const std::string& novelId)
+{
+    const BikeState& state = *BikeState::getInstance();
+    const int battle = std::max(state.getBattleCount(), 0);
+    if (novelId == stories.before_novel_id()) {
+        const std::string first = appearanceStoryOf(stories, 0);
+        return first.empty() ? stories.novel_id_2() : first;
+    }
+    if (novelId == stories.novel_id_2())
+        return appearanceStoryOf(stories, battle);
+    if (state.getQuest() && novelId == state.getAfterBattleNovelID() && !state.isLastBattle())
+        return appearanceStoryOf(stories, battle + 1);
+    return "";
+}
+
+}
+
+// Between two voiced stories of a quest the music stays low.
+void NovelSound::startFullVoice(const std::string& novelId, const std::shared_ptr<BikeQuest>& quest)
+{
+    isFullVoice = true;
+    lowerMusic();
+    if (quest && quest->getQuestMaster())
+        restoresVolume =
+            !NovelLayer::hasFullVoice(findNextStory(quest->getQuestMaster()->getQuestNovelMaster(), novelId));
+}
+
+void NovelSound::stopVoices()
+{
+    SoundCore::getInstance()->removeSoundContainer(SoundCore::STORY_VOICE);
+}
+
+void NovelSound::finish()
+{
+    if (restoresVolume)
+        raiseMusic();
+    setBikeVolume(1);
+}
+
+void NovelSound::playMusic(const AssetToken& token, const NovelAction& action)
+{
+    if (action.getTarget() == novel::Target::BIKE)
+        return setBikeVolume(action.getToggleValue() ? 1 : 0);
+    if (!changesMusic)
+        return;
+
+    BgmEngine& music = *BgmEngine::getInstance();
+    const float volume = isFullVoice ? VOICED_MUSIC_VOLUME : 1;
+    if (action.getValue2().empty())
+        return music.play(action.getValue().empty() ? "" : assetPath(token, action.getValue()), volume);
+    if (const auto row = getNamed<MusicMaster>(action.getValue2()); row && !row->getPath().empty())
+        return music.play(token, row, volume);
+    engine::logWarning("A story names the unknown music {}", action.getValue2());
+}
+
+void NovelSound::lowerMusic()
+{
+    BgmEngine::getInstance()->changeVolume(VOICED_MUSIC_VOLUME, 0.5f);
+}
+
+void NovelSound::raiseMusic()
+{
+    BgmEngine::getInstance()->changeVolume(1, 2);
+}
+
+void NovelSound::setBikeVolume(float volume)
+{
+    if (const auto controller = bike.lock())
+        controller->setBikeEngineVolume(volume);
+}
+
+}
