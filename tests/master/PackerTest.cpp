@@ -48,8 +48,9 @@ try {
     folder.write("given/unit.json", R"([{ "id": "short", "max_level": 50 }])");
     folder.write("given/skill_component.json", R"([{ "id": "own", "type": "nothing", "effect_type": "unit_only" },
         { "id": "shared", "like": "own", "is_multi_skill": true }])");
-    folder.write("given/skill.json", R"([{ "id": "own", "skill_component_master_id_list": ["own"] },
-        { "id": "shared", "skill_component_master_id_list": ["shared"], "next_skill_master_id": "own" }])");
+    folder.write("given/skill.json", R"([{ "id": "last", "skill_component_master_id_list": ["own"] },
+        { "id": "shared", "skill_component_master_id_list": ["shared"], "next_skill_master_id": "last" },
+        { "id": "own", "skill_component_master_id_list": ["own"], "next_skill_master_id": "shared" }])");
     folder.write("given/tutorial_content.json", R"([{ "id": "friends", "type": "friend" }])");
     folder.write("tried/" + type + ".json", text);
 
@@ -188,18 +189,22 @@ TEST(MasterPacker, NamesTheFileAndLineOfWhatItRefuses)
         { "tutorial_content", "[{\"id\": \"1\",\n\"type\": \"enhance\", \"enhance_base_unit_master_id\": \"short\"}]",
             "content.json:2: it needs \"enhance_material_unit_master_ids\", or the lesson never ends" },
         { "music_option", R"([{"id": "1", "is_unchangeable": true}])", "it needs \"force_priority>0\"" },
-        { "unit", R"([{"id": "1", "multi_skill_master_id": "shared"}])",
-            "skill.json:2: only one of this skill and its next" },
+        { "unit", R"([{"id": "1", "multi_skill_master_id": "own"}])",
+            "skill.json:3: the other riders of a room don't hear of this skill" },
         { "death_party_campaign", R"([{"id": "1"}])", "it needs \"stamina_weight\"" },
         { "tips",
             "[{\"id\": \"1\", \"image_path\": \"ui/gone.png\"},\n{\"id\": \"2\", \"image_path\": \"ui/lost.png\"}]",
             "no source makes that file\n" }, // and the next one
+        { "quest", "[{\"id\": \"1\", \"stage_type\": 93},\n{\"id\": \"2\", \"stage_type\": 94}]",
+            "quest.json:1: there is no stage 93\n" },
     };
     for (const auto& tried : cases)
         EXPECT_THAT(complaintAbout(tried.type, tried.text), HasSubstr(tried.complaint)) << tried.text;
     EXPECT_EQ(complaintAbout("unit", R"([{"id": "1", "race_master_id": "1", "skill_master_id": ""}])"), "");
-    EXPECT_EQ(complaintAbout("unit", R"([{"id": "1", "skill_master_id": "shared"}])"), "")
+    EXPECT_EQ(complaintAbout("unit", R"([{"id": "1", "skill_master_id": "own"}])"), "")
         << "the others of a room never hear of it";
+    EXPECT_EQ(complaintAbout("unit", R"([{"id": "1", "multi_skill_master_id": "shared"}])"), "")
+        << "they miss nothing after the last step";
     EXPECT_EQ(complaintAbout("quest",
                   R"([{"id": "1", "quest_battles": [{"stage_master_id": "1", "enemy_group_master_id": "one"}]}])"),
         "");
@@ -323,9 +328,22 @@ TEST(MasterPacker, RefusesRaidsAndDuelsThatComeToNothing)
     folder.write("section.json", R"([{ "id": "1", "quest_list": ["alone", "scored", "limited"] }])");
     folder.write("death_party.json", R"([{ "id": "1", "sections": ["1"] }])");
     EXPECT_THAT([&] { checkEvents(MasterSources::read(folder.path())); },
-        testing::ThrowsMessage<SourceError>(AllOf(HasSubstr("quest.json:1: a raid's quest, and a duel's,"),
+        testing::ThrowsMessage<SourceError>(AllOf(Not(HasSubstr("quest.json:1")),
             HasSubstr("quest.json:2: a duel's quest needs"), Not(HasSubstr("quest.json:3")),
             HasSubstr("quest.json:4: a raid's quest, and a duel's, can't have a limit"))));
+}
+
+TEST(MasterPacker, RefusesANeedThatWouldAskNothing)
+{
+    for (const char* need : {
+             "music_option force_priority",
+             "music_option force_priority nothing plays",
+             "music_option force_priority is_unchangeable \"nothing plays\"",
+             "musik_option force_priority \"nothing plays\"",
+         })
+        EXPECT_THAT([&] { checkNeeds({}, parseLines(need, "needs.txt")); },
+            testing::ThrowsMessage<SourceError>(HasSubstr("needs.txt:1: a line is a master table")))
+            << need;
 }
 
 TEST(MasterPacker, RefusesAnIdOfWhichNobodyHasSaidTheTable)

@@ -11,14 +11,10 @@ using korvan::JsonFields;
 
 namespace {
 
-// Other riders' rooms know neither the raid nor the rival. And whoever has paid for a battle, or accepted a duel, may
-// ride it.
+// Whoever has paid for a battle, or accepted a duel, may ride it.
 void checkRide(const SourceRow& quest)
 {
-    const JsonFields fields(quest.value);
-    if (fields.text("play_type") == "multi")
-        quest.fail("a raid's quest, and a duel's, can't be one that is only ridden together", "play_type");
-    if (!fields.text("quest_limit_master_id").empty())
+    if (!JsonFields(quest.value).text("quest_limit_master_id").empty())
         quest.fail("a raid's quest, and a duel's, can't have a limit of its own", "quest_limit_master_id");
 }
 

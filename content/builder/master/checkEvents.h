@@ -4,8 +4,8 @@
 
 namespace content {
 
-// Throws for a raid or a duel that would be paid for and come to nothing: a duel without a score, and a quest for
-// riders in company or with a limit of its own.
+// Throws for a raid or a duel that would be paid for and come to nothing: a duel without a score, and a quest with
+// a limit of its own.
 void checkEvents(const MasterSources& sources);
 
 }

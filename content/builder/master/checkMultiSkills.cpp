@@ -42,9 +42,9 @@ void checkMultiSkills(const MasterSources& sources)
     for (const std::string& id : findMultiSkills(sources)) {
         const SourceRow& skill = skills.at(id);
         const auto next = skills.find(JsonFields(skill.value).text("next_skill_master_id"));
-        if (next != skills.end() && reachesOthers(skill, components) != reachesOthers(next->second, components))
+        if (next != skills.end() && !reachesOthers(skill, components) && reachesOthers(next->second, components))
             faults.gather([&] {
-                skill.fail("only one of this skill and its next does something for the other riders of a room",
+                skill.fail("the other riders of a room don't hear of this skill, and so miss its next one",
                     "next_skill_master_id");
             });
     }

@@ -23,11 +23,19 @@ bool hasValue(const JsonFields& row, std::string_view column)
     return json_is_number(value) || !korvan::json::text(value).empty() || json_array_size(value) > 0;
 }
 
+// A table, a column, perhaps a condition, and the reason.
+bool isWellWritten(const std::vector<Word>& words)
+{
+    const bool hasCondition = words.size() == 4 && !words[2].key.empty();
+    return (words.size() == 3 || hasCondition) && isDeliveredTable(words[0].value) && words[1].isBare()
+        && words.back().isQuoted && words.back().key.empty();
+}
+
 void checkNeed(const Line& need, const MasterSources& sources, Faults& faults)
 {
     const std::vector<Word> words = need.getAllWords();
-    if (words.size() < 3 || !isDeliveredTable(words[0].value))
-        need.fail("a line is a master table, a column, perhaps a word like type=enhance, and a reason");
+    if (!isWellWritten(words))
+        need.fail("a line is a master table, a column, perhaps a word like type=enhance, and a reason in quotes");
 
     const std::string column = words[1].value.substr(0, words[1].value.find(">0"));
     const bool takesZero = column == words[1].value;

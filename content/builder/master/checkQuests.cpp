@@ -1,5 +1,6 @@
 #include "content/builder/master/checkQuests.h"
 
+#include "content/builder/source/Faults.h"
 #include "game/battle/stages/StageCatalogue.h"
 #include "game/master/row/JsonFields.h"
 
@@ -114,15 +115,19 @@ void checkForms(const SourceRow& skill, const SourceTable& enemies)
 
 void checkQuests(const MasterSources& sources)
 {
+    Faults faults;
     for (const auto& [id, quest] : sources.getTable("quest")) {
-        checkStage(quest, sources.getTable("stage_step"));
-        checkBattles(quest, sources.getTable("enemy_group"));
-        checkPhases(quest, sources.getTable("enemy_hp_phase"));
-        checkDifficulty(quest, sources.getTable("quest_difficulty"), sources.getTable("enemy_group"));
-        checkDeckRule(quest, sources);
+        faults.gather([&] {
+            checkStage(quest, sources.getTable("stage_step"));
+            checkBattles(quest, sources.getTable("enemy_group"));
+            checkPhases(quest, sources.getTable("enemy_hp_phase"));
+            checkDifficulty(quest, sources.getTable("quest_difficulty"), sources.getTable("enemy_group"));
+            checkDeckRule(quest, sources);
+        });
     }
     for (const auto& [id, skill] : sources.getTable("enemy_skill"))
-        checkForms(skill, sources.getTable("enemy"));
+        faults.gather([&] { checkForms(skill, sources.getTable("enemy")); });
+    faults.report();
 }
 
 }

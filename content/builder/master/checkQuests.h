@@ -4,7 +4,7 @@
 
 namespace content {
 
-// Throws for the first quest that would never start, for want of a stage, a road, an enemy or one of that one's forms.
+// Throws for all quests that would never start, for want of a stage, a road, an enemy or one of that one's forms.
 void checkQuests(const MasterSources& sources);
 
 }
