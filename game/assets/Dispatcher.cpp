@@ -147,8 +147,8 @@ void Dispatcher::attempt(const std::shared_ptr<Work>& work, int attemptsLeft)
             return endTransfer(*work, !isCancelling());
         const bool mayHelp = work->priority >= PRIORITY_SCREEN || !arrival.isDamaged;
         const int left = mayHelp && !isGivenUp() && !isCancelling() ? attemptsLeft - 1 : 0;
-        // One after another, they come from the line: a hotspot answers everything with its login page.
-        if (arrival.isDamaged && left == 0 && failuresInARow == 0)
+        // One after another, they may come from the line: a hotspot answers everything with its login page.
+        if (arrival.isDamaged && left == 0 && (failuresInARow == 0 || !suspected.insert(url).second))
             damaged.insert(url);
         engine::logWarning("Failed to download from URL: {}", url);
         attempt(work, left);
@@ -160,8 +160,10 @@ void Dispatcher::endTransfer(const Work& work, bool success)
     if (success && onFileDownloaded)
         onFileDownloaded(work.name);
     ++failuresInARow;
-    if (success)
+    if (success) {
+        suspected.erase(urlPrefix + work.name);
         noteLife();
+    }
     --executing;
     if (isGivenUp())
         failQueued();

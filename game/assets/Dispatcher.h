@@ -15,7 +15,7 @@ namespace autoasset {
 // Turns requests for sets of files (jobs) into downloads of single files (works): a file that several jobs need is
 // fetched once, the most urgent go first, only so many run at a time, and each gets three attempts. When one file after
 // another fails, thirty in a row or, once nothing has arrived for a minute, six, those that wait fail at once. One that
-// arrived damaged, though not in a row of others, is fetched again only when the player waits for it.
+// arrived damaged, or twice in a row of others, is fetched again only when the player waits for it.
 // Engine thread only. Any callback may call back into the dispatcher.
 class Dispatcher {
 public:
@@ -85,6 +85,7 @@ private:
     std::unordered_map<std::string, std::shared_ptr<Work>> works; // queued or executing
     std::vector<std::shared_ptr<Work>> queue; // a heap
     std::set<std::string> damaged; // the addresses of what arrived so
+    std::set<std::string> suspected; // of what did once, perhaps for the line's sake
     unsigned executing = 0;
     int failuresInARow = 0; // of files, since one has arrived
     std::chrono::steady_clock::time_point lastLife;

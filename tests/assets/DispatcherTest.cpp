@@ -174,6 +174,18 @@ TEST_F(DispatcherTest, AHotspotThatAnswersWithItsLoginPageTellsNothingOfTheFiles
     }
 }
 
+TEST_F(DispatcherTest, FilesThatAreDamagedOnTheHostAreNotFetchedAheadForEver)
+{
+    const std::set<std::string> names{ "1", "2", "3", "4", "5" };
+    for (int ride = 0; ride < 3; ++ride) {
+        started.clear();
+        schedule("after a ride", names);
+        while (!running.empty())
+            end(running.begin()->first, Arrival(false, true));
+    }
+    EXPECT_THAT(started, testing::IsEmpty());
+}
+
 TEST_F(DispatcherTest, CancelsTheQueuedAtOnceAndWaitsForTheRunning)
 {
     dispatcher.setConcurrentDownload(2);
