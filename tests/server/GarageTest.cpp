@@ -93,10 +93,11 @@ TEST_F(Garage, WhatStrengtheningTookComesBackWhenTheBikeIsDismantled)
     EXPECT_FALSE(bike());
 
     // Whoever has lost the answer gets it again, but not the parts.
+    server.game.advanceTime(60);
     const auto repeated = rider.call("bike/overhaul", json::parse(R"({ "bike_id": "1" })"));
     EXPECT_EQ(repeated.getErrorCode(), 0);
     for (const char* section : { "bike_box", "bike_main_parts_box", "bike_sub_parts_box" })
-        EXPECT_EQ(repeated.list(section).size(), answer.list(section).size()) << section;
+        EXPECT_TRUE(json_equal(repeated.value(section), answer.value(section))) << section;
     EXPECT_EQ(rider.count(Good::MainParts, "1"), 2 + 4);
     EXPECT_EQ(rider.count(Good::SubParts, "1"), 4);
     EXPECT_EQ(rider.count(Good::SubParts, "2"), 2);

@@ -82,6 +82,12 @@ const Purse& getPurse(Good good)
     return *purse;
 }
 
+// The row that counts a good; none for an id that the player never had.
+Row findCount(Call& call, const Purse& purse, const std::string& id)
+{
+    return purse.idKey ? call.player.find(purse.section, purse.idKey, id) : call.player.row(purse.section);
+}
+
 // By `change`, as far as the limit lets it. What already lies above the limit stays.
 Given changeCount(Call& call, const Item& item, int change)
 {
@@ -204,8 +210,7 @@ int countHeld(Call& call, Good good, const std::string& id)
     if (good == Good::RaidCost)
         regenerateRaidCost(call);
     const Purse& purse = getPurse(good);
-    const Row row = purse.idKey ? call.player.find(purse.section, purse.idKey, id) : call.player.row(purse.section);
-    return row.integer(purse.countKey);
+    return findCount(call, purse, id).integer(purse.countKey);
 }
 
 std::vector<Item> readItems(const Row& reward)
@@ -261,8 +266,8 @@ void sendHeld(Call& call, const Row& reward)
             call.send("bike_skin_book", call.player.find("bike_skin_book", "bike_skin_master_id", item.id));
         else if (item.good == Good::Unit && !isStacked(call.tables, item.id))
             call.send("unit_box");
-        else if (item.good != Good::Unit || countHeld(call, item.good, item.id) > 0)
-            changeCount(call, item, 0);
+        else if (const Purse& purse = getPurse(item.good); const Row held = findCount(call, purse, item.id))
+            call.send(purse.section, held);
     }
 }
 
